@@ -1,0 +1,137 @@
+#include "engine/Host.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Pictures.h"
+#include "engine/input/Input.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Files.h"
+#include "engine/system/Http.h"
+#include "engine/system/Java.h"
+#include "engine/system/NativeViews.h"
+#include "engine/system/Random.h"
+#include "engine/system/Scheduler.h"
+#include "engine/system/Settings.h"
+#include "engine/system/Sound.h"
+
+namespace engine {
+
+namespace {
+
+Host* theHost = nullptr;
+
+}  // namespace
+
+Host& host() {
+  return *theHost;
+}
+
+Host::Host(HostOptions options)
+    : m_options(std::move(options)),
+      m_clock(std::make_unique<Clock>()),
+      m_random(std::make_unique<Random>()),
+      m_scheduler(std::make_unique<Scheduler>()),
+      m_files(std::make_unique<Files>(m_options.assets, m_options.profile)),
+      m_settings(std::make_unique<Settings>(m_files->writablePath() + "settings")),
+      m_pictures(std::make_unique<Pictures>(*m_files)),
+      m_sound(std::make_unique<Sound>(*m_files, m_options.sound)),
+      m_http(std::make_unique<Http>(*m_scheduler)),
+      m_java(std::make_unique<Java>()),
+      m_nativeViews(std::make_unique<NativeViews>()),
+      m_input(std::make_unique<Input>(*this)) {
+  theHost = this;
+  m_random->seed(static_cast<unsigned>(m_clock->now()));
+  setDesign(m_design, Fit::Width);
+}
+
+Host::~Host() {
+  m_http->reset();
+  m_application.reset();
+  m_scenes.clear();
+  Pool::drain();
+  theHost = nullptr;
+}
+
+void Host::runScene(Scene* scene) {
+  if (!m_scenes.empty()) m_scenes.pop_back();
+  m_scenes.emplace_back(scene);
+}
+
+void Host::pushScene(Scene* scene) {
+  m_scenes.emplace_back(scene);
+}
+
+void Host::popScene() {
+  if (m_scenes.size() > 1) m_scenes.pop_back();
+}
+
+Scene* Host::runningScene() const {
+  return m_scenes.empty() ? nullptr : m_scenes.back().get();
+}
+
+void Host::setDesign(Size design, Fit fit) {
+  m_design = design;
+  const Size frame = m_options.frame;
+  m_visible = fit == Fit::Height ? Size{frame.width * design.height / frame.height, design.height}
+                                 : Size{design.width, frame.height * design.width / frame.width};
+}
+
+Affine Host::toPixels() const {
+  const float scale = m_options.frame.width / m_visible.width;
+  return {scale, 0, 0, -scale, 0, m_options.frame.height};
+}
+
+Vec2 Host::fromPixels(Vec2 pixels) const {
+  return toPixels().inverse().apply(pixels);
+}
+
+bool Host::launch(std::unique_ptr<Application> application) {
+  m_application = std::move(application);
+  return m_application->launched();
+}
+
+void Host::enterBackground() {
+  if (m_background) return;
+  m_background = true;
+  m_http->hold(true);
+  if (m_application) m_application->enterBackground();
+}
+
+void Host::enterForeground() {
+  if (!m_background) return;
+  m_background = false;
+  m_http->hold(false);
+  if (m_application) m_application->enterForeground();
+}
+
+void Host::step() {
+  if (m_background || m_ended) return;
+  m_scheduler->beginFrame();
+  m_input->deliver();
+  m_http->deliver();
+  m_scheduler->runHandedOver();
+  m_scheduler->runDue(FRAME_SECONDS);
+  m_scheduler->runSteps(FRAME_SECONDS);
+  m_scheduler->runAnimations(FRAME_SECONDS);
+  if (m_options.canvas) {
+    m_canvas = picture();
+  } else if (Scene* scene = runningScene()) {
+    scene->visit(nullptr, {});
+  }
+  Pool::drain();
+  ++m_frames;
+}
+
+std::unique_ptr<Canvas> Host::picture() {
+  auto canvas = std::make_unique<Canvas>(static_cast<int>(m_options.frame.width), static_cast<int>(m_options.frame.height));
+  canvas->clear({BLACK, 255});
+  if (const Ref<Scene> scene = runningScene()) scene->visit(canvas.get(), toPixels());
+  m_nativeViews->draw(*canvas);
+  return canvas;
+}
+
+std::string Host::device(std::string_view name, std::string_view missing) const {
+  const auto found = m_options.device.find(std::string(name));
+  return found == m_options.device.end() ? std::string(missing) : found->second;
+}
+
+}  // namespace engine

@@ -1,0 +1,139 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/node/Scene.h"
+
+namespace engine {
+
+class Canvas;
+class Clock;
+class Files;
+class Http;
+class Input;
+class Java;
+class NativeViews;
+class Pictures;
+class Random;
+class Scheduler;
+class Settings;
+class Sound;
+
+// How long a frame lasts in engine time. Everything that counts frames rests on it.
+inline constexpr float FRAME_SECONDS = 0.05F;
+
+struct SurfaceAttributes {
+  int red = 8, green = 8, blue = 8, alpha = 8, depth = 24, stencil = 8, samples = 0;
+};
+
+// The game, as the host sees it.
+class Application {
+ public:
+  virtual ~Application() = default;
+  virtual SurfaceAttributes surfaceAttributes() const { return {}; }
+  virtual bool launched() = 0;
+  virtual void enterBackground() {}
+  virtual void enterForeground() {}
+};
+
+struct HostOptions {
+  Size frame{1080, 720};             // pixels
+  std::vector<std::string> assets;   // folders, the first that has a file wins
+  std::string profile;               // folder for settings and downloads
+  std::map<std::string, std::string> device;  // answers of the phone and settings of this installation
+  bool sound = false;                // a sound device, not only the record of what was played
+  bool canvas = false;               // draw each frame; without it the same draw walk only runs the draw steps
+};
+
+// The machine under the game: everything that exists once. It runs one frame when it is told to, so a window, a
+// play script and a test differ only in who calls `step`.
+class Host {
+ public:
+  explicit Host(HostOptions options);
+  ~Host();
+  Host(const Host&) = delete;
+  Host& operator=(const Host&) = delete;
+
+  // Scenes. The replaced one ends, with its listeners, callbacks and timelines, once the current call has returned.
+  void runScene(Scene* scene);
+  // Puts a scene over the running one, which stands still until it is on top again.
+  void pushScene(Scene* scene);
+  void popScene();
+  Scene* runningScene() const;
+
+  // The design size and how it fits the frame: one side is kept, the other grows with the screen.
+  enum class Fit { Height, Width };
+  void setDesign(Size design, Fit fit);
+  Size frameSize() const { return m_options.frame; }
+  Size visibleSize() const { return m_visible; }
+  // Design units (y upward) to pixels (y downward).
+  Affine toPixels() const;
+  Vec2 fromPixels(Vec2 pixels) const;
+
+  // Life. `launch` gives the game's delegate its start; the host owns it.
+  bool launch(std::unique_ptr<Application> application);
+  void enterBackground();
+  void enterForeground();
+  bool isInBackground() const { return m_background; }
+  // The game ended itself. Whoever steps the host looks at it; nothing is stepped afterwards.
+  void end() { m_ended = true; }
+  bool hasEnded() const { return m_ended; }
+
+  // One frame: touches and keys, answers and functions from threads, due callbacks, steps, timelines and other
+  // movement, the draw walk, the pool.
+  void step();
+  unsigned long frames() const { return m_frames; }
+  // The last frame's picture; none without `HostOptions::canvas`.
+  const Canvas* canvas() const { return m_canvas.get(); }
+  // Draws the running scene as it is now, whatever the options say.
+  std::unique_ptr<Canvas> picture();
+
+  Clock& clock() { return *m_clock; }
+  Random& random() { return *m_random; }
+  Scheduler& scheduler() { return *m_scheduler; }
+  Files& files() { return *m_files; }
+  Settings& settings() { return *m_settings; }
+  Pictures& pictures() { return *m_pictures; }
+  Sound& sound() { return *m_sound; }
+  Http& http() { return *m_http; }
+  Java& java() { return *m_java; }
+  Input& input() { return *m_input; }
+  NativeViews& nativeViews() { return *m_nativeViews; }
+
+  // A value of the device file; `missing` when it isn't there.
+  std::string device(std::string_view name, std::string_view missing = "") const;
+
+ private:
+  void settleScenes();
+
+  HostOptions m_options;
+  Size m_design{1080, 720};
+  Size m_visible{1080, 720};
+  std::unique_ptr<Clock> m_clock;
+  std::unique_ptr<Random> m_random;
+  std::unique_ptr<Scheduler> m_scheduler;
+  std::unique_ptr<Files> m_files;
+  std::unique_ptr<Settings> m_settings;
+  std::unique_ptr<Pictures> m_pictures;
+  std::unique_ptr<Sound> m_sound;
+  std::unique_ptr<Http> m_http;
+  std::unique_ptr<Java> m_java;
+  std::unique_ptr<NativeViews> m_nativeViews;
+  std::unique_ptr<Input> m_input;
+  std::unique_ptr<Canvas> m_canvas;
+  std::vector<Ref<Scene>> m_scenes;  // the last one runs
+  std::unique_ptr<Application> m_application;
+  unsigned long m_frames = 0;
+  bool m_background = false;
+  bool m_ended = false;
+};
+
+// The one host that exists.
+Host& host();
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+
+#include "engine/draw/Texture.h"
+
+namespace engine {
+
+class Files;
+
+// Every picture in use, loaded once.
+//
+// A sheet is a text file beside its PNG, under the name that the game asks for ("number.plist"): the PNG's name
+// in the first line, then a frame a line as `NAME X Y WIDTH HEIGHT`. Frames have no folder in their names.
+class Pictures {
+ public:
+  explicit Pictures(const Files& files) : m_files(files) {}
+
+  // A picture file, or else a frame of a loaded sheet; none (and one line in the log) when neither is there.
+  Picture get(std::string_view name);
+  bool has(std::string_view name);
+
+  // Loading again costs a look-up. False when the sheet can't be read.
+  bool loadSheet(std::string_view name);
+  Picture frame(std::string_view name) const;
+
+  // Encoded bytes, such as a downloaded photo.
+  static Picture fromBytes(std::string_view bytes);
+
+  // Forgets textures that nothing but this cache holds.
+  void dropUnused();
+  std::size_t textures() const { return m_textures.size(); }
+
+ private:
+  Ref<Texture> load(const std::string& path);
+
+  struct Frame {
+    std::string texture;
+    Rect rect;
+  };
+
+  const Files& m_files;
+  std::map<std::string, Ref<Texture>, std::less<>> m_textures;
+  std::map<std::string, Frame, std::less<>> m_frames;
+  std::set<std::string, std::less<>> m_sheets;
+  std::set<std::string, std::less<>> m_missing;  // each is reported once
+};
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+
+#include "engine/node/Label.h"
+#include "engine/node/Sprite.h"
+
+namespace engine {
+
+class EditBox;
+
+class EditDelegate {
+ public:
+  virtual ~EditDelegate() = default;
+  virtual void editingBegan(EditBox*) {}
+  virtual void editingEnded(EditBox*) {}
+  virtual void textChanged(EditBox*, const std::string& /*text*/) {}
+  virtual void returned(EditBox*) {}
+};
+
+// A line of text that the player can type. Editing ends, and the delegate hears of it, before the tap that ended
+// it reaches anything else.
+class EditBox : public Node {
+ public:
+  bool init(Size size, std::string_view background);
+  std::string_view kind() const override { return "edit"; }
+
+  void setDelegate(EditDelegate* delegate) { m_delegate = delegate; }
+  const std::string& text() const { return m_text; }
+  void setText(std::string_view text);
+  void setFontSize(float size);
+  void setTextColor(Color color);
+  void setPlaceholder(std::string_view text);
+  void setPlaceholderFontSize(float size);
+  // In characters, not bytes; what would pass the limit isn't taken.
+  void setLimit(int characters) { m_limit = characters; }
+  // The background's opacity; the text stays.
+  void setOpacity(std::uint8_t opacity) override;
+
+  bool isEditing() const;
+  void beginEditing();
+  void endEditing();
+  // What the keyboard, an input method or a play script sends while the box is edited.
+  void type(std::string_view text);
+  void eraseLast();
+  void pressReturn();
+
+  bool touchBegan(const Touch& touch) override;
+  void touchEnded(const Touch& touch) override;
+
+ private:
+  void show();
+
+  EditDelegate* m_delegate = nullptr;
+  std::string m_text;
+  std::string m_placeholder;
+  int m_limit = -1;
+  float m_fontSize = 24;
+  float m_placeholderFontSize = 24;
+  Color m_textColor = BLACK;
+  Weak<NineSlice> m_background;
+  Weak<Label> m_label;
+};
+
+}  // namespace engine

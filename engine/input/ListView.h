@@ -1,0 +1,102 @@
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "engine/node/Node.h"
+
+namespace engine {
+
+class ListView;
+
+// One row of a list. The list keeps no cell that it lets go: it waits in the free queue, or its source keeps it.
+class ListCell : public Node {
+ public:
+  std::string_view kind() const override { return "cell"; }
+  int index() const { return m_index; }
+
+ private:
+  friend class ListView;
+  int m_index = -1;
+};
+
+class ListSource {
+ public:
+  virtual ~ListSource() = default;
+  virtual int cellCount(ListView* list) = 0;
+  virtual Size cellSize(ListView* list, int index) = 0;
+  virtual ListCell* cellAt(ListView* list, int index) = 0;
+};
+
+class ListDelegate {
+ public:
+  virtual ~ListDelegate() = default;
+  virtual void cellTouched(ListView*, ListCell*) {}
+  virtual void scrolled(ListView*) {}
+};
+
+enum class Direction { Horizontal = 0, Vertical = 1 };
+
+// A view onto a long row of cells that are made as they come into sight.
+//
+// The content offset of a horizontal list runs from 0 at the start down to view - content; a vertical one is
+// filled from the top and runs from view - content at the first row up to 0 at the last.
+class ListView : public Node {
+ public:
+  // Cells stand in `container`, or in a node of the list's own.
+  bool init(ListSource* source, Size view, Node* container = nullptr);
+  std::string_view kind() const override { return "list"; }
+
+  void setDirection(Direction direction) { m_direction = direction; }
+  void setSource(ListSource* source) { m_source = source; }
+  void setDelegate(ListDelegate* delegate) { m_delegate = delegate; }
+
+  // Asks for the count again and starts at the first cell; a caller who wants the old place sets the offset again.
+  void reload();
+  // A cell that went out of sight, for the source to fill anew; none when there isn't one.
+  ListCell* takeFreeCell();
+  ListCell* cellInSight(int index) const;
+
+  Vec2 offset() const;
+  void setOffset(Vec2 offset);
+  void setOffset(Vec2 offset, float seconds);
+  Vec2 minOffset() const;
+  Vec2 maxOffset() const;
+  Size viewSize() const { return size(); }
+  Size contentSize() const { return m_content; }
+  bool isDragged() const { return m_dragged; }
+
+  // Lists hear touches beside the buttons in their cells and swallow none.
+  bool touchBegan(const Touch& touch) override;
+  void touchMoved(const Touch& touch) override;
+  void touchEnded(const Touch& touch) override;
+  void touchCancelled(const Touch& touch) override;
+  bool admitsTouch(Vec2 screen) const override;
+  void animate(float seconds) override;
+
+ protected:
+  // Every change of offset comes through here: it brings in the cells in sight and tells the delegate.
+  virtual void scrolled();
+  void drawChildren(Canvas* canvas, const Affine& toPixels) override;
+
+ private:
+  void layOutCells();
+  void measure();
+
+  ListSource* m_source = nullptr;
+  ListDelegate* m_delegate = nullptr;
+  Direction m_direction = Direction::Horizontal;
+  Ref<Node> m_container;
+  Size m_content;
+  std::vector<float> m_starts;  // where each cell begins along the direction, and the end of the last
+  std::deque<Ref<ListCell>> m_shown;
+  std::deque<Ref<ListCell>> m_free;
+  bool m_dragged = false;
+  Vec2 m_speed;
+  Vec2 m_glideFrom;
+  Vec2 m_glideTo;
+  float m_glideTime = 0;
+  float m_glideDuration = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+// One finger on the screen. The first finger is 0, a further one takes the lowest free number.
+struct Touch {
+  int id = 0;
+  Vec2 position;
+  Vec2 previous;
+  Vec2 start;
+};
+
+enum class Touches {
+  None,
+  Single,  // each touch by itself: claimed or declined when it begins
+  All,     // all touches that no swallowing node holds, after all other listeners
+};
+
+// How a node takes part in touches.
+struct TouchRules {
+  Touches mode = Touches::None;
+  bool swallows = false;  // a claimed touch reaches nothing behind
+  // Lower hears first. It only decides among nodes that no swallowing layer separates; beyond that the front wins.
+  int priority = 0;
+};
+
+// The back key's code, on the phone and here.
+inline constexpr int KEY_BACK = 6;
+
+}  // namespace engine

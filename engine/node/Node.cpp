@@ -1,0 +1,182 @@
+#include "engine/node/Node.h"
+
+#include <algorithm>
+#include <numbers>
+
+#include "engine/Host.h"
+#include "engine/draw/Canvas.h"
+#include "engine/system/Scheduler.h"
+
+namespace engine {
+
+Node::~Node() {
+  for (const Ref<Node>& child : m_children) child->m_parent = nullptr;
+}
+
+void Node::addChild(Node* child) {
+  if (child) addChild(child, child->m_z);
+}
+
+void Node::addChild(Node* child, int z) {
+  if (child) addChild(child, z, child->m_tag);
+}
+
+void Node::addChild(Node* child, int z, int tag) {
+  if (!child || child == this || isBelow(child)) return;
+  const Ref<Node> held = child;
+  child->removeFromParent();
+  child->m_z = z;
+  child->m_tag = tag;
+  child->m_arrival = m_children.empty() ? 0 : 1 + std::ranges::max(m_children, {}, &Node::m_arrival)->m_arrival;
+  insert(child);
+  child->m_parent = this;
+  countDrawSteps(child->m_drawSteps);
+}
+
+void Node::insert(Node* child) {
+  const auto before = [](const Node* a, const Node* b) {
+    return a->m_z != b->m_z ? a->m_z < b->m_z : a->m_arrival < b->m_arrival;
+  };
+  m_children.insert(std::upper_bound(m_children.begin(), m_children.end(), child, before), Ref<Node>(child));
+}
+
+Ref<Node> Node::take(Node* child) {
+  const auto found = std::ranges::find(m_children, child, &Ref<Node>::get);
+  if (found == m_children.end()) return nullptr;
+  Ref<Node> held = std::move(*found);
+  m_children.erase(found);
+  return held;
+}
+
+void Node::removeChild(Node* child) {
+  if (!child || child->m_parent != this) return;
+  const Ref<Node> held = take(child);
+  held->m_parent = nullptr;
+  countDrawSteps(-held->m_drawSteps);
+}
+
+void Node::removeChild(int tag) {
+  removeChild(child(tag));
+}
+
+void Node::removeAllChildren() {
+  while (!m_children.empty()) removeChild(m_children.back().get());
+}
+
+void Node::removeFromParent() {
+  if (m_parent) m_parent->removeChild(this);
+}
+
+Node* Node::child(int tag) const {
+  const auto found = std::ranges::find(m_children, tag, [](const Ref<Node>& node) { return node->m_tag; });
+  return found == m_children.end() ? nullptr : found->get();
+}
+
+void Node::setZ(int z) {
+  if (z == m_z) return;
+  m_z = z;
+  if (!m_parent) return;
+  const Ref<Node> held = m_parent->take(this);
+  m_parent->insert(this);
+}
+
+bool Node::isBelow(const Node* ancestor) const {
+  for (const Node* node = m_parent; node; node = node->m_parent) {
+    if (node == ancestor) return true;
+  }
+  return false;
+}
+
+Scene* Node::scene() const {
+  const Node* root = this;
+  while (root->m_parent) root = root->m_parent;
+  return dynamic_cast<Scene*>(const_cast<Node*>(root));
+}
+
+bool Node::isRunning() const {
+  const Node* root = this;
+  while (root->m_parent) root = root->m_parent;
+  return root == host().runningScene();
+}
+
+bool Node::isShown() const {
+  const Node* node = this;
+  while (node->m_visible && node->m_parent) node = node->m_parent;
+  return node->m_visible && node == host().runningScene();
+}
+
+Affine Node::toParent() const {
+  const Size box = size();
+  const float anchorX = m_anchor.x * box.width;
+  const float anchorY = m_anchor.y * box.height;
+  Affine result{m_scale.x, 0, 0, m_scale.y, 0, 0};
+  if (m_rotation != 0) {
+    const float angle = -m_rotation * std::numbers::pi_v<float> / 180;
+    const float sine = std::sin(angle);
+    const float cosine = std::cos(angle);
+    result = {cosine * m_scale.x, sine * m_scale.x, -sine * m_scale.y, cosine * m_scale.y, 0, 0};
+  }
+  result.tx = m_position.x - result.a * anchorX - result.c * anchorY;
+  result.ty = m_position.y - result.b * anchorX - result.d * anchorY;
+  return result;
+}
+
+Affine Node::toScreen() const {
+  Affine result = toParent();
+  for (const Node* node = m_parent; node; node = node->m_parent) result = node->toParent() * result;
+  return result;
+}
+
+void Node::startUpdate() {
+  host().scheduler().startStep(this);
+}
+
+void Node::stopUpdate() {
+  host().scheduler().stopStep(this);
+}
+
+void Node::startAnimating() {
+  host().scheduler().startAnimating(this);
+}
+
+void Node::stopAnimating() {
+  host().scheduler().stopAnimating(this);
+}
+
+void Node::listen(const TouchRules& rules) {
+  m_touchRules = rules;
+}
+
+void Node::stopListening() {
+  m_touchRules = {};
+}
+
+void Node::useDrawStep() {
+  if (m_hasDrawStep) return;
+  m_hasDrawStep = true;
+  countDrawSteps(1);
+}
+
+void Node::countDrawSteps(int change) {
+  if (change == 0) return;
+  for (Node* node = this; node; node = node->m_parent) node->m_drawSteps += change;
+}
+
+void Node::visit(Canvas* canvas, const Affine& parentToPixels) {
+  if (!m_visible || (!canvas && m_drawSteps == 0)) return;
+  const Affine toPixels = canvas ? parentToPixels * toParent() : Affine{};
+  if (m_hasDrawStep) drawStep();
+  drawChildren(canvas, toPixels);
+}
+
+void Node::drawChildren(Canvas* canvas, const Affine& toPixels) {
+  // Draw steps may add or remove children of the node that is being walked, so no iterator survives a call.
+  std::size_t next = 0;
+  for (; next < m_children.size() && m_children[next]->m_z < 0; ++next) {
+    Ref<Node>(m_children[next])->visit(canvas, toPixels);
+  }
+  if (canvas) draw(*canvas, toPixels);
+  for (; next < m_children.size(); ++next) Ref<Node>(m_children[next])->visit(canvas, toPixels);
+}
+
+}  // namespace engine

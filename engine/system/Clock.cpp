@@ -1,0 +1,36 @@
+#include "engine/system/Clock.h"
+
+#include <chrono>
+
+namespace engine {
+
+double Clock::now() const {
+  if (m_manual) return m_now;
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+double Clock::sinceBoot() const {
+  if (m_manual) return m_sinceBoot;
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+std::tm Clock::local(double seconds) const {
+  const auto whole = static_cast<std::time_t>(seconds);
+  std::tm result{};
+  localtime_r(&whole, &result);
+  return result;
+}
+
+void Clock::set(double seconds) {
+  m_sinceBoot = sinceBoot();
+  m_now = seconds;
+  m_manual = true;
+}
+
+void Clock::advance(double seconds) {
+  if (!m_manual) set(now());
+  m_now += seconds;
+  m_sinceBoot += seconds * 1000;
+}
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// Finds files by the relative paths that the game uses: first what was downloaded, then what came with the app.
+class Files {
+ public:
+  Files(std::vector<std::string> assets, std::string writable);
+
+  // The full path of the first folder that has the file; empty when none has.
+  std::string resolve(std::string_view path) const;
+  // The whole file, zero bytes too; empty when it is missing.
+  std::string read(std::string_view path) const;
+  // Ends in "/".
+  const std::string& writablePath() const { return m_writable; }
+
+ private:
+  std::vector<std::string> m_folders;
+  std::string m_writable;
+};
+
+// Writes a file so that at any moment either the old or the new content is there, whole.
+bool writeWhole(const std::string& path, std::string_view content);
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+class Canvas;
+
+// Views of the phone that lie above everything drawn: web pages and text boxes. Here they are framed boxes that
+// show what the phone was asked to show. Places are in device pixels from the upper left corner, in whole numbers.
+class NativeViews {
+ public:
+  struct View {
+    std::string kind;     // "web", "text": at most one of each
+    std::string address;
+    std::string text;
+    Rect rect;
+    bool visible = true;
+  };
+
+  void show(View view);
+  void remove(std::string_view kind);
+  View* find(std::string_view kind);
+  const std::vector<View>& views() const { return m_views; }
+
+  void draw(Canvas& canvas) const;
+
+ private:
+  std::vector<View> m_views;
+};
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Files;
+
+// Music and effects by file path. A missing file is silent; without a sound device everything is.
+class Sound {
+ public:
+  Sound(const Files& files, bool device);
+  ~Sound();
+
+  // A new piece replaces the running one.
+  void playMusic(std::string_view path, bool loop);
+  void pauseMusic();
+  void resumeMusic();
+  void stopMusic();
+  void playEffect(std::string_view path, bool loop);
+
+  // What was asked for, for tests: music and effects in order, whether or not the files exist.
+  const std::vector<std::string>& played() const { return m_played; }
+  bool isMusicPaused() const { return m_paused; }
+
+ private:
+  struct Device;
+  const Files& m_files;
+  std::unique_ptr<Device> m_device;
+  std::vector<std::string> m_played;
+  bool m_paused = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "engine/Host.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Random.h"
+
+namespace engine {
+
+// A host of its own for each test, with a running scene, a clock that only moves with the frames, and the repository's assets.
+class HostTest : public testing::Test {
+ protected:
+  explicit HostTest(HostOptions options = {}) : host(withFolders(std::move(options))) {
+    host.clock().set(1'700'000'000);
+    host.random().seed(1);
+    scene = create<Scene>();
+    host.runScene(scene);
+  }
+
+  void step(int frames = 1) {
+    for (int i = 0; i < frames; ++i) {
+      host.clock().advance(FRAME_SECONDS);
+      host.step();
+    }
+  }
+
+  static HostOptions withFolders(HostOptions options) {
+    options.assets.push_back(std::string(BINARY_DIR) + "/assets");
+    options.assets.push_back(std::string(SOURCE_DIR) + "/assets");
+    options.assets.push_back(std::string(SOURCE_DIR) + "/tests/assets");
+    if (options.profile.empty()) options.profile = testing::TempDir();
+    return options;
+  }
+
+  Host host;
+  Ref<Scene> scene;
+};
+
+}  // namespace engine

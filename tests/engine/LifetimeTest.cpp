@@ -1,0 +1,108 @@
+#include "engine/base/Callback.h"
+#include "tests/engine/Fixture.h"
+#include "engine/system/Scheduler.h"
+
+namespace engine {
+namespace {
+
+class Popup : public Node {
+ public:
+  explicit Popup(int* deaths) : m_deaths(deaths) {}
+  ~Popup() override { ++*m_deaths; }
+
+  void close() {
+    removeFromParent();
+    // Still ours for this frame: reading a field after closing is what every screen does.
+    ++calls;
+  }
+  void count() { ++calls; }
+  void countSeconds(float) { ++calls; }
+  void askAgain(float) {
+    ++calls;
+    host().scheduler().after(0, Callback<float>(this, &Popup::askAgain));
+  }
+
+  int calls = 0;
+
+ private:
+  int* m_deaths;
+};
+
+using LifetimeTest = HostTest;
+
+TEST_F(LifetimeTest, ClosedPopupLivesToTheEndOfTheFrame) {
+  int deaths = 0;
+  auto* popup = make<Popup>(&deaths);
+  scene->addChild(popup);
+  step();
+  ASSERT_EQ(deaths, 0);
+
+  const Weak<Popup> handle = popup;
+  const Callback<> close(popup, &Popup::close);
+  EXPECT_TRUE(close());
+  EXPECT_EQ(popup->calls, 1);
+  step();
+  EXPECT_EQ(deaths, 1);
+  EXPECT_FALSE(handle);
+  EXPECT_FALSE(close());
+}
+
+TEST_F(LifetimeTest, DetachedNodeIsKeptByAddingItAgain) {
+  int deaths = 0;
+  auto* tab = make<Popup>(&deaths);
+  scene->addChild(tab, 3, 7);
+  tab->removeFromParent();
+  scene->addChild(tab);
+  step();
+  EXPECT_EQ(deaths, 0);
+  EXPECT_EQ(scene->child(7), tab);
+  EXPECT_EQ(tab->z(), 3);
+}
+
+TEST_F(LifetimeTest, OneShotWaitsForItsNodeToRun) {
+  int deaths = 0;
+  const Ref<Popup> popup = make<Popup>(&deaths);
+  host.scheduler().after(1, Callback<float>(popup.get(), &Popup::countSeconds));
+  step(40);
+  EXPECT_EQ(popup->calls, 0) << "counts from its entry";
+
+  scene->addChild(popup);
+  step(19);
+  EXPECT_EQ(popup->calls, 0);
+  step();
+  EXPECT_EQ(popup->calls, 1);
+}
+
+TEST_F(LifetimeTest, AskingAgainReplacesAndNeverRunsInTheSameFrame) {
+  int deaths = 0;
+  const Ref<Popup> popup = make<Popup>(&deaths);
+  scene->addChild(popup);
+  host.scheduler().after(0.2F, Callback<float>(popup.get(), &Popup::countSeconds));
+  step(3);
+  host.scheduler().after(0.2F, Callback<float>(popup.get(), &Popup::countSeconds));
+  step(3);
+  EXPECT_EQ(popup->calls, 0);
+  step();
+  EXPECT_EQ(popup->calls, 1);
+
+  host.scheduler().after(0, Callback<float>(popup.get(), &Popup::askAgain));
+  step(5);
+  EXPECT_EQ(popup->calls, 6);
+  host.scheduler().cancelAll();
+  step(5);
+  EXPECT_EQ(popup->calls, 6);
+}
+
+TEST_F(LifetimeTest, EqualZKeepsTheOrderOfAdding) {
+  Node* first = create<Node>();
+  Node* second = create<Node>();
+  scene->addChild(first, 1);
+  scene->addChild(second, 1);
+  first->setZ(1381);
+  EXPECT_EQ(scene->children().back(), first);
+  first->setZ(1);
+  EXPECT_EQ(scene->children().back(), second);
+}
+
+}  // namespace
+}  // namespace engine
