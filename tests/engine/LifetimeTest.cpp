@@ -28,10 +28,14 @@ class Popup : public Node {
   int* m_deaths;
 };
 
-using LifetimeTest = HostTest;
+class LifetimeTest : public HostTest {
+ protected:
+  // Outlives the host, which deletes the last popups.
+  static inline int deaths = 0;
+};
 
 TEST_F(LifetimeTest, ClosedPopupLivesToTheEndOfTheFrame) {
-  int deaths = 0;
+  deaths = 0;
   auto* popup = make<Popup>(&deaths);
   scene->addChild(popup);
   step();
@@ -48,7 +52,7 @@ TEST_F(LifetimeTest, ClosedPopupLivesToTheEndOfTheFrame) {
 }
 
 TEST_F(LifetimeTest, DetachedNodeIsKeptByAddingItAgain) {
-  int deaths = 0;
+  deaths = 0;
   auto* tab = make<Popup>(&deaths);
   scene->addChild(tab, 3, 7);
   tab->removeFromParent();
@@ -60,7 +64,7 @@ TEST_F(LifetimeTest, DetachedNodeIsKeptByAddingItAgain) {
 }
 
 TEST_F(LifetimeTest, OneShotWaitsForItsNodeToRun) {
-  int deaths = 0;
+  deaths = 0;
   const Ref<Popup> popup = make<Popup>(&deaths);
   host.scheduler().after(1, Callback<float>(popup.get(), &Popup::countSeconds));
   step(40);
@@ -74,7 +78,7 @@ TEST_F(LifetimeTest, OneShotWaitsForItsNodeToRun) {
 }
 
 TEST_F(LifetimeTest, AskingAgainReplacesAndNeverRunsInTheSameFrame) {
-  int deaths = 0;
+  deaths = 0;
   const Ref<Popup> popup = make<Popup>(&deaths);
   scene->addChild(popup);
   host.scheduler().after(0.2F, Callback<float>(popup.get(), &Popup::countSeconds));
