@@ -13,8 +13,9 @@ class Files;
 
 // Every picture in use, loaded once.
 //
-// A sheet is a text file beside its PNG, under the name that the game asks for ("number.plist"): the PNG's name
-// in the first line, then a frame a line as `NAME X Y WIDTH HEIGHT`. Frames have no folder in their names.
+// A sheet is a text file beside its PNG, under the name that the game asks for ("number.plist"): the PNG's
+// name in the first line, then a frame a line as `NAME X Y WIDTH HEIGHT`. Frames have no folder in their
+// names.
 class Pictures {
  public:
   explicit Pictures(const Files& files) : m_files(files) {}
@@ -46,7 +47,7 @@ class Pictures {
   void reportOnce(std::string_view name, const char* fault);
 
   const Files& m_files;
-  std::map<std::string, Ref<Texture>, std::less<>> m_textures;
+  std::map<std::string, Ref<Texture>, std::less<>> m_textures;  // none for a file that is no picture
   Frames m_frames;
   std::set<std::string, std::less<>> m_sheets;
   std::set<std::string, std::less<>> m_reported;
