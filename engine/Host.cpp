@@ -1,8 +1,10 @@
 #include "engine/Host.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Fonts.h"
 #include "engine/draw/Pictures.h"
 #include "engine/input/Input.h"
+#include "engine/node/Layouts.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Desktop.h"
 #include "engine/system/Files.h"
@@ -34,6 +36,8 @@ Host::Host(HostOptions options)
       m_files(std::make_unique<Files>(m_options.assets, m_options.profile)),
       m_settings(std::make_unique<Settings>(m_files->writablePath() + "settings")),
       m_pictures(std::make_unique<Pictures>(*m_files)),
+      m_fonts(std::make_unique<Fonts>()),
+      m_layouts(std::make_unique<Layouts>(*m_files)),
       m_sound(std::make_unique<Sound>(*m_files, m_options.sound)),
       m_http(std::make_unique<Http>()),
       m_java(std::make_unique<Java>()),
@@ -115,7 +119,8 @@ void Host::step() {
   m_scheduler->runSteps(FRAME_SECONDS);
   m_scheduler->runAnimations(FRAME_SECONDS);
   if (m_options.canvas) {
-    m_canvas = picture();
+    if (!m_canvas) m_canvas = emptyCanvas();
+    draw(*m_canvas);
   } else if (Scene* scene = runningScene()) {
     scene->visit(nullptr, {});
   }
@@ -124,11 +129,20 @@ void Host::step() {
 }
 
 std::unique_ptr<Canvas> Host::picture() {
-  auto canvas = std::make_unique<Canvas>(static_cast<int>(m_options.frame.width), static_cast<int>(m_options.frame.height));
-  canvas->clear({BLACK, 255});
-  if (const Ref<Scene> scene = runningScene()) scene->visit(canvas.get(), toPixels());
-  m_nativeViews->draw(*canvas);
+  std::unique_ptr<Canvas> canvas = emptyCanvas();
+  draw(*canvas);
   return canvas;
+}
+
+std::unique_ptr<Canvas> Host::emptyCanvas() const {
+  return std::make_unique<Canvas>(static_cast<int>(m_options.frame.width),
+                                  static_cast<int>(m_options.frame.height));
+}
+
+void Host::draw(Canvas& canvas) {
+  canvas.clear({BLACK, 255});
+  if (const Ref<Scene> scene = runningScene()) scene->visit(&canvas, toPixels());
+  m_nativeViews->draw(canvas);
 }
 
 std::string Host::device(std::string_view name, std::string_view missing) const {
