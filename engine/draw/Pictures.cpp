@@ -1,13 +1,106 @@
 #include "engine/draw/Pictures.h"
 
+#include <sstream>
+
 #include "engine/system/Files.h"
+#include "engine/system/Log.h"
 
 namespace engine {
-Picture Pictures::get(std::string_view) { return {}; }
-bool Pictures::has(std::string_view) { return false; }
-bool Pictures::loadSheet(std::string_view) { return false; }
-Picture Pictures::frame(std::string_view) const { return {}; }
-Picture Pictures::fromBytes(std::string_view) { return {}; }
-void Pictures::dropUnused() {}
-Ref<Texture> Pictures::load(const std::string&) { return (void)m_files, nullptr; }
+
+namespace {
+
+Picture whole(Texture* texture, std::string_view name) {
+  if (!texture) return {};
+  const Size size = texture->size();
+  return {texture, {0, 0, size.width, size.height}, std::string(name)};
+}
+
+std::string beside(std::string_view file, std::string_view neighbour) {
+  return std::string(file.substr(0, file.rfind('/') + 1)).append(neighbour);
+}
+
+}  // namespace
+
+Picture Pictures::get(std::string_view name) {
+  if (Picture picture = whole(load(name), name)) return picture;
+  if (Picture picture = frame(name)) return picture;
+  reportOnce(name, "there is no such picture");
+  return {};
+}
+
+bool Pictures::has(std::string_view name) const {
+  return m_textures.contains(name) || m_frames.contains(name) || !m_files.resolve(name).empty();
+}
+
+Picture Pictures::frame(std::string_view name) {
+  const auto found = m_frames.find(name);
+  if (found == m_frames.end()) return {};
+  const Ref<Texture> texture = load(found->second.texture);
+  if (!texture) {
+    reportOnce(found->second.texture, "the sheet's picture is missing");
+    return {};
+  }
+  return {texture, found->second.rect, std::string(name)};
+}
+
+bool Pictures::loadSheet(std::string_view name) {
+  if (m_sheets.contains(name)) return true;
+  Frames frames;
+  if (!readSheet(name, frames)) return false;
+  for (auto& [frameName, frame] : frames) m_frames.insert_or_assign(frameName, std::move(frame));
+  m_sheets.emplace(name);
+  return true;
+}
+
+bool Pictures::readSheet(std::string_view name, Frames& frames) const {
+  std::istringstream text(m_files.read(name));
+  std::string line;
+  if (!std::getline(text, line) || line.empty()) {
+    log("[Pictures] %.*s: missing, or without its picture's name", static_cast<int>(name.size()),
+        name.data());
+    return false;
+  }
+  const std::string texture = beside(name, line);
+  for (int number = 2; std::getline(text, line); ++number) {
+    if (line.empty()) continue;
+    std::istringstream words(line);
+    std::string frameName;
+    Rect rect;
+    if (!(words >> frameName >> rect.x >> rect.y >> rect.width >> rect.height)) {
+      log("[Pictures] %.*s:%d: expected NAME X Y WIDTH HEIGHT, found \"%s\"", static_cast<int>(name.size()),
+          name.data(), number, line.c_str());
+      return false;
+    }
+    frames.insert_or_assign(std::move(frameName), Frame{texture, rect});
+  }
+  return true;
+}
+
+Picture Pictures::fromBytes(std::string_view bytes) {
+  Pixels pixels = decodePicture(bytes.data(), bytes.size());
+  return pixels.data.empty() ? Picture{} : whole(make<Texture>(std::move(pixels)), "");
+}
+
+void Pictures::dropUnused() {
+  std::erase_if(m_textures, [](const auto& entry) { return entry.second->holders() == 1; });
+}
+
+Ref<Texture> Pictures::load(std::string_view file) {
+  if (const auto found = m_textures.find(file); found != m_textures.end()) return found->second;
+  const std::string bytes = m_files.read(file);
+  if (bytes.empty()) return nullptr;
+  Pixels pixels = decodePicture(bytes.data(), bytes.size());
+  if (pixels.data.empty()) {
+    reportOnce(file, "neither PNG nor JPEG, or damaged");
+    return nullptr;
+  }
+  return m_textures.emplace(file, make<Texture>(std::move(pixels))).first->second;
+}
+
+void Pictures::reportOnce(std::string_view name, const char* fault) {
+  if (m_reported.contains(name)) return;
+  m_reported.emplace(name);
+  log("[Pictures] %.*s: %s", static_cast<int>(name.size()), name.data(), fault);
+}
+
 }  // namespace engine

@@ -21,32 +21,35 @@ class Pictures {
 
   // A picture file, or else a frame of a loaded sheet; none (and one line in the log) when neither is there.
   Picture get(std::string_view name);
-  bool has(std::string_view name);
+  bool has(std::string_view name) const;
 
-  // Loading again costs a look-up. False when the sheet can't be read.
+  // Loading again costs a look-up. False when the sheet can't be read; it then adds no frame.
   bool loadSheet(std::string_view name);
-  Picture frame(std::string_view name) const;
+  Picture frame(std::string_view name);
 
   // Encoded bytes, such as a downloaded photo.
   static Picture fromBytes(std::string_view bytes);
 
-  // Forgets textures that nothing but this cache holds.
+  // Forgets textures that nothing but this cache holds. A frame that is asked for later loads its own again.
   void dropUnused();
   std::size_t textures() const { return m_textures.size(); }
 
  private:
-  Ref<Texture> load(const std::string& path);
-
   struct Frame {
     std::string texture;
     Rect rect;
   };
+  using Frames = std::map<std::string, Frame, std::less<>>;
+
+  Ref<Texture> load(std::string_view file);
+  bool readSheet(std::string_view name, Frames& frames) const;
+  void reportOnce(std::string_view name, const char* fault);
 
   const Files& m_files;
   std::map<std::string, Ref<Texture>, std::less<>> m_textures;
-  std::map<std::string, Frame, std::less<>> m_frames;
+  Frames m_frames;
   std::set<std::string, std::less<>> m_sheets;
-  std::set<std::string, std::less<>> m_missing;  // each is reported once
+  std::set<std::string, std::less<>> m_reported;
 };
 
 }  // namespace engine

@@ -1,6 +1,105 @@
 #include "engine/draw/Texture.h"
 
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <memory>
+
 namespace engine {
-Pixels decodePicture(const void*, std::size_t) { return {}; }
-bool writePng(const Pixels&, const std::string&) { return false; }
+
+namespace {
+
+struct FreeSurface {
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+Surface decode(SDL_RWops* stream) {
+  if (IMG_isPNG(stream)) return Surface(IMG_LoadPNG_RW(stream));
+  if (IMG_isJPG(stream)) return Surface(IMG_LoadJPG_RW(stream));
+  return nullptr;
+}
+
+std::uint32_t multiplied(std::uint32_t pixel) {
+  const std::uint32_t alpha = pixel >> 24;
+  if (alpha == 255) return pixel;
+  std::uint32_t result = alpha << 24;
+  for (int shift = 0; shift < 24; shift += 8) {
+    result |= (((pixel >> shift & 255) * alpha + 127) / 255) << shift;
+  }
+  return result;
+}
+
+std::uint32_t divided(std::uint32_t pixel) {
+  const std::uint32_t alpha = pixel >> 24;
+  if (alpha == 255 || alpha == 0) return pixel;
+  std::uint32_t result = alpha << 24;
+  for (int shift = 0; shift < 24; shift += 8) {
+    result |= std::min(255U, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift;
+  }
+  return result;
+}
+
+std::uint32_t mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
+  constexpr std::uint32_t everySecond = 0x00ff00ff;
+  const auto sum = [&](int shift) {
+    return (a >> shift & everySecond) + (b >> shift & everySecond) + (c >> shift & everySecond) +
+           (d >> shift & everySecond) + 0x00020002;
+  };
+  return (sum(0) >> 2 & everySecond) | (sum(8) >> 2 & everySecond) << 8;
+}
+
+Pixels halved(const Pixels& from) {
+  Pixels result{(from.width + 1) / 2, (from.height + 1) / 2, {}};
+  result.data.reserve(static_cast<std::size_t>(result.width) * result.height);
+  for (int y = 0; y < from.height; y += 2) {
+    const std::uint32_t* upper = from.row(y);
+    const std::uint32_t* lower = from.row(std::min(y + 1, from.height - 1));
+    for (int x = 0; x < from.width; x += 2) {
+      const int next = std::min(x + 1, from.width - 1);
+      result.data.push_back(mean(upper[x], upper[next], lower[x], lower[next]));
+    }
+  }
+  return result;
+}
+
+}  // namespace
+
+Pixels decodePicture(const void* bytes, std::size_t size) {
+  if (size == 0) return {};
+  const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(
+      SDL_RWFromConstMem(bytes, static_cast<int>(size)), &SDL_RWclose);
+  if (!stream) return {};
+  const Surface decoded = decode(stream.get());
+  const Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0)
+                                : nullptr);
+  if (!surface || surface->w <= 0 || surface->h <= 0) return {};
+
+  Pixels result{surface->w, surface->h, {}};
+  result.data.resize(static_cast<std::size_t>(surface->w) * surface->h);
+  for (int y = 0; y < result.height; ++y) {
+    const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::byte*>(surface->pixels) +
+                                                             static_cast<std::size_t>(y) * surface->pitch);
+    std::transform(row, row + result.width, result.row(y), multiplied);
+  }
+  return result;
+}
+
+bool writePng(const Pixels& pixels, const std::string& path) {
+  if (pixels.data.empty()) return false;
+  std::vector<std::uint32_t> plain(pixels.data.size());
+  std::ranges::transform(pixels.data, plain.begin(), divided);
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), pixels.width, pixels.height, 32,
+                                                           pixels.width * 4, SDL_PIXELFORMAT_RGBA32));
+  return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
+}
+
+const Pixels& Texture::shrunk(int halvings) const {
+  if (halvings <= 0) return pixels;
+  while (static_cast<int>(m_shrunk.size()) < halvings) {
+    m_shrunk.push_back(halved(m_shrunk.empty() ? pixels : m_shrunk.back()));
+  }
+  return m_shrunk[halvings - 1];
+}
+
 }  // namespace engine

@@ -30,7 +30,14 @@ class Texture : public Object {
 
   Size size() const { return {static_cast<float>(pixels.width), static_cast<float>(pixels.height)}; }
 
+  // The picture at 1 / 2^halvings of its size, each pixel the mean of those it stands for. Made when first asked
+  // for; drawing from it keeps small pictures calm while they move.
+  const Pixels& shrunk(int halvings) const;
+
   Pixels pixels;
+
+ private:
+  mutable std::vector<Pixels> m_shrunk;
 };
 
 // What a sprite shows: a part of a texture. `rect` counts from the texture's upper left corner.
