@@ -34,7 +34,7 @@ Host::Host(HostOptions options)
       m_settings(std::make_unique<Settings>(m_files->writablePath() + "settings")),
       m_pictures(std::make_unique<Pictures>(*m_files)),
       m_sound(std::make_unique<Sound>(*m_files, m_options.sound)),
-      m_http(std::make_unique<Http>(*m_scheduler)),
+      m_http(std::make_unique<Http>()),
       m_java(std::make_unique<Java>()),
       m_nativeViews(std::make_unique<NativeViews>()),
       m_input(std::make_unique<Input>(*this)) {
