@@ -50,6 +50,10 @@ class Transfer {
 
   HttpResponse response(CURLcode result) {
     HttpResponse response;
+    if (result == CURLE_ABORTED_BY_CALLBACK) {
+      response.error = "no byte came for " + std::to_string(m_job.readTimeout) + " s";
+      return response;
+    }
     if (result != CURLE_OK) {
       response.error = m_error[0] ? m_error.data() : curl_easy_strerror(result);
       return response;
@@ -79,8 +83,13 @@ class Transfer {
     set(CURLOPT_NOPROXY, addressesWithoutProxy().c_str());
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(m_job.connectTimeout));
+    // libcurl's own limit looks at the mean of some seconds, which a burst of bytes keeps up for as long
+    // again. It is set out of reach, and only makes sure that `watch` is called once a second.
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-    set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(m_job.readTimeout));
+    set(CURLOPT_LOW_SPEED_TIME, 1'000'000L);
+    set(CURLOPT_XFERINFOFUNCTION, &Transfer::watch);
+    set(CURLOPT_XFERINFODATA, this);
+    set(CURLOPT_NOPROGRESS, 0L);
     // Dropping a transfer doesn't wait for a name server that is silent.
     set(CURLOPT_QUICK_EXIT, 1L);
     if (!m_job.post) return;
@@ -97,8 +106,21 @@ class Transfer {
     return size * count;
   }
 
+  // Answers whether to give up.
+  static int watch(void* self, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    curl_off_t connected = 0;
+    curl_easy_getinfo(transfer.m_easy, CURLINFO_PRETRANSFER_TIME_T, &connected);
+    const auto now = std::chrono::steady_clock::now();
+    if (connected == 0 || received + sent != transfer.m_bytes) transfer.m_lastByte = now;
+    transfer.m_bytes = received + sent;
+    return now - transfer.m_lastByte >= std::chrono::seconds(transfer.m_job.readTimeout);
+  }
+
   Job m_job;
   CURL* m_easy;
+  curl_off_t m_bytes = 0;
+  std::chrono::steady_clock::time_point m_lastByte = std::chrono::steady_clock::now();
   std::string m_body;
   std::array<char, CURL_ERROR_SIZE> m_error{};
 };
