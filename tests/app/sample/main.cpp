@@ -1,0 +1,7 @@
+#include "app/Program.h"
+#include "tests/app/sample/SampleScene.h"
+
+// Plays the sample scene as the game itself would run, options and all.
+int main(int argc, char** argv) {
+  return app::run({argv + 1, argv + argc}, [] { return std::make_unique<sample::SampleApplication>(); });
+}
