@@ -9,7 +9,8 @@ namespace engine {
 
 class ListView;
 
-// One row of a list. The list keeps no cell that it lets go: it waits in the free queue, or its source keeps it.
+// One row of a list. The list keeps no cell that it lets go: it waits in the free queue, or its source keeps
+// it.
 class ListCell : public Node {
  public:
   std::string_view kind() const override { return "cell"; }
@@ -51,7 +52,8 @@ class ListView : public Node {
   void setSource(ListSource* source) { m_source = source; }
   void setDelegate(ListDelegate* delegate) { m_delegate = delegate; }
 
-  // Asks for the count again and starts at the first cell; a caller who wants the old place sets the offset again.
+  // Asks for the count again and starts at the first cell; a caller who wants the old place sets the offset
+  // again.
   void reload();
   // A cell that went out of sight, for the source to fill anew; none when there isn't one.
   ListCell* takeFreeCell();
