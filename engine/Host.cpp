@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/node/Layouts.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Desktop.h"
 #include "engine/system/Files.h"
 #include "engine/system/Http.h"
 #include "engine/system/Java.h"
@@ -41,6 +42,7 @@ Host::Host(HostOptions options)
       m_http(std::make_unique<Http>()),
       m_java(std::make_unique<Java>()),
       m_nativeViews(std::make_unique<NativeViews>()),
+      m_desktop(std::make_unique<Desktop>(m_options.desktop)),
       m_input(std::make_unique<Input>(*this)) {
   theHost = this;
   m_random->seed(static_cast<unsigned>(m_clock->now()));
