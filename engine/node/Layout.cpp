@@ -44,6 +44,13 @@ Node* makeSlice(const NodePlan& plan) {
   return slice;
 }
 
+// Without its picture it shows nothing, but it is there for the code that shows and hides it.
+Node* makeParticles(const NodePlan& plan) {
+  auto* particles = make<Particles>();
+  particles->init(plan.picture, plan.particles.value_or(ParticleRules{}));
+  return particles;
+}
+
 Node* build(const LayoutPlan& plan, const Bindings& bindings);
 
 // The included file's own space starts where the include stands.
@@ -70,7 +77,7 @@ Node* makeKind(const NodePlan& plan, const Bindings& bindings) {
     case Kind::Button:
       return makeButton(plan, bindings);
     case Kind::Particles:
-      return create<Particles>(plan.picture, plan.particles.value_or(ParticleRules{}));
+      return makeParticles(plan);
     case Kind::Include:
       return makeInclude(plan, bindings);
   }

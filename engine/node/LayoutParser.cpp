@@ -265,7 +265,7 @@ class Parser {
       fail(std::string(word) + " is no TIME:VALUE for this property");
     }
     if (key.time < (track.keys.empty() ? 0 : track.keys.back().time))
-      fail(std::string(word) + " comes too late in its line");
+      fail(std::string(word) + " stands behind a later time");
     if (key.time > m_plan.timelines.back().length)
       fail(std::string(word) + " lies behind the timeline's end");
     return key;

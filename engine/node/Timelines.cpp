@@ -36,9 +36,7 @@ void setPicture(Node& node, const std::string& picture) {
   if (auto* sprite = dynamic_cast<Sprite*>(&node)) {
     sprite->setPicture(picture);
   } else if (auto* slice = dynamic_cast<NineSlice*>(&node)) {
-    const Size size = slice->size();
     slice->setPicture(picture);
-    slice->setSize(size);
   } else if (auto* button = dynamic_cast<Button*>(&node)) {
     button->setPicture(Button::State::Normal, picture);
   }
@@ -123,7 +121,8 @@ void Timelines::show(Track& track) {
 
   const auto later = std::ranges::upper_bound(keys, m_time + TOLERANCE, {}, &TrackPlan::Key::time);
   const int passed = std::max(0, static_cast<int>(later - keys.begin()) - 1);
-  const bool moves = later != keys.begin() && later != keys.end() && later->value != keys[passed].value;
+  const bool moves = track.plan->property != Property::Visible && later != keys.begin() &&
+                     later != keys.end() && later->value != keys[passed].value;
   // Between changes the node is the game's: it may hide what a timeline showed.
   if (passed == track.key && !moves) return;
   track.key = passed;
