@@ -1,10 +1,10 @@
 #include "app/FrameLoop.h"
 
 #include <chrono>
-#include <thread>
 
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Http.h"
 
 namespace app {
 
@@ -14,7 +14,7 @@ void FrameLoop::step() {
 }
 
 void FrameLoop::rest() {
-  std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  m_host.http().waitForAnswer(std::chrono::milliseconds(20));
 }
 
 }  // namespace app

@@ -17,7 +17,7 @@ class FrameLoop {
   engine::Host& host() { return m_host; }
 
   virtual void step();
-  // A moment of real time in which no game time passes.
+  // A moment of real time in which no game time passes; it ends early when an answer has come.
   virtual void rest();
 
  private:

@@ -30,10 +30,10 @@ void makeProfile(const std::string& folder) {
   }
 }
 
-engine::HostOptions hostOptions(const Options& options) {
+engine::HostOptions hostOptions(const Options& options, const Game& game) {
   return {
       .frame = options.frame,
-      .assets = {PICTURE_DIR, ASSET_DIR},
+      .assets = game.assets,
       .profile = options.profile,
       .device = options.device,
       .sound = !options.headless,
@@ -53,8 +53,8 @@ int play(const std::string& script, const std::string& path, FrameLoop& frames) 
   return failure ? 1 : 0;
 }
 
-int runGame(Options options, const ApplicationFactory& makeApplication) {
-  if (!makeApplication) throw std::runtime_error("this build has no game in it yet");
+int runGame(Options options, const Game& game) {
+  if (!game.make) throw std::runtime_error("this build has no game in it yet");
   const std::string script = options.script.empty() ? "" : readNamedFile(options.script);
   makeProfile(options.profile);
 
@@ -64,13 +64,13 @@ int runGame(Options options, const ApplicationFactory& makeApplication) {
     options.device["server"] = server->url();
   }
 
-  engine::Host host(hostOptions(options));
+  engine::Host host(hostOptions(options, game));
   setClockAndChance(host, options);
-  std::unique_ptr<engine::Application> game = makeApplication();
+  std::unique_ptr<engine::Application> application = game.make();
   const std::unique_ptr<FrameLoop> frames = options.headless
                                                 ? std::make_unique<FrameLoop>(host)
-                                                : std::make_unique<Window>(host, game->surfaceAttributes());
-  if (!host.launch(std::move(game))) throw std::runtime_error("the game didn't start");
+                                                : std::make_unique<Window>(host, application->surfaceAttributes());
+  if (!host.launch(std::move(application))) throw std::runtime_error("the game didn't start");
   if (!options.script.empty()) return play(script, options.script, *frames);
   while (!host.hasEnded()) frames->step();
   return 0;
@@ -78,14 +78,14 @@ int runGame(Options options, const ApplicationFactory& makeApplication) {
 
 }  // namespace
 
-int run(const std::vector<std::string>& arguments, const ApplicationFactory& makeApplication) {
+int run(const std::vector<std::string>& arguments, const Game& game) {
   try {
     const Options options = readOptions(arguments);
     if (options.help) {
       std::cout << helpText() << "\n" << ScriptPlayer::helpText();
       return 0;
     }
-    return runGame(options, makeApplication);
+    return runGame(options, game);
   } catch (const UsageError& error) {
     std::cerr << "kelpmoor: " << error.what() << "; see ./run --help\n";
     return 2;
