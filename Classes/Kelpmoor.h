@@ -65,6 +65,7 @@ class FoodstuffStorageManager;
 class FriendShop;
 class MyShop;
 class Profile;
+class QtHttpQueue;
 class QtSpinner;
 class Shop;
 class ShopNameManager;
@@ -155,6 +156,9 @@ class Kelpmoor : public engine::Object, public IQtPopup {
   void Exit();
   void removeUnusedTextures();
 
+  // Rewarded videos: the next one is loaded ahead (KelpmoorVideo.cpp).
+  void loadVideoAd(float = 0);
+
   // Managers.
 #define KELPMOOR_MEMBER(Class, member) engine::Ref<Class> member;
   KELPMOOR_MANAGERS(KELPMOOR_MEMBER)
@@ -169,6 +173,7 @@ class Kelpmoor : public engine::Object, public IQtPopup {
   engine::Ref<ShopNameManager> shopNameManager;
   engine::Ref<AccountImportManager> accountImportManager;
   engine::Ref<VideoAdManager> videoAdManager;
+  engine::Ref<QtHttpQueue> httpQueue;
 
   // The scenes that show now. They go with their scene and read as none then.
   engine::Weak<Title> title;
@@ -215,6 +220,16 @@ class Kelpmoor : public engine::Object, public IQtPopup {
   engine::Ref<TutorialPointer> m_tutorialPointer;
   Stack m_backKeyStack;  // the last one is on top
   Stack m_blackStack;
+
+  bool wasAwayTooLong();
+  void refreshVideoAd();
+
+  bool m_bAdLoading = false;
+  bool m_bAdLoaded = false;
+  bool m_bAdShowing = false;
+  bool m_bAdDismissed = false;  // has just been closed
+  double m_adLoadTime = 0;
+  int m_retryCnt = 0;
 
   bool m_bPaused = false;
   double m_pauseTime = 0;     // wall clock, seconds

@@ -3,10 +3,16 @@
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
+#include "cipher/Base64.h"
+#include "cipher/Signature.h"
+#include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/Host.h"
 #include "network/Messages.h"
 #include "network/QtHttpQueue.h"
+#include "network/RequestFields.h"
+#include "user/UserInfo.h"
+#include "user/UserManager.h"
 
 const char* Message::text() const {
   return tr(korean, english);
@@ -24,6 +30,26 @@ void QtHttpClient::sendRequest(std::string document) {
   // A callback that was set between two requests of one frame is the second one's.
   if (const auto last = m_lastRequest.lock()) last->callback = last->callbackBefore;
   m_lastRequest = QtHttpQueue::getInstance()->queueRequest(this, std::move(document), m_callback);
+}
+
+void QtHttpClient::sendPlain(int opCode, const RequestFields& fields, int forKakao) {
+  sendRequest(getRequestHeader(opCode, forKakao) + writeEleName("body", 1, 0) + fields.text() +
+              writeEleName("body", 1, 1) + writeEleName("wabri", 0, 1));
+}
+
+void QtHttpClient::sendSigned(int opCode, const RequestFields& fields, int forKakao) {
+  sendBlock(opCode, fields, forKakao, m_kelpmoor->userManager->userInfo->sessionId);
+}
+
+void QtHttpClient::sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao) {
+  sendBlock(opCode, fields, forKakao, m_kelpmoor->qtUtil->defaultKey());
+}
+
+void QtHttpClient::sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key) {
+  const std::string block =
+      cipher::base64_encode(writeEleName("userInfo", 2, 0) + fields.text() + writeEleName("userInfo", 2, 1));
+  sendPlain(opCode,
+            RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)), forKakao);
 }
 
 void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engine::Callback<bool>& callback) {

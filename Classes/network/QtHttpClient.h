@@ -9,6 +9,7 @@
 namespace pugi {
 class xml_node;
 }
+class RequestFields;
 struct QueuedRequest;
 
 // Base of every manager that talks to the game server: one request document at a time goes into the queue, its
@@ -37,6 +38,12 @@ class QtHttpClient : public XmlWriter {
  protected:
   // Presets "no valid answer" and queues the document.
   void sendRequest(std::string document);
+  // A request whose fields stand openly in the body (written at two tabs).
+  void sendPlain(int opCode, const RequestFields& fields, int forKakao = 0);
+  // A request that changes the player's state: the fields travel as one block, signed with the session id, or with
+  // the installation's default key while there is no session.
+  void sendSigned(int opCode, const RequestFields& fields, int forKakao = 0);
+  void sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao = 0);
 
   // Reads the answer's own fields and tells the outcome. The base takes nothing but the result code. A reader that
   // finds the body broken sets the message with `fail`.
@@ -49,6 +56,8 @@ class QtHttpClient : public XmlWriter {
   std::string m_errMsg;
 
  private:
+  void sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key);
+
   engine::Callback<bool> m_callback;
   // The request queued last, for a callback that is set right after it.
   std::weak_ptr<QueuedRequest> m_lastRequest;

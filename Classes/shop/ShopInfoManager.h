@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Object.h"
+
+class Shop;
+
+// The static catalogue, and the texts that carry the restaurant's state.
+class ShopInfoManager : public engine::Object {
+ public:
+  // Loads every table; false at the first that fails, with its message in the UserManager's error text.
+  bool Init();
+  // The restaurant grade that this many points reach.
+  int getGrade(int points) const;
+};
