@@ -221,7 +221,7 @@ TEST_F(ScriptPlayerTest, TreeStateAndPictureAreWritten) {
   hidden->setVisible(false);
   hidden->addChild(create<Label>("secret", 20.0F));
   scene->addChild(hidden, 933);
-  host.nativeViews().show({.kind = "web", .address = "http://localhost/notice", .rect = {0, 0, 100, 50}});
+  host.nativeViews().show({"web", "http://localhost/notice", "", {0, 0, 100, 50}});
 
   EXPECT_EQ(play("state\ntree\nshot " + folder.path + "shot.png\nexpect \"localhost/notice\""), "");
   const std::string text = out.str();

@@ -54,13 +54,20 @@ class Listener : public Layer {
 // A window on a screen that SDL only imagines. The frame is half as large as the design.
 class WindowTest : public HostTest {
  protected:
-  WindowTest() : HostTest({.frame = {540, 360}, .canvas = true}) {
+  WindowTest() : HostTest(options()) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     host.launch(std::make_unique<Game>(&diary));
     window = std::make_unique<Window>(host, SurfaceAttributes{});
     scene->addChild(create<Listener>(&diary));
     window->step();
     diary.clear();
+  }
+
+  static HostOptions options() {
+    HostOptions options;
+    options.frame = {540, 360};
+    options.canvas = true;
+    return options;
   }
 
   void push(SDL_Event event) { SDL_PushEvent(&event); }

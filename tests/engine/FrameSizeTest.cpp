@@ -18,7 +18,10 @@ TEST(FrameSizeTest, OneSideOfTheDesignIsKeptAndTheOtherGrows) {
   };
   for (const Case& given : cases) {
     const TestFolder folder;
-    Host host({.frame = given.frame, .profile = folder.path});
+    HostOptions options;
+    options.frame = given.frame;
+    options.profile = folder.path;
+    Host host(options);
     host.setDesign({1080, 720}, given.fit);
     SCOPED_TRACE(std::to_string(given.frame.width) + " x " + std::to_string(given.frame.height));
     EXPECT_FLOAT_EQ(host.visibleSize().width, given.visible.width);

@@ -216,4 +216,8 @@ std::map<std::string, std::string> SampleApplication::state() const {
   return m_scene ? m_scene->state() : std::map<std::string, std::string>{};
 }
 
+std::vector<std::string> assets() {
+  return {BINARY_DIR "/tests/assets", SOURCE_DIR "/tests/assets", BINARY_DIR "/assets", SOURCE_DIR "/assets"};
+}
+
 }  // namespace sample

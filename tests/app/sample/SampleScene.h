@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/Host.h"
 #include "engine/input/Button.h"
@@ -64,5 +65,8 @@ class SampleApplication : public engine::Application {
  private:
   engine::Weak<SampleScene> m_scene;
 };
+
+// The folders with its layouts and pictures, and those of the game.
+std::vector<std::string> assets();
 
 }  // namespace sample
