@@ -164,9 +164,11 @@ void Input::offer(Finger& finger) {
     finger.claims.push_back({node, rules.swallows});
     if (!node->touchBegan(finger.touch)) {
       finger.claims.pop_back();
-    } else if (rules.swallows && !swallower) {
-      swallower = node;
+      continue;
     }
+    if (rules.swallows && !swallower) swallower = node;
+    // A list moves its rows before their buttons look whether the finger is still on them.
+    if (rules.besideChildren) std::ranges::rotate(finger.claims, finger.claims.end() - 1);
   }
 }
 
