@@ -113,7 +113,8 @@ void Host::step() {
   m_scheduler->runSteps(FRAME_SECONDS);
   m_scheduler->runAnimations(FRAME_SECONDS);
   if (m_options.canvas) {
-    m_canvas = picture();
+    if (!m_canvas) m_canvas = emptyCanvas();
+    draw(*m_canvas);
   } else if (Scene* scene = runningScene()) {
     scene->visit(nullptr, {});
   }
@@ -122,11 +123,20 @@ void Host::step() {
 }
 
 std::unique_ptr<Canvas> Host::picture() {
-  auto canvas = std::make_unique<Canvas>(static_cast<int>(m_options.frame.width), static_cast<int>(m_options.frame.height));
-  canvas->clear({BLACK, 255});
-  if (const Ref<Scene> scene = runningScene()) scene->visit(canvas.get(), toPixels());
-  m_nativeViews->draw(*canvas);
+  std::unique_ptr<Canvas> canvas = emptyCanvas();
+  draw(*canvas);
   return canvas;
+}
+
+std::unique_ptr<Canvas> Host::emptyCanvas() const {
+  return std::make_unique<Canvas>(static_cast<int>(m_options.frame.width),
+                                  static_cast<int>(m_options.frame.height));
+}
+
+void Host::draw(Canvas& canvas) {
+  canvas.clear({BLACK, 255});
+  if (const Ref<Scene> scene = runningScene()) scene->visit(&canvas, toPixels());
+  m_nativeViews->draw(canvas);
 }
 
 std::string Host::device(std::string_view name, std::string_view missing) const {

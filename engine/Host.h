@@ -110,6 +110,8 @@ class Host {
 
  private:
   void settleScenes();
+  std::unique_ptr<Canvas> emptyCanvas() const;
+  void draw(Canvas& canvas);
 
   HostOptions m_options;
   Size m_design{1080, 720};

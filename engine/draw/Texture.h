@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// Pixels from the top row down, each 0xAABBGGRR in memory order R, G, B, A, colours already multiplied by alpha.
+// Pixels from the top row down, each 0xAABBGGRR in memory order R, G, B, A, colours already multiplied by
+// alpha.
 struct Pixels {
   int width = 0;
   int height = 0;
@@ -30,8 +31,8 @@ class Texture : public Object {
 
   Size size() const { return {static_cast<float>(pixels.width), static_cast<float>(pixels.height)}; }
 
-  // The picture at 1 / 2^halvings of its size, each pixel the mean of those it stands for. Made when first asked
-  // for; drawing from it keeps small pictures calm while they move.
+  // The picture at 1 / 2^halvings of its size, each pixel the mean of those it stands for. Made when first
+  // asked for; drawing from it keeps small pictures calm while they move.
   const Pixels& shrunk(int halvings) const;
 
   Pixels pixels;
