@@ -67,9 +67,9 @@ int runGame(Options options, const Game& game) {
   engine::Host host(hostOptions(options, game));
   setClockAndChance(host, options);
   std::unique_ptr<engine::Application> application = game.make();
-  const std::unique_ptr<FrameLoop> frames = options.headless
-                                                ? std::make_unique<FrameLoop>(host)
-                                                : std::make_unique<Window>(host, application->surfaceAttributes());
+  const std::unique_ptr<FrameLoop> frames =
+      options.headless ? std::make_unique<FrameLoop>(host)
+                       : std::make_unique<Window>(host, application->surfaceAttributes());
   if (!host.launch(std::move(application))) throw std::runtime_error("the game didn't start");
   if (!options.script.empty()) return play(script, options.script, *frames);
   while (!host.hasEnded()) frames->step();

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <tuple>
+#include <utility>
 
 #include "app/Text.h"
 #include "engine/Host.h"
@@ -44,6 +46,12 @@ void walk(Node& node, const std::function<void(Node&)>& visit) {
   for (auto child = inFront; child != node.children().end(); ++child) walk(**child, visit);
 }
 
+// The child of the scene that the node belongs to: a popup, the map, the buttons along the screen's edge.
+const Node* layerOf(const Node* node) {
+  while (node->parent() && node->parent()->parent()) node = node->parent();
+  return node;
+}
+
 std::string describePicture(const Picture& picture) {
   if (!picture) return "";
   const Rect& part = picture.rect;
@@ -54,7 +62,8 @@ std::string describe(const Node& node) {
   std::string line(node.kind());
   if (!node.name().empty()) line += " " + node.name();
   if (node.tag() != engine::NO_TAG) line += fill(" tag {}", node.tag());
-  line += fill(" z {} at {},{}", node.z(), node.x(), node.y());
+  // Adding 0 turns a negative zero into a plain one.
+  line += fill(" z {} at {},{}", node.z(), node.x() + 0, node.y() + 0);
   if (node.scaleX() != node.scaleY()) {
     line += fill(" scale {},{}", node.scaleX(), node.scaleY());
   } else if (node.scaleX() != 1) {
@@ -75,6 +84,7 @@ std::string describe(const Node& node) {
 }
 
 void describeBelow(const Node& node, int depth, std::string& text) {
+  if (!node.isVisible() && node.name().empty() && node.tag() == engine::NO_TAG) return;
   text += std::string(2 * static_cast<std::size_t>(depth), ' ') + describe(node) + "\n";
   if (!node.isVisible()) return;
   for (const Node* child : node.children()) describeBelow(*child, depth + 1, text);
@@ -115,12 +125,25 @@ std::vector<Node*> nodesNamed(Host& host, std::string_view name) {
 }
 
 std::vector<Button*> buttonsNamed(Host& host, std::string_view name) {
-  std::vector<Button*> buttons;
+  struct Found {
+    Button* button;
+    std::size_t layer;  // counted from the front
+    Vec2 place;
+  };
+  std::vector<Found> found;
+  const Node* layer = nullptr;
+  std::size_t layers = 0;
   for (Node* node : nodesInSight(host)) {
     auto* button = dynamic_cast<Button*>(node);
-    if (button && (name.empty() || button->name() == name || button->selector() == name))
-      buttons.push_back(button);
+    if (!button || !(name.empty() || button->name() == name || button->selector() == name)) continue;
+    if (std::exchange(layer, layerOf(node)) != layer) ++layers;
+    found.push_back({button, layers, *middleInSight(*node)});
   }
+  std::ranges::stable_sort(found, [](const Found& a, const Found& b) {
+    return std::tuple(a.layer, -a.place.y, a.place.x) < std::tuple(b.layer, -b.place.y, b.place.x);
+  });
+  std::vector<Button*> buttons;
+  for (const Found& one : found) buttons.push_back(one.button);
   return buttons;
 }
 

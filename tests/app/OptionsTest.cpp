@@ -42,8 +42,10 @@ TEST_F(OptionsTest, WhatIsAskedForIsWhatCounts) {
   EXPECT_EQ(options.seed, 7U);
   EXPECT_EQ(options.profile, "here");
   // What an option says rules over the file, whatever comes first.
-  EXPECT_EQ(options.device, (std::map<std::string, std::string>{
-                                {"lang", "en"}, {"model", "a = b"}, {"server", "http://localhost:80"}, {"version", "1.4.2"}}));
+  EXPECT_EQ(
+      options.device,
+      (std::map<std::string, std::string>{
+          {"lang", "en"}, {"model", "a = b"}, {"server", "http://localhost:80"}, {"version", "1.4.2"}}));
 }
 
 TEST_F(OptionsTest, WrongOnesSayWhatIsWrong) {

@@ -43,7 +43,9 @@ class Diary : public Layer {
   void touchesMoved(std::span<const Touch> touches) override { note("moved", touches); }
   void touchesEnded(std::span<const Touch> touches) override { note("ended", touches); }
   void keyReleased(int code) override { text << "key " << code << "\n"; }
-  void pressed(Object* sender, ButtonEvent) { text << "pressed " << static_cast<Button*>(sender)->tag() << "\n"; }
+  void pressed(Object* sender, ButtonEvent) {
+    text << "pressed " << static_cast<Button*>(sender)->tag() << "\n";
+  }
   void answered(const HttpResponse& response) {
     text << "answer " << response.body << " in frame " << host().frames() << "\n";
     label->setText(response.body);
@@ -61,7 +63,8 @@ class Diary : public Layer {
  private:
   void note(const char* what, std::span<const Touch> touches) {
     text << what;
-    for (const Touch& touch : touches) text << " " << touch.id << ":" << touch.position.x << "," << touch.position.y;
+    for (const Touch& touch : touches)
+      text << " " << touch.id << ":" << touch.position.x << "," << touch.position.y;
     text << "\n";
   }
 };
@@ -105,7 +108,8 @@ TEST_F(ScriptPlayerTest, FailuresNameLineCommandAndWhatWasThereInstead) {
   addButton("btnShop", {500, 300}, 1);
   addLabel("behind the door", {300, 300})->setVisible(false);
   addLabel("off the screen", {-300, 300});
-  host.java().exportMethod("Shop", "bought", [](const JavaArguments& arguments) { std::get<int>(arguments.at(0)); });
+  host.java().exportMethod("Shop", "bought",
+                           [](const JavaArguments& arguments) { std::get<int>(arguments.at(0)); });
 
   struct Case {
     std::string command;
@@ -162,11 +166,17 @@ TEST_F(ScriptPlayerTest, FingersAndKeysArriveAsAPersonWouldSendThem) {
 }
 
 TEST_F(ScriptPlayerTest, PressFindsTheFrontmostButtonByNameOrSelector) {
-  addButton("btnBuy", {100, 300}, 1);
-  addButton("btnBuy", {300, 300}, 2);
-  addButton("btnBuy", {500, 300}, 3)->setVisible(false);
-  EXPECT_EQ(play("press btnBuy\npress btnBuy#2\npress rowClicked"), "");
-  EXPECT_EQ(diary->read(), "pressed 2\npressed 1\npressed 2\n");
+  auto* shop = create<Layer>();
+  scene->addChild(shop, 10);
+  // Rows of a list come back in any order when it scrolls.
+  shop->addChild(addButton("btnBuy", {500, 300}, 3));
+  shop->addChild(addButton("btnBuy", {300, 300}, 2));
+  shop->addChild(addButton("btnBuy", {700, 500}, 1));
+  shop->addChild(addButton("btnBuy", {100, 500}, 0));
+  shop->children().back()->setVisible(false);
+  addButton("btnBuy", {100, 600}, 4);
+  EXPECT_EQ(play("press btnBuy\npress btnBuy#2\npress rowClicked#3\npress btnBuy#4"), "");
+  EXPECT_EQ(diary->read(), "pressed 1\npressed 2\npressed 3\npressed 4\n");
 }
 
 TEST_F(ScriptPlayerTest, TypedTextReachesTheOpenBox) {
@@ -210,7 +220,8 @@ TEST_F(ScriptPlayerTest, JavaCallsCarryTextsNumbersAndBooleans) {
   JavaArguments heard;
   host.java().exportMethod("Login", "done", [&](const JavaArguments& arguments) { heard = arguments; });
   EXPECT_EQ(play("java Login done mina 42 \"42\" true -7 99999999999"), "");
-  EXPECT_EQ(heard, (JavaArguments{std::string("mina"), 42, std::string("42"), true, -7, std::string("99999999999")}));
+  EXPECT_EQ(heard, (JavaArguments{std::string("mina"), 42, std::string("42"), true, -7,
+                                  std::string("99999999999")}));
 }
 
 TEST_F(ScriptPlayerTest, TreeStateAndPictureAreWritten) {
@@ -226,8 +237,9 @@ TEST_F(ScriptPlayerTest, TreeStateAndPictureAreWritten) {
   EXPECT_EQ(play("state\ntree\nshot " + folder.path + "shot.png\nexpect \"localhost/notice\""), "");
   const std::string text = out.str();
   EXPECT_TRUE(text.starts_with("gold = 90\nlevel = 3\nscene ")) << text;
-  for (const char* part : {"\n  label z 0 at 200,600 \"Gold \"90\"\"\n", "\n  layer layerShop z 933 at 0,0 hidden\n",
-                           "\n  button btnShop tag 7 z 0 at 500,300 scale -1,1 selector rowClicked\n", "native web"}) {
+  for (const char* part :
+       {"\n  label z 0 at 200,600 \"Gold \"90\"\"\n", "\n  layer layerShop z 933 at 0,0 hidden\n",
+        "\n  button btnShop tag 7 z 0 at 500,300 scale -1,1 selector rowClicked\n", "native web"}) {
     EXPECT_NE(text.find(part), std::string::npos) << part << "\nisn't in\n" << text;
   }
   EXPECT_EQ(text.find("secret"), std::string::npos);

@@ -43,7 +43,8 @@ class Listener : public Layer {
   void note(const std::string& what, std::span<const Touch> touches) {
     *m_diary += what;
     for (const Touch& touch : touches) {
-      *m_diary += ":" + std::to_string(std::lround(touch.position.x)) + "," + std::to_string(std::lround(touch.position.y));
+      *m_diary += ":" + std::to_string(std::lround(touch.position.x)) + "," +
+                  std::to_string(std::lround(touch.position.y));
     }
     *m_diary += " ";
   }

@@ -11,11 +11,12 @@ bool NamePopup::init(SampleScene* scene, int dish, const std::string& picture) {
   if (!Layer::init()) return false;
   m_scene = scene;
   m_dish = dish;
-  Node* root = readLayout("ccb/sample/popup.ccbi", Bindings()
-                                                       .member("sprDish", m_sprDish)
-                                                       .member("nodeName", m_nodeName)
-                                                       .selector("okClicked", this, &NamePopup::okClicked)
-                                                       .selector("closeClicked", this, &NamePopup::closeClicked));
+  Node* root =
+      readLayout("ccb/sample/popup.ccbi", Bindings()
+                                              .member("sprDish", m_sprDish)
+                                              .member("nodeName", m_nodeName)
+                                              .selector("okClicked", this, &NamePopup::okClicked)
+                                              .selector("closeClicked", this, &NamePopup::closeClicked));
   if (!root) return false;
   root->setPosition((size().width - 1080) / 2, (size().height - 720) / 2);
   addChild(root);

@@ -58,7 +58,8 @@ void SampleScene::buildMap() {
     for (int column = -MAP_SIDE / 2; column <= MAP_SIDE / 2; ++column) placeTile(column, row);
   }
 
-  for (const Vec2 tile : {Vec2{-4, -1}, Vec2{-3.5F, 1.5F}, Vec2{3.5F, -1.5F}, Vec2{-1.5F, -4}, Vec2{1.5F, 4}}) {
+  for (const Vec2 tile :
+       {Vec2{-4, -1}, Vec2{-3.5F, 1.5F}, Vec2{3.5F, -1.5F}, Vec2{-1.5F, -4}, Vec2{1.5F, 4}}) {
     auto* tree = create<Sprite>("sample/tree.png");
     tree->setAnchor(0.5F, 0.08F);
     stand(tree, tile);
@@ -87,7 +88,7 @@ void SampleScene::buildMap() {
 
 void SampleScene::placeTile(int column, int row) {
   const bool odd = (column + row) % 2 != 0;
-  const bool tuft = (column * 7 + row * 5) % 4 == 0;
+  const bool tuft = (column * column * 3 + row * row * 5 + column * row) % 7 == 1;
   const char* picture = isFloor(column, row) ? (odd ? "sample/floor_dark.png" : "sample/floor.png")
                                              : (tuft ? "sample/grass_tuft.png" : "sample/grass.png");
   auto* tile = create<Sprite>(picture);
@@ -138,11 +139,12 @@ ListCell* SampleScene::cellAt(ListView* list, int index) {
   Weak<Sprite> picture;
   Weak<Label> name;
   Weak<Label> price;
-  cell->addChild(readLayout("ccb/sample/row.ccbi", Bindings()
-                                                       .member("sprDish", picture)
-                                                       .member("labelName", name)
-                                                       .member("labelPrice", price)
-                                                       .selector("cookClicked", this, &SampleScene::cookClicked)));
+  cell->addChild(
+      readLayout("ccb/sample/row.ccbi", Bindings()
+                                            .member("sprDish", picture)
+                                            .member("labelName", name)
+                                            .member("labelPrice", price)
+                                            .selector("cookClicked", this, &SampleScene::cookClicked)));
   picture->setPicture(dish.picture);
   name->setText(dish.name);
   price->setText(std::to_string(dish.price) + " gold");
@@ -154,7 +156,8 @@ void SampleScene::cookClicked(Object* sender, ButtonEvent event) {
   if (event == ButtonEvent::DragInside) m_rowDragged = true;
   if (event != ButtonEvent::ReleaseInside || std::exchange(m_rowDragged, false)) return;
   const auto* cell = dynamic_cast<ListCell*>(static_cast<Button*>(sender)->parent()->parent());
-  addChild(create<NamePopup>(this, cell->index(), DISHES[static_cast<std::size_t>(cell->index())].picture), POPUP_Z);
+  addChild(create<NamePopup>(this, cell->index(), DISHES[static_cast<std::size_t>(cell->index())].picture),
+           POPUP_Z);
 }
 
 void SampleScene::cook(int dish, const std::string& name) {

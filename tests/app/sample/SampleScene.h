@@ -16,8 +16,8 @@
 
 namespace sample {
 
-// A restaurant of one cook and one table, made of everything that the engine offers: a dish is picked from a list,
-// named in a popup, appears in the cook's balloon and is dragged from there to the table.
+// A restaurant of one cook and one table, made of everything that the engine offers: a dish is picked from a
+// list, named in a popup, appears in the cook's balloon and is dragged from there to the table.
 class SampleScene : public engine::Scene, public engine::ListSource {
  public:
   bool init();
