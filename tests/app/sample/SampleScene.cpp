@@ -59,7 +59,7 @@ void SampleScene::buildMap() {
   }
 
   for (const Vec2 tile :
-       {Vec2{-4, -1}, Vec2{-3.5F, 1.5F}, Vec2{3.5F, -1.5F}, Vec2{-1.5F, -4}, Vec2{1.5F, 4}}) {
+       {Vec2{-4, -1}, Vec2{-3.5F, 1.5F}, Vec2{3.5F, -1.5F}, Vec2{-2.5F, -3.8F}, Vec2{1.5F, 4}}) {
     auto* tree = create<Sprite>("sample/tree.png");
     tree->setAnchor(0.5F, 0.08F);
     stand(tree, tile);
@@ -196,7 +196,8 @@ void SampleScene::touchesEnded(std::span<const Touch> touches) {
     return;
   }
   m_table->removeAllChildren();
-  dish->setPosition(70, 86);
+  dish->setScale(0.75F);
+  dish->setPosition(70, 90);
   m_table->addChild(dish);
   m_labelServed->setText("Served " + std::to_string(++m_served));
 }
