@@ -28,7 +28,7 @@ bool EditBox::init(Size size, std::string_view background) {
   // A box without a picture can be typed into all the same.
   NineSlice* slice = create<NineSlice>();
   slice->setAnchor(0, 0);
-  slice->setPicture(background);
+  if (!background.empty()) slice->setPicture(background);
   m_background = slice;
   addChild(slice, -1);
   m_label = create<Label>();
