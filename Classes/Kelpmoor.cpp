@@ -1,1 +1,103 @@
-namespace game {}
+#include "Kelpmoor.h"
+
+#include <algorithm>
+
+#include "KelpmoorManagers.h"
+#include "common/QtSpinner.h"
+#include "common/Text.h"
+#include "engine/Host.h"
+#include "engine/draw/Pictures.h"
+#include "engine/system/Scheduler.h"
+#include "shop/MyShop.h"
+
+using engine::ButtonEvent;
+using engine::host;
+
+Kelpmoor* m_kelpmoor = nullptr;
+int m_errorCode = 0;
+
+Kelpmoor::Kelpmoor() {
+  m_kelpmoor = this;
+#define KELPMOOR_MAKE(Class, member) member = engine::make<Class>();
+  KELPMOOR_MANAGERS(KELPMOOR_MAKE)
+#undef KELPMOOR_MAKE
+}
+
+Kelpmoor::~Kelpmoor() {
+  m_kelpmoor = nullptr;
+}
+
+void Kelpmoor::startUp() {
+  const engine::Size visible = host().visibleSize();
+  SCREEN_WIDTH = static_cast<int>(visible.width);
+  SCREEN_HEIGHT = static_cast<int>(visible.height);
+  MIN_SCR_RATIO = std::max(static_cast<float>(SCREEN_WIDTH) / SHOP_WIDTH, static_cast<float>(SCREEN_HEIGHT) / SHOP_HEIGHT);
+  m_frameSize = host().frameSize();
+  const bool wide = m_frameSize.width / m_frameSize.height > 1.5F;
+  VIEWPORT_RATIO_X = VIEWPORT_RATIO_Y = wide ? m_frameSize.height / 720 : m_frameSize.width / 1080;
+  m_screenMargin = {SCREEN_WIDTH - 1080, SCREEN_HEIGHT - 720};
+  m_bPhotoAlbum = false;
+}
+
+bool Kelpmoor::isKorean() const {
+  return option->lang == 0;
+}
+
+const char* tr(const char* korean, const char* english) {
+  return m_kelpmoor->isKorean() ? korean : english;
+}
+
+const char* Kelpmoor::getCashName() const {
+  return tr("가리비", "viroru");
+}
+
+const char* Kelpmoor::getAppName() const {
+  return tr("요스카켈프무어2", "Yoska Kelpmoor 2");
+}
+
+void Kelpmoor::showSpinner(engine::Node* layer, bool on) {
+  if (!on) {
+    if (m_spinner) m_spinner->removeFromParent();
+    m_spinner = nullptr;
+  } else if (!m_spinner && layer) {
+    m_spinner = engine::create<QtSpinner>();
+    layer->addChild(m_spinner, Z_ALERT);
+  }
+}
+
+void Kelpmoor::removeUnusedTextures() {
+  host().scheduler().after(0, engine::Callback<float>(this, &Kelpmoor::dropTextures));
+}
+
+void Kelpmoor::dropTextures(float) {
+  host().pictures().dropUnused();
+}
+
+Shop* Kelpmoor::getShop() const {
+  if (m_bVisiting) return nullptr;
+  return myShop;
+}
+
+Shop* Kelpmoor::getShop2() const {
+  Shop* shop = getShop();
+  return shop ? shop->getShop() : nullptr;
+}
+
+engine::Node* Kelpmoor::getShopLayer() const {
+  Shop* shop = getShop();
+  return shop ? shop->getShopLayer() : nullptr;
+}
+
+engine::Node* Kelpmoor::getShopLayer(int floor) const {
+  Shop* shop = getShop();
+  return shop ? shop->getShopLayer(floor) : nullptr;
+}
+
+bool Kelpmoor::checkMyShop() const {
+  return myShop && myShop->isReady();
+}
+
+TutorialPointer* Kelpmoor::tutorialPointer() {
+  if (!m_tutorialPointer) m_tutorialPointer = engine::create<TutorialPointer>();
+  return m_tutorialPointer;
+}

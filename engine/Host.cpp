@@ -4,6 +4,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Desktop.h"
 #include "engine/system/Files.h"
 #include "engine/system/Http.h"
 #include "engine/system/Java.h"
@@ -34,9 +35,10 @@ Host::Host(HostOptions options)
       m_settings(std::make_unique<Settings>(m_files->writablePath() + "settings")),
       m_pictures(std::make_unique<Pictures>(*m_files)),
       m_sound(std::make_unique<Sound>(*m_files, m_options.sound)),
-      m_http(std::make_unique<Http>(*m_scheduler)),
+      m_http(std::make_unique<Http>()),
       m_java(std::make_unique<Java>()),
       m_nativeViews(std::make_unique<NativeViews>()),
+      m_desktop(std::make_unique<Desktop>(m_options.desktop)),
       m_input(std::make_unique<Input>(*this)) {
   theHost = this;
   m_random->seed(static_cast<unsigned>(m_clock->now()));

@@ -13,6 +13,7 @@ namespace engine {
 
 class Canvas;
 class Clock;
+class Desktop;
 class Files;
 class Http;
 class Input;
@@ -47,6 +48,7 @@ struct HostOptions {
   std::string profile;               // folder for settings and downloads
   std::map<std::string, std::string> device;  // answers of the phone and settings of this installation
   bool sound = false;                // a sound device, not only the record of what was played
+  bool desktop = false;              // the machine's browser and clipboard, not only the record of their use
   bool canvas = false;               // draw each frame; without it the same draw walk only runs the draw steps
 };
 
@@ -102,6 +104,7 @@ class Host {
   Sound& sound() { return *m_sound; }
   Http& http() { return *m_http; }
   Java& java() { return *m_java; }
+  Desktop& desktop() { return *m_desktop; }
   Input& input() { return *m_input; }
   NativeViews& nativeViews() { return *m_nativeViews; }
 
@@ -126,6 +129,7 @@ class Host {
   std::unique_ptr<Http> m_http;
   std::unique_ptr<Java> m_java;
   std::unique_ptr<NativeViews> m_nativeViews;
+  std::unique_ptr<Desktop> m_desktop;
   std::unique_ptr<Input> m_input;
   std::unique_ptr<Canvas> m_canvas;
   std::vector<Ref<Scene>> m_scenes;  // the last one runs

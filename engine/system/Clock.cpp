@@ -11,7 +11,10 @@ double Clock::now() const {
 
 double Clock::sinceBoot() const {
   if (m_manual) return m_sinceBoot;
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+  // Unlike the standard library's steady clock this one also counts while the machine sleeps.
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
 std::tm Clock::local(double seconds) const {

@@ -8,8 +8,8 @@ namespace engine {
 class Clock {
  public:
   // Follows the machine's clocks until it is set or moved.
-  double now() const;                 // seconds since 1970, with microseconds
-  double sinceBoot() const;           // milliseconds; never goes back
+  double now() const;        // seconds since 1970, with microseconds
+  double sinceBoot() const;  // milliseconds; never goes back
   std::tm local(double seconds) const;
   std::tm local() const { return local(now()); }
 

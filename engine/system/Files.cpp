@@ -1,5 +1,9 @@
 #include "engine/system/Files.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -30,16 +34,34 @@ std::string Files::read(std::string_view path) const {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
-bool writeWhole(const std::string& path, std::string_view content) {
-  const std::string draft = path + ".new";
-  {
-    std::ofstream file(draft, std::ios::binary | std::ios::trunc);
-    file.write(content.data(), static_cast<std::streamsize>(content.size()));
-    if (!file.flush()) return false;
+namespace {
+
+bool writeAndSync(const std::string& path, std::string_view content) {
+  const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (file < 0) return false;
+  while (!content.empty()) {
+    const ssize_t written = ::write(file, content.data(), content.size());
+    if (written < 0 && errno != EINTR) break;
+    if (written > 0) content.remove_prefix(static_cast<std::size_t>(written));
   }
+  // Without this a power cut could leave the new name on an empty file.
+  const bool isOnDisk = content.empty() && ::fsync(file) == 0;
+  return ::close(file) == 0 && isOnDisk;
+}
+
+}  // namespace
+
+bool writeWhole(const std::string& path, std::string_view content) {
   std::error_code error;
-  std::filesystem::rename(draft, path, error);
-  return !error;
+  const std::filesystem::path folder = std::filesystem::path(path).parent_path();
+  if (!folder.empty()) std::filesystem::create_directories(folder, error);
+  const std::string draft = path + ".new";
+  if (writeAndSync(draft, content)) {
+    std::filesystem::rename(draft, path, error);
+    if (!error) return true;
+  }
+  std::filesystem::remove(draft, error);
+  return false;
 }
 
 }  // namespace engine

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// Finds files by the relative paths that the game uses: first what was downloaded, then what came with the app.
+// Finds files by the relative paths that the game uses: first what was downloaded, then what came with the
+// app.
 class Files {
  public:
   Files(std::vector<std::string> assets, std::string writable);
@@ -23,7 +24,8 @@ class Files {
   std::string m_writable;
 };
 
-// Writes a file so that at any moment either the old or the new content is there, whole.
+// Writes a file, and the folder for it, so that at any moment either the old or the new content is there,
+// whole. Only the user may read it: it may hold what opens an account.
 bool writeWhole(const std::string& path, std::string_view content);
 
 }  // namespace engine

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <chrono>
+#include <deque>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -7,47 +10,65 @@
 
 namespace engine {
 
-class Scheduler;
-
 struct HttpResponse {
-  bool ok = false;       // the server answered, with a status from 200 to 299
-  int status = 0;        // 0 when no answer came
-  std::string error;     // why it is not ok
-  std::string body;
+  bool ok = false;    // the server answered, with a status from 200 to 299
+  int status = 0;     // 0 when no whole answer came
+  std::string error;  // why it is not ok
+  std::string body;   // never a part of one
 };
 
 struct HttpRequest {
-  std::string url;
+  std::string url;  // http or https
   bool post = false;
   std::string body;
   Callback<const HttpResponse&> receiver;
+  Ref<Object> keeps;  // lives at least until the answer, for a receiver that nobody else holds
 };
 
-// Sends requests on a thread of its own and answers on the main thread, between ticks. Each request is answered
-// exactly once, whatever goes wrong, unless the client is reset first.
+// Sends requests on a thread of its own and answers on the main thread, between ticks. Each request is
+// answered exactly once, whatever goes wrong, unless the client is reset first. Nothing is ever sent twice.
 class Http {
  public:
-  explicit Http(Scheduler& scheduler);
+  Http();
   ~Http();
 
-  // Seconds, for requests sent from now on.
+  // Seconds until there is a connection, and seconds without a byte after that; for requests sent from now
+  // on.
   void setTimeouts(int connect, int read);
   void send(HttpRequest request);
   // Drops every transfer; their answers never come.
   void reset();
   // Requests that still wait for their answer. A play script lets game time stand still meanwhile.
-  int pending() const;
+  int pending() const { return static_cast<int>(m_waiting.size()); }
+  // Sleeps until `deliver` has something to do, at most this long; for whoever steps without a frame rate.
+  // Answers whether it has.
+  bool waitForAnswer(std::chrono::milliseconds atMost);
 
   // While the app is in the background answers wait for its return.
-  void hold(bool on);
+  void hold(bool on) { m_held = on; }
   // The frame loop's part: hands the answers that have come to their receivers.
   void deliver();
 
  private:
-  struct Worker;
-  std::unique_ptr<Worker> m_worker;
+  class Worker;
+  struct Answer {
+    unsigned id;
+    HttpResponse response;
+  };
+  struct Waiting {
+    std::string address;  // without its query, for the log
+    Callback<const HttpResponse&> receiver;
+    Ref<Object> keeps;
+  };
+
+  // Receivers stay on the main thread: the worker knows a request only by its number.
+  std::map<unsigned, Waiting> m_waiting;
+  std::deque<Answer> m_arrived;
+  std::unique_ptr<Worker> m_worker;  // from the first request on
+  unsigned m_lastId = 0;
   int m_connectTimeout = 10;
   int m_readTimeout = 20;
+  bool m_held = false;
 };
 
 }  // namespace engine

@@ -27,7 +27,8 @@ JavaValue Java::call(std::string_view classPath, std::string_view name, std::str
   return found->second(arguments);
 }
 
-void Java::define(std::string_view classPath, std::string_view name, std::string_view signature, Method method) {
+void Java::define(std::string_view classPath, std::string_view name, std::string_view signature,
+                  Method method) {
   m_methods[methodKey(classPath, name, signature)] = std::move(method);
 }
 

@@ -15,8 +15,8 @@ using JavaBytes = std::vector<std::uint8_t>;
 using JavaValue = std::variant<std::monostate, std::string, bool, int, double, JavaBytes>;
 using JavaArguments = std::vector<JavaValue>;
 
-// The phone's Java side as a table of static methods. On this machine the answers come from the device file and
-// from whoever puts a method into the table; a play script plays the calls that Java makes into the game.
+// The phone's Java side as a table of static methods. On this machine the answers come from the device file
+// and from whoever puts a method into the table; a play script plays the calls that Java makes into the game.
 class Java {
  public:
   using Method = std::function<JavaValue(const JavaArguments&)>;

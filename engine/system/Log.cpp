@@ -2,12 +2,14 @@
 
 #include <cstdarg>
 #include <cstdio>
+#include <mutex>
 #include <string>
 
 namespace engine {
 
 namespace {
 
+std::recursive_mutex mutex;  // a listener may log
 LogListener listener = nullptr;
 
 }  // namespace
@@ -17,15 +19,18 @@ void log(const char* format, ...) {
   va_start(arguments, format);
   std::va_list again;
   va_copy(again, arguments);
-  std::string line(static_cast<std::size_t>(std::vsnprintf(nullptr, 0, format, arguments)), '\0');
+  const int length = std::vsnprintf(nullptr, 0, format, arguments);
+  std::string line(length > 0 ? static_cast<std::size_t>(length) : 0, '\0');
   std::vsnprintf(line.data(), line.size() + 1, format, again);
   va_end(again);
   va_end(arguments);
+  const std::scoped_lock lock(mutex);
   std::fprintf(stderr, "%s\n", line.c_str());
   if (listener) listener(line);
 }
 
 void setLogListener(LogListener to) {
+  const std::scoped_lock lock(mutex);
   listener = to;
 }
 

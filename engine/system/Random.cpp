@@ -8,7 +8,7 @@ int Random::next() {
     m_script.pop_front();
     return value;
   }
-  return static_cast<int>(m_generator() & 0x7fffffff);
+  return static_cast<int>(m_generator() >> 1);
 }
 
 void Random::seed(unsigned value) {

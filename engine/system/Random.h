@@ -16,7 +16,7 @@ class Random {
   void script(std::initializer_list<int> values) { m_script.assign(values); }
 
  private:
-  std::minstd_rand m_generator;
+  std::mt19937 m_generator;
   std::deque<int> m_script;
 };
 

@@ -52,8 +52,11 @@ void Scheduler::cancel(const Object* target) {
 void Scheduler::cancelAll() {
   m_waiting.clear();
   for (Weak<Node>& node : m_steps) node = nullptr;
+  m_running.clear();
+  // What the functions hold may hand over something itself when it dies, so that happens outside the lock.
+  std::deque<std::function<void()>> dropped;
   const std::scoped_lock lock(m_mutex);
-  m_handedOver.clear();
+  dropped.swap(m_handedOver);
 }
 
 void Scheduler::runOnMain(std::function<void()> function) {
@@ -62,12 +65,16 @@ void Scheduler::runOnMain(std::function<void()> function) {
 }
 
 void Scheduler::runHandedOver() {
-  std::vector<std::function<void()>> functions;
   {
     const std::scoped_lock lock(m_mutex);
-    functions.swap(m_handedOver);
+    m_running.swap(m_handedOver);
   }
-  for (const auto& function : functions) function();
+  // One at a time: each may drop the others.
+  while (!m_running.empty()) {
+    const std::function<void()> function = std::move(m_running.front());
+    m_running.pop_front();
+    function();
+  }
 }
 
 void Scheduler::runDue(float seconds) {
@@ -81,9 +88,8 @@ void Scheduler::runDue(float seconds) {
   }
   // One at a time: each callback may cancel or replace the others.
   for (;;) {
-    const auto due = std::ranges::find_if(m_waiting, [&](const Waiting& waiting) {
-      return waiting.left <= tolerance && counts(waiting);
-    });
+    const auto due = std::ranges::find_if(
+        m_waiting, [&](const Waiting& waiting) { return waiting.left <= tolerance && counts(waiting); });
     if (due == m_waiting.end()) break;
     const Callback<float> callback = due->callback;
     m_waiting.erase(due);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <mutex>
 #include <vector>
@@ -12,8 +13,8 @@ class Node;
 
 // Runs callbacks later and steps each frame. Time here is engine time: exactly one frame interval per frame.
 //
-// What belongs to a node stands still while the node is outside the running scene and goes on when it returns.
-// Objects that are no nodes are always served.
+// What belongs to a node stands still while the node is outside the running scene and goes on when it
+// returns. Objects that are no nodes are always served.
 class Scheduler {
  public:
   // Once, after `seconds`, in the next frame at the earliest. Asking again for a callback that still waits
@@ -21,13 +22,15 @@ class Scheduler {
   void after(float seconds, Callback<float> callback);
   // Drops the callbacks and steps of one object.
   void cancel(const Object* target);
-  // Drops every callback and step of the game and every function handed over. What is asked for afterwards stays.
+  // Drops every callback and step of the game and every function handed over. What is asked for afterwards
+  // stays.
   void cancelAll();
 
   // From any thread: runs the function on the main thread, in the next frame.
   void runOnMain(std::function<void()> function);
 
-  // The frame loop's parts, in the frame's order. What is asked for after `beginFrame` waits for the next frame.
+  // The frame loop's parts, in the frame's order. What is asked for after `beginFrame` waits for the next
+  // frame.
   void beginFrame() { m_asked = m_number; }
   void runHandedOver();
   void runDue(float seconds);
@@ -51,8 +54,9 @@ class Scheduler {
   std::vector<Weak<Node>> m_animations;
   unsigned m_number = 0;
   unsigned m_asked = 0;  // callbacks up to this number were asked for before this frame
-  std::mutex m_mutex;
-  std::vector<std::function<void()>> m_handedOver;
+  std::deque<std::function<void()>> m_running;  // handed over before this frame, not run yet
+  std::mutex m_mutex;                           // for the functions that other threads hand over
+  std::deque<std::function<void()>> m_handedOver;
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <string>
 
 #include "engine/Host.h"
@@ -10,7 +11,23 @@
 
 namespace engine {
 
-// A host of its own for each test, with a running scene, a clock that only moves with the frames, and the repository's assets.
+// An empty folder that goes with the test.
+class TestFolder {
+ public:
+  TestFolder() {
+    std::string name = testing::TempDir() + "kelpmoor-XXXXXX";
+    path = mkdtemp(name.data());
+    path += '/';
+  }
+  ~TestFolder() { std::filesystem::remove_all(path); }
+  TestFolder(const TestFolder&) = delete;
+  TestFolder& operator=(const TestFolder&) = delete;
+
+  std::string path;  // ends in "/"
+};
+
+// A host of its own for each test, with a running scene, a clock that only moves with the frames, and the
+// repository's assets.
 class HostTest : public testing::Test {
  protected:
   explicit HostTest(HostOptions options = {}) : host(withFolders(std::move(options))) {
@@ -27,14 +44,15 @@ class HostTest : public testing::Test {
     }
   }
 
-  static HostOptions withFolders(HostOptions options) {
+  HostOptions withFolders(HostOptions options) const {
     options.assets.push_back(std::string(BINARY_DIR) + "/assets");
     options.assets.push_back(std::string(SOURCE_DIR) + "/assets");
     options.assets.push_back(std::string(SOURCE_DIR) + "/tests/assets");
-    if (options.profile.empty()) options.profile = testing::TempDir();
+    if (options.profile.empty()) options.profile = folder.path;
     return options;
   }
 
+  TestFolder folder;
   Host host;
   Ref<Scene> scene;
 };

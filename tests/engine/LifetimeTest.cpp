@@ -1,6 +1,6 @@
 #include "engine/base/Callback.h"
-#include "tests/engine/Fixture.h"
 #include "engine/system/Scheduler.h"
+#include "tests/engine/Fixture.h"
 
 namespace engine {
 namespace {

@@ -1,0 +1,41 @@
+#include "AppDelegate.h"
+
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "engine/system/Sound.h"
+#include "title/Title.h"
+
+using engine::host;
+
+namespace {
+
+constexpr engine::Size DESIGN{1080, 720};
+constexpr float WIDE = 1.5F;
+
+}  // namespace
+
+AppDelegate::AppDelegate() = default;
+AppDelegate::~AppDelegate() = default;
+
+bool AppDelegate::launched() {
+  engine::Size frame = host().frameSize();
+  if (frame.width < frame.height) frame = {frame.height, static_cast<float>(static_cast<int>(frame.width))};
+  // A wide screen shows more of the restaurant to the sides, any other more above and below.
+  host().setDesign(DESIGN, frame.width / frame.height > WIDE ? engine::Host::Fit::Height : engine::Host::Fit::Width);
+  m_root = engine::make<Kelpmoor>();
+  m_root->startUp();
+  host().runScene(Title::scene());
+  return true;
+}
+
+void AppDelegate::enterBackground() {
+  m_root->onPause();
+  host().sound().pauseMusic();
+}
+
+void AppDelegate::enterForeground() {
+  m_root->onResume();
+  m_root->qtUtil->resumeSound();
+}

@@ -1,0 +1,244 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "common/IQtPopup.h"
+#include "common/QtPopup.h"
+#include "engine/base/Listener.h"
+#include "engine/base/Object.h"
+
+// The managers that live as long as the game. Each is made once, in this order, and is reached as a member of
+// the root object whose name is the class's with a small first letter.
+#define KELPMOOR_MANAGERS(M)                    \
+  M(EventManager2, eventManager2)               \
+  M(KakaoLogin, kakaoLogin)                     \
+  M(QtUtil, qtUtil)                             \
+  M(QtGraphics, qtGraphics)                     \
+  M(NoteManager, noteManager)                   \
+  M(Option, option)                             \
+  M(Constants, constants)                       \
+  M(CrcManager, crcManager)                     \
+  M(GachaManager, gachaManager)                 \
+  M(FoodTruckManager, foodTruckManager)         \
+  M(DroneManager, droneManager)                 \
+  M(FoodStoreManager, foodStoreManager)         \
+  M(PantryManager, pantryManager)               \
+  M(AchievementManager, achievementManager)     \
+  M(MissionManager, missionManager)             \
+  M(DailyQuestManager, dailyQuestManager)       \
+  M(CarOrderManager, carOrderManager)           \
+  M(BikeOrderManager, bikeOrderManager)         \
+  M(CostumeManager, costumeManager)             \
+  M(CafeManager, cafeManager)                   \
+  M(FriendCafeManager, friendCafeManager)       \
+  M(FrManager, frManager)                       \
+  M(FrMissionManager, frMissionManager)         \
+  M(FriendManager, friendManager)               \
+  M(ShopInfoManager, shopInfoManager)           \
+  M(ChallengeManager, challengeManager)         \
+  M(PetManager, petManager)                     \
+  M(TreasureManager, treasureManager)           \
+  M(BoatOrderManager, boatOrderManager)         \
+  M(CookingManager, cookingManager)             \
+  M(TruckCookingManager, truckCookingManager)   \
+  M(EventManager, eventManager)                 \
+  M(AccountCheckManager, accountCheckManager)   \
+  M(SocialHelperManager, socialHelperManager)   \
+  M(SocialCookingManager, socialCookingManager) \
+  M(NewsManager, newsManager)                   \
+  M(PresentManager, presentManager)             \
+  M(FoodBankManager, foodBankManager)           \
+  M(DecoStorageManager, decoStorageManager)     \
+  M(PurchaseManager, purchaseManager)           \
+  M(TutorialManager, tutorialManager)           \
+  M(CafeTutorialManager, cafeTutorialManager)
+
+#define KELPMOOR_DECLARE(Class, member) class Class;
+KELPMOOR_MANAGERS(KELPMOOR_DECLARE)
+#undef KELPMOOR_DECLARE
+
+class AccountImportManager;
+class FoodStorageManager;
+class FoodstuffStorageManager;
+class FriendShop;
+class MyShop;
+class Profile;
+class QtHttpQueue;
+class QtSpinner;
+class Shop;
+class ShopNameManager;
+class StorageManager;
+class Title;
+class TutorialPointer;
+class UserManager;
+class VersionManager;
+class VideoAdManager;
+
+// Heights in a scene, so that what matters more lies above.
+inline constexpr int Z_NUMBER = 932;  // small popups, coins and rising amounts
+inline constexpr int Z_POPUP = 933;
+inline constexpr int Z_ALERT = 9999;  // the spinner and the root's alerts
+
+// Result codes with a meaning of their own; any other but 0 restarts the game.
+inline constexpr int RESULT_NO_ANSWER = 7005;
+inline constexpr int RESULT_NO_CONNECTION = 8001;
+
+// The one root object. It owns every long-lived manager and offers what every screen needs: the busy spinner,
+// the one alert, the stacks that decide who is on top, pause, resume and restart.
+class Kelpmoor : public engine::Object, public IQtPopup {
+ public:
+  Kelpmoor();
+  ~Kelpmoor() override;
+  // Screen constants and the rewarded-video bridge; right after construction, when the surface exists.
+  void startUp();
+
+  // The visible size in design units, whole numbers.
+  static inline int SCREEN_WIDTH = 1080;
+  static inline int SCREEN_HEIGHT = 720;
+  static constexpr int SHOP_WIDTH = 3051;
+  static constexpr int SHOP_HEIGHT = 3051;
+  // The smallest zoom at which the restaurant's world still covers the screen.
+  static inline float MIN_SCR_RATIO = 0;
+  // Device pixels per design unit.
+  static inline float VIEWPORT_RATIO_X = 1;
+  static inline float VIEWPORT_RATIO_Y = 1;
+
+  // Language and names.
+  bool isKorean() const;
+  const char* getCashName() const;
+  const char* getAppName() const;
+
+  // The busy spinner. One that shows stays where it is.
+  void showSpinner(engine::Node* layer, bool on);
+  bool isSpinnerEnabled() const { return m_spinner; }
+
+  // The one root popup: an error replaces whatever shows, an alert waits for nobody and is dropped then.
+  // The root keeps a handler that was made for the question until it is answered; a screen that answers its
+  // own question may close under it.
+  void showError(engine::Node* layer, QtPopupType type, std::string_view text, int code);
+  void showAlert(engine::Node* layer, QtPopupType type, std::string_view text,
+                 engine::Listener<IQtPopup> handler);
+  void closePopup();
+  void confirmClicked(engine::Object* sender, engine::ButtonEvent event) override;
+  void cancelClicked(engine::Object* sender, engine::ButtonEvent event) override;
+  void closeClicked(engine::Object* sender, engine::ButtonEvent event) override;
+
+  // Who shows the dark backdrop, and who gets the back key. A layer takes only its own entries off, whatever
+  // lies above it; one that died has none.
+  void pushBlackObject(QtLayer* layer);
+  void popBlackObject(QtLayer* layer);
+  void drawBlack(QtLayer* layer) const;
+  bool checkBlackObject(QtLayer* layer) const;
+  bool isBlackObject() const { return topOf(m_blackStack); }
+  void pushBackKeyObject(QtLayer* layer);
+  void popBackKeyObject(QtLayer* layer);
+  bool checkBackKeyObject(QtLayer* layer) const;
+  bool isBackKeyObject() const { return topOf(m_backKeyStack); }
+  QtLayer* backKeyObject() const { return topOf(m_backKeyStack); }
+  void clearStacks();
+
+  // The restaurant that is shown: the visited one during a visit, else the player's own. Either may be none.
+  Shop* getShop() const;
+  Shop* getShop2() const;
+  engine::Node* getShopLayer() const;
+  engine::Node* getShopLayer(int floor) const;
+  bool checkMyShop() const;
+  TutorialPointer* tutorialPointer();
+
+  // Life. A shop save of pause, exit or the franchise timer holds the lock, so that they never overlap.
+  void onPause();
+  void onResume();
+  bool checkLock() const { return !m_bLock; }
+  void onUpdateShopCompleted(bool ok);
+  void restartGame(float = 0);
+  void startTitle(float = 0);
+  void Exit();
+  void removeUnusedTextures();
+
+  // Rewarded videos: the next one is loaded ahead (KelpmoorVideo.cpp).
+  void loadVideoAd(float = 0);
+  bool isAdShowing() const { return m_bAdShowing; }
+
+  // Managers.
+#define KELPMOOR_MEMBER(Class, member) engine::Ref<Class> member;
+  KELPMOOR_MANAGERS(KELPMOOR_MEMBER)
+#undef KELPMOOR_MEMBER
+
+  // Filled by the title scene at each start.
+  engine::Ref<UserManager> userManager;
+  engine::Ref<StorageManager> storageManager;
+  engine::Ref<FoodstuffStorageManager> foodstuffStorageManager;
+  engine::Ref<FoodStorageManager> foodStorageManager;
+  engine::Ref<VersionManager> versionManager;
+  engine::Ref<ShopNameManager> shopNameManager;
+  engine::Ref<AccountImportManager> accountImportManager;
+  engine::Ref<VideoAdManager> videoAdManager;
+  engine::Ref<QtHttpQueue> httpQueue;
+
+  // The scenes that show now. They go with their scene and read as none then.
+  engine::Weak<Title> title;
+  engine::Weak<MyShop> myShop;
+  engine::Weak<FriendShop> friendShop;
+
+  // The last 50 profile photos.
+  std::vector<engine::Ref<Profile>> m_profiles;
+  // The store page to open for an update.
+  std::string m_downloadUrl;
+
+  bool m_bVisiting = false;
+  bool m_bPurchasing = false;
+  bool m_bPhotoAlbum = false;
+  bool m_bAppleLogin = false;
+  bool m_bGoogleLogin = false;
+  bool m_bFacebookLogin = false;
+  bool m_bKakaoLogin = false;
+  bool m_bFlag = false;  // sent in each request's header
+  bool m_bExit = false;  // the game is ending, or an error popup shows
+  bool m_bLock = false;
+
+  // The screen beyond 1080 x 720; layouts stand at half of it.
+  struct {
+    int width = 0;
+    int height = 0;
+  } m_screenMargin;
+  engine::Size m_frameSize;
+
+ private:
+  using Stack = std::vector<engine::Weak<QtLayer>>;
+
+  static QtLayer* topOf(const Stack& stack);
+  static void push(Stack& stack, QtLayer* layer);
+  static void remove(Stack& stack, const QtLayer* layer);
+  void openPopup(engine::Node* layer, QtPopupType type, std::string_view text,
+                 engine::Listener<IQtPopup> handler);
+  void removePopup();
+  void dropTextures(float);
+
+  engine::Weak<QtPopup> m_popup;
+  engine::Listener<IQtPopup> m_popupHandler;
+  engine::Ref<engine::Object> m_heldHandler;
+  engine::Weak<QtSpinner> m_spinner;
+  engine::Ref<TutorialPointer> m_tutorialPointer;
+  Stack m_backKeyStack;  // the last one is on top
+  Stack m_blackStack;
+
+  bool wasAwayTooLong();
+  void refreshVideoAd();
+
+  bool m_bAdLoading = false;
+  bool m_bAdLoaded = false;
+  bool m_bAdShowing = false;
+  bool m_bAdDismissed = false;  // has just been closed
+  double m_adLoadTime = 0;
+  int m_retryCnt = 0;
+
+  bool m_bPaused = false;
+  double m_pauseTime = 0;     // wall clock, seconds
+  double m_pauseElapsed = 0;  // since boot, milliseconds
+};
+
+extern Kelpmoor* m_kelpmoor;
+// The result code of the error popup that shows.
+extern int m_errorCode;

@@ -1,0 +1,119 @@
+#include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
+#include "challenge/ChallengeManager.h"
+#include "common/QtUtil.h"
+#include "engine/Host.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Http.h"
+#include "engine/system/Log.h"
+#include "engine/system/Scheduler.h"
+#include "foodStore/FoodStoreManager.h"
+#include "network/QtHttpQueue.h"
+#include "shop/MyShop.h"
+#include "title/Title.h"
+#include "user/UserInfo.h"
+#include "user/UserManager.h"
+
+using engine::host;
+using engine::log;
+
+namespace {
+
+// Seconds away after which the game starts again at the title and reloads its state.
+constexpr double AWAY_LIMIT = 60;
+constexpr double AWAY_LIMIT_AD = 120;       // an ad was on screen or had just been closed
+constexpr double AWAY_LIMIT_SIGN_IN = 300;  // a purchase or a sign-in was in progress
+
+constexpr int SAVE_ON_PAUSE = 11;
+
+}  // namespace
+
+void Kelpmoor::Exit() {
+  host().end();
+}
+
+void Kelpmoor::restartGame(float) {
+  log("yoskakelpmoor2: restartGame starts.");
+  m_bLock = false;
+  showSpinner(nullptr, false);
+  removePopup();
+  clearStacks();
+  host().http().reset();
+  QtHttpQueue::getInstance()->Init();
+  host().scheduler().cancelAll();
+  host().scheduler().after(0.5F, engine::Callback<float>(this, &Kelpmoor::startTitle));
+  log("yoskakelpmoor2: restartGame ends.");
+}
+
+void Kelpmoor::startTitle(float) {
+  log("yoskakelpmoor2: startTitle starts.");
+  m_popupHandler = nullptr;
+  m_heldHandler = nullptr;
+  m_bExit = m_bFlag = m_bVisiting = m_bPurchasing = m_bPhotoAlbum = false;
+  m_bAppleLogin = m_bGoogleLogin = m_bFacebookLogin = m_bKakaoLogin = false;
+  cafeManager->Init();
+  challengeManager->Init();
+  host().runScene(Title::scene());
+  log("yoskakelpmoor2: startTitle ends.");
+}
+
+void Kelpmoor::onPause() {
+  log("yoskakelpmoor2: onPause(). called. m_bExit:%d", m_bExit);
+  if (m_bExit) return;
+  if (myShop && !m_bLock && !isSpinnerEnabled()) {
+    if (userManager->userInfo->getEarnGold() >= 1) {
+      m_bLock = true;
+      userManager->setHttpRequestCallback(this, &Kelpmoor::onUpdateShopCompleted);
+      userManager->updateShop(SAVE_ON_PAUSE);
+    }
+    if (myShop->hasUnsentShelfPurchases()) {
+      foodStoreManager->clearHttpRequestCallback();
+      foodStoreManager->updateFoodStore(0);
+    }
+  }
+  m_pauseTime = host().clock().now();
+  m_pauseElapsed = qtUtil->getElapsedTime();
+  m_bPaused = true;
+  log("yoskakelpmoor2: onPause(). ends.");
+}
+
+void Kelpmoor::onUpdateShopCompleted(bool ok) {
+  // Whatever the outcome: a save that failed must not keep the next one from being sent.
+  m_bLock = false;
+  if (m_bExit) {
+    Exit();
+    return;
+  }
+  log("yoskakelpmoor2: Kelpmoor::onUpdateShopCompleted. result:%d", ok);
+}
+
+bool Kelpmoor::wasAwayTooLong() {
+  const double wall = host().clock().now() - m_pauseTime;
+  const double elapsed = (qtUtil->getElapsedTime() - m_pauseElapsed) / 1000;
+  const auto longerThan = [&](double limit) { return wall > limit || elapsed > limit; };
+
+  if (!longerThan(AWAY_LIMIT)) return false;
+  if (m_bAdShowing || m_bAdDismissed) {
+    m_bAdDismissed = false;
+    return myShop && longerThan(AWAY_LIMIT_AD);
+  }
+  if (m_bPurchasing || m_bFacebookLogin || m_bKakaoLogin || m_bAppleLogin || m_bGoogleLogin) {
+    return longerThan(AWAY_LIMIT_SIGN_IN);
+  }
+  return true;
+}
+
+void Kelpmoor::onResume() {
+  log("yoskakelpmoor2: onResume(). starts.");
+  if (!m_bPaused) return;
+  m_bPaused = m_bExit = false;
+  refreshVideoAd();
+  if (wasAwayTooLong()) {
+    if (!m_bAdLoaded && !m_bAdLoading) {
+      m_retryCnt = 0;
+      loadVideoAd();
+    }
+    restartGame();
+  }
+  log("yoskakelpmoor2: onResume(). ends.");
+}

@@ -1,0 +1,118 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/ErrorPopupHandler.h"
+
+using engine::ButtonEvent;
+
+// --- The one alert ---
+
+void Kelpmoor::openPopup(engine::Node* layer, QtPopupType type, std::string_view text,
+                         engine::Listener<IQtPopup> handler) {
+  m_popup = engine::create<QtPopup>();
+  m_popup->setHandler(handler);
+  m_popup->addPopup(layer);
+  m_popup->setType(type);
+  m_popup->setString(text);
+}
+
+void Kelpmoor::removePopup() {
+  if (m_popup) m_popup->removePopup();
+  m_popup = nullptr;
+}
+
+void Kelpmoor::showError(engine::Node* layer, QtPopupType type, std::string_view text, int code) {
+  removePopup();
+  m_bExit = true;
+  m_errorCode = code;
+  const bool offersRetry = code == RESULT_NO_CONNECTION || code == 8002;
+  auto* handler = engine::make<ErrorPopupHandler>();
+  m_heldHandler = handler;
+  openPopup(layer, offersRetry ? POPUP_RETRY_EXIT : type, text, handler);
+}
+
+void Kelpmoor::showAlert(engine::Node* layer, QtPopupType type, std::string_view text,
+                         engine::Listener<IQtPopup> handler) {
+  if (m_popup) return;
+  m_popupHandler = handler;
+  const bool isScreen = dynamic_cast<engine::Node*>(handler.object());
+  m_heldHandler = isScreen ? nullptr : handler.object();
+  openPopup(layer, type, text, this);
+}
+
+void Kelpmoor::closePopup() {
+  if (m_popup) m_popup->closeClicked(this, ButtonEvent::ReleaseInside);
+}
+
+void Kelpmoor::confirmClicked(engine::Object* sender, ButtonEvent event) {
+  removePopup();
+  const engine::Ref<engine::Object> held = std::exchange(m_heldHandler, nullptr);
+  if (const auto handler = m_popupHandler) handler->confirmClicked(sender, event);
+}
+
+void Kelpmoor::cancelClicked(engine::Object* sender, ButtonEvent event) {
+  removePopup();
+  const engine::Ref<engine::Object> held = std::exchange(m_heldHandler, nullptr);
+  if (const auto handler = m_popupHandler) handler->cancelClicked(sender, event);
+}
+
+void Kelpmoor::closeClicked(engine::Object* sender, ButtonEvent event) {
+  removePopup();
+  const engine::Ref<engine::Object> held = std::exchange(m_heldHandler, nullptr);
+  if (const auto handler = m_popupHandler) handler->closeClicked(sender, event);
+}
+
+// --- Who is on top ---
+
+QtLayer* Kelpmoor::topOf(const Stack& stack) {
+  const auto top = std::find_if(stack.rbegin(), stack.rend(), [](const auto& layer) { return layer.get(); });
+  return top == stack.rend() ? nullptr : top->get();
+}
+
+void Kelpmoor::push(Stack& stack, QtLayer* layer) {
+  if (topOf(stack) != layer) stack.emplace_back(layer);
+}
+
+void Kelpmoor::remove(Stack& stack, const QtLayer* layer) {
+  std::erase_if(stack, [layer](const auto& entry) { return !entry || entry.get() == layer; });
+}
+
+void Kelpmoor::pushBlackObject(QtLayer* layer) {
+  if (topOf(m_blackStack) != layer) {
+    push(m_blackStack, layer);
+    layer->addBlack();
+  }
+  push(m_backKeyStack, layer);
+}
+
+void Kelpmoor::popBlackObject(QtLayer* layer) {
+  remove(m_blackStack, layer);
+  remove(m_backKeyStack, layer);
+}
+
+void Kelpmoor::drawBlack(QtLayer* layer) const {
+  if (const QtLayer* top = topOf(m_blackStack)) layer->drawBlack(layer == top);
+}
+
+bool Kelpmoor::checkBlackObject(QtLayer* layer) const {
+  const QtLayer* top = topOf(m_blackStack);
+  return !top || top != layer;
+}
+
+void Kelpmoor::pushBackKeyObject(QtLayer* layer) {
+  push(m_backKeyStack, layer);
+}
+
+void Kelpmoor::popBackKeyObject(QtLayer* layer) {
+  remove(m_backKeyStack, layer);
+}
+
+bool Kelpmoor::checkBackKeyObject(QtLayer* layer) const {
+  const QtLayer* top = topOf(m_backKeyStack);
+  return !top || top != layer;
+}
+
+void Kelpmoor::clearStacks() {
+  m_blackStack.clear();
+  m_backKeyStack.clear();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Achievements.
+class AchievementManager : public QtHttpClient {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Deliveries by bike.
+class BikeOrderManager : public QtHttpClient {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Deliveries by electric car.
+class CarOrderManager : public QtHttpClient {};

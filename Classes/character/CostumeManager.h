@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// What staff can wear.
+class CostumeManager : public QtHttpClient {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// The friend who helps out.
+class SocialHelperManager : public QtHttpClient {};

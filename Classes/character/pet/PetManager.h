@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Pets.
+class PetManager : public QtHttpClient {};

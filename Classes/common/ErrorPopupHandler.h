@@ -1,0 +1,10 @@
+#pragma once
+
+#include "common/IQtPopup.h"
+
+// What follows an error popup: some result codes end the application, any other restarts the game.
+class ErrorPopupHandler : public engine::Object, public IQtPopup {
+ public:
+  void confirmClicked(engine::Object* sender, engine::ButtonEvent event) override;
+  void cancelClicked(engine::Object* sender, engine::ButtonEvent event) override;
+};

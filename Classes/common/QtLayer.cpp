@@ -1,0 +1,44 @@
+#include "common/QtLayer.h"
+
+#include "Kelpmoor.h"
+#include "engine/node/Shapes.h"
+
+using engine::create;
+
+QtLayer::~QtLayer() {
+  if (m_kelpmoor) m_kelpmoor->popBlackObject(this);
+}
+
+bool QtLayer::init() {
+  useDrawStep();
+  return Layer::init();
+}
+
+void QtLayer::setEventListener(bool swallow) {
+  listen({engine::Touches::Single, swallow, 0});
+}
+
+void QtLayer::addBlack() {
+  if (m_black) return;
+  auto* black = create<engine::ShapeNode>();
+  const engine::Size screen = engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)};
+  black->addRect({0, 0}, {screen.width, screen.height}, {engine::BLACK, 127});
+  black->setName("black");
+  addChild(black);
+  m_black = black;
+}
+
+void QtLayer::drawBlack(bool visible) {
+  if (m_black) m_black->setVisible(visible);
+}
+
+void QtLayer::addLayout(engine::Node* root) {
+  if (!root) return;
+  root->setPosition(static_cast<float>(m_kelpmoor->m_screenMargin.width / 2),
+                    static_cast<float>(m_kelpmoor->m_screenMargin.height / 2));
+  addChild(root);
+}
+
+void QtLayer::drawStep() {
+  m_kelpmoor->drawBlack(this);
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Daily quests.
+class DailyQuestManager : public QtHttpClient {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Saved layouts.
+class DecoStorageManager : public QtHttpClient {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// The food bank.
+class FoodBankManager : public QtHttpClient {};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// The ingredient store of the second floor.
+class FoodStoreManager : public QtHttpClient {
+ public:
+  // Sends the purchases made since the last save.
+  void updateFoodStore(int);
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Missions.
+class MissionManager : public QtHttpClient {};

@@ -1,0 +1,89 @@
+#include "network/QtHttpClient.h"
+
+#include <pugixml.hpp>
+
+#include "Kelpmoor.h"
+#include "cipher/Base64.h"
+#include "cipher/Signature.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "engine/Host.h"
+#include "network/Messages.h"
+#include "network/QtHttpQueue.h"
+#include "network/RequestFields.h"
+#include "user/UserInfo.h"
+#include "user/UserManager.h"
+
+const char* Message::text() const {
+  return tr(korean, english);
+}
+
+void QtHttpClient::setHttpRequestCallback(engine::Callback<bool> callback) {
+  m_callback = callback;
+  const auto last = m_lastRequest.lock();
+  if (last && last->frame == engine::host().frames()) last->callback = callback;
+}
+
+void QtHttpClient::sendRequest(std::string document) {
+  m_result = RESULT_NO_ANSWER;
+  m_errMsg = MSG_INTERNAL_FAILURE.text();
+  // A callback that was set between two requests of one frame is the second one's.
+  if (const auto last = m_lastRequest.lock()) last->callback = last->callbackBefore;
+  m_lastRequest = QtHttpQueue::getInstance()->queueRequest(this, std::move(document), m_callback);
+}
+
+void QtHttpClient::sendPlain(int opCode, const RequestFields& fields, int forKakao) {
+  sendRequest(getRequestHeader(opCode, forKakao) + writeEleName("body", 1, 0) + fields.text() +
+              writeEleName("body", 1, 1) + writeEleName("wabri", 0, 1));
+}
+
+void QtHttpClient::sendSigned(int opCode, const RequestFields& fields, int forKakao) {
+  sendBlock(opCode, fields, forKakao, m_kelpmoor->userManager->userInfo->sessionId);
+}
+
+void QtHttpClient::sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao) {
+  sendBlock(opCode, fields, forKakao, m_kelpmoor->qtUtil->defaultKey());
+}
+
+void QtHttpClient::sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key) {
+  const std::string block =
+      cipher::base64_encode(writeEleName("userInfo", 2, 0) + fields.text() + writeEleName("userInfo", 2, 1));
+  sendPlain(opCode,
+            RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)), forKakao);
+}
+
+void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engine::Callback<bool>& callback) {
+  pugi::xml_document document;
+  const pugi::xml_parse_result parsed = document.load_buffer(answer.data(), answer.size());
+  const pugi::xml_node root = document.child("wabri");
+  const pugi::xml_node header = root.child("header");
+  // Any well-formed page may come back on a foreign network; only our own document is an answer.
+  if (!parsed || !header) {
+    fail(MSG_PARSE_ERROR);
+    callback(false);
+    return;
+  }
+  m_result = header.child("result").text().as_int();
+  const pugi::xml_node body = root.child("body");
+  m_errMsg = body.child_value("errMsg");
+  callback(readAnswer(header.child("opCode").text().as_int(), body));
+}
+
+void QtHttpClient::onHttpRequestFailed(const engine::Callback<bool>& callback) {
+  fail(MSG_CONNECTION_ERROR, RESULT_NO_CONNECTION);
+  callback(false);
+}
+
+bool QtHttpClient::readAnswer(int /*opCode*/, const pugi::xml_node& /*body*/) {
+  return m_result == 0;
+}
+
+bool QtHttpClient::fail(const Message& message) {
+  m_errMsg = message.text();
+  return false;
+}
+
+bool QtHttpClient::fail(const Message& message, int result) {
+  m_result = result;
+  return fail(message);
+}

@@ -1,0 +1,71 @@
+#include "network/QtHttpQueue.h"
+
+#include "Kelpmoor.h"
+#include "engine/Host.h"
+#include "engine/system/Http.h"
+#include "engine/system/Log.h"
+#include "network/Constants.h"
+
+namespace {
+
+constexpr int CONNECT_SECONDS = 10;
+constexpr int READ_SECONDS = 20;
+
+}  // namespace
+
+QtHttpQueue* QtHttpQueue::getInstance() {
+  if (!m_kelpmoor->httpQueue) m_kelpmoor->httpQueue = engine::make<QtHttpQueue>();
+  return m_kelpmoor->httpQueue;
+}
+
+std::shared_ptr<QueuedRequest> QtHttpQueue::queueRequest(QtHttpClient* client, std::string document,
+                                                         engine::Callback<bool> callback) {
+  auto request = std::make_shared<QueuedRequest>(
+      QueuedRequest{client, std::move(document), callback, callback, engine::host().frames()});
+  m_waiting.push_back(request);
+  if (m_inFlight) {
+    engine::log("yoskakelpmoor2: QtHttpQueue::queueRequest() waiting %zu.", m_waiting.size());
+  } else {
+    sendNext();
+  }
+  return request;
+}
+
+void QtHttpQueue::sendNext() {
+  if (m_waiting.empty()) return;
+  m_inFlight = m_waiting.front();
+  m_waiting.pop_front();
+  const std::string address = m_kelpmoor->constants->requestUrl + (m_kelpmoor->isKorean() ? "?lang=0" : "?lang=1");
+  engine::Http& http = engine::host().http();
+  http.setTimeouts(CONNECT_SECONDS, READ_SECONDS);
+  engine::HttpRequest request;
+  request.url = address;
+  request.post = true;
+  request.body = m_inFlight->document;
+  request.receiver = engine::Callback<const engine::HttpResponse&>(this, &QtHttpQueue::onCompleted);
+  http.send(std::move(request));
+}
+
+void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
+  // The slot stays taken during the call: what the callback queues waits its turn behind what is there already.
+  if (const std::shared_ptr<QueuedRequest> answered = m_inFlight) {
+    if (response.ok) {
+      answered->client->onHttpRequestCompleted(response.body, answered->callback);
+    } else {
+      answered->client->onHttpRequestFailed(answered->callback);
+    }
+    // A restart inside the callback has emptied the queue, and perhaps already sent something new.
+    if (m_inFlight != answered) return;
+    m_inFlight = nullptr;
+  }
+  sendNext();
+}
+
+void QtHttpQueue::Init() {
+  clearQueue();
+  m_inFlight = nullptr;
+}
+
+void QtHttpQueue::clearQueue() {
+  m_waiting.clear();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "network/XmlWriter.h"
+
+// The fields of one request, written one element a line in the order in which they are added. The server reads them by
+// name, but keeps a record of the order, so it is part of each request.
+//
+//   sendSigned(909, RequestFields().user().add("togoId", slot));
+class RequestFields {
+ public:
+  // At three tabs, inside the signed block; a plain request's fields stand at two.
+  explicit RequestFields(int tabs = 3) : m_tabs(tabs) {}
+
+  // The player: "userId" and "sessionId"; with the name between them where friends or the club will read of it.
+  RequestFields& user();
+  RequestFields& userWithName();
+  // Counts the request, so that the server applies each change once and in order: "updateCnt", already raised, and
+  // "prevCode" of the counted request before it.
+  RequestFields& counted(int opCode);
+  // The same for a request that also reports the gold earned since the last report; with "prevType" behind.
+  RequestFields& countedWithEarnings(int opCode, int type = -1);
+
+  template <class Value>
+  RequestFields& add(std::string_view name, const Value& value) {
+    return elements(XmlWriter::writeEleComplete(name, value, m_tabs));
+  }
+  RequestFields& cdata(std::string_view name, const std::string& value);
+  // State texts travel in Base64; an empty one is left out.
+  RequestFields& state(std::string_view name, const std::string& xml);
+  // Elements that are ready, such as the shop's earnings.
+  RequestFields& elements(const std::string& text);
+
+  const std::string& text() const { return m_text; }
+
+ private:
+  int m_tabs;
+  std::string m_text;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// News.
+class NewsManager : public QtHttpClient {};

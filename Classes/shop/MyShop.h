@@ -1,0 +1,34 @@
+#pragma once
+
+#include "shop/Shop.h"
+
+// The player's own restaurant: the game's main scene.
+class MyShop : public Shop {
+ public:
+  ~MyShop() override;
+  static engine::Scene* scene();
+  bool init();
+
+  // Set by the first frame.
+  bool isReady() const { return m_ready; }
+  // The ingredient store's shelf screen is open and holds purchases that the server doesn't know of.
+  bool hasUnsentShelfPurchases() const { return false; }
+
+  // The second floor; none until it is built.
+  Shop* cafe() const { return nullptr; }
+  bool hasFoodTruck() const { return false; }
+  int getTruckTouchCnt() const { return 0; }
+  // A recipe line has enough coupons: its legend recipe opens.
+  void setLegendRecipeOpen(int /*line*/) {}
+  void drawTruckUpgradeIcon() {}
+  void drawDroneUpgradeIcon() {}
+  // 1 or 2 while parts are collected for the boat; 0 without one.
+  int getBoatStage() const { return 0; }
+  bool isBoatFinished() const { return false; }
+
+  void update(float seconds) override;
+  void keyReleased(int code) override;
+
+ private:
+  bool m_ready = false;
+};

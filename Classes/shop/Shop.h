@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "common/QtLayer.h"
+
+class GoldInfo;
+class NumberInfo;
+class TextInfo;
+
+// A restaurant as the player sees it: one floor's world with its map, and the amounts that float over it.
+class Shop : public QtLayer {
+ public:
+  bool init();
+
+  // The floor now shown: 0 the first, 1 the second.
+  virtual int getFloor() const { return 0; }
+  virtual Shop* getShop() { return this; }
+  engine::Node* getShopLayer() { return getShopLayer(getFloor()); }
+  virtual engine::Node* getShopLayer(int floor);
+  // Where a point of the map stands on the screen, in whole units.
+  engine::Vec2 getScreenPos(int x, int y);
+
+  // A repaired food bank draws more guests.
+  virtual bool isFoodBankRepaired() const { return false; }
+
+  // What the player gains. Each marks its counter for redrawing.
+  virtual void addGold(int amount);
+  virtual void addCash(int amount);
+  virtual void addDiamond(int amount);
+  virtual void addGacha(int amount);
+  virtual void addGiftCard(int amount);
+  virtual void addSocialExp(int amount);
+
+  // Floating effects, stepped once a frame from the last to the first.
+  std::vector<engine::Ref<GoldInfo>> goldList;
+  std::vector<engine::Ref<NumberInfo>> numberList;
+  std::vector<engine::Ref<TextInfo>> textList;
+  void processGoldList();
+  void addText(int kind, int level);
+
+ protected:
+  engine::Weak<engine::Node> m_shopLayer;
+};

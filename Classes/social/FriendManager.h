@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Friends and visits.
+class FriendManager : public QtHttpClient {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Cooking for friends.
+class SocialCookingManager : public QtHttpClient {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Treasures on the floor.
+class TreasureManager : public QtHttpClient {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "network/QtHttpClient.h"
+
+// Rewards for watched videos.
+class VideoAdManager : public QtHttpClient {};

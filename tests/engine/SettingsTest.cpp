@@ -1,0 +1,68 @@
+#include "engine/system/Settings.h"
+
+#include <fstream>
+
+#include "engine/system/Files.h"
+#include "engine/system/Log.h"
+#include "tests/engine/Fixture.h"
+
+namespace engine {
+namespace {
+
+int logLines = 0;
+
+class SettingsTest : public testing::Test {
+ protected:
+  SettingsTest() {
+    logLines = 0;
+    setLogListener([](std::string_view) { ++logLines; });
+  }
+  ~SettingsTest() override { setLogListener(nullptr); }
+
+  TestFolder folder;
+  const std::string path = folder.path + "new folder/settings";
+};
+
+TEST_F(SettingsTest, ValuesComeBackFromTheDisk) {
+  const std::string texts[] = {
+      "", "키친 = 부엌", "two\nlines\r\n", "back\\slash\\n", std::string("a\0b", 3), " edges "};
+  {
+    Settings settings(path);
+    for (const std::string& text : texts) settings.setText("key=" + text, text);
+    settings.setInt("lowest", -2147483648);
+    settings.setText("removed", "x");
+    settings.remove("removed");
+    EXPECT_TRUE(settings.save());
+  }
+  const Settings settings(path);
+  for (const std::string& text : texts) EXPECT_EQ(settings.getText("key=" + text, "missing"), text);
+  EXPECT_EQ(settings.getInt("lowest"), -2147483648);
+  EXPECT_EQ(settings.getText("removed", "missing"), "missing");
+  EXPECT_EQ(settings.getInt("key= edges ", 7), 7) << "no number";
+  EXPECT_EQ(logLines, 0);
+}
+
+TEST_F(SettingsTest, DamagedLinesCostOnlyThemselves) {
+  ASSERT_TRUE(
+      writeWhole(path, std::string("gold=12\nno value\nbad=\\x\nzero=\0\0\ncash=5\n=none\ncut=123", 56)));
+  Settings settings(path);
+  EXPECT_EQ(logLines, 1);
+  EXPECT_EQ(settings.getInt("gold"), 12);
+  EXPECT_EQ(settings.getInt("cash"), 5);
+  for (const char* key : {"bad", "zero", "cut"})
+    EXPECT_EQ(settings.getText(key, "missing"), "missing") << key;
+
+  EXPECT_TRUE(settings.save());
+  logLines = 0;
+  EXPECT_EQ(Settings(path).getInt("gold"), 12);
+  EXPECT_EQ(logLines, 0);
+}
+
+TEST_F(SettingsTest, SavingWhereNothingCanBeWrittenSaysSo) {
+  Settings settings("/dev/null/settings");
+  EXPECT_FALSE(settings.save());
+  EXPECT_EQ(logLines, 1);
+}
+
+}  // namespace
+}  // namespace engine
