@@ -166,6 +166,9 @@ void Window::handle(const SDL_Event& event) {
     case SDL_TEXTINPUT:
       input.text(event.text.text);
       break;
+    case SDL_TEXTEDITING:
+      input.compose(event.edit.text);
+      break;
     default:
       break;
   }

@@ -134,6 +134,34 @@ TEST_F(WindowTest, WheelPinchesAboutThePointer) {
   EXPECT_EQ(after(), "began:440,360 began:640,360 moved:430,360:650,360 ended:430,360:650,360 ");
 }
 
+TEST_F(WindowTest, HangulShowsWhileItIsComposed) {
+  auto* box = create<EditBox>(Size{300, 60}, "");
+  box->setPosition(100, 100);
+  scene->addChild(box);
+  box->beginEditing();
+  after();
+  const auto shown = [&] {
+    window->step();
+    return dynamic_cast<Label*>(box->children().back().get())->text();
+  };
+  text(SDL_TEXTEDITING, "ㄱ");
+  text(SDL_TEXTEDITING, "기");
+  EXPECT_EQ(shown(), "기");
+  text(SDL_TEXTEDITING, "김");
+  EXPECT_EQ(shown(), "김");
+  EXPECT_EQ(box->text(), "");
+  text(SDL_TEXTINPUT, "김");
+  text(SDL_TEXTEDITING, "밥");
+  EXPECT_EQ(shown(), "김밥");
+  EXPECT_EQ(box->text(), "김");
+
+  // The last syllable isn't lost when the player goes on without finishing it.
+  mouse(SDL_MOUSEBUTTONDOWN, 500, 10);
+  window->step();
+  EXPECT_FALSE(box->isEditing());
+  EXPECT_EQ(box->text(), "김밥");
+}
+
 TEST_F(WindowTest, MinimisedIsInTheBackgroundAndClosedIsTheEnd) {
   windowEvent(SDL_WINDOWEVENT_MINIMIZED);
   EXPECT_EQ(after(), "left ");
