@@ -28,10 +28,15 @@ class Popup : public Node {
   int* m_deaths;
 };
 
-using LifetimeTest = HostTest;
+class LifetimeTest : public HostTest {
+ protected:
+  LifetimeTest() { deaths = 0; }
+
+  // The last popups die with the host, when the test's own variables are gone.
+  static inline int deaths;
+};
 
 TEST_F(LifetimeTest, ClosedPopupLivesToTheEndOfTheFrame) {
-  int deaths = 0;
   auto* popup = make<Popup>(&deaths);
   scene->addChild(popup);
   step();
@@ -48,7 +53,6 @@ TEST_F(LifetimeTest, ClosedPopupLivesToTheEndOfTheFrame) {
 }
 
 TEST_F(LifetimeTest, DetachedNodeIsKeptByAddingItAgain) {
-  int deaths = 0;
   auto* tab = make<Popup>(&deaths);
   scene->addChild(tab, 3, 7);
   tab->removeFromParent();
@@ -60,7 +64,6 @@ TEST_F(LifetimeTest, DetachedNodeIsKeptByAddingItAgain) {
 }
 
 TEST_F(LifetimeTest, OneShotWaitsForItsNodeToRun) {
-  int deaths = 0;
   const Ref<Popup> popup = make<Popup>(&deaths);
   host.scheduler().after(1, Callback<float>(popup.get(), &Popup::countSeconds));
   step(40);
@@ -74,7 +77,6 @@ TEST_F(LifetimeTest, OneShotWaitsForItsNodeToRun) {
 }
 
 TEST_F(LifetimeTest, AskingAgainReplacesAndNeverRunsInTheSameFrame) {
-  int deaths = 0;
   const Ref<Popup> popup = make<Popup>(&deaths);
   scene->addChild(popup);
   host.scheduler().after(0.2F, Callback<float>(popup.get(), &Popup::countSeconds));
