@@ -1,8 +1,10 @@
 #include "engine/Host.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Fonts.h"
 #include "engine/draw/Pictures.h"
 #include "engine/input/Input.h"
+#include "engine/node/Layouts.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Desktop.h"
 #include "engine/system/Files.h"
@@ -34,6 +36,8 @@ Host::Host(HostOptions options)
       m_files(std::make_unique<Files>(m_options.assets, m_options.profile)),
       m_settings(std::make_unique<Settings>(m_files->writablePath() + "settings")),
       m_pictures(std::make_unique<Pictures>(*m_files)),
+      m_fonts(std::make_unique<Fonts>()),
+      m_layouts(std::make_unique<Layouts>(*m_files)),
       m_sound(std::make_unique<Sound>(*m_files, m_options.sound)),
       m_http(std::make_unique<Http>()),
       m_java(std::make_unique<Java>()),

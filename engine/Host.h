@@ -15,9 +15,11 @@ class Canvas;
 class Clock;
 class Desktop;
 class Files;
+class Fonts;
 class Http;
 class Input;
 class Java;
+class Layouts;
 class NativeViews;
 class Pictures;
 class Random;
@@ -101,6 +103,8 @@ class Host {
   Files& files() { return *m_files; }
   Settings& settings() { return *m_settings; }
   Pictures& pictures() { return *m_pictures; }
+  Fonts& fonts() { return *m_fonts; }
+  Layouts& layouts() { return *m_layouts; }
   Sound& sound() { return *m_sound; }
   Http& http() { return *m_http; }
   Java& java() { return *m_java; }
@@ -125,6 +129,8 @@ class Host {
   std::unique_ptr<Files> m_files;
   std::unique_ptr<Settings> m_settings;
   std::unique_ptr<Pictures> m_pictures;
+  std::unique_ptr<Fonts> m_fonts;
+  std::unique_ptr<Layouts> m_layouts;
   std::unique_ptr<Sound> m_sound;
   std::unique_ptr<Http> m_http;
   std::unique_ptr<Java> m_java;

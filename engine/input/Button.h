@@ -5,6 +5,7 @@
 #include "engine/base/Callback.h"
 #include "engine/draw/Texture.h"
 #include "engine/node/Node.h"
+#include "engine/node/Sprite.h"
 
 namespace engine {
 
@@ -31,12 +32,13 @@ class Button : public Node {
   bool init(std::string_view picture);
   std::string_view kind() const override { return "button"; }
 
-  // A state without a picture of its own looks like Normal.
+  // A state without a picture of its own looks like Normal, whose first picture gives a button without a size
+  // its size. With a name that isn't there the button keeps its look, and the answer is false.
   bool setPicture(State state, std::string_view picture);
   void setPicture(State state, const Picture& picture);
   const Picture& picture(State state) const;
   // The unstretched border in pixels of the picture, as for a nine-slice.
-  void setBorder(float width, float height) { m_border = {width, height}; }
+  void setBorder(float width, float height) { m_face->setBorder(width, height); }
 
   // `events` is the sum of the ButtonEvents that the handler gets.
   void setHandler(ButtonCallback handler, int events = RELEASE_ONLY);
@@ -52,31 +54,43 @@ class Button : public Node {
   bool takesTouches() const { return touchRules().mode != Touches::None; }
   void setTakesTouches(bool on);
 
-  // Ends the growth of a press.
+  // Ends the growth of a press. The growth is only in the drawing: scale, mirroring and hit box don't know
+  // it.
   void setScale(float x, float y) override;
   using Node::setScale;
+  bool isPressed() const { return m_pressed; }
+  float growth() const { return m_growth; }
 
   bool touchBegan(const Touch& touch) override;
   void touchMoved(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
   void touchCancelled(const Touch& touch) override;
+  void touchLost() override { letGo(); }
   void animate(float seconds) override;
 
  protected:
   void draw(Canvas& canvas, const Affine& toPixels) override;
+  void drawChildren(Canvas* canvas, const Affine& toPixels) override;
 
  private:
+  bool isHit(const Touch& touch) const;
+  void follow(const Touch& touch);
+  void letGo();
+  void growTo(float growth);
   void tell(ButtonEvent event);
 
   std::array<Picture, 3> m_pictures;
-  Size m_border{-1, -1};
+  Ref<NineSlice> m_face;  // draws the picture of the present state
   ButtonCallback m_handler;
   int m_events = RELEASE_ONLY;
   std::string m_selector;
   bool m_enabled = true;
   bool m_pressed = false;
+  int m_finger = 0;  // the touch that pressed it
   bool m_fingerInside = false;
+  bool m_dragged = false;
   float m_growth = 0;  // 0 at rest, 1 fully grown
+  float m_growthAim = 0;
 };
 
 }  // namespace engine

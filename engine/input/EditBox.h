@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/base/WeakInterface.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 
@@ -18,8 +19,8 @@ class EditDelegate {
   virtual void returned(EditBox*) {}
 };
 
-// A line of text that the player can type. Editing ends, and the delegate hears of it, before the tap that ended
-// it reaches anything else.
+// A line of text that the player can type. Editing ends, and the delegate hears of it, before the tap that
+// ended it reaches anything else.
 class EditBox : public Node {
  public:
   bool init(Size size, std::string_view background);
@@ -32,34 +33,41 @@ class EditBox : public Node {
   void setTextColor(Color color);
   void setPlaceholder(std::string_view text);
   void setPlaceholderFontSize(float size);
-  // In characters, not bytes; what would pass the limit isn't taken.
+  // In characters, not bytes; typing beyond it does nothing.
   void setLimit(int characters) { m_limit = characters; }
   // The background's opacity; the text stays.
   void setOpacity(std::uint8_t opacity) override;
+  void setSize(Size size) override;
 
   bool isEditing() const;
   void beginEditing();
   void endEditing();
-  // What the keyboard, an input method or a play script sends while the box is edited.
+  // What the keyboard, an input method or a play script sends while the box is edited. The delegate hears of
+  // each change; texts that code sets change nothing for it.
   void type(std::string_view text);
   void eraseLast();
   void pressReturn();
 
   bool touchBegan(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
+  void touchCancelled(const Touch&) override {}
+
+ protected:
+  void drawChildren(Canvas* canvas, const Affine& toPixels) override;
 
  private:
+  void changeText(std::string text);
   void show();
 
-  EditDelegate* m_delegate = nullptr;
+  WeakInterface<EditDelegate> m_delegate;
   std::string m_text;
   std::string m_placeholder;
   int m_limit = -1;
   float m_fontSize = 24;
   float m_placeholderFontSize = 24;
   Color m_textColor = BLACK;
-  Weak<NineSlice> m_background;
-  Weak<Label> m_label;
+  Ref<NineSlice> m_background;
+  Ref<Label> m_label;
 };
 
 }  // namespace engine

@@ -1,18 +1,285 @@
 #include "engine/input/Input.h"
 
+#include <algorithm>
+#include <ranges>
+#include <utility>
+
 #include "engine/Host.h"
 #include "engine/input/EditBox.h"
 
 namespace engine {
-void Input::fingerDown(long, Vec2) {}
-void Input::fingerMoved(long, Vec2) {}
-void Input::fingerUp(long, Vec2) {}
-void Input::fingersCancelled() {}
-void Input::keyDown(int) {}
-void Input::keyUp(int) {}
-void Input::text(std::string_view) {}
-void Input::eraseLast() {}
-void Input::returnKey() {}
-void Input::setEdited(EditBox* box) { m_edited = box; }
-void Input::deliver() { (void)m_host; }
+
+namespace {
+
+// The nodes that want something, front first and children before their parent. They are good for this frame,
+// whatever the calls to them remove.
+template <class Wants, class Enters>
+void collect(Node* node, const Wants& wants, const Enters& enters, std::vector<Node*>& found) {
+  if (!node->isVisible()) return;
+  if (enters(*node)) {
+    for (Node* child : std::views::reverse(node->children())) collect(child, wants, enters, found);
+  }
+  if (wants(*node)) found.push_back(node);
+}
+
+template <class Wants>
+std::vector<Node*> collect(Scene* scene, const Wants& wants) {
+  std::vector<Node*> found;
+  if (scene)
+    collect(
+        scene, wants, [](const Node&) { return true; }, found);
+  return found;
+}
+
+bool isSwallowingLayer(const Node* node) {
+  return node->touchRules().swallows && dynamic_cast<const Layer*>(node);
+}
+
+// Priorities count only up to the next swallowing layer, so nothing under a popup can push in front of it.
+void sortByPriority(std::vector<Node*>& frontFirst) {
+  for (auto from = frontFirst.begin(); from != frontFirst.end();) {
+    const auto layer = std::find_if(from, frontFirst.end(), isSwallowingLayer);
+    std::ranges::stable_sort(from, layer, {}, [](const Node* node) { return node->touchRules().priority; });
+    from = layer == frontFirst.end() ? layer : layer + 1;
+  }
+}
+
+std::vector<Node*> listenersAt(Scene* scene, Vec2 position) {
+  std::vector<Node*> found;
+  if (!scene) return found;
+  const auto wants = [](const Node& node) { return node.touchRules().mode == Touches::Single; };
+  const auto enters = [position](const Node& node) { return node.admitsTouch(position); };
+  collect(scene, wants, enters, found);
+  sortByPriority(found);
+  return found;
+}
+
+}  // namespace
+
+void Input::fingerDown(long finger, Vec2 position) {
+  m_events.push_back({.kind = Event::Kind::Down, .finger = finger, .position = position});
+}
+
+void Input::fingerMoved(long finger, Vec2 position) {
+  m_events.push_back({.kind = Event::Kind::Moved, .finger = finger, .position = position});
+}
+
+void Input::fingerUp(long finger, Vec2 position) {
+  m_events.push_back({.kind = Event::Kind::Up, .finger = finger, .position = position});
+}
+
+void Input::fingersCancelled() {
+  m_events.push_back({.kind = Event::Kind::Cancelled});
+}
+
+void Input::keyDown(int code) {
+  m_events.push_back({.kind = Event::Kind::KeyDown, .key = code});
+}
+
+void Input::keyUp(int code) {
+  m_events.push_back({.kind = Event::Kind::KeyUp, .key = code});
+}
+
+void Input::text(std::string_view text) {
+  m_events.push_back({.kind = Event::Kind::Text, .text = std::string(text)});
+}
+
+void Input::eraseLast() {
+  m_events.push_back({.kind = Event::Kind::Erase});
+}
+
+void Input::returnKey() {
+  m_events.push_back({.kind = Event::Kind::Return});
+}
+
+void Input::setEdited(EditBox* box) {
+  m_edited = box;
+}
+
+void Input::deliver() {
+  std::ranges::for_each(m_fingers, settle);
+  if (m_edited && !m_edited->isShown()) m_edited->endEditing();
+
+  const std::vector<Event> events = std::exchange(m_events, {});
+  const auto isMove = [](const Event& event) { return event.kind == Event::Kind::Moved; };
+  for (auto event = events.begin(); event != events.end() && !m_host.hasEnded();) {
+    // A mouse reports far more often than there are frames, and two fingers of a pinch move together.
+    const auto movesEnd = std::find_if_not(event, events.end(), isMove);
+    if (movesEnd != event) {
+      move({event, movesEnd});
+      event = movesEnd;
+    } else {
+      deliver(*event++);
+    }
+  }
+}
+
+void Input::deliver(const Event& event) {
+  switch (event.kind) {
+    case Event::Kind::Down:
+      return begin(event);
+    case Event::Kind::Moved:
+      return move({&event, 1});
+    case Event::Kind::Up:
+      return end(event);
+    case Event::Kind::Cancelled:
+      return cancelAll();
+    case Event::Kind::KeyDown:
+      return key(event.key, true);
+    case Event::Kind::KeyUp:
+      return key(event.key, false);
+    case Event::Kind::Text:
+      if (m_edited) m_edited->type(event.text);
+      return;
+    case Event::Kind::Erase:
+      if (m_edited) m_edited->eraseLast();
+      return;
+    case Event::Kind::Return:
+      if (m_edited) m_edited->pressReturn();
+      return;
+  }
+}
+
+void Input::begin(const Event& event) {
+  // A window that lost the mouse never reported the end of the last touch.
+  if (Finger* lost = find(event.finger)) finish(*lost, &Node::touchCancelled);
+  leaveEditedBox(event.position);
+
+  int id = 0;
+  while (id < std::ssize(m_fingers) && m_fingers[id].touch.id == id) ++id;
+  const Touch touch{id, event.position, event.position, event.position};
+  Finger& finger =
+      *m_fingers.insert(m_fingers.begin() + id, {event.finger, touch, m_host.runningScene(), {}});
+  offer(finger);
+  if (isFree(finger)) tellScene(&Node::touchesBegan, {&touch, 1});
+}
+
+void Input::offer(Finger& finger) {
+  const Node* swallower = nullptr;
+  for (Node* node : listenersAt(finger.scene, finger.touch.position)) {
+    const TouchRules rules = node->touchRules();
+    if (rules.mode != Touches::Single || !node->isShown()) continue;
+    if (swallower && !(rules.besideChildren && swallower->isBelow(node))) continue;
+    // Noted before the call, in which the node may already lose the touch again.
+    finger.claims.push_back({node, rules.swallows});
+    if (!node->touchBegan(finger.touch)) {
+      finger.claims.pop_back();
+      continue;
+    }
+    if (rules.swallows && !swallower) swallower = node;
+    // A list moves its rows before their buttons look whether the finger is still on them.
+    if (rules.besideChildren) std::ranges::rotate(finger.claims, finger.claims.end() - 1);
+  }
+}
+
+void Input::move(std::span<const Event> moves) {
+  for (Finger& finger : m_fingers) finger.touch.previous = finger.touch.position;
+  for (const Event& event : moves) {
+    if (Finger* finger = find(event.finger)) finger->touch.position = event.position;
+  }
+
+  bool sceneHears = false;
+  for (Finger& finger : m_fingers) {
+    if (finger.touch.position == finger.touch.previous) continue;
+    tellClaims(finger, &Node::touchMoved);
+    // Looked at after the calls: a node that let go in this very move hands it on to the scene.
+    sceneHears = sceneHears || isFree(finger);
+  }
+  if (!sceneHears) return;
+  std::vector<Touch> touches;
+  for (const Finger& finger : m_fingers) {
+    if (isFree(finger)) touches.push_back(finger.touch);
+  }
+  tellScene(&Node::touchesMoved, touches);
+}
+
+void Input::end(const Event& event) {
+  if (!find(event.finger)) return;
+  // Nobody has to expect a finger that leaves from where it never was.
+  move({&event, 1});
+  finish(*find(event.finger), &Node::touchEnded);
+}
+
+void Input::finish(Finger& finger, void (Node::*step)(const Touch&)) {
+  tellClaims(finger, step);
+  const Touch touch = finger.touch;
+  const bool sceneHears = isFree(finger);
+  m_fingers.erase(m_fingers.begin() + (&finger - m_fingers.data()));
+  if (sceneHears) tellScene(&Node::touchesEnded, {&touch, 1});
+}
+
+void Input::cancelAll() {
+  std::vector<Touch> touches;
+  for (Finger& finger : m_fingers) {
+    tellClaims(finger, &Node::touchCancelled);
+    if (isFree(finger)) touches.push_back(finger.touch);
+  }
+  m_fingers.clear();
+  if (!touches.empty()) tellScene(&Node::touchesEnded, touches);
+}
+
+void Input::key(int code, bool pressed) {
+  for (Node* node : collect(m_host.runningScene(), [](const Node& each) { return each.hearsKeys(); })) {
+    if (!node->hearsKeys() || !node->isShown()) continue;
+    pressed ? node->keyPressed(code) : node->keyReleased(code);
+  }
+}
+
+void Input::tellClaims(Finger& finger, void (Node::*step)(const Touch&)) {
+  for (std::size_t i = 0; i < finger.claims.size(); ++i) {
+    settle(finger);
+    if (Node* node = finger.claims[i].node) (node->*step)(finger.touch);
+  }
+  settle(finger);
+}
+
+void Input::tellScene(void (Node::*step)(std::span<const Touch>), std::span<const Touch> touches) {
+  const auto wants = [](const Node& node) { return node.touchRules().mode == Touches::All; };
+  for (Node* node : collect(m_host.runningScene(), wants)) {
+    if (wants(*node) && node->isShown()) (node->*step)(touches);
+  }
+}
+
+// A node that stopped listening gives the touch back, and the scene hears the rest of it: so a dish leaves
+// its balloon and follows the finger over the map. What a closed or hidden node held is dropped instead, or
+// else the map would slip away under a popup that closes.
+void Input::settle(Finger& finger) {
+  for (Claim& claim : finger.claims) {
+    Node* node = claim.node;
+    if (!node) continue;
+    const bool listens = node->touchRules().mode == Touches::Single;
+    if (listens && node->isShown()) continue;
+    claim = {nullptr, listens && claim.swallows};
+    node->touchLost();
+  }
+}
+
+void Input::dropClaims(const Node* node) {
+  for (Finger& finger : m_fingers) {
+    for (Claim& claim : finger.claims) {
+      Node* holder = claim.node;
+      if (!holder || (holder != node && !holder->isBelow(node))) continue;
+      claim.node = nullptr;
+      holder->touchLost();
+    }
+  }
+}
+
+bool Input::Finger::isSwallowed() const {
+  return std::ranges::any_of(claims, &Claim::swallows);
+}
+
+bool Input::isFree(const Finger& finger) const {
+  return finger.scene && finger.scene == m_host.runningScene() && !finger.isSwallowed();
+}
+
+Input::Finger* Input::find(long source) {
+  const auto found = std::ranges::find(m_fingers, source, &Finger::source);
+  return found == m_fingers.end() ? nullptr : &*found;
+}
+
+void Input::leaveEditedBox(Vec2 tap) {
+  if (m_edited && !m_edited->ownBox().contains(m_edited->fromScreen(tap))) m_edited->endEditing();
+}
+
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,9 +13,13 @@ namespace engine {
 class EditBox;
 class Host;
 class Node;
+class Scene;
 
-// Takes fingers, keys and text from a window or a play script and hands them to the nodes of the running scene at
-// the start of the next frame.
+// Takes fingers, keys and text from a window or a play script and hands them to the nodes of the running
+// scene at the start of the next frame.
+//
+// A touch is offered front first, children before their parent, until a swallowing node claims it. What
+// nobody swallowed goes to the listeners for all touches.
 class Input {
  public:
   explicit Input(Host& host) : m_host(host) {}
@@ -34,6 +39,10 @@ class Input {
   EditBox* edited() const { return m_edited; }
   void setEdited(EditBox* box);
 
+  // Whatever touches the node and those below it hold are lost to them: a list's row leaves under the finger
+  // and may come back as another one.
+  void dropClaims(const Node* node);
+
   // The frame loop's part.
   void deliver();
 
@@ -41,20 +50,42 @@ class Input {
   struct Event {
     enum class Kind { Down, Moved, Up, Cancelled, KeyDown, KeyUp, Text, Erase, Return } kind;
     long finger = 0;
-    Vec2 position;
+    Vec2 position = {};
     int key = 0;
-    std::string text;
+    std::string text = {};
+  };
+  struct Claim {
+    Weak<Node> node;
+    bool swallows;  // stays when the node has gone: the rest of such a touch is nobody's
   };
   struct Finger {
     long source;
     Touch touch;
-    std::vector<Weak<Node>> claims;
-    bool swallowed = false;  // held by a swallowing node: the scene's listeners for all touches don't see it
+    Weak<Scene> scene;  // where it began; another scene hears nothing of it
+    std::vector<Claim> claims;
+
+    bool isSwallowed() const;
   };
+
+  void deliver(const Event& event);
+  void begin(const Event& event);
+  void move(std::span<const Event> moves);
+  void end(const Event& event);
+  void finish(Finger& finger, void (Node::*step)(const Touch&));
+  void cancelAll();
+  void key(int code, bool pressed);
+
+  void offer(Finger& finger);
+  void tellClaims(Finger& finger, void (Node::*step)(const Touch&));
+  void tellScene(void (Node::*step)(std::span<const Touch>), std::span<const Touch> touches);
+  static void settle(Finger& finger);
+  bool isFree(const Finger& finger) const;
+  Finger* find(long source);
+  void leaveEditedBox(Vec2 tap);
 
   Host& m_host;
   std::vector<Event> m_events;
-  std::vector<Finger> m_fingers;
+  std::vector<Finger> m_fingers;  // by id
   Weak<EditBox> m_edited;
 };
 

@@ -22,9 +22,16 @@ enum class Touches {
 struct TouchRules {
   Touches mode = Touches::None;
   bool swallows = false;  // a claimed touch reaches nothing behind
-  // Lower hears first. It only decides among nodes that no swallowing layer separates; beyond that the front wins.
+  // Lower hears first. It only decides among nodes that no swallowing layer separates; beyond that the front
+  // wins.
   int priority = 0;
+  // Also hears touches that nodes below it have claimed: a list scrolls although the finger is on a row's
+  // button.
+  bool besideChildren = false;
 };
+
+// A finger that rests still wanders. Within this distance of its start a touch is a tap, beyond it a drag.
+inline constexpr float TAP_RADIUS = 6;
 
 // The back key's code, on the phone and here.
 inline constexpr int KEY_BACK = 6;

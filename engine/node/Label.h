@@ -9,8 +9,8 @@ namespace engine {
 
 enum class Align { Left = 0, Center = 1, Right = 2 };
 
-// A text in the system font. Without a box it is as large as its text; a box wraps it between words (and between
-// Hangul syllables where a word is too long), and keeps it in the middle of the box's height.
+// A text in the system font. Without a box it is as large as its text; a box wraps it between words (and
+// between Hangul syllables where a word is too long), and keeps it in the middle of the box's height.
 class Label : public Node {
  public:
   bool init() { return init("", 24); }
@@ -34,12 +34,15 @@ class Label : public Node {
   void draw(Canvas& canvas, const Affine& toPixels) override;
 
  private:
+  void forget();
+
   std::string m_text;
   float m_fontSize = 24;
   Align m_align = Align::Center;
   Size m_box;
   mutable Size m_measured{-1, -1};
-  Ref<Texture> m_drawn;  // the text in white, made when it is first shown
+  Ref<Texture> m_drawn;    // the text in white, made when it is first shown
+  float m_pixelScale = 0;  // for which it was made
 };
 
 }  // namespace engine

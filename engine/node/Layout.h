@@ -7,10 +7,9 @@
 #include "engine/base/Callback.h"
 #include "engine/input/Button.h"
 #include "engine/node/Node.h"
+#include "engine/node/Timelines.h"
 
 namespace engine {
-
-class Timelines;
 
 // Which members and handlers of a screen the names in a layout file stand for.
 //
@@ -18,12 +17,13 @@ class Timelines;
 //       .member("btnClose", m_btnClose)
 //       .selector("closeClicked", this, &QtPopup::closeClicked));
 //
-// A file that lacks a name leaves that member as it was, so one screen may read several files. A name on a node of
-// another kind leaves the member empty and logs the line that asked for it.
+// A file that lacks a name leaves that member as it was, so one screen may read several files. A name on a
+// node of another kind leaves the member empty and logs the line that asked for it.
 class Bindings {
  public:
   template <class T>
-  Bindings& member(std::string_view name, Weak<T>& slot, std::source_location from = std::source_location::current()) {
+  Bindings& member(std::string_view name, Weak<T>& slot,
+                   std::source_location from = std::source_location::current()) {
     m_members.push_back({name, &slot, &bind<T>, from});
     return *this;
   }
@@ -58,23 +58,12 @@ class Bindings {
   std::vector<Selector> m_selectors;
 };
 
-// Reads the layout that the game knows by its ".ccbi" path, and starts its own timeline. The root is neither
-// placed nor added. None, and a log line that names file, line and reason, when it can't be read.
+// Reads the layout that the game knows by its ".ccbi" path, and starts its "Default Timeline". The root is
+// neither placed nor added. None, and a log line that names file, line and reason, when it can't be read.
 Node* readLayout(std::string_view path, const Bindings& bindings = {});
 
-// The timelines of a root that `readLayout` returned; none for any other node.
-Timelines* timelines(Node* layoutRoot);
-
-// Changes of position, scale, rotation, opacity, visibility and picture of a layout's nodes over time.
-class Timelines : public Object {
- public:
-  virtual bool play(std::string_view name) = 0;       // from its start; its first values apply at once
-  virtual std::string_view running() const = 0;       // empty when none is
-  virtual void reset() = 0;                           // to the first values of the running or last one
-  virtual void stop() = 0;                            // where it stands, without a report
-  virtual void stopNode(const Node* node) = 0;        // only what the timeline does to that node
-  // Called at the end of every timeline or loop. It may be replaced or cleared inside the call.
-  virtual void setCompleted(Callback<> completed) = 0;
-};
+// The timelines of a root that `readLayout` returned, also of one whose file has none; none for any other
+// node.
+Timelines* timelines(const Node* layoutRoot);
 
 }  // namespace engine

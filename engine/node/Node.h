@@ -108,6 +108,9 @@ class Node : public Object {
   virtual void touchMoved(const Touch&) {}
   virtual void touchEnded(const Touch&) {}
   virtual void touchCancelled(const Touch& touch) { touchEnded(touch); }
+  // A claimed touch goes on without this node, because it was removed or hidden or stopped listening. Only for
+  // getting back into shape: nothing was tapped.
+  virtual void touchLost() {}
   virtual void touchesBegan(std::span<const Touch>) {}
   virtual void touchesMoved(std::span<const Touch>) {}
   virtual void touchesEnded(std::span<const Touch>) {}

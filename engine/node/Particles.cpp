@@ -84,6 +84,7 @@ void Particles::giveOut() {
 }
 
 void Particles::draw(Canvas& canvas, const Affine& toPixels) {
+  if (!m_picture) return;
   const Rect& rect = m_picture.rect;
   for (const Particle& particle : m_particles) {
     const float share = particle.age / particle.life;

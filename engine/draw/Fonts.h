@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/Texture.h"
+
+typedef struct _TTF_Font TTF_Font;
+
+namespace engine {
+
+// The font of all texts, Hangul and Latin, at any size.
+//
+// Measuring adds up widths that are remembered for each character and touches no pixel, so texts may change
+// thousands of times a second while nobody looks. Without the font, texts keep a plausible size and show
+// nothing.
+class Fonts {
+ public:
+  Fonts() = default;
+  ~Fonts();
+  Fonts(const Fonts&) = delete;
+  Fonts& operator=(const Fonts&) = delete;
+
+  struct Line {
+    std::string_view text;
+    float width;
+  };
+  // Breaks at "\n". With a `wrapWidth` above 0 also between words, and inside a word that fills more than a
+  // line: between Hangul syllables if it has any, else anywhere.
+  std::vector<Line> breakLines(std::string_view text, float fontSize, float wrapWidth = 0);
+  float lineHeight(float fontSize);
+
+  // The lines in white, one below the other. `pixelSize` is the font size in pixels; `lean` places short
+  // lines: 0 left, 0.5 in the middle, 1 right. None without a font or without a visible character.
+  Ref<Texture> draw(std::span<const Line> lines, float pixelSize, float lean);
+
+ private:
+  bool open();
+  float advance(char32_t character);
+  TTF_Font* sized(float pixelSize);
+
+  std::string m_path;
+  bool m_searched = false;
+  TTF_Font* m_ruler = nullptr;    // for measuring only
+  float m_lineHeight = 1.15F;     // like the widths below, in parts of the font size
+  std::vector<float> m_advances;  // by character; below 0: not asked for yet
+  std::map<int, TTF_Font*> m_sizes;
+};
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Callback.h"
+#include "engine/node/Node.h"
+#include "engine/node/TimelinePlan.h"
+
+namespace engine {
+
+// Changes of position, scale, rotation, opacity, visibility and picture of a layout's nodes over time.
+//
+// It is a child of the layout's root that shows nothing: so it moves on only in the running scene, goes where
+// the root goes and ends with it.
+class Timelines : public Node {
+ public:
+  // `plans` outlive the node. `actors` are the nodes that they count.
+  bool init(const std::vector<TimelinePlan>& plans, std::vector<Weak<Node>> actors);
+  std::string_view kind() const override { return "timelines"; }
+
+  // From its start; its first values apply at once. False when there is no such timeline.
+  bool play(std::string_view name);
+  // Empty when none is.
+  std::string_view running() const { return m_running ? std::string_view(m_timeline->name) : ""; }
+  // Back to the first values of the running timeline, which goes on from there, or of the last one.
+  void reset();
+  // Where it stands, without a report.
+  void stop();
+  // Only what the running timeline does to that node.
+  void stopNode(const Node* node);
+  // Called at the end of every timeline or loop. It may be replaced or cleared inside the call; a timeline
+  // that it plays takes the place of the one that follows by itself.
+  void setCompleted(Callback<> completed) { m_completed = completed; }
+
+  void animate(float seconds) override;
+
+ private:
+  struct Track {
+    const TrackPlan* plan;
+    int key = -1;  // the last one that was passed
+  };
+  void showNow();
+  void show(Track& track);
+
+  const std::vector<TimelinePlan>* m_plans = nullptr;
+  std::vector<Weak<Node>> m_actors;
+  const TimelinePlan* m_timeline = nullptr;  // the running or last one
+  std::vector<Track> m_tracks;               // of it, without those that were stopped
+  float m_time = 0;
+  bool m_running = false;
+  Callback<> m_completed;
+};
+
+}  // namespace engine
