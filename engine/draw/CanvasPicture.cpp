@@ -150,14 +150,15 @@ void Canvas::picture(const Texture& texture, const Rect& source, Size size, cons
                      ColorAlpha tint) {
   const Rect part = cut(source, texture.size());
   if (tint.alpha == 0 || !(part.width > 0 && part.height > 0)) return;
-  if (isThin(part)) {
-    const Texture wider(doubled(texture.pixels, part));
-    const Size visible{size.width * part.width / source.width, size.height * part.height / source.height};
-    return picture(wider, {0, 0, wider.size().width, wider.size().height}, visible, toPixels, tint);
-  }
 
   const float across = size.width / source.width;
   const float down = size.height / source.height;
+  if (isThin(part)) {
+    const Texture wider(doubled(texture.pixels, part));
+    const Affine corner{1, 0, 0, 1, (part.x - source.x) * across, (source.top() - part.top()) * down};
+    return picture(wider, {0, 0, wider.size().width, wider.size().height},
+                   {part.width * across, part.height * down}, toPixels * corner, tint);
+  }
   Affine place = toPixels * Affine{across, 0, 0, -down, -source.x * across, size.height + source.y * down};
   Area area = visiblePart(part, place);
   if (area.isEmpty()) return;

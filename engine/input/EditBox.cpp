@@ -76,8 +76,8 @@ void EditBox::setPlaceholderFontSize(float size) {
 }
 
 void EditBox::show() {
-  const bool empty = m_text.empty();
-  m_label->setText(empty ? m_placeholder : m_text);
+  const bool empty = m_text.empty() && m_composed.empty();
+  m_label->setText(empty ? m_placeholder : m_text + m_composed);
   m_label->setFontSize(empty ? m_placeholderFontSize : m_fontSize);
   m_label->setColor(empty ? PLACEHOLDER_COLOR : m_textColor);
   // The end of a long text is where the player types.
@@ -99,11 +99,18 @@ void EditBox::beginEditing() {
 
 void EditBox::endEditing() {
   if (!isEditing()) return;
+  if (!m_composed.empty()) type(std::string(m_composed));
   host().input().setEdited(nullptr);
   if (m_delegate) m_delegate->editingEnded(this);
 }
 
+void EditBox::compose(std::string_view text) {
+  m_composed = text;
+  show();
+}
+
 void EditBox::type(std::string_view text) {
+  compose("");
   std::string typed = m_text;
   auto characters = std::ranges::count_if(typed, startsCharacter);
   for (const char byte : text) {
@@ -148,7 +155,7 @@ void EditBox::drawChildren(Canvas* canvas, const Affine& toPixels) {
                     Canvas::Keep::Inside);
   Node::drawChildren(canvas, toPixels);
   if (isEditing() && host().frames() / CARET_FRAMES % 2 == 0) {
-    const float x = m_text.empty() ? PADDING : m_label->x() + m_label->size().width + CARET_WIDTH / 2;
+    const float x = m_text.empty() && m_composed.empty() ? PADDING : m_label->x() + m_label->size().width + CARET_WIDTH / 2;
     const float half = std::min(m_fontSize, height) / 2;
     canvas->line({x, height / 2 - half}, {x, height / 2 + half}, CARET_WIDTH, toPixels, {m_textColor, 255});
   }

@@ -84,6 +84,10 @@ void Input::text(std::string_view text) {
   m_events.push_back({.kind = Event::Kind::Text, .text = std::string(text)});
 }
 
+void Input::compose(std::string_view text) {
+  m_events.push_back({.kind = Event::Kind::Compose, .text = std::string(text)});
+}
+
 void Input::eraseLast() {
   m_events.push_back({.kind = Event::Kind::Erase});
 }
@@ -130,6 +134,9 @@ void Input::deliver(const Event& event) {
       return key(event.key, false);
     case Event::Kind::Text:
       if (m_edited) m_edited->type(event.text);
+      return;
+    case Event::Kind::Compose:
+      if (m_edited) m_edited->compose(event.text);
       return;
     case Event::Kind::Erase:
       if (m_edited) m_edited->eraseLast();

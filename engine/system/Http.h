@@ -22,7 +22,7 @@ struct HttpRequest {
   bool post = false;
   std::string body;
   Callback<const HttpResponse&> receiver;
-  Ref<Object> keeps;  // lives at least until the answer, for a receiver that nobody else holds
+  Ref<Object> keeps = {};  // lives at least until the answer, for a receiver that nobody else holds
 };
 
 // Sends requests on a thread of its own and answers on the main thread, between ticks. Each request is

@@ -45,6 +45,7 @@ class Sound::Device {
     m_effects.clear();
     if (m_open) Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    if (SDL_WasInit(0) == 0) SDL_Quit();  // no window either: also gives back what all parts share
   }
   Device(const Device&) = delete;
   Device& operator=(const Device&) = delete;

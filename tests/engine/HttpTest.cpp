@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 using namespace std::chrono_literals;
+using namespace std::string_literals;
 
 class Receiver : public Object {
  public:
@@ -42,7 +43,7 @@ class HttpTest : public HostTest {
 };
 
 TEST_F(HttpTest, EveryRequestIsAnsweredOnce) {
-  const std::string zeros("a\0b", 3);
+  const std::string zeros = "a\0b"s;
   Responder server({{"/fine", {Responder::answer(200, zeros)}},
                     {"/empty", {Responder::answer(204, "")}},
                     {"/broken", {Responder::answer(500, "sorry")}},
@@ -100,7 +101,7 @@ TEST_F(HttpTest, PostIsNeverSentTwice) {
   Responder server({{"/first", {Responder::answer(200, "")}}, {"/buy", {"", 0ms, true}}});
   send(server.address("/first"));
   settle();
-  const std::string body("price=3\0&", 9);
+  const std::string body = "price=3\0&"s;
   send(server.address("/buy"), true, body);
   settle();
   ASSERT_EQ(receiver->answers.size(), 2);

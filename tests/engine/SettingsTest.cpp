@@ -9,6 +9,8 @@
 namespace engine {
 namespace {
 
+using namespace std::string_literals;
+
 int logLines = 0;
 
 class SettingsTest : public testing::Test {
@@ -24,8 +26,7 @@ class SettingsTest : public testing::Test {
 };
 
 TEST_F(SettingsTest, ValuesComeBackFromTheDisk) {
-  const std::string texts[] = {
-      "", "키친 = 부엌", "two\nlines\r\n", "back\\slash\\n", std::string("a\0b", 3), " edges "};
+  const std::string texts[] = {"", "키친 = 부엌", "two\nlines\r\n", "back\\slash\\n", "a\0b"s, " edges "};
   {
     Settings settings(path);
     for (const std::string& text : texts) settings.setText("key=" + text, text);
@@ -43,8 +44,7 @@ TEST_F(SettingsTest, ValuesComeBackFromTheDisk) {
 }
 
 TEST_F(SettingsTest, DamagedLinesCostOnlyThemselves) {
-  ASSERT_TRUE(
-      writeWhole(path, std::string("gold=12\nno value\nbad=\\x\nzero=\0\0\ncash=5\n=none\ncut=123", 56)));
+  ASSERT_TRUE(writeWhole(path, "gold=12\nno value\nbad=\\x\nzero=\0\0\ncash=5\n=none\ncut=123"s));
   Settings settings(path);
   EXPECT_EQ(logLines, 1);
   EXPECT_EQ(settings.getInt("gold"), 12);
