@@ -108,6 +108,7 @@ class Weak {
   Weak(Weak&& other) noexcept
       : m_object(std::exchange(other.m_object, nullptr)), m_life(std::exchange(other.m_life, nullptr)) {}
   ~Weak() {
+    // NOLINTNEXTLINE(clang-analyzer-cplusplus.NewDelete): the linter can't count the handles
     if (m_life && --m_life->handles == 0 && !m_life->object) delete m_life;
   }
 

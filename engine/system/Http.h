@@ -52,7 +52,7 @@ class Http {
  private:
   class Worker;
   struct Answer {
-    unsigned id;
+    unsigned id = 0;
     HttpResponse response;
   };
   struct Waiting {

@@ -45,8 +45,8 @@ class Scheduler {
  private:
   struct Waiting {
     Callback<float> callback;
-    double left;
-    unsigned number;
+    double left = 0;
+    unsigned number = 0;
   };
 
   std::vector<Waiting> m_waiting;

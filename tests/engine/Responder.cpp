@@ -26,7 +26,7 @@ bool readRequest(int socket, std::string& buffer, std::string& request, std::str
         return true;
       }
     }
-    std::array<char, 4096> piece;
+    std::array<char, 4096> piece{};
     const ssize_t count = ::recv(socket, piece.data(), piece.size(), 0);
     if (count <= 0) return false;
     buffer.append(piece.data(), static_cast<std::size_t>(count));
@@ -94,7 +94,7 @@ void Responder::serve(int socket) {
   while (readRequest(socket, buffer, request, body)) {
     {
       const std::scoped_lock lock(m_mutex);
-      m_requests.push_back(request + " " + body);
+      m_requests.push_back(std::string(request).append(" ").append(body));
     }
     const auto found = m_replies.find(request.substr(request.find(' ') + 1));
     const Reply reply = found == m_replies.end() ? Reply{answer(404, "")} : found->second;

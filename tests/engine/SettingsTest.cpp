@@ -1,26 +1,17 @@
 #include "engine/system/Settings.h"
 
-#include <fstream>
-
 #include "engine/system/Files.h"
-#include "engine/system/Log.h"
 #include "tests/engine/Fixture.h"
+#include "tests/engine/LogLines.h"
 
 namespace engine {
 namespace {
 
 using namespace std::string_literals;
 
-int logLines = 0;
-
 class SettingsTest : public testing::Test {
- protected:
-  SettingsTest() {
-    logLines = 0;
-    setLogListener([](std::string_view) { ++logLines; });
-  }
-  ~SettingsTest() override { setLogListener(nullptr); }
-
+ public:
+  LogLines log;
   TestFolder folder;
   const std::string path = folder.path + "new folder/settings";
 };
@@ -40,28 +31,28 @@ TEST_F(SettingsTest, ValuesComeBackFromTheDisk) {
   EXPECT_EQ(settings.getInt("lowest"), -2147483648);
   EXPECT_EQ(settings.getText("removed", "missing"), "missing");
   EXPECT_EQ(settings.getInt("key= edges ", 7), 7) << "no number";
-  EXPECT_EQ(logLines, 0);
+  EXPECT_TRUE(log.lines().empty());
 }
 
 TEST_F(SettingsTest, DamagedLinesCostOnlyThemselves) {
   ASSERT_TRUE(writeWhole(path, "gold=12\nno value\nbad=\\x\nzero=\0\0\ncash=5\n=none\ncut=123"s));
   Settings settings(path);
-  EXPECT_EQ(logLines, 1);
+  EXPECT_EQ(log.lines().size(), 1);
   EXPECT_EQ(settings.getInt("gold"), 12);
   EXPECT_EQ(settings.getInt("cash"), 5);
   for (const char* key : {"bad", "zero", "cut"})
     EXPECT_EQ(settings.getText(key, "missing"), "missing") << key;
 
   EXPECT_TRUE(settings.save());
-  logLines = 0;
+  log.lines().clear();
   EXPECT_EQ(Settings(path).getInt("gold"), 12);
-  EXPECT_EQ(logLines, 0);
+  EXPECT_TRUE(log.lines().empty());
 }
 
 TEST_F(SettingsTest, SavingWhereNothingCanBeWrittenSaysSo) {
   Settings settings("/dev/null/settings");
   EXPECT_FALSE(settings.save());
-  EXPECT_EQ(logLines, 1);
+  EXPECT_EQ(log.lines().size(), 1);
 }
 
 }  // namespace
