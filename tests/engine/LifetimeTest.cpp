@@ -7,8 +7,7 @@ namespace {
 
 class Popup : public Node {
  public:
-  explicit Popup(int* deaths) : m_deaths(deaths) {}
-  ~Popup() override { ++*m_deaths; }
+  ~Popup() override { ++deaths; }
 
   void close() {
     removeFromParent();
@@ -23,45 +22,43 @@ class Popup : public Node {
   }
 
   int calls = 0;
-
- private:
-  int* m_deaths;
+  static inline int deaths = 0;
 };
 
-using LifetimeTest = HostTest;
+class LifetimeTest : public HostTest {
+ protected:
+  LifetimeTest() { Popup::deaths = 0; }
+};
 
 TEST_F(LifetimeTest, ClosedPopupLivesToTheEndOfTheFrame) {
-  int deaths = 0;
-  auto* popup = make<Popup>(&deaths);
+  auto* popup = make<Popup>();
   scene->addChild(popup);
   step();
-  ASSERT_EQ(deaths, 0);
+  ASSERT_EQ(Popup::deaths, 0);
 
   const Weak<Popup> handle = popup;
   const Callback<> close(popup, &Popup::close);
   EXPECT_TRUE(close());
   EXPECT_EQ(popup->calls, 1);
   step();
-  EXPECT_EQ(deaths, 1);
+  EXPECT_EQ(Popup::deaths, 1);
   EXPECT_FALSE(handle);
   EXPECT_FALSE(close());
 }
 
 TEST_F(LifetimeTest, DetachedNodeIsKeptByAddingItAgain) {
-  int deaths = 0;
-  auto* tab = make<Popup>(&deaths);
+  auto* tab = make<Popup>();
   scene->addChild(tab, 3, 7);
   tab->removeFromParent();
   scene->addChild(tab);
   step();
-  EXPECT_EQ(deaths, 0);
+  EXPECT_EQ(Popup::deaths, 0);
   EXPECT_EQ(scene->child(7), tab);
   EXPECT_EQ(tab->z(), 3);
 }
 
 TEST_F(LifetimeTest, OneShotWaitsForItsNodeToRun) {
-  int deaths = 0;
-  const Ref<Popup> popup = make<Popup>(&deaths);
+  const Ref<Popup> popup = make<Popup>();
   host.scheduler().after(1, Callback<float>(popup.get(), &Popup::countSeconds));
   step(40);
   EXPECT_EQ(popup->calls, 0) << "counts from its entry";
@@ -74,8 +71,7 @@ TEST_F(LifetimeTest, OneShotWaitsForItsNodeToRun) {
 }
 
 TEST_F(LifetimeTest, AskingAgainReplacesAndNeverRunsInTheSameFrame) {
-  int deaths = 0;
-  const Ref<Popup> popup = make<Popup>(&deaths);
+  const Ref<Popup> popup = make<Popup>();
   scene->addChild(popup);
   host.scheduler().after(0.2F, Callback<float>(popup.get(), &Popup::countSeconds));
   step(3);
