@@ -9,50 +9,50 @@
 #include "engine/base/Listener.h"
 #include "engine/base/Object.h"
 
-// The managers that live as long as the game. Each is made once, in this order, and is reached as a member of the
-// root object whose name is the class's with a small first letter.
-#define KELPMOOR_MANAGERS(M)                     \
-  M(EventManager2, eventManager2)                \
-  M(KakaoLogin, kakaoLogin)                      \
-  M(QtUtil, qtUtil)                              \
-  M(QtGraphics, qtGraphics)                      \
-  M(NoteManager, noteManager)                    \
-  M(Option, option)                              \
-  M(Constants, constants)                        \
-  M(CrcManager, crcManager)                      \
-  M(GachaManager, gachaManager)                  \
-  M(FoodTruckManager, foodTruckManager)          \
-  M(DroneManager, droneManager)                  \
-  M(FoodStoreManager, foodStoreManager)          \
-  M(PantryManager, pantryManager)                \
-  M(AchievementManager, achievementManager)      \
-  M(MissionManager, missionManager)              \
-  M(DailyQuestManager, dailyQuestManager)        \
-  M(CarOrderManager, carOrderManager)            \
-  M(BikeOrderManager, bikeOrderManager)          \
-  M(CostumeManager, costumeManager)              \
-  M(CafeManager, cafeManager)                    \
-  M(FriendCafeManager, friendCafeManager)        \
-  M(FrManager, frManager)                        \
-  M(FrMissionManager, frMissionManager)          \
-  M(FriendManager, friendManager)                \
-  M(ShopInfoManager, shopInfoManager)            \
-  M(ChallengeManager, challengeManager)          \
-  M(PetManager, petManager)                      \
-  M(TreasureManager, treasureManager)            \
-  M(BoatOrderManager, boatOrderManager)          \
-  M(CookingManager, cookingManager)              \
-  M(TruckCookingManager, truckCookingManager)    \
-  M(EventManager, eventManager)                  \
-  M(AccountCheckManager, accountCheckManager)    \
-  M(SocialHelperManager, socialHelperManager)    \
-  M(SocialCookingManager, socialCookingManager)  \
-  M(NewsManager, newsManager)                    \
-  M(PresentManager, presentManager)              \
-  M(FoodBankManager, foodBankManager)            \
-  M(DecoStorageManager, decoStorageManager)      \
-  M(PurchaseManager, purchaseManager)            \
-  M(TutorialManager, tutorialManager)            \
+// The managers that live as long as the game. Each is made once, in this order, and is reached as a member of
+// the root object whose name is the class's with a small first letter.
+#define KELPMOOR_MANAGERS(M)                    \
+  M(EventManager2, eventManager2)               \
+  M(KakaoLogin, kakaoLogin)                     \
+  M(QtUtil, qtUtil)                             \
+  M(QtGraphics, qtGraphics)                     \
+  M(NoteManager, noteManager)                   \
+  M(Option, option)                             \
+  M(Constants, constants)                       \
+  M(CrcManager, crcManager)                     \
+  M(GachaManager, gachaManager)                 \
+  M(FoodTruckManager, foodTruckManager)         \
+  M(DroneManager, droneManager)                 \
+  M(FoodStoreManager, foodStoreManager)         \
+  M(PantryManager, pantryManager)               \
+  M(AchievementManager, achievementManager)     \
+  M(MissionManager, missionManager)             \
+  M(DailyQuestManager, dailyQuestManager)       \
+  M(CarOrderManager, carOrderManager)           \
+  M(BikeOrderManager, bikeOrderManager)         \
+  M(CostumeManager, costumeManager)             \
+  M(CafeManager, cafeManager)                   \
+  M(FriendCafeManager, friendCafeManager)       \
+  M(FrManager, frManager)                       \
+  M(FrMissionManager, frMissionManager)         \
+  M(FriendManager, friendManager)               \
+  M(ShopInfoManager, shopInfoManager)           \
+  M(ChallengeManager, challengeManager)         \
+  M(PetManager, petManager)                     \
+  M(TreasureManager, treasureManager)           \
+  M(BoatOrderManager, boatOrderManager)         \
+  M(CookingManager, cookingManager)             \
+  M(TruckCookingManager, truckCookingManager)   \
+  M(EventManager, eventManager)                 \
+  M(AccountCheckManager, accountCheckManager)   \
+  M(SocialHelperManager, socialHelperManager)   \
+  M(SocialCookingManager, socialCookingManager) \
+  M(NewsManager, newsManager)                   \
+  M(PresentManager, presentManager)             \
+  M(FoodBankManager, foodBankManager)           \
+  M(DecoStorageManager, decoStorageManager)     \
+  M(PurchaseManager, purchaseManager)           \
+  M(TutorialManager, tutorialManager)           \
   M(CafeTutorialManager, cafeTutorialManager)
 
 #define KELPMOOR_DECLARE(Class, member) class Class;
@@ -85,8 +85,8 @@ inline constexpr int Z_ALERT = 9999;  // the spinner and the root's alerts
 inline constexpr int RESULT_NO_ANSWER = 7005;
 inline constexpr int RESULT_NO_CONNECTION = 8001;
 
-// The one root object. It owns every long-lived manager and offers what every screen needs: the busy spinner, the
-// one alert, the stacks that decide who is on top, pause, resume and restart.
+// The one root object. It owns every long-lived manager and offers what every screen needs: the busy spinner,
+// the one alert, the stacks that decide who is on top, pause, resume and restart.
 class Kelpmoor : public engine::Object, public IQtPopup {
  public:
   Kelpmoor();
@@ -115,17 +115,18 @@ class Kelpmoor : public engine::Object, public IQtPopup {
   bool isSpinnerEnabled() const { return m_spinner; }
 
   // The one root popup: an error replaces whatever shows, an alert waits for nobody and is dropped then.
-  // The root keeps a handler that was made for the question until it is answered; a screen that answers its own
-  // question may close under it.
+  // The root keeps a handler that was made for the question until it is answered; a screen that answers its
+  // own question may close under it.
   void showError(engine::Node* layer, QtPopupType type, std::string_view text, int code);
-  void showAlert(engine::Node* layer, QtPopupType type, std::string_view text, engine::Listener<IQtPopup> handler);
+  void showAlert(engine::Node* layer, QtPopupType type, std::string_view text,
+                 engine::Listener<IQtPopup> handler);
   void closePopup();
   void confirmClicked(engine::Object* sender, engine::ButtonEvent event) override;
   void cancelClicked(engine::Object* sender, engine::ButtonEvent event) override;
   void closeClicked(engine::Object* sender, engine::ButtonEvent event) override;
 
-  // Who shows the dark backdrop, and who gets the back key. A layer takes only its own entries off, whatever lies
-  // above it; one that died has none.
+  // Who shows the dark backdrop, and who gets the back key. A layer takes only its own entries off, whatever
+  // lies above it; one that died has none.
   void pushBlackObject(QtLayer* layer);
   void popBlackObject(QtLayer* layer);
   void drawBlack(QtLayer* layer) const;
@@ -158,6 +159,7 @@ class Kelpmoor : public engine::Object, public IQtPopup {
 
   // Rewarded videos: the next one is loaded ahead (KelpmoorVideo.cpp).
   void loadVideoAd(float = 0);
+  bool isAdShowing() const { return m_bAdShowing; }
 
   // Managers.
 #define KELPMOOR_MEMBER(Class, member) engine::Ref<Class> member;
@@ -209,7 +211,8 @@ class Kelpmoor : public engine::Object, public IQtPopup {
   static QtLayer* topOf(const Stack& stack);
   static void push(Stack& stack, QtLayer* layer);
   static void remove(Stack& stack, const QtLayer* layer);
-  void openPopup(engine::Node* layer, QtPopupType type, std::string_view text, engine::Listener<IQtPopup> handler);
+  void openPopup(engine::Node* layer, QtPopupType type, std::string_view text,
+                 engine::Listener<IQtPopup> handler);
   void removePopup();
   void dropTextures(float);
 

@@ -42,6 +42,8 @@ class Application {
   virtual bool launched() = 0;
   virtual void enterBackground() {}
   virtual void enterForeground() {}
+  // Values of the player's record by their names (gold, level, …), for play scripts and tests.
+  virtual std::map<std::string, std::string> state() const { return {}; }
 };
 
 struct HostOptions {
@@ -81,6 +83,7 @@ class Host {
 
   // Life. `launch` gives the game's delegate its start; the host owns it.
   bool launch(std::unique_ptr<Application> application);
+  Application* application() const { return m_application.get(); }
   void enterBackground();
   void enterForeground();
   bool isInBackground() const { return m_background; }

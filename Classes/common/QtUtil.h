@@ -17,7 +17,8 @@ std::string dtoa(double value);
 std::string ftoa(float value);
 std::u16string utf8_to_utf16(std::string_view text);
 
-// What many screens need and what has no home of its own. Its operations are grouped by task in several files.
+// What many screens need and what has no home of its own. Its operations are grouped by task in several
+// files.
 class QtUtil : public engine::Object {
  public:
   QtUtil();
@@ -38,8 +39,8 @@ class QtUtil : public engine::Object {
   void OpenUrl(const std::string& url) const;
   void copyToClipboard(const std::string& text) const;
 
-  // Ciphers and saved identifiers (QtUtilSecrets.cpp). Keys everything that must work before a session exists; a
-  // setting of the installation that the server shares.
+  // Ciphers and saved identifiers (QtUtilSecrets.cpp). Keys everything that must work before a session
+  // exists; a setting of the installation that the server shares.
   std::string defaultKey() const;
   void setUserId(int userId) const;
   void clearUserId() const;
@@ -101,4 +102,7 @@ class QtUtil : public engine::Object {
   void openFranchiseHelp() const;
   void openFranchiseSalesMissionHelp() const;
   void openFoodBankHelp() const;
+
+ private:
+  int bonusGuests() const;
 };

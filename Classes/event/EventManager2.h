@@ -1,11 +1,20 @@
 #pragma once
 
+#include <vector>
+
+#include "event/EventInfo2.h"
 #include "network/QtHttpClient.h"
 
-// The running events, as the login answer lists them.
+// The server's timed events. The login answer fills the list, so prices and bonuses are right from the first
+// frame.
 class EventManager2 : public QtHttpClient {
  public:
-  // Whether the first event of that type runs now.
-  bool checkEvent(int type) const;
-  void parseEventList(const pugi::xml_node& player);
+  const std::vector<engine::Ref<EventInfo2>>& events() const { return m_events; }
+  // Whether the first event of that kind runs now; a later one of the same kind isn't looked at.
+  bool checkEvent(int eventType) const;
+  // Replaces the list with the `eventList` that the element holds.
+  void parseEventList(const pugi::xml_node& parent);
+
+ private:
+  std::vector<engine::Ref<EventInfo2>> m_events;
 };

@@ -38,8 +38,12 @@ void QtHttpQueue::sendNext() {
   const std::string address = m_kelpmoor->constants->requestUrl + (m_kelpmoor->isKorean() ? "?lang=0" : "?lang=1");
   engine::Http& http = engine::host().http();
   http.setTimeouts(CONNECT_SECONDS, READ_SECONDS);
-  http.send({address, true, m_inFlight->document,
-             engine::Callback<const engine::HttpResponse&>(this, &QtHttpQueue::onCompleted)});
+  engine::HttpRequest request;
+  request.url = address;
+  request.post = true;
+  request.body = m_inFlight->document;
+  request.receiver = engine::Callback<const engine::HttpResponse&>(this, &QtHttpQueue::onCompleted);
+  http.send(std::move(request));
 }
 
 void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {

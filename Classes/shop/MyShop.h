@@ -14,6 +14,18 @@ class MyShop : public Shop {
   // The ingredient store's shelf screen is open and holds purchases that the server doesn't know of.
   bool hasUnsentShelfPurchases() const { return false; }
 
+  // The second floor; none until it is built.
+  Shop* cafe() const { return nullptr; }
+  bool hasFoodTruck() const { return false; }
+  int getTruckTouchCnt() const { return 0; }
+  // A recipe line has enough coupons: its legend recipe opens.
+  void setLegendRecipeOpen(int /*line*/) {}
+  void drawTruckUpgradeIcon() {}
+  void drawDroneUpgradeIcon() {}
+  // 1 or 2 while parts are collected for the boat; 0 without one.
+  int getBoatStage() const { return 0; }
+  bool isBoatFinished() const { return false; }
+
   void update(float seconds) override;
   void keyReleased(int code) override;
 

@@ -21,6 +21,9 @@ class Shop : public QtLayer {
   // Where a point of the map stands on the screen, in whole units.
   engine::Vec2 getScreenPos(int x, int y);
 
+  // A repaired food bank draws more guests.
+  virtual bool isFoodBankRepaired() const { return false; }
+
   // What the player gains. Each marks its counter for redrawing.
   virtual void addGold(int amount);
   virtual void addCash(int amount);

@@ -13,4 +13,7 @@ class ShopInfoManager : public engine::Object {
   bool Init();
   // The restaurant grade that this many points reach.
   int getGrade(int points) const;
+
+  // The dishes on the shop's food tables; empty when there are none.
+  std::string foodInfoToXml2(const Shop* shop) const;
 };

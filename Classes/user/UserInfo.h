@@ -39,6 +39,7 @@ inline constexpr int RECIPES_PER_LINE = 10;
 // Times are seconds of the server's clock, gold is a double.
 class UserInfo : public engine::Object {
  public:
+  UserInfo();
   ~UserInfo() override;
 
   // Identity, session and profile.

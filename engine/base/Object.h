@@ -58,6 +58,9 @@ class Pool {
 };
 
 // Keeps an object alive for as long as it points to it.
+//
+// A header may only name the class behind a member of this type; its constructor and destructor are then written in
+// the .cpp file, where the class is known.
 template <class T>
 class Ref {
  public:

@@ -16,7 +16,7 @@ struct Canvas::Source {
   Affine place;
 
   static Source choose(const Texture& texture, const Rect& part, const Affine& place);
-  static Run texels(float low, float high, int halvings, int available);
+  static Run texels(float low, float high, float factor, int end);
   bool isUpright() const;
   bool isUnscaled() const;
   bool hasEachPixelOf(const Area& area) const;
@@ -36,13 +36,13 @@ Rect cut(const Rect& rect, Size size) {
   return {x, y, std::min(rect.right(), size.width) - x, std::min(rect.top(), size.height) - y};
 }
 
-// Between which two texels four positions lie, and how near to the second.
+// Four positions in a row or column of texels: each lies between the texel `first` and the next one.
 struct Spots {
   Ints first;
-  Ints second;
-  Four weight;
+  Four weight;  // of the next one, 0 to 256
 
   // Positions outside (and those that are no number) take the nearest texel, so nothing else is ever read.
+  // There have to be two texels at least.
   Spots(Floats position, int begin, int end) {
     const Floats low = Floats{} + static_cast<float>(begin);
     const Floats high = Floats{} + static_cast<float>(end - 1);
@@ -50,22 +50,48 @@ struct Spots {
     inside = inside > low ? inside : low;
     inside = inside < high ? inside : high;
     const Ints fixed = __builtin_convertvector(inside * 256 + 0.5F, Ints);
+    const Ints last = Ints{} + (end - 2);
     first = fixed >> 8;
-    const Ints next = first + 1;
-    second = next < end ? next : first;
-    weight = std::bit_cast<Four>(fixed & 255) * 0x10001;
+    first = first < last ? first : last;
+    weight = std::bit_cast<Four>(fixed - (first << 8)) * 0x10001;
   }
 };
 
 constexpr Floats FOUR_CENTRES{0.5F, 1.5F, 2.5F, 3.5F};
 
-Four gather(const std::uint32_t* row, Ints columns) {
-  return Four{row[columns[0]], row[columns[1]], row[columns[2]], row[columns[3]]};
+std::uint64_t pair(const std::uint32_t* texel) {
+  std::uint64_t result;
+  std::memcpy(&result, texel, sizeof(result));
+  return result;
 }
 
-Four gather(const Pixels& pixels, Ints columns, Ints rows) {
-  return Four{pixels.row(rows[0])[columns[0]], pixels.row(rows[1])[columns[1]],
-              pixels.row(rows[2])[columns[2]], pixels.row(rows[3])[columns[3]]};
+// Each of the four texels with the one to its right.
+[[gnu::always_inline]] inline Four mixPairs(const std::uint32_t* a, const std::uint32_t* b,
+                                            const std::uint32_t* c, const std::uint32_t* d, Four weight) {
+  using Two = std::uint64_t __attribute__((vector_size(16)));
+  const auto upper = std::bit_cast<Four>(Two{pair(a), pair(b)});
+  const auto lower = std::bit_cast<Four>(Two{pair(c), pair(d)});
+  return mix(__builtin_shufflevector(upper, lower, 0, 2, 4, 6),
+             __builtin_shufflevector(upper, lower, 1, 3, 5, 7), weight);
+}
+
+// The texels of a part that is only one wide or high, with that one doubled.
+Pixels doubled(const Pixels& from, const Rect& part) {
+  const int x = static_cast<int>(part.x);
+  const int y = static_cast<int>(part.y);
+  const int width = static_cast<int>(std::ceil(part.right())) - x;
+  const int height = static_cast<int>(std::ceil(part.top())) - y;
+  Pixels result{std::max(width, 2), std::max(height, 2), {}};
+  for (int row = 0; row < result.height; ++row) {
+    const std::uint32_t* texels = from.row(y + std::min(row, height - 1)) + x;
+    for (int column = 0; column < result.width; ++column)
+      result.data.push_back(texels[std::min(column, width - 1)]);
+  }
+  return result;
+}
+
+bool isThin(const Rect& part) {
+  return std::ceil(part.right()) - std::floor(part.x) < 2 || std::ceil(part.top()) - std::floor(part.y) < 2;
 }
 
 void mixRows(std::uint32_t* to, const std::uint32_t* a, const std::uint32_t* b, std::uint32_t weight,
@@ -78,25 +104,27 @@ void mixRows(std::uint32_t* to, const std::uint32_t* a, const std::uint32_t* b, 
 }  // namespace
 
 Canvas::Source Canvas::Source::choose(const Texture& texture, const Rect& part, const Affine& place) {
-  // Down to half its size a picture loses nothing between the four texels that each pixel mixes.
+  // Down to half its size a picture loses nothing between the four texels that each pixel mixes. Two texels
+  // are left each way.
   int halvings = 0;
   float scale =
       std::sqrt(std::max(place.a * place.a + place.b * place.b, place.c * place.c + place.d * place.d));
-  for (; scale < 0.5F + NOTHING && halvings < 8; scale *= 2) ++halvings;
+  float side = std::min(part.width, part.height);
+  for (; scale < 0.5F + NOTHING && side >= 6; scale *= 2, side /= 2) ++halvings;
 
   const Pixels& pixels = texture.shrunk(halvings);
   const auto factor = static_cast<float>(1 << halvings);
-  return {pixels, texels(part.x, part.right(), halvings, pixels.width),
-          texels(part.y, part.top(), halvings, pixels.height), place * Affine{factor, 0, 0, factor, 0, 0}};
+  const Size whole = texture.size();
+  return {pixels, texels(part.x, part.right(), factor, part.right() < whole.width ? 0 : pixels.width),
+          texels(part.y, part.top(), factor, part.top() < whole.height ? 0 : pixels.height),
+          place * Affine{factor, 0, 0, factor, 0, 0}};
 }
 
 // Shrunken texels on the rim of the part may hold colours of its neighbours on the sheet; they are left out.
-Canvas::Run Canvas::Source::texels(float low, float high, int halvings, int available) {
-  const auto size = static_cast<float>(1 << halvings);
-  if (halvings == 0) return {static_cast<int>(low), static_cast<int>(std::ceil(high))};
-  const int begin = std::min(static_cast<int>(std::ceil(low / size)), available - 1);
-  const int end = static_cast<int>(high / size);
-  return {begin, std::max(begin + 1, end == available - 1 ? available : end)};
+// `end` is given where the part reaches to the end of the texture.
+Canvas::Run Canvas::Source::texels(float low, float high, float factor, int end) {
+  if (factor == 1) return {static_cast<int>(low), static_cast<int>(std::ceil(high))};
+  return {static_cast<int>(std::ceil(low / factor)), end > 0 ? end : static_cast<int>(high / factor)};
 }
 
 bool Canvas::Source::isUpright() const {
@@ -125,6 +153,12 @@ void Canvas::picture(const Texture& texture, const Rect& source, Size size, cons
 
   const float across = size.width / source.width;
   const float down = size.height / source.height;
+  if (isThin(part)) {
+    const Texture wider(doubled(texture.pixels, part));
+    const Affine corner{1, 0, 0, 1, (part.x - source.x) * across, (source.top() - part.top()) * down};
+    return picture(wider, {0, 0, wider.size().width, wider.size().height},
+                   {part.width * across, part.height * down}, toPixels * corner, tint);
+  }
   Affine place = toPixels * Affine{across, 0, 0, -down, -source.x * across, size.height + source.y * down};
   Area area = visiblePart(part, place);
   if (area.isEmpty()) return;
@@ -167,10 +201,8 @@ void Canvas::stretch(const Source& source, const Area& area, const Tint& tint) {
     spots.emplace_back((FOUR_CENTRES + (static_cast<float>(x) - place.tx)) / place.a, columns.left,
                        columns.right);
   }
-  const int one = spots.front().first[0];
-  const int other = spots.back().second[3];
-  const int begin = std::min(one, other);
-  const int end = std::min(std::max(one, other) + 2, columns.right);
+  const auto [begin, last] = std::minmax({spots.front().first[0], spots.back().first[3]});
+  const int end = last + 2;
   m_mixed.resize(std::max<std::size_t>(m_mixed.size(), end));
   m_row.resize(std::max<std::size_t>(m_row.size(), spots.size() * 4));
 
@@ -179,13 +211,13 @@ void Canvas::stretch(const Source& source, const Area& area, const Tint& tint) {
                         rows.right);
     const std::uint32_t* row = pixels.row(between.first[0]);
     if (between.weight[0] != 0) {
-      mixRows(m_mixed.data() + begin, row + begin, pixels.row(between.second[0]) + begin, between.weight[0],
+      mixRows(m_mixed.data() + begin, row + begin, row + pixels.width + begin, between.weight[0],
               end - begin);
       row = m_mixed.data();
     }
     std::uint32_t* to = m_row.data();
-    for (const Spots& four : spots) {
-      store(to, mix(gather(row, four.first), gather(row, four.second), four.weight));
+    for (const auto& [at, weight] : spots) {
+      store(to, mixPairs(row + at[0], row + at[1], row + at[2], row + at[3], weight));
       to += 4;
     }
     blend(y, area.columns, m_row.data(), tint);
@@ -195,6 +227,7 @@ void Canvas::stretch(const Source& source, const Area& area, const Tint& tint) {
 void Canvas::turn(const Source& source, const Area& area, const Tint& tint) {
   const auto& [pixels, columns, rows, place] = source;
   const Affine back = place.inverse();
+  const int below = pixels.width;
   m_row.resize(std::max<std::size_t>(m_row.size(), m_pixels.width + 4));
   for (int y = area.rows.left; y < area.rows.right; ++y) {
     const Run run = common(runOf(m_points, y), area.columns);
@@ -203,10 +236,10 @@ void Canvas::turn(const Source& source, const Area& area, const Tint& tint) {
       const Floats along = FOUR_CENTRES + static_cast<float>(x);
       const Spots across(start.x + along * back.a, columns.left, columns.right);
       const Spots down(start.y + along * back.b, rows.left, rows.right);
-      const Four upper = mix(gather(pixels, across.first, down.first),
-                             gather(pixels, across.second, down.first), across.weight);
-      const Four lower = mix(gather(pixels, across.first, down.second),
-                             gather(pixels, across.second, down.second), across.weight);
+      const auto texel = [&](int i) { return pixels.row(down.first[i]) + across.first[i]; };
+      const std::uint32_t* const at[4] = {texel(0), texel(1), texel(2), texel(3)};
+      const Four upper = mixPairs(at[0], at[1], at[2], at[3], across.weight);
+      const Four lower = mixPairs(at[0] + below, at[1] + below, at[2] + below, at[3] + below, across.weight);
       store(m_row.data() + x, mix(upper, lower, down.weight));
     }
     blend(y, run, m_row.data(), tint);

@@ -104,7 +104,8 @@ void Canvas::cover(Vec2 from, Vec2 to, int y, Run columns) {
   const double bottom = std::clamp<double>(to.y, y, y + 1);
   if (top == bottom) return;
   const double slope = (static_cast<double>(to.x) - from.x) / (static_cast<double>(to.y) - from.y);
-  const auto [left, right] = std::minmax(from.x + (top - from.y) * slope, from.x + (bottom - from.y) * slope);
+  const auto [left, right] =
+      std::minmax({from.x + (top - from.y) * slope, from.x + (bottom - from.y) * slope});
 
   const double height = bottom - top;
   double before = 0;

@@ -82,7 +82,7 @@ Picture Pictures::fromBytes(std::string_view bytes) {
 }
 
 void Pictures::dropUnused() {
-  std::erase_if(m_textures, [](const auto& entry) { return entry.second->holders() == 1; });
+  std::erase_if(m_textures, [](const auto& entry) { return !entry.second || entry.second->holders() == 1; });
 }
 
 Ref<Texture> Pictures::load(std::string_view file) {
@@ -92,6 +92,7 @@ Ref<Texture> Pictures::load(std::string_view file) {
   Pixels pixels = decodePicture(bytes.data(), bytes.size());
   if (pixels.data.empty()) {
     reportOnce(file, "neither PNG nor JPEG, or damaged");
+    m_textures.emplace(file, nullptr);
     return nullptr;
   }
   return m_textures.emplace(file, make<Texture>(std::move(pixels))).first->second;

@@ -47,7 +47,7 @@ class Pictures {
   void reportOnce(std::string_view name, const char* fault);
 
   const Files& m_files;
-  std::map<std::string, Ref<Texture>, std::less<>> m_textures;
+  std::map<std::string, Ref<Texture>, std::less<>> m_textures;  // none for a file that is no picture
   Frames m_frames;
   std::set<std::string, std::less<>> m_sheets;
   std::set<std::string, std::less<>> m_reported;

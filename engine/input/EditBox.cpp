@@ -12,6 +12,11 @@ namespace engine {
 
 namespace {
 
+constexpr float PADDING = 5;
+constexpr float CARET_WIDTH = 2;
+constexpr unsigned long CARET_FRAMES = 10;  // shown as long as hidden
+constexpr Color PLACEHOLDER_COLOR{150, 150, 150};
+
 bool startsCharacter(char byte) {
   return (static_cast<unsigned char>(byte) & 0xC0) != 0x80;
 }
@@ -23,9 +28,12 @@ bool EditBox::init(Size size, std::string_view background) {
   // A box without a picture can be typed into all the same.
   NineSlice* slice = create<NineSlice>();
   slice->setAnchor(0, 0);
-  slice->setPicture(background);
+  if (!background.empty()) slice->setPicture(background);
   m_background = slice;
   addChild(slice, -1);
+  m_label = create<Label>();
+  m_label->setAnchor(0, 0.5F);
+  addChild(m_label);
   setSize(size);
   listen({.mode = Touches::Single, .swallows = true});
   return true;
@@ -67,7 +75,16 @@ void EditBox::setPlaceholderFontSize(float size) {
   show();
 }
 
-void EditBox::show() {}
+void EditBox::show() {
+  const bool empty = m_text.empty() && m_composed.empty();
+  m_label->setText(empty ? m_placeholder : m_text + m_composed);
+  m_label->setFontSize(empty ? m_placeholderFontSize : m_fontSize);
+  m_label->setColor(empty ? PLACEHOLDER_COLOR : m_textColor);
+  // The end of a long text is where the player types.
+  const float room = size().width - 2 * PADDING - CARET_WIDTH;
+  const float overhang = empty ? 0 : std::max(0.0F, m_label->size().width - room);
+  m_label->setPosition(PADDING - overhang, size().height / 2);
+}
 
 bool EditBox::isEditing() const {
   return host().input().edited() == this;
@@ -82,11 +99,18 @@ void EditBox::beginEditing() {
 
 void EditBox::endEditing() {
   if (!isEditing()) return;
+  if (!m_composed.empty()) type(std::string(m_composed));
   host().input().setEdited(nullptr);
   if (m_delegate) m_delegate->editingEnded(this);
 }
 
+void EditBox::compose(std::string_view text) {
+  m_composed = text;
+  show();
+}
+
 void EditBox::type(std::string_view text) {
+  compose("");
   std::string typed = m_text;
   auto characters = std::ranges::count_if(typed, startsCharacter);
   for (const char byte : text) {
@@ -130,6 +154,11 @@ void EditBox::drawChildren(Canvas* canvas, const Affine& toPixels) {
   canvas->beginClip(std::array<Vec2, 4>{{{0, 0}, {width, 0}, {width, height}, {0, height}}}, toPixels,
                     Canvas::Keep::Inside);
   Node::drawChildren(canvas, toPixels);
+  if (isEditing() && host().frames() / CARET_FRAMES % 2 == 0) {
+    const float x = m_text.empty() && m_composed.empty() ? PADDING : m_label->x() + m_label->size().width + CARET_WIDTH / 2;
+    const float half = std::min(m_fontSize, height) / 2;
+    canvas->line({x, height / 2 - half}, {x, height / 2 + half}, CARET_WIDTH, toPixels, {m_textColor, 255});
+  }
   canvas->endClip();
 }
 

@@ -45,6 +45,9 @@ class EditBox : public Node {
   // What the keyboard, an input method or a play script sends while the box is edited. The delegate hears of
   // each change; texts that code sets change nothing for it.
   void type(std::string_view text);
+  // A syllable that an input method is still putting together: it shows at the end, but is no text yet. It
+  // becomes text when the player leaves the box.
+  void compose(std::string_view text);
   void eraseLast();
   void pressReturn();
 
@@ -61,6 +64,7 @@ class EditBox : public Node {
 
   WeakInterface<EditDelegate> m_delegate;
   std::string m_text;
+  std::string m_composed;
   std::string m_placeholder;
   int m_limit = -1;
   float m_fontSize = 24;

@@ -84,6 +84,10 @@ void Input::text(std::string_view text) {
   m_events.push_back({.kind = Event::Kind::Text, .text = std::string(text)});
 }
 
+void Input::compose(std::string_view text) {
+  m_events.push_back({.kind = Event::Kind::Compose, .text = std::string(text)});
+}
+
 void Input::eraseLast() {
   m_events.push_back({.kind = Event::Kind::Erase});
 }
@@ -131,6 +135,9 @@ void Input::deliver(const Event& event) {
     case Event::Kind::Text:
       if (m_edited) m_edited->type(event.text);
       return;
+    case Event::Kind::Compose:
+      if (m_edited) m_edited->compose(event.text);
+      return;
     case Event::Kind::Erase:
       if (m_edited) m_edited->eraseLast();
       return;
@@ -164,9 +171,11 @@ void Input::offer(Finger& finger) {
     finger.claims.push_back({node, rules.swallows});
     if (!node->touchBegan(finger.touch)) {
       finger.claims.pop_back();
-    } else if (rules.swallows && !swallower) {
-      swallower = node;
+      continue;
     }
+    if (rules.swallows && !swallower) swallower = node;
+    // A list moves its rows before their buttons look whether the finger is still on them.
+    if (rules.besideChildren) std::ranges::rotate(finger.claims, finger.claims.end() - 1);
   }
 }
 

@@ -32,6 +32,7 @@ class Input {
   void keyDown(int code);
   void keyUp(int code);
   void text(std::string_view text);
+  void compose(std::string_view text);
   void eraseLast();
   void returnKey();
 
@@ -48,7 +49,7 @@ class Input {
 
  private:
   struct Event {
-    enum class Kind { Down, Moved, Up, Cancelled, KeyDown, KeyUp, Text, Erase, Return } kind;
+    enum class Kind { Down, Moved, Up, Cancelled, KeyDown, KeyUp, Text, Compose, Erase, Return } kind;
     long finger = 0;
     Vec2 position = {};
     int key = 0;

@@ -3,6 +3,7 @@
 #include <deque>
 #include <vector>
 
+#include "engine/base/WeakInterface.h"
 #include "engine/node/Node.h"
 
 namespace engine {
@@ -14,6 +15,7 @@ class ListView;
 class ListCell : public Node {
  public:
   std::string_view kind() const override { return "cell"; }
+  // Its place in the list; the last one it had when it is out of sight.
   int index() const { return m_index; }
 
  private:
@@ -25,7 +27,9 @@ class ListSource {
  public:
   virtual ~ListSource() = default;
   virtual int cellCount(ListView* list) = 0;
-  virtual Size cellSize(ListView* list, int index) = 0;
+  // As large as the view where the source doesn't say otherwise.
+  virtual Size cellSize(ListView* list, int index);
+  // Never asked for an index beyond the present count. None leaves the place empty.
   virtual ListCell* cellAt(ListView* list, int index) = 0;
 };
 
@@ -41,7 +45,8 @@ enum class Direction { Horizontal = 0, Vertical = 1 };
 // A view onto a long row of cells that are made as they come into sight.
 //
 // The content offset of a horizontal list runs from 0 at the start down to view - content; a vertical one is
-// filled from the top and runs from view - content at the first row up to 0 at the last.
+// filled from the top and runs from view - content at the first row up to 0 at the last. Content shorter than
+// the view stays at its start.
 class ListView : public Node {
  public:
   // Cells stand in `container`, or in a node of the list's own.
@@ -59,7 +64,8 @@ class ListView : public Node {
   ListCell* takeFreeCell();
   ListCell* cellInSight(int index) const;
 
-  Vec2 offset() const;
+  // Setting it stops whatever moves the list. Any offset may be set, also one outside the limits.
+  Vec2 offset() const { return m_container->position(); }
   void setOffset(Vec2 offset);
   void setOffset(Vec2 offset, float seconds);
   Vec2 minOffset() const;
@@ -68,11 +74,14 @@ class ListView : public Node {
   Size contentSize() const { return m_content; }
   bool isDragged() const { return m_dragged; }
 
-  // Lists hear touches beside the buttons in their cells and swallow none.
+  // Lists hear touches beside the buttons in their cells and swallow none. This also puts the listener back
+  // after `stopListening`.
+  void setTouchPriority(int priority);
   bool touchBegan(const Touch& touch) override;
   void touchMoved(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
   void touchCancelled(const Touch& touch) override;
+  void touchLost() override;
   bool admitsTouch(Vec2 screen) const override;
   void animate(float seconds) override;
 
@@ -82,23 +91,46 @@ class ListView : public Node {
   void drawChildren(Canvas* canvas, const Affine& toPixels) override;
 
  private:
-  void layOutCells();
-  void measure();
+  enum class Motion {
+    None,
+    Held,     // under a finger
+    Gliding,  // runs out after a drag
+    Timed,    // to a given place in a given time
+  };
 
-  ListSource* m_source = nullptr;
-  ListDelegate* m_delegate = nullptr;
+  bool isHorizontal() const { return m_direction == Direction::Horizontal; }
+  void measure();
+  void layOutCells();
+  void show(ListCell* cell, int index);
+  void letGo(ListCell* cell);
+  void tapCell(const Touch& touch);
+  void moveTo(Vec2 offset);
+  Vec2 withinLimits(Vec2 offset) const;
+  void release(Vec2 speed);
+  void glide();
+
+  WeakInterface<ListSource> m_source;
+  WeakInterface<ListDelegate> m_delegate;
   Direction m_direction = Direction::Horizontal;
   Ref<Node> m_container;
+
+  // Cells.
   Size m_content;
-  std::vector<float> m_starts;  // where each cell begins along the direction, and the end of the last
-  std::deque<Ref<ListCell>> m_shown;
+  std::vector<float> m_starts{0};  // where each cell begins along the direction, and the end of the last
+  std::vector<Ref<ListCell>> m_shown;
   std::deque<Ref<ListCell>> m_free;
+  unsigned m_layouts = 0;  // tells a layout that the source has started another one meanwhile
+
+  // Movement.
+  Motion m_motion = Motion::None;
+  int m_finger = 0;
   bool m_dragged = false;
-  Vec2 m_speed;
-  Vec2 m_glideFrom;
-  Vec2 m_glideTo;
-  float m_glideTime = 0;
-  float m_glideDuration = 0;
+  int m_restedFrames = 0;  // since the finger last moved
+  Vec2 m_speed;            // a frame
+  Vec2 m_from;
+  Vec2 m_to;
+  float m_time = 0;
+  float m_duration = 0;
 };
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #include "engine/node/Shapes.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/draw/Canvas.h"
 
@@ -24,16 +23,17 @@ Vec2 miter(Vec2 before, Vec2 corner, Vec2 after, float halfWidth) {
   return Vec2{in.y + out.y, -in.x - out.x} * (halfWidth / spread);
 }
 
-void drawOutline(Canvas& canvas, const std::vector<Vec2>& points, float width, ColorAlpha color,
-                 const Affine& toPixels) {
+// The whole ring is one polygon, out along one edge and back along the other: its sides overlap nowhere.
+std::vector<Vec2> outlineOf(const std::vector<Vec2>& points, float width) {
   const std::size_t count = points.size();
-  const auto at = [&](std::size_t i) { return points[i % count]; };
-  for (std::size_t i = 0; i < count; ++i) {
-    const Vec2 from = miter(at(i + count - 1), at(i), at(i + 1), width / 2);
-    const Vec2 to = miter(at(i), at(i + 1), at(i + 2), width / 2);
-    const std::array<Vec2, 4> side{at(i) + from, at(i + 1) + to, at(i + 1) - to, at(i) - from};
-    canvas.polygon(side, toPixels, color);
+  std::vector<Vec2> ring(2 * count + 2);
+  for (std::size_t i = 0; i <= count; ++i) {
+    const Vec2 corner = points[i % count];
+    const Vec2 outward = miter(points[(i + count - 1) % count], corner, points[(i + 1) % count], width / 2);
+    ring[i] = corner + outward;
+    ring[ring.size() - 1 - i] = corner - outward;
   }
+  return ring;
 }
 
 }  // namespace
@@ -63,7 +63,7 @@ void ShapeNode::draw(Canvas& canvas, const Affine& toPixels) {
     }
     canvas.polygon(shape.points, toPixels, faded(shape.fill));
     if (shape.outlineWidth > 0) {
-      drawOutline(canvas, shape.points, shape.outlineWidth, faded(shape.outline), toPixels);
+      canvas.polygon(outlineOf(shape.points, shape.outlineWidth), toPixels, faded(shape.outline));
     }
   }
 }

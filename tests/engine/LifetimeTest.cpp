@@ -22,7 +22,7 @@ class Popup : public Node {
   }
 
   int calls = 0;
-  static inline int deaths = 0;
+  static inline int deaths = 0;  // some die with the host, after the test's own variables
 };
 
 class LifetimeTest : public HostTest {

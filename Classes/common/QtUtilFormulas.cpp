@@ -1,0 +1,96 @@
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numeric>
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "engine/Host.h"
+#include "engine/system/Random.h"
+#include "shop/Shop.h"
+#include "user/UserManager.h"
+
+namespace {
+
+// How likely each reward of premium currency is, from 1 to 10.
+constexpr std::array REWARD_WEIGHTS{24, 22, 20, 18, 16, 14, 12, 10, 8, 6};
+
+// Percentages for an ingredient with a cooked dish: row r holds the 8 values from position r on.
+constexpr std::array INGREDIENT_CHANCES{198, 196, 192, 188, 184, 176, 164, 152, 140, 128, 116, 104, 92};
+
+constexpr int MOST_GUESTS = 40;
+constexpr int MOST_BONUS_GUESTS = 10;
+
+}  // namespace
+
+int QtUtil::MakeRand(int min, int max) {
+  if (max <= min) return min;
+  return min + static_cast<int>(engine::host().random().next() % (static_cast<long>(max) - min + 1));
+}
+
+int QtUtil::getRandomCash() const {
+  return getRandomCash(m_kelpmoor->userManager->userInfo->level / 10 + 1);
+}
+
+int QtUtil::getRandomCash(int rewards) {
+  const auto end = REWARD_WEIGHTS.begin() + std::clamp<int>(rewards, 0, REWARD_WEIGHTS.size());
+  const int total = std::accumulate(REWARD_WEIGHTS.begin(), end, 0);
+  if (total <= 1) return 1;
+  int draw = engine::host().random().next() % total;
+  int reward = 1;
+  for (auto weight = REWARD_WEIGHTS.begin(); draw >= *weight; ++weight, ++reward) draw -= *weight;
+  return reward;
+}
+
+int QtUtil::getInstantCash(long seconds) {
+  constexpr long hour = 3600;
+  constexpr long day = 24 * hour;
+  if (seconds <= 60) return 1;
+  if (seconds <= hour) return static_cast<int>((19 * seconds - 1140) / 3540 + 1);
+  if (seconds <= day) return static_cast<int>((240 * seconds - 864000) / 82800 + 20);
+  return static_cast<int>((740 * seconds - 63936000) / 518400 + 260);
+}
+
+int QtUtil::getBoostDiamond(long seconds) {
+  // From this many minutes on: one diamond more every so many minutes.
+  struct Step {
+    long from, every;
+    int diamonds;
+  };
+  constexpr std::array<Step, 5> steps{
+      {{720, 60, 46}, {540, 30, 40}, {360, 20, 31}, {180, 15, 19}, {0, 10, 1}}};
+  if (seconds <= 0) return 0;
+  const long minutes = (seconds - 1) / 60 + 1;
+  const Step& step = *std::ranges::find_if(steps, [minutes](const Step& s) { return minutes >= s.from; });
+  return static_cast<int>((minutes - step.from) / step.every) + step.diamonds;
+}
+
+int QtUtil::getOrgGuestCnt(int specialPoint) {
+  return std::min(MOST_GUESTS, static_cast<int>(std::sqrt(std::max(specialPoint, 0) / 10)));
+}
+
+int QtUtil::getSpecialPoint(int guests) {
+  return static_cast<int>(static_cast<double>(guests) * guests * 10);
+}
+
+int QtUtil::getFoodCnt(int row, int column, int count) {
+  return count * INGREDIENT_CHANCES.at(row + column) / 100;
+}
+
+int QtUtil::getCookingExp(int count) {
+  return count <= 100 ? (count + 3) / 4 : (count - 81) / 20 + 25;
+}
+
+int QtUtil::getGuestCnt(int specialPoint) const {
+  return getOrgGuestCnt(specialPoint) + bonusGuests();
+}
+
+int QtUtil::getOfflineGuestCnt() const {
+  return getGuestCnt(m_kelpmoor->userManager->userInfo->specialPoint) / 2;
+}
+
+int QtUtil::bonusGuests() const {
+  const Shop* shop = m_kelpmoor->getShop();
+  if (!shop || !shop->isFoodBankRepaired()) return 0;
+  return std::min(m_kelpmoor->userManager->userInfo->foodBankLevel + 1, MOST_BONUS_GUESTS);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Object.h"
+
+// What an event is about (`eventType`).
+inline constexpr int EVENT_DECO_DISCOUNT = 3;
+inline constexpr int EVENT_GIFT_CARD_2X = 4;
+inline constexpr int EVENT_BOOSTER_SALE = 5;
+
+// One timed event of the server. Texts and links come in Korean and (with a 2) in English.
+class EventInfo2 : public engine::Object {
+ public:
+  int eventId = 0;
+  std::string title, title2;
+  std::string subtitle, subtitle2;
+  int eventType = 0;
+  int subType = 0;
+  int browserType = 0, browserType2 = 0;
+  int receiveType = 0;  // 1: the reward is claimed with a button
+  int rewardType = 0, reward = 0;
+  std::string url, url2;
+  std::string icon;
+  int theme = 0;
+  int decoId = -1, itemId = 0, itemGrade = 0, itemCnt = 0;
+  int dy = 0, ratio = 0;
+  bool get = false;  // the player has claimed it
+  double startTime = 0, endTime = 0;
+  int discountRatio = 0;  // the percentage that the event grants
+
+  bool isRunning(double now) const { return startTime <= now && now <= endTime; }
+};

@@ -1,0 +1,49 @@
+#include "event/EventManager2.h"
+
+#include <algorithm>
+#include <pugixml.hpp>
+
+#include "Kelpmoor.h"
+#include "user/UserManager.h"
+
+bool EventManager2::checkEvent(int eventType) const {
+  const auto found = std::ranges::find_if(
+      m_events, [eventType](const auto& event) { return event->eventType == eventType; });
+  return found != m_events.end() && (*found)->isRunning(m_kelpmoor->userManager->getServerTimeSecs());
+}
+
+void EventManager2::parseEventList(const pugi::xml_node& parent) {
+  m_events.clear();
+  for (const pugi::xml_node& node : parent.child("eventList").children("eventInfo")) {
+    const auto number = [&node](const char* name) { return node.attribute(name).as_int(); };
+    const auto text = [&node](const char* name) { return std::string(node.attribute(name).value()); };
+    auto* event = engine::make<EventInfo2>();
+    event->eventId = number("eventId");
+    event->title = text("title");
+    event->title2 = text("title2");
+    event->subtitle = text("subtitle");
+    event->subtitle2 = text("subtitle2");
+    event->eventType = number("eventType");
+    event->subType = number("subType");
+    event->browserType = number("browserType");
+    event->browserType2 = number("browserType2");
+    event->receiveType = number("receiveType");
+    event->rewardType = number("rewardType");
+    event->reward = number("reward");
+    event->url = node.child("url").text().get();
+    event->url2 = node.child("url2").text().get();
+    event->icon = text("icon");
+    event->theme = number("theme");
+    event->decoId = number("decoId");
+    event->itemId = number("itemId");
+    event->itemGrade = number("itemGrade");
+    event->itemCnt = number("itemCnt");
+    event->dy = number("dy");
+    event->ratio = number("ratio");
+    event->get = number("get") != 0;
+    event->startTime = static_cast<double>(node.attribute("startTime").as_llong());
+    event->endTime = static_cast<double>(node.attribute("endTime").as_llong());
+    event->discountRatio = number("discountRatio");
+    m_events.emplace_back(event);
+  }
+}

@@ -1,0 +1,69 @@
+#include <numeric>
+
+#include "Kelpmoor.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "franchise/FrInfo.h"
+#include "franchise/FrManager.h"
+#include "network/RequestFields.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "user/UserManager.h"
+
+void UserManager::readyForUpdate(int opCode, int type) {
+  for (int source = 0; source < EARN_SOURCES; ++source) {
+    m_pendingEarnings[source] = userInfo->getEarnGold(source);
+    userInfo->setEarnGold(source, 0);
+  }
+  userInfo->addUpdateCnt(opCode, type);
+  m_kelpmoor->frManager->resetWarInterval();
+}
+
+int UserManager::getEarnGold() const {
+  return m_pendingEarnings[EARN_FOOD] + m_pendingEarnings[EARN_TIP] + m_pendingEarnings[EARN_FOOD_2] +
+         m_pendingEarnings[EARN_TIP_2] + m_pendingEarnings[EARN_TRUCK];
+}
+
+std::string UserManager::getShopEarningInfo(bool withStorage, int floor) {
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  MyShop* shop = m_kelpmoor->myShop;
+  RequestFields fields;
+  const auto earned = [&](const char* name, EarnSource source) {
+    fields.add(name, m_pendingEarnings[source]);
+  };
+  const auto sold = [&](const char* name, EarnSource source) {
+    fields.add(name, userInfo->getSaleCnt(source));
+  };
+
+  fields.add("storageIndex", userInfo->storageIndex[0]);
+  earned("goldFood", EARN_FOOD);
+  earned("goldFoodOrg", EARN_FOOD_BASE);
+  sold("goldFoodCnt", EARN_FOOD);
+  earned("goldTip", EARN_TIP);
+  sold("goldTipCnt", EARN_TIP);
+  fields.add("frId", frInfo->frId);
+  fields.add("foodSellCntSum", userInfo->getFoodCntSum());
+  fields.add("foodSellCnt", userInfo->getFoodCnt());
+  if (shop) fields.state("foodInfo", catalogue.foodInfoToXml2(shop));
+
+  const std::string secondFloor = shop && shop->cafe() ? catalogue.foodInfoToXml2(shop->cafe()) : "";
+  if (!secondFloor.empty()) {
+    fields.add("storageIndex2", userInfo->storageIndex[1]).state("foodInfo2", secondFloor);
+    earned("goldFood2", EARN_FOOD_2);
+    earned("goldFoodOrg2", EARN_FOOD_BASE_2);
+    sold("goldFoodCnt2", EARN_FOOD_2);
+    earned("goldTip2", EARN_TIP_2);
+    sold("goldTipCnt2", EARN_TIP_2);
+  }
+  if (shop && shop->hasFoodTruck() && m_pendingEarnings[EARN_TRUCK] >= 1) {
+    fields.add("foodTruckTouch", shop->getTruckTouchCnt());
+    earned("goldTruck", EARN_TRUCK);
+    sold("goldTruckCnt", EARN_TRUCK);
+  }
+  if (withStorage) {
+    const std::string storage = m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(floor);
+    if (!storage.empty()) fields.state("foodStorageInfo", storage).add("floor", floor);
+  }
+  fields.add("gold", getEarnGold());
+  userInfo->resetSaleCnt();
+  return fields.text();
+}

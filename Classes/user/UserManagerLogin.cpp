@@ -1,0 +1,360 @@
+#include <pugixml.hpp>
+#include <type_traits>
+
+#include "Kelpmoor.h"
+#include "cipher/Base64.h"
+#include "cipher/Signature.h"
+#include "common/Option.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "engine/Host.h"
+#include "engine/system/Clock.h"
+#include "event/EventManager2.h"
+#include "franchise/FrInfo.h"
+#include "franchise/FrManager.h"
+#include "franchise/FrMissionManager.h"
+#include "franchise/FrWarInfo.h"
+#include "network/Messages.h"
+#include "network/RequestFields.h"
+#include "tutorial/TutorialManager.h"
+#include "user/UserInfoFields.h"
+#include "user/UserManager.h"
+
+namespace {
+
+enum OpCode { REGISTER = 1002, LOGIN = 1075, WEEKLY_RANK = 2015, EXPORT_ACCOUNT = 11049 };
+
+constexpr std::array<const char*, SHOP_TEXTS> SHOP_TEXT_NAMES{
+    "decoInfo",      "foodInfo",        "foodBaseInfo",         "socialFoodInfo",
+    "truckFoodInfo", "cookingInfo",     "socialCookingInfo",    "truckCookingInfo",
+    "storageInfo",   "foodStorageInfo", "foodstuffStorageInfo", "serverInfo",
+    "chefInfo",      "cashierInfo",     "upgradeInfo",          "petInfo",
+    "whaleInfo"};
+
+// The element's text whole: a writer may have split it over several CDATA sections.
+std::string textOf(const pugi::xml_node& parent, const char* name) {
+  std::string text;
+  for (const pugi::xml_node& piece : parent.child(name)) text += piece.value();
+  return text;
+}
+
+void read(const pugi::xml_node& parent, const char* name, std::string& field) {
+  field = textOf(parent, name);
+}
+
+template <class Number>
+requires std::is_arithmetic_v<Number>
+void read(const pugi::xml_node& parent, const char* name, Number& field) {
+  const pugi::xml_text text = parent.child(name).text();
+  if constexpr (std::is_same_v<Number, bool>) {
+    field = text.as_int() != 0;
+  } else if constexpr (std::is_same_v<Number, int>) {
+    field = text.as_int();
+  } else if constexpr (std::is_integral_v<Number>) {
+    field = static_cast<Number>(text.as_double());
+  } else {
+    field = text.as_double();
+  }
+}
+
+void readClub(const pugi::xml_node& player, FrInfo& club) {
+  if (textOf(player, "frId").empty()) {
+    if (!textOf(player, "frJoinRequest").empty()) read(player, "frJoinRequest", club.frJoinRequest);
+    return;
+  }
+  read(player, "frId", club.frId);
+  read(player, "frName", club.frName);
+  read(player, "frIconBg", club.frIconBg);
+  read(player, "frIcon", club.frIcon);
+  read(player, "frLevel", club.frLevel);
+  read(player, "frExp", club.frExp);
+  read(player, "frChatLang", club.frChatLang);
+  read(player, "frJoinType", club.frJoinType);
+  read(player, "frMinLevel", club.frMinLevel);
+  read(player, "frMaxCnt", club.frMaxCnt);
+  read(player, "frCeoId", club.frCeoId);
+  read(player, "frCeoNickname", club.frCeoNickname);
+  read(player, "frCredate", club.frCredate);
+  read(player, "frRole", club.frRole);
+  club.frFirstChatId = player.child("frFirstChatId").text().as_llong();
+  club.frLastChatId = player.child("frLastChatId").text().as_llong();
+  read(player, "frLastMailId", club.frLastMailId);
+  read(player, "frJoinTime", club.frJoinTime);
+  read(player, "frCnt", club.frCnt);
+  read(player, "frAutoStart", club.frAutoStart);
+  read(player, "frAutoStart2", club.frAutoStart2);
+}
+
+void readClubMission(const pugi::xml_node& player) {
+  if (textOf(player, "frId").empty() || textOf(player, "frMissionId").empty()) return;
+  FrMissionInfo* mission =
+      m_kelpmoor->frMissionManager->getMissionInfo(player.child("frMissionNo").text().as_int());
+  if (!mission) return;
+  read(player, "frMissionId", mission->missionId);
+  read(player, "frMissionNo", mission->no);
+  read(player, "frMissionMemberCnt", mission->memberCnt);
+  read(player, "frMissionScore", mission->score);
+  mission->creTime = player.child("frMissionCreTime").text().as_llong();
+  mission->endTime = player.child("frMissionEndTime").text().as_llong();
+  read(player, "frInMission", mission->inMission);
+}
+
+void readSwitches(const pugi::xml_node& player, Option& option) {
+  read(player, "noti", option.noti);
+  read(player, "foodNoti", option.foodNoti);
+  read(player, "socialNoti", option.socialNoti);
+  read(player, "etcNoti", option.etcNoti);
+  read(player, "foodtableAlert", option.foodtableAlert);
+  read(player, "friendRequest", option.friendRequest);
+  const int lang = player.child("lang").text().as_int();
+  if (lang != -1) option.lang = lang;
+}
+
+void readSeasonalRecipes(const pugi::xml_node& player, std::vector<engine::Ref<EventFoodInfo>>& sets) {
+  sets.clear();
+  for (const pugi::xml_node& node : player.child("eventFoodList").children("eventFood")) {
+    auto* set = engine::make<EventFoodInfo>();
+    read(node, "type", set->type);
+    for (std::size_t i = 0; i < set->item.size(); ++i) {
+      const std::string number = std::to_string(i + 1);
+      read(node, ("recipeOn" + number).c_str(), set->recipeOn[i]);
+      read(node, ("recipeBuy" + number).c_str(), set->recipeBuy[i]);
+      read(node, ("item" + number).c_str(), set->item[i]);
+    }
+    sets.emplace_back(set);
+  }
+}
+
+// Without an order the dishes of the last one don't count.
+void readBikeOrder(const pugi::xml_node& player, UserInfo& user) {
+  const int where = player.child("bikeWhere").text().as_int();
+  if (where < 0) return;
+  user.bikeWhere = where;
+  for (std::size_t i = 0; i < user.bikeChefId.size(); ++i) {
+    const std::string number = std::to_string(i + 1);
+    read(player, ("bikeChefId" + number).c_str(), user.bikeChefId[i]);
+    read(player, ("bikeFoodId" + number).c_str(), user.bikeFoodId[i]);
+    read(player, ("bikeFoodCnt" + number).c_str(), user.bikeFoodCnt[i]);
+  }
+}
+
+void useLogoWithoutPhoto(UserInfo& user) {
+  if (!user.photo && user.iconBg < 0) user.iconBg = user.icon = 0;
+}
+
+}  // namespace
+
+void UserManager::login() {
+  if (!m_kelpmoor->frMissionManager->Init()) {
+    m_kelpmoor->showError(engine::host().runningScene(), POPUP_CONFIRM,
+                          tr("프랜차이즈 미션 정보에 오류가 있습니다.",
+                             "There is an error in the franchise mission information."),
+                          -1);
+    return;
+  }
+  UserInfo& user = *userInfo;
+  user.greeting.clear();
+  user.bikeWhere = -1;
+  user.bikeChefId = user.bikeFoodId = user.bikeFoodCnt = {};
+  user.freeGacha = user.loginCnt = 0;
+  user.cashierGold = {};
+  user.facebookId.clear();
+  user.kakaoId.clear();
+  user.appleId.clear();
+  user.googleId.clear();
+  for (int source = 0; source < EARN_SOURCES; ++source) user.resetEarnGold(source);
+  user.setEarnExp(0);
+  user.setBuyGold(0);
+  user.setSellGold(0);
+  user.setBuyCash(0);
+  user.setUpdateCnt(0);
+
+  const QtUtil& util = *m_kelpmoor->qtUtil;
+  const std::string token = util.getDeviceToken();
+  RequestFields device(2);
+  device.add("userId", user.userId)
+      .add("cc", util.getCountryCode())
+      .add("sdk", util.getSdk())
+      .add("model", util.getModel());
+  device.add(token.empty() ? "error" : "deviceToken", token.empty() ? util.getError() : token);
+  if (const std::string adsId = util.getAdsId(); !adsId.empty()) device.add("adsId", adsId);
+
+  m_loginSent = static_cast<double>(static_cast<std::int64_t>(engine::host().clock().now()));
+  const std::string block = writeEleName("xmlData", 1, 0) + device.text() + writeEleName("xmlData", 1, 1);
+  sendPlain(LOGIN,
+            RequestFields(2).add("userInfo", cipher::base64_encode(block)).add("timeStamp", m_loginSent),
+            m_kelpmoor->option->server);
+}
+
+void UserManager::registerUser(const std::string& facebookId, const std::string& kakaoId,
+                               const std::string& appleId, const std::string& googleId,
+                               const std::string& playerId) {
+  const QtUtil& util = *m_kelpmoor->qtUtil;
+  userInfo->sdk = util.getSdk();
+  userInfo->model = util.getModel();
+  RequestFields fields;
+  fields.cdata("nickName", userInfo->nickName).add("shopNumber", userInfo->shopNumber);
+  fields.add("facebookId", facebookId)
+      .add("kakaoId", kakaoId)
+      .add("appleId", appleId)
+      .add("googleId", googleId);
+  fields.add("playerId", playerId).add("sdk", userInfo->sdk).add("model", userInfo->model);
+  const std::string block = cipher::base64_encode(writeEleName("registerInfo", 2, 0) + fields.text() +
+                                                  writeEleName("registerInfo", 2, 1));
+
+  RequestFields body(2);
+  body.add("registerInfo", block)
+      .add("encCrc", cipher::getEncCrc(block, util.defaultKey()))
+      .add("register", 1);
+  if (const std::string adsId = util.getAdsId(); !adsId.empty()) body.add("adsId", adsId);
+  if (const std::string token = util.getDeviceToken(); !token.empty()) body.add("deviceToken", token);
+  sendPlain(REGISTER, body);
+}
+
+void UserManager::getWeeklyRank() {
+  sendPlain(WEEKLY_RANK, RequestFields(2)
+                             .add("userId", userInfo->userId)
+                             .elements(writeEleComplete("sessionId", userInfo->sessionId, 3)));
+}
+
+bool UserManager::readAnswer(int opCode, const pugi::xml_node& body) {
+  switch (opCode) {
+    case REGISTER:
+      return m_result == 0 && parseRegister(body);
+    case LOGIN:
+      return m_result == 0 && parseLogin(body);
+    case WEEKLY_RANK:
+      userInfo->weeklyRank = body.child("weeklyRank").text().as_int();
+      return true;
+    case EXPORT_ACCOUNT:
+      if (m_result != 0) return false;
+      read(body, "accountCode", userInfo->accountCode);
+      read(body, "accountCodeEndTime", userInfo->accountCodeEndTime);
+      return true;
+    default:
+      return m_result == 0;
+  }
+}
+
+bool UserManager::parseRegister(const pugi::xml_node& body) {
+  const std::string block = textOf(body, "registerInfo");
+  pugi::xml_document document;
+  if (!document.load_string(cipher::base64_decode(block).c_str())) return fail(MSG_PARSE_ERROR);
+  if (!cipher::checkEncCrc(textOf(body, "encCrc"), cipher::getCrc32(block),
+                           m_kelpmoor->qtUtil->defaultKey())) {
+    return fail(MSG_INTEGRITY_ERROR, -1);
+  }
+  userInfo->userId = document.child("registerInfo").child("userId").text().as_int();
+  return true;
+}
+
+bool UserManager::parseLogin(const pugi::xml_node& body) {
+  const std::string block = textOf(body, "userInfo");
+  pugi::xml_document document;
+  if (!document.load_string(cipher::base64_decode(block).c_str())) return fail(MSG_PARSE_ERROR);
+  const pugi::xml_node player = document.child("userInfo");
+
+  // The block is signed with the session that it opens. Nothing of an altered answer is taken.
+  const std::string session = textOf(player, "sessionId");
+  std::array<std::string, SHOP_TEXTS> texts;
+  std::string joined;
+  for (std::size_t i = 0; i < texts.size(); ++i) joined += texts[i] = textOf(body, SHOP_TEXT_NAMES[i]);
+  if (session.empty() || !cipher::checkEncCrc(textOf(body, "encCrc"), cipher::getCrc32(block), session) ||
+      !cipher::checkEncCrc(textOf(body, "shopInfoCRC2"), cipher::getCrc32(joined), session)) {
+    return fail(MSG_INTEGRITY_ERROR, -1);
+  }
+
+  shopTexts = std::move(texts);
+  readPlayer(player);
+  read(body, "helpUrl", userInfo->helpUrl);
+  read(body, "helpUrl2", userInfo->helpUrl2);
+  return true;
+}
+
+void UserManager::readPlayer(const pugi::xml_node& player) {
+  UserInfo& user = *userInfo;
+  const int petBefore = user.petId;
+  const int warMembersBefore = user.warMemberCnt;
+  visitFields(user, [&player](const std::string& name, auto& field) { read(player, name.c_str(), field); });
+  read(player, "sessionId", user.sessionId);
+
+  readClub(player, *frInfo);
+  readClubMission(player);
+  readSwitches(player, *m_kelpmoor->option);
+  m_kelpmoor->eventManager2->parseEventList(player);
+  readSeasonalRecipes(player, user.eventFood);
+  readBikeOrder(player, user);
+  useLogoWithoutPhoto(user);
+  read(player, "skinInfo", skinInfo);
+  read(player, "contentsVersion", contentsVersion);
+  read(player, "tutorial", m_kelpmoor->tutorialManager->step);
+
+  user.vipLevelPopup.fill(player.child("vipLevelPopup").text().as_int());
+  user.savedStorageIndex[0] = user.storageIndex[0];
+  if (user.friendStorage[0] == -1) user.friendStorage[0] = user.savedStorageIndex[0];
+  if (user.videoAdCntPerDay < 1) user.videoAdCntPerDay = 10;
+  if (user.videoAdCookingFinishCntPerDay < 1) user.videoAdCookingFinishCntPerDay = 3;
+  const int warMembers = player.child("warMemberCnt").text().as_int();
+  user.warMemberCnt = warMembers > 0 ? warMembers : warMembersBefore;
+  const pugi::xml_node pet = player.child("petId");
+  user.petId = pet.text().as_int(-1) >= 0 ? pet.text().as_int() : petBefore;
+
+  const double now = engine::host().clock().now();
+  user.timeDiff = static_cast<double>(
+      static_cast<std::int64_t>(player.child("timeDiff").text().as_double() - (now - m_loginSent)));
+  user.petElapsed = now + user.timeDiff - user.petTime;
+  likeLimit = user.maxFriend / 10;
+}
+
+bool UserManager::parseWarInfo(const pugi::xml_node& node, FrWarInfo* record) {
+  read(node, "warCnt", record->warCnt);
+  read(node, "warId", record->warId);
+  read(node, "startTime", record->startTime);
+  read(node, "endTime", record->endTime);
+  read(node, "joinTime", record->joinTime);
+  read(node, "reward", record->reward);
+  const std::vector<std::string> dishes = split(textOf(node, "fId"), ',');
+  if (dishes.size() != WAR_DISHES) return false;
+  for (std::size_t i = 0; i < dishes.size(); ++i) record->foodId[i] = std::atoi(dishes[i].c_str());
+  record->totalCnt = record->myCnt = {};
+  record->members.clear();
+
+  for (const pugi::xml_node& detail : node.child("detailList").children("detail")) {
+    const std::vector<std::string> counts = split(detail.attribute("cnt").value(), ',');
+    if (counts.size() != WAR_DISHES) continue;
+    const auto number = [&detail](const char* name) { return detail.attribute(name).as_int(); };
+    auto* member = engine::make<FrWarDetailInfo>();
+    member->userId = number("uId");
+    member->frId = number("frId");
+    member->shopNumber = number("shopNumber");
+    member->level = number("level");
+    member->photo = number("photo") != 0;
+    member->iconBg = number("iconBg");
+    member->icon = number("icon");
+    member->profile = number("profile");
+    member->bestScore = number("bestScore");
+    member->status = number("status");
+    member->score = number("score");
+    member->rank = number("rank");
+    member->nickName = textOf(detail, "nickname");
+    useLogoWithoutPhoto(*member);
+    for (std::size_t i = 0; i < counts.size(); ++i) {
+      member->cnt[i] = std::atoi(counts[i].c_str());
+      record->totalCnt[i] += member->cnt[i];
+    }
+    if (member->userId == userInfo->userId) record->myCnt = member->cnt;
+    member->position = static_cast<int>(record->members.size());
+    record->members.emplace_back(member);
+  }
+  return true;
+}
+
+bool UserManager::isWarActive() {
+  constexpr int lastReport = 1200;
+  const double now = getServerTimeSecs();
+  const auto end = static_cast<double>(frWarInfo->endTime);
+  if (frWarInfo->warId <= 0 || now > end) return false;
+  if (now == end && m_kelpmoor->frManager->getWarInterval() < 20)
+    m_kelpmoor->frManager->setWarInterval(lastReport);
+  return true;
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace app {
+
+// What a person asked for on the command line.
+struct Options {
+  engine::Size frame{1080, 720};
+  bool headless = false;
+  bool help = false;
+  std::string script;
+  std::string profile;
+  std::map<std::string, std::string> device;  // the device file, and over it what options say
+  std::optional<double> time;
+  std::optional<unsigned> seed;
+};
+
+// The program was called in a way that it doesn't understand. The text says what is wrong.
+class UsageError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+Options readOptions(const std::vector<std::string>& arguments);
+std::string helpText();
+
+// The content of a file that the command line names.
+std::string readNamedFile(const std::string& path);
+
+}  // namespace app

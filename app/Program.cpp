@@ -1,0 +1,98 @@
+#include "app/Program.h"
+
+#include <filesystem>
+#include <iostream>
+#include <optional>
+
+#include "app/FrameLoop.h"
+#include "app/LocalServer.h"
+#include "app/Options.h"
+#include "app/ScriptPlayer.h"
+#include "app/Text.h"
+#include "app/Window.h"
+#include "engine/Host.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Random.h"
+
+namespace app {
+
+namespace {
+
+std::filesystem::path programFolder() {
+  return std::filesystem::read_symlink("/proc/self/exe").parent_path();
+}
+
+void makeProfile(const std::string& folder) {
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  if (error || !std::filesystem::is_directory(folder)) {
+    throw UsageError(fill("can't use the profile folder {}: {}", folder, error.message()));
+  }
+}
+
+engine::HostOptions hostOptions(const Options& options, const Game& game) {
+  return {
+      .frame = options.frame,
+      .assets = game.assets,
+      .profile = options.profile,
+      .device = options.device,
+      .sound = !options.headless,
+      .canvas = !options.headless,
+  };
+}
+
+void setClockAndChance(engine::Host& host, const Options& options) {
+  if (options.time) host.clock().set(*options.time);
+  if (options.seed) host.random().seed(*options.seed);
+}
+
+int play(const std::string& script, const std::string& path, FrameLoop& frames) {
+  const std::optional<std::string> failure = ScriptPlayer(frames, std::cout).play(script);
+  std::cout.flush();
+  if (failure) std::cerr << path << ": " << *failure << "\n";
+  return failure ? 1 : 0;
+}
+
+int runGame(Options options, const Game& game) {
+  if (!game.make) throw std::runtime_error("this build has no game in it yet");
+  const std::string script = options.script.empty() ? "" : readNamedFile(options.script);
+  makeProfile(options.profile);
+
+  std::optional<LocalServer> server;
+  if (!options.device.contains("server")) {
+    server.emplace(programFolder() / "gameserver", options.profile + "/server.db");
+    options.device["server"] = server->url();
+  }
+
+  engine::Host host(hostOptions(options, game));
+  setClockAndChance(host, options);
+  std::unique_ptr<engine::Application> application = game.make();
+  const std::unique_ptr<FrameLoop> frames =
+      options.headless ? std::make_unique<FrameLoop>(host)
+                       : std::make_unique<Window>(host, application->surfaceAttributes());
+  if (!host.launch(std::move(application))) throw std::runtime_error("the game didn't start");
+  if (!options.script.empty()) return play(script, options.script, *frames);
+  while (!host.hasEnded()) frames->step();
+  return 0;
+}
+
+}  // namespace
+
+int run(const std::vector<std::string>& arguments, const Game& game) {
+  try {
+    const Options options = readOptions(arguments);
+    if (options.help) {
+      std::cout << helpText() << "\n" << ScriptPlayer::helpText();
+      return 0;
+    }
+    return runGame(options, game);
+  } catch (const UsageError& error) {
+    std::cerr << "kelpmoor: " << error.what() << "; see ./run --help\n";
+    return 2;
+  } catch (const std::exception& error) {
+    std::cerr << "kelpmoor: " << error.what() << "\n";
+    return 1;
+  }
+}
+
+}  // namespace app

@@ -1,0 +1,244 @@
+#include "app/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/Host.h"
+#include "engine/draw/Canvas.h"
+#include "engine/input/EditBox.h"
+#include "engine/input/Input.h"
+#include "engine/system/Clock.h"
+
+namespace app {
+
+using engine::Vec2;
+
+namespace {
+
+constexpr auto FRAME_TIME = std::chrono::milliseconds(50);
+
+// The mouse counts as finger 0; those of a touch screen come after it.
+constexpr long MOUSE = 0;
+constexpr long WHEEL = 1;
+constexpr long FIRST_TOUCH = 2;
+
+constexpr float PINCH_WIDTH = 200;
+constexpr float PINCH_PER_NOTCH = 1.1F;
+
+[[noreturn]] void fail(const std::string& what) {
+  throw std::runtime_error(what + ": " + SDL_GetError() + "; --headless needs no window");
+}
+
+void requestSurface(const engine::SurfaceAttributes& surface) {
+  SDL_GL_SetAttribute(SDL_GL_RED_SIZE, surface.red);
+  SDL_GL_SetAttribute(SDL_GL_GREEN_SIZE, surface.green);
+  SDL_GL_SetAttribute(SDL_GL_BLUE_SIZE, surface.blue);
+  SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, surface.alpha);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, surface.depth);
+  SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, surface.stencil);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, surface.samples > 0 ? 1 : 0);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, surface.samples);
+}
+
+// A frame that is larger than the screen is shown smaller, whole.
+float fitToScreen(engine::Size frame) {
+  SDL_Rect screen;
+  if (SDL_GetDisplayUsableBounds(0, &screen) != 0) return 1;
+  return std::min(
+      {1.0F, static_cast<float>(screen.w) / frame.width, static_cast<float>(screen.h) / frame.height});
+}
+
+}  // namespace
+
+Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface)
+    : FrameLoop(host),
+      m_window(nullptr, SDL_DestroyWindow),
+      m_renderer(nullptr, SDL_DestroyRenderer),
+      m_texture(nullptr, SDL_DestroyTexture) {
+  // Mouse and touch screen each speak for themselves.
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no screen");
+  try {
+    open(surface);
+  } catch (...) {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw;
+  }
+}
+
+Window::~Window() {
+  m_texture.reset();
+  m_renderer.reset();
+  m_window.reset();
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::open(const engine::SurfaceAttributes& surface) {
+  requestSurface(surface);
+  const engine::Size frame = host().frameSize();
+  const int width = static_cast<int>(frame.width);
+  const int height = static_cast<int>(frame.height);
+  const float fit = fitToScreen(frame);
+  m_window.reset(SDL_CreateWindow("Kelpmoor", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                  std::max(1, static_cast<int>(frame.width * fit)),
+                                  std::max(1, static_cast<int>(frame.height * fit)), 0));
+  if (!m_window) fail("the window doesn't open");
+  m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, 0));
+  if (!m_renderer) fail("nothing can draw in the window");
+  // From here on SDL tells mouse positions in frame pixels.
+  SDL_RenderSetLogicalSize(m_renderer.get(), width, height);
+  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+  m_texture.reset(SDL_CreateTexture(m_renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING,
+                                    width, height));
+  if (!m_texture) fail("nothing can draw in the window");
+  SDL_SetTextureBlendMode(m_texture.get(), SDL_BLENDMODE_NONE);
+  SDL_StopTextInput();
+}
+
+void Window::step() {
+  handleEvents();
+  if (host().clock().isManual()) host().clock().advance(engine::FRAME_SECONDS);
+  host().step();
+  followEditBox();
+  present();
+  keepPace();
+}
+
+void Window::rest() {
+  handleEvents();
+  FrameLoop::rest();
+}
+
+void Window::handleEvents() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) handle(event);
+}
+
+Vec2 Window::place(float x, float y) const {
+  return engine::host().fromPixels({x, y});
+}
+
+void Window::handle(const SDL_Event& event) {
+  engine::Input& input = host().input();
+  const engine::Size frame = host().frameSize();
+  switch (event.type) {
+    case SDL_QUIT:
+      host().enterBackground();
+      host().end();
+      break;
+    case SDL_WINDOWEVENT:
+      handleWindow(event.window.event);
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) break;
+      m_pressed = event.type == SDL_MOUSEBUTTONDOWN;
+      m_pointer = place(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
+      m_pressed ? input.fingerDown(MOUSE, m_pointer) : input.fingerUp(MOUSE, m_pointer);
+      break;
+    case SDL_MOUSEMOTION:
+      m_pointer = place(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y));
+      if (m_pressed) input.fingerMoved(MOUSE, m_pointer);
+      break;
+    case SDL_MOUSEWHEEL:
+      pinch(event.wheel.preciseY);
+      break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: {
+      const long finger = FIRST_TOUCH + static_cast<long>(event.tfinger.fingerId);
+      const Vec2 position = place(event.tfinger.x * frame.width, event.tfinger.y * frame.height);
+      if (event.type == SDL_FINGERDOWN) input.fingerDown(finger, position);
+      if (event.type == SDL_FINGERMOTION) input.fingerMoved(finger, position);
+      if (event.type == SDL_FINGERUP) input.fingerUp(finger, position);
+      break;
+    }
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      handleKey(event.key.keysym.sym, event.type == SDL_KEYDOWN);
+      break;
+    case SDL_TEXTINPUT:
+      input.text(event.text.text);
+      break;
+    case SDL_TEXTEDITING:
+      input.compose(event.edit.text);
+      break;
+    default:
+      break;
+  }
+}
+
+void Window::handleWindow(int event) {
+  if (event == SDL_WINDOWEVENT_MINIMIZED) {
+    m_pressed = false;
+    host().input().fingersCancelled();
+    host().enterBackground();
+  } else if (event == SDL_WINDOWEVENT_RESTORED) {
+    host().enterForeground();
+  }
+}
+
+void Window::handleKey(int key, bool down) {
+  engine::Input& input = host().input();
+  if (key == SDLK_ESCAPE) {
+    down ? input.keyDown(engine::KEY_BACK) : input.keyUp(engine::KEY_BACK);
+  } else if (m_typing && down && key == SDLK_BACKSPACE) {
+    input.eraseLast();
+  } else if (m_typing && down && (key == SDLK_RETURN || key == SDLK_KP_ENTER)) {
+    input.returnKey();
+  }
+}
+
+void Window::pinch(float notches) {
+  if (m_pressed || notches == 0) return;
+  engine::Input& input = host().input();
+  const Vec2 before{PINCH_WIDTH / 2, 0};
+  const Vec2 after = before * std::pow(PINCH_PER_NOTCH, notches);
+  input.fingerDown(MOUSE, m_pointer - before);
+  input.fingerDown(WHEEL, m_pointer + before);
+  input.fingerMoved(MOUSE, m_pointer - after);
+  input.fingerMoved(WHEEL, m_pointer + after);
+  // Not lifted: a button that happens to lie under one of them must not fire.
+  input.fingersCancelled();
+}
+
+void Window::followEditBox() {
+  const engine::EditBox* box = host().input().edited();
+  if (m_typing == (box != nullptr)) return;
+  m_typing = box;
+  if (!m_typing) {
+    SDL_StopTextInput();
+    return;
+  }
+  // An input method opens its own window below the text.
+  const Vec2 corner = host().toPixels().apply(box->toScreen({0, box->size().height}));
+  const SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y),
+                      static_cast<int>(box->size().width), static_cast<int>(box->size().height)};
+  SDL_SetTextInputRect(&rect);
+  SDL_StartTextInput();
+}
+
+void Window::present() {
+  if (const engine::Canvas* canvas = host().canvas()) {
+    const engine::Pixels& pixels = canvas->pixels();
+    SDL_UpdateTexture(m_texture.get(), nullptr, pixels.data.data(),
+                      pixels.width * static_cast<int>(sizeof(pixels.data[0])));
+  }
+  SDL_RenderClear(m_renderer.get());
+  SDL_RenderCopy(m_renderer.get(), m_texture.get(), nullptr, nullptr);
+  SDL_RenderPresent(m_renderer.get());
+}
+
+void Window::keepPace() {
+  // A late frame is late: the next one comes a whole interval after it, and none is made up.
+  m_next = std::max(m_next + FRAME_TIME, Time::now());
+  std::this_thread::sleep_until(m_next);
+}
+
+}  // namespace app

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <chrono>
+#include <memory>
+#include <string>
+
+#include "app/FrameLoop.h"
+#include "engine/base/Geometry.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+struct SDL_Window;
+union SDL_Event;
+
+namespace engine {
+struct SurfaceAttributes;
+}
+
+namespace app {
+
+// Shows the host's frames at the game's pace and gives it the fingers, keys and texts of a person at the
+// window.
+//
+// The mouse is the first finger, its wheel pinches about the pointer, Escape is the back key. Minimised, the
+// game is in the background; closing the window sends it there and ends it.
+class Window : public FrameLoop {
+ public:
+  Window(engine::Host& host, const engine::SurfaceAttributes& surface);
+  ~Window() override;
+
+  void step() override;
+  void rest() override;
+
+ private:
+  void open(const engine::SurfaceAttributes& surface);
+  void handleEvents();
+  void handle(const SDL_Event& event);
+  void handleWindow(int event);
+  void handleKey(int key, bool down);
+  void pinch(float notches);
+  void followEditBox();
+  void present();
+  void keepPace();
+
+  // Frame pixels to design units.
+  engine::Vec2 place(float x, float y) const;
+
+  using Time = std::chrono::steady_clock;
+
+  std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> m_window;
+  std::unique_ptr<SDL_Renderer, void (*)(SDL_Renderer*)> m_renderer;
+  std::unique_ptr<SDL_Texture, void (*)(SDL_Texture*)> m_texture;
+  Time::time_point m_next = Time::now();
+  engine::Vec2 m_pointer;
+  bool m_pressed = false;
+  bool m_typing = false;
+};
+
+}  // namespace app

@@ -1,0 +1,86 @@
+#include "app/LocalServer.h"
+
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <fstream>
+#include <thread>
+
+#include "tests/engine/Fixture.h"
+
+namespace app {
+namespace {
+
+// A server of a few lines, that notes its process in the data file.
+class LocalServerTest : public testing::Test {
+ protected:
+  std::string writeServer(const std::string& lines) const {
+    const std::string path = folder.path + "server";
+    std::ofstream(path) << "#!/bin/sh\n[ \"$1 $2 $3\" = '--port 0 --data' ] && echo $$ > \"$4\"\n" << lines;
+    std::filesystem::permissions(path, std::filesystem::perms::owner_all);
+    return path;
+  }
+
+  std::string dataFile() const { return folder.path + "players.db"; }
+
+  // A dead process may still wait for its parent to notice.
+  bool serverRuns() const {
+    std::string process;
+    std::ifstream(dataFile()) >> process;
+    std::ifstream file("/proc/" + process + "/stat");
+    std::string status;
+    file >> status >> status >> status;
+    return !process.empty() && !status.empty() && status != "Z";
+  }
+
+  engine::TestFolder folder;
+};
+
+TEST_F(LocalServerTest, TellsItsAddressAndEndsWithItsObject) {
+  const std::string program = writeServer("echo listening on 4711\nexec sleep 60\n");
+  {
+    const LocalServer server(program, dataFile());
+    EXPECT_EQ(server.url(), "http://127.0.0.1:4711");
+    EXPECT_TRUE(serverRuns());
+  }
+  EXPECT_FALSE(serverRuns());
+}
+
+TEST_F(LocalServerTest, EndsWhenTheProgramIsKilled) {
+  const std::string program = writeServer("echo listening on 4711\nexec sleep 60\n");
+  int ends[2];
+  ASSERT_EQ(pipe(ends), 0);
+  const pid_t game = fork();
+  if (game == 0) {
+    const LocalServer server(program, dataFile());
+    (void)!write(ends[1], "!", 1);
+    pause();
+    _exit(0);
+  }
+  char started;
+  ASSERT_EQ(read(ends[0], &started, 1), 1);
+  EXPECT_TRUE(serverRuns());
+  kill(game, SIGKILL);
+  waitpid(game, nullptr, 0);
+  for (int i = 0; i < 500 && serverRuns(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_FALSE(serverRuns());
+}
+
+TEST_F(LocalServerTest, SaysWhyThereIsNone) {
+  const auto complaint = [&](const std::string& program) {
+    try {
+      const LocalServer server(program, dataFile());
+      return std::string();
+    } catch (const std::runtime_error& error) {
+      return std::string(error.what());
+    }
+  };
+  EXPECT_NE(complaint(folder.path + "none").find("doesn't start"), std::string::npos);
+  EXPECT_NE(complaint(writeServer("echo the file is broken\n")).find("doesn't start: the file is broken"),
+            std::string::npos);
+}
+
+}  // namespace
+}  // namespace app

@@ -1,0 +1,53 @@
+#include "app/Program.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "tests/app/sample/SampleScene.h"
+#include "tests/engine/Fixture.h"
+
+namespace app {
+namespace {
+
+// The whole program with the sample restaurant in it.
+class ProgramTest : public testing::Test {
+ protected:
+  int start(std::vector<std::string> arguments) {
+    arguments.insert(arguments.end(),
+                     {"--server", "http://127.0.0.1:1", "--profile", folder.path + "new/profile"});
+    testing::internal::CaptureStdout();
+    testing::internal::CaptureStderr();
+    const int code =
+        run(arguments, {[] { return std::make_unique<sample::SampleApplication>(); }, sample::assets()});
+    out = testing::internal::GetCapturedStdout();
+    errors = testing::internal::GetCapturedStderr();
+    return code;
+  }
+
+  engine::TestFolder folder;
+  std::string out;
+  std::string errors;
+};
+
+TEST_F(ProgramTest, SampleRestaurantIsPlayedThrough) {
+  EXPECT_EQ(start({"--headless", "--script", SOURCE_DIR "/tests/app/sample.play"}), 0) << errors;
+}
+
+TEST_F(ProgramTest, ExitCodeAndErrorTellWhatWentWrong) {
+  const std::string script = folder.path + "fails.play";
+  std::ofstream(script) << "frames 1\nexpect \"Closed\"\n";
+  EXPECT_EQ(start({"--headless", "--script", script}), 1);
+  EXPECT_NE(errors.find("fails.play: line 2: expect \"Closed\": texts in sight: "), std::string::npos)
+      << errors;
+
+  EXPECT_EQ(start({"--fast"}), 2);
+  EXPECT_NE(errors.find("there is no option --fast"), std::string::npos) << errors;
+  EXPECT_EQ(start({"--headless", "--script", folder.path + "none.play"}), 2);
+
+  EXPECT_EQ(start({"--help"}), 0);
+  EXPECT_NE(out.find("--profile DIR"), std::string::npos) << out;
+}
+
+}  // namespace
+}  // namespace app

@@ -1,0 +1,182 @@
+#include "app/Window.h"
+
+#include <SDL.h>
+#include <stdlib.h>
+
+#include <cstring>
+
+#include "engine/input/EditBox.h"
+#include "engine/node/Scene.h"
+#include "tests/engine/Fixture.h"
+
+namespace app {
+namespace {
+
+using namespace engine;
+
+class Game : public Application {
+ public:
+  explicit Game(std::string* diary) : m_diary(diary) {}
+  bool launched() override { return true; }
+  void enterBackground() override { *m_diary += "left "; }
+  void enterForeground() override { *m_diary += "back "; }
+
+ private:
+  std::string* m_diary;
+};
+
+class Listener : public Layer {
+ public:
+  bool init(std::string* diary) {
+    m_diary = diary;
+    listen({.mode = Touches::All});
+    listenToKeys(true);
+    return Layer::init();
+  }
+  void touchesBegan(std::span<const Touch> touches) override { note("began", touches); }
+  void touchesMoved(std::span<const Touch> touches) override { note("moved", touches); }
+  void touchesEnded(std::span<const Touch> touches) override { note("ended", touches); }
+  void keyPressed(int code) override { *m_diary += "down:" + std::to_string(code) + " "; }
+  void keyReleased(int code) override { *m_diary += "up:" + std::to_string(code) + " "; }
+
+ private:
+  void note(const std::string& what, std::span<const Touch> touches) {
+    *m_diary += what;
+    for (const Touch& touch : touches) {
+      *m_diary += ":" + std::to_string(std::lround(touch.position.x)) + "," +
+                  std::to_string(std::lround(touch.position.y));
+    }
+    *m_diary += " ";
+  }
+
+  std::string* m_diary = nullptr;
+};
+
+// A window on a screen that SDL only imagines. The frame is half as large as the design.
+class WindowTest : public HostTest {
+ protected:
+  WindowTest() : HostTest(options()) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    host.launch(std::make_unique<Game>(&diary));
+    window = std::make_unique<Window>(host, SurfaceAttributes{});
+    scene->addChild(create<Listener>(&diary));
+    window->step();
+    diary.clear();
+  }
+
+  static HostOptions options() {
+    HostOptions options;
+    options.frame = {540, 360};
+    options.canvas = true;
+    return options;
+  }
+
+  void push(SDL_Event event) { SDL_PushEvent(&event); }
+  void mouse(Uint32 type, int x, int y) {
+    SDL_Event event{};
+    event.type = type;
+    if (type == SDL_MOUSEMOTION) {
+      event.motion.x = x;
+      event.motion.y = y;
+    } else {
+      event.button.button = SDL_BUTTON_LEFT;
+      event.button.x = x;
+      event.button.y = y;
+    }
+    push(event);
+  }
+  void key(Uint32 type, SDL_Keycode code) {
+    SDL_Event event{};
+    event.type = type;
+    event.key.keysym.sym = code;
+    push(event);
+  }
+  void text(Uint32 type, const char* text) {
+    SDL_Event event{};
+    event.type = type;
+    std::strcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text);
+    push(event);
+  }
+  void windowEvent(SDL_WindowEventID id) {
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = id;
+    push(event);
+  }
+
+  std::string after() {
+    window->step();
+    return std::exchange(diary, "");
+  }
+
+  std::string diary;
+  std::unique_ptr<Window> window;
+};
+
+TEST_F(WindowTest, MouseIsAFingerAndEscapeTheBackKey) {
+  mouse(SDL_MOUSEMOTION, 5, 5);
+  mouse(SDL_MOUSEBUTTONDOWN, 270, 90);
+  mouse(SDL_MOUSEMOTION, 300, 90);
+  mouse(SDL_MOUSEBUTTONUP, 300, 90);
+  EXPECT_EQ(after(), "began:540,540 moved:600,540 ended:600,540 ");
+  key(SDL_KEYDOWN, SDLK_ESCAPE);
+  EXPECT_EQ(after(), "down:6 ");
+  key(SDL_KEYUP, SDLK_ESCAPE);
+  EXPECT_EQ(after(), "up:6 ");
+}
+
+TEST_F(WindowTest, WheelPinchesAboutThePointer) {
+  mouse(SDL_MOUSEMOTION, 270, 180);
+  SDL_Event wheel{};
+  wheel.type = SDL_MOUSEWHEEL;
+  wheel.wheel.preciseY = 1;
+  push(wheel);
+  EXPECT_EQ(after(), "began:440,360 began:640,360 moved:430,360:650,360 ended:430,360:650,360 ");
+}
+
+TEST_F(WindowTest, HangulShowsWhileItIsComposed) {
+  auto* box = create<EditBox>(Size{300, 60}, "");
+  box->setPosition(100, 100);
+  scene->addChild(box);
+  box->beginEditing();
+  after();
+  const auto shown = [&] {
+    window->step();
+    return dynamic_cast<Label*>(box->children().back().get())->text();
+  };
+  text(SDL_TEXTEDITING, "ㄱ");
+  text(SDL_TEXTEDITING, "기");
+  EXPECT_EQ(shown(), "기");
+  text(SDL_TEXTEDITING, "김");
+  EXPECT_EQ(shown(), "김");
+  EXPECT_EQ(box->text(), "");
+  text(SDL_TEXTINPUT, "김");
+  text(SDL_TEXTEDITING, "밥");
+  EXPECT_EQ(shown(), "김밥");
+  EXPECT_EQ(box->text(), "김");
+
+  // The last syllable isn't lost when the player goes on without finishing it.
+  mouse(SDL_MOUSEBUTTONDOWN, 500, 10);
+  window->step();
+  EXPECT_FALSE(box->isEditing());
+  EXPECT_EQ(box->text(), "김밥");
+}
+
+TEST_F(WindowTest, MinimisedIsInTheBackgroundAndClosedIsTheEnd) {
+  windowEvent(SDL_WINDOWEVENT_MINIMIZED);
+  EXPECT_EQ(after(), "left ");
+  const unsigned long frames = host.frames();
+  EXPECT_EQ(after(), "");
+  EXPECT_EQ(host.frames(), frames);
+  windowEvent(SDL_WINDOWEVENT_RESTORED);
+  EXPECT_EQ(after(), "back ");
+
+  SDL_Event quit{};
+  quit.type = SDL_QUIT;
+  push(quit);
+  EXPECT_EQ(after(), "left ");
+  EXPECT_TRUE(host.hasEnded());
+}
+
+}  // namespace
+}  // namespace app

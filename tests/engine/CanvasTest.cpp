@@ -1,0 +1,138 @@
+#include "engine/draw/Canvas.h"
+
+#include <gtest/gtest.h>
+
+#include <array>
+#include <cmath>
+#include <limits>
+
+#include "engine/node/Sprite.h"
+#include "tests/engine/Drawing.h"
+
+namespace engine {
+namespace {
+
+std::array<Vec2, 4> box(float x, float y, float width, float height) {
+  return {{{x, y}, {x + width, y}, {x + width, y + height}, {x, y + height}}};
+}
+
+// A translucent floor of one colour shows both faults: a gap stays empty, an overlap gets darker.
+TEST(CanvasTest, PiecesOfAFloorMeetAtAnyScale) {
+  const Picture piece = drawn(Drawing(16, std::string(16, 'h')));
+  for (const float degrees : {0.0F, 7.0F, 90.0F}) {
+    for (float scale = 0.3F; scale < 3; scale += 0.0817F) {
+      for (const float shift : {0.0F, 0.5F, 0.33F}) {
+        const float sine = std::sin(degrees / 57.29578F) * scale;
+        const float cosine = std::cos(degrees / 57.29578F) * scale;
+        Canvas canvas(64, 64);
+        const Affine map{cosine, sine, sine, -cosine, 32 + shift, 32 + shift};
+        for (int row = -12; row < 12; ++row) {
+          for (int column = -12; column < 12; ++column) {
+            const Affine place{1, 0, 0, 1, static_cast<float>(column * 16), static_cast<float>(row * 16)};
+            canvas.picture(*piece.texture, piece.rect, {16, 16}, map * place, {});
+          }
+        }
+        ASSERT_EQ(read(canvas), Drawing(64, std::string(64, 'h')))
+            << "scale " << scale << ", " << degrees << " degrees, shift " << shift;
+      }
+    }
+  }
+}
+
+TEST(CanvasTest, ClipsNest) {
+  Canvas canvas(8, 4);
+  const Affine place = upright(canvas);
+  const auto fill = [&](ColorAlpha color) { canvas.polygon(box(-5, -5, 50, 50), place, color); };
+  canvas.beginClip(box(1, 0, 6, 3), place, Canvas::Keep::Inside);
+  canvas.beginClip(box(3, 1, 2, 9), place, Canvas::Keep::Outside);
+  canvas.beginClip(box(0, 0, 6, 9), place, Canvas::Keep::Inside);
+  fill({{255, 0, 0}, 255});
+  canvas.endClip();
+  canvas.endClip();
+  canvas.beginClip(box(6, 0, 9, 9), place, Canvas::Keep::Inside);
+  fill({{0, 255, 0}, 255});
+  canvas.endClip();
+  canvas.endClip();
+  canvas.polygon(box(0, 3, 1, 1), place, {{0, 0, 255}, 255});
+  EXPECT_EQ(read(canvas), (Drawing{"b.......", ".rr..rg.", ".rr..rg.", ".rrrrrg."}));
+}
+
+TEST(CanvasTest, SmoothShapesCoverTheirArea) {
+  const std::vector<Vec2> shapes[] = {
+      {{10, 10}, {50, 15}, {30, 55}},
+      {{5, 5}, {60, 30}, {5, 55}, {20, 30}},            // an arrow head
+      {{-40, 20}, {100, 21.5F}, {100, 30}, {-40, 29}},  // out on both sides
+  };
+  const float areas[] = {(40 * 45 - 5 * 20) / 2.0F, (55 * 50 - 50 * 15) / 2.0F, 0};
+  for (int i = 0; i < 3; ++i) {
+    Canvas canvas(64, 64);
+    canvas.polygon(shapes[i], {}, {});
+    double covered = 0;
+    for (const std::uint32_t pixel : canvas.pixels().data) covered += (pixel >> 24) / 255.0;
+    // The third is a band across the whole canvas: its mean height there times the width.
+    const double expected = i < 2 ? areas[i] : 64 * (29 + 72.0 / 140 - (20 + 72.0 * 1.5 / 140));
+    EXPECT_NEAR(covered, expected, expected * 0.005) << "shape " << i;
+  }
+}
+
+TEST(CanvasTest, ThinLinesStayVisible) {
+  for (const Vec2 to : {Vec2{60, 3}, Vec2{3, 60}, Vec2{60, 60}, Vec2{60, 10}}) {
+    Canvas canvas(64, 64);
+    canvas.line({3, 3}, to, 0.01F, {}, {});
+    double covered = 0;
+    for (const std::uint32_t pixel : canvas.pixels().data) covered += (pixel >> 24) / 255.0;
+    EXPECT_NEAR(covered, (to - Vec2{3, 3}).length(), 1);
+  }
+}
+
+TEST(CanvasTest, SmallPicturesShowTheMeanOfWhatTheyHide) {
+  Drawing stripes;
+  for (int i = 0; i < 64; ++i) stripes.push_back(i % 2 ? std::string(64, '.') : std::string(64, 'w'));
+  const Picture picture = drawn(stripes);
+  Canvas canvas(8, 8);
+  canvas.picture(*picture.texture, picture.rect, {8, 8}, upright(canvas), {});
+  for (const std::uint32_t pixel : canvas.pixels().data) EXPECT_NEAR(pixel >> 24, 128, 1);
+}
+
+TEST(CanvasTest, FramesOnASheetDontBleedIntoEachOther) {
+  Drawing sheet;
+  for (int i = 0; i < 16; ++i) sheet.push_back("ggggg" + std::string(11, 'r') + "bbbbbbb");
+  const Picture picture = drawn(sheet);
+  for (float size = 1; size < 30; size += 0.7F) {
+    Canvas canvas(32, 32);
+    canvas.picture(*picture.texture, {5, 0, 11, 16}, {size, size}, upright(canvas), {});
+    for (const std::uint32_t pixel : canvas.pixels().data)
+      EXPECT_TRUE(pixel == 0 || pixel == 0xff0000ff) << size;
+  }
+}
+
+// What a broken layout or a runaway animation may ask for.
+TEST(CanvasTest, AbsurdTransformsAreHarmless) {
+  const float nan = std::numeric_limits<float>::quiet_NaN();
+  const float infinite = std::numeric_limits<float>::infinity();
+  const Picture pictures[] = {drawn({"r"}), drawn({"rg", "gr"}), drawn(Drawing(33, std::string(47, 'b')))};
+  const float values[] = {0, 1, -1, 1e-20F, 1e-5F, 0.3F, 1e5F, -1e9F, 1e30F, nan, infinite};
+  Canvas canvas(16, 16);
+  for (const float a : values) {
+    for (const float b : values) {
+      for (const float d : values) {
+        const Affine place{a, b, d, a, b, d};
+        for (const Picture& picture : pictures) {
+          canvas.picture(*picture.texture, picture.rect, {3, 3}, place, {});
+          canvas.picture(*picture.texture, {a, b, d, a}, {b, d}, {}, {});
+        }
+        canvas.polygon(std::array{Vec2{a, b}, Vec2{3, 9}, Vec2{b, d}}, place, {});
+        canvas.line({a, b}, {4, d}, d, place, {});
+        canvas.beginClip(box(a, b, d, 3), place, Canvas::Keep::Outside);
+        canvas.polygon(box(0, 0, 9, 9), {}, {});
+        canvas.endClip();
+      }
+    }
+  }
+  canvas.clear({BLACK, 0});
+  canvas.picture(*pictures[0].texture, pictures[0].rect, {1e9F, 1e9F}, {1, 0, 0, 1, -5e8F, -5e8F}, {});
+  EXPECT_EQ(read(canvas), Drawing(16, std::string(16, 'r')));
+}
+
+}  // namespace
+}  // namespace engine

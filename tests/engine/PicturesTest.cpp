@@ -1,0 +1,98 @@
+#include "engine/draw/Pictures.h"
+
+#include <filesystem>
+
+#include "engine/node/Sprite.h"
+#include "engine/system/Files.h"
+#include "engine/system/Log.h"
+#include "tests/engine/Drawing.h"
+#include "tests/engine/Fixture.h"
+
+namespace engine {
+namespace {
+
+std::vector<std::string> logged;
+
+class PicturesTest : public HostTest {
+ protected:
+  PicturesTest() {
+    std::filesystem::create_directory(files + "deco");
+    logged.clear();
+    setLogListener([](std::string_view line) { logged.emplace_back(line); });
+  }
+  ~PicturesTest() override { setLogListener(nullptr); }
+
+  const std::string& files = folder.path;
+  Pictures& pictures = host.pictures();
+};
+
+TEST_F(PicturesTest, PngKeepsEveryPixel) {
+  const Picture flag = drawn({"rgb.", "whwh"});
+  ASSERT_TRUE(writePng(flag.texture->pixels, files + "flag.png"));
+  const Picture read = pictures.get("flag.png");
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read.texture->pixels.data, flag.texture->pixels.data);
+  EXPECT_EQ(read.rect, (Rect{0, 0, 4, 2}));
+  EXPECT_FALSE(writePng(flag.texture->pixels, files + "no/such/folder/flag.png"));
+}
+
+TEST_F(PicturesTest, FilesComeBeforeFramesOfASheet) {
+  writePng(drawn({"rg", "bw"}).texture->pixels, files + "deco/plants.png");
+  writeWhole(files + "deco/plants.plist", "plants.png\nfern.png 1 0 1 2\n\npot.png 0 1 1 1\n");
+  EXPECT_FALSE(pictures.has("fern.png"));
+  ASSERT_TRUE(pictures.loadSheet("deco/plants.plist"));
+  EXPECT_TRUE(pictures.loadSheet("deco/plants.plist"));
+  EXPECT_TRUE(pictures.has("fern.png"));
+  EXPECT_EQ(pictures.get("fern.png").rect, (Rect{1, 0, 1, 2}));
+  Sprite* pot = create<Sprite>("pot.png");
+  pot->setAnchor(0, 0);
+  EXPECT_EQ(draw(pot, 2, 1), (Drawing{"b."}));
+
+  writePng(drawn({"www"}).texture->pixels, files + "fern.png");
+  EXPECT_EQ(pictures.get("fern.png").rect, (Rect{0, 0, 3, 1}));
+  EXPECT_EQ(pictures.frame("fern.png").rect, (Rect{1, 0, 1, 2}));
+}
+
+TEST_F(PicturesTest, UnusedTexturesGoAndFramesComeBack) {
+  writePng(drawn({"rg"}).texture->pixels, files + "pair.png");
+  writeWhole(files + "pair.plist", "pair.png\nleft 0 0 1 1\nright 1 0 1 1\n");
+  pictures.loadSheet("pair.plist");
+  {
+    const Ref<Sprite> sprite = create<Sprite>("left");
+    pictures.dropUnused();
+    EXPECT_EQ(pictures.textures(), 1U);
+    EXPECT_EQ(pictures.frame("right").texture, sprite->picture().texture);
+  }
+  Pool::drain();
+  pictures.dropUnused();
+  EXPECT_EQ(pictures.textures(), 0U);
+  EXPECT_TRUE(pictures.frame("right"));
+}
+
+TEST_F(PicturesTest, EachFaultIsToldOnce) {
+  writeWhole(files + "text.png", "no picture at all");
+  writePng(drawn(Drawing(20, std::string(20, 'r'))).texture->pixels, files + "whole.png");
+  const std::string whole = host.files().read("whole.png");
+  writeWhole(files + "torn.png", std::string_view(whole).substr(0, whole.size() / 2));
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_FALSE(pictures.get("text.png"));
+    EXPECT_FALSE(pictures.get("torn.png"));
+    EXPECT_FALSE(pictures.get("missing.png"));
+  }
+  EXPECT_EQ(logged.size(), 3U);
+  EXPECT_FALSE(Pictures::fromBytes("GIF89a"));
+  EXPECT_FALSE(Pictures::fromBytes(""));
+  EXPECT_TRUE(Pictures::fromBytes(whole));
+}
+
+TEST_F(PicturesTest, SheetWithABrokenLineAddsNothing) {
+  writeWhole(files + "broken.plist", "whole.png\ngood 0 0 1 1\nbad 0 0 wide 1\n");
+  EXPECT_FALSE(pictures.loadSheet("broken.plist"));
+  EXPECT_FALSE(pictures.has("good"));
+  ASSERT_EQ(logged.size(), 1U);
+  EXPECT_NE(logged[0].find("broken.plist:3"), std::string::npos) << logged[0];
+  EXPECT_FALSE(pictures.loadSheet("missing.plist"));
+}
+
+}  // namespace
+}  // namespace engine

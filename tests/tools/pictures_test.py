@@ -1,0 +1,81 @@
+"""Builds small sets of drawings with tools/pictures."""
+
+import struct
+import subprocess
+import sys
+import tempfile
+import unittest
+from pathlib import Path
+
+TOOL = Path(__file__).parents[2] / "tools" / "pictures"
+
+
+def png_size(path):
+    return struct.unpack(">II", path.read_bytes()[16:24])
+
+
+class PicturesTest(unittest.TestCase):
+    def setUp(self):
+        folder = tempfile.TemporaryDirectory()
+        self.addCleanup(folder.cleanup)
+        self.art, self.out = Path(folder.name) / "art", Path(folder.name) / "out"
+        self.put("palette.txt", "leaf #7cb84a\n")
+        self.put("parts/dot.svg", '<svg><part name="dot" r="4"><circle r="{r}" fill="leaf"/></part></svg>')
+
+    def put(self, name, text):
+        path = self.art / name
+        path.parent.mkdir(parents=True, exist_ok=True)
+        path.write_text(text)
+
+    def build(self):
+        return subprocess.run([sys.executable, TOOL, self.art, self.out], capture_output=True, text=True)
+
+    def test_family_becomes_a_sheet(self):
+        self.put("n.plist/digit.svg", '<svg width="{w}" height="20"><dot x="5" y="5"/></svg>')
+        self.put("n.plist/digit.table", "style w\na 10\nb 30\n\nname digit\n{style}_{digit} 0\n{style}_{digit} 1\n")
+        self.assertEqual(self.build().returncode, 0)
+        picture, *frames = (self.out / "n.plist").read_text().splitlines()
+        width, height = png_size(self.out / picture)
+        places = {name: tuple(map(int, place)) for name, *place in map(str.split, frames)}
+        self.assertEqual({name: place[2:] for name, place in places.items()},
+                         {"a_0.png": (10, 20), "a_1.png": (10, 20), "b_0.png": (30, 20), "b_1.png": (30, 20)})
+        taken = set()
+        for x, y, w, h in places.values():
+            pixels = {(i, j) for i in range(x, x + w) for j in range(y, y + h)}
+            self.assertTrue(x + w <= width and y + h <= height and not taken & pixels)
+            taken |= pixels
+
+    def test_only_what_changed_is_drawn_again(self):
+        self.put("one.svg", '<svg width="8" height="8"><dot/></svg>')
+        self.put("two.svg", '<svg width="8" height="8"/>')
+        self.assertIn("2 of 2", self.build().stdout)
+        self.assertEqual(self.build().stdout, "")
+        self.put("palette.txt", "leaf #112233\n")
+        self.assertIn("1 of 2", self.build().stdout)
+        (self.art / "one.svg").unlink()
+        self.build()
+        self.assertFalse((self.out / "one.png").exists())
+
+    def test_a_wrong_drawing_names_itself_and_stops_no_other(self):
+        self.put("good.svg", '<svg width="8" height="8"/>')
+        cases = {
+            "broken.svg": ("<svg", "line 1"),
+            "colour.svg": ('<svg width="8" height="8"><rect fill="mauve"/></svg>', "'mauve'"),
+            "element.svg": ('<svg width="8" height="8"><dott/></svg>', "<dott>"),
+            "field.svg": ('<svg width="8" height="8"><rect x="{left}"/></svg>', "{left}"),
+            "link.svg": ('<svg width="8" height="8"><rect fill="url(#sun)"/></svg>', "#sun"),
+            "size.svg": ('<svg width="50%" height="8"/>', "whole pixels"),
+        }
+        for name, (text, _) in cases.items():
+            self.put(name, text)
+        for _ in range(2):  # a fault is told again until it is gone
+            run = self.build()
+            self.assertEqual(run.returncode, 1)
+            lines = run.stderr.splitlines()
+            for name, (_, reason) in cases.items():
+                self.assertTrue(any(name in line and reason in line for line in lines), f"{name}: {run.stderr}")
+        self.assertTrue((self.out / "good.png").exists())
+
+
+if __name__ == "__main__":
+    unittest.main()
