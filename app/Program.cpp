@@ -42,7 +42,8 @@ engine::HostOptions hostOptions(const Options& options, const Game& game) {
 }
 
 void setClockAndChance(engine::Host& host, const Options& options) {
-  if (options.time) host.clock().set(*options.time);
+  // Without a window nobody's watch goes with the frames: time is theirs from the start.
+  if (options.time || options.headless) host.clock().set(options.time.value_or(host.clock().now()));
   if (options.seed) host.random().seed(*options.seed);
 }
 
