@@ -6,5 +6,5 @@
 class FoodStoreManager : public QtHttpClient {
  public:
   // Sends the purchases made since the last save.
-  void updateFoodStore(int);
+  void updateFoodStore(int reason);
 };

@@ -11,6 +11,8 @@ class TextInfo;
 // A restaurant as the player sees it: one floor's world with its map, and the amounts that float over it.
 class Shop : public QtLayer {
  public:
+  Shop();
+  ~Shop() override;
   bool init();
 
   // The floor now shown: 0 the first, 1 the second.

@@ -2,11 +2,14 @@
 
 #include "engine/base/Object.h"
 
-// The first floor's tutorial.
+// The first floor's tutorial, a step at a time.
 class TutorialManager : public engine::Object {
  public:
-  // Whether the tutorial runs and stands at that step.
-  bool checkTutorial(int step) const;
+  static constexpr int LAST_STEP = 11;
+
   bool isRunning() const;
-  int step = -1;
+  // Whether the tutorial runs and stands at that step.
+  bool checkTutorial(int which) const;
+
+  int step = -1;  // above LAST_STEP: finished
 };

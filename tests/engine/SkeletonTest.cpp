@@ -280,12 +280,12 @@ using GuestTest = HostTest;
 TEST_F(GuestTest, EveryLookIsDrawn) {
   Pictures& pictures = host.pictures();
   ASSERT_TRUE(pictures.loadSheet("char.atlas"));
-  const auto expect = [&](const std::string& folder, const std::string& who, int count,
+  const auto expect = [&](const std::string& part, const std::string& who, int count,
                           std::initializer_list<const char*> endings) {
     for (int i = 0; i < count; ++i) {
       for (const char* ending : endings) {
         const std::string name =
-            "guest/" + folder + "/guest_" + who + (i < 10 ? "00" : "0") + std::to_string(i);
+            "guest/" + part + "/guest_" + who + (i < 10 ? "00" : "0") + std::to_string(i);
         EXPECT_TRUE(pictures.frame(name + ending + ".png")) << name << ending;
       }
     }

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "engine/base/Object.h"
+
+class TextInfo : public engine::Object {};

@@ -1,0 +1,3 @@
+#include "shop/FoodstuffStorageManager.h"
+
+void FoodstuffStorageManager::Init() {}

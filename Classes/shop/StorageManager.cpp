@@ -1,0 +1,3 @@
+#include "shop/StorageManager.h"
+
+void StorageManager::Init() {}
