@@ -16,8 +16,14 @@ std::array<Vec2, 4> box(float x, float y, float width, float height) {
   return {{{x, y}, {x + width, y}, {x + width, y + height}, {x, y + height}}};
 }
 
+class CanvasTest : public testing::Test {
+ protected:
+  // There is no host here whose frames would do it.
+  void TearDown() override { Pool::drain(); }
+};
+
 // A translucent floor of one colour shows both faults: a gap stays empty, an overlap gets darker.
-TEST(CanvasTest, PiecesOfAFloorMeetAtAnyScale) {
+TEST_F(CanvasTest, PiecesOfAFloorMeetAtAnyScale) {
   const Picture piece = drawn(Drawing(16, std::string(16, 'h')));
   for (const float degrees : {0.0F, 7.0F, 90.0F}) {
     for (float scale = 0.3F; scale < 3; scale += 0.0817F) {
@@ -39,7 +45,7 @@ TEST(CanvasTest, PiecesOfAFloorMeetAtAnyScale) {
   }
 }
 
-TEST(CanvasTest, ClipsNest) {
+TEST_F(CanvasTest, ClipsNest) {
   Canvas canvas(8, 4);
   const Affine place = upright(canvas);
   const auto fill = [&](ColorAlpha color) { canvas.polygon(box(-5, -5, 50, 50), place, color); };
@@ -57,7 +63,7 @@ TEST(CanvasTest, ClipsNest) {
   EXPECT_EQ(read(canvas), (Drawing{"b.......", ".rr..rg.", ".rr..rg.", ".rrrrrg."}));
 }
 
-TEST(CanvasTest, SmoothShapesCoverTheirArea) {
+TEST_F(CanvasTest, SmoothShapesCoverTheirArea) {
   const std::vector<Vec2> shapes[] = {
       {{10, 10}, {50, 15}, {30, 55}},
       {{5, 5}, {60, 30}, {5, 55}, {20, 30}},            // an arrow head
@@ -75,7 +81,7 @@ TEST(CanvasTest, SmoothShapesCoverTheirArea) {
   }
 }
 
-TEST(CanvasTest, ThinLinesStayVisible) {
+TEST_F(CanvasTest, ThinLinesStayVisible) {
   for (const Vec2 to : {Vec2{60, 3}, Vec2{3, 60}, Vec2{60, 60}, Vec2{60, 10}}) {
     Canvas canvas(64, 64);
     canvas.line({3, 3}, to, 0.01F, {}, {});
@@ -85,7 +91,7 @@ TEST(CanvasTest, ThinLinesStayVisible) {
   }
 }
 
-TEST(CanvasTest, SmallPicturesShowTheMeanOfWhatTheyHide) {
+TEST_F(CanvasTest, SmallPicturesShowTheMeanOfWhatTheyHide) {
   Drawing stripes;
   for (int i = 0; i < 64; ++i) stripes.push_back(i % 2 ? std::string(64, '.') : std::string(64, 'w'));
   const Picture picture = drawn(stripes);
@@ -94,7 +100,7 @@ TEST(CanvasTest, SmallPicturesShowTheMeanOfWhatTheyHide) {
   for (const std::uint32_t pixel : canvas.pixels().data) EXPECT_NEAR(pixel >> 24, 128, 1);
 }
 
-TEST(CanvasTest, FramesOnASheetDontBleedIntoEachOther) {
+TEST_F(CanvasTest, FramesOnASheetDontBleedIntoEachOther) {
   Drawing sheet;
   for (int i = 0; i < 16; ++i) sheet.push_back("ggggg" + std::string(11, 'r') + "bbbbbbb");
   const Picture picture = drawn(sheet);
@@ -107,7 +113,7 @@ TEST(CanvasTest, FramesOnASheetDontBleedIntoEachOther) {
 }
 
 // What a broken layout or a runaway animation may ask for.
-TEST(CanvasTest, AbsurdTransformsAreHarmless) {
+TEST_F(CanvasTest, AbsurdTransformsAreHarmless) {
   const float nan = std::numeric_limits<float>::quiet_NaN();
   const float infinite = std::numeric_limits<float>::infinity();
   const Picture pictures[] = {drawn({"r"}), drawn({"rg", "gr"}), drawn(Drawing(33, std::string(47, 'b')))};
