@@ -72,8 +72,8 @@ void copyStrength(const SDL_Surface& from, Pixels& to, int left, int top) {
   const int width = std::min(from.w, to.width - left);
   const int height = std::min(from.h, to.height - top);
   for (int y = 0; y < height; ++y) {
-    const auto* source =
-        reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(from.pixels) + y * from.pitch);
+    const auto* source = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(from.pixels) +
+                                                                std::ptrdiff_t{from.pitch} * y);
     std::uint32_t* target = to.row(top + y) + left;
     // Lines may overlap by a descender.
     for (int x = 0; x < width; ++x) target[x] = std::max(target[x], (source[x] >> 24) * 0x01010101U);
@@ -82,26 +82,45 @@ void copyStrength(const SDL_Surface& from, Pixels& to, int left, int top) {
 
 }  // namespace
 
+struct Fonts::Face {
+  // One point at a resolution of 72 is one pixel; the resolution gives sizes between whole points.
+  Face(const std::string& path, int points, int resolution, int hinting)
+      : font(TTF_OpenFontDPI(path.c_str(), points, static_cast<unsigned>(resolution),
+                             static_cast<unsigned>(resolution))) {
+    if (!font) return;
+    TTF_SetFontHinting(font, hinting);
+    TTF_SetFontKerning(font, 0);
+  }
+  ~Face() {
+    if (font) TTF_CloseFont(font);
+  }
+  Face(const Face&) = delete;
+  Face& operator=(const Face&) = delete;
+
+  TTF_Font* font;
+};
+
+Fonts::Fonts() = default;
+
 Fonts::~Fonts() {
-  for (const auto& [size, font] : m_sizes) TTF_CloseFont(font);
-  if (m_ruler) TTF_CloseFont(m_ruler);
+  m_sizes.clear();
+  m_ruler = nullptr;
   if (m_searched) TTF_Quit();
 }
 
 bool Fonts::open() {
-  if (m_searched) return m_ruler;
+  if (m_searched) return m_ruler->font;
   m_searched = true;
   m_advances.assign(0x10000, -1);
   TTF_Init();
   m_path = findFont();
-  if (!m_path.empty()) m_ruler = TTF_OpenFontDPI(m_path.c_str(), RULER_SIZE, 72, 72);
-  if (!m_ruler) {
-    log("Texts can't be shown: %s",
+  m_ruler = std::make_unique<Face>(m_path, RULER_SIZE, 72, TTF_HINTING_NONE);
+  if (!m_ruler->font) {
+    log("[Fonts] Texts can't be shown: %s",
         m_path.empty() ? "no NanumGothic.ttf in the font folders (package fonts-nanum)" : TTF_GetError());
     return false;
   }
-  TTF_SetFontHinting(m_ruler, TTF_HINTING_NONE);
-  m_lineHeight = static_cast<float>(TTF_FontHeight(m_ruler)) / RULER_SIZE;
+  m_lineHeight = static_cast<float>(TTF_FontHeight(m_ruler->font)) / RULER_SIZE;
   return true;
 }
 
@@ -111,8 +130,8 @@ float Fonts::advance(char32_t character) {
   int width = RULER_SIZE / 2;
   if (character < ' ') {
     width = 0;
-  } else if (m_ruler) {
-    TTF_GlyphMetrics32(m_ruler, character, nullptr, nullptr, nullptr, nullptr, &width);
+  } else if (m_ruler->font) {
+    TTF_GlyphMetrics32(m_ruler->font, character, nullptr, nullptr, nullptr, nullptr, &width);
   }
   return known = static_cast<float>(width) / RULER_SIZE;
 }
@@ -168,22 +187,16 @@ std::vector<Fonts::Line> Fonts::breakLines(std::string_view text, float fontSize
   return lines;
 }
 
-TTF_Font* Fonts::sized(float pixelSize) {
-  // One point at this resolution is the wanted size: whole points would be too coarse.
-  const int resolution = std::max(1, static_cast<int>(pixelSize * 72 + 0.5F));
-  TTF_Font*& font = m_sizes[resolution];
-  if (!font) {
-    font = TTF_OpenFontDPI(m_path.c_str(), 1, static_cast<unsigned>(resolution),
-                           static_cast<unsigned>(resolution));
-    // Widths then grow evenly with the size, as they were measured.
-    if (font) TTF_SetFontHinting(font, TTF_HINTING_LIGHT_SUBPIXEL);
-    if (font) TTF_SetFontKerning(font, 0);
-  }
-  return font;
+const Fonts::Face& Fonts::sized(float pixelSize) {
+  const int resolution = std::max(1, static_cast<int>(std::lround(pixelSize * 72)));
+  std::unique_ptr<Face>& face = m_sizes[resolution];
+  // This hinting lets widths grow evenly with the size, as they were measured.
+  if (!face) face = std::make_unique<Face>(m_path, 1, resolution, TTF_HINTING_LIGHT_SUBPIXEL);
+  return *face;
 }
 
 Ref<Texture> Fonts::draw(std::span<const Line> lines, float pixelSize, float lean) {
-  TTF_Font* font = open() ? sized(pixelSize) : nullptr;
+  TTF_Font* font = open() ? sized(pixelSize).font : nullptr;
   if (!font) return nullptr;
 
   using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;

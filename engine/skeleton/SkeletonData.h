@@ -45,11 +45,15 @@ class SkeletonData : public Object {
     Vec2 scale{1, 1};
   };
 
-  // A picture as it lies on a slot's bone.
+  // A picture as it lies on a slot's bone. It is read when it is first drawn, so a crowd that nobody looks at
+  // needs no pictures.
   struct Attachment {
-    std::string name;
-    Picture picture;
-    Affine toBone;
+    std::string name;  // as the game asks for it
+    std::string file;
+    Affine toBone;  // from the picture's upper left corner
+    mutable Picture picture;
+
+    const Picture& read() const;
   };
 
   struct Fit {
