@@ -113,7 +113,7 @@ void QtPopup::removePopup() {
 }
 
 void QtPopup::setTutorialPointer() {
-  if (m_btnConfirm) m_kelpmoor->tutorialPointer()->showPointer(this, m_btnConfirm->x(), m_btnConfirm->y(), 0);
+  if (m_btnConfirm) m_kelpmoor->tutorialPointer()->showPointer(this, m_btnConfirm->x(), m_btnConfirm->y());
 }
 
 engine::Listener<IQtPopup> QtPopup::takeHandler() {
