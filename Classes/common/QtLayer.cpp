@@ -32,6 +32,11 @@ void QtLayer::drawBlack(bool visible) {
   if (m_black) m_black->setVisible(visible);
 }
 
+void QtLayer::close() {
+  m_kelpmoor->popBlackObject(this);
+  removeFromParent();
+}
+
 void QtLayer::addLayout(engine::Node* root) {
   if (!root) return;
   root->setPosition(static_cast<float>(m_kelpmoor->m_screenMargin.width / 2),

@@ -24,6 +24,9 @@ class QtLayer : public engine::Layer {
 
   virtual void backKeyClicked() {}
 
+  // Takes the layer off the screen, and off the stacks of backdrops and back keys.
+  void close();
+
   // Places a layout's root so that its 1080 x 720 stand in the middle of the screen, and adds it.
   void addLayout(engine::Node* root);
 

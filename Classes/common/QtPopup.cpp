@@ -108,8 +108,7 @@ void QtPopup::addPopup(engine::Node* layer) {
 }
 
 void QtPopup::removePopup() {
-  m_kelpmoor->popBlackObject(this);
-  removeFromParent();
+  close();
 }
 
 void QtPopup::setTutorialPointer() {
