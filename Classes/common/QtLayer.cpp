@@ -21,7 +21,8 @@ void QtLayer::setEventListener(bool swallow) {
 void QtLayer::addBlack() {
   if (m_black) return;
   auto* black = create<engine::ShapeNode>();
-  const engine::Size screen = engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)};
+  const engine::Size screen =
+      engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)};
   black->addRect({0, 0}, {screen.width, screen.height}, {engine::BLACK, 127});
   black->setName("black");
   addChild(black);
