@@ -26,8 +26,8 @@ constexpr std::string_view GREETING = "listening on ";
 
 }  // namespace
 
-LocalServer::LocalServer(const std::string& executable, const std::string& data) {
-  start(executable, data);
+LocalServer::LocalServer(const std::string& executable, const std::string& data, const std::string& device) {
+  start(executable, data, device);
   const std::string line = readFirstLine();
   const auto port =
       line.starts_with(GREETING) ? toNumber<unsigned short>(line.substr(GREETING.size())) : std::nullopt;
@@ -43,7 +43,7 @@ LocalServer::~LocalServer() {
   end();
 }
 
-void LocalServer::start(const std::string& executable, const std::string& data) {
+void LocalServer::start(const std::string& executable, const std::string& data, const std::string& device) {
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::runtime_error("no pipe for the game server");
   const pid_t parent = getpid();
@@ -53,7 +53,12 @@ void LocalServer::start(const std::string& executable, const std::string& data) 
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != parent) _exit(1);
     dup2(ends[1], STDOUT_FILENO);
-    execl(executable.c_str(), executable.c_str(), "--port", "0", "--data", data.c_str(), nullptr);
+    const char* name = executable.c_str();
+    if (device.empty()) {
+      execl(name, name, "--port", "0", "--data", data.c_str(), nullptr);
+    } else {
+      execl(name, name, "--port", "0", "--data", data.c_str(), "--device", device.c_str(), nullptr);
+    }
     _exit(127);
   }
   close(ends[1]);

@@ -17,6 +17,7 @@ struct Options {
   bool help = false;
   std::string script;
   std::string profile;
+  std::string deviceFile;
   std::map<std::string, std::string> device;  // the device file, and over it what options say
   std::optional<double> time;
   std::optional<unsigned> seed;
@@ -33,5 +34,7 @@ std::string helpText();
 
 // The content of a file that the command line names.
 std::string readNamedFile(const std::string& path);
+// The `name = value` lines of a device file.
+std::map<std::string, std::string> readDevice(const std::string& path);
 
 }  // namespace app

@@ -47,6 +47,14 @@ void setClockAndChance(engine::Host& host, const Options& options) {
   if (options.seed) host.random().seed(*options.seed);
 }
 
+// What an installation knows that was told nothing else.
+void addUsualDevice(Options& options, const Game& game) {
+  for (const std::string& folder : game.assets) {
+    const std::string path = folder + "/device.txt";
+    if (std::filesystem::exists(path)) options.device.merge(readDevice(path));
+  }
+}
+
 int play(const std::string& script, const std::string& path, FrameLoop& frames) {
   const std::optional<std::string> failure = ScriptPlayer(frames, std::cout).play(script);
   std::cout.flush();
@@ -61,9 +69,13 @@ int runGame(Options options, const Game& game) {
 
   std::optional<LocalServer> server;
   if (!options.device.contains("server")) {
-    server.emplace(programFolder() / "gameserver", options.profile + "/server.db");
+    const bool hasOwnKey = options.device.contains("defaultKey");
+    server.emplace(programFolder() / "gameserver", options.profile + "/server.db",
+                   hasOwnKey ? options.deviceFile : "");
     options.device["server"] = server->url();
   }
+
+  addUsualDevice(options, game);
 
   engine::Host host(hostOptions(options, game));
   setClockAndChance(host, options);
