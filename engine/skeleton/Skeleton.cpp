@@ -50,7 +50,7 @@ bool Skeleton::init(std::string_view data, std::string_view atlas, float scale) 
   return init(Ref<SkeletonData>(create<SkeletonData>(data, atlas, scale)));
 }
 
-bool Skeleton::init(Ref<SkeletonData> data) {
+bool Skeleton::init(const Ref<SkeletonData>& data) {
   if (!data) return false;
   m_data = data;
   for (const SkeletonData::Slot& slot : m_data->slots()) m_worn.push_back({slot.first, WHITE});

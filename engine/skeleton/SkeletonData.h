@@ -72,24 +72,24 @@ class SkeletonData : public Object {
   };
 
   struct Key {
-    float time;
+    float time = 0;
     Vec2 value;
   };
   struct BoneMotion {
-    int bone;
+    int bone = 0;
     std::vector<Key> move, turn, scale;
   };
   struct SlotKey {
-    float time;
-    bool own;                      // shows what the figure wears
-    const Attachment* attachment;  // or else this; none hides the slot
+    float time = 0;
+    bool own = true;                         // shows what the figure wears
+    const Attachment* attachment = nullptr;  // or else this; none hides the slot
   };
   struct SlotMotion {
-    int slot;
+    int slot = 0;
     std::vector<SlotKey> shows;
   };
   struct Event {
-    float time;
+    float time = 0;
     std::string name;
   };
   struct Animation {
