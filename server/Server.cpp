@@ -1,1 +1,56 @@
-namespace server {}
+#include "server/Server.h"
+
+#include <stdexcept>
+
+#include "server/Request.h"
+
+namespace server {
+namespace {
+
+constexpr const char* REQUESTS = "/RA2Roderu/request.jsp";
+constexpr const char* CONTROL = "/control";
+
+constexpr const char* FOREIGN_PAGE =
+    "<html><head><title>Guest network</title></head><body><p>Please accept the terms of "
+    "use.</p></body></html>";
+
+HttpAnswer plain(int status, std::string text) {
+  return {.status = status, .type = "text/plain", .body = std::move(text)};
+}
+
+}  // namespace
+
+Server::Server(ServerSettings settings)
+    : m_settings(std::move(settings)),
+      m_game(m_settings.game),
+      m_http(m_settings.port, [this](const HttpRequest& request) { return answer(request); }) {}
+
+HttpAnswer Server::answer(const HttpRequest& request) {
+  const bool isControl = m_settings.hasControl && request.path == CONTROL;
+  // Photos would have addresses of their own, but nobody can have stored one yet.
+  if (request.path != REQUESTS && !isControl) return plain(404, "There is nothing here.\n");
+  if (request.method != "POST") return plain(405, "Requests come by POST.\n");
+  if (isControl)
+    return addFault(request.body) ? plain(200, "") : plain(400, "This is no fault that can be set.\n");
+  return play(request.body);
+}
+
+HttpAnswer Server::play(const std::string& document) {
+  const Request request(document);
+  if (!request.isValid()) return plain(400, "This is no request document.\n");
+
+  using Kind = Faults::Fault::Kind;
+  const std::optional<Faults::Fault> fault = m_faults.take(request.opcode());
+  const auto has = [&](Kind kind) { return fault && fault->kind == kind; };
+  if (has(Kind::Foreign)) return {.type = "text/html", .body = FOREIGN_PAGE};
+
+  const Game::Reply reply =
+      m_game.answer(request, has(Kind::Refuse) ? std::optional(fault->value) : std::nullopt);
+  if (m_settings.log) m_settings.log(std::to_string(request.opcode()) + " " + reply.note);
+  HttpAnswer answer{.body = reply.document};
+  if (has(Kind::Late)) answer.delay = std::chrono::seconds(fault->value);
+  answer.cut = has(Kind::Cut);
+  return answer;
+}
+
+}  // namespace server

@@ -1,1 +1,127 @@
-int main() { return 0; }
+#include <unistd.h>
+
+#include <charconv>
+#include <chrono>
+#include <fstream>
+#include <iostream>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "server/Server.h"
+
+namespace {
+
+constexpr const char* HELP =
+    "The game server for one machine. It listens on 127.0.0.1 only.\n"
+    "  --port N        the port; 0 takes a free one (8796)\n"
+    "  --data FILE     the SQLite file that holds the players\n"
+    "  --device FILE   `name = value` lines; defaultKey has to be the game's\n"
+    "  --with-parent   ends when its standard input closes\n"
+    "  --fault LINE    answers wrongly on purpose, see server/README.md; can be repeated\n"
+    "  --control       lets POST /control set faults while it runs\n"
+    "  --help          this text\n";
+
+struct UsageError : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+int toPort(std::string_view text) {
+  int port = -1;
+  const auto read = std::from_chars(text.data(), text.data() + text.size(), port);
+  if (read.ptr != text.data() + text.size() || port < 0 || port > 65535) {
+    throw UsageError("--port wants a number from 0 to 65535, not `" + std::string(text) + "`");
+  }
+  return port;
+}
+
+std::string_view trimmed(std::string_view text) {
+  const std::size_t first = text.find_first_not_of(" \t\r");
+  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
+}
+
+std::string readDefaultKey(const std::string& path) {
+  std::ifstream file(path);
+  if (!file) throw UsageError("can't read " + path);
+  for (std::string line; std::getline(file, line);) {
+    const std::size_t equals = line.find('=');
+    if (equals != line.npos && trimmed(std::string_view(line).substr(0, equals)) == "defaultKey") {
+      return std::string(trimmed(std::string_view(line).substr(equals + 1)));
+    }
+  }
+  throw UsageError(path + " has no defaultKey");
+}
+
+struct Command {
+  server::ServerSettings settings;
+  std::string device = ASSET_DIR "/device.txt";
+  std::vector<std::string> faults;
+  bool hasParent = false;
+  bool help = false;
+};
+
+Command readCommand(int count, char** arguments) {
+  Command command;
+  command.settings.port = 8796;
+  command.settings.game.folder = SERVER_DIR;
+  command.settings.game.assets = ASSET_DIR;
+  for (int i = 1; i < count; ++i) {
+    const std::string_view name = arguments[i];
+    const auto value = [&] {
+      if (i + 1 == count) throw UsageError(std::string(name) + " wants a value");
+      return std::string(arguments[++i]);
+    };
+    if (name == "--port")
+      command.settings.port = toPort(value());
+    else if (name == "--data")
+      command.settings.game.data = value();
+    else if (name == "--device")
+      command.device = value();
+    else if (name == "--with-parent")
+      command.hasParent = true;
+    else if (name == "--fault")
+      command.faults.push_back(value());
+    else if (name == "--control")
+      command.settings.hasControl = true;
+    else if (name == "--help")
+      command.help = true;
+    else
+      throw UsageError("unknown option " + std::string(name));
+  }
+  if (!command.help && command.settings.game.data.empty()) throw UsageError("--data is missing");
+  return command;
+}
+
+double machineClock() {
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  try {
+    Command command = readCommand(count, arguments);
+    if (command.help) {
+      std::cout << HELP;
+      return 0;
+    }
+    command.settings.game.defaultKey = readDefaultKey(command.device);
+    command.settings.game.clock = machineClock;
+    command.settings.log = [](const std::string& line) { std::clog << line << std::endl; };
+
+    server::Server server(std::move(command.settings));
+    for (const std::string& fault : command.faults) {
+      if (!server.addFault(fault)) throw UsageError("--fault can't read `" + fault + "`");
+    }
+    std::cout << "listening on " << server.port() << std::endl;
+    server.run(command.hasParent ? STDIN_FILENO : -1);
+    return 0;
+  } catch (const UsageError& error) {
+    std::cerr << "gameserver: " << error.what() << "\nTry --help.\n";
+    return 2;
+  } catch (const std::exception& error) {
+    std::cerr << "gameserver: " << error.what() << "\n";
+    return 1;
+  }
+}

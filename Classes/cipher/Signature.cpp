@@ -19,7 +19,7 @@ DesSchedule scheduleFor(std::string_view key) {
   if (key.size() > BLOCK) key.remove_prefix(key.size() - BLOCK);
   Block bytes{};
   std::copy(key.begin(), key.end(), bytes.begin());
-  DesSchedule schedule;
+  DesSchedule schedule{};
   des_set_key(schedule, bytes);
   return schedule;
 }
@@ -57,7 +57,7 @@ std::string decrypt(std::string_view key, std::string_view bytes) {
 std::string getCrc32(std::string_view bytes) {
   Crc32 crc;
   crc.AddData(bytes);
-  std::array<char, 8> digits;
+  std::array<char, 8> digits{};
   const auto end = std::to_chars(digits.data(), digits.data() + digits.size(), crc.GetCrc32(), 16).ptr;
   return {digits.data(), end};
 }

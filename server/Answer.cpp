@@ -1,0 +1,40 @@
+#include "server/Answer.h"
+
+#include <sstream>
+
+#include "Classes/cipher/Base64.h"
+#include "Classes/cipher/Signature.h"
+#include "Classes/cipher/XmlText.h"
+
+namespace server {
+namespace {
+
+std::string around(std::string_view name, std::string_view xml) {
+  return "<" + std::string(name) + ">" + std::string(xml) + "</" + std::string(name) + ">\n";
+}
+
+}  // namespace
+
+std::string element(std::string_view name, std::string_view text) {
+  return around(name, cipher::xmlText(text));
+}
+
+void Answer::copy(pugi::xml_node element) {
+  std::ostringstream xml;
+  element.print(xml, "", pugi::format_raw);
+  m_body += xml.str() + "\n";
+}
+
+void Answer::addSigned(std::string_view name, std::string_view values, std::string_view key) {
+  const std::string block = cipher::base64_encode(around(name, values));
+  add(name, block);
+  add("encCrc", cipher::getEncCrc(block, key));
+}
+
+std::string Answer::document(int opcode, int result) const {
+  const std::string header =
+      element("result", std::to_string(result)) + element("opCode", std::to_string(opcode));
+  return around("wabri", around("header", header) + around("body", m_body));
+}
+
+}  // namespace server

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <pugixml.hpp>
+#include <string>
+#include <string_view>
+
+namespace server {
+
+std::string element(std::string_view name, std::string_view text);
+
+// The body of an answer, which grows as the request is worked on.
+class Answer {
+ public:
+  void add(std::string_view name, std::string_view text) { m_body += element(name, text); }
+  void add(std::string_view name, std::int64_t value) { add(name, std::to_string(value)); }
+  // An element with all that is in it.
+  void copy(pugi::xml_node element);
+  // A block that the game checks: the Base64 text of these values inside an element of that name, and its
+  // signature.
+  void addSigned(std::string_view name, std::string_view values, std::string_view key);
+
+  std::string document(int opcode, int result) const;
+
+ private:
+  std::string m_body;
+};
+
+}  // namespace server

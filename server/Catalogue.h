@@ -1,0 +1,14 @@
+#pragma once
+
+#include <pugixml.hpp>
+#include <string>
+
+namespace server {
+
+struct GameSettings;
+
+// A data file that holds prices: the game's own under "info/", else one of this server. Refuses the request
+// when there is none, because nothing may be had without its price.
+pugi::xml_document loadPrices(const GameSettings& settings, const std::string& file);
+
+}  // namespace server

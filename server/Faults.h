@@ -1,0 +1,36 @@
+#pragma once
+
+#include <chrono>
+#include <list>
+#include <optional>
+#include <string>
+
+namespace server {
+
+// What the server does wrong on purpose, so that a test can see how the game takes it. One fault is a line:
+//   refuse OPCODE RESULT   answers with that result; nothing changes
+//   late OPCODE SECONDS    carries the request out, and answers after that time
+//   cut OPCODE             carries the request out, and hangs up in the middle of the answer
+//   foreign OPCODE         answers with a page that comes from somebody else, as the login of a public
+//   network does clear                  ends all faults
+// With `xN` at its end a fault happens N times. OPCODE can be `any`.
+class Faults {
+ public:
+  struct Fault {
+    enum class Kind { Refuse, Late, Cut, Foreign };
+    Kind kind = Kind::Refuse;
+    std::optional<int> opcode;  // any when there is none
+    int value = 0;
+    std::optional<int> times;  // for ever when there is none
+  };
+
+  // False for a line that can't be read.
+  bool set(const std::string& line);
+  // The first fault for this request, which has happened once more by that.
+  std::optional<Fault> take(int opcode);
+
+ private:
+  std::list<Fault> m_faults;
+};
+
+}  // namespace server

@@ -1,0 +1,42 @@
+#include "server/Fields.h"
+
+#include <charconv>
+
+#include "server/Refusal.h"
+
+namespace server {
+namespace {
+
+// Far above all that can be earned, far below what a sum of many could overflow.
+constexpr std::int64_t LARGEST = 1'000'000'000'000'000;
+
+}  // namespace
+
+bool Fields::has(std::string_view name) const {
+  return !m_block.child(std::string(name).c_str()).empty();
+}
+
+std::string Fields::text(std::string_view name) const {
+  std::string text;
+  for (const pugi::xml_node piece : m_block.child(std::string(name).c_str())) text += piece.value();
+  return text;
+}
+
+std::int64_t Fields::number(std::string_view name) const {
+  const std::string digits = text(name);
+  if (digits.empty()) return 0;
+  std::int64_t value = 0;
+  const char* end = digits.data() + digits.size();
+  const auto read = std::from_chars(digits.data(), end, value);
+  if (read.ec != std::errc() || read.ptr != end || value > LARGEST || value < -LARGEST)
+    refuseDamaged(std::string(name));
+  return value;
+}
+
+std::int64_t Fields::amount(std::string_view name) const {
+  const std::int64_t value = number(name);
+  if (value < 0) refuseDamaged(std::string(name));
+  return value;
+}
+
+}  // namespace server

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <pugixml.hpp>
+#include <string>
+
+#include "server/Player.h"
+#include "server/Store.h"
+
+namespace server {
+
+class Answer;
+class Request;
+struct Row;
+
+struct GameSettings {
+  std::string data;               // the players' SQLite file
+  std::string folder;             // this server's own readable files
+  std::string assets;             // the game's data files, which name most prices
+  std::string defaultKey;         // signs what is said before there is a session
+  std::function<double()> clock;  // seconds since 1970
+};
+
+// The game server without its sockets: takes a request document, gives the answer document.
+class Game {
+ public:
+  explicit Game(GameSettings settings);
+
+  struct Reply {
+    std::string document;
+    std::string note;  // for the log: which request it was and what came of it, none of its values
+  };
+  // A result to refuse it with can be given, for tests.
+  Reply answer(const Request& request, std::optional<int> refusal = {});
+
+  // For the rows' functions.
+  Store& store() { return m_store; }
+  std::int64_t now() const { return static_cast<std::int64_t>(m_settings.clock()); }
+  const GameSettings& settings() const { return m_settings; }
+  const Player::Values& starter() const { return m_starter; }
+  const pugi::xml_document& version() const { return m_version; }
+
+ private:
+  void grant(const Row& row, const Request& request, Answer& answer);
+
+  GameSettings m_settings;
+  Store m_store;
+  Player::Values m_starter;
+  pugi::xml_document m_version;
+};
+
+}  // namespace server

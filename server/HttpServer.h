@@ -1,0 +1,84 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <list>
+#include <string>
+#include <utility>
+
+namespace server {
+
+struct HttpRequest {
+  std::string method;
+  std::string path;   // without the query
+  std::string query;  // what follows the question mark
+  std::string body;
+};
+
+struct HttpAnswer {
+  int status = 200;
+  std::string type = "text/xml; charset=utf-8";
+  std::string body;
+  std::chrono::milliseconds delay{0};  // how long the answer waits before it goes out
+  bool cut = false;                    // hangs up in the middle of the body
+};
+
+// Closes itself.
+class Descriptor {
+ public:
+  explicit Descriptor(int value = -1) : m_value(value) {}
+  Descriptor(Descriptor&& other) noexcept : m_value(std::exchange(other.m_value, -1)) {}
+  Descriptor& operator=(Descriptor&& other) noexcept {
+    std::swap(m_value, other.m_value);
+    return *this;
+  }
+  ~Descriptor();
+  int get() const { return m_value; }
+
+ private:
+  int m_value;
+};
+
+// Answers HTTP/1.1 on the loopback address, one request a connection. One thread serves all connections, so
+// the handler needs no locks; what a connection may take is bounded in bytes and in time.
+class HttpServer {
+ public:
+  using Handler = std::function<HttpAnswer(const HttpRequest&)>;
+
+  // Listens from now on; port 0 takes a free one. Throws std::system_error when it can't.
+  HttpServer(int port, Handler handler);
+
+  int port() const { return m_port; }
+  // Serves until `stop`, or until `parent` reaches its end when one is given.
+  void run(int parent = -1);
+  // From any thread.
+  void stop();
+
+ private:
+  using Clock = std::chrono::steady_clock;
+  struct Connection {
+    enum class Phase { Reading, Waiting, Writing, Draining, Closed };
+    Descriptor socket;
+    Phase phase = Phase::Reading;
+    Clock::time_point until;  // the end of the phase
+    std::string input;
+    std::string output;
+    bool continued = false;  // the client asked whether to send the body, and was told to
+  };
+
+  void accept();
+  void serve(Connection& connection, short events);
+  void read(Connection& connection);
+  void write(Connection& connection);
+  void expire(Connection& connection);
+  void answer(Connection& connection, const HttpAnswer& answer);
+
+  Handler m_handler;
+  Descriptor m_listener;
+  Descriptor m_wakeReader;
+  Descriptor m_wakeWriter;
+  int m_port = 0;
+  std::list<Connection> m_connections;
+};
+
+}  // namespace server

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "server/Faults.h"
+#include "server/Game.h"
+#include "server/HttpServer.h"
+
+namespace server {
+
+struct ServerSettings {
+  int port = 0;             // 0: any that is free
+  bool hasControl = false;  // lets POST /control set faults
+  GameSettings game;
+  std::function<void(const std::string&)> log;  // one line for each request; never its values
+};
+
+// The game server on its port. Works on the thread that calls `run`.
+class Server {
+ public:
+  explicit Server(ServerSettings settings);
+
+  int port() const { return m_http.port(); }
+  bool addFault(const std::string& line) { return m_faults.set(line); }
+
+  // Until `stop`, which any thread may call, or until `parent` reaches its end when one is given.
+  void run(int parent = -1) { m_http.run(parent); }
+  void stop() { m_http.stop(); }
+
+ private:
+  HttpAnswer answer(const HttpRequest& request);
+  HttpAnswer play(const std::string& document);
+
+  ServerSettings m_settings;
+  Game m_game;
+  Faults m_faults;
+  HttpServer m_http;
+};
+
+}  // namespace server

@@ -1,0 +1,144 @@
+#include "server/Store.h"
+
+#include <fcntl.h>
+#include <sqlite3.h>
+#include <unistd.h>
+
+#include <stdexcept>
+
+namespace server {
+namespace {
+
+constexpr const char* SET_UP = R"(
+  PRAGMA synchronous = FULL;
+  CREATE TABLE IF NOT EXISTS player (id INTEGER PRIMARY KEY AUTOINCREMENT);
+  CREATE TABLE IF NOT EXISTS value (
+    player INTEGER NOT NULL REFERENCES player (id),
+    name TEXT NOT NULL,
+    value TEXT NOT NULL,
+    PRIMARY KEY (player, name)
+  ) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS value_by_name ON value (name);
+)";
+
+[[noreturn]] void fail(sqlite3* database) {
+  throw std::runtime_error(sqlite3_errmsg(database));
+}
+
+class Statement {
+ public:
+  Statement(sqlite3* database, const char* text) : m_database(database) {
+    if (sqlite3_prepare_v2(database, text, -1, &m_statement, nullptr) != SQLITE_OK) fail(database);
+  }
+  ~Statement() { sqlite3_finalize(m_statement); }
+  Statement(const Statement&) = delete;
+  Statement& operator=(const Statement&) = delete;
+
+  Statement& with(std::int64_t value) {
+    sqlite3_bind_int64(m_statement, ++m_bound, value);
+    return *this;
+  }
+  // The text has to outlive the statement.
+  Statement& with(std::string_view value) {
+    sqlite3_bind_text(m_statement, ++m_bound, value.data(), static_cast<int>(value.size()), SQLITE_STATIC);
+    return *this;
+  }
+  bool next() {
+    const int result = sqlite3_step(m_statement);
+    if (result != SQLITE_ROW && result != SQLITE_DONE) fail(m_database);
+    return result == SQLITE_ROW;
+  }
+  std::int64_t number(int column) { return sqlite3_column_int64(m_statement, column); }
+  std::string text(int column) {
+    const auto* bytes = static_cast<const char*>(sqlite3_column_blob(m_statement, column));
+    const auto size = static_cast<std::size_t>(sqlite3_column_bytes(m_statement, column));
+    return size == 0 ? std::string() : std::string(bytes, size);
+  }
+
+ private:
+  sqlite3* m_database;
+  sqlite3_stmt* m_statement = nullptr;
+  int m_bound = 0;
+};
+
+}  // namespace
+
+void Store::Close::operator()(sqlite3* database) const {
+  sqlite3_close(database);
+}
+
+Store::Store(const std::string& path) {
+  // SQLite gives its journal the same rights as the file.
+  const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+  if (file < 0) throw std::runtime_error("can't open " + path);
+  ::close(file);
+
+  sqlite3* database = nullptr;
+  const int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr);
+  m_database.reset(database);
+  if (result != SQLITE_OK) throw std::runtime_error("can't open " + path);
+  sqlite3_busy_timeout(database, 2000);
+  run(SET_UP);
+}
+
+void Store::run(const char* command) {
+  if (sqlite3_exec(m_database.get(), command, nullptr, nullptr, nullptr) != SQLITE_OK) fail(m_database.get());
+}
+
+Store::Transaction::Transaction(Store& store) : m_store(store) {
+  store.run("BEGIN IMMEDIATE");
+}
+
+Store::Transaction::~Transaction() {
+  // When this fails too, SQLite has already taken the changes back.
+  if (m_open) sqlite3_exec(m_store.m_database.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+void Store::Transaction::commit() {
+  m_store.run("COMMIT");
+  m_open = false;
+}
+
+std::int64_t Store::create() {
+  run("INSERT INTO player DEFAULT VALUES");
+  return sqlite3_last_insert_rowid(m_database.get());
+}
+
+Player Store::load(std::int64_t id) {
+  Player::Values values;
+  Statement query(m_database.get(), "SELECT name, value FROM value WHERE player = ?");
+  for (query.with(id); query.next();) values.emplace(query.text(0), query.text(1));
+  return {id, std::move(values)};
+}
+
+void Store::save(const Player& player) {
+  for (const std::string& name : player.changed()) {
+    Statement(m_database.get(), "INSERT OR REPLACE INTO value (player, name, value) VALUES (?, ?, ?)")
+        .with(player.id())
+        .with(name)
+        .with(player.text(name))
+        .next();
+  }
+}
+
+std::vector<std::int64_t> Store::playersWith(std::string_view name, std::string_view value) {
+  std::vector<std::int64_t> players;
+  Statement query(m_database.get(), "SELECT player FROM value WHERE name = ? AND value = ? ORDER BY player");
+  for (query.with(name).with(value); query.next();) players.push_back(query.number(0));
+  return players;
+}
+
+std::int64_t Store::countAbove(std::string_view name, std::int64_t value) {
+  Statement query(m_database.get(),
+                  "SELECT count(*) FROM value WHERE name = ? AND CAST(value AS INTEGER) > ?");
+  query.with(name).with(value).next();
+  return query.number(0);
+}
+
+std::int64_t Store::highest(std::string_view name) {
+  Statement query(m_database.get(), "SELECT max(CAST(value AS INTEGER)) FROM value WHERE name = ?");
+  query.with(name).next();
+  return query.number(0);
+}
+
+}  // namespace server

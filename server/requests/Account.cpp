@@ -1,0 +1,165 @@
+#include "server/Answer.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/Words.h"
+#include "server/requests/Accounts.h"
+#include "server/requests/Rows.h"
+
+namespace server {
+namespace {
+
+// --- finding accounts
+
+// Nothing in the answer means that there is no such account.
+void describe(Exchange& exchange, const Player& account, std::string_view values, std::string_view key) {
+  if (account.id() == 0) return;
+  std::string block = element("userId", std::to_string(account.id()));
+  for (const std::string_view name : words(values)) block += element(name, account.text(name));
+  block += element("deleteTime", std::to_string(secondsSinceDeletion(account, exchange.game.now())));
+  exchange.answer.addSigned("userInfo", block, key);
+}
+
+void describeOwner(Exchange& exchange, const Player& account) {
+  describe(exchange, account, "level socialLevel bestScore nickName", exchange.game.settings().defaultKey);
+}
+
+void checkAccount(Exchange& exchange) {
+  for (const char* kind : SIGN_IN_IDS) {
+    if (exchange.fields.has(kind))
+      describeOwner(exchange, ownerOf(exchange.game, kind, exchange.fields.text(kind)));
+  }
+}
+
+// --- sign-in ids
+
+// Links an id to the player's account, unless another account owns it: then the answer names that one.
+void connectAccount(Exchange& exchange) {
+  Player player = exchange.game.store().load(exchange.fields.amount("userId"));
+  if (player.text("sessionId").empty()) {
+    throw Refusal{UNKNOWN_ACCOUNT, {"로그인되지 않은 계정입니다.", "This account isn't signed in."}};
+  }
+  for (const char* kind : SIGN_IN_IDS) {
+    const std::string id = exchange.fields.text(kind);
+    if (id.empty()) continue;
+    const Player owner = ownerOf(exchange.game, kind, id);
+    if (owner.id() != 0 && owner.id() != player.id()) return describeOwner(exchange, owner);
+    player.set(kind, id);
+  }
+  exchange.game.store().save(player);
+}
+
+void takeOverIds(Exchange& exchange) {
+  for (const char* kind : SIGN_IN_IDS) {
+    const std::string id = exchange.fields.text(kind);
+    Player owner = ownerOf(exchange.game, kind, id);
+    if (owner.id() != 0 && owner.id() != exchange.player.id()) {
+      if (owner.id() != exchange.fields.number("deletedId")) {
+        throw Refusal{NOT_POSSIBLE, {"다른 계정에 연결된 아이디입니다.", "Another account owns this id."}};
+      }
+      owner.set(kind, "");
+      exchange.game.store().save(owner);
+    }
+    if (!id.empty()) exchange.player.set(kind, id);
+  }
+}
+
+void removeIds(Exchange& exchange) {
+  for (const char* kind : SIGN_IN_IDS) {
+    if (exchange.fields.number(kind) == 1) exchange.player.set(kind, "");
+  }
+}
+
+// An account that is known by an earlier Kakao id goes on under the current one.
+void moveKakaoAccount(Exchange& exchange) {
+  Player account = ownerOf(exchange.game, "kakaoId", exchange.fields.text("kakaoId"));
+  const std::string current = exchange.fields.text("kakaoId2");
+  if (account.id() != 0 && !current.empty() && ownerOf(exchange.game, "kakaoId", current).id() == 0) {
+    account.set("kakaoId", current);
+    exchange.game.store().save(account);
+  }
+  describeOwner(exchange, account);
+}
+
+// --- moving to another device
+
+Player ownerOfCode(Exchange& exchange) {
+  Player owner = ownerOf(exchange.game, "accountCode", exchange.fields.text("accountCode"));
+  return owner.number("accountCodeEndTime") > exchange.game.now() ? owner : Player();
+}
+
+void exportAccount(Exchange& exchange) {
+  exchange.player.set("accountCode", randomText(10));
+  exchange.player.set("accountCodeEndTime", exchange.game.now() + DAY);
+  exchange.answer.add("accountCode", exchange.player.text("accountCode"));
+  exchange.answer.add("accountCodeEndTime", exchange.player.number("accountCodeEndTime"));
+}
+
+void checkCode(Exchange& exchange) {
+  describe(exchange, ownerOfCode(exchange),
+           "level socialLevel bestScore nickName shopNumber profile iconBg icon photo",
+           exchange.player.text("sessionId"));
+}
+
+void importAccount(Exchange& exchange) {
+  Player owner = ownerOfCode(exchange);
+  if (owner.id() == 0 || owner.id() != exchange.fields.number("importUserId")) {
+    throw Refusal{NOT_POSSIBLE, {"계정 코드가 올바르지 않습니다.", "This account code isn't valid."}};
+  }
+  if (owner.id() == exchange.player.id()) return;
+  owner.set("accountCode", "");
+  exchange.game.store().save(owner);
+}
+
+// --- deleting
+
+void deleteAccount(Exchange& exchange) {
+  exchange.player.set("deletedAt", exchange.game.now());
+  exchange.player.set("sessionId", "");
+}
+
+void restoreAccount(Exchange& exchange) {
+  Player account = exchange.game.store().load(exchange.fields.amount("userId"));
+  const std::int64_t deleted = secondsSinceDeletion(account, exchange.game.now());
+  const std::string kakaoId = exchange.fields.text("kakaoId");
+  if (deleted == 0 || deleted >= DAY || (!kakaoId.empty() && kakaoId != account.text("kakaoId"))) {
+    throw Refusal{NOT_POSSIBLE, {"복구할 수 없는 계정입니다.", "This account can't be restored."}};
+  }
+  account.set("deletedAt", 0);
+  exchange.game.store().save(account);
+}
+
+// --- the name
+
+void rename(Exchange& exchange) {
+  checkName(exchange.fields.text("newname"));
+  exchange.player.set("changeNameTime", exchange.game.now());
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {11047, Proof::Open, "account check", "", "", "", checkAccount},
+    {1049, Proof::Open, "account of an earlier Kakao id", "", "", "", moveKakaoAccount},
+    {1048, Proof::Open, "restore account", "", "", "", restoreAccount},
+    {1047, Proof::Open, "connect account", "", "", "", connectAccount},
+    {1067, Proof::Signed, "take over sign-in ids", "", "", "", takeOverIds},
+    {1071, Proof::Signed, "remove sign-in ids", "", "", "", removeIds},
+    {11049, Proof::Signed, "export account", "", "", "", exportAccount},
+    {11050, Proof::Signed, "check account code", "", "", "", checkCode},
+    {11051, Proof::Signed, "import account", "", "", "", importAccount},
+    {11009, Proof::Signed, "delete account", "", "", "", deleteAccount},
+    {1078, Proof::Signed, "change name", "", "cash=1000", "nickName=newname", rename},
+    {1004, Proof::Session, "greeting", "", "", "greeting"},
+    {1077, Proof::Session, "review", "", "", "review"},
+    {903, Proof::Session, "profile picture", "", "", "iconBg icon profile"},
+    {3009, Proof::Session, "settings", "", "",
+     "noti foodNoti socialNoti etcNoti foodtableAlert friendRequest"},
+};
+
+}  // namespace
+
+std::span<const Row> accountRows() {
+  return ROWS;
+}
+
+}  // namespace server

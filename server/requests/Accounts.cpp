@@ -1,0 +1,44 @@
+#include "server/requests/Accounts.h"
+
+#include <algorithm>
+#include <random>
+#include <string_view>
+
+#include "server/Game.h"
+#include "server/Refusal.h"
+
+namespace server {
+
+std::int64_t secondsSinceDeletion(const Player& player, std::int64_t now) {
+  const std::int64_t at = player.number("deletedAt");
+  return at == 0 ? 0 : std::max<std::int64_t>(now - at, 1);
+}
+
+Player ownerOf(Game& game, const char* kind, const std::string& id) {
+  if (id.empty()) return {};
+  for (const std::int64_t found : game.store().playersWith(kind, id)) {
+    Player player = game.store().load(found);
+    if (secondsSinceDeletion(player, game.now()) < DAY) return player;
+  }
+  return {};
+}
+
+void checkName(const std::string& name) {
+  const auto letters = std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xC0) != 0x80; });
+  if (letters < 3 || letters > 20) {
+    throw Refusal{
+        NOT_POSSIBLE,
+        {"매니저 이름은 3글자 이상 20글자 이하여야 합니다.", "A manager name has 3 to 20 characters."}};
+  }
+}
+
+std::string randomText(std::size_t length) {
+  constexpr std::string_view LETTERS = "ABCDEFGHJKLMNPQRSTUVWXYZabcdefghijkmnpqrstuvwxyz23456789";
+  std::random_device source;
+  std::uniform_int_distribution<std::size_t> pick(0, LETTERS.size() - 1);
+  std::string text(length, ' ');
+  for (char& letter : text) letter = LETTERS[pick(source)];
+  return text;
+}
+
+}  // namespace server

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <span>
+
+#include "server/Row.h"
+
+namespace server {
+
+std::span<const Row> loginRows();
+std::span<const Row> accountRows();
+std::span<const Row> restaurantRows();
+std::span<const Row> guestRows();
+std::span<const Row> purchaseRows();
+std::span<const Row> upgradeRows();
+
+// Nothing for a request that the server doesn't know.
+const Row* findRow(int opcode);
+
+}  // namespace server

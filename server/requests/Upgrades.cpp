@@ -1,0 +1,232 @@
+#include <algorithm>
+
+#include "server/Catalogue.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Records.h"
+#include "server/Refusal.h"
+#include "server/Words.h"
+#include "server/requests/Rows.h"
+
+namespace server {
+namespace {
+
+constexpr std::int64_t EACH = -1;  // every item of the kind has a level of its own
+constexpr std::int64_t ONE = -2;   // there is one only, whatever the request calls it
+constexpr std::int64_t BOOST_TIME = 7200;
+constexpr std::int64_t CLOCK_SLACK = 5;  // by how much the game's clock may run ahead
+
+// What can be raised level by level, and where its steps and prices stand.
+struct Ladder {
+  std::int64_t category;
+  std::int64_t item;
+  const char* file;
+  const char* steps;       // the element that holds one `upgrade` for each step
+  int first;               // the step that leads to level 1
+  const char* currencies;  // the first of them with a price is asked for
+  const char* part;        // the step's `item` says how many of each kind it takes
+  int partKinds;
+  bool isTimed;
+};
+
+constexpr Ladder LADDERS[] = {
+    {0, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo", 1, "cash gold diamond", "", 0, true},
+    {1, 0, "info/etc/gacha_upgrade_info.xml", "gachaUpgradeInfo", 1, "gold", "", 0, true},
+    {1, 1, "info/etc/food_storage_upgrade_info.xml", "foodStorageUpgradeInfo", 1, "diamond cash gold", "", 0,
+     true},
+    {2, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo", 1, "cash gold diamond", "", 0, true},
+    {3, EACH, "info/etc/server_upgrade_info.xml", "serverUpgradeInfo", 1, "cash gold diamond", "", 0, true},
+    {5, ONE, "steps.xml", "boat", 0, "gold", "boatItem", 10, true},
+    {6, ONE, "steps.xml", "bike", 0, "gold", "", 0, false},
+    {7, ONE, "info/etc/food_truck_upgrade_info.xml", "foodTruckUpgradeInfo", 0, "gold", "truckItem", 3, true},
+    {8, ONE, "info/etc/franchise_upgrade_info.xml", "frUpgradeInfo", 1, "cash gold diamond", "", 0, true},
+    {9, ONE, "info/etc/drone_upgrade_info.xml", "droneUpgradeInfo", 0, "cash", "droneItem", 3, false},
+    {10, ONE, "steps.xml", "car", 0, "gold", "", 0, false},
+    {15, ONE, "steps.xml", "foodBank", 0, "gold", "", 0, true},
+    {20, ONE, "steps.xml", "stair", 0, "gold", "", 0, true},
+    {21, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1, "cash gold diamond", "", 0, true},
+    {22, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo2", 1, "cash gold diamond", "", 0,
+     true},
+    {23, ONE, "info/etc/manager_upgrade_info.xml", "managerUpgradeInfo", 1, "cash gold diamond", "", 0, true},
+    {24, EACH, "info/etc/food_store_upgrade_info.xml", "foodStoreUpgradeInfo", 1, "gold",
+     "cafe.foodStoreItem", 3, false},
+    {25, ONE, "info/etc/pantry_upgrade_info.xml", "pantryUpgradeInfo", 1, "gold", "cafe.pantryItem", 3, true},
+    {26, 1, "info/etc/food_storage_upgrade_info.xml", "foodStorageUpgradeInfo2", 1, "diamond cash gold", "",
+     0, true},
+};
+
+constexpr std::int64_t FIRST_OF_CAFE = 21;
+
+const Ladder& ladderOf(std::int64_t category, std::int64_t item) {
+  const auto* found = std::find_if(std::begin(LADDERS), std::end(LADDERS), [&](const Ladder& one) {
+    return one.category == category && (one.item < 0 || one.item == item);
+  });
+  if (found == std::end(LADDERS)) refuseDamaged("category");
+  return *found;
+}
+
+[[noreturn]] void refuseStep(const char* korean, const char* english) {
+  throw Refusal{NOT_POSSIBLE, {korean, english}};
+}
+
+// The level of one thing, and the steps that lead on from it.
+class Climb {
+ public:
+  Climb(Exchange& exchange, std::int64_t category, std::int64_t item)
+      : m_exchange(exchange),
+        m_ladder(ladderOf(category, item)),
+        m_levels(exchange.player, category >= FIRST_OF_CAFE ? "cafe.upgradeInfo" : "upgradeInfo",
+                 "upgradeInfo", "upgrade"),
+        m_record(m_levels.findOrAdd({{"category", category}, {"itemId", m_ladder.item == ONE ? 0 : item}})) {
+    setValue(m_record, "upgradeLevel", valueOf(m_record, "upgradeLevel"));
+  }
+
+  void start() {
+    if (valueOf(m_record, "upgradeEndTime") != 0)
+      refuseStep("이미 업그레이드중입니다.", "This upgrade is already running.");
+    const pugi::xml_document prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
+    const pugi::xml_node step = nextStep(prices);
+    payFor(step);
+    if (m_ladder.isTimed) {
+      setValue(m_record, "upgradeEndTime",
+               m_exchange.game.now() + step.attribute("upgradeTime").as_llong() * 60);
+    } else {
+      reach(step);
+    }
+    m_levels.keep(m_exchange.player);
+  }
+
+  void finish() {
+    const std::int64_t end = valueOf(m_record, "upgradeEndTime");
+    if (end == 0) refuseStep("진행 중인 업그레이드가 없습니다.", "No such upgrade is running.");
+    payForTime(end - m_exchange.game.now());
+    const pugi::xml_document prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
+    reach(nextStep(prices));
+    m_levels.keep(m_exchange.player);
+  }
+
+ private:
+  pugi::xml_node nextStep(const pugi::xml_document& prices) const {
+    // Some files wrap their lists in a root element.
+    const pugi::xml_node list = prices.child(m_ladder.steps)
+                                    ? prices.child(m_ladder.steps)
+                                    : prices.document_element().child(m_ladder.steps);
+    const std::int64_t wanted = m_ladder.first + valueOf(m_record, "upgradeLevel");
+    std::int64_t position = 0;
+    for (const pugi::xml_node step : list.children("upgrade"))
+      if (position++ == wanted) return step;
+    refuseStep("더 이상 업그레이드할 수 없습니다.", "There is no higher level.");
+  }
+
+  void payFor(pugi::xml_node step) {
+    for (const std::string_view currency : words(m_ladder.currencies)) {
+      const std::int64_t price = step.attribute(std::string(currency).c_str()).as_llong();
+      if (price <= 0) continue;
+      m_exchange.player.pay(currency, price);
+      break;
+    }
+    for (int kind = 1; kind <= m_ladder.partKinds; ++kind)
+      m_exchange.player.pay(m_ladder.part + std::to_string(kind), step.attribute("item").as_llong());
+  }
+
+  // One Viroru for each five minutes begun, as the button said when it was pressed, or one magic book.
+  void payForTime(std::int64_t left) {
+    if (m_exchange.fields.amount("book") > 0) return m_exchange.player.pay("book", 1);
+    const std::int64_t paid = m_exchange.fields.amount("cash");
+    const std::int64_t price = left <= CLOCK_SLACK ? 0 : (left - CLOCK_SLACK - 1) / 300 + 1;
+    if (paid < price) refuseStep("업그레이드가 아직 끝나지 않았습니다.", "This upgrade isn't finished yet.");
+    m_exchange.player.pay("cash", paid);
+  }
+
+  void reach(pugi::xml_node step) {
+    setValue(m_record, "upgradeLevel", valueOf(m_record, "upgradeLevel") + 1);
+    setValue(m_record, "upgradeEndTime", 0);
+    m_exchange.player.earn("exp", 2 * step.attribute("exp").as_llong());
+  }
+
+  Exchange& m_exchange;
+  const Ladder& m_ladder;
+  Records m_levels;
+  pugi::xml_node m_record;
+};
+
+void startUpgrade(Exchange& exchange) {
+  Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
+}
+
+void finishUpgrade(Exchange& exchange) {
+  Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).finish();
+}
+
+template <int Category>
+void upgradeVehicle(Exchange& exchange) {
+  Climb(exchange, Category, 0).start();
+}
+
+// --- boosts
+
+void payForBoost(Exchange& exchange) {
+  const bool cash = exchange.fields.number("cash") == 1;
+  const bool coupon = exchange.fields.number("coupon") == 1;
+  const bool diamond = exchange.fields.number("diamond") == 1;
+  if (cash + coupon + diamond != 1) refuseDamaged("cash");
+  exchange.player.pay(cash ? "cash" : coupon ? "cookingMasterCoupon" : "diamond", cash ? 20 : 2);
+}
+
+// What is cooking gets done four times as fast while the boost lasts.
+void hurry(pugi::xml_node cooking, std::int64_t now) {
+  const std::int64_t left = valueOf(cooking, "endTime") - now;
+  const std::int64_t saved = left >= 4 * BOOST_TIME ? 3 * BOOST_TIME : left * 3 / 4;
+  if (left > 0) setValue(cooking, "endTime", now + left - saved);
+}
+
+void startBoost(Exchange& exchange, std::string levelText, Records::Key key) {
+  const std::int64_t now = exchange.game.now();
+  Records levels(exchange.player, std::move(levelText), "upgradeInfo", "upgrade");
+  pugi::xml_node record = levels.findOrAdd(key);
+  if (valueOf(record, "boostEndTime") > now)
+    refuseStep("이미 부스터를 사용중입니다.", "The boost is already running.");
+  payForBoost(exchange);
+  setValue(record, "upgradeLevel", valueOf(record, "upgradeLevel"));
+  setValue(record, "boostStartTime", now);
+  setValue(record, "boostEndTime", now + BOOST_TIME);
+  levels.keep(exchange.player);
+}
+
+void boostChef(Exchange& exchange) {
+  const bool isCafe = exchange.fields.number("floor") == 1;
+  const std::string floor = isCafe ? "cafe." : "";
+  const std::int64_t chef = exchange.fields.amount("chefId");
+  startBoost(exchange, floor + "upgradeInfo", {{"category", isCafe ? 21 : 0}, {"itemId", chef}});
+
+  Records cookings(exchange.player, floor + "cookingInfo", "cookingInfo", "cooking");
+  for (const pugi::xml_node cooking : cookings.all())
+    if (valueOf(cooking, "chefId") == chef) hurry(cooking, exchange.game.now());
+  cookings.keep(exchange.player);
+}
+
+void boostTruck(Exchange& exchange) {
+  startBoost(exchange, "upgradeInfo", {{"category", 7}, {"itemId", 0}});
+  Records cookings(exchange.player, "truckCookingInfo", "truckCookingInfo", "truckCooking");
+  for (const pugi::xml_node cooking : cookings.all()) hurry(cooking, exchange.game.now());
+  cookings.keep(exchange.player);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {14017, Proof::Counted, "start an upgrade", "", "", "", startUpgrade},
+    {4042, Proof::Signed, "finish an upgrade", "", "", "", finishUpgrade},
+    {14009, Proof::Counted, "upgrade the bike", "", "", "", upgradeVehicle<6>},
+    {1294, Proof::Counted, "upgrade the car", "", "", "", upgradeVehicle<10>},
+    {4016, Proof::Signed, "upgrade the drone", "", "", "", upgradeVehicle<9>},
+    {4015, Proof::Signed, "boost a chef", "", "", "", boostChef},
+    {6057, Proof::Signed, "boost the food truck", "", "", "", boostTruck},
+};
+
+}  // namespace
+
+std::span<const Row> upgradeRows() {
+  return ROWS;
+}
+
+}  // namespace server

@@ -1,0 +1,80 @@
+#include "Fixture.h"
+#include "server/Refusal.h"
+
+namespace {
+
+std::string ownerOf(Client& client, const std::string& kind, const std::string& id) {
+  return openBlock(client.open(11047, {{kind, id}}), "userInfo", Client::KEY)["userId"];
+}
+
+TEST_F(ServerTest, SignInIdsFindTheirAccount) {
+  Client mina = player("Mina");
+  Client juno(port());
+  juno.login(juno.join("Juno", {{"kakaoId", "k-juno"}}));
+  const std::string minaId = std::to_string(mina.user());
+  const std::string junoId = std::to_string(juno.user());
+  EXPECT_EQ(ownerOf(mina, "kakaoId", "k-juno"), junoId);
+  EXPECT_EQ(ownerOf(mina, "facebookId", "k-juno"), "");
+  EXPECT_THROW(mina.join("Other", {{"kakaoId", "k-juno"}}), std::runtime_error);
+
+  // The id belongs to Juno until it is taken over.
+  const auto connect = mina.open(1047, {{"userId", minaId}, {"kakaoId", "k-juno"}});
+  EXPECT_EQ(openBlock(connect, "userInfo", Client::KEY)["userId"], junoId);
+  EXPECT_EQ(mina.play(1067, {{"deletedId", minaId}, {"kakaoId", "k-juno"}}).result, server::NOT_POSSIBLE);
+  EXPECT_EQ(mina.play(1067, {{"deletedId", junoId}, {"kakaoId", "k-juno"}}).result, 0);
+  EXPECT_EQ(ownerOf(mina, "kakaoId", "k-juno"), minaId);
+}
+
+TEST_F(ServerTest, DeletedAccountCanBeHadBackForADay) {
+  Client client(port());
+  client.login(client.join("Mina", {{"googleId", "g-mina"}}));
+  const std::string id = std::to_string(client.user());
+  EXPECT_EQ(client.plain(3008, {{"userId", id}}).body["deleteTime"], "0");
+  ASSERT_EQ(client.play(11009, {}).result, 0);
+  EXPECT_THROW(client.login(client.user()), std::runtime_error);
+  now = now + 3600;
+  EXPECT_EQ(client.plain(3008, {{"userId", id}}).body["deleteTime"], "3600");
+  EXPECT_EQ(openBlock(client.open(11047, {{"googleId", "g-mina"}}), "userInfo", Client::KEY)["deleteTime"],
+            "3600");
+  ASSERT_EQ(client.open(1048, {{"userId", id}, {"kakaoId", ""}}).result, 0);
+  client.login(client.user());
+
+  ASSERT_EQ(client.play(11009, {}).result, 0);
+  now = now + 86400;
+  EXPECT_EQ(client.open(1048, {{"userId", id}, {"kakaoId", ""}}).result, server::NOT_POSSIBLE);
+  EXPECT_EQ(ownerOf(client, "googleId", "g-mina"), "");
+}
+
+TEST_F(ServerTest, TransferCodeNamesItsAccountOnce) {
+  Client old = player("Mina");
+  Client fresh = player("Guest");
+  const std::string code = old.play(11049, {}).body["accountCode"];
+  const std::string id = std::to_string(old.user());
+  const auto found = openBlock(fresh.play(11050, {{"accountCode", code}}), "userInfo", fresh.session());
+  EXPECT_EQ(found.at("nickName"), "Mina");
+  EXPECT_EQ(fresh.play(11051, {{"accountCode", "wrong"}, {"importUserId", id}}).result, server::NOT_POSSIBLE);
+  EXPECT_EQ(fresh.play(11051, {{"accountCode", code}, {"importUserId", id}}).result, 0);
+  EXPECT_EQ(fresh.play(11051, {{"accountCode", code}, {"importUserId", id}}).result, server::NOT_POSSIBLE);
+}
+
+TEST_F(ServerTest, NewLoginEndsTheOldSession) {
+  Client first = player();
+  Client second(port());
+  second.login(first.user());
+  EXPECT_EQ(first.counted(1013, {{"gold", "5"}}).result, server::SIGNED_IN_ELSEWHERE);
+  EXPECT_EQ(second.counted(1013, {{"gold", "5"}}).result, 0);
+}
+
+TEST_F(ServerTest, LogTellsNoSecrets) {
+  Client client(port());
+  client.login(client.join("Mina", {{"kakaoId", "k-secret"}}));
+  client.play(11051, {{"accountCode", "c-secret"}});
+  client.plain(1004, {{"userId", std::to_string(client.user())}, {"sessionId", "s-secret"}});
+  stop();
+  EXPECT_NE(log.find("1075"), std::string::npos);
+  EXPECT_EQ(log.find("secret"), std::string::npos);
+  EXPECT_EQ(log.find(client.session()), std::string::npos);
+  start();
+}
+
+}  // namespace

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <map>
+#include <pugixml.hpp>
+#include <string>
+#include <utility>
+#include <vector>
+
+// Speaks the protocol as the game does, and checks what the game checks.
+class Client {
+ public:
+  using Values = std::vector<std::pair<std::string, std::string>>;
+
+  struct Answer {
+    int status = 0;
+    int result = 0;
+    std::string message;
+    std::map<std::string, std::string> body;
+  };
+
+  explicit Client(int port) : m_port(port) {}
+
+  // Requests of the three forms. `counted` numbers itself.
+  Answer plain(int opcode, const Values& values);
+  Answer open(int opcode, const Values& values, const std::string& block = "userInfo");
+  Answer play(int opcode, const Values& values);
+  Answer counted(int opcode, Values values);
+  Answer send(int opcode, const std::string& body);
+
+  int join(const std::string& name, Values ids = {});
+  // Throws when a signature doesn't hold or the login is refused.
+  void login(int user);
+
+  // What the last login brought.
+  std::string value(const std::string& name) const;
+  std::string state(const std::string& name) const;  // XML
+  double number(const std::string& name) const;
+
+  std::string signedBody(const Values& values, const std::string& key,
+                         const std::string& block = "userInfo") const;
+  const std::string& session() const { return m_session; }
+  int user() const { return m_user; }
+
+  static constexpr const char* KEY = "Kelpmoor";
+  int language = 1;
+  double clock = 0;
+
+ private:
+  int m_port;
+  int m_user = 0;
+  int m_count = 0;
+  std::string m_session;
+  std::map<std::string, std::string> m_values;
+  std::map<std::string, std::string> m_states;
+};
+
+// The values of a signed block; throws when its signature doesn't hold.
+std::map<std::string, std::string> openBlock(const Client::Answer& answer, const std::string& name,
+                                             const std::string& key);

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <thread>
+
+#include "Client.h"
+#include "server/Server.h"
+
+// A folder of its own that goes away with the test.
+class Folder {
+ public:
+  Folder() {
+    std::string name = (std::filesystem::temp_directory_path() / "gameserver-XXXXXX").string();
+    if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("no folder for the test");
+    m_path = name;
+  }
+  ~Folder() { std::filesystem::remove_all(m_path); }
+  std::string operator/(const std::string& name) const { return (m_path / name).string(); }
+  const std::filesystem::path& path() const { return m_path; }
+
+ private:
+  std::filesystem::path m_path;
+};
+
+// A server on a free port, whose clock the test sets.
+class ServerTest : public testing::Test {
+ protected:
+  ServerTest() { start(); }
+  ~ServerTest() override { stop(); }
+
+  void start() {
+    server::ServerSettings settings;
+    settings.hasControl = true;
+    settings.game.data = folder / "players.db";
+    settings.game.folder = SOURCE_DIR "/server";
+    settings.game.assets = folder.path().string();
+    settings.game.defaultKey = Client::KEY;
+    settings.game.clock = [this] { return now.load(); };
+    settings.log = [this](const std::string& line) { log += line + "\n"; };
+    m_server = std::make_unique<server::Server>(std::move(settings));
+    m_thread = std::thread([this] { m_server->run(); });
+  }
+  void stop() {
+    m_server->stop();
+    m_thread.join();
+    m_server.reset();
+  }
+
+  int port() const { return m_server->port(); }
+  Client player(const std::string& name = "Mina") {
+    Client client(port());
+    client.clock = now;
+    client.login(client.join(name));
+    return client;
+  }
+
+  Folder folder;
+  std::atomic<double> now = 1'800'000'000;
+  std::string log;  // to be read when the server has stopped
+
+ private:
+  std::unique_ptr<server::Server> m_server;
+  std::thread m_thread;
+};

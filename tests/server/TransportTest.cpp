@@ -1,0 +1,162 @@
+#include <fcntl.h>
+#include <signal.h>
+#include <sys/wait.h>
+
+#include <chrono>
+
+#include "Fixture.h"
+#include "Wire.h"
+#include "server/Row.h"
+#include "server/requests/Rows.h"
+
+namespace {
+
+TEST_F(ServerTest, MalformedRequestsGetA400) {
+  const std::string post = "POST /RA2Roderu/request.jsp HTTP/1.1\r\n";
+  const std::string cases[] = {
+      "nonsense\r\n\r\n",
+      "POST request.jsp HTTP/1.1\r\n\r\n",
+      post + "\r\n",
+      post + "Content-Length: -1\r\n\r\n",
+      post + "Content-Length: 5x\r\n\r\n12345",
+      post + "Content-Length: 5\r\nContent-Length: 6\r\n\r\n12345",
+      post + "Transfer-Encoding: chunked\r\n\r\n0\r\n\r\n",
+      post + "Content-Length: 5\r\n\r\n<wab>",
+      post + "Content-Length: 15\r\n\r\n<wabri></wabri>",
+      post + "X: " + std::string(20000, 'x') + "\r\n\r\n",
+  };
+  for (const std::string& one : cases)
+    EXPECT_EQ(readPage(sendRaw(port(), one)).status, 400) << one.substr(0, 100);
+  EXPECT_EQ(readPage(sendRaw(port(), post + "Content-Length: 99999999\r\n\r\n")).status, 413);
+}
+
+TEST_F(ServerTest, PhotoThatNobodyStoredIsNotFound) {
+  const std::string address = "/RA2Roderu/jsp/photo_download.jsp?userid=1";
+  EXPECT_EQ(readPage(sendRaw(port(), "GET " + address + " HTTP/1.1\r\n\r\n")).status, 404);
+}
+
+TEST_F(ServerTest, TellsACarefulClientToSendItsBody) {
+  const std::string head = "POST / HTTP/1.1\r\nExpect: 100-continue\r\nContent-Length: 9\r\n\r\n";
+  EXPECT_EQ(sendRaw(port(), head), "HTTP/1.1 100 Continue\r\n\r\n");
+}
+
+TEST_F(ServerTest, WrongAnswersOnDemand) {
+  Client client = player();
+  const auto set = [&](const std::string& line) { return post(port(), "/control", line).status; };
+  EXPECT_EQ(set("refuse 1013 9001 x1"), 200);
+  EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).result, 9001);
+  EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).result, 0);
+
+  EXPECT_EQ(set("foreign any x1"), 200);
+  EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).result, -999);
+  EXPECT_EQ(set("cut 1013"), 200);
+  EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).status, 0);
+  EXPECT_EQ(set("clear"), 200);
+
+  EXPECT_EQ(set("late 1013 1 x1"), 200);
+  const auto before = std::chrono::steady_clock::now();
+  std::thread late([&] { EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).result, 0); });
+  // Nobody else has to wait.
+  EXPECT_EQ(Client(port()).plain(1001, {}).result, 0);
+  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::milliseconds(900));
+  late.join();
+  EXPECT_GE(std::chrono::steady_clock::now() - before, std::chrono::seconds(1));
+
+  for (const char* line :
+       {"", "refuse", "refuse 1013", "late 1013 -1", "cut 1013 x0", "break any", "clear 1013"})
+    EXPECT_EQ(set(line), 400) << line;
+
+  // What was carried out counts, whatever became of the answer.
+  const double gold = client.number("gold");
+  client.login(client.user());
+  EXPECT_EQ(client.number("gold"), gold + 21);
+}
+
+TEST(Rows, EachRequestHasOne) {
+  for (const auto rows : {server::loginRows(), server::accountRows(), server::restaurantRows(),
+                          server::guestRows(), server::purchaseRows(), server::upgradeRows()})
+    for (const server::Row& row : rows) EXPECT_EQ(server::findRow(row.opcode), &row) << row.opcode;
+}
+
+// The program itself, as the game starts it.
+class Program {
+ public:
+  Program(const std::string& data, std::vector<const char*> more = {}) {
+    int input[2];
+    int output[2];
+    if (pipe2(input, O_CLOEXEC) != 0 || pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
+    const char* path = BINARY_DIR "/gameserver";
+    std::vector<const char*> arguments = {path, "--port", "0", "--data", data.c_str()};
+    arguments.insert(arguments.end(), more.begin(), more.end());
+    arguments.push_back(nullptr);
+    m_process = fork();
+    if (m_process == 0) {
+      dup2(input[0], STDIN_FILENO);
+      dup2(output[1], STDOUT_FILENO);
+      execv(path, const_cast<char**>(arguments.data()));
+      _exit(127);
+    }
+    ::close(input[0]);
+    ::close(output[1]);
+    m_input = input[1];
+    std::string line;
+    for (char letter; read(output[0], &letter, 1) == 1 && letter != '\n';) line += letter;
+    ::close(output[0]);
+    if (!line.starts_with("listening on ")) throw std::runtime_error("the server says: " + line);
+    m_port = std::stoi(line.substr(13));
+  }
+  ~Program() { kill(); }
+
+  int port() const { return m_port; }
+  void kill() {
+    if (m_process > 0) ::kill(m_process, SIGKILL);
+    wait();
+  }
+  void closeInput() {
+    ::close(m_input);
+    m_input = -1;
+  }
+  int wait() {
+    int status = -1;
+    if (m_process > 0) waitpid(m_process, &status, 0);
+    m_process = -1;
+    if (m_input >= 0) closeInput();
+    return status;
+  }
+
+ private:
+  pid_t m_process = -1;
+  int m_input = -1;
+  int m_port = 0;
+};
+
+TEST(Program, KilledAtAnyMomentItKeepsWhatItConfirmed) {
+  Folder folder;
+  const std::string data = folder / "players.db";
+  int user = 0;
+  double gold = 0;
+  {
+    Program program(data);
+    Client client(program.port());
+    client.login(user = client.join("Mina"));
+    gold = client.number("gold");
+    ASSERT_EQ(client.counted(1013, {{"gold", "123"}}).result, 0);
+    program.kill();
+  }
+  Program program(data);
+  Client client(program.port());
+  client.login(user);
+  EXPECT_EQ(client.number("gold"), gold + 123);
+  EXPECT_EQ(std::filesystem::status(data).permissions(),
+            std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+}
+
+TEST(Program, EndsWithItsParent) {
+  Folder folder;
+  Program program(folder / "players.db", {"--with-parent"});
+  EXPECT_EQ(Client(program.port()).plain(1001, {}).result, 0);
+  program.closeInput();
+  EXPECT_EQ(program.wait(), 0);
+}
+
+}  // namespace

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+// Sends these bytes to a port of this machine and gives all that comes back until the other side hangs up.
+std::string sendRaw(int port, const std::string& bytes);
+
+struct Page {
+  int status = 0;  // 0: the connection ended before a whole answer was there
+  std::string body;
+};
+
+Page post(int port, const std::string& path, const std::string& body);
+Page readPage(const std::string& answer);
