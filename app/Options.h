@@ -18,7 +18,7 @@ struct Options {
   std::string script;
   std::string profile;
   std::string deviceFile;
-  std::map<std::string, std::string> device;  // the device file, and over it what options say
+  std::map<std::string, std::string> device;  // what is in that file, and over it what options say
   std::optional<double> time;
   std::optional<unsigned> seed;
 };
@@ -32,9 +32,10 @@ class UsageError : public std::runtime_error {
 Options readOptions(const std::vector<std::string>& arguments);
 std::string helpText();
 
+// Lines `name = value` of a device file; # starts a comment line.
+std::map<std::string, std::string> readDevice(const std::string& path);
+
 // The content of a file that the command line names.
 std::string readNamedFile(const std::string& path);
-// The `name = value` lines of a device file.
-std::map<std::string, std::string> readDevice(const std::string& path);
 
 }  // namespace app

@@ -43,15 +43,25 @@ engine::HostOptions hostOptions(const Options& options, const Game& game) {
 }
 
 void setClockAndChance(engine::Host& host, const Options& options) {
-  if (options.time) host.clock().set(*options.time);
+  // Without a window nobody's watch goes with the frames: time is theirs from the start.
+  if (options.time || options.headless) host.clock().set(options.time.value_or(host.clock().now()));
   if (options.seed) host.random().seed(*options.seed);
 }
 
-// What an installation knows that was told nothing else.
-void addUsualDevice(Options& options, const Game& game) {
+std::vector<std::string> serverArguments(const Options& options) {
+  std::vector<std::string> arguments{"--data", options.profile + "/server.db"};
+  // Both sides must have the same key.
+  if (options.device.contains("defaultKey")) {
+    arguments.insert(arguments.end(), {"--device", options.deviceFile});
+  }
+  return arguments;
+}
+
+// What the game brings along counts where nobody said anything else.
+void addDeviceDefaults(Options& options, const Game& game) {
   for (const std::string& folder : game.assets) {
     const std::string path = folder + "/device.txt";
-    if (std::filesystem::exists(path)) options.device.merge(readDevice(path));
+    if (std::filesystem::exists(path)) return options.device.merge(readDevice(path));
   }
 }
 
@@ -69,13 +79,10 @@ int runGame(Options options, const Game& game) {
 
   std::optional<LocalServer> server;
   if (!options.device.contains("server")) {
-    const bool hasOwnKey = options.device.contains("defaultKey");
-    server.emplace(programFolder() / "gameserver", options.profile + "/server.db",
-                   hasOwnKey ? options.deviceFile : "");
+    server.emplace(programFolder() / "gameserver", serverArguments(options));
     options.device["server"] = server->url();
   }
-
-  addUsualDevice(options, game);
+  addDeviceDefaults(options, game);
 
   engine::Host host(hostOptions(options, game));
   setClockAndChance(host, options);
