@@ -55,7 +55,7 @@ class QtGraphics : public engine::Object {
     engine::Color color = engine::WHITE;
     engine::Color outline = engine::BLACK;
     int tag = 0;
-    engine::Size box{};
+    engine::Size box = {};
   };
   int drawBorderedString(int x, int y, std::string_view text, engine::Node* layer,
                          const TextStyle& style) const;

@@ -86,6 +86,18 @@ TEST_F(FloatingEffectsTest, WhatFliesToItsCounterIsCreditedOnce) {
   EXPECT_EQ(std::ranges::count(host.sound().played(), "mp3/star_pop01.mp3"), 1);
 }
 
+TEST_F(FloatingEffectsTest, LeavingTheRestaurantCollectsEverything) {
+  shop->addGoldList({.kind = 0, .amount = 100});
+  shop->addGoldList({.kind = 0, .amount = 5, .delay = 40});
+  NumberInfo::show(shop, {.kind = 0, .amount = 105});
+  EXPECT_EQ(shop->goldList.size(), 4U);
+  step(3);
+  shop->checkGoldList();
+  EXPECT_EQ(player.gold, 105);
+  EXPECT_TRUE(shop->goldList.empty());
+  EXPECT_TRUE(shop->numberList.empty());
+}
+
 TEST_F(FloatingEffectsTest, ARewardShowsItsBanner) {
   GoldInfo::popOut(shop, {.kind = 3, .amount = 15, .showsBanner = true});
   step(2);
