@@ -32,7 +32,8 @@ class AccountTest : public GameTest {
   AccountTest() : GameTest(options()) { game->userManager->userInfo->sessionId = SESSION; }
 
   // Answers without a network. `values` stand in the signed block; none for an answer without one.
-  bool answer(QtHttpClient& manager, int opCode, const std::string& values, const char* key = KEY, int result = 0) {
+  bool answer(QtHttpClient& manager, int opCode, const std::string& values, const char* key = KEY,
+              int result = 0) {
     server::Answer body;
     if (!values.empty()) body.addSigned("userInfo", values, key);
     return give(manager, body.document(opCode, result));
@@ -76,7 +77,8 @@ TEST_F(BlockTest, EachRequestNamesTheIdsItMay) {
   EXPECT_EQ(block([&] { m_accounts.accountConnect(5, two); }),
             "<userInfo><userId>5</userId><appleId>a</appleId></userInfo>");
   EXPECT_EQ(block([&] { m_accounts.accountCheck({}); }), "<userInfo></userInfo>");
-  EXPECT_EQ(block([&] { m_accounts.accountCheck({.kakao = ""}); }), "<userInfo><kakaoId></kakaoId></userInfo>");
+  EXPECT_EQ(block([&] { m_accounts.accountCheck({.kakao = ""}); }),
+            "<userInfo><kakaoId></kakaoId></userInfo>");
 
   game->userManager->userInfo->userId = 3;
   EXPECT_EQ(block([&] { m_accounts.setSnsId(57, {.kakao = "k"}); }),
@@ -86,8 +88,9 @@ TEST_F(BlockTest, EachRequestNamesTheIdsItMay) {
 
 TEST_F(AccountTest, ALookUpTellsTheAccountOrThatThereIsNone) {
   AccountCheckManager& accounts = *game->accountCheckManager;
-  EXPECT_TRUE(answer(accounts, 11047,
-                     "<userId>7</userId><level>12</level><nickName>Mina</nickName><deleteTime>3600</deleteTime>"));
+  EXPECT_TRUE(
+      answer(accounts, 11047,
+             "<userId>7</userId><level>12</level><nickName>Mina</nickName><deleteTime>3600</deleteTime>"));
   EXPECT_EQ(accounts.found.userId, 7);
   EXPECT_EQ(accounts.found.nickName, "Mina");
   EXPECT_EQ(accounts.found.deleteTime, 3600);
@@ -111,13 +114,16 @@ TEST_F(AccountTest, NothingOfAnAlteredAnswerIsTaken) {
   EXPECT_TRUE(answer(accounts, 11047, values));
   EXPECT_EQ(game->constants->requestUrl, "http://elsewhere/");
 
-  EXPECT_FALSE(give(accounts, "<wabri><header><opCode>11047</opCode></header><body><userInfo>PGE+</userInfo></body></wabri>"));
+  EXPECT_FALSE(
+      give(accounts,
+           "<wabri><header><opCode>11047</opCode></header><body><userInfo>PGE+</userInfo></body></wabri>"));
   EXPECT_EQ(accounts.getErrMsg(), "There is an error in the data from the server.");
 }
 
 TEST_F(AccountTest, ACodeThatNobodyHasForgetsTheAccountOfTheLastOne) {
   auto imports = engine::Ref<AccountImportManager>(engine::make<AccountImportManager>());
-  EXPECT_TRUE(answer(*imports, 11050, "<userId>7</userId><shopNumber>12</shopNumber><photo>1</photo>", SESSION));
+  EXPECT_TRUE(
+      answer(*imports, 11050, "<userId>7</userId><shopNumber>12</shopNumber><photo>1</photo>", SESSION));
   ASSERT_TRUE(imports->account);
   EXPECT_EQ(imports->account->shopNumber, 12);
   EXPECT_TRUE(imports->account->photo);
@@ -137,9 +143,10 @@ TEST_F(AccountTest, AnAnswerWithoutABodyGivesNoShopNumber) {
 TEST_F(AccountTest, AVersionAnswerMovesTheGameToAnotherServer) {
   auto version = engine::Ref<VersionManager>(engine::make<VersionManager>());
   const std::string request = game->constants->requestUrl;
-  EXPECT_FALSE(give(*version,
-                    "<wabri><header><result>7017</result></header><body><mandatory>1</mandatory><deleteTime>5</deleteTime>"
-                    "<img_server_url>http://pictures/</img_server_url></body></wabri>"));
+  EXPECT_FALSE(give(
+      *version,
+      "<wabri><header><result>7017</result></header><body><mandatory>1</mandatory><deleteTime>5</deleteTime>"
+      "<img_server_url>http://pictures/</img_server_url></body></wabri>"));
   EXPECT_EQ(version->getResult(), 7017);
   EXPECT_EQ(version->deleteTime, 5);
   EXPECT_EQ(game->constants->requestUrl, request);

@@ -1,12 +1,11 @@
 #include "title/Unpacker.h"
 
-#include <zip.h>
-
 #include <fstream>
 #include <utility>
 #include <vector>
 
 #include "tests/engine/Fixture.h"
+#include "tests/game/Archive.h"
 
 namespace {
 
@@ -16,17 +15,12 @@ class UnpackerTest : public testing::Test {
  protected:
   std::string archive(const Entries& entries) const {
     const std::string path = folder.path + "assets.zip";
-    const zipFile zip = zipOpen(path.c_str(), APPEND_STATUS_CREATE);
-    const zip_fileinfo info{};
-    for (const auto& [name, content] : entries) {
-      zipOpenNewFileInZip(zip, name.c_str(), &info, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED, 6);
-      zipWriteInFileInZip(zip, content.data(), static_cast<unsigned>(content.size()));
-      zipCloseFileInZip(zip);
-    }
-    zipClose(zip, nullptr);
+    writeArchive(path, entries);
     return path;
   }
-  bool unpackAll(const Entries& entries) { return unpack(archive(entries), folder.path + "in/assets", state); }
+  bool unpackAll(const Entries& entries) {
+    return unpack(archive(entries), folder.path + "in/assets", state);
+  }
 
   // Every file below the test's folder, the archive aside.
   std::vector<std::string> files() const {
@@ -53,9 +47,8 @@ TEST_F(UnpackerTest, WritesFoldersAndFiles) {
 }
 
 TEST_F(UnpackerTest, NoEntryLeavesTheFolder) {
-  for (const std::string& name :
-       {std::string("../out.txt"), std::string("a/../../out.txt"), folder.path + "out.txt", std::string("../out/"),
-        std::string(600, 'n')}) {
+  for (const std::string& name : {std::string("../out.txt"), std::string("a/../../out.txt"),
+                                  folder.path + "out.txt", std::string("../out/"), std::string(600, 'n')}) {
     EXPECT_FALSE(unpackAll({{name, "bad"}})) << name;
     EXPECT_TRUE(files().empty()) << files()[0];
     EXPECT_FALSE(std::filesystem::exists(folder.path + "in/out")) << name;

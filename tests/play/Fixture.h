@@ -16,8 +16,8 @@
 #include "server/Server.h"
 #include "tests/engine/Fixture.h"
 
-// The whole game as the program starts it, against a game server of its own over HTTP. Both can end and start again on
-// the same files.
+// The whole game as the program starts it, against a game server of its own over HTTP. Both can end and start
+// again on the same files.
 class PlayTest : public testing::Test {
  protected:
   PlayTest() : device(app::readDevice(SOURCE_DIR "/assets/device.txt")) { startServer(); }

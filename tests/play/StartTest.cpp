@@ -6,7 +6,8 @@
 
 namespace {
 
-class LanguageTest : public PlayTest, public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+class LanguageTest : public PlayTest,
+                     public testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
 TEST_P(LanguageTest, ANewPlayerRegistersAndIsKnownAtTheSecondStart) {
   const auto& [language, shop] = GetParam();
@@ -15,7 +16,8 @@ TEST_P(LanguageTest, ANewPlayerRegistersAndIsKnownAtTheSecondStart) {
   play("expect \"" + std::string(shop) + "\"");
 
   startGame(language);
-  play("wait layerProgress 1\nexpect-not btnStart\nwait myShop 2\nexpect-state userId 1\nexpect \"" + std::string(shop) + "\"");
+  play("wait layerProgress 1\nexpect-not btnStart\nwait myShop 2\nexpect-state userId 1\nexpect \"" +
+       std::string(shop) + "\"");
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, LanguageTest,
@@ -58,7 +60,8 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(Trouble{"ServerOff", nullptr, NO_CONNECTION, "Retry", false},
                     Trouble{"AnswerCut", "cut 3008 x1", NO_CONNECTION, "Retry", false},
                     Trouble{"AnswerTooLate", "late 3008 25 x1", NO_CONNECTION, "Retry", false},
-                    Trouble{"ForeignPage", "foreign 3008 x1", "There is an error in the data", "Confirm", false},
+                    Trouble{"ForeignPage", "foreign 3008 x1", "There is an error in the data", "Confirm",
+                            false},
                     Trouble{"Refused", "refuse 3008 9001 x1", "Refused for a test.", "Confirm", true}),
     [](const auto& test) { return std::string(test.param.name); });
 
@@ -111,8 +114,10 @@ TEST_F(StartTest, AnAccountThatTheServerDoesntKnowIsForgotten) {
 TEST_F(StartTest, ABrokenAccountAnswerIsAnError) {
   restartServer({"foreign 11047 x1"});
   startGame();
-  play("wait btnStart\npress btnStart\njava GoogleSignIn onCompleteGoogleSignIn \"g1\" \"Mina\" \"\"\n"
-       "wait \"There is an error in the data\"\nexpect-not btnAgree");
+  play(
+      "wait btnStart\npress btnStart\npress btnGoogle\njava GoogleSignIn onCompleteGoogleSignIn \"g1\" "
+      "\"Mina\" \"\"\n"
+      "wait \"There is an error in the data\"\nexpect-not btnAgree");
 }
 
 TEST_F(StartTest, ASignInOpensItsAccountOnAnotherDevice) {
@@ -120,22 +125,27 @@ TEST_F(StartTest, ASignInOpensItsAccountOnAnotherDevice) {
   changePlayer("googleId", "g1");
   std::filesystem::remove(folder.path + "settings");
   startGame();
-  play("wait btnStart\npress btnStart\npress btnGoogle\n"
-       "java GoogleSignIn onCompleteGoogleSignIn \"g1\" \"Mina\" \"\"\nwait myShop 3\nexpect-state userId 1");
+  play(
+      "wait btnStart\npress btnStart\npress btnGoogle\n"
+      "java GoogleSignIn onCompleteGoogleSignIn \"g1\" \"Mina\" \"\"\nwait myShop 3\nexpect-state userId 1");
 }
 
 TEST_F(StartTest, ACancelledSignInLeavesTheChoice) {
   startGame();
-  play("wait btnStart\npress btnStart\npress btnFacebook\n"
-       "java FacebookLogin onCompleteFacebookLogin \"\" \"\"\nexpect \"Facebook login was canceled or failed.\"\n"
-       "press btnConfirm\nexpect btnFacebook");
+  play(
+      "wait btnStart\npress btnStart\npress btnFacebook\n"
+      "java FacebookLogin onCompleteFacebookLogin \"\" \"\"\nexpect \"Facebook login was canceled or "
+      "failed.\"\n"
+      "press btnConfirm\nexpect btnFacebook");
   EXPECT_FALSE(m_kelpmoor->m_bFacebookLogin);
 }
 
 TEST_F(StartTest, ASignInWithoutAnAccountLeadsToTheConsent) {
   startGame();
-  play("wait btnStart\npress btnStart\npress btnGoogle\n"
-       "java GoogleSignIn onCompleteGoogleSignIn \"new\" \"Mina\" \"\"\nwait btnAgree 1\nexpect-not btnGoogle");
+  play(
+      "wait btnStart\npress btnStart\npress btnGoogle\n"
+      "java GoogleSignIn onCompleteGoogleSignIn \"new\" \"Mina\" \"\"\nwait btnAgree 1\nexpect-not "
+      "btnGoogle");
 }
 
 TEST_F(StartTest, AnAccountDeletedAnHourAgoCanBeHadBack) {
@@ -144,9 +154,10 @@ TEST_F(StartTest, AnAccountDeletedAnHourAgoCanBeHadBack) {
   changePlayer("deletedAt", std::to_string(static_cast<long>(NOW) - 3600));
   startGame();
   // The saved id is forgotten, so that the player signs in.
-  play("wait btnStart 2\nexpect-state userId 0\npress btnStart\n"
-       "java GoogleSignIn onCompleteGoogleSignIn \"g1\" \"Mina\" \"\"\nwait \"The account was deleted.\" 1\n"
-       "expect \"remaining time: 23\"\npress btnConfirm\nwait myShop 3\nexpect-state userId 1");
+  play(
+      "wait btnStart 2\nexpect-state userId 0\npress btnStart\npress btnGoogle\n"
+      "java GoogleSignIn onCompleteGoogleSignIn \"g1\" \"Mina\" \"\"\nwait \"The account was deleted.\" 1\n"
+      "expect \"remaining time: 23\"\npress btnConfirm\nwait myShop 3\nexpect-state userId 1");
 }
 
 TEST_F(StartTest, TheKakaoServerFindsAnAccountByItsFormerNumber) {
@@ -160,17 +171,21 @@ TEST_F(StartTest, TheKakaoServerFindsAnAccountByItsFormerNumber) {
   host->settings().setInt("server", 1);
   host->settings().save();
   startGame();
-  play("wait btnConfirm 2\nexpect btnServer2\npress btnConfirm\nexpect \"Please enter your Kakao Game User Id.\"\n"
-       "press btnConfirm\ntap 600 360\ntype \"nobody\"\npress btnConfirm\nexpect \"Wrong Kakao Game User ID.\"\n"
-       "press btnConfirm\npress btnClose\npress btnKakao\nwait btnConfirm 1\n"
-       "tap 600 360\ntype \"old\"\npress btnConfirm\nwait myShop 3\nexpect-state userId 1");
+  play(
+      "wait btnConfirm 2\nexpect btnServer2\npress btnConfirm\nexpect \"Please enter your Kakao Game User "
+      "Id.\"\n"
+      "press btnConfirm\ntap 600 360\ntype \"nobody\"\npress btnConfirm\nexpect \"Wrong Kakao Game User "
+      "ID.\"\n"
+      "press btnConfirm\npress btnClose\npress btnKakao\nwait btnConfirm 1\n"
+      "tap 600 360\ntype \"old\"\npress btnConfirm\nwait myShop 3\nexpect-state userId 1");
 }
 
 // Whoever is on top gets the back key; nothing does while the game is loading.
 TEST_F(StartTest, TheBackKeyClosesWhatIsOnTopAndThenAsks) {
   startGame();
-  play("wait btnStart\npress btnStart\nexpect btnGuest\nback\nexpect-not btnGuest\nback\n"
-       "expect \"Do you want to exit the game?\"\nback\nexpect-not btnConfirm\nback\npress btnConfirm");
+  play(
+      "wait btnStart\npress btnStart\nexpect btnGuest\nback\nexpect-not btnGuest\nback\n"
+      "expect \"Do you want to exit the game?\"\nback\nexpect-not btnConfirm\nback\npress btnConfirm");
   EXPECT_TRUE(host->hasEnded());
 }
 
