@@ -30,7 +30,7 @@ class PlayTest : public testing::Test {
     server::ServerSettings settings;
     settings.port = m_port;
     settings.game.data = playersFile();
-    settings.game.folder = SOURCE_DIR "/server";
+    settings.game.folder = serverFolder;
     settings.game.assets = SOURCE_DIR "/assets";
     settings.game.defaultKey = device["defaultKey"];
     settings.game.clock = [] { return NOW; };
@@ -80,6 +80,7 @@ class PlayTest : public testing::Test {
 
   static constexpr double NOW = 1'800'000'000;
   engine::TestFolder folder;
+  std::string serverFolder = SOURCE_DIR "/server";
   std::map<std::string, std::string> device;
   std::unique_ptr<engine::Host> host;
 

@@ -1,5 +1,8 @@
+#include <fstream>
+
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "engine/system/Desktop.h"
 #include "engine/system/Settings.h"
 #include "server/Store.h"
 #include "tests/play/Fixture.h"
@@ -178,6 +181,47 @@ TEST_F(StartTest, TheKakaoServerFindsAnAccountByItsFormerNumber) {
       "ID.\"\n"
       "press btnConfirm\npress btnClose\npress btnKakao\nwait btnConfirm 1\n"
       "tap 600 360\ntype \"old\"\npress btnConfirm\nwait myShop 3\nexpect-state userId 1");
+}
+
+class VersionTest : public StartTest {
+ protected:
+  // What the server says of this version, and its notice.
+  void announce(const std::string& version) {
+    stopServer();
+    serverFolder = folder.path + "server";
+    std::filesystem::create_directories(serverFolder);
+    std::filesystem::copy(
+        SOURCE_DIR "/server", serverFolder,
+        std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+    std::ofstream(serverFolder + "/version.xml") << version;
+    startServer();
+  }
+};
+
+TEST_F(VersionTest, ANoticeIsShownOnceBeforeTheStart) {
+  announce(
+      "<version><notice><noticeId>3</noticeId><title2>Spring has "
+      "come</title2><url2>http://news/</url2></notice>"
+      "</version>");
+  startGame();
+  play(
+      "wait \"Spring has come\" 1\nexpect \"http://news/\"\nexpect-not btnStart\npress btnClose\nwait "
+      "btnStart 1");
+  startGame();
+  play("wait btnStart 1\nexpect-not \"Spring has come\"");
+}
+
+TEST_F(VersionTest, ANewerVersionIsOfferedOrDemanded) {
+  const std::string page = "<download_url>http://store/</download_url></version>";
+  announce("<version oldest=\"0\" newest=\"999\">" + page);
+  startGame();
+  play("wait \"Do you want to update?\" 1\npress btnCancel\nwait btnStart 1");
+
+  announce("<version oldest=\"999\" newest=\"999\">" + page);
+  startGame();
+  play("wait \"You must install\" 1\nexpect-not btnCancel\npress btnConfirm");
+  EXPECT_TRUE(host->hasEnded());
+  EXPECT_EQ(host->desktop().opened(), std::vector<std::string>{"http://store/"});
 }
 
 // Whoever is on top gets the back key; nothing does while the game is loading.
