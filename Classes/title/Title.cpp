@@ -82,6 +82,7 @@ void Title::makeManagers() {
 }
 
 void Title::addButtons() {
+  engine::Weak<engine::Label> labelStart, labelKakao, labelServer1, labelServer2;
   engine::Node* root = engine::readLayout("ccb/title/title.ccbi",
                                           engine::Bindings()
                                               .member("layerServer", m_layerServer)
@@ -91,10 +92,10 @@ void Title::addButtons() {
                                               .member("btnServer2", m_btnServer2)
                                               .member("btnStart", m_btnStart)
                                               .member("sprGauge", m_sprGauge)
-                                              .member("labelStart", m_labelStart)
-                                              .member("labelKakao", m_labelKakao)
-                                              .member("labelServer1", m_labelServer1)
-                                              .member("labelServer2", m_labelServer2)
+                                              .member("labelStart", labelStart)
+                                              .member("labelKakao", labelKakao)
+                                              .member("labelServer1", labelServer1)
+                                              .member("labelServer2", labelServer2)
                                               .selector("startClicked", this, &Title::startClicked)
                                               .selector("kakaoClicked", this, &Title::kakaoClicked)
                                               .selector("guestClicked", this, &Title::guestClicked)
@@ -109,10 +110,10 @@ void Title::addButtons() {
   show(m_layerServer, false);
   show(m_layerProgress, false);
   showSignIn(false);
-  setText(m_labelStart, "시작하기", "Start");
-  setText(m_labelKakao, "카카오 로그인", "Kakao login");
-  setText(m_labelServer1, "본 서버", "Original server");
-  setText(m_labelServer2, "카카오 서버", "Kakao server");
+  setText(labelStart, "시작하기", "Start");
+  setText(labelKakao, "카카오 로그인", "Kakao login");
+  setText(labelServer1, "본 서버", "Original server");
+  setText(labelServer2, "카카오 서버", "Kakao server");
 }
 
 bool Title::isKakaoServer() const {

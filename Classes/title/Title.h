@@ -8,9 +8,8 @@
 #include "engine/node/Scene.h"
 
 namespace engine {
-class Label;
 class Sprite;
-}  // namespace engine
+}
 class Login;
 struct FacebookProfile;
 struct GoogleProfile;
@@ -90,10 +89,6 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin {
   engine::Weak<engine::Button> m_btnServer1;
   engine::Weak<engine::Button> m_btnServer2;
   engine::Weak<engine::Button> m_btnStart;
-  engine::Weak<engine::Label> m_labelStart;
-  engine::Weak<engine::Label> m_labelKakao;
-  engine::Weak<engine::Label> m_labelServer1;
-  engine::Weak<engine::Label> m_labelServer2;
   engine::Weak<engine::Sprite> m_sprGauge;
   int m_gaugeFrames = 0;  // since the login was sent
   bool m_loggedIn = false;
