@@ -1,6 +1,9 @@
 #include "shop/Shop.h"
 
 #include "Kelpmoor.h"
+#include "deco/CashierDeco.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
 #include "effect/GoldInfo.h"
 #include "effect/NumberInfo.h"
 #include "effect/TextInfo.h"
