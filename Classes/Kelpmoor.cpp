@@ -37,14 +37,11 @@ void Kelpmoor::startUp() {
   VIEWPORT_RATIO_X = VIEWPORT_RATIO_Y = wide ? m_frameSize.height / 720 : m_frameSize.width / 1080;
   m_screenMargin = {SCREEN_WIDTH - 1080, SCREEN_HEIGHT - 720};
   m_bPhotoAlbum = false;
+  initVideo();
 }
 
 bool Kelpmoor::isKorean() const {
   return option->lang == 0;
-}
-
-const char* tr(const char* korean, const char* english) {
-  return m_kelpmoor->isKorean() ? korean : english;
 }
 
 const char* Kelpmoor::getCashName() const {

@@ -11,6 +11,7 @@
 #include "network/Messages.h"
 #include "network/QtHttpQueue.h"
 #include "network/RequestFields.h"
+#include "network/XmlReader.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
@@ -20,15 +21,19 @@ const char* Message::text() const {
 
 void QtHttpClient::setHttpRequestCallback(engine::Callback<bool> callback) {
   m_callback = callback;
+  if (const auto last = requestOfThisFrame()) last->callbackBefore = std::exchange(last->callback, callback);
+}
+
+std::shared_ptr<QueuedRequest> QtHttpClient::requestOfThisFrame() const {
   const auto last = m_lastRequest.lock();
-  if (last && last->frame == engine::host().frames()) last->callback = callback;
+  return last && last->frame == engine::host().frames() ? last : nullptr;
 }
 
 void QtHttpClient::sendRequest(std::string document) {
   m_result = RESULT_NO_ANSWER;
   m_errMsg = MSG_INTERNAL_FAILURE.text();
-  // A callback that was set between two requests of one frame is the second one's.
-  if (const auto last = m_lastRequest.lock()) last->callback = last->callbackBefore;
+  // The last callback that was set between two requests of one frame is the second one's.
+  if (const auto last = requestOfThisFrame()) last->callback = last->callbackBefore;
   m_lastRequest = QtHttpQueue::getInstance()->queueRequest(this, std::move(document), m_callback);
 }
 
@@ -46,10 +51,11 @@ void QtHttpClient::sendSignedWithDefaultKey(int opCode, const RequestFields& fie
 }
 
 void QtHttpClient::sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key) {
-  const std::string block =
-      cipher::base64_encode(writeEleName("userInfo", 2, 0) + fields.text() + writeEleName("userInfo", 2, 1));
-  sendPlain(opCode,
-            RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)), forKakao);
+  const int tabs = fields.tabs() - 1;
+  const std::string block = cipher::base64_encode(writeEleName("userInfo", tabs, 0) + fields.text() +
+                                                  writeEleName("userInfo", tabs, 1));
+  sendPlain(opCode, RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)),
+            forKakao);
 }
 
 void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engine::Callback<bool>& callback) {
@@ -59,23 +65,31 @@ void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engin
   const pugi::xml_node header = root.child("header");
   // Any well-formed page may come back on a foreign network; only our own document is an answer.
   if (!parsed || !header) {
-    fail(MSG_PARSE_ERROR);
-    callback(false);
+    callback(fail(MSG_PARSE_ERROR, RESULT_NO_ANSWER));
     return;
   }
   m_result = header.child("result").text().as_int();
   const pugi::xml_node body = root.child("body");
-  m_errMsg = body.child_value("errMsg");
+  m_errMsg = xml::textOf(body, "errMsg");
   callback(readAnswer(header.child("opCode").text().as_int(), body));
 }
 
 void QtHttpClient::onHttpRequestFailed(const engine::Callback<bool>& callback) {
-  fail(MSG_CONNECTION_ERROR, RESULT_NO_CONNECTION);
-  callback(false);
+  callback(fail(MSG_CONNECTION_ERROR, RESULT_NO_CONNECTION));
 }
 
 bool QtHttpClient::readAnswer(int /*opCode*/, const pugi::xml_node& /*body*/) {
   return m_result == 0;
+}
+
+bool QtHttpClient::openBlock(const pugi::xml_node& body, const char* name, const std::string& key,
+                             pugi::xml_document& block) {
+  const std::string text = xml::textOf(body, name);
+  if (!block.load_string(cipher::base64_decode(text).c_str())) return fail(MSG_PARSE_ERROR);
+  if (!cipher::checkEncCrc(xml::textOf(body, "encCrc"), cipher::getCrc32(text), key)) {
+    return fail(MSG_INTEGRITY_ERROR, -1);
+  }
+  return true;
 }
 
 bool QtHttpClient::fail(const Message& message) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "grade/GradeTest.h"
 #include "shop/Shop.h"
 
 // The player's own restaurant: the game's main scene.
@@ -14,14 +15,27 @@ class MyShop : public Shop {
   // The ingredient store's shelf screen is open and holds purchases that the server doesn't know of.
   bool hasUnsentShelfPurchases() const { return false; }
 
-  // The second floor; none until it is built.
-  Shop* cafe() const { return nullptr; }
+  // Changed since the last save, which then carries the layout or the decoration storage.
+  bool decoChanged = false;
+  bool storageChanged = false;
+  // The grade test that runs now.
+  engine::Weak<GradeTest> gradeTest;
+
+  // Whether the player has that much viroru. If not, they are offered what is missing.
+  bool checkCash(engine::Node* layer, int amount);
+
   bool hasFoodTruck() const { return false; }
   int getTruckTouchCnt() const { return 0; }
   // A recipe line has enough coupons: its legend recipe opens.
   void setLegendRecipeOpen(int /*line*/) {}
+  // Whether a screen is open that showed the ad; it claims the reward itself.
+  bool videoAdReward() { return false; }
+  void onAdDismissed() {}
+  void drawFreeViroru() {}
   void drawTruckUpgradeIcon() {}
   void drawDroneUpgradeIcon() {}
+  // Opens a page of the decoration shop, once there is one.
+  void decoShopClicked(int /*tab*/, int /*page*/) {}
   // 1 or 2 while parts are collected for the boat; 0 without one.
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }
@@ -30,5 +44,7 @@ class MyShop : public Shop {
   void keyReleased(int code) override;
 
  private:
+  void showCashPacks();
+
   bool m_ready = false;
 };

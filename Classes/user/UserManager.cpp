@@ -10,6 +10,8 @@
 #include "foodTruck/TruckCookBookInfoManager.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrWarInfo.h"
+#include "network/Messages.h"
+#include "social/FriendManager.h"
 #include "social/SocialCookBookInfoManager.h"
 
 UserManager::UserManager()
@@ -22,12 +24,21 @@ UserManager::UserManager()
 
 UserManager::~UserManager() = default;
 
+void UserManager::onHttpRequestFailed(const engine::Callback<bool>& callback) {
+  callback(fail(MSG_CONNECTION_ERROR, RESULT_NO_ANSWER));
+}
+
 double UserManager::getServerTimeSecs() const {
   return static_cast<double>(static_cast<std::int64_t>(engine::host().clock().now())) + userInfo->timeDiff;
 }
 
 std::int64_t UserManager::getServerTimeMillis() const {
   return static_cast<std::int64_t>(getServerTimeSecs()) * 1000;
+}
+
+const UserInfo& UserManager::shopOwner() const {
+  const UserInfo* visited = m_kelpmoor->m_bVisiting ? m_kelpmoor->friendManager->friendInfo.get() : nullptr;
+  return visited ? *visited : *userInfo;
 }
 
 void UserManager::checkItemDiscount() {

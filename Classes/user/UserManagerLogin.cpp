@@ -1,5 +1,4 @@
 #include <pugixml.hpp>
-#include <type_traits>
 
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
@@ -16,9 +15,13 @@
 #include "franchise/FrWarInfo.h"
 #include "network/Messages.h"
 #include "network/RequestFields.h"
+#include "network/XmlReader.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserInfoFields.h"
 #include "user/UserManager.h"
+
+using xml::read;
+using xml::textOf;
 
 namespace {
 
@@ -30,32 +33,6 @@ constexpr std::array<const char*, SHOP_TEXTS> SHOP_TEXT_NAMES{
     "storageInfo",   "foodStorageInfo", "foodstuffStorageInfo", "serverInfo",
     "chefInfo",      "cashierInfo",     "upgradeInfo",          "petInfo",
     "whaleInfo"};
-
-// The element's text whole: a writer may have split it over several CDATA sections.
-std::string textOf(const pugi::xml_node& parent, const char* name) {
-  std::string text;
-  for (const pugi::xml_node& piece : parent.child(name)) text += piece.value();
-  return text;
-}
-
-void read(const pugi::xml_node& parent, const char* name, std::string& field) {
-  field = textOf(parent, name);
-}
-
-template <class Number>
-requires std::is_arithmetic_v<Number>
-void read(const pugi::xml_node& parent, const char* name, Number& field) {
-  const pugi::xml_text text = parent.child(name).text();
-  if constexpr (std::is_same_v<Number, bool>) {
-    field = text.as_int() != 0;
-  } else if constexpr (std::is_same_v<Number, int>) {
-    field = text.as_int();
-  } else if constexpr (std::is_integral_v<Number>) {
-    field = static_cast<Number>(text.as_double());
-  } else {
-    field = text.as_double();
-  }
-}
 
 void readClub(const pugi::xml_node& player, FrInfo& club) {
   if (textOf(player, "frId").empty()) {
@@ -212,9 +189,8 @@ void UserManager::registerUser(const std::string& facebookId, const std::string&
 }
 
 void UserManager::getWeeklyRank() {
-  sendPlain(WEEKLY_RANK, RequestFields(2)
-                             .add("userId", userInfo->userId)
-                             .elements(writeEleComplete("sessionId", userInfo->sessionId, 3)));
+  sendPlain(WEEKLY_RANK,
+            RequestFields(2).add("userId", userInfo->userId).indent(3).add("sessionId", userInfo->sessionId));
 }
 
 bool UserManager::readAnswer(int opCode, const pugi::xml_node& body) {
@@ -237,14 +213,9 @@ bool UserManager::readAnswer(int opCode, const pugi::xml_node& body) {
 }
 
 bool UserManager::parseRegister(const pugi::xml_node& body) {
-  const std::string block = textOf(body, "registerInfo");
   pugi::xml_document document;
-  if (!document.load_string(cipher::base64_decode(block).c_str())) return fail(MSG_PARSE_ERROR);
-  if (!cipher::checkEncCrc(textOf(body, "encCrc"), cipher::getCrc32(block),
-                           m_kelpmoor->qtUtil->defaultKey())) {
-    return fail(MSG_INTEGRITY_ERROR, -1);
-  }
-  userInfo->userId = document.child("registerInfo").child("userId").text().as_int();
+  if (!openBlock(body, "registerInfo", m_kelpmoor->qtUtil->defaultKey(), document)) return false;
+  read(document.child("registerInfo"), "userId", userInfo->userId);
   return true;
 }
 
@@ -273,8 +244,6 @@ bool UserManager::parseLogin(const pugi::xml_node& body) {
 
 void UserManager::readPlayer(const pugi::xml_node& player) {
   UserInfo& user = *userInfo;
-  const int petBefore = user.petId;
-  const int warMembersBefore = user.warMemberCnt;
   visitFields(user, [&player](const std::string& name, auto& field) { read(player, name.c_str(), field); });
   read(player, "sessionId", user.sessionId);
 
@@ -294,15 +263,14 @@ void UserManager::readPlayer(const pugi::xml_node& player) {
   if (user.friendStorage[0] == -1) user.friendStorage[0] = user.savedStorageIndex[0];
   if (user.videoAdCntPerDay < 1) user.videoAdCntPerDay = 10;
   if (user.videoAdCookingFinishCntPerDay < 1) user.videoAdCookingFinishCntPerDay = 3;
-  const int warMembers = player.child("warMemberCnt").text().as_int();
-  user.warMemberCnt = warMembers > 0 ? warMembers : warMembersBefore;
-  const pugi::xml_node pet = player.child("petId");
-  user.petId = pet.text().as_int(-1) >= 0 ? pet.text().as_int() : petBefore;
+  if (const int members = player.child("warMemberCnt").text().as_int(); members > 0)
+    user.warMemberCnt = members;
+  if (const int pet = player.child("petId").text().as_int(-1); pet >= 0) user.petId = pet;
 
   const double now = engine::host().clock().now();
   user.timeDiff = static_cast<double>(
       static_cast<std::int64_t>(player.child("timeDiff").text().as_double() - (now - m_loginSent)));
-  user.petElapsed = now + user.timeDiff - user.petTime;
+  user.petElapsed = getServerTimeSecs() - user.petTime;
   likeLimit = user.maxFriend / 10;
 }
 

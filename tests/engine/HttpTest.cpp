@@ -42,6 +42,20 @@ class HttpTest : public HostTest {
   Ref<Receiver> receiver = make<Receiver>();
 };
 
+TEST_F(HttpTest, TellsHowMuchHasCome) {
+  const std::string page(100'000, 'x');
+  Responder server({{"/", {Responder::answer(200, page)}}});
+  HttpRequest request;
+  request.url = server.address("/");
+  request.receiver = receiver->callback();
+  request.progress = std::make_shared<HttpProgress>();
+  const std::shared_ptr<HttpProgress> progress = request.progress;
+  host.http().send(std::move(request));
+  settle();
+  EXPECT_EQ(progress->received, 100'000);
+  EXPECT_EQ(progress->total, 100'000);
+}
+
 TEST_F(HttpTest, EveryRequestIsAnsweredOnce) {
   const std::string zeros = "a\0b"s;
   Responder server({{"/fine", {Responder::answer(200, zeros)}},
