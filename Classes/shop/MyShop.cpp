@@ -31,7 +31,8 @@ bool MyShop::init() {
   return true;
 }
 
-void MyShop::update(float) {
+void MyShop::update(float seconds) {
+  Shop::update(seconds);
   m_ready = true;
 }
 

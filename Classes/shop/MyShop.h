@@ -22,6 +22,8 @@ class MyShop : public Shop {
   void setLegendRecipeOpen(int /*line*/) {}
   void drawTruckUpgradeIcon() {}
   void drawDroneUpgradeIcon() {}
+  // Opens a page of the decoration shop, once there is one.
+  void decoShopClicked(int /*tab*/, int /*page*/) {}
   // 1 or 2 while parts are collected for the boat; 0 without one.
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "common/QtLayer.h"
@@ -7,6 +8,9 @@
 class GoldInfo;
 class NumberInfo;
 class TextInfo;
+
+// What the status bar counts.
+enum class Counter { Gold, Exp, SocialExp, Cash, Gacha, GiftCard, Diamond, Coupon };
 
 // A restaurant as the player sees it: one floor's world with its map, and the amounts that float over it.
 class Shop : public QtLayer {
@@ -32,7 +36,17 @@ class Shop : public QtLayer {
   virtual void addDiamond(int amount);
   virtual void addGacha(int amount);
   virtual void addGiftCard(int amount);
+  virtual void addExp(int amount);
   virtual void addSocialExp(int amount);
+  // Where a counter stands on the screen, and the pop there when something has arrived. Without a status bar
+  // that is the middle of the upper edge.
+  virtual engine::Vec2 counterPosition(Counter counter) const;
+  void addPopping(Counter counter);
+
+  // The display of collected side dishes, recipe pieces and magic things (kinds as in GoldInfo): one pops
+  // out, and one has been collected. Nothing shows them before dishes can be decorated.
+  virtual void showCollected(int /*kind*/, int /*number*/, engine::Object* /*sideDish*/) {}
+  virtual void countCollected(int /*kind*/, engine::Object* /*sideDish*/) {}
 
   // Floating effects, stepped once a frame from the last to the first.
   std::vector<engine::Ref<GoldInfo>> goldList;
@@ -40,7 +54,18 @@ class Shop : public QtLayer {
   std::vector<engine::Ref<TextInfo>> textList;
   void processGoldList();
   void addText(int kind, int level);
+  // The reward banner (CashUp); it shows with the next frame.
+  void showCashup(int kind, int value);
+
+  void update(float seconds) override;
 
  protected:
   engine::Weak<engine::Node> m_shopLayer;
+
+ private:
+  struct Banner {
+    int kind;
+    int value;
+  };
+  std::optional<Banner> m_banner;
 };
