@@ -43,10 +43,6 @@ bool Kelpmoor::isKorean() const {
   return option->lang == 0;
 }
 
-const char* tr(const char* korean, const char* english) {
-  return m_kelpmoor->isKorean() ? korean : english;
-}
-
 const char* Kelpmoor::getCashName() const {
   return tr("가리비", "viroru");
 }

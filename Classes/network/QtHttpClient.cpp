@@ -11,6 +11,7 @@
 #include "network/Messages.h"
 #include "network/QtHttpQueue.h"
 #include "network/RequestFields.h"
+#include "network/XmlReader.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
@@ -46,8 +47,9 @@ void QtHttpClient::sendSignedWithDefaultKey(int opCode, const RequestFields& fie
 }
 
 void QtHttpClient::sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key) {
+  const int tabs = fields.tabs() - 1;
   const std::string block =
-      cipher::base64_encode(writeEleName("userInfo", 2, 0) + fields.text() + writeEleName("userInfo", 2, 1));
+      cipher::base64_encode(writeEleName("userInfo", tabs, 0) + fields.text() + writeEleName("userInfo", tabs, 1));
   sendPlain(opCode,
             RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)), forKakao);
 }
@@ -76,6 +78,16 @@ void QtHttpClient::onHttpRequestFailed(const engine::Callback<bool>& callback) {
 
 bool QtHttpClient::readAnswer(int /*opCode*/, const pugi::xml_node& /*body*/) {
   return m_result == 0;
+}
+
+bool QtHttpClient::openBlock(const pugi::xml_node& body, const char* name, const std::string& key,
+                             pugi::xml_document& block) {
+  const std::string text = xml::textOf(body, name);
+  if (!block.load_string(cipher::base64_decode(text).c_str())) return fail(MSG_PARSE_ERROR);
+  if (!cipher::checkEncCrc(xml::textOf(body, "encCrc"), cipher::getCrc32(text), key)) {
+    return fail(MSG_INTEGRITY_ERROR, -1);
+  }
+  return true;
 }
 
 bool QtHttpClient::fail(const Message& message) {

@@ -7,8 +7,9 @@
 #include "network/XmlWriter.h"
 
 namespace pugi {
+class xml_document;
 class xml_node;
-}
+}  // namespace pugi
 class RequestFields;
 struct QueuedRequest;
 
@@ -48,6 +49,8 @@ class QtHttpClient : public XmlWriter {
   // Reads the answer's own fields and tells the outcome. The base takes nothing but the result code. A reader that
   // finds the body broken sets the message with `fail`.
   virtual bool readAnswer(int opCode, const pugi::xml_node& body);
+  // Reads a signed block of an answer. One that was altered or can't be read gives nothing but its message.
+  bool openBlock(const pugi::xml_node& body, const char* name, const std::string& key, pugi::xml_document& block);
   // Always false: for `return fail(MSG_INTEGRITY_ERROR, -1);`
   bool fail(const struct Message& message);
   bool fail(const struct Message& message, int result);

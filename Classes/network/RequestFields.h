@@ -34,6 +34,7 @@ class RequestFields {
   RequestFields& elements(const std::string& text);
 
   const std::string& text() const { return m_text; }
+  int tabs() const { return m_tabs; }
 
  private:
   int m_tabs;

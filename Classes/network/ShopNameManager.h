@@ -2,5 +2,11 @@
 
 #include "network/QtHttpClient.h"
 
-// Asks for the number of a new restaurant.
-class ShopNameManager : public QtHttpClient {};
+// Asks for the number of a new player's restaurant.
+class ShopNameManager : public QtHttpClient {
+ public:
+  void getShopName();
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
+};

@@ -1,9 +1,101 @@
 #pragma once
 
-#include "common/QtLayer.h"
+#include <string>
 
-// The first scene of every run and of every restart.
-class Title : public engine::Layer {
+#include "bridge/IKakaoLogin.h"
+#include "common/IWebviewPopup.h"
+#include "engine/input/Button.h"
+#include "engine/node/Scene.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}  // namespace engine
+class Login;
+struct FacebookProfile;
+struct GoogleProfile;
+struct SignInIds;
+
+// The first scene of every run and of every restart. It asks whether this version may play, finds the player's
+// account, and logs in while a gauge fills; then the restaurant takes its place.
+//
+// An account is known by its user id on the game's own server, and by its Kakao id on the Kakao server, where
+// nobody can register any more.
+class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin {
  public:
+  ~Title() override;
   static engine::Scene* scene();
+  bool init();
+
+  // The sign-in ids that this run has gathered; the registration sends them all.
+  std::string kakaoId, facebookId, googleId, appleId, playerId;
+
+  // The way in, step by step (TitleAccount.cpp).
+  void versionCheck(float = 0);
+  void checkNotice();
+  void checkLogin(float = 0);
+  void login(float = 0);
+
+  // A sign-in gave an id: looks up its account.
+  void setKakao(const KakaoProfile& profile);
+  void setFacebook(const FacebookProfile& profile);
+  void setGoogle(const GoogleProfile& profile);
+  // Goes on without one, after a warning.
+  void setGuest();
+  void onAccountCheckCompleted(bool ok);
+
+  // Registration: asks for the restaurant's number, then for the manager's name.
+  void getShopName();
+  void InitGetNickname();
+
+  // The buttons of the server that is chosen now.
+  void drawServerBtn();
+  void showKakaoButton(bool visible);
+
+  void onWebviewPopupClose() override;
+  void onCompleteKakaoLogin(bool ok, const KakaoProfile& profile, const std::string& errMsg) override;
+  void update(float seconds) override;
+  void keyReleased(int code) override;
+
+ private:
+  void makeManagers();
+  void addButtons();
+  void readSavedAccount();
+  void forgetSavedAccount();
+  bool isKakaoServer() const;
+  // The button that the player signs in with on this server: start, or Kakao's.
+  void showSignIn(bool visible);
+
+  void startClicked(engine::Object* sender, engine::ButtonEvent event);
+  void kakaoClicked(engine::Object* sender, engine::ButtonEvent event);
+  void guestClicked(engine::Object* sender, engine::ButtonEvent event);
+  void serverClicked(engine::Object* sender, engine::ButtonEvent event);
+
+  void onVersionCheckCompleted(bool ok);
+  void offerUpdate();
+  void openDownloadPage();
+  void checkAccount(const SignInIds& ids);
+  void openPolicy();
+  void offerRestore();
+  void restoreAccount();
+  void onRestoreAccountCompleted(bool ok);
+  void onCompleteGetShopName(bool ok);
+  void onCompleteLogin(bool ok);
+  void showLoading();
+
+  engine::Weak<Login> m_signInChooser;
+  engine::Weak<engine::Layer> m_layerServer;
+  engine::Weak<engine::Layer> m_layerKakao;
+  engine::Weak<engine::Layer> m_layerProgress;
+  engine::Weak<engine::Button> m_btnServer1;
+  engine::Weak<engine::Button> m_btnServer2;
+  engine::Weak<engine::Button> m_btnStart;
+  engine::Weak<engine::Label> m_labelStart;
+  engine::Weak<engine::Label> m_labelKakao;
+  engine::Weak<engine::Label> m_labelServer1;
+  engine::Weak<engine::Label> m_labelServer2;
+  engine::Weak<engine::Sprite> m_sprGauge;
+  float m_gaugeWidth = 0;  // of the whole picture
+  int m_gaugeFrames = 0;   // since the login was sent
+  bool m_loggedIn = false;
 };

@@ -1,5 +1,4 @@
 #include <pugixml.hpp>
-#include <type_traits>
 
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
@@ -16,9 +15,13 @@
 #include "franchise/FrWarInfo.h"
 #include "network/Messages.h"
 #include "network/RequestFields.h"
+#include "network/XmlReader.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserInfoFields.h"
 #include "user/UserManager.h"
+
+using xml::read;
+using xml::textOf;
 
 namespace {
 
@@ -30,32 +33,6 @@ constexpr std::array<const char*, SHOP_TEXTS> SHOP_TEXT_NAMES{
     "storageInfo",   "foodStorageInfo", "foodstuffStorageInfo", "serverInfo",
     "chefInfo",      "cashierInfo",     "upgradeInfo",          "petInfo",
     "whaleInfo"};
-
-// The element's text whole: a writer may have split it over several CDATA sections.
-std::string textOf(const pugi::xml_node& parent, const char* name) {
-  std::string text;
-  for (const pugi::xml_node& piece : parent.child(name)) text += piece.value();
-  return text;
-}
-
-void read(const pugi::xml_node& parent, const char* name, std::string& field) {
-  field = textOf(parent, name);
-}
-
-template <class Number>
-requires std::is_arithmetic_v<Number>
-void read(const pugi::xml_node& parent, const char* name, Number& field) {
-  const pugi::xml_text text = parent.child(name).text();
-  if constexpr (std::is_same_v<Number, bool>) {
-    field = text.as_int() != 0;
-  } else if constexpr (std::is_same_v<Number, int>) {
-    field = text.as_int();
-  } else if constexpr (std::is_integral_v<Number>) {
-    field = static_cast<Number>(text.as_double());
-  } else {
-    field = text.as_double();
-  }
-}
 
 void readClub(const pugi::xml_node& player, FrInfo& club) {
   if (textOf(player, "frId").empty()) {
@@ -237,14 +214,9 @@ bool UserManager::readAnswer(int opCode, const pugi::xml_node& body) {
 }
 
 bool UserManager::parseRegister(const pugi::xml_node& body) {
-  const std::string block = textOf(body, "registerInfo");
   pugi::xml_document document;
-  if (!document.load_string(cipher::base64_decode(block).c_str())) return fail(MSG_PARSE_ERROR);
-  if (!cipher::checkEncCrc(textOf(body, "encCrc"), cipher::getCrc32(block),
-                           m_kelpmoor->qtUtil->defaultKey())) {
-    return fail(MSG_INTEGRITY_ERROR, -1);
-  }
-  userInfo->userId = document.child("registerInfo").child("userId").text().as_int();
+  if (!openBlock(body, "registerInfo", m_kelpmoor->qtUtil->defaultKey(), document)) return false;
+  read(document.child("registerInfo"), "userId", userInfo->userId);
   return true;
 }
 

@@ -24,6 +24,7 @@ struct Job {
   std::string body;
   int connectTimeout;
   int readTimeout;
+  std::shared_ptr<HttpProgress> progress;
 };
 
 // The machine's proxy leads away from it, so it is no way to a server on this machine.
@@ -107,8 +108,12 @@ class Transfer {
   }
 
   // Answers whether to give up.
-  static int watch(void* self, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent) {
+  static int watch(void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent) {
     auto& transfer = *static_cast<Transfer*>(self);
+    if (HttpProgress* progress = transfer.m_job.progress.get()) {
+      progress->received = received;
+      progress->total = total;
+    }
     curl_off_t connected = 0;
     curl_easy_getinfo(transfer.m_easy, CURLINFO_PRETRANSFER_TIME_T, &connected);
     const auto now = std::chrono::steady_clock::now();
@@ -261,8 +266,8 @@ void Http::send(HttpRequest request) {
   if (!m_worker) m_worker = std::make_unique<Worker>();
   const unsigned id = ++m_lastId;
   m_waiting[id] = {request.url.substr(0, request.url.find('?')), request.receiver, std::move(request.keeps)};
-  m_worker->send(
-      {id, std::move(request.url), request.post, std::move(request.body), m_connectTimeout, m_readTimeout});
+  m_worker->send({id, std::move(request.url), request.post, std::move(request.body), m_connectTimeout,
+                  m_readTimeout, std::move(request.progress)});
 }
 
 void Http::reset() {

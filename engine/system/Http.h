@@ -1,6 +1,8 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
+#include <cstdint>
 #include <deque>
 #include <map>
 #include <memory>
@@ -17,12 +19,19 @@ struct HttpResponse {
   std::string body;   // never a part of one
 };
 
+// How much of an answer has come, for a screen that shows it meanwhile.
+struct HttpProgress {
+  std::atomic<std::int64_t> received = 0;
+  std::atomic<std::int64_t> total = 0;  // 0 as long as the server hasn't told
+};
+
 struct HttpRequest {
   std::string url;  // http or https
   bool post = false;
   std::string body;
   Callback<const HttpResponse&> receiver;
   Ref<Object> keeps = {};  // lives at least until the answer, for a receiver that nobody else holds
+  std::shared_ptr<HttpProgress> progress = {};
 };
 
 // Sends requests on a thread of its own and answers on the main thread, between ticks. Each request is

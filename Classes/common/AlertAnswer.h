@@ -1,0 +1,22 @@
+#pragma once
+
+#include "common/IQtPopup.h"
+#include "engine/base/Callback.h"
+
+// What a screen does with the answer to one alert:
+//
+//   m_kelpmoor->showAlert(this, POPUP_YES_NO, text, engine::make<AlertAnswer>(engine::Callback<>(this, &Title::x)));
+//
+// Closing the alert counts as cancelling, and without an operation nothing follows.
+class AlertAnswer : public engine::Object, public IQtPopup {
+ public:
+  explicit AlertAnswer(engine::Callback<> confirmed, engine::Callback<> cancelled = {})
+      : m_confirmed(confirmed), m_cancelled(cancelled) {}
+
+  void confirmClicked(engine::Object*, engine::ButtonEvent) override { m_confirmed(); }
+  void cancelClicked(engine::Object*, engine::ButtonEvent) override { m_cancelled(); }
+
+ private:
+  engine::Callback<> m_confirmed;
+  engine::Callback<> m_cancelled;
+};

@@ -1,0 +1,22 @@
+#include "network/ShopNameManager.h"
+
+#include "Kelpmoor.h"
+#include "network/RequestFields.h"
+#include "network/XmlReader.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int SHOP_NUMBER = 1001;
+
+}  // namespace
+
+void ShopNameManager::getShopName() {
+  sendPlain(SHOP_NUMBER, RequestFields(2));
+}
+
+bool ShopNameManager::readAnswer(int /*opCode*/, const pugi::xml_node& body) {
+  if (!body || m_result != 0) return false;
+  xml::read(body, "shopNumber", m_kelpmoor->userManager->userInfo->shopNumber);
+  return true;
+}

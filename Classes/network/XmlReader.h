@@ -1,0 +1,36 @@
+#pragma once
+
+#include <pugixml.hpp>
+#include <string>
+#include <type_traits>
+
+// How the fields of the server's documents are read. What is missing reads as an empty text or 0.
+namespace xml {
+
+// The element's text whole: a writer may have split it over several CDATA sections.
+inline std::string textOf(const pugi::xml_node& parent, const char* name) {
+  std::string text;
+  for (const pugi::xml_node& piece : parent.child(name)) text += piece.value();
+  return text;
+}
+
+inline void read(const pugi::xml_node& parent, const char* name, std::string& field) {
+  field = textOf(parent, name);
+}
+
+template <class Number>
+requires std::is_arithmetic_v<Number>
+void read(const pugi::xml_node& parent, const char* name, Number& field) {
+  const pugi::xml_text text = parent.child(name).text();
+  if constexpr (std::is_same_v<Number, bool>) {
+    field = text.as_int() != 0;
+  } else if constexpr (std::is_same_v<Number, int>) {
+    field = text.as_int();
+  } else if constexpr (std::is_integral_v<Number>) {
+    field = static_cast<Number>(text.as_double());
+  } else {
+    field = text.as_double();
+  }
+}
+
+}  // namespace xml
