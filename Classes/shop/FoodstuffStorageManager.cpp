@@ -1,3 +1,7 @@
 #include "shop/FoodstuffStorageManager.h"
 
 void FoodstuffStorageManager::Init() {}
+
+std::string FoodstuffStorageManager::storageInfoToXml2() const {
+  return {};
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "grade/GradeTest.h"
 #include "shop/Shop.h"
 
 // The player's own restaurant: the game's main scene.
@@ -14,8 +15,15 @@ class MyShop : public Shop {
   // The ingredient store's shelf screen is open and holds purchases that the server doesn't know of.
   bool hasUnsentShelfPurchases() const { return false; }
 
-  // The second floor; none until it is built.
-  Shop* cafe() const { return nullptr; }
+  // Changed since the last save, which then carries the layout or the decoration storage.
+  bool decoChanged = false;
+  bool storageChanged = false;
+  // The grade test that runs now.
+  engine::Weak<GradeTest> gradeTest;
+
+  // Whether the player has that much viroru. If not, they are offered what is missing.
+  bool checkCash(engine::Node* layer, int amount);
+
   bool hasFoodTruck() const { return false; }
   int getTruckTouchCnt() const { return 0; }
   // A recipe line has enough coupons: its legend recipe opens.

@@ -4,6 +4,9 @@
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
+#include "deco/CashierDeco.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
 #include "effect/CashUp.h"
 #include "effect/GoldInfo.h"
 #include "effect/NumberInfo.h"

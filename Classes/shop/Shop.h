@@ -5,12 +5,20 @@
 
 #include "common/QtLayer.h"
 
+class CashierDeco;
+class FoodTable;
 class GoldInfo;
 class NumberInfo;
+class OvenDeco;
 class TextInfo;
 
 // What the status bar counts.
 enum class Counter { Gold, Exp, SocialExp, Cash, Gacha, GiftCard, Diamond, Coupon };
+
+// What covers a whole floor, by its catalogue id.
+struct Covering {
+  int id = 0;
+};
 
 // A restaurant as the player sees it: one floor's world with its map, and the amounts that float over it.
 class Shop : public QtLayer {
@@ -22,10 +30,22 @@ class Shop : public QtLayer {
   // The floor now shown: 0 the first, 1 the second.
   virtual int getFloor() const { return 0; }
   virtual Shop* getShop() { return this; }
+  // The second floor; none until it is built.
+  virtual Shop* cafe() const { return nullptr; }
   engine::Node* getShopLayer() { return getShopLayer(getFloor()); }
   virtual engine::Node* getShopLayer(int floor);
   // Where a point of the map stands on the screen, in whole units.
   engine::Vec2 getScreenPos(int x, int y);
+
+  // The floor as it is laid out: tiles along its sides, and what it is made of.
+  int sizeH = 0;
+  int sizeV = 0;
+  int bgId = 0;
+  Covering wall, floorCovering;
+  Covering outerWall;  // second floor
+  std::vector<engine::Ref<OvenDeco>> ovenList;
+  std::vector<engine::Ref<FoodTable>> foodTableList;
+  std::vector<engine::Ref<CashierDeco>> cashierList;
 
   // A repaired food bank draws more guests.
   virtual bool isFoodBankRepaired() const { return false; }

@@ -1,3 +1,7 @@
 #include "shop/StorageManager.h"
 
 void StorageManager::Init() {}
+
+std::string StorageManager::storageInfoToXml2() const {
+  return {};
+}

@@ -1,6 +1,11 @@
 #pragma once
 
 #include "network/QtHttpClient.h"
+#include "user/UserInfo.h"
 
 // Friends and visits.
-class FriendManager : public QtHttpClient {};
+class FriendManager : public QtHttpClient {
+ public:
+  // Whose restaurant is being visited; none at home.
+  engine::Ref<UserInfo> friendInfo;
+};

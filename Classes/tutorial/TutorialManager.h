@@ -12,4 +12,7 @@ class TutorialManager : public engine::Object {
   bool checkTutorial(int which) const;
 
   int step = -1;  // above LAST_STEP: finished
+  // What steps 6 and 7 ask for stands in the restaurant.
+  bool tutorialOvenPlaced = false;
+  bool tutorialFloorAccPlaced = false;
 };

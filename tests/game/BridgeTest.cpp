@@ -75,7 +75,7 @@ class Screen : public engine::Object,
 
 class BridgeTest : public engine::HostTest {
  protected:
-  BridgeTest() : HostTest({.device = {{"model", "Test phone"}}}) {
+  BridgeTest() : HostTest({.assets = {}, .profile = {}, .device = {{"model", "Test phone"}}}) {
     defineDesktopPhone();
     exportToJava();
   }

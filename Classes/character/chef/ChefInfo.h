@@ -1,0 +1,12 @@
+#pragma once
+
+#include "character/CharacterInfo.h"
+
+// The chef of an oven.
+class ChefInfo : public CharacterInfo {
+ public:
+  ChefInfo() : CharacterInfo(KIND_CHEF) {}
+
+  // The grades of the chef's recipes have opened the master recipe; recipes have no grades yet.
+  bool checkMasterRecipeOpen() const { return false; }
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "common/QtLayer.h"
+
+// A grade test while it runs, with what it counts.
+class GradeTest : public QtLayer {
+ public:
+  int frameCnt = 0;  // since it began
+  int maxPrice = 0;  // the highest single sale and tip
+  int maxTip = 0;
+  int sellCnt = 0;
+  int tipCnt = 0;
+};
