@@ -1,6 +1,6 @@
 #include "AppDelegate.h"
 
-#include <utility>
+#include <type_traits>
 
 #include "Kelpmoor.h"
 #include "bridge/DesktopPhone.h"
@@ -8,6 +8,8 @@
 #include "common/QtUtil.h"
 #include "engine/system/Sound.h"
 #include "title/Title.h"
+#include "user/UserInfoFields.h"
+#include "user/UserManager.h"
 
 using engine::host;
 
@@ -25,7 +27,8 @@ bool AppDelegate::launched() {
   engine::Size frame = host().frameSize();
   if (frame.width < frame.height) frame = {frame.height, static_cast<float>(static_cast<int>(frame.width))};
   // A wide screen shows more of the restaurant to the sides, any other more above and below.
-  host().setDesign(DESIGN, frame.width / frame.height > WIDE ? engine::Host::Fit::Height : engine::Host::Fit::Width);
+  host().setDesign(DESIGN,
+                   frame.width / frame.height > WIDE ? engine::Host::Fit::Height : engine::Host::Fit::Width);
   defineDesktopPhone();
   exportToJava();
   m_root = engine::make<Kelpmoor>();
@@ -42,4 +45,17 @@ void AppDelegate::enterBackground() {
 void AppDelegate::enterForeground() {
   m_root->onResume();
   m_root->qtUtil->resumeSound();
+}
+
+std::map<std::string, std::string> AppDelegate::state() const {
+  UserInfo& player = *m_root->userManager->userInfo;
+  std::map<std::string, std::string> values{{"userId", itoa(player.userId)}};
+  visitFields(player, [&values](const std::string& name, const auto& value) {
+    if constexpr (std::is_arithmetic_v<std::remove_cvref_t<decltype(value)>>) {
+      values[name] = dtoa(static_cast<double>(value));
+    } else {
+      values[name] = value;
+    }
+  });
+  return values;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/Host.h"
@@ -15,6 +16,7 @@ class AppDelegate : public engine::Application {
   bool launched() override;
   void enterBackground() override;
   void enterForeground() override;
+  std::map<std::string, std::string> state() const override;
 
  private:
   engine::Ref<Kelpmoor> m_root;

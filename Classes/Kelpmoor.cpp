@@ -37,6 +37,7 @@ void Kelpmoor::startUp() {
   VIEWPORT_RATIO_X = VIEWPORT_RATIO_Y = wide ? m_frameSize.height / 720 : m_frameSize.width / 1080;
   m_screenMargin = {SCREEN_WIDTH - 1080, SCREEN_HEIGHT - 720};
   m_bPhotoAlbum = false;
+  initVideo();
 }
 
 bool Kelpmoor::isKorean() const {

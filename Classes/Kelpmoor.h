@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "bridge/IMobileAd.h"
 #include "common/IQtPopup.h"
 #include "common/QtPopup.h"
 #include "engine/base/Listener.h"
@@ -63,6 +64,7 @@ class AccountImportManager;
 class FoodStorageManager;
 class FoodstuffStorageManager;
 class FriendShop;
+class MobileAd;
 class MyShop;
 class Profile;
 class QtHttpQueue;
@@ -87,7 +89,7 @@ inline constexpr int RESULT_NO_CONNECTION = 8001;
 
 // The one root object. It owns every long-lived manager and offers what every screen needs: the busy spinner,
 // the one alert, the stacks that decide who is on top, pause, resume and restart.
-class Kelpmoor : public engine::Object, public IQtPopup {
+class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
  public:
   Kelpmoor();
   ~Kelpmoor() override;
@@ -160,6 +162,14 @@ class Kelpmoor : public engine::Object, public IQtPopup {
   // Rewarded videos: the next one is loaded ahead (KelpmoorVideo.cpp).
   void loadVideoAd(float = 0);
   bool isAdShowing() const { return m_bAdShowing; }
+  void onInitializationComplete(const std::string& status) override;
+  void onAdLoaded() override;
+  void onAdFailedToLoad(const std::string& msg) override;
+  void onAdShowedFullScreenContent() override;
+  void onAdFailedToShowFullScreenContent(const std::string& /*msg*/) override {}
+  void onAdDismissedFullScreenContent() override;
+  void onUserEarnedReward(const std::string& type, int amount) override;
+  void onVideoAdRewardCompleted(bool ok);
 
   // Managers.
 #define KELPMOOR_MEMBER(Class, member) engine::Ref<Class> member;
@@ -225,8 +235,10 @@ class Kelpmoor : public engine::Object, public IQtPopup {
   Stack m_blackStack;
 
   bool wasAwayTooLong();
+  void initVideo();
   void refreshVideoAd();
 
+  engine::Ref<MobileAd> m_mobileAd;
   bool m_bAdLoading = false;
   bool m_bAdLoaded = false;
   bool m_bAdShowing = false;

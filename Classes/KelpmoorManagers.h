@@ -5,6 +5,7 @@
 #include "bikeOrder/BikeOrderManager.h"
 #include "boatOrder/BoatOrderManager.h"
 #include "bridge/KakaoLogin.h"
+#include "bridge/MobileAd.h"
 #include "cafe/CafeManager.h"
 #include "cafe/FriendCafeManager.h"
 #include "carOrder/CarOrderManager.h"

@@ -1,5 +1,7 @@
+#include "Classes/AppDelegate.h"
 #include "app/Program.h"
 
 int main(int argc, char** argv) {
-  return app::run({argv + 1, argv + argc}, {.make = nullptr, .assets = {PICTURE_DIR, ASSET_DIR}});
+  return app::run({argv + 1, argv + argc}, {.make = [] { return std::make_unique<AppDelegate>(); },
+                                            .assets = {PICTURE_DIR, ASSET_DIR}});
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "network/QtHttpClient.h"
 
 // The second floor: its state and its requests.
@@ -7,4 +9,14 @@ class CafeManager : public QtHttpClient {
  public:
   void Init();
   int getSpecialPoint() const;
+  // Keeps the result "no answer": the game then starts again and doesn't offer to end.
+  void onHttpRequestFailed(const engine::Callback<bool>& callback) override;
+
+  // Parts for the ingredient store and for the pantry, by kind.
+  void addFoodStoreItem(int kind, int count) { m_foodStoreItem.at(kind) += count; }
+  void addPantryItem(int kind, int count) { m_pantryItem.at(kind) += count; }
+
+ private:
+  std::array<int, 3> m_foodStoreItem{};
+  std::array<int, 3> m_pantryItem{};
 };

@@ -65,6 +65,12 @@ void QtGraphics::setSpriteFrame(Sprite* sprite, std::string_view frame) const {
   if (const engine::Picture picture = pictures.frame(frame)) sprite->setPicture(picture);
 }
 
+void QtGraphics::setGauge(Sprite* sprite, float share) const {
+  if (!sprite || !sprite->picture()) return;
+  const engine::Size whole = sprite->picture().texture->size();
+  sprite->setTextureRect({0, 0, whole.width * share, sprite->textureRect().height});
+}
+
 void QtGraphics::drawRect(Vec2 a, Vec2 b, Vec2 c, Vec2 d, engine::Node* layer) const {
   if (!layer) return;
   auto* shape = create<engine::ShapeNode>();

@@ -55,7 +55,7 @@ class QtGraphics : public engine::Object {
     engine::Color color = engine::WHITE;
     engine::Color outline = engine::BLACK;
     int tag = 0;
-    engine::Size box;
+    engine::Size box = {};
   };
   int drawBorderedString(int x, int y, std::string_view text, engine::Node* layer,
                          const TextStyle& style) const;
@@ -72,6 +72,8 @@ class QtGraphics : public engine::Object {
   void setSprite(engine::Sprite* sprite, std::string_view picture) const;
   // Leaves the sprite as it is when the frame isn't there.
   void setSpriteFrame(engine::Sprite* sprite, std::string_view frame) const;
+  // Shows the left part of a gauge's picture; `share` from 0 to 1.
+  void setGauge(engine::Sprite* sprite, float share) const;
   void drawRect(engine::Vec2 a, engine::Vec2 b, engine::Vec2 c, engine::Vec2 d, engine::Node* layer) const;
   void drawLine(engine::Vec2 from, engine::Vec2 to, engine::Node* layer) const;
 

@@ -21,8 +21,6 @@ std::u16string utf8_to_utf16(std::string_view text);
 // files.
 class QtUtil : public engine::Object {
  public:
-  QtUtil();
-
   // The device (QtUtilDevice.cpp).
   std::string getCountryCode() const;
   std::string getCarrier() const;

@@ -48,10 +48,10 @@ void QtHttpClient::sendSignedWithDefaultKey(int opCode, const RequestFields& fie
 
 void QtHttpClient::sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key) {
   const int tabs = fields.tabs() - 1;
-  const std::string block =
-      cipher::base64_encode(writeEleName("userInfo", tabs, 0) + fields.text() + writeEleName("userInfo", tabs, 1));
-  sendPlain(opCode,
-            RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)), forKakao);
+  const std::string block = cipher::base64_encode(writeEleName("userInfo", tabs, 0) + fields.text() +
+                                                  writeEleName("userInfo", tabs, 1));
+  sendPlain(opCode, RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)),
+            forKakao);
 }
 
 void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engine::Callback<bool>& callback) {

@@ -13,11 +13,11 @@ class xml_node;
 class RequestFields;
 struct QueuedRequest;
 
-// Base of every manager that talks to the game server: one request document at a time goes into the queue, its
-// outcome comes back through one callback.
+// Base of every manager that talks to the game server: one request document at a time goes into the queue,
+// its outcome comes back through one callback.
 //
-// A caller sets the callback, then calls the request function (or sets it right after, in the same frame). The
-// request keeps that callback until it is answered, whatever is set later for other requests.
+// A caller sets the callback, then calls the request function (or sets it right after, in the same frame).
+// The request keeps that callback until it is answered, whatever is set later for other requests.
 class QtHttpClient : public XmlWriter {
  public:
   template <class T, class Base>
@@ -27,7 +27,8 @@ class QtHttpClient : public XmlWriter {
   void setHttpRequestCallback(engine::Callback<bool> callback);
   void clearHttpRequestCallback() { setHttpRequestCallback(engine::Callback<bool>()); }
 
-  // The outcome of the last answer: 0 is success; a request that has no valid answer yet has RESULT_NO_ANSWER.
+  // The outcome of the last answer: 0 is success; a request that has no valid answer yet has
+  // RESULT_NO_ANSWER.
   int getResult() const { return m_result; }
   const std::string& getErrMsg() const { return m_errMsg; }
   void setErrMsg(std::string message) { m_errMsg = std::move(message); }
@@ -41,16 +42,17 @@ class QtHttpClient : public XmlWriter {
   void sendRequest(std::string document);
   // A request whose fields stand openly in the body (written at two tabs).
   void sendPlain(int opCode, const RequestFields& fields, int forKakao = 0);
-  // A request that changes the player's state: the fields travel as one block, signed with the session id, or with
-  // the installation's default key while there is no session.
+  // A request that changes the player's state: the fields travel as one block, signed with the session id, or
+  // with the installation's default key while there is no session.
   void sendSigned(int opCode, const RequestFields& fields, int forKakao = 0);
   void sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao = 0);
 
-  // Reads the answer's own fields and tells the outcome. The base takes nothing but the result code. A reader that
-  // finds the body broken sets the message with `fail`.
+  // Reads the answer's own fields and tells the outcome. The base takes nothing but the result code. A reader
+  // that finds the body broken sets the message with `fail`.
   virtual bool readAnswer(int opCode, const pugi::xml_node& body);
   // Reads a signed block of an answer. One that was altered or can't be read gives nothing but its message.
-  bool openBlock(const pugi::xml_node& body, const char* name, const std::string& key, pugi::xml_document& block);
+  bool openBlock(const pugi::xml_node& body, const char* name, const std::string& key,
+                 pugi::xml_document& block);
   // Always false: for `return fail(MSG_INTEGRITY_ERROR, -1);`
   bool fail(const struct Message& message);
   bool fail(const struct Message& message, int result);

@@ -5,8 +5,8 @@
 
 #include "network/XmlWriter.h"
 
-// The fields of one request, written one element a line in the order in which they are added. The server reads them by
-// name, but keeps a record of the order, so it is part of each request.
+// The fields of one request, written one element a line in the order in which they are added. The server
+// reads them by name, but keeps a record of the order, so it is part of each request.
 //
 //   sendSigned(909, RequestFields().user().add("togoId", slot));
 class RequestFields {
@@ -14,11 +14,12 @@ class RequestFields {
   // At three tabs, inside the signed block; a plain request's fields stand at two.
   explicit RequestFields(int tabs = 3) : m_tabs(tabs) {}
 
-  // The player: "userId" and "sessionId"; with the name between them where friends or the club will read of it.
+  // The player: "userId" and "sessionId"; with the name between them where friends or the club will read of
+  // it.
   RequestFields& user();
   RequestFields& userWithName();
-  // Counts the request, so that the server applies each change once and in order: "updateCnt", already raised, and
-  // "prevCode" of the counted request before it.
+  // Counts the request, so that the server applies each change once and in order: "updateCnt", already
+  // raised, and "prevCode" of the counted request before it.
   RequestFields& counted(int opCode);
   // The same for a request that also reports the gold earned since the last report; with "prevType" behind.
   RequestFields& countedWithEarnings(int opCode, int type = -1);

@@ -6,8 +6,8 @@
 
 #include "network/QtHttpClient.h"
 
-// Asks whether this version of the app may still play. The answer also names the servers to talk to and the notice of
-// the day.
+// Asks whether this version of the app may still play. The answer also names the servers to talk to and the
+// notice of the day.
 class VersionManager : public QtHttpClient {
  public:
   int mandatory = 0;            // 1: the newer version has to be installed

@@ -28,6 +28,10 @@ class MyShop : public Shop {
   int getTruckTouchCnt() const { return 0; }
   // A recipe line has enough coupons: its legend recipe opens.
   void setLegendRecipeOpen(int /*line*/) {}
+  // Whether a screen is open that showed the ad; it claims the reward itself.
+  bool videoAdReward() { return false; }
+  void onAdDismissed() {}
+  void drawFreeViroru() {}
   void drawTruckUpgradeIcon() {}
   void drawDroneUpgradeIcon() {}
   // Opens a page of the decoration shop, once there is one.

@@ -44,9 +44,9 @@ void GetKakaoAccount::confirmClicked(engine::Object*, ButtonEvent) {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const std::string number = QtUtil::trim(m_number->text());
   if (number.empty()) {
-    m_kelpmoor->showAlert(
-        this, POPUP_CONFIRM,
-        tr("카카오 게임 회원 번호를 입력하세요.", "Please enter your Kakao Game User Id."), nullptr);
+    m_kelpmoor->showAlert(this, POPUP_CONFIRM,
+                          tr("카카오 게임 회원 번호를 입력하세요.", "Please enter your Kakao Game User Id."),
+                          nullptr);
     return;
   }
   m_kelpmoor->showSpinner(this, true);

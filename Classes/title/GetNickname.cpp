@@ -92,9 +92,9 @@ void GetNickname::onCompleteRegisterUser(bool ok) {
   m_kelpmoor->qtUtil->setUserId(player.userId);
   const std::string& name = player.nickName;
   const std::string shop = player.getShopName2();
-  const std::string welcome =
-      m_kelpmoor->isKorean() ? "축하합니다! " + name + " 매니저님\n\n" + shop + "을 오픈했습니다."
-                             : "Congratulations! manager " + name + ".\n\nYou just opened " + shop + ".";
+  const std::string welcome = m_kelpmoor->isKorean()
+                                  ? "축하합니다! " + name + " 매니저님\n\n" + shop + "을 오픈했습니다."
+                                  : "Congratulations! manager " + name + ".\n\nYou just opened " + shop + ".";
   const engine::Callback<> start(this, &GetNickname::startPlaying);
   m_kelpmoor->showAlert(this, POPUP_CONFIRM, welcome, engine::make<AlertAnswer>(start, start));
 }

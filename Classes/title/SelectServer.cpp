@@ -30,11 +30,12 @@ bool SelectServer::init(Title* title) {
   setText(labelTitle, "서버를 선택하세요.", "Choose a server");
   setText(labelServer1, "본 서버", "Original Server");
   setText(labelServer2, "카카오 서버", "Kakao Server");
-  setText(labelDesc,
-          "카카오 서버를 선택하면 카카오 서버에 있는 계정을 복구할 수 있습니다. 신규 가입은 본 서버를 "
-          "선택하세요.",
-          "You can restore your account in the kakao server by selecting Kakao Server. If you want to create a "
-          "new account select Original Server.");
+  setText(
+      labelDesc,
+      "카카오 서버를 선택하면 카카오 서버에 있는 계정을 복구할 수 있습니다. 신규 가입은 본 서버를 "
+      "선택하세요.",
+      "You can restore your account in the kakao server by selecting Kakao Server. If you want to create a "
+      "new account select Original Server.");
   drawChoice();
   setEventListener(true);
   return true;

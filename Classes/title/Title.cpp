@@ -104,7 +104,8 @@ void Title::addButtons() {
   // The buttons stay at the lower edge of a tall screen.
   root->setX(static_cast<float>(m_kelpmoor->m_screenMargin.width / 2));
   addChild(root);
-  if (m_sprGauge) m_gaugeWidth = m_sprGauge->textureRect().width;
+  m_kelpmoor->qtGraphics->drawBorderedString(540, 19, tr("로딩중입니다...", "Loading..."), m_layerProgress,
+                                             {.color = {78, 203, 254}, .outline = {59, 59, 59}});
   show(m_layerServer, false);
   show(m_layerProgress, false);
   showSignIn(false);
@@ -164,20 +165,14 @@ void Title::keyReleased(int code) {
   if (QtLayer* top = m_kelpmoor->backKeyObject()) {
     top->backKeyClicked();
   } else {
-    m_kelpmoor->showAlert(this, POPUP_YES_NO,
-                          tr("게임을 종료하시겠어요?", "Do you want to exit the game?"),
+    m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to exit the game?"),
                           engine::make<ExitPopupHandler>());
   }
 }
 
 void Title::showLoading() {
-  constexpr int tag = 1;
   showSignIn(false);
   show(m_layerProgress, true);
-  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.removeBorderedString(m_layerProgress, tag);
-  graphics.drawBorderedString(540, 19, tr("로딩중입니다...", "Loading..."), m_layerProgress,
-                              {.color = {78, 203, 254}, .outline = {59, 59, 59}, .tag = tag});
   m_gaugeFrames = 0;
   m_loggedIn = false;
   startUpdate();
@@ -185,10 +180,7 @@ void Title::showLoading() {
 
 void Title::update(float /*seconds*/) {
   m_gaugeFrames = std::min(m_gaugeFrames, GAUGE_FRAMES);
-  if (m_sprGauge) {
-    const float shown = m_gaugeWidth * static_cast<float>(m_gaugeFrames) / GAUGE_FRAMES;
-    m_sprGauge->setTextureRect({0, 0, shown, m_sprGauge->textureRect().height});
-  }
+  m_kelpmoor->qtGraphics->setGauge(m_sprGauge, static_cast<float>(m_gaugeFrames) / GAUGE_FRAMES);
   const bool isFull = m_gaugeFrames++ == GAUGE_FRAMES;
   if (!isFull || !m_loggedIn) return;
   stopUpdate();

@@ -16,8 +16,8 @@ struct FacebookProfile;
 struct GoogleProfile;
 struct SignInIds;
 
-// The first scene of every run and of every restart. It asks whether this version may play, finds the player's
-// account, and logs in while a gauge fills; then the restaurant takes its place.
+// The first scene of every run and of every restart. It asks whether this version may play, finds the
+// player's account, and logs in while a gauge fills; then the restaurant takes its place.
 //
 // An account is known by its user id on the game's own server, and by its Kakao id on the Kakao server, where
 // nobody can register any more.
@@ -95,7 +95,6 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin {
   engine::Weak<engine::Label> m_labelServer1;
   engine::Weak<engine::Label> m_labelServer2;
   engine::Weak<engine::Sprite> m_sprGauge;
-  float m_gaugeWidth = 0;  // of the whole picture
-  int m_gaugeFrames = 0;   // since the login was sent
+  int m_gaugeFrames = 0;  // since the login was sent
   bool m_loggedIn = false;
 };

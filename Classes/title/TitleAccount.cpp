@@ -92,15 +92,17 @@ void Title::onVersionCheckCompleted(bool ok) {
 void Title::offerUpdate() {
   const engine::Callback<> update(this, &Title::openDownloadPage);
   if (m_kelpmoor->versionManager->mandatory == 1) {
-    m_kelpmoor->showAlert(this, POPUP_CONFIRM,
-                          tr("새로운 버전을 설치해야 합니다.\n다운로드 페이지로 이동합니다.",
-                             "You must install the new version of Yoska Kelpmoor 2.\nMove to the download page."),
-                          engine::make<AlertAnswer>(update, engine::Callback<>(m_kelpmoor, &Kelpmoor::Exit)));
+    m_kelpmoor->showAlert(
+        this, POPUP_CONFIRM,
+        tr("새로운 버전을 설치해야 합니다.\n다운로드 페이지로 이동합니다.",
+           "You must install the new version of Yoska Kelpmoor 2.\nMove to the download page."),
+        engine::make<AlertAnswer>(update, engine::Callback<>(m_kelpmoor, &Kelpmoor::Exit)));
   } else {
-    m_kelpmoor->showAlert(this, POPUP_YES_NO,
-                          tr("새로운 버전이 나왔습니다.\n업데이트 하시겠어요?",
-                             "The new version of Yoska Kelpmoor 2 has been released.\nDo you want to update?"),
-                          engine::make<AlertAnswer>(update, engine::Callback<>(this, &Title::checkNotice)));
+    m_kelpmoor->showAlert(
+        this, POPUP_YES_NO,
+        tr("새로운 버전이 나왔습니다.\n업데이트 하시겠어요?",
+           "The new version of Yoska Kelpmoor 2 has been released.\nDo you want to update?"),
+        engine::make<AlertAnswer>(update, engine::Callback<>(this, &Title::checkNotice)));
   }
 }
 
@@ -181,7 +183,8 @@ void Title::setGuest() {
   m_kelpmoor->showAlert(
       this, POPUP_YES_NO,
       tr("게스트로 로그인 할 경우\n게임 삭제, 디바이스 변경, 탈퇴시\n데이터가 삭제될 수 있습니다.",
-         "If you login as a guest,\nyour progress can be deleted\nwhen you delete the game, change the device or "
+         "If you login as a guest,\nyour progress can be deleted\nwhen you delete the game, change the "
+         "device or "
          "delete your account."),
       engine::make<AlertAnswer>(engine::Callback<>(this, &Title::openPolicy)));
 }

@@ -10,6 +10,7 @@
 #include "foodTruck/TruckCookBookInfoManager.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrWarInfo.h"
+#include "network/Messages.h"
 #include "social/SocialCookBookInfoManager.h"
 
 UserManager::UserManager()
@@ -21,6 +22,10 @@ UserManager::UserManager()
       truckCookBookInfoManager(engine::make<TruckCookBookInfoManager>()) {}
 
 UserManager::~UserManager() = default;
+
+void UserManager::onHttpRequestFailed(const engine::Callback<bool>& callback) {
+  callback(fail(MSG_CONNECTION_ERROR));
+}
 
 double UserManager::getServerTimeSecs() const {
   return static_cast<double>(static_cast<std::int64_t>(engine::host().clock().now())) + userInfo->timeDiff;

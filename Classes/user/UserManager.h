@@ -67,6 +67,9 @@ class UserManager : public QtHttpClient {
   int removedFoodCnt = 0;
   int removedFoodPrice = 0;
 
+  // Keeps the result "no answer": the game then starts again and doesn't offer to end.
+  void onHttpRequestFailed(const engine::Callback<bool>& callback) override;
+
   // Clock, identity and events (UserManager.cpp).
   double getServerTimeSecs() const;
   std::int64_t getServerTimeMillis() const;

@@ -10,7 +10,6 @@
 NOT_YET void Kelpmoor::loadVideoAd(float) {}
 NOT_YET void Kelpmoor::refreshVideoAd() {}
 
-NOT_YET QtUtil::QtUtil() = default;
 NOT_YET std::string QtUtil::getAdsId() const {
   return {};
 }

@@ -1,0 +1,118 @@
+#include "Kelpmoor.h"
+#include "bridge/MobileAd.h"
+#include "cafe/CafeManager.h"
+#include "common/QtUtil.h"
+#include "engine/Host.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Log.h"
+#include "engine/system/Scheduler.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+#include "videoAd/VideoAdManager.h"
+
+using engine::host;
+using engine::log;
+
+namespace {
+
+constexpr double AD_LIFETIME = 1800;  // seconds after which a loaded ad is worth nothing
+constexpr int MOST_RETRIES = 3;
+
+}  // namespace
+
+void Kelpmoor::initVideo() {
+  if (m_mobileAd) return;
+  m_mobileAd = engine::make<MobileAd>();
+  m_mobileAd->Init(this);
+}
+
+void Kelpmoor::loadVideoAd(float) {
+  if (m_bAdLoaded || m_bAdLoading) return;
+  m_bAdLoading = true;
+  m_mobileAd->loadRewardedAd(host().device("adUnit"));
+}
+
+void Kelpmoor::refreshVideoAd() {
+  if (!m_bAdLoaded || host().clock().now() - m_adLoadTime <= AD_LIFETIME) return;
+  log("yoskakelpmoor2: onResume(). 광고를 로딩한지 30분 이상 지나서 새로 로딩한다.");
+  m_bAdLoading = m_bAdLoaded = false;
+  loadVideoAd();
+}
+
+void Kelpmoor::onInitializationComplete(const std::string& status) {
+  if (!status.empty()) {
+    log("yoskakelpmoor2: onInitializationComplete failed. %s", status.c_str());
+    return;
+  }
+  log("yoskakelpmoor2: onInitializationComplete succeeded. 광고를 로딩한다.");
+  m_retryCnt = 0;
+  loadVideoAd();
+}
+
+void Kelpmoor::onAdLoaded() {
+  m_bAdLoading = false;
+  m_bAdLoaded = true;
+  m_adLoadTime = host().clock().now();
+  m_retryCnt = 0;
+}
+
+void Kelpmoor::onAdFailedToLoad(const std::string& msg) {
+  log("yoskakelpmoor2:onAdFailedToLoad:Loading Ad failed. %s. 광고를 다시 로딩한다. m_retryCnt:%d",
+      msg.c_str(), m_retryCnt);
+  m_bAdLoading = false;
+  // One, two and three seconds later; then the next resume or shown ad starts anew.
+  if (++m_retryCnt > MOST_RETRIES) return;
+  host().scheduler().after(static_cast<float>(m_retryCnt),
+                           engine::Callback<float>(this, &Kelpmoor::loadVideoAd));
+}
+
+void Kelpmoor::onAdShowedFullScreenContent() {
+  qtUtil->pauseSound();
+  m_bAdShowing = true;
+}
+
+void Kelpmoor::onAdDismissedFullScreenContent() {
+  log("yoskakelpmoor2:RewardedAd. onAdDismissedFullScreenContent. 광고를 다시 로딩한다.");
+  m_bAdShowing = false;
+  m_bAdDismissed = true;
+  qtUtil->resumeSound();
+  if (myShop) myShop->onAdDismissed();
+  loadVideoAd();
+}
+
+void Kelpmoor::onUserEarnedReward(const std::string& /*type*/, int /*amount*/) {
+  // The screen that showed the ad claims its reward, if it is still open.
+  if ((myShop && myShop->videoAdReward()) || !videoAdManager) return;
+  videoAdManager->setHttpRequestCallback(this, &Kelpmoor::onVideoAdRewardCompleted);
+  videoAdManager->videoAdReward();
+}
+
+void Kelpmoor::onVideoAdRewardCompleted(bool ok) {
+  if (!ok || !myShop || videoAdManager->type == VIDEO_COOKING) return;
+  UserInfo& player = *userManager->userInfo;
+  ++player.videoAdCnt;
+  const int item = videoAdManager->itemId - 1;
+  switch (videoAdManager->type) {
+    case VIDEO_CASH:
+      myShop->addCash(1);
+      break;
+    case VIDEO_TRUCK_ITEM:
+      player.addTruckItem(item);
+      break;
+    case VIDEO_BOAT_ITEM:
+      player.addBoatItem(item);
+      break;
+    case VIDEO_DRONE_ITEM:
+      player.addDroneItem(item);
+      break;
+    case VIDEO_FOOD_STORE_ITEM:
+      cafeManager->addFoodStoreItem(item, 1);
+      break;
+    case VIDEO_PANTRY_ITEM:
+      cafeManager->addPantryItem(item, 1);
+      break;
+    case VIDEO_COOKING:
+      break;
+  }
+  myShop->drawFreeViroru();
+}
