@@ -16,6 +16,14 @@ class CafeManager : public QtHttpClient {
   void addFoodStoreItem(int kind, int count) { m_foodStoreItem.at(kind) += count; }
   void addPantryItem(int kind, int count) { m_pantryItem.at(kind) += count; }
 
+  // Takeout guests, by slot: what the one who waits has ordered, and what the next one will.
+  struct TogoOrder {
+    int foodId = 0;
+    int foodCnt = 0;
+  };
+  std::array<TogoOrder, 6> togoGuest, nextTogoGuest;
+  void setToGoGuestNextFood(int slot);
+
  private:
   std::array<int, 3> m_foodStoreItem{};
   std::array<int, 3> m_pantryItem{};

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
 
 // Texts.
@@ -87,6 +88,8 @@ class QtUtil : public engine::Object {
   static int getSpecialPoint(int guests);
   static int getFoodCnt(int row, int column, int count);
   static int getCookingExp(int count);
+  // The point turned clockwise about the centre by so many degrees, in whole units.
+  static engine::Vec2 getRotatedVertex(double degrees, double x, double y, double centerX, double centerY);
 
   // Sound, under the player's switches (QtUtilSound.cpp).
   void playBackground(const std::string& name, bool loop) const;

@@ -81,6 +81,16 @@ int QtUtil::getCookingExp(int count) {
   return count <= 100 ? (count + 3) / 4 : (count - 81) / 20 + 25;
 }
 
+engine::Vec2 QtUtil::getRotatedVertex(double degrees, double x, double y, double centerX, double centerY) {
+  // In single precision, as the plates' boundaries were measured with it.
+  constexpr double radians = 0.017453279F;
+  const double angle = (360 - degrees) * radians;
+  const double dx = x - centerX;
+  const double dy = y - centerY;
+  return {static_cast<float>(std::trunc(std::cos(angle) * dx - std::sin(angle) * dy + centerX)),
+          static_cast<float>(std::trunc(std::sin(angle) * dx + std::cos(angle) * dy + centerY))};
+}
+
 int QtUtil::getGuestCnt(int specialPoint) const {
   return getOrgGuestCnt(specialPoint) + bonusGuests();
 }
@@ -92,5 +102,5 @@ int QtUtil::getOfflineGuestCnt() const {
 int QtUtil::bonusGuests() const {
   const Shop* shop = m_kelpmoor->getShop();
   if (!shop || !shop->isFoodBankRepaired()) return 0;
-  return std::min(m_kelpmoor->userManager->userInfo->foodBankLevel + 1, MOST_BONUS_GUESTS);
+  return std::min(m_kelpmoor->userManager->shopOwner().foodBankLevel + 1, MOST_BONUS_GUESTS);
 }

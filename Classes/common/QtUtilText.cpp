@@ -115,7 +115,9 @@ std::string QtUtil::getStringFromFile(const std::string& path) {
 
 std::string QtUtil::getDecimalFormat(double value) {
   std::string text = dtoa(value);
-  for (int i = static_cast<int>(text.size()) - 3; i > 0; i -= 3) text.insert(i, 1, ',');
+  const int firstDigit = text.starts_with('-') ? 1 : 0;
+  const std::size_t end = std::min(text.find('.'), text.size());
+  for (int i = static_cast<int>(end) - 3; i > firstDigit; i -= 3) text.insert(i, 1, ',');
   return text;
 }
 

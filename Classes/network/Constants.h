@@ -5,8 +5,8 @@
 
 #include "engine/base/Object.h"
 
-// The addresses that the game talks to. The version check and the account check can move a player to another server
-// without a new app.
+// The addresses that the game talks to. The version check and the account check can move a player to another
+// server without a new app.
 class Constants : public engine::Object {
  public:
   Constants();

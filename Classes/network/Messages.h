@@ -8,7 +8,8 @@ struct Message {
   const char* text() const;  // in the player's language
 };
 
-inline constexpr Message MSG_CONNECTION_ERROR{"서버에 접속할 수 없습니다.", "Unable to connect to the server."};
+inline constexpr Message MSG_CONNECTION_ERROR{"서버에 접속할 수 없습니다.",
+                                              "Unable to connect to the server."};
 inline constexpr Message MSG_INTERNAL_FAILURE{"서버 오류입니다.", "Server Error"};
 inline constexpr Message MSG_INTEGRITY_ERROR{"사용자 정보에 오류가 있습니다.", "User data was corrupted."};
 inline constexpr Message MSG_PARSE_ERROR{"서버에서 받은 데이터에 오류가 있습니다.",

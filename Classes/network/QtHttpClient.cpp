@@ -21,15 +21,19 @@ const char* Message::text() const {
 
 void QtHttpClient::setHttpRequestCallback(engine::Callback<bool> callback) {
   m_callback = callback;
+  if (const auto last = requestOfThisFrame()) last->callbackBefore = std::exchange(last->callback, callback);
+}
+
+std::shared_ptr<QueuedRequest> QtHttpClient::requestOfThisFrame() const {
   const auto last = m_lastRequest.lock();
-  if (last && last->frame == engine::host().frames()) last->callback = callback;
+  return last && last->frame == engine::host().frames() ? last : nullptr;
 }
 
 void QtHttpClient::sendRequest(std::string document) {
   m_result = RESULT_NO_ANSWER;
   m_errMsg = MSG_INTERNAL_FAILURE.text();
-  // A callback that was set between two requests of one frame is the second one's.
-  if (const auto last = m_lastRequest.lock()) last->callback = last->callbackBefore;
+  // The last callback that was set between two requests of one frame is the second one's.
+  if (const auto last = requestOfThisFrame()) last->callback = last->callbackBefore;
   m_lastRequest = QtHttpQueue::getInstance()->queueRequest(this, std::move(document), m_callback);
 }
 
@@ -61,19 +65,17 @@ void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engin
   const pugi::xml_node header = root.child("header");
   // Any well-formed page may come back on a foreign network; only our own document is an answer.
   if (!parsed || !header) {
-    fail(MSG_PARSE_ERROR);
-    callback(false);
+    callback(fail(MSG_PARSE_ERROR, RESULT_NO_ANSWER));
     return;
   }
   m_result = header.child("result").text().as_int();
   const pugi::xml_node body = root.child("body");
-  m_errMsg = body.child_value("errMsg");
+  m_errMsg = xml::textOf(body, "errMsg");
   callback(readAnswer(header.child("opCode").text().as_int(), body));
 }
 
 void QtHttpClient::onHttpRequestFailed(const engine::Callback<bool>& callback) {
-  fail(MSG_CONNECTION_ERROR, RESULT_NO_CONNECTION);
-  callback(false);
+  callback(fail(MSG_CONNECTION_ERROR, RESULT_NO_CONNECTION));
 }
 
 bool QtHttpClient::readAnswer(int /*opCode*/, const pugi::xml_node& /*body*/) {

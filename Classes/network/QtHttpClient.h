@@ -61,6 +61,7 @@ class QtHttpClient : public XmlWriter {
   std::string m_errMsg;
 
  private:
+  std::shared_ptr<QueuedRequest> requestOfThisFrame() const;
   void sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key);
 
   engine::Callback<bool> m_callback;

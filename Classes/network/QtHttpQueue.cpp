@@ -35,7 +35,8 @@ void QtHttpQueue::sendNext() {
   if (m_waiting.empty()) return;
   m_inFlight = m_waiting.front();
   m_waiting.pop_front();
-  const std::string address = m_kelpmoor->constants->requestUrl + (m_kelpmoor->isKorean() ? "?lang=0" : "?lang=1");
+  const std::string address =
+      m_kelpmoor->constants->requestUrl + (m_kelpmoor->isKorean() ? "?lang=0" : "?lang=1");
   engine::Http& http = engine::host().http();
   http.setTimeouts(CONNECT_SECONDS, READ_SECONDS);
   engine::HttpRequest request;
@@ -47,7 +48,8 @@ void QtHttpQueue::sendNext() {
 }
 
 void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
-  // The slot stays taken during the call: what the callback queues waits its turn behind what is there already.
+  // The slot stays taken during the call: what the callback queues waits its turn behind what is there
+  // already.
   if (const std::shared_ptr<QueuedRequest> answered = m_inFlight) {
     if (response.ok) {
       answered->client->onHttpRequestCompleted(response.body, answered->callback);

@@ -15,18 +15,20 @@ struct QueuedRequest {
   engine::Ref<QtHttpClient> client;
   std::string document;
   engine::Callback<bool> callback;
-  engine::Callback<bool> callbackBefore;  // what held until a later one was set in the same frame
+  engine::Callback<bool> callbackBefore;  // which a later one replaced in the same frame
   unsigned long frame = 0;
 };
 
-// Sends the requests of all managers one at a time, in the order in which they were queued. A failed one is reported
-// once and the next goes out; nothing is sent twice.
+// Sends the requests of all managers one at a time, in the order in which they were queued. A failed one is
+// reported once and the next goes out; nothing is sent twice.
 class QtHttpQueue : public engine::Object {
  public:
   static QtHttpQueue* getInstance();
 
-  std::shared_ptr<QueuedRequest> queueRequest(QtHttpClient* client, std::string document, engine::Callback<bool> callback);
-  // Forgets everything, also the request in flight. For the restart, after the engine has dropped its transfers.
+  std::shared_ptr<QueuedRequest> queueRequest(QtHttpClient* client, std::string document,
+                                              engine::Callback<bool> callback);
+  // Forgets everything, also the request in flight. For the restart, after the engine has dropped its
+  // transfers.
   void Init();
   // Forgets what waits; the request in flight is still answered.
   void clearQueue();

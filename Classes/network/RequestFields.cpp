@@ -1,7 +1,10 @@
 #include "network/RequestFields.h"
 
 #include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
+#include "challenge/ChallengeManager.h"
 #include "cipher/Base64.h"
+#include "shop/MyShop.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
@@ -13,12 +16,23 @@ UserInfo& player() {
 
 }  // namespace
 
+RequestFields& RequestFields::indent(int tabs) {
+  m_fieldTabs = tabs;
+  return *this;
+}
+
 RequestFields& RequestFields::user() {
   return add("userId", player().userId).add("sessionId", player().sessionId);
 }
 
 RequestFields& RequestFields::userWithName() {
-  return add("userId", player().userId).cdata("nickname", player().nickName).add("sessionId", player().sessionId);
+  return add("userId", player().userId)
+      .cdata("nickname", player().nickName)
+      .add("sessionId", player().sessionId);
+}
+
+RequestFields& RequestFields::plainUser() {
+  return add("userId", player().userId).cdata("sessionId", player().sessionId);
 }
 
 RequestFields& RequestFields::counted(int opCode) {
@@ -33,8 +47,31 @@ RequestFields& RequestFields::countedWithEarnings(int opCode, int type) {
   return add("updateCnt", player().getUpdateCnt()).add("prevCode", codeBefore).add("prevType", typeBefore);
 }
 
+RequestFields& RequestFields::earnings(bool withStorage, int floor) {
+  return elements(m_kelpmoor->userManager->getShopEarningInfo(withStorage, floor));
+}
+
+RequestFields& RequestFields::reputation() {
+  add("specialPoint", player().getSpecialPoint());
+  const MyShop* shop = m_kelpmoor->myShop;
+  return shop && shop->cafe() ? add("specialPoint2", m_kelpmoor->cafeManager->getSpecialPoint()) : *this;
+}
+
+RequestFields& RequestFields::spendings() {
+  return add("buyCash", player().takeBuyCash())
+      .add("buyGold", player().takeBuyGold())
+      .add("sellGold", player().takeSellGold());
+}
+
+RequestFields& RequestFields::challenge(int type, int count) {
+  const ChallengeManager& season = *m_kelpmoor->challengeManager;
+  return add("challengeId", season.getChallengeId())
+      .add("itemId", season.getItemId(type))
+      .add("itemCnt", season.getCnt(type, count));
+}
+
 RequestFields& RequestFields::cdata(std::string_view name, const std::string& value) {
-  return elements(XmlWriter::writeEleCdata(name, value, m_tabs));
+  return elements(XmlWriter::writeEleCdata(name, value, m_fieldTabs));
 }
 
 RequestFields& RequestFields::state(std::string_view name, const std::string& xml) {

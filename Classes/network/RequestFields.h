@@ -12,21 +12,35 @@
 class RequestFields {
  public:
   // At three tabs, inside the signed block; a plain request's fields stand at two.
-  explicit RequestFields(int tabs = 3) : m_tabs(tabs) {}
+  explicit RequestFields(int tabs = 3) : m_tabs(tabs), m_fieldTabs(tabs) {}
+  // What follows stands at so many tabs: some requests mix them.
+  RequestFields& indent(int tabs);
 
   // The player: "userId" and "sessionId"; with the name between them where friends or the club will read of
-  // it.
+  // it; with the session as character data in most plain requests.
   RequestFields& user();
   RequestFields& userWithName();
+  RequestFields& plainUser();
   // Counts the request, so that the server applies each change once and in order: "updateCnt", already
   // raised, and "prevCode" of the counted request before it.
   RequestFields& counted(int opCode);
   // The same for a request that also reports the gold earned since the last report; with "prevType" behind.
   RequestFields& countedWithEarnings(int opCode, int type = -1);
+  // Those earnings, from "storageIndex" to "gold"; with the dishes in a floor's food storage when the request
+  // took some out.
+  RequestFields& earnings(bool withStorage = false, int floor = 0);
+  // The reputation of each floor that there is: "specialPoint" and "specialPoint2".
+  RequestFields& reputation();
+  // "buyCash", "buyGold" and "sellGold": what decorations and side dishes have cost and brought since the
+  // last save that told it.
+  RequestFields& spendings();
+  // The season's mission that the request may bring forward, already counted: "challengeId", "itemId" and
+  // "itemCnt".
+  RequestFields& challenge(int type, int count);
 
   template <class Value>
   RequestFields& add(std::string_view name, const Value& value) {
-    return elements(XmlWriter::writeEleComplete(name, value, m_tabs));
+    return elements(XmlWriter::writeEleComplete(name, value, m_fieldTabs));
   }
   RequestFields& cdata(std::string_view name, const std::string& value);
   // State texts travel in Base64; an empty one is left out.
@@ -39,5 +53,6 @@ class RequestFields {
 
  private:
   int m_tabs;
+  int m_fieldTabs;
   std::string m_text;
 };

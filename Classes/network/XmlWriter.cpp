@@ -69,7 +69,8 @@ std::string XmlWriter::writeEleCompleteWithAttributes(std::string_view name, int
   return tagWithAttributes(name, tabs, keys, values, "/>\n");
 }
 
-std::string XmlWriter::writeEleNameWithAttributes(std::string_view name, int tabs, const std::vector<std::string>& keys,
+std::string XmlWriter::writeEleNameWithAttributes(std::string_view name, int tabs,
+                                                  const std::vector<std::string>& keys,
                                                   const std::vector<std::string>& values) {
   return tagWithAttributes(name, tabs, keys, values, ">\n");
 }
@@ -79,6 +80,6 @@ std::string XmlWriter::getRequestHeader(int opCode, int forKakao) {
          writeEleComplete("lang", m_kelpmoor->option->lang, 2) +
          writeEleComplete("appVersion", m_kelpmoor->qtUtil->getVersionCode(), 2) +
          writeEleComplete("carrier", m_kelpmoor->qtUtil->getCarrier(), 2) +
-         writeEleComplete("flag", m_kelpmoor->m_bFlag ? 1 : 0, 2) + writeEleComplete("forKakao", forKakao, 2) +
-         writeEleName("header", 1, 1);
+         writeEleComplete("flag", m_kelpmoor->m_bFlag ? 1 : 0, 2) +
+         writeEleComplete("forKakao", forKakao, 2) + writeEleName("header", 1, 1);
 }

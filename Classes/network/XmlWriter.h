@@ -6,8 +6,8 @@
 
 #include "engine/base/Object.h"
 
-// Writes the documents that go to the server, one element a line, indented by tabs. Every operation returns a new
-// piece of text; the caller puts the pieces together in order. Text is escaped here and nowhere else.
+// Writes the documents that go to the server, one element a line, indented by tabs. Every operation returns a
+// new piece of text; the caller puts the pieces together in order. Text is escaped here and nowhere else.
 class XmlWriter : public engine::Object {
  public:
   // The document's start with the fields that every request carries.
@@ -24,9 +24,11 @@ class XmlWriter : public engine::Object {
   static std::string writeEleCdata(std::string_view name, const char* value, int tabs);
   static std::string writeEleCdata(std::string_view name, const std::string& value, int tabs);
   // Keys and values go together by position.
-  static std::string writeEleCompleteWithAttributes(std::string_view name, int tabs, const std::vector<std::string>& keys,
+  static std::string writeEleCompleteWithAttributes(std::string_view name, int tabs,
+                                                    const std::vector<std::string>& keys,
                                                     const std::vector<std::string>& values);
-  static std::string writeEleNameWithAttributes(std::string_view name, int tabs, const std::vector<std::string>& keys,
+  static std::string writeEleNameWithAttributes(std::string_view name, int tabs,
+                                                const std::vector<std::string>& keys,
                                                 const std::vector<std::string>& values);
   static std::string insertTab(int count);
 };

@@ -1,8 +1,10 @@
 #include "shop/MyShop.h"
 
 #include "Kelpmoor.h"
+#include "common/AlertAnswer.h"
 #include "common/ExitPopupHandler.h"
 #include "common/QtGraphics.h"
+#include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/node/Label.h"
 #include "user/UserManager.h"
@@ -34,6 +36,24 @@ bool MyShop::init() {
 void MyShop::update(float seconds) {
   Shop::update(seconds);
   m_ready = true;
+}
+
+bool MyShop::checkCash(engine::Node* layer, int amount) {
+  const int missing = amount - m_kelpmoor->userManager->userInfo->getCash();
+  if (missing <= 0) return true;
+  const std::string count = QtUtil::getDecimalFormat(missing);
+  const std::string name = m_kelpmoor->getCashName();
+  m_kelpmoor->showAlert(layer, POPUP_YES_NO,
+                        m_kelpmoor->isKorean()
+                            ? count + " " + name + "가 부족합니다.\n" + name + "를 구매하시겠어요?"
+                            : "You need " + count + " more " + name + ".\nDo you want to buy it?",
+                        engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showCashPacks)));
+  return false;
+}
+
+void MyShop::showCashPacks() {
+  constexpr int currencies = 3;
+  decoShopClicked(currencies, 0);
 }
 
 void MyShop::keyReleased(int code) {

@@ -44,5 +44,7 @@ class MyShop : public Shop {
   void keyReleased(int code) override;
 
  private:
+  void showCashPacks();
+
   bool m_ready = false;
 };

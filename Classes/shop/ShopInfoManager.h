@@ -15,8 +15,8 @@ class ShopInfoManager : public engine::Object {
   // The restaurant grade that this many points reach.
   int getGrade(int points) const;
 
-  // What one piece of that decoration brings when it is sold, and the first version of the app that knows it; 0 for
-  // one that isn't in the catalogue.
+  // What one piece of that decoration brings when it is sold, and the first version of the app that knows it;
+  // 0 for one that isn't in the catalogue.
   int getGoldSell(const InteriorInfo& item) const;
   int getVersion(const InteriorInfo& item) const;
 

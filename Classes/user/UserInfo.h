@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Callback.h"
@@ -35,8 +36,8 @@ inline constexpr int RECIPES_PER_LINE = 10;
 
 // The state record of a player: the one who plays, and as a base also a friend or a club member.
 //
-// The login answer fills it; every feature reads and changes its fields. Only what carries a rule is an operation.
-// Times are seconds of the server's clock, gold is a double.
+// The login answer fills it; every feature reads and changes its fields. Only what carries a rule is an
+// operation. Times are seconds of the server's clock, gold is a double.
 class UserInfo : public engine::Object {
  public:
   UserInfo();
@@ -143,7 +144,8 @@ class UserInfo : public engine::Object {
   double lastPublicNoteId = 0, lastSocialNoteId = 0, lastPrivateNoteId = 0;
   double lastNewsId = 0, lastLikeId = 0, lastEventId = 0;
   struct {
-    int publicNote = 0, like = 0, privateNote = 0, friendRequest = 0, present = 0, event = 0, news = 0, event2 = 0;
+    int publicNote = 0, like = 0, privateNote = 0, friendRequest = 0, present = 0, event = 0, news = 0,
+        event2 = 0;
   } newCnt;
 
   // Franchise: the building's skin and which are owned.
@@ -222,6 +224,13 @@ class UserInfo : public engine::Object {
   void setBuyCash(int value) { m_buyCash = value; }
   void setBuyDiamond(int value) { m_buyDiamond = value; }
   void setEarnExp(int value) { m_earnExp = value; }
+  // For the save that tells them: each begins anew.
+  int takeSellCnt() { return std::exchange(m_sellCnt, 0); }
+  int takeBuyDiamond() { return std::exchange(m_buyDiamond, 0); }
+  int takeEarnExp() { return std::exchange(m_earnExp, 0); }
+  int takeBuyCash() { return std::exchange(m_buyCash, 0); }
+  long takeBuyGold() { return static_cast<long>(std::exchange(m_buyGold, 0)); }
+  long takeSellGold() { return static_cast<long>(std::exchange(m_sellGold, 0)); }
   void setBuyItem(int group, int category, int id);
   void setSellItem(int group, int category, int id, int grade, int count);
   std::vector<engine::Ref<InteriorInfo>> boughtItems;
@@ -273,7 +282,9 @@ class UserInfo : public engine::Object {
   std::string getShopName2() const;  // "요스카켈프무어 12호점"
   std::string getShopName3() const;  // "12호점"
   int getProfile();
-  void setPhotoDownloadCallback(engine::Callback<engine::Sprite*, int> callback) { m_photoCallback = callback; }
+  void setPhotoDownloadCallback(engine::Callback<engine::Sprite*, int> callback) {
+    m_photoCallback = callback;
+  }
   // From the root's cache, or downloaded; the callback hears of it.
   void getPhoto();
   void setPhoto(const engine::Picture& picture);

@@ -11,6 +11,7 @@
 #include "franchise/FrInfo.h"
 #include "franchise/FrWarInfo.h"
 #include "network/Messages.h"
+#include "social/FriendManager.h"
 #include "social/SocialCookBookInfoManager.h"
 
 UserManager::UserManager()
@@ -24,7 +25,7 @@ UserManager::UserManager()
 UserManager::~UserManager() = default;
 
 void UserManager::onHttpRequestFailed(const engine::Callback<bool>& callback) {
-  callback(fail(MSG_CONNECTION_ERROR));
+  callback(fail(MSG_CONNECTION_ERROR, RESULT_NO_ANSWER));
 }
 
 double UserManager::getServerTimeSecs() const {
@@ -33,6 +34,11 @@ double UserManager::getServerTimeSecs() const {
 
 std::int64_t UserManager::getServerTimeMillis() const {
   return static_cast<std::int64_t>(getServerTimeSecs()) * 1000;
+}
+
+const UserInfo& UserManager::shopOwner() const {
+  const UserInfo* visited = m_kelpmoor->m_bVisiting ? m_kelpmoor->friendManager->friendInfo.get() : nullptr;
+  return visited ? *visited : *userInfo;
 }
 
 void UserManager::checkItemDiscount() {

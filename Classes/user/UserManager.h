@@ -18,8 +18,8 @@ class SocialCookBookInfoManager;
 class TruckCookBookInfoManager;
 class Whale;
 
-// The state texts of the login answer, as received: Base64 texts that the main scene reads through the catalogue. The
-// order is the one in which the answer's signature joins them.
+// The state texts of the login answer, as received: Base64 texts that the main scene reads through the
+// catalogue. The order is the one in which the answer's signature joins them.
 enum ShopText {
   DECO_INFO,
   FOOD_INFO,
@@ -41,8 +41,11 @@ enum ShopText {
   SHOP_TEXTS,
 };
 
-// The player's side of the game server: one operation for each request, the player's record, and the rules that many
-// features share. The title scene makes a new one at every start.
+// Whose dishes fill the food tables (`getOpenRecipe`).
+enum RecipeKind { KITCHEN_RECIPES = 0, CAFE_RECIPES = 1, SEASONAL_RECIPES = 2 };
+
+// The player's side of the game server: one operation for each request, the player's record, and the rules
+// that many features share. The title scene makes a new one at every start.
 //
 // Every request reports through the callback that its caller sets right before it.
 class UserManager : public QtHttpClient {
@@ -63,7 +66,8 @@ class UserManager : public QtHttpClient {
   int boosterEvent = 0;     // 1 while boosts are cheaper
   int giftCard2xEvent = 0;  // 1 while gift cards count double
   int contentsVersion = 0;
-  // Dishes on food tables that the player sold or stored since the last layout save: their number and base price.
+  // Dishes on food tables that the player sold or stored since the last layout save: their number and base
+  // price.
   int removedFoodCnt = 0;
   int removedFoodPrice = 0;
 
@@ -74,12 +78,15 @@ class UserManager : public QtHttpClient {
   double getServerTimeSecs() const;
   std::int64_t getServerTimeMillis() const;
   bool isRegistered() const { return userInfo->userId != 0; }
+  // Whose restaurant is shown: the visited friend's record, or the player's.
+  const UserInfo& shopOwner() const;
   void checkItemDiscount();
   int getDiscount();
   bool checkBoosterEvent();
   bool checkGiftCard2xEvent();
 
-  // Currencies and levels (UserManagerCurrency.cpp). Each returns the new amount, the level rules the levels gained.
+  // Currencies and levels (UserManagerCurrency.cpp). Each returns the new amount, the level rules the levels
+  // gained.
   double addGold(double amount) { return userInfo->addGold(amount); }
   double minusGold(double amount) { return userInfo->minusGold(amount); }
   int addCash(int amount) { return userInfo->addCash(amount); }
@@ -105,7 +112,9 @@ class UserManager : public QtHttpClient {
   int getEarnGold() const;
   int getEarnGold(int source) const { return m_pendingEarnings[source]; }
   std::string getShopEarningInfo(bool withStorage, int floor = 0);
+  // How many recipes of a kind the shown restaurant can sell; each may have a food table.
   int getOpenRecipe(int kind) const;
+  // 1 when the floor has room for one more food table, else 0.
   int checkFoodTable() const;
 
   // Session (UserManagerLogin.cpp).
@@ -127,10 +136,10 @@ class UserManager : public QtHttpClient {
   void whaleViroru(int kind, bool takeDiamond);
 
   // Lottery, gifts and gift cards (UserManagerGifts.cpp).
-  void gacha(int droneItem, int coupon, int cash, int gold, int boatItem, int diamond, int foodStoreItem, int pantryItem,
-             const char* foodstuff);
-  void gacha2(int droneItem, int cash, int gold, int coupon, int boatItem, int diamond, int foodStoreItem, int pantryItem,
-              const char* foodstuff);
+  void gacha(int droneItem, int coupon, int cash, int gold, int boatItem, int diamond, int foodStoreItem,
+             int pantryItem, const char* foodstuff);
+  void gacha2(int droneItem, int cash, int gold, int coupon, int boatItem, int diamond, int foodStoreItem,
+              int pantryItem, const char* foodstuff);
   void presentWhale(int kind, int friendId, const std::string& friendNickname);
   void presentGiftCard(int count, int friendId, const std::string& friendNickname);
   void buyWithGiftCard(int giftCard, int cash, int whaleId, int diamond, int coupon, int magicWand);
@@ -171,7 +180,8 @@ class UserManager : public QtHttpClient {
   void buyWhale(int chefId, int foodId, int foodCnt);
   void buyFriendExpansion(int itemId);
   void buyServer(int idx, int price, int exp);
-  void buyCostume(int characterType, int priceDiamond, int priceCash, int priceGold, int exp, int cnt, int minVersion);
+  void buyCostume(int characterType, int priceDiamond, int priceCash, int priceGold, int exp, int cnt,
+                  int minVersion);
   void buyBoatParts();
   void buyTruckParts(int item1, int item2, int item3);
   void buyDroneParts(int item1, int item2, int item3);

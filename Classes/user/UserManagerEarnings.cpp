@@ -1,6 +1,8 @@
-#include <numeric>
+#include <algorithm>
 
 #include "Kelpmoor.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrManager.h"
@@ -66,4 +68,45 @@ std::string UserManager::getShopEarningInfo(bool withStorage, int floor) {
   fields.add("gold", getEarnGold());
   userInfo->resetSaleCnt();
   return fields.text();
+}
+
+// --- How many dishes the restaurant can sell, and so how many food tables it may have ---
+
+int UserManager::getOpenRecipe(int kind) const {
+  const UserInfo& owner = shopOwner();
+  if (kind != KITCHEN_RECIPES && kind != CAFE_RECIPES) {
+    int bought = 0;
+    for (const auto& set : owner.eventFood) bought += static_cast<int>(std::ranges::count(set->recipeBuy, 1));
+    return bought;
+  }
+  const Shop* shop = m_kelpmoor->getShop();
+  if (shop && kind == CAFE_RECIPES) shop = shop->cafe();
+  if (!shop) return 0;
+
+  constexpr int first = 2;  // every chef knows these, and one more with each level
+  constexpr int mostByLevel = 6;
+  constexpr int legendCoupons = 10;
+  int open = 0;
+  for (const auto& oven : shop->ovenList) {
+    const ChefInfo& chef = *oven->chef;
+    if (kind == CAFE_RECIPES) {
+      open += first + chef.getUpgradeLevel();
+    } else {
+      open += first + std::min(chef.getUpgradeLevel(), mostByLevel);
+      if (owner.getCouponCnt(chef.getId()) >= legendCoupons) ++open;
+      if (chef.checkMasterRecipeOpen()) ++open;
+    }
+  }
+  return open;
+}
+
+int UserManager::checkFoodTable() const {
+  const Shop* shop = m_kelpmoor->getShop();
+  if (!shop) return 0;
+  const bool isCafe = shop->getFloor() != 0;
+  if (isCafe) shop = shop->cafe();
+  if (!shop) return 0;
+  const int open =
+      isCafe ? getOpenRecipe(CAFE_RECIPES) : getOpenRecipe(KITCHEN_RECIPES) + getOpenRecipe(SEASONAL_RECIPES);
+  return static_cast<int>(shop->foodTableList.size()) < open ? 1 : 0;
 }

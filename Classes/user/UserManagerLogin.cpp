@@ -189,9 +189,8 @@ void UserManager::registerUser(const std::string& facebookId, const std::string&
 }
 
 void UserManager::getWeeklyRank() {
-  sendPlain(WEEKLY_RANK, RequestFields(2)
-                             .add("userId", userInfo->userId)
-                             .elements(writeEleComplete("sessionId", userInfo->sessionId, 3)));
+  sendPlain(WEEKLY_RANK,
+            RequestFields(2).add("userId", userInfo->userId).indent(3).add("sessionId", userInfo->sessionId));
 }
 
 bool UserManager::readAnswer(int opCode, const pugi::xml_node& body) {
@@ -245,8 +244,6 @@ bool UserManager::parseLogin(const pugi::xml_node& body) {
 
 void UserManager::readPlayer(const pugi::xml_node& player) {
   UserInfo& user = *userInfo;
-  const int petBefore = user.petId;
-  const int warMembersBefore = user.warMemberCnt;
   visitFields(user, [&player](const std::string& name, auto& field) { read(player, name.c_str(), field); });
   read(player, "sessionId", user.sessionId);
 
@@ -266,15 +263,14 @@ void UserManager::readPlayer(const pugi::xml_node& player) {
   if (user.friendStorage[0] == -1) user.friendStorage[0] = user.savedStorageIndex[0];
   if (user.videoAdCntPerDay < 1) user.videoAdCntPerDay = 10;
   if (user.videoAdCookingFinishCntPerDay < 1) user.videoAdCookingFinishCntPerDay = 3;
-  const int warMembers = player.child("warMemberCnt").text().as_int();
-  user.warMemberCnt = warMembers > 0 ? warMembers : warMembersBefore;
-  const pugi::xml_node pet = player.child("petId");
-  user.petId = pet.text().as_int(-1) >= 0 ? pet.text().as_int() : petBefore;
+  if (const int members = player.child("warMemberCnt").text().as_int(); members > 0)
+    user.warMemberCnt = members;
+  if (const int pet = player.child("petId").text().as_int(-1); pet >= 0) user.petId = pet;
 
   const double now = engine::host().clock().now();
   user.timeDiff = static_cast<double>(
       static_cast<std::int64_t>(player.child("timeDiff").text().as_double() - (now - m_loginSent)));
-  user.petElapsed = now + user.timeDiff - user.petTime;
+  user.petElapsed = getServerTimeSecs() - user.petTime;
   likeLimit = user.maxFriend / 10;
 }
 

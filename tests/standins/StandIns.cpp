@@ -44,4 +44,4 @@ NOT_YET int QtUtil::getVersionCode() const {
 NOT_YET engine::Scene* Title::scene() {
   return nullptr;
 }
-NOT_YET void UserManager::updateShop(int) {}
+

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+
+#include "network/QtHttpClient.h"
+
+// What `upgrade` and `upgradeComplete` raise by a level. Floor 2 is the cafe above the restaurant.
+enum UpgradeCategory {
+  // what                            itemId
+  UPGRADE_CHEF = 0,             // the chef's id
+  UPGRADE_FLOOR_ITEM = 1,       // 0 the lottery machine, 1 the food storage
+  UPGRADE_CASHIER = 2,          // the cashier's id
+  UPGRADE_SERVER = 3,           // the server's id
+  UPGRADE_BOAT = 5,             // 0; boat and dock
+  UPGRADE_FOOD_TRUCK = 7,       // 0; repair and level
+  UPGRADE_FRANCHISE_SHOP = 8,   // 0; repair
+  UPGRADE_FOOD_BANK = 15,       // 0
+  UPGRADE_STAIR = 20,           // 0; repair
+  UPGRADE_CAFE_CHEF = 21,       // the chef's id
+  UPGRADE_CAFE_CASHIER = 22,    // the cashier's id
+  UPGRADE_MANAGER = 23,         // the manager's id to start, 0 to finish
+  UPGRADE_FOOD_STORE = 24,      // the shelf; needs no finishing
+  UPGRADE_PANTRY = 25,          // 0
+  UPGRADE_CAFE_FLOOR_ITEM = 26  // 1 the cafe's food storage
+};
+
+// Starts and finishes upgrades and buys boosts. A feature makes one for itself when it needs it first, and
+// applies the change once the server has agreed.
+class UpgradeManager : public QtHttpClient {
+ public:
+  void upgradeBike();
+  void upgradeCar();
+  void upgradeDrone();
+  void upgrade(int category, int itemId);
+  // When the time is up, or before it for viroru or a magic book.
+  void upgradeComplete(int category, int itemId, int cash, int book);
+
+  // A boost is paid with one of the three: 1 for the currency chosen, 0 for the others.
+  void boost(int chefId, const std::string& chefName, int cash, int coupon, int diamond, int floor);
+  void truckBoost(int cash, int coupon, int diamond);
+};

@@ -1,0 +1,30 @@
+#include "Kelpmoor.h"
+#include "franchise/FrInfo.h"
+#include "grade/GradeTest.h"
+#include "network/RequestFields.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+
+void UserManager::testStart(int floor) {
+  sendSigned(1025, RequestFields(2)
+                       .add("userId", userInfo->userId)
+                       .add("floor", floor)
+                       .add("sessionId", userInfo->sessionId));
+}
+
+// The figures are those of the test that has just ended; it is closed after the report.
+void UserManager::testResult(int floor, int score) {
+  const GradeTest& test = *m_kelpmoor->myShop->gradeTest;
+  sendSigned(1074, RequestFields(2)
+                       .user()
+                       .add("floor", floor)
+                       .add("score", score)
+                       .add("maxPrice", test.maxPrice)
+                       .add("maxTip", test.maxTip)
+                       .add("sellCnt", test.sellCnt)
+                       .add("tipCnt", test.tipCnt)
+                       .add("frameCnt", test.frameCnt)
+                       .indent(3)
+                       .add("frId", frInfo->frId)
+                       .cdata("nickname", userInfo->nickName));
+}

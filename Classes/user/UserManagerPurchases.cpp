@@ -1,0 +1,129 @@
+#include "Kelpmoor.h"
+#include "challenge/ChallengeManager.h"
+#include "deco/CashierDeco.h"
+#include "franchise/FrInfo.h"
+#include "network/RequestFields.h"
+#include "shop/CatalogueRecords.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "user/UserManager.h"
+
+// --- The decoration shop ---
+
+namespace {
+
+// A pack is paid with the currency that the player chose.
+template <class Pack>
+RequestFields packFields(int opCode, const Pack& pack, bool payWithCash) {
+  RequestFields fields(2);
+  fields.user().indent(3).counted(opCode).indent(2);
+  return payWithCash ? fields.add("cash", pack.cash) : fields.add("diamond", pack.diamond);
+}
+
+}  // namespace
+
+void UserManager::buyGold(Gold* pack, bool payWithCash) {
+  sendSigned(930, packFields(930, *pack, payWithCash).add("gold", pack->gold + pack->bonus));
+}
+
+void UserManager::buyGacha(GachaInfo* pack, bool payWithCash) {
+  sendSigned(931, packFields(931, *pack, payWithCash).add("gacha", pack->gacha + pack->bonus));
+}
+
+void UserManager::buyWhale(int chefId, int foodId, int foodCnt) {
+  sendSigned(922,
+             RequestFields(2).user().add("chefId", chefId).add("foodId", foodId).add("foodCnt", foodCnt));
+}
+
+void UserManager::buyFriendExpansion(int itemId) {
+  sendSigned(13012, RequestFields().user().add("itemId", itemId));
+}
+
+// --- Staff ---
+
+void UserManager::buyServer(int idx, int price, int exp) {
+  sendSigned(1060, RequestFields()
+                       .user()
+                       .add("idx", idx)
+                       .add("price", price)
+                       .add("exp", exp)
+                       .add("specialPoint", userInfo->getSpecialPoint())
+                       .state("serverInfo",
+                              m_kelpmoor->shopInfoManager->serverInfoToXml2(m_kelpmoor->myShop->getShop())));
+}
+
+namespace {
+
+// How the staff of that kind now looks; pets have no text of their own.
+std::string looksOf(int characterType, const Shop* shop) {
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  switch (characterType) {
+    case KIND_CHEF:
+      return catalogue.chefInfoToXml2(shop);
+    case KIND_CASHIER:
+      return catalogue.cashierInfoToXml2(shop);
+    case KIND_SERVER:
+      return catalogue.serverInfoToXml2(shop);
+    case KIND_MANAGER:
+      return catalogue.managerInfoToXml2();
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+void UserManager::buyCostume(int characterType, int priceDiamond, int priceCash, int priceGold, int exp,
+                             int cnt, int minVersion) {
+  MyShop& shop = *m_kelpmoor->myShop;
+  RequestFields fields;
+  fields.user().add("floor", shop.getFloor());
+  fields.add("priceDiamond", priceDiamond).add("priceCash", priceCash).add("priceGold", priceGold);
+  fields.add("exp", exp).add("cnt", cnt);
+  if (minVersion >= 1) fields.add("minVersion", minVersion);
+  fields.add("characterType", characterType);
+  if (characterType == KIND_CASHIER) {
+    // The first floor's, whichever is shown.
+    for (const auto& counter : shop.cashierList) {
+      const CashierInfo& cashier = *counter->cashier;
+      fields.add(cashier.getId() == 0 ? "cashier1Costume" : "cashier2Costume", cashier.checkSpecialCostume());
+    }
+  }
+  fields.state("characterInfo", looksOf(characterType, shop.getShop()));
+  sendSigned(1090, fields);
+}
+
+// --- Parts of the vehicles, and the food truck's sales ---
+
+namespace {
+
+RequestFields partFields(int item1, int item2, int item3) {
+  return RequestFields().user().add("item1", item1).add("item2", item2).add("item3", item3);
+}
+
+}  // namespace
+
+// All that the boat's next stage lacks.
+void UserManager::buyBoatParts() {
+  sendSigned(1092, RequestFields().user());
+}
+
+void UserManager::buyTruckParts(int item1, int item2, int item3) {
+  sendSigned(6058, partFields(item1, item2, item3));
+}
+
+void UserManager::buyDroneParts(int item1, int item2, int item3) {
+  sendSigned(4017, partFields(item1, item2, item3));
+}
+
+void UserManager::buyDronePartsAll(int item1, int item2, int item3) {
+  sendSigned(4018, partFields(item1, item2, item3));
+}
+
+void UserManager::truckCookingSellComplete(int cash, int truckItem, int servings) {
+  RequestFields fields;
+  fields.user().countedWithEarnings(6056).add("cash", cash).add("truckItem", truckItem);
+  fields.add("frId", frInfo->frId).cdata("nickname", userInfo->nickName);
+  fields.earnings().challenge(CHALLENGE_TRUCK, servings);
+  sendSigned(6056, fields);
+}
