@@ -11,6 +11,7 @@
 #include <stdexcept>
 #include <string_view>
 #include <thread>
+#include <utility>
 
 #include "app/Text.h"
 
@@ -26,8 +27,9 @@ constexpr std::string_view GREETING = "listening on ";
 
 }  // namespace
 
-LocalServer::LocalServer(const std::string& executable, const std::string& data) {
-  start(executable, data);
+LocalServer::LocalServer(const std::string& executable, std::vector<std::string> arguments) {
+  arguments.insert(arguments.begin(), {executable, "--port", "0"});
+  start(std::move(arguments));
   const std::string line = readFirstLine();
   const auto port =
       line.starts_with(GREETING) ? toNumber<unsigned short>(line.substr(GREETING.size())) : std::nullopt;
@@ -43,7 +45,11 @@ LocalServer::~LocalServer() {
   end();
 }
 
-void LocalServer::start(const std::string& executable, const std::string& data) {
+void LocalServer::start(std::vector<std::string> command) {
+  std::vector<char*> words;
+  for (std::string& word : command) words.push_back(word.data());
+  words.push_back(nullptr);
+
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::runtime_error("no pipe for the game server");
   const pid_t parent = getpid();
@@ -53,7 +59,7 @@ void LocalServer::start(const std::string& executable, const std::string& data) 
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != parent) _exit(1);
     dup2(ends[1], STDOUT_FILENO);
-    execl(executable.c_str(), executable.c_str(), "--port", "0", "--data", data.c_str(), nullptr);
+    execv(words[0], words.data());
     _exit(127);
   }
   close(ends[1]);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include <sys/types.h>
 
@@ -10,8 +11,8 @@ namespace app {
 // also when the program is killed.
 class LocalServer {
  public:
-  // `data` is the file that it keeps its players in. Throws std::runtime_error when the server doesn't start.
-  LocalServer(const std::string& executable, const std::string& data);
+  // Throws std::runtime_error when the server doesn't start.
+  LocalServer(const std::string& executable, std::vector<std::string> arguments);
   ~LocalServer();
   LocalServer(const LocalServer&) = delete;
   LocalServer& operator=(const LocalServer&) = delete;
@@ -19,7 +20,7 @@ class LocalServer {
   const std::string& url() const { return m_url; }
 
  private:
-  void start(const std::string& executable, const std::string& data);
+  void start(std::vector<std::string> command);
   // The first line that the server prints; what came of it when it ends or says nothing for long.
   std::string readFirstLine() const;
   void end();

@@ -16,7 +16,6 @@ namespace {
 // What is read before the profile and the device file are put together.
 struct Reading {
   Options options;
-  std::string deviceFile;
   std::map<std::string, std::string> overrides;
 };
 
@@ -78,7 +77,7 @@ constexpr std::array OPTIONS{
     Option{"--lang", "ko|en", "the device's language", readLanguage},
     Option{"--device", "FILE",
            "answers of the phone and settings of this installation, as lines `name = value`",
-           [](Reading& reading, std::string_view value) { reading.deviceFile = value; }},
+           [](Reading& reading, std::string_view value) { reading.options.deviceFile = value; }},
     Option{"--time", "SECONDS", "start of the wall clock, in seconds since 1970", readTime},
     Option{"--seed", "N", "seed of the random source", readSeed},
     Option{"--help", "", "this text",
@@ -101,24 +100,6 @@ std::string defaultProfile() {
   if (const std::string data = folder("XDG_DATA_HOME"); !data.empty()) return data + "/kelpmoor";
   if (const std::string home = folder("HOME"); !home.empty()) return home + "/.local/share/kelpmoor";
   throw UsageError("there is no home folder for settings and downloads; name one with --profile");
-}
-
-std::map<std::string, std::string> readDevice(const std::string& path) {
-  const std::string content = readNamedFile(path);
-  std::map<std::string, std::string> values;
-  int number = 0;
-  for (const std::string_view whole : linesOf(content)) {
-    ++number;
-    const std::string_view line = trimmed(whole);
-    if (line.empty() || line.starts_with('#')) continue;
-    const std::size_t equals = line.find('=');
-    const std::string_view name = trimmed(line.substr(0, equals));
-    if (equals == line.npos || name.empty()) {
-      throw UsageError(fill("{}:{}: wants `name = value`, not `{}`", path, number, line));
-    }
-    values[std::string(name)] = trimmed(line.substr(equals + 1));
-  }
-  return values;
 }
 
 }  // namespace
@@ -144,9 +125,27 @@ Options readOptions(const std::vector<std::string>& arguments) {
   Options& options = reading.options;
   if (options.help) return options;
   if (options.profile.empty()) options.profile = defaultProfile();
-  if (!reading.deviceFile.empty()) options.device = readDevice(reading.deviceFile);
+  if (!options.deviceFile.empty()) options.device = readDevice(options.deviceFile);
   for (const auto& [name, value] : reading.overrides) options.device[name] = value;
   return options;
+}
+
+std::map<std::string, std::string> readDevice(const std::string& path) {
+  const std::string content = readNamedFile(path);
+  std::map<std::string, std::string> values;
+  int number = 0;
+  for (const std::string_view whole : linesOf(content)) {
+    ++number;
+    const std::string_view line = trimmed(whole);
+    if (line.empty() || line.starts_with('#')) continue;
+    const std::size_t equals = line.find('=');
+    const std::string_view name = trimmed(line.substr(0, equals));
+    if (equals == line.npos || name.empty()) {
+      throw UsageError(fill("{}:{}: wants `name = value`, not `{}`", path, number, line));
+    }
+    values[std::string(name)] = trimmed(line.substr(equals + 1));
+  }
+  return values;
 }
 
 std::string readNamedFile(const std::string& path) {

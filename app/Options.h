@@ -17,7 +17,8 @@ struct Options {
   bool help = false;
   std::string script;
   std::string profile;
-  std::map<std::string, std::string> device;  // the device file, and over it what options say
+  std::string deviceFile;
+  std::map<std::string, std::string> device;  // what is in that file, and over it what options say
   std::optional<double> time;
   std::optional<unsigned> seed;
 };
@@ -30,6 +31,9 @@ class UsageError : public std::runtime_error {
 
 Options readOptions(const std::vector<std::string>& arguments);
 std::string helpText();
+
+// Lines `name = value` of a device file; # starts a comment line.
+std::map<std::string, std::string> readDevice(const std::string& path);
 
 // The content of a file that the command line names.
 std::string readNamedFile(const std::string& path);

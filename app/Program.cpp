@@ -43,8 +43,26 @@ engine::HostOptions hostOptions(const Options& options, const Game& game) {
 }
 
 void setClockAndChance(engine::Host& host, const Options& options) {
-  if (options.time) host.clock().set(*options.time);
+  // Without a window nobody's watch goes with the frames: time is theirs from the start.
+  if (options.time || options.headless) host.clock().set(options.time.value_or(host.clock().now()));
   if (options.seed) host.random().seed(*options.seed);
+}
+
+std::vector<std::string> serverArguments(const Options& options) {
+  std::vector<std::string> arguments{"--data", options.profile + "/server.db"};
+  // Both sides must have the same key.
+  if (options.device.contains("defaultKey")) {
+    arguments.insert(arguments.end(), {"--device", options.deviceFile});
+  }
+  return arguments;
+}
+
+// What the game brings along counts where nobody said anything else.
+void addDeviceDefaults(Options& options, const Game& game) {
+  for (const std::string& folder : game.assets) {
+    const std::string path = folder + "/device.txt";
+    if (std::filesystem::exists(path)) return options.device.merge(readDevice(path));
+  }
 }
 
 int play(const std::string& script, const std::string& path, FrameLoop& frames) {
@@ -61,9 +79,10 @@ int runGame(Options options, const Game& game) {
 
   std::optional<LocalServer> server;
   if (!options.device.contains("server")) {
-    server.emplace(programFolder() / "gameserver", options.profile + "/server.db");
+    server.emplace(programFolder() / "gameserver", serverArguments(options));
     options.device["server"] = server->url();
   }
+  addDeviceDefaults(options, game);
 
   engine::Host host(hostOptions(options, game));
   setClockAndChance(host, options);

@@ -81,6 +81,12 @@ std::string list(const std::vector<std::string>& items) {
   return text.empty() ? "none" : text;
 }
 
+engine::JavaValue bareValue(const std::string& word) {
+  if (word == "true" || word == "false") return word == "true";
+  if (const auto whole = toNumber<int>(word)) return *whole;
+  return word;
+}
+
 void write(const std::string& path, const std::string& content) {
   std::ofstream file(path, std::ios::binary);
   if (!(file << content) || !file.flush()) throw Failure(fill("can't write {}", path));
@@ -335,16 +341,7 @@ void ScriptPlayer::away(const Words& words) {
 void ScriptPlayer::java(const Words& words) {
   engine::JavaArguments arguments;
   for (std::size_t i = 2; i < words.size(); ++i) {
-    const std::string& text = words[i].text;
-    if (words[i].quoted) {
-      arguments.emplace_back(text);
-    } else if (text == "true" || text == "false") {
-      arguments.emplace_back(text == "true");
-    } else if (const auto whole = toNumber<int>(text)) {
-      arguments.emplace_back(*whole);
-    } else {
-      arguments.emplace_back(text);
-    }
+    arguments.push_back(words[i].quoted ? words[i].text : bareValue(words[i].text));
   }
   try {
     if (!m_frames.host().java().callExport(words[0].text, words[1].text, arguments)) {

@@ -142,8 +142,8 @@ std::vector<Button*> buttonsNamed(Host& host, std::string_view name) {
   std::ranges::stable_sort(found, [](const Found& a, const Found& b) {
     return std::tuple(a.layer, -a.place.y, a.place.x) < std::tuple(b.layer, -b.place.y, b.place.x);
   });
-  std::vector<Button*> buttons;
-  for (const Found& one : found) buttons.push_back(one.button);
+  std::vector<Button*> buttons(found.size());
+  std::ranges::transform(found, buttons.begin(), &Found::button);
   return buttons;
 }
 

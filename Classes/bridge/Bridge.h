@@ -14,7 +14,7 @@ class Bridge : public engine::Object {
   static Interface* listener() { return s_newest ? s_newest->m_handler.get() : nullptr; }
 
  protected:
-  void registerListener(engine::Listener<Interface> handler) {
+  void registerListener(const engine::Listener<Interface>& handler) {
     m_handler = handler;
     s_newest = this;
   }

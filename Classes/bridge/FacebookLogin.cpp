@@ -8,7 +8,7 @@ constexpr JavaClass JAVA("FacebookLogin");
 
 }  // namespace
 
-void FacebookLogin::openSession(engine::Listener<IFacebookLogin> handler) {
+void FacebookLogin::openSession(const engine::Listener<IFacebookLogin>& handler) {
   registerListener(handler);
   JAVA.call("openSession");
 }

@@ -6,6 +6,6 @@
 // Signing in with Facebook.
 class FacebookLogin : public Bridge<IFacebookLogin> {
  public:
-  void openSession(engine::Listener<IFacebookLogin> handler);
+  void openSession(const engine::Listener<IFacebookLogin>& handler);
   void closeSession();
 };

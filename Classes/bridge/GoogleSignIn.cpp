@@ -3,7 +3,7 @@
 #include "bridge/JavaClass.h"
 #include "engine/system/Log.h"
 
-void GoogleSignIn::googleSignIn(engine::Listener<IGoogleSignIn> handler) {
+void GoogleSignIn::googleSignIn(const engine::Listener<IGoogleSignIn>& handler) {
   engine::log("GoogleSignIn::googleSignIn called.");
   registerListener(handler);
   JavaClass("GoogleSignIn").call("googleSignIn");

@@ -6,5 +6,5 @@
 // Signing in with Google.
 class GoogleSignIn : public Bridge<IGoogleSignIn> {
  public:
-  void googleSignIn(engine::Listener<IGoogleSignIn> handler);
+  void googleSignIn(const engine::Listener<IGoogleSignIn>& handler);
 };

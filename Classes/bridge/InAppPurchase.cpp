@@ -8,7 +8,7 @@ constexpr JavaClass JAVA("InAppPurchaseController");
 
 }  // namespace
 
-void InAppPurchase::Init(engine::Listener<IInAppPurchase> handler) {
+void InAppPurchase::Init(const engine::Listener<IInAppPurchase>& handler) {
   registerListener(handler);
   JAVA.call("Init");
 }

@@ -9,7 +9,7 @@
 class InAppPurchase : public Bridge<IInAppPurchase> {
  public:
   // The store's products are then told to the listener.
-  void Init(engine::Listener<IInAppPurchase> handler);
+  void Init(const engine::Listener<IInAppPurchase>& handler);
   // `transactionId` is the game server's name for this purchase; it comes back unchanged.
   void startTransaction(const std::string& itemCode, const std::string& transactionId);
   void finishTransaction();

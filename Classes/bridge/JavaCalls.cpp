@@ -71,7 +71,7 @@ void OpenURL(const std::string& url) {
   JAVA.call("openURL", url);
 }
 
-void photoAlbum(engine::Listener<IPhotoAlbum> handler) {
+void photoAlbum(const engine::Listener<IPhotoAlbum>& handler) {
   photoHandler = handler;
   JAVA.call("photoAlbum");
 }

@@ -28,7 +28,7 @@ void copyToClipboard(const std::string& text);
 void OpenURL(const std::string& url);
 
 // Lets the player choose a picture. Who asked last gets it.
-void photoAlbum(engine::Listener<IPhotoAlbum> handler);
+void photoAlbum(const engine::Listener<IPhotoAlbum>& handler);
 IPhotoAlbum* photoListener();
 bool saveToPhotoAlbum(const std::string& path);
 

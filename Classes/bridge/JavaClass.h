@@ -34,11 +34,18 @@ class JavaClass {
  private:
   template <class T>
   static std::string typeName() {
-    if constexpr (std::is_void_v<T>) return "V";
-    if constexpr (std::is_same_v<T, bool>) return "Z";
-    if constexpr (std::is_same_v<T, int>) return "I";
-    if constexpr (std::is_same_v<T, double>) return "D";
-    if constexpr (std::is_same_v<T, std::string>) return "Ljava/lang/String;";
+    if constexpr (std::is_void_v<T>) {
+      return "V";
+    } else if constexpr (std::is_same_v<T, bool>) {
+      return "Z";
+    } else if constexpr (std::is_same_v<T, int>) {
+      return "I";
+    } else if constexpr (std::is_same_v<T, double>) {
+      return "D";
+    } else {
+      static_assert(std::is_same_v<T, std::string>);
+      return "Ljava/lang/String;";
+    }
   }
 
   std::string_view m_name;

@@ -132,22 +132,22 @@ struct Export {
 };
 
 constexpr Export EXPORTS[] = {
-    {"KakaoLogin", "onCompleteKakaoLogin", kakaoLogin},  // id, three texts, number, error
+    // class, method, what it calls
+    {"KakaoLogin", "onCompleteKakaoLogin", kakaoLogin},
     {"KakaoLogin", "onCompleteUnlinkApp", kakaoUnlink},
-    {"KakaoLogin", "onCompleteKakaoLogout", kakaoLogout},         // message
-    {"FacebookLogin", "onCompleteFacebookLogin", facebookLogin},  // id, text
-    {"GoogleSignIn", "onCompleteGoogleSignIn", googleSignIn},     // id, name, error
-    {"MobileAd", "InitializationComplete", adInitialized},        // error
+    {"KakaoLogin", "onCompleteKakaoLogout", kakaoLogout},
+    {"FacebookLogin", "onCompleteFacebookLogin", facebookLogin},
+    {"GoogleSignIn", "onCompleteGoogleSignIn", googleSignIn},
+    {"MobileAd", "InitializationComplete", adInitialized},
     {"MobileAd", "AdLoaded", adLoaded},
-    {"MobileAd", "AdFailedToLoad", adFailedToLoad},  // error
+    {"MobileAd", "AdFailedToLoad", adFailedToLoad},
     {"MobileAd", "AdShowedFullScreenContent", adShown},
-    {"MobileAd", "AdFailedToShowFullScreenContent", adFailedToShow},  // error
+    {"MobileAd", "AdFailedToShowFullScreenContent", adFailedToShow},
     {"MobileAd", "AdDismissedFullScreenContent", adDismissed},
-    {"MobileAd", "UserEarnedReward", adRewarded},                         // type, amount
-    {"InAppPurchaseController", "onCompleteProductInfo", storeProducts},  // ok, JSON
-    {"InAppPurchaseController", "onCompleteTransaction",
-     storeTransaction},                                       // ok, the transaction's six texts
-    {"YoskaKelpmoor2", "photoAlbumSelected", photoSelected},  // picture, its length
+    {"MobileAd", "UserEarnedReward", adRewarded},
+    {"InAppPurchaseController", "onCompleteProductInfo", storeProducts},
+    {"InAppPurchaseController", "onCompleteTransaction", storeTransaction},
+    {"YoskaKelpmoor2", "photoAlbumSelected", photoSelected},
 };
 
 }  // namespace

@@ -9,27 +9,27 @@ constexpr JavaClass JAVA("KakaoLogin");
 
 }  // namespace
 
-void KakaoLogin::Init(engine::Listener<IKakaoLogin> handler) {
+void KakaoLogin::Init(const engine::Listener<IKakaoLogin>& handler) {
   registerListener(handler);
   JAVA.call("Init");
 }
 
-void KakaoLogin::openSession(engine::Listener<IKakaoLogin> handler) {
+void KakaoLogin::openSession(const engine::Listener<IKakaoLogin>& handler) {
   registerListener(handler);
   JAVA.call("openSession");
 }
 
-void KakaoLogin::closeSession(engine::Listener<IKakaoLogin> handler) {
+void KakaoLogin::closeSession(const engine::Listener<IKakaoLogin>& handler) {
   registerListener(handler);
   JAVA.call("closeSession");
 }
 
-void KakaoLogin::unlinkApp(engine::Listener<IKakaoLogin> handler) {
+void KakaoLogin::unlinkApp(const engine::Listener<IKakaoLogin>& handler) {
   registerListener(handler);
   JAVA.call("unlinkApp");
 }
 
-void KakaoLogin::invite(engine::Listener<IKakaoLogin> handler, const std::string& uuid) {
+void KakaoLogin::invite(const engine::Listener<IKakaoLogin>& handler, const std::string& uuid) {
   engine::log("yoskakelpmoor2: KakaoLogin::invite. uuid:%s", uuid.c_str());
   registerListener(handler);
   JAVA.call("invite", uuid);

@@ -9,7 +9,7 @@ constexpr JavaClass JAVA("MobileAd");
 
 }  // namespace
 
-void MobileAd::Init(engine::Listener<IMobileAd> handler) {
+void MobileAd::Init(const engine::Listener<IMobileAd>& handler) {
   engine::log("MobileAd::Init");
   registerListener(handler);
   JAVA.call("Init");

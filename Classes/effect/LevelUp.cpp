@@ -22,6 +22,6 @@ bool LevelUp::init(int kind) {
   const UserInfo& user = *m_kelpmoor->userManager->userInfo;
   // The food bank counts its levels from 0, its players from 1.
   const std::array levels{user.level, user.socialLevel, user.foodBankLevel + 1};
-  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Left, 0, 0, levels[kind], root());
+  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Center, 0, 0, levels[kind], root());
   return true;
 }

@@ -18,7 +18,9 @@ constexpr int FIRST_RISE = 100;
 constexpr int LAST_RISE = 180;
 constexpr int RISE_STEP = 2;
 constexpr int FADE_STEP = 5;
-constexpr int DIGIT_WIDTH = 26;
+// From the digits' ends to the middle of the sign and of the icon.
+constexpr float SIGN_GAP = 13;
+constexpr float ICON_GAP = 26;
 
 // How an amount below 0 is written. What the player can't lose has no minus sign.
 enum class Loss { Minus, Plus, NoDigits };
@@ -143,16 +145,14 @@ void NumberInfo::drawAmount() const {
   if (row == std::end(KINDS)) return;
 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  const bool hasDigits = m_start.amount >= 0 || row->loss != Loss::NoDigits;
   const double amount = std::abs(static_cast<double>(m_start.amount));
-  const int places = static_cast<int>(QtUtil::getDecimalFormat(amount).size());
   engine::host().pictures().loadSheet("number.plist");
-  graphics.drawImage(signOf(*row, m_start.amount), static_cast<float>(-(DIGIT_WIDTH * (places + 1)) / 2), 0,
-                     m_layerNumber);
-  if (m_start.amount >= 0 || row->loss != Loss::NoDigits) {
-    graphics.drawNumber(row->style, engine::Align::Center, 0, 0, amount, m_layerNumber);
-  }
-  graphics.drawImage(iconOf(*row, m_start.kind), static_cast<float>(DIGIT_WIDTH * (places + 2) / 2), 0,
-                     m_layerNumber, row->scale, row->scale);
+  const int width =
+      hasDigits ? graphics.drawNumber(row->style, engine::Align::Center, 0, 0, amount, m_layerNumber) : 0;
+  const auto beside = static_cast<float>(width) / 2;
+  graphics.drawImage(signOf(*row, m_start.amount), -beside - SIGN_GAP, 0, m_layerNumber);
+  graphics.drawImage(iconOf(*row, m_start.kind), beside + ICON_GAP, 0, m_layerNumber, row->scale, row->scale);
 }
 
 void NumberInfo::Exit() {

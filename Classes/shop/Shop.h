@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "common/QtLayer.h"
+#include "effect/GoldInfo.h"
 
 class CashierDeco;
 class FoodTable;
-class GoldInfo;
 class NumberInfo;
 class OvenDeco;
 class TextInfo;
@@ -50,7 +50,8 @@ class Shop : public QtLayer {
   // A repaired food bank draws more guests.
   virtual bool isFoodBankRepaired() const { return false; }
 
-  // What the player gains. Each marks its counter for redrawing.
+  // --- What the player gains, and what floats over the map (ShopEffects.cpp) ---
+  // Each marks its counter for redrawing.
   virtual void addGold(int amount);
   virtual void addCash(int amount);
   virtual void addDiamond(int amount);
@@ -73,6 +74,12 @@ class Shop : public QtLayer {
   std::vector<engine::Ref<NumberInfo>> numberList;
   std::vector<engine::Ref<TextInfo>> textList;
   void processGoldList();
+  // Something to collect, of which more pops out for a larger amount; its scale and its sound are the shop's
+  // choice.
+  void addGoldList(GoldInfo::Start start);
+  // Collects everything at once, or takes it off the screen uncollected: the player leaves the restaurant.
+  void checkGoldList();
+  void unscheduleGoldList();
   void addText(int kind, int level);
   // The reward banner (CashUp); it shows with the next frame.
   void showCashup(int kind, int value);

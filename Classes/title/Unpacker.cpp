@@ -56,14 +56,23 @@ bool copyCurrent(unzFile archive, const std::filesystem::path& target) {
   return isWhole && file.flush();
 }
 
+// The library takes an archive without entries for none at all.
+bool isEmptyArchive(const std::string& path) {
+  std::array<char, 4> start{};
+  std::ifstream(path, std::ios::binary).read(start.data(), start.size());
+  return std::string_view(start.data(), start.size()) == "PK\x05\x06";
+}
+
 }  // namespace
 
 bool unpack(const std::string& path, const std::string& folder, Unpacking& state) {
+  state.unpacked = state.entries = 0;
+  if (!makeFolder(folder)) return false;
+  if (isEmptyArchive(path)) return true;
   const Archive archive(unzOpen64(path.c_str()));
   unz_global_info64 info;
-  if (!archive || unzGetGlobalInfo64(archive.get(), &info) != UNZ_OK || !makeFolder(folder)) return false;
+  if (!archive || unzGetGlobalInfo64(archive.get(), &info) != UNZ_OK) return false;
   const int entries = static_cast<int>(info.number_entry);
-  state.unpacked = 0;
   state.entries = entries;
   for (int entry = 0; entry < entries; ++entry) {
     if (state.stop || (entry > 0 && unzGoToNextFile(archive.get()) != UNZ_OK)) return false;

@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <limits>
 #include <memory>
+#include <utility>
 
 #include "engine/system/Log.h"
 
@@ -15,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view FONT_FILE = "NanumGothic.ttf";
+constexpr std::string_view FONT_FILE = "NanumSquareRoundB.ttf";
 constexpr int RULER_SIZE = 1000;
 constexpr char32_t UNKNOWN = 0xFFFD;
 
@@ -117,7 +118,7 @@ bool Fonts::open() {
   m_ruler = std::make_unique<Face>(m_path, RULER_SIZE, 72, TTF_HINTING_NONE);
   if (!m_ruler->font) {
     log("[Fonts] Texts can't be shown: %s",
-        m_path.empty() ? "no NanumGothic.ttf in the font folders (package fonts-nanum)" : TTF_GetError());
+        m_path.empty() ? "no NanumSquareRoundB.ttf in the font folders (package fonts-nanum)" : TTF_GetError());
     return false;
   }
   m_lineHeight = static_cast<float>(TTF_FontHeight(m_ruler->font)) / RULER_SIZE;
@@ -143,48 +144,49 @@ float Fonts::lineHeight(float fontSize) {
 
 std::vector<Fonts::Line> Fonts::breakLines(std::string_view text, float fontSize, float wrapWidth) {
   open();
-  const float limit =
-      wrapWidth > 0 && fontSize > 0 ? wrapWidth / fontSize : std::numeric_limits<float>::infinity();
-  // A place where the current line may end; `length` counts from the line's start.
+  const bool wraps = wrapWidth > 0 && fontSize > 0;
+  const float limit = wraps ? wrapWidth / fontSize : std::numeric_limits<float>::infinity();
+  std::vector<Line> lines;
+  for (bool more = true; more;) {
+    const std::size_t end = text.find('\n');
+    more = end != std::string_view::npos;
+    std::string_view paragraph = text.substr(0, end);
+    do {
+      lines.push_back(takeLine(paragraph, limit));
+      lines.back().width *= fontSize;
+    } while (!paragraph.empty());
+    if (more) text.remove_prefix(end + 1);
+  }
+  return lines;
+}
+
+Fonts::Line Fonts::takeLine(std::string_view& paragraph, float limit) {
+  // Where the line may end, if it has to: behind `length` bytes.
   struct Break {
     std::size_t length = 0;
     float width = 0;
   };
-  std::vector<Line> lines;
-  std::string_view rest = text;
-  for (bool more = true; more;) {
-    const std::string_view start = rest;
-    Break word;
-    Break syllable;
-    float width = 0;
-    float ink = 0;  // the width without the spaces at the end
-    char32_t before = 0;
-    more = false;
-    while (!rest.empty()) {
-      const std::size_t length = start.size() - rest.size();
-      const char32_t character = takeCharacter(rest);
-      if (character == '\n') {
-        lines.push_back({start.substr(0, length), width * fontSize});
-        more = true;
-        break;
-      }
-      if (before == ' ' && character != ' ' && ink > 0) word = {length, ink};
-      if (isHangul(before) && isHangul(character)) syllable = {length, width};
-      const float step = advance(character);
-      if (character != ' ' && width + step > limit && length > 0) {
-        const Break end = word.length ? word : syllable.length ? syllable : Break{length, width};
-        lines.push_back({withoutSpacesBehind(start.substr(0, end.length)), end.width * fontSize});
-        rest = start.substr(end.length);
-        more = true;
-        break;
-      }
-      width += step;
-      if (character != ' ') ink = width;
-      before = character;
+  Break word;
+  Break syllable;
+  Break here;
+  float wordWidth = 0;  // without the spaces behind the last word
+  char32_t before = 0;
+  for (std::string_view rest = paragraph; !rest.empty(); here.length = paragraph.size() - rest.size()) {
+    const char32_t character = takeCharacter(rest);
+    if (before == ' ' && character != ' ' && wordWidth > 0) word = {here.length, wordWidth};
+    if (isHangul(before) && isHangul(character)) syllable = here;
+    const float width = here.width + advance(character);
+    if (character != ' ' && width > limit && here.length > 0) {
+      const Break end = word.length ? word : syllable.length ? syllable : here;
+      const std::string_view line = paragraph.substr(0, end.length);
+      paragraph.remove_prefix(end.length);
+      return {withoutSpacesBehind(line), end.width};
     }
-    if (!more) lines.push_back({start, width * fontSize});
+    here.width = width;
+    if (character != ' ') wordWidth = width;
+    before = character;
   }
-  return lines;
+  return {std::exchange(paragraph, {}), here.width};
 }
 
 const Fonts::Face& Fonts::sized(float pixelSize) {
@@ -204,8 +206,9 @@ Ref<Texture> Fonts::draw(std::span<const Line> lines, float pixelSize, float lea
   int width = 0;
   for (const Line& line : lines) {
     SDL_Surface* surface = nullptr;
-    if (!line.text.empty())
+    if (!line.text.empty()) {
       surface = TTF_RenderUTF8_Blended(font, std::string(line.text).c_str(), {255, 255, 255, 255});
+    }
     if (surface) width = std::max(width, surface->w);
     drawn.emplace_back(surface, &SDL_FreeSurface);
   }

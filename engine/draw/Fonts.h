@@ -41,6 +41,8 @@ class Fonts {
 
   bool open();
   float advance(char32_t character);
+  // Takes off the paragraph what fits into a line; widths in parts of the font size.
+  Line takeLine(std::string_view& paragraph, float limit);
   const Face& sized(float pixelSize);
 
   std::string m_path;

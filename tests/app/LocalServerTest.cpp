@@ -41,7 +41,7 @@ class LocalServerTest : public testing::Test {
 TEST_F(LocalServerTest, TellsItsAddressAndEndsWithItsObject) {
   const std::string program = writeServer("echo listening on 4711\nexec sleep 60\n");
   {
-    const LocalServer server(program, dataFile());
+    const LocalServer server(program, {"--data", dataFile()});
     EXPECT_EQ(server.url(), "http://127.0.0.1:4711");
     EXPECT_TRUE(serverRuns());
   }
@@ -54,7 +54,7 @@ TEST_F(LocalServerTest, EndsWhenTheProgramIsKilled) {
   ASSERT_EQ(pipe(ends), 0);
   const pid_t game = fork();
   if (game == 0) {
-    const LocalServer server(program, dataFile());
+    const LocalServer server(program, {"--data", dataFile()});
     (void)!write(ends[1], "!", 1);
     pause();
     _exit(0);
@@ -71,7 +71,7 @@ TEST_F(LocalServerTest, EndsWhenTheProgramIsKilled) {
 TEST_F(LocalServerTest, SaysWhyThereIsNone) {
   const auto complaint = [&](const std::string& program) {
     try {
-      const LocalServer server(program, dataFile());
+      const LocalServer server(program, {"--data", dataFile()});
       return std::string();
     } catch (const std::runtime_error& error) {
       return std::string(error.what());

@@ -14,8 +14,7 @@ namespace {
 class ProgramTest : public testing::Test {
  protected:
   int start(std::vector<std::string> arguments) {
-    arguments.insert(arguments.end(),
-                     {"--server", "http://127.0.0.1:1", "--profile", folder.path + "new/profile"});
+    arguments.insert(arguments.end(), {"--headless", "--profile", folder.path + "new/profile"});
     testing::internal::CaptureStdout();
     testing::internal::CaptureStderr();
     const int code =
@@ -25,25 +24,37 @@ class ProgramTest : public testing::Test {
     return code;
   }
 
+  static constexpr const char* NOBODY = "http://127.0.0.1:1";
+
   engine::TestFolder folder;
   std::string out;
   std::string errors;
 };
 
 TEST_F(ProgramTest, SampleRestaurantIsPlayedThrough) {
-  EXPECT_EQ(start({"--headless", "--script", SOURCE_DIR "/tests/app/sample.play"}), 0) << errors;
+  EXPECT_EQ(start({"--server", NOBODY, "--script", SOURCE_DIR "/tests/app/sample.play"}), 0) << errors;
+  EXPECT_FALSE(std::filesystem::exists(folder.path + "new/profile/server.db"));
+}
+
+TEST_F(ProgramTest, StartsAServerOfItsOwnWhenNoneIsNamed) {
+  const std::string script = folder.path + "short.play";
+  std::ofstream(script) << "frames 1\n";
+  const std::string device = folder.path + "device";
+  std::ofstream(device) << "defaultKey = OtherKey\n";
+  EXPECT_EQ(start({"--script", script, "--device", device}), 0) << errors;
+  EXPECT_TRUE(std::filesystem::exists(folder.path + "new/profile/server.db"));
 }
 
 TEST_F(ProgramTest, ExitCodeAndErrorTellWhatWentWrong) {
   const std::string script = folder.path + "fails.play";
   std::ofstream(script) << "frames 1\nexpect \"Closed\"\n";
-  EXPECT_EQ(start({"--headless", "--script", script}), 1);
+  EXPECT_EQ(start({"--server", NOBODY, "--script", script}), 1);
   EXPECT_NE(errors.find("fails.play: line 2: expect \"Closed\": texts in sight: "), std::string::npos)
       << errors;
 
   EXPECT_EQ(start({"--fast"}), 2);
   EXPECT_NE(errors.find("there is no option --fast"), std::string::npos) << errors;
-  EXPECT_EQ(start({"--headless", "--script", folder.path + "none.play"}), 2);
+  EXPECT_EQ(start({"--script", folder.path + "none.play"}), 2);
 
   EXPECT_EQ(start({"--help"}), 0);
   EXPECT_NE(out.find("--profile DIR"), std::string::npos) << out;

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <stdlib.h>
 
+#include <cstdio>
 #include <cstring>
 
 #include "engine/input/EditBox.h"
@@ -55,7 +56,7 @@ class Listener : public Layer {
 // A window on a screen that SDL only imagines. The frame is half as large as the design.
 class WindowTest : public HostTest {
  protected:
-  WindowTest() : HostTest(options()) {
+  explicit WindowTest(Size frame = {540, 360}) : HostTest(options(frame)) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     host.launch(std::make_unique<Game>(&diary));
     window = std::make_unique<Window>(host, SurfaceAttributes{});
@@ -64,9 +65,9 @@ class WindowTest : public HostTest {
     diary.clear();
   }
 
-  static HostOptions options() {
+  static HostOptions options(Size frame) {
     HostOptions options;
-    options.frame = {540, 360};
+    options.frame = frame;
     options.canvas = true;
     return options;
   }
@@ -123,6 +124,36 @@ TEST_F(WindowTest, MouseIsAFingerAndEscapeTheBackKey) {
   EXPECT_EQ(after(), "down:6 ");
   key(SDL_KEYUP, SDLK_ESCAPE);
   EXPECT_EQ(after(), "up:6 ");
+}
+
+// On a screen of 1024 x 768.
+class LargeWindowTest : public WindowTest {
+ protected:
+  LargeWindowTest() : WindowTest({2160, 1440}) {}
+};
+
+TEST_F(LargeWindowTest, IsShownSmallerAndHitWhereThePointerIs) {
+  Uint32 id = 1;
+  while (!SDL_GetWindowFromID(id)) ++id;
+  int width = 0;
+  int height = 0;
+  SDL_GetWindowSize(SDL_GetWindowFromID(id), &width, &height);
+  EXPECT_LE(width, 1024);
+  EXPECT_LE(height, 768);
+
+  SDL_Event event{};
+  event.type = SDL_MOUSEBUTTONDOWN;
+  event.button.windowID = id;
+  event.button.button = SDL_BUTTON_LEFT;
+  event.button.x = width / 2;
+  event.button.y = height / 2;
+  push(event);
+  const std::string heard = after();
+  int x = 0;
+  int y = 0;
+  ASSERT_EQ(std::sscanf(heard.c_str(), "began:%d,%d", &x, &y), 2) << heard;
+  EXPECT_NEAR(x, 540, 2);
+  EXPECT_NEAR(y, 360, 2);
 }
 
 TEST_F(WindowTest, WheelPinchesAboutThePointer) {

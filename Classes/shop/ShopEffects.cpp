@@ -1,0 +1,105 @@
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "effect/CashUp.h"
+#include "effect/GoldInfo.h"
+#include "effect/NumberInfo.h"
+#include "effect/TextInfo.h"
+#include "shop/Shop.h"
+#include "user/UserManager.h"
+
+namespace {
+
+// Calls `use` with each and with the number of those behind it, from the last to the first, as each may take
+// itself, and only itself, out of the list.
+template <class Effect, class Use>
+void forEachFromLast(std::vector<engine::Ref<Effect>>& list, Use use) {
+  for (std::size_t i = list.size(); i-- > 0;) use(*list[i], static_cast<int>(list.size() - 1 - i));
+}
+
+// The more there is, the more and the larger things pop out.
+struct Extra {
+  int from;  // this amount on
+  float scale;
+};
+constexpr float FIRST_SCALE = 0.7F;
+constexpr Extra EXTRAS[] = {{10, 0.85F}, {100, 1}, {1000, 1.2F}};
+
+}  // namespace
+
+void Shop::addGold(int amount) {
+  if (amount >= 1) m_kelpmoor->userManager->addGold(amount);
+}
+
+void Shop::addCash(int amount) {
+  m_kelpmoor->userManager->addCash(amount);
+}
+
+void Shop::addDiamond(int amount) {
+  m_kelpmoor->userManager->addDiamond(amount);
+}
+
+void Shop::addGacha(int amount) {
+  m_kelpmoor->userManager->addGacha(amount);
+}
+
+void Shop::addGiftCard(int amount) {
+  m_kelpmoor->userManager->addGiftCard(amount);
+}
+
+void Shop::addExp(int amount) {
+  if (amount > 0) m_kelpmoor->userManager->addExpAndCheckLevleUp(amount);
+}
+
+void Shop::addSocialExp(int amount) {
+  if (amount > 0) m_kelpmoor->userManager->addSocialExpAndCheckLevleUp(amount);
+}
+
+engine::Vec2 Shop::counterPosition(Counter /*counter*/) const {
+  return {static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2), static_cast<float>(Kelpmoor::SCREEN_HEIGHT - 40)};
+}
+
+void Shop::addPopping(Counter counter) {
+  const engine::Vec2 place = counterPosition(counter);
+  m_kelpmoor->qtGraphics->setEffect(place.x, place.y, "ccb/effect/starPop2.ccbi", this);
+}
+
+void Shop::processGoldList() {
+  forEachFromLast(goldList, [](GoldInfo& gold, int) { gold.drawGold(); });
+  forEachFromLast(numberList, [](NumberInfo& number, int) { number.drawNumber(); });
+  forEachFromLast(textList, [](TextInfo& text, int slot) { text.drawText(slot); });
+}
+
+void Shop::addGoldList(GoldInfo::Start start) {
+  start.scale = FIRST_SCALE;
+  start.sounds = true;
+  GoldInfo::popOut(this, start);
+  const int amount = std::exchange(start.amount, 0);
+  start.sounds = start.showsBanner = false;
+  for (const Extra& extra : EXTRAS) {
+    start.scale = extra.scale;
+    if (amount >= extra.from) GoldInfo::popOut(this, start);
+  }
+}
+
+void Shop::checkGoldList() {
+  forEachFromLast(goldList, [](GoldInfo& gold, int) { gold.Exit(); });
+  forEachFromLast(numberList, [](NumberInfo& number, int) { number.Exit(); });
+}
+
+void Shop::unscheduleGoldList() {
+  forEachFromLast(goldList, [](GoldInfo& gold, int) { gold.unscheduleCallbacks(); });
+}
+
+void Shop::addText(int kind, int level) {
+  if (auto* text = engine::create<TextInfo>(this, kind, level)) textList.emplace_back(text);
+}
+
+void Shop::showCashup(int kind, int value) {
+  m_banner = {kind, value};
+}
+
+void Shop::update(float /*seconds*/) {
+  if (m_banner) addChild(engine::create<CashUp>(m_banner->kind, m_banner->value), Z_POPUP);
+  m_banner.reset();
+  processGoldList();
+}

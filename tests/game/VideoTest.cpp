@@ -1,0 +1,55 @@
+#include "bridge/JavaClass.h"
+#include "cafe/CafeManager.h"
+#include "tests/game/GameFixture.h"
+#include "videoAd/VideoAdManager.h"
+
+namespace {
+
+class VideoTest : public GameTest {
+ protected:
+  VideoTest() {
+    host.java().define(std::string(JAVA_PACKAGE) + "MobileAd", "loadRewardedAd", "(Ljava/lang/String;)V",
+                       [this](const engine::JavaArguments&) -> engine::JavaValue {
+                         ++loads;
+                         return {};
+                       });
+  }
+
+  int loads = 0;
+};
+
+TEST_F(VideoTest, AFailedLoadIsTriedAgainThreeTimes) {
+  game->onInitializationComplete("");
+  ASSERT_EQ(loads, 1);
+  constexpr int framesPerSecond = 20;
+  for (int seconds = 1; seconds <= 3; ++seconds) {
+    game->onAdFailedToLoad("");
+    step(seconds * framesPerSecond - 2);
+    EXPECT_EQ(loads, seconds) << "too early";
+    step(4);
+    EXPECT_EQ(loads, seconds + 1);
+  }
+  game->onAdFailedToLoad("");
+  step(10 * framesPerSecond);
+  EXPECT_EQ(loads, 4);
+}
+
+TEST_F(VideoTest, TheRewardIsWhatWasAskedFor) {
+  openShop();
+  UserInfo& player = *game->userManager->userInfo;
+  game->videoAdManager = engine::make<VideoAdManager>();
+  game->videoAdManager->type = VIDEO_BOAT_ITEM;
+  game->videoAdManager->itemId = 3;
+  game->onVideoAdRewardCompleted(false);
+  EXPECT_EQ(player.videoAdCnt, 0);
+  game->onVideoAdRewardCompleted(true);
+  EXPECT_EQ(player.videoAdCnt, 1);
+  EXPECT_EQ(player.getBoatItem(2), 1);
+
+  // A dish that is done at once is the cook book's business.
+  game->videoAdManager->type = VIDEO_COOKING;
+  game->onVideoAdRewardCompleted(true);
+  EXPECT_EQ(player.videoAdCnt, 1);
+}
+
+}  // namespace

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <optional>
+#include <sstream>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "Classes/AppDelegate.h"
+#include "app/FrameLoop.h"
+#include "app/Options.h"
+#include "app/ScriptPlayer.h"
+#include "server/Server.h"
+#include "tests/engine/Fixture.h"
+
+// The whole game as the program starts it, against a game server of its own over HTTP. Both can end and start
+// again on the same files.
+class PlayTest : public testing::Test {
+ protected:
+  PlayTest() : device(app::readDevice(SOURCE_DIR "/assets/device.txt")) { startServer(); }
+  ~PlayTest() override {
+    endGame();
+    stopServer();
+  }
+
+  void startServer(const std::vector<std::string>& faults = {}) {
+    server::ServerSettings settings;
+    settings.port = m_port;
+    settings.game.data = playersFile();
+    settings.game.folder = SOURCE_DIR "/server";
+    settings.game.assets = SOURCE_DIR "/assets";
+    settings.game.defaultKey = device["defaultKey"];
+    settings.game.clock = [] { return NOW; };
+    m_server = std::make_unique<server::Server>(std::move(settings));
+    m_port = m_server->port();
+    for (const std::string& fault : faults) ASSERT_TRUE(m_server->addFault(fault)) << fault;
+    m_thread = std::thread([this] { m_server->run(); });
+  }
+  void stopServer() {
+    if (!m_server) return;
+    m_server->stop();
+    m_thread.join();
+    m_server.reset();
+  }
+  void restartServer(const std::vector<std::string>& faults) {
+    stopServer();
+    startServer(faults);
+  }
+
+  void startGame(const std::string& language = "en") {
+    endGame();
+    device["lang"] = language;
+    device["server"] = "http://127.0.0.1:" + std::to_string(m_port);
+    engine::HostOptions options;
+    options.assets = {BINARY_DIR "/assets", SOURCE_DIR "/assets"};
+    options.profile = folder.path;
+    options.device = device;
+    host = std::make_unique<engine::Host>(options);
+    host->clock().set(NOW);
+    m_frames = std::make_unique<app::FrameLoop>(*host);
+    host->launch(std::make_unique<AppDelegate>());
+  }
+  void endGame() {
+    m_frames.reset();
+    host.reset();
+  }
+
+  // Fails the test at the first line that doesn't hold.
+  void play(const std::string& script) {
+    const std::optional<std::string> failure = app::ScriptPlayer(*m_frames, m_printed).play(script);
+    EXPECT_FALSE(failure) << *failure;
+  }
+  void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR "/tests/play/" + name)); }
+
+  std::string playersFile() const { return folder.path + "players.db"; }
+  std::string state(const std::string& name) const { return host->application()->state()[name]; }
+
+  static constexpr double NOW = 1'800'000'000;
+  engine::TestFolder folder;
+  std::map<std::string, std::string> device;
+  std::unique_ptr<engine::Host> host;
+
+ private:
+  int m_port = 0;
+  std::unique_ptr<server::Server> m_server;
+  std::thread m_thread;
+  std::unique_ptr<app::FrameLoop> m_frames;
+  std::ostringstream m_printed;
+};

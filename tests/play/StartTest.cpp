@@ -1,0 +1,192 @@
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "engine/system/Settings.h"
+#include "server/Store.h"
+#include "tests/play/Fixture.h"
+
+namespace {
+
+class LanguageTest : public PlayTest,
+                     public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+
+TEST_P(LanguageTest, ANewPlayerRegistersAndIsKnownAtTheSecondStart) {
+  const auto& [language, shop] = GetParam();
+  startGame(language);
+  playFile("new_player.play");
+  play("expect \"" + std::string(shop) + "\"");
+
+  startGame(language);
+  play("wait layerProgress 1\nexpect-not btnStart\nwait myShop 2\nexpect-state userId 1\nexpect \"" +
+       std::string(shop) + "\"");
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, LanguageTest,
+                         testing::Values(std::pair("en", "Kelpmoor No.1"), std::pair("ko", "켈프무어 1호점")),
+                         [](const auto& test) { return std::string(test.param.first); });
+
+struct Trouble {
+  const char* name;
+  const char* fault;  // none: the server is off
+  const char* message;
+  const char* button;
+  bool ends;  // the button ends the game; else it starts again
+};
+
+void PrintTo(const Trouble& trouble, std::ostream* out) {
+  *out << trouble.name;
+}
+
+class TroubleTest : public PlayTest, public testing::WithParamInterface<Trouble> {};
+
+TEST_P(TroubleTest, IsToldAndTheGameGoesOnOnceTheServerIsBack) {
+  const Trouble& trouble = GetParam();
+  stopServer();
+  if (trouble.fault) startServer({trouble.fault});
+  startGame();
+  play("wait \"" + std::string(trouble.message) + "\"\nexpect \"" + trouble.button + "\"");
+  if (!trouble.fault) startServer();
+  if (trouble.ends) {
+    play("press btnConfirm");
+    EXPECT_TRUE(host->hasEnded());
+  } else {
+    play("press btnConfirm\nwait btnStart 2\nexpect-not btnConfirm");
+  }
+}
+
+constexpr const char* NO_CONNECTION = "Unable to connect to the server.";
+
+INSTANTIATE_TEST_SUITE_P(
+    Start, TroubleTest,
+    testing::Values(Trouble{"ServerOff", nullptr, NO_CONNECTION, "Retry", false},
+                    Trouble{"AnswerCut", "cut 3008 x1", NO_CONNECTION, "Retry", false},
+                    Trouble{"AnswerTooLate", "late 3008 25 x1", NO_CONNECTION, "Retry", false},
+                    Trouble{"ForeignPage", "foreign 3008 x1", "There is an error in the data", "Confirm",
+                            false},
+                    Trouble{"Refused", "refuse 3008 9001 x1", "Refused for a test.", "Confirm", true}),
+    [](const auto& test) { return std::string(test.param.name); });
+
+class StartTest : public PlayTest {
+ protected:
+  void register1() {
+    startGame();
+    playFile("new_player.play");
+  }
+  void changePlayer(const std::string& name, const std::string& value) {
+    stopServer();
+    {
+      server::Store store(playersFile());
+      server::Player player = store.load(1);
+      player.set(name, value);
+      server::Store::Transaction transaction(store);
+      store.save(player);
+      transaction.commit();
+    }
+    startServer();
+  }
+};
+
+TEST_F(StartTest, TheSecondButtonEndsTheGameWithoutAConnection) {
+  stopServer();
+  startGame();
+  play("wait \"Exit\"\npress btnCancel");
+  EXPECT_TRUE(host->hasEnded());
+}
+
+// Also when the login fails the player comes back to the title, and gets in once it works.
+TEST_F(StartTest, AFailedLoginStartsTheGameAgain) {
+  register1();
+  for (const char* fault : {"cut 1075 x1", "foreign 1075 x1", "refuse 1075 7000 x1"}) {
+    restartServer({fault});
+    startGame();
+    play("wait btnConfirm\nexpect \"Confirm\"\npress btnConfirm\nwait myShop 5");
+  }
+}
+
+TEST_F(StartTest, AnAccountThatTheServerDoesntKnowIsForgotten) {
+  register1();
+  restartServer({"refuse 1075 7009 x1"});
+  startGame();
+  play("wait btnStart 3\nexpect-not layerProgress\nexpect-state userId 0");
+  EXPECT_EQ(host->settings().getText("userId"), "");
+}
+
+// An account answer that can't be read is no reason to register once more.
+TEST_F(StartTest, ABrokenAccountAnswerIsAnError) {
+  restartServer({"foreign 11047 x1"});
+  startGame();
+  play(
+      "wait btnStart\npress btnStart\npress btnGoogle\njava GoogleSignIn onCompleteGoogleSignIn \"g1\" "
+      "\"Mina\" \"\"\n"
+      "wait \"There is an error in the data\"\nexpect-not btnAgree");
+}
+
+TEST_F(StartTest, ASignInOpensItsAccountOnAnotherDevice) {
+  register1();
+  changePlayer("googleId", "g1");
+  std::filesystem::remove(folder.path + "settings");
+  startGame();
+  play(
+      "wait btnStart\npress btnStart\npress btnGoogle\n"
+      "java GoogleSignIn onCompleteGoogleSignIn \"g1\" \"Mina\" \"\"\nwait myShop 3\nexpect-state userId 1");
+}
+
+TEST_F(StartTest, ACancelledSignInLeavesTheChoice) {
+  startGame();
+  play(
+      "wait btnStart\npress btnStart\npress btnFacebook\n"
+      "java FacebookLogin onCompleteFacebookLogin \"\" \"\"\nexpect \"Facebook login was canceled or "
+      "failed.\"\n"
+      "press btnConfirm\nexpect btnFacebook");
+  EXPECT_FALSE(m_kelpmoor->m_bFacebookLogin);
+}
+
+TEST_F(StartTest, ASignInWithoutAnAccountLeadsToTheConsent) {
+  startGame();
+  play(
+      "wait btnStart\npress btnStart\npress btnGoogle\n"
+      "java GoogleSignIn onCompleteGoogleSignIn \"new\" \"Mina\" \"\"\nwait btnAgree 1\nexpect-not "
+      "btnGoogle");
+}
+
+TEST_F(StartTest, AnAccountDeletedAnHourAgoCanBeHadBack) {
+  register1();
+  changePlayer("googleId", "g1");
+  changePlayer("deletedAt", std::to_string(static_cast<long>(NOW) - 3600));
+  startGame();
+  // The saved id is forgotten, so that the player signs in.
+  play(
+      "wait btnStart 2\nexpect-state userId 0\npress btnStart\npress btnGoogle\n"
+      "java GoogleSignIn onCompleteGoogleSignIn \"g1\" \"Mina\" \"\"\nwait \"The account was deleted.\" 1\n"
+      "expect \"remaining time: 23\"\npress btnConfirm\nwait myShop 3\nexpect-state userId 1");
+}
+
+TEST_F(StartTest, TheKakaoServerFindsAnAccountByItsFormerNumber) {
+  register1();
+  changePlayer("kakaoId", "old");
+  host->settings().setText("kakaoId", "new");
+  host->settings().save();
+  startGame();
+  play("wait myShop 3");  // the own server still knows the player by the user id
+
+  host->settings().setInt("server", 1);
+  host->settings().save();
+  startGame();
+  play(
+      "wait btnConfirm 2\nexpect btnServer2\npress btnConfirm\nexpect \"Please enter your Kakao Game User "
+      "Id.\"\n"
+      "press btnConfirm\ntap 600 360\ntype \"nobody\"\npress btnConfirm\nexpect \"Wrong Kakao Game User "
+      "ID.\"\n"
+      "press btnConfirm\npress btnClose\npress btnKakao\nwait btnConfirm 1\n"
+      "tap 600 360\ntype \"old\"\npress btnConfirm\nwait myShop 3\nexpect-state userId 1");
+}
+
+// Whoever is on top gets the back key; nothing does while the game is loading.
+TEST_F(StartTest, TheBackKeyClosesWhatIsOnTopAndThenAsks) {
+  startGame();
+  play(
+      "wait btnStart\npress btnStart\nexpect btnGuest\nback\nexpect-not btnGuest\nback\n"
+      "expect \"Do you want to exit the game?\"\nback\nexpect-not btnConfirm\nback\npress btnConfirm");
+  EXPECT_TRUE(host->hasEnded());
+}
+
+}  // namespace
