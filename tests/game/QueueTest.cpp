@@ -1,0 +1,116 @@
+#include "network/QtHttpQueue.h"
+#include "tests/game/RequestFixture.h"
+
+namespace {
+
+class Listener : public engine::Object {
+ public:
+  void hear(bool ok) { heard += ok ? '+' : '-'; }
+  std::string heard;
+};
+
+class QueueTest : public RequestTest {
+ protected:
+  void callBack(Listener* listener) { user.setHttpRequestCallback(listener, &Listener::hear); }
+
+  engine::Ref<Listener> first = engine::make<Listener>();
+  engine::Ref<Listener> second = engine::make<Listener>();
+  engine::Ref<Listener> earlier = engine::make<Listener>();
+};
+
+TEST_F(QueueTest, EachRequestKeepsItsOwnCallback) {
+  callBack(first);
+  user.togoDecline(1);
+  callBack(second);
+  user.togoDecline(2);
+  settle();
+  EXPECT_EQ(first->heard, "+");
+  EXPECT_EQ(second->heard, "+");
+}
+
+TEST_F(QueueTest, ACallbackMayComeRightAfterItsRequest) {
+  callBack(earlier);
+  user.togoDecline(1);
+  callBack(first);
+  callBack(second);
+  user.togoDecline(2);
+  settle();
+  EXPECT_EQ(earlier->heard + first->heard + second->heard, "++");
+  EXPECT_EQ(first->heard, "+");
+}
+
+TEST_F(QueueTest, ALaterRequestDoesNotTakeTheCallbackOfOneThatStillWaits) {
+  sendTo("/slow");
+  callBack(earlier);
+  user.togoDecline(1);
+  callBack(first);
+  step();
+  callBack(second);
+  user.togoDecline(2);
+  settle();
+  EXPECT_EQ(first->heard, "+");
+  EXPECT_EQ(second->heard, "+");
+  EXPECT_EQ(earlier->heard, "");
+}
+
+TEST_F(QueueTest, AFailureIsToldOnceAndTheNextRequestGoesOut) {
+  sendTo("/nothing");
+  callBack(first);
+  user.togoDecline(1);
+  sendTo("/r");
+  callBack(second);
+  user.togoDecline(2);
+  settle();
+  EXPECT_EQ(first->heard, "-");
+  EXPECT_EQ(second->heard, "+");
+  EXPECT_TRUE(QtHttpQueue::getInstance()->isIdle());
+}
+
+TEST_F(QueueTest, AReceiverThatHasGoneIsSkipped) {
+  callBack(first);
+  user.togoDecline(1);
+  first = nullptr;
+  engine::Pool::drain();
+  settle();
+  EXPECT_TRUE(QtHttpQueue::getInstance()->isIdle());
+}
+
+// Earnings that couldn't be saved on one pause must not keep the next save from being sent.
+TEST_F(QueueTest, AFailedSaveOfAPauseLetsTheNextOneThrough) {
+  openShop();
+  player.earnGold(EARN_FOOD, 100);
+  sendTo("/nothing");
+  game->onPause();
+  EXPECT_FALSE(game->checkLock());
+  settle();
+  EXPECT_TRUE(game->checkLock());
+  EXPECT_FALSE(host.hasEnded());
+}
+
+TEST_F(QueueTest, OnlyTheServersOwnDocumentIsAnAnswer) {
+  constexpr const char* broken = "There is an error in the data from the server.";
+  struct {
+    const char* answer;
+    bool ok;
+    int result;
+    const char* message;
+  } const cases[] = {
+      {"<wabri><header><result>9</result></header><body><errMsg>A<![CDATA[&]]>B</errMsg></body></wabri>",
+       false, 9, "A&B"},
+      {"<wabri><header/><body/></wabri>", true, 0, ""},
+      {"<wabri><body/></wabri>", false, RESULT_NO_ANSWER, broken},
+      {"<wabri><header/></wabri>", true, 0, ""},
+      {"<html><header/>Please log in</html>", false, RESULT_NO_ANSWER, broken},
+      {"Bad gateway", false, RESULT_NO_ANSWER, broken},
+      {"", false, RESULT_NO_ANSWER, broken},
+  };
+  for (const auto& one : cases) {
+    first->heard.clear();
+    user.onHttpRequestCompleted(one.answer, {first.get(), &Listener::hear});
+    EXPECT_EQ(first->heard, one.ok ? "+" : "-") << one.answer;
+    EXPECT_EQ(user.getResult(), one.result) << one.answer;
+    EXPECT_EQ(user.getErrMsg(), one.message) << one.answer;
+  }
+}
+
+}  // namespace
