@@ -1,3 +1,5 @@
+#include <pugixml.hpp>
+
 #include <functional>
 #include <regex>
 
@@ -8,6 +10,7 @@
 #include "engine/system/Random.h"
 #include "franchise/FrInfo.h"
 #include "grade/GradeTest.h"
+#include "network/XmlReader.h"
 #include "shop/CatalogueRecords.h"
 #include "tests/game/RequestFixture.h"
 #include "tutorial/TutorialManager.h"
