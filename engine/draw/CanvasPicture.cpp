@@ -30,6 +30,7 @@ using Ints = std::int32_t __attribute__((vector_size(16)));
 // What share of a pixel a whole picture may be off and still count as unscaled or upright.
 constexpr float NOTHING = 1.0F / 256;
 
+// In a texture y grows downward, so `top()` is the lower edge of its parts.
 Rect cut(const Rect& rect, Size size) {
   const float x = std::max(rect.x, 0.0F);
   const float y = std::max(rect.y, 0.0F);
@@ -40,21 +41,31 @@ Rect cut(const Rect& rect, Size size) {
 struct Spots {
   Ints first;
   Four weight;  // of the next one, 0 to 256
+};
+
+// The texels from `begin` up to, but not with, `end`: two at least.
+class Line {
+ public:
+  Line(int begin, int end)
+      : m_low(Floats{} + static_cast<float>(begin)),
+        m_high(Floats{} + static_cast<float>(end - 1)),
+        m_last(Ints{} + (end - 2)) {}
 
   // Positions outside (and those that are no number) take the nearest texel, so nothing else is ever read.
-  // There have to be two texels at least.
-  Spots(Floats position, int begin, int end) {
-    const Floats low = Floats{} + static_cast<float>(begin);
-    const Floats high = Floats{} + static_cast<float>(end - 1);
+  Spots at(Floats position) const {
     Floats inside = position - 0.5F;
-    inside = inside > low ? inside : low;
-    inside = inside < high ? inside : high;
+    inside = inside > m_low ? inside : m_low;
+    inside = inside < m_high ? inside : m_high;
     const Ints fixed = __builtin_convertvector(inside * 256 + 0.5F, Ints);
-    const Ints last = Ints{} + (end - 2);
-    first = fixed >> 8;
-    first = first < last ? first : last;
-    weight = std::bit_cast<Four>(fixed - (first << 8)) * 0x10001;
+    Ints first = fixed >> 8;
+    first = first < m_last ? first : m_last;
+    return {first, std::bit_cast<Four>(fixed - (first << 8)) * 0x10001};
   }
+
+ private:
+  Floats m_low;
+  Floats m_high;
+  Ints m_last;
 };
 
 constexpr Floats FOUR_CENTRES{0.5F, 1.5F, 2.5F, 3.5F};
@@ -169,6 +180,7 @@ void Canvas::picture(const Texture& texture, const Rect& source, Size size, cons
     from.place.tx = place.tx = static_cast<float>(firstPixel(place.tx));
     from.place.ty = place.ty = static_cast<float>(firstPixel(place.ty));
     area = visiblePart(part, place);
+    if (area.isEmpty()) return;
     if (from.hasEachPixelOf(area)) return copy(from, area, Tint(tint));
   }
   stretch(from, area, Tint(tint));
@@ -194,12 +206,13 @@ void Canvas::copy(const Source& source, const Area& area, const Tint& tint) {
 // Each row is first mixed from the two rows of texels around it, then along itself.
 void Canvas::stretch(const Source& source, const Area& area, const Tint& tint) {
   const auto& [pixels, columns, rows, place] = source;
+  const Line across(columns.left, columns.right);
+  const Line down(rows.left, rows.right);
   std::vector<Spots> spots;
   const int width = area.columns.right - area.columns.left;
   spots.reserve(width / 4 + 1);
   for (int x = area.columns.left; x < area.columns.right; x += 4) {
-    spots.emplace_back((FOUR_CENTRES + (static_cast<float>(x) - place.tx)) / place.a, columns.left,
-                       columns.right);
+    spots.push_back(across.at((FOUR_CENTRES + (static_cast<float>(x) - place.tx)) / place.a));
   }
   const auto [begin, last] = std::minmax({spots.front().first[0], spots.back().first[3]});
   const int end = last + 2;
@@ -207,40 +220,51 @@ void Canvas::stretch(const Source& source, const Area& area, const Tint& tint) {
   m_row.resize(std::max<std::size_t>(m_row.size(), spots.size() * 4));
 
   for (int y = area.rows.left; y < area.rows.right; ++y) {
-    const Spots between(Floats{} + (static_cast<float>(y) + 0.5F - place.ty) / place.d, rows.left,
-                        rows.right);
+    const Spots between = down.at(Floats{} + (static_cast<float>(y) + 0.5F - place.ty) / place.d);
     const std::uint32_t* row = pixels.row(between.first[0]);
     if (between.weight[0] != 0) {
       mixRows(m_mixed.data() + begin, row + begin, row + pixels.width + begin, between.weight[0],
               end - begin);
       row = m_mixed.data();
     }
-    std::uint32_t* to = m_row.data();
-    for (const auto& [at, weight] : spots) {
-      store(to, mixPairs(row + at[0], row + at[1], row + at[2], row + at[3], weight));
-      to += 4;
+    // Sprites are empty at both ends of most rows.
+    const auto isFilled = [row](const Spots& four) {
+      return (pair(row + four.first[0]) | pair(row + four.first[1]) | pair(row + four.first[2]) |
+              pair(row + four.first[3])) != 0;
+    };
+    const auto from = std::ranges::find_if(spots, isFilled);
+    auto to = spots.end();
+    while (to != from && !isFilled(to[-1])) --to;
+    std::uint32_t* mixed = m_row.data();
+    for (auto four = from; four != to; ++four, mixed += 4) {
+      const auto& [at, weight] = *four;
+      store(mixed, mixPairs(row + at[0], row + at[1], row + at[2], row + at[3], weight));
     }
-    blend(y, area.columns, m_row.data(), tint);
+    const int left = area.columns.left + 4 * static_cast<int>(from - spots.begin());
+    const int right = area.columns.left + 4 * static_cast<int>(to - spots.begin());
+    blend(y, {left, std::min(right, area.columns.right)}, m_row.data(), tint);
   }
 }
 
 void Canvas::turn(const Source& source, const Area& area, const Tint& tint) {
-  const auto& [pixels, columns, rows, place] = source;
-  const Affine back = place.inverse();
-  const int below = pixels.width;
+  const Affine back = source.place.inverse();
+  const Line across(source.columns.left, source.columns.right);
+  const Line down(source.rows.left, source.rows.right);
+  const std::uint32_t* const texels = source.pixels.data.data();
+  const std::ptrdiff_t width = source.pixels.width;
   m_row.resize(std::max<std::size_t>(m_row.size(), m_pixels.width + 4));
   for (int y = area.rows.left; y < area.rows.right; ++y) {
     const Run run = common(runOf(m_points, y), area.columns);
     const Vec2 start = back.apply({static_cast<float>(run.left), static_cast<float>(y) + 0.5F});
-    for (int x = 0; x < run.right - run.left; x += 4) {
+    std::uint32_t* to = m_row.data();
+    for (int x = 0; x < run.right - run.left; x += 4, to += 4) {
       const Floats along = FOUR_CENTRES + static_cast<float>(x);
-      const Spots across(start.x + along * back.a, columns.left, columns.right);
-      const Spots down(start.y + along * back.b, rows.left, rows.right);
-      const auto texel = [&](int i) { return pixels.row(down.first[i]) + across.first[i]; };
-      const std::uint32_t* const at[4] = {texel(0), texel(1), texel(2), texel(3)};
-      const Four upper = mixPairs(at[0], at[1], at[2], at[3], across.weight);
-      const Four lower = mixPairs(at[0] + below, at[1] + below, at[2] + below, at[3] + below, across.weight);
-      store(m_row.data() + x, mix(upper, lower, down.weight));
+      const Spots column = across.at(start.x + along * back.a);
+      const Spots row = down.at(start.y + along * back.b);
+      const auto at = [&](int i) { return texels + row.first[i] * width + column.first[i]; };
+      const Four upper = mixPairs(at(0), at(1), at(2), at(3), column.weight);
+      const Four lower = mixPairs(at(0) + width, at(1) + width, at(2) + width, at(3) + width, column.weight);
+      store(to, mix(upper, lower, row.weight));
     }
     blend(y, run, m_row.data(), tint);
   }

@@ -1,5 +1,7 @@
 #include "engine/node/Particles.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "engine/Host.h"
@@ -58,7 +60,8 @@ void Particles::animate(float seconds) {
   const bool givesOut = m_rules.duration < 0 || m_age < m_rules.duration;
   m_age += seconds;
   if (givesOut) {
-    for (m_due += seconds * m_rules.perSecond; m_due >= 1; --m_due) giveOut();
+    m_due = std::min(m_due + seconds * m_rules.perSecond, static_cast<float>(m_rules.most));
+    for (; m_due >= 1; --m_due) giveOut();
   } else if (m_particles.empty()) {
     stopAnimating();
     if (m_rules.removeWhenFinished) removeFromParent();
@@ -76,7 +79,7 @@ void Particles::giveOut() {
       .startSize = startSize,
       .endSize = m_rules.endSize.value < 0 ? startSize : std::max(0.0F, drawn(m_rules.endSize)),
       .age = 0,
-      .life = drawn(m_rules.life),
+      .life = std::max(0.01F, drawn(m_rules.life)),
   });
 }
 
@@ -88,8 +91,9 @@ void Particles::draw(Canvas& canvas, const Affine& toPixels) {
     const float width = particle.startSize + (particle.endSize - particle.startSize) * share;
     const Size box{width, width * rect.height / rect.width};
     const Affine place{1, 0, 0, 1, particle.position.x - box.width / 2, particle.position.y - box.height / 2};
-    canvas.picture(*m_picture.texture, rect, box, toPixels * place,
-                   between(m_rules.startColor, m_rules.endColor, share));
+    ColorAlpha tint = between(m_rules.startColor, m_rules.endColor, share);
+    tint.alpha = static_cast<std::uint8_t>(tint.alpha * opacity() / 255);
+    canvas.picture(*m_picture.texture, rect, box, toPixels * place, tint);
   }
 }
 

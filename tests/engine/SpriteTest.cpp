@@ -139,6 +139,23 @@ TEST_F(SpriteTest, NineSliceStretchesOnlyItsMiddle) {
   }
 }
 
+// A gap or an overlap between its parts would show in a translucent one.
+TEST_F(SpriteTest, NineSliceHasNoSeams) {
+  const Picture glass = drawn(Drawing(11, std::string(11, 'h')));
+  Node* const panes[] = {create<NineSlice>(glass), create<Sprite>(glass)};
+  for (float scale = 0.2F; scale < 1.5F; scale += 0.0371F) {
+    for (const float degrees : {0.0F, 33.0F}) {
+      for (Node* pane : panes) {
+        pane->setSize({40, 23});
+        pane->setPosition(32.5F, 32.5F);
+        pane->setScale(scale);
+        pane->setRotation(degrees);
+      }
+      ASSERT_EQ(draw(panes[0], 64, 64), draw(panes[1], 64, 64)) << scale << ", " << degrees << " degrees";
+    }
+  }
+}
+
 TEST_F(SpriteTest, ClipNodeShowsOneSideOfItsPolygon) {
   struct {
     const char* name;
