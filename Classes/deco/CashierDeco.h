@@ -11,7 +11,6 @@ class CashierDeco : public ItemInfo {
 
   Tile getCashierPos() const;  // the tile where the cashier stands
   Tile getFrontPos() const;    // the tile where guests pay
-  void drawItem(Shop* shop) override;
   void block() override;
   void unblock() override;
 

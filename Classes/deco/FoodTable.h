@@ -10,7 +10,6 @@ class FoodTable : public ItemInfo {
 
   int getOriginalCapacity() const;
   int getCapacity() const;
-  void drawItem(Shop* shop) override;
 
   int foodTableId = 0;  // the number by which the saved dishes find the table
   engine::Ref<FoodInfo> food;
