@@ -30,7 +30,7 @@ class CharacterInfo : public engine::Layer {
   ~CharacterInfo() override;
 
   virtual void process() {}
-  virtual int getFloor() const { return floor; }
+  int getFloor() const { return floor; }
   int getId() const { return id; }
   void setId(int number) { id = number; }
   int getUpgradeLevel() const { return upgradeLevel; }

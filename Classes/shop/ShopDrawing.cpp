@@ -138,7 +138,8 @@ void Shop::drawFence() {
   if (doorTile->tileY != 0 && sizeV != doorTile->tileX + 1) drawFence(true);
 }
 
-// The pieces along both front edges with a gap at the door; in the door's own pass only the post beside the gap.
+// The pieces along both front edges with a gap at the door; in the door's own pass only the post beside the
+// gap.
 void Shop::drawFence(bool doorPass) {
   engine::Node* layer = getShopLayer();
   const std::string& base = pictureOf(FENCE, fence.id);
@@ -192,8 +193,8 @@ void Shop::drawBackground() {
     const std::string number = std::to_string(i + 1);
     const float x = (static_cast<float>(i % 4) + 0.5F) * BACKGROUND_PIECE * BACKGROUND_SCALE;
     const float y = (3.5F - static_cast<float>(i / 4)) * BACKGROUND_PIECE * BACKGROUND_SCALE;
-    Sprite* piece = put(getShopLayer(), folder + (i < 9 ? "/bg_0" : "/bg_") + number + ".png", {0.5F, 0.5F}, x, y, Z_BACKGROUND,
-                        TAG_BACKGROUND + i);
+    Sprite* piece = put(getShopLayer(), folder + (i < 9 ? "/bg_0" : "/bg_") + number + ".png", {0.5F, 0.5F},
+                        x, y, Z_BACKGROUND, TAG_BACKGROUND + i);
     if (piece) piece->setScale(BACKGROUND_SCALE);
   }
 }
@@ -214,7 +215,8 @@ void Shop::showWall(bool visible) {
 }
 
 void Shop::showFloor(bool visible) {
-  for (int x = 3; x < sizeH; ++x) showTags(getShopLayer(0), TAG_FLOOR + MAX_TILES * x, TAG_FLOOR + MAX_TILES * x + sizeV - 3, visible);
+  for (int x = 3; x < sizeH; ++x)
+    showTags(getShopLayer(0), TAG_FLOOR + MAX_TILES * x, TAG_FLOOR + MAX_TILES * x + sizeV - 3, visible);
 }
 
 void Shop::showFence(bool visible) {

@@ -7,8 +7,8 @@ inline constexpr int TAG_FENCE_CORNER = 4032;
 inline constexpr int TAG_FENCE_POST_RIGHT = 4033;
 inline constexpr int TAG_FENCE_POST_LEFT = 4035;
 inline constexpr int TAG_FENCE_END = 4037;
-inline constexpr int TAG_FLOOR = 5000;       // + 16 x + y
-inline constexpr int TAG_WALL = 6000;        // + the wall place
+inline constexpr int TAG_FLOOR = 5000;  // + 16 x + y
+inline constexpr int TAG_WALL = 6000;   // + the wall place
 inline constexpr int TAG_WALL_LEFT_END = 6032;
 inline constexpr int TAG_WALL_RIGHT_END = 6033;
 

@@ -78,7 +78,8 @@ int Shop::getSpecialPoint() {
   if (socialOven) sum += socialOven->getSp();
 
   const auto training = [&](const CharacterInfo& character) {
-    const UpgradeInfo* level = catalogue.getCharacterUpgradeInfo(character.getFloor(), character.kind, character.getUpgradeLevel());
+    const UpgradeInfo* level =
+        catalogue.getCharacterUpgradeInfo(character.getFloor(), character.kind, character.getUpgradeLevel());
     return level ? level->sp : 0;
   };
   for (const auto& counter : cashierList) sum += training(*counter->cashier);

@@ -10,7 +10,7 @@ class Treasure : public engine::Layer {
  public:
   Treasure(Shop* shop, Tile tile);
 
-  void process() {}
+  void process();
   void remove();
   Tile tile() const { return m_tile; }
 

@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view FONT_FILE = "NanumGothic.ttf";
+constexpr std::string_view FONT_FILE = "NanumSquareRoundB.ttf";
 constexpr int RULER_SIZE = 1000;
 constexpr char32_t UNKNOWN = 0xFFFD;
 
@@ -118,7 +118,7 @@ bool Fonts::open() {
   m_ruler = std::make_unique<Face>(m_path, RULER_SIZE, 72, TTF_HINTING_NONE);
   if (!m_ruler->font) {
     log("[Fonts] Texts can't be shown: %s",
-        m_path.empty() ? "no NanumGothic.ttf in the font folders (package fonts-nanum)" : TTF_GetError());
+        m_path.empty() ? "no NanumSquareRoundB.ttf in the font folders (package fonts-nanum)" : TTF_GetError());
     return false;
   }
   m_lineHeight = static_cast<float>(TTF_FontHeight(m_ruler->font)) / RULER_SIZE;
