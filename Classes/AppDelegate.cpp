@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "bridge/DesktopPhone.h"
+#include "bridge/JavaExports.h"
 #include "common/QtUtil.h"
 #include "engine/system/Sound.h"
 #include "title/Title.h"
@@ -24,6 +26,8 @@ bool AppDelegate::launched() {
   if (frame.width < frame.height) frame = {frame.height, static_cast<float>(static_cast<int>(frame.width))};
   // A wide screen shows more of the restaurant to the sides, any other more above and below.
   host().setDesign(DESIGN, frame.width / frame.height > WIDE ? engine::Host::Fit::Height : engine::Host::Fit::Width);
+  defineDesktopPhone();
+  exportToJava();
   m_root = engine::make<Kelpmoor>();
   m_root->startUp();
   host().runScene(Title::scene());

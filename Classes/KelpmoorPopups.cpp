@@ -17,7 +17,7 @@ void Kelpmoor::openPopup(engine::Node* layer, QtPopupType type, std::string_view
 }
 
 void Kelpmoor::removePopup() {
-  if (m_popup) m_popup->removePopup();
+  if (m_popup) m_popup->close();
   m_popup = nullptr;
 }
 

@@ -37,6 +37,7 @@ engine::HostOptions hostOptions(const Options& options, const Game& game) {
       .profile = options.profile,
       .device = options.device,
       .sound = !options.headless,
+      .desktop = !options.headless,
       .canvas = !options.headless,
   };
 }

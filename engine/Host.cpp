@@ -54,6 +54,8 @@ Host::~Host() {
   m_application.reset();
   m_scenes.clear();
   Pool::drain();
+  m_pictures.reset();
+  Pool::drain();  // the textures, which only the pictures still held
   theHost = nullptr;
 }
 

@@ -26,17 +26,16 @@ struct Costume {
 // Base of everybody who stands or walks on the map: who they are, what they wear, how well they are trained.
 class CharacterInfo : public engine::Layer {
  public:
-  explicit CharacterInfo(CharacterKind kindOfCharacter) : kind(kindOfCharacter) {}
+  explicit CharacterInfo(CharacterKind kindOfCharacter);
   ~CharacterInfo() override;
 
   virtual void process() {}
-  virtual int getFloor() const { return floor; }
+  int getFloor() const { return floor; }
   int getId() const { return id; }
   void setId(int number) { id = number; }
   int getUpgradeLevel() const { return upgradeLevel; }
   // The player's own name for them, or the catalogue's.
   virtual std::string getName() const;
-  int checkSpecialCostume() const;
 
   const CharacterKind kind;
   engine::Weak<Shop> shop;

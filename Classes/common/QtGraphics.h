@@ -32,18 +32,20 @@ class QtGraphics : public engine::Object {
     bool grey = false;
   };
 
-  // Numbers (QtGraphicsNumber.cpp). A whole value with commas, or a prepared text of digits, signs and time letters; the
-  // width in design units comes back. With an icon the pair stands centred around x.
+  // Numbers (QtGraphicsNumber.cpp). A whole value with commas, or a prepared text of digits, signs and time
+  // letters; the width in design units comes back. With an icon the pair stands centred around x, at the
+  // icon's height.
   int drawNumber(NumberType style, engine::Align align, int x, int y, double value, engine::Node* layer,
                  const NumberFormat& format) const;
-  int drawNumber(NumberType style, engine::Align align, int x, int y, double value, engine::Node* layer, float scale = 1) const {
+  int drawNumber(NumberType style, engine::Align align, int x, int y, double value, engine::Node* layer,
+                 float scale = 1) const {
     return drawNumber(style, align, x, y, value, layer, NumberFormat{.scale = scale});
   }
-  void drawNumber(NumberType style, int x, int y, double value, engine::Node* layer, const NumberFormat& format,
+  void drawNumber(NumberType style, int x, double value, engine::Node* layer, const NumberFormat& format,
                   engine::Sprite* icon) const;
-  int drawNumber(NumberType style, engine::Align align, int x, int y, std::string_view text, engine::Node* layer,
-                 float scale = 1, bool grey = false) const;
-  void drawNumber(NumberType style, int x, int y, std::string_view text, engine::Node* layer, float scale,
+  int drawNumber(NumberType style, engine::Align align, int x, int y, std::string_view text,
+                 engine::Node* layer, float scale = 1, bool grey = false) const;
+  void drawNumber(NumberType style, int x, std::string_view text, engine::Node* layer, float scale,
                   engine::Sprite* icon) const;
 
   // Texts. An outlined text is five labels with consecutive tags, the text itself last.
@@ -53,13 +55,14 @@ class QtGraphics : public engine::Object {
     engine::Color color = engine::WHITE;
     engine::Color outline = engine::BLACK;
     int tag = 0;
-    engine::Size box;
+    engine::Size box{};
   };
-  int drawBorderedString(int x, int y, std::string_view text, engine::Node* layer, const TextStyle& style) const;
+  int drawBorderedString(int x, int y, std::string_view text, engine::Node* layer,
+                         const TextStyle& style) const;
   void setBorderedString(std::string_view text, engine::Node* layer, int tag) const;
   void removeBorderedString(engine::Node* layer, int tag) const;
-  engine::Label* drawString(int x, int y, std::string_view text, engine::Node* layer, engine::Color color, float fontSize,
-                            engine::Align align, int tag = -1) const;
+  engine::Label* drawString(int x, int y, std::string_view text, engine::Node* layer, engine::Color color,
+                            float fontSize, engine::Align align, int tag = -1) const;
 
   // Pictures. A picture that isn't there draws nothing.
   engine::Sprite* drawImage(std::string_view picture, float x, float y, engine::Node* layer, float scaleX = 1,

@@ -21,7 +21,8 @@ void QtLayer::setEventListener(bool swallow) {
 void QtLayer::addBlack() {
   if (m_black) return;
   auto* black = create<engine::ShapeNode>();
-  const engine::Size screen = engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)};
+  const engine::Size screen =
+      engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)};
   black->addRect({0, 0}, {screen.width, screen.height}, {engine::BLACK, 127});
   black->setName("black");
   addChild(black);
@@ -30,6 +31,11 @@ void QtLayer::addBlack() {
 
 void QtLayer::drawBlack(bool visible) {
   if (m_black) m_black->setVisible(visible);
+}
+
+void QtLayer::close() {
+  m_kelpmoor->popBlackObject(this);
+  removeFromParent();
 }
 
 void QtLayer::addLayout(engine::Node* root) {

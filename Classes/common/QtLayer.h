@@ -7,8 +7,8 @@ namespace engine {
 class ShapeNode;
 }
 
-// Base of every screen and popup: it can keep touches from what lies below, stand on a dark backdrop that only the
-// topmost such layer shows, and answer the back key.
+// Base of every screen and popup: it can keep touches from what lies below, stand on a dark backdrop that
+// only the topmost such layer shows, and answer the back key.
 class QtLayer : public engine::Layer {
  public:
   ~QtLayer() override;
@@ -23,6 +23,8 @@ class QtLayer : public engine::Layer {
   void drawBlack(bool visible);
 
   virtual void backKeyClicked() {}
+  // Takes the layer off the screen and its entries off the root's stacks at once.
+  void close();
 
   // Places a layout's root so that its 1080 x 720 stand in the middle of the screen, and adds it.
   void addLayout(engine::Node* root);

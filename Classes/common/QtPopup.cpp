@@ -22,13 +22,14 @@ constexpr float CANCEL_X = 655;
 struct Captions {
   const char* confirm[2];  // Korean, English
   const char* cancel[2];
-  int gradePoints;         // above 0: the badge of the grade that this many points reach
+  int gradePoints;  // above 0: the badge of the grade that this many points reach
 };
 
 constexpr Captions GRADE_TEST{{"등급테스트", "Grade Test"}, {"닫기", "Close"}, 0};
 
 constexpr Captions gradeTest(int points) {
-  return {{GRADE_TEST.confirm[0], GRADE_TEST.confirm[1]}, {GRADE_TEST.cancel[0], GRADE_TEST.cancel[1]}, points};
+  return {
+      {GRADE_TEST.confirm[0], GRADE_TEST.confirm[1]}, {GRADE_TEST.cancel[0], GRADE_TEST.cancel[1]}, points};
 }
 
 // By QtPopupType.
@@ -107,13 +108,10 @@ void QtPopup::addPopup(engine::Node* layer) {
   if (layer) layer->addChild(this, Z_ALERT);
 }
 
-void QtPopup::removePopup() {
-  m_kelpmoor->popBlackObject(this);
-  removeFromParent();
-}
-
 void QtPopup::setTutorialPointer() {
-  if (m_btnConfirm) m_kelpmoor->tutorialPointer()->showPointer(this, m_btnConfirm->x(), m_btnConfirm->y(), 0);
+  if (!m_btnConfirm) return;
+  const engine::Size button = m_btnConfirm->size();
+  m_kelpmoor->tutorialPointer()->showPointer(m_btnConfirm, button.width / 2, button.height / 2);
 }
 
 engine::Listener<IQtPopup> QtPopup::takeHandler() {

@@ -35,7 +35,6 @@ class QtPopup : public QtLayer {
   void setString(std::string_view text);
   void setType(QtPopupType type);
   void addPopup(engine::Node* layer);
-  void removePopup();
   // Shows the tutorial's finger on the confirm button.
   void setTutorialPointer();
 

@@ -25,4 +25,7 @@ class FloorAcc : public ItemInfo {
 
  protected:
   int sortIndex() const override;
+
+ private:
+  void mark(int value);
 };

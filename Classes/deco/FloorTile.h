@@ -7,9 +7,9 @@ class FloorTile : public ItemInfo {
  public:
   using ItemInfo::ItemInfo;
 
-  void drawItem(Shop* shop) override;
-  void setDecoScale(float scale) override;
   bool isDoor() const { return itemId == 0; }
+  void block() override;
+  void unblock() override;
 
  protected:
   int sortIndex() const override;

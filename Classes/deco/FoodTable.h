@@ -10,7 +10,7 @@ class FoodTable : public ItemInfo {
 
   int getOriginalCapacity() const;
   int getCapacity() const;
-  void drawItem(Shop* shop) override;
+  void process() {}
 
   int foodTableId = 0;  // the number by which the saved dishes find the table
   engine::Ref<FoodInfo> food;

@@ -125,7 +125,7 @@ class ItemInfo : public engine::Layer {
   // Where its picture stands, and how high in the map's order.
   virtual engine::Vec2 picturePosition() const;
   virtual int sortIndex() const;
-  bool isMirrored() const { return direction == 0 || direction == 2; }
+  virtual bool isMirrored() const { return direction == 0 || direction == 2; }
 
   engine::Weak<Shop> m_ownerShop;
   engine::Weak<engine::Node> m_picture;

@@ -16,7 +16,7 @@ class OvenDeco : public ItemInfo {
   Tile getChefPos() const;  // the tile where the chef stands
   // The chef's back is seen, and the oven in front.
   bool isChefAtFront() const { return direction == 1 || direction == 2; }
-  void drawItem(Shop* shop) override;
+  void process() {}
   void block() override;
   void unblock() override;
   CookingInfo* getCookingInfo(int index) const;

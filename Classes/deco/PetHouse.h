@@ -20,4 +20,7 @@ class PetHouse : public ItemInfo {
 
  protected:
   int sortIndex() const override;
+
+ private:
+  void mark(int value);
 };

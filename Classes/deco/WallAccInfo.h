@@ -8,8 +8,6 @@ class WallAccInfo : public ItemInfo {
  public:
   using ItemInfo::ItemInfo;
 
-  void drawItem(Shop* shop) override;
-  void setDecoScale(float scale) override;
   void block() override;
   void unblock() override;
   void checkVersion(const Shop*) override {}
@@ -19,4 +17,5 @@ class WallAccInfo : public ItemInfo {
  protected:
   engine::Vec2 picturePosition() const override;
   int sortIndex() const override;
+  bool isMirrored() const override;
 };

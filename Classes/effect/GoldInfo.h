@@ -1,5 +1,57 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include <string>
 
-class GoldInfo : public engine::Object {};
+#include "Kelpmoor.h"
+
+class Shop;
+
+// Something to collect that pops out of a place on the map, hops, waits and flies to its counter, where its
+// amount is credited: a coin, or the icon of a reward.
+class GoldInfo : public engine::Object {
+ public:
+  struct Start {
+    int x = 0;  // of the map
+    int y = 0;
+    int kind = 0;    // what it carries; the table stands in the .cpp file
+    int amount = 0;  // 0 for one that only looks well
+    float scale = 1;
+    int delay = 0;  // frames
+    int z = Z_NUMBER;
+    int coupon = 0;                          // the number of a recipe piece, from 1
+    engine::Ref<engine::Object> sideDish{};  // the record of a side dish, and its picture
+    std::string picture{};
+    bool sounds = false;       // when it is collected
+    bool showsBanner = false;  // the reward banner, when it pops out
+  };
+  // Gives the shop a new one.
+  static void popOut(Shop* shop, const Start& start);
+
+  bool init(Shop* shop, const Start& start);
+  // A frame. The shop steps it.
+  void drawGold();
+  // Collects it.
+  void Exit();
+  // Takes it off the screen, uncollected.
+  void unscheduleCallbacks();
+
+ private:
+  void appear();
+  void callStay();
+  void callPop();
+  void fly();
+
+  engine::Weak<Shop> m_shop;
+  Start m_start;
+  int m_delay = 0;
+  engine::Ref<engine::Node> m_root;
+  engine::Weak<engine::Layer> m_layerJump;
+  engine::Weak<engine::Layer> m_layerStay;
+  engine::Weak<engine::Layer> m_layerPop;
+  engine::Weak<engine::Layer> m_layerItem;
+  engine::Weak<engine::Sprite> m_sprItem;
+  engine::Vec2 m_hop;  // its drift a frame
+  engine::Vec2 m_target;
+  engine::Vec2 m_flight;  // a frame along x, and the unit of the steps along y
+  int m_flown = -1;       // frames of flight; below 0 it still stands
+};

@@ -1,5 +1,40 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include "Kelpmoor.h"
 
-class NumberInfo : public engine::Object {};
+class Shop;
+
+// An amount with the icon of what changed, which rises and fades over the place where it happened.
+class NumberInfo : public engine::Object {
+ public:
+  struct Start {
+    int x = 0;  // of the map, or of the screen
+    int y = 0;
+    int kind = 0;  // what changed; the table stands in the .cpp file
+    int amount = 0;
+    int delay = 0;  // frames
+    bool onScreen = false;
+    int z = Z_NUMBER;
+  };
+  // Gives the shop a new amount to show.
+  static void show(Shop* shop, const Start& start);
+
+  bool init(Shop* shop, const Start& start);
+  // A frame. The shop steps it.
+  void drawNumber();
+  // Takes it off the screen and out of the shop's list.
+  void Exit();
+
+ private:
+  void appear();
+  void drawAmount() const;
+
+  engine::Weak<Shop> m_shop;
+  Start m_start;
+  int m_delay = 0;
+  int m_rise = 0;  // above its place
+  int m_opacity = 255;
+  engine::Ref<engine::Node> m_root;
+  engine::Weak<engine::Layer> m_layerNumber;
+  engine::Ref<engine::Node> m_burst;  // a pop on the map, for an amount without delay
+};

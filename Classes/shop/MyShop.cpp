@@ -32,6 +32,7 @@ bool MyShop::init() {
 }
 
 void MyShop::update(float) {
+  processShop();
   m_ready = true;
 }
 

@@ -14,14 +14,14 @@ class MyShop : public Shop {
   // The ingredient store's shelf screen is open and holds purchases that the server doesn't know of.
   bool hasUnsentShelfPurchases() const { return false; }
 
-  // The second floor; none until it is built.
-  Shop* cafe() const { return nullptr; }
   bool hasFoodTruck() const { return false; }
   int getTruckTouchCnt() const { return 0; }
   // A recipe line has enough coupons: its legend recipe opens.
   void setLegendRecipeOpen(int /*line*/) {}
   void drawTruckUpgradeIcon() {}
   void drawDroneUpgradeIcon() {}
+  // Opens a page of the decoration shop, once there is one.
+  void decoShopClicked(int /*tab*/, int /*page*/) {}
   // 1 or 2 while parts are collected for the boat; 0 without one.
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }

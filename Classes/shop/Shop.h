@@ -9,7 +9,6 @@
 #include "deco/ItemInfo.h"
 #include "path/PathWrapper.h"
 
-class Cafe;
 class CashierDeco;
 class ChairInfo;
 class Cleaner;
@@ -41,6 +40,9 @@ struct Covering {
   int idShown = 0;
   int gradeShown = 0;
 };
+
+// What the status bar counts.
+enum class Counter { Gold, Exp, SocialExp, Cash, Gacha, GiftCard, Diamond, Coupon };
 
 // The world of one floor: an isometric grid of up to 16 x 16 tiles on a map layer, everything that stands,
 // hangs and walks there, and the rules that turn a tile into a place on the map and into a drawing order.
@@ -99,6 +101,8 @@ class Shop : public QtLayer {
   virtual int getFloor() const { return m_floor; }
   void setFloor(int floor) { m_floor = floor; }
   Shop* getShop();
+  // The second floor of the same restaurant; none until it is built.
+  virtual Shop* cafe() const { return nullptr; }
   engine::Node* getShopLayer() { return getShopLayer(getFloor()); }
   engine::Node* getShopLayer(int floor);
   ShopLayer* shopLayer() const;
@@ -199,21 +203,29 @@ class Shop : public QtLayer {
   struct {
     int gold = 0, cash = 0, diamond = 0, gacha = 0, giftCard = 0, social = 0;
   } bounce;
-  void addGold(int amount);
-  void addCash(int amount);
-  void spendCash(int amount);
-  void addDiamond(int amount);
-  void addGacha(int amount);
-  void addGiftCard(int amount);
-  void addSocialExp(int amount);
-  virtual void addGoldPopping() {}
-  virtual void addSocialPopping() {}
+  virtual void addGold(int amount);
+  virtual void addCash(int amount);
+  virtual void spendCash(int amount);
+  virtual void addDiamond(int amount);
+  virtual void addGacha(int amount);
+  virtual void addGiftCard(int amount);
+  virtual void addExp(int amount);
+  virtual void addSocialExp(int amount);
+  // Where a counter stands on the screen, and the pop there when something has arrived. Without a status bar
+  // that is the middle of the upper edge.
+  virtual engine::Vec2 counterPosition(Counter counter) const;
+  void addPopping(Counter counter);
+  // The display of collected side dishes, recipe pieces and magic things (kinds as in GoldInfo): one pops
+  // out, and one has been collected. Nothing shows them before dishes can be decorated.
+  virtual void showCollected(int /*kind*/, int /*number*/, engine::Object* /*sideDish*/) {}
+  virtual void countCollected(int /*kind*/, engine::Object* /*sideDish*/) {}
 
   std::vector<engine::Ref<GoldInfo>> goldList;
   std::vector<engine::Ref<NumberInfo>> numberList;
   std::vector<engine::Ref<TextInfo>> textList;
-  void addGoldList(int x, int y, int amount, int delay, int kind, engine::Object* item = nullptr,
-                   int z = 932);
+  // Coins that fly to their counter from a point of the map: more of them for a larger amount, and the first
+  // one carries it.
+  void addGoldList(int x, int y, int amount, int delay, int kind, int z = 932);
   void addText(int kind, int level);
   void processGoldList();
   virtual void checkGoldList();
@@ -226,7 +238,6 @@ class Shop : public QtLayer {
   void setShopLayer(ShopLayer* layer);
 
   engine::Weak<ShopLayer> m_shopLayer;
-  engine::Ref<Cafe> m_cafe;   // the second floor of the same restaurant
   engine::Vec2 m_touchPoint;  // the last one, on the map
 
  private:

@@ -1,9 +1,18 @@
 #pragma once
 
-#include "common/QtLayer.h"
+#include "engine/node/Scene.h"
 
-// The finger that shows a new player where to tap.
-class TutorialPointer : public QtLayer {
+// The one hand that shows a new player where to tap. It points down at its place; flipped, it points up from
+// below.
+class TutorialPointer : public engine::Layer {
  public:
-  void showPointer(engine::Node* layer, float x, float y, int kind);
+  bool init();
+
+  // Moves the hand to a point of that layer; without a layer it only hides.
+  void showPointer(engine::Node* layer, float x, float y, bool flipped = false);
+  void hidePointer() { removeFromParent(); }
+
+ private:
+  engine::Ref<engine::Node> m_root;
+  engine::Weak<engine::Node> m_layerEffect;
 };

@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <limits>
 #include <memory>
+#include <utility>
 
 #include "engine/system/Log.h"
 
@@ -15,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view FONT_FILE = "NanumGothic.ttf";
+constexpr std::string_view FONT_FILE = "NanumSquareRoundB.ttf";
 constexpr int RULER_SIZE = 1000;
 constexpr char32_t UNKNOWN = 0xFFFD;
 
@@ -72,8 +73,8 @@ void copyStrength(const SDL_Surface& from, Pixels& to, int left, int top) {
   const int width = std::min(from.w, to.width - left);
   const int height = std::min(from.h, to.height - top);
   for (int y = 0; y < height; ++y) {
-    const auto* source =
-        reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(from.pixels) + y * from.pitch);
+    const auto* source = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(from.pixels) +
+                                                                std::ptrdiff_t{from.pitch} * y);
     std::uint32_t* target = to.row(top + y) + left;
     // Lines may overlap by a descender.
     for (int x = 0; x < width; ++x) target[x] = std::max(target[x], (source[x] >> 24) * 0x01010101U);
@@ -82,26 +83,45 @@ void copyStrength(const SDL_Surface& from, Pixels& to, int left, int top) {
 
 }  // namespace
 
+struct Fonts::Face {
+  // One point at a resolution of 72 is one pixel; the resolution gives sizes between whole points.
+  Face(const std::string& path, int points, int resolution, int hinting)
+      : font(TTF_OpenFontDPI(path.c_str(), points, static_cast<unsigned>(resolution),
+                             static_cast<unsigned>(resolution))) {
+    if (!font) return;
+    TTF_SetFontHinting(font, hinting);
+    TTF_SetFontKerning(font, 0);
+  }
+  ~Face() {
+    if (font) TTF_CloseFont(font);
+  }
+  Face(const Face&) = delete;
+  Face& operator=(const Face&) = delete;
+
+  TTF_Font* font;
+};
+
+Fonts::Fonts() = default;
+
 Fonts::~Fonts() {
-  for (const auto& [size, font] : m_sizes) TTF_CloseFont(font);
-  if (m_ruler) TTF_CloseFont(m_ruler);
+  m_sizes.clear();
+  m_ruler = nullptr;
   if (m_searched) TTF_Quit();
 }
 
 bool Fonts::open() {
-  if (m_searched) return m_ruler;
+  if (m_searched) return m_ruler->font;
   m_searched = true;
   m_advances.assign(0x10000, -1);
   TTF_Init();
   m_path = findFont();
-  if (!m_path.empty()) m_ruler = TTF_OpenFontDPI(m_path.c_str(), RULER_SIZE, 72, 72);
-  if (!m_ruler) {
-    log("Texts can't be shown: %s",
-        m_path.empty() ? "no NanumGothic.ttf in the font folders (package fonts-nanum)" : TTF_GetError());
+  m_ruler = std::make_unique<Face>(m_path, RULER_SIZE, 72, TTF_HINTING_NONE);
+  if (!m_ruler->font) {
+    log("[Fonts] Texts can't be shown: %s",
+        m_path.empty() ? "no NanumSquareRoundB.ttf in the font folders (package fonts-nanum)" : TTF_GetError());
     return false;
   }
-  TTF_SetFontHinting(m_ruler, TTF_HINTING_NONE);
-  m_lineHeight = static_cast<float>(TTF_FontHeight(m_ruler)) / RULER_SIZE;
+  m_lineHeight = static_cast<float>(TTF_FontHeight(m_ruler->font)) / RULER_SIZE;
   return true;
 }
 
@@ -111,8 +131,8 @@ float Fonts::advance(char32_t character) {
   int width = RULER_SIZE / 2;
   if (character < ' ') {
     width = 0;
-  } else if (m_ruler) {
-    TTF_GlyphMetrics32(m_ruler, character, nullptr, nullptr, nullptr, nullptr, &width);
+  } else if (m_ruler->font) {
+    TTF_GlyphMetrics32(m_ruler->font, character, nullptr, nullptr, nullptr, nullptr, &width);
   }
   return known = static_cast<float>(width) / RULER_SIZE;
 }
@@ -124,66 +144,61 @@ float Fonts::lineHeight(float fontSize) {
 
 std::vector<Fonts::Line> Fonts::breakLines(std::string_view text, float fontSize, float wrapWidth) {
   open();
-  const float limit =
-      wrapWidth > 0 && fontSize > 0 ? wrapWidth / fontSize : std::numeric_limits<float>::infinity();
-  // A place where the current line may end; `length` counts from the line's start.
-  struct Break {
-    std::size_t length = 0;
-    float width = 0;
-  };
+  const bool wraps = wrapWidth > 0 && fontSize > 0;
+  const float limit = wraps ? wrapWidth / fontSize : std::numeric_limits<float>::infinity();
   std::vector<Line> lines;
-  std::string_view rest = text;
   for (bool more = true; more;) {
-    const std::string_view start = rest;
-    Break word;
-    Break syllable;
-    float width = 0;
-    float ink = 0;  // the width without the spaces at the end
-    char32_t before = 0;
-    more = false;
-    while (!rest.empty()) {
-      const std::size_t length = start.size() - rest.size();
-      const char32_t character = takeCharacter(rest);
-      if (character == '\n') {
-        lines.push_back({start.substr(0, length), width * fontSize});
-        more = true;
-        break;
-      }
-      if (before == ' ' && character != ' ' && ink > 0) word = {length, ink};
-      if (isHangul(before) && isHangul(character)) syllable = {length, width};
-      const float step = advance(character);
-      if (character != ' ' && width + step > limit && length > 0) {
-        const Break end = word.length ? word : syllable.length ? syllable : Break{length, width};
-        lines.push_back({withoutSpacesBehind(start.substr(0, end.length)), end.width * fontSize});
-        rest = start.substr(end.length);
-        more = true;
-        break;
-      }
-      width += step;
-      if (character != ' ') ink = width;
-      before = character;
-    }
-    if (!more) lines.push_back({start, width * fontSize});
+    const std::size_t end = text.find('\n');
+    more = end != std::string_view::npos;
+    std::string_view paragraph = text.substr(0, end);
+    do {
+      lines.push_back(takeLine(paragraph, limit));
+      lines.back().width *= fontSize;
+    } while (!paragraph.empty());
+    if (more) text.remove_prefix(end + 1);
   }
   return lines;
 }
 
-TTF_Font* Fonts::sized(float pixelSize) {
-  // One point at this resolution is the wanted size: whole points would be too coarse.
-  const int resolution = std::max(1, static_cast<int>(pixelSize * 72 + 0.5F));
-  TTF_Font*& font = m_sizes[resolution];
-  if (!font) {
-    font = TTF_OpenFontDPI(m_path.c_str(), 1, static_cast<unsigned>(resolution),
-                           static_cast<unsigned>(resolution));
-    // Widths then grow evenly with the size, as they were measured.
-    if (font) TTF_SetFontHinting(font, TTF_HINTING_LIGHT_SUBPIXEL);
-    if (font) TTF_SetFontKerning(font, 0);
+Fonts::Line Fonts::takeLine(std::string_view& paragraph, float limit) {
+  // Where the line may end, if it has to: behind `length` bytes.
+  struct Break {
+    std::size_t length = 0;
+    float width = 0;
+  };
+  Break word;
+  Break syllable;
+  Break here;
+  float wordWidth = 0;  // without the spaces behind the last word
+  char32_t before = 0;
+  for (std::string_view rest = paragraph; !rest.empty(); here.length = paragraph.size() - rest.size()) {
+    const char32_t character = takeCharacter(rest);
+    if (before == ' ' && character != ' ' && wordWidth > 0) word = {here.length, wordWidth};
+    if (isHangul(before) && isHangul(character)) syllable = here;
+    const float width = here.width + advance(character);
+    if (character != ' ' && width > limit && here.length > 0) {
+      const Break end = word.length ? word : syllable.length ? syllable : here;
+      const std::string_view line = paragraph.substr(0, end.length);
+      paragraph.remove_prefix(end.length);
+      return {withoutSpacesBehind(line), end.width};
+    }
+    here.width = width;
+    if (character != ' ') wordWidth = width;
+    before = character;
   }
-  return font;
+  return {std::exchange(paragraph, {}), here.width};
+}
+
+const Fonts::Face& Fonts::sized(float pixelSize) {
+  const int resolution = std::max(1, static_cast<int>(std::lround(pixelSize * 72)));
+  std::unique_ptr<Face>& face = m_sizes[resolution];
+  // This hinting lets widths grow evenly with the size, as they were measured.
+  if (!face) face = std::make_unique<Face>(m_path, 1, resolution, TTF_HINTING_LIGHT_SUBPIXEL);
+  return *face;
 }
 
 Ref<Texture> Fonts::draw(std::span<const Line> lines, float pixelSize, float lean) {
-  TTF_Font* font = open() ? sized(pixelSize) : nullptr;
+  TTF_Font* font = open() ? sized(pixelSize).font : nullptr;
   if (!font) return nullptr;
 
   using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -191,8 +206,9 @@ Ref<Texture> Fonts::draw(std::span<const Line> lines, float pixelSize, float lea
   int width = 0;
   for (const Line& line : lines) {
     SDL_Surface* surface = nullptr;
-    if (!line.text.empty())
+    if (!line.text.empty()) {
       surface = TTF_RenderUTF8_Blended(font, std::string(line.text).c_str(), {255, 255, 255, 255});
+    }
     if (surface) width = std::max(width, surface->w);
     drawn.emplace_back(surface, &SDL_FreeSurface);
   }

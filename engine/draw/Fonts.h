@@ -1,14 +1,13 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/draw/Texture.h"
-
-typedef struct _TTF_Font TTF_Font;
 
 namespace engine {
 
@@ -19,7 +18,7 @@ namespace engine {
 // nothing.
 class Fonts {
  public:
-  Fonts() = default;
+  Fonts();
   ~Fonts();
   Fonts(const Fonts&) = delete;
   Fonts& operator=(const Fonts&) = delete;
@@ -38,16 +37,20 @@ class Fonts {
   Ref<Texture> draw(std::span<const Line> lines, float pixelSize, float lean);
 
  private:
+  struct Face;  // the font at one size
+
   bool open();
   float advance(char32_t character);
-  TTF_Font* sized(float pixelSize);
+  // Takes off the paragraph what fits into a line; widths in parts of the font size.
+  Line takeLine(std::string_view& paragraph, float limit);
+  const Face& sized(float pixelSize);
 
   std::string m_path;
   bool m_searched = false;
-  TTF_Font* m_ruler = nullptr;    // for measuring only
+  std::unique_ptr<Face> m_ruler;  // for measuring only
   float m_lineHeight = 1.15F;     // like the widths below, in parts of the font size
   std::vector<float> m_advances;  // by character; below 0: not asked for yet
-  std::map<int, TTF_Font*> m_sizes;
+  std::map<int, std::unique_ptr<Face>> m_sizes;
 };
 
 }  // namespace engine

@@ -14,8 +14,8 @@ class Files;
 // Every picture in use, loaded once.
 //
 // A sheet is a text file beside its PNG, under the name that the game asks for ("number.plist"): the PNG's
-// name in the first line, then a frame a line as `NAME X Y WIDTH HEIGHT`. Frames have no folder in their
-// names.
+// name in the first line, then a frame a line as `NAME X Y WIDTH HEIGHT`. Frames are called as the game asks
+// for them, wherever the sheet lies.
 class Pictures {
  public:
   explicit Pictures(const Files& files) : m_files(files) {}

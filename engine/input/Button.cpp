@@ -66,7 +66,7 @@ void Button::setScale(float x, float y) {
 }
 
 bool Button::touchBegan(const Touch& touch) {
-  if (!m_enabled || !isHit(touch)) return false;
+  if (!m_enabled || !covers(touch.position)) return false;
   // A second finger on a pressed button does nothing, but isn't for what lies below either.
   if (m_pressed) return true;
   m_pressed = m_fingerInside = true;
@@ -82,7 +82,7 @@ void Button::touchMoved(const Touch& touch) {
   m_dragged = m_dragged || (touch.position - touch.start).length() > TAP_RADIUS;
   if (!m_dragged) return;
   const bool wasInside = m_fingerInside;
-  m_fingerInside = isHit(touch);
+  m_fingerInside = covers(touch.position);
   if (m_fingerInside != wasInside) growTo(m_fingerInside ? 1 : 0);
   if (m_fingerInside) {
     tell(ButtonEvent::DragInside);
@@ -100,10 +100,6 @@ void Button::touchEnded(const Touch& touch) {
 
 void Button::touchCancelled(const Touch& touch) {
   if (touch.id == m_finger) letGo();
-}
-
-bool Button::isHit(const Touch& touch) const {
-  return ownBox().contains(fromScreen(touch.position));
 }
 
 void Button::letGo() {

@@ -73,8 +73,6 @@ class Button : public Node {
   void drawChildren(Canvas* canvas, const Affine& toPixels) override;
 
  private:
-  bool isHit(const Touch& touch) const;
-  void follow(const Touch& touch);
   void letGo();
   void growTo(float growth);
   void tell(ButtonEvent event);

@@ -141,11 +141,11 @@ void EditBox::pressReturn() {
 }
 
 bool EditBox::touchBegan(const Touch& touch) {
-  return ownBox().contains(fromScreen(touch.position));
+  return covers(touch.position);
 }
 
 void EditBox::touchEnded(const Touch& touch) {
-  if (ownBox().contains(fromScreen(touch.position))) beginEditing();
+  if (covers(touch.position)) beginEditing();
 }
 
 void EditBox::drawChildren(Canvas* canvas, const Affine& toPixels) {

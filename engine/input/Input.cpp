@@ -286,7 +286,7 @@ Input::Finger* Input::find(long source) {
 }
 
 void Input::leaveEditedBox(Vec2 tap) {
-  if (m_edited && !m_edited->ownBox().contains(m_edited->fromScreen(tap))) m_edited->endEditing();
+  if (m_edited && !m_edited->covers(tap)) m_edited->endEditing();
 }
 
 }  // namespace engine

@@ -204,7 +204,7 @@ void ListView::tapCell(const Touch& touch) {
 }
 
 bool ListView::admitsTouch(Vec2 screen) const {
-  return ownBox().contains(fromScreen(screen));
+  return covers(screen);
 }
 
 // Movement

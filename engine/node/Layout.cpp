@@ -125,9 +125,10 @@ Node* build(const LayoutPlan& plan, const Bindings& bindings) {
 void Bindings::bindMember(std::string_view name, Node* node) const {
   for (const Member& member : m_members) {
     if (member.name != name || member.bind(member.slot, node)) continue;
-    log("%s (%s:%u): the layout's %.*s is a %.*s, which the member can't hold", member.from.function_name(),
-        member.from.file_name(), static_cast<unsigned>(member.from.line()), static_cast<int>(name.size()),
-        name.data(), static_cast<int>(node->kind().size()), node->kind().data());
+    log("[Layout] %s (%s:%u): the layout's %.*s is a %.*s, which the member can't hold",
+        member.from.function_name(), member.from.file_name(), static_cast<unsigned>(member.from.line()),
+        static_cast<int>(name.size()), name.data(), static_cast<int>(node->kind().size()),
+        node->kind().data());
   }
 }
 

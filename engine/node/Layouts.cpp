@@ -20,9 +20,9 @@ std::string textFile(std::string_view path) {
 
 void report(const std::string& file, const LayoutError& error) {
   if (error.line > 0) {
-    log("%s:%d: %s", file.c_str(), error.line, error.what());
+    log("[Layout] %s:%d: %s", file.c_str(), error.line, error.what());
   } else {
-    log("%s: %s", file.c_str(), error.what());
+    log("[Layout] %s: %s", file.c_str(), error.what());
   }
 }
 

@@ -127,6 +127,11 @@ Affine Node::toScreen() const {
   return result;
 }
 
+bool Node::covers(Vec2 screen) const {
+  const Affine place = toScreen();
+  return place.determinant() != 0 && ownBox().contains(place.inverse().apply(screen));
+}
+
 void Node::startUpdate() {
   host().scheduler().startStep(this);
 }

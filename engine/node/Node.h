@@ -92,6 +92,8 @@ class Node : public Object {
   Vec2 toScreen(Vec2 own) const { return toScreen().apply(own); }
   Vec2 fromScreen(Vec2 screen) const { return toScreen().inverse().apply(screen); }
   Rect ownBox() const { return {0, 0, size().width, size().height}; }
+  // Whether the box lies under this screen point. A node scaled to nothing lies nowhere.
+  bool covers(Vec2 screen) const;
 
   // Per-frame step of the game, started and stopped at any time; `update` then runs once a frame, in the order
   // in which steps were started, also while the node is hidden.

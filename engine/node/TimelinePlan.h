@@ -12,13 +12,13 @@ struct TrackPlan {
   enum class Property { Opacity, Visible, Picture, Position, Scale, Rotation };
   enum class Ease { None, In, Out, Both };
   struct Key {
-    float time;
+    float time = 0;
     Vec2 value;  // single numbers in x
     std::string picture;
   };
 
-  int actor;  // index among the nodes that timelines change
-  Property property;
+  int actor = 0;  // index among the nodes that timelines change
+  Property property = Property::Opacity;
   Ease ease = Ease::None;
   std::vector<Key> keys;  // at least one, by rising time
 };

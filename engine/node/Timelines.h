@@ -31,13 +31,13 @@ class Timelines : public Node {
   void stopNode(const Node* node);
   // Called at the end of every timeline or loop. It may be replaced or cleared inside the call; a timeline
   // that it plays takes the place of the one that follows by itself.
-  void setCompleted(Callback<> completed) { m_completed = completed; }
+  void setCompleted(const Callback<>& completed) { m_completed = completed; }
 
   void animate(float seconds) override;
 
  private:
   struct Track {
-    const TrackPlan* plan;
+    const TrackPlan* plan = nullptr;
     int key = -1;  // the last one that was passed
   };
   void showNow();

@@ -50,7 +50,7 @@ bool Skeleton::init(std::string_view data, std::string_view atlas, float scale) 
   return init(Ref<SkeletonData>(create<SkeletonData>(data, atlas, scale)));
 }
 
-bool Skeleton::init(Ref<SkeletonData> data) {
+bool Skeleton::init(const Ref<SkeletonData>& data) {
   if (!data) return false;
   m_data = data;
   for (const SkeletonData::Slot& slot : m_data->slots()) m_worn.push_back({slot.first, WHITE});
@@ -238,11 +238,14 @@ void Skeleton::draw(Canvas& canvas, const Affine& toPixels) {
   const std::vector<const SkeletonData::Attachment*> pictures = shown();
   for (std::size_t i = 0; i < pictures.size(); ++i) {
     if (!pictures[i]) continue;
-    const Picture& picture = pictures[i]->picture;
+    const Picture& picture = pictures[i]->read();
+    if (!picture) continue;
+    const Size size{picture.rect.width, picture.rect.height};
+    const Affine toBone = pictures[i]->toBone * Affine{1, 0, 0, 1, 0, -size.height};
     const Color tint{multiply(m_worn[i].color.r, color().r), multiply(m_worn[i].color.g, color().g),
                      multiply(m_worn[i].color.b, color().b)};
-    canvas.picture(*picture.texture, picture.rect, {picture.rect.width, picture.rect.height},
-                   toPixels * bones[m_data->slots()[i].bone] * pictures[i]->toBone, {tint, opacity()});
+    canvas.picture(*picture.texture, picture.rect, size, toPixels * bones[m_data->slots()[i].bone] * toBone,
+                   {tint, opacity()});
   }
 }
 

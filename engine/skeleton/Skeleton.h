@@ -16,8 +16,8 @@ class TrackEntry : public Object {
  public:
   const std::string& animation() const { return m_animation->name; }
   // Named events of the animation, and the end of each loop. Both may set a new animation on the same track.
-  void onEvent(Callback<const std::string&> listener) { m_onEvent = listener; }
-  void onLoop(Callback<> listener) { m_onLoop = listener; }
+  void onEvent(const Callback<const std::string&>& listener) { m_onEvent = listener; }
+  void onLoop(const Callback<>& listener) { m_onLoop = listener; }
 
  private:
   friend class Skeleton;
@@ -39,7 +39,7 @@ class TrackEntry : public Object {
 class Skeleton : public Node {
  public:
   bool init(std::string_view data, std::string_view atlas, float scale = 1);
-  bool init(Ref<SkeletonData> data);
+  bool init(const Ref<SkeletonData>& data);
   std::string_view kind() const override { return "skeleton"; }
   SkeletonData* data() const { return m_data; }
 

@@ -61,28 +61,32 @@ const SkeletonData::Animation* SkeletonData::animation(std::string_view name) co
   return found == NONE ? nullptr : &m_animations[found];
 }
 
+const Picture& SkeletonData::Attachment::read() const {
+  if (!picture) picture = host().pictures().get(file);
+  return picture;
+}
+
 const SkeletonData::Attachment* SkeletonData::attachment(int slot, std::string_view picture) {
   Slot& place = m_slots[slot];
   if (const auto known = place.worn.find(picture); known != place.worn.end()) return &known->second;
 
-  Pictures& pictures = host().pictures();
-  Picture found = pictures.frame(picture);
   // Costumes are named without the ending that frames of a sheet have.
-  if (!found) found = pictures.frame(std::string(picture) + ".png");
-  if (!found) return nullptr;
+  std::string file = std::string(picture) + ".png";
+  if (!host().pictures().has(file)) file = picture;
+  if (!host().pictures().has(file)) return nullptr;
 
   const Fit& fit =
       *std::ranges::find_if(place.fits, [&](const Fit& f) { return matches(f.pattern, picture); });
   const float angle = -fit.rotation * std::numbers::pi_v<float> / 180;
-  const Vec2 size{fit.scale.x / m_drawn, fit.scale.y / m_drawn};
+  const Vec2 size = fit.scale / m_drawn;
   const Affine turned{std::cos(angle) * size.x,
                       std::sin(angle) * size.x,
                       -std::sin(angle) * size.y,
                       std::cos(angle) * size.y,
                       0,
                       0};
-  const Affine toBone = turned * Affine{1, 0, 0, 1, -fit.pin.x, fit.pin.y - found.rect.height};
-  return &place.worn.emplace(picture, Attachment{std::string(picture), std::move(found), toBone})
+  const Affine toBone = turned * Affine{1, 0, 0, 1, -fit.pin.x, fit.pin.y};
+  return &place.worn.emplace(picture, Attachment{std::string(picture), std::move(file), toBone, {}})
               .first->second;
 }
 

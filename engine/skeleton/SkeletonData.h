@@ -45,11 +45,15 @@ class SkeletonData : public Object {
     Vec2 scale{1, 1};
   };
 
-  // A picture as it lies on a slot's bone.
+  // A picture as it lies on a slot's bone. It is read when it is first drawn, so a crowd that nobody looks at
+  // needs no pictures.
   struct Attachment {
-    std::string name;
-    Picture picture;
-    Affine toBone;
+    std::string name;  // as the game asks for it
+    std::string file;
+    Affine toBone;  // from the picture's upper left corner
+    mutable Picture picture;
+
+    const Picture& read() const;
   };
 
   struct Fit {
@@ -68,24 +72,24 @@ class SkeletonData : public Object {
   };
 
   struct Key {
-    float time;
+    float time = 0;
     Vec2 value;
   };
   struct BoneMotion {
-    int bone;
+    int bone = 0;
     std::vector<Key> move, turn, scale;
   };
   struct SlotKey {
-    float time;
-    bool own;                      // shows what the figure wears
-    const Attachment* attachment;  // or else this; none hides the slot
+    float time = 0;
+    bool own = true;                         // shows what the figure wears
+    const Attachment* attachment = nullptr;  // or else this; none hides the slot
   };
   struct SlotMotion {
-    int slot;
+    int slot = 0;
     std::vector<SlotKey> shows;
   };
   struct Event {
-    float time;
+    float time = 0;
     std::string name;
   };
   struct Animation {

@@ -16,7 +16,7 @@ class Canvas;
 class NativeViews {
  public:
   struct View {
-    std::string kind;  // "web", "text": at most one of each
+    std::string kind;  // "web", "web2", "text": at most one of each
     std::string address;
     std::string text;
     Rect rect;

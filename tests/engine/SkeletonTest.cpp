@@ -1,7 +1,5 @@
 #include "engine/skeleton/Skeleton.h"
 
-#include <filesystem>
-
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Pictures.h"
 #include "engine/system/Files.h"
@@ -29,18 +27,9 @@ constexpr const char* FIGURE = R"({
   },
 })";
 
-HostOptions ownFolder() {
-  const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
-  HostOptions options;
-  options.profile = testing::TempDir() + test.test_suite_name() + "." + test.name();
-  std::filesystem::remove_all(options.profile);
-  std::filesystem::create_directories(options.profile);
-  return options;
-}
-
 class SkeletonTest : public HostTest {
  protected:
-  SkeletonTest() : HostTest(ownFolder()) {
+  SkeletonTest() {
     Pixels colours{30, 10, {}};
     for (int i = 0; i < 300; ++i) colours.data.push_back(0xff000000 | 0xffU << (i % 30 / 10 * 8));
     writePng(colours, host.files().writablePath() + "figure.png");

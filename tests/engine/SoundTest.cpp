@@ -19,7 +19,7 @@ std::string wave() {
 TEST(SoundTest, PlaysWhatItCanAndRecordsAll) {
   TestFolder folder;
   ASSERT_TRUE(writeWhole(folder.path + "good.wav", wave()));
-  ASSERT_TRUE(writeWhole(folder.path + "bad.wav", "no sound"));
+  ASSERT_TRUE(writeWhole(folder.path + "bad.wav", "This is no sound at all."));
   const Files files({folder.path}, "");
   for (const char* driver : {"dummy", "no such driver"}) {
     setenv("SDL_AUDIODRIVER", driver, 1);

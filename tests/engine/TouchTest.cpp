@@ -220,6 +220,12 @@ const Case CASES[] = {
        t.tap({50, 50});
      },
      "map+0 map-0"},
+    {"ButtonScaledToNothing",
+     [](TouchTest& t) {
+       t.addButton(t.scene, {50, 50})->setScale(0);
+       t.tap({50, 50});
+     },
+     "map+0 map-0"},
     {"LowerPriorityFirstWithinOnePopup",
      [](TouchTest& t) {
        Screen* popup = t.add("popup");

@@ -1,0 +1,161 @@
+#include "bridge/DesktopPhone.h"
+
+#include "bridge/JavaClass.h"
+#include "engine/system/Clock.h"
+#include "engine/system/Desktop.h"
+#include "engine/system/Log.h"
+#include "engine/system/NativeViews.h"
+
+using engine::host;
+using engine::JavaArguments;
+using engine::JavaValue;
+using engine::NativeViews;
+
+namespace {
+
+constexpr const char* ACTIVITY = "YoskaKelpmoor2";
+
+struct Answer {
+  const char* method;
+  const char* name;     // in the device file
+  const char* missing;  // where the file has none
+};
+
+constexpr Answer ANSWERS[] = {
+    {"getVersionName", "version", "1.0.0"},
+    {"getSdk", "sdk", "34"},
+    {"getModel", "model", "Desktop"},
+    {"getCarrier", "carrier", ""},
+    {"getLang", "lang", "en"},
+    {"getAdsId", "adsId", ""},
+    {"getCountryCode", "country", "KR"},
+    {"getTelephone", "telephone", ""},
+    {"getDeviceToken", "deviceToken", ""},
+};
+
+// What only a phone has. Whatever answers such a call later comes from a play script.
+struct Absent {
+  const char* javaClass;
+  const char* method;
+  const char* signature;
+};
+
+constexpr Absent ABSENT[] = {
+    {"KakaoLogin", "Init", "()V"},
+    {"KakaoLogin", "openSession", "()V"},
+    {"KakaoLogin", "closeSession", "()V"},
+    {"KakaoLogin", "unlinkApp", "()V"},
+    {"KakaoLogin", "invite", "(Ljava/lang/String;)V"},
+    {"KakaoLogin", "isSessionOpen", "()Z"},
+    {"KakaoLogin", "getAccessToken", "()Ljava/lang/String;"},
+    {"FacebookLogin", "openSession", "()V"},
+    {"FacebookLogin", "closeSession", "()V"},
+    {"GoogleSignIn", "googleSignIn", "()V"},
+    {"MobileAd", "Init", "()V"},
+    {"MobileAd", "loadRewardedAd", "(Ljava/lang/String;)V"},
+    {"MobileAd", "show", "()V"},
+    {"MobileAd", "launchTestSuite", "()V"},
+    {"InAppPurchaseController", "Init", "()V"},
+    {"InAppPurchaseController", "startTransaction", "(Ljava/lang/String;Ljava/lang/String;)V"},
+    {"InAppPurchaseController", "finishTransaction", "()V"},
+    {ACTIVITY, "photoAlbum", "()V"},
+    {ACTIVITY, "saveToPhotoAlbum", "(Ljava/lang/String;)Z"},
+};
+
+void define(std::string_view javaClass, std::string_view method, std::string_view signature,
+            engine::Java::Method function) {
+  host().java().define(std::string(JAVA_PACKAGE) + std::string(javaClass), method, signature,
+                       std::move(function));
+}
+
+const std::string& text(const JavaArguments& in, std::size_t index) {
+  return std::get<std::string>(in.at(index));
+}
+
+engine::Rect rect(const JavaArguments& in, std::size_t first) {
+  const auto side = [&](std::size_t index) {
+    return static_cast<float>(std::get<int>(in.at(first + index)));
+  };
+  return {side(0), side(1), side(2), side(3)};
+}
+
+void setVisible(const char* view, const JavaArguments& in) {
+  if (NativeViews::View* shown = host().nativeViews().find(view)) shown->visible = std::get<bool>(in.at(0));
+}
+
+void defineActivity() {
+  for (const Answer& row : ANSWERS) {
+    define(ACTIVITY, row.method, "()Ljava/lang/String;",
+           [&row](const JavaArguments&) -> JavaValue { return host().device(row.name, row.missing); });
+  }
+  define(ACTIVITY, "getElapsedTime", "()D",
+         [](const JavaArguments&) -> JavaValue { return host().clock().sinceBoot(); });
+  define(ACTIVITY, "copyToClipboard", "(Ljava/lang/String;)V", [](const JavaArguments& in) -> JavaValue {
+    host().desktop().copy(text(in, 0));
+    return {};
+  });
+  define(ACTIVITY, "openURL", "(Ljava/lang/String;)V", [](const JavaArguments& in) -> JavaValue {
+    host().desktop().open(text(in, 0));
+    return {};
+  });
+}
+
+// `number` tells the second web view's methods from the first one's.
+void defineWebView(const char* view, const std::string& number) {
+  define("Webview", "showWebview" + number, "(Ljava/lang/String;Ljava/lang/String;IIII)V",
+         [view](const JavaArguments& in) -> JavaValue {
+           host().nativeViews().show({view, text(in, 0), text(in, 1), rect(in, 2)});
+           return {};
+         });
+  define("Webview", "removeWebview" + number, "()V", [view](const JavaArguments&) -> JavaValue {
+    host().nativeViews().remove(view);
+    return {};
+  });
+  define("Webview", "setWebviewVisibility" + number, "(Z)V", [view](const JavaArguments& in) -> JavaValue {
+    setVisible(view, in);
+    return {};
+  });
+}
+
+void defineTextView() {
+  static constexpr const char* VIEW = "text";
+  define("TextView", "showTextView", "(Ljava/lang/String;ZIIIII)V", [](const JavaArguments& in) -> JavaValue {
+    host().nativeViews().show({VIEW, "", text(in, 0), rect(in, 2)});
+    return {};
+  });
+  define("TextView", "setVisible", "(Z)V", [](const JavaArguments& in) -> JavaValue {
+    setVisible(VIEW, in);
+    return {};
+  });
+  define("TextView", "getText", "()Ljava/lang/String;", [](const JavaArguments&) -> JavaValue {
+    const NativeViews::View* view = host().nativeViews().find(VIEW);
+    return view ? view->text : std::string();
+  });
+  define("TextView", "setText", "(Ljava/lang/String;)V", [](const JavaArguments& in) -> JavaValue {
+    if (NativeViews::View* view = host().nativeViews().find(VIEW)) view->text = text(in, 0);
+    return {};
+  });
+  define("TextView", "removeTextView", "()V", [](const JavaArguments&) -> JavaValue {
+    host().nativeViews().remove(VIEW);
+    return {};
+  });
+}
+
+void defineAbsent() {
+  for (const Absent& row : ABSENT) {
+    define(row.javaClass, row.method, row.signature, [&row](const JavaArguments&) -> JavaValue {
+      engine::log("Only a phone has %s.%s; a play script can answer for it", row.javaClass, row.method);
+      return {};
+    });
+  }
+}
+
+}  // namespace
+
+void defineDesktopPhone() {
+  defineActivity();
+  defineWebView("web", "");
+  defineWebView("web2", "2");
+  defineTextView();
+  defineAbsent();
+}

@@ -1,0 +1,30 @@
+#include "bridge/MobileAd.h"
+
+#include "bridge/JavaClass.h"
+#include "engine/system/Log.h"
+
+namespace {
+
+constexpr JavaClass JAVA("MobileAd");
+
+}  // namespace
+
+void MobileAd::Init(engine::Listener<IMobileAd> handler) {
+  engine::log("MobileAd::Init");
+  registerListener(handler);
+  JAVA.call("Init");
+}
+
+void MobileAd::loadRewardedAd(const std::string& adUnitId) {
+  engine::log("MobileAd::loadRewardedAd");
+  JAVA.call("loadRewardedAd", adUnitId);
+}
+
+void MobileAd::show() {
+  engine::log("MobileAd::show");
+  JAVA.call("show");
+}
+
+void MobileAd::launchTestSuite() {
+  JAVA.call("launchTestSuite");
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "common/QtLayer.h"
+#include "common/QtList.h"
+#include "engine/node/Layout.h"
+
+namespace engine {
+class NineSlice;
+}
+
+// Base of the popups around one horizontal list: a scrollbar whose thumb can be dragged, and arrows that jump
+// to the ends.
+//
+// A subclass reads its layout with `scrollBindings()`, to which it adds its own names, and makes the list
+// with itself as source and delegate. `include scrollbar.layout` in its layout gives it the parts.
+class QtScroll : public QtLayer, public engine::ListSource, public engine::ListDelegate {
+ public:
+  // Each places its part by where the list stands.
+  void drawScrollbar();
+  virtual void setArrows();
+  void scrolled(engine::ListView* list) override;
+
+  virtual void leftClicked(engine::Object* sender, engine::ButtonEvent event);
+  virtual void rightClicked(engine::Object* sender, engine::ButtonEvent event);
+
+  bool touchBegan(const engine::Touch& touch) override;
+  void touchMoved(const engine::Touch& touch) override;
+  void touchEnded(const engine::Touch& touch) override;
+
+ protected:
+  engine::Bindings scrollBindings();
+
+  engine::Weak<QtList> m_list;
+  engine::Weak<engine::NineSlice> m_sprScrollbarBg;  // its x is the left end of the track
+  engine::Weak<engine::NineSlice> m_sprScrollbarThumb;
+  engine::Weak<engine::Layer> m_layerScrollbar;
+  engine::Weak<engine::Button> m_btnLeft;
+  engine::Weak<engine::Button> m_btnRight;
+
+ private:
+  bool hasScrollbar() const { return m_list && m_layerScrollbar && m_sprScrollbarBg && m_sprScrollbarThumb; }
+  float trackStart() const;
+  // How far the list can move, and how far the thumb.
+  float listRange() const;
+  float thumbRange() const;
+  void jumpTo(float offset, engine::ButtonEvent event);
+  void placeThumb(float x);
+  float scrollbarX(const engine::Touch& touch) const;
+
+  bool m_dragging = false;
+  float m_lastTouchX = 0;
+};

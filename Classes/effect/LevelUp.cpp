@@ -1,0 +1,27 @@
+#include "effect/LevelUp.h"
+
+#include <array>
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr std::array LAYOUTS{"ccb/levelup/levelup.ccbi", "ccb/levelup/social_levelup.ccbi",
+                             "ccb/levelup/food_bank_levelup.ccbi"};
+constexpr NumberType NUMBER_STYLE = 4;
+
+}  // namespace
+
+bool LevelUp::init(int kind) {
+  if (kind < 0 || kind >= static_cast<int>(LAYOUTS.size())) return false;
+  const engine::Vec2 center{static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2),
+                            static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2)};
+  if (!QtEffect::init(LAYOUTS[kind], center)) return false;
+  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  // The food bank counts its levels from 0, its players from 1.
+  const std::array levels{user.level, user.socialLevel, user.foodBankLevel + 1};
+  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Center, 0, 0, levels[kind], root());
+  return true;
+}

@@ -1,0 +1,23 @@
+#include "tutorial/TutorialPointer.h"
+
+#include "Kelpmoor.h"
+#include "engine/node/Layout.h"
+
+bool TutorialPointer::init() {
+  Layer::init();
+  m_root = engine::readLayout("ccb/effect/sell_first.ccbi",
+                              engine::Bindings().member("layerEffect", m_layerEffect));
+  addChild(m_root);
+  return true;
+}
+
+void TutorialPointer::showPointer(engine::Node* layer, float x, float y, bool flipped) {
+  hidePointer();
+  if (!layer) return;
+  setPosition(x, y);
+  layer->addChild(this);
+  if (m_root) engine::timelines(m_root)->play("Default Timeline");
+  if (!m_layerEffect) return;
+  m_layerEffect->setY(flipped ? -static_cast<float>(Kelpmoor::SCREEN_HEIGHT) : 0);
+  m_layerEffect->setScaleY(flipped ? -1 : 1);
+}

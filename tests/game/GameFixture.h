@@ -1,0 +1,68 @@
+#pragma once
+
+#include <string_view>
+
+#include "Kelpmoor.h"
+#include "common/Option.h"
+#include "engine/input/Input.h"
+#include "shop/MyShop.h"
+#include "tests/engine/Fixture.h"
+#include "user/UserManager.h"
+
+// The game on a host of its own: the root object with all its managers and an empty player's record, as after
+// a login, but without a server. `scene` runs and is empty.
+class GameTest : public engine::HostTest {
+ protected:
+  explicit GameTest(engine::HostOptions options = {}) : HostTest(std::move(options)) {
+    host.setDesign({1080, 720}, engine::Host::Fit::Height);
+    scene = engine::create<engine::Scene>();
+    host.runScene(scene);
+    game = engine::make<Kelpmoor>();
+    game->startUp();
+    game->userManager = engine::make<UserManager>();
+    speakEnglish();
+  }
+
+  void speakEnglish() { game->option->lang = 1; }
+  void speakKorean() { game->option->lang = 0; }
+
+  // The player's own restaurant, running and ready.
+  MyShop* openShop() {
+    scene = MyShop::scene();
+    host.runScene(scene);
+    step();
+    return game->myShop;
+  }
+
+  // What the player sees under that name; none when nothing shown has it.
+  engine::Node* find(std::string_view name) { return findBelow(host.runningScene(), name); }
+  template <class T>
+  T* find(std::string_view name) {
+    return dynamic_cast<T*>(find(name));
+  }
+
+  void touch(engine::Vec2 position) {
+    host.input().fingerDown(0, position);
+    step();
+    host.input().fingerUp(0, position);
+    step();
+  }
+  // Touches the middle of it, as a player does: what lies above gets the touch.
+  void tap(std::string_view name) {
+    const engine::Node* node = find(name);
+    ASSERT_TRUE(node) << name << " isn't shown";
+    touch(node->toScreen({node->size().width / 2, node->size().height / 2}));
+  }
+
+  engine::Ref<Kelpmoor> game;
+
+ private:
+  static engine::Node* findBelow(engine::Node* node, std::string_view name) {
+    if (!node || !node->isVisible()) return nullptr;
+    if (node->name() == name) return node;
+    for (const auto& child : node->children()) {
+      if (engine::Node* found = findBelow(child, name)) return found;
+    }
+    return nullptr;
+  }
+};

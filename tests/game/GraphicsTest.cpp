@@ -1,0 +1,147 @@
+#include "common/QtGraphics.h"
+
+#include "common/QtEffect.h"
+#include "engine/node/Label.h"
+#include "engine/node/Sprite.h"
+#include "grade/GradeMark.h"
+#include "tests/game/GameFixture.h"
+
+namespace {
+
+using engine::Align;
+using engine::Sprite;
+
+class GraphicsTest : public GameTest {
+ protected:
+  struct Drawn {
+    std::string frame;
+    float x;
+    bool operator==(const Drawn&) const = default;
+  };
+  std::vector<Drawn> drawn() const {
+    std::vector<Drawn> list;
+    for (const auto& child : scene->children()) {
+      const auto* sprite = dynamic_cast<const Sprite*>(child.get());
+      list.push_back({sprite ? sprite->picture().name : "", child->x()});
+    }
+    return list;
+  }
+
+  const QtGraphics& graphics = *game->qtGraphics;
+};
+
+TEST_F(GraphicsTest, PlacesTheDigitsOfAValue) {
+  struct Case {
+    NumberType style;
+    Align align;
+    int x;
+    double value;
+    QtGraphics::NumberFormat format;
+    int width;
+    float firstX;
+    std::size_t signs;
+  };
+  const Case cases[] = {
+      {0, Align::Left, 100, 0, {}, 16, 108, 1},
+      {1, Align::Center, 0, 1234567, {}, 191, -82, 9},
+      {1, Align::Right, 0, 1234567, {}, 191, -178, 9},
+      {1, Align::Center, 0, 1234567, {.maxWidth = 100}, 100, -37, 9},
+      {0, Align::Left, 0, 5, {.minDigits = 2}, 32, 8, 2},
+      {0, Align::Left, 0, 1234, {.minDigits = 6}, 86, 8, 6},
+      {4, Align::Left, 0, 10, {.scale = 0.5F}, 56, 29, 2},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.value);
+    EXPECT_EQ(graphics.drawNumber(each.style, each.align, each.x, 0, each.value, scene, each.format),
+              each.width);
+    ASSERT_EQ(drawn().size(), each.signs);
+    EXPECT_EQ(drawn().front().x, each.firstX);
+    scene->removeAllChildren();
+  }
+  EXPECT_EQ(graphics.drawNumber(0, Align::Left, 0, 0, -5, scene), 0);
+  EXPECT_TRUE(drawn().empty());
+}
+
+TEST_F(GraphicsTest, WritesSignsBetweenDigits) {
+  EXPECT_EQ(graphics.drawNumber(0, Align::Left, 0, 0, "+10%", scene), 71);
+  EXPECT_EQ(drawn(), (std::vector<Drawn>{{"COM_w_01num_plus.png", 8},
+                                         {"COM_w_01num_01.png", 24},
+                                         {"COM_w_01num_00.png", 40},
+                                         {"COM_w_01num_percent.png", 59}}));
+}
+
+// Some styles lack a sign and borrow it; a frame that isn't there would leave a hole in the number.
+TEST_F(GraphicsTest, HasAPictureForEverySignInEveryStyle) {
+  constexpr std::string_view signs = "0123456789,.%+-/xgdhms";
+  for (int style = 0; style < NUMBER_STYLES; ++style) {
+    graphics.drawNumber(style, Align::Left, 0, 0, signs, scene);
+    EXPECT_EQ(drawn().size(), signs.size()) << style;
+    scene->removeAllChildren();
+  }
+}
+
+TEST_F(GraphicsTest, CentresANumberWithItsIcon) {
+  Sprite* icon = graphics.drawImage("ui/02DECO/DECO_cash.png", 0, 70, scene);
+  icon->setVisible(false);
+  graphics.drawNumber(1, 300, 25, scene, {}, icon);
+  EXPECT_TRUE(icon->isVisible());
+  const float iconLeft = icon->x() - icon->size().width / 2;
+  const float numberRight = drawn().back().x + 12;
+  EXPECT_NEAR((iconLeft + numberRight) / 2, 300, 2);
+  EXPECT_EQ(scene->children().back()->y(), 70);
+}
+
+TEST_F(GraphicsTest, ChangesAnOutlinedTextByItsTags) {
+  graphics.drawBorderedString(10, 10, "Old", scene, {.tag = 10});
+  for (int tag = 10; tag <= 14; ++tag) graphics.setBorderedString("New", scene, tag);
+  for (const auto& child : scene->children()) {
+    EXPECT_EQ(dynamic_cast<engine::Label*>(child.get())->text(), "New");
+  }
+  EXPECT_EQ(scene->children().size(), 5U);
+  graphics.removeBorderedString(scene, 14);
+  EXPECT_EQ(scene->children().size(), 4U);
+}
+
+TEST_F(GraphicsTest, DrawsNothingForAMissingPicture) {
+  EXPECT_FALSE(graphics.drawImage("ui/none.png", 0, 0, scene));
+  EXPECT_FALSE(graphics.drawImage("", 0, 0, scene));
+  Sprite* sprite = graphics.drawImage("ui/02DECO/DECO_cash.png", 0, 0, scene);
+  graphics.setSpriteFrame(sprite, "none.png");
+  EXPECT_TRUE(sprite->isVisible());
+  graphics.setSprite(sprite, "ui/none.png");
+  EXPECT_FALSE(sprite->isVisible());
+}
+
+TEST_F(GraphicsTest, AnEffectLeavesWhenItHasPlayed) {
+  graphics.setPopout(100, 100, scene);
+  graphics.setTwinkle(100, 100, scene);
+  step(5);
+  EXPECT_EQ(scene->children().size(), 2U);
+  step(30);
+  EXPECT_TRUE(scene->children().empty());
+}
+
+TEST_F(GraphicsTest, AnUnknownTitleThemeIsReplacedForGood) {
+  game->option->title = 9;
+  graphics.drawTitle(scene);
+  EXPECT_EQ(game->option->title, 1);
+  EXPECT_EQ(drawn().front().frame, "title/title_1.png");
+}
+
+TEST_F(GraphicsTest, ABadgeShowsTierAndStars) {
+  struct Case {
+    int grade;
+    bool withStars;
+    const char* tier;
+    std::size_t stars;
+  };
+  for (const Case& each : {Case{0, true, "shop_lv_01.png", 0}, Case{1, true, "shop_lv_01.png", 1},
+                           Case{5, true, "shop_lv_01.png", 5}, Case{6, true, "shop_lv_02.png", 1},
+                           Case{25, true, "shop_lv_05.png", 5}, Case{13, false, "shop_lv_03.png", 0}}) {
+    const auto* mark = engine::create<GradeMark>(each.grade, each.withStars);
+    ASSERT_EQ(mark->children().size(), 1 + each.stars) << each.grade;
+    EXPECT_EQ(dynamic_cast<Sprite*>(mark->children().front().get())->picture().name, each.tier);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,60 @@
+#include "common/QtPopup.h"
+
+#include "engine/node/Label.h"
+#include "engine/node/Sprite.h"
+#include "tests/game/GameFixture.h"
+
+namespace {
+
+class Answers : public engine::Object, public IQtPopup {
+ public:
+  void confirmClicked(Object*, engine::ButtonEvent) override { ++confirmed; }
+  void cancelClicked(Object*, engine::ButtonEvent) override { ++cancelled; }
+
+  int confirmed = 0;
+  int cancelled = 0;
+};
+
+class PopupTest : public GameTest {
+ protected:
+  void ask(QtPopupType type) {
+    game->showAlert(scene, type, "Shall we?", answers);
+    step(5);
+  }
+
+  engine::Ref<Answers> answers = engine::make<Answers>();
+};
+
+TEST_F(PopupTest, CountsAQuickSecondPressOnce) {
+  ask(POPUP_YES_NO);
+  const engine::Vec2 confirm = find("btnConfirm")->toScreen({50, 30});
+  touch(confirm);
+  touch(confirm);
+  EXPECT_EQ(answers->confirmed, 1);
+  EXPECT_TRUE(scene->children().empty());
+}
+
+TEST_F(PopupTest, TheCloseButtonAndTheBackKeyCancel) {
+  ask(POPUP_YES_NO);
+  tap("btnClose");
+  EXPECT_EQ(answers->cancelled, 1);
+
+  ask(POPUP_YES_NO);
+  game->backKeyObject()->backKeyClicked();
+  EXPECT_EQ(answers->cancelled, 2);
+  EXPECT_FALSE(game->isBackKeyObject());
+}
+
+TEST_F(PopupTest, OneButtonStandsInTheMiddle) {
+  auto* popup = engine::create<QtPopup>();
+  popup->addPopup(scene);
+  popup->setType(POPUP_YES_NO);
+  EXPECT_TRUE(find("btnCancel"));
+  popup->setType(POPUP_CONFIRM);
+  EXPECT_FALSE(find("btnCancel"));
+  EXPECT_FALSE(find("labelCancel"));
+  EXPECT_EQ(find("btnConfirm")->x(), 540);
+  EXPECT_EQ(find<engine::Label>("labelConfirm")->text(), "Confirm");
+}
+
+}  // namespace
