@@ -1,9 +1,19 @@
 #pragma once
 
 #include "character/cashier/CashierInfo.h"
+#include "deco/ItemInfo.h"
 
 // A cashier's counter, with the cashier who stands behind it.
-class CashierDeco : public engine::Object {
+class CashierDeco : public ItemInfo {
  public:
-  engine::Ref<CashierInfo> cashier = engine::make<CashierInfo>();
+  explicit CashierDeco(int onFloor);
+  CashierDeco(int onFloor, DecoKind ofKind, int id);
+
+  Tile getCashierPos() const;  // the tile where the cashier stands
+  Tile getFrontPos() const;    // the tile where guests pay
+  void process() {}
+  void block() override;
+  void unblock() override;
+
+  engine::Ref<CashierInfo> cashier;
 };

@@ -33,8 +33,8 @@ bool MyShop::init() {
   return true;
 }
 
-void MyShop::update(float seconds) {
-  Shop::update(seconds);
+void MyShop::update(float) {
+  processShop();
   m_ready = true;
 }
 

@@ -1,31 +1,58 @@
 #include "shop/Shop.h"
 
 #include "Kelpmoor.h"
+#include "character/guest/GuestInfo.h"
+#include "character/manager/ManagerInfo.h"
+#include "character/server/ServerInfo.h"
+#include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/Cleaner.h"
+#include "deco/FloorAcc.h"
+#include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
+#include "deco/OuterWallAccInfo.h"
 #include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/SocialOvenDeco.h"
+#include "deco/TogoTable.h"
+#include "deco/WallAccInfo.h"
 #include "effect/GoldInfo.h"
 #include "effect/NumberInfo.h"
 #include "effect/TextInfo.h"
+#include "shop/ShopLayer.h"
+#include "treasure/Treasure.h"
+#include "treasure/TreasureManager.h"
+#include "whale/Whale.h"
 
-Shop::Shop() = default;
-Shop::~Shop() = default;
+Shop::Shop() : m_treasureManager(engine::make<TreasureManager>()) {}
+
+Shop::~Shop() {
+  if (m_kelpmoor) m_kelpmoor->removeUnusedTextures();
+}
 
 bool Shop::init() {
   return QtLayer::init();
 }
 
-engine::Node* Shop::getShopLayer(int /*floor*/) {
+void Shop::setShopLayer(ShopLayer* layer) {
+  m_shopLayer = layer;
+}
+
+ShopLayer* Shop::shopLayer() const {
   return m_shopLayer;
 }
 
-engine::Vec2 Shop::getScreenPos(int x, int y) {
-  const engine::Node* layer = getShopLayer();
-  if (!layer) return {static_cast<float>(x), static_cast<float>(y)};
-  const float scale = layer->scaleX();
-  const auto along = [scale](float start, int offset) {
-    return static_cast<float>(static_cast<int>(
-        scale * static_cast<float>(static_cast<int>(start / scale + static_cast<float>(offset)))));
-  };
-  return {along(layer->x(), x), along(layer->y(), y)};
+Shop* Shop::getShop() {
+  return getFloor() == 0 ? this : cafe();
+}
+
+engine::Node* Shop::getShopLayer(int floor) {
+  if (floor == 0) return m_shopLayer;
+  Shop* above = cafe();
+  return above ? above->m_shopLayer.get() : nullptr;
+}
+
+void Shop::playBackground() {
+  m_kelpmoor->qtUtil->playBackground(m_kelpmoor->qtUtil->isNight() ? "main_night" : "main_day", true);
 }

@@ -1,59 +1,212 @@
 #pragma once
 
+#include <array>
+#include <map>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "common/QtLayer.h"
+#include "deco/ItemInfo.h"
 #include "effect/GoldInfo.h"
+#include "path/PathWrapper.h"
 
 class CashierDeco;
+class ChairInfo;
+class Cleaner;
+class FloorAcc;
+class FloorTile;
 class FoodTable;
+class GuestInfo;
+class ManagerInfo;
 class NumberInfo;
+class OuterWallAccInfo;
 class OvenDeco;
+class PetHouse;
+class ServerInfo;
+class ShopLayer;
+class SocialOvenDeco;
+class TableInfo;
 class TextInfo;
+class TogoTable;
+class Treasure;
+class TreasureManager;
+class WallAccInfo;
+class Whale;
+
+// A covering of the whole floor: what the layout says, and what the player sees while choosing another one.
+struct Covering {
+  int id = 0;
+  int grade = 0;
+  int idShown = 0;
+  int gradeShown = 0;
+};
 
 // What the status bar counts.
 enum class Counter { Gold, Exp, SocialExp, Cash, Gacha, GiftCard, Diamond, Coupon };
 
-// What covers a whole floor, by its catalogue id.
-struct Covering {
-  int id = 0;
-};
-
-// A restaurant as the player sees it: one floor's world with its map, and the amounts that float over it.
+// The world of one floor: an isometric grid of up to 16 x 16 tiles on a map layer, everything that stands,
+// hangs and walks there, and the rules that turn a tile into a place on the map and into a drawing order.
+//
+// Tile (0, 0) is the leftmost one. x runs up to the right to `sizeH`, y down to the right to `sizeV`. A
+// tile's cell is y * sizeH + x. Wall places are numbered along the two back walls, from 0 to sizeH + sizeV
+// - 1.
 class Shop : public QtLayer {
  public:
+  static constexpr int TILE_WIDTH = 70;  // the step to the next tile on the map, half a tile's picture
+  static constexpr int TILE_HEIGHT = 35;
+  static constexpr int WALL_HEIGHT = 245;
+  static constexpr int MOVE_SPLIT_CNT = 14;  // frames that a walk takes per tile
+  static constexpr int FLOOR_HEIGHT = 230;   // the second floor is drawn so much higher
+
   Shop();
   ~Shop() override;
   bool init();
 
-  // The floor now shown: 0 the first, 1 the second.
-  virtual int getFloor() const { return 0; }
-  virtual Shop* getShop() { return this; }
-  // The second floor; none until it is built.
-  virtual Shop* cafe() const { return nullptr; }
-  engine::Node* getShopLayer() { return getShopLayer(getFloor()); }
-  virtual engine::Node* getShopLayer(int floor);
-  // Where a point of the map stands on the screen, in whole units.
-  engine::Vec2 getScreenPos(int x, int y);
-
-  // The floor as it is laid out: tiles along its sides, and what it is made of.
+  // --- The floor, as the layout gives it ---
   int sizeH = 0;
   int sizeV = 0;
-  int bgId = 0;
-  Covering wall, floorCovering;
-  Covering outerWall;  // second floor
+  int version = 0;  // of the layout's coordinates
+  int bgId = 0, bgIdShown = 0;
+  Covering wall, floorCovering, fence;
+  Covering stair, outerWall, door;  // second floor
+
+  // --- What is placed, by kind ---
   std::vector<engine::Ref<OvenDeco>> ovenList;
+  std::vector<engine::Ref<WallAccInfo>> wallAccList;
+  std::vector<engine::Ref<OuterWallAccInfo>> outerWallAccList;
+  std::vector<engine::Ref<FloorTile>> floorTileList;
+  std::vector<engine::Ref<PetHouse>> petHouseList;
+  std::vector<engine::Ref<FloorAcc>> floorAccList;
+  std::vector<engine::Ref<Cleaner>> cleanerList;
+  std::vector<engine::Ref<TogoTable>> togoTableList;
+  std::vector<engine::Ref<TableInfo>> tableList;
   std::vector<engine::Ref<FoodTable>> foodTableList;
+  std::vector<engine::Ref<ChairInfo>> chairList;
   std::vector<engine::Ref<CashierDeco>> cashierList;
+  engine::Ref<SocialOvenDeco> socialOven;
+  // Some accessories have a part to play; they stand in the list too.
+  engine::Weak<FloorAcc> lotteryMachine;
+  engine::Weak<FloorAcc> foodStorage;
+  engine::Weak<FloorAcc> pantry;
 
-  // A repaired food bank draws more guests.
+  // --- Who is there ---
+  std::vector<engine::Ref<GuestInfo>> guestList;
+  std::vector<engine::Ref<ServerInfo>> serverList;
+  std::vector<engine::Ref<Whale>> whaleList;
+  engine::Ref<ManagerInfo> manager;  // second floor
+  std::vector<engine::Ref<Treasure>> treasureList;
+
+  // --- Floors (Shop.cpp) ---
+  // The floor now shown; the second floor's own world keeps 0.
+  virtual int getFloor() const { return m_floor; }
+  void setFloor(int floor) { m_floor = floor; }
+  Shop* getShop();
+  // The second floor of the same restaurant; none until it is built.
+  virtual Shop* cafe() const { return nullptr; }
+  engine::Node* getShopLayer() { return getShopLayer(getFloor()); }
+  engine::Node* getShopLayer(int floor);
+  ShopLayer* shopLayer() const;
+
+  // --- Places (ShopGrid.cpp) ---
+  virtual void resetShopPos();
+  engine::Vec2 getTileXY(int x, int y) const;  // a tile's place on the map
+  Tile getTilePos(int px, int py) const;       // the tile under a point of the map
+  int getIndexFromPoint(engine::Vec2 tile) const;
+  int getIndex(Tile tile) const;  // -1 outside the grid
+  Tile getTile(int cell) const { return {cell % sizeH, cell / sizeH}; }
+  bool isInside(Tile tile) const { return tile.x >= 0 && tile.x < sizeH && tile.y >= 0 && tile.y < sizeV; }
+  engine::Vec2 getScreenPos(int x, int y);
+  engine::Vec2 getScreenPos2(int x, int y);
+  engine::Vec2 getCenter();  // the map point in the middle of the screen
+  engine::Vec2 getScaledTouchPoint(int floor = 0) const;
+  engine::Vec2 getWallAccTileXY(int place) const;
+  engine::Vec2 getOuterWallAccTileXY(int place) const;
+
+  // Drawing order on the map; what lies outside the grid takes the order of its nearest tile.
+  int getSortIndex(int x, int y) const;
+  int getSortIndex(int x, int y, int direction) const;  // of somebody who walks
+  int getWallSortIndex(int place) const;
+  int getOuterWallSortIndex(int place) const;
+  int getOuterWallDoorSortIndex();
+
+  // --- Maps (ShopMaps.cpp). Reads outside the grid give 0, writes do nothing. ---
+  static constexpr int TAKEN = 0;
+  static constexpr int FREE = 1;
+  static constexpr int DOOR_TILE = 2;
+  virtual void resetMap();
+  virtual void checkPath();
+  int getMap(int y, int x) const;
+  void setMap(int y, int x, int value);
+  int getServerMap(int y, int x) const;
+  int getFloorTileMap(int y, int x) const;
+  void setFloorTileMap(int y, int x, int value);
+  int getWallMap(int place) const;
+  void setWallMap(int place, int value);
+  int getOuterWallMap(int place) const;
+  void setOuterWallMap(int place, int value);
+  int getPetHouseMap(int place) const;
+  void setPetHouseMap(int place, int value);
+  // Who answers a touch on the tile: a placed object, a character or a treasure.
+  engine::Node* getTouchMap(int x, int y) const;
+  void setTouchMap(const ItemInfo* item, engine::Node* answer);
+  void setTouchMap(Tile tile, engine::Node* answer);
+  const TileMap& itemMap() const { return m_itemMap; }
+  void resetTableMap();
+  void setPetHouseMap();
+  virtual void getDoorIndex(int& cell, int& second);
+  ItemInfo* getDoorFloorTile();
+  int getFoodTableId() const;
+  void sortFoodTableList();
+  // 0 no table has food, 1 all that have can't be reached, 2 there is one to reach.
+  int checkFoodTable() const;
+  int getValidChairCnt() const;
+  virtual void setDecoOpacity(int opacity, const ItemInfo* except);
+  PathWrapper& pathWrapper() { return m_pathWrapper; }
+
+  // --- Drawing (ShopDrawing.cpp) ---
+  void drawShop();
+  virtual void drawBackground();
+  virtual void removeBackground();
+  virtual void drawFloor(const std::string& picture);
+  virtual void drawWall(const std::string& picture);
+  virtual void drawFence();
+  virtual void removeFence();
+  void clipWallAcc();
+  void showShop(bool visible);
+  void showWall(bool visible);
+  void showFloor(bool visible);
+  void showFence(bool visible);
+
+  // --- One frame of the world (ShopTick.cpp) ---
+  virtual void processShop();
+  virtual void InitChars();
+  void removeGuestList();
+  void removeServerList();
+  void removeWhaleList();
+  virtual int getSpecialPoint();  // this floor's reputation
+  virtual int getTipBonus() const { return m_tipBonus; }
+  void setTipBonus(int percent) { m_tipBonus = percent; }
   virtual bool isFoodBankRepaired() const { return false; }
+  void playBackground();
 
-  // --- What the player gains, and what floats over the map (ShopEffects.cpp) ---
-  // Each marks its counter for redrawing.
+  // --- Treasures (ShopTreasure.cpp) ---
+  int addTreasure();
+  void InitTreasure(int count);
+  void removeTreasure();
+  void removeTreasure(int count);
+  void processTreasure();
+  void onTreasureAppearCompleted(bool ok);
+  virtual int getMaxTreasureCnt() const { return 0; }
+
+  // --- What the player gains, and the amounts that float over the map (ShopEffects.cpp) ---
+  // The HUD draws a counter anew while its bounce is above 0.
+  struct {
+    int gold = 0, cash = 0, diamond = 0, gacha = 0, giftCard = 0, social = 0;
+  } bounce;
   virtual void addGold(int amount);
   virtual void addCash(int amount);
+  virtual void spendCash(int amount);
   virtual void addDiamond(int amount);
   virtual void addGacha(int amount);
   virtual void addGiftCard(int amount);
@@ -63,36 +216,63 @@ class Shop : public QtLayer {
   // that is the middle of the upper edge.
   virtual engine::Vec2 counterPosition(Counter counter) const;
   void addPopping(Counter counter);
-
   // The display of collected side dishes, recipe pieces and magic things (kinds as in GoldInfo): one pops
   // out, and one has been collected. Nothing shows them before dishes can be decorated.
   virtual void showCollected(int /*kind*/, int /*number*/, engine::Object* /*sideDish*/) {}
   virtual void countCollected(int /*kind*/, engine::Object* /*sideDish*/) {}
 
-  // Floating effects, stepped once a frame from the last to the first.
   std::vector<engine::Ref<GoldInfo>> goldList;
   std::vector<engine::Ref<NumberInfo>> numberList;
   std::vector<engine::Ref<TextInfo>> textList;
-  void processGoldList();
   // Something to collect, of which more pops out for a larger amount; its scale and its sound are the shop's
   // choice.
   void addGoldList(GoldInfo::Start start);
-  // Collects everything at once, or takes it off the screen uncollected: the player leaves the restaurant.
-  void checkGoldList();
-  void unscheduleGoldList();
   void addText(int kind, int level);
-  // The reward banner (CashUp); it shows with the next frame.
+  void processGoldList();
+  // Collects everything at once, or takes it off the screen uncollected: the player leaves the restaurant.
+  virtual void checkGoldList();
+  void unscheduleGoldList();
+  // The reward banner (CashUp); it shows with the next frame, as a level-up does.
   void showCashup(int kind, int value);
-
-  void update(float seconds) override;
+  virtual void showSocialLevelup();
 
  protected:
-  engine::Weak<engine::Node> m_shopLayer;
+  void setShopLayer(ShopLayer* layer);
+
+  engine::Weak<ShopLayer> m_shopLayer;
+  engine::Vec2 m_touchPoint;  // the last one, on the map
 
  private:
   struct Banner {
     int kind;
     int value;
   };
+
+  void placeDoor();
+  void placeOven(OvenDeco& oven);
+  void resetTouchMap();
+  void drawFence(bool doorPass);
+  void showBanner();
+
+  int m_floor = 0;
+  // Where the grid lies on the map.
+  int m_originX = 0, m_originY = 0, m_wallY = 0, m_rightWallY = 0;
+  TileMap m_itemMap{};
+  TileMap m_serverMap{};
+  TileMap m_floorTileMap{};
+  std::array<int, 34> m_wallMap{};
+  std::array<int, 34> m_outerWallMap{};
+  std::array<int, 34> m_petHouseMap{};
+  std::array<std::array<engine::Weak<engine::Node>, MAX_TILES>, MAX_TILES> m_touchMap;  // [x][y]
+  std::map<int, engine::Weak<TableInfo>> m_tableMap;                                    // by cell
+  PathWrapper m_pathWrapper;
+  engine::Weak<ItemInfo> m_doorTile;     // the entrance: one of the floor tiles
+  engine::Ref<ItemInfo> m_madeDoorTile;  // or this one, for a layout without any
+  engine::Ref<TreasureManager> m_treasureManager;
+  double m_lastTreasureTime = 0;
+  bool m_treasureWaiting = false;
+  bool m_treasuresRemoved = false;
+  int m_tipBonus = 0;
   std::optional<Banner> m_banner;
+  bool m_socialLevelupPending = false;
 };

@@ -2,12 +2,16 @@
 #include "common/QtGraphics.h"
 #include "effect/CashUp.h"
 #include "effect/GoldInfo.h"
+#include "effect/LevelUp.h"
 #include "effect/NumberInfo.h"
 #include "effect/TextInfo.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
 namespace {
+
+// How many frames a counter hops when it changes.
+constexpr int BOUNCE = 2;
 
 // Calls `use` with each and with the number of those behind it, from the last to the first, as each may take
 // itself, and only itself, out of the list.
@@ -26,24 +30,37 @@ constexpr Extra EXTRAS[] = {{10, 0.85F}, {100, 1}, {1000, 1.2F}};
 
 }  // namespace
 
+// --- Currencies ---
+
 void Shop::addGold(int amount) {
-  if (amount >= 1) m_kelpmoor->userManager->addGold(amount);
+  if (amount < 1) return;
+  m_kelpmoor->userManager->addGold(amount);
+  bounce.gold = BOUNCE;
 }
 
 void Shop::addCash(int amount) {
   m_kelpmoor->userManager->addCash(amount);
+  bounce.cash = BOUNCE;
+}
+
+void Shop::spendCash(int amount) {
+  m_kelpmoor->userManager->minusCash(amount);
+  bounce.cash = BOUNCE;
 }
 
 void Shop::addDiamond(int amount) {
   m_kelpmoor->userManager->addDiamond(amount);
+  bounce.diamond = BOUNCE;
 }
 
 void Shop::addGacha(int amount) {
   m_kelpmoor->userManager->addGacha(amount);
+  bounce.gacha = BOUNCE;
 }
 
 void Shop::addGiftCard(int amount) {
   m_kelpmoor->userManager->addGiftCard(amount);
+  bounce.giftCard = BOUNCE;
 }
 
 void Shop::addExp(int amount) {
@@ -51,7 +68,9 @@ void Shop::addExp(int amount) {
 }
 
 void Shop::addSocialExp(int amount) {
-  if (amount > 0) m_kelpmoor->userManager->addSocialExpAndCheckLevleUp(amount);
+  if (amount <= 0) return;
+  if (m_kelpmoor->userManager->addSocialExpAndCheckLevleUp(amount) > 0) m_socialLevelupPending = true;
+  bounce.social = BOUNCE;
 }
 
 engine::Vec2 Shop::counterPosition(Counter /*counter*/) const {
@@ -63,11 +82,7 @@ void Shop::addPopping(Counter counter) {
   m_kelpmoor->qtGraphics->setEffect(place.x, place.y, "ccb/effect/starPop2.ccbi", this);
 }
 
-void Shop::processGoldList() {
-  forEachFromLast(goldList, [](GoldInfo& gold, int) { gold.drawGold(); });
-  forEachFromLast(numberList, [](NumberInfo& number, int) { number.drawNumber(); });
-  forEachFromLast(textList, [](TextInfo& text, int slot) { text.drawText(slot); });
-}
+// --- Coins, numbers and words ---
 
 void Shop::addGoldList(GoldInfo::Start start) {
   start.scale = FIRST_SCALE;
@@ -81,6 +96,16 @@ void Shop::addGoldList(GoldInfo::Start start) {
   }
 }
 
+void Shop::addText(int kind, int level) {
+  if (auto* text = engine::create<TextInfo>(this, kind, level)) textList.emplace_back(text);
+}
+
+void Shop::processGoldList() {
+  forEachFromLast(goldList, [](GoldInfo& gold, int) { gold.drawGold(); });
+  forEachFromLast(numberList, [](NumberInfo& number, int) { number.drawNumber(); });
+  forEachFromLast(textList, [](TextInfo& text, int slot) { text.drawText(slot); });
+}
+
 void Shop::checkGoldList() {
   forEachFromLast(goldList, [](GoldInfo& gold, int) { gold.Exit(); });
   forEachFromLast(numberList, [](NumberInfo& number, int) { number.Exit(); });
@@ -90,16 +115,18 @@ void Shop::unscheduleGoldList() {
   forEachFromLast(goldList, [](GoldInfo& gold, int) { gold.unscheduleCallbacks(); });
 }
 
-void Shop::addText(int kind, int level) {
-  if (auto* text = engine::create<TextInfo>(this, kind, level)) textList.emplace_back(text);
-}
+// --- Banners ---
 
 void Shop::showCashup(int kind, int value) {
   m_banner = {kind, value};
 }
 
-void Shop::update(float /*seconds*/) {
-  if (m_banner) addChild(engine::create<CashUp>(m_banner->kind, m_banner->value), Z_POPUP);
+void Shop::showBanner() {
+  addChild(engine::create<CashUp>(m_banner->kind, m_banner->value), Z_POPUP);
   m_banner.reset();
-  processGoldList();
+}
+
+void Shop::showSocialLevelup() {
+  m_socialLevelupPending = false;
+  if (auto* levelUp = engine::create<LevelUp>(1)) addChild(levelUp, Z_POPUP);
 }

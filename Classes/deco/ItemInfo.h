@@ -1,0 +1,145 @@
+#pragma once
+
+#include <string>
+
+#include "engine/input/Button.h"
+#include "engine/node/Layout.h"
+#include "engine/node/Scene.h"
+#include "engine/node/Sprite.h"
+#include "path/PathAlgorithm.h"
+
+class Shop;
+
+// What kind of thing an item is: its group and its category in the catalogue.
+struct DecoKind {
+  int group = 0;
+  int category = 0;
+
+  friend bool operator==(DecoKind a, DecoKind b) = default;
+};
+
+inline constexpr int DECO_GROUPS = 3;
+inline constexpr int DECO_CATEGORIES = 8;
+
+inline constexpr DecoKind FOOD_TABLE{0, 0};
+inline constexpr DecoKind OVEN{0, 1};
+inline constexpr DecoKind CASHIER{0, 2};
+inline constexpr DecoKind SERVER{0, 3};
+inline constexpr DecoKind PET_HOUSE{0, 4};
+inline constexpr DecoKind CLEANER{0, 6};
+inline constexpr DecoKind TOGO_TABLE{0, 7};
+inline constexpr DecoKind CHAIR{1, 0};
+inline constexpr DecoKind TABLE{1, 1};
+inline constexpr DecoKind FLOOR_ACC{1, 2};
+inline constexpr DecoKind FLOOR_TILE{1, 3};
+inline constexpr DecoKind WALL_ACC{1, 4};
+inline constexpr DecoKind FLOOR{1, 5};
+inline constexpr DecoKind WALL{1, 6};
+inline constexpr DecoKind FENCE{2, 1};
+inline constexpr DecoKind BACKGROUND{2, 2};  // the second floor's stairs
+inline constexpr DecoKind DOOR{2, 3};
+inline constexpr DecoKind SOCIAL_OVEN{2, 4};
+inline constexpr DecoKind OUTER_WALL{2, 4};  // the same place in the second floor's catalogue
+inline constexpr DecoKind OUTER_WALL_ACC{2, 5};
+
+// What the catalogue knows of an item. A placed item carries a copy.
+struct ItemValues {
+  int position = 0;  // in its list
+  int exp = 0;       // for buying it; twice the data file's value
+  int sp = 0;        // reputation
+  int level = 0, mgrLevel = 0, socialLevel = 0;
+  int gold = 0, cash = 0, diamond = 0;
+  int capacity = 0;
+  int chefId = 0;
+  int type = 0;  // footprint: 0 one tile, 1 two tiles, 2 two by two
+  int event = 0;
+  int theme = 0;  // above 0: part of a theme
+  int special = 0;
+  int version = 0;
+  int height = 0;
+  int clipX = 0, clipY = 0, clipW = 0, clipH = 0;  // what a wall accessory cuts out of the wall behind it
+  std::string name, name2;                         // Korean, English
+  std::string res;                                 // picture of floors, walls, fences, backgrounds, doors
+  std::string ccbi;                                // layout of everything that stands on the grid
+};
+
+// Something that stands on a floor's grid, hangs on its walls, or covers it; also an entry of the catalogue.
+//
+// Tile x runs to the shop's `sizeH`, tile y to its `sizeV`; accessories of a wall have their place along the
+// wall as tile x. Directions 0 and 2 show the picture mirrored.
+class ItemInfo : public engine::Layer {
+ public:
+  // From a layout: the reader fills in the rest.
+  explicit ItemInfo(int onFloor) : floor(onFloor) {}
+  // A new one, with its values from the catalogue; all 0 for an item that isn't there.
+  ItemInfo(int onFloor, DecoKind ofKind, int id);
+  ~ItemInfo() override;
+
+  int floor = 0;
+  DecoKind kind;
+  int itemId = 0;
+  int tileX = 0;
+  int tileY = 0;
+  int direction = 3;
+  int grade = 0;
+  int skin = 0;
+  ItemValues values;
+  int spLock = 0;          // catalogue entries only
+  int contentVersion = 0;  // catalogue entries only
+
+  bool isUnpaid = false;  // placed, but not yet paid for: not part of the saved layout
+  bool noPath = false;    // nobody can walk to it from the door
+  bool overlaps = false;  // a chair on a taken tile
+
+  // What grades change: a grade above 0 takes its values from the kind's upgrade rows.
+  int getSp() const { return getSp(grade); }
+  int getSp(int atGrade) const;
+  int getGold() const { return getGold(grade); }
+  int getGold(int atGrade) const;
+  // Stars shown for it, 1 to 7.
+  int getUpgradeLevel() const;
+  // The highest grade of it in the storage.
+  int getMaxGrade() const;
+  const std::string& getName() const;
+
+  // Picture on the map layer of its floor.
+  virtual void drawItem(Shop* shop);
+  virtual void removeAllNodes();
+  void showItem(bool show);
+  virtual void setDecoScale(float scale);
+  virtual void setItemOpacity(int opacity);
+
+  // The warning that nobody can walk to it.
+  void showNoPath(bool show);
+
+  // Marks and frees the tiles it stands on.
+  virtual void block();
+  virtual void unblock();
+  // Layouts of version 2 and above count rows from the other side.
+  virtual void checkVersion(const Shop* shop);
+
+ protected:
+  // The members and handlers that any of its layouts may name.
+  virtual void bind(engine::Bindings& bindings);
+  engine::Node* readPicture(const std::string& layout);
+  // Where its picture stands, and how high in the map's order.
+  virtual engine::Vec2 picturePosition() const;
+  virtual int sortIndex() const;
+  virtual bool isMirrored() const { return direction == 0 || direction == 2; }
+
+  engine::Weak<Shop> m_ownerShop;
+  engine::Weak<engine::Node> m_picture;
+  engine::Weak<engine::Node> m_balloon;
+  engine::Weak<engine::Layer> m_layerBack;
+  engine::Weak<engine::Layer> m_layerBack2;
+  engine::Weak<engine::Layer> m_layerItem;
+  engine::Weak<engine::Layer> m_layerFloor;
+  engine::Weak<engine::Layer> m_layerFloor2;
+  engine::Weak<engine::Layer> m_layerFood;
+  engine::Weak<engine::Sprite> m_sprNoPath;
+  engine::Weak<engine::Sprite> m_sprNoPathBack;
+
+ private:
+  bool m_pictureWasVisible = true;
+  bool m_balloonWasVisible = false;
+};

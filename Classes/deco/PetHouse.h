@@ -1,0 +1,26 @@
+#pragma once
+
+#include "character/pet/PetInfo.h"
+#include "deco/ItemInfo.h"
+
+// The home of one pet, inside or along the front edges outside (then tile x is -1 or tile y is the floor's
+// `sizeV`).
+class PetHouse : public ItemInfo {
+ public:
+  using ItemInfo::ItemInfo;
+
+  void Init(Shop* shop);
+  bool isOut(const Shop* shop) const;
+  // Its place along the front edges when it stands outside.
+  int getIndex(const Shop* shop) const;
+  void block() override;
+  void unblock() override;
+
+  engine::Ref<PetInfo> pet;
+
+ protected:
+  int sortIndex() const override;
+
+ private:
+  void mark(int value);
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Object.h"
+
+// A side dish: an entry of the catalogue, or one placed on a plate.
+class FoodDecoItemInfo : public engine::Object {
+ public:
+  int category = 0;     // 0 to 7
+  int subCategory = 0;  // 0 to 4; the second key of every look-up
+  int id = 0;
+  int grade = 0;            // 0 to 2
+  int next = 0;             // what upgrading or compounding it gives, in the same lists
+  std::string name, name2;  // Korean, English
+  std::string largePicture, smallPicture;
+
+  // On a plate.
+  int x = 0, y = 0;
+  bool flipped = false;
+  float scale = 1;
+  int rotation = 0;
+};

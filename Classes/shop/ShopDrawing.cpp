@@ -1,0 +1,249 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/Option.h"
+#include "common/QtUtil.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/Cleaner.h"
+#include "deco/FloorAcc.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/SocialOvenDeco.h"
+#include "deco/TableInfo.h"
+#include "deco/TogoTable.h"
+#include "deco/WallAccInfo.h"
+#include "shop/Shop.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/ShopTags.h"
+
+using engine::create;
+using engine::Sprite;
+using engine::Vec2;
+
+namespace {
+
+constexpr int BACKGROUND_PIECES = 16;
+constexpr float BACKGROUND_SCALE = 1.49F;
+constexpr float BACKGROUND_PIECE = 512;
+constexpr int UNDERGROUND = 5;  // a background without day and night
+
+constexpr Vec2 TOP_LEFT{0, 1};
+constexpr Vec2 BOTTOM_LEFT{0, 0};
+constexpr Vec2 BOTTOM{0.5F, 0};
+
+// "wall_03.png" and "_d" give "wall_03_d.png".
+std::string variant(const std::string& picture, const char* ending) {
+  return picture.substr(0, picture.size() - std::min<std::size_t>(picture.size(), 4)) + ending + ".png";
+}
+
+Sprite* put(engine::Node* layer, const std::string& picture, Vec2 anchor, float x, float y, int z, int tag) {
+  auto* sprite = create<Sprite>(picture);
+  if (!sprite) return nullptr;
+  sprite->setAnchor(anchor.x, anchor.y);
+  sprite->setPosition(x, y);
+  layer->addChild(sprite, z, tag);
+  return sprite;
+}
+
+void removeTags(engine::Node* layer, int first, int end) {
+  for (int tag = first; tag < end; ++tag) layer->removeChild(tag);
+}
+
+void showTags(engine::Node* layer, int first, int end, bool visible) {
+  for (int tag = first; tag < end; ++tag) {
+    if (engine::Node* node = layer->child(tag)) node->setVisible(visible);
+  }
+}
+
+// The picture of a covering; one that the catalogue no longer has becomes the first.
+const std::string& pictureOf(DecoKind kind, int& id) {
+  static const std::string none;
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  const ItemInfo* item = catalogue.getItemInfoById(kind, id);
+  if (!item) item = catalogue.getItemInfoById(kind, id = 0);
+  return item ? item->values.res : none;
+}
+
+void show(Covering& covering) {
+  covering.idShown = covering.id;
+  covering.gradeShown = covering.grade;
+}
+
+template <class Items>
+void drawAll(const Items& items, Shop* shop) {
+  for (const auto& item : items) item->drawItem(shop);
+}
+
+}  // namespace
+
+void Shop::drawShop() {
+  show(wall);
+  show(floorCovering);
+  show(fence);
+  bgIdShown = bgId;
+  drawFloor(pictureOf(FLOOR, floorCovering.id));
+  drawAll(floorTileList, this);
+  drawWall(pictureOf(WALL, wall.id));
+  for (const auto& accessory : wallAccList) {
+    accessory->drawItem(this);
+    accessory->clipWall();
+  }
+  drawAll(floorAccList, this);
+  drawAll(cleanerList, this);
+  drawAll(togoTableList, this);
+  drawAll(petHouseList, this);
+  drawAll(ovenList, this);
+  if (socialOven) socialOven->drawItem(this);
+  drawAll(chairList, this);
+  drawAll(foodTableList, this);
+  drawAll(cashierList, this);
+  drawAll(tableList, this);
+  drawFence();
+}
+
+void Shop::drawFloor(const std::string& picture) {
+  engine::Node* layer = getShopLayer();
+  for (int x = 0; x < sizeH; ++x) {
+    for (int y = 0; y < sizeV; ++y) {
+      const int tag = TAG_FLOOR + MAX_TILES * x + y;
+      layer->removeChild(tag);
+      const Vec2 place = getTileXY(x, y);
+      put(layer, picture, TOP_LEFT, place.x, place.y, Z_FLOOR, tag);
+    }
+  }
+}
+
+void Shop::drawWall(const std::string& picture) {
+  engine::Node* layer = getShopLayer();
+  removeTags(layer, TAG_WALL, TAG_WALL_RIGHT_END + 1);
+  const auto piece = [&](const std::string& name, int x, int y, int tag) {
+    put(layer, name, TOP_LEFT, static_cast<float>(m_originX + x), static_cast<float>(y + 30), Z_WALL, tag);
+  };
+  piece(variant(picture, "_e"), -11, m_wallY - TILE_HEIGHT, TAG_WALL_LEFT_END);
+  piece(variant(picture, "_f"), TILE_WIDTH * (sizeH + sizeV), m_rightWallY, TAG_WALL_RIGHT_END);
+  for (int i = 0; i < sizeH; ++i) piece(picture, i * TILE_WIDTH, m_wallY + i * TILE_HEIGHT, TAG_WALL + i);
+  const std::string second = variant(picture, "_d");
+  for (int i = sizeH; i < sizeH + sizeV; ++i) {
+    piece(second, i * TILE_WIDTH, m_wallY + (2 * sizeH - i - 1) * TILE_HEIGHT, TAG_WALL + i);
+  }
+}
+
+void Shop::drawFence() {
+  const ItemInfo* doorTile = getDoorFloorTile();
+  if (!doorTile) return;
+  drawFence(false);
+  if (doorTile->tileY != 0 && sizeV != doorTile->tileX + 1) drawFence(true);
+}
+
+// The pieces along both front edges with a gap at the door; in the door's own pass only the post beside the
+// gap.
+void Shop::drawFence(bool doorPass) {
+  engine::Node* layer = getShopLayer();
+  const std::string& base = pictureOf(FENCE, fence.id);
+  const Tile gap{getDoorFloorTile()->tileX, getDoorFloorTile()->tileY};
+  const bool gapRight = gap.y == sizeV - 1;
+  const auto post = [&](float x, float y, int side, int tag) {
+    auto* sprite = put(layer, base + "_b.png", BOTTOM, 0, 0, getSortIndex(gap.x, gap.y), tag);
+    if (!sprite) return;
+    const float width = sprite->size().width;
+    sprite->setPosition(x + static_cast<float>(side) * width / 2, y + 5 - width / 4);
+  };
+
+  for (int i = 0; i < sizeV; ++i) {
+    const auto x = static_cast<float>(m_originX + i * TILE_WIDTH - 10);
+    const auto y = static_cast<float>(m_originY - (i + 2) * TILE_HEIGHT - 15);
+    if (doorPass) {
+      if (!gapRight && i == gap.y - 1) post(x + TILE_WIDTH, y, 1, TAG_FENCE_POST_LEFT);
+    } else if (gapRight || i != gap.y) {
+      auto* piece = put(layer, base + "_a.png", BOTTOM_LEFT, x, y, Z_FENCE, TAG_FENCE + i);
+      if (piece && !gapRight && i == gap.y - 1) {
+        engine::Rect part = piece->textureRect();
+        part.width -= 6;
+        piece->setTextureRect(part);
+      }
+    }
+  }
+  Vec2 corner;
+  for (int i = 0; i < sizeH; ++i) {
+    corner = {static_cast<float>(m_originX + TILE_WIDTH * (sizeV + sizeH - i - 1)),
+              static_cast<float>(m_originY - TILE_HEIGHT * (sizeV - sizeH + i + 2) - 15)};
+    if (doorPass) {
+      if (gapRight && i == sizeH - gap.x - 2) post(corner.x + 10, corner.y, -1, TAG_FENCE_POST_RIGHT);
+    } else if (!gapRight || i != sizeH - 1 - gap.x) {
+      put(layer, base + "_c.png", BOTTOM_LEFT, corner.x, corner.y, Z_FENCE, TAG_FENCE + sizeV + i);
+    }
+  }
+  if (!doorPass) put(layer, base + "_b.png", BOTTOM, corner.x, corner.y, Z_FENCE, TAG_FENCE_CORNER);
+}
+
+void Shop::removeFence() {
+  removeTags(getShopLayer(), TAG_FENCE, TAG_FENCE_END);
+}
+
+void Shop::drawBackground() {
+  constexpr const char* seasons[] = {"/spring", "/summer", "/fall", "/winter"};
+  const int season = m_kelpmoor->option->season;
+  std::string folder = "background_" + std::to_string(bgId);
+  if (m_kelpmoor->qtUtil->isNight() && bgId != UNDERGROUND) folder += "_n";
+  if (bgId == 0) folder += seasons[season >= 0 && season < 4 ? season : 1];
+  for (int i = 0; i < BACKGROUND_PIECES; ++i) {
+    const std::string number = std::to_string(i + 1);
+    const float x = (static_cast<float>(i % 4) + 0.5F) * BACKGROUND_PIECE * BACKGROUND_SCALE;
+    const float y = (3.5F - static_cast<float>(i / 4)) * BACKGROUND_PIECE * BACKGROUND_SCALE;
+    Sprite* piece = put(getShopLayer(), folder + (i < 9 ? "/bg_0" : "/bg_") + number + ".png", {0.5F, 0.5F},
+                        x, y, Z_BACKGROUND, TAG_BACKGROUND + i);
+    if (piece) piece->setScale(BACKGROUND_SCALE);
+  }
+}
+
+void Shop::removeBackground() {
+  removeTags(getShopLayer(), TAG_BACKGROUND, TAG_BACKGROUND + BACKGROUND_PIECES);
+  m_kelpmoor->removeUnusedTextures();
+}
+
+void Shop::clipWallAcc() {
+  for (const auto& accessory : wallAccList) accessory->clipWall();
+}
+
+// --- Hiding the inner part, so that the floor above can be seen. Three tiles along the front edges stay. ---
+
+void Shop::showWall(bool visible) {
+  showTags(getShopLayer(0), TAG_WALL + 3, TAG_WALL + sizeH + sizeV - 4, visible);
+}
+
+void Shop::showFloor(bool visible) {
+  for (int x = 3; x < sizeH; ++x)
+    showTags(getShopLayer(0), TAG_FLOOR + MAX_TILES * x, TAG_FLOOR + MAX_TILES * x + sizeV - 3, visible);
+}
+
+void Shop::showFence(bool visible) {
+  showTags(getShopLayer(0), TAG_FENCE, TAG_FENCE_END, visible);
+}
+
+void Shop::showShop(bool visible) {
+  showWall(visible);
+  showFloor(visible);
+  showFence(visible);
+  for (const auto& accessory : wallAccList) {
+    if (accessory->tileX > 2 && accessory->tileX < sizeH + sizeV - 3) accessory->showItem(visible);
+  }
+  const auto showInner = [&](const auto& items) {
+    for (const auto& item : items) {
+      if (item->tileX > 2 && item->tileY < sizeV - 3) item->showItem(visible);
+    }
+  };
+  showInner(floorTileList);
+  showInner(floorAccList);
+  showInner(cleanerList);
+  showInner(togoTableList);
+  showInner(petHouseList);
+  showInner(ovenList);
+  showInner(chairList);
+  showInner(foodTableList);
+  showInner(cashierList);
+  showInner(tableList);
+  if (socialOven && socialOven->tileX > 2 && socialOven->tileY < sizeV - 3) socialOven->showItem(visible);
+}

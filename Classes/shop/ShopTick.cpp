@@ -1,0 +1,97 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "character/guest/GuestInfo.h"
+#include "character/manager/ManagerInfo.h"
+#include "character/server/ServerInfo.h"
+#include "common/QtUtil.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/Cleaner.h"
+#include "deco/FloorAcc.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/SocialOvenDeco.h"
+#include "deco/TogoTable.h"
+#include "deco/WallAccInfo.h"
+#include "shop/Shop.h"
+#include "shop/ShopInfoManager.h"
+#include "user/UserManager.h"
+#include "whale/Whale.h"
+
+namespace {
+
+template <class Items>
+int sumOfSp(const Items& items) {
+  int sum = 0;
+  for (const auto& item : items) sum += item->getSp();
+  return sum;
+}
+
+}  // namespace
+
+void Shop::processShop() {
+  for (const auto& guest : guestList) guest->process();
+  // Whoever starts has the first choice of the work, so it is somebody else each time.
+  const int servers = static_cast<int>(serverList.size());
+  const int first = QtUtil::MakeRand(0, servers - 1);
+  for (int i = 0; i < servers; ++i) serverList[(first + i) % servers]->process();
+  for (const auto& house : petHouseList) {
+    if (house->pet) house->pet->process();
+  }
+  for (const auto& whale : whaleList) whale->process();
+  for (const auto& oven : ovenList) oven->process();
+  for (const auto& counter : cashierList) counter->process();
+  for (const auto& table : foodTableList) table->process();
+
+  if (m_banner) {
+    showBanner();
+  } else if (m_socialLevelupPending && !m_kelpmoor->isSpinnerEnabled()) {
+    showSocialLevelup();
+  }
+  processGoldList();
+}
+
+void Shop::removeGuestList() {
+  guestList.clear();
+}
+
+void Shop::removeServerList() {
+  serverList.clear();
+}
+
+void Shop::removeWhaleList() {
+  whaleList.clear();
+}
+
+void Shop::InitChars() {
+  removeGuestList();
+  for (auto& row : m_serverMap) row.fill(FREE);
+}
+
+int Shop::getSpecialPoint() {
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  int sum = sumOfSp(wallAccList) + sumOfSp(floorAccList) + sumOfSp(cleanerList) + sumOfSp(togoTableList) +
+            sumOfSp(floorTileList) + sumOfSp(tableList) + sumOfSp(chairList) + sumOfSp(foodTableList);
+  if (socialOven) sum += socialOven->getSp();
+
+  const auto training = [&](const CharacterInfo& character) {
+    const UpgradeInfo* level =
+        catalogue.getCharacterUpgradeInfo(character.getFloor(), character.kind, character.getUpgradeLevel());
+    return level ? level->sp : 0;
+  };
+  for (const auto& counter : cashierList) sum += training(*counter->cashier);
+  for (const auto& oven : ovenList) sum += training(*oven->chef);
+  for (const auto& server : serverList) sum += training(*server);
+
+  const auto covering = [&](DecoKind kind, int id, int grade) {
+    const ItemInfo* item = catalogue.getItemInfoById(kind, id);
+    return item ? item->getSp(grade) : 0;
+  };
+  sum += covering(WALL, wall.id, wall.grade) + covering(FLOOR, floorCovering.id, floorCovering.grade) +
+         covering(FENCE, fence.id, fence.grade) + covering(BACKGROUND, bgId, 0);
+  if (const ExpandInfo* size = catalogue.getExpandInfo(getFloor(), sizeH, sizeV)) sum += size->sp;
+  return sum;
+}

@@ -1,0 +1,75 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "shop/Shop.h"
+#include "treasure/Treasure.h"
+#include "treasure/TreasureManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int TREASURE_SECONDS = 1800;
+
+}  // namespace
+
+int Shop::addTreasure() {
+  const int cells = sizeH * sizeV;
+  if (cells < 1) return 0;
+  const int first = QtUtil::MakeRand(0, cells - 1);
+  for (int i = 0; i < cells; ++i) {
+    const Tile tile = getTile((first + i) % cells);
+    if (getMap(tile.y, tile.x) == TAKEN || getTouchMap(tile.x, tile.y)) continue;
+    auto* treasure = engine::make<Treasure>(this, tile);
+    treasureList.emplace_back(treasure);
+    setTouchMap(tile, treasure);
+    return 1;
+  }
+  return 0;
+}
+
+void Shop::InitTreasure(int count) {
+  m_treasureWaiting = false;
+  removeTreasure();
+  for (int i = 0; i < count; ++i) addTreasure();
+  m_treasuresRemoved = false;
+}
+
+void Shop::removeTreasure() {
+  removeTreasure(static_cast<int>(treasureList.size()));
+  m_treasuresRemoved = true;
+}
+
+void Shop::removeTreasure(int count) {
+  for (; count > 0 && !treasureList.empty(); --count) {
+    Treasure* last = treasureList.back();
+    last->remove();
+    if (getTouchMap(last->tile().x, last->tile().y) == last) setTouchMap(last->tile(), nullptr);
+    treasureList.pop_back();
+  }
+}
+
+void Shop::processTreasure() {
+  for (const auto& treasure : treasureList) treasure->process();
+  if (m_treasureWaiting) return;
+
+  UserManager& users = *m_kelpmoor->userManager;
+  int& wait = users.userInfo->treasureWait;
+  if (wait <= 0) wait = TREASURE_SECONDS;
+  const int elapsed = static_cast<int>(users.getServerTimeSecs() - m_lastTreasureTime);
+  if (static_cast<int>(treasureList.size()) >= getMaxTreasureCnt()) {
+    if (elapsed >= wait) m_lastTreasureTime += TREASURE_SECONDS;
+  } else if (elapsed > wait) {
+    m_treasureWaiting = true;
+    m_treasureManager->setHttpRequestCallback(this, &Shop::onTreasureAppearCompleted);
+    m_treasureManager->treasureAppear();
+  }
+}
+
+// After a failure no further one is asked for until the floor is built anew.
+void Shop::onTreasureAppearCompleted(bool ok) {
+  if (!ok) return;
+  m_treasureWaiting = false;
+  m_lastTreasureTime += TREASURE_SECONDS;
+  addTreasure();
+}
