@@ -91,7 +91,9 @@ class ShopInfoManager : public XmlWriter {
   const std::vector<UpgradeInfo>& franchiseLevels() const { return m_franchiseLevels; }
   const std::vector<PetUpgradeInfo>& petLevels() const { return m_petLevels; }
   const IngredientInfo* getIngredientInfo(int category, int id) const;
+  const Records<FoodDecoItemInfo>& foodDecos(int category, int subCategory) const;
   FoodDecoItemInfo* getFoodDecoInfoById(int category, int subCategory, int id) const;
+  // A prize; none only while there are no side dishes.
   FoodDecoItemInfo* getRandomFoodDecoInfo() const;
 
   // --- The texts of a restaurant: read from Base64, written as plain XML ---
@@ -119,6 +121,25 @@ class ShopInfoManager : public XmlWriter {
   bool processWhaleInfo(Shop* shop, const std::string& text) const;
 
  private:
+  // One table each, in the order in which `Init` reads them. A table whose file can't be read is empty.
+  bool InitDecoInfo();
+  bool InitWhaleInfo();
+  bool InitDecoUpgradeInfo();
+  bool InitFoodUpgradeInfo();
+  bool InitExpandInfo();
+  bool InitCashInfo();
+  bool InitGoldInfo();
+  bool InitGachaInfo();
+  bool InitGiftCardInfo();
+  bool InitDiamondInfo();
+  bool InitGradeInfo();
+  bool InitChefUpgradeInfo();
+  bool InitCashierUpgradeInfo();
+  bool InitServerUpgradeInfo();
+  bool InitManagerUpgradeInfo();
+  bool InitFranchiseUpgradeInfo();
+  bool InitPetUpgradeInfo();
+
   // By floor, group and category.
   std::array<std::array<std::array<Records<ItemInfo>, DECO_CATEGORIES>, DECO_GROUPS>, 2> m_items;
   std::vector<WhaleInfo> m_whales;
@@ -139,5 +160,6 @@ class ShopInfoManager : public XmlWriter {
   std::vector<UpgradeInfo> m_franchiseLevels;
   std::vector<PetUpgradeInfo> m_petLevels;
   std::array<std::vector<IngredientInfo>, 5> m_ingredients;
-  std::array<std::array<Records<FoodDecoItemInfo>, 5>, 8> m_foodDecos;
+  std::array<std::array<Records<FoodDecoItemInfo>, SIDE_DISH_SUB_CATEGORIES>, SIDE_DISH_CATEGORIES>
+      m_foodDecos;
 };
