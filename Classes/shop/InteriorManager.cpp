@@ -12,15 +12,6 @@
 #include "deco/WallAccInfo.h"
 #include "shop/Shop.h"
 
-namespace {
-
-bool hasPart(const ItemInfo& item) {
-  return item.kind == FLOOR_ACC && (item.itemId == FloorAcc::LOTTERY_MACHINE ||
-                                    item.itemId == FloorAcc::FOOD_STORAGE || item.itemId == FloorAcc::PANTRY);
-}
-
-}  // namespace
-
 InteriorManager::InteriorManager(Shop* shop) : m_shop(shop) {
   // The second floor's world doesn't know that it is one.
   const Shop* shown = m_kelpmoor->getShop();
@@ -33,9 +24,7 @@ void InteriorManager::Init() {
   if (!m_shop) return;
   const Shop& shop = *m_shop;
   const auto addAll = [this](DecoKind kind, const auto& items) {
-    for (const auto& item : items) {
-      if (!hasPart(*item)) add(kind, item->itemId, item->grade);
-    }
+    for (const auto& item : items) add(kind, item->itemId, item->grade);
   };
   const auto addCovering = [this](DecoKind kind, const Covering& covering) {
     add(kind, covering.id, covering.grade);
@@ -46,7 +35,9 @@ void InteriorManager::Init() {
   addAll(TOGO_TABLE, shop.togoTableList);
   addAll(CHAIR, shop.chairList);
   addAll(TABLE, shop.tableList);
-  addAll(FLOOR_ACC, shop.floorAccList);
+  for (const auto& accessory : shop.floorAccList) {
+    if (!accessory->hasPart()) add(FLOOR_ACC, accessory->itemId, accessory->grade);
+  }
   addAll(FLOOR_TILE, shop.floorTileList);
   addAll(WALL_ACC, shop.wallAccList);
   addCovering(FLOOR, shop.floorCovering);

@@ -53,27 +53,3 @@ bool ShopInfoManager::Init() {
   }
   return true;
 }
-
-std::string ShopInfoManager::foodInfoToXml2(const Shop* /*shop*/) const {
-  return {};
-}
-
-std::string ShopInfoManager::decoInfoToXml2(const Shop* /*shop*/) const {
-  return {};
-}
-
-std::string ShopInfoManager::chefInfoToXml2(const Shop* /*shop*/) const {
-  return {};
-}
-
-std::string ShopInfoManager::cashierInfoToXml2(const Shop* /*shop*/) const {
-  return {};
-}
-
-std::string ShopInfoManager::serverInfoToXml2(const Shop* /*shop*/) const {
-  return {};
-}
-
-std::string ShopInfoManager::managerInfoToXml2() const {
-  return {};
-}
