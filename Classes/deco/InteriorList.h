@@ -5,7 +5,7 @@
 #include "deco/InteriorInfo.h"
 #include "deco/ItemInfo.h"
 
-// Decorations of one kind, one record for each item and grade; by item, then by grade.
+// How many there are of each decoration of a kind, at each grade; sorted by item, then by grade.
 class InteriorList {
  public:
   InteriorInfo* find(int id, int grade) const;

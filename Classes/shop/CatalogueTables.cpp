@@ -9,7 +9,7 @@ namespace {
 
 constexpr int GRADES_PER_BAND = 5;
 
-std::vector<ExpandInfo> readExpansions(const pugi::xml_node& section) {
+std::vector<ExpandInfo> readExpansions(const pugi::xml_node& section, int floor) {
   std::vector<ExpandInfo> steps;
   for (const pugi::xml_node& deco : section.children("deco")) {
     ExpandInfo& step = steps.emplace_back();
@@ -24,10 +24,12 @@ std::vector<ExpandInfo> readExpansions(const pugi::xml_node& section) {
           {"dir", &ExpandInfo::dir},
           {"splock", &ExpandInfo::splock},
           {"sp", &ExpandInfo::sp},
-          {"plusSp", &ExpandInfo::plusSp},
-          {"item", &ExpandInfo::item}});
-    step.gold = deco.attribute("gold").as_double();
+          {"plusSp", &ExpandInfo::plusSp}});
     step.exp *= 2;
+    // Only the cafe takes parts, and its prices are whole numbers.
+    const pugi::xml_attribute gold = deco.attribute("gold");
+    step.gold = floor == 0 ? gold.as_double() : gold.as_int();
+    if (floor == 1) read(deco, step, {{"item", &ExpandInfo::item}});
   }
   return steps;
 }
@@ -73,7 +75,7 @@ bool ShopInfoManager::InitFoodUpgradeInfo() {
 bool ShopInfoManager::InitExpandInfo() {
   const DataFile file("deco/deco20_info.xml");
   const pugi::xml_node root = file.child("root");
-  m_expansions = {readExpansions(root.child("decoInfo")), readExpansions(root.child("decoInfo2"))};
+  m_expansions = {readExpansions(root.child("decoInfo"), 0), readExpansions(root.child("decoInfo2"), 1)};
   return file.isReadable();
 }
 
