@@ -49,7 +49,7 @@ int MyShop::getFoodCnt(int category, int foodId) const {
   for (const auto& table : foodTableList) {
     const FoodInfo* food = table->food;
     if (food && food->category == category && food->id == foodId)
-      portions += food->getQuantity() - food->reserved;
+      portions += food->getFreeQuantity();
   }
   return portions;
 }

@@ -134,6 +134,9 @@ class MyShop : public Shop {
   bool hasUnsentShelfPurchases() const { return false; }
   // The grade test that runs now.
   engine::Weak<GradeTest> gradeTest;
+  // These screens while they are open: what is new is marked in them.
+  engine::Weak<QtLayer> decoShop;
+  engine::Weak<QtLayer> storage;
   bool hasFoodTruck() const { return false; }
   int getTruckTouchCnt() const { return 0; }
   // Whether a screen is open that showed the ad; it claims the reward itself.

@@ -19,10 +19,6 @@ UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
 
-int stockOf(const FoodInfo& dish) {
-  return dish.getQuantity() - dish.reserved;
-}
-
 }  // namespace
 
 bool Report::init() {
@@ -54,7 +50,7 @@ void Report::checkSales(MyShop* shop) {
   for (const auto& table : shop->foodTableList) {
     if (!table->food || table->noPath) continue;
     dishes.push_back(table->food);
-    stock += stockOf(*table->food);
+    stock += table->food->getFreeQuantity();
   }
   if (stock > 0 && guestPerMin >= 1) sell(dishes, away);
   if (sales != 0 || friendTip != 0) addTips(shop);
@@ -69,15 +65,15 @@ void Report::sell(const std::vector<FoodInfo*>& dishes, std::int64_t seconds) {
     left = 0;
     const int perDish = remaining / static_cast<int>(dishes.size()) + 1;
     for (FoodInfo* dish : dishes) {
-      const int sold = std::min({stockOf(*dish), perDish, remaining});
+      const int sold = std::min({dish->getFreeQuantity(), perDish, remaining});
       if (sold <= 0) continue;
       sales += sold * dish->getPrice(false);
-      orgSales += sold * dish->getOrgPrice();
+      orgSales += sold * dish->price;
       guestCnt += sold;
-      dish->minusFood(sold);
+      dish->quantity -= sold;
       player().addFoodCnt(dish->category, dish->id, sold);
       remaining -= sold;
-      left += stockOf(*dish);
+      left += dish->getFreeQuantity();
     }
   }
   if (remaining >= 1) sellTime = std::int64_t{guests - remaining} * 60 / guestPerMin;
