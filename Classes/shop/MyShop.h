@@ -31,9 +31,15 @@ class MyShop : public Shop {
   int getTruckTouchCnt() const { return 0; }
   // A recipe line has enough coupons: its legend recipe opens.
   void setLegendRecipeOpen(int /*line*/) {}
+  // All recipes of a line are mastered: its master recipe opens.
+  void addMasterRecipeOpen(int /*line*/) {}
+  // A seasonal recipe was mastered, which may have a reward to be shown.
+  bool halloweenCheckPending = false;
   // Whether a screen is open that showed the ad; it claims the reward itself.
   bool videoAdReward() { return false; }
   void onAdDismissed() {}
+  // A cooking has been finished early; the screen that showed the ad for it may close.
+  void onVideoAdRewardCompleted() {}
   void drawFreeViroru() {}
   void drawTruckUpgradeIcon() {}
   void drawDroneUpgradeIcon() {}
