@@ -139,9 +139,13 @@ class MyShop : public Shop {
   engine::Weak<QtLayer> storage;
   bool hasFoodTruck() const { return false; }
   int getTruckTouchCnt() const { return 0; }
+  // A seasonal recipe was mastered, which may have a reward to be shown.
+  bool halloweenCheckPending = false;
   // Whether a screen is open that showed the ad; it claims the reward itself.
   bool videoAdReward() { return false; }
   void onAdDismissed() {}
+  // A cooking has been finished early; the screen that showed the ad for it may close.
+  void onVideoAdRewardCompleted() {}
   void drawTruckUpgradeIcon() {}
   void drawDroneUpgradeIcon() {}
   // Opens a page of the decoration shop, once there is one.

@@ -213,6 +213,14 @@ class Shop : public QtLayer {
   void setTipBonus(int percent) { m_tipBonus = percent; }
   virtual bool isFoodBankRepaired() const { return false; }
   void playBackground();
+  // A recipe of this floor gained a star; the player hears of it in a quiet moment. `chefId` is the oven's.
+  void addFoodLevelUp(int chefId, int category, int foodId) {
+    foodLevelUps.push_back({chefId, category, foodId});
+  }
+  struct FoodLevelUpInfo {
+    int chefId, category, foodId;
+  };
+  std::vector<FoodLevelUpInfo> foodLevelUps;
 
   // --- Treasures (ShopTreasure.cpp) ---
   int addTreasure();
