@@ -122,9 +122,9 @@ std::int64_t cafeReputation(const Game& /*game*/, const Player& player) {
 // --- the achievements
 
 struct Achievement {
-  int no;
-  const char* counter;  // in the answer; what other rows earn as "done." and this name
-  const char* star;
+  int no = 0;
+  const char* counter = "";  // in the answer; what other rows earn as "done." and this name
+  const char* star = "";
   std::int64_t (*seen)(const Game& game, const Player& player) = nullptr;
 };
 
