@@ -5,6 +5,7 @@
 
 #include "engine/node/Scene.h"
 #include "engine/skeleton/Skeleton.h"
+#include "user/Upgradable.h"
 
 class Shop;
 
@@ -24,7 +25,7 @@ struct Costume {
 };
 
 // Base of everybody who stands or walks on the map: who they are, what they wear, how well they are trained.
-class CharacterInfo : public engine::Layer {
+class CharacterInfo : public engine::Layer, public Upgradable {
  public:
   explicit CharacterInfo(CharacterKind kindOfCharacter);
   ~CharacterInfo() override;
@@ -48,10 +49,6 @@ class CharacterInfo : public engine::Layer {
   Costume costume;
   // What they own, by part.
   std::vector<int> ownedBust{0}, ownedFace{0}, ownedHair{0}, ownedAcc{0};
-
-  int upgradeLevel = 0;
-  bool upgrading = false;
-  int upgradeEndTime = 0;  // server clock, seconds
 
   int tileX = 0;
   int tileY = 0;

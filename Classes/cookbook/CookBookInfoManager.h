@@ -1,16 +1,17 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
-#include "engine/base/Object.h"
-
-class FoodInfo;
+#include "cookbook/FoodInfo.h"
 
 // The kitchen's recipes.
 class CookBookInfoManager : public engine::Object {
  public:
   // A recipe of a floor's cook book; none for one that isn't there.
-  const FoodInfo* getFoodInfoById(int /*category*/, int /*id*/, int /*floor*/) const { return nullptr; }
+  FoodInfo* getFoodInfoById(int category, int id, int floor) const;
   // The side dishes on that recipe's plate, as the server keeps them; empty when there are none.
   std::string foodDecoInfoToXml2(const FoodInfo* /*recipe*/) const { return {}; }
+
+  std::vector<engine::Ref<FoodInfo>> recipes;  // of both floors
 };

@@ -10,10 +10,14 @@ constexpr Tile BEHIND[4] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
 
 }  // namespace
 
-CashierDeco::CashierDeco(int onFloor) : ItemInfo(onFloor), cashier(engine::make<CashierInfo>()) {}
+CashierDeco::CashierDeco(int onFloor) : ItemInfo(onFloor), cashier(engine::make<CashierInfo>()) {
+  cashier->floor = onFloor;
+}
 
 CashierDeco::CashierDeco(int onFloor, DecoKind ofKind, int id)
-    : ItemInfo(onFloor, ofKind, id), cashier(engine::make<CashierInfo>()) {}
+    : ItemInfo(onFloor, ofKind, id), cashier(engine::make<CashierInfo>()) {
+  cashier->floor = onFloor;
+}
 
 Tile CashierDeco::getCashierPos() const {
   const Tile step = BEHIND[direction % 4];

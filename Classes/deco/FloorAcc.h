@@ -3,9 +3,10 @@
 #include <vector>
 
 #include "deco/ItemInfo.h"
+#include "user/Upgradable.h"
 
 // What stands on the floor as decoration. Three of them have a part to play.
-class FloorAcc : public ItemInfo {
+class FloorAcc : public ItemInfo, public Upgradable {
  public:
   static constexpr int LOTTERY_MACHINE = 0;
   static constexpr int FOOD_STORAGE = 1;
@@ -13,15 +14,11 @@ class FloorAcc : public ItemInfo {
 
   using ItemInfo::ItemInfo;
 
+  bool hasPart() const { return itemId == LOTTERY_MACHINE || itemId == FOOD_STORAGE || itemId == PANTRY; }
   void block() override;
   void unblock() override;
   // The tiles it stands on, its own first.
   std::vector<Tile> footprint() const;
-
-  // Upgrades: the level counts from 0; times are seconds of the server's clock.
-  int upgradeLevel = 0;
-  bool upgrading = false;
-  int upgradeEndTime = 0;
 
  protected:
   int sortIndex() const override;

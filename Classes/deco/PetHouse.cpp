@@ -13,6 +13,7 @@ constexpr int OUTSIDE_Z = 820;
 void PetHouse::Init(Shop* shop) {
   pet = engine::make<PetInfo>();
   pet->shop = shop;
+  pet->setId(itemId);
 }
 
 bool PetHouse::isOut(const Shop* shop) const {

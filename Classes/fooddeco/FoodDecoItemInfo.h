@@ -4,9 +4,8 @@
 
 #include "engine/base/Object.h"
 
-// A side dish: an entry of the catalogue, or one placed on a plate.
-class FoodDecoItemInfo : public engine::Object {
- public:
+// What the catalogue knows of a side dish.
+struct SideDishValues {
   int category = 0;     // 0 to 7
   int subCategory = 0;  // 0 to 4; the second key of every look-up
   int id = 0;
@@ -14,6 +13,13 @@ class FoodDecoItemInfo : public engine::Object {
   int next = 0;             // what upgrading or compounding it gives, in the same lists
   std::string name, name2;  // Korean, English
   std::string largePicture, smallPicture;
+};
+
+// A side dish: an entry of the catalogue, or one placed on a plate.
+class FoodDecoItemInfo : public engine::Object, public SideDishValues {
+ public:
+  // One more of it, for a plate.
+  FoodDecoItemInfo* clone() const;
 
   // On a plate.
   int x = 0, y = 0;

@@ -6,6 +6,10 @@
 
 // The rows of the catalogue's tables, field by field as the data files name them.
 
+// Side dishes are kept by category and sub-category.
+inline constexpr int SIDE_DISH_CATEGORIES = 8;
+inline constexpr int SIDE_DISH_SUB_CATEGORIES = 5;
+
 // What a decoration is worth at a grade above 0.
 struct DecoUpgradeInfo {
   int grade = 0, gold = 0, sp = 0;

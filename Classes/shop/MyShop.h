@@ -20,6 +20,9 @@ class MyShop : public Shop {
   bool storageChanged = false;
   // The grade test that runs now.
   engine::Weak<GradeTest> gradeTest;
+  // These screens while they are open: what is new is marked in them.
+  engine::Weak<QtLayer> decoShop;
+  engine::Weak<QtLayer> storage;
 
   // Whether the player has that much viroru. If not, they are offered what is missing.
   bool checkCash(engine::Node* layer, int amount);

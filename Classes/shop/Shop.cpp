@@ -1,6 +1,10 @@
 #include "shop/Shop.h"
 
 #include "Kelpmoor.h"
+#include "bikeOrder/BikeOrder.h"
+#include "boatOrder/BoatOrder.h"
+#include "cafe/Stair.h"
+#include "carOrder/CarOrder.h"
 #include "character/guest/GuestInfo.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
@@ -17,9 +21,14 @@
 #include "deco/SocialOvenDeco.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "drone/Drone.h"
 #include "effect/GoldInfo.h"
 #include "effect/NumberInfo.h"
 #include "effect/TextInfo.h"
+#include "foodBank/FoodBank.h"
+#include "foodStore/FoodStore.h"
+#include "foodTruck/FoodTruck.h"
+#include "franchiseShop/FranchiseShop.h"
 #include "shop/ShopLayer.h"
 #include "treasure/Treasure.h"
 #include "treasure/TreasureManager.h"
@@ -33,6 +42,26 @@ Shop::~Shop() {
 
 bool Shop::init() {
   return QtLayer::init();
+}
+
+void Shop::removePlaced() {
+  ovenList.clear();
+  wallAccList.clear();
+  outerWallAccList.clear();
+  floorTileList.clear();
+  petHouseList.clear();
+  floorAccList.clear();
+  cleanerList.clear();
+  togoTableList.clear();
+  tableList.clear();
+  foodTableList.clear();
+  chairList.clear();
+  cashierList.clear();
+  socialOven = nullptr;
+  // What was removed lives on to the end of the frame, and a new floor may be read before.
+  lotteryMachine = foodStorage = pantry = nullptr;
+  m_doorTile = nullptr;
+  m_madeDoorTile = nullptr;
 }
 
 void Shop::setShopLayer(ShopLayer* layer) {

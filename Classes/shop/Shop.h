@@ -11,12 +11,20 @@
 #include "effect/GoldInfo.h"
 #include "path/PathWrapper.h"
 
+class BikeOrder;
+class BoatOrder;
+class CarOrder;
 class CashierDeco;
 class ChairInfo;
 class Cleaner;
+class Drone;
 class FloorAcc;
 class FloorTile;
+class FoodBank;
+class FoodStore;
 class FoodTable;
+class FoodTruck;
+class FranchiseShop;
 class GuestInfo;
 class ManagerInfo;
 class NumberInfo;
@@ -26,6 +34,7 @@ class PetHouse;
 class ServerInfo;
 class ShopLayer;
 class SocialOvenDeco;
+class Stair;
 class TableInfo;
 class TextInfo;
 class TogoTable;
@@ -89,6 +98,19 @@ class Shop : public QtLayer {
   engine::Weak<FloorAcc> lotteryMachine;
   engine::Weak<FloorAcc> foodStorage;
   engine::Weak<FloorAcc> pantry;
+  // Takes all of it off the floor, with who stands at it.
+  void removePlaced();
+
+  // --- What stands around the first floor. Each is there once the main scene has made it. ---
+  engine::Ref<BikeOrder> bikeOrder;
+  engine::Ref<BoatOrder> boatOrder;
+  engine::Ref<CarOrder> carOrder;
+  engine::Ref<Drone> drone;
+  engine::Ref<FoodBank> foodBank;
+  engine::Ref<FoodStore> foodStore;
+  engine::Ref<FoodTruck> foodTruck;
+  engine::Ref<FranchiseShop> franchiseShop;
+  engine::Ref<Stair> stairs;
 
   // --- Who is there ---
   std::vector<engine::Ref<GuestInfo>> guestList;

@@ -91,34 +91,69 @@ class ShopInfoManager : public XmlWriter {
   const std::vector<UpgradeInfo>& franchiseLevels() const { return m_franchiseLevels; }
   const std::vector<PetUpgradeInfo>& petLevels() const { return m_petLevels; }
   const IngredientInfo* getIngredientInfo(int category, int id) const;
+  const Records<FoodDecoItemInfo>& foodDecos(int category, int subCategory) const;
   FoodDecoItemInfo* getFoodDecoInfoById(int category, int subCategory, int id) const;
+  // A prize; none only while there are no side dishes.
   FoodDecoItemInfo* getRandomFoodDecoInfo() const;
 
   // --- The texts of a restaurant: read from Base64, written as plain XML ---
-  // An empty text changes nothing. A text is read whole before anything of it counts; one that can't be read
-  // changes nothing, and the answer is false. The layout of a floor (ShopTextLayout.cpp).
+  // A text is read whole before anything of it counts. One that can't be read changes nothing, and the answer
+  // is false. An empty one changes nothing either, which is well for all but the layout.
+  //
+  // The layout of a floor (ShopTextLayout.cpp), which comes first: the other texts find by it what they are
+  // about.
   bool decoInfoToObj(Shop* shop, int floor, const std::string& text) const;
   std::string decoInfoToXml2(const Shop* shop) const;
+  // The layout that a newly bought place for layouts begins with: bare, but the restaurant works.
   std::string decoInfoToXmlForStorage2(const Shop* shop) const;
-  // Dishes on food tables, recipes and cookings (ShopTextFood.cpp).
-  bool foodInfoToObj(Shop* shop, const std::string& text) const;
+  // Dishes on food tables, recipes and cookings (ShopTextFood.cpp). The stand and the truck are those of the
+  // restaurant in front.
+  bool foodInfoToObj(Shop* shop, const std::string& text, int floor) const;
   std::string foodInfoToXml2(const Shop* shop) const;
   bool foodBaseInfoToObj(const std::string& text, int floor) const;
+  bool socialFoodInfoToObj(const std::string& text) const;
+  bool truckFoodInfoToObj(const std::string& text) const;
   bool cookingInfoToObj(Shop* shop, const std::string& text, int floor) const;
-  // Staff (ShopTextStaff.cpp).
+  bool socialCookingInfoToObj(const std::string& text) const;
+  bool friendSocialCookingInfoToObj(const std::string& text) const;
+  bool truckCookingInfoToObj(const std::string& text) const;
+  // Looks and names of the staff (ShopTextStaff.cpp). Only servers are made by their text.
   bool chefInfoToObj(Shop* shop, const std::string& text) const;
   bool cashierInfoToObj(Shop* shop, const std::string& text) const;
   bool serverInfoToObj(Shop* shop, const std::string& text) const;
+  bool managerInfoToObj(Shop* shop, const std::string& text) const;
   std::string chefInfoToXml2(const Shop* shop) const;
   std::string cashierInfoToXml2(const Shop* shop) const;
   std::string serverInfoToXml2(const Shop* shop) const;
   std::string managerInfoToXml2() const;
-  // Training, pets, whales (ShopTextTraining.cpp).
+  // Levels and upgrades, pets, whales (ShopTextTraining.cpp). The second floor's levels have a reader of
+  // their own, which also reads a single UpgradeCategory.
   bool processUpgradeInfo(Shop* shop, const std::string& text) const;
+  bool processUpgradeInfo2(Shop* shop, const std::string& text) const;
+  bool processUpgradeInfo2(Shop* shop, const std::string& text, int category) const;
   bool processPetInfo(Shop* shop, const std::string& text) const;
   bool processWhaleInfo(Shop* shop, const std::string& text) const;
 
  private:
+  // One table each, in the order in which `Init` reads them. A table whose file can't be read is empty.
+  bool InitDecoInfo();
+  bool InitWhaleInfo();
+  bool InitDecoUpgradeInfo();
+  bool InitFoodUpgradeInfo();
+  bool InitExpandInfo();
+  bool InitCashInfo();
+  bool InitGoldInfo();
+  bool InitGachaInfo();
+  bool InitGiftCardInfo();
+  bool InitDiamondInfo();
+  bool InitGradeInfo();
+  bool InitChefUpgradeInfo();
+  bool InitCashierUpgradeInfo();
+  bool InitServerUpgradeInfo();
+  bool InitManagerUpgradeInfo();
+  bool InitFranchiseUpgradeInfo();
+  bool InitPetUpgradeInfo();
+
   // By floor, group and category.
   std::array<std::array<std::array<Records<ItemInfo>, DECO_CATEGORIES>, DECO_GROUPS>, 2> m_items;
   std::vector<WhaleInfo> m_whales;
@@ -139,5 +174,6 @@ class ShopInfoManager : public XmlWriter {
   std::vector<UpgradeInfo> m_franchiseLevels;
   std::vector<PetUpgradeInfo> m_petLevels;
   std::array<std::vector<IngredientInfo>, 5> m_ingredients;
-  std::array<std::array<Records<FoodDecoItemInfo>, 5>, 8> m_foodDecos;
+  std::array<std::array<Records<FoodDecoItemInfo>, SIDE_DISH_SUB_CATEGORIES>, SIDE_DISH_CATEGORIES>
+      m_foodDecos;
 };

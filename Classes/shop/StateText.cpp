@@ -5,9 +5,12 @@
 #include <limits>
 
 #include "cipher/Base64.h"
+#include "network/XmlReader.h"
+#include "network/XmlWriter.h"
 
 namespace {
 
+constexpr int LARGEST = 1'000'000'000;
 // Whole numbers up to here are exact in a double, and far from any limit of what is computed from them.
 constexpr double LATEST_TIME = 1e15;
 
@@ -24,57 +27,65 @@ int stateNumber(std::string_view text) {
   text = startOfNumber(text);
   int number = 0;
   const auto end = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (end.ec != std::errc::result_out_of_range) return number;
-  return text[0] == '-' ? std::numeric_limits<int>::min() : std::numeric_limits<int>::max();
+  if (end.ec == std::errc::result_out_of_range) return text[0] == '-' ? -LARGEST : LARGEST;
+  return std::clamp(number, -LARGEST, LARGEST);
 }
 
-double stateTime(std::string_view text) {
+double stateDecimal(std::string_view text) {
   text = startOfNumber(text);
-  double time = 0;
-  std::from_chars(text.data(), text.data() + text.size(), time);
+  double number = 0;
+  std::from_chars(text.data(), text.data() + text.size(), number);
   // Also false for what is no number at all.
-  return time >= -LATEST_TIME && time <= LATEST_TIME ? time : 0;
+  return number >= -LATEST_TIME && number <= LATEST_TIME ? number : 0;
 }
 
-int wholeSeconds(double time) {
+int wholeNumber(double number) {
   constexpr double least = std::numeric_limits<int>::min();
   constexpr double most = std::numeric_limits<int>::max();
-  return static_cast<int>(std::clamp(time, least, most));
+  return static_cast<int>(std::clamp(number, least, most));
+}
+
+// --- Reading ---
+
+const char* StateElement::nameOf(StateName name) const {
+  const char* own = m_isOld ? name.old : name.today;
+  return own ? own : "";
 }
 
 std::vector<StateElement> StateElement::children(StateName name) const {
   std::vector<StateElement> found;
-  const char* wanted = m_isOld ? name.old : name.today;
-  if (!wanted) return found;
-  for (const pugi::xml_node& child : m_node.children(wanted)) found.emplace_back(child, m_isOld);
+  for (const pugi::xml_node& child : m_node.children(nameOf(name))) found.emplace_back(child, m_isOld);
   return found;
 }
 
+std::string_view StateElement::text(StateName attribute) const {
+  return m_node.attribute(nameOf(attribute)).value();
+}
+
 void StateElement::read(StateName attribute, int& field) const {
-  const char* name = m_isOld ? attribute.old : attribute.today;
-  const std::string_view value = name ? m_node.attribute(name).value() : "";
-  if (!value.empty() || !m_isOld) field = stateNumber(value);
+  field = number(attribute, m_isOld ? field : 0);
 }
 
-int StateElement::number(StateName attribute) const {
-  int value = 0;
-  read(attribute, value);
-  return value;
+int StateElement::number(StateName attribute, int missing) const {
+  const std::string_view value = text(attribute);
+  return value.empty() ? missing : stateNumber(value);
 }
 
-std::string StateElement::textOf(const char* child) const {
-  // A writer may have split the text over several CDATA sections.
-  std::string text;
-  for (const pugi::xml_node& piece : m_node.child(child)) text += piece.value();
-  return text;
+double StateElement::decimal(StateName attribute) const {
+  return stateDecimal(text(attribute));
 }
 
-int StateElement::numberOf(const char* child) const {
-  return stateNumber(textOf(child));
+std::string StateElement::textOf(StateName child) const {
+  return xml::textOf(m_node, nameOf(child));
 }
 
-double StateElement::timeOf(const char* child) const {
-  return stateTime(textOf(child));
+int StateElement::numberOf(StateName child, int missing) const {
+  const std::string value = textOf(child);
+  return value.empty() ? missing : stateNumber(value);
+}
+
+double StateElement::timeOf(StateName child) const {
+  return stateDecimal(textOf(child));
 }
 
 StateText::StateText(const std::string& base64, StateName root) : m_isEmpty(base64.empty()) {
@@ -84,4 +95,26 @@ StateText::StateText(const std::string& base64, StateName root) : m_isEmpty(base
   const pugi::xml_node node = old || !root.today ? old : m_document.child(root.today);
   m_root = StateElement(node, !old.empty());
   m_isReadable = !node.empty();
+}
+
+// --- Writing ---
+
+StateLine& StateLine::add(StateName attribute, std::string value) {
+  m_names.emplace_back(attribute.today);
+  m_values.push_back(std::move(value));
+  return *this;
+}
+
+std::string StateLine::whole() const {
+  return XmlWriter::writeEleCompleteWithAttributes(m_element, m_tabs, m_names, m_values);
+}
+
+std::string StateLine::opening() const {
+  // Without attributes there is no blank behind the name.
+  return m_names.empty() ? XmlWriter::writeEleName(m_element, m_tabs, 0)
+                         : XmlWriter::writeEleNameWithAttributes(m_element, m_tabs, m_names, m_values);
+}
+
+std::string StateLine::closing() const {
+  return XmlWriter::writeEleName(m_element, m_tabs, 1);
 }

@@ -11,8 +11,11 @@
 
 // A name in the old dialect and in today's; none where the dialect hasn't got it.
 struct StateName {
+  constexpr StateName(const char* oldName, const char* todaysName = nullptr)
+      : old(oldName), today(todaysName) {}
+
   const char* old;
-  const char* today = nullptr;
+  const char* today;
 };
 
 // An element, read in the dialect of its text.
@@ -27,14 +30,18 @@ class StateElement {
   // Reads an attribute. One that is missing or empty leaves the field as it is in the old dialect, and sets
   // it to 0 in today's.
   void read(StateName attribute, int& field) const;
-  int number(StateName attribute) const;
+  int number(StateName attribute, int missing = 0) const;
+  double decimal(StateName attribute) const;
+  std::string_view text(StateName attribute) const;
 
-  // The content of the first child element of that name, for the kinds whose records keep their values so.
-  std::string textOf(const char* child) const;
-  int numberOf(const char* child) const;
-  double timeOf(const char* child) const;  // seconds of the server's clock
+  // The content of the first child element of that name.
+  std::string textOf(StateName child) const;
+  int numberOf(StateName child, int missing = 0) const;
+  double timeOf(StateName child) const;  // seconds of the server's clock
 
  private:
+  const char* nameOf(StateName name) const;
+
   pugi::xml_node m_node;
   bool m_isOld = false;
 };
@@ -42,8 +49,7 @@ class StateElement {
 // A whole text, by the name of its top-level element.
 //
 //   const StateText text(received, {"foodInfo", "fi"});
-//   if (text.isEmpty()) return true;
-//   if (!text.isReadable()) return false;
+//   if (!text.isReadable()) return text.isEmpty();
 //   for (const StateElement& food : text.root().children({"food", "o"})) ...
 class StateText {
  public:
@@ -62,10 +68,27 @@ class StateText {
   bool m_isReadable = false;
 };
 
-// Blanks, a sign, and digits up to the first other character; without digits 0. A number too large for the
-// type becomes the largest one.
+// An element to write, with its attributes in the order in which they are added.
+class StateLine {
+ public:
+  StateLine(StateName element, int tabs) : m_element(element.today), m_tabs(tabs) {}
+
+  StateLine& add(StateName attribute, int value) { return add(attribute, std::to_string(value)); }
+  StateLine& add(StateName attribute, std::string value);
+  std::string whole() const;
+  std::string opening() const;
+  std::string closing() const;
+
+ private:
+  std::string m_element;
+  int m_tabs;
+  std::vector<std::string> m_names, m_values;
+};
+
+// Blanks, a sign, and digits up to the first other character; without digits 0. No number is larger than a
+// billion, so that one can be added to another.
 int stateNumber(std::string_view text);
-// The same for a decimal number.
-double stateTime(std::string_view text);
-// A time where only whole seconds are kept.
-int wholeSeconds(double time);
+// The same for a decimal number, which may be a time.
+double stateDecimal(std::string_view text);
+// Without what stands behind the point.
+int wholeNumber(double number);

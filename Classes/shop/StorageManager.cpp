@@ -1,11 +1,178 @@
 #include "shop/StorageManager.h"
 
-void StorageManager::Init() {}
+#include <algorithm>
 
-int StorageManager::getMaxGrade(DecoKind /*kind*/, int /*id*/) const {
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "network/XmlWriter.h"
+#include "shop/MyShop.h"
+#include "shop/StateText.h"
+
+namespace {
+
+constexpr int HIGHEST_GRADE = 6;
+constexpr StateName ROOT{"storageInfo", "di"};
+constexpr int EITHER_FLOOR = -1;
+
+// What can be stored, in the order in which it is written.
+constexpr struct {
+  DecoKind kind;
+  int floor;
+  StateName element;
+} SHELVES[] = {
+    {FOOD_TABLE, EITHER_FLOOR, {"foodTable", "ft"}},
+    {CHAIR, EITHER_FLOOR, {"chair", "ch"}},
+    {TABLE, EITHER_FLOOR, {"table", "ta"}},
+    {FLOOR_ACC, EITHER_FLOOR, {"floorAcc", "fc"}},
+    {CLEANER, EITHER_FLOOR, {nullptr, "cl"}},
+    {TOGO_TABLE, EITHER_FLOOR, {nullptr, "tg"}},
+    {FLOOR_TILE, EITHER_FLOOR, {"floorTile", "ti"}},
+    {WALL_ACC, EITHER_FLOOR, {"wallAcc", "wc"}},
+    {FLOOR, EITHER_FLOOR, {"floor", "fl"}},
+    {WALL, EITHER_FLOOR, {"wall", "wa"}},
+    {FENCE, EITHER_FLOOR, {"fence", "fe"}},
+    {BACKGROUND, 0, {"bg", "ba"}},
+    {BACKGROUND, 1, {"stair", "st"}},
+    {DOOR, EITHER_FLOOR, {"door", "do"}},
+    {OUTER_WALL, EITHER_FLOOR, {"outerWall", "ow"}},
+    {OUTER_WALL_ACC, EITHER_FLOOR, {"outerWallAcc", "oc"}},
+};
+
+int shownFloor() {
+  return m_kelpmoor->myShop ? m_kelpmoor->myShop->getFloor() : 0;
+}
+
+// The place of the kind's list; -1 for what can't be stored.
+int shelfOf(DecoKind kind) {
+  for (int i = 0; i < static_cast<int>(std::size(SHELVES)); ++i) {
+    const auto& shelf = SHELVES[i];
+    if (shelf.kind == kind && (shelf.floor == EITHER_FLOOR || shelf.floor == shownFloor())) return i;
+  }
   return -1;
 }
 
+bool isOutOfReach(DecoKind kind) {
+  return (kind == DOOR || kind == OUTER_WALL || kind == OUTER_WALL_ACC) && shownFloor() != 1;
+}
+
+bool isStorageOpen() {
+  return m_kelpmoor->myShop && m_kelpmoor->myShop->storage;
+}
+
+// The next save of the layout carries the storage too.
+void markChanged() {
+  if (m_kelpmoor->myShop) m_kelpmoor->myShop->storageChanged = true;
+}
+
+std::string lineOf(const char* element, const InteriorInfo& info) {
+  return std::string("\t<") + element + " i='" + itoa(info.id) + "' g='" + itoa(info.grade) + "' c='" +
+         itoa(info.cnt) + "' />\n";
+}
+
+}  // namespace
+
+void StorageManager::Init() {
+  m_lists = {};
+}
+
+// --- Lookups ---
+
+const InteriorList& StorageManager::listOf(DecoKind kind) const {
+  static const InteriorList none;
+  const int shelf = shelfOf(kind);
+  return shelf < 0 ? none : m_lists[shelf];
+}
+
+InteriorInfo* StorageManager::getStorageInfo(DecoKind kind, int id, int grade) const {
+  return isOutOfReach(kind) ? nullptr : listOf(kind).find(id, grade);
+}
+
+InteriorInfo* StorageManager::getStorageInfo(DecoKind kind, int position) const {
+  return listOf(kind).at(position);
+}
+
+int StorageManager::getCnt(DecoKind kind, int id, int grade) const {
+  const InteriorInfo* info = getStorageInfo(kind, id, grade);
+  return info ? info->cnt : 0;
+}
+
+int StorageManager::getCnt(DecoKind kind, int id) const {
+  int sum = 0;
+  for (int grade = 0; grade <= HIGHEST_GRADE; ++grade) sum += getCnt(kind, id, grade);
+  return sum;
+}
+
+int StorageManager::getMaxGrade(DecoKind kind, int id) const {
+  int grade = HIGHEST_GRADE;
+  while (grade >= 0 && !getStorageInfo(kind, id, grade)) --grade;
+  return grade;
+}
+
+// --- In and out ---
+
+void StorageManager::add(DecoKind kind, int id, int grade, int count, bool isNew) {
+  const int shelf = shelfOf(kind);
+  if (shelf < 0) return;
+  m_lists[shelf].add(kind, id, grade, count)->isNew = isNew;
+  markChanged();
+}
+
+bool StorageManager::subtract(DecoKind kind, int id, int grade, int count) {
+  InteriorInfo* info = getStorageInfo(kind, id, grade);
+  if (!info || info->cnt < count) return false;
+  info->cnt -= count;
+  if (info->cnt == 0) m_lists[shelfOf(kind)].remove(info);
+  markChanged();
+  return true;
+}
+
+// --- The server's text ---
+
 std::string StorageManager::storageInfoToXml2() const {
-  return {};
+  std::string text = XmlWriter::writeEleName(ROOT.today, 0, 0);
+  for (std::size_t shelf = 0; shelf < m_lists.size(); ++shelf) {
+    for (const auto& info : m_lists[shelf]) text += lineOf(SHELVES[shelf].element.today, *info);
+  }
+  return text + XmlWriter::writeEleName(ROOT.today, 0, 1);
+}
+
+bool StorageManager::storageInfoToObj(const std::string& text) {
+  const StateText state(text, ROOT);
+  if (!state.isReadable()) return state.isEmpty();
+  decltype(m_lists) lists;
+  int id = 0;
+  int grade = 0;
+  int count = 0;
+  for (std::size_t shelf = 0; shelf < lists.size(); ++shelf) {
+    const auto& [kind, floor, element] = SHELVES[shelf];
+    for (const StateElement& stored : state.root().children(element)) {
+      stored.read({"id", "i"}, id);
+      stored.read({"grade", "g"}, grade);
+      stored.read({"cnt", "c"}, count);
+      auto* info = engine::make<InteriorInfo>(kind.group, kind.category, id);
+      info->grade = grade;
+      info->cnt = count;
+      lists[shelf].insert(info);
+    }
+  }
+  m_lists = std::move(lists);
+  return true;
+}
+
+// --- What is new ---
+
+bool StorageManager::checkNew(bool whileOpen) const {
+  return checkNew(0, whileOpen) || checkNew(1, whileOpen);
+}
+
+bool StorageManager::checkNew(int group, bool whileOpen) const {
+  for (int category = 0; category < DECO_CATEGORIES; ++category) {
+    if (checkNew2({group, category}, whileOpen)) return true;
+  }
+  return false;
+}
+
+bool StorageManager::checkNew2(DecoKind kind, bool whileOpen) const {
+  if ((whileOpen && !isStorageOpen()) || isOutOfReach(kind)) return false;
+  return std::ranges::any_of(listOf(kind), &InteriorInfo::isNew, &engine::Ref<InteriorInfo>::get);
 }

@@ -1,6 +1,15 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include <vector>
 
-// The recipes of the stand for friends.
-class SocialCookBookInfoManager : public engine::Object {};
+#include "social/SocialFoodInfo.h"
+
+// The recipes of the stand for friends. A dish's id is its place in the list.
+class SocialCookBookInfoManager : public engine::Object {
+ public:
+  SocialFoodInfo* getFoodInfo(int id) const {
+    return id >= 0 && id < static_cast<int>(foods.size()) ? foods[id].get() : nullptr;
+  }
+
+  std::vector<engine::Ref<SocialFoodInfo>> foods;
+};

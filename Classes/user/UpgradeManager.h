@@ -4,7 +4,8 @@
 
 #include "network/QtHttpClient.h"
 
-// What `upgrade` and `upgradeComplete` raise by a level. Floor 2 is the cafe above the restaurant.
+// What has levels. Floor 2 is the cafe above the restaurant. `upgrade` and `upgradeComplete` raise all but
+// those with a request of their own.
 enum UpgradeCategory {
   // what                            itemId
   UPGRADE_CHEF = 0,             // the chef's id
@@ -12,8 +13,11 @@ enum UpgradeCategory {
   UPGRADE_CASHIER = 2,          // the cashier's id
   UPGRADE_SERVER = 3,           // the server's id
   UPGRADE_BOAT = 5,             // 0; boat and dock
+  UPGRADE_BIKE = 6,             // 0; by upgradeBike
   UPGRADE_FOOD_TRUCK = 7,       // 0; repair and level
   UPGRADE_FRANCHISE_SHOP = 8,   // 0; repair
+  UPGRADE_DRONE = 9,            // 0; by upgradeDrone
+  UPGRADE_CAR = 10,             // 0; by upgradeCar
   UPGRADE_FOOD_BANK = 15,       // 0
   UPGRADE_STAIR = 20,           // 0; repair
   UPGRADE_CAFE_CHEF = 21,       // the chef's id

@@ -5,5 +5,5 @@
 // The cashier of a counter.
 class CashierInfo : public CharacterInfo {
  public:
-  CashierInfo() : CharacterInfo(KIND_CASHIER) {}
+  CashierInfo() : CharacterInfo(KIND_CASHIER) { gender = FEMALE; }
 };

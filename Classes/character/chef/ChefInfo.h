@@ -9,4 +9,9 @@ class ChefInfo : public CharacterInfo {
 
   // The grades of the chef's recipes have opened the master recipe; recipes have no grades yet.
   bool checkMasterRecipeOpen() const { return false; }
+
+  // While boosted, a chef cooks faster. Server clock.
+  bool boosted = false;
+  double boostStartTime = 0;
+  double boostEndTime = 0;
 };

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/node/Scene.h"
+#include "user/Upgradable.h"
+
+// The way up to the second floor. It is broken at level 0, and repairing it is its only upgrade.
+class Stair : public engine::Layer, public Upgradable {};

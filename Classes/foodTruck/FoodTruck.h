@@ -1,0 +1,16 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/node/Scene.h"
+#include "foodTruck/TruckCookingInfo.h"
+#include "user/Upgradable.h"
+
+// The truck on the street, which cooks and sells dishes of its own. It is broken at level 0.
+class FoodTruck : public engine::Layer, public Upgradable {
+ public:
+  double boostEndTime = 0;  // server clock
+  bool boosted = false;
+  std::vector<engine::Ref<TruckCookingInfo>> cookings;  // the dish on the truck first
+  int status = 0;                                       // 0 empty, 1 cooking, 3 on sale
+};

@@ -1,0 +1,251 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/SocialOvenDeco.h"
+#include "foodTruck/FoodTruck.h"
+#include "shop/Shop.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/StateText.h"
+#include "social/FriendManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr StateName DISHES{"foodInfo", "fi"};
+constexpr StateName DISH{"food", "o"};
+constexpr StateName DISH_BOOK{"chefId", "c"};
+constexpr StateName DISH_ID{"foodId", "i"};
+constexpr StateName DISH_TABLE{"ftId", "f"};
+constexpr StateName DISH_PORTIONS{"quantity", "q"};
+
+constexpr int COOKING = 1;
+constexpr int READY = 3;
+
+// What a chef, the stand or the truck does while it has a cooking of that status.
+int workAt(int cookingStatus) {
+  return cookingStatus == COOKING ? COOKING : READY;
+}
+
+// The recipes of the restaurant in front, the friend's during a visit.
+template <class Book>
+const Book& shown(engine::Ref<Book> UserManager::*own, engine::Ref<Book> FriendManager::*visited) {
+  return m_kelpmoor->m_bVisiting ? *(m_kelpmoor->friendManager->*visited) : *(m_kelpmoor->userManager->*own);
+}
+
+FoodInfo* shownRecipe(int book, int id, int floor) {
+  return shown(&UserManager::cookBookInfoManager, &FriendManager::cookBookInfoManager)
+      .getFoodInfoById(book, id, floor);
+}
+
+// What the player has made of a recipe.
+struct Progress {
+  FoodInfo* recipe;
+  int level;
+  int cookingCnt;
+  std::vector<engine::Ref<FoodDecoItemInfo>> sideDishes;
+};
+
+// Adds what lies on a plate; side dishes that the catalogue doesn't know are left out. False for a text that
+// can't be read.
+bool readPlate(const std::string& text, const ShopInfoManager& catalogue, Progress& progress) {
+  constexpr float smallest = 0.5F;
+  constexpr float largest = 2;
+  const StateText plate(text, {"foodDecoInfo", "f"});
+  for (const StateElement& placed : plate.root().children({"foodItem", "o"})) {
+    const FoodDecoItemInfo* entry = catalogue.getFoodDecoInfoById(
+        placed.number({"ca", "a"}, -1), placed.number({"sub", "b"}, -1), placed.number({"id", "i"}, -1));
+    if (!entry) continue;
+    const engine::Ref<FoodDecoItemInfo> sideDish = entry->clone();
+    sideDish->x = placed.number({"x", "x"});
+    sideDish->y = placed.number({"y", "y"});
+    sideDish->flipped = placed.number({"flip", "f"}) != 0;
+    sideDish->scale = std::clamp(static_cast<float>(placed.decimal({"ratio", "r"})), smallest, largest);
+    sideDish->rotation = wholeNumber(placed.decimal({"rot", "t"}));
+    progress.sideDishes.push_back(sideDish);
+  }
+  return plate.isReadable() || plate.isEmpty();
+}
+
+// How often the player has cooked each dish of the stand or the truck.
+template <class Book>
+bool readCookingCounts(const std::string& text, StateName root, StateName record, const Book& book) {
+  const StateText counts(text, root);
+  if (!counts.isReadable()) return counts.isEmpty();
+  for (const StateElement& one : counts.root().children(record)) {
+    auto* food = book.getFoodInfo(one.numberOf("foodId", -1));
+    if (!food) continue;
+    food->cookingCnt = one.numberOf("cookingCnt");
+    food->setGrade();
+  }
+  return true;
+}
+
+// A dish of the stand or the truck, with what both tell of it.
+template <class Cooking>
+engine::Ref<Cooking> readCooking(const StateElement& record) {
+  const engine::Ref<Cooking> cooking = engine::make<Cooking>();
+  cooking->slotId = record.numberOf("slotId");
+  cooking->foodId = record.numberOf("foodId", -1);
+  cooking->status = record.numberOf("status");
+  cooking->touch = record.numberOf("touch");
+  cooking->endTime = record.timeOf("endTime");
+  cooking->creDate = record.timeOf("creDate");
+  return cooking;
+}
+
+// Puts a dish on the stand of the restaurant in front.
+void cookOnStand(const StateElement& record, SocialOvenDeco& stand) {
+  const auto& book =
+      shown(&UserManager::socialCookBookInfoManager, &FriendManager::socialCookBookInfoManager);
+  const auto cooking = readCooking<SocialCookingInfo>(record);
+  if (!book.getFoodInfo(cooking->foodId)) return;
+  cooking->price = record.numberOf("price");
+  stand.cookings.push_back(cooking);
+  stand.status = workAt(cooking->status);
+}
+
+SocialOvenDeco* shownStand() {
+  const Shop* shop = m_kelpmoor->getShop();
+  return shop ? shop->socialOven.get() : nullptr;
+}
+
+}  // namespace
+
+// --- Dishes on food tables ---
+
+bool ShopInfoManager::foodInfoToObj(Shop* shop, const std::string& text, int floor) const {
+  const StateText dishes(text, DISHES);
+  if (!dishes.isReadable()) return dishes.isEmpty();
+  for (const StateElement& record : dishes.root().children(DISH)) {
+    const FoodInfo* recipe = shownRecipe(record.number(DISH_BOOK), record.number(DISH_ID), floor);
+    const auto table = std::ranges::find(shop->foodTableList, record.number(DISH_TABLE),
+                                         [](const auto& one) { return one->foodTableId; });
+    if (!recipe || table == shop->foodTableList.end()) continue;
+    FoodInfo* dish = recipe->clone();
+    dish->quantity = record.number(DISH_PORTIONS);
+    dish->table = table->get();
+    (*table)->food = dish;
+  }
+  return true;
+}
+
+std::string ShopInfoManager::foodInfoToXml2(const Shop* shop) const {
+  if (!shop) return {};
+  const StateLine dishes(DISHES, 0);
+  std::string text = dishes.opening();
+  for (const auto& table : shop->foodTableList) {
+    const FoodInfo* dish = table->food;
+    if (!dish || dish->quantity < 1) continue;
+    text += StateLine(DISH, 1)
+                .add(DISH_BOOK, dish->category)
+                .add(DISH_ID, dish->id)
+                .add(DISH_PORTIONS, dish->quantity)
+                .add(DISH_TABLE, table->foodTableId)
+                .whole();
+  }
+  return text + dishes.closing();
+}
+
+// --- Recipes ---
+
+bool ShopInfoManager::foodBaseInfoToObj(const std::string& text, int floor) const {
+  const StateText recipes(text, "foodInfo");
+  if (!recipes.isReadable()) return recipes.isEmpty();
+
+  std::vector<Progress> read;
+  for (const StateElement& record : recipes.root().children("food")) {
+    FoodInfo* recipe = shownRecipe(record.numberOf("chefId"), record.numberOf("foodId", -1), floor);
+    if (!recipe) continue;
+    read.push_back({recipe, record.numberOf("foodLevel"), record.numberOf("cookingCnt"), {}});
+    const std::string today = record.textOf("foodDecoInfo2");
+    if (!readPlate(today.empty() ? record.textOf("foodDecoInfo") : today, *this, read.back())) return false;
+  }
+
+  for (Progress& progress : read) {
+    FoodInfo& recipe = *progress.recipe;
+    recipe.foodLevel = progress.level;
+    if (const FoodUpgradeInfo* level = getFoodUpgradeInfo(floor, progress.level - 1)) {
+      recipe.sec = level->sec;
+      recipe.quantity = level->quantity;
+    }
+    recipe.cookingCnt = progress.cookingCnt;
+    recipe.setGrade();
+    recipe.sideDishes = std::move(progress.sideDishes);
+  }
+  return true;
+}
+
+bool ShopInfoManager::socialFoodInfoToObj(const std::string& text) const {
+  return readCookingCounts(text, "socialFoodInfo", "socialFood",
+                           *m_kelpmoor->userManager->socialCookBookInfoManager);
+}
+
+bool ShopInfoManager::truckFoodInfoToObj(const std::string& text) const {
+  return readCookingCounts(text, "truckFoodInfo", "truckFood",
+                           *m_kelpmoor->userManager->truckCookBookInfoManager);
+}
+
+// --- Cookings ---
+
+bool ShopInfoManager::cookingInfoToObj(Shop* shop, const std::string& text, int floor) const {
+  const StateText cookings(text, "cookingInfo");
+  if (!cookings.isReadable()) return cookings.isEmpty();
+  for (const StateElement& record : cookings.root().children("cooking")) {
+    OvenDeco* oven = getOvenDeco(shop, record.numberOf("chefId", -1));
+    const int book = record.numberOf("foodCategory");
+    const int id = record.numberOf("foodId", -1);
+    const FoodInfo* recipe = shownRecipe(book, id, floor);
+    if (!oven || !recipe) continue;
+    const engine::Ref<CookingInfo> cooking = engine::make<CookingInfo>();
+    cooking->chefId = oven->itemId;
+    cooking->slotId = record.numberOf("slotId", -1);
+    cooking->category = book;
+    cooking->foodId = id;
+    cooking->cost = record.numberOf("price");
+    cooking->quantity = record.numberOf("qty");
+    if (cooking->quantity == 0) cooking->quantity = recipe->getAddedQuantity();
+    cooking->status = record.numberOf("status");
+    cooking->endTime = record.timeOf("endTime");
+    cooking->creDate = record.timeOf("creDate");
+    oven->cookings.push_back(cooking);
+    oven->chef->status = workAt(cooking->status);
+  }
+  return true;
+}
+
+bool ShopInfoManager::socialCookingInfoToObj(const std::string& text) const {
+  const StateText cookings(text, "socialCookingInfo");
+  if (!cookings.isReadable()) return cookings.isEmpty();
+  SocialOvenDeco* stand = shownStand();
+  if (!stand) return true;
+  stand->cookings.clear();
+  for (const StateElement& record : cookings.root().children("socialCooking")) cookOnStand(record, *stand);
+  return true;
+}
+
+bool ShopInfoManager::friendSocialCookingInfoToObj(const std::string& text) const {
+  const StateText cooking(text, "socialCookingInfo");
+  if (!cooking.isReadable()) return cooking.isEmpty();
+  if (SocialOvenDeco* stand = shownStand()) cookOnStand(cooking.root(), *stand);
+  return true;
+}
+
+bool ShopInfoManager::truckCookingInfoToObj(const std::string& text) const {
+  const StateText cookings(text, "truckCookingInfo");
+  if (!cookings.isReadable()) return cookings.isEmpty();
+  const Shop* shop = m_kelpmoor->getShop();
+  FoodTruck* truck = shop ? shop->foodTruck.get() : nullptr;
+  if (!truck) return true;
+  const auto& book = shown(&UserManager::truckCookBookInfoManager, &FriendManager::truckCookBookInfoManager);
+  for (const StateElement& record : cookings.root().children("truckCooking")) {
+    const auto cooking = readCooking<TruckCookingInfo>(record);
+    if (!book.getFoodInfo(cooking->foodId)) continue;
+    cooking->cost = record.numberOf("price");
+    cooking->quantity = record.numberOf("qty");
+    truck->cookings.push_back(cooking);
+    truck->status = workAt(cooking->status);
+  }
+  return true;
+}

@@ -1,0 +1,200 @@
+#include <algorithm>
+#include <optional>
+
+#include "Kelpmoor.h"
+#include "bikeOrder/BikeOrder.h"
+#include "boatOrder/BoatOrder.h"
+#include "cafe/Stair.h"
+#include "carOrder/CarOrder.h"
+#include "character/manager/ManagerInfo.h"
+#include "character/server/ServerInfo.h"
+#include "deco/CashierDeco.h"
+#include "deco/FloorAcc.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "drone/Drone.h"
+#include "foodBank/FoodBank.h"
+#include "foodStore/FoodStore.h"
+#include "foodTruck/FoodTruck.h"
+#include "franchiseShop/FranchiseShop.h"
+#include "shop/Shop.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/StateText.h"
+#include "user/UpgradeManager.h"
+#include "whale/Whale.h"
+
+namespace {
+
+// For numbers that a record can't do without.
+constexpr int MISSING = -1;
+
+struct Training {
+  int category;
+  int itemId;
+  int level;
+  int endTime;
+  double boostStartTime, boostEndTime;
+};
+
+// None when a record lacks what it needs.
+std::optional<std::vector<Training>> readTraining(const StateElement& root) {
+  std::vector<Training> read;
+  for (const StateElement& record : root.children("upgrade")) {
+    const Training training{
+        record.numberOf("category", MISSING),     record.numberOf("itemId", MISSING),
+        record.numberOf("upgradeLevel", MISSING), wholeNumber(record.timeOf("upgradeEndTime")),
+        record.timeOf("boostStartTime"),          record.timeOf("boostEndTime")};
+    if (training.category == MISSING || training.itemId == MISSING || training.level == MISSING) return {};
+    read.push_back(training);
+  }
+  return read;
+}
+
+ChefInfo* chefOf(const Shop& shop, int oven) {
+  const OvenDeco* found = ShopInfoManager::getOvenDeco(&shop, oven);
+  return found ? found->chef.get() : nullptr;
+}
+
+CashierInfo* cashierOf(const Shop& shop, int counter) {
+  const CashierDeco* found = ShopInfoManager::getCashierDeco(&shop, counter);
+  return found ? found->cashier.get() : nullptr;
+}
+
+ServerInfo* serverAt(const Shop& shop, int position) {
+  const bool isThere = position >= 0 && position < static_cast<int>(shop.serverList.size());
+  return isThere ? shop.serverList[position].get() : nullptr;
+}
+
+// The store stands beside the first floor, whatever floor is being read.
+FoodStoreShelfInfo* shelfAt(int shelf) {
+  const Shop* shop = m_kelpmoor->getShop();
+  return shop && shop->foodStore ? shop->foodStore->getShelfInfo(shelf) : nullptr;
+}
+
+// Who or what a record is about; none for somebody who isn't there.
+Upgradable* traineeOf(const Shop& shop, int category, int itemId) {
+  switch (category) {
+    case UPGRADE_CHEF:
+    case UPGRADE_CAFE_CHEF:
+      return chefOf(shop, itemId);
+    case UPGRADE_CASHIER:
+    case UPGRADE_CAFE_CASHIER:
+      return cashierOf(shop, itemId);
+    case UPGRADE_SERVER:
+      return serverAt(shop, itemId);
+    case UPGRADE_FLOOR_ITEM:
+      if (itemId == FloorAcc::LOTTERY_MACHINE) return shop.lotteryMachine;
+      return itemId == FloorAcc::FOOD_STORAGE ? shop.foodStorage.get() : nullptr;
+    case UPGRADE_BOAT:
+      return shop.boatOrder;
+    case UPGRADE_BIKE:
+      return shop.bikeOrder;
+    case UPGRADE_FOOD_TRUCK:
+      return shop.foodTruck;
+    case UPGRADE_FRANCHISE_SHOP:
+      return shop.franchiseShop;
+    case UPGRADE_DRONE:
+      return shop.drone;
+    case UPGRADE_CAR:
+      return shop.carOrder;
+    case UPGRADE_FOOD_BANK:
+      return shop.foodBank;
+    case UPGRADE_STAIR:
+      return shop.stairs;
+    case UPGRADE_MANAGER:
+      return shop.manager;
+    case UPGRADE_FOOD_STORE:
+      return shelfAt(itemId);
+    case UPGRADE_PANTRY:
+      return shop.pantry;
+    case UPGRADE_CAFE_FLOOR_ITEM:
+      return shop.foodStorage;
+    default:
+      return nullptr;
+  }
+}
+
+// Chefs and the truck cook faster for a while.
+template <class Cook>
+void boost(Cook& cook, const Training& training) {
+  cook.boostEndTime = training.boostEndTime;
+  if (training.boostEndTime > 0) cook.boosted = true;
+}
+
+void apply(const Training& training, const Shop& shop) {
+  Upgradable* trainee = traineeOf(shop, training.category, training.itemId);
+  if (!trainee) return;
+  trainee->upgradeLevel = training.level;
+  trainee->upgradeEndTime = training.endTime;
+  if (training.endTime > 0) trainee->upgrading = true;
+  if (training.category == UPGRADE_FOOD_TRUCK) boost(*shop.foodTruck, training);
+  if (training.category == UPGRADE_CHEF || training.category == UPGRADE_CAFE_CHEF) {
+    ChefInfo& chef = *chefOf(shop, training.itemId);
+    chef.boostStartTime = training.boostStartTime;
+    boost(chef, training);
+  }
+}
+
+// Applies the records whose category is from `first` to `last`.
+bool train(const Shop& shop, const std::string& text, int first, int last) {
+  const StateText received(text, "upgradeInfo");
+  if (!received.isReadable()) return received.isEmpty();
+  const auto trainings = readTraining(received.root());
+  if (!trainings) return false;
+  for (const Training& training : *trainings) {
+    if (training.category >= first && training.category <= last) apply(training, shop);
+  }
+  return true;
+}
+
+}  // namespace
+
+bool ShopInfoManager::processUpgradeInfo(Shop* shop, const std::string& text) const {
+  return train(*shop, text, UPGRADE_CHEF, UPGRADE_STAIR);
+}
+
+bool ShopInfoManager::processUpgradeInfo2(Shop* shop, const std::string& text) const {
+  return train(*shop, text, UPGRADE_CAFE_CHEF, UPGRADE_CAFE_FLOOR_ITEM);
+}
+
+bool ShopInfoManager::processUpgradeInfo2(Shop* shop, const std::string& text, int category) const {
+  return train(*shop, text, category, category);
+}
+
+bool ShopInfoManager::processPetInfo(Shop* shop, const std::string& text) const {
+  const StateText pets(text, "petInfo");
+  if (!pets.isReadable()) return pets.isEmpty();
+  const std::vector<StateElement> records = pets.root().children("pet");
+  const auto isWhole = [](const StateElement& record) {
+    return record.numberOf("petId", MISSING) != MISSING && record.numberOf("touchCnt", MISSING) != MISSING;
+  };
+  if (!std::ranges::all_of(records, isWhole)) return false;
+
+  for (const StateElement& record : records) {
+    const PetHouse* house = getPetHouse(shop, record.numberOf("petId"));
+    if (!house) continue;
+    house->pet->setTouchCnt(record.numberOf("touchCnt"));
+    house->pet->lastTouchTime = record.timeOf("touchTime");
+    const std::string name = record.textOf("petName");
+    if (!name.empty()) house->pet->name = name;
+  }
+  return true;
+}
+
+bool ShopInfoManager::processWhaleInfo(Shop* shop, const std::string& text) const {
+  const StateText whales(text, "whaleInfo");
+  if (!whales.isReadable()) return whales.isEmpty();
+  for (const StateElement& record : whales.root().children("whale")) {
+    const engine::Ref<Whale> whale = engine::make<Whale>();
+    whale->whaleId = record.numberOf("whaleId");
+    whale->name = record.textOf("whaleName");
+    whale->setTouchCnt(record.numberOf("touchCnt"));
+    whale->maxTouchCnt = record.numberOf("maxTouchCnt");
+    whale->lastOrderTime = record.timeOf("touchTime");
+    whale->chefId = record.numberOf("chefId");
+    whale->foodId = record.numberOf("foodId");
+    whale->foodCnt = record.numberOf("foodCnt");
+    shop->whaleList.push_back(whale);
+  }
+  return true;
+}

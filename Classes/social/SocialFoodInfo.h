@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstdint>
+
+#include "cookbook/FoodInfo.h"
+
+// A dish of the stand for friends, with the player's progress.
+class SocialFoodInfo : public engine::Object {
+ public:
+  void setGrade() { grade = gradeOfCookings(cookingCnt); }
+
+  int foodId = 0;
+  std::int64_t cookingCnt = 0;
+  int grade = 1;
+};

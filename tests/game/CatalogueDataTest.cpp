@@ -1,0 +1,154 @@
+#include <set>
+
+#include "character/CharacterInfo.h"
+#include "engine/system/Files.h"
+#include "tests/game/CatalogueFixture.h"
+
+// Reads the data files as the game does, and tells a designer what the loaders wouldn't notice.
+namespace {
+
+class CatalogueDataTest : public CatalogueTest {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(catalogue.Init()) << game->userManager->getErrMsg();
+    ASSERT_TRUE(catalogue.InitIngredientInfo() && catalogue.InitFoodDecoInfo());
+  }
+
+  void expectPicture(const std::string& path) { EXPECT_NE(host.files().resolve(path), "") << path; }
+  void expectLayout(const std::string& path) {
+    ASSERT_TRUE(path.ends_with(".ccbi")) << path;
+    EXPECT_NE(host.files().resolve(path.substr(0, path.size() - 4) + "layout"), "") << path;
+  }
+
+  template <class Visit>
+  void eachItem(Visit visit) const {
+    for (int floor = 0; floor < 2; ++floor) {
+      for (int kind = 0; kind < DECO_GROUPS * DECO_CATEGORIES; ++kind) {
+        for (const auto& item : catalogue.items(floor, {kind / DECO_CATEGORIES, kind % DECO_CATEGORIES}))
+          visit(*item);
+      }
+    }
+  }
+};
+
+// A table in which each row follows the last.
+template <class Rows, class Value>
+void expectRising(const Rows& rows, Value value, const char* table) {
+  EXPECT_FALSE(rows.empty()) << table;
+  for (std::size_t i = 1; i < rows.size(); ++i) {
+    EXPECT_GT(std::invoke(value, rows[i]), std::invoke(value, rows[i - 1])) << table << ", row " << i;
+  }
+}
+
+// What the game finds by its place has that place as its number.
+template <class Rows, class Number>
+void expectPlaces(const Rows& rows, Number number, const std::string& table) {
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    EXPECT_EQ(std::invoke(number, rows[i]), static_cast<int>(i)) << table << ", row " << i;
+  }
+}
+
+TEST_F(CatalogueDataTest, NumbersAreUniqueAndPlacesHaveNoGaps) {
+  std::set<std::tuple<int, int, int, int>> known;
+  eachItem([&](const ItemInfo& item) {
+    EXPECT_TRUE(known.emplace(item.floor, item.kind.group, item.kind.category, item.itemId).second)
+        << item.values.name2 << " has the id of another";
+  });
+  // Hired and bought one after the other.
+  for (int floor = 0; floor < 2; ++floor) {
+    for (const DecoKind kind : {OVEN, CASHIER, SERVER, PET_HOUSE, DOOR}) {
+      expectPlaces(
+          catalogue.items(floor, kind), [](const ItemInfo* item) { return item->itemId; },
+          "kind " + std::to_string(kind.group) + std::to_string(kind.category));
+    }
+  }
+  for (int i = 0; const WhaleInfo* whale = catalogue.getWhaleInfo(i); ++i) EXPECT_EQ(whale->id, i);
+  for (int category = 0; category < 5; ++category) {
+    EXPECT_TRUE(catalogue.getIngredientInfo(category, 0)) << "shelf " << category << " is empty";
+    for (int i = 0; const IngredientInfo* ingredient = catalogue.getIngredientInfo(category, i); ++i) {
+      EXPECT_EQ(ingredient->id, i) << ingredient->name2;
+    }
+  }
+  expectPlaces(catalogue.petLevels(), &PetUpgradeInfo::level, "pets");
+  expectPlaces(catalogue.franchiseLevels(), &UpgradeInfo::level, "clubhouse");
+}
+
+TEST_F(CatalogueDataTest, LevelsAndGradesRise) {
+  for (const DecoKind kind : {CHAIR, WALL}) {
+    for (int row = 1; row < 6; ++row) {
+      EXPECT_GT(catalogue.getDecoUpgradeInfo(kind, row).gold,
+                catalogue.getDecoUpgradeInfo(kind, row - 1).gold);
+      EXPECT_GT(catalogue.getDecoUpgradeInfo(kind, row).sp, catalogue.getDecoUpgradeInfo(kind, row - 1).sp);
+    }
+  }
+  for (int floor = 0; floor < 2; ++floor) {
+    EXPECT_TRUE(catalogue.getFoodUpgradeInfo(floor, 6)) << "a recipe has seven levels";
+    for (int row = 1; const FoodUpgradeInfo* level = catalogue.getFoodUpgradeInfo(floor, row); ++row) {
+      EXPECT_GT(level->sec, catalogue.getFoodUpgradeInfo(floor, row - 1)->sec) << row;
+    }
+    expectRising(
+        catalogue.expansions(floor), [](const ExpandInfo& size) { return size.h + size.v; }, "sizes");
+    expectRising(catalogue.expansions(floor), &ExpandInfo::gold, "prices of sizes");
+  }
+  for (int i = 1; const GradeInfo* grade = catalogue.getGradeInfo(i); ++i) {
+    EXPECT_EQ(grade->grade, i);
+    EXPECT_GT(grade->score, catalogue.getGradeInfo(i - 1)->score) << grade->name2;
+  }
+  for (const int kind : {KIND_CHEF, KIND_CASHIER, KIND_SERVER, KIND_MANAGER}) {
+    EXPECT_TRUE(catalogue.getCharacterUpgradeInfo(1, kind, 0));
+    for (int floor = 0; floor < 2; ++floor) {
+      for (int i = 1; const UpgradeInfo* level = catalogue.getCharacterUpgradeInfo(floor, kind, i); ++i) {
+        const UpgradeInfo& last = *catalogue.getCharacterUpgradeInfo(floor, kind, i - 1);
+        EXPECT_GT(level->gold + level->diamond, last.gold + last.diamond)
+            << "staff " << kind << ", level " << i;
+        EXPECT_GT(level->sp, last.sp) << "staff " << kind << ", level " << i;
+      }
+    }
+  }
+}
+
+TEST_F(CatalogueDataTest, SideDishesGrowIntoTheirNextGrade) {
+  for (int category = 0; category < SIDE_DISH_CATEGORIES; ++category) {
+    for (int subCategory = 0; subCategory < SIDE_DISH_SUB_CATEGORIES; ++subCategory) {
+      const auto& dishes = catalogue.foodDecos(category, subCategory);
+      for (std::size_t i = 0; i < dishes.size(); ++i) {
+        const FoodDecoItemInfo& dish = *dishes[i];
+        const FoodDecoItemInfo* next = catalogue.getFoodDecoInfoById(category, subCategory, dish.next);
+        EXPECT_EQ(next ? next->grade : 3, dish.grade + 1) << dish.name2;
+        EXPECT_EQ(i < dishes.size() / 3, dish.grade == 0) << dish.name2 << ": prizes are the first third";
+      }
+    }
+  }
+}
+
+TEST_F(CatalogueDataTest, EveryNamedFileIsThere) {
+  eachItem([this](const ItemInfo& item) {
+    const ItemValues& values = item.values;
+    EXPECT_FALSE(values.name.empty() || values.name2.empty()) << item.itemId;
+    if (!values.ccbi.empty()) expectLayout(values.ccbi);
+    if (values.res.empty()) return;
+    if (item.kind == FENCE) {
+      for (const char* part : {"_a.png", "_b.png", "_c.png"}) expectPicture(values.res + part);
+      return;
+    }
+    expectPicture(values.res);
+    if (item.kind != WALL && item.kind != OUTER_WALL) return;
+    const std::string stem = values.res.substr(0, values.res.size() - 4);
+    for (const char* part : {"_d.png", "_e.png", "_f.png"}) expectPicture(stem + part);
+  });
+  for (int i = 0; const WhaleInfo* whale = catalogue.getWhaleInfo(i); ++i) expectLayout(whale->ccbi);
+  for (int category = 0; category < 5; ++category) {
+    for (int i = 0; const IngredientInfo* ingredient = catalogue.getIngredientInfo(category, i); ++i) {
+      expectPicture(ingredient->file);
+    }
+  }
+  for (int list = 0; list < SIDE_DISH_CATEGORIES * SIDE_DISH_SUB_CATEGORIES; ++list) {
+    for (const auto& dish :
+         catalogue.foodDecos(list / SIDE_DISH_SUB_CATEGORIES, list % SIDE_DISH_SUB_CATEGORIES)) {
+      expectPicture(dish->largePicture);
+      expectPicture(dish->smallPicture);
+    }
+  }
+}
+
+}  // namespace
