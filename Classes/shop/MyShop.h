@@ -67,9 +67,24 @@ class MyShop : public Shop {
   void drawFreeViroru();
   void drawVipLevel();
   void drawDiscount();
+  // What waits in the lists and the mailbox.
+  void drawMissionCnt();
+  void drawAchievementCnt();
+  void drawQuestCnt();
+  void drawCnt();
+  void drawNewsCnt();
+  void drawEventCnt();
   const HudNodes& hud() const { return m_hud; }
 
   // --- The first requests and popups (MyShopOpening.cpp) ---
+  void getMissionList();
+  void onMissionListCompleted(bool ok);
+  void onAchievementListCompleted(bool ok);
+  void onChallengeListCompleted(bool ok);
+  void getQuestList();
+  void onQuestListCompleted(bool ok);
+  void getNewCnt();
+  void onNewCntCompleted(bool ok);
   void gotoReport();
   void onSalesReportCompleted(bool ok);
   // The report has closed; what it shows is the player's.
@@ -155,6 +170,9 @@ class MyShop : public Shop {
   bool isBoatFinished() const { return false; }
 
  private:
+  // True for an answer that came whole; else the manager's error is shown.
+  bool succeeded(bool ok, const QtHttpClient& asked);
+
   // The start (MyShopStart.cpp).
   void addMap();
   bool checkDataFiles();
@@ -168,6 +186,7 @@ class MyShop : public Shop {
   // The status bar.
   void drawHud();
   void drawCounter(engine::Button* button, engine::Layer* layer, double value, int hop, int dx, int width);
+  static void drawBadge(engine::Layer* layer, engine::Node* badge, int count);
   void showOneOffer();
 
   // The steps of a frame.
