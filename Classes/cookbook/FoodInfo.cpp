@@ -4,6 +4,7 @@
 #include <array>
 
 #include "Kelpmoor.h"
+#include "common/QtGraphics.h"
 #include "deco/PetHouse.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -21,6 +22,12 @@ int kitchenBonus() {
 }
 
 }  // namespace
+
+void FoodInfo::drawSmallFood(int x, int y, engine::Node* layer, bool) const {
+  if (!layer) return;
+  m_kelpmoor->qtGraphics->drawImage(picture + "_S_00.png", static_cast<float>(x), static_cast<float>(y),
+                                    layer, 0.5F, 0.5F, {0.5F, 0});
+}
 
 int gradeOfCookings(std::int64_t count) {
   // Where each grade begins.

@@ -7,6 +7,10 @@
 #include "engine/base/Object.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 
+namespace engine {
+class Node;
+}
+class CookingInfo;
 class FoodTable;
 
 // What a dish shares with its recipe.
@@ -15,6 +19,7 @@ struct DishValues {
   int id = 0;
   int floor = 0;
   int level = 0;
+  int price = 0;     // gold, for one portion
   int sec = 0;       // cooking time
   int quantity = 0;  // portions
   int cookingCnt = 0;
@@ -32,9 +37,16 @@ class FoodInfo : public engine::Object, public DishValues {
   void setGrade();
   // What one cooking brings, with the help of a pet.
   int getAddedQuantity() const;
+  // A cooking of this recipe is done: reports it.
+  void addCookingCnt(CookingInfo* /*cooking*/, const std::string& /*chefName*/) {}
+  // One portion, in the player's restaurant or the visited one.
+  int getPrice(bool /*visited*/) const { return price; }
+  // The plate's lower edge stands at the point.
+  void drawSmallFood(int x, int y, engine::Node* layer, bool withSideDishes = false) const;
 
   int foodLevel = 0;                                      // bought for the recipe, 0 for none
   std::vector<engine::Ref<FoodDecoItemInfo>> sideDishes;  // on the recipe's plate, the lowest first
+  int reserved = 0;                                       // portions promised to guests
   engine::Weak<FoodTable> table;                          // where the dish stands
 };
 
