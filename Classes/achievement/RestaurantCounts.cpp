@@ -4,11 +4,12 @@
 
 #include "Kelpmoor.h"
 #include "achievement/AchievementInfo.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
-#include "user/UserInfo.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -52,6 +53,14 @@ int masterRecipes(const Shop& shop) {
       shop.ovenList, [](const auto& oven) { return oven->chef->checkMasterRecipeOpen(); }));
 }
 
+// The player's own ones, also during a visit.
+int masteredRecipes(int floor) {
+  constexpr int lastStar = 6;
+  return static_cast<int>(std::ranges::count_if(
+      m_kelpmoor->userManager->cookBookInfoManager->recipes,
+      [floor](const auto& recipe) { return recipe->floor == floor && recipe->grade == lastStar; }));
+}
+
 std::optional<int> countInShop(const Restaurant& restaurant, int achievement) {
   if (!restaurant.shop) return {};
   switch (achievement) {
@@ -81,6 +90,10 @@ std::optional<int> countIn(const Restaurant& restaurant, int achievement) {
       return m_kelpmoor->shopInfoManager->getGrade(restaurant.owner.bestScore);
     case ACHIEVEMENT_LIKES:
       return restaurant.owner.likeCnt;
+    case ACHIEVEMENT_MASTERED:
+      return masteredRecipes(0);
+    case ACHIEVEMENT_CAFE_MASTERED:
+      return masteredRecipes(1);
     case ACHIEVEMENT_SEASONAL_RECIPES:
       return seasonalRecipes(restaurant.owner);
     case ACHIEVEMENT_FOOD_BANK:

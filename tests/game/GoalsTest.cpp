@@ -2,6 +2,7 @@
 #include "cafe/CafeManager.h"
 #include "challenge/ChallengeManager.h"
 #include "character/server/ServerInfo.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "dailyQuest/DailyQuestManager.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
@@ -102,11 +103,15 @@ TEST_F(GoalsTest, AchievementsSeeTheRestaurant) {
   player.setCoupon(1, 10);
   player.eventFood.emplace_back(engine::make<EventFoodInfo>());
   player.eventFood.back()->recipeOn = {1, 0, 1, 0, 0};
+  for (const int grade : {5, 6}) {
+    user.cookBookInfoManager->recipes.emplace_back(engine::make<FoodInfo>())->grade = grade;
+  }
   player.likeCnt = 7;
   player.foodBankLevel = 2;
   const std::pair<int, int> counts[] = {{ACHIEVEMENT_SIZE, 22},       {ACHIEVEMENT_RECIPES, 2 + 5 + 1 + 2},
                                         {ACHIEVEMENT_LIKES, 7},       {ACHIEVEMENT_SEASONAL_RECIPES, 2},
                                         {ACHIEVEMENT_FOOD_BANK, 3},   {ACHIEVEMENT_CAFE_SIZE, 14},
+                                        {ACHIEVEMENT_MASTERED, 1},    {ACHIEVEMENT_CAFE_MASTERED, 0},
                                         {ACHIEVEMENT_CAFE_RECIPES, 0}};
   for (const auto& [type, count] : counts) {
     achievements.addCnt(scene, type, 1000);
