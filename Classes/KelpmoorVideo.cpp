@@ -68,6 +68,7 @@ void Kelpmoor::onAdFailedToLoad(const std::string& msg) {
 
 void Kelpmoor::onAdShowedFullScreenContent() {
   qtUtil->pauseSound();
+  m_bAdLoaded = false;  // each plays once
   m_bAdShowing = true;
 }
 

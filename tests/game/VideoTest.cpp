@@ -34,6 +34,16 @@ TEST_F(VideoTest, AFailedLoadIsTriedAgainThreeTimes) {
   EXPECT_EQ(loads, 4);
 }
 
+TEST_F(VideoTest, TheNextOneIsLoadedOnceOneWasSeen) {
+  game->onInitializationComplete("");
+  game->onAdLoaded();
+  game->loadVideoAd();
+  EXPECT_EQ(loads, 1);
+  game->onAdShowedFullScreenContent();
+  game->onAdDismissedFullScreenContent();
+  EXPECT_EQ(loads, 2);
+}
+
 TEST_F(VideoTest, TheRewardIsWhatWasAskedFor) {
   openShop();
   UserInfo& player = *game->userManager->userInfo;
