@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/WeakInterface.h"
+#include "engine/base/Listener.h"
 #include "engine/input/ListView.h"
 
 class QtListHandler {
@@ -40,5 +40,5 @@ class QtList : public engine::ListView {
   Way m_way = Way::None;
   engine::Vec2 m_lastOffset;
   bool m_tracking = true;
-  engine::WeakInterface<QtListHandler> m_handler;
+  engine::Listener<QtListHandler> m_handler;
 };

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/base/WeakInterface.h"
+#include "engine/base/Listener.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 
@@ -62,7 +62,7 @@ class EditBox : public Node {
   void changeText(std::string text);
   void show();
 
-  WeakInterface<EditDelegate> m_delegate;
+  Listener<EditDelegate> m_delegate;
   std::string m_text;
   std::string m_composed;
   std::string m_placeholder;

@@ -3,7 +3,7 @@
 #include <deque>
 #include <vector>
 
-#include "engine/base/WeakInterface.h"
+#include "engine/base/Listener.h"
 #include "engine/node/Node.h"
 
 namespace engine {
@@ -109,8 +109,8 @@ class ListView : public Node {
   void release(Vec2 speed);
   void glide();
 
-  WeakInterface<ListSource> m_source;
-  WeakInterface<ListDelegate> m_delegate;
+  Listener<ListSource> m_source;
+  Listener<ListDelegate> m_delegate;
   Direction m_direction = Direction::Horizontal;
   Ref<Node> m_container;
 
