@@ -5,8 +5,8 @@
 namespace server {
 
 const Row* findRow(int opcode) {
-  for (const std::span<const Row> rows :
-       {loginRows(), accountRows(), restaurantRows(), guestRows(), purchaseRows(), upgradeRows()}) {
+  for (const std::span<const Row> rows : {loginRows(), accountRows(), restaurantRows(), guestRows(),
+                                          purchaseRows(), upgradeRows(), kitchenRows()}) {
     const auto row =
         std::find_if(rows.begin(), rows.end(), [&](const Row& one) { return one.opcode == opcode; });
     if (row != rows.end()) return &*row;

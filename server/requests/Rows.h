@@ -12,6 +12,7 @@ std::span<const Row> restaurantRows();
 std::span<const Row> guestRows();
 std::span<const Row> purchaseRows();
 std::span<const Row> upgradeRows();
+std::span<const Row> kitchenRows();
 
 // Nothing for a request that the server doesn't know.
 const Row* findRow(int opcode);
