@@ -94,6 +94,7 @@ std::string loginValues(const Player& player) {
       for (int i = 1; i <= last; ++i) add(name + std::to_string(i));
     }
   }
+  values += cipher::base64_decode(player.text("eventFoodList"));  // an element of its own
   return values;
 }
 
