@@ -26,6 +26,9 @@ class MyShop : public Shop {
 
   // Whether the player has that much viroru. If not, they are offered what is missing.
   bool checkCash(engine::Node* layer, int amount);
+  // The same for diamonds and for cooking mastery coupons (MyShopOffers.cpp).
+  bool checkDiamond(engine::Node* layer, int amount);
+  bool checkCoupon(engine::Node* layer, int amount);
 
   bool hasFoodTruck() const { return false; }
   int getTruckTouchCnt() const { return 0; }
@@ -45,6 +48,8 @@ class MyShop : public Shop {
   void drawDroneUpgradeIcon() {}
   // Opens a page of the decoration shop, once there is one.
   void decoShopClicked(int /*tab*/, int /*page*/) {}
+  // Opens a page of the collection shop, once there is one.
+  void showCollectionShop(int /*category*/) {}
   // 1 or 2 while parts are collected for the boat; 0 without one.
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }
@@ -54,6 +59,8 @@ class MyShop : public Shop {
 
  private:
   void showCashPacks();
+  void showDiamondPacks();
+  void showCoupons();
 
   bool m_ready = false;
 };
