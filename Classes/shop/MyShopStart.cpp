@@ -49,7 +49,7 @@ constexpr Reader READERS[] = {
     {DECO_INFO, "매장 정보에 오류가 있습니다.", "There is an error in the shop information",
      [](MyShop* shop, const std::string& text) { return catalogue().decoInfoToObj(shop, 0, text); }},
     {FOOD_INFO, "푸드테이블 정보에 오류가 있습니다.", "There is an error in the food table information.",
-     [](MyShop* shop, const std::string& text) { return catalogue().foodInfoToObj(shop, text); }},
+     [](MyShop* shop, const std::string& text) { return catalogue().foodInfoToObj(shop, text, 0); }},
     {FOOD_BASE_INFO, "요리 정보에 오류가 있습니다.", "There is an error in the food information.",
      [](MyShop*, const std::string& text) { return catalogue().foodBaseInfoToObj(text, 0); }},
     {SERVER_INFO, "웨이터 정보에 오류가 있습니다.", "There is an error in the server information.",
