@@ -13,6 +13,12 @@ std::string around(std::string_view name, std::string_view xml) {
   return "<" + std::string(name) + ">" + std::string(xml) + "</" + std::string(name) + ">\n";
 }
 
+std::string textOf(pugi::xml_node element) {
+  std::ostringstream xml;
+  element.print(xml, "", pugi::format_raw);
+  return xml.str();
+}
+
 }  // namespace
 
 std::string element(std::string_view name, std::string_view text) {
@@ -20,13 +26,19 @@ std::string element(std::string_view name, std::string_view text) {
 }
 
 void Answer::copy(pugi::xml_node element) {
-  std::ostringstream xml;
-  element.print(xml, "", pugi::format_raw);
-  m_body += xml.str() + "\n";
+  m_body += textOf(element) + "\n";
 }
 
 void Answer::addSigned(std::string_view name, std::string_view values, std::string_view key) {
-  const std::string block = cipher::base64_encode(around(name, values));
+  addSignedText(name, around(name, values), key);
+}
+
+void Answer::addSigned(std::string_view name, pugi::xml_node element, std::string_view key) {
+  addSignedText(name, textOf(element), key);
+}
+
+void Answer::addSignedText(std::string_view name, const std::string& xml, std::string_view key) {
+  const std::string block = cipher::base64_encode(xml);
   add(name, block);
   add("encCrc", cipher::getEncCrc(block, key));
 }

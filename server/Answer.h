@@ -19,10 +19,14 @@ class Answer {
   // A block that the game checks: the Base64 text of these values inside an element of that name, and its
   // signature.
   void addSigned(std::string_view name, std::string_view values, std::string_view key);
+  // The same for a block that is an element already.
+  void addSigned(std::string_view name, pugi::xml_node element, std::string_view key);
 
   std::string document(int opcode, int result) const;
 
  private:
+  void addSignedText(std::string_view name, const std::string& xml, std::string_view key);
+
   std::string m_body;
 };
 

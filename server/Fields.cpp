@@ -10,6 +10,23 @@ namespace {
 // Far above all that can be earned, far below what a sum of many could overflow.
 constexpr std::int64_t LARGEST = 1'000'000'000'000'000;
 
+std::string textIn(pugi::xml_node element) {
+  std::string text;
+  for (const pugi::xml_node piece : element) text += piece.value();
+  return text;
+}
+
+std::int64_t numberIn(pugi::xml_node element) {
+  const std::string digits = textIn(element);
+  if (digits.empty()) return 0;
+  std::int64_t value = 0;
+  const char* end = digits.data() + digits.size();
+  const auto read = std::from_chars(digits.data(), end, value);
+  if (read.ec != std::errc() || read.ptr != end || value > LARGEST || value < -LARGEST)
+    refuseDamaged(element.name());
+  return value;
+}
+
 }  // namespace
 
 bool Fields::has(std::string_view name) const {
@@ -17,20 +34,19 @@ bool Fields::has(std::string_view name) const {
 }
 
 std::string Fields::text(std::string_view name) const {
-  std::string text;
-  for (const pugi::xml_node piece : m_block.child(std::string(name).c_str())) text += piece.value();
-  return text;
+  return textIn(m_block.child(std::string(name).c_str()));
 }
 
 std::int64_t Fields::number(std::string_view name) const {
-  const std::string digits = text(name);
-  if (digits.empty()) return 0;
-  std::int64_t value = 0;
-  const char* end = digits.data() + digits.size();
-  const auto read = std::from_chars(digits.data(), end, value);
-  if (read.ec != std::errc() || read.ptr != end || value > LARGEST || value < -LARGEST)
-    refuseDamaged(std::string(name));
-  return value;
+  return numberIn(m_block.child(std::string(name).c_str()));
+}
+
+std::vector<std::int64_t> Fields::numbers(std::string_view name) const {
+  const std::string wanted(name);  // the range only points to it
+  std::vector<std::int64_t> values;
+  for (const pugi::xml_node element : m_block.children(wanted.c_str()))
+    values.push_back(numberIn(element));
+  return values;
 }
 
 std::int64_t Fields::amount(std::string_view name) const {

@@ -4,6 +4,7 @@
 #include <pugixml.hpp>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace server {
 
@@ -14,9 +15,10 @@ class Fields {
   explicit Fields(pugi::xml_node block = {}) : m_block(block) {}
 
   bool has(std::string_view name) const;
-  std::string text(std::string_view name) const;     // empty when missing
-  std::int64_t number(std::string_view name) const;  // 0 when missing
-  std::int64_t amount(std::string_view name) const;  // a number that isn't negative
+  std::string text(std::string_view name) const;                   // empty when missing
+  std::int64_t number(std::string_view name) const;                // 0 when missing
+  std::int64_t amount(std::string_view name) const;                // a number that isn't negative
+  std::vector<std::int64_t> numbers(std::string_view name) const;  // for a field that comes several times
 
  private:
   pugi::xml_node m_block;

@@ -14,6 +14,7 @@
 #include "server/Row.h"
 #include "server/Words.h"
 #include "server/requests/Rows.h"
+#include "server/requests/Season.h"
 
 namespace server {
 namespace {
@@ -189,6 +190,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
 
   Exchange exchange{*this, request, fields, player, answer};
   if (row.also != nullptr) row.also(exchange);
+  followSeason(exchange);
   if (player.id() != 0) m_store.save(player);
 }
 

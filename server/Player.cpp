@@ -10,14 +10,15 @@ namespace {
 constexpr std::int64_t TOP_LEVEL = 999;
 constexpr std::int64_t EXP_PER_LEVEL = 100;  // level L asks for L times as much
 
-void gainExperience(Player& player, std::int64_t amount) {
-  std::int64_t level = player.number("level");
-  std::int64_t exp = player.number("exp");
+void gainExperience(Player& player, std::string_view levelName, std::string_view expName,
+                    std::int64_t amount) {
+  std::int64_t level = player.number(levelName);
+  std::int64_t exp = player.number(expName);
   if (level >= TOP_LEVEL) return;
   for (exp += amount; level < TOP_LEVEL && exp >= level * EXP_PER_LEVEL; ++level)
     exp -= level * EXP_PER_LEVEL;
-  player.set("level", level);
-  player.set("exp", level == TOP_LEVEL ? 0 : exp);
+  player.set(levelName, level);
+  player.set(expName, level == TOP_LEVEL ? 0 : exp);
 }
 
 }  // namespace
@@ -47,7 +48,8 @@ void Player::set(std::string_view name, std::string value) {
 
 void Player::earn(std::string_view balance, std::int64_t amount) {
   if (amount == 0) return;
-  if (balance == "exp") return gainExperience(*this, amount);
+  if (balance == "exp") return gainExperience(*this, "level", balance, amount);
+  if (balance == "socialExp") return gainExperience(*this, "socialLevel", balance, amount);
   set(balance, number(balance) + amount);
 }
 

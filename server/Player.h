@@ -23,7 +23,7 @@ class Player {
   void set(std::string_view name, std::string value);
   void set(std::string_view name, std::int64_t value) { set(name, std::to_string(value)); }
 
-  // "exp" raises the level by itself.
+  // "exp" and "socialExp" raise their level by themselves.
   void earn(std::string_view balance, std::int64_t amount);
   // Refuses when there is less.
   void pay(std::string_view balance, std::int64_t amount);

@@ -26,6 +26,7 @@ class Records {
   pugi::xml_node find(Key key) const;
   pugi::xml_node findOrAdd(Key key);
   auto all() const { return m_root.children(m_record); }
+  pugi::xml_node root() const { return m_root; }
   void keep(Player& player) const;
 
  private:

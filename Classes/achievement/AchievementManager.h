@@ -1,14 +1,48 @@
 #pragma once
 
+#include <array>
+#include <vector>
+
+#include "achievement/AchievementInfo.h"
 #include "network/QtHttpClient.h"
 
 namespace engine {
 class Node;
 }
 
-// Achievements.
+// The achievements of both floors, and how far the player has come. Whoever changes something countable tells
+// it here, after the server has agreed.
 class AchievementManager : public QtHttpClient {
  public:
-  // `n` more of what that achievement counts.
-  bool addCnt(engine::Node* /*layer*/, int /*type*/, int /*n*/ = 1) { return false; }
+  // Reads the achievements, with no progress; false when the file is broken, and then all stays as it was.
+  bool Init();
+  // None for a number that isn't in the file.
+  AchievementInfo* getAchievementInfo(int no) const;
+
+  // `n` more of what that achievement counts, or for the best reputation the new one. True when a star waits
+  // to be claimed, which is worth a message on that layer.
+  bool addCnt(engine::Node* layer, int type, int n = 1);
+  // Counts anew what nobody tells, such as the size of the floor, and gives the stars reached.
+  int checkCompleted(int type);
+  // How many can be claimed: on both floors, or on one.
+  int checkCompleted() const;
+  int checkCompletedFloor(int floor) const;
+  // The stars of the restaurant that is shown.
+  int getTotalStar() const;
+  int getTotalStar(int floor) const;
+
+  // Asks for the counts and stars: the player's, or during a visit the friend's.
+  void getAchievementList();
+  // Claims the next star; `reward` is what it pays.
+  void achievementReward(int no, int reward);
+  // Reports a new best reputation.
+  void setSpecialPoint(int floor, int specialPoint);
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
+
+ private:
+  bool readProgress(const pugi::xml_node& body);
+
+  std::array<std::vector<engine::Ref<AchievementInfo>>, 2> m_achievements;  // by floor
 };

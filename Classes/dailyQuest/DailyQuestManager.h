@@ -1,6 +1,43 @@
 #pragma once
 
+#include <vector>
+
+#include "dailyQuest/DailyQuestInfo.h"
 #include "network/QtHttpClient.h"
 
-// Daily quests.
-class DailyQuestManager : public QtHttpClient {};
+// Today's quests, as the server hands them out. Whoever does something that a quest counts tells it here,
+// after the server has agreed. Of several quests of the same kind only the first counts.
+class DailyQuestManager : public QtHttpClient {
+ public:
+  using Quests = std::vector<engine::Ref<DailyQuestInfo>>;
+
+  void addCnt(int type) { addCnt2(type, 1); }
+  void addCnt(int type, int subType);
+  void addCnt2(int type, int count);
+
+  // None, or 0, without such a quest.
+  DailyQuestInfo* getQuestInfo(int index) const;
+  DailyQuestInfo* getQuestInfowithType(int type) const;
+  DailyQuestInfo* getQuestInfowithType(int type, int subType) const;
+  int getQuestId(int type) const;
+  int getQuestId(int type, int subType) const;
+  // Those that can be claimed.
+  int getCompleteCnt() const;
+  Quests getCompleteQuests() const;
+  // When the newest one has started: the player has seen those up to the option `questId`.
+  int getMaxQuestId() const;
+
+  // Asks for today's quests; there are none until the answer is here.
+  void getQuestList();
+  void questReward(int questId);
+  void questRewardAll(const std::vector<int>& questIds);
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
+
+ private:
+  bool readQuests(const pugi::xml_node& body);
+  void claim(int opCode, const std::vector<int>& questIds);
+
+  Quests m_quests;
+};

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/base/Object.h"
+#include "event/EventReward.h"
 
 // What an event is about (`eventType`).
 inline constexpr int EVENT_DECO_DISCOUNT = 3;
@@ -13,7 +13,7 @@ inline constexpr int EVENT_COOKING_SALE = 9;    // from all of the first floor
 inline constexpr int EVENT_CAFE_COOKING_SALE = 10;
 
 // One timed event of the server. Texts and links come in Korean and (with a 2) in English.
-class EventInfo2 : public engine::Object {
+class EventInfo2 : public EventReward {
  public:
   int eventId = 0;
   std::string title, title2;
@@ -22,11 +22,9 @@ class EventInfo2 : public engine::Object {
   int subType = 0;
   int browserType = 0, browserType2 = 0;
   int receiveType = 0;  // 1: the reward is claimed with a button
-  int rewardType = 0, reward = 0;
   std::string url, url2;
   std::string icon;
   int theme = 0;
-  int decoId = -1, itemId = 0, itemGrade = 0, itemCnt = 0;
   int dy = 0, ratio = 0;
   bool get = false;  // the player has claimed it
   double startTime = 0, endTime = 0;

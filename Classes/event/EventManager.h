@@ -1,6 +1,26 @@
 #pragma once
 
+#include <vector>
+
+#include "event/EventInfo.h"
 #include "network/QtHttpClient.h"
 
-// Event pages and coupons.
-class EventManager : public QtHttpClient {};
+class RequestFields;
+
+// The event rewards in the mailbox. (EventManager2 has the events that run for everybody.)
+class EventManager : public QtHttpClient {
+ public:
+  // As the last answer listed them. The mailbox takes out what was claimed.
+  std::vector<engine::Ref<EventInfo>> events;
+
+  void getEventList();
+  // Claims it. An item has to be in the player's storage by then, because that is sent along.
+  void getEventReward(const EventInfo* event);
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
+
+ private:
+  static RequestFields getUserInfo(const EventInfo& event);
+  void parseEventList(const pugi::xml_node& body);
+};

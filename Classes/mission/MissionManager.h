@@ -1,6 +1,32 @@
 #pragma once
 
+#include <vector>
+
+#include "mission/MissionInfo.h"
 #include "network/QtHttpClient.h"
 
-// Missions.
-class MissionManager : public QtHttpClient {};
+// The missions of the player's levels. Whether one is done is seen in the restaurant and the player's record
+// whenever somebody asks; only which ones are paid is kept, by the server.
+class MissionManager : public QtHttpClient {
+ public:
+  // Reads the missions, none of them paid; false when the file is broken, and then all stays as it was.
+  bool Init();
+  // By its place in the file; none past the end.
+  MissionInfo* getMissionInfo(int index) const;
+
+  // Done and not yet paid.
+  bool checkCompleted(const MissionInfo* mission) const;
+  // How many the player's level has opened and that aren't paid yet, and how many wait to be claimed.
+  int getCnt() const;
+  int getCompleteCnt() const;
+
+  // Asks which missions have been paid.
+  void getMissionList();
+  void missionReward(const MissionInfo* mission);
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
+
+ private:
+  std::vector<engine::Ref<MissionInfo>> m_missions;
+};

@@ -33,4 +33,22 @@ void read(const pugi::xml_node& parent, const char* name, Number& field) {
   }
 }
 
+// The same from attributes, which hold the records of data files and long lists.
+inline void readAttribute(const pugi::xml_node& node, const char* name, std::string& field) {
+  field = node.attribute(name).value();
+}
+
+template <class Number>
+requires std::is_arithmetic_v<Number>
+void readAttribute(const pugi::xml_node& node, const char* name, Number& field) {
+  const pugi::xml_attribute value = node.attribute(name);
+  if constexpr (std::is_same_v<Number, int>) {
+    field = value.as_int();
+  } else if constexpr (std::is_integral_v<Number>) {
+    field = static_cast<Number>(value.as_llong());
+  } else {
+    field = value.as_double();
+  }
+}
+
 }  // namespace xml

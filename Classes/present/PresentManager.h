@@ -1,6 +1,26 @@
 #pragma once
 
-#include "network/QtHttpClient.h"
+#include <vector>
 
-// Presents in the mailbox.
-class PresentManager : public QtHttpClient {};
+#include "network/QtHttpClient.h"
+#include "present/PresentInfo.h"
+
+class RequestFields;
+
+// The presents in the mailbox.
+class PresentManager : public QtHttpClient {
+ public:
+  // As the last answer listed them. The mailbox takes out what was claimed.
+  std::vector<engine::Ref<PresentInfo>> presents;
+
+  void getPresentList();
+  // Claims it. An item has to be in the player's storage by then, because that is sent along.
+  void getPresent(const PresentInfo* present);
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
+
+ private:
+  static RequestFields getUserInfo(const PresentInfo& present);
+  void parsePresentList(const pugi::xml_node& body);
+};

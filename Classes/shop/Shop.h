@@ -202,6 +202,8 @@ class Shop : public QtLayer {
 
   // --- One frame of the world (ShopTick.cpp) ---
   virtual void processShop();
+  // While the player visits a friend or decorates, only what flies goes on.
+  void processFrozen();
   virtual void InitChars();
   void removeGuestList();
   void removeServerList();
@@ -226,6 +228,8 @@ class Shop : public QtLayer {
   void removeTreasure();
   void removeTreasure(int count);
   void processTreasure();
+  // The next treasure comes `wait` seconds after the last, of which some have passed.
+  void startTreasureTimer(double passed, int wait);
   void onTreasureAppearCompleted(bool ok);
   virtual int getMaxTreasureCnt() const { return 0; }
 
@@ -236,7 +240,6 @@ class Shop : public QtLayer {
   } bounce;
   virtual void addGold(int amount);
   virtual void addCash(int amount);
-  virtual void spendCash(int amount);
   virtual void addDiamond(int amount);
   virtual void addGacha(int amount);
   virtual void addGiftCard(int amount);

@@ -90,17 +90,19 @@ void whaleGift(Exchange& exchange) {
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {916, Proof::Reported, "takeout guest served", "gold=gold2 cash exp truckItem#=truckItem", "", "",
-     guestLeft},
+    {916, Proof::Reported, "takeout guest served", "gold=gold2 cash exp truckItem#=truckItem done.togoCnt=1",
+     "", "", guestLeft},
     {909, Proof::Signed, "takeout guest declined", "", "", "", guestLeft},
     {913, Proof::Signed, "takeout guest called", "", "diamond", "", callGuest},
     {1916, Proof::Reported, "second floor's takeout guest served",
-     "gold=gold2 exp cafe.pantryItem#=pantryItem cafe.foodStoreItem#=foodStoreItem", "", "", cafeGuestServed},
+     "gold=gold2 exp cafe.pantryItem#=pantryItem cafe.foodStoreItem#=foodStoreItem done.togoCnt2=1", "", "",
+     cafeGuestServed},
     {1909, Proof::Signed, "second floor's takeout guest declined", "", "", "", cafeGuestDeclined},
-    {923, Proof::Reported, "whale served", "gold=gold2 exp cookingMasterCoupon=coupon", "", "", whaleServed},
+    {923, Proof::Reported, "whale served", "gold=gold2 exp cookingMasterCoupon=coupon done.whaleCnt=1", "",
+     "", whaleServed},
     {924, Proof::Signed, "whale declined", "", "", "", whaleDeclined},
     {926, Proof::Signed, "whale's gift", "", "", "", whaleGift},
-    {6056, Proof::Reported, "food truck sold out", "cash truckItem#=truckItem", "", ""},
+    {6056, Proof::Reported, "food truck sold out", "cash truckItem#=truckItem done.truckSaleCnt=1", "", ""},
 };
 
 }  // namespace

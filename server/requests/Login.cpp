@@ -10,6 +10,7 @@
 #include "server/Request.h"
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
+#include "server/requests/Calendar.h"
 #include "server/requests/Rows.h"
 #include "server/requests/Week.h"
 
@@ -40,9 +41,8 @@ void registerPlayer(Exchange& exchange) {
   const bool isFree = number > 0 && store.playersWith("shopNumber", std::to_string(number)).empty();
   player.set("shopNumber", isFree ? number : store.highest("shopNumber") + 1);
 
-  const std::time_t now = exchange.game.now();
-  std::tm local{};
-  localtime_r(&now, &local);
+  const std::int64_t now = exchange.game.now();
+  const std::tm local = localDay(now);
   char date[11];
   player.set("creDate", std::string(date, std::strftime(date, sizeof date, "%Y-%m-%d", &local)));
   player.set("seenAt", now);
@@ -86,15 +86,6 @@ constexpr const char* STATE_TEXTS[] = {
     "storageInfo",   "foodStorageInfo", "foodstuffStorageInfo", "serverInfo",
     "chefInfo",      "cashierInfo",     "upgradeInfo",          "petInfo",
     "whaleInfo"};
-
-std::int64_t nextMidnight(std::time_t now) {
-  std::tm day{};
-  localtime_r(&now, &day);
-  ++day.tm_mday;
-  day.tm_hour = day.tm_min = day.tm_sec = 0;
-  day.tm_isdst = -1;
-  return std::mktime(&day);
-}
 
 std::string loginValues(const Player& player) {
   std::string values;

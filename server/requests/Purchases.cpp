@@ -155,6 +155,11 @@ void buyBoatParts(Exchange& exchange) {
   }
 }
 
+template <int Draws>
+void countDraws(Exchange& exchange) {
+  exchange.player.earn("done.gachaCnt", Draws);
+}
+
 constexpr const char* PRIZES =
     "gold cash diamond coupon# droneItem# boatItem# cafe.foodStoreItem#=foodStoreItem "
     "cafe.pantryItem#=pantryItem";
@@ -163,8 +168,9 @@ constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {930, Proof::Counted, "buy gold", "gold", "cash diamond", ""},
     {931, Proof::Counted, "buy lottery tickets", "gacha", "cash diamond", ""},
-    {912, Proof::Signed, "lottery", PRIZES, "gacha freeGacha", "foodstuffStorageInfo tutorial"},
-    {920, Proof::Signed, "ten lotteries", PRIZES, "gacha=10", "foodstuffStorageInfo"},
+    {912, Proof::Signed, "lottery", PRIZES, "gacha freeGacha", "foodstuffStorageInfo tutorial",
+     countDraws<1>},
+    {920, Proof::Signed, "ten lotteries", PRIZES, "gacha=10", "foodstuffStorageInfo", countDraws<10>},
     {922, Proof::Signed, "buy a baby whale", "", "", "", buyBabyWhale},
     {927, Proof::Signed, "buy with gift cards", "cash diamond cookingMasterCoupon=coupon", "giftCard", "",
      buyWhaleWithGiftCards},

@@ -12,6 +12,12 @@ std::span<const Row> restaurantRows();
 std::span<const Row> guestRows();
 std::span<const Row> purchaseRows();
 std::span<const Row> upgradeRows();
+std::span<const Row> achievementRows();
+std::span<const Row> missionRows();
+std::span<const Row> questRows();
+std::span<const Row> seasonRows();
+std::span<const Row> skinRows();
+std::span<const Row> mailboxRows();
 
 // Nothing for a request that the server doesn't know.
 const Row* findRow(int opcode);

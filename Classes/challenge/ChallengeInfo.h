@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/Object.h"
+
+// A mission of the season.
+class ChallengeItemInfo : public engine::Object {
+ public:
+  int id = 0;
+  int type = 0;      // what it counts: a ChallengeType
+  int cnt = 0;       // to be reached
+  int myCnt = 0;     // reached
+  int point = 0;     // what it gives when it is claimed
+  double sTime = 0;  // counts from then on
+  int reward = 0;    // 1: claimed
+
+  bool isComplete() const { return myCnt >= cnt; }
+};
+
+// What a season's reward is.
+enum ChallengeReward {
+  SEASON_GOLD = 0,
+  SEASON_TICKETS = 1,
+  SEASON_COUPONS = 2,
+  SEASON_CASH = 3,
+  SEASON_DIAMONDS = 4,
+  SEASON_SHELF = 5,  // the ingredient store's shelves hold so many more
+  SEASON_TIP = 6,    // guests of the first floor tip so many percent more
+  SEASON_SCROLLS = 7,
+  SEASON_COOKING = 8,  // cooking on the first floor costs so many percent less
+  SEASON_POTIONS = 9,
+  SEASON_BOOKS = 10,
+  SEASON_SKIN = 11,
+};
+
+// A reward for the season's points.
+class ChallengeRewardInfo : public engine::Object {
+ public:
+  int id = 0;
+  int point = 0;  // what it asks for
+  int tier = 0;   // 1: only with the premium pass
+  int type = 0;   // a ChallengeReward
+  int cat = 0, itemId = 0;
+  int amount = 0;
+  int reward = 0;  // 1: claimed
+};

@@ -1,0 +1,186 @@
+#include "dailyQuest/DailyQuestManager.h"
+
+#include <algorithm>
+#include <iterator>
+#include <pugixml.hpp>
+
+#include "Kelpmoor.h"
+#include "challenge/ChallengeManager.h"
+#include "network/RequestFields.h"
+#include "network/XmlReader.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+#include "whale/Whale.h"
+
+namespace {
+
+constexpr int CLAIM_SEVERAL = 1050;
+constexpr int LIST = 1051;
+constexpr int CLAIM = 1052;
+
+constexpr int FRIENDS_FOR_TIPS = 20;
+constexpr int SOCIAL_LEVEL_FOR_LIKES = 3;
+
+bool hasBabyWhale(const Shop& shop) {
+  return std::ranges::any_of(shop.whaleList, [](const auto& whale) { return whale->whaleId == 0; });
+}
+
+// A quest is listed only when the player has what it takes.
+bool isPossible(int type) {
+  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  const MyShop* shop = m_kelpmoor->myShop;
+  switch (type) {
+    case QUEST_FRIEND_TIP:
+      return user.friendCnt >= FRIENDS_FOR_TIPS;
+    case QUEST_LIKE:
+      return user.socialLevel >= SOCIAL_LEVEL_FOR_LIKES;
+    case QUEST_TRUCK:
+      return shop && shop->hasFoodTruck();
+    case QUEST_WHALE:
+      return shop && hasBabyWhale(*shop);
+    case QUEST_CAFE_TOGO:
+    case QUEST_CAFE_TREASURE:
+      return shop && shop->cafe();
+    case QUEST_BIKE:
+    case QUEST_BOAT:
+    case QUEST_DRONE:
+    case QUEST_CAR:
+      return false;  // no restaurant has one yet
+    default:
+      return true;
+  }
+}
+
+// These two have texts of their own, whatever the server says.
+void setFixedTexts(DailyQuestInfo& quest) {
+  if (quest.questType == QUEST_CAR) {
+    quest.title = "빠르고 정확하게";
+    quest.title2 = "Clean and Fast";
+    quest.description = "전기차 배달을 2번 하세요.";
+    quest.description2 = "Do the electric car delivery twice.";
+  } else if (quest.questType == QUEST_CAFE_TOGO) {
+    quest.title = "2층 단골 손님";
+    quest.title2 = "Regular customers on the 2nd floor";
+    quest.description = "2층 테이크아웃 손님 5명에게 요리 팔기";
+    quest.description2 = "Serve 5 takeout customers on the 2nd floor.";
+  }
+}
+
+engine::Ref<DailyQuestInfo> readQuest(const pugi::xml_node& node) {
+  engine::Ref<DailyQuestInfo> quest = engine::make<DailyQuestInfo>();
+  xml::read(node, "questId", quest->questId);
+  xml::read(node, "title", quest->title);
+  xml::read(node, "title2", quest->title2);
+  xml::read(node, "description", quest->description);
+  xml::read(node, "description2", quest->description2);
+  xml::read(node, "questType", quest->questType);
+  xml::read(node, "questSubType", quest->questSubType);
+  xml::read(node, "questCnt", quest->questCnt);
+  xml::read(node, "startTime", quest->startTime);
+  xml::read(node, "endTime", quest->endTime);
+  xml::read(node, "rewardType", quest->rewardType);
+  xml::read(node, "reward", quest->reward);
+  xml::read(node, "exp", quest->exp);
+  xml::read(node, "socialExp", quest->socialExp);
+  xml::read(node, "achievedCnt", quest->achievedCnt);
+  xml::read(node, "rewardStatus", quest->rewardStatus);
+  setFixedTexts(*quest);
+  return quest;
+}
+
+void advance(DailyQuestInfo* quest, int count) {
+  if (quest) quest->achievedCnt = std::min(quest->achievedCnt + count, quest->questCnt);
+}
+
+int idOf(const DailyQuestInfo* quest) {
+  return quest ? quest->questId : 0;
+}
+
+}  // namespace
+
+void DailyQuestManager::addCnt(int type, int subType) {
+  advance(getQuestInfowithType(type, subType), 1);
+}
+
+void DailyQuestManager::addCnt2(int type, int count) {
+  advance(getQuestInfowithType(type), count);
+}
+
+DailyQuestInfo* DailyQuestManager::getQuestInfo(int index) const {
+  return index >= 0 && index < std::ssize(m_quests) ? m_quests[index].get() : nullptr;
+}
+
+DailyQuestInfo* DailyQuestManager::getQuestInfowithType(int type) const {
+  const auto found = std::ranges::find(m_quests, type, [](const auto& quest) { return quest->questType; });
+  return found != m_quests.end() ? found->get() : nullptr;
+}
+
+DailyQuestInfo* DailyQuestManager::getQuestInfowithType(int type, int subType) const {
+  const auto found = std::ranges::find_if(m_quests, [&](const auto& quest) {
+    return quest->questType == type && quest->questSubType == subType;
+  });
+  return found != m_quests.end() ? found->get() : nullptr;
+}
+
+int DailyQuestManager::getQuestId(int type) const {
+  return idOf(getQuestInfowithType(type));
+}
+
+int DailyQuestManager::getQuestId(int type, int subType) const {
+  return idOf(getQuestInfowithType(type, subType));
+}
+
+int DailyQuestManager::getCompleteCnt() const {
+  return static_cast<int>(getCompleteQuests().size());
+}
+
+DailyQuestManager::Quests DailyQuestManager::getCompleteQuests() const {
+  Quests complete;
+  std::ranges::copy_if(m_quests, std::back_inserter(complete),
+                       [](const auto& quest) { return quest->isClaimable(); });
+  return complete;
+}
+
+int DailyQuestManager::getMaxQuestId() const {
+  double newest = 0;
+  for (const auto& quest : m_quests) newest = std::max(newest, quest->startTime);
+  return static_cast<int>(newest);
+}
+
+void DailyQuestManager::getQuestList() {
+  m_quests.clear();
+  sendPlain(LIST, RequestFields(2).user());
+}
+
+void DailyQuestManager::questReward(int questId) {
+  claim(CLAIM, {questId});
+}
+
+void DailyQuestManager::questRewardAll(const std::vector<int>& questIds) {
+  claim(CLAIM_SEVERAL, questIds);
+}
+
+void DailyQuestManager::claim(int opCode, const std::vector<int>& questIds) {
+  RequestFields fields;
+  fields.userWithName();
+  for (const int id : questIds) fields.add("questId", id);
+  sendSigned(opCode, fields.challenge(CHALLENGE_QUEST, static_cast<int>(questIds.size())));
+}
+
+bool DailyQuestManager::readAnswer(int opCode, const pugi::xml_node& body) {
+  if (m_result != 0) return false;
+  return opCode != LIST || readQuests(body);
+}
+
+bool DailyQuestManager::readQuests(const pugi::xml_node& body) {
+  pugi::xml_document block;
+  if (!openBlock(body, "dailyQuestInfo", m_kelpmoor->userManager->userInfo->sessionId, block)) return false;
+  m_quests.clear();
+  for (const pugi::xml_node& node : block.child("dailyQuestList").children("dailyQuestInfo")) {
+    engine::Ref<DailyQuestInfo> quest = readQuest(node);
+    if (!isPossible(quest->questType)) continue;
+    quest->index = static_cast<int>(m_quests.size());
+    m_quests.push_back(std::move(quest));
+  }
+  return true;
+}

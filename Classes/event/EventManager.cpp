@@ -1,0 +1,63 @@
+#include "event/EventManager.h"
+
+#include <pugixml.hpp>
+
+#include "Kelpmoor.h"
+#include "common/Option.h"
+#include "network/RequestFields.h"
+#include "network/XmlReader.h"
+#include "shop/StorageManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int CLAIM = 1021;
+constexpr int LIST = 1022;
+
+}  // namespace
+
+void EventManager::getEventList() {
+  sendPlain(LIST, RequestFields(2).user().add("level", m_kelpmoor->userManager->userInfo->level),
+            m_kelpmoor->option->server);
+}
+
+void EventManager::getEventReward(const EventInfo* event) {
+  sendSigned(CLAIM, getUserInfo(*event));
+}
+
+RequestFields EventManager::getUserInfo(const EventInfo& event) {
+  RequestFields fields;
+  fields.user().cdata("nickName", m_kelpmoor->userManager->userInfo->nickName).add("eventId", event.eventId);
+  if (event.rewardType == EVENT_ITEM && (event.receiveType == 1 || event.receiveType == 3)) {
+    fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());
+  }
+  return fields;
+}
+
+bool EventManager::readAnswer(int opCode, const pugi::xml_node& body) {
+  if (m_result != 0) return false;
+  if (opCode == LIST) parseEventList(body);
+  return true;
+}
+
+void EventManager::parseEventList(const pugi::xml_node& body) {
+  events.clear();
+  for (const pugi::xml_node& node : body.child("eventList").children("eventInfo")) {
+    const auto& event = events.emplace_back(engine::make<EventInfo>());
+    xml::readAttribute(node, "eventId", event->eventId);
+    xml::readAttribute(node, "title", event->title);
+    xml::readAttribute(node, "title2", event->title2);
+    xml::readAttribute(node, "eventType", event->eventType);
+    xml::readAttribute(node, "receiveType", event->receiveType);
+    xml::readAttribute(node, "rewardType", event->rewardType);
+    xml::readAttribute(node, "reward", event->reward);
+    xml::readAttribute(node, "levelType", event->levelType);
+    xml::readAttribute(node, "level", event->level);
+    xml::readAttribute(node, "decoId", event->decoId);
+    xml::readAttribute(node, "itemId", event->itemId);
+    xml::readAttribute(node, "itemGrade", event->itemGrade);
+    xml::readAttribute(node, "itemCnt", event->itemCnt);
+    xml::readAttribute(node, "startTime", event->startTime);
+    xml::readAttribute(node, "endTime", event->endTime);
+  }
+}

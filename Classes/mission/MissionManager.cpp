@@ -1,0 +1,186 @@
+#include "mission/MissionManager.h"
+
+#include <algorithm>
+#include <pugixml.hpp>
+
+#include "Kelpmoor.h"
+#include "character/server/ServerInfo.h"
+#include "common/QtUtil.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/TableInfo.h"
+#include "network/RequestFields.h"
+#include "network/XmlReader.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int CLAIM = 1053;
+constexpr int LIST = 1054;
+
+constexpr int HIDDEN = 1;  // this number is never listed
+constexpr int BEGINNERS_SCORE = 100;
+
+enum MissionType {
+  GREETING,
+  PHOTO,
+  LINKED_ACCOUNT,
+  GRADE_TEST,
+  TRAINED_CHEF,
+  TRAINED_SERVER,
+  TRAINED_CASHIER,
+  GOOD_FOOD_TABLE,
+  FOOD_STORAGE,
+  GOOD_SEAT,
+  SIZE,
+  CHEFS,
+  SERVERS,
+  CASHIERS,
+  PET,
+  SOCIAL_LEVEL,
+};
+
+const UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+bool isTrained(const CharacterInfo* character) {
+  return character && character->getUpgradeLevel() >= 1;
+}
+
+// Something that a beginner can't buy yet.
+constexpr auto isGood = [](const auto& item) { return item->values.level >= 2; };
+
+template <class List>
+bool hasAsMany(const List& list, int count) {
+  return static_cast<int>(list.size()) >= count;
+}
+
+bool isDoneInShop(const MissionInfo& mission, const Shop& shop) {
+  using std::ranges::any_of;
+  switch (mission.type) {
+    case TRAINED_CHEF:
+      return any_of(shop.ovenList, [](const auto& oven) { return isTrained(oven->chef); });
+    case TRAINED_SERVER:
+      return any_of(shop.serverList, [](const auto& server) { return isTrained(server); });
+    case TRAINED_CASHIER:
+      return any_of(shop.cashierList, [](const auto& counter) { return isTrained(counter->cashier); });
+    case GOOD_FOOD_TABLE:
+      return any_of(shop.foodTableList, isGood);
+    case FOOD_STORAGE:
+      return shop.foodStorage && shop.foodStorage->upgradeLevel > 0;
+    case GOOD_SEAT:
+      return any_of(shop.tableList, isGood) && any_of(shop.chairList, isGood);
+    case SIZE:
+      return shop.sizeH >= mission.h && shop.sizeV >= mission.v;
+    case CHEFS:
+      return hasAsMany(shop.ovenList, mission.cnt);
+    case SERVERS:
+      return hasAsMany(shop.serverList, mission.cnt);
+    case CASHIERS:
+      return hasAsMany(shop.cashierList, mission.cnt);
+    case PET:
+      return any_of(shop.petHouseList, [&](const auto& house) { return house->itemId == mission.cnt; });
+    default:
+      return false;
+  }
+}
+
+bool isDone(const MissionInfo& mission) {
+  const UserInfo& user = player();
+  switch (mission.type) {
+    case GREETING:
+      return !user.greeting.empty();
+    case PHOTO:
+      return user.photo;
+    case LINKED_ACCOUNT:
+      return !(user.kakaoId.empty() && user.facebookId.empty() && user.appleId.empty() &&
+               user.googleId.empty());
+    case GRADE_TEST:
+      return user.bestScore > BEGINNERS_SCORE;
+    case SOCIAL_LEVEL:
+      return user.socialLevel >= mission.level;
+    default:
+      return m_kelpmoor->myShop && isDoneInShop(mission, *m_kelpmoor->myShop);
+  }
+}
+
+engine::Ref<MissionInfo> readMission(const pugi::xml_node& node) {
+  engine::Ref<MissionInfo> mission = engine::make<MissionInfo>();
+  xml::readAttribute(node, "no", mission->no);
+  xml::readAttribute(node, "type", mission->type);
+  xml::readAttribute(node, "title", mission->title);
+  xml::readAttribute(node, "title2", mission->title2);
+  xml::readAttribute(node, "description", mission->description);
+  xml::readAttribute(node, "description2", mission->description2);
+  if (mission->type == SIZE) {
+    xml::readAttribute(node, "h", mission->h);
+    xml::readAttribute(node, "v", mission->v);
+  }
+  if (mission->type >= CHEFS && mission->type <= PET) xml::readAttribute(node, "cnt", mission->cnt);
+  xml::readAttribute(node, "level", mission->level);
+  xml::readAttribute(node, "cash", mission->cash);
+  xml::readAttribute(node, "gold", mission->gold);
+  xml::readAttribute(node, "exp", mission->exp);
+  return mission;
+}
+
+}  // namespace
+
+bool MissionManager::Init() {
+  pugi::xml_document document;
+  if (!document.load_string(QtUtil::getStringFromFile("info/quest/mission.xml").c_str())) return false;
+  m_missions.clear();
+  for (const pugi::xml_node& node : document.child("missionList").children("mission")) {
+    m_missions.push_back(readMission(node));
+  }
+  return true;
+}
+
+MissionInfo* MissionManager::getMissionInfo(int index) const {
+  return index >= 0 && index < std::ssize(m_missions) ? m_missions[index].get() : nullptr;
+}
+
+bool MissionManager::checkCompleted(const MissionInfo* mission) const {
+  if (mission->claimed != 0) return false;
+  const bool isOpen = mission->type == SOCIAL_LEVEL || player().level >= mission->level;
+  return isOpen && isDone(*mission);
+}
+
+int MissionManager::getCnt() const {
+  return static_cast<int>(std::ranges::count_if(m_missions, [](const auto& mission) {
+    return mission->claimed == 0 && mission->no != HIDDEN && mission->level <= player().level;
+  }));
+}
+
+int MissionManager::getCompleteCnt() const {
+  return static_cast<int>(
+      std::ranges::count_if(m_missions, [this](const auto& mission) { return checkCompleted(mission); }));
+}
+
+void MissionManager::getMissionList() {
+  sendPlain(LIST, RequestFields(2).user());
+}
+
+void MissionManager::missionReward(const MissionInfo* mission) {
+  sendSigned(CLAIM, RequestFields().userWithName().add("no", mission->no));
+}
+
+bool MissionManager::readAnswer(int opCode, const pugi::xml_node& body) {
+  if (m_result != 0) return false;
+  if (opCode != LIST) return true;
+  pugi::xml_document block;
+  if (!openBlock(body, "missionInfo", player().sessionId, block)) return false;
+  // The server knows a mission by its place.
+  for (std::size_t i = 0; i < m_missions.size(); ++i) {
+    const pugi::xml_text claimed =
+        block.child("missionInfo").child(("mission_" + std::to_string(i)).c_str()).text();
+    if (claimed) m_missions[i]->claimed = claimed.as_int();
+  }
+  return true;
+}

@@ -1,0 +1,230 @@
+#include <algorithm>
+#include <array>
+#include <iterator>
+
+#include "server/Answer.h"
+#include "server/Catalogue.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Records.h"
+#include "server/Refusal.h"
+#include "server/requests/Premises.h"
+#include "server/requests/Rows.h"
+
+namespace server {
+namespace {
+
+// --- what is seen in the restaurant instead of being counted
+
+std::int64_t size(const Game& /*game*/, const Player& player) {
+  return player.number("sizeIndex");
+}
+
+std::int64_t cafeSize(const Game& /*game*/, const Player& player) {
+  constexpr std::int64_t SMALLEST = 14;
+  return std::max(SMALLEST, player.number("cafe.sizeIndex"));
+}
+
+std::int64_t gradeOf(const Game& game, std::int64_t score) {
+  const pugi::xml_document grades = loadPrices(game.settings(), "info/etc/grade_info.xml");
+  std::int64_t reached = 0;
+  for (const pugi::xml_node grade : grades.child("gradeInfo"))
+    if (score >= grade.attribute("score").as_llong()) reached = grade.attribute("grade").as_llong();
+  return reached;
+}
+
+std::int64_t grade(const Game& game, const Player& player) {
+  return gradeOf(game, player.number("bestScore"));
+}
+
+std::int64_t cafeGrade(const Game& game, const Player& player) {
+  return gradeOf(game, player.number("cafe.bestScore"));
+}
+
+// A chef begins with two recipes, and each training brings one.
+std::int64_t openRecipes(const Player& player, int floor) {
+  constexpr std::array<std::int64_t, 2> CHEFS = {0, 21};  // category of their levels
+  const Premises premises(player, floor);
+  std::int64_t open = 0;
+  for (const pugi::xml_node oven : premises.items("ov"))
+    open += 2 + premises.level(CHEFS[floor], oven.attribute("i").as_int());
+  return open;
+}
+
+// Ten coupons of a line open its legend recipe.
+std::int64_t recipes(const Game& /*game*/, const Player& player) {
+  const Premises premises(player, 0);
+  const auto ovens = premises.items("ov");
+  return openRecipes(player, 0) + std::count_if(ovens.begin(), ovens.end(), [&](pugi::xml_node oven) {
+           return player.number("coupon" + std::to_string(oven.attribute("i").as_int() + 1)) >= 10;
+         });
+}
+
+std::int64_t cafeRecipes(const Game& /*game*/, const Player& player) {
+  return openRecipes(player, 1);
+}
+
+// How often a recipe has to be cooked for the stars after its first.
+int starsOf(pugi::xml_node recipe) {
+  constexpr std::int64_t COOKED[] = {10, 40, 90, 160, 250};
+  const std::int64_t cooked = valueOf(recipe, "cookingCnt");
+  return 1 + static_cast<int>(std::count_if(std::begin(COOKED), std::end(COOKED),
+                                            [&](std::int64_t needed) { return cooked >= needed; }));
+}
+
+std::int64_t mastered(const Player& player, const char* text) {
+  const Records recipeList(player, text, "foodInfo", "food");
+  const auto all = recipeList.all();
+  return std::count_if(all.begin(), all.end(), [](pugi::xml_node recipe) { return starsOf(recipe) == 6; });
+}
+
+std::int64_t masteredRecipes(const Game& /*game*/, const Player& player) {
+  return mastered(player, "foodBaseInfo");
+}
+
+std::int64_t masteredCafeRecipes(const Game& /*game*/, const Player& player) {
+  return mastered(player, "cafe.foodBaseInfo");
+}
+
+// A chef whose first nine recipes have 48 stars together cooks the master recipe.
+std::int64_t masterRecipes(const Game& /*game*/, const Player& player) {
+  std::array<int, 9> stars{};
+  const Records recipeList(player, "foodBaseInfo", "foodInfo", "food");
+  for (const pugi::xml_node recipe : recipeList.all()) {
+    const std::int64_t chef = valueOf(recipe, "chefId");
+    if (chef >= 0 && chef < std::ssize(stars) && valueOf(recipe, "foodId") < 9)
+      stars[chef] += starsOf(recipe);
+  }
+  return std::count_if(stars.begin(), stars.end(), [](int sum) { return sum >= 48; });
+}
+
+std::int64_t likes(const Game& /*game*/, const Player& player) {
+  return player.number("likeCnt");
+}
+
+std::int64_t pantryLevel(const Game& /*game*/, const Player& player) {
+  return Premises(player, 1).highestLevel(25) + 1;
+}
+
+std::int64_t foodBankLevel(const Game& /*game*/, const Player& player) {
+  return player.number("foodBankLevel") + 1;
+}
+
+// The best reputation: the last one reported, or what was saved since.
+std::int64_t reputation(const Game& /*game*/, const Player& player) {
+  return std::max(player.number("bestSpecialPoint"), player.number("specialPoint"));
+}
+
+std::int64_t cafeReputation(const Game& /*game*/, const Player& player) {
+  return std::max(player.number("cafe.bestSpecialPoint"), player.number("cafe.specialPoint"));
+}
+
+// --- the achievements
+
+struct Achievement {
+  int no = 0;
+  const char* counter = "";  // in the answer; what other rows earn as "done." and this name
+  const char* star = "";
+  std::int64_t (*seen)(const Game& game, const Player& player) = nullptr;
+};
+
+constexpr Achievement ACHIEVEMENTS[] = {
+    // no, counter, star, seen
+    {0, "cookingCnt", "cookingStar"},
+    {1, "treasureCnt", "treasureStar"},
+    {2, "togoCnt", "togoStar"},
+    {3, "", "expansionStar", size},
+    {4, "", "gradeStar", grade},
+    {5, "gachaCnt", "gachaStar"},
+    {6, "", "foodStar", recipes},
+    {7, "bikeOrderCnt", "bikeOrderStar"},
+    {8, "boatOrderCnt", "boatOrderStar"},
+    {9, "friendTipCnt", "friendTipStar"},
+    {10, "", "likeStar", likes},
+    {11, "questCnt", "questStar"},
+    {12, "", "cookingMasterStar", masteredRecipes},
+    {13, "socialCookingCnt", "socialCookingStar"},
+    {14, "petCnt", "petStar"},
+    {15, "spCnt", "spStar", reputation},
+    {16, "truckCookingCnt", "truckCookingStar"},
+    {17, "frMissionCnt", "frMissionStar"},
+    {18, "droneOrderCnt", "droneOrderStar"},
+    {20, "cookingCnt2", "cookingStar2"},
+    {21, "treasureCnt2", "treasureStar2"},
+    {22, "", "expansionStar2", cafeSize},
+    {23, "", "gradeStar2", cafeGrade},
+    {24, "", "foodStar2", cafeRecipes},
+    {25, "", "cookingMasterStar2", masteredCafeRecipes},
+    {26, "spCnt2", "spStar2", cafeReputation},
+    {27, "togoCnt2", "togoStar2"},
+    {28, "cafeQuest2Cnt", "cafeQuest2Star"},
+    {29, "", "eventRecipeStar"},  // there are no seasonal recipes to be had yet
+    {30, "", "pantryStar", pantryLevel},
+    {31, "", "foodBankStar", foodBankLevel},
+    {32, "frWarCnt", "frWarStar"},
+    {33, "", "masterRecipeStar", masterRecipes},
+    {34, "challengeCnt", "challengeStar"},
+};
+
+std::int64_t countOf(const Achievement& one, const Game& game, const Player& player) {
+  return one.seen != nullptr ? one.seen(game, player) : player.number(std::string("done.") + one.counter);
+}
+
+std::string claimedOf(const Achievement& one) {
+  return std::string("claimed.") + one.star;
+}
+
+// The player's, or a friend's who is visited.
+void listAchievements(Exchange& exchange) {
+  const bool isVisit = exchange.fields.has("friendId");
+  const Player& owner =
+      isVisit ? exchange.game.store().load(exchange.fields.amount("friendId")) : exchange.player;
+  std::string values;
+  for (const Achievement& one : ACHIEVEMENTS) {
+    if (*one.counter != '\0')
+      values += element(one.counter, std::to_string(countOf(one, exchange.game, owner)));
+    values += element(one.star, std::to_string(owner.number(claimedOf(one))));
+  }
+  exchange.answer.addSigned("achievementInfo", values, exchange.player.text("sessionId"));
+}
+
+void claimStar(Exchange& exchange) {
+  const std::int64_t no = exchange.fields.amount("no");
+  const auto* one = std::find_if(std::begin(ACHIEVEMENTS), std::end(ACHIEVEMENTS),
+                                 [&](const Achievement& achievement) { return achievement.no == no; });
+  const pugi::xml_document file = loadPrices(exchange.game.settings(), "info/quest/achievement.xml");
+  const pugi::xml_node entry =
+      file.child("achievementList").find_child_by_attribute("no", std::to_string(no).c_str());
+  if (one == std::end(ACHIEVEMENTS) || !entry) refuseDamaged("no");
+
+  Player& player = exchange.player;
+  const std::int64_t star = player.number(claimedOf(*one)) + 1;
+  const pugi::xml_attribute needed = entry.attribute(("requirement" + std::to_string(star)).c_str());
+  if (!needed || countOf(*one, exchange.game, player) < needed.as_llong()) {
+    throw Refusal{NOT_POSSIBLE, {"아직 달성하지 못한 업적입니다.", "This star hasn't been reached yet."}};
+  }
+  const bool paysDiamonds = star == 4 || no == 32 || entry.attribute("floor").as_int() == 1;
+  player.set(claimedOf(*one), star);
+  player.earn(paysDiamonds ? "diamond" : "cash",
+              entry.attribute(("reward" + std::to_string(star)).c_str()).as_llong());
+}
+
+void keepReputation(Exchange& exchange) {
+  const char* best = exchange.fields.number("floor") == 1 ? "cafe.bestSpecialPoint" : "bestSpecialPoint";
+  exchange.player.set(best, std::max(exchange.player.number(best), exchange.fields.amount("specialPoint")));
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {1027, Proof::Session, "achievements", "", "", "", listAchievements},
+    {1028, Proof::Signed, "claim a star", "", "", "", claimStar},
+    {921, Proof::Signed, "best reputation", "", "", "", keepReputation},
+};
+
+}  // namespace
+
+std::span<const Row> achievementRows() {
+  return ROWS;
+}
+
+}  // namespace server

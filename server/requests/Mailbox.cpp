@@ -1,0 +1,146 @@
+#include <algorithm>
+#include <array>
+
+#include "server/Answer.h"
+#include "server/Catalogue.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Records.h"
+#include "server/Refusal.h"
+#include "server/requests/Rows.h"
+
+namespace server {
+namespace {
+
+// --- presents
+
+Records presentsOf(const Player& player) {
+  return Records(player, "presentInfo", "presentList", "present");
+}
+
+void listPresents(Exchange& exchange) {
+  exchange.answer.copy(presentsOf(exchange.player).root());
+}
+
+void claimPresent(Exchange& exchange) {
+  Player& player = exchange.player;
+  const Records presents = presentsOf(player);
+  const pugi::xml_node present = presents.find({{"presentId", exchange.fields.amount("presentId")}});
+  if (!present) throw Refusal{REPEATED, {"이미 받은 선물입니다.", "You already have this present."}};
+  for (const char* balance : {"cash", "gold", "exp", "socialExp", "cookingMasterCoupon", "giftCard",
+                              "diamond", "scroll", "potion", "book"})
+    player.earn(balance, valueOf(present, balance));
+  player.earn("gacha", valueOf(present, "ticket"));
+  presents.root().remove_child(present);
+  presents.keep(player);
+}
+
+// --- event rewards
+
+bool runs(std::int64_t start, std::int64_t end, std::int64_t now) {
+  return start <= now && (end == 0 || now < end);
+}
+
+std::string claimed(pugi::xml_node event) {
+  return std::string("event.") + event.attribute("eventId").value();
+}
+
+bool isOpen(const Player& player, pugi::xml_node event, std::int64_t now) {
+  return player.number(claimed(event)) == 0 &&
+         runs(event.attribute("startTime").as_llong(), event.attribute("endTime").as_llong(), now);
+}
+
+pugi::xml_document loadNews(const Game& game) {
+  return loadPrices(game.settings(), "news.xml");
+}
+
+void listEvents(Exchange& exchange) {
+  const pugi::xml_document file = loadNews(exchange.game);
+  pugi::xml_document document;
+  pugi::xml_node list = document.append_child("eventList");
+  for (const pugi::xml_node event : file.child("newsInfo").child("eventList"))
+    if (isOpen(exchange.player, event, exchange.game.now())) list.append_copy(event);
+  exchange.answer.copy(list);
+}
+
+bool hasLevel(const Player& player, pugi::xml_node event) {
+  constexpr std::array LEVELS = {"level", "socialLevel"};
+  const unsigned type = event.attribute("levelType").as_uint();
+  return type >= LEVELS.size() || player.number(LEVELS.at(type)) >= event.attribute("level").as_int(1);
+}
+
+void claimEvent(Exchange& exchange) {
+  const pugi::xml_document file = loadNews(exchange.game);
+  const std::string id = std::to_string(exchange.fields.amount("eventId"));
+  const pugi::xml_node event =
+      file.child("newsInfo").child("eventList").find_child_by_attribute("eventId", id.c_str());
+  Player& player = exchange.player;
+  if (!event || !isOpen(player, event, exchange.game.now()) || !hasLevel(player, event)) {
+    throw Refusal{NOT_POSSIBLE, {"받을 수 없는 보상입니다.", "You can't have this reward."}};
+  }
+  player.set(claimed(event), 1);
+  constexpr std::array<std::string_view, 12> BALANCES = {
+      "cash", "gold",    "exp",    "socialExp", "gacha", "", "cookingMasterCoupon",
+      "",     "diamond", "scroll", "potion",    "book"};
+  const std::string_view balance = BALANCES.at(event.attribute("rewardType").as_uint());
+  if (!balance.empty()) player.earn(balance, event.attribute("reward").as_llong());
+}
+
+// --- news
+
+bool isNews(pugi::xml_node news, std::int64_t now) {
+  return runs(valueOf(news, "startTime"), valueOf(news, "endTime"), now);
+}
+
+// Who has asked for the news has seen it.
+void listNews(Exchange& exchange) {
+  Player& player = exchange.player;
+  for (const char* name : {"themeOffset", "month", "startTime", "endTime"})
+    exchange.answer.add(name, player.number(name));
+  const pugi::xml_document file = loadNews(exchange.game);
+  pugi::xml_document document;
+  pugi::xml_node list = document.append_child("newsList");
+  for (const pugi::xml_node news : file.child("newsInfo").child("newsList")) {
+    if (!isNews(news, exchange.game.now())) continue;
+    list.append_copy(news);
+    player.set("lastNewsId", std::max(player.number("lastNewsId"), valueOf(news, "newsId")));
+  }
+  exchange.answer.copy(list);
+}
+
+// What isn't told counts as 0: there are no notes and likes yet.
+void countNew(Exchange& exchange) {
+  const Player player = exchange.game.store().load(exchange.fields.amount("userId"));
+  const pugi::xml_document file = loadNews(exchange.game);
+  const std::int64_t now = exchange.game.now();
+  const std::int64_t seen = exchange.fields.amount("lastNewsId");
+  const auto count = [](const auto& entries, auto isNew) {
+    return std::count_if(entries.begin(), entries.end(), isNew);
+  };
+  const Records presents = presentsOf(player);
+  exchange.answer.add("presentCnt", count(presents.all(), [](pugi::xml_node) { return true; }));
+  exchange.answer.add("eventCnt", count(file.child("newsInfo").child("eventList"), [&](pugi::xml_node event) {
+                        return isOpen(player, event, now) && hasLevel(player, event);
+                      }));
+  exchange.answer.add("newsCnt", count(file.child("newsInfo").child("newsList"), [&](pugi::xml_node news) {
+                        return isNews(news, now) && valueOf(news, "newsId") > seen;
+                      }));
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {906, Proof::Session, "presents", "", "", "", listPresents},
+    {907, Proof::Signed, "claim a present", "", "", "storageInfo", claimPresent},
+    {1022, Proof::Session, "event rewards", "", "", "", listEvents},
+    {1021, Proof::Signed, "claim an event reward", "", "", "storageInfo", claimEvent},
+    {1046, Proof::Session, "news", "", "", "", listNews},
+    {3023, Proof::None, "what is new", "", "", "", countNew},
+};
+
+}  // namespace
+
+std::span<const Row> mailboxRows() {
+  return ROWS;
+}
+
+}  // namespace server

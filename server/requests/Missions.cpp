@@ -1,0 +1,134 @@
+#include <algorithm>
+#include <iterator>
+
+#include "server/Answer.h"
+#include "server/Catalogue.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/requests/Accounts.h"
+#include "server/requests/Premises.h"
+#include "server/requests/Rows.h"
+
+namespace server {
+namespace {
+
+pugi::xml_document loadMissions(const Exchange& exchange) {
+  return loadPrices(exchange.game.settings(), "info/quest/mission.xml");
+}
+
+std::string claimed(pugi::xml_node mission) {
+  return std::string("mission.") + mission.attribute("no").value();
+}
+
+// One of these things is placed that a beginner can't buy yet.
+bool hasGoodItem(const Exchange& exchange, const Premises& floor, const char* kind, const char* catalogue) {
+  const pugi::xml_document items = loadPrices(exchange.game.settings(), catalogue);
+  const auto placed = floor.items(kind);
+  return std::any_of(placed.begin(), placed.end(), [&](pugi::xml_node item) {
+    return items.child("root")
+               .child("decoInfo")
+               .find_child_by_attribute("id", item.attribute("i").value())
+               .attribute("lv")
+               .as_int() >= 2;
+  });
+}
+
+bool isDone(const Exchange& exchange, pugi::xml_node mission) {
+  const Player& player = exchange.player;
+  const Premises floor(player, 0);
+  const std::int64_t count = mission.attribute("cnt").as_int();
+  switch (mission.attribute("type").as_int(-1)) {
+    case 0:
+      return !player.text("greeting").empty();
+    case 1:
+      return player.number("photo") != 0;
+    case 2:
+      return std::any_of(std::begin(SIGN_IN_IDS), std::end(SIGN_IN_IDS),
+                         [&](const char* kind) { return !player.text(kind).empty(); });
+    case 3:
+      return player.number("bestScore") > 100;
+    case 4:
+      return floor.highestLevel(0) > 0;
+    case 5:
+      return floor.highestLevel(3) > 0;
+    case 6:
+      return floor.highestLevel(2) > 0;
+    case 7:
+      return hasGoodItem(exchange, floor, "ft", "info/deco/deco00_info.xml");
+    case 8:
+      return floor.level(1, 1) > 0;
+    case 9:
+      return hasGoodItem(exchange, floor, "ta", "info/deco/deco11_info.xml") &&
+             hasGoodItem(exchange, floor, "ch", "info/deco/deco10_info.xml");
+    case 10:
+      return floor.columns() >= mission.attribute("h").as_int() &&
+             floor.rows() >= mission.attribute("v").as_int();
+    case 11:
+      return floor.count("ov") >= count;
+    case 12:
+      return floor.servers() >= count;
+    case 13:
+      return floor.count("ca") >= count;
+    case 14: {
+      const auto houses = floor.items("ph");
+      return std::any_of(houses.begin(), houses.end(),
+                         [&](pugi::xml_node house) { return house.attribute("i").as_int() == count; });
+    }
+    case 15:
+      return true;  // its level is the social one
+    default:
+      return false;
+  }
+}
+
+bool hasLevel(const Player& player, pugi::xml_node mission) {
+  const char* level = mission.attribute("type").as_int() == 15 ? "socialLevel" : "level";
+  return player.number(level) >= mission.attribute("level").as_int();
+}
+
+// The game knows a mission by its place in the file.
+void listMissions(Exchange& exchange) {
+  const pugi::xml_document missions = loadMissions(exchange);
+  std::string values;
+  int place = 0;
+  for (const pugi::xml_node mission : missions.child("missionList").children("mission")) {
+    values += element("mission_" + std::to_string(place++),
+                      std::to_string(exchange.player.number(claimed(mission))));
+  }
+  exchange.answer.addSigned("missionInfo", values, exchange.player.text("sessionId"));
+}
+
+void claimMission(Exchange& exchange) {
+  Player& player = exchange.player;
+  const pugi::xml_document missions = loadMissions(exchange);
+  const pugi::xml_node mission =
+      missions.child("missionList")
+          .find_child_by_attribute("no", std::to_string(exchange.fields.amount("no")).c_str());
+  if (!mission) refuseDamaged("no");
+  if (player.number(claimed(mission)) != 0) {
+    throw Refusal{REPEATED, {"이미 보상을 받은 미션입니다.", "This mission has already been paid."}};
+  }
+  if (!hasLevel(player, mission) || !isDone(exchange, mission)) {
+    throw Refusal{NOT_POSSIBLE, {"아직 완료하지 못한 미션입니다.", "This mission isn't done yet."}};
+  }
+  player.set(claimed(mission), 1);
+  player.earn("cash", mission.attribute("cash").as_llong());
+  player.earn("gold", mission.attribute("gold").as_llong());
+  const bool isSocial = mission.attribute("type").as_int() == 15;
+  player.earn(isSocial ? "socialExp" : "exp", mission.attribute("exp").as_llong());
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {1054, Proof::Session, "missions", "", "", "", listMissions},
+    {1053, Proof::Signed, "claim a mission", "", "", "", claimMission},
+};
+
+}  // namespace
+
+std::span<const Row> missionRows() {
+  return ROWS;
+}
+
+}  // namespace server

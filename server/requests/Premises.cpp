@@ -1,0 +1,54 @@
+#include "server/requests/Premises.h"
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+
+#include "Classes/cipher/Base64.h"
+#include "server/Player.h"
+#include "server/Records.h"
+
+namespace server {
+namespace {
+
+template <class Range>
+std::int64_t length(const Range& range) {
+  return std::distance(range.begin(), range.end());
+}
+
+}  // namespace
+
+Premises::Premises(const Player& player, int floor) {
+  const std::string prefix = floor == 1 ? "cafe." : "";
+  const auto load = [&](pugi::xml_document& document, const std::string& name) {
+    document.load_string(cipher::base64_decode(player.text(prefix + name)).c_str());
+  };
+  load(m_layoutText, "decoInfo");
+  load(m_serverText, "serverInfo");
+  load(m_levelText, "upgradeInfo");
+  m_layout = m_layoutText.child("di");
+}
+
+std::int64_t Premises::count(const char* kind) const {
+  return length(items(kind));
+}
+
+std::int64_t Premises::servers() const {
+  return length(m_serverText.document_element().children("c"));
+}
+
+std::int64_t Premises::level(std::int64_t category, std::int64_t item) const {
+  for (const pugi::xml_node record : m_levelText.child("upgradeInfo"))
+    if (valueOf(record, "category") == category && valueOf(record, "itemId") == item)
+      return valueOf(record, "upgradeLevel");
+  return 0;
+}
+
+std::int64_t Premises::highestLevel(std::int64_t category) const {
+  std::int64_t highest = 0;
+  for (const pugi::xml_node record : m_levelText.child("upgradeInfo"))
+    if (valueOf(record, "category") == category) highest = std::max(highest, valueOf(record, "upgradeLevel"));
+  return highest;
+}
+
+}  // namespace server

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <pugixml.hpp>
+
+namespace server {
+
+class Player;
+
+// One floor of a restaurant as its player has saved it, for goals that are seen there.
+class Premises {
+ public:
+  Premises(const Player& player, int floor);
+
+  std::int64_t columns() const { return m_layout.attribute("h").as_int(); }
+  std::int64_t rows() const { return m_layout.attribute("v").as_int(); }
+  // What is placed, by the layout's short names: "ov" ovens, "ca" tills, "ft" food tables, "ta" tables, "ch"
+  // chairs, "ph" pet houses. Their item is in `i`.
+  auto items(const char* kind) const { return m_layout.children(kind); }
+  std::int64_t count(const char* kind) const;
+  std::int64_t servers() const;
+
+  // A level that was paid for, and the highest one of its category.
+  std::int64_t level(std::int64_t category, std::int64_t item) const;
+  std::int64_t highestLevel(std::int64_t category) const;
+
+ private:
+  pugi::xml_document m_layoutText, m_serverText, m_levelText;
+  pugi::xml_node m_layout;
+};
+
+}  // namespace server

@@ -1,0 +1,141 @@
+#include <array>
+#include <vector>
+
+#include "server/Answer.h"
+#include "server/Catalogue.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Records.h"
+#include "server/Refusal.h"
+#include "server/requests/Calendar.h"
+#include "server/requests/Rows.h"
+
+namespace server {
+namespace {
+
+constexpr std::int64_t DAY_SECONDS = 86'400;
+constexpr std::int64_t KINDS = 100;  // a quest's id is its day and its type
+
+std::string nameOf(const char* name, pugi::xml_node quest) {
+  return std::string(name) + quest.attribute("type").value();
+}
+
+std::int64_t doneSoFar(const Player& player, pugi::xml_node quest) {
+  return player.number(std::string("done.") + quest.attribute("counts").value());
+}
+
+// The quests that the player was handed out last. They stay until others take their place, so what was
+// reached before midnight can be claimed after it.
+class Day {
+ public:
+  explicit Day(Exchange& exchange)
+      : m_player(exchange.player), m_file(loadPrices(exchange.game.settings(), "quests.xml")) {}
+
+  auto quests() const { return m_file.child("quests").children("quest"); }
+
+  void begin(std::int64_t day) {
+    if (m_player.number("questDay") == day) return;
+    m_player.set("questDay", day);
+    for (const pugi::xml_node quest : quests()) {
+      m_player.set(nameOf("questFrom.", quest), doneSoFar(m_player, quest));
+      m_player.set(nameOf("questClaimed.", quest), 0);
+    }
+  }
+
+  std::int64_t id(pugi::xml_node quest) const {
+    return m_player.number("questDay") * KINDS + quest.attribute("type").as_int();
+  }
+
+  // A quest's goals take turns.
+  pugi::xml_node goal(pugi::xml_node quest) const {
+    const auto range = quest.children("goal");
+    const std::vector<pugi::xml_node> goals(range.begin(), range.end());
+    return goals.empty() ? pugi::xml_node() : goals[m_player.number("questDay") % goals.size()];
+  }
+
+  std::int64_t achieved(pugi::xml_node quest) const {
+    return doneSoFar(m_player, quest) - m_player.number(nameOf("questFrom.", quest));
+  }
+
+  std::int64_t claimed(pugi::xml_node quest) const { return m_player.number(nameOf("questClaimed.", quest)); }
+
+  void claim(std::int64_t wanted) {
+    for (const pugi::xml_node quest : quests())
+      if (id(quest) == wanted) return pay(quest);
+    throw Refusal{NOT_POSSIBLE, {"오늘의 퀘스트가 아닙니다.", "This isn't one of today's quests."}};
+  }
+
+ private:
+  void pay(pugi::xml_node quest) {
+    const pugi::xml_node reached = goal(quest);
+    if (claimed(quest) != 0) {
+      throw Refusal{REPEATED, {"이미 보상을 받은 퀘스트입니다.", "This quest has already been paid."}};
+    }
+    if (achieved(quest) < reached.attribute("cnt").as_int()) {
+      throw Refusal{NOT_POSSIBLE, {"아직 완료하지 못한 퀘스트입니다.", "This quest isn't done yet."}};
+    }
+    m_player.set(nameOf("questClaimed.", quest), 1);
+    constexpr std::array BALANCES = {"cash", "gold", "gacha", "diamond"};
+    m_player.earn(BALANCES.at(reached.attribute("rewardType").as_uint()),
+                  reached.attribute("reward").as_int());
+    const std::int64_t exp = reached.attribute("exp").as_int();
+    if (exp > 0) {
+      m_player.earn("exp", exp);
+    } else {
+      m_player.earn("socialExp", reached.attribute("socialExp").as_int());
+    }
+    m_player.earn("done.questCnt", 1);
+  }
+
+  Player& m_player;
+  pugi::xml_document m_file;
+};
+
+void copyText(pugi::xml_node record, const char* name, pugi::xml_node from) {
+  record.append_child(name).text().set(from.attribute(name).value());
+}
+
+void listQuests(Exchange& exchange) {
+  const std::int64_t now = exchange.game.now();
+  const std::int64_t start = lastMidnight(now);
+  Day today(exchange);
+  today.begin((start + DAY_SECONDS / 2) / DAY_SECONDS);
+
+  pugi::xml_document block;
+  pugi::xml_node list = block.append_child("dailyQuestList");
+  for (const pugi::xml_node quest : today.quests()) {
+    const pugi::xml_node goal = today.goal(quest);
+    pugi::xml_node record = list.append_child("dailyQuestInfo");
+    setValue(record, "questId", today.id(quest));
+    setValue(record, "questType", quest.attribute("type").as_int());
+    setValue(record, "questCnt", goal.attribute("cnt").as_int());
+    setValue(record, "startTime", start);
+    setValue(record, "endTime", nextMidnight(now));
+    setValue(record, "achievedCnt", today.achieved(quest));
+    setValue(record, "rewardStatus", today.claimed(quest));
+    for (const char* name : {"title", "title2"}) copyText(record, name, quest);
+    for (const char* name : {"description", "description2", "rewardType", "reward", "exp", "socialExp"})
+      copyText(record, name, goal);
+  }
+  exchange.answer.addSigned("dailyQuestInfo", list, exchange.player.text("sessionId"));
+}
+
+void claimQuests(Exchange& exchange) {
+  Day today(exchange);
+  for (const std::int64_t id : exchange.fields.numbers("questId")) today.claim(id);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {1051, Proof::Session, "daily quests", "", "", "", listQuests},
+    {1052, Proof::Signed, "claim a daily quest", "", "", "", claimQuests},
+    {1050, Proof::Signed, "claim daily quests", "", "", "", claimQuests},
+};
+
+}  // namespace
+
+std::span<const Row> questRows() {
+  return ROWS;
+}
+
+}  // namespace server

@@ -1,0 +1,216 @@
+#include "server/requests/Season.h"
+
+#include <algorithm>
+#include <array>
+
+#include "server/Answer.h"
+#include "server/Catalogue.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/requests/Calendar.h"
+#include "server/requests/Rows.h"
+
+namespace server {
+namespace {
+
+// --- magic things
+
+struct Magic {
+  const char* name;
+  std::int64_t price;  // viroru that the player gets for one
+  std::int64_t room;   // with so many the player may take that price instead of a reward
+};
+
+constexpr std::array MAGIC = {
+    // name, price, room
+    Magic{"scroll", 10, 50},
+    Magic{"potion", 10, 50},
+    Magic{"book", 50, 10},
+};
+
+void sellMagic(Exchange& exchange) {
+  const std::int64_t kind = exchange.fields.amount("idx");
+  if (kind >= std::ssize(MAGIC)) refuseDamaged("idx");
+  const std::int64_t count = exchange.fields.amount("cnt");
+  exchange.player.pay(MAGIC.at(kind).name, count);
+  exchange.player.earn("cash", count * MAGIC.at(kind).price);
+}
+
+// --- the season. What a player has reached in it are the values "season.*".
+
+struct Season {
+  std::tm month{};
+  std::int64_t id = 0;
+  pugi::xml_document file;
+
+  pugi::xml_node root() const { return file.child("season"); }
+  std::int64_t day(int number) const {
+    std::tm day = month;
+    day.tm_mday = number;
+    return midnight(day);
+  }
+  std::int64_t end() const {
+    std::tm next = month;
+    next.tm_mday = 1;
+    ++next.tm_mon;
+    return midnight(next);
+  }
+};
+
+std::string reached(pugi::xml_node mission) {
+  return std::string("season.cnt.") + mission.attribute("id").value();
+}
+
+std::string claimed(pugi::xml_node entry) {
+  return std::string("season.") + entry.name() + "." + entry.attribute("id").value();
+}
+
+// The running season. In a new one the player begins anew.
+Season enter(Exchange& exchange) {
+  Season season;
+  season.month = localDay(exchange.game.now());
+  season.id = season.month.tm_year * 12 + season.month.tm_mon;
+  season.file = loadPrices(exchange.game.settings(), "season.xml");
+  Player& player = exchange.player;
+  if (player.number("season.id") == season.id) return season;
+  player.set("season.id", season.id);
+  player.set("season.point", 0);
+  player.set("season.premium", 0);
+  for (const pugi::xml_node list : season.root()) {
+    for (const pugi::xml_node entry : list) {
+      player.set(reached(entry), 0);
+      player.set(claimed(entry), 0);
+    }
+  }
+  return season;
+}
+
+void setNumber(pugi::xml_node node, const char* name, std::int64_t value) {
+  node.append_attribute(name).set_value(static_cast<long long>(value));
+}
+
+void listSeason(Exchange& exchange) {
+  const Season season = enter(exchange);
+  const Player& player = exchange.player;
+  pugi::xml_document document;
+  pugi::xml_node about = document.append_child("challenge");
+  setNumber(about, "id", season.id);
+  setNumber(about, "myPoint", player.number("season.point"));
+  setNumber(about, "sTime", season.day(1));
+  setNumber(about, "eTime", season.end());
+  setNumber(about, "premium", player.number("season.premium"));
+  exchange.answer.copy(about);
+
+  for (const pugi::xml_node list : season.root()) {
+    const pugi::xml_node copy = document.append_copy(list);
+    for (pugi::xml_node entry : copy) {
+      setNumber(entry, "reward", player.number(claimed(entry)));
+      const pugi::xml_attribute day = entry.attribute("day");
+      if (!day) continue;
+      setNumber(entry, "myCnt", player.number(reached(entry)));
+      setNumber(entry, "sTime", season.day(day.as_int()));
+    }
+    exchange.answer.copy(copy);
+  }
+}
+
+// --- claims
+
+void claimOnce(Player& player, const std::string& name, bool isReached) {
+  if (player.number(name) != 0) {
+    throw Refusal{REPEATED, {"이미 받은 보상입니다.", "You already have this reward."}};
+  }
+  if (!isReached) {
+    throw Refusal{NOT_POSSIBLE, {"아직 받을 수 없는 보상입니다.", "You can't have this reward yet."}};
+  }
+  player.set(name, 1);
+}
+
+// What the request claims; refuses when it means another season.
+pugi::xml_node claimedEntry(const Exchange& exchange, const Season& season, const char* list,
+                            const char* field) {
+  if (exchange.fields.number("challengeId") != season.id) {
+    throw Refusal{NOT_POSSIBLE, {"시즌이 종료되었습니다.", "This season has ended."}};
+  }
+  const std::string id = std::to_string(exchange.fields.amount(field));
+  const pugi::xml_node entry = season.root().child(list).find_child_by_attribute("id", id.c_str());
+  if (!entry) refuseDamaged(field);
+  return entry;
+}
+
+void claimMission(Exchange& exchange) {
+  const Season season = enter(exchange);
+  const pugi::xml_node mission = claimedEntry(exchange, season, "challengeList", "itemId");
+  Player& player = exchange.player;
+  claimOnce(player, claimed(mission), player.number(reached(mission)) >= mission.attribute("cnt").as_llong());
+  const std::int64_t point = mission.attribute("point").as_int();
+  player.earn("season.point", point);
+  player.earn("done.challengeCnt", point);
+}
+
+void claimReward(Exchange& exchange) {
+  const Season season = enter(exchange);
+  const pugi::xml_node reward = claimedEntry(exchange, season, "rewardList", "rewardId");
+  Player& player = exchange.player;
+  const bool isOpen = reward.attribute("tier").as_int() == 0 || player.number("season.premium") == 1;
+  claimOnce(player, claimed(reward),
+            isOpen && player.number("season.point") >= reward.attribute("point").as_int());
+
+  // By type. Without a name it isn't a balance: it lasts as long as the season, and the game knows it from
+  // the list.
+  constexpr std::array<std::string_view, 11> BALANCES = {
+      "gold", "gacha", "cookingMasterCoupon", "cash", "diamond", "", "", "scroll", "", "potion", "book"};
+  const std::string_view balance = BALANCES.at(reward.attribute("type").as_uint());
+  const std::int64_t amount = reward.attribute("amount").as_llong();
+  const std::int64_t sold = exchange.fields.amount("cash");
+  if (sold == 0) {
+    if (!balance.empty()) player.earn(balance, amount);
+    return;
+  }
+  const auto* magic =
+      std::find_if(MAGIC.begin(), MAGIC.end(), [&](const Magic& one) { return one.name == balance; });
+  if (magic == MAGIC.end() || player.number(balance) < magic->room || sold != amount * magic->price)
+    refuseDamaged("cash");
+  player.earn("cash", sold);
+}
+
+void buyPremium(Exchange& exchange) {
+  constexpr std::int64_t PRICE = 10;
+  enter(exchange);
+  claimOnce(exchange.player, "season.premium", true);
+  exchange.player.pay("giftCard", PRICE);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {10010, Proof::Session, "season", "", "", "", listSeason},
+    {10011, Proof::Signed, "claim a reward of the season", "", "", "", claimReward},
+    {10012, Proof::Signed, "buy the premium pass", "", "", "", buyPremium},
+    {10013, Proof::Signed, "sell magic things", "", "", "", sellMagic},
+    {10014, Proof::Signed, "claim a mission of the season", "", "", "", claimMission},
+};
+
+}  // namespace
+
+void followSeason(Exchange& exchange) {
+  if (!exchange.fields.has("itemCnt")) return;
+  const std::int64_t id = exchange.fields.amount("itemId");
+  if (id == 0) return;
+  const Season season = enter(exchange);
+  const pugi::xml_node mission =
+      season.root().child("challengeList").find_child_by_attribute("id", std::to_string(id).c_str());
+  const bool counts = exchange.fields.number("challengeId") == season.id &&
+                      exchange.game.now() >= season.day(mission.attribute("day").as_int());
+  if (!mission || !counts) return;
+  Player& player = exchange.player;
+  const std::int64_t most = mission.attribute("cnt").as_llong();
+  const std::int64_t count = std::min(exchange.fields.amount("itemCnt"), most);
+  player.set(reached(mission), std::max(player.number(reached(mission)), count));
+}
+
+std::span<const Row> seasonRows() {
+  return ROWS;
+}
+
+}  // namespace server

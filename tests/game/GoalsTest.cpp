@@ -1,0 +1,356 @@
+#include "achievement/AchievementManager.h"
+#include "cafe/CafeManager.h"
+#include "challenge/ChallengeManager.h"
+#include "character/server/ServerInfo.h"
+#include "dailyQuest/DailyQuestManager.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/TableInfo.h"
+#include "mission/MissionManager.h"
+#include "server/Answer.h"
+#include "tests/game/ServedFixture.h"
+
+namespace {
+
+class GoalsTest : public ServedTest {
+ protected:
+  // A takeout guest leaves, on both sides.
+  void serveGuest() {
+    ASSERT_TRUE(agreesTo([&] { user.togoConfirm(0, 0, 0, 0, 0, false); })) << user.getErrMsg();
+    achievements.addCnt(scene, ACHIEVEMENT_TOGO);
+    quests.addCnt(QUEST_TOGO);
+    season.addCnt(CHALLENGE_TOGO, 1);
+  }
+
+  AchievementManager& achievements = *game->achievementManager;
+  MissionManager& missions = *game->missionManager;
+  DailyQuestManager& quests = *game->dailyQuestManager;
+  ChallengeManager& season = *game->challengeManager;
+};
+
+// --- Achievements ---
+
+TEST_F(GoalsTest, AStarIsPaidOnceItIsReachedAndOnlyOnce) {
+  ASSERT_TRUE(achievements.Init());
+  const auto list = [&] { return agreesTo(achievements, [&] { achievements.getAchievementList(); }); };
+  const auto claim = [&](AchievementInfo* goal) {
+    return agreesTo(achievements,
+                    [&] { achievements.achievementReward(goal->no, goal->reward[goal->star]); });
+  };
+  ASSERT_TRUE(list());
+  AchievementInfo* guests = achievements.getAchievementInfo(ACHIEVEMENT_TOGO);
+  EXPECT_EQ(guests->cnt, 0);
+  EXPECT_FALSE(claim(guests));
+  EXPECT_FALSE(achievements.getErrMsg().empty());
+
+  for (int i = 0; i < guests->requirement[0]; ++i) serveGuest();
+  EXPECT_EQ(achievements.checkCompleted(), 1);
+  const int before = player.cash;
+  EXPECT_FALSE(guests->paysDiamonds());
+  EXPECT_TRUE(claim(guests)) << achievements.getErrMsg();
+  EXPECT_FALSE(claim(guests));
+  login();
+  EXPECT_EQ(player.cash, before + guests->reward[0]);
+
+  // After a restart the server knows all of it.
+  ASSERT_TRUE(achievements.Init());
+  ASSERT_TRUE(list());
+  guests = achievements.getAchievementInfo(ACHIEVEMENT_TOGO);
+  EXPECT_EQ(guests->cnt, guests->requirement[0]);
+  EXPECT_EQ(guests->star, 1);
+  EXPECT_EQ(achievements.checkCompleted(), 0);
+  EXPECT_EQ(achievements.getTotalStar(0), 1);
+}
+
+TEST_F(GoalsTest, AchievementsCountWhatTheyAreTold) {
+  ASSERT_TRUE(achievements.Init());
+  AchievementInfo* cooking = achievements.getAchievementInfo(ACHIEVEMENT_COOKING);
+  EXPECT_FALSE(achievements.addCnt(scene, ACHIEVEMENT_COOKING, cooking->requirement[0] - 1));
+  EXPECT_TRUE(achievements.addCnt(scene, ACHIEVEMENT_COOKING));
+  // The message comes again until the star has been claimed, and each star is claimed by itself.
+  EXPECT_TRUE(achievements.addCnt(scene, ACHIEVEMENT_COOKING, cooking->requirement[2]));
+  EXPECT_EQ(achievements.checkCompleted(ACHIEVEMENT_COOKING), 3);
+  cooking->star = 1;
+  EXPECT_TRUE(cooking->isClaimable());
+  cooking->cnt = cooking->requirement[3];
+  cooking->star = 4;
+  EXPECT_FALSE(cooking->isClaimable());
+
+  achievements.addCnt(scene, ACHIEVEMENT_REPUTATION, 500);
+  achievements.addCnt(scene, ACHIEVEMENT_REPUTATION, 300);
+  EXPECT_EQ(achievements.getAchievementInfo(ACHIEVEMENT_REPUTATION)->cnt, 300);
+  achievements.addCnt(scene, ACHIEVEMENT_SEASON_POINTS, 500);
+  EXPECT_EQ(achievements.getAchievementInfo(ACHIEVEMENT_SEASON_POINTS)->cnt, 0);
+  EXPECT_FALSE(achievements.addCnt(scene, 19));
+}
+
+TEST_F(GoalsTest, AchievementsSeeTheRestaurant) {
+  MyShop* shop = openShop();
+  ASSERT_TRUE(achievements.Init());
+  shop->sizeH = 12;
+  shop->sizeV = 10;
+  for (const int level : {0, 3}) {
+    const auto& oven = shop->ovenList.emplace_back(engine::make<OvenDeco>(0));
+    oven->Init();
+    oven->chef->setId(static_cast<int>(shop->ovenList.size()) - 1);
+    oven->chef->upgradeLevel = level;
+  }
+  player.setCoupon(1, 10);
+  player.eventFood.emplace_back(engine::make<EventFoodInfo>());
+  player.eventFood.back()->recipeOn = {1, 0, 1, 0, 0};
+  player.likeCnt = 7;
+  player.foodBankLevel = 2;
+  const std::pair<int, int> counts[] = {{ACHIEVEMENT_SIZE, 22},       {ACHIEVEMENT_RECIPES, 2 + 5 + 1 + 2},
+                                        {ACHIEVEMENT_LIKES, 7},       {ACHIEVEMENT_SEASONAL_RECIPES, 2},
+                                        {ACHIEVEMENT_FOOD_BANK, 3},   {ACHIEVEMENT_CAFE_SIZE, 14},
+                                        {ACHIEVEMENT_CAFE_RECIPES, 0}};
+  for (const auto& [type, count] : counts) {
+    achievements.addCnt(scene, type, 1000);
+    EXPECT_EQ(achievements.getAchievementInfo(type)->cnt, count) << type;
+  }
+}
+
+// --- Missions ---
+
+TEST_F(GoalsTest, AMissionIsPaidOnce) {
+  ASSERT_TRUE(missions.Init());
+  const auto list = [&] { return agreesTo(missions, [&] { missions.getMissionList(); }); };
+  const auto claim = [&](int place) {
+    return agreesTo(missions, [&] { missions.missionReward(missions.getMissionInfo(place)); });
+  };
+  ASSERT_TRUE(list());
+  const int open = missions.getCnt();
+  EXPECT_EQ(missions.getCompleteCnt(), 0);
+  EXPECT_FALSE(claim(0));
+
+  player.greeting = "Hello!";
+  ASSERT_TRUE(agreesTo([&] { user.saveGreeting(); }));
+  EXPECT_EQ(missions.getCompleteCnt(), 1);
+  const double gold = player.gold;
+  EXPECT_TRUE(claim(0)) << missions.getErrMsg();
+  EXPECT_FALSE(claim(0));
+  login();
+  EXPECT_EQ(player.gold, gold + missions.getMissionInfo(0)->gold);
+  ASSERT_TRUE(list());
+  EXPECT_EQ(missions.getCnt(), open - 1);
+  EXPECT_EQ(missions.getCompleteCnt(), 0);
+}
+
+TEST_F(GoalsTest, MissionsSeeWhatIsDone) {
+  MyShop* shop = openShop();
+  player.level = 5;
+  const auto isDone = [&](int type, int number = 0, int rows = 0) {
+    MissionInfo mission;
+    mission.type = type;
+    mission.level = 5;
+    mission.cnt = mission.h = number;
+    mission.v = rows;
+    return missions.checkCompleted(&mission);
+  };
+  const auto item = [&](auto& list, int level) {
+    using Item = std::remove_reference_t<decltype(*list.back())>;
+    list.emplace_back(engine::make<Item>(0))->values.level = level;
+  };
+  for (int type = 0; type < 10; ++type) EXPECT_FALSE(isDone(type)) << type;
+
+  player.photo = true;
+  player.googleId = "g1";
+  player.bestScore = 100;
+  EXPECT_FALSE(isDone(3));
+  player.bestScore = 101;
+  for (const int type : {1, 2, 3}) EXPECT_TRUE(isDone(type)) << type;
+
+  shop->ovenList.emplace_back(engine::make<OvenDeco>(0))->Init();
+  shop->serverList.emplace_back(engine::make<ServerInfo>());
+  shop->cashierList.emplace_back(engine::make<CashierDeco>(0));
+  for (const int type : {4, 5, 6}) EXPECT_FALSE(isDone(type)) << type;
+  shop->ovenList.back()->chef->upgradeLevel = 1;
+  shop->serverList.back()->upgradeLevel = 1;
+  shop->cashierList.back()->cashier->upgradeLevel = 1;
+  for (const int type : {4, 5, 6, 11, 12, 13}) EXPECT_TRUE(isDone(type, 1)) << type;
+  for (const int type : {11, 12, 13}) EXPECT_FALSE(isDone(type, 2)) << type;
+
+  item(shop->foodTableList, 1);
+  item(shop->tableList, 2);
+  item(shop->chairList, 1);
+  EXPECT_FALSE(isDone(7));
+  EXPECT_FALSE(isDone(9));
+  item(shop->foodTableList, 2);
+  item(shop->chairList, 2);
+  EXPECT_TRUE(isDone(7));
+  EXPECT_TRUE(isDone(9));
+
+  shop->sizeH = 12;
+  shop->sizeV = 9;
+  EXPECT_FALSE(isDone(10, 12, 10));
+  EXPECT_TRUE(isDone(10, 12, 9));
+  shop->petHouseList.emplace_back(engine::make<PetHouse>(0))->itemId = 2;
+  EXPECT_FALSE(isDone(14, 1));
+  EXPECT_TRUE(isDone(14, 2));
+
+  EXPECT_FALSE(isDone(15));
+  player.level = 4;
+  EXPECT_FALSE(isDone(1));
+  player.socialLevel = 5;
+  EXPECT_TRUE(isDone(15));
+  EXPECT_FALSE(isDone(16));
+}
+
+// --- Daily quests ---
+
+TEST_F(GoalsTest, ADailyQuestIsPaidOnceADay) {
+  const auto list = [&] { return agreesTo(quests, [&] { quests.getQuestList(); }); };
+  const auto claim = [&] {
+    return agreesTo(quests, [&] { quests.questReward(quests.getQuestId(QUEST_TOGO)); });
+  };
+  quests.addCnt(QUEST_TOGO);
+  ASSERT_TRUE(list());
+  const DailyQuestInfo* guests = quests.getQuestInfowithType(QUEST_TOGO);
+  ASSERT_TRUE(guests);
+  EXPECT_FALSE(quests.getQuestInfowithType(QUEST_CAFE_TOGO)) << "there is no second floor";
+  EXPECT_EQ(quests.getMaxQuestId(), guests->startTime);
+  EXPECT_FALSE(claim());
+
+  const int needed = guests->questCnt;
+  for (int i = 0; i < needed; ++i) serveGuest();
+  EXPECT_EQ(quests.getCompleteCnt(), 1);
+  quests.addCnt2(QUEST_TOGO, 5);
+  EXPECT_EQ(guests->achievedCnt, needed);
+  // Yesterday's quest can still be claimed while the game shows it.
+  setTime(guests->endTime + 60);
+  EXPECT_TRUE(claim()) << quests.getErrMsg();
+  EXPECT_FALSE(claim());
+
+  ASSERT_TRUE(list());
+  guests = quests.getQuestInfowithType(QUEST_TOGO);
+  EXPECT_EQ(guests->achievedCnt, 0);
+  EXPECT_EQ(guests->rewardStatus, 0);
+}
+
+TEST_F(GoalsTest, AllDailyQuestsAreClaimedTogetherOrNone) {
+  const auto claim = [&](const std::vector<int>& ids) {
+    return agreesTo(quests, [&] { quests.questRewardAll(ids); });
+  };
+  ASSERT_TRUE(agreesTo(quests, [&] { quests.getQuestList(); }));
+  const int guests = quests.getQuestId(QUEST_TOGO);
+  const int lottery = quests.getQuestId(QUEST_LOTTERY);
+  while (quests.getCompleteCnt() == 0) serveGuest();
+  EXPECT_FALSE(claim({guests, lottery}));
+  EXPECT_FALSE(claim({guests, guests}));
+  while (quests.getCompleteCnt() == 1) {
+    ASSERT_TRUE(agreesTo([&] { user.gacha(0, 0, 0, 0, 0, 0, 0, 0, ""); })) << user.getErrMsg();
+    quests.addCnt(QUEST_LOTTERY);
+  }
+  EXPECT_TRUE(claim({guests, lottery})) << quests.getErrMsg();
+}
+
+// --- The season's challenge ---
+
+TEST_F(GoalsTest, TheSeasonCountsOnBothSides) {
+  const auto list = [&] { return agreesTo(season, [&] { season.getChallengeList(); }); };
+  const auto claimMission = [&](int id) { return agreesTo(season, [&] { season.challengeItemReward(id); }); };
+  EXPECT_EQ(season.getItemId(CHALLENGE_TOGO), 0);
+  ASSERT_TRUE(list());
+  const int mission = season.getItemId(CHALLENGE_TOGO);
+  ASSERT_GT(mission, 0);
+  EXPECT_FALSE(claimMission(mission));
+  while (season.getCnt(CHALLENGE_TOGO, 1) > 0) serveGuest();
+  EXPECT_TRUE(claimMission(mission)) << season.getErrMsg();
+  EXPECT_FALSE(claimMission(mission));
+
+  ASSERT_TRUE(list());
+  EXPECT_GT(season.myPoint, 0);
+  const ChallengeRewardInfo* reward = season.getSilverRewardInfo(season.rewards.front()->point);
+  ASSERT_TRUE(reward);
+  EXPECT_EQ(season.checkReward(), 1);
+  const auto claim = [&](int id) { return agreesTo(season, [&] { season.challengeReward(id, 0); }); };
+  EXPECT_TRUE(claim(reward->id)) << season.getErrMsg();
+  EXPECT_FALSE(claim(reward->id));
+  EXPECT_FALSE(claim(season.rewards.front()->id)) << "only with the premium pass";
+  EXPECT_FALSE(agreesTo(season, [&] { season.buyPremium(10); })) << "there are no gift cards";
+
+  // A new season begins with nothing.
+  const int last = season.getChallengeId();
+  setTime(season.eTime);
+  EXPECT_FALSE(claimMission(mission));
+  ASSERT_TRUE(list());
+  EXPECT_GT(season.getChallengeId(), last);
+  EXPECT_EQ(season.myPoint, 0);
+  EXPECT_EQ(season.getCnt(CHALLENGE_TOGO, 1), 1);
+}
+
+TEST_F(GoalsTest, OnlyWhatHasStartedCountsAndOnlyWhatIsReachedIsOpen) {
+  setTime(1000);
+  server::Answer body;
+  pugi::xml_document list;
+  list.load_string(
+      "<body><challenge id='3' sTime='500' eTime='2000' myPoint='60'/><challengeList>"
+      "<challenge id='1' type='10' cnt='100' myCnt='95' sTime='500'/>"
+      "<challenge id='2' type='10' cnt='100' sTime='500'/>"
+      "<challenge id='3' type='11' cnt='100' sTime='1500'/></challengeList><rewardList>"
+      "<reward id='1' point='50' tier='1' type='6' amount='10' reward='1'/>"
+      "<reward id='2' point='60' tier='1' type='3'/>"
+      "<reward id='3' point='50' tier='0' type='6' amount='5' reward='1'/>"
+      "<reward id='4' point='60' tier='0' type='8' amount='7'/>"
+      "<reward id='5' point='70' tier='0' type='0'/></rewardList></body>");
+  for (const pugi::xml_node& part : list.first_child()) body.copy(part);
+  season.onHttpRequestCompleted(body.document(10010, 0), {});
+
+  EXPECT_EQ(season.getItemId(CHALLENGE_COOKING), 1);
+  EXPECT_EQ(season.getCnt(CHALLENGE_COOKING, 10), 100);
+  season.addCnt(CHALLENGE_COOKING, 10);
+  EXPECT_EQ(season.getCnt(CHALLENGE_COOKING, 1), 0);
+  season.addCnt(CHALLENGE_TOGO, 10);
+  EXPECT_EQ(season.getItemId(CHALLENGE_TOGO), 0);
+  EXPECT_EQ(season.missions.back()->myCnt, 0);
+
+  EXPECT_EQ(season.checkReward(), 1);
+  season.premium = 1;
+  EXPECT_EQ(season.checkReward(), 2);
+  EXPECT_EQ(season.getSilverRewardInfo(60)->id, 4);
+  EXPECT_EQ(season.getTip(), 10);
+  EXPECT_EQ(season.getCooking(), 0);
+  setTime(2001);
+  EXPECT_EQ(season.getTip(), 0);
+  EXPECT_EQ(season.getItemId(CHALLENGE_COOKING), 0);
+}
+
+TEST_F(GoalsTest, MagicThingsAreSoldForViroru) {
+  const int cash = player.cash;
+  ASSERT_EQ(player.book, 1);
+  EXPECT_TRUE(agreesTo(season, [&] { season.sellPotion(2, 1); }));
+  EXPECT_FALSE(agreesTo(season, [&] { season.sellPotion(2, 1); }));
+  login();
+  EXPECT_EQ(player.book, 0);
+  EXPECT_EQ(player.cash, cash + 50);
+}
+
+TEST_F(GoalsTest, ASkinIsBoughtBeforeItIsWorn) {
+  EXPECT_FALSE(agreesTo(season, [&] { season.skinChange(0, 1, 1); }));
+  EXPECT_FALSE(agreesTo(season, [&] { season.buySkin(0, 1, 1); })) << "it costs more diamonds than there are";
+  EXPECT_TRUE(agreesTo(season, [&] { season.skinChange(0, 1, 0); }));
+}
+
+// --- All of them ---
+
+TEST_F(GoalsTest, AnAlteredListIsRefusedAndChangesNothing) {
+  ASSERT_TRUE(achievements.Init());
+  ASSERT_TRUE(missions.Init());
+  const auto result = [&](QtHttpClient& manager, int opCode, const char* name, const char* values) {
+    server::Answer body;
+    body.addSigned(name, values, "another session");
+    manager.onHttpRequestCompleted(body.document(opCode, 0), {});
+    return manager.getResult();
+  };
+  EXPECT_EQ(result(achievements, 1027, "achievementInfo", "<togoCnt>5000</togoCnt>"), -1);
+  EXPECT_EQ(achievements.getAchievementInfo(ACHIEVEMENT_TOGO)->cnt, 0);
+  EXPECT_EQ(result(missions, 1054, "missionInfo", "<mission_0>1</mission_0>"), -1);
+  EXPECT_EQ(missions.getMissionInfo(0)->claimed, 0);
+  EXPECT_EQ(result(quests, 1051, "dailyQuestInfo", ""), -1);
+}
+
+}  // namespace

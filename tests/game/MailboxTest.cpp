@@ -1,0 +1,77 @@
+#include "event/EventManager.h"
+#include "news/NewsManager.h"
+#include "present/PresentManager.h"
+#include "tests/game/ServedFixture.h"
+
+namespace {
+
+class MailboxTest : public ServedTest {
+ protected:
+  NewsManager& news = *game->newsManager;
+  PresentManager& presents = *game->presentManager;
+  EventManager& events = *game->eventManager;
+
+  bool count() {
+    return agreesTo(news, [&] { news.getNewCnt(); });
+  }
+};
+
+TEST_F(MailboxTest, NewsAreNewUntilTheyAreSeen) {
+  ASSERT_TRUE(count());
+  const int fresh = player.newCnt.news;
+  EXPECT_GT(fresh, 0);
+  ASSERT_TRUE(agreesTo(news, [&] { news.getNewsList(); }));
+  ASSERT_EQ(std::ssize(news.news), fresh);
+  EXPECT_FALSE(news.news.front()->titleTop2.empty());
+  EXPECT_EQ(player.month, 1);
+  login();
+  ASSERT_TRUE(count());
+  EXPECT_EQ(player.newCnt.news, 0);
+}
+
+TEST_F(MailboxTest, APresentIsTakenOut) {
+  ASSERT_TRUE(count());
+  EXPECT_EQ(player.newCnt.present, 1);
+  ASSERT_TRUE(agreesTo(presents, [&] { presents.getPresentList(); }));
+  ASSERT_EQ(presents.presents.size(), 1U);
+  const engine::Ref<PresentInfo> present = presents.presents.front();
+  EXPECT_EQ(present->decoId, -1);
+  const double gold = player.gold;
+  const auto claim = [&] { return agreesTo(presents, [&] { presents.getPresent(present); }); };
+  EXPECT_TRUE(claim()) << presents.getErrMsg();
+  EXPECT_FALSE(claim());
+  login();
+  EXPECT_EQ(player.gold, gold + present->gold);
+  ASSERT_TRUE(agreesTo(presents, [&] { presents.getPresentList(); }));
+  EXPECT_TRUE(presents.presents.empty());
+}
+
+TEST_F(MailboxTest, AnEventRewardWaitsForItsLevel) {
+  ASSERT_TRUE(agreesTo(events, [&] { events.getEventList(); }));
+  const std::size_t listed = events.events.size();
+  ASSERT_GT(listed, 0U);
+  const engine::Ref<EventInfo> gift = events.events.front();
+  const auto claim = [&] { return agreesTo(events, [&] { events.getEventReward(gift); }); };
+  EXPECT_FALSE(claim());
+  ASSERT_TRUE(agreesTo([&] { user.togoConfirm(0, 0, 0, 300, 0, false); }));
+  EXPECT_TRUE(claim()) << events.getErrMsg();
+  EXPECT_FALSE(claim());
+  ASSERT_TRUE(agreesTo(events, [&] { events.getEventList(); }));
+  EXPECT_EQ(events.events.size(), listed - 1);
+}
+
+TEST_F(MailboxTest, RewardsAreNamedInBothLanguages) {
+  EventInfo gift;
+  gift.rewardType = EVENT_GOLD;
+  gift.reward = 1234567;
+  EXPECT_EQ(gift.getName(), "1,234,567 Gold");
+  speakKorean();
+  EXPECT_EQ(gift.getName(), "1,234,567 골드");
+  gift.rewardType = EVENT_COUPONS;
+  gift.reward = 3;
+  EXPECT_EQ(gift.getName(), "요리의 달인 쿠폰 3개");
+  gift.rewardType = 7;
+  EXPECT_EQ(gift.getName(), "");
+}
+
+}  // namespace

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+#include <thread>
+
+#include "bridge/DesktopPhone.h"
+#include "engine/system/Http.h"
+#include "network/Constants.h"
+#include "server/Server.h"
+#include "shop/FoodstuffStorageManager.h"
+#include "shop/StorageManager.h"
+#include "tests/game/GameFixture.h"
+
+// A new player who has just logged in at a game server of their own.
+class ServedTest : public GameTest {
+ protected:
+  ServedTest() : GameTest(phone()) {
+    defineDesktopPhone();
+    startServer();
+    game->storageManager = engine::make<StorageManager>();
+    game->foodstuffStorageManager = engine::make<FoodstuffStorageManager>();
+    player.nickName = "Mina";
+    if (!agreesTo([&] { user.registerUser("", "", "", "", ""); })) throw std::runtime_error(user.getErrMsg());
+    login();
+  }
+  ~ServedTest() override {
+    m_server->stop();
+    m_thread.join();
+  }
+
+  // Sends a request through its manager, and tells what became of it.
+  template <class Send>
+  bool agreesTo(QtHttpClient& manager, Send send) {
+    m_outcome->ok = false;
+    manager.setHttpRequestCallback(m_outcome.get(), &Outcome::hear);
+    send();
+    while (host.http().pending() > 0) {
+      host.http().waitForAnswer(std::chrono::seconds(1));
+      step();
+    }
+    return m_outcome->ok;
+  }
+  template <class Send>
+  bool agreesTo(Send send) {
+    return agreesTo(user, send);
+  }
+
+  // The record then is what the server has made of everything.
+  void login() {
+    if (!agreesTo([&] { user.login(); })) throw std::runtime_error(user.getErrMsg());
+  }
+  // Both clocks.
+  void setTime(double seconds) {
+    m_now = seconds;
+    host.clock().set(seconds);
+  }
+
+  UserManager& user = *game->userManager;
+  UserInfo& player = *game->userManager->userInfo;
+
+ private:
+  static constexpr const char* KEY = "Kelpmoor";
+
+  class Outcome : public engine::Object {
+   public:
+    void hear(bool result) { ok = result; }
+    bool ok = false;
+  };
+
+  static engine::HostOptions phone() {
+    engine::HostOptions options;
+    options.device = {{"defaultKey", KEY}};
+    return options;
+  }
+
+  void startServer() {
+    m_now = host.clock().now();
+    server::ServerSettings settings;
+    settings.game.data = folder.path + "players.db";
+    settings.game.folder = SOURCE_DIR "/server";
+    settings.game.assets = SOURCE_DIR "/assets";
+    settings.game.defaultKey = KEY;
+    settings.game.clock = [this] { return m_now.load(); };
+    m_server = std::make_unique<server::Server>(std::move(settings));
+    m_thread = std::thread([this] { m_server->run(); });
+    game->constants->requestUrl =
+        "http://127.0.0.1:" + std::to_string(m_server->port()) + "/RA2Roderu/request.jsp";
+  }
+
+  std::atomic<double> m_now = 0;
+  std::unique_ptr<server::Server> m_server;
+  std::thread m_thread;
+  engine::Ref<Outcome> m_outcome = engine::make<Outcome>();
+};
