@@ -1,17 +1,49 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
 #include "cookbook/FoodInfo.h"
 
-// The kitchen's recipes.
+// The recipes of one chef, or of one season.
+class CookBookInfo : public engine::Object {
+ public:
+  explicit CookBookInfo(int number) : category(number) {}
+  // None outside the book.
+  FoodInfo* getFoodInfo(int index) const;
+  FoodInfo* getFoodInfoById(int foodId) const;
+
+  const int category;
+  std::vector<engine::Ref<FoodInfo>> recipes;
+};
+
+// The kitchen's recipes with what a player has made of them. The player has one of these, and during a visit
+// the friend.
+//
+// A floor is 0 (the restaurant) or 1 (the cafe above it). Lookups give none when nothing fits.
 class CookBookInfoManager : public engine::Object {
  public:
-  // A recipe of a floor's cook book; none for one that isn't there.
-  FoodInfo* getFoodInfoById(int category, int id, int floor) const;
-  // The side dishes on that recipe's plate, as the server keeps them; empty when there are none.
-  std::string foodDecoInfoToXml2(const FoodInfo* /*recipe*/) const { return {}; }
+  CookBookInfoManager() { Init(); }
+  // Reads the recipes, with no progress. A book that isn't in the data files is there, and empty.
+  void Init();
 
-  std::vector<engine::Ref<FoodInfo>> recipes;  // of both floors
+  CookBookInfo* getCookBookInfo(int category, int floor) const;
+  FoodInfo* getFoodInfo(int category, int index, int floor) const;
+  FoodInfo* getFoodInfoById(int category, int foodId, int floor) const;
+  int getCookBookCnt(int floor) const { return static_cast<int>(m_books.at(floor).size()); }
+
+  // A chef's master recipe opens at so many stars, which are all that the recipes before it can have.
+  static constexpr int MASTER_STARS = MASTER_RECIPE_ID * MASTER_GRADE;
+  int getMasterStars(int category) const;
+  // The side dishes on that recipe's plate, as the server keeps them.
+  static std::string foodDecoInfoToXml2(const FoodInfo* recipe);
+
+  // The books of the restaurant that is shown.
+  static const CookBookInfoManager& shown();
+
+ private:
+  void load(int floor);
+
+  std::array<std::vector<engine::Ref<CookBookInfo>>, 2> m_books;  // by floor
 };

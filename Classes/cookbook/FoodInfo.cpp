@@ -4,28 +4,87 @@
 #include <array>
 
 #include "Kelpmoor.h"
+#include "challenge/ChallengeManager.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "cookbook/CookingCompletion.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "event/EventManager2.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
+#include "social/FriendManager.h"
+#include "user/UserManager.h"
 
 namespace {
 
-// The pet that helps in the kitchen, and what it adds at each level.
-constexpr int KITCHEN_PET = 1;
-constexpr int PERCENT_PER_LEVEL = 5;
+// How many cookings it takes to get past each grade.
+constexpr std::array<int, 6> GRADE_CNT{0, 10, 40, 90, 160, 250};
 
-int kitchenBonus() {
-  const PetHouse* house =
-      m_kelpmoor->myShop ? ShopInfoManager::getPetHouse(m_kelpmoor->myShop, KITCHEN_PET) : nullptr;
-  return house ? (house->pet->upgradeLevel + 1) * PERCENT_PER_LEVEL : 0;
+constexpr int LEVELS = 7;
+
+// How many levels of the floor's recipes are done within that time.
+int levelsWithin(int floor, int sec) {
+  int level = 0;
+  for (; level < LEVELS; ++level) {
+    const FoodUpgradeInfo* row = m_kelpmoor->shopInfoManager->getFoodUpgradeInfo(floor, level);
+    if (!row || row->sec > sec) break;
+  }
+  return level;
+}
+
+int runningDiscount(const EventInfo2* event) {
+  return event ? event->discountRatio : 0;
+}
+
+// The floor of the player's restaurant on which the recipe is cooked and sold.
+Shop* floorOf(const FoodInfo& recipe) {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  return restaurant && recipe.floor != 0 ? restaurant->cafe() : restaurant;
+}
+
+// Where the recipe stands on a floor's tables.
+std::vector<FoodInfo*> dishesOn(const Shop& shop, const FoodInfo& recipe) {
+  std::vector<FoodInfo*> dishes;
+  for (const auto& table : shop.foodTableList) {
+    FoodInfo* dish = table->food;
+    if (dish && dish->category == recipe.category && dish->id == recipe.id) dishes.push_back(dish);
+  }
+  return dishes;
+}
+
+// Takes up to `n` portions from one table after the other; answers how many.
+int takeFromTables(const Shop& shop, const FoodInfo& recipe, int n) {
+  int taken = 0;
+  for (FoodInfo* dish : dishesOn(shop, recipe)) {
+    const int portions = std::max(0, std::min(dish->getFreeQuantity(), n - taken));
+    dish->quantity -= portions;
+    taken += portions;
+  }
+  return taken;
 }
 
 }  // namespace
 
 int gradeOfCookings(std::int64_t count) {
-  // Where each grade begins.
-  constexpr std::array<std::int64_t, 6> begins{0, 10, 40, 90, 160, 250};
-  return static_cast<int>(std::ranges::upper_bound(begins, count) - begins.begin());
+  return static_cast<int>(std::ranges::upper_bound(GRADE_CNT, count) - GRADE_CNT.begin());
+}
+
+// --- What it is ---
+
+const std::string& FoodInfo::getName() const {
+  return m_kelpmoor->isKorean() ? name : name2;
+}
+
+int FoodInfo::getEventFoodType() const {
+  return isSeasonal() ? category - FIRST_SEASONAL_CATEGORY : -1;
+}
+
+bool FoodInfo::checkIngredient(int shelf, int ingredientId) const {
+  return std::ranges::any_of(ingredients,
+                             [&](const auto& one) { return one.shelf == shelf && one.id == ingredientId; });
 }
 
 FoodInfo* FoodInfo::clone() const {
@@ -34,10 +93,119 @@ FoodInfo* FoodInfo::clone() const {
   return dish;
 }
 
+const FoodInfo& FoodInfo::recipe(bool visited) const {
+  const CookBookInfoManager& books = visited ? *m_kelpmoor->friendManager->cookBookInfoManager
+                                             : *m_kelpmoor->userManager->cookBookInfoManager;
+  const FoodInfo* found = books.getFoodInfoById(category, id, floor);
+  return found ? *found : *this;
+}
+
+// --- What the player has made of it ---
+
 void FoodInfo::setGrade() {
   grade = gradeOfCookings(cookingCnt);
 }
 
+int FoodInfo::getGradeCnt() const {
+  return GRADE_CNT.at(std::clamp<int>(grade, 0, GRADE_CNT.size() - 1));
+}
+
+int FoodInfo::getFoodLevel() const {
+  return foodLevel > 0 ? foodLevel : levelsWithin(floor, sec);
+}
+
+int FoodInfo::getPrevFoodLevel() const {
+  return foodLevel > 0 ? foodLevel - 1 : levelsWithin(floor, sec - 1);
+}
+
+OvenDeco* FoodInfo::oven() const {
+  const Shop* shop = m_kelpmoor->getShop();
+  if (shop && floor != 0) shop = shop->cafe();
+  return shop ? ShopInfoManager::getOvenDeco(shop, category) : nullptr;
+}
+
+bool FoodInfo::isOpen() const {
+  const UserInfo& owner = m_kelpmoor->userManager->shopOwner();
+  if (isSeasonal()) {
+    const EventFoodInfo* set = owner.getEventFoodInfoByCategory(category);
+    return set && id >= 0 && id < static_cast<int>(set->recipeBuy.size()) && set->recipeBuy[id] == 1;
+  }
+  if (floor == 0 && coupon > 0 && owner.getCouponCnt(category) < coupon) return false;
+  const OvenDeco* cookedIn = oven();
+  if (!cookedIn) return false;
+  const ChefInfo& chef = *cookedIn->chef;
+  if (level > 0 && chef.getUpgradeLevel() + 1 < level) return false;
+  return floor != 0 || id != MASTER_RECIPE_ID || chef.checkMasterRecipeOpen();
+}
+
+// --- Costs, portions, prices ---
+
+int FoodInfo::getBonus() const {
+  constexpr int kitchenPet = 1;
+  constexpr int percentPerLevel = 5;
+  const MyShop* shop = m_kelpmoor->myShop;
+  if (floor != 0 || !shop) return 0;
+  const PetHouse* house = ShopInfoManager::getPetHouse(shop, kitchenPet);
+  return house && house->pet ? (house->pet->getUpgradeLevel() + 1) * percentPerLevel : 0;
+}
+
 int FoodInfo::getAddedQuantity() const {
-  return floor == 0 ? quantity * (100 + kitchenBonus()) / 100 : quantity;
+  return quantity * (100 + getBonus()) / 100;
+}
+
+int FoodInfo::getTotalDiscount() const {
+  constexpr int masterDiscount = 10;
+  const EventManager2& events = *m_kelpmoor->eventManager2;
+  int percent = grade == MASTER_GRADE ? masterDiscount : 0;
+  if (floor != 0) return percent + runningDiscount(events.getEventInfo(EVENT_CAFE_COOKING_SALE));
+  percent += runningDiscount(events.getEventInfo(EVENT_COOK_BOOK_SALE, category));
+  percent += runningDiscount(events.getEventInfo(EVENT_COOKING_SALE));
+  return percent + m_kelpmoor->challengeManager->getCooking();
+}
+
+int FoodInfo::getTotalCost() const {
+  const int total = cost * getAddedQuantity();
+  return total - total * getTotalDiscount() / 100;
+}
+
+int FoodInfo::getPrice(bool visited) const {
+  int sum = price;
+  for (const auto& sideDish : recipe(visited).sideDishes) sum += sideDish->getPlusGold();
+  return sum;
+}
+
+// --- Taking portions ---
+
+int FoodInfo::getFoodCnt() const {
+  const Shop* shop = floorOf(*this);
+  if (!shop) return 0;
+  int portions = m_kelpmoor->foodStorageManager->getQuantity(category, id, floor);
+  for (const FoodInfo* dish : dishesOn(*shop, *this)) portions += dish->getFreeQuantity();
+  return portions;
+}
+
+bool FoodInfo::fetchFood(int n, bool& outOfStorage) const {
+  outOfStorage = false;
+  Shop* shop = floorOf(*this);
+  if (!shop || getFoodCnt() < n) return false;
+  // Small rests go first, so that tables become free.
+  shop->sortFoodTableList();
+  const int missing = n - takeFromTables(*shop, *this, n);
+  if (missing <= 0) return true;
+  m_kelpmoor->foodStorageManager->minusFoodStorage(category, id, missing, floor);
+  outOfStorage = true;
+  if (FloorAcc* storage = shop->foodStorage) storage->setStorageBalloon();
+  return true;
+}
+
+int FoodInfo::fetchFood2(int n) const {
+  const Shop* shop = m_kelpmoor->getShop2();
+  return shop ? takeFromTables(*shop, *this, n) : 0;
+}
+
+// --- A cooking is done ---
+
+void FoodInfo::addCookingCnt(CookingInfo* cooking, const std::string& chefName, int cash, int potion,
+                             std::int64_t videoAdRewardId) {
+  engine::make<CookingCompletion>(this, cooking)->send(chefName, cash, potion, videoAdRewardId);
 }

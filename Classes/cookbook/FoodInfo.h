@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -7,36 +8,122 @@
 #include "engine/base/Object.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 
+namespace engine {
+class Node;
+}
+class CookingInfo;
 class FoodTable;
+class OvenDeco;
+
+// From this category on, recipes of the first floor are seasonal: twelve sets, which are bought and need no
+// oven of their own.
+inline constexpr int FIRST_SEASONAL_CATEGORY = 11;
+
+// The recipe of each chef that opens when all before it are mastered.
+inline constexpr int MASTER_RECIPE_ID = 8;
+
+// The best grade, which makes a dish a master's.
+inline constexpr int MASTER_GRADE = 6;
+
+// The stars for so many cookings, 0 to 6.
+int gradeOfCookings(std::int64_t count);
+
+// What one cooking takes of an ingredient.
+struct IngredientItemInfo {
+  int shelf = 0;
+  int id = 0;  // on that shelf
+  int cnt = 0;
+};
 
 // What a dish shares with its recipe.
 struct DishValues {
-  int category = 0;  // the cook book: the chef's, or a seasonal set's
-  int id = 0;
   int floor = 0;
-  int level = 0;
-  int sec = 0;       // cooking time
-  int quantity = 0;  // portions
+  int category = 0;         // the cook book; on the first floor also the id of the oven and of its chef
+  int id = 0;               // in the cook book
+  int idx = 0;              // its order among all recipes
+  int level = 0;            // the chef's, from which it can be cooked; 0 for any
+  int coupon = 0;           // recipe pieces of the chef's line that it takes
+  int version = 0;          // the app's, from which a seasonal recipe can be bought
+  int cost = 0, price = 0;  // gold, for one portion
+  int sec = 0;              // cooking time
+  int quantity = 0;         // portions that one cooking gives, or that are left of the dish
   int cookingCnt = 0;
-  int grade = 1;            // stars for cooking it often, 0 to 6
+  int grade = 1;            // stars for cooking it often, 0 to 6; as many side dishes fit on the plate
   std::string name, name2;  // Korean, English
-  std::string picture;
+  std::string file;         // what the names of its pictures begin with
 };
 
 // A recipe, or a dish made from it. A dish on a table is a copy of the recipe whose quantity is what is left.
 class FoodInfo : public engine::Object, public DishValues {
  public:
+  // --- What it is ---
+  const std::string& getName() const;  // in the player's language
+  int getQuantity() const { return quantity; }
+  std::string getLargePicture() const { return file + "_L.png"; }
+  // 0 the whole dish, 1 and 2 with less and less on the plate.
+  std::string getSmallPicture(int eaten = 0) const { return file + "_S_0" + std::to_string(eaten) + ".png"; }
+  static std::string getPlate(int category, int floor);
+  static std::string getPlate_s(int category, int floor);
+  bool isSeasonal() const { return floor == 0 && category >= FIRST_SEASONAL_CATEGORY; }
+  int getEventFoodType() const;  // the seasonal set, 0 to 11; -1 for an ordinary recipe
+  bool checkIngredient(int shelf, int ingredientId) const;
   // A dish: without the recipe's level and side dishes.
   FoodInfo* clone() const;
-  // After a change of the number of cookings.
-  void setGrade();
-  // What one cooking brings, with the help of a pet.
-  int getAddedQuantity() const;
 
-  int foodLevel = 0;                                      // bought for the recipe, 0 for none
-  std::vector<engine::Ref<FoodDecoItemInfo>> sideDishes;  // on the recipe's plate, the lowest first
-  engine::Weak<FoodTable> table;                          // where the dish stands
+  // --- What the player has made of it ---
+  void setGrade();           // after a change of the number of cookings
+  int getGradeCnt() const;   // cookings at which the next star comes
+  int getFoodLevel() const;  // bought, or what the cooking time is worth
+  int getPrevFoodLevel() const;
+  // Whether the restaurant that is shown can cook it.
+  bool isOpen() const;
+
+  // --- Costs, portions, prices. The percentages come from the kitchen's pet and from events. ---
+  int getBonus() const;
+  int getAddedQuantity() const;  // portions that one cooking gives
+  int getOrgCost() const { return cost * quantity; }
+  int getTotalDiscount() const;
+  int getTotalCost() const;  // of one cooking
+  // One portion with what lies on its plate, in the player's restaurant or the visited one.
+  int getPrice(bool visited) const;
+
+  // --- Taking portions that nobody was promised ---
+  int getFreeQuantity() const { return std::max(0, quantity - reserved); }  // of this dish on its table
+  // On the tables and in the food storage of its floor.
+  int getFoodCnt() const;
+  // All `n` of them from the floor's tables and then from its food storage, or none.
+  bool fetchFood(int n, bool& outOfStorage) const;
+  // Up to `n` from the tables of the floor that is shown; answers how many.
+  int fetchFood2(int n) const;
+
+  // --- A cooking of this recipe is done ---
+  // Reports it, and counts it once the server agrees. Finishing early is paid with viroru, a magic potion or
+  // a rewarded video; at the end of its time none of them is given.
+  void addCookingCnt(CookingInfo* cooking, const std::string& chefName, int cash = 0, int potion = 0,
+                     std::int64_t videoAdRewardId = 0);
+
+  // --- Drawing (FoodInfoDrawing.cpp). The plate's lower edge stands at the point. ---
+  void drawSmallFood(int x, int y, engine::Node* layer, bool withSideDishes = false) const;
+  // Draws at the layer's origin, then moves and scales the layer.
+  void drawFood(int x, int y, engine::Node* layer, int opacity, float scale, bool withSideDishes) const;
+  void drawFood(int x, int y, engine::Node* layer, bool withSideDishes = true) const {
+    drawFood(x, y, layer, 255, 0.8F, withSideDishes);
+  }
+  // For the editor of side dishes, which moves their pictures.
+  void setFood(int x, int y, engine::Node* layer) const;
+  void removeDecoImg() const;
+
+  // A recipe's own.
+  int foodLevel = 0;                                      // bought for it, 0 for none
+  std::vector<IngredientItemInfo> ingredients;            // second floor only
+  std::vector<engine::Ref<FoodDecoItemInfo>> sideDishes;  // on its plate, the lowest first
+
+  // A dish's own.
+  int reserved = 0;               // portions promised to guests and servers on their way
+  engine::Weak<FoodTable> table;  // where it stands
+
+ private:
+  // This dish's recipe in the player's cook books or the visited friend's.
+  const FoodInfo& recipe(bool visited) const;
+  OvenDeco* oven() const;
 };
-
-// The stars for so many cookings.
-int gradeOfCookings(std::int64_t count);

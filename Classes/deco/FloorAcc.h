@@ -19,6 +19,8 @@ class FloorAcc : public ItemInfo, public Upgradable {
   void unblock() override;
   // The tiles it stands on, its own first.
   std::vector<Tile> footprint() const;
+  // The food storage's balloon, which tells whether a finished dish fits in. There is none yet.
+  void setStorageBalloon() {}
 
  protected:
   int sortIndex() const override;

@@ -12,6 +12,28 @@ bool EventManager2::checkEvent(int eventType) const {
   return found != m_events.end() && (*found)->isRunning(m_kelpmoor->userManager->getServerTimeSecs());
 }
 
+namespace {
+
+template <class Matches>
+const EventInfo2* firstRunning(const std::vector<engine::Ref<EventInfo2>>& events, Matches matches) {
+  const double now = m_kelpmoor->userManager->getServerTimeSecs();
+  const auto found = std::ranges::find_if(
+      events, [&](const auto& event) { return event->isRunning(now) && matches(*event); });
+  return found == events.end() ? nullptr : found->get();
+}
+
+}  // namespace
+
+const EventInfo2* EventManager2::getEventInfo(int eventType) const {
+  return firstRunning(m_events, [&](const EventInfo2& event) { return event.eventType == eventType; });
+}
+
+const EventInfo2* EventManager2::getEventInfo(int eventType, int subType) const {
+  return firstRunning(m_events, [&](const EventInfo2& event) {
+    return event.eventType == eventType && event.subType == subType;
+  });
+}
+
 void EventManager2::parseEventList(const pugi::xml_node& parent) {
   m_events.clear();
   for (const pugi::xml_node& node : parent.child("eventList").children("eventInfo")) {

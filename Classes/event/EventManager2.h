@@ -12,6 +12,9 @@ class EventManager2 : public QtHttpClient {
   const std::vector<engine::Ref<EventInfo2>>& events() const { return m_events; }
   // Whether the first event of that kind runs now; a later one of the same kind isn't looked at.
   bool checkEvent(int eventType) const;
+  // The first event of that kind that runs now, or none.
+  const EventInfo2* getEventInfo(int eventType) const;
+  const EventInfo2* getEventInfo(int eventType, int subType) const;
   // Replaces the list with the `eventList` that the element holds.
   void parseEventList(const pugi::xml_node& parent);
 

@@ -1,8 +1,14 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 
 #include "engine/base/Object.h"
+
+namespace engine {
+class Node;
+class Sprite;
+}  // namespace engine
 
 // What the catalogue knows of a side dish.
 struct SideDishValues {
@@ -20,10 +26,18 @@ class FoodDecoItemInfo : public engine::Object, public SideDishValues {
  public:
   // One more of it, for a plate.
   FoodDecoItemInfo* clone() const;
+  // What it adds to the price of a portion.
+  int getPlusGold() const { return std::clamp(grade, 0, 2) + 1; }
+
+  // Puts it where it lies on a large plate at that point; `index` is its place among the others. The editor
+  // keeps and moves the one that `setItem` draws.
+  void drawItem(int plateX, int plateY, int index, engine::Node* layer, int opacity) const;
+  void setItem(int plateX, int plateY, int index, engine::Node* layer);
 
   // On a plate.
   int x = 0, y = 0;
   bool flipped = false;
   float scale = 1;
   int rotation = 0;
+  engine::Weak<engine::Sprite> sprite;  // as the editor drew it
 };

@@ -1,67 +1,83 @@
 #include "shop/MyShop.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
-#include "common/AlertAnswer.h"
+#include "challenge/ChallengeManager.h"
 #include "common/ExitPopupHandler.h"
-#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
-#include "engine/node/Label.h"
-#include "user/UserManager.h"
+#include "cookbook/FoodInfo.h"
+#include "deco/FoodTable.h"
+#include "shop/Report.h"
 
+MyShop::MyShop() = default;
 MyShop::~MyShop() = default;
 
-engine::Scene* MyShop::scene() {
-  auto* shop = engine::create<MyShop>();
-  if (!shop) return nullptr;
-  auto* scene = engine::create<engine::Scene>();
-  scene->addChild(shop);
-  return scene;
-}
-
-bool MyShop::init() {
-  Shop::init();
-  setName("myShop");
-  m_kelpmoor->myShop = this;
-  m_kelpmoor->m_bVisiting = false;
-  m_kelpmoor->qtGraphics->drawTitle(this);
-  m_kelpmoor->qtGraphics->drawString(Kelpmoor::SCREEN_WIDTH / 2, 60,
-                                     m_kelpmoor->userManager->userInfo->getShopName2(), this, engine::WHITE,
-                                     40, engine::Align::Center);
-  listenToKeys(true);
-  startUpdate();
-  return true;
-}
-
-void MyShop::update(float) {
-  processShop();
-  m_ready = true;
-}
-
-bool MyShop::checkCash(engine::Node* layer, int amount) {
-  const int missing = amount - m_kelpmoor->userManager->userInfo->getCash();
-  if (missing <= 0) return true;
-  const std::string count = QtUtil::getDecimalFormat(missing);
-  const std::string name = m_kelpmoor->getCashName();
-  m_kelpmoor->showAlert(layer, POPUP_YES_NO,
-                        m_kelpmoor->isKorean()
-                            ? count + " " + name + "가 부족합니다.\n" + name + "를 구매하시겠어요?"
-                            : "You need " + count + " more " + name + ".\nDo you want to buy it?",
-                        engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showCashPacks)));
-  return false;
-}
-
-void MyShop::showCashPacks() {
-  constexpr int currencies = 3;
-  decoShopClicked(currencies, 0);
-}
-
 void MyShop::keyReleased(int code) {
-  if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled()) return;
+  if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled() || m_kelpmoor->friendShop) return;
   if (QtLayer* top = m_kelpmoor->backKeyObject()) {
     top->backKeyClicked();
   } else {
     m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"),
                           engine::make<ExitPopupHandler>());
   }
+}
+
+// --- What the world asks its owner ---
+
+void MyShop::checkPath() {
+  Shop::checkPath();
+  checkChairs(false);
+}
+
+// One treasure, and one more with every fifth level, up to ten.
+int MyShop::getMaxTreasureCnt() const {
+  return std::min(m_kelpmoor->userManager->userInfo->level / 5, 9) + 1;
+}
+
+int MyShop::getTipBonus() const {
+  return Shop::getTipBonus() + m_kelpmoor->challengeManager->getTip();
+}
+
+int MyShop::getSpecialPoint() {
+  return m_kelpmoor->userManager->userInfo->getSpecialPoint();
+}
+
+int MyShop::getFoodCnt(int category, int foodId) const {
+  int portions = 0;
+  for (const auto& table : foodTableList) {
+    const FoodInfo* food = table->food;
+    if (food && food->category == category && food->id == foodId)
+      portions += food->getFreeQuantity();
+  }
+  return portions;
+}
+
+// The button that shows the currency; the reward flies there.
+engine::Vec2 MyShop::counterPosition(Counter counter) const {
+  const auto buttonOf = [this](Counter which) -> const engine::Node* {
+    switch (which) {
+      case Counter::Gold:
+        return m_hud.btnGold;
+      case Counter::Cash:
+        return m_hud.btnCash;
+      case Counter::Diamond:
+        return m_hud.btnDiamond;
+      case Counter::Gacha:
+        return m_hud.btnGacha;
+      case Counter::GiftCard:
+        return m_hud.btnGiftCard;
+      case Counter::Coupon:
+        return m_hud.btnCoupon;
+      case Counter::Exp:
+        return m_hud.sprExpGauge;
+      case Counter::SocialExp:
+        return m_hud.sprSocialExpGauge;
+    }
+    return nullptr;
+  };
+  const engine::Node* button = buttonOf(counter);
+  if (!button) return Shop::counterPosition(counter);
+  return button->toScreen({button->size().width / 2, button->size().height / 2});
 }

@@ -1,40 +1,151 @@
 #pragma once
 
-#include "grade/GradeTest.h"
-#include "shop/Shop.h"
+#include <array>
+#include <string>
+#include <vector>
 
-// The player's own restaurant: the game's main scene.
+#include "engine/skeleton/Skeleton.h"
+#include "grade/GradeTest.h"
+#include "shop/HudNodes.h"
+#include "shop/Shop.h"
+#include "user/UserManager.h"
+
+class Report;
+
+// The player's own restaurant: the game's main scene. It is the first floor's world itself, and around it the
+// status bar, the menus, the touches and the screens that open over it.
+//
+// Its operations are grouped by task in several files; what only one task needs stands with that task.
 class MyShop : public Shop {
  public:
+  MyShop();
   ~MyShop() override;
+  // None when the restaurant can't be opened; an error popup then tells why.
   static engine::Scene* scene();
   bool init();
 
-  // Set by the first frame.
-  bool isReady() const { return m_ready; }
-  // The ingredient store's shelf screen is open and holds purchases that the server doesn't know of.
-  bool hasUnsentShelfPurchases() const { return false; }
+  // The second floor; none until it is built.
+  Shop* cafe() const override { return nullptr; }
 
+  // Every figure is made from these two.
+  engine::Ref<engine::Skeleton> charFront;
+  engine::Ref<engine::Skeleton> charBack;
+
+  // --- Rebuilding the floor (MyShopReload.cpp) ---
+  // Another saved layout takes the place of this one; false when one of its texts can't be read.
+  bool loadShop(const ShopTexts& saved);
+  // Everything keeps its place on the grown grid.
+  void expandShop(int h, int v);
+  // Saves the layout; `checkDeco` is the server's word for the occasion.
+  void updateDeco(int checkDeco);
+  void onUpdateDecoCompleted(bool ok);
+  void TreasureInit();
+  // Shows the warning that more guests would come than there are chairs, on request with the numbers.
+  void checkChairs(bool showAlert);
+  // What guests haven't paid yet is the player's before they are taken off the floor.
+  void collectGuestsGold();
+  void calculateSpecialPoint();
+  static const char* getBoatItemName(int part);
+  static const char* getCouponColor(int color);
   // Changed since the last save, which then carries the layout or the decoration storage.
   bool decoChanged = false;
   bool storageChanged = false;
+
+  // --- Counters, badges and captions (MyShopHud.cpp) ---
+  void drawLevel();
+  void drawGold();
+  void drawCash();
+  void drawDiamond();
+  void drawGacha();
+  void drawGiftCard();
+  void drawSp();
+  void drawLogo();
+  void onPhotoDownloadCompleted(engine::Sprite* photo, int number);
+  void setGrade(int grade);
+  void setStairBtn();
+  void setLabel();
+  void drawFreeViroru();
+  void drawVipLevel();
+  void drawDiscount();
+  const HudNodes& hud() const { return m_hud; }
+
+  // --- The first requests and popups (MyShopOpening.cpp) ---
+  void gotoReport();
+  void onSalesReportCompleted(bool ok);
+  // The report has closed; what it shows is the player's.
+  void closeReport(int gold);
+  void changeBackground();
+  void startSnow();
+  void stopSnow();
+
+  // --- One frame (MyShopTick.cpp) ---
+  void update(float seconds) override;
+  // The first frame has been.
+  bool isReady() const { return m_firstTickDone; }
+  // A save failed while a popup was up; the next quiet frame tells.
+  void showErrorLater() { m_errorPopupPending = true; }
+  void setLegendRecipeOpen(int line);
+  void addMasterRecipeOpen(int line);
+  void showSocialLevelup() override;
+
+  // --- Menus (MyShopMenus.cpp) ---
+  // What the player sees: everything, the map with its balloons, or the bare map.
+  enum UiMode { UI_ALL = 0, UI_MAP = 1, UI_BARE = 2 };
+  UiMode uiMode() const { return m_uiMode; }
+  // Says that a running tutorial has to be finished first.
+  bool checkTutorial();
+  void setTutorialPointer();
+  void mainMenuClose();
+  void socialMenuClose();
+  void setTopMenuTouchEnabled(bool on);
+  // While food is carried, and again after it.
+  void hideMenus();
+  void showMenus();
+
+  // --- Currencies, experience, reputation (MyShopCurrency.cpp) ---
+  // False, and nothing happens, when the player hasn't got that much.
+  bool spendGold(int amount);
+  bool spendCash(int amount);
+  bool spendDiamond(int amount);
+  bool spendGacha(int amount);
+  bool spendGiftCard(int amount);
+  void addExp(int amount) override;
+  // Of the floor that is shown.
+  void addSpecialPoint(int amount);
+  // The same question, which offers what is missing.
+  bool checkCash(engine::Node* layer, int amount);
+
+  // --- Touches (MyShopTouch.cpp) ---
+  void touchesBegan(std::span<const engine::Touch> touches) override;
+  void touchesMoved(std::span<const engine::Touch> touches) override;
+  void touchesEnded(std::span<const engine::Touch> touches) override;
+  void keyReleased(int code) override;
+
+  // --- What the world asks its owner ---
+  void checkPath() override;
+  int getMaxTreasureCnt() const override;
+  int getTipBonus() const override;
+  int getSpecialPoint() override;
+  engine::Vec2 counterPosition(Counter counter) const override;
+  // Portions of the dish that nobody has been promised.
+  int getFoodCnt(int category, int foodId) const;
+
+  // --- What other features ask, truthfully answered for a restaurant without them ---
+  bool hasUnsentShelfPurchases() const { return false; }
   // The grade test that runs now.
   engine::Weak<GradeTest> gradeTest;
   // These screens while they are open: what is new is marked in them.
   engine::Weak<QtLayer> decoShop;
   engine::Weak<QtLayer> storage;
-
-  // Whether the player has that much viroru. If not, they are offered what is missing.
-  bool checkCash(engine::Node* layer, int amount);
-
   bool hasFoodTruck() const { return false; }
   int getTruckTouchCnt() const { return 0; }
-  // A recipe line has enough coupons: its legend recipe opens.
-  void setLegendRecipeOpen(int /*line*/) {}
+  // A seasonal recipe was mastered, which may have a reward to be shown.
+  bool halloweenCheckPending = false;
   // Whether a screen is open that showed the ad; it claims the reward itself.
   bool videoAdReward() { return false; }
   void onAdDismissed() {}
-  void drawFreeViroru() {}
+  // A cooking has been finished early; the screen that showed the ad for it may close.
+  void onVideoAdRewardCompleted() {}
   void drawTruckUpgradeIcon() {}
   void drawDroneUpgradeIcon() {}
   // Opens a page of the decoration shop, once there is one.
@@ -43,11 +154,64 @@ class MyShop : public Shop {
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }
 
-  void update(float seconds) override;
-  void keyReleased(int code) override;
-
  private:
+  // The start (MyShopStart.cpp).
+  void addMap();
+  bool checkDataFiles();
+  bool readState();
+  bool readText(ShopText which, const std::string& text);
+  void openHud();
+  void drawWorld();
+  engine::Node* readMenu(const char* layout);
+  void growToBoughtSize();
+
+  // The status bar.
+  void drawHud();
+  void drawCounter(engine::Button* button, engine::Layer* layer, double value, int hop, int dx, int width);
+  void showOneOffer();
+
+  // The steps of a frame.
+  void showLateError();
+  void checkTomorrow();
+  void processWorld();
+  void showWaitingPopup();
+  void showRecipeOpen(std::vector<int>& lines, int recipe);
+  void drawChangedCounters();
+
+  // False at the steps of the tutorial that lead here.
+  bool refusedByTutorial(std::initializer_list<int> allowedSteps);
+  void showOfferInMenu();
+  void mainOpenClicked(engine::Object* sender, engine::ButtonEvent event);
+  void mainCloseClicked(engine::Object* sender, engine::ButtonEvent event);
+  void socialOpenClicked(engine::Object* sender, engine::ButtonEvent event);
+  void socialCloseClicked(engine::Object* sender, engine::ButtonEvent event);
+  void uiClicked(engine::Object* sender, engine::ButtonEvent event);
+  void showUi(UiMode mode);
   void showCashPacks();
 
-  bool m_ready = false;
+  void setScaledTouchPoint(const engine::Touch& touch);
+
+  HudNodes m_hud;
+  engine::Weak<engine::Layer> m_menuLayer;  // holds the menus and the events
+  engine::Weak<engine::Node> m_topMenu, m_bottomMenu, m_eventMenu, m_leftMenu, m_rightMenu;
+  engine::Weak<engine::Node> m_snow;
+  bool m_mainMenuOpen = false;
+  bool m_socialMenuOpen = false;
+  UiMode m_uiMode = UI_ALL;
+
+  engine::Ref<Report> m_report;  // until the server has it
+
+  // The counters that are drawn anew for some more frames.
+  struct {
+    int level = 0, socialLevel = 0, sp = 0;
+  } m_redraw;
+
+  // Popups that wait for a moment in which nothing else is open.
+  bool m_firstTickDone = false;
+  bool m_errorPopupPending = false;
+  bool m_levelUpPending = false;
+  bool m_socialLevelUpPending = false;
+  std::vector<int> m_legendRecipes, m_masterRecipes;  // recipe lines
+
+  bool m_touchStarted = false;
 };

@@ -202,6 +202,8 @@ class Shop : public QtLayer {
 
   // --- One frame of the world (ShopTick.cpp) ---
   virtual void processShop();
+  // While the player visits a friend or decorates, only what flies goes on.
+  void processFrozen();
   virtual void InitChars();
   void removeGuestList();
   void removeServerList();
@@ -211,6 +213,14 @@ class Shop : public QtLayer {
   void setTipBonus(int percent) { m_tipBonus = percent; }
   virtual bool isFoodBankRepaired() const { return false; }
   void playBackground();
+  // A recipe of this floor gained a star; the player hears of it in a quiet moment. `chefId` is the oven's.
+  void addFoodLevelUp(int chefId, int category, int foodId) {
+    foodLevelUps.push_back({chefId, category, foodId});
+  }
+  struct FoodLevelUpInfo {
+    int chefId, category, foodId;
+  };
+  std::vector<FoodLevelUpInfo> foodLevelUps;
 
   // --- Treasures (ShopTreasure.cpp) ---
   int addTreasure();
@@ -218,6 +228,8 @@ class Shop : public QtLayer {
   void removeTreasure();
   void removeTreasure(int count);
   void processTreasure();
+  // The next treasure comes `wait` seconds after the last, of which some have passed.
+  void startTreasureTimer(double passed, int wait);
   void onTreasureAppearCompleted(bool ok);
   virtual int getMaxTreasureCnt() const { return 0; }
 
@@ -228,7 +240,6 @@ class Shop : public QtLayer {
   } bounce;
   virtual void addGold(int amount);
   virtual void addCash(int amount);
-  virtual void spendCash(int amount);
   virtual void addDiamond(int amount);
   virtual void addGacha(int amount);
   virtual void addGiftCard(int amount);

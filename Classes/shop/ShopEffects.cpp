@@ -43,11 +43,6 @@ void Shop::addCash(int amount) {
   bounce.cash = BOUNCE;
 }
 
-void Shop::spendCash(int amount) {
-  m_kelpmoor->userManager->minusCash(amount);
-  bounce.cash = BOUNCE;
-}
-
 void Shop::addDiamond(int amount) {
   m_kelpmoor->userManager->addDiamond(amount);
   bounce.diamond = BOUNCE;

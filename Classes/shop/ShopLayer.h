@@ -1,18 +1,31 @@
 #pragma once
 
+#include <span>
+
 #include "engine/node/Scene.h"
 
-// The map that the player pans and zooms: 3051 x 3051, always covering the screen.
+// The map that the player pans with the first finger and zooms with two: 3051 x 3051, always covering the
+// screen.
 class ShopLayer : public engine::Layer {
  public:
-  static constexpr float MAX_SCALE = 1.5F;
-
   bool init();
   // Kept within the world's edges.
   void setPosition(engine::Vec2 position) override;
-  using Node::setPosition;
-  // Just as it is, for a pinch whose scale changes next.
-  void setPlainPosition(engine::Vec2 position) { Node::setPosition(position); }
   using Node::addChild;
+  using Node::setPosition;
   void addChild(engine::Node* node, int z, engine::Vec2 position);
+
+  // What is left of a touch when nothing on the map took it. The restaurant's scene passes it on.
+  void beginTouch(std::span<const engine::Touch> touches);
+  void moveTouch(std::span<const engine::Touch> touches);
+  void endTouch();
+
+ private:
+  void pan(const engine::Touch& touch);
+  void zoom(const engine::Touch& first, const engine::Touch& second);
+
+  bool m_panning = false;
+  bool m_pinching = false;
+  engine::Vec2 m_finger;     // where the panning one was last, in whole units
+  int m_fingerDistance = 0;  // of two, when they moved last; 0: not yet
 };

@@ -35,8 +35,7 @@ const Book& shown(engine::Ref<Book> UserManager::*own, engine::Ref<Book> FriendM
 }
 
 FoodInfo* shownRecipe(int book, int id, int floor) {
-  return shown(&UserManager::cookBookInfoManager, &FriendManager::cookBookInfoManager)
-      .getFoodInfoById(book, id, floor);
+  return CookBookInfoManager::shown().getFoodInfoById(book, id, floor);
 }
 
 // What the player has made of a recipe.

@@ -54,6 +54,11 @@ void Shop::processShop() {
   processGoldList();
 }
 
+void Shop::processFrozen() {
+  if (m_banner) showBanner();
+  processGoldList();
+}
+
 void Shop::removeGuestList() {
   guestList.clear();
 }

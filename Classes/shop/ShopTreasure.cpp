@@ -49,6 +49,11 @@ void Shop::removeTreasure(int count) {
   }
 }
 
+void Shop::startTreasureTimer(double passed, int wait) {
+  const int seconds = static_cast<int>(passed);
+  m_lastTreasureTime = m_kelpmoor->userManager->getServerTimeSecs() - (wait > 0 ? seconds % wait : seconds);
+}
+
 void Shop::processTreasure() {
   for (const auto& treasure : treasureList) treasure->process();
   if (m_treasureWaiting) return;

@@ -40,6 +40,7 @@ enum ShopText {
   WHALE_INFO,
   SHOP_TEXTS,
 };
+using ShopTexts = std::array<std::string, SHOP_TEXTS>;
 
 // Whose dishes fill the food tables (`getOpenRecipe`).
 enum RecipeKind { KITCHEN_RECIPES = 0, CAFE_RECIPES = 1, SEASONAL_RECIPES = 2 };
@@ -60,7 +61,7 @@ class UserManager : public QtHttpClient {
   engine::Ref<SocialCookBookInfoManager> socialCookBookInfoManager;
   engine::Ref<TruckCookBookInfoManager> truckCookBookInfoManager;
 
-  std::array<std::string, SHOP_TEXTS> shopTexts;
+  ShopTexts shopTexts;
   std::string skinInfo;
   int likeLimit = 3;
   int boosterEvent = 0;     // 1 while boosts are cheaper

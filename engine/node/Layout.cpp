@@ -27,6 +27,7 @@ Node* makeButton(const NodePlan& plan, const Bindings& bindings) {
   if (!plan.selector.empty()) {
     button->setSelector(plan.selector);
     button->setHandler(bindings.resolveSelector(plan.selector), plan.events);
+    button->setEnabled(static_cast<bool>(button->handler()));
   }
   return button;
 }

@@ -7,8 +7,8 @@ class ChefInfo : public CharacterInfo {
  public:
   ChefInfo() : CharacterInfo(KIND_CHEF) {}
 
-  // The grades of the chef's recipes have opened the master recipe; recipes have no grades yet.
-  bool checkMasterRecipeOpen() const { return false; }
+  // The grades of the chef's recipes have opened the master recipe.
+  bool checkMasterRecipeOpen() const;
 
   // While boosted, a chef cooks faster. Server clock.
   bool boosted = false;

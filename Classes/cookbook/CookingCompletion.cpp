@@ -1,0 +1,86 @@
+#include "cookbook/CookingCompletion.h"
+
+#include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
+#include "challenge/ChallengeManager.h"
+#include "common/QtUtil.h"
+#include "deco/FloorAcc.h"
+#include "deco/OvenDeco.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+
+namespace {
+
+// What the achievements of a floor count.
+struct Achievements {
+  int cookings;
+  int masteredRecipes;
+};
+constexpr Achievements ACHIEVEMENTS[] = {{0, 12}, {20, 25}};
+constexpr int OPEN_MASTER_RECIPES = 33;
+
+}  // namespace
+
+void CookingCompletion::send(const std::string& chefName, int cash, int potion,
+                             std::int64_t videoAdRewardId) {
+  const bool isEarly = cash > 0 || potion == 1 || videoAdRewardId > 0;
+  if (!isEarly) {
+    setHttpRequestCallback(this, &CookingCompletion::onCookingCheckCompleteCompleted);
+    CookingCheckComplete(m_cooking, m_recipe->floor);
+    return;
+  }
+  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
+  setHttpRequestCallback(this, &CookingCompletion::onCookingCompleteCompleted);
+  if (m_recipe->floor == 0) {
+    CookingComplete(m_cooking, chefName, cash, potion, videoAdRewardId);
+  } else {
+    CafeCookingComplete(m_cooking, chefName, cash, potion, videoAdRewardId);
+  }
+}
+
+void CookingCompletion::onCookingCompleteCompleted(bool ok) {
+  MyShop* shop = m_kelpmoor->myShop;
+  m_kelpmoor->showSpinner(shop, false);
+  onCookingCheckCompleteCompleted(ok);
+  if (ok && shop) shop->onVideoAdRewardCompleted();
+}
+
+void CookingCompletion::onCookingCheckCompleteCompleted(bool ok) {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  if (!ok) {
+    m_kelpmoor->showError(restaurant, POPUP_CONFIRM, getErrMsg(), getResult());
+    return;
+  }
+  FoodInfo& recipe = *m_recipe;
+  const int gradeBefore = recipe.grade;
+  ++recipe.cookingCnt;
+  recipe.setGrade();
+  m_kelpmoor->qtUtil->playEffect("cook_done");
+  m_kelpmoor->achievementManager->addCnt(restaurant, ACHIEVEMENTS[recipe.floor].cookings);
+  m_kelpmoor->challengeManager->addCnt(recipe.floor == 0 ? CHALLENGE_COOKING : CHALLENGE_CAFE_COOKING, 1);
+  const bool isMastered = gradeBefore < MASTER_GRADE && recipe.grade == MASTER_GRADE;
+  if (isMastered) countMastery();
+
+  Shop* shop = restaurant && recipe.floor != 0 ? restaurant->cafe() : restaurant;
+  if (!shop) return;
+  if (FloorAcc* storage = shop->foodStorage) storage->setStorageBalloon();
+  // A mastered seasonal recipe has a notice of its own.
+  if (recipe.grade > gradeBefore && !(isMastered && recipe.isSeasonal())) {
+    shop->addFoodLevelUp(m_cooking->chefId, recipe.category, recipe.id);
+  }
+}
+
+void CookingCompletion::countMastery() {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  AchievementManager& achievements = *m_kelpmoor->achievementManager;
+  achievements.addCnt(restaurant, ACHIEVEMENTS[m_recipe->floor].masteredRecipes);
+  if (!restaurant || m_recipe->floor != 0) return;
+  if (m_recipe->isSeasonal()) {
+    restaurant->halloweenCheckPending = true;
+    return;
+  }
+  const OvenDeco* oven = ShopInfoManager::getOvenDeco(restaurant, m_recipe->category);
+  if (!oven || !oven->chef->checkMasterRecipeOpen()) return;
+  achievements.addCnt(restaurant, OPEN_MASTER_RECIPES);
+  restaurant->addMasterRecipeOpen(m_recipe->category);
+}

@@ -1,0 +1,211 @@
+#include "cookbook/CookingManager.h"
+
+#include "Kelpmoor.h"
+#include "challenge/ChallengeManager.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "cookbook/CookingInfo.h"
+#include "network/RequestFields.h"
+#include "shop/ShopInfoManager.h"
+#include "tutorial/CafeTutorialManager.h"
+#include "tutorial/TutorialManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+const std::string& recipeName(const CookingInfo& cooking, int floor) {
+  static const std::string none;
+  const FoodInfo* recipe =
+      m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(cooking.category, cooking.foodId, floor);
+  return recipe ? recipe->getName() : none;
+}
+
+// A step of the tutorial is told by the request that completes it, counted from 1.
+void addTutorial(RequestFields& fields, std::initializer_list<int> steps) {
+  for (const int step : steps) {
+    if (m_kelpmoor->tutorialManager->checkTutorial(step)) fields.add("tutorial", step + 1);
+  }
+}
+
+std::string ingredientList(const std::vector<IngredientItemInfo>& ingredients) {
+  std::string text = XmlWriter::writeEleName("ingredientList", 3, 0);
+  for (const IngredientItemInfo& one : ingredients) {
+    text += XmlWriter::writeEleCompleteWithAttributes(
+        "ingredient", 1, {"shelfId", "foodId", "cnt"},
+        {std::to_string(one.shelf), std::to_string(one.id), std::to_string(one.cnt)});
+  }
+  return text + XmlWriter::writeEleName("ingredientList", 3, 1);
+}
+
+}  // namespace
+
+// --- Cooking ---
+
+void CookingManager::CookingCreate(const CookingInfo* cooking, int gold, int discount,
+                                   const std::string& chefName) {
+  RequestFields fields;
+  fields.user()
+      .add("chefId", cooking->chefId)
+      .cdata("chefName", chefName)
+      .add("slotId", cooking->slotId)
+      .add("foodCategory", cooking->category)
+      .add("foodId", cooking->foodId)
+      .cdata("name", recipeName(*cooking, 0))
+      .add("endTime", cooking->endTime)
+      .add("gold", gold)
+      .add("qty", cooking->quantity)
+      .add("discount", discount);
+  addTutorial(fields, {0, 2});
+  sendSigned(6042, fields);
+}
+
+void CookingManager::CafeCookingCreate(const CookingInfo* cooking, const std::string& chefName, int gold,
+                                       int discount, const std::vector<IngredientItemInfo>& ingredients) {
+  RequestFields fields;
+  fields.user()
+      .add("chefId", cooking->chefId)
+      .cdata("chefName", chefName)
+      .add("slotId", cooking->slotId)
+      .add("foodCategory", cooking->category)
+      .add("foodId", cooking->foodId)
+      .cdata("name", recipeName(*cooking, 1))
+      .add("endTime", cooking->endTime)
+      .add("gold", gold)
+      .add("discount", discount)
+      .add("qty", cooking->quantity);
+  if (m_kelpmoor->cafeTutorialManager->checkTutorial(2)) fields.add("tutorial", 3);
+  fields.elements(ingredientList(ingredients));
+  sendSigned(1097, fields.state("pantryInfo", m_kelpmoor->shopInfoManager->pantryInfoToXml2()));
+}
+
+void CookingManager::sendComplete(int opCode, int challengeType, const CookingInfo& cooking,
+                                  const std::string& chefName, int cash, int potion,
+                                  std::int64_t videoAdRewardId) {
+  sendSigned(opCode, RequestFields()
+                         .userWithName()
+                         .add("chefId", cooking.chefId)
+                         .cdata("chefName", chefName)
+                         .add("slotId", cooking.slotId)
+                         .add("foodCategory", cooking.category)
+                         .add("foodId", cooking.foodId)
+                         .add("cash", cash)
+                         .add("potion", potion)
+                         .add("videoAdRewardId", videoAdRewardId)
+                         .challenge(challengeType, 1));
+}
+
+void CookingManager::CookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash,
+                                     int potion, std::int64_t videoAdRewardId) {
+  sendComplete(6043, CHALLENGE_COOKING, *cooking, chefName, cash, potion, videoAdRewardId);
+}
+
+void CookingManager::CafeCookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash,
+                                         int potion, std::int64_t videoAdRewardId) {
+  sendComplete(1200, CHALLENGE_CAFE_COOKING, *cooking, chefName, cash, potion, videoAdRewardId);
+}
+
+void CookingManager::CookingCheckComplete(const CookingInfo* cooking, int floor) {
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  sendSigned(6044, RequestFields()
+                       .add("sessionId", player.sessionId)
+                       .add("userId", player.userId)
+                       .cdata("nickname", player.nickName)
+                       .add("floor", floor)
+                       .add("chefId", cooking->chefId)
+                       .add("slotId", cooking->slotId)
+                       .add("foodCategory", cooking->category)
+                       .add("foodId", cooking->foodId)
+                       .challenge(floor == 0 ? CHALLENGE_COOKING : CHALLENGE_CAFE_COOKING, 1));
+}
+
+void CookingManager::CookingDelete(const CookingInfo* cooking, const std::string& chefName, int gold,
+                                   int floor) {
+  sendSigned(6017, RequestFields()
+                       .user()
+                       .add("floor", floor)
+                       .add("chefId", cooking->chefId)
+                       .cdata("chefName", chefName)
+                       .add("slotId", cooking->slotId)
+                       .add("foodId", cooking->foodId)
+                       .add("gold", gold));
+}
+
+// --- Dishes on their way ---
+
+void CookingManager::CookingMove(const CookingInfo* cooking, int exp, int foodCnt, int foodLevel,
+                                 int bonusExp) {
+  RequestFields fields;
+  fields.user()
+      .add("chefId", cooking->chefId)
+      .add("slotId", cooking->slotId)
+      .add("exp", exp)
+      .add("foodCnt", foodCnt)
+      .add("foodLevel", foodLevel)
+      .add("bonusExp", bonusExp)
+      .countedWithEarnings(6016);
+  addTutorial(fields, {1});
+  sendSigned(6016, fields.earnings());
+}
+
+void CookingManager::CafeCookingMove(const CookingInfo* cooking, int exp, int foodCnt, int pantryItem,
+                                     int bonusExp) {
+  sendSigned(1098, RequestFields()
+                       .user()
+                       .add("chefId", cooking->chefId)
+                       .add("slotId", cooking->slotId)
+                       .add("exp", exp)
+                       .add("foodCnt", foodCnt)
+                       .add("bonusExp", bonusExp)
+                       .add("pantryItem", pantryItem)
+                       .countedWithEarnings(1098)
+                       .earnings());
+}
+
+void CookingManager::CookingMoveFromStorage(int floor) {
+  RequestFields fields;
+  fields.user().countedWithEarnings(16022);
+  addTutorial(fields, {4});
+  sendSigned(16022, fields.earnings(true, floor));
+}
+
+void CookingManager::FoodMove(bool withStorage, int floor) {
+  sendSigned(16036, RequestFields().user().countedWithEarnings(16036).earnings(withStorage, floor));
+}
+
+void CookingManager::FoodRemove(int floor, int category, int foodId, int foodCnt) {
+  sendSigned(6035, RequestFields()
+                       .user()
+                       .add("floor", floor)
+                       .add("category", category)
+                       .add("foodId", foodId)
+                       .add("foodCnt", foodCnt)
+                       .countedWithEarnings(6035)
+                       .earnings());
+}
+
+// --- Ovens and recipes ---
+
+void CookingManager::upgradeCookingSlot(int chefId, int floor) {
+  sendSigned(floor == 0 ? 6020 : 1096, RequestFields().userWithName().add("chefId", chefId));
+}
+
+void CookingManager::FoodUpgrade(int floor, int chefId, int foodId, int foodLevel, int diamond, int cash,
+                                 int gold) {
+  sendSigned(6048, RequestFields()
+                       .user()
+                       .add("floor", floor)
+                       .add("chefId", chefId)
+                       .add("foodId", foodId)
+                       .add("foodLevel", foodLevel)
+                       .add("diamond", diamond)
+                       .add("cash", cash)
+                       .add("gold", gold));
+}
+
+void CookingManager::HalloweenRecipeBuy(int type, int foodId, int minVersion) {
+  sendSigned(6041,
+             RequestFields().user().add("type", type).add("foodId", foodId).add("minVersion", minVersion));
+}
+
+void CookingManager::HalloweenRecipeOn(int type, int foodId, bool on) {
+  sendSigned(6047, RequestFields().user().add("type", type).add("foodId", foodId).add("foodOn", on ? 1 : 0));
+}

@@ -1,0 +1,76 @@
+#include "Kelpmoor.h"
+#include "common/Option.h"
+#include "common/QtUtil.h"
+#include "effect/NumberInfo.h"
+#include "engine/node/Particles.h"
+#include "shop/MyShop.h"
+#include "shop/Report.h"
+#include "user/UserManager.h"
+
+// What happens between the first picture of the restaurant and the moment in which it comes to life: what was
+// sold while the player was away is worked out, told to the server and shown.
+
+void MyShop::gotoReport() {
+  InitChars();
+  m_report = engine::create<Report>();
+  UserManager& user = *m_kelpmoor->userManager;
+  user.setHttpRequestCallback(this, &MyShop::onSalesReportCompleted);
+  user.salesReport(m_report->guestCnt, m_report->guestCnt2, m_report->guestPerMin, m_report->sellTime);
+}
+
+void MyShop::onSalesReportCompleted(bool ok) {
+  m_kelpmoor->showSpinner(this, false);
+  const engine::Ref<Report> report = std::move(m_report);
+  if (!ok) {
+    const UserManager& user = *m_kelpmoor->userManager;
+    m_kelpmoor->showError(this, POPUP_CONFIRM, user.getErrMsg(), user.getResult());
+  } else if (report->hasNews()) {
+    report->open(this);
+  } else {
+    closeReport(report->totalGold());
+  }
+  startSnow();
+  startUpdate();
+}
+
+void MyShop::closeReport(int gold) {
+  if (gold < 1) return;
+  const engine::Vec2 center = getCenter();
+  NumberInfo::show(
+      this,
+      {.x = static_cast<int>(center.x), .y = static_cast<int>(center.y), .amount = gold, .z = Z_POPUP + 1});
+  m_kelpmoor->qtUtil->playEffect("leave_tip");
+  addGold(gold);
+}
+
+// --- The mood of the place ---
+
+void MyShop::changeBackground() {
+  removeBackground();
+  drawBackground();
+}
+
+void MyShop::startSnow() {
+  constexpr int winter = 3;
+  const Option& option = *m_kelpmoor->option;
+  if (m_snow || option.season != winter || option.snow != 1) return;
+  const float width = static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
+  engine::ParticleRules rules;
+  rules.most = 500;
+  rules.perSecond = 10;
+  rules.life = {20, 2};
+  rules.startSize = {25, 15};
+  rules.gravity = {-10, -40};
+  rules.positionSpread = {width + 50, 0};
+  rules.removeWhenFinished = true;
+  auto* snow = engine::create<engine::Particles>("snow.png", rules);
+  if (!snow) return;
+  snow->setPosition(width, static_cast<float>(Kelpmoor::SCREEN_HEIGHT + 10));
+  constexpr int besideMap = 10;
+  addChild(snow, besideMap);
+  m_snow = snow;
+}
+
+void MyShop::stopSnow() {
+  if (m_snow) m_snow->removeFromParent();
+}

@@ -1,0 +1,166 @@
+#include "Kelpmoor.h"
+#include "character/cashier/CashierInfo.h"
+#include "character/guest/GuestInfo.h"
+#include "character/server/ServerInfo.h"
+#include "common/Option.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/Cleaner.h"
+#include "deco/FloorAcc.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/SocialOvenDeco.h"
+#include "deco/TableInfo.h"
+#include "deco/TogoTable.h"
+#include "deco/WallAccInfo.h"
+#include "effect/NumberInfo.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+template <class Items>
+void moveAlongV(const Items& items, int tiles) {
+  for (const auto& item : items) item->tileY += tiles;
+}
+
+void showChosen(Covering& covering) {
+  covering.idShown = covering.id;
+  covering.gradeShown = covering.grade;
+}
+
+}  // namespace
+
+bool MyShop::loadShop(const ShopTexts& saved) {
+  stopUpdate();
+  collectGuestsGold();
+  const int background = bgId;
+  if (!readText(DECO_INFO, saved[DECO_INFO])) return false;
+  decoChanged = false;
+  growToBoughtSize();
+  resetShopPos();
+  resetMap();
+  for (const ShopText text : {FOOD_INFO, PET_INFO, COOKING_INFO, UPGRADE_INFO, CHEF_INFO, CASHIER_INFO}) {
+    if (!readText(text, saved[text])) return false;
+  }
+  calculateSpecialPoint();
+
+  const int treasures = static_cast<int>(treasureList.size());
+  removeTreasure();
+  if (bgId != background) changeBackground();
+  removeFence();
+  drawShop();
+  checkPath();
+  InitChars();
+  InitTreasure(treasures);
+  startUpdate();
+  return true;
+}
+
+// A layout that was saved when the restaurant was smaller.
+void MyShop::growToBoughtSize() {
+  const int sides = m_kelpmoor->userManager->userInfo->sizeIndex[0];
+  if (sides <= sizeH + sizeV) return;
+  bgIdShown = bgId;
+  for (Covering* covering : {&wall, &floorCovering, &fence}) showChosen(*covering);
+  expandShop((sides + 1) / 2, (sides + 1) / 2 - sides % 2);
+  decoChanged = true;
+  updateDeco(0);
+}
+
+void MyShop::expandShop(int h, int v) {
+  const int moreH = h - sizeH;
+  const int moreV = v - sizeV;
+  // What hangs on the second wall stays there.
+  for (const auto& item : wallAccList) {
+    if (item->tileX >= sizeH) item->tileX += moreH;
+  }
+  sizeH = h;
+  sizeV = v;
+  moveAlongV(ovenList, moreV);
+  moveAlongV(floorTileList, moreV);
+  moveAlongV(petHouseList, moreV);
+  moveAlongV(floorAccList, moreV);
+  moveAlongV(cleanerList, moreV);
+  moveAlongV(togoTableList, moreV);
+  moveAlongV(tableList, moreV);
+  moveAlongV(foodTableList, moreV);
+  moveAlongV(chairList, moreV);
+  moveAlongV(cashierList, moreV);
+  if (socialOven) socialOven->tileY += moreV;
+}
+
+void MyShop::collectGuestsGold() {
+  for (const auto& table : foodTableList) {
+    if (table->food) table->food->reserved = 0;
+  }
+  removeGuestList();
+}
+
+void MyShop::updateDeco(int checkDeco) {
+  m_kelpmoor->showSpinner(this, true);
+  m_kelpmoor->userManager->setHttpRequestCallback(this, &MyShop::onUpdateDecoCompleted);
+  m_kelpmoor->userManager->updateDeco(checkDeco);
+}
+
+void MyShop::onUpdateDecoCompleted(bool ok) {
+  m_kelpmoor->showSpinner(this, false);
+  UserManager& user = *m_kelpmoor->userManager;
+  if (ok) {
+    decoChanged = storageChanged = false;
+  } else {
+    m_kelpmoor->showError(this, POPUP_CONFIRM, user.getErrMsg(), user.getResult());
+  }
+}
+
+void MyShop::TreasureInit() {
+  InitTreasure(std::min(m_kelpmoor->userManager->userInfo->treasureCnt, getMaxTreasureCnt()));
+}
+
+void MyShop::checkChairs(bool showAlert) {
+  if (!m_hud.sprWarning) return;
+  const int guests = m_kelpmoor->qtUtil->getOfflineGuestCnt();
+  const int chairs = getValidChairCnt();
+  m_hud.sprWarning->setVisible(chairs < guests);
+  if (chairs >= guests || !showAlert) return;
+  const std::string missing = itoa(guests - chairs);
+  const std::string from = itoa(guests);
+  const std::string to = itoa(chairs);
+  m_kelpmoor->showAlert(
+      this, POPUP_CONFIRM,
+      m_kelpmoor->isKorean()
+          ? "사용할 수 있는 의자 " + missing + "개가 부족합니다.\n오프라인 손님 수가 1분당\n" + from +
+                "명에서 " + to + "명으로 줄어듭니다."
+          : "You need " + missing +
+                " more available chairs.\nThe number of offline customers\nwill decrease from " + from +
+                " to " + to + ".",
+      {});
+}
+
+void MyShop::calculateSpecialPoint() {
+  m_kelpmoor->userManager->userInfo->setSpecialPoint(Shop::getSpecialPoint());
+  drawSp();
+}
+
+const char* MyShop::getBoatItemName(int part) {
+  static constexpr const char* names[][2] = {
+      {"볼트", "Bolt"},   {"너트", "Nut"},           {"목재", "Lumber"},   {"페인트", "Paint"},
+      {"돌", "Stone"},    {"톱니바퀴", "Cogwheel"},  {"꽃장식", "Flower"}, {"피스톤", "Piston"},
+      {"엔진", "Engine"}, {"프로펠러", "Propeller"},
+  };
+  return names[part][m_kelpmoor->option->lang];
+}
+
+const char* MyShop::getCouponColor(int color) {
+  static constexpr const char* names[][2] = {
+      {"흰색", "White"},  {"노란색", "Yellow"}, {"녹색", "Green"},
+      {"파란색", "Blue"}, {"보라색", "Purple"}, {"하늘색", "Skyblue"},
+      {"분홍색", "Pink"}, {"갈색", "Brown"},    {"오렌지", "Orange"},
+  };
+  return names[color][m_kelpmoor->option->lang];
+}

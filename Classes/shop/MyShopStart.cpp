@@ -1,0 +1,195 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/CrcManager.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "engine/Host.h"
+#include "shop/FoodstuffStorageManager.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/ShopLayer.h"
+#include "shop/StorageManager.h"
+#include "tutorial/TutorialManager.h"
+#include "user/UserManager.h"
+
+// How the login's texts become the restaurant on the screen. The first step that fails is told on the scene
+// that still runs, and the restaurant doesn't open.
+
+namespace {
+
+constexpr int Z_MAP = 10;
+constexpr int Z_HUD = 11;
+
+// Where the map opens: on the restaurant's middle, during the tutorial on the first tiles.
+constexpr float MAP_Y = -908.9F;
+constexpr float MAP_Y_TUTORIAL = -1084.72F;
+
+// Always false; the game ends when the player has read it.
+bool tellFault(const std::string& text) {
+  constexpr int endsTheGame = -1;
+  m_kelpmoor->showError(engine::host().runningScene(), POPUP_CONFIRM, text, endsTheGame);
+  return false;
+}
+
+const ShopInfoManager& catalogue() {
+  return *m_kelpmoor->shopInfoManager;
+}
+
+// Who reads each text, and what the player is told when it can't be read. Staff and dishes find their places
+// in the layout, so it comes first.
+struct Reader {
+  ShopText text;
+  const char* korean;
+  const char* english;
+  bool (*read)(MyShop* shop, const std::string& text);
+};
+
+constexpr Reader READERS[] = {
+    {DECO_INFO, "매장 정보에 오류가 있습니다.", "There is an error in the shop information",
+     [](MyShop* shop, const std::string& text) { return catalogue().decoInfoToObj(shop, 0, text); }},
+    {FOOD_INFO, "푸드테이블 정보에 오류가 있습니다.", "There is an error in the food table information.",
+     [](MyShop* shop, const std::string& text) { return catalogue().foodInfoToObj(shop, text, 0); }},
+    {FOOD_BASE_INFO, "요리 정보에 오류가 있습니다.", "There is an error in the food information.",
+     [](MyShop*, const std::string& text) { return catalogue().foodBaseInfoToObj(text, 0); }},
+    {SERVER_INFO, "웨이터 정보에 오류가 있습니다.", "There is an error in the server information.",
+     [](MyShop* shop, const std::string& text) { return catalogue().serverInfoToObj(shop, text); }},
+    {CHEF_INFO, "요리사 정보에 오류가 있습니다.", "There is an error in the chef information.",
+     [](MyShop* shop, const std::string& text) { return catalogue().chefInfoToObj(shop, text); }},
+    {CASHIER_INFO, "캐셔 정보에 오류가 있습니다.", "There is an error in the cashier information.",
+     [](MyShop* shop, const std::string& text) { return catalogue().cashierInfoToObj(shop, text); }},
+    {UPGRADE_INFO, "업그레이드 정보에 오류가 있습니다.", "There is an error in the upgrade information.",
+     [](MyShop* shop, const std::string& text) { return catalogue().processUpgradeInfo(shop, text); }},
+    {STORAGE_INFO, "창고 정보에 오류가 있습니다.", "There is an error in the storage information.",
+     [](MyShop*, const std::string& text) { return m_kelpmoor->storageManager->storageInfoToObj(text); }},
+    {FOODSTUFF_STORAGE_INFO, "사이드디쉬 정보에 오류가 있습니다.",
+     "There is an error in the side dish information.",
+     [](MyShop*, const std::string& text) {
+       return m_kelpmoor->foodstuffStorageManager->storageInfoToObj(text);
+     }},
+    {PET_INFO, "펫 정보에 오류가 있습니다.", "There is an error in the pet information.",
+     [](MyShop* shop, const std::string& text) { return catalogue().processPetInfo(shop, text); }},
+    {COOKING_INFO, "쿠킹 정보에 오류가 있습니다.", "There is an error in the cooking information.",
+     [](MyShop* shop, const std::string& text) { return catalogue().cookingInfoToObj(shop, text, 0); }},
+    {WHALE_INFO, "고래 정보에 오류가 있습니다.", "There is an error in the whale information.",
+     [](MyShop* shop, const std::string& text) { return catalogue().processWhaleInfo(shop, text); }},
+};
+
+}  // namespace
+
+engine::Scene* MyShop::scene() {
+  auto* shop = engine::create<MyShop>();
+  if (!shop) return nullptr;
+  auto* scene = engine::create<engine::Scene>();
+  scene->addChild(shop);
+  return scene;
+}
+
+bool MyShop::init() {
+  if (!Shop::init()) return false;
+  setName("myShop");
+  m_kelpmoor->myShop = this;
+  m_kelpmoor->m_bVisiting = false;
+  addMap();
+  if (!checkDataFiles() || !readState()) return false;
+
+  charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
+  charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");
+  listen({.mode = engine::Touches::All});
+  listenToKeys(true);
+  openHud();
+  drawWorld();
+  m_kelpmoor->showSpinner(this, true);
+  gotoReport();
+  return true;
+}
+
+void MyShop::addMap() {
+  auto* map = engine::create<ShopLayer>();
+  setShopLayer(map);
+  engine::Node::addChild(map, Z_MAP);
+}
+
+bool MyShop::checkDataFiles() {
+  m_kelpmoor->crcManager->Init();
+  if (!m_kelpmoor->crcManager->checkCrc()) {
+    const std::string app = m_kelpmoor->getAppName();
+    return tellFault(m_kelpmoor->isKorean()
+                         ? "데이터 파일에 오류가 있습니다.\n" + app + "를 삭제후 다시 설치하세요."
+                         : "There is an error in the data file.\nPlease delete and reinstall " + app + ".");
+  }
+  ShopInfoManager& tables = *m_kelpmoor->shopInfoManager;
+  if (!tables.InitFoodDecoInfo()) {
+    return tellFault(
+        tr("사이드디쉬 정보에 오류가 있습니다.", "There is an error in the sidedish information."));
+  }
+  if (!tables.InitIngredientInfo()) {
+    return tellFault(tr("재료 정보에 오류가 있습니다.", "There is an error in the ingredient information."));
+  }
+  return true;
+}
+
+bool MyShop::readText(ShopText which, const std::string& text) {
+  for (const Reader& reader : READERS) {
+    if (reader.text == which && !reader.read(this, text)) return tellFault(tr(reader.korean, reader.english));
+  }
+  return true;
+}
+
+bool MyShop::readState() {
+  const auto& received = m_kelpmoor->userManager->shopTexts;
+  return std::ranges::all_of(
+      READERS, [&](const Reader& reader) { return readText(reader.text, received[reader.text]); });
+}
+
+void MyShop::drawWorld() {
+  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  const bool playing = !m_kelpmoor->tutorialManager->isRunning();
+  drawBackground();
+  resetShopPos();
+  resetMap();
+  drawShop();
+
+  startTreasureTimer(user.treasureTime, user.treasureWait);
+  if (playing) TreasureInit();
+  checkPath();
+  calculateSpecialPoint();
+  shopLayer()->setPosition({static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2),
+                            playing ? MAP_Y : MAP_Y_TUTORIAL});
+  playBackground();
+}
+
+// --- The status bar and the menus ---
+
+engine::Node* MyShop::readMenu(const char* layout) {
+  engine::Bindings bindings;
+  m_hud.bind(bindings);
+  bindings.selector("mainOpenClicked", this, &MyShop::mainOpenClicked)
+      .selector("mainCloseClicked", this, &MyShop::mainCloseClicked)
+      .selector("socialOpenClicked", this, &MyShop::socialOpenClicked)
+      .selector("socialCloseClicked", this, &MyShop::socialCloseClicked)
+      .selector("uiClicked", this, &MyShop::uiClicked);
+  return engine::readLayout(layout, bindings);
+}
+
+void MyShop::openHud() {
+  const float right = static_cast<float>(m_kelpmoor->m_screenMargin.width);
+  const float top = static_cast<float>(m_kelpmoor->m_screenMargin.height);
+  auto* menus = engine::create<engine::Layer>();
+  m_menuLayer = menus;
+  addChild(menus, Z_HUD);
+  const auto add = [this](engine::Node* parent, const char* layout, float x, float y) {
+    engine::Node* menu = readMenu(layout);
+    if (!menu) return menu;
+    menu->setPosition(x, y);
+    parent->addChild(menu, parent == this ? Z_HUD : 0);
+    return menu;
+  };
+  m_eventMenu = add(menus, "ccb/shop/mainUI_event.ccbi", right, 0);
+  m_leftMenu = add(menus, "ccb/shop/mainUI_left_opened.ccbi", 0, 0);
+  m_rightMenu = add(menus, "ccb/shop/mainUI_right_opened.ccbi", right, 0);
+  m_topMenu = add(this, "ccb/shop/mainUI_top.ccbi", 0, top);
+  m_bottomMenu =
+      add(menus, "ccb/shop/mainUI_bottom.ccbi", static_cast<float>(m_kelpmoor->m_screenMargin.width / 2), 0);
+  drawHud();
+}
