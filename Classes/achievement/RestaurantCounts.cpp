@@ -55,10 +55,15 @@ int masterRecipes(const Shop& shop) {
 
 // The player's own ones, also during a visit.
 int masteredRecipes(int floor) {
-  constexpr int lastStar = 6;
-  return static_cast<int>(std::ranges::count_if(
-      m_kelpmoor->userManager->cookBookInfoManager->recipes,
-      [floor](const auto& recipe) { return recipe->floor == floor && recipe->grade == lastStar; }));
+  constexpr int lastCategory = 22;
+  int mastered = 0;
+  for (int category = 0; category <= lastCategory; ++category) {
+    const CookBookInfo* book = m_kelpmoor->userManager->cookBookInfoManager->getCookBookInfo(category, floor);
+    if (!book) continue;
+    mastered += static_cast<int>(std::ranges::count_if(
+        book->recipes, [](const auto& recipe) { return recipe->grade == MASTER_GRADE; }));
+  }
+  return mastered;
 }
 
 std::optional<int> countInShop(const Restaurant& restaurant, int achievement) {
