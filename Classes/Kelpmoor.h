@@ -165,6 +165,9 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
 
   // Rewarded videos: the next one is loaded ahead (KelpmoorVideo.cpp).
   void loadVideoAd(float = 0);
+  bool isVideoAdLoaded() const { return m_bAdLoaded; }
+  // Each plays once; the next one is loaded when it has been closed.
+  void showVideoAd();
   bool isAdShowing() const { return m_bAdShowing; }
   void onInitializationComplete(const std::string& status) override;
   void onAdLoaded() override;

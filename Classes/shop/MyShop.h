@@ -127,8 +127,10 @@ class MyShop : public Shop {
   void addExp(int amount) override;
   // Of the floor that is shown.
   void addSpecialPoint(int amount);
-  // The same question, which offers what is missing.
+  // The same question, which offers what is missing (MyShopOffers.cpp).
   bool checkCash(engine::Node* layer, int amount);
+  bool checkDiamond(engine::Node* layer, int amount);
+  bool checkCoupon(engine::Node* layer, int amount);
 
   // --- Touches (MyShopTouch.cpp) ---
   void touchesBegan(std::span<const engine::Touch> touches) override;
@@ -165,6 +167,8 @@ class MyShop : public Shop {
   void drawDroneUpgradeIcon() {}
   // Opens a page of the decoration shop, once there is one.
   void decoShopClicked(int /*tab*/, int /*page*/) {}
+  // Opens a page of the collection shop, once there is one.
+  void showCollectionShop(int /*category*/) {}
   // 1 or 2 while parts are collected for the boat; 0 without one.
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }
@@ -207,6 +211,8 @@ class MyShop : public Shop {
   void uiClicked(engine::Object* sender, engine::ButtonEvent event);
   void showUi(UiMode mode);
   void showCashPacks();
+  void showDiamondPacks();
+  void showCoupons();
 
   void setScaledTouchPoint(const engine::Touch& touch);
 

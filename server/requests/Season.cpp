@@ -127,12 +127,17 @@ void claimOnce(Player& player, const std::string& name, bool isReached) {
   player.set(name, 1);
 }
 
-// What the request claims; refuses when it means another season.
-pugi::xml_node claimedEntry(const Exchange& exchange, const Season& season, const char* list,
-                            const char* field) {
+// The season that the request means; refuses when it is over.
+Season enterSame(Exchange& exchange) {
+  Season season = enter(exchange);
   if (exchange.fields.number("challengeId") != season.id) {
     throw Refusal{NOT_POSSIBLE, {"시즌이 종료되었습니다.", "This season has ended."}};
   }
+  return season;
+}
+
+pugi::xml_node claimedEntry(const Exchange& exchange, const Season& season, const char* list,
+                            const char* field) {
   const std::string id = std::to_string(exchange.fields.amount(field));
   const pugi::xml_node entry = season.root().child(list).find_child_by_attribute("id", id.c_str());
   if (!entry) refuseDamaged(field);
@@ -140,7 +145,7 @@ pugi::xml_node claimedEntry(const Exchange& exchange, const Season& season, cons
 }
 
 void claimMission(Exchange& exchange) {
-  const Season season = enter(exchange);
+  const Season season = enterSame(exchange);
   const pugi::xml_node mission = claimedEntry(exchange, season, "challengeList", "itemId");
   Player& player = exchange.player;
   claimOnce(player, claimed(mission), player.number(reached(mission)) >= mission.attribute("cnt").as_llong());
@@ -150,7 +155,7 @@ void claimMission(Exchange& exchange) {
 }
 
 void claimReward(Exchange& exchange) {
-  const Season season = enter(exchange);
+  const Season season = enterSame(exchange);
   const pugi::xml_node reward = claimedEntry(exchange, season, "rewardList", "rewardId");
   Player& player = exchange.player;
   const bool isOpen = reward.attribute("tier").as_int() == 0 || player.number("season.premium") == 1;
@@ -177,7 +182,7 @@ void claimReward(Exchange& exchange) {
 
 void buyPremium(Exchange& exchange) {
   constexpr std::int64_t PRICE = 10;
-  enter(exchange);
+  enterSame(exchange);
   claimOnce(exchange.player, "season.premium", true);
   exchange.player.pay("giftCard", PRICE);
 }

@@ -217,7 +217,8 @@ class Saver : public Object {
   explicit Saver(std::vector<std::string> addresses) : m_addresses(std::move(addresses)) {}
   void sendNext() {
     if (m_addresses.empty()) return;
-    host().http().send({.url = m_addresses.front(), .post = true, .receiver = {this, &Saver::sendNext}});
+    host().http().send(
+        {.url = m_addresses.front(), .post = true, .body = "7", .receiver = {this, &Saver::sendNext}});
     m_addresses.erase(m_addresses.begin());
   }
 
@@ -244,7 +245,7 @@ TEST_F(WindowTest, WhatTheGameSavesWhenItIsClosedReachesTheServer) {
   quit.type = SDL_QUIT;
   push(quit);
   window->step();
-  EXPECT_EQ(server.requests(), (std::vector<std::string>{"POST /gold ", "POST /shelf "}));
+  EXPECT_EQ(server.requests(), (std::vector<std::string>{"POST /gold 7", "POST /shelf 7"}));
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 // Damages the texts in which the server keeps a restaurant and reads them, over and over. No text may harm
 // the game, one that can't be read may change nothing, and what the game saves has to come back as it was.
-//
-// Usage: shop_text_fuzz [SECONDS [SEED]]
 
 #include <chrono>
 #include <cstdio>
@@ -184,6 +182,10 @@ bool isHarmless(Restaurant& restaurant, const Reader& reader, const std::string&
 
 int main(int argc, char** argv) {
   const std::chrono::duration<double> time(argc > 1 ? std::atof(argv[1]) : 1);
+  if (time.count() <= 0) {
+    std::puts("Usage: shop_text_fuzz [SECONDS [SEED]]");
+    return 2;
+  }
   Damage damage(argc > 2 ? std::atoi(argv[2]) : 1);
 
   engine::Host host(

@@ -12,6 +12,8 @@
 // package does.
 class CatalogueTest : public GameTest {
  protected:
+  CatalogueTest() { game->myShop = shop; }
+
   void put(const std::string& file, const std::string& text) {
     const std::filesystem::path path = folder.path + "info/" + file;
     std::filesystem::create_directories(path.parent_path());
@@ -19,4 +21,6 @@ class CatalogueTest : public GameTest {
   }
 
   ShopInfoManager& catalogue = *game->shopInfoManager;
+  // The player's own restaurant, without its scene.
+  engine::Ref<MyShop> shop = engine::make<MyShop>();
 };

@@ -13,7 +13,6 @@ TEST_F(CatalogueTest, PlacedItemsTakeTheirValuesFromTheirFloor) {
       "<decoInfo2><deco id='9'/><deco id='4' mgrLv='3' "
       "exp='7'><name2>Haru</name2></deco></decoInfo2></root>");
   ASSERT_TRUE(catalogue.Init());
-  MyShop* shop = openShop();
   ItemInfo oven(0);
   oven.kind = OVEN;
   oven.itemId = 4;
@@ -71,7 +70,7 @@ TEST_F(CatalogueTest, LoadsAnewAtEachStart) {
 
 TEST_F(CatalogueTest, RewardsNameDecorationsByCode) {
   ASSERT_TRUE(catalogue.Init());
-  openShop()->setFloor(1);
+  shop->setFloor(1);
   constexpr struct {
     int code;
     DecoKind kind;
@@ -127,7 +126,6 @@ TEST_F(CatalogueTest, MarksWhatCameWithTheLastUpdate) {
   }
 
   game->userManager->userInfo->newVersion = 12;
-  MyShop* shop = openShop();
   EXPECT_FALSE(catalogue.checkNew2(CHAIR, 0, true));
   shop->decoShop = engine::create<QtLayer>();
   EXPECT_TRUE(catalogue.checkNew2(CHAIR, 0, true));

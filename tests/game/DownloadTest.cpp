@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/node/Label.h"
+#include "engine/system/Files.h"
 #include "engine/system/Http.h"
 #include "network/Constants.h"
 #include "tests/engine/Responder.h"

@@ -2,6 +2,7 @@
 #include "cafe/CafeManager.h"
 #include "challenge/ChallengeManager.h"
 #include "character/server/ServerInfo.h"
+#include "cipher/Base64.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "dailyQuest/DailyQuestManager.h"
 #include "deco/CashierDeco.h"
@@ -334,10 +335,21 @@ TEST_F(GoalsTest, MagicThingsAreSoldForViroru) {
   EXPECT_EQ(player.cash, cash + 50);
 }
 
-TEST_F(GoalsTest, ASkinIsBoughtBeforeItIsWorn) {
-  EXPECT_FALSE(agreesTo(season, [&] { season.skinChange(0, 1, 1); }));
-  EXPECT_FALSE(agreesTo(season, [&] { season.buySkin(0, 1, 1); })) << "it costs more diamonds than there are";
-  EXPECT_TRUE(agreesTo(season, [&] { season.skinChange(0, 1, 0); }));
+TEST_F(GoalsTest, ASkinIsBoughtOnceBeforeItIsWorn) {
+  const auto buy = [&] { return agreesTo(season, [&] { season.buySkin(0, 1, 1); }); };
+  const auto wear = [&](int skin) { return agreesTo(season, [&] { season.skinChange(0, 1, skin); }); };
+  EXPECT_FALSE(wear(1));
+  EXPECT_FALSE(buy()) << "there are too few diamonds";
+  ASSERT_TRUE(agreesTo([&] { user.gacha(0, 0, 0, 0, 0, 200, 0, 0, ""); }));
+  login();
+  const int diamonds = player.diamond;
+  EXPECT_TRUE(buy()) << season.getErrMsg();
+  EXPECT_FALSE(buy());
+  EXPECT_TRUE(wear(1));
+  login();
+  EXPECT_EQ(player.diamond, diamonds - 150);
+  EXPECT_EQ(cipher::base64_decode(user.skinInfo),
+            "<skinInfo><skin category=\"0\" itemId=\"1\" skinId=\"1\" storage=\"0,1\"/></skinInfo>");
 }
 
 // --- All of them ---

@@ -91,7 +91,8 @@ TEST_F(PlayerTest, NamesTheShopInBothLanguages) {
 TEST_F(PlayerTest, EveryOpenRecipeMayHaveAFoodTable) {
   MyShop* shop = openShop();
   for (const int level : {0, 3, 9}) {
-    shop->ovenList.emplace_back(engine::make<OvenDeco>());
+    shop->ovenList.emplace_back(engine::make<OvenDeco>(0));
+    shop->ovenList.back()->Init();
     shop->ovenList.back()->chef->setId(level);
     shop->ovenList.back()->chef->upgradeLevel = level;
   }
@@ -103,9 +104,9 @@ TEST_F(PlayerTest, EveryOpenRecipeMayHaveAFoodTable) {
   EXPECT_EQ(user.getOpenRecipe(KITCHEN_RECIPES), 2 + (2 + 3 + 1) + (2 + 6));
   EXPECT_EQ(user.getOpenRecipe(SEASONAL_RECIPES), 2);
   EXPECT_EQ(user.getOpenRecipe(CAFE_RECIPES), 0);
-  for (int i = 0; i < 17; ++i) shop->foodTableList.emplace_back(engine::make<FoodTable>());
+  for (int i = 0; i < 17; ++i) shop->foodTableList.emplace_back(engine::make<FoodTable>(0));
   EXPECT_EQ(user.checkFoodTable(), 1);
-  shop->foodTableList.emplace_back(engine::make<FoodTable>());
+  shop->foodTableList.emplace_back(engine::make<FoodTable>(0));
   EXPECT_EQ(user.checkFoodTable(), 0);
 }
 

@@ -40,7 +40,8 @@ class RequestTest : public GameTest {
   }
 
   // The same to read: "909 userId=7 togoId=2". Character data stands in brackets, and a field that isn't one
-  // tab further in than its block has its tabs before it.
+  // tab further in than its block has its tabs before it. A saved text is told by its element:
+  // "storageInfo=<di>".
   template <class Send>
   std::string fields(Send send) {
     const std::string text = document(send);
@@ -96,6 +97,9 @@ class RequestTest : public GameTest {
       const std::size_t end = line.find('>');
       std::string value = line.substr(end + 1, close - end - 1);
       if (value.starts_with("<![CDATA[")) value = "[" + value.substr(9, value.size() - 12) + "]";
+      if (const std::string saved = cipher::base64_decode(value); saved.starts_with('<')) {
+        value = saved.substr(0, saved.find_first_of(" >")) + ">";
+      }
       text += tabs == depth ? " " : " " + std::to_string(tabs) + ">";
       text += line.substr(tabs + 1, end - tabs - 1) + "=" + value;
     }

@@ -23,7 +23,6 @@ namespace {
 class Restaurant : public MyShop {
  public:
   int getFloor() const override { return floor; }
-  Shop* getShop() override { return floor == 0 ? this : above.get(); }
   Shop* cafe() const override { return above; }
 
   int floor = 0;
@@ -119,7 +118,8 @@ TEST_F(DocumentTest, OneDrawTellsOnePrizeTenTellAll) {
   };
   draw("gacha=1 boatItem=5", [&] { user.gacha(0, 0, 3, 0, 5, 0, 0, 0, ""); });
   draw("gacha=1 pantryItem=2", [&] { user.gacha(0, 0, 0, 0, 0, 0, 0, 2, ""); });
-  draw("gacha=1 5>foodstuff=1,2,3/", [&] { user.gacha(0, 0, 0, 0, 0, 0, 0, 0, "1,2,3/"); });
+  draw("gacha=1 foodstuffStorageInfo=<si> 5>foodstuff=1,2,3/",
+       [&] { user.gacha(0, 0, 0, 0, 0, 0, 0, 0, "1,2,3/"); });
   draw("gacha=1", [&] { user.gacha(0, 0, 0, 0, 0, 0, 0, 0, nullptr); });
   player.freeGacha = 2;
   game->tutorialManager->step = 8;
@@ -127,7 +127,7 @@ TEST_F(DocumentTest, OneDrawTellsOnePrizeTenTellAll) {
 
   EXPECT_EQ(fields([&] { user.gacha2(1, 0, 500, 0, 0, 2, 0, 0, ""); }),
             "920 signed: userId=7 sessionId=session1 nickname=[Mi<na] 5>cash=0 5>gold=500 5>droneItem=1 "
-            "5>diamond=2 5>foodstuff=" +
+            "5>diamond=2 5>foodstuff= foodstuffStorageInfo=<si>" +
                 std::string(season));
 }
 
@@ -167,12 +167,12 @@ TEST_F(DocumentTest, SavesOfTheFloorTellEachThingOnce) {
   user.removedFoodPrice = 90;
   game->tutorialManager->step = 7;
   game->tutorialManager->tutorialFloorAccPlaced = true;
-  EXPECT_EQ(
-      counted([&] { user.updateDeco(1); }),
-      "11025 signed: userId=7 sessionId=session1 buyDiamond=2 buyCash=0 buyGold=1500 sellGold=0 exp=9 "
-      "floor=0 storageIndex=1 checkDeco=1 bgId=3 floorId=4 wallId=5 specialPoint=0 updateCnt=10 "
-      "prevCode=1013 tutorial=8 foodCnt=6 foodPrice=90 buyItem=(0,3,12)(2,1,5) minVersion=0 sellGold2=0 "
-      "sellCnt=3 sellItem=(1,0,4,2,0,3)");
+  EXPECT_EQ(counted([&] { user.updateDeco(1); }),
+            "11025 signed: userId=7 sessionId=session1 buyDiamond=2 buyCash=0 buyGold=1500 sellGold=0 exp=9 "
+            "floor=0 storageIndex=1 checkDeco=1 bgId=3 floorId=4 wallId=5 specialPoint=0 updateCnt=10 "
+            "prevCode=1013 tutorial=8 foodCnt=6 foodPrice=90 foodInfo=<fi> buyItem=(0,3,12)(2,1,5) "
+            "minVersion=0 sellGold2=0 "
+            "sellCnt=3 sellItem=(1,0,4,2,0,3)");
   EXPECT_EQ(player.bgId[1], 3);
   EXPECT_EQ(player.wallId[0][1], 5);
 
@@ -193,7 +193,7 @@ TEST_F(DocumentTest, StoragesAndSideDishes) {
   player.sizeIndex[0] = 16;
   constexpr const char* expansion =
       "1205 signed: userId=7 sessionId=session1 floor=0 gold=1 cash=2 diamond=3 exp=4 index=5 specialPoint=6 "
-      "storageIndex=0 decoInfo=";
+      "storageIndex=0 decoInfo=<di>";
   EXPECT_EQ(fields([&] { user.expandShop(0, 1, 2, 3, 4, 5, 6); }), expansion);
   EXPECT_EQ(player.sizeIndex[0], 16);
   player.storageCnt[0] = 1;
@@ -204,7 +204,7 @@ TEST_F(DocumentTest, StoragesAndSideDishes) {
   sold->grade = 4;
   EXPECT_EQ(counted([&] { user.updateStorage(50, sold); }),
             "1015 signed: userId=7 sessionId=session1 gold=50 updateCnt=10 prevCode=1013 floor=0 category=1 "
-            "subCategory=2 itemId=3 grade=4 cnt=1 gold2=0");
+            "subCategory=2 itemId=3 grade=4 cnt=1 gold2=0 storageInfo=<di>");
 
   auto recipe = engine::Ref<FoodInfo>(engine::make<FoodInfo>());
   recipe->category = 2;
@@ -215,11 +215,11 @@ TEST_F(DocumentTest, StoragesAndSideDishes) {
   EXPECT_EQ(
       fields([&] { user.updateFoodDeco(recipe, 1); }),
       "4036 signed: userId=7 sessionId=session1 buyCash=6 buyGold=0 sellGold=0 sellCnt=5 floor=1 chefId=2 "
-      "foodId=3 tutorial=6");
+      "foodId=3 tutorial=6 foodstuffStorageInfo=<si> foodDecoInfo=<f>");
   EXPECT_EQ(
       fields([&] { user.upgradeFoodDeco(recipe, "1,2,3,0->4,1/", 0); }),
       "4037 signed: userId=7 sessionId=session1 buyCash=0 buyGold=0 sellGold=0 sellCnt=0 floor=0 chefId=2 "
-      "foodId=3 foodstuff=1,2,3,0->4,1/");
+      "foodId=3 foodstuff=1,2,3,0->4,1/ foodstuffStorageInfo=<si> foodDecoInfo=<f>");
 }
 
 TEST_F(DocumentTest, Account) {
@@ -247,13 +247,13 @@ TEST_F(DocumentTest, Purchases) {
             "930 signed: userId=7 sessionId=session1 3>updateCnt=11 3>prevCode=930 diamond=2 gold=5500");
 
   for (const int id : {0, 1}) {
-    shop->cashierList.emplace_back(engine::make<CashierDeco>());
+    shop->cashierList.emplace_back(engine::make<CashierDeco>(0));
     shop->cashierList.back()->cashier->setId(id);
   }
   EXPECT_EQ(
       fields([&] { user.buyCostume(KIND_CASHIER, 1, 2, 3, 4, 5, 6); }),
       "1090 signed: userId=7 sessionId=session1 floor=0 priceDiamond=1 priceCash=2 priceGold=3 exp=4 cnt=5 "
-      "minVersion=6 characterType=1 cashier1Costume=0 cashier2Costume=0");
+      "minVersion=6 characterType=1 cashier1Costume=0 cashier2Costume=0 characterInfo=<ci>");
   EXPECT_EQ(
       fields([&] { user.buyCostume(KIND_PET, 1, 2, 3, 4, 5, 0); }),
       "1090 signed: userId=7 sessionId=session1 floor=0 priceDiamond=1 priceCash=2 priceGold=3 exp=4 cnt=5 "
@@ -317,12 +317,12 @@ TEST_F(DocumentTest, EarningsAreReportedOnceWithWhatWasSold) {
   EXPECT_EQ(report(),
             "storageIndex=0 goldFood=100 goldFoodOrg=80 goldFoodCnt=1 goldTip=21 goldTipCnt=2 frId=4 "
             "foodSellCntSum=3 foodSellCnt=" +
-                table + "0,0,0,0,0,0,0,0,0,3 gold=186");
+                table + "0,0,0,0,0,0,0,0,0,3 foodInfo=<fi> gold=186");
   EXPECT_EQ(user.getEarnGold(EARN_TIP), 21);
   EXPECT_EQ(report(),
             "storageIndex=0 goldFood=0 goldFoodOrg=0 goldFoodCnt=0 goldTip=0 goldTipCnt=0 frId=4 "
             "foodSellCntSum=0 foodSellCnt=" +
-                table + "0,0,0,0,0,0,0,0,0,0 gold=0");
+                table + "0,0,0,0,0,0,0,0,0,0 foodInfo=<fi> gold=0");
 }
 
 }  // namespace

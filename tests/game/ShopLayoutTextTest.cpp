@@ -75,11 +75,23 @@ TEST_F(ShopLayoutTextTest, ComesBackAsItWas) {
   EXPECT_EQ(shop->pantry->tileX, 4);
 }
 
-TEST_F(ShopLayoutTextTest, ANewPlayersFloorComesBackAsItWas) {
-  std::ostringstream starter;
-  starter << std::ifstream(std::string(SOURCE_DIR) + "/server/starter/decoInfo.xml").rdbuf();
-  ASSERT_TRUE(readLayout(starter.str()));
-  EXPECT_EQ(plain(written()), plain(starter.str()));
+// What the server gives a new player.
+std::string starter(const char* name) {
+  std::ostringstream text;
+  text << std::ifstream(std::string(SOURCE_DIR) + "/server/starter/" + name + ".xml").rdbuf();
+  return text.str();
+}
+
+TEST_F(ShopLayoutTextTest, ANewPlayersRestaurantComesBackAsItWas) {
+  ASSERT_TRUE(readLayout(starter("decoInfo")));
+  EXPECT_EQ(plain(written()), plain(starter("decoInfo")));
+  ASSERT_TRUE(texts.foodInfoToObj(shop, sent(starter("foodInfo")), 0));
+  EXPECT_EQ(plain(texts.foodInfoToXml2(shop)), plain(starter("foodInfo")));
+  EXPECT_TRUE(texts.serverInfoToObj(shop, sent(starter("serverInfo"))));
+  EXPECT_TRUE(texts.chefInfoToObj(shop, sent(starter("chefInfo"))));
+  EXPECT_TRUE(texts.cashierInfoToObj(shop, sent(starter("cashierInfo"))));
+  EXPECT_TRUE(texts.foodBaseInfoToObj(sent(starter("foodBaseInfo")), 0));
+  EXPECT_TRUE(texts.processUpgradeInfo(shop, sent(starter("upgradeInfo"))));
 }
 
 TEST_F(ShopLayoutTextTest, OlderLayoutsMeanTheSameFloor) {

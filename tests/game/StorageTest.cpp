@@ -13,7 +13,6 @@ using cipher::base64_encode;
 
 class StorageTest : public CatalogueTest {
  protected:
-  MyShop& shop = *openShop();
   StorageManager storage;
 };
 
@@ -31,7 +30,7 @@ TEST_F(StorageTest, KeepsItemsByIdAndGrade) {
   EXPECT_FALSE(storage.getStorageInfo(CHAIR, 3));
   EXPECT_EQ(storage.getCnt(CHAIR, 12), 4);
   EXPECT_EQ(storage.getMaxGrade(CHAIR, 12), 4);
-  EXPECT_TRUE(shop.storageChanged);
+  EXPECT_TRUE(shop->storageChanged);
 
   EXPECT_FALSE(storage.subtract(CHAIR, 12, 0, 4));
   EXPECT_EQ(storage.getCnt(CHAIR, 12, 0), 3);
@@ -47,7 +46,7 @@ TEST_F(StorageTest, EachFloorHasItsOwnScenery) {
   storage.add(DOOR, 2, 0);
   EXPECT_EQ(storage.getCnt(DOOR, 2), 0);
   EXPECT_EQ(storage.getStorageInfo(DOOR, 0)->cnt, 2);
-  shop.setFloor(1);
+  shop->setFloor(1);
   EXPECT_EQ(storage.getCnt(DOOR, 2), 2);
   EXPECT_EQ(storage.getCnt(BACKGROUND, 1), 0);
   storage.add(BACKGROUND, 7, 1);
@@ -84,13 +83,13 @@ TEST_F(StorageTest, ATextThatCantBeReadLosesNothing) {
 TEST_F(StorageTest, MarksWhatThePlayerHasntSeen) {
   storage.add(DOOR, 0, 0, 1, true);
   EXPECT_FALSE(storage.checkNew(2, false));
-  shop.setFloor(1);
+  shop->setFloor(1);
   EXPECT_TRUE(storage.checkNew(2, false));
   EXPECT_FALSE(storage.checkNew(false));
   storage.add(WALL, 0, 0, 1, true);
   EXPECT_TRUE(storage.checkNew(false));
   EXPECT_FALSE(storage.checkNew2(WALL, true));
-  shop.storage = engine::create<QtLayer>();
+  shop->storage = engine::create<QtLayer>();
   EXPECT_TRUE(storage.checkNew2(WALL, true));
   EXPECT_FALSE(storage.checkNew2(FLOOR, true));
 }
@@ -104,16 +103,16 @@ TEST_F(StorageTest, CountsWhatStandsOnTheFloor) {
     list.back()->itemId = id;
     list.back()->grade = grade;
   };
-  place(shop.chairList, CHAIR, 4, 1);
-  place(shop.chairList, CHAIR, 4, 0);
-  place(shop.chairList, CHAIR, 4, 0);
+  place(shop->chairList, CHAIR, 4, 1);
+  place(shop->chairList, CHAIR, 4, 0);
+  place(shop->chairList, CHAIR, 4, 0);
   for (const int id : {FloorAcc::LOTTERY_MACHINE, FloorAcc::FOOD_STORAGE, 2, FloorAcc::PANTRY}) {
-    place(shop.floorAccList, FLOOR_ACC, id, 0);
+    place(shop->floorAccList, FLOOR_ACC, id, 0);
   }
-  place(shop.outerWallAccList, OUTER_WALL_ACC, 0, 0);
-  shop.wall = {.id = 3, .grade = 1, .idShown = 5, .gradeShown = 0};
+  place(shop->outerWallAccList, OUTER_WALL_ACC, 0, 0);
+  shop->wall = {.id = 3, .grade = 1, .idShown = 5, .gradeShown = 0};
 
-  InteriorManager placed(&shop);
+  InteriorManager placed(shop);
   ASSERT_EQ(placed.getCnt(CHAIR), 2);
   EXPECT_EQ(placed.getInteriorInfo(CHAIR, 0)->cnt, 2);
   EXPECT_EQ(placed.getCnt(CHAIR, 4, 1), 1);
@@ -123,11 +122,11 @@ TEST_F(StorageTest, CountsWhatStandsOnTheFloor) {
   EXPECT_EQ(placed.getCnt(WALL), 1);
   EXPECT_EQ(placed.getCnt(DOOR) + placed.getCnt(OUTER_WALL_ACC), 0);
 
-  shop.chairList.pop_back();
+  shop->chairList.pop_back();
   placed.Init();
   EXPECT_EQ(placed.getCnt(CHAIR, 4, 0), 1);
-  shop.setFloor(1);
-  const InteriorManager upstairs(&shop);
+  shop->setFloor(1);
+  const InteriorManager upstairs(shop);
   EXPECT_EQ(upstairs.getCnt(DOOR) + upstairs.getCnt(OUTER_WALL_ACC), 2);
 }
 

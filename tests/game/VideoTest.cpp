@@ -39,6 +39,9 @@ TEST_F(VideoTest, TheNextOneIsLoadedOnceOneWasSeen) {
   game->onAdLoaded();
   game->loadVideoAd();
   EXPECT_EQ(loads, 1);
+  EXPECT_TRUE(game->isVideoAdLoaded());
+  game->showVideoAd();
+  EXPECT_FALSE(game->isVideoAdLoaded());
   game->onAdShowedFullScreenContent();
   game->onAdDismissedFullScreenContent();
   EXPECT_EQ(loads, 2);
