@@ -86,6 +86,10 @@ inline constexpr int Z_ALERT = 9999;  // the spinner and the root's alerts
 // Result codes with a meaning of their own; any other but 0 restarts the game.
 inline constexpr int RESULT_NO_ANSWER = 7005;
 inline constexpr int RESULT_NO_CONNECTION = 8001;
+// The player may try again then, or leave.
+constexpr bool isConnectionLost(int code) {
+  return code == RESULT_NO_CONNECTION || code == 8002;
+}
 
 // The one root object. It owns every long-lived manager and offers what every screen needs: the busy spinner,
 // the one alert, the stacks that decide who is on top, pause, resume and restart.
@@ -161,6 +165,9 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
 
   // Rewarded videos: the next one is loaded ahead (KelpmoorVideo.cpp).
   void loadVideoAd(float = 0);
+  bool isVideoAdLoaded() const { return m_bAdLoaded; }
+  // Each plays once; the next one is loaded when it has been closed.
+  void showVideoAd();
   bool isAdShowing() const { return m_bAdShowing; }
   void onInitializationComplete(const std::string& status) override;
   void onAdLoaded() override;
@@ -224,6 +231,9 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void openPopup(engine::Node* layer, QtPopupType type, std::string_view text,
                  engine::Listener<IQtPopup> handler);
   void removePopup();
+  // Takes the alert off the screen, then passes the button's press on to whoever asked.
+  void answerAlert(void (IQtPopup::*press)(engine::Object*, engine::ButtonEvent), engine::Object* sender,
+                   engine::ButtonEvent event);
   void dropTextures(float);
 
   engine::Weak<QtPopup> m_popup;

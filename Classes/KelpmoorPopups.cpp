@@ -25,10 +25,9 @@ void Kelpmoor::showError(engine::Node* layer, QtPopupType type, std::string_view
   removePopup();
   m_bExit = true;
   m_errorCode = code;
-  const bool offersRetry = code == RESULT_NO_CONNECTION || code == 8002;
   auto* handler = engine::make<ErrorPopupHandler>();
   m_heldHandler = handler;
-  openPopup(layer, offersRetry ? POPUP_RETRY_EXIT : type, text, handler);
+  openPopup(layer, isConnectionLost(code) ? POPUP_RETRY_EXIT : type, text, handler);
 }
 
 void Kelpmoor::showAlert(engine::Node* layer, QtPopupType type, std::string_view text,
@@ -44,22 +43,24 @@ void Kelpmoor::closePopup() {
   if (m_popup) m_popup->closeClicked(this, ButtonEvent::ReleaseInside);
 }
 
-void Kelpmoor::confirmClicked(engine::Object* sender, ButtonEvent event) {
+void Kelpmoor::answerAlert(void (IQtPopup::*press)(engine::Object*, ButtonEvent), engine::Object* sender,
+                           ButtonEvent event) {
   removePopup();
+  // The handler may open the next alert, whose own handler the root then keeps.
   const engine::Ref<engine::Object> held = std::exchange(m_heldHandler, nullptr);
-  if (const auto handler = m_popupHandler) handler->confirmClicked(sender, event);
+  if (IQtPopup* handler = m_popupHandler.get()) (handler->*press)(sender, event);
+}
+
+void Kelpmoor::confirmClicked(engine::Object* sender, ButtonEvent event) {
+  answerAlert(&IQtPopup::confirmClicked, sender, event);
 }
 
 void Kelpmoor::cancelClicked(engine::Object* sender, ButtonEvent event) {
-  removePopup();
-  const engine::Ref<engine::Object> held = std::exchange(m_heldHandler, nullptr);
-  if (const auto handler = m_popupHandler) handler->cancelClicked(sender, event);
+  answerAlert(&IQtPopup::cancelClicked, sender, event);
 }
 
 void Kelpmoor::closeClicked(engine::Object* sender, ButtonEvent event) {
-  removePopup();
-  const engine::Ref<engine::Object> held = std::exchange(m_heldHandler, nullptr);
-  if (const auto handler = m_popupHandler) handler->closeClicked(sender, event);
+  answerAlert(&IQtPopup::closeClicked, sender, event);
 }
 
 // --- Who is on top ---

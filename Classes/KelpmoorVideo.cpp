@@ -32,6 +32,11 @@ void Kelpmoor::loadVideoAd(float) {
   m_mobileAd->loadRewardedAd(host().device("adUnit"));
 }
 
+void Kelpmoor::showVideoAd() {
+  m_bAdLoaded = false;
+  m_mobileAd->show();
+}
+
 void Kelpmoor::refreshVideoAd() {
   if (!m_bAdLoaded || host().clock().now() - m_adLoadTime <= AD_LIFETIME) return;
   log("yoskakelpmoor2: onResume(). 광고를 로딩한지 30분 이상 지나서 새로 로딩한다.");

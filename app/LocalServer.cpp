@@ -58,6 +58,8 @@ void LocalServer::start(std::vector<std::string> command) {
     // The signal comes when the program dies; it may have died before this line.
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != parent) _exit(1);
+    // Ctrl+C in a terminal is for the game alone, which then still saves here.
+    setpgid(0, 0);
     dup2(ends[1], STDOUT_FILENO);
     execv(words[0], words.data());
     _exit(127);

@@ -33,7 +33,8 @@ void readSize(Reading& reading, std::string_view value) {
 void readServer(Reading& reading, std::string_view value) {
   const std::size_t host = value.starts_with("http://") ? 7 : value.starts_with("https://") ? 8 : value.npos;
   while (value.ends_with('/')) value.remove_suffix(1);
-  if (host == value.npos || host >= value.size() || value.find_first_of(" \t/?#", host) != value.npos) {
+  if (host == value.npos || host >= value.size() || value.ends_with(':') ||
+      value.find_first_of(" \t/?#", host) != value.npos) {
     throw UsageError("wants an address such as http://127.0.0.1:8080");
   }
   reading.overrides["server"] = value;

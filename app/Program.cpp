@@ -45,7 +45,8 @@ engine::HostOptions hostOptions(const Options& options, const Game& game) {
 void setClockAndChance(engine::Host& host, const Options& options) {
   // Without a window nobody's watch goes with the frames: time is theirs from the start.
   if (options.time || options.headless) host.clock().set(options.time.value_or(host.clock().now()));
-  if (options.seed) host.random().seed(*options.seed);
+  // Two starts aren't alike unless somebody wants them to be.
+  host.random().seed(options.seed.value_or(static_cast<unsigned>(host.clock().now())));
 }
 
 std::vector<std::string> serverArguments(const Options& options) {

@@ -71,10 +71,8 @@ std::string describe(const Node& node) {
   }
   if (!node.isVisible()) line += " hidden";
   if (const auto* label = dynamic_cast<const Label*>(&node)) line += fill(" \"{}\"", label->text());
-  if (const auto* sprite = dynamic_cast<const engine::Sprite*>(&node))
-    line += describePicture(sprite->picture());
-  if (const auto* slice = dynamic_cast<const engine::NineSlice*>(&node))
-    line += describePicture(slice->picture());
+  if (const auto* shown = dynamic_cast<const engine::PictureNode*>(&node))
+    line += describePicture(shown->picture());
   if (const auto* button = dynamic_cast<const Button*>(&node)) {
     line += describePicture(button->picture(Button::State::Normal));
     if (!button->selector().empty()) line += " selector " + button->selector();

@@ -12,6 +12,7 @@
 #include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Http.h"
 
 namespace app {
 
@@ -20,6 +21,7 @@ using engine::Vec2;
 namespace {
 
 constexpr auto FRAME_TIME = std::chrono::milliseconds(50);
+constexpr auto FAREWELL_TIME = std::chrono::seconds(5);
 
 // The mouse counts as finger 0; those of a touch screen come after it.
 constexpr long MOUSE = 0;
@@ -120,8 +122,8 @@ void Window::handleEvents() {
   while (SDL_PollEvent(&event)) handle(event);
 }
 
-Vec2 Window::place(float x, float y) const {
-  return engine::host().fromPixels({x, y});
+Vec2 Window::place(float x, float y) {
+  return host().fromPixels({x, y});
 }
 
 void Window::handle(const SDL_Event& event) {
@@ -129,8 +131,7 @@ void Window::handle(const SDL_Event& event) {
   const engine::Size frame = host().frameSize();
   switch (event.type) {
     case SDL_QUIT:
-      host().enterBackground();
-      host().end();
+      leave();
       break;
     case SDL_WINDOWEVENT:
       handleWindow(event.window.event);
@@ -193,6 +194,20 @@ void Window::handleKey(int key, bool down) {
   } else if (m_typing && down && (key == SDLK_RETURN || key == SDLK_KP_ENTER)) {
     input.returnKey();
   }
+}
+
+// The game saves when it goes to the background. On a phone its requests go out while it is away; here it
+// won't come back, so the program stays for them, out of sight.
+void Window::leave() {
+  SDL_HideWindow(m_window.get());
+  host().enterBackground();
+  engine::Http& http = host().http();
+  http.hold(false);  // the next request may wait for this one's answer
+  for (const auto end = Time::now() + FAREWELL_TIME; http.pending() > 0 && Time::now() < end;
+       http.deliver()) {
+    http.waitForAnswer(std::chrono::milliseconds(20));
+  }
+  host().end();
 }
 
 void Window::pinch(float notches) {

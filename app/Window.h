@@ -37,13 +37,14 @@ class Window : public FrameLoop {
   void handle(const SDL_Event& event);
   void handleWindow(int event);
   void handleKey(int key, bool down);
+  void leave();
   void pinch(float notches);
   void followEditBox();
   void present();
   void keepPace();
 
   // Frame pixels to design units.
-  engine::Vec2 place(float x, float y) const;
+  engine::Vec2 place(float x, float y);
 
   using Time = std::chrono::steady_clock;
 

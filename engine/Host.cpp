@@ -111,6 +111,12 @@ void Host::enterForeground() {
   if (m_application) m_application->enterForeground();
 }
 
+void Host::end() {
+  m_ended = true;
+  m_scheduler->cancelAll();
+  m_http->reset();
+}
+
 void Host::step() {
   if (m_background || m_ended) return;
   m_scheduler->beginFrame();
@@ -119,15 +125,19 @@ void Host::step() {
   m_scheduler->runHandedOver();
   m_scheduler->runDue(FRAME_SECONDS);
   m_scheduler->runSteps(FRAME_SECONDS);
-  m_scheduler->runAnimations(FRAME_SECONDS);
+  if (!m_ended) m_scheduler->runAnimations(FRAME_SECONDS);
+  if (!m_ended) show();
+  Pool::drain();
+  ++m_frames;
+}
+
+void Host::show() {
   if (m_options.canvas) {
     if (!m_canvas) m_canvas = emptyCanvas();
     draw(*m_canvas);
-  } else if (Scene* scene = runningScene()) {
+  } else if (const Ref<Scene> scene = runningScene()) {
     scene->visit(nullptr, {});
   }
-  Pool::drain();
-  ++m_frames;
 }
 
 std::unique_ptr<Canvas> Host::picture() {

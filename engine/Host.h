@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -47,17 +46,17 @@ class Application {
 };
 
 struct HostOptions {
-  Size frame{1080, 720};             // pixels
-  std::vector<std::string> assets{};   // folders, the first that has a file wins
-  std::string profile{};               // folder for settings and downloads
+  Size frame{1080, 720};                        // pixels
+  std::vector<std::string> assets{};            // folders, the first that has a file wins
+  std::string profile{};                        // folder for settings and downloads
   std::map<std::string, std::string> device{};  // answers of the phone and settings of this installation
-  bool sound = false;                // a sound device, not only the record of what was played
-  bool desktop = false;              // the machine's browser and clipboard, not only the record of their use
-  bool canvas = false;               // draw each frame; without it the same draw walk only runs the draw steps
+  bool sound = false;                           // a sound device, not only the record of what was played
+  bool desktop = false;  // the machine's browser and clipboard, not only the record of their use
+  bool canvas = false;   // draw each frame; without it the same draw walk only runs the draw steps
 };
 
-// The machine under the game: everything that exists once. It runs one frame when it is told to, so a window, a
-// play script and a test differ only in who calls `step`.
+// The machine under the game: everything that exists once. It runs one frame when it is told to, so a window,
+// a play script and a test differ only in who calls `step`.
 class Host {
  public:
   explicit Host(HostOptions options);
@@ -65,7 +64,8 @@ class Host {
   Host(const Host&) = delete;
   Host& operator=(const Host&) = delete;
 
-  // Scenes. The replaced one ends, with its listeners, callbacks and timelines, once the current call has returned.
+  // Scenes. The replaced one ends, with its listeners, callbacks and timelines, once the current call has
+  // returned.
   void runScene(Scene* scene);
   // Puts a scene over the running one, which stands still until it is on top again.
   void pushScene(Scene* scene);
@@ -87,12 +87,13 @@ class Host {
   void enterBackground();
   void enterForeground();
   bool isInBackground() const { return m_background; }
-  // The game ended itself. Whoever steps the host looks at it; nothing is stepped afterwards.
-  void end() { m_ended = true; }
+  // Ends the game at once: nothing that this frame still had to run or call back happens. Whoever steps the
+  // host looks at `hasEnded`; nothing is stepped afterwards.
+  void end();
   bool hasEnded() const { return m_ended; }
 
-  // One frame: touches and keys, answers and functions from threads, due callbacks, steps, timelines and other
-  // movement, the draw walk, the pool.
+  // One frame: touches and keys, answers and functions from threads, due callbacks, steps, timelines and
+  // other movement, the draw walk, the pool.
   void step();
   unsigned long frames() const { return m_frames; }
   // The last frame's picture; none without `HostOptions::canvas`.
@@ -119,7 +120,7 @@ class Host {
   std::string device(std::string_view name, std::string_view missing = "") const;
 
  private:
-  void settleScenes();
+  void show();
   std::unique_ptr<Canvas> emptyCanvas() const;
   void draw(Canvas& canvas);
 

@@ -11,8 +11,8 @@ namespace server {
 //   refuse OPCODE RESULT   answers with that result; nothing changes
 //   late OPCODE SECONDS    carries the request out, and answers after that time
 //   cut OPCODE             carries the request out, and hangs up in the middle of the answer
-//   foreign OPCODE         answers with a page that comes from somebody else, as the login of a public
-//   network does clear                  ends all faults
+//   foreign OPCODE         answers with somebody else's page, as a public network does before its login
+//   clear                  ends all faults
 // With `xN` at its end a fault happens N times. OPCODE can be `any`.
 class Faults {
  public:

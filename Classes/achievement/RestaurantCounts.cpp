@@ -53,19 +53,6 @@ int masterRecipes(const Shop& shop) {
       shop.ovenList, [](const auto& oven) { return oven->chef->checkMasterRecipeOpen(); }));
 }
 
-// The player's own ones, also during a visit.
-int masteredRecipes(int floor) {
-  constexpr int lastCategory = 22;
-  int mastered = 0;
-  for (int category = 0; category <= lastCategory; ++category) {
-    const CookBookInfo* book = m_kelpmoor->userManager->cookBookInfoManager->getCookBookInfo(category, floor);
-    if (!book) continue;
-    mastered += static_cast<int>(std::ranges::count_if(
-        book->recipes, [](const auto& recipe) { return recipe->grade == MASTER_GRADE; }));
-  }
-  return mastered;
-}
-
 std::optional<int> countInShop(const Restaurant& restaurant, int achievement) {
   if (!restaurant.shop) return {};
   switch (achievement) {
@@ -96,9 +83,9 @@ std::optional<int> countIn(const Restaurant& restaurant, int achievement) {
     case ACHIEVEMENT_LIKES:
       return restaurant.owner.likeCnt;
     case ACHIEVEMENT_MASTERED:
-      return masteredRecipes(0);
+      return m_kelpmoor->userManager->cookBookInfoManager->getMasteredCnt(0);
     case ACHIEVEMENT_CAFE_MASTERED:
-      return masteredRecipes(1);
+      return m_kelpmoor->userManager->cookBookInfoManager->getMasteredCnt(1);
     case ACHIEVEMENT_SEASONAL_RECIPES:
       return seasonalRecipes(restaurant.owner);
     case ACHIEVEMENT_FOOD_BANK:

@@ -1,8 +1,11 @@
 #include "bridge/DesktopPhone.h"
 
+#include <filesystem>
+
 #include "bridge/JavaClass.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Desktop.h"
+#include "engine/system/Files.h"
 #include "engine/system/Log.h"
 #include "engine/system/NativeViews.h"
 
@@ -100,11 +103,19 @@ void defineActivity() {
   });
 }
 
+// The web view shows no real pages. What those say that the player has to agree to comes with the game.
+std::string pageText(const std::string& address) {
+  return host().files().read("web/" + std::filesystem::path(address).stem().string() + ".txt");
+}
+
 // `number` tells the second web view's methods from the first one's.
 void defineWebView(const char* view, const std::string& number) {
   define("Webview", "showWebview" + number, "(Ljava/lang/String;Ljava/lang/String;IIII)V",
          [view](const JavaArguments& in) -> JavaValue {
-           host().nativeViews().show({view, text(in, 0), text(in, 1), rect(in, 2)});
+           const std::string& address = text(in, 0);
+           const std::string& content = text(in, 1);
+           host().nativeViews().show(
+               {view, address, content.empty() ? pageText(address) : content, rect(in, 2)});
            return {};
          });
   define("Webview", "removeWebview" + number, "()V", [view](const JavaArguments&) -> JavaValue {

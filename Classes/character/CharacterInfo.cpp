@@ -1,26 +1,191 @@
 #include "character/CharacterInfo.h"
 
 #include "Kelpmoor.h"
-#include "shop/Shop.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "engine/node/Label.h"
+#include "engine/node/Layout.h"
+#include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
+#include "user/UpgradeManager.h"
+
+namespace {
+
+// The plate with name and stars.
+constexpr int TAG_PLATE = 1010;
+constexpr int TAG_NAME = 1001;
+constexpr int STARS_IN_ROW = 5;
+constexpr float STAR_GAP = 20;
+constexpr float STAR_ROW_HEIGHT = 25;
+
+}  // namespace
 
 CharacterInfo::CharacterInfo(CharacterKind kindOfCharacter) : kind(kindOfCharacter) {}
-CharacterInfo::~CharacterInfo() = default;
+
+CharacterInfo::~CharacterInfo() {
+  front.remove();
+  back.remove();
+}
 
 std::string CharacterInfo::getName() const {
   if (!name.empty()) return name;
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  const auto nameOf = [](const ItemInfo* entry) { return entry ? entry->getName() : std::string(); };
-  switch (kind) {
-    case KIND_CHEF:
-      return nameOf(catalogue.getItemInfoById(floor, OVEN, id));
-    case KIND_CASHIER:
-      return nameOf(catalogue.getItemInfoById(floor, CASHIER, id));
-    case KIND_SERVER:
-      return nameOf(catalogue.getItemInfoById(0, SERVER, id));
-    case KIND_PET:
-      return nameOf(catalogue.getItemInfoById(0, PET_HOUSE, id));
-    default:
-      return {};
+  const ItemInfo* entry = nullptr;
+  if (kind == KIND_CHEF) entry = catalogue.getItemInfoById(getFloor(), OVEN, id);
+  if (kind == KIND_CASHIER) entry = catalogue.getItemInfoById(getFloor(), CASHIER, id);
+  if (kind == KIND_SERVER) entry = catalogue.getItemInfoById(SERVER, id);
+  if (kind == KIND_PET) entry = catalogue.getItemInfoById(PET_HOUSE, id);
+  return entry ? entry->getName() : "";
+}
+
+bool CharacterInfo::isFloorShown() const {
+  const MyShop* main = m_kelpmoor->myShop;
+  return !m_kelpmoor->m_bVisiting && main && main->getFloor() == getFloor();
+}
+
+void CharacterInfo::playOnMap(const std::string& sound) const {
+  Shop* shown = m_kelpmoor->getShop();
+  if (!shown || shown->getFloor() != getFloor()) return;
+  if (shown->getShopLayer() && shown->getShopLayer()->isVisible()) m_kelpmoor->qtUtil->playEffect(sound);
+}
+
+// --- Figures ---
+
+void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
+  const std::string side = isFront ? "F" : "B";
+  engine::Node* layer = m_kelpmoor->getShopLayer(getFloor());
+  engine::Node* node =
+      engine::readLayout(isFront ? "ccb/character_new/char_f.ccbi" : "ccb/character_new/char_b.ccbi",
+                         engine::Bindings()
+                             .member("layer" + side, figure.layer)
+                             .member("layerFood" + side, figure.layerFood)
+                             .member("layerInfo" + side, figure.layerInfo)
+                             .member("layerTimer" + side, figure.layerTimer)
+                             .member("sprGauge", figure.sprGauge)
+                             .member("layerTimerNumber", figure.layerTimerNumber));
+  auto* skeleton =
+      engine::create<engine::Skeleton>(engine::Ref<engine::SkeletonData>(Figure::shared(isFront)));
+  if (!layer || !node || !figure.layer || !skeleton) return;
+  if (m_kelpmoor->m_bVisiting) drawCharacterInfo(node);
+  skeleton->setPosition(Figure::FOOT);
+  figure.layer->addChild(skeleton);
+  dress(*skeleton, costume, gender, isFront);
+  node->setVisible(false);
+  layer->addChild(node);
+  figure.node = node;
+  figure.skeleton = skeleton;
+}
+
+void CharacterInfo::makeFigures() {
+  if (!front.node) makeFigure(front, true);
+  if (!back.node) makeFigure(back, false);
+}
+
+void CharacterInfo::showFigure(bool isFront) {
+  front.setVisible(isFront);
+  back.setVisible(!isFront);
+  const Figure& hidden = isFront ? back : front;
+  if (hidden.skeleton) hidden.skeleton->clearTracks();
+}
+
+void CharacterInfo::standOn(Tile tile, int facing) {
+  tileX = tile.x;
+  tileY = tile.y;
+  direction = facing;
+  const engine::Vec2 foot =
+      shop->getTileXY(tileX, tileY) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT};
+  const int z = shop->getSortIndex(tileX, tileY);
+  front.place(foot, z);
+  back.place(foot, z);
+  setCharacterScale(1);
+}
+
+engine::TrackEntry* CharacterInfo::play(const Figure& figure, std::string_view animation) {
+  if (!figure.skeleton) return nullptr;
+  engine::TrackEntry* entry = figure.skeleton->setAnimation(0, animation, true);
+  if (&figure == &front) blink(entry);
+  return entry;
+}
+
+engine::TrackEntry* CharacterInfo::playOnce(std::string_view animation, std::string_view after) {
+  const Figure& shown = shownFigure();
+  if (!shown.skeleton) return nullptr;
+  openEyes();
+  shown.skeleton->setAnimation(0, animation, false);
+  engine::TrackEntry* entry = shown.skeleton->addAnimation(0, after, true);
+  if (&shown == &front) blink(entry);
+  return entry;
+}
+
+void CharacterInfo::setOpacity(std::uint8_t opacity) {
+  front.setOpacity(opacity);
+  back.setOpacity(opacity);
+}
+
+void CharacterInfo::setCharacterScale(float scale) {
+  const float across = isMirrored() ? -scale : scale;
+  if (front.layer) front.layer->setScale(across, scale);
+  if (back.layer) back.layer->setScale(across, scale);
+}
+
+void CharacterInfo::showCharacterInfo(bool show) {
+  if (front.layerInfo) front.layerInfo->setVisible(show);
+  if (back.layerInfo) back.layerInfo->setVisible(show);
+}
+
+void CharacterInfo::drawCharacterInfo(const engine::Node* root) const {
+  engine::Node* plate = root ? root->child(TAG_PLATE) : nullptr;
+  if (!plate) return;
+  if (auto* label = dynamic_cast<engine::Label*>(plate->child(TAG_NAME))) label->setText(getName());
+
+  // Pets are smaller, and their plate counts from its middle.
+  const bool isPet = kind == KIND_PET;
+  const float middle = isPet ? 0 : 80;
+  const float y = isPet ? 130 : 245;
+  const int stars = upgradeLevel + 1;
+  for (int star = 0; star < stars; ++star) {
+    const int row = star / STARS_IN_ROW;
+    const int inRow = std::min(stars - row * STARS_IN_ROW, STARS_IN_ROW);
+    const float x =
+        middle + (static_cast<float>(star % STARS_IN_ROW) - static_cast<float>(inRow - 1) / 2) * STAR_GAP;
+    m_kelpmoor->qtGraphics->drawImage("ui/01MD/shop_lv_star1.png", x,
+                                      y - static_cast<float>(row) * STAR_ROW_HEIGHT, plate, 0.65F, 0.65F);
   }
+}
+
+// --- Touches ---
+
+// Wide as a tile and two tiles high, around the tile they stand on.
+bool CharacterInfo::touches() const {
+  const Shop* shown = m_kelpmoor->getShop();
+  if (!shop || !shown) return false;
+  const engine::Vec2 tile = shop->getTileXY(tileX, tileY);
+  const engine::Rect body{tile.x + Shop::TILE_WIDTH / 2, tile.y - 3 * Shop::TILE_HEIGHT / 2, Shop::TILE_WIDTH,
+                          4 * Shop::TILE_HEIGHT};
+  return body.contains(shown->getScaledTouchPoint(getFloor()));
+}
+
+bool CharacterInfo::shopTouchBegan(const engine::Touch& touch) {
+  if (!touches()) return false;
+  m_press.begin(touch.position);
+  setCharacterScale(PRESSED_SCALE);
+  return true;
+}
+
+bool CharacterInfo::shopTouchMoved(const engine::Touch& touch) {
+  if (!m_press) return false;
+  if (!m_press.follow(touch.position)) setCharacterScale(1);
+  return static_cast<bool>(m_press);
+}
+
+bool CharacterInfo::shopTouchEnded(const engine::Touch&) {
+  if (!m_press) return false;
+  dropPress();
+  if (!m_kelpmoor->myShop || !m_kelpmoor->myShop->gradeTest) characterClicked();
+  return true;
+}
+
+void CharacterInfo::dropPress() {
+  m_press.end();
+  setCharacterScale(1);
 }

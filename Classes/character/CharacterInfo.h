@@ -1,13 +1,16 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
-#include "engine/node/Scene.h"
-#include "engine/skeleton/Skeleton.h"
+#include "character/Figure.h"
+#include "common/Press.h"
+#include "path/PathAlgorithm.h"
 #include "user/Upgradable.h"
 
 class Shop;
+class UpgradeManager;
 
 // Selects costumes and training tables.
 enum CharacterKind { KIND_CHEF = 0, KIND_CASHIER = 1, KIND_SERVER = 2, KIND_PET = 3, KIND_MANAGER = 4 };
@@ -25,33 +28,118 @@ struct Costume {
 };
 
 // Base of everybody who stands or walks on the map: who they are, what they wear, how well they are trained.
+//
+// Directions 0 and 3 show the face, 1 and 2 the back; 1 and 3 are mirrored.
 class CharacterInfo : public engine::Layer, public Upgradable {
  public:
   explicit CharacterInfo(CharacterKind kindOfCharacter);
   ~CharacterInfo() override;
 
-  virtual void process() {}
-  virtual int getFloor() const { return floor; }
-  int getId() const { return id; }
-  void setId(int number) { id = number; }
-  int getUpgradeLevel() const { return upgradeLevel; }
-  // The player's own name for them, or the catalogue's.
-  virtual std::string getName() const;
-  // The special costume set that they wear, 1 to 5; 0 while there are none to be had.
-  int checkSpecialCostume() const { return 0; }
-
+  // --- Who they are ---
   const CharacterKind kind;
   engine::Weak<Shop> shop;
   int floor = 0;
   int id = 0;  // within the kind and the floor
   std::string name;
   int gender = MALE;
-  Costume costume;
-  // What they own, by part.
-  std::vector<int> ownedBust{0}, ownedFace{0}, ownedHair{0}, ownedAcc{0};
 
+  virtual int getFloor() const { return floor; }
+  int getId() const { return id; }
+  virtual void setId(int number) { id = number; }
+  // The player's own name for them, or the catalogue's.
+  virtual std::string getName() const;
+
+  // --- Where they are ---
   int tileX = 0;
   int tileY = 0;
   int direction = 0;
   int status = 0;
+
+  virtual void process() {}
+  bool isSeenFromBehind() const { return direction == 1 || direction == 2; }
+  bool isMirrored() const { return direction == 1 || direction == 3; }
+
+  // --- What they wear (CharacterCostume.cpp) ---
+  Costume costume;
+  // What they own, by part.
+  std::vector<int> ownedBust{0}, ownedFace{0}, ownedHair{0}, ownedAcc{0};
+
+  // Puts it on, and it is theirs. False when they wear it already.
+  virtual bool setCostume(const Costume& worn, int wearer);
+  // The special set that they wear, 1 to 5; 0 for none.
+  int checkSpecialCostume() const;
+  // A season's set, while that season's theme runs: they do better then.
+  bool checkGhostClothes() const;
+  bool checkXmasClothes() const;
+  bool checkSummerClothes() const;
+  bool checkThemeClothes() const { return checkGhostClothes() || checkXmasClothes() || checkSummerClothes(); }
+
+  // Any figure in this character's clothes: all of them, or a single part. What isn't in the wardrobe leaves
+  // the figure as it is. The accessory comes last, as some hide the hair.
+  void dress(engine::Skeleton& figure, const Costume& worn, int wearer, bool isFront) const;
+  void setBust(engine::Skeleton& figure, int bust, int wearer, bool isFront) const;
+  void setLeg(engine::Skeleton& figure, int bust, int wearer) const;
+  void setHair(engine::Skeleton& figure, int hair, int wearer, bool isFront) const;
+  void setFace(engine::Skeleton& figure, int face, int wearer, bool isFront) const;
+  void setAcc(engine::Skeleton& figure, int acc, int wearer, bool isFront) const;
+
+  // --- How well they are trained (CharacterTraining.cpp) ---
+  int getUpgradeLevel() const { return upgradeLevel; }
+  void setUpgradeLevel(int level) { upgradeLevel = level; }
+  int getRemainingTime() const;  // seconds of the training
+  void drawTimer(engine::Layer* text, engine::Sprite* gauge) const;
+  // The training is done: they reach the next level. Its amounts show after so many frames.
+  virtual void setUpgrade(int delay);
+  void onUpgradeCompleted(bool ok);
+
+  // --- How they are seen (CharacterInfo.cpp) ---
+  // With the training's timer, while that runs.
+  Figure front, back;
+
+  void setOpacity(std::uint8_t opacity) override;
+  virtual void setCharacterScale(float scale);
+  // Name and stars, during a visit.
+  virtual void showCharacterInfo(bool show);
+  void drawCharacterInfo(const engine::Node* root) const;
+
+  // --- Touches on the map ---
+  bool touches() const;
+  bool shopTouchBegan(const engine::Touch& touch);
+  bool shopTouchMoved(const engine::Touch& touch);
+  bool shopTouchEnded(const engine::Touch& touch);
+  virtual void characterClicked() {}
+
+ protected:
+  // Makes what isn't there yet, dressed and hidden, on the map layer of their floor.
+  void makeFigures();
+  void showFigure(bool isFront);
+  Figure& shownFigure() { return front.isVisible() || !back.node ? front : back; }
+  // Behind a counter or at an oven, which faces that way.
+  void standOn(Tile tile, int facing);
+  // In a loop. Whoever is seen from the front blinks.
+  engine::TrackEntry* play(const Figure& figure, std::string_view animation);
+  // The shown figure does it once, then the other in a loop, which comes back.
+  engine::TrackEntry* playOnce(std::string_view animation, std::string_view after);
+  void blink(engine::TrackEntry* entry);
+  void openEyes();
+
+  // A frame of the training, which the server is told of when its time is up.
+  void processTraining();
+
+  // Their floor is what the player sees, in their own restaurant: only then work goes on there.
+  bool isFloorShown() const;
+  // A sound that belongs to the floor, heard while that is in view.
+  void playOnMap(const std::string& sound) const;
+
+  static constexpr float PRESSED_SCALE = 1.1F;
+  void dropPress();
+  Press m_press;
+
+ private:
+  void makeFigure(Figure& figure, bool isFront) const;
+  void onAnimationEvent(const std::string& event);
+  void showFace(bool closed);
+
+  bool m_eyesClosed = false;
+  engine::Ref<UpgradeManager> m_upgradeManager;
 };

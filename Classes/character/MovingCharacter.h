@@ -1,9 +1,50 @@
 #pragma once
 
-#include "character/CharacterInfo.h"
+#include <vector>
 
-// Somebody who walks the grid.
+#include "character/CharacterInfo.h"
+#include "path/PathAlgorithm.h"
+
+// Somebody who walks the grid, a step a frame.
 class MovingCharacter : public CharacterInfo {
  public:
   using CharacterInfo::CharacterInfo;
+
+  static constexpr int Y_TOP = 1174;    // the street
+  static constexpr int X_RIGHT = 3051;  // and its right end
+
+  // How far they stand from the middle of the street, across it.
+  int getDiff() const;
+
+  // On the map, but counted from its upper edge: y grows downward.
+  engine::Vec2 place;
+
+ protected:
+  // A step along the path. It turns them, and keeps tile and drawing order; the figure stays where it is.
+  void moveInShop();
+  // Walks there from the first tile, where they stand.
+  void setPath(std::vector<Tile> tiles);
+  void stopWalking() { setPath({}); }
+  bool isBetweenTiles() const { return m_stepsMade > 0; }
+  bool hasArrived() const { return m_path.size() == m_pathIndex + 1; }
+
+  // How many steps a tile takes, and how long they are.
+  struct Pace {
+    int steps;
+    engine::Vec2 length;
+  };
+  static constexpr Pace WALK{14, {5, 2.5F}};
+  static constexpr Pace HURRY{12, {6, 3}};
+  Pace m_pace = WALK;
+
+  std::vector<Tile> m_path;  // from where they set out to where they go
+  int m_sortIndex = 0;       // their place in the map's order after the last step
+
+ private:
+  void turnTo(Tile next);
+  void step();
+
+  std::size_t m_pathIndex = 0;  // the tile that they leave
+  int m_stepsMade = 0;          // towards the next one
+  engine::Vec2 m_pressedAt;
 };

@@ -20,8 +20,8 @@ void ErrorPopupHandler::confirmClicked(engine::Object*, engine::ButtonEvent) {
 }
 
 void ErrorPopupHandler::cancelClicked(engine::Object* sender, engine::ButtonEvent event) {
-  // Without a connection the second button says Exit.
-  if (m_errorCode == RESULT_NO_CONNECTION || m_errorCode == 8002) {
+  // Without a connection this button says Exit.
+  if (isConnectionLost(m_errorCode)) {
     m_kelpmoor->Exit();
   } else {
     confirmClicked(sender, event);

@@ -7,6 +7,12 @@
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
+namespace {
+
+constexpr int SAVE_ON_EXIT = 12;
+
+}  // namespace
+
 void ExitPopupHandler::confirmClicked(engine::Object*, engine::ButtonEvent) {
   m_kelpmoor->m_bExit = true;
   if (m_kelpmoor->myShop) {
@@ -14,7 +20,7 @@ void ExitPopupHandler::confirmClicked(engine::Object*, engine::ButtonEvent) {
     UserManager* users = m_kelpmoor->userManager;
     if (m_kelpmoor->checkLock() && users->userInfo->getEarnGold() >= 1) {
       users->setHttpRequestCallback(m_kelpmoor, &Kelpmoor::onUpdateShopCompleted);
-      users->updateShop(12);
+      users->updateShop(SAVE_ON_EXIT);
       return;  // the application ends when the answer, or its failure, arrives
     }
   }

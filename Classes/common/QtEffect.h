@@ -12,6 +12,8 @@ class QtEffect : public engine::Layer {
   bool init(std::string_view layout, engine::Vec2 position, const engine::Bindings& bindings = {});
 
  protected:
+  // The same in the middle of the screen.
+  bool initCentered(std::string_view layout, const engine::Bindings& bindings = {});
   // Of the layout; what is added to it shows over the layout's own nodes.
   engine::Node* root() const { return m_root; }
 

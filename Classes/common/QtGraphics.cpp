@@ -1,5 +1,6 @@
 #include "common/QtGraphics.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 
@@ -69,6 +70,15 @@ void QtGraphics::setGauge(Sprite* sprite, float share) const {
   if (!sprite || !sprite->picture()) return;
   const engine::Size whole = sprite->picture().texture->size();
   sprite->setTextureRect({0, 0, whole.width * share, sprite->textureRect().height});
+}
+
+void QtGraphics::drawTimer(Sprite* gauge, float share, const std::string& time, engine::Node* layer) const {
+  if (!gauge || !gauge->picture() || !layer) return;
+  setGauge(gauge, std::clamp(share, 0.0F, 1.0F));
+  layer->removeAllChildren();
+  const float middle = gauge->x() + gauge->picture().texture->size().width / 2;
+  drawNumber(0, engine::Align::Center, static_cast<int>(middle), static_cast<int>(gauge->y()) + 1, time,
+             layer, 0.8F);
 }
 
 void QtGraphics::drawRect(Vec2 a, Vec2 b, Vec2 c, Vec2 d, engine::Node* layer) const {

@@ -74,6 +74,8 @@ class QtGraphics : public engine::Object {
   void setSpriteFrame(engine::Sprite* sprite, std::string_view frame) const;
   // Shows the left part of a gauge's picture; `share` from 0 to 1.
   void setGauge(engine::Sprite* sprite, float share) const;
+  // The time left on a gauge, in the layer that lies over it.
+  void drawTimer(engine::Sprite* gauge, float share, const std::string& time, engine::Node* layer) const;
   void drawRect(engine::Vec2 a, engine::Vec2 b, engine::Vec2 c, engine::Vec2 d, engine::Node* layer) const;
   void drawLine(engine::Vec2 from, engine::Vec2 to, engine::Node* layer) const;
 

@@ -25,11 +25,8 @@ struct Captions {
   int gradePoints;  // above 0: the badge of the grade that this many points reach
 };
 
-constexpr Captions GRADE_TEST{{"등급테스트", "Grade Test"}, {"닫기", "Close"}, 0};
-
 constexpr Captions gradeTest(int points) {
-  return {
-      {GRADE_TEST.confirm[0], GRADE_TEST.confirm[1]}, {GRADE_TEST.cancel[0], GRADE_TEST.cancel[1]}, points};
+  return {{"등급테스트", "Grade Test"}, {"닫기", "Close"}, points};
 }
 
 // By QtPopupType.

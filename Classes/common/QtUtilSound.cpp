@@ -12,7 +12,7 @@ std::string soundFile(const std::string& name) {
   return "mp3/" + name + ".mp3";
 }
 
-// Every button passes this name; it has been silent since buttons grow under the finger.
+// Every button passes this name, but that it grows under the finger is answer enough.
 constexpr const char* SILENT = "pop_out";
 
 }  // namespace

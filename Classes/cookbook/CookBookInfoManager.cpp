@@ -99,6 +99,14 @@ int CookBookInfoManager::getMasterStars(int category) const {
   return stars;
 }
 
+int CookBookInfoManager::getMasteredCnt(int floor) const {
+  int mastered = 0;
+  for (const auto& book : m_books.at(floor)) {
+    for (const auto& recipe : book->recipes) mastered += recipe->grade == MASTER_GRADE;
+  }
+  return mastered;
+}
+
 std::string CookBookInfoManager::foodDecoInfoToXml2(const FoodInfo* recipe) {
   std::ostringstream text;
   text << "<f>\n";

@@ -36,6 +36,8 @@ class CookBookInfoManager : public engine::Object {
   // A chef's master recipe opens at so many stars, which are all that the recipes before it can have.
   static constexpr int MASTER_STARS = MASTER_RECIPE_ID * MASTER_GRADE;
   int getMasterStars(int category) const;
+  // Recipes with every star.
+  int getMasteredCnt(int floor) const;
   // The side dishes on that recipe's plate, as the server keeps them.
   static std::string foodDecoInfoToXml2(const FoodInfo* recipe);
 

@@ -12,11 +12,19 @@ constexpr Tile BEHIND[4] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
 
 CashierDeco::CashierDeco(int onFloor) : ItemInfo(onFloor), cashier(engine::make<CashierInfo>()) {
   cashier->floor = onFloor;
+  cashier->counter = this;
 }
 
 CashierDeco::CashierDeco(int onFloor, DecoKind ofKind, int id)
     : ItemInfo(onFloor, ofKind, id), cashier(engine::make<CashierInfo>()) {
   cashier->floor = onFloor;
+  cashier->counter = this;
+}
+
+void CashierDeco::drawItem(Shop* shop) {
+  ItemInfo::drawItem(shop);
+  cashier->shop = shop;
+  cashier->drawCashier();
 }
 
 Tile CashierDeco::getCashierPos() const {

@@ -11,7 +11,8 @@ class CashierDeco : public ItemInfo {
 
   Tile getCashierPos() const;  // the tile where the cashier stands
   Tile getFrontPos() const;    // the tile where guests pay
-  void process() {}
+  void drawItem(Shop* shop) override;
+  void process() { cashier->process(); }
   void block() override;
   void unblock() override;
 

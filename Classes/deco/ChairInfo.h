@@ -9,7 +9,8 @@ class ChairInfo : public ItemInfo {
   using ItemInfo::ItemInfo;
 
   engine::Weak<TableInfo> table;
-  bool isOccupied = false;
+  enum SeatState { FREE = 0, TAKEN = 1, USED = 2 };
+  int seatState = FREE;  // used: a server has to clean the table
   // A guest can sit here: there is a table, and nothing else stands on the tile.
   bool isValid() const { return table && !overlaps; }
 };

@@ -1,7 +1,11 @@
 #include "deco/OvenDeco.h"
 
 #include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "shop/Shop.h"
+#include "social/FriendManager.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -13,6 +17,7 @@ constexpr Tile CHEF[4] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
 void OvenDeco::Init() {
   chef = engine::make<ChefInfo>();
   chef->floor = floor;
+  chef->oven = this;
 }
 
 Tile OvenDeco::getChefPos() const {
@@ -34,4 +39,21 @@ void OvenDeco::unblock() {
 
 CookingInfo* OvenDeco::getCookingInfo(int index) const {
   return index >= 0 && index < static_cast<int>(cookings.size()) ? cookings[index].get() : nullptr;
+}
+
+FoodInfo* OvenDeco::getFoodInfo(int index) const {
+  const CookingInfo* cooking = getCookingInfo(index);
+  if (!cooking) return nullptr;
+  const CookBookInfoManager* recipes = m_kelpmoor->m_bVisiting
+                                           ? m_kelpmoor->friendManager->cookBookInfoManager.get()
+                                           : m_kelpmoor->userManager->cookBookInfoManager.get();
+  return recipes ? recipes->getFoodInfoById(cooking->category, cooking->foodId, floor) : nullptr;
+}
+
+void OvenDeco::finishCooking(int index) {
+  CookingInfo& cooking = *cookings[index];
+  cooking.status = CookingInfo::DONE;
+  if (FoodInfo* recipe = getFoodInfo(index)) recipe->addCookingCnt(&cooking, chef->getName());
+  if (m_picture) m_kelpmoor->qtGraphics->setTwinkle(100, 100, m_picture);
+  if (index == 0) setStatus(chef->status);
 }

@@ -8,4 +8,10 @@ class TableInfo : public ItemInfo {
   using ItemInfo::ItemInfo;
 
   bool isServed = false;  // a server is on the way to it
+
+  // A server comes to clean it; a button lets the player do it first.
+  void setClean() {}
+  void removeCleanBtn() {}
+  // The oldest tip is paid when the server collects it; half of it comes on top when the player helped.
+  void doCleaning(bool /*collect*/, bool /*bonus*/, bool /*extra*/) {}
 };

@@ -52,11 +52,8 @@ std::string pictureOf(int kind, int value) {
 }  // namespace
 
 bool CashUp::init(int kind, int value) {
-  const engine::Vec2 center{static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2),
-                            static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2)};
   engine::Weak<engine::Sprite> item;
-  if (!QtEffect::init("ccb/effect/cashup.ccbi", center, engine::Bindings().member("sprItem", item)))
-    return false;
+  if (!initCentered("ccb/effect/cashup.ccbi", engine::Bindings().member("sprItem", item))) return false;
   if (kind < 0 || kind >= static_cast<int>(REWARDS.size())) return true;
   if (item) {
     item->setPicture(pictureOf(kind, value));

@@ -36,7 +36,7 @@ constexpr int MAX_HOP_Y = 10;
 
 // clang-format off
 constexpr Reward REWARDS[] = {
-    {0,   "ui/01MD/MD_gold.png",        1.4F, Counter::Gold,      NO_BANNER, Collected::No,
+    {0,   "ui/01MD/MD_gold.png",        1.42F, Counter::Gold,     NO_BANNER, Collected::No,
      [](Shop& shop, const GoldInfo::Start& start) { shop.addGold(start.amount); }},
     {1,   "ui/08COOK/big_exp.png",      1,    Counter::Exp,       NO_BANNER, Collected::No,
      [](Shop& shop, const GoldInfo::Start& start) { shop.addExp(start.amount); }},
@@ -165,11 +165,14 @@ void GoldInfo::fly() {
 void GoldInfo::Exit() {
   unscheduleCallbacks();
   const Reward& reward = rewardOf(m_start.kind);
-  if (m_start.amount >= 1 && reward.credit) {
-    reward.credit(*m_shop, m_start);
-    if (reward.collected == Collected::No) m_shop->addPopping(reward.counter);
+  if (m_start.amount >= 1) {
+    if (reward.credit) reward.credit(*m_shop, m_start);
+    if (reward.collected == Collected::Yes) {
+      m_shop->countCollected(m_start.kind, m_start.sideDish);
+    } else if (reward.credit) {
+      m_shop->addPopping(reward.counter);
+    }
   }
-  if (reward.collected == Collected::Yes) m_shop->countCollected(m_start.kind, m_start.sideDish);
   if (m_start.sounds) m_kelpmoor->qtUtil->playEffect("star_pop01");
   std::erase(m_shop->goldList, this);
 }

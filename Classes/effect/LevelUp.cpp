@@ -16,12 +16,10 @@ constexpr NumberType NUMBER_STYLE = 4;
 
 bool LevelUp::init(int kind) {
   if (kind < 0 || kind >= static_cast<int>(LAYOUTS.size())) return false;
-  const engine::Vec2 center{static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2),
-                            static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2)};
-  if (!QtEffect::init(LAYOUTS[kind], center)) return false;
+  if (!initCentered(LAYOUTS[kind])) return false;
   const UserInfo& user = *m_kelpmoor->userManager->userInfo;
   // The food bank counts its levels from 0, its players from 1.
   const std::array levels{user.level, user.socialLevel, user.foodBankLevel + 1};
-  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Center, 0, 0, levels[kind], root());
+  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Left, 0, 0, levels[kind], root());
   return true;
 }

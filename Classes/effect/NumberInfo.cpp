@@ -18,9 +18,8 @@ constexpr int FIRST_RISE = 100;
 constexpr int LAST_RISE = 180;
 constexpr int RISE_STEP = 2;
 constexpr int FADE_STEP = 5;
-// From the digits' ends to the middle of the sign and of the icon.
-constexpr float SIGN_GAP = 13;
-constexpr float ICON_GAP = 26;
+// Sign and icon leave this much room for each character between them, also for a comma.
+constexpr int CHARACTER_WIDTH = 26;
 
 // How an amount below 0 is written. What the player can't lose has no minus sign.
 enum class Loss { Minus, Plus, NoDigits };
@@ -148,11 +147,12 @@ void NumberInfo::drawAmount() const {
   const bool hasDigits = m_start.amount >= 0 || row->loss != Loss::NoDigits;
   const double amount = std::abs(static_cast<double>(m_start.amount));
   engine::host().pictures().loadSheet("number.plist");
-  const int width =
-      hasDigits ? graphics.drawNumber(row->style, engine::Align::Center, 0, 0, amount, m_layerNumber) : 0;
-  const auto beside = static_cast<float>(width) / 2;
-  graphics.drawImage(signOf(*row, m_start.amount), -beside - SIGN_GAP, 0, m_layerNumber);
-  graphics.drawImage(iconOf(*row, m_start.kind), beside + ICON_GAP, 0, m_layerNumber, row->scale, row->scale);
+  const int length = static_cast<int>(QtUtil::getDecimalFormat(amount).size());
+  const auto signX = static_cast<float>(-CHARACTER_WIDTH * (length + 1) / 2);
+  const auto iconX = static_cast<float>(CHARACTER_WIDTH * (length + 2) / 2);
+  graphics.drawImage(signOf(*row, m_start.amount), signX, 0, m_layerNumber);
+  if (hasDigits) graphics.drawNumber(row->style, engine::Align::Center, 0, 0, amount, m_layerNumber);
+  graphics.drawImage(iconOf(*row, m_start.kind), iconX, 0, m_layerNumber, row->scale, row->scale);
 }
 
 void NumberInfo::Exit() {

@@ -44,7 +44,7 @@ bool SocialLevelUp::init() {
   setEventListener(true);
 
   const int level = m_kelpmoor->userManager->userInfo->socialLevel;
-  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Center, 540, 425, level, root);
+  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Left, 540, 425, level, root);
   const std::string limit = itoa(friendLimit(level));
   set(m_labelTitle, tr("소셜 레벨업", "Social Level Up"));
   set(m_labelDescription, m_kelpmoor->isKorean()

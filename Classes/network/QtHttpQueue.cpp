@@ -9,7 +9,6 @@
 namespace {
 
 constexpr int CONNECT_SECONDS = 10;
-constexpr int READ_SECONDS = 20;
 
 }  // namespace
 
@@ -38,7 +37,7 @@ void QtHttpQueue::sendNext() {
   const std::string address =
       m_kelpmoor->constants->requestUrl + (m_kelpmoor->isKorean() ? "?lang=0" : "?lang=1");
   engine::Http& http = engine::host().http();
-  http.setTimeouts(CONNECT_SECONDS, READ_SECONDS);
+  http.setTimeouts(CONNECT_SECONDS, answerSeconds);
   engine::HttpRequest request;
   request.url = address;
   request.post = true;

@@ -34,6 +34,9 @@ class QtHttpQueue : public engine::Object {
   void clearQueue();
   bool isIdle() const { return !m_inFlight; }
 
+  // How long the server may be silent before a request counts as failed.
+  int answerSeconds = 20;
+
  private:
   void sendNext();
   void onCompleted(const engine::HttpResponse& response);

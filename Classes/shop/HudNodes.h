@@ -37,13 +37,13 @@
   M(engine::Sprite, sprExpGauge)          \
   M(engine::Sprite, sprSocialExpGauge)    \
   M(engine::Layer, layerAchievement)      \
-  M(engine::Sprite, sprAchievement)       \
+  M(engine::Node, sprAchievement)         \
   M(engine::Layer, layerMission)          \
   M(engine::Layer, layerMissionNumber)    \
-  M(engine::Sprite, sprMission)           \
+  M(engine::Node, sprMission)             \
   M(engine::Sprite, sprMissionNew)        \
   M(engine::Layer, layerQuest)            \
-  M(engine::Sprite, sprQuest)             \
+  M(engine::Node, sprQuest)               \
   M(engine::Sprite, sprQuestNew)          \
   M(engine::Sprite, sprQuestA)            \
   M(engine::Sprite, sprQuestB)            \
@@ -57,14 +57,14 @@
   /* The events at the right edge. */     \
   M(engine::Button, btnFreeViroru)        \
   M(engine::Layer, layerFreeViroruNumber) \
-  M(engine::Sprite, sprFreeViroruNum)     \
+  M(engine::Node, sprFreeViroruNum)       \
   M(engine::Layer, layerEventNumber)      \
-  M(engine::Sprite, sprEventNum)          \
+  M(engine::Node, sprEventNum)            \
   M(engine::Layer, layerNewsNumber)       \
-  M(engine::Sprite, sprBgNumNews)         \
+  M(engine::Node, sprBgNumNews)           \
   M(engine::Layer, layerWarNumber)        \
   M(engine::Layer, layerChallengeNumber)  \
-  M(engine::Sprite, sprChallengeNumber)   \
+  M(engine::Node, sprChallengeNumber)     \
   M(engine::Sprite, sprEventA)            \
   M(engine::Sprite, sprEventB)            \
   M(engine::Sprite, sprFreeA)             \
@@ -97,7 +97,7 @@
   M(engine::Button, btnSocial)            \
   M(engine::Button, btnRecommend)         \
   M(engine::Layer, layerSocialNumber)     \
-  M(engine::Sprite, sprBgNumFriends)      \
+  M(engine::Node, sprBgNumFriends)        \
   M(engine::Sprite, sprNewMessage)        \
   M(engine::Sprite, sprNewSocial)         \
   M(engine::Layer, layerLabelLA)          \

@@ -48,8 +48,7 @@ int MyShop::getFoodCnt(int category, int foodId) const {
   int portions = 0;
   for (const auto& table : foodTableList) {
     const FoodInfo* food = table->food;
-    if (food && food->category == category && food->id == foodId)
-      portions += food->getFreeQuantity();
+    if (food && food->category == category && food->id == foodId) portions += food->getFreeQuantity();
   }
   return portions;
 }

@@ -67,9 +67,24 @@ class MyShop : public Shop {
   void drawFreeViroru();
   void drawVipLevel();
   void drawDiscount();
+  // What waits in the lists and the mailbox.
+  void drawMissionCnt();
+  void drawAchievementCnt();
+  void drawQuestCnt();
+  void drawCnt();
+  void drawNewsCnt();
+  void drawEventCnt();
   const HudNodes& hud() const { return m_hud; }
 
   // --- The first requests and popups (MyShopOpening.cpp) ---
+  void getMissionList();
+  void onMissionListCompleted(bool ok);
+  void onAchievementListCompleted(bool ok);
+  void onChallengeListCompleted(bool ok);
+  void getQuestList();
+  void onQuestListCompleted(bool ok);
+  void getNewCnt();
+  void onNewCntCompleted(bool ok);
   void gotoReport();
   void onSalesReportCompleted(bool ok);
   // The report has closed; what it shows is the player's.
@@ -112,8 +127,10 @@ class MyShop : public Shop {
   void addExp(int amount) override;
   // Of the floor that is shown.
   void addSpecialPoint(int amount);
-  // The same question, which offers what is missing.
+  // The same question, which offers what is missing (MyShopOffers.cpp).
   bool checkCash(engine::Node* layer, int amount);
+  bool checkDiamond(engine::Node* layer, int amount);
+  bool checkCoupon(engine::Node* layer, int amount);
 
   // --- Touches (MyShopTouch.cpp) ---
   void touchesBegan(std::span<const engine::Touch> touches) override;
@@ -150,11 +167,16 @@ class MyShop : public Shop {
   void drawDroneUpgradeIcon() {}
   // Opens a page of the decoration shop, once there is one.
   void decoShopClicked(int /*tab*/, int /*page*/) {}
+  // Opens a page of the collection shop, once there is one.
+  void showCollectionShop(int /*category*/) {}
   // 1 or 2 while parts are collected for the boat; 0 without one.
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }
 
  private:
+  // True for an answer that came whole; else the manager's error is shown.
+  bool succeeded(bool ok, const QtHttpClient& asked);
+
   // The start (MyShopStart.cpp).
   void addMap();
   bool checkDataFiles();
@@ -168,6 +190,7 @@ class MyShop : public Shop {
   // The status bar.
   void drawHud();
   void drawCounter(engine::Button* button, engine::Layer* layer, double value, int hop, int dx, int width);
+  static void drawBadge(engine::Layer* layer, engine::Node* badge, int count);
   void showOneOffer();
 
   // The steps of a frame.
@@ -188,6 +211,8 @@ class MyShop : public Shop {
   void uiClicked(engine::Object* sender, engine::ButtonEvent event);
   void showUi(UiMode mode);
   void showCashPacks();
+  void showDiamondPacks();
+  void showCoupons();
 
   void setScaledTouchPoint(const engine::Touch& touch);
 

@@ -1,7 +1,5 @@
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
-#include "common/AlertAnswer.h"
-#include "common/QtUtil.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
@@ -60,22 +58,4 @@ void MyShop::addExp(int amount) {
 void MyShop::addSpecialPoint(int amount) {
   if (getFloor() == 0) m_kelpmoor->userManager->userInfo->addSpecialPoint(amount);
   m_redraw.sp = BOUNCE;
-}
-
-bool MyShop::checkCash(engine::Node* layer, int amount) {
-  const int missing = amount - m_kelpmoor->userManager->userInfo->getCash();
-  if (missing <= 0) return true;
-  const std::string count = QtUtil::getDecimalFormat(missing);
-  const std::string name = m_kelpmoor->getCashName();
-  m_kelpmoor->showAlert(layer, POPUP_YES_NO,
-                        m_kelpmoor->isKorean()
-                            ? count + " " + name + "가 부족합니다.\n" + name + "를 구매하시겠어요?"
-                            : "You need " + count + " more " + name + ".\nDo you want to buy it?",
-                        engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showCashPacks)));
-  return false;
-}
-
-void MyShop::showCashPacks() {
-  constexpr int currencies = 3;
-  decoShopClicked(currencies, 0);
 }

@@ -1,8 +1,11 @@
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
 #include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "dailyQuest/DailyQuestManager.h"
 #include "event/EventManager2.h"
+#include "mission/MissionManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
@@ -225,7 +228,9 @@ void MyShop::drawFreeViroru() {
     drawNumber(m_hud.layerFreeViroruNumber, PLAIN, Align::Center, m_hud.sprFreeViroruNum->x(),
                m_hud.sprFreeViroruNum->y(), left);
   }
-  if (m_hud.btnFreeViroru) m_hud.btnFreeViroru->setEnabled(player().videoAdBlock != 1);
+  if (m_hud.btnFreeViroru) {
+    m_hud.btnFreeViroru->setEnabled(m_hud.btnFreeViroru->handler() && player().videoAdBlock != 1);
+  }
 }
 
 void MyShop::drawVipLevel() {
@@ -253,4 +258,48 @@ void MyShop::drawDiscount() {
   }
   show(m_hud.layerDiscount, true);
   show(m_hud.layerDiscount2, true);
+}
+
+// --- Badges: a count beside its button, or nothing ---
+
+void MyShop::drawBadge(engine::Layer* layer, engine::Node* badge, int count) {
+  if (layer) layer->removeAllChildren();
+  show(badge, count >= 1);
+  if (badge && count >= 1) drawNumber(layer, PLAIN, Align::Center, badge->x(), badge->y(), count);
+}
+
+void MyShop::drawMissionCnt() {
+  const int open = m_kelpmoor->missionManager->getCnt();
+  show(m_hud.layerMission, open >= 1);
+  show(m_hud.sprMissionNew, open > m_kelpmoor->option->mission);
+  drawBadge(m_hud.layerMissionNumber, m_hud.sprMission, m_kelpmoor->missionManager->getCompleteCnt());
+}
+
+void MyShop::drawAchievementCnt() {
+  drawBadge(m_hud.layerAchievement, m_hud.sprAchievement, m_kelpmoor->achievementManager->checkCompleted());
+}
+
+void MyShop::drawQuestCnt() {
+  const DailyQuestManager& quests = *m_kelpmoor->dailyQuestManager;
+  show(m_hud.sprQuestNew, m_kelpmoor->option->questId < quests.getMaxQuestId());
+  drawBadge(m_hud.layerQuest, m_hud.sprQuest, quests.getCompleteCnt());
+}
+
+void MyShop::drawCnt() {
+  const auto& counts = player().newCnt;
+  const int messages = counts.publicNote + counts.like + counts.privateNote;
+  drawBadge(m_hud.layerSocialNumber, m_hud.sprBgNumFriends, counts.friendRequest);
+  show(m_hud.sprNewMessage, messages > 0);
+  show(m_hud.sprNewSocial, messages + counts.friendRequest > 0);
+  drawNewsCnt();
+  drawEventCnt();
+}
+
+void MyShop::drawNewsCnt() {
+  const auto& counts = player().newCnt;
+  drawBadge(m_hud.layerNewsNumber, m_hud.sprBgNumNews, counts.news + counts.event + counts.present);
+}
+
+void MyShop::drawEventCnt() {
+  drawBadge(m_hud.layerEventNumber, m_hud.sprEventNum, player().newCnt.event2);
 }

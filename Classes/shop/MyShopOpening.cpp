@@ -1,14 +1,69 @@
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
+#include "challenge/ChallengeManager.h"
 #include "common/Option.h"
 #include "common/QtUtil.h"
+#include "dailyQuest/DailyQuestManager.h"
 #include "effect/NumberInfo.h"
 #include "engine/node/Particles.h"
+#include "mission/MissionManager.h"
+#include "news/NewsManager.h"
 #include "shop/MyShop.h"
 #include "shop/Report.h"
 #include "user/UserManager.h"
 
-// What happens between the first picture of the restaurant and the moment in which it comes to life: what was
-// sold while the player was away is worked out, told to the server and shown.
+// What happens between the first picture of the restaurant and the moment in which it comes to life. One
+// request follows the other: what the badges show, then what was sold while the player was away.
+
+bool MyShop::succeeded(bool ok, const QtHttpClient& asked) {
+  if (ok) return true;
+  m_kelpmoor->showSpinner(this, false);
+  m_kelpmoor->showError(this, POPUP_CONFIRM, asked.getErrMsg(), asked.getResult());
+  return false;
+}
+
+void MyShop::getMissionList() {
+  m_kelpmoor->missionManager->setHttpRequestCallback(this, &MyShop::onMissionListCompleted);
+  m_kelpmoor->missionManager->getMissionList();
+}
+
+void MyShop::onMissionListCompleted(bool ok) {
+  if (!succeeded(ok, *m_kelpmoor->missionManager)) return;
+  drawMissionCnt();
+  m_kelpmoor->achievementManager->setHttpRequestCallback(this, &MyShop::onAchievementListCompleted);
+  m_kelpmoor->achievementManager->getAchievementList();
+}
+
+void MyShop::onAchievementListCompleted(bool ok) {
+  if (!succeeded(ok, *m_kelpmoor->achievementManager)) return;
+  drawAchievementCnt();
+  m_kelpmoor->challengeManager->setHttpRequestCallback(this, &MyShop::onChallengeListCompleted);
+  m_kelpmoor->challengeManager->getChallengeList();
+}
+
+void MyShop::onChallengeListCompleted(bool ok) {
+  if (succeeded(ok, *m_kelpmoor->challengeManager)) gotoReport();
+}
+
+void MyShop::getQuestList() {
+  m_kelpmoor->dailyQuestManager->setHttpRequestCallback(this, &MyShop::onQuestListCompleted);
+  m_kelpmoor->dailyQuestManager->getQuestList();
+}
+
+void MyShop::onQuestListCompleted(bool ok) {
+  if (succeeded(ok, *m_kelpmoor->dailyQuestManager)) drawQuestCnt();
+}
+
+void MyShop::getNewCnt() {
+  m_kelpmoor->newsManager->setHttpRequestCallback(this, &MyShop::onNewCntCompleted);
+  m_kelpmoor->newsManager->getNewCnt();
+}
+
+void MyShop::onNewCntCompleted(bool ok) {
+  if (succeeded(ok, *m_kelpmoor->newsManager)) drawCnt();
+}
+
+// --- What was sold meanwhile ---
 
 void MyShop::gotoReport() {
   InitChars();
@@ -18,17 +73,18 @@ void MyShop::gotoReport() {
   user.salesReport(m_report->guestCnt, m_report->guestCnt2, m_report->guestPerMin, m_report->sellTime);
 }
 
+// From here on the restaurant lives, also when the server refused the report.
 void MyShop::onSalesReportCompleted(bool ok) {
   m_kelpmoor->showSpinner(this, false);
   const engine::Ref<Report> report = std::move(m_report);
-  if (!ok) {
-    const UserManager& user = *m_kelpmoor->userManager;
-    m_kelpmoor->showError(this, POPUP_CONFIRM, user.getErrMsg(), user.getResult());
-  } else if (report->hasNews()) {
-    report->open(this);
-  } else {
-    closeReport(report->totalGold());
+  if (succeeded(ok, *m_kelpmoor->userManager)) {
+    if (report->hasNews()) {
+      report->open(this);
+    } else {
+      closeReport(report->totalGold());
+    }
   }
+  getNewCnt();
   startSnow();
   startUpdate();
 }

@@ -1,10 +1,12 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
 #include "common/CrcManager.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/Host.h"
+#include "mission/MissionManager.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -75,6 +77,24 @@ constexpr Reader READERS[] = {
      [](MyShop* shop, const std::string& text) { return catalogue().processWhaleInfo(shop, text); }},
 };
 
+// Data files that only the restaurant needs.
+struct Table {
+  const char* korean;
+  const char* english;
+  bool (*read)();
+};
+
+constexpr Table TABLES[] = {
+    {"사이드디쉬 정보에 오류가 있습니다.", "There is an error in the sidedish information.",
+     [] { return m_kelpmoor->shopInfoManager->InitFoodDecoInfo(); }},
+    {"재료 정보에 오류가 있습니다.", "There is an error in the ingredient information.",
+     [] { return m_kelpmoor->shopInfoManager->InitIngredientInfo(); }},
+    {"업적 정보에 오류가 있습니다.", "There is an error in the achievement information.",
+     [] { return m_kelpmoor->achievementManager->Init(); }},
+    {"미션 정보에 오류가 있습니다.", "There is an error in the mission information.",
+     [] { return m_kelpmoor->missionManager->Init(); }},
+};
+
 }  // namespace
 
 engine::Scene* MyShop::scene() {
@@ -100,7 +120,7 @@ bool MyShop::init() {
   openHud();
   drawWorld();
   m_kelpmoor->showSpinner(this, true);
-  gotoReport();
+  getMissionList();
   return true;
 }
 
@@ -118,15 +138,8 @@ bool MyShop::checkDataFiles() {
                          ? "데이터 파일에 오류가 있습니다.\n" + app + "를 삭제후 다시 설치하세요."
                          : "There is an error in the data file.\nPlease delete and reinstall " + app + ".");
   }
-  ShopInfoManager& tables = *m_kelpmoor->shopInfoManager;
-  if (!tables.InitFoodDecoInfo()) {
-    return tellFault(
-        tr("사이드디쉬 정보에 오류가 있습니다.", "There is an error in the sidedish information."));
-  }
-  if (!tables.InitIngredientInfo()) {
-    return tellFault(tr("재료 정보에 오류가 있습니다.", "There is an error in the ingredient information."));
-  }
-  return true;
+  return std::ranges::all_of(
+      TABLES, [](const Table& table) { return table.read() || tellFault(tr(table.korean, table.english)); });
 }
 
 bool MyShop::readText(ShopText which, const std::string& text) {

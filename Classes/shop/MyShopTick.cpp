@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
@@ -19,7 +21,7 @@ constexpr int MASTER_RECIPE = 8;
 
 // The main loop of the game: one call is one tick, 20 times a second.
 void MyShop::update(float) {
-  m_firstTickDone = true;
+  if (!std::exchange(m_firstTickDone, true)) getQuestList();
   if (m_kelpmoor->m_bExit) return;
   showLateError();
   checkTomorrow();
@@ -63,6 +65,8 @@ void MyShop::showWaitingPopup() {
   } else if (m_levelUpPending) {
     m_levelUpPending = false;
     addChild(engine::create<LevelUp>(0), Z_POPUP);
+    drawMissionCnt();
+    getNewCnt();
   } else if (m_socialLevelUpPending) {
     m_socialLevelUpPending = false;
     addChild(engine::create<SocialLevelUp>(), Z_POPUP);

@@ -161,6 +161,7 @@ class Shop : public QtLayer {
   int getMap(int y, int x) const;
   void setMap(int y, int x, int value);
   int getServerMap(int y, int x) const;
+  void setServerMap(int y, int x, int value);
   int getFloorTileMap(int y, int x) const;
   void setFloorTileMap(int y, int x, int value);
   int getWallMap(int place) const;

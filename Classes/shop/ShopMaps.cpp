@@ -45,6 +45,10 @@ int Shop::getServerMap(int y, int x) const {
   return isInside({x, y}) ? m_serverMap[y][x] : 0;
 }
 
+void Shop::setServerMap(int y, int x, int value) {
+  if (isInside({x, y})) m_serverMap[y][x] = value;
+}
+
 int Shop::getFloorTileMap(int y, int x) const {
   return isInside({x, y}) ? m_floorTileMap[y][x] : 0;
 }
@@ -203,7 +207,7 @@ void Shop::resetTableMap() {
     m_tableMap.try_emplace(getIndex(tileOf(*table)), table.get());
   }
   for (const auto& chair : chairList) {
-    chair->isOccupied = false;
+    chair->seatState = ChairInfo::FREE;
     const Tile step = FACED[chair->direction % 4];
     const Tile faced{chair->tileX + step.x, chair->tileY + step.y};
     const auto found = isInside(faced) ? m_tableMap.find(getIndex(faced)) : m_tableMap.end();

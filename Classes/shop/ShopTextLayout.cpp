@@ -114,34 +114,29 @@ void complete(OvenDeco& oven, Shop*) {
 }
 
 // Puts the objects of a layout on a floor. Those that the catalogue doesn't know are left out.
-class Placing {
- public:
-  Placing(const ShopInfoManager& catalogue, const StateElement& layout, Shop* shop, int floor)
-      : m_catalogue(catalogue), m_layout(layout), m_shop(shop), m_floor(floor) {}
+struct Placing {
+  const ShopInfoManager& catalogue;
+  const StateElement& layout;
+  Shop* shop;
+  int floor;
 
   template <class Item>
   void read(DecoKind kind, std::vector<engine::Ref<Item>>& list) const {
     const bool ownCatalogue = kind == OVEN || kind == CASHIER || kind == OUTER_WALL_ACC;
-    for (const StateElement& element : m_layout.children(elementOf(kind))) {
-      const engine::Ref<Item> item = engine::make<Item>(m_floor);
+    for (const StateElement& element : layout.children(elementOf(kind))) {
+      const engine::Ref<Item> item = engine::make<Item>(floor);
       item->kind = kind;
       // An old cleaner without a direction looks the other way.
       if (kind == CLEANER) item->direction = 0;
       visitValues(*item, [&](StateName name, int& value) { element.read(name, value); });
       limit(*item);
       turn(element, *item);
-      item->checkVersion(m_shop);
-      if (!m_catalogue.getItemInfo(ownCatalogue ? m_floor : 0, item)) continue;
-      complete(*item, m_shop);
+      item->checkVersion(shop);
+      if (!catalogue.getItemInfo(ownCatalogue ? floor : 0, item)) continue;
+      complete(*item, shop);
       list.push_back(item);
     }
   }
-
- private:
-  const ShopInfoManager& m_catalogue;
-  const StateElement& m_layout;
-  Shop* m_shop;
-  int m_floor;
 };
 
 // --- Writing ---
@@ -218,7 +213,7 @@ bool ShopInfoManager::decoInfoToObj(Shop* shop, int floor, const std::string& te
     if (!getItemInfoById(one.floor, one.kind, covering.id)) covering.id = 0;
   }
 
-  const Placing placing(*this, layout, shop, floor);
+  const Placing placing{*this, layout, shop, floor};
   placing.read(WALL_ACC, shop->wallAccList);
   placing.read(OUTER_WALL_ACC, shop->outerWallAccList);
   placing.read(FLOOR_TILE, shop->floorTileList);

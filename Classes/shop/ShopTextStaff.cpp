@@ -60,8 +60,8 @@ int genderOf(const StateElement& record, int missing) {
 void readLook(const StateElement& record, CharacterInfo& who) {
   for (const auto& part : PARTS) {
     who.costume.*part.piece = record.number(part.worn);
-    own(who.*part.pieces, who.costume.*part.piece);
     ownAll(who.*part.pieces, record.text(part.owned));
+    own(who.*part.pieces, who.costume.*part.piece);
   }
   const std::string name = record.textOf(NAME);
   if (!name.empty()) who.name = name;

@@ -74,6 +74,7 @@ void Shop::removeWhaleList() {
 void Shop::InitChars() {
   removeGuestList();
   for (auto& row : m_serverMap) row.fill(FREE);
+  for (const auto& server : serverList) server->InitPos();
 }
 
 int Shop::getSpecialPoint() {

@@ -98,10 +98,10 @@ void Download::onPackageCompleted(const engine::HttpResponse& response) {
   } else if (!engine::writeWhole(archivePath(), response.body)) {
     skipPackage("File creation failed.");
   } else {
-    m_unpacked = std::async(std::launch::async, [this, archive = archivePath(),
-                                                 folder = host().files().writablePath() + "assets"] {
-      return unpack(archive, folder, m_unpacking);
-    });
+    m_unpacked = std::async(std::launch::async,
+                            [this, archive = archivePath(), folder = host().files().downloadPath()] {
+                              return unpack(archive, folder, m_unpacking);
+                            });
   }
 }
 

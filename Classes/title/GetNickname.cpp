@@ -68,6 +68,10 @@ void GetNickname::confirmClicked(engine::Object*, ButtonEvent) {
 }
 
 void GetNickname::closeClicked(engine::Object*, ButtonEvent) {
+  backKeyClicked();
+}
+
+void GetNickname::backKeyClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   close();
 }

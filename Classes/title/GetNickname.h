@@ -12,7 +12,7 @@ class Title;
 class GetNickname : public QtLayer {
  public:
   bool init(Title* title);
-  void backKeyClicked() override { close(); }
+  void backKeyClicked() override;
 
  private:
   void confirmClicked(engine::Object* sender, engine::ButtonEvent event);

@@ -66,14 +66,17 @@ void Login::closeClicked(engine::Object*, ButtonEvent) {
   close();
 }
 
+// The chooser stays open for another try.
+void Login::sayFailed(const char* korean, const char* english) {
+  m_kelpmoor->showAlert(this, POPUP_CONFIRM, tr(korean, english), nullptr);
+}
+
 void Login::onCompleteGoogleSignIn(bool ok, const GoogleProfile& profile, const std::string& /*errMsg*/) {
   m_kelpmoor->m_bGoogleLogin = false;
   if (ok) {
     m_title->setGoogle(profile);
   } else {
-    m_kelpmoor->showAlert(
-        this, POPUP_CONFIRM,
-        tr("구글 로그인을 취소했거나 실패했습니다.", "Google signin was canceled or failed."), nullptr);
+    sayFailed("구글 로그인을 취소했거나 실패했습니다.", "Google signin was canceled or failed.");
   }
 }
 
@@ -82,8 +85,6 @@ void Login::onCompleteFacebookLogin(bool ok, const FacebookProfile& profile, con
   if (ok) {
     m_title->setFacebook(profile);
   } else {
-    m_kelpmoor->showAlert(
-        this, POPUP_CONFIRM,
-        tr("페이스북 로그인을 취소했거나 실패했습니다.", "Facebook login was canceled or failed."), nullptr);
+    sayFailed("페이스북 로그인을 취소했거나 실패했습니다.", "Facebook login was canceled or failed.");
   }
 }

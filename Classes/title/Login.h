@@ -27,6 +27,7 @@ class Login : public QtLayer, public IFacebookLogin, public IGoogleSignIn {
   void facebookClicked(engine::Object* sender, engine::ButtonEvent event);
   void guestClicked(engine::Object* sender, engine::ButtonEvent event);
   void closeClicked(engine::Object* sender, engine::ButtonEvent event);
+  void sayFailed(const char* korean, const char* english);
 
   Title* m_title = nullptr;  // the parent
   engine::Ref<GoogleSignIn> m_google;

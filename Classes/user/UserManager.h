@@ -67,6 +67,10 @@ class UserManager : public QtHttpClient {
   int boosterEvent = 0;     // 1 while boosts are cheaper
   int giftCard2xEvent = 0;  // 1 while gift cards count double
   int contentsVersion = 0;
+  // The season's theme that runs; none does unless an event starts it.
+  struct {
+    bool ghost = false, xmas = false, summer = false;
+  } theme;
   // Dishes on food tables that the player sold or stored since the last layout save: their number and base
   // price.
   int removedFoodCnt = 0;

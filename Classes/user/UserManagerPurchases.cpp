@@ -1,5 +1,6 @@
 #include "Kelpmoor.h"
 #include "challenge/ChallengeManager.h"
+#include "character/CostumeManager.h"
 #include "deco/CashierDeco.h"
 #include "franchise/FrInfo.h"
 #include "network/RequestFields.h"
@@ -52,27 +53,6 @@ void UserManager::buyServer(int idx, int price, int exp) {
                               m_kelpmoor->shopInfoManager->serverInfoToXml2(m_kelpmoor->myShop->getShop())));
 }
 
-namespace {
-
-// How the staff of that kind now looks; pets have no text of their own.
-std::string looksOf(int characterType, const Shop* shop) {
-  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  switch (characterType) {
-    case KIND_CHEF:
-      return catalogue.chefInfoToXml2(shop);
-    case KIND_CASHIER:
-      return catalogue.cashierInfoToXml2(shop);
-    case KIND_SERVER:
-      return catalogue.serverInfoToXml2(shop);
-    case KIND_MANAGER:
-      return catalogue.managerInfoToXml2();
-    default:
-      return {};
-  }
-}
-
-}  // namespace
-
 void UserManager::buyCostume(int characterType, int priceDiamond, int priceCash, int priceGold, int exp,
                              int cnt, int minVersion) {
   MyShop& shop = *m_kelpmoor->myShop;
@@ -89,7 +69,7 @@ void UserManager::buyCostume(int characterType, int priceDiamond, int priceCash,
       fields.add(cashier.getId() == 0 ? "cashier1Costume" : "cashier2Costume", cashier.checkSpecialCostume());
     }
   }
-  fields.state("characterInfo", looksOf(characterType, shop.getShop()));
+  fields.state("characterInfo", CostumeManager::looksOf(characterType, shop.getShop()));
   sendSigned(1090, fields);
 }
 

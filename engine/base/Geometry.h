@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <numbers>
 
 namespace engine {
 
@@ -69,6 +70,15 @@ struct Affine {
     return {d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det};
   }
 };
+
+// Scales, then turns clockwise, then moves.
+inline Affine placed(Vec2 position, float degrees, Vec2 scale) {
+  if (degrees == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
+  const float angle = -degrees * std::numbers::pi_v<float> / 180;
+  const float sine = std::sin(angle);
+  const float cosine = std::cos(angle);
+  return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, position.x, position.y};
+}
 
 struct Color {
   std::uint8_t r = 255;

@@ -135,7 +135,7 @@ class Weak {
 // already work. None when the set-up answers false. The result has no holder yet.
 template <class T, class... Args>
 T* create(Args&&... args) {
-  T* object = new T;
+  T* object = new T();  // the brackets set members without a value of their own to zero
   object->leaveToPool();
   return object->init(std::forward<Args>(args)...) ? object : nullptr;
 }

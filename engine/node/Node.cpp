@@ -1,7 +1,6 @@
 #include "engine/node/Node.h"
 
 #include <algorithm>
-#include <numbers>
 
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
@@ -27,7 +26,8 @@ void Node::addChild(Node* child, int z, int tag) {
   child->removeFromParent();
   child->m_z = z;
   child->m_tag = tag;
-  child->m_arrival = m_children.empty() ? 0 : 1 + std::ranges::max(m_children, {}, &Node::m_arrival)->m_arrival;
+  if (m_children.empty()) m_arrivals = 0;
+  child->m_arrival = m_arrivals++;
   insert(child);
   child->m_parent = this;
   countDrawSteps(child->m_drawSteps);
@@ -109,13 +109,7 @@ Affine Node::toParent() const {
   const Size box = size();
   const float anchorX = m_anchor.x * box.width;
   const float anchorY = m_anchor.y * box.height;
-  Affine result{m_scale.x, 0, 0, m_scale.y, 0, 0};
-  if (m_rotation != 0) {
-    const float angle = -m_rotation * std::numbers::pi_v<float> / 180;
-    const float sine = std::sin(angle);
-    const float cosine = std::cos(angle);
-    result = {cosine * m_scale.x, sine * m_scale.x, -sine * m_scale.y, cosine * m_scale.y, 0, 0};
-  }
+  Affine result = placed(m_position, m_rotation, m_scale);
   result.tx = m_position.x - result.a * anchorX - result.c * anchorY;
   result.ty = m_position.y - result.b * anchorX - result.d * anchorY;
   return result;

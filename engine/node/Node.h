@@ -64,8 +64,8 @@ class Node : public Object {
   // The word for this kind of node in a layout file and in a printed tree.
   virtual std::string_view kind() const { return "node"; }
 
-  // Tree. Children draw by z order, equal ones in the order of adding; those below 0 draw behind the node's own
-  // picture. A child that already has a parent moves, keeping its z order and tag where none is given.
+  // Tree. Children draw by z order, equal ones in the order of adding; those below 0 draw behind the node's
+  // own picture. A child that already has a parent moves, keeping its z order and tag where none is given.
   void addChild(Node* child);
   void addChild(Node* child, int z);
   void addChild(Node* child, int z, int tag);
@@ -95,8 +95,8 @@ class Node : public Object {
   // Whether the box lies under this screen point. A node scaled to nothing lies nowhere.
   bool covers(Vec2 screen) const;
 
-  // Per-frame step of the game, started and stopped at any time; `update` then runs once a frame, in the order
-  // in which steps were started, also while the node is hidden.
+  // Per-frame step of the game, started and stopped at any time; `update` then runs once a frame, in the
+  // order in which steps were started, also while the node is hidden.
   void startUpdate();
   void stopUpdate();
   virtual void update(float /*seconds*/) {}
@@ -110,13 +110,14 @@ class Node : public Object {
   virtual void touchMoved(const Touch&) {}
   virtual void touchEnded(const Touch&) {}
   virtual void touchCancelled(const Touch& touch) { touchEnded(touch); }
-  // A claimed touch goes on without this node, because it was removed or hidden or stopped listening. Only for
-  // getting back into shape: nothing was tapped.
+  // A claimed touch goes on without this node, because it was removed or hidden or stopped listening. Only
+  // for getting back into shape: nothing was tapped.
   virtual void touchLost() {}
   virtual void touchesBegan(std::span<const Touch>) {}
   virtual void touchesMoved(std::span<const Touch>) {}
   virtual void touchesEnded(std::span<const Touch>) {}
-  // Whether touches at this screen point may reach the nodes below: a view that clips lets none through outside.
+  // Whether touches at this screen point may reach the nodes below: a view that clips lets none through
+  // outside.
   virtual bool admitsTouch(Vec2 /*screen*/) const { return true; }
 
   // Keys go to every shown node that asked for them.
@@ -128,7 +129,8 @@ class Node : public Object {
   // Draws this node and all below it. Without a canvas only the draw steps run.
   void visit(Canvas* canvas, const Affine& parentToPixels);
 
-  // What moves by itself each frame: timelines, gliding lists, skeletons, particles. For the engine's own kinds.
+  // What moves by itself each frame: timelines, gliding lists, skeletons, particles. For the engine's own
+  // kinds.
   virtual void animate(float /*seconds*/) {}
 
  protected:
@@ -161,7 +163,8 @@ class Node : public Object {
   int m_drawSteps = 0;  // in this node and below: a walk without a canvas skips what has none
   int m_tag = NO_TAG;
   int m_z = 0;
-  unsigned m_arrival = 0;  // order of adding among equal z
+  unsigned m_arrival = 0;   // order of adding among equal z
+  unsigned m_arrivals = 0;  // children added since there was none
   Node* m_parent = nullptr;
   std::vector<Ref<Node>> m_children;
   TouchRules m_touchRules;

@@ -9,35 +9,39 @@
 
 namespace engine {
 
-bool Sprite::init() {
+bool PictureNode::init() {
   setAnchor(0.5F, 0.5F);
   return true;
 }
 
-bool Sprite::init(std::string_view picture) {
+bool PictureNode::init(std::string_view picture) {
   return init() && setPicture(picture);
 }
 
-bool Sprite::init(const Picture& picture) {
+bool PictureNode::init(const Picture& picture) {
   if (!picture) return false;
   setPicture(picture);
   return init();
 }
 
-bool Sprite::setPicture(std::string_view picture) {
+bool PictureNode::setPicture(std::string_view picture) {
   const Picture found = host().pictures().get(picture);
   if (found) setPicture(found);
   return static_cast<bool>(found);
 }
 
-void Sprite::setPicture(const Picture& picture) {
+void PictureNode::setPicture(const Picture& picture) {
   m_picture = picture;
-  setSize({picture.rect.width, picture.rect.height});
+  fitPicture();
+}
+
+void Sprite::fitPicture() {
+  setSize({m_picture.rect.width, m_picture.rect.height});
 }
 
 void Sprite::setTextureRect(const Rect& rect) {
   m_picture.rect = rect;
-  setSize({rect.width, rect.height});
+  fitPicture();
 }
 
 void Sprite::draw(Canvas& canvas, const Affine& toPixels) {
@@ -47,30 +51,8 @@ void Sprite::draw(Canvas& canvas, const Affine& toPixels) {
   canvas.picture(*m_picture.texture, m_picture.rect, box, place, {color(), opacity()});
 }
 
-bool NineSlice::init() {
-  setAnchor(0.5F, 0.5F);
-  return true;
-}
-
-bool NineSlice::init(std::string_view picture) {
-  return init() && setPicture(picture);
-}
-
-bool NineSlice::init(const Picture& picture) {
-  if (!picture) return false;
-  setPicture(picture);
-  return init();
-}
-
-bool NineSlice::setPicture(std::string_view picture) {
-  const Picture found = host().pictures().get(picture);
-  if (found) setPicture(found);
-  return static_cast<bool>(found);
-}
-
-void NineSlice::setPicture(const Picture& picture) {
-  m_picture = picture;
-  if (size() == Size{}) setSize({picture.rect.width, picture.rect.height});
+void NineSlice::fitPicture() {
+  if (size() == Size{}) setSize({m_picture.rect.width, m_picture.rect.height});
 }
 
 namespace {

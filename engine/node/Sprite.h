@@ -5,21 +5,32 @@
 
 namespace engine {
 
-// Shows a picture or a part of one. Its size is that of the part.
-class Sprite : public Node {
+// A node that shows a picture.
+class PictureNode : public Node {
  public:
   // Without a picture: shows nothing yet.
   bool init();
-  // A picture file or a loaded frame; no sprite comes of a name that is neither.
+  // A picture file or a loaded frame; no node comes of a name that is neither.
   bool init(std::string_view picture);
   bool init(const Picture& picture);
-  std::string_view kind() const override { return "sprite"; }
 
-  // Texture, rectangle and size change together; position, scale and children stay. With a name that isn't there
-  // the sprite keeps what it shows, and the answer is false.
+  // Texture, rectangle and size change together; position, scale and children stay. With a name that isn't
+  // there the node keeps what it shows, and the answer is false.
   bool setPicture(std::string_view picture);
   void setPicture(const Picture& picture);
   const Picture& picture() const { return m_picture; }
+
+ protected:
+  // Gives the node the size that its new picture asks for.
+  virtual void fitPicture() = 0;
+
+  Picture m_picture;
+};
+
+// Shows a picture or a part of one. Its size is that of the part.
+class Sprite : public PictureNode {
+ public:
+  std::string_view kind() const override { return "sprite"; }
 
   // Gauges cut their picture: the part counts from the texture's upper left corner.
   const Rect& textureRect() const { return m_picture.rect; }
@@ -29,33 +40,27 @@ class Sprite : public Node {
   bool isFlippedX() const { return m_flippedX; }
 
  protected:
+  void fitPicture() override;
   void draw(Canvas& canvas, const Affine& toPixels) override;
 
  private:
-  Picture m_picture;
   bool m_flippedX = false;
 };
 
-// A picture whose corners keep their size while its middle stretches to the node's size.
-class NineSlice : public Node {
+// A picture whose corners keep their size while its middle stretches to the node's size, which is that of the
+// first picture until it is set.
+class NineSlice : public PictureNode {
  public:
-  bool init();
-  bool init(std::string_view picture);
-  bool init(const Picture& picture);
   std::string_view kind() const override { return "slice"; }
-
-  bool setPicture(std::string_view picture);
-  void setPicture(const Picture& picture);
-  const Picture& picture() const { return m_picture; }
 
   // The unstretched border in pixels of the picture; a third of it on each side until told otherwise.
   void setBorder(float width, float height) { m_border = {width, height}; }
 
  protected:
+  void fitPicture() override;
   void draw(Canvas& canvas, const Affine& toPixels) override;
 
  private:
-  Picture m_picture;
   Size m_border{-1, -1};
 };
 

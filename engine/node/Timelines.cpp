@@ -33,10 +33,8 @@ float eased(Ease ease, float share) {
 }
 
 void setPicture(Node& node, const std::string& picture) {
-  if (auto* sprite = dynamic_cast<Sprite*>(&node)) {
-    sprite->setPicture(picture);
-  } else if (auto* slice = dynamic_cast<NineSlice*>(&node)) {
-    slice->setPicture(picture);
+  if (auto* shown = dynamic_cast<PictureNode*>(&node)) {
+    shown->setPicture(picture);
   } else if (auto* button = dynamic_cast<Button*>(&node)) {
     button->setPicture(Button::State::Normal, picture);
   }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/draw/Canvas.h"
 #include "engine/system/Log.h"
@@ -27,13 +26,6 @@ Vec2 sample(const std::vector<Key>& keys, float time, float seconds) {
   const float share = std::clamp(passed / span, 0.0F, 1.0F);
   const float eased = share * share * (3 - 2 * share);
   return from.value + (to.value - from.value) * eased;
-}
-
-Affine place(Vec2 position, float degrees, Vec2 scale) {
-  const float angle = -degrees * std::numbers::pi_v<float> / 180;
-  const float sine = std::sin(angle);
-  const float cosine = std::cos(angle);
-  return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, position.x, position.y};
 }
 
 std::uint8_t toByte(float share) {
@@ -210,7 +202,7 @@ std::vector<Affine> Skeleton::pose() const {
     const Shift& shift = shifts[i];
     const Vec2 scale{bone.scale.x * shift.scale.x, bone.scale.y * shift.scale.y};
     result[i] = (bone.parent == SkeletonData::NONE ? whole : result[bone.parent]) *
-                place(bone.position + shift.move, bone.rotation + shift.turn, scale);
+                placed(bone.position + shift.move, bone.rotation + shift.turn, scale);
   }
   return result;
 }

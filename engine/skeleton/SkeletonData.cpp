@@ -1,8 +1,6 @@
 #include "engine/skeleton/SkeletonData.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 #include <stdexcept>
 
 #include "engine/Host.h"
@@ -77,14 +75,7 @@ const SkeletonData::Attachment* SkeletonData::attachment(int slot, std::string_v
 
   const Fit& fit =
       *std::ranges::find_if(place.fits, [&](const Fit& f) { return matches(f.pattern, picture); });
-  const float angle = -fit.rotation * std::numbers::pi_v<float> / 180;
-  const Vec2 size = fit.scale / m_drawn;
-  const Affine turned{std::cos(angle) * size.x,
-                      std::sin(angle) * size.x,
-                      -std::sin(angle) * size.y,
-                      std::cos(angle) * size.y,
-                      0,
-                      0};
+  const Affine turned = placed({}, fit.rotation, fit.scale / m_drawn);
   const Affine toBone = turned * Affine{1, 0, 0, 1, -fit.pin.x, fit.pin.y};
   return &place.worn.emplace(picture, Attachment{std::string(picture), std::move(file), toBone, {}})
               .first->second;

@@ -12,7 +12,7 @@ namespace engine {
 
 Files::Files(std::vector<std::string> assets, std::string writable) : m_writable(std::move(writable)) {
   if (!m_writable.empty() && m_writable.back() != '/') m_writable += '/';
-  if (!m_writable.empty()) m_folders.push_back(m_writable);
+  if (!m_writable.empty()) m_folders = {downloadPath(), m_writable};
   for (std::string& folder : assets) {
     if (!folder.empty() && folder.back() != '/') folder += '/';
     m_folders.push_back(std::move(folder));

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Finds files by the relative paths that the game uses: first what was downloaded, then what came with the
-// app.
+// Finds files by the relative paths that the game uses: first what was downloaded, then what the game wrote,
+// then what came with the app.
 class Files {
  public:
   Files(std::vector<std::string> assets, std::string writable);
@@ -18,6 +18,8 @@ class Files {
   std::string read(std::string_view path) const;
   // Ends in "/".
   const std::string& writablePath() const { return m_writable; }
+  // What lies here takes the place of the app's own files. Ends in "/" too.
+  std::string downloadPath() const { return m_writable + "assets/"; }
 
  private:
   std::vector<std::string> m_folders;

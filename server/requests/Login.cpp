@@ -55,29 +55,22 @@ void registerPlayer(Exchange& exchange) {
 
 // The player's values that the login answer carries; `name*3` stands for name1, name2 and name3.
 constexpr std::string_view LOGIN_VALUES =
-    "nickName shopNumber accountCode accountCodeEndTime creDate vipExp vipLevelPopup storageIndex storageCnt "
-    "sizeIndex friendStorage bgId*3 floorId*3 wallId*3 frShop frShop1Buy frShop2Buy frShop3Buy frShop4Buy "
-    "frShop5Buy "
-    "cash gold gacha giftCard diamond scroll potion book buyCnt level exp socialLevel socialExp specialPoint "
-    "noti "
-    "foodNoti socialNoti etcNoti foodtableAlert friendRequest rankingScore attendanceCheck attendance "
-    "foodStorageSkill foodStorageSkin skinInfo newVersion themeOffset month startTime endTime lang bestScore "
-    "bestScoreThisWeek sessionId loginCnt lastPublicNoteId lastSocialNoteId lastPrivateNoteId lastNewsId "
-    "lastEventId "
-    "lastLikeId duration timeDiff review photo iconBg icon profile likeCnt likePress socialActCnt greeting "
-    "freeGacha "
+    "nickName shopNumber accountCode accountCodeEndTime creDate vipExp vipLevelPopup storageIndex "
+    "storageCnt sizeIndex friendStorage bgId*3 floorId*3 wallId*3 frShop frShop1Buy frShop2Buy frShop3Buy "
+    "frShop4Buy frShop5Buy cash gold gacha giftCard diamond scroll potion book buyCnt level exp "
+    "socialLevel socialExp specialPoint noti foodNoti socialNoti etcNoti foodtableAlert friendRequest "
+    "rankingScore attendanceCheck attendance foodStorageSkill foodStorageSkin skinInfo newVersion "
+    "themeOffset month startTime endTime lang bestScore bestScoreThisWeek sessionId loginCnt "
+    "lastPublicNoteId lastSocialNoteId lastPrivateNoteId lastNewsId lastEventId lastLikeId duration "
+    "timeDiff review photo iconBg icon profile likeCnt likePress socialActCnt greeting freeGacha "
     "treasureTime treasureCnt togoGuestTime*9 treasureWait togoGuestWait bikeTime bikeGold bikeBonus "
-    "bikeWait "
-    "bikeWhere foodBankLevel foodBankExp foodBankTime*6 foodBankCnt*6 bikeChefId*3 bikeFoodId*3 "
-    "bikeFoodCnt*3 "
-    "tomorrow videoAdCntPerDay videoAdCookingFinishCntPerDay videoAdCnt videoAdCookingFinishCnt videoAdBlock "
-    "warMemberCnt droneTime droneWhere droneGold droneItem*3 droneItemBuy*3 droneFoodCategory*4 "
-    "droneFoodId*4 "
-    "droneFoodCnt*4 droneFoodGold*4 petId contentsVersion cookingSlot*9 socialCookingSlot truckCookingSlot "
-    "coupon*9 "
-    "boatItem*10 truckItem*3 facebookId kakaoId appleId googleId cashierGold1 cashierGold2 tutorial "
-    "maxFriend "
-    "friendCnt petTime helperTime helperCnt changeNameTime cookingMasterCoupon";
+    "bikeWait bikeWhere foodBankLevel foodBankExp foodBankTime*6 foodBankCnt*6 bikeChefId*3 bikeFoodId*3 "
+    "bikeFoodCnt*3 tomorrow videoAdCntPerDay videoAdCookingFinishCntPerDay videoAdCnt "
+    "videoAdCookingFinishCnt videoAdBlock warMemberCnt droneTime droneWhere droneGold droneItem*3 "
+    "droneItemBuy*3 droneFoodCategory*4 droneFoodId*4 droneFoodCnt*4 droneFoodGold*4 petId "
+    "contentsVersion cookingSlot*9 socialCookingSlot truckCookingSlot coupon*9 boatItem*10 truckItem*3 "
+    "facebookId kakaoId appleId googleId cashierGold1 cashierGold2 tutorial maxFriend friendCnt petTime "
+    "helperTime helperCnt changeNameTime cookingMasterCoupon";
 
 // The texts of the restaurant, in the order in which they are signed together.
 constexpr const char* STATE_TEXTS[] = {
@@ -101,6 +94,7 @@ std::string loginValues(const Player& player) {
       for (int i = 1; i <= last; ++i) add(name + std::to_string(i));
     }
   }
+  values += cipher::base64_decode(player.text("eventFoodList"));  // an element of its own
   return values;
 }
 

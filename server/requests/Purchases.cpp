@@ -180,6 +180,7 @@ constexpr Row ROWS[] = {
     {1060, Proof::Signed, "hire a server", "exp", "gold=price", "serverInfo specialPoint"},
     {1090, Proof::Signed, "buy a costume", "exp", "diamond=priceDiamond cash=priceCash gold=priceGold", "",
      keepCostume},
+    {1094, Proof::Signed, "change clothes", "", "", "", keepCostume},
     {1092, Proof::Signed, "buy boat parts", "", "", "", buyBoatParts},
     {6058, Proof::Signed, "buy truck parts", "", "", "", buyTruckParts},
     {4017, Proof::Signed, "buy drone parts", "", "", "", buyDroneParts},

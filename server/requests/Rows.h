@@ -18,6 +18,7 @@ std::span<const Row> questRows();
 std::span<const Row> seasonRows();
 std::span<const Row> skinRows();
 std::span<const Row> mailboxRows();
+std::span<const Row> kitchenRows();
 
 // Nothing for a request that the server doesn't know.
 const Row* findRow(int opcode);

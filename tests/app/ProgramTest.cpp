@@ -45,6 +45,31 @@ TEST_F(ProgramTest, StartsAServerOfItsOwnWhenNoneIsNamed) {
   EXPECT_TRUE(std::filesystem::exists(folder.path + "new/profile/server.db"));
 }
 
+// Takes the first number that chance gives, and ends.
+class Dice : public engine::Application {
+ public:
+  explicit Dice(int* thrown) : m_thrown(thrown) {}
+  bool launched() override {
+    *m_thrown = engine::host().random().next();
+    engine::host().end();
+    return true;
+  }
+
+ private:
+  int* m_thrown;
+};
+
+TEST_F(ProgramTest, EveryStartHasAChanceOfItsOwn) {
+  const auto roll = [this](const char* option, const char* value) {
+    int thrown = -1;
+    const Game game{[&thrown] { return std::make_unique<Dice>(&thrown); }, {}};
+    EXPECT_EQ(run({option, value, "--server", NOBODY, "--headless", "--profile", folder.path}, game), 0);
+    return thrown;
+  };
+  EXPECT_NE(roll("--time", "1800000000"), roll("--time", "1800000001"));
+  EXPECT_EQ(roll("--seed", "5"), roll("--seed", "5"));
+}
+
 TEST_F(ProgramTest, ExitCodeAndErrorTellWhatWentWrong) {
   const std::string script = folder.path + "fails.play";
   std::ofstream(script) << "frames 1\nexpect \"Closed\"\n";

@@ -8,7 +8,9 @@
 
 #include "engine/input/EditBox.h"
 #include "engine/node/Scene.h"
+#include "engine/system/Http.h"
 #include "tests/engine/Fixture.h"
+#include "tests/engine/Responder.h"
 
 namespace app {
 namespace {
@@ -207,6 +209,43 @@ TEST_F(WindowTest, MinimisedIsInTheBackgroundAndClosedIsTheEnd) {
   push(quit);
   EXPECT_EQ(after(), "left ");
   EXPECT_TRUE(host.hasEnded());
+}
+
+// Sends what is to be saved one after another, as the game's queue does.
+class Saver : public Object {
+ public:
+  explicit Saver(std::vector<std::string> addresses) : m_addresses(std::move(addresses)) {}
+  void sendNext() {
+    if (m_addresses.empty()) return;
+    host().http().send(
+        {.url = m_addresses.front(), .post = true, .body = "7", .receiver = {this, &Saver::sendNext}});
+    m_addresses.erase(m_addresses.begin());
+  }
+
+ private:
+  std::vector<std::string> m_addresses;
+};
+
+class SavingGame : public Application {
+ public:
+  explicit SavingGame(Saver* saver) : m_saver(saver) {}
+  bool launched() override { return true; }
+  void enterBackground() override { m_saver->sendNext(); }
+
+ private:
+  Ref<Saver> m_saver;
+};
+
+TEST_F(WindowTest, WhatTheGameSavesWhenItIsClosedReachesTheServer) {
+  const Responder::Reply late{Responder::answer(200, ""), std::chrono::milliseconds(50)};
+  Responder server({{"/gold", late}, {"/shelf", late}});
+  host.launch(std::make_unique<SavingGame>(
+      make<Saver>(std::vector{server.address("/gold"), server.address("/shelf")})));
+  SDL_Event quit{};
+  quit.type = SDL_QUIT;
+  push(quit);
+  window->step();
+  EXPECT_EQ(server.requests(), (std::vector<std::string>{"POST /gold 7", "POST /shelf 7"}));
 }
 
 }  // namespace

@@ -16,6 +16,7 @@ class Restarter : public Node {
     host().scheduler().after(0, Callback<float>(this, &Restarter::greet));
     startUpdate();
   }
+  void end(float) { host().end(); }
   void greet(float) { calls += "greet "; }
   void never(float) { calls += "never "; }
   void update(float) override { calls += "step "; }
@@ -36,6 +37,16 @@ TEST_F(SchedulerTest, RestartDropsEverythingButWhatItAsksFor) {
   step(2);
   EXPECT_EQ(node->calls, "restart step greet step ");
   EXPECT_EQ(other->calls, "");
+}
+
+TEST_F(SchedulerTest, NothingRunsBehindTheCallThatEndsTheGame) {
+  auto* node = create<Restarter>();
+  scene->addChild(node);
+  node->startUpdate();
+  host.scheduler().after(0, Callback<float>(node, &Restarter::end));
+  host.scheduler().after(0, Callback<float>(node, &Restarter::never));
+  step();
+  EXPECT_EQ(node->calls, "");
 }
 
 TEST_F(SchedulerTest, RestartAlsoDropsWhatThreadsHandedOver) {

@@ -1,89 +1,40 @@
-#include "Kelpmoor.h"
-#include "cipher/Base64.h"
-#include "engine/system/Http.h"
 #include "network/AccountCheckManager.h"
 #include "network/AccountImportManager.h"
-#include "network/Constants.h"
 #include "network/ShopNameManager.h"
 #include "network/VersionManager.h"
 #include "server/Answer.h"
-#include "tests/engine/Responder.h"
-#include "tests/game/GameFixture.h"
+#include "tests/game/Answered.h"
+#include "tests/game/RequestFixture.h"
 
 namespace {
 
-constexpr const char* KEY = "Kelpmoor";
-constexpr const char* SESSION = "session1";
-
-engine::HostOptions options() {
-  engine::HostOptions options;
-  options.device["defaultKey"] = KEY;
-  return options;
-}
-
-class Outcome : public engine::Object {
- public:
-  void hear(bool result) { ok = result; }
-  bool ok = false;
-};
-
-class AccountTest : public GameTest {
+class AccountTest : public RequestTest {
  protected:
-  AccountTest() : GameTest(options()) { game->userManager->userInfo->sessionId = SESSION; }
-
-  // Answers without a network. `values` stand in the signed block; none for an answer without one.
-  bool answer(QtHttpClient& manager, int opCode, const std::string& values, const char* key = KEY,
-              int result = 0) {
+  // `values` stand in the signed block; none for an answer without one.
+  static bool answer(QtHttpClient& manager, int opCode, const std::string& values, const char* key = KEY,
+                     int result = 0) {
     server::Answer body;
     if (!values.empty()) body.addSigned("userInfo", values, key);
-    return give(manager, body.document(opCode, result));
-  }
-  bool give(QtHttpClient& manager, const std::string& document) {
-    auto* outcome = engine::make<Outcome>();
-    manager.onHttpRequestCompleted(document, {outcome, &Outcome::hear});
-    return outcome->ok;
+    return answered(manager, body.document(opCode, result));
   }
 };
 
-// The inner block of the request that `send` makes, without its indentation.
-class BlockTest : public AccountTest {
- protected:
-  template <class Send>
-  std::string block(Send send) {
-    send();
-    while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::milliseconds(10));
-      host.http().deliver();
-    }
-    const std::string request = m_server.requests().back();
-    const std::size_t start = request.find("<userInfo>") + 10;
-    std::string text = cipher::base64_decode(request.substr(start, request.find("</userInfo>") - start));
-    std::erase_if(text, [](char letter) { return letter == '\t' || letter == '\n'; });
-    return text;
-  }
-
-  engine::Responder m_server{{{"/r?lang=1", {engine::Responder::answer(200, "<wabri><header/></wabri>")}}}};
-  AccountCheckManager& m_accounts = *game->accountCheckManager;
-
-  BlockTest() { game->constants->requestUrl = m_server.address("/r"); }
-};
-
-TEST_F(BlockTest, EachRequestNamesTheIdsItMay) {
+TEST_F(AccountTest, EachRequestNamesTheIdsItMay) {
   const SignInIds all{.facebook = "f", .kakao = "k", .apple = "a", .google = "g"};
-  EXPECT_EQ(block([&] { m_accounts.accountCheck(all); }), "<userInfo><facebookId>f</facebookId></userInfo>");
-  // The two look-ups prefer different ids.
   const SignInIds two{.apple = "a", .google = "g"};
-  EXPECT_EQ(block([&] { m_accounts.accountCheck(two); }), "<userInfo><googleId>g</googleId></userInfo>");
-  EXPECT_EQ(block([&] { m_accounts.accountConnect(5, two); }),
-            "<userInfo><userId>5</userId><appleId>a</appleId></userInfo>");
-  EXPECT_EQ(block([&] { m_accounts.accountCheck({}); }), "<userInfo></userInfo>");
-  EXPECT_EQ(block([&] { m_accounts.accountCheck({.kakao = ""}); }),
-            "<userInfo><kakaoId></kakaoId></userInfo>");
-
-  game->userManager->userInfo->userId = 3;
-  EXPECT_EQ(block([&] { m_accounts.setSnsId(57, {.kakao = "k"}); }),
-            "<userInfo><userId>3</userId><deletedId>57</deletedId><kakaoId>k</kakaoId>"
-            "<sessionId>session1</sessionId></userInfo>");
+  AccountCheckManager& accounts = *game->accountCheckManager;
+  const auto check = [&](const SignInIds& ids) { return fields([&] { accounts.accountCheck(ids); }); };
+  const std::string open = " signed with the open key:";
+  EXPECT_EQ(check(all), "11047" + open + " facebookId=f");
+  EXPECT_EQ(check({}), "11047" + open);
+  EXPECT_EQ(check({.kakao = ""}), "11047" + open + " kakaoId=");
+  // The two look-ups prefer different ids.
+  EXPECT_EQ(check(two), "11047" + open + " googleId=g");
+  EXPECT_EQ(fields([&] { accounts.accountConnect(5, two); }), "1047" + open + " userId=5 appleId=a");
+  EXPECT_EQ(fields([&] { accounts.getKakaoAccount("now", "then"); }),
+            "1049" + open + " kakaoId2=now kakaoId=then");
+  EXPECT_EQ(fields([&] { accounts.setSnsId(57, {.kakao = "k"}); }),
+            "1067 signed: userId=7 deletedId=57 kakaoId=k sessionId=session1");
 }
 
 TEST_F(AccountTest, ALookUpTellsTheAccountOrThatThereIsNone) {
@@ -114,9 +65,9 @@ TEST_F(AccountTest, NothingOfAnAlteredAnswerIsTaken) {
   EXPECT_TRUE(answer(accounts, 11047, values));
   EXPECT_EQ(game->constants->requestUrl, "http://elsewhere/");
 
-  EXPECT_FALSE(
-      give(accounts,
-           "<wabri><header><opCode>11047</opCode></header><body><userInfo>PGE+</userInfo></body></wabri>"));
+  EXPECT_FALSE(answered(
+      accounts,
+      "<wabri><header><opCode>11047</opCode></header><body><userInfo>PGE+</userInfo></body></wabri>"));
   EXPECT_EQ(accounts.getErrMsg(), "There is an error in the data from the server.");
 }
 
@@ -134,16 +85,16 @@ TEST_F(AccountTest, ACodeThatNobodyHasForgetsTheAccountOfTheLastOne) {
 TEST_F(AccountTest, AnAnswerWithoutABodyGivesNoShopNumber) {
   auto names = engine::Ref<ShopNameManager>(engine::make<ShopNameManager>());
   game->userManager->userInfo->shopNumber = 4;
-  EXPECT_FALSE(give(*names, "<wabri><header><result>0</result></header></wabri>"));
+  EXPECT_FALSE(answered(*names, "<wabri><header><result>0</result></header></wabri>"));
   EXPECT_EQ(game->userManager->userInfo->shopNumber, 4);
-  EXPECT_TRUE(give(*names, "<wabri><header/><body><shopNumber>9</shopNumber></body></wabri>"));
+  EXPECT_TRUE(answered(*names, "<wabri><header/><body><shopNumber>9</shopNumber></body></wabri>"));
   EXPECT_EQ(game->userManager->userInfo->shopNumber, 9);
 }
 
 TEST_F(AccountTest, AVersionAnswerMovesTheGameToAnotherServer) {
   auto version = engine::Ref<VersionManager>(engine::make<VersionManager>());
   const std::string request = game->constants->requestUrl;
-  EXPECT_FALSE(give(
+  EXPECT_FALSE(answered(
       *version,
       "<wabri><header><result>7017</result></header><body><mandatory>1</mandatory><deleteTime>5</deleteTime>"
       "<img_server_url>http://pictures/</img_server_url></body></wabri>"));
@@ -153,7 +104,8 @@ TEST_F(AccountTest, AVersionAnswerMovesTheGameToAnotherServer) {
   EXPECT_EQ(game->constants->photoDownloadUrl, "http://pictures/jsp/photo_download.jsp?userid=");
 
   // A later answer that doesn't speak of the duty to update keeps it.
-  EXPECT_TRUE(give(*version, "<wabri><header/><body><server_url>http://new/</server_url></body></wabri>"));
+  EXPECT_TRUE(
+      answered(*version, "<wabri><header/><body><server_url>http://new/</server_url></body></wabri>"));
   EXPECT_EQ(version->mandatory, 1);
   EXPECT_EQ(version->deleteTime, 0);
   EXPECT_EQ(game->constants->requestUrl, "http://new/");

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/node/Label.h"
+#include "engine/system/Files.h"
 #include "engine/system/Http.h"
 #include "network/Constants.h"
 #include "tests/engine/Responder.h"
@@ -41,8 +42,9 @@ class DownloadTest : public GameTest {
     }
     EXPECT_TRUE(condition());
   }
-  bool isInstalled(const std::string& file) const {
-    return std::filesystem::exists(folder.path + "assets/" + file);
+  // The game finds it there under the path that it always asks for.
+  bool isInstalled(const std::string& file) {
+    return host.files().resolve(file) == folder.path + "assets/" + file;
   }
 
   engine::Responder m_packages{{{"/full2.zip", package("a.txt")},

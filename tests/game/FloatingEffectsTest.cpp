@@ -50,14 +50,14 @@ TEST_F(FloatingEffectsTest, AnAmountHasSignDigitsAndIcon) {
     std::vector<std::string> pictures;
   };
   const Case cases[] = {
-      {0, -15, {"COM_w_06num_01.png", "COM_w_06num_05.png", "COM_w_07num_minus.png", "COM_w_06num_gold.png"}},
+      {0, -15, {"COM_w_07num_minus.png", "COM_w_06num_01.png", "COM_w_06num_05.png", "COM_w_06num_gold.png"}},
       {1, -15, {"COM_w_04num_plus.png", "COM_w_04num_xp.png"}},
-      {19, 1, {"COM_w_02num_01.png", "COM_w_02num_plus.png", "boat_item/item_10.png"}},
-      {12, 1, {"COM_w_02num_01.png", "COM_w_02num_plus.png", "boat_item/item_03.png"}},
+      {19, 1, {"COM_w_02num_plus.png", "COM_w_02num_01.png", "boat_item/item_10.png"}},
+      {12, 1, {"COM_w_02num_plus.png", "COM_w_02num_01.png", "boat_item/item_03.png"}},
       {67,
        1,
-       {"COM_w_02num_01.png", "COM_w_02num_plus.png", "cafe/ingredient/ingredient_0/ingredient_0_07.png"}},
-      {205, -1, {"COM_w_12num_01.png", "COM_w_12num_minus.png", "COM_w_12num_gold.png"}},
+       {"COM_w_02num_plus.png", "COM_w_02num_01.png", "cafe/ingredient/ingredient_0/ingredient_0_07.png"}},
+      {205, -1, {"COM_w_12num_minus.png", "COM_w_12num_01.png", "COM_w_12num_gold.png"}},
       {99999, 1, {}},
   };
   for (const Case& each : cases) {

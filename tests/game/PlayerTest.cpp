@@ -3,6 +3,7 @@
 #include "deco/OvenDeco.h"
 #include "franchise/FrInfo.h"
 #include "server/Answer.h"
+#include "tests/game/Answered.h"
 #include "tests/game/GameFixture.h"
 
 namespace {
@@ -121,16 +122,8 @@ class LoginAnswerTest : public PlayerTest {
     body.add("decoInfo", std::string("layout") + altered);
     body.add("whaleInfo", "whales");
     body.add("shopInfoCRC2", cipher::getEncCrc("layoutwhales", session));
-    user.onHttpRequestCompleted(body.document(1075, 0), {outcome.get(), &Outcome::hear});
-    return outcome->ok;
+    return answered(user, body.document(1075, 0));
   }
-
-  class Outcome : public engine::Object {
-   public:
-    void hear(bool result) { ok = result; }
-    bool ok = false;
-  };
-  engine::Ref<Outcome> outcome = engine::make<Outcome>();
 };
 
 TEST_F(LoginAnswerTest, OddValuesMeanTheUsualOnes) {
@@ -166,13 +159,12 @@ TEST_F(LoginAnswerTest, NothingOfAnAlteredAnswerIsTaken) {
 
 // --- Answers of other requests ---
 
-TEST_F(LoginAnswerTest, ARefusedExportGivesNoCode) {
+TEST_F(PlayerTest, ARefusedExportGivesNoCode) {
   player.accountCode = "old";
   const auto give = [&](int result) {
     server::Answer body;
     body.add("accountCode", "new");
-    user.onHttpRequestCompleted(body.document(11049, result), {outcome.get(), &Outcome::hear});
-    return outcome->ok;
+    return answered(user, body.document(11049, result));
   };
   EXPECT_FALSE(give(7000));
   EXPECT_EQ(player.accountCode, "old");

@@ -45,6 +45,33 @@ TEST_F(PopupTest, TheCloseButtonAndTheBackKeyCancel) {
   EXPECT_FALSE(game->isBackKeyObject());
 }
 
+TEST_F(PopupTest, AnErrorComesBeforeAnyQuestion) {
+  ask(POPUP_YES_NO);
+  game->showError(scene, POPUP_CONFIRM, "Lost", RESULT_NO_CONNECTION);
+  ask(POPUP_YES_NO);
+  EXPECT_EQ(scene->children().size(), 1U);
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "Lost");
+  EXPECT_EQ(find<engine::Label>("labelConfirm")->text(), "Retry");
+}
+
+// Also when a lower one closes first: it neither darkens the screen nor gets the back key any more.
+TEST_F(PopupTest, OnlyTheTopmostLayerDarkensTheScreen) {
+  std::vector<engine::Ref<QtLayer>> layers;
+  for (int i = 0; i < 3; ++i) {
+    layers.emplace_back(engine::create<QtLayer>());
+    scene->addChild(layers.back());
+    game->pushBlackObject(layers.back());
+  }
+  const auto isDark = [&](int i) { return layers[i]->children().front()->isVisible(); };
+  step();
+  EXPECT_TRUE(!isDark(0) && !isDark(1) && isDark(2));
+  layers[1]->close();
+  layers[2]->close();
+  step();
+  EXPECT_TRUE(isDark(0));
+  EXPECT_EQ(game->backKeyObject(), layers[0]);
+}
+
 TEST_F(PopupTest, OneButtonStandsInTheMiddle) {
   auto* popup = engine::create<QtPopup>();
   popup->addPopup(scene);

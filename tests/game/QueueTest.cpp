@@ -66,6 +66,23 @@ TEST_F(QueueTest, AFailureIsToldOnceAndTheNextRequestGoesOut) {
   EXPECT_TRUE(QtHttpQueue::getInstance()->isIdle());
 }
 
+// The state of before is gone by then, so an old answer must not be applied to the new one.
+TEST_F(QueueTest, ARestartForgetsWhatWasOnItsWay) {
+  sendTo("/slow");
+  callBack(first);
+  user.togoDecline(1);
+  user.togoDecline(2);
+  game->restartGame();
+  sendTo("/r");
+  callBack(second);
+  user.togoDecline(3);
+  settle();
+  host.http().waitForAnswer(std::chrono::milliseconds(100));
+  step();
+  EXPECT_EQ(first->heard, "");
+  EXPECT_EQ(second->heard, "+");
+}
+
 TEST_F(QueueTest, AReceiverThatHasGoneIsSkipped) {
   callBack(first);
   user.togoDecline(1);

@@ -1,5 +1,7 @@
 #include "bridge/DesktopPhone.h"
 #include "common/QtUtil.h"
+#include "engine/node/Label.h"
+#include "engine/system/NativeViews.h"
 #include "engine/system/Random.h"
 #include "engine/system/Settings.h"
 #include "engine/system/Sound.h"
@@ -164,6 +166,17 @@ TEST_F(UtilTest, SoundsFollowTheSwitches) {
   EXPECT_TRUE(host.sound().played().empty());
   util.playEffect("coin");
   EXPECT_EQ(host.sound().played().size(), 1U);
+}
+
+TEST_F(UtilTest, HelpIsReadInThePlayersLanguage) {
+  defineDesktopPhone();
+  openShop();
+  util.openFoodBankHelp();
+  EXPECT_TRUE(host.nativeViews().find("web")->address.ends_with("/Kelpmoor2/help/foodbank_en.html"));
+  EXPECT_EQ(find<engine::Label>("labelTitle")->text(), "Food Bank");
+  speakKorean();
+  util.openFranchiseHelp();
+  EXPECT_TRUE(host.nativeViews().find("web")->address.ends_with("/Kelpmoor2/help/franchise_2.html"));
 }
 
 // --- The player's options ---

@@ -34,6 +34,19 @@ TEST_F(VideoTest, AFailedLoadIsTriedAgainThreeTimes) {
   EXPECT_EQ(loads, 4);
 }
 
+TEST_F(VideoTest, TheNextOneIsLoadedOnceOneWasSeen) {
+  game->onInitializationComplete("");
+  game->onAdLoaded();
+  game->loadVideoAd();
+  EXPECT_EQ(loads, 1);
+  EXPECT_TRUE(game->isVideoAdLoaded());
+  game->showVideoAd();
+  EXPECT_FALSE(game->isVideoAdLoaded());
+  game->onAdShowedFullScreenContent();
+  game->onAdDismissedFullScreenContent();
+  EXPECT_EQ(loads, 2);
+}
+
 TEST_F(VideoTest, TheRewardIsWhatWasAskedFor) {
   openShop();
   UserInfo& player = *game->userManager->userInfo;

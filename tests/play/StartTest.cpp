@@ -4,6 +4,7 @@
 #include "common/QtUtil.h"
 #include "engine/system/Desktop.h"
 #include "engine/system/Settings.h"
+#include "network/QtHttpQueue.h"
 #include "server/Store.h"
 #include "tests/play/Fixture.h"
 
@@ -32,7 +33,8 @@ struct Trouble {
   const char* fault;  // none: the server is off
   const char* message;
   const char* button;
-  bool ends;  // the button ends the game; else it starts again
+  bool ends;          // the button ends the game; else it starts again
+  int patience = 20;  // seconds that the game waits for the answer
 };
 
 void PrintTo(const Trouble& trouble, std::ostream* out) {
@@ -46,7 +48,10 @@ TEST_P(TroubleTest, IsToldAndTheGameGoesOnOnceTheServerIsBack) {
   stopServer();
   if (trouble.fault) startServer({trouble.fault});
   startGame();
+  int& patience = QtHttpQueue::getInstance()->answerSeconds;
+  const int usual = std::exchange(patience, trouble.patience);
   play("wait \"" + std::string(trouble.message) + "\"\nexpect \"" + trouble.button + "\"");
+  patience = usual;
   if (!trouble.fault) startServer();
   if (trouble.ends) {
     play("press btnConfirm");
@@ -62,7 +67,7 @@ INSTANTIATE_TEST_SUITE_P(
     Start, TroubleTest,
     testing::Values(Trouble{"ServerOff", nullptr, NO_CONNECTION, "Retry", false},
                     Trouble{"AnswerCut", "cut 3008 x1", NO_CONNECTION, "Retry", false},
-                    Trouble{"AnswerTooLate", "late 3008 25 x1", NO_CONNECTION, "Retry", false},
+                    Trouble{"AnswerTooLate", "late 3008 25 x1", NO_CONNECTION, "Retry", false, 1},
                     Trouble{"ForeignPage", "foreign 3008 x1", "There is an error in the data", "Confirm",
                             false},
                     Trouble{"Refused", "refuse 3008 9001 x1", "Refused for a test.", "Confirm", true}),
@@ -87,6 +92,17 @@ class StartTest : public PlayTest {
     startServer();
   }
 };
+
+TEST_F(StartTest, BothDocumentsCanBeReadBeforeThePlayerAgrees) {
+  for (const auto& [language, terms, privacy] :
+       {std::tuple("en", "deletes the restaurant", "manager name that you choose"),
+        std::tuple("ko", "매장도 삭제됩니다", "입력한 매니저 이름")}) {
+    std::filesystem::remove(folder.path + "settings");
+    startGame(language);
+    play("wait btnStart\npress btnStart\npress btnGuest\npress btnConfirm\npress btnDetail1\nexpect \"" +
+         std::string(terms) + "\"\npress btnClose\npress btnDetail2\nexpect \"" + privacy + "\"");
+  }
+}
 
 TEST_F(StartTest, TheSecondButtonEndsTheGameWithoutAConnection) {
   stopServer();

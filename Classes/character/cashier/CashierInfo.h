@@ -2,8 +2,31 @@
 
 #include "character/CharacterInfo.h"
 
-// The cashier of a counter.
+class CashierDeco;
+
+// The cashier of a counter. Guests queue for the one with the fewest others.
 class CashierInfo : public CharacterInfo {
  public:
   CashierInfo() : CharacterInfo(KIND_CASHIER) { gender = FEMALE; }
+
+  engine::Weak<CashierDeco> counter;
+
+  // Puts them behind their counter, or moves them there when it has moved.
+  void drawCashier();
+  void process() override;
+
+  void addGuest() { ++m_guestCnt; }
+  void subGuest() { --m_guestCnt; }
+  int getGuestCnt() const { return m_guestCnt; }
+
+  // A guest pays: a look at the till, its sound, and thanks.
+  void setCalc();
+  void playCalc() const;
+  void playEffect() const;
+
+  void characterClicked() override;
+  void showCharacterInfo(bool show) override;
+
+ private:
+  int m_guestCnt = 0;  // on their way to the counter, or waiting there
 };

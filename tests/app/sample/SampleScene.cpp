@@ -27,6 +27,12 @@ constexpr Size ROW{210, 150};
 constexpr int POPUP_Z = 933;
 constexpr int MAP_SIDE = 14;
 
+// What a finger does on the tray isn't meant for the map behind it.
+class Tray : public NineSlice {
+ public:
+  bool touchBegan(const Touch& touch) override { return covers(touch.position); }
+};
+
 // The middle of a tile, seen from the map's middle.
 Vec2 tileMiddle(Vec2 tile) {
   return {(tile.x - tile.y) * 70, -(tile.x + tile.y) * 35};
@@ -109,7 +115,8 @@ void SampleScene::buildHud() {
 }
 
 void SampleScene::buildList() {
-  auto* tray = create<NineSlice>("common/tray.png");
+  auto* tray = create<Tray>("common/tray.png");
+  tray->listen({.mode = Touches::Single, .swallows = true});
   tray->setSize({size().width + 20, ROW.height + 30});
   tray->setAnchor(0, 0);
   tray->setPosition(-10, -14);

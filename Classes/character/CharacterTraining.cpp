@@ -1,0 +1,100 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "character/CharacterInfo.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "effect/NumberInfo.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "user/UpgradeManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+// What the server and the news call each kind's training. Pets learn by being fed.
+struct Training {
+  int category, cafeCategory;
+  int news;
+};
+constexpr Training TRAININGS[] = {
+    {UPGRADE_CHEF, UPGRADE_CAFE_CHEF, 0},        // KIND_CHEF
+    {UPGRADE_CASHIER, UPGRADE_CAFE_CASHIER, 2},  // KIND_CASHIER
+    {UPGRADE_SERVER, UPGRADE_SERVER, 1},         // KIND_SERVER
+    {},                                          // KIND_PET
+    {UPGRADE_MANAGER, UPGRADE_MANAGER, 9},       // KIND_MANAGER
+};
+
+constexpr int NUMBER_EXP = 1;
+constexpr int NUMBER_SP = 4;
+constexpr int NEXT_NUMBER = 20;  // frames
+
+}  // namespace
+
+int CharacterInfo::getRemainingTime() const {
+  return std::max(static_cast<int>(upgradeEndTime - m_kelpmoor->userManager->getServerTimeSecs()), 0);
+}
+
+void CharacterInfo::drawTimer(engine::Layer* text, engine::Sprite* gauge) const {
+  if (!upgrading) return;
+  const UpgradeInfo* next =
+      m_kelpmoor->shopInfoManager->getCharacterUpgradeInfo(getFloor(), kind, upgradeLevel + 1);
+  const int whole = next ? next->upgradeTime * 60 : 0;
+  const int left = getRemainingTime();
+  m_kelpmoor->qtGraphics->drawTimer(gauge,
+                                    whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1,
+                                    m_kelpmoor->qtUtil->getRemainTime(left), text);
+}
+
+void CharacterInfo::processTraining() {
+  const Figure& shown = shownFigure();
+  front.showTimer(upgrading && &shown == &front);
+  back.showTimer(upgrading && &shown == &back);
+  if (!upgrading) return;
+  if (getRemainingTime() > 0 || m_kelpmoor->isSpinnerEnabled()) {
+    drawTimer(shown.layerTimerNumber, shown.sprGauge);
+    return;
+  }
+  upgrading = false;
+  if (!m_upgradeManager) m_upgradeManager = engine::make<UpgradeManager>();
+  m_upgradeManager->setHttpRequestCallback(this, &CharacterInfo::onUpgradeCompleted);
+  const Training& training = TRAININGS[kind];
+  m_upgradeManager->upgradeComplete(getFloor() == 1 ? training.cafeCategory : training.category, id, 0, 0);
+}
+
+void CharacterInfo::onUpgradeCompleted(bool ok) {
+  if (ok) {
+    setUpgrade(0);
+  } else {
+    m_kelpmoor->showError(m_kelpmoor->myShop, POPUP_CONFIRM, m_upgradeManager->getErrMsg(),
+                          m_upgradeManager->getResult());
+  }
+}
+
+void CharacterInfo::setUpgrade(int delay) {
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  const UpgradeInfo* before = catalogue.getCharacterUpgradeInfo(getFloor(), kind, upgradeLevel);
+  const UpgradeInfo* now = catalogue.getCharacterUpgradeInfo(getFloor(), kind, ++upgradeLevel);
+  m_kelpmoor->qtUtil->playEffect("twinkle");
+  if (const Figure& shown = shownFigure(); shown.isVisible()) {
+    m_kelpmoor->qtGraphics->setPopout(Figure::FOOT.x, Shop::TILE_HEIGHT + 40, shown.node);
+  }
+
+  MyShop* main = m_kelpmoor->myShop;
+  if (!main) return;
+  if (now) {
+    const engine::Vec2 center = main->getCenter();
+    const int x = static_cast<int>(center.x);
+    const int y = static_cast<int>(center.y);
+    main->addGoldList({.x = x, .y = y, .kind = 1, .amount = now->exp, .z = Z_POPUP});
+    NumberInfo::show(main,
+                     {.x = x, .y = y, .kind = NUMBER_EXP, .amount = now->exp, .delay = delay, .z = Z_POPUP});
+    NumberInfo::show(main, {.x = x,
+                            .y = y,
+                            .kind = NUMBER_SP,
+                            .amount = now->sp - (before ? before->sp : 0),
+                            .delay = delay + NEXT_NUMBER,
+                            .z = Z_POPUP});
+  }
+  main->addText(TRAININGS[kind].news, upgradeLevel + 1);
+}

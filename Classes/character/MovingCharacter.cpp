@@ -1,0 +1,80 @@
+#include "character/MovingCharacter.h"
+
+#include <cmath>
+
+#include "Kelpmoor.h"
+#include "shop/Shop.h"
+
+namespace {
+
+// By direction: the next tile, and the way there on the map, where y grows downward.
+constexpr struct {
+  Tile tile;
+  engine::Vec2 way;
+} DIRECTIONS[] = {{{-1, 0}, {-1, 1}}, {{0, -1}, {-1, -1}}, {{1, 0}, {1, -1}}, {{0, 1}, {1, 1}}};
+
+constexpr float STREET_MIDDLE = MovingCharacter::Y_TOP + 104.3F;
+
+// The finger has lost who walks so far.
+constexpr float WALKED_AWAY = 20;
+
+}  // namespace
+
+void MovingCharacter::setPath(std::vector<Tile> tiles) {
+  m_path = std::move(tiles);
+  m_pathIndex = m_path.size() > 1 && m_path[0] == m_path[1] ? 1 : 0;
+  m_stepsMade = 0;
+}
+
+void MovingCharacter::turnTo(Tile next) {
+  const Tile here = m_path[m_pathIndex];
+  if (next.x != here.x) {
+    direction = next.x < here.x ? 0 : 2;
+  } else if (next.y != here.y) {
+    direction = next.y < here.y ? 1 : 3;
+  }
+}
+
+void MovingCharacter::step() {
+  const engine::Vec2 way = DIRECTIONS[direction].way;
+  const auto move = [&](float x, float y) { place = place + engine::Vec2{way.x * x, way.y * y}; };
+  move(m_pace.length.x, m_pace.length.y);
+  if (++m_stepsMade < m_pace.steps) return;
+  m_stepsMade = 0;
+  ++m_pathIndex;
+  // Whole steps may lead a little past the tile.
+  const auto steps = static_cast<float>(m_pace.steps);
+  move(Shop::TILE_WIDTH - steps * m_pace.length.x, Shop::TILE_HEIGHT - steps * m_pace.length.y);
+}
+
+void MovingCharacter::moveInShop() {
+  if (!m_press) m_pressedAt = place;
+  if (m_pathIndex < m_path.size()) {
+    const Tile here = m_path[m_pathIndex];
+    if (hasArrived()) {
+      m_sortIndex = shop->getSortIndex(here.x, here.y);
+      return;
+    }
+    if (m_stepsMade == 0) {
+      turnTo(m_path[m_pathIndex + 1]);
+      m_sortIndex = shop->getSortIndex(here.x, here.y);
+    } else {
+      const Tile next{here.x + DIRECTIONS[direction].tile.x, here.y + DIRECTIONS[direction].tile.y};
+      const Tile entered = shop->isInside(next) ? next : here;
+      tileX = entered.x;
+      tileY = entered.y;
+      m_sortIndex = shop->getSortIndex(tileX, tileY, direction);
+    }
+    step();
+  }
+  const engine::Vec2 walked = place - m_pressedAt;
+  if (m_press && (std::abs(walked.x) >= WALKED_AWAY || std::abs(walked.y) >= WALKED_AWAY)) dropPress();
+}
+
+int MovingCharacter::getDiff() const {
+  // The street falls by one for every two to the right, or to the left.
+  const bool toTheRight = direction == 0 || direction == 2;
+  const float fall =
+      toTheRight ? place.x / 2 : static_cast<float>(static_cast<int>(Kelpmoor::SHOP_WIDTH - place.x) / 2);
+  return static_cast<int>(std::trunc(place.y - fall) - STREET_MIDDLE);
+}

@@ -1,0 +1,47 @@
+#include "character/cashier/CashierInfo.h"
+
+#include "Kelpmoor.h"
+#include "common/Option.h"
+#include "deco/CashierDeco.h"
+
+void CashierInfo::drawCashier() {
+  if (!counter) return;
+  makeFigures();
+  standOn(counter->getCashierPos(), counter->direction);
+  showFigure(!isSeenFromBehind());
+  play(shownFigure(), "stand");
+}
+
+void CashierInfo::process() {
+  if (isFloorShown()) processTraining();
+}
+
+void CashierInfo::setCalc() {
+  playOnce("calc", "stand");
+}
+
+void CashierInfo::playCalc() const {
+  playOnMap(id == 0 ? "calculating02" : "calculating03");
+}
+
+void CashierInfo::playEffect() const {
+  if (m_kelpmoor->option->soundCashier == 0) return;
+  if (gender == MALE) {
+    playOnMap("guest_m_thankyou");
+  } else {
+    playOnMap(id == 0 ? "guest_w_thankyou1" : "guest_w_thankyou2");
+  }
+}
+
+void CashierInfo::showCharacterInfo(bool show) {
+  if (show) playEffect();
+  CharacterInfo::showCharacterInfo(show);
+}
+
+void CashierInfo::characterClicked() {
+  if (m_kelpmoor->m_bVisiting) {
+    showCharacterInfo(true);
+  } else {
+    playEffect();
+  }
+}

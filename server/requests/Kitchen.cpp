@@ -1,0 +1,261 @@
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Records.h"
+#include "server/Refusal.h"
+#include "server/requests/Oven.h"
+#include "server/requests/Rows.h"
+
+namespace server {
+namespace {
+
+constexpr std::int64_t MASTERED = 250;  // cookings
+
+int floorOf(const Exchange& exchange) {
+  return exchange.fields.number("floor") == 1 ? 1 : 0;
+}
+
+// --- cooking slots. Kitchen ovens have two of the four from the start, the cafe's one.
+
+struct SlotPrice {
+  const char* currency;
+  std::int64_t amount;
+};
+constexpr SlotPrice KITCHEN_SLOTS[] = {{"cash", 10}, {"cash", 100}};
+constexpr SlotPrice CAFE_SLOTS[] = {{"cash", 100}, {"diamond", 90}, {"diamond", 90}};
+
+std::string slotsBought(const Exchange& exchange, int floor) {
+  return (floor == 0 ? "cookingSlot" : "cafe.cookingSlot") +
+         std::to_string(exchange.fields.amount("chefId") + 1);
+}
+
+template <int Floor>
+void buySlot(Exchange& exchange) {
+  const std::string name = slotsBought(exchange, Floor);
+  const std::int64_t bought = exchange.player.number(name);
+  const std::int64_t most = Floor == 0 ? std::ssize(KITCHEN_SLOTS) : std::ssize(CAFE_SLOTS);
+  if (bought >= most)
+    throw Refusal{NOT_POSSIBLE, {"모든 슬롯이 열려 있습니다.", "All slots are open already."}};
+  const SlotPrice& price = Floor == 0 ? KITCHEN_SLOTS[bought] : CAFE_SLOTS[bought];
+  exchange.player.pay(price.currency, price.amount);
+  exchange.player.set(name, bought + 1);
+}
+
+// --- cooking
+
+// The price is a matter between the recipe, the portions and the discount that the player was shown.
+void checkPrice(const Fields& fields, const Recipe& recipe) {
+  const std::int64_t discount = fields.amount("discount");
+  const std::int64_t total = recipe.cost * fields.amount("qty");
+  if (discount > 100) refuseDamaged("discount");
+  if (fields.amount("gold") != total - total * discount / 100) refuseDamaged("gold");
+}
+
+template <int Floor>
+void startCooking(Exchange& exchange) {
+  const Fields& fields = exchange.fields;
+  Oven oven(exchange, Floor);
+  const std::int64_t free = Floor == 0 ? 2 : 1;
+  const std::int64_t slots = free + exchange.player.number(slotsBought(exchange, Floor));
+  if (oven.count() >= slots || fields.amount("slotId") != oven.count()) {
+    throw Refusal{NOT_POSSIBLE, {"비어있는 슬롯이 없습니다.", "There is no empty queue."}};
+  }
+  const Recipe recipe = recipeOf(exchange, Floor, fields.amount("foodCategory"), fields.amount("foodId"));
+  checkPrice(fields, recipe);
+  if (fields.amount("endTime") < oven.nextEnd(recipe.sec) - Oven::LATENESS) refuseDamaged("endTime");
+  oven.add(fields.amount("endTime"), fields.amount("gold"), fields.amount("qty"));
+}
+
+// The recipe gains experience, of which its stars are made.
+void countCooking(Exchange& exchange, int floor, pugi::xml_node cooking) {
+  Player& player = exchange.player;
+  Records recipes(player, floor == 0 ? "foodBaseInfo" : "cafe.foodBaseInfo", "foodInfo", "food");
+  pugi::xml_node recipe = recipes.findOrAdd(
+      {{"chefId", valueOf(cooking, "foodCategory")}, {"foodId", valueOf(cooking, "foodId")}});
+  setValue(recipe, "cookingCnt", valueOf(recipe, "cookingCnt") + 1);
+  recipes.keep(player);
+  player.earn(floor == 0 ? "done.cookingCnt" : "done.cookingCnt2", 1);
+}
+
+[[noreturn]] void refuseUnfinished() {
+  throw Refusal{NOT_POSSIBLE, {"요리가 아직 끝나지 않았습니다.", "This dish isn't ready yet."}};
+}
+
+void finishInTime(Exchange& exchange) {
+  const int floor = floorOf(exchange);
+  Oven oven(exchange, floor);
+  const pugi::xml_node cooking = oven.requested();
+  if (valueOf(cooking, "status") != Oven::COOKING ||
+      valueOf(cooking, "endTime") > exchange.game.now() + Oven::LATENESS)
+    refuseUnfinished();
+  countCooking(exchange, floor, cooking);
+  oven.finish(cooking);
+}
+
+// What is left of the work has its price. The player pays what the question said, which may have been more.
+std::int64_t priceOfTime(int floor, std::int64_t secondsLeft, std::int64_t portions) {
+  const std::int64_t minutes = std::max<std::int64_t>(secondsLeft - 1, 0) / 60 + 1;
+  const double work = std::sqrt(static_cast<double>(minutes * portions));
+  return std::max<std::int64_t>(1, static_cast<std::int64_t>(floor == 0 ? work / 10 : work * 0.5));
+}
+
+// A video pays with the number that the server gave out for it, once.
+void payWithVideo(Player& player, std::int64_t reward) {
+  if (player.number("videoAdRewardId") != reward ||
+      player.number("videoAdCookingFinishCnt") >= player.number("videoAdCookingFinishCntPerDay"))
+    refuseDamaged("videoAdRewardId");
+  player.set("videoAdRewardId", 0);
+  player.earn("videoAdCookingFinishCnt", 1);
+}
+
+template <int Floor>
+void finishEarly(Exchange& exchange) {
+  const Fields& fields = exchange.fields;
+  Oven oven(exchange, Floor);
+  const pugi::xml_node cooking = oven.requested();
+  if (valueOf(cooking, "status") != Oven::COOKING) refuseUnfinished();
+  if (const std::int64_t reward = fields.amount("videoAdRewardId"); reward > 0) {
+    payWithVideo(exchange.player, reward);
+  } else if (fields.amount("potion") > 0) {
+    exchange.player.pay("potion", 1);
+  } else {
+    const std::int64_t paid = fields.amount("cash");
+    if (paid < priceOfTime(Floor, oven.workLeft(cooking) - Oven::LATENESS, valueOf(cooking, "qty")))
+      refuseUnfinished();
+    exchange.player.pay("cash", paid);
+  }
+  countCooking(exchange, Floor, cooking);
+  oven.finishEarly(cooking);
+}
+
+// Gold comes back only for what isn't ready.
+void throwAway(Exchange& exchange) {
+  Oven oven(exchange, floorOf(exchange));
+  const pugi::xml_node cooking = oven.requested();
+  const std::int64_t refund = exchange.fields.amount("gold");
+  if (refund > (valueOf(cooking, "status") == Oven::COOKING ? valueOf(cooking, "price") : 0))
+    refuseDamaged("gold");
+  exchange.player.earn("gold", refund);
+  oven.remove(cooking);
+}
+
+// The dish itself stands in the text of the food tables, which comes along.
+template <int Floor>
+void serve(Exchange& exchange) {
+  const std::int64_t bonus = exchange.fields.amount("bonusExp");  // percent
+  if (bonus > 1000) refuseDamaged("bonusExp");
+  Oven oven(exchange, Floor);
+  const pugi::xml_node cooking = oven.requested();
+  if (valueOf(cooking, "status") != Oven::DONE) refuseUnfinished();
+  const std::int64_t exp = (valueOf(cooking, "qty") + 9) / 10;
+  exchange.player.earn("exp", exp + exp * bonus / 100);
+  oven.remove(cooking);
+}
+
+// --- recipes
+
+void raiseRecipe(Exchange& exchange) {
+  constexpr std::int64_t levels = 7;
+  const Fields& fields = exchange.fields;
+  const std::int64_t level = fields.amount("foodLevel");
+  if (level < 1 || level > levels) refuseDamaged("foodLevel");
+  const int floor = floorOf(exchange);
+  recipeOf(exchange, floor, fields.amount("chefId"), fields.amount("foodId"));  // refuses what doesn't exist
+  Records recipes(exchange.player, floor == 0 ? "foodBaseInfo" : "cafe.foodBaseInfo", "foodInfo", "food");
+  pugi::xml_node recipe =
+      recipes.findOrAdd({{"chefId", fields.amount("chefId")}, {"foodId", fields.amount("foodId")}});
+  const bool isPaid = valueOf(recipe, "cookingCnt") >= MASTERED
+                          ? fields.number("gold") == 500'000
+                          : fields.number("cash") == 500 || fields.number("diamond") == 50;
+  if (!isPaid) refuseDamaged("gold");
+  setValue(recipe, "foodLevel", level);
+  recipes.keep(exchange.player);
+}
+
+// --- seasonal recipes: each month has its set of five
+
+constexpr int MONTHS[] = {10, 2, 9, 12, 1, 11, 3, 4, 5, 6, 7, 8};
+constexpr std::int64_t RECIPES_OF_SET = 5;
+constexpr std::int64_t SETS_FOR_CASH = 5;  // the first ones; the others cost gold
+
+class SeasonalRecipe {
+ public:
+  explicit SeasonalRecipe(Exchange& exchange)
+      : set(exchange.fields.amount("type")),
+        place(exchange.fields.amount("foodId")),
+        m_player(exchange.player),
+        m_sets(exchange.player, "eventFoodList", "eventFoodList", "eventFood") {
+    if (set >= std::ssize(MONTHS)) refuseDamaged("type");
+    if (place >= RECIPES_OF_SET) refuseDamaged("foodId");
+  }
+
+  bool isBought() { return valueOf(record(), name("recipeBuy").c_str()) == 1; }
+  void keep(const char* value, std::int64_t number) {
+    setValue(record(), name(value).c_str(), number);
+    m_sets.keep(m_player);
+  }
+
+  const std::int64_t set;
+  const std::int64_t place;
+
+ private:
+  pugi::xml_node record() { return m_sets.findOrAdd({{"type", set}}); }
+  std::string name(const char* value) const { return value + std::to_string(place + 1); }
+
+  Player& m_player;
+  Records m_sets;
+};
+
+void buySeasonalRecipe(Exchange& exchange) {
+  SeasonalRecipe recipe(exchange);
+  Player& player = exchange.player;
+  if (recipe.isBought() || player.number("month") != MONTHS[recipe.set] ||
+      player.number("level") < 10 * (recipe.place + 1)) {
+    throw Refusal{NOT_POSSIBLE, {"지금 구매할 수 없는 레시피입니다.", "This recipe can't be bought now."}};
+  }
+  const bool forCash = recipe.set < SETS_FOR_CASH;
+  player.pay(forCash ? "cash" : "gold", (recipe.place + 1) * (forCash ? 100 : 1'000'000));
+  recipe.keep("recipeBuy", 1);
+  recipe.keep("recipeOn", 1);
+}
+
+void switchSeasonalRecipe(Exchange& exchange) {
+  SeasonalRecipe recipe(exchange);
+  if (!recipe.isBought())
+    throw Refusal{NOT_POSSIBLE, {"구매하지 않은 레시피입니다.", "You don't own this recipe."}};
+  recipe.keep("recipeOn", exchange.fields.number("foodOn") == 1 ? 1 : 0);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {6042, Proof::Signed, "cook", "", "gold", "tutorial", startCooking<0>},
+    {1097, Proof::Signed, "cook in the cafe", "", "gold", "cafe.tutorial=tutorial cafe.pantryInfo=pantryInfo",
+     startCooking<1>},
+    {6044, Proof::Signed, "a dish is ready", "", "", "", finishInTime},
+    {6043, Proof::Signed, "finish a dish early", "", "", "", finishEarly<0>},
+    {1200, Proof::Signed, "finish a dish of the cafe early", "", "", "", finishEarly<1>},
+    {6017, Proof::Signed, "throw a dish away", "", "", "", throwAway},
+    {6016, Proof::Reported, "put a dish on a food table", "", "", "tutorial", serve<0>},
+    {1098, Proof::Reported, "put a dish on a food table of the cafe", "cafe.pantryItem#=pantryItem", "", "",
+     serve<1>},
+    {16022, Proof::Reported, "put a stored dish on a food table", "", "", "tutorial"},
+    {16036, Proof::Reported, "move a dish", "", "", ""},
+    {6035, Proof::Reported, "throw away a dish on a food table", "", "", ""},
+    {6020, Proof::Signed, "buy a cooking slot", "", "", "", buySlot<0>},
+    {1096, Proof::Signed, "buy a cooking slot in the cafe", "", "", "", buySlot<1>},
+    {6048, Proof::Signed, "change a recipe's level", "", "cookingMasterCoupon=foodLevel diamond cash gold",
+     "", raiseRecipe},
+    {6041, Proof::Signed, "buy a seasonal recipe", "", "", "", buySeasonalRecipe},
+    {6047, Proof::Signed, "switch a seasonal recipe", "", "", "", switchSeasonalRecipe},
+};
+
+}  // namespace
+
+std::span<const Row> kitchenRows() {
+  return ROWS;
+}
+
+}  // namespace server

@@ -1,0 +1,138 @@
+#include "server/requests/Oven.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "server/Catalogue.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Refusal.h"
+
+namespace server {
+namespace {
+
+std::string onFloor(int floor, const char* name) {
+  return floor == 0 ? name : std::string("cafe.") + name;
+}
+
+std::int64_t boostEndOf(const Player& player, int floor, std::int64_t chef) {
+  constexpr int kitchenChefs = 0;
+  constexpr int cafeChefs = 21;
+  const Records levels(player, onFloor(floor, "upgradeInfo"), "upgradeInfo", "upgrade");
+  return valueOf(levels.find({{"category", floor == 0 ? kitchenChefs : cafeChefs}, {"itemId", chef}}),
+                 "boostEndTime");
+}
+
+}  // namespace
+
+Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id) {
+  const GameSettings& settings = exchange.game.settings();
+  const pugi::xml_document recipes =
+      loadPrices(settings, floor == 0 ? "info/cook/food_info.xml" : "info/cook/food_info2.xml");
+  const pugi::xml_node found = recipes.child("foodInfo").find_child([&](pugi::xml_node food) {
+    return food.attribute("category").as_llong() == category && food.attribute("foodId").as_llong() == id;
+  });
+  if (!found) refuseDamaged("foodId");
+  Recipe recipe{found.attribute("gold").as_llong(), found.attribute("sec").as_llong()};
+
+  const Records progress(exchange.player, onFloor(floor, "foodBaseInfo"), "foodInfo", "food");
+  const std::int64_t level = valueOf(progress.find({{"chefId", category}, {"foodId", id}}), "foodLevel");
+  if (level == 0) return recipe;
+  const pugi::xml_document levels = loadPrices(settings, "info/cook/food_upgrade_info.xml");
+  const pugi::xml_node row = levels.document_element()
+                                 .child(floor == 0 ? "foodUpgradeInfo" : "foodUpgradeInfo2")
+                                 .find_child_by_attribute("level", std::to_string(level).c_str());
+  if (row) recipe.sec = row.attribute("sec").as_llong();
+  return recipe;
+}
+
+Oven::Oven(Exchange& exchange, int floor)
+    : m_exchange(exchange),
+      m_floor(floor),
+      m_chef(exchange.fields.amount("chefId")),
+      m_now(exchange.game.now()),
+      m_boostEnd(boostEndOf(exchange.player, floor, m_chef)),
+      m_cookings(exchange.player, onFloor(floor, "cookingInfo"), "cookingInfo", "cooking") {
+  for (const pugi::xml_node cooking : m_cookings.all())
+    if (valueOf(cooking, "chefId") == m_chef) m_queue.push_back(cooking);
+}
+
+// Until the boost ends the chef cooks four times as fast.
+std::int64_t Oven::endOf(std::int64_t start, std::int64_t sec) const {
+  const std::int64_t boost = std::max<std::int64_t>(m_boostEnd - start, 0);
+  return start + sec - (sec < 4 * boost ? sec * 3 / 4 : 3 * boost);
+}
+
+std::int64_t Oven::nextEnd(std::int64_t sec) const {
+  const std::int64_t free = m_queue.empty() ? 0 : valueOf(m_queue.back(), "endTime");
+  return endOf(std::max(free, m_now), sec);
+}
+
+void Oven::add(std::int64_t endTime, std::int64_t price, std::int64_t portions) {
+  const std::int64_t start = m_queue.empty() ? 0 : valueOf(m_queue.back(), "endTime");
+  pugi::xml_node cooking = m_cookings.findOrAdd({{"chefId", m_chef}, {"slotId", std::ssize(m_queue)}});
+  for (const char* name : {"foodCategory", "foodId"}) setValue(cooking, name, m_exchange.fields.amount(name));
+  setValue(cooking, "price", price);
+  setValue(cooking, "qty", portions);
+  setValue(cooking, "status", COOKING);
+  setValue(cooking, "endTime", endTime);
+  setValue(cooking, "creDate", std::max(start, m_now));
+  m_queue.push_back(cooking);
+  keep();
+}
+
+pugi::xml_node Oven::requested() const {
+  const Fields& fields = m_exchange.fields;
+  const auto slot = static_cast<std::size_t>(fields.amount("slotId"));
+  const pugi::xml_node cooking = slot < m_queue.size() ? m_queue[slot] : pugi::xml_node();
+  if (!cooking || (fields.has("foodId") && valueOf(cooking, "foodId") != fields.number("foodId"))) {
+    throw Refusal{NOT_POSSIBLE, {"오븐에 없는 요리입니다.", "This dish isn't in the oven."}};
+  }
+  return cooking;
+}
+
+std::int64_t Oven::workLeft(pugi::xml_node cooking) const {
+  const std::int64_t end = valueOf(cooking, "endTime");
+  return end - m_now + 3 * std::max<std::int64_t>(std::min(end, m_boostEnd) - m_now, 0);
+}
+
+void Oven::finish(pugi::xml_node cooking) {
+  setValue(cooking, "status", DONE);
+  keep();
+}
+
+void Oven::finishEarly(pugi::xml_node cooking) {
+  moveUp(cooking);
+  setValue(cooking, "endTime", std::min(valueOf(cooking, "endTime"), m_now));
+  finish(cooking);
+}
+
+void Oven::remove(pugi::xml_node cooking) {
+  moveUp(cooking);
+  const auto place = std::ranges::find(m_queue, cooking);
+  for (auto later = place + 1; later != m_queue.end(); ++later)
+    setValue(*later, "slotId", valueOf(*later, "slotId") - 1);
+  cooking.parent().remove_child(cooking);
+  m_queue.erase(place);
+  keep();
+}
+
+void Oven::moveUp(pugi::xml_node ended) {
+  if (valueOf(ended, "status") == DONE) return;
+  const auto place = std::ranges::find(m_queue, ended);
+  std::int64_t start = m_now;
+  if (place != m_queue.begin() && valueOf(*(place - 1), "status") == COOKING)
+    start = valueOf(*(place - 1), "endTime");
+  const std::int64_t gained = std::max<std::int64_t>(valueOf(ended, "endTime") - start, 0);
+  for (auto later = place + 1; later != m_queue.end(); ++later) {
+    std::int64_t end = valueOf(*later, "endTime") - gained;
+    if (m_now < m_boostEnd) {
+      const Recipe recipe =
+          recipeOf(m_exchange, m_floor, valueOf(*later, "foodCategory"), valueOf(*later, "foodId"));
+      end = start = endOf(start, recipe.sec);
+    }
+    setValue(*later, "endTime", end);
+  }
+}
+
+}  // namespace server

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <iterator>
+#include <pugixml.hpp>
+#include <string>
+#include <vector>
+
+#include "server/Records.h"
+#include "server/Row.h"
+
+namespace server {
+
+// A recipe as the game's data files have it, at the level to which the player has raised it.
+struct Recipe {
+  std::int64_t cost = 0;  // of one portion
+  std::int64_t sec = 0;
+};
+// Refuses for one that isn't there.
+Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id);
+
+// What cooks in an oven, one dish after the other. The request names the oven by its chef.
+//
+// The game reckons the same times on its own, from the moment at which it sent the request.
+class Oven {
+ public:
+  static constexpr std::int64_t DONE = 0;
+  static constexpr std::int64_t COOKING = 1;
+  // For so many seconds a request may have waited until those before it were answered.
+  static constexpr std::int64_t LATENESS = 60;
+
+  Oven(Exchange& exchange, int floor);
+
+  std::int64_t count() const { return std::ssize(m_queue); }
+  // When a dish that is put in now is ready, at the earliest.
+  std::int64_t nextEnd(std::int64_t sec) const;
+  void add(std::int64_t endTime, std::int64_t price, std::int64_t portions);
+  // The one in the request's slot; refuses when it is another dish.
+  pugi::xml_node requested() const;
+
+  // What the chef has still to do, in seconds without a boost.
+  std::int64_t workLeft(pugi::xml_node cooking) const;
+  void finish(pugi::xml_node cooking);
+  // What waits behind it begins earlier.
+  void finishEarly(pugi::xml_node cooking);
+  // It leaves the oven, and what waits behind it moves up.
+  void remove(pugi::xml_node cooking);
+
+ private:
+  void moveUp(pugi::xml_node ended);
+  std::int64_t endOf(std::int64_t start, std::int64_t sec) const;
+  void keep() const { m_cookings.keep(m_exchange.player); }
+
+  Exchange& m_exchange;
+  int m_floor;
+  std::int64_t m_chef;
+  std::int64_t m_now;
+  std::int64_t m_boostEnd;
+  Records m_cookings;
+  std::vector<pugi::xml_node> m_queue;  // by slot
+};
+
+}  // namespace server

@@ -1,0 +1,64 @@
+#include "engine/system/Clock.h"
+#include "tests/game/RequestFixture.h"
+#include "title/Title.h"
+
+namespace {
+
+// What the game does when the player leaves it, comes back, or ends it.
+class LifeTest : public RequestTest {
+ protected:
+  // Whether the game starts again at the title after so many seconds away.
+  bool restartsAfter(double seconds) {
+    game->onPause();
+    host.clock().advance(seconds);
+    game->onResume();
+    step(15);
+    const bool restarted = game->title;
+    game->title = nullptr;
+    return restarted;
+  }
+};
+
+TEST_F(LifeTest, ALongAbsenceStartsTheGameAnew) {
+  struct {
+    const char* during;
+    bool Kelpmoor::*flag;
+    int longest;
+  } const cases[] = {{"play", nullptr, 60},
+                     {"purchase", &Kelpmoor::m_bPurchasing, 300},
+                     {"sign-in", &Kelpmoor::m_bGoogleLogin, 300}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.during);
+    openShop();
+    if (each.flag) game->*each.flag = true;
+    EXPECT_FALSE(restartsAfter(each.longest - 1));
+    EXPECT_TRUE(restartsAfter(each.longest + 1));
+  }
+}
+
+TEST_F(LifeTest, AVideoMayTakeTwoMinutes) {
+  openShop();
+  game->onAdShowedFullScreenContent();
+  EXPECT_FALSE(restartsAfter(100));
+  game->onAdDismissedFullScreenContent();
+  EXPECT_FALSE(restartsAfter(100)) << "it has just been closed";
+  EXPECT_TRUE(restartsAfter(61)) << "that was some time ago";
+
+  // At the title there is nothing to lose.
+  scene = engine::create<engine::Scene>();
+  host.runScene(scene);
+  step();
+  game->onAdShowedFullScreenContent();
+  EXPECT_FALSE(restartsAfter(5000));
+}
+
+TEST_F(LifeTest, LeavingSavesWhatWasEarned) {
+  openShop();
+  player.earnGold(EARN_FOOD, 100);
+  game->myShop->keyReleased(engine::KEY_BACK);
+  step();
+  EXPECT_TRUE(fields([this] { tap("btnConfirm"); }).starts_with("1013 signed: "));
+  EXPECT_TRUE(host.hasEnded());
+}
+
+}  // namespace

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "cipher/Base64.h"
+#include "shop/ShopInfoManager.h"
+#include "tests/game/GameFixture.h"
+
+// A restaurant before any of its texts has been read.
+class ShopTextTest : public GameTest {
+ protected:
+  class Restaurant : public MyShop {
+   public:
+    int getFloor() const override { return shown; }
+    int shown = 0;
+  };
+
+  ShopTextTest() : shop(engine::create<Restaurant>()) {
+    EXPECT_TRUE(texts.Init() && texts.InitFoodDecoInfo());
+  }
+
+  static std::string sent(std::string_view xml) { return cipher::base64_encode(xml); }
+  bool readLayout(std::string_view xml) { return texts.decoInfoToObj(shop, shop->shown, sent(xml)); }
+
+  ShopInfoManager& texts = *game->shopInfoManager;
+  engine::Ref<Restaurant> shop;
+};

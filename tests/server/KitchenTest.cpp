@@ -1,0 +1,151 @@
+#include <fstream>
+
+#include "Fixture.h"
+#include "server/Refusal.h"
+
+namespace {
+
+// Soup takes ten minutes and gives portions for 2 gold each.
+class KitchenTest : public ServerTest {
+ protected:
+  KitchenTest() : client(player()) {
+    std::filesystem::create_directories(folder.path() / "info/cook");
+    std::ofstream(folder / "info/cook/food_info.xml")
+        << "<foodInfo><food category='0' foodId='1' gold='2' sec='600'/></foodInfo>";
+    std::ofstream(folder / "info/cook/food_upgrade_info.xml")
+        << "<root><foodUpgradeInfo><upgrade level='2' sec='900'/></foodUpgradeInfo></root>";
+  }
+
+  int cook(int slot, double endTime, const char* gold = "36") {
+    return client
+        .play(6042, {{"chefId", "0"},
+                     {"slotId", std::to_string(slot)},
+                     {"foodCategory", "0"},
+                     {"foodId", "1"},
+                     {"endTime", std::to_string(static_cast<long>(endTime))},
+                     {"gold", gold},
+                     {"qty", "20"},
+                     {"discount", "10"}})
+        .result;
+  }
+  // A request about the dish in a slot.
+  int at(int slot, int opcode, Client::Values more = {}) {
+    more.insert(more.end(),
+                {{"floor", "0"}, {"chefId", "0"}, {"slotId", std::to_string(slot)}, {"foodId", "1"}});
+    return (opcode == 6016 ? client.counted(opcode, more) : client.play(opcode, more)).result;
+  }
+  // "slot:status:seconds left" of each dish.
+  std::string oven() {
+    client.login(client.user());
+    pugi::xml_document state;
+    state.load_string(client.state("cookingInfo").c_str());
+    std::string dishes;
+    for (const pugi::xml_node cooking : state.child("cookingInfo")) {
+      const auto left = static_cast<long>(cooking.child("endTime").text().as_double() - now);
+      dishes += cooking.child_value("slotId") + std::string(":") + cooking.child_value("status") + ":" +
+                std::to_string(left) + " ";
+    }
+    return dishes;
+  }
+
+  Client client;
+};
+
+TEST_F(KitchenTest, ADishIsCookedAndServed) {
+  const double gold = client.number("gold");
+  ASSERT_EQ(cook(0, now + 600), 0);
+  EXPECT_EQ(at(0, 6044), server::NOT_POSSIBLE);
+  now = now + 600;
+  EXPECT_EQ(at(0, 6016), server::NOT_POSSIBLE);
+  ASSERT_EQ(at(0, 6044), 0);
+  EXPECT_EQ(at(0, 6044), server::NOT_POSSIBLE);
+  EXPECT_EQ(oven(), "0:0:0 ");
+  ASSERT_EQ(at(0, 6016, {{"exp", "900"}, {"bonusExp", "50"}, {"gold", "5"}}), 0);
+  EXPECT_EQ(oven(), "");
+  EXPECT_EQ(client.number("gold"), gold - 36 + 5);
+  EXPECT_EQ(client.number("exp"), 3);
+  EXPECT_NE(client.state("foodBaseInfo").find("<foodId>1</foodId><cookingCnt>1</cookingCnt>"),
+            std::string::npos);
+}
+
+TEST_F(KitchenTest, OnlyWhatTheRecipeAllowsIsCooked) {
+  EXPECT_EQ(cook(0, now + 600, "35"), server::SERVER_ERROR);
+  EXPECT_EQ(cook(0, now + 500), server::SERVER_ERROR);
+  EXPECT_EQ(cook(1, now + 600), server::NOT_POSSIBLE);
+  EXPECT_EQ(cook(0, now + 590), 0);  // it was sent ten seconds ago
+  EXPECT_EQ(cook(1, now + 600), server::SERVER_ERROR);
+  EXPECT_EQ(cook(1, now + 1190), 0);
+  EXPECT_EQ(cook(2, now + 1790), server::NOT_POSSIBLE);
+  EXPECT_EQ(client.play(6020, {{"chefId", "0"}}).result, 0);
+  EXPECT_EQ(cook(2, now + 1790), 0);
+  client.login(client.user());
+  EXPECT_EQ(client.number("cash"), 90);
+  EXPECT_EQ(client.value("cookingSlot1"), "1");
+}
+
+TEST_F(KitchenTest, FinishingEarlyCostsWhatIsLeftAndTheNextDishBegins) {
+  ASSERT_EQ(cook(0, now + 600), 0);
+  ASSERT_EQ(cook(1, now + 1200), 0);
+  const auto finish = [&](int slot, const char* cash, const char* potion) {
+    return at(slot, 6043, {{"cash", cash}, {"potion", potion}});
+  };
+  EXPECT_EQ(finish(0, "0", "0"), server::NOT_POSSIBLE);
+  now = now + 200;
+  ASSERT_EQ(finish(0, "3", "0"), 0);  // the price of the moment in which the player was asked
+  EXPECT_EQ(finish(0, "3", "0"), server::NOT_POSSIBLE);
+  EXPECT_EQ(oven(), "0:0:0 1:1:600 ");
+  ASSERT_EQ(finish(1, "0", "1"), 0);
+  client.login(client.user());
+  EXPECT_EQ(std::pair(client.number("cash"), client.number("potion")), std::pair(97.0, 0.0));
+}
+
+TEST_F(KitchenTest, GoldComesBackForWhatIsNotReady) {
+  const double gold = client.number("gold");
+  ASSERT_EQ(cook(0, now + 600), 0);
+  ASSERT_EQ(cook(1, now + 1200), 0);
+  now = now + 100;
+  EXPECT_EQ(at(0, 6017, {{"gold", "37"}}), server::SERVER_ERROR);
+  ASSERT_EQ(at(0, 6017, {{"gold", "36"}}), 0);
+  EXPECT_EQ(oven(), "0:1:600 ");
+  now = now + 600;
+  ASSERT_EQ(at(0, 6044), 0);
+  EXPECT_EQ(at(0, 6017, {{"gold", "36"}}), server::SERVER_ERROR);
+  EXPECT_EQ(at(0, 6017, {{"gold", "0"}}), 0);
+  EXPECT_EQ(oven(), "");
+  EXPECT_EQ(client.number("gold"), gold - 36);
+}
+
+TEST_F(KitchenTest, ABoostedChefIsFourTimesAsFast) {
+  ASSERT_EQ(client.play(4015, {{"floor", "0"}, {"chefId", "0"}, {"cash", "1"}}).result, 0);
+  EXPECT_EQ(cook(0, now + 80), server::SERVER_ERROR);
+  ASSERT_EQ(cook(0, now + 150), 0);
+  ASSERT_EQ(cook(1, now + 300), 0);
+  now = now + 50;
+  ASSERT_EQ(at(0, 6017), 0);
+  EXPECT_EQ(oven(), "0:1:150 ");
+}
+
+TEST_F(KitchenTest, ARecipesLevelChangesItsTime) {
+  const Client::Values level = {{"floor", "0"}, {"chefId", "0"}, {"foodId", "1"}, {"foodLevel", "2"}};
+  const auto raise = [&](const char* diamond) {
+    Client::Values values = level;
+    values.emplace_back("diamond", diamond);
+    return client.play(6048, values).result;
+  };
+  EXPECT_EQ(raise("50"), server::NOT_ENOUGH);
+  ASSERT_EQ(cook(0, now + 600), 0);
+}
+
+TEST_F(KitchenTest, SeasonalRecipesAreSoldInTheirMonth) {
+  const Client::Values wrongMonth = {{"type", "1"}, {"foodId", "0"}};
+  const Client::Values january = {{"type", "4"}, {"foodId", "0"}};
+  ASSERT_EQ(client.counted(11025, {{"exp", "4500"}}).result, 0);  // level 10
+  EXPECT_EQ(client.play(6041, wrongMonth).result, server::NOT_POSSIBLE);
+  ASSERT_EQ(client.play(6041, january).result, 0);
+  EXPECT_EQ(client.play(6041, january).result, server::NOT_POSSIBLE);
+  ASSERT_EQ(client.play(6047, {{"type", "4"}, {"foodId", "0"}, {"foodOn", "0"}}).result, 0);
+  client.login(client.user());
+  EXPECT_EQ(client.number("cash"), 0);
+}
+
+}  // namespace
