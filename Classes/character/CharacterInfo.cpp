@@ -63,8 +63,9 @@ void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
                              .member("layerTimer" + side, figure.layerTimer)
                              .member("sprGauge", figure.sprGauge)
                              .member("layerTimerNumber", figure.layerTimerNumber));
-  auto* skeleton =
-      engine::create<engine::Skeleton>(engine::Ref<engine::SkeletonData>(Figure::shared(isFront)));
+  const MyShop& main = *m_kelpmoor->myShop;
+  const engine::Ref<engine::SkeletonData> people = (isFront ? main.charFront : main.charBack)->data();
+  auto* skeleton = engine::create<engine::Skeleton>(people);
   if (!layer || !node || !figure.layer || !skeleton) return;
   if (m_kelpmoor->m_bVisiting) drawCharacterInfo(node);
   skeleton->setPosition(Figure::FOOT);

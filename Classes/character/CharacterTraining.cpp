@@ -96,5 +96,6 @@ void CharacterInfo::setUpgrade(int delay) {
                             .delay = delay + NEXT_NUMBER,
                             .z = Z_POPUP});
   }
+  main->calculateSpecialPoint();
   main->addText(TRAININGS[kind].news, upgradeLevel + 1);
 }

@@ -8,6 +8,7 @@
 #include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
 #include "deco/OvenDeco.h"
+#include "engine/system/Log.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/MyShop.h"
@@ -53,7 +54,11 @@ const std::string& CostumeInfo::getName() const {
 
 bool CostumeManager::read(const std::string& file, Wardrobe& wardrobe) {
   pugi::xml_document document;
-  if (!document.load_string(QtUtil::getStringFromFile("info/character/" + file).c_str())) return false;
+  const std::string path = "info/character/" + file;
+  if (!document.load_string(QtUtil::getStringFromFile(path).c_str())) {
+    engine::log("%s can't be read: somebody has nothing to wear", path.c_str());
+    return false;
+  }
   for (int part = 0; part < COSTUME_PARTS; ++part) {
     const auto& [list, entry] = LISTS[part];
     Clothes& clothes = wardrobe[part];

@@ -11,15 +11,6 @@ void setSpriteOpacity(const engine::Node* layer, int opacity) {
 
 }  // namespace
 
-engine::SkeletonData* Figure::shared(bool isFront) {
-  // They live as long as there is a figure.
-  static engine::Weak<engine::SkeletonData> front, back;
-  engine::Weak<engine::SkeletonData>& data = isFront ? front : back;
-  if (!data)
-    data = engine::create<engine::SkeletonData>(isFront ? "char_f.json" : "char_b.json", "char.atlas");
-  return data;
-}
-
 void Figure::setVisible(bool visible) const {
   if (node) node->setVisible(visible);
 }

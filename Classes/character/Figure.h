@@ -27,6 +27,4 @@ struct Figure {
 
   // Where skeletons stand in their layer, and the layer's middle.
   static constexpr engine::Vec2 FOOT{80, 40};
-  // The bones and clothes that all figures share, from the front or from behind.
-  static engine::SkeletonData* shared(bool isFront);
 };

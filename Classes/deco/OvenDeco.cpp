@@ -4,8 +4,6 @@
 #include "common/QtGraphics.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "shop/Shop.h"
-#include "social/FriendManager.h"
-#include "user/UserManager.h"
 
 namespace {
 
@@ -44,10 +42,7 @@ CookingInfo* OvenDeco::getCookingInfo(int index) const {
 FoodInfo* OvenDeco::getFoodInfo(int index) const {
   const CookingInfo* cooking = getCookingInfo(index);
   if (!cooking) return nullptr;
-  const CookBookInfoManager* recipes = m_kelpmoor->m_bVisiting
-                                           ? m_kelpmoor->friendManager->cookBookInfoManager.get()
-                                           : m_kelpmoor->userManager->cookBookInfoManager.get();
-  return recipes ? recipes->getFoodInfoById(cooking->category, cooking->foodId, floor) : nullptr;
+  return CookBookInfoManager::shown().getFoodInfoById(cooking->category, cooking->foodId, floor);
 }
 
 void OvenDeco::finishCooking(int index) {

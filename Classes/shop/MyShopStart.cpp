@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "character/CostumeManager.h"
 #include "achievement/AchievementManager.h"
 #include "common/CrcManager.h"
 #include "common/QtUtil.h"
@@ -115,6 +116,8 @@ bool MyShop::init() {
 
   charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
   charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");
+  // A wardrobe that can't be read is told in the log; the restaurant opens all the same.
+  m_kelpmoor->costumeManager->Init();
   listen({.mode = engine::Touches::All});
   listenToKeys(true);
   openHud();

@@ -3,16 +3,22 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
+#include "shop/MyShop.h"
 #include "user/UserManager.h"
 
 namespace {
 
 constexpr int BOOST = 4;
+
+// Achievements that count trained chefs.
+constexpr int TRAININGS = 6;
+constexpr int CAFE_TRAININGS = 24;
 
 // By id.
 constexpr int GENDERS[] = {FEMALE, MALE, FEMALE, MALE, FEMALE, FEMALE, MALE, MALE, FEMALE};
@@ -38,6 +44,12 @@ bool ChefInfo::setCostume(const Costume& worn, int) {
 
 bool ChefInfo::checkMasterRecipeOpen() const {
   return CookBookInfoManager::shown().getMasterStars(getId()) >= CookBookInfoManager::MASTER_STARS;
+}
+
+void ChefInfo::setUpgrade(int delay) {
+  CharacterInfo::setUpgrade(delay);
+  m_kelpmoor->achievementManager->addCnt(m_kelpmoor->myShop.get(),
+                                         getFloor() == 1 ? CAFE_TRAININGS : TRAININGS);
 }
 
 // --- At the oven ---

@@ -17,6 +17,7 @@ class ChefInfo : public CharacterInfo {
   bool setCostume(const Costume& worn, int wearer) override;
   // The grades of the chef's recipes have opened the master recipe.
   bool checkMasterRecipeOpen() const;
+  void setUpgrade(int delay) override;
 
   // --- At the oven ---
   enum Status {

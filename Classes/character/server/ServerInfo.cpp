@@ -40,10 +40,6 @@ int directionTo(Tile from, Tile to) {
   return to.x > from.x ? 2 : 0;
 }
 
-bool hasFreePortion(const FoodTable& table) {
-  return table.food && table.food->quantity > table.food->reserved;
-}
-
 // All of them once, from that one on, in one sense or the other.
 template <class T>
 std::vector<T> around(const std::vector<T>& all, std::size_t first) {
@@ -183,7 +179,8 @@ void ServerInfo::lookForWork() {
 std::vector<FoodTable*> ServerInfo::getFoodTableList(bool withFreePortions) const {
   std::vector<FoodTable*> tables;
   for (const auto& table : shop->foodTableList) {
-    if (!table->noPath && (!withFreePortions || hasFreePortion(*table))) tables.push_back(table);
+    if (!table->noPath && (!withFreePortions || (table->food && table->food->getFreeQuantity() > 0)))
+      tables.push_back(table);
   }
   return tables;
 }
