@@ -16,6 +16,7 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/MyShop.h"
+#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -161,6 +162,17 @@ int MissionManager::getCnt() const {
 int MissionManager::getCompleteCnt() const {
   return static_cast<int>(
       std::ranges::count_if(m_missions, [this](const auto& mission) { return checkCompleted(mission); }));
+}
+
+void MissionManager::startPointer(int index) {
+  constexpr int lastWithPointer = 2;
+  engine::Node* button = m_kelpmoor->myShop ? m_kelpmoor->myShop->hud().btnLevel.get() : nullptr;
+  if (!button || index < 0 || index > lastWithPointer) return;
+  m_kelpmoor->tutorialPointer()->showPointer(button, button->size().width / 2, button->size().height / 2);
+}
+
+void MissionManager::stopPointer() {
+  m_kelpmoor->tutorialPointer()->hidePointer();
 }
 
 void MissionManager::getMissionList() {

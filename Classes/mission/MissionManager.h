@@ -20,6 +20,10 @@ class MissionManager : public QtHttpClient {
   int getCnt() const;
   int getCompleteCnt() const;
 
+  // The hand on the level button, for the first missions; other places in the list have none.
+  void startPointer(int index);
+  void stopPointer();
+
   // Asks which missions have been paid.
   void getMissionList();
   void missionReward(const MissionInfo* mission);

@@ -84,7 +84,7 @@ bool readCookingCounts(const std::string& text, StateName root, StateName record
 // A dish of the stand or the truck, with what both tell of it.
 template <class Cooking>
 engine::Ref<Cooking> readCooking(const StateElement& record) {
-  const engine::Ref<Cooking> cooking = engine::make<Cooking>();
+  engine::Ref<Cooking> cooking = engine::make<Cooking>();
   cooking->slotId = record.numberOf("slotId");
   cooking->foodId = record.numberOf("foodId", -1);
   cooking->status = record.numberOf("status");

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <iterator>
 
 #include "Kelpmoor.h"
 #include "deco/CashierDeco.h"

@@ -102,6 +102,15 @@ constexpr const char* RECIPES = R"(<foodInfo><food>
   <foodId>1</foodId><foodLevel>3</foodLevel><cookingCnt>40</cookingCnt>
   <foodDecoInfo2>PGY+PG8gYT0nMCcgYj0nMCcgaT0nMScgcj0nMScvPjwvZj4=</foodDecoInfo2></food></foodInfo>)";
 
+// The player's own, without the scene, which reads its texts when it opens.
+class OwnShop : public MyShop {
+ public:
+  bool init() {
+    m_kelpmoor->myShop = this;
+    return Shop::init();
+  }
+};
+
 class Restaurant {
  public:
   Restaurant() {
@@ -116,7 +125,7 @@ class Restaurant {
   }
 
   const ShopInfoManager& texts = *m_kelpmoor->shopInfoManager;
-  engine::Ref<MyShop> shop = engine::create<MyShop>();
+  engine::Ref<MyShop> shop = engine::create<OwnShop>();
 
   const std::vector<Reader> readers{
       {LAYOUT, [&](auto& text) { return texts.decoInfoToObj(shop, 0, text); },

@@ -20,6 +20,8 @@ namespace {
 
 class GoalsTest : public ServedTest {
  protected:
+  GoalsTest() { game->myShop = shop; }
+
   // A takeout guest leaves, on both sides.
   void serveGuest() {
     ASSERT_TRUE(agreesTo([&] { user.togoConfirm(0, 0, 0, 0, 0, false); })) << user.getErrMsg();
@@ -28,6 +30,8 @@ class GoalsTest : public ServedTest {
     season.addCnt(CHALLENGE_TOGO, 1);
   }
 
+  // The player's restaurant, empty and without its scene.
+  engine::Ref<MyShop> shop = engine::make<MyShop>();
   AchievementManager& achievements = *game->achievementManager;
   MissionManager& missions = *game->missionManager;
   DailyQuestManager& quests = *game->dailyQuestManager;
@@ -91,7 +95,6 @@ TEST_F(GoalsTest, AchievementsCountWhatTheyAreTold) {
 }
 
 TEST_F(GoalsTest, AchievementsSeeTheRestaurant) {
-  MyShop* shop = openShop();
   ASSERT_TRUE(achievements.Init());
   shop->sizeH = 12;
   shop->sizeV = 10;
@@ -104,9 +107,8 @@ TEST_F(GoalsTest, AchievementsSeeTheRestaurant) {
   player.setCoupon(1, 10);
   player.eventFood.emplace_back(engine::make<EventFoodInfo>());
   player.eventFood.back()->recipeOn = {1, 0, 1, 0, 0};
-  for (const int grade : {5, 6}) {
-    user.cookBookInfoManager->recipes.emplace_back(engine::make<FoodInfo>())->grade = grade;
-  }
+  user.cookBookInfoManager->getFoodInfo(0, 0, 0)->grade = MASTER_GRADE - 1;
+  user.cookBookInfoManager->getFoodInfo(1, 0, 0)->grade = MASTER_GRADE;
   player.likeCnt = 7;
   player.foodBankLevel = 2;
   const std::pair<int, int> counts[] = {{ACHIEVEMENT_SIZE, 22},       {ACHIEVEMENT_RECIPES, 2 + 5 + 1 + 2},
@@ -147,7 +149,6 @@ TEST_F(GoalsTest, AMissionIsPaidOnce) {
 }
 
 TEST_F(GoalsTest, MissionsSeeWhatIsDone) {
-  MyShop* shop = openShop();
   player.level = 5;
   const auto isDone = [&](int type, int number = 0, int rows = 0) {
     MissionInfo mission;

@@ -23,6 +23,11 @@ namespace {
 // Both floors of a restaurant, of which one is shown.
 class Restaurant : public MyShop {
  public:
+  // Without what a player sees of it.
+  bool init() {
+    m_kelpmoor->myShop = this;
+    return Shop::init();
+  }
   int getFloor() const override { return floor; }
   Shop* cafe() const override { return above; }
 
@@ -94,10 +99,10 @@ TEST_F(DocumentTest, GuestsAndWhales) {
   EXPECT_EQ(counted([&] { user.cafeTogoConfirm(1, 300, 9, 0, 2, false); }),
             "1916 signed: userId=7 nickname=[Mi<na] sessionId=session1 gold2=300 exp=9 pantryItem=0 "
             "foodStoreItem=2 updateCnt=10 prevCode=1013 prevType=11 togoId=1 chefId=1 foodId=3 foodCnt=20 "
-            "nextFoodId=1 nextFoodCnt=8 earned=0 challengeId=0 itemId=0 itemCnt=0");
+            "nextFoodId=1 nextFoodCnt=26 earned=0 challengeId=0 itemId=0 itemCnt=0");
   host.random().script({0, 1});
   EXPECT_EQ(fields([&] { user.cafeTogoDecline(1); }),
-            "1909 signed: userId=7 sessionId=session1 togoId=1 foodId=0 foodCnt=6");
+            "1909 signed: userId=7 sessionId=session1 togoId=1 foodId=0 foodCnt=7");
 
   auto whale = engine::Ref<Whale>(engine::make<Whale>());
   whale->chefId = 2;

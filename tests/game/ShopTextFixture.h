@@ -12,6 +12,11 @@ class ShopTextTest : public GameTest {
  protected:
   class Restaurant : public MyShop {
    public:
+    // Without the scene, which reads its texts when it opens.
+    bool init() {
+      m_kelpmoor->myShop = this;
+      return Shop::init();
+    }
     int getFloor() const override { return shown; }
     int shown = 0;
   };
