@@ -34,6 +34,14 @@ class GameTest : public engine::HostTest {
     return game->myShop;
   }
 
+  // Its world alone, on the running scene: nothing is read, drawn or asked of the server.
+  MyShop* openBareShop() {
+    auto* shop = engine::create<BareShop>();
+    scene->removeAllChildren();
+    scene->addChild(shop);
+    return shop;
+  }
+
   // What the player sees under that name; none when nothing shown has it.
   engine::Node* find(std::string_view name) { return findBelow(host.runningScene(), name); }
   template <class T>
@@ -57,6 +65,15 @@ class GameTest : public engine::HostTest {
   engine::Ref<Kelpmoor> game;
 
  private:
+  class BareShop : public MyShop {
+   public:
+    bool init() {
+      m_kelpmoor->myShop = this;
+      listenToKeys(true);
+      return Shop::init();
+    }
+  };
+
   static engine::Node* findBelow(engine::Node* node, std::string_view name) {
     if (!node || !node->isVisible()) return nullptr;
     if (node->name() == name) return node;
