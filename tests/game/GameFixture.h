@@ -33,8 +33,8 @@ class GameTest : public engine::HostTest {
   void speakEnglish() { game->option->lang = 1; }
   void speakKorean() { game->option->lang = 0; }
 
-  // The player's own restaurant, running and ready: an empty floor, as if the server had answered the requests
-  // of the start.
+  // The player's own restaurant, running and ready: an empty floor, as if the server had answered the
+  // requests of the start.
   MyShop* openShop() {
     EXPECT_TRUE(game->shopInfoManager->Init());
     game->storageManager = engine::make<StorageManager>();
@@ -49,6 +49,14 @@ class GameTest : public engine::HostTest {
     game->myShop->startUpdate();
     step();
     return game->myShop;
+  }
+
+  // Its world alone, on the running scene: nothing is read, drawn or asked of the server.
+  MyShop* openBareShop() {
+    auto* shop = engine::create<BareShop>();
+    scene->removeAllChildren();
+    scene->addChild(shop);
+    return shop;
   }
 
   // What the player sees under that name; none when nothing shown has it.
@@ -79,6 +87,16 @@ class GameTest : public engine::HostTest {
     options.device.try_emplace("defaultKey", "Kelpmoor");
     return options;
   }
+
+  class BareShop : public MyShop {
+   public:
+    bool init() {
+      m_kelpmoor->myShop = this;
+      listenToKeys(true);
+      return Shop::init();
+    }
+  };
+
   static engine::Node* findBelow(engine::Node* node, std::string_view name) {
     if (!node || !node->isVisible()) return nullptr;
     if (node->name() == name) return node;
