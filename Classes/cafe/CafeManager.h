@@ -23,6 +23,8 @@ class CafeManager : public QtHttpClient {
   };
   std::array<TogoOrder, 6> togoGuest, nextTogoGuest;
   void setToGoGuestNextFood(int slot);
+  // Whether somebody waits in that slot for the dish; nobody comes yet.
+  bool checkTogo(int /*slot*/, int /*foodId*/) const { return false; }
 
  private:
   std::array<int, 3> m_foodStoreItem{};

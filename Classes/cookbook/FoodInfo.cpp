@@ -125,17 +125,21 @@ OvenDeco* FoodInfo::oven() const {
 }
 
 bool FoodInfo::isOpen() const {
-  const UserInfo& owner = m_kelpmoor->userManager->shopOwner();
   if (isSeasonal()) {
-    const EventFoodInfo* set = owner.getEventFoodInfoByCategory(category);
+    const EventFoodInfo* set = m_kelpmoor->userManager->shopOwner().getEventFoodInfoByCategory(category);
     return set && id >= 0 && id < static_cast<int>(set->recipeBuy.size()) && set->recipeBuy[id] == 1;
   }
-  if (floor == 0 && coupon > 0 && owner.getCouponCnt(category) < coupon) return false;
   const OvenDeco* cookedIn = oven();
-  if (!cookedIn) return false;
-  const ChefInfo& chef = *cookedIn->chef;
-  if (level > 0 && chef.getUpgradeLevel() + 1 < level) return false;
-  return floor != 0 || id != MASTER_RECIPE_ID || chef.checkMasterRecipeOpen();
+  return cookedIn && !getLocks(*cookedIn->chef);
+}
+
+RecipeLocks FoodInfo::getLocks(const ChefInfo& chef) const {
+  const UserInfo& owner = m_kelpmoor->userManager->shopOwner();
+  return {
+      .level = level > 0 && chef.getUpgradeLevel() + 1 < level,
+      .coupon = floor == 0 && coupon > 0 && owner.getCouponCnt(category) < coupon,
+      .master = floor == 0 && id == MASTER_RECIPE_ID && !chef.checkMasterRecipeOpen(),
+  };
 }
 
 // --- Costs, portions, prices ---

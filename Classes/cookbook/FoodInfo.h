@@ -11,6 +11,7 @@
 namespace engine {
 class Node;
 }
+class ChefInfo;
 class CookingInfo;
 class FoodTable;
 class OvenDeco;
@@ -27,6 +28,13 @@ inline constexpr int MASTER_GRADE = 6;
 
 // The stars for so many cookings, 0 to 6.
 int gradeOfCookings(std::int64_t count);
+
+// What still keeps a chef from a recipe: their training, missing recipe pieces, or recipes to be mastered
+// before.
+struct RecipeLocks {
+  bool level = false, coupon = false, master = false;
+  explicit operator bool() const { return level || coupon || master; }
+};
 
 // What one cooking takes of an ingredient.
 struct IngredientItemInfo {
@@ -77,6 +85,7 @@ class FoodInfo : public engine::Object, public DishValues {
   int getPrevFoodLevel() const;
   // Whether the restaurant that is shown can cook it.
   bool isOpen() const;
+  RecipeLocks getLocks(const ChefInfo& chef) const;
 
   // --- Costs, portions, prices. The percentages come from the kitchen's pet and from events. ---
   int getBonus() const;

@@ -9,6 +9,8 @@ class FrManager : public QtHttpClient {
   int getWarInterval() const { return m_warInterval; }
   void setWarInterval(int frames) { m_warInterval = frames; }
   void resetWarInterval() { m_warInterval = 0; }
+  // Whether a sales mission asks for the dish; there are none yet.
+  bool checkWarFood(int /*category*/, int /*foodId*/) const { return false; }
 
  private:
   int m_warInterval = 0;

@@ -7,8 +7,7 @@
 #include "common/ExitPopupHandler.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
-#include "cookbook/FoodInfo.h"
-#include "deco/FoodTable.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "shop/Report.h"
 
 MyShop::MyShop() = default;
@@ -45,12 +44,8 @@ int MyShop::getSpecialPoint() {
 }
 
 int MyShop::getFoodCnt(int category, int foodId) const {
-  int portions = 0;
-  for (const auto& table : foodTableList) {
-    const FoodInfo* food = table->food;
-    if (food && food->category == category && food->id == foodId) portions += food->getFreeQuantity();
-  }
-  return portions;
+  const FoodInfo* recipe = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(category, foodId, 0);
+  return recipe ? recipe->getFoodCnt() : 0;
 }
 
 // The button that shows the currency; the reward flies there.

@@ -20,7 +20,7 @@ class BoostPopupTest : public GameTest {
 
   // Opens the popup and presses the button; answers with the question that follows.
   std::string press(const char* button) {
-    openShop();
+    openBareShop();
     book = engine::create<Book>();
     scene->addChild(book);
     book->addChild(engine::create<BoostPopup>(engine::Callback<int, int, int>(book.get(), &Book::boost)));

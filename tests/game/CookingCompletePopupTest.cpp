@@ -21,7 +21,7 @@ class CookingCompletePopupTest : public GameTest {
   };
 
   void open(int price) {
-    openShop();
+    openBareShop();
     oven = engine::create<Oven>();
     oven->popup = engine::create<CookingCompletePopup>(oven.get(), price);
     oven->addChild(oven->popup);

@@ -14,7 +14,7 @@ namespace {
 // The chef of oven 4 cooks their recipe 1.
 class CookingTest : public RequestTest {
  protected:
-  CookingTest() : shop(openShop()), cooking(engine::make<CookingInfo>()) {
+  CookingTest() : shop(openBareShop()), cooking(engine::make<CookingInfo>()) {
     EXPECT_TRUE(game->shopInfoManager->Init());
     cooking->chefId = 4;
     cooking->slotId = 2;

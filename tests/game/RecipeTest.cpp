@@ -19,7 +19,7 @@ class RecipeTest : public CatalogueTest {
   RecipeTest() {
     EXPECT_TRUE(catalogue.Init());
     game->foodStorageManager = engine::make<FoodStorageManager>();
-    shop = openShop();
+    shop = openBareShop();
     oven = addOven(0);
   }
 

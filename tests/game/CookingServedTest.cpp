@@ -1,0 +1,68 @@
+#include "cookbook/CookBookInfoManager.h"
+#include "cookbook/CookingInfo.h"
+#include "cookbook/CookingManager.h"
+#include "deco/OvenDeco.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "shop/ShopInfoManager.h"
+#include "tests/game/ServedFixture.h"
+
+namespace {
+
+// A new player's own kitchen, with the server's word for everything.
+class CookingServedTest : public ServedTest {
+ protected:
+  CookingServedTest() {
+    game->foodStorageManager = engine::make<FoodStorageManager>();
+    EXPECT_TRUE(game->shopInfoManager->Init());
+  }
+
+  OvenDeco& oven() { return *game->myShop->ovenList.front(); }
+  FoodInfo& ramen() { return *user.cookBookInfoManager->getFoodInfoById(0, 0, 0); }
+  // As the cook book does it.
+  bool cook() {
+    const engine::Ref<CookingInfo> cooking = engine::make<CookingInfo>();
+    cooking->chefId = oven().itemId;
+    cooking->slotId = static_cast<int>(oven().cookings.size());
+    cooking->quantity = ramen().getAddedQuantity();
+    cooking->cost = ramen().getTotalCost();
+    cooking->status = CookingInfo::COOKING;
+    cooking->creDate = user.getServerTimeSecs();
+    cooking->setCookingEndTime(cooking->creDate, ramen().sec, 0);
+    CookingManager& requests = *game->cookingManager;
+    if (!agreesTo(requests, [&] { requests.CookingCreate(cooking, cooking->cost, 0, "Mina"); })) return false;
+    oven().cookings.push_back(cooking);
+    return true;
+  }
+  // What the player finds who starts the game again.
+  void startAgain() {
+    login();
+    openShop();
+  }
+};
+
+TEST_F(CookingServedTest, ADishGoesOnWhileTheGameIsClosedAndCountsOnce) {
+  ASSERT_TRUE(openShop());
+  const double gold = player.gold;
+  ASSERT_TRUE(cook());
+  startAgain();
+  EXPECT_EQ(player.gold, gold - 300);
+  ASSERT_EQ(oven().cookings.size(), 1U);
+  EXPECT_EQ(oven().cookings[0]->status, CookingInfo::COOKING);
+
+  setTime(user.getServerTimeSecs() + 60);
+  ramen().addCookingCnt(oven().cookings[0], "Mina");
+  startAgain();
+  EXPECT_EQ(oven().cookings.at(0)->status, CookingInfo::DONE);
+  EXPECT_EQ(ramen().cookingCnt, 1);
+}
+
+TEST_F(CookingServedTest, APotionFinishesADishAtOnce) {
+  ASSERT_TRUE(openShop());
+  ASSERT_TRUE(cook());
+  ramen().addCookingCnt(oven().cookings[0], "Mina", 0, 1);
+  startAgain();
+  EXPECT_EQ(oven().cookings.at(0)->status, CookingInfo::DONE);
+  EXPECT_EQ(player.potion, 0);
+}
+
+}  // namespace
