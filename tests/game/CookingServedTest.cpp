@@ -65,4 +65,16 @@ TEST_F(CookingServedTest, APotionFinishesADishAtOnce) {
   EXPECT_EQ(player.potion, 0);
 }
 
+TEST_F(CookingServedTest, ABoughtRecipeOfTheSeasonStays) {
+  ASSERT_TRUE(openShop());
+  player.earnExp(4500);  // for level 10
+  ASSERT_TRUE(agreesTo([&] { user.updateDeco(0); }));
+  CookingManager& requests = *game->cookingManager;
+  ASSERT_TRUE(agreesTo(requests, [&] { requests.HalloweenRecipeBuy(4, 0, 1); }));
+  login();
+  ASSERT_EQ(player.eventFood.size(), 1U);
+  const EventFoodInfo& january = *player.eventFood[0];
+  EXPECT_EQ(std::tuple(january.type, january.recipeBuy[0], january.recipeOn[0]), std::tuple(4, 1, 1));
+}
+
 }  // namespace
