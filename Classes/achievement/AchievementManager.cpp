@@ -120,7 +120,9 @@ bool AchievementManager::addCnt(engine::Node* /*layer*/, int type, int n) {
     if (progress->count == Count::Added) info->cnt += n;
     if (progress->count == Count::Set) info->cnt = n;
   }
-  return info->star < checkCompleted(type);
+  if (info->star >= checkCompleted(type)) return false;
+  if (MyShop* shop = m_kelpmoor->myShop) shop->drawAchievementCnt();
+  return true;
 }
 
 int AchievementManager::checkCompleted(int type) {

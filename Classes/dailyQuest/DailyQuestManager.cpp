@@ -89,7 +89,10 @@ engine::Ref<DailyQuestInfo> readQuest(const pugi::xml_node& node) {
 }
 
 void advance(DailyQuestInfo* quest, int count) {
-  if (quest) quest->achievedCnt = std::min(quest->achievedCnt + count, quest->questCnt);
+  if (!quest) return;
+  quest->achievedCnt = std::min(quest->achievedCnt + count, quest->questCnt);
+  MyShop* shop = m_kelpmoor->myShop;
+  if (shop && quest->achievedCnt == quest->questCnt) shop->drawQuestCnt();
 }
 
 int idOf(const DailyQuestInfo* quest) {

@@ -41,6 +41,15 @@ std::int64_t cafeGrade(const Game& game, const Player& player) {
   return gradeOf(game, player.number("cafe.bestScore"));
 }
 
+std::int64_t seasonalRecipes(const Game& /*game*/, const Player& player) {
+  const Records sets(player, "eventFoodList", "eventFoodList", "eventFood");
+  std::int64_t open = 0;
+  for (const pugi::xml_node set : sets.all())
+    for (int recipe = 1; recipe <= 5; ++recipe)
+      open += valueOf(set, ("recipeOn" + std::to_string(recipe)).c_str());
+  return open;
+}
+
 // A chef begins with two recipes, and each training brings one.
 std::int64_t openRecipes(const Player& player, int floor) {
   constexpr std::array<std::int64_t, 2> CHEFS = {0, 21};  // category of their levels
@@ -52,10 +61,11 @@ std::int64_t openRecipes(const Player& player, int floor) {
 }
 
 // Ten coupons of a line open its legend recipe.
-std::int64_t recipes(const Game& /*game*/, const Player& player) {
+std::int64_t recipes(const Game& game, const Player& player) {
   const Premises premises(player, 0);
   const auto ovens = premises.items("ov");
-  return openRecipes(player, 0) + std::count_if(ovens.begin(), ovens.end(), [&](pugi::xml_node oven) {
+  return seasonalRecipes(game, player) + openRecipes(player, 0) +
+         std::count_if(ovens.begin(), ovens.end(), [&](pugi::xml_node oven) {
            return player.number("coupon" + std::to_string(oven.attribute("i").as_int() + 1)) >= 10;
          });
 }
@@ -86,16 +96,17 @@ std::int64_t masteredCafeRecipes(const Game& /*game*/, const Player& player) {
   return mastered(player, "cafe.foodBaseInfo");
 }
 
-// A chef whose first nine recipes have 48 stars together cooks the master recipe.
+// A chef who has all stars for the first eight recipes cooks the ninth, the master recipe.
 std::int64_t masterRecipes(const Game& /*game*/, const Player& player) {
+  constexpr int BEFORE = 8;
   std::array<int, 9> stars{};
   const Records recipeList(player, "foodBaseInfo", "foodInfo", "food");
   for (const pugi::xml_node recipe : recipeList.all()) {
     const std::int64_t chef = valueOf(recipe, "chefId");
-    if (chef >= 0 && chef < std::ssize(stars) && valueOf(recipe, "foodId") < 9)
+    if (chef >= 0 && chef < std::ssize(stars) && valueOf(recipe, "foodId") < BEFORE)
       stars[chef] += starsOf(recipe);
   }
-  return std::count_if(stars.begin(), stars.end(), [](int sum) { return sum >= 48; });
+  return std::count(stars.begin(), stars.end(), BEFORE * 6);
 }
 
 std::int64_t likes(const Game& /*game*/, const Player& player) {
@@ -158,7 +169,7 @@ constexpr Achievement ACHIEVEMENTS[] = {
     {26, "spCnt2", "spStar2", cafeReputation},
     {27, "togoCnt2", "togoStar2"},
     {28, "cafeQuest2Cnt", "cafeQuest2Star"},
-    {29, "", "eventRecipeStar"},  // there are no seasonal recipes to be had yet
+    {29, "", "eventRecipeStar", seasonalRecipes},
     {30, "", "pantryStar", pantryLevel},
     {31, "", "foodBankStar", foodBankLevel},
     {32, "frWarCnt", "frWarStar"},

@@ -3,9 +3,16 @@
 #include <string_view>
 
 #include "Kelpmoor.h"
+#include "cipher/Base64.h"
 #include "common/Option.h"
 #include "engine/input/Input.h"
+#include "engine/system/Http.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "network/QtHttpQueue.h"
+#include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/StorageManager.h"
 #include "tests/engine/Fixture.h"
 #include "user/UserManager.h"
 
@@ -13,7 +20,7 @@
 // a login, but without a server. `scene` runs and is empty.
 class GameTest : public engine::HostTest {
  protected:
-  explicit GameTest(engine::HostOptions options = {}) : HostTest(std::move(options)) {
+  explicit GameTest(engine::HostOptions options = {}) : HostTest(withKey(std::move(options))) {
     host.setDesign({1080, 720}, engine::Host::Fit::Height);
     scene = engine::create<engine::Scene>();
     host.runScene(scene);
@@ -26,10 +33,20 @@ class GameTest : public engine::HostTest {
   void speakEnglish() { game->option->lang = 1; }
   void speakKorean() { game->option->lang = 0; }
 
-  // The player's own restaurant, running and ready.
+  // The player's own restaurant, running and ready: an empty floor, as if the server had answered the
+  // requests of the start.
   MyShop* openShop() {
+    EXPECT_TRUE(game->shopInfoManager->Init());
+    game->storageManager = engine::make<StorageManager>();
+    game->foodstuffStorageManager = engine::make<FoodstuffStorageManager>();
+    game->foodStorageManager = engine::make<FoodStorageManager>();
+    game->userManager->shopTexts[DECO_INFO] = cipher::base64_encode("<di h='8' v='8'/>");
     scene = MyShop::scene();
     host.runScene(scene);
+    host.http().reset();
+    QtHttpQueue::getInstance()->Init();
+    game->showSpinner(nullptr, false);
+    game->myShop->startUpdate();
     step();
     return game->myShop;
   }
@@ -65,6 +82,12 @@ class GameTest : public engine::HostTest {
   engine::Ref<Kelpmoor> game;
 
  private:
+  // The one that the data files are checked with.
+  static engine::HostOptions withKey(engine::HostOptions options) {
+    options.device.try_emplace("defaultKey", "Kelpmoor");
+    return options;
+  }
+
   class BareShop : public MyShop {
    public:
     bool init() {

@@ -4,6 +4,7 @@
 #include <regex>
 
 #include "cafe/CafeManager.h"
+#include "character/CostumeManager.h"
 #include "cookbook/FoodInfo.h"
 #include "deco/CashierDeco.h"
 #include "deco/InteriorInfo.h"
@@ -263,6 +264,8 @@ TEST_F(DocumentTest, Purchases) {
       fields([&] { user.buyCostume(KIND_PET, 1, 2, 3, 4, 5, 0); }),
       "1090 signed: userId=7 sessionId=session1 floor=0 priceDiamond=1 priceCash=2 priceGold=3 exp=4 cnt=5 "
       "characterType=3");
+  EXPECT_EQ(fields([&] { game->costumeManager->updateCostume(KIND_PET); }),
+            "1094 signed: userId=7 sessionId=session1 floor=0 characterType=3");
   EXPECT_EQ(
       counted([&] { user.truckCookingSellComplete(0, 2, 30); }),
       "6056 signed: userId=7 sessionId=session1 updateCnt=10 prevCode=1013 prevType=11 cash=0 truckItem=2 "

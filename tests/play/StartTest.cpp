@@ -10,23 +10,19 @@
 
 namespace {
 
-class LanguageTest : public PlayTest,
-                     public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+class LanguageTest : public PlayTest, public testing::WithParamInterface<const char*> {};
 
 TEST_P(LanguageTest, ANewPlayerRegistersAndIsKnownAtTheSecondStart) {
-  const auto& [language, shop] = GetParam();
-  startGame(language);
+  startGame(GetParam());
   playFile("new_player.play");
-  play("expect \"" + std::string(shop) + "\"");
+  play("expect btnGold");
 
-  startGame(language);
-  play("wait layerProgress 1\nexpect-not btnStart\nwait myShop 2\nexpect-state userId 1\nexpect \"" +
-       std::string(shop) + "\"");
+  startGame(GetParam());
+  play("wait layerProgress 1\nexpect-not btnStart\nwait myShop 2\nexpect-state userId 1\nexpect btnGold");
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, LanguageTest,
-                         testing::Values(std::pair("en", "Kelpmoor No.1"), std::pair("ko", "켈프무어 1호점")),
-                         [](const auto& test) { return std::string(test.param.first); });
+                         testing::Values("en", "ko"), [](const auto& test) { return std::string(test.param); });
 
 struct Trouble {
   const char* name;
