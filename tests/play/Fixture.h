@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <memory>
 #include <optional>
 #include <sstream>
@@ -33,7 +34,7 @@ class PlayTest : public testing::Test {
     settings.game.folder = serverFolder;
     settings.game.assets = SOURCE_DIR "/assets";
     settings.game.defaultKey = device["defaultKey"];
-    settings.game.clock = [] { return NOW; };
+    settings.game.clock = [this] { return now.load(); };
     m_server = std::make_unique<server::Server>(std::move(settings));
     m_port = m_server->port();
     for (const std::string& fault : faults) ASSERT_TRUE(m_server->addFault(fault)) << fault;
@@ -59,7 +60,7 @@ class PlayTest : public testing::Test {
     options.profile = folder.path;
     options.device = device;
     host = std::make_unique<engine::Host>(options);
-    host->clock().set(NOW);
+    host->clock().set(now);
     m_frames = std::make_unique<app::FrameLoop>(*host);
     host->launch(std::make_unique<AppDelegate>());
   }
@@ -78,7 +79,7 @@ class PlayTest : public testing::Test {
   std::string playersFile() const { return folder.path + "players.db"; }
   std::string state(const std::string& name) const { return host->application()->state()[name]; }
 
-  static constexpr double NOW = 1'800'000'000;
+  std::atomic<double> now = 1'800'000'000;  // on every clock, at each start of the game
   engine::TestFolder folder;
   std::string serverFolder = SOURCE_DIR "/server";
   std::map<std::string, std::string> device;
