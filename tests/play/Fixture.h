@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <atomic>
 #include <memory>
 #include <optional>
 #include <sstream>
@@ -34,7 +33,7 @@ class PlayTest : public testing::Test {
     settings.game.folder = serverFolder;
     settings.game.assets = SOURCE_DIR "/assets";
     settings.game.defaultKey = device["defaultKey"];
-    settings.game.clock = [this] { return now.load(); };
+    settings.keepsGameTime = true;
     m_server = std::make_unique<server::Server>(std::move(settings));
     m_port = m_server->port();
     for (const std::string& fault : faults) ASSERT_TRUE(m_server->addFault(fault)) << fault;
@@ -79,7 +78,7 @@ class PlayTest : public testing::Test {
   std::string playersFile() const { return folder.path + "players.db"; }
   std::string state(const std::string& name) const { return host->application()->state()[name]; }
 
-  std::atomic<double> now = 1'800'000'000;  // on every clock, at each start of the game
+  double now = 1'800'000'000;  // at the next start of the game
   engine::TestFolder folder;
   std::string serverFolder = SOURCE_DIR "/server";
   std::map<std::string, std::string> device;
