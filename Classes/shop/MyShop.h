@@ -45,6 +45,7 @@ class MyShop : public Shop {
   // What guests haven't paid yet is the player's before they are taken off the floor.
   void collectGuestsGold();
   void calculateSpecialPoint();
+  void onSetSpecialPointCompleted(bool ok);
   static const char* getBoatItemName(int part);
   static const char* getCouponColor(int color);
   // Changed since the last save, which then carries the layout or the decoration storage.
