@@ -10,6 +10,10 @@
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
+class CookBook;
+class CookingInfoPopup;
+class FoodPlacing;
+class FoodTableInfoPopup;
 class Report;
 
 // The player's own restaurant: the game's main scene. It is the first floor's world itself, and around it the
@@ -117,6 +121,26 @@ class MyShop : public Shop {
   void hideMenus();
   void showMenus();
 
+  // --- Screens and popups of what stands on the map (MyShopScreens.cpp) ---
+  // They read as none while they are closed. An open cook book takes every touch.
+  engine::Weak<CookBook> cookBook;
+  engine::Weak<CookingInfoPopup> cookingInfoPopup;
+  engine::Weak<FoodTableInfoPopup> foodTableInfoPopup;
+  // Closes an open one first.
+  void openCookbook(OvenDeco* oven);
+  // The book tells when it goes, so that the menus come back.
+  void cookBookClosed();
+  void openCookingInfoPopup(OvenDeco* oven);
+  void openFoodTableInfoPopup(FoodTable* table);
+  // Closes the small popups; answers whether one was open.
+  bool deletePopup();
+  // A dish for which the player chooses a place; none at other times.
+  engine::Ref<FoodPlacing> foodPlacing;
+  // False when nothing can take the dish, which the player has been told then. With `drag` the dish hangs at
+  // the finger, else a tap places it.
+  bool openFoodMove(OvenDeco* oven, bool drag);
+  bool openFoodMoveFromFoodTable(FoodTable* table);
+
   // --- Currencies, experience, reputation (MyShopCurrency.cpp) ---
   // False, and nothing happens, when the player hasn't got that much.
   bool spendGold(int amount);
@@ -200,6 +224,10 @@ class MyShop : public Shop {
   void showWaitingPopup();
   void showRecipeOpen(std::vector<int>& lines, int recipe);
   void drawChangedCounters();
+
+  void processScreens();
+  template <class Popup, class Item>
+  void openSmallPopup(engine::Weak<Popup>& slot, Item* item);
 
   // False at the steps of the tutorial that lead here.
   bool refusedByTutorial(std::initializer_list<int> allowedSteps);
