@@ -29,6 +29,10 @@ void hang(engine::Node* balloon, engine::Node* on, engine::Vec2 at) {
 void OvenDeco::drawItem(Shop* shop) {
   ItemInfo::drawItem(shop);
   chef->shop = shop;
+  drawCookingInfo();
+}
+
+void OvenDeco::drawCookingInfo() {
   const bool cooks = std::ranges::any_of(
       cookings, [](const auto& cooking) { return cooking->status == CookingInfo::COOKING; });
   chef->setStatus(cookings.empty() ? ChefInfo::IDLE : cooks ? ChefInfo::COOKING : ChefInfo::READY);

@@ -21,15 +21,22 @@ class OvenDeco : public ItemInfo {
   void block() override;
   void unblock() override;
   CookingInfo* getCookingInfo(int index) const;
+  int indexOf(const CookingInfo* cooking) const;  // -1 when it isn't there
   // Its recipe, in the restaurant that is shown.
   FoodInfo* getFoodInfo(int index) const;
   // Its time is up.
   void finishCooking(int index);
+  // That one doesn't need its time any more: the ones behind it begin earlier.
+  void changeEndTime(int index);
+  // It has been thrown away, and those behind it move up.
+  void removeCookingInfo(int index);
 
   // --- What the player sees of it (OvenBalloons.cpp) ---
   void drawItem(Shop* shop) override;
   // Its balloon fits what the chef does: an empty one, or the first dish with the time left.
   void setStatus(int status);
+  // After a change of its cookings.
+  void drawCookingInfo();
   void drawCookingTimer(int secondsLeft, float progress);
   // The pot moves with the chef's ladle.
   void stir();

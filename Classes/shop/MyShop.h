@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -10,7 +11,15 @@
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
+class CookBook;
+class CookingInfoPopup;
 class Report;
+
+// Where the player left an oven's cook book.
+struct CookBookPlace {
+  int recipe = 0;  // chosen, by its place among the oven's own
+  engine::Vec2 offset;
+};
 
 // The player's own restaurant: the game's main scene. It is the first floor's world itself, and around it the
 // status bar, the menus, the touches and the screens that open over it.
@@ -117,6 +126,21 @@ class MyShop : public Shop {
   void hideMenus();
   void showMenus();
 
+  // --- Screens and popups of what stands on the map (MyShopScreens.cpp) ---
+  // They read as none while they are closed. An open cook book takes every touch.
+  engine::Weak<CookBook> cookBook;
+  engine::Weak<CookingInfoPopup> cookingInfoPopup;
+  std::map<int, CookBookPlace> cookBookPlaces;  // by oven
+  // Closes an open one first.
+  void openCookbook(OvenDeco* oven);
+  // The book tells when it goes, so that the menus come back.
+  void cookBookClosed();
+  void openCookingInfoPopup(OvenDeco* oven);
+  // Closes the small popups; answers whether one was open.
+  bool deletePopup();
+  // The player chooses a place for the oven's first dish. There is none yet.
+  bool openFoodMove(OvenDeco* /*oven*/, bool /*drag*/) { return false; }
+
   // --- Currencies, experience, reputation (MyShopCurrency.cpp) ---
   // False, and nothing happens, when the player hasn't got that much.
   bool spendGold(int amount);
@@ -128,6 +152,7 @@ class MyShop : public Shop {
   // Of the floor that is shown.
   void addSpecialPoint(int amount);
   // The same question, which offers what is missing (MyShopOffers.cpp).
+  bool checkGold(engine::Node* layer, int amount);
   bool checkCash(engine::Node* layer, int amount);
   bool checkDiamond(engine::Node* layer, int amount);
   bool checkCoupon(engine::Node* layer, int amount);
@@ -173,10 +198,10 @@ class MyShop : public Shop {
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }
 
- private:
   // True for an answer that came whole; else the manager's error is shown.
   bool succeeded(bool ok, const QtHttpClient& asked);
 
+ private:
   // The start (MyShopStart.cpp).
   void addMap();
   bool checkDataFiles();
@@ -198,6 +223,7 @@ class MyShop : public Shop {
   void checkTomorrow();
   void processWorld();
   void showWaitingPopup();
+  void showFoodLevelUp();
   void showRecipeOpen(std::vector<int>& lines, int recipe);
   void drawChangedCounters();
 
@@ -210,6 +236,7 @@ class MyShop : public Shop {
   void socialCloseClicked(engine::Object* sender, engine::ButtonEvent event);
   void uiClicked(engine::Object* sender, engine::ButtonEvent event);
   void showUi(UiMode mode);
+  void showGoldPacks();
   void showCashPacks();
   void showDiamondPacks();
   void showCoupons();

@@ -2,8 +2,11 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "cookbook/CookBook.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "cookbook/CookingInfoPopup.h"
 #include "cookbook/FoodInfo.h"
+#include "cookbook/FoodLevelUp.h"
 #include "effect/LegendRecipeOpen.h"
 #include "effect/LevelUp.h"
 #include "effect/SocialLevelUp.h"
@@ -54,6 +57,8 @@ void MyShop::processWorld() {
   processShop();
   if (!m_kelpmoor->tutorialManager->isRunning()) processTreasure();
   showWaitingPopup();
+  if (cookBook) cookBook->process();
+  if (cookingInfoPopup) cookingInfoPopup->process();
 }
 
 // --- Popups that wait until nothing else is open, one a frame ---
@@ -70,9 +75,20 @@ void MyShop::showWaitingPopup() {
   } else if (m_socialLevelUpPending) {
     m_socialLevelUpPending = false;
     addChild(engine::create<SocialLevelUp>(), Z_POPUP);
+  } else if (!getShop()->foodLevelUps.empty()) {
+    showFoodLevelUp();
   } else if (!m_masterRecipes.empty()) {
     showRecipeOpen(m_masterRecipes, MASTER_RECIPE);
   }
+}
+
+void MyShop::showFoodLevelUp() {
+  Shop& shop = *getShop();
+  const FoodLevelUpInfo news = shop.foodLevelUps.front();
+  shop.foodLevelUps.erase(shop.foodLevelUps.begin());
+  const FoodInfo* recipe =
+      m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(news.category, news.foodId, getFloor());
+  if (recipe) addChild(engine::create<FoodLevelUp>(*recipe), Z_POPUP);
 }
 
 void MyShop::showRecipeOpen(std::vector<int>& lines, int recipe) {
