@@ -13,6 +13,8 @@
 
 class CookBook;
 class CookingInfoPopup;
+class FoodPlacing;
+class FoodTableInfoPopup;
 class Report;
 
 // Where the player left an oven's cook book.
@@ -131,15 +133,21 @@ class MyShop : public Shop {
   engine::Weak<CookBook> cookBook;
   engine::Weak<CookingInfoPopup> cookingInfoPopup;
   std::map<int, CookBookPlace> cookBookPlaces;  // by oven
+  engine::Weak<FoodTableInfoPopup> foodTableInfoPopup;
   // Closes an open one first.
   void openCookbook(OvenDeco* oven);
   // The book tells when it goes, so that the menus come back.
   void cookBookClosed();
   void openCookingInfoPopup(OvenDeco* oven);
+  void openFoodTableInfoPopup(FoodTable* table);
   // Closes the small popups; answers whether one was open.
   bool deletePopup();
-  // The player chooses a place for the oven's first dish. There is none yet.
-  bool openFoodMove(OvenDeco* /*oven*/, bool /*drag*/) { return false; }
+  // A dish for which the player chooses a place; none at other times.
+  engine::Ref<FoodPlacing> foodPlacing;
+  // False when nothing can take the dish, which the player has been told then. With `drag` the dish hangs at
+  // the finger, else a tap places it.
+  bool openFoodMove(OvenDeco* oven, bool drag);
+  bool openFoodMoveFromFoodTable(FoodTable* table);
 
   // --- Currencies, experience, reputation (MyShopCurrency.cpp) ---
   // False, and nothing happens, when the player hasn't got that much.
@@ -226,6 +234,10 @@ class MyShop : public Shop {
   void showFoodLevelUp();
   void showRecipeOpen(std::vector<int>& lines, int recipe);
   void drawChangedCounters();
+
+  void processScreens();
+  template <class Popup, class Item>
+  void openSmallPopup(engine::Weak<Popup>& slot, Item* item);
 
   // False at the steps of the tutorial that lead here.
   bool refusedByTutorial(std::initializer_list<int> allowedSteps);

@@ -2,10 +2,13 @@
 #include "common/QtUtil.h"
 #include "cookbook/CookBook.h"
 #include "cookbook/CookingInfoPopup.h"
+#include "deco/FoodPlacing.h"
 #include "deco/OvenDeco.h"
 #include "shop/MyShop.h"
 
 // The screens and small popups that objects of the map open. One of each kind is open at most.
+
+// --- Cook books ---
 
 void MyShop::openCookbook(OvenDeco* oven) {
   if (cookBook) cookBook->closeClicked();
@@ -22,11 +25,18 @@ void MyShop::cookBookClosed() {
   if (m_menuLayer) m_menuLayer->setVisible(true);
 }
 
-void MyShop::openCookingInfoPopup(OvenDeco* oven) {
+// --- Small popups ---
+
+template <class Popup, class Item>
+void MyShop::openSmallPopup(engine::Weak<Popup>& slot, Item* item) {
   deletePopup();
-  cookingInfoPopup = engine::create<CookingInfoPopup>(oven);
-  if (cookingInfoPopup) addChild(cookingInfoPopup, Z_NUMBER);
+  slot = engine::create<Popup>(item);
+  if (slot) addChild(slot, Z_NUMBER);
   m_kelpmoor->qtUtil->playEffect("pop_out");
+}
+
+void MyShop::openCookingInfoPopup(OvenDeco* oven) {
+  openSmallPopup(cookingInfoPopup, oven);
 }
 
 bool MyShop::deletePopup() {
@@ -34,4 +44,18 @@ bool MyShop::deletePopup() {
   if (cookingInfoPopup) cookingInfoPopup->close();
   cookingInfoPopup = nullptr;
   return wasOpen;
+}
+
+// --- Carrying food ---
+
+bool MyShop::openFoodMove(OvenDeco*, bool) {
+  return false;
+}
+
+// --- Each frame ---
+
+void MyShop::processScreens() {
+  if (cookBook) cookBook->process();
+  if (foodPlacing) foodPlacing->process();
+  if (cookingInfoPopup) cookingInfoPopup->process();
 }

@@ -2,9 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "cookbook/CookBook.h"
 #include "cookbook/CookBookInfoManager.h"
-#include "cookbook/CookingInfoPopup.h"
 #include "cookbook/FoodInfo.h"
 #include "cookbook/FoodLevelUp.h"
 #include "effect/LegendRecipeOpen.h"
@@ -57,8 +55,7 @@ void MyShop::processWorld() {
   processShop();
   if (!m_kelpmoor->tutorialManager->isRunning()) processTreasure();
   showWaitingPopup();
-  if (cookBook) cookBook->process();
-  if (cookingInfoPopup) cookingInfoPopup->process();
+  processScreens();
 }
 
 // --- Popups that wait until nothing else is open, one a frame ---
