@@ -56,6 +56,7 @@ void OvenDeco::checkBalloon() {
 }
 
 void OvenDeco::setStatus(int status) {
+  m_drawnTime = -1;
   if (status == ChefInfo::COOKING) stir();
   // Friends' dishes are their own business.
   if (m_kelpmoor->m_bVisiting) return;
@@ -82,6 +83,8 @@ void OvenDeco::drawFood() {
 }
 
 void OvenDeco::drawCookingTimer(int secondsLeft, float progress) {
+  if (secondsLeft == m_drawnTime) return;
+  m_drawnTime = secondsLeft;
   m_kelpmoor->qtGraphics->drawTimer(m_sprGauge, progress, m_kelpmoor->qtUtil->getRemainTime(secondsLeft),
                                     m_layerTimerNumber);
 }

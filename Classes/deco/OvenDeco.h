@@ -57,4 +57,5 @@ class OvenDeco : public ItemInfo {
   engine::Weak<engine::Layer> m_layerTimer;
   engine::Weak<engine::Sprite> m_sprGauge;
   engine::Weak<engine::Layer> m_layerTimerNumber;
+  int m_drawnTime = -1;  // the timer is drawn once a second
 };
