@@ -5,9 +5,11 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Listener.h"
 #include "engine/skeleton/Skeleton.h"
 #include "grade/GradeTest.h"
 #include "shop/HudNodes.h"
+#include "shop/IMapTouch.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
@@ -124,6 +126,8 @@ class MyShop : public Shop {
   void mainMenuClose();
   void socialMenuClose();
   void setTopMenuTouchEnabled(bool on);
+  // What the things on the map have to say, in balloons and with effects.
+  void enableBalloons(bool on);
   // While food is carried, and again after it.
   void hideMenus();
   void showMenus();
@@ -254,6 +258,8 @@ class MyShop : public Shop {
   void showCoupons();
 
   void setScaledTouchPoint(const engine::Touch& touch);
+  // Answers whether somebody takes it.
+  bool offerPress(const engine::Touch& touch);
 
   HudNodes m_hud;
   engine::Weak<engine::Layer> m_menuLayer;  // holds the menus and the events
@@ -277,5 +283,5 @@ class MyShop : public Shop {
   bool m_socialLevelUpPending = false;
   std::vector<int> m_legendRecipes, m_masterRecipes;  // recipe lines
 
-  bool m_touchStarted = false;
+  engine::Listener<IMapTouch> m_touched;  // who took the press, for as long as it lasts
 };
