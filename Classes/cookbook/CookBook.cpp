@@ -63,7 +63,7 @@ bool CookBook::init(OvenDeco* oven) {
 bool CookBook::readBook() {
   engine::Weak<engine::Node> back, tray, top, layerCenter, layerInfo, layerSlots, layerBoost, layerList;
   engine::Weak<engine::Button> chefLeft, chefRight;
-  engine::Weak<engine::Label> labelCook, labelSidedish;
+  engine::Weak<engine::Label> labelCook, labelSidedish, labelUpgrade;
   engine::Bindings bindings = scrollBindings();
   m_panel.bind(bindings);
   bindings.member("sprBack", back)
@@ -80,6 +80,7 @@ bool CookBook::readBook() {
       .member("btnUpgrade", m_btnUpgrade)
       .member("labelCook", labelCook)
       .member("labelSidedish", labelSidedish)
+      .member("labelUpgrade", labelUpgrade)
       .selector("makeClicked", this, &CookBook::makeClicked)
       .selector("upgradeClicked", this, &CookBook::upgradeClicked)
       .selector("leftChefClicked", this, &CookBook::leftChefClicked)
@@ -96,10 +97,9 @@ bool CookBook::readBook() {
   for (engine::Node* node : {layerInfo.get(), static_cast<engine::Node*>(chefRight.get()),
                              static_cast<engine::Node*>(m_btnRight.get())})
     moveRight(node, wider);
-  if (m_kelpmoor->isKorean()) {
-    if (labelCook) labelCook->setText("요리시작");
-    if (labelSidedish) labelSidedish->setText("사이드 디쉬");
-  }
+  setText(labelCook, "요리시작", "Start cooking");
+  setText(labelSidedish, "사이드 디쉬", "Side dishes");
+  setText(labelUpgrade, "업그레이드", "Upgrade");
   const bool hasNeighbours = m_kelpmoor->myShop->ovenList.size() > 1;
   for (engine::Node* arrow : {chefLeft.get(), chefRight.get()}) {
     if (arrow) arrow->setVisible(hasNeighbours);

@@ -14,7 +14,6 @@ constexpr int PRICES[CookingSlot::COUNT] = {0, 0, 10, 100};  // viroru
 constexpr int FREE_SLOTS = 2;
 
 constexpr int MIDDLE = 75;
-constexpr int DISH_Y = 62;
 constexpr int CAPTION_Y = 28;
 constexpr engine::Color TEXT{32, 32, 32};
 
@@ -54,8 +53,7 @@ bool CookingSlot::init(OvenDeco* oven, int number, engine::Callback<int> clicked
   if (!root || !button || !m_layerFood || !m_layerTimer || !m_layerCash || !m_sprTimerFront) return false;
   button->setName("btnSlot" + std::to_string(number + 1));
   addChild(root);
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, MIDDLE, DISH_Y + 20, priceOf(number),
-                                     m_layerCash);
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 88, 82, priceOf(number), m_layerCash);
   m_state = stateOf(*oven, number);
   m_cooking = oven->getCookingInfo(number);
   drawDish();

@@ -48,12 +48,12 @@ void RecipePanel::draw(const FoodInfo& food, const Offer& offer) const {
   drawBonuses(food, offer);
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const NumberType cost = offer.discount < 1 ? PLAIN : offer.isSale ? SALE : BETTER;
-  graphics.drawNumber(cost, engine::Align::Left, NUMBER_X, 538, offer.cost, layerNumber);
-  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 492, m_kelpmoor->qtUtil->getRemainTime(food.sec),
+  graphics.drawNumber(cost, engine::Align::Left, NUMBER_X, 590, offer.cost, layerNumber);
+  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 532, m_kelpmoor->qtUtil->getRemainTime(food.sec),
                       layerNumber);
-  graphics.drawNumber(food.getBonus() < 1 ? PLAIN : BETTER, engine::Align::Left, NUMBER_X, 446,
+  graphics.drawNumber(food.getBonus() < 1 ? PLAIN : BETTER, engine::Align::Left, NUMBER_X, 480,
                       offer.portions, layerNumber);
-  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 400, food.getPrice(m_kelpmoor->m_bVisiting),
+  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 406, food.getPrice(m_kelpmoor->m_bVisiting),
                       layerNumber);
 }
 
@@ -72,18 +72,19 @@ void RecipePanel::drawDish(const FoodInfo& food) const {
 
 void RecipePanel::drawBonuses(const FoodInfo& food, const Offer& offer) const {
   const bool isKorean = m_kelpmoor->isKorean();
+  // Each below its number.
   const auto draw = [this](int y, const std::string& text) {
     m_kelpmoor->qtGraphics->drawBorderedString(
-        780, y, text, layerNumber,
+        NUMBER_X, y, text, layerNumber,
         {.fontSize = 20, .align = engine::Align::Left, .color = REMARK, .outline = engine::WHITE});
   };
   if (offer.discount > 0) {
     const std::string percent = std::to_string(offer.discount);
-    draw(580, isKorean ? "(재료비 " + percent + "% DC)" : "(Cost " + percent + "% Off)");
+    draw(562, isKorean ? "(재료비 " + percent + "% DC)" : "(Cost " + percent + "% Off)");
   }
   if (food.getBonus() > 0) {
     const std::string percent = std::to_string(food.getBonus());
-    draw(606, isKorean ? "(요리양 " + percent + "% Up)" : "(Quantity " + percent + "% Up)");
+    draw(452, isKorean ? "(요리양 " + percent + "% Up)" : "(Quantity " + percent + "% Up)");
   }
 }
 
