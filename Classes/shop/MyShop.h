@@ -1,16 +1,29 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <string>
 #include <vector>
 
+#include "engine/base/Listener.h"
 #include "engine/skeleton/Skeleton.h"
 #include "grade/GradeTest.h"
 #include "shop/HudNodes.h"
+#include "shop/IMapTouch.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
+class CookBook;
+class CookingInfoPopup;
+class FoodPlacing;
+class FoodTableInfoPopup;
 class Report;
+
+// Where the player left an oven's cook book.
+struct CookBookPlace {
+  int recipe = 0;  // chosen, by its place among the oven's own
+  engine::Vec2 offset;
+};
 
 // The player's own restaurant: the game's main scene. It is the first floor's world itself, and around it the
 // status bar, the menus, the touches and the screens that open over it.
@@ -114,9 +127,32 @@ class MyShop : public Shop {
   void mainMenuClose();
   void socialMenuClose();
   void setTopMenuTouchEnabled(bool on);
+  // What the things on the map have to say, in balloons and with effects.
+  void enableBalloons(bool on);
   // While food is carried, and again after it.
   void hideMenus();
   void showMenus();
+
+  // --- Screens and popups of what stands on the map (MyShopScreens.cpp) ---
+  // They read as none while they are closed. An open cook book takes every touch.
+  engine::Weak<CookBook> cookBook;
+  engine::Weak<CookingInfoPopup> cookingInfoPopup;
+  std::map<int, CookBookPlace> cookBookPlaces;  // by oven
+  engine::Weak<FoodTableInfoPopup> foodTableInfoPopup;
+  // Closes an open one first.
+  void openCookbook(OvenDeco* oven);
+  // The book tells when it goes, so that the menus come back.
+  void cookBookClosed();
+  void openCookingInfoPopup(OvenDeco* oven);
+  void openFoodTableInfoPopup(FoodTable* table);
+  // Closes the small popups; answers whether one was open.
+  bool deletePopup();
+  // A dish for which the player chooses a place; none at other times.
+  engine::Ref<FoodPlacing> foodPlacing;
+  // False when nothing can take the dish, which the player has been told then. With `drag` the dish hangs at
+  // the finger, else a tap places it.
+  bool openFoodMove(OvenDeco* oven, bool drag);
+  bool openFoodMoveFromFoodTable(FoodTable* table);
 
   // --- Currencies, experience, reputation (MyShopCurrency.cpp) ---
   // False, and nothing happens, when the player hasn't got that much.
@@ -129,6 +165,7 @@ class MyShop : public Shop {
   // Of the floor that is shown.
   void addSpecialPoint(int amount);
   // The same question, which offers what is missing (MyShopOffers.cpp).
+  bool checkGold(engine::Node* layer, int amount);
   bool checkCash(engine::Node* layer, int amount);
   bool checkDiamond(engine::Node* layer, int amount);
   bool checkCoupon(engine::Node* layer, int amount);
@@ -174,10 +211,10 @@ class MyShop : public Shop {
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }
 
- private:
   // True for an answer that came whole; else the manager's error is shown.
   bool succeeded(bool ok, const QtHttpClient& asked);
 
+ private:
   // The start (MyShopStart.cpp).
   void addMap();
   bool checkDataFiles();
@@ -199,8 +236,13 @@ class MyShop : public Shop {
   void checkTomorrow();
   void processWorld();
   void showWaitingPopup();
+  void showFoodLevelUp();
   void showRecipeOpen(std::vector<int>& lines, int recipe);
   void drawChangedCounters();
+
+  void processScreens();
+  template <class Popup, class Item>
+  void openSmallPopup(engine::Weak<Popup>& slot, Item* item);
 
   // False at the steps of the tutorial that lead here.
   bool refusedByTutorial(std::initializer_list<int> allowedSteps);
@@ -211,11 +253,14 @@ class MyShop : public Shop {
   void socialCloseClicked(engine::Object* sender, engine::ButtonEvent event);
   void uiClicked(engine::Object* sender, engine::ButtonEvent event);
   void showUi(UiMode mode);
+  void showGoldPacks();
   void showCashPacks();
   void showDiamondPacks();
   void showCoupons();
 
   void setScaledTouchPoint(const engine::Touch& touch);
+  // Answers whether somebody takes it.
+  bool offerPress(const engine::Touch& touch);
 
   HudNodes m_hud;
   engine::Weak<engine::Layer> m_menuLayer;  // holds the menus and the events
@@ -239,5 +284,5 @@ class MyShop : public Shop {
   bool m_socialLevelUpPending = false;
   std::vector<int> m_legendRecipes, m_masterRecipes;  // recipe lines
 
-  bool m_touchStarted = false;
+  engine::Listener<IMapTouch> m_touched;  // who took the press, for as long as it lasts
 };
