@@ -9,6 +9,12 @@ class TableInfo : public ItemInfo {
 
   bool isServed = false;  // a server is on the way to it
 
+  // Holds what is eaten there.
+  engine::Layer* dishLayer() const { return m_layerFood; }
+  // A guest leaves it, in gold.
+  void setTip(int /*gold*/) {}
+  // Nobody collects what is still there.
+  void removeTip() {}
   // A server comes to clean it; a button lets the player do it first.
   void setClean() {}
   void removeCleanBtn() {}
