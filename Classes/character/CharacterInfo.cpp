@@ -1,6 +1,7 @@
 #include "character/CharacterInfo.h"
 
 #include "Kelpmoor.h"
+#include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "engine/node/Label.h"
@@ -167,7 +168,7 @@ bool CharacterInfo::touches() const {
 }
 
 bool CharacterInfo::shopTouchBegan(const engine::Touch& touch) {
-  if (!touches()) return false;
+  if ((kind != KIND_CHEF && m_kelpmoor->option->serverTouch != 1) || !touches()) return false;
   m_press.begin(touch.position);
   setCharacterScale(PRESSED_SCALE);
   return true;

@@ -7,6 +7,7 @@
 #include "character/Figure.h"
 #include "common/Press.h"
 #include "path/PathAlgorithm.h"
+#include "shop/IMapTouch.h"
 #include "user/Upgradable.h"
 
 class Shop;
@@ -37,7 +38,7 @@ struct Costume {
 // Base of everybody who stands or walks on the map: who they are, what they wear, how well they are trained.
 //
 // Directions 0 and 3 show the face, 1 and 2 the back; 1 and 3 are mirrored.
-class CharacterInfo : public engine::Layer, public Upgradable {
+class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch {
  public:
   explicit CharacterInfo(CharacterKind kindOfCharacter);
   ~CharacterInfo() override;
@@ -109,11 +110,11 @@ class CharacterInfo : public engine::Layer, public Upgradable {
   virtual void showCharacterInfo(bool show);
   void drawCharacterInfo(const engine::Node* root) const;
 
-  // --- Touches on the map ---
+  // --- Touches on the map. Whether anybody but the chefs takes them is the player's choice. ---
   bool touches() const;
-  bool shopTouchBegan(const engine::Touch& touch);
-  bool shopTouchMoved(const engine::Touch& touch);
-  bool shopTouchEnded(const engine::Touch& touch);
+  bool shopTouchBegan(const engine::Touch& touch) override;
+  bool shopTouchMoved(const engine::Touch& touch) override;
+  bool shopTouchEnded(const engine::Touch& touch) override;
   virtual void characterClicked() {}
 
  protected:

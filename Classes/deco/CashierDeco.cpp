@@ -1,14 +1,8 @@
 #include "deco/CashierDeco.h"
 
 #include "Kelpmoor.h"
+#include "common/Option.h"
 #include "shop/Shop.h"
-
-namespace {
-
-// Seen from the counter's tile, by its direction: where the cashier stands; guests pay on the other side.
-constexpr Tile BEHIND[4] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
-
-}  // namespace
 
 CashierDeco::CashierDeco(int onFloor) : ItemInfo(onFloor), cashier(engine::make<CashierInfo>()) {
   cashier->floor = onFloor;
@@ -22,29 +16,34 @@ CashierDeco::CashierDeco(int onFloor, DecoKind ofKind, int id)
 }
 
 void CashierDeco::drawItem(Shop* shop) {
-  ItemInfo::drawItem(shop);
   cashier->shop = shop;
+  ItemInfo::drawItem(shop);
+}
+
+void CashierDeco::resetPosition() {
+  ItemInfo::resetPosition();
   cashier->drawCashier();
 }
 
-Tile CashierDeco::getCashierPos() const {
-  const Tile step = BEHIND[direction % 4];
-  return {tileX + step.x, tileY + step.y};
+void CashierDeco::setItemOpacity(int opacity) {
+  ItemInfo::setItemOpacity(opacity);
+  cashier->setOpacity(static_cast<std::uint8_t>(opacity));
 }
 
-Tile CashierDeco::getFrontPos() const {
-  const Tile step = BEHIND[direction % 4];
-  return {tileX - step.x, tileY - step.y};
+bool CashierDeco::takesTouches() const {
+  return m_kelpmoor->option->serverTouch == 1;
 }
 
 void CashierDeco::block() {
-  const Tile behind = getCashierPos();
-  ItemInfo::block();
-  if (Shop* shop = m_kelpmoor->getShop2()) shop->setMap(behind.y, behind.x, Shop::TAKEN);
+  mark(Shop::TAKEN);
 }
 
 void CashierDeco::unblock() {
-  const Tile behind = getCashierPos();
-  ItemInfo::unblock();
-  if (Shop* shop = m_kelpmoor->getShop2()) shop->setMap(behind.y, behind.x, Shop::FREE);
+  mark(Shop::FREE);
+}
+
+void CashierDeco::mark(int value) {
+  Shop* shop = m_kelpmoor->getShop2();
+  if (!shop) return;
+  for (const Tile tile : {getTile(), getCashierPos()}) shop->setMap(tile.y, tile.x, value);
 }

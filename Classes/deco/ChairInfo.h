@@ -13,4 +13,15 @@ class ChairInfo : public ItemInfo {
   int seatState = FREE;  // used: a server has to clean the table
   // A guest can sit here: there is a table, and nothing else stands on the tile.
   bool isValid() const { return table && !overlaps; }
+
+  // Turns it to a table beside it.
+  void setDirection();
+  // The one that it faces.
+  void findTable(const Shop& shop);
+  void resetPosition() override;
+
+ protected:
+  bool isMirrored() const override { return direction == 1 || direction == 3; }
+  bool isSeenFromBehind() const override { return direction == 1 || direction == 2; }
+  std::string backLayout() const override { return layoutWith("01.ccbi", 7); }
 };

@@ -2,17 +2,242 @@
 
 #include <algorithm>
 
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "cookbook/CookingManager.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "effect/NumberInfo.h"
+#include "event/EventManager2.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+
 namespace {
 
 constexpr int CAPACITY_PER_GRADE = 1000;
 constexpr int MAX_CAPACITY = 6000;
+constexpr int KITCHEN_PET = 1;
+constexpr int PERCENT_PER_PET_LEVEL = 10;
+
+// In the space of the table's picture.
+constexpr engine::Vec2 SELL_FIRST{100, 30};
+constexpr engine::Vec2 CAPACITY{100, 150};
+// On the table.
+constexpr int DISH_X = 100;
+constexpr int DISH_Y = 55;
+
+// A taken portion rises and fades so long.
+constexpr int TAKEN_FRAMES = 30;
+constexpr int TAKEN_RISE = 3;  // a frame
+
+bool isInGradeTest() {
+  return m_kelpmoor->myShop && m_kelpmoor->myShop->gradeTest;
+}
 
 }  // namespace
+
+// --- Room ---
 
 int FoodTable::getOriginalCapacity() const {
   return std::min(grade > 0 ? grade * CAPACITY_PER_GRADE : values.capacity, MAX_CAPACITY);
 }
 
 int FoodTable::getCapacity() const {
-  return getOriginalCapacity();
+  const int capacity = getOriginalCapacity();
+  const MyShop* restaurant = m_kelpmoor->myShop;
+  if (!restaurant || restaurant->getFloor() != 0) return capacity;
+  const PetHouse* house = ShopInfoManager::getPetHouse(restaurant, KITCHEN_PET);
+  if (!house || !house->pet) return capacity;
+  return capacity + capacity * PERCENT_PER_PET_LEVEL * (house->pet->getUpgradeLevel() + 1) / 100;
+}
+
+void FoodTable::drawCapacity(bool show) {
+  if (!m_picture) return;
+  if (!m_capacity) {
+    m_capacity = engine::create<engine::Layer>();
+    m_capacity->setPosition(CAPACITY);
+    m_picture->addChild(m_capacity, 1);
+  }
+  m_capacity->removeAllChildren();
+  m_capacity->setVisible(show);
+  if (!show) return;
+  m_kelpmoor->qtGraphics->drawNumber(
+      0, engine::Align::Center, 0, 0,
+      QtUtil::getDecimalFormat(food ? food->quantity : 0) + "/" + QtUtil::getDecimalFormat(getCapacity()), m_capacity);
+}
+
+// --- The dish ---
+
+void FoodTable::put(const FoodInfo& dish, int portions) {
+  if (!food) {
+    food = dish.clone();
+    food->quantity = 0;
+    food->table = this;
+  }
+  food->quantity += portions;
+  drawFood();
+}
+
+void FoodTable::addFood(OvenDeco* oven) {
+  const FoodInfo* recipe = oven->getFoodInfo(0);
+  const CookingInfo* cooking = oven->getCookingInfo(0);
+  if (!recipe) return;
+  put(*recipe, cooking->quantity);
+  m_delivery = {oven, m_kelpmoor->eventManager2->getCookingBonusExp(floor)};
+
+  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
+  CookingManager& server = *m_kelpmoor->cookingManager;
+  server.setHttpRequestCallback(this, &FoodTable::onCookingMoveCompleted);
+  if (floor == 0) {
+    server.CookingMove(cooking, cooking->getExp(), cooking->quantity, recipe->getFoodLevel(), m_delivery.bonusExpPercent);
+  } else {
+    server.CafeCookingMove(cooking, cooking->getExp(), cooking->quantity, 0, m_delivery.bonusExpPercent);
+  }
+}
+
+void FoodTable::onCookingMoveCompleted(bool ok) {
+  onFoodMoveCompleted(ok);
+  if (ok && m_delivery.oven) {
+    m_delivery.oven->addFoodCompleted(m_picture, getTile(), m_delivery.bonusExpPercent);
+  }
+}
+
+void FoodTable::addFood(FoodTable* source) {
+  FoodInfo* dish = source->food;
+  MyShop* restaurant = m_kelpmoor->myShop;
+  if (!dish || !restaurant || !m_ownerShop) return;
+  const int portions = std::clamp(getCapacity() - (food ? food->quantity : 0), 0, dish->quantity);
+  put(*dish, portions);
+  dish->quantity -= portions;
+
+  constexpr int portionsMoved = 5;
+  const engine::Vec2 tile = m_ownerShop->getTileXY(tileX, tileY);
+  NumberInfo::show(restaurant, {.x = static_cast<int>(tile.x) + Shop::TILE_WIDTH,
+                                .y = static_cast<int>(tile.y) + Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT,
+                                .kind = portionsMoved,
+                                .amount = portions,
+                                .delay = 1});
+  if (m_picture) m_kelpmoor->qtGraphics->setTwinkle(100, 100, m_picture);
+  m_kelpmoor->showSpinner(restaurant, true);
+  m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FoodTable::onFoodMoveCompleted);
+  m_kelpmoor->cookingManager->FoodMove(false, floor);
+}
+
+void FoodTable::onFoodMoveCompleted(bool ok) {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  const CookingManager& server = *m_kelpmoor->cookingManager;
+  m_kelpmoor->showSpinner(restaurant, false);
+  if (!ok) m_kelpmoor->showError(restaurant, POPUP_CONFIRM, server.getErrMsg(), server.getResult());
+}
+
+void FoodTable::deleteFood() {
+  if (m_picture) m_kelpmoor->qtGraphics->setPopout(100, 80, m_picture);
+  setSellFirst(false);
+  removeFoodTaken();
+  food = nullptr;
+  drawFood();
+}
+
+// --- One frame ---
+
+void FoodTable::process() {
+  if (!food) return;
+  if (food->quantity > 0) {
+    drawFoodTaken();
+  } else {
+    deleteFood();
+  }
+}
+
+void FoodTable::foodTaken() {
+  if (food && m_takenFrames == 0 && food->getFreeQuantity() > 0) m_takenFrames = TAKEN_FRAMES;
+}
+
+void FoodTable::drawFoodTaken() {
+  if (m_takenFrames == 0 || !m_layerFood) return;
+  if (!m_taken) {
+    m_taken = engine::create<engine::Layer>();
+    m_layerFood->addChild(m_taken);
+    food->drawSmallFood(0, 0, m_taken);
+  }
+  m_taken->setPosition(DISH_X, static_cast<float>(DISH_Y + TAKEN_RISE * (TAKEN_FRAMES - m_takenFrames)));
+  for (const auto& part : m_taken->children()) {
+    part->setOpacity(static_cast<std::uint8_t>(255 * m_takenFrames / TAKEN_FRAMES));
+  }
+  if (--m_takenFrames == 0) removeFoodTaken();
+}
+
+void FoodTable::removeFoodTaken() {
+  m_takenFrames = 0;
+  if (m_taken) m_taken->removeFromParent();
+}
+
+// --- Picture ---
+
+void FoodTable::drawItem(Shop* shop) {
+  ItemInfo::drawItem(shop);
+  drawFood();
+  drawSellFirst(sellFirst);
+}
+
+void FoodTable::drawFood() {
+  if (!m_layerFood) return;
+  removeFoodTaken();
+  m_layerFood->removeAllChildren();
+  if (food) food->drawSmallFood(DISH_X, DISH_Y, m_layerFood, true);
+}
+
+void FoodTable::setItemOpacity(int opacity) {
+  ItemInfo::setItemOpacity(opacity);
+  if (!m_layerFood) return;
+  for (const auto& part : m_layerFood->children()) part->setOpacity(static_cast<std::uint8_t>(opacity));
+}
+
+void FoodTable::setSellFirst(bool on) {
+  sellFirst = on;
+  drawSellFirst(on);
+}
+
+void FoodTable::drawSellFirst(bool on) {
+  if (m_sellFirst) m_sellFirst->removeFromParent();
+  m_sellFirst = nullptr;
+  if (!on || !m_picture) return;
+  m_sellFirst = engine::readLayout("ccb/effect/boost2.ccbi");
+  if (!m_sellFirst) return;
+  m_sellFirst->setPosition(SELL_FIRST);
+  m_picture->addChild(m_sellFirst, -1);
+}
+
+void FoodTable::enterDeco() {
+  if (!isInGradeTest()) drawSellFirst(false);
+  removeFoodTaken();
+}
+
+void FoodTable::exitDeco() {
+  if (!isInGradeTest()) drawSellFirst(sellFirst);
+}
+
+// --- The player ---
+
+bool FoodTable::shopTouchBegan(const engine::Touch& touch) {
+  if (!ItemInfo::shopTouchBegan(touch)) return false;
+  showCapacities(true);
+  return true;
+}
+
+bool FoodTable::shopTouchMoved(const engine::Touch& touch) {
+  if (ItemInfo::shopTouchMoved(touch)) return true;
+  showCapacities(false);
+  return false;
+}
+
+bool FoodTable::shopTouchEnded(const engine::Touch& touch) {
+  showCapacities(false);
+  return ItemInfo::shopTouchEnded(touch);
+}
+
+void FoodTable::showCapacities(bool show) const {
+  if (m_kelpmoor->m_bVisiting || !m_ownerShop) return;
+  for (const auto& table : m_ownerShop->foodTableList) table->drawCapacity(show);
 }

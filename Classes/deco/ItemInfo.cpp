@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "shop/Shop.h"
+#include "common/Option.h"
+#include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 
@@ -12,6 +13,11 @@ namespace {
 // A picture's corner from the middle of its tile.
 constexpr engine::Vec2 PICTURE_OFFSET{-100, -35};
 constexpr int UPGRADE_ROWS = 6;
+
+constexpr float PRESSED_SCALE = 1.1F;
+
+// One step in the direction that an item looks.
+constexpr Tile FORWARD[4] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
 
 void setSpriteOpacity(const engine::Node* layer, int opacity) {
   if (!layer) return;
@@ -76,10 +82,18 @@ void ItemInfo::bind(engine::Bindings& bindings) {
       .member("sprNoPathBack", m_sprNoPathBack);
 }
 
-engine::Node* ItemInfo::readPicture(const std::string& layout) {
+engine::Node* ItemInfo::addPicture(const std::string& layout) {
   engine::Bindings bindings;
   bind(bindings);
-  return engine::readLayout(layout, bindings);
+  engine::Node* layer = m_kelpmoor->getShopLayer(floor);
+  engine::Node* picture = engine::readLayout(layout, bindings);
+  if (layer) layer->addChild(picture);
+  return picture;
+}
+
+std::string ItemInfo::layoutWith(std::string_view ending, std::size_t replaced) const {
+  const std::string& layout = values.ccbi;
+  return layout.substr(0, layout.size() - std::min(layout.size(), replaced)).append(ending);
 }
 
 engine::Vec2 ItemInfo::picturePosition() const {
@@ -93,12 +107,19 @@ int ItemInfo::sortIndex() const {
 void ItemInfo::drawItem(Shop* shop) {
   removeAllNodes();
   m_ownerShop = shop;
-  engine::Node* layer = m_kelpmoor->getShopLayer(floor);
-  engine::Node* picture = readPicture(values.ccbi);
-  if (!layer || !picture) return;
-  m_picture = picture;
-  picture->setPosition(picturePosition());
-  layer->addChild(picture, sortIndex());
+  m_picture = addPicture(values.ccbi);
+  if (const std::string back = backLayout(); !back.empty()) m_backPicture = addPicture(back);
+  resetPosition();
+}
+
+void ItemInfo::resetPosition() {
+  if (!m_ownerShop) return;
+  for (engine::Node* picture : {m_picture.get(), m_backPicture.get()}) {
+    if (!picture) continue;
+    picture->setPosition(picturePosition());
+    picture->setZ(sortIndex());
+    picture->setVisible(!m_backPicture || picture == shownPicture());
+  }
   setDecoScale(1);
 }
 
@@ -115,12 +136,11 @@ void ItemInfo::setItemOpacity(int opacity) {
 }
 
 void ItemInfo::showItem(bool show) {
-  if (!show) {
-    m_pictureWasVisible = m_picture && m_picture->isVisible();
-    m_balloonWasVisible = m_balloon && m_balloon->isVisible();
+  const auto all = nodes();
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    if (!show) m_wereVisible[i] = all[i] && all[i]->isVisible();
+    if (all[i]) all[i]->setVisible(show && m_wereVisible[i]);
   }
-  if (m_picture) m_picture->setVisible(show && m_pictureWasVisible);
-  if (m_balloon) m_balloon->setVisible(show && m_balloonWasVisible);
 }
 
 void ItemInfo::showNoPath(bool show) {
@@ -130,10 +150,21 @@ void ItemInfo::showNoPath(bool show) {
 
 void ItemInfo::removeAllNodes() {
   detach(m_picture);
+  detach(m_backPicture);
   detach(m_balloon);
 }
 
 // --- Grid ---
+
+Tile ItemInfo::getFrontPos() const {
+  const Tile step = FORWARD[direction % 4];
+  return {tileX + step.x, tileY + step.y};
+}
+
+Tile ItemInfo::getBackPos() const {
+  const Tile step = FORWARD[direction % 4];
+  return {tileX - step.x, tileY - step.y};
+}
 
 void ItemInfo::block() {
   if (Shop* shop = m_kelpmoor->getShop2()) shop->setMap(tileY, tileX, Shop::TAKEN);
@@ -145,4 +176,47 @@ void ItemInfo::unblock() {
 
 void ItemInfo::checkVersion(const Shop* shop) {
   if (shop->version > 1) tileY = shop->sizeV - 1 - tileY;
+}
+
+// --- Touches ---
+
+bool ItemInfo::takesTouches() const {
+  return m_kelpmoor->option->interiorTouch == 1;
+}
+
+// Wide as a tile and higher than it, on its middle.
+engine::Rect ItemInfo::touchBox() const {
+  const engine::Vec2 middle = picturePosition() - PICTURE_OFFSET;
+  return {middle.x - Shop::TILE_WIDTH / 2, middle.y - Shop::TILE_HEIGHT, Shop::TILE_WIDTH,
+          2 * Shop::TILE_HEIGHT + 30};
+}
+
+bool ItemInfo::touches(float margin) const {
+  const Shop* shown = m_kelpmoor->getShop();
+  if (!m_ownerShop || !shown) return false;
+  engine::Rect box = touchBox();
+  box.y -= margin;
+  box.height += margin;
+  return box.contains(shown->getScaledTouchPoint(floor));
+}
+
+bool ItemInfo::shopTouchBegan(const engine::Touch& touch) {
+  if (!takesTouches() || !touches()) return false;
+  m_press.begin(touch.position);
+  setDecoScale(PRESSED_SCALE);
+  return true;
+}
+
+bool ItemInfo::shopTouchMoved(const engine::Touch& touch) {
+  if (!m_press) return false;
+  if (!m_press.follow(touch.position)) setDecoScale(1);
+  return static_cast<bool>(m_press);
+}
+
+bool ItemInfo::shopTouchEnded(const engine::Touch&) {
+  if (!m_press) return false;
+  m_press.end();
+  setDecoScale(1);
+  if (!m_kelpmoor->myShop || !m_kelpmoor->myShop->gradeTest) itemClicked();
+  return true;
 }

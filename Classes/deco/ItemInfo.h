@@ -1,12 +1,15 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "engine/input/Button.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
+#include "common/Press.h"
 #include "path/PathAlgorithm.h"
+#include "shop/IMapTouch.h"
 
 class Shop;
 
@@ -66,8 +69,9 @@ struct ItemValues {
 // Something that stands on a floor's grid, hangs on its walls, or covers it; also an entry of the catalogue.
 //
 // Tile x runs to the shop's `sizeH`, tile y to its `sizeV`; accessories of a wall have their place along the
-// wall as tile x. Directions 0 and 2 show the picture mirrored.
-class ItemInfo : public engine::Layer {
+// wall as tile x. Directions 0 to 3 look to x - 1, y - 1, x + 1 and y + 1; some kinds have a second picture for
+// those in which they are seen from behind.
+class ItemInfo : public engine::Layer, public IMapTouch {
  public:
   // From a layout: the reader fills in the rest.
   explicit ItemInfo(int onFloor) : floor(onFloor) {}
@@ -81,6 +85,9 @@ class ItemInfo : public engine::Layer {
   int tileX = 0;
   int tileY = 0;
   int direction = 3;
+  Tile getTile() const { return {tileX, tileY}; }
+  Tile getFrontPos() const;  // the tile that it looks at
+  Tile getBackPos() const;   // and the one behind it
   int grade = 0;
   int skin = 0;
   ItemValues values;
@@ -102,8 +109,10 @@ class ItemInfo : public engine::Layer {
   int getMaxGrade() const;
   const std::string& getName() const;
 
-  // Picture on the map layer of its floor.
+  // Pictures on the map layer of its floor.
   virtual void drawItem(Shop* shop);
+  // They follow the tile and the direction.
+  virtual void resetPosition();
   virtual void removeAllNodes();
   void showItem(bool show);
   virtual void setDecoScale(float scale);
@@ -118,17 +127,37 @@ class ItemInfo : public engine::Layer {
   // Layouts of version 2 and above count rows from the other side.
   virtual void checkVersion(const Shop* shop);
 
+  // --- Touches on the map. Whether decoration takes them is the player's choice. ---
+  // Whether the finger is on it, or no further below than `margin`.
+  virtual bool touches(float margin = 0) const;
+  bool shopTouchBegan(const engine::Touch& touch) override;
+  bool shopTouchMoved(const engine::Touch& touch) override;
+  bool shopTouchEnded(const engine::Touch& touch) override;
+  virtual void itemClicked() {}
+
+  // Balloons and effects are off the map while the player decorates or carries food.
+  virtual void enterDeco() {}
+  virtual void exitDeco() {}
+
  protected:
   // The members and handlers that any of its layouts may name.
   virtual void bind(engine::Bindings& bindings);
-  engine::Node* readPicture(const std::string& layout);
-  // Where its picture stands, and how high in the map's order.
+  // Where its pictures stand, and how high in the map's order.
   virtual engine::Vec2 picturePosition() const;
   virtual int sortIndex() const;
   virtual bool isMirrored() const { return direction == 0 || direction == 2; }
+  // The layout of the second picture, if it has one, and whether that shows.
+  virtual std::string backLayout() const { return {}; }
+  virtual bool isSeenFromBehind() const { return false; }
+  engine::Node* shownPicture() const { return isSeenFromBehind() ? m_backPicture : m_picture; }
+  // The layout's name with another ending.
+  std::string layoutWith(std::string_view ending, std::size_t replaced) const;
+  virtual bool takesTouches() const;
+  virtual engine::Rect touchBox() const;
 
   engine::Weak<Shop> m_ownerShop;
   engine::Weak<engine::Node> m_picture;
+  engine::Weak<engine::Node> m_backPicture;
   engine::Weak<engine::Node> m_balloon;
   engine::Weak<engine::Layer> m_layerBack;
   engine::Weak<engine::Layer> m_layerBack2;
@@ -140,6 +169,9 @@ class ItemInfo : public engine::Layer {
   engine::Weak<engine::Sprite> m_sprNoPathBack;
 
  private:
-  bool m_pictureWasVisible = true;
-  bool m_balloonWasVisible = false;
+  engine::Node* addPicture(const std::string& layout);
+  std::array<engine::Node*, 3> nodes() const { return {m_picture, m_backPicture, m_balloon}; }
+
+  Press m_press;
+  std::array<bool, 3> m_wereVisible{};  // the nodes, before the item was hidden
 };

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -12,30 +10,46 @@ namespace {
 constexpr engine::Vec2 OVER_OVEN{100, 60};
 constexpr engine::Vec2 OVER_CHEF{80, Shop::TILE_HEIGHT + 75};
 constexpr int DISH_Y = 96;
+constexpr int Z_CARRIED = 2100;
+
+// What shines or rises from the oven, in the space of its picture.
+struct Effect {
+  const char* layout;
+  engine::Vec2 place;
+  int z;
+};
+constexpr Effect SMOKE{"ccb/effect/riseSmoke.ccbi", {100, 70}, 1};
+constexpr Effect BOOST{"ccb/effect/boost.ccbi", {100, 65}, -1};
 
 void hang(engine::Node* balloon, engine::Node* on, engine::Vec2 at) {
   if (!balloon || !on) return;
-  if (balloon->parent() != on) {
-    const engine::Ref<engine::Node> held = balloon;
-    balloon->removeFromParent();
-    on->addChild(balloon);
-  }
+  if (balloon->parent() != on) on->addChild(balloon);
   balloon->setPosition(at);
   balloon->setVisible(false);
 }
 
-}  // namespace
-
-void OvenDeco::drawItem(Shop* shop) {
-  ItemInfo::drawItem(shop);
-  chef->shop = shop;
-  const bool cooks = std::ranges::any_of(
-      cookings, [](const auto& cooking) { return cooking->status == CookingInfo::COOKING; });
-  chef->setStatus(cookings.empty() ? ChefInfo::IDLE : cooks ? ChefInfo::COOKING : ChefInfo::READY);
+void show(engine::Weak<engine::Node>& node, const Effect& effect, engine::Node* on, bool visible) {
+  if (node && (!visible || node->parent() != on)) {
+    node->removeFromParent();
+    node = nullptr;
+  }
+  if (!visible || node || !on) return;
+  node = engine::readLayout(effect.layout);
+  if (!node) return;
+  node->setPosition(effect.place);
+  on->addChild(node, effect.z);
 }
 
-void OvenDeco::checkBalloon() {
-  if (!m_emptyBalloon) m_emptyBalloon = engine::readLayout("ccb/effect/balloon_ovenDeco_03.ccbi");
+}  // namespace
+
+// --- Balloons ---
+
+void OvenDeco::hangBalloons() {
+  if (!m_emptyBalloon) {
+    m_emptyBalloon = engine::readLayout(
+        "ccb/effect/balloon_ovenDeco_03.ccbi",
+        engine::Bindings().selector("balloon01Clicked", this, &OvenDeco::balloon01Clicked));
+  }
   if (!m_foodBalloon) {
     m_foodBalloon = engine::readLayout("ccb/effect/balloon_ovenDeco_04.ccbi",
                                        engine::Bindings()
@@ -43,7 +57,8 @@ void OvenDeco::checkBalloon() {
                                            .member("layerIcon", m_layerIcon)
                                            .member("layerTimer", m_layerTimer)
                                            .member("sprGauge", m_sprGauge)
-                                           .member("layerTimerNumber", m_layerTimerNumber));
+                                           .member("layerTimerNumber", m_layerTimerNumber)
+                                           .selector("balloon02Clicked", this, &OvenDeco::balloon02Clicked));
   }
   engine::Node* holder = isChefAtFront() ? m_picture.get() : chef->front.node.get();
   const engine::Vec2 place = isChefAtFront() ? OVER_OVEN : OVER_CHEF;
@@ -51,11 +66,22 @@ void OvenDeco::checkBalloon() {
   hang(m_foodBalloon, holder, place);
 }
 
+void OvenDeco::drawCookingInfo() {
+  const int status = workStatus();
+  if (status == chef->status) {
+    setStatus(status);
+  } else {
+    chef->setStatus(status);
+  }
+}
+
 void OvenDeco::setStatus(int status) {
+  if (m_decorating) return;
+  show(m_smoke, SMOKE, shownPicture(), status == ChefInfo::COOKING);
   if (status == ChefInfo::COOKING) stir();
   // Friends' dishes are their own business.
   if (m_kelpmoor->m_bVisiting) return;
-  checkBalloon();
+  hangBalloons();
   if (status == ChefInfo::IDLE) {
     if (m_emptyBalloon) m_emptyBalloon->setVisible(true);
     return;
@@ -82,8 +108,46 @@ void OvenDeco::drawCookingTimer(int secondsLeft, float progress) {
                                     m_layerTimerNumber);
 }
 
+// --- Carrying the dish away ---
+
+void OvenDeco::foodMoveStart() {
+  engine::Node* map = m_kelpmoor->getShopLayer(floor);
+  if (!m_foodBalloon || !m_btnBalloon02 || !map) return;
+  const engine::Vec2 place = map->fromScreen(m_foodBalloon->toScreen(engine::Vec2{}));
+  m_btnBalloon02->setTakesTouches(false);
+  map->addChild(m_foodBalloon, Z_CARRIED);
+  m_foodBalloon->setPosition(place);
+  m_foodBalloon->setVisible(true);
+}
+
+void OvenDeco::foodMoveStop() {
+  if (m_btnBalloon02) m_btnBalloon02->setTakesTouches(true);
+  hangBalloons();
+  setStatus(chef->status);
+}
+
+// --- Movements and effects ---
+
 void OvenDeco::stir() {
   constexpr const char* cooking = "cooking";
-  engine::Timelines* motion = floor == 0 && m_picture ? engine::timelines(m_picture) : nullptr;
+  engine::Timelines* motion = floor == 0 ? engine::timelines(shownPicture()) : nullptr;
   if (motion && motion->running() != cooking) motion->play(cooking);
+}
+
+void OvenDeco::drawBoost(bool on) {
+  show(m_boost, BOOST, shownPicture(), on && !m_decorating);
+}
+
+void OvenDeco::enterDeco() {
+  m_decorating = true;
+  for (engine::Node* balloon : {m_emptyBalloon.get(), m_foodBalloon.get()}) {
+    if (balloon) balloon->setVisible(false);
+  }
+  show(m_smoke, SMOKE, nullptr, false);
+  drawBoost(false);
+}
+
+void OvenDeco::exitDeco() {
+  m_decorating = false;
+  chef->setStatus(chef->status);
 }

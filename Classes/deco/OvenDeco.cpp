@@ -1,16 +1,8 @@
 #include "deco/OvenDeco.h"
 
 #include "Kelpmoor.h"
-#include "common/QtGraphics.h"
-#include "cookbook/CookBookInfoManager.h"
-#include "shop/Shop.h"
-
-namespace {
-
-// Seen from the oven's tile, by its direction: where the chef stands.
-constexpr Tile CHEF[4] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
-
-}  // namespace
+#include "common/QtUtil.h"
+#include "shop/MyShop.h"
 
 void OvenDeco::Init() {
   chef = engine::make<ChefInfo>();
@@ -18,37 +10,66 @@ void OvenDeco::Init() {
   chef->oven = this;
 }
 
-Tile OvenDeco::getChefPos() const {
-  const Tile step = CHEF[direction % 4];
-  return {tileX + step.x, tileY + step.y};
+// --- On the grid ---
+
+void OvenDeco::drawItem(Shop* shop) {
+  chef->shop = shop;
+  ItemInfo::drawItem(shop);
+}
+
+void OvenDeco::resetPosition() {
+  ItemInfo::resetPosition();
+  chef->setStatus(workStatus());
+}
+
+void OvenDeco::setItemOpacity(int opacity) {
+  ItemInfo::setItemOpacity(opacity);
+  chef->setOpacity(static_cast<std::uint8_t>(opacity));
 }
 
 void OvenDeco::block() {
-  const Tile stand = getChefPos();
-  ItemInfo::block();
-  if (Shop* shop = m_kelpmoor->getShop2()) shop->setMap(stand.y, stand.x, Shop::TAKEN);
+  mark(Shop::TAKEN);
 }
 
 void OvenDeco::unblock() {
-  const Tile stand = getChefPos();
-  ItemInfo::unblock();
-  if (Shop* shop = m_kelpmoor->getShop2()) shop->setMap(stand.y, stand.x, Shop::FREE);
+  mark(Shop::FREE);
 }
 
-CookingInfo* OvenDeco::getCookingInfo(int index) const {
-  return index >= 0 && index < static_cast<int>(cookings.size()) ? cookings[index].get() : nullptr;
+void OvenDeco::mark(int value) {
+  Shop* shop = m_kelpmoor->getShop2();
+  if (!shop) return;
+  for (const Tile tile : {getTile(), getChefPos()}) shop->setMap(tile.y, tile.x, value);
 }
 
-FoodInfo* OvenDeco::getFoodInfo(int index) const {
-  const CookingInfo* cooking = getCookingInfo(index);
-  if (!cooking) return nullptr;
-  return CookBookInfoManager::shown().getFoodInfoById(cooking->category, cooking->foodId, floor);
+// --- The player ---
+
+// Its balloon stands for the food; the oven itself only on the second floor.
+void OvenDeco::itemClicked() {
+  if (m_kelpmoor->m_bVisiting) {
+    chef->characterClicked();
+  } else if (floor == 1) {
+    openFood();
+  }
 }
 
-void OvenDeco::finishCooking(int index) {
-  CookingInfo& cooking = *cookings[index];
-  cooking.status = CookingInfo::DONE;
-  if (FoodInfo* recipe = getFoodInfo(index)) recipe->addCookingCnt(&cooking, chef->getName());
-  if (m_picture) m_kelpmoor->qtGraphics->setTwinkle(100, 100, m_picture);
-  if (index == 0) setStatus(chef->status);
+void OvenDeco::openFood() {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  if (cookings.empty()) {
+    restaurant->openCookbook(this);
+  } else {
+    restaurant->openCookingInfoPopup(this);
+  }
+}
+
+bool OvenDeco::isBalloonIdle() const {
+  const MyShop* restaurant = m_kelpmoor->myShop;
+  return m_kelpmoor->m_bVisiting || !restaurant || restaurant->gradeTest || restaurant->foodPlacing;
+}
+
+void OvenDeco::balloon01Clicked(engine::Object*, engine::ButtonEvent) {
+  if (!isBalloonIdle()) openFood();
+}
+
+void OvenDeco::balloon02Clicked(engine::Object*, engine::ButtonEvent event) {
+  if (event == engine::ButtonEvent::ReleaseInside && !isBalloonIdle()) openFood();
 }

@@ -14,33 +14,68 @@ class OvenDeco : public ItemInfo {
 
   // Makes the chef.
   void Init();
-  Tile getChefPos() const;  // the tile where the chef stands
+  Tile getChefPos() const { return getBackPos(); }  // the tile where the chef stands
   // The chef's back is seen, and the oven in front.
   bool isChefAtFront() const { return direction == 1 || direction == 2; }
   void process() { chef->process(); }
   void block() override;
   void unblock() override;
+
+  engine::Ref<ChefInfo> chef;
+
+  // --- What it cooks: one dish after the other (OvenCookings.cpp) ---
+  std::vector<engine::Ref<CookingInfo>> cookings;  // the one that finishes first stands first
   CookingInfo* getCookingInfo(int index) const;
   // Its recipe, in the restaurant that is shown.
   FoodInfo* getFoodInfo(int index) const;
   // Its time is up.
   void finishCooking(int index);
+  // That one doesn't need its time any more: the ones behind it begin earlier.
+  void changeEndTime(int index);
+  // The first dishes have been carried away or thrown away.
+  void removeCooking(int count = 1);
+  // One that waits behind others is given up.
+  void removeCookingInfo(int index);
+  // The first dish stands on that tile now, where its picture is: the player gets experience for it, and with
+  // an event some percent more.
+  void addFoodCompleted(engine::Node* picture, Tile tile, int bonusExpPercent);
 
   // --- What the player sees of it (OvenBalloons.cpp) ---
   void drawItem(Shop* shop) override;
+  void resetPosition() override;
+  void setItemOpacity(int opacity) override;
+  // After a change of its cookings.
+  void drawCookingInfo();
   // Its balloon fits what the chef does: an empty one, or the first dish with the time left.
   void setStatus(int status);
   void drawCookingTimer(int secondsLeft, float progress);
   // The pot moves with the chef's ladle.
   void stir();
-  void drawBoost(bool /*on*/) {}
+  void drawBoost(bool on);
+  void enterDeco() override;
+  void exitDeco() override;
 
-  engine::Ref<ChefInfo> chef;
-  std::vector<engine::Ref<CookingInfo>> cookings;  // the one that finishes first stands first
+  // --- The player ---
+  void itemClicked() override;
+  // The dish leaves its place for the one that carries it, and comes back.
+  void foodMoveStart();
+  void foodMoveStop();
+
+ protected:
+  std::string backLayout() const override { return layoutWith("_b.ccbi", 5); }
+  bool isSeenFromBehind() const override { return !isChefAtFront(); }
+  bool takesTouches() const override { return true; }
 
  private:
-  void checkBalloon();
+  void mark(int value);
+  int workStatus() const;
+
+  void openFood();
+  void hangBalloons();
   void drawFood();
+  void balloon01Clicked(engine::Object* sender, engine::ButtonEvent event);
+  void balloon02Clicked(engine::Object* sender, engine::ButtonEvent event);
+  bool isBalloonIdle() const;
 
   // They hang on the chef who stands behind the oven, or else on the oven.
   engine::Weak<engine::Node> m_emptyBalloon;
@@ -50,4 +85,8 @@ class OvenDeco : public ItemInfo {
   engine::Weak<engine::Layer> m_layerTimer;
   engine::Weak<engine::Sprite> m_sprGauge;
   engine::Weak<engine::Layer> m_layerTimerNumber;
+  // On the picture that shows.
+  engine::Weak<engine::Node> m_smoke;
+  engine::Weak<engine::Node> m_boost;
+  bool m_decorating = false;
 };

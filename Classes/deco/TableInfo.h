@@ -1,23 +1,32 @@
 #pragma once
 
+#include <deque>
+
 #include "deco/ItemInfo.h"
 
-// A table at which guests eat.
+// A table at which guests eat, and leave their tips until somebody cleans it.
 class TableInfo : public ItemInfo {
  public:
   using ItemInfo::ItemInfo;
 
   bool isServed = false;  // a server is on the way to it
-
   // Holds what is eaten there.
   engine::Layer* dishLayer() const { return m_layerFood; }
-  // A guest leaves it, in gold.
-  void setTip(int /*gold*/) {}
-  // Nobody collects what is still there.
-  void removeTip() {}
-  // A server comes to clean it; a button lets the player do it first.
-  void setClean() {}
-  void removeCleanBtn() {}
-  // The oldest tip is paid when the server collects it; half of it comes on top when the player helped.
-  void doCleaning(bool /*collect*/, bool /*bonus*/, bool /*extra*/) {}
+
+  void setTip(int gold) { m_tips.push_back(gold); }
+  // Takes the dishes away, and the oldest tip: `collect` pays it, with `bonus` a fifth more, and `extra` pays
+  // half of it for the player's help.
+  void doCleaning(bool collect, bool bonus, bool extra);
+  void removeTip();
+
+  // A server is coming to clean. The button lets the player do it first.
+  void setClean();
+  void removeCleanBtn();
+
+ private:
+  void cleanClicked(engine::Object* sender, engine::ButtonEvent event);
+  void pay(int source, int gold, int height, int delay);
+
+  std::deque<int> m_tips;                                 // gold, the oldest first
+  std::deque<engine::Weak<engine::Node>> m_cleanButtons;  // likewise
 };

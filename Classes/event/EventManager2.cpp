@@ -34,6 +34,11 @@ const EventInfo2* EventManager2::getEventInfo(int eventType, int subType) const 
   });
 }
 
+int EventManager2::getCookingBonusExp(int floor) const {
+  const EventInfo2* event = getEventInfo(floor == 0 ? EVENT_COOKING_EXP : EVENT_CAFE_COOKING_EXP);
+  return event ? event->discountRatio : 0;
+}
+
 void EventManager2::parseEventList(const pugi::xml_node& parent) {
   m_events.clear();
   for (const pugi::xml_node& node : parent.child("eventList").children("eventInfo")) {

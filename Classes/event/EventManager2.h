@@ -15,6 +15,8 @@ class EventManager2 : public QtHttpClient {
   // The first event of that kind that runs now, or none.
   const EventInfo2* getEventInfo(int eventType) const;
   const EventInfo2* getEventInfo(int eventType, int subType) const;
+  // Experience on top for dishes of that floor, in percent.
+  int getCookingBonusExp(int floor) const;
   // Replaces the list with the `eventList` that the element holds.
   void parseEventList(const pugi::xml_node& parent);
 

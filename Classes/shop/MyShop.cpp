@@ -8,6 +8,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "deco/FoodPlacing.h"
 #include "shop/Report.h"
 
 MyShop::MyShop() = default;

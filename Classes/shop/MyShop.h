@@ -4,12 +4,18 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Listener.h"
 #include "engine/skeleton/Skeleton.h"
 #include "grade/GradeTest.h"
 #include "shop/HudNodes.h"
+#include "shop/IMapTouch.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
+class CookBook;
+class CookingInfoPopup;
+class FoodPlacing;
+class FoodTableInfoPopup;
 class Report;
 
 // The player's own restaurant: the game's main scene. It is the first floor's world itself, and around it the
@@ -115,9 +121,31 @@ class MyShop : public Shop {
   void mainMenuClose();
   void socialMenuClose();
   void setTopMenuTouchEnabled(bool on);
+  // What the things on the map have to say, in balloons and with effects.
+  void enableBalloons(bool on);
   // While food is carried, and again after it.
   void hideMenus();
   void showMenus();
+
+  // --- Screens and popups of what stands on the map (MyShopScreens.cpp) ---
+  // They read as none while they are closed. An open cook book takes every touch.
+  engine::Weak<CookBook> cookBook;
+  engine::Weak<CookingInfoPopup> cookingInfoPopup;
+  engine::Weak<FoodTableInfoPopup> foodTableInfoPopup;
+  // Closes an open one first.
+  void openCookbook(OvenDeco* oven);
+  // The book tells when it goes, so that the menus come back.
+  void cookBookClosed();
+  void openCookingInfoPopup(OvenDeco* oven);
+  void openFoodTableInfoPopup(FoodTable* table);
+  // Closes the small popups; answers whether one was open.
+  bool deletePopup();
+  // A dish for which the player chooses a place; none at other times.
+  engine::Ref<FoodPlacing> foodPlacing;
+  // False when nothing can take the dish, which the player has been told then. With `drag` the dish hangs at
+  // the finger, else a tap places it.
+  bool openFoodMove(OvenDeco* oven, bool drag);
+  bool openFoodMoveFromFoodTable(FoodTable* table);
 
   // --- Currencies, experience, reputation (MyShopCurrency.cpp) ---
   // False, and nothing happens, when the player hasn't got that much.
@@ -203,6 +231,10 @@ class MyShop : public Shop {
   void showRecipeOpen(std::vector<int>& lines, int recipe);
   void drawChangedCounters();
 
+  void processScreens();
+  template <class Popup, class Item>
+  void openSmallPopup(engine::Weak<Popup>& slot, Item* item);
+
   // False at the steps of the tutorial that lead here.
   bool refusedByTutorial(std::initializer_list<int> allowedSteps);
   void showOfferInMenu();
@@ -217,6 +249,8 @@ class MyShop : public Shop {
   void showCoupons();
 
   void setScaledTouchPoint(const engine::Touch& touch);
+  // Answers whether somebody takes it.
+  bool offerPress(const engine::Touch& touch);
 
   HudNodes m_hud;
   engine::Weak<engine::Layer> m_menuLayer;  // holds the menus and the events
@@ -240,5 +274,5 @@ class MyShop : public Shop {
   bool m_socialLevelUpPending = false;
   std::vector<int> m_legendRecipes, m_masterRecipes;  // recipe lines
 
-  bool m_touchStarted = false;
+  engine::Listener<IMapTouch> m_touched;  // who took the press, for as long as it lasts
 };

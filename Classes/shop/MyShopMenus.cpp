@@ -3,6 +3,11 @@
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "deco/Cleaner.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/TogoTable.h"
 #include "event/EventManager2.h"
 #include "shop/MyShop.h"
 #include "tutorial/TutorialManager.h"
@@ -125,6 +130,19 @@ void MyShop::showUi(UiMode mode) {
   for (engine::Node* menu : {m_rightMenu.get(), m_leftMenu.get(), m_topMenu.get(), m_eventMenu.get()}) {
     show(menu, mode == UI_ALL);
   }
+  if (mode != UI_MAP) enableBalloons(mode == UI_ALL);
+}
+
+void MyShop::enableBalloons(bool on) {
+  const Shop* floor = getShop();
+  const auto enable = [on](const auto& items) {
+    for (const auto& item : items) on ? item->exitDeco() : item->enterDeco();
+  };
+  enable(floor->ovenList);
+  enable(floor->foodTableList);
+  enable(floor->floorAccList);
+  enable(floor->cleanerList);
+  enable(floor->togoTableList);
 }
 
 void MyShop::hideMenus() {

@@ -54,6 +54,7 @@ void MyShop::processWorld() {
   processShop();
   if (!m_kelpmoor->tutorialManager->isRunning()) processTreasure();
   showWaitingPopup();
+  processScreens();
 }
 
 // --- Popups that wait until nothing else is open, one a frame ---

@@ -1,26 +1,76 @@
+#include <algorithm>
+#include <utility>
+
+#include "character/server/ServerInfo.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodPlacing.h"
+#include "deco/TogoTable.h"
+#include "deco/WallAccInfo.h"
 #include "shop/MyShop.h"
 #include "shop/ShopLayer.h"
 
+// A touch that no button took belongs to the dish that is being placed, else to the first thing on the map that
+// takes it, and else to the map itself.
+
 void MyShop::touchesBegan(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
-  m_touchStarted = true;
-  setScaledTouchPoint(touches.front());
+  const engine::Touch& touch = touches.front();
+  setScaledTouchPoint(touch);
+  if (foodPlacing) {
+    if (foodPlacing->handleTouchEvent(touch, FoodPlacing::BEGAN)) return;
+  } else if (touch.id == 0) {
+    deletePopup();
+    if (offerPress(touch)) return;
+  }
   shopLayer()->beginTouch(touches);
 }
 
 void MyShop::touchesMoved(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
-  setScaledTouchPoint(touches.front());
+  const engine::Touch& touch = touches.front();
+  setScaledTouchPoint(touch);
+  if (foodPlacing && foodPlacing->handleTouchEvent(touch, FoodPlacing::MOVED)) return;
+  if (m_touched && m_touched->shopTouchMoved(touch)) return;
+  m_touched = nullptr;
   shopLayer()->moveTouch(touches);
 }
 
 void MyShop::touchesEnded(std::span<const engine::Touch> touches) {
-  if (touches.empty() || !m_touchStarted) return;
-  m_touchStarted = false;
-  setScaledTouchPoint(touches.front());
+  if (touches.empty()) return;
+  const engine::Touch& touch = touches.front();
+  setScaledTouchPoint(touch);
+  if (foodPlacing) {
+    foodPlacing->handleTouchEvent(touch, FoodPlacing::ENDED);
+  } else if (m_touched && touch.id == 0) {
+    IMapTouch* touched = std::exchange(m_touched, nullptr);
+    if (touched->shopTouchEnded(touch)) return;
+  }
   shopLayer()->endTouch();
 }
 
 void MyShop::setScaledTouchPoint(const engine::Touch& touch) {
   m_touchPoint = shopLayer()->fromScreen(touch.position);
+}
+
+// What stands in front is asked first, and what lies on the floor or hangs on the walls last.
+bool MyShop::offerPress(const engine::Touch& touch) {
+  const auto takes = [&](IMapTouch* thing) {
+    if (!thing || !thing->shopTouchBegan(touch)) return false;
+    m_touched = thing;
+    return true;
+  };
+  const auto anyTakes = [&](const auto& things) {
+    return std::ranges::any_of(things, [&](const auto& thing) { return takes(thing); });
+  };
+  const Shop& floor = *getShop();
+  if (anyTakes(floor.togoTableList)) return true;
+  for (int x = 0; x < floor.sizeH; ++x) {
+    for (int y = floor.sizeV - 1; y >= 0; --y) {
+      if (takes(dynamic_cast<IMapTouch*>(floor.getTouchMap(x, y)))) return true;
+      for (const auto& server : floor.serverList) {
+        if (server->tileX == x && server->tileY == y && takes(server)) return true;
+      }
+    }
+  }
+  return anyTakes(floor.wallAccList) || anyTakes(floor.floorTileList);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -298,7 +297,6 @@ class Shop : public QtLayer {
   std::array<int, 34> m_outerWallMap{};
   std::array<int, 34> m_petHouseMap{};
   std::array<std::array<engine::Weak<engine::Node>, MAX_TILES>, MAX_TILES> m_touchMap;  // [x][y]
-  std::map<int, engine::Weak<TableInfo>> m_tableMap;                                    // by cell
   PathWrapper m_pathWrapper;
   engine::Weak<ItemInfo> m_doorTile;     // the entrance: one of the floor tiles
   engine::Ref<ItemInfo> m_madeDoorTile;  // or this one, for a layout without any

@@ -60,8 +60,10 @@ void ShopLayer::endTouch() {
 }
 
 void ShopLayer::pan(const engine::Touch& touch) {
-  if (!m_panning || touch.id != 0) return;
-  setPosition(position() + whole(touch.position - m_finger));
+  if (touch.id != 0) return;
+  // A finger that something on the map has let go of pans from there.
+  if (m_panning) setPosition(position() + whole(touch.position - m_finger));
+  m_panning = true;
   m_finger = whole(touch.position);
 }
 

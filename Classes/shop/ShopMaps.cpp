@@ -18,15 +18,8 @@
 
 namespace {
 
-// One step in the direction that an object faces, seen from its tile.
-constexpr Tile FACED[4] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
-
 constexpr bool isOnMap(Tile tile) {
   return tile.x >= 0 && tile.x < MAX_TILES && tile.y >= 0 && tile.y < MAX_TILES;
-}
-
-constexpr Tile tileOf(const ItemInfo& item) {
-  return {item.tileX, item.tileY};
 }
 
 }  // namespace
@@ -100,7 +93,7 @@ void Shop::setTouchMap(const ItemInfo* item, engine::Node* answer) {
     setPetHouseMap(petHouse->getIndex(this), answer ? TAKEN : FREE);
     return;
   }
-  setTouchMap(tileOf(*item), answer);
+  setTouchMap(item->getTile(), answer);
 }
 
 // --- All maps anew, from what is placed ---
@@ -118,7 +111,7 @@ void Shop::resetMap() {
 
   const auto take = [this](Tile tile) { setMap(tile.y, tile.x, TAKEN); };
   const auto takeAll = [&take](const auto& items) {
-    for (const auto& item : items) take(tileOf(*item));
+    for (const auto& item : items) take(item->getTile());
   };
   for (const auto& tile : floorTileList) setFloorTileMap(tile->tileY, tile->tileX, TAKEN);
   placeDoor();
@@ -131,15 +124,15 @@ void Shop::resetMap() {
   setPetHouseMap();
   takeAll(tableList);
   for (const auto& counter : cashierList) {
-    take(tileOf(*counter));
+    take(counter->getTile());
     take(counter->getCashierPos());
   }
   takeAll(foodTableList);
   for (const auto& chair : chairList) {
     chair->overlaps = getMap(chair->tileY, chair->tileX) == TAKEN;
-    take(tileOf(*chair));
+    take(chair->getTile());
   }
-  if (socialOven) take(tileOf(*socialOven));
+  if (socialOven) take(socialOven->getTile());
   for (const auto& oven : ovenList) placeOven(*oven);
   resetTouchMap();
 }
@@ -166,9 +159,9 @@ ItemInfo* Shop::getDoorFloorTile() {
 void Shop::placeOven(OvenDeco& oven) {
   const Tile chef = oven.getChefPos();
   if (getMap(chef.y, chef.x) == TAKEN) {
-    const Tile step = FACED[oven.direction % 4];
-    oven.tileX += step.x;
-    oven.tileY += step.y;
+    const Tile front = oven.getFrontPos();
+    oven.tileX = front.x;
+    oven.tileY = front.y;
   }
   setMap(oven.tileY, oven.tileX, TAKEN);
   const Tile moved = oven.getChefPos();
@@ -178,40 +171,33 @@ void Shop::placeOven(OvenDeco& oven) {
 void Shop::resetTouchMap() {
   for (auto& column : m_touchMap) column.fill(nullptr);
   const auto answer = [this](const auto& items) {
-    for (const auto& item : items) setTouchMap(tileOf(*item), item.get());
+    for (const auto& item : items) setTouchMap(item->getTile(), item.get());
   };
   answer(floorAccList);
   answer(cleanerList);
   answer(togoTableList);
   for (const auto& house : petHouseList) {
-    if (!house->isOut(this)) setTouchMap(tileOf(*house), house.get());
+    if (!house->isOut(this)) setTouchMap(house->getTile(), house.get());
   }
   answer(tableList);
   for (const auto& counter : cashierList) {
-    setTouchMap(tileOf(*counter), counter.get());
+    setTouchMap(counter->getTile(), counter.get());
     setTouchMap(counter->getCashierPos(), counter->cashier.get());
   }
   for (const auto& oven : ovenList) {
-    setTouchMap(tileOf(*oven), oven.get());
+    setTouchMap(oven->getTile(), oven.get());
     setTouchMap(oven->getChefPos(), oven->chef.get());
   }
-  if (socialOven) setTouchMap(tileOf(*socialOven), socialOven.get());
+  if (socialOven) setTouchMap(socialOven->getTile(), socialOven.get());
   answer(foodTableList);
   answer(chairList);
 }
 
 void Shop::resetTableMap() {
-  m_tableMap.clear();
-  for (const auto& table : tableList) {
-    table->isServed = false;
-    m_tableMap.try_emplace(getIndex(tileOf(*table)), table.get());
-  }
+  for (const auto& table : tableList) table->isServed = false;
   for (const auto& chair : chairList) {
     chair->seatState = ChairInfo::FREE;
-    const Tile step = FACED[chair->direction % 4];
-    const Tile faced{chair->tileX + step.x, chair->tileY + step.y};
-    const auto found = isInside(faced) ? m_tableMap.find(getIndex(faced)) : m_tableMap.end();
-    chair->table = found == m_tableMap.end() ? nullptr : found->second.get();
+    chair->findTable(*this);
   }
 }
 
@@ -236,7 +222,7 @@ void Shop::setPetHouseMap() {
 
 void Shop::getDoorIndex(int& cell, int& second) {
   const ItemInfo* doorTile = getDoorFloorTile();
-  cell = doorTile ? getIndex(tileOf(*doorTile)) : -1;
+  cell = doorTile ? getIndex(doorTile->getTile()) : -1;
   second = -1;
 }
 
@@ -251,8 +237,8 @@ void Shop::checkPath() {
 
   const bool warns = m_kelpmoor->option->foodtableAlert != 0;
   for (const auto& table : foodTableList) {
-    table->noPath = !isReachable(tileOf(*table));
-    table->showNoPath(table->noPath && (warns || !isInside(tileOf(*table))));
+    table->noPath = !isReachable(table->getTile());
+    table->showNoPath(table->noPath && (warns || !isInside(table->getTile())));
   }
   for (const auto& counter : cashierList) {
     const Tile front = counter->getFrontPos();
@@ -261,7 +247,7 @@ void Shop::checkPath() {
     counter->showNoPath(!reachable);
   }
   for (const auto& chair : chairList) {
-    chair->noPath = !isReachable(tileOf(*chair));
+    chair->noPath = !isReachable(chair->getTile());
     chair->showNoPath(chair->noPath || !chair->table);
   }
 }

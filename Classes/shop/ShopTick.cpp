@@ -104,6 +104,11 @@ int Shop::getSpecialPoint() {
   for (const auto& counter : cashierList) sum += training(*counter->cashier);
   for (const auto& oven : ovenList) sum += training(*oven->chef);
   for (const auto& server : serverList) sum += training(*server);
+  const std::vector<PetUpgradeInfo>& petLevels = catalogue.petLevels();
+  for (const auto& house : petHouseList) {
+    const std::size_t level = house->pet ? house->pet->getUpgradeLevel() : petLevels.size();
+    if (level < petLevels.size()) sum += petLevels[level].sp;
+  }
 
   const auto covering = [&](DecoKind kind, int id, int grade) {
     const ItemInfo* item = catalogue.getItemInfoById(kind, id);

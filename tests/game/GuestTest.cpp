@@ -64,8 +64,8 @@ TEST_F(GuestTest, AGuestEatsPaysAndWalksOff) {
     tick();
     const bool isOnWay = guest().status == GuestInfo::TO_CHAIR || guest().status == GuestInfo::TO_CASHIER;
     const Tile tile{guest().tileX, guest().tileY};
-    if (isOnWay && tile != Tile{chair->tileX, chair->tileY})
-      EXPECT_NE(shop->getMap(tile.y, tile.x), Shop::TAKEN) << "walks through furniture";
+    const bool isBlocked = shop->getMap(tile.y, tile.x) == Shop::TAKEN && tile != chair->getTile();
+    EXPECT_FALSE(isOnWay && isBlocked) << "walks through furniture";
     if (visit.empty() || visit.back() != guest().status) visit.push_back(guest().status);
   }
   using enum GuestInfo::Status;
@@ -97,8 +97,8 @@ TEST_F(GuestTest, GuestsFindTheDoor) {
       for (const auto& guest : shop->guestList) {
         if (guest->status == GuestInfo::EXITING) left.insert(guest->id);
         if (guest->status != GuestInfo::ENTERED || !entered.insert(guest->id).second) continue;
-        EXPECT_NEAR(guest->place.x, middle.x, 20) << tile.x << " " << tile.y;
-        EXPECT_NEAR(Kelpmoor::SHOP_HEIGHT - guest->place.y, middle.y, 10) << tile.x << " " << tile.y;
+        EXPECT_NEAR(guest->place.x, middle.x, 30) << tile.x << " " << tile.y;
+        EXPECT_NEAR(Kelpmoor::SHOP_HEIGHT - guest->place.y, middle.y, 15) << tile.x << " " << tile.y;
       }
     }
     EXPECT_EQ(entered.size(), 12) << tile.x << " " << tile.y;

@@ -1,0 +1,93 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "deco/FloorAcc.h"
+#include "deco/OvenDeco.h"
+#include "effect/NumberInfo.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+
+CookingInfo* OvenDeco::getCookingInfo(int index) const {
+  return index >= 0 && index < static_cast<int>(cookings.size()) ? cookings[index].get() : nullptr;
+}
+
+FoodInfo* OvenDeco::getFoodInfo(int index) const {
+  const CookingInfo* cooking = getCookingInfo(index);
+  if (!cooking) return nullptr;
+  return CookBookInfoManager::shown().getFoodInfoById(cooking->category, cooking->foodId, floor);
+}
+
+int OvenDeco::workStatus() const {
+  if (cookings.empty()) return ChefInfo::IDLE;
+  const bool cooks = std::ranges::any_of(
+      cookings, [](const auto& cooking) { return cooking->status == CookingInfo::COOKING; });
+  return cooks ? ChefInfo::COOKING : ChefInfo::READY;
+}
+
+// --- Done ---
+
+void OvenDeco::finishCooking(int index) {
+  CookingInfo* cooking = cookings[index];
+  cooking->status = CookingInfo::DONE;
+  if (FoodInfo* recipe = getFoodInfo(index)) recipe->addCookingCnt(cooking, chef->getName());
+  if (engine::Node* picture = shownPicture()) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
+  if (index == 0) setStatus(chef->status);
+}
+
+void OvenDeco::changeEndTime(int index) {
+  const CookingInfo* ended = getCookingInfo(index);
+  if (!ended || ended->status == CookingInfo::DONE) return;
+  // The next one begins when the one before has ended, or now.
+  const CookingInfo* before = getCookingInfo(index - 1);
+  double start = before && before->status == CookingInfo::COOKING ? before->endTime
+                                                                  : m_kelpmoor->userManager->getServerTimeSecs();
+  const int saved = static_cast<int>(ended->endTime - start);
+  for (int next = index + 1; CookingInfo* cooking = getCookingInfo(next); ++next) {
+    const FoodInfo* recipe = getFoodInfo(next);
+    if (chef->boosted && recipe) {
+      cooking->setCookingEndTime(start, recipe->sec, chef->boostEndTime);
+      start = cooking->endTime;
+    } else {
+      cooking->endTime -= saved;
+    }
+  }
+}
+
+// --- Gone ---
+
+void OvenDeco::removeCooking(int count) {
+  const auto end = cookings.begin() + std::min<std::ptrdiff_t>(count, std::ssize(cookings));
+  cookings.erase(cookings.begin(), end);
+  for (const auto& cooking : cookings) cooking->slotId -= count;
+  drawCookingInfo();
+  if (FloorAcc* storage = m_ownerShop ? m_ownerShop->foodStorage.get() : nullptr) storage->setStorageBalloon();
+}
+
+void OvenDeco::removeCookingInfo(int index) {
+  if (getCookingInfo(index)) cookings.erase(cookings.begin() + index);
+}
+
+void OvenDeco::addFoodCompleted(engine::Node* picture, Tile tile, int bonusExpPercent) {
+  const CookingInfo* served = getCookingInfo(0);
+  Shop* restaurant = m_kelpmoor->myShop;
+  if (!served || !restaurant || !m_ownerShop) return;
+  if (picture) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
+
+  constexpr int portions = 5;
+  constexpr int experience = 1;
+  constexpr int bonusExperience = 206;
+  const int exp = served->getExp();
+  const int bonus = exp * bonusExpPercent / 100;
+  const engine::Vec2 corner = m_ownerShop->getTileXY(tile.x, tile.y);
+  const int x = static_cast<int>(corner.x) + Shop::TILE_WIDTH;
+  const int y = static_cast<int>(corner.y) + Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT;
+  NumberInfo::show(restaurant, {.x = x, .y = y, .kind = portions, .amount = served->quantity});
+  NumberInfo::show(restaurant, {.x = x, .y = y, .kind = experience, .amount = exp, .delay = 20});
+  if (bonus > 0) {
+    NumberInfo::show(restaurant, {.x = x, .y = y - 20, .kind = bonusExperience, .amount = bonus, .delay = 40});
+  }
+  restaurant->addGoldList({.x = x, .y = y, .kind = experience, .amount = exp + bonus});
+  removeCooking();
+}

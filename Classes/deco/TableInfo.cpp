@@ -1,0 +1,85 @@
+#include "deco/TableInfo.h"
+
+#include "Kelpmoor.h"
+#include "character/server/ServerInfo.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "effect/NumberInfo.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int BONUS_PERCENT = 20;
+constexpr engine::Vec2 CLEAN_BUTTON{100, 135};
+
+}  // namespace
+
+// --- Tips ---
+
+void TableInfo::doCleaning(bool collect, bool bonus, bool extra) {
+  if (m_picture) m_kelpmoor->qtGraphics->setPopout(100, 80, m_picture);
+  if (m_layerFood) m_layerFood->removeAllChildren();
+  if (m_tips.empty()) return;
+  int tip = m_tips.front();
+  m_tips.pop_front();
+  Shop* shown = m_kelpmoor->getShop();
+  if (!shown || (!collect && !extra)) return;
+
+  const bool isSeen = shown->getFloor() == floor;
+  if (isSeen && shown->getShopLayer() && shown->getShopLayer()->isVisible()) {
+    m_kelpmoor->qtUtil->playEffect("leave_tip");
+  }
+  int percent = bonus ? BONUS_PERCENT : 0;
+  if (shown->getFloor() == 0 && m_ownerShop) percent += m_ownerShop->getTipBonus();
+  tip += tip * percent / 100;
+  if (collect) pay(floor == 0 ? EARN_TIP : EARN_TIP_2, tip, 40, 0);
+  if (extra && tip > 1) pay(EARN_TIP, tip / 2, 20, collect ? 10 : 0);
+}
+
+void TableInfo::pay(int source, int gold, int height, int delay) {
+  m_kelpmoor->userManager->userInfo->earnGold(source, gold);
+  Shop* shown = m_kelpmoor->getShop();
+  shown->addGold(gold);
+  if (shown->getFloor() != floor || !m_ownerShop) return;
+  const engine::Vec2 tile = m_ownerShop->getTileXY(tileX, tileY);
+  NumberInfo::show(shown, {.x = static_cast<int>(tile.x) + Shop::TILE_WIDTH,
+                           .y = static_cast<int>(tile.y) + height - Shop::TILE_HEIGHT +
+                                floor * Shop::FLOOR_HEIGHT,
+                           .amount = gold,
+                           .delay = delay});
+}
+
+void TableInfo::removeTip() {
+  m_tips.clear();
+  while (!m_cleanButtons.empty()) removeCleanBtn();
+}
+
+// --- The player may clean before the server comes ---
+
+void TableInfo::setClean() {
+  const MyShop* restaurant = m_kelpmoor->myShop;
+  if (m_kelpmoor->m_bVisiting || !restaurant || restaurant->gradeTest || restaurant->getFloor() != 0) return;
+  engine::Node* button = engine::readLayout(
+      "ccb/etc/clean.ccbi", engine::Bindings().selector("cleanClicked", this, &TableInfo::cleanClicked));
+  if (!button || !m_picture) return;
+  button->setPosition(CLEAN_BUTTON);
+  m_picture->addChild(button);
+  m_cleanButtons.emplace_back(button);
+}
+
+void TableInfo::removeCleanBtn() {
+  if (m_cleanButtons.empty()) return;
+  if (m_cleanButtons.front()) m_cleanButtons.front()->removeFromParent();
+  m_cleanButtons.pop_front();
+}
+
+void TableInfo::cleanClicked(engine::Object*, engine::ButtonEvent) {
+  if (!m_ownerShop) return;
+  for (const auto& server : m_ownerShop->serverList) {
+    if (!server->checkClean(this)) continue;
+    server->touchClean();
+    removeCleanBtn();
+    return;
+  }
+}
