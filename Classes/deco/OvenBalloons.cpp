@@ -77,6 +77,7 @@ void OvenDeco::drawCookingInfo() {
 
 void OvenDeco::setStatus(int status) {
   if (m_decorating) return;
+  m_drawnTime = -1;
   show(m_smoke, SMOKE, shownPicture(), status == ChefInfo::COOKING);
   if (status == ChefInfo::COOKING) stir();
   // Friends' dishes are their own business.
@@ -104,6 +105,8 @@ void OvenDeco::drawFood() {
 }
 
 void OvenDeco::drawCookingTimer(int secondsLeft, float progress) {
+  if (secondsLeft == m_drawnTime) return;
+  m_drawnTime = secondsLeft;
   m_kelpmoor->qtGraphics->drawTimer(m_sprGauge, progress, m_kelpmoor->qtUtil->getRemainTime(secondsLeft),
                                     m_layerTimerNumber);
 }
