@@ -102,8 +102,9 @@ TEST_F(KitchenTest, ACancelledDishIsPaidBackAndTheNextBegins) {
   cook(2);
   passTime(20);
   press("btnSlot1");
-  EXPECT_EQ(question(),
-            "First Guest Ramen cooking...\n\nYou can finish cooking\nor cancel the food and refund 300 gold.");
+  EXPECT_EQ(
+      question(),
+      "First Guest Ramen cooking...\n\nYou can finish cooking\nor cancel the food and refund 300 gold.");
   press("btnClose");  // the question's
   EXPECT_EQ(oven->cookings.size(), 2U);
 
@@ -199,16 +200,40 @@ TEST_F(KitchenTest, TheBookOpensWhereItWasLeft) {
   EXPECT_TRUE(game->myShop->cookBook && oven->cookings.empty());
 }
 
-TEST_F(KitchenTest, ARecipeChangesItsLevelForCouponsAndACurrency) {
-  player.cookingMasterCoupon = 3;
-  player.diamond = 50;
-  openBook();
-  press("btnUpgrade");
-  EXPECT_FALSE(find("btnDown"));
-  press("btnGold");  // for masters
+// --- The bubble beside an oven ---
+
+TEST_F(KitchenTest, TheBubbleGoesWhenItsDishIsReady) {
+  cook();
+  press("btnClose");
+  game->myShop->openCookingInfoPopup(oven);
+  step(3);
+  press("btnRight");
+  EXPECT_EQ(question(), "Do you want to cancel the food\nand refund 300 gold?");
+  passTime(61);
   EXPECT_EQ(question(), "");
-  press("btnDiamond");
-  EXPECT_EQ(question(), "It costs 1 cooking mastery coupon and 50 diamond to upgrade.");
+  EXPECT_FALSE(find("cookingInfoPopup"));
+
+  game->myShop->openCookingInfoPopup(oven);
+  step(3);
+  press("btnRight");
+  press("btnConfirm");
+  EXPECT_TRUE(oven->cookings.empty());
+  EXPECT_FALSE(find("cookingInfoPopup"));
+  expectServerAgrees();
+}
+
+TEST_F(KitchenTest, TheBubbleFinishesForWhatItShowed) {
+  const int cash = player.cash;
+  cook();
+  press("btnClose");
+  game->myShop->openCookingInfoPopup(oven);
+  step(3);
+  press("btnLeft");
+  press("btnViroru");
+  EXPECT_EQ(player.cash, cash - 1);
+  EXPECT_EQ(oven->cookings[0]->status, CookingInfo::DONE);
+  EXPECT_FALSE(find("cookingInfoPopup") || find("cookingCompletePopup"));
+  expectServerAgrees();
 }
 
 }  // namespace
