@@ -64,7 +64,8 @@ void FoodTable::drawCapacity(bool show) {
   if (!show) return;
   m_kelpmoor->qtGraphics->drawNumber(
       0, engine::Align::Center, 0, 0,
-      QtUtil::getDecimalFormat(food ? food->quantity : 0) + "/" + QtUtil::getDecimalFormat(getCapacity()), m_capacity);
+      QtUtil::getDecimalFormat(food ? food->quantity : 0) + "/" + QtUtil::getDecimalFormat(getCapacity()),
+      m_capacity);
 }
 
 // --- The dish ---
@@ -90,7 +91,8 @@ void FoodTable::addFood(OvenDeco* oven) {
   CookingManager& server = *m_kelpmoor->cookingManager;
   server.setHttpRequestCallback(this, &FoodTable::onCookingMoveCompleted);
   if (floor == 0) {
-    server.CookingMove(cooking, cooking->getExp(), cooking->quantity, recipe->getFoodLevel(), m_delivery.bonusExpPercent);
+    server.CookingMove(cooking, cooking->getExp(), cooking->quantity, recipe->getFoodLevel(),
+                       m_delivery.bonusExpPercent);
   } else {
     server.CafeCookingMove(cooking, cooking->getExp(), cooking->quantity, 0, m_delivery.bonusExpPercent);
   }
@@ -113,11 +115,12 @@ void FoodTable::addFood(FoodTable* source) {
 
   constexpr int portionsMoved = 5;
   const engine::Vec2 tile = m_ownerShop->getTileXY(tileX, tileY);
-  NumberInfo::show(restaurant, {.x = static_cast<int>(tile.x) + Shop::TILE_WIDTH,
-                                .y = static_cast<int>(tile.y) + Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT,
-                                .kind = portionsMoved,
-                                .amount = portions,
-                                .delay = 1});
+  NumberInfo::show(restaurant,
+                   {.x = static_cast<int>(tile.x) + Shop::TILE_WIDTH,
+                    .y = static_cast<int>(tile.y) + Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT,
+                    .kind = portionsMoved,
+                    .amount = portions,
+                    .delay = 1});
   if (m_picture) m_kelpmoor->qtGraphics->setTwinkle(100, 100, m_picture);
   m_kelpmoor->showSpinner(restaurant, true);
   m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FoodTable::onFoodMoveCompleted);

@@ -3,11 +3,11 @@
 #include <array>
 #include <string>
 
+#include "common/Press.h"
 #include "engine/input/Button.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
-#include "common/Press.h"
 #include "path/PathAlgorithm.h"
 #include "shop/IMapTouch.h"
 
@@ -69,8 +69,8 @@ struct ItemValues {
 // Something that stands on a floor's grid, hangs on its walls, or covers it; also an entry of the catalogue.
 //
 // Tile x runs to the shop's `sizeH`, tile y to its `sizeV`; accessories of a wall have their place along the
-// wall as tile x. Directions 0 to 3 look to x - 1, y - 1, x + 1 and y + 1; some kinds have a second picture for
-// those in which they are seen from behind.
+// wall as tile x. Directions 0 to 3 look to x - 1, y - 1, x + 1 and y + 1; some kinds have a second picture
+// for those in which they are seen from behind.
 class ItemInfo : public engine::Layer, public IMapTouch {
  public:
   // From a layout: the reader fills in the rest.

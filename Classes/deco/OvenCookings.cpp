@@ -63,14 +63,10 @@ void OvenDeco::changeEndTime(int index) {
 
 // --- Gone ---
 
-void OvenDeco::removeCooking(int count) {
-  while (count-- > 0) removeCookingInfo(0);
-}
-
 void OvenDeco::removeCookingInfo(int index) {
   if (!getCookingInfo(index)) return;
   cookings.erase(cookings.begin() + index);
-  for (; CookingInfo* behind = getCookingInfo(index); ++index) --behind->slotId;
+  for (; CookingInfo* cooking = getCookingInfo(index); ++index) --cooking->slotId;
   drawCookingInfo();
   if (FloorAcc* storage = m_ownerShop ? m_ownerShop->foodStorage.get() : nullptr)
     storage->setStorageBalloon();
@@ -97,5 +93,5 @@ void OvenDeco::addFoodCompleted(engine::Node* picture, Tile tile, int bonusExpPe
                      {.x = x, .y = y - 20, .kind = bonusExperience, .amount = bonus, .delay = 40});
   }
   restaurant->addGoldList({.x = x, .y = y, .kind = experience, .amount = exp + bonus});
-  removeCooking();
+  removeCookingInfo(0);
 }

@@ -33,9 +33,7 @@ class OvenDeco : public ItemInfo {
   void finishCooking(int index);
   // That one doesn't need its time any more: the ones behind it begin earlier.
   void changeEndTime(int index);
-  // The first dishes have been carried away or thrown away.
-  void removeCooking(int count = 1);
-  // That one has, and those behind it move up.
+  // It has been carried or thrown away, and those behind it move up.
   void removeCookingInfo(int index);
   // The first dish stands on that tile now, where its picture is: the player gets experience for it, and with
   // an event some percent more.
