@@ -49,7 +49,7 @@ std::string bowOf(CharacterKind kind, int bust, int wearer) {
 
 // --- Legs ---
 
-constexpr const char* LEG_SLOTS[] = {"leg_left_1", "leg_right_1", "leg_left_2", "leg_right_2"};
+constexpr std::string_view LEG_SLOTS[] = {"leg_left_1", "leg_right_1", "leg_left_2", "leg_right_2"};
 
 constexpr int ANY = -1;
 constexpr unsigned CHEFS = 1 << KIND_CHEF;
@@ -201,9 +201,9 @@ void CharacterInfo::setLeg(engine::Skeleton& figure, int bust, int wearer) const
   const std::string legs = legsOf(*this, bust, wearer);
   const bool isTinted = kind == KIND_CHEF && id == DARK_CHEF && legs == BARE_LEGS;
   const engine::Color skin = isTinted ? DARK_SKIN : engine::WHITE;
-  for (const char* slot : LEG_SLOTS) {
-    const std::string half(1, slot[std::string_view(slot).size() - 1]);
-    figure.setAttachment(slot, "01leg_f/" + legs + "_0" + half);
+  const std::string picture = "01leg_f/" + legs + "_0";
+  for (const std::string_view slot : LEG_SLOTS) {
+    figure.setAttachment(slot, picture + slot.back());
     figure.setSlotColor(slot, static_cast<float>(skin.r) / 255, static_cast<float>(skin.g) / 255,
                         static_cast<float>(skin.b) / 255);
   }

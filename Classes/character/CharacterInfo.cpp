@@ -76,6 +76,7 @@ void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
   layer->addChild(node);
   figure.node = node;
   figure.skeleton = skeleton;
+  figure.drawnTime = -1;
 }
 
 void CharacterInfo::makeFigures() {

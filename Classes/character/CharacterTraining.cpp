@@ -47,12 +47,14 @@ void CharacterInfo::drawTimer(engine::Layer* text, engine::Sprite* gauge) const 
 }
 
 void CharacterInfo::processTraining() {
-  const Figure& shown = shownFigure();
+  Figure& shown = shownFigure();
   front.showTimer(upgrading && &shown == &front);
   back.showTimer(upgrading && &shown == &back);
   if (!upgrading) return;
-  if (getRemainingTime() > 0 || m_kelpmoor->isSpinnerEnabled()) {
-    drawTimer(shown.layerTimerNumber, shown.sprGauge);
+  const int left = getRemainingTime();
+  if (left > 0 || m_kelpmoor->isSpinnerEnabled()) {
+    if (left != shown.drawnTime) drawTimer(shown.layerTimerNumber, shown.sprGauge);
+    shown.drawnTime = left;
     return;
   }
   upgrading = false;

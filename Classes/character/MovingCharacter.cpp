@@ -73,8 +73,8 @@ void MovingCharacter::moveInShop() {
 
 int MovingCharacter::getDiff() const {
   // The street falls by one for every two to the right, or to the left.
-  const bool toTheRight = direction == 0 || direction == 2;
-  const float fall =
-      toTheRight ? place.x / 2 : static_cast<float>(static_cast<int>(Kelpmoor::SHOP_WIDTH - place.x) / 2);
+  const bool isToTheRight = direction == 0 || direction == 2;
+  const int halfWayBack = static_cast<int>(Kelpmoor::SHOP_WIDTH - place.x) / 2;
+  const float fall = isToTheRight ? place.x / 2 : static_cast<float>(halfWayBack);
   return static_cast<int>(std::trunc(place.y - fall) - STREET_MIDDLE);
 }

@@ -23,3 +23,10 @@ class AlertAnswer : public engine::Object, public IQtPopup {
   engine::Callback<> m_confirmed;
   engine::Callback<> m_cancelled;
 };
+
+// For an alert whose two buttons both do something: closing it does neither.
+class ChoiceAnswer : public AlertAnswer {
+ public:
+  using AlertAnswer::AlertAnswer;
+  void closeClicked(engine::Object*, engine::ButtonEvent) override {}
+};

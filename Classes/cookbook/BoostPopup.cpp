@@ -1,5 +1,7 @@
 #include "cookbook/BoostPopup.h"
 
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "common/AlertAnswer.h"
 #include "common/QtGraphics.h"
@@ -40,7 +42,7 @@ struct Banner {
 bool BoostPopup::init(engine::Callback<int, int, int> chosen) {
   QtLayer::init();
   setName("boostPopup");
-  m_chosen = chosen;
+  m_chosen = std::move(chosen);
   UserManager& user = *m_kelpmoor->userManager;
   const bool isOnSale = user.checkBoosterEvent();
   m_price = {user.userInfo->boostCash, user.userInfo->boostCoupon, user.userInfo->boostDiamond};

@@ -1,14 +1,71 @@
 #pragma once
 
-#include "common/QtLayer.h"
-#include "engine/input/Button.h"
+#include <vector>
 
+#include "common/QtScroll.h"
+#include "cookbook/CookBookItemInfo.h"
+#include "cookbook/RecipePanel.h"
+
+class CookingInfo;
 class OvenDeco;
+struct CookBookPlace;
 
-// The recipes of an oven's chef, and what cooks in it. It can't be opened yet.
-class CookBook : public QtLayer {
+// The cook book of a kitchen oven: the player picks one of its recipes and cooks it. The oven's places and
+// the chef's boost are parts of their own (CookingQueue, BoostPanel).
+//
+// A cooking costs what the book shows when the player presses the button, also when a sale ends before the
+// server has agreed.
+class CookBook : public QtScroll, public ICookBook {
  public:
-  bool init(OvenDeco* /*oven*/) { return false; }
-  void closeClicked(engine::Object* = nullptr, engine::ButtonEvent = engine::ButtonEvent::ReleaseInside) {}
-  void process() {}
+  CookBook();
+  ~CookBook() override;
+  bool init(OvenDeco* oven);
+  // Each frame.
+  void process();
+  void closeClicked(engine::Object* sender = nullptr,
+                    engine::ButtonEvent event = engine::ButtonEvent::ReleaseInside);
+  void backKeyClicked() override { closeClicked(); }
+
+  // --- The recipes, by their place in the list ---
+  int cellCount(engine::ListView* list) override;
+  engine::Size cellSize(engine::ListView* list, int index) override;
+  engine::ListCell* cellAt(engine::ListView* list, int index) override;
+  const FoodInfo* getSelectedFood() const override { return m_food; }
+  void foodSelected(FoodInfo* food) override;
+  void setItemInfo(CookBookItemInfo* cell) override;
+  void showFoodHelp(FoodInfo* food, RecipeLocks locks) override;
+
+ private:
+  bool readBook();
+  CookBookPlace& place() const;
+  void keepPlace() const;
+  void fillList();
+  int countCookings() const;
+  FoodInfo* getDefaultFood() const;
+  // The chosen recipe; also after it has changed.
+  void drawFoodInfo();
+
+  void makeClicked(engine::Object* sender, engine::ButtonEvent event);
+  void onUpdateShopCompleted(bool ok);
+  void cookingCreate();
+  void onCookingCreateCompleted(bool ok);
+  void upgradeClicked(engine::Object* sender, engine::ButtonEvent event);
+  void leftChefClicked(engine::Object* sender, engine::ButtonEvent event);
+  void rightChefClicked(engine::Object* sender, engine::ButtonEvent event);
+  void openOven(int step);
+
+  engine::Ref<OvenDeco> m_oven;
+  engine::Ref<FoodInfo> m_food;  // chosen; none in an empty book
+  engine::Weak<engine::Button> m_btnCook, m_btnUpgrade;
+  RecipePanel m_panel;
+  RecipePanel::Offer m_offer;             // what it shows
+  engine::Ref<CookingInfo> m_newCooking;  // on its way to the server
+
+  struct Recipe {
+    engine::Ref<FoodInfo> food;
+    engine::Ref<CookBookItemInfo> cell;  // made when it comes into sight
+  };
+  std::vector<Recipe> m_recipes;  // the seasonal ones first
+  int m_cookings = 0;             // of all of them, when the list was filled
+  engine::Weak<CookBookItemInfo> m_selectedCell;
 };

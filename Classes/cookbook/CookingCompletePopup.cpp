@@ -43,7 +43,8 @@ bool CookingCompletePopup::init(ICookingComplete* listener, int price) {
   constexpr NumberType style = 0;
   constexpr int potionX = 655;
   if (viroru)
-    m_kelpmoor->qtGraphics->drawNumber(style, static_cast<int>(viroru->x()), price, viroru->parent(), {}, viroru);
+    m_kelpmoor->qtGraphics->drawNumber(style, static_cast<int>(viroru->x()), price, viroru->parent(), {},
+                                       viroru);
   if (potion) m_kelpmoor->qtGraphics->drawNumber(style, potionX, 1, potion->parent(), {}, potion);
   return true;
 }

@@ -6,6 +6,7 @@
 #include "common/QtUtil.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "effect/NumberInfo.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 
@@ -29,6 +30,8 @@ void CookingCompletion::send(const std::string& chefName, int cash, int potion,
     CookingCheckComplete(m_cooking, m_recipe->floor);
     return;
   }
+  m_cash = cash;
+  m_potion = potion;
   m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
   setHttpRequestCallback(this, &CookingCompletion::onCookingCompleteCompleted);
   if (m_recipe->floor == 0) {
@@ -41,8 +44,42 @@ void CookingCompletion::send(const std::string& chefName, int cash, int potion,
 void CookingCompletion::onCookingCompleteCompleted(bool ok) {
   MyShop* shop = m_kelpmoor->myShop;
   m_kelpmoor->showSpinner(shop, false);
+  if (ok) {
+    pay();
+    finish();
+  }
   onCookingCheckCompleteCompleted(ok);
   if (ok && shop) shop->onVideoAdRewardCompleted();
+}
+
+void CookingCompletion::pay() const {
+  MyShop* shop = m_kelpmoor->myShop;
+  UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  if (m_cash > 0) {
+    if (shop) shop->spendCash(m_cash);
+    NumberInfo::show(shop, NUMBER_CASH, -m_cash);
+  } else if (m_potion > 0) {
+    player.potion -= m_potion;
+    NumberInfo::show(shop, NUMBER_POTION, -m_potion);
+  } else {
+    ++player.videoAdCookingFinishCnt;
+    NumberInfo::show(shop, NUMBER_VIDEO, -1);
+  }
+}
+
+void CookingCompletion::finish() const {
+  OvenDeco* cookedIn = oven();
+  if (!cookedIn) return;
+  if (const int index = cookedIn->indexOf(m_cooking); index >= 0) cookedIn->changeEndTime(index);
+  m_cooking->status = CookingInfo::DONE;
+  m_cooking->endTime = m_kelpmoor->userManager->getServerTimeSecs();
+  cookedIn->drawCookingInfo();
+}
+
+OvenDeco* CookingCompletion::oven() const {
+  const MyShop* restaurant = m_kelpmoor->myShop;
+  const Shop* shop = restaurant && m_recipe->floor != 0 ? restaurant->cafe() : restaurant;
+  return ShopInfoManager::getOvenDeco(shop, m_cooking->chefId);
 }
 
 void CookingCompletion::onCookingCheckCompleteCompleted(bool ok) {
@@ -79,8 +116,8 @@ void CookingCompletion::countMastery() {
     restaurant->halloweenCheckPending = true;
     return;
   }
-  const OvenDeco* oven = ShopInfoManager::getOvenDeco(restaurant, m_recipe->category);
-  if (!oven || !oven->chef->checkMasterRecipeOpen()) return;
+  const OvenDeco* cookedIn = oven();
+  if (!cookedIn || !cookedIn->chef->checkMasterRecipeOpen()) return;
   achievements.addCnt(restaurant, OPEN_MASTER_RECIPES);
   restaurant->addMasterRecipeOpen(m_recipe->category);
 }

@@ -4,8 +4,11 @@
 #include "cookbook/CookingManager.h"
 #include "cookbook/FoodInfo.h"
 
-// The report that a cooking is done. It lives until it is answered, and holds the cooking that long: the
-// player may throw the dish away before.
+class OvenDeco;
+
+// The report that a cooking is done, or shall be done early: then the player pays, and the dish is ready,
+// when the server has agreed. It lives until it is answered, and holds the cooking that long: the player may
+// throw the dish away before.
 class CookingCompletion : public CookingManager {
  public:
   CookingCompletion(FoodInfo* recipe, CookingInfo* cooking) : m_recipe(recipe), m_cooking(cooking) {}
@@ -15,8 +18,13 @@ class CookingCompletion : public CookingManager {
  private:
   void onCookingCompleteCompleted(bool ok);
   void onCookingCheckCompleteCompleted(bool ok);
+  void pay() const;
+  void finish() const;
+  OvenDeco* oven() const;
   void countMastery();
 
   engine::Ref<FoodInfo> m_recipe;
   engine::Ref<CookingInfo> m_cooking;
+  // For finishing early; both 0 when a video paid.
+  int m_cash = 0, m_potion = 0;
 };

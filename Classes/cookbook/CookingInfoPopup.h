@@ -1,12 +1,48 @@
 #pragma once
 
+#include "common/AlertAnswer.h"
 #include "common/QtLayer.h"
+#include "cookbook/CookingCompletePopup.h"
 
+namespace engine {
+class Label;
+}
+class CookingInfo;
 class OvenDeco;
 
-// What cooks in an oven, in a bubble beside it. It can't be opened yet.
-class CookingInfoPopup : public QtLayer {
+// The bubble beside an oven, about the dish that stands first in it: while it cooks, and when it is ready. It
+// goes when that changes.
+class CookingInfoPopup : public QtLayer, public ICookingComplete {
  public:
-  bool init(OvenDeco* /*oven*/) { return false; }
-  void process() {}
+  bool init(OvenDeco* oven);
+  // Each frame.
+  void process();
+  bool touchBegan(const engine::Touch& touch) override;
+
+  void onCompleteCooking(int cash, int potion) override;
+  void onClose() override { m_completePopup = nullptr; }
+
+ private:
+  void readBubble();
+  void place(engine::Button* menu, engine::Label* menuCaption, engine::Node* tailLeft,
+             engine::Node* tailRight);
+  void drawDish() const;
+  void drawTimer() const;
+  void end();
+
+  void leftClicked(engine::Object* sender, engine::ButtonEvent event);
+  void rightClicked(engine::Object* sender, engine::ButtonEvent event);
+  void menuClicked(engine::Object* sender, engine::ButtonEvent event);
+  void cookingDelete();
+
+  engine::Ref<OvenDeco> m_oven;
+  engine::Ref<CookingInfo> m_cooking;
+  bool m_isReady = false;  // when it opened
+  // The question whether to throw it away, and the one how to finish it.
+  engine::Weak<AlertAnswer> m_alert;
+  engine::Weak<CookingCompletePopup> m_completePopup;
+
+  engine::Weak<engine::Node> m_bubble;
+  engine::Weak<engine::Layer> m_layerItem, m_layerTimer;
+  engine::Weak<engine::Sprite> m_sprGauge;
 };

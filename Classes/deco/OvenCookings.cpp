@@ -13,6 +13,11 @@ CookingInfo* OvenDeco::getCookingInfo(int index) const {
   return index >= 0 && index < static_cast<int>(cookings.size()) ? cookings[index].get() : nullptr;
 }
 
+int OvenDeco::indexOf(const CookingInfo* cooking) const {
+  const auto place = std::ranges::find(cookings, cooking, &engine::Ref<CookingInfo>::get);
+  return place == cookings.end() ? -1 : static_cast<int>(place - cookings.begin());
+}
+
 FoodInfo* OvenDeco::getFoodInfo(int index) const {
   const CookingInfo* cooking = getCookingInfo(index);
   if (!cooking) return nullptr;
@@ -41,8 +46,9 @@ void OvenDeco::changeEndTime(int index) {
   if (!ended || ended->status == CookingInfo::DONE) return;
   // The next one begins when the one before has ended, or now.
   const CookingInfo* before = getCookingInfo(index - 1);
-  double start = before && before->status == CookingInfo::COOKING ? before->endTime
-                                                                  : m_kelpmoor->userManager->getServerTimeSecs();
+  double start = before && before->status == CookingInfo::COOKING
+                     ? before->endTime
+                     : m_kelpmoor->userManager->getServerTimeSecs();
   const int saved = static_cast<int>(ended->endTime - start);
   for (int next = index + 1; CookingInfo* cooking = getCookingInfo(next); ++next) {
     const FoodInfo* recipe = getFoodInfo(next);
@@ -57,16 +63,13 @@ void OvenDeco::changeEndTime(int index) {
 
 // --- Gone ---
 
-void OvenDeco::removeCooking(int count) {
-  const auto end = cookings.begin() + std::min<std::ptrdiff_t>(count, std::ssize(cookings));
-  cookings.erase(cookings.begin(), end);
-  for (const auto& cooking : cookings) cooking->slotId -= count;
-  drawCookingInfo();
-  if (FloorAcc* storage = m_ownerShop ? m_ownerShop->foodStorage.get() : nullptr) storage->setStorageBalloon();
-}
-
 void OvenDeco::removeCookingInfo(int index) {
-  if (getCookingInfo(index)) cookings.erase(cookings.begin() + index);
+  if (!getCookingInfo(index)) return;
+  cookings.erase(cookings.begin() + index);
+  for (; CookingInfo* cooking = getCookingInfo(index); ++index) --cooking->slotId;
+  drawCookingInfo();
+  if (FloorAcc* storage = m_ownerShop ? m_ownerShop->foodStorage.get() : nullptr)
+    storage->setStorageBalloon();
 }
 
 void OvenDeco::addFoodCompleted(engine::Node* picture, Tile tile, int bonusExpPercent) {
@@ -86,8 +89,9 @@ void OvenDeco::addFoodCompleted(engine::Node* picture, Tile tile, int bonusExpPe
   NumberInfo::show(restaurant, {.x = x, .y = y, .kind = portions, .amount = served->quantity});
   NumberInfo::show(restaurant, {.x = x, .y = y, .kind = experience, .amount = exp, .delay = 20});
   if (bonus > 0) {
-    NumberInfo::show(restaurant, {.x = x, .y = y - 20, .kind = bonusExperience, .amount = bonus, .delay = 40});
+    NumberInfo::show(restaurant,
+                     {.x = x, .y = y - 20, .kind = bonusExperience, .amount = bonus, .delay = 40});
   }
   restaurant->addGoldList({.x = x, .y = y, .kind = experience, .amount = exp + bonus});
-  removeCooking();
+  removeCookingInfo(0);
 }

@@ -26,15 +26,14 @@ class OvenDeco : public ItemInfo {
   // --- What it cooks: one dish after the other (OvenCookings.cpp) ---
   std::vector<engine::Ref<CookingInfo>> cookings;  // the one that finishes first stands first
   CookingInfo* getCookingInfo(int index) const;
+  int indexOf(const CookingInfo* cooking) const;  // -1 when it isn't there
   // Its recipe, in the restaurant that is shown.
   FoodInfo* getFoodInfo(int index) const;
   // Its time is up.
   void finishCooking(int index);
   // That one doesn't need its time any more: the ones behind it begin earlier.
   void changeEndTime(int index);
-  // The first dishes have been carried away or thrown away.
-  void removeCooking(int count = 1);
-  // One that waits behind others is given up.
+  // It has been carried or thrown away, and those behind it move up.
   void removeCookingInfo(int index);
   // The first dish stands on that tile now, where its picture is: the player gets experience for it, and with
   // an event some percent more.

@@ -102,6 +102,17 @@ void NumberInfo::show(Shop* shop, const Start& start) {
   if (auto* number = engine::create<NumberInfo>(shop, start)) shop->numberList.emplace_back(number);
 }
 
+void NumberInfo::show(Shop* shop, NumberKind kind, int amount, int delay) {
+  if (!shop) return;
+  const engine::Vec2 center = shop->getCenter();
+  show(shop, {.x = static_cast<int>(center.x),
+              .y = static_cast<int>(center.y),
+              .kind = kind,
+              .amount = amount,
+              .delay = delay,
+              .z = Z_POPUP});
+}
+
 bool NumberInfo::init(Shop* shop, const Start& start) {
   m_shop = shop;
   m_start = start;

@@ -4,13 +4,28 @@
 
 class Shop;
 
+// What the player pays and gets in the kitchen. The table of all kinds stands in the .cpp file.
+enum NumberKind {
+  NUMBER_GOLD = 0,
+  NUMBER_CASH = 3,
+  NUMBER_DIAMOND = 8,
+  NUMBER_MASTER_COUPON = 20,
+  NUMBER_POTION = 202,
+  // While a sale runs.
+  NUMBER_SALE_GOLD = 205,
+  NUMBER_SALE_CASH = 207,
+  NUMBER_SALE_DIAMOND = 208,
+  NUMBER_SALE_MASTER_COUPON = 209,
+  NUMBER_VIDEO = 210,
+};
+
 // An amount with the icon of what changed, which rises and fades over the place where it happened.
 class NumberInfo : public engine::Object {
  public:
   struct Start {
     int x = 0;  // of the map, or of the screen
     int y = 0;
-    int kind = 0;  // what changed; the table stands in the .cpp file
+    int kind = 0;  // what changed
     int amount = 0;
     int delay = 0;  // frames
     bool onScreen = false;
@@ -18,6 +33,8 @@ class NumberInfo : public engine::Object {
   };
   // Gives the shop a new amount to show.
   static void show(Shop* shop, const Start& start);
+  // In the middle of the screen, also over one that is open.
+  static void show(Shop* shop, NumberKind kind, int amount, int delay = 0);
 
   bool init(Shop* shop, const Start& start);
   // A frame. The shop steps it.

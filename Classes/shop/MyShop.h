@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,12 @@ class CookingInfoPopup;
 class FoodPlacing;
 class FoodTableInfoPopup;
 class Report;
+
+// Where the player left an oven's cook book.
+struct CookBookPlace {
+  int recipe = 0;  // chosen, by its place among the oven's own
+  engine::Vec2 offset;
+};
 
 // The player's own restaurant: the game's main scene. It is the first floor's world itself, and around it the
 // status bar, the menus, the touches and the screens that open over it.
@@ -129,6 +136,7 @@ class MyShop : public Shop {
   // They read as none while they are closed. An open cook book takes every touch.
   engine::Weak<CookBook> cookBook;
   engine::Weak<CookingInfoPopup> cookingInfoPopup;
+  std::map<int, CookBookPlace> cookBookPlaces;  // by oven
   engine::Weak<FoodTableInfoPopup> foodTableInfoPopup;
   // Closes an open one first.
   void openCookbook(OvenDeco* oven);
@@ -156,6 +164,7 @@ class MyShop : public Shop {
   // Of the floor that is shown.
   void addSpecialPoint(int amount);
   // The same question, which offers what is missing (MyShopOffers.cpp).
+  bool checkGold(engine::Node* layer, int amount);
   bool checkCash(engine::Node* layer, int amount);
   bool checkDiamond(engine::Node* layer, int amount);
   bool checkCoupon(engine::Node* layer, int amount);
@@ -201,10 +210,10 @@ class MyShop : public Shop {
   int getBoatStage() const { return 0; }
   bool isBoatFinished() const { return false; }
 
- private:
   // True for an answer that came whole; else the manager's error is shown.
   bool succeeded(bool ok, const QtHttpClient& asked);
 
+ private:
   // The start (MyShopStart.cpp).
   void addMap();
   bool checkDataFiles();
@@ -226,6 +235,7 @@ class MyShop : public Shop {
   void checkTomorrow();
   void processWorld();
   void showWaitingPopup();
+  void showFoodLevelUp();
   void showRecipeOpen(std::vector<int>& lines, int recipe);
   void drawChangedCounters();
 
@@ -242,6 +252,7 @@ class MyShop : public Shop {
   void socialCloseClicked(engine::Object* sender, engine::ButtonEvent event);
   void uiClicked(engine::Object* sender, engine::ButtonEvent event);
   void showUi(UiMode mode);
+  void showGoldPacks();
   void showCashPacks();
   void showDiamondPacks();
   void showCoupons();

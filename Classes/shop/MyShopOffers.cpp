@@ -10,6 +10,17 @@ constexpr int CURRENCIES = 3;  // the decoration shop's page
 
 }  // namespace
 
+bool MyShop::checkGold(engine::Node* layer, int amount) {
+  const double missing = amount - m_kelpmoor->userManager->userInfo->getGold();
+  if (missing <= 0) return true;
+  const std::string count = QtUtil::getDecimalFormat(missing);
+  m_kelpmoor->showAlert(layer, POPUP_YES_NO,
+                        m_kelpmoor->isKorean() ? count + "골드가 부족합니다.\n골드를 구매하시겠어요?"
+                                               : "You need " + count + " more Gold.\nDo you want to buy it?",
+                        engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showGoldPacks)));
+  return false;
+}
+
 bool MyShop::checkCash(engine::Node* layer, int amount) {
   const int missing = amount - m_kelpmoor->userManager->userInfo->getCash();
   if (missing <= 0) return true;
@@ -46,6 +57,11 @@ bool MyShop::checkCoupon(engine::Node* layer, int amount) {
           : "You need " + count + " more cooking mastery coupons.\nDo you want to buy it?",
       engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showCoupons)));
   return false;
+}
+
+void MyShop::showGoldPacks() {
+  constexpr int gold = 1;
+  decoShopClicked(CURRENCIES, gold);
 }
 
 void MyShop::showCashPacks() {

@@ -46,6 +46,12 @@ bool MyShop::deletePopup() {
   return wasOpen;
 }
 
+// --- Carrying food ---
+
+bool MyShop::openFoodMove(OvenDeco*, bool) {
+  return false;
+}
+
 // --- Each frame ---
 
 void MyShop::processScreens() {

@@ -4,6 +4,7 @@
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/FoodInfo.h"
+#include "cookbook/FoodLevelUp.h"
 #include "effect/LegendRecipeOpen.h"
 #include "effect/LevelUp.h"
 #include "effect/SocialLevelUp.h"
@@ -71,9 +72,20 @@ void MyShop::showWaitingPopup() {
   } else if (m_socialLevelUpPending) {
     m_socialLevelUpPending = false;
     addChild(engine::create<SocialLevelUp>(), Z_POPUP);
+  } else if (!getShop()->foodLevelUps.empty()) {
+    showFoodLevelUp();
   } else if (!m_masterRecipes.empty()) {
     showRecipeOpen(m_masterRecipes, MASTER_RECIPE);
   }
+}
+
+void MyShop::showFoodLevelUp() {
+  Shop& shop = *getShop();
+  const FoodLevelUpInfo news = shop.foodLevelUps.front();
+  shop.foodLevelUps.erase(shop.foodLevelUps.begin());
+  const FoodInfo* recipe =
+      m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(news.category, news.foodId, getFloor());
+  if (recipe) addChild(engine::create<FoodLevelUp>(*recipe), Z_POPUP);
 }
 
 void MyShop::showRecipeOpen(std::vector<int>& lines, int recipe) {

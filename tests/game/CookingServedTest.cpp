@@ -33,6 +33,12 @@ class CookingServedTest : public ServedTest {
     oven().cookings.push_back(cooking);
     return true;
   }
+  // The restaurant as the server has it.
+  void openShop() {
+    scene = MyShop::scene();
+    host.runScene(scene);
+    step();
+  }
   // What the player finds who starts the game again.
   void startAgain() {
     login();
@@ -41,7 +47,7 @@ class CookingServedTest : public ServedTest {
 };
 
 TEST_F(CookingServedTest, ADishGoesOnWhileTheGameIsClosedAndCountsOnce) {
-  ASSERT_TRUE(openShop());
+  openShop();
   const double gold = player.gold;
   ASSERT_TRUE(cook());
   startAgain();
@@ -57,12 +63,24 @@ TEST_F(CookingServedTest, ADishGoesOnWhileTheGameIsClosedAndCountsOnce) {
 }
 
 TEST_F(CookingServedTest, APotionFinishesADishAtOnce) {
-  ASSERT_TRUE(openShop());
+  openShop();
   ASSERT_TRUE(cook());
   ramen().addCookingCnt(oven().cookings[0], "Mina", 0, 1);
   startAgain();
   EXPECT_EQ(oven().cookings.at(0)->status, CookingInfo::DONE);
   EXPECT_EQ(player.potion, 0);
+}
+
+TEST_F(CookingServedTest, ABoughtRecipeOfTheSeasonStays) {
+  openShop();
+  player.earnExp(4500);  // for level 10
+  ASSERT_TRUE(agreesTo([&] { user.updateDeco(0); }));
+  CookingManager& requests = *game->cookingManager;
+  ASSERT_TRUE(agreesTo(requests, [&] { requests.HalloweenRecipeBuy(4, 0, 1); }));
+  login();
+  ASSERT_EQ(player.eventFood.size(), 1U);
+  const EventFoodInfo& january = *player.eventFood[0];
+  EXPECT_EQ(std::tuple(january.type, january.recipeBuy[0], january.recipeOn[0]), std::tuple(4, 1, 1));
 }
 
 }  // namespace

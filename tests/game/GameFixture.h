@@ -3,13 +3,8 @@
 #include <string_view>
 
 #include "Kelpmoor.h"
-#include "cipher/Base64.h"
 #include "common/Option.h"
 #include "engine/input/Input.h"
-#include "engine/system/Http.h"
-#include "foodStorage/FoodStorageManager.h"
-#include "network/QtHttpQueue.h"
-#include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
@@ -35,21 +30,7 @@ class GameTest : public engine::HostTest {
 
   // The player's own restaurant, running and ready: an empty floor, as if the server had answered the
   // requests of the start.
-  MyShop* openShop() {
-    EXPECT_TRUE(game->shopInfoManager->Init());
-    game->storageManager = engine::make<StorageManager>();
-    game->foodstuffStorageManager = engine::make<FoodstuffStorageManager>();
-    game->foodStorageManager = engine::make<FoodStorageManager>();
-    game->userManager->shopTexts[DECO_INFO] = cipher::base64_encode("<di h='8' v='8'/>");
-    scene = MyShop::scene();
-    host.runScene(scene);
-    host.http().reset();
-    QtHttpQueue::getInstance()->Init();
-    game->showSpinner(nullptr, false);
-    game->myShop->startUpdate();
-    step();
-    return game->myShop;
-  }
+  MyShop* openShop();
 
   // Its world alone, on the running scene: nothing is read, drawn or asked of the server.
   MyShop* openBareShop() {

@@ -25,7 +25,7 @@ class UpgradeCompleteTest : public RequestTest {
   UpgradeCompleteTest() {
     player.cash = 1500;
     player.book = 1;
-    openShop();
+    openBareShop();
   }
   // The popup with a price on its button, and the question after one of the two has been pressed.
   std::string press(const char* button, int price) {

@@ -72,6 +72,21 @@ TEST_F(ServerTest, NothingButALayoutReplacesTheLayout) {
   EXPECT_EQ(client.value("sizeIndex"), "17");
 }
 
+TEST_F(ServerTest, StaffKeepTheirClothes) {
+  Client client = player();
+  const std::string looks = "<ci><c i=\"0\" b=\"2\"/></ci>";
+  for (const auto& [kind, text] : {std::pair{"0", "chefInfo"}, {"1", "cashierInfo"}, {"2", "serverInfo"}}) {
+    ASSERT_EQ(
+        client
+            .play(1094,
+                  {{"floor", "0"}, {"characterType", kind}, {"characterInfo", cipher::base64_encode(looks)}})
+            .result,
+        0);
+    client.login(client.user());
+    EXPECT_EQ(client.state(text), looks);
+  }
+}
+
 TEST_F(ServerTest, RefusedRequestsChangeNothing) {
   Client client = player();
   Client other(port());

@@ -116,7 +116,7 @@ void ChefInfo::processCookings() {
 
 bool ChefInfo::isStillCooking(std::size_t index) {
   const CookingInfo& cooking = *oven->cookings[index];
-  const int left = timeLeft(cooking, index == 0);
+  const int left = getTimeLeft(cooking);
   if (index == 0) {
     const FoodInfo* recipe = oven->getFoodInfo(0);
     const int whole = recipe ? recipe->sec : 0;
@@ -129,9 +129,9 @@ bool ChefInfo::isStillCooking(std::size_t index) {
   return true;
 }
 
-int ChefInfo::timeLeft(const CookingInfo& cooking, bool isFirst) const {
+int ChefInfo::getTimeLeft(const CookingInfo& cooking) const {
   double left = cooking.endTime - m_kelpmoor->userManager->getServerTimeSecs();
-  if (isFirst && boosted) {
+  if (boosted) {
     // Each second counts for four, so the clock needs its fractions.
     const double now = engine::host().clock().now() + m_kelpmoor->userManager->userInfo->timeDiff;
     left = BOOST * (std::min(cooking.endTime, boostEndTime) - now) +

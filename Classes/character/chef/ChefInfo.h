@@ -41,6 +41,8 @@ class ChefInfo : public CharacterInfo {
   // done, from 0 to 1.
   int getCookingTimeLeft() const { return m_secondsLeft; }
   float getCookingProgress() const { return m_progress; }
+  // The same for any of them that cooks now.
+  int getTimeLeft(const CookingInfo& cooking) const;
 
   void playEffect() const;
   void characterClicked() override;
@@ -51,7 +53,6 @@ class ChefInfo : public CharacterInfo {
   void setCare();
   void processCookings();
   bool isStillCooking(std::size_t index);
-  int timeLeft(const CookingInfo& cooking, bool isFirst) const;
 
   int m_secondsLeft = 0;
   float m_progress = 0;

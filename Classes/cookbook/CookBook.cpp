@@ -1,0 +1,298 @@
+#include "cookbook/CookBook.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "cookbook/BoostPanel.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "cookbook/CookingManager.h"
+#include "cookbook/CookingQueue.h"
+#include "cookbook/FoodHelp.h"
+#include "cookbook/FoodUpgrade.h"
+#include "deco/OvenDeco.h"
+#include "effect/NumberInfo.h"
+#include "engine/node/Label.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "tutorial/TutorialManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int SAVE_FOR_COOKING = 21;
+
+// By oven.
+constexpr const char* COOKING_SOUNDS[RECIPE_LINES] = {"cook_pot1",    "cook_board1",  "cook_frypan1",
+                                                      "cook_frypan2", "cook_dessert", "cook_board2",
+                                                      "cook_pot2",    "cook_frypan2", "cook_board1"};
+
+void moveRight(engine::Node* node, int by) {
+  if (node) node->setX(node->x() + static_cast<float>(by));
+}
+
+void widen(engine::Node* node) {
+  if (node) node->setSize({static_cast<float>(Kelpmoor::SCREEN_WIDTH), node->size().height});
+}
+
+}  // namespace
+
+CookBook::CookBook() = default;
+
+CookBook::~CookBook() {
+  if (m_kelpmoor) m_kelpmoor->removeUnusedTextures();
+}
+
+// --- Opening and closing ---
+
+bool CookBook::init(OvenDeco* oven) {
+  QtLayer::init();
+  setName("cookBook");
+  m_oven = oven;
+  m_kelpmoor->pushBlackObject(this);
+  setEventListener(true);
+  m_food = getDefaultFood();
+  if (!readBook()) return false;
+  drawFoodInfo();
+  fillList();
+  return true;
+}
+
+bool CookBook::readBook() {
+  engine::Weak<engine::Node> back, tray, top, layerCenter, layerInfo, layerSlots, layerBoost, layerList;
+  engine::Weak<engine::Button> chefLeft, chefRight;
+  engine::Weak<engine::Label> labelCook, labelSidedish, labelUpgrade;
+  engine::Bindings bindings = scrollBindings();
+  m_panel.bind(bindings);
+  bindings.member("sprBack", back)
+      .member("sprTray", tray)
+      .member("sprTop", top)
+      .member("layerCenter", layerCenter)
+      .member("layerInfo", layerInfo)
+      .member("layerSlots", layerSlots)
+      .member("layerBoost", layerBoost)
+      .member("layerList", layerList)
+      .member("btnChefLeft", chefLeft)
+      .member("btnChefRight", chefRight)
+      .member("btnCook", m_btnCook)
+      .member("btnUpgrade", m_btnUpgrade)
+      .member("labelCook", labelCook)
+      .member("labelSidedish", labelSidedish)
+      .member("labelUpgrade", labelUpgrade)
+      .selector("makeClicked", this, &CookBook::makeClicked)
+      .selector("upgradeClicked", this, &CookBook::upgradeClicked)
+      .selector("leftChefClicked", this, &CookBook::leftChefClicked)
+      .selector("rightChefClicked", this, &CookBook::rightChefClicked)
+      .selector("closeClicked", this, &CookBook::closeClicked);
+  engine::Node* root = engine::readLayout("ccb/cooking/cookbook_main.ccbi", bindings);
+  if (!root || !layerSlots || !layerBoost || !layerList) return false;
+  addChild(root);
+
+  // The oven stands on the left of a wide screen, the dish in its middle and the numbers on the right.
+  const int wider = m_kelpmoor->m_screenMargin.width;
+  for (engine::Node* bar : {back.get(), tray.get(), top.get()}) widen(bar);
+  moveRight(layerCenter, wider / 2);
+  for (engine::Node* node : {layerInfo.get(), static_cast<engine::Node*>(chefRight.get()),
+                             static_cast<engine::Node*>(m_btnRight.get())})
+    moveRight(node, wider);
+  setText(labelCook, "요리시작", "Start cooking");
+  setText(labelSidedish, "사이드 디쉬", "Side dishes");
+  setText(labelUpgrade, "업그레이드", "Upgrade");
+  const bool hasNeighbours = m_kelpmoor->myShop->ovenList.size() > 1;
+  for (engine::Node* arrow : {chefLeft.get(), chefRight.get()}) {
+    if (arrow) arrow->setVisible(hasNeighbours);
+  }
+
+  layerSlots->addChild(engine::create<CookingQueue>(m_oven));
+  layerBoost->addChild(engine::create<BoostPanel>(m_oven));
+  m_list = engine::create<QtList>(
+      this, engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), CookBookItemInfo::SIZE.height});
+  m_list->setDelegate(this);
+  m_list->setTouchPriority(-1);
+  layerList->addChild(m_list);
+  return true;
+}
+
+void CookBook::closeClicked(engine::Object*, engine::ButtonEvent) {
+  keepPlace();
+  m_kelpmoor->myShop->cookBookClosed();
+  close();
+}
+
+void CookBook::process() {
+  // A cooking has been counted, perhaps with a new star.
+  if (countCookings() == m_cookings || m_kelpmoor->isSpinnerEnabled()) return;
+  keepPlace();
+  fillList();
+  drawFoodInfo();
+}
+
+void CookBook::leftChefClicked(engine::Object*, engine::ButtonEvent) {
+  openOven(-1);
+}
+
+void CookBook::rightChefClicked(engine::Object*, engine::ButtonEvent) {
+  openOven(1);
+}
+
+void CookBook::openOven(int step) {
+  MyShop* shop = m_kelpmoor->myShop;
+  OvenDeco* next = nullptr;
+  for (int id = m_oven->itemId; !next;) {
+    id = (id + step + RECIPE_LINES) % RECIPE_LINES;
+    next = ShopInfoManager::getOvenDeco(shop, id);
+  }
+  shop->openCookbook(next);
+}
+
+// --- The recipes ---
+
+CookBookPlace& CookBook::place() const {
+  return m_kelpmoor->myShop->cookBookPlaces[m_oven->itemId];
+}
+
+void CookBook::keepPlace() const {
+  place().offset = m_list->offset();
+}
+
+FoodInfo* CookBook::getDefaultFood() const {
+  const CookBookInfoManager& books = *m_kelpmoor->userManager->cookBookInfoManager;
+  FoodInfo* last = books.getFoodInfo(m_oven->itemId, place().recipe, m_oven->floor);
+  if (last && last->isOpen()) return last;
+  place().recipe = 0;
+  return books.getFoodInfo(m_oven->itemId, 0, m_oven->floor);
+}
+
+void CookBook::fillList() {
+  const CookBookInfoManager& books = *m_kelpmoor->userManager->cookBookInfoManager;
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  m_recipes.clear();
+  for (int i = 0; i < player.getHalloweenRecipeCnt(); ++i) {
+    int category = 0;
+    int index = 0;
+    player.getHalloweenFood(i, category, index);
+    if (FoodInfo* food = books.getFoodInfo(category, index, m_oven->floor))
+      m_recipes.push_back({food, nullptr});
+  }
+  if (const CookBookInfo* book = books.getCookBookInfo(m_oven->itemId, m_oven->floor)) {
+    for (const auto& food : book->recipes) m_recipes.push_back({food, nullptr});
+  }
+  m_cookings = countCookings();
+
+  m_list->setTracking(false);
+  m_list->reload();
+  m_list->setTracking(true);
+  m_list->setOffset(place().offset);
+  setArrows();
+}
+
+int CookBook::countCookings() const {
+  int count = 0;
+  for (const Recipe& recipe : m_recipes) count += recipe.food->cookingCnt;
+  return count;
+}
+
+int CookBook::cellCount(engine::ListView*) {
+  return static_cast<int>(m_recipes.size());
+}
+
+engine::Size CookBook::cellSize(engine::ListView*, int) {
+  return CookBookItemInfo::SIZE;
+}
+
+engine::ListCell* CookBook::cellAt(engine::ListView*, int index) {
+  auto& [food, cell] = m_recipes[index];
+  if (!cell) {
+    cell = engine::make<CookBookItemInfo>();
+    cell->drawFoodInfo(this, food, food->isSeasonal() ? nullptr : m_oven->chef.get());
+  }
+  return cell;
+}
+
+void CookBook::setItemInfo(CookBookItemInfo* cell) {
+  if (m_selectedCell && m_selectedCell != cell) m_selectedCell->deselected();
+  m_selectedCell = cell;
+}
+
+// Next time the book opens at this recipe, unless it is a seasonal one.
+void CookBook::foodSelected(FoodInfo* food) {
+  m_food = food;
+  const auto& own =
+      m_kelpmoor->userManager->cookBookInfoManager->getCookBookInfo(m_oven->itemId, m_oven->floor)->recipes;
+  const auto found = std::ranges::find(own, food, &engine::Ref<FoodInfo>::get);
+  if (found != own.end()) place().recipe = static_cast<int>(found - own.begin());
+  drawFoodInfo();
+}
+
+void CookBook::showFoodHelp(FoodInfo* food, RecipeLocks locks) {
+  addChild(engine::create<FoodHelp>(food, locks));
+}
+
+void CookBook::drawFoodInfo() {
+  for (engine::Button* button : {m_btnCook.get(), m_btnUpgrade.get()}) {
+    if (button) button->setEnabled(m_food);
+  }
+  if (!m_food) return;
+  m_offer = RecipePanel::offerOf(*m_food);
+  m_panel.draw(*m_food, m_offer);
+}
+
+void CookBook::upgradeClicked(engine::Object*, engine::ButtonEvent) {
+  if (m_kelpmoor->tutorialManager->isRunning()) return;
+  addChild(engine::create<FoodUpgrade>(m_food, engine::Callback<>(this, &CookBook::drawFoodInfo)));
+}
+
+// --- Cooking ---
+
+void CookBook::makeClicked(engine::Object*, engine::ButtonEvent) {
+  MyShop* shop = m_kelpmoor->myShop;
+  if (std::ssize(m_oven->cookings) >= CookingSlot::openSlots(*m_oven)) {
+    m_kelpmoor->showAlert(shop, POPUP_CONFIRM,
+                          tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."), {});
+    return;
+  }
+  if (!shop->checkGold(shop, m_offer.cost)) return;
+  m_kelpmoor->showSpinner(shop, true);
+  UserManager& user = *m_kelpmoor->userManager;
+  if (user.userInfo->getNetGold() >= m_offer.cost) return cookingCreate();
+  // The server hasn't heard of all that the restaurant has earned.
+  user.setHttpRequestCallback(this, &CookBook::onUpdateShopCompleted);
+  user.updateShop(SAVE_FOR_COOKING);
+}
+
+void CookBook::onUpdateShopCompleted(bool ok) {
+  if (m_kelpmoor->myShop->succeeded(ok, *m_kelpmoor->userManager)) cookingCreate();
+}
+
+void CookBook::cookingCreate() {
+  const double now = m_kelpmoor->userManager->getServerTimeSecs();
+  const double free = m_oven->cookings.empty() ? now : m_oven->cookings.back()->endTime;
+  const ChefInfo& chef = *m_oven->chef;
+  m_newCooking = engine::make<CookingInfo>();
+  m_newCooking->chefId = m_oven->itemId;
+  m_newCooking->slotId = static_cast<int>(m_oven->cookings.size());
+  m_newCooking->category = m_food->category;
+  m_newCooking->foodId = m_food->id;
+  m_newCooking->cost = m_offer.cost;
+  m_newCooking->quantity = m_offer.portions;
+  m_newCooking->status = CookingInfo::COOKING;
+  m_newCooking->creDate = std::max(now, free);
+  m_newCooking->setCookingEndTime(m_newCooking->creDate, m_food->sec, chef.boosted ? chef.boostEndTime : 0);
+
+  CookingManager& requests = *m_kelpmoor->cookingManager;
+  requests.setHttpRequestCallback(this, &CookBook::onCookingCreateCompleted);
+  requests.CookingCreate(m_newCooking, m_offer.cost, m_offer.discount, chef.getName());
+}
+
+void CookBook::onCookingCreateCompleted(bool ok) {
+  MyShop* shop = m_kelpmoor->myShop;
+  m_kelpmoor->showSpinner(shop, false);
+  if (!shop->succeeded(ok, *m_kelpmoor->cookingManager)) return;
+  m_kelpmoor->qtUtil->playEffect(COOKING_SOUNDS[m_oven->itemId]);
+  shop->spendGold(m_newCooking->cost);
+  NumberInfo::show(shop, m_offer.isSale ? NUMBER_SALE_GOLD : NUMBER_GOLD, -m_newCooking->cost, 1);
+  m_oven->cookings.push_back(std::exchange(m_newCooking, nullptr));
+  m_oven->drawCookingInfo();
+}

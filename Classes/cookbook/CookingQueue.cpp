@@ -1,0 +1,157 @@
+#include "cookbook/CookingQueue.h"
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "cookbook/CookingManager.h"
+#include "cookbook/CookingRemoval.h"
+#include "deco/OvenDeco.h"
+#include "effect/NumberInfo.h"
+#include "shop/MyShop.h"
+#include "tutorial/TutorialManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int COLUMNS = 2;
+constexpr engine::Size SLOT{156, 134};
+
+std::string question(CookingSlot::State state, const std::string& dish, int refund) {
+  const std::string gold = QtUtil::getDecimalFormat(refund);
+  const bool isKorean = m_kelpmoor->isKorean();
+  switch (state) {
+    case CookingSlot::COMPLETED:
+      return dish + (isKorean
+                         ? " 완료\n\n요리를 버리시겠어요?\n완료된 요리는 골드를 돌려받지 못합니다."
+                         : " completed.\n\nDo you want to throw away the food?\nYou cannot get a refund on a "
+                           "completed food.");
+    case CookingSlot::RUNNING:
+      return isKorean ? dish + " 요리중\n\n요리를 즉시 완료하거나 요리를 취소하고 " + gold +
+                            " 골드를 돌려받으실 수 있어요."
+                      : dish + " cooking...\n\nYou can finish cooking\nor cancel the food and refund " +
+                            gold + " gold.";
+    default:
+      return isKorean ? dish + " 대기중\n\n요리를 취소하고 " + gold + " 골드를 돌려받으시겠어요?"
+                      : dish + " waiting...\n\nDo you want to cancel the food and refund " + gold + " gold?";
+  }
+}
+
+}  // namespace
+
+bool CookingQueue::init(OvenDeco* oven) {
+  Layer::init();
+  m_oven = oven;
+  for (int i = 0; i < CookingSlot::COUNT; ++i) {
+    m_slots[i] =
+        engine::create<CookingSlot>(oven, i, engine::Callback<int>(this, &CookingQueue::slotClicked));
+    if (!m_slots[i]) return false;
+    m_slots[i]->setPosition(SLOT.width * static_cast<float>(i % COLUMNS),
+                            SLOT.height * static_cast<float>(1 - i / COLUMNS));
+    addChild(m_slots[i]);
+  }
+  startUpdate();
+  return true;
+}
+
+void CookingQueue::update(float) {
+  for (const auto& slot : m_slots) slot->process();
+  if (m_question.cooking && (m_oven->getCookingInfo(m_question.number) != m_question.cooking ||
+                             CookingSlot::stateOf(*m_oven, m_question.number) != m_question.state))
+    endQuestion();
+}
+
+// --- A dish ---
+
+void CookingQueue::slotClicked(int number) {
+  if (m_kelpmoor->tutorialManager->isRunning()) return;
+  if (CookingSlot::stateOf(*m_oven, number) == CookingSlot::CLOSED) {
+    offerSlot(number);
+  } else if (m_oven->getCookingInfo(number)) {
+    askAbout(number);
+  }
+}
+
+void CookingQueue::askAbout(int number) {
+  const FoodInfo* recipe = m_oven->getFoodInfo(number);
+  if (!recipe) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  CookingInfo* cooking = m_oven->getCookingInfo(number);
+  const CookingSlot::State state = CookingSlot::stateOf(*m_oven, number);
+  m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : cooking->cost};
+  m_alert = engine::make<ChoiceAnswer>(engine::Callback<>(this, &CookingQueue::confirmClicked),
+                                       engine::Callback<>(this, &CookingQueue::cancelClicked));
+  m_kelpmoor->showAlert(m_kelpmoor->myShop, state == CookingSlot::RUNNING ? POPUP_FINISH_NOW : POPUP_YES_NO,
+                        question(state, recipe->getName(), m_question.refund), m_alert.get());
+}
+
+void CookingQueue::confirmClicked() {
+  if (m_question.state == CookingSlot::RUNNING) {
+    finishNow();
+  } else {
+    throwAway();
+  }
+}
+
+void CookingQueue::cancelClicked() {
+  if (m_question.state == CookingSlot::RUNNING) throwAway();
+}
+
+void CookingQueue::throwAway() {
+  engine::make<CookingRemoval>(m_oven, m_question.cooking, m_question.refund)->send();
+}
+
+void CookingQueue::finishNow() {
+  const int price = m_question.cooking->getInstant(m_oven->chef->getTimeLeft(*m_question.cooking));
+  m_completePopup = engine::create<CookingCompletePopup>(this, price);
+  m_kelpmoor->myShop->addChild(m_completePopup, Z_POPUP);
+}
+
+void CookingQueue::onCompleteCooking(int cash, int potion) {
+  m_oven->getFoodInfo(m_question.number)
+      ->addCookingCnt(m_question.cooking, m_oven->chef->getName(), cash, potion);
+  m_completePopup->closeClicked();
+}
+
+// The dish isn't any more what the question is about.
+void CookingQueue::endQuestion() {
+  m_question = {};
+  if (m_alert) m_kelpmoor->closePopup();
+  if (m_completePopup) m_completePopup->closeClicked();
+}
+
+// --- Another slot ---
+
+void CookingQueue::offerSlot(int number) {
+  if (number > CookingSlot::openSlots(*m_oven)) {
+    m_kelpmoor->showAlert(
+        m_kelpmoor->myShop, POPUP_CONFIRM,
+        tr("먼저 3번째 쿠킹 슬롯을 오픈해야 합니다.", "You need to open the 3rd queue first."), {});
+    return;
+  }
+  const std::string price = std::to_string(CookingSlot::priceOf(number)) + " " + m_kelpmoor->getCashName();
+  m_kelpmoor->showAlert(
+      m_kelpmoor->myShop, POPUP_YES_NO,
+      m_kelpmoor->isKorean()
+          ? "쿠킹 슬롯을 오픈하는데\n" + price + "가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?"
+          : "It costs " + price + "\nto open the queue.\nDo you want to open it?",
+      engine::make<AlertAnswer>(engine::Callback<>(this, &CookingQueue::cookingSlotUpgrade)));
+}
+
+void CookingQueue::cookingSlotUpgrade() {
+  MyShop* shop = m_kelpmoor->myShop;
+  if (!shop->checkCash(shop, CookingSlot::priceOf(CookingSlot::openSlots(*m_oven)))) return;
+  m_kelpmoor->showSpinner(shop, true);
+  CookingManager& requests = *m_kelpmoor->cookingManager;
+  requests.setHttpRequestCallback(this, &CookingQueue::onCookingSlotUpgradeCompleted);
+  requests.upgradeCookingSlot(m_oven->itemId, m_oven->floor);
+}
+
+void CookingQueue::onCookingSlotUpgradeCompleted(bool ok) {
+  MyShop* shop = m_kelpmoor->myShop;
+  m_kelpmoor->showSpinner(shop, false);
+  if (!shop->succeeded(ok, *m_kelpmoor->cookingManager)) return;
+  const int price = CookingSlot::priceOf(CookingSlot::openSlots(*m_oven));
+  shop->spendCash(price);
+  NumberInfo::show(shop, NUMBER_CASH, -price);
+  ++m_kelpmoor->userManager->userInfo->cookingSlot.at(m_oven->itemId);
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <array>
+
+#include "common/AlertAnswer.h"
+#include "cookbook/CookingCompletePopup.h"
+#include "cookbook/CookingSlot.h"
+
+// An oven's four places in its cook book. The player calls cookings off, finishes them at once, throws dishes
+// away and opens the last two places.
+//
+// Nothing is paid and nothing changes before the server agrees. Then it is what the question said, however
+// long the player thought.
+class CookingQueue : public engine::Layer, public ICookingComplete {
+ public:
+  bool init(OvenDeco* oven);
+  void update(float seconds) override;
+
+  void onCompleteCooking(int cash, int potion) override;
+  void onClose() override { m_completePopup = nullptr; }
+
+ private:
+  void slotClicked(int number);
+  void askAbout(int number);
+  void confirmClicked();
+  void cancelClicked();
+  void finishNow();
+  void throwAway();
+  void endQuestion();
+
+  void offerSlot(int number);
+  void cookingSlotUpgrade();
+  void onCookingSlotUpgradeCompleted(bool ok);
+
+  engine::Ref<OvenDeco> m_oven;
+  std::array<engine::Weak<CookingSlot>, CookingSlot::COUNT> m_slots;
+
+  // What the player was asked about a dish.
+  struct {
+    int number = 0;
+    engine::Ref<CookingInfo> cooking;
+    CookingSlot::State state = CookingSlot::WAITING;
+    int refund = 0;
+  } m_question;
+  engine::Weak<AlertAnswer> m_alert;
+  engine::Weak<CookingCompletePopup> m_completePopup;
+};

@@ -1,0 +1,114 @@
+#include "cookbook/CookingSlot.h"
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "deco/OvenDeco.h"
+#include "engine/node/Layout.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int PRICES[CookingSlot::COUNT] = {0, 0, 10, 100};  // viroru
+constexpr int FREE_SLOTS = 2;
+
+constexpr int MIDDLE = 75;
+constexpr int CAPTION_Y = 28;
+constexpr engine::Color TEXT{32, 32, 32};
+
+}  // namespace
+
+int CookingSlot::openSlots(const OvenDeco& oven) {
+  return FREE_SLOTS + m_kelpmoor->userManager->userInfo->cookingSlot.at(oven.itemId);
+}
+
+int CookingSlot::priceOf(int number) {
+  return PRICES[number];
+}
+
+CookingSlot::State CookingSlot::stateOf(const OvenDeco& oven, int number) {
+  if (number >= openSlots(oven)) return CLOSED;
+  const CookingInfo* cooking = oven.getCookingInfo(number);
+  if (!cooking) return WAITING;
+  if (cooking->status == CookingInfo::DONE) return COMPLETED;
+  const CookingInfo* before = oven.getCookingInfo(number - 1);
+  return before && before->status == CookingInfo::COOKING ? WAITING : RUNNING;
+}
+
+bool CookingSlot::init(OvenDeco* oven, int number, engine::Callback<int> clicked) {
+  Layer::init();
+  m_oven = oven;
+  m_number = number;
+  m_clicked = clicked;
+  engine::Weak<engine::Button> button;
+  engine::Node* root = engine::readLayout("ccb/cooking/cookbook_slot.ccbi",
+                                          engine::Bindings()
+                                              .member("btnSlot", button)
+                                              .member("layerFood", m_layerFood)
+                                              .member("layerTimer", m_layerTimer)
+                                              .member("layerCash", m_layerCash)
+                                              .member("sprTimerFront", m_sprTimerFront)
+                                              .selector("slotClicked", this, &CookingSlot::slotClicked));
+  if (!root || !button || !m_layerFood || !m_layerTimer || !m_layerCash || !m_sprTimerFront) return false;
+  button->setName("btnSlot" + std::to_string(number + 1));
+  addChild(root);
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 88, 82, priceOf(number), m_layerCash);
+  m_state = stateOf(*oven, number);
+  m_cooking = oven->getCookingInfo(number);
+  drawDish();
+  drawCaption();
+  return true;
+}
+
+void CookingSlot::slotClicked(engine::Object*, engine::ButtonEvent) {
+  m_clicked(m_number);
+}
+
+void CookingSlot::process() {
+  if (!m_oven) return;
+  const State state = stateOf(*m_oven, m_number);
+  CookingInfo* cooking = m_oven->getCookingInfo(m_number);
+  if (m_cooking != cooking) {
+    m_cooking = cooking;
+    drawDish();
+  }
+  if (std::exchange(m_state, state) != state) drawCaption();
+  if (state == RUNNING) drawTime();
+}
+
+// An empty place shows the plate of the oven's own dishes.
+void CookingSlot::drawDish() {
+  m_layerFood->removeAllChildren();
+  const FoodInfo* recipe = m_oven->getFoodInfo(m_number);
+  if (recipe) {
+    recipe->drawSmallFood(0, 0, m_layerFood);
+  } else {
+    m_kelpmoor->qtGraphics->drawImage(FoodInfo::getPlate_s(m_oven->itemId, m_oven->floor), 0, 0, m_layerFood,
+                                      1, 1, {0.5F, 0});
+  }
+}
+
+void CookingSlot::drawCaption() {
+  m_secondsLeft = -1;
+  m_layerCash->setVisible(m_state == CLOSED);
+  m_layerFood->setVisible(m_state != CLOSED);
+  m_sprTimerFront->setVisible(m_state == RUNNING || m_state == COMPLETED);
+  m_kelpmoor->qtGraphics->setGauge(m_sprTimerFront, 1);
+  m_layerTimer->removeAllChildren();
+  if (m_state == RUNNING) return;
+  const char* text = m_state == CLOSED    ? tr("잠김", "not opened")
+                     : m_state == WAITING ? tr("대기중", "waiting")
+                                          : tr("완료", "completed");
+  m_kelpmoor->qtGraphics->drawString(MIDDLE, CAPTION_Y, text, m_layerTimer, TEXT, 18, engine::Align::Center);
+}
+
+void CookingSlot::drawTime() {
+  const int left = m_oven->chef->getTimeLeft(*m_cooking);
+  if (std::exchange(m_secondsLeft, left) == left) return;
+  const FoodInfo* recipe = m_oven->getFoodInfo(m_number);
+  const int whole = recipe ? recipe->sec : 0;
+  const float done = whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1;
+  m_kelpmoor->qtGraphics->drawTimer(m_sprTimerFront, done, m_kelpmoor->qtUtil->getRemainTime2(left),
+                                    m_layerTimer);
+}

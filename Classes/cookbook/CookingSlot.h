@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/input/Button.h"
+#include "engine/node/Scene.h"
+
+class CookingInfo;
+class OvenDeco;
+
+// One of an oven's places, as its cook book shows them: the dish with the time that it still takes.
+class CookingSlot : public engine::Layer {
+ public:
+  enum State {
+    CLOSED,   // it can be bought
+    WAITING,  // for its turn, or for a dish
+    RUNNING,
+    COMPLETED,
+  };
+
+  static constexpr int COUNT = 4;
+  // How many of the oven's the player has opened.
+  static int openSlots(const OvenDeco& oven);
+  // Viroru for opening it; 0 for the first two.
+  static int priceOf(int number);
+  static State stateOf(const OvenDeco& oven, int number);
+
+  // `clicked` hears the slot's number, from 0.
+  bool init(OvenDeco* oven, int number, engine::Callback<int> clicked);
+  // Each frame: shows what has changed.
+  void process();
+
+ private:
+  void slotClicked(engine::Object* sender, engine::ButtonEvent event);
+  void drawDish();
+  void drawCaption();
+  void drawTime();
+
+  engine::Weak<OvenDeco> m_oven;
+  int m_number = 0;
+  engine::Callback<int> m_clicked;
+  engine::Weak<engine::Layer> m_layerFood, m_layerTimer, m_layerCash;
+  engine::Weak<engine::Sprite> m_sprTimerFront;
+
+  // What it shows.
+  State m_state = CLOSED;
+  engine::Ref<CookingInfo> m_cooking;
+  int m_secondsLeft = -1;
+};

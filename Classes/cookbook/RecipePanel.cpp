@@ -1,0 +1,100 @@
+#include "cookbook/RecipePanel.h"
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "event/EventManager2.h"
+
+namespace {
+
+constexpr engine::Color NAME{54, 54, 54};
+constexpr engine::Color REMARK{78, 78, 78};
+
+// Numbers as they are, better than usual, and on sale.
+constexpr NumberType PLAIN = 0;
+constexpr NumberType BETTER = 2;
+constexpr NumberType SALE = 10;
+
+constexpr int DISH_X = 540;
+constexpr int DISH_Y = 366;
+constexpr int NUMBER_X = 838;
+
+}  // namespace
+
+RecipePanel::Offer RecipePanel::offerOf(const FoodInfo& food) {
+  const EventManager2& events = *m_kelpmoor->eventManager2;
+  const int discount = food.getTotalDiscount();
+  return {.cost = food.getTotalCost(),
+          .discount = discount,
+          .isSale = discount > 0 && (events.getEventInfo(EVENT_COOK_BOOK_SALE, food.category) ||
+                                     events.getEventInfo(EVENT_COOKING_SALE)),
+          .portions = food.getAddedQuantity()};
+}
+
+void RecipePanel::bind(engine::Bindings& bindings) {
+  bindings.member("layerBakery", layerBakery)
+      .member("layerFoodName", layerFoodName)
+      .member("layerNumber", layerNumber)
+      .member("layerDecoCnt", layerDecoCnt)
+      .member("sprNameBg", sprNameBg)
+      .member("sprBgNum", sprBgNum);
+}
+
+void RecipePanel::draw(const FoodInfo& food, const Offer& offer) const {
+  drawDish(food);
+  drawDecoCnt(food);
+  if (!layerNumber) return;
+  layerNumber->removeAllChildren();
+  drawBonuses(food, offer);
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  const NumberType cost = offer.discount < 1 ? PLAIN : offer.isSale ? SALE : BETTER;
+  graphics.drawNumber(cost, engine::Align::Left, NUMBER_X, 590, offer.cost, layerNumber);
+  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 532, m_kelpmoor->qtUtil->getRemainTime(food.sec),
+                      layerNumber);
+  graphics.drawNumber(food.getBonus() < 1 ? PLAIN : BETTER, engine::Align::Left, NUMBER_X, 480,
+                      offer.portions, layerNumber);
+  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 406, food.getPrice(m_kelpmoor->m_bVisiting),
+                      layerNumber);
+}
+
+void RecipePanel::drawDish(const FoodInfo& food) const {
+  if (layerBakery) {
+    layerBakery->removeAllChildren();
+    food.drawFood(DISH_X, DISH_Y, layerBakery);
+  }
+  if (layerFoodName && sprNameBg) {
+    layerFoodName->removeAllChildren();
+    m_kelpmoor->qtGraphics->drawBorderedString(
+        static_cast<int>(sprNameBg->x()), static_cast<int>(sprNameBg->y()), food.getName(), layerFoodName,
+        {.fontSize = 32, .color = NAME, .outline = engine::WHITE});
+  }
+}
+
+void RecipePanel::drawBonuses(const FoodInfo& food, const Offer& offer) const {
+  const bool isKorean = m_kelpmoor->isKorean();
+  // Each below its number.
+  const auto draw = [this](int y, const std::string& text) {
+    m_kelpmoor->qtGraphics->drawBorderedString(
+        NUMBER_X, y, text, layerNumber,
+        {.fontSize = 20, .align = engine::Align::Left, .color = REMARK, .outline = engine::WHITE});
+  };
+  if (offer.discount > 0) {
+    const std::string percent = std::to_string(offer.discount);
+    draw(562, isKorean ? "(재료비 " + percent + "% DC)" : "(Cost " + percent + "% Off)");
+  }
+  if (food.getBonus() > 0) {
+    const std::string percent = std::to_string(food.getBonus());
+    draw(452, isKorean ? "(요리양 " + percent + "% Up)" : "(Quantity " + percent + "% Up)");
+  }
+}
+
+// How many more side dishes fit on the plate.
+void RecipePanel::drawDecoCnt(const FoodInfo& food) const {
+  if (!layerDecoCnt || !sprBgNum) return;
+  layerDecoCnt->removeAllChildren();
+  const int free = food.grade - static_cast<int>(food.sideDishes.size());
+  sprBgNum->setVisible(free > 0);
+  if (free < 1) return;
+  m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Center, static_cast<int>(sprBgNum->x()),
+                                     static_cast<int>(sprBgNum->y()), free, layerDecoCnt);
+}
