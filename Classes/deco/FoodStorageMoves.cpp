@@ -75,7 +75,8 @@ void FloorAcc::allToFoodStorageClicked() {
 void FloorAcc::allToFoodStorage() {
   FoodStorageManager& storage = *m_kelpmoor->foodStorageManager;
   std::vector<CookingMoveInfo> moves;
-  m_delivery = {.bonusExpPercent = m_kelpmoor->eventManager2->getCookingBonusExp(floor)};
+  m_delivery = {};
+  m_delivery.bonusExpPercent = m_kelpmoor->eventManager2->getCookingBonusExp(floor);
   for (const auto& oven : m_ownerShop->ovenList) {
     CookingMoveInfo move{oven->itemId, {}};
     while (isReady(oven->getCookingInfo(0)) && hasRoomFor(*oven)) {
@@ -110,7 +111,9 @@ void FloorAcc::addFood(OvenDeco* oven) {
   const CookingInfo* cooking = oven->getCookingInfo(0);
   const int bonusExp = m_kelpmoor->eventManager2->getCookingBonusExp(floor);
   storage.addFood(&dish, cooking->quantity, floor);
-  m_delivery = {.oven = oven, .bonusExpPercent = bonusExp};
+  m_delivery = {};
+  m_delivery.oven = oven;
+  m_delivery.bonusExpPercent = bonusExp;
   m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
   storage.setHttpRequestCallback(this, &FloorAcc::onCookingMoveCompleted);
   if (floor == 0) {

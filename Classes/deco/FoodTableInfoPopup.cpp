@@ -57,13 +57,11 @@ void FoodTableInfoPopup::process() {
 }
 
 void FoodTableInfoPopup::drawCnt() {
-  constexpr float scale = 0.9F;
   if (!m_layerCnt || m_portions == m_table->food->quantity) return;
   m_portions = m_table->food->quantity;
   m_layerCnt->removeAllChildren();
-  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.drawNumber(STYLE, engine::Align::Right, -102, 3, m_portions, m_layerCnt, scale);
-  graphics.drawNumber(STYLE, engine::Align::Left, -91, 3, m_table->getCapacity(), m_layerCnt, scale);
+  m_kelpmoor->qtGraphics->drawNumber(STYLE, engine::Align::Center, -96, 3, m_table->getFilling(), m_layerCnt,
+                                     0.9F);
 }
 
 // --- The buttons ---

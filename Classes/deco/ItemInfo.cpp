@@ -57,7 +57,9 @@ int ItemInfo::getGold(int atGrade) const {
 int ItemInfo::getUpgradeLevel() const {
   if (grade > 0) return grade + 1;
   int stars = 1;
-  while (stars <= UPGRADE_ROWS && m_kelpmoor->shopInfoManager->getDecoUpgradeInfo(kind, stars - 1).sp <= values.sp) ++stars;
+  while (stars <= UPGRADE_ROWS &&
+         m_kelpmoor->shopInfoManager->getDecoUpgradeInfo(kind, stars - 1).sp <= values.sp)
+    ++stars;
   return stars;
 }
 
@@ -97,7 +99,8 @@ std::string ItemInfo::layoutWith(std::string_view ending, std::size_t replaced) 
 }
 
 engine::Vec2 ItemInfo::picturePosition() const {
-  return m_ownerShop->getTileXY(tileX, tileY) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT} + PICTURE_OFFSET;
+  return m_ownerShop->getTileXY(tileX, tileY) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT} +
+         PICTURE_OFFSET;
 }
 
 int ItemInfo::sortIndex() const {

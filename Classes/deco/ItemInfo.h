@@ -3,11 +3,11 @@
 #include <array>
 #include <string>
 
+#include "common/Press.h"
 #include "engine/input/Button.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
-#include "common/Press.h"
 #include "path/PathAlgorithm.h"
 #include "shop/IMapTouch.h"
 
@@ -69,8 +69,8 @@ struct ItemValues {
 // Something that stands on a floor's grid, hangs on its walls, or covers it; also an entry of the catalogue.
 //
 // Tile x runs to the shop's `sizeH`, tile y to its `sizeV`; accessories of a wall have their place along the
-// wall as tile x. Directions 0 to 3 look to x - 1, y - 1, x + 1 and y + 1; some kinds have a second picture for
-// those in which they are seen from behind.
+// wall as tile x. Directions 0 to 3 look to x - 1, y - 1, x + 1 and y + 1; some kinds have a second picture
+// for those in which they are seen from behind.
 class ItemInfo : public engine::Layer, public IMapTouch {
  public:
   // From a layout: the reader fills in the rest.
@@ -115,6 +115,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   virtual void resetPosition();
   virtual void removeAllNodes();
   void showItem(bool show);
+  // The one of its pictures that the player sees.
+  engine::Node* shownPicture() const { return isSeenFromBehind() ? m_backPicture : m_picture; }
   virtual void setDecoScale(float scale);
   virtual void setItemOpacity(int opacity);
 
@@ -149,7 +151,6 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   // The layout of the second picture, if it has one, and whether that shows.
   virtual std::string backLayout() const { return {}; }
   virtual bool isSeenFromBehind() const { return false; }
-  engine::Node* shownPicture() const { return isSeenFromBehind() ? m_backPicture : m_picture; }
   // The layout's name with another ending.
   std::string layoutWith(std::string_view ending, std::size_t replaced) const;
   virtual bool takesTouches() const;

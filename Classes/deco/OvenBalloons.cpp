@@ -120,6 +120,12 @@ void OvenDeco::foodMoveStart() {
   m_foodBalloon->setVisible(true);
 }
 
+// The dish hangs above the finger, which would hide it.
+void OvenDeco::foodMoveTo(engine::Vec2 finger) {
+  const engine::Node* map = m_foodBalloon ? m_foodBalloon->parent() : nullptr;
+  if (map) m_foodBalloon->setPosition(map->fromScreen(finger));
+}
+
 void OvenDeco::foodMoveStop() {
   if (m_btnBalloon02) m_btnBalloon02->setTakesTouches(true);
   hangBalloons();
