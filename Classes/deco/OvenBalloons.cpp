@@ -77,6 +77,7 @@ void OvenDeco::drawCookingInfo() {
 
 void OvenDeco::setStatus(int status) {
   if (m_decorating) return;
+  m_drawnTime = -1;
   show(m_smoke, SMOKE, shownPicture(), status == ChefInfo::COOKING);
   if (status == ChefInfo::COOKING) stir();
   // Friends' dishes are their own business.

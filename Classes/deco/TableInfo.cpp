@@ -43,11 +43,11 @@ void TableInfo::pay(int source, int gold, int height, int delay) {
   shown->addGold(gold);
   if (shown->getFloor() != floor || !m_ownerShop) return;
   const engine::Vec2 tile = m_ownerShop->getTileXY(tileX, tileY);
-  NumberInfo::show(shown, {.x = static_cast<int>(tile.x) + Shop::TILE_WIDTH,
-                           .y = static_cast<int>(tile.y) + height - Shop::TILE_HEIGHT +
-                                floor * Shop::FLOOR_HEIGHT,
-                           .amount = gold,
-                           .delay = delay});
+  NumberInfo::show(shown,
+                   {.x = static_cast<int>(tile.x) + Shop::TILE_WIDTH,
+                    .y = static_cast<int>(tile.y) + height - Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT,
+                    .amount = gold,
+                    .delay = delay});
 }
 
 void TableInfo::removeTip() {

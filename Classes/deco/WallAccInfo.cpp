@@ -33,7 +33,8 @@ void WallAccInfo::unblock() {
   restoreWall();
 }
 
-// The wall piece goes into a node that shows it everywhere except where the accessory's picture shines through.
+// The wall piece goes into a node that shows it everywhere except where the accessory's picture shines
+// through.
 void WallAccInfo::clipWall() {
   engine::Node* layer = m_kelpmoor->getShopLayer(floor);
   engine::Node* piece = layer && values.clipW > 0 ? layer->child(TAG_WALL + tileX) : nullptr;
@@ -44,11 +45,14 @@ void WallAccInfo::clipWall() {
   const auto height = static_cast<float>(values.clipH);
   const auto y = static_cast<float>(values.clipY) + PICTURE_OFFSET.y;
   const bool second = isMirrored();
-  const float x = second ? Shop::TILE_WIDTH - static_cast<float>(values.clipX) - width : static_cast<float>(values.clipX);
+  const float x =
+      second ? Shop::TILE_WIDTH - static_cast<float>(values.clipX) - width : static_cast<float>(values.clipX);
   const float left = second ? y + rise : y;
   const float right = second ? y : y + rise;
   auto* clip = engine::create<engine::ClipNode>(
-      std::vector<engine::Vec2>{{x, left}, {x + width, right}, {x + width, right - height}, {x, left - height}}, true);
+      std::vector<engine::Vec2>{
+          {x, left}, {x + width, right}, {x + width, right - height}, {x, left - height}},
+      true);
   clip->setPosition(piece->position());
   piece->setPosition(0, 0);
   clip->addChild(piece, 0, engine::NO_TAG);

@@ -9,8 +9,8 @@
 #include "shop/MyShop.h"
 #include "shop/ShopLayer.h"
 
-// A touch that no button took belongs to the dish that is being placed, else to the first thing on the map that
-// takes it, and else to the map itself.
+// A touch that no button took belongs to the dish that is being placed, else to the first thing on the map
+// that takes it, and else to the map itself.
 
 void MyShop::touchesBegan(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
