@@ -70,8 +70,12 @@ class PlayTest : public testing::Test {
 
   // Fails the test at the first line that doesn't hold.
   void play(const std::string& script) {
-    const std::optional<std::string> failure = app::ScriptPlayer(*m_frames, m_printed).play(script);
+    const std::optional<std::string> failure = tryToPlay(script);
     EXPECT_FALSE(failure) << *failure;
+  }
+  // That line, for a player who then does something else.
+  std::optional<std::string> tryToPlay(const std::string& script) {
+    return app::ScriptPlayer(*m_frames, m_printed).play(script);
   }
   void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR "/tests/play/" + name)); }
 
