@@ -84,6 +84,7 @@ class OvenDeco : public ItemInfo {
   engine::Weak<engine::Layer> m_layerTimer;
   engine::Weak<engine::Sprite> m_sprGauge;
   engine::Weak<engine::Layer> m_layerTimerNumber;
+  int m_timerShows = 0;  // seconds
   int m_drawnTime = -1;  // the timer is drawn once a second
   // On the picture that shows.
   engine::Weak<engine::Node> m_smoke;
