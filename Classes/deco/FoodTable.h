@@ -27,6 +27,8 @@ class FoodTable : public ItemInfo {
   void addFood(OvenDeco* oven);
   // As much of the other table's dish as there is room for.
   void addFood(FoodTable* source);
+  void onCookingMoveCompleted(bool ok);
+  void onFoodMoveCompleted(bool ok);
   void drawFood();
   void deleteFood();
   // A guest of the second floor took a portion.
@@ -54,8 +56,6 @@ class FoodTable : public ItemInfo {
 
   void put(const FoodInfo& dish, int portions);
   void showCapacities(bool show) const;
-  void onCookingMoveCompleted(bool ok);
-  void onFoodMoveCompleted(bool ok);
   void drawSellFirst(bool on);
   void drawFoodTaken();
   void removeFoodTaken();
