@@ -16,15 +16,17 @@ std::string textIn(pugi::xml_node element) {
   return text;
 }
 
-std::int64_t numberIn(pugi::xml_node element) {
-  const std::string digits = textIn(element);
+std::int64_t numberIn(const std::string& digits, const std::string& name) {
   if (digits.empty()) return 0;
   std::int64_t value = 0;
   const char* end = digits.data() + digits.size();
   const auto read = std::from_chars(digits.data(), end, value);
-  if (read.ec != std::errc() || read.ptr != end || value > LARGEST || value < -LARGEST)
-    refuseDamaged(element.name());
+  if (read.ec != std::errc() || read.ptr != end || value > LARGEST || value < -LARGEST) refuseDamaged(name);
   return value;
+}
+
+std::int64_t numberIn(pugi::xml_node element) {
+  return numberIn(textIn(element), element.name());
 }
 
 }  // namespace
@@ -47,6 +49,18 @@ std::vector<std::int64_t> Fields::numbers(std::string_view name) const {
   for (const pugi::xml_node element : m_block.children(wanted.c_str()))
     values.push_back(numberIn(element));
   return values;
+}
+
+std::vector<Fields> Fields::elements(const char* name) const {
+  std::vector<Fields> found;
+  for (const pugi::xml_node element : m_block.children(name)) found.emplace_back(element);
+  return found;
+}
+
+std::int64_t Fields::attribute(const char* name) const {
+  const std::int64_t value = numberIn(m_block.attribute(name).value(), name);
+  if (value < 0) refuseDamaged(name);
+  return value;
 }
 
 std::int64_t Fields::amount(std::string_view name) const {

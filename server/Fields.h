@@ -19,6 +19,9 @@ class Fields {
   std::int64_t number(std::string_view name) const;                // 0 when missing
   std::int64_t amount(std::string_view name) const;                // a number that isn't negative
   std::vector<std::int64_t> numbers(std::string_view name) const;  // for a field that comes several times
+  // Fields that have attributes in place of a value.
+  std::vector<Fields> elements(const char* name) const;
+  std::int64_t attribute(const char* name) const;  // 0 when missing, never negative
 
  private:
   pugi::xml_node m_block;

@@ -4,7 +4,6 @@
 #include "character/CharacterInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "effect/NumberInfo.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UpgradeManager.h"
@@ -24,10 +23,6 @@ constexpr Training TRAININGS[] = {
     {},                                          // KIND_PET
     {UPGRADE_MANAGER, UPGRADE_MANAGER, 9},       // KIND_MANAGER
 };
-
-constexpr int NUMBER_EXP = 1;
-constexpr int NUMBER_SP = 4;
-constexpr int NEXT_NUMBER = 20;  // frames
 
 }  // namespace
 
@@ -77,27 +72,10 @@ void CharacterInfo::setUpgrade(int delay) {
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   const UpgradeInfo* before = catalogue.getCharacterUpgradeInfo(getFloor(), kind, upgradeLevel);
   const UpgradeInfo* now = catalogue.getCharacterUpgradeInfo(getFloor(), kind, ++upgradeLevel);
-  m_kelpmoor->qtUtil->playEffect("twinkle");
   if (const Figure& shown = shownFigure(); shown.isVisible()) {
     m_kelpmoor->qtGraphics->setPopout(Figure::FOOT.x, Shop::TILE_HEIGHT + 40, shown.node);
   }
-
-  MyShop* main = m_kelpmoor->myShop;
-  if (!main) return;
-  if (now) {
-    const engine::Vec2 center = main->getCenter();
-    const int x = static_cast<int>(center.x);
-    const int y = static_cast<int>(center.y);
-    main->addGoldList({.x = x, .y = y, .kind = 1, .amount = now->exp, .z = Z_POPUP});
-    NumberInfo::show(main,
-                     {.x = x, .y = y, .kind = NUMBER_EXP, .amount = now->exp, .delay = delay, .z = Z_POPUP});
-    NumberInfo::show(main, {.x = x,
-                            .y = y,
-                            .kind = NUMBER_SP,
-                            .amount = now->sp - (before ? before->sp : 0),
-                            .delay = delay + NEXT_NUMBER,
-                            .z = Z_POPUP});
+  if (MyShop* main = m_kelpmoor->myShop) {
+    main->showUpgrade(before, now, TRAININGS[kind].news, upgradeLevel, delay);
   }
-  main->calculateSpecialPoint();
-  main->addText(TRAININGS[kind].news, upgradeLevel + 1);
 }

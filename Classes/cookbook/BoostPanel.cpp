@@ -1,5 +1,8 @@
 #include "cookbook/BoostPanel.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -38,10 +41,11 @@ bool BoostPanel::init(OvenDeco* oven) {
 
 void BoostPanel::update(float) {
   const UserManager& user = *m_kelpmoor->userManager;
-  const int left = static_cast<int>(m_oven->chef->boostEndTime - user.getServerTimeSecs());
-  m_layerBoostCash->setVisible(left <= 0);
+  const int left = std::max(0, static_cast<int>(m_oven->chef->boostEndTime - user.getServerTimeSecs()));
+  if (std::exchange(m_secondsLeft, left) == left) return;
+  m_layerBoostCash->setVisible(left == 0);
   m_layerBoostTimer->setVisible(left > 0);
-  if (left <= 0) return;
+  if (left == 0) return;
   const float past = 1 - static_cast<float>(left) / static_cast<float>(user.userInfo->boostSec);
   m_kelpmoor->qtGraphics->drawTimer(m_sprBoostGauge, past, m_kelpmoor->qtUtil->getRemainTime(left),
                                     m_layerBoostTimerNumber);

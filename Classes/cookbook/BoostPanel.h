@@ -27,6 +27,7 @@ class BoostPanel : public engine::Layer {
   engine::Weak<engine::Layer> m_layerBoostCash, m_layerBoostTimer, m_layerBoostTimerNumber;
   engine::Weak<engine::Sprite> m_sprBoostGauge;
 
+  int m_secondsLeft = -1;                        // as drawn
   engine::Ref<UpgradeManager> m_upgradeManager;  // made for the first boost
   // The currency that pays the boost, as in `boost`.
   struct {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
@@ -20,6 +21,8 @@ constexpr NumberType STYLE = 0;
 constexpr engine::Size BUBBLE{380, 260};
 // From the middle of the bubble to the oven's tile.
 constexpr float BESIDE = 190;
+// The least distance of that middle from the screen's edges: on one side hangs the menu button.
+constexpr engine::Size MARGIN{275, 134};
 
 bool isDone(const CookingInfo& cooking) {
   return cooking.status == CookingInfo::DONE;
@@ -95,8 +98,9 @@ void CookingInfoPopup::place(engine::Button* menu, engine::Label* menuCaption, e
   engine::Vec2 middle = shop.getScreenPos2(static_cast<int>(tile.x), static_cast<int>(tile.y));
   const bool isLeft = middle.x > static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
   middle.x += isLeft ? -BESIDE : BESIDE + 2 * Shop::TILE_WIDTH;
-  const float top = static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - BUBBLE.height / 2;
-  m_bubble->setPosition(middle.x, std::clamp(middle.y, BUBBLE.height / 2, top));
+  const float right = static_cast<float>(Kelpmoor::SCREEN_WIDTH) - MARGIN.width;
+  const float top = static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - MARGIN.height;
+  m_bubble->setPosition(std::clamp(middle.x, MARGIN.width, right), std::clamp(middle.y, MARGIN.height, top));
   if (engine::Node* tail = isLeft ? tailLeft : tailRight) tail->setVisible(false);
   if (!isLeft || !menu) return;
   menu->setX(-menu->x());
@@ -118,11 +122,16 @@ void CookingInfoPopup::process() {
   if (m_oven->getCookingInfo(0) != m_cooking || isDone(*m_cooking) != m_isReady) {
     end();
   } else if (!m_isReady) {
-    const ChefInfo& chef = *m_oven->chef;
-    m_kelpmoor->qtGraphics->drawTimer(m_sprGauge, chef.getCookingProgress(),
-                                      m_kelpmoor->qtUtil->getRemainTime2(chef.getCookingTimeLeft()),
-                                      m_layerTimer);
+    drawTimer();
   }
+}
+
+void CookingInfoPopup::drawTimer() {
+  const ChefInfo& chef = *m_oven->chef;
+  const int left = chef.getCookingTimeLeft();
+  if (std::exchange(m_secondsLeft, left) == left) return;
+  m_kelpmoor->qtGraphics->drawTimer(m_sprGauge, chef.getCookingProgress(),
+                                    m_kelpmoor->qtUtil->getRemainTime2(left), m_layerTimer);
 }
 
 // What it asks ends with it.

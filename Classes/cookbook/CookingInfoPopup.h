@@ -27,7 +27,7 @@ class CookingInfoPopup : public QtLayer, public ICookingComplete {
   void place(engine::Button* menu, engine::Label* menuCaption, engine::Node* tailLeft,
              engine::Node* tailRight);
   void drawDish() const;
-  void drawTimer() const;
+  void drawTimer();
   void end();
 
   void leftClicked(engine::Object* sender, engine::ButtonEvent event);
@@ -38,6 +38,7 @@ class CookingInfoPopup : public QtLayer, public ICookingComplete {
   engine::Ref<OvenDeco> m_oven;
   engine::Ref<CookingInfo> m_cooking;
   bool m_isReady = false;  // when it opened
+  int m_secondsLeft = -1;  // as drawn
   // The question whether to throw it away, and the one how to finish it.
   engine::Weak<AlertAnswer> m_alert;
   engine::Weak<CookingCompletePopup> m_completePopup;

@@ -66,7 +66,7 @@ void RecipePanel::drawDish(const FoodInfo& food) const {
     layerFoodName->removeAllChildren();
     m_kelpmoor->qtGraphics->drawBorderedString(
         static_cast<int>(sprNameBg->x()), static_cast<int>(sprNameBg->y()), food.getName(), layerFoodName,
-        {.fontSize = 32, .color = NAME, .outline = engine::WHITE});
+        {.fontSize = 28, .color = NAME, .outline = engine::WHITE});
   }
 }
 

@@ -1,16 +1,50 @@
 #include "deco/FloorAcc.h"
 
+#include <algorithm>
+#include <array>
+
 #include "Kelpmoor.h"
-#include "shop/Shop.h"
+#include "shop/MyShop.h"
+#include "tutorial/TutorialManager.h"
+#include "user/UpgradeManager.h"
 
 namespace {
 
 enum Footprint { TWO_TILES = 1, TWO_BY_TWO = 2 };
 
+constexpr std::array SKINS{"ccb/deco_05/deco_05_01.ccbi", "ccb/deco_05/deco_05_18.ccbi",
+                           "ccb/deco_05/deco_05_19.ccbi", "ccb/deco_05/deco_05_20.ccbi",
+                           "ccb/deco_05/deco_05_21.ccbi"};
+
+// The food storage's two cupboards by its level: the last digits of their pictures, 1 for the first one. The
+// upper one is there from the seventh level on.
+struct Cupboards {
+  int lower, upper;
+};
+constexpr std::array<Cupboards, 20> CUPBOARDS{{
+    {1, 0},   {9, 0},   {10, 0},  {11, 0},  {12, 0},  {13, 0},  {13, 1},  {13, 9},  {13, 10}, {13, 11},
+    {13, 12}, {13, 13}, {14, 13}, {14, 14}, {15, 14}, {15, 15}, {16, 15}, {16, 16}, {17, 16}, {17, 17},
+}};
+constexpr float TIMER_OVER_TWO = 45;
+
+void drawCupboard(engine::Sprite* sprite, int picture) {
+  if (!sprite) return;
+  sprite->setVisible(picture > 0);
+  if (picture > 0)
+    sprite->setPicture("deco/DECO_05/DECO_05_" + std::string(picture < 10 ? "0" : "") +
+                       std::to_string(picture) + ".png");
+}
+
 }  // namespace
 
+FloorAcc::FloorAcc(int onFloor) : ItemInfo(onFloor) {}
+FloorAcc::FloorAcc(int onFloor, DecoKind ofKind, int id) : ItemInfo(onFloor, ofKind, id) {}
+FloorAcc::~FloorAcc() = default;
+
+// --- On the grid ---
+
 std::vector<Tile> FloorAcc::footprint() const {
-  const Tile own{tileX, tileY};
+  const Tile own = getTile();
   const Tile left{tileX - 1, tileY};
   const Tile below{tileX, tileY + 1};
   if (values.type == TWO_TILES) return {own, isMirrored() ? left : below};
@@ -34,4 +68,103 @@ void FloorAcc::mark(int value) {
   Shop* shop = m_kelpmoor->getShop2();
   if (!shop) return;
   for (const Tile tile : footprint()) shop->setMap(tile.y, tile.x, value);
+}
+
+// --- Picture ---
+
+void FloorAcc::bind(engine::Bindings& bindings) {
+  ItemInfo::bind(bindings);
+  bindings.member("sprItem", m_sprItem)
+      .member("sprItem2", m_sprItem2)
+      .member("sprItem3", m_sprItem3)
+      .member("sprItem4", m_sprItem4)
+      .member("layerTimer", m_layerTimer)
+      .member("layerTimerNumber", m_layerTimerNumber)
+      .member("sprGauge", m_sprGauge);
+}
+
+// On the middle of its tiles.
+engine::Vec2 FloorAcc::picturePosition() const {
+  const float lower = values.type == TWO_BY_TWO ? Shop::TILE_HEIGHT : 0;
+  return ItemInfo::picturePosition() - engine::Vec2{0, lower};
+}
+
+void FloorAcc::drawItem(Shop* shop) {
+  const int storageSkin = m_kelpmoor->userManager->shopOwner().foodStorageSkin;
+  if (itemId == FOOD_STORAGE && floor == 0 && storageSkin >= 0 && storageSkin < std::ssize(SKINS)) {
+    skin = storageSkin;
+    values.ccbi = SKINS[storageSkin];
+  }
+  ItemInfo::drawItem(shop);
+  drawLevel();
+  exitDeco();
+}
+
+void FloorAcc::drawLevel() {
+  if (itemId == LOTTERY_MACHINE) {
+    const std::array sprites{m_sprItem2, m_sprItem3, m_sprItem4};
+    for (int i = 0; i < std::ssize(sprites); ++i) {
+      if (sprites[i]) sprites[i]->setVisible(upgradeLevel == i + 1);
+    }
+  } else if (itemId == FOOD_STORAGE) {
+    const Cupboards& cupboards = CUPBOARDS[std::clamp<int>(upgradeLevel, 0, CUPBOARDS.size() - 1)];
+    if (skin == 0) {
+      drawCupboard(m_sprItem, cupboards.lower);
+      drawCupboard(m_sprItem2, cupboards.upper);
+    }
+    if (m_layerTimer && (skin > 0 || cupboards.upper > 0)) m_layerTimer->setY(TIMER_OVER_TWO);
+  }
+}
+
+// --- Balloons ---
+
+void FloorAcc::openBalloon(const char* layout) {
+  if (m_balloon || !m_picture) return;
+  engine::Node* balloon =
+      engine::readLayout(layout, engine::Bindings()
+                                     .member("btnBalloon", m_btnBalloon)
+                                     .selector("balloonClicked", this, &FloorAcc::balloonClicked));
+  if (!balloon) return;
+  m_picture->addChild(balloon);
+  m_balloon = balloon;
+}
+
+void FloorAcc::setBalloon() {
+  if (itemId != LOTTERY_MACHINE || m_kelpmoor->m_bVisiting || m_decorating) return;
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  openBalloon("ccb/etc/balloon2.ccbi");
+  if (m_balloon) m_balloon->setVisible(player.freeGacha > 0 && player.loginCnt != 0);
+}
+
+void FloorAcc::enterDeco() {
+  m_decorating = true;
+  if (m_balloon) m_balloon->setVisible(false);
+}
+
+void FloorAcc::exitDeco() {
+  m_decorating = false;
+  setBalloon();
+  setStorageBalloon();
+}
+
+void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  if (restaurant->gradeTest || restaurant->foodPlacing) return;
+  if (itemId == FOOD_STORAGE) {
+    allToFoodStorageClicked();
+  } else {
+    itemClicked();
+  }
+}
+
+// --- The player ---
+
+void FloorAcc::itemClicked() {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  if (m_kelpmoor->m_bVisiting || !hasPart()) return;
+  const int leadingHere = itemId == FOOD_STORAGE ? 4 : 8;
+  if (!tutorial.checkTutorial(leadingHere) && restaurant->checkTutorial()) return;
+  if (itemId == FOOD_STORAGE) restaurant->foodStorageClicked();
+  if (itemId == LOTTERY_MACHINE) restaurant->gachaClicked();
 }

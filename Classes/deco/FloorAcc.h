@@ -5,6 +5,11 @@
 #include "deco/ItemInfo.h"
 #include "user/Upgradable.h"
 
+class FoodTable;
+class OvenDeco;
+class UpgradeManager;
+struct UpgradeInfo;
+
 // What stands on the floor as decoration. Three of them have a part to play.
 class FloorAcc : public ItemInfo, public Upgradable {
  public:
@@ -12,19 +17,72 @@ class FloorAcc : public ItemInfo, public Upgradable {
   static constexpr int FOOD_STORAGE = 1;
   static constexpr int PANTRY = 20000;
 
-  using ItemInfo::ItemInfo;
+  explicit FloorAcc(int onFloor);
+  FloorAcc(int onFloor, DecoKind ofKind, int id);
+  ~FloorAcc() override;
 
   bool hasPart() const { return itemId == LOTTERY_MACHINE || itemId == FOOD_STORAGE || itemId == PANTRY; }
   void block() override;
   void unblock() override;
   // The tiles it stands on, its own first.
   std::vector<Tile> footprint() const;
-  // The food storage's balloon, which tells whether a finished dish fits in. There is none yet.
-  void setStorageBalloon() {}
+  void drawItem(Shop* shop) override;
+  void itemClicked() override;
+  void enterDeco() override;
+  void exitDeco() override;
+
+  // --- Its level (FloorAccUpgrade.cpp) ---
+  // A frame of the upgrade, which the server is told of when its time is up.
+  void process();
+  // The upgrade is done. Its amounts show after so many frames.
+  void setUpgrade(int delay);
+
+  // The lottery machine's balloon, which offers a free ticket.
+  void setBalloon();
+
+  // --- The food storage (FoodStorageMoves.cpp) ---
+  // Its balloon offers to store all dishes that are ready, and tells whether one of them fits in.
+  void setStorageBalloon();
+  // An oven's first dish, all of it.
+  void addFood(OvenDeco* oven);
+  // As much of the table's dish as fits in.
+  void addFood(FoodTable* table);
 
  protected:
+  void bind(engine::Bindings& bindings) override;
+  engine::Vec2 picturePosition() const override;
   int sortIndex() const override;
+  bool takesTouches() const override { return hasPart() || ItemInfo::takesTouches(); }
 
  private:
   void mark(int value);
+  void drawLevel();
+  void openBalloon(const char* layout);
+  void balloonClicked(engine::Object* sender, engine::ButtonEvent event);
+
+  const UpgradeInfo* getLevelInfo(int level) const;
+  void onUpgradeCompleted(bool ok);
+
+  // What has gone into the food storage, until the server agrees.
+  struct Delivery {
+    engine::Weak<OvenDeco> oven;  // of a single dish
+    int portions = 0;
+    int exp = 0;
+    int bonusExpPercent = 0;
+  };
+  bool hasRoomFor(const OvenDeco& oven) const;  // for its first dish
+  bool hasRoomForAny() const;                   // for one that is ready
+  void allToFoodStorageClicked();
+  void allToFoodStorage();
+  void onCookingMoveCompleted(bool ok);
+  void onCookingMoveAllCompleted(bool ok);
+  void onFoodMoveCompleted(bool ok);
+
+  bool m_decorating = false;
+  engine::Weak<engine::Sprite> m_sprItem, m_sprItem2, m_sprItem3, m_sprItem4;
+  engine::Weak<engine::Layer> m_layerTimer, m_layerTimerNumber;
+  engine::Weak<engine::Sprite> m_sprGauge;
+  engine::Weak<engine::Button> m_btnBalloon;
+  engine::Ref<UpgradeManager> m_upgradeManager;
+  Delivery m_delivery;
 };

@@ -1,15 +1,54 @@
 #pragma once
 
+#include <vector>
+
+#include "common/Press.h"
 #include "engine/base/Object.h"
 #include "engine/input/Touch.h"
 
-// The player chooses where a dish goes. While one of these is the main scene's `foodPlacing`, it hears of
-// every touch on the map first.
+namespace engine {
+class Node;
+}
+class FloorAcc;
+class FoodInfo;
+class FoodTable;
+class ItemInfo;
+
+// The player chooses where a dish goes. The floor is dark but for what can take the dish, and tables show how
+// full they are. A tap puts the dish there, a tap elsewhere ends the choice.
+//
+// While one of these is the main scene's `foodPlacing`, it hears of every touch on the map first.
 class FoodPlacing : public engine::Object {
  public:
+  FoodPlacing();
+  ~FoodPlacing() override;
+
   enum Phase { BEGAN = 0, MOVED = 1, ENDED = 2 };
 
   // Answers whether the touch is used up. The map pans with the others.
-  virtual bool handleTouchEvent(const engine::Touch& touch, Phase phase) = 0;
+  virtual bool handleTouchEvent(const engine::Touch& touch, Phase phase);
+  // Each frame.
   virtual void process() {}
+
+ protected:
+  // Finds what has room for so many portions, but for the dish's own table. False when nothing has.
+  bool findTargets(const FoodInfo& dish, int portions, const FoodTable* own = nullptr);
+  // Makes the floor dark, and light again.
+  void start();
+  void Exit();
+
+  // The one that is to take the dish is larger than the others. None with a finger that is on none of them;
+  // it may be so far below.
+  void chooseUnderFinger(float margin = 0);
+  void choose(ItemInfo* target);
+  // Gives the dish to the chosen one and ends; false when none is chosen.
+  bool place();
+  virtual void putOn(FoodTable* table) = 0;
+  virtual void putInto(FloorAcc* storage) = 0;
+
+ private:
+  std::vector<engine::Ref<ItemInfo>> m_targets;
+  engine::Weak<engine::Node> m_shade;
+  engine::Weak<ItemInfo> m_chosen;
+  Press m_press;
 };

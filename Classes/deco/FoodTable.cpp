@@ -1,6 +1,7 @@
 #include "deco/FoodTable.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
@@ -8,7 +9,6 @@
 #include "cookbook/CookingManager.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
-#include "effect/NumberInfo.h"
 #include "event/EventManager2.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -52,6 +52,10 @@ int FoodTable::getCapacity() const {
   return capacity + capacity * PERCENT_PER_PET_LEVEL * (house->pet->getUpgradeLevel() + 1) / 100;
 }
 
+std::string FoodTable::getFilling() const {
+  return QtUtil::getDecimalFormat(food ? food->quantity : 0) + "/" + QtUtil::getDecimalFormat(getCapacity());
+}
+
 void FoodTable::drawCapacity(bool show) {
   if (!m_picture) return;
   if (!m_capacity) {
@@ -61,11 +65,7 @@ void FoodTable::drawCapacity(bool show) {
   }
   m_capacity->removeAllChildren();
   m_capacity->setVisible(show);
-  if (!show) return;
-  m_kelpmoor->qtGraphics->drawNumber(
-      0, engine::Align::Center, 0, 0,
-      QtUtil::getDecimalFormat(food ? food->quantity : 0) + "/" + QtUtil::getDecimalFormat(getCapacity()),
-      m_capacity);
+  if (show) m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 0, 0, getFilling(), m_capacity);
 }
 
 // --- The dish ---
@@ -101,7 +101,7 @@ void FoodTable::addFood(OvenDeco* oven) {
 void FoodTable::onCookingMoveCompleted(bool ok) {
   onFoodMoveCompleted(ok);
   if (ok && m_delivery.oven) {
-    m_delivery.oven->addFoodCompleted(m_picture, getTile(), m_delivery.bonusExpPercent);
+    m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent);
   }
 }
 
@@ -113,18 +113,18 @@ void FoodTable::addFood(FoodTable* source) {
   put(*dish, portions);
   dish->quantity -= portions;
 
-  constexpr int portionsMoved = 5;
-  const engine::Vec2 tile = m_ownerShop->getTileXY(tileX, tileY);
-  NumberInfo::show(restaurant,
-                   {.x = static_cast<int>(tile.x) + Shop::TILE_WIDTH,
-                    .y = static_cast<int>(tile.y) + Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT,
-                    .kind = portionsMoved,
-                    .amount = portions,
-                    .delay = 1});
-  if (m_picture) m_kelpmoor->qtGraphics->setTwinkle(100, 100, m_picture);
+  restaurant->showDelivery(*this, portions);
   m_kelpmoor->showSpinner(restaurant, true);
   m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FoodTable::onFoodMoveCompleted);
   m_kelpmoor->cookingManager->FoodMove(false, floor);
+}
+
+void FoodTable::throwFoodAway() {
+  if (!food || food->quantity < 1) return;
+  const int portions = std::exchange(food->quantity, 0);
+  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
+  m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FoodTable::onFoodMoveCompleted);
+  m_kelpmoor->cookingManager->FoodRemove(floor, food->category, food->id, portions);
 }
 
 void FoodTable::onFoodMoveCompleted(bool ok) {
@@ -243,4 +243,8 @@ bool FoodTable::shopTouchEnded(const engine::Touch& touch) {
 void FoodTable::showCapacities(bool show) const {
   if (m_kelpmoor->m_bVisiting || !m_ownerShop) return;
   for (const auto& table : m_ownerShop->foodTableList) table->drawCapacity(show);
+}
+
+void FoodTable::itemClicked() {
+  if (food && !m_kelpmoor->m_bVisiting) m_kelpmoor->myShop->openFoodTableInfoPopup(this);
 }

@@ -13,6 +13,8 @@ class FoodTable : public ItemInfo {
   int getOriginalCapacity() const;
   // The kitchen's pet makes room for more.
   int getCapacity() const;
+  // Portions and capacity, as "20/500".
+  std::string getFilling() const;
   void process();
   void drawItem(Shop* shop) override;
   void setItemOpacity(int opacity) override;
@@ -27,6 +29,8 @@ class FoodTable : public ItemInfo {
   void addFood(OvenDeco* oven);
   // As much of the other table's dish as there is room for.
   void addFood(FoodTable* source);
+  // Nothing happens when there is none left.
+  void throwFoodAway();
   void onCookingMoveCompleted(bool ok);
   void onFoodMoveCompleted(bool ok);
   void drawFood();
@@ -41,6 +45,7 @@ class FoodTable : public ItemInfo {
   bool shopTouchBegan(const engine::Touch& touch) override;
   bool shopTouchMoved(const engine::Touch& touch) override;
   bool shopTouchEnded(const engine::Touch& touch) override;
+  void itemClicked() override;
   void enterDeco() override;
   void exitDeco() override;
 

@@ -115,6 +115,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   virtual void resetPosition();
   virtual void removeAllNodes();
   void showItem(bool show);
+  // The one of its pictures that the player sees.
+  engine::Node* shownPicture() const { return isSeenFromBehind() ? m_backPicture : m_picture; }
   virtual void setDecoScale(float scale);
   virtual void setItemOpacity(int opacity);
 
@@ -149,7 +151,6 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   // The layout of the second picture, if it has one, and whether that shows.
   virtual std::string backLayout() const { return {}; }
   virtual bool isSeenFromBehind() const { return false; }
-  engine::Node* shownPicture() const { return isSeenFromBehind() ? m_backPicture : m_picture; }
   // The layout's name with another ending.
   std::string layoutWith(std::string_view ending, std::size_t replaced) const;
   virtual bool takesTouches() const;

@@ -105,8 +105,6 @@ void OvenDeco::drawFood() {
 }
 
 void OvenDeco::drawCookingTimer(int secondsLeft, float progress) {
-  if (secondsLeft == m_drawnTime) return;
-  m_drawnTime = secondsLeft;
   m_kelpmoor->qtGraphics->drawTimer(m_sprGauge, progress, m_kelpmoor->qtUtil->getRemainTime(secondsLeft),
                                     m_layerTimerNumber);
 }
@@ -121,6 +119,12 @@ void OvenDeco::foodMoveStart() {
   map->addChild(m_foodBalloon, Z_CARRIED);
   m_foodBalloon->setPosition(place);
   m_foodBalloon->setVisible(true);
+}
+
+// The dish hangs above the finger, which would hide it.
+void OvenDeco::foodMoveTo(engine::Vec2 finger) {
+  const engine::Node* map = m_foodBalloon ? m_foodBalloon->parent() : nullptr;
+  if (map) m_foodBalloon->setPosition(map->fromScreen(finger));
 }
 
 void OvenDeco::foodMoveStop() {

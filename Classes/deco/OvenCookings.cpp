@@ -5,7 +5,6 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
-#include "effect/NumberInfo.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
@@ -72,26 +71,9 @@ void OvenDeco::removeCookingInfo(int index) {
     storage->setStorageBalloon();
 }
 
-void OvenDeco::addFoodCompleted(engine::Node* picture, Tile tile, int bonusExpPercent) {
+void OvenDeco::addFoodCompleted(const ItemInfo& place, int bonusExpPercent) {
   const CookingInfo* served = getCookingInfo(0);
-  Shop* restaurant = m_kelpmoor->myShop;
-  if (!served || !restaurant || !m_ownerShop) return;
-  if (picture) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
-
-  constexpr int portions = 5;
-  constexpr int experience = 1;
-  constexpr int bonusExperience = 206;
-  const int exp = served->getExp();
-  const int bonus = exp * bonusExpPercent / 100;
-  const engine::Vec2 corner = m_ownerShop->getTileXY(tile.x, tile.y);
-  const int x = static_cast<int>(corner.x) + Shop::TILE_WIDTH;
-  const int y = static_cast<int>(corner.y) + Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT;
-  NumberInfo::show(restaurant, {.x = x, .y = y, .kind = portions, .amount = served->quantity});
-  NumberInfo::show(restaurant, {.x = x, .y = y, .kind = experience, .amount = exp, .delay = 20});
-  if (bonus > 0) {
-    NumberInfo::show(restaurant,
-                     {.x = x, .y = y - 20, .kind = bonusExperience, .amount = bonus, .delay = 40});
-  }
-  restaurant->addGoldList({.x = x, .y = y, .kind = experience, .amount = exp + bonus});
+  if (!served) return;
+  m_kelpmoor->myShop->showDelivery(place, served->quantity, served->getExp(), bonusExpPercent);
   removeCookingInfo(0);
 }

@@ -70,6 +70,13 @@ void OvenDeco::balloon01Clicked(engine::Object*, engine::ButtonEvent) {
   if (!isBalloonIdle()) openFood();
 }
 
+// A dish that is ready can be dragged out of its balloon.
 void OvenDeco::balloon02Clicked(engine::Object*, engine::ButtonEvent event) {
-  if (event == engine::ButtonEvent::ReleaseInside && !isBalloonIdle()) openFood();
+  const CookingInfo* first = getCookingInfo(0);
+  if (!first || isBalloonIdle()) return;
+  if (event == engine::ButtonEvent::DragOut && first->status == CookingInfo::DONE) {
+    m_kelpmoor->myShop->openFoodMove(this, true);
+  } else if (event == engine::ButtonEvent::DragOut || event == engine::ButtonEvent::ReleaseInside) {
+    openFood();
+  }
 }

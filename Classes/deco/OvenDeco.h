@@ -35,9 +35,9 @@ class OvenDeco : public ItemInfo {
   void changeEndTime(int index);
   // It has been carried or thrown away, and those behind it move up.
   void removeCookingInfo(int index);
-  // The first dish stands on that tile now, where its picture is: the player gets experience for it, and with
-  // an event some percent more.
-  void addFoodCompleted(engine::Node* picture, Tile tile, int bonusExpPercent);
+  // The first dish is in its new place: the player gets experience for it, and with an event some percent
+  // more.
+  void addFoodCompleted(const ItemInfo& place, int bonusExpPercent);
 
   // --- What the player sees of it (OvenBalloons.cpp) ---
   void drawItem(Shop* shop) override;
@@ -58,6 +58,7 @@ class OvenDeco : public ItemInfo {
   void itemClicked() override;
   // The dish leaves its place for the one that carries it, and comes back.
   void foodMoveStart();
+  void foodMoveTo(engine::Vec2 finger);
   void foodMoveStop();
 
  protected:

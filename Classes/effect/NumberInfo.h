@@ -4,15 +4,19 @@
 
 class Shop;
 
-// What the player pays and gets in the kitchen. The table of all kinds stands in the .cpp file.
+// What the player pays and gets. The table of all kinds stands in the .cpp file.
 enum NumberKind {
   NUMBER_GOLD = 0,
+  NUMBER_EXP = 1,
   NUMBER_CASH = 3,
+  NUMBER_SP = 4,
+  NUMBER_PORTIONS = 5,
   NUMBER_DIAMOND = 8,
   NUMBER_MASTER_COUPON = 20,
   NUMBER_POTION = 202,
   // While a sale runs.
   NUMBER_SALE_GOLD = 205,
+  NUMBER_BONUS_EXP = 206,
   NUMBER_SALE_CASH = 207,
   NUMBER_SALE_DIAMOND = 208,
   NUMBER_SALE_MASTER_COUPON = 209,

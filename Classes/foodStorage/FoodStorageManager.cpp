@@ -1,7 +1,276 @@
 #include "foodStorage/FoodStorageManager.h"
 
-void FoodStorageManager::Init() {}
+#include <algorithm>
+#include <tuple>
 
-std::string FoodStorageManager::foodStorageInfoToXml2(int /*floor*/) const {
-  return {};
+#include "Kelpmoor.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "cookbook/CookingInfo.h"
+#include "deco/FloorAcc.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "network/RequestFields.h"
+#include "shop/DataFile.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/StateText.h"
+#include "tutorial/TutorialManager.h"
+#include "whale/Whale.h"
+
+namespace {
+
+constexpr StateName ROOT{"foodStorageInfo", "fi"};
+constexpr StateName SLOT{"foodStorage", "o"};
+constexpr StateName SLOT_BOOK{"chefId", "c"};
+constexpr StateName SLOT_DISH{"foodId", "i"};
+constexpr StateName SLOT_PORTIONS{"quantity", "q"};
+
+const Shop* shopOf(int floor) {
+  const MyShop* restaurant = m_kelpmoor->myShop;
+  return restaurant && floor != 0 ? restaurant->cafe() : restaurant;
+}
+
+bool isOf(const FoodStorageInfo& slot, int category, int foodId) {
+  return slot.category == category && slot.foodId == foodId;
+}
+
+}  // namespace
+
+void FoodStorageManager::Init() {
+  const DataFile file("etc/food_storage_upgrade_info.xml");
+  constexpr const char* tables[] = {"foodStorageUpgradeInfo", "foodStorageUpgradeInfo2"};
+  using Level = FoodStorageUpgradeInfo;
+  for (int floor = 0; floor < 2; ++floor) {
+    m_levels[floor] = readRows<Level>(file.child("root").child(tables[floor]), "upgrade",
+                                      {{"level", &Level::level},
+                                       {"cash", &Level::cash},
+                                       {"diamond", &Level::diamond},
+                                       {"gold", &Level::gold},
+                                       {"upgradeTime", &Level::upgradeTime},
+                                       {"slot", &Level::slot},
+                                       {"capacity", &Level::capacity},
+                                       {"exp", &Level::exp},
+                                       {"sp", &Level::sp}});
+    for (Level& level : m_levels[floor]) level.exp *= 2;
+  }
+  m_slots = {};
+}
+
+// --- Levels ---
+
+const FoodStorageUpgradeInfo* FoodStorageManager::getFoodStorageUpgradeInfo(int level, int floor) const {
+  return rowAt(m_levels.at(floor), level);
+}
+
+int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int floor) const {
+  constexpr int storagePet = 0;
+  constexpr int slotsPerPetLevel = 3;
+  constexpr int slotsPerSkill = 5;
+  constexpr int helpfulChefLevel = 6;
+  const Shop* shop = shopOf(0);
+  if (floor != 0 || !shop) return level.slot;
+  int slots = level.slot + slotsPerSkill * m_kelpmoor->userManager->userInfo->foodStorageSkill;
+  const PetHouse* house = ShopInfoManager::getPetHouse(shop, storagePet);
+  if (house && house->pet) slots += slotsPerPetLevel * (house->pet->getUpgradeLevel() + 1);
+  return slots + static_cast<int>(std::ranges::count(shop->ovenList, helpfulChefLevel, [](const auto& oven) {
+           return oven->chef->getUpgradeLevel();
+         }));
+}
+
+int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
+  constexpr int perSkill = 500;
+  constexpr int ofWhale[] = {0, 500, 1000};  // baby, daddy, mommy
+  const Shop* shop = shopOf(0);
+  if (floor != 0 || !shop) return level.capacity;
+  int capacity = level.capacity + perSkill * m_kelpmoor->userManager->userInfo->foodStorageSkill;
+  for (const auto& whale : shop->whaleList) {
+    if (whale->whaleId >= 0 && whale->whaleId < std::ssize(ofWhale)) capacity += ofWhale[whale->whaleId];
+  }
+  return capacity;
+}
+
+FoodStorageManager::Size FoodStorageManager::sizeOf(int floor) const {
+  const Shop* shop = shopOf(floor);
+  const FloorAcc* storage = shop ? shop->foodStorage.get() : nullptr;
+  const FoodStorageUpgradeInfo* level =
+      storage ? getFoodStorageUpgradeInfo(storage->upgradeLevel, floor) : nullptr;
+  return level ? Size{getSlotNumber(*level, floor), getCapacity(*level, floor)} : Size{};
+}
+
+// --- Dishes ---
+
+// The fullest slot of a dish stands first.
+void FoodStorageManager::sort(Slots& slots) {
+  std::ranges::sort(slots, {},
+                    [](const auto& slot) { return std::tuple(slot->category, slot->idx, -slot->count); });
+}
+
+void FoodStorageManager::sortFoodStorage(int floor) {
+  sort(m_slots.at(floor));
+}
+
+FoodStorageInfo* FoodStorageManager::getFoodStorageInfo(int index, int floor) const {
+  const Slots& slots = m_slots.at(floor);
+  return index >= 0 && index < std::ssize(slots) ? slots[index].get() : nullptr;
+}
+
+int FoodStorageManager::getQuantity(int category, int foodId, int floor) const {
+  int portions = 0;
+  for (const auto& slot : m_slots.at(floor)) {
+    if (isOf(*slot, category, foodId)) portions += slot->count;
+  }
+  return portions;
+}
+
+bool FoodStorageManager::checkSlot(const FoodInfo* dish, int portions, int floor) const {
+  // The tutorial's first dish goes onto a table.
+  if (m_kelpmoor->tutorialManager->checkTutorial(1)) return false;
+  const Size size = sizeOf(floor);
+  Slots slots = m_slots.at(floor);
+  sort(slots);
+  int room = 0;
+  for (int i = 0; i < size.slots; ++i) {
+    if (i >= std::ssize(slots)) {
+      room += size.capacity;
+    } else if (isOf(*slots[i], dish->category, dish->id)) {
+      room += std::max(0, size.capacity - slots[i]->count);
+    }
+  }
+  return room >= portions;
+}
+
+int FoodStorageManager::addFood(const FoodInfo* dish, int portions, int floor) {
+  const Size size = sizeOf(floor);
+  Slots& slots = m_slots.at(floor);
+  sort(slots);
+  int left = portions;
+  for (int i = 0; i < size.slots && left > 0; ++i) {
+    if (i == std::ssize(slots)) {
+      auto* slot = engine::make<FoodStorageInfo>();
+      slot->category = dish->category;
+      slot->foodId = dish->id;
+      slot->idx = dish->idx;
+      slots.emplace_back(slot);
+    }
+    FoodStorageInfo& slot = *slots[i];
+    if (!isOf(slot, dish->category, dish->id)) continue;
+    // A slot may hold more than its capacity, when a whale has left.
+    const int put = std::clamp(size.capacity - slot.count, 0, left);
+    slot.count += put;
+    left -= put;
+  }
+  sort(slots);
+  return portions - left;
+}
+
+bool FoodStorageManager::minusFoodStorage(int category, int foodId, int portions, int floor) {
+  if (getQuantity(category, foodId, floor) < portions) return false;
+  Slots& slots = m_slots.at(floor);
+  sort(slots);
+  for (auto slot = slots.rbegin(); slot != slots.rend(); ++slot) {
+    if (!isOf(**slot, category, foodId)) continue;
+    const int taken = std::min((*slot)->count, portions);
+    (*slot)->count -= taken;
+    portions -= taken;
+  }
+  std::erase_if(slots, [](const auto& slot) { return slot->count < 1; });
+  return true;
+}
+
+// --- The server's text ---
+
+std::string FoodStorageManager::foodStorageInfoToXml2(int floor) const {
+  const StateLine root(ROOT, 0);
+  std::string text = root.opening();
+  for (const auto& slot : m_slots.at(floor)) {
+    if (slot->count < 1) continue;
+    text += StateLine(SLOT, 1)
+                .add(SLOT_BOOK, slot->category)
+                .add(SLOT_DISH, slot->foodId)
+                .add(SLOT_PORTIONS, slot->count)
+                .whole();
+  }
+  return text + root.closing();
+}
+
+bool FoodStorageManager::foodStorageInfoToObj(const std::string& text, int floor) {
+  const StateText state(text, ROOT);
+  if (!state.isReadable()) return state.isEmpty();
+  Slots slots;
+  for (const StateElement& record : state.root().children(SLOT)) {
+    const int category = record.number(SLOT_BOOK);
+    const int foodId = record.number(SLOT_DISH);
+    const int count = record.number(SLOT_PORTIONS);
+    const FoodInfo* recipe =
+        m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(category, foodId, floor);
+    if (!recipe || count < 1) continue;
+    auto* slot = engine::make<FoodStorageInfo>();
+    slot->category = category;
+    slot->foodId = foodId;
+    slot->idx = recipe->idx;
+    slot->count = count;
+    slots.emplace_back(slot);
+  }
+  m_slots.at(floor) = std::move(slots);
+  return true;
+}
+
+// --- Requests ---
+
+void FoodStorageManager::fillUpStorage(int floor) {
+  sendSigned(11100, RequestFields().user().countedWithEarnings(11100).earnings(true, floor));
+}
+
+void FoodStorageManager::updateFoodStorage(int category, int foodId, int count, int floor) {
+  sendSigned(6018, RequestFields()
+                       .user()
+                       .add("category", category)
+                       .add("foodId", foodId)
+                       .add("cnt", count)
+                       .add("floor", floor)
+                       .state("foodStorageInfo", foodStorageInfoToXml2(floor)));
+}
+
+void FoodStorageManager::CookingMove(const CookingInfo* cooking, int foodCnt, int foodLevel, int bonusExp) {
+  RequestFields fields;
+  fields.user()
+      .add("chefId", cooking->chefId)
+      .add("slotId", cooking->slotId)
+      .add("foodCnt", foodCnt)
+      .add("foodLevel", foodLevel)
+      .add("bonusExp", bonusExp);
+  if (m_kelpmoor->tutorialManager->checkTutorial(3)) fields.add("tutorial", 4);
+  sendSigned(6023, fields.state("foodStorageInfo", foodStorageInfoToXml2(0)));
+}
+
+void FoodStorageManager::CafeCookingMove(const CookingInfo* cooking, int foodCnt, int pantryItem,
+                                         int bonusExp) {
+  sendSigned(16019, RequestFields()
+                        .user()
+                        .add("chefId", cooking->chefId)
+                        .add("slotId", cooking->slotId)
+                        .add("foodCnt", foodCnt)
+                        .add("bonusExp", bonusExp)
+                        .add("pantryItem", pantryItem)
+                        .state("foodStorageInfo", foodStorageInfoToXml2(1)));
+}
+
+void FoodStorageManager::CookingMoveAll(const std::vector<CookingMoveInfo>& moves, int exp,
+                                        const std::array<int, 3>& pantryItems, int floor, int bonusExp) {
+  RequestFields fields;
+  fields.user();
+  for (const CookingMoveInfo& move : moves) {
+    std::string portions;
+    for (const int count : move.foodCnt) portions += (portions.empty() ? "" : ",") + std::to_string(count);
+    fields.elements(XmlWriter::writeEleCompleteWithAttributes(
+        "chefInfo", 1, {"chefId", "slotCnt", "foodCnt"},
+        {std::to_string(move.chefId), std::to_string(move.foodCnt.size()), portions}));
+  }
+  fields.add("exp", exp).add("floor", floor).add("bonusExp", bonusExp);
+  if (floor == 1) {
+    fields.add("pantryItem1", pantryItems[0])
+        .add("pantryItem2", pantryItems[1])
+        .add("pantryItem3", pantryItems[2]);
+  }
+  sendSigned(6024, fields.state("foodStorageInfo", foodStorageInfoToXml2(floor)));
 }

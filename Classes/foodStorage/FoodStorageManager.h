@@ -1,16 +1,70 @@
 #pragma once
 
+#include <array>
 #include <string>
+#include <vector>
 
-#include "engine/base/Object.h"
+#include "foodStorage/FoodStorageInfo.h"
+#include "network/QtHttpClient.h"
 
-// Cooked dishes in the food storage.
-class FoodStorageManager : public engine::Object {
+class CookingInfo;
+class FoodInfo;
+
+// The cooked dishes in the food storage of each floor, and the requests that tell the server of them. What is
+// put in or taken out is so at once; an answer changes nothing.
+//
+// `floor` is 0 or 1. A floor without a food storage has no slots.
+class FoodStorageManager : public QtHttpClient {
  public:
   void Init();
-  // That floor's dishes; empty when there are none.
+
+  // --- Levels ---
+  const FoodStorageUpgradeInfo* getFoodStorageUpgradeInfo(int level, int floor) const;
+  // With what staff, pets and whales add now.
+  int getSlotNumber(const FoodStorageUpgradeInfo& level, int floor) const;
+  int getCapacity(const FoodStorageUpgradeInfo& level, int floor) const;
+
+  // --- Dishes ---
+  FoodStorageInfo* getFoodStorageInfo(int index, int floor) const;
+  int getQuantity(int category, int foodId, int floor) const;
+  // Whether all the portions fit in.
+  bool checkSlot(const FoodInfo* dish, int portions, int floor) const;
+  // Puts in what fits; answers how many portions that were.
+  int addFood(const FoodInfo* dish, int portions, int floor);
+  // Small rests go first. False, and nothing happens, when there are fewer.
+  bool minusFoodStorage(int category, int foodId, int portions, int floor);
+  // By recipe.
+  void sortFoodStorage(int floor);
+
+  // --- The server's text ---
   std::string foodStorageInfoToXml2(int floor) const;
-  // Portions of a dish; `minusFoodStorage` takes that many out.
-  int getQuantity(int /*category*/, int /*foodId*/, int /*floor*/) const { return 0; }
-  bool minusFoodStorage(int /*category*/, int /*foodId*/, int /*n*/, int /*floor*/) { return false; }
+  // Replaces what is there. An empty text changes nothing; neither does one that can't be read, and the
+  // answer is false.
+  bool foodStorageInfoToObj(const std::string& text, int floor);
+
+  // --- Requests. Each carries the storage as it is now. ---
+  // The dish on the tables went into the storage.
+  void fillUpStorage(int floor);
+  // Portions were thrown away, or only the order has changed.
+  void updateFoodStorage(int category, int foodId, int count, int floor);
+  // From an oven. `bonusExp` is in percent, `pantryItem` what the move happens to bring, 0 for nothing.
+  void CookingMove(const CookingInfo* cooking, int foodCnt, int foodLevel, int bonusExp);
+  void CafeCookingMove(const CookingInfo* cooking, int foodCnt, int pantryItem, int bonusExp);
+  // From many ovens at once; `pantryItems` counts each kind.
+  void CookingMoveAll(const std::vector<CookingMoveInfo>& moves, int exp,
+                      const std::array<int, 3>& pantryItems, int floor, int bonusExp);
+
+ private:
+  using Slots = std::vector<engine::Ref<FoodStorageInfo>>;
+
+  // What a floor's storage has now.
+  struct Size {
+    int slots = 0;
+    int capacity = 0;  // of each
+  };
+  Size sizeOf(int floor) const;
+  static void sort(Slots& slots);
+
+  std::array<std::vector<FoodStorageUpgradeInfo>, 2> m_levels;
+  std::array<Slots, 2> m_slots;
 };

@@ -18,6 +18,7 @@ class CookingInfoPopup;
 class FoodPlacing;
 class FoodTableInfoPopup;
 class Report;
+struct UpgradeInfo;
 
 // Where the player left an oven's cook book.
 struct CookBookPlace {
@@ -163,10 +164,17 @@ class MyShop : public Shop {
   void addExp(int amount) override;
   // Of the floor that is shown.
   void addSpecialPoint(int amount);
+  // A dish has come to that place, with experience for it; an event gives some percent more.
+  void showDelivery(const ItemInfo& place, int portions, int exp = 0, int bonusExpPercent = 0);
+  // Somebody or something has reached a level, which brings experience and reputation. `news` is a kind of
+  // Shop::addText; the amounts show after so many frames.
+  void showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int news, int level, int delay);
   // The same question, which offers what is missing (MyShopOffers.cpp).
   bool checkGold(engine::Node* layer, int amount);
   bool checkCash(engine::Node* layer, int amount);
   bool checkDiamond(engine::Node* layer, int amount);
+  bool checkGacha(engine::Node* layer, int amount);
+  bool checkGiftCard(engine::Node* layer, int amount);
   bool checkCoupon(engine::Node* layer, int amount);
 
   // --- Touches (MyShopTouch.cpp) ---
@@ -204,6 +212,9 @@ class MyShop : public Shop {
   void drawDroneUpgradeIcon() {}
   // Opens a page of the decoration shop, once there is one.
   void decoShopClicked(int /*tab*/, int /*page*/) {}
+  // Open the food storage and the lottery, once they have a window.
+  void foodStorageClicked() {}
+  void gachaClicked() {}
   // Opens a page of the collection shop, once there is one.
   void showCollectionShop(int /*category*/) {}
   // 1 or 2 while parts are collected for the boat; 0 without one.
@@ -252,9 +263,6 @@ class MyShop : public Shop {
   void socialCloseClicked(engine::Object* sender, engine::ButtonEvent event);
   void uiClicked(engine::Object* sender, engine::ButtonEvent event);
   void showUi(UiMode mode);
-  void showGoldPacks();
-  void showCashPacks();
-  void showDiamondPacks();
   void showCoupons();
 
   void setScaledTouchPoint(const engine::Touch& touch);

@@ -1,11 +1,18 @@
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "effect/NumberInfo.h"
+#include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
 namespace {
 
 constexpr int BOUNCE = 2;  // frames
+
+// Amounts that show one after the other are so many frames apart.
+constexpr int NEXT_NUMBER = 20;
 
 }  // namespace
 
@@ -58,4 +65,36 @@ void MyShop::addExp(int amount) {
 void MyShop::addSpecialPoint(int amount) {
   if (getFloor() == 0) m_kelpmoor->userManager->userInfo->addSpecialPoint(amount);
   m_redraw.sp = BOUNCE;
+}
+
+void MyShop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusExpPercent) {
+  const int bonus = exp * bonusExpPercent / 100;
+  const engine::Vec2 tile = getTileXY(place.tileX, place.tileY);
+  const int x = static_cast<int>(tile.x) + TILE_WIDTH;
+  const int y = static_cast<int>(tile.y) + TILE_HEIGHT + place.floor * FLOOR_HEIGHT;
+  if (engine::Node* picture = place.shownPicture()) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
+  NumberInfo::show(this, {.x = x, .y = y, .kind = NUMBER_PORTIONS, .amount = portions});
+  if (exp < 1) return;
+  NumberInfo::show(this, {.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp, .delay = NEXT_NUMBER});
+  if (bonus > 0) {
+    NumberInfo::show(
+        this, {.x = x, .y = y - 20, .kind = NUMBER_BONUS_EXP, .amount = bonus, .delay = 2 * NEXT_NUMBER});
+  }
+  addGoldList({.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp + bonus});
+}
+
+void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int news, int level, int delay) {
+  m_kelpmoor->qtUtil->playEffect("twinkle");
+  if (now) {
+    const engine::Vec2 center = getCenter();
+    addGoldList({.x = static_cast<int>(center.x),
+                 .y = static_cast<int>(center.y),
+                 .kind = NUMBER_EXP,
+                 .amount = now->exp,
+                 .z = Z_POPUP});
+    NumberInfo::show(this, NUMBER_EXP, now->exp, delay);
+    NumberInfo::show(this, NUMBER_SP, now->sp - (before ? before->sp : 0), delay + NEXT_NUMBER);
+  }
+  calculateSpecialPoint();
+  addText(news, level + 1);
 }

@@ -4,50 +4,87 @@
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
+// What the player is short of is for sale: a question tells how much is missing, and Yes leads there.
+
 namespace {
 
-constexpr int CURRENCIES = 3;  // the decoration shop's page
+// The pages of the decoration shop's currencies.
+enum Packs { CASH_PACKS = 0, GOLD_PACKS = 1, GACHA_PACKS = 2, GIFT_CARD_PACKS = 3, DIAMOND_PACKS = 4 };
+
+// Opens one of them.
+class CashGoldHandler : public engine::Object, public IQtPopup {
+ public:
+  explicit CashGoldHandler(Packs packs) : m_packs(packs) {}
+  void confirmClicked(engine::Object*, engine::ButtonEvent) override {
+    constexpr int currencies = 3;
+    m_kelpmoor->myShop->decoShopClicked(currencies, m_packs);
+  }
+  void cancelClicked(engine::Object*, engine::ButtonEvent) override {}
+
+ private:
+  Packs m_packs;
+};
+
+// Always false: the player hasn't got enough.
+bool offer(engine::Node* layer, Packs packs, const std::string& korean, const std::string& english) {
+  m_kelpmoor->showAlert(layer, POPUP_YES_NO, m_kelpmoor->isKorean() ? korean : english,
+                        engine::make<CashGoldHandler>(packs));
+  return false;
+}
+
+const UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
 
 }  // namespace
 
 bool MyShop::checkGold(engine::Node* layer, int amount) {
-  const double missing = amount - m_kelpmoor->userManager->userInfo->getGold();
+  const double missing = amount - player().getGold();
   if (missing <= 0) return true;
   const std::string count = QtUtil::getDecimalFormat(missing);
-  m_kelpmoor->showAlert(layer, POPUP_YES_NO,
-                        m_kelpmoor->isKorean() ? count + "골드가 부족합니다.\n골드를 구매하시겠어요?"
-                                               : "You need " + count + " more Gold.\nDo you want to buy it?",
-                        engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showGoldPacks)));
-  return false;
+  return offer(layer, GOLD_PACKS, count + "골드가 부족합니다.\n골드를 구매하시겠어요?",
+               "You need " + count + " more Gold.\nDo you want to buy it?");
 }
 
 bool MyShop::checkCash(engine::Node* layer, int amount) {
-  const int missing = amount - m_kelpmoor->userManager->userInfo->getCash();
+  const int missing = amount - player().getCash();
   if (missing <= 0) return true;
   const std::string count = QtUtil::getDecimalFormat(missing);
   const std::string name = m_kelpmoor->getCashName();
-  m_kelpmoor->showAlert(layer, POPUP_YES_NO,
-                        m_kelpmoor->isKorean()
-                            ? count + " " + name + "가 부족합니다.\n" + name + "를 구매하시겠어요?"
-                            : "You need " + count + " more " + name + ".\nDo you want to buy it?",
-                        engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showCashPacks)));
-  return false;
+  return offer(layer, CASH_PACKS, count + " " + name + "가 부족합니다.\n" + name + "를 구매하시겠어요?",
+               "You need " + count + " more " + name + ".\nDo you want to buy it?");
 }
 
 bool MyShop::checkDiamond(engine::Node* layer, int amount) {
-  const int missing = amount - m_kelpmoor->userManager->userInfo->getDiamond();
+  const int missing = amount - player().getDiamond();
   if (missing <= 0) return true;
   const std::string count = QtUtil::getDecimalFormat(missing);
-  m_kelpmoor->showAlert(layer, POPUP_YES_NO,
-                        m_kelpmoor->isKorean()
-                            ? "보석 " + count + "개가 부족합니다.\n보석을 구매하시겠어요?"
-                            : "You need " + count + " more diamond.\nDo you want to buy it?",
-                        engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showDiamondPacks)));
-  return false;
+  return offer(layer, DIAMOND_PACKS, "보석 " + count + "개가 부족합니다.\n보석을 구매하시겠어요?",
+               "You need " + count + " more diamond.\nDo you want to buy it?");
+}
+
+bool MyShop::checkGiftCard(engine::Node* layer, int amount) {
+  const int missing = amount - player().giftCard;
+  if (missing <= 0) return true;
+  const std::string count = QtUtil::getDecimalFormat(missing);
+  return offer(layer, GIFT_CARD_PACKS, "상품권 " + count + "장이 부족합니다.\n상품권을 구매하시겠어요?",
+               "You need " + count + " more gift cards.\nDo you want to buy it?");
+}
+
+bool MyShop::checkGacha(engine::Node* layer, int amount) {
+  const int missing = amount - player().gacha;
+  if (missing <= 0) return true;
+  if (player().gacha < 1) {
+    return offer(layer, GACHA_PACKS, "뽑기 티켓이 없습니다.\n뽑기 티켓을 구매하시겠어요?",
+                 "You have no lottery ticket.\nDo you want to buy some?");
+  }
+  const std::string count = std::to_string(missing);
+  return offer(layer, GACHA_PACKS, "뽑기 티켓이 " + count + "장 부족합니다.\n뽑기 티켓을 구매하시겠어요?",
+               "You need " + count + " more lottery tickets.\nDo you want to buy some?");
 }
 
 bool MyShop::checkCoupon(engine::Node* layer, int amount) {
-  const int missing = amount - m_kelpmoor->userManager->userInfo->cookingMasterCoupon;
+  const int missing = amount - player().cookingMasterCoupon;
   if (missing <= 0) return true;
   const std::string count = std::to_string(missing);
   m_kelpmoor->showAlert(
@@ -57,20 +94,6 @@ bool MyShop::checkCoupon(engine::Node* layer, int amount) {
           : "You need " + count + " more cooking mastery coupons.\nDo you want to buy it?",
       engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showCoupons)));
   return false;
-}
-
-void MyShop::showGoldPacks() {
-  constexpr int gold = 1;
-  decoShopClicked(CURRENCIES, gold);
-}
-
-void MyShop::showCashPacks() {
-  decoShopClicked(CURRENCIES, 0);
-}
-
-void MyShop::showDiamondPacks() {
-  constexpr int diamonds = 4;
-  decoShopClicked(CURRENCIES, diamonds);
 }
 
 void MyShop::showCoupons() {

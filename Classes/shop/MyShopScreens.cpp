@@ -2,7 +2,10 @@
 #include "common/QtUtil.h"
 #include "cookbook/CookBook.h"
 #include "cookbook/CookingInfoPopup.h"
-#include "deco/FoodPlacing.h"
+#include "cookbook/FoodMove.h"
+#include "deco/FoodMoveFromFoodTable.h"
+#include "deco/FoodTable.h"
+#include "deco/FoodTableInfoPopup.h"
 #include "deco/OvenDeco.h"
 #include "shop/MyShop.h"
 
@@ -39,17 +42,34 @@ void MyShop::openCookingInfoPopup(OvenDeco* oven) {
   openSmallPopup(cookingInfoPopup, oven);
 }
 
-bool MyShop::deletePopup() {
-  const bool wasOpen = cookingInfoPopup;
-  if (cookingInfoPopup) cookingInfoPopup->close();
-  cookingInfoPopup = nullptr;
-  return wasOpen;
+void MyShop::openFoodTableInfoPopup(FoodTable* table) {
+  if (!gradeTest) openSmallPopup(foodTableInfoPopup, table);
 }
 
-// --- Carrying food ---
+bool MyShop::deletePopup() {
+  const auto close = [](auto& slot) {
+    const bool wasOpen = slot;
+    if (wasOpen) slot->close();
+    slot = nullptr;
+    return wasOpen;
+  };
+  const bool wasOpen = close(cookingInfoPopup);
+  return close(foodTableInfoPopup) || wasOpen;
+}
 
-bool MyShop::openFoodMove(OvenDeco*, bool) {
-  return false;
+// --- Dishes on their way ---
+
+bool MyShop::openFoodMove(OvenDeco* oven, bool drag) {
+  deletePopup();
+  foodPlacing = engine::create<FoodMove>(oven, drag);
+  if (foodPlacing) hideMenus();
+  return foodPlacing;
+}
+
+bool MyShop::openFoodMoveFromFoodTable(FoodTable* table) {
+  foodPlacing = engine::create<FoodMoveFromFoodTable>(table);
+  if (foodPlacing) hideMenus();
+  return foodPlacing;
 }
 
 // --- Each frame ---
@@ -58,4 +78,5 @@ void MyShop::processScreens() {
   if (cookBook) cookBook->process();
   if (foodPlacing) foodPlacing->process();
   if (cookingInfoPopup) cookingInfoPopup->process();
+  if (foodTableInfoPopup) foodTableInfoPopup->process();
 }

@@ -1,12 +1,14 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "character/CostumeManager.h"
 #include "achievement/AchievementManager.h"
+#include "character/CostumeManager.h"
 #include "common/CrcManager.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/Host.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "gacha/GachaManager.h"
 #include "mission/MissionManager.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
@@ -65,6 +67,11 @@ constexpr Reader READERS[] = {
      [](MyShop* shop, const std::string& text) { return catalogue().processUpgradeInfo(shop, text); }},
     {STORAGE_INFO, "창고 정보에 오류가 있습니다.", "There is an error in the storage information.",
      [](MyShop*, const std::string& text) { return m_kelpmoor->storageManager->storageInfoToObj(text); }},
+    {FOOD_STORAGE_INFO, "요리 저장고 정보에 오류가 있습니다.",
+     "There is an error in the food storage information.",
+     [](MyShop*, const std::string& text) {
+       return m_kelpmoor->foodStorageManager->foodStorageInfoToObj(text, 0);
+     }},
     {FOODSTUFF_STORAGE_INFO, "사이드디쉬 정보에 오류가 있습니다.",
      "There is an error in the side dish information.",
      [](MyShop*, const std::string& text) {
@@ -90,6 +97,8 @@ constexpr Table TABLES[] = {
      [] { return m_kelpmoor->shopInfoManager->InitFoodDecoInfo(); }},
     {"재료 정보에 오류가 있습니다.", "There is an error in the ingredient information.",
      [] { return m_kelpmoor->shopInfoManager->InitIngredientInfo(); }},
+    {"뽑기 정보에 오류가 있습니다.", "There is an error in the lottery information.",
+     [] { return m_kelpmoor->gachaManager->Init(); }},
     {"업적 정보에 오류가 있습니다.", "There is an error in the achievement information.",
      [] { return m_kelpmoor->achievementManager->Init(); }},
     {"미션 정보에 오류가 있습니다.", "There is an error in the mission information.",

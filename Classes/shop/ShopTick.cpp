@@ -45,6 +45,9 @@ void Shop::processShop() {
   for (const auto& oven : ovenList) oven->process();
   for (const auto& counter : cashierList) counter->process();
   for (const auto& table : foodTableList) table->process();
+  for (FloorAcc* machine : {foodStorage.get(), lotteryMachine.get()}) {
+    if (machine) machine->process();
+  }
 
   if (m_banner) {
     showBanner();

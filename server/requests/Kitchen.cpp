@@ -80,10 +80,6 @@ void countCooking(Exchange& exchange, int floor, pugi::xml_node cooking) {
   player.earn(floor == 0 ? "done.cookingCnt" : "done.cookingCnt2", 1);
 }
 
-[[noreturn]] void refuseUnfinished() {
-  throw Refusal{NOT_POSSIBLE, {"요리가 아직 끝나지 않았습니다.", "This dish isn't ready yet."}};
-}
-
 void finishInTime(Exchange& exchange) {
   const int floor = floorOf(exchange);
   Oven oven(exchange, floor);
@@ -142,17 +138,28 @@ void throwAway(Exchange& exchange) {
   oven.remove(cooking);
 }
 
-// The dish itself stands in the text of the food tables, which comes along.
-template <int Floor>
-void serve(Exchange& exchange) {
+// --- dishes on their way. They stand in the texts of food tables and storages, which come along.
+
+void earnExp(Exchange& exchange, std::int64_t exp) {
   const std::int64_t bonus = exchange.fields.amount("bonusExp");  // percent
   if (bonus > 1000) refuseDamaged("bonusExp");
-  Oven oven(exchange, Floor);
-  const pugi::xml_node cooking = oven.requested();
-  if (valueOf(cooking, "status") != Oven::DONE) refuseUnfinished();
-  const std::int64_t exp = (valueOf(cooking, "qty") + 9) / 10;
   exchange.player.earn("exp", exp + exp * bonus / 100);
-  oven.remove(cooking);
+}
+
+template <int Floor>
+void serve(Exchange& exchange) {
+  Oven oven(exchange, Floor);
+  earnExp(exchange, oven.serve(oven.requested()));
+}
+
+// The first dishes of many ovens.
+void serveAll(Exchange& exchange) {
+  std::int64_t exp = 0;
+  for (const Fields& move : exchange.fields.elements("chefInfo")) {
+    Oven oven(exchange, floorOf(exchange), move.attribute("chefId"));
+    for (std::int64_t dishes = move.attribute("slotCnt"); dishes > 0; --dishes) exp += oven.serveFirst();
+  }
+  earnExp(exchange, exp);
 }
 
 // --- recipes
@@ -241,6 +248,14 @@ constexpr Row ROWS[] = {
     {6016, Proof::Reported, "put a dish on a food table", "", "", "tutorial", serve<0>},
     {1098, Proof::Reported, "put a dish on a food table of the cafe", "cafe.pantryItem#=pantryItem", "", "",
      serve<1>},
+    {6023, Proof::Signed, "store a dish", "", "", "foodStorageInfo tutorial", serve<0>},
+    {16019, Proof::Signed, "store a dish of the cafe", "cafe.pantryItem#=pantryItem", "",
+     "cafe.foodStorageInfo=foodStorageInfo", serve<1>},
+    {6024, Proof::Signed, "store all dishes",
+     "cafe.pantryItem1=pantryItem1 cafe.pantryItem2=pantryItem2 cafe.pantryItem3=pantryItem3", "",
+     "@foodStorageInfo", serveAll},
+    {6018, Proof::Signed, "change the food storage", "", "", "@foodStorageInfo"},
+    {11100, Proof::Reported, "fill up the food storage", "", "", ""},
     {16022, Proof::Reported, "put a stored dish on a food table", "", "", "tutorial"},
     {16036, Proof::Reported, "move a dish", "", "", ""},
     {6035, Proof::Reported, "throw away a dish on a food table", "", "", ""},

@@ -11,6 +11,10 @@
 namespace server {
 namespace {
 
+[[noreturn]] void refuseMissing() {
+  throw Refusal{NOT_POSSIBLE, {"오븐에 없는 요리입니다.", "This dish isn't in the oven."}};
+}
+
 std::string onFloor(int floor, const char* name) {
   return floor == 0 ? name : std::string("cafe.") + name;
 }
@@ -24,6 +28,10 @@ std::int64_t boostEndOf(const Player& player, int floor, std::int64_t chef) {
 }
 
 }  // namespace
+
+void refuseUnfinished() {
+  throw Refusal{NOT_POSSIBLE, {"요리가 아직 끝나지 않았습니다.", "This dish isn't ready yet."}};
+}
 
 Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id) {
   const GameSettings& settings = exchange.game.settings();
@@ -46,10 +54,12 @@ Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std:
   return recipe;
 }
 
-Oven::Oven(Exchange& exchange, int floor)
+Oven::Oven(Exchange& exchange, int floor) : Oven(exchange, floor, exchange.fields.amount("chefId")) {}
+
+Oven::Oven(Exchange& exchange, int floor, std::int64_t chef)
     : m_exchange(exchange),
       m_floor(floor),
-      m_chef(exchange.fields.amount("chefId")),
+      m_chef(chef),
       m_now(exchange.game.now()),
       m_boostEnd(boostEndOf(exchange.player, floor, m_chef)),
       m_cookings(exchange.player, onFloor(floor, "cookingInfo"), "cookingInfo", "cooking") {
@@ -85,9 +95,8 @@ pugi::xml_node Oven::requested() const {
   const Fields& fields = m_exchange.fields;
   const auto slot = static_cast<std::size_t>(fields.amount("slotId"));
   const pugi::xml_node cooking = slot < m_queue.size() ? m_queue[slot] : pugi::xml_node();
-  if (!cooking || (fields.has("foodId") && valueOf(cooking, "foodId") != fields.number("foodId"))) {
-    throw Refusal{NOT_POSSIBLE, {"오븐에 없는 요리입니다.", "This dish isn't in the oven."}};
-  }
+  if (!cooking || (fields.has("foodId") && valueOf(cooking, "foodId") != fields.number("foodId")))
+    refuseMissing();
   return cooking;
 }
 
@@ -115,6 +124,18 @@ void Oven::remove(pugi::xml_node cooking) {
   cooking.parent().remove_child(cooking);
   m_queue.erase(place);
   keep();
+}
+
+std::int64_t Oven::serve(pugi::xml_node cooking) {
+  if (valueOf(cooking, "status") != DONE) refuseUnfinished();
+  const std::int64_t exp = (valueOf(cooking, "qty") + 9) / 10;
+  remove(cooking);
+  return exp;
+}
+
+std::int64_t Oven::serveFirst() {
+  if (m_queue.empty()) refuseMissing();
+  return serve(m_queue.front());
 }
 
 void Oven::moveUp(pugi::xml_node ended) {

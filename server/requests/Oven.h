@@ -19,6 +19,8 @@ struct Recipe {
 // Refuses for one that isn't there.
 Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id);
 
+[[noreturn]] void refuseUnfinished();
+
 // What cooks in an oven, one dish after the other. The request names the oven by its chef.
 //
 // The game reckons the same times on its own, from the moment at which it sent the request.
@@ -30,6 +32,7 @@ class Oven {
   static constexpr std::int64_t LATENESS = 60;
 
   Oven(Exchange& exchange, int floor);
+  Oven(Exchange& exchange, int floor, std::int64_t chef);
 
   std::int64_t count() const { return std::ssize(m_queue); }
   // When a dish that is put in now is ready, at the earliest.
@@ -45,6 +48,9 @@ class Oven {
   void finishEarly(pugi::xml_node cooking);
   // It leaves the oven, and what waits behind it moves up.
   void remove(pugi::xml_node cooking);
+  // A finished dish is carried away. Answers the experience for it.
+  std::int64_t serve(pugi::xml_node cooking);
+  std::int64_t serveFirst();
 
  private:
   void moveUp(pugi::xml_node ended);

@@ -71,6 +71,31 @@ TEST_F(CookingServedTest, APotionFinishesADishAtOnce) {
   EXPECT_EQ(player.potion, 0);
 }
 
+TEST_F(CookingServedTest, StoredDishesAreThereTheNextTime) {
+  FoodStorageManager& storage = *game->foodStorageManager;
+  storage.Init();
+  openShop();
+  ASSERT_TRUE(cook());
+  ASSERT_TRUE(cook());
+  const int exp = player.exp;
+  const int portions = oven().cookings[0]->quantity;
+  const auto store = [&](std::vector<int> dishes) {
+    return agreesTo(storage, [&] {
+      storage.CookingMoveAll({{oven().itemId, std::move(dishes)}}, 0, {}, 0, 50);
+    });
+  };
+  EXPECT_FALSE(store({portions})) << "it still cooks";
+  setTime(user.getServerTimeSecs() + 120);
+  for (const auto& cooking : oven().cookings) ramen().addCookingCnt(cooking, "Mina");
+  storage.addFood(&ramen(), 2 * portions, 0);
+  ASSERT_TRUE(store({portions, portions}));
+  startAgain();
+  EXPECT_TRUE(oven().cookings.empty());
+  EXPECT_EQ(storage.getQuantity(0, 0, 0), 2 * portions);
+  const int earned = 2 * ((portions + 9) / 10);
+  EXPECT_EQ(player.exp - exp, earned + earned / 2);
+}
+
 TEST_F(CookingServedTest, ABoughtRecipeOfTheSeasonStays) {
   openShop();
   player.earnExp(4500);  // for level 10

@@ -5,6 +5,7 @@
 #include "cookbook/CookingInfo.h"
 #include "cookbook/CookingManager.h"
 #include "deco/OvenDeco.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "shop/ShopInfoManager.h"
 #include "tests/game/RequestFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -16,6 +17,7 @@ class CookingTest : public RequestTest {
  protected:
   CookingTest() : shop(openBareShop()), cooking(engine::make<CookingInfo>()) {
     EXPECT_TRUE(game->shopInfoManager->Init());
+    game->foodStorageManager = engine::make<FoodStorageManager>();
     cooking->chefId = 4;
     cooking->slotId = 2;
     cooking->category = 4;

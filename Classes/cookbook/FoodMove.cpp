@@ -1,0 +1,131 @@
+#include "cookbook/FoodMove.h"
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "engine/node/Layout.h"
+#include "shop/MyShop.h"
+
+namespace {
+
+// The sides of the screen. A finger so near to one moves the map.
+constexpr struct {
+  engine::Vec2 way;  // outwards
+  float near;
+  float rotation;  // of its arrow
+} SIDES[] = {{{1, 0}, 150, 0}, {{0, 1}, 100, 270}, {{-1, 0}, 150, 180}, {{0, -1}, 100, 90}};
+
+constexpr float SPEED = 5;  // of the map, a frame
+// The dish hangs above the finger, and is over its place when the finger is so far below.
+constexpr float BELOW_PLACE = 75;
+
+// How far a point inside a box is from that side of it.
+float distance(engine::Vec2 way, engine::Vec2 point, engine::Size box) {
+  return way.x + way.y > 0 ? way.x * (box.width - point.x) + way.y * (box.height - point.y)
+                           : -(way.x * point.x + way.y * point.y);
+}
+
+engine::Size screen() {
+  return {static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)};
+}
+
+void tellNoPlace(const FoodInfo& dish, int portions) {
+  const std::string count = QtUtil::getDecimalFormat(portions);
+  const std::string& name = dish.getName();
+  m_kelpmoor->showAlert(
+      m_kelpmoor->myShop, POPUP_CONFIRM,
+      m_kelpmoor->isKorean()
+          ? count + "개의 " + name + QtUtil::getPostPosition(name) +
+                " 저장할 수 있는 대용량 진열대가 필요합니다.\n(진열대에는 용량 제한이 있습니다.)"
+          : "There is no such large capacity food table that can hold " + count + " " + name +
+                ".\n(A 'food table' has a capacity.)",
+      {});
+}
+
+}  // namespace
+
+bool FoodMove::init(OvenDeco* oven, bool drag) {
+  const FoodInfo* dish = oven->getFoodInfo(0);
+  if (!dish) return false;
+  const int portions = oven->getCookingInfo(0)->quantity;
+  if (!findTargets(*dish, portions)) {
+    tellNoPlace(*dish, portions);
+    return false;
+  }
+  m_oven = oven;
+  m_drag = drag;
+  start();
+  if (drag) {
+    addArrows();
+    oven->foodMoveStart();
+  } else {
+    m_kelpmoor->myShop->enableBalloons(false);
+  }
+  return true;
+}
+
+void FoodMove::putOn(FoodTable* table) {
+  table->addFood(m_oven);
+}
+
+void FoodMove::putInto(FloorAcc* storage) {
+  storage->addFood(m_oven);
+}
+
+// --- Dragging ---
+
+bool FoodMove::handleTouchEvent(const engine::Touch& touch, Phase phase) {
+  if (!m_drag) return FoodPlacing::handleTouchEvent(touch, phase);
+  if (phase == ENDED) {
+    for (const auto& arrow : m_arrows) {
+      if (arrow) arrow->removeFromParent();
+    }
+    m_oven->foodMoveStop();
+    place();
+  } else {
+    m_moved = true;
+    m_finger = touch.position;
+    chooseUnderFinger(BELOW_PLACE / m_kelpmoor->getShopLayer(0)->scaleX());
+  }
+  return true;
+}
+
+void FoodMove::addArrows() {
+  for (std::size_t i = 0; i < m_arrows.size(); ++i) {
+    engine::Node* arrow = engine::readLayout("ccb/effect/arrowToRight.ccbi");
+    if (!arrow) continue;
+    constexpr float inside = 50;
+    const engine::Vec2 middle{screen().width / 2, screen().height / 2};
+    const engine::Vec2 way = SIDES[i].way;
+    arrow->setPosition(middle + engine::Vec2{way.x * (middle.x - inside), way.y * (middle.y - inside)});
+    arrow->setRotation(SIDES[i].rotation);
+    arrow->setVisible(false);
+    constexpr int overMap = 11;
+    m_kelpmoor->myShop->addChild(arrow, overMap);
+    m_arrows[i] = arrow;
+  }
+}
+
+void FoodMove::process() {
+  engine::Node* map = m_kelpmoor->getShopLayer(0);
+  if (!m_moved || !map) return;
+  scroll(*map);
+  m_oven->foodMoveTo(m_finger);
+}
+
+void FoodMove::scroll(engine::Node& map) {
+  const float scale = map.scaleX();
+  for (const auto& side : SIDES) {
+    if (distance(side.way, m_finger, screen()) < side.near)
+      map.setPosition(map.position() - side.way * (SPEED * scale));
+  }
+  for (std::size_t i = 0; i < m_arrows.size(); ++i) {
+    const engine::Vec2 way = SIDES[i].way;
+    const engine::Vec2 corner{way.x > 0 ? screen().width : 0, way.y > 0 ? screen().height : 0};
+    // The last part of a unit stays out of sight.
+    const bool goesOn = distance(way, map.fromScreen(corner), map.size()) * scale >= 1;
+    if (m_arrows[i]) m_arrows[i]->setVisible(goesOn);
+  }
+}

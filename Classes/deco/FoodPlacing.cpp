@@ -1,0 +1,130 @@
+#include "deco/FoodPlacing.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "shop/MyShop.h"
+#include "tutorial/TutorialManager.h"
+
+namespace {
+
+constexpr int Z_SHADE = 1381;  // above all that stands on either floor
+constexpr engine::ColorAlpha DARK{engine::BLACK, 127};
+constexpr float CHOSEN_SCALE = 1.1F;
+
+bool hasRoom(const FoodTable& table, const FoodInfo& dish, int portions) {
+  // The tutorial's second dish goes into the food storage.
+  if (m_kelpmoor->tutorialManager->checkTutorial(3)) return false;
+  const FoodInfo* there = table.food;
+  if (!there) return table.getCapacity() >= portions;
+  return there->category == dish.category && there->id == dish.id &&
+         table.getCapacity() - there->quantity >= portions;
+}
+
+// A finger that has gone so far to both sides has panned the map.
+bool isPanning(const engine::Touch& touch) {
+  constexpr float tooFar = 10;
+  const engine::Vec2 way = touch.position - touch.start;
+  return std::abs(way.x) >= tooFar && std::abs(way.y) >= tooFar;
+}
+
+// Moves a picture into the light or back, where it keeps its place and its order.
+void lift(const ItemInfo& item, engine::Node* layer, int height) {
+  engine::Node* picture = item.shownPicture();
+  if (!picture || !layer || picture->parent() == layer) return;
+  layer->addChild(picture);
+  picture->setY(picture->y() + static_cast<float>(height));
+}
+
+void drawCapacity(ItemInfo* item, bool show) {
+  if (auto* table = dynamic_cast<FoodTable*>(item)) table->drawCapacity(show);
+}
+
+}  // namespace
+
+FoodPlacing::FoodPlacing() = default;
+FoodPlacing::~FoodPlacing() = default;
+
+// --- What can take the dish ---
+
+bool FoodPlacing::findTargets(const FoodInfo& dish, int portions, const FoodTable* own) {
+  const Shop* floor = m_kelpmoor->myShop->getShop();
+  for (const auto& table : floor->foodTableList) {
+    if (table != own && hasRoom(*table, dish, portions)) m_targets.emplace_back(table);
+  }
+  FloorAcc* storage = floor->foodStorage;
+  if (storage && m_kelpmoor->foodStorageManager->checkSlot(&dish, portions, dish.floor)) {
+    m_targets.emplace_back(storage);
+  }
+  // Where two overlap, the one in front takes the touch.
+  std::ranges::sort(m_targets, {}, [](const auto& item) { return std::pair(item->tileX, -item->tileY); });
+  return !m_targets.empty();
+}
+
+void FoodPlacing::start() {
+  auto* shade =
+      engine::create<engine::ColorLayer>(DARK, engine::Size{Kelpmoor::SHOP_WIDTH, Kelpmoor::SHOP_HEIGHT});
+  m_kelpmoor->getShopLayer(0)->addChild(shade, Z_SHADE);
+  m_shade = shade;
+  for (const auto& target : m_targets) {
+    lift(*target, shade, target->floor * Shop::FLOOR_HEIGHT);
+    drawCapacity(target, true);
+  }
+}
+
+void FoodPlacing::Exit() {
+  choose(nullptr);
+  for (const auto& target : m_targets) {
+    lift(*target, m_kelpmoor->getShopLayer(target->floor), -target->floor * Shop::FLOOR_HEIGHT);
+    drawCapacity(target, false);
+  }
+  if (m_shade) m_shade->removeFromParent();
+  MyShop* restaurant = m_kelpmoor->myShop;
+  restaurant->showMenus();
+  if (restaurant->uiMode() != MyShop::UI_BARE) restaurant->enableBalloons(true);
+  restaurant->foodPlacing = nullptr;
+}
+
+// --- Touches ---
+
+void FoodPlacing::choose(ItemInfo* target) {
+  if (target == m_chosen) return;
+  if (m_chosen) m_chosen->setDecoScale(1);
+  if (target) target->setDecoScale(CHOSEN_SCALE);
+  m_chosen = target;
+}
+
+void FoodPlacing::chooseUnderFinger(float margin) {
+  const auto found = std::ranges::find_if(m_targets, [&](const auto& item) { return item->touches(margin); });
+  choose(found == m_targets.end() ? nullptr : found->get());
+}
+
+bool FoodPlacing::place() {
+  ItemInfo* target = m_chosen;
+  Exit();
+  if (!target) return false;
+  if (auto* table = dynamic_cast<FoodTable*>(target)) {
+    putOn(table);
+  } else {
+    putInto(static_cast<FloorAcc*>(target));
+  }
+  m_kelpmoor->qtUtil->playEffect("food_move");
+  return true;
+}
+
+bool FoodPlacing::handleTouchEvent(const engine::Touch& touch, Phase phase) {
+  if (phase == BEGAN) {
+    m_press.begin(touch.position);
+    chooseUnderFinger();
+  } else if (phase == MOVED) {
+    if (!m_press.follow(touch.position)) choose(nullptr);
+  } else if (m_chosen || !isPanning(touch)) {
+    return place();
+  }
+  return false;
+}

@@ -1,0 +1,150 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/AlertAnswer.h"
+#include "common/Text.h"
+#include "cookbook/CookingManager.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "event/EventManager2.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "shop/MyShop.h"
+
+// How dishes get into the food storage: from a table, from an oven, or from all ovens at once. They are in it
+// at once; what the player gains shows when the server agrees.
+
+namespace {
+
+// With fewer ovens there is no need for a way to empty all of them.
+constexpr std::size_t MANY_OVENS = 6;
+
+bool isReady(const CookingInfo* cooking) {
+  return cooking && cooking->status == CookingInfo::DONE;
+}
+
+bool isAnyReady(const Shop& shop) {
+  return shop.ovenList.size() >= MANY_OVENS && std::ranges::any_of(shop.ovenList, [](const auto& oven) {
+           return isReady(oven->getCookingInfo(0));
+         });
+}
+
+}  // namespace
+
+bool FloorAcc::hasRoomFor(const OvenDeco& oven) const {
+  const CookingInfo* cooking = oven.getCookingInfo(0);
+  const FoodInfo* dish = oven.getFoodInfo(0);
+  return dish && m_kelpmoor->foodStorageManager->checkSlot(dish, cooking->quantity, floor);
+}
+
+bool FloorAcc::hasRoomForAny() const {
+  return std::ranges::any_of(m_ownerShop->ovenList, [this](const auto& oven) {
+    return isReady(oven->getCookingInfo(0)) && hasRoomFor(*oven);
+  });
+}
+
+// --- The balloon ---
+
+void FloorAcc::setStorageBalloon() {
+  if (itemId != FOOD_STORAGE || m_kelpmoor->m_bVisiting || m_decorating || !m_ownerShop) return;
+  openBalloon("ccb/effect/food_storage_balloon.ccbi");
+  if (!m_balloon || !m_btnBalloon) return;
+  constexpr float overOne = 50;
+  constexpr float overTwo = 100;
+  m_balloon->setPosition(100, upgradeLevel > 5 || skin > 0 ? overTwo : overOne);
+  m_balloon->setVisible(isAnyReady(*m_ownerShop));
+  m_btnBalloon->setPicture(engine::Button::State::Normal, hasRoomForAny() ? "ui/08COOK/COOK_cooking_BG2.png"
+                                                                          : "ui/08COOK/COOK_cooking_BG3.png");
+}
+
+void FloorAcc::allToFoodStorageClicked() {
+  if (hasRoomForAny()) {
+    m_kelpmoor->showAlert(m_kelpmoor->myShop, POPUP_YES_NO,
+                          tr("완료된 요리를 모두\n요리 저장고에 저장하시겠어요?",
+                             "Do you want to put all completed foods\ninto the food storage?"),
+                          engine::make<AlertAnswer>(engine::Callback<>(this, &FloorAcc::allToFoodStorage)));
+  } else {
+    m_kelpmoor->showAlert(
+        m_kelpmoor->myShop, POPUP_CONFIRM,
+        tr("요리 저장고 용량이 부족합니다.", "There is insufficient capacity in the food storage."), {});
+  }
+}
+
+// --- From all ovens. A dish that doesn't fit in keeps back those behind it. ---
+
+void FloorAcc::allToFoodStorage() {
+  FoodStorageManager& storage = *m_kelpmoor->foodStorageManager;
+  std::vector<CookingMoveInfo> moves;
+  m_delivery = {};
+  m_delivery.bonusExpPercent = m_kelpmoor->eventManager2->getCookingBonusExp(floor);
+  for (const auto& oven : m_ownerShop->ovenList) {
+    CookingMoveInfo move{oven->itemId, {}};
+    while (isReady(oven->getCookingInfo(0)) && hasRoomFor(*oven)) {
+      const CookingInfo& cooking = *oven->getCookingInfo(0);
+      storage.addFood(oven->getFoodInfo(0), cooking.quantity, floor);
+      move.foodCnt.push_back(cooking.quantity);
+      m_delivery.portions += cooking.quantity;
+      m_delivery.exp += cooking.getExp();
+      oven->removeCookingInfo(0);
+    }
+    if (!move.foodCnt.empty()) moves.push_back(move);
+  }
+  if (moves.empty()) return;
+  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
+  storage.setHttpRequestCallback(this, &FloorAcc::onCookingMoveAllCompleted);
+  storage.CookingMoveAll(moves, m_delivery.exp, {}, floor, m_delivery.bonusExpPercent);
+}
+
+void FloorAcc::onCookingMoveAllCompleted(bool ok) {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  m_kelpmoor->showSpinner(restaurant, false);
+  if (!restaurant->succeeded(ok, *m_kelpmoor->foodStorageManager)) return;
+  restaurant->showDelivery(*this, m_delivery.portions, m_delivery.exp, m_delivery.bonusExpPercent);
+}
+
+// --- From one oven ---
+
+void FloorAcc::addFood(OvenDeco* oven) {
+  FoodStorageManager& storage = *m_kelpmoor->foodStorageManager;
+  if (!hasRoomFor(*oven)) return;
+  const FoodInfo& dish = *oven->getFoodInfo(0);
+  const CookingInfo* cooking = oven->getCookingInfo(0);
+  const int bonusExp = m_kelpmoor->eventManager2->getCookingBonusExp(floor);
+  storage.addFood(&dish, cooking->quantity, floor);
+  m_delivery = {};
+  m_delivery.oven = oven;
+  m_delivery.bonusExpPercent = bonusExp;
+  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
+  storage.setHttpRequestCallback(this, &FloorAcc::onCookingMoveCompleted);
+  if (floor == 0) {
+    storage.CookingMove(cooking, cooking->quantity, dish.getFoodLevel(), bonusExp);
+  } else {
+    storage.CafeCookingMove(cooking, cooking->quantity, 0, bonusExp);
+  }
+}
+
+void FloorAcc::onCookingMoveCompleted(bool ok) {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  m_kelpmoor->showSpinner(restaurant, false);
+  if (!restaurant->succeeded(ok, *m_kelpmoor->foodStorageManager) || !m_delivery.oven) return;
+  m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent);
+}
+
+// --- From a table ---
+
+void FloorAcc::addFood(FoodTable* table) {
+  FoodInfo* dish = table->food;
+  if (!dish) return;
+  const int portions = m_kelpmoor->foodStorageManager->addFood(dish, dish->quantity, floor);
+  if (portions < 1) return;
+  dish->quantity -= portions;
+  m_kelpmoor->myShop->showDelivery(*this, portions);
+  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
+  m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FloorAcc::onFoodMoveCompleted);
+  m_kelpmoor->cookingManager->FoodMove(true, floor);
+}
+
+void FloorAcc::onFoodMoveCompleted(bool ok) {
+  m_kelpmoor->showSpinner(m_kelpmoor->myShop, false);
+  if (m_kelpmoor->myShop->succeeded(ok, *m_kelpmoor->cookingManager)) setStorageBalloon();
+}

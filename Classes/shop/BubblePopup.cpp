@@ -1,0 +1,38 @@
+#include "shop/BubblePopup.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Kelpmoor.h"
+#include "deco/ItemInfo.h"
+#include "shop/MyShop.h"
+
+namespace {
+
+constexpr engine::Size BUBBLE{380, 260};
+constexpr float BESIDE = 190 + Shop::TILE_WIDTH;  // from its middle to the middle of the tile
+
+}  // namespace
+
+bool BubblePopup::readBubble(const char* layout, engine::Bindings& bindings, const ItemInfo& beside) {
+  engine::Weak<engine::Node> tailLeft, tailRight;
+  engine::Node* bubble =
+      engine::readLayout(layout, bindings.member("tailLeft", tailLeft).member("tailRight", tailRight));
+  if (!bubble) return false;
+  MyShop& shop = *m_kelpmoor->myShop;
+  const engine::Vec2 tile = shop.getTileXY(beside.tileX, beside.tileY);
+  const engine::Vec2 middle = shop.getScreenPos2(static_cast<int>(tile.x) + Shop::TILE_WIDTH, static_cast<int>(tile.y));
+  m_isLeft = middle.x > static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
+  const float top = static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - BUBBLE.height / 2;
+  bubble->setPosition(middle.x + (m_isLeft ? -BESIDE : BESIDE), std::clamp(middle.y, BUBBLE.height / 2, top));
+  if (engine::Node* tail = m_isLeft ? tailLeft : tailRight) tail->setVisible(false);
+  m_bubble = bubble;
+  addChild(bubble);
+  setEventListener(true);
+  return true;
+}
+
+bool BubblePopup::touchBegan(const engine::Touch& touch) {
+  const engine::Vec2 way = touch.position - m_bubble->position();
+  return std::abs(way.x) <= BUBBLE.width / 2 && std::abs(way.y) <= BUBBLE.height / 2;
+}

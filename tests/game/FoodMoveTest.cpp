@@ -1,0 +1,154 @@
+#include "cookbook/CookBookInfoManager.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "tests/game/RestaurantFixture.h"
+#include "tutorial/TutorialManager.h"
+
+namespace {
+
+// An oven with 60 portions of the first dish, a food table for 500, and the food storage.
+class FoodMoveTest : public RestaurantTest {
+ protected:
+  FoodMoveTest() {
+    game->foodStorageManager = engine::make<FoodStorageManager>();
+    game->foodStorageManager->Init();
+    oven = place(shop->ovenList, OVEN, {2, 2});
+    cook(*oven, 60);
+    table = place(shop->foodTableList, FOOD_TABLE, {5, 5});
+  }
+
+  static void cook(OvenDeco& in, int portions) {
+    auto* cooking = engine::make<CookingInfo>();
+    cooking->chefId = in.itemId;
+    cooking->slotId = static_cast<int>(in.cookings.size());
+    cooking->quantity = portions;
+    in.cookings.emplace_back(cooking);
+  }
+  FoodInfo* dish(int id, int portions) {
+    FoodInfo* made = game->userManager->cookBookInfoManager->getFoodInfoById(0, id, 0)->clone();
+    made->quantity = portions;
+    return made;
+  }
+  void addStorage() {
+    auto* storage = engine::make<FloorAcc>(0, FLOOR_ACC, FloorAcc::FOOD_STORAGE);
+    storage->tileX = storage->tileY = 6;
+    shop->floorAccList.emplace_back(storage);
+    shop->foodStorage = storage;
+  }
+  int stored(int id = 0) { return game->foodStorageManager->getQuantity(0, id, 0); }
+
+  // A finger on the middle of that tile, somewhat above the floor, which then goes on.
+  void tapTile(Tile tile, engine::Vec2 way = {}) {
+    const engine::Vec2 middle = shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -20};
+    engine::Touch finger;
+    finger.position = finger.start = shop->shopLayer()->toScreen(middle);
+    shop->touchesBegan({{finger}});
+    finger.position = finger.start + way;
+    shop->touchesMoved({{finger}});
+    shop->touchesEnded({{finger}});
+  }
+
+  OvenDeco* oven;
+  FoodTable* table;
+};
+
+TEST_F(FoodMoveTest, ATableTakesTheWholeDishOrNothing) {
+  struct Case {
+    int id, portions;
+    bool takes;
+  };
+  place(shop->foodTableList, FOOD_TABLE, {5, 1});  // there always is a place
+  open();
+  for (const auto& [id, portions, takes] :
+       {Case{0, 0, true}, {0, 440, true}, {0, 441, false}, {1, 10, false}}) {
+    table->food = portions > 0 ? dish(id, portions) : nullptr;
+    ASSERT_TRUE(shop->openFoodMove(oven, false));
+    tapTile({5, 5});
+    EXPECT_EQ(table->food->quantity, takes ? portions + 60 : portions);
+    EXPECT_FALSE(shop->foodPlacing) << "a tap ends it, wherever it was";
+  }
+}
+
+TEST_F(FoodMoveTest, WithoutAPlaceNothingBegins) {
+  table->food = dish(1, 10);
+  open();
+  EXPECT_FALSE(shop->openFoodMove(oven, false));
+  EXPECT_FALSE(shop->foodPlacing);
+  EXPECT_TRUE(find("btnConfirm"));
+}
+
+TEST_F(FoodMoveTest, TheMapCanBePannedOnTheWay) {
+  open();
+  ASSERT_TRUE(shop->openFoodMove(oven, false));
+  tapTile({5, 5}, {50, 50});
+  EXPECT_TRUE(shop->foodPlacing);
+  tapTile({5, 5}, {50, 5});
+  EXPECT_FALSE(shop->foodPlacing);
+  EXPECT_FALSE(table->food);
+}
+
+TEST_F(FoodMoveTest, TheTutorialKnowsWhereItsDishesGo) {
+  addStorage();
+  open();
+  game->tutorialManager->step = 1;
+  ASSERT_TRUE(shop->openFoodMove(oven, false));
+  tapTile({6, 6});
+  EXPECT_EQ(stored(), 0);
+  game->tutorialManager->step = 3;
+  ASSERT_TRUE(shop->openFoodMove(oven, false));
+  tapTile({5, 5});
+  EXPECT_FALSE(table->food);
+  ASSERT_TRUE(shop->openFoodMove(oven, false));
+  tapTile({6, 6});
+  EXPECT_EQ(stored(), 60);
+}
+
+TEST_F(FoodMoveTest, ATablesDishGoesAsFarAsThereIsRoom) {
+  addStorage();
+  open();
+  game->foodStorageManager->addFood(dish(0, 0), 3997, 0);  // of 4000
+  table->food = dish(0, 7);
+  ASSERT_TRUE(shop->openFoodMoveFromFoodTable(table));
+  tapTile({6, 6});
+  EXPECT_EQ(stored(), 4000);
+  EXPECT_EQ(table->food->quantity, 4);
+  EXPECT_FALSE(shop->openFoodMoveFromFoodTable(table));
+}
+
+TEST_F(FoodMoveTest, TheQuestionMayOutliveTheDish) {
+  table->food = dish(0, 7);
+  open();
+  for (const int left : {7, 0}) {
+    table->food = dish(0, 7);
+    shop->openFoodTableInfoPopup(table);
+    tap("btnRemove");
+    ASSERT_TRUE(find("btnConfirm"));
+    table->food->quantity = left;
+    if (left == 0) tick();
+    tap("btnConfirm");
+    EXPECT_EQ(game->isSpinnerEnabled(), left > 0);
+    EXPECT_TRUE(!table->food || table->food->quantity == 0);
+    game->showSpinner(nullptr, false);
+  }
+}
+
+TEST_F(FoodMoveTest, AllOvensAreEmptiedAsFarAsThereIsRoom) {
+  addStorage();
+  for (int i = 1; i < 6; ++i) place(shop->ovenList, OVEN, {i, 7 * (i % 2)});
+  cook(*oven, 41);
+  cook(*oven, 5);
+  oven->cookings[2]->status = CookingInfo::COOKING;
+  OvenDeco& second = *shop->ovenList[1];
+  cook(second, 3890);
+  cook(second, 10);
+  open();
+  ASSERT_TRUE(find("btnBalloon"));
+  tap("btnBalloon");
+  tap("btnConfirm");
+  EXPECT_EQ(stored(), 60 + 41 + 3890);
+  ASSERT_EQ(oven->cookings.size(), 1U);
+  EXPECT_EQ(oven->cookings[0]->slotId, 0);
+  ASSERT_EQ(second.cookings.size(), 1U);
+  EXPECT_EQ(second.cookings[0]->quantity, 10);
+}
+
+}  // namespace
