@@ -14,8 +14,6 @@ namespace {
 constexpr engine::Vec2 PICTURE_OFFSET{-100, -35};
 constexpr int UPGRADE_ROWS = 6;
 
-constexpr float PRESSED_SCALE = 1.1F;
-
 // One step in the direction that an item looks.
 constexpr Tile FORWARD[4] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
 

@@ -169,6 +169,7 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   bool shopTouchMoved(const engine::Touch& touch) override;
   bool shopTouchEnded(const engine::Touch& touch) override;
   virtual void itemClicked() {}
+  static constexpr float PRESSED_SCALE = 1.1F;
 
   // Balloons and effects are off the map while the player decorates or carries food.
   virtual void enterDeco() {}

@@ -1,3 +1,4 @@
+#include "deco/DecoSelection.h"
 #include "deco/FloorTile.h"
 #include "deco/WallAccInfo.h"
 #include "engine/node/Label.h"
@@ -119,6 +120,41 @@ TEST_F(PlacingTest, WhatIsStoredCanBeInstalledAgain) {
   EXPECT_EQ(shop->chairList.size(), 1U);
   EXPECT_EQ(shop->getMap(4, 4), Shop::TAKEN);
   EXPECT_EQ(shop->getTouchMap(4, 4), chair.get());
+}
+
+TEST_F(PlacingTest, ASelectedThingFollowsTheFingerAndNeverStandsInAnother) {
+  struct Mode : engine::Object {
+    void hear(DecoSelection::Deed deed) { deeds.push_back(deed); }
+    std::vector<DecoSelection::Deed> deeds;
+  };
+  const engine::Ref<Mode> mode = engine::make<Mode>();
+  auto* chair = place(shop->chairList, CHAIR, {4, 4});
+  place(shop->tableList, TABLE, {2, 2});
+  open();
+  const auto drag = [&](DecoSelection& selection, Tile to) {
+    shop->touch(on(chair->getTile()));
+    ASSERT_TRUE(selection.shopTouchBegan({}));
+    EXPECT_FALSE(find("btnCheck"));
+    shop->touch(on(to));
+    selection.shopTouchMoved({});
+    selection.shopTouchEnded({});
+  };
+
+  engine::Ref<DecoSelection> selection = engine::make<DecoSelection>(
+      chair, false, engine::Callback<DecoSelection::Deed>(mode.get(), &Mode::hear));
+  EXPECT_EQ(shop->getMap(4, 4), Shop::FREE);
+  drag(*selection, {2, 2});
+  EXPECT_FALSE(find<engine::Button>("btnCheck")->isEnabled());
+  drag(*selection, {5, 5});
+  EXPECT_TRUE(find<engine::Button>("btnCheck")->isEnabled());
+  tap("btnCheck");
+  EXPECT_EQ(mode->deeds, std::vector{DecoSelection::MOVED});
+  drag(*selection, {2, 2});
+  selection = nullptr;
+  step();
+  EXPECT_FALSE(find("btnCheck"));
+  EXPECT_EQ(chair->getTile(), (Tile{4, 4})) << "the place was taken";
+  EXPECT_EQ(shop->getMap(4, 4), Shop::TAKEN);
 }
 
 TEST_F(PlacingTest, APriceIsHalfOfWhatItCost) {
