@@ -105,6 +105,8 @@ void DecoSelection::showPlace(bool isFree) {
   m_marker = engine::readLayout(layouts[onWall][isFree]);
   if (!m_marker) return;
   m_marker->setPosition(onWall ? ON_WALL : ON_FLOOR);
+  const Shop* shop = m_kelpmoor->getShop2();
+  if (onWall && shop && m_item->tileX >= shop->sizeH) m_marker->setScaleX(-1);
   picture->addChild(m_marker, -1);
 }
 
