@@ -96,8 +96,10 @@ void FloorAcc::drawItem(Shop* shop) {
     values.ccbi = SKINS[storageSkin];
   }
   ItemInfo::drawItem(shop);
+  m_drawnTime = -1;
   drawLevel();
-  exitDeco();
+  setBalloon();
+  setStorageBalloon();
 }
 
 void FloorAcc::drawLevel() {
