@@ -71,7 +71,7 @@ void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
   if (m_kelpmoor->m_bVisiting) drawCharacterInfo(node);
   skeleton->setPosition(Figure::FOOT);
   figure.layer->addChild(skeleton);
-  dress(*skeleton, costume, gender, isFront);
+  wear(*skeleton, isFront);
   node->setVisible(false);
   layer->addChild(node);
   figure.node = node;

@@ -13,8 +13,15 @@
 class Shop;
 class UpgradeManager;
 
-// Selects costumes and training tables.
-enum CharacterKind { KIND_CHEF = 0, KIND_CASHIER = 1, KIND_SERVER = 2, KIND_PET = 3, KIND_MANAGER = 4 };
+// Selects costumes and training tables; guests have neither.
+enum CharacterKind {
+  KIND_CHEF = 0,
+  KIND_CASHIER = 1,
+  KIND_SERVER = 2,
+  KIND_PET = 3,
+  KIND_MANAGER = 4,
+  KIND_GUEST = 5
+};
 
 enum Gender { MALE = 0, FEMALE = 1 };
 
@@ -122,6 +129,9 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
   engine::TrackEntry* playOnce(std::string_view animation, std::string_view after);
   void blink(engine::TrackEntry* entry);
   void openEyes();
+  // What they look like: everything of a new figure, and the eyes of the one seen from the front.
+  virtual void wear(engine::Skeleton& figure, bool isFront) const { dress(figure, costume, gender, isFront); }
+  virtual void showFace(bool closed);
 
   // A frame of the training, which the server is told of when its time is up.
   void processTraining();
@@ -138,7 +148,6 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
  private:
   void makeFigure(Figure& figure, bool isFront) const;
   void onAnimationEvent(const std::string& event);
-  void showFace(bool closed);
 
   bool m_eyesClosed = false;
   engine::Ref<UpgradeManager> m_upgradeManager;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Kelpmoor.h"
+#include "common/QtUtil.h"
 #include "shop/Shop.h"
 
 namespace {
@@ -26,6 +27,28 @@ void MovingCharacter::setPath(std::vector<Tile> tiles) {
   m_stepsMade = 0;
 }
 
+std::vector<int> MovingCharacter::wayTo(Tile target) const {
+  return shop->pathWrapper().getRandomPath(shop, shop->getIndex({tileX, tileY}), QtUtil::MakeRand(0, 1) == 1,
+                                           shop->getIndex(target));
+}
+
+bool MovingCharacter::walkTo(Tile target, bool stopBefore) {
+  std::vector<Tile> tiles;
+  for (const int cell : wayTo(target)) tiles.push_back(shop->getTile(cell));
+  if (tiles.empty()) return false;
+  if (stopBefore && tiles.size() > 1) tiles.pop_back();
+  m_pace = getPace();
+  setPath(std::move(tiles));
+  return true;
+}
+
+void MovingCharacter::placeOn(Tile tile) {
+  tileX = tile.x;
+  tileY = tile.y;
+  const engine::Vec2 corner = shop->getTileXY(tileX, tileY);
+  place = {corner.x + Shop::TILE_WIDTH, Shop::TILE_HEIGHT - corner.y + Kelpmoor::SHOP_HEIGHT};
+}
+
 void MovingCharacter::turnTo(Tile next) {
   const Tile here = m_path[m_pathIndex];
   if (next.x != here.x) {
@@ -35,16 +58,19 @@ void MovingCharacter::turnTo(Tile next) {
   }
 }
 
-void MovingCharacter::step() {
+void MovingCharacter::move(engine::Vec2 length) {
   const engine::Vec2 way = DIRECTIONS[direction].way;
-  const auto move = [&](float x, float y) { place = place + engine::Vec2{way.x * x, way.y * y}; };
-  move(m_pace.length.x, m_pace.length.y);
+  place = place + engine::Vec2{way.x * length.x, way.y * length.y};
+}
+
+void MovingCharacter::step() {
+  move(m_pace.length);
   if (++m_stepsMade < m_pace.steps) return;
   m_stepsMade = 0;
   ++m_pathIndex;
   // Whole steps may lead a little past the tile.
   const auto steps = static_cast<float>(m_pace.steps);
-  move(Shop::TILE_WIDTH - steps * m_pace.length.x, Shop::TILE_HEIGHT - steps * m_pace.length.y);
+  move({Shop::TILE_WIDTH - steps * m_pace.length.x, Shop::TILE_HEIGHT - steps * m_pace.length.y});
 }
 
 void MovingCharacter::moveInShop() {

@@ -20,10 +20,19 @@ class MovingCharacter : public CharacterInfo {
   engine::Vec2 place;
 
  protected:
+  // Ways over the floor, from where they stand; empty when there is none.
+  std::vector<int> wayTo(Tile target) const;
+  // Sets out for the tile, or for the one before it when they go up to something and not onto it. False, and
+  // nothing changes, when there is no way.
+  bool walkTo(Tile target, bool stopBefore = false);
   // A step along the path. It turns them, and keeps tile and drawing order; the figure stays where it is.
   void moveInShop();
   // Walks there from the first tile, where they stand.
   void setPath(std::vector<Tile> tiles);
+  // In the middle of the tile.
+  void placeOn(Tile tile);
+  // So far in the direction that they face, whatever is there.
+  void move(engine::Vec2 length);
   void stopWalking() { setPath({}); }
   bool isBetweenTiles() const { return m_stepsMade > 0; }
   bool hasArrived() const { return m_path.size() == m_pathIndex + 1; }
@@ -35,7 +44,7 @@ class MovingCharacter : public CharacterInfo {
   };
   static constexpr Pace WALK{14, {5, 2.5F}};
   static constexpr Pace HURRY{12, {6, 3}};
-  Pace m_pace = WALK;
+  virtual const Pace& getPace() const { return WALK; }
 
   std::vector<Tile> m_path;  // from where they set out to where they go
   int m_sortIndex = 0;       // their place in the map's order after the last step
@@ -44,6 +53,7 @@ class MovingCharacter : public CharacterInfo {
   void turnTo(Tile next);
   void step();
 
+  Pace m_pace = WALK;           // of the way that they are on
   std::size_t m_pathIndex = 0;  // the tile that they leave
   int m_stepsMade = 0;          // towards the next one
   engine::Vec2 m_pressedAt;

@@ -112,7 +112,7 @@ class FoodInfo : public engine::Object, public DishValues {
                      std::int64_t videoAdRewardId = 0);
 
   // --- Drawing (FoodInfoDrawing.cpp). The plate's lower edge stands at the point. ---
-  void drawSmallFood(int x, int y, engine::Node* layer, bool withSideDishes = false) const;
+  void drawSmallFood(int x, int y, engine::Node* layer, bool withSideDishes = false, int eaten = 0) const;
   // Draws at the layer's origin, then moves and scales the layer.
   void drawFood(int x, int y, engine::Node* layer, int opacity, float scale, bool withSideDishes) const;
   void drawFood(int x, int y, engine::Node* layer, bool withSideDishes = true) const {

@@ -37,9 +37,9 @@ std::string FoodInfo::getPlate_s(int category, int floor) {
   return platePicture(category, floor, 's');
 }
 
-void FoodInfo::drawSmallFood(int x, int y, engine::Node* layer, bool withSideDishes) const {
+void FoodInfo::drawSmallFood(int x, int y, engine::Node* layer, bool withSideDishes, int eaten) const {
   drawStanding(getPlate_s(category, floor), x, y, layer);
-  drawStanding(getSmallPicture(), x, y, layer);
+  drawStanding(getSmallPicture(eaten), x, y, layer);
   if (!withSideDishes) return;
   for (const auto& dish : recipe(m_kelpmoor->m_bVisiting).sideDishes) {
     engine::Sprite* sprite = m_kelpmoor->qtGraphics->drawImage(

@@ -58,6 +58,8 @@ class MyShop : public Shop {
   void checkChairs(bool showAlert);
   // What guests haven't paid yet is the player's before they are taken off the floor.
   void collectGuestsGold();
+  // Everybody leaves, with what they had on the tables.
+  void clearNpcs();
   void calculateSpecialPoint();
   static const char* getBoatItemName(int part);
   static const char* getCouponColor(int color);

@@ -96,10 +96,24 @@ void MyShop::expandShop(int h, int v) {
 }
 
 void MyShop::collectGuestsGold() {
-  for (const auto& table : foodTableList) {
-    if (table->food) table->food->reserved = 0;
+  int gold = 0;
+  for (const auto& guest : guestList) gold += guest->payment;
+  if (gold > 0) {
+    addGold(gold);
+    const engine::Vec2 center = getCenter();
+    NumberInfo::show(this,
+                     {.x = static_cast<int>(center.x), .y = static_cast<int>(center.y), .amount = gold});
   }
+  clearNpcs();
+}
+
+void MyShop::clearNpcs() {
   removeGuestList();
+  for (const auto& server : serverList) server->hide();
+  for (const auto& table : tableList) {
+    if (table->dishLayer()) table->dishLayer()->removeAllChildren();
+    table->removeTip();
+  }
 }
 
 void MyShop::updateDeco(int checkDeco) {

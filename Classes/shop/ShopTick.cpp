@@ -62,8 +62,16 @@ void Shop::processFrozen() {
   processGoldList();
 }
 
+// What the guests had taken is free again; who was to serve them finds out.
 void Shop::removeGuestList() {
   guestList.clear();
+  for (const auto& chair : chairList) {
+    if (chair->seatState == ChairInfo::TAKEN) chair->seatState = ChairInfo::FREE;
+  }
+  for (const auto& counter : cashierList) counter->cashier->forgetGuests();
+  for (const auto& table : foodTableList) {
+    if (table->food) table->food->reserved = 0;
+  }
 }
 
 void Shop::removeServerList() {
@@ -76,6 +84,11 @@ void Shop::removeWhaleList() {
 
 void Shop::InitChars() {
   removeGuestList();
+  const int guests = m_kelpmoor->qtUtil->getGuestCnt(m_kelpmoor->userManager->shopOwner().specialPoint);
+  for (int i = 0; i < guests; ++i) {
+    guestList.emplace_back(engine::make<GuestInfo>(this, i));
+    guestList.back()->Init();
+  }
   for (auto& row : m_serverMap) row.fill(FREE);
   for (const auto& server : serverList) server->InitPos();
 }
@@ -99,6 +112,11 @@ int Shop::getSpecialPoint() {
   for (const auto& counter : cashierList) sum += training(*counter->cashier);
   for (const auto& oven : ovenList) sum += training(*oven->chef);
   for (const auto& server : serverList) sum += training(*server);
+  const std::vector<PetUpgradeInfo>& petLevels = catalogue.petLevels();
+  for (const auto& house : petHouseList) {
+    const std::size_t level = house->pet ? house->pet->getUpgradeLevel() : petLevels.size();
+    if (level < petLevels.size()) sum += petLevels[level].sp;
+  }
 
   const auto covering = [&](DecoKind kind, int id, int grade) {
     const ItemInfo* item = catalogue.getItemInfoById(kind, id);

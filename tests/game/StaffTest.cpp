@@ -21,7 +21,7 @@ class StaffTest : public RestaurantTest {
   // A chair at a table, with somebody who wants to eat.
   GuestInfo* seatGuest(Tile table, Tile chair, int direction) {
     place(shop->tableList, TABLE, table);
-    auto* guest = engine::make<GuestInfo>();
+    auto* guest = engine::make<GuestInfo>(shop, 0);
     guest->chair = place(shop->chairList, CHAIR, chair, direction);
     guest->tileX = chair.x;
     guest->tileY = chair.y;
@@ -59,6 +59,7 @@ TEST_F(StaffTest, AServerBringsADishAroundTheFurniture) {
   shop->guestList.emplace_back(guest);
 
   ASSERT_TRUE(server->doServing(guest));
+  guest->setStatus(GuestInfo::WAITING_FOR_DISH);
   EXPECT_FALSE(server->doServing(guest)) << "one job at a time";
   EXPECT_EQ(buffet->food->reserved, 1);
   for (int frame = 0; frame < 600 && guest->status != GuestInfo::EATING; ++frame) {

@@ -15,9 +15,14 @@ class CashierInfo : public CharacterInfo {
   void drawCashier();
   void process() override;
 
+  enum Status { IDLE = 0, BUSY = 1 };  // with one guest at a time
   void addGuest() { ++m_guestCnt; }
   void subGuest() { --m_guestCnt; }
   int getGuestCnt() const { return m_guestCnt; }
+  void forgetGuests() {
+    m_guestCnt = 0;
+    status = IDLE;
+  }
 
   // A guest pays: a look at the till, its sound, and thanks.
   void setCalc();

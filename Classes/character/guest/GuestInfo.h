@@ -1,18 +1,96 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "character/MovingCharacter.h"
 #include "cookbook/FoodInfo.h"
 #include "deco/ChairInfo.h"
 
-// A guest of the restaurant.
+class CashierDeco;
+
+// A guest of the first floor. They come along the street, eat, pay and leave; at the end of the street they
+// turn into somebody else, who makes the next visit. Who isn't served in time leaves angry.
 class GuestInfo : public MovingCharacter {
  public:
-  GuestInfo() : MovingCharacter(KIND_SERVER) {}
+  GuestInfo(Shop* restaurant, int number);
+  ~GuestInfo() override;
 
-  enum Status { CALLING = 4, WAITING_FOR_DISH = 5, EATING = 6 };
-  virtual void setStatus(int next) { status = next; }
+  // A new guest at one end of the street. Those with higher numbers set out later.
+  void Init();
+  void process() override;
 
-  engine::Weak<ChairInfo> chair;
-  engine::Ref<FoodInfo> dish;  // which they eat
-  int payment = 0;
+  enum Status {
+    WALKING = 0,   // on the street
+    ENTERING = 1,  // through the door
+    ENTERED = 2,   // looks for a chair
+    TO_CHAIR = 3,
+    CALLING = 4,           // for a server
+    WAITING_FOR_DISH = 5,  // which the server brings
+    EATING = 6,
+    TO_CASHIER = 7,
+    QUEUING = 8,
+    PAYING = 9,
+    TO_DOOR = 10,
+    EXITING = 12  // out on the street
+  };
+  // By the server: the meal starts, or the food has run out and they have to call again.
+  void setStatus(int next);
+
+  engine::Weak<ChairInfo> chair;  // from the walk there to the end of the meal
+  engine::Ref<FoodInfo> dish;
+  int payment = 0;  // gold, until they have paid
+
+ private:
+  // In the restaurant, step by step (GuestInfo.cpp).
+  bool walk();
+  void processEntered();
+  void processSitting();
+  void processEating();
+  void processAtCashierWaiting();
+  void processAtCashier();
+  bool GetChairPath();
+  void callServer();
+  void drawDish() const;
+  CashierDeco* chooseCounter() const;
+  void pay();
+  void walkOut();
+  void Exit();
+
+  // On the street (GuestStreet.cpp).
+  struct Door;
+  Door getDoor() const;
+  bool isAtDoor(const Door& door) const;
+  void processWalking();
+  void processEntering();
+  void processExiting();
+  void followStreet();
+
+  // How they look (GuestLook.cpp).
+  void setCostumeAndGender();
+  void wear(engine::Skeleton& figure, bool isFront) const override;
+  void showFace(bool closed) override;
+  std::string pictureOf(std::string_view folder, std::string_view part, int number) const;
+  std::string mufflerPicture(bool isFront) const;
+  std::string_view chooseAnimation() const;
+  void drawCharacter();
+  void setSprite(std::string_view animation);
+  void hide();
+  void setAngry();
+  void setRelaxed();
+  void tintFaces(float red, float green, float blue) const;
+
+  int m_wait = 0;                       // frames that what they do still takes
+  engine::Weak<CashierDeco> m_counter;  // where they pay
+
+  bool m_wantsToEnter = false;  // or they only pass by
+  int m_lane = 0;               // how far from the wall they walk
+  engine::Vec2 m_stride;        // a frame's way on the street
+
+  int m_leg = 0;
+  int m_muffler = 0;
+  std::string_view m_animation;  // that is shown; none while they can't be seen
+  bool m_shownFromBehind = false;
+  int m_angryFrames = 0;
+  engine::Weak<engine::Node> m_angryEffect;
 };

@@ -70,11 +70,7 @@ void ServerInfo::InitPos() {
   makeFigures();
   leaveHome();
   stopWalking();
-  const Tile home = findInitialPos();
-  tileX = home.x;
-  tileY = home.y;
-  const engine::Vec2 tile = shop->getTileXY(tileX, tileY);
-  place = {tile.x + Shop::TILE_WIDTH, Shop::TILE_HEIGHT - tile.y + Kelpmoor::SHOP_HEIGHT};
+  placeOn(findInitialPos());
   stand();
   drawServer();
 }
@@ -286,21 +282,6 @@ void ServerInfo::touchClean() {
 }
 
 // --- Ways ---
-
-std::vector<int> ServerInfo::wayTo(Tile target) const {
-  return shop->pathWrapper().getRandomPath(shop, shop->getIndex({tileX, tileY}), QtUtil::MakeRand(0, 1) == 1,
-                                           shop->getIndex(target));
-}
-
-bool ServerInfo::walkTo(Tile target, bool stopBefore) {
-  std::vector<Tile> tiles;
-  for (const int cell : wayTo(target)) tiles.push_back(shop->getTile(cell));
-  if (tiles.empty()) return false;
-  if (stopBefore && tiles.size() > 1) tiles.pop_back();
-  m_pace = isFast() ? HURRY : WALK;
-  setPath(std::move(tiles));
-  return true;
-}
 
 bool ServerInfo::walkToTable(const ChairInfo& chair) {
   if (chair.table && walkTo(tileOf(*chair.table), true)) return true;

@@ -57,9 +57,7 @@ class ServerInfo : public MovingCharacter {
   void goHome();
   void stand();
 
-  // Ways. `stopBefore` when they go up to something and not onto it.
-  std::vector<int> wayTo(Tile target) const;
-  bool walkTo(Tile target, bool stopBefore = false);
+  const Pace& getPace() const override { return isFast() ? HURRY : WALK; }
   bool walkToTable(const ChairInfo& chair);
   // Those that can be reached; and in which order to try those that have something.
   std::vector<FoodTable*> getFoodTableList(bool withFreePortions) const;

@@ -1,0 +1,250 @@
+#include "character/guest/GuestInfo.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "character/server/ServerInfo.h"
+#include "common/QtUtil.h"
+#include "deco/CashierDeco.h"
+#include "effect/NumberInfo.h"
+#include "shop/Shop.h"
+
+namespace {
+
+// Frames.
+constexpr int PATIENCE = 1200;
+constexpr int MEAL = 400;
+constexpr int BITE = 100;  // each leaves less on the plate
+
+// Where the dish stands on the table.
+constexpr int DISH_X = 100;
+constexpr int DISH_Y = 55;
+
+// Each level of the cashier's training saves some frames.
+int framesToPay(const CashierInfo& cashier) {
+  return std::max(120 - 10 * cashier.getUpgradeLevel(), 60);
+}
+constexpr int CASHIER_COUNTS = 60;
+constexpr int TILL_RINGS = 50;
+
+// Calls `take` with each of them once, from any of them on, until it answers true.
+template <class Items, class Take>
+void tryFromAny(const Items& items, Take take) {
+  const int count = static_cast<int>(items.size());
+  const int first = QtUtil::MakeRand(0, count - 1);
+  for (int i = 0; i < count; ++i) {
+    if (take(*items[(first + i) % count])) return;
+  }
+}
+
+}  // namespace
+
+GuestInfo::GuestInfo(Shop* restaurant, int number) : MovingCharacter(KIND_GUEST) {
+  shop = restaurant;
+  id = number;
+}
+
+GuestInfo::~GuestInfo() {
+  setRelaxed();
+}
+
+void GuestInfo::setStatus(int next) {
+  status = next;
+  if (status != EATING) return;
+  m_wait = MEAL;
+  drawDish();
+}
+
+void GuestInfo::process() {
+  if (m_angryFrames > 0 && --m_angryFrames == 0) setRelaxed();
+  switch (status) {
+    case WALKING:
+      processWalking();
+      break;
+    case ENTERING:
+      processEntering();
+      break;
+    case ENTERED:
+      processEntered();
+      break;
+    case TO_CHAIR:
+      if (!walk()) break;
+      placeOn({tileX, tileY});
+      if (chair) direction = chair->direction;
+      m_wait = PATIENCE;
+      status = CALLING;
+      break;
+    case CALLING:
+      processSitting();
+      break;
+    case EATING:
+      processEating();
+      break;
+    case TO_CASHIER:
+      if (!walk()) break;
+      if (m_counter) direction = (m_counter->direction + 2) % 4;
+      status = QUEUING;
+      break;
+    case QUEUING:
+      processAtCashierWaiting();
+      break;
+    case PAYING:
+      processAtCashier();
+      break;
+    case TO_DOOR:
+      if (walk()) Exit();
+      break;
+    case EXITING:
+      processExiting();
+      break;
+    default:
+      break;
+  }
+  drawCharacter();
+}
+
+// A frame of the way; true at its end.
+bool GuestInfo::walk() {
+  const bool isThere = hasArrived();
+  moveInShop();
+  return isThere;
+}
+
+// --- A chair ---
+
+void GuestInfo::processEntered() {
+  if (m_wait-- > 0) return;
+  if (GetChairPath()) {
+    status = TO_CHAIR;
+  } else {
+    Exit();
+  }
+}
+
+bool GuestInfo::GetChairPath() {
+  tryFromAny(shop->chairList, [this](ChairInfo& free) {
+    if (!free.isValid() || free.noPath || free.seatState != ChairInfo::FREE) return false;
+    if (!walkTo(free.getTile())) return false;
+    free.seatState = ChairInfo::TAKEN;
+    chair = &free;
+    return true;
+  });
+  return chair;
+}
+
+// --- The meal ---
+
+void GuestInfo::processSitting() {
+  if (m_wait-- > 0) {
+    callServer();
+    return;
+  }
+  if (chair) chair->seatState = ChairInfo::FREE;
+  setAngry();
+  walkOut();
+}
+
+void GuestInfo::callServer() {
+  tryFromAny(shop->serverList, [this](ServerInfo& server) {
+    if (!server.doServing(this)) return false;
+    status = WAITING_FOR_DISH;
+    return true;
+  });
+}
+
+void GuestInfo::processEating() {
+  if (m_wait > 0) {
+    --m_wait;
+    drawDish();
+    return;
+  }
+  if (chair) {
+    if (chair->table) chair->table->setTip(payment / 10);
+    chair->seatState = ChairInfo::USED;
+  }
+  m_counter = chooseCounter();
+  if (m_counter && walkTo(m_counter->getFrontPos())) {
+    m_counter->cashier->addGuest();
+    status = TO_CASHIER;
+    chair = nullptr;
+  } else {
+    walkOut();
+  }
+}
+
+// With its side dishes at first, then with less and less of it. Others at the same table may clear it.
+void GuestInfo::drawDish() const {
+  engine::Layer* layer = chair && chair->table ? chair->table->dishLayer() : nullptr;
+  if (!layer || !dish) return;
+  if (m_wait > 0 && m_wait % BITE == 0) layer->removeAllChildren();
+  if (!layer->children().empty()) return;
+  const int bites = std::min((MEAL - m_wait) / BITE, 3);
+  dish->drawSmallFood(DISH_X, DISH_Y, layer, bites == 0, std::max(bites - 1, 0));
+}
+
+// --- The bill ---
+
+// The one with the shortest queue.
+CashierDeco* GuestInfo::chooseCounter() const {
+  CashierDeco* best = nullptr;
+  tryFromAny(shop->cashierList, [&best](CashierDeco& counter) {
+    if (!counter.noPath && (!best || counter.cashier->getGuestCnt() < best->cashier->getGuestCnt()))
+      best = &counter;
+    return false;
+  });
+  return best;
+}
+
+void GuestInfo::processAtCashierWaiting() {
+  if (!m_counter) {
+    walkOut();
+    return;
+  }
+  CashierInfo& cashier = *m_counter->cashier;
+  if (cashier.status != CashierInfo::IDLE) return;
+  cashier.status = CashierInfo::BUSY;
+  m_wait = framesToPay(cashier);
+  status = PAYING;
+}
+
+void GuestInfo::processAtCashier() {
+  if (m_counter) {
+    CashierInfo& cashier = *m_counter->cashier;
+    if (m_wait == CASHIER_COUNTS) cashier.setCalc();
+    if (m_wait == TILL_RINGS) cashier.playCalc();
+    if (m_wait-- > 0) return;
+    cashier.status = CashierInfo::IDLE;
+    cashier.subGuest();
+    cashier.playEffect();
+    pay();
+  }
+  walkOut();
+}
+
+void GuestInfo::pay() {
+  if (payment < 1) return;
+  const Shop* shown = m_kelpmoor->getShop();
+  if (shown && shown->getFloor() == getFloor()) {
+    const engine::Vec2 counter = shop->getTileXY(m_counter->tileX, m_counter->tileY);
+    NumberInfo::show(shop, {.x = static_cast<int>(counter.x) + Shop::TILE_WIDTH,
+                            .y = static_cast<int>(counter.y) - Shop::TILE_HEIGHT,
+                            .amount = payment,
+                            .delay = 1});
+  }
+  if (!m_kelpmoor->m_bVisiting) shop->addGold(payment);
+  payment = 0;
+}
+
+// --- And out ---
+
+void GuestInfo::walkOut() {
+  chair = nullptr;
+  int door = -1;
+  int second = -1;
+  shop->getDoorIndex(door, second);
+  if (door >= 0 && walkTo(shop->getTile(door))) {
+    status = TO_DOOR;
+  } else {
+    Init();  // nobody stays locked in
+  }
+}
