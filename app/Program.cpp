@@ -42,9 +42,13 @@ engine::HostOptions hostOptions(const Options& options, const Game& game) {
   };
 }
 
+// Without a window nobody's watch goes with the frames: time is theirs from the start.
+bool hasOwnTime(const Options& options) {
+  return options.time || options.headless;
+}
+
 void setClockAndChance(engine::Host& host, const Options& options) {
-  // Without a window nobody's watch goes with the frames: time is theirs from the start.
-  if (options.time || options.headless) host.clock().set(options.time.value_or(host.clock().now()));
+  if (hasOwnTime(options)) host.clock().set(options.time.value_or(host.clock().now()));
   // Two starts aren't alike unless somebody wants them to be.
   host.random().seed(options.seed.value_or(static_cast<unsigned>(host.clock().now())));
 }
@@ -55,6 +59,7 @@ std::vector<std::string> serverArguments(const Options& options) {
   if (options.device.contains("defaultKey")) {
     arguments.insert(arguments.end(), {"--device", options.deviceFile});
   }
+  if (hasOwnTime(options)) arguments.emplace_back("--game-time");
   return arguments;
 }
 

@@ -44,6 +44,11 @@ bool Faults::set(const std::string& line) {
     if (!fault.times || *fault.times < 1) return false;
     parts.pop_back();
   }
+  if (parts.size() > 2 && parts.back().starts_with('/')) {
+    fault.every = toNumber(parts.back().substr(1)).value_or(0);
+    if (fault.every < 1) return false;
+    parts.pop_back();
+  }
   if (parts.size() < 2) return false;
   const Form* form =
       std::find_if(std::begin(FORMS), std::end(FORMS), [&](const Form& one) { return one.name == parts[0]; });
@@ -66,7 +71,7 @@ std::optional<Faults::Fault> Faults::take(int opcode) {
   const auto found = std::find_if(m_faults.begin(), m_faults.end(), [&](const Fault& fault) {
     return !fault.opcode || *fault.opcode == opcode;
   });
-  if (found == m_faults.end()) return {};
+  if (found == m_faults.end() || ++found->asked % found->every != 0) return {};
   const Fault fault = *found;
   if (found->times && --*found->times == 0) m_faults.erase(found);
   return fault;

@@ -13,7 +13,7 @@ namespace server {
 //   cut OPCODE             carries the request out, and hangs up in the middle of the answer
 //   foreign OPCODE         answers with somebody else's page, as a public network does before its login
 //   clear                  ends all faults
-// With `xN` at its end a fault happens N times. OPCODE can be `any`.
+// With `xN` at its end a fault happens N times, with `/N` only to every Nth request. OPCODE can be `any`.
 class Faults {
  public:
   struct Fault {
@@ -22,6 +22,8 @@ class Faults {
     std::optional<int> opcode;  // any when there is none
     int value = 0;
     std::optional<int> times;  // for ever when there is none
+    int every = 1;
+    int asked = 0;
   };
 
   // False for a line that can't be read.

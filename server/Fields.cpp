@@ -46,8 +46,7 @@ std::int64_t Fields::number(std::string_view name) const {
 std::vector<std::int64_t> Fields::numbers(std::string_view name) const {
   const std::string wanted(name);  // the range only points to it
   std::vector<std::int64_t> values;
-  for (const pugi::xml_node element : m_block.children(wanted.c_str()))
-    values.push_back(numberIn(element));
+  for (const pugi::xml_node element : m_block.children(wanted.c_str())) values.push_back(numberIn(element));
   return values;
 }
 

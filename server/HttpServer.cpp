@@ -74,6 +74,11 @@ std::optional<Head> readHead(std::string_view text) {
     const std::string_view name = cutAt(value, ":");
     value = trimmed(value);
     if (equalNames(name, "Transfer-Encoding")) return {};
+    if (equalNames(name, "Date")) {
+      std::tm time{};
+      if (strptime(std::string(value).c_str(), "%a, %d %b %Y %H:%M:%S GMT", &time))
+        head.request.date = timegm(&time);
+    }
     if (equalNames(name, "Expect")) head.asksFirst = equalNames(value, "100-continue");
     if (equalNames(name, "Content-Length")) {
       const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), head.bodySize);

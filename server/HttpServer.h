@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <ctime>
 #include <functional>
 #include <list>
 #include <string>
@@ -13,6 +14,7 @@ struct HttpRequest {
   std::string path;   // without the query
   std::string query;  // what follows the question mark
   std::string body;
+  std::time_t date = 0;  // the client's clock; 0 when it doesn't tell
 };
 
 struct HttpAnswer {

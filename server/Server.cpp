@@ -1,5 +1,6 @@
 #include "server/Server.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "server/Request.h"
@@ -22,7 +23,11 @@ HttpAnswer plain(int status, std::string text) {
 
 Server::Server(ServerSettings settings)
     : m_settings(std::move(settings)),
-      m_game(m_settings.game),
+      m_game([this] {
+        GameSettings game = m_settings.game;
+        if (m_settings.keepsGameTime) game.clock = [this] { return static_cast<double>(m_gameTime); };
+        return game;
+      }()),
       m_http(m_settings.port, [this](const HttpRequest& request) { return answer(request); }) {}
 
 HttpAnswer Server::answer(const HttpRequest& request) {
@@ -30,6 +35,7 @@ HttpAnswer Server::answer(const HttpRequest& request) {
   // Photos would have addresses of their own, but nobody can have stored one yet.
   if (request.path != REQUESTS && !isControl) return plain(404, "There is nothing here.\n");
   if (request.method != "POST") return plain(405, "Requests come by POST.\n");
+  m_gameTime = std::max(m_gameTime, request.date);
   if (isControl)
     return addFault(request.body) ? plain(200, "") : plain(400, "This is no fault that can be set.\n");
   return play(request.body);

@@ -10,8 +10,9 @@
 namespace server {
 
 struct ServerSettings {
-  int port = 0;             // 0: any that is free
-  bool hasControl = false;  // lets POST /control set faults
+  int port = 0;                // 0: any that is free
+  bool hasControl = false;     // lets POST /control set faults
+  bool keepsGameTime = false;  // goes by the clock of whoever asks, and not by `game.clock`
   GameSettings game;
   std::function<void(const std::string&)> log;  // one line for each request; never its values
 };
@@ -33,6 +34,7 @@ class Server {
   HttpAnswer play(const std::string& document);
 
   ServerSettings m_settings;
+  std::time_t m_gameTime = 0;  // of the last request
   Game m_game;
   Faults m_faults;
   HttpServer m_http;

@@ -19,6 +19,7 @@ constexpr const char* HELP =
     "  --data FILE     the SQLite file that holds the players\n"
     "  --device FILE   `name = value` lines; defaultKey has to be the game's\n"
     "  --with-parent   ends when its standard input closes\n"
+    "  --game-time     goes by the game's clock, for play scripts that let hours pass\n"
     "  --fault LINE    answers wrongly on purpose, see server/README.md; can be repeated\n"
     "  --control       lets POST /control set faults while it runs\n"
     "  --help          this text\n";
@@ -80,6 +81,8 @@ Command readCommand(int count, char** arguments) {
       command.device = value();
     else if (name == "--with-parent")
       command.hasParent = true;
+    else if (name == "--game-time")
+      command.settings.keepsGameTime = true;
     else if (name == "--fault")
       command.faults.push_back(value());
     else if (name == "--control")

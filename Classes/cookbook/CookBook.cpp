@@ -88,6 +88,7 @@ bool CookBook::readBook() {
       .selector("closeClicked", this, &CookBook::closeClicked);
   engine::Node* root = engine::readLayout("ccb/cooking/cookbook_main.ccbi", bindings);
   if (!root || !layerSlots || !layerBoost || !layerList) return false;
+  root->setY(static_cast<float>(m_kelpmoor->m_screenMargin.height / 2));
   addChild(root);
 
   // The oven stands on the left of a wide screen, the dish in its middle and the numbers on the right.

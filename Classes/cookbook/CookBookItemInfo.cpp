@@ -22,7 +22,7 @@ namespace {
 
 constexpr engine::Color TEXT{32, 32, 32};
 constexpr engine::Color GREY{128, 128, 128};
-constexpr engine::Color CHOSEN{0, 128, 0};
+constexpr engine::Color CHOSEN{176, 220, 140};
 
 // The numbers of a cell: plain ones, and what the player has reached.
 constexpr NumberType PLAIN = 0;

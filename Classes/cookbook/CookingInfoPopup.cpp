@@ -1,7 +1,5 @@
 #include "cookbook/CookingInfoPopup.h"
 
-#include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "Kelpmoor.h"
@@ -18,11 +16,6 @@
 namespace {
 
 constexpr NumberType STYLE = 0;
-constexpr engine::Size BUBBLE{380, 260};
-// From the middle of the bubble to the oven's tile.
-constexpr float BESIDE = 190;
-// The least distance of that middle from the screen's edges: on one side hangs the menu button.
-constexpr engine::Size MARGIN{275, 134};
 
 bool isDone(const CookingInfo& cooking) {
   return cooking.status == CookingInfo::DONE;
@@ -37,39 +30,31 @@ bool CookingInfoPopup::init(OvenDeco* oven) {
   m_cooking = oven->getCookingInfo(0);
   if (!m_cooking || !oven->getFoodInfo(0)) return false;
   m_isReady = isDone(*m_cooking);
-  readBubble();
-  if (!m_bubble) return false;
-  setEventListener(true);
+  if (!readFace()) return false;
   drawDish();
   process();
   return true;
 }
 
-void CookingInfoPopup::readBubble() {
+bool CookingInfoPopup::readFace() {
   engine::Weak<engine::Button> btnMenu;
-  engine::Weak<engine::Node> tailLeft, tailRight;
   engine::Weak<engine::Layer> layerAdNumber;
   engine::Weak<engine::Label> labelName, labelLeft, labelRight, labelMenu;
-  engine::Node* root =
-      engine::readLayout(m_isReady ? "ccb/effect/smallInfoPopup.ccbi" : "ccb/effect/smallInfoPopup3.ccbi",
-                         engine::Bindings()
-                             .member("btnMenu", btnMenu)
-                             .member("tailLeft", tailLeft)
-                             .member("tailRight", tailRight)
-                             .member("layerItem", m_layerItem)
-                             .member("layerTimer", m_layerTimer)
-                             .member("sprGauge", m_sprGauge)
-                             .member("layerAdNumber", layerAdNumber)
-                             .member("labelName", labelName)
-                             .member("labelLeft", labelLeft)
-                             .member("labelRight", labelRight)
-                             .member("labelMenu", labelMenu)
-                             .selector("leftClicked", this, &CookingInfoPopup::leftClicked)
-                             .selector("rightClicked", this, &CookingInfoPopup::rightClicked)
-                             .selector("menuClicked", this, &CookingInfoPopup::menuClicked));
-  if (!root) return;
-  m_bubble = root;
-  addChild(root);
+  engine::Bindings bindings;
+  bindings.member("btnMenu", btnMenu)
+      .member("layerItem", m_layerItem)
+      .member("layerTimer", m_layerTimer)
+      .member("sprGauge", m_sprGauge)
+      .member("layerAdNumber", layerAdNumber)
+      .member("labelName", labelName)
+      .member("labelLeft", labelLeft)
+      .member("labelRight", labelRight)
+      .member("labelMenu", labelMenu)
+      .selector("leftClicked", this, &CookingInfoPopup::leftClicked)
+      .selector("rightClicked", this, &CookingInfoPopup::rightClicked)
+      .selector("menuClicked", this, &CookingInfoPopup::menuClicked);
+  const char* face = m_isReady ? "ccb/effect/smallInfoPopup.ccbi" : "ccb/effect/smallInfoPopup3.ccbi";
+  if (!readBubble(face, bindings, *m_oven)) return false;
   if (labelName) labelName->setText(m_oven->getFoodInfo(0)->getName());
   setText(labelMenu, "메뉴\n보기", "show\nmenu");
   if (m_isReady) {
@@ -87,25 +72,11 @@ void CookingInfoPopup::readBubble() {
         std::to_string(left) + "/" + std::to_string(player.videoAdCookingFinishCntPerDay), layerAdNumber,
         0.9F);
   }
-  place(btnMenu, labelMenu, tailLeft, tailRight);
-}
-
-// Beside the oven, on the side where there is more room.
-void CookingInfoPopup::place(engine::Button* menu, engine::Label* menuCaption, engine::Node* tailLeft,
-                             engine::Node* tailRight) {
-  MyShop& shop = *m_kelpmoor->myShop;
-  const engine::Vec2 tile = shop.getTileXY(m_oven->tileX, m_oven->tileY);
-  engine::Vec2 middle = shop.getScreenPos2(static_cast<int>(tile.x), static_cast<int>(tile.y));
-  const bool isLeft = middle.x > static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
-  middle.x += isLeft ? -BESIDE : BESIDE + 2 * Shop::TILE_WIDTH;
-  const float right = static_cast<float>(Kelpmoor::SCREEN_WIDTH) - MARGIN.width;
-  const float top = static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - MARGIN.height;
-  m_bubble->setPosition(std::clamp(middle.x, MARGIN.width, right), std::clamp(middle.y, MARGIN.height, top));
-  if (engine::Node* tail = isLeft ? tailLeft : tailRight) tail->setVisible(false);
-  if (!isLeft || !menu) return;
-  menu->setX(-menu->x());
-  menu->setScale(-1, 1);
-  if (menuCaption) menuCaption->setX(-menuCaption->x());
+  // The menu hangs on the side away from the oven.
+  for (engine::Node* node :
+       {static_cast<engine::Node*>(btnMenu.get()), static_cast<engine::Node*>(labelMenu.get())})
+    if (node && isLeft()) node->setX(-node->x());
+  return true;
 }
 
 void CookingInfoPopup::drawDish() const {
@@ -139,12 +110,6 @@ void CookingInfoPopup::end() {
   if (m_alert) m_kelpmoor->closePopup();
   if (m_completePopup) m_completePopup->closeClicked();
   close();
-}
-
-// Touches beside the bubble are for the map.
-bool CookingInfoPopup::touchBegan(const engine::Touch& touch) {
-  const engine::Vec2 way = touch.position - m_bubble->position();
-  return std::abs(way.x) <= BUBBLE.width / 2 && std::abs(way.y) <= BUBBLE.height / 2;
 }
 
 // --- The buttons ---

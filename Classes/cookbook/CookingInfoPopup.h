@@ -1,31 +1,25 @@
 #pragma once
 
 #include "common/AlertAnswer.h"
-#include "common/QtLayer.h"
 #include "cookbook/CookingCompletePopup.h"
+#include "shop/BubblePopup.h"
 
-namespace engine {
-class Label;
-}
 class CookingInfo;
 class OvenDeco;
 
 // The bubble beside an oven, about the dish that stands first in it: while it cooks, and when it is ready. It
 // goes when that changes.
-class CookingInfoPopup : public QtLayer, public ICookingComplete {
+class CookingInfoPopup : public BubblePopup, public ICookingComplete {
  public:
   bool init(OvenDeco* oven);
   // Each frame.
   void process();
-  bool touchBegan(const engine::Touch& touch) override;
 
   void onCompleteCooking(int cash, int potion) override;
   void onClose() override { m_completePopup = nullptr; }
 
  private:
-  void readBubble();
-  void place(engine::Button* menu, engine::Label* menuCaption, engine::Node* tailLeft,
-             engine::Node* tailRight);
+  bool readFace();
   void drawDish() const;
   void drawTimer();
   void end();
@@ -43,7 +37,6 @@ class CookingInfoPopup : public QtLayer, public ICookingComplete {
   engine::Weak<AlertAnswer> m_alert;
   engine::Weak<CookingCompletePopup> m_completePopup;
 
-  engine::Weak<engine::Node> m_bubble;
   engine::Weak<engine::Layer> m_layerItem, m_layerTimer;
   engine::Weak<engine::Sprite> m_sprGauge;
 };

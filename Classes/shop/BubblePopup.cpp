@@ -11,6 +11,8 @@ namespace {
 
 constexpr engine::Size BUBBLE{380, 260};
 constexpr float BESIDE = 190 + Shop::TILE_WIDTH;  // from its middle to the middle of the tile
+// The least distance of that middle from the edges of the screen: a button may hang beside the bubble.
+constexpr engine::Size MARGIN{275, 134};
 
 }  // namespace
 
@@ -21,10 +23,13 @@ bool BubblePopup::readBubble(const char* layout, engine::Bindings& bindings, con
   if (!bubble) return false;
   MyShop& shop = *m_kelpmoor->myShop;
   const engine::Vec2 tile = shop.getTileXY(beside.tileX, beside.tileY);
-  const engine::Vec2 middle = shop.getScreenPos2(static_cast<int>(tile.x) + Shop::TILE_WIDTH, static_cast<int>(tile.y));
+  const engine::Vec2 middle =
+      shop.getScreenPos2(static_cast<int>(tile.x) + Shop::TILE_WIDTH, static_cast<int>(tile.y));
   m_isLeft = middle.x > static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
-  const float top = static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - BUBBLE.height / 2;
-  bubble->setPosition(middle.x + (m_isLeft ? -BESIDE : BESIDE), std::clamp(middle.y, BUBBLE.height / 2, top));
+  const float right = static_cast<float>(Kelpmoor::SCREEN_WIDTH) - MARGIN.width;
+  const float top = static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - MARGIN.height;
+  bubble->setPosition(std::clamp(middle.x + (m_isLeft ? -BESIDE : BESIDE), MARGIN.width, right),
+                      std::clamp(middle.y, MARGIN.height, top));
   if (engine::Node* tail = m_isLeft ? tailLeft : tailRight) tail->setVisible(false);
   m_bubble = bubble;
   addChild(bubble);

@@ -61,6 +61,7 @@ class MyShop : public Shop {
   // Everybody leaves, with what they had on the tables.
   void clearNpcs();
   void calculateSpecialPoint();
+  void onSetSpecialPointCompleted(bool ok);
   static const char* getBoatItemName(int part);
   static const char* getCouponColor(int color);
   // Changed since the last save, which then carries the layout or the decoration storage.

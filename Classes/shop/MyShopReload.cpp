@@ -1,4 +1,5 @@
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
 #include "character/cashier/CashierInfo.h"
 #include "character/guest/GuestInfo.h"
 #include "character/server/ServerInfo.h"
@@ -157,8 +158,20 @@ void MyShop::checkChairs(bool showAlert) {
 }
 
 void MyShop::calculateSpecialPoint() {
-  m_kelpmoor->userManager->userInfo->setSpecialPoint(Shop::getSpecialPoint());
+  const int points = Shop::getSpecialPoint();
+  m_kelpmoor->userManager->userInfo->setSpecialPoint(points);
   drawSp();
+  AchievementManager& achievements = *m_kelpmoor->achievementManager;
+  const AchievementInfo* best = achievements.getAchievementInfo(ACHIEVEMENT_REPUTATION);
+  if (!best || best->cnt < 1 || best->cnt >= points) return;
+  achievements.setHttpRequestCallback(this, &MyShop::onSetSpecialPointCompleted);
+  achievements.setSpecialPoint(0, points);
+}
+
+void MyShop::onSetSpecialPointCompleted(bool ok) {
+  if (!ok) return;
+  m_kelpmoor->achievementManager->addCnt(this, ACHIEVEMENT_REPUTATION,
+                                         m_kelpmoor->userManager->userInfo->getSpecialPoint());
 }
 
 const char* MyShop::getBoatItemName(int part) {

@@ -6,11 +6,14 @@
 #include <array>
 #include <condition_variable>
 #include <cstdlib>
+#include <ctime>
 #include <mutex>
 #include <thread>
 #include <utility>
 #include <vector>
 
+#include "engine/Host.h"
+#include "engine/system/Clock.h"
 #include "engine/system/Log.h"
 
 namespace engine {
@@ -22,6 +25,7 @@ struct Job {
   std::string url;
   bool post;
   std::string body;
+  std::string date;
   int connectTimeout;
   int readTimeout;
   std::shared_ptr<HttpProgress> progress;
@@ -36,13 +40,26 @@ std::string addressesWithoutProxy() {
   return result;
 }
 
+// As a header line: a server for play scripts keeps the game's time.
+std::string dateOf(double seconds) {
+  const auto whole = static_cast<std::time_t>(seconds);
+  std::tm time{};
+  gmtime_r(&whole, &time);
+  std::array<char, 48> text{};
+  std::strftime(text.data(), text.size(), "Date: %a, %d %b %Y %H:%M:%S GMT", &time);
+  return text.data();
+}
+
 // One request on its way, with everything that libcurl reads or writes meanwhile.
 class Transfer {
  public:
   explicit Transfer(Job job) : m_job(std::move(job)), m_easy(curl_easy_init()) {
     if (m_easy) prepare();
   }
-  ~Transfer() { curl_easy_cleanup(m_easy); }
+  ~Transfer() {
+    curl_easy_cleanup(m_easy);
+    curl_slist_free_all(m_headers);
+  }
   Transfer(const Transfer&) = delete;
   Transfer& operator=(const Transfer&) = delete;
 
@@ -80,6 +97,8 @@ class Transfer {
     set(CURLOPT_WRITEFUNCTION, &Transfer::receive);
     set(CURLOPT_WRITEDATA, this);
     set(CURLOPT_URL, m_job.url.c_str());
+    m_headers = curl_slist_append(nullptr, m_job.date.c_str());
+    set(CURLOPT_HTTPHEADER, m_headers);
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_NOPROXY, addressesWithoutProxy().c_str());
     set(CURLOPT_NOSIGNAL, 1L);
@@ -124,6 +143,7 @@ class Transfer {
 
   Job m_job;
   CURL* m_easy;
+  curl_slist* m_headers = nullptr;
   curl_off_t m_bytes = 0;
   std::chrono::steady_clock::time_point m_lastByte = std::chrono::steady_clock::now();
   std::string m_body;
@@ -266,8 +286,9 @@ void Http::send(HttpRequest request) {
   if (!m_worker) m_worker = std::make_unique<Worker>();
   const unsigned id = ++m_lastId;
   m_waiting[id] = {request.url.substr(0, request.url.find('?')), request.receiver, std::move(request.keeps)};
-  m_worker->send({id, std::move(request.url), request.post, std::move(request.body), m_connectTimeout,
-                  m_readTimeout, std::move(request.progress)});
+  m_worker->send({id, std::move(request.url), request.post, std::move(request.body),
+                  dateOf(host().clock().now()), m_connectTimeout, m_readTimeout,
+                  std::move(request.progress)});
 }
 
 void Http::reset() {

@@ -33,7 +33,7 @@ class PlayTest : public testing::Test {
     settings.game.folder = serverFolder;
     settings.game.assets = SOURCE_DIR "/assets";
     settings.game.defaultKey = device["defaultKey"];
-    settings.game.clock = [] { return NOW; };
+    settings.keepsGameTime = true;
     m_server = std::make_unique<server::Server>(std::move(settings));
     m_port = m_server->port();
     for (const std::string& fault : faults) ASSERT_TRUE(m_server->addFault(fault)) << fault;
@@ -59,7 +59,7 @@ class PlayTest : public testing::Test {
     options.profile = folder.path;
     options.device = device;
     host = std::make_unique<engine::Host>(options);
-    host->clock().set(NOW);
+    host->clock().set(now);
     m_frames = std::make_unique<app::FrameLoop>(*host);
     host->launch(std::make_unique<AppDelegate>());
   }
@@ -70,15 +70,19 @@ class PlayTest : public testing::Test {
 
   // Fails the test at the first line that doesn't hold.
   void play(const std::string& script) {
-    const std::optional<std::string> failure = app::ScriptPlayer(*m_frames, m_printed).play(script);
+    const std::optional<std::string> failure = tryToPlay(script);
     EXPECT_FALSE(failure) << *failure;
+  }
+  // That line, for a player who then does something else.
+  std::optional<std::string> tryToPlay(const std::string& script) {
+    return app::ScriptPlayer(*m_frames, m_printed).play(script);
   }
   void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR "/tests/play/" + name)); }
 
   std::string playersFile() const { return folder.path + "players.db"; }
   std::string state(const std::string& name) const { return host->application()->state()[name]; }
 
-  static constexpr double NOW = 1'800'000'000;
+  double now = 1'800'000'000;  // at the next start of the game
   engine::TestFolder folder;
   std::string serverFolder = SOURCE_DIR "/server";
   std::map<std::string, std::string> device;

@@ -21,8 +21,8 @@ TEST_P(LanguageTest, ANewPlayerRegistersAndIsKnownAtTheSecondStart) {
   play("wait layerProgress 1\nexpect-not btnStart\nwait myShop 2\nexpect-state userId 1\nexpect btnGold");
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, LanguageTest,
-                         testing::Values("en", "ko"), [](const auto& test) { return std::string(test.param); });
+INSTANTIATE_TEST_SUITE_P(Languages, LanguageTest, testing::Values("en", "ko"),
+                         [](const auto& test) { return std::string(test.param); });
 
 struct Trouble {
   const char* name;
@@ -166,7 +166,7 @@ TEST_F(StartTest, ASignInWithoutAnAccountLeadsToTheConsent) {
 TEST_F(StartTest, AnAccountDeletedAnHourAgoCanBeHadBack) {
   register1();
   changePlayer("googleId", "g1");
-  changePlayer("deletedAt", std::to_string(static_cast<long>(NOW) - 3600));
+  changePlayer("deletedAt", std::to_string(static_cast<long>(now) - 3600));
   startGame();
   // The saved id is forgotten, so that the player signs in.
   play(

@@ -1,0 +1,34 @@
+#include "tests/play/Fixture.h"
+
+namespace {
+
+class RestaurantPlayTest : public PlayTest {};
+
+TEST_F(RestaurantPlayTest, WhatWasSoldWhileThePlayerWasAwayIsToldOnceAndKept) {
+  startGame();
+  playFile("new_player.play");
+  const std::string before = state("gold");
+
+  now = now + 3600;
+  startGame();
+  play("wait labelComment1 5\nexpect \"Gold while you were gone.\"\nexpect-state gold " + before +
+       "\npress btnConfirm\nexpect-not labelComment1");
+  const std::string after = state("gold");
+  EXPECT_GT(std::stod(after), std::stod(before));
+
+  startGame();
+  play("wait btnGold 5\nframes 20\nexpect-not labelComment1\nexpect-state gold " + after);
+}
+
+// One menu is out at a time, and what opens nothing yet can't be pressed.
+TEST_F(RestaurantPlayTest, MenusAndDisplayModes) {
+  startGame();
+  playFile("new_player.play");
+  play(
+      "frames 5\nexpect-not btnStorage\npress btnMain\nframes 6\nexpect btnStorage\nexpect-not btnMain\n"
+      "press btnMainClose\nframes 6\nexpect-not btnStorage\n"
+      "press btnSocial\nframes 6\nexpect btnFriends\npress btnSocialClose\nframes 6\nexpect btnSocial\n"
+      "press btnUi\nexpect-not btnGold\npress btnUi\npress btnUi\nexpect btnGold");
+}
+
+}  // namespace
