@@ -51,6 +51,8 @@ class FoodTable : public ItemInfo {
 
  protected:
   bool takesTouches() const override { return true; }
+  std::string getLoss() const override;
+  void loseContents() override;
 
  private:
   // An oven's dish on its way, until the server agrees.
