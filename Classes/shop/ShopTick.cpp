@@ -98,6 +98,11 @@ int Shop::getSpecialPoint() {
   int sum = sumOfSp(wallAccList) + sumOfSp(floorAccList) + sumOfSp(cleanerList) + sumOfSp(togoTableList) +
             sumOfSp(floorTileList) + sumOfSp(tableList) + sumOfSp(chairList) + sumOfSp(foodTableList);
   if (socialOven) sum += socialOven->getSp();
+  if (lotteryMachine) sum += lotteryMachine->getLevelSp();
+  if (foodStorage) {
+    sum += foodStorage->getLevelSp() +
+           UserInfo::getFoodStorageSkillSp(m_kelpmoor->userManager->userInfo->foodStorageSkill);
+  }
 
   const auto training = [&](const CharacterInfo& character) {
     const UpgradeInfo* level =
