@@ -52,6 +52,7 @@ void Shop::processShop() {
   if (m_banner) {
     showBanner();
   } else if (m_socialLevelupPending && !m_kelpmoor->isSpinnerEnabled()) {
+    m_socialLevelupPending = false;
     showSocialLevelup();
   }
   processGoldList();
