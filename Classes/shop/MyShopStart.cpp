@@ -122,6 +122,7 @@ bool MyShop::init() {
   m_kelpmoor->m_bVisiting = false;
   addMap();
   if (!checkDataFiles() || !readState()) return false;
+  checkFoodLevelUp();
 
   charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
   charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");

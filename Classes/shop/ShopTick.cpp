@@ -94,6 +94,26 @@ void Shop::InitChars() {
   for (const auto& server : serverList) server->InitPos();
 }
 
+// The dishes have been counted. Each star is announced until the place on the plate that came with it is
+// used.
+void Shop::checkFoodLevelUp() {
+  const auto forEachReady = [this](const auto& visit) {
+    for (const auto& oven : ovenList) {
+      for (int i = 0; const CookingInfo* cooking = oven->getCookingInfo(i); ++i) {
+        FoodInfo* recipe = oven->getFoodInfo(i);
+        if (recipe && cooking->status == CookingInfo::DONE) visit(*cooking, *recipe);
+      }
+    }
+  };
+  forEachReady([](const CookingInfo&, FoodInfo& recipe) { --recipe.cookingCnt; });
+  forEachReady([this](const CookingInfo& cooking, FoodInfo& recipe) {
+    const int before = recipe.cookingCnt++;
+    const bool hasNewStar = before > 0 && gradeOfCookings(before) < gradeOfCookings(recipe.cookingCnt);
+    if (hasNewStar && !recipe.isSeasonal() && std::ssize(recipe.sideDishes) < recipe.grade)
+      addFoodLevelUp(cooking.chefId, recipe.category, recipe.id);
+  });
+}
+
 int Shop::getSpecialPoint() {
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   int sum = sumOfSp(wallAccList) + sumOfSp(floorAccList) + sumOfSp(cleanerList) + sumOfSp(togoTableList) +
