@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "cipher/Base64.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/ChairInfo.h"
@@ -74,6 +76,17 @@ TEST_F(OpeningTest, ATextThatCantBeReadIsToldAndNothingOpens) {
   }
   tap("btnConfirm");
   EXPECT_TRUE(host.hasEnded());
+}
+
+TEST_F(OpeningTest, ADamagedDataFileIsToldInBothLanguages) {
+  openShop();
+  std::filesystem::create_directories(folder.path + "info/etc");
+  std::ofstream(folder.path + "info/etc/grade_info.xml") << "<grades/>";
+  EXPECT_FALSE(MyShop::scene());
+  EXPECT_EQ(question(), "There is an error in the data file.\nPlease delete and reinstall Yoska Kelpmoor 2.");
+  speakKorean();
+  EXPECT_FALSE(MyShop::scene());
+  EXPECT_EQ(question(), "데이터 파일에 오류가 있습니다.\n요스카켈프무어2를 삭제후 다시 설치하세요.");
 }
 
 TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
