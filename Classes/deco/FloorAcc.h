@@ -37,8 +37,6 @@ class FloorAcc : public ItemInfo, public Upgradable {
   int getLevelSp() const;  // reputation for it
   // The upgrade is done. Its amounts show after so many frames.
   void setUpgrade(int delay);
-  // None for an accessory without levels.
-  const UpgradeInfo* getLevelInfo(int level) const;
 
   // The lottery machine's balloon, which offers a free ticket.
   void setBalloon();
@@ -62,6 +60,7 @@ class FloorAcc : public ItemInfo, public Upgradable {
   void openBalloon(const char* layout);
   void balloonClicked(engine::Object* sender, engine::ButtonEvent event);
 
+  const UpgradeInfo* getLevelInfo(int level) const;
   void onUpgradeCompleted(bool ok);
 
   // What has gone into the food storage, until the server agrees.

@@ -139,13 +139,6 @@ int Shop::getSpecialPoint() {
     if (level < petLevels.size()) sum += petLevels[level].sp;
   }
 
-  for (const FloorAcc* accessory : {foodStorage.get(), lotteryMachine.get()}) {
-    const UpgradeInfo* level = accessory ? accessory->getLevelInfo(accessory->upgradeLevel) : nullptr;
-    if (level) sum += level->sp;
-  }
-  if (foodStorage)
-    sum += UserInfo::getFoodStorageSkillSp(m_kelpmoor->userManager->shopOwner().foodStorageSkill);
-
   const auto covering = [&](DecoKind kind, int id, int grade) {
     const ItemInfo* item = catalogue.getItemInfoById(kind, id);
     return item ? item->getSp(grade) : 0;

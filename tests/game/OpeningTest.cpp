@@ -10,6 +10,7 @@
 #include "deco/WallAccInfo.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
 #include "treasure/Treasure.h"
@@ -130,6 +131,18 @@ TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
     shop->setGrade(grade);
     EXPECT_EQ(hud.layerStar->children().size(), stars) << grade;
   }
+}
+
+TEST_F(OpeningTest, TheLevelsOfMachinesCountForTheReputation) {
+  MyShop* shop = openShop();
+  game->foodStorageManager->Init();
+  const auto gainOf = [shop](FloorAcc* machine) {
+    const int before = shop->Shop::getSpecialPoint();
+    ++machine->upgradeLevel;
+    return shop->Shop::getSpecialPoint() - before;
+  };
+  EXPECT_EQ(gainOf(shop->foodStorage), 76 - 60);
+  EXPECT_EQ(gainOf(shop->lotteryMachine), 120 - 60);
 }
 
 TEST_F(OpeningTest, AnotherLayoutTakesThePlaceOfThisOne) {
