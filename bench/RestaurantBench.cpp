@@ -1,11 +1,13 @@
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "Kelpmoor.h"
 #include "character/server/ServerInfo.h"
 #include "cipher/Base64.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/FloorTile.h"
@@ -85,6 +87,7 @@ class FullRestaurant {
   static engine::HostOptions options() {
     engine::HostOptions result;
     result.assets = {std::string(BINARY_DIR) + "/assets", std::string(SOURCE_DIR) + "/assets"};
+    result.profile = std::filesystem::temp_directory_path().string() + "/";
     result.device = {{"defaultKey", "Kelpmoor"}};
     return result;
   }
@@ -109,13 +112,14 @@ class FullRestaurant {
   }
 
   static void placeFood(MyShop& shop, int x, int y) {
-    auto* dish = engine::make<FoodInfo>();
+    FoodInfo* dish = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0)->clone();
     dish->quantity = NEVER;
-    dish->price = 10;
     place(shop.foodTableList, FOOD_TABLE, x, y, 0)->food = dish;
   }
 
   static void furnish(MyShop& shop) {
+    shop.removePlaced();
+    shop.removeFence();
     for (int y = 0; y < shop.sizeV; ++y) {
       const std::string_view row = PLAN[y];
       for (int x = 0; x < shop.sizeH; ++x) {

@@ -105,6 +105,8 @@ void OvenDeco::drawFood() {
 }
 
 void OvenDeco::drawCookingTimer(int secondsLeft, float progress) {
+  if (secondsLeft == m_drawnTime) return;
+  m_drawnTime = secondsLeft;
   m_kelpmoor->qtGraphics->drawTimer(m_sprGauge, progress, m_kelpmoor->qtUtil->getRemainTime(secondsLeft),
                                     m_layerTimerNumber);
 }

@@ -33,16 +33,18 @@ void Node::addChild(Node* child, int z, int tag) {
   countDrawSteps(child->m_drawSteps);
 }
 
+// Where the child stands among the others, or would stand.
+std::vector<Ref<Node>>::iterator Node::placeOf(const Node* child) {
+  return std::ranges::lower_bound(m_children, std::pair(child->m_z, child->m_arrival), {},
+                                  [](const Node* other) { return std::pair(other->m_z, other->m_arrival); });
+}
+
 void Node::insert(Node* child) {
-  const auto before = [](const Node* a, const Node* b) {
-    return a->m_z != b->m_z ? a->m_z < b->m_z : a->m_arrival < b->m_arrival;
-  };
-  m_children.insert(std::upper_bound(m_children.begin(), m_children.end(), child, before), Ref<Node>(child));
+  m_children.insert(placeOf(child), Ref<Node>(child));
 }
 
 Ref<Node> Node::take(Node* child) {
-  const auto found = std::ranges::find(m_children, child, &Ref<Node>::get);
-  if (found == m_children.end()) return nullptr;
+  const auto found = placeOf(child);
   Ref<Node> held = std::move(*found);
   m_children.erase(found);
   return held;
@@ -74,10 +76,9 @@ Node* Node::child(int tag) const {
 
 void Node::setZ(int z) {
   if (z == m_z) return;
+  const Ref<Node> held = m_parent ? m_parent->take(this) : nullptr;
   m_z = z;
-  if (!m_parent) return;
-  const Ref<Node> held = m_parent->take(this);
-  m_parent->insert(this);
+  if (m_parent) m_parent->insert(this);
 }
 
 bool Node::isBelow(const Node* ancestor) const {

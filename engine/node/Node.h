@@ -146,6 +146,7 @@ class Node : public Object {
   virtual void drawStep() {}
 
  private:
+  std::vector<Ref<Node>>::iterator placeOf(const Node* child);
   void insert(Node* child);
   Ref<Node> take(Node* child);
   void countDrawSteps(int change);

@@ -65,6 +65,7 @@ const Picture& SkeletonData::Attachment::read() const {
 }
 
 const SkeletonData::Attachment* SkeletonData::attachment(int slot, std::string_view picture) {
+  if (picture.empty()) return nullptr;
   Slot& place = m_slots[slot];
   if (const auto known = place.worn.find(picture); known != place.worn.end()) return &known->second;
 
