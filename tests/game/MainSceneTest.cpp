@@ -1,5 +1,6 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "engine/node/Label.h"
+#include "shop/ShopLayer.h"
 #include "tests/game/RequestFixture.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialPointer.h"
@@ -87,6 +88,27 @@ TEST_F(MainSceneTest, AChangedNumberHopsOnce) {
     hops.push_back(height() - before);
   }
   EXPECT_EQ(hops, (std::vector<float>{2, 1, 1}));
+}
+
+TEST_F(MainSceneTest, NothingReactsWhileTheServerIsAsked) {
+  const auto pan = [&] {
+    const engine::Vec2 before = shop->shopLayer()->position();
+    host.input().fingerDown(0, {540, 300});
+    step();
+    host.input().fingerMoved(0, {540, 260});
+    step();
+    host.input().fingerUp(0, {540, 260});
+    step();
+    return shop->shopLayer()->position().y - before.y;
+  };
+  EXPECT_EQ(pan(), -40);
+  game->showSpinner(shop, true);
+  EXPECT_EQ(pan(), 0);
+  tap("btnMain");
+  step(10);
+  EXPECT_FALSE(find("btnStorage"));
+  shop->keyReleased(engine::KEY_BACK);
+  EXPECT_FALSE(game->isBackKeyObject());
 }
 
 TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
