@@ -33,17 +33,3 @@ void CashierDeco::setItemOpacity(int opacity) {
 bool CashierDeco::takesTouches() const {
   return m_kelpmoor->option->serverTouch == 1;
 }
-
-void CashierDeco::block() {
-  mark(Shop::TAKEN);
-}
-
-void CashierDeco::unblock() {
-  mark(Shop::FREE);
-}
-
-void CashierDeco::mark(int value) {
-  Shop* shop = m_kelpmoor->getShop2();
-  if (!shop) return;
-  for (const Tile tile : {getTile(), getCashierPos()}) shop->setMap(tile.y, tile.x, value);
-}

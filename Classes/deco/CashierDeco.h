@@ -14,8 +14,7 @@ class CashierDeco : public ItemInfo {
   void resetPosition() override;
   void setItemOpacity(int opacity) override;
   void process() { cashier->process(); }
-  void block() override;
-  void unblock() override;
+  std::vector<Tile> footprint() const override { return {getTile(), getBackPos()}; }
   // The same as a touch on the cashier.
   void itemClicked() override { cashier->characterClicked(); }
 
@@ -24,8 +23,6 @@ class CashierDeco : public ItemInfo {
  protected:
   std::string backLayout() const override { return layoutWith("_b.ccbi", 5); }
   bool isSeenFromBehind() const override { return direction == 1 || direction == 2; }
+  int nextDirection() const override { return (direction + 1) % 4; }
   bool takesTouches() const override;
-
- private:
-  void mark(int value);
 };

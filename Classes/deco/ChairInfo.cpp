@@ -18,6 +18,11 @@ void ChairInfo::setDirection() {
   resetPosition();
 }
 
+void ChairInfo::movePosition(engine::Vec2 point) {
+  ItemInfo::movePosition(point);
+  setDirection();
+}
+
 void ChairInfo::resetPosition() {
   ItemInfo::resetPosition();
   if (const Shop* shop = m_kelpmoor->getShop2()) findTable(*shop);

@@ -19,8 +19,10 @@ class ChairInfo : public ItemInfo {
   // The one that it faces.
   void findTable(const Shop& shop);
   void resetPosition() override;
+  void movePosition(engine::Vec2 point) override;
 
  protected:
+  int nextDirection() const override { return (direction + 1) % 4; }
   bool isMirrored() const override { return direction == 1 || direction == 3; }
   bool isSeenFromBehind() const override { return direction == 1 || direction == 2; }
   std::string backLayout() const override { return layoutWith("01.ccbi", 7); }

@@ -6,5 +6,4 @@
 class FenceInfo : public ItemInfo {
  public:
   using ItemInfo::ItemInfo;
-  void block() override {}
 };

@@ -56,20 +56,6 @@ int FloorAcc::sortIndex() const {
   return m_ownerShop->getSortIndex(values.type == TWO_BY_TWO ? tileX - 1 : tileX, tileY);
 }
 
-void FloorAcc::block() {
-  mark(Shop::TAKEN);
-}
-
-void FloorAcc::unblock() {
-  mark(Shop::FREE);
-}
-
-void FloorAcc::mark(int value) {
-  Shop* shop = m_kelpmoor->getShop2();
-  if (!shop) return;
-  for (const Tile tile : footprint()) shop->setMap(tile.y, tile.x, value);
-}
-
 // --- Picture ---
 
 void FloorAcc::bind(engine::Bindings& bindings) {

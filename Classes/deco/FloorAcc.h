@@ -22,10 +22,10 @@ class FloorAcc : public ItemInfo, public Upgradable {
   ~FloorAcc() override;
 
   bool hasPart() const { return itemId == LOTTERY_MACHINE || itemId == FOOD_STORAGE || itemId == PANTRY; }
-  void block() override;
-  void unblock() override;
-  // The tiles it stands on, its own first.
-  std::vector<Tile> footprint() const;
+  std::vector<Tile> footprint() const override;
+  bool canSell() const override { return !hasPart() && ItemInfo::canSell(); }
+  bool canToStorage() const override { return !hasPart(); }
+  bool canBuyOneMore() const override { return !hasPart() && ItemInfo::canBuyOneMore(); }
   void drawItem(Shop* shop) override;
   void itemClicked() override;
   void enterDeco() override;
@@ -55,7 +55,6 @@ class FloorAcc : public ItemInfo, public Upgradable {
   bool takesTouches() const override { return hasPart() || ItemInfo::takesTouches(); }
 
  private:
-  void mark(int value);
   void drawLevel();
   void openBalloon(const char* layout);
   void balloonClicked(engine::Object* sender, engine::ButtonEvent event);

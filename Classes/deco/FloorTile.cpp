@@ -1,6 +1,10 @@
 #include "deco/FloorTile.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "Kelpmoor.h"
+#include "deco/PetHouse.h"
 #include "shop/Shop.h"
 
 namespace {
@@ -26,4 +30,53 @@ void FloorTile::unblock() {
   if (!shop) return;
   shop->setFloorTileMap(tileY, tileX, Shop::FREE);
   if (isDoor()) shop->setMap(tileY, tileX, Shop::FREE);
+}
+
+// --- Pictures ---
+
+std::string FloorTile::backLayout() const {
+  return hasTwoPictures() ? layoutWith("b.ccbi", 6) : "";
+}
+
+bool FloorTile::isSeenFromBehind() const {
+  if (isDoor()) return m_ownerShop && tileY == m_ownerShop->sizeV - 1;
+  return hasTwoPictures() && direction % 2 == 0;
+}
+
+// --- Placing ---
+
+bool FloorTile::touches(float) const {
+  const Shop* shown = m_kelpmoor->getShop();
+  if (!m_ownerShop || !shown) return false;
+  const engine::Vec2 finger = shown->getScaledTouchPoint(floor);
+  return m_ownerShop->getTilePos(static_cast<int>(finger.x), static_cast<int>(finger.y)) == getTile();
+}
+
+bool FloorTile::canInstall() const {
+  const Shop* shop = m_kelpmoor->getShop2();
+  if (!shop || shop->getFloorTileMap(tileY, tileX) != Shop::FREE) return false;
+  return !isDoor() || (shop->getMap(tileY, tileX) == Shop::FREE && !isBesidePetHouse(*shop));
+}
+
+// Nobody could get past a house right beside the door.
+bool FloorTile::isBesidePetHouse(const Shop& shop) const {
+  const int place = tileY == shop.sizeV - 1 ? shop.sizeV + tileX + 1 : tileY;
+  return std::ranges::any_of(shop.petHouseList, [&](const auto& house) {
+    return house->isOut(&shop) && std::abs(house->getIndex(&shop) - place) < 2;
+  });
+}
+
+void FloorTile::movePosition(engine::Vec2 point) {
+  Shop* shop = m_kelpmoor->getShop2();
+  if (!isDoor() || !shop) {
+    ItemInfo::movePosition(point);
+    return;
+  }
+  const int place = shop->getWallPlace(point.x);
+  tileX = std::max(place - shop->sizeV, 0);
+  tileY = std::min(place, shop->sizeV - 1);
+  resetPosition();
+  shop->removeFence();
+  shop->drawFence();
+  shop->setPetHouseMap();
 }

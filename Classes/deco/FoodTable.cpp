@@ -6,12 +6,14 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Text.h"
 #include "cookbook/CookingManager.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "event/EventManager2.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -247,4 +249,17 @@ void FoodTable::showCapacities(bool show) const {
 
 void FoodTable::itemClicked() {
   if (food && !m_kelpmoor->m_bVisiting) m_kelpmoor->myShop->openFoodTableInfoPopup(this);
+}
+
+// --- It is sold or stored ---
+
+std::string FoodTable::getLoss() const {
+  return food ? tr("\n진열중인 요리는 사라집니다!", "\nThe food will be removed!") : "";
+}
+
+void FoodTable::loseContents() {
+  if (!food) return;
+  UserManager& user = *m_kelpmoor->userManager;
+  user.removedFoodCnt += food->quantity;
+  user.removedFoodPrice += food->quantity * food->price;
 }

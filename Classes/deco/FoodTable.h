@@ -31,6 +31,8 @@ class FoodTable : public ItemInfo {
   void addFood(FoodTable* source);
   // Nothing happens when there is none left.
   void throwFoodAway();
+  void onCookingMoveCompleted(bool ok);
+  void onFoodMoveCompleted(bool ok);
   void drawFood();
   void deleteFood();
   // A guest of the second floor took a portion.
@@ -49,6 +51,8 @@ class FoodTable : public ItemInfo {
 
  protected:
   bool takesTouches() const override { return true; }
+  std::string getLoss() const override;
+  void loseContents() override;
 
  private:
   // An oven's dish on its way, until the server agrees.
@@ -59,8 +63,6 @@ class FoodTable : public ItemInfo {
 
   void put(const FoodInfo& dish, int portions);
   void showCapacities(bool show) const;
-  void onCookingMoveCompleted(bool ok);
-  void onFoodMoveCompleted(bool ok);
   void drawSellFirst(bool on);
   void drawFoodTaken();
   void removeFoodTaken();

@@ -14,8 +14,6 @@ namespace {
 constexpr engine::Vec2 PICTURE_OFFSET{-100, -35};
 constexpr int UPGRADE_ROWS = 6;
 
-constexpr float PRESSED_SCALE = 1.1F;
-
 // One step in the direction that an item looks.
 constexpr Tile FORWARD[4] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
 
@@ -123,10 +121,11 @@ void ItemInfo::resetPosition() {
     picture->setZ(sortIndex());
     picture->setVisible(!m_backPicture || picture == shownPicture());
   }
-  setDecoScale(1);
+  setDecoScale(m_decoScale);
 }
 
 void ItemInfo::setDecoScale(float scale) {
+  m_decoScale = scale;
   const float across = isMirrored() ? -scale : scale;
   if (engine::Node* main = m_layerItem ? m_layerItem.get() : m_layerBack.get()) main->setScale(across, scale);
   if (m_layerBack2) m_layerBack2->setScale(across, scale);
@@ -169,12 +168,22 @@ Tile ItemInfo::getBackPos() const {
   return {tileX - step.x, tileY - step.y};
 }
 
+std::vector<Tile> ItemInfo::footprint() const {
+  return isCovering() ? std::vector<Tile>{} : std::vector<Tile>{getTile()};
+}
+
 void ItemInfo::block() {
-  if (Shop* shop = m_kelpmoor->getShop2()) shop->setMap(tileY, tileX, Shop::TAKEN);
+  mark(Shop::TAKEN);
 }
 
 void ItemInfo::unblock() {
-  if (Shop* shop = m_kelpmoor->getShop2()) shop->setMap(tileY, tileX, Shop::FREE);
+  mark(Shop::FREE);
+}
+
+void ItemInfo::mark(int value) {
+  Shop* shop = m_kelpmoor->getShop2();
+  if (!shop) return;
+  for (const Tile tile : footprint()) shop->setMap(tile.y, tile.x, value);
 }
 
 void ItemInfo::checkVersion(const Shop* shop) {

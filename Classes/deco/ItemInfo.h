@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
 #include "common/Press.h"
 #include "engine/input/Button.h"
@@ -123,11 +124,43 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   // The warning that nobody can walk to it.
   void showNoPath(bool show);
 
-  // Marks and frees the tiles it stands on.
+  // The tiles it stands on, its own first. Marks and frees them.
+  virtual std::vector<Tile> footprint() const;
   virtual void block();
   virtual void unblock();
   // Layouts of version 2 and above count rows from the other side.
   virtual void checkVersion(const Shop* shop);
+
+  // --- Putting it somewhere (ItemPlacing.cpp) ---
+  // Floor, wall, fence and the like: there is one of each, and a new one takes the place of the old one.
+  bool isCovering() const;
+  // Whether the place where it is now is free.
+  virtual bool canInstall() const;
+  bool canRotate() const;
+  virtual bool canSell() const;
+  virtual bool canToStorage() const;
+  virtual bool canBuyOneMore() const;
+  // To the tile under a point of the map, or the nearest one where all of it is on the grid.
+  virtual void movePosition(engine::Vec2 point);
+  void rotate();
+  // Where one more of it goes; `before` is the one that was placed before this one.
+  virtual Tile getBuyOneMorePoint(const ItemInfo* before) const;
+
+  // --- Shop and storage (ItemTrade.cpp) ---
+  bool checkStorage() const;  // there is one in the storage
+  // The player's levels are high enough for it; the first tells them what is missing.
+  bool checkLevel() const;
+  bool checkLevel2() const;
+  bool checkSoldOut(const Shop* shop) const;
+  int getDiscount() const;  // percent
+  int getGoldSell() const { return getGoldSell(grade); }
+  int getGoldSell(int atGrade) const;
+  std::string getSellQuestion() const;
+  std::string getStorageQuestion() const;
+  void sell();
+  void store();
+  // Reputation comes or goes with it.
+  void setSpecialEffect(int points, int delay) const;
 
   // --- Touches on the map. Whether decoration takes them is the player's choice. ---
   // Whether the finger is on it, or no further below than `margin`.
@@ -136,6 +169,7 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   bool shopTouchMoved(const engine::Touch& touch) override;
   bool shopTouchEnded(const engine::Touch& touch) override;
   virtual void itemClicked() {}
+  static constexpr float PRESSED_SCALE = 1.1F;
 
   // Balloons and effects are off the map while the player decorates or carries food.
   virtual void enterDeco() {}
@@ -154,6 +188,10 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   // The layout's name with another ending.
   std::string layoutWith(std::string_view ending, std::size_t replaced) const;
   virtual bool takesTouches() const;
+  virtual int nextDirection() const { return direction % 2 == 0 ? 3 : 0; }
+  // What is lost with it: a question's last line, and the deed.
+  virtual std::string getLoss() const { return {}; }
+  virtual void loseContents() {}
   virtual engine::Rect touchBox() const;
 
   engine::Weak<Shop> m_ownerShop;
@@ -170,9 +208,15 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   engine::Weak<engine::Sprite> m_sprNoPathBack;
 
  private:
+  bool isEntrance() const;
+  bool isWorkplace() const;
+  void keepOnGrid();
+  engine::Vec2 effectPosition() const;
+  void mark(int value);
   engine::Node* addPicture(const std::string& layout);
   std::array<engine::Node*, 3> nodes() const { return {m_picture, m_backPicture, m_balloon}; }
 
   Press m_press;
+  float m_decoScale = 1;
   std::array<bool, 3> m_wereVisible{};  // the nodes, before the item was hidden
 };

@@ -27,20 +27,6 @@ void OvenDeco::setItemOpacity(int opacity) {
   chef->setOpacity(static_cast<std::uint8_t>(opacity));
 }
 
-void OvenDeco::block() {
-  mark(Shop::TAKEN);
-}
-
-void OvenDeco::unblock() {
-  mark(Shop::FREE);
-}
-
-void OvenDeco::mark(int value) {
-  Shop* shop = m_kelpmoor->getShop2();
-  if (!shop) return;
-  for (const Tile tile : {getTile(), getChefPos()}) shop->setMap(tile.y, tile.x, value);
-}
-
 // --- The player ---
 
 // Its balloon stands for the food; the oven itself only on the second floor.

@@ -18,8 +18,7 @@ class OvenDeco : public ItemInfo {
   // The chef's back is seen, and the oven in front.
   bool isChefAtFront() const { return direction == 1 || direction == 2; }
   void process() { chef->process(); }
-  void block() override;
-  void unblock() override;
+  std::vector<Tile> footprint() const override { return {getTile(), getBackPos()}; }
 
   engine::Ref<ChefInfo> chef;
 
@@ -64,10 +63,10 @@ class OvenDeco : public ItemInfo {
  protected:
   std::string backLayout() const override { return layoutWith("_b.ccbi", 5); }
   bool isSeenFromBehind() const override { return !isChefAtFront(); }
+  int nextDirection() const override { return (direction + 1) % 4; }
   bool takesTouches() const override { return true; }
 
  private:
-  void mark(int value);
   int workStatus() const;
 
   void openFood();

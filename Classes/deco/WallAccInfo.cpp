@@ -19,8 +19,33 @@ int WallAccInfo::sortIndex() const {
   return m_ownerShop->getWallSortIndex(tileX);
 }
 
-bool WallAccInfo::isMirrored() const {
+bool WallAccInfo::isOnSecondWall() const {
   return m_ownerShop && tileX >= m_ownerShop->sizeH;
+}
+
+engine::Rect WallAccInfo::touchBox() const {
+  const engine::Vec2 middle = picturePosition() - PICTURE_OFFSET;
+  return {middle.x - Shop::TILE_WIDTH / 2, middle.y - 240, Shop::TILE_WIDTH, 205};
+}
+
+bool WallAccInfo::canInstall() const {
+  const Shop* shop = m_kelpmoor->getShop2();
+  return shop && shop->getWallMap(tileX) == Shop::FREE;
+}
+
+void WallAccInfo::movePosition(engine::Vec2 point) {
+  const Shop* shop = m_kelpmoor->getShop2();
+  if (!shop) return;
+  tileX = shop->getWallPlace(point.x);
+  resetPosition();
+}
+
+Tile WallAccInfo::getBuyOneMorePoint(const ItemInfo*) const {
+  const Shop* shop = m_kelpmoor->getShop2();
+  for (const int place : {tileX + 1, tileX - 1}) {
+    if (shop && shop->getWallMap(place) == Shop::FREE) return {place, 0};
+  }
+  return {tileX, 0};
 }
 
 void WallAccInfo::block() {
@@ -44,7 +69,7 @@ void WallAccInfo::clipWall() {
   const auto rise = static_cast<float>(values.clipW / 2);
   const auto height = static_cast<float>(values.clipH);
   const auto y = static_cast<float>(values.clipY) + PICTURE_OFFSET.y;
-  const bool second = isMirrored();
+  const bool second = isOnSecondWall();
   const float x =
       second ? Shop::TILE_WIDTH - static_cast<float>(values.clipX) - width : static_cast<float>(values.clipX);
   const float left = second ? y + rise : y;

@@ -31,8 +31,8 @@ void moveAlongV(const Items& items, int tiles) {
 }
 
 void showChosen(Covering& covering) {
-  covering.idShown = covering.id;
-  covering.gradeShown = covering.grade;
+  covering.paidId = covering.id;
+  covering.paidGrade = covering.grade;
 }
 
 }  // namespace
@@ -67,7 +67,7 @@ bool MyShop::loadShop(const ShopTexts& saved) {
 void MyShop::growToBoughtSize() {
   const int sides = m_kelpmoor->userManager->userInfo->sizeIndex[0];
   if (sides <= sizeH + sizeV) return;
-  bgIdShown = bgId;
+  paidBgId = bgId;
   for (Covering* covering : {&wall, &floorCovering, &fence}) showChosen(*covering);
   expandShop((sides + 1) / 2, (sides + 1) / 2 - sides % 2);
   decoChanged = true;

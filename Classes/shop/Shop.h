@@ -42,12 +42,13 @@ class TreasureManager;
 class WallAccInfo;
 class Whale;
 
-// A covering of the whole floor: what the layout says, and what the player sees while choosing another one.
+// A covering of the whole floor: the one on the map, and the one that is paid for. They differ while the
+// player tries another one.
 struct Covering {
   int id = 0;
   int grade = 0;
-  int idShown = 0;
-  int gradeShown = 0;
+  int paidId = 0;
+  int paidGrade = 0;
 };
 
 // What the status bar counts.
@@ -75,7 +76,7 @@ class Shop : public QtLayer {
   int sizeH = 0;
   int sizeV = 0;
   int version = 0;  // of the layout's coordinates
-  int bgId = 0, bgIdShown = 0;
+  int bgId = 0, paidBgId = 0;
   Covering wall, floorCovering, fence;
   Covering stair, outerWall, door;  // second floor
 
@@ -99,6 +100,10 @@ class Shop : public QtLayer {
   engine::Weak<FloorAcc> pantry;
   // Takes all of it off the floor, with who stands at it.
   void removePlaced();
+  // One thing comes or goes while the player decorates (ShopPlacing.cpp).
+  void installItem(ItemInfo* item);
+  void removeItem(ItemInfo* item);
+  Covering getCovering(DecoKind kind) const;
 
   // --- What stands around the first floor. Each is there once the main scene has made it. ---
   engine::Ref<BikeOrder> bikeOrder;
@@ -142,6 +147,7 @@ class Shop : public QtLayer {
   engine::Vec2 getCenter();  // the map point in the middle of the screen
   engine::Vec2 getScaledTouchPoint(int floor = 0) const;
   engine::Vec2 getWallAccTileXY(int place) const;
+  int getWallPlace(float x) const;  // the nearest one to that point of the map
   engine::Vec2 getOuterWallAccTileXY(int place) const;
 
   // Drawing order on the map; what lies outside the grid takes the order of its nearest tile.

@@ -68,8 +68,8 @@ const std::string& pictureOf(DecoKind kind, int& id) {
 }
 
 void show(Covering& covering) {
-  covering.idShown = covering.id;
-  covering.gradeShown = covering.grade;
+  covering.paidId = covering.id;
+  covering.paidGrade = covering.grade;
 }
 
 template <class Items>
@@ -83,7 +83,7 @@ void Shop::drawShop() {
   show(wall);
   show(floorCovering);
   show(fence);
-  bgIdShown = bgId;
+  paidBgId = bgId;
   drawFloor(pictureOf(FLOOR, floorCovering.id));
   drawAll(floorTileList, this);
   drawWall(pictureOf(WALL, wall.id));

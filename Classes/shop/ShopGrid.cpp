@@ -111,6 +111,10 @@ engine::Vec2 Shop::getWallAccTileXY(int place) const {
           static_cast<float>(m_wallY + rise * TILE_HEIGHT + 30)};
 }
 
+int Shop::getWallPlace(float x) const {
+  return std::clamp((static_cast<int>(x) - m_originX) / TILE_WIDTH, 0, sizeH + sizeV - 1);
+}
+
 engine::Vec2 Shop::getOuterWallAccTileXY(int place) const {
   const int fall = place < sizeV ? place : 2 * sizeV - place - 1;
   return {static_cast<float>(m_originX + place * TILE_WIDTH + TILE_HEIGHT),

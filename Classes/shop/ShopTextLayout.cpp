@@ -179,12 +179,12 @@ StateLine layoutOf(const Shop& shop, bool covered) {
   const int shown = own.getFloor();
   StateLine layout(LAYOUT, 0);
   layout.add(SIZE_H, shop.sizeH).add(SIZE_V, shop.sizeV);
-  if (shown == 0) layout.add(BACKGROUND_ID, covered ? own.bgIdShown : 0);
+  if (shown == 0) layout.add(BACKGROUND_ID, covered ? own.paidBgId : 0);
   for (const auto& one : COVERINGS) {
     if (one.floor > shown) continue;
     const Covering covering = covered ? shop.*one.field : Covering();
-    layout.add(one.id, one.floor == 0 ? covering.idShown : covering.id);
-    layout.add(one.grade, one.floor == 0 ? covering.gradeShown : covering.grade);
+    layout.add(one.id, one.floor == 0 ? covering.paidId : covering.id);
+    layout.add(one.grade, one.floor == 0 ? covering.paidGrade : covering.grade);
   }
   return layout;
 }

@@ -16,10 +16,10 @@ class ShopLayoutTextTest : public ShopTextTest {
   // The layout as the game writes it after the floor has been drawn.
   std::string written() {
     Shop& floor = *shop;
-    floor.bgIdShown = floor.bgId;
+    floor.paidBgId = floor.bgId;
     for (Covering* covering : {&floor.wall, &floor.floorCovering, &floor.fence}) {
-      covering->idShown = covering->id;
-      covering->gradeShown = covering->grade;
+      covering->paidId = covering->id;
+      covering->paidGrade = covering->grade;
     }
     return texts.decoInfoToXml2(shop);
   }

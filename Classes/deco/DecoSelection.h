@@ -1,0 +1,50 @@
+#pragma once
+
+#include "deco/ItemInfo.h"
+#include "engine/base/Callback.h"
+
+// What the player has picked up while they decorate. It follows the finger from tile to tile, shows whether
+// it may stand there, and has its buttons above it.
+//
+// It doesn't end by itself: whoever made it hears what the player has done, and lets go of it.
+class DecoSelection : public engine::Object, public IMapTouch {
+ public:
+  enum Deed { MOVED, BOUGHT, ONE_MORE, SOLD, STORED, CANCELLED };
+  // `isNew` for something that doesn't belong to the floor yet.
+  DecoSelection(ItemInfo* selected, bool isNew, engine::Callback<Deed> done);
+  ~DecoSelection() override;
+
+  ItemInfo* getItem() const { return m_item; }
+  bool shopTouchBegan(const engine::Touch& touch) override;
+  bool shopTouchMoved(const engine::Touch& touch) override;
+  bool shopTouchEnded(const engine::Touch& touch) override;
+
+ private:
+  void checkClicked(engine::Object* sender, engine::ButtonEvent event);
+  void buyClicked(engine::Object* sender, engine::ButtonEvent event);
+  void plusClicked(engine::Object* sender, engine::ButtonEvent event);
+  void cancelClicked(engine::Object* sender, engine::ButtonEvent event);
+  void rotateClicked(engine::Object* sender, engine::ButtonEvent event);
+  void sellClicked(engine::Object* sender, engine::ButtonEvent event);
+  void storageClicked(engine::Object* sender, engine::ButtonEvent event);
+  void sell();
+  void store();
+
+  void open();
+  void refresh();
+  void showPlace(bool isFree);
+  void settle();
+
+  engine::Ref<ItemInfo> m_item;
+  bool m_isNew;
+  engine::Callback<Deed> m_done;
+  // Where it stood before.
+  struct {
+    Tile tile;
+    int direction;
+  } m_before;
+  bool m_isHeld = false;
+  bool m_isGone = false;
+  engine::Weak<engine::Node> m_bar, m_marker;
+  engine::Weak<engine::Button> m_btnCheck, m_btnBuy, m_btnRotate, m_btnPlus, m_btnSell, m_btnStorage;
+};

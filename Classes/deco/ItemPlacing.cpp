@@ -1,0 +1,112 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "deco/ItemInfo.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+
+// Where the player may put a thing, and what else may be done with it while they decorate.
+
+bool ItemInfo::isCovering() const {
+  return kind == FLOOR || kind == WALL || kind == FENCE || kind == BACKGROUND ||
+         (floor == 1 && (kind == DOOR || kind == OUTER_WALL));
+}
+
+bool ItemInfo::isEntrance() const {
+  return kind == FLOOR_TILE && itemId == 0;
+}
+
+// Ovens and counters go with who works there.
+bool ItemInfo::isWorkplace() const {
+  return kind == OVEN || kind == CASHIER;
+}
+
+// --- May it ---
+
+bool ItemInfo::canInstall() const {
+  const Shop* shop = m_kelpmoor->getShop2();
+  return shop && std::ranges::all_of(
+                     footprint(), [shop](Tile tile) { return shop->getMap(tile.y, tile.x) == Shop::FREE; });
+}
+
+bool ItemInfo::canRotate() const {
+  return !isCovering() && !isEntrance() && kind != WALL_ACC && kind != OUTER_WALL_ACC;
+}
+
+bool ItemInfo::canSell() const {
+  if (values.special != 0 || isWorkplace() || kind == PET_HOUSE || isEntrance()) return false;
+  if (!isCovering()) return true;
+  // The one that is paid for stays, until another one has taken its place.
+  const Shop* shop = m_kelpmoor->getShop2();
+  const int first = kind == BACKGROUND && floor == 0 ? 0 : -1;
+  return shop && itemId != shop->getCovering(kind).paidId && itemId != first;
+}
+
+bool ItemInfo::canToStorage() const {
+  return !isWorkplace() && kind != PET_HOUSE && !isEntrance();
+}
+
+bool ItemInfo::canBuyOneMore() const {
+  if (values.special != 0 || isCovering() || isWorkplace() || kind == PET_HOUSE || isEntrance()) return false;
+  return kind != FOOD_TABLE || m_kelpmoor->userManager->checkFoodTable() != 0;
+}
+
+// --- Do it ---
+
+void ItemInfo::movePosition(engine::Vec2 point) {
+  const Shop* shop = m_kelpmoor->getShop2();
+  if (!shop) return;
+  const Tile under = shop->getTilePos(static_cast<int>(point.x), static_cast<int>(point.y));
+  tileX = under.x;
+  tileY = under.y;
+  keepOnGrid();
+  resetPosition();
+}
+
+void ItemInfo::rotate() {
+  if (!canRotate()) return;
+  direction = nextDirection();
+  keepOnGrid();
+  resetPosition();
+}
+
+// All of its tiles: who stands at the edge with the chef behind moves one tile in.
+void ItemInfo::keepOnGrid() {
+  const Shop* shop = m_kelpmoor->getShop2();
+  if (!shop) return;
+  tileX = std::clamp(tileX, 0, shop->sizeH - 1);
+  tileY = std::clamp(tileY, 0, shop->sizeV - 1);
+  int x = 0;
+  int y = 0;
+  for (const Tile tile : footprint()) {
+    x = tile.x < 0 ? -tile.x : tile.x >= shop->sizeH ? shop->sizeH - 1 - tile.x : x;
+    y = tile.y < 0 ? -tile.y : tile.y >= shop->sizeV ? shop->sizeV - 1 - tile.y : y;
+  }
+  tileX += x;
+  tileY += y;
+}
+
+// The next one of a row goes on as the last two stand; else it finds a place beside this one.
+Tile ItemInfo::getBuyOneMorePoint(const ItemInfo* before) const {
+  const Shop* shop = m_kelpmoor->getShop2();
+  const auto isFree = [&](Tile tile) {
+    if (!shop || !shop->isInside(tile)) return false;
+    return (kind == FLOOR_TILE ? shop->getFloorTileMap(tile.y, tile.x) : shop->getMap(tile.y, tile.x)) ==
+           Shop::FREE;
+  };
+  const Tile right{tileX + 1, tileY};
+  const Tile left{tileX - 1, tileY};
+  const Tile down{tileX, tileY + 1};
+  const Tile up{tileX, tileY - 1};
+  if (before && before->tileX == tileX) {
+    const Tile next = before->tileY < tileY ? down : up;
+    if (isFree(next)) return next;
+  } else if (before && before->tileY == tileY) {
+    const Tile next = before->tileX < tileX ? right : left;
+    if (isFree(next)) return next;
+  }
+  for (const Tile next : {right, left, down, up}) {
+    if (isFree(next)) return next;
+  }
+  return getTile();
+}

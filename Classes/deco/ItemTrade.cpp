@@ -1,0 +1,187 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "character/manager/ManagerInfo.h"
+#include "character/server/ServerInfo.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "deco/FoodTable.h"
+#include "effect/NumberInfo.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/StorageManager.h"
+#include "user/UserManager.h"
+
+// What a thing costs and brings, who may have it, and its way between shop, floor and storage. The server
+// hears of it with the next save of the layout.
+
+namespace {
+
+// People are hired, things from the storage installed, and all others bought.
+struct Deed {
+  const char* korean;
+  const char* english;
+};
+constexpr Deed BUY{"구매", "buy"};
+constexpr Deed INSTALL{"설치", "install"};
+constexpr Deed HIRE{"고용", "hire"};
+
+std::string subject(const ItemInfo& item) {
+  return item.getName() + QtUtil::getPostPosition(item.getName());
+}
+
+std::string levelText(const ItemInfo& item, const Deed& deed, Deed which, int needed, int present) {
+  const std::string least = itoa(needed);
+  const std::string now = itoa(present);
+  if (m_kelpmoor->isKorean()) {
+    return subject(item) + " " + deed.korean + "하려면\n" + which.korean + " 레벨이 " + least +
+           " 이상이어야 합니다.\n현재 " + which.korean + " 레벨은 " + now + "입니다.";
+  }
+  return std::string("Your ") + which.english + " level must be at least " + least + "\nto " + deed.english +
+         " '" + item.getName() + "'.\nYour current " + which.english + " level is " + now + ".";
+}
+
+std::string managerText(const ItemInfo& item, const Deed& deed, int present) {
+  const std::string least = itoa(item.values.mgrLevel);
+  const std::string now = itoa(present);
+  if (m_kelpmoor->isKorean()) {
+    return subject(item) + " " + deed.korean + "하려면\n매니저가 " + least +
+           " 레벨 이상이어야 합니다.\n현재 매니저는 " + now + " 레벨입니다.";
+  }
+  return "Your manager level must be at least " + least + " to " + deed.english + " '" + item.getName() +
+         "'.\nCurrently, your manager level is " + now + ".";
+}
+
+}  // namespace
+
+// --- Who may have it ---
+
+bool ItemInfo::checkStorage() const {
+  return m_kelpmoor->storageManager->getCnt(kind, itemId) > 0;
+}
+
+bool ItemInfo::checkLevel() const {
+  MyShop* restaurant = m_kelpmoor->myShop;
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  const bool hires = isWorkplace() || kind == SERVER;
+  const Deed& deed = hires ? HIRE : checkStorage() ? INSTALL : BUY;
+  const Shop* cafe = restaurant && restaurant->getFloor() == 1 ? restaurant->cafe() : nullptr;
+  const int manager = cafe && cafe->manager ? cafe->manager->getUpgradeLevel() + 1 : 0;
+
+  std::string text;
+  if (player.level < values.level) {
+    text = levelText(*this, deed, {"매장", "shop"}, values.level, player.level);
+  } else if (!hires && player.socialLevel < values.socialLevel) {
+    text = levelText(*this, deed, {"소셜", "social"}, values.socialLevel, player.socialLevel);
+  } else if (cafe && manager < values.mgrLevel) {
+    text = managerText(*this, deed, manager);
+  } else {
+    return true;
+  }
+  if (restaurant) {
+    engine::Node* chosenIn = restaurant->storage ? restaurant->storage : restaurant->decoShop;
+    m_kelpmoor->showAlert(chosenIn ? chosenIn : restaurant, POPUP_CONFIRM, text, {});
+  }
+  return false;
+}
+
+bool ItemInfo::checkLevel2() const {
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  return checkStorage() || (player.level >= values.level && player.socialLevel >= values.socialLevel);
+}
+
+bool ItemInfo::checkSoldOut(const Shop* shop) const {
+  constexpr int firstFriends = 35;
+  constexpr int moreFriends = 5;
+  const auto hasThisId = [this](const auto& one) { return one->getId() == itemId; };
+  if (isCovering()) return shop->getCovering(kind).id == itemId;
+  if (kind == DOOR)
+    return m_kelpmoor->userManager->userInfo->maxFriend >= firstFriends + moreFriends * itemId;
+  if (kind == SOCIAL_OVEN) return shop->socialOven;
+  if (kind == FOOD_TABLE) return m_kelpmoor->userManager->checkFoodTable() == 0;
+  if (kind == OVEN) return ShopInfoManager::getOvenDeco(shop, itemId);
+  if (kind == CASHIER) return ShopInfoManager::getCashierDeco(shop, itemId);
+  if (kind == PET_HOUSE) return ShopInfoManager::getPetHouse(shop, itemId);
+  return kind == SERVER && std::ranges::any_of(shop->serverList, hasThisId);
+}
+
+// --- Prices ---
+
+int ItemInfo::getDiscount() const {
+  const auto& discounts = m_kelpmoor->userManager->userInfo->itemDiscount;
+  return values.theme >= 0 && values.theme < std::ssize(discounts) ? discounts[values.theme] : 0;
+}
+
+// Half of what it cost.
+int ItemInfo::getGoldSell(int atGrade) const {
+  const UserManager& user = *m_kelpmoor->userManager;
+  if (const int gold = getGold(atGrade); gold > 0) return gold / 2;
+  if (values.cash > 0) return user.getCashGoldRatio() * values.cash / 2;
+  return values.diamond > 0 ? user.getDiamondGoldRatio() * values.diamond / 2 : 0;
+}
+
+// --- Sold or stored, after the player said yes ---
+
+std::string ItemInfo::getSellQuestion() const {
+  const std::string price = QtUtil::getDecimalFormat(getGoldSell());
+  return (m_kelpmoor->isKorean() ? subject(*this) + " " + price + "골드에\n판매하시겠습니까?"
+                                 : "Do you want to sell\n" + getName() + "\nfor " + price + " Gold?") +
+         getLoss();
+}
+
+std::string ItemInfo::getStorageQuestion() const {
+  return (m_kelpmoor->isKorean() ? subject(*this) + "\n창고에 보관하시겠어요?"
+                                 : "Do you want to keep " + getName() + "\nin the storage?") +
+         getLoss();
+}
+
+void ItemInfo::sell() {
+  Shop* shop = m_kelpmoor->getShop2();
+  if (!shop || !canSell()) return;
+  const int price = getGoldSell();
+  UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  player.sellGold(price);
+  player.setSellItem(kind.group, kind.category, itemId, grade, 1);
+  m_kelpmoor->myShop->addGold(price);
+  const engine::Vec2 place = effectPosition();
+  NumberInfo::show(m_kelpmoor->myShop,
+                   {.x = static_cast<int>(place.x), .y = static_cast<int>(place.y), .amount = price});
+  setSpecialEffect(-getSp(), 20);
+  loseContents();
+  shop->removeItem(this);
+}
+
+void ItemInfo::store() {
+  Shop* shop = m_kelpmoor->getShop2();
+  if (!shop || !canToStorage()) return;
+  m_kelpmoor->storageManager->add(kind, itemId, grade);
+  setSpecialEffect(-getSp(), 0);
+  loseContents();
+  shop->removeItem(this);
+}
+
+// --- Reputation ---
+
+engine::Vec2 ItemInfo::effectPosition() const {
+  const Shop* shop = m_kelpmoor->getShop2();
+  if (!shop) return {};
+  const bool onWall = kind == WALL_ACC;
+  const Tile foot = !onWall               ? getTile()
+                    : tileX < shop->sizeH ? Tile{tileX, 0}
+                                          : Tile{shop->sizeH - 1, tileX - shop->sizeH};
+  return shop->getTileXY(foot.x, foot.y) +
+         engine::Vec2{Shop::TILE_WIDTH, static_cast<float>(Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT)};
+}
+
+void ItemInfo::setSpecialEffect(int points, int delay) const {
+  constexpr int reputation = 4;
+  MyShop* restaurant = m_kelpmoor->myShop;
+  if (!restaurant || points == 0) return;
+  restaurant->addSpecialPoint(points);
+  const engine::Vec2 place = effectPosition();
+  NumberInfo::show(restaurant, {.x = static_cast<int>(place.x),
+                                .y = static_cast<int>(place.y),
+                                .kind = reputation,
+                                .amount = points,
+                                .delay = delay});
+}

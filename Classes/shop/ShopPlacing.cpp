@@ -1,0 +1,69 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/Cleaner.h"
+#include "deco/FloorAcc.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodTable.h"
+#include "deco/OuterWallAccInfo.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/SocialOvenDeco.h"
+#include "deco/TogoTable.h"
+#include "deco/WallAccInfo.h"
+#include "shop/Shop.h"
+
+// Each kind of thing has a list of its own.
+
+namespace {
+
+template <class Item>
+bool add(std::vector<engine::Ref<Item>>& list, ItemInfo* item) {
+  auto* typed = dynamic_cast<Item*>(item);
+  if (typed) list.emplace_back(typed);
+  return typed;
+}
+
+template <class Item>
+bool remove(std::vector<engine::Ref<Item>>& list, ItemInfo* item) {
+  return std::erase_if(list, [item](const auto& one) { return one.get() == item; }) > 0;
+}
+
+}  // namespace
+
+void Shop::installItem(ItemInfo* item) {
+  if (auto* stand = dynamic_cast<SocialOvenDeco*>(item)) socialOven = stand;
+  if (auto* table = dynamic_cast<FoodTable*>(item)) table->foodTableId = getFoodTableId();
+  add(ovenList, item) || add(cashierList, item) || add(foodTableList, item) || add(petHouseList, item) ||
+      add(cleanerList, item) || add(togoTableList, item) || add(chairList, item) || add(tableList, item) ||
+      add(floorAccList, item) || add(floorTileList, item) || add(wallAccList, item) ||
+      add(outerWallAccList, item);
+  item->block();
+  setTouchMap(item, item);
+  resetTableMap();
+  checkPath();
+}
+
+// It lives on to the end of the frame, when its pictures leave the map.
+void Shop::removeItem(ItemInfo* item) {
+  item->unblock();
+  setTouchMap(item, nullptr);
+  if (socialOven.get() == item) socialOven = nullptr;
+  remove(ovenList, item) || remove(cashierList, item) || remove(foodTableList, item) ||
+      remove(petHouseList, item) || remove(cleanerList, item) || remove(togoTableList, item) ||
+      remove(chairList, item) || remove(tableList, item) || remove(floorAccList, item) ||
+      remove(floorTileList, item) || remove(wallAccList, item) || remove(outerWallAccList, item);
+  resetTableMap();
+  checkPath();
+}
+
+Covering Shop::getCovering(DecoKind kind) const {
+  if (kind == FLOOR) return floorCovering;
+  if (kind == WALL) return wall;
+  if (kind == FENCE) return fence;
+  if (kind == DOOR) return door;
+  if (kind == OUTER_WALL) return outerWall;
+  return getFloor() == 0 ? Covering{.id = bgId, .paidId = paidBgId} : stair;
+}

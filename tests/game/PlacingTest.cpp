@@ -1,0 +1,193 @@
+#include "deco/DecoSelection.h"
+#include "deco/FloorTile.h"
+#include "deco/WallAccInfo.h"
+#include "engine/node/Label.h"
+#include "shop/StorageManager.h"
+#include "tests/game/RestaurantFixture.h"
+#include "user/UserManager.h"
+
+namespace {
+
+// What the player may do with things while they decorate, and what becomes of it.
+class PlacingTest : public RestaurantTest {
+ protected:
+  PlacingTest() { game->storageManager = engine::make<StorageManager>(); }
+
+  // The middle of a tile on the map.
+  engine::Vec2 on(Tile tile) const {
+    return shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT};
+  }
+
+  std::string told() { return find<engine::Label>("ttf")->text(); }
+
+  UserInfo& player = *game->userManager->userInfo;
+};
+
+TEST_F(PlacingTest, AnOvenKeepsItsChefOnTheGrid) {
+  struct Place {
+    int direction;
+    Tile under, stands;
+  };
+  constexpr Place places[] = {
+      {0, {7, 3}, {6, 3}}, {1, {3, 7}, {3, 6}}, {2, {0, 3}, {1, 3}}, {3, {3, 0}, {3, 1}}, {3, {4, 4}, {4, 4}},
+  };
+  OvenDeco* oven = place(shop->ovenList, OVEN, {4, 4});
+  open();
+  oven->unblock();
+  for (const Place& to : places) {
+    oven->direction = to.direction;
+    oven->movePosition(on(to.under));
+    EXPECT_EQ(oven->getTile(), to.stands) << to.direction;
+    EXPECT_TRUE(oven->canInstall());
+  }
+  // Turning it can push the chef off the grid, too.
+  oven->direction = 3;
+  oven->movePosition(on({7, 4}));
+  oven->rotate();
+  EXPECT_EQ(oven->direction, 0);
+  EXPECT_EQ(oven->getTile(), (Tile{6, 4}));
+  shop->setMap(4, 7, Shop::TAKEN);
+  EXPECT_FALSE(oven->canInstall()) << "the chef's tile is taken";
+}
+
+TEST_F(PlacingTest, EachKindFindsItsPlace) {
+  auto* chair = place(shop->chairList, CHAIR, {5, 5});
+  place(shop->tableList, TABLE, {2, 2});
+  auto* picture = place(shop->wallAccList, WALL_ACC, {1, 0});
+  auto* door = place(shop->floorTileList, FLOOR_TILE, {0, 4});
+  open();
+
+  chair->movePosition(on({2, 3}));
+  EXPECT_EQ(chair->getTile(), (Tile{2, 3}));
+  EXPECT_EQ(chair->direction, 1) << "doesn't turn to the table";
+  chair->movePosition({-500, 0});
+  EXPECT_TRUE(shop->isInside(chair->getTile()));
+
+  picture->movePosition(shop->getWallAccTileXY(9));
+  EXPECT_EQ(picture->tileX, 9);
+  picture->movePosition({9000, 0});
+  EXPECT_EQ(picture->tileX, 15);
+
+  // The entrance slides along the front edges.
+  door->movePosition(on({0, 2}) - engine::Vec2{Shop::TILE_WIDTH, 0});
+  EXPECT_EQ(door->getTile(), (Tile{0, 2}));
+  door->movePosition({9000, 0});
+  EXPECT_EQ(door->getTile(), (Tile{7, 7}));
+  EXPECT_FALSE(door->canSell());
+}
+
+TEST_F(PlacingTest, CopiesGoOnInARow) {
+  place(shop->foodTableList, FOOD_TABLE, {5, 2});
+  auto* first = place(shop->chairList, CHAIR, {2, 2});
+  auto* second = place(shop->chairList, CHAIR, {2, 3});
+  open();
+  EXPECT_EQ(first->getBuyOneMorePoint(nullptr), (Tile{3, 2}));
+  EXPECT_EQ(second->getBuyOneMorePoint(first), (Tile{2, 4}));
+  shop->setMap(4, 2, Shop::TAKEN);
+  EXPECT_EQ(second->getBuyOneMorePoint(first), (Tile{3, 3})) << "the row is at its end";
+}
+
+TEST_F(PlacingTest, WhatIsSoldIsPaidAndGone) {
+  FoodTable* table = place(shop->foodTableList, FOOD_TABLE, {4, 4});
+  auto* dish = engine::make<FoodInfo>();
+  dish->quantity = 12;
+  dish->price = 30;
+  table->food = dish;
+  open();
+  const double gold = player.getGold();
+  EXPECT_NE(table->getSellQuestion().find("for 225 Gold?\nThe food will be removed!"), std::string::npos);
+  table->sell();
+  EXPECT_EQ(player.getGold(), gold + 225);
+  EXPECT_EQ(game->userManager->removedFoodCnt, 12);
+  EXPECT_EQ(game->userManager->removedFoodPrice, 360);
+  EXPECT_TRUE(shop->foodTableList.empty());
+  EXPECT_EQ(shop->getMap(4, 4), Shop::FREE);
+
+  OvenDeco* oven = place(shop->ovenList, OVEN, {3, 3});
+  open();
+  oven->sell();
+  oven->store();
+  EXPECT_EQ(shop->ovenList.size(), 1U) << "an oven stays";
+}
+
+TEST_F(PlacingTest, WhatIsStoredCanBeInstalledAgain) {
+  const engine::Ref<ChairInfo> chair = place(shop->chairList, CHAIR, {4, 4});
+  open();
+  chair->store();
+  EXPECT_TRUE(shop->chairList.empty());
+  EXPECT_TRUE(chair->checkStorage());
+  shop->installItem(chair);
+  EXPECT_EQ(shop->chairList.size(), 1U);
+  EXPECT_EQ(shop->getMap(4, 4), Shop::TAKEN);
+  EXPECT_EQ(shop->getTouchMap(4, 4), chair.get());
+}
+
+TEST_F(PlacingTest, ASelectedThingFollowsTheFingerAndNeverStandsInAnother) {
+  struct Mode : engine::Object {
+    void hear(DecoSelection::Deed deed) { deeds.push_back(deed); }
+    std::vector<DecoSelection::Deed> deeds;
+  };
+  const engine::Ref<Mode> mode = engine::make<Mode>();
+  auto* chair = place(shop->chairList, CHAIR, {4, 4});
+  place(shop->tableList, TABLE, {2, 2});
+  open();
+  const auto drag = [&](DecoSelection& selection, Tile to) {
+    shop->touch(on(chair->getTile()));
+    ASSERT_TRUE(selection.shopTouchBegan({}));
+    EXPECT_FALSE(find("btnCheck"));
+    shop->touch(on(to));
+    selection.shopTouchMoved({});
+    selection.shopTouchEnded({});
+  };
+
+  engine::Ref<DecoSelection> selection = engine::make<DecoSelection>(
+      chair, false, engine::Callback<DecoSelection::Deed>(mode.get(), &Mode::hear));
+  EXPECT_EQ(shop->getMap(4, 4), Shop::FREE);
+  drag(*selection, {2, 2});
+  EXPECT_FALSE(find<engine::Button>("btnCheck")->isEnabled());
+  drag(*selection, {5, 5});
+  EXPECT_TRUE(find<engine::Button>("btnCheck")->isEnabled());
+  tap("btnCheck");
+  EXPECT_EQ(mode->deeds, std::vector{DecoSelection::MOVED});
+  drag(*selection, {2, 2});
+  selection = nullptr;
+  step();
+  EXPECT_FALSE(find("btnCheck"));
+  EXPECT_EQ(chair->getTile(), (Tile{4, 4})) << "the place was taken";
+  EXPECT_EQ(shop->getMap(4, 4), Shop::TAKEN);
+}
+
+TEST_F(PlacingTest, APriceIsHalfOfWhatItCost) {
+  ItemInfo item(0);
+  item.kind = CHAIR;
+  EXPECT_EQ(item.getGoldSell(), 0);
+  item.values.diamond = 3;
+  EXPECT_EQ(item.getGoldSell(), 15000);
+  item.values.cash = 5;
+  EXPECT_EQ(item.getGoldSell(), 2500);
+  item.values.gold = 131;
+  EXPECT_EQ(item.getGoldSell(), 65);
+}
+
+TEST_F(PlacingTest, LevelsAreToldInTheRightWords) {
+  ItemInfo chair(0, CHAIR, 5);
+  ItemInfo oven(0, OVEN, 5);
+  player.level = 3;
+  player.socialLevel = 1;
+  EXPECT_FALSE(chair.checkLevel());
+  EXPECT_EQ(told(),
+            "Your shop level must be at least 7\nto buy 'Cat Ear Chair'.\nYour current shop level is 3.");
+  game->closePopup();
+  game->storageManager->add(CHAIR, 5, 0);
+  EXPECT_FALSE(chair.checkLevel());
+  EXPECT_NE(told().find("to install 'Cat Ear Chair'"), std::string::npos);
+  EXPECT_TRUE(chair.checkLevel2());
+  game->closePopup();
+  EXPECT_FALSE(oven.checkLevel());
+  EXPECT_NE(told().find("to hire 'Theo Crumbs'"), std::string::npos);
+  player.level = 20;
+  EXPECT_TRUE(oven.checkLevel());
+  EXPECT_FALSE(oven.checkSoldOut(shop));
+}
+
+}  // namespace
