@@ -1,151 +1,11 @@
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
-#include <filesystem>
 #include <fstream>
 
-#include "Kelpmoor.h"
-#include "character/server/ServerInfo.h"
-#include "cipher/Base64.h"
-#include "cookbook/CookBookInfoManager.h"
-#include "deco/CashierDeco.h"
-#include "deco/ChairInfo.h"
-#include "deco/FloorTile.h"
-#include "deco/FoodTable.h"
-#include "deco/OvenDeco.h"
-#include "engine/Host.h"
-#include "engine/system/Clock.h"
-#include "engine/system/Http.h"
-#include "foodStorage/FoodStorageManager.h"
-#include "shop/FoodstuffStorageManager.h"
-#include "shop/MyShop.h"
-#include "shop/ShopInfoManager.h"
-#include "shop/StorageManager.h"
-#include "user/UserManager.h"
+#include "bench/FullRestaurant.h"
 
 namespace {
-
-constexpr int FRAMES_PER_HOUR = 3600 * 20;
-constexpr int NEVER = 2'000'000'000;
-
-// Door, ovens with their chefs behind them, food tables, tables with chairs, counters.
-constexpr std::string_view PLAN[] = {
-    "                ",  //
-    "  OOOOOOOOO     ",  //
-    "                ",  //
-    "               F",  //
-    "  CTCCTCCTCCTC F",  //
-    "               F",  //
-    "  CTCCTCCTCCTC F",  //
-    "               F",  //
-    "D CTCCTCCTCCTC F",  //
-    "               F",  //
-    "  CTCCTCCTCCTC F",  //
-    "               F",  //
-    "  CTCCTCCTCCTC  ",  //
-    "                ",  //
-    "   K  K         ",  //
-    "                ",  //
-};
-
-// The largest restaurant with the best reputation, busy in every corner, as the player sees it but without a
-// server: nothing that would have to be asked there ever happens.
-class FullRestaurant {
- public:
-  FullRestaurant() : host(options()) {
-    host.clock().set(1'700'000'000);
-    host.setDesign({1080, 720}, engine::Host::Fit::Height);
-    game->startUp();
-    game->userManager = engine::make<UserManager>();
-    game->shopInfoManager->Init();
-    game->storageManager = engine::make<StorageManager>();
-    game->foodstuffStorageManager = engine::make<FoodstuffStorageManager>();
-    game->foodStorageManager = engine::make<FoodStorageManager>();
-    game->userManager->shopTexts[DECO_INFO] = cipher::base64_encode("<di h='16' v='16'/>");
-
-    host.runScene(MyShop::scene());
-    host.http().reset();
-    game->showSpinner(nullptr, false);
-    UserInfo& player = *game->userManager->userInfo;
-    player.specialPoint = 16'000;
-    player.treasureWait = NEVER;
-    furnish(*game->myShop);
-    game->myShop->startUpdate();
-    step(FRAMES_PER_HOUR / 6);
-  }
-
-  void step(int frames) {
-    for (int i = 0; i < frames; ++i) {
-      host.clock().advance(engine::FRAME_SECONDS);
-      host.step();
-    }
-  }
-
-  double gold() const { return game->userManager->userInfo->gold; }
-
- private:
-  static engine::HostOptions options() {
-    engine::HostOptions result;
-    result.assets = {std::string(BINARY_DIR) + "/assets", std::string(SOURCE_DIR) + "/assets"};
-    result.profile = std::filesystem::temp_directory_path().string() + "/";
-    result.device = {{"defaultKey", "Kelpmoor"}};
-    return result;
-  }
-
-  template <class Item>
-  static Item* place(std::vector<engine::Ref<Item>>& list, DecoKind kind, int x, int y, int direction) {
-    auto* item = engine::make<Item>(0, kind, 0);
-    item->tileX = x;
-    item->tileY = y;
-    item->direction = direction;
-    list.emplace_back(item);
-    return item;
-  }
-
-  static void placeOven(MyShop& shop, int x, int y) {
-    OvenDeco* oven = place(shop.ovenList, OVEN, x, y, 3);
-    oven->Init();
-    auto* cooking = engine::make<CookingInfo>();
-    cooking->status = CookingInfo::COOKING;
-    cooking->endTime = NEVER;
-    oven->cookings.emplace_back(cooking);
-  }
-
-  static void placeFood(MyShop& shop, int x, int y) {
-    FoodInfo* dish = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0)->clone();
-    dish->quantity = NEVER;
-    place(shop.foodTableList, FOOD_TABLE, x, y, 0)->food = dish;
-  }
-
-  static void furnish(MyShop& shop) {
-    shop.removePlaced();
-    shop.removeFence();
-    for (int y = 0; y < shop.sizeV; ++y) {
-      const std::string_view row = PLAN[y];
-      for (int x = 0; x < shop.sizeH; ++x) {
-        if (row[x] == 'D') place(shop.floorTileList, FLOOR_TILE, x, y, 3);
-        if (row[x] == 'O') placeOven(shop, x, y);
-        if (row[x] == 'F') placeFood(shop, x, y);
-        if (row[x] == 'T') place(shop.tableList, TABLE, x, y, 3);
-        if (row[x] == 'C') place(shop.chairList, CHAIR, x, y, row[x + 1] == 'T' ? 2 : 0);
-        if (row[x] == 'K') place(shop.cashierList, CASHIER, x, y, 1);
-      }
-    }
-    for (int i = 0; i < 6; ++i) {
-      auto* server = engine::make<ServerInfo>();
-      server->shop = &shop;
-      server->setId(i);
-      shop.serverList.emplace_back(server);
-    }
-    shop.resetMap();
-    shop.checkPath();
-    shop.drawShop();
-    shop.InitChars();
-  }
-
-  engine::Host host;
-  engine::Ref<Kelpmoor> game = engine::make<Kelpmoor>();
-};
 
 double memoryInMegabytes() {
   long pages = 0;
@@ -171,5 +31,36 @@ void restaurantTick(benchmark::State& state) {
   for (auto _ : state) restaurant.step(1);
 }
 BENCHMARK(restaurantTick)->Unit(benchmark::kMicrosecond);
+
+// What follows each change of the floor: all maps, the ways to the door, and what can be reached from there.
+void restaurantMaps(benchmark::State& state) {
+  const FullRestaurant restaurant;
+  MyShop& shop = *restaurant.game->myShop;
+  for (auto _ : state) {
+    shop.resetMap();
+    shop.checkPath();
+  }
+}
+BENCHMARK(restaurantMaps)->Unit(benchmark::kMicrosecond);
+
+// From the login's texts to a scene that could be drawn, with no picture in memory yet.
+void restaurantStart(benchmark::State& state) {
+  FullRestaurant restaurant;
+  Kelpmoor& game = *restaurant.game;
+  const ShopInfoManager& catalogue = *game.shopInfoManager;
+  ShopTexts& texts = game.userManager->shopTexts;
+  texts[DECO_INFO] = cipher::base64_encode(catalogue.decoInfoToXml2(game.myShop));
+  texts[FOOD_INFO] = cipher::base64_encode(catalogue.foodInfoToXml2(game.myShop));
+  for (auto _ : state) {
+    state.PauseTiming();
+    restaurant.host.runScene(engine::create<engine::Scene>());
+    restaurant.step(2);
+    game.removeUnusedTextures();
+    restaurant.step(2);
+    state.ResumeTiming();
+    benchmark::DoNotOptimize(MyShop::scene());
+  }
+}
+BENCHMARK(restaurantStart)->Unit(benchmark::kMillisecond);
 
 }  // namespace

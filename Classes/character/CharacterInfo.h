@@ -94,7 +94,6 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
   // --- How well they are trained (CharacterTraining.cpp) ---
   int getUpgradeLevel() const { return upgradeLevel; }
   void setUpgradeLevel(int level) { upgradeLevel = level; }
-  int getRemainingTime() const;  // seconds of the training
   void drawTimer(engine::Layer* text, engine::Sprite* gauge) const;
   // The training is done: they reach the next level. Its amounts show after so many frames.
   virtual void setUpgrade(int delay);

@@ -26,19 +26,10 @@ constexpr Training TRAININGS[] = {
 
 }  // namespace
 
-int CharacterInfo::getRemainingTime() const {
-  return std::max(static_cast<int>(upgradeEndTime - m_kelpmoor->userManager->getServerTimeSecs()), 0);
-}
-
 void CharacterInfo::drawTimer(engine::Layer* text, engine::Sprite* gauge) const {
   if (!upgrading) return;
-  const UpgradeInfo* next =
-      m_kelpmoor->shopInfoManager->getCharacterUpgradeInfo(getFloor(), kind, upgradeLevel + 1);
-  const int whole = next ? next->upgradeTime * 60 : 0;
-  const int left = getRemainingTime();
-  m_kelpmoor->qtGraphics->drawTimer(gauge,
-                                    whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1,
-                                    m_kelpmoor->qtUtil->getRemainTime(left), text);
+  drawUpgradeTimer(m_kelpmoor->shopInfoManager->getCharacterUpgradeInfo(getFloor(), kind, upgradeLevel + 1),
+                   text, gauge);
 }
 
 void CharacterInfo::processTraining() {

@@ -27,6 +27,8 @@ constexpr std::array<Cupboards, 20> CUPBOARDS{{
 }};
 constexpr float TIMER_OVER_TWO = 45;
 
+constexpr engine::Vec2 OVER_MACHINE{100, 125};
+
 void drawCupboard(engine::Sprite* sprite, int picture) {
   if (!sprite) return;
   sprite->setVisible(picture > 0);
@@ -82,8 +84,10 @@ void FloorAcc::drawItem(Shop* shop) {
     values.ccbi = SKINS[storageSkin];
   }
   ItemInfo::drawItem(shop);
+  m_drawnTime = -1;
   drawLevel();
-  exitDeco();
+  setBalloon();
+  setStorageBalloon();
 }
 
 void FloorAcc::drawLevel() {
@@ -119,7 +123,9 @@ void FloorAcc::setBalloon() {
   if (itemId != LOTTERY_MACHINE || m_kelpmoor->m_bVisiting || m_decorating) return;
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   openBalloon("ccb/etc/balloon2.ccbi");
-  if (m_balloon) m_balloon->setVisible(player.freeGacha > 0 && player.loginCnt != 0);
+  if (!m_balloon) return;
+  m_balloon->setPosition(OVER_MACHINE);
+  m_balloon->setVisible(player.freeGacha > 0 && player.loginCnt != 0);
 }
 
 void FloorAcc::enterDeco() {

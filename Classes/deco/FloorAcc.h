@@ -34,8 +34,11 @@ class FloorAcc : public ItemInfo, public Upgradable {
   // --- Its level (FloorAccUpgrade.cpp) ---
   // A frame of the upgrade, which the server is told of when its time is up.
   void process();
+  int getLevelSp() const;  // reputation for it
   // The upgrade is done. Its amounts show after so many frames.
   void setUpgrade(int delay);
+  // None for an accessory without levels.
+  const UpgradeInfo* getLevelInfo(int level) const;
 
   // The lottery machine's balloon, which offers a free ticket.
   void setBalloon();
@@ -59,7 +62,6 @@ class FloorAcc : public ItemInfo, public Upgradable {
   void openBalloon(const char* layout);
   void balloonClicked(engine::Object* sender, engine::ButtonEvent event);
 
-  const UpgradeInfo* getLevelInfo(int level) const;
   void onUpgradeCompleted(bool ok);
 
   // What has gone into the food storage, until the server agrees.
@@ -78,6 +80,7 @@ class FloorAcc : public ItemInfo, public Upgradable {
   void onFoodMoveCompleted(bool ok);
 
   bool m_decorating = false;
+  int m_drawnTime = -1;  // the timer is drawn once a second
   engine::Weak<engine::Sprite> m_sprItem, m_sprItem2, m_sprItem3, m_sprItem4;
   engine::Weak<engine::Layer> m_layerTimer, m_layerTimerNumber;
   engine::Weak<engine::Sprite> m_sprGauge;

@@ -1,8 +1,7 @@
-#include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
-#include "common/QtUtil.h"
 #include "deco/FloorAcc.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "gacha/GachaManager.h"
@@ -14,18 +13,20 @@ const UpgradeInfo* FloorAcc::getLevelInfo(int level) const {
   return itemId == LOTTERY_MACHINE ? m_kelpmoor->gachaManager->getUpgradeInfo(level) : nullptr;
 }
 
+int FloorAcc::getLevelSp() const {
+  const UpgradeInfo* level = getLevelInfo(upgradeLevel);
+  return level ? level->sp : 0;
+}
+
 void FloorAcc::process() {
   if (m_kelpmoor->m_bVisiting) return;
   if (m_layerTimer) m_layerTimer->setVisible(upgrading);
   if (!upgrading) return;
-  const int left =
-      std::max(0, static_cast<int>(upgradeEndTime - m_kelpmoor->userManager->getServerTimeSecs()));
+  const int left = getRemainingTime();
   if (left > 0 || m_kelpmoor->isSpinnerEnabled()) {
-    const UpgradeInfo* next = getLevelInfo(upgradeLevel + 1);
-    const int whole = next ? next->upgradeTime * 60 : 0;
-    m_kelpmoor->qtGraphics->drawTimer(
-        m_sprGauge, whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1,
-        m_kelpmoor->qtUtil->getRemainTime(left), m_layerTimerNumber);
+    if (left != std::exchange(m_drawnTime, left)) {
+      drawUpgradeTimer(getLevelInfo(upgradeLevel + 1), m_layerTimerNumber, m_sprGauge);
+    }
     return;
   }
   upgrading = false;

@@ -236,7 +236,7 @@ class MyShop : public Shop {
   void openHud();
   void drawWorld();
   engine::Node* readMenu(const char* layout);
-  void growToBoughtSize();
+  bool growToBoughtSize();
 
   // The status bar.
   void drawHud();

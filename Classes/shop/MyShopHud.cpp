@@ -4,6 +4,7 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "dailyQuest/DailyQuestManager.h"
+#include "engine/system/Log.h"
 #include "event/EventManager2.h"
 #include "mission/MissionManager.h"
 #include "shop/MyShop.h"
@@ -174,8 +175,9 @@ void MyShop::drawLogo() {
   show(m_hud.layerLogo, false);
   UserInfo& user = *m_kelpmoor->userManager->userInfo;
   constexpr int photo = 1;
-  if (user.getProfile() == photo) {
-    show(m_hud.sprBlank, true);
+  const bool hasPhoto = user.getProfile() == photo;
+  show(m_hud.sprBlank, hasPhoto);
+  if (hasPhoto) {
     user.setPhotoDownloadCallback({this, &MyShop::onPhotoDownloadCompleted});
     user.getPhoto();
   } else if (user.iconBg >= 0 && user.icon >= 0) {
@@ -184,6 +186,7 @@ void MyShop::drawLogo() {
 }
 
 void MyShop::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
+  if (!photo) engine::log("yoskakelpmoor2 MyShop::onPhotoDownloadCompleted. sprite is NULL.");
   if (photo && m_hud.sprBlank) m_hud.sprBlank->setPicture(photo->picture());
 }
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
 #include "character/cashier/CashierInfo.h"
@@ -30,11 +32,6 @@ void moveAlongV(const Items& items, int tiles) {
   for (const auto& item : items) item->tileY += tiles;
 }
 
-void showChosen(Covering& covering) {
-  covering.paidId = covering.id;
-  covering.paidGrade = covering.grade;
-}
-
 }  // namespace
 
 bool MyShop::loadShop(const ShopTexts& saved) {
@@ -42,11 +39,11 @@ bool MyShop::loadShop(const ShopTexts& saved) {
   collectGuestsGold();
   const int background = bgId;
   if (!readText(DECO_INFO, saved[DECO_INFO])) return false;
-  decoChanged = false;
-  growToBoughtSize();
+  decoChanged = growToBoughtSize();
   resetShopPos();
   resetMap();
-  for (const ShopText text : {FOOD_INFO, PET_INFO, COOKING_INFO, UPGRADE_INFO, CHEF_INFO, CASHIER_INFO}) {
+  for (const ShopText text :
+       {FOOD_INFO, PET_INFO, COOKING_INFO, SOCIAL_COOKING_INFO, UPGRADE_INFO, CHEF_INFO, CASHIER_INFO}) {
     if (!readText(text, saved[text])) return false;
   }
   calculateSpecialPoint();
@@ -59,19 +56,18 @@ bool MyShop::loadShop(const ShopTexts& saved) {
   checkPath();
   InitChars();
   InitTreasure(treasures);
+  // Not before the tables have their dishes, which are saved with it.
+  if (decoChanged) updateDeco(0);
   startUpdate();
   return true;
 }
 
-// A layout that was saved when the restaurant was smaller.
-void MyShop::growToBoughtSize() {
-  const int sides = m_kelpmoor->userManager->userInfo->sizeIndex[0];
-  if (sides <= sizeH + sizeV) return;
-  paidBgId = bgId;
-  for (Covering* covering : {&wall, &floorCovering, &fence}) showChosen(*covering);
-  expandShop((sides + 1) / 2, (sides + 1) / 2 - sides % 2);
-  decoChanged = true;
-  updateDeco(0);
+// A layout that was saved when the restaurant was smaller; answers whether it was.
+bool MyShop::growToBoughtSize() {
+  const int sides = std::min(m_kelpmoor->userManager->userInfo->sizeIndex[0], 2 * MAX_TILES);
+  if (sides <= sizeH + sizeV) return false;
+  expandShop((sides + 1) / 2, sides / 2);
+  return true;
 }
 
 void MyShop::expandShop(int h, int v) {

@@ -57,6 +57,12 @@ constexpr Reader READERS[] = {
      [](MyShop* shop, const std::string& text) { return catalogue().foodInfoToObj(shop, text, 0); }},
     {FOOD_BASE_INFO, "요리 정보에 오류가 있습니다.", "There is an error in the food information.",
      [](MyShop*, const std::string& text) { return catalogue().foodBaseInfoToObj(text, 0); }},
+    {SOCIAL_FOOD_INFO, "소셜 요리 정보에 오류가 있습니다.",
+     "There is an error in the social food information.",
+     [](MyShop*, const std::string& text) { return catalogue().socialFoodInfoToObj(text); }},
+    {SOCIAL_COOKING_INFO, "소셜 요리 정보에 오류가 있습니다.",
+     "There is an error in the social food information.",
+     [](MyShop*, const std::string& text) { return catalogue().socialCookingInfoToObj(text); }},
     {SERVER_INFO, "웨이터 정보에 오류가 있습니다.", "There is an error in the server information.",
      [](MyShop* shop, const std::string& text) { return catalogue().serverInfoToObj(shop, text); }},
     {CHEF_INFO, "요리사 정보에 오류가 있습니다.", "There is an error in the chef information.",
@@ -122,6 +128,7 @@ bool MyShop::init() {
   m_kelpmoor->m_bVisiting = false;
   addMap();
   if (!checkDataFiles() || !readState()) return false;
+  checkFoodLevelUp();
 
   charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
   charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");

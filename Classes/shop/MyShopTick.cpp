@@ -103,11 +103,16 @@ void MyShop::addMasterRecipeOpen(int line) {
   m_masterRecipes.push_back(line);
 }
 
-// Room for more friends comes with every fourth level, up to 56.
+// Room for more friends comes with every fourth level, up to 56, and has a popup of its own.
 void MyShop::showSocialLevelup() {
-  Shop::showSocialLevelup();
   const int level = m_kelpmoor->userManager->userInfo->socialLevel;
-  if (level <= 56 && level % 4 == 0) m_socialLevelUpPending = true;
+  if (level <= 56 && level % 4 == 0) {
+    m_socialLevelUpPending = true;
+  } else {
+    Shop::showSocialLevelup();
+  }
+  drawMissionCnt();
+  getNewCnt();
 }
 
 // --- Counters: a changed number hops for two frames ---

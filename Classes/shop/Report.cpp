@@ -27,7 +27,8 @@ bool Report::init() {
   checkSales(m_kelpmoor->myShop);
   player().earnGold(EARN_FOOD, sales);
   player().earnGold(EARN_FOOD_BASE, orgSales);
-  player().earnGold(EARN_TIP, static_cast<int>(tip + bonusTip));
+  player().earnGold(EARN_TIP, static_cast<int>(tip));
+  player().earnGold(EARN_TIP, static_cast<int>(bonusTip));
   return true;
 }
 

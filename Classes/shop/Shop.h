@@ -227,6 +227,8 @@ class Shop : public QtLayer {
     int chefId, category, foodId;
   };
   std::vector<FoodLevelUpInfo> foodLevelUps;
+  // Of the stars that ready dishes brought before the restaurant opened.
+  void checkFoodLevelUp();
 
   // --- Treasures (ShopTreasure.cpp) ---
   int addTreasure();
@@ -290,7 +292,6 @@ class Shop : public QtLayer {
   void placeDoor();
   void placeOven(OvenDeco& oven);
   void resetTouchMap();
-  void drawFence(bool doorPass);
   void showBanner();
 
   int m_floor = 0;
@@ -309,7 +310,6 @@ class Shop : public QtLayer {
   engine::Ref<TreasureManager> m_treasureManager;
   double m_lastTreasureTime = 0;
   bool m_treasureWaiting = false;
-  bool m_treasuresRemoved = false;
   int m_tipBonus = 0;
   std::optional<Banner> m_banner;
   bool m_socialLevelupPending = false;

@@ -17,6 +17,7 @@
 #include "deco/WallAccInfo.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
+#include "shop/ShopLayer.h"
 #include "shop/ShopTags.h"
 
 using engine::create;
@@ -105,22 +106,21 @@ void Shop::drawShop() {
 }
 
 void Shop::drawFloor(const std::string& picture) {
-  engine::Node* layer = getShopLayer();
+  // The floor before may have been larger.
+  removeTags(shopLayer(), TAG_FLOOR, TAG_FLOOR + MAX_TILES * MAX_TILES);
   for (int x = 0; x < sizeH; ++x) {
     for (int y = 0; y < sizeV; ++y) {
-      const int tag = TAG_FLOOR + MAX_TILES * x + y;
-      layer->removeChild(tag);
       const Vec2 place = getTileXY(x, y);
-      put(layer, picture, TOP_LEFT, place.x, place.y, Z_FLOOR, tag);
+      put(shopLayer(), picture, TOP_LEFT, place.x, place.y, Z_FLOOR, TAG_FLOOR + MAX_TILES * x + y);
     }
   }
 }
 
 void Shop::drawWall(const std::string& picture) {
-  engine::Node* layer = getShopLayer();
-  removeTags(layer, TAG_WALL, TAG_WALL_RIGHT_END + 1);
+  removeTags(shopLayer(), TAG_WALL, TAG_WALL_RIGHT_END + 1);
   const auto piece = [&](const std::string& name, int x, int y, int tag) {
-    put(layer, name, TOP_LEFT, static_cast<float>(m_originX + x), static_cast<float>(y + 30), Z_WALL, tag);
+    put(shopLayer(), name, TOP_LEFT, static_cast<float>(m_originX + x), static_cast<float>(y + 30), Z_WALL,
+        tag);
   };
   piece(variant(picture, "_e"), -11, m_wallY - TILE_HEIGHT, TAG_WALL_LEFT_END);
   piece(variant(picture, "_f"), TILE_WIDTH * (sizeH + sizeV), m_rightWallY, TAG_WALL_RIGHT_END);
@@ -131,56 +131,45 @@ void Shop::drawWall(const std::string& picture) {
   }
 }
 
+// Along both front edges, with a gap at the door and a post beside it.
 void Shop::drawFence() {
   const ItemInfo* doorTile = getDoorFloorTile();
   if (!doorTile) return;
-  drawFence(false);
-  if (doorTile->tileY != 0 && sizeV != doorTile->tileX + 1) drawFence(true);
-}
-
-// The pieces along both front edges with a gap at the door; in the door's own pass only the post beside the
-// gap.
-void Shop::drawFence(bool doorPass) {
-  engine::Node* layer = getShopLayer();
   const std::string& base = pictureOf(FENCE, fence.id);
-  const Tile gap{getDoorFloorTile()->tileX, getDoorFloorTile()->tileY};
-  const bool gapRight = gap.y == sizeV - 1;
-  const auto post = [&](float x, float y, int side, int tag) {
-    auto* sprite = put(layer, base + "_b.png", BOTTOM, 0, 0, getSortIndex(gap.x, gap.y), tag);
-    if (!sprite) return;
-    const float width = sprite->size().width;
-    sprite->setPosition(x + static_cast<float>(side) * width / 2, y + 5 - width / 4);
+  const Tile gap = doorTile->getTile();
+  const bool isGapRight = gap.y == sizeV - 1;
+  const auto drawPost = [&](float x, float y, int side, int tag) {
+    Sprite* post = put(shopLayer(), base + "_b.png", BOTTOM, 0, 0, getSortIndex(gap.x, gap.y), tag);
+    if (!post) return;
+    const float width = post->size().width;
+    post->setPosition(x + static_cast<float>(side) * width / 2, y + 5 - width / 4);
   };
 
   for (int i = 0; i < sizeV; ++i) {
+    if (!isGapRight && i == gap.y) continue;
     const auto x = static_cast<float>(m_originX + i * TILE_WIDTH - 10);
     const auto y = static_cast<float>(m_originY - (i + 2) * TILE_HEIGHT - 15);
-    if (doorPass) {
-      if (!gapRight && i == gap.y - 1) post(x + TILE_WIDTH, y, 1, TAG_FENCE_POST_LEFT);
-    } else if (gapRight || i != gap.y) {
-      auto* piece = put(layer, base + "_a.png", BOTTOM_LEFT, x, y, Z_FENCE, TAG_FENCE + i);
-      if (piece && !gapRight && i == gap.y - 1) {
-        engine::Rect part = piece->textureRect();
-        part.width -= 6;
-        piece->setTextureRect(part);
-      }
-    }
+    Sprite* piece = put(shopLayer(), base + "_a.png", BOTTOM_LEFT, x, y, Z_FENCE, TAG_FENCE + i);
+    if (isGapRight || i != gap.y - 1) continue;
+    drawPost(x + TILE_WIDTH, y, 1, TAG_FENCE_POST_LEFT);
+    if (!piece) continue;
+    engine::Rect part = piece->textureRect();
+    part.width -= 6;
+    piece->setTextureRect(part);
   }
   Vec2 corner;
   for (int i = 0; i < sizeH; ++i) {
     corner = {static_cast<float>(m_originX + TILE_WIDTH * (sizeV + sizeH - i - 1)),
               static_cast<float>(m_originY - TILE_HEIGHT * (sizeV - sizeH + i + 2) - 15)};
-    if (doorPass) {
-      if (gapRight && i == sizeH - gap.x - 2) post(corner.x + 10, corner.y, -1, TAG_FENCE_POST_RIGHT);
-    } else if (!gapRight || i != sizeH - 1 - gap.x) {
-      put(layer, base + "_c.png", BOTTOM_LEFT, corner.x, corner.y, Z_FENCE, TAG_FENCE + sizeV + i);
-    }
+    if (isGapRight && i == sizeH - 1 - gap.x) continue;
+    put(shopLayer(), base + "_c.png", BOTTOM_LEFT, corner.x, corner.y, Z_FENCE, TAG_FENCE + sizeV + i);
+    if (isGapRight && i == sizeH - 2 - gap.x) drawPost(corner.x + 10, corner.y, -1, TAG_FENCE_POST_RIGHT);
   }
-  if (!doorPass) put(layer, base + "_b.png", BOTTOM, corner.x, corner.y, Z_FENCE, TAG_FENCE_CORNER);
+  put(shopLayer(), base + "_b.png", BOTTOM, corner.x, corner.y, Z_FENCE, TAG_FENCE_CORNER);
 }
 
 void Shop::removeFence() {
-  removeTags(getShopLayer(), TAG_FENCE, TAG_FENCE_END);
+  removeTags(shopLayer(), TAG_FENCE, TAG_FENCE_END);
 }
 
 void Shop::drawBackground() {
@@ -193,14 +182,14 @@ void Shop::drawBackground() {
     const std::string number = std::to_string(i + 1);
     const float x = (static_cast<float>(i % 4) + 0.5F) * BACKGROUND_PIECE * BACKGROUND_SCALE;
     const float y = (3.5F - static_cast<float>(i / 4)) * BACKGROUND_PIECE * BACKGROUND_SCALE;
-    Sprite* piece = put(getShopLayer(), folder + (i < 9 ? "/bg_0" : "/bg_") + number + ".png", {0.5F, 0.5F},
-                        x, y, Z_BACKGROUND, TAG_BACKGROUND + i);
+    Sprite* piece = put(shopLayer(), folder + (i < 9 ? "/bg_0" : "/bg_") + number + ".png", {0.5F, 0.5F}, x,
+                        y, Z_BACKGROUND, TAG_BACKGROUND + i);
     if (piece) piece->setScale(BACKGROUND_SCALE);
   }
 }
 
 void Shop::removeBackground() {
-  removeTags(getShopLayer(), TAG_BACKGROUND, TAG_BACKGROUND + BACKGROUND_PIECES);
+  removeTags(shopLayer(), TAG_BACKGROUND, TAG_BACKGROUND + BACKGROUND_PIECES);
   m_kelpmoor->removeUnusedTextures();
 }
 
@@ -211,16 +200,16 @@ void Shop::clipWallAcc() {
 // --- Hiding the inner part, so that the floor above can be seen. Three tiles along the front edges stay. ---
 
 void Shop::showWall(bool visible) {
-  showTags(getShopLayer(0), TAG_WALL + 3, TAG_WALL + sizeH + sizeV - 4, visible);
+  showTags(shopLayer(), TAG_WALL + 3, TAG_WALL + sizeH + sizeV - 4, visible);
 }
 
 void Shop::showFloor(bool visible) {
   for (int x = 3; x < sizeH; ++x)
-    showTags(getShopLayer(0), TAG_FLOOR + MAX_TILES * x, TAG_FLOOR + MAX_TILES * x + sizeV - 3, visible);
+    showTags(shopLayer(), TAG_FLOOR + MAX_TILES * x, TAG_FLOOR + MAX_TILES * x + sizeV - 3, visible);
 }
 
 void Shop::showFence(bool visible) {
-  showTags(getShopLayer(0), TAG_FENCE, TAG_FENCE_END, visible);
+  showTags(shopLayer(), TAG_FENCE, TAG_FENCE_END, visible);
 }
 
 void Shop::showShop(bool visible) {

@@ -122,6 +122,5 @@ void Shop::showBanner() {
 }
 
 void Shop::showSocialLevelup() {
-  m_socialLevelupPending = false;
   if (auto* levelUp = engine::create<LevelUp>(1)) addChild(levelUp, Z_POPUP);
 }

@@ -158,8 +158,8 @@ ItemInfo* Shop::getDoorFloorTile() {
 // An oven whose chef would stand in a wall or in a table moves a tile away from there.
 void Shop::placeOven(OvenDeco& oven) {
   const Tile chef = oven.getChefPos();
-  if (getMap(chef.y, chef.x) == TAKEN) {
-    const Tile front = oven.getFrontPos();
+  const Tile front = oven.getFrontPos();
+  if (getMap(chef.y, chef.x) == TAKEN && isInside(front)) {
     oven.tileX = front.x;
     oven.tileY = front.y;
   }

@@ -52,6 +52,7 @@ void Shop::processShop() {
   if (m_banner) {
     showBanner();
   } else if (m_socialLevelupPending && !m_kelpmoor->isSpinnerEnabled()) {
+    m_socialLevelupPending = false;
     showSocialLevelup();
   }
   processGoldList();
@@ -93,11 +94,36 @@ void Shop::InitChars() {
   for (const auto& server : serverList) server->InitPos();
 }
 
+// The dishes have been counted. Each star is announced until the place on the plate that came with it is
+// used.
+void Shop::checkFoodLevelUp() {
+  const auto forEachReady = [this](const auto& visit) {
+    for (const auto& oven : ovenList) {
+      for (int i = 0; const CookingInfo* cooking = oven->getCookingInfo(i); ++i) {
+        FoodInfo* recipe = oven->getFoodInfo(i);
+        if (recipe && cooking->status == CookingInfo::DONE) visit(*cooking, *recipe);
+      }
+    }
+  };
+  forEachReady([](const CookingInfo&, FoodInfo& recipe) { --recipe.cookingCnt; });
+  forEachReady([this](const CookingInfo& cooking, FoodInfo& recipe) {
+    const int before = recipe.cookingCnt++;
+    const bool hasNewStar = before > 0 && gradeOfCookings(before) < gradeOfCookings(recipe.cookingCnt);
+    if (hasNewStar && !recipe.isSeasonal() && std::ssize(recipe.sideDishes) < recipe.grade)
+      addFoodLevelUp(cooking.chefId, recipe.category, recipe.id);
+  });
+}
+
 int Shop::getSpecialPoint() {
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   int sum = sumOfSp(wallAccList) + sumOfSp(floorAccList) + sumOfSp(cleanerList) + sumOfSp(togoTableList) +
             sumOfSp(floorTileList) + sumOfSp(tableList) + sumOfSp(chairList) + sumOfSp(foodTableList);
   if (socialOven) sum += socialOven->getSp();
+  if (lotteryMachine) sum += lotteryMachine->getLevelSp();
+  if (foodStorage) {
+    sum += foodStorage->getLevelSp() +
+           UserInfo::getFoodStorageSkillSp(m_kelpmoor->userManager->userInfo->foodStorageSkill);
+  }
 
   const auto training = [&](const CharacterInfo& character) {
     const UpgradeInfo* level =
@@ -112,6 +138,13 @@ int Shop::getSpecialPoint() {
     const std::size_t level = house->pet ? house->pet->getUpgradeLevel() : petLevels.size();
     if (level < petLevels.size()) sum += petLevels[level].sp;
   }
+
+  for (const FloorAcc* accessory : {foodStorage.get(), lotteryMachine.get()}) {
+    const UpgradeInfo* level = accessory ? accessory->getLevelInfo(accessory->upgradeLevel) : nullptr;
+    if (level) sum += level->sp;
+  }
+  if (foodStorage)
+    sum += UserInfo::getFoodStorageSkillSp(m_kelpmoor->userManager->shopOwner().foodStorageSkill);
 
   const auto covering = [&](DecoKind kind, int id, int grade) {
     const ItemInfo* item = catalogue.getItemInfoById(kind, id);

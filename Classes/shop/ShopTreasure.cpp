@@ -32,12 +32,10 @@ void Shop::InitTreasure(int count) {
   m_treasureWaiting = false;
   removeTreasure();
   for (int i = 0; i < count; ++i) addTreasure();
-  m_treasuresRemoved = false;
 }
 
 void Shop::removeTreasure() {
   removeTreasure(static_cast<int>(treasureList.size()));
-  m_treasuresRemoved = true;
 }
 
 void Shop::removeTreasure(int count) {

@@ -16,7 +16,8 @@ constexpr int OPACITY_STEP = 2;
 }  // namespace
 
 Treasure::Treasure(Shop* shop, Tile tile) : m_tile(tile) {
-  auto* picture = engine::create<engine::Sprite>("character/dish/garbage_0" + std::to_string(QtUtil::MakeRand(1, 3)) + ".png");
+  auto* picture = engine::create<engine::Sprite>("character/dish/garbage_0" +
+                                                 std::to_string(QtUtil::MakeRand(1, 3)) + ".png");
   engine::Node* layer = shop->getShopLayer(0);
   if (!picture || !layer) return;
   picture->setFlippedX(QtUtil::MakeRand(0, 1) == 0);
@@ -27,7 +28,8 @@ Treasure::Treasure(Shop* shop, Tile tile) : m_tile(tile) {
 }
 
 void Treasure::process() {
-  if (m_picture) m_picture->setOpacity(static_cast<std::uint8_t>(std::min(m_picture->opacity() + OPACITY_STEP, 255)));
+  if (m_picture)
+    m_picture->setOpacity(static_cast<std::uint8_t>(std::min(m_picture->opacity() + OPACITY_STEP, 255)));
 }
 
 void Treasure::remove() {

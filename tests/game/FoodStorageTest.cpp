@@ -74,6 +74,31 @@ TEST_F(FoodStorageTest, WhoHelpsMakesRoom) {
   EXPECT_EQ(slots(), "1/0:3000 1/0:10 ");
 }
 
+TEST_F(FoodStorageTest, AnUpgradeThatIsOverCountsOnceTheServerAgrees) {
+  FloorAcc& object = *shop->foodStorage;
+  const auto process = [&](double seconds) {
+    host.clock().set(host.clock().now() + seconds);
+    object.process();
+    settle();
+    return object.upgradeLevel;
+  };
+  const auto start = [&] {
+    object.upgrading = true;
+    object.upgradeEndTime = static_cast<int>(user.getServerTimeSecs()) + 60;
+  };
+  start();
+  EXPECT_EQ(process(50), 0);
+  game->showSpinner(scene, true);
+  EXPECT_EQ(process(20), 0) << "the player is busy";
+  game->showSpinner(scene, false);
+  EXPECT_EQ(process(0), 1);
+  EXPECT_EQ(process(0), 1);
+  start();
+  sendTo("/refused");
+  EXPECT_EQ(process(70), 1);
+  EXPECT_TRUE(find("btnConfirm"));
+}
+
 TEST_F(FoodStorageTest, TheTutorialsFirstDishGoesOntoATable) {
   game->tutorialManager->step = 1;
   EXPECT_FALSE(storage->checkSlot(dish(0), 1, 0));

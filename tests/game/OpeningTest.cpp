@@ -1,0 +1,192 @@
+#include <fstream>
+
+#include "cipher/Base64.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "deco/ChairInfo.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/SocialOvenDeco.h"
+#include "deco/WallAccInfo.h"
+#include "engine/node/Label.h"
+#include "engine/node/Sprite.h"
+#include "shop/ShopLayer.h"
+#include "tests/game/ServedFixture.h"
+#include "treasure/Treasure.h"
+
+namespace {
+
+// A new player's restaurant as it opens after the login, and as it is rebuilt for another layout.
+class OpeningTest : public ServedTest {
+ protected:
+  static std::string sent(std::string_view xml) { return cipher::base64_encode(xml); }
+  std::string question() {
+    const auto* text = find<engine::Label>("ttf");
+    return text ? text->text() : "";
+  }
+  void settle() {
+    while (host.http().pending() > 0) {
+      host.http().waitForAnswer(std::chrono::seconds(1));
+      step();
+    }
+  }
+
+  // The digits in a layer of the status bar.
+  static std::string number(const engine::Node* layer) {
+    std::string digits;
+    for (const auto& child : layer->children()) {
+      const std::string& picture = dynamic_cast<engine::Sprite&>(*child).picture().name;
+      const char digit = picture[picture.size() - 5];
+      if (std::isdigit(digit)) digits += digit;
+    }
+    return digits;
+  }
+};
+
+TEST_F(OpeningTest, ATextThatCantBeReadIsToldAndNothingOpens) {
+  openShop();
+  const struct {
+    ShopText text;
+    const char* message;
+  } cases[] = {
+      {DECO_INFO, "There is an error in the shop information"},
+      {FOOD_INFO, "There is an error in the food table information."},
+      {FOOD_BASE_INFO, "There is an error in the food information."},
+      {SOCIAL_FOOD_INFO, "There is an error in the social food information."},
+      {SOCIAL_COOKING_INFO, "There is an error in the social food information."},
+      {SERVER_INFO, "There is an error in the server information."},
+      {CHEF_INFO, "There is an error in the chef information."},
+      {CASHIER_INFO, "There is an error in the cashier information."},
+      {UPGRADE_INFO, "There is an error in the upgrade information."},
+      {STORAGE_INFO, "There is an error in the storage information."},
+      {FOODSTUFF_STORAGE_INFO, "There is an error in the side dish information."},
+      {FOOD_STORAGE_INFO, "There is an error in the food storage information."},
+      {PET_INFO, "There is an error in the pet information."},
+      {COOKING_INFO, "There is an error in the cooking information."},
+      {WHALE_INFO, "There is an error in the whale information."},
+  };
+  const ShopTexts whole = user.shopTexts;
+  for (const auto& each : cases) {
+    user.shopTexts = whole;
+    user.shopTexts[each.text] = sent("<cut sho");
+    EXPECT_FALSE(MyShop::scene()) << each.message;
+    step();
+    EXPECT_EQ(question(), each.message);
+    EXPECT_FALSE(game->myShop);
+  }
+  tap("btnConfirm");
+  EXPECT_TRUE(host.hasEnded());
+}
+
+TEST_F(OpeningTest, ADamagedDataFileIsToldInBothLanguages) {
+  openShop();
+  std::filesystem::create_directories(folder.path + "info/etc");
+  std::ofstream(folder.path + "info/etc/grade_info.xml") << "<grades/>";
+  EXPECT_FALSE(MyShop::scene());
+  EXPECT_EQ(question(), "There is an error in the data file.\nPlease delete and reinstall Yoska Kelpmoor 2.");
+  speakKorean();
+  EXPECT_FALSE(MyShop::scene());
+  EXPECT_EQ(question(), "데이터 파일에 오류가 있습니다.\n요스카켈프무어2를 삭제후 다시 설치하세요.");
+}
+
+TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
+  player.gold = 1'234'567;
+  player.cash = 89;
+  player.diamond = 12;
+  player.gacha = 3;
+  player.giftCard = 0;
+  player.level = 7;
+  player.exp = 350;
+  player.socialLevel = 2;
+  player.socialExp = 200;
+  player.videoAdCnt = player.videoAdCntPerDay - 4;
+  player.vipLevelPopup[1] = 1;
+  player.vipExp = 300;
+  player.newCnt = {.publicNote = 1, .friendRequest = 2, .present = 3, .news = 5};
+  MyShop* shop = openShop();
+  shop->drawCnt();
+
+  const HudNodes& hud = shop->hud();
+  const std::pair<const engine::Node*, std::string> numbers[] = {
+      {hud.layerGoldNumber, "1234567"},
+      {hud.layerCashNumber, "89"},
+      {hud.layerDiamondNumber, "12"},
+      {hud.layerGachaNumber, "3"},
+      {hud.layerGiftNumber, "0"},
+      {hud.layerLevelNumber, "73502200"},
+      {hud.layerSpNumber, std::to_string(player.getSpecialPoint())},
+      {hud.layerFreeViroruNumber, "4"},
+      {hud.layerVipNumber2, "30"},
+      {hud.layerSocialNumber, "2"},
+      {hud.layerNewsNumber, "8"},
+      {hud.layerEventNumber, ""},
+  };
+  for (const auto& [layer, digits] : numbers) EXPECT_EQ(number(layer), digits) << layer->name();
+  EXPECT_EQ(hud.sprExpGauge->textureRect().width, 63);
+  EXPECT_EQ(hud.sprSocialExpGauge->textureRect().width, 128);
+  EXPECT_FALSE(find("sprEventNum"));
+
+  for (const auto& [grade, stars] : {std::pair(0, 0), std::pair(5, 5), std::pair(6, 1)}) {
+    shop->setGrade(grade);
+    EXPECT_EQ(hud.layerStar->children().size(), stars) << grade;
+  }
+}
+
+TEST_F(OpeningTest, AnotherLayoutTakesThePlaceOfThisOne) {
+  player.sizeIndex[0] = 17;
+  MyShop* shop = openShop();
+  shop->InitTreasure(3);
+  const engine::Ref<Treasure> treasure = shop->treasureList.front();
+
+  ShopTexts saved = user.shopTexts;
+  saved[DECO_INFO] = sent(
+      R"(<di h="7" v="6"><wc i="0" h="2"/><wc i="1" h="9"/><ti i="0" h="0" v="4"/><ch i="0" h="2" v="3" d="2"/>)"
+      R"(<ta i="0" h="3" v="3"/><ov i="0" h="3" v="1" d="3"/><ft i="0" h="6" v="3" f="1"/></di>)");
+  ASSERT_TRUE(shop->loadShop(saved));
+  EXPECT_EQ(std::pair(shop->sizeH, shop->sizeV), std::pair(9, 8)) << "as large as it was bought";
+  EXPECT_EQ(shop->wallAccList[0]->tileX, 2);
+  EXPECT_EQ(shop->wallAccList[1]->tileX, 11) << "still on the second wall";
+  EXPECT_EQ(shop->chairList.front()->getTile(), (Tile{2, 5}));
+  EXPECT_TRUE(shop->chairList.front()->isValid());
+  EXPECT_FALSE(shop->lotteryMachine || shop->foodStorage || shop->socialOven);
+  EXPECT_EQ(shop->treasureList.size(), 3U);
+  EXPECT_NE(shop->treasureList.front(), treasure);
+  settle();
+  step(100);
+
+  // The server keeps all of it, with the food.
+  login();
+  EXPECT_EQ(user.shopTexts[DECO_INFO], sent(game->shopInfoManager->decoInfoToXml2(shop)));
+  shop = openShop();
+  EXPECT_EQ(shop->sizeH, 9);
+  ASSERT_TRUE(shop->foodTableList.front()->food);
+  EXPECT_EQ(shop->foodTableList.front()->food->quantity, 30);
+}
+
+TEST_F(OpeningTest, ALayoutThatCantBeReadEndsTheGameWithTheOldOneUntouched) {
+  MyShop* shop = openShop();
+  const std::string before = game->shopInfoManager->decoInfoToXml2(shop);
+  ShopTexts saved = user.shopTexts;
+  saved[DECO_INFO] = sent("<di h='8'");
+  EXPECT_FALSE(shop->loadShop(saved));
+  EXPECT_EQ(game->shopInfoManager->decoInfoToXml2(shop), before);
+  step();
+  EXPECT_EQ(question(), "There is an error in the shop information");
+}
+
+// A dish that waits in an oven has brought a star, which the player hears of at the start.
+TEST_F(OpeningTest, StarsOfReadyDishesAreAnnounced) {
+  for (const auto& [count, isAnnounced] : {std::pair(9, false), std::pair(10, true), std::pair(11, false)}) {
+    FoodInfo& recipe = *user.cookBookInfoManager->getFoodInfoById(0, 0, 0);
+    user.shopTexts[FOOD_BASE_INFO] = sent("<foodInfo><food><chefId>0</chefId><foodId>0</foodId><cookingCnt>" +
+                                          std::to_string(count) + "</cookingCnt></food></foodInfo>");
+    user.shopTexts[COOKING_INFO] =
+        sent("<cookingInfo><cooking><chefId>0</chefId><foodId>0</foodId></cooking></cookingInfo>");
+    openShop();
+    EXPECT_EQ(static_cast<bool>(find("foodLevelUp")), isAnnounced) << count;
+    EXPECT_EQ(recipe.cookingCnt, count);
+    recipe.sideDishes.clear();
+  }
+}
+
+}  // namespace

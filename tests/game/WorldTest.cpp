@@ -1,0 +1,101 @@
+#include "deco/PetHouse.h"
+#include "deco/TableInfo.h"
+#include "tests/game/RestaurantFixture.h"
+
+namespace {
+
+class WorldTest : public RestaurantTest {
+ protected:
+  void setSize(int h, int v) {
+    shop->sizeH = h;
+    shop->sizeV = v;
+    shop->resetShopPos();
+  }
+  // The floor as those who walk see it: "." free, "#" taken, "D" the door; the back wall's row first.
+  std::string plan() {
+    shop->resetMap();
+    std::string text;
+    for (int y = 0; y < shop->sizeV; ++y) {
+      for (int x = 0; x < shop->sizeH; ++x) text += "#.D"[shop->getMap(y, x)];
+      text += '\n';
+    }
+    return text;
+  }
+};
+
+TEST_F(WorldTest, ATouchFindsTheTileThatIsDrawnThere) {
+  for (const auto& [h, v] : {std::pair(4, 4), std::pair(5, 9), std::pair(16, 16)}) {
+    setSize(h, v);
+    for (int cell = 0; cell < h * v; ++cell) {
+      const Tile tile = shop->getTile(cell);
+      const engine::Vec2 middle =
+          shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT};
+      EXPECT_EQ(shop->getTilePos(static_cast<int>(middle.x), static_cast<int>(middle.y)), tile);
+    }
+  }
+  EXPECT_EQ(shop->getTileXY(0, 0), (engine::Vec2{414, 1709})) << "of the largest floor";
+}
+
+TEST_F(WorldTest, WhatIsNearerCoversWhatIsFurther) {
+  EXPECT_EQ(shop->getSortIndex(16, 0), 370);
+  EXPECT_EQ(shop->getSortIndex(0, 16), 658);
+  for (int x = 1; x <= 16; ++x) {
+    for (int y = 0; y < 16; ++y) {
+      EXPECT_LT(shop->getSortIndex(x, y), shop->getSortIndex(x, y + 1));
+      EXPECT_LT(shop->getSortIndex(x, y), shop->getSortIndex(x - 1, y));
+    }
+  }
+}
+
+TEST_F(WorldTest, FurnitureTakesItsTiles) {
+  setSize(4, 4);
+  EXPECT_EQ(plan(), "D...\n....\n....\n....\n") << "a floor without a door gets one";
+  EXPECT_EQ(shop->getPetHouseMap(1), Shop::TAKEN) << "nobody builds before the door";
+  EXPECT_EQ(shop->getPetHouseMap(2), Shop::FREE);
+
+  place(shop->floorAccList, FLOOR_ACC, {2, 1})->values.type = 2;
+  place(shop->cashierList, CASHIER, {3, 1}, 3);
+  place(shop->tableList, TABLE, {40, 1});
+  EXPECT_EQ(plan(), "D..#\n.###\n.##.\n....\n");
+}
+
+TEST_F(WorldTest, AnOvenMakesRoomForItsChefButStaysOnTheFloor) {
+  setSize(4, 4);
+  auto* oven = place(shop->ovenList, OVEN, {1, 0}, 3);
+  EXPECT_EQ(plan(), "D#..\n.#..\n....\n....\n") << "the chef stood in the wall";
+  EXPECT_EQ(oven->getTile(), (Tile{1, 1}));
+
+  oven->tileX = oven->tileY = 3;
+  place(shop->tableList, TABLE, {3, 2});
+  plan();
+  plan();
+  EXPECT_EQ(oven->getTile(), (Tile{3, 3}));
+}
+
+TEST_F(WorldTest, GuestsCanUseWhatTheyReach) {
+  setSize(4, 4);
+  auto* table = place(shop->tableList, TABLE, {1, 1});
+  auto* chair = place(shop->chairList, CHAIR, {2, 1}, 0);
+  auto* second = place(shop->chairList, CHAIR, {2, 1}, 0);
+  auto* turnedAway = place(shop->chairList, CHAIR, {3, 0}, 2);
+  auto* food = place(shop->foodTableList, FOOD_TABLE, {3, 3});
+  const auto check = [this] {
+    shop->resetMap();
+    shop->checkPath();
+  };
+  check();
+  EXPECT_EQ(chair->table, table);
+  EXPECT_TRUE(second->overlaps);
+  EXPECT_FALSE(turnedAway->table);
+  EXPECT_EQ(shop->getValidChairCnt(), 1);
+  EXPECT_FALSE(food->noPath);
+
+  place(shop->tableList, TABLE, {2, 3});
+  place(shop->tableList, TABLE, {3, 2});
+  check();
+  EXPECT_TRUE(food->noPath);
+  EXPECT_FALSE(chair->noPath);
+  EXPECT_TRUE(second->overlaps) << "that it can be reached doesn't help it";
+}
+
+}  // namespace
