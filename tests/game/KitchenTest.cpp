@@ -182,6 +182,19 @@ TEST_F(KitchenTest, ABoostHurriesWhatCooks) {
   expectServerAgrees();
 }
 
+TEST_F(KitchenTest, ALongerRecipeDoesNotSlowWhatCooks) {
+  cook(2);
+  press("btnBoost");
+  press("btnDiamond");
+  press("btnConfirm");
+  const double end = oven->cookings[1]->endTime;
+  recipe(0).sec = 900;
+  press("btnSlot1");
+  press("btnConfirm");
+  press("btnViroru");
+  EXPECT_LE(oven->cookings[1]->endTime, end);
+}
+
 TEST_F(KitchenTest, TheBookOpensWhereItWasLeft) {
   openBook();
   game->myShop->cookBook->foodSelected(&recipe(1));
