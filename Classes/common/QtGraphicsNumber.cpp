@@ -135,9 +135,12 @@ int drawSigns(NumberType style, Align align, int x, int y, std::string_view text
   Advance advance{static_cast<int>(static_cast<float>(font.digit - 1) * look.scale),
                   static_cast<int>(static_cast<float>(font.comma) * look.scale)};
   int width = advance.of(text);
+  float narrowed = 1;
   if (look.maxWidth != 0 && width > look.maxWidth) {
     const auto digits = std::ranges::count_if(text, [](char c) { return c >= '0' && c <= '9'; });
+    const int usual = advance.digit;
     advance.digit -= (width - look.maxWidth) / static_cast<int>(std::max<std::ptrdiff_t>(digits, 1));
+    narrowed = static_cast<float>(advance.digit) / static_cast<float>(usual);
     width = advance.of(text);
   }
 
@@ -152,7 +155,7 @@ int drawSigns(NumberType style, Align align, int x, int y, std::string_view text
     if (engine::Sprite* sprite = sign->frame ? glyph(*sign, style) : nullptr) {
       sprite->setPosition(static_cast<float>(x + advance.shift(sign->width)), static_cast<float>(y));
       sprite->setColor(look.color);
-      sprite->setScale(look.scale);
+      sprite->setScale(look.scale * narrowed, look.scale);
       layer->addChild(sprite);
     }
     x += advance.of(sign->width);

@@ -12,6 +12,10 @@ class FoodMove : public FoodPlacing {
   // Not when there is no place for the dish, which the player is told.
   bool init(OvenDeco* oven, bool drag);
   bool handleTouchEvent(const engine::Touch& touch, Phase phase) override;
+  // A dragged dish is let go of instead.
+  void cancel() override {
+    if (!m_drag) FoodPlacing::cancel();
+  }
   void process() override;
 
  protected:

@@ -32,5 +32,5 @@ void ChairInfo::resetPosition() {
 void ChairInfo::findTable(const Shop& shop) {
   const auto faced =
       std::ranges::find(shop.tableList, getFrontPos(), [](const auto& one) { return one->getTile(); });
-  table = faced == shop.tableList.end() ? nullptr : faced->get();
+  table = faced != shop.tableList.end() && shop.isInside(getFrontPos()) ? faced->get() : nullptr;
 }

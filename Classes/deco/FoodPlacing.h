@@ -27,6 +27,8 @@ class FoodPlacing : public engine::Object {
 
   // Answers whether the touch is used up. The map pans with the others.
   virtual bool handleTouchEvent(const engine::Touch& touch, Phase phase);
+  // The player has thought better of it: the dish stays where it is.
+  virtual void cancel() { Exit(); }
   // Each frame.
   virtual void process() {}
 

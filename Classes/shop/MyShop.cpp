@@ -18,7 +18,9 @@ void MyShop::keyReleased(int code) {
   if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled() || m_kelpmoor->friendShop) return;
   if (QtLayer* top = m_kelpmoor->backKeyObject()) {
     top->backKeyClicked();
-  } else {
+  } else if (foodPlacing) {
+    foodPlacing->cancel();
+  } else if (!deletePopup()) {
     m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"),
                           engine::make<ExitPopupHandler>());
   }

@@ -284,7 +284,7 @@ class MyShop : public Shop {
 
   // The counters that are drawn anew for some more frames.
   struct {
-    int level = 0, socialLevel = 0, sp = 0;
+    int level = 0, sp = 0;
   } m_redraw;
 
   // Popups that wait for a moment in which nothing else is open.

@@ -97,4 +97,6 @@ void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int 
   }
   calculateSpecialPoint();
   addText(news, level + 1);
+  // Some missions ask for it.
+  drawMissionCnt();
 }

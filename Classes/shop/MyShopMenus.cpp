@@ -58,6 +58,7 @@ void MyShop::setTutorialPointer() {
 
 void MyShop::mainOpenClicked(engine::Object*, engine::ButtonEvent) {
   if (refusedByTutorial({6, 7})) return;
+  deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_socialMenuOpen) socialMenuClose();
   play(m_rightMenu, "menuOpen");
@@ -95,6 +96,7 @@ void MyShop::mainMenuClose() {
 
 void MyShop::socialOpenClicked(engine::Object*, engine::ButtonEvent) {
   if (refusedByTutorial({10})) return;
+  deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_mainMenuOpen) mainMenuClose();
   play(m_leftMenu, "menuOpen");
@@ -104,6 +106,7 @@ void MyShop::socialOpenClicked(engine::Object*, engine::ButtonEvent) {
 }
 
 void MyShop::socialCloseClicked(engine::Object*, engine::ButtonEvent) {
+  deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   socialMenuClose();
   setTutorialPointer();
@@ -118,6 +121,7 @@ void MyShop::socialMenuClose() {
 // --- How much is shown around and on the map ---
 
 void MyShop::uiClicked(engine::Object*, engine::ButtonEvent) {
+  deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   showUi(static_cast<UiMode>((m_uiMode + 1) % 3));
 }
@@ -164,6 +168,6 @@ void MyShop::setTopMenuTouchEnabled(bool on) {
        {m_hud.btnLevel.get(), m_hud.btnGold.get(), m_hud.btnCash.get(), m_hud.btnDiamond.get(),
         m_hud.btnGacha.get(), m_hud.btnGiftCard.get(), m_hud.btnSp.get(), m_hud.btnCoupon.get(),
         m_hud.btnGrade.get(), m_hud.btnAchievement.get(), m_hud.btnMission.get()}) {
-    if (button) button->setEnabled(on);
+    if (button) button->setEnabled(on && button->handler());
   }
 }

@@ -31,6 +31,7 @@ void MyShop::update(float) {
   } else {
     processWorld();
   }
+  processScreens();
   drawChangedCounters();
 }
 
@@ -55,21 +56,22 @@ void MyShop::processWorld() {
   processShop();
   if (!m_kelpmoor->tutorialManager->isRunning()) processTreasure();
   showWaitingPopup();
-  processScreens();
 }
 
 // --- Popups that wait until nothing else is open, one a frame ---
 
 void MyShop::showWaitingPopup() {
-  if (m_kelpmoor->isBlackObject() || m_kelpmoor->isSpinnerEnabled()) return;
-  if (!m_legendRecipes.empty()) {
+  if (m_kelpmoor->isBlackObject()) return;
+  // Recipes that cooking brings are told while the server still answers, too.
+  const bool isQuiet = !m_kelpmoor->isSpinnerEnabled();
+  if (isQuiet && !m_legendRecipes.empty()) {
     showRecipeOpen(m_legendRecipes, LEGEND_RECIPE);
-  } else if (m_levelUpPending) {
+  } else if (isQuiet && m_levelUpPending) {
     m_levelUpPending = false;
     addChild(engine::create<LevelUp>(0), Z_POPUP);
     drawMissionCnt();
     getNewCnt();
-  } else if (m_socialLevelUpPending) {
+  } else if (isQuiet && m_socialLevelUpPending) {
     m_socialLevelUpPending = false;
     addChild(engine::create<SocialLevelUp>(), Z_POPUP);
   } else if (!getShop()->foodLevelUps.empty()) {

@@ -86,6 +86,20 @@ TEST_F(FoodMoveTest, TheMapCanBePannedOnTheWay) {
   EXPECT_FALSE(table->food);
 }
 
+TEST_F(FoodMoveTest, TheBackKeyLeavesTheDishOnItsOven) {
+  open();
+  shop->openFoodMove(oven, false);
+  ASSERT_TRUE(shop->foodPlacing);
+  shop->keyReleased(engine::KEY_BACK);
+  EXPECT_FALSE(shop->foodPlacing || game->isBackKeyObject());
+  EXPECT_EQ(oven->cookings.size(), 1U);
+
+  // Under the finger it stays.
+  shop->openFoodMove(oven, true);
+  shop->keyReleased(engine::KEY_BACK);
+  EXPECT_TRUE(shop->foodPlacing);
+}
+
 TEST_F(FoodMoveTest, TheTutorialKnowsWhereItsDishesGo) {
   addStorage();
   open();

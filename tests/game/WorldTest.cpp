@@ -77,6 +77,7 @@ TEST_F(WorldTest, GuestsCanUseWhatTheyReach) {
   auto* table = place(shop->tableList, TABLE, {1, 1});
   auto* chair = place(shop->chairList, CHAIR, {2, 1}, 0);
   auto* second = place(shop->chairList, CHAIR, {2, 1}, 0);
+  place(shop->tableList, TABLE, {4, 0});
   auto* turnedAway = place(shop->chairList, CHAIR, {3, 0}, 2);
   auto* food = place(shop->foodTableList, FOOD_TABLE, {3, 3});
   const auto check = [this] {

@@ -31,4 +31,40 @@ TEST_F(RestaurantPlayTest, MenusAndDisplayModes) {
       "press btnUi\nexpect-not btnGold\npress btnUi\npress btnUi\nexpect btnGold");
 }
 
+TEST_F(RestaurantPlayTest, TheBackKeyClosesWhatIsOnTopAndThenAsks) {
+  startGame();
+  playFile("new_player.play");
+  play(R"(
+    wait btnBalloon01 5
+    drag 540 330 540 90
+    press balloon01Clicked
+    wait btnCook
+    press btnCook
+    back
+    frames 5
+    expect-not btnCook
+
+    press balloon02Clicked
+    expect cookingInfoPopup
+    back
+    frames 2
+    expect-not cookingInfoPopup
+    expect-not ttf
+
+    back
+    frames 2
+    expect "Do you want to quit the game?"
+
+    # Both menus and the eye between them are out of reach.
+    tap 1020 60
+    tap 60 60
+    tap 540 56
+    frames 5
+    expect-not btnStorage
+    expect-not btnFriends
+    expect btnGold
+    press btnConfirm)");
+  EXPECT_TRUE(host->hasEnded());
+}
+
 }  // namespace

@@ -107,10 +107,13 @@ TEST_F(StartTest, TheSecondButtonEndsTheGameWithoutAConnection) {
   EXPECT_TRUE(host->hasEnded());
 }
 
-// Also when the login fails the player comes back to the title, and gets in once it works.
+// Also when the login fails, or a request that follows it, the player comes back to the title, and gets in
+// once it works.
 TEST_F(StartTest, AFailedLoginStartsTheGameAgain) {
   register1();
-  for (const char* fault : {"cut 1075 x1", "foreign 1075 x1", "refuse 1075 7000 x1"}) {
+  for (const char* fault : {"cut 1075 x1", "foreign 1075 x1", "refuse 1075 7000 x1", "refuse 1054 7000 x1",
+                            "refuse 1027 7000 x1", "refuse 10010 7000 x1", "refuse 11011 7000 x1"}) {
+    SCOPED_TRACE(fault);
     restartServer({fault});
     startGame();
     play("wait btnConfirm\nexpect \"Confirm\"\npress btnConfirm\nwait myShop 5");

@@ -1,0 +1,138 @@
+#include "cookbook/CookBookInfoManager.h"
+#include "engine/node/Label.h"
+#include "shop/ShopLayer.h"
+#include "tests/game/RequestFixture.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
+
+namespace {
+
+// The restaurant with its status bar and menus, at a server that agrees to everything.
+class MainSceneTest : public RequestTest {
+ protected:
+  std::string title() {
+    const auto* label = find<engine::Label>("labelTitle");
+    return label ? label->text() : "";
+  }
+  // The popups that come one after the other, each closed by the player.
+  std::vector<std::string> news() {
+    std::vector<std::string> titles;
+    for (step(2); QtLayer* popup = game->backKeyObject(); step(2)) {
+      titles.push_back(title());
+      popup->backKeyClicked();
+    }
+    return titles;
+  }
+  std::string recipe(int line, int id) {
+    return game->userManager->cookBookInfoManager->getFoodInfoById(line, id, 0)->getName();
+  }
+
+  MyShop* shop = openShop();
+};
+
+TEST_F(MainSceneTest, NewsComeOneAtATimeAndInTheirOrder) {
+  const std::vector<std::string> fromCooking{recipe(0, 1) + " Level Up", recipe(2, 8) + " Recipe Opened"};
+  const auto cook = [&] {
+    shop->addMasterRecipeOpen(2);
+    shop->addFoodLevelUp(0, 0, 1);
+  };
+  cook();
+  player.socialLevel = 3;
+  shop->addSocialExp(user.getNextSocialExp());
+  shop->setLegendRecipeOpen(1);
+  shop->setLegendRecipeOpen(0);
+
+  game->showAlert(shop, POPUP_CONFIRM, "Wait", {});
+  step(5);
+  EXPECT_EQ(title(), "") << "a popup is open";
+  tap("btnConfirm");
+  EXPECT_EQ(news(),
+            (std::vector<std::string>{recipe(1, 7) + " Recipe Opened", recipe(0, 7) + " Recipe Opened",
+                                      "Social Level Up", fromCooking[0], fromCooking[1]}));
+
+  // While the server is asked something, only what cooking has brought is told.
+  cook();
+  shop->setLegendRecipeOpen(1);
+  game->showSpinner(shop, true);
+  EXPECT_EQ(news(), fromCooking);
+  game->showSpinner(shop, false);
+  EXPECT_EQ(news().size(), 1U);
+}
+
+TEST_F(MainSceneTest, WhatIsFreeOnceADayComesBackOnTime) {
+  constexpr double day = 86400;
+  const double now = user.getServerTimeSecs();
+  struct {
+    double resetIn;
+    int taken;
+    double nextResetIn;  // after two frames
+  } const cases[] = {{1, 3, 1}, {0.5, 0, day + 0.5}, {0, 0, day}, {-1.5 * day, 0, 0.5 * day}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.resetIn);
+    player.videoAdCnt = player.videoAdCookingFinishCnt = 3;
+    player.tomorrow = now + each.resetIn;
+    step(2);
+    EXPECT_EQ(player.videoAdCnt, each.taken);
+    EXPECT_EQ(player.videoAdCookingFinishCnt, each.taken);
+    EXPECT_EQ(player.tomorrow, now + each.nextResetIn);
+  }
+}
+
+TEST_F(MainSceneTest, AChangedNumberHopsOnce) {
+  const auto height = [&] { return shop->hud().layerGoldNumber->children().front()->y(); };
+  const float before = height();
+  shop->addGold(5);
+  std::vector<float> hops;
+  for (int i = 0; i < 3; ++i) {
+    step();
+    hops.push_back(height() - before);
+  }
+  EXPECT_EQ(hops, (std::vector<float>{2, 1, 1}));
+}
+
+TEST_F(MainSceneTest, NothingReactsWhileTheServerIsAsked) {
+  const auto pan = [&] {
+    const engine::Vec2 before = shop->shopLayer()->position();
+    host.input().fingerDown(0, {540, 300});
+    step();
+    host.input().fingerMoved(0, {540, 260});
+    step();
+    host.input().fingerUp(0, {540, 260});
+    step();
+    return shop->shopLayer()->position().y - before.y;
+  };
+  EXPECT_EQ(pan(), -40);
+  game->showSpinner(shop, true);
+  EXPECT_EQ(pan(), 0);
+  tap("btnMain");
+  step(10);
+  EXPECT_FALSE(find("btnStorage"));
+  shop->keyReleased(engine::KEY_BACK);
+  EXPECT_FALSE(game->isBackKeyObject());
+}
+
+TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
+  struct {
+    int step;
+    const char* menu;
+    const char* inside;  // none: the menu stays closed
+  } const cases[] = {{5, "btnMain", nullptr},
+                     {6, "btnMain", "btnDeco"},
+                     {6, "btnSocial", nullptr},
+                     {10, "btnSocial", "btnRecommend"}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.menu + std::to_string(each.step));
+    game->tutorialManager->step = each.step;
+    tap(each.menu);
+    step(10);
+    if (each.inside) {
+      EXPECT_EQ(game->tutorialPointer()->parent(), find(each.inside));
+      EXPECT_FALSE(find(each.menu));
+    } else {
+      EXPECT_EQ(find<engine::Label>("ttf")->text(), "You need to finish the tutorial.");
+      tap("btnConfirm");
+    }
+  }
+}
+
+}  // namespace
