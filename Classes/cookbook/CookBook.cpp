@@ -279,7 +279,8 @@ void CookBook::cookingCreate() {
   m_newCooking->cost = m_offer.cost;
   m_newCooking->quantity = m_offer.portions;
   m_newCooking->status = CookingInfo::COOKING;
-  m_newCooking->creDate = std::max(now, free);
+  // For less than a second nobody waits.
+  m_newCooking->creDate = free - now < 1 ? now : free;
   m_newCooking->setCookingEndTime(m_newCooking->creDate, m_food->sec, chef.boosted ? chef.boostEndTime : 0);
 
   CookingManager& requests = *m_kelpmoor->cookingManager;

@@ -184,8 +184,9 @@ void CookBookItemInfo::drawFoodInfo(ICookBook* book, FoodInfo* food, const ChefI
   if (!root) return;
   addChild(root);
   nodes.drawDish(*food, m_locks ? GREY : engine::WHITE);
-  m_kelpmoor->qtGraphics->drawBorderedString(126, 218, food->getName(), root,
-                                             {.color = TEXT, .outline = engine::WHITE, .box = {210, 90}});
+  m_kelpmoor->qtGraphics->drawBorderedString(
+      126, 218, food->getName(), root,
+      {.color = m_locks ? engine::WHITE : TEXT, .outline = m_locks ? TEXT : engine::WHITE, .box = {210, 90}});
   if (nodes.sprWar && food->floor == 0 && m_kelpmoor->frManager->checkWarFood(food->category, food->id)) {
     nodes.sprWar->setVisible(true);
   }

@@ -52,8 +52,10 @@ void OvenDeco::changeEndTime(int index) {
   for (int next = index + 1; CookingInfo* cooking = getCookingInfo(next); ++next) {
     const FoodInfo* recipe = getFoodInfo(next);
     if (chef->boosted && recipe) {
+      // The recipe may take longer by now than what cooks.
+      const double latest = cooking->endTime;
       cooking->setCookingEndTime(start, recipe->sec, chef->boostEndTime);
-      start = cooking->endTime;
+      start = cooking->endTime = std::min(cooking->endTime, latest);
     } else {
       cooking->endTime -= saved;
     }

@@ -146,11 +146,13 @@ void Oven::moveUp(pugi::xml_node ended) {
     start = valueOf(*(place - 1), "endTime");
   const std::int64_t gained = std::max<std::int64_t>(valueOf(ended, "endTime") - start, 0);
   for (auto later = place + 1; later != m_queue.end(); ++later) {
-    std::int64_t end = valueOf(*later, "endTime") - gained;
+    const std::int64_t latest = valueOf(*later, "endTime");
+    std::int64_t end = latest - gained;
     if (m_now < m_boostEnd) {
       const Recipe recipe =
           recipeOf(m_exchange, m_floor, valueOf(*later, "foodCategory"), valueOf(*later, "foodId"));
-      end = start = endOf(start, recipe.sec);
+      // The recipe may take longer by now than what cooks.
+      end = start = std::min(endOf(start, recipe.sec), latest);
     }
     setValue(*later, "endTime", end);
   }

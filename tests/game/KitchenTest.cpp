@@ -1,3 +1,4 @@
+#include "common/QtUtil.h"
 #include "cookbook/CookBook.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
@@ -56,7 +57,7 @@ class KitchenTest : public ServedTest {
     for (const auto& cooking : oven->cookings) ends.push_back(cooking->endTime);
     return ends;
   }
-  // Both reckon the same.
+  // Both reckon the same, each in whole seconds, which a boost multiplies.
   void expectServerAgrees() {
     const std::vector<double> ends = endTimes();
     const double gold = player.gold;
@@ -64,7 +65,7 @@ class KitchenTest : public ServedTest {
     const int potions = player.potion;
     enterAgain();
     ASSERT_EQ(oven->cookings.size(), ends.size());
-    for (std::size_t i = 0; i < ends.size(); ++i) EXPECT_NEAR(oven->cookings[i]->endTime, ends[i], 2);
+    for (std::size_t i = 0; i < ends.size(); ++i) EXPECT_NEAR(oven->cookings[i]->endTime, ends[i], 5);
     EXPECT_EQ(player.gold, gold);
     EXPECT_EQ(player.cash, cash);
     EXPECT_EQ(player.potion, potions);
@@ -181,6 +182,19 @@ TEST_F(KitchenTest, ABoostHurriesWhatCooks) {
   expectServerAgrees();
 }
 
+TEST_F(KitchenTest, ALongerRecipeDoesNotSlowWhatCooks) {
+  cook(2);
+  press("btnBoost");
+  press("btnDiamond");
+  press("btnConfirm");
+  const double end = oven->cookings[1]->endTime;
+  recipe(0).sec = 900;
+  press("btnSlot1");
+  press("btnConfirm");
+  press("btnViroru");
+  EXPECT_LE(oven->cookings[1]->endTime, end);
+}
+
 TEST_F(KitchenTest, TheBookOpensWhereItWasLeft) {
   openBook();
   game->myShop->cookBook->foodSelected(&recipe(1));
@@ -198,6 +212,22 @@ TEST_F(KitchenTest, TheBookOpensWhereItWasLeft) {
   openBook();
   press("btnCook");
   EXPECT_TRUE(game->myShop->cookBook && oven->cookings.empty());
+}
+
+// Whatever a player thinks of, in any order.
+TEST_F(KitchenTest, GameAndServerNeverReckonDifferently) {
+  static constexpr const char* BUTTONS[] = {"btnCook",  "btnCook",    "btnSlot1",  "btnSlot2",  "btnSlot3",
+                                            "btnBoost", "btnConfirm", "btnCancel", "btnViroru", "btnDiamond"};
+  for (int day = 0; day < 6; ++day) {
+    openBook();
+    for (int i = 0; i < 40; ++i) {
+      const char* button = BUTTONS[QtUtil::MakeRand(0, std::size(BUTTONS) - 1)];
+      if (find(button)) press(button);
+      if (QtUtil::MakeRand(0, 3) == 0) passTime(QtUtil::MakeRand(1, 30));
+      if (QtUtil::MakeRand(0, 9) == 0) game->myShop->cookBook->foodSelected(&recipe(QtUtil::MakeRand(0, 1)));
+    }
+    expectServerAgrees();
+  }
 }
 
 // --- The bubble beside an oven ---
