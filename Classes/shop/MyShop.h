@@ -214,11 +214,13 @@ class MyShop : public Shop {
   void drawTruckUpgradeIcon() {}
   void drawDroneUpgradeIcon() {}
   // Opens a page of the decoration shop, once there is one.
+  bool hasDecoShop() const { return false; }
   void decoShopClicked(int /*tab*/, int /*page*/) {}
   // Open the food storage and the lottery, once they have a window.
   void foodStorageClicked() {}
   void gachaClicked() {}
   // Opens a page of the collection shop, once there is one.
+  bool hasCollectionShop() const { return false; }
   void showCollectionShop(int /*category*/) {}
   // 1 or 2 while parts are collected for the boat; 0 without one.
   int getBoatStage() const { return 0; }

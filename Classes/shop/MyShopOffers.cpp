@@ -25,11 +25,19 @@ class CashGoldHandler : public engine::Object, public IQtPopup {
   Packs m_packs;
 };
 
-// Always false: the player hasn't got enough.
-bool offer(engine::Node* layer, Packs packs, const std::string& korean, const std::string& english) {
-  m_kelpmoor->showAlert(layer, POPUP_YES_NO, m_kelpmoor->isKorean() ? korean : english,
-                        engine::make<CashGoldHandler>(packs));
+// Always false: the player hasn't got enough. Where nothing is for sale yet they are only told.
+bool offer(engine::Node* layer, bool isForSale, const std::string& text, engine::Listener<IQtPopup> handler) {
+  if (isForSale) {
+    m_kelpmoor->showAlert(layer, POPUP_YES_NO, text, handler);
+  } else {
+    m_kelpmoor->showAlert(layer, POPUP_CONFIRM, text.substr(0, text.find('\n')), {});
+  }
   return false;
+}
+
+bool offer(engine::Node* layer, Packs packs, const std::string& korean, const std::string& english) {
+  return offer(layer, m_kelpmoor->myShop->hasDecoShop(), m_kelpmoor->isKorean() ? korean : english,
+               engine::make<CashGoldHandler>(packs));
 }
 
 const UserInfo& player() {
@@ -87,13 +95,11 @@ bool MyShop::checkCoupon(engine::Node* layer, int amount) {
   const int missing = amount - player().cookingMasterCoupon;
   if (missing <= 0) return true;
   const std::string count = std::to_string(missing);
-  m_kelpmoor->showAlert(
-      layer, POPUP_YES_NO,
-      m_kelpmoor->isKorean()
-          ? "요리의 달인 쿠폰 " + count + "장이 부족합니다.\n요리의 달인 쿠폰을 구매하시겠어요?"
-          : "You need " + count + " more cooking mastery coupons.\nDo you want to buy it?",
-      engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showCoupons)));
-  return false;
+  return offer(layer, hasCollectionShop(),
+               m_kelpmoor->isKorean()
+                   ? "요리의 달인 쿠폰 " + count + "장이 부족합니다.\n요리의 달인 쿠폰을 구매하시겠어요?"
+                   : "You need " + count + " more cooking mastery coupons.\nDo you want to buy it?",
+               engine::make<AlertAnswer>(engine::Callback<>(this, &MyShop::showCoupons)));
 }
 
 void MyShop::showCoupons() {
