@@ -120,6 +120,9 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   engine::Node* shownPicture() const { return isSeenFromBehind() ? m_backPicture : m_picture; }
   virtual void setDecoScale(float scale);
   virtual void setItemOpacity(int opacity);
+  // A frame in which the player reads about it: it grows darker and lighter, until they have read enough.
+  void blink();
+  void stopBlinking();
 
   // The warning that nobody can walk to it.
   void showNoPath(bool show);
@@ -218,5 +221,6 @@ class ItemInfo : public engine::Layer, public IMapTouch {
 
   Press m_press;
   float m_decoScale = 1;
+  int m_blinkStep = 0;
   std::array<bool, 3> m_wereVisible{};  // the nodes, before the item was hidden
 };
