@@ -145,9 +145,19 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   virtual bool canBuyOneMore() const;
   // To the tile under a point of the map, or the nearest one where all of it is on the grid.
   virtual void movePosition(engine::Vec2 point);
+  virtual void putAt(Tile tile, int toDirection);
   void rotate();
   // Where one more of it goes; `before` is the one that was placed before this one.
   virtual Tile getBuyOneMorePoint(const ItemInfo* before) const;
+
+  // --- New on the floor (ItemInstalling.cpp) ---
+  // From the storage; what isn't there stands unpaid until the player buys everything new. The covering that
+  // it replaces goes to the storage.
+  void install();
+  // Takes something unpaid off the floor again.
+  void withdraw();
+  // The tutorial waits for this very thing.
+  bool isTutorialTask() const;
 
   // --- Shop and storage (ItemTrade.cpp) ---
   bool checkStorage() const;  // there is one in the storage
@@ -160,6 +170,7 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   int getGoldSell(int atGrade) const;
   std::string getSellQuestion() const;
   std::string getStorageQuestion() const;
+  // Off the floor. Coverings only go when another one takes their place.
   void sell();
   void store();
   // Reputation comes or goes with it.
@@ -214,6 +225,7 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   bool isEntrance() const;
   bool isWorkplace() const;
   void keepOnGrid();
+  int replaceCovering(Shop& shop) const;
   engine::Vec2 effectPosition() const;
   void mark(int value);
   engine::Node* addPicture(const std::string& layout);

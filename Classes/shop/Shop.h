@@ -104,6 +104,7 @@ class Shop : public QtLayer {
   void installItem(ItemInfo* item);
   void removeItem(ItemInfo* item);
   Covering getCovering(DecoKind kind) const;
+  void setCovering(DecoKind kind, const Covering& covering);
 
   // --- What stands around the first floor. Each is there once the main scene has made it. ---
   engine::Ref<BikeOrder> bikeOrder;
@@ -201,6 +202,8 @@ class Shop : public QtLayer {
   virtual void drawFence();
   virtual void removeFence();
   void clipWallAcc();
+  // The player looks at another one, which the floor doesn't have yet.
+  void drawCovering(DecoKind kind, int id);
   void showShop(bool visible);
   void showWall(bool visible);
   void showFloor(bool visible);
