@@ -154,7 +154,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   // From the storage; what isn't there stands unpaid until the player buys everything new. The covering that
   // it replaces goes to the storage.
   void install();
-  // Takes something unpaid off the floor again.
+  // Then it's the player's own, or it leaves the floor again.
+  void pay();
   void withdraw();
   // The tutorial waits for this very thing.
   bool isTutorialTask() const;

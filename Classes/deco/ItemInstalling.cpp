@@ -9,6 +9,14 @@
 // How a new thing becomes part of the floor. The player may place as much as they like and pay for all of it
 // at the end, or have it taken away again.
 
+namespace {
+
+Covering paidFor(int id, int grade) {
+  return {.id = id, .grade = grade, .paidId = id, .paidGrade = grade};
+}
+
+}  // namespace
+
 void ItemInfo::install() {
   constexpr int afterTheOld = 20;
   Shop* shop = m_kelpmoor->getShop2();
@@ -29,14 +37,22 @@ void ItemInfo::install() {
 // Answers the reputation that leaves with the old one. Only what was paid for is kept in the storage.
 int ItemInfo::replaceCovering(Shop& shop) const {
   const Covering old = shop.getCovering(kind);
-  const bool wasPaid = old.id == old.paidId && old.grade == old.paidGrade;
-  if (wasPaid) m_kelpmoor->storageManager->add(kind, old.id, old.grade);
-  shop.setCovering(kind, {.id = itemId,
-                          .grade = grade,
-                          .paidId = isUnpaid ? old.paidId : itemId,
-                          .paidGrade = isUnpaid ? old.paidGrade : grade});
+  if (old.isPaid()) m_kelpmoor->storageManager->add(kind, old.id, old.grade);
+  Covering now = paidFor(itemId, grade);
+  if (isUnpaid) {
+    now.paidId = old.paidId;
+    now.paidGrade = old.paidGrade;
+  }
+  shop.setCovering(kind, now);
   const ItemInfo* entry = m_kelpmoor->shopInfoManager->getItemInfoById(kind, old.id);
   return entry ? entry->getSp(old.grade) : 0;
+}
+
+void ItemInfo::pay() {
+  Shop* shop = m_kelpmoor->getShop2();
+  if (!shop || !isUnpaid) return;
+  isUnpaid = false;
+  if (isCovering() && shop->getCovering(kind).id == itemId) shop->setCovering(kind, paidFor(itemId, grade));
 }
 
 void ItemInfo::withdraw() {
@@ -48,10 +64,9 @@ void ItemInfo::withdraw() {
   }
   // Unless yet another one has taken its place, the last one that was paid for comes back.
   const Covering now = shop->getCovering(kind);
-  if (now.id != itemId || now.id == now.paidId) return;
+  if (now.id != itemId || now.isPaid()) return;
   m_kelpmoor->storageManager->subtract(kind, now.paidId, now.paidGrade, 1);
-  shop->setCovering(
-      kind, {.id = now.paidId, .grade = now.paidGrade, .paidId = now.paidId, .paidGrade = now.paidGrade});
+  shop->setCovering(kind, paidFor(now.paidId, now.paidGrade));
 }
 
 bool ItemInfo::isTutorialTask() const {

@@ -42,13 +42,15 @@ class TreasureManager;
 class WallAccInfo;
 class Whale;
 
-// A covering of the whole floor: the one on the map, and the one that is paid for. They differ while the
-// player tries another one.
+// A covering of the whole floor: the one on the map, and the one that is paid for. They differ until the
+// player pays for a new one.
 struct Covering {
   int id = 0;
   int grade = 0;
   int paidId = 0;
   int paidGrade = 0;
+
+  bool isPaid() const { return id == paidId && grade == paidGrade; }
 };
 
 // What the status bar counts.

@@ -268,12 +268,18 @@ TEST_F(PlacingTest, TheCoveringThatWasPaidForIsNeverLost) {
   EXPECT_EQ(shop->wall.id, 0);
   EXPECT_EQ(storage.getCnt(WALL, 0), 0);
 
+  const engine::Ref<ItemInfo> bought = install(4);
+  bought->pay();
+  bought->withdraw();
+  EXPECT_EQ(shop->wall.id, 4);
+  EXPECT_EQ(storage.getCnt(WALL, 0), 1) << "the old one is kept";
+
   storage.add(WALL, 5, 0);
   const auto stored = install(5);
   EXPECT_FALSE(stored->isUnpaid);
   EXPECT_EQ(shop->wall.paidId, 5);
   EXPECT_EQ(storage.getCnt(WALL, 5), 0);
-  EXPECT_EQ(storage.getCnt(WALL, 0), 1);
+  EXPECT_EQ(storage.getCnt(WALL, 4), 1);
   stored->sell();
   stored->store();
   EXPECT_EQ(storage.getCnt(WALL, 5), 0) << "it stays on the wall";
