@@ -64,6 +64,7 @@ DecoSelection::DecoSelection(ItemInfo* selected, bool isNew, engine::Callback<De
       shop->drawCovering(m_item->kind, m_item->itemId);
     }
   }
+  if (m_isNew) m_item->enterDeco();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   open();
   refresh();
@@ -95,6 +96,14 @@ void DecoSelection::settle() {
 // What can't stay where it is goes back.
 void DecoSelection::leaveOthersTile() {
   if (!m_item->canInstall()) m_item->putAt(m_before.tile, m_before.direction);
+}
+
+// False when the player has already done something else with it.
+bool DecoSelection::leaveFloor() {
+  if (m_isDone) return false;
+  leaveOthersTile();
+  m_isDone = true;
+  return true;
 }
 
 // --- What the player sees ---
@@ -236,9 +245,7 @@ void DecoSelection::plusClicked(engine::Object*, engine::ButtonEvent) {
 }
 
 void DecoSelection::cancelClicked(engine::Object*, engine::ButtonEvent) {
-  if (m_item->isUnpaid && !m_isDone) {
-    leaveOthersTile();
-    m_isDone = true;
+  if (m_item->isUnpaid && leaveFloor()) {
     m_item->setSpecialEffect(-m_item->getSp(), 0);
     m_item->withdraw();
   }
@@ -263,15 +270,13 @@ void DecoSelection::storageClicked(engine::Object*, engine::ButtonEvent) {
 }
 
 void DecoSelection::sell() {
-  leaveOthersTile();
-  m_isDone = true;
+  if (!leaveFloor()) return;
   m_item->sell();
   m_done(SOLD);
 }
 
 void DecoSelection::store() {
-  leaveOthersTile();
-  m_isDone = true;
+  if (!leaveFloor()) return;
   m_item->store();
   m_done(STORED);
 }

@@ -41,6 +41,7 @@ class DecoSelection : public engine::Object, public IMapTouch {
   bool isOnWall() const { return m_item->kind == WALL_ACC || m_item->kind == WALL; }
 
   void leaveOthersTile();
+  bool leaveFloor();
   void settle();
 
   engine::Ref<ItemInfo> m_item;

@@ -28,7 +28,6 @@ void ItemInfo::install() {
   isUnpaid = !m_kelpmoor->storageManager->subtract(kind, itemId, grade, 1);
   const int oldSp = isCovering() ? replaceCovering(*shop) : 0;
   shop->installItem(this);
-  enterDeco();
   m_kelpmoor->qtUtil->playEffect("twinkle");
   setSpecialEffect(-oldSp, 0);
   setSpecialEffect(getSp(), oldSp > 0 ? afterTheOld : 0);
