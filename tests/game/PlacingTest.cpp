@@ -2,6 +2,7 @@
 #include "deco/FloorTile.h"
 #include "deco/WallAccInfo.h"
 #include "engine/node/Label.h"
+#include "engine/node/Shapes.h"
 #include "shop/ShopTags.h"
 #include "shop/StorageManager.h"
 #include "tests/game/RestaurantFixture.h"
@@ -244,6 +245,24 @@ TEST_F(PlacingTest, ACoveringIsTriedOnTheMapAndGoesWithoutATrace) {
     EXPECT_EQ(picture(), own) << kind.group << kind.category;
     EXPECT_EQ(shop->getCovering(kind).id, 0);
   }
+}
+
+TEST_F(PlacingTest, AWindowCutsItsHoleIntoAnyWall) {
+  auto* window = place(shop->wallAccList, WALL_ACC, {3, 0});
+  open();
+  const auto hasHole = [this](int at) {
+    return dynamic_cast<engine::ClipNode*>(map()->child(TAG_WALL + at)) != nullptr;
+  };
+  select(engine::make<ItemInfo>(0, WALL, 2), true);
+  EXPECT_TRUE(hasHole(3));
+  tap("btnBuy");
+  select(window);
+  EXPECT_FALSE(hasHole(3));
+  window->movePosition(shop->getWallAccTileXY(9));
+  selection->deselect();
+  EXPECT_TRUE(hasHole(9));
+  window->sell();
+  EXPECT_FALSE(hasHole(9));
 }
 
 TEST_F(PlacingTest, TheCoveringThatWasPaidForIsNeverLost) {
