@@ -5,17 +5,48 @@
 #include "Kelpmoor.h"
 #include "common/AlertAnswer.h"
 #include "common/QtUtil.h"
+#include "deco/FloorAcc.h"
+#include "engine/node/Sprite.h"
 #include "shop/MyShop.h"
+#include "shop/ShopTags.h"
+#include "tutorial/TutorialPointer.h"
 
 namespace {
 
 constexpr int Z_BUTTONS = 1370;
-// In the space of the item's picture: the middle of its tile, or of its piece of wall.
-constexpr engine::Vec2 ON_FLOOR{100, 35};
-constexpr engine::Vec2 ON_WALL{100, 137};
+// A thing that lies or hangs among others shows above them while it's selected.
+constexpr int Z_SELECTED_TILE = 320;
+constexpr int Z_SELECTED_ON_WALL = 367;
+// The mark of a covering lies on the map: above the wall, or above the floor and under the furniture.
+constexpr int Z_MARK_ON_WALL = 335;
+constexpr int Z_MARK_ON_FLOOR = 370;
+
+// From the corner of the item's picture to its foot: the middle of its tile, or the upper end of its wall.
+constexpr engine::Vec2 FLOOR_FOOT{100, 35};
+constexpr engine::Vec2 WALL_FOOT{100, 275};
+// And from there down.
+constexpr engine::Vec2 WALL_MARK{0, -138};
+constexpr engine::Vec2 FLOOR_BAR{0, -30};
+constexpr engine::Vec2 WALL_BAR{0, -195};
 
 void enable(engine::Button* button, bool on) {
   if (button) button->setEnabled(on);
+}
+
+bool hasGrades(const ItemInfo& item) {
+  if (const auto* accessory = dynamic_cast<const FloorAcc*>(&item)) return !accessory->hasPart();
+  const DecoKind kind = item.kind;
+  return kind.group == 1 || kind == FOOD_TABLE || kind == CLEANER || kind == TOGO_TABLE || kind == FENCE ||
+         kind == BACKGROUND;
+}
+
+// What shows where the item would stand.
+const char* markerOf(const ItemInfo& item, bool onWall, bool isFree) {
+  if (item.kind == FENCE) return "ccb/deco/move_fence.ccbi";
+  if (onWall) return isFree ? "ccb/deco/move_wall.ccbi" : "ccb/deco/move_wall_n.ccbi";
+  const bool isLarge = item.footprint().size() == 4;
+  if (isLarge) return isFree ? "ccb/deco/move_floor2.ccbi" : "ccb/deco/move_floor_n2.ccbi";
+  return isFree ? "ccb/deco/move_floor.ccbi" : "ccb/deco/move_floor_n.ccbi";
 }
 
 }  // namespace
@@ -25,59 +56,97 @@ DecoSelection::DecoSelection(ItemInfo* selected, bool isNew, engine::Callback<De
       m_isNew(isNew),
       m_done(std::move(done)),
       m_before{selected->getTile(), selected->direction} {
-  Shop* shop = m_kelpmoor->getShop2();
-  if (!m_isNew && shop) {
-    m_item->unblock();
-    shop->setTouchMap(m_item, nullptr);
+  if (Shop* shop = m_kelpmoor->getShop2()) {
+    if (!m_isNew) {
+      m_item->unblock();
+      shop->setTouchMap(m_item, nullptr);
+    } else if (m_item->isCovering()) {
+      shop->drawCovering(m_item->kind, m_item->itemId);
+    }
   }
+  if (m_isNew) m_item->enterDeco();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   open();
   refresh();
 }
 
-DecoSelection::~DecoSelection() {
+void DecoSelection::deselect() {
   for (engine::Node* node : {m_bar.get(), m_marker.get()}) {
     if (node) node->removeFromParent();
   }
-  if (!m_isNew && !m_isGone) settle();
+  if (!std::exchange(m_isDone, true)) settle();
 }
 
-// What can't stay where it is goes back.
 void DecoSelection::settle() {
   Shop* shop = m_kelpmoor ? m_kelpmoor->getShop2() : nullptr;
   if (!shop) return;
-  if (!m_item->canInstall()) {
-    m_item->tileX = m_before.tile.x;
-    m_item->tileY = m_before.tile.y;
-    m_item->direction = m_before.direction;
-    m_item->resetPosition();
+  if (m_isNew) {
+    const DecoKind kind = m_item->kind;
+    if (m_item->isCovering()) shop->drawCovering(kind, shop->getCovering(kind).id);
+    return;
   }
+  leaveOthersTile();
+  m_item->resetPosition();
   m_item->block();
   shop->setTouchMap(m_item, m_item);
   shop->resetTableMap();
   shop->checkPath();
 }
 
+// What can't stay where it is goes back.
+void DecoSelection::leaveOthersTile() {
+  if (!m_item->canInstall()) m_item->putAt(m_before.tile, m_before.direction);
+}
+
+// False when the player has already done something else with it.
+bool DecoSelection::leaveFloor() {
+  if (m_isDone) return false;
+  leaveOthersTile();
+  m_isDone = true;
+  return true;
+}
+
 // --- What the player sees ---
 
 void DecoSelection::open() {
+  const char* layout = m_isNew            ? "ccb/shop/deco_popup_fresh.ccbi"
+                       : m_item->isUnpaid ? "ccb/shop/deco_popup_new.ccbi"
+                                          : "ccb/shop/deco_popup.ccbi";
+  m_bar = engine::readLayout(layout, engine::Bindings()
+                                         .member("btnCheck", m_btnCheck)
+                                         .member("btnBuy", m_btnBuy)
+                                         .member("btnRotate", m_btnRotate)
+                                         .member("btnPlus", m_btnPlus)
+                                         .member("btnSell", m_btnSell)
+                                         .member("btnStorage", m_btnStorage)
+                                         .selector("checkClicked", this, &DecoSelection::checkClicked)
+                                         .selector("buyClicked", this, &DecoSelection::buyClicked)
+                                         .selector("plusClicked", this, &DecoSelection::plusClicked)
+                                         .selector("cancelClicked", this, &DecoSelection::cancelClicked)
+                                         .selector("rotateClicked", this, &DecoSelection::rotateClicked)
+                                         .selector("sellClicked", this, &DecoSelection::sellClicked)
+                                         .selector("storageClicked", this, &DecoSelection::storageClicked));
   engine::Node* map = m_kelpmoor->getShopLayer(m_item->floor);
-  m_bar = engine::readLayout(m_isNew ? "ccb/shop/deco_popup_fresh.ccbi" : "ccb/shop/deco_popup.ccbi",
-                             engine::Bindings()
-                                 .member("btnCheck", m_btnCheck)
-                                 .member("btnBuy", m_btnBuy)
-                                 .member("btnRotate", m_btnRotate)
-                                 .member("btnPlus", m_btnPlus)
-                                 .member("btnSell", m_btnSell)
-                                 .member("btnStorage", m_btnStorage)
-                                 .selector("checkClicked", this, &DecoSelection::checkClicked)
-                                 .selector("buyClicked", this, &DecoSelection::buyClicked)
-                                 .selector("plusClicked", this, &DecoSelection::plusClicked)
-                                 .selector("cancelClicked", this, &DecoSelection::cancelClicked)
-                                 .selector("rotateClicked", this, &DecoSelection::rotateClicked)
-                                 .selector("sellClicked", this, &DecoSelection::sellClicked)
-                                 .selector("storageClicked", this, &DecoSelection::storageClicked));
-  if (map && m_bar) map->addChild(m_bar, Z_BUTTONS);
+  if (!map || !m_bar) return;
+  map->addChild(m_bar, Z_BUTTONS);
+  drawStars();
+  if (m_btnBuy && m_item->isTutorialTask()) {
+    const engine::Size button = m_btnBuy->size();
+    m_kelpmoor->tutorialPointer()->showPointer(m_btnBuy, button.width / 2, button.height / 2);
+  }
+}
+
+void DecoSelection::drawStars() {
+  constexpr int apart = 30;
+  constexpr int above = 120;
+  if (!hasGrades(*m_item)) return;
+  const int stars = m_item->getUpgradeLevel();
+  for (int i = 0; i < stars; ++i) {
+    auto* star = engine::create<engine::Sprite>("ui/08COOK/COOK_book_star.png");
+    if (!star) return;
+    star->setPosition(static_cast<float>(apart * (2 * i + 1 - stars) / 2), above);
+    m_bar->addChild(star);
+  }
 }
 
 void DecoSelection::refresh() {
@@ -89,25 +158,40 @@ void DecoSelection::refresh() {
   enable(m_btnPlus, m_item->canBuyOneMore() && m_item->checkLevel2());
   enable(m_btnSell, m_item->canSell());
   enable(m_btnStorage, m_item->canToStorage());
-  const engine::Node* picture = m_item->shownPicture();
-  if (!m_bar || !picture) return;
-  m_bar->setPosition(picture->position() + (m_item->kind == WALL_ACC ? ON_WALL : ON_FLOOR));
+  if (!m_bar) return;
+  m_bar->setPosition(foot() + (isOnWall() ? WALL_BAR : m_item->kind == FENCE ? engine::Vec2{} : FLOOR_BAR));
   m_bar->setVisible(!m_isHeld);
+}
+
+// On the map.
+engine::Vec2 DecoSelection::foot() const {
+  if (const engine::Node* picture = m_item->shownPicture())
+    return picture->position() + (isOnWall() ? WALL_FOOT : FLOOR_FOOT);
+  const Shop* shop = m_kelpmoor->getShop2();
+  if (!shop) return {};
+  if (isOnWall()) return shop->getWallAccTileXY(m_item->tileX);
+  const int down = m_item->kind == FENCE ? 2 * Shop::TILE_HEIGHT : Shop::TILE_HEIGHT;
+  return shop->getTileXY(m_item->tileX, m_item->tileY) +
+         engine::Vec2{Shop::TILE_WIDTH, static_cast<float>(-down)};
 }
 
 void DecoSelection::showPlace(bool isFree) {
   if (m_marker) m_marker->removeFromParent();
-  engine::Node* picture = m_item->shownPicture();
-  if (!picture || m_item->isCovering()) return;
-  const bool onWall = m_item->kind == WALL_ACC;
-  const char* layouts[2][2] = {{"ccb/deco/move_floor_n.ccbi", "ccb/deco/move_floor.ccbi"},
-                               {"ccb/deco/move_wall_n.ccbi", "ccb/deco/move_wall.ccbi"}};
-  m_marker = engine::readLayout(layouts[onWall][isFree]);
+  m_marker = engine::readLayout(markerOf(*m_item, isOnWall(), isFree));
   if (!m_marker) return;
-  m_marker->setPosition(onWall ? ON_WALL : ON_FLOOR);
   const Shop* shop = m_kelpmoor->getShop2();
-  if (onWall && shop && m_item->tileX >= shop->sizeH) m_marker->setScaleX(-1);
-  picture->addChild(m_marker, -1);
+  if (isOnWall() && shop && m_item->tileX >= shop->sizeH) m_marker->setScaleX(-1);
+
+  const engine::Vec2 onFoot = isOnWall() ? WALL_MARK : engine::Vec2{};
+  if (engine::Node* picture = m_item->shownPicture()) {
+    m_marker->setPosition((isOnWall() ? WALL_FOOT : FLOOR_FOOT) + onFoot);
+    picture->addChild(m_marker, -1);
+    if (m_item->kind == FLOOR_TILE) picture->setZ(Z_SELECTED_TILE);
+    if (isOnWall()) picture->setZ(Z_SELECTED_ON_WALL);
+  } else if (engine::Node* map = m_kelpmoor->getShopLayer(m_item->floor)) {
+    m_marker->setPosition(foot() + onFoot);
+    map->addChild(m_marker, m_item->kind == FENCE ? Z_FENCE : isOnWall() ? Z_MARK_ON_WALL : Z_MARK_ON_FLOOR);
+  }
 }
 
 // --- The finger ---
@@ -133,6 +217,11 @@ bool DecoSelection::shopTouchEnded(const engine::Touch&) {
   if (!std::exchange(m_isHeld, false)) return false;
   m_item->setDecoScale(1);
   refresh();
+  Shop* shop = m_kelpmoor->getShop2();
+  if (shop && m_item->canInstall()) {
+    m_kelpmoor->qtUtil->playEffect("pop_out");
+    shop->checkPath();
+  }
   return true;
 }
 
@@ -144,6 +233,10 @@ void DecoSelection::checkClicked(engine::Object*, engine::ButtonEvent) {
 }
 
 void DecoSelection::buyClicked(engine::Object*, engine::ButtonEvent) {
+  if (m_isDone || !m_item->canInstall()) return;
+  m_isDone = true;
+  m_item->install();
+  m_item->resetPosition();
   m_done(BOUGHT);
 }
 
@@ -152,6 +245,10 @@ void DecoSelection::plusClicked(engine::Object*, engine::ButtonEvent) {
 }
 
 void DecoSelection::cancelClicked(engine::Object*, engine::ButtonEvent) {
+  if (m_item->isUnpaid && leaveFloor()) {
+    m_item->setSpecialEffect(-m_item->getSp(), 0);
+    m_item->withdraw();
+  }
   m_done(CANCELLED);
 }
 
@@ -173,13 +270,13 @@ void DecoSelection::storageClicked(engine::Object*, engine::ButtonEvent) {
 }
 
 void DecoSelection::sell() {
-  m_isGone = true;
+  if (!leaveFloor()) return;
   m_item->sell();
   m_done(SOLD);
 }
 
 void DecoSelection::store() {
-  m_isGone = true;
+  if (!leaveFloor()) return;
   m_item->store();
   m_done(STORED);
 }

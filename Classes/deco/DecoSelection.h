@@ -4,15 +4,18 @@
 #include "engine/base/Callback.h"
 
 // What the player has picked up while they decorate. It follows the finger from tile to tile, shows whether
-// it may stand there, and has its buttons above it.
+// it may stand there, and has its buttons around it. A new covering shows on the map instead of the old one.
 //
-// It doesn't end by itself: whoever made it hears what the player has done, and lets go of it.
+// It doesn't end by itself: whoever made it hears what the player has done, and deselects.
 class DecoSelection : public engine::Object, public IMapTouch {
  public:
   enum Deed { MOVED, BOUGHT, ONE_MORE, SOLD, STORED, CANCELLED };
-  // `isNew` for something that doesn't belong to the floor yet.
+  // `isNew` for something that doesn't belong to the floor yet. It does when BOUGHT is told; what didn't come
+  // from the storage is still unpaid then.
   DecoSelection(ItemInfo* selected, bool isNew, engine::Callback<Deed> done);
-  ~DecoSelection() override;
+  ~DecoSelection() override { deselect(); }
+  // What the player hasn't confirmed goes back to where it was.
+  void deselect();
 
   ItemInfo* getItem() const { return m_item; }
   bool shopTouchBegan(const engine::Touch& touch) override;
@@ -31,8 +34,14 @@ class DecoSelection : public engine::Object, public IMapTouch {
   void store();
 
   void open();
+  void drawStars();
   void refresh();
   void showPlace(bool isFree);
+  engine::Vec2 foot() const;
+  bool isOnWall() const { return m_item->kind == WALL_ACC || m_item->kind == WALL; }
+
+  void leaveOthersTile();
+  bool leaveFloor();
   void settle();
 
   engine::Ref<ItemInfo> m_item;
@@ -44,7 +53,7 @@ class DecoSelection : public engine::Object, public IMapTouch {
     int direction;
   } m_before;
   bool m_isHeld = false;
-  bool m_isGone = false;
+  bool m_isDone = false;  // installed or off the floor: nothing is left to put in order
   engine::Weak<engine::Node> m_bar, m_marker;
   engine::Weak<engine::Button> m_btnCheck, m_btnBuy, m_btnRotate, m_btnPlus, m_btnSell, m_btnStorage;
 };

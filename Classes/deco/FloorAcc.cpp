@@ -77,6 +77,16 @@ engine::Vec2 FloorAcc::picturePosition() const {
   return ItemInfo::picturePosition() - engine::Vec2{0, lower};
 }
 
+// As large as its picture, without the empty corners beside a large one.
+engine::Rect FloorAcc::touchBox() const {
+  const engine::Rect tile = ItemInfo::touchBox();
+  if (!m_sprItem) return tile;
+  const engine::Size size = m_sprItem->size();
+  const engine::Rect whole{tile.x + (tile.width - size.width) / 2, tile.y, size.width, size.height};
+  if (values.type != TWO_BY_TWO) return whole;
+  return {whole.x + 20, whole.y - Shop::TILE_HEIGHT, whole.width - 40, whole.height - 50};
+}
+
 void FloorAcc::drawItem(Shop* shop) {
   const int storageSkin = m_kelpmoor->userManager->shopOwner().foodStorageSkin;
   if (itemId == FOOD_STORAGE && floor == 0 && storageSkin >= 0 && storageSkin < std::ssize(SKINS)) {

@@ -25,7 +25,8 @@ class FloorAcc : public ItemInfo, public Upgradable {
   std::vector<Tile> footprint() const override;
   bool canSell() const override { return !hasPart() && ItemInfo::canSell(); }
   bool canToStorage() const override { return !hasPart(); }
-  bool canBuyOneMore() const override { return !hasPart() && ItemInfo::canBuyOneMore(); }
+  // Also one that isn't sold, from the storage.
+  bool canBuyOneMore() const override { return !hasPart() && (checkStorage() || ItemInfo::canBuyOneMore()); }
   void drawItem(Shop* shop) override;
   void itemClicked() override;
   void enterDeco() override;
@@ -53,6 +54,7 @@ class FloorAcc : public ItemInfo, public Upgradable {
   void bind(engine::Bindings& bindings) override;
   engine::Vec2 picturePosition() const override;
   int sortIndex() const override;
+  engine::Rect touchBox() const override;
   bool takesTouches() const override { return hasPart() || ItemInfo::takesTouches(); }
 
  private:

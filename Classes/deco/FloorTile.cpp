@@ -73,9 +73,14 @@ void FloorTile::movePosition(engine::Vec2 point) {
     return;
   }
   const int place = shop->getWallPlace(point.x);
-  tileX = std::max(place - shop->sizeV, 0);
-  tileY = std::min(place, shop->sizeV - 1);
-  resetPosition();
+  putAt({std::max(place - shop->sizeV, 0), std::min(place, shop->sizeV - 1)}, direction);
+}
+
+// The fence's gap goes with the entrance.
+void FloorTile::putAt(Tile tile, int toDirection) {
+  ItemInfo::putAt(tile, toDirection);
+  Shop* shop = m_kelpmoor->getShop2();
+  if (!isDoor() || !shop) return;
   shop->removeFence();
   shop->drawFence();
   shop->setPetHouseMap();

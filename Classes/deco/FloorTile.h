@@ -13,6 +13,7 @@ class FloorTile : public ItemInfo {
   void unblock() override;
   bool canInstall() const override;
   void movePosition(engine::Vec2 point) override;
+  void putAt(Tile tile, int toDirection) override;
   bool touches(float margin = 0) const override;
 
  protected:

@@ -17,11 +17,18 @@ constexpr int UPGRADE_ROWS = 6;
 // One step in the direction that an item looks.
 constexpr Tile FORWARD[4] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
 
-void setSpriteOpacity(const engine::Node* layer, int opacity) {
+template <class Change>
+void changeSprites(const engine::Node* layer, const Change& change) {
   if (!layer) return;
   for (const auto& child : layer->children()) {
-    if (dynamic_cast<engine::Sprite*>(child.get())) child->setOpacity(static_cast<std::uint8_t>(opacity));
+    if (dynamic_cast<engine::Sprite*>(child.get())) change(*child);
+    changeSprites(child.get(), change);
   }
+}
+
+void setBrightness(const engine::Node* layer, int brightness) {
+  const auto part = static_cast<std::uint8_t>(brightness);
+  changeSprites(layer, [part](engine::Node& sprite) { sprite.setColor({part, part, part}); });
 }
 
 void detach(engine::Weak<engine::Node>& node) {
@@ -132,9 +139,24 @@ void ItemInfo::setDecoScale(float scale) {
 }
 
 void ItemInfo::setItemOpacity(int opacity) {
-  setSpriteOpacity(m_layerBack, opacity);
-  setSpriteOpacity(m_layerItem, opacity);
-  setSpriteOpacity(m_layerBack2, opacity);
+  const auto set = [opacity](engine::Node& sprite) { sprite.setOpacity(static_cast<std::uint8_t>(opacity)); };
+  changeSprites(m_layerBack, set);
+  changeSprites(m_layerBack2, set);
+}
+
+void ItemInfo::blink() {
+  constexpr int steps = 16;  // down, and as many up
+  constexpr int darker = 10;
+  const int step = m_blinkStep < steps ? m_blinkStep : 2 * steps - 1 - m_blinkStep;
+  setBrightness(m_layerBack, 255 - darker * step);
+  setBrightness(m_layerBack2, 255 - darker * step);
+  m_blinkStep = (m_blinkStep + 1) % (2 * steps);
+}
+
+void ItemInfo::stopBlinking() {
+  m_blinkStep = 0;
+  setBrightness(m_layerBack, 255);
+  setBrightness(m_layerBack2, 255);
 }
 
 void ItemInfo::showItem(bool show) {

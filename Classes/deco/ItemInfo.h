@@ -120,6 +120,9 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   engine::Node* shownPicture() const { return isSeenFromBehind() ? m_backPicture : m_picture; }
   virtual void setDecoScale(float scale);
   virtual void setItemOpacity(int opacity);
+  // A frame in which the player reads about it: it grows darker and lighter, until they have read enough.
+  void blink();
+  void stopBlinking();
 
   // The warning that nobody can walk to it.
   void showNoPath(bool show);
@@ -142,9 +145,20 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   virtual bool canBuyOneMore() const;
   // To the tile under a point of the map, or the nearest one where all of it is on the grid.
   virtual void movePosition(engine::Vec2 point);
+  virtual void putAt(Tile tile, int toDirection);
   void rotate();
   // Where one more of it goes; `before` is the one that was placed before this one.
   virtual Tile getBuyOneMorePoint(const ItemInfo* before) const;
+
+  // --- New on the floor (ItemInstalling.cpp) ---
+  // From the storage; what isn't there stands unpaid until the player buys everything new. The covering that
+  // it replaces goes to the storage.
+  void install();
+  // Then it's the player's own, or it leaves the floor again.
+  void pay();
+  void withdraw();
+  // The tutorial waits for this very thing.
+  bool isTutorialTask() const;
 
   // --- Shop and storage (ItemTrade.cpp) ---
   bool checkStorage() const;  // there is one in the storage
@@ -157,6 +171,7 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   int getGoldSell(int atGrade) const;
   std::string getSellQuestion() const;
   std::string getStorageQuestion() const;
+  // Off the floor. Coverings only go when another one takes their place.
   void sell();
   void store();
   // Reputation comes or goes with it.
@@ -211,6 +226,7 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   bool isEntrance() const;
   bool isWorkplace() const;
   void keepOnGrid();
+  int replaceCovering(Shop& shop) const;
   engine::Vec2 effectPosition() const;
   void mark(int value);
   engine::Node* addPicture(const std::string& layout);
@@ -218,5 +234,6 @@ class ItemInfo : public engine::Layer, public IMapTouch {
 
   Press m_press;
   float m_decoScale = 1;
+  int m_blinkStep = 0;
   std::array<bool, 3> m_wereVisible{};  // the nodes, before the item was hidden
 };

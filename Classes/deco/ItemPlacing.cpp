@@ -63,6 +63,13 @@ void ItemInfo::movePosition(engine::Vec2 point) {
   resetPosition();
 }
 
+void ItemInfo::putAt(Tile tile, int toDirection) {
+  tileX = tile.x;
+  tileY = tile.y;
+  direction = toDirection;
+  resetPosition();
+}
+
 void ItemInfo::rotate() {
   if (!canRotate()) return;
   direction = nextDirection();

@@ -137,7 +137,7 @@ std::string ItemInfo::getStorageQuestion() const {
 
 void ItemInfo::sell() {
   Shop* shop = m_kelpmoor->getShop2();
-  if (!shop || !canSell()) return;
+  if (!shop || isUnpaid || isCovering() || !canSell()) return;
   const int price = getGoldSell();
   UserInfo& player = *m_kelpmoor->userManager->userInfo;
   player.sellGold(price);
@@ -153,7 +153,7 @@ void ItemInfo::sell() {
 
 void ItemInfo::store() {
   Shop* shop = m_kelpmoor->getShop2();
-  if (!shop || !canToStorage()) return;
+  if (!shop || isUnpaid || isCovering() || !canToStorage()) return;
   m_kelpmoor->storageManager->add(kind, itemId, grade);
   setSpecialEffect(-getSp(), 0);
   loseContents();
@@ -166,11 +166,14 @@ engine::Vec2 ItemInfo::effectPosition() const {
   const Shop* shop = m_kelpmoor->getShop2();
   if (!shop) return {};
   const bool onWall = kind == WALL_ACC;
+  constexpr float skyHeight = 400;
+  const float below = kind == BACKGROUND && floor == 0 ? skyHeight : 0;
   const Tile foot = !onWall               ? getTile()
                     : tileX < shop->sizeH ? Tile{tileX, 0}
                                           : Tile{shop->sizeH - 1, tileX - shop->sizeH};
   return shop->getTileXY(foot.x, foot.y) +
-         engine::Vec2{Shop::TILE_WIDTH, static_cast<float>(Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT)};
+         engine::Vec2{Shop::TILE_WIDTH,
+                      static_cast<float>(Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT) - below};
 }
 
 void ItemInfo::setSpecialEffect(int points, int delay) const {

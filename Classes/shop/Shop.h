@@ -42,13 +42,15 @@ class TreasureManager;
 class WallAccInfo;
 class Whale;
 
-// A covering of the whole floor: the one on the map, and the one that is paid for. They differ while the
-// player tries another one.
+// A covering of the whole floor: the one on the map, and the one that is paid for. They differ until the
+// player pays for a new one.
 struct Covering {
   int id = 0;
   int grade = 0;
   int paidId = 0;
   int paidGrade = 0;
+
+  bool isPaid() const { return id == paidId && grade == paidGrade; }
 };
 
 // What the status bar counts.
@@ -104,6 +106,7 @@ class Shop : public QtLayer {
   void installItem(ItemInfo* item);
   void removeItem(ItemInfo* item);
   Covering getCovering(DecoKind kind) const;
+  void setCovering(DecoKind kind, const Covering& covering);
 
   // --- What stands around the first floor. Each is there once the main scene has made it. ---
   engine::Ref<BikeOrder> bikeOrder;
@@ -201,6 +204,8 @@ class Shop : public QtLayer {
   virtual void drawFence();
   virtual void removeFence();
   void clipWallAcc();
+  // The player looks at another one, which the floor doesn't have yet.
+  void drawCovering(DecoKind kind, int id);
   void showShop(bool visible);
   void showWall(bool visible);
   void showFloor(bool visible);

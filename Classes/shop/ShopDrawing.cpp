@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
@@ -195,6 +196,25 @@ void Shop::removeBackground() {
 
 void Shop::clipWallAcc() {
   for (const auto& accessory : wallAccList) accessory->clipWall();
+}
+
+void Shop::drawCovering(DecoKind kind, int id) {
+  if (kind == FLOOR) {
+    drawFloor(pictureOf(FLOOR, id));
+  } else if (kind == WALL) {
+    drawWall(pictureOf(WALL, id));
+    clipWallAcc();
+  } else if (kind == FENCE) {
+    const int own = std::exchange(fence.id, id);
+    removeFence();
+    drawFence();
+    fence.id = own;
+  } else if (kind == BACKGROUND && getFloor() == 0) {
+    const int own = std::exchange(bgId, id);
+    removeBackground();
+    drawBackground();
+    bgId = own;
+  }
 }
 
 // --- Hiding the inner part, so that the floor above can be seen. Three tiles along the front edges stay. ---

@@ -36,6 +36,7 @@ bool remove(std::vector<engine::Ref<Item>>& list, ItemInfo* item) {
 void Shop::installItem(ItemInfo* item) {
   if (auto* stand = dynamic_cast<SocialOvenDeco*>(item)) socialOven = stand;
   if (auto* table = dynamic_cast<FoodTable*>(item)) table->foodTableId = getFoodTableId();
+  if (auto* house = dynamic_cast<PetHouse*>(item); house && !house->pet) house->Init(this);
   add(ovenList, item) || add(cashierList, item) || add(foodTableList, item) || add(petHouseList, item) ||
       add(cleanerList, item) || add(togoTableList, item) || add(chairList, item) || add(tableList, item) ||
       add(floorAccList, item) || add(floorTileList, item) || add(wallAccList, item) ||
@@ -66,4 +67,24 @@ Covering Shop::getCovering(DecoKind kind) const {
   if (kind == DOOR) return door;
   if (kind == OUTER_WALL) return outerWall;
   return getFloor() == 0 ? Covering{.id = bgId, .paidId = paidBgId} : stair;
+}
+
+void Shop::setCovering(DecoKind kind, const Covering& covering) {
+  if (kind == FLOOR) {
+    floorCovering = covering;
+  } else if (kind == WALL) {
+    wall = covering;
+  } else if (kind == FENCE) {
+    fence = covering;
+  } else if (kind == DOOR) {
+    door = covering;
+  } else if (kind == OUTER_WALL) {
+    outerWall = covering;
+  } else if (getFloor() == 1) {
+    stair = covering;
+  } else {
+    bgId = covering.id;
+    paidBgId = covering.paidId;
+  }
+  drawCovering(kind, covering.id);
 }

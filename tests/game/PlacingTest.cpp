@@ -2,8 +2,12 @@
 #include "deco/FloorTile.h"
 #include "deco/WallAccInfo.h"
 #include "engine/node/Label.h"
+#include "engine/node/Shapes.h"
+#include "shop/ShopTags.h"
 #include "shop/StorageManager.h"
 #include "tests/game/RestaurantFixture.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -18,9 +22,32 @@ class PlacingTest : public RestaurantTest {
     return shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT};
   }
 
+  engine::Node* map() { return shop->getShopLayer(0); }
+
+  // As the mode does: one thing at a time, and it hears what becomes of it.
+  void select(ItemInfo* item, bool isNew = false) {
+    if (selection) selection->deselect();
+    selection = engine::make<DecoSelection>(item, isNew,
+                                            engine::Callback<DecoSelection::Deed>(mode.get(), &Mode::hear));
+  }
+  void drag(Tile to) {
+    shop->touch(on(selection->getItem()->getTile()));
+    ASSERT_TRUE(selection->shopTouchBegan({}));
+    EXPECT_FALSE(find("btnCheck"));
+    shop->touch(on(to));
+    selection->shopTouchMoved({});
+    selection->shopTouchEnded({});
+  }
+
   std::string told() { return find<engine::Label>("ttf")->text(); }
 
   UserInfo& player = *game->userManager->userInfo;
+  struct Mode : engine::Object {
+    void hear(DecoSelection::Deed deed) { deeds.push_back(deed); }
+    std::vector<DecoSelection::Deed> deeds;
+  };
+  const engine::Ref<Mode> mode = engine::make<Mode>();
+  engine::Ref<DecoSelection> selection;
 };
 
 TEST_F(PlacingTest, AnOvenKeepsItsChefOnTheGrid) {
@@ -123,38 +150,188 @@ TEST_F(PlacingTest, WhatIsStoredCanBeInstalledAgain) {
 }
 
 TEST_F(PlacingTest, ASelectedThingFollowsTheFingerAndNeverStandsInAnother) {
-  struct Mode : engine::Object {
-    void hear(DecoSelection::Deed deed) { deeds.push_back(deed); }
-    std::vector<DecoSelection::Deed> deeds;
-  };
-  const engine::Ref<Mode> mode = engine::make<Mode>();
   auto* chair = place(shop->chairList, CHAIR, {4, 4});
   place(shop->tableList, TABLE, {2, 2});
   open();
-  const auto drag = [&](DecoSelection& selection, Tile to) {
-    shop->touch(on(chair->getTile()));
-    ASSERT_TRUE(selection.shopTouchBegan({}));
-    EXPECT_FALSE(find("btnCheck"));
-    shop->touch(on(to));
-    selection.shopTouchMoved({});
-    selection.shopTouchEnded({});
-  };
 
-  engine::Ref<DecoSelection> selection = engine::make<DecoSelection>(
-      chair, false, engine::Callback<DecoSelection::Deed>(mode.get(), &Mode::hear));
+  select(chair);
   EXPECT_EQ(shop->getMap(4, 4), Shop::FREE);
-  drag(*selection, {2, 2});
+  drag({2, 2});
   EXPECT_FALSE(find<engine::Button>("btnCheck")->isEnabled());
-  drag(*selection, {5, 5});
+  drag({5, 5});
   EXPECT_TRUE(find<engine::Button>("btnCheck")->isEnabled());
   tap("btnCheck");
   EXPECT_EQ(mode->deeds, std::vector{DecoSelection::MOVED});
-  drag(*selection, {2, 2});
-  selection = nullptr;
-  step();
+  drag({2, 2});
+  selection->deselect();
   EXPECT_FALSE(find("btnCheck"));
   EXPECT_EQ(chair->getTile(), (Tile{4, 4})) << "the place was taken";
   EXPECT_EQ(shop->getMap(4, 4), Shop::TAKEN);
+}
+
+TEST_F(PlacingTest, WhatIsSoldOverAnotherThingLeavesThatOneAlone) {
+  auto* chair = place(shop->chairList, CHAIR, {4, 4});
+  auto* table = place(shop->tableList, TABLE, {2, 2});
+  open();
+  select(chair);
+  drag({2, 2});
+  tap("btnSell");
+  tap("btnConfirm");
+  EXPECT_EQ(mode->deeds, std::vector{DecoSelection::SOLD});
+  EXPECT_TRUE(shop->chairList.empty());
+  EXPECT_EQ(shop->getMap(2, 2), Shop::TAKEN);
+  EXPECT_EQ(shop->getTouchMap(2, 2), table);
+}
+
+TEST_F(PlacingTest, TheFencesGapGoesBackWithTheEntrance) {
+  auto* door = place(shop->floorTileList, FLOOR_TILE, {0, 4});
+  place(shop->chairList, CHAIR, {0, 2});
+  open();
+  select(door);
+  door->movePosition(on({0, 2}) - engine::Vec2{Shop::TILE_WIDTH, 0});
+  EXPECT_FALSE(map()->child(TAG_FENCE + 2));
+  selection->deselect();
+  EXPECT_EQ(door->getTile(), (Tile{0, 4}));
+  EXPECT_FALSE(map()->child(TAG_FENCE + 4));
+  EXPECT_TRUE(map()->child(TAG_FENCE + 2));
+}
+
+TEST_F(PlacingTest, ButtonsFitWhatIsSelected) {
+  player.level = 20;
+  place(shop->tableList, TABLE, {2, 2});
+  open();
+  const auto shown = [this] {
+    std::string names;
+    for (const char* name : {"btnBuy", "btnCheck", "btnRotate", "btnPlus", "btnSell", "btnStorage"}) {
+      if (find(name)) names += std::string(name + 3) + (find<engine::Button>(name)->isEnabled() ? " " : "- ");
+    }
+    return names;
+  };
+  const engine::Ref<ChairInfo> chair = engine::make<ChairInfo>(0, CHAIR, 0);
+  chair->drawItem(shop);
+  chair->putAt({4, 4}, 3);
+  select(chair, true);
+  EXPECT_EQ(shown(), "Buy Rotate ");
+  tap("btnBuy");
+  EXPECT_EQ(mode->deeds, std::vector{DecoSelection::BOUGHT});
+  EXPECT_TRUE(chair->isUnpaid);
+  EXPECT_EQ(shop->getTouchMap(4, 4), chair.get());
+
+  select(chair);
+  EXPECT_EQ(shown(), "Check Rotate Plus ");
+  chair->isUnpaid = false;
+  chair->values.special = 1;
+  select(chair);
+  EXPECT_EQ(shown(), "Check Rotate Plus- Sell- Storage ");
+  chair->isUnpaid = true;
+  tap("btnCancel");
+  EXPECT_TRUE(shop->chairList.empty()) << "nobody paid for it";
+}
+
+TEST_F(PlacingTest, ACoveringIsTriedOnTheMapAndGoesWithoutATrace) {
+  open();
+  struct {
+    DecoKind kind;
+    int tag;
+  } constexpr pieces[] = {{FLOOR, TAG_FLOOR}, {WALL, TAG_WALL + 1}, {FENCE, TAG_FENCE + 3}};
+  for (const auto& [kind, tag] : pieces) {
+    const auto picture = [&, tag = tag] {
+      return dynamic_cast<engine::Sprite*>(map()->child(tag))->picture().name;
+    };
+    const std::string own = picture();
+    select(engine::make<ItemInfo>(0, kind, 2), true);
+    EXPECT_NE(picture(), own) << kind.group << kind.category;
+    selection->deselect();
+    EXPECT_EQ(picture(), own) << kind.group << kind.category;
+    EXPECT_EQ(shop->getCovering(kind).id, 0);
+  }
+}
+
+TEST_F(PlacingTest, AWindowCutsItsHoleIntoAnyWall) {
+  auto* window = place(shop->wallAccList, WALL_ACC, {3, 0});
+  open();
+  const auto hasHole = [this](int at) {
+    return dynamic_cast<engine::ClipNode*>(map()->child(TAG_WALL + at)) != nullptr;
+  };
+  select(engine::make<ItemInfo>(0, WALL, 2), true);
+  EXPECT_TRUE(hasHole(3));
+  tap("btnBuy");
+  select(window);
+  EXPECT_FALSE(hasHole(3));
+  window->movePosition(shop->getWallAccTileXY(9));
+  selection->deselect();
+  EXPECT_TRUE(hasHole(9));
+  window->sell();
+  EXPECT_FALSE(hasHole(9));
+}
+
+TEST_F(PlacingTest, TheCoveringThatWasPaidForIsNeverLost) {
+  StorageManager& storage = *game->storageManager;
+  open();
+  const auto install = [this](int id) {
+    engine::Ref<ItemInfo> item = engine::make<ItemInfo>(0, WALL, id);
+    item->install();
+    return item;
+  };
+  const int reputation = player.getSpecialPoint();
+  const auto second = install(2);
+  const auto third = install(3);
+  EXPECT_EQ(player.getSpecialPoint(), reputation - 20 + 62);
+  EXPECT_EQ(shop->wall.id, 3);
+  EXPECT_EQ(shop->wall.paidId, 0);
+  EXPECT_EQ(storage.getCnt(WALL, 0), 1);
+  EXPECT_EQ(storage.getCnt(WALL, 2), 0) << "nobody paid for it";
+  second->withdraw();
+  EXPECT_EQ(shop->wall.id, 3);
+  third->withdraw();
+  EXPECT_EQ(shop->wall.id, 0);
+  EXPECT_EQ(storage.getCnt(WALL, 0), 0);
+
+  const engine::Ref<ItemInfo> bought = install(4);
+  bought->pay();
+  bought->withdraw();
+  EXPECT_EQ(shop->wall.id, 4);
+  EXPECT_EQ(storage.getCnt(WALL, 0), 1) << "the old one is kept";
+
+  storage.add(WALL, 5, 0);
+  const auto stored = install(5);
+  EXPECT_FALSE(stored->isUnpaid);
+  EXPECT_EQ(shop->wall.paidId, 5);
+  EXPECT_EQ(storage.getCnt(WALL, 5), 0);
+  EXPECT_EQ(storage.getCnt(WALL, 4), 1);
+  stored->sell();
+  stored->store();
+  EXPECT_EQ(storage.getCnt(WALL, 5), 0) << "it stays on the wall";
+}
+
+TEST_F(PlacingTest, TheTutorialShowsWhereToTapAndSeesTheOven) {
+  open();
+  game->tutorialManager->step = 6;
+  auto* oven = engine::make<OvenDeco>(0, OVEN, 1);
+  oven->Init();
+  oven->drawItem(shop);
+  oven->putAt({4, 4}, 3);
+  select(oven, true);
+  EXPECT_EQ(game->tutorialPointer()->parent(), find("btnBuy"));
+  tap("btnBuy");
+  EXPECT_TRUE(game->tutorialManager->tutorialOvenPlaced);
+  EXPECT_FALSE(game->tutorialManager->tutorialFloorAccPlaced);
+}
+
+TEST_F(PlacingTest, AThingBlinksWhileThePlayerReadsAboutIt) {
+  auto* chair = place(shop->chairList, CHAIR, {4, 4});
+  open();
+  const auto* picture = find("sprItem");
+  std::vector<int> seen;
+  for (int frame = 0; frame < 33; ++frame) {
+    chair->blink();
+    seen.push_back(picture->color().g);
+  }
+  EXPECT_EQ((std::vector{seen[0], seen[1], seen[15], seen[16], seen[31], seen[32]}),
+            (std::vector{255, 245, 105, 105, 255, 255}));
+  chair->blink();
+  chair->stopBlinking();
+  EXPECT_EQ(picture->color(), engine::WHITE);
 }
 
 TEST_F(PlacingTest, APriceIsHalfOfWhatItCost) {
