@@ -62,6 +62,9 @@ class MyShop : public Shop {
   void clearNpcs();
   void calculateSpecialPoint();
   void onSetSpecialPointCompleted(bool ok);
+  // A line whose recipe pieces aren't complete, from 1; 0 for none. The next one is given when this one has
+  // been collected.
+  int getRandomCoupon();
   static const char* getBoatItemName(int part);
   static const char* getCouponColor(int color);
   // Changed since the last save, which then carries the layout or the decoration storage.

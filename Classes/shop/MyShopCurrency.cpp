@@ -1,3 +1,7 @@
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
 #include "common/QtGraphics.h"
@@ -54,6 +58,19 @@ bool MyShop::spendGiftCard(int amount) {
   user.addGiftCard(-amount);
   bounce.giftCard = BOUNCE;
   return true;
+}
+
+int MyShop::getRandomCoupon() {
+  constexpr int complete = 10;
+  UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  if (user.checkCouponLock()) return 0;
+  std::vector<int> lines;
+  for (int line = 0; line < std::min<int>(std::ssize(ovenList), RECIPE_LINES); ++line) {
+    if (user.getCouponCnt(line) < complete) lines.push_back(line + 1);
+  }
+  if (lines.empty()) return 0;
+  user.lockCoupon(true);
+  return lines[QtUtil::MakeRand(0, static_cast<int>(lines.size()) - 1)];
 }
 
 void MyShop::addExp(int amount) {

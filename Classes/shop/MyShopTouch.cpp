@@ -8,6 +8,7 @@
 #include "deco/WallAccInfo.h"
 #include "shop/MyShop.h"
 #include "shop/ShopLayer.h"
+#include "treasure/Treasure.h"
 
 // A touch that no button took belongs to the dish that is being placed, else to the first thing on the map
 // that takes it, and else to the map itself.
@@ -63,7 +64,7 @@ bool MyShop::offerPress(const engine::Touch& touch) {
     return std::ranges::any_of(things, [&](const auto& thing) { return takes(thing); });
   };
   const Shop& floor = *getShop();
-  if (anyTakes(floor.togoTableList)) return true;
+  if (anyTakes(floor.treasureList) || anyTakes(floor.togoTableList)) return true;
   for (int x = 0; x < floor.sizeH; ++x) {
     for (int y = floor.sizeV - 1; y >= 0; --y) {
       if (takes(dynamic_cast<IMapTouch*>(floor.getTouchMap(x, y)))) return true;

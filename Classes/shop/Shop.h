@@ -240,6 +240,7 @@ class Shop : public QtLayer {
   void InitTreasure(int count);
   void removeTreasure();
   void removeTreasure(int count);
+  void removeTreasure(Treasure* treasure);
   void processTreasure();
   // The next treasure comes `wait` seconds after the last, of which some have passed.
   void startTreasureTimer(double passed, int wait);

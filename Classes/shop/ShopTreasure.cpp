@@ -39,12 +39,13 @@ void Shop::removeTreasure() {
 }
 
 void Shop::removeTreasure(int count) {
-  for (; count > 0 && !treasureList.empty(); --count) {
-    Treasure* last = treasureList.back();
-    last->remove();
-    if (getTouchMap(last->tile().x, last->tile().y) == last) setTouchMap(last->tile(), nullptr);
-    treasureList.pop_back();
-  }
+  for (; count > 0 && !treasureList.empty(); --count) removeTreasure(treasureList.back());
+}
+
+void Shop::removeTreasure(Treasure* treasure) {
+  treasure->remove();
+  if (getTouchMap(treasure->tile().x, treasure->tile().y) == treasure) setTouchMap(treasure->tile(), nullptr);
+  std::erase(treasureList, treasure);
 }
 
 void Shop::startTreasureTimer(double passed, int wait) {

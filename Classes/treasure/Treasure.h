@@ -1,12 +1,15 @@
 #pragma once
 
+#include "common/Press.h"
 #include "engine/node/Scene.h"
 #include "path/PathAlgorithm.h"
+#include "shop/IMapTouch.h"
+#include "treasure/TreasureManager.h"
 
 class Shop;
 
-// Something lying on the floor that the player can pick up.
-class Treasure : public engine::Layer {
+// A pile of garbage on a free tile. Whoever clears it finds something.
+class Treasure : public engine::Layer, public IMapTouch {
  public:
   Treasure(Shop* shop, Tile tile);
 
@@ -14,7 +17,28 @@ class Treasure : public engine::Layer {
   void remove();
   Tile tile() const { return m_tile; }
 
+  bool shopTouchBegan(const engine::Touch& touch) override;
+  bool shopTouchMoved(const engine::Touch& touch) override;
+  bool shopTouchEnded(const engine::Touch& touch) override;
+
+  // Draws what the pile hides, and clears it.
+  void onTreasureClicked();
+  void treasureClearCompleted(bool ok);
+  // The better the restaurant's grade, the more.
+  static int getGold();
+
  private:
+  void setSignal();
+  void drawReward();
+  void show(int x, int y);
+
+  engine::Weak<Shop> m_shop;
   Tile m_tile;
+  engine::Vec2 m_position;  // on the map
   engine::Weak<engine::Node> m_picture;
+  engine::Weak<engine::Node> m_signal;
+  int m_signalCounter = 0;  // frames since it was given
+  Press m_press;
+  bool m_busy = false;  // the server is being asked
+  TreasureReward m_reward;
 };

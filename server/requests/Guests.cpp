@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
@@ -88,8 +90,36 @@ void whaleGift(Exchange& exchange) {
   });
 }
 
+// --- treasures on the first floor: one grows after the other, up to the level's number
+
+constexpr std::int64_t TREASURE_SECONDS = 1800;
+
+void growTreasure(Exchange& exchange) {
+  Player& player = exchange.player;
+  const std::int64_t most = std::min<std::int64_t>(player.number("level") / 5, 9) + 1;
+  const std::int64_t last = player.number("treasureAt");
+  if (player.number("treasureCnt") >= most || exchange.game.now() - last < TREASURE_SECONDS) {
+    throw Refusal{NOT_POSSIBLE, {"아직 보물이 없습니다.", "There is no treasure yet."}};
+  }
+  player.earn("treasureCnt", 1);
+  player.set("treasureAt", last + TREASURE_SECONDS);
+}
+
+// One thing in each, and no more than the best grade brings during the best event.
+void findTreasure(Exchange& exchange) {
+  constexpr std::int64_t mostGold = 10'000;
+  const Fields& found = exchange.fields;
+  if (found.amount("cash") > 1 || found.amount("gacha") > 1 || found.amount("exp") != 5 ||
+      found.amount("gold") > mostGold) {
+    refuseDamaged("treasure");
+  }
+}
+
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
+    {910, Proof::Signed, "a treasure appears", "", "", "", growTreasure},
+    {911, Proof::Signed, "a treasure is found", "gold cash gacha coupon#=coupon exp done.treasureCnt=1",
+     "treasureCnt=1", "foodstuffStorageInfo", findTreasure},
     {916, Proof::Reported, "takeout guest served", "gold=gold2 cash exp truckItem#=truckItem done.togoCnt=1",
      "", "", guestLeft},
     {909, Proof::Signed, "takeout guest declined", "", "", "", guestLeft},

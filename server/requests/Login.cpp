@@ -46,6 +46,7 @@ void registerPlayer(Exchange& exchange) {
   char date[11];
   player.set("creDate", std::string(date, std::strftime(date, sizeof date, "%Y-%m-%d", &local)));
   player.set("seenAt", now);
+  player.set("treasureAt", now);
   store.save(player);
   exchange.answer.addSigned("registerInfo", element("userId", std::to_string(player.id())),
                             exchange.game.settings().defaultKey);
@@ -104,6 +105,7 @@ void addTimes(Player& shown, std::int64_t now, std::int64_t clientClock) {
   shown.set("timeDiff", now - clientClock);
   shown.set("tomorrow", nextMidnight(now));
   shown.set("bestScoreThisWeek", shown.number(weekScore(now)));
+  shown.set("treasureTime", now - shown.number("treasureAt"));
   for (int slot = 1; slot <= 9; ++slot) {
     // No time at all means that a guest is due.
     const std::int64_t served = shown.number("togoServedAt" + std::to_string(slot));

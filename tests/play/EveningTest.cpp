@@ -5,6 +5,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "engine/system/Http.h"
 #include "shop/MyShop.h"
 #include "tests/play/Fixture.h"
 #include "user/UserManager.h"
@@ -26,6 +27,13 @@ class EveningTest : public PlayTest {
   // The script's pictures go with the test's folder.
   EveningTest() { std::filesystem::current_path(folder.path); }
   ~EveningTest() override { std::filesystem::current_path("/"); }
+
+  // The game saves, and nothing happens after that.
+  void leave() {
+    play("frames 1");
+    host->enterBackground();
+    host->http().waitForAnswer(std::chrono::seconds(10));
+  }
 
   // What the player would miss first.
   struct Belongings {
@@ -59,6 +67,7 @@ TEST_P(EveningsTest, IsAllThereAfterTheProgramWasKilled) {
   restartServer(GetParam().faults);
   startGame(GetParam().language);
   playFile("evening.play");
+  leave();
   const Belongings evening = belongings();
   EXPECT_GE(evening.gold, 19'700 + 10 * 20) << "at least ten guests have paid";
   EXPECT_EQ(evening.cookings, 1);

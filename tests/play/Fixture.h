@@ -60,6 +60,7 @@ class PlayTest : public testing::Test {
     options.device = device;
     host = std::make_unique<engine::Host>(options);
     host->clock().set(now);
+    host->random().seed(1);
     m_frames = std::make_unique<app::FrameLoop>(*host);
     host->launch(std::make_unique<AppDelegate>());
   }
