@@ -85,6 +85,8 @@ void Kelpmoor::onUpdateShopCompleted(bool ok) {
     return;
   }
   log("yoskakelpmoor2: Kelpmoor::onUpdateShopCompleted. result:%d", ok);
+  // What was earned went with the request; the player has to know, and to start again from the server's state.
+  if (!ok && myShop) myShop->showErrorLater();
 }
 
 bool Kelpmoor::wasAwayTooLong() {

@@ -102,6 +102,8 @@ TEST_F(QueueTest, AFailedSaveOfAPauseLetsTheNextOneThrough) {
   settle();
   EXPECT_TRUE(game->checkLock());
   EXPECT_FALSE(host.hasEnded());
+  step();
+  EXPECT_TRUE(find("ttf")) << "the player is told";
 }
 
 TEST_F(QueueTest, OnlyTheServersOwnDocumentIsAnAnswer) {
