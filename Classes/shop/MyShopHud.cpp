@@ -53,8 +53,7 @@ void fillGauge(engine::Sprite* gauge, int have, int need, int width, int height)
 }
 
 bool isCheaperNow() {
-  constexpr int itemDiscount = 3;
-  return m_kelpmoor->eventManager2->checkEvent(itemDiscount);
+  return m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT);
 }
 
 }  // namespace

@@ -71,12 +71,11 @@ void MyShop::mainOpenClicked(engine::Object*, engine::ButtonEvent) {
 // The menu advertises one offer at its place, as the closed one does.
 void MyShop::showOfferInMenu() {
   const UserManager& user = *m_kelpmoor->userManager;
-  constexpr int itemDiscount = 3;
   const bool doubled = user.giftCard2xEvent;
   const bool vip = !doubled && user.userInfo->vipLevelPopup[1] == 1;
   show(m_hud.sprCash2x, doubled);
   show(m_hud.layerVip, vip);
-  show(m_hud.layerDiscount, !doubled && !vip && m_kelpmoor->eventManager2->checkEvent(itemDiscount));
+  show(m_hud.layerDiscount, !doubled && !vip && m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT));
 }
 
 void MyShop::mainCloseClicked(engine::Object*, engine::ButtonEvent) {

@@ -22,7 +22,6 @@ constexpr int BELOW_FURNITURE = 350;
 constexpr int FIRST_OPACITY = 127;
 constexpr int OPACITY_STEP = 2;
 constexpr int SIGNAL_FRAMES = 60;
-constexpr int EVENT_CLEANING = 12;
 
 }  // namespace
 
