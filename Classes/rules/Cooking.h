@@ -42,7 +42,7 @@ constexpr std::int64_t costOfCooking(std::int64_t portion, std::int64_t portions
   return portion * portions - portion * portions * discount / 100;
 }
 // Experience for carrying it to a table or into the storage.
-constexpr int expForServing(int portions) {
+constexpr std::int64_t expForServing(std::int64_t portions) {
   return (portions + 9) / 10;
 }
 

@@ -15,11 +15,11 @@ constexpr std::array<std::array<Amount, COOKING_SLOTS>, 2> SLOTS{{
 
 }  // namespace
 
-int priceToFinishDish(int floor, std::int64_t secondsLeft, std::int64_t portions) {
+std::int64_t priceToFinishDish(int floor, std::int64_t secondsLeft, std::int64_t portions) {
   if (secondsLeft < 1) return 0;
   const std::int64_t minutes = (secondsLeft - 1) / 60 + 1;
-  const double work = std::sqrt(static_cast<double>(minutes * portions));
-  return std::max(1, static_cast<int>(floor == 0 ? work / 10 : work / 2));
+  const double work = std::sqrt(static_cast<double>(minutes) * static_cast<double>(portions));
+  return std::max<std::int64_t>(1, static_cast<std::int64_t>(floor == 0 ? work / 10 : work / 2));
 }
 
 Amount priceOfBoost(Good currency, bool isSale) {

@@ -10,7 +10,7 @@ namespace rules {
 // --- Finishing early, in viroru
 
 // A dish with so much work left. A started minute counts; the second floor (1) is dearer.
-int priceToFinishDish(int floor, std::int64_t secondsLeft, std::int64_t portions);
+std::int64_t priceToFinishDish(int floor, std::int64_t secondsLeft, std::int64_t portions);
 // An upgrade: one viroru for each five minutes begun.
 constexpr std::int64_t priceToFinishUpgrade(std::int64_t secondsLeft) {
   return secondsLeft < 1 ? 0 : (secondsLeft - 1) / 300 + 1;

@@ -18,10 +18,9 @@ int goldOfTreasure(int grade) {
   return 500 * (1 + std::max(grade - 1, 0) / 5);
 }
 
-bool canBeTreasure(const Amount& found, int grade, int eventBonus) {
-  if (found.good == GOLD) return found.count <= goldOfTreasure(grade) * (100 + eventBonus) / 100;
-  if (found.good == EXP) return found.count == TREASURE_EXP;
-  return found.count <= 1;
+bool canBeTreasure(Good good, std::int64_t count, int grade, int eventBonus) {
+  if (good == GOLD) return count <= goldOfTreasure(grade) * (100 + eventBonus) / 100;
+  return good == EXP ? count == TREASURE_EXP : count <= 1;
 }
 
 }  // namespace rules

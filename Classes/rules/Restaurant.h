@@ -22,11 +22,11 @@ int mostTreasures(std::int64_t level);
 inline constexpr int TREASURE_EXP = 5;
 int goldOfTreasure(int grade);
 // At this grade, and while an event brings so many percent more gold.
-bool canBeTreasure(const Amount& found, int grade, int eventBonus);
+bool canBeTreasure(Good good, std::int64_t count, int grade, int eventBonus);
 
 // --- Friends: the room for them is sold in steps, one after the other
 
-constexpr int roomForFriends(int steps) {
+constexpr std::int64_t roomForFriends(std::int64_t steps) {
   return 30 + 5 * steps;
 }
 
