@@ -11,6 +11,7 @@
 #include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
 #include "engine/node/Label.h"
+#include "rules/Cooking.h"
 #include "shop/MyShop.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UpgradeManager.h"
@@ -46,7 +47,7 @@ void BoostPanel::update(float) {
   m_layerBoostCash->setVisible(left == 0);
   m_layerBoostTimer->setVisible(left > 0);
   if (left == 0) return;
-  const float past = 1 - static_cast<float>(left) / static_cast<float>(user.userInfo->boostSec);
+  const float past = 1 - static_cast<float>(left) / static_cast<float>(rules::BOOST_SECONDS);
   m_kelpmoor->qtGraphics->drawTimer(m_sprBoostGauge, past, m_kelpmoor->qtUtil->getRemainTime(left),
                                     m_layerBoostTimerNumber);
 }
@@ -76,7 +77,7 @@ void BoostPanel::onBoostCompleted(bool ok) {
   ChefInfo& chef = *m_oven->chef;
   chef.boosted = true;
   chef.boostStartTime = user.getServerTimeSecs();
-  chef.boostEndTime = chef.boostStartTime + user.userInfo->boostSec;
+  chef.boostEndTime = chef.boostStartTime + rules::BOOST_SECONDS;
 }
 
 // The prices stay in the player's record from the moment at which the popup read them.
@@ -96,13 +97,10 @@ void BoostPanel::pay() const {
   }
 }
 
-// Four seconds of work take one, as long as the boost lasts.
 void BoostPanel::hurryCookings() const {
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
-  const int boost = m_kelpmoor->userManager->userInfo->boostSec;
   for (const auto& cooking : m_oven->cookings) {
     if (cooking->status != CookingInfo::COOKING) continue;
-    const int left = static_cast<int>(cooking->endTime - now);
-    cooking->endTime -= left < 4 * boost ? left * 3 / 4 : 3 * boost;
+    cooking->setCookingEndTime(now, static_cast<int>(cooking->endTime - now), now + rules::BOOST_SECONDS);
   }
 }

@@ -10,13 +10,14 @@
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "event/EventManager2.h"
+#include "rules/Cooking.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
 namespace {
 
 constexpr NumberType STYLE = 0;
-constexpr int HOURS = 2;
+constexpr int HOURS = rules::BOOST_SECONDS / 3600;
 
 // The sale's banner, with the time that is left of it.
 struct Banner {

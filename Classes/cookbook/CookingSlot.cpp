@@ -10,9 +10,6 @@
 
 namespace {
 
-constexpr int PRICES[CookingSlot::COUNT] = {0, 0, 10, 100};  // viroru
-constexpr int FREE_SLOTS = 2;
-
 constexpr int MIDDLE = 75;
 constexpr int CAPTION_Y = 28;
 constexpr engine::Color TEXT{32, 32, 32};
@@ -20,11 +17,11 @@ constexpr engine::Color TEXT{32, 32, 32};
 }  // namespace
 
 int CookingSlot::openSlots(const OvenDeco& oven) {
-  return FREE_SLOTS + m_kelpmoor->userManager->userInfo->cookingSlot.at(oven.itemId);
+  return rules::freeCookingSlots(oven.floor) + m_kelpmoor->userManager->userInfo->cookingSlot.at(oven.itemId);
 }
 
 int CookingSlot::priceOf(int number) {
-  return PRICES[number];
+  return rules::priceOfCookingSlot(0, number).count;
 }
 
 CookingSlot::State CookingSlot::stateOf(const OvenDeco& oven, int number) {

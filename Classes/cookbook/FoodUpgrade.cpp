@@ -9,6 +9,8 @@
 #include "effect/NumberInfo.h"
 #include "engine/node/Label.h"
 #include "engine/node/Layout.h"
+#include "rules/Cooking.h"
+#include "rules/Prices.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -19,19 +21,21 @@ namespace {
 constexpr int SAVE_FOR_UPGRADE = 23;
 constexpr NumberType STYLE = 0;
 
-// By payment. The columns stand in the layout.
+// By payment, as the rules list them. The columns stand in the layout.
 struct Price {
   int amount;
   int column;
   NumberKind kind;
 };
-constexpr Price PRICES[] = {{50, 275, NUMBER_DIAMOND}, {500, 540, NUMBER_CASH}, {500'000, 805, NUMBER_GOLD}};
+constexpr Price PRICES[] = {{rules::RECIPE_LEVEL_PRICES[0].count, 275, NUMBER_DIAMOND},
+                            {rules::RECIPE_LEVEL_PRICES[1].count, 540, NUMBER_CASH},
+                            {rules::RECIPE_LEVEL_PRICES[2].count, 805, NUMBER_GOLD}};
 
 constexpr int UP_Y = 480;
 constexpr int DOWN_Y = 364;
 
 int portionsAt(const FoodUpgradeInfo& level, const FoodInfo& food) {
-  return level.quantity * (100 + food.getBonus()) / 100;
+  return rules::portionsOf(level.quantity, food.getBonus());
 }
 
 }  // namespace
@@ -86,13 +90,12 @@ engine::Node* FoodUpgrade::readPopup() {
                                            .selector("closeClicked", this, &FoodUpgrade::closeClicked));
   if (!root || !m_layerUp || !m_layerDown || !m_layerNumber || !m_layerCost) return nullptr;
 
-  // A mastered recipe takes gold, any other the rarer currencies.
   const bool isMastered = m_food->grade == MASTER_GRADE;
   if (sprMaster) sprMaster->setVisible(isMastered);
   if (labelMaster) labelMaster->setVisible(!isMastered);
-  if (btnDiamond) btnDiamond->setEnabled(!isMastered);
-  if (btnCash) btnCash->setEnabled(!isMastered);
-  if (btnGold) btnGold->setEnabled(isMastered);
+  if (btnDiamond) btnDiamond->setEnabled(rules::paysRecipeLevel(rules::DIAMOND, isMastered));
+  if (btnCash) btnCash->setEnabled(rules::paysRecipeLevel(rules::VIRORU, isMastered));
+  if (btnGold) btnGold->setEnabled(rules::paysRecipeLevel(rules::GOLD, isMastered));
   setText(labelUp, "업그레이드", "Upgrade");
   setText(labelDown, "다운그레이드", "Downgrade");
   setText(labelMaster, "요리의 달인만 가능합니다.", "Recipe mastery required.");

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "rules/Restaurant.h"
 #include "shop/DataFile.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
@@ -180,9 +181,7 @@ const ExpandInfo* ShopInfoManager::getNextExpandInfo(int floor, int h, int v) co
 }
 
 int ShopInfoManager::getGrade(int points) const {
-  const auto next =
-      std::ranges::find_if(m_grades, [points](const GradeInfo& grade) { return grade.score > points; });
-  return std::max(static_cast<int>(next - m_grades.begin()) - 1, 0);
+  return rules::gradeOf(points, m_grades, &GradeInfo::score);
 }
 
 int ShopInfoManager::getGrade() const {

@@ -1,7 +1,5 @@
 #include "shop/MyShop.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "challenge/ChallengeManager.h"
 #include "common/ExitPopupHandler.h"
@@ -9,6 +7,7 @@
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodPlacing.h"
+#include "rules/Restaurant.h"
 #include "shop/Report.h"
 
 MyShop::MyShop() = default;
@@ -33,9 +32,8 @@ void MyShop::checkPath() {
   checkChairs(false);
 }
 
-// One treasure, and one more with every fifth level, up to ten.
 int MyShop::getMaxTreasureCnt() const {
-  return std::min(m_kelpmoor->userManager->userInfo->level / 5, 9) + 1;
+  return rules::mostTreasures(m_kelpmoor->userManager->userInfo->level);
 }
 
 int MyShop::getTipBonus() const {

@@ -107,8 +107,7 @@ class UserInfo : public engine::Object {
   std::array<int, RECIPE_LINES> cookingSlot{};
   int socialCookingSlot = 0, truckCookingSlot = 0;
   std::array<int, FLOORS> cashierGold{};
-  int boostCash = 20, boostCoupon = 2, boostDiamond = 2;
-  int boostSec = 7200;
+  int boostCash = 0, boostCoupon = 0, boostDiamond = 0;  // as the boost was last offered
   std::array<int, 17> itemDiscount{};
 
   // Deliveries.
