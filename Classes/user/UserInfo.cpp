@@ -26,7 +26,8 @@ bool isSource(int source) {
 
 }  // namespace
 
-UserInfo::UserInfo() = default;
+UserInfo::UserInfo()
+    : treasureWait(rules::TREASURE_SECONDS), maxFriend(static_cast<int>(rules::roomForFriends(0))) {}
 UserInfo::~UserInfo() = default;
 
 // --- Earnings ---

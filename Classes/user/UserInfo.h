@@ -126,7 +126,7 @@ class UserInfo : public engine::Object {
   int togoGuestWait = 3600;
   double treasureTime = 0;
   int treasureCnt = 0;
-  int treasureWait = 1800;
+  int treasureWait;
   std::array<double, 6> foodBankTime{};
   std::array<int, 6> foodBankCnt{};
   int petId = -1;
@@ -139,7 +139,7 @@ class UserInfo : public engine::Object {
   int likeCnt = 0, likePress = 0;
   int socialActCnt = 0;
   int friendCnt = 0;
-  int maxFriend = 30;
+  int maxFriend;
   double lastPublicNoteId = 0, lastSocialNoteId = 0, lastPrivateNoteId = 0;
   double lastNewsId = 0, lastLikeId = 0, lastEventId = 0;
   struct {
