@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "rules/Levels.h"
 #include "rules/Restaurant.h"
 #include "shop/DataFile.h"
 #include "shop/ShopInfoManager.h"
@@ -26,7 +27,7 @@ std::vector<ExpandInfo> readExpansions(const pugi::xml_node& section, int floor)
           {"splock", &ExpandInfo::splock},
           {"sp", &ExpandInfo::sp},
           {"plusSp", &ExpandInfo::plusSp}});
-    step.exp *= 2;
+    step.exp = rules::expOfPurchase(step.exp);
     // Only the cafe takes parts, and its prices are whole numbers.
     const pugi::xml_attribute gold = deco.attribute("gold");
     step.gold = floor == 0 ? gold.as_double() : gold.as_int();
