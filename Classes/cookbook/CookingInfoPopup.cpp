@@ -50,6 +50,7 @@ bool CookingInfoPopup::readFace() {
       .member("labelLeft", labelLeft)
       .member("labelRight", labelRight)
       .member("labelMenu", labelMenu)
+      .optional()
       .selector("leftClicked", this, &CookingInfoPopup::leftClicked)
       .selector("rightClicked", this, &CookingInfoPopup::rightClicked)
       .selector("menuClicked", this, &CookingInfoPopup::menuClicked);

@@ -254,4 +254,16 @@ void ListView::drawChildren(Canvas* canvas, const Affine& toPixels) {
   canvas->endClip();
 }
 
+// Places
+
+void ListPlace::setSize(Size size) {
+  Node::setSize(size);
+  for (const Ref<Node>& child : children()) {
+    auto* list = dynamic_cast<ListView*>(child.get());
+    if (!list) continue;
+    list->setSize(size);
+    list->setOffset(list->offset());
+  }
+}
+
 }  // namespace engine

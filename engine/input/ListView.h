@@ -133,4 +133,11 @@ class ListView : public Node {
   float m_duration = 0;
 };
 
+// Where a layout has room for a list. The list is as large as this place, also when it grows.
+class ListPlace : public Node {
+ public:
+  std::string_view kind() const override { return "list"; }
+  void setSize(Size size) override;
+};
+
 }  // namespace engine
