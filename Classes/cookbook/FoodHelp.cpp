@@ -37,18 +37,16 @@ bool FoodHelp::init(const FoodInfo* food, RecipeLocks locks) {
   setEventListener(true);
 
   engine::Weak<engine::Node> layerFood;
-  engine::Weak<engine::Label> title, description, confirm;
+  engine::Weak<engine::Label> title, description;
   engine::Node* root = engine::readLayout("ccb/cooking/food_info.ccbi",
                                           engine::Bindings()
                                               .member("layerFood", layerFood)
                                               .member("labelTitle", title)
                                               .member("labelDesc", description)
-                                              .member("labelConfirm", confirm)
                                               .selector("closeClicked", this, &FoodHelp::closeClicked));
   addLayout(root);
   if (title) title->setText(food->getName());
   if (description) description->setText(explanation(*food, locks));
-  if (confirm && m_kelpmoor->isKorean()) confirm->setText("확인");
   if (layerFood) food->drawFood(385, 330, layerFood, 255, 0.5F, true);
 
   const std::string gold = tr(" 골드", " Gold");

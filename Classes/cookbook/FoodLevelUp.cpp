@@ -16,15 +16,13 @@ bool FoodLevelUp::init(const FoodInfo& food) {
   m_kelpmoor->qtUtil->playEffect("lottery_cash");
 
   engine::Weak<engine::Node> layerFood, layerStar, sprMaster;
-  engine::Weak<engine::Label> title, description, confirm;
+  engine::Weak<engine::Label> title;
   addLayout(engine::readLayout("ccb/cooking/food_levelup.ccbi",
                                engine::Bindings()
                                    .member("layerFood", layerFood)
                                    .member("layerStar", layerStar)
                                    .member("sprMaster", sprMaster)
                                    .member("labelTitle", title)
-                                   .member("labelDesc", description)
-                                   .member("labelConfirm", confirm)
                                    .selector("closeClicked", this, &FoodLevelUp::closeClicked)));
   const bool isMastered = food.grade == MASTER_GRADE;
   if (title)
@@ -35,10 +33,6 @@ bool FoodLevelUp::init(const FoodInfo& food) {
   for (int star = 2; layerStar && star < food.grade; ++star) {
     m_kelpmoor->qtGraphics->drawImage("ui/08COOK/COOK_recipe_star.png", static_cast<float>(390 + 60 * star),
                                       500, layerStar);
-  }
-  if (m_kelpmoor->isKorean()) {
-    if (description) description->setText("사이드디쉬를 한개 더 추가할 수 있습니다.");
-    if (confirm) confirm->setText("확인");
   }
   return true;
 }
