@@ -1,6 +1,8 @@
 #include "common/QtLayer.h"
 
 #include "Kelpmoor.h"
+#include "engine/Host.h"
+#include "engine/node/Layout.h"
 #include "engine/node/Shapes.h"
 
 using engine::create;
@@ -40,8 +42,7 @@ void QtLayer::close() {
 
 void QtLayer::addLayout(engine::Node* root) {
   if (!root) return;
-  root->setPosition(static_cast<float>(m_kelpmoor->m_screenMargin.width / 2),
-                    static_cast<float>(m_kelpmoor->m_screenMargin.height / 2));
+  engine::layOut(root, engine::host().visibleSize());
   addChild(root);
 }
 

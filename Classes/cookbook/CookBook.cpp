@@ -29,14 +29,6 @@ constexpr const char* COOKING_SOUNDS[RECIPE_LINES] = {"cook_pot1",    "cook_boar
                                                       "cook_frypan2", "cook_dessert", "cook_board2",
                                                       "cook_pot2",    "cook_frypan2", "cook_board1"};
 
-void moveRight(engine::Node* node, int by) {
-  if (node) node->setX(node->x() + static_cast<float>(by));
-}
-
-void widen(engine::Node* node) {
-  if (node) node->setSize({static_cast<float>(Kelpmoor::SCREEN_WIDTH), node->size().height});
-}
-
 }  // namespace
 
 CookBook::CookBook() = default;
@@ -61,17 +53,12 @@ bool CookBook::init(OvenDeco* oven) {
 }
 
 bool CookBook::readBook() {
-  engine::Weak<engine::Node> back, tray, top, layerCenter, layerInfo, layerSlots, layerBoost, layerList;
+  engine::Weak<engine::Node> layerSlots, layerBoost, layerList;
   engine::Weak<engine::Button> chefLeft, chefRight;
   engine::Weak<engine::Label> labelCook, labelSidedish, labelUpgrade;
   engine::Bindings bindings = scrollBindings();
   m_panel.bind(bindings);
-  bindings.member("sprBack", back)
-      .member("sprTray", tray)
-      .member("sprTop", top)
-      .member("layerCenter", layerCenter)
-      .member("layerInfo", layerInfo)
-      .member("layerSlots", layerSlots)
+  bindings.member("layerSlots", layerSlots)
       .member("layerBoost", layerBoost)
       .member("layerList", layerList)
       .member("btnChefLeft", chefLeft)
@@ -88,16 +75,7 @@ bool CookBook::readBook() {
       .selector("closeClicked", this, &CookBook::closeClicked);
   engine::Node* root = engine::readLayout("ccb/cooking/cookbook_main.ccbi", bindings);
   if (!root || !layerSlots || !layerBoost || !layerList) return false;
-  root->setY(static_cast<float>(m_kelpmoor->m_screenMargin.height / 2));
-  addChild(root);
-
-  // The oven stands on the left of a wide screen, the dish in its middle and the numbers on the right.
-  const int wider = m_kelpmoor->m_screenMargin.width;
-  for (engine::Node* bar : {back.get(), tray.get(), top.get()}) widen(bar);
-  moveRight(layerCenter, wider / 2);
-  for (engine::Node* node : {layerInfo.get(), static_cast<engine::Node*>(chefRight.get()),
-                             static_cast<engine::Node*>(m_btnRight.get())})
-    moveRight(node, wider);
+  addLayout(root);
   setText(labelCook, "요리시작", "Start cooking");
   setText(labelSidedish, "사이드 디쉬", "Side dishes");
   setText(labelUpgrade, "업그레이드", "Upgrade");
@@ -108,8 +86,7 @@ bool CookBook::readBook() {
 
   layerSlots->addChild(engine::create<CookingQueue>(m_oven));
   layerBoost->addChild(engine::create<BoostPanel>(m_oven));
-  m_list = engine::create<QtList>(
-      this, engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), CookBookItemInfo::SIZE.height});
+  m_list = engine::create<QtList>(this, layerList->size());
   m_list->setDelegate(this);
   m_list->setTouchPriority(-1);
   layerList->addChild(m_list);

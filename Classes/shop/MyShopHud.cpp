@@ -59,20 +59,6 @@ bool isCheaperNow() {
 }  // namespace
 
 void MyShop::drawHud() {
-  // The five counters share the width.
-  const int gap = (Kelpmoor::SCREEN_WIDTH - 999) / 5;
-  int place = 0;
-  for (const auto& [button, x] :
-       {std::pair(m_hud.btnGold.get(), 392), std::pair(m_hud.btnCash.get(), 556),
-        std::pair(m_hud.btnDiamond.get(), 691), std::pair(m_hud.btnGacha.get(), 813),
-        std::pair(m_hud.btnGiftCard.get(), 935)}) {
-    ++place;
-    if (button) button->setX(static_cast<float>(place * gap + x));
-  }
-  const auto right = static_cast<float>(m_kelpmoor->m_screenMargin.width);
-  if (m_hud.layerSp) m_hud.layerSp->setX(right);
-  if (m_hud.btnCoupon) m_hud.btnCoupon->setX(m_hud.btnCoupon->x() + right);
-
   drawLevel();
   drawGold();
   drawCash();

@@ -196,7 +196,8 @@ void MyShop::drawWorld() {
 engine::Node* MyShop::readMenu(const char* layout) {
   engine::Bindings bindings;
   m_hud.bind(bindings);
-  bindings.selector("mainOpenClicked", this, &MyShop::mainOpenClicked)
+  bindings.optional()
+      .selector("mainOpenClicked", this, &MyShop::mainOpenClicked)
       .selector("mainCloseClicked", this, &MyShop::mainCloseClicked)
       .selector("socialOpenClicked", this, &MyShop::socialOpenClicked)
       .selector("socialCloseClicked", this, &MyShop::socialCloseClicked)
@@ -205,23 +206,20 @@ engine::Node* MyShop::readMenu(const char* layout) {
 }
 
 void MyShop::openHud() {
-  const float right = static_cast<float>(m_kelpmoor->m_screenMargin.width);
-  const float top = static_cast<float>(m_kelpmoor->m_screenMargin.height);
   auto* menus = engine::create<engine::Layer>();
   m_menuLayer = menus;
   addChild(menus, Z_HUD);
-  const auto add = [this](engine::Node* parent, const char* layout, float x, float y) {
+  const auto add = [this](engine::Node* parent, const char* layout) {
     engine::Node* menu = readMenu(layout);
     if (!menu) return menu;
-    menu->setPosition(x, y);
+    engine::layOut(menu, engine::host().visibleSize());
     parent->addChild(menu, parent == this ? Z_HUD : 0);
     return menu;
   };
-  m_eventMenu = add(menus, "ccb/shop/mainUI_event.ccbi", right, 0);
-  m_leftMenu = add(menus, "ccb/shop/mainUI_left_opened.ccbi", 0, 0);
-  m_rightMenu = add(menus, "ccb/shop/mainUI_right_opened.ccbi", right, 0);
-  m_topMenu = add(this, "ccb/shop/mainUI_top.ccbi", 0, top);
-  m_bottomMenu =
-      add(menus, "ccb/shop/mainUI_bottom.ccbi", static_cast<float>(m_kelpmoor->m_screenMargin.width / 2), 0);
+  m_eventMenu = add(menus, "ccb/shop/mainUI_event.ccbi");
+  m_leftMenu = add(menus, "ccb/shop/mainUI_left_opened.ccbi");
+  m_rightMenu = add(menus, "ccb/shop/mainUI_right_opened.ccbi");
+  m_topMenu = add(this, "ccb/shop/mainUI_top.ccbi");
+  m_bottomMenu = add(menus, "ccb/shop/mainUI_bottom.ccbi");
   drawHud();
 }
