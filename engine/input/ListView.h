@@ -64,6 +64,9 @@ class ListView : public Node {
   ListCell* takeFreeCell();
   ListCell* cellInSight(int index) const;
 
+  // What is first in sight stays it, unless the content has come to its end.
+  void resize(Size view);
+
   // Setting it stops whatever moves the list. Any offset may be set, also one outside the limits.
   Vec2 offset() const { return m_container->position(); }
   void setOffset(Vec2 offset);

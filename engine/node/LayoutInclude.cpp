@@ -55,8 +55,9 @@ class Filling {
     found->position = std::exchange(m_include.position, {});
     found->drawnSize = found->size;
     found->size = std::exchange(m_include.size, std::nullopt);
-    found->across = std::exchange(m_include.across, {});
-    found->up = std::exchange(m_include.up, {});
+    // An edge is held by all of it.
+    found->across.grows = std::exchange(m_include.across.grows, false);
+    found->up.grows = std::exchange(m_include.up.grows, false);
   }
 
   NodePlan& m_include;

@@ -1,5 +1,6 @@
 #include "engine/node/LayoutParts.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/input/EditBox.h"
@@ -14,8 +15,10 @@ bool LayoutParts::init(const LayoutPlan& plan, std::span<Node* const> nodes, Lan
   parts.reserve(nodes.size());
   for (std::size_t i = 0; i < nodes.size(); ++i) {
     parts.push_back({nodes[i], {}, {}});
-    // Whatever else stands in an include has come later.
-    if (plan.nodes[i].included) m_includes.emplace_back(of(nodes[i]->children().front()));
+    if (!plan.nodes[i].included) continue;
+    // Beside the file's root stand the lines below the include, which are no roots.
+    const auto root = std::ranges::find_if(nodes[i]->children(), [](const Node* child) { return of(child); });
+    m_includes.emplace_back(of(*root));
   }
   return Timelines::init(plan.timelines, std::move(parts));
 }

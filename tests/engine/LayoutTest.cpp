@@ -132,7 +132,7 @@ TEST_F(PageTest, KeepsToTheMiddleHoldsEdgesAndGrows) {
       {"sprShare", {200, 10}, {304, 10}},       {"sprBar", {540, 684}, {800.5F, 884}, 521},
       {"sprBarMiddle", {540, 684}, {800, 884}}, {"sprBarEnd", {1060, 684}, {1581, 884}},
       {"layerList", {0, 4}, {0, 104}, 521},     {"sprMoved", {100, 100}, {100, 200}},
-      {"sprPanel", {460, 240}, {720, 340}},
+      {"sprPanel", {460, 240}, {720, 440}},     {"sprFilling", {420, 260}, {680, 460}},
   };
   const auto check = [&](bool isLarge) {
     for (const auto& each : cases) {
@@ -167,11 +167,21 @@ TEST_F(PageTest, AnOpenPageKeepsWhatCodeAndTimelinesHaveMoved) {
 }
 
 TEST_F(PageTest, AListIsAsLargeAsItsPlace) {
+  class TenCells : public Object, public ListSource {
+    int cellCount(ListView*) override { return 10; }
+    Size cellSize(ListView*, int) override { return {200, 280}; }
+    ListCell* cellAt(ListView*, int) override { return create<ListCell>(); }
+  };
+  const Ref<TenCells> cells = make<TenCells>();
   Node* place = namedNode(page, "layerList");
-  auto* list = create<ListView>(nullptr, place->size());
+  auto* list = create<ListView>(cells, place->size());
   place->addChild(list);
+  list->reload();
+  list->setOffset({-920, 0});  // the end
   layOut(page, Size{1600, 720});
   EXPECT_EQ(list->viewSize(), (Size{1600, 280}));
+  EXPECT_EQ(list->offset(), (Vec2{-400, 0}));
+  EXPECT_TRUE(list->cellInSight(2));
 }
 
 TEST_F(PageTest, AnotherLanguageShowsTheOtherTextsButThoseOfCode) {
