@@ -80,10 +80,7 @@ void Title::onVersionCheckCompleted(bool ok) {
   kakaoId = m_kelpmoor->qtUtil->getSavedKakaoId();
   // Only who has played on the Kakao server gets to choose between the two.
   if (m_layerServer && m_layerKakao && (!kakaoId.empty() || isKakaoServer())) {
-    const auto margin = static_cast<float>(m_kelpmoor->m_screenMargin.width / 2);
     m_layerServer->setVisible(true);
-    m_layerServer->setX(-margin);
-    m_layerKakao->setX(margin);
     drawServerBtn();
   }
   checkNotice();
