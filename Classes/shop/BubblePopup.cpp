@@ -37,7 +37,7 @@ bool BubblePopup::readBubble(const char* layout, engine::Bindings& bindings, con
   return true;
 }
 
-bool BubblePopup::touchBegan(const engine::Touch& touch) {
-  const engine::Vec2 way = touch.position - m_bubble->position();
+bool BubblePopup::wouldClaim(engine::Vec2 screen) const {
+  const engine::Vec2 way = screen - m_bubble->position();
   return std::abs(way.x) <= BUBBLE.width / 2 && std::abs(way.y) <= BUBBLE.height / 2;
 }

@@ -61,6 +61,7 @@ class Button : public Node {
   bool isPressed() const { return m_pressed; }
   float growth() const { return m_growth; }
 
+  bool wouldClaim(Vec2 screen) const override { return covers(screen); }
   bool touchBegan(const Touch& touch) override;
   void touchMoved(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
