@@ -1,3 +1,5 @@
+#include "Classes/rules/Prices.h"
+#include "Classes/rules/Restaurant.h"
 #include "server/Catalogue.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -84,11 +86,9 @@ void giveGiftCards(Exchange& exchange) {
 
 // --- the decoration shop
 
-// The steps are sold one after the other, five friends each.
 void raiseFriendLimit(Exchange& exchange) {
   const std::int64_t step = exchange.fields.amount("itemId");
-  const std::int64_t limit = exchange.player.number("maxFriend");
-  if (limit != 30 + 5 * step) refuseDamaged("itemId");
+  if (exchange.player.number("maxFriend") != rules::roomForFriends(step)) refuseDamaged("itemId");
   const pugi::xml_document prices = loadPrices(exchange.game.settings(), "info/deco/deco23_info.xml");
   const pugi::xml_node entry = prices.child("root")
                                    .child("decoInfo")
@@ -96,7 +96,7 @@ void raiseFriendLimit(Exchange& exchange) {
   if (!entry) refuseDamaged("itemId");
   exchange.player.pay("gold", entry.attribute("gold").as_llong());
   exchange.player.earn("exp", 2 * entry.attribute("exp").as_llong());
-  exchange.player.set("maxFriend", limit + 5);
+  exchange.player.set("maxFriend", rules::roomForFriends(step + 1));
 }
 
 void keepCostume(Exchange& exchange) {
@@ -120,12 +120,10 @@ void keepCostume(Exchange& exchange) {
 
 // --- parts of boat, truck and drone
 
-constexpr std::int64_t PART_PRICE = 30;
-
 void buyParts(Exchange& exchange, const std::string& part) {
   for (int kind = 1; kind <= 3; ++kind) {
     const std::int64_t count = exchange.fields.amount("item" + std::to_string(kind));
-    exchange.player.pay("cash", count * PART_PRICE);
+    exchange.player.pay("cash", count * rules::PART_PRICE);
     exchange.player.earn(part + std::to_string(kind), count);
   }
 }
@@ -145,12 +143,12 @@ void buyBoatParts(Exchange& exchange) {
   if (level != 1 && level != 2) {
     throw Refusal{NOT_POSSIBLE, {"필요한 보트 부품이 없습니다.", "The boat needs no parts."}};
   }
-  const std::int64_t needed = level == 1 ? 10 : 30;
+  const std::int64_t needed = rules::BOAT_PARTS[level];
   for (int kind = 1; kind <= 10; ++kind) {
     const std::string part = "boatItem" + std::to_string(kind);
     const std::int64_t missing = needed - exchange.player.number(part);
     if (missing <= 0) continue;
-    exchange.player.pay("cash", missing * PART_PRICE);
+    exchange.player.pay("cash", missing * rules::PART_PRICE);
     exchange.player.earn(part, missing);
   }
 }

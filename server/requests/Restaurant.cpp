@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "Classes/rules/Restaurant.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
@@ -32,7 +33,7 @@ void keepSize(Exchange& exchange) {
 
 void raiseStorageSkill(Exchange& exchange) {
   const std::int64_t level = exchange.player.number("foodStorageSkill");
-  if (exchange.fields.number("level") != level || level >= 12) refuseDamaged("level");
+  if (exchange.fields.number("level") != level || level >= rules::FOOD_STORAGE_SKILLS) refuseDamaged("level");
   exchange.player.set("foodStorageSkill", level + 1);
 }
 
