@@ -5,6 +5,8 @@
 #include "deco/InteriorInfo.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "deco/Shopping.h"
+#include "rules/Levels.h"
 #include "shop/DataFile.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -56,7 +58,7 @@ engine::Ref<ItemInfo> readItem(const pugi::xml_node& deco, int floor, DecoKind k
   // The first floor has no manager.
   if (floor == 1) read(deco, values, {{"mgrLv", &ItemValues::mgrLevel}});
   values.position = position;
-  values.exp *= 2;
+  values.exp = rules::expOfPurchase(values.exp);
   values.name = deco.child_value("name");
   values.name2 = deco.child_value("name2");
   values.res = deco.child_value("res");
@@ -103,10 +105,6 @@ bool hasNew(const ShopInfoManager& catalogue, Fits fits) {
     }
   }
   return false;
-}
-
-bool isDecoShopOpen() {
-  return m_kelpmoor->myShop && m_kelpmoor->myShop->decoShop;
 }
 
 }  // namespace
@@ -209,7 +207,7 @@ bool ShopInfoManager::checkNewTheme() const {
 }
 
 bool ShopInfoManager::checkNewTheme(int theme, bool whileOpen) const {
-  if (whileOpen && !isDecoShopOpen()) return false;
+  if (whileOpen && !openedPopup<DecoShop>()) return false;
   return hasNew(*this, [theme](int itsTheme) { return itsTheme == theme; });
 }
 
@@ -228,7 +226,7 @@ bool ShopInfoManager::checkNew(int tab, int floor, bool whileOpen) const {
 }
 
 bool ShopInfoManager::checkNew2(DecoKind kind, int floor, bool whileOpen) const {
-  if (whileOpen && !isDecoShopOpen()) return false;
+  if (whileOpen && !openedPopup<DecoShop>()) return false;
   // Those of a theme count for their theme.
   return std::ranges::any_of(items(floor, kind),
                              [](const ItemInfo* item) { return isNew(*item) && item->values.theme == 0; });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "network/QtHttpClient.h"
+#include "rules/Restaurant.h"
 
 class FoodDecoItemInfo;
 
@@ -12,14 +13,14 @@ struct TreasureReward {
   int gold = 0;
   int eventBonus = 0;  // gold on top while an event runs
   FoodDecoItemInfo* sideDish = nullptr;
-  int exp = 5;
+  int exp = rules::TREASURE_EXP;
 };
 
 // Treasures on the floor.
 class TreasureManager : public QtHttpClient {
  public:
   // Asks whether one may appear.
-  void treasureAppear();
+  Request* treasureAppear();
   // Clears one. A side dish already lies in its storage, whose new state goes along.
-  void treasureClear(const TreasureReward& reward);
+  Request* treasureClear(const TreasureReward& reward);
 };

@@ -4,24 +4,31 @@
 #include <numeric>
 
 #include "Kelpmoor.h"
+#include "boatOrder/BoatOrder.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "deco/InteriorInfo.h"
+#include "drone/Drone.h"
 #include "engine/node/Sprite.h"
+#include "foodTruck/FoodTruck.h"
+#include "rules/Recipes.h"
+#include "rules/Restaurant.h"
 #include "shop/MyShop.h"
 
 namespace {
 
 constexpr int VIP_LEVEL_EXP = 100;
 constexpr int MAX_VIP_LEVEL = 10;
-constexpr int MAX_FOOD_STORAGE_SKILL = 12;
-// With this many coupons a recipe line's legend recipe opens.
-constexpr int LEGEND_COUPONS = 10;
-// Parts of each kind that the boat's two stages need.
-constexpr std::array BOAT_ITEM_CNT{10, 30};
 // The first kitchen category that holds seasonal recipes.
 constexpr int SEASONAL_CATEGORY = 11;
 constexpr int SEASONAL_SETS = 12;
+
+// What stands around the player's restaurant.
+template <class T>
+T* thing() {
+  const MyShop* restaurant = m_kelpmoor->myShop;
+  return restaurant ? restaurant->thing<T>() : nullptr;
+}
 
 bool isSource(int source) {
   return source >= 0 && source < EARN_SOURCES;
@@ -29,7 +36,8 @@ bool isSource(int source) {
 
 }  // namespace
 
-UserInfo::UserInfo() = default;
+UserInfo::UserInfo()
+    : treasureWait(rules::TREASURE_SECONDS), maxFriend(static_cast<int>(rules::roomForFriends(0))) {}
 UserInfo::~UserInfo() = default;
 
 // --- Earnings ---
@@ -106,7 +114,7 @@ void UserInfo::addVipExp(int amount) {
 }
 
 int UserInfo::getFoodStorageSkillSp(int level) {
-  if (level < 1 || level > MAX_FOOD_STORAGE_SKILL) return 0;
+  if (level < 1 || level > rules::FOOD_STORAGE_SKILLS) return 0;
   return (level - 1) * (level - 2) / 2 * 100 + 200 * level - 100;
 }
 
@@ -120,24 +128,24 @@ void UserInfo::setCoupon(int line, int count) {
 
 void UserInfo::addCoupon(int line) {
   const int count = ++coupon.at(line);
-  if (count == LEGEND_COUPONS && m_kelpmoor->myShop) m_kelpmoor->myShop->setLegendRecipeOpen(line);
+  if (count == rules::LEGEND_PIECES && m_kelpmoor->myShop) m_kelpmoor->myShop->setLegendRecipeOpen(line);
   m_couponLock = false;
 }
 
 bool UserInfo::checkCoupon() const {
-  return std::ranges::all_of(coupon, [](int count) { return count >= LEGEND_COUPONS; });
+  return std::ranges::all_of(coupon, [](int count) { return count >= rules::LEGEND_PIECES; });
 }
 
 // --- Vehicle parts ---
 
 void UserInfo::addTruckItem(int kind, int count) {
   truckItem.at(kind) += count;
-  if (m_kelpmoor->myShop) m_kelpmoor->myShop->drawTruckUpgradeIcon();
+  if (FoodTruck* truck = thing<FoodTruck>()) truck->drawUpgradeIcon();
 }
 
 void UserInfo::addDroneItem(int kind, int count) {
   droneItem.at(kind) += count;
-  if (m_kelpmoor->myShop) m_kelpmoor->myShop->drawDroneUpgradeIcon();
+  if (Drone* drone = thing<Drone>()) drone->drawUpgradeIcon();
 }
 
 void UserInfo::addBoatItem(int kind, int count) {
@@ -149,17 +157,18 @@ int UserInfo::getBoatItem() const {
 }
 
 bool UserInfo::checkBoatItem() const {
-  const int stage = m_kelpmoor->myShop ? m_kelpmoor->myShop->getBoatStage() : 0;
-  if (stage != 1 && stage != 2) return false;
+  const BoatOrder* boat = thing<BoatOrder>();
+  const int stage = boat ? boat->getStage() : 0;
+  if (stage == 0) return false;
   return std::ranges::all_of(boatItem,
-                             [need = BOAT_ITEM_CNT[stage - 1]](int count) { return count >= need; });
+                             [need = rules::BOAT_PARTS[stage]](int count) { return count >= need; });
 }
 
 bool UserInfo::checkBoatItemCnt(int kind) const {
-  const MyShop* shop = m_kelpmoor->myShop;
-  const int stage = shop ? shop->getBoatStage() : 0;
-  if (stage == 1) return boatItem.at(kind) < BOAT_ITEM_CNT[0] + BOAT_ITEM_CNT[1];
-  return stage == 2 && !shop->isBoatFinished() && boatItem.at(kind) < BOAT_ITEM_CNT[1];
+  const BoatOrder* boat = thing<BoatOrder>();
+  if (!boat || boat->isFinished()) return false;
+  if (boat->getStage() == 1) return boatItem.at(kind) < rules::BOAT_PARTS[1] + rules::BOAT_PARTS[2];
+  return boat->getStage() == 2 && boatItem.at(kind) < rules::BOAT_PARTS[2];
 }
 
 int UserInfo::getDroneFoodGold() const {

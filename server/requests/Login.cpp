@@ -3,6 +3,7 @@
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
+#include "Classes/rules/Restaurant.h"
 #include "server/Answer.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -47,6 +48,8 @@ void registerPlayer(Exchange& exchange) {
   player.set("creDate", std::string(date, std::strftime(date, sizeof date, "%Y-%m-%d", &local)));
   player.set("seenAt", now);
   player.set("treasureAt", now);
+  player.set("treasureWait", rules::TREASURE_SECONDS);
+  player.set("maxFriend", rules::roomForFriends(0));
   store.save(player);
   exchange.answer.addSigned("registerInfo", element("userId", std::to_string(player.id())),
                             exchange.game.settings().defaultKey);

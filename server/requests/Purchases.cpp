@@ -1,3 +1,4 @@
+#include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Restaurant.h"
 #include "server/Catalogue.h"
@@ -95,7 +96,7 @@ void raiseFriendLimit(Exchange& exchange) {
                                    .find_child_by_attribute("deco", "id", std::to_string(step).c_str());
   if (!entry) refuseDamaged("itemId");
   exchange.player.pay("gold", entry.attribute("gold").as_llong());
-  exchange.player.earn("exp", 2 * entry.attribute("exp").as_llong());
+  exchange.player.earn("exp", rules::expOfPurchase(entry.attribute("exp").as_llong()));
   exchange.player.set("maxFriend", rules::roomForFriends(step + 1));
 }
 

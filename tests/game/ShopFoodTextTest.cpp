@@ -19,7 +19,7 @@ class ShopFoodTextTest : public ShopTextTest {
       user.socialCookBookInfoManager->foods.emplace_back(engine::make<SocialFoodInfo>());
       user.truckCookBookInfoManager->foods.emplace_back(engine::make<TruckFoodInfo>());
     }
-    shop->foodTruck = engine::make<FoodTruck>();
+    shop->add(engine::make<FoodTruck>());
     EXPECT_TRUE(readLayout(R"(<di h="8" v="8"><ov i="0"/><ov i="1"/><so i="0"/>)"
                            R"(<ft i="0" f="3"/><ft i="0" f="3"/><ft i="0" f="7"/></di>)"));
   }
@@ -104,7 +104,7 @@ TEST_F(ShopFoodTextTest, StarsFollowTheCookings) {
     int cookings, stars;
   } cases[] = {{-1, 0}, {0, 1},   {9, 1},   {10, 2},  {39, 2},  {40, 3},
                {90, 4}, {160, 5}, {249, 5}, {250, 6}, {9999, 6}};
-  for (const auto& one : cases) EXPECT_EQ(gradeOfCookings(one.cookings), one.stars) << one.cookings;
+  for (const auto& one : cases) EXPECT_EQ(rules::starsOf(one.cookings), one.stars) << one.cookings;
   EXPECT_TRUE(texts.socialFoodInfoToObj(
       sent("<socialFoodInfo><socialFood><foodId>7</foodId></socialFood>"
            "<socialFood><foodId>1</foodId><cookingCnt>160</cookingCnt></socialFood></socialFoodInfo>")));
@@ -157,9 +157,9 @@ TEST_F(ShopFoodTextTest, TheStandAndTheTruckGoOnSelling) {
 
   ASSERT_TRUE(texts.truckCookingInfoToObj(
       sent("<truckCookingInfo><truckCooking>" + values + "</truckCooking></truckCookingInfo>")));
-  const TruckCookingInfo& sold = *shop->foodTruck->cookings.at(0);
+  const TruckCookingInfo& sold = *shop->thing<FoodTruck>()->cookings.at(0);
   EXPECT_EQ(std::tuple(sold.cost, sold.quantity, sold.touch, sold.creDate), std::tuple(30, 12, 4, 3.0));
-  EXPECT_EQ(shop->foodTruck->status, 3);
+  EXPECT_EQ(shop->thing<FoodTruck>()->status, 3);
 
   // A friend's stand sells one dish, whose values stand in the text itself.
   game->friendManager->socialCookBookInfoManager->foods = user.socialCookBookInfoManager->foods;
