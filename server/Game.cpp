@@ -7,13 +7,13 @@
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
 #include "server/Answer.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Request.h"
 #include "server/Row.h"
 #include "server/Words.h"
-#include "server/requests/Rows.h"
 #include "server/requests/Season.h"
 
 namespace server {

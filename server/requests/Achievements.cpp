@@ -4,12 +4,12 @@
 
 #include "server/Answer.h"
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Premises.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -234,8 +234,8 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-std::span<const Row> achievementRows() {
-  return ROWS;
-}
+const Feature features::achievements = {
+    .rows = ROWS,
+};
 
 }  // namespace server

@@ -2,21 +2,18 @@
 #include <cmath>
 #include <iterator>
 
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Oven.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
 
 constexpr std::int64_t MASTERED = 250;  // cookings
-
-int floorOf(const Exchange& exchange) {
-  return exchange.fields.number("floor") == 1 ? 1 : 0;
-}
 
 // --- cooking slots. Kitchen ovens have two of the four from the start, the cafe's one.
 
@@ -182,60 +179,6 @@ void raiseRecipe(Exchange& exchange) {
   recipes.keep(exchange.player);
 }
 
-// --- seasonal recipes: each month has its set of five
-
-constexpr int MONTHS[] = {10, 2, 9, 12, 1, 11, 3, 4, 5, 6, 7, 8};
-constexpr std::int64_t RECIPES_OF_SET = 5;
-constexpr std::int64_t SETS_FOR_CASH = 5;  // the first ones; the others cost gold
-
-class SeasonalRecipe {
- public:
-  explicit SeasonalRecipe(Exchange& exchange)
-      : set(exchange.fields.amount("type")),
-        place(exchange.fields.amount("foodId")),
-        m_player(exchange.player),
-        m_sets(exchange.player, "eventFoodList", "eventFoodList", "eventFood") {
-    if (set >= std::ssize(MONTHS)) refuseDamaged("type");
-    if (place >= RECIPES_OF_SET) refuseDamaged("foodId");
-  }
-
-  bool isBought() { return valueOf(record(), name("recipeBuy").c_str()) == 1; }
-  void keep(const char* value, std::int64_t number) {
-    setValue(record(), name(value).c_str(), number);
-    m_sets.keep(m_player);
-  }
-
-  const std::int64_t set;
-  const std::int64_t place;
-
- private:
-  pugi::xml_node record() { return m_sets.findOrAdd({{"type", set}}); }
-  std::string name(const char* value) const { return value + std::to_string(place + 1); }
-
-  Player& m_player;
-  Records m_sets;
-};
-
-void buySeasonalRecipe(Exchange& exchange) {
-  SeasonalRecipe recipe(exchange);
-  Player& player = exchange.player;
-  if (recipe.isBought() || player.number("month") != MONTHS[recipe.set] ||
-      player.number("level") < 10 * (recipe.place + 1)) {
-    throw Refusal{NOT_POSSIBLE, {"지금 구매할 수 없는 레시피입니다.", "This recipe can't be bought now."}};
-  }
-  const bool forCash = recipe.set < SETS_FOR_CASH;
-  player.pay(forCash ? "cash" : "gold", (recipe.place + 1) * (forCash ? 100 : 1'000'000));
-  recipe.keep("recipeBuy", 1);
-  recipe.keep("recipeOn", 1);
-}
-
-void switchSeasonalRecipe(Exchange& exchange) {
-  SeasonalRecipe recipe(exchange);
-  if (!recipe.isBought())
-    throw Refusal{NOT_POSSIBLE, {"구매하지 않은 레시피입니다.", "You don't own this recipe."}};
-  recipe.keep("recipeOn", exchange.fields.number("foodOn") == 1 ? 1 : 0);
-}
-
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {6042, Proof::Signed, "cook", "", "gold", "tutorial", startCooking<0>},
@@ -263,14 +206,14 @@ constexpr Row ROWS[] = {
     {1096, Proof::Signed, "buy a cooking slot in the cafe", "", "", "", buySlot<1>},
     {6048, Proof::Signed, "change a recipe's level", "", "cookingMasterCoupon=foodLevel diamond cash gold",
      "", raiseRecipe},
-    {6041, Proof::Signed, "buy a seasonal recipe", "", "", "", buySeasonalRecipe},
-    {6047, Proof::Signed, "switch a seasonal recipe", "", "", "", switchSeasonalRecipe},
 };
 
 }  // namespace
 
-std::span<const Row> kitchenRows() {
-  return ROWS;
-}
+const Feature features::kitchen = {
+    .rows = ROWS,
+    .values = "cookingSlot*9 coupon*9 cookingMasterCoupon",
+    .states = {{2, "foodBaseInfo"}, {5, "cookingInfo"}},
+};
 
 }  // namespace server

@@ -3,12 +3,12 @@
 
 #include "server/Answer.h"
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Premises.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -127,8 +127,8 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-std::span<const Row> missionRows() {
-  return ROWS;
-}
+const Feature features::missions = {
+    .rows = ROWS,
+};
 
 }  // namespace server

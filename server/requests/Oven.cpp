@@ -7,16 +7,13 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Floor.h"
 
 namespace server {
 namespace {
 
 [[noreturn]] void refuseMissing() {
   throw Refusal{NOT_POSSIBLE, {"오븐에 없는 요리입니다.", "This dish isn't in the oven."}};
-}
-
-std::string onFloor(int floor, const char* name) {
-  return floor == 0 ? name : std::string("cafe.") + name;
 }
 
 std::int64_t boostEndOf(const Player& player, int floor, std::int64_t chef) {

@@ -5,11 +5,11 @@
 
 #include "server/Answer.h"
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -214,8 +214,9 @@ void followSeason(Exchange& exchange) {
   player.set(reached(mission), std::max(player.number(reached(mission)), count));
 }
 
-std::span<const Row> seasonRows() {
-  return ROWS;
-}
+const Feature features::season = {
+    .rows = ROWS,
+    .values = "scroll potion book",
+};
 
 }  // namespace server

@@ -1,12 +1,14 @@
+#include "server/requests/Upgrades.h"
+
 #include <algorithm>
 
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Words.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -158,11 +160,6 @@ void finishUpgrade(Exchange& exchange) {
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).finish();
 }
 
-template <int Category>
-void upgradeVehicle(Exchange& exchange) {
-  Climb(exchange, Category, 0).start();
-}
-
 // --- boosts
 
 void payForBoost(Exchange& exchange) {
@@ -173,7 +170,31 @@ void payForBoost(Exchange& exchange) {
   exchange.player.pay(cash ? "cash" : coupon ? "cookingMasterCoupon" : "diamond", cash ? 20 : 2);
 }
 
-// What is cooking gets done four times as fast while the boost lasts.
+void boostChef(Exchange& exchange) {
+  const bool isCafe = exchange.fields.number("floor") == 1;
+  const std::string floor = isCafe ? "cafe." : "";
+  const std::int64_t chef = exchange.fields.amount("chefId");
+  startBoost(exchange, floor + "upgradeInfo", {{"category", isCafe ? 21 : 0}, {"itemId", chef}});
+
+  Records cookings(exchange.player, floor + "cookingInfo", "cookingInfo", "cooking");
+  for (const pugi::xml_node cooking : cookings.all())
+    if (valueOf(cooking, "chefId") == chef) hurry(cooking, exchange.game.now());
+  cookings.keep(exchange.player);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {14017, Proof::Counted, "start an upgrade", "", "", "", startUpgrade},
+    {4042, Proof::Signed, "finish an upgrade", "", "", "", finishUpgrade},
+    {4015, Proof::Signed, "boost a chef", "", "", "", boostChef},
+};
+
+}  // namespace
+
+void raiseLevel(Exchange& exchange, std::int64_t category) {
+  Climb(exchange, category, 0).start();
+}
+
 void hurry(pugi::xml_node cooking, std::int64_t now) {
   const std::int64_t left = valueOf(cooking, "endTime") - now;
   const std::int64_t saved = left >= 4 * BOOST_TIME ? 3 * BOOST_TIME : left * 3 / 4;
@@ -193,40 +214,9 @@ void startBoost(Exchange& exchange, std::string levelText, Records::Key key) {
   levels.keep(exchange.player);
 }
 
-void boostChef(Exchange& exchange) {
-  const bool isCafe = exchange.fields.number("floor") == 1;
-  const std::string floor = isCafe ? "cafe." : "";
-  const std::int64_t chef = exchange.fields.amount("chefId");
-  startBoost(exchange, floor + "upgradeInfo", {{"category", isCafe ? 21 : 0}, {"itemId", chef}});
-
-  Records cookings(exchange.player, floor + "cookingInfo", "cookingInfo", "cooking");
-  for (const pugi::xml_node cooking : cookings.all())
-    if (valueOf(cooking, "chefId") == chef) hurry(cooking, exchange.game.now());
-  cookings.keep(exchange.player);
-}
-
-void boostTruck(Exchange& exchange) {
-  startBoost(exchange, "upgradeInfo", {{"category", 7}, {"itemId", 0}});
-  Records cookings(exchange.player, "truckCookingInfo", "truckCookingInfo", "truckCooking");
-  for (const pugi::xml_node cooking : cookings.all()) hurry(cooking, exchange.game.now());
-  cookings.keep(exchange.player);
-}
-
-constexpr Row ROWS[] = {
-    // opcode, proof, name, earns, pays, keeps, also
-    {14017, Proof::Counted, "start an upgrade", "", "", "", startUpgrade},
-    {4042, Proof::Signed, "finish an upgrade", "", "", "", finishUpgrade},
-    {14009, Proof::Counted, "upgrade the bike", "", "", "", upgradeVehicle<6>},
-    {1294, Proof::Counted, "upgrade the car", "", "", "", upgradeVehicle<10>},
-    {4016, Proof::Signed, "upgrade the drone", "", "", "", upgradeVehicle<9>},
-    {4015, Proof::Signed, "boost a chef", "", "", "", boostChef},
-    {6057, Proof::Signed, "boost the food truck", "", "", "", boostTruck},
+const Feature features::upgrades = {
+    .rows = ROWS,
+    .states = {{14, "upgradeInfo"}},
 };
-
-}  // namespace
-
-std::span<const Row> upgradeRows() {
-  return ROWS;
-}
 
 }  // namespace server

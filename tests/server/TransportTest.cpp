@@ -6,8 +6,8 @@
 
 #include "Fixture.h"
 #include "Wire.h"
+#include "server/Features.h"
 #include "server/Row.h"
-#include "server/requests/Rows.h"
 
 namespace {
 
@@ -73,9 +73,8 @@ TEST_F(ServerTest, WrongAnswersOnDemand) {
 }
 
 TEST(Rows, EachRequestHasOne) {
-  for (const auto rows : {server::loginRows(), server::accountRows(), server::restaurantRows(),
-                          server::guestRows(), server::purchaseRows(), server::upgradeRows()})
-    for (const server::Row& row : rows) EXPECT_EQ(server::findRow(row.opcode), &row) << row.opcode;
+  for (const server::Feature* feature : server::allFeatures())
+    for (const server::Row& row : feature->rows) EXPECT_EQ(server::findRow(row.opcode), &row) << row.opcode;
 }
 
 // The program itself, as the game starts it.
