@@ -2,23 +2,17 @@
 
 #include <charconv>
 
+#include "Classes/rules/Levels.h"
 #include "server/Refusal.h"
 
 namespace server {
 namespace {
 
-constexpr std::int64_t TOP_LEVEL = 999;
-constexpr std::int64_t EXP_PER_LEVEL = 100;  // level L asks for L times as much
-
 void gainExperience(Player& player, std::string_view levelName, std::string_view expName,
                     std::int64_t amount) {
-  std::int64_t level = player.number(levelName);
-  std::int64_t exp = player.number(expName);
-  if (level >= TOP_LEVEL) return;
-  for (exp += amount; level < TOP_LEVEL && exp >= level * EXP_PER_LEVEL; ++level)
-    exp -= level * EXP_PER_LEVEL;
-  player.set(levelName, level);
-  player.set(expName, level == TOP_LEVEL ? 0 : exp);
+  const rules::Rank rank = rules::gainExp({player.number(levelName), player.number(expName)}, amount);
+  player.set(levelName, rank.level);
+  player.set(expName, rank.exp);
 }
 
 }  // namespace
@@ -51,6 +45,11 @@ void Player::earn(std::string_view balance, std::int64_t amount) {
   if (balance == "exp") return gainExperience(*this, "level", balance, amount);
   if (balance == "socialExp") return gainExperience(*this, "socialLevel", balance, amount);
   set(balance, number(balance) + amount);
+}
+
+void Player::earn(const rules::Amount& amount) {
+  if (const std::string balance = rules::balanceOf(amount.good); !balance.empty())
+    earn(balance, amount.count);
 }
 
 void Player::pay(std::string_view balance, std::int64_t amount) {

@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 
+#include "Classes/rules/Goods.h"
+
 namespace server {
 
 // One player's values by name, as the login answer names them: balances, counters, timers and the Base64
@@ -25,8 +27,11 @@ class Player {
 
   // "exp" and "socialExp" raise their level by themselves.
   void earn(std::string_view balance, std::int64_t amount);
+  // What is no number, such as a decoration, comes with the texts of the restaurant.
+  void earn(const rules::Amount& amount);
   // Refuses when there is less.
   void pay(std::string_view balance, std::int64_t amount);
+  void pay(const rules::Amount& price) { pay(rules::balanceOf(price.good), price.count); }
 
   const Values& values() const { return m_values; }
   const std::set<std::string, std::less<>>& changed() const { return m_changed; }

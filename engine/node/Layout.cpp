@@ -4,6 +4,7 @@
 
 #include "engine/Host.h"
 #include "engine/node/Label.h"
+#include "engine/node/LayoutParts.h"
 #include "engine/node/Layouts.h"
 #include "engine/node/Particles.h"
 #include "engine/node/Scene.h"
@@ -101,7 +102,6 @@ Node* makeNode(const NodePlan& plan, const Bindings& bindings) {
 Node* build(const LayoutPlan& plan, const Bindings& bindings) {
   std::vector<Node*> nodes;
   nodes.reserve(plan.nodes.size());
-  std::vector<Weak<Node>> actors(static_cast<std::size_t>(plan.actors));
   for (const NodePlan& line : plan.nodes) {
     Node* node = nodes.emplace_back(makeNode(line, bindings));
     if (line.parent >= 0) {
@@ -110,14 +110,13 @@ Node* build(const LayoutPlan& plan, const Bindings& bindings) {
       node->setZ(line.z);
       node->setTag(line.tag);
     }
-    if (line.actor >= 0) actors[line.actor] = node;
     if (line.name.empty()) continue;
     node->setName(line.name);
     bindings.bindMember(line.name, node);
   }
-  auto* player = create<Timelines>(plan.timelines, std::move(actors));
-  nodes.front()->addChild(player, BEHIND_ALL);
-  player->play("Default Timeline");
+  auto* parts = create<LayoutParts>(plan, nodes);
+  nodes.front()->addChild(parts, BEHIND_ALL);
+  parts->play("Default Timeline");
   return nodes.front();
 }
 
@@ -145,10 +144,13 @@ Node* readLayout(std::string_view path, const Bindings& bindings) {
   return plan ? build(*plan, bindings) : nullptr;
 }
 
+Node* namedNode(const Node* layoutRoot, std::string_view name) {
+  const LayoutParts* parts = LayoutParts::of(layoutRoot);
+  return parts ? parts->named(name) : nullptr;
+}
+
 Timelines* timelines(const Node* layoutRoot) {
-  // Nothing stands further back, so it is the first child.
-  if (!layoutRoot || layoutRoot->children().empty()) return nullptr;
-  return dynamic_cast<Timelines*>(layoutRoot->children().front().get());
+  return LayoutParts::of(layoutRoot);
 }
 
 }  // namespace engine

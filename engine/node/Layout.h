@@ -62,6 +62,10 @@ class Bindings {
 // neither placed nor added. None, and a log line that names file, line and reason, when it can't be read.
 Node* readLayout(std::string_view path, const Bindings& bindings = {});
 
+// The node of that name in a layout that `readLayout` returned the root of, also one that an include brought
+// in or that code has moved elsewhere since. None when there is none. Asking costs less than a microsecond.
+Node* namedNode(const Node* layoutRoot, std::string_view name);
+
 // The timelines of a root that `readLayout` returned, also of one whose file has none; none for any other
 // node.
 Timelines* timelines(const Node* layoutRoot);

@@ -2,6 +2,9 @@
 #include <array>
 #include <iterator>
 
+#include "Classes/rules/Goals.h"
+#include "Classes/rules/Recipes.h"
+#include "Classes/rules/Restaurant.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -21,16 +24,7 @@ std::int64_t size(const Game& /*game*/, const Player& player) {
 }
 
 std::int64_t cafeSize(const Game& /*game*/, const Player& player) {
-  constexpr std::int64_t SMALLEST = 14;
-  return std::max(SMALLEST, player.number("cafe.sizeIndex"));
-}
-
-std::int64_t gradeOf(const Game& game, std::int64_t score) {
-  const pugi::xml_document grades = loadPrices(game.settings(), "info/etc/grade_info.xml");
-  std::int64_t reached = 0;
-  for (const pugi::xml_node grade : grades.child("gradeInfo"))
-    if (score >= grade.attribute("score").as_llong()) reached = grade.attribute("grade").as_llong();
-  return reached;
+  return std::max<std::int64_t>(rules::SMALLEST_CAFE, player.number("cafe.sizeIndex"));
 }
 
 std::int64_t grade(const Game& game, const Player& player) {
@@ -50,23 +44,22 @@ std::int64_t seasonalRecipes(const Game& /*game*/, const Player& player) {
   return open;
 }
 
-// A chef begins with two recipes, and each training brings one.
 std::int64_t openRecipes(const Player& player, int floor) {
   constexpr std::array<std::int64_t, 2> CHEFS = {0, 21};  // category of their levels
   const Premises premises(player, floor);
   std::int64_t open = 0;
   for (const pugi::xml_node oven : premises.items("ov"))
-    open += 2 + premises.level(CHEFS[floor], oven.attribute("i").as_int());
+    open += rules::recipesOfChef(premises.level(CHEFS[floor], oven.attribute("i").as_int()));
   return open;
 }
 
-// Ten coupons of a line open its legend recipe.
 std::int64_t recipes(const Game& game, const Player& player) {
   const Premises premises(player, 0);
   const auto ovens = premises.items("ov");
   return seasonalRecipes(game, player) + openRecipes(player, 0) +
          std::count_if(ovens.begin(), ovens.end(), [&](pugi::xml_node oven) {
-           return player.number("coupon" + std::to_string(oven.attribute("i").as_int() + 1)) >= 10;
+           return player.number("coupon" + std::to_string(oven.attribute("i").as_int() + 1)) >=
+                  rules::LEGEND_PIECES;
          });
 }
 
@@ -74,18 +67,15 @@ std::int64_t cafeRecipes(const Game& /*game*/, const Player& player) {
   return openRecipes(player, 1);
 }
 
-// How often a recipe has to be cooked for the stars after its first.
 int starsOf(pugi::xml_node recipe) {
-  constexpr std::int64_t COOKED[] = {10, 40, 90, 160, 250};
-  const std::int64_t cooked = valueOf(recipe, "cookingCnt");
-  return 1 + static_cast<int>(std::count_if(std::begin(COOKED), std::end(COOKED),
-                                            [&](std::int64_t needed) { return cooked >= needed; }));
+  return rules::starsOf(valueOf(recipe, "cookingCnt"));
 }
 
 std::int64_t mastered(const Player& player, const char* text) {
   const Records recipeList(player, text, "foodInfo", "food");
   const auto all = recipeList.all();
-  return std::count_if(all.begin(), all.end(), [](pugi::xml_node recipe) { return starsOf(recipe) == 6; });
+  return std::count_if(all.begin(), all.end(),
+                       [](pugi::xml_node recipe) { return rules::isMastered(starsOf(recipe)); });
 }
 
 std::int64_t masteredRecipes(const Game& /*game*/, const Player& player) {
@@ -96,17 +86,15 @@ std::int64_t masteredCafeRecipes(const Game& /*game*/, const Player& player) {
   return mastered(player, "cafe.foodBaseInfo");
 }
 
-// A chef who has all stars for the first eight recipes cooks the ninth, the master recipe.
 std::int64_t masterRecipes(const Game& /*game*/, const Player& player) {
-  constexpr int BEFORE = 8;
-  std::array<int, 9> stars{};
+  std::array<int, 9> stars{};  // by chef
   const Records recipeList(player, "foodBaseInfo", "foodInfo", "food");
   for (const pugi::xml_node recipe : recipeList.all()) {
     const std::int64_t chef = valueOf(recipe, "chefId");
-    if (chef >= 0 && chef < std::ssize(stars) && valueOf(recipe, "foodId") < BEFORE)
+    if (chef >= 0 && chef < std::ssize(stars) && valueOf(recipe, "foodId") < rules::MASTER_RECIPE)
       stars[chef] += starsOf(recipe);
   }
-  return std::count(stars.begin(), stars.end(), BEFORE * 6);
+  return std::ranges::count(stars, rules::STARS_FOR_MASTER_RECIPE);
 }
 
 std::int64_t likes(const Game& /*game*/, const Player& player) {
@@ -214,10 +202,9 @@ void claimStar(Exchange& exchange) {
   if (!needed || countOf(*one, exchange.game, player) < needed.as_llong()) {
     throw Refusal{NOT_POSSIBLE, {"아직 달성하지 못한 업적입니다.", "This star hasn't been reached yet."}};
   }
-  const bool paysDiamonds = star == 4 || no == 32 || entry.attribute("floor").as_int() == 1;
   player.set(claimedOf(*one), star);
-  player.earn(paysDiamonds ? "diamond" : "cash",
-              entry.attribute(("reward" + std::to_string(star)).c_str()).as_llong());
+  player.earn({.good = rules::currencyOfStar(no, entry.attribute("floor").as_int(), star),
+               .count = entry.attribute(("reward" + std::to_string(star)).c_str()).as_int()});
 }
 
 void keepReputation(Exchange& exchange) {

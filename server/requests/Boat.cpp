@@ -1,8 +1,9 @@
+#include "Classes/rules/Prices.h"
+#include "Classes/rules/Restaurant.h"
 #include "server/Features.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
-#include "server/requests/Parts.h"
 
 namespace server {
 namespace {
@@ -14,12 +15,12 @@ void buyBoatParts(Exchange& exchange) {
   if (level != 1 && level != 2) {
     throw Refusal{NOT_POSSIBLE, {"필요한 보트 부품이 없습니다.", "The boat needs no parts."}};
   }
-  const std::int64_t needed = level == 1 ? 10 : 30;
+  const std::int64_t needed = rules::BOAT_PARTS[level];
   for (int kind = 1; kind <= 10; ++kind) {
     const std::string part = "boatItem" + std::to_string(kind);
     const std::int64_t missing = needed - exchange.player.number(part);
     if (missing <= 0) continue;
-    exchange.player.pay("cash", missing * PART_PRICE);
+    exchange.player.pay("cash", missing * rules::PART_PRICE);
     exchange.player.earn(part, missing);
   }
 }

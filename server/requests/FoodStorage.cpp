@@ -1,3 +1,4 @@
+#include "Classes/rules/Restaurant.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -8,7 +9,7 @@ namespace {
 
 void raiseStorageSkill(Exchange& exchange) {
   const std::int64_t level = exchange.player.number("foodStorageSkill");
-  if (exchange.fields.number("level") != level || level >= 12) refuseDamaged("level");
+  if (exchange.fields.number("level") != level || level >= rules::FOOD_STORAGE_SKILLS) refuseDamaged("level");
   exchange.player.set("foodStorageSkill", level + 1);
 }
 

@@ -1,3 +1,4 @@
+#include "Classes/rules/Restaurant.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -7,11 +8,9 @@
 namespace server {
 namespace {
 
-// The steps are sold one after the other, five friends each.
 void raiseFriendLimit(Exchange& exchange) {
   const std::int64_t step = exchange.fields.amount("itemId");
-  const std::int64_t limit = exchange.player.number("maxFriend");
-  if (limit != 30 + 5 * step) refuseDamaged("itemId");
+  if (exchange.player.number("maxFriend") != rules::roomForFriends(step)) refuseDamaged("itemId");
   const pugi::xml_document prices = loadPrices(exchange.game.settings(), "info/deco/deco23_info.xml");
   const pugi::xml_node entry = prices.child("root")
                                    .child("decoInfo")
@@ -19,7 +18,7 @@ void raiseFriendLimit(Exchange& exchange) {
   if (!entry) refuseDamaged("itemId");
   exchange.player.pay("gold", entry.attribute("gold").as_llong());
   exchange.player.earn("exp", 2 * entry.attribute("exp").as_llong());
-  exchange.player.set("maxFriend", limit + 5);
+  exchange.player.set("maxFriend", rules::roomForFriends(step + 1));
 }
 
 constexpr Row ROWS[] = {

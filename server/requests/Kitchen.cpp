@@ -1,7 +1,9 @@
 #include <algorithm>
-#include <cmath>
 #include <iterator>
 
+#include "Classes/rules/Cooking.h"
+#include "Classes/rules/Prices.h"
+#include "Classes/rules/Recipes.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -13,32 +15,24 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t MASTERED = 250;  // cookings
-
-// --- cooking slots. Kitchen ovens have two of the four from the start, the cafe's one.
-
-struct SlotPrice {
-  const char* currency;
-  std::int64_t amount;
-};
-constexpr SlotPrice KITCHEN_SLOTS[] = {{"cash", 10}, {"cash", 100}};
-constexpr SlotPrice CAFE_SLOTS[] = {{"cash", 100}, {"diamond", 90}, {"diamond", 90}};
+// --- cooking slots
 
 std::string slotsBought(const Exchange& exchange, int floor) {
   return (floor == 0 ? "cookingSlot" : "cafe.cookingSlot") +
          std::to_string(exchange.fields.amount("chefId") + 1);
 }
 
+std::int64_t openSlots(const Exchange& exchange, int floor) {
+  return rules::freeCookingSlots(floor) + exchange.player.number(slotsBought(exchange, floor));
+}
+
 template <int Floor>
 void buySlot(Exchange& exchange) {
-  const std::string name = slotsBought(exchange, Floor);
-  const std::int64_t bought = exchange.player.number(name);
-  const std::int64_t most = Floor == 0 ? std::ssize(KITCHEN_SLOTS) : std::ssize(CAFE_SLOTS);
-  if (bought >= most)
+  const std::int64_t next = openSlots(exchange, Floor);
+  if (next >= rules::COOKING_SLOTS)
     throw Refusal{NOT_POSSIBLE, {"모든 슬롯이 열려 있습니다.", "All slots are open already."}};
-  const SlotPrice& price = Floor == 0 ? KITCHEN_SLOTS[bought] : CAFE_SLOTS[bought];
-  exchange.player.pay(price.currency, price.amount);
-  exchange.player.set(name, bought + 1);
+  exchange.player.pay(rules::priceOfCookingSlot(Floor, next));
+  exchange.player.earn(slotsBought(exchange, Floor), 1);
 }
 
 // --- cooking
@@ -46,18 +40,16 @@ void buySlot(Exchange& exchange) {
 // The price is a matter between the recipe, the portions and the discount that the player was shown.
 void checkPrice(const Fields& fields, const Recipe& recipe) {
   const std::int64_t discount = fields.amount("discount");
-  const std::int64_t total = recipe.cost * fields.amount("qty");
   if (discount > 100) refuseDamaged("discount");
-  if (fields.amount("gold") != total - total * discount / 100) refuseDamaged("gold");
+  if (fields.amount("gold") != rules::costOfCooking(recipe.cost, fields.amount("qty"), discount))
+    refuseDamaged("gold");
 }
 
 template <int Floor>
 void startCooking(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   Oven oven(exchange, Floor);
-  const std::int64_t free = Floor == 0 ? 2 : 1;
-  const std::int64_t slots = free + exchange.player.number(slotsBought(exchange, Floor));
-  if (oven.count() >= slots || fields.amount("slotId") != oven.count()) {
+  if (oven.count() >= openSlots(exchange, Floor) || fields.amount("slotId") != oven.count()) {
     throw Refusal{NOT_POSSIBLE, {"비어있는 슬롯이 없습니다.", "There is no empty queue."}};
   }
   const Recipe recipe = recipeOf(exchange, Floor, fields.amount("foodCategory"), fields.amount("foodId"));
@@ -88,13 +80,6 @@ void finishInTime(Exchange& exchange) {
   oven.finish(cooking);
 }
 
-// What is left of the work has its price. The player pays what the question said, which may have been more.
-std::int64_t priceOfTime(int floor, std::int64_t secondsLeft, std::int64_t portions) {
-  const std::int64_t minutes = std::max<std::int64_t>(secondsLeft - 1, 0) / 60 + 1;
-  const double work = std::sqrt(static_cast<double>(minutes * portions));
-  return std::max<std::int64_t>(1, static_cast<std::int64_t>(floor == 0 ? work / 10 : work * 0.5));
-}
-
 // A video pays with the number that the server gave out for it, once.
 void payWithVideo(Player& player, std::int64_t reward) {
   if (player.number("videoAdRewardId") != reward ||
@@ -115,8 +100,10 @@ void finishEarly(Exchange& exchange) {
   } else if (fields.amount("potion") > 0) {
     exchange.player.pay("potion", 1);
   } else {
+    // The player pays what the question said, which may have been more, and never nothing.
     const std::int64_t paid = fields.amount("cash");
-    if (paid < priceOfTime(Floor, oven.workLeft(cooking) - Oven::LATENESS, valueOf(cooking, "qty")))
+    const std::int64_t left = oven.workLeft(cooking) - Oven::LATENESS;
+    if (paid < std::max<std::int64_t>(1, rules::priceToFinishDish(Floor, left, valueOf(cooking, "qty"))))
       refuseUnfinished();
     exchange.player.pay("cash", paid);
   }
@@ -162,18 +149,19 @@ void serveAll(Exchange& exchange) {
 // --- recipes
 
 void raiseRecipe(Exchange& exchange) {
-  constexpr std::int64_t levels = 7;
   const Fields& fields = exchange.fields;
   const std::int64_t level = fields.amount("foodLevel");
-  if (level < 1 || level > levels) refuseDamaged("foodLevel");
+  if (level < 1 || level > rules::RECIPE_LEVELS) refuseDamaged("foodLevel");
   const int floor = floorOf(exchange);
   recipeOf(exchange, floor, fields.amount("chefId"), fields.amount("foodId"));  // refuses what doesn't exist
   Records recipes(exchange.player, floor == 0 ? "foodBaseInfo" : "cafe.foodBaseInfo", "foodInfo", "food");
   pugi::xml_node recipe =
       recipes.findOrAdd({{"chefId", fields.amount("chefId")}, {"foodId", fields.amount("foodId")}});
-  const bool isPaid = valueOf(recipe, "cookingCnt") >= MASTERED
-                          ? fields.number("gold") == 500'000
-                          : fields.number("cash") == 500 || fields.number("diamond") == 50;
+  const bool isMastered = rules::isMastered(rules::starsOf(valueOf(recipe, "cookingCnt")));
+  const bool isPaid = std::ranges::any_of(rules::RECIPE_LEVEL_PRICES, [&](const rules::Amount& price) {
+    return rules::paysRecipeLevel(price.good, isMastered) &&
+           fields.number(rules::balanceOf(price.good)) == price.count;
+  });
   if (!isPaid) refuseDamaged("gold");
   setValue(recipe, "foodLevel", level);
   recipes.keep(exchange.player);

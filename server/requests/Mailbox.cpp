@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 
+#include "Classes/rules/Goods.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -27,10 +28,8 @@ void claimPresent(Exchange& exchange) {
   const Records presents = presentsOf(player);
   const pugi::xml_node present = presents.find({{"presentId", exchange.fields.amount("presentId")}});
   if (!present) throw Refusal{REPEATED, {"이미 받은 선물입니다.", "You already have this present."}};
-  for (const char* balance : {"cash", "gold", "exp", "socialExp", "cookingMasterCoupon", "giftCard",
-                              "diamond", "scroll", "potion", "book"})
-    player.earn(balance, valueOf(present, balance));
-  player.earn("gacha", valueOf(present, "ticket"));
+  for (const rules::GoodNames& names : rules::GOODS)
+    if (*names.present != '\0') player.earn(names.balance, valueOf(present, names.present));
   presents.root().remove_child(present);
   presents.keep(player);
 }
@@ -79,11 +78,8 @@ void claimEvent(Exchange& exchange) {
     throw Refusal{NOT_POSSIBLE, {"받을 수 없는 보상입니다.", "You can't have this reward."}};
   }
   player.set(claimed(event), 1);
-  constexpr std::array<std::string_view, 12> BALANCES = {
-      "cash", "gold",    "exp",    "socialExp", "gacha", "", "cookingMasterCoupon",
-      "",     "diamond", "scroll", "potion",    "book"};
-  const std::string_view balance = BALANCES.at(event.attribute("rewardType").as_uint());
-  if (!balance.empty()) player.earn(balance, event.attribute("reward").as_llong());
+  player.earn({.good = rules::goodOf(&rules::GoodNames::event, event.attribute("rewardType").as_int()),
+               .count = event.attribute("reward").as_int()});
 }
 
 // --- news

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "Classes/rules/Cooking.h"
 #include "server/Catalogue.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -64,15 +65,9 @@ Oven::Oven(Exchange& exchange, int floor, std::int64_t chef)
     if (valueOf(cooking, "chefId") == m_chef) m_queue.push_back(cooking);
 }
 
-// Until the boost ends the chef cooks four times as fast.
-std::int64_t Oven::endOf(std::int64_t start, std::int64_t sec) const {
-  const std::int64_t boost = std::max<std::int64_t>(m_boostEnd - start, 0);
-  return start + sec - (sec < 4 * boost ? sec * 3 / 4 : 3 * boost);
-}
-
 std::int64_t Oven::nextEnd(std::int64_t sec) const {
   const std::int64_t free = m_queue.empty() ? 0 : valueOf(m_queue.back(), "endTime");
-  return endOf(std::max(free, m_now), sec);
+  return static_cast<std::int64_t>(rules::endOfWork(std::max(free, m_now), sec, m_boostEnd));
 }
 
 void Oven::add(std::int64_t endTime, std::int64_t price, std::int64_t portions) {
@@ -98,8 +93,7 @@ pugi::xml_node Oven::requested() const {
 }
 
 std::int64_t Oven::workLeft(pugi::xml_node cooking) const {
-  const std::int64_t end = valueOf(cooking, "endTime");
-  return end - m_now + 3 * std::max<std::int64_t>(std::min(end, m_boostEnd) - m_now, 0);
+  return static_cast<std::int64_t>(rules::workLeft(m_now, valueOf(cooking, "endTime"), m_boostEnd));
 }
 
 void Oven::finish(pugi::xml_node cooking) {
@@ -125,7 +119,7 @@ void Oven::remove(pugi::xml_node cooking) {
 
 std::int64_t Oven::serve(pugi::xml_node cooking) {
   if (valueOf(cooking, "status") != DONE) refuseUnfinished();
-  const std::int64_t exp = (valueOf(cooking, "qty") + 9) / 10;
+  const std::int64_t exp = rules::expForServing(valueOf(cooking, "qty"));
   remove(cooking);
   return exp;
 }
@@ -136,23 +130,16 @@ std::int64_t Oven::serveFirst() {
 }
 
 void Oven::moveUp(pugi::xml_node ended) {
-  if (valueOf(ended, "status") == DONE) return;
-  const auto place = std::ranges::find(m_queue, ended);
-  std::int64_t start = m_now;
-  if (place != m_queue.begin() && valueOf(*(place - 1), "status") == COOKING)
-    start = valueOf(*(place - 1), "endTime");
-  const std::int64_t gained = std::max<std::int64_t>(valueOf(ended, "endTime") - start, 0);
-  for (auto later = place + 1; later != m_queue.end(); ++later) {
-    const std::int64_t latest = valueOf(*later, "endTime");
-    std::int64_t end = latest - gained;
-    if (m_now < m_boostEnd) {
-      const Recipe recipe =
-          recipeOf(m_exchange, m_floor, valueOf(*later, "foodCategory"), valueOf(*later, "foodId"));
-      // The recipe may take longer by now than what cooks.
-      end = start = std::min(endOf(start, recipe.sec), latest);
-    }
-    setValue(*later, "endTime", end);
+  std::vector<rules::Cooking> times;
+  for (const pugi::xml_node dish : m_queue) {
+    rules::Cooking& time =
+        times.emplace_back(static_cast<double>(valueOf(dish, "endTime")), valueOf(dish, "status") == DONE);
+    if (m_now >= m_boostEnd) continue;
+    time.seconds = recipeOf(m_exchange, m_floor, valueOf(dish, "foodCategory"), valueOf(dish, "foodId")).sec;
   }
+  rules::moveUp(times, std::ranges::find(m_queue, ended) - m_queue.begin(), m_now, m_boostEnd);
+  for (std::size_t i = 0; i < times.size(); ++i)
+    setValue(m_queue[i], "endTime", static_cast<std::int64_t>(times[i].end));
 }
 
 }  // namespace server

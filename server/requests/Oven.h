@@ -54,7 +54,6 @@ class Oven {
 
  private:
   void moveUp(pugi::xml_node ended);
-  std::int64_t endOf(std::int64_t start, std::int64_t sec) const;
   void keep() const { m_cookings.keep(m_exchange.player); }
 
   Exchange& m_exchange;

@@ -3,8 +3,12 @@
 #include <algorithm>
 #include <iterator>
 #include <string>
+#include <vector>
 
 #include "Classes/cipher/Base64.h"
+#include "Classes/rules/Restaurant.h"
+#include "server/Catalogue.h"
+#include "server/Game.h"
 #include "server/Player.h"
 #include "server/Records.h"
 
@@ -17,6 +21,14 @@ std::int64_t length(const Range& range) {
 }
 
 }  // namespace
+
+int gradeOf(const Game& game, std::int64_t score) {
+  const pugi::xml_document file = loadPrices(game.settings(), "info/etc/grade_info.xml");
+  std::vector<int> grades;
+  for (const pugi::xml_node grade : file.child("gradeInfo"))
+    grades.push_back(grade.attribute("score").as_int());
+  return rules::gradeOf(score, grades);
+}
 
 Premises::Premises(const Player& player, int floor) {
   const std::string prefix = floor == 1 ? "cafe." : "";

@@ -5,7 +5,11 @@
 
 namespace server {
 
+class Game;
 class Player;
+
+// The restaurant's grade for that result of a test.
+int gradeOf(const Game& game, std::int64_t score);
 
 // One floor of a restaurant as its player has saved it, for goals that are seen there.
 class Premises {

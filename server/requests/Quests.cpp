@@ -1,6 +1,6 @@
-#include <array>
 #include <vector>
 
+#include "Classes/rules/Goods.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -75,9 +75,8 @@ class Day {
       throw Refusal{NOT_POSSIBLE, {"아직 완료하지 못한 퀘스트입니다.", "This quest isn't done yet."}};
     }
     m_player.set(nameOf("questClaimed.", quest), 1);
-    constexpr std::array BALANCES = {"cash", "gold", "gacha", "diamond"};
-    m_player.earn(BALANCES.at(reached.attribute("rewardType").as_uint()),
-                  reached.attribute("reward").as_int());
+    m_player.earn({.good = rules::goodOf(&rules::GoodNames::quest, reached.attribute("rewardType").as_int()),
+                   .count = reached.attribute("reward").as_int()});
     const std::int64_t exp = reached.attribute("exp").as_int();
     if (exp > 0) {
       m_player.earn("exp", exp);

@@ -1,8 +1,8 @@
 #include "server/requests/Season.h"
 
 #include <algorithm>
-#include <array>
 
+#include "Classes/rules/Prices.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -16,25 +16,12 @@ namespace {
 
 // --- magic things
 
-struct Magic {
-  const char* name;
-  std::int64_t price;  // viroru that the player gets for one
-  std::int64_t room;   // with so many the player may take that price instead of a reward
-};
-
-constexpr std::array MAGIC = {
-    // name, price, room
-    Magic{"scroll", 10, 50},
-    Magic{"potion", 10, 50},
-    Magic{"book", 50, 10},
-};
-
 void sellMagic(Exchange& exchange) {
   const std::int64_t kind = exchange.fields.amount("idx");
-  if (kind >= std::ssize(MAGIC)) refuseDamaged("idx");
+  if (kind >= std::ssize(rules::MAGIC)) refuseDamaged("idx");
   const std::int64_t count = exchange.fields.amount("cnt");
-  exchange.player.pay(MAGIC.at(kind).name, count);
-  exchange.player.earn("cash", count * MAGIC.at(kind).price);
+  exchange.player.pay(rules::balanceOf(rules::MAGIC[kind].good), count);
+  exchange.player.earn("cash", count * rules::MAGIC[kind].viroru);
 }
 
 // --- the season. What a player has reached in it are the values "season.*".
@@ -162,20 +149,15 @@ void claimReward(Exchange& exchange) {
   claimOnce(player, claimed(reward),
             isOpen && player.number("season.point") >= reward.attribute("point").as_int());
 
-  // By type. Without a name it isn't a balance: it lasts as long as the season, and the game knows it from
-  // the list.
-  constexpr std::array<std::string_view, 11> BALANCES = {
-      "gold", "gacha", "cookingMasterCoupon", "cash", "diamond", "", "", "scroll", "", "potion", "book"};
-  const std::string_view balance = BALANCES.at(reward.attribute("type").as_uint());
-  const std::int64_t amount = reward.attribute("amount").as_llong();
+  // An advantage isn't owned: it lasts as long as the season, and the game knows it from the list.
+  const rules::Amount amount{
+      .good = rules::goodOf(&rules::GoodNames::season, reward.attribute("type").as_int()),
+      .count = reward.attribute("amount").as_int()};
   const std::int64_t sold = exchange.fields.amount("cash");
-  if (sold == 0) {
-    if (!balance.empty()) player.earn(balance, amount);
-    return;
-  }
-  const auto* magic =
-      std::find_if(MAGIC.begin(), MAGIC.end(), [&](const Magic& one) { return one.name == balance; });
-  if (magic == MAGIC.end() || player.number(balance) < magic->room || sold != amount * magic->price)
+  if (sold == 0) return player.earn(amount);
+  const auto* magic = std::ranges::find(rules::MAGIC, amount.good, &rules::Magic::good);
+  if (magic == std::end(rules::MAGIC) || player.number(rules::balanceOf(amount.good)) < magic->room ||
+      sold != std::int64_t{amount.count} * magic->viroru)
     refuseDamaged("cash");
   player.earn("cash", sold);
 }

@@ -1,34 +1,37 @@
-#include <algorithm>
-
+#include "Classes/rules/Restaurant.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Premises.h"
 
 namespace server {
 namespace {
 
-constexpr std::int64_t TREASURE_SECONDS = 1800;
-
 void growTreasure(Exchange& exchange) {
   Player& player = exchange.player;
-  const std::int64_t most = std::min<std::int64_t>(player.number("level") / 5, 9) + 1;
   const std::int64_t last = player.number("treasureAt");
-  if (player.number("treasureCnt") >= most || exchange.game.now() - last < TREASURE_SECONDS) {
+  if (player.number("treasureCnt") >= rules::mostTreasures(player.number("level")) ||
+      exchange.game.now() - last < rules::TREASURE_SECONDS) {
     throw Refusal{NOT_POSSIBLE, {"아직 보물이 없습니다.", "There is no treasure yet."}};
   }
   player.earn("treasureCnt", 1);
-  player.set("treasureAt", last + TREASURE_SECONDS);
+  player.set("treasureAt", last + rules::TREASURE_SECONDS);
 }
 
-// One thing in each, and no more than the best grade brings during the best event.
+// The side dish in some of them is told by the storage that comes along.
 void findTreasure(Exchange& exchange) {
-  constexpr std::int64_t mostGold = 10'000;
+  constexpr int eventBonus = 0;  // no event that brings more gold runs yet
   const Fields& found = exchange.fields;
-  if (found.amount("cash") > 1 || found.amount("gacha") > 1 || found.amount("exp") != 5 ||
-      found.amount("gold") > mostGold) {
-    refuseDamaged("treasure");
+  const int grade = gradeOf(exchange.game, exchange.player.number("bestScore"));
+  int things = found.amount("coupon") > 0 ? 1 : 0;
+  for (const rules::Good good : {rules::GOLD, rules::VIRORU, rules::LOTTERY_TICKET}) {
+    const std::int64_t count = found.amount(rules::balanceOf(good));
+    if (count > 0) ++things;
+    if (!rules::canBeTreasure(good, count, grade, eventBonus)) refuseDamaged("treasure");
   }
+  if (things > 1 || !rules::canBeTreasure(rules::EXP, found.amount("exp"), grade, eventBonus))
+    refuseDamaged("treasure");
 }
 
 void tellTime(Player& shown, std::int64_t now) {

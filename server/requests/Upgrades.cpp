@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/rules/Cooking.h"
+#include "Classes/rules/Prices.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -13,9 +15,8 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t EACH = -1;  // every item of the kind has a level of its own
-constexpr std::int64_t ONE = -2;   // there is one only, whatever the request calls it
-constexpr std::int64_t BOOST_TIME = 7200;
+constexpr std::int64_t EACH = -1;        // every item of the kind has a level of its own
+constexpr std::int64_t ONE = -2;         // there is one only, whatever the request calls it
 constexpr std::int64_t CLOCK_SLACK = 5;  // by how much the game's clock may run ahead
 
 // What can be raised level by level, and where its steps and prices stand.
@@ -131,12 +132,12 @@ class Climb {
       m_exchange.player.pay(m_ladder.part + std::to_string(kind), step.attribute("item").as_llong());
   }
 
-  // One Viroru for each five minutes begun, as the button said when it was pressed, or one magic book.
+  // Viroru for what is left, as the button said when it was pressed, or one magic book.
   void payForTime(std::int64_t left) {
     if (m_exchange.fields.amount("book") > 0) return m_exchange.player.pay("book", 1);
     const std::int64_t paid = m_exchange.fields.amount("cash");
-    const std::int64_t price = left <= CLOCK_SLACK ? 0 : (left - CLOCK_SLACK - 1) / 300 + 1;
-    if (paid < price) refuseStep("업그레이드가 아직 끝나지 않았습니다.", "This upgrade isn't finished yet.");
+    if (paid < rules::priceToFinishUpgrade(left - CLOCK_SLACK))
+      refuseStep("업그레이드가 아직 끝나지 않았습니다.", "This upgrade isn't finished yet.");
     m_exchange.player.pay("cash", paid);
   }
 
@@ -162,12 +163,15 @@ void finishUpgrade(Exchange& exchange) {
 
 // --- boosts
 
+// The request names the currency alone. Whether a sale runs isn't for the game to say; none does yet.
 void payForBoost(Exchange& exchange) {
+  constexpr bool isSale = false;
   const bool cash = exchange.fields.number("cash") == 1;
   const bool coupon = exchange.fields.number("coupon") == 1;
   const bool diamond = exchange.fields.number("diamond") == 1;
   if (cash + coupon + diamond != 1) refuseDamaged("cash");
-  exchange.player.pay(cash ? "cash" : coupon ? "cookingMasterCoupon" : "diamond", cash ? 20 : 2);
+  const rules::Good currency = cash ? rules::VIRORU : coupon ? rules::MASTERY_COUPON : rules::DIAMOND;
+  exchange.player.pay(rules::priceOfBoost(currency, isSale));
 }
 
 void boostChef(Exchange& exchange) {
@@ -197,8 +201,8 @@ void raiseLevel(Exchange& exchange, std::int64_t category) {
 
 void hurry(pugi::xml_node cooking, std::int64_t now) {
   const std::int64_t left = valueOf(cooking, "endTime") - now;
-  const std::int64_t saved = left >= 4 * BOOST_TIME ? 3 * BOOST_TIME : left * 3 / 4;
-  if (left > 0) setValue(cooking, "endTime", now + left - saved);
+  setValue(cooking, "endTime",
+           static_cast<std::int64_t>(rules::endOfWork(now, left, now + rules::BOOST_SECONDS)));
 }
 
 void startBoost(Exchange& exchange, std::string levelText, Records::Key key) {
@@ -210,7 +214,7 @@ void startBoost(Exchange& exchange, std::string levelText, Records::Key key) {
   payForBoost(exchange);
   setValue(record, "upgradeLevel", valueOf(record, "upgradeLevel"));
   setValue(record, "boostStartTime", now);
-  setValue(record, "boostEndTime", now + BOOST_TIME);
+  setValue(record, "boostEndTime", now + rules::BOOST_SECONDS);
   levels.keep(exchange.player);
 }
 

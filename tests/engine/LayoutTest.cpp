@@ -68,6 +68,24 @@ TEST_F(LayoutTest, BindsMembersAndSelectorsOfAScreenAndItsIncludes) {
   EXPECT_FALSE(LogLines::contains("layout"));
 }
 
+TEST_F(LayoutTest, FindsNodesByNameWhereverTheyStand) {
+  const Ref<Node> root = readLayout("ccb/sample_popup.ccbi", screen->bindings());
+  EXPECT_EQ(namedNode(root, "labelTitle"), screen->title.get());
+  EXPECT_EQ(namedNode(root, "btnClose"), screen->close.get()) << "of an include";
+  EXPECT_EQ(namedNode(root, "btnAbsent"), nullptr);
+  EXPECT_EQ(namedNode(root, ""), nullptr);
+
+  const Ref<Node> elsewhere = create<Node>();
+  elsewhere->addChild(screen->glow);
+  EXPECT_EQ(namedNode(root, "sprGlow"), screen->glow.get());
+  elsewhere->removeAllChildren();
+  step();
+  EXPECT_EQ(namedNode(root, "sprGlow"), nullptr) << "it no longer exists";
+
+  EXPECT_EQ(namedNode(elsewhere, "sprGlow"), nullptr) << "no layout's root";
+  EXPECT_EQ(namedNode(nullptr, "sprGlow"), nullptr);
+}
+
 TEST_F(LayoutTest, NameOnAnotherKindLeavesTheMemberEmptyAndNamesTheAskingLine) {
   Weak<Sprite> title = create<Sprite>();
   Weak<Label> absent = create<Label>();

@@ -1,0 +1,109 @@
+#pragma once
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+
+// Everything that a player can own, earn and pay.
+namespace rules {
+
+// The values are the numbers that the amounts on the map have. Parts, recipe pieces and ingredients come in
+// several kinds, with a number each: the fourth boat part is BOAT_PART + 3.
+enum Good : int {
+  NOTHING = -1,
+  GOLD = 0,
+  EXP = 1,
+  SOCIAL_EXP = 2,
+  VIRORU = 3,
+  REPUTATION = 4,
+  LOTTERY_TICKET = 6,
+  GIFT_CARD = 7,
+  DIAMOND = 8,
+  SIDE_DISH = 9,
+  BOAT_PART = 10,
+  MASTERY_COUPON = 20,
+  TRUCK_PART = 21,
+  DRONE_PART = 24,
+  RECIPE_PIECE = 27,
+  STORE_PART = 48,
+  PANTRY_PART = 51,
+  INGREDIENT = 60,
+  FOOD_BANK_EXP = 200,
+  SCROLL = 201,
+  POTION = 202,
+  BOOK = 203,
+  DECORATION = 300,  // never a number on the map; which one and of what grade is told beside the amount
+};
+
+constexpr Good operator+(Good first, int kind) {
+  return static_cast<Good>(static_cast<int>(first) + kind);
+}
+
+// What is paid and what is given.
+struct Amount {
+  Good good = NOTHING;
+  int count = 0;
+};
+
+// How records name a good: by the player's balance on the server, or by a number of their own.
+struct GoodNames {
+  Good good;            // of several kinds, the first
+  int kinds;            // the balances of several are numbered from 1
+  const char* balance;  // empty: it isn't a number, but part of a text such as the storage
+  const char* present;  // the element in a present; empty: never sent as one
+  int banner;
+  int event;   // reward type of an event
+  int quest;   // of a daily quest
+  int season;  // of the season; the other types there are advantages, nothing that one owns
+};
+
+inline constexpr int NO = -1;
+
+// clang-format off
+inline constexpr GoodNames GOODS[] = {
+    // good,        kinds, balance,              present,            banner, event, quest, season
+    {GOLD,           1,  "gold",                "gold",                NO,    1,    1,    0},
+    {EXP,            1,  "exp",                 "exp",                 NO,    2,   NO,   NO},
+    {SOCIAL_EXP,     1,  "socialExp",           "socialExp",           NO,    3,   NO,   NO},
+    {VIRORU,         1,  "cash",                "cash",                 0,    0,    0,    3},
+    {REPUTATION,     1,  "specialPoint",        "",                    NO,   NO,   NO,   NO},
+    {LOTTERY_TICKET, 1,  "gacha",               "ticket",              NO,    4,    2,    1},
+    {GIFT_CARD,      1,  "giftCard",            "giftCard",             4,   NO,   NO,   NO},
+    {DIAMOND,        1,  "diamond",             "diamond",              6,    8,    3,    4},
+    {SIDE_DISH,      1,  "",                    "",                    NO,   NO,   NO,   NO},
+    {BOAT_PART,      10, "boatItem",            "",                     2,   NO,   NO,   NO},
+    {MASTERY_COUPON, 1,  "cookingMasterCoupon", "cookingMasterCoupon",  3,    6,   NO,    2},
+    {TRUCK_PART,     3,  "truckItem",           "",                     5,   NO,   NO,   NO},
+    {DRONE_PART,     3,  "droneItem",           "",                     7,   NO,   NO,   NO},
+    {RECIPE_PIECE,   9,  "coupon",              "",                     1,   NO,   NO,   NO},
+    {STORE_PART,     3,  "cafe.foodStoreItem",  "",                     8,   NO,   NO,   NO},
+    {PANTRY_PART,    3,  "cafe.pantryItem",     "",                     9,   NO,   NO,   NO},
+    {INGREDIENT,     58, "",                    "",                    NO,   NO,   NO,   NO},
+    {FOOD_BANK_EXP,  1,  "foodBankExp",         "",                    NO,   NO,   NO,   NO},
+    {SCROLL,         1,  "scroll",              "scroll",              10,    9,   NO,    7},
+    {POTION,         1,  "potion",              "potion",              11,   10,   NO,    9},
+    {BOOK,           1,  "book",                "book",                12,   11,   NO,   10},
+    {DECORATION,     1,  "",                    "",                    NO,    5,   NO,   NO},
+};
+// clang-format on
+
+inline constexpr GoodNames NO_NAMES{NOTHING, 1, "", "", NO, NO, NO, NO};
+
+// Also for a good that is one kind of several.
+constexpr const GoodNames& namesOf(Good good) {
+  const auto* row = std::ranges::find_if(GOODS, [good](const GoodNames& names) {
+    return good >= names.good && good < names.good + names.kinds;
+  });
+  return row == std::end(GOODS) ? NO_NAMES : *row;
+}
+
+// "cash", "boatItem4"
+std::string balanceOf(Good good);
+
+// What a number in a record means: goodOf(&GoodNames::season, 4) is DIAMOND.
+constexpr Good goodOf(int GoodNames::*record, int number) {
+  const auto* row = number < 0 ? std::end(GOODS) : std::ranges::find(GOODS, number, record);
+  return row == std::end(GOODS) ? NOTHING : row->good;
+}
+
+}  // namespace rules

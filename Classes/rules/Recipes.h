@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+
+// What players make of their recipes, and which of them a chef can cook.
+namespace rules {
+
+// --- Stars for cooking a recipe often. With all of them it is mastered.
+
+inline constexpr int ALL_STARS = 6;
+int starsOf(std::int64_t cookings);
+// At so many cookings the next star comes.
+int cookingsForNextStar(int stars);
+
+constexpr bool isMastered(int stars) {
+  return stars >= ALL_STARS;
+}
+
+// --- What a chef can cook
+
+// They begin with two recipes, and each training brings one.
+constexpr std::int64_t recipesOfChef(std::int64_t trainings) {
+  return 2 + trainings;
+}
+
+// So many recipe pieces of a chef's line open their legend recipe.
+inline constexpr int LEGEND_PIECES = 10;
+
+// The id of a chef's master recipe. It opens when all before it are mastered.
+inline constexpr int MASTER_RECIPE = 8;
+inline constexpr int STARS_FOR_MASTER_RECIPE = MASTER_RECIPE * ALL_STARS;
+
+// What a recipe asks of its chef, and how far the chef is.
+struct RecipeNeeds {
+  int level = 0;   // counted from 1; 0: any
+  int pieces = 0;  // of the chef's line
+  bool isMasterRecipe = false;
+};
+struct ChefProgress {
+  int trainings = 0;
+  int pieces = 0;
+  int stars = 0;  // of the recipes before the master recipe
+};
+
+// What still keeps a chef from a recipe: their training, missing recipe pieces, or recipes to be mastered
+// before.
+struct RecipeLocks {
+  bool level = false, coupon = false, master = false;
+  explicit operator bool() const { return level || coupon || master; }
+};
+RecipeLocks locksOf(const RecipeNeeds& recipe, const ChefProgress& chef);
+
+}  // namespace rules

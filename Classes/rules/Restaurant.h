@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "Classes/rules/Goods.h"
+
+// What a restaurant's grade and its owner's level bring.
+namespace rules {
+
+// --- Grades
+
+// The grade that a score reaches: its place among the scores that the grades ask for, the lowest first.
+int gradeOf(std::int64_t score, std::span<const int> grades);
+
+// --- Treasures on the first floor: one grows after the other
+
+inline constexpr int TREASURE_SECONDS = 30 * 60;
+// So many may lie there.
+int mostTreasures(std::int64_t level);
+// Each hides experience, and one other thing.
+inline constexpr int TREASURE_EXP = 5;
+int goldOfTreasure(int grade);
+// At this grade, and while an event brings so many percent more gold.
+bool canBeTreasure(Good good, std::int64_t count, int grade, int eventBonus);
+
+// --- Friends: the room for them is sold in steps, one after the other
+
+constexpr std::int64_t roomForFriends(std::int64_t steps) {
+  return 30 + 5 * steps;
+}
+
+// --- The second floor's size, both sides together, before it is expanded
+
+inline constexpr int SMALLEST_CAFE = 14;
+
+// --- The food storage learns up to this level
+
+inline constexpr int FOOD_STORAGE_SKILLS = 12;
+
+// --- The boat's upgrades take so many parts of each kind, by the level from which they start
+
+inline constexpr int BOAT_PARTS[] = {0, 10, 30};
+
+}  // namespace rules
