@@ -8,13 +8,13 @@
 #include "common/Text.h"
 #include "deco/InteriorInfo.h"
 #include "engine/node/Sprite.h"
+#include "rules/Reputation.h"
 #include "shop/MyShop.h"
 
 namespace {
 
 constexpr int VIP_LEVEL_EXP = 100;
 constexpr int MAX_VIP_LEVEL = 10;
-constexpr int MAX_FOOD_STORAGE_SKILL = 12;
 // With this many coupons a recipe line's legend recipe opens.
 constexpr int LEGEND_COUPONS = 10;
 // Parts of each kind that the boat's two stages need.
@@ -106,8 +106,7 @@ void UserInfo::addVipExp(int amount) {
 }
 
 int UserInfo::getFoodStorageSkillSp(int level) {
-  if (level < 1 || level > MAX_FOOD_STORAGE_SKILL) return 0;
-  return (level - 1) * (level - 2) / 2 * 100 + 200 * level - 100;
+  return static_cast<int>(rules::reputationOfStorageSkill(level));
 }
 
 int UserInfo::getCouponCnt(int line) const {

@@ -18,6 +18,9 @@ void ownClubSkin(Exchange& exchange) {
   constexpr std::int64_t EXPERIENCE[] = {448, 548, 632, 708, 774};
   const std::int64_t skin = exchange.fields.amount("itemId");
   if (skin < 1 || skin > std::ssize(EXPERIENCE)) refuseDamaged("itemId");
+  if (exchange.player.number(skinOwned(skin)) != 0)
+    throw Refusal{REPEATED, {"이미 구매한 스킨입니다.", "You already own this skin."}};
+  exchange.player.pay("diamond", 100 * skin);
   exchange.player.set(skinOwned(skin), 1);
   exchange.player.set("frShop", skin);
   exchange.player.earn("exp", EXPERIENCE[skin - 1]);
@@ -33,7 +36,7 @@ void wearClubSkin(Exchange& exchange) {
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {13013, Proof::Signed, "buy a club building skin", "", "diamond", "", ownClubSkin},
+    {13013, Proof::Signed, "buy a club building skin", "", "", "", ownClubSkin},
     {13014, Proof::Signed, "wear a club building skin", "", "", "", wearClubSkin},
 };
 

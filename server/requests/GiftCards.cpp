@@ -3,16 +3,29 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Packs.h"
 #include "server/requests/Whales.h"
 
 namespace server {
 namespace {
 
-void buyWhaleWithGiftCards(Exchange& exchange) {
-  const std::int64_t kind = exchange.fields.amount("whaleId");
-  if (kind == 0) return;
-  const pugi::xml_document prices = loadPrices(exchange.game.settings(), "info/deco/deco05_info.xml");
-  addWhale(exchange.player, whaleEntry(prices, kind));
+// Coupons, a pack of diamonds or viroru, or a whale: the request names one of them.
+void buyWithGiftCards(Exchange& exchange) {
+  const Fields& fields = exchange.fields;
+  Player& player = exchange.player;
+  if (const std::int64_t kind = fields.amount("whaleId"); kind > 0) {
+    const pugi::xml_document prices = loadPrices(exchange.game.settings(), "info/deco/deco05_info.xml");
+    const pugi::xml_node entry = whaleEntry(prices, kind);
+    player.pay("giftCard", entry.attribute("gift_card").as_int());
+    addWhale(player, entry);
+  } else if (fields.amount("coupon") > 0) {
+    player.pay("giftCard", 1);
+    player.earn("cookingMasterCoupon", 10);
+  } else if (fields.amount("diamond") > 0) {
+    buyPack(exchange, "info/deco/deco34_info.xml", rules::DIAMOND);
+  } else {
+    buyPack(exchange, "info/deco/deco30_info.xml", rules::VIRORU);
+  }
 }
 
 Player friendOf(Exchange& exchange) {
@@ -35,15 +48,16 @@ void giveWhale(Exchange& exchange) {
 
 void giveGiftCards(Exchange& exchange) {
   Player receiver = friendOf(exchange);
-  receiver.earn("giftCard", exchange.fields.amount("giftCard"));
+  const std::int64_t cards = exchange.fields.amount("giftCard");
+  exchange.player.pay("giftCard", cards);
+  receiver.earn("giftCard", cards);
   exchange.game.store().save(receiver);
 }
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {927, Proof::Signed, "buy with gift cards", "cash diamond cookingMasterCoupon=coupon", "giftCard", "",
-     buyWhaleWithGiftCards},
-    {928, Proof::Signed, "give gift cards", "", "giftCard", "", giveGiftCards},
+    {927, Proof::Signed, "buy with gift cards", "", "", "", buyWithGiftCards},
+    {928, Proof::Signed, "give gift cards", "", "", "", giveGiftCards},
     {932, Proof::Signed, "give a whale", "", "", "", giveWhale},
 };
 

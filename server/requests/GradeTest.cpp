@@ -36,8 +36,8 @@ void rankOfWeek(Exchange& exchange) {
   exchange.answer.add("weeklyRank", own == 0 ? 0 : 1 + exchange.game.store().countAbove(name, own));
 }
 
-void tellScore(Player& shown, std::int64_t now) {
-  shown.set("bestScoreThisWeek", shown.number(weekScore(now)));
+void tellScore(Player& shown, const Game& game) {
+  shown.set("bestScoreThisWeek", shown.number(weekScore(game.now())));
 }
 
 constexpr Row ROWS[] = {

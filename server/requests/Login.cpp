@@ -49,7 +49,7 @@ void registerPlayer(Exchange& exchange) {
   player.set("creDate", std::string(date, std::strftime(date, sizeof date, "%Y-%m-%d", &local)));
   player.set("seenAt", now);
   for (const Feature* feature : allFeatures())
-    if (feature->atStart != nullptr) feature->atStart(player, now);
+    if (feature->atStart != nullptr) feature->atStart(player, exchange.game);
   store.save(player);
   exchange.answer.addSigned("registerInfo", element("userId", std::to_string(player.id())),
                             exchange.game.settings().defaultKey);
@@ -91,7 +91,8 @@ std::vector<std::string_view> stateNames() {
   return names;
 }
 
-void tellTimes(Player& shown, std::int64_t now) {
+void tellTimes(Player& shown, const Game& game) {
+  const std::int64_t now = game.now();
   shown.set("duration", now - shown.number("seenAt"));
   shown.set("tomorrow", nextMidnight(now));
 }
@@ -115,7 +116,7 @@ void login(Exchange& exchange) {
   Player shown = player;
   shown.set("timeDiff", now - exchange.fields.amount("timeStamp"));
   for (const Feature* feature : allFeatures())
-    if (feature->atLogin != nullptr) feature->atLogin(shown, now);
+    if (feature->atLogin != nullptr) feature->atLogin(shown, game);
   const std::string& session = player.text("sessionId");
   exchange.answer.addSigned("userInfo", loginValues(shown), session);
   std::string state;

@@ -4,6 +4,8 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Prizes.h"
+#include "server/requests/SideDishes.h"
 
 namespace server {
 namespace {
@@ -19,34 +21,33 @@ void growTreasure(Exchange& exchange) {
   player.set("treasureAt", last + rules::TREASURE_SECONDS);
 }
 
-// The side dish in some of them is told by the storage that comes along.
+// One thing lies in each, beside the experience.
 void findTreasure(Exchange& exchange) {
   constexpr int eventBonus = 0;  // no event that brings more gold runs yet
-  const Fields& found = exchange.fields;
   const int grade = gradeOf(exchange.game, exchange.player.number("bestScore"));
-  int things = found.amount("coupon") > 0 ? 1 : 0;
+  int things = drawRecipePiece(exchange) + static_cast<int>(drawSideDishes(exchange, 1, 0));
   for (const rules::Good good : {rules::GOLD, rules::VIRORU, rules::LOTTERY_TICKET}) {
-    const std::int64_t count = found.amount(rules::balanceOf(good));
-    if (count > 0) ++things;
+    const std::int64_t count = exchange.fields.amount(rules::balanceOf(good));
     if (!rules::canBeTreasure(good, count, grade, eventBonus)) refuseDamaged("treasure");
+    things += drawAmount(exchange, good, count);
   }
-  if (things > 1 || !rules::canBeTreasure(rules::EXP, found.amount("exp"), grade, eventBonus))
-    refuseDamaged("treasure");
+  if (things > 1) refuseDamaged("treasure");
+  exchange.player.earn({rules::EXP, rules::TREASURE_EXP});
 }
 
-void tellTime(Player& shown, std::int64_t now) {
-  shown.set("treasureTime", now - shown.number("treasureAt"));
+void tellTime(Player& shown, const Game& game) {
+  shown.set("treasureTime", game.now() - shown.number("treasureAt"));
 }
 
-void begin(Player& player, std::int64_t now) {
-  player.set("treasureAt", now);
+void begin(Player& player, const Game& game) {
+  player.set("treasureAt", game.now());
 }
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {910, Proof::Signed, "a treasure appears", "", "", "", growTreasure},
-    {911, Proof::Signed, "a treasure is found", "gold cash gacha coupon#=coupon exp done.treasureCnt=1",
-     "treasureCnt=1", "foodstuffStorageInfo", findTreasure},
+    {911, Proof::Signed, "a treasure is found", "done.treasureCnt=1", "treasureCnt=1", "foodstuffStorageInfo",
+     findTreasure},
 };
 
 }  // namespace

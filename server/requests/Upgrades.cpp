@@ -11,13 +11,13 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Words.h"
+#include "server/requests/Shown.h"
 
 namespace server {
 namespace {
 
-constexpr std::int64_t EACH = -1;        // every item of the kind has a level of its own
-constexpr std::int64_t ONE = -2;         // there is one only, whatever the request calls it
-constexpr std::int64_t CLOCK_SLACK = 5;  // by how much the game's clock may run ahead
+constexpr std::int64_t EACH = -1;  // every item of the kind has a level of its own
+constexpr std::int64_t ONE = -2;   // there is one only, whatever the request calls it
 
 // What can be raised level by level, and where its steps and prices stand.
 struct Ladder {
@@ -72,6 +72,16 @@ const Ladder& ladderOf(std::int64_t category, std::int64_t item) {
   throw Refusal{NOT_POSSIBLE, {korean, english}};
 }
 
+pugi::xml_node stepAt(const pugi::xml_document& prices, const Ladder& ladder, std::int64_t wanted) {
+  // Some files wrap their lists in a root element.
+  const pugi::xml_node list =
+      prices.child(ladder.steps) ? prices.child(ladder.steps) : prices.document_element().child(ladder.steps);
+  std::int64_t position = 0;
+  for (const pugi::xml_node step : list.children("upgrade"))
+    if (position++ == wanted) return step;
+  return {};
+}
+
 // The level of one thing, and the steps that lead on from it.
 class Climb {
  public:
@@ -110,14 +120,9 @@ class Climb {
 
  private:
   pugi::xml_node nextStep(const pugi::xml_document& prices) const {
-    // Some files wrap their lists in a root element.
-    const pugi::xml_node list = prices.child(m_ladder.steps)
-                                    ? prices.child(m_ladder.steps)
-                                    : prices.document_element().child(m_ladder.steps);
-    const std::int64_t wanted = m_ladder.first + valueOf(m_record, "upgradeLevel");
-    std::int64_t position = 0;
-    for (const pugi::xml_node step : list.children("upgrade"))
-      if (position++ == wanted) return step;
+    if (const pugi::xml_node step =
+            stepAt(prices, m_ladder, m_ladder.first + valueOf(m_record, "upgradeLevel")))
+      return step;
     refuseStep("더 이상 업그레이드할 수 없습니다.", "There is no higher level.");
   }
 
@@ -135,10 +140,7 @@ class Climb {
   // Viroru for what is left, as the button said when it was pressed, or one magic book.
   void payForTime(std::int64_t left) {
     if (m_exchange.fields.amount("book") > 0) return m_exchange.player.pay("book", 1);
-    const std::int64_t paid = m_exchange.fields.amount("cash");
-    if (paid < rules::priceToFinishUpgrade(left - CLOCK_SLACK))
-      refuseStep("업그레이드가 아직 끝나지 않았습니다.", "This upgrade isn't finished yet.");
-    m_exchange.player.pay("cash", paid);
+    payShown(m_exchange, "cash", rules::priceToFinishUpgrade(left - LATENESS));
   }
 
   void reach(pugi::xml_node step) {
@@ -194,6 +196,13 @@ constexpr Row ROWS[] = {
 };
 
 }  // namespace
+
+int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item, std::int64_t level) {
+  const Ladder& ladder = ladderOf(category, item);
+  return stepAt(loadPrices(game.settings(), ladder.file), ladder, level + ladder.first - 1)
+      .attribute("sp")
+      .as_int();
+}
 
 void raiseLevel(Exchange& exchange, std::int64_t category) {
   Climb(exchange, category, 0).start();

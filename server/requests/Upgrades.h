@@ -12,6 +12,9 @@ namespace server {
 // Begins the next step of what there is only one of, such as a vehicle.
 void raiseLevel(Exchange& exchange, std::int64_t category);
 
+// The reputation that a level brings.
+int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item, std::int64_t level);
+
 // Pays for a boost of what the key names in a text of levels.
 void startBoost(Exchange& exchange, std::string levelText, Records::Key key);
 

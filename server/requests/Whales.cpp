@@ -5,29 +5,60 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Recipes.h"
+#include "server/requests/Shown.h"
 
 namespace server {
 namespace {
 
 constexpr std::int64_t GIFTS = 30;  // that a new whale of kind 1 or 2 brings
 
+// The baby is hungry twice a day, the others bring a gift a day.
+void checkTime(const Exchange& exchange, pugi::xml_node whale) {
+  const std::int64_t interval = valueOf(whale, "whaleId") == 0 ? 41'400 : 82'800;
+  const std::int64_t last = valueOf(whale, "touchTime");
+  if (last != 0 && exchange.game.now() - last + LATENESS < interval) {
+    throw Refusal{NOT_POSSIBLE, {"고래가 아직 기다리고 있습니다.", "The whale isn't ready yet."}};
+  }
+}
+
 template <class Change>
 void changeWhale(Exchange& exchange, Change change) {
   Records whales(exchange.player, "whaleInfo", "whaleInfo", "whale");
   pugi::xml_node whale = whales.find({{"whaleId", exchange.fields.number("whaleId")}});
   if (!whale) throw Refusal{NOT_POSSIBLE, {"고래가 없습니다.", "There is no such whale."}};
+  checkTime(exchange, whale);
   change(whale);
   setValue(whale, "touchTime", exchange.game.now());
   whales.keep(exchange.player);
 }
 
+// What the baby whale wants next.
 void order(const Exchange& exchange, pugi::xml_node whale) {
-  for (const char* name : {"chefId", "foodId", "foodCnt"})
-    setValue(whale, name, exchange.fields.amount(name));
+  const Fields& fields = exchange.fields;
+  recipeOf(exchange, 0, fields.amount("chefId"), fields.amount("foodId"));  // refuses what doesn't exist
+  for (const char* name : {"chefId", "foodId", "foodCnt"}) setValue(whale, name, fields.amount(name));
 }
 
-void whaleServed(Exchange& exchange) {
+std::int64_t levelOf(const Exchange& exchange, pugi::xml_node whale) {
+  const pugi::xml_document levels = loadPrices(exchange.game.settings(), "info/etc/pet_upgrade_info.xml");
+  std::int64_t level = -1;
+  for (const pugi::xml_node step : levels.child("petUpgradeInfo"))
+    level += valueOf(whale, "touchCnt") >= step.attribute("cnt").as_llong();
+  return level;
+}
+
+void serveWhale(Exchange& exchange) {
   changeWhale(exchange, [&](pugi::xml_node whale) {
+    const Thing dish{Thing::DISH, {0, valueOf(whale, "chefId"), valueOf(whale, "foodId")}};
+    exchange.player.earn("gold", sellOrder(exchange, dish, valueOf(whale, "foodCnt")));
+    const std::int64_t usual = 100 + 20 * levelOf(exchange, whale);
+    const std::int64_t exp = exchange.fields.amount("exp");
+    if (exp != usual && exp != usual + usual / 2 && exp != 2 * usual) refuseDamaged("exp");
+    exchange.player.earn("exp", exp);
+    const std::int64_t coupons = exchange.fields.amount("coupon");
+    if (coupons > 1) refuseDamaged("coupon");
+    exchange.player.earn("cookingMasterCoupon", coupons);
     order(exchange, whale);
     setValue(whale, "touchCnt", valueOf(whale, "touchCnt") + 1);
   });
@@ -62,15 +93,13 @@ void buyBabyWhale(Exchange& exchange) {
 
   Records whales(exchange.player, "whaleInfo", "whaleInfo", "whale");
   pugi::xml_node whale = whales.findOrAdd({{"whaleId", 0}});
-  for (const char* name : {"chefId", "foodId", "foodCnt"})
-    setValue(whale, name, exchange.fields.amount(name));
+  order(exchange, whale);
   whales.keep(exchange.player);
 }
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {923, Proof::Reported, "whale served", "gold=gold2 exp cookingMasterCoupon=coupon done.whaleCnt=1", "",
-     "", whaleServed},
+    {923, Proof::Reported, "whale served", "done.whaleCnt=1", "", "", serveWhale},
     {924, Proof::Signed, "whale declined", "", "", "", whaleDeclined},
     {926, Proof::Signed, "whale's gift", "", "", "", whaleGift},
     {922, Proof::Signed, "buy a baby whale", "", "", "", buyBabyWhale},
