@@ -67,10 +67,6 @@ std::vector<std::int64_t> Fields::attributeNumbers(const char* name) const {
   return values;
 }
 
-bool Fields::hasAttribute(const char* name) const {
-  return !m_block.attribute(name).empty();
-}
-
 std::int64_t Fields::attribute(const char* name) const {
   const std::int64_t value = numberIn(m_block.attribute(name).value(), name);
   if (value < 0) refuseDamaged(name);

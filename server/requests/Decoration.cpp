@@ -29,7 +29,7 @@ constexpr Element PLACED[] = {
     {"ft", SHOP_FOOD_TABLE},
 };
 
-// Attributes of the floor; the grade's has a `g` behind.
+// Attributes of the floor, 0 when they are missing; the grade's has a `g` behind.
 constexpr Element COVERINGS[] = {
     {"wa", SHOP_WALL},          {"fl", SHOP_FLOOR},         {"fe", SHOP_FENCE},   {"bg", SHOP_BACKGROUND},
     {"st", SHOP_BACKGROUND, 1}, {"ow", SHOP_OUTER_WALL, 1}, {"do", SHOP_DOOR, 1},
@@ -55,7 +55,8 @@ void countPlaced(const Fields& layout, int floor, Things& things) {
     for (const Fields& item : layout.elements(element.name))
       ++things[decoration(element, floor, item.attribute("i"), item.attribute("g"))];
   for (const Element& element : COVERINGS) {
-    if (!layout.hasAttribute(element.name)) continue;
+    const bool isHere = element.kind == SHOP_BACKGROUND ? element.floor == floor : element.floor <= floor;
+    if (!isHere) continue;
     const std::string grade = element.name + std::string("g");
     ++things[decoration(element, floor, layout.attribute(element.name), layout.attribute(grade.c_str()))];
   }

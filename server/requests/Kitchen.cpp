@@ -11,6 +11,7 @@
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Oven.h"
+#include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Season.h"
@@ -32,6 +33,8 @@ std::int64_t openSlots(const Exchange& exchange, int floor) {
 
 template <int Floor>
 void buySlot(Exchange& exchange) {
+  if (!Premises(exchange.player, Floor).hasItem("ov", exchange.fields.amount("chefId")))
+    refuseDamaged("chefId");
   const std::int64_t next = openSlots(exchange, Floor);
   if (next >= rules::COOKING_SLOTS)
     throw Refusal{NOT_POSSIBLE, {"모든 슬롯이 열려 있습니다.", "All slots are open already."}};

@@ -42,6 +42,7 @@ TEST_F(ServerTest, TellsACarefulClientToSendItsBody) {
 
 TEST_F(ServerTest, WrongAnswersOnDemand) {
   Client client = player();
+  change(client, {{"salesDue", "100"}});  // guests have eaten
   const auto set = [&](const std::string& line) { return post(port(), "/control", line).status; };
   EXPECT_EQ(set("refuse 1013 9001 x1"), 200);
   EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).result, 9001);
