@@ -9,6 +9,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/system/Scheduler.h"
 #include "shop/MyShop.h"
+#include "title/Title.h"
 
 using engine::ButtonEvent;
 using engine::host;
@@ -54,13 +55,31 @@ const char* Kelpmoor::getAppName() const {
 }
 
 void Kelpmoor::showSpinner(engine::Node* layer, bool on) {
-  if (!on) {
-    if (m_spinner) m_spinner->removeFromParent();
-    m_spinner = nullptr;
-  } else if (!m_spinner && layer) {
+  m_isSpinnerOn = on;
+  if (on && !m_spinner && layer) {
     m_spinner = engine::create<QtSpinner>();
     layer->addChild(m_spinner, Z_ALERT);
   }
+  drawSpinner();
+}
+
+bool Kelpmoor::isSpinnerEnabled() const {
+  return m_isSpinnerOn || (httpQueue && httpQueue->isAwaited());
+}
+
+void Kelpmoor::drawSpinner() {
+  if (!isSpinnerEnabled()) {
+    if (m_spinner) m_spinner->removeFromParent();
+    m_spinner = nullptr;
+  } else if (!m_spinner) {
+    m_spinner = engine::create<QtSpinner>();
+    front()->addChild(m_spinner, Z_ALERT);
+  }
+}
+
+engine::Node* Kelpmoor::front() const {
+  if (myShop) return myShop;
+  return title ? static_cast<engine::Node*>(title) : host().runningScene();
 }
 
 void Kelpmoor::removeUnusedTextures() {

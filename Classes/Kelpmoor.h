@@ -54,7 +54,8 @@
   M(DecoStorageManager, decoStorageManager)     \
   M(PurchaseManager, purchaseManager)           \
   M(TutorialManager, tutorialManager)           \
-  M(CafeTutorialManager, cafeTutorialManager)
+  M(CafeTutorialManager, cafeTutorialManager)   \
+  M(Notices, notices)
 
 #define KELPMOOR_DECLARE(Class, member) class Class;
 KELPMOOR_MANAGERS(KELPMOOR_DECLARE)
@@ -66,9 +67,11 @@ class FoodstuffStorageManager;
 class FriendShop;
 class MobileAd;
 class MyShop;
+class Popup;
 class Profile;
 class QtHttpQueue;
 class QtSpinner;
+class Request;
 class Shop;
 class ShopNameManager;
 class StorageManager;
@@ -89,6 +92,10 @@ inline constexpr int RESULT_NO_CONNECTION = 8001;
 // The player may try again then, or leave.
 constexpr bool isConnectionLost(int code) {
   return code == RESULT_NO_CONNECTION || code == 8002;
+}
+// There is no going on with this installation or this session.
+constexpr bool endsTheGame(int code) {
+  return code == 7011 || code == 7017 || code == 7021 || code == 9001 || code == -1;
 }
 
 // The one root object. It owns every long-lived manager and offers what every screen needs: the busy spinner,
@@ -116,9 +123,19 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   const char* getCashName() const;
   const char* getAppName() const;
 
-  // The busy spinner. One that shows stays where it is.
+  // The busy spinner shows while the player has to wait for an answer of the server, or for something else
+  // that switched it on.
   void showSpinner(engine::Node* layer, bool on);
-  bool isSpinnerEnabled() const { return m_spinner; }
+  void drawSpinner();
+  bool isSpinnerEnabled() const;
+
+  // The scene's own screen, over which popups open.
+  engine::Node* front() const;
+  // The popups that are open, the latest last.
+  const std::vector<engine::Weak<Popup>>& openPopups() const { return m_popups; }
+  void popupOpens(Popup* popup);
+  // A frame for each of them.
+  void processPopups();
 
   // The one root popup: an error replaces whatever shows, an alert waits for nobody and is dropped then.
   // The root keeps a handler that was made for the question until it is answered; a screen that answers its
@@ -127,6 +144,8 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void showAlert(engine::Node* layer, QtPopupType type, std::string_view text,
                  engine::Listener<IQtPopup> handler);
   void closePopup();
+  // The question is of no interest any more: it goes, if it is the one that shows, and nobody hears of it.
+  void withdraw(const engine::Object* handler);
   void confirmClicked(engine::Object* sender, engine::ButtonEvent event) override;
   void cancelClicked(engine::Object* sender, engine::ButtonEvent event) override;
   void closeClicked(engine::Object* sender, engine::ButtonEvent event) override;
@@ -157,7 +176,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void onPause();
   void onResume();
   bool checkLock() const { return !m_bLock; }
-  void onUpdateShopCompleted(bool ok);
+  void onUpdateShopCompleted(const Request& answered);
   void restartGame(float = 0);
   void startTitle(float = 0);
   void Exit();
@@ -176,7 +195,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void onAdFailedToShowFullScreenContent(const std::string& /*msg*/) override {}
   void onAdDismissedFullScreenContent() override;
   void onUserEarnedReward(const std::string& type, int amount) override;
-  void onVideoAdRewardCompleted(bool ok);
+  void onVideoAdRewardCompleted();
 
   // Managers.
 #define KELPMOOR_MEMBER(Class, member) engine::Ref<Class> member;
@@ -240,6 +259,8 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   engine::Listener<IQtPopup> m_popupHandler;
   engine::Ref<engine::Object> m_heldHandler;
   engine::Weak<QtSpinner> m_spinner;
+  bool m_isSpinnerOn = false;  // switched on, whatever the server does
+  std::vector<engine::Weak<Popup>> m_popups;
   engine::Ref<TutorialPointer> m_tutorialPointer;
   Stack m_backKeyStack;  // the last one is on top
   Stack m_blackStack;

@@ -9,7 +9,9 @@
 #include "engine/system/Scheduler.h"
 #include "foodStore/FoodStoreManager.h"
 #include "network/QtHttpQueue.h"
+#include "network/Request.h"
 #include "shop/MyShop.h"
+#include "shop/Notices.h"
 #include "title/Title.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
@@ -53,6 +55,7 @@ void Kelpmoor::startTitle(float) {
   m_bAppleLogin = m_bGoogleLogin = m_bFacebookLogin = m_bKakaoLogin = false;
   cafeManager->Init();
   challengeManager->Init();
+  notices->clear();
   host().runScene(Title::scene());
   log("yoskakelpmoor2: startTitle ends.");
 }
@@ -63,11 +66,10 @@ void Kelpmoor::onPause() {
   if (myShop && !m_bLock && !isSpinnerEnabled()) {
     if (userManager->userInfo->getEarnGold() >= 1) {
       m_bLock = true;
-      userManager->setHttpRequestCallback(this, &Kelpmoor::onUpdateShopCompleted);
-      userManager->updateShop(SAVE_ON_PAUSE);
+      askServer(userManager->updateShop(SAVE_ON_PAUSE), this, &Kelpmoor::onUpdateShopCompleted,
+                Wait::UNNOTICED);
     }
-    if (myShop->hasUnsentShelfPurchases()) {
-      foodStoreManager->clearHttpRequestCallback();
+    if (foodStoreManager->hasUnsentPurchases()) {
       foodStoreManager->updateFoodStore(0);
     }
   }
@@ -77,16 +79,17 @@ void Kelpmoor::onPause() {
   log("yoskakelpmoor2: onPause(). ends.");
 }
 
-void Kelpmoor::onUpdateShopCompleted(bool ok) {
+void Kelpmoor::onUpdateShopCompleted(const Request& answered) {
   // Whatever the outcome: a save that failed must not keep the next one from being sent.
   m_bLock = false;
   if (m_bExit) {
     Exit();
     return;
   }
-  log("yoskakelpmoor2: Kelpmoor::onUpdateShopCompleted. result:%d", ok);
-  // What was earned went with the request; the player has to know, and to start again from the server's state.
-  if (!ok && myShop) myShop->showErrorLater();
+  log("yoskakelpmoor2: Kelpmoor::onUpdateShopCompleted. result:%d", answered.isGranted());
+  // What was earned went with the request; the player has to know, and to start again from the server's
+  // state.
+  if (!answered.isGranted() && myShop) myShop->showErrorLater(answered);
 }
 
 bool Kelpmoor::wasAwayTooLong() {

@@ -43,6 +43,7 @@
 #include "present/PresentManager.h"
 #include "setting/PurchaseManager.h"
 #include "shop/FoodstuffStorageManager.h"
+#include "shop/Notices.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "social/FriendManager.h"

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/ErrorPopupHandler.h"
+#include "common/Popup.h"
 
 using engine::ButtonEvent;
 
@@ -43,6 +44,13 @@ void Kelpmoor::closePopup() {
   if (m_popup) m_popup->closeClicked(this, ButtonEvent::ReleaseInside);
 }
 
+void Kelpmoor::withdraw(const engine::Object* handler) {
+  if (!m_popup || m_heldHandler != handler) return;
+  removePopup();
+  m_heldHandler = nullptr;
+  m_popupHandler = nullptr;
+}
+
 void Kelpmoor::answerAlert(void (IQtPopup::*press)(engine::Object*, ButtonEvent), engine::Object* sender,
                            ButtonEvent event) {
   removePopup();
@@ -61,6 +69,21 @@ void Kelpmoor::cancelClicked(engine::Object* sender, ButtonEvent event) {
 
 void Kelpmoor::closeClicked(engine::Object* sender, ButtonEvent event) {
   answerAlert(&IQtPopup::closeClicked, sender, event);
+}
+
+// --- What is open ---
+
+void Kelpmoor::popupOpens(Popup* popup) {
+  std::erase_if(m_popups, [](const auto& one) { return !one; });
+  m_popups.emplace_back(popup);
+}
+
+void Kelpmoor::processPopups() {
+  // One may open another, which has its first frame next time.
+  const std::vector<engine::Weak<Popup>> open = m_popups;
+  for (const auto& popup : open) {
+    if (popup && popup->parent()) popup->process();
+  }
 }
 
 // --- Who is on top ---
@@ -87,6 +110,7 @@ void Kelpmoor::pushBlackObject(QtLayer* layer) {
 }
 
 void Kelpmoor::popBlackObject(QtLayer* layer) {
+  std::erase_if(m_popups, [layer](const auto& popup) { return !popup || popup.get() == layer; });
   remove(m_blackStack, layer);
   remove(m_backKeyStack, layer);
 }
@@ -114,6 +138,7 @@ bool Kelpmoor::checkBackKeyObject(QtLayer* layer) const {
 }
 
 void Kelpmoor::clearStacks() {
+  m_popups.clear();
   m_blackStack.clear();
   m_backKeyStack.clear();
 }

@@ -1,13 +1,17 @@
 #include "Kelpmoor.h"
 #include "bridge/MobileAd.h"
 #include "cafe/CafeManager.h"
+#include "common/Popup.h"
 #include "common/QtUtil.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Log.h"
 #include "engine/system/Scheduler.h"
+#include "network/Request.h"
 #include "shop/MyShop.h"
+#include "shop/StatusBar.h"
 #include "user/UserManager.h"
+#include "videoAd/IVideoAdViewer.h"
 #include "videoAd/VideoAdManager.h"
 
 using engine::host;
@@ -17,6 +21,13 @@ namespace {
 
 constexpr double AD_LIFETIME = 1800;  // seconds after which a loaded ad is worth nothing
 constexpr int MOST_RETRIES = 3;
+
+IVideoAdViewer* viewer() {
+  for (const auto& popup : openPopups()) {
+    if (auto* found = dynamic_cast<IVideoAdViewer*>(popup.get())) return found;
+  }
+  return nullptr;
+}
 
 }  // namespace
 
@@ -81,19 +92,21 @@ void Kelpmoor::onAdDismissedFullScreenContent() {
   m_bAdShowing = false;
   m_bAdDismissed = true;
   qtUtil->resumeSound();
-  if (myShop) myShop->onAdDismissed();
+  if (IVideoAdViewer* showed = viewer()) showed->onAdDismissed();
   loadVideoAd();
 }
 
 void Kelpmoor::onUserEarnedReward(const std::string& /*type*/, int /*amount*/) {
   // The screen that showed the ad claims its reward, if it is still open.
-  if ((myShop && myShop->videoAdReward()) || !videoAdManager) return;
-  videoAdManager->setHttpRequestCallback(this, &Kelpmoor::onVideoAdRewardCompleted);
-  videoAdManager->videoAdReward();
+  if (IVideoAdViewer* showed = viewer()) {
+    showed->onUserEarnedReward();
+  } else if (videoAdManager) {
+    askServer(videoAdManager->videoAdReward(), this, &Kelpmoor::onVideoAdRewardCompleted, Wait::UNNOTICED);
+  }
 }
 
-void Kelpmoor::onVideoAdRewardCompleted(bool ok) {
-  if (!ok || !myShop || videoAdManager->type == VIDEO_COOKING) return;
+void Kelpmoor::onVideoAdRewardCompleted() {
+  if (!myShop || videoAdManager->type == VIDEO_COOKING) return;
   UserInfo& player = *userManager->userInfo;
   ++player.videoAdCnt;
   const int item = videoAdManager->itemId - 1;
@@ -119,5 +132,5 @@ void Kelpmoor::onVideoAdRewardCompleted(bool ok) {
     case VIDEO_COOKING:
       break;
   }
-  myShop->drawFreeViroru();
+  if (StatusBar* bar = statusBar()) bar->drawFreeViroru();
 }

@@ -22,7 +22,7 @@ class Fields {
   // Fields that have attributes in place of a value.
   std::vector<Fields> elements(const char* name) const;
   std::vector<std::int64_t> attributeNumbers(const char* name) const;  // with commas between them
-  std::int64_t attribute(const char* name) const;  // 0 when missing, never negative
+  std::int64_t attribute(const char* name) const;                      // 0 when missing, never negative
 
  private:
   pugi::xml_node m_block;

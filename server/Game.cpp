@@ -1,5 +1,6 @@
 #include "server/Game.h"
 
+#include <algorithm>
 #include <charconv>
 #include <filesystem>
 #include <stdexcept>
@@ -116,9 +117,18 @@ Game::Game(GameSettings settings)
       m_store(m_settings.data),
       m_starter(readStarter(m_settings.folder + "/starter")) {
   loadFile(m_version, m_settings.folder + "/version.xml");
+  m_clock = m_settings.clock();
+  m_now = std::max(m_clock, static_cast<double>(m_store.highest("seenAt")));
+}
+
+void Game::readClock() {
+  const double clock = m_settings.clock();
+  m_now = std::max(clock, m_now + std::max(clock - m_clock, 0.0));
+  m_clock = clock;
 }
 
 Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
+  readClock();
   const Row* row = findRow(request.opcode());
   std::string note = row == nullptr ? "unknown" : std::string(row->name);
   Answer answer;

@@ -9,6 +9,7 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/MyShop.h"
+#include "shop/StatusBar.h"
 #include "social/FriendManager.h"
 #include "user/UserManager.h"
 
@@ -121,7 +122,7 @@ bool AchievementManager::addCnt(engine::Node* /*layer*/, int type, int n) {
     if (progress->count == Count::Set) info->cnt = n;
   }
   if (info->star >= checkCompleted(type)) return false;
-  if (MyShop* shop = m_kelpmoor->myShop) shop->drawAchievementCnt();
+  if (StatusBar* bar = statusBar()) bar->drawAchievementCnt();
   return true;
 }
 
@@ -153,20 +154,20 @@ int AchievementManager::getTotalStar(int floor) const {
   return stars;
 }
 
-void AchievementManager::getAchievementList() {
+Request* AchievementManager::getAchievementList() {
   RequestFields fields(2);
   fields.add("userId", player().userId);
   if (m_kelpmoor->m_bVisiting) fields.add("friendId", m_kelpmoor->userManager->shopOwner().userId);
-  sendPlain(LIST, fields.add("sessionId", player().sessionId));
+  return sendPlain(LIST, fields.add("sessionId", player().sessionId));
 }
 
-void AchievementManager::achievementReward(int no, int reward) {
-  sendSigned(CLAIM, RequestFields().userWithName().add("no", no).add("cash", reward));
+Request* AchievementManager::achievementReward(int no, int reward) {
+  return sendSigned(CLAIM, RequestFields().userWithName().add("no", no).add("cash", reward));
 }
 
-void AchievementManager::setSpecialPoint(int floor, int specialPoint) {
-  sendSigned(REPUTATION,
-             RequestFields().userWithName().add("floor", floor).add("specialPoint", specialPoint));
+Request* AchievementManager::setSpecialPoint(int floor, int specialPoint) {
+  return sendSigned(REPUTATION,
+                    RequestFields().userWithName().add("floor", floor).add("specialPoint", specialPoint));
 }
 
 bool AchievementManager::readAnswer(int opCode, const pugi::xml_node& body) {

@@ -32,11 +32,11 @@ class AchievementManager : public QtHttpClient {
   int getTotalStar(int floor) const;
 
   // Asks for the counts and stars: the player's, or during a visit the friend's.
-  void getAchievementList();
+  Request* getAchievementList();
   // Claims the next star; `reward` is what it pays.
-  void achievementReward(int no, int reward);
+  Request* achievementReward(int no, int reward);
   // Reports a new best reputation.
-  void setSpecialPoint(int floor, int specialPoint);
+  Request* setSpecialPoint(int floor, int specialPoint);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

@@ -1,7 +1,10 @@
 #pragma once
 
-#include "engine/node/Scene.h"
+#include "shop/MapThing.h"
 #include "user/Upgradable.h"
 
 // The electric car that delivers for the second floor.
-class CarOrder : public engine::Layer, public Upgradable {};
+class CarOrder : public MapThing, public Upgradable {
+ public:
+  CarOrder() : MapThing(FrameOrder::CAR, TouchOrder::CAR) {}
+};

@@ -84,40 +84,40 @@ int ChallengeManager::untilTheEnd(int boost) const {
   return now() <= eTime ? boost : 0;
 }
 
-void ChallengeManager::getChallengeList() {
-  sendPlain(SEASON, RequestFields(3).user());
+Request* ChallengeManager::getChallengeList() {
+  return sendPlain(SEASON, RequestFields(3).user());
 }
 
-void ChallengeManager::challengeReward(int rewardId, int cash) {
-  sendSigned(CLAIM_REWARD, RequestFields()
-                               .userWithName()
-                               .add("challengeId", challengeId)
-                               .add("rewardId", rewardId)
-                               .add("cash", cash));
+Request* ChallengeManager::challengeReward(int rewardId, int cash) {
+  return sendSigned(CLAIM_REWARD, RequestFields()
+                                      .userWithName()
+                                      .add("challengeId", challengeId)
+                                      .add("rewardId", rewardId)
+                                      .add("cash", cash));
 }
 
-void ChallengeManager::challengeItemReward(int missionId) {
-  sendSigned(CLAIM_MISSION,
-             RequestFields().userWithName().add("challengeId", challengeId).add("itemId", missionId));
+Request* ChallengeManager::challengeItemReward(int missionId) {
+  return sendSigned(CLAIM_MISSION,
+                    RequestFields().userWithName().add("challengeId", challengeId).add("itemId", missionId));
 }
 
-void ChallengeManager::buyPremium(int giftCard) {
-  sendSigned(BUY_PREMIUM,
-             RequestFields().userWithName().add("challengeId", challengeId).add("giftCard", giftCard));
+Request* ChallengeManager::buyPremium(int giftCard) {
+  return sendSigned(BUY_PREMIUM,
+                    RequestFields().userWithName().add("challengeId", challengeId).add("giftCard", giftCard));
 }
 
-void ChallengeManager::sellPotion(int kind, int count) {
-  sendSigned(SELL_MAGIC, RequestFields().userWithName().add("idx", kind).add("cnt", count));
+Request* ChallengeManager::sellPotion(int kind, int count) {
+  return sendSigned(SELL_MAGIC, RequestFields().userWithName().add("idx", kind).add("cnt", count));
 }
 
-void ChallengeManager::skinChange(int skinCategory, int item, int skin) {
-  sendSigned(
+Request* ChallengeManager::skinChange(int skinCategory, int item, int skin) {
+  return sendSigned(
       WEAR_SKIN,
       RequestFields().userWithName().add("category", skinCategory).add("itemId", item).add("skinId", skin));
 }
 
-void ChallengeManager::buySkin(int skinCategory, int item, int skin) {
-  sendSigned(
+Request* ChallengeManager::buySkin(int skinCategory, int item, int skin) {
+  return sendSigned(
       BUY_SKIN,
       RequestFields().userWithName().add("category", skinCategory).add("itemId", item).add("skinId", skin));
 }

@@ -76,14 +76,14 @@ class ChallengeManager : public QtHttpClient {
   void setCooking(int percent) { m_cooking = percent; }
 
   // --- Requests ---
-  void getChallengeList();
+  Request* getChallengeList();
   // `cash` is what the player takes instead of something that there is no room for.
-  void challengeReward(int rewardId, int cash);
-  void challengeItemReward(int missionId);
-  void buyPremium(int giftCard);
-  void sellPotion(int kind, int count);
-  void skinChange(int skinCategory, int item, int skin);
-  void buySkin(int skinCategory, int item, int skin);
+  Request* challengeReward(int rewardId, int cash);
+  Request* challengeItemReward(int missionId);
+  Request* buyPremium(int giftCard);
+  Request* sellPotion(int kind, int count);
+  Request* skinChange(int skinCategory, int item, int skin);
+  Request* buySkin(int skinCategory, int item, int skin);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

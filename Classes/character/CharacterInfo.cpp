@@ -7,6 +7,7 @@
 #include "engine/node/Label.h"
 #include "engine/node/Layout.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UpgradeManager.h"
 
@@ -64,8 +65,9 @@ void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
                              .member("layerTimer" + side, figure.layerTimer)
                              .member("sprGauge", figure.sprGauge)
                              .member("layerTimerNumber", figure.layerTimerNumber));
-  const MyShop& main = *m_kelpmoor->myShop;
-  const engine::Ref<engine::SkeletonData> people = (isFront ? main.charFront : main.charBack)->data();
+  const Restaurant& restaurant = *shop->restaurant;
+  const engine::Ref<engine::SkeletonData> people =
+      (isFront ? restaurant.charFront : restaurant.charBack)->data();
   auto* skeleton = engine::create<engine::Skeleton>(people);
   if (!layer || !node || !figure.layer || !skeleton) return;
   if (m_kelpmoor->m_bVisiting) drawCharacterInfo(node);
@@ -184,7 +186,7 @@ bool CharacterInfo::shopTouchMoved(const engine::Touch& touch) {
 bool CharacterInfo::shopTouchEnded(const engine::Touch&) {
   if (!m_press) return false;
   dropPress();
-  if (!m_kelpmoor->myShop || !m_kelpmoor->myShop->gradeTest) characterClicked();
+  characterClicked();
   return true;
 }
 

@@ -191,7 +191,7 @@ std::string CostumeManager::looksOf(int kind, const Shop* shop) {
   }
 }
 
-void CostumeManager::updateCostume(int kind) {
+Request* CostumeManager::updateCostume(int kind) {
   MyShop& main = *m_kelpmoor->myShop;
   const Shop* shop = main.getShop();
   RequestFields fields;
@@ -202,5 +202,5 @@ void CostumeManager::updateCostume(int kind) {
       fields.add(cashier.getId() == 0 ? "cashier1Costume" : "cashier2Costume", cashier.checkSpecialCostume());
     }
   }
-  sendSigned(1094, fields.state("characterInfo", looksOf(kind, shop)));
+  return sendSigned(1094, fields.state("characterInfo", looksOf(kind, shop)));
 }

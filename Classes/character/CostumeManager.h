@@ -59,7 +59,7 @@ class CostumeManager : public QtHttpClient {
   bool checkXmasCostume() const;
 
   // Saves how the staff of that kind look on the floor that is shown.
-  void updateCostume(int kind);
+  Request* updateCostume(int kind);
   // The same as a text of the catalogue; pets have none.
   static std::string looksOf(int kind, const Shop* shop);
 

@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "engine/Host.h"
 #include "engine/system/Scheduler.h"
+#include "network/Request.h"
 #include "shop/MyShop.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
@@ -19,8 +20,8 @@ void ExitPopupHandler::confirmClicked(engine::Object*, engine::ButtonEvent) {
     engine::host().scheduler().cancel(m_kelpmoor->myShop);
     UserManager* users = m_kelpmoor->userManager;
     if (m_kelpmoor->checkLock() && users->userInfo->getEarnGold() >= 1) {
-      users->setHttpRequestCallback(m_kelpmoor, &Kelpmoor::onUpdateShopCompleted);
-      users->updateShop(SAVE_ON_EXIT);
+      askServer(users->updateShop(SAVE_ON_EXIT), m_kelpmoor, &Kelpmoor::onUpdateShopCompleted,
+                Wait::UNNOTICED);
       return;  // the application ends when the answer, or its failure, arrives
     }
   }

@@ -25,7 +25,8 @@ void QtLayer::addBlack() {
       engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)};
   black->addRect({0, 0}, {screen.width, screen.height}, {engine::BLACK, 127});
   black->setName("black");
-  addChild(black);
+  constexpr int behindAll = -1;
+  addChild(black, behindAll);
   m_black = black;
 }
 
@@ -40,9 +41,13 @@ void QtLayer::close() {
 
 void QtLayer::addLayout(engine::Node* root) {
   if (!root) return;
+  placeLayout(root);
+  addChild(root);
+}
+
+void QtLayer::placeLayout(engine::Node* root) {
   root->setPosition(static_cast<float>(m_kelpmoor->m_screenMargin.width / 2),
                     static_cast<float>(m_kelpmoor->m_screenMargin.height / 2));
-  addChild(root);
 }
 
 void QtLayer::drawStep() {

@@ -28,6 +28,7 @@ class QtLayer : public engine::Layer {
 
   // Places a layout's root so that its 1080 x 720 stand in the middle of the screen, and adds it.
   void addLayout(engine::Node* root);
+  static void placeLayout(engine::Node* root);
 
  protected:
   void drawStep() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/QtLayer.h"
+#include "common/Popup.h"
 #include "common/QtList.h"
 #include "engine/node/Layout.h"
 
@@ -13,7 +13,7 @@ class NineSlice;
 //
 // A subclass reads its layout with `scrollBindings()`, to which it adds its own names, and makes the list
 // with itself as source and delegate. `include scrollbar.layout` in its layout gives it the parts.
-class QtScroll : public QtLayer, public engine::ListSource, public engine::ListDelegate {
+class QtScroll : public Popup, public engine::ListSource, public engine::ListDelegate {
  public:
   // Each places its part by where the list stands.
   void drawScrollbar();

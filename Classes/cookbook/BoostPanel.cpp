@@ -6,103 +6,55 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "common/Text.h"
-#include "cookbook/BoostPopup.h"
 #include "deco/OvenDeco.h"
-#include "effect/NumberInfo.h"
-#include "engine/node/Label.h"
-#include "shop/MyShop.h"
+#include "rules/Cooking.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
-BoostPanel::BoostPanel() = default;
-BoostPanel::~BoostPanel() = default;
-
 bool BoostPanel::init(OvenDeco* oven) {
   Layer::init();
   m_oven = oven;
-  engine::Weak<engine::Label> caption;
-  engine::Node* root = engine::readLayout("ccb/cooking/cookbook_boost.ccbi",
-                                          engine::Bindings()
-                                              .member("labelBoost", caption)
-                                              .member("layerBoostCash", m_layerBoostCash)
-                                              .member("layerBoostTimer", m_layerBoostTimer)
-                                              .member("layerBoostTimerNumber", m_layerBoostTimerNumber)
-                                              .member("sprBoostGauge", m_sprBoostGauge)
-                                              .selector("boostClicked", this, &BoostPanel::boostClicked));
-  if (!root || !m_layerBoostCash || !m_layerBoostTimer) return false;
-  addChild(root);
-  if (caption && m_kelpmoor->isKorean()) caption->setText("4배 부스터(2시간)");
+  if (!readBelow(this, "ccb/cooking/cookbook_boost.ccbi",
+                 engine::Bindings().selector("boostClicked", this, &BoostPanel::boostClicked)))
+    return false;
+  if (m_kelpmoor->isKorean()) label("labelBoost")->setText("4배 부스터(2시간)");
   update(0);
   startUpdate();
   return true;
 }
 
 void BoostPanel::update(float) {
-  const UserManager& user = *m_kelpmoor->userManager;
-  const int left = std::max(0, static_cast<int>(m_oven->chef->boostEndTime - user.getServerTimeSecs()));
+  const double now = m_kelpmoor->userManager->getServerTimeSecs();
+  const int left = std::max(0, static_cast<int>(m_oven->chef->boostEndTime - now));
   if (std::exchange(m_secondsLeft, left) == left) return;
-  m_layerBoostCash->setVisible(left == 0);
-  m_layerBoostTimer->setVisible(left > 0);
+  node("layerBoostCash")->setVisible(left == 0);
+  node("layerBoostTimer")->setVisible(left > 0);
   if (left == 0) return;
-  const float past = 1 - static_cast<float>(left) / static_cast<float>(user.userInfo->boostSec);
-  m_kelpmoor->qtGraphics->drawTimer(m_sprBoostGauge, past, m_kelpmoor->qtUtil->getRemainTime(left),
-                                    m_layerBoostTimerNumber);
+  const float past = 1 - static_cast<float>(left) / rules::BOOST_SECONDS;
+  m_kelpmoor->qtGraphics->drawTimer(sprite("sprBoostGauge"), past, m_kelpmoor->qtUtil->getRemainTime(left),
+                                    node("layerBoostTimerNumber"));
 }
 
-void BoostPanel::boostClicked(engine::Object*, engine::ButtonEvent) {
+void BoostPanel::boostClicked() {
   if (m_kelpmoor->tutorialManager->isRunning()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  m_kelpmoor->myShop->addChild(
-      engine::create<BoostPopup>(engine::Callback<int, int, int>(this, &BoostPanel::boost)), Z_POPUP);
+  openPopup<BoostPopup>(this);
 }
 
-void BoostPanel::boost(int cash, int coupon, int diamond) {
-  m_payment = {cash, coupon, diamond};
-  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
-  if (!m_upgradeManager) m_upgradeManager = engine::make<UpgradeManager>();
-  m_upgradeManager->setHttpRequestCallback(this, &BoostPanel::onBoostCompleted);
-  m_upgradeManager->boost(m_oven->itemId, m_oven->chef->getName(), cash, coupon, diamond, m_oven->floor);
+Request* BoostPanel::boost(int cash, int coupon, int diamond) {
+  return engine::make<UpgradeManager>()->boost(m_oven->itemId, m_oven->chef->getName(), cash, coupon, diamond,
+                                               m_oven->floor);
 }
 
-void BoostPanel::onBoostCompleted(bool ok) {
-  MyShop* shop = m_kelpmoor->myShop;
-  m_kelpmoor->showSpinner(shop, false);
-  if (!shop->succeeded(ok, *m_upgradeManager)) return;
-  pay();
-  hurryCookings();
-  const UserManager& user = *m_kelpmoor->userManager;
+void BoostPanel::onBoostCompleted() {
+  const double now = m_kelpmoor->userManager->getServerTimeSecs();
   ChefInfo& chef = *m_oven->chef;
   chef.boosted = true;
-  chef.boostStartTime = user.getServerTimeSecs();
-  chef.boostEndTime = chef.boostStartTime + user.userInfo->boostSec;
-}
-
-// The prices stay in the player's record from the moment at which the popup read them.
-void BoostPanel::pay() const {
-  MyShop* shop = m_kelpmoor->myShop;
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  const bool isSale = m_kelpmoor->userManager->boosterEvent != 0;
-  if (m_payment.cash) {
-    shop->spendCash(player.boostCash);
-    NumberInfo::show(shop, isSale ? NUMBER_SALE_CASH : NUMBER_CASH, -player.boostCash);
-  } else if (m_payment.coupon) {
-    player.cookingMasterCoupon -= player.boostCoupon;
-    NumberInfo::show(shop, isSale ? NUMBER_SALE_MASTER_COUPON : NUMBER_MASTER_COUPON, -player.boostCoupon);
-  } else {
-    shop->spendDiamond(player.boostDiamond);
-    NumberInfo::show(shop, isSale ? NUMBER_SALE_DIAMOND : NUMBER_DIAMOND, -player.boostDiamond);
-  }
-}
-
-// Four seconds of work take one, as long as the boost lasts.
-void BoostPanel::hurryCookings() const {
-  const double now = m_kelpmoor->userManager->getServerTimeSecs();
-  const int boost = m_kelpmoor->userManager->userInfo->boostSec;
+  chef.boostStartTime = now;
+  chef.boostEndTime = now + rules::BOOST_SECONDS;
   for (const auto& cooking : m_oven->cookings) {
-    if (cooking->status != CookingInfo::COOKING) continue;
-    const int left = static_cast<int>(cooking->endTime - now);
-    cooking->endTime -= left < 4 * boost ? left * 3 / 4 : 3 * boost;
+    if (cooking->status == CookingInfo::COOKING)
+      cooking->endTime = rules::endOfWork(now, static_cast<int>(cooking->endTime - now), chef.boostEndTime);
   }
 }

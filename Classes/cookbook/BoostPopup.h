@@ -1,37 +1,35 @@
 #pragma once
 
-#include "common/QtLayer.h"
-#include "engine/input/Button.h"
+#include "common/Popup.h"
+#include "engine/base/Listener.h"
+#include "rules/Goods.h"
 
-namespace engine {
-class Layer;
-}
+class Request;
 
-// Sells a boost: for two hours a chef cooks four times as fast.
-class BoostPopup : public QtLayer {
+// Who cooks four times as fast after a boost: a chef, or the food truck.
+class IBoosted {
  public:
-  // The screen that opened it hears how the player pays: 1 for one of viroru, coupons and diamonds, 0 for the
-  // others. The popup has closed by then.
-  bool init(engine::Callback<int, int, int> chosen);
+  virtual ~IBoosted() = default;
+  // Asks the server for it: 1 for the currency that pays, 0 for the others.
+  virtual Request* boost(int cash, int coupon, int diamond) = 0;
+  virtual void onBoostCompleted() = 0;
+};
+
+// Sells a boost: for two hours somebody cooks four times as fast.
+class BoostPopup : public Popup {
+ public:
+  bool init(IBoosted* cook);
   // The player's coupons; also after some were bought.
-  void drawCouponNumber();
-  void backKeyClicked() override { close(); }
+  void drawCouponNumber() const;
 
  private:
-  enum Payment { CASH = 0, COUPON = 1, DIAMOND = 2 };
+  void cashClicked() { ask(rules::VIRORU); }
+  void couponClicked() { ask(rules::MASTERY_COUPON); }
+  void diamondClicked() { ask(rules::DIAMOND); }
+  void ask(rules::Good currency);
+  void finish();
+  void drawSale() const;
 
-  void cashClicked(engine::Object* sender, engine::ButtonEvent event);
-  void couponClicked(engine::Object* sender, engine::ButtonEvent event);
-  void diamondClicked(engine::Object* sender, engine::ButtonEvent event);
-  void closeClicked(engine::Object* sender, engine::ButtonEvent event);
-  void ask(Payment payment);
-  void boost();
-
-  engine::Callback<int, int, int> m_chosen;
-  engine::Weak<engine::Layer> m_layerCouponNumber;
-  // What the popup shows, also when the sale ends meanwhile.
-  struct {
-    int cash = 0, coupon = 0, diamond = 0;
-  } m_price;
-  Payment m_payment = CASH;
+  engine::Listener<IBoosted> m_cook;
+  bool m_isSale = false;  // when it opened
 };

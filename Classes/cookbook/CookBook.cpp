@@ -5,6 +5,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "cookbook/BoostPanel.h"
 #include "cookbook/CookBookInfoManager.h"
@@ -13,11 +14,12 @@
 #include "cookbook/FoodHelp.h"
 #include "cookbook/FoodUpgrade.h"
 #include "deco/OvenDeco.h"
-#include "effect/NumberInfo.h"
-#include "engine/node/Label.h"
+#include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
+#include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
+#include "user/Payment.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -29,30 +31,23 @@ constexpr const char* COOKING_SOUNDS[RECIPE_LINES] = {"cook_pot1",    "cook_boar
                                                       "cook_frypan2", "cook_dessert", "cook_board2",
                                                       "cook_pot2",    "cook_frypan2", "cook_board1"};
 
-void moveRight(engine::Node* node, int by) {
-  if (node) node->setX(node->x() + static_cast<float>(by));
-}
-
-void widen(engine::Node* node) {
-  if (node) node->setSize({static_cast<float>(Kelpmoor::SCREEN_WIDTH), node->size().height});
-}
-
 }  // namespace
 
-CookBook::CookBook() = default;
+// --- Opening and closing ---
+
+void CookBook::open(OvenDeco* oven) {
+  if (CookBook* before = openedPopup<CookBook>()) before->closeClicked();
+  oven->chef->playEffect();
+  m_kelpmoor->myShop->deletePopup();
+  if (openPopup<CookBook>(oven)) statusBar()->showMenuLayer(false);
+}
 
 CookBook::~CookBook() {
   if (m_kelpmoor) m_kelpmoor->removeUnusedTextures();
 }
 
-// --- Opening and closing ---
-
 bool CookBook::init(OvenDeco* oven) {
-  QtLayer::init();
-  setName("cookBook");
   m_oven = oven;
-  m_kelpmoor->pushBlackObject(this);
-  setEventListener(true);
   m_food = getDefaultFood();
   if (!readBook()) return false;
   drawFoodInfo();
@@ -61,64 +56,41 @@ bool CookBook::init(OvenDeco* oven) {
 }
 
 bool CookBook::readBook() {
-  engine::Weak<engine::Node> back, tray, top, layerCenter, layerInfo, layerSlots, layerBoost, layerList;
-  engine::Weak<engine::Button> chefLeft, chefRight;
-  engine::Weak<engine::Label> labelCook, labelSidedish, labelUpgrade;
   engine::Bindings bindings = scrollBindings();
   m_panel.bind(bindings);
-  bindings.member("sprBack", back)
-      .member("sprTray", tray)
-      .member("sprTop", top)
-      .member("layerCenter", layerCenter)
-      .member("layerInfo", layerInfo)
-      .member("layerSlots", layerSlots)
-      .member("layerBoost", layerBoost)
-      .member("layerList", layerList)
-      .member("btnChefLeft", chefLeft)
-      .member("btnChefRight", chefRight)
-      .member("btnCook", m_btnCook)
-      .member("btnUpgrade", m_btnUpgrade)
-      .member("labelCook", labelCook)
-      .member("labelSidedish", labelSidedish)
-      .member("labelUpgrade", labelUpgrade)
-      .selector("makeClicked", this, &CookBook::makeClicked)
+  bindings.selector("makeClicked", this, &CookBook::makeClicked)
       .selector("upgradeClicked", this, &CookBook::upgradeClicked)
       .selector("leftChefClicked", this, &CookBook::leftChefClicked)
-      .selector("rightChefClicked", this, &CookBook::rightChefClicked)
-      .selector("closeClicked", this, &CookBook::closeClicked);
-  engine::Node* root = engine::readLayout("ccb/cooking/cookbook_main.ccbi", bindings);
-  if (!root || !layerSlots || !layerBoost || !layerList) return false;
-  root->setY(static_cast<float>(m_kelpmoor->m_screenMargin.height / 2));
-  addChild(root);
+      .selector("rightChefClicked", this, &CookBook::rightChefClicked);
+  if (!read("ccb/cooking/cookbook_main.ccbi", bindings)) return false;
 
   // The oven stands on the left of a wide screen, the dish in its middle and the numbers on the right.
   const int wider = m_kelpmoor->m_screenMargin.width;
-  for (engine::Node* bar : {back.get(), tray.get(), top.get()}) widen(bar);
-  moveRight(layerCenter, wider / 2);
-  for (engine::Node* node : {layerInfo.get(), static_cast<engine::Node*>(chefRight.get()),
-                             static_cast<engine::Node*>(m_btnRight.get())})
-    moveRight(node, wider);
-  setText(labelCook, "요리시작", "Start cooking");
-  setText(labelSidedish, "사이드 디쉬", "Side dishes");
-  setText(labelUpgrade, "업그레이드", "Upgrade");
+  root()->setX(0);
+  for (const char* bar : {"sprBack", "sprTray", "sprTop"})
+    node(bar)->setSize({static_cast<float>(Kelpmoor::SCREEN_WIDTH), node(bar)->size().height});
+  node("layerCenter")->setX(node("layerCenter")->x() + static_cast<float>(wider / 2));
+  for (const char* right : {"layerInfo", "btnChefRight", "btnRight"})
+    node(right)->setX(node(right)->x() + static_cast<float>(wider));
+  setText(label("labelCook"), "요리시작", "Start cooking");
+  setText(label("labelSidedish"), "사이드 디쉬", "Side dishes");
+  setText(label("labelUpgrade"), "업그레이드", "Upgrade");
   const bool hasNeighbours = m_kelpmoor->myShop->ovenList.size() > 1;
-  for (engine::Node* arrow : {chefLeft.get(), chefRight.get()}) {
-    if (arrow) arrow->setVisible(hasNeighbours);
-  }
+  for (const char* arrow : {"btnChefLeft", "btnChefRight"}) node(arrow)->setVisible(hasNeighbours);
 
-  layerSlots->addChild(engine::create<CookingQueue>(m_oven));
-  layerBoost->addChild(engine::create<BoostPanel>(m_oven));
+  node("layerSlots")->addChild(engine::create<CookingQueue>(m_oven));
+  node("layerBoost")->addChild(engine::create<BoostPanel>(m_oven));
   m_list = engine::create<QtList>(
       this, engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), CookBookItemInfo::SIZE.height});
   m_list->setDelegate(this);
   m_list->setTouchPriority(-1);
-  layerList->addChild(m_list);
+  node("layerList")->addChild(m_list);
   return true;
 }
 
-void CookBook::closeClicked(engine::Object*, engine::ButtonEvent) {
+void CookBook::closeClicked() {
   keepPlace();
-  m_kelpmoor->myShop->cookBookClosed();
+  if (StatusBar* bar = statusBar()) bar->showMenuLayer(true);
   close();
 }
 
@@ -130,39 +102,26 @@ void CookBook::process() {
   drawFoodInfo();
 }
 
-void CookBook::leftChefClicked(engine::Object*, engine::ButtonEvent) {
-  openOven(-1);
-}
-
-void CookBook::rightChefClicked(engine::Object*, engine::ButtonEvent) {
-  openOven(1);
-}
-
 void CookBook::openOven(int step) {
-  MyShop* shop = m_kelpmoor->myShop;
   OvenDeco* next = nullptr;
   for (int id = m_oven->itemId; !next;) {
     id = (id + step + RECIPE_LINES) % RECIPE_LINES;
-    next = ShopInfoManager::getOvenDeco(shop, id);
+    next = ShopInfoManager::getOvenDeco(m_kelpmoor->myShop, id);
   }
-  shop->openCookbook(next);
+  open(next);
 }
 
 // --- The recipes ---
 
-CookBookPlace& CookBook::place() const {
-  return m_kelpmoor->myShop->cookBookPlaces[m_oven->itemId];
-}
-
 void CookBook::keepPlace() const {
-  place().offset = m_list->offset();
+  m_oven->cookBookPlace.offset = m_list->offset();
 }
 
 FoodInfo* CookBook::getDefaultFood() const {
   const CookBookInfoManager& books = *m_kelpmoor->userManager->cookBookInfoManager;
-  FoodInfo* last = books.getFoodInfo(m_oven->itemId, place().recipe, m_oven->floor);
+  FoodInfo* last = books.getFoodInfo(m_oven->itemId, m_oven->cookBookPlace.recipe, m_oven->floor);
   if (last && last->isOpen()) return last;
-  place().recipe = 0;
+  m_oven->cookBookPlace.recipe = 0;
   return books.getFoodInfo(m_oven->itemId, 0, m_oven->floor);
 }
 
@@ -185,7 +144,7 @@ void CookBook::fillList() {
   m_list->setTracking(false);
   m_list->reload();
   m_list->setTracking(true);
-  m_list->setOffset(place().offset);
+  m_list->setOffset(m_oven->cookBookPlace.offset);
   setArrows();
 }
 
@@ -223,51 +182,39 @@ void CookBook::foodSelected(FoodInfo* food) {
   const auto& own =
       m_kelpmoor->userManager->cookBookInfoManager->getCookBookInfo(m_oven->itemId, m_oven->floor)->recipes;
   const auto found = std::ranges::find(own, food, &engine::Ref<FoodInfo>::get);
-  if (found != own.end()) place().recipe = static_cast<int>(found - own.begin());
+  if (found != own.end()) m_oven->cookBookPlace.recipe = static_cast<int>(found - own.begin());
   drawFoodInfo();
 }
 
 void CookBook::showFoodHelp(FoodInfo* food, RecipeLocks locks) {
-  addChild(engine::create<FoodHelp>(food, locks));
+  openPopupOver<FoodHelp>(this, food, locks);
 }
 
 void CookBook::drawFoodInfo() {
-  for (engine::Button* button : {m_btnCook.get(), m_btnUpgrade.get()}) {
-    if (button) button->setEnabled(m_food);
-  }
+  for (const char* name : {"btnCook", "btnUpgrade"}) button(name)->setEnabled(m_food);
   if (!m_food) return;
   m_offer = RecipePanel::offerOf(*m_food);
   m_panel.draw(*m_food, m_offer);
 }
 
-void CookBook::upgradeClicked(engine::Object*, engine::ButtonEvent) {
+void CookBook::upgradeClicked() {
   if (m_kelpmoor->tutorialManager->isRunning()) return;
-  addChild(engine::create<FoodUpgrade>(m_food, engine::Callback<>(this, &CookBook::drawFoodInfo)));
+  openPopupOver<FoodUpgrade>(this, m_food, engine::Callback<>(this, &CookBook::drawFoodInfo));
 }
 
 // --- Cooking ---
 
-void CookBook::makeClicked(engine::Object*, engine::ButtonEvent) {
-  MyShop* shop = m_kelpmoor->myShop;
-  if (std::ssize(m_oven->cookings) >= CookingSlot::openSlots(*m_oven)) {
-    m_kelpmoor->showAlert(shop, POPUP_CONFIRM,
-                          tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."), {});
-    return;
-  }
-  if (!shop->checkGold(shop, m_offer.cost)) return;
-  m_kelpmoor->showSpinner(shop, true);
-  UserManager& user = *m_kelpmoor->userManager;
-  if (user.userInfo->getNetGold() >= m_offer.cost) return cookingCreate();
-  // The server hasn't heard of all that the restaurant has earned.
-  user.setHttpRequestCallback(this, &CookBook::onUpdateShopCompleted);
-  user.updateShop(SAVE_FOR_COOKING);
+void CookBook::makeClicked() {
+  if (std::ssize(m_oven->cookings) >= CookingSlot::openSlots(*m_oven))
+    return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
+  buy({.price = {{rules::GOLD, m_offer.cost}},
+       .saveReason = SAVE_FOR_COOKING,
+       .request = [this] { return cookingCreate(); },
+       .isSale = m_offer.isSale},
+      this, &CookBook::onCookingCreateCompleted);
 }
 
-void CookBook::onUpdateShopCompleted(bool ok) {
-  if (m_kelpmoor->myShop->succeeded(ok, *m_kelpmoor->userManager)) cookingCreate();
-}
-
-void CookBook::cookingCreate() {
+Request* CookBook::cookingCreate() {
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
   const double free = m_oven->cookings.empty() ? now : m_oven->cookings.back()->endTime;
   const ChefInfo& chef = *m_oven->chef;
@@ -283,18 +230,12 @@ void CookBook::cookingCreate() {
   m_newCooking->creDate = free - now < 1 ? now : free;
   m_newCooking->setCookingEndTime(m_newCooking->creDate, m_food->sec, chef.boosted ? chef.boostEndTime : 0);
 
-  CookingManager& requests = *m_kelpmoor->cookingManager;
-  requests.setHttpRequestCallback(this, &CookBook::onCookingCreateCompleted);
-  requests.CookingCreate(m_newCooking, m_offer.cost, m_offer.discount, chef.getName());
+  return m_kelpmoor->cookingManager->CookingCreate(m_newCooking, m_offer.cost, m_offer.discount,
+                                                   chef.getName());
 }
 
-void CookBook::onCookingCreateCompleted(bool ok) {
-  MyShop* shop = m_kelpmoor->myShop;
-  m_kelpmoor->showSpinner(shop, false);
-  if (!shop->succeeded(ok, *m_kelpmoor->cookingManager)) return;
+void CookBook::onCookingCreateCompleted() {
   m_kelpmoor->qtUtil->playEffect(COOKING_SOUNDS[m_oven->itemId]);
-  shop->spendGold(m_newCooking->cost);
-  NumberInfo::show(shop, m_offer.isSale ? NUMBER_SALE_GOLD : NUMBER_GOLD, -m_newCooking->cost, 1);
   m_oven->cookings.push_back(std::exchange(m_newCooking, nullptr));
   m_oven->drawCookingInfo();
 }

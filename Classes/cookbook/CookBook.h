@@ -8,7 +8,7 @@
 
 class CookingInfo;
 class OvenDeco;
-struct CookBookPlace;
+class Request;
 
 // The cook book of a kitchen oven: the player picks one of its recipes and cooks it. The oven's places and
 // the chef's boost are parts of their own (CookingQueue, BoostPanel).
@@ -17,14 +17,13 @@ struct CookBookPlace;
 // server has agreed.
 class CookBook : public QtScroll, public ICookBook {
  public:
-  CookBook();
+  // In the place of the open one.
+  static void open(OvenDeco* oven);
+
   ~CookBook() override;
   bool init(OvenDeco* oven);
-  // Each frame.
-  void process();
-  void closeClicked(engine::Object* sender = nullptr,
-                    engine::ButtonEvent event = engine::ButtonEvent::ReleaseInside);
-  void backKeyClicked() override { closeClicked(); }
+  void process() override;
+  void closeClicked() override;
 
   // --- The recipes, by their place in the list ---
   int cellCount(engine::ListView* list) override;
@@ -37,7 +36,6 @@ class CookBook : public QtScroll, public ICookBook {
 
  private:
   bool readBook();
-  CookBookPlace& place() const;
   void keepPlace() const;
   void fillList();
   int countCookings() const;
@@ -45,18 +43,16 @@ class CookBook : public QtScroll, public ICookBook {
   // The chosen recipe; also after it has changed.
   void drawFoodInfo();
 
-  void makeClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onUpdateShopCompleted(bool ok);
-  void cookingCreate();
-  void onCookingCreateCompleted(bool ok);
-  void upgradeClicked(engine::Object* sender, engine::ButtonEvent event);
-  void leftChefClicked(engine::Object* sender, engine::ButtonEvent event);
-  void rightChefClicked(engine::Object* sender, engine::ButtonEvent event);
+  void makeClicked();
+  Request* cookingCreate();
+  void onCookingCreateCompleted();
+  void upgradeClicked();
+  void leftChefClicked() { openOven(-1); }
+  void rightChefClicked() { openOven(1); }
   void openOven(int step);
 
   engine::Ref<OvenDeco> m_oven;
   engine::Ref<FoodInfo> m_food;  // chosen; none in an empty book
-  engine::Weak<engine::Button> m_btnCook, m_btnUpgrade;
   RecipePanel m_panel;
   RecipePanel::Offer m_offer;             // what it shows
   engine::Ref<CookingInfo> m_newCooking;  // on its way to the server

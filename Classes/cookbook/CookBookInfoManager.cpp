@@ -1,5 +1,7 @@
 #include "cookbook/CookBookInfoManager.h"
 
+#include "common/Text.h"
+
 #include <algorithm>
 #include <pugixml.hpp>
 #include <sstream>
@@ -122,4 +124,13 @@ std::string CookBookInfoManager::foodDecoInfoToXml2(const FoodInfo* recipe) {
 const CookBookInfoManager& CookBookInfoManager::shown() {
   return m_kelpmoor->m_bVisiting ? *m_kelpmoor->friendManager->cookBookInfoManager
                                  : *m_kelpmoor->userManager->cookBookInfoManager;
+}
+
+const char* CookBookInfoManager::getCouponColor(int category) {
+  static constexpr const char* names[][2] = {
+      {"흰색", "White"},  {"노란색", "Yellow"}, {"녹색", "Green"},
+      {"파란색", "Blue"}, {"보라색", "Purple"}, {"하늘색", "Skyblue"},
+      {"분홍색", "Pink"}, {"갈색", "Brown"},    {"오렌지", "Orange"},
+  };
+  return tr(names[category][0], names[category][1]);
 }

@@ -38,6 +38,8 @@ class CookBookInfoManager : public engine::Object {
   int getMasterStars(int category) const;
   // Recipes with every star.
   int getMasteredCnt(int floor) const;
+  // What the recipe pieces of a line are called.
+  static const char* getCouponColor(int category);
   // The side dishes on that recipe's plate, as the server keeps them.
   static std::string foodDecoInfoToXml2(const FoodInfo* recipe);
 

@@ -83,7 +83,7 @@ struct CellNodes {
   void drawCouponLock(int needed, int line) const {
     const int owned = m_kelpmoor->userManager->shopOwner().getCouponCnt(line);
     const std::string missing = std::to_string(needed - owned);
-    const std::string color = MyShop::getCouponColor(line);
+    const std::string color = CookBookInfoManager::getCouponColor(line);
     if (line != 0) {
       m_kelpmoor->qtGraphics->setSprite(sprCoupon, "ui/08COOK/coupon_0" + std::to_string(line + 1) + ".png");
     }
@@ -146,8 +146,8 @@ struct CellNodes {
     }
     const MyShop* shop = m_kelpmoor->myShop;
     if (!shop) return;
-    if (shop->boatOrder) markOrder(sprBoat, "cooking/boat_", *shop->boatOrder, food);
-    if (shop->bikeOrder) markOrder(sprBike, "cooking/bike_", *shop->bikeOrder, food);
+    if (const auto* boat = shop->thing<BoatOrder>()) markOrder(sprBoat, "cooking/boat_", *boat, food);
+    if (const auto* bike = shop->thing<BikeOrder>()) markOrder(sprBike, "cooking/bike_", *bike, food);
   }
 
   // The vehicle looks as it does at its level.

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "common/QtLayer.h"
+#include "common/Popup.h"
 #include "engine/base/Listener.h"
-#include "engine/input/Button.h"
 
 // The screen that asks how to finish a cooking at once: a cook book, or the popup of an oven, the truck or
 // the social stand.
@@ -18,16 +17,14 @@ class ICookingComplete {
 
 // Asks whether viroru or a magic potion is to finish a cooking. The price stays the one that the player was
 // shown, however long they think.
-class CookingCompletePopup : public QtLayer {
+class CookingCompletePopup : public Popup {
  public:
   bool init(ICookingComplete* listener, int price);
-  void closeClicked(engine::Object* sender = nullptr,
-                    engine::ButtonEvent event = engine::ButtonEvent::ReleaseInside);
-  void backKeyClicked() override { closeClicked(); }
+  void closeClicked() override;
 
  private:
-  void viroruClicked(engine::Object* sender, engine::ButtonEvent event);
-  void diamondClicked(engine::Object* sender, engine::ButtonEvent event);
+  void viroruClicked();
+  void diamondClicked();
 
   engine::Listener<ICookingComplete> m_listener;
   int m_price = 0;  // viroru

@@ -4,11 +4,15 @@
 #include "achievement/AchievementManager.h"
 #include "challenge/ChallengeManager.h"
 #include "common/QtUtil.h"
+#include "cookbook/CookingManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
+#include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
+#include "user/Payment.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -24,47 +28,32 @@ constexpr int OPEN_MASTER_RECIPES = 33;
 
 void CookingCompletion::send(const std::string& chefName, int cash, int potion,
                              std::int64_t videoAdRewardId) {
+  CookingManager& server = *m_kelpmoor->cookingManager;
   const bool isEarly = cash > 0 || potion == 1 || videoAdRewardId > 0;
   if (!isEarly) {
-    setHttpRequestCallback(this, &CookingCompletion::onCookingCheckCompleteCompleted);
-    CookingCheckComplete(m_cooking, m_recipe->floor);
+    askServer(server.CookingCheckComplete(m_cooking, m_recipe->floor), this,
+              &CookingCompletion::onCookingCheckCompleteCompleted, Wait::GOING_ON);
     return;
   }
   m_cash = cash;
   m_potion = potion;
-  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
-  setHttpRequestCallback(this, &CookingCompletion::onCookingCompleteCompleted);
-  if (m_recipe->floor == 0) {
-    CookingComplete(m_cooking, chefName, cash, potion, videoAdRewardId);
-  } else {
-    CafeCookingComplete(m_cooking, chefName, cash, potion, videoAdRewardId);
-  }
+  askServer(m_recipe->floor == 0
+                ? server.CookingComplete(m_cooking, chefName, cash, potion, videoAdRewardId)
+                : server.CafeCookingComplete(m_cooking, chefName, cash, potion, videoAdRewardId),
+            this, &CookingCompletion::onCookingCompleteCompleted);
 }
 
-void CookingCompletion::onCookingCompleteCompleted(bool ok) {
-  MyShop* shop = m_kelpmoor->myShop;
-  m_kelpmoor->showSpinner(shop, false);
-  if (ok) {
-    pay();
-    finish();
-  }
-  onCookingCheckCompleteCompleted(ok);
-  if (ok && shop) shop->onVideoAdRewardCompleted();
-}
-
-void CookingCompletion::pay() const {
-  MyShop* shop = m_kelpmoor->myShop;
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
+void CookingCompletion::onCookingCompleteCompleted() {
   if (m_cash > 0) {
-    if (shop) shop->spendCash(m_cash);
-    NumberInfo::show(shop, NUMBER_CASH, -m_cash);
+    pay({{rules::VIRORU, m_cash}});
   } else if (m_potion > 0) {
-    player.potion -= m_potion;
-    NumberInfo::show(shop, NUMBER_POTION, -m_potion);
+    pay({{rules::POTION, m_potion}});
   } else {
-    ++player.videoAdCookingFinishCnt;
-    NumberInfo::show(shop, NUMBER_VIDEO, -1);
+    ++m_kelpmoor->userManager->userInfo->videoAdCookingFinishCnt;
+    NumberInfo::show(m_kelpmoor->myShop, NUMBER_VIDEO, -1);
   }
+  finish();
+  onCookingCheckCompleteCompleted();
 }
 
 void CookingCompletion::finish() const {
@@ -82,12 +71,8 @@ OvenDeco* CookingCompletion::oven() const {
   return ShopInfoManager::getOvenDeco(shop, m_cooking->chefId);
 }
 
-void CookingCompletion::onCookingCheckCompleteCompleted(bool ok) {
+void CookingCompletion::onCookingCheckCompleteCompleted() {
   MyShop* restaurant = m_kelpmoor->myShop;
-  if (!ok) {
-    m_kelpmoor->showError(restaurant, POPUP_CONFIRM, getErrMsg(), getResult());
-    return;
-  }
   FoodInfo& recipe = *m_recipe;
   const int gradeBefore = recipe.grade;
   ++recipe.cookingCnt;

@@ -1,24 +1,21 @@
 #pragma once
 
 #include "cookbook/CookingInfo.h"
-#include "cookbook/CookingManager.h"
 #include "cookbook/FoodInfo.h"
 
 class OvenDeco;
 
 // The report that a cooking is done, or shall be done early: then the player pays, and the dish is ready,
-// when the server has agreed. It lives until it is answered, and holds the cooking that long: the player may
-// throw the dish away before.
-class CookingCompletion : public CookingManager {
+// when the server has agreed. It holds the cooking that long: the player may throw the dish away before.
+class CookingCompletion : public engine::Object {
  public:
   CookingCompletion(FoodInfo* recipe, CookingInfo* cooking) : m_recipe(recipe), m_cooking(cooking) {}
 
   void send(const std::string& chefName, int cash, int potion, std::int64_t videoAdRewardId);
 
  private:
-  void onCookingCompleteCompleted(bool ok);
-  void onCookingCheckCompleteCompleted(bool ok);
-  void pay() const;
+  void onCookingCompleteCompleted();
+  void onCookingCheckCompleteCompleted();
   void finish() const;
   OvenDeco* oven() const;
   void countMastery();

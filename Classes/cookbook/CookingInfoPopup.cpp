@@ -5,11 +5,12 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
+#include "cookbook/CookBook.h"
 #include "cookbook/CookingRemoval.h"
+#include "cookbook/FoodMove.h"
 #include "deco/OvenDeco.h"
-#include "engine/node/Label.h"
-#include "engine/node/Layout.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
@@ -24,8 +25,6 @@ bool isDone(const CookingInfo& cooking) {
 }  // namespace
 
 bool CookingInfoPopup::init(OvenDeco* oven) {
-  QtLayer::init();
-  setName("cookingInfoPopup");
   m_oven = oven;
   m_cooking = oven->getCookingInfo(0);
   if (!m_cooking || !oven->getFoodInfo(0)) return false;
@@ -37,56 +36,42 @@ bool CookingInfoPopup::init(OvenDeco* oven) {
 }
 
 bool CookingInfoPopup::readFace() {
-  engine::Weak<engine::Button> btnMenu;
-  engine::Weak<engine::Layer> layerAdNumber;
-  engine::Weak<engine::Label> labelName, labelLeft, labelRight, labelMenu;
-  engine::Bindings bindings;
-  bindings.member("btnMenu", btnMenu)
-      .member("layerItem", m_layerItem)
-      .member("layerTimer", m_layerTimer)
-      .member("sprGauge", m_sprGauge)
-      .member("layerAdNumber", layerAdNumber)
-      .member("labelName", labelName)
-      .member("labelLeft", labelLeft)
-      .member("labelRight", labelRight)
-      .member("labelMenu", labelMenu)
-      .selector("leftClicked", this, &CookingInfoPopup::leftClicked)
-      .selector("rightClicked", this, &CookingInfoPopup::rightClicked)
-      .selector("menuClicked", this, &CookingInfoPopup::menuClicked);
   const char* face = m_isReady ? "ccb/effect/smallInfoPopup.ccbi" : "ccb/effect/smallInfoPopup3.ccbi";
-  if (!readBubble(face, bindings, *m_oven)) return false;
-  if (labelName) labelName->setText(m_oven->getFoodInfo(0)->getName());
-  setText(labelMenu, "메뉴\n보기", "show\nmenu");
+  if (!readBubble(face,
+                  engine::Bindings()
+                      .selector("leftClicked", this, &CookingInfoPopup::leftClicked)
+                      .selector("rightClicked", this, &CookingInfoPopup::rightClicked)
+                      .selector("menuClicked", this, &CookingInfoPopup::menuClicked),
+                  *m_oven))
+    return false;
+  label("labelName")->setText(m_oven->getFoodInfo(0)->getName());
+  setText(label("labelMenu"), "메뉴\n보기", "show\nmenu");
   if (m_isReady) {
-    setText(labelLeft, "진열", "Place");
-    setText(labelRight, "버리기", "Throw away");
+    setText(label("labelLeft"), "진열", "Place");
+    setText(label("labelRight"), "버리기", "Throw away");
   } else {
-    setText(labelLeft, "즉시 완료", "Finish\nnow");
-    setText(labelRight, "취소하기", "Cancel");
-  }
-  if (layerAdNumber) {
+    setText(label("labelLeft"), "즉시 완료", "Finish\nnow");
+    setText(label("labelRight"), "취소하기", "Cancel");
     const UserInfo& player = *m_kelpmoor->userManager->userInfo;
     const int left = player.videoAdCookingFinishCntPerDay - player.videoAdCookingFinishCnt;
     m_kelpmoor->qtGraphics->drawNumber(
         STYLE, engine::Align::Center, 0, 0,
-        std::to_string(left) + "/" + std::to_string(player.videoAdCookingFinishCntPerDay), layerAdNumber,
-        0.9F);
+        std::to_string(left) + "/" + std::to_string(player.videoAdCookingFinishCntPerDay),
+        node("layerAdNumber"), 0.9F);
   }
   // The menu hangs on the side away from the oven.
-  for (engine::Node* node :
-       {static_cast<engine::Node*>(btnMenu.get()), static_cast<engine::Node*>(labelMenu.get())})
-    if (node && isLeft()) node->setX(-node->x());
+  for (const char* name : {"btnMenu", "labelMenu"})
+    if (isLeft()) node(name)->setX(-node(name)->x());
   return true;
 }
 
 void CookingInfoPopup::drawDish() const {
-  if (!m_layerItem) return;
   const FoodInfo& recipe = *m_oven->getFoodInfo(0);
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  recipe.drawSmallFood(-100, 6, m_layerItem, true);
-  graphics.drawNumber(STYLE, engine::Align::Center, -96, 3, m_cooking->quantity, m_layerItem);
-  graphics.drawNumber(STYLE, engine::Align::Right, 117, 5, recipe.getPrice(m_kelpmoor->m_bVisiting),
-                      m_layerItem);
+  engine::Node* item = node("layerItem");
+  recipe.drawSmallFood(-100, 6, item, true);
+  graphics.drawNumber(STYLE, engine::Align::Center, -96, 3, m_cooking->quantity, item);
+  graphics.drawNumber(STYLE, engine::Align::Right, 117, 5, recipe.getPrice(m_kelpmoor->m_bVisiting), item);
 }
 
 void CookingInfoPopup::process() {
@@ -101,29 +86,28 @@ void CookingInfoPopup::drawTimer() {
   const ChefInfo& chef = *m_oven->chef;
   const int left = chef.getCookingTimeLeft();
   if (std::exchange(m_secondsLeft, left) == left) return;
-  m_kelpmoor->qtGraphics->drawTimer(m_sprGauge, chef.getCookingProgress(),
-                                    m_kelpmoor->qtUtil->getRemainTime2(left), m_layerTimer);
+  m_kelpmoor->qtGraphics->drawTimer(sprite("sprGauge"), chef.getCookingProgress(),
+                                    m_kelpmoor->qtUtil->getRemainTime2(left), node("layerTimer"));
 }
 
 // What it asks ends with it.
 void CookingInfoPopup::end() {
-  if (m_alert) m_kelpmoor->closePopup();
+  withdraw(m_alert);
   if (m_completePopup) m_completePopup->closeClicked();
   close();
 }
 
 // --- The buttons ---
 
-void CookingInfoPopup::leftClicked(engine::Object*, engine::ButtonEvent) {
+void CookingInfoPopup::leftClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_isReady) {
-    m_kelpmoor->myShop->openFoodMove(m_oven, false);
+    m_kelpmoor->myShop->enter<FoodMove>(m_oven, false);
     close();
     return;
   }
   const int price = m_cooking->getInstant(m_oven->chef->getCookingTimeLeft());
-  m_completePopup = engine::create<CookingCompletePopup>(this, price);
-  addChild(m_completePopup);
+  m_completePopup = openPopup<CookingCompletePopup>(this, price);
 }
 
 void CookingInfoPopup::onCompleteCooking(int cash, int potion) {
@@ -131,17 +115,15 @@ void CookingInfoPopup::onCompleteCooking(int cash, int potion) {
   end();
 }
 
-void CookingInfoPopup::rightClicked(engine::Object*, engine::ButtonEvent) {
+void CookingInfoPopup::rightClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  const std::string gold = QtUtil::getDecimalFormat(m_cooking->cost);
   const std::string question =
       m_isReady
           ? tr("요리를 정말 버리실건가요?\n완료된 요리는 골드를 돌려받지 못합니다.",
                "Do you really want to throw away the food?\nYou cannot get a refund on a completed food.")
-      : m_kelpmoor->isKorean() ? "요리를 취소하고\n" + gold + " 골드를 돌려받으시겠어요?"
-                               : "Do you want to cancel the food\nand refund " + gold + " gold?";
-  m_alert = engine::make<AlertAnswer>(engine::Callback<>(this, &CookingInfoPopup::cookingDelete));
-  m_kelpmoor->showAlert(m_kelpmoor->myShop, POPUP_YES_NO, question, m_alert.get());
+          : tr("요리를 취소하고\n{} 골드를 돌려받으시겠어요?",
+               "Do you want to cancel the food\nand refund {} gold?", m_cooking->cost);
+  m_alert = askPlayer(question, this, &CookingInfoPopup::cookingDelete);
 }
 
 void CookingInfoPopup::cookingDelete() {
@@ -149,6 +131,6 @@ void CookingInfoPopup::cookingDelete() {
   end();
 }
 
-void CookingInfoPopup::menuClicked(engine::Object*, engine::ButtonEvent) {
-  m_kelpmoor->myShop->openCookbook(m_oven);
+void CookingInfoPopup::menuClicked() {
+  CookBook::open(m_oven);
 }

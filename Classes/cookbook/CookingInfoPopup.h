@@ -12,8 +12,7 @@ class OvenDeco;
 class CookingInfoPopup : public BubblePopup, public ICookingComplete {
  public:
   bool init(OvenDeco* oven);
-  // Each frame.
-  void process();
+  void process() override;
 
   void onCompleteCooking(int cash, int potion) override;
   void onClose() override { m_completePopup = nullptr; }
@@ -24,9 +23,9 @@ class CookingInfoPopup : public BubblePopup, public ICookingComplete {
   void drawTimer();
   void end();
 
-  void leftClicked(engine::Object* sender, engine::ButtonEvent event);
-  void rightClicked(engine::Object* sender, engine::ButtonEvent event);
-  void menuClicked(engine::Object* sender, engine::ButtonEvent event);
+  void leftClicked();
+  void rightClicked();
+  void menuClicked();
   void cookingDelete();
 
   engine::Ref<OvenDeco> m_oven;
@@ -36,7 +35,4 @@ class CookingInfoPopup : public BubblePopup, public ICookingComplete {
   // The question whether to throw it away, and the one how to finish it.
   engine::Weak<AlertAnswer> m_alert;
   engine::Weak<CookingCompletePopup> m_completePopup;
-
-  engine::Weak<engine::Layer> m_layerItem, m_layerTimer;
-  engine::Weak<engine::Sprite> m_sprGauge;
 };

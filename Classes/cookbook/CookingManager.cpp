@@ -40,8 +40,8 @@ std::string ingredientList(const std::vector<IngredientItemInfo>& ingredients) {
 
 // --- Cooking ---
 
-void CookingManager::CookingCreate(const CookingInfo* cooking, int gold, int discount,
-                                   const std::string& chefName) {
+Request* CookingManager::CookingCreate(const CookingInfo* cooking, int gold, int discount,
+                                       const std::string& chefName) {
   RequestFields fields;
   fields.user()
       .add("chefId", cooking->chefId)
@@ -55,11 +55,11 @@ void CookingManager::CookingCreate(const CookingInfo* cooking, int gold, int dis
       .add("qty", cooking->quantity)
       .add("discount", discount);
   addTutorial(fields, {0, 2});
-  sendSigned(6042, fields);
+  return sendSigned(6042, fields);
 }
 
-void CookingManager::CafeCookingCreate(const CookingInfo* cooking, const std::string& chefName, int gold,
-                                       int discount, const std::vector<IngredientItemInfo>& ingredients) {
+Request* CookingManager::CafeCookingCreate(const CookingInfo* cooking, const std::string& chefName, int gold,
+                                           int discount, const std::vector<IngredientItemInfo>& ingredients) {
   RequestFields fields;
   fields.user()
       .add("chefId", cooking->chefId)
@@ -74,65 +74,65 @@ void CookingManager::CafeCookingCreate(const CookingInfo* cooking, const std::st
       .add("qty", cooking->quantity);
   if (m_kelpmoor->cafeTutorialManager->checkTutorial(2)) fields.add("tutorial", 3);
   fields.elements(ingredientList(ingredients));
-  sendSigned(1097, fields.state("pantryInfo", m_kelpmoor->shopInfoManager->pantryInfoToXml2()));
+  return sendSigned(1097, fields.state("pantryInfo", m_kelpmoor->shopInfoManager->pantryInfoToXml2()));
 }
 
-void CookingManager::sendComplete(int opCode, int challengeType, const CookingInfo& cooking,
-                                  const std::string& chefName, int cash, int potion,
-                                  std::int64_t videoAdRewardId) {
-  sendSigned(opCode, RequestFields()
-                         .userWithName()
-                         .add("chefId", cooking.chefId)
-                         .cdata("chefName", chefName)
-                         .add("slotId", cooking.slotId)
-                         .add("foodCategory", cooking.category)
-                         .add("foodId", cooking.foodId)
-                         .add("cash", cash)
-                         .add("potion", potion)
-                         .add("videoAdRewardId", videoAdRewardId)
-                         .challenge(challengeType, 1));
+Request* CookingManager::sendComplete(int opCode, int challengeType, const CookingInfo& cooking,
+                                      const std::string& chefName, int cash, int potion,
+                                      std::int64_t videoAdRewardId) {
+  return sendSigned(opCode, RequestFields()
+                                .userWithName()
+                                .add("chefId", cooking.chefId)
+                                .cdata("chefName", chefName)
+                                .add("slotId", cooking.slotId)
+                                .add("foodCategory", cooking.category)
+                                .add("foodId", cooking.foodId)
+                                .add("cash", cash)
+                                .add("potion", potion)
+                                .add("videoAdRewardId", videoAdRewardId)
+                                .challenge(challengeType, 1));
 }
 
-void CookingManager::CookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash,
-                                     int potion, std::int64_t videoAdRewardId) {
-  sendComplete(6043, CHALLENGE_COOKING, *cooking, chefName, cash, potion, videoAdRewardId);
-}
-
-void CookingManager::CafeCookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash,
+Request* CookingManager::CookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash,
                                          int potion, std::int64_t videoAdRewardId) {
-  sendComplete(1200, CHALLENGE_CAFE_COOKING, *cooking, chefName, cash, potion, videoAdRewardId);
+  return sendComplete(6043, CHALLENGE_COOKING, *cooking, chefName, cash, potion, videoAdRewardId);
 }
 
-void CookingManager::CookingCheckComplete(const CookingInfo* cooking, int floor) {
+Request* CookingManager::CafeCookingComplete(const CookingInfo* cooking, const std::string& chefName,
+                                             int cash, int potion, std::int64_t videoAdRewardId) {
+  return sendComplete(1200, CHALLENGE_CAFE_COOKING, *cooking, chefName, cash, potion, videoAdRewardId);
+}
+
+Request* CookingManager::CookingCheckComplete(const CookingInfo* cooking, int floor) {
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  sendSigned(6044, RequestFields()
-                       .add("sessionId", player.sessionId)
-                       .add("userId", player.userId)
-                       .cdata("nickname", player.nickName)
-                       .add("floor", floor)
-                       .add("chefId", cooking->chefId)
-                       .add("slotId", cooking->slotId)
-                       .add("foodCategory", cooking->category)
-                       .add("foodId", cooking->foodId)
-                       .challenge(floor == 0 ? CHALLENGE_COOKING : CHALLENGE_CAFE_COOKING, 1));
+  return sendSigned(6044, RequestFields()
+                              .add("sessionId", player.sessionId)
+                              .add("userId", player.userId)
+                              .cdata("nickname", player.nickName)
+                              .add("floor", floor)
+                              .add("chefId", cooking->chefId)
+                              .add("slotId", cooking->slotId)
+                              .add("foodCategory", cooking->category)
+                              .add("foodId", cooking->foodId)
+                              .challenge(floor == 0 ? CHALLENGE_COOKING : CHALLENGE_CAFE_COOKING, 1));
 }
 
-void CookingManager::CookingDelete(const CookingInfo* cooking, const std::string& chefName, int gold,
-                                   int floor) {
-  sendSigned(6017, RequestFields()
-                       .user()
-                       .add("floor", floor)
-                       .add("chefId", cooking->chefId)
-                       .cdata("chefName", chefName)
-                       .add("slotId", cooking->slotId)
-                       .add("foodId", cooking->foodId)
-                       .add("gold", gold));
+Request* CookingManager::CookingDelete(const CookingInfo* cooking, const std::string& chefName, int gold,
+                                       int floor) {
+  return sendSigned(6017, RequestFields()
+                              .user()
+                              .add("floor", floor)
+                              .add("chefId", cooking->chefId)
+                              .cdata("chefName", chefName)
+                              .add("slotId", cooking->slotId)
+                              .add("foodId", cooking->foodId)
+                              .add("gold", gold));
 }
 
 // --- Dishes on their way ---
 
-void CookingManager::CookingMove(const CookingInfo* cooking, int exp, int foodCnt, int foodLevel,
-                                 int bonusExp) {
+Request* CookingManager::CookingMove(const CookingInfo* cooking, int exp, int foodCnt, int foodLevel,
+                                     int bonusExp) {
   RequestFields fields;
   fields.user()
       .add("chefId", cooking->chefId)
@@ -143,69 +143,70 @@ void CookingManager::CookingMove(const CookingInfo* cooking, int exp, int foodCn
       .add("bonusExp", bonusExp)
       .countedWithEarnings(6016);
   addTutorial(fields, {1});
-  sendSigned(6016, fields.earnings());
+  return sendSigned(6016, fields.earnings());
 }
 
-void CookingManager::CafeCookingMove(const CookingInfo* cooking, int exp, int foodCnt, int pantryItem,
-                                     int bonusExp) {
-  sendSigned(1098, RequestFields()
-                       .user()
-                       .add("chefId", cooking->chefId)
-                       .add("slotId", cooking->slotId)
-                       .add("exp", exp)
-                       .add("foodCnt", foodCnt)
-                       .add("bonusExp", bonusExp)
-                       .add("pantryItem", pantryItem)
-                       .countedWithEarnings(1098)
-                       .earnings());
+Request* CookingManager::CafeCookingMove(const CookingInfo* cooking, int exp, int foodCnt, int pantryItem,
+                                         int bonusExp) {
+  return sendSigned(1098, RequestFields()
+                              .user()
+                              .add("chefId", cooking->chefId)
+                              .add("slotId", cooking->slotId)
+                              .add("exp", exp)
+                              .add("foodCnt", foodCnt)
+                              .add("bonusExp", bonusExp)
+                              .add("pantryItem", pantryItem)
+                              .countedWithEarnings(1098)
+                              .earnings());
 }
 
-void CookingManager::CookingMoveFromStorage(int floor) {
+Request* CookingManager::CookingMoveFromStorage(int floor) {
   RequestFields fields;
   fields.user().countedWithEarnings(16022);
   addTutorial(fields, {4});
-  sendSigned(16022, fields.earnings(true, floor));
+  return sendSigned(16022, fields.earnings(true, floor));
 }
 
-void CookingManager::FoodMove(bool withStorage, int floor) {
-  sendSigned(16036, RequestFields().user().countedWithEarnings(16036).earnings(withStorage, floor));
+Request* CookingManager::FoodMove(bool withStorage, int floor) {
+  return sendSigned(16036, RequestFields().user().countedWithEarnings(16036).earnings(withStorage, floor));
 }
 
-void CookingManager::FoodRemove(int floor, int category, int foodId, int foodCnt) {
-  sendSigned(6035, RequestFields()
-                       .user()
-                       .add("floor", floor)
-                       .add("category", category)
-                       .add("foodId", foodId)
-                       .add("foodCnt", foodCnt)
-                       .countedWithEarnings(6035)
-                       .earnings());
+Request* CookingManager::FoodRemove(int floor, int category, int foodId, int foodCnt) {
+  return sendSigned(6035, RequestFields()
+                              .user()
+                              .add("floor", floor)
+                              .add("category", category)
+                              .add("foodId", foodId)
+                              .add("foodCnt", foodCnt)
+                              .countedWithEarnings(6035)
+                              .earnings());
 }
 
 // --- Ovens and recipes ---
 
-void CookingManager::upgradeCookingSlot(int chefId, int floor) {
-  sendSigned(floor == 0 ? 6020 : 1096, RequestFields().userWithName().add("chefId", chefId));
+Request* CookingManager::upgradeCookingSlot(int chefId, int floor) {
+  return sendSigned(floor == 0 ? 6020 : 1096, RequestFields().userWithName().add("chefId", chefId));
 }
 
-void CookingManager::FoodUpgrade(int floor, int chefId, int foodId, int foodLevel, int diamond, int cash,
-                                 int gold) {
-  sendSigned(6048, RequestFields()
-                       .user()
-                       .add("floor", floor)
-                       .add("chefId", chefId)
-                       .add("foodId", foodId)
-                       .add("foodLevel", foodLevel)
-                       .add("diamond", diamond)
-                       .add("cash", cash)
-                       .add("gold", gold));
+Request* CookingManager::FoodUpgrade(int floor, int chefId, int foodId, int foodLevel, int diamond, int cash,
+                                     int gold) {
+  return sendSigned(6048, RequestFields()
+                              .user()
+                              .add("floor", floor)
+                              .add("chefId", chefId)
+                              .add("foodId", foodId)
+                              .add("foodLevel", foodLevel)
+                              .add("diamond", diamond)
+                              .add("cash", cash)
+                              .add("gold", gold));
 }
 
-void CookingManager::HalloweenRecipeBuy(int type, int foodId, int minVersion) {
-  sendSigned(6041,
-             RequestFields().user().add("type", type).add("foodId", foodId).add("minVersion", minVersion));
+Request* CookingManager::HalloweenRecipeBuy(int type, int foodId, int minVersion) {
+  return sendSigned(
+      6041, RequestFields().user().add("type", type).add("foodId", foodId).add("minVersion", minVersion));
 }
 
-void CookingManager::HalloweenRecipeOn(int type, int foodId, bool on) {
-  sendSigned(6047, RequestFields().user().add("type", type).add("foodId", foodId).add("foodOn", on ? 1 : 0));
+Request* CookingManager::HalloweenRecipeOn(int type, int foodId, bool on) {
+  return sendSigned(6047,
+                    RequestFields().user().add("type", type).add("foodId", foodId).add("foodOn", on ? 1 : 0));
 }

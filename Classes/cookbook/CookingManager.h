@@ -16,39 +16,39 @@ struct IngredientItemInfo;
 class CookingManager : public QtHttpClient {
  public:
   // --- Cooking. `gold` is what the player pays or gets back. ---
-  void CookingCreate(const CookingInfo* cooking, int gold, int discount, const std::string& chefName);
+  Request* CookingCreate(const CookingInfo* cooking, int gold, int discount, const std::string& chefName);
   // With what was taken out of the pantry for it.
-  void CafeCookingCreate(const CookingInfo* cooking, const std::string& chefName, int gold, int discount,
-                         const std::vector<IngredientItemInfo>& ingredients);
+  Request* CafeCookingCreate(const CookingInfo* cooking, const std::string& chefName, int gold, int discount,
+                             const std::vector<IngredientItemInfo>& ingredients);
   // Before its time, for viroru, a magic potion (1) or a rewarded video.
-  void CookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash, int potion,
-                       std::int64_t videoAdRewardId);
-  void CafeCookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash, int potion,
+  Request* CookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash, int potion,
                            std::int64_t videoAdRewardId);
+  Request* CafeCookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash, int potion,
+                               std::int64_t videoAdRewardId);
   // At the end of its time.
-  void CookingCheckComplete(const CookingInfo* cooking, int floor);
-  void CookingDelete(const CookingInfo* cooking, const std::string& chefName, int gold, int floor);
+  Request* CookingCheckComplete(const CookingInfo* cooking, int floor);
+  Request* CookingDelete(const CookingInfo* cooking, const std::string& chefName, int gold, int floor);
 
   // --- Dishes on their way. Each of these also reports what the restaurant has earned. ---
   // From the oven to a food table.
-  void CookingMove(const CookingInfo* cooking, int exp, int foodCnt, int foodLevel, int bonusExp);
+  Request* CookingMove(const CookingInfo* cooking, int exp, int foodCnt, int foodLevel, int bonusExp);
   // `pantryItem` is what the move happens to bring, 0 for nothing.
-  void CafeCookingMove(const CookingInfo* cooking, int exp, int foodCnt, int pantryItem, int bonusExp);
-  void CookingMoveFromStorage(int floor);
+  Request* CafeCookingMove(const CookingInfo* cooking, int exp, int foodCnt, int pantryItem, int bonusExp);
+  Request* CookingMoveFromStorage(int floor);
   // From a food table into the food storage, or to another table.
-  void FoodMove(bool withStorage, int floor);
+  Request* FoodMove(bool withStorage, int floor);
   // Into the bin.
-  void FoodRemove(int floor, int category, int foodId, int foodCnt);
+  Request* FoodRemove(int floor, int category, int foodId, int foodCnt);
 
   // --- Ovens and recipes ---
-  void upgradeCookingSlot(int chefId, int floor);
+  Request* upgradeCookingSlot(int chefId, int floor);
   // To `foodLevel`, for one of the three currencies.
-  void FoodUpgrade(int floor, int chefId, int foodId, int foodLevel, int diamond, int cash, int gold);
+  Request* FoodUpgrade(int floor, int chefId, int foodId, int foodLevel, int diamond, int cash, int gold);
   // `type` is the seasonal set.
-  void HalloweenRecipeBuy(int type, int foodId, int minVersion);
-  void HalloweenRecipeOn(int type, int foodId, bool on);
+  Request* HalloweenRecipeBuy(int type, int foodId, int minVersion);
+  Request* HalloweenRecipeOn(int type, int foodId, bool on);
 
  private:
-  void sendComplete(int opCode, int challengeType, const CookingInfo& cooking, const std::string& chefName,
-                    int cash, int potion, std::int64_t videoAdRewardId);
+  Request* sendComplete(int opCode, int challengeType, const CookingInfo& cooking,
+                        const std::string& chefName, int cash, int potion, std::int64_t videoAdRewardId);
 };

@@ -2,13 +2,14 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "cookbook/CookingManager.h"
 #include "cookbook/CookingRemoval.h"
 #include "deco/OvenDeco.h"
-#include "effect/NumberInfo.h"
-#include "shop/MyShop.h"
+#include "rules/Prices.h"
 #include "tutorial/TutorialManager.h"
+#include "user/Payment.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -17,22 +18,19 @@ constexpr int COLUMNS = 2;
 constexpr engine::Size SLOT{156, 134};
 
 std::string question(CookingSlot::State state, const std::string& dish, int refund) {
-  const std::string gold = QtUtil::getDecimalFormat(refund);
-  const bool isKorean = m_kelpmoor->isKorean();
   switch (state) {
     case CookingSlot::COMPLETED:
-      return dish + (isKorean
-                         ? " 완료\n\n요리를 버리시겠어요?\n완료된 요리는 골드를 돌려받지 못합니다."
-                         : " completed.\n\nDo you want to throw away the food?\nYou cannot get a refund on a "
-                           "completed food.");
+      return tr("{} 완료\n\n요리를 버리시겠어요?\n완료된 요리는 골드를 돌려받지 못합니다.",
+                "{} completed.\n\nDo you want to throw away the food?\nYou cannot get a refund on a "
+                "completed food.",
+                dish);
     case CookingSlot::RUNNING:
-      return isKorean ? dish + " 요리중\n\n요리를 즉시 완료하거나 요리를 취소하고 " + gold +
-                            " 골드를 돌려받으실 수 있어요."
-                      : dish + " cooking...\n\nYou can finish cooking\nor cancel the food and refund " +
-                            gold + " gold.";
+      return tr("{} 요리중\n\n요리를 즉시 완료하거나 요리를 취소하고 {} 골드를 돌려받으실 수 있어요.",
+                "{} cooking...\n\nYou can finish cooking\nor cancel the food and refund {} gold.", dish,
+                refund);
     default:
-      return isKorean ? dish + " 대기중\n\n요리를 취소하고 " + gold + " 골드를 돌려받으시겠어요?"
-                      : dish + " waiting...\n\nDo you want to cancel the food and refund " + gold + " gold?";
+      return tr("{} 대기중\n\n요리를 취소하고 {} 골드를 돌려받으시겠어요?",
+                "{} waiting...\n\nDo you want to cancel the food and refund {} gold?", dish, refund);
   }
 }
 
@@ -78,10 +76,9 @@ void CookingQueue::askAbout(int number) {
   CookingInfo* cooking = m_oven->getCookingInfo(number);
   const CookingSlot::State state = CookingSlot::stateOf(*m_oven, number);
   m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : cooking->cost};
-  m_alert = engine::make<ChoiceAnswer>(engine::Callback<>(this, &CookingQueue::confirmClicked),
-                                       engine::Callback<>(this, &CookingQueue::cancelClicked));
-  m_kelpmoor->showAlert(m_kelpmoor->myShop, state == CookingSlot::RUNNING ? POPUP_FINISH_NOW : POPUP_YES_NO,
-                        question(state, recipe->getName(), m_question.refund), m_alert.get());
+  m_alert = askPlayer(question(state, recipe->getName(), m_question.refund), this,
+                      &CookingQueue::confirmClicked, &CookingQueue::cancelClicked,
+                      state == CookingSlot::RUNNING ? POPUP_FINISH_NOW : POPUP_YES_NO);
 }
 
 void CookingQueue::confirmClicked() {
@@ -102,8 +99,7 @@ void CookingQueue::throwAway() {
 
 void CookingQueue::finishNow() {
   const int price = m_question.cooking->getInstant(m_oven->chef->getTimeLeft(*m_question.cooking));
-  m_completePopup = engine::create<CookingCompletePopup>(this, price);
-  m_kelpmoor->myShop->addChild(m_completePopup, Z_POPUP);
+  m_completePopup = openPopup<CookingCompletePopup>(this, price);
 }
 
 void CookingQueue::onCompleteCooking(int cash, int potion) {
@@ -115,43 +111,29 @@ void CookingQueue::onCompleteCooking(int cash, int potion) {
 // The dish isn't any more what the question is about.
 void CookingQueue::endQuestion() {
   m_question = {};
-  if (m_alert) m_kelpmoor->closePopup();
+  withdraw(m_alert);
   if (m_completePopup) m_completePopup->closeClicked();
 }
 
 // --- Another slot ---
 
 void CookingQueue::offerSlot(int number) {
-  if (number > CookingSlot::openSlots(*m_oven)) {
-    m_kelpmoor->showAlert(
-        m_kelpmoor->myShop, POPUP_CONFIRM,
-        tr("먼저 3번째 쿠킹 슬롯을 오픈해야 합니다.", "You need to open the 3rd queue first."), {});
+  const int next = CookingSlot::openSlots(*m_oven);
+  if (number > next) {
+    tell(tr("먼저 3번째 쿠킹 슬롯을 오픈해야 합니다.", "You need to open the 3rd queue first."));
     return;
   }
-  const std::string price = std::to_string(CookingSlot::priceOf(number)) + " " + m_kelpmoor->getCashName();
-  m_kelpmoor->showAlert(
-      m_kelpmoor->myShop, POPUP_YES_NO,
-      m_kelpmoor->isKorean()
-          ? "쿠킹 슬롯을 오픈하는데\n" + price + "가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?"
-          : "It costs " + price + "\nto open the queue.\nDo you want to open it?",
-      engine::make<AlertAnswer>(engine::Callback<>(this, &CookingQueue::cookingSlotUpgrade)));
+  const rules::Amount price = rules::priceOfCookingSlot(m_oven->floor, next);
+  buy({.price = {price},
+       .question = tr("쿠킹 슬롯을 오픈하는데\n{} 가리비가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?",
+                      "It costs {} viroru\nto open the queue.\nDo you want to open it?", price.count),
+       .request =
+           [oven = m_oven] {
+             return m_kelpmoor->cookingManager->upgradeCookingSlot(oven->itemId, oven->floor);
+           }},
+      this, &CookingQueue::onCookingSlotUpgradeCompleted);
 }
 
-void CookingQueue::cookingSlotUpgrade() {
-  MyShop* shop = m_kelpmoor->myShop;
-  if (!shop->checkCash(shop, CookingSlot::priceOf(CookingSlot::openSlots(*m_oven)))) return;
-  m_kelpmoor->showSpinner(shop, true);
-  CookingManager& requests = *m_kelpmoor->cookingManager;
-  requests.setHttpRequestCallback(this, &CookingQueue::onCookingSlotUpgradeCompleted);
-  requests.upgradeCookingSlot(m_oven->itemId, m_oven->floor);
-}
-
-void CookingQueue::onCookingSlotUpgradeCompleted(bool ok) {
-  MyShop* shop = m_kelpmoor->myShop;
-  m_kelpmoor->showSpinner(shop, false);
-  if (!shop->succeeded(ok, *m_kelpmoor->cookingManager)) return;
-  const int price = CookingSlot::priceOf(CookingSlot::openSlots(*m_oven));
-  shop->spendCash(price);
-  NumberInfo::show(shop, NUMBER_CASH, -price);
+void CookingQueue::onCookingSlotUpgradeCompleted() {
   ++m_kelpmoor->userManager->userInfo->cookingSlot.at(m_oven->itemId);
 }

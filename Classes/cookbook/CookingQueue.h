@@ -29,8 +29,7 @@ class CookingQueue : public engine::Layer, public ICookingComplete {
   void endQuestion();
 
   void offerSlot(int number);
-  void cookingSlotUpgrade();
-  void onCookingSlotUpgradeCompleted(bool ok);
+  void onCookingSlotUpgradeCompleted();
 
   engine::Ref<OvenDeco> m_oven;
   std::array<engine::Weak<CookingSlot>, CookingSlot::COUNT> m_slots;

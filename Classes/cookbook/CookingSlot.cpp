@@ -5,13 +5,10 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "deco/OvenDeco.h"
-#include "engine/node/Layout.h"
+#include "rules/Prices.h"
 #include "user/UserManager.h"
 
 namespace {
-
-constexpr int PRICES[CookingSlot::COUNT] = {0, 0, 10, 100};  // viroru
-constexpr int FREE_SLOTS = 2;
 
 constexpr int MIDDLE = 75;
 constexpr int CAPTION_Y = 28;
@@ -20,11 +17,7 @@ constexpr engine::Color TEXT{32, 32, 32};
 }  // namespace
 
 int CookingSlot::openSlots(const OvenDeco& oven) {
-  return FREE_SLOTS + m_kelpmoor->userManager->userInfo->cookingSlot.at(oven.itemId);
-}
-
-int CookingSlot::priceOf(int number) {
-  return PRICES[number];
+  return rules::freeCookingSlots(oven.floor) + m_kelpmoor->userManager->userInfo->cookingSlot.at(oven.itemId);
 }
 
 CookingSlot::State CookingSlot::stateOf(const OvenDeco& oven, int number) {
@@ -41,19 +34,12 @@ bool CookingSlot::init(OvenDeco* oven, int number, engine::Callback<int> clicked
   m_oven = oven;
   m_number = number;
   m_clicked = clicked;
-  engine::Weak<engine::Button> button;
-  engine::Node* root = engine::readLayout("ccb/cooking/cookbook_slot.ccbi",
-                                          engine::Bindings()
-                                              .member("btnSlot", button)
-                                              .member("layerFood", m_layerFood)
-                                              .member("layerTimer", m_layerTimer)
-                                              .member("layerCash", m_layerCash)
-                                              .member("sprTimerFront", m_sprTimerFront)
-                                              .selector("slotClicked", this, &CookingSlot::slotClicked));
-  if (!root || !button || !m_layerFood || !m_layerTimer || !m_layerCash || !m_sprTimerFront) return false;
-  button->setName("btnSlot" + std::to_string(number + 1));
-  addChild(root);
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 88, 82, priceOf(number), m_layerCash);
+  if (!readBelow(this, "ccb/cooking/cookbook_slot.ccbi",
+                 engine::Bindings().selector("slotClicked", this, &CookingSlot::slotClicked)))
+    return false;
+  button("btnSlot")->setName("btnSlot" + std::to_string(number + 1));
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 88, 82,
+                                     rules::priceOfCookingSlot(oven->floor, number).count, node("layerCash"));
   m_state = stateOf(*oven, number);
   m_cooking = oven->getCookingInfo(number);
   drawDish();
@@ -61,7 +47,7 @@ bool CookingSlot::init(OvenDeco* oven, int number, engine::Callback<int> clicked
   return true;
 }
 
-void CookingSlot::slotClicked(engine::Object*, engine::ButtonEvent) {
+void CookingSlot::slotClicked() {
   m_clicked(m_number);
 }
 
@@ -79,28 +65,30 @@ void CookingSlot::process() {
 
 // An empty place shows the plate of the oven's own dishes.
 void CookingSlot::drawDish() {
-  m_layerFood->removeAllChildren();
+  engine::Node* plate = node("layerFood");
+  plate->removeAllChildren();
   const FoodInfo* recipe = m_oven->getFoodInfo(m_number);
   if (recipe) {
-    recipe->drawSmallFood(0, 0, m_layerFood);
+    recipe->drawSmallFood(0, 0, plate);
   } else {
-    m_kelpmoor->qtGraphics->drawImage(FoodInfo::getPlate_s(m_oven->itemId, m_oven->floor), 0, 0, m_layerFood,
-                                      1, 1, {0.5F, 0});
+    m_kelpmoor->qtGraphics->drawImage(FoodInfo::getPlate_s(m_oven->itemId, m_oven->floor), 0, 0, plate, 1, 1,
+                                      {0.5F, 0});
   }
 }
 
 void CookingSlot::drawCaption() {
   m_secondsLeft = -1;
-  m_layerCash->setVisible(m_state == CLOSED);
-  m_layerFood->setVisible(m_state != CLOSED);
-  m_sprTimerFront->setVisible(m_state == RUNNING || m_state == COMPLETED);
-  m_kelpmoor->qtGraphics->setGauge(m_sprTimerFront, 1);
-  m_layerTimer->removeAllChildren();
+  node("layerCash")->setVisible(m_state == CLOSED);
+  node("layerFood")->setVisible(m_state != CLOSED);
+  sprite("sprTimerFront")->setVisible(m_state == RUNNING || m_state == COMPLETED);
+  m_kelpmoor->qtGraphics->setGauge(sprite("sprTimerFront"), 1);
+  node("layerTimer")->removeAllChildren();
   if (m_state == RUNNING) return;
   const char* text = m_state == CLOSED    ? tr("잠김", "not opened")
                      : m_state == WAITING ? tr("대기중", "waiting")
                                           : tr("완료", "completed");
-  m_kelpmoor->qtGraphics->drawString(MIDDLE, CAPTION_Y, text, m_layerTimer, TEXT, 18, engine::Align::Center);
+  m_kelpmoor->qtGraphics->drawString(MIDDLE, CAPTION_Y, text, node("layerTimer"), TEXT, 18,
+                                     engine::Align::Center);
 }
 
 void CookingSlot::drawTime() {
@@ -109,6 +97,6 @@ void CookingSlot::drawTime() {
   const FoodInfo* recipe = m_oven->getFoodInfo(m_number);
   const int whole = recipe ? recipe->sec : 0;
   const float done = whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1;
-  m_kelpmoor->qtGraphics->drawTimer(m_sprTimerFront, done, m_kelpmoor->qtUtil->getRemainTime2(left),
-                                    m_layerTimer);
+  m_kelpmoor->qtGraphics->drawTimer(sprite("sprTimerFront"), done, m_kelpmoor->qtUtil->getRemainTime2(left),
+                                    node("layerTimer"));
 }

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/input/Button.h"
+#include "common/LayoutNodes.h"
 #include "engine/node/Scene.h"
 
 class CookingInfo;
 class OvenDeco;
 
 // One of an oven's places, as its cook book shows them: the dish with the time that it still takes.
-class CookingSlot : public engine::Layer {
+class CookingSlot : public engine::Layer, private LayoutNodes {
  public:
   enum State {
     CLOSED,   // it can be bought
@@ -19,8 +19,6 @@ class CookingSlot : public engine::Layer {
   static constexpr int COUNT = 4;
   // How many of the oven's the player has opened.
   static int openSlots(const OvenDeco& oven);
-  // Viroru for opening it; 0 for the first two.
-  static int priceOf(int number);
   static State stateOf(const OvenDeco& oven, int number);
 
   // `clicked` hears the slot's number, from 0.
@@ -29,7 +27,7 @@ class CookingSlot : public engine::Layer {
   void process();
 
  private:
-  void slotClicked(engine::Object* sender, engine::ButtonEvent event);
+  void slotClicked();
   void drawDish();
   void drawCaption();
   void drawTime();
@@ -37,8 +35,6 @@ class CookingSlot : public engine::Layer {
   engine::Weak<OvenDeco> m_oven;
   int m_number = 0;
   engine::Callback<int> m_clicked;
-  engine::Weak<engine::Layer> m_layerFood, m_layerTimer, m_layerCash;
-  engine::Weak<engine::Sprite> m_sprTimerFront;
 
   // What it shows.
   State m_state = CLOSED;

@@ -1,7 +1,8 @@
 #include "cookbook/FoodMove.h"
 
 #include "Kelpmoor.h"
-#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
@@ -31,19 +32,6 @@ engine::Size screen() {
   return {static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)};
 }
 
-void tellNoPlace(const FoodInfo& dish, int portions) {
-  const std::string count = QtUtil::getDecimalFormat(portions);
-  const std::string& name = dish.getName();
-  m_kelpmoor->showAlert(
-      m_kelpmoor->myShop, POPUP_CONFIRM,
-      m_kelpmoor->isKorean()
-          ? count + "개의 " + name + QtUtil::getPostPosition(name) +
-                " 저장할 수 있는 대용량 진열대가 필요합니다.\n(진열대에는 용량 제한이 있습니다.)"
-          : "There is no such large capacity food table that can hold " + count + " " + name +
-                ".\n(A 'food table' has a capacity.)",
-      {});
-}
-
 }  // namespace
 
 bool FoodMove::init(OvenDeco* oven, bool drag) {
@@ -51,7 +39,10 @@ bool FoodMove::init(OvenDeco* oven, bool drag) {
   if (!dish) return false;
   const int portions = oven->getCookingInfo(0)->quantity;
   if (!findTargets(*dish, portions)) {
-    tellNoPlace(*dish, portions);
+    tell(tr(
+        "{}개의 {}{을} 저장할 수 있는 대용량 진열대가 필요합니다.\n(진열대에는 용량 제한이 있습니다.)",
+        "There is no such large capacity food table that can hold {} {}.\n(A 'food table' has a capacity.)",
+        portions, dish->getName()));
     return false;
   }
   m_oven = oven;
@@ -61,7 +52,7 @@ bool FoodMove::init(OvenDeco* oven, bool drag) {
     addArrows();
     oven->foodMoveStart();
   } else {
-    m_kelpmoor->myShop->enableBalloons(false);
+    hideBalloons();
   }
   return true;
 }

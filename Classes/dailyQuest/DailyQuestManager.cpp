@@ -6,9 +6,11 @@
 
 #include "Kelpmoor.h"
 #include "challenge/ChallengeManager.h"
+#include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/MyShop.h"
+#include "shop/StatusBar.h"
 #include "user/UserManager.h"
 #include "whale/Whale.h"
 
@@ -35,7 +37,7 @@ bool isPossible(int type) {
     case QUEST_LIKE:
       return user.socialLevel >= SOCIAL_LEVEL_FOR_LIKES;
     case QUEST_TRUCK:
-      return shop && shop->hasFoodTruck();
+      return shop && shop->thing<FoodTruck>();
     case QUEST_WHALE:
       return shop && hasBabyWhale(*shop);
     case QUEST_CAFE_TOGO:
@@ -91,8 +93,8 @@ engine::Ref<DailyQuestInfo> readQuest(const pugi::xml_node& node) {
 void advance(DailyQuestInfo* quest, int count) {
   if (!quest) return;
   quest->achievedCnt = std::min(quest->achievedCnt + count, quest->questCnt);
-  MyShop* shop = m_kelpmoor->myShop;
-  if (shop && quest->achievedCnt == quest->questCnt) shop->drawQuestCnt();
+  StatusBar* bar = statusBar();
+  if (bar && quest->achievedCnt == quest->questCnt) bar->drawQuestCnt();
 }
 
 int idOf(const DailyQuestInfo* quest) {
@@ -150,9 +152,9 @@ int DailyQuestManager::getMaxQuestId() const {
   return static_cast<int>(newest);
 }
 
-void DailyQuestManager::getQuestList() {
+Request* DailyQuestManager::getQuestList() {
   m_quests.clear();
-  sendPlain(LIST, RequestFields(2).user());
+  return sendPlain(LIST, RequestFields(2).user());
 }
 
 void DailyQuestManager::questReward(int questId) {
@@ -163,11 +165,11 @@ void DailyQuestManager::questRewardAll(const std::vector<int>& questIds) {
   claim(CLAIM_SEVERAL, questIds);
 }
 
-void DailyQuestManager::claim(int opCode, const std::vector<int>& questIds) {
+Request* DailyQuestManager::claim(int opCode, const std::vector<int>& questIds) {
   RequestFields fields;
   fields.userWithName();
   for (const int id : questIds) fields.add("questId", id);
-  sendSigned(opCode, fields.challenge(CHALLENGE_QUEST, static_cast<int>(questIds.size())));
+  return sendSigned(opCode, fields.challenge(CHALLENGE_QUEST, static_cast<int>(questIds.size())));
 }
 
 bool DailyQuestManager::readAnswer(int opCode, const pugi::xml_node& body) {

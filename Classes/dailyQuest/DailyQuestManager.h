@@ -28,7 +28,7 @@ class DailyQuestManager : public QtHttpClient {
   int getMaxQuestId() const;
 
   // Asks for today's quests; there are none until the answer is here.
-  void getQuestList();
+  Request* getQuestList();
   void questReward(int questId);
   void questRewardAll(const std::vector<int>& questIds);
 
@@ -37,7 +37,7 @@ class DailyQuestManager : public QtHttpClient {
 
  private:
   bool readQuests(const pugi::xml_node& body);
-  void claim(int opCode, const std::vector<int>& questIds);
+  Request* claim(int opCode, const std::vector<int>& questIds);
 
   Quests m_quests;
 };

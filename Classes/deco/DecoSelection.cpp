@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "Kelpmoor.h"
-#include "common/AlertAnswer.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "deco/FloorAcc.h"
 #include "engine/node/Sprite.h"
 #include "shop/MyShop.h"
@@ -259,14 +259,12 @@ void DecoSelection::rotateClicked(engine::Object*, engine::ButtonEvent) {
 
 void DecoSelection::sellClicked(engine::Object*, engine::ButtonEvent) {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  m_kelpmoor->showAlert(m_kelpmoor->myShop, POPUP_YES_NO, m_item->getSellQuestion(),
-                        engine::make<AlertAnswer>(engine::Callback<>(this, &DecoSelection::sell)));
+  askPlayer(m_item->getSellQuestion(), this, &DecoSelection::sell);
 }
 
 void DecoSelection::storageClicked(engine::Object*, engine::ButtonEvent) {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  m_kelpmoor->showAlert(m_kelpmoor->myShop, POPUP_YES_NO, m_item->getStorageQuestion(),
-                        engine::make<AlertAnswer>(engine::Callback<>(this, &DecoSelection::store)));
+  askPlayer(m_item->getStorageQuestion(), this, &DecoSelection::store);
 }
 
 void DecoSelection::sell() {

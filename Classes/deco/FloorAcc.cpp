@@ -4,9 +4,12 @@
 #include <array>
 
 #include "Kelpmoor.h"
+#include "foodStorage/FoodStorage.h"
+#include "gacha/Gacha.h"
 #include "shop/MyShop.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UpgradeManager.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -150,8 +153,7 @@ void FloorAcc::exitDeco() {
 }
 
 void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
-  MyShop* restaurant = m_kelpmoor->myShop;
-  if (restaurant->gradeTest || restaurant->foodPlacing) return;
+  if (m_kelpmoor->myShop->isBusy()) return;
   if (itemId == FOOD_STORAGE) {
     allToFoodStorageClicked();
   } else {
@@ -162,11 +164,10 @@ void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
 // --- The player ---
 
 void FloorAcc::itemClicked() {
-  MyShop* restaurant = m_kelpmoor->myShop;
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   if (m_kelpmoor->m_bVisiting || !hasPart()) return;
   const int leadingHere = itemId == FOOD_STORAGE ? 4 : 8;
-  if (!tutorial.checkTutorial(leadingHere) && restaurant->checkTutorial()) return;
-  if (itemId == FOOD_STORAGE) restaurant->foodStorageClicked();
-  if (itemId == LOTTERY_MACHINE) restaurant->gachaClicked();
+  if (!tutorial.checkTutorial(leadingHere) && tutorial.checkTutorial()) return;
+  if (itemId == FOOD_STORAGE) foodStorageClicked();
+  if (itemId == LOTTERY_MACHINE) gachaClicked();
 }

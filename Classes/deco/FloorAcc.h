@@ -76,9 +76,8 @@ class FloorAcc : public ItemInfo, public Upgradable {
   bool hasRoomForAny() const;                   // for one that is ready
   void allToFoodStorageClicked();
   void allToFoodStorage();
-  void onCookingMoveCompleted(bool ok);
-  void onCookingMoveAllCompleted(bool ok);
-  void onFoodMoveCompleted(bool ok);
+  void onCookingMoveCompleted();
+  void onCookingMoveAllCompleted();
 
   bool m_decorating = false;
   int m_drawnTime = -1;  // the timer is drawn once a second

@@ -84,10 +84,7 @@ void FoodPlacing::Exit() {
     drawCapacity(target, false);
   }
   if (m_shade) m_shade->removeFromParent();
-  MyShop* restaurant = m_kelpmoor->myShop;
-  restaurant->showMenus();
-  if (restaurant->uiMode() != MyShop::UI_BARE) restaurant->enableBalloons(true);
-  restaurant->foodPlacing = nullptr;
+  leave();
 }
 
 // --- Touches ---

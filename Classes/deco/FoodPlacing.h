@@ -3,8 +3,7 @@
 #include <vector>
 
 #include "common/Press.h"
-#include "engine/base/Object.h"
-#include "engine/input/Touch.h"
+#include "shop/Mode.h"
 
 namespace engine {
 class Node;
@@ -16,21 +15,14 @@ class ItemInfo;
 
 // The player chooses where a dish goes. The floor is dark but for what can take the dish, and tables show how
 // full they are. A tap puts the dish there, a tap elsewhere ends the choice.
-//
-// While one of these is the main scene's `foodPlacing`, it hears of every touch on the map first.
-class FoodPlacing : public engine::Object {
+class FoodPlacing : public Mode {
  public:
   FoodPlacing();
   ~FoodPlacing() override;
 
-  enum Phase { BEGAN = 0, MOVED = 1, ENDED = 2 };
-
-  // Answers whether the touch is used up. The map pans with the others.
-  virtual bool handleTouchEvent(const engine::Touch& touch, Phase phase);
-  // The player has thought better of it: the dish stays where it is.
-  virtual void cancel() { Exit(); }
-  // Each frame.
-  virtual void process() {}
+  bool handleTouchEvent(const engine::Touch& touch, Phase phase) override;
+  // The dish stays where it is.
+  void cancel() override { Exit(); }
 
  protected:
   // Finds what has room for so many portions, but for the dish's own table. False when nothing has.

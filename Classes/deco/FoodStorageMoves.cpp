@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "common/AlertAnswer.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "cookbook/CookingManager.h"
 #include "deco/FloorAcc.h"
@@ -9,6 +9,7 @@
 #include "deco/OvenDeco.h"
 #include "event/EventManager2.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "network/Request.h"
 #include "shop/MyShop.h"
 
 // How dishes get into the food storage: from a table, from an oven, or from all ovens at once. They are in it
@@ -58,16 +59,11 @@ void FloorAcc::setStorageBalloon() {
 }
 
 void FloorAcc::allToFoodStorageClicked() {
-  if (hasRoomForAny()) {
-    m_kelpmoor->showAlert(m_kelpmoor->myShop, POPUP_YES_NO,
-                          tr("완료된 요리를 모두\n요리 저장고에 저장하시겠어요?",
-                             "Do you want to put all completed foods\ninto the food storage?"),
-                          engine::make<AlertAnswer>(engine::Callback<>(this, &FloorAcc::allToFoodStorage)));
-  } else {
-    m_kelpmoor->showAlert(
-        m_kelpmoor->myShop, POPUP_CONFIRM,
-        tr("요리 저장고 용량이 부족합니다.", "There is insufficient capacity in the food storage."), {});
-  }
+  if (!hasRoomForAny())
+    return tell(tr("요리 저장고 용량이 부족합니다.", "There is insufficient capacity in the food storage."));
+  askPlayer(tr("완료된 요리를 모두\n요리 저장고에 저장하시겠어요?",
+               "Do you want to put all completed foods\ninto the food storage?"),
+            this, &FloorAcc::allToFoodStorage);
 }
 
 // --- From all ovens. A dish that doesn't fit in keeps back those behind it. ---
@@ -90,16 +86,12 @@ void FloorAcc::allToFoodStorage() {
     if (!move.foodCnt.empty()) moves.push_back(move);
   }
   if (moves.empty()) return;
-  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
-  storage.setHttpRequestCallback(this, &FloorAcc::onCookingMoveAllCompleted);
-  storage.CookingMoveAll(moves, m_delivery.exp, {}, floor, m_delivery.bonusExpPercent);
+  askServer(storage.CookingMoveAll(moves, m_delivery.exp, {}, floor, m_delivery.bonusExpPercent), this,
+            &FloorAcc::onCookingMoveAllCompleted);
 }
 
-void FloorAcc::onCookingMoveAllCompleted(bool ok) {
-  MyShop* restaurant = m_kelpmoor->myShop;
-  m_kelpmoor->showSpinner(restaurant, false);
-  if (!restaurant->succeeded(ok, *m_kelpmoor->foodStorageManager)) return;
-  restaurant->showDelivery(*this, m_delivery.portions, m_delivery.exp, m_delivery.bonusExpPercent);
+void FloorAcc::onCookingMoveAllCompleted() {
+  m_kelpmoor->myShop->showDelivery(*this, m_delivery.portions, m_delivery.exp, m_delivery.bonusExpPercent);
 }
 
 // --- From one oven ---
@@ -114,19 +106,12 @@ void FloorAcc::addFood(OvenDeco* oven) {
   m_delivery = {};
   m_delivery.oven = oven;
   m_delivery.bonusExpPercent = bonusExp;
-  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
-  storage.setHttpRequestCallback(this, &FloorAcc::onCookingMoveCompleted);
-  if (floor == 0) {
-    storage.CookingMove(cooking, cooking->quantity, dish.getFoodLevel(), bonusExp);
-  } else {
-    storage.CafeCookingMove(cooking, cooking->quantity, 0, bonusExp);
-  }
+  askServer(floor == 0 ? storage.CookingMove(cooking, cooking->quantity, dish.getFoodLevel(), bonusExp)
+                       : storage.CafeCookingMove(cooking, cooking->quantity, 0, bonusExp),
+            this, &FloorAcc::onCookingMoveCompleted);
 }
 
-void FloorAcc::onCookingMoveCompleted(bool ok) {
-  MyShop* restaurant = m_kelpmoor->myShop;
-  m_kelpmoor->showSpinner(restaurant, false);
-  if (!restaurant->succeeded(ok, *m_kelpmoor->foodStorageManager) || !m_delivery.oven) return;
+void FloorAcc::onCookingMoveCompleted() {
   m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent);
 }
 
@@ -139,12 +124,5 @@ void FloorAcc::addFood(FoodTable* table) {
   if (portions < 1) return;
   dish->quantity -= portions;
   m_kelpmoor->myShop->showDelivery(*this, portions);
-  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
-  m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FloorAcc::onFoodMoveCompleted);
-  m_kelpmoor->cookingManager->FoodMove(true, floor);
-}
-
-void FloorAcc::onFoodMoveCompleted(bool ok) {
-  m_kelpmoor->showSpinner(m_kelpmoor->myShop, false);
-  if (m_kelpmoor->myShop->succeeded(ok, *m_kelpmoor->cookingManager)) setStorageBalloon();
+  askServer(m_kelpmoor->cookingManager->FoodMove(true, floor), this, &FloorAcc::setStorageBalloon);
 }

@@ -8,9 +8,11 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookingManager.h"
+#include "deco/FoodTableInfoPopup.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "event/EventManager2.h"
+#include "grade/GradeTest.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
@@ -34,7 +36,7 @@ constexpr int TAKEN_FRAMES = 30;
 constexpr int TAKEN_RISE = 3;  // a frame
 
 bool isInGradeTest() {
-  return m_kelpmoor->myShop && m_kelpmoor->myShop->gradeTest;
+  return m_kelpmoor->myShop && m_kelpmoor->myShop->mode<GradeTest>();
 }
 
 }  // namespace
@@ -248,7 +250,7 @@ void FoodTable::showCapacities(bool show) const {
 }
 
 void FoodTable::itemClicked() {
-  if (food && !m_kelpmoor->m_bVisiting) m_kelpmoor->myShop->openFoodTableInfoPopup(this);
+  if (food && !m_kelpmoor->m_bVisiting) openPopup<FoodTableInfoPopup>(this);
 }
 
 // --- It is sold or stored ---

@@ -9,16 +9,14 @@ class FoodTable;
 class FoodTableInfoPopup : public BubblePopup {
  public:
   bool init(FoodTable* table);
-  // Each frame.
-  void process();
+  void process() override;
 
  private:
   void drawCnt();
-  void moveClicked(engine::Object* sender, engine::ButtonEvent event);
-  void sellFirstClicked(engine::Object* sender, engine::ButtonEvent event);
-  void removeClicked(engine::Object* sender, engine::ButtonEvent event);
+  void moveClicked();
+  void sellFirstClicked();
+  void removeClicked();
 
   engine::Ref<FoodTable> m_table;
-  engine::Weak<engine::Layer> m_layerCnt;
   int m_portions = -1;  // that it shows
 };

@@ -251,6 +251,6 @@ bool ItemInfo::shopTouchEnded(const engine::Touch&) {
   if (!m_press) return false;
   m_press.end();
   setDecoScale(1);
-  if (!m_kelpmoor->myShop || !m_kelpmoor->myShop->gradeTest) itemClicked();
+  itemClicked();
   return true;
 }

@@ -4,6 +4,7 @@
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/FoodTable.h"
 #include "effect/NumberInfo.h"
@@ -78,10 +79,7 @@ bool ItemInfo::checkLevel() const {
   } else {
     return true;
   }
-  if (restaurant) {
-    engine::Node* chosenIn = restaurant->storage ? restaurant->storage : restaurant->decoShop;
-    m_kelpmoor->showAlert(chosenIn ? chosenIn : restaurant, POPUP_CONFIRM, text, {});
-  }
+  if (restaurant) tell(text);
   return false;
 }
 

@@ -2,6 +2,9 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "cookbook/CookBook.h"
+#include "cookbook/CookingInfoPopup.h"
+#include "cookbook/FoodMove.h"
 #include "shop/MyShop.h"
 
 void OvenDeco::Init() {
@@ -39,17 +42,16 @@ void OvenDeco::itemClicked() {
 }
 
 void OvenDeco::openFood() {
-  MyShop* restaurant = m_kelpmoor->myShop;
   if (cookings.empty()) {
-    restaurant->openCookbook(this);
+    CookBook::open(this);
   } else {
-    restaurant->openCookingInfoPopup(this);
+    openPopup<CookingInfoPopup>(this);
   }
 }
 
 bool OvenDeco::isBalloonIdle() const {
   const MyShop* restaurant = m_kelpmoor->myShop;
-  return m_kelpmoor->m_bVisiting || !restaurant || restaurant->gradeTest || restaurant->foodPlacing;
+  return m_kelpmoor->m_bVisiting || !restaurant || restaurant->isBusy();
 }
 
 void OvenDeco::balloon01Clicked(engine::Object*, engine::ButtonEvent) {
@@ -61,7 +63,7 @@ void OvenDeco::balloon02Clicked(engine::Object*, engine::ButtonEvent event) {
   const CookingInfo* first = getCookingInfo(0);
   if (!first || isBalloonIdle()) return;
   if (event == engine::ButtonEvent::DragOut && first->status == CookingInfo::DONE) {
-    m_kelpmoor->myShop->openFoodMove(this, true);
+    m_kelpmoor->myShop->enter<FoodMove>(this, true);
   } else if (event == engine::ButtonEvent::DragOut || event == engine::ButtonEvent::ReleaseInside) {
     openFood();
   }

@@ -22,6 +22,12 @@ class OvenDeco : public ItemInfo {
 
   engine::Ref<ChefInfo> chef;
 
+  // Where the player last was in its cook book.
+  struct {
+    int recipe = 0;  // chosen, by its place among the oven's own
+    engine::Vec2 offset;
+  } cookBookPlace;
+
   // --- What it cooks: one dish after the other (OvenCookings.cpp) ---
   std::vector<engine::Ref<CookingInfo>> cookings;  // the one that finishes first stands first
   CookingInfo* getCookingInfo(int index) const;

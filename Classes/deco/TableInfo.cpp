@@ -5,6 +5,7 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "effect/NumberInfo.h"
+#include "grade/GradeTest.h"
 #include "rules/Sales.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
@@ -59,7 +60,8 @@ void TableInfo::removeTip() {
 
 void TableInfo::setClean() {
   const MyShop* restaurant = m_kelpmoor->myShop;
-  if (m_kelpmoor->m_bVisiting || !restaurant || restaurant->gradeTest || restaurant->getFloor() != 0) return;
+  if (m_kelpmoor->m_bVisiting || !restaurant || restaurant->mode<GradeTest>() || restaurant->getFloor() != 0)
+    return;
   engine::Node* button = engine::readLayout(
       "ccb/etc/clean.ccbi", engine::Bindings().selector("cleanClicked", this, &TableInfo::cleanClicked));
   if (!button || !m_picture) return;

@@ -1,7 +1,11 @@
 #pragma once
 
-#include "engine/node/Scene.h"
+#include "shop/MapThing.h"
 #include "user/Upgradable.h"
 
 // The delivery drone and its pad.
-class Drone : public engine::Layer, public Upgradable {};
+class Drone : public MapThing, public Upgradable {
+ public:
+  Drone() : MapThing(FrameOrder::DRONE, TouchOrder::DRONE) {}
+  void drawUpgradeIcon() {}
+};

@@ -1,24 +1,12 @@
 #pragma once
 
-#include "common/QtLayer.h"
-#include "engine/input/Button.h"
-
-namespace engine {
-class Label;
-}
+#include "common/Popup.h"
 
 // Tells the player that there is room for more friends, and leads to where it can be bought.
-class SocialLevelUp : public QtLayer {
+class SocialLevelUp : public Popup {
  public:
   bool init();
 
-  void closeClicked(engine::Object* sender, engine::ButtonEvent event);
-  void goClicked(engine::Object* sender, engine::ButtonEvent event);
-  void backKeyClicked() override { close(); }
-
  private:
-  engine::Weak<engine::Label> m_labelTitle;
-  engine::Weak<engine::Label> m_labelDescription;
-  engine::Weak<engine::Label> m_labelConfirm;
-  engine::Weak<engine::Label> m_labelGo;
+  void goClicked();
 };

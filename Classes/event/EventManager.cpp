@@ -16,13 +16,13 @@ constexpr int LIST = 1022;
 
 }  // namespace
 
-void EventManager::getEventList() {
-  sendPlain(LIST, RequestFields(2).user().add("level", m_kelpmoor->userManager->userInfo->level),
-            m_kelpmoor->option->server);
+Request* EventManager::getEventList() {
+  return sendPlain(LIST, RequestFields(2).user().add("level", m_kelpmoor->userManager->userInfo->level),
+                   m_kelpmoor->option->server);
 }
 
-void EventManager::getEventReward(const EventInfo* event) {
-  sendSigned(CLAIM, getUserInfo(*event));
+Request* EventManager::getEventReward(const EventInfo* event) {
+  return sendSigned(CLAIM, getUserInfo(*event));
 }
 
 RequestFields EventManager::getUserInfo(const EventInfo& event) {

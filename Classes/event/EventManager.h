@@ -13,9 +13,9 @@ class EventManager : public QtHttpClient {
   // As the last answer listed them. The mailbox takes out what was claimed.
   std::vector<engine::Ref<EventInfo>> events;
 
-  void getEventList();
+  Request* getEventList();
   // Claims it. An item has to be in the player's storage by then, because that is sent along.
-  void getEventReward(const EventInfo* event);
+  Request* getEventReward(const EventInfo* event);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

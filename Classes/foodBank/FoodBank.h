@@ -1,7 +1,10 @@
 #pragma once
 
-#include "engine/node/Scene.h"
+#include "shop/MapThing.h"
 #include "user/Upgradable.h"
 
 // The house where dishes are given away. It is broken at level 0.
-class FoodBank : public engine::Layer, public Upgradable {};
+class FoodBank : public MapThing, public Upgradable {
+ public:
+  FoodBank() : MapThing(FrameOrder::FOOD_BANK, TouchOrder::FOOD_BANK) {}
+};

@@ -15,6 +15,7 @@
 #include "shop/ShopInfoManager.h"
 #include "shop/StateText.h"
 #include "tutorial/TutorialManager.h"
+#include "user/UserManager.h"
 #include "whale/Whale.h"
 
 namespace {
@@ -217,21 +218,22 @@ bool FoodStorageManager::foodStorageInfoToObj(const std::string& text, int floor
 
 // --- Requests ---
 
-void FoodStorageManager::fillUpStorage(int floor) {
-  sendSigned(11100, RequestFields().user().countedWithEarnings(11100).earnings(true, floor));
+Request* FoodStorageManager::fillUpStorage(int floor) {
+  return sendSigned(11100, RequestFields().user().countedWithEarnings(11100).earnings(true, floor));
 }
 
-void FoodStorageManager::updateFoodStorage(int category, int foodId, int count, int floor) {
-  sendSigned(6018, RequestFields()
-                       .user()
-                       .add("category", category)
-                       .add("foodId", foodId)
-                       .add("cnt", count)
-                       .add("floor", floor)
-                       .state("foodStorageInfo", foodStorageInfoToXml2(floor)));
+Request* FoodStorageManager::updateFoodStorage(int category, int foodId, int count, int floor) {
+  return sendSigned(6018, RequestFields()
+                              .user()
+                              .add("category", category)
+                              .add("foodId", foodId)
+                              .add("cnt", count)
+                              .add("floor", floor)
+                              .state("foodStorageInfo", foodStorageInfoToXml2(floor)));
 }
 
-void FoodStorageManager::CookingMove(const CookingInfo* cooking, int foodCnt, int foodLevel, int bonusExp) {
+Request* FoodStorageManager::CookingMove(const CookingInfo* cooking, int foodCnt, int foodLevel,
+                                         int bonusExp) {
   RequestFields fields;
   fields.user()
       .add("chefId", cooking->chefId)
@@ -240,23 +242,23 @@ void FoodStorageManager::CookingMove(const CookingInfo* cooking, int foodCnt, in
       .add("foodLevel", foodLevel)
       .add("bonusExp", bonusExp);
   if (m_kelpmoor->tutorialManager->checkTutorial(3)) fields.add("tutorial", 4);
-  sendSigned(6023, fields.state("foodStorageInfo", foodStorageInfoToXml2(0)));
+  return sendSigned(6023, fields.state("foodStorageInfo", foodStorageInfoToXml2(0)));
 }
 
-void FoodStorageManager::CafeCookingMove(const CookingInfo* cooking, int foodCnt, int pantryItem,
-                                         int bonusExp) {
-  sendSigned(16019, RequestFields()
-                        .user()
-                        .add("chefId", cooking->chefId)
-                        .add("slotId", cooking->slotId)
-                        .add("foodCnt", foodCnt)
-                        .add("bonusExp", bonusExp)
-                        .add("pantryItem", pantryItem)
-                        .state("foodStorageInfo", foodStorageInfoToXml2(1)));
+Request* FoodStorageManager::CafeCookingMove(const CookingInfo* cooking, int foodCnt, int pantryItem,
+                                             int bonusExp) {
+  return sendSigned(16019, RequestFields()
+                               .user()
+                               .add("chefId", cooking->chefId)
+                               .add("slotId", cooking->slotId)
+                               .add("foodCnt", foodCnt)
+                               .add("bonusExp", bonusExp)
+                               .add("pantryItem", pantryItem)
+                               .state("foodStorageInfo", foodStorageInfoToXml2(1)));
 }
 
-void FoodStorageManager::CookingMoveAll(const std::vector<CookingMoveInfo>& moves, int exp,
-                                        const std::array<int, 3>& pantryItems, int floor, int bonusExp) {
+Request* FoodStorageManager::CookingMoveAll(const std::vector<CookingMoveInfo>& moves, int exp,
+                                            const std::array<int, 3>& pantryItems, int floor, int bonusExp) {
   RequestFields fields;
   fields.user();
   for (const CookingMoveInfo& move : moves) {
@@ -272,5 +274,5 @@ void FoodStorageManager::CookingMoveAll(const std::vector<CookingMoveInfo>& move
         .add("pantryItem2", pantryItems[1])
         .add("pantryItem3", pantryItems[2]);
   }
-  sendSigned(6024, fields.state("foodStorageInfo", foodStorageInfoToXml2(floor)));
+  return sendSigned(6024, fields.state("foodStorageInfo", foodStorageInfoToXml2(floor)));
 }

@@ -44,15 +44,15 @@ class FoodStorageManager : public QtHttpClient {
 
   // --- Requests. Each carries the storage as it is now. ---
   // The dish on the tables went into the storage.
-  void fillUpStorage(int floor);
+  Request* fillUpStorage(int floor);
   // Portions were thrown away, or only the order has changed.
-  void updateFoodStorage(int category, int foodId, int count, int floor);
+  Request* updateFoodStorage(int category, int foodId, int count, int floor);
   // From an oven. `bonusExp` is in percent, `pantryItem` what the move happens to bring, 0 for nothing.
-  void CookingMove(const CookingInfo* cooking, int foodCnt, int foodLevel, int bonusExp);
-  void CafeCookingMove(const CookingInfo* cooking, int foodCnt, int pantryItem, int bonusExp);
+  Request* CookingMove(const CookingInfo* cooking, int foodCnt, int foodLevel, int bonusExp);
+  Request* CafeCookingMove(const CookingInfo* cooking, int foodCnt, int pantryItem, int bonusExp);
   // From many ovens at once; `pantryItems` counts each kind.
-  void CookingMoveAll(const std::vector<CookingMoveInfo>& moves, int exp,
-                      const std::array<int, 3>& pantryItems, int floor, int bonusExp);
+  Request* CookingMoveAll(const std::vector<CookingMoveInfo>& moves, int exp,
+                          const std::array<int, 3>& pantryItems, int floor, int bonusExp);
 
  private:
   using Slots = std::vector<engine::Ref<FoodStorageInfo>>;

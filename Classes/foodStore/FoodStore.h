@@ -2,12 +2,14 @@
 
 #include <array>
 
-#include "engine/node/Scene.h"
 #include "foodStore/FoodStoreShelfInfo.h"
+#include "shop/MapThing.h"
 
 // The ingredient store beside the restaurant.
-class FoodStore : public engine::Layer {
+class FoodStore : public MapThing {
  public:
+  FoodStore() : MapThing(FrameOrder::STORE_SHELF, TouchOrder::STORE) {}
+
   static constexpr int SHELVES = 5;
 
   FoodStoreShelfInfo* getShelfInfo(int shelf) {

@@ -16,6 +16,7 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/MyShop.h"
+#include "shop/StatusBar.h"
 #include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
@@ -166,7 +167,7 @@ int MissionManager::getCompleteCnt() const {
 
 void MissionManager::startPointer(int index) {
   constexpr int lastWithPointer = 2;
-  engine::Node* button = m_kelpmoor->myShop ? m_kelpmoor->myShop->hud().btnLevel.get() : nullptr;
+  engine::Node* button = statusBar() ? statusBar()->find("btnLevel") : nullptr;
   if (!button || index < 0 || index > lastWithPointer) return;
   m_kelpmoor->tutorialPointer()->showPointer(button, button->size().width / 2, button->size().height / 2);
 }
@@ -175,12 +176,12 @@ void MissionManager::stopPointer() {
   m_kelpmoor->tutorialPointer()->hidePointer();
 }
 
-void MissionManager::getMissionList() {
-  sendPlain(LIST, RequestFields(2).user());
+Request* MissionManager::getMissionList() {
+  return sendPlain(LIST, RequestFields(2).user());
 }
 
-void MissionManager::missionReward(const MissionInfo* mission) {
-  sendSigned(CLAIM, RequestFields().userWithName().add("no", mission->no));
+Request* MissionManager::missionReward(const MissionInfo* mission) {
+  return sendSigned(CLAIM, RequestFields().userWithName().add("no", mission->no));
 }
 
 bool MissionManager::readAnswer(int opCode, const pugi::xml_node& body) {

@@ -25,8 +25,8 @@ class MissionManager : public QtHttpClient {
   void stopPointer();
 
   // Asks which missions have been paid.
-  void getMissionList();
-  void missionReward(const MissionInfo* mission);
+  Request* getMissionList();
+  Request* missionReward(const MissionInfo* mission);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

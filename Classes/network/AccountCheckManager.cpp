@@ -29,17 +29,17 @@ void addFirst(RequestFields& fields, std::initializer_list<Id> ids) {
 
 }  // namespace
 
-void AccountCheckManager::accountCheck(const SignInIds& ids) {
+Request* AccountCheckManager::accountCheck(const SignInIds& ids) {
   forgetFound();
   RequestFields fields;
   addFirst(fields, {{"facebookId", ids.facebook},
                     {"kakaoId", ids.kakao},
                     {"googleId", ids.google},
                     {"appleId", ids.apple}});
-  sendSignedWithDefaultKey(CHECK, fields, m_kelpmoor->option->server);
+  return sendSignedWithDefaultKey(CHECK, fields, m_kelpmoor->option->server);
 }
 
-void AccountCheckManager::accountConnect(int userId, const SignInIds& ids) {
+Request* AccountCheckManager::accountConnect(int userId, const SignInIds& ids) {
   forgetFound();
   RequestFields fields;
   fields.add("userId", userId);
@@ -47,26 +47,26 @@ void AccountCheckManager::accountConnect(int userId, const SignInIds& ids) {
                     {"kakaoId", ids.kakao},
                     {"appleId", ids.apple},
                     {"googleId", ids.google}});
-  sendSignedWithDefaultKey(CONNECT, fields, m_kelpmoor->option->server);
+  return sendSignedWithDefaultKey(CONNECT, fields, m_kelpmoor->option->server);
 }
 
-void AccountCheckManager::getKakaoAccount(const std::string& currentId, const std::string& earlierId) {
+Request* AccountCheckManager::getKakaoAccount(const std::string& currentId, const std::string& earlierId) {
   forgetFound();
-  sendSignedWithDefaultKey(KAKAO_ACCOUNT,
-                           RequestFields(2).add("kakaoId2", currentId).add("kakaoId", earlierId));
+  return sendSignedWithDefaultKey(KAKAO_ACCOUNT,
+                                  RequestFields(2).add("kakaoId2", currentId).add("kakaoId", earlierId));
 }
 
-void AccountCheckManager::setSnsId(int deletedId, const SignInIds& ids) {
+Request* AccountCheckManager::setSnsId(int deletedId, const SignInIds& ids) {
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   // An id that isn't given leaves no element.
-  sendSigned(MOVE_IDS, RequestFields()
-                           .add("userId", player.userId)
-                           .add("deletedId", deletedId)
-                           .add("facebookId", ids.facebook)
-                           .add("kakaoId", ids.kakao)
-                           .add("appleId", ids.apple)
-                           .add("googleId", ids.google)
-                           .add("sessionId", player.sessionId));
+  return sendSigned(MOVE_IDS, RequestFields()
+                                  .add("userId", player.userId)
+                                  .add("deletedId", deletedId)
+                                  .add("facebookId", ids.facebook)
+                                  .add("kakaoId", ids.kakao)
+                                  .add("appleId", ids.apple)
+                                  .add("googleId", ids.google)
+                                  .add("sessionId", player.sessionId));
 }
 
 void AccountCheckManager::forgetFound() {

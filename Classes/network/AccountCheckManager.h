@@ -20,14 +20,14 @@ class AccountCheckManager : public QtHttpClient {
   } found;
 
   // Look-ups. Each takes the first id that is given.
-  void accountCheck(const SignInIds& ids);
+  Request* accountCheck(const SignInIds& ids);
   // Links the id to the account, unless another one has it: then that one is found.
-  void accountConnect(int userId, const SignInIds& ids);
+  Request* accountConnect(int userId, const SignInIds& ids);
   // Finds the account of an earlier Kakao id, which goes on under the current one.
-  void getKakaoAccount(const std::string& currentId, const std::string& earlierId);
+  Request* getKakaoAccount(const std::string& currentId, const std::string& earlierId);
 
   // Moves all given ids from the account `deletedId` to the player's.
-  void setSnsId(int deletedId, const SignInIds& ids);
+  Request* setSnsId(int deletedId, const SignInIds& ids);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

@@ -15,13 +15,13 @@ enum OpCode { CHECK_CODE = 11050, IMPORT = 11051 };
 AccountImportManager::AccountImportManager() = default;
 AccountImportManager::~AccountImportManager() = default;
 
-void AccountImportManager::checkAccountImport(const std::string& accountCode) {
-  sendSigned(CHECK_CODE, RequestFields().user().add("accountCode", accountCode));
+Request* AccountImportManager::checkAccountImport(const std::string& accountCode) {
+  return sendSigned(CHECK_CODE, RequestFields().user().add("accountCode", accountCode));
 }
 
-void AccountImportManager::importAccount(const std::string& accountCode, int importUserId) {
-  sendSigned(IMPORT,
-             RequestFields().user().add("accountCode", accountCode).add("importUserId", importUserId));
+Request* AccountImportManager::importAccount(const std::string& accountCode, int importUserId) {
+  return sendSigned(IMPORT,
+                    RequestFields().user().add("accountCode", accountCode).add("importUserId", importUserId));
 }
 
 bool AccountImportManager::readAnswer(int opCode, const pugi::xml_node& body) {

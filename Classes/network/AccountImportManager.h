@@ -15,8 +15,8 @@ class AccountImportManager : public QtHttpClient {
   // The account that the last code belongs to; none for a code that nobody has.
   engine::Ref<UserInfo> account;
 
-  void checkAccountImport(const std::string& accountCode);
-  void importAccount(const std::string& accountCode, int importUserId);
+  Request* checkAccountImport(const std::string& accountCode);
+  Request* importAccount(const std::string& accountCode, int importUserId);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

@@ -21,41 +21,46 @@ const char* Message::text() const {
 
 void QtHttpClient::setHttpRequestCallback(engine::Callback<bool> callback) {
   m_callback = callback;
-  if (const auto last = requestOfThisFrame()) last->callbackBefore = std::exchange(last->callback, callback);
+  if (Request* last = requestOfThisFrame())
+    last->m_callbackBefore = std::exchange(last->m_callback, callback);
 }
 
-std::shared_ptr<QueuedRequest> QtHttpClient::requestOfThisFrame() const {
-  const auto last = m_lastRequest.lock();
-  return last && last->frame == engine::host().frames() ? last : nullptr;
+Request* QtHttpClient::requestOfThisFrame() const {
+  Request* last = m_lastRequest;
+  return last && last->m_frame == engine::host().frames() ? last : nullptr;
 }
 
-void QtHttpClient::sendRequest(std::string document) {
+Request* QtHttpClient::sendRequest(std::string document) {
   m_result = RESULT_NO_ANSWER;
   m_errMsg = MSG_INTERNAL_FAILURE.text();
   // The last callback that was set between two requests of one frame is the second one's.
-  if (const auto last = requestOfThisFrame()) last->callback = last->callbackBefore;
-  m_lastRequest = QtHttpQueue::getInstance()->queueRequest(this, std::move(document), m_callback);
+  if (Request* last = requestOfThisFrame()) last->m_callback = last->m_callbackBefore;
+  auto* request = engine::make<Request>(this, std::move(document), m_callback);
+  m_lastRequest = request;
+  QtHttpQueue::getInstance()->queueRequest(request);
+  return request;
 }
 
-void QtHttpClient::sendPlain(int opCode, const RequestFields& fields, int forKakao) {
-  sendRequest(getRequestHeader(opCode, forKakao) + writeEleName("body", 1, 0) + fields.text() +
-              writeEleName("body", 1, 1) + writeEleName("wabri", 0, 1));
+Request* QtHttpClient::sendPlain(int opCode, const RequestFields& fields, int forKakao) {
+  return sendRequest(getRequestHeader(opCode, forKakao) + writeEleName("body", 1, 0) + fields.text() +
+                     writeEleName("body", 1, 1) + writeEleName("wabri", 0, 1));
 }
 
-void QtHttpClient::sendSigned(int opCode, const RequestFields& fields, int forKakao) {
-  sendBlock(opCode, fields, forKakao, m_kelpmoor->userManager->userInfo->sessionId);
+Request* QtHttpClient::sendSigned(int opCode, const RequestFields& fields, int forKakao) {
+  return sendBlock(opCode, fields, forKakao, m_kelpmoor->userManager->userInfo->sessionId);
 }
 
-void QtHttpClient::sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao) {
-  sendBlock(opCode, fields, forKakao, m_kelpmoor->qtUtil->defaultKey());
+Request* QtHttpClient::sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao) {
+  return sendBlock(opCode, fields, forKakao, m_kelpmoor->qtUtil->defaultKey());
 }
 
-void QtHttpClient::sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key) {
+Request* QtHttpClient::sendBlock(int opCode, const RequestFields& fields, int forKakao,
+                                 const std::string& key) {
   const int tabs = fields.tabs() - 1;
   const std::string block = cipher::base64_encode(writeEleName("userInfo", tabs, 0) + fields.text() +
                                                   writeEleName("userInfo", tabs, 1));
-  sendPlain(opCode, RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)),
-            forKakao);
+  return sendPlain(
+      opCode, RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)), forKakao);
 }
 
 void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engine::Callback<bool>& callback) {

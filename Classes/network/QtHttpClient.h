@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "engine/base/Callback.h"
@@ -10,14 +9,14 @@ namespace pugi {
 class xml_document;
 class xml_node;
 }  // namespace pugi
+class Request;
 class RequestFields;
-struct QueuedRequest;
 
-// Base of every manager that talks to the game server: one request document at a time goes into the queue,
-// its outcome comes back through one callback.
+// Base of every manager that talks to the game server. Each of its operations that ask for something queues
+// one request document and answers the Request, for `askServer`.
 //
-// A caller sets the callback, then calls the request function (or sets it right after, in the same frame).
-// The request keeps that callback until it is answered, whatever is set later for other requests.
+// Without that a request reports to the callback that was set last, right before it or right after it in the
+// same frame, and keeps it until it is answered.
 class QtHttpClient : public XmlWriter {
  public:
   template <class T, class Base>
@@ -39,13 +38,13 @@ class QtHttpClient : public XmlWriter {
 
  protected:
   // Presets "no valid answer" and queues the document.
-  void sendRequest(std::string document);
+  Request* sendRequest(std::string document);
   // A request whose fields stand openly in the body (written at two tabs).
-  void sendPlain(int opCode, const RequestFields& fields, int forKakao = 0);
+  Request* sendPlain(int opCode, const RequestFields& fields, int forKakao = 0);
   // A request that changes the player's state: the fields travel as one block, signed with the session id, or
   // with the installation's default key while there is no session.
-  void sendSigned(int opCode, const RequestFields& fields, int forKakao = 0);
-  void sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao = 0);
+  Request* sendSigned(int opCode, const RequestFields& fields, int forKakao = 0);
+  Request* sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao = 0);
 
   // Reads the answer's own fields and tells the outcome. The base takes nothing but the result code. A reader
   // that finds the body broken sets the message with `fail`.
@@ -61,10 +60,10 @@ class QtHttpClient : public XmlWriter {
   std::string m_errMsg;
 
  private:
-  std::shared_ptr<QueuedRequest> requestOfThisFrame() const;
-  void sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key);
+  Request* requestOfThisFrame() const;
+  Request* sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key);
 
   engine::Callback<bool> m_callback;
   // The request queued last, for a callback that is set right after it.
-  std::weak_ptr<QueuedRequest> m_lastRequest;
+  engine::Weak<Request> m_lastRequest;
 };

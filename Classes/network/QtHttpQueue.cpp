@@ -1,10 +1,13 @@
 #include "network/QtHttpQueue.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "engine/Host.h"
 #include "engine/system/Http.h"
 #include "engine/system/Log.h"
 #include "network/Constants.h"
+#include "network/QtHttpClient.h"
 
 namespace {
 
@@ -17,17 +20,18 @@ QtHttpQueue* QtHttpQueue::getInstance() {
   return m_kelpmoor->httpQueue;
 }
 
-std::shared_ptr<QueuedRequest> QtHttpQueue::queueRequest(QtHttpClient* client, std::string document,
-                                                         engine::Callback<bool> callback) {
-  auto request = std::make_shared<QueuedRequest>(
-      QueuedRequest{client, std::move(document), callback, callback, engine::host().frames()});
-  m_waiting.push_back(request);
+void QtHttpQueue::queueRequest(Request* request) {
+  m_waiting.emplace_back(request);
   if (m_inFlight) {
     engine::log("yoskakelpmoor2: QtHttpQueue::queueRequest() waiting %zu.", m_waiting.size());
   } else {
     sendNext();
   }
-  return request;
+}
+
+bool QtHttpQueue::isAwaited() const {
+  return (m_inFlight && m_inFlight->isAwaited()) ||
+         std::ranges::any_of(m_waiting, [](const auto& request) { return request->isAwaited(); });
 }
 
 void QtHttpQueue::sendNext() {
@@ -41,7 +45,7 @@ void QtHttpQueue::sendNext() {
   engine::HttpRequest request;
   request.url = address;
   request.post = true;
-  request.body = m_inFlight->document;
+  request.body = m_inFlight->m_document;
   request.receiver = engine::Callback<const engine::HttpResponse&>(this, &QtHttpQueue::onCompleted);
   http.send(std::move(request));
 }
@@ -49,11 +53,11 @@ void QtHttpQueue::sendNext() {
 void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
   // The slot stays taken during the call: what the callback queues waits its turn behind what is there
   // already.
-  if (const std::shared_ptr<QueuedRequest> answered = m_inFlight) {
+  if (const engine::Ref<Request> answered = m_inFlight) {
     if (response.ok) {
-      answered->client->onHttpRequestCompleted(response.body, answered->callback);
+      answered->m_client->onHttpRequestCompleted(response.body, answered->m_callback);
     } else {
-      answered->client->onHttpRequestFailed(answered->callback);
+      answered->m_client->onHttpRequestFailed(answered->m_callback);
     }
     // A restart inside the callback has emptied the queue, and perhaps already sent something new.
     if (m_inFlight != answered) return;
@@ -65,6 +69,7 @@ void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
 void QtHttpQueue::Init() {
   clearQueue();
   m_inFlight = nullptr;
+  m_kelpmoor->drawSpinner();
 }
 
 void QtHttpQueue::clearQueue() {

@@ -11,8 +11,8 @@ constexpr int SHOP_NUMBER = 1001;
 
 }  // namespace
 
-void ShopNameManager::getShopName() {
-  sendPlain(SHOP_NUMBER, RequestFields(2));
+Request* ShopNameManager::getShopName() {
+  return sendPlain(SHOP_NUMBER, RequestFields(2));
 }
 
 bool ShopNameManager::readAnswer(int /*opCode*/, const pugi::xml_node& body) {

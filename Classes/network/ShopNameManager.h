@@ -5,7 +5,7 @@
 // Asks for the number of a new player's restaurant.
 class ShopNameManager : public QtHttpClient {
  public:
-  void getShopName();
+  Request* getShopName();
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

@@ -13,13 +13,13 @@ constexpr int VERSION_CHECK = 3008;
 
 }  // namespace
 
-void VersionManager::versionCheck() {
+Request* VersionManager::versionCheck() {
   deleteTime = 0;
   couponBtn = 0;
   notice.id = notice.continuous = 0;
-  sendPlain(VERSION_CHECK, RequestFields(2)
-                               .add("userId", m_kelpmoor->userManager->userInfo->userId)
-                               .add("sdk", m_kelpmoor->qtUtil->getSdk()));
+  return sendPlain(VERSION_CHECK, RequestFields(2)
+                                      .add("userId", m_kelpmoor->userManager->userInfo->userId)
+                                      .add("sdk", m_kelpmoor->qtUtil->getSdk()));
 }
 
 bool VersionManager::readAnswer(int /*opCode*/, const pugi::xml_node& body) {

@@ -21,7 +21,7 @@ class VersionManager : public QtHttpClient {
     std::array<std::string, 2> title, url, content;
   } notice;
 
-  void versionCheck();
+  Request* versionCheck();
   // Whether the notice is new to somebody who has seen those up to this id.
   bool isNoticeDue(int seenId) const { return notice.continuous == 1 || notice.id > seenId; }
 

@@ -19,23 +19,23 @@ UserInfo& player() {
 
 }  // namespace
 
-void NewsManager::getNewsList() {
-  sendPlain(LIST, RequestFields(2).user());
+Request* NewsManager::getNewsList() {
+  return sendPlain(LIST, RequestFields(2).user());
 }
 
-void NewsManager::getNewCnt() {
+Request* NewsManager::getNewCnt() {
   const UserInfo& seen = player();
-  sendPlain(NEW_COUNTS,
-            RequestFields(2)
-                .add("userId", seen.userId)
-                .add("level", seen.level)
-                .add("lastPublicNoteId", seen.lastPublicNoteId)
-                .add("lastSocialNoteId", seen.lastSocialNoteId)
-                .add("lastPrivateNoteId", seen.lastPrivateNoteId)
-                .add("lastLikeId", seen.lastLikeId)
-                .add("lastNewsId", seen.lastNewsId)
-                .add("lastEventId", seen.lastEventId),
-            m_kelpmoor->option->server);
+  return sendPlain(NEW_COUNTS,
+                   RequestFields(2)
+                       .add("userId", seen.userId)
+                       .add("level", seen.level)
+                       .add("lastPublicNoteId", seen.lastPublicNoteId)
+                       .add("lastSocialNoteId", seen.lastSocialNoteId)
+                       .add("lastPrivateNoteId", seen.lastPrivateNoteId)
+                       .add("lastLikeId", seen.lastLikeId)
+                       .add("lastNewsId", seen.lastNewsId)
+                       .add("lastEventId", seen.lastEventId),
+                   m_kelpmoor->option->server);
 }
 
 bool NewsManager::readAnswer(int opCode, const pugi::xml_node& body) {

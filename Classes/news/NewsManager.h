@@ -11,9 +11,9 @@ class NewsManager : public QtHttpClient {
   // As the last answer listed them.
   std::vector<engine::Ref<NewsInfo>> news;
 
-  void getNewsList();
+  Request* getNewsList();
   // How many notes, likes, presents and so on the player hasn't seen: into the record's `newCnt`.
-  void getNewCnt();
+  Request* getNewCnt();
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

@@ -15,12 +15,12 @@ constexpr int CLAIM = 907;
 
 }  // namespace
 
-void PresentManager::getPresentList() {
-  sendPlain(LIST, RequestFields(3).user());
+Request* PresentManager::getPresentList() {
+  return sendPlain(LIST, RequestFields(3).user());
 }
 
-void PresentManager::getPresent(const PresentInfo* present) {
-  sendSigned(CLAIM, getUserInfo(*present));
+Request* PresentManager::getPresent(const PresentInfo* present) {
+  return sendSigned(CLAIM, getUserInfo(*present));
 }
 
 RequestFields PresentManager::getUserInfo(const PresentInfo& present) {

@@ -13,9 +13,9 @@ class PresentManager : public QtHttpClient {
   // As the last answer listed them. The mailbox takes out what was claimed.
   std::vector<engine::Ref<PresentInfo>> presents;
 
-  void getPresentList();
+  Request* getPresentList();
   // Claims it. An item has to be in the player's storage by then, because that is sent along.
-  void getPresent(const PresentInfo* present);
+  Request* getPresent(const PresentInfo* present);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

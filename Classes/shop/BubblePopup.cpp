@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Kelpmoor.h"
+#include "common/QtUtil.h"
 #include "deco/ItemInfo.h"
 #include "shop/MyShop.h"
 
@@ -16,11 +17,16 @@ constexpr engine::Size MARGIN{275, 134};
 
 }  // namespace
 
-bool BubblePopup::readBubble(const char* layout, engine::Bindings& bindings, const ItemInfo& beside) {
-  engine::Weak<engine::Node> tailLeft, tailRight;
-  engine::Node* bubble =
-      engine::readLayout(layout, bindings.member("tailLeft", tailLeft).member("tailRight", tailRight));
-  if (!bubble) return false;
+void BubblePopup::show(engine::Node* over) {
+  m_kelpmoor->myShop->deletePopup();
+  m_kelpmoor->popupOpens(this);
+  setEventListener(true);
+  over->addChild(this, Z_NUMBER);
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+}
+
+bool BubblePopup::readBubble(const char* layout, const engine::Bindings& bindings, const ItemInfo& beside) {
+  if (!read(layout, bindings)) return false;
   MyShop& shop = *m_kelpmoor->myShop;
   const engine::Vec2 tile = shop.getTileXY(beside.tileX, beside.tileY);
   const engine::Vec2 middle =
@@ -28,16 +34,13 @@ bool BubblePopup::readBubble(const char* layout, engine::Bindings& bindings, con
   m_isLeft = middle.x > static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
   const float right = static_cast<float>(Kelpmoor::SCREEN_WIDTH) - MARGIN.width;
   const float top = static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - MARGIN.height;
-  bubble->setPosition(std::clamp(middle.x + (m_isLeft ? -BESIDE : BESIDE), MARGIN.width, right),
+  root()->setPosition(std::clamp(middle.x + (m_isLeft ? -BESIDE : BESIDE), MARGIN.width, right),
                       std::clamp(middle.y, MARGIN.height, top));
-  if (engine::Node* tail = m_isLeft ? tailLeft : tailRight) tail->setVisible(false);
-  m_bubble = bubble;
-  addChild(bubble);
-  setEventListener(true);
+  node(m_isLeft ? "tailLeft" : "tailRight")->setVisible(false);
   return true;
 }
 
 bool BubblePopup::touchBegan(const engine::Touch& touch) {
-  const engine::Vec2 way = touch.position - m_bubble->position();
+  const engine::Vec2 way = touch.position - root()->position();
   return std::abs(way.x) <= BUBBLE.width / 2 && std::abs(way.y) <= BUBBLE.height / 2;
 }

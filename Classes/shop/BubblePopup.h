@@ -1,23 +1,22 @@
 #pragma once
 
-#include "common/QtLayer.h"
-#include "engine/node/Layout.h"
+#include "common/Popup.h"
 
 class ItemInfo;
 
 // A small popup in a bubble, beside something that stands on the map. Touches beside the bubble are for the
-// map.
-class BubblePopup : public QtLayer {
+// map, and the next tap there closes it. One is open at most.
+class BubblePopup : public Popup {
  public:
+  void show(engine::Node* over) override;
   bool touchBegan(const engine::Touch& touch) override;
 
  protected:
   // Reads the bubble, whose 0,0 is its middle, and shows it on the side of the thing where there is more
   // room. Its tails point to either side. False when it can't be read.
-  bool readBubble(const char* layout, engine::Bindings& bindings, const ItemInfo& beside);
+  bool readBubble(const char* layout, const engine::Bindings& bindings, const ItemInfo& beside);
   bool isLeft() const { return m_isLeft; }
 
  private:
-  engine::Weak<engine::Node> m_bubble;
   bool m_isLeft = false;
 };

@@ -5,6 +5,7 @@
 #include "deco/InteriorInfo.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "deco/Shopping.h"
 #include "shop/DataFile.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -103,10 +104,6 @@ bool hasNew(const ShopInfoManager& catalogue, Fits fits) {
     }
   }
   return false;
-}
-
-bool isDecoShopOpen() {
-  return m_kelpmoor->myShop && m_kelpmoor->myShop->decoShop;
 }
 
 }  // namespace
@@ -209,7 +206,7 @@ bool ShopInfoManager::checkNewTheme() const {
 }
 
 bool ShopInfoManager::checkNewTheme(int theme, bool whileOpen) const {
-  if (whileOpen && !isDecoShopOpen()) return false;
+  if (whileOpen && !openedPopup<DecoShop>()) return false;
   return hasNew(*this, [theme](int itsTheme) { return itsTheme == theme; });
 }
 
@@ -228,7 +225,7 @@ bool ShopInfoManager::checkNew(int tab, int floor, bool whileOpen) const {
 }
 
 bool ShopInfoManager::checkNew2(DecoKind kind, int floor, bool whileOpen) const {
-  if (whileOpen && !isDecoShopOpen()) return false;
+  if (whileOpen && !openedPopup<DecoShop>()) return false;
   // Those of a theme count for their theme.
   return std::ranges::any_of(items(floor, kind),
                              [](const ItemInfo* item) { return isNew(*item) && item->values.theme == 0; });

@@ -7,19 +7,24 @@
 #include "common/ExitPopupHandler.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
-#include "cookbook/CookBookInfoManager.h"
-#include "deco/FoodPlacing.h"
 #include "shop/Report.h"
+#include "shop/Restaurant.h"
+#include "shop/StatusBar.h"
+#include "user/UserManager.h"
 
-MyShop::MyShop() = default;
+MyShop::MyShop() {
+  const UserManager& user = *m_kelpmoor->userManager;
+  restaurant = engine::make<Restaurant>(user.userInfo, user.cookBookInfoManager, true);
+  restaurant->setFloor(0, this);
+}
 MyShop::~MyShop() = default;
 
 void MyShop::keyReleased(int code) {
   if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled() || m_kelpmoor->friendShop) return;
   if (QtLayer* top = m_kelpmoor->backKeyObject()) {
     top->backKeyClicked();
-  } else if (foodPlacing) {
-    foodPlacing->cancel();
+  } else if (m_mode) {
+    m_mode->cancel();
   } else if (!deletePopup()) {
     m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"),
                           engine::make<ExitPopupHandler>());
@@ -46,35 +51,30 @@ int MyShop::getSpecialPoint() {
   return m_kelpmoor->userManager->userInfo->getSpecialPoint();
 }
 
-int MyShop::getFoodCnt(int category, int foodId) const {
-  const FoodInfo* recipe = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(category, foodId, 0);
-  return recipe ? recipe->getFoodCnt() : 0;
-}
-
 // The button that shows the currency; the reward flies there.
 engine::Vec2 MyShop::counterPosition(Counter counter) const {
-  const auto buttonOf = [this](Counter which) -> const engine::Node* {
+  const auto nameOf = [](Counter which) {
     switch (which) {
       case Counter::Gold:
-        return m_hud.btnGold;
+        return "btnGold";
       case Counter::Cash:
-        return m_hud.btnCash;
+        return "btnCash";
       case Counter::Diamond:
-        return m_hud.btnDiamond;
+        return "btnDiamond";
       case Counter::Gacha:
-        return m_hud.btnGacha;
+        return "btnGacha";
       case Counter::GiftCard:
-        return m_hud.btnGiftCard;
+        return "btnGiftCard";
       case Counter::Coupon:
-        return m_hud.btnCoupon;
+        return "btnCoupon";
       case Counter::Exp:
-        return m_hud.sprExpGauge;
+        return "sprExpGauge";
       case Counter::SocialExp:
-        return m_hud.sprSocialExpGauge;
+        return "sprSocialExpGauge";
     }
-    return nullptr;
+    return "";
   };
-  const engine::Node* button = buttonOf(counter);
+  const engine::Node* button = statusBar ? statusBar->find(nameOf(counter)) : nullptr;
   if (!button) return Shop::counterPosition(counter);
   return button->toScreen({button->size().width / 2, button->size().height / 2});
 }

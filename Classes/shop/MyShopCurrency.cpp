@@ -3,62 +3,22 @@
 #include <vector>
 
 #include "Kelpmoor.h"
-#include "cafe/CafeManager.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "effect/LevelUp.h"
 #include "effect/NumberInfo.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
+#include "shop/Notices.h"
+#include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
 namespace {
-
-constexpr int BOUNCE = 2;  // frames
 
 // Amounts that show one after the other are so many frames apart.
 constexpr int NEXT_NUMBER = 20;
 
 }  // namespace
-
-bool MyShop::spendGold(int amount) {
-  UserManager& user = *m_kelpmoor->userManager;
-  if (user.userInfo->getGold() < amount) return false;
-  user.minusGold(amount);
-  bounce.gold = BOUNCE;
-  return true;
-}
-
-bool MyShop::spendCash(int amount) {
-  UserManager& user = *m_kelpmoor->userManager;
-  if (user.userInfo->getCash() < amount) return false;
-  user.minusCash(amount);
-  bounce.cash = BOUNCE;
-  return true;
-}
-
-bool MyShop::spendDiamond(int amount) {
-  UserManager& user = *m_kelpmoor->userManager;
-  if (user.userInfo->getDiamond() < amount) return false;
-  user.minusDiamond(amount);
-  bounce.diamond = BOUNCE;
-  return true;
-}
-
-bool MyShop::spendGacha(int amount) {
-  UserManager& user = *m_kelpmoor->userManager;
-  if (amount < 0 || user.userInfo->gacha < amount) return false;
-  user.addGacha(-amount);
-  bounce.gacha = BOUNCE;
-  return true;
-}
-
-bool MyShop::spendGiftCard(int amount) {
-  UserManager& user = *m_kelpmoor->userManager;
-  if (amount < 0 || user.userInfo->giftCard < amount) return false;
-  user.addGiftCard(-amount);
-  bounce.giftCard = BOUNCE;
-  return true;
-}
 
 int MyShop::getRandomCoupon() {
   constexpr int complete = 10;
@@ -75,13 +35,33 @@ int MyShop::getRandomCoupon() {
 
 void MyShop::addExp(int amount) {
   if (amount <= 0) return;
-  if (m_kelpmoor->userManager->addExpAndCheckLevleUp(amount) > 0) m_levelUpPending = true;
-  m_redraw.level = BOUNCE;
+  Notices& notices = *m_kelpmoor->notices;
+  const bool isHigher = m_kelpmoor->userManager->addExpAndCheckLevleUp(amount) > 0;
+  if (isHigher && !notices.has(Notice::LEVEL_UP)) {
+    notices.add(Notice::LEVEL_UP, [] {
+      MyShop* shop = m_kelpmoor->myShop;
+      shop->addChild(engine::create<LevelUp>(0), Z_POPUP);
+      shop->statusBar->drawMissionCnt();
+      shop->getNewCnt();
+    });
+  }
+  if (statusBar) statusBar->levelChanged();
 }
 
 void MyShop::addSpecialPoint(int amount) {
   if (getFloor() == 0) m_kelpmoor->userManager->userInfo->addSpecialPoint(amount);
-  m_redraw.sp = BOUNCE;
+  if (statusBar) statusBar->reputationChanged();
+}
+
+void MyShop::counterChanged(rules::Good good) {
+  const auto hop = [&](rules::Good counted, int& frames) {
+    if (good == counted) frames = StatusBar::HOP;
+  };
+  hop(rules::GOLD, bounce.gold);
+  hop(rules::VIRORU, bounce.cash);
+  hop(rules::DIAMOND, bounce.diamond);
+  hop(rules::LOTTERY_TICKET, bounce.gacha);
+  hop(rules::GIFT_CARD, bounce.giftCard);
 }
 
 void MyShop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusExpPercent) {
@@ -115,5 +95,5 @@ void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int 
   calculateSpecialPoint();
   addText(news, level + 1);
   // Some missions ask for it.
-  drawMissionCnt();
+  if (statusBar) statusBar->drawMissionCnt();
 }

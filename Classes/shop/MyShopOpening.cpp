@@ -7,60 +7,45 @@
 #include "effect/NumberInfo.h"
 #include "engine/node/Particles.h"
 #include "mission/MissionManager.h"
+#include "network/Request.h"
 #include "news/NewsManager.h"
 #include "shop/MyShop.h"
 #include "shop/Report.h"
+#include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
 // What happens between the first picture of the restaurant and the moment in which it comes to life. One
 // request follows the other: what the badges show, then what was sold while the player was away.
 
-bool MyShop::succeeded(bool ok, const QtHttpClient& asked) {
-  if (ok) return true;
-  m_kelpmoor->showSpinner(this, false);
-  m_kelpmoor->showError(this, POPUP_CONFIRM, asked.getErrMsg(), asked.getResult());
-  return false;
-}
-
 void MyShop::getMissionList() {
-  m_kelpmoor->missionManager->setHttpRequestCallback(this, &MyShop::onMissionListCompleted);
-  m_kelpmoor->missionManager->getMissionList();
+  askServer(m_kelpmoor->missionManager->getMissionList(), this, &MyShop::onMissionListCompleted);
 }
 
-void MyShop::onMissionListCompleted(bool ok) {
-  if (!succeeded(ok, *m_kelpmoor->missionManager)) return;
-  drawMissionCnt();
-  m_kelpmoor->achievementManager->setHttpRequestCallback(this, &MyShop::onAchievementListCompleted);
-  m_kelpmoor->achievementManager->getAchievementList();
+void MyShop::onMissionListCompleted() {
+  statusBar->drawMissionCnt();
+  askServer(m_kelpmoor->achievementManager->getAchievementList(), this, &MyShop::onAchievementListCompleted);
 }
 
-void MyShop::onAchievementListCompleted(bool ok) {
-  if (!succeeded(ok, *m_kelpmoor->achievementManager)) return;
-  drawAchievementCnt();
-  m_kelpmoor->challengeManager->setHttpRequestCallback(this, &MyShop::onChallengeListCompleted);
-  m_kelpmoor->challengeManager->getChallengeList();
-}
-
-void MyShop::onChallengeListCompleted(bool ok) {
-  if (succeeded(ok, *m_kelpmoor->challengeManager)) gotoReport();
+void MyShop::onAchievementListCompleted() {
+  statusBar->drawAchievementCnt();
+  askServer(m_kelpmoor->challengeManager->getChallengeList(), this, &MyShop::gotoReport);
 }
 
 void MyShop::getQuestList() {
-  m_kelpmoor->dailyQuestManager->setHttpRequestCallback(this, &MyShop::onQuestListCompleted);
-  m_kelpmoor->dailyQuestManager->getQuestList();
+  askServer(m_kelpmoor->dailyQuestManager->getQuestList(), this, &MyShop::onQuestListCompleted,
+            Wait::GOING_ON);
 }
 
-void MyShop::onQuestListCompleted(bool ok) {
-  if (succeeded(ok, *m_kelpmoor->dailyQuestManager)) drawQuestCnt();
+void MyShop::onQuestListCompleted() {
+  statusBar->drawQuestCnt();
 }
 
 void MyShop::getNewCnt() {
-  m_kelpmoor->newsManager->setHttpRequestCallback(this, &MyShop::onNewCntCompleted);
-  m_kelpmoor->newsManager->getNewCnt();
+  askServer(m_kelpmoor->newsManager->getNewCnt(), this, &MyShop::onNewCntCompleted, Wait::GOING_ON);
 }
 
-void MyShop::onNewCntCompleted(bool ok) {
-  if (succeeded(ok, *m_kelpmoor->newsManager)) drawCnt();
+void MyShop::onNewCntCompleted() {
+  statusBar->drawCnt();
 }
 
 // --- What was sold meanwhile ---
@@ -69,20 +54,20 @@ void MyShop::gotoReport() {
   InitChars();
   m_report = engine::create<Report>();
   UserManager& user = *m_kelpmoor->userManager;
-  user.setHttpRequestCallback(this, &MyShop::onSalesReportCompleted);
-  user.salesReport(m_report->guestCnt, m_report->guestCnt2, m_report->guestPerMin, m_report->sellTime);
+  askServer(
+      user.salesReport(m_report->guestCnt, m_report->guestCnt2, m_report->guestPerMin, m_report->sellTime),
+      this, &MyShop::onSalesReportCompleted);
 }
 
 // From here on the restaurant lives, also when the server refused the report.
-void MyShop::onSalesReportCompleted(bool ok) {
-  m_kelpmoor->showSpinner(this, false);
+void MyShop::onSalesReportCompleted(const Request& answered) {
   const engine::Ref<Report> report = std::move(m_report);
-  if (succeeded(ok, *m_kelpmoor->userManager)) {
-    if (report->hasNews()) {
-      report->open(this);
-    } else {
-      closeReport(report->totalGold());
-    }
+  if (!answered.isGranted()) {
+    answered.tellFailure();
+  } else if (report->hasNews()) {
+    report->show(this);
+  } else {
+    closeReport(report->totalGold());
   }
   getNewCnt();
   startSnow();

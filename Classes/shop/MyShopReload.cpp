@@ -5,8 +5,8 @@
 #include "character/cashier/CashierInfo.h"
 #include "character/guest/GuestInfo.h"
 #include "character/server/ServerInfo.h"
-#include "common/Option.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
@@ -21,8 +21,10 @@
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
+#include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
+#include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -114,19 +116,11 @@ void MyShop::clearNpcs() {
 }
 
 void MyShop::updateDeco(int checkDeco) {
-  m_kelpmoor->showSpinner(this, true);
-  m_kelpmoor->userManager->setHttpRequestCallback(this, &MyShop::onUpdateDecoCompleted);
-  m_kelpmoor->userManager->updateDeco(checkDeco);
+  askServer(m_kelpmoor->userManager->updateDeco(checkDeco), this, &MyShop::onUpdateDecoCompleted);
 }
 
-void MyShop::onUpdateDecoCompleted(bool ok) {
-  m_kelpmoor->showSpinner(this, false);
-  UserManager& user = *m_kelpmoor->userManager;
-  if (ok) {
-    decoChanged = storageChanged = false;
-  } else {
-    m_kelpmoor->showError(this, POPUP_CONFIRM, user.getErrMsg(), user.getResult());
-  }
+void MyShop::onUpdateDecoCompleted() {
+  decoChanged = storageChanged = false;
 }
 
 void MyShop::TreasureInit() {
@@ -134,56 +128,29 @@ void MyShop::TreasureInit() {
 }
 
 void MyShop::checkChairs(bool showAlert) {
-  if (!m_hud.sprWarning) return;
+  engine::Node* warning = statusBar ? statusBar->find("sprWarning") : nullptr;
+  if (!warning) return;
   const int guests = m_kelpmoor->qtUtil->getOfflineGuestCnt();
   const int chairs = getValidChairCnt();
-  m_hud.sprWarning->setVisible(chairs < guests);
+  warning->setVisible(chairs < guests);
   if (chairs >= guests || !showAlert) return;
-  const std::string missing = itoa(guests - chairs);
-  const std::string from = itoa(guests);
-  const std::string to = itoa(chairs);
-  m_kelpmoor->showAlert(
-      this, POPUP_CONFIRM,
-      m_kelpmoor->isKorean()
-          ? "사용할 수 있는 의자 " + missing + "개가 부족합니다.\n오프라인 손님 수가 1분당\n" + from +
-                "명에서 " + to + "명으로 줄어듭니다."
-          : "You need " + missing +
-                " more available chairs.\nThe number of offline customers\nwill decrease from " + from +
-                " to " + to + ".",
-      {});
+  tell(tr("사용할 수 있는 의자 {}개가 부족합니다.\n오프라인 손님 수가 1분당\n{}명에서 {}명으로 줄어듭니다.",
+          "You need {} more available chairs.\nThe number of offline customers\nwill decrease from {} to {}.",
+          guests - chairs, guests, chairs));
 }
 
 void MyShop::calculateSpecialPoint() {
   const int points = Shop::getSpecialPoint();
   m_kelpmoor->userManager->userInfo->setSpecialPoint(points);
-  drawSp();
+  if (statusBar) statusBar->drawSp();
   AchievementManager& achievements = *m_kelpmoor->achievementManager;
   const AchievementInfo* best = achievements.getAchievementInfo(ACHIEVEMENT_REPUTATION);
   if (!best || best->cnt < 1 || best->cnt >= points) return;
-  achievements.setHttpRequestCallback(this, &MyShop::onSetSpecialPointCompleted);
-  achievements.setSpecialPoint(0, points);
+  askServer(achievements.setSpecialPoint(0, points), this, &MyShop::onSetSpecialPointCompleted,
+            Wait::UNNOTICED);
 }
 
-void MyShop::onSetSpecialPointCompleted(bool ok) {
-  if (!ok) return;
+void MyShop::onSetSpecialPointCompleted() {
   m_kelpmoor->achievementManager->addCnt(this, ACHIEVEMENT_REPUTATION,
                                          m_kelpmoor->userManager->userInfo->getSpecialPoint());
-}
-
-const char* MyShop::getBoatItemName(int part) {
-  static constexpr const char* names[][2] = {
-      {"볼트", "Bolt"},   {"너트", "Nut"},           {"목재", "Lumber"},   {"페인트", "Paint"},
-      {"돌", "Stone"},    {"톱니바퀴", "Cogwheel"},  {"꽃장식", "Flower"}, {"피스톤", "Piston"},
-      {"엔진", "Engine"}, {"프로펠러", "Propeller"},
-  };
-  return names[part][m_kelpmoor->option->lang];
-}
-
-const char* MyShop::getCouponColor(int color) {
-  static constexpr const char* names[][2] = {
-      {"흰색", "White"},  {"노란색", "Yellow"}, {"녹색", "Green"},
-      {"파란색", "Blue"}, {"보라색", "Purple"}, {"하늘색", "Skyblue"},
-      {"분홍색", "Pink"}, {"갈색", "Brown"},    {"오렌지", "Orange"},
-  };
-  return names[color][m_kelpmoor->option->lang];
 }

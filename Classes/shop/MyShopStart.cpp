@@ -10,10 +10,13 @@
 #include "foodStorage/FoodStorageManager.h"
 #include "gacha/GachaManager.h"
 #include "mission/MissionManager.h"
+#include "shop/Feature.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
+#include "shop/StatusBar.h"
 #include "shop/StorageManager.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
@@ -24,7 +27,6 @@
 namespace {
 
 constexpr int Z_MAP = 10;
-constexpr int Z_HUD = 11;
 
 // Where the map opens: on the restaurant's middle, during the tutorial on the first tiles.
 constexpr float MAP_Y = -908.9F;
@@ -130,15 +132,15 @@ bool MyShop::init() {
   if (!checkDataFiles() || !readState()) return false;
   checkFoodLevelUp();
 
-  charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
-  charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");
+  restaurant->charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
+  restaurant->charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");
   // A wardrobe that can't be read is told in the log; the restaurant opens all the same.
   m_kelpmoor->costumeManager->Init();
   listen({.mode = engine::Touches::All});
   listenToKeys(true);
-  openHud();
+  statusBar = engine::make<StatusBar>(this);
+  statusBar->draw();
   drawWorld();
-  m_kelpmoor->showSpinner(this, true);
   getMissionList();
   return true;
 }
@@ -170,8 +172,15 @@ bool MyShop::readText(ShopText which, const std::string& text) {
 
 bool MyShop::readState() {
   const auto& received = m_kelpmoor->userManager->shopTexts;
-  return std::ranges::all_of(
-      READERS, [&](const Reader& reader) { return readText(reader.text, received[reader.text]); });
+  for (const Reader& reader : READERS) {
+    if (!readText(reader.text, received[reader.text])) return false;
+  }
+  for (const Feature* feature : features()) {
+    for (const SavedText& text : feature->texts) {
+      if (!text.read(this, received[text.text])) return tellFault(tr(text.korean, text.english));
+    }
+  }
+  return true;
 }
 
 void MyShop::drawWorld() {
@@ -189,39 +198,4 @@ void MyShop::drawWorld() {
   shopLayer()->setPosition({static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2),
                             playing ? MAP_Y : MAP_Y_TUTORIAL});
   playBackground();
-}
-
-// --- The status bar and the menus ---
-
-engine::Node* MyShop::readMenu(const char* layout) {
-  engine::Bindings bindings;
-  m_hud.bind(bindings);
-  bindings.selector("mainOpenClicked", this, &MyShop::mainOpenClicked)
-      .selector("mainCloseClicked", this, &MyShop::mainCloseClicked)
-      .selector("socialOpenClicked", this, &MyShop::socialOpenClicked)
-      .selector("socialCloseClicked", this, &MyShop::socialCloseClicked)
-      .selector("uiClicked", this, &MyShop::uiClicked);
-  return engine::readLayout(layout, bindings);
-}
-
-void MyShop::openHud() {
-  const float right = static_cast<float>(m_kelpmoor->m_screenMargin.width);
-  const float top = static_cast<float>(m_kelpmoor->m_screenMargin.height);
-  auto* menus = engine::create<engine::Layer>();
-  m_menuLayer = menus;
-  addChild(menus, Z_HUD);
-  const auto add = [this](engine::Node* parent, const char* layout, float x, float y) {
-    engine::Node* menu = readMenu(layout);
-    if (!menu) return menu;
-    menu->setPosition(x, y);
-    parent->addChild(menu, parent == this ? Z_HUD : 0);
-    return menu;
-  };
-  m_eventMenu = add(menus, "ccb/shop/mainUI_event.ccbi", right, 0);
-  m_leftMenu = add(menus, "ccb/shop/mainUI_left_opened.ccbi", 0, 0);
-  m_rightMenu = add(menus, "ccb/shop/mainUI_right_opened.ccbi", right, 0);
-  m_topMenu = add(this, "ccb/shop/mainUI_top.ccbi", 0, top);
-  m_bottomMenu =
-      add(menus, "ccb/shop/mainUI_bottom.ccbi", static_cast<float>(m_kelpmoor->m_screenMargin.width / 2), 0);
-  drawHud();
 }

@@ -1,25 +1,25 @@
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "character/server/ServerInfo.h"
 #include "deco/FloorTile.h"
-#include "deco/FoodPlacing.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "shop/MapThing.h"
 #include "shop/MyShop.h"
 #include "shop/ShopLayer.h"
 #include "treasure/Treasure.h"
 
-// A touch that no button took belongs to the dish that is being placed, else to the first thing on the map
+// A touch that no button took belongs to what the restaurant is busy with, else to the first thing on the map
 // that takes it, and else to the map itself.
 
 void MyShop::touchesBegan(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
-  if (foodPlacing) {
-    if (foodPlacing->handleTouchEvent(touch, FoodPlacing::BEGAN)) return;
-  } else if (touch.id == 0) {
+  if (m_mode && m_mode->handleTouchEvent(touch, Mode::BEGAN)) return;
+  if (touch.id == 0) {
     deletePopup();
     if (offerPress(touch)) return;
   }
@@ -30,7 +30,7 @@ void MyShop::touchesMoved(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
-  if (foodPlacing && foodPlacing->handleTouchEvent(touch, FoodPlacing::MOVED)) return;
+  if (m_mode && m_mode->handleTouchEvent(touch, Mode::MOVED)) return;
   if (m_touched && m_touched->shopTouchMoved(touch)) return;
   m_touched = nullptr;
   shopLayer()->moveTouch(touches);
@@ -40,9 +40,8 @@ void MyShop::touchesEnded(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
-  if (foodPlacing) {
-    foodPlacing->handleTouchEvent(touch, FoodPlacing::ENDED);
-  } else if (m_touched && touch.id == 0) {
+  if (m_mode && m_mode->handleTouchEvent(touch, Mode::ENDED)) return shopLayer()->endTouch();
+  if (m_touched && touch.id == 0) {
     IMapTouch* touched = std::exchange(m_touched, nullptr);
     if (touched->shopTouchEnded(touch)) return;
   }
@@ -56,12 +55,12 @@ void MyShop::setScaledTouchPoint(const engine::Touch& touch) {
 // What stands in front is asked first, and what lies on the floor or hangs on the walls last.
 bool MyShop::offerPress(const engine::Touch& touch) {
   const auto takes = [&](IMapTouch* thing) {
-    if (!thing || !thing->shopTouchBegan(touch)) return false;
+    if (!thing || (m_mode && !m_mode->admits(*thing)) || !thing->shopTouchBegan(touch)) return false;
     m_touched = thing;
     return true;
   };
-  const auto anyTakes = [&](const auto& things) {
-    return std::ranges::any_of(things, [&](const auto& thing) { return takes(thing); });
+  const auto anyTakes = [&](const auto& placed) {
+    return std::ranges::any_of(placed, [&](const auto& thing) { return takes(thing); });
   };
   const Shop& floor = *getShop();
   if (anyTakes(floor.treasureList) || anyTakes(floor.togoTableList)) return true;
@@ -73,5 +72,8 @@ bool MyShop::offerPress(const engine::Touch& touch) {
       }
     }
   }
-  return anyTakes(floor.wallAccList) || anyTakes(floor.floorTileList);
+  if (anyTakes(floor.wallAccList) || anyTakes(floor.floorTileList)) return true;
+  std::vector<MapThing*> around(things.begin(), things.end());
+  std::ranges::sort(around, {}, &MapThing::touchOrder);
+  return anyTakes(around);
 }

@@ -9,7 +9,6 @@
 #include "common/Text.h"
 #include "cookbook/FoodInfo.h"
 #include "deco/FoodTable.h"
-#include "engine/node/Label.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
@@ -22,7 +21,6 @@ UserInfo& player() {
 }  // namespace
 
 bool Report::init() {
-  QtLayer::init();
   friendTip = std::int64_t{player().cashierGold[0]} + player().cashierGold[1];
   checkSales(m_kelpmoor->myShop);
   player().earnGold(EARN_FOOD, sales);
@@ -91,56 +89,39 @@ void Report::addTips(MyShop* shop) {
 
 // --- The popup ---
 
-void Report::open(MyShop* shop) {
-  m_kelpmoor->pushBlackObject(this);
-  engine::Node* root =
-      engine::readLayout("ccb/shop/report.ccbi", engine::Bindings()
-                                                     .member("labelSales", m_labelSales)
-                                                     .member("labelTips", m_labelTips)
-                                                     .member("labelCustomers", m_labelCustomers)
-                                                     .member("labelFriendTips", m_labelFriendTips)
-                                                     .member("labelCnt", m_labelCnt)
-                                                     .member("labelWarning", m_labelWarning)
-                                                     .member("labelConfirm", m_labelConfirm)
-                                                     .member("labelComment1", m_labelComment1)
-                                                     .member("labelComment3", m_labelComment3)
-                                                     .member("labelComment4", m_labelComment4)
-                                                     .member("labelComment5", m_labelComment5)
-                                                     .selector("closeClicked", this, &Report::closeClicked));
-  addLayout(root);
+void Report::show(engine::Node* over) {
+  if (!read("ccb/shop/report.ccbi")) return;
   drawTexts();
-  drawNumbers(root);
-  setEventListener(true);
-  shop->addChild(this, Z_POPUP);
+  drawNumbers();
+  Popup::show(over);
 }
 
-void Report::drawTexts() {
-  setText(m_labelSales, "판매 금액", "Sales");
-  setText(m_labelTips, "팁", "Tips");
-  setText(m_labelCustomers, "손님 수", "Customers");
-  setText(m_labelFriendTips, "친구 팁", "Tips from friends");
-  setText(m_labelConfirm, "확인", "OK");
-  setText(m_labelComment3, "매장 평판이 오르면", "Customers increase");
-  setText(m_labelComment4, "손님이 증가해요.", "as you get more");
-  setText(m_labelComment5, "", "reputation points.");
+void Report::drawTexts() const {
+  setText(label("labelSales"), "판매 금액", "Sales");
+  setText(label("labelTips"), "팁", "Tips");
+  setText(label("labelCustomers"), "손님 수", "Customers");
+  setText(label("labelFriendTips"), "친구 팁", "Tips from friends");
+  setText(label("labelConfirm"), "확인", "OK");
+  setText(label("labelComment3"), "매장 평판이 오르면", "Customers increase");
+  setText(label("labelComment4"), "손님이 증가해요.", "as you get more");
+  setText(label("labelComment5"), "", "reputation points.");
 
-  const std::string guests = itoa(guestPerMin);
-  const std::string gold = QtUtil::getDecimalFormat(totalGold());
-  const std::string missing = itoa(offGuestCnt - chairCnt);
-  setText(m_labelCnt, ("(" + guests + " 명 / 1분)").c_str(), ("(" + guests + " customers/min)").c_str());
-  setText(m_labelComment1, ("매니저님이 없는 동안 " + gold + "골드를 벌었어요.").c_str(),
-          ("You earned " + gold + " Gold while you were gone.").c_str());
-  if (m_labelWarning) m_labelWarning->setVisible(offGuestCnt > chairCnt);
-  setText(m_labelWarning, ("(사용할 수 있는 의자 " + missing + "개가 부족합니다.)").c_str(),
-          ("(You need " + missing + " more available chairs.)").c_str());
+  label("labelCnt")->setText(tr("({} 명 / 1분)", "({} customers/min)", guestPerMin));
+  label("labelComment1")
+      ->setText(tr("매니저님이 없는 동안 {}골드를 벌었어요.", "You earned {} Gold while you were gone.",
+                   totalGold()));
+  label("labelWarning")->setVisible(offGuestCnt > chairCnt);
+  label("labelWarning")
+      ->setText(tr("(사용할 수 있는 의자 {}개가 부족합니다.)", "(You need {} more available chairs.)",
+                   offGuestCnt - chairCnt));
 }
 
-void Report::drawNumbers(engine::Node* root) {
+void Report::drawNumbers() const {
   constexpr NumberType plain = 0;
   constexpr NumberType bonus = 2;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const auto draw = [&](int x, int y, double value) {
-    graphics.drawNumber(plain, engine::Align::Right, x, y, value, root);
+    graphics.drawNumber(plain, engine::Align::Right, x, y, value, root());
   };
   draw(450, 545, sales);
   draw(450, 405, guestCnt);
@@ -151,16 +132,12 @@ void Report::drawNumbers(engine::Node* root) {
     return;
   }
   const int width =
-      graphics.drawNumber(bonus, engine::Align::Right, 450, 475, static_cast<double>(bonusTip), root);
+      graphics.drawNumber(bonus, engine::Align::Right, 450, 475, static_cast<double>(bonusTip), root());
   graphics.drawNumber(plain, engine::Align::Right, 450 - width, 475,
-                      QtUtil::getDecimalFormat(static_cast<double>(tip)) + "+", root);
+                      QtUtil::getDecimalFormat(static_cast<double>(tip)) + "+", root());
 }
 
-void Report::closeClicked(engine::Object*, engine::ButtonEvent) {
+void Report::closeClicked() {
   close();
   if (m_kelpmoor->myShop) m_kelpmoor->myShop->closeReport(totalGold());
-}
-
-void Report::backKeyClicked() {
-  closeClicked(this, engine::ButtonEvent::ReleaseInside);
 }

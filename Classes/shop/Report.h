@@ -3,12 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "common/QtLayer.h"
-#include "engine/input/Button.h"
+#include "common/Popup.h"
 
-namespace engine {
-class Label;
-}
 class FoodInfo;
 class MyShop;
 class Shop;
@@ -17,18 +13,15 @@ class Shop;
 // draws and its chairs can seat; each takes one portion, until time or food runs out.
 //
 // Making it sells: the portions leave the tables and the earnings are booked. The gold comes when it closes.
-class Report : public QtLayer {
+class Report : public Popup {
  public:
   bool init();
 
   // Whether there is something to show.
   bool hasNews() const { return sales != 0 || friendTip != 0; }
   int totalGold() const;
-  // Shows it over the restaurant.
-  void open(MyShop* shop);
-
-  void closeClicked(engine::Object* sender, engine::ButtonEvent event);
-  void backKeyClicked() override;
+  void show(engine::Node* over) override;
+  void closeClicked() override;
 
   // The first floor's sales. Calling it twice sells twice.
   void checkSales(MyShop* shop);
@@ -48,10 +41,6 @@ class Report : public QtLayer {
  private:
   void sell(const std::vector<FoodInfo*>& dishes, std::int64_t seconds);
   void addTips(MyShop* shop);
-  void drawNumbers(engine::Node* root);
-  void drawTexts();
-
-  engine::Weak<engine::Label> m_labelSales, m_labelTips, m_labelCustomers, m_labelFriendTips;
-  engine::Weak<engine::Label> m_labelCnt, m_labelWarning, m_labelConfirm;
-  engine::Weak<engine::Label> m_labelComment1, m_labelComment3, m_labelComment4, m_labelComment5;
+  void drawNumbers() const;
+  void drawTexts() const;
 };

@@ -1,10 +1,8 @@
 #include "shop/Shop.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
-#include "bikeOrder/BikeOrder.h"
-#include "boatOrder/BoatOrder.h"
-#include "cafe/Stair.h"
-#include "carOrder/CarOrder.h"
 #include "character/guest/GuestInfo.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
@@ -21,14 +19,11 @@
 #include "deco/SocialOvenDeco.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
-#include "drone/Drone.h"
 #include "effect/GoldInfo.h"
 #include "effect/NumberInfo.h"
 #include "effect/TextInfo.h"
-#include "foodBank/FoodBank.h"
-#include "foodStore/FoodStore.h"
-#include "foodTruck/FoodTruck.h"
-#include "franchiseShop/FranchiseShop.h"
+#include "shop/MapThing.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopLayer.h"
 #include "treasure/Treasure.h"
 #include "treasure/TreasureManager.h"
@@ -62,6 +57,12 @@ void Shop::removePlaced() {
   lotteryMachine = foodStorage = pantry = nullptr;
   m_doorTile = nullptr;
   m_madeDoorTile = nullptr;
+}
+
+void Shop::add(MapThing* thing) {
+  const auto place = std::ranges::upper_bound(things, thing->frameOrder, {},
+                                              [](const auto& one) { return one->frameOrder; });
+  things.emplace(place, thing);
 }
 
 void Shop::setShopLayer(ShopLayer* layer) {

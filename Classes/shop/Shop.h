@@ -10,20 +10,12 @@
 #include "effect/GoldInfo.h"
 #include "path/PathWrapper.h"
 
-class BikeOrder;
-class BoatOrder;
-class CarOrder;
 class CashierDeco;
 class ChairInfo;
 class Cleaner;
-class Drone;
 class FloorAcc;
 class FloorTile;
-class FoodBank;
-class FoodStore;
 class FoodTable;
-class FoodTruck;
-class FranchiseShop;
 class GuestInfo;
 class ManagerInfo;
 class NumberInfo;
@@ -33,14 +25,18 @@ class PetHouse;
 class ServerInfo;
 class ShopLayer;
 class SocialOvenDeco;
-class Stair;
 class TableInfo;
 class TextInfo;
 class TogoTable;
 class Treasure;
 class TreasureManager;
 class WallAccInfo;
+class MapThing;
+class Restaurant;
 class Whale;
+namespace rules {
+enum Good : int;
+}
 
 // A covering of the whole floor: the one on the map, and the one that is paid for. They differ until the
 // player pays for a new one.
@@ -108,16 +104,17 @@ class Shop : public QtLayer {
   Covering getCovering(DecoKind kind) const;
   void setCovering(DecoKind kind, const Covering& covering);
 
-  // --- What stands around the first floor. Each is there once the main scene has made it. ---
-  engine::Ref<BikeOrder> bikeOrder;
-  engine::Ref<BoatOrder> boatOrder;
-  engine::Ref<CarOrder> carOrder;
-  engine::Ref<Drone> drone;
-  engine::Ref<FoodBank> foodBank;
-  engine::Ref<FoodStore> foodStore;
-  engine::Ref<FoodTruck> foodTruck;
-  engine::Ref<FranchiseShop> franchiseShop;
-  engine::Ref<Stair> stairs;
+  // --- What stands around the first floor, in the order of their frames ---
+  std::vector<engine::Ref<MapThing>> things;
+  void add(MapThing* thing);
+  // The one of that class; none where the restaurant hasn't got it.
+  template <class T>
+  T* thing() const {
+    for (const auto& one : things) {
+      if (auto* found = dynamic_cast<T*>(one.get())) return found;
+    }
+    return nullptr;
+  }
 
   // --- Who is there ---
   std::vector<engine::Ref<GuestInfo>> guestList;
@@ -126,7 +123,11 @@ class Shop : public QtLayer {
   engine::Ref<ManagerInfo> manager;  // second floor
   std::vector<engine::Ref<Treasure>> treasureList;
 
-  // --- Floors (Shop.cpp) ---
+  // --- Whose it is, and its floors (Shop.cpp) ---
+  // Both floors share it.
+  engine::Ref<Restaurant> restaurant;
+  // Nothing that stands here can be used now.
+  virtual bool isBusy() const { return false; }
   // The floor now shown; the second floor's own world keeps 0.
   virtual int getFloor() const { return m_floor; }
   void setFloor(int floor) { m_floor = floor; }
@@ -225,13 +226,7 @@ class Shop : public QtLayer {
   virtual bool isFoodBankRepaired() const { return false; }
   void playBackground();
   // A recipe of this floor gained a star; the player hears of it in a quiet moment. `chefId` is the oven's.
-  void addFoodLevelUp(int chefId, int category, int foodId) {
-    foodLevelUps.push_back({chefId, category, foodId});
-  }
-  struct FoodLevelUpInfo {
-    int chefId, category, foodId;
-  };
-  std::vector<FoodLevelUpInfo> foodLevelUps;
+  void addFoodLevelUp(int chefId, int category, int foodId);
   // Of the stars that ready dishes brought before the restaurant opened.
   void checkFoodLevelUp();
 
@@ -259,6 +254,8 @@ class Shop : public QtLayer {
   virtual void addGiftCard(int amount);
   virtual void addExp(int amount);
   virtual void addSocialExp(int amount);
+  virtual void addSpecialPoint(int /*amount*/) {}
+  virtual void counterChanged(rules::Good /*good*/) {}
   // Where a counter stands on the screen, and the pop there when something has arrived. Without a status bar
   // that is the middle of the upper edge.
   virtual engine::Vec2 counterPosition(Counter counter) const;

@@ -20,14 +20,14 @@
 namespace {
 
 template <class Item>
-bool add(std::vector<engine::Ref<Item>>& list, ItemInfo* item) {
+bool install(std::vector<engine::Ref<Item>>& list, ItemInfo* item) {
   auto* typed = dynamic_cast<Item*>(item);
   if (typed) list.emplace_back(typed);
   return typed;
 }
 
 template <class Item>
-bool remove(std::vector<engine::Ref<Item>>& list, ItemInfo* item) {
+bool uninstall(std::vector<engine::Ref<Item>>& list, ItemInfo* item) {
   return std::erase_if(list, [item](const auto& one) { return one.get() == item; }) > 0;
 }
 
@@ -37,10 +37,10 @@ void Shop::installItem(ItemInfo* item) {
   if (auto* stand = dynamic_cast<SocialOvenDeco*>(item)) socialOven = stand;
   if (auto* table = dynamic_cast<FoodTable*>(item)) table->foodTableId = getFoodTableId();
   if (auto* house = dynamic_cast<PetHouse*>(item); house && !house->pet) house->Init(this);
-  add(ovenList, item) || add(cashierList, item) || add(foodTableList, item) || add(petHouseList, item) ||
-      add(cleanerList, item) || add(togoTableList, item) || add(chairList, item) || add(tableList, item) ||
-      add(floorAccList, item) || add(floorTileList, item) || add(wallAccList, item) ||
-      add(outerWallAccList, item);
+  install(ovenList, item) || install(cashierList, item) || install(foodTableList, item) ||
+      install(petHouseList, item) || install(cleanerList, item) || install(togoTableList, item) ||
+      install(chairList, item) || install(tableList, item) || install(floorAccList, item) ||
+      install(floorTileList, item) || install(wallAccList, item) || install(outerWallAccList, item);
   item->block();
   setTouchMap(item, item);
   resetTableMap();
@@ -52,10 +52,10 @@ void Shop::removeItem(ItemInfo* item) {
   item->unblock();
   setTouchMap(item, nullptr);
   if (socialOven.get() == item) socialOven = nullptr;
-  remove(ovenList, item) || remove(cashierList, item) || remove(foodTableList, item) ||
-      remove(petHouseList, item) || remove(cleanerList, item) || remove(togoTableList, item) ||
-      remove(chairList, item) || remove(tableList, item) || remove(floorAccList, item) ||
-      remove(floorTileList, item) || remove(wallAccList, item) || remove(outerWallAccList, item);
+  uninstall(ovenList, item) || uninstall(cashierList, item) || uninstall(foodTableList, item) ||
+      uninstall(petHouseList, item) || uninstall(cleanerList, item) || uninstall(togoTableList, item) ||
+      uninstall(chairList, item) || uninstall(tableList, item) || uninstall(floorAccList, item) ||
+      uninstall(floorTileList, item) || uninstall(wallAccList, item) || uninstall(outerWallAccList, item);
   resetTableMap();
   checkPath();
 }

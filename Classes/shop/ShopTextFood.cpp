@@ -235,7 +235,7 @@ bool ShopInfoManager::truckCookingInfoToObj(const std::string& text) const {
   const StateText cookings(text, "truckCookingInfo");
   if (!cookings.isReadable()) return cookings.isEmpty();
   const Shop* shop = m_kelpmoor->getShop();
-  FoodTruck* truck = shop ? shop->foodTruck.get() : nullptr;
+  FoodTruck* truck = shop ? shop->thing<FoodTruck>() : nullptr;
   if (!truck) return true;
   const auto& book = shown(&UserManager::truckCookBookInfoManager, &FriendManager::truckCookBookInfoManager);
   for (const StateElement& record : cookings.root().children("truckCooking")) {

@@ -68,7 +68,8 @@ ServerInfo* serverAt(const Shop& shop, int position) {
 // The store stands beside the first floor, whatever floor is being read.
 FoodStoreShelfInfo* shelfAt(int shelf) {
   const Shop* shop = m_kelpmoor->getShop();
-  return shop && shop->foodStore ? shop->foodStore->getShelfInfo(shelf) : nullptr;
+  FoodStore* store = shop ? shop->thing<FoodStore>() : nullptr;
+  return store ? store->getShelfInfo(shelf) : nullptr;
 }
 
 // Who or what a record is about; none for somebody who isn't there.
@@ -86,21 +87,21 @@ Upgradable* traineeOf(const Shop& shop, int category, int itemId) {
       if (itemId == FloorAcc::LOTTERY_MACHINE) return shop.lotteryMachine;
       return itemId == FloorAcc::FOOD_STORAGE ? shop.foodStorage.get() : nullptr;
     case UPGRADE_BOAT:
-      return shop.boatOrder;
+      return shop.thing<BoatOrder>();
     case UPGRADE_BIKE:
-      return shop.bikeOrder;
+      return shop.thing<BikeOrder>();
     case UPGRADE_FOOD_TRUCK:
-      return shop.foodTruck;
+      return shop.thing<FoodTruck>();
     case UPGRADE_FRANCHISE_SHOP:
-      return shop.franchiseShop;
+      return shop.thing<FranchiseShop>();
     case UPGRADE_DRONE:
-      return shop.drone;
+      return shop.thing<Drone>();
     case UPGRADE_CAR:
-      return shop.carOrder;
+      return shop.thing<CarOrder>();
     case UPGRADE_FOOD_BANK:
-      return shop.foodBank;
+      return shop.thing<FoodBank>();
     case UPGRADE_STAIR:
-      return shop.stairs;
+      return shop.thing<Stair>();
     case UPGRADE_MANAGER:
       return shop.manager;
     case UPGRADE_FOOD_STORE:
@@ -127,7 +128,7 @@ void apply(const Training& training, const Shop& shop) {
   trainee->upgradeLevel = training.level;
   trainee->upgradeEndTime = training.endTime;
   if (training.endTime > 0) trainee->upgrading = true;
-  if (training.category == UPGRADE_FOOD_TRUCK) boost(*shop.foodTruck, training);
+  if (training.category == UPGRADE_FOOD_TRUCK) boost(*shop.thing<FoodTruck>(), training);
   if (training.category == UPGRADE_CHEF || training.category == UPGRADE_CAFE_CHEF) {
     ChefInfo& chef = *chefOf(shop, training.itemId);
     chef.boostStartTime = training.boostStartTime;

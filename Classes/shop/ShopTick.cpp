@@ -4,7 +4,10 @@
 #include "character/guest/GuestInfo.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
+#include "common/Popup.h"
 #include "common/QtUtil.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "cookbook/FoodLevelUp.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/Cleaner.h"
@@ -16,6 +19,9 @@
 #include "deco/SocialOvenDeco.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "shop/MapThing.h"
+#include "shop/Notices.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
@@ -48,6 +54,7 @@ void Shop::processShop() {
   for (FloorAcc* machine : {foodStorage.get(), lotteryMachine.get()}) {
     if (machine) machine->process();
   }
+  for (const auto& thing : things) thing->process();
 
   if (m_banner) {
     showBanner();
@@ -92,6 +99,18 @@ void Shop::InitChars() {
   }
   for (auto& row : m_serverMap) row.fill(FREE);
   for (const auto& server : serverList) server->InitPos();
+}
+
+void Shop::addFoodLevelUp(int /*chefId*/, int category, int foodId) {
+  const int floor = restaurant && restaurant->floor(1) == this ? 1 : 0;
+  m_kelpmoor->notices->add(Notice::FOOD_LEVEL_UP,
+                           [=] {
+                             const FoodInfo* recipe =
+                                 m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(category,
+                                                                                               foodId, floor);
+                             if (recipe) openPopup<FoodLevelUp>(*recipe);
+                           },
+                           {.floor = floor});
 }
 
 // The dishes have been counted. Each star is announced until the place on the plate that came with it is

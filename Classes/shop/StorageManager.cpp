@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "deco/Shopping.h"
 #include "network/XmlWriter.h"
 #include "shop/MyShop.h"
 #include "shop/StateText.h"
@@ -53,10 +54,6 @@ int shelfOf(DecoKind kind) {
 
 bool isOutOfReach(DecoKind kind) {
   return (kind == DOOR || kind == OUTER_WALL || kind == OUTER_WALL_ACC) && shownFloor() != 1;
-}
-
-bool isStorageOpen() {
-  return m_kelpmoor->myShop && m_kelpmoor->myShop->storage;
 }
 
 // The next save of the layout carries the storage too.
@@ -173,6 +170,6 @@ bool StorageManager::checkNew(int group, bool whileOpen) const {
 }
 
 bool StorageManager::checkNew2(DecoKind kind, bool whileOpen) const {
-  if ((whileOpen && !isStorageOpen()) || isOutOfReach(kind)) return false;
+  if ((whileOpen && !openedPopup<Storage>()) || isOutOfReach(kind)) return false;
   return std::ranges::any_of(listOf(kind), &InteriorInfo::isNew, &engine::Ref<InteriorInfo>::get);
 }

@@ -11,8 +11,8 @@ constexpr int CONTENTS_VERSIONS = 1000;
 
 }  // namespace
 
-void ContentsVersionManager::versionCheck() {
-  sendPlain(CONTENTS_VERSIONS, RequestFields(2).add("version", m_kelpmoor->option->contentsVersion));
+Request* ContentsVersionManager::versionCheck() {
+  return sendPlain(CONTENTS_VERSIONS, RequestFields(2).add("version", m_kelpmoor->option->contentsVersion));
 }
 
 bool ContentsVersionManager::readAnswer(int /*opCode*/, const pugi::xml_node& body) {

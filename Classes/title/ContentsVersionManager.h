@@ -19,7 +19,7 @@ class ContentsVersionManager : public QtHttpClient {
  public:
   std::vector<ContentsVersion> versions;
 
-  void versionCheck();
+  Request* versionCheck();
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

@@ -12,6 +12,7 @@
 #include "engine/node/Sprite.h"
 #include "event/EventManager2.h"
 #include "fooddeco/FoodDecoItemInfo.h"
+#include "network/Request.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -65,7 +66,7 @@ void Treasure::remove() {
 // --- Touches ---
 
 bool Treasure::shopTouchBegan(const engine::Touch& touch) {
-  if (m_busy || !m_picture || !m_shop) return false;
+  if (!m_picture || !m_shop) return false;
   const engine::Vec2 point = m_shop->getScaledTouchPoint();
   if (!(m_shop->getTilePos(static_cast<int>(point.x), static_cast<int>(point.y)) == m_tile)) return false;
   m_press.begin(touch.position);
@@ -96,13 +97,10 @@ int Treasure::getGold() {
 void Treasure::onTreasureClicked() {
   if (m_kelpmoor->isSpinnerEnabled()) return;
   drawReward();
-  m_busy = true;
-  m_kelpmoor->showSpinner(m_shop, true);
   if (const FoodDecoItemInfo* dish = m_reward.sideDish) {
     m_kelpmoor->foodstuffStorageManager->add(dish->category, dish->subCategory, dish->id);
   }
-  m_kelpmoor->treasureManager->setHttpRequestCallback(this, &Treasure::treasureClearCompleted);
-  m_kelpmoor->treasureManager->treasureClear(m_reward);
+  askServer(m_kelpmoor->treasureManager->treasureClear(m_reward), this, &Treasure::treasureClearCompleted);
 }
 
 // Of 201 numbers one is a recipe piece, four are lottery tickets, five viroru and five side dishes.
@@ -124,11 +122,9 @@ void Treasure::drawReward() {
   }
 }
 
-void Treasure::treasureClearCompleted(bool ok) {
-  m_kelpmoor->showSpinner(nullptr, false);
-  m_busy = false;
+void Treasure::treasureClearCompleted() {
   MyShop* shop = m_kelpmoor->myShop;
-  if (!shop || !shop->succeeded(ok, *m_kelpmoor->treasureManager)) return;
+  if (!shop) return;
   m_kelpmoor->qtUtil->playEffect("soc_trash");
   show(static_cast<int>(m_position.x), static_cast<int>(m_position.y));
   m_kelpmoor->achievementManager->addCnt(shop, ACHIEVEMENT_TREASURE);

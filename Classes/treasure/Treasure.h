@@ -23,7 +23,7 @@ class Treasure : public engine::Layer, public IMapTouch {
 
   // Draws what the pile hides, and clears it.
   void onTreasureClicked();
-  void treasureClearCompleted(bool ok);
+  void treasureClearCompleted();
   // The better the restaurant's grade, the more.
   static int getGold();
 
@@ -39,6 +39,5 @@ class Treasure : public engine::Layer, public IMapTouch {
   engine::Weak<engine::Node> m_signal;
   int m_signalCounter = 0;  // frames since it was given
   Press m_press;
-  bool m_busy = false;  // the server is being asked
   TreasureReward m_reward;
 };

@@ -29,15 +29,15 @@ void addReward(RequestFields& fields, const TreasureReward& reward) {
 
 }  // namespace
 
-void TreasureManager::treasureAppear() {
-  sendSigned(910, RequestFields().user());
+Request* TreasureManager::treasureAppear() {
+  return sendSigned(910, RequestFields().user());
 }
 
-void TreasureManager::treasureClear(const TreasureReward& reward) {
+Request* TreasureManager::treasureClear(const TreasureReward& reward) {
   const UserManager& users = *m_kelpmoor->userManager;
   RequestFields fields;
   fields.userWithName().add("frId", users.frInfo->frId).cdata("nickname", users.userInfo->nickName);
   addReward(fields, reward);
   fields.add("exp", reward.exp).challenge(CHALLENGE_TREASURE, 1);
-  sendSigned(911, fields);
+  return sendSigned(911, fields);
 }

@@ -19,7 +19,7 @@ struct TreasureReward {
 class TreasureManager : public QtHttpClient {
  public:
   // Asks whether one may appear.
-  void treasureAppear();
+  Request* treasureAppear();
   // Clears one. A side dish already lies in its storage, whose new state goes along.
-  void treasureClear(const TreasureReward& reward);
+  Request* treasureClear(const TreasureReward& reward);
 };

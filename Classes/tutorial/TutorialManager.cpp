@@ -1,9 +1,17 @@
 #include "tutorial/TutorialManager.h"
 
+#include "common/Questions.h"
+#include "common/Text.h"
+
 bool TutorialManager::isRunning() const {
   return step >= 0 && step <= LAST_STEP;
 }
 
 bool TutorialManager::checkTutorial(int which) const {
   return isRunning() && step == which;
+}
+
+bool TutorialManager::checkTutorial() const {
+  if (isRunning()) tell(tr("먼저 튜토리얼을 끝내야 합니다.", "You need to finish the tutorial."));
+  return isRunning();
 }

@@ -10,6 +10,8 @@ class TutorialManager : public engine::Object {
   bool isRunning() const;
   // Whether the tutorial runs and stands at that step.
   bool checkTutorial(int which) const;
+  // Says that a running tutorial has to be finished first; answers whether one runs.
+  bool checkTutorial() const;
 
   int step = -1;  // above LAST_STEP: finished
   // What steps 6 and 7 ask for stands in the restaurant.

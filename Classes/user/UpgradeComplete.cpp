@@ -6,7 +6,7 @@
 #include "common/QtUtil.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
-#include "shop/MyShop.h"
+#include "user/Payment.h"
 #include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
@@ -53,7 +53,7 @@ void UpgradeComplete::drawCash(int price) {
 }
 
 void UpgradeComplete::cashClicked(engine::Object*, engine::ButtonEvent) {
-  if (!m_kelpmoor->myShop->checkCash(this, m_price)) return;
+  if (!canPay({{rules::VIRORU, m_price}})) return;
   const std::string price = QtUtil::getDecimalFormat(m_price);
   ask(m_kelpmoor->isKorean() ? "가리비 " + price + "개를 사용해서\n" + m_name + " 완료하시겠어요?"
                              : "Finish " + m_name + "\nwith " + price + " Viroru?",

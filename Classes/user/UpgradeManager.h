@@ -32,14 +32,14 @@ enum UpgradeCategory {
 // applies the change once the server has agreed.
 class UpgradeManager : public QtHttpClient {
  public:
-  void upgradeBike();
-  void upgradeCar();
-  void upgradeDrone();
-  void upgrade(int category, int itemId);
+  Request* upgradeBike();
+  Request* upgradeCar();
+  Request* upgradeDrone();
+  Request* upgrade(int category, int itemId);
   // When the time is up, or before it for viroru or a magic book.
-  void upgradeComplete(int category, int itemId, int cash, int book);
+  Request* upgradeComplete(int category, int itemId, int cash, int book);
 
   // A boost is paid with one of the three: 1 for the currency chosen, 0 for the others.
-  void boost(int chefId, const std::string& chefName, int cash, int coupon, int diamond, int floor);
-  void truckBoost(int cash, int coupon, int diamond);
+  Request* boost(int chefId, const std::string& chefName, int cash, int coupon, int diamond, int floor);
+  Request* truckBoost(int cash, int coupon, int diamond);
 };

@@ -4,10 +4,13 @@
 #include <numeric>
 
 #include "Kelpmoor.h"
+#include "boatOrder/BoatOrder.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "deco/InteriorInfo.h"
+#include "drone/Drone.h"
 #include "engine/node/Sprite.h"
+#include "foodTruck/FoodTruck.h"
 #include "rules/Reputation.h"
 #include "shop/MyShop.h"
 
@@ -22,6 +25,13 @@ constexpr std::array BOAT_ITEM_CNT{10, 30};
 // The first kitchen category that holds seasonal recipes.
 constexpr int SEASONAL_CATEGORY = 11;
 constexpr int SEASONAL_SETS = 12;
+
+// What stands around the player's restaurant.
+template <class T>
+T* thing() {
+  const MyShop* restaurant = m_kelpmoor->myShop;
+  return restaurant ? restaurant->thing<T>() : nullptr;
+}
 
 bool isSource(int source) {
   return source >= 0 && source < EARN_SOURCES;
@@ -131,12 +141,12 @@ bool UserInfo::checkCoupon() const {
 
 void UserInfo::addTruckItem(int kind, int count) {
   truckItem.at(kind) += count;
-  if (m_kelpmoor->myShop) m_kelpmoor->myShop->drawTruckUpgradeIcon();
+  if (FoodTruck* truck = thing<FoodTruck>()) truck->drawUpgradeIcon();
 }
 
 void UserInfo::addDroneItem(int kind, int count) {
   droneItem.at(kind) += count;
-  if (m_kelpmoor->myShop) m_kelpmoor->myShop->drawDroneUpgradeIcon();
+  if (Drone* drone = thing<Drone>()) drone->drawUpgradeIcon();
 }
 
 void UserInfo::addBoatItem(int kind, int count) {
@@ -148,17 +158,18 @@ int UserInfo::getBoatItem() const {
 }
 
 bool UserInfo::checkBoatItem() const {
-  const int stage = m_kelpmoor->myShop ? m_kelpmoor->myShop->getBoatStage() : 0;
-  if (stage != 1 && stage != 2) return false;
+  const BoatOrder* boat = thing<BoatOrder>();
+  const int stage = boat ? boat->getStage() : 0;
+  if (stage == 0) return false;
   return std::ranges::all_of(boatItem,
                              [need = BOAT_ITEM_CNT[stage - 1]](int count) { return count >= need; });
 }
 
 bool UserInfo::checkBoatItemCnt(int kind) const {
-  const MyShop* shop = m_kelpmoor->myShop;
-  const int stage = shop ? shop->getBoatStage() : 0;
-  if (stage == 1) return boatItem.at(kind) < BOAT_ITEM_CNT[0] + BOAT_ITEM_CNT[1];
-  return stage == 2 && !shop->isBoatFinished() && boatItem.at(kind) < BOAT_ITEM_CNT[1];
+  const BoatOrder* boat = thing<BoatOrder>();
+  if (!boat || boat->isFinished()) return false;
+  if (boat->getStage() == 1) return boatItem.at(kind) < BOAT_ITEM_CNT[0] + BOAT_ITEM_CNT[1];
+  return boat->getStage() == 2 && boatItem.at(kind) < BOAT_ITEM_CNT[1];
 }
 
 int UserInfo::getDroneFoodGold() const {

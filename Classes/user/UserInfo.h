@@ -8,6 +8,7 @@
 
 #include "engine/base/Callback.h"
 #include "engine/base/Object.h"
+#include "rules/Goods.h"
 #include "user/EventFoodInfo.h"
 
 namespace engine {
@@ -171,6 +172,10 @@ class UserInfo : public engine::Object {
   int videoAdBlock = 0;
 
   std::vector<engine::Ref<EventFoodInfo>> eventFood;
+
+  // What the player has of it; 0 for what isn't a number.
+  double getBalance(rules::Good good) const;
+  void addBalance(rules::Good good, int amount);
 
   // Accessors that other features call by name.
   double getGold() const { return gold; }

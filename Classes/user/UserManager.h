@@ -5,8 +5,10 @@
 #include <string>
 
 #include "network/QtHttpClient.h"
+#include "shop/ShopTexts.h"
 #include "user/UserInfo.h"
 
+class GradeTest;
 class CookBookInfoManager;
 class FoodInfo;
 class FrInfo;
@@ -17,30 +19,6 @@ class InteriorInfo;
 class SocialCookBookInfoManager;
 class TruckCookBookInfoManager;
 class Whale;
-
-// The state texts of the login answer, as received: Base64 texts that the main scene reads through the
-// catalogue. The order is the one in which the answer's signature joins them.
-enum ShopText {
-  DECO_INFO,
-  FOOD_INFO,
-  FOOD_BASE_INFO,
-  SOCIAL_FOOD_INFO,
-  TRUCK_FOOD_INFO,
-  COOKING_INFO,
-  SOCIAL_COOKING_INFO,
-  TRUCK_COOKING_INFO,
-  STORAGE_INFO,
-  FOOD_STORAGE_INFO,
-  FOODSTUFF_STORAGE_INFO,
-  SERVER_INFO,
-  CHEF_INFO,
-  CASHIER_INFO,
-  UPGRADE_INFO,
-  PET_INFO,
-  WHALE_INFO,
-  SHOP_TEXTS,
-};
-using ShopTexts = std::array<std::string, SHOP_TEXTS>;
 
 // Whose dishes fill the food tables (`getOpenRecipe`).
 enum RecipeKind { KITCHEN_RECIPES = 0, CAFE_RECIPES = 1, SEASONAL_RECIPES = 2 };
@@ -123,79 +101,79 @@ class UserManager : public QtHttpClient {
   int checkFoodTable() const;
 
   // Session (UserManagerLogin.cpp).
-  void login();
-  void registerUser(const std::string& facebookId, const std::string& kakaoId, const std::string& appleId,
-                    const std::string& googleId, const std::string& playerId);
-  void getWeeklyRank();
+  Request* login();
+  Request* registerUser(const std::string& facebookId, const std::string& kakaoId, const std::string& appleId,
+                        const std::string& googleId, const std::string& playerId);
+  Request* getWeeklyRank();
   bool parseWarInfo(const pugi::xml_node& node, FrWarInfo* record);
   bool isWarActive();
 
   // Takeout and whales (UserManagerTakeout.cpp).
-  void togoConfirm(int slot, int cash, int gold, int exp, int truckItem, bool fromStorage);
-  void togoDecline(int slot);
-  void togoGet(int floor, int slot, int diamond);
-  void cafeTogoConfirm(int slot, int gold, int exp, int pantryItem, int foodStoreItem, bool fromStorage);
-  void cafeTogoDecline(int slot);
-  void whaleConfirm(Whale* whale, int coupon, int gold, int exp, bool fromStorage);
-  void whaleDecline(Whale* whale);
-  void whaleViroru(int kind, bool takeDiamond);
+  Request* togoConfirm(int slot, int cash, int gold, int exp, int truckItem, bool fromStorage);
+  Request* togoDecline(int slot);
+  Request* togoGet(int floor, int slot, int diamond);
+  Request* cafeTogoConfirm(int slot, int gold, int exp, int pantryItem, int foodStoreItem, bool fromStorage);
+  Request* cafeTogoDecline(int slot);
+  Request* whaleConfirm(Whale* whale, int coupon, int gold, int exp, bool fromStorage);
+  Request* whaleDecline(Whale* whale);
+  Request* whaleViroru(int kind, bool takeDiamond);
 
   // Lottery, gifts and gift cards (UserManagerGifts.cpp).
-  void gacha(int droneItem, int coupon, int cash, int gold, int boatItem, int diamond, int foodStoreItem,
-             int pantryItem, const char* foodstuff);
-  void gacha2(int droneItem, int cash, int gold, int coupon, int boatItem, int diamond, int foodStoreItem,
-              int pantryItem, const char* foodstuff);
-  void presentWhale(int kind, int friendId, const std::string& friendNickname);
-  void presentGiftCard(int count, int friendId, const std::string& friendNickname);
-  void buyWithGiftCard(int giftCard, int cash, int whaleId, int diamond, int coupon, int magicWand);
+  Request* gacha(int droneItem, int coupon, int cash, int gold, int boatItem, int diamond, int foodStoreItem,
+                 int pantryItem, const char* foodstuff);
+  Request* gacha2(int droneItem, int cash, int gold, int coupon, int boatItem, int diamond, int foodStoreItem,
+                  int pantryItem, const char* foodstuff);
+  Request* presentWhale(int kind, int friendId, const std::string& friendNickname);
+  Request* presentGiftCard(int count, int friendId, const std::string& friendNickname);
+  Request* buyWithGiftCard(int giftCard, int cash, int whaleId, int diamond, int coupon, int magicWand);
 
   // Expansion, storage and skins (UserManagerStorage.cpp).
-  void expandShop(int floor, int gold, int cash, int diamond, int exp, int index, int specialPoint);
-  void updateStorage(int gold, InteriorInfo* sold);
-  void foodStorageSkillUp(int level, int giftCard, int specialPoint);
-  void buyFrSkin(int skinId, int diamond);
-  void setFrSkin(int skinId);
-  void setFoodStorageSkin(int skinId);
-  void updateFoodDeco(FoodInfo* recipe, int floor);
-  void upgradeFoodDeco(FoodInfo* recipe, const char* foodstuff, int floor);
-  void sidedishSell(int gold, int count, int grade);
-  void sidedishCompound(int id1, int id2, int id3);
-  void foodStorageSkin(int skinId);
+  Request* expandShop(int floor, int gold, int cash, int diamond, int exp, int index, int specialPoint);
+  Request* updateStorage(int gold, InteriorInfo* sold);
+  Request* foodStorageSkillUp(int level, int giftCard, int specialPoint);
+  Request* buyFrSkin(int skinId, int diamond);
+  Request* setFrSkin(int skinId);
+  Request* setFoodStorageSkin(int skinId);
+  Request* updateFoodDeco(FoodInfo* recipe, int floor);
+  Request* upgradeFoodDeco(FoodInfo* recipe, const char* foodstuff, int floor);
+  Request* sidedishSell(int gold, int count, int grade);
+  Request* sidedishCompound(int id1, int id2, int id3);
+  Request* foodStorageSkin(int skinId);
 
   // Account and profile (UserManagerAccount.cpp).
-  void deleteAccount();
-  void exportAccount();
-  void restoreAccount(const std::string& kakaoId);
-  void deleteSnsId(int facebook, int kakao, int apple, int google);
-  void changeName(const std::string& newName);
-  void saveGreeting();
-  void review();
-  void changeLogo(int iconBg, int icon, int profile);
-  void setSettings();
+  Request* deleteAccount();
+  Request* exportAccount();
+  Request* restoreAccount(const std::string& kakaoId);
+  Request* deleteSnsId(int facebook, int kakao, int apple, int google);
+  Request* changeName(const std::string& newName);
+  Request* saveGreeting();
+  Request* review();
+  Request* changeLogo(int iconBg, int icon, int profile);
+  Request* setSettings();
 
   // Saving the restaurant and its sales (UserManagerSave.cpp).
-  void updateShop(int reason);
-  void updateDeco(int checkDeco, int minVersion = 0);
-  void salesReport(int guestCnt, int guestCnt2, int guestPerMin, long sellTime);
-  void checkOffSales(int guestCnt, int guestCnt2, int guestPerMin, long sellTime);
+  Request* updateShop(int reason);
+  Request* updateDeco(int checkDeco, int minVersion = 0);
+  Request* salesReport(int guestCnt, int guestCnt2, int guestPerMin, long sellTime);
+  Request* checkOffSales(int guestCnt, int guestCnt2, int guestPerMin, long sellTime);
 
   // Purchases (UserManagerPurchases.cpp).
-  void buyGold(Gold* pack, bool payWithCash);
-  void buyGacha(GachaInfo* pack, bool payWithCash);
-  void buyWhale(int chefId, int foodId, int foodCnt);
-  void buyFriendExpansion(int itemId);
-  void buyServer(int idx, int price, int exp);
-  void buyCostume(int characterType, int priceDiamond, int priceCash, int priceGold, int exp, int cnt,
-                  int minVersion);
-  void buyBoatParts();
-  void buyTruckParts(int item1, int item2, int item3);
-  void buyDroneParts(int item1, int item2, int item3);
-  void buyDronePartsAll(int item1, int item2, int item3);
-  void truckCookingSellComplete(int cash, int truckItem, int servings);
+  Request* buyGold(Gold* pack, bool payWithCash);
+  Request* buyGacha(GachaInfo* pack, bool payWithCash);
+  Request* buyWhale(int chefId, int foodId, int foodCnt);
+  Request* buyFriendExpansion(int itemId);
+  Request* buyServer(int idx, int price, int exp);
+  Request* buyCostume(int characterType, int priceDiamond, int priceCash, int priceGold, int exp, int cnt,
+                      int minVersion);
+  Request* buyBoatParts();
+  Request* buyTruckParts(int item1, int item2, int item3);
+  Request* buyDroneParts(int item1, int item2, int item3);
+  Request* buyDronePartsAll(int item1, int item2, int item3);
+  Request* truckCookingSellComplete(int cash, int truckItem, int servings);
 
   // Grade test (UserManagerGrade.cpp).
-  void testStart(int floor);
-  void testResult(int floor, int score);
+  Request* testStart(int floor);
+  Request* testResult(int floor, int score, const GradeTest& test);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

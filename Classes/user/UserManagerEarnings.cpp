@@ -4,6 +4,7 @@
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "foodTruck/FoodTruck.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrManager.h"
 #include "network/RequestFields.h"
@@ -56,8 +57,9 @@ std::string UserManager::getShopEarningInfo(bool withStorage, int floor) {
     earned("goldTip2", EARN_TIP_2);
     sold("goldTipCnt2", EARN_TIP_2);
   }
-  if (shop && shop->hasFoodTruck() && m_pendingEarnings[EARN_TRUCK] >= 1) {
-    fields.add("foodTruckTouch", shop->getTruckTouchCnt());
+  const FoodTruck* truck = shop ? shop->thing<FoodTruck>() : nullptr;
+  if (truck && m_pendingEarnings[EARN_TRUCK] >= 1) {
+    fields.add("foodTruckTouch", truck->getTouchCnt());
     earned("goldTruck", EARN_TRUCK);
     sold("goldTruckCnt", EARN_TRUCK);
   }

@@ -21,8 +21,8 @@ struct Prize {
 }  // namespace
 
 // One draw wins one thing. Side dishes already lie in their storage, whose new state goes along.
-void UserManager::gacha(int droneItem, int coupon, int cash, int gold, int boatItem, int diamond,
-                        int foodStoreItem, int pantryItem, const char* foodstuff) {
+Request* UserManager::gacha(int droneItem, int coupon, int cash, int gold, int boatItem, int diamond,
+                            int foodStoreItem, int pantryItem, const char* foodstuff) {
   const std::array<Prize, 8> prizes{{
       {"boatItem", boatItem},
       {"droneItem", droneItem},
@@ -44,12 +44,12 @@ void UserManager::gacha(int droneItem, int coupon, int cash, int gold, int boatI
   }
   if (m_kelpmoor->tutorialManager->checkTutorial(8)) fields.add("tutorial", 9);
   fields.challenge(CHALLENGE_LOTTERY, 1);
-  sendSigned(912, fields);
+  return sendSigned(912, fields);
 }
 
 // Ten draws win many things at once.
-void UserManager::gacha2(int droneItem, int cash, int gold, int coupon, int boatItem, int diamond,
-                         int foodStoreItem, int pantryItem, const char* foodstuff) {
+Request* UserManager::gacha2(int droneItem, int cash, int gold, int coupon, int boatItem, int diamond,
+                             int foodStoreItem, int pantryItem, const char* foodstuff) {
   RequestFields fields;
   fields.user().cdata("nickname", userInfo->nickName);
   fields.indent(PRIZE_TABS).add("cash", cash).add("gold", gold);
@@ -61,33 +61,33 @@ void UserManager::gacha2(int droneItem, int cash, int gold, int coupon, int boat
   fields.add("foodstuff", foodstuff).indent(3);
   fields.state("foodstuffStorageInfo", m_kelpmoor->foodstuffStorageManager->storageInfoToXml2());
   fields.challenge(CHALLENGE_LOTTERY, 10);
-  sendSigned(920, fields);
+  return sendSigned(920, fields);
 }
 
-void UserManager::presentWhale(int kind, int friendId, const std::string& friendNickname) {
-  sendSigned(932, RequestFields()
-                      .userWithName()
-                      .add("whaleId", kind)
-                      .add("friendId", friendId)
-                      .cdata("friendNickname", friendNickname));
+Request* UserManager::presentWhale(int kind, int friendId, const std::string& friendNickname) {
+  return sendSigned(932, RequestFields()
+                             .userWithName()
+                             .add("whaleId", kind)
+                             .add("friendId", friendId)
+                             .cdata("friendNickname", friendNickname));
 }
 
-void UserManager::presentGiftCard(int count, int friendId, const std::string& friendNickname) {
-  sendSigned(928, RequestFields()
-                      .userWithName()
-                      .add("giftCard", count)
-                      .add("friendId", friendId)
-                      .cdata("friendNickname", friendNickname));
+Request* UserManager::presentGiftCard(int count, int friendId, const std::string& friendNickname) {
+  return sendSigned(928, RequestFields()
+                             .userWithName()
+                             .add("giftCard", count)
+                             .add("friendId", friendId)
+                             .cdata("friendNickname", friendNickname));
 }
 
-void UserManager::buyWithGiftCard(int giftCard, int cash, int whaleId, int diamond, int coupon,
-                                  int magicWand) {
-  sendSigned(927, RequestFields()
-                      .userWithName()
-                      .add("giftCard", giftCard)
-                      .add("cash", cash)
-                      .add("whaleId", whaleId)
-                      .add("diamond", diamond)
-                      .add("coupon", coupon)
-                      .add("magicWand", magicWand));
+Request* UserManager::buyWithGiftCard(int giftCard, int cash, int whaleId, int diamond, int coupon,
+                                      int magicWand) {
+  return sendSigned(927, RequestFields()
+                             .userWithName()
+                             .add("giftCard", giftCard)
+                             .add("cash", cash)
+                             .add("whaleId", whaleId)
+                             .add("diamond", diamond)
+                             .add("coupon", coupon)
+                             .add("magicWand", magicWand));
 }

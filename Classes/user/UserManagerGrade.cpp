@@ -5,26 +5,24 @@
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
-void UserManager::testStart(int floor) {
-  sendSigned(1025, RequestFields(2)
-                       .add("userId", userInfo->userId)
-                       .add("floor", floor)
-                       .add("sessionId", userInfo->sessionId));
+Request* UserManager::testStart(int floor) {
+  return sendSigned(1025, RequestFields(2)
+                              .add("userId", userInfo->userId)
+                              .add("floor", floor)
+                              .add("sessionId", userInfo->sessionId));
 }
 
-// The figures are those of the test that has just ended; it is closed after the report.
-void UserManager::testResult(int floor, int score) {
-  const GradeTest& test = *m_kelpmoor->myShop->gradeTest;
-  sendSigned(1074, RequestFields(2)
-                       .user()
-                       .add("floor", floor)
-                       .add("score", score)
-                       .add("maxPrice", test.maxPrice)
-                       .add("maxTip", test.maxTip)
-                       .add("sellCnt", test.sellCnt)
-                       .add("tipCnt", test.tipCnt)
-                       .add("frameCnt", test.frameCnt)
-                       .indent(3)
-                       .add("frId", frInfo->frId)
-                       .cdata("nickname", userInfo->nickName));
+Request* UserManager::testResult(int floor, int score, const GradeTest& test) {
+  return sendSigned(1074, RequestFields(2)
+                              .user()
+                              .add("floor", floor)
+                              .add("score", score)
+                              .add("maxPrice", test.maxPrice)
+                              .add("maxTip", test.maxTip)
+                              .add("sellCnt", test.sellCnt)
+                              .add("tipCnt", test.tipCnt)
+                              .add("frameCnt", test.frameCnt)
+                              .indent(3)
+                              .add("frId", frInfo->frId)
+                              .cdata("nickname", userInfo->nickName));
 }

@@ -121,13 +121,13 @@ void useLogoWithoutPhoto(UserInfo& user) {
 
 }  // namespace
 
-void UserManager::login() {
+Request* UserManager::login() {
   if (!m_kelpmoor->frMissionManager->Init()) {
     m_kelpmoor->showError(engine::host().runningScene(), POPUP_CONFIRM,
                           tr("프랜차이즈 미션 정보에 오류가 있습니다.",
                              "There is an error in the franchise mission information."),
                           -1);
-    return;
+    return nullptr;
   }
   UserInfo& user = *userInfo;
   user.greeting.clear();
@@ -158,14 +158,14 @@ void UserManager::login() {
 
   m_loginSent = static_cast<double>(static_cast<std::int64_t>(engine::host().clock().now()));
   const std::string block = writeEleName("xmlData", 1, 0) + device.text() + writeEleName("xmlData", 1, 1);
-  sendPlain(LOGIN,
-            RequestFields(2).add("userInfo", cipher::base64_encode(block)).add("timeStamp", m_loginSent),
-            m_kelpmoor->option->server);
+  return sendPlain(
+      LOGIN, RequestFields(2).add("userInfo", cipher::base64_encode(block)).add("timeStamp", m_loginSent),
+      m_kelpmoor->option->server);
 }
 
-void UserManager::registerUser(const std::string& facebookId, const std::string& kakaoId,
-                               const std::string& appleId, const std::string& googleId,
-                               const std::string& playerId) {
+Request* UserManager::registerUser(const std::string& facebookId, const std::string& kakaoId,
+                                   const std::string& appleId, const std::string& googleId,
+                                   const std::string& playerId) {
   const QtUtil& util = *m_kelpmoor->qtUtil;
   userInfo->sdk = util.getSdk();
   userInfo->model = util.getModel();
@@ -185,12 +185,13 @@ void UserManager::registerUser(const std::string& facebookId, const std::string&
       .add("register", 1);
   if (const std::string adsId = util.getAdsId(); !adsId.empty()) body.add("adsId", adsId);
   if (const std::string token = util.getDeviceToken(); !token.empty()) body.add("deviceToken", token);
-  sendPlain(REGISTER, body);
+  return sendPlain(REGISTER, body);
 }
 
-void UserManager::getWeeklyRank() {
-  sendPlain(WEEKLY_RANK,
-            RequestFields(2).add("userId", userInfo->userId).indent(3).add("sessionId", userInfo->sessionId));
+Request* UserManager::getWeeklyRank() {
+  return sendPlain(
+      WEEKLY_RANK,
+      RequestFields(2).add("userId", userInfo->userId).indent(3).add("sessionId", userInfo->sessionId));
 }
 
 bool UserManager::readAnswer(int opCode, const pugi::xml_node& body) {

@@ -23,38 +23,39 @@ RequestFields packFields(int opCode, const Pack& pack, bool payWithCash) {
 
 }  // namespace
 
-void UserManager::buyGold(Gold* pack, bool payWithCash) {
-  sendSigned(930, packFields(930, *pack, payWithCash).add("gold", pack->gold + pack->bonus));
+Request* UserManager::buyGold(Gold* pack, bool payWithCash) {
+  return sendSigned(930, packFields(930, *pack, payWithCash).add("gold", pack->gold + pack->bonus));
 }
 
-void UserManager::buyGacha(GachaInfo* pack, bool payWithCash) {
-  sendSigned(931, packFields(931, *pack, payWithCash).add("gacha", pack->gacha + pack->bonus));
+Request* UserManager::buyGacha(GachaInfo* pack, bool payWithCash) {
+  return sendSigned(931, packFields(931, *pack, payWithCash).add("gacha", pack->gacha + pack->bonus));
 }
 
-void UserManager::buyWhale(int chefId, int foodId, int foodCnt) {
-  sendSigned(922,
-             RequestFields(2).user().add("chefId", chefId).add("foodId", foodId).add("foodCnt", foodCnt));
+Request* UserManager::buyWhale(int chefId, int foodId, int foodCnt) {
+  return sendSigned(
+      922, RequestFields(2).user().add("chefId", chefId).add("foodId", foodId).add("foodCnt", foodCnt));
 }
 
-void UserManager::buyFriendExpansion(int itemId) {
-  sendSigned(13012, RequestFields().user().add("itemId", itemId));
+Request* UserManager::buyFriendExpansion(int itemId) {
+  return sendSigned(13012, RequestFields().user().add("itemId", itemId));
 }
 
 // --- Staff ---
 
-void UserManager::buyServer(int idx, int price, int exp) {
-  sendSigned(1060, RequestFields()
-                       .user()
-                       .add("idx", idx)
-                       .add("price", price)
-                       .add("exp", exp)
-                       .add("specialPoint", userInfo->getSpecialPoint())
-                       .state("serverInfo",
-                              m_kelpmoor->shopInfoManager->serverInfoToXml2(m_kelpmoor->myShop->getShop())));
+Request* UserManager::buyServer(int idx, int price, int exp) {
+  return sendSigned(
+      1060,
+      RequestFields()
+          .user()
+          .add("idx", idx)
+          .add("price", price)
+          .add("exp", exp)
+          .add("specialPoint", userInfo->getSpecialPoint())
+          .state("serverInfo", m_kelpmoor->shopInfoManager->serverInfoToXml2(m_kelpmoor->myShop->getShop())));
 }
 
-void UserManager::buyCostume(int characterType, int priceDiamond, int priceCash, int priceGold, int exp,
-                             int cnt, int minVersion) {
+Request* UserManager::buyCostume(int characterType, int priceDiamond, int priceCash, int priceGold, int exp,
+                                 int cnt, int minVersion) {
   MyShop& shop = *m_kelpmoor->myShop;
   RequestFields fields;
   fields.user().add("floor", shop.getFloor());
@@ -70,7 +71,7 @@ void UserManager::buyCostume(int characterType, int priceDiamond, int priceCash,
     }
   }
   fields.state("characterInfo", CostumeManager::looksOf(characterType, shop.getShop()));
-  sendSigned(1090, fields);
+  return sendSigned(1090, fields);
 }
 
 // --- Parts of the vehicles, and the food truck's sales ---
@@ -84,26 +85,26 @@ RequestFields partFields(int item1, int item2, int item3) {
 }  // namespace
 
 // All that the boat's next stage lacks.
-void UserManager::buyBoatParts() {
-  sendSigned(1092, RequestFields().user());
+Request* UserManager::buyBoatParts() {
+  return sendSigned(1092, RequestFields().user());
 }
 
-void UserManager::buyTruckParts(int item1, int item2, int item3) {
-  sendSigned(6058, partFields(item1, item2, item3));
+Request* UserManager::buyTruckParts(int item1, int item2, int item3) {
+  return sendSigned(6058, partFields(item1, item2, item3));
 }
 
-void UserManager::buyDroneParts(int item1, int item2, int item3) {
-  sendSigned(4017, partFields(item1, item2, item3));
+Request* UserManager::buyDroneParts(int item1, int item2, int item3) {
+  return sendSigned(4017, partFields(item1, item2, item3));
 }
 
-void UserManager::buyDronePartsAll(int item1, int item2, int item3) {
-  sendSigned(4018, partFields(item1, item2, item3));
+Request* UserManager::buyDronePartsAll(int item1, int item2, int item3) {
+  return sendSigned(4018, partFields(item1, item2, item3));
 }
 
-void UserManager::truckCookingSellComplete(int cash, int truckItem, int servings) {
+Request* UserManager::truckCookingSellComplete(int cash, int truckItem, int servings) {
   RequestFields fields;
   fields.user().countedWithEarnings(6056).add("cash", cash).add("truckItem", truckItem);
   fields.add("frId", frInfo->frId).cdata("nickname", userInfo->nickName);
   fields.earnings().challenge(CHALLENGE_TRUCK, servings);
-  sendSigned(6056, fields);
+  return sendSigned(6056, fields);
 }

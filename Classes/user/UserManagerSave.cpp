@@ -14,13 +14,13 @@
 
 // --- Earnings and sales ---
 
-void UserManager::updateShop(int reason) {
+Request* UserManager::updateShop(int reason) {
   RequestFields fields;
   fields.user().add("type", reason).reputation().countedWithEarnings(1013, reason).earnings();
-  sendSigned(1013, fields);
+  return sendSigned(1013, fields);
 }
 
-void UserManager::salesReport(int guestCnt, int guestCnt2, int guestPerMin, long sellTime) {
+Request* UserManager::salesReport(int guestCnt, int guestCnt2, int guestPerMin, long sellTime) {
   RequestFields fields;
   fields.user().add("frId", frInfo->frId);
   fields.add("guestCnt", guestCnt).add("guestCnt2", guestCnt2).add("guestPerMin", guestPerMin);
@@ -28,15 +28,15 @@ void UserManager::salesReport(int guestCnt, int guestCnt2, int guestPerMin, long
   fields.add("cashierGold1", std::exchange(userInfo->cashierGold[0], 0));
   fields.add("cashierGold2", std::exchange(userInfo->cashierGold[1], 0));
   fields.reputation().countedWithEarnings(11011).earnings();
-  sendSigned(11011, fields);
+  return sendSigned(11011, fields);
 }
 
-void UserManager::checkOffSales(int guestCnt, int guestCnt2, int guestPerMin, long sellTime) {
+Request* UserManager::checkOffSales(int guestCnt, int guestCnt2, int guestPerMin, long sellTime) {
   RequestFields fields;
   fields.user().add("frId", frInfo->frId).countedWithEarnings(1012).earnings();
   fields.add("guestCnt", guestCnt).add("guestCnt2", guestCnt2).add("guestPerMin", guestPerMin);
   fields.add("sellTime", sellTime).add("duration", userInfo->duration);
-  sendSigned(1012, fields);
+  return sendSigned(1012, fields);
 }
 
 // --- The floor after decorating ---
@@ -94,7 +94,7 @@ void addSoldItems(RequestFields& fields, const UserInfo& user) {
 
 }  // namespace
 
-void UserManager::updateDeco(int checkDeco, int minVersion) {
+Request* UserManager::updateDeco(int checkDeco, int minVersion) {
   UserInfo& user = *userInfo;
   MyShop& main = *m_kelpmoor->myShop;
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
@@ -117,5 +117,5 @@ void UserManager::updateDeco(int checkDeco, int minVersion) {
   addSoldItems(fields, user);
   user.boughtItems.clear();
   user.soldItems.clear();
-  sendSigned(11025, fields);
+  return sendSigned(11025, fields);
 }

@@ -13,64 +13,65 @@
 
 // --- The restaurant's size, its stored decorations and its skins ---
 
-void UserManager::expandShop(int floor, int gold, int cash, int diamond, int exp, int index,
-                             int specialPoint) {
+Request* UserManager::expandShop(int floor, int gold, int cash, int diamond, int exp, int index,
+                                 int specialPoint) {
   MyShop& shop = *m_kelpmoor->myShop;
   const Shop* enlarged = floor == 0 ? &shop : shop.cafe();
   if (userInfo->storageCnt.at(floor) >= 1 && enlarged) {
     userInfo->sizeIndex.at(floor) = enlarged->sizeH + enlarged->sizeV;
   }
-  sendSigned(1205, RequestFields()
-                       .user()
-                       .add("floor", floor)
-                       .add("gold", gold)
-                       .add("cash", cash)
-                       .add("diamond", diamond)
-                       .add("exp", exp)
-                       .add("index", index)
-                       .add("specialPoint", specialPoint)
-                       .add("storageIndex", userInfo->storageIndex.at(floor))
-                       .add("decoInfo", cipher::base64_encode(
-                                            m_kelpmoor->shopInfoManager->decoInfoToXml2(shop.getShop()))));
+  return sendSigned(
+      1205, RequestFields()
+                .user()
+                .add("floor", floor)
+                .add("gold", gold)
+                .add("cash", cash)
+                .add("diamond", diamond)
+                .add("exp", exp)
+                .add("index", index)
+                .add("specialPoint", specialPoint)
+                .add("storageIndex", userInfo->storageIndex.at(floor))
+                .add("decoInfo",
+                     cipher::base64_encode(m_kelpmoor->shopInfoManager->decoInfoToXml2(shop.getShop()))));
 }
 
-void UserManager::updateStorage(int gold, InteriorInfo* sold) {
-  sendSigned(1015, RequestFields()
-                       .user()
-                       .add("gold", gold)
-                       .counted(1015)
-                       .add("floor", m_kelpmoor->myShop->getFloor())
-                       .add("category", sold->group)
-                       .add("subCategory", sold->category)
-                       .add("itemId", sold->id)
-                       .add("grade", sold->grade)
-                       .add("cnt", sold->cnt)
-                       .add("gold2", m_kelpmoor->shopInfoManager->getGoldSell(*sold))
-                       .state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2()));
+Request* UserManager::updateStorage(int gold, InteriorInfo* sold) {
+  return sendSigned(1015, RequestFields()
+                              .user()
+                              .add("gold", gold)
+                              .counted(1015)
+                              .add("floor", m_kelpmoor->myShop->getFloor())
+                              .add("category", sold->group)
+                              .add("subCategory", sold->category)
+                              .add("itemId", sold->id)
+                              .add("grade", sold->grade)
+                              .add("cnt", sold->cnt)
+                              .add("gold2", m_kelpmoor->shopInfoManager->getGoldSell(*sold))
+                              .state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2()));
 }
 
-void UserManager::foodStorageSkillUp(int level, int giftCard, int specialPoint) {
-  sendSigned(935, RequestFields(2)
-                      .userWithName()
-                      .add("level", level)
-                      .add("giftCard", giftCard)
-                      .add("specialPoint", specialPoint));
+Request* UserManager::foodStorageSkillUp(int level, int giftCard, int specialPoint) {
+  return sendSigned(935, RequestFields(2)
+                             .userWithName()
+                             .add("level", level)
+                             .add("giftCard", giftCard)
+                             .add("specialPoint", specialPoint));
 }
 
-void UserManager::buyFrSkin(int skinId, int diamond) {
-  sendSigned(13013, RequestFields().user().add("itemId", skinId).add("diamond", diamond));
+Request* UserManager::buyFrSkin(int skinId, int diamond) {
+  return sendSigned(13013, RequestFields().user().add("itemId", skinId).add("diamond", diamond));
 }
 
-void UserManager::setFrSkin(int skinId) {
-  sendSigned(13014, RequestFields().user().add("itemId", skinId));
+Request* UserManager::setFrSkin(int skinId) {
+  return sendSigned(13014, RequestFields().user().add("itemId", skinId));
 }
 
-void UserManager::setFoodStorageSkin(int skinId) {
-  sendSigned(936, RequestFields().user().add("itemId", skinId));
+Request* UserManager::setFoodStorageSkin(int skinId) {
+  return sendSigned(936, RequestFields().user().add("itemId", skinId));
 }
 
-void UserManager::foodStorageSkin(int skinId) {
-  sendPlain(902, RequestFields(2).plainUser().add("skinId", skinId));
+Request* UserManager::foodStorageSkin(int skinId) {
+  return sendPlain(902, RequestFields(2).plainUser().add("skinId", skinId));
 }
 
 // --- Side dishes, on a recipe's plate and in their storage ---
@@ -93,36 +94,36 @@ std::string storedSideDishes() {
 
 }  // namespace
 
-void UserManager::updateFoodDeco(FoodInfo* recipe, int floor) {
+Request* UserManager::updateFoodDeco(FoodInfo* recipe, int floor) {
   RequestFields fields = dishOf(*recipe, floor, *userInfo);
   if (m_kelpmoor->tutorialManager->checkTutorial(5)) fields.add("tutorial", 6);
   fields.state("foodstuffStorageInfo", storedSideDishes());
   fields.state("foodDecoInfo", cookBookInfoManager->foodDecoInfoToXml2(recipe));
-  sendSigned(4036, fields);
+  return sendSigned(4036, fields);
 }
 
-void UserManager::upgradeFoodDeco(FoodInfo* recipe, const char* foodstuff, int floor) {
+Request* UserManager::upgradeFoodDeco(FoodInfo* recipe, const char* foodstuff, int floor) {
   RequestFields fields = dishOf(*recipe, floor, *userInfo);
   fields.add("foodstuff", foodstuff);
   fields.state("foodstuffStorageInfo", storedSideDishes());
   fields.state("foodDecoInfo", cookBookInfoManager->foodDecoInfoToXml2(recipe));
-  sendSigned(4037, fields);
+  return sendSigned(4037, fields);
 }
 
-void UserManager::sidedishSell(int gold, int count, int grade) {
-  sendSigned(4034, RequestFields()
-                       .user()
-                       .add("gold", gold)
-                       .add("cnt", count)
-                       .add("grade", grade)
-                       .state("foodstuffStorageInfo", storedSideDishes()));
+Request* UserManager::sidedishSell(int gold, int count, int grade) {
+  return sendSigned(4034, RequestFields()
+                              .user()
+                              .add("gold", gold)
+                              .add("cnt", count)
+                              .add("grade", grade)
+                              .state("foodstuffStorageInfo", storedSideDishes()));
 }
 
-void UserManager::sidedishCompound(int id1, int id2, int id3) {
-  sendSigned(4033, RequestFields()
-                       .user()
-                       .add("id1", id1)
-                       .add("id2", id2)
-                       .add("id3", id3)
-                       .state("foodstuffStorageInfo", storedSideDishes()));
+Request* UserManager::sidedishCompound(int id1, int id2, int id3) {
+  return sendSigned(4033, RequestFields()
+                              .user()
+                              .add("id1", id1)
+                              .add("id2", id2)
+                              .add("id3", id3)
+                              .state("foodstuffStorageInfo", storedSideDishes()));
 }

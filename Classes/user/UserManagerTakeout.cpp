@@ -9,7 +9,7 @@
 
 // --- Takeout guests of the first floor ---
 
-void UserManager::togoConfirm(int slot, int cash, int gold, int exp, int truckItem, bool fromStorage) {
+Request* UserManager::togoConfirm(int slot, int cash, int gold, int exp, int truckItem, bool fromStorage) {
   const Option& option = *m_kelpmoor->option;
   RequestFields fields;
   fields.userWithName().add("frId", frInfo->frId);
@@ -20,21 +20,22 @@ void UserManager::togoConfirm(int slot, int cash, int gold, int exp, int truckIt
   fields.add("foodId", option.togoFoodId.at(slot));
   fields.add("foodCnt", option.togoCnt.at(slot));
   fields.earnings(fromStorage).challenge(CHALLENGE_TOGO, 1);
-  sendSigned(916, fields);
+  return sendSigned(916, fields);
 }
 
-void UserManager::togoDecline(int slot) {
-  sendSigned(909, RequestFields().user().add("togoId", slot));
+Request* UserManager::togoDecline(int slot) {
+  return sendSigned(909, RequestFields().user().add("togoId", slot));
 }
 
-void UserManager::togoGet(int floor, int slot, int diamond) {
-  sendSigned(913, RequestFields().user().add("floor", floor).add("togoId", slot).add("diamond", diamond));
+Request* UserManager::togoGet(int floor, int slot, int diamond) {
+  return sendSigned(913,
+                    RequestFields().user().add("floor", floor).add("togoId", slot).add("diamond", diamond));
 }
 
 // --- Takeout guests of the second floor. The answer to one also says what the next one will want. ---
 
-void UserManager::cafeTogoConfirm(int slot, int gold, int exp, int pantryItem, int foodStoreItem,
-                                  bool fromStorage) {
+Request* UserManager::cafeTogoConfirm(int slot, int gold, int exp, int pantryItem, int foodStoreItem,
+                                      bool fromStorage) {
   CafeManager& cafe = *m_kelpmoor->cafeManager;
   const CafeManager::TogoOrder& order = cafe.togoGuest.at(slot);
   const CafeManager::TogoOrder& next = cafe.nextTogoGuest.at(slot);
@@ -46,14 +47,14 @@ void UserManager::cafeTogoConfirm(int slot, int gold, int exp, int pantryItem, i
   cafe.setToGoGuestNextFood(slot);
   fields.add("nextFoodId", next.foodId).add("nextFoodCnt", next.foodCnt);
   fields.earnings(fromStorage, 1).challenge(CHALLENGE_CAFE_TOGO, 1);
-  sendSigned(1916, fields);
+  return sendSigned(1916, fields);
 }
 
-void UserManager::cafeTogoDecline(int slot) {
+Request* UserManager::cafeTogoDecline(int slot) {
   CafeManager& cafe = *m_kelpmoor->cafeManager;
   cafe.setToGoGuestNextFood(slot);
   const CafeManager::TogoOrder& next = cafe.nextTogoGuest.at(slot);
-  sendSigned(
+  return sendSigned(
       1909,
       RequestFields().user().add("togoId", slot).add("foodId", next.foodId).add("foodCnt", next.foodCnt));
 }
@@ -69,24 +70,24 @@ void addOrder(RequestFields& fields, const Whale& whale) {
 
 }  // namespace
 
-void UserManager::whaleConfirm(Whale* whale, int coupon, int gold, int exp, bool fromStorage) {
+Request* UserManager::whaleConfirm(Whale* whale, int coupon, int gold, int exp, bool fromStorage) {
   RequestFields fields;
   fields.userWithName().add("coupon", coupon).add("gold2", gold).add("exp", exp);
   fields.countedWithEarnings(923);
   addOrder(fields, *whale);
   fields.earnings(fromStorage).challenge(CHALLENGE_WHALE, 1);
-  sendSigned(923, fields);
+  return sendSigned(923, fields);
 }
 
-void UserManager::whaleDecline(Whale* whale) {
+Request* UserManager::whaleDecline(Whale* whale) {
   RequestFields fields;
   addOrder(fields.user(), *whale);
-  sendSigned(924, fields);
+  return sendSigned(924, fields);
 }
 
-void UserManager::whaleViroru(int kind, bool takeDiamond) {
+Request* UserManager::whaleViroru(int kind, bool takeDiamond) {
   RequestFields fields;
   fields.user().add("whaleId", kind);
   if (takeDiamond) fields.add("diamond", 1);
-  sendSigned(926, fields);
+  return sendSigned(926, fields);
 }

@@ -10,9 +10,9 @@ constexpr int REWARD = 2101;
 
 }  // namespace
 
-void VideoAdManager::videoAdReward() {
-  sendSigned(REWARD, RequestFields()
-                         .user()
-                         .cdata("nickname", m_kelpmoor->userManager->userInfo->nickName)
-                         .add("videoAdRewardId", videoAdRewardId));
+Request* VideoAdManager::videoAdReward() {
+  return sendSigned(REWARD, RequestFields()
+                                .user()
+                                .cdata("nickname", m_kelpmoor->userManager->userInfo->nickName)
+                                .add("videoAdRewardId", videoAdRewardId));
 }

@@ -21,5 +21,5 @@ class VideoAdManager : public QtHttpClient {
   double videoAdRewardId = 0;  // the server's word for this reward
 
   // Claims the reward.
-  void videoAdReward();
+  Request* videoAdReward();
 };

@@ -33,6 +33,13 @@ class Bindings {
     return *this;
   }
 
+  // For handlers that the event doesn't interest.
+  template <class T, class Base>
+  Bindings& selector(std::string_view name, T* target, void (Base::*handler)()) {
+    m_selectors.push_back({name, ButtonCallback(target, handler)});
+    return *this;
+  }
+
   void bindMember(std::string_view name, Node* node) const;
   ButtonCallback resolveSelector(std::string_view name) const;
 

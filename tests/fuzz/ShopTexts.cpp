@@ -111,12 +111,12 @@ class OwnShop : public MyShop {
   }
 };
 
-class Restaurant {
+class FilledShop {
  public:
-  Restaurant() {
+  FilledShop() {
     shop->manager = engine::make<ManagerInfo>();
-    shop->foodStore = engine::make<FoodStore>();
-    shop->foodTruck = engine::make<FoodTruck>();
+    shop->add(engine::make<FoodStore>());
+    shop->add(engine::make<FoodTruck>());
     UserManager& user = *m_kelpmoor->userManager;
     for (int i = 0; i < 3; ++i) {
       user.socialCookBookInfoManager->foods.emplace_back(engine::make<SocialFoodInfo>());
@@ -170,11 +170,11 @@ class Restaurant {
 };
 
 // Whether the text did what any text may do.
-bool isHarmless(Restaurant& restaurant, const Reader& reader, const std::string& text) {
+bool isHarmless(FilledShop& restaurant, const Reader& reader, const std::string& text) {
   // A fresh floor for each text; whales and the truck's dishes are only ever added.
   restaurant.texts.decoInfoToObj(restaurant.shop, 0, cipher::base64_encode(LAYOUT));
   restaurant.shop->removeWhaleList();
-  restaurant.shop->foodTruck->cookings.clear();
+  restaurant.shop->thing<FoodTruck>()->cookings.clear();
   const std::string before = reader.save();
   const bool isRead = reader.read(text);
   const std::string after = reader.save();
@@ -205,7 +205,7 @@ int main(int argc, char** argv) {
     std::puts("The catalogue can't be read.");
     return 1;
   }
-  Restaurant restaurant;
+  FilledShop restaurant;
   int count = 0;
   for (const auto start = std::chrono::steady_clock::now(); std::chrono::steady_clock::now() - start < time;
        ++count) {

@@ -4,26 +4,28 @@
 
 #include "engine/node/Label.h"
 #include "event/EventManager2.h"
-#include "tests/game/GameFixture.h"
+#include "tests/game/RequestFixture.h"
+#include "user/UpgradeManager.h"
 
 namespace {
 
-class BoostPopupTest : public GameTest {
+class BoostPopupTest : public RequestTest {
  protected:
-  class Book : public QtLayer {
+  class Cook : public engine::Object, public IBoosted {
    public:
-    void boost(int cash, int coupon, int diamond) {
+    Request* boost(int cash, int coupon, int diamond) override {
       heard = std::to_string(cash) + std::to_string(coupon) + std::to_string(diamond);
+      return engine::make<UpgradeManager>()->boost(0, "Jun", cash, coupon, diamond, 0);
     }
+    void onBoostCompleted() override { heard += "!"; }
     std::string heard;
   };
 
   // Opens the popup and presses the button; answers with the question that follows.
   std::string press(const char* button) {
     openBareShop();
-    book = engine::create<Book>();
-    scene->addChild(book);
-    book->addChild(engine::create<BoostPopup>(engine::Callback<int, int, int>(book.get(), &Book::boost)));
+    cook = engine::make<Cook>();
+    openPopup<BoostPopup>(cook);
     step(5);
     offer = find<engine::Label>("ttf")->text();
     tap(button);
@@ -34,8 +36,7 @@ class BoostPopupTest : public GameTest {
     return "";
   }
 
-  UserInfo& player = *game->userManager->userInfo;
-  engine::Ref<Book> book;
+  engine::Ref<Cook> cook;
   std::string offer;
 };
 
@@ -52,9 +53,10 @@ TEST_F(BoostPopupTest, OneOfThreeCurrenciesPays) {
   for (const auto& one : cases) {
     EXPECT_EQ(press(one.button),
               one.question + std::string("\nto boost cooking 4 times faster\nfor 2 hours."));
-    EXPECT_EQ(book->heard, "");
+    EXPECT_EQ(cook->heard, "");
     tap("btnConfirm");
-    EXPECT_EQ(book->heard, one.payment);
+    settle();
+    EXPECT_EQ(cook->heard, one.payment + std::string("!"));
     EXPECT_FALSE(find("boostPopup") || game->isBlackObject());
   }
 }

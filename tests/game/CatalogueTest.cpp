@@ -3,6 +3,7 @@
 
 #include "character/CharacterInfo.h"
 #include "deco/InteriorInfo.h"
+#include "deco/Shopping.h"
 #include "tests/game/CatalogueFixture.h"
 
 namespace {
@@ -127,7 +128,7 @@ TEST_F(CatalogueTest, MarksWhatCameWithTheLastUpdate) {
 
   game->userManager->userInfo->newVersion = 12;
   EXPECT_FALSE(catalogue.checkNew2(CHAIR, 0, true));
-  shop->decoShop = engine::create<QtLayer>();
+  openPopup<DecoShop>();
   EXPECT_TRUE(catalogue.checkNew2(CHAIR, 0, true));
   EXPECT_TRUE(catalogue.checkNew(true));
 }

@@ -23,9 +23,7 @@ class CookingCompletePopupTest : public GameTest {
   void open(int price) {
     openBareShop();
     oven = engine::create<Oven>();
-    oven->popup = engine::create<CookingCompletePopup>(oven.get(), price);
-    oven->addChild(oven->popup);
-    scene->addChild(oven);
+    oven->popup = openPopup<CookingCompletePopup>(oven.get(), price);
     step(5);
   }
 

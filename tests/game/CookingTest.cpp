@@ -6,6 +6,7 @@
 #include "cookbook/CookingManager.h"
 #include "deco/OvenDeco.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "shop/Notices.h"
 #include "shop/ShopInfoManager.h"
 #include "tests/game/RequestFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -114,8 +115,7 @@ TEST_F(CookingTest, ADishThatIsGoneIsCountedAllTheSame) {
   EXPECT_EQ(recipe().cookingCnt, 9);
   settle();
   EXPECT_EQ(std::pair(recipe().cookingCnt, recipe().grade), std::pair(10, 2));
-  ASSERT_EQ(shop->foodLevelUps.size(), 1U);
-  EXPECT_EQ(shop->foodLevelUps[0].chefId, 4);
+  EXPECT_TRUE(game->notices->has(Notice::FOOD_LEVEL_UP));
 }
 
 TEST_F(CookingTest, EachOfTwoDishesIsCountedOnce) {
@@ -143,12 +143,12 @@ TEST_F(CookingTest, AMasteredSeasonalRecipeHasANoticeOfItsOwn) {
   for (const int category : {4, 12}) {
     recipe(category).cookingCnt = 249;
     recipe(category).setGrade();
-    shop->foodLevelUps.clear();
+    game->notices->clear();
     recipe(category).addCookingCnt(cooking, "Jun");
     settle();
     EXPECT_EQ(recipe(category).grade, MASTER_GRADE);
     EXPECT_EQ(shop->halloweenCheckPending, category == 12);
-    EXPECT_EQ(shop->foodLevelUps.empty(), category == 12);
+    EXPECT_EQ(game->notices->has(Notice::FOOD_LEVEL_UP), category != 12);
   }
 }
 

@@ -1,4 +1,7 @@
 #include "cookbook/CookBookInfoManager.h"
+#include "cookbook/FoodMove.h"
+#include "deco/FoodMoveFromFoodTable.h"
+#include "deco/FoodTableInfoPopup.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "tests/game/RestaurantFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -61,57 +64,57 @@ TEST_F(FoodMoveTest, ATableTakesTheWholeDishOrNothing) {
   for (const auto& [id, portions, takes] :
        {Case{0, 0, true}, {0, 440, true}, {0, 441, false}, {1, 10, false}}) {
     table->food = portions > 0 ? dish(id, portions) : nullptr;
-    ASSERT_TRUE(shop->openFoodMove(oven, false));
+    ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
     tapTile({5, 5});
     EXPECT_EQ(table->food->quantity, takes ? portions + 60 : portions);
-    EXPECT_FALSE(shop->foodPlacing) << "a tap ends it, wherever it was";
+    EXPECT_FALSE(shop->mode()) << "a tap ends it, wherever it was";
   }
 }
 
 TEST_F(FoodMoveTest, WithoutAPlaceNothingBegins) {
   table->food = dish(1, 10);
   open();
-  EXPECT_FALSE(shop->openFoodMove(oven, false));
-  EXPECT_FALSE(shop->foodPlacing);
+  EXPECT_FALSE(shop->enter<FoodMove>(oven, false));
+  EXPECT_FALSE(shop->mode());
   EXPECT_TRUE(find("btnConfirm"));
 }
 
 TEST_F(FoodMoveTest, TheMapCanBePannedOnTheWay) {
   open();
-  ASSERT_TRUE(shop->openFoodMove(oven, false));
+  ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
   tapTile({5, 5}, {50, 50});
-  EXPECT_TRUE(shop->foodPlacing);
+  EXPECT_TRUE(shop->mode());
   tapTile({5, 5}, {50, 5});
-  EXPECT_FALSE(shop->foodPlacing);
+  EXPECT_FALSE(shop->mode());
   EXPECT_FALSE(table->food);
 }
 
 TEST_F(FoodMoveTest, TheBackKeyLeavesTheDishOnItsOven) {
   open();
-  shop->openFoodMove(oven, false);
-  ASSERT_TRUE(shop->foodPlacing);
+  shop->enter<FoodMove>(oven, false);
+  ASSERT_TRUE(shop->mode());
   shop->keyReleased(engine::KEY_BACK);
-  EXPECT_FALSE(shop->foodPlacing || game->isBackKeyObject());
+  EXPECT_FALSE(shop->mode() || game->isBackKeyObject());
   EXPECT_EQ(oven->cookings.size(), 1U);
 
   // Under the finger it stays.
-  shop->openFoodMove(oven, true);
+  shop->enter<FoodMove>(oven, true);
   shop->keyReleased(engine::KEY_BACK);
-  EXPECT_TRUE(shop->foodPlacing);
+  EXPECT_TRUE(shop->mode());
 }
 
 TEST_F(FoodMoveTest, TheTutorialKnowsWhereItsDishesGo) {
   addStorage();
   open();
   game->tutorialManager->step = 1;
-  ASSERT_TRUE(shop->openFoodMove(oven, false));
+  ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
   tapTile({6, 6});
   EXPECT_EQ(stored(), 0);
   game->tutorialManager->step = 3;
-  ASSERT_TRUE(shop->openFoodMove(oven, false));
+  ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
   tapTile({5, 5});
   EXPECT_FALSE(table->food);
-  ASSERT_TRUE(shop->openFoodMove(oven, false));
+  ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
   tapTile({6, 6});
   EXPECT_EQ(stored(), 60);
 }
@@ -121,11 +124,11 @@ TEST_F(FoodMoveTest, ATablesDishGoesAsFarAsThereIsRoom) {
   open();
   game->foodStorageManager->addFood(dish(0, 0), 3997, 0);  // of 4000
   table->food = dish(0, 7);
-  ASSERT_TRUE(shop->openFoodMoveFromFoodTable(table));
+  ASSERT_TRUE(shop->enter<FoodMoveFromFoodTable>(table));
   tapTile({6, 6});
   EXPECT_EQ(stored(), 4000);
   EXPECT_EQ(table->food->quantity, 4);
-  EXPECT_FALSE(shop->openFoodMoveFromFoodTable(table));
+  EXPECT_FALSE(shop->enter<FoodMoveFromFoodTable>(table));
 }
 
 TEST_F(FoodMoveTest, TheQuestionMayOutliveTheDish) {
@@ -133,7 +136,7 @@ TEST_F(FoodMoveTest, TheQuestionMayOutliveTheDish) {
   open();
   for (const int left : {7, 0}) {
     table->food = dish(0, 7);
-    shop->openFoodTableInfoPopup(table);
+    openPopup<FoodTableInfoPopup>(table);
     tap("btnRemove");
     ASSERT_TRUE(find("btnConfirm"));
     table->food->quantity = left;

@@ -1,8 +1,10 @@
 #include "common/QtUtil.h"
 #include "cookbook/CookBook.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "cookbook/CookingInfoPopup.h"
 #include "deco/OvenDeco.h"
 #include "engine/node/Label.h"
+#include "shop/StatusBar.h"
 #include "tests/game/ServedFixture.h"
 
 namespace {
@@ -13,7 +15,7 @@ class KitchenTest : public ServedTest {
   KitchenTest() { enter(); }
 
   void enter() {
-    openShop()->hideMenus();  // they have buttons of the same names
+    openShop()->statusBar->hideMenus();  // they have buttons of the same names
     oven = ShopInfoManager::getOvenDeco(game->myShop, 0);
     ASSERT_TRUE(oven);
   }
@@ -41,7 +43,7 @@ class KitchenTest : public ServedTest {
     settle();
   }
   void openBook() {
-    game->myShop->openCookbook(oven);
+    CookBook::open(oven);
     step(3);
   }
   void cook(int times = 1) {
@@ -197,21 +199,21 @@ TEST_F(KitchenTest, ALongerRecipeDoesNotSlowWhatCooks) {
 
 TEST_F(KitchenTest, TheBookOpensWhereItWasLeft) {
   openBook();
-  game->myShop->cookBook->foodSelected(&recipe(1));
-  game->myShop->cookBook->foodSelected(user.cookBookInfoManager->getFoodInfo(11, 0, 0));  // a seasonal one
+  openedPopup<CookBook>()->foodSelected(&recipe(1));
+  openedPopup<CookBook>()->foodSelected(user.cookBookInfoManager->getFoodInfo(11, 0, 0));  // a seasonal one
   press("btnClose");
-  EXPECT_FALSE(game->myShop->cookBook);
+  EXPECT_FALSE(openedPopup<CookBook>());
   openBook();
-  EXPECT_EQ(game->myShop->cookBook->getSelectedFood(), &recipe(1));
+  EXPECT_EQ(openedPopup<CookBook>()->getSelectedFood(), &recipe(1));
 
   recipe(1).level = 9;  // can't be cooked any more
   openBook();
-  EXPECT_EQ(game->myShop->cookBook->getSelectedFood(), &recipe(0));
+  EXPECT_EQ(openedPopup<CookBook>()->getSelectedFood(), &recipe(0));
 
   user.cookBookInfoManager->getCookBookInfo(0, 0)->recipes.clear();
   openBook();
   press("btnCook");
-  EXPECT_TRUE(game->myShop->cookBook && oven->cookings.empty());
+  EXPECT_TRUE(openedPopup<CookBook>() && oven->cookings.empty());
 }
 
 // Whatever a player thinks of, in any order.
@@ -224,7 +226,7 @@ TEST_F(KitchenTest, GameAndServerNeverReckonDifferently) {
       const char* button = BUTTONS[QtUtil::MakeRand(0, std::size(BUTTONS) - 1)];
       if (find(button)) press(button);
       if (QtUtil::MakeRand(0, 3) == 0) passTime(QtUtil::MakeRand(1, 30));
-      if (QtUtil::MakeRand(0, 9) == 0) game->myShop->cookBook->foodSelected(&recipe(QtUtil::MakeRand(0, 1)));
+      if (QtUtil::MakeRand(0, 9) == 0) openedPopup<CookBook>()->foodSelected(&recipe(QtUtil::MakeRand(0, 1)));
     }
     expectServerAgrees();
   }
@@ -235,7 +237,7 @@ TEST_F(KitchenTest, GameAndServerNeverReckonDifferently) {
 TEST_F(KitchenTest, TheBubbleGoesWhenItsDishIsReady) {
   cook();
   press("btnClose");
-  game->myShop->openCookingInfoPopup(oven);
+  openPopup<CookingInfoPopup>(oven);
   step(3);
   press("btnRight");
   EXPECT_EQ(question(), "Do you want to cancel the food\nand refund 300 gold?");
@@ -243,7 +245,7 @@ TEST_F(KitchenTest, TheBubbleGoesWhenItsDishIsReady) {
   EXPECT_EQ(question(), "");
   EXPECT_FALSE(find("cookingInfoPopup"));
 
-  game->myShop->openCookingInfoPopup(oven);
+  openPopup<CookingInfoPopup>(oven);
   step(3);
   press("btnRight");
   press("btnConfirm");
@@ -256,7 +258,7 @@ TEST_F(KitchenTest, TheBubbleFinishesForWhatItShowed) {
   const int cash = player.cash;
   cook();
   press("btnClose");
-  game->myShop->openCookingInfoPopup(oven);
+  openPopup<CookingInfoPopup>(oven);
   step(3);
   press("btnLeft");
   press("btnViroru");

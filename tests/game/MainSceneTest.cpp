@@ -1,6 +1,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "engine/node/Label.h"
 #include "shop/ShopLayer.h"
+#include "shop/StatusBar.h"
 #include "tests/game/RequestFixture.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialPointer.h"
@@ -79,7 +80,7 @@ TEST_F(MainSceneTest, WhatIsFreeOnceADayComesBackOnTime) {
 }
 
 TEST_F(MainSceneTest, AChangedNumberHopsOnce) {
-  const auto height = [&] { return shop->hud().layerGoldNumber->children().front()->y(); };
+  const auto height = [&] { return shop->statusBar->find("layerGoldNumber")->children().front()->y(); };
   const float before = height();
   shop->addGold(5);
   std::vector<float> hops;

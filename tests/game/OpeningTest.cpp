@@ -12,6 +12,7 @@
 #include "engine/node/Sprite.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/ShopLayer.h"
+#include "shop/StatusBar.h"
 #include "tests/game/ServedFixture.h"
 #include "treasure/Treasure.h"
 
@@ -105,31 +106,31 @@ TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
   player.vipExp = 300;
   player.newCnt = {.publicNote = 1, .friendRequest = 2, .present = 3, .news = 5};
   MyShop* shop = openShop();
-  shop->drawCnt();
+  shop->statusBar->drawCnt();
 
-  const HudNodes& hud = shop->hud();
-  const std::pair<const engine::Node*, std::string> numbers[] = {
-      {hud.layerGoldNumber, "1234567"},
-      {hud.layerCashNumber, "89"},
-      {hud.layerDiamondNumber, "12"},
-      {hud.layerGachaNumber, "3"},
-      {hud.layerGiftNumber, "0"},
-      {hud.layerLevelNumber, "73502200"},
-      {hud.layerSpNumber, std::to_string(player.getSpecialPoint())},
-      {hud.layerFreeViroruNumber, "4"},
-      {hud.layerVipNumber2, "30"},
-      {hud.layerSocialNumber, "2"},
-      {hud.layerNewsNumber, "8"},
-      {hud.layerEventNumber, ""},
+  const StatusBar& bar = *shop->statusBar;
+  const std::pair<const char*, std::string> numbers[] = {
+      {"layerGoldNumber", "1234567"},
+      {"layerCashNumber", "89"},
+      {"layerDiamondNumber", "12"},
+      {"layerGachaNumber", "3"},
+      {"layerGiftNumber", "0"},
+      {"layerLevelNumber", "73502200"},
+      {"layerSpNumber", std::to_string(player.getSpecialPoint())},
+      {"layerFreeViroruNumber", "4"},
+      {"layerVipNumber2", "30"},
+      {"layerSocialNumber", "2"},
+      {"layerNewsNumber", "8"},
+      {"layerEventNumber", ""},
   };
-  for (const auto& [layer, digits] : numbers) EXPECT_EQ(number(layer), digits) << layer->name();
-  EXPECT_EQ(hud.sprExpGauge->textureRect().width, 63);
-  EXPECT_EQ(hud.sprSocialExpGauge->textureRect().width, 128);
+  for (const auto& [layer, digits] : numbers) EXPECT_EQ(number(bar.find(layer)), digits) << layer;
+  EXPECT_EQ(bar.find<engine::Sprite>("sprExpGauge")->textureRect().width, 63);
+  EXPECT_EQ(bar.find<engine::Sprite>("sprSocialExpGauge")->textureRect().width, 128);
   EXPECT_FALSE(find("sprEventNum"));
 
   for (const auto& [grade, stars] : {std::pair(0, 0), std::pair(5, 5), std::pair(6, 1)}) {
-    shop->setGrade(grade);
-    EXPECT_EQ(hud.layerStar->children().size(), stars) << grade;
+    shop->statusBar->setGrade(grade);
+    EXPECT_EQ(bar.find("layerStar")->children().size(), stars) << grade;
   }
 }
 

@@ -114,7 +114,7 @@ TEST_F(ReportTest, TheGoldIsThePlayersOnceItCloses) {
   serve(10);
   player.gold = 100;
   const engine::Ref<Report> report = comeBackAfter(60);
-  report->open(shop);
+  report->show(shop);
   step();
   EXPECT_EQ(find<engine::Label>("labelComment1")->text(), "You earned 40 Gold while you were gone.");
   EXPECT_EQ(player.gold, 100);

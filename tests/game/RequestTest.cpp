@@ -275,11 +275,10 @@ TEST_F(DocumentTest, Purchases) {
 TEST_F(DocumentTest, GradeTest) {
   EXPECT_EQ(fields([&] { user.testStart(1); }), "1025 signed: userId=7 floor=1 sessionId=session1");
   auto test = engine::Ref<GradeTest>(engine::create<GradeTest>());
-  shop->gradeTest = test;
   test->frameCnt = 3600;
   test->maxTip = 12;
   EXPECT_EQ(
-      fields([&] { user.testResult(0, 900); }),
+      fields([&] { user.testResult(0, 900, *test); }),
       "1074 signed: userId=7 sessionId=session1 floor=0 score=900 maxPrice=0 maxTip=12 sellCnt=0 tipCnt=0 "
       "frameCnt=3600 3>frId=4 3>nickname=[Mi<na]");
 }

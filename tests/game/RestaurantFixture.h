@@ -6,6 +6,7 @@
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/GameFixture.h"
@@ -22,8 +23,8 @@ class RestaurantTest : public GameTest {
       engine::Node::addChild(map, 0);
       sizeH = sizeV = 8;
       resetShopPos();
-      charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
-      charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");
+      restaurant->charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
+      restaurant->charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");
       return true;
     }
     // The finger's place on the map.

@@ -94,15 +94,15 @@ std::string training(int category, int itemId, const char* more = "") {
 
 TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   for (int i = 0; i < 2; ++i) shop->serverList.emplace_back(engine::make<ServerInfo>());
-  shop->bikeOrder = engine::make<BikeOrder>();
-  shop->boatOrder = engine::make<BoatOrder>();
-  shop->carOrder = engine::make<CarOrder>();
-  shop->drone = engine::make<Drone>();
-  shop->foodBank = engine::make<FoodBank>();
-  shop->foodStore = engine::make<FoodStore>();
-  shop->foodTruck = engine::make<FoodTruck>();
-  shop->franchiseShop = engine::make<FranchiseShop>();
-  shop->stairs = engine::make<Stair>();
+  shop->add(engine::make<BikeOrder>());
+  shop->add(engine::make<BoatOrder>());
+  shop->add(engine::make<CarOrder>());
+  shop->add(engine::make<Drone>());
+  shop->add(engine::make<FoodBank>());
+  shop->add(engine::make<FoodStore>());
+  shop->add(engine::make<FoodTruck>());
+  shop->add(engine::make<FranchiseShop>());
+  shop->add(engine::make<Stair>());
   const struct {
     int category, itemId;
     Upgradable* trained;
@@ -111,18 +111,18 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
                {1, 1, shop->foodStorage},
                {2, 0, shop->cashierList[0]->cashier},
                {3, 1, shop->serverList[1]},
-               {5, 0, shop->boatOrder},
-               {6, 0, shop->bikeOrder},
-               {7, 0, shop->foodTruck},
-               {8, 0, shop->franchiseShop},
-               {9, 0, shop->drone},
-               {10, 0, shop->carOrder},
-               {15, 0, shop->foodBank},
-               {20, 0, shop->stairs},
+               {5, 0, shop->thing<BoatOrder>()},
+               {6, 0, shop->thing<BikeOrder>()},
+               {7, 0, shop->thing<FoodTruck>()},
+               {8, 0, shop->thing<FranchiseShop>()},
+               {9, 0, shop->thing<Drone>()},
+               {10, 0, shop->thing<CarOrder>()},
+               {15, 0, shop->thing<FoodBank>()},
+               {20, 0, shop->thing<Stair>()},
                {21, 0, shop->ovenList[0]->chef},
                {22, 0, shop->cashierList[0]->cashier},
                {23, 0, shop->manager},
-               {24, 4, shop->foodStore->getShelfInfo(4)},
+               {24, 4, shop->thing<FoodStore>()->getShelfInfo(4)},
                {25, 0, shop->pantry},
                {26, 1, shop->foodStorage}};
   for (const auto& one : cases) {

@@ -2,6 +2,7 @@
 #include "deco/ChairInfo.h"
 #include "deco/FloorAcc.h"
 #include "deco/OuterWallAccInfo.h"
+#include "deco/Shopping.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/InteriorManager.h"
 #include "shop/StorageManager.h"
@@ -89,7 +90,7 @@ TEST_F(StorageTest, MarksWhatThePlayerHasntSeen) {
   storage.add(WALL, 0, 0, 1, true);
   EXPECT_TRUE(storage.checkNew(false));
   EXPECT_FALSE(storage.checkNew2(WALL, true));
-  shop->storage = engine::create<QtLayer>();
+  openPopup<Storage>();
   EXPECT_TRUE(storage.checkNew2(WALL, true));
   EXPECT_FALSE(storage.checkNew2(FLOOR, true));
 }

@@ -53,15 +53,13 @@ TEST_F(VideoTest, TheRewardIsWhatWasAskedFor) {
   game->videoAdManager = engine::make<VideoAdManager>();
   game->videoAdManager->type = VIDEO_BOAT_ITEM;
   game->videoAdManager->itemId = 3;
-  game->onVideoAdRewardCompleted(false);
-  EXPECT_EQ(player.videoAdCnt, 0);
-  game->onVideoAdRewardCompleted(true);
+  game->onVideoAdRewardCompleted();
   EXPECT_EQ(player.videoAdCnt, 1);
   EXPECT_EQ(player.getBoatItem(2), 1);
 
   // A dish that is done at once is the cook book's business.
   game->videoAdManager->type = VIDEO_COOKING;
-  game->onVideoAdRewardCompleted(true);
+  game->onVideoAdRewardCompleted();
   EXPECT_EQ(player.videoAdCnt, 1);
 }
 

@@ -10,6 +10,12 @@
 
 namespace {
 
+// The first chef has a dish of thirty portions ready.
+constexpr const char* COOKED =
+    "<cookingInfo><cooking><chefId>0</chefId><slotId>0</slotId><foodCategory>0</foodCategory><foodId>0</"
+    "foodId>"
+    "<price>300</price><qty>30</qty><status>0</status><endTime>1</endTime></cooking></cookingInfo>";
+
 struct Lie {
   int opcode;
   const char* what;
@@ -59,13 +65,13 @@ std::vector<Lie> lies(const Texts& texts) {
       {6042, "a recipe that is locked", cook("0", "5", "30", "300", "0")},
       {6042, "a chef who isn't there", cook("4", "0", "30", "300", "0")},
       {1097, "without a cafe", cook("0", "0", "50", "1050", "0")},
-      {6044, "nothing cooks", at({})},
-      {6043, "nothing cooks", at({{"cash", "1"}})},
+      {6044, "it is ready already", at({})},
+      {6043, "it is ready already", at({{"cash", "1"}})},
       {1200, "nothing cooks", at({{"potion", "1"}})},
-      {6017, "gold for nothing", at({{"gold", "300"}})},
-      {6016, "experience and dishes for nothing", at({{"exp", "9000"}, {"foodInfo", texts.dishes}})},
+      {6017, "gold for what is ready", at({{"gold", "300"}})},
+      {6016, "a hundred times as much as was cooked", at({{"exp", "9000"}, {"foodInfo", texts.dishes}})},
       {1098, "parts for nothing", at({{"exp", "9000"}, {"pantryItem", "1"}})},
-      {6023, "dishes for nothing", at({{"foodStorageInfo", texts.storedDishes}})},
+      {6023, "more than was cooked", at({{"foodStorageInfo", texts.storedDishes}})},
       {16019, "dishes for nothing", at({{"foodStorageInfo", texts.storedDishes}})},
       {6024,
        "dishes and parts for nothing",
@@ -189,7 +195,9 @@ class HonestyTest : public ServerTest {
                     {"gacha", "20"},
                     {"level", "40"},
                     {"socialLevel", "40"},
-                    {"bestSpecialPoint", "9000"}});
+                    {"bestSpecialPoint", "9000"},
+                    {"treasureCnt", "3"},
+                    {"cookingInfo", Texts::of(COOKED)}});
   }
   server::Player::Values record() {
     server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();

@@ -175,6 +175,24 @@ TEST_F(ServerTest, LaterCountsMayLeaveGaps) {
   EXPECT_EQ(client.play(1013, {{"updateCnt", "4"}}).result, 0);
 }
 
+TEST_F(ServerTest, TimeNeverGoesBack) {
+  Client client = player();
+  const double before = now;
+  const auto tomorrow = [&] {
+    client.login(client.user());
+    return client.number("tomorrow");
+  };
+  const double midnight = tomorrow();
+  now = 946'684'800;  // the year 2000
+  EXPECT_EQ(tomorrow(), midnight);
+  stop();
+  start();
+  now = now + 86400;
+  EXPECT_EQ(tomorrow(), midnight + 86400) << "it goes on at its usual speed";
+  now = before + 2 * 86400;
+  EXPECT_EQ(tomorrow(), midnight + 2 * 86400) << "the clock is right again";
+}
+
 TEST_F(ServerTest, SpeaksThePlayersLanguage) {
   Client client(port());
   const std::string english = client.plain(4711, {}).message;

@@ -7,6 +7,7 @@
 #include "character/guest/GuestInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
@@ -383,10 +384,8 @@ void ServerInfo::setNoWay() {
 
 void ServerInfo::balloonClicked(engine::Object*, engine::ButtonEvent) {
   if (!isFloorShown()) return;
-  m_kelpmoor->showAlert(m_kelpmoor->myShop, POPUP_CONFIRM,
-                        tr("손님에게 음식을 갖다 줘야 하는데\n길이 없어요!\n길 좀 만들어주세요.",
-                           "There is no way to the customers!\nPlease clear the path to the customers."),
-                        nullptr);
+  tell(tr("손님에게 음식을 갖다 줘야 하는데\n길이 없어요!\n길 좀 만들어주세요.",
+          "There is no way to the customers!\nPlease clear the path to the customers."));
 }
 
 void ServerInfo::greet() const {

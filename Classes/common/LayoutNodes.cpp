@@ -1,0 +1,47 @@
+#include "common/LayoutNodes.h"
+
+#include <cxxabi.h>
+
+#include <cctype>
+#include <cstdlib>
+#include <memory>
+#include <string>
+#include <typeinfo>
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "engine/system/Log.h"
+
+namespace {
+
+// "cookBook" for a CookBook: so play scripts and the printed tree call it.
+std::string nameOf(const engine::Node& owner) {
+  const std::unique_ptr<char, void (*)(void*)> name(
+      abi::__cxa_demangle(typeid(owner).name(), nullptr, nullptr, nullptr), std::free);
+  std::string result = name ? name.get() : "layout";
+  result.erase(0, result.rfind(':') + 1);
+  result.front() = static_cast<char>(std::tolower(static_cast<unsigned char>(result.front())));
+  return result;
+}
+
+}  // namespace
+
+bool LayoutNodes::readBelow(engine::Node* owner, std::string_view layout, const engine::Bindings& bindings) {
+  owner->setName(nameOf(*owner));
+  m_owner = owner;
+  m_root = engine::readLayout(layout, bindings);
+  if (m_root) owner->addChild(m_root);
+  return m_root;
+}
+
+void LayoutNodes::drawPrice(std::string_view icon, double price, int style) const {
+  engine::Sprite* picture = sprite(icon);
+  if (picture->parent())
+    m_kelpmoor->qtGraphics->drawNumber(style, static_cast<int>(picture->x()), price, picture->parent(), {},
+                                       picture);
+}
+
+void LayoutNodes::tellMissing(std::string_view name) const {
+  engine::log("[Layout] %s: its layout has no such node: %.*s", m_owner ? m_owner->name().c_str() : "?",
+              static_cast<int>(name.size()), name.data());
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Opens the food storage, once it has a window.
+inline void foodStorageClicked() {}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Opens the lottery, once it has a window.
+inline void gachaClicked() {}

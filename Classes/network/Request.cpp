@@ -1,0 +1,45 @@
+#include "network/Request.h"
+
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "engine/Host.h"
+#include "network/QtHttpClient.h"
+
+Request::Request(QtHttpClient* asked, std::string text, engine::Callback<bool> callback)
+    : m_client(asked),
+      m_document(std::move(text)),
+      m_callback(callback),
+      m_callbackBefore(callback),
+      m_frame(engine::host().frames()) {}
+
+void Request::expect(engine::Object* receiver, engine::Callback<> granted,
+                     engine::Callback<const Request&> answered, Wait wait) {
+  m_receiver = receiver;
+  m_granted = granted;
+  m_answered = answered;
+  m_wait = wait;
+  m_callback = m_callbackBefore = {this, &Request::hear};
+  m_kelpmoor->drawSpinner();
+}
+
+void Request::hear(bool isGranted) {
+  m_isAnswered = true;
+  m_isGranted = isGranted;
+  m_result = m_client->getResult();
+  m_message = m_client->getErrMsg();
+  const engine::Ref<engine::Object> receiver = std::exchange(m_receiver, nullptr);
+  if (m_answered) {
+    m_answered(*this);
+  } else if (isGranted) {
+    m_granted();
+  } else if (m_wait != Wait::UNNOTICED || endsTheGame(m_result)) {
+    tellFailure();
+  }
+  // The receiver may have asked for more.
+  m_kelpmoor->drawSpinner();
+}
+
+void Request::tellFailure() const {
+  m_kelpmoor->showError(m_kelpmoor->front(), POPUP_CONFIRM, m_message, m_result);
+}

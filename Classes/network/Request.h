@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Callback.h"
+
+class QtHttpClient;
+
+// How the player lives with a request that is on its way.
+enum class Wait {
+  SPINNER,    // nothing can be touched until the answer is there; a failure is told
+  GOING_ON,   // the game goes on; a failure is told
+  UNNOTICED,  // the game goes on; a failure is told only when it ends the session
+};
+
+// A question to the game server, and what came of it. A manager's operation makes one and queues it:
+//
+//   askServer(server.upgradeCookingSlot(oven, floor), this, &CookingQueue::onCookingSlotUpgradeCompleted);
+//
+// Whoever calls the operation alone doesn't care for the answer.
+class Request : public engine::Object {
+ public:
+  Request(QtHttpClient* asked, std::string text, engine::Callback<bool> callback);
+
+  // After the answer. A request that failed on the way wasn't granted either.
+  bool isGranted() const { return m_isGranted; }
+  int result() const { return m_result; }
+  // What the player is told about a refusal.
+  const std::string& message() const { return m_message; }
+  // As for any request that nobody explains: the game then ends or starts again.
+  void tellFailure() const;
+
+  // For askServer: one of the two hears of the answer.
+  void expect(engine::Object* receiver, engine::Callback<> granted, engine::Callback<const Request&> answered,
+              Wait wait);
+
+ private:
+  friend class QtHttpClient;
+  friend class QtHttpQueue;
+  void hear(bool isGranted);
+  bool isAwaited() const { return m_wait == Wait::SPINNER && !m_isAnswered; }
+
+  const engine::Ref<QtHttpClient> m_client;
+  const std::string m_document;
+  engine::Callback<bool> m_callback;
+  engine::Callback<bool> m_callbackBefore;  // which a later one replaced in the same frame
+  const unsigned long m_frame;
+
+  engine::Ref<engine::Object> m_receiver;
+  engine::Callback<> m_granted;
+  engine::Callback<const Request&> m_answered;
+  Wait m_wait = Wait::UNNOTICED;
+
+  bool m_isAnswered = false;
+  bool m_isGranted = false;
+  int m_result = 0;
+  std::string m_message;
+};
+
+// The receiver hears when the server agrees. It is kept until then, so what the answer changes happens also
+// when the screen that asked has closed.
+template <class T, class Base>
+void askServer(Request* request, T* receiver, void (Base::*granted)(), Wait wait = Wait::SPINNER) {
+  request->expect(receiver, {receiver, granted}, {}, wait);
+}
+
+// For a receiver that also hears refusals, and tells them in its own way.
+template <class T, class Base>
+void askServer(Request* request, T* receiver, void (Base::*answered)(const Request&),
+               Wait wait = Wait::SPINNER) {
+  request->expect(receiver, {}, {receiver, answered}, wait);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/Object.h"
+#include "shop/IMapTouch.h"
+
+// The order in which the things around the floor have their frames, and in which they are offered a touch
+// that nobody on the floor took.
+enum class FrameOrder {
+  STAIR,
+  STORE_SHELF,
+  CHAT,
+  STREET_PET,
+  BIKE,
+  CAR,
+  BOAT,
+  TRUCK,
+  DRONE,
+  CLUB_BUILDING,
+  FOOD_BANK,
+  HELPER
+};
+enum class TouchOrder {
+  CLUB_BUILDING,
+  FOOD_BANK,
+  TRUCK,
+  DRONE,
+  BOAT,
+  BIKE,
+  CAR,
+  STAIR,
+  STORE,
+  WHALES,
+  PETS_OUTSIDE,
+  NONE
+};
+
+// Something around the first floor that the player doesn't place: a vehicle, a building in the street, the
+// stair. Its feature makes it when the restaurant opens (Feature::open) and adds it to the floor, which then
+// has its frames, its touches and its balloons.
+class MapThing : public engine::Object, public IMapTouch {
+ public:
+  MapThing(FrameOrder frame, TouchOrder touch) : frameOrder(frame), touchOrder(touch) {}
+
+  const FrameOrder frameOrder;
+  const TouchOrder touchOrder;
+
+  virtual void process() {}
+  // Its balloon and effects are off the map while the player decorates or carries food.
+  virtual void enableBalloon(bool /*on*/) {}
+
+  bool shopTouchBegan(const engine::Touch&) override { return false; }
+  bool shopTouchMoved(const engine::Touch&) override { return false; }
+  bool shopTouchEnded(const engine::Touch&) override { return false; }
+};

@@ -1,0 +1,376 @@
+#include "shop/StatusBar.h"
+
+#include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
+#include "common/Option.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "dailyQuest/DailyQuestManager.h"
+#include "engine/node/Layout.h"
+#include "engine/system/Log.h"
+#include "event/EventManager2.h"
+#include "mission/MissionManager.h"
+#include "shop/Feature.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "user/UserManager.h"
+
+using engine::Align;
+
+namespace {
+
+constexpr int Z_HUD = 11;
+
+constexpr NumberType PLAIN = 0;
+constexpr NumberType BONUS = 2;
+constexpr NumberType DISCOUNT = 10;
+
+constexpr int VIP_BADGE = 1;  // of the two marks of a new VIP level; the other is its popup
+
+const QtGraphics& graphics() {
+  return *m_kelpmoor->qtGraphics;
+}
+
+const UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+void show(engine::Node* node, bool visible) {
+  if (node) node->setVisible(visible);
+}
+
+// The layer's number is drawn anew.
+void drawNumber(engine::Node* layer, NumberType style, Align align, float x, float y, double value,
+                int maxWidth = 0) {
+  if (!layer) return;
+  layer->removeAllChildren();
+  graphics().drawNumber(style, align, static_cast<int>(x), static_cast<int>(y), value, layer,
+                        {.maxWidth = maxWidth});
+}
+
+// The left part of the gauge that shows how far the next level is.
+void fillGauge(engine::Sprite* gauge, int have, int need, int width, int height) {
+  if (!gauge) return;
+  const int percent =
+      need > 0 ? static_cast<int>(static_cast<float>(have) * 100 / static_cast<float>(need)) : 0;
+  const engine::Rect& shown = gauge->textureRect();
+  gauge->setTextureRect(
+      {shown.x, shown.y, static_cast<float>(percent * width / 100), static_cast<float>(height)});
+}
+
+bool isCheaperNow() {
+  return m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT);
+}
+
+}  // namespace
+
+StatusBar* statusBar() {
+  const MyShop* restaurant = m_kelpmoor->myShop;
+  return restaurant ? restaurant->statusBar.get() : nullptr;
+}
+
+// --- Layouts ---
+
+StatusBar::StatusBar(Shop* shop) : m_shop(shop) {
+  open();
+}
+
+engine::Node* StatusBar::readMenu(const char* layout) {
+  engine::Bindings bindings;
+  bindings.selector("mainOpenClicked", this, &StatusBar::mainOpenClicked)
+      .selector("mainCloseClicked", this, &StatusBar::mainCloseClicked)
+      .selector("socialOpenClicked", this, &StatusBar::socialOpenClicked)
+      .selector("socialCloseClicked", this, &StatusBar::socialCloseClicked)
+      .selector("uiClicked", this, &StatusBar::uiClicked);
+  for (const Feature* feature : features()) {
+    for (const MenuButton& button : feature->buttons)
+      bindings.selector(button.selector, this, &StatusBar::menuClicked);
+  }
+  return engine::readLayout(layout, bindings);
+}
+
+void StatusBar::open() {
+  const float right = static_cast<float>(m_kelpmoor->m_screenMargin.width);
+  const float top = static_cast<float>(m_kelpmoor->m_screenMargin.height);
+  auto* menus = engine::create<engine::Layer>();
+  m_menuLayer = menus;
+  m_shop->addChild(menus, Z_HUD);
+  const auto add = [this](engine::Node* parent, const char* layout, float x, float y) {
+    engine::Node* menu = readMenu(layout);
+    if (!menu) return menu;
+    menu->setPosition(x, y);
+    parent->addChild(menu, parent == m_shop ? Z_HUD : 0);
+    return menu;
+  };
+  m_eventMenu = add(menus, "ccb/shop/mainUI_event.ccbi", right, 0);
+  m_leftMenu = add(menus, "ccb/shop/mainUI_left_opened.ccbi", 0, 0);
+  m_rightMenu = add(menus, "ccb/shop/mainUI_right_opened.ccbi", right, 0);
+  m_topMenu = add(m_shop, "ccb/shop/mainUI_top.ccbi", 0, top);
+  m_bottomMenu =
+      add(menus, "ccb/shop/mainUI_bottom.ccbi", static_cast<float>(m_kelpmoor->m_screenMargin.width / 2), 0);
+
+  // The five counters share the width.
+  const int gap = (Kelpmoor::SCREEN_WIDTH - 999) / 5;
+  int place = 0;
+  for (const auto& [button, x] :
+       {std::pair("btnGold", 392), std::pair("btnCash", 556), std::pair("btnDiamond", 691),
+        std::pair("btnGacha", 813), std::pair("btnGiftCard", 935)}) {
+    ++place;
+    if (engine::Node* node = find(button)) node->setX(static_cast<float>(place * gap + x));
+  }
+  if (engine::Node* reputation = find("layerSp")) reputation->setX(right);
+  if (engine::Node* coupon = find("btnCoupon")) coupon->setX(coupon->x() + right);
+}
+
+engine::Node* StatusBar::named(std::string_view name) const {
+  for (const engine::Node* menu :
+       {m_topMenu.get(), m_bottomMenu.get(), m_eventMenu.get(), m_rightMenu.get(), m_leftMenu.get()}) {
+    if (engine::Node* found = engine::namedNode(menu, name)) return found;
+  }
+  return nullptr;
+}
+
+void StatusBar::draw() {
+  drawLevel();
+  drawGold();
+  drawCash();
+  drawDiamond();
+  drawGacha();
+  drawGiftCard();
+  drawLogo();
+  setGrade(m_kelpmoor->shopInfoManager->getGrade());
+  setStairBtn();
+  setLabel();
+  showOneOffer();
+
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  const bool isNew = catalogue.checkNew(false) || catalogue.checkNewTheme();
+  show(find("sprNewMainMenu"), isNew);
+  show(find("sprNewShop"), isNew);
+  show(find("sprNewStorage"), false);
+}
+
+// --- Currencies: the number hops when it changes ---
+
+void StatusBar::drawCounter(const char* button, const char* layer, double value, int hop, int dx,
+                            int width) const {
+  const engine::Node* place = find(button);
+  if (!place) return;
+  drawNumber(find(layer), PLAIN, Align::Right, place->x() + static_cast<float>(dx),
+             place->y() + static_cast<float>(hop), value, width);
+}
+
+void StatusBar::drawGold() {
+  drawCounter("btnGold", "layerGoldNumber", player().getGold(), m_shop->bounce.gold, 80, 115);
+}
+
+void StatusBar::drawCash() {
+  drawCounter("btnCash", "layerCashNumber", player().getCash(), m_shop->bounce.cash, 65, 100);
+}
+
+void StatusBar::drawDiamond() {
+  drawCounter("btnDiamond", "layerDiamondNumber", player().getDiamond(), m_shop->bounce.diamond, 53, 75);
+}
+
+void StatusBar::drawGacha() {
+  drawCounter("btnGacha", "layerGachaNumber", player().gacha, m_shop->bounce.gacha, 53, 75);
+}
+
+void StatusBar::drawGiftCard() {
+  drawCounter("btnGiftCard", "layerGiftNumber", player().giftCard, m_shop->bounce.giftCard, 53, 75);
+}
+
+void StatusBar::drawChangedCounters() {
+  const auto draw = [this](int& frames, void (StatusBar::*drawIt)()) {
+    if (frames <= 0) return;
+    (this->*drawIt)();
+    --frames;
+  };
+  auto& bounce = m_shop->bounce;
+  draw(bounce.gold, &StatusBar::drawGold);
+  draw(bounce.cash, &StatusBar::drawCash);
+  draw(bounce.diamond, &StatusBar::drawDiamond);
+  draw(bounce.gacha, &StatusBar::drawGacha);
+  draw(bounce.giftCard, &StatusBar::drawGiftCard);
+  draw(m_redraw.sp, &StatusBar::drawSp);
+  draw(m_redraw.level, &StatusBar::drawLevel);
+  draw(bounce.social, &StatusBar::drawLevel);
+}
+
+// --- Levels, reputation, grade ---
+
+void StatusBar::drawLevel() {
+  engine::Node* layer = find("layerLevelNumber");
+  if (!layer) return;
+  layer->removeAllChildren();
+  const auto draw = [&](Align align, int x, int y, int value) {
+    graphics().drawNumber(PLAIN, align, x, y, value, layer);
+  };
+  const int hop = m_redraw.level;
+  draw(Align::Center, 162, 678 + hop, player().level);
+  draw(Align::Right, 280, 679 + hop, player().exp);
+  fillGauge(find<engine::Sprite>("sprExpGauge"), player().exp, m_kelpmoor->userManager->getNextExp(), 126,
+            45);
+
+  const int socialHop = m_shop->bounce.social;
+  draw(Align::Center, 162, 629 + socialHop, player().socialLevel);
+  draw(Align::Right, 280, 629 + socialHop, player().socialExp);
+  fillGauge(find<engine::Sprite>("sprSocialExpGauge"), player().socialExp,
+            m_kelpmoor->userManager->getNextSocialExp(), 128, 47);
+}
+
+void StatusBar::drawSp() {
+  const engine::Node* button = find("btnSp");
+  if (!button) return;
+  drawNumber(find("layerSpNumber"), PLAIN, Align::Right, button->x() + 60, button->y() + 4,
+             player().getSpecialPoint());
+}
+
+void StatusBar::setGrade(int grade) {
+  const engine::Ref<engine::Sprite> badge = graphics().getGradeSprite(grade);
+  if (auto* button = find<engine::Button>("btnGrade"); badge && button) {
+    button->setPicture(engine::Button::State::Normal, badge->picture());
+    button->setPicture(engine::Button::State::Pressed, badge->picture());
+  }
+  engine::Node* layer = find("layerStar");
+  if (!layer) return;
+  layer->removeAllChildren();
+  if (grade < 1) return;
+  const int stars = (grade - 1) % 5 + 1;
+  for (int i = 0; i < stars; ++i)
+    graphics().drawImage("ui/01MD/shop_lv_star2.png", static_cast<float>(23 + 20 * i), 480, layer, 0.5F,
+                         0.5F);
+}
+
+void StatusBar::setStairBtn() {
+  show(find("btnStair"), m_shop->cafe());
+}
+
+// --- The player's picture ---
+
+void StatusBar::drawLogo() {
+  engine::Node* layer = find("layerLogo");
+  show(layer, false);
+  UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  constexpr int photo = 1;
+  const bool hasPhoto = user.getProfile() == photo;
+  show(find("sprBlank"), hasPhoto);
+  if (hasPhoto) {
+    user.setPhotoDownloadCallback({this, &StatusBar::onPhotoDownloadCompleted});
+    user.getPhoto();
+  } else if (user.iconBg >= 0 && user.icon >= 0) {
+    graphics().drawLogo(layer, user.iconBg, user.icon, find<engine::Sprite>("sprLogoBg"),
+                        find<engine::Sprite>("sprLogo"), 1);
+  }
+}
+
+void StatusBar::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
+  if (!photo) engine::log("yoskakelpmoor2 MyShop::onPhotoDownloadCompleted. sprite is NULL.");
+  if (auto* place = find<engine::Sprite>("sprBlank"); photo && place) place->setPicture(photo->picture());
+}
+
+// --- Captions and offers ---
+
+void StatusBar::setLabel() {
+  const bool korean = m_kelpmoor->isKorean();
+  for (const char* english : {"layerLabelLA", "layerLabelRA", "sprSocialA", "sprMainMenuA", "sprEventA",
+                              "sprFreeA", "sprChallengeA", "sprSalesA", "sprQuestA"})
+    show(find(english), !korean);
+  for (const char* inKorean : {"layerLabelLB", "layerLabelRB", "sprSocialB", "sprMainMenuB", "sprEventB",
+                               "sprFreeB", "sprChallengeB", "sprSalesB", "sprQuestB"})
+    show(find(inKorean), korean);
+}
+
+// Only the best offer is advertised: double gift cards, then the VIP bonus, then cheaper decoration.
+void StatusBar::showOneOffer() {
+  const bool doubled = m_kelpmoor->userManager->checkGiftCard2xEvent();
+  drawFreeViroru();
+  for (const char* offer : {"layerVip", "layerVip2", "layerDiscount", "layerDiscount2"})
+    show(find(offer), false);
+  show(find("sprCash2x2"), doubled);
+  if (doubled) return;
+  if (player().vipLevelPopup[VIP_BADGE] == 1) {
+    drawVipLevel();
+  } else if (isCheaperNow()) {
+    drawDiscount();
+  }
+}
+
+void StatusBar::drawFreeViroru() {
+  drawBadge("layerFreeViroruNumber", "sprFreeViroruNum", player().videoAdCntPerDay - player().videoAdCnt);
+  if (auto* button = find<engine::Button>("btnFreeViroru"))
+    button->setEnabled(button->handler() && player().videoAdBlock != 1);
+}
+
+void StatusBar::drawVipLevel() {
+  if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup[VIP_BADGE] == 0) return;
+  const int level = player().getVipLevel();
+  if (level > 0) {
+    const std::string bonus = "+" + itoa(level * 10) + "%";
+    for (const auto& [name, x] : {std::pair("layerVipNumber", 458), std::pair("layerVipNumber2", 1014)}) {
+      engine::Node* layer = find(name);
+      if (!layer) continue;
+      layer->removeAllChildren();
+      graphics().drawNumber(BONUS, Align::Center, x, 87, bonus, layer);
+    }
+  }
+  show(find("layerVip"), true);
+  show(find("layerVip2"), true);
+}
+
+void StatusBar::drawDiscount() {
+  if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup[VIP_BADGE] == 1) return;
+  const int discount = m_kelpmoor->userManager->getDiscount();
+  if (discount > 0) {
+    drawNumber(find("layerDiscountNumber"), DISCOUNT, Align::Right, 436, 100, discount);
+    drawNumber(find("layerDiscountNumber2"), DISCOUNT, Align::Right, 992, 100, discount);
+  }
+  show(find("layerDiscount"), true);
+  show(find("layerDiscount2"), true);
+}
+
+// --- Badges ---
+
+void StatusBar::drawBadge(std::string_view layer, std::string_view badge, int count) const {
+  engine::Node* numbers = find(layer);
+  engine::Node* ground = find(badge);
+  if (numbers) numbers->removeAllChildren();
+  show(ground, count >= 1);
+  if (ground && count >= 1) drawNumber(numbers, PLAIN, Align::Center, ground->x(), ground->y(), count);
+}
+
+void StatusBar::drawMissionCnt() {
+  const int open = m_kelpmoor->missionManager->getCnt();
+  show(find("layerMission"), open >= 1);
+  show(find("sprMissionNew"), open > m_kelpmoor->option->mission);
+  drawBadge("layerMissionNumber", "sprMission", m_kelpmoor->missionManager->getCompleteCnt());
+}
+
+void StatusBar::drawAchievementCnt() {
+  drawBadge("layerAchievement", "sprAchievement", m_kelpmoor->achievementManager->checkCompleted());
+}
+
+void StatusBar::drawQuestCnt() {
+  const DailyQuestManager& quests = *m_kelpmoor->dailyQuestManager;
+  show(find("sprQuestNew"), m_kelpmoor->option->questId < quests.getMaxQuestId());
+  drawBadge("layerQuest", "sprQuest", quests.getCompleteCnt());
+}
+
+void StatusBar::drawCnt() {
+  const auto& counts = player().newCnt;
+  const int messages = counts.publicNote + counts.like + counts.privateNote;
+  drawBadge("layerSocialNumber", "sprBgNumFriends", counts.friendRequest);
+  show(find("sprNewMessage"), messages > 0);
+  show(find("sprNewSocial"), messages + counts.friendRequest > 0);
+  drawNewsCnt();
+  drawEventCnt();
+}
+
+void StatusBar::drawNewsCnt() {
+  const auto& counts = player().newCnt;
+  drawBadge("layerNewsNumber", "sprBgNumNews", counts.news + counts.event + counts.present);
+}
+
+void StatusBar::drawEventCnt() {
+  drawBadge("layerEventNumber", "sprEventNum", player().newCnt.event2);
+}

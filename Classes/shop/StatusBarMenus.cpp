@@ -1,0 +1,165 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "engine/node/Layout.h"
+#include "event/EventManager2.h"
+#include "grade/GradeTest.h"
+#include "shop/Feature.h"
+#include "shop/MyShop.h"
+#include "shop/StatusBar.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
+#include "user/UserManager.h"
+
+namespace {
+
+void play(const engine::Node* menu, const char* timeline) {
+  if (engine::Timelines* moves = engine::timelines(menu)) moves->play(timeline);
+}
+
+void show(engine::Node* node, bool visible) {
+  if (node) node->setVisible(visible);
+}
+
+// The steps of the tutorial that lead through a menu or a button.
+bool refusedByTutorial(int firstStep, int lastStep) {
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  for (int step = firstStep; step <= lastStep; ++step) {
+    if (tutorial.checkTutorial(step)) return false;
+  }
+  return tutorial.checkTutorial();
+}
+
+const MenuButton* findButton(std::string_view selector) {
+  for (const Feature* feature : features()) {
+    const auto found = std::ranges::find(feature->buttons, selector, &MenuButton::selector);
+    if (found != feature->buttons.end()) return &*found;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+// --- Buttons of the features ---
+
+void StatusBar::menuClicked(engine::Object* sender, engine::ButtonEvent) {
+  const MenuButton* button = findButton(static_cast<engine::Button*>(sender)->selector());
+  MyShop* restaurant = m_kelpmoor->myShop;
+  if (!button || !restaurant || refusedByTutorial(button->firstStep, button->lastStep)) return;
+  if (!button->inGradeTest && restaurant->mode<GradeTest>()) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  restaurant->deletePopup();
+  button->pressed();
+}
+
+// The hand shows the way into the menu, and there to the button.
+void StatusBar::setTutorialPointer() {
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  const char* name = nullptr;
+  if (tutorial.checkTutorial(6) || tutorial.checkTutorial(7)) {
+    name = m_mainMenuOpen ? "btnDeco" : "btnMain";
+  } else if (tutorial.checkTutorial(10)) {
+    name = m_socialMenuOpen ? "btnRecommend" : "btnSocial";
+  }
+  engine::Node* button = name ? find(name) : nullptr;
+  if (!button) return;
+  m_kelpmoor->tutorialPointer()->showPointer(button, button->size().width / 2, button->size().height / 2);
+}
+
+// --- The two menus, of which one is out ---
+
+void StatusBar::mainOpenClicked() {
+  if (refusedByTutorial(6, 7)) return;
+  m_kelpmoor->myShop->deletePopup();
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  if (m_socialMenuOpen) socialMenuClose();
+  play(m_rightMenu, "menuOpen");
+  m_mainMenuOpen = true;
+  show(m_bottomMenu, false);
+  showOfferInMenu();
+  setTutorialPointer();
+}
+
+// The menu advertises one offer at its place, as the closed one does.
+void StatusBar::showOfferInMenu() const {
+  const UserManager& user = *m_kelpmoor->userManager;
+  const bool doubled = user.giftCard2xEvent;
+  const bool vip = !doubled && user.userInfo->vipLevelPopup[1] == 1;
+  show(find("sprCash2x"), doubled);
+  show(find("layerVip"), vip);
+  show(find("layerDiscount"), !doubled && !vip && m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT));
+}
+
+void StatusBar::mainCloseClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  mainMenuClose();
+  setTutorialPointer();
+}
+
+void StatusBar::mainMenuClose() {
+  play(m_rightMenu, "menuClose");
+  m_mainMenuOpen = false;
+  show(m_bottomMenu, true);
+  for (const char* offer : {"sprCash2x", "layerVip", "layerDiscount"}) show(find(offer), false);
+}
+
+void StatusBar::socialOpenClicked() {
+  if (refusedByTutorial(10, 10)) return;
+  m_kelpmoor->myShop->deletePopup();
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  if (m_mainMenuOpen) mainMenuClose();
+  play(m_leftMenu, "menuOpen");
+  m_socialMenuOpen = true;
+  show(m_bottomMenu, false);
+  setTutorialPointer();
+}
+
+void StatusBar::socialCloseClicked() {
+  m_kelpmoor->myShop->deletePopup();
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  socialMenuClose();
+  setTutorialPointer();
+}
+
+void StatusBar::socialMenuClose() {
+  play(m_leftMenu, "menuClose");
+  m_socialMenuOpen = false;
+  show(m_bottomMenu, true);
+}
+
+// --- How much is shown around and on the map ---
+
+void StatusBar::uiClicked() {
+  m_kelpmoor->myShop->deletePopup();
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  showUi(static_cast<UiMode>((m_uiMode + 1) % 3));
+}
+
+void StatusBar::showUi(UiMode mode) {
+  m_uiMode = mode;
+  show(find("sprUiOff"), mode == UI_ALL);
+  show(find("sprAllOff"), mode == UI_MAP);
+  show(find("sprUiOn"), mode == UI_BARE);
+  for (engine::Node* menu : {m_rightMenu.get(), m_leftMenu.get(), m_topMenu.get(), m_eventMenu.get()})
+    show(menu, mode == UI_ALL);
+  if (mode != UI_MAP) m_kelpmoor->myShop->enableBalloons(mode == UI_ALL);
+}
+
+void StatusBar::showMenuLayer(bool visible) const {
+  show(m_menuLayer, visible);
+}
+
+void StatusBar::showMenus(bool visible) const {
+  if (m_uiMode != UI_ALL) return;
+  showMenuLayer(visible);
+  show(m_topMenu, visible);
+  show(find("layerUi"), visible);
+}
+
+void StatusBar::setTopMenuTouchEnabled(bool on) const {
+  for (const char* name : {"btnLevel", "btnGold", "btnCash", "btnDiamond", "btnGacha", "btnGiftCard", "btnSp",
+                           "btnCoupon", "btnGrade", "btnAchievement", "btnMission"}) {
+    if (auto* button = find<engine::Button>(name)) button->setEnabled(on && button->handler());
+  }
+}

@@ -1,0 +1,143 @@
+#include "user/Payment.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "deco/Shopping.h"
+#include "effect/NumberInfo.h"
+#include "network/Request.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+
+namespace {
+
+UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+// --- What the player is short of is for sale: a question tells how much is missing, and Yes leads there ---
+
+struct Offer {
+  rules::Good good;
+  const char* korean;
+  const char* english;
+};
+
+constexpr Offer OFFERS[] = {
+    {rules::GOLD, "{}골드가 부족합니다.\n골드를 구매하시겠어요?",
+     "You need {} more Gold.\nDo you want to buy it?"},
+    {rules::VIRORU, "{} 가리비가 부족합니다.\n가리비를 구매하시겠어요?",
+     "You need {} more viroru.\nDo you want to buy it?"},
+    {rules::DIAMOND, "보석 {}개가 부족합니다.\n보석을 구매하시겠어요?",
+     "You need {} more diamond.\nDo you want to buy it?"},
+    {rules::GIFT_CARD, "상품권 {}장이 부족합니다.\n상품권을 구매하시겠어요?",
+     "You need {} more gift cards.\nDo you want to buy it?"},
+    {rules::LOTTERY_TICKET, "뽑기 티켓이 {}장 부족합니다.\n뽑기 티켓을 구매하시겠어요?",
+     "You need {} more lottery tickets.\nDo you want to buy some?"},
+    {rules::MASTERY_COUPON, "요리의 달인 쿠폰 {}장이 부족합니다.\n요리의 달인 쿠폰을 구매하시겠어요?",
+     "You need {} more cooking mastery coupons.\nDo you want to buy it?"},
+};
+constexpr Offer NO_TICKETS{rules::LOTTERY_TICKET, "뽑기 티켓이 없습니다.\n뽑기 티켓을 구매하시겠어요?",
+                           "You have no lottery ticket.\nDo you want to buy some?"};
+
+// Leads to where it is sold.
+class ShortageHandler : public engine::Object, public IQtPopup {
+ public:
+  explicit ShortageHandler(rules::Good good) : m_good(good) {}
+  void confirmClicked(engine::Object*, engine::ButtonEvent) override { showForSale(m_good); }
+  void cancelClicked(engine::Object*, engine::ButtonEvent) override {}
+
+ private:
+  rules::Good m_good;
+};
+
+void offer(rules::Good good, double missing) {
+  const auto* found = std::ranges::find(OFFERS, good, &Offer::good);
+  if (found == std::end(OFFERS)) return;
+  const Offer& words = good == rules::LOTTERY_TICKET && player().gacha < 1 ? NO_TICKETS : *found;
+  const std::string text = tr(words.korean, words.english, missing);
+  if (isForSale(good)) {
+    m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_YES_NO, text, engine::make<ShortageHandler>(good));
+  } else {
+    tell(text.substr(0, text.find('\n')));
+  }
+}
+
+// --- A purchase on its way ---
+
+class Buying : public engine::Object, public IQtPopup {
+ public:
+  Buying(Purchase purchase, engine::Object* buyer, engine::Callback<> done)
+      : m_purchase(std::move(purchase)), m_buyer(buyer), m_done(done) {}
+
+  void confirmClicked(engine::Object*, engine::ButtonEvent) override { start(); }
+  void cancelClicked(engine::Object*, engine::ButtonEvent) override {}
+
+  void start() {
+    const auto gold = std::ranges::find(m_purchase.price, rules::GOLD, &rules::Amount::good);
+    if (gold != m_purchase.price.end() && player().getNetGold() < gold->count) {
+      askServer(m_kelpmoor->userManager->updateShop(m_purchase.saveReason), this, &Buying::send);
+    } else {
+      send();
+    }
+  }
+
+ private:
+  void send() { askServer(m_purchase.request(), this, &Buying::finish); }
+  void finish() {
+    pay(m_purchase.price, m_purchase.isSale);
+    m_done();
+  }
+
+  Purchase m_purchase;
+  engine::Ref<engine::Object> m_buyer;
+  engine::Callback<> m_done;
+};
+
+NumberKind floatingKind(rules::Good good, bool isSale) {
+  if (isSale && good == rules::GOLD) return NUMBER_SALE_GOLD;
+  if (isSale && good == rules::VIRORU) return NUMBER_SALE_CASH;
+  if (isSale && good == rules::DIAMOND) return NUMBER_SALE_DIAMOND;
+  if (isSale && good == rules::MASTERY_COUPON) return NUMBER_SALE_MASTER_COUPON;
+  return static_cast<NumberKind>(good);
+}
+
+}  // namespace
+
+bool canPay(const Price& price) {
+  for (const rules::Amount& amount : price) {
+    const double missing = amount.count - player().getBalance(amount.good);
+    if (missing <= 0) continue;
+    offer(amount.good, missing);
+    return false;
+  }
+  return true;
+}
+
+engine::Weak<engine::Object> buy(Purchase purchase, engine::Object* buyer, engine::Callback<> done) {
+  if (!canPay(purchase.price)) return nullptr;
+  const std::string question = purchase.question;
+  const QtPopupType type = purchase.questionType;
+  auto* buying = engine::make<Buying>(std::move(purchase), buyer, done);
+  if (question.empty()) {
+    buying->start();
+  } else {
+    m_kelpmoor->showAlert(m_kelpmoor->front(), type, question, buying);
+  }
+  return buying;
+}
+
+void pay(const Price& price, bool isSale, int delay) {
+  constexpr int nextNumber = 20;  // frames
+  MyShop* restaurant = m_kelpmoor->myShop;
+  for (const rules::Amount& amount : price) {
+    if (amount.count == 0) continue;
+    player().addBalance(amount.good, -amount.count);
+    if (!restaurant) continue;
+    restaurant->counterChanged(amount.good);
+    NumberInfo::show(restaurant, floatingKind(amount.good, isSale), -amount.count, delay);
+    delay += nextNumber;
+  }
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "common/QtPopup.h"
+#include "rules/Goods.h"
+
+class Request;
+
+using Price = std::vector<rules::Amount>;  // all of it is taken
+
+// Something that is had for a price. The player is asked, the server agrees, and then the player pays what
+// was shown, whatever the clock has done meanwhile.
+struct Purchase {
+  Price price;
+  // Asked first; without one the press was enough.
+  std::string question = {};
+  QtPopupType questionType = POPUP_YES_NO;
+  // Gold that the server hasn't heard of yet has to be reported before it can be spent; the number names the
+  // occasion.
+  int saveReason = 0;
+  // Made when all of that is done.
+  std::function<Request*()> request;
+  // The amounts that float up say that it was cheaper.
+  bool isSale = false;
+};
+
+// Offers what is missing where it is for sale.
+bool canPay(const Price& price);
+
+// The buyer hears when the thing is theirs and paid for. It is kept until then. Answers the question, which
+// can be withdrawn.
+engine::Weak<engine::Object> buy(Purchase purchase, engine::Object* buyer, engine::Callback<> done);
+template <class T, class Base>
+engine::Weak<engine::Object> buy(Purchase purchase, T* buyer, void (Base::*done)()) {
+  return buy(std::move(purchase), buyer, engine::Callback<>(buyer, done));
+}
+
+// Takes it from the player, and lets the amounts float up one after the other, after so many frames.
+void pay(const Price& price, bool isSale = false, int delay = 0);
