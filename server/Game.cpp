@@ -117,13 +117,19 @@ Game::Game(GameSettings settings)
       m_store(m_settings.data),
       m_starter(readStarter(m_settings.folder + "/starter")) {
   loadFile(m_version, m_settings.folder + "/version.xml");
-  m_clock = m_settings.clock();
-  m_now = std::max(m_clock, static_cast<double>(m_store.highest("seenAt")));
+  m_now = static_cast<double>(m_store.highest("seenAt"));
 }
 
 void Game::readClock() {
   const double clock = m_settings.clock();
-  m_now = std::max(clock, m_now + std::max(clock - m_clock, 0.0));
+  const double passed = clock - m_clock;
+  // A larger step is a clock that was set.
+  constexpr double longest = 86'400;
+  if (clock >= m_now) {
+    m_now = clock;
+  } else if (passed > 0 && passed <= longest) {
+    m_now += passed;
+  }
   m_clock = clock;
 }
 

@@ -52,7 +52,7 @@ class Game {
   GameSettings m_settings;
   Store m_store;
   double m_now = 0;
-  double m_clock = 0;  // the machine's, when it was read last
+  double m_clock = 0;  // the machine's at the last request; 0 before the first
   Player::Values m_starter;
   pugi::xml_document m_version;
 };

@@ -179,14 +179,16 @@ TEST_F(ServerTest, TimeNeverGoesBack) {
   Client client = player();
   const double before = now;
   const auto tomorrow = [&] {
-    client.login(client.user());
-    return client.number("tomorrow");
+    Client again(port());
+    again.login(client.user());
+    return again.number("tomorrow");
   };
   const double midnight = tomorrow();
   now = 946'684'800;  // the year 2000
   EXPECT_EQ(tomorrow(), midnight);
   stop();
   start();
+  EXPECT_EQ(tomorrow(), midnight);
   now = now + 86400;
   EXPECT_EQ(tomorrow(), midnight + 86400) << "it goes on at its usual speed";
   now = before + 2 * 86400;

@@ -140,6 +140,7 @@ TEST(Program, KilledAtAnyMomentItKeepsWhatItConfirmed) {
     Client client(program.port());
     client.login(user = client.join("Mina"));
     gold = client.number("gold");
+    changeRecord(data, user, {{"salesDue", "123"}});  // guests have eaten
     ASSERT_EQ(client.counted(1013, {{"gold", "123"}}).result, 0);
     program.kill();
   }
