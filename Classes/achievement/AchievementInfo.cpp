@@ -15,5 +15,5 @@ int AchievementInfo::getReachedStar() const {
 }
 
 bool AchievementInfo::paysDiamonds() const {
-  return star == STARS - 1 || no == ACHIEVEMENT_SALES_MISSION || floor == 1;
+  return rules::currencyOfStar(no, floor, star + 1) == rules::DIAMOND;
 }

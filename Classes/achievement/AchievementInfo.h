@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/Object.h"
+#include "rules/Goals.h"
 
 // What an achievement counts: its number.
 enum AchievementType {
@@ -38,7 +39,7 @@ enum AchievementType {
   ACHIEVEMENT_SEASONAL_RECIPES = 29,
   ACHIEVEMENT_PANTRY = 30,
   ACHIEVEMENT_FOOD_BANK = 31,
-  ACHIEVEMENT_SALES_MISSION = 32,
+  ACHIEVEMENT_SALES_MISSION = rules::CLUB_SALES_ACHIEVEMENT,
   ACHIEVEMENT_MASTER_RECIPES = 33,  // open
   ACHIEVEMENT_SEASON_POINTS = 34,
 };
@@ -46,7 +47,7 @@ enum AchievementType {
 // A long-running goal of one floor. It has four stars, each for a higher count.
 class AchievementInfo : public engine::Object {
  public:
-  static constexpr int STARS = 4;
+  static constexpr int STARS = rules::ACHIEVEMENT_STARS;
 
   int no = 0;  // an AchievementType
   int floor = 0;

@@ -7,22 +7,20 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "rules/Recipes.h"
+#include "rules/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 
 namespace {
 
-constexpr int SMALLEST_CAFE = 14;        // both sides together
-constexpr int COUPONS_OF_A_LEGEND = 10;  // open the legend recipe of a chef
-
 int sides(const Shop& shop) {
   return shop.sizeH + shop.sizeV;
 }
 
-// A chef begins with two recipes, and each training brings one.
 int recipesOf(const ChefInfo& chef) {
-  return 2 + chef.getUpgradeLevel();
+  return rules::recipesOfChef(chef.getUpgradeLevel());
 }
 
 int seasonalRecipes(const UserInfo& owner) {
@@ -36,7 +34,7 @@ int seasonalRecipes(const UserInfo& owner) {
 int recipes(const Restaurant& restaurant) {
   int open = seasonalRecipes(restaurant.owner);
   for (const auto& oven : restaurant.shop->ovenList) {
-    const bool hasLegend = restaurant.owner.getCouponCnt(oven->chef->getId()) >= COUPONS_OF_A_LEGEND;
+    const bool hasLegend = restaurant.owner.getCouponCnt(oven->chef->getId()) >= rules::LEGEND_PIECES;
     open += recipesOf(*oven->chef) + (hasLegend ? 1 : 0);
   }
   return open;
@@ -61,7 +59,7 @@ std::optional<int> countInShop(const Restaurant& restaurant, int achievement) {
     case ACHIEVEMENT_RECIPES:
       return recipes(restaurant);
     case ACHIEVEMENT_CAFE_SIZE:
-      return restaurant.cafe ? sides(*restaurant.cafe) : SMALLEST_CAFE;
+      return restaurant.cafe ? sides(*restaurant.cafe) : rules::SMALLEST_CAFE;
     case ACHIEVEMENT_CAFE_RECIPES:
       return restaurant.cafe ? cafeRecipes(*restaurant.cafe) : 0;
     case ACHIEVEMENT_PANTRY:

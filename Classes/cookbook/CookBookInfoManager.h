@@ -34,7 +34,7 @@ class CookBookInfoManager : public engine::Object {
   int getCookBookCnt(int floor) const { return static_cast<int>(m_books.at(floor).size()); }
 
   // A chef's master recipe opens at so many stars, which are all that the recipes before it can have.
-  static constexpr int MASTER_STARS = MASTER_RECIPE_ID * MASTER_GRADE;
+  static constexpr int MASTER_STARS = rules::STARS_FOR_MASTER_RECIPE;
   int getMasterStars(int category) const;
   // Recipes with every star.
   int getMasteredCnt(int floor) const;

@@ -17,11 +17,10 @@ class CookingInfo : public engine::Object {
   int status = DONE;
   double endTime = 0, creDate = 0;  // server clock
 
-  // Sets the end of a cooking that starts then and takes so many seconds. Until `boostEnd` the chef cooks
-  // four times as fast.
+  // Sets the end of a cooking that starts then and takes so many seconds without a boost.
   void setCookingEndTime(double start, int sec, double boostEnd);
   // Viroru for finishing it now, with so many seconds left.
   int getInstant(int secondsLeft) const;
   // Experience for serving it.
-  int getExp() const { return (quantity + 9) / 10; }
+  int getExp() const;
 };

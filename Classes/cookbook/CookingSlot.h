@@ -2,6 +2,7 @@
 
 #include "common/LayoutNodes.h"
 #include "engine/node/Scene.h"
+#include "rules/Prices.h"
 
 class CookingInfo;
 class OvenDeco;
@@ -16,7 +17,7 @@ class CookingSlot : public engine::Layer, private LayoutNodes {
     COMPLETED,
   };
 
-  static constexpr int COUNT = 4;
+  static constexpr int COUNT = rules::COOKING_SLOTS;
   // How many of the oven's the player has opened.
   static int openSlots(const OvenDeco& oven);
   static State stateOf(const OvenDeco& oven, int number);

@@ -1,7 +1,6 @@
 #include "cookbook/FoodInfo.h"
 
 #include <algorithm>
-#include <array>
 
 #include "Kelpmoor.h"
 #include "challenge/ChallengeManager.h"
@@ -13,6 +12,8 @@
 #include "deco/PetHouse.h"
 #include "event/EventManager2.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "rules/Cooking.h"
+#include "rules/Prices.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "social/FriendManager.h"
@@ -20,15 +21,10 @@
 
 namespace {
 
-// How many cookings it takes to get past each grade.
-constexpr std::array<int, 6> GRADE_CNT{0, 10, 40, 90, 160, 250};
-
-constexpr int LEVELS = 7;
-
 // How many levels of the floor's recipes are done within that time.
 int levelsWithin(int floor, int sec) {
   int level = 0;
-  for (; level < LEVELS; ++level) {
+  for (; level < rules::RECIPE_LEVELS; ++level) {
     const FoodUpgradeInfo* row = m_kelpmoor->shopInfoManager->getFoodUpgradeInfo(floor, level);
     if (!row || row->sec > sec) break;
   }
@@ -68,10 +64,6 @@ int takeFromTables(const Shop& shop, const FoodInfo& recipe, int n) {
 
 }  // namespace
 
-int gradeOfCookings(std::int64_t count) {
-  return static_cast<int>(std::ranges::upper_bound(GRADE_CNT, count) - GRADE_CNT.begin());
-}
-
 // --- What it is ---
 
 const std::string& FoodInfo::getName() const {
@@ -103,11 +95,11 @@ const FoodInfo& FoodInfo::recipe(bool visited) const {
 // --- What the player has made of it ---
 
 void FoodInfo::setGrade() {
-  grade = gradeOfCookings(cookingCnt);
+  grade = rules::starsOf(cookingCnt);
 }
 
 int FoodInfo::getGradeCnt() const {
-  return GRADE_CNT.at(std::clamp<int>(grade, 0, GRADE_CNT.size() - 1));
+  return rules::cookingsForNextStar(grade);
 }
 
 int FoodInfo::getFoodLevel() const {
@@ -134,12 +126,13 @@ bool FoodInfo::isOpen() const {
 }
 
 RecipeLocks FoodInfo::getLocks(const ChefInfo& chef) const {
+  const bool isKitchen = floor == 0;
+  const rules::RecipeNeeds needs{level, isKitchen ? coupon : 0, isKitchen && id == MASTER_RECIPE_ID};
   const UserInfo& owner = m_kelpmoor->userManager->shopOwner();
-  return {
-      .level = level > 0 && chef.getUpgradeLevel() + 1 < level,
-      .coupon = floor == 0 && coupon > 0 && owner.getCouponCnt(category) < coupon,
-      .master = floor == 0 && id == MASTER_RECIPE_ID && !chef.checkMasterRecipeOpen(),
-  };
+  return rules::locksOf(
+      needs, {.trainings = chef.getUpgradeLevel(),
+              .pieces = needs.pieces > 0 ? owner.getCouponCnt(category) : 0,
+              .stars = needs.isMasterRecipe ? CookBookInfoManager::shown().getMasterStars(chef.getId()) : 0});
 }
 
 // --- Costs, portions, prices ---
@@ -154,7 +147,7 @@ int FoodInfo::getBonus() const {
 }
 
 int FoodInfo::getAddedQuantity() const {
-  return quantity * (100 + getBonus()) / 100;
+  return rules::portionsOf(quantity, getBonus());
 }
 
 int FoodInfo::getTotalDiscount() const {
@@ -168,8 +161,7 @@ int FoodInfo::getTotalDiscount() const {
 }
 
 int FoodInfo::getTotalCost() const {
-  const int total = cost * getAddedQuantity();
-  return total - total * getTotalDiscount() / 100;
+  return static_cast<int>(rules::costOfCooking(cost, getAddedQuantity(), getTotalDiscount()));
 }
 
 int FoodInfo::getPrice(bool visited) const {

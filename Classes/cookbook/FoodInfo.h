@@ -7,6 +7,7 @@
 
 #include "engine/base/Object.h"
 #include "fooddeco/FoodDecoItemInfo.h"
+#include "rules/Recipes.h"
 
 namespace engine {
 class Node;
@@ -21,20 +22,12 @@ class OvenDeco;
 inline constexpr int FIRST_SEASONAL_CATEGORY = 11;
 
 // The recipe of each chef that opens when all before it are mastered.
-inline constexpr int MASTER_RECIPE_ID = 8;
+inline constexpr int MASTER_RECIPE_ID = rules::MASTER_RECIPE;
 
 // The best grade, which makes a dish a master's.
-inline constexpr int MASTER_GRADE = 6;
+inline constexpr int MASTER_GRADE = rules::ALL_STARS;
 
-// The stars for so many cookings, 0 to 6.
-int gradeOfCookings(std::int64_t count);
-
-// What still keeps a chef from a recipe: their training, missing recipe pieces, or recipes to be mastered
-// before.
-struct RecipeLocks {
-  bool level = false, coupon = false, master = false;
-  explicit operator bool() const { return level || coupon || master; }
-};
+using rules::RecipeLocks;
 
 // What one cooking takes of an ingredient.
 struct IngredientItemInfo {

@@ -8,6 +8,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "cookbook/CookingManager.h"
+#include "rules/Cooking.h"
 #include "rules/Prices.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopInfoManager.h"
@@ -37,7 +38,7 @@ constexpr int UP_Y = 480;
 constexpr int DOWN_Y = 364;
 
 int portionsAt(const FoodUpgradeInfo& level, const FoodInfo& food) {
-  return level.quantity * (100 + food.getBonus()) / 100;
+  return rules::portionsOf(level.quantity, food.getBonus());
 }
 
 }  // namespace

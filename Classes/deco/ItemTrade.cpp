@@ -8,6 +8,7 @@
 #include "common/Text.h"
 #include "deco/FoodTable.h"
 #include "effect/NumberInfo.h"
+#include "rules/Restaurant.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
@@ -89,12 +90,9 @@ bool ItemInfo::checkLevel2() const {
 }
 
 bool ItemInfo::checkSoldOut(const Shop* shop) const {
-  constexpr int firstFriends = 35;
-  constexpr int moreFriends = 5;
   const auto hasThisId = [this](const auto& one) { return one->getId() == itemId; };
   if (isCovering()) return shop->getCovering(kind).id == itemId;
-  if (kind == DOOR)
-    return m_kelpmoor->userManager->userInfo->maxFriend >= firstFriends + moreFriends * itemId;
+  if (kind == DOOR) return m_kelpmoor->userManager->userInfo->maxFriend >= rules::roomForFriends(itemId + 1);
   if (kind == SOCIAL_OVEN) return shop->socialOven;
   if (kind == FOOD_TABLE) return m_kelpmoor->userManager->checkFoodTable() == 0;
   if (kind == OVEN) return ShopInfoManager::getOvenDeco(shop, itemId);

@@ -1,10 +1,12 @@
 #include <algorithm>
+#include <vector>
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "rules/Cooking.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
@@ -41,25 +43,14 @@ void OvenDeco::finishCooking(int index) {
 }
 
 void OvenDeco::changeEndTime(int index) {
-  const CookingInfo* ended = getCookingInfo(index);
-  if (!ended || ended->status == CookingInfo::DONE) return;
-  // The next one begins when the one before has ended, or now.
-  const CookingInfo* before = getCookingInfo(index - 1);
-  double start = before && before->status == CookingInfo::COOKING
-                     ? before->endTime
-                     : m_kelpmoor->userManager->getServerTimeSecs();
-  const int saved = static_cast<int>(ended->endTime - start);
-  for (int next = index + 1; CookingInfo* cooking = getCookingInfo(next); ++next) {
-    const FoodInfo* recipe = getFoodInfo(next);
-    if (chef->boosted && recipe) {
-      // The recipe may take longer by now than what cooks.
-      const double latest = cooking->endTime;
-      cooking->setCookingEndTime(start, recipe->sec, chef->boostEndTime);
-      start = cooking->endTime = std::min(cooking->endTime, latest);
-    } else {
-      cooking->endTime -= saved;
-    }
+  if (!getCookingInfo(index)) return;
+  std::vector<rules::Cooking> times;
+  for (int i = 0; const CookingInfo* cooking = getCookingInfo(i); ++i) {
+    const FoodInfo* recipe = getFoodInfo(i);
+    times.emplace_back(cooking->endTime, cooking->status == CookingInfo::DONE, recipe ? recipe->sec : 0);
   }
+  rules::moveUp(times, index, m_kelpmoor->userManager->getServerTimeSecs(), chef->boostEndTime);
+  for (std::size_t i = 0; i < times.size(); ++i) cookings[i]->endTime = times[i].end;
 }
 
 // --- Gone ---

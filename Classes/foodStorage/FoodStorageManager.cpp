@@ -10,6 +10,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "network/RequestFields.h"
+#include "rules/Levels.h"
 #include "shop/DataFile.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -52,7 +53,7 @@ void FoodStorageManager::Init() {
                                        {"capacity", &Level::capacity},
                                        {"exp", &Level::exp},
                                        {"sp", &Level::sp}});
-    for (Level& level : m_levels[floor]) level.exp *= 2;
+    for (Level& level : m_levels[floor]) level.exp = rules::expOfPurchase(level.exp);
   }
   m_slots = {};
 }

@@ -7,7 +7,7 @@
 // A dish of the truck, with the player's progress.
 class TruckFoodInfo : public engine::Object {
  public:
-  void setGrade() { grade = gradeOfCookings(cookingCnt); }
+  void setGrade() { grade = rules::starsOf(cookingCnt); }
 
   int foodId = 0;
   std::int64_t cookingCnt = 0;

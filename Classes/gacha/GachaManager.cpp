@@ -1,5 +1,6 @@
 #include "gacha/GachaManager.h"
 
+#include "rules/Levels.h"
 #include "shop/DataFile.h"
 
 bool GachaManager::Init() {
@@ -11,7 +12,7 @@ bool GachaManager::Init() {
                                     {"upgradeTime", &UpgradeInfo::upgradeTime},
                                     {"exp", &UpgradeInfo::exp},
                                     {"sp", &UpgradeInfo::sp}});
-  for (UpgradeInfo& level : m_levels) level.exp *= 2;
+  for (UpgradeInfo& level : m_levels) level.exp = rules::expOfPurchase(level.exp);
   return file.isReadable();
 }
 

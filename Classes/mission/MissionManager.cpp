@@ -15,6 +15,7 @@
 #include "deco/TableInfo.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
+#include "rules/Goals.h"
 #include "shop/MyShop.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialPointer.h"
@@ -26,26 +27,6 @@ constexpr int CLAIM = 1053;
 constexpr int LIST = 1054;
 
 constexpr int HIDDEN = 1;  // this number is never listed
-constexpr int BEGINNERS_SCORE = 100;
-
-enum MissionType {
-  GREETING,
-  PHOTO,
-  LINKED_ACCOUNT,
-  GRADE_TEST,
-  TRAINED_CHEF,
-  TRAINED_SERVER,
-  TRAINED_CASHIER,
-  GOOD_FOOD_TABLE,
-  FOOD_STORAGE,
-  GOOD_SEAT,
-  SIZE,
-  CHEFS,
-  SERVERS,
-  CASHIERS,
-  PET,
-  SOCIAL_LEVEL,
-};
 
 const UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
@@ -55,8 +36,7 @@ bool isTrained(const CharacterInfo* character) {
   return character && character->getUpgradeLevel() >= 1;
 }
 
-// Something that a beginner can't buy yet.
-constexpr auto isGood = [](const auto& item) { return item->values.level >= 2; };
+constexpr auto isGood = [](const auto& item) { return item->values.level >= rules::LEVEL_OF_GOOD_THINGS; };
 
 template <class List>
 bool hasAsMany(const List& list, int count) {
@@ -66,27 +46,27 @@ bool hasAsMany(const List& list, int count) {
 bool isDoneInShop(const MissionInfo& mission, const Shop& shop) {
   using std::ranges::any_of;
   switch (mission.type) {
-    case TRAINED_CHEF:
+    case rules::MISSION_TRAINED_CHEF:
       return any_of(shop.ovenList, [](const auto& oven) { return isTrained(oven->chef); });
-    case TRAINED_SERVER:
+    case rules::MISSION_TRAINED_SERVER:
       return any_of(shop.serverList, [](const auto& server) { return isTrained(server); });
-    case TRAINED_CASHIER:
+    case rules::MISSION_TRAINED_CASHIER:
       return any_of(shop.cashierList, [](const auto& counter) { return isTrained(counter->cashier); });
-    case GOOD_FOOD_TABLE:
+    case rules::MISSION_GOOD_FOOD_TABLE:
       return any_of(shop.foodTableList, isGood);
-    case FOOD_STORAGE:
+    case rules::MISSION_FOOD_STORAGE:
       return shop.foodStorage && shop.foodStorage->upgradeLevel > 0;
-    case GOOD_SEAT:
+    case rules::MISSION_GOOD_SEAT:
       return any_of(shop.tableList, isGood) && any_of(shop.chairList, isGood);
-    case SIZE:
+    case rules::MISSION_SIZE:
       return shop.sizeH >= mission.h && shop.sizeV >= mission.v;
-    case CHEFS:
+    case rules::MISSION_CHEFS:
       return hasAsMany(shop.ovenList, mission.cnt);
-    case SERVERS:
+    case rules::MISSION_SERVERS:
       return hasAsMany(shop.serverList, mission.cnt);
-    case CASHIERS:
+    case rules::MISSION_CASHIERS:
       return hasAsMany(shop.cashierList, mission.cnt);
-    case PET:
+    case rules::MISSION_PET:
       return any_of(shop.petHouseList, [&](const auto& house) { return house->itemId == mission.cnt; });
     default:
       return false;
@@ -96,16 +76,16 @@ bool isDoneInShop(const MissionInfo& mission, const Shop& shop) {
 bool isDone(const MissionInfo& mission) {
   const UserInfo& user = player();
   switch (mission.type) {
-    case GREETING:
+    case rules::MISSION_GREETING:
       return !user.greeting.empty();
-    case PHOTO:
+    case rules::MISSION_PHOTO:
       return user.photo;
-    case LINKED_ACCOUNT:
+    case rules::MISSION_LINKED_ACCOUNT:
       return !(user.kakaoId.empty() && user.facebookId.empty() && user.appleId.empty() &&
                user.googleId.empty());
-    case GRADE_TEST:
-      return user.bestScore > BEGINNERS_SCORE;
-    case SOCIAL_LEVEL:
+    case rules::MISSION_GRADE_TEST:
+      return user.bestScore > rules::BEGINNERS_SCORE;
+    case rules::MISSION_SOCIAL_LEVEL:
       return user.socialLevel >= mission.level;
     default:
       return m_kelpmoor->myShop && isDoneInShop(mission, *m_kelpmoor->myShop);
@@ -120,11 +100,12 @@ engine::Ref<MissionInfo> readMission(const pugi::xml_node& node) {
   xml::readAttribute(node, "title2", mission->title2);
   xml::readAttribute(node, "description", mission->description);
   xml::readAttribute(node, "description2", mission->description2);
-  if (mission->type == SIZE) {
+  if (mission->type == rules::MISSION_SIZE) {
     xml::readAttribute(node, "h", mission->h);
     xml::readAttribute(node, "v", mission->v);
   }
-  if (mission->type >= CHEFS && mission->type <= PET) xml::readAttribute(node, "cnt", mission->cnt);
+  if (mission->type >= rules::MISSION_CHEFS && mission->type <= rules::MISSION_PET)
+    xml::readAttribute(node, "cnt", mission->cnt);
   xml::readAttribute(node, "level", mission->level);
   xml::readAttribute(node, "cash", mission->cash);
   xml::readAttribute(node, "gold", mission->gold);
@@ -150,7 +131,7 @@ MissionInfo* MissionManager::getMissionInfo(int index) const {
 
 bool MissionManager::checkCompleted(const MissionInfo* mission) const {
   if (mission->claimed != 0) return false;
-  const bool isOpen = mission->type == SOCIAL_LEVEL || player().level >= mission->level;
+  const bool isOpen = mission->type == rules::MISSION_SOCIAL_LEVEL || player().level >= mission->level;
   return isOpen && isDone(*mission);
 }
 

@@ -33,9 +33,9 @@ void moveUp(std::span<Cooking> queue, std::size_t place, double now, double boos
 
 // --- The dish
 
-// `bonus` is in percent.
-constexpr int portionsOf(int recipe, int bonus) {
-  return recipe * (100 + bonus) / 100;
+// Portions that a cooking gives. The recipe says how many, and the bonus on top is in percent.
+constexpr int portionsOf(int listed, int bonus) {
+  return listed * (100 + bonus) / 100;
 }
 // In gold, for all portions; `discount` is in percent.
 constexpr std::int64_t costOfCooking(std::int64_t portion, std::int64_t portions, std::int64_t discount) {

@@ -16,4 +16,28 @@ constexpr Good currencyOfStar(int achievement, int floor, int star) {
   return isRare ? DIAMOND : VIRORU;
 }
 
+// --- Level missions: what each type asks for
+
+enum MissionType : int {
+  MISSION_GREETING,
+  MISSION_PHOTO,
+  MISSION_LINKED_ACCOUNT,
+  MISSION_GRADE_TEST,  // better than a beginner's score
+  MISSION_TRAINED_CHEF,
+  MISSION_TRAINED_SERVER,
+  MISSION_TRAINED_CASHIER,
+  MISSION_GOOD_FOOD_TABLE,
+  MISSION_FOOD_STORAGE,
+  MISSION_GOOD_SEAT,
+  MISSION_SIZE,
+  MISSION_CHEFS,
+  MISSION_SERVERS,
+  MISSION_CASHIERS,
+  MISSION_PET,
+  MISSION_SOCIAL_LEVEL,  // its own level is the social one, and its experience, too
+};
+inline constexpr int BEGINNERS_SCORE = 100;
+// Something is good that a beginner can't buy yet.
+inline constexpr int LEVEL_OF_GOOD_THINGS = 2;
+
 }  // namespace rules

@@ -18,6 +18,10 @@ inline constexpr int TOP_LEVEL = 999;
 std::int64_t expToNextLevel(std::int64_t level);
 // What is left over counts for the level after.
 Rank gainExp(Rank before, std::int64_t amount);
+// What is bought, hired, trained or upgraded brings twice the experience that its price list names.
+constexpr std::int64_t expOfPurchase(std::int64_t listed) {
+  return 2 * listed;
+}
 
 // --- The food bank's level, which has no end
 

@@ -19,7 +19,7 @@ constexpr bool isMastered(int stars) {
 // --- What a chef can cook
 
 // They begin with two recipes, and each training brings one.
-constexpr std::int64_t recipesOfChef(std::int64_t trainings) {
+constexpr int recipesOfChef(int trainings) {
   return 2 + trainings;
 }
 

@@ -4,11 +4,6 @@
 
 namespace rules {
 
-int gradeOf(std::int64_t score, std::span<const int> grades) {
-  const auto next = std::ranges::find_if(grades, [score](int needed) { return needed > score; });
-  return std::max(static_cast<int>(next - grades.begin()) - 1, 0);
-}
-
 int mostTreasures(std::int64_t level) {
   return static_cast<int>(std::min<std::int64_t>(level / 5, 9)) + 1;
 }

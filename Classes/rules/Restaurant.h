@@ -1,7 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
-#include <span>
+#include <functional>
 
 #include "Classes/rules/Goods.h"
 
@@ -11,7 +12,15 @@ namespace rules {
 // --- Grades
 
 // The grade that a score reaches: its place among the scores that the grades ask for, the lowest first.
-int gradeOf(std::int64_t score, std::span<const int> grades);
+template <class Grades, class ScoreOf>
+int gradeOf(std::int64_t score, const Grades& grades, ScoreOf scoreOf) {
+  int reached = 0;
+  for (const auto& grade : grades) {
+    if (std::invoke(scoreOf, grade) > score) break;
+    ++reached;
+  }
+  return std::max(reached - 1, 0);
+}
 
 // --- Treasures on the first floor: one grows after the other
 

@@ -6,6 +6,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "deco/Shopping.h"
+#include "rules/Levels.h"
 #include "shop/DataFile.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -57,7 +58,7 @@ engine::Ref<ItemInfo> readItem(const pugi::xml_node& deco, int floor, DecoKind k
   // The first floor has no manager.
   if (floor == 1) read(deco, values, {{"mgrLv", &ItemValues::mgrLevel}});
   values.position = position;
-  values.exp *= 2;
+  values.exp = rules::expOfPurchase(values.exp);
   values.name = deco.child_value("name");
   values.name2 = deco.child_value("name2");
   values.res = deco.child_value("res");

@@ -1,6 +1,7 @@
 #include "character/CharacterInfo.h"
 #include "common/QtUtil.h"
 #include "fooddeco/FoodDecoItemInfo.h"
+#include "rules/Levels.h"
 #include "shop/DataFile.h"
 #include "shop/ShopInfoManager.h"
 
@@ -26,7 +27,7 @@ std::vector<UpgradeInfo> readLevels(const pugi::xml_node& table, const char* lev
                                        {"exp", &UpgradeInfo::exp},
                                        {"sp", &UpgradeInfo::sp},
                                        {capacity, &UpgradeInfo::capacity}});
-  for (UpgradeInfo& info : levels) info.exp *= 2;
+  for (UpgradeInfo& info : levels) info.exp = rules::expOfPurchase(info.exp);
   return levels;
 }
 
@@ -76,7 +77,7 @@ bool ShopInfoManager::InitPetUpgradeInfo() {
                                           {"cnt", &PetUpgradeInfo::cnt},
                                           {"exp", &PetUpgradeInfo::exp},
                                           {"sp", &PetUpgradeInfo::sp}});
-  for (PetUpgradeInfo& info : m_petLevels) info.exp *= 2;
+  for (PetUpgradeInfo& info : m_petLevels) info.exp = rules::expOfPurchase(info.exp);
   return file.isReadable();
 }
 

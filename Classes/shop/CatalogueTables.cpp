@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "rules/Levels.h"
+#include "rules/Restaurant.h"
 #include "shop/DataFile.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
@@ -25,7 +27,7 @@ std::vector<ExpandInfo> readExpansions(const pugi::xml_node& section, int floor)
           {"splock", &ExpandInfo::splock},
           {"sp", &ExpandInfo::sp},
           {"plusSp", &ExpandInfo::plusSp}});
-    step.exp *= 2;
+    step.exp = rules::expOfPurchase(step.exp);
     // Only the cafe takes parts, and its prices are whole numbers.
     const pugi::xml_attribute gold = deco.attribute("gold");
     step.gold = floor == 0 ? gold.as_double() : gold.as_int();
@@ -180,9 +182,7 @@ const ExpandInfo* ShopInfoManager::getNextExpandInfo(int floor, int h, int v) co
 }
 
 int ShopInfoManager::getGrade(int points) const {
-  const auto next =
-      std::ranges::find_if(m_grades, [points](const GradeInfo& grade) { return grade.score > points; });
-  return std::max(static_cast<int>(next - m_grades.begin()) - 1, 0);
+  return rules::gradeOf(points, m_grades, &GradeInfo::score);
 }
 
 int ShopInfoManager::getGrade() const {

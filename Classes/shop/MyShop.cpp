@@ -1,12 +1,11 @@
 #include "shop/MyShop.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "challenge/ChallengeManager.h"
 #include "common/ExitPopupHandler.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "rules/Restaurant.h"
 #include "shop/Report.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
@@ -38,9 +37,8 @@ void MyShop::checkPath() {
   checkChairs(false);
 }
 
-// One treasure, and one more with every fifth level, up to ten.
 int MyShop::getMaxTreasureCnt() const {
-  return std::min(m_kelpmoor->userManager->userInfo->level / 5, 9) + 1;
+  return rules::mostTreasures(m_kelpmoor->userManager->userInfo->level);
 }
 
 int MyShop::getTipBonus() const {

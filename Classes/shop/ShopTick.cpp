@@ -127,7 +127,7 @@ void Shop::checkFoodLevelUp() {
   forEachReady([](const CookingInfo&, FoodInfo& recipe) { --recipe.cookingCnt; });
   forEachReady([this](const CookingInfo& cooking, FoodInfo& recipe) {
     const int before = recipe.cookingCnt++;
-    const bool hasNewStar = before > 0 && gradeOfCookings(before) < gradeOfCookings(recipe.cookingCnt);
+    const bool hasNewStar = before > 0 && rules::starsOf(before) < rules::starsOf(recipe.cookingCnt);
     if (hasNewStar && !recipe.isSeasonal() && std::ssize(recipe.sideDishes) < recipe.grade)
       addFoodLevelUp(cooking.chefId, recipe.category, recipe.id);
   });

@@ -2,16 +2,11 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "rules/Restaurant.h"
 #include "shop/Shop.h"
 #include "treasure/Treasure.h"
 #include "treasure/TreasureManager.h"
 #include "user/UserManager.h"
-
-namespace {
-
-constexpr int TREASURE_SECONDS = 1800;
-
-}  // namespace
 
 int Shop::addTreasure() {
   const int cells = sizeH * sizeV;
@@ -59,10 +54,10 @@ void Shop::processTreasure() {
 
   UserManager& users = *m_kelpmoor->userManager;
   int& wait = users.userInfo->treasureWait;
-  if (wait <= 0) wait = TREASURE_SECONDS;
+  if (wait <= 0) wait = rules::TREASURE_SECONDS;
   const int elapsed = static_cast<int>(users.getServerTimeSecs() - m_lastTreasureTime);
   if (static_cast<int>(treasureList.size()) >= getMaxTreasureCnt()) {
-    if (elapsed >= wait) m_lastTreasureTime += TREASURE_SECONDS;
+    if (elapsed >= wait) m_lastTreasureTime += rules::TREASURE_SECONDS;
   } else if (elapsed > wait) {
     m_treasureWaiting = true;
     m_treasureManager->setHttpRequestCallback(this, &Shop::onTreasureAppearCompleted);
@@ -74,6 +69,6 @@ void Shop::processTreasure() {
 void Shop::onTreasureAppearCompleted(bool ok) {
   if (!ok) return;
   m_treasureWaiting = false;
-  m_lastTreasureTime += TREASURE_SECONDS;
+  m_lastTreasureTime += rules::TREASURE_SECONDS;
   addTreasure();
 }

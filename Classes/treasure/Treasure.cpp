@@ -13,6 +13,7 @@
 #include "event/EventManager2.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "network/Request.h"
+#include "rules/Restaurant.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -90,8 +91,7 @@ bool Treasure::shopTouchEnded(const engine::Touch& touch) {
 // --- What it hides ---
 
 int Treasure::getGold() {
-  const int grade = m_kelpmoor->shopInfoManager->getGrade();
-  return grade < 1 ? 500 : (grade - 1) / 5 * 500 + 500;
+  return rules::goldOfTreasure(m_kelpmoor->shopInfoManager->getGrade());
 }
 
 void Treasure::onTreasureClicked() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "network/QtHttpClient.h"
+#include "rules/Restaurant.h"
 
 class FoodDecoItemInfo;
 
@@ -12,7 +13,7 @@ struct TreasureReward {
   int gold = 0;
   int eventBonus = 0;  // gold on top while an event runs
   FoodDecoItemInfo* sideDish = nullptr;
-  int exp = 5;
+  int exp = rules::TREASURE_EXP;
 };
 
 // Treasures on the floor.

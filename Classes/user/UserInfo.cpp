@@ -11,17 +11,15 @@
 #include "drone/Drone.h"
 #include "engine/node/Sprite.h"
 #include "foodTruck/FoodTruck.h"
+#include "rules/Recipes.h"
 #include "rules/Reputation.h"
+#include "rules/Restaurant.h"
 #include "shop/MyShop.h"
 
 namespace {
 
 constexpr int VIP_LEVEL_EXP = 100;
 constexpr int MAX_VIP_LEVEL = 10;
-// With this many coupons a recipe line's legend recipe opens.
-constexpr int LEGEND_COUPONS = 10;
-// Parts of each kind that the boat's two stages need.
-constexpr std::array BOAT_ITEM_CNT{10, 30};
 // The first kitchen category that holds seasonal recipes.
 constexpr int SEASONAL_CATEGORY = 11;
 constexpr int SEASONAL_SETS = 12;
@@ -39,7 +37,8 @@ bool isSource(int source) {
 
 }  // namespace
 
-UserInfo::UserInfo() = default;
+UserInfo::UserInfo()
+    : treasureWait(rules::TREASURE_SECONDS), maxFriend(static_cast<int>(rules::roomForFriends(0))) {}
 UserInfo::~UserInfo() = default;
 
 // --- Earnings ---
@@ -129,12 +128,12 @@ void UserInfo::setCoupon(int line, int count) {
 
 void UserInfo::addCoupon(int line) {
   const int count = ++coupon.at(line);
-  if (count == LEGEND_COUPONS && m_kelpmoor->myShop) m_kelpmoor->myShop->setLegendRecipeOpen(line);
+  if (count == rules::LEGEND_PIECES && m_kelpmoor->myShop) m_kelpmoor->myShop->setLegendRecipeOpen(line);
   m_couponLock = false;
 }
 
 bool UserInfo::checkCoupon() const {
-  return std::ranges::all_of(coupon, [](int count) { return count >= LEGEND_COUPONS; });
+  return std::ranges::all_of(coupon, [](int count) { return count >= rules::LEGEND_PIECES; });
 }
 
 // --- Vehicle parts ---
@@ -162,14 +161,14 @@ bool UserInfo::checkBoatItem() const {
   const int stage = boat ? boat->getStage() : 0;
   if (stage == 0) return false;
   return std::ranges::all_of(boatItem,
-                             [need = BOAT_ITEM_CNT[stage - 1]](int count) { return count >= need; });
+                             [need = rules::BOAT_PARTS[stage]](int count) { return count >= need; });
 }
 
 bool UserInfo::checkBoatItemCnt(int kind) const {
   const BoatOrder* boat = thing<BoatOrder>();
   if (!boat || boat->isFinished()) return false;
-  if (boat->getStage() == 1) return boatItem.at(kind) < BOAT_ITEM_CNT[0] + BOAT_ITEM_CNT[1];
-  return boat->getStage() == 2 && boatItem.at(kind) < BOAT_ITEM_CNT[1];
+  if (boat->getStage() == 1) return boatItem.at(kind) < rules::BOAT_PARTS[1] + rules::BOAT_PARTS[2];
+  return boat->getStage() == 2 && boatItem.at(kind) < rules::BOAT_PARTS[2];
 }
 
 int UserInfo::getDroneFoodGold() const {

@@ -108,8 +108,7 @@ class UserInfo : public engine::Object {
   std::array<int, RECIPE_LINES> cookingSlot{};
   int socialCookingSlot = 0, truckCookingSlot = 0;
   std::array<int, FLOORS> cashierGold{};
-  int boostCash = 20, boostCoupon = 2, boostDiamond = 2;
-  int boostSec = 7200;
+  int boostCash = 0, boostCoupon = 0, boostDiamond = 0;  // as the boost was last offered
   std::array<int, 17> itemDiscount{};
 
   // Deliveries.
@@ -128,7 +127,7 @@ class UserInfo : public engine::Object {
   int togoGuestWait = 3600;
   double treasureTime = 0;
   int treasureCnt = 0;
-  int treasureWait = 1800;
+  int treasureWait;
   std::array<double, 6> foodBankTime{};
   std::array<int, 6> foodBankCnt{};
   int petId = -1;
@@ -141,7 +140,7 @@ class UserInfo : public engine::Object {
   int likeCnt = 0, likePress = 0;
   int socialActCnt = 0;
   int friendCnt = 0;
-  int maxFriend = 30;
+  int maxFriend;
   double lastPublicNoteId = 0, lastSocialNoteId = 0, lastPrivateNoteId = 0;
   double lastNewsId = 0, lastLikeId = 0, lastEventId = 0;
   struct {

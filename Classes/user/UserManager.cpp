@@ -11,6 +11,7 @@
 #include "franchise/FrInfo.h"
 #include "franchise/FrWarInfo.h"
 #include "network/Messages.h"
+#include "rules/Prices.h"
 #include "social/FriendManager.h"
 #include "social/SocialCookBookInfoManager.h"
 
@@ -60,8 +61,9 @@ int UserManager::getDiscount() {
 bool UserManager::checkBoosterEvent() {
   const bool cheaper = m_kelpmoor->eventManager2->checkEvent(EVENT_BOOSTER_SALE);
   boosterEvent = cheaper ? 1 : 0;
-  userInfo->boostCash = cheaper ? 10 : 20;
-  userInfo->boostCoupon = userInfo->boostDiamond = cheaper ? 1 : 2;
+  userInfo->boostCash = rules::priceOfBoost(rules::VIRORU, cheaper).count;
+  userInfo->boostCoupon = rules::priceOfBoost(rules::MASTERY_COUPON, cheaper).count;
+  userInfo->boostDiamond = rules::priceOfBoost(rules::DIAMOND, cheaper).count;
   return cheaper;
 }
 

@@ -1,52 +1,43 @@
 #include "user/UserManager.h"
 
+#include "rules/Levels.h"
+
 namespace {
 
-constexpr int MAX_LEVEL = 999;
-constexpr int EXP_PER_LEVEL = 100;
-
-// Level L needs L x 100; what is left over carries on. The last level ends with no experience.
-int gainLevels(int& level, int& exp, int amount) {
-  if (amount == 0 || level == MAX_LEVEL) return 0;
+// Answers the levels gained.
+int gain(int& level, int& exp, const rules::Rank& after) {
   const int before = level;
-  exp += amount;
-  while (level < MAX_LEVEL && exp >= level * EXP_PER_LEVEL) {
-    exp -= level * EXP_PER_LEVEL;
-    ++level;
-  }
-  if (level == MAX_LEVEL) exp = 0;
+  level = static_cast<int>(after.level);
+  exp = static_cast<int>(after.exp);
   return level - before;
 }
 
 }  // namespace
 
 int UserManager::getNextExp() const {
-  return userInfo->level * EXP_PER_LEVEL;
+  return static_cast<int>(rules::expToNextLevel(userInfo->level));
 }
 
 int UserManager::getNextSocialExp() const {
-  return userInfo->socialLevel * EXP_PER_LEVEL;
+  return static_cast<int>(rules::expToNextLevel(userInfo->socialLevel));
 }
 
 int UserManager::getNextFoodBankExp() const {
-  return userInfo->foodBankLevel == 0 ? 100 : userInfo->foodBankLevel * 2000 - 1000;
+  return static_cast<int>(rules::expToNextFoodBankLevel(userInfo->foodBankLevel));
 }
 
 int UserManager::addExpAndCheckLevleUp(int amount) {
-  return gainLevels(userInfo->level, userInfo->exp, amount);
+  UserInfo& user = *userInfo;
+  return gain(user.level, user.exp, rules::gainExp({user.level, user.exp}, amount));
 }
 
 int UserManager::addSocialExpAndCheckLevleUp(int amount) {
-  return gainLevels(userInfo->socialLevel, userInfo->socialExp, amount);
+  UserInfo& user = *userInfo;
+  return gain(user.socialLevel, user.socialExp, rules::gainExp({user.socialLevel, user.socialExp}, amount));
 }
 
 int UserManager::addFoodBankExpAndCheckLevleUp(int amount) {
-  if (amount == 0) return 0;
-  const int before = userInfo->foodBankLevel;
-  userInfo->foodBankExp += amount;
-  while (userInfo->foodBankExp >= getNextFoodBankExp()) {
-    userInfo->foodBankExp -= getNextFoodBankExp();
-    ++userInfo->foodBankLevel;
-  }
-  return userInfo->foodBankLevel - before;
+  UserInfo& user = *userInfo;
+  return gain(user.foodBankLevel, user.foodBankExp,
+              rules::gainFoodBankExp({user.foodBankLevel, user.foodBankExp}, amount));
 }

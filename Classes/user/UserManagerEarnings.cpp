@@ -8,6 +8,7 @@
 #include "franchise/FrInfo.h"
 #include "franchise/FrManager.h"
 #include "network/RequestFields.h"
+#include "rules/Recipes.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
@@ -85,17 +86,15 @@ int UserManager::getOpenRecipe(int kind) const {
   if (shop && kind == CAFE_RECIPES) shop = shop->cafe();
   if (!shop) return 0;
 
-  constexpr int first = 2;  // every chef knows these, and one more with each level
   constexpr int mostByLevel = 6;
-  constexpr int legendCoupons = 10;
   int open = 0;
   for (const auto& oven : shop->ovenList) {
     const ChefInfo& chef = *oven->chef;
     if (kind == CAFE_RECIPES) {
-      open += first + chef.getUpgradeLevel();
+      open += rules::recipesOfChef(chef.getUpgradeLevel());
     } else {
-      open += first + std::min(chef.getUpgradeLevel(), mostByLevel);
-      if (owner.getCouponCnt(chef.getId()) >= legendCoupons) ++open;
+      open += rules::recipesOfChef(std::min(chef.getUpgradeLevel(), mostByLevel));
+      if (owner.getCouponCnt(chef.getId()) >= rules::LEGEND_PIECES) ++open;
       if (chef.checkMasterRecipeOpen()) ++open;
     }
   }

@@ -1,3 +1,4 @@
+#include "Classes/rules/Levels.h"
 #include "Classes/rules/Restaurant.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -17,8 +18,12 @@ void raiseFriendLimit(Exchange& exchange) {
                                    .find_child_by_attribute("deco", "id", std::to_string(step).c_str());
   if (!entry) refuseDamaged("itemId");
   exchange.player.pay("gold", entry.attribute("gold").as_llong());
-  exchange.player.earn("exp", 2 * entry.attribute("exp").as_llong());
+  exchange.player.earn("exp", rules::expOfPurchase(entry.attribute("exp").as_llong()));
   exchange.player.set("maxFriend", rules::roomForFriends(step + 1));
+}
+
+void begin(Player& player, const Game& /*game*/) {
+  player.set("maxFriend", rules::roomForFriends(0));
 }
 
 constexpr Row ROWS[] = {
@@ -34,6 +39,7 @@ const Feature features::friends = {
         "maxFriend friendCnt helperTime helperCnt likeCnt likePress socialActCnt socialCookingSlot "
         "lastPublicNoteId lastSocialNoteId lastPrivateNoteId lastLikeId",
     .states = {{3, "socialFoodInfo"}, {6, "socialCookingInfo"}},
+    .atStart = begin,
 };
 
 }  // namespace server

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "Classes/rules/Goals.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -21,7 +22,7 @@ std::string claimed(pugi::xml_node mission) {
   return std::string("mission.") + mission.attribute("no").value();
 }
 
-// One of these things is placed that a beginner can't buy yet.
+// One of these things is placed, and a good one.
 bool hasGoodItem(const Exchange& exchange, const Premises& floor, const char* kind, const char* catalogue) {
   const pugi::xml_document items = loadPrices(exchange.game.settings(), catalogue);
   const auto placed = floor.items(kind);
@@ -30,7 +31,7 @@ bool hasGoodItem(const Exchange& exchange, const Premises& floor, const char* ki
                .child("decoInfo")
                .find_child_by_attribute("id", item.attribute("i").value())
                .attribute("lv")
-               .as_int() >= 2;
+               .as_int() >= rules::LEVEL_OF_GOOD_THINGS;
   });
 }
 
@@ -39,43 +40,43 @@ bool isDone(const Exchange& exchange, pugi::xml_node mission) {
   const Premises floor(player, 0);
   const std::int64_t count = mission.attribute("cnt").as_int();
   switch (mission.attribute("type").as_int(-1)) {
-    case 0:
+    case rules::MISSION_GREETING:
       return !player.text("greeting").empty();
-    case 1:
+    case rules::MISSION_PHOTO:
       return player.number("photo") != 0;
-    case 2:
+    case rules::MISSION_LINKED_ACCOUNT:
       return std::any_of(std::begin(SIGN_IN_IDS), std::end(SIGN_IN_IDS),
                          [&](const char* kind) { return !player.text(kind).empty(); });
-    case 3:
-      return player.number("bestScore") > 100;
-    case 4:
+    case rules::MISSION_GRADE_TEST:
+      return player.number("bestScore") > rules::BEGINNERS_SCORE;
+    case rules::MISSION_TRAINED_CHEF:
       return floor.highestLevel(0) > 0;
-    case 5:
+    case rules::MISSION_TRAINED_SERVER:
       return floor.highestLevel(3) > 0;
-    case 6:
+    case rules::MISSION_TRAINED_CASHIER:
       return floor.highestLevel(2) > 0;
-    case 7:
+    case rules::MISSION_GOOD_FOOD_TABLE:
       return hasGoodItem(exchange, floor, "ft", "info/deco/deco00_info.xml");
-    case 8:
+    case rules::MISSION_FOOD_STORAGE:
       return floor.level(1, 1) > 0;
-    case 9:
+    case rules::MISSION_GOOD_SEAT:
       return hasGoodItem(exchange, floor, "ta", "info/deco/deco11_info.xml") &&
              hasGoodItem(exchange, floor, "ch", "info/deco/deco10_info.xml");
-    case 10:
+    case rules::MISSION_SIZE:
       return floor.columns() >= mission.attribute("h").as_int() &&
              floor.rows() >= mission.attribute("v").as_int();
-    case 11:
+    case rules::MISSION_CHEFS:
       return floor.count("ov") >= count;
-    case 12:
+    case rules::MISSION_SERVERS:
       return floor.servers() >= count;
-    case 13:
+    case rules::MISSION_CASHIERS:
       return floor.count("ca") >= count;
-    case 14: {
+    case rules::MISSION_PET: {
       const auto houses = floor.items("ph");
       return std::any_of(houses.begin(), houses.end(),
                          [&](pugi::xml_node house) { return house.attribute("i").as_int() == count; });
     }
-    case 15:
+    case rules::MISSION_SOCIAL_LEVEL:
       return true;  // its level is the social one
     default:
       return false;
@@ -83,7 +84,8 @@ bool isDone(const Exchange& exchange, pugi::xml_node mission) {
 }
 
 bool hasLevel(const Player& player, pugi::xml_node mission) {
-  const char* level = mission.attribute("type").as_int() == 15 ? "socialLevel" : "level";
+  const char* level =
+      mission.attribute("type").as_int() == rules::MISSION_SOCIAL_LEVEL ? "socialLevel" : "level";
   return player.number(level) >= mission.attribute("level").as_int();
 }
 
@@ -115,7 +117,7 @@ void claimMission(Exchange& exchange) {
   player.set(claimed(mission), 1);
   player.earn("cash", mission.attribute("cash").as_llong());
   player.earn("gold", mission.attribute("gold").as_llong());
-  const bool isSocial = mission.attribute("type").as_int() == 15;
+  const bool isSocial = mission.attribute("type").as_int() == rules::MISSION_SOCIAL_LEVEL;
   player.earn(isSocial ? "socialExp" : "exp", mission.attribute("exp").as_llong());
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <iterator>
 #include <string>
-#include <vector>
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/rules/Restaurant.h"
@@ -24,10 +23,8 @@ std::int64_t length(const Range& range) {
 
 int gradeOf(const Game& game, std::int64_t score) {
   const pugi::xml_document file = loadPrices(game.settings(), "info/etc/grade_info.xml");
-  std::vector<int> grades;
-  for (const pugi::xml_node grade : file.child("gradeInfo"))
-    grades.push_back(grade.attribute("score").as_int());
-  return rules::gradeOf(score, grades);
+  return rules::gradeOf(score, file.child("gradeInfo").children(),
+                        [](pugi::xml_node grade) { return grade.attribute("score").as_int(); });
 }
 
 Premises::Premises(const Player& player, int floor) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "Classes/rules/Levels.h"
 #include "Classes/rules/Sales.h"
 #include "server/Catalogue.h"
 #include "server/Fields.h"
@@ -31,7 +32,7 @@ Shop::Shop(const Game& game, int floor, ShopKind kind)
 ShopItem Shop::read(pugi::xml_node entry) {
   ShopItem item{.id = entry.attribute("id").as_llong(),
                 .price = {rules::GOLD, entry.attribute("gold").as_int()},
-                .exp = 2 * entry.attribute("exp").as_llong(),
+                .exp = rules::expOfPurchase(entry.attribute("exp").as_llong()),
                 .level = entry.attribute("lv").as_int(),
                 .reputation = entry.attribute("sp").as_int()};
   if (item.price.count == 0) {

@@ -41,6 +41,7 @@ void tellTime(Player& shown, const Game& game) {
 
 void begin(Player& player, const Game& game) {
   player.set("treasureAt", game.now());
+  player.set("treasureWait", rules::TREASURE_SECONDS);
 }
 
 constexpr Row ROWS[] = {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/rules/Cooking.h"
+#include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -146,7 +147,7 @@ class Climb {
   void reach(pugi::xml_node step) {
     setValue(m_record, "upgradeLevel", valueOf(m_record, "upgradeLevel") + 1);
     setValue(m_record, "upgradeEndTime", 0);
-    m_exchange.player.earn("exp", 2 * step.attribute("exp").as_llong());
+    m_exchange.player.earn("exp", rules::expOfPurchase(step.attribute("exp").as_llong()));
   }
 
   Exchange& m_exchange;

@@ -104,7 +104,7 @@ TEST_F(ShopFoodTextTest, StarsFollowTheCookings) {
     int cookings, stars;
   } cases[] = {{-1, 0}, {0, 1},   {9, 1},   {10, 2},  {39, 2},  {40, 3},
                {90, 4}, {160, 5}, {249, 5}, {250, 6}, {9999, 6}};
-  for (const auto& one : cases) EXPECT_EQ(gradeOfCookings(one.cookings), one.stars) << one.cookings;
+  for (const auto& one : cases) EXPECT_EQ(rules::starsOf(one.cookings), one.stars) << one.cookings;
   EXPECT_TRUE(texts.socialFoodInfoToObj(
       sent("<socialFoodInfo><socialFood><foodId>7</foodId></socialFood>"
            "<socialFood><foodId>1</foodId><cookingCnt>160</cookingCnt></socialFood></socialFoodInfo>")));

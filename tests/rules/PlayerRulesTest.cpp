@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <vector>
+
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Recipes.h"
@@ -74,8 +76,8 @@ TEST(Prices, SlotsThatCostNothingAreOpen) {
 TEST(Restaurant, AGradeIsReachedWithItsScore) {
   const int grades[] = {0, 100, 200};
   const int cases[][2] = {{-1, 0}, {0, 0}, {99, 0}, {100, 1}, {199, 1}, {200, 2}, {5000, 2}};
-  for (const auto& [score, grade] : cases) EXPECT_EQ(gradeOf(score, grades), grade) << score;
-  EXPECT_EQ(gradeOf(100, {}), 0);
+  for (const auto& [score, grade] : cases) EXPECT_EQ(gradeOf(score, grades, std::identity()), grade) << score;
+  EXPECT_EQ(gradeOf(100, std::vector<int>(), std::identity()), 0);
 }
 
 TEST(Restaurant, TreasuresGrowWithLevelAndGrade) {

@@ -9,12 +9,11 @@
 #include "deco/OvenDeco.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
+#include "rules/Cooking.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
 namespace {
-
-constexpr int BOOST = 4;
 
 // Achievements that count trained chefs.
 constexpr int TRAININGS = 6;
@@ -130,14 +129,11 @@ bool ChefInfo::isStillCooking(std::size_t index) {
 }
 
 int ChefInfo::getTimeLeft(const CookingInfo& cooking) const {
-  double left = cooking.endTime - m_kelpmoor->userManager->getServerTimeSecs();
-  if (boosted) {
-    // Each second counts for four, so the clock needs its fractions.
-    const double now = engine::host().clock().now() + m_kelpmoor->userManager->userInfo->timeDiff;
-    left = BOOST * (std::min(cooking.endTime, boostEndTime) - now) +
-           std::max(cooking.endTime - boostEndTime, 0.0);
-  }
-  return std::max(static_cast<int>(left), 0);
+  const UserManager& user = *m_kelpmoor->userManager;
+  // During a boost each second counts for several, so the clock needs its fractions.
+  const double now =
+      boosted ? engine::host().clock().now() + user.userInfo->timeDiff : user.getServerTimeSecs();
+  return std::max(static_cast<int>(rules::workLeft(now, cooking.endTime, boostEndTime)), 0);
 }
 
 // --- The player ---
