@@ -7,6 +7,7 @@
 #include "common/Text.h"
 #include "engine/Host.h"
 #include "engine/draw/Pictures.h"
+#include "engine/node/Layouts.h"
 #include "engine/system/Scheduler.h"
 #include "shop/MyShop.h"
 #include "title/Title.h"
@@ -22,6 +23,9 @@ Kelpmoor::Kelpmoor() {
 #define KELPMOOR_MAKE(Class, member) member = engine::make<Class>();
   KELPMOOR_MANAGERS(KELPMOOR_MAKE)
 #undef KELPMOOR_MAKE
+  host().layouts().setLanguage([] {
+    return !m_kelpmoor || m_kelpmoor->isKorean() ? engine::Language::Korean : engine::Language::English;
+  });
 }
 
 Kelpmoor::~Kelpmoor() {

@@ -30,6 +30,11 @@ void makeProfile(const std::string& folder) {
   }
 }
 
+// A script plays the same wherever it is played, and answers for the phone.
+bool isPlayedByAPerson(const Options& options) {
+  return !options.headless && options.script.empty();
+}
+
 engine::HostOptions hostOptions(const Options& options, const Game& game) {
   return {
       .frame = options.frame,
@@ -37,7 +42,7 @@ engine::HostOptions hostOptions(const Options& options, const Game& game) {
       .profile = options.profile,
       .device = options.device,
       .sound = !options.headless,
-      .desktop = !options.headless,
+      .desktop = isPlayedByAPerson(options),
       .canvas = !options.headless,
   };
 }
@@ -88,6 +93,7 @@ int runGame(Options options, const Game& game) {
     server.emplace(programFolder() / "gameserver", serverArguments(options));
     options.device["server"] = server->url();
   }
+  if (isPlayedByAPerson(options)) options.device.try_emplace("lang", desktopLanguage());
   addDeviceDefaults(options, game);
 
   engine::Host host(hostOptions(options, game));

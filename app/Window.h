@@ -38,7 +38,8 @@ class Window : public FrameLoop {
   void handleWindow(int event);
   void handleKey(int key, bool down);
   void leave();
-  void pinch(float notches);
+  void pinch();
+  void dropFingers();
   void followEditBox();
   void present();
   void keepPace();
@@ -54,6 +55,8 @@ class Window : public FrameLoop {
   Time::time_point m_next = Time::now();
   engine::Vec2 m_pointer;
   bool m_pressed = false;
+  float m_notches = 0;      // that the wheel has turned and no pinch has done yet
+  bool m_pinching = false;  // the wheel's fingers are down
   bool m_typing = false;
 };
 

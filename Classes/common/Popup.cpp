@@ -1,6 +1,7 @@
 #include "common/Popup.h"
 
 #include "Kelpmoor.h"
+#include "engine/Host.h"
 
 const std::vector<engine::Weak<Popup>>& openPopups() {
   return m_kelpmoor->openPopups();
@@ -13,7 +14,7 @@ engine::Node* frontScreen() {
 bool Popup::read(std::string_view layout, engine::Bindings bindings) {
   QtLayer::init();
   if (!readBelow(this, layout, bindings.selector("closeClicked", this, &Popup::closeClicked))) return false;
-  placeLayout(root());
+  engine::layOut(root(), engine::host().visibleSize());
   return true;
 }
 

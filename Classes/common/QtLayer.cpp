@@ -1,6 +1,8 @@
 #include "common/QtLayer.h"
 
 #include "Kelpmoor.h"
+#include "engine/Host.h"
+#include "engine/node/Layout.h"
 #include "engine/node/Shapes.h"
 
 using engine::create;
@@ -41,13 +43,8 @@ void QtLayer::close() {
 
 void QtLayer::addLayout(engine::Node* root) {
   if (!root) return;
-  placeLayout(root);
+  engine::layOut(root, engine::host().visibleSize());
   addChild(root);
-}
-
-void QtLayer::placeLayout(engine::Node* root) {
-  root->setPosition(static_cast<float>(m_kelpmoor->m_screenMargin.width / 2),
-                    static_cast<float>(m_kelpmoor->m_screenMargin.height / 2));
 }
 
 void QtLayer::drawStep() {

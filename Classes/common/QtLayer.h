@@ -26,9 +26,8 @@ class QtLayer : public engine::Layer {
   // Takes the layer off the screen and its entries off the root's stacks at once.
   void close();
 
-  // Places a layout's root so that its 1080 x 720 stand in the middle of the screen, and adds it.
+  // Lays a layout out for the whole screen, and adds it.
   void addLayout(engine::Node* root);
-  static void placeLayout(engine::Node* root);
 
  protected:
   void drawStep() override;

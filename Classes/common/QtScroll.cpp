@@ -10,16 +10,11 @@ using engine::ButtonEvent;
 
 namespace {
 
-constexpr int TRACK = 1060;  // on the narrowest screen
 constexpr int SHORTEST_THUMB = 68;
 constexpr float THUMB_HEIGHT = 29;
 constexpr float HELD_THUMB_SCALE = 1.2F;
 constexpr float GRAB_MARGIN = 10;    // above and below the thumb
 constexpr float ARROW_MARGIN = 100;  // so near to an end its arrow isn't needed
-
-int trackLength() {
-  return TRACK + m_kelpmoor->m_screenMargin.width;
-}
 
 float whole(float value) {
   return static_cast<float>(static_cast<int>(value));
@@ -34,6 +29,7 @@ engine::Bindings QtScroll::scrollBindings() {
       .member("layerScrollbar", m_layerScrollbar)
       .member("btnLeft", m_btnLeft)
       .member("btnRight", m_btnRight)
+      .optional()
       .selector("leftClicked", this, &QtScroll::leftClicked)
       .selector("rightClicked", this, &QtScroll::rightClicked);
   return bindings;
@@ -48,6 +44,10 @@ void QtScroll::scrolled(engine::ListView* /*list*/) {
 
 float QtScroll::trackStart() const {
   return whole(m_sprScrollbarBg->x());
+}
+
+int QtScroll::trackLength() const {
+  return static_cast<int>(m_sprScrollbarBg->size().width);
 }
 
 float QtScroll::listRange() const {

@@ -40,6 +40,7 @@ class QtScroll : public Popup, public engine::ListSource, public engine::ListDel
  private:
   bool hasScrollbar() const { return m_list && m_layerScrollbar && m_sprScrollbarBg && m_sprScrollbarThumb; }
   float trackStart() const;
+  int trackLength() const;
   // How far the list can move, and how far the thumb.
   float listRange() const;
   float thumbRange() const;

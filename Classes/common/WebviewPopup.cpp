@@ -5,17 +5,12 @@
 #include "Kelpmoor.h"
 #include "engine/node/Label.h"
 #include "engine/node/Layout.h"
-#include "engine/node/Sprite.h"
 #include "engine/system/Log.h"
 
 namespace {
 
 constexpr float BAR = 72;
 constexpr float MARGIN = 10;
-
-void move(engine::Node* node, int x, int y) {
-  if (node) node->setPosition(node->x() + static_cast<float>(x), node->y() + static_cast<float>(y));
-}
 
 }  // namespace
 
@@ -29,20 +24,8 @@ bool WebviewPopup::init() {
   m_kelpmoor->pushBlackObject(this);
   addLayout(engine::readLayout("ccb/webview.ccbi",
                                engine::Bindings()
-                                   .member("layerBack", m_layerBack)
-                                   .member("sprTop", m_sprTop)
                                    .member("labelTitle", m_labelTitle)
-                                   .member("btnClose", m_btnClose)
                                    .selector("closeClicked", this, &WebviewPopup::closeClicked)));
-  // The bar lies along the screen's upper edge, the button in its corner.
-  const int right = m_kelpmoor->m_screenMargin.width / 2;
-  const int up = m_kelpmoor->m_screenMargin.height / 2;
-  const auto width = static_cast<float>(Kelpmoor::SCREEN_WIDTH);
-  if (m_sprTop) m_sprTop->setSize({width, BAR});
-  move(m_sprTop, 0, up);
-  move(m_labelTitle, 0, up);
-  move(m_btnClose, right, up);
-  if (m_layerBack) m_layerBack->setSize({width, static_cast<float>(Kelpmoor::SCREEN_HEIGHT)});
   setEventListener(true);
   return true;
 }

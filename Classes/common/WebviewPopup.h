@@ -11,7 +11,6 @@
 
 namespace engine {
 class Label;
-class NineSlice;
 }  // namespace engine
 
 // A web page over the whole screen, under a bar with its title and a close button. Its opener adds it to the
@@ -36,8 +35,5 @@ class WebviewPopup : public QtLayer {
 
   engine::Listener<IWebviewPopup> m_owner;
   std::optional<Webview> m_webview;  // from the first page on
-  engine::Weak<engine::Layer> m_layerBack;
-  engine::Weak<engine::NineSlice> m_sprTop;
   engine::Weak<engine::Label> m_labelTitle;
-  engine::Weak<engine::Button> m_btnClose;
 };

@@ -63,15 +63,6 @@ bool CookBook::readBook() {
       .selector("leftChefClicked", this, &CookBook::leftChefClicked)
       .selector("rightChefClicked", this, &CookBook::rightChefClicked);
   if (!read("ccb/cooking/cookbook_main.ccbi", bindings)) return false;
-
-  // The oven stands on the left of a wide screen, the dish in its middle and the numbers on the right.
-  const int wider = m_kelpmoor->m_screenMargin.width;
-  root()->setX(0);
-  for (const char* bar : {"sprBack", "sprTray", "sprTop"})
-    node(bar)->setSize({static_cast<float>(Kelpmoor::SCREEN_WIDTH), node(bar)->size().height});
-  node("layerCenter")->setX(node("layerCenter")->x() + static_cast<float>(wider / 2));
-  for (const char* right : {"layerInfo", "btnChefRight", "btnRight"})
-    node(right)->setX(node(right)->x() + static_cast<float>(wider));
   setText(label("labelCook"), "요리시작", "Start cooking");
   setText(label("labelSidedish"), "사이드 디쉬", "Side dishes");
   setText(label("labelUpgrade"), "업그레이드", "Upgrade");
@@ -80,8 +71,7 @@ bool CookBook::readBook() {
 
   node("layerSlots")->addChild(engine::create<CookingQueue>(m_oven));
   node("layerBoost")->addChild(engine::create<BoostPanel>(m_oven));
-  m_list = engine::create<QtList>(
-      this, engine::Size{static_cast<float>(Kelpmoor::SCREEN_WIDTH), CookBookItemInfo::SIZE.height});
+  m_list = engine::create<QtList>(this, node("layerList")->size());
   m_list->setDelegate(this);
   m_list->setTouchPriority(-1);
   node("layerList")->addChild(m_list);

@@ -28,7 +28,6 @@ bool FoodHelp::init(const FoodInfo* food, RecipeLocks locks) {
   if (!read("ccb/cooking/food_info.ccbi")) return false;
   label("labelTitle")->setText(food->getName());
   label("labelDesc")->setText(explanation(*food, locks));
-  label("labelConfirm")->setText(tr("확인", "Confirm"));
   food->drawFood(385, 330, node("layerFood"), 255, 0.5F, true);
 
   int y = 470;

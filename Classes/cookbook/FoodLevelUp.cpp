@@ -20,9 +20,5 @@ bool FoodLevelUp::init(const FoodInfo& food) {
     m_kelpmoor->qtGraphics->drawImage("ui/08COOK/COOK_recipe_star.png", static_cast<float>(390 + 60 * star),
                                       500, node("layerStar"));
   }
-  if (m_kelpmoor->isKorean()) {
-    label("labelDesc")->setText("사이드디쉬를 한개 더 추가할 수 있습니다.");
-    label("labelConfirm")->setText("확인");
-  }
   return true;
 }

@@ -119,6 +119,7 @@ void DecoSelection::open() {
                                          .member("btnPlus", m_btnPlus)
                                          .member("btnSell", m_btnSell)
                                          .member("btnStorage", m_btnStorage)
+                                         .optional()
                                          .selector("checkClicked", this, &DecoSelection::checkClicked)
                                          .selector("buyClicked", this, &DecoSelection::buyClicked)
                                          .selector("plusClicked", this, &DecoSelection::plusClicked)

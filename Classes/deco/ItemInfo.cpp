@@ -92,6 +92,7 @@ void ItemInfo::bind(engine::Bindings& bindings) {
 engine::Node* ItemInfo::addPicture(const std::string& layout) {
   engine::Bindings bindings;
   bind(bindings);
+  bindings.optional();
   engine::Node* layer = m_kelpmoor->getShopLayer(floor);
   engine::Node* picture = engine::readLayout(layout, bindings);
   if (layer) layer->addChild(picture);

@@ -12,6 +12,7 @@
 #include "mission/MissionManager.h"
 #include "shop/Feature.h"
 #include "shop/FoodstuffStorageManager.h"
+#include "shop/MapThing.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -171,6 +172,8 @@ bool MyShop::readText(ShopText which, const std::string& text) {
 }
 
 bool MyShop::readState() {
+  for (const Feature* feature : features())
+    if (feature->open) feature->open(this);
   const auto& received = m_kelpmoor->userManager->shopTexts;
   for (const Reader& reader : READERS) {
     if (!readText(reader.text, received[reader.text])) return false;
@@ -190,6 +193,7 @@ void MyShop::drawWorld() {
   resetShopPos();
   resetMap();
   drawShop();
+  for (const auto& thing : things) thing->draw();
 
   startTreasureTimer(user.treasureTime, user.treasureWait);
   if (playing) TreasureInit();

@@ -6,6 +6,7 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "dailyQuest/DailyQuestManager.h"
+#include "engine/Host.h"
 #include "engine/node/Layout.h"
 #include "engine/system/Log.h"
 #include "event/EventManager2.h"
@@ -90,36 +91,21 @@ engine::Node* StatusBar::readMenu(const char* layout) {
 }
 
 void StatusBar::open() {
-  const float right = static_cast<float>(m_kelpmoor->m_screenMargin.width);
-  const float top = static_cast<float>(m_kelpmoor->m_screenMargin.height);
   auto* menus = engine::create<engine::Layer>();
   m_menuLayer = menus;
   m_shop->addChild(menus, Z_HUD);
-  const auto add = [this](engine::Node* parent, const char* layout, float x, float y) {
+  const auto add = [this](engine::Node* parent, const char* layout) {
     engine::Node* menu = readMenu(layout);
     if (!menu) return menu;
-    menu->setPosition(x, y);
+    engine::layOut(menu, engine::host().visibleSize());
     parent->addChild(menu, parent == m_shop ? Z_HUD : 0);
     return menu;
   };
-  m_eventMenu = add(menus, "ccb/shop/mainUI_event.ccbi", right, 0);
-  m_leftMenu = add(menus, "ccb/shop/mainUI_left_opened.ccbi", 0, 0);
-  m_rightMenu = add(menus, "ccb/shop/mainUI_right_opened.ccbi", right, 0);
-  m_topMenu = add(m_shop, "ccb/shop/mainUI_top.ccbi", 0, top);
-  m_bottomMenu =
-      add(menus, "ccb/shop/mainUI_bottom.ccbi", static_cast<float>(m_kelpmoor->m_screenMargin.width / 2), 0);
-
-  // The five counters share the width.
-  const int gap = (Kelpmoor::SCREEN_WIDTH - 999) / 5;
-  int place = 0;
-  for (const auto& [button, x] :
-       {std::pair("btnGold", 392), std::pair("btnCash", 556), std::pair("btnDiamond", 691),
-        std::pair("btnGacha", 813), std::pair("btnGiftCard", 935)}) {
-    ++place;
-    if (engine::Node* node = find(button)) node->setX(static_cast<float>(place * gap + x));
-  }
-  if (engine::Node* reputation = find("layerSp")) reputation->setX(right);
-  if (engine::Node* coupon = find("btnCoupon")) coupon->setX(coupon->x() + right);
+  m_eventMenu = add(menus, "ccb/shop/mainUI_event.ccbi");
+  m_leftMenu = add(menus, "ccb/shop/mainUI_left_opened.ccbi");
+  m_rightMenu = add(menus, "ccb/shop/mainUI_right_opened.ccbi");
+  m_topMenu = add(m_shop, "ccb/shop/mainUI_top.ccbi");
+  m_bottomMenu = add(menus, "ccb/shop/mainUI_bottom.ccbi");
 }
 
 engine::Node* StatusBar::named(std::string_view name) const {
@@ -142,6 +128,7 @@ void StatusBar::draw() {
   setStairBtn();
   setLabel();
   showOneOffer();
+  drawCnt();
 
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   const bool isNew = catalogue.checkNew(false) || catalogue.checkNewTheme();
@@ -364,6 +351,8 @@ void StatusBar::drawCnt() {
   show(find("sprNewSocial"), messages + counts.friendRequest > 0);
   drawNewsCnt();
   drawEventCnt();
+  for (const Feature* feature : features())
+    if (feature->drawBadge) feature->drawBadge();
 }
 
 void StatusBar::drawNewsCnt() {

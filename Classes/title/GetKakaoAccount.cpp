@@ -1,7 +1,6 @@
 #include "title/GetKakaoAccount.h"
 
 #include "Kelpmoor.h"
-#include "common/EditField.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/input/EditBox.h"
@@ -10,12 +9,6 @@
 #include "title/Title.h"
 
 using engine::ButtonEvent;
-
-namespace {
-
-constexpr int NUMBER_LENGTH = 20;
-
-}  // namespace
 
 bool GetKakaoAccount::init(Title* title) {
   QtLayer::init();
@@ -27,14 +20,14 @@ bool GetKakaoAccount::init(Title* title) {
                          engine::Bindings()
                              .member("labelTitle", labelTitle)
                              .member("labelConfirm", labelConfirm)
+                             .member("editNumber", m_number)
                              .selector("confirmClicked", this, &GetKakaoAccount::confirmClicked)
                              .selector("closeClicked", this, &GetKakaoAccount::closeClicked));
-  if (!root) return false;
+  if (!root || !m_number) return false;
   setText(labelTitle,
           "카카오 서버에 있는 게임 회원 번호를 입력하세요.\n게임 회원 번호는 프로필 화면에 있습니다.",
           "Enter your Kakao Game User ID.\nKakao Game User ID is on the profile screen.");
   setText(labelConfirm, "계정 복구", "Restore");
-  m_number = addEditField(root, {330, 360}, {600, 85}, NUMBER_LENGTH);
   addLayout(root);
   setEventListener(true);
   return true;

@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "common/AlertAnswer.h"
-#include "common/EditField.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -16,7 +15,6 @@ using engine::ButtonEvent;
 namespace {
 
 constexpr int SHORTEST_NAME = 3;
-constexpr int LONGEST_NAME = 20;
 
 }  // namespace
 
@@ -32,9 +30,10 @@ bool GetNickname::init(Title* title) {
                                               .member("labelConfirm", labelConfirm)
                                               .member("labelTitle1", labelTitle1)
                                               .member("labelTitle2", labelTitle2)
+                                              .member("editName", m_name)
                                               .selector("confirmClicked", this, &GetNickname::confirmClicked)
                                               .selector("closeClicked", this, &GetNickname::closeClicked));
-  if (!root) return false;
+  if (!root || !m_name) return false;
   const std::string shopName = m_kelpmoor->userManager->userInfo->getShopName2();
   setText(labelShopName, shopName.c_str(), shopName.c_str());
   m_kelpmoor->qtGraphics->drawString(540, 638, tr("매니저 이름", "Manager name"), root, engine::WHITE, 36,
@@ -43,8 +42,6 @@ bool GetNickname::init(Title* title) {
   setText(labelTitle2, "매니저 이름", "Manager");
   setText(labelConfirm, "확인", "Confirm");
   setText(labelDescription, "매니저 이름을 입력하세요.", "Enter your manager name.");
-  m_name = addEditField(root, {490, 460}, {420, 85}, LONGEST_NAME);
-  m_name->setPlaceholder(tr("매니저 이름", "manager name"));
   addLayout(root);
   setEventListener(true);
   return true;

@@ -102,8 +102,7 @@ void Title::addButtons() {
                                               .selector("server1Clicked", this, &Title::serverClicked)
                                               .selector("server2Clicked", this, &Title::serverClicked));
   if (!root) return;
-  // The buttons stay at the lower edge of a tall screen.
-  root->setX(static_cast<float>(m_kelpmoor->m_screenMargin.width / 2));
+  engine::layOut(root, host().visibleSize());
   addChild(root);
   m_kelpmoor->qtGraphics->drawBorderedString(540, 19, tr("로딩중입니다...", "Loading..."), m_layerProgress,
                                              {.color = {78, 203, 254}, .outline = {59, 59, 59}});

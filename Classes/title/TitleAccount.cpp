@@ -80,10 +80,7 @@ void Title::onVersionCheckCompleted(bool ok) {
   kakaoId = m_kelpmoor->qtUtil->getSavedKakaoId();
   // Only who has played on the Kakao server gets to choose between the two.
   if (m_layerServer && m_layerKakao && (!kakaoId.empty() || isKakaoServer())) {
-    const auto margin = static_cast<float>(m_kelpmoor->m_screenMargin.width / 2);
     m_layerServer->setVisible(true);
-    m_layerServer->setX(-margin);
-    m_layerKakao->setX(margin);
     drawServerBtn();
   }
   checkNotice();
@@ -160,7 +157,13 @@ void Title::checkAccount(const SignInIds& ids) {
 
 void Title::onCompleteKakaoLogin(bool ok, const KakaoProfile& profile, const std::string& /*errMsg*/) {
   m_kelpmoor->m_bKakaoLogin = false;
-  if (ok) setKakao(profile);
+  if (ok) {
+    setKakao(profile);
+  } else {
+    m_kelpmoor->showAlert(
+        this, POPUP_CONFIRM,
+        tr("카카오 로그인을 취소했거나 실패했습니다.", "Kakao login was canceled or failed."), nullptr);
+  }
 }
 
 void Title::setKakao(const KakaoProfile& profile) {

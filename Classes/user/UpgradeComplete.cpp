@@ -29,6 +29,7 @@ engine::Bindings UpgradeComplete::bindings() {
       .member("labelConfirm", m_labelConfirm)
       .member("layerFinish", m_layerFinish)
       .member("layerFinishNumber", m_layerFinishNumber)
+      .optional()
       .selector("cashClicked", this, &UpgradeComplete::cashClicked)
       .selector("bookClicked", this, &UpgradeComplete::bookClicked)
       .selector("confirmClicked", this, &UpgradeComplete::confirmClicked);

@@ -32,6 +32,7 @@ class EditBox : public Node {
   void setFontSize(float size);
   void setTextColor(Color color);
   void setPlaceholder(std::string_view text);
+  const std::string& placeholder() const { return m_placeholder; }
   void setPlaceholderFontSize(float size);
   // In characters, not bytes; typing beyond it does nothing.
   void setLimit(int characters) { m_limit = characters; }
@@ -51,6 +52,7 @@ class EditBox : public Node {
   void eraseLast();
   void pressReturn();
 
+  bool wouldClaim(Vec2 screen) const override { return covers(screen); }
   bool touchBegan(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
   void touchCancelled(const Touch&) override {}

@@ -133,6 +133,12 @@ Vec2 ListView::withinLimits(Vec2 offset) const {
   return {std::clamp(offset.x, min.x, max.x), std::clamp(offset.y, min.y, max.y)};
 }
 
+void ListView::resize(Size view) {
+  const Vec2 place = offset() + Vec2{0, view.height - size().height};
+  setSize(view);
+  setOffset(withinLimits(place));
+}
+
 void ListView::setOffset(Vec2 offset) {
   if (m_motion != Motion::Held) m_motion = Motion::None;
   moveTo(offset);
@@ -252,6 +258,15 @@ void ListView::drawChildren(Canvas* canvas, const Affine& toPixels) {
   canvas->beginClip(view, toPixels, Canvas::Keep::Inside);
   Node::drawChildren(canvas, toPixels);
   canvas->endClip();
+}
+
+// Places
+
+void ListPlace::setSize(Size size) {
+  Node::setSize(size);
+  for (const Ref<Node>& child : children()) {
+    if (auto* list = dynamic_cast<ListView*>(child.get())) list->resize(size);
+  }
 }
 
 }  // namespace engine

@@ -64,6 +64,9 @@ class ListView : public Node {
   ListCell* takeFreeCell();
   ListCell* cellInSight(int index) const;
 
+  // What is first in sight stays it, unless the content has come to its end.
+  void resize(Size view);
+
   // Setting it stops whatever moves the list. Any offset may be set, also one outside the limits.
   Vec2 offset() const { return m_container->position(); }
   void setOffset(Vec2 offset);
@@ -131,6 +134,13 @@ class ListView : public Node {
   Vec2 m_to;
   float m_time = 0;
   float m_duration = 0;
+};
+
+// Where a layout has room for a list. The list is as large as this place, also when it grows.
+class ListPlace : public Node {
+ public:
+  std::string_view kind() const override { return "list"; }
+  void setSize(Size size) override;
 };
 
 }  // namespace engine

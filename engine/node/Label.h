@@ -25,6 +25,7 @@ class Label : public Node {
   void setAlign(Align align);
   // A height of 0 grows with the lines.
   void setBox(Size box);
+  Size box() const { return m_box; }
 
   // The size of the box, or of the text where there is none; right as soon as the text is set.
   Size size() const override;

@@ -3,6 +3,8 @@
 #include <limits>
 
 #include "engine/Host.h"
+#include "engine/input/EditBox.h"
+#include "engine/input/ListView.h"
 #include "engine/node/Label.h"
 #include "engine/node/LayoutParts.h"
 #include "engine/node/Layouts.h"
@@ -18,6 +20,16 @@ namespace {
 using Kind = NodePlan::Kind;
 
 constexpr int BEHIND_ALL = std::numeric_limits<int>::min();
+
+// For whom a layout is read.
+struct Reading {
+  const Bindings& bindings;
+  Language language;
+};
+
+const std::string& textOf(const NodePlan& plan, const Reading& reading) {
+  return plan.text[static_cast<int>(reading.language)];
+}
 
 Node* makeButton(const NodePlan& plan, const Bindings& bindings) {
   auto* button = create<Button>();
@@ -46,6 +58,17 @@ Node* makeSlice(const NodePlan& plan) {
   return slice;
 }
 
+Node* makeEdit(const NodePlan& plan, const std::string& placeholder) {
+  auto* edit = create<EditBox>(Size{}, plan.picture);
+  edit->setAnchor(0.5F, 0.5F);
+  edit->setFontSize(plan.fontSize);
+  edit->setPlaceholderFontSize(plan.fontSize);
+  if (plan.color) edit->setTextColor(*plan.color);
+  edit->setLimit(plan.limit);
+  edit->setPlaceholder(placeholder);
+  return edit;
+}
+
 // Without its picture it shows nothing, but it is there for the code that shows and hides it.
 Node* makeParticles(const NodePlan& plan) {
   auto* particles = make<Particles>();
@@ -53,16 +76,16 @@ Node* makeParticles(const NodePlan& plan) {
   return particles;
 }
 
-Node* build(const LayoutPlan& plan, const Bindings& bindings);
+Node* build(const LayoutPlan& plan, const Reading& reading);
 
 // The included file's own space starts where the include stands.
-Node* makeInclude(const NodePlan& plan, const Bindings& bindings) {
+Node* makeInclude(const NodePlan& plan, const Reading& reading) {
   auto* place = create<Node>();
-  place->addChild(build(*plan.included, bindings));
+  place->addChild(build(*plan.included, reading));
   return place;
 }
 
-Node* makeKind(const NodePlan& plan, const Bindings& bindings) {
+Node* makeKind(const NodePlan& plan, const Reading& reading) {
   switch (plan.kind) {
     case Kind::Layer:
       return create<Layer>();
@@ -75,46 +98,53 @@ Node* makeKind(const NodePlan& plan, const Bindings& bindings) {
     case Kind::Slice:
       return makeSlice(plan);
     case Kind::Label:
-      return create<Label>(plan.text, plan.fontSize, Size{}, plan.align);
+      return create<Label>(textOf(plan, reading), plan.fontSize, Size{}, plan.align);
     case Kind::Button:
-      return makeButton(plan, bindings);
+      return makeButton(plan, reading.bindings);
+    case Kind::Edit:
+      return makeEdit(plan, textOf(plan, reading));
+    case Kind::List:
+      return create<ListPlace>();
     case Kind::Particles:
       return makeParticles(plan);
     case Kind::Include:
-      return makeInclude(plan, bindings);
+      return makeInclude(plan, reading);
   }
   return nullptr;
 }
 
-Node* makeNode(const NodePlan& plan, const Bindings& bindings) {
-  Node* node = makeKind(plan, bindings);
+Node* makeNode(const NodePlan& plan, const Reading& reading) {
+  Node* node = makeKind(plan, reading);
   node->setPosition(plan.position);
   if (plan.size) node->setSize(*plan.size);
   if (plan.anchor) node->setAnchor(plan.anchor->x, plan.anchor->y);
   if (plan.scale != Vec2{1, 1}) node->setScale(plan.scale.x, plan.scale.y);
   node->setRotation(plan.rotation);
-  node->setVisible(!plan.hidden);
+  node->setVisible(!plan.hidden && plan.language.value_or(reading.language) == reading.language);
   if (plan.opacity) node->setOpacity(*plan.opacity);
   if (plan.color) node->setColor(*plan.color);
   return node;
 }
 
-Node* build(const LayoutPlan& plan, const Bindings& bindings) {
+// What stands below an include's line goes where its file has room for it.
+Node* homeIn(const NodePlan& plan, Node* node) {
+  return plan.home < 0 ? node : LayoutParts::of(node->children().front())->node(plan.home);
+}
+
+Node* build(const LayoutPlan& plan, const Reading& reading) {
   std::vector<Node*> nodes;
   nodes.reserve(plan.nodes.size());
   for (const NodePlan& line : plan.nodes) {
-    Node* node = nodes.emplace_back(makeNode(line, bindings));
+    Node* node = nodes.emplace_back(makeNode(line, reading));
     if (line.parent >= 0) {
-      nodes[line.parent]->addChild(node, line.z, line.tag);
+      homeIn(plan.nodes[line.parent], nodes[line.parent])->addChild(node, line.z, line.tag);
     } else {
       node->setZ(line.z);
       node->setTag(line.tag);
     }
-    if (line.name.empty()) continue;
-    node->setName(line.name);
-    bindings.bindMember(line.name, node);
+    if (!line.name.empty()) node->setName(line.name);
   }
-  auto* parts = create<LayoutParts>(plan, nodes);
+  auto* parts = create<LayoutParts>(plan, nodes, reading.language);
   nodes.front()->addChild(parts, BEHIND_ALL);
   parts->play("Default Timeline");
   return nodes.front();
@@ -122,13 +152,16 @@ Node* build(const LayoutPlan& plan, const Bindings& bindings) {
 
 }  // namespace
 
-void Bindings::bindMember(std::string_view name, Node* node) const {
+void Bindings::bindMembers(std::string_view path, const Node* layoutRoot) const {
   for (const Member& member : m_members) {
-    if (member.name != name || member.bind(member.slot, node)) continue;
-    log("[Layout] %s (%s:%u): the layout's %.*s is a %.*s, which the member can't hold",
-        member.from.function_name(), member.from.file_name(), static_cast<unsigned>(member.from.line()),
-        static_cast<int>(name.size()), name.data(), static_cast<int>(node->kind().size()),
-        node->kind().data());
+    Node* node = namedNode(layoutRoot, member.name);
+    if (!node && member.isOptional) continue;
+    if (node && member.bind(member.slot, node)) continue;
+    const std::string fault =
+        node ? " is a " + std::string(node->kind()) + ", which the member can't hold" : " isn't there";
+    log("[Layout] %s: %s%s; %s asks for it in %s:%u", std::string(path).c_str(),
+        std::string(member.name).c_str(), fault.c_str(), member.from.function_name(), member.from.file_name(),
+        static_cast<unsigned>(member.from.line()));
   }
 }
 
@@ -141,7 +174,15 @@ ButtonCallback Bindings::resolveSelector(std::string_view name) const {
 
 Node* readLayout(std::string_view path, const Bindings& bindings) {
   const LayoutPlan* plan = host().layouts().find(path);
-  return plan ? build(*plan, bindings) : nullptr;
+  if (!plan) return nullptr;
+  Node* root = build(*plan, {bindings, host().layouts().language()});
+  layOut(root);
+  bindings.bindMembers(path, root);
+  return root;
+}
+
+void layOut(Node* layoutRoot, std::optional<Size> space) {
+  if (LayoutParts* parts = LayoutParts::of(layoutRoot)) parts->layOut(space, host().layouts().language());
 }
 
 Node* namedNode(const Node* layoutRoot, std::string_view name) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <source_location>
 #include <string_view>
 #include <vector>
@@ -17,8 +18,8 @@ namespace engine {
 //       .member("btnClose", m_btnClose)
 //       .selector("closeClicked", this, &QtPopup::closeClicked));
 //
-// A file that lacks a name leaves that member as it was, so one screen may read several files. A name on a
-// node of another kind leaves the member empty and logs the line that asked for it.
+// A name that the file lacks leaves its member as it was, one on a node of another kind leaves it empty. The
+// log tells both, with the line that asked for it.
 class Bindings {
  public:
   template <class T>
@@ -40,7 +41,13 @@ class Bindings {
     return *this;
   }
 
-  void bindMember(std::string_view name, Node* node) const;
+  // The names so far serve several files, and not every file has them all.
+  Bindings& optional() {
+    for (Member& member : m_members) member.isOptional = true;
+    return *this;
+  }
+
+  void bindMembers(std::string_view path, const Node* layoutRoot) const;
   ButtonCallback resolveSelector(std::string_view name) const;
 
  private:
@@ -49,6 +56,7 @@ class Bindings {
     void* slot;
     bool (*bind)(void* slot, Node* node);
     std::source_location from;
+    bool isOptional = false;
   };
   struct Selector {
     std::string_view name;
@@ -68,6 +76,15 @@ class Bindings {
 // Reads the layout that the game knows by its ".ccbi" path, and starts its "Default Timeline". The root is
 // neither placed nor added. None, and a log line that names file, line and reason, when it can't be read.
 Node* readLayout(std::string_view path, const Bindings& bindings = {});
+
+// Lays a layout out for a space in its parent, which may be larger than the file was drawn for: it stands in
+// the middle, and what the file says to hold an edge or to grow does. Also brings its texts into the player's
+// language.
+//
+// The same again when the space or the language has changed. It moves nodes by the difference and leaves
+// texts that code has written, so an open screen stays as it is otherwise. Without a space only the language
+// counts.
+void layOut(Node* layoutRoot, std::optional<Size> space = {});
 
 // The node of that name in a layout that `readLayout` returned the root of, also one that an include brought
 // in or that code has moved elsewhere since. None when there is none. Asking costs less than a microsecond.

@@ -10,9 +10,10 @@ using Kind = NodePlan::Kind;
 using Text = std::string_view;
 
 constexpr Named<Kind> KINDS[] = {
-    {"layer", Kind::Layer},   {"node", Kind::Node},           {"color", Kind::Color},
-    {"sprite", Kind::Sprite}, {"slice", Kind::Slice},         {"label", Kind::Label},
-    {"button", Kind::Button}, {"particles", Kind::Particles}, {"include", Kind::Include},
+    {"layer", Kind::Layer},         {"node", Kind::Node},       {"color", Kind::Color},
+    {"sprite", Kind::Sprite},       {"slice", Kind::Slice},     {"label", Kind::Label},
+    {"button", Kind::Button},       {"edit", Kind::Edit},       {"list", Kind::List},
+    {"particles", Kind::Particles}, {"include", Kind::Include},
 };
 constexpr Named<Align> ALIGNS[] = {{"left", Align::Left}, {"center", Align::Center}, {"right", Align::Right}};
 constexpr Named<int> EVENTS[] = {
@@ -21,6 +22,10 @@ constexpr Named<int> EVENTS[] = {
     {"all", ALL_BUTTON_EVENTS},
 };
 constexpr Named<bool> SWITCH[] = {{"on", true}, {"off", false}};
+constexpr Named<Language> LANGUAGES[] = {{"ko", Language::Korean}, {"en", Language::English}};
+constexpr Named<Takes> TAKES[] = {{"place", Takes::Place}, {"text", Takes::Text}, {"nodes", Takes::Nodes}};
+constexpr Named<float> SIDES[] = {{"left", 0}, {"right", 1}};
+constexpr Named<float> ENDS[] = {{"bottom", 0}, {"top", 1}};
 
 bool readOpacity(Text word, std::optional<std::uint8_t>& opacity) {
   int value = 0;
@@ -43,6 +48,34 @@ bool readBorder(Text word, std::optional<Size>& border) {
   return true;
 }
 
+// One edge or two, or a share of the width.
+bool readHold(Text word, NodePlan& node) {
+  const std::size_t comma = word.find(',');
+  if (comma != Text::npos)
+    return readHold(word.substr(0, comma), node) && readHold(word.substr(comma + 1), node);
+  float value = 0;
+  if (read(word, ENDS, value)) {
+    node.up.hold = value;
+  } else if (read(word, SIDES, value)) {
+    node.across.hold = value;
+  } else if (word.ends_with('%') && read(word.substr(0, word.size() - 1), value)) {
+    node.across.hold = value / 100;
+  } else {
+    return false;
+  }
+  return true;
+}
+
+bool readGrow(Text word, NodePlan& node) {
+  node.across.grows = word == "width" || word == "both";
+  node.up.grows = word == "height" || word == "both";
+  return node.across.grows || node.up.grows;
+}
+
+bool readLanguage(Text word, std::optional<Language>& language) {
+  return read(word, LANGUAGES, language.emplace());
+}
+
 bool readText(Text word, std::string& text) {
   text.clear();
   for (std::size_t i = 0; i < word.size(); ++i) {
@@ -54,6 +87,13 @@ bool readText(Text word, std::string& text) {
     if (escaped != 'n' && escaped != '"' && escaped != '\\') return false;
     text += escaped == 'n' ? '\n' : escaped;
   }
+  return true;
+}
+
+// One text stands for both languages until the English one follows.
+bool readBothTexts(Text word, NodePlan& node) {
+  if (!readText(word, node.text[0])) return false;
+  node.text[1] = node.text[0];
   return true;
 }
 
@@ -76,10 +116,14 @@ constexpr unsigned only(Kind kind) {
 constexpr unsigned ALL = ~0U;
 constexpr unsigned LABEL = only(Kind::Label);
 constexpr unsigned BUTTON = only(Kind::Button);
+constexpr unsigned EDIT = only(Kind::Edit);
 constexpr unsigned PARTICLES = only(Kind::Particles);
+constexpr unsigned WRITTEN = LABEL | EDIT;
+constexpr unsigned INCLUDE = only(Kind::Include);
+constexpr unsigned GROWING = ~(only(Kind::Sprite) | PARTICLES);
 constexpr unsigned STRETCHED = BUTTON | only(Kind::Slice);
-constexpr unsigned PICTURED = STRETCHED | PARTICLES | only(Kind::Sprite);
-constexpr unsigned TINTED = STRETCHED | LABEL | only(Kind::Sprite) | only(Kind::Color);
+constexpr unsigned PICTURED = STRETCHED | EDIT | PARTICLES | only(Kind::Sprite);
+constexpr unsigned TINTED = STRETCHED | WRITTEN | only(Kind::Sprite) | only(Kind::Color);
 
 struct Attribute {
   Text key;
@@ -92,6 +136,11 @@ struct Attribute {
 constexpr Attribute ATTRIBUTES[] = {
     {"position", ALL,       "X,Y",                    [](NodePlan& n, Text v) { return read(v, n.position); }},
     {"size",     ALL,       "WIDTHxHEIGHT",           [](NodePlan& n, Text v) { return read(v, n.size); }},
+    {"hold",     ALL,       "left or right, top or bottom, or both with a comma",
+                                                      [](NodePlan& n, Text v) { return readHold(v, n); }},
+    {"grow",     GROWING,   "width, height or both",  [](NodePlan& n, Text v) { return readGrow(v, n); }},
+    {"lang",     ALL,       "ko or en",               [](NodePlan& n, Text v) { return readLanguage(v, n.language); }},
+    {"takes",    ALL,       "place, text or nodes",   [](NodePlan& n, Text v) { return read(v, TAKES, n.takes); }},
     {"tag",      ALL,       "a whole number",         [](NodePlan& n, Text v) { return read(v, n.tag); }},
     {"z",        ALL,       "a whole number",         [](NodePlan& n, Text v) { return read(v, n.z); }},
     {"anchor",   ALL,       "X,Y",                    [](NodePlan& n, Text v) { return read(v, n.anchor); }},
@@ -106,9 +155,12 @@ constexpr Attribute ATTRIBUTES[] = {
     {"disabled", BUTTON,    "a .png file",            [](NodePlan& n, Text v) { return readPicture(v, n.disabledPicture); }},
     {"border",   STRETCHED, "one number or X,Y",      [](NodePlan& n, Text v) { return readBorder(v, n.border); }},
 
-    {"text",     LABEL,     "text with \\n, \\\" and \\\\ only",
-                                                      [](NodePlan& n, Text v) { return readText(v, n.text); }},
-    {"font",     LABEL,     "a size above 0",         [](NodePlan& n, Text v) { return read(v, n.fontSize) && n.fontSize > 0; }},
+    {"text",     WRITTEN | INCLUDE, "text with \\n, \\\" and \\\\ only",
+                                                      [](NodePlan& n, Text v) { return readBothTexts(v, n); }},
+    {"english",  WRITTEN | INCLUDE, "text with \\n, \\\" and \\\\ only",
+                                                      [](NodePlan& n, Text v) { return readText(v, n.text[1]); }},
+    {"limit",    EDIT,      "a number of characters", [](NodePlan& n, Text v) { return read(v, n.limit) && n.limit > 0; }},
+    {"font",     WRITTEN,     "a size above 0",         [](NodePlan& n, Text v) { return read(v, n.fontSize) && n.fontSize > 0; }},
     {"align",    LABEL,     "left, center or right",  [](NodePlan& n, Text v) { return read(v, ALIGNS, n.align); }},
 
     {"press",    BUTTON,    "a selector",             [](NodePlan& n, Text v) { return !(n.selector = v).empty(); }},
@@ -127,7 +179,7 @@ constexpr Attribute ATTRIBUTES[] = {
                                                       [](NodePlan& n, Text v) { return readColors(v, rules(n)); }},
     {"duration",  PARTICLES, "seconds",               [](NodePlan& n, Text v) { return read(v, rules(n).duration); }},
 
-    {"file",     only(Kind::Include), "a .layout file", [](NodePlan& n, Text v) { return (n.file = v).ends_with(".layout"); }},
+    {"file",     INCLUDE,   "a .layout file", [](NodePlan& n, Text v) { return (n.file = v).ends_with(".layout"); }},
 };
 // clang-format on
 

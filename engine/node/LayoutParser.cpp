@@ -35,6 +35,12 @@ bool isName(std::string_view word) {
          std::ranges::all_of(word, fits);
 }
 
+// A value's name: `size`, or `sprPanel.size` for a node of an included file.
+bool isKey(std::string_view word) {
+  const std::size_t dot = word.find('.');
+  return isName(word.substr(0, dot)) && (dot == std::string_view::npos || isName(word.substr(dot + 1)));
+}
+
 class Parser {
  public:
   Parser(std::string_view text, const LayoutPlan::Styles& shared) : m_text(text), m_shared(shared) {}
@@ -96,7 +102,7 @@ class Parser {
   Word takeWord(std::string_view& line) const {
     Word word;
     const std::size_t equals = line.find_first_of("= \t\"");
-    if (equals != std::string_view::npos && line[equals] == '=' && isName(line.substr(0, equals))) {
+    if (equals != std::string_view::npos && line[equals] == '=' && isKey(line.substr(0, equals))) {
       word.key = line.substr(0, equals);
       line.remove_prefix(equals + 1);
     }
@@ -131,6 +137,9 @@ class Parser {
     }
     readAttributes(node, next);
     if (node.kind == Kind::Include && node.file.empty()) fail("an include names a .layout file");
+    if ((node.across.grows || node.up.grows) && !node.size) fail("what grows has a size");
+    if ((node.across.grows && node.across.hold) || (node.up.grows && node.up.hold))
+      fail("what grows holds both edges already");
     placeInTree(node);
   }
 
@@ -150,13 +159,33 @@ class Parser {
       try {
         if (word.isBare()) {
           setShortForm(node, word.value);
+        } else if (!word.key.empty()) {
+          setValue(node, word.key, word.value);
+        } else if (i > from && isText(m_words[i - 1])) {
+          // The English behind the Korean.
+          if (i > from + 1 && m_words[i - 1].key.empty() && isText(m_words[i - 2]))
+            fail("a text is there in Korean and English, not more");
+          const std::string_view korean = m_words[i - 1].key;
+          setValue(node, std::string(korean.substr(0, korean.find('.') + 1)) + "english", word.value);
         } else {
-          setAttribute(node, word.key.empty() ? "text" : word.key, word.value);
+          setAttribute(node, "text", word.value);
         }
       } catch (const std::string& reason) {
         fail(reason);
       }
     }
+  }
+
+  static bool isText(const Word& word) {
+    return word.quoted && (word.key.empty() || word.key == "text" || word.key.ends_with(".text"));
+  }
+
+  static void setValue(NodePlan& node, std::string_view key, std::string_view value) {
+    const std::size_t dot = key.find('.');
+    if (dot == std::string_view::npos) return setAttribute(node, key, value);
+    if (node.kind != Kind::Include) throw "a " + std::string(nameOf(node.kind)) + " has no nodes to change";
+    node.values.push_back(
+        {std::string(key.substr(0, dot)), std::string(key.substr(dot + 1)), std::string(value)});
   }
 
   // The values that can be told by their look.
@@ -252,8 +281,7 @@ class Parser {
       }
     }
     if (track.keys.empty()) fail("a track has at least one TIME:VALUE");
-    if (node->actor < 0) node->actor = m_plan.actors++;
-    track.actor = node->actor;
+    track.node = static_cast<int>(node - m_plan.nodes.data());
     m_plan.timelines.back().tracks.push_back(std::move(track));
   }
 

@@ -28,18 +28,18 @@ void report(const std::string& file, const LayoutError& error) {
 
 }  // namespace
 
-const LayoutPlan* Layouts::find(std::string_view path) {
+std::shared_ptr<const LayoutPlan> Layouts::share(std::string_view path) {
   const auto known = m_plans.find(path);
-  return known != m_plans.end() ? known->second.get() : read(std::string(path));
+  return known != m_plans.end() ? known->second : read(std::string(path));
 }
 
-const LayoutPlan* Layouts::read(const std::string& path) {
+std::shared_ptr<const LayoutPlan> Layouts::read(const std::string& path) {
   const std::string file = textFile(path);
   m_open.push_back(file);
-  std::unique_ptr<LayoutPlan> plan;
+  std::shared_ptr<LayoutPlan> plan;
   try {
     if (m_files.resolve(file).empty()) throw LayoutError(0, "there is no such layout file");
-    plan = std::make_unique<LayoutPlan>(parseLayout(m_files.read(file), styles()));
+    plan = std::make_shared<LayoutPlan>(parseLayout(m_files.read(file), styles()));
     if (plan->nodes.empty()) throw LayoutError(0, "there is no node in it");
     resolveIncludes(*plan);
   } catch (const LayoutError& error) {
@@ -47,7 +47,7 @@ const LayoutPlan* Layouts::read(const std::string& path) {
     plan = nullptr;
   }
   m_open.pop_back();
-  return plan ? (m_plans[path] = std::move(plan)).get() : nullptr;
+  return plan ? m_plans[path] = std::move(plan) : nullptr;
 }
 
 void Layouts::resolveIncludes(LayoutPlan& plan) {
@@ -56,8 +56,9 @@ void Layouts::resolveIncludes(LayoutPlan& plan) {
     const std::string file = "ccb/" + node.file;
     if (std::ranges::find(m_open, file) != m_open.end())
       throw LayoutError(node.line, node.file + " includes itself");
-    node.included = find(file);
-    if (!node.included) throw LayoutError(node.line, "the included " + node.file + " can't be read");
+    std::shared_ptr<const LayoutPlan> included = share(file);
+    if (!included) throw LayoutError(node.line, "the included " + node.file + " can't be read");
+    fillInclude(node, std::move(included));
   }
 }
 

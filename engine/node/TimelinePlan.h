@@ -17,7 +17,7 @@ struct TrackPlan {
     std::string picture;
   };
 
-  int actor = 0;  // index among the nodes that timelines change
+  int node = 0;  // index in the layout's plan
   Property property = Property::Opacity;
   Ease ease = Ease::None;
   std::vector<Key> keys;  // at least one, by rising time

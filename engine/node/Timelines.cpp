@@ -59,9 +59,9 @@ void set(Node& node, Property property, const TrackPlan::Key& key, Vec2 value) {
 
 }  // namespace
 
-bool Timelines::init(const std::vector<TimelinePlan>& plans, std::vector<Weak<Node>> actors) {
+bool Timelines::init(const std::vector<TimelinePlan>& plans, std::vector<Part> parts) {
   m_plans = &plans;
-  m_actors = std::move(actors);
+  m_parts = std::move(parts);
   setVisible(false);
   return true;
 }
@@ -91,7 +91,7 @@ void Timelines::stop() {
 }
 
 void Timelines::stopNode(const Node* node) {
-  std::erase_if(m_tracks, [&](const Track& track) { return m_actors[track.plan->actor].get() == node; });
+  std::erase_if(m_tracks, [&](const Track& track) { return m_parts[track.plan->node].node.get() == node; });
 }
 
 void Timelines::animate(float seconds) {
@@ -114,7 +114,8 @@ void Timelines::showNow() {
 
 void Timelines::show(Track& track) {
   const std::vector<TrackPlan::Key>& keys = track.plan->keys;
-  Node* node = m_actors[track.plan->actor].get();
+  const Part& part = m_parts[track.plan->node];
+  Node* node = part.node;
   if (!node) return;
 
   const auto later = std::ranges::upper_bound(keys, m_time + TOLERANCE, {}, &TrackPlan::Key::time);
@@ -131,6 +132,7 @@ void Timelines::show(Track& track) {
     const float share = std::clamp((m_time - key.time) / (later->time - key.time), 0.0F, 1.0F);
     value = value + (later->value - value) * eased(track.plan->ease, share);
   }
+  if (track.plan->property == Property::Position) value = value + part.moved;
   set(*node, track.plan->property, key, value);
 }
 

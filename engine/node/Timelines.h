@@ -15,8 +15,14 @@ namespace engine {
 // the root goes and ends with it.
 class Timelines : public Node {
  public:
-  // `plans` outlive the node. `actors` are the nodes that they count.
-  bool init(const std::vector<TimelinePlan>& plans, std::vector<Weak<Node>> actors);
+  // A node of the layout, and how far it stands and has grown from what its file says.
+  struct Part {
+    Weak<Node> node;
+    Vec2 moved;
+    Size grown;
+  };
+  // `plans` outlive the node. `parts` are the nodes that they count.
+  bool init(const std::vector<TimelinePlan>& plans, std::vector<Part> parts);
   std::string_view kind() const override { return "timelines"; }
 
   // From its start; its first values apply at once. False when there is no such timeline.
@@ -35,6 +41,9 @@ class Timelines : public Node {
 
   void animate(float seconds) override;
 
+ protected:
+  std::vector<Part> m_parts;
+
  private:
   struct Track {
     const TrackPlan* plan = nullptr;
@@ -44,7 +53,6 @@ class Timelines : public Node {
   void show(Track& track);
 
   const std::vector<TimelinePlan>* m_plans = nullptr;
-  std::vector<Weak<Node>> m_actors;
   const TimelinePlan* m_timeline = nullptr;  // the running or last one
   std::vector<Track> m_tracks;               // of it, without those that were stopped
   float m_time = 0;

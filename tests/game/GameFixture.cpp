@@ -14,12 +14,15 @@ MyShop* GameTest::openShop() {
   std::string& layout = game->userManager->shopTexts[DECO_INFO];
   if (layout.empty()) layout = cipher::base64_encode("<di h='8' v='8'/>");
 
+  const auto forgetRequests = [this] {
+    host.http().reset();
+    QtHttpQueue::getInstance()->Init();
+  };
   scene = MyShop::scene();
+  forgetRequests();
   host.runScene(scene);
-  game->showSpinner(nullptr, false);
   game->myShop->startUpdate();
   step();
-  host.http().reset();
-  QtHttpQueue::getInstance()->Init();
+  forgetRequests();
   return game->myShop;
 }
