@@ -7,12 +7,16 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "cookbook/CookingManager.h"
+#include "deco/FloorAcc.h"
 #include "deco/FoodTableInfoPopup.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "event/EventManager2.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "grade/GradeTest.h"
+#include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
@@ -121,6 +125,20 @@ void FoodTable::addFood(FoodTable* source) {
   m_kelpmoor->showSpinner(restaurant, true);
   m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FoodTable::onFoodMoveCompleted);
   m_kelpmoor->cookingManager->FoodMove(false, floor);
+}
+
+void FoodTable::addFood(FoodStorageInfo* slot, int portions) {
+  const FoodInfo* recipe = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(
+      slot->category, slot->foodId, floor);
+  if (!recipe) return;
+  const int room = std::max(0, getCapacity() - (food ? food->quantity : 0));
+  const int moved = std::min({room, portions, slot->count});
+  put(*recipe, moved);
+  m_kelpmoor->foodStorageManager->takeOut(slot, moved, floor);
+
+  m_kelpmoor->myShop->showDelivery(*this, moved);
+  askServer(m_kelpmoor->cookingManager->CookingMoveFromStorage(floor), m_ownerShop->foodStorage.get(),
+            &FloorAcc::setStorageBalloon);
 }
 
 void FoodTable::throwFoodAway() {
