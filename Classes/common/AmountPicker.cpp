@@ -121,8 +121,8 @@ void AmountPicker::editingEnded(engine::EditBox* edit) {
   std::erase(text, ',');
   const bool isNumber = std::ranges::all_of(text, [](unsigned char sign) { return std::isdigit(sign); });
   int amount = m_amount;
-  if (isNumber && std::from_chars(text.data(), text.data() + text.size(), amount).ec ==
-                      std::errc::result_out_of_range)
+  if (isNumber &&
+      std::from_chars(text.data(), text.data() + text.size(), amount).ec == std::errc::result_out_of_range)
     amount = m_most;
   choose(amount);
   if (!isNumber) tell(tr("숫자만 입력하세요.", "Input number only."));

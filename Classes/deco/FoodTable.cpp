@@ -128,8 +128,8 @@ void FoodTable::addFood(FoodTable* source) {
 }
 
 void FoodTable::addFood(FoodStorageInfo* slot, int portions) {
-  const FoodInfo* recipe = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(
-      slot->category, slot->foodId, floor);
+  const FoodInfo* recipe =
+      m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(slot->category, slot->foodId, floor);
   if (!recipe) return;
   const int room = std::max(0, getCapacity() - (food ? food->quantity : 0));
   const int moved = std::min({room, portions, slot->count});

@@ -4,8 +4,8 @@
 
 class FoodStorageInfo;
 
-// A stored dish goes onto a food table: so many portions of its slot, as far as there is room. A tap beside the
-// tables means nothing here; a bar says what to do, and leads back into the food storage.
+// A stored dish goes onto a food table: so many portions of its slot, as far as there is room. A tap beside
+// the tables means nothing here; a bar says what to do, and leads back into the food storage.
 class FoodMoveFromStorage : public FoodPlacing {
  public:
   // Not when no table can take the dish, which the player is told.

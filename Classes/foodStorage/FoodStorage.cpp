@@ -31,7 +31,8 @@ FoodStorageManager& storages() {
 
 void FoodStorage::open(FloorAcc* storage) {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  if (openPopup<FoodStorage>(storage)) statusBar()->showMenuLayer(false);
+  const StatusBar* bar = statusBar();
+  if (openPopup<FoodStorage>(storage) && bar) bar->showMenuLayer(false);
 }
 
 FoodStorage::~FoodStorage() {

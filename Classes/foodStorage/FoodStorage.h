@@ -6,8 +6,8 @@
 class FoodStorageInfo;
 
 // The food storage's window: a card for each slot, in the player's order. From here dishes go onto a table or
-// are thrown away (FoodStorageItemPopup), rests are gathered and filled up (FoodStorageFillUp), and the storage
-// gets larger (FoodStorageUpgrade, FoodStorageSkillUp).
+// are thrown away (FoodStorageItemPopup), rests are gathered and filled up (FoodStorageFillUp), and the
+// storage gets larger (FoodStorageUpgrade, FoodStorageSkillUp).
 //
 // Its order is the one in which the server keeps the slots.
 class FoodStorage : public QtScroll {

@@ -12,9 +12,10 @@
 bool FoodStorageFillUp::init(FoodStorage* window) {
   m_window = window;
   m_floor = window->storage()->floor;
-  return read("ccb/foodStorage/fillUp.ccbi", engine::Bindings()
-                                                 .selector("fillupClicked", this, &FoodStorageFillUp::fillupClicked)
-                                                 .selector("sortClicked", this, &FoodStorageFillUp::sortClicked));
+  return read("ccb/foodStorage/fillUp.ccbi",
+              engine::Bindings()
+                  .selector("fillupClicked", this, &FoodStorageFillUp::fillupClicked)
+                  .selector("sortClicked", this, &FoodStorageFillUp::sortClicked));
 }
 
 void FoodStorageFillUp::sortClicked() {

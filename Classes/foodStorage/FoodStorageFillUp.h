@@ -4,8 +4,8 @@
 
 class FoodStorage;
 
-// Puts the food storage in order: rests of a dish come together, and slots are filled up from the food tables.
-// Either can be done once while the popup is open.
+// Puts the food storage in order: rests of a dish come together, and slots are filled up from the food
+// tables. Either can be done once while the popup is open.
 class FoodStorageFillUp : public Popup {
  public:
   bool init(FoodStorage* window);

@@ -30,7 +30,7 @@ void FoodStorageItem::show(FoodStorage* window, FoodStorageInfo* slot, int floor
   node("layerFood")->setVisible(slot);
   if (slot) drawDish(floor);
 
-  constexpr int middle = 127;
+  constexpr int middle = 116;
   constexpr int y = 35;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   graphics.drawNumber(HELD, engine::Align::Right, middle - 5, y, slot ? slot->count : 0, node("layerNumber"));
@@ -39,8 +39,8 @@ void FoodStorageItem::show(FoodStorage* window, FoodStorageInfo* slot, int floor
 }
 
 void FoodStorageItem::drawDish(int floor) {
-  const FoodInfo* recipe = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(
-      m_slot->category, m_slot->foodId, floor);
+  const FoodInfo* recipe =
+      m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(m_slot->category, m_slot->foodId, floor);
   if (!recipe) return;
   recipe->drawFood(127, 96, node("layerImage"), 255, 0.3F, true);
   m_kelpmoor->qtGraphics->drawBorderedString(127, 226, recipe->getName(), node("layerFood"),

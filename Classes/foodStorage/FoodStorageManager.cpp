@@ -72,7 +72,8 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
   constexpr int helpfulChefLevel = 6;
   const Shop* shop = shopOf(0);
   if (floor != 0 || !shop) return level.slot;
-  int slots = level.slot + rules::STORAGE_SLOTS_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
+  int slots =
+      level.slot + rules::STORAGE_SLOTS_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
   const PetHouse* house = ShopInfoManager::getPetHouse(shop, storagePet);
   if (house && house->pet) slots += slotsPerPetLevel * (house->pet->getUpgradeLevel() + 1);
   return slots + static_cast<int>(std::ranges::count(shop->ovenList, helpfulChefLevel, [](const auto& oven) {
@@ -84,7 +85,8 @@ int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int flo
   constexpr int ofWhale[] = {0, 500, 1000};  // baby, daddy, mommy
   const Shop* shop = shopOf(0);
   if (floor != 0 || !shop) return level.capacity;
-  int capacity = level.capacity + rules::SLOT_CAPACITY_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
+  int capacity =
+      level.capacity + rules::SLOT_CAPACITY_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
   for (const auto& whale : shop->whaleList) {
     if (whale->whaleId >= 0 && whale->whaleId < std::ssize(ofWhale)) capacity += ofWhale[whale->whaleId];
   }
@@ -200,8 +202,9 @@ void FoodStorageManager::gather(int floor) {
   Slots& slots = m_slots.at(floor);
   sort(slots);
   for (auto first = slots.begin(); first != slots.end();) {
-    const auto end = std::find_if(
-        first, slots.end(), [&](const auto& slot) { return !isOf(*slot, (*first)->category, (*first)->foodId); });
+    const auto end = std::find_if(first, slots.end(), [&](const auto& slot) {
+      return !isOf(*slot, (*first)->category, (*first)->foodId);
+    });
     // What is too much for a slot since a whale has left stays together.
     const auto notFull = std::find_if(first, end, [&](const auto& slot) { return slot->count < capacity; });
     int rest = 0;

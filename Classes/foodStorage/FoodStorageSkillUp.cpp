@@ -60,7 +60,8 @@ void FoodStorageSkillUp::drawSkillUp() {
   const auto reputation = [](int at) { return static_cast<int>(rules::reputationOfStorageSkill(at)); };
   int x = 276;
   if (level > 0)
-    x += graphics.drawNumber(NOW, engine::Align::Left, x, REPUTATION_Y, reputation(level), node("layerImage"));
+    x +=
+        graphics.drawNumber(NOW, engine::Align::Left, x, REPUTATION_Y, reputation(level), node("layerImage"));
   if (isHighest) return;
   graphics.drawNumber(NEXT, engine::Align::Left, x, REPUTATION_Y,
                       "+" + QtUtil::getDecimalFormat(reputation(level + 1) - reputation(level)),
@@ -95,8 +96,8 @@ void FoodStorageSkillUp::giftcardClicked() {
   const int price = rules::priceOfStorageSkill(level);
   buy({.price = {{rules::GIFT_CARD, price}},
        .question = tr("상품권 {} 장을 사용하여 요리 저장고 스킬을\n{}레벨로 업그레이드합니다.",
-                      "Do you want to level up the food storage skill to level {1} with {0} giftcards?", price,
-                      level + 1),
+                      "Do you want to level up the food storage skill to level {1} with {0} giftcards?",
+                      price, level + 1),
        .request =
            [level, price] {
              return m_kelpmoor->userManager->foodStorageSkillUp(

@@ -62,7 +62,8 @@ TEST_F(AmountPickerTest, WhatIsTypedStaysWithinTheLimits) {
     const char* typed;
     int amount;
   };
-  for (const auto& [typed, amount] : {Case{"1,000", 1000}, {"0", 1}, {" 12 ", 12}, {"", 12}, {"99999", 2500}}) {
+  for (const auto& [typed, amount] :
+       {Case{"1,000", 1000}, {"0", 1}, {" 12 ", 12}, {"", 12}, {"99999", 2500}}) {
     type(typed);
     EXPECT_EQ(picker->amount(), amount) << typed;
     EXPECT_FALSE(find("btnConfirm"));

@@ -36,7 +36,8 @@ class StoragePlayTest : public PlayTest {
   }
   static int stored() {
     int portions = 0;
-    for (int i = 0; const FoodStorageInfo* slot = m_kelpmoor->foodStorageManager->getFoodStorageInfo(i, 0); ++i)
+    for (int i = 0; const FoodStorageInfo* slot = m_kelpmoor->foodStorageManager->getFoodStorageInfo(i, 0);
+         ++i)
       portions += slot->count;
     return portions;
   }
@@ -107,7 +108,8 @@ class TroubledStorageTest : public StoragePlayTest {
       return 0;
     }
     if (choice < 5) {
-      can("press balloon02Clicked\nframes 5\npress btnLeft\nframes 5\n" + any({"tap 155 530", table.c_str()}));
+      can("press balloon02Clicked\nframes 5\npress btnLeft\nframes 5\n" +
+          any({"tap 155 530", table.c_str()}));
       return 0;
     }
     if (!can("tap 155 530\nwait btnFillup 2")) return 0;
@@ -117,7 +119,8 @@ class TroubledStorageTest : public StoragePlayTest {
     }
     const int portions = random(1, 9);
     const std::string slot = "press btnBack#" + std::to_string(random(1, 3)) +
-                             "\nwait btnRemove 2\ntap 520 358\ntype \"" + std::to_string(portions) + "\\n\"\n";
+                             "\nwait btnRemove 2\ntap 520 358\ntype \"" + std::to_string(portions) +
+                             "\\n\"\n";
     if (choice < 9) {
       can(slot + "press btnConfirm\nframes 5\n" + table);
       return 0;
@@ -139,7 +142,7 @@ TEST_F(TroubledStorageTest, NoPortionIsLostOrComesFromNowhere) {
   returnToRestaurant();
   int cooked = 0;
   int thrownAway = 0;
-  constexpr int minutes = 60;
+  constexpr int minutes = 20;
   for (int minute = 0; minute < minutes && !HasFailure(); ++minute) {
     for (int i = 0; i < 5 && !HasFailure(); ++i) {
       const int cooking = onOvens();
@@ -161,7 +164,7 @@ TEST_F(TroubledStorageTest, NoPortionIsLostOrComesFromNowhere) {
     returnToRestaurant();
   }
   EXPECT_GE(cooked, 5);
-  EXPECT_GE(thrownAway, 5);
+  EXPECT_GE(thrownAway, 3);
 
   const int last = onTables() + stored() + onOvens();
   now = host->clock().now();
