@@ -1,7 +1,9 @@
 #include "deco/Furnishing.h"
 
 #include "deco/ChairInfo.h"
+#include "deco/Expansion.h"
 #include "engine/node/Label.h"
+#include "shop/CatalogueRecords.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
 
@@ -54,6 +56,23 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   shop = openShop();
   EXPECT_EQ(shop->chairList.size(), chairs + 2);
   EXPECT_EQ(player.gold, gold - 2 * chair.getGold());
+}
+
+TEST_F(FurnishingTest, TheFloorGrowsAndKeepsWhatStandsOnIt) {
+  const Tile size{shop->sizeH, shop->sizeV};
+  const auto& steps = game->shopInfoManager->expandInfos(0);
+  const auto next = std::ranges::find_if(steps, [&](const ExpandInfo& step) { return !isExpandedTo(*shop, step); });
+  ASSERT_NE(next, steps.end());
+  offerExpansion(*(next + 1));
+  step(3);
+  EXPECT_EQ(told(), "Please expand the shop step by step.");
+  press("btnConfirm");
+
+  player.gold += 1'000'000;
+  player.level = next->level;
+  offerExpansion(*next);
+  step(3);
+  press("btnConfirm");
 }
 
 }  // namespace
