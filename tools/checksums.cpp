@@ -23,7 +23,8 @@ std::string read(const std::string& path) {
 std::string defaultKey(const std::string& device) {
   std::istringstream lines(read(device));
   for (std::string line, name, equals, key; std::getline(lines, line);) {
-    if (std::istringstream(line) >> name >> equals >> key && name == "defaultKey" && equals == "=") return key;
+    if (std::istringstream(line) >> name >> equals >> key && name == "defaultKey" && equals == "=")
+      return key;
   }
   throw std::runtime_error(device + " has no defaultKey");
 }
