@@ -9,6 +9,7 @@
 #include <string>
 
 #include "Classes/cipher/Signature.h"
+#include "Classes/cipher/XmlText.h"
 #include "Classes/common/CrcFiles.h"
 
 namespace {
@@ -32,7 +33,7 @@ std::string defaultKey(const std::string& device) {
 void writeChecksums(const std::string& assets, const std::string& output) {
   const std::string key = defaultKey(assets + "/device.txt");
   std::ostringstream list;
-  list << "<crc>\n";
+  list << "<crc key=\"" << cipher::xmlAttribute(key) << "\">\n";
   for (const char* file : CRC_FILES)
     list << "  <crcinfo crc=\"" << cipher::getEncCrc(read(assets + "/" + file), key) << "\"/>\n";
   list << "</crc>\n";
