@@ -11,6 +11,7 @@
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -67,27 +68,30 @@ class Expansion : public engine::Object {
 // What the player is told, when the step can't be bought now.
 std::string missingFor(const ExpandInfo& step) {
   const MyShop& shop = *m_kelpmoor->myShop;
-  const Shop& floor = *m_kelpmoor->myShop->getShop();
+  const Shop& floor = *shop.restaurant->shown();
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   const std::string size = tr("{}x{}", "{}x{}", step.h, step.v);
-  if (shop.mode())
-    return tr("매장 인테리어중에는 확장할 수 없습니다.", "You cannot expand the restaurant while decorating.");
+  if (shop.restaurant->mode())
+    return tr("매장 인테리어중에는 확장할 수 없습니다.",
+              "You cannot expand the restaurant while decorating.");
   if (floor.sizeH < step.h && floor.sizeV < step.v)
     return tr("매장을 순서대로 확장해 주세요.", "Please expand the shop step by step.");
-  if (floor.getFloor() == 1) {
+  if (floor.number() == 1) {
     if (floor.sizeH + floor.sizeV >= shop.sizeH + shop.sizeV)
       return tr("디저트 카페 매장을 {0}로 확장하려면\n먼저 1층 매장을 {0}로 확장해야 합니다.",
-                "In order to expand the dessert cafe to {0} you must expand the 1st floor shop to {0} first.", size);
+                "In order to expand the dessert cafe to {0} you must expand the 1st floor shop to {0} first.",
+                size);
     const int manager = floor.manager ? floor.manager->getUpgradeLevel() + 1 : 0;
     if (manager < step.mgrLevel)
-      return tr("매장을  {}로 확장하려면\n매니저 레벨이 {} 이상이어야 합니다.\n현재 매니저 레벨은 {}입니다.",
-                "Your manager level must be at least {1}\nto expand to {0}.\nYour current manager level is {2}.", size,
-                step.mgrLevel, manager);
+      return tr(
+          "매장을  {}로 확장하려면\n매니저 레벨이 {} 이상이어야 합니다.\n현재 매니저 레벨은 {}입니다.",
+          "Your manager level must be at least {1}\nto expand to {0}.\nYour current manager level is {2}.",
+          size, step.mgrLevel, manager);
   }
   if (player.level < step.level)
     return tr("매장을  {}로 확장하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
-              "Your shop level must be at least {1}\nto expand to {0}.\nYour current shop level is {2}.", size,
-              step.level, player.level);
+              "Your shop level must be at least {1}\nto expand to {0}.\nYour current shop level is {2}.",
+              size, step.level, player.level);
   return {};
 }
 
@@ -109,7 +113,7 @@ bool isExpandedTo(const Shop& floor, const ExpandInfo& step) {
 }
 
 void offerExpansion(const ExpandInfo& step) {
-  if (isExpandedTo(*m_kelpmoor->myShop->getShop(), step)) return;
+  if (isExpandedTo(*ownRestaurant()->shown(), step)) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (const std::string missing = missingFor(step); !missing.empty()) return tell(missing);
   const rules::Amount price = firstPrice(step.diamond, step.cash, step.gold);

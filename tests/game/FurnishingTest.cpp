@@ -6,6 +6,7 @@
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
+#include "tests/server/Record.h"
 
 namespace {
 
@@ -58,21 +59,27 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   EXPECT_EQ(player.gold, gold - 2 * chair.getGold());
 }
 
-TEST_F(FurnishingTest, TheFloorGrowsAndKeepsWhatStandsOnIt) {
-  const Tile size{shop->sizeH, shop->sizeV};
-  const auto& steps = game->shopInfoManager->expandInfos(0);
-  const auto next = std::ranges::find_if(steps, [&](const ExpandInfo& step) { return !isExpandedTo(*shop, step); });
+TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
+  changeRecord(folder.path + "players.db", player.userId, {{"gold", "1000000"}, {"level", "9"}});
+  login();
+  shop = openShop();
+  const auto& steps = game->shopInfoManager->expansions(0);
+  const auto next =
+      std::ranges::find_if(steps, [&](const ExpandInfo& step) { return !isExpandedTo(*shop, step); });
   ASSERT_NE(next, steps.end());
-  offerExpansion(*(next + 1));
+  const ExpandInfo bought = *next;  // the next start reads the catalogue again
+  offerExpansion(next[1]);
   step(3);
   EXPECT_EQ(told(), "Please expand the shop step by step.");
   press("btnConfirm");
-
-  player.gold += 1'000'000;
-  player.level = next->level;
   offerExpansion(*next);
   step(3);
   press("btnConfirm");
+
+  login();
+  shop = openShop();
+  EXPECT_EQ(std::pair(shop->sizeH, shop->sizeV), std::pair(bought.h, bought.v));
+  EXPECT_EQ(player.gold, 1000000 - bought.gold);
 }
 
 }  // namespace
