@@ -43,6 +43,7 @@ void readServer(Reading& reading, std::string_view value) {
 void readLanguage(Reading& reading, std::string_view value) {
   if (value != "ko" && value != "en") throw UsageError("wants ko or en");
   reading.overrides["lang"] = value;
+  reading.overrides["langAsked"] = "yes";
 }
 
 void readTime(Reading& reading, std::string_view value) {
@@ -75,7 +76,8 @@ constexpr std::array OPTIONS{
            readServer},
     Option{"--profile", "DIR", "folder for settings and downloads ($XDG_DATA_HOME/kelpmoor)",
            [](Reading& reading, std::string_view value) { reading.options.profile = value; }},
-    Option{"--lang", "ko|en", "the device's language", readLanguage},
+    Option{"--lang", "ko|en", "the game's language (the one chosen last, at first the desktop's)",
+           readLanguage},
     Option{"--device", "FILE",
            "answers of the phone and settings of this installation, as lines `name = value`",
            [](Reading& reading, std::string_view value) { reading.options.deviceFile = value; }},
@@ -129,6 +131,16 @@ Options readOptions(const std::vector<std::string>& arguments) {
   if (!options.deviceFile.empty()) options.device = readDevice(options.deviceFile);
   for (const auto& [name, value] : reading.overrides) options.device[name] = value;
   return options;
+}
+
+std::string desktopLanguage() {
+  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(variable);
+    if (!value || !*value) continue;
+    const std::string_view locale = value;
+    return locale.substr(0, locale.find_first_of("_.@")) == "ko" ? "ko" : "en";
+  }
+  return "en";
 }
 
 std::map<std::string, std::string> readDevice(const std::string& path) {

@@ -32,6 +32,9 @@ class UsageError : public std::runtime_error {
 Options readOptions(const std::vector<std::string>& arguments);
 std::string helpText();
 
+// What the desktop speaks, as `--lang` names it.
+std::string desktopLanguage();
+
 // Lines `name = value` of a device file; # starts a comment line.
 std::map<std::string, std::string> readDevice(const std::string& path);
 

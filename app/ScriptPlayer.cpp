@@ -116,7 +116,7 @@ const std::vector<ScriptPlayer::Command>& ScriptPlayer::commands() {
       {"drag", "X1 Y1 X2 Y2 [FRAMES]", 4, 5, &ScriptPlayer::drag, "one finger from here to there"},
       {"pinch", "X Y FROM TO", 4, 4, &ScriptPlayer::pinch, "two fingers about a point, by their distance"},
       {"press", "NAME[#N]", 1, 1, &ScriptPlayer::press,
-       "taps the button of that name or selector; the Nth counts from the top left"},
+       "taps the button of that name or selector that nothing covers; the Nth counts from the top left"},
       {"type", "\"TEXT\"", 1, 1, &ScriptPlayer::type, "types into the open edit box; \\n is the return key"},
       {"back", "", 0, 0, &ScriptPlayer::back, "the back key"},
       {"away", "SECONDS", 1, 1, &ScriptPlayer::away, "to the background, and back after that time"},
@@ -308,7 +308,7 @@ void ScriptPlayer::press(const Words& words) {
   for (const engine::Button* button : buttonsNamed(m_frames.host(), "")) {
     names.push_back(button->name().empty() ? button->selector() : button->name());
   }
-  throw Failure("buttons in sight: " + list(names));
+  throw Failure("buttons in reach: " + list(names));
 }
 
 void ScriptPlayer::type(const Words& words) {

@@ -9,6 +9,7 @@
 #include "app/Text.h"
 #include "engine/Host.h"
 #include "engine/input/Button.h"
+#include "engine/input/Input.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "engine/system/NativeViews.h"
@@ -134,8 +135,10 @@ std::vector<Button*> buttonsNamed(Host& host, std::string_view name) {
   for (Node* node : nodesInSight(host)) {
     auto* button = dynamic_cast<Button*>(node);
     if (!button || !(name.empty() || button->name() == name || button->selector() == name)) continue;
+    const Vec2 place = *middleInSight(*node);
+    if (host.input().takerAt(place) != node) continue;
     if (std::exchange(layer, layerOf(node)) != layer) ++layers;
-    found.push_back({button, layers, *middleInSight(*node)});
+    found.push_back({button, layers, place});
   }
   std::ranges::stable_sort(found, [](const Found& a, const Found& b) {
     return std::tuple(a.layer, -a.place.y, a.place.x) < std::tuple(b.layer, -b.place.y, b.place.x);

@@ -24,8 +24,8 @@ std::optional<engine::Vec2> middleInSight(const engine::Node& node);
 std::vector<engine::Node*> nodesInSight(engine::Host& host);
 // With that name in their layout file.
 std::vector<engine::Node*> nodesNamed(engine::Host& host, std::string_view name);
-// With that name or selector; an empty one stands for all. Those of the frontmost layer come first, in each
-// layer from the top left, as one reads.
+// With that name or selector; an empty one stands for all. Only those that a finger at their middle reaches.
+// Those of the frontmost layer come first, in each layer from the top left, as one reads.
 std::vector<engine::Button*> buttonsNamed(engine::Host& host, std::string_view name);
 // Of labels and of the phone's own text and web views.
 std::vector<std::string> textsInSight(engine::Host& host);

@@ -3,7 +3,6 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <cmath>
 #include <stdexcept>
 #include <thread>
 
@@ -12,7 +11,6 @@
 #include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
-#include "engine/system/Http.h"
 
 namespace app {
 
@@ -21,15 +19,17 @@ using engine::Vec2;
 namespace {
 
 constexpr auto FRAME_TIME = std::chrono::milliseconds(50);
-constexpr auto FAREWELL_TIME = std::chrono::seconds(5);
 
 // The mouse counts as finger 0; those of a touch screen come after it.
 constexpr long MOUSE = 0;
 constexpr long WHEEL = 1;
 constexpr long FIRST_TOUCH = 2;
 
-constexpr float PINCH_WIDTH = 200;
-constexpr float PINCH_PER_NOTCH = 1.1F;
+// The wheel's fingers are so far to either side of the pointer that they press nothing on the screen.
+constexpr Vec2 WHEEL_REACH{10'000, 0};
+constexpr Vec2 WHEEL_STEP{16, 0};  // of each finger, for a notch
+// They slide into their places, farther than any tap.
+constexpr Vec2 WHEEL_SLIDE{1000, 1000};
 
 [[noreturn]] void fail(const std::string& what) {
   throw std::runtime_error(what + ": " + SDL_GetError() + "; --headless needs no window");
@@ -55,6 +55,10 @@ float fitToScreen(engine::Size frame) {
 }
 
 }  // namespace
+
+void showMessage(const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Kelpmoor", text.c_str(), nullptr);
+}
 
 Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface)
     : FrameLoop(host),
@@ -103,8 +107,9 @@ void Window::open(const engine::SurfaceAttributes& surface) {
   SDL_StopTextInput();
 }
 
-void Window::step() {
+void Window::frame() {
   handleEvents();
+  pinch();
   if (host().clock().isManual()) host().clock().advance(engine::FRAME_SECONDS);
   host().step();
   followEditBox();
@@ -112,9 +117,9 @@ void Window::step() {
   keepPace();
 }
 
-void Window::rest() {
+void Window::pause() {
   handleEvents();
-  FrameLoop::rest();
+  FrameLoop::pause();
 }
 
 void Window::handleEvents() {
@@ -139,6 +144,8 @@ void Window::handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) break;
+      if (m_pinching) dropFingers();
+      m_notches = 0;
       m_pressed = event.type == SDL_MOUSEBUTTONDOWN;
       m_pointer = place(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
       m_pressed ? input.fingerDown(MOUSE, m_pointer) : input.fingerUp(MOUSE, m_pointer);
@@ -148,7 +155,7 @@ void Window::handle(const SDL_Event& event) {
       if (m_pressed) input.fingerMoved(MOUSE, m_pointer);
       break;
     case SDL_MOUSEWHEEL:
-      pinch(event.wheel.preciseY);
+      if (!m_pressed) m_notches += event.wheel.preciseY;
       break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
@@ -177,8 +184,7 @@ void Window::handle(const SDL_Event& event) {
 
 void Window::handleWindow(int event) {
   if (event == SDL_WINDOWEVENT_MINIMIZED) {
-    m_pressed = false;
-    host().input().fingersCancelled();
+    dropFingers();
     host().enterBackground();
   } else if (event == SDL_WINDOWEVENT_RESTORED) {
     host().enterForeground();
@@ -196,31 +202,33 @@ void Window::handleKey(int key, bool down) {
   }
 }
 
-// The game saves when it goes to the background. On a phone its requests go out while it is away; here it
-// won't come back, so the program stays for them, out of sight.
 void Window::leave() {
   SDL_HideWindow(m_window.get());
-  host().enterBackground();
-  engine::Http& http = host().http();
-  http.hold(false);  // the next request may wait for this one's answer
-  for (const auto end = Time::now() + FAREWELL_TIME; http.pending() > 0 && Time::now() < end;
-       http.deliver()) {
-    http.waitForAnswer(std::chrono::milliseconds(20));
-  }
-  host().end();
+  FrameLoop::leave();
 }
 
-void Window::pinch(float notches) {
-  if (m_pressed || notches == 0) return;
+void Window::dropFingers() {
+  m_pressed = m_pinching = false;
+  m_notches = 0;
+  host().input().fingersCancelled();
+}
+
+// Takes two frames: how far apart fingers are counts from their first move on, and a frame knows only one.
+void Window::pinch() {
+  if (m_notches == 0 && !m_pinching) return;
   engine::Input& input = host().input();
-  const Vec2 before{PINCH_WIDTH / 2, 0};
-  const Vec2 after = before * std::pow(PINCH_PER_NOTCH, notches);
-  input.fingerDown(MOUSE, m_pointer - before);
-  input.fingerDown(WHEEL, m_pointer + before);
-  input.fingerMoved(MOUSE, m_pointer - after);
-  input.fingerMoved(WHEEL, m_pointer + after);
-  // Not lifted: a button that happens to lie under one of them must not fire.
-  input.fingersCancelled();
+  const auto both = [&](void (engine::Input::*tell)(long, Vec2), Vec2 reach, Vec2 beside = {}) {
+    (input.*tell)(MOUSE, m_pointer - reach + beside);
+    (input.*tell)(WHEEL, m_pointer + reach + beside);
+  };
+  if (!m_pinching) {
+    m_pinching = true;
+    both(&engine::Input::fingerDown, WHEEL_REACH, WHEEL_SLIDE);
+    both(&engine::Input::fingerMoved, WHEEL_REACH);
+  } else {
+    both(&engine::Input::fingerMoved, WHEEL_REACH + WHEEL_STEP * m_notches);
+    dropFingers();
+  }
 }
 
 void Window::followEditBox() {

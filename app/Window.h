@@ -18,6 +18,9 @@ struct SurfaceAttributes;
 
 namespace app {
 
+// In a window of its own, until the person has read it; without a screen it does nothing.
+void showMessage(const std::string& text);
+
 // Shows the host's frames at the game's pace and gives it the fingers, keys and texts of a person at the
 // window.
 //
@@ -28,8 +31,10 @@ class Window : public FrameLoop {
   Window(engine::Host& host, const engine::SurfaceAttributes& surface);
   ~Window() override;
 
-  void step() override;
-  void rest() override;
+ protected:
+  void frame() override;
+  void pause() override;
+  void leave() override;
 
  private:
   void open(const engine::SurfaceAttributes& surface);
@@ -37,8 +42,8 @@ class Window : public FrameLoop {
   void handle(const SDL_Event& event);
   void handleWindow(int event);
   void handleKey(int key, bool down);
-  void leave();
-  void pinch(float notches);
+  void pinch();
+  void dropFingers();
   void followEditBox();
   void present();
   void keepPace();
@@ -54,6 +59,8 @@ class Window : public FrameLoop {
   Time::time_point m_next = Time::now();
   engine::Vec2 m_pointer;
   bool m_pressed = false;
+  float m_notches = 0;      // that the wheel has turned and no pinch has done yet
+  bool m_pinching = false;  // the wheel's fingers are down
   bool m_typing = false;
 };
 

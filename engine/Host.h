@@ -51,7 +51,7 @@ struct HostOptions {
   std::string profile{};                        // folder for settings and downloads
   std::map<std::string, std::string> device{};  // answers of the phone and settings of this installation
   bool sound = false;                           // a sound device, not only the record of what was played
-  bool desktop = false;  // the machine's browser and clipboard, not only the record of their use
+  bool desktop = false;  // a person's browser and clipboard, not only the record of their use
   bool canvas = false;   // draw each frame; without it the same draw walk only runs the draw steps
 };
 

@@ -1,7 +1,9 @@
 #include "server/Game.h"
 
+#include <algorithm>
 #include <charconv>
 #include <filesystem>
+#include <fstream>
 #include <stdexcept>
 
 #include "Classes/cipher/Base64.h"
@@ -23,9 +25,11 @@ constexpr std::int64_t MOST_KINDS = 10;  // of coupons and parts, which are numb
 
 void loadFile(pugi::xml_document& document, const std::string& path) {
   const pugi::xml_parse_result result = document.load_file(path.c_str());
-  if (!result) {
-    throw std::runtime_error(path + ", byte " + std::to_string(result.offset) + ": " + result.description());
-  }
+  if (result) return;
+  std::string before(static_cast<std::size_t>(result.offset), ' ');
+  std::ifstream(path).read(before.data(), result.offset);
+  const auto line = 1 + std::ranges::count(before, '\n');
+  throw std::runtime_error(path + ", line " + std::to_string(line) + ": " + result.description());
 }
 
 // player.xml holds the plain values; every other file is the state text of its name.
@@ -122,6 +126,11 @@ Game::Game(GameSettings settings)
       m_store(m_settings.data),
       m_starter(readStarter(m_settings.folder + "/starter")) {
   loadFile(m_version, m_settings.folder + "/version.xml");
+  // These are read when a player asks for them. A slip is told here, before it closes a restaurant.
+  for (const char* file : {"quests.xml", "season.xml", "news.xml", "steps.xml"}) {
+    pugi::xml_document document;
+    loadFile(document, m_settings.folder + "/" + file);
+  }
 }
 
 Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
@@ -147,8 +156,11 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
     transaction.commit();
   } catch (const Refusal& reason) {
     return refuse(reason);
+  } catch (const StoreError& error) {
+    note += std::string(", ") + error.what();
+    return refuse({SERVER_ERROR, error.text()});
   } catch (const std::exception& error) {
-    // The disk is full, say. The player learns that nothing was saved, the log why.
+    // The player learns that nothing was saved, the log why.
     note += std::string(", ") + error.what();
     return refuse({SERVER_ERROR, {"서버 오류입니다.", "Server Error"}});
   }

@@ -8,6 +8,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/Log.h"
 #include "engine/system/NativeViews.h"
+#include "engine/system/Scheduler.h"
 
 using engine::host;
 using engine::JavaArguments;
@@ -45,15 +46,12 @@ struct Absent {
 
 constexpr Absent ABSENT[] = {
     {"KakaoLogin", "Init", "()V"},
-    {"KakaoLogin", "openSession", "()V"},
     {"KakaoLogin", "closeSession", "()V"},
     {"KakaoLogin", "unlinkApp", "()V"},
     {"KakaoLogin", "invite", "(Ljava/lang/String;)V"},
     {"KakaoLogin", "isSessionOpen", "()Z"},
     {"KakaoLogin", "getAccessToken", "()Ljava/lang/String;"},
-    {"FacebookLogin", "openSession", "()V"},
     {"FacebookLogin", "closeSession", "()V"},
-    {"GoogleSignIn", "googleSignIn", "()V"},
     {"MobileAd", "Init", "()V"},
     {"MobileAd", "loadRewardedAd", "(Ljava/lang/String;)V"},
     {"MobileAd", "show", "()V"},
@@ -63,6 +61,20 @@ constexpr Absent ABSENT[] = {
     {"InAppPurchaseController", "finishTransaction", "()V"},
     {ACTIVITY, "photoAlbum", "()V"},
     {ACTIVITY, "saveToPhotoAlbum", "(Ljava/lang/String;)Z"},
+};
+
+// The answer is what a phone tells when the player gives up: nobody's id.
+struct SignIn {
+  const char* javaClass;
+  const char* method;
+  const char* answer;
+  JavaArguments nobody;
+};
+
+const SignIn SIGN_INS[] = {
+    {"KakaoLogin", "openSession", "onCompleteKakaoLogin", {"", "", "", "", 0, ""}},
+    {"FacebookLogin", "openSession", "onCompleteFacebookLogin", {"", ""}},
+    {"GoogleSignIn", "googleSignIn", "onCompleteGoogleSignIn", {"", "", ""}},
 };
 
 void define(std::string_view javaClass, std::string_view method, std::string_view signature,
@@ -152,10 +164,28 @@ void defineTextView() {
   });
 }
 
+void logAbsent(const char* javaClass, const char* method) {
+  engine::log("Only a phone has %s.%s; a play script can answer for it", javaClass, method);
+}
+
 void defineAbsent() {
   for (const Absent& row : ABSENT) {
     define(row.javaClass, row.method, row.signature, [&row](const JavaArguments&) -> JavaValue {
-      engine::log("Only a phone has %s.%s; a play script can answer for it", row.javaClass, row.method);
+      logAbsent(row.javaClass, row.method);
+      return {};
+    });
+  }
+}
+
+// A person isn't left waiting for it.
+void defineSignIns() {
+  for (const SignIn& row : SIGN_INS) {
+    define(row.javaClass, row.method, "()V", [&row](const JavaArguments&) -> JavaValue {
+      logAbsent(row.javaClass, row.method);
+      if (host().desktop().isReachable()) {
+        host().scheduler().runOnMain(
+            [&row] { host().java().callExport(row.javaClass, row.answer, row.nobody); });
+      }
       return {};
     });
   }
@@ -169,4 +199,5 @@ void defineDesktopPhone() {
   defineWebView("web2", "2");
   defineTextView();
   defineAbsent();
+  defineSignIns();
 }

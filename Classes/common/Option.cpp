@@ -87,9 +87,13 @@ void Option::loadOption() {
     return;
   }
   for (const Stored& value : STORED) this->*value.member = store.getInt(value.key, value.missing);
-  lang = store.getInt("lang", deviceLanguage());
+  chooseLanguage(store.getInt("lang", deviceLanguage()));
   title = store.getInt("title", season);
   forEachTogo(*this, [&](const std::string& key, int& value) { value = store.getInt(key, 0); });
+}
+
+void Option::chooseLanguage(int chosen) {
+  lang = engine::host().device("langAsked").empty() ? chosen : deviceLanguage();
 }
 
 void Option::saveOption() {

@@ -16,6 +16,9 @@ class Option : public engine::Object {
   void InitOption(bool keep);
   void loadOption();
   void saveOption();
+  // The language that was chosen before, here or in the account. One that the game was started in goes before
+  // it.
+  void chooseLanguage(int chosen);
   // For the logout: forgets what belonged to the player who leaves.
   void deleteOption();
 

@@ -40,7 +40,7 @@ bool BubblePopup::readBubble(const char* layout, const engine::Bindings& binding
   return true;
 }
 
-bool BubblePopup::touchBegan(const engine::Touch& touch) {
-  const engine::Vec2 way = touch.position - root()->position();
+bool BubblePopup::wouldClaim(engine::Vec2 screen) const {
+  const engine::Vec2 way = screen - root()->position();
   return std::abs(way.x) <= BUBBLE.width / 2 && std::abs(way.y) <= BUBBLE.height / 2;
 }

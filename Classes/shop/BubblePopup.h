@@ -9,7 +9,8 @@ class ItemInfo;
 class BubblePopup : public Popup {
  public:
   void show(engine::Node* over) override;
-  bool touchBegan(const engine::Touch& touch) override;
+  bool wouldClaim(engine::Vec2 screen) const override;
+  bool touchBegan(const engine::Touch& touch) override { return wouldClaim(touch.position); }
 
  protected:
   // Reads the bubble, whose 0,0 is its middle, and shows it on the side of the thing where there is more

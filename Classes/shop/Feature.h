@@ -41,7 +41,7 @@ struct Feature {
   // Its badge on the status bar, whenever something may have changed.
   void (*drawBadge)() = nullptr;
   std::span<const SavedText> texts = {};
-  // The restaurant opens: its things take their places on the map (shop/MapThing.h).
+  // The restaurant opens: its things come into being (shop/MapThing.h), before the texts tell more of them.
   void (*open)(MyShop* shop) = nullptr;
 };
 

@@ -44,6 +44,9 @@ class MapThing : public engine::Object, public IMapTouch {
   const FrameOrder frameOrder;
   const TouchOrder touchOrder;
 
+  // The map is there now, for its pictures.
+  virtual void draw() {}
+  // Each frame.
   virtual void process() {}
   // Its balloon and effects are off the map while the player decorates or carries food.
   virtual void enableBalloon(bool /*on*/) {}

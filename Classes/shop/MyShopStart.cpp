@@ -12,6 +12,7 @@
 #include "mission/MissionManager.h"
 #include "shop/Feature.h"
 #include "shop/FoodstuffStorageManager.h"
+#include "shop/MapThing.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -37,6 +38,13 @@ bool tellFault(const std::string& text) {
   constexpr int endsTheGame = -1;
   m_kelpmoor->showError(engine::host().runningScene(), POPUP_CONFIRM, text, endsTheGame);
   return false;
+}
+
+bool tellDataFault() {
+  const std::string app = m_kelpmoor->getAppName();
+  return tellFault(m_kelpmoor->isKorean()
+                       ? "데이터 파일에 오류가 있습니다.\n" + app + "를 삭제후 다시 설치하세요."
+                       : "There is an error in the data file.\nPlease delete and reinstall " + app + ".");
 }
 
 const ShopInfoManager& catalogue() {
@@ -134,6 +142,7 @@ bool MyShop::init() {
 
   restaurant->charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
   restaurant->charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");
+  if (!restaurant->charFront || !restaurant->charBack) return tellDataFault();
   // A wardrobe that can't be read is told in the log; the restaurant opens all the same.
   m_kelpmoor->costumeManager->Init();
   listen({.mode = engine::Touches::All});
@@ -153,12 +162,7 @@ void MyShop::addMap() {
 
 bool MyShop::checkDataFiles() {
   m_kelpmoor->crcManager->Init();
-  if (!m_kelpmoor->crcManager->checkCrc()) {
-    const std::string app = m_kelpmoor->getAppName();
-    return tellFault(m_kelpmoor->isKorean()
-                         ? "데이터 파일에 오류가 있습니다.\n" + app + "를 삭제후 다시 설치하세요."
-                         : "There is an error in the data file.\nPlease delete and reinstall " + app + ".");
-  }
+  if (!m_kelpmoor->crcManager->checkCrc()) return tellDataFault();
   return std::ranges::all_of(
       TABLES, [](const Table& table) { return table.read() || tellFault(tr(table.korean, table.english)); });
 }
@@ -171,6 +175,8 @@ bool MyShop::readText(ShopText which, const std::string& text) {
 }
 
 bool MyShop::readState() {
+  for (const Feature* feature : features())
+    if (feature->open) feature->open(this);
   const auto& received = m_kelpmoor->userManager->shopTexts;
   for (const Reader& reader : READERS) {
     if (!readText(reader.text, received[reader.text])) return false;
@@ -190,6 +196,7 @@ void MyShop::drawWorld() {
   resetShopPos();
   resetMap();
   drawShop();
+  for (const auto& thing : things) thing->draw();
 
   startTreasureTimer(user.treasureTime, user.treasureWait);
   if (playing) TreasureInit();

@@ -128,6 +128,7 @@ void StatusBar::draw() {
   setStairBtn();
   setLabel();
   showOneOffer();
+  drawCnt();
 
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   const bool isNew = catalogue.checkNew(false) || catalogue.checkNewTheme();
@@ -350,6 +351,8 @@ void StatusBar::drawCnt() {
   show(find("sprNewSocial"), messages + counts.friendRequest > 0);
   drawNewsCnt();
   drawEventCnt();
+  for (const Feature* feature : features())
+    if (feature->drawBadge) feature->drawBadge();
 }
 
 void StatusBar::drawNewsCnt() {

@@ -146,7 +146,13 @@ void Title::checkAccount(const SignInIds& ids) {
 
 void Title::onCompleteKakaoLogin(bool ok, const KakaoProfile& profile, const std::string& /*errMsg*/) {
   m_kelpmoor->m_bKakaoLogin = false;
-  if (ok) setKakao(profile);
+  if (ok) {
+    setKakao(profile);
+  } else {
+    m_kelpmoor->showAlert(
+        this, POPUP_CONFIRM,
+        tr("카카오 로그인을 취소했거나 실패했습니다.", "Kakao login was canceled or failed."), nullptr);
+  }
 }
 
 void Title::setKakao(const KakaoProfile& profile) {

@@ -84,7 +84,7 @@ void readSwitches(const pugi::xml_node& player, Option& option) {
   read(player, "foodtableAlert", option.foodtableAlert);
   read(player, "friendRequest", option.friendRequest);
   const int lang = player.child("lang").text().as_int();
-  if (lang != -1) option.lang = lang;
+  if (lang != -1) option.chooseLanguage(lang);
 }
 
 void readSeasonalRecipes(const pugi::xml_node& player, std::vector<engine::Ref<EventFoodInfo>>& sets) {

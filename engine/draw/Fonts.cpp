@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <limits>
+#include <map>
 #include <memory>
 #include <utility>
 
@@ -16,11 +17,16 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view FONT_FILE = "NanumSquareRoundB.ttf";
+struct FontFile {
+  const char* name;
+  const char* package;
+};
+constexpr FontFile MAIN{"NanumSquareRoundB.ttf", "fonts-nanum"};
+constexpr FontFile SPARE{"DejaVuSans.ttf", "fonts-dejavu-core"};
 constexpr int RULER_SIZE = 1000;
 constexpr char32_t UNKNOWN = 0xFFFD;
 
-std::string findFont() {
+std::string findFont(std::string_view name) {
   namespace fs = std::filesystem;
   std::vector<fs::path> folders;
   if (const char* home = std::getenv("HOME")) {
@@ -33,7 +39,7 @@ std::string findFont() {
     std::error_code error;
     fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error);
     for (; !error && entry != fs::recursive_directory_iterator(); entry.increment(error)) {
-      if (entry->path().filename() == FONT_FILE) return entry->path();
+      if (entry->path().filename() == name) return entry->path();
     }
   }
   return {};
@@ -68,11 +74,11 @@ std::string_view withoutSpacesBehind(std::string_view text) {
   return text.substr(0, text.find_last_not_of(' ') + 1);
 }
 
-// Copies what the font library drew, as white of the same strength.
+// Copies what the font library drew, as white of the same strength. What stands out above or below is cut.
 void copyStrength(const SDL_Surface& from, Pixels& to, int left, int top) {
   const int width = std::min(from.w, to.width - left);
   const int height = std::min(from.h, to.height - top);
-  for (int y = 0; y < height; ++y) {
+  for (int y = std::max(0, -top); y < height; ++y) {
     const auto* source = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(from.pixels) +
                                                                 std::ptrdiff_t{from.pitch} * y);
     std::uint32_t* target = to.row(top + y) + left;
@@ -101,27 +107,47 @@ struct Fonts::Face {
   TTF_Font* font;
 };
 
+struct Fonts::Family {
+  explicit Family(const FontFile& file)
+      : path(findFont(file.name)), ruler(path, RULER_SIZE, 72, TTF_HINTING_NONE) {
+    if (ruler.font) return;
+    log("[Fonts] Some texts can't be shown: %s",
+        path.empty()
+            ? (std::string("no ") + file.name + " in the font folders (package " + file.package + ")").c_str()
+            : TTF_GetError());
+  }
+
+  bool has(char32_t character) const { return ruler.font && TTF_GlyphIsProvided32(ruler.font, character); }
+  TTF_Font* sized(float pixelSize) {
+    const int resolution = std::max(1, static_cast<int>(std::lround(pixelSize * 72)));
+    std::unique_ptr<Face>& face = sizes[resolution];
+    // This hinting lets widths grow evenly with the size, as they were measured.
+    if (!face) face = std::make_unique<Face>(path, 1, resolution, TTF_HINTING_LIGHT_SUBPIXEL);
+    return face->font;
+  }
+
+  std::string path;
+  Face ruler;  // for measuring only
+  std::map<int, std::unique_ptr<Face>> sizes;
+};
+
 Fonts::Fonts() = default;
 
 Fonts::~Fonts() {
-  m_sizes.clear();
-  m_ruler = nullptr;
+  m_main = nullptr;
+  m_spare = nullptr;
   if (m_searched) TTF_Quit();
 }
 
 bool Fonts::open() {
-  if (m_searched) return m_ruler->font;
+  if (m_searched) return m_main->ruler.font;
   m_searched = true;
   m_advances.assign(0x10000, -1);
   TTF_Init();
-  m_path = findFont();
-  m_ruler = std::make_unique<Face>(m_path, RULER_SIZE, 72, TTF_HINTING_NONE);
-  if (!m_ruler->font) {
-    log("[Fonts] Texts can't be shown: %s",
-        m_path.empty() ? "no NanumSquareRoundB.ttf in the font folders (package fonts-nanum)" : TTF_GetError());
-    return false;
-  }
-  m_lineHeight = static_cast<float>(TTF_FontHeight(m_ruler->font)) / RULER_SIZE;
+  m_main = std::make_unique<Family>(MAIN);
+  m_spare = std::make_unique<Family>(SPARE);
+  if (!m_main->ruler.font) return false;
+  m_lineHeight = static_cast<float>(TTF_FontHeight(m_main->ruler.font)) / RULER_SIZE;
   return true;
 }
 
@@ -131,10 +157,28 @@ float Fonts::advance(char32_t character) {
   int width = RULER_SIZE / 2;
   if (character < ' ') {
     width = 0;
-  } else if (m_ruler->font) {
-    TTF_GlyphMetrics32(m_ruler->font, character, nullptr, nullptr, nullptr, nullptr, &width);
+  } else if (m_main->ruler.font) {
+    TTF_GlyphMetrics32(familyOf(character).ruler.font, character, nullptr, nullptr, nullptr, nullptr, &width);
   }
   return known = static_cast<float>(width) / RULER_SIZE;
+}
+
+// What neither has is a box of the main one.
+Fonts::Family& Fonts::familyOf(char32_t character) {
+  return character < 0x80 || m_main->has(character) || !m_spare->has(character) ? *m_main : *m_spare;
+}
+
+std::vector<Fonts::Run> Fonts::runsOf(std::string_view line) {
+  std::vector<Run> runs;
+  for (std::string_view rest = line; !rest.empty();) {
+    const std::string_view from = rest;
+    const char32_t character = takeCharacter(rest);
+    Family& family = familyOf(character);
+    if (runs.empty() || runs.back().family != &family) runs.push_back({&family, "", 0});
+    runs.back().text += from.substr(0, from.size() - rest.size());
+    runs.back().width += advance(character);
+  }
+  return runs;
 }
 
 float Fonts::lineHeight(float fontSize) {
@@ -189,38 +233,42 @@ Fonts::Line Fonts::takeLine(std::string_view& paragraph, float limit) {
   return {std::exchange(paragraph, {}), here.width};
 }
 
-const Fonts::Face& Fonts::sized(float pixelSize) {
-  const int resolution = std::max(1, static_cast<int>(std::lround(pixelSize * 72)));
-  std::unique_ptr<Face>& face = m_sizes[resolution];
-  // This hinting lets widths grow evenly with the size, as they were measured.
-  if (!face) face = std::make_unique<Face>(m_path, 1, resolution, TTF_HINTING_LIGHT_SUBPIXEL);
-  return *face;
-}
-
 Ref<Texture> Fonts::draw(std::span<const Line> lines, float pixelSize, float lean) {
-  TTF_Font* font = open() ? sized(pixelSize).font : nullptr;
-  if (!font) return nullptr;
+  TTF_Font* main = open() ? m_main->sized(pixelSize) : nullptr;
+  if (!main) return nullptr;
 
-  using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-  std::vector<Surface> drawn;
-  int width = 0;
-  for (const Line& line : lines) {
-    SDL_Surface* surface = nullptr;
-    if (!line.text.empty()) {
-      surface = TTF_RenderUTF8_Blended(font, std::string(line.text).c_str(), {255, 255, 255, 255});
+  struct Piece {
+    std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface;
+    std::size_t line;
+    int left;
+    int top;  // brings all pieces onto one base line
+  };
+  std::vector<Piece> pieces;
+  std::vector<int> widths(lines.size());
+  for (std::size_t i = 0; i < lines.size(); ++i) {
+    float left = 0;
+    for (const Run& run : runsOf(lines[i].text)) {
+      TTF_Font* font = run.family->sized(pixelSize);
+      SDL_Surface* surface = TTF_RenderUTF8_Blended(font, run.text.c_str(), {255, 255, 255, 255});
+      if (surface) {
+        const auto start = static_cast<int>(std::lround(left));
+        widths[i] = start + surface->w;
+        pieces.push_back(
+            {{surface, &SDL_FreeSurface}, i, start, TTF_FontAscent(main) - TTF_FontAscent(font)});
+      }
+      left += run.width * pixelSize;
     }
-    if (surface) width = std::max(width, surface->w);
-    drawn.emplace_back(surface, &SDL_FreeSurface);
   }
+  const int width = lines.empty() ? 0 : std::ranges::max(widths);
   if (width == 0) return nullptr;
 
   const float lineHeight = m_lineHeight * pixelSize;
   const int height = static_cast<int>(std::ceil(lineHeight * static_cast<float>(lines.size())));
   Pixels pixels{width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)};
-  for (std::size_t i = 0; i < drawn.size(); ++i) {
-    if (!drawn[i]) continue;
-    const auto left = static_cast<int>(lean * static_cast<float>(width - drawn[i]->w));
-    copyStrength(*drawn[i], pixels, left, static_cast<int>(lineHeight * static_cast<float>(i)));
+  for (const Piece& piece : pieces) {
+    const auto left = static_cast<int>(lean * static_cast<float>(width - widths[piece.line]));
+    copyStrength(*piece.surface, pixels, left + piece.left,
+                 static_cast<int>(lineHeight * static_cast<float>(piece.line)) + piece.top);
   }
   return make<Texture>(std::move(pixels));
 }

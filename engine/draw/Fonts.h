@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <span>
 #include <string>
@@ -11,7 +10,8 @@
 
 namespace engine {
 
-// The font of all texts, Hangul and Latin, at any size.
+// The font of all texts, Hangul and Latin, at any size. A second one has the letters that it lacks, such as
+// é in a player's name.
 //
 // Measuring adds up widths that are remembered for each character and touches no pixel, so texts may change
 // thousands of times a second while nobody looks. Without the font, texts keep a plausible size and show
@@ -37,20 +37,27 @@ class Fonts {
   Ref<Texture> draw(std::span<const Line> lines, float pixelSize, float lean);
 
  private:
-  struct Face;  // the font at one size
+  struct Face;    // a font at one size
+  struct Family;  // and at all sizes
+  // Characters of a line that one font draws.
+  struct Run {
+    Family* family;
+    std::string text;
+    float width;  // in parts of the font size
+  };
 
   bool open();
   float advance(char32_t character);
   // Takes off the paragraph what fits into a line; widths in parts of the font size.
   Line takeLine(std::string_view& paragraph, float limit);
-  const Face& sized(float pixelSize);
+  Family& familyOf(char32_t character);
+  std::vector<Run> runsOf(std::string_view line);
 
-  std::string m_path;
   bool m_searched = false;
-  std::unique_ptr<Face> m_ruler;  // for measuring only
+  std::unique_ptr<Family> m_main;
+  std::unique_ptr<Family> m_spare;
   float m_lineHeight = 1.15F;     // like the widths below, in parts of the font size
   std::vector<float> m_advances;  // by character; below 0: not asked for yet
-  std::map<int, std::unique_ptr<Face>> m_sizes;
 };
 
 }  // namespace engine

@@ -66,9 +66,9 @@ void Button::setScale(float x, float y) {
 }
 
 bool Button::touchBegan(const Touch& touch) {
-  if (!m_enabled || !covers(touch.position)) return false;
-  // A second finger on a pressed button does nothing, but isn't for what lies below either.
-  if (m_pressed) return true;
+  if (!covers(touch.position)) return false;
+  // Nor is a second finger on a pressed button for what lies below.
+  if (!m_enabled || m_pressed) return true;
   m_pressed = m_fingerInside = true;
   m_dragged = false;
   m_finger = touch.id;

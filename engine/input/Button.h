@@ -47,7 +47,7 @@ class Button : public Node {
   const std::string& selector() const { return m_selector; }
   void setSelector(std::string_view selector) { m_selector = selector; }
 
-  // A disabled button lets the touch go to what lies below.
+  // A disabled button does nothing, but keeps the touch from what lies below.
   bool isEnabled() const { return m_enabled; }
   void setEnabled(bool enabled);
   // Switched off during a touch, the button lets go of it without another event; the rest goes to the scene.
@@ -61,6 +61,7 @@ class Button : public Node {
   bool isPressed() const { return m_pressed; }
   float growth() const { return m_growth; }
 
+  bool wouldClaim(Vec2 screen) const override { return covers(screen); }
   bool touchBegan(const Touch& touch) override;
   void touchMoved(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;

@@ -155,7 +155,9 @@ void EditBox::drawChildren(Canvas* canvas, const Affine& toPixels) {
                     Canvas::Keep::Inside);
   Node::drawChildren(canvas, toPixels);
   if (isEditing() && host().frames() / CARET_FRAMES % 2 == 0) {
-    const float x = m_text.empty() && m_composed.empty() ? PADDING : m_label->x() + m_label->size().width + CARET_WIDTH / 2;
+    const float x = m_text.empty() && m_composed.empty()
+                        ? PADDING
+                        : m_label->x() + m_label->size().width + CARET_WIDTH / 2;
     const float half = std::min(m_fontSize, height) / 2;
     canvas->line({x, height / 2 - half}, {x, height / 2 + half}, CARET_WIDTH, toPixels, {m_textColor, 255});
   }

@@ -53,6 +53,7 @@ class EditBox : public Node {
   void eraseLast();
   void pressReturn();
 
+  bool wouldClaim(Vec2 screen) const override { return covers(screen); }
   bool touchBegan(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
   void touchCancelled(const Touch&) override {}

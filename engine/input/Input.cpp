@@ -261,6 +261,14 @@ void Input::settle(Finger& finger) {
   }
 }
 
+const Node* Input::takerAt(Vec2 position) const {
+  const std::vector<Node*> listeners = listenersAt(m_host.runningScene(), position);
+  const auto taker = std::ranges::find_if(listeners, [position](const Node* node) {
+    return node->touchRules().swallows && node->wouldClaim(position);
+  });
+  return taker == listeners.end() ? nullptr : *taker;
+}
+
 void Input::dropClaims(const Node* node) {
   for (Finger& finger : m_fingers) {
     for (Claim& claim : finger.claims) {

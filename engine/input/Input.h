@@ -40,6 +40,9 @@ class Input {
   EditBox* edited() const { return m_edited; }
   void setEdited(EditBox* box);
 
+  // Who would swallow a finger that goes down there; none when the scene itself would have it.
+  const Node* takerAt(Vec2 position) const;
+
   // Whatever touches the node and those below it hold are lost to them: a list's row leaves under the finger
   // and may come back as another one.
   void dropClaims(const Node* node);

@@ -107,6 +107,9 @@ class Node : public Object {
   const TouchRules& touchRules() const { return m_touchRules; }
   // Answers whether the node claims the touch; only then it hears how it goes on.
   virtual bool touchBegan(const Touch&) { return false; }
+  // What a swallowing node would answer there, without anything happening: it has the whole screen unless it
+  // says otherwise.
+  virtual bool wouldClaim(Vec2 /*screen*/) const { return true; }
   virtual void touchMoved(const Touch&) {}
   virtual void touchEnded(const Touch&) {}
   virtual void touchCancelled(const Touch& touch) { touchEnded(touch); }

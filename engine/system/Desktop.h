@@ -12,6 +12,9 @@ class Desktop {
   // `reachable`: use them, not only record what was asked for.
   explicit Desktop(bool reachable) : m_reachable(reachable) {}
 
+  // Whether a person sits at it, and no script or test.
+  bool isReachable() const { return m_reachable; }
+
   // Shows a web page in the browser. Anything but an http or https address is refused with a line in the log.
   void open(std::string_view address);
   void copy(std::string_view text);

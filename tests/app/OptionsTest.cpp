@@ -42,10 +42,31 @@ TEST_F(OptionsTest, WhatIsAskedForIsWhatCounts) {
   EXPECT_EQ(options.seed, 7U);
   EXPECT_EQ(options.profile, "here");
   // What an option says rules over the file, whatever comes first.
-  EXPECT_EQ(
-      options.device,
-      (std::map<std::string, std::string>{
-          {"lang", "en"}, {"model", "a = b"}, {"server", "http://localhost:80"}, {"version", "1.4.2"}}));
+  EXPECT_EQ(options.device, (std::map<std::string, std::string>{{"lang", "en"},
+                                                                {"langAsked", "yes"},
+                                                                {"model", "a = b"},
+                                                                {"server", "http://localhost:80"},
+                                                                {"version", "1.4.2"}}));
+}
+
+TEST_F(OptionsTest, TheDesktopSaysWhatItSpeaks) {
+  const struct {
+    const char *all, *messages, *lang, *spoken;
+  } cases[] = {
+      {"", "", "ko_KR.UTF-8", "ko"},
+      {"", "ko", "en_US.UTF-8", "ko"},
+      {"C", "ko_KR", "ko_KR", "en"},
+      {"", "", "kok_IN.UTF-8", "en"},
+      {"", "", "", "en"},
+      {"ko_KR@x", "en", "en", "ko"},
+  };
+  for (const auto& desktop : cases) {
+    setenv("LC_ALL", desktop.all, 1);
+    setenv("LC_MESSAGES", desktop.messages, 1);
+    setenv("LANG", desktop.lang, 1);
+    EXPECT_EQ(desktopLanguage(), desktop.spoken)
+        << desktop.all << " " << desktop.messages << " " << desktop.lang;
+  }
 }
 
 TEST_F(OptionsTest, WrongOnesSayWhatIsWrong) {

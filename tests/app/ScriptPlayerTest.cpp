@@ -128,8 +128,8 @@ TEST_F(ScriptPlayerTest, FailuresNameLineCommandAndWhatWasThereInstead) {
       {"expect-not btnShop", "btnShop is in sight"},
       {"wait \"Welcome\" 0.2", R"(not within 0.2 s; texts in sight: "Gold \"90\"")"},
       {"wait btnBar 1", "not within 1 s; names in sight: btnShop"},
-      {"press btnBar", "buttons in sight: btnShop"},
-      {"press btnShop#2", "buttons in sight: btnShop"},
+      {"press btnBar", "buttons in reach: btnShop"},
+      {"press btnShop#2", "buttons in reach: btnShop"},
       {"press btnShop#0", "`0` is no number"},
       {"tap 3 up", "`up` is no number"},
       {"type \"Mina\"", "no edit box is open"},
@@ -177,6 +177,30 @@ TEST_F(ScriptPlayerTest, PressFindsTheFrontmostButtonByNameOrSelector) {
   addButton("btnBuy", {100, 600}, 4);
   EXPECT_EQ(play("press btnBuy\npress btnBuy#2\npress rowClicked#3\npress btnBuy#4"), "");
   EXPECT_EQ(diary->read(), "pressed 1\npressed 2\npressed 3\npressed 4\n");
+}
+
+// A bubble that has only its own half of the screen.
+class Bubble : public Layer {
+ public:
+  bool init() {
+    listen({.mode = Touches::Single, .swallows = true});
+    return Layer::init();
+  }
+  bool wouldClaim(Vec2 screen) const override { return screen.x < 540; }
+  bool touchBegan(const Touch& touch) override { return wouldClaim(touch.position); }
+};
+
+TEST_F(ScriptPlayerTest, PressLeavesOutWhatIsCovered) {
+  auto* map = create<Layer>();
+  scene->addChild(map);
+  map->addChild(addButton("btnBuy", {100, 500}, 0));
+  map->addChild(addButton("btnBuy", {700, 300}, 1));
+  map->addChild(addButton("btnBuy", {800, 300}, 2));
+  map->addChild(addButton("btnSell", {800, 300}, 3));
+  scene->addChild(create<Bubble>());
+  EXPECT_EQ(play("press btnBuy"), "");
+  EXPECT_EQ(diary->read(), "pressed 1\n");
+  EXPECT_NE(play("press btnBuy#2").find("buttons in reach: btnBuy, btnSell"), std::string::npos);
 }
 
 TEST_F(ScriptPlayerTest, TypedTextReachesTheOpenBox) {

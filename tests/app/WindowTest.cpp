@@ -158,13 +158,18 @@ TEST_F(LargeWindowTest, IsShownSmallerAndHitWhereThePointerIs) {
   EXPECT_NEAR(y, 360, 2);
 }
 
-TEST_F(WindowTest, WheelPinchesAboutThePointer) {
-  mouse(SDL_MOUSEMOTION, 270, 180);
+TEST_F(WindowTest, APressEndsTheWheelsPinch) {
   SDL_Event wheel{};
   wheel.type = SDL_MOUSEWHEEL;
   wheel.wheel.preciseY = 1;
   push(wheel);
-  EXPECT_EQ(after(), "began:440,360 began:640,360 moved:430,360:650,360 ended:430,360:650,360 ");
+  after();
+  mouse(SDL_MOUSEBUTTONDOWN, 270, 90);
+  push(wheel);
+  after();
+  mouse(SDL_MOUSEBUTTONUP, 270, 90);
+  EXPECT_EQ(after(), "ended:540,540 ");
+  EXPECT_EQ(after(), "");
 }
 
 TEST_F(WindowTest, HangulShowsWhileItIsComposed) {

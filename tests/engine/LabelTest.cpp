@@ -1,5 +1,7 @@
 #include "engine/node/Label.h"
 
+#include <set>
+
 #include "engine/draw/Fonts.h"
 #include "tests/engine/Fixture.h"
 
@@ -60,7 +62,7 @@ TEST_F(LabelTest, BreaksLinesWhereAReaderWould) {
 }
 
 TEST_F(LabelTest, DrawsAsWideAsItMeasures) {
-  for (const char* text : {"안녕하세요, 손님!", "Thank you for waiting", "1,234,567"}) {
+  for (const char* text : {"안녕하세요, 손님!", "Thank you for waiting", "1,234,567", "Renée와 Łukasz"}) {
     for (const float size : {18.0F, 25.5F, 60.0F}) {
       const auto lines = host.fonts().breakLines(text, size);
       const Ref<Texture> drawn = host.fonts().draw(lines, size, 0);
@@ -69,6 +71,18 @@ TEST_F(LabelTest, DrawsAsWideAsItMeasures) {
     }
   }
   EXPECT_FALSE(host.fonts().draw(host.fonts().breakLines("", 20), 20, 0));
+}
+
+// What no font has is always the same box.
+TEST_F(LabelTest, EveryLatinLetterHasAShapeOfItsOwn) {
+  std::set<std::vector<std::uint32_t>> shapes;
+  const std::vector<const char*> letters{"é", "è", "ê", "ã", "å", "ç", "ñ", "ö", "ő", "š", "ž", "Ł", "É"};
+  for (const char* letter : letters) {
+    const Ref<Texture> drawn = host.fonts().draw(host.fonts().breakLines(letter, 40), 40, 0);
+    ASSERT_TRUE(drawn);
+    shapes.insert(drawn->pixels.data);
+  }
+  EXPECT_EQ(shapes.size(), letters.size());
 }
 
 }  // namespace

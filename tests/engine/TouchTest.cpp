@@ -294,7 +294,18 @@ const Case CASES[] = {
        t.tap({50, 50});
        t.tap({50, 50});
      },
-     "btn1 map+0 map-0"},
+     "btn1"},
+    {"GreyButtonInARow",
+     [](TouchTest& t) {
+       t.addRows(t.add("popup"));
+       t.on(ButtonEvent::Down, [](Button* button) { button->setEnabled(false); });
+       t.tap({50, 25});
+       t.heard.clear();
+       t.down({50, 25});
+       t.move({50, 85});
+       t.up({50, 85});
+     },
+     "scrolled scrolled"},
     {"Pinch",
      [](TouchTest& t) {
        t.down({100, 100}, 7);

@@ -41,13 +41,13 @@ TEST_F(RecipePopupsTest, ARecipeMovesALevelUpOrDown) {
   EXPECT_EQ(text("ttf"), "");
 
   press("btnCash");
-  EXPECT_EQ(text("ttf"), "It costs 3 cooking mastery coupons and 500 Viroru to upgrade.");
+  EXPECT_EQ(text("ttf"), "It costs 4 cooking mastery coupons and 500 Viroru to upgrade.");
   press("btnConfirm");
-  EXPECT_EQ(soup.foodLevel, 3);
+  EXPECT_EQ(soup.foodLevel, 4);
   EXPECT_EQ(soup.sec, 2700);
   EXPECT_EQ(soup.quantity, 420);
   EXPECT_EQ(player.cash, 0);
-  EXPECT_EQ(player.cookingMasterCoupon, 7);
+  EXPECT_EQ(player.cookingMasterCoupon, 6);
 
   press("btnDown");
   EXPECT_EQ(text("labelTitle"), "Egg Ribbon Soup Downgrade");

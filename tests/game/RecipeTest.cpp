@@ -115,7 +115,7 @@ TEST_F(RecipeTest, WhatACookingCostsAndGives) {
 TEST_F(RecipeTest, LevelsFollowTheCookingTimeUntilOneIsBought) {
   const struct {
     int sec, level, before;
-  } cases[] = {{60, 0, 0}, {300, 1, 0}, {900, 2, 1}, {1000, 2, 2}, {57600, 7, 6}, {90000, 7, 7}};
+  } cases[] = {{30, 0, 0}, {60, 1, 0}, {300, 2, 1}, {1000, 3, 3}, {57600, 7, 6}, {90000, 7, 7}};
   FoodInfo& soup = recipe(0, 1);
   for (const auto& one : cases) {
     soup.sec = one.sec;
@@ -125,6 +125,20 @@ TEST_F(RecipeTest, LevelsFollowTheCookingTimeUntilOneIsBought) {
   soup.foodLevel = 3;
   EXPECT_EQ(std::pair(soup.getFoodLevel(), soup.getPrevFoodLevel()), std::pair(3, 2));
   EXPECT_EQ(engine::Ref<FoodInfo>(soup.clone())->foodLevel, 0);
+}
+
+// Or else an upgrade couldn't be taken back.
+TEST_F(RecipeTest, ANewRecipeStandsAtOneOfTheLevels) {
+  for (int floor = 0; floor < 2; ++floor) {
+    for (int category = 0; const CookBookInfo* book = books.getCookBookInfo(category, floor); ++category) {
+      for (const auto& food : book->recipes) {
+        const FoodUpgradeInfo* level = catalogue.getFoodUpgradeInfo(floor, food->getFoodLevel() - 1);
+        ASSERT_TRUE(level) << food->name2;
+        EXPECT_EQ(std::pair(food->sec, food->quantity), std::pair(level->sec, level->quantity))
+            << food->name2;
+      }
+    }
+  }
 }
 
 TEST_F(RecipeTest, SideDishesRaiseThePriceOfEveryPortion) {

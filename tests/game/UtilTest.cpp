@@ -188,7 +188,9 @@ class OptionTest : public GameTest {
     options.device["lang"] = language;
     return options;
   }
-  explicit OptionTest(const char* language = "ko") : GameTest(phone(language)) { defineDesktopPhone(); }
+  explicit OptionTest(engine::HostOptions options = phone("ko")) : GameTest(std::move(options)) {
+    defineDesktopPhone();
+  }
 
   static engine::Ref<Option> load() { return engine::make<Option>(); }
 };
@@ -218,6 +220,26 @@ TEST_F(OptionTest, ALogoutForgetsWhatBelongedToThePlayer) {
   EXPECT_EQ(load()->lang, 0);
   EXPECT_EQ(load()->togoCnt[8], 0);
   EXPECT_EQ(load()->music, 0);
+}
+
+// Started with --lang ko.
+class AskedLanguageTest : public OptionTest {
+ protected:
+  static engine::HostOptions asked() {
+    engine::HostOptions options = phone("ko");
+    options.device["langAsked"] = "yes";
+    return options;
+  }
+  AskedLanguageTest() : OptionTest(asked()) {}
+};
+
+TEST_F(AskedLanguageTest, GoesBeforeWhatWasChosenHereOrInTheAccount) {
+  auto options = load();
+  options->lang = 1;
+  options->saveOption();
+  EXPECT_EQ(load()->lang, 0);
+  options->chooseLanguage(1);
+  EXPECT_EQ(options->lang, 0);
 }
 
 }  // namespace

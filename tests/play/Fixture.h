@@ -58,6 +58,7 @@ class PlayTest : public testing::Test {
     options.assets = {BINARY_DIR "/assets", SOURCE_DIR "/assets"};
     options.profile = folder.path;
     options.device = device;
+    options.desktop = atDesktop;
     host = std::make_unique<engine::Host>(options);
     host->clock().set(now);
     host->random().seed(1);
@@ -87,6 +88,7 @@ class PlayTest : public testing::Test {
   engine::TestFolder folder;
   std::string serverFolder = SOURCE_DIR "/server";
   std::map<std::string, std::string> device;
+  bool atDesktop = false;  // as if a person played, for whom nobody answers in the phone's place
   std::unique_ptr<engine::Host> host;
 
  private:

@@ -158,6 +158,33 @@ TEST_F(StartTest, ACancelledSignInLeavesTheChoice) {
   EXPECT_FALSE(m_kelpmoor->m_bFacebookLogin);
 }
 
+TEST_F(StartTest, ASignInThatADesktopLacksFailsAtOnce) {
+  atDesktop = true;
+  startGame();
+  play(R"(
+    wait btnStart
+    press btnStart
+    press btnGoogle
+    expect "Google signin was canceled or failed."
+    press btnConfirm
+    press btnFacebook
+    expect "Facebook login was canceled or failed."
+    press btnConfirm
+    expect btnFacebook)");
+  EXPECT_FALSE(m_kelpmoor->m_bGoogleLogin || m_kelpmoor->m_bFacebookLogin);
+
+  host->settings().setInt("server", 1);
+  host->settings().save();
+  startGame();
+  play(R"(
+    wait btnKakao
+    press btnKakao
+    expect "Kakao login was canceled or failed."
+    press btnConfirm
+    expect btnKakao)");
+  EXPECT_FALSE(m_kelpmoor->m_bKakaoLogin);
+}
+
 TEST_F(StartTest, ASignInWithoutAnAccountLeadsToTheConsent) {
   startGame();
   play(

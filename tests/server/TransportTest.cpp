@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 
 #include <chrono>
+#include <fstream>
 
 #include "Fixture.h"
 #include "Wire.h"
@@ -28,6 +29,39 @@ TEST_F(ServerTest, MalformedRequestsGetA400) {
   for (const std::string& one : cases)
     EXPECT_EQ(readPage(sendRaw(port(), one)).status, 400) << one.substr(0, 100);
   EXPECT_EQ(readPage(sendRaw(port(), post + "Content-Length: 99999999\r\n\r\n")).status, 413);
+}
+
+TEST_F(ServerTest, IdleConnectionsMakeRoom) {
+  std::vector<server::Descriptor> idle;
+  for (int i = 0; i < 200; ++i) idle.emplace_back(connectTo(port()));
+  const auto before = std::chrono::steady_clock::now();
+  EXPECT_EQ(Client(port()).plain(1001, {}).result, 0);
+  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(5));
+}
+
+TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {
+  Client client = player();
+  std::ofstream(folder / "players.db", std::ios::in | std::ios::out) << std::string(30'000, 'x');
+  const Client::Answer answer = client.counted(1013, {{"gold", "7"}});
+  EXPECT_EQ(answer.result, 7005);
+  EXPECT_EQ(answer.message, folder / "players.db" + ": The file is damaged.");
+}
+
+TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
+  for (const std::string file : {"quests.xml", "season.xml", "news.xml"}) {
+    Folder folder;
+    std::filesystem::copy(SOURCE_DIR "/server", folder / "server", std::filesystem::copy_options::recursive);
+    std::ofstream(folder / "server/" + file) << "<list>\n  <entry id='1'/>\n  <entry id='2'>\n</list>\n";
+    server::ServerSettings settings;
+    settings.game.data = folder / "players.db";
+    settings.game.folder = folder / "server";
+    try {
+      const server::Server server(std::move(settings));
+      ADD_FAILURE() << file << " was taken as it is";
+    } catch (const std::runtime_error& error) {
+      EXPECT_NE(std::string(error.what()).find(file + ", line 4: "), std::string::npos) << error.what();
+    }
+  }
 }
 
 TEST_F(ServerTest, PhotoThatNobodyStoredIsNotFound) {

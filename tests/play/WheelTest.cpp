@@ -1,0 +1,56 @@
+#include <SDL.h>
+#include <stdlib.h>
+
+#include "Kelpmoor.h"
+#include "app/Window.h"
+#include "shop/MyShop.h"
+#include "shop/ShopLayer.h"
+#include "tests/play/Fixture.h"
+
+namespace {
+
+// The restaurant in a window on a screen that SDL only imagines.
+class WheelTest : public PlayTest {
+ protected:
+  WheelTest() {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    startGame();
+    playFile("new_player.play");
+    play("wait btnBalloon01 5\nframes 20");
+    window = std::make_unique<app::Window>(*host, engine::SurfaceAttributes{});
+  }
+  ~WheelTest() override { window.reset(); }
+
+  void turnWheel(engine::Vec2 pointer, float notches) {
+    SDL_Event event{};
+    event.type = SDL_MOUSEMOTION;
+    event.motion.x = static_cast<int>(pointer.x);
+    event.motion.y = 720 - static_cast<int>(pointer.y);
+    SDL_PushEvent(&event);
+    event = {};
+    event.type = SDL_MOUSEWHEEL;
+    event.wheel.preciseY = notches;
+    SDL_PushEvent(&event);
+    for (int frame = 0; frame < 3; ++frame) window->step();
+  }
+
+  std::unique_ptr<app::Window> window;
+};
+
+TEST_F(WheelTest, ZoomsTheMapAboutThePointerAndPressesNothing) {
+  const ShopLayer& map = *m_kelpmoor->myShop->shopLayer();
+  const std::size_t children = m_kelpmoor->myShop->children().size();
+  // On a table, on the floor beside two of them, and on a button.
+  for (const engine::Vec2 pointer : {engine::Vec2{480, 520}, {580, 470}, {1020, 60}}) {
+    const float scale = map.scaleX();
+    const engine::Vec2 below = map.fromScreen(pointer);
+    turnWheel(pointer, 1);
+    EXPECT_NEAR(map.scaleX(), scale + 0.1F, 0.01F) << pointer.x;
+    EXPECT_LT((map.toScreen(below) - pointer).length(), 2) << pointer.x;
+    turnWheel(pointer, -1);
+    EXPECT_NEAR(map.scaleX(), scale, 0.01F) << pointer.x;
+  }
+  EXPECT_EQ(m_kelpmoor->myShop->children().size(), children) << "something opened";
+}
+
+}  // namespace
