@@ -149,9 +149,7 @@ void Title::onCompleteKakaoLogin(bool ok, const KakaoProfile& profile, const std
   if (ok) {
     setKakao(profile);
   } else {
-    m_kelpmoor->showAlert(
-        this, POPUP_CONFIRM,
-        tr("카카오 로그인을 취소했거나 실패했습니다.", "Kakao login was canceled or failed."), nullptr);
+    tell(tr("카카오 로그인을 취소했거나 실패했습니다.", "Kakao login was canceled or failed."));
   }
 }
 
