@@ -7,8 +7,8 @@
 
 #include "Fixture.h"
 #include "Wire.h"
+#include "server/Features.h"
 #include "server/Row.h"
-#include "server/requests/Rows.h"
 
 namespace {
 
@@ -76,6 +76,7 @@ TEST_F(ServerTest, TellsACarefulClientToSendItsBody) {
 
 TEST_F(ServerTest, WrongAnswersOnDemand) {
   Client client = player();
+  change(client, {{"salesDue", "100"}});  // guests have eaten
   const auto set = [&](const std::string& line) { return post(port(), "/control", line).status; };
   EXPECT_EQ(set("refuse 1013 9001 x1"), 200);
   EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).result, 9001);
@@ -107,9 +108,8 @@ TEST_F(ServerTest, WrongAnswersOnDemand) {
 }
 
 TEST(Rows, EachRequestHasOne) {
-  for (const auto rows : {server::loginRows(), server::accountRows(), server::restaurantRows(),
-                          server::guestRows(), server::purchaseRows(), server::upgradeRows()})
-    for (const server::Row& row : rows) EXPECT_EQ(server::findRow(row.opcode), &row) << row.opcode;
+  for (const server::Feature* feature : server::allFeatures())
+    for (const server::Row& row : feature->rows) EXPECT_EQ(server::findRow(row.opcode), &row) << row.opcode;
 }
 
 // The program itself, as the game starts it.
@@ -174,6 +174,7 @@ TEST(Program, KilledAtAnyMomentItKeepsWhatItConfirmed) {
     Client client(program.port());
     client.login(user = client.join("Mina"));
     gold = client.number("gold");
+    changeRecord(data, user, {{"salesDue", "123"}});  // guests have eaten
     ASSERT_EQ(client.counted(1013, {{"gold", "123"}}).result, 0);
     program.kill();
   }
