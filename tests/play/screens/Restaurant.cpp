@@ -4,10 +4,12 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
 #include "deco/FoodTableInfoPopup.h"
+#include "deco/Furnishing.h"
 #include "effect/LegendRecipeOpen.h"
 #include "effect/SocialLevelUp.h"
 #include "shop/MyShop.h"
 #include "shop/Report.h"
+#include "shop/StatusBar.h"
 #include "tests/play/screens/Screens.h"
 #include "user/UserManager.h"
 
@@ -28,6 +30,11 @@ void ask(QtPopupType type) {
   askAnswer(type, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"), {});
 }
 
+void press(const char* name) {
+  auto* button = statusBar()->find<engine::Button>(name);
+  button->handler()(button, engine::ButtonEvent::ReleaseInside);
+}
+
 const Screens RESTAURANT(Screens::RESTAURANT,
                          {
                              {"MyShop", [] {}},
@@ -41,6 +48,9 @@ const Screens RESTAURANT(Screens::RESTAURANT,
                                 openPopup<LegendRecipeOpen>(ramen().getName(), ramen().getLargePicture());
                               }},
                              {"SocialLevelUp", [] { openPopup<SocialLevelUp>(); }},
+                             {"Furnishing", [] { m_kelpmoor->myShop->enter<Furnishing>(); }},
+                             {"StatusBar, main menu", [] { press("btnMain"); }},
+                             {"StatusBar, social menu", [] { press("btnSocial"); }},
                          });
 
 }  // namespace

@@ -1,12 +1,15 @@
 #include "tests/play/screens/Screens.h"
 
+#include <algorithm>
 #include <filesystem>
 
+#include "Kelpmoor.h"
 #include "common/Popup.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/node/Label.h"
 #include "engine/system/Settings.h"
+#include "shop/MyShop.h"
 #include "tests/engine/LogLines.h"
 #include "tests/play/Fixture.h"
 
@@ -15,19 +18,10 @@ namespace {
 // All screens on one page: a row for each, a column for each size and language.
 class Page {
  public:
-  static constexpr int ROW = 380;
-  static constexpr int CAPTION = 20;
-
   void add(const std::string& screen, engine::Host& host) {
-    if (m_rows.empty() || m_rows.back().name != screen) {
-      const auto row = std::ranges::find(m_rows, screen, &Row::name);
-      if (row == m_rows.end()) {
-        m_rows.push_back({screen, {}});
-      } else {
-        return shrink(host, row->pictures);
-      }
-    }
-    shrink(host, m_rows.back().pictures);
+    auto row = std::ranges::find(m_rows, screen, &Row::name);
+    if (row == m_rows.end()) row = m_rows.insert(row, {screen, {}});
+    row->pictures.emplace_back(shrunk(host.picture()->pixels()));
   }
 
   bool write(const std::string& path, engine::Fonts& fonts) const {
@@ -50,10 +44,12 @@ class Page {
   }
 
  private:
-  using Pictures = std::vector<engine::Ref<engine::Texture>>;
+  static constexpr int ROW = 380;
+  static constexpr int CAPTION = 20;
+
   struct Row {
     std::string name;
-    Pictures pictures;
+    std::vector<engine::Ref<engine::Texture>> pictures;
   };
 
   static void put(engine::Canvas& canvas, const engine::Texture& picture, int left, int top,
@@ -64,15 +60,15 @@ class Page {
                    {tint, 255});
   }
 
-  static void shrink(engine::Host& host, Pictures& pictures) {
-    const engine::Ref<engine::Texture> full = engine::make<engine::Texture>(host.picture()->pixels());
+  static engine::Texture* shrunk(const engine::Pixels& pixels) {
+    const engine::Ref<engine::Texture> full = engine::make<engine::Texture>(pixels);
     const engine::Size size = full->size();
     const float height = ROW - CAPTION;
     const float width = size.width * height / size.height;
     engine::Canvas small(static_cast<int>(width), static_cast<int>(height));
     small.picture(*full, {0, 0, size.width, size.height}, {width, height}, {1, 0, 0, -1, 0, height},
                   {engine::WHITE, 255});
-    pictures.emplace_back(engine::make<engine::Texture>(small.pixels()));
+    return engine::make<engine::Texture>(small.pixels());
   }
 
   std::vector<Row> m_rows;
@@ -91,12 +87,17 @@ class ScreensTest : public PlayTest {
       }
       expectTextsFit(*host->runningScene());
       m_page.add(screen.name, *host);
-      while (!openPopups().empty()) {
-        const engine::Ref<Popup> last = openPopups().back().get();
-        last->closeClicked();
-      }
-      play("frames 2");
+      leave();
     }
+  }
+
+  void leave() {
+    while (!openPopups().empty()) {
+      const engine::Ref<Popup> last = openPopups().back().get();
+      last->closeClicked();
+    }
+    const bool isBusy = m_kelpmoor->myShop && m_kelpmoor->myShop->isBusy();
+    play(isBusy ? "back\nframes 2" : "frames 2");
   }
 
   static void expectTextsFit(const engine::Node& node) {
