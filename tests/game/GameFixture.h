@@ -49,6 +49,8 @@ class GameTest : public engine::HostTest {
     return dynamic_cast<T*>(find(name));
   }
 
+  // Nobody will answer them.
+  void forgetRequests();
   // Until all that was sent has its answer.
   void settle() {
     while (host.http().pending() > 0) {
