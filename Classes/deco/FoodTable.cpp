@@ -14,7 +14,8 @@
 #include "event/EventManager2.h"
 #include "grade/GradeTest.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 
@@ -36,10 +37,6 @@ constexpr int DISH_Y = 55;
 constexpr int TAKEN_FRAMES = 30;
 constexpr int TAKEN_RISE = 3;  // a frame
 
-bool isInGradeTest() {
-  return m_kelpmoor->myShop && m_kelpmoor->myShop->mode<GradeTest>();
-}
-
 }  // namespace
 
 // --- Room ---
@@ -50,9 +47,9 @@ int FoodTable::getOriginalCapacity() const {
 
 int FoodTable::getCapacity() const {
   const int capacity = getOriginalCapacity();
-  const MyShop* restaurant = m_kelpmoor->myShop;
-  if (!restaurant || restaurant->getFloor() != 0) return capacity;
-  const PetHouse* house = ShopInfoManager::getPetHouse(restaurant, KITCHEN_PET);
+  const Shop* shop = getShop();
+  if (!shop || shop->number() != 0) return capacity;
+  const PetHouse* house = ShopInfoManager::getPetHouse(shop, KITCHEN_PET);
   if (!house || !house->pet) return capacity;
   return capacity + capacity * PERCENT_PER_PET_LEVEL * (house->pet->getUpgradeLevel() + 1) / 100;
 }
@@ -106,13 +103,12 @@ void FoodTable::onCookingMoveCompleted() {
 
 void FoodTable::addFood(FoodTable* source) {
   FoodInfo* dish = source->food;
-  MyShop* restaurant = m_kelpmoor->myShop;
-  if (!dish || !restaurant || !m_ownerShop) return;
+  if (!dish || !m_ownerShop) return;
   const int portions = std::clamp(getCapacity() - (food ? food->quantity : 0), 0, dish->quantity);
   put(*dish, portions);
   dish->quantity -= portions;
 
-  restaurant->showDelivery(*this, portions);
+  m_ownerShop->showDelivery(*this, portions);
   askServer(m_kelpmoor->cookingManager->FoodMove(false, floor));
 }
 
@@ -200,6 +196,11 @@ void FoodTable::drawSellFirst(bool on) {
   m_picture->addChild(m_sellFirst, -1);
 }
 
+bool FoodTable::isInGradeTest() const {
+  const Shop* shop = getShop();
+  return shop && shop->restaurant->mode<GradeTest>();
+}
+
 void FoodTable::enterDeco() {
   if (!isInGradeTest()) drawSellFirst(false);
   removeFoodTaken();
@@ -229,12 +230,12 @@ bool FoodTable::shopTouchEnded(const engine::Touch& touch) {
 }
 
 void FoodTable::showCapacities(bool show) const {
-  if (m_kelpmoor->m_bVisiting || !m_ownerShop) return;
+  if (!m_ownerShop || !m_ownerShop->restaurant->isOwn) return;
   for (const auto& table : m_ownerShop->foodTableList) table->drawCapacity(show);
 }
 
 void FoodTable::itemClicked() {
-  if (food && !m_kelpmoor->m_bVisiting) openPopup<FoodTableInfoPopup>(this);
+  if (food && getShop()->restaurant->isOwn) openPopup<FoodTableInfoPopup>(this);
 }
 
 // --- It is sold or stored ---

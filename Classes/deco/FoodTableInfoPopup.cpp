@@ -9,7 +9,8 @@
 #include "common/Text.h"
 #include "deco/FoodMoveFromFoodTable.h"
 #include "deco/FoodTable.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 namespace {
 
@@ -30,8 +31,8 @@ bool FoodTableInfoPopup::init(FoodTable* table) {
   label("labelName")->setText(dish->getName());
   if (table->sellFirst) label("labelSellFirst")->setText(tr("먼저 팔기\n취소", "Cancel\nSell first"));
   dish->drawSmallFood(-100, 6, node("layerItem"), true);
-  m_kelpmoor->qtGraphics->drawNumber(STYLE, engine::Align::Right, 117, 5,
-                                     dish->getPrice(m_kelpmoor->m_bVisiting), node("layerItem"));
+  m_kelpmoor->qtGraphics->drawNumber(STYLE, engine::Align::Right, 117, 5, dish->getPrice(),
+                                     node("layerItem"));
   drawCnt();
   return true;
 }
@@ -56,13 +57,13 @@ void FoodTableInfoPopup::drawCnt() {
 
 void FoodTableInfoPopup::moveClicked() {
   close();
-  m_kelpmoor->myShop->enter<FoodMoveFromFoodTable>(m_table);
+  m_table->getShop()->restaurant->enter<FoodMoveFromFoodTable>(m_table);
 }
 
 void FoodTableInfoPopup::sellFirstClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const bool isFirst = m_table->sellFirst;
-  for (const auto& table : m_kelpmoor->myShop->getShop()->foodTableList) table->setSellFirst(false);
+  for (const auto& table : m_table->getShop()->foodTableList) table->setSellFirst(false);
   m_table->setSellFirst(!isFirst);
   close();
 }

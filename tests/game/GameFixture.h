@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/system/Http.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tests/engine/Fixture.h"

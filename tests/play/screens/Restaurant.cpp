@@ -1,3 +1,4 @@
+#include "shop/Restaurant.h"
 #include "Kelpmoor.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -48,7 +49,7 @@ const Screens RESTAURANT(Screens::RESTAURANT,
                                 openPopup<LegendRecipeOpen>(ramen().getName(), ramen().getLargePicture());
                               }},
                              {"SocialLevelUp", [] { openPopup<SocialLevelUp>(); }},
-                             {"Furnishing", [] { m_kelpmoor->myShop->enter<Furnishing>(); }},
+                             {"Furnishing", [] { m_kelpmoor->myShop->restaurant->enter<Furnishing>(); }},
                              {"StatusBar, main menu", [] { press("btnMain"); }},
                              {"StatusBar, social menu", [] { press("btnSocial"); }},
                          });

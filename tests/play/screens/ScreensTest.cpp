@@ -10,6 +10,7 @@
 #include "engine/node/Label.h"
 #include "engine/system/Settings.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "tests/engine/LogLines.h"
 #include "tests/play/Fixture.h"
 
@@ -96,7 +97,7 @@ class ScreensTest : public PlayTest {
       const engine::Ref<Popup> last = openPopups().back().get();
       last->closeClicked();
     }
-    const bool isBusy = m_kelpmoor->myShop && m_kelpmoor->myShop->isBusy();
+    const bool isBusy = m_kelpmoor->myShop && m_kelpmoor->myShop->restaurant->isBusy();
     play(isBusy ? "back\nframes 2" : "frames 2");
   }
 
