@@ -21,10 +21,7 @@ class FurnishingTest : public ServedTest {
     settle();
   }
   void settle() {
-    while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
-      step();
-    }
+    GameTest::settle();
     step(3);
   }
   std::string told() {
