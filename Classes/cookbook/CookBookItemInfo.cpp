@@ -12,8 +12,9 @@
 #include "engine/node/Label.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
+#include "shop/Restaurant.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -65,9 +66,9 @@ struct CellNodes {
     if (locks.level) {
       drawLevelLock(food.level);
     } else if (locks.coupon) {
-      drawCouponLock(food.coupon, chef.getId());
+      drawCouponLock(food, chef.getId());
     } else {
-      drawMasterLock(chef.getId());
+      drawMasterLock(*food.books, chef.getId());
     }
   }
 
@@ -77,8 +78,9 @@ struct CellNodes {
             "Unlocks at\nchef level " + number + ".");
   }
 
-  void drawCouponLock(int needed, int line) const {
-    const int owned = m_kelpmoor->userManager->shopOwner().getCouponCnt(line);
+  void drawCouponLock(const FoodInfo& food, int line) const {
+    const int needed = food.coupon;
+    const int owned = food.restaurant()->owner->getCouponCnt(line);
     const std::string missing = std::to_string(needed - owned);
     const std::string color = CookBookInfoManager::getCouponColor(line);
     if (line != 0) {
@@ -89,8 +91,8 @@ struct CellNodes {
             "You need " + missing + " more\n" + color + " recipe pieces.");
   }
 
-  void drawMasterLock(int line) const {
-    const int stars = CookBookInfoManager::shown().getMasterStars(line);
+  void drawMasterLock(const CookBookInfoManager& books, int line) const {
+    const int stars = books.getMasterStars(line);
     const std::string missing = std::to_string(CookBookInfoManager::MASTER_STARS - stars);
     explain(layerMasterLock, 77, 120,
             std::to_string(stars) + "/" + std::to_string(CookBookInfoManager::MASTER_STARS),

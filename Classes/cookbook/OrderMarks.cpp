@@ -7,7 +7,8 @@
 #include "cookbook/FoodInfo.h"
 #include "engine/node/Sprite.h"
 #include "franchise/FrManager.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ void drawSalesMark(const FoodInfo& food, engine::Sprite* mark) {
 }
 
 void drawOrderMarks(const FoodInfo& food, engine::Sprite* boat, engine::Sprite* bike) {
-  const MyShop* shop = m_kelpmoor->myShop;
+  const Shop* shop = food.restaurant() ? food.restaurant()->scene() : nullptr;
   if (food.floor != 0 || !shop) return;
   drawOrder(boat, "cooking/boat_", shop->thing<BoatOrder>(), food);
   drawOrder(bike, "cooking/bike_", shop->thing<BikeOrder>(), food);

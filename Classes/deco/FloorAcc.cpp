@@ -6,10 +6,11 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/StorageLook.h"
 #include "gacha/Gacha.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UpgradeManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -74,7 +75,7 @@ engine::Rect FloorAcc::touchBox() const {
 }
 
 void FloorAcc::drawItem(Shop* shop) {
-  const int storageSkin = m_kelpmoor->userManager->shopOwner().foodStorageSkin;
+  const int storageSkin = shop->restaurant->owner->foodStorageSkin;
   if (itemId == FOOD_STORAGE && floor == 0 && storageSkin >= 0 && storageSkin < std::ssize(SKINS)) {
     skin = storageSkin;
     values.ccbi = SKINS[storageSkin];
@@ -112,8 +113,8 @@ void FloorAcc::openBalloon(const char* layout) {
 }
 
 void FloorAcc::setBalloon() {
-  if (itemId != LOTTERY_MACHINE || m_kelpmoor->m_bVisiting || m_decorating) return;
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  if (itemId != LOTTERY_MACHINE || m_decorating || !getShop()->restaurant->isOwn) return;
+  const UserInfo& player = *getShop()->restaurant->owner;
   openBalloon("ccb/etc/balloon2.ccbi");
   if (!m_balloon) return;
   m_balloon->setPosition(OVER_MACHINE);
@@ -132,7 +133,7 @@ void FloorAcc::exitDeco() {
 }
 
 void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
-  if (m_kelpmoor->myShop->isBusy()) return;
+  if (getShop()->restaurant->isBusy()) return;
   if (itemId == FOOD_STORAGE) {
     allToFoodStorageClicked();
   } else {
@@ -144,7 +145,7 @@ void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
 
 void FloorAcc::itemClicked() {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (m_kelpmoor->m_bVisiting || !hasPart()) return;
+  if (!hasPart() || !getShop()->restaurant->isOwn) return;
   const int leadingHere = itemId == FOOD_STORAGE ? 4 : 8;
   if (!tutorial.checkTutorial(leadingHere) && tutorial.checkTutorial()) return;
   if (itemId == FOOD_STORAGE) FoodStorage::open(this);

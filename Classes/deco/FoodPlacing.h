@@ -29,6 +29,8 @@ class FoodPlacing : public Mode {
   bool findTargets(const FoodInfo& dish, int portions, const ItemInfo* own = nullptr);
   // Says that the dish, however little of it, has no other place.
   static void tellNoPlace(const FoodInfo& dish);
+  // It shows both floors.
+  static engine::Node* map();
   // Makes the floor dark, and light again.
   void start();
   virtual void Exit();

@@ -34,8 +34,7 @@ class FoodTable : public ItemInfo {
   void addFood(FoodStorageInfo* slot, int portions);
   // Nothing happens when there is none left.
   void throwFoodAway();
-  void onCookingMoveCompleted(bool ok);
-  void onFoodMoveCompleted(bool ok);
+  void onCookingMoveCompleted();
   void drawFood();
   void deleteFood();
   // A guest of the second floor took a portion.
@@ -64,6 +63,7 @@ class FoodTable : public ItemInfo {
     int bonusExpPercent = 0;
   };
 
+  bool isInGradeTest() const;
   void put(const FoodInfo& dish, int portions);
   void showCapacities(bool show) const;
   void drawSellFirst(bool on);

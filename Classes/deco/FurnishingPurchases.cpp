@@ -17,6 +17,7 @@
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/StorageManager.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -36,12 +37,11 @@ constexpr struct {
     {rules::GOLD, "sprItemBuyGold", "{}골드", "{} Gold"},
 };
 
-// A thing has one price: the rarest currency that it names.
 rules::Amount priceOf(const ItemInfo& item) {
-  const int share = 100 - item.getDiscount();
-  if (item.values.diamond > 0) return {rules::DIAMOND, item.values.diamond * share / 100};
-  if (item.values.cash > 0) return {rules::VIRORU, item.values.cash * share / 100};
-  return {rules::GOLD, static_cast<int>(std::int64_t{item.getGold()} * share / 100)};
+  const std::int64_t share = 100 - item.getDiscount();
+  rules::Amount price = firstPrice(item.values.diamond, item.values.cash, item.getGold());
+  price.count = static_cast<int>(price.count * share / 100);
+  return price;
 }
 
 }  // namespace
@@ -101,7 +101,7 @@ Request* Furnishing::sendPurchase() {
     player.setBuyItem(item->kind.group, item->kind.category, item->itemId);
   }
   m_bought = std::exchange(m_unpaid, {});
-  m_kelpmoor->myShop->decoChanged = true;
+  ownRestaurant()->decoChanged = true;
   return m_kelpmoor->userManager->updateDeco(1);
 }
 
@@ -192,10 +192,10 @@ void Furnishing::storeAll() {
     m_kelpmoor->storageManager->add(item->kind, item->itemId, item->grade);
     shop.removeItem(item);
   }
-  MyShop& restaurant = *m_kelpmoor->myShop;
-  restaurant.decoChanged = true;
-  restaurant.calculateSpecialPoint();
+  MyShop& scene = *m_kelpmoor->myShop;
+  ownRestaurant()->decoChanged = true;
+  scene.calculateSpecialPoint();
   if (const int lost = before - shop.getSpecialPoint(); lost > 0)
-    NumberInfo::show(&restaurant, static_cast<NumberKind>(rules::REPUTATION), -lost);
+    NumberInfo::show(&scene, static_cast<NumberKind>(rules::REPUTATION), -lost);
   dim(selected());
 }

@@ -2,16 +2,13 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
 #include "engine/Host.h"
 #include "foodStorage/FoodStorage.h"
-#include "foodStorage/FoodStorageInfo.h"
-#include "user/UserManager.h"
+#include "foodStorage/FoodStorageManager.h"
 
 bool FoodMoveFromStorage::init(FloorAcc* storage, FoodStorageInfo* slot, int portions) {
-  const FoodInfo* recipe = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(
-      slot->category, slot->foodId, storage->floor);
+  const FoodInfo* recipe = m_kelpmoor->foodStorageManager->recipeOf(*slot, storage->floor);
   if (!recipe) return false;
   if (!findTargets(*recipe, 1, storage)) {
     tellNoPlace(*recipe);

@@ -3,12 +3,10 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "cookbook/CookBookInfoManager.h"
 #include "cookbook/FoodInfo.h"
 #include "cookbook/OrderMarks.h"
 #include "foodStorage/FoodStorage.h"
-#include "foodStorage/FoodStorageInfo.h"
-#include "user/UserManager.h"
+#include "foodStorage/FoodStorageManager.h"
 
 namespace {
 
@@ -39,13 +37,12 @@ void FoodStorageItem::show(FoodStorage* window, FoodStorageInfo* slot, int floor
 }
 
 void FoodStorageItem::drawDish(int floor) {
-  const FoodInfo* recipe =
-      m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(m_slot->category, m_slot->foodId, floor);
+  const FoodInfo* recipe = m_kelpmoor->foodStorageManager->recipeOf(*m_slot, floor);
   if (!recipe) return;
   recipe->drawFood(127, 96, node("layerImage"), 255, 0.3F, true);
   m_kelpmoor->qtGraphics->drawBorderedString(127, 226, recipe->getName(), node("layerFood"),
                                              {.color = TEXT, .outline = engine::WHITE, .box = {200, 90}});
-  drawPrice("sprPrice", recipe->getPrice(false));
+  drawPrice("sprPrice", recipe->getPrice());
   drawSalesMark(*recipe, sprite("sprWar"));
   drawOrderMarks(*recipe, sprite("sprBoat"), sprite("sprBike"));
 }

@@ -5,22 +5,20 @@
 #include "common/QtGraphics.h"
 #include "common/Questions.h"
 #include "common/Text.h"
-#include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
 #include "foodStorage/FoodMoveFromStorage.h"
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialPointer.h"
-#include "user/UserManager.h"
 
 bool FoodStorageItemPopup::init(FoodStorage* window, FoodStorageInfo* slot) {
   m_window = window;
   m_slot = slot;
-  m_recipe = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(slot->category, slot->foodId,
-                                                                           window->storage()->floor);
+  m_recipe = m_kelpmoor->foodStorageManager->recipeOf(*slot, window->storage()->floor);
   if (!m_recipe || !read("ccb/foodStorage/storagePopup.ccbi",
                          engine::Bindings()
                              .selector("confirmClicked", this, &FoodStorageItemPopup::confirmClicked)
@@ -41,12 +39,12 @@ bool FoodStorageItemPopup::init(FoodStorage* window, FoodStorageInfo* slot) {
 // --- Onto a table ---
 
 void FoodStorageItemPopup::confirmClicked() {
-  MyShop* restaurant = m_kelpmoor->myShop;
   FloorAcc* storage = m_window->storage();
-  if (!restaurant->enter<FoodMoveFromStorage>(storage, m_slot, m_amount->amount())) return;
+  if (!storage->getShop()->restaurant->enter<FoodMoveFromStorage>(storage, m_slot, m_amount->amount()))
+    return;
   close();
   m_window->leave();
-  const auto& tables = restaurant->getShop()->foodTableList;
+  const auto& tables = storage->getShop()->foodTableList;
   if (m_kelpmoor->tutorialManager->checkTutorial(FoodStorage::TUTORIAL_STEP) && !tables.empty())
     m_kelpmoor->tutorialPointer()->showPointer(tables.front()->shownPicture(), 100, 58);
 }

@@ -14,7 +14,8 @@
 #include "rules/Levels.h"
 #include "rules/Restaurant.h"
 #include "shop/DataFile.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StateText.h"
 #include "tutorial/TutorialManager.h"
@@ -28,11 +29,6 @@ constexpr StateName SLOT{"foodStorage", "o"};
 constexpr StateName SLOT_BOOK{"chefId", "c"};
 constexpr StateName SLOT_DISH{"foodId", "i"};
 constexpr StateName SLOT_PORTIONS{"quantity", "q"};
-
-Shop* shopOf(int floor) {
-  MyShop* restaurant = m_kelpmoor->myShop;
-  return restaurant && floor != 0 ? restaurant->cafe() : restaurant;
-}
 
 bool isOf(const FoodStorageInfo& slot, int category, int foodId) {
   return slot.category == category && slot.foodId == foodId;
@@ -70,7 +66,7 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
   constexpr int storagePet = 0;
   constexpr int slotsPerPetLevel = 3;
   constexpr int helpfulChefLevel = 6;
-  const Shop* shop = shopOf(0);
+  const Shop* shop = ownFloor(0);
   if (floor != 0 || !shop) return level.slot;
   int slots =
       level.slot + rules::STORAGE_SLOTS_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
@@ -83,7 +79,7 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
 
 int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
   constexpr int ofWhale[] = {0, 500, 1000};  // baby, daddy, mommy
-  const Shop* shop = shopOf(0);
+  const Shop* shop = ownFloor(0);
   if (floor != 0 || !shop) return level.capacity;
   int capacity =
       level.capacity + rules::SLOT_CAPACITY_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
@@ -94,7 +90,7 @@ int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int flo
 }
 
 FoodStorageManager::Size FoodStorageManager::sizeOf(int floor) const {
-  const Shop* shop = shopOf(floor);
+  const Shop* shop = ownFloor(floor);
   const FloorAcc* storage = shop ? shop->foodStorage.get() : nullptr;
   const FoodStorageUpgradeInfo* level =
       storage ? getFoodStorageUpgradeInfo(storage->upgradeLevel, floor) : nullptr;
@@ -114,13 +110,13 @@ void FoodStorageManager::sortFoodStorage(int floor, StorageOrder order) {
   sort(slots);
   const auto price = [&](const auto& slot) {
     const FoodInfo* recipe = recipeOf(*slot, floor);
-    return recipe ? -recipe->getPrice(false) : 0;
+    return recipe ? -recipe->getPrice() : 0;
   };
   if (order == BY_PRICE) std::ranges::stable_sort(slots, {}, price);
   if (order == BY_QUANTITY) std::ranges::stable_sort(slots, std::greater{}, &FoodStorageInfo::count);
 }
 
-const FoodInfo* FoodStorageManager::recipeOf(const FoodStorageInfo& slot, int floor) const {
+FoodInfo* FoodStorageManager::recipeOf(const FoodStorageInfo& slot, int floor) const {
   return m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(slot.category, slot.foodId, floor);
 }
 
@@ -221,7 +217,7 @@ void FoodStorageManager::gather(int floor) {
 int FoodStorageManager::fillFromTables(int floor) {
   const int capacity = sizeOf(floor).capacity;
   // Small rests go first, so that tables become free.
-  if (Shop* shop = shopOf(floor)) shop->sortFoodTableList();
+  if (Shop* shop = ownFloor(floor)) shop->sortFoodTableList();
   int filled = 0;
   for (const auto& slot : m_slots.at(floor)) {
     const FoodInfo* recipe = recipeOf(*slot, floor);

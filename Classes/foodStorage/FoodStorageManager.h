@@ -34,6 +34,7 @@ class FoodStorageManager : public QtHttpClient {
 
   // --- Dishes ---
   FoodStorageInfo* getFoodStorageInfo(int index, int floor) const;
+  FoodInfo* recipeOf(const FoodStorageInfo& slot, int floor) const;
   int getQuantity(int category, int foodId, int floor) const;
   // Whether all the portions fit in.
   bool checkSlot(const FoodInfo* dish, int portions, int floor) const;
@@ -71,7 +72,6 @@ class FoodStorageManager : public QtHttpClient {
  private:
   using Slots = std::vector<engine::Ref<FoodStorageInfo>>;
 
-  const FoodInfo* recipeOf(const FoodStorageInfo& slot, int floor) const;
   static void sort(Slots& slots);
 
   std::array<std::vector<FoodStorageUpgradeInfo>, 2> m_levels;

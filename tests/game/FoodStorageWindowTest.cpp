@@ -38,35 +38,35 @@ class FoodStorageWindowTest : public RestaurantTest {
 };
 
 TEST_F(FoodStorageWindowTest, ATableTakesWhatThereIsRoomFor) {
-  ASSERT_TRUE(shop->enter<FoodMoveFromStorage>(storage, slot(), 30));
+  ASSERT_TRUE(shop->restaurant->enter<FoodMoveFromStorage>(storage, slot(), 30));
   tapTile({2, 2});
-  EXPECT_TRUE(shop->mode()) << "beside the tables";
+  EXPECT_TRUE(shop->restaurant->mode()) << "beside the tables";
   tapTile({6, 6});
-  EXPECT_TRUE(shop->mode()) << "it comes from there";
+  EXPECT_TRUE(shop->restaurant->mode()) << "it comes from there";
   tapTile({5, 5});
-  EXPECT_FALSE(shop->mode());
+  EXPECT_FALSE(shop->restaurant->mode());
   EXPECT_EQ(table->food->quantity, 30);
   EXPECT_EQ(stored(), 570);
 
-  ASSERT_TRUE(shop->enter<FoodMoveFromStorage>(storage, slot(), 570));
+  ASSERT_TRUE(shop->restaurant->enter<FoodMoveFromStorage>(storage, slot(), 570));
   tapTile({5, 5});
   EXPECT_EQ(table->food->quantity, 500);
   EXPECT_EQ(stored(), 100);
-  EXPECT_FALSE(shop->enter<FoodMoveFromStorage>(storage, slot(), 1)) << "the table is full";
+  EXPECT_FALSE(shop->restaurant->enter<FoodMoveFromStorage>(storage, slot(), 1)) << "the table is full";
 }
 
 TEST_F(FoodStorageWindowTest, AnotherDishHasNoPlaceThere) {
   table->food = recipe(1)->clone();
   table->food->quantity = 1;
-  EXPECT_FALSE(shop->enter<FoodMoveFromStorage>(storage, slot(), 30));
+  EXPECT_FALSE(shop->restaurant->enter<FoodMoveFromStorage>(storage, slot(), 30));
   EXPECT_TRUE(find("btnConfirm"));
 }
 
 TEST_F(FoodStorageWindowTest, TheWayBackLeadsIntoTheStorage) {
-  shop->enter<FoodMoveFromStorage>(storage, slot(), 30);
+  shop->restaurant->enter<FoodMoveFromStorage>(storage, slot(), 30);
   ASSERT_TRUE(find("btnBack"));
   tap("btnBack");
-  EXPECT_FALSE(shop->mode());
+  EXPECT_FALSE(shop->restaurant->mode());
   EXPECT_TRUE(openedPopup<FoodStorage>());
   EXPECT_EQ(stored(), 600);
 }

@@ -6,6 +6,7 @@
 #include "deco/OvenDeco.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
 
@@ -85,7 +86,7 @@ class TroubledStorageTest : public StoragePlayTest {
         now = host->clock().now();
         startGame();
       }
-      const MyShop* restaurant = m_kelpmoor->myShop;
+      const Restaurant* restaurant = ownRestaurant();
       const bool isOpen = restaurant && !m_kelpmoor->m_bExit && !restaurant->isBusy() &&
                           m_kelpmoor->openPopups().empty() && !m_kelpmoor->isSpinnerEnabled();
       if (isOpen && can("expect-not ttf\nexpect btnGold")) return;
