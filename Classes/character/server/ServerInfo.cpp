@@ -69,7 +69,6 @@ bool ServerInfo::isFast() const {
 
 void ServerInfo::InitPos() {
   makeFigures();
-  leaveHome();
   stopWalking();
   placeOn(findInitialPos());
   stand();
