@@ -72,6 +72,7 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin {
 
   void onVersionCheckCompleted(bool ok);
   void offerUpdate();
+  void goOn();
   void openDownloadPage();
   void checkAccount(const SignInIds& ids);
   void openPolicy();

@@ -77,6 +77,11 @@ void Title::onVersionCheckCompleted(bool ok) {
     showFailure(this, version);
     return;
   }
+  goOn();
+}
+
+// With this version, also when there is a newer one.
+void Title::goOn() {
   kakaoId = m_kelpmoor->qtUtil->getSavedKakaoId();
   // Only who has played on the Kakao server gets to choose between the two.
   if (m_layerServer && m_layerKakao && (!kakaoId.empty() || isKakaoServer())) {
@@ -99,7 +104,7 @@ void Title::offerUpdate() {
         this, POPUP_YES_NO,
         tr("새로운 버전이 나왔습니다.\n업데이트 하시겠어요?",
            "The new version of Yoska Kelpmoor 2 has been released.\nDo you want to update?"),
-        engine::make<AlertAnswer>(update, engine::Callback<>(this, &Title::checkNotice)));
+        engine::make<AlertAnswer>(update, engine::Callback<>(this, &Title::goOn)));
   }
 }
 
