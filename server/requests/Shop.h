@@ -46,8 +46,8 @@ struct ShopItem {
   int soldFor = 0;  // gold
 };
 
-// The grade of what a layout has under that name. It also tells one for pet houses and the social stand, which
-// means nothing.
+// The grade of what a layout has under that name. It also tells one for pet houses and the social stand,
+// which means nothing.
 constexpr std::int64_t gradeOfPlaced(std::string_view name, std::int64_t told) {
   return name == "ph" || name == "so" ? 0 : told;
 }

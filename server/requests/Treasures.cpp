@@ -13,7 +13,8 @@
 namespace server {
 namespace {
 
-// While the player is there, the game asks for each treasure. Its timer runs on when there is no room for one.
+// While the player is there, the game asks for each treasure. Its timer runs on when there is no room for
+// one.
 
 std::int64_t roomFor(const Player& player) {
   const int most = rules::mostTreasures(player.number("level"));

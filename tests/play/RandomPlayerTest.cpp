@@ -119,8 +119,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   void minimise() { can(app::fill("away {}", draw(draw(5) == 0 ? 20'000 : 55))); }
   void closeAndReopen() {
     leave();
-    now = host->clock().now() + draw(draw(1) == 0 ? 20'000 : 30);
-    open();
+    openAfter(draw(draw(1) == 0 ? 20'000 : 30));
   }
 
   void act() {
@@ -144,8 +143,9 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
   static constexpr const char* OVENS_IN_SIGHT = "drag 540 250 540 100";
 
-  void open() {
-    m_played += "# starts\n";
+  void openAfter(double seconds) {
+    m_played += app::fill("# starts after {} s\n", seconds);
+    now = host->clock().now() + seconds;
     startGame();
     host->random().seed(m_random());
     ASSERT_TRUE(can("wait myShop 20") && can("wait btnGold 20")) << "the game doesn't open";
@@ -217,24 +217,20 @@ TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
   play("wait btnGold 20");
   leave();
   changeRecord(playersFile(), 1, {{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
-  open();
+  openAfter(0);
   for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
-    if (host->hasEnded()) {
-      now = host->clock().now() + 1;
-      open();
-    }
+    if (host->hasEnded()) openAfter(1);
     act();
     if (action % 50 == 49 && !host->hasEnded()) closeAll();
     ASSERT_EQ(trouble(), "") << m_played;
   }
   ASSERT_FALSE(HasFatalFailure()) << m_played;
-  if (host->hasEnded()) open();
+  if (host->hasEnded()) openAfter(1);
   closeAll();
   can("frames 100");  // what the player has just got is still flying
   leave();
   const std::map<std::string, std::string> before = belongings();
-  now = host->clock().now();
-  open();
+  openAfter(0);
   const std::map<std::string, std::string> after = belongings();
   for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
   for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
