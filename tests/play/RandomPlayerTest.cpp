@@ -99,7 +99,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     can("drag " + at(*app::middleInSight(*anyOf(dishes))) + " " + at(anyThing()));
   }
   void rearrange() {
-    if (!m_kelpmoor->myShop) return;
+    // All tables may have been sold.
+    if (!m_kelpmoor->myShop || m_kelpmoor->myShop->foodTableList.empty()) return;
     can("tap " + at(placeOf(anyOf(m_kelpmoor->myShop->foodTableList)->getTile())) + "\nframes 3");
     constexpr const char* ways[] = {"btnMove", "btnMove", "btnSellFirst", "btnRemove"};
     if (can(std::string("press ") + anyOf(ways)) && !can("press btnConfirm")) tapThing();
