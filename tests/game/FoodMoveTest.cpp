@@ -2,7 +2,6 @@
 #include "cookbook/FoodMove.h"
 #include "deco/FoodMoveFromFoodTable.h"
 #include "deco/FoodTableInfoPopup.h"
-#include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "tests/game/RestaurantFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -147,8 +146,7 @@ TEST_F(FoodMoveTest, TheQuestionMayOutliveTheDish) {
     tap("btnConfirm");
     EXPECT_EQ(game->isSpinnerEnabled(), left > 0);
     EXPECT_TRUE(!table->food || table->food->quantity == 0);
-    host.http().reset();  // nobody answers here
-    game->showSpinner(nullptr, false);
+    forgetRequests();
   }
 }
 
