@@ -9,7 +9,6 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
-#include "user/UpgradeManager.h"
 
 namespace {
 
@@ -78,7 +77,6 @@ void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
   layer->addChild(node);
   figure.node = node;
   figure.skeleton = skeleton;
-  figure.drawnTime = -1;
 }
 
 void CharacterInfo::makeFigures() {

@@ -8,7 +8,6 @@
 #include "gacha/Gacha.h"
 #include "shop/MyShop.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -97,7 +96,6 @@ void FloorAcc::drawItem(Shop* shop) {
     values.ccbi = SKINS[storageSkin];
   }
   ItemInfo::drawItem(shop);
-  m_drawnTime = -1;
   drawLevel();
   setBalloon();
   setStorageBalloon();
