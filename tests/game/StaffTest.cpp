@@ -282,7 +282,7 @@ TEST_F(StaffTest, ATrainingThatIsOverRaisesTheLevelOnceTheServerAgrees) {
   tick(41);
   EXPECT_FALSE(cashier->upgrading);
   EXPECT_EQ(cashier->upgradeLevel, 0) << "not before the server has agreed";
-  cashier->onUpgradeCompleted(true);
+  cashier->setUpgrade(0);
   EXPECT_EQ(cashier->upgradeLevel, 1);
   EXPECT_FALSE(shop->textList.empty());
   tick();
