@@ -5,7 +5,6 @@
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
-#include "challenge/ChallengeManager.h"
 #include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
@@ -169,7 +168,8 @@ Request* DailyQuestManager::claim(int opCode, const std::vector<int>& questIds) 
   RequestFields fields;
   fields.userWithName();
   for (const int id : questIds) fields.add("questId", id);
-  return sendSigned(opCode, fields.challenge(CHALLENGE_QUEST, static_cast<int>(questIds.size())));
+  return sendSigned(opCode,
+                    fields.challenge(Action::CLAIM_QUEST, {.amount = static_cast<int>(questIds.size())}));
 }
 
 bool DailyQuestManager::readAnswer(int opCode, const pugi::xml_node& body) {

@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "achievement/AchievementManager.h"
-#include "challenge/ChallengeManager.h"
+#include "achievement/Actions.h"
 #include "common/QtUtil.h"
-#include "dailyQuest/DailyQuestManager.h"
 #include "effect/NumberInfo.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
@@ -127,9 +125,7 @@ void Treasure::treasureClearCompleted() {
   if (!shop) return;
   m_kelpmoor->qtUtil->playEffect("soc_trash");
   show(static_cast<int>(m_position.x), static_cast<int>(m_position.y));
-  m_kelpmoor->achievementManager->addCnt(shop, ACHIEVEMENT_TREASURE);
-  m_kelpmoor->dailyQuestManager->addCnt(QUEST_TREASURE);
-  m_kelpmoor->challengeManager->addCnt(CHALLENGE_TREASURE, 1);
+  count(Action::CLEAR_TREASURE);
   shop->removeTreasure(this);
 }
 
