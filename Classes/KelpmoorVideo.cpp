@@ -1,6 +1,5 @@
 #include "Kelpmoor.h"
 #include "bridge/MobileAd.h"
-#include "cafe/CafeManager.h"
 #include "common/Popup.h"
 #include "common/QtUtil.h"
 #include "engine/Host.h"
@@ -10,6 +9,7 @@
 #include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/StatusBar.h"
+#include "user/Rewards.h"
 #include "user/UserManager.h"
 #include "videoAd/IVideoAdViewer.h"
 #include "videoAd/VideoAdManager.h"
@@ -21,6 +21,9 @@ namespace {
 
 constexpr double AD_LIFETIME = 1800;  // seconds after which a loaded ad is worth nothing
 constexpr int MOST_RETRIES = 3;
+// By VideoAdType.
+constexpr rules::Good GOODS_OF_VIDEOS[] = {rules::VIRORU,     rules::TRUCK_PART, rules::BOAT_PART,
+                                           rules::DRONE_PART, rules::STORE_PART, rules::PANTRY_PART};
 
 IVideoAdViewer* viewer() {
   for (const auto& popup : openPopups()) {
@@ -107,30 +110,8 @@ void Kelpmoor::onUserEarnedReward(const std::string& /*type*/, int /*amount*/) {
 
 void Kelpmoor::onVideoAdRewardCompleted() {
   if (!myShop || videoAdManager->type == VIDEO_COOKING) return;
-  UserInfo& player = *userManager->userInfo;
-  ++player.videoAdCnt;
-  const int item = videoAdManager->itemId - 1;
-  switch (videoAdManager->type) {
-    case VIDEO_CASH:
-      myShop->addCash(1);
-      break;
-    case VIDEO_TRUCK_ITEM:
-      player.addTruckItem(item);
-      break;
-    case VIDEO_BOAT_ITEM:
-      player.addBoatItem(item);
-      break;
-    case VIDEO_DRONE_ITEM:
-      player.addDroneItem(item);
-      break;
-    case VIDEO_FOOD_STORE_ITEM:
-      cafeManager->addFoodStoreItem(item, 1);
-      break;
-    case VIDEO_PANTRY_ITEM:
-      cafeManager->addPantryItem(item, 1);
-      break;
-    case VIDEO_COOKING:
-      break;
-  }
+  ++userManager->userInfo->videoAdCnt;
+  const rules::Good good = GOODS_OF_VIDEOS[videoAdManager->type];
+  credit(myShop, good == rules::VIRORU ? good : good + (videoAdManager->itemId - 1), 1);
   if (StatusBar* bar = statusBar()) bar->drawFreeViroru();
 }

@@ -37,7 +37,7 @@ void CookingCompletion::onCookingCompleteCompleted() {
     pay({{rules::POTION, m_potion}});
   } else {
     ++m_kelpmoor->userManager->userInfo->videoAdCookingFinishCnt;
-    NumberInfo::show(m_kelpmoor->myShop, NUMBER_VIDEO, -1);
+    NumberInfo::show(m_kelpmoor->myShop, rules::VIDEO, -1);
   }
   finish();
   onCookingCheckCompleteCompleted();

@@ -6,6 +6,7 @@
 #include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
+#include "rules/Goods.h"
 #include "shop/MyShop.h"
 
 void CookingRemoval::send() {
@@ -23,5 +24,5 @@ void CookingRemoval::onCookingDeleteCompleted() {
   MyShop* shop = m_kelpmoor->myShop;
   if (!shop || m_refund < 1) return;
   shop->addGold(m_refund);
-  NumberInfo::show(shop, NUMBER_GOLD, m_refund, 1);
+  NumberInfo::show(shop, rules::GOLD, m_refund, 1);
 }

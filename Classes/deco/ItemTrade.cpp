@@ -173,14 +173,13 @@ engine::Vec2 ItemInfo::effectPosition() const {
 }
 
 void ItemInfo::setSpecialEffect(int points, int delay) const {
-  constexpr int reputation = 4;
   MyShop* restaurant = m_kelpmoor->myShop;
   if (!restaurant || points == 0) return;
   restaurant->addSpecialPoint(points);
   const engine::Vec2 place = effectPosition();
   NumberInfo::show(restaurant, {.x = static_cast<int>(place.x),
                                 .y = static_cast<int>(place.y),
-                                .kind = reputation,
+                                .good = rules::REPUTATION,
                                 .amount = points,
                                 .delay = delay});
 }

@@ -70,14 +70,18 @@ void MyShop::showDelivery(const ItemInfo& place, int portions, int exp, int bonu
   const int x = static_cast<int>(tile.x) + TILE_WIDTH;
   const int y = static_cast<int>(tile.y) + TILE_HEIGHT + place.floor * FLOOR_HEIGHT;
   if (engine::Node* picture = place.shownPicture()) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
-  NumberInfo::show(this, {.x = x, .y = y, .kind = NUMBER_PORTIONS, .amount = portions});
+  NumberInfo::show(this, {.x = x, .y = y, .good = rules::PORTION, .amount = portions});
   if (exp < 1) return;
-  NumberInfo::show(this, {.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp, .delay = NEXT_NUMBER});
+  NumberInfo::show(this, {.x = x, .y = y, .good = rules::EXP, .amount = exp, .delay = NEXT_NUMBER});
   if (bonus > 0) {
-    NumberInfo::show(
-        this, {.x = x, .y = y - 20, .kind = NUMBER_BONUS_EXP, .amount = bonus, .delay = 2 * NEXT_NUMBER});
+    NumberInfo::show(this, {.x = x,
+                            .y = y - 20,
+                            .good = rules::EXP,
+                            .amount = bonus,
+                            .isSpecial = true,
+                            .delay = 2 * NEXT_NUMBER});
   }
-  addGoldList({.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp + bonus});
+  addGoldList({.x = x, .y = y, .good = rules::EXP, .amount = exp + bonus});
 }
 
 void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int news, int level, int delay) {
@@ -86,11 +90,11 @@ void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int 
     const engine::Vec2 center = getCenter();
     addGoldList({.x = static_cast<int>(center.x),
                  .y = static_cast<int>(center.y),
-                 .kind = NUMBER_EXP,
+                 .good = rules::EXP,
                  .amount = now->exp,
                  .z = Z_POPUP});
-    NumberInfo::show(this, NUMBER_EXP, now->exp, delay);
-    NumberInfo::show(this, NUMBER_SP, now->sp - (before ? before->sp : 0), delay + NEXT_NUMBER);
+    NumberInfo::show(this, rules::EXP, now->exp, delay);
+    NumberInfo::show(this, rules::REPUTATION, now->sp - (before ? before->sp : 0), delay + NEXT_NUMBER);
   }
   calculateSpecialPoint();
   addText(news, level + 1);

@@ -6,6 +6,8 @@
 #include "effect/NumberInfo.h"
 #include "effect/TextInfo.h"
 #include "shop/Shop.h"
+#include "user/GoodInfo.h"
+#include "user/Rewards.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -33,29 +35,23 @@ constexpr Extra EXTRAS[] = {{10, 0.85F}, {100, 1}, {1000, 1.2F}};
 // --- Currencies ---
 
 void Shop::addGold(int amount) {
-  if (amount < 1) return;
-  m_kelpmoor->userManager->addGold(amount);
-  bounce.gold = BOUNCE;
+  if (amount >= 1) credit(this, rules::GOLD, amount);
 }
 
 void Shop::addCash(int amount) {
-  m_kelpmoor->userManager->addCash(amount);
-  bounce.cash = BOUNCE;
+  credit(this, rules::VIRORU, amount);
 }
 
 void Shop::addDiamond(int amount) {
-  m_kelpmoor->userManager->addDiamond(amount);
-  bounce.diamond = BOUNCE;
+  credit(this, rules::DIAMOND, amount);
 }
 
 void Shop::addGacha(int amount) {
-  m_kelpmoor->userManager->addGacha(amount);
-  bounce.gacha = BOUNCE;
+  credit(this, rules::LOTTERY_TICKET, amount);
 }
 
 void Shop::addGiftCard(int amount) {
-  m_kelpmoor->userManager->addGiftCard(amount);
-  bounce.giftCard = BOUNCE;
+  credit(this, rules::GIFT_CARD, amount);
 }
 
 void Shop::addExp(int amount) {
@@ -112,12 +108,12 @@ void Shop::unscheduleGoldList() {
 
 // --- Banners ---
 
-void Shop::showCashup(int kind, int value) {
-  m_banner = {kind, value};
+void Shop::showCashup(rules::Good good, int amount) {
+  if (infoOf(good).banner != GoodInfo::Banner::None) m_banner = {good, amount};
 }
 
 void Shop::showBanner() {
-  addChild(engine::create<CashUp>(m_banner->kind, m_banner->value), Z_POPUP);
+  addChild(engine::create<CashUp>(m_banner->good, m_banner->amount), Z_POPUP);
   m_banner.reset();
 }
 

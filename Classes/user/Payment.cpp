@@ -9,6 +9,7 @@
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
+#include "user/Rewards.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -96,14 +97,6 @@ class Buying : public engine::Object, public IQtPopup {
   engine::Callback<> m_done;
 };
 
-NumberKind floatingKind(rules::Good good, bool isSale) {
-  if (isSale && good == rules::GOLD) return NUMBER_SALE_GOLD;
-  if (isSale && good == rules::VIRORU) return NUMBER_SALE_CASH;
-  if (isSale && good == rules::DIAMOND) return NUMBER_SALE_DIAMOND;
-  if (isSale && good == rules::MASTERY_COUPON) return NUMBER_SALE_MASTER_COUPON;
-  return static_cast<NumberKind>(good);
-}
-
 }  // namespace
 
 bool canPay(const Price& price) {
@@ -134,10 +127,8 @@ void pay(const Price& price, bool isSale, int delay) {
   MyShop* restaurant = m_kelpmoor->myShop;
   for (const rules::Amount& amount : price) {
     if (amount.count == 0) continue;
-    player().addBalance(amount.good, -amount.count);
-    if (!restaurant) continue;
-    restaurant->counterChanged(amount.good);
-    NumberInfo::show(restaurant, floatingKind(amount.good, isSale), -amount.count, delay);
+    credit(restaurant, amount.good, -amount.count);
+    NumberInfo::show(restaurant, amount.good, -amount.count, delay, isSale);
     delay += nextNumber;
   }
 }
