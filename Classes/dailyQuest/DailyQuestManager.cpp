@@ -79,8 +79,9 @@ engine::Ref<DailyQuestInfo> readQuest(const pugi::xml_node& node) {
   xml::read(node, "questCnt", quest->questCnt);
   xml::read(node, "startTime", quest->startTime);
   xml::read(node, "endTime", quest->endTime);
-  xml::read(node, "rewardType", quest->rewardType);
-  xml::read(node, "reward", quest->reward);
+  const int rewardType = node.child("rewardType").text().as_int();
+  quest->reward = {.good = rules::goodOf(&rules::GoodNames::quest, rewardType),
+                   .count = node.child("reward").text().as_int()};
   xml::read(node, "exp", quest->exp);
   xml::read(node, "socialExp", quest->socialExp);
   xml::read(node, "achievedCnt", quest->achievedCnt);
