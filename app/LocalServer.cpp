@@ -8,12 +8,13 @@
 #include <unistd.h>
 
 #include <chrono>
-#include <stdexcept>
 #include <string_view>
 #include <thread>
 #include <utility>
 
 #include "app/Text.h"
+#include "app/Trouble.h"
+#include "engine/system/Log.h"
 
 namespace app {
 
@@ -22,44 +23,71 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 constexpr auto START_TIME = std::chrono::seconds(10);
+constexpr auto RETRY_TIME = std::chrono::seconds(1);
 constexpr auto END_TIME = std::chrono::seconds(3);
 constexpr std::string_view GREETING = "listening on ";
 
 }  // namespace
 
-LocalServer::LocalServer(const std::string& executable, std::vector<std::string> arguments) {
-  arguments.insert(arguments.begin(), {executable, "--port", "0"});
-  start(std::move(arguments));
-  const std::string line = readFirstLine();
-  const auto port =
-      line.starts_with(GREETING) ? toNumber<unsigned short>(line.substr(GREETING.size())) : std::nullopt;
-  if (!port || *port == 0) {
-    end();
-    throw std::runtime_error("the game server " + executable + " doesn't start" +
-                             (line.empty() ? "" : ": " + line));
-  }
-  m_url = "http://127.0.0.1:" + std::to_string(*port);
+LocalServer::LocalServer(const std::string& executable, std::vector<std::string> arguments)
+    : m_command(std::move(arguments)) {
+  m_command.insert(m_command.begin(), executable);
+  start();
 }
 
 LocalServer::~LocalServer() {
   end();
 }
 
-void LocalServer::start(std::vector<std::string> command) {
+void LocalServer::keepRunning() {
+  if (m_process > 0 && waitpid(m_process, nullptr, WNOHANG) == 0) return;
+  m_process = -1;
+  if (Time::now() < m_nextTry) return;
+  m_nextTry = Time::now() + RETRY_TIME;
+  try {
+    start();
+    m_lastTrouble.clear();
+    engine::log("The game server had ended; it runs again");
+  } catch (const Trouble& trouble) {
+    if (m_lastTrouble != trouble.what()) engine::log("%s", trouble.what());
+    m_lastTrouble = trouble.what();
+  }
+}
+
+void LocalServer::start() {
+  launch();
+  const std::string line = readLine();
+  const auto port =
+      line.starts_with(GREETING) ? toNumber<unsigned short>(line.substr(GREETING.size())) : std::nullopt;
+  if (port && *port != 0) {
+    m_port = *port;
+    return;
+  }
+  const std::string korean = line.empty() ? "" : readLine();
+  end();
+  throw Trouble("the game server doesn't start" + (line.empty() ? "" : ": " + line),
+                "게임 서버를 시작할 수 없습니다" + (korean.empty() ? "" : ": " + korean));
+}
+
+void LocalServer::launch() {
+  end();
+  std::vector<std::string> command = m_command;
+  command.insert(command.begin() + 1, {"--port", std::to_string(m_port)});
   std::vector<char*> words;
   for (std::string& word : command) words.push_back(word.data());
   words.push_back(nullptr);
 
   int ends[2];
-  if (pipe2(ends, O_CLOEXEC) != 0) throw std::runtime_error("no pipe for the game server");
+  if (pipe2(ends, O_CLOEXEC) != 0)
+    throw Trouble("there is no pipe for the game server", "게임 서버와 연결할 수 없습니다");
   const pid_t parent = getpid();
   m_process = fork();
   if (m_process == 0) {
     // The signal comes when the program dies; it may have died before this line.
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != parent) _exit(1);
-    // Ctrl+C in a terminal is for the game alone, which then still saves here.
-    setpgid(0, 0);
+    // Ctrl+C in a terminal and its end are for the game alone, which then still saves here.
+    setsid();
     dup2(ends[1], STDOUT_FILENO);
     execv(words[0], words.data());
     _exit(127);
@@ -68,7 +96,7 @@ void LocalServer::start(std::vector<std::string> command) {
   m_output = ends[0];
 }
 
-std::string LocalServer::readFirstLine() const {
+std::string LocalServer::readLine() const {
   std::string line;
   const auto deadline = Time::now() + START_TIME;
   while (true) {

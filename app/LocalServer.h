@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <string>
 #include <vector>
 
@@ -8,26 +9,32 @@
 namespace app {
 
 // The game server that comes with the game, on a free port of this machine. It ends with this object, and
-// also when the program is killed.
+// also when the program is killed. When it ends by itself, it can be started again at the same address.
 class LocalServer {
  public:
-  // Throws std::runtime_error when the server doesn't start.
+  // Throws Trouble when the server doesn't start.
   LocalServer(const std::string& executable, std::vector<std::string> arguments);
   ~LocalServer();
   LocalServer(const LocalServer&) = delete;
   LocalServer& operator=(const LocalServer&) = delete;
 
-  const std::string& url() const { return m_url; }
+  std::string url() const { return "http://127.0.0.1:" + std::to_string(m_port); }
+  // For every frame: costs next to nothing while the server runs.
+  void keepRunning();
 
  private:
-  void start(std::vector<std::string> command);
-  // The first line that the server prints; what came of it when it ends or says nothing for long.
-  std::string readFirstLine() const;
+  void start();
+  void launch();
+  // The next line that the server prints; what came of it when it ends or says nothing for long.
+  std::string readLine() const;
   void end();
 
+  std::vector<std::string> m_command;
+  unsigned short m_port = 0;  // any that is free, until there is one
   pid_t m_process = -1;
   int m_output = -1;  // stays open, so that the server may go on printing
-  std::string m_url;
+  std::chrono::steady_clock::time_point m_nextTry;
+  std::string m_lastTrouble;
 };
 
 }  // namespace app

@@ -4,11 +4,14 @@
 #include <iostream>
 #include <optional>
 
+#include "app/EndSignals.h"
 #include "app/FrameLoop.h"
 #include "app/LocalServer.h"
 #include "app/Options.h"
+#include "app/Profile.h"
 #include "app/ScriptPlayer.h"
 #include "app/Text.h"
+#include "app/Trouble.h"
 #include "app/Window.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
@@ -20,14 +23,6 @@ namespace {
 
 std::filesystem::path programFolder() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path();
-}
-
-void makeProfile(const std::string& folder) {
-  std::error_code error;
-  std::filesystem::create_directories(folder, error);
-  if (error || !std::filesystem::is_directory(folder)) {
-    throw UsageError(fill("can't use the profile folder {}: {}", folder, error.message()));
-  }
 }
 
 // A script plays the same wherever it is played, and answers for the phone.
@@ -58,8 +53,12 @@ void setClockAndChance(engine::Host& host, const Options& options) {
   host.random().seed(options.seed.value_or(static_cast<unsigned>(host.clock().now())));
 }
 
+std::string playersFile(const Options& options) {
+  return options.profile + "/server.db";
+}
+
 std::vector<std::string> serverArguments(const Options& options) {
-  std::vector<std::string> arguments{"--data", options.profile + "/server.db"};
+  std::vector<std::string> arguments{"--data", playersFile(options)};
   // Both sides must have the same key.
   if (options.device.contains("defaultKey")) {
     arguments.insert(arguments.end(), {"--device", options.deviceFile});
@@ -86,10 +85,15 @@ int play(const std::string& script, const std::string& path, FrameLoop& frames) 
 int runGame(Options options, const Game& game) {
   if (!game.make) throw std::runtime_error("this build has no game in it yet");
   const std::string script = options.script.empty() ? "" : readNamedFile(options.script);
-  makeProfile(options.profile);
+  const EndSignals signals;
+  const Profile profile(options.profile);
+  const bool knowsOwnServer = std::filesystem::exists(playersFile(options));
 
   std::optional<LocalServer> server;
-  if (!options.device.contains("server")) {
+  std::string accounts = OWN_SERVER;
+  if (options.device.contains("server")) {
+    accounts = hostOf(options.device["server"]);
+  } else {
     server.emplace(programFolder() / "gameserver", serverArguments(options));
     options.device["server"] = server->url();
   }
@@ -97,11 +101,13 @@ int runGame(Options options, const Game& game) {
   addDeviceDefaults(options, game);
 
   engine::Host host(hostOptions(options, game));
+  chooseAccounts(host.settings(), accounts, knowsOwnServer ? OWN_SERVER : accounts);
   setClockAndChance(host, options);
   std::unique_ptr<engine::Application> application = game.make();
   const std::unique_ptr<FrameLoop> frames =
       options.headless ? std::make_unique<FrameLoop>(host)
                        : std::make_unique<Window>(host, application->surfaceAttributes());
+  if (server) frames->setServer(&*server);
   if (!host.launch(std::move(application))) throw std::runtime_error("the game didn't start");
   if (!options.script.empty()) return play(script, options.script, *frames);
   while (!host.hasEnded()) frames->step();
@@ -111,8 +117,10 @@ int runGame(Options options, const Game& game) {
 }  // namespace
 
 int run(const std::vector<std::string>& arguments, const Game& game) {
+  bool isPlayed = false;
   try {
     const Options options = readOptions(arguments);
+    isPlayed = !options.headless && options.script.empty();
     if (options.help) {
       std::cout << helpText() << "\n" << ScriptPlayer::helpText();
       return 0;
@@ -121,6 +129,10 @@ int run(const std::vector<std::string>& arguments, const Game& game) {
   } catch (const UsageError& error) {
     std::cerr << "kelpmoor: " << error.what() << "; see ./run --help\n";
     return 2;
+  } catch (const Trouble& trouble) {
+    std::cerr << "kelpmoor: " << trouble.what() << "\n";
+    if (isPlayed) showMessage(fill("{}\n\n{}", trouble.korean(), trouble.what()));
+    return 1;
   } catch (const std::exception& error) {
     std::cerr << "kelpmoor: " << error.what() << "\n";
     return 1;

@@ -11,7 +11,6 @@
 #include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
-#include "engine/system/Http.h"
 
 namespace app {
 
@@ -20,7 +19,6 @@ using engine::Vec2;
 namespace {
 
 constexpr auto FRAME_TIME = std::chrono::milliseconds(50);
-constexpr auto FAREWELL_TIME = std::chrono::seconds(5);
 
 // The mouse counts as finger 0; those of a touch screen come after it.
 constexpr long MOUSE = 0;
@@ -57,6 +55,10 @@ float fitToScreen(engine::Size frame) {
 }
 
 }  // namespace
+
+void showMessage(const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Kelpmoor", text.c_str(), nullptr);
+}
 
 Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface)
     : FrameLoop(host),
@@ -105,7 +107,7 @@ void Window::open(const engine::SurfaceAttributes& surface) {
   SDL_StopTextInput();
 }
 
-void Window::step() {
+void Window::frame() {
   handleEvents();
   pinch();
   if (host().clock().isManual()) host().clock().advance(engine::FRAME_SECONDS);
@@ -115,9 +117,9 @@ void Window::step() {
   keepPace();
 }
 
-void Window::rest() {
+void Window::pause() {
   handleEvents();
-  FrameLoop::rest();
+  FrameLoop::pause();
 }
 
 void Window::handleEvents() {
@@ -200,18 +202,9 @@ void Window::handleKey(int key, bool down) {
   }
 }
 
-// The game saves when it goes to the background. On a phone its requests go out while it is away; here it
-// won't come back, so the program stays for them, out of sight.
 void Window::leave() {
   SDL_HideWindow(m_window.get());
-  host().enterBackground();
-  engine::Http& http = host().http();
-  http.hold(false);  // the next request may wait for this one's answer
-  for (const auto end = Time::now() + FAREWELL_TIME; http.pending() > 0 && Time::now() < end;
-       http.deliver()) {
-    http.waitForAnswer(std::chrono::milliseconds(20));
-  }
-  host().end();
+  FrameLoop::leave();
 }
 
 void Window::dropFingers() {

@@ -18,6 +18,9 @@ struct SurfaceAttributes;
 
 namespace app {
 
+// In a window of its own, until the person has read it; without a screen it does nothing.
+void showMessage(const std::string& text);
+
 // Shows the host's frames at the game's pace and gives it the fingers, keys and texts of a person at the
 // window.
 //
@@ -28,8 +31,10 @@ class Window : public FrameLoop {
   Window(engine::Host& host, const engine::SurfaceAttributes& surface);
   ~Window() override;
 
-  void step() override;
-  void rest() override;
+ protected:
+  void frame() override;
+  void pause() override;
+  void leave() override;
 
  private:
   void open(const engine::SurfaceAttributes& surface);
@@ -37,7 +42,6 @@ class Window : public FrameLoop {
   void handle(const SDL_Event& event);
   void handleWindow(int event);
   void handleKey(int key, bool down);
-  void leave();
   void pinch();
   void dropFingers();
   void followEditBox();

@@ -1,5 +1,6 @@
 #include "server/Fields.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "server/Refusal.h"
@@ -54,6 +55,16 @@ std::vector<Fields> Fields::elements(const char* name) const {
   std::vector<Fields> found;
   for (const pugi::xml_node element : m_block.children(name)) found.emplace_back(element);
   return found;
+}
+
+std::vector<std::int64_t> Fields::attributeNumbers(const char* name) const {
+  std::vector<std::int64_t> values;
+  for (std::string rest = m_block.attribute(name).value(); !rest.empty();) {
+    const std::size_t end = std::min(rest.find(','), rest.size());
+    values.push_back(numberIn(rest.substr(0, end), name));
+    rest.erase(0, end + 1);
+  }
+  return values;
 }
 
 std::int64_t Fields::attribute(const char* name) const {

@@ -21,7 +21,8 @@ class Fields {
   std::vector<std::int64_t> numbers(std::string_view name) const;  // for a field that comes several times
   // Fields that have attributes in place of a value.
   std::vector<Fields> elements(const char* name) const;
-  std::int64_t attribute(const char* name) const;  // 0 when missing, never negative
+  std::vector<std::int64_t> attributeNumbers(const char* name) const;  // with commas between them
+  std::int64_t attribute(const char* name) const;                      // 0 when missing, never negative
 
  private:
   pugi::xml_node m_block;

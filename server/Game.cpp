@@ -1,31 +1,34 @@
 #include "server/Game.h"
 
+#include <algorithm>
 #include <charconv>
 #include <filesystem>
+#include <fstream>
 #include <stdexcept>
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
 #include "server/Answer.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Request.h"
 #include "server/Row.h"
 #include "server/Words.h"
-#include "server/requests/Rows.h"
+#include "server/requests/Earnings.h"
 #include "server/requests/Season.h"
 
 namespace server {
 namespace {
 
-constexpr std::int64_t MOST_KINDS = 10;  // of coupons and parts, which are numbered from 1
-
 void loadFile(pugi::xml_document& document, const std::string& path) {
   const pugi::xml_parse_result result = document.load_file(path.c_str());
-  if (!result) {
-    throw std::runtime_error(path + ", byte " + std::to_string(result.offset) + ": " + result.description());
-  }
+  if (result) return;
+  std::string before(static_cast<std::size_t>(result.offset), ' ');
+  std::ifstream(path).read(before.data(), result.offset);
+  const auto line = 1 + std::ranges::count(before, '\n');
+  throw std::runtime_error(path + ", line " + std::to_string(line) + ": " + result.description());
 }
 
 // player.xml holds the plain values; every other file is the state text of its name.
@@ -45,48 +48,43 @@ Player::Values readStarter(const std::string& folder) {
   return values;
 }
 
-// Calls `use` with the player's value and the request's field for each entry of a row's column.
+// Calls `use` with name and value of each entry of a row's column.
 template <class Use>
-void eachEntry(std::string_view column, const Fields& fields, Use use) {
+void eachEntry(std::string_view column, Use use) {
   for (const std::string_view entry : words(column)) {
-    std::string value(entry.substr(0, entry.find('=')));
-    const bool isRenamed = value.size() < entry.size();
-    const bool ofFloor = value.starts_with('@');
-    const std::string source(isRenamed ? entry.substr(value.size() + 1) : entry.substr(ofFloor ? 1 : 0));
-    if (ofFloor) value.erase(0, 1);
-    if (ofFloor && fields.number("floor") == 1) value.insert(0, "cafe.");
-    use(value, source);
+    const std::size_t equals = entry.find('=');
+    use(entry.substr(0, equals), equals == entry.npos ? "" : entry.substr(equals + 1));
   }
 }
 
-std::int64_t amountOf(const std::string& source, const Fields& fields) {
-  std::int64_t fixed = 0;
-  const auto read = std::from_chars(source.data(), source.data() + source.size(), fixed);
-  return read.ec == std::errc() ? fixed : fields.amount(source);
+std::int64_t toNumber(std::string_view digits) {
+  std::int64_t number = 0;
+  std::from_chars(digits.data(), digits.data() + digits.size(), number);
+  return number;
 }
 
-void earn(Player& player, std::string_view column, const Fields& fields) {
-  eachEntry(column, fields, [&](std::string& value, const std::string& source) {
-    const std::int64_t amount = amountOf(source, fields);
-    if (value.back() != '#') return player.earn(value, amount);
-    if (amount > MOST_KINDS) refuseDamaged(source);
-    value.pop_back();
-    if (amount > 0) player.earn(value + std::to_string(amount), 1);
+void earn(Player& player, const Amounts& amounts) {
+  eachEntry(amounts.text(), [&](std::string_view balance, std::string_view amount) {
+    player.earn(balance, toNumber(amount));
   });
 }
 
-void pay(Player& player, std::string_view column, const Fields& fields) {
-  eachEntry(column, fields, [&](const std::string& balance, const std::string& source) {
-    player.pay(balance, amountOf(source, fields));
+void pay(Player& player, const Amounts& amounts) {
+  eachEntry(amounts.text(), [&](std::string_view balance, std::string_view amount) {
+    player.pay(balance, toNumber(amount));
   });
 }
 
-void keep(Player& player, std::string_view column, const Fields& fields) {
-  eachEntry(column, fields, [&](const std::string& value, const std::string& source) {
-    if (value.ends_with("Info")) {
-      replaceState(player, value, fields.text(source));
+void keep(Player& player, const Wishes& wishes, const Fields& fields) {
+  eachEntry(wishes.text(), [&](std::string_view entry, std::string_view field) {
+    const bool ofFloor = entry.starts_with('@');
+    std::string name(entry.substr(ofFloor ? 1 : 0));
+    const std::string source = field.empty() ? name : std::string(field);
+    if (ofFloor && fields.number("floor") == 1) name.insert(0, "cafe.");
+    if (name.ends_with("Info")) {
+      replaceState(player, name, fields.text(source));
     } else if (fields.has(source)) {
-      player.set(value, fields.text(source));
+      player.set(name, fields.text(source));
     }
   });
 }
@@ -122,9 +120,29 @@ Game::Game(GameSettings settings)
       m_store(m_settings.data),
       m_starter(readStarter(m_settings.folder + "/starter")) {
   loadFile(m_version, m_settings.folder + "/version.xml");
+  // These are read when a player asks for them. A slip is told here, before it closes a restaurant.
+  for (const char* file : {"quests.xml", "season.xml", "news.xml", "steps.xml"}) {
+    pugi::xml_document document;
+    loadFile(document, m_settings.folder + "/" + file);
+  }
+  m_now = static_cast<double>(m_store.highest("seenAt"));
+}
+
+void Game::readClock() {
+  const double clock = m_settings.clock();
+  const double passed = clock - m_clock;
+  // A larger step is a clock that was set.
+  constexpr double longest = 86'400;
+  if (clock >= m_now) {
+    m_now = clock;
+  } else if (passed > 0 && passed <= longest) {
+    m_now += passed;
+  }
+  m_clock = clock;
 }
 
 Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
+  readClock();
   const Row* row = findRow(request.opcode());
   std::string note = row == nullptr ? "unknown" : std::string(row->name);
   Answer answer;
@@ -147,8 +165,11 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
     transaction.commit();
   } catch (const Refusal& reason) {
     return refuse(reason);
+  } catch (const StoreError& error) {
+    note += std::string(", ") + error.what();
+    return refuse({SERVER_ERROR, error.text()});
   } catch (const std::exception& error) {
-    // The disk is full, say. The player learns that nothing was saved, the log why.
+    // The player learns that nothing was saved, the log why.
     note += std::string(", ") + error.what();
     return refuse({SERVER_ERROR, {"서버 오류입니다.", "Server Error"}});
   }
@@ -180,17 +201,21 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
     if (!cipher::checkEncCrc(body.child_value("encCrc"), cipher::getCrc32(block), key)) refuseTampered();
   }
   if (row.proof >= Proof::Counted) count(player, fields);
-  if (row.proof == Proof::Reported) {
-    earn(player, "gold", fields);
-    keep(player, "foodInfo cafe.foodInfo=foodInfo2 @foodStorageInfo", fields);
-  }
-  earn(player, row.earns, fields);
-  pay(player, row.pays, fields);
+
+  const Player before = player;
+  Ledger things(before, player);
+  const bool isReport = row.proof == Proof::Reported;
+  if (isReport) keep(player, "foodInfo cafe.foodInfo=foodInfo2 @foodStorageInfo", fields);
+  earn(player, row.earns);
+  pay(player, row.pays);
   keep(player, row.keeps, fields);
 
-  Exchange exchange{*this, request, fields, player, answer};
+  Exchange exchange{*this, request, fields, player, answer, things};
   if (row.also != nullptr) row.also(exchange);
-  followSeason(exchange);
+  things.settle();
+  countSales(exchange);
+  if (isReport) payEarnings(exchange);
+  followSeason(exchange, before);
   if (player.id() != 0) m_store.save(player);
 }
 

@@ -37,7 +37,9 @@ class Game {
 
   // For the rows' functions.
   Store& store() { return m_store; }
-  std::int64_t now() const { return static_cast<std::int64_t>(m_settings.clock()); }
+  // The moment of the request. It never goes back: while the machine's clock is behind the last known moment,
+  // time goes on from there.
+  std::int64_t now() const { return static_cast<std::int64_t>(m_now); }
   const GameSettings& settings() const { return m_settings; }
   const Player::Values& starter() const { return m_starter; }
   const pugi::xml_document& version() const { return m_version; }
@@ -45,8 +47,12 @@ class Game {
  private:
   void grant(const Row& row, const Request& request, Answer& answer);
 
+  void readClock();
+
   GameSettings m_settings;
   Store m_store;
+  double m_now = 0;
+  double m_clock = 0;  // the machine's at the last request; 0 before the first
   Player::Values m_starter;
   pugi::xml_document m_version;
 };

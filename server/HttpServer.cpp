@@ -180,10 +180,23 @@ void HttpServer::run(int parent) {
 
 void HttpServer::accept() {
   Descriptor socket(::accept4(m_listener.get(), nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK));
-  if (socket.get() < 0 || m_connections.size() >= MOST_CONNECTIONS) return;
+  if (socket.get() < 0) return;
+  if (m_connections.size() >= MOST_CONNECTIONS) makeRoom();
+  if (m_connections.size() >= MOST_CONNECTIONS) return;
   Connection& connection = m_connections.emplace_back();
   connection.socket = std::move(socket);
-  connection.until = Clock::now() + REQUEST_TIME;
+  connection.heard = Clock::now();
+  connection.until = connection.heard + REQUEST_TIME;
+}
+
+void HttpServer::makeRoom() {
+  using Phase = Connection::Phase;
+  auto silent = m_connections.end();
+  for (auto one = m_connections.begin(); one != m_connections.end(); ++one) {
+    const bool isIdle = one->phase == Phase::Reading || one->phase == Phase::Draining;
+    if (isIdle && (silent == m_connections.end() || one->heard < silent->heard)) silent = one;
+  }
+  if (silent != m_connections.end()) m_connections.erase(silent);
 }
 
 void HttpServer::serve(Connection& connection, short events) {
@@ -217,6 +230,7 @@ void HttpServer::read(Connection& connection) {
     connection.phase = Connection::Phase::Closed;
     return;
   }
+  connection.heard = Clock::now();
   if (connection.phase == Connection::Phase::Draining) return;
 
   std::string& input = connection.input;

@@ -2,6 +2,9 @@
 
 #include <string_view>
 
+#include "server/Amounts.h"
+#include "server/Things.h"
+
 namespace server {
 
 class Answer;
@@ -26,22 +29,25 @@ struct Exchange {
   const Fields& fields;  // of the block or, where there is none, of the body
   Player& player;        // who asks; nobody where the proof is None or Open
   Answer& answer;
+  Ledger& things;  // what the request changes among the things in the player's texts
 };
 
-// One request that the server grants. The columns name values of the player, each as
+// One request that the server grants. What it earns and pays are balances with a number each: `exp=5`. What
+// is earned may pay for what is bought. What it keeps are values that the game chooses, each as
 //   value          the field of the same name
-//   value=field    a field of another name, or a fixed amount
+//   value=field    a field of another name
 //   @value         the second floor's, when the request's `floor` says so
-//   value#=field   one more of the kind that the field numbers (value1, value2, …); 0 is none
-// What is earned may pay for what is bought. A state text or number that the request leaves out stays as it
-// is.
+// One that the request leaves out stays as it is. What the texts among them hold has to add up, see Things.h.
+//
+// An amount that isn't always the same is reckoned by `also`, from data files, shared rules and the player's
+// record. The request's number can be compared with it, and tells what the player was shown.
 struct Row {
   int opcode;
   Proof proof;
   std::string_view name;
-  std::string_view earns;
-  std::string_view pays;
-  std::string_view keeps;
+  Amounts earns;
+  Amounts pays;
+  Wishes keeps;
   void (*also)(Exchange& exchange) = nullptr;  // what the columns can't say; refuses by throwing
 };
 

@@ -4,7 +4,10 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
-#include <stdexcept>
+#include <algorithm>
+#include <cerrno>
+#include <iterator>
+#include <string>
 
 namespace server {
 namespace {
@@ -21,8 +24,37 @@ constexpr const char* SET_UP = R"(
   CREATE INDEX IF NOT EXISTS value_by_name ON value (name);
 )";
 
+struct Reason {
+  int code;
+  const char* korean;
+  const char* english;
+};
+
+constexpr const char* NOT_WRITABLE_KOREAN = "파일이나 폴더에 쓸 수 없습니다.";
+constexpr const char* NOT_WRITABLE = "The file or its folder can't be written.";
+constexpr const char* DAMAGED_KOREAN = "파일이 손상되었습니다.";
+constexpr const char* DAMAGED = "The file is damaged.";
+
+constexpr Reason REASONS[] = {
+    {SQLITE_FULL, "디스크가 가득 찼습니다.", "The disk is full."},
+    {SQLITE_CANTOPEN, NOT_WRITABLE_KOREAN, NOT_WRITABLE},
+    {SQLITE_READONLY, NOT_WRITABLE_KOREAN, NOT_WRITABLE},
+    {SQLITE_PERM, NOT_WRITABLE_KOREAN, NOT_WRITABLE},
+    {SQLITE_NOTADB, DAMAGED_KOREAN, DAMAGED},
+    {SQLITE_CORRUPT, DAMAGED_KOREAN, DAMAGED},
+    {SQLITE_BUSY, "다른 프로그램이 사용 중입니다.", "Another program is using it."},
+    {SQLITE_IOERR, "디스크에 오류가 있습니다.", "The disk has an error."},
+};
+
+[[noreturn]] void fail(const std::string& path, int code, const char* other) {
+  const auto* reason = std::ranges::find(REASONS, code & 0xFF, &Reason::code);
+  const bool isKnown = reason != std::end(REASONS);
+  throw StoreError(
+      {path + ": " + (isKnown ? reason->korean : other), path + ": " + (isKnown ? reason->english : other)});
+}
+
 [[noreturn]] void fail(sqlite3* database) {
-  throw std::runtime_error(sqlite3_errmsg(database));
+  fail(sqlite3_db_filename(database, "main"), sqlite3_errcode(database), sqlite3_errmsg(database));
 }
 
 class Statement {
@@ -70,13 +102,13 @@ void Store::Close::operator()(sqlite3* database) const {
 Store::Store(const std::string& path) {
   // SQLite gives its journal the same rights as the file.
   const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
-  if (file < 0) throw std::runtime_error("can't open " + path);
+  if (file < 0) fail(path, errno == ENOSPC ? SQLITE_FULL : SQLITE_CANTOPEN, "");
   ::close(file);
 
   sqlite3* database = nullptr;
   const int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr);
   m_database.reset(database);
-  if (result != SQLITE_OK) throw std::runtime_error("can't open " + path);
+  if (result != SQLITE_OK) fail(path, result, sqlite3_errstr(result));
   sqlite3_busy_timeout(database, 2000);
   run(SET_UP);
 }

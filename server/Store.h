@@ -2,18 +2,31 @@
 
 #include <cstdint>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "server/Player.h"
+#include "server/Refusal.h"
 
 struct sqlite3;
 
 namespace server {
 
+// The players' file can't be read or written. Says which file it is, and why.
+class StoreError : public std::runtime_error {
+ public:
+  explicit StoreError(Text text) : std::runtime_error(text.english), m_text(std::move(text)) {}
+  const Text& text() const { return m_text; }
+
+ private:
+  Text m_text;
+};
+
 // All players in one SQLite file that only its owner may read, because sessions and sign-in ids stand in it.
-// Throws std::runtime_error when the file can't be used.
+// Throws StoreError when the file can't be used.
 class Store {
  public:
   explicit Store(const std::string& path);

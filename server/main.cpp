@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <chrono>
+#include <csignal>
 #include <fstream>
 #include <iostream>
 #include <optional>
@@ -96,6 +97,12 @@ Command readCommand(int count, char** arguments) {
   return command;
 }
 
+// Whoever started the server reads the first line of its output: this instead of the port, and then the same
+// in Korean.
+void tellWhy(const server::Text& reason) {
+  std::cout << reason.english << "\n" << reason.korean << std::endl;
+}
+
 double machineClock() {
   return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
@@ -103,6 +110,8 @@ double machineClock() {
 }  // namespace
 
 int main(int count, char** arguments) {
+  // Players stay when nobody reads the log any more.
+  std::signal(SIGPIPE, SIG_IGN);
   try {
     Command command = readCommand(count, arguments);
     if (command.help) {
@@ -123,8 +132,11 @@ int main(int count, char** arguments) {
   } catch (const UsageError& error) {
     std::cerr << "gameserver: " << error.what() << "\nTry --help.\n";
     return 2;
+  } catch (const server::StoreError& error) {
+    tellWhy(error.text());
+    return 1;
   } catch (const std::exception& error) {
-    std::cerr << "gameserver: " << error.what() << "\n";
+    tellWhy({error.what(), error.what()});
     return 1;
   }
 }

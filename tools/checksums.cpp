@@ -9,6 +9,7 @@
 #include <string>
 
 #include "Classes/cipher/Signature.h"
+#include "Classes/cipher/XmlText.h"
 #include "Classes/common/CrcFiles.h"
 
 namespace {
@@ -23,7 +24,8 @@ std::string read(const std::string& path) {
 std::string defaultKey(const std::string& device) {
   std::istringstream lines(read(device));
   for (std::string line, name, equals, key; std::getline(lines, line);) {
-    if (std::istringstream(line) >> name >> equals >> key && name == "defaultKey" && equals == "=") return key;
+    if (std::istringstream(line) >> name >> equals >> key && name == "defaultKey" && equals == "=")
+      return key;
   }
   throw std::runtime_error(device + " has no defaultKey");
 }
@@ -31,7 +33,7 @@ std::string defaultKey(const std::string& device) {
 void writeChecksums(const std::string& assets, const std::string& output) {
   const std::string key = defaultKey(assets + "/device.txt");
   std::ostringstream list;
-  list << "<crc>\n";
+  list << "<crc key=\"" << cipher::xmlAttribute(key) << "\">\n";
   for (const char* file : CRC_FILES)
     list << "  <crcinfo crc=\"" << cipher::getEncCrc(read(assets + "/" + file), key) << "\"/>\n";
   list << "</crc>\n";

@@ -14,4 +14,5 @@ class CrcManager : public engine::Object {
 
  private:
   std::vector<std::string> m_expected;  // enciphered, in the order of the built-in list of files
+  std::string m_key;                    // that they were enciphered with
 };

@@ -7,6 +7,7 @@
 #include "common/QtUtil.h"
 #include "engine/Host.h"
 #include "engine/system/Random.h"
+#include "rules/Waiting.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
@@ -43,12 +44,7 @@ int QtUtil::getRandomCash(int rewards) {
 }
 
 int QtUtil::getInstantCash(long seconds) {
-  constexpr long hour = 3600;
-  constexpr long day = 24 * hour;
-  if (seconds <= 60) return 1;
-  if (seconds <= hour) return static_cast<int>((19 * seconds - 1140) / 3540 + 1);
-  if (seconds <= day) return static_cast<int>((240 * seconds - 864000) / 82800 + 20);
-  return static_cast<int>((740 * seconds - 63936000) / 518400 + 260);
+  return static_cast<int>(rules::priceOfWaiting(seconds));
 }
 
 int QtUtil::getBoostDiamond(long seconds) {

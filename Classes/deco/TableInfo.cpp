@@ -6,12 +6,12 @@
 #include "common/QtUtil.h"
 #include "effect/NumberInfo.h"
 #include "grade/GradeTest.h"
+#include "rules/Sales.h"
 #include "shop/MyShop.h"
 #include "user/UserManager.h"
 
 namespace {
 
-constexpr int BONUS_PERCENT = 20;
 constexpr engine::Vec2 CLEAN_BUTTON{100, 135};
 
 }  // namespace
@@ -31,11 +31,11 @@ void TableInfo::doCleaning(bool collect, bool bonus, bool extra) {
   if (isSeen && shown->getShopLayer() && shown->getShopLayer()->isVisible()) {
     m_kelpmoor->qtUtil->playEffect("leave_tip");
   }
-  int percent = bonus ? BONUS_PERCENT : 0;
+  int percent = bonus ? rules::TIP_OF_GOOD_SERVER : 0;
   if (shown->getFloor() == 0 && m_ownerShop) percent += m_ownerShop->getTipBonus();
-  tip += tip * percent / 100;
+  tip = static_cast<int>(rules::collectedTip(tip, percent));
   if (collect) pay(floor == 0 ? EARN_TIP : EARN_TIP_2, tip, 40, 0);
-  if (extra && tip > 1) pay(EARN_TIP, tip / 2, 20, collect ? 10 : 0);
+  if (extra && tip > 1) pay(EARN_TIP, static_cast<int>(rules::extraTip(tip)), 20, collect ? 10 : 0);
 }
 
 void TableInfo::pay(int source, int gold, int height, int delay) {

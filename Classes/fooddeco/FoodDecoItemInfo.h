@@ -1,9 +1,9 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 
 #include "engine/base/Object.h"
+#include "rules/Sales.h"
 
 namespace engine {
 class Node;
@@ -27,7 +27,7 @@ class FoodDecoItemInfo : public engine::Object, public SideDishValues {
   // One more of it, for a plate.
   FoodDecoItemInfo* clone() const;
   // What it adds to the price of a portion.
-  int getPlusGold() const { return std::clamp(grade, 0, 2) + 1; }
+  int getPlusGold() const { return rules::priceOfSideDish(grade); }
 
   // Puts it where it lies on a large plate at that point; `index` is its place among the others. The editor
   // keeps and moves the one that `setItem` draws.

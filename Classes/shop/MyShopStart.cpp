@@ -40,6 +40,13 @@ bool tellFault(const std::string& text) {
   return false;
 }
 
+bool tellDataFault() {
+  const std::string app = m_kelpmoor->getAppName();
+  return tellFault(m_kelpmoor->isKorean()
+                       ? "데이터 파일에 오류가 있습니다.\n" + app + "를 삭제후 다시 설치하세요."
+                       : "There is an error in the data file.\nPlease delete and reinstall " + app + ".");
+}
+
 const ShopInfoManager& catalogue() {
   return *m_kelpmoor->shopInfoManager;
 }
@@ -135,6 +142,7 @@ bool MyShop::init() {
 
   restaurant->charFront = engine::create<engine::Skeleton>("char_f.json", "char.atlas");
   restaurant->charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");
+  if (!restaurant->charFront || !restaurant->charBack) return tellDataFault();
   // A wardrobe that can't be read is told in the log; the restaurant opens all the same.
   m_kelpmoor->costumeManager->Init();
   listen({.mode = engine::Touches::All});
@@ -154,12 +162,7 @@ void MyShop::addMap() {
 
 bool MyShop::checkDataFiles() {
   m_kelpmoor->crcManager->Init();
-  if (!m_kelpmoor->crcManager->checkCrc()) {
-    const std::string app = m_kelpmoor->getAppName();
-    return tellFault(m_kelpmoor->isKorean()
-                         ? "데이터 파일에 오류가 있습니다.\n" + app + "를 삭제후 다시 설치하세요."
-                         : "There is an error in the data file.\nPlease delete and reinstall " + app + ".");
-  }
+  if (!m_kelpmoor->crcManager->checkCrc()) return tellDataFault();
   return std::ranges::all_of(
       TABLES, [](const Table& table) { return table.read() || tellFault(tr(table.korean, table.english)); });
 }

@@ -12,6 +12,7 @@
 #include "engine/node/Sprite.h"
 #include "foodTruck/FoodTruck.h"
 #include "rules/Recipes.h"
+#include "rules/Reputation.h"
 #include "rules/Restaurant.h"
 #include "shop/MyShop.h"
 
@@ -114,8 +115,7 @@ void UserInfo::addVipExp(int amount) {
 }
 
 int UserInfo::getFoodStorageSkillSp(int level) {
-  if (level < 1 || level > rules::FOOD_STORAGE_SKILLS) return 0;
-  return (level - 1) * (level - 2) / 2 * 100 + 200 * level - 100;
+  return static_cast<int>(rules::reputationOfStorageSkill(level));
 }
 
 int UserInfo::getCouponCnt(int line) const {

@@ -37,11 +37,21 @@ bool matches(std::string_view pattern, std::string_view text) {
 bool SkeletonData::init(std::string_view file, std::string_view atlas, float scale) {
   m_scale = scale;
   host().pictures().loadSheet(atlas);
+  // A damaged download doesn't take the app's own figure away.
+  const std::vector<std::string> copies = host().files().resolveAll(file);
+  if (copies.empty()) log("%.*s: there is no such file", static_cast<int>(file.size()), file.data());
+  return std::ranges::any_of(copies, [this](const std::string& path) { return read(path); });
+}
+
+bool SkeletonData::read(const std::string& path) {
+  m_bones.clear();
+  m_slots.clear();
+  m_animations.clear();
   try {
-    SkeletonReader(*this).read(host().files().read(file));
+    SkeletonReader(*this).read(host().files().read(path));
     return true;
   } catch (const std::runtime_error& fault) {
-    log("%.*s: %s", static_cast<int>(file.size()), file.data(), fault.what());
+    log("%s: %s", path.c_str(), fault.what());
     return false;
   }
 }

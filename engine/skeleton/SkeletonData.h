@@ -114,6 +114,8 @@ class SkeletonData : public Object {
  private:
   friend class SkeletonReader;
 
+  bool read(const std::string& path);
+
   std::vector<Bone> m_bones;
   std::vector<Slot> m_slots;
   std::vector<Animation> m_animations;

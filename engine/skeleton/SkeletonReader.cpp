@@ -97,7 +97,7 @@ SkeletonData::Fit readFit(const std::string& pattern, const Value& value, const 
 }  // namespace
 
 void SkeletonReader::read(const std::string& source) {
-  if (source.empty()) fault("there is no such file, or it is empty");
+  if (source.empty()) fault("the file is empty");
   rapidjson::Document document;
   document.Parse<rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag |
                  rapidjson::kParseIterativeFlag>(source.data(), source.size());
@@ -119,6 +119,7 @@ void SkeletonReader::read(const std::string& source) {
   each(document, "bones", part("bone", &SkeletonReader::readBone));
   each(document, "slots", part("slot", &SkeletonReader::readSlot));
   each(document, "animations", part("animation", &SkeletonReader::readAnimation));
+  if (m_data.m_bones.empty()) fault("there are no bones");
 }
 
 void SkeletonReader::readBone(const std::string& name, const Value& value) {

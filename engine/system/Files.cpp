@@ -6,9 +6,19 @@
 #include <cerrno>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
+#include <sstream>
+#include <utility>
 
 namespace engine {
+
+namespace {
+
+bool isFile(std::string_view path) {
+  std::error_code ignored;
+  return std::filesystem::is_regular_file(path, ignored);
+}
+
+}  // namespace
 
 Files::Files(std::vector<std::string> assets, std::string writable) : m_writable(std::move(writable)) {
   if (!m_writable.empty() && m_writable.back() != '/') m_writable += '/';
@@ -20,18 +30,32 @@ Files::Files(std::vector<std::string> assets, std::string writable) : m_writable
 }
 
 std::string Files::resolve(std::string_view path) const {
-  std::error_code ignored;
-  if (path.starts_with('/')) return std::filesystem::is_regular_file(path, ignored) ? std::string(path) : "";
+  if (path.starts_with('/')) return isFile(path) ? std::string(path) : "";
   for (const std::string& folder : m_folders) {
     std::string full = folder + std::string(path);
-    if (std::filesystem::is_regular_file(full, ignored)) return full;
+    if (isFile(full)) return full;
   }
   return {};
 }
 
+std::vector<std::string> Files::resolveAll(std::string_view path) const {
+  std::vector<std::string> found;
+  for (const std::string& folder : m_folders) {
+    std::string full = folder + std::string(path);
+    if (isFile(full)) found.push_back(std::move(full));
+  }
+  return found;
+}
+
 std::string Files::read(std::string_view path) const {
-  std::ifstream file(resolve(path), std::ios::binary);
-  return {std::istreambuf_iterator<char>(file), {}};
+  return readWhole(resolve(path));
+}
+
+std::string readWhole(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  std::ostringstream content;
+  content << file.rdbuf();
+  return file.bad() || content.bad() ? "" : std::move(content).str();
 }
 
 namespace {

@@ -20,6 +20,10 @@ namespace engine {
 
 namespace {
 
+// Several times all that the game shows, so no package of new content comes near it. An answer without an end
+// would fill the memory.
+constexpr std::size_t LONGEST_ANSWER = 128 << 20;
+
 struct Job {
   unsigned id;
   std::string url;
@@ -72,6 +76,10 @@ class Transfer {
       response.error = "no byte came for " + std::to_string(m_job.readTimeout) + " s";
       return response;
     }
+    if (result == CURLE_WRITE_ERROR) {
+      response.error = "the answer is longer than " + std::to_string(LONGEST_ANSWER >> 20) + " MB";
+      return response;
+    }
     if (result != CURLE_OK) {
       response.error = m_error[0] ? m_error.data() : curl_easy_strerror(result);
       return response;
@@ -122,7 +130,9 @@ class Transfer {
   }
 
   static std::size_t receive(const char* data, std::size_t size, std::size_t count, void* self) {
-    static_cast<Transfer*>(self)->m_body.append(data, size * count);
+    std::string& body = static_cast<Transfer*>(self)->m_body;
+    if (body.size() + size * count > LONGEST_ANSWER) return CURL_WRITEFUNC_ERROR;
+    body.append(data, size * count);
     return size * count;
   }
 

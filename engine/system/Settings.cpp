@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
-#include <fstream>
+#include <filesystem>
 #include <iterator>
 #include <optional>
 #include <utility>
@@ -52,26 +52,51 @@ std::optional<Entry> readLine(std::string_view line) {
   return part == &entry.second ? std::optional(entry) : std::nullopt;
 }
 
+bool exists(const std::string& path) {
+  std::error_code ignored;
+  return std::filesystem::exists(std::filesystem::symlink_status(path, ignored));
+}
+
+// Gives what can't be read a second name, so that it outlives a new file in its place.
+bool putAside(const std::string& path) {
+  std::error_code error;
+  if (std::filesystem::file_size(path, error) == 0) return true;
+  std::string aside = path + ".damaged";
+  for (int number = 2; exists(aside); ++number) aside = path + ".damaged" + std::to_string(number);
+  std::filesystem::create_hard_link(path, aside, error);
+  if (error) std::filesystem::rename(path, aside, error);
+  log("%s %s %s", path.c_str(), error ? "stays as it is: there can't be" : "is kept as", aside.c_str());
+  return !error;
+}
+
 }  // namespace
 
 Settings::Settings(std::string path) : m_path(std::move(path)) {
-  std::ifstream file(m_path, std::ios::binary);
-  const std::string content{std::istreambuf_iterator<char>(file), {}};
-  int damaged = 0;
+  // Without the file this is a new installation, whatever lies beside it.
+  if (!exists(m_path)) return;
+  read(copyPath());
+  m_damaged = !read(m_path);
+  if (m_damaged) log("%s is damaged; what can't be read comes from its copy", m_path.c_str());
+}
+
+bool Settings::read(const std::string& path) {
+  const std::string content = readWhole(path);
+  // Not even a new installation's file is empty.
+  bool isWhole = !content.empty();
   for (std::size_t start = 0; start < content.size();) {
     const std::size_t end = content.find('\n', start);
     // Where the file was cut, half a number would still look like a number: a line counts only with its end.
-    const bool isWhole = end != std::string::npos;
-    const auto entry =
-        isWhole ? readLine(std::string_view(content).substr(start, end - start)) : std::nullopt;
+    const auto entry = end == std::string::npos
+                           ? std::nullopt
+                           : readLine(std::string_view(content).substr(start, end - start));
     if (entry) {
       m_values[entry->first] = entry->second;
     } else {
-      ++damaged;
+      isWhole = false;
     }
-    start = isWhole ? end + 1 : content.size();
+    start = end == std::string::npos ? content.size() : end + 1;
   }
-  if (damaged > 0) log("%s: %d damaged lines left out", m_path.c_str(), damaged);
+  return isWhole;
 }
 
 int Settings::getInt(std::string_view key, int missing) const {
@@ -109,9 +134,15 @@ bool Settings::save() {
     appendEscaped(content, value, false);
     content += '\n';
   }
-  if (writeWhole(m_path, content)) return true;
-  log("%s: can't be written", m_path.c_str());
-  return false;
+  if (m_damaged && !putAside(m_path)) return false;
+  m_damaged = false;
+  // The copy comes second: there is a whole file at any moment.
+  for (const std::string& path : {m_path, copyPath()}) {
+    if (writeWhole(path, content)) continue;
+    log("%s: can't be written", path.c_str());
+    return false;
+  }
+  return true;
 }
 
 }  // namespace engine

@@ -9,10 +9,11 @@ namespace engine {
 // Small values that outlive the program, by key. They reach the disk with `save`.
 //
 // The file is text, one `key=value` a line. A backslash, a line end and a zero byte are written as \\, \n, \r
-// and \0, and "=" in a key as \=.
+// and \0, and "=" in a key as \=. A copy lies beside it, with ".copy" behind its name: what can't be read of
+// the file comes from there.
 class Settings {
  public:
-  // A file that is damaged is met with a line in the log: what can still be read of it counts.
+  // A file that is damaged is met with a line in the log, and kept under another name before it is written.
   explicit Settings(std::string path);
 
   // `missing` also stands for a text that is no whole number.
@@ -21,11 +22,16 @@ class Settings {
   void setInt(std::string_view key, int value);
   void setText(std::string_view key, std::string_view value);
   void remove(std::string_view key);
-  // Whether the file now holds the values; the old file stays where it doesn't.
+  // Whether the file and its copy now hold the values; the old file stays where it doesn't.
   bool save();
 
  private:
+  std::string copyPath() const { return m_path + ".copy"; }
+  // Takes over every line that is whole. Answers whether all are.
+  bool read(const std::string& path);
+
   std::string m_path;
+  bool m_damaged = false;  // something in the file couldn't be read
   std::map<std::string, std::string, std::less<>> m_values;
 };
 

@@ -1,10 +1,10 @@
 #include "server/Answer.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -158,8 +158,12 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-std::span<const Row> accountRows() {
-  return ROWS;
-}
+const Feature features::account = {
+    .rows = ROWS,
+    .values =
+        "nickName shopNumber accountCode accountCodeEndTime creDate vipExp vipLevelPopup noti foodNoti "
+        "socialNoti etcNoti foodtableAlert friendRequest lang review photo iconBg icon profile greeting "
+        "facebookId kakaoId appleId googleId changeNameTime",
+};
 
 }  // namespace server

@@ -7,12 +7,14 @@
 #include "Classes/rules/Restaurant.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
-#include "server/requests/Rows.h"
+#include "server/requests/Reputation.h"
 
 namespace server {
 namespace {
@@ -109,13 +111,16 @@ std::int64_t foodBankLevel(const Game& /*game*/, const Player& player) {
   return player.number("foodBankLevel") + 1;
 }
 
-// The best reputation: the last one reported, or what was saved since.
-std::int64_t reputation(const Game& /*game*/, const Player& player) {
-  return std::max(player.number("bestSpecialPoint"), player.number("specialPoint"));
+std::int64_t bestReputation(const Game& game, const Player& player, int floor) {
+  return std::max(player.number(onFloor(floor, "bestSpecialPoint")), reputationOf(game, player, floor));
 }
 
-std::int64_t cafeReputation(const Game& /*game*/, const Player& player) {
-  return std::max(player.number("cafe.bestSpecialPoint"), player.number("cafe.specialPoint"));
+std::int64_t reputation(const Game& game, const Player& player) {
+  return bestReputation(game, player, 0);
+}
+
+std::int64_t cafeReputation(const Game& game, const Player& player) {
+  return bestReputation(game, player, 1);
 }
 
 // --- the achievements
@@ -207,9 +212,11 @@ void claimStar(Exchange& exchange) {
                .count = entry.attribute(("reward" + std::to_string(star)).c_str()).as_int()});
 }
 
+// It stays, also when decorations are sold.
 void keepReputation(Exchange& exchange) {
-  const char* best = exchange.fields.number("floor") == 1 ? "cafe.bestSpecialPoint" : "bestSpecialPoint";
-  exchange.player.set(best, std::max(exchange.player.number(best), exchange.fields.amount("specialPoint")));
+  const int floor = floorOf(exchange);
+  exchange.player.set(onFloor(floor, "bestSpecialPoint"),
+                      bestReputation(exchange.game, exchange.player, floor));
 }
 
 constexpr Row ROWS[] = {
@@ -221,8 +228,8 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-std::span<const Row> achievementRows() {
-  return ROWS;
-}
+const Feature features::achievements = {
+    .rows = ROWS,
+};
 
 }  // namespace server

@@ -4,19 +4,21 @@
 #include "Classes/rules/Cooking.h"
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Recipes.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Oven.h"
-#include "server/requests/Rows.h"
+#include "server/requests/Premises.h"
+#include "server/requests/Prizes.h"
+#include "server/requests/Recipes.h"
+#include "server/requests/Season.h"
+#include "server/requests/Shown.h"
 
 namespace server {
 namespace {
-
-int floorOf(const Exchange& exchange) {
-  return exchange.fields.number("floor") == 1 ? 1 : 0;
-}
 
 // --- cooking slots
 
@@ -31,6 +33,8 @@ std::int64_t openSlots(const Exchange& exchange, int floor) {
 
 template <int Floor>
 void buySlot(Exchange& exchange) {
+  if (!Premises(exchange.player, Floor).hasItem("ov", exchange.fields.amount("chefId")))
+    refuseDamaged("chefId");
   const std::int64_t next = openSlots(exchange, Floor);
   if (next >= rules::COOKING_SLOTS)
     throw Refusal{NOT_POSSIBLE, {"모든 슬롯이 열려 있습니다.", "All slots are open already."}};
@@ -40,12 +44,18 @@ void buySlot(Exchange& exchange) {
 
 // --- cooking
 
-// The price is a matter between the recipe, the portions and the discount that the player was shown.
-void checkPrice(const Fields& fields, const Recipe& recipe) {
+// What the game has shown, which the player then pays.
+void checkOffer(const Exchange& exchange, const Recipe& recipe) {
+  constexpr int petBonus = 0;  // no pet lives in a kitchen yet
+  constexpr std::int64_t ofMaster = 10;
+  const Fields& fields = exchange.fields;
+  const std::int64_t portions = rules::portionsOf(static_cast<int>(recipe.portions), petBonus);
   const std::int64_t discount = fields.amount("discount");
-  if (discount > 100) refuseDamaged("discount");
-  if (fields.amount("gold") != rules::costOfCooking(recipe.cost, fields.amount("qty"), discount))
-    refuseDamaged("gold");
+  const std::int64_t mostDiscount =
+      (rules::isMastered(recipe.stars) ? ofMaster : 0) + seasonAdvantage(exchange, SEASON_COOKING);
+  if (fields.amount("qty") != portions) refuseDamaged("qty");
+  if (discount > mostDiscount) refuseDamaged("discount");
+  if (fields.amount("gold") != rules::costOfCooking(recipe.cost, portions, discount)) refuseDamaged("gold");
 }
 
 template <int Floor>
@@ -55,9 +65,13 @@ void startCooking(Exchange& exchange) {
   if (oven.count() >= openSlots(exchange, Floor) || fields.amount("slotId") != oven.count()) {
     throw Refusal{NOT_POSSIBLE, {"비어있는 슬롯이 없습니다.", "There is no empty queue."}};
   }
-  const Recipe recipe = recipeOf(exchange, Floor, fields.amount("foodCategory"), fields.amount("foodId"));
-  checkPrice(fields, recipe);
-  if (fields.amount("endTime") < oven.nextEnd(recipe.sec) - Oven::LATENESS) refuseDamaged("endTime");
+  const std::int64_t category = fields.amount("foodCategory");
+  const std::int64_t id = fields.amount("foodId");
+  checkRecipe(exchange, Floor, fields.amount("chefId"), category, id);
+  const Recipe recipe = recipeOf(exchange, Floor, category, id);
+  checkOffer(exchange, recipe);
+  if (fields.amount("endTime") < oven.nextEnd(recipe.sec) - LATENESS) refuseDamaged("endTime");
+  exchange.player.pay("gold", fields.amount("gold"));
   oven.add(fields.amount("endTime"), fields.amount("gold"), fields.amount("qty"));
 }
 
@@ -77,7 +91,7 @@ void finishInTime(Exchange& exchange) {
   Oven oven(exchange, floor);
   const pugi::xml_node cooking = oven.requested();
   if (valueOf(cooking, "status") != Oven::COOKING ||
-      valueOf(cooking, "endTime") > exchange.game.now() + Oven::LATENESS)
+      valueOf(cooking, "endTime") > exchange.game.now() + LATENESS)
     refuseUnfinished();
   countCooking(exchange, floor, cooking);
   oven.finish(cooking);
@@ -103,50 +117,54 @@ void finishEarly(Exchange& exchange) {
   } else if (fields.amount("potion") > 0) {
     exchange.player.pay("potion", 1);
   } else {
-    // The player pays what the question said, which may have been more, and never nothing.
-    const std::int64_t paid = fields.amount("cash");
-    const std::int64_t left = oven.workLeft(cooking) - Oven::LATENESS;
-    if (paid < std::max<std::int64_t>(1, rules::priceToFinishDish(Floor, left, valueOf(cooking, "qty"))))
-      refuseUnfinished();
-    exchange.player.pay("cash", paid);
+    const std::int64_t left = oven.workLeft(cooking) - LATENESS;
+    payShown(exchange, "cash",
+             std::max<std::int64_t>(1, rules::priceToFinishDish(Floor, left, valueOf(cooking, "qty"))));
   }
   countCooking(exchange, Floor, cooking);
   oven.finishEarly(cooking);
 }
 
-// Gold comes back only for what isn't ready.
+// Gold comes back only for what isn't ready. The game may have asked when it still was cooking.
 void throwAway(Exchange& exchange) {
   Oven oven(exchange, floorOf(exchange));
   const pugi::xml_node cooking = oven.requested();
-  const std::int64_t refund = exchange.fields.amount("gold");
-  if (refund > (valueOf(cooking, "status") == Oven::COOKING ? valueOf(cooking, "price") : 0))
-    refuseDamaged("gold");
-  exchange.player.earn("gold", refund);
+  const std::int64_t cost = valueOf(cooking, "status") == Oven::COOKING ? valueOf(cooking, "price") : 0;
+  const std::int64_t shown = exchange.fields.amount("gold");
+  if (shown != 0 && shown != cost) refuseDamaged("gold");
+  if (shown != 0) exchange.player.earn("gold", cost);
   oven.remove(cooking);
 }
 
 // --- dishes on their way. They stand in the texts of food tables and storages, which come along.
 
-void earnExp(Exchange& exchange, std::int64_t exp) {
-  const std::int64_t bonus = exchange.fields.amount("bonusExp");  // percent
-  if (bonus > 1000) refuseDamaged("bonusExp");
-  exchange.player.earn("exp", exp + exp * bonus / 100);
-}
-
 template <int Floor>
 void serve(Exchange& exchange) {
   Oven oven(exchange, Floor);
-  earnExp(exchange, oven.serve(oven.requested()));
+  if (Floor == 1) drawPart(exchange, rules::PANTRY_PART, true);
+  exchange.player.earn("exp", oven.serve(oven.requested()));
+}
+
+// Each dish of the cafe may bring one part.
+void earnPantryParts(Exchange& exchange, std::int64_t dishes) {
+  for (int kind = 0; kind < 3; ++kind) {
+    const std::int64_t parts = exchange.fields.amount("pantryItem" + std::to_string(kind + 1));
+    if ((dishes -= parts) < 0) refuseDamaged("pantryItem");
+    exchange.player.earn({rules::PANTRY_PART + kind, static_cast<int>(parts)});
+  }
 }
 
 // The first dishes of many ovens.
 void serveAll(Exchange& exchange) {
   std::int64_t exp = 0;
+  std::int64_t all = 0;
   for (const Fields& move : exchange.fields.elements("chefInfo")) {
     Oven oven(exchange, floorOf(exchange), move.attribute("chefId"));
-    for (std::int64_t dishes = move.attribute("slotCnt"); dishes > 0; --dishes) exp += oven.serveFirst();
+    for (std::int64_t dishes = move.attribute("slotCnt"); dishes > 0; --dishes, ++all)
+      exp += oven.serveFirst();
   }
-  earnExp(exchange, exp);
+  if (floorOf(exchange) == 1) earnPantryParts(exchange, all);
+  exchange.player.earn("exp", exp);
 }
 
 // --- recipes
@@ -161,104 +179,43 @@ void raiseRecipe(Exchange& exchange) {
   pugi::xml_node recipe =
       recipes.findOrAdd({{"chefId", fields.amount("chefId")}, {"foodId", fields.amount("foodId")}});
   const bool isMastered = rules::isMastered(rules::starsOf(valueOf(recipe, "cookingCnt")));
-  const bool isPaid = std::ranges::any_of(rules::RECIPE_LEVEL_PRICES, [&](const rules::Amount& price) {
-    return rules::paysRecipeLevel(price.good, isMastered) &&
-           fields.number(rules::balanceOf(price.good)) == price.count;
+  const auto* price = std::ranges::find_if(rules::RECIPE_LEVEL_PRICES, [&](const rules::Amount& one) {
+    return rules::paysRecipeLevel(one.good, isMastered) &&
+           fields.number(rules::balanceOf(one.good)) == one.count;
   });
-  if (!isPaid) refuseDamaged("gold");
+  if (price == std::end(rules::RECIPE_LEVEL_PRICES)) refuseDamaged("gold");
+  exchange.player.pay(*price);
+  exchange.player.pay({rules::MASTERY_COUPON, static_cast<int>(level)});
   setValue(recipe, "foodLevel", level);
   recipes.keep(exchange.player);
 }
 
-// --- seasonal recipes: each month has its set of five
-
-constexpr int MONTHS[] = {10, 2, 9, 12, 1, 11, 3, 4, 5, 6, 7, 8};
-constexpr std::int64_t RECIPES_OF_SET = 5;
-constexpr std::int64_t SETS_FOR_CASH = 5;  // the first ones; the others cost gold
-
-class SeasonalRecipe {
- public:
-  explicit SeasonalRecipe(Exchange& exchange)
-      : set(exchange.fields.amount("type")),
-        place(exchange.fields.amount("foodId")),
-        m_player(exchange.player),
-        m_sets(exchange.player, "eventFoodList", "eventFoodList", "eventFood") {
-    if (set >= std::ssize(MONTHS)) refuseDamaged("type");
-    if (place >= RECIPES_OF_SET) refuseDamaged("foodId");
-  }
-
-  bool isBought() { return valueOf(record(), name("recipeBuy").c_str()) == 1; }
-  void keep(const char* value, std::int64_t number) {
-    setValue(record(), name(value).c_str(), number);
-    m_sets.keep(m_player);
-  }
-
-  const std::int64_t set;
-  const std::int64_t place;
-
- private:
-  pugi::xml_node record() { return m_sets.findOrAdd({{"type", set}}); }
-  std::string name(const char* value) const { return value + std::to_string(place + 1); }
-
-  Player& m_player;
-  Records m_sets;
-};
-
-void buySeasonalRecipe(Exchange& exchange) {
-  SeasonalRecipe recipe(exchange);
-  Player& player = exchange.player;
-  if (recipe.isBought() || player.number("month") != MONTHS[recipe.set] ||
-      player.number("level") < 10 * (recipe.place + 1)) {
-    throw Refusal{NOT_POSSIBLE, {"지금 구매할 수 없는 레시피입니다.", "This recipe can't be bought now."}};
-  }
-  const bool forCash = recipe.set < SETS_FOR_CASH;
-  player.pay(forCash ? "cash" : "gold", (recipe.place + 1) * (forCash ? 100 : 1'000'000));
-  recipe.keep("recipeBuy", 1);
-  recipe.keep("recipeOn", 1);
-}
-
-void switchSeasonalRecipe(Exchange& exchange) {
-  SeasonalRecipe recipe(exchange);
-  if (!recipe.isBought())
-    throw Refusal{NOT_POSSIBLE, {"구매하지 않은 레시피입니다.", "You don't own this recipe."}};
-  recipe.keep("recipeOn", exchange.fields.number("foodOn") == 1 ? 1 : 0);
-}
-
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {6042, Proof::Signed, "cook", "", "gold", "tutorial", startCooking<0>},
-    {1097, Proof::Signed, "cook in the cafe", "", "gold", "cafe.tutorial=tutorial cafe.pantryInfo=pantryInfo",
+    {6042, Proof::Signed, "cook", "", "", "tutorial", startCooking<0>},
+    {1097, Proof::Signed, "cook in the cafe", "", "", "cafe.tutorial=tutorial cafe.pantryInfo=pantryInfo",
      startCooking<1>},
     {6044, Proof::Signed, "a dish is ready", "", "", "", finishInTime},
     {6043, Proof::Signed, "finish a dish early", "", "", "", finishEarly<0>},
     {1200, Proof::Signed, "finish a dish of the cafe early", "", "", "", finishEarly<1>},
     {6017, Proof::Signed, "throw a dish away", "", "", "", throwAway},
     {6016, Proof::Reported, "put a dish on a food table", "", "", "tutorial", serve<0>},
-    {1098, Proof::Reported, "put a dish on a food table of the cafe", "cafe.pantryItem#=pantryItem", "", "",
-     serve<1>},
+    {1098, Proof::Reported, "put a dish on a food table of the cafe", "", "", "", serve<1>},
     {6023, Proof::Signed, "store a dish", "", "", "foodStorageInfo tutorial", serve<0>},
-    {16019, Proof::Signed, "store a dish of the cafe", "cafe.pantryItem#=pantryItem", "",
-     "cafe.foodStorageInfo=foodStorageInfo", serve<1>},
-    {6024, Proof::Signed, "store all dishes",
-     "cafe.pantryItem1=pantryItem1 cafe.pantryItem2=pantryItem2 cafe.pantryItem3=pantryItem3", "",
-     "@foodStorageInfo", serveAll},
-    {6018, Proof::Signed, "change the food storage", "", "", "@foodStorageInfo"},
-    {11100, Proof::Reported, "fill up the food storage", "", "", ""},
-    {16022, Proof::Reported, "put a stored dish on a food table", "", "", "tutorial"},
-    {16036, Proof::Reported, "move a dish", "", "", ""},
-    {6035, Proof::Reported, "throw away a dish on a food table", "", "", ""},
+    {16019, Proof::Signed, "store a dish of the cafe", "", "", "cafe.foodStorageInfo=foodStorageInfo",
+     serve<1>},
+    {6024, Proof::Signed, "store all dishes", "", "", "@foodStorageInfo", serveAll},
     {6020, Proof::Signed, "buy a cooking slot", "", "", "", buySlot<0>},
     {1096, Proof::Signed, "buy a cooking slot in the cafe", "", "", "", buySlot<1>},
-    {6048, Proof::Signed, "change a recipe's level", "", "cookingMasterCoupon=foodLevel diamond cash gold",
-     "", raiseRecipe},
-    {6041, Proof::Signed, "buy a seasonal recipe", "", "", "", buySeasonalRecipe},
-    {6047, Proof::Signed, "switch a seasonal recipe", "", "", "", switchSeasonalRecipe},
+    {6048, Proof::Signed, "change a recipe's level", "", "", "", raiseRecipe},
 };
 
 }  // namespace
 
-std::span<const Row> kitchenRows() {
-  return ROWS;
-}
+const Feature features::kitchen = {
+    .rows = ROWS,
+    .values = "cookingSlot*9 coupon*9 cookingMasterCoupon",
+    .states = {{2, "foodBaseInfo"}, {5, "cookingInfo"}},
+};
 
 }  // namespace server

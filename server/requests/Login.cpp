@@ -1,10 +1,13 @@
 #include <algorithm>
 #include <ctime>
+#include <string>
+#include <string_view>
+#include <vector>
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
-#include "Classes/rules/Restaurant.h"
 #include "server/Answer.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
@@ -12,8 +15,6 @@
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
-#include "server/requests/Rows.h"
-#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -47,9 +48,8 @@ void registerPlayer(Exchange& exchange) {
   char date[11];
   player.set("creDate", std::string(date, std::strftime(date, sizeof date, "%Y-%m-%d", &local)));
   player.set("seenAt", now);
-  player.set("treasureAt", now);
-  player.set("treasureWait", rules::TREASURE_SECONDS);
-  player.set("maxFriend", rules::roomForFriends(0));
+  for (const Feature* feature : allFeatures())
+    if (feature->atStart != nullptr) feature->atStart(player, exchange.game);
   store.save(player);
   exchange.answer.addSigned("registerInfo", element("userId", std::to_string(player.id())),
                             exchange.game.settings().defaultKey);
@@ -57,64 +57,44 @@ void registerPlayer(Exchange& exchange) {
 
 // --- login
 
-// The player's values that the login answer carries; `name*3` stands for name1, name2 and name3.
-constexpr std::string_view LOGIN_VALUES =
-    "nickName shopNumber accountCode accountCodeEndTime creDate vipExp vipLevelPopup storageIndex "
-    "storageCnt sizeIndex friendStorage bgId*3 floorId*3 wallId*3 frShop frShop1Buy frShop2Buy frShop3Buy "
-    "frShop4Buy frShop5Buy cash gold gacha giftCard diamond scroll potion book buyCnt level exp "
-    "socialLevel socialExp specialPoint noti foodNoti socialNoti etcNoti foodtableAlert friendRequest "
-    "rankingScore attendanceCheck attendance foodStorageSkill foodStorageSkin skinInfo newVersion "
-    "themeOffset month startTime endTime lang bestScore bestScoreThisWeek sessionId loginCnt "
-    "lastPublicNoteId lastSocialNoteId lastPrivateNoteId lastNewsId lastEventId lastLikeId duration "
-    "timeDiff review photo iconBg icon profile likeCnt likePress socialActCnt greeting freeGacha "
-    "treasureTime treasureCnt togoGuestTime*9 treasureWait togoGuestWait bikeTime bikeGold bikeBonus "
-    "bikeWait bikeWhere foodBankLevel foodBankExp foodBankTime*6 foodBankCnt*6 bikeChefId*3 bikeFoodId*3 "
-    "bikeFoodCnt*3 tomorrow videoAdCntPerDay videoAdCookingFinishCntPerDay videoAdCnt "
-    "videoAdCookingFinishCnt videoAdBlock warMemberCnt droneTime droneWhere droneGold droneItem*3 "
-    "droneItemBuy*3 droneFoodCategory*4 droneFoodId*4 droneFoodCnt*4 droneFoodGold*4 petId "
-    "contentsVersion cookingSlot*9 socialCookingSlot truckCookingSlot coupon*9 boatItem*10 truckItem*3 "
-    "facebookId kakaoId appleId googleId cashierGold1 cashierGold2 tutorial maxFriend friendCnt petTime "
-    "helperTime helperCnt changeNameTime cookingMasterCoupon";
+// A name, or `name*3` for name1, name2 and name3.
+template <class Use>
+void eachName(std::string_view entry, Use use) {
+  const std::string name(entry.substr(0, entry.find('*')));
+  if (name.size() == entry.size()) return use(name);
+  const int last = std::stoi(std::string(entry.substr(name.size() + 1)));
+  for (int i = 1; i <= last; ++i) use(name + std::to_string(i));
+}
 
-// The texts of the restaurant, in the order in which they are signed together.
-constexpr const char* STATE_TEXTS[] = {
-    "decoInfo",      "foodInfo",        "foodBaseInfo",         "socialFoodInfo",
-    "truckFoodInfo", "cookingInfo",     "socialCookingInfo",    "truckCookingInfo",
-    "storageInfo",   "foodStorageInfo", "foodstuffStorageInfo", "serverInfo",
-    "chefInfo",      "cashierInfo",     "upgradeInfo",          "petInfo",
-    "whaleInfo"};
-
-std::string loginValues(const Player& player) {
+std::string loginValues(const Player& shown) {
   std::string values;
-  const auto add = [&](const std::string& name) {
-    if (const std::string& text = player.text(name); !text.empty()) values += element(name, text);
-  };
-  for (const std::string_view entry : words(LOGIN_VALUES)) {
-    const std::string name(entry.substr(0, entry.find('*')));
-    if (name.size() == entry.size()) {
-      add(name);
-    } else {
-      const int last = std::stoi(std::string(entry.substr(name.size() + 1)));
-      for (int i = 1; i <= last; ++i) add(name + std::to_string(i));
+  for (const Feature* feature : allFeatures()) {
+    for (const std::string_view entry : words(feature->values)) {
+      eachName(entry, [&](const std::string& name) {
+        if (const std::string& text = shown.text(name); !text.empty()) values += element(name, text);
+      });
     }
+    for (const std::string_view name : words(feature->elements))
+      values += cipher::base64_decode(shown.text(name));
   }
-  values += cipher::base64_decode(player.text("eventFoodList"));  // an element of its own
   return values;
 }
 
-// What is told as a time span is worked out at the moment of the answer.
-void addTimes(Player& shown, std::int64_t now, std::int64_t clientClock) {
+// The texts of the restaurant, in the order in which the game checks their signature.
+std::vector<std::string_view> stateNames() {
+  std::vector<Feature::State> states;
+  for (const Feature* feature : allFeatures())
+    states.insert(states.end(), feature->states.begin(), feature->states.end());
+  std::ranges::sort(states, {}, &Feature::State::place);
+  std::vector<std::string_view> names;
+  for (const Feature::State& state : states) names.push_back(state.name);
+  return names;
+}
+
+void tellTimes(Player& shown, const Game& game) {
+  const std::int64_t now = game.now();
   shown.set("duration", now - shown.number("seenAt"));
-  shown.set("timeDiff", now - clientClock);
   shown.set("tomorrow", nextMidnight(now));
-  shown.set("bestScoreThisWeek", shown.number(weekScore(now)));
-  shown.set("treasureTime", now - shown.number("treasureAt"));
-  for (int slot = 1; slot <= 9; ++slot) {
-    // No time at all means that a guest is due.
-    const std::int64_t served = shown.number("togoServedAt" + std::to_string(slot));
-    shown.set("togoGuestTime" + std::to_string(slot),
-              served == 0 ? 0 : std::max<std::int64_t>(now - served, 1));
-  }
 }
 
 // The peers' login names nobody but the account, so the id is all that there is to check.
@@ -134,11 +114,13 @@ void login(Exchange& exchange) {
   player.set("updateCnt", 0);
 
   Player shown = player;
-  addTimes(shown, now, exchange.fields.amount("timeStamp"));
+  shown.set("timeDiff", now - exchange.fields.amount("timeStamp"));
+  for (const Feature* feature : allFeatures())
+    if (feature->atLogin != nullptr) feature->atLogin(shown, game);
   const std::string& session = player.text("sessionId");
   exchange.answer.addSigned("userInfo", loginValues(shown), session);
   std::string state;
-  for (const char* name : STATE_TEXTS) {
+  for (const std::string_view name : stateNames()) {
     exchange.answer.add(name, player.text(name));
     state += player.text(name);
   }
@@ -164,12 +146,6 @@ void checkVersion(Exchange& exchange) {
   }
 }
 
-void rankOfWeek(Exchange& exchange) {
-  const std::string name = weekScore(exchange.game.now());
-  const std::int64_t own = exchange.player.number(name);
-  exchange.answer.add("weeklyRank", own == 0 ? 0 : 1 + exchange.game.store().countAbove(name, own));
-}
-
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {3008, Proof::None, "version check", "", "", "", checkVersion},
@@ -177,13 +153,16 @@ constexpr Row ROWS[] = {
     {1001, Proof::None, "shop number", "", "", "", offerShopNumber},
     {1002, Proof::Open, "registration", "", "", "", registerPlayer},
     {1075, Proof::None, "login", "", "", "", login},
-    {2015, Proof::Session, "weekly rank", "", "", "", rankOfWeek},
 };
 
 }  // namespace
 
-std::span<const Row> loginRows() {
-  return ROWS;
-}
+const Feature features::login = {
+    .rows = ROWS,
+    .values =
+        "level exp socialLevel socialExp tutorial newVersion contentsVersion sessionId loginCnt "
+        "attendanceCheck attendance duration timeDiff tomorrow",
+    .atLogin = tellTimes,
+};
 
 }  // namespace server

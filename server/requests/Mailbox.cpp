@@ -4,11 +4,11 @@
 #include "Classes/rules/Goods.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -135,8 +135,9 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-std::span<const Row> mailboxRows() {
-  return ROWS;
-}
+const Feature features::mailbox = {
+    .rows = ROWS,
+    .values = "lastNewsId lastEventId",
+};
 
 }  // namespace server

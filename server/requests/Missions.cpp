@@ -4,12 +4,12 @@
 #include "Classes/rules/Goals.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Premises.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -129,8 +129,8 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-std::span<const Row> missionRows() {
-  return ROWS;
-}
+const Feature features::missions = {
+    .rows = ROWS,
+};
 
 }  // namespace server

@@ -8,16 +8,14 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Floor.h"
+#include "server/requests/Recipes.h"
 
 namespace server {
 namespace {
 
 [[noreturn]] void refuseMissing() {
   throw Refusal{NOT_POSSIBLE, {"오븐에 없는 요리입니다.", "This dish isn't in the oven."}};
-}
-
-std::string onFloor(int floor, const char* name) {
-  return floor == 0 ? name : std::string("cafe.") + name;
 }
 
 std::int64_t boostEndOf(const Player& player, int floor, std::int64_t chef) {
@@ -32,27 +30,6 @@ std::int64_t boostEndOf(const Player& player, int floor, std::int64_t chef) {
 
 void refuseUnfinished() {
   throw Refusal{NOT_POSSIBLE, {"요리가 아직 끝나지 않았습니다.", "This dish isn't ready yet."}};
-}
-
-Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id) {
-  const GameSettings& settings = exchange.game.settings();
-  const pugi::xml_document recipes =
-      loadPrices(settings, floor == 0 ? "info/cook/food_info.xml" : "info/cook/food_info2.xml");
-  const pugi::xml_node found = recipes.child("foodInfo").find_child([&](pugi::xml_node food) {
-    return food.attribute("category").as_llong() == category && food.attribute("foodId").as_llong() == id;
-  });
-  if (!found) refuseDamaged("foodId");
-  Recipe recipe{found.attribute("gold").as_llong(), found.attribute("sec").as_llong()};
-
-  const Records progress(exchange.player, onFloor(floor, "foodBaseInfo"), "foodInfo", "food");
-  const std::int64_t level = valueOf(progress.find({{"chefId", category}, {"foodId", id}}), "foodLevel");
-  if (level == 0) return recipe;
-  const pugi::xml_document levels = loadPrices(settings, "info/cook/food_upgrade_info.xml");
-  const pugi::xml_node row = levels.document_element()
-                                 .child(floor == 0 ? "foodUpgradeInfo" : "foodUpgradeInfo2")
-                                 .find_child_by_attribute("level", std::to_string(level).c_str());
-  if (row) recipe.sec = row.attribute("sec").as_llong();
-  return recipe;
 }
 
 Oven::Oven(Exchange& exchange, int floor) : Oven(exchange, floor, exchange.fields.amount("chefId")) {}
@@ -122,9 +99,11 @@ void Oven::remove(pugi::xml_node cooking) {
 
 std::int64_t Oven::serve(pugi::xml_node cooking) {
   if (valueOf(cooking, "status") != DONE) refuseUnfinished();
-  const std::int64_t exp = rules::expForServing(valueOf(cooking, "qty"));
+  const std::int64_t portions = valueOf(cooking, "qty");
+  m_exchange.things.give(
+      {Thing::DISH, {m_floor, valueOf(cooking, "foodCategory"), valueOf(cooking, "foodId")}}, portions);
   remove(cooking);
-  return exp;
+  return rules::expForServing(portions);
 }
 
 std::int64_t Oven::serveFirst() {

@@ -11,14 +11,6 @@
 
 namespace server {
 
-// A recipe as the game's data files have it, at the level to which the player has raised it.
-struct Recipe {
-  std::int64_t cost = 0;  // of one portion
-  std::int64_t sec = 0;
-};
-// Refuses for one that isn't there.
-Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id);
-
 [[noreturn]] void refuseUnfinished();
 
 // What cooks in an oven, one dish after the other. The request names the oven by its chef.
@@ -28,8 +20,6 @@ class Oven {
  public:
   static constexpr std::int64_t DONE = 0;
   static constexpr std::int64_t COOKING = 1;
-  // For so many seconds a request may have waited until those before it were answered.
-  static constexpr std::int64_t LATENESS = 60;
 
   Oven(Exchange& exchange, int floor);
   Oven(Exchange& exchange, int floor, std::int64_t chef);
@@ -48,7 +38,7 @@ class Oven {
   void finishEarly(pugi::xml_node cooking);
   // It leaves the oven, and what waits behind it moves up.
   void remove(pugi::xml_node cooking);
-  // A finished dish is carried away. Answers the experience for it.
+  // A finished dish is carried away, to wherever the request puts it. Answers the experience for it.
   std::int64_t serve(pugi::xml_node cooking);
   std::int64_t serveFirst();
 

@@ -18,10 +18,14 @@ class Premises {
 
   std::int64_t columns() const { return m_layout.attribute("h").as_int(); }
   std::int64_t rows() const { return m_layout.attribute("v").as_int(); }
+  // What covers it, by the layout's short names: "fl" the floor, "wa" its walls.
+  bool hasCovering(const char* name) const { return !m_layout.attribute(name).empty(); }
+  std::int64_t covering(const char* name) const { return m_layout.attribute(name).as_int(); }
   // What is placed, by the layout's short names: "ov" ovens, "ca" tills, "ft" food tables, "ta" tables, "ch"
   // chairs, "ph" pet houses. Their item is in `i`.
   auto items(const char* kind) const { return m_layout.children(kind); }
   std::int64_t count(const char* kind) const;
+  bool hasItem(const char* kind, std::int64_t item) const;
   std::int64_t servers() const;
 
   // A level that was paid for, and the highest one of its category.

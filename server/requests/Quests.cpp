@@ -3,12 +3,12 @@
 #include "Classes/rules/Goods.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -133,8 +133,8 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-std::span<const Row> questRows() {
-  return ROWS;
-}
+const Feature features::quests = {
+    .rows = ROWS,
+};
 
 }  // namespace server

@@ -5,11 +5,11 @@
 #include "Classes/rules/Prices.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -180,24 +180,37 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-void followSeason(Exchange& exchange) {
-  if (!exchange.fields.has("itemCnt")) return;
-  const std::int64_t id = exchange.fields.amount("itemId");
-  if (id == 0) return;
-  const Season season = enter(exchange);
-  const pugi::xml_node mission =
-      season.root().child("challengeList").find_child_by_attribute("id", std::to_string(id).c_str());
-  const bool counts = exchange.fields.number("challengeId") == season.id &&
-                      exchange.game.now() >= season.day(mission.attribute("day").as_int());
-  if (!mission || !counts) return;
+void followSeason(Exchange& exchange, const Player& before) {
   Player& player = exchange.player;
-  const std::int64_t most = mission.attribute("cnt").as_llong();
-  const std::int64_t count = std::min(exchange.fields.amount("itemCnt"), most);
-  player.set(reached(mission), std::max(player.number(reached(mission)), count));
+  if (player.number("season.id") == 0) return;  // the player hasn't seen one yet
+  const auto counted = [&](pugi::xml_node mission) {
+    const std::string counter = std::string("done.") + mission.attribute("counts").value();
+    return player.number(counter) - before.number(counter);
+  };
+  const bool isCounted = std::ranges::any_of(
+      player.changed(), [](const std::string& name) { return name.starts_with("done."); });
+  if (!isCounted) return;
+  const Season season = enter(exchange);
+  for (const pugi::xml_node mission : season.root().child("challengeList")) {
+    const std::int64_t count = counted(mission);
+    if (count == 0 || exchange.game.now() < season.day(mission.attribute("day").as_int())) continue;
+    player.set(reached(mission), std::min<std::int64_t>(player.number(reached(mission)) + count,
+                                                        mission.attribute("cnt").as_llong()));
+  }
 }
 
-std::span<const Row> seasonRows() {
-  return ROWS;
+std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
+  const pugi::xml_document file = loadPrices(exchange.game.settings(), "season.xml");
+  std::int64_t most = 0;
+  for (const pugi::xml_node reward : file.child("season").child("rewardList"))
+    if (reward.attribute("type").as_int() == type && exchange.player.number(claimed(reward)) != 0)
+      most = std::max<std::int64_t>(most, reward.attribute("amount").as_llong());
+  return most;
 }
+
+const Feature features::season = {
+    .rows = ROWS,
+    .values = "scroll potion book",
+};
 
 }  // namespace server

@@ -1,11 +1,11 @@
 #include <array>
 
 #include "Classes/cipher/Base64.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
-#include "server/requests/Rows.h"
 
 namespace server {
 namespace {
@@ -97,8 +97,9 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-std::span<const Row> skinRows() {
-  return ROWS;
-}
+const Feature features::skins = {
+    .rows = ROWS,
+    .values = "skinInfo",
+};
 
 }  // namespace server

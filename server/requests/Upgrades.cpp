@@ -1,22 +1,24 @@
+#include "server/requests/Upgrades.h"
+
 #include <algorithm>
 
 #include "Classes/rules/Cooking.h"
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
 #include "server/Catalogue.h"
+#include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Words.h"
-#include "server/requests/Rows.h"
+#include "server/requests/Shown.h"
 
 namespace server {
 namespace {
 
-constexpr std::int64_t EACH = -1;        // every item of the kind has a level of its own
-constexpr std::int64_t ONE = -2;         // there is one only, whatever the request calls it
-constexpr std::int64_t CLOCK_SLACK = 5;  // by how much the game's clock may run ahead
+constexpr std::int64_t EACH = -1;  // every item of the kind has a level of its own
+constexpr std::int64_t ONE = -2;   // there is one only, whatever the request calls it
 
 // What can be raised level by level, and where its steps and prices stand.
 struct Ladder {
@@ -71,6 +73,16 @@ const Ladder& ladderOf(std::int64_t category, std::int64_t item) {
   throw Refusal{NOT_POSSIBLE, {korean, english}};
 }
 
+pugi::xml_node stepAt(const pugi::xml_document& prices, const Ladder& ladder, std::int64_t wanted) {
+  // Some files wrap their lists in a root element.
+  const pugi::xml_node list =
+      prices.child(ladder.steps) ? prices.child(ladder.steps) : prices.document_element().child(ladder.steps);
+  std::int64_t position = 0;
+  for (const pugi::xml_node step : list.children("upgrade"))
+    if (position++ == wanted) return step;
+  return {};
+}
+
 // The level of one thing, and the steps that lead on from it.
 class Climb {
  public:
@@ -109,14 +121,9 @@ class Climb {
 
  private:
   pugi::xml_node nextStep(const pugi::xml_document& prices) const {
-    // Some files wrap their lists in a root element.
-    const pugi::xml_node list = prices.child(m_ladder.steps)
-                                    ? prices.child(m_ladder.steps)
-                                    : prices.document_element().child(m_ladder.steps);
-    const std::int64_t wanted = m_ladder.first + valueOf(m_record, "upgradeLevel");
-    std::int64_t position = 0;
-    for (const pugi::xml_node step : list.children("upgrade"))
-      if (position++ == wanted) return step;
+    if (const pugi::xml_node step =
+            stepAt(prices, m_ladder, m_ladder.first + valueOf(m_record, "upgradeLevel")))
+      return step;
     refuseStep("더 이상 업그레이드할 수 없습니다.", "There is no higher level.");
   }
 
@@ -134,10 +141,7 @@ class Climb {
   // Viroru for what is left, as the button said when it was pressed, or one magic book.
   void payForTime(std::int64_t left) {
     if (m_exchange.fields.amount("book") > 0) return m_exchange.player.pay("book", 1);
-    const std::int64_t paid = m_exchange.fields.amount("cash");
-    if (paid < rules::priceToFinishUpgrade(left - CLOCK_SLACK))
-      refuseStep("업그레이드가 아직 끝나지 않았습니다.", "This upgrade isn't finished yet.");
-    m_exchange.player.pay("cash", paid);
+    payShown(m_exchange, "cash", rules::priceToFinishUpgrade(left - LATENESS));
   }
 
   void reach(pugi::xml_node step) {
@@ -160,11 +164,6 @@ void finishUpgrade(Exchange& exchange) {
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).finish();
 }
 
-template <int Category>
-void upgradeVehicle(Exchange& exchange) {
-  Climb(exchange, Category, 0).start();
-}
-
 // --- boosts
 
 // The request names the currency alone. Whether a sale runs isn't for the game to say; none does yet.
@@ -178,7 +177,38 @@ void payForBoost(Exchange& exchange) {
   exchange.player.pay(rules::priceOfBoost(currency, isSale));
 }
 
-// What is cooking is done earlier.
+void boostChef(Exchange& exchange) {
+  const bool isCafe = exchange.fields.number("floor") == 1;
+  const std::string floor = isCafe ? "cafe." : "";
+  const std::int64_t chef = exchange.fields.amount("chefId");
+  startBoost(exchange, floor + "upgradeInfo", {{"category", isCafe ? 21 : 0}, {"itemId", chef}});
+
+  Records cookings(exchange.player, floor + "cookingInfo", "cookingInfo", "cooking");
+  for (const pugi::xml_node cooking : cookings.all())
+    if (valueOf(cooking, "chefId") == chef) hurry(cooking, exchange.game.now());
+  cookings.keep(exchange.player);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {14017, Proof::Counted, "start an upgrade", "", "", "", startUpgrade},
+    {4042, Proof::Signed, "finish an upgrade", "", "", "", finishUpgrade},
+    {4015, Proof::Signed, "boost a chef", "", "", "", boostChef},
+};
+
+}  // namespace
+
+int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item, std::int64_t level) {
+  const Ladder& ladder = ladderOf(category, item);
+  return stepAt(loadPrices(game.settings(), ladder.file), ladder, level + ladder.first - 1)
+      .attribute("sp")
+      .as_int();
+}
+
+void raiseLevel(Exchange& exchange, std::int64_t category) {
+  Climb(exchange, category, 0).start();
+}
+
 void hurry(pugi::xml_node cooking, std::int64_t now) {
   const std::int64_t left = valueOf(cooking, "endTime") - now;
   setValue(cooking, "endTime",
@@ -198,40 +228,9 @@ void startBoost(Exchange& exchange, std::string levelText, Records::Key key) {
   levels.keep(exchange.player);
 }
 
-void boostChef(Exchange& exchange) {
-  const bool isCafe = exchange.fields.number("floor") == 1;
-  const std::string floor = isCafe ? "cafe." : "";
-  const std::int64_t chef = exchange.fields.amount("chefId");
-  startBoost(exchange, floor + "upgradeInfo", {{"category", isCafe ? 21 : 0}, {"itemId", chef}});
-
-  Records cookings(exchange.player, floor + "cookingInfo", "cookingInfo", "cooking");
-  for (const pugi::xml_node cooking : cookings.all())
-    if (valueOf(cooking, "chefId") == chef) hurry(cooking, exchange.game.now());
-  cookings.keep(exchange.player);
-}
-
-void boostTruck(Exchange& exchange) {
-  startBoost(exchange, "upgradeInfo", {{"category", 7}, {"itemId", 0}});
-  Records cookings(exchange.player, "truckCookingInfo", "truckCookingInfo", "truckCooking");
-  for (const pugi::xml_node cooking : cookings.all()) hurry(cooking, exchange.game.now());
-  cookings.keep(exchange.player);
-}
-
-constexpr Row ROWS[] = {
-    // opcode, proof, name, earns, pays, keeps, also
-    {14017, Proof::Counted, "start an upgrade", "", "", "", startUpgrade},
-    {4042, Proof::Signed, "finish an upgrade", "", "", "", finishUpgrade},
-    {14009, Proof::Counted, "upgrade the bike", "", "", "", upgradeVehicle<6>},
-    {1294, Proof::Counted, "upgrade the car", "", "", "", upgradeVehicle<10>},
-    {4016, Proof::Signed, "upgrade the drone", "", "", "", upgradeVehicle<9>},
-    {4015, Proof::Signed, "boost a chef", "", "", "", boostChef},
-    {6057, Proof::Signed, "boost the food truck", "", "", "", boostTruck},
+const Feature features::upgrades = {
+    .rows = ROWS,
+    .states = {{14, "upgradeInfo"}},
 };
-
-}  // namespace
-
-std::span<const Row> upgradeRows() {
-  return ROWS;
-}
 
 }  // namespace server

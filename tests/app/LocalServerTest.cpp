@@ -9,30 +9,36 @@
 #include <thread>
 
 #include "tests/engine/Fixture.h"
+#include "tests/engine/LogLines.h"
 
 namespace app {
 namespace {
 
-// A server of a few lines, that notes its process in the data file.
+// A server of a few lines, that notes its process and the port that it was asked for in the data file.
 class LocalServerTest : public testing::Test {
  protected:
   std::string writeServer(const std::string& lines) const {
     const std::string path = folder.path + "server";
-    std::ofstream(path) << "#!/bin/sh\n[ \"$1 $2 $3\" = '--port 0 --data' ] && echo $$ > \"$4\"\n" << lines;
+    std::ofstream(path) << "#!/bin/sh\n[ \"$1 $3\" = '--port --data' ] && echo $$ $2 > \"$4\"\n" << lines;
     std::filesystem::permissions(path, std::filesystem::perms::owner_all);
     return path;
   }
 
   std::string dataFile() const { return folder.path + "players.db"; }
 
+  std::pair<pid_t, int> noted() const {
+    std::pair<pid_t, int> values;
+    std::ifstream(dataFile()) >> values.first >> values.second;
+    return values;
+  }
+
   // A dead process may still wait for its parent to notice.
   bool serverRuns() const {
-    std::string process;
-    std::ifstream(dataFile()) >> process;
-    std::ifstream file("/proc/" + process + "/stat");
+    const pid_t process = noted().first;
+    std::ifstream file("/proc/" + std::to_string(process) + "/stat");
     std::string status;
     file >> status >> status >> status;
-    return !process.empty() && !status.empty() && status != "Z";
+    return process != 0 && !status.empty() && status != "Z";
   }
 
   engine::TestFolder folder;
@@ -66,6 +72,33 @@ TEST_F(LocalServerTest, EndsWhenTheProgramIsKilled) {
   waitpid(game, nullptr, 0);
   for (int i = 0; i < 500 && serverRuns(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
   EXPECT_FALSE(serverRuns());
+}
+
+TEST_F(LocalServerTest, RunsAgainAtTheSameAddressWhenItHasEnded) {
+  const engine::LogLines log;
+  const std::string program = writeServer("echo listening on 4711\nexec sleep 60\n");
+  LocalServer server(program, {"--data", dataFile()});
+  const auto [first, any] = noted();
+  EXPECT_EQ(any, 0);
+  server.keepRunning();
+  EXPECT_EQ(noted().first, first) << "was running";
+
+  kill(first, SIGKILL);
+  while (serverRuns()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  server.keepRunning();
+  EXPECT_TRUE(serverRuns());
+  EXPECT_EQ(noted().second, 4711);
+
+  // One that can't start is tried again, but not in every frame, and tells why once.
+  writeServer("echo the disk is gone\n");
+  kill(noted().first, SIGKILL);
+  while (serverRuns()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  log.lines().clear();
+  for (int i = 0; i < 250; ++i) {
+    server.keepRunning();
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  EXPECT_EQ(log.lines(), std::vector<std::string>{"the game server doesn't start: the disk is gone"});
 }
 
 TEST_F(LocalServerTest, SaysWhyThereIsNone) {

@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
+#include <cstring>
 #include <fstream>
 
+#include "app/Profile.h"
 #include "tests/app/sample/SampleScene.h"
 #include "tests/engine/Fixture.h"
 
@@ -68,6 +71,52 @@ TEST_F(ProgramTest, EveryStartHasAChanceOfItsOwn) {
   };
   EXPECT_NE(roll("--time", "1800000000"), roll("--time", "1800000001"));
   EXPECT_EQ(roll("--seed", "5"), roll("--seed", "5"));
+}
+
+TEST_F(ProgramTest, ASecondStartOnTheSameProfileIsRefused) {
+  const std::string script = folder.path + "short.play";
+  std::ofstream(script) << "frames 1\n";
+  {
+    const Profile first(folder.path + "new/profile");
+    EXPECT_EQ(start({"--server", NOBODY, "--script", script}), 1);
+    EXPECT_NE(errors.find("already open with the profile " + folder.path + "new/profile (process " +
+                          std::to_string(getpid())),
+              std::string::npos)
+        << errors;
+  }
+  EXPECT_EQ(start({"--server", NOBODY, "--script", script}), 0) << errors;
+}
+
+TEST_F(ProgramTest, ADamagedPlayersFileIsNamed) {
+  std::filesystem::create_directories(folder.path + "new/profile");
+  std::ofstream(folder.path + "new/profile/server.db") << std::string(9999, 'x');
+  EXPECT_EQ(start({}), 1);
+  EXPECT_NE(errors.find("new/profile/server.db: The file is damaged."), std::string::npos) << errors;
+}
+
+// Is ended from outside in its first frame.
+class Ended : public engine::Application {
+ public:
+  Ended(int signal, int* saved) : m_signal(signal), m_saved(saved) {}
+  bool launched() override {
+    raise(m_signal);
+    return true;
+  }
+  void enterBackground() override { ++*m_saved; }
+
+ private:
+  int m_signal;
+  int* m_saved;
+};
+
+TEST_F(ProgramTest, WhateverEndsItFromOutsideLetsItSave) {
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP, SIGPIPE}) {
+    SCOPED_TRACE(strsignal(signal));
+    int saved = 0;
+    const Game game{[&] { return std::make_unique<Ended>(signal, &saved); }, {}};
+    EXPECT_EQ(run({"--server", NOBODY, "--headless", "--profile", folder.path}, game), 0);
+    EXPECT_EQ(saved, 1);
+  }
 }
 
 TEST_F(ProgramTest, ExitCodeAndErrorTellWhatWentWrong) {

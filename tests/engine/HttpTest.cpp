@@ -111,6 +111,17 @@ TEST_F(HttpTest, EveryRequestIsAnsweredOnce) {
   }
 }
 
+TEST_F(HttpTest, AnAnswerWithoutEndIsGivenUp) {
+  const std::string page = "HTTP/1.0 200 OK\r\n\r\n" + std::string(1 << 20, 'x');
+  Responder server({{"/", {.bytes = page, .endless = true}}});
+  send(server.address("/"));
+  settle();
+  ASSERT_EQ(receiver->answers.size(), 1);
+  EXPECT_FALSE(receiver->answers[0].ok);
+  EXPECT_EQ(receiver->answers[0].body, "");
+  EXPECT_NE(receiver->answers[0].error.find("longer than"), std::string::npos);
+}
+
 TEST_F(HttpTest, PostIsNeverSentTwice) {
   Responder server({{"/first", {Responder::answer(200, "")}}, {"/buy", {"", 0ms, true}}});
   send(server.address("/first"));

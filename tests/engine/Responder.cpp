@@ -99,7 +99,8 @@ void Responder::serve(int socket) {
     const auto found = m_replies.find(request.substr(request.find(' ') + 1));
     const Reply reply = found == m_replies.end() ? Reply{answer(404, "")} : found->second;
     pause(reply.delay);
-    ::send(socket, reply.bytes.data(), reply.bytes.size(), MSG_NOSIGNAL);
+    while (::send(socket, reply.bytes.data(), reply.bytes.size(), MSG_NOSIGNAL) >= 0 && reply.endless) {
+    }
     if (reply.hangUp) {
       ::shutdown(socket, SHUT_RDWR);
       return;

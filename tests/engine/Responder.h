@@ -19,6 +19,7 @@ class Responder {
     std::string bytes;                   // sent as they are; none: nothing is sent
     std::chrono::milliseconds delay{0};  // before the first byte
     bool hangUp = false;                 // afterwards
+    bool endless = false;                // the same bytes again and again, until the client has enough
   };
 
   // By path, with its leading "/". Every other path gets 404.

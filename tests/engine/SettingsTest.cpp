@@ -49,6 +49,43 @@ TEST_F(SettingsTest, DamagedLinesCostOnlyThemselves) {
   EXPECT_TRUE(log.lines().empty());
 }
 
+TEST_F(SettingsTest, ADamagedFileLosesNothing) {
+  const std::string whole = "gold=12\nuserId=abc\n";
+  const auto restore = [&] {
+    std::filesystem::remove_all(path);
+    Settings settings(path);
+    settings.setInt("gold", 12);
+    settings.setText("userId", "abc");
+    ASSERT_TRUE(settings.save());
+  };
+  for (const std::string& damaged :
+       {""s, "gold=12\n"s, "gold=12\nuserI"s, "gold=12\nuserId=a"s, std::string(whole.size(), '\0')}) {
+    SCOPED_TRACE(damaged);
+    restore();
+    ASSERT_TRUE(writeWhole(path, damaged));
+    Settings settings(path);
+    EXPECT_EQ(settings.getInt("gold"), 12);
+    EXPECT_EQ(settings.getText("userId"), "abc");
+    EXPECT_TRUE(settings.save());
+    EXPECT_EQ(readWhole(path), whole);
+  }
+  restore();
+  std::filesystem::remove(path);
+  std::filesystem::create_directory(path);
+  Settings settings(path);
+  EXPECT_EQ(settings.getText("userId"), "abc") << "a folder in its place";
+  EXPECT_TRUE(settings.save());
+}
+
+TEST_F(SettingsTest, WhatCouldntBeReadIsKept) {
+  for (const char* damaged : {"userId", "gold"}) {
+    ASSERT_TRUE(writeWhole(path, damaged));
+    EXPECT_TRUE(Settings(path).save());
+  }
+  EXPECT_EQ(readWhole(path + ".damaged"), "userId");
+  EXPECT_EQ(readWhole(path + ".damaged2"), "gold");
+}
+
 TEST_F(SettingsTest, SavingWhereNothingCanBeWrittenSaysSo) {
   Settings settings("/dev/null/settings");
   EXPECT_FALSE(settings.save());

@@ -5,6 +5,7 @@
 #include "engine/system/Files.h"
 #include "engine/system/Log.h"
 #include "tests/engine/Fixture.h"
+#include "tests/engine/LogLines.h"
 
 namespace engine {
 namespace {
@@ -216,9 +217,10 @@ TEST_F(SkeletonTest, BrokenFileSaysWhereAndWhy) {
     const char* text;
     const char* reason;
   } const cases[] = {
-      {"", "no such file"},
+      {"", "is empty"},
       {"{\n\"bones\": {\n\"body\": {},,\n", "line 3"},
       {"[]", "expected {"},
+      {"{}", "no bones"},
       {R"({"bones": {"head": {"in": "body"}}})", R"(bone "head": no bone "body")"},
       {R"({"bones": {"head": {"att": [1, 2]}}})", R"(unknown word "att")"},
       {R"({"bones": {"head": {"at": [1, "2"]}}})", "expected a number"},
@@ -232,10 +234,20 @@ TEST_F(SkeletonTest, BrokenFileSaysWhereAndWhy) {
   for (const auto& [text, reason] : cases) {
     write("broken.json", text);
     EXPECT_EQ(create<Skeleton>("broken.json", "figure.atlas"), nullptr);
-    EXPECT_TRUE(lastLine.starts_with("broken.json: ") && lastLine.find(reason) != std::string::npos)
+    EXPECT_TRUE(lastLine.find("broken.json: ") != std::string::npos &&
+                lastLine.find(reason) != std::string::npos)
         << lastLine;
   }
   setLogListener(nullptr);
+}
+
+TEST_F(SkeletonTest, ADamagedDownloadLeavesTheOwnFigure) {
+  const LogLines log;
+  write("assets/figure.json", std::string_view(FIGURE).substr(0, 200));
+  const auto own = create<Skeleton>("figure.json", "figure.atlas");
+  ASSERT_TRUE(own);
+  EXPECT_EQ(own->data()->bones().size(), figure->data()->bones().size());
+  EXPECT_TRUE(LogLines::contains("assets/figure.json: line "));
 }
 
 // --- The people of the game

@@ -81,7 +81,7 @@ TEST_F(CookingServedTest, StoredDishesAreThereTheNextTime) {
   const int portions = oven().cookings[0]->quantity;
   const auto store = [&](std::vector<int> dishes) {
     return agreesTo(storage, [&] {
-      storage.CookingMoveAll({{oven().itemId, std::move(dishes)}}, 0, {}, 0, 50);
+      storage.CookingMoveAll({{oven().itemId, std::move(dishes)}}, 0, {}, 0, 0);
     });
   };
   EXPECT_FALSE(store({portions})) << "it still cooks";
@@ -92,14 +92,12 @@ TEST_F(CookingServedTest, StoredDishesAreThereTheNextTime) {
   startAgain();
   EXPECT_TRUE(oven().cookings.empty());
   EXPECT_EQ(storage.getQuantity(0, 0, 0), 2 * portions);
-  const int earned = 2 * ((portions + 9) / 10);
-  EXPECT_EQ(player.exp - exp, earned + earned / 2);
+  EXPECT_EQ(player.exp - exp, 2 * ((portions + 9) / 10));
 }
 
 TEST_F(CookingServedTest, ABoughtRecipeOfTheSeasonStays) {
   openShop();
-  player.earnExp(4500);  // for level 10
-  ASSERT_TRUE(agreesTo([&] { user.updateDeco(0); }));
+  become({{"level", "10"}});
   CookingManager& requests = *game->cookingManager;
   ASSERT_TRUE(agreesTo(requests, [&] { requests.HalloweenRecipeBuy(4, 0, 1); }));
   login();

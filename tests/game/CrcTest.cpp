@@ -60,6 +60,17 @@ class Installation {
   std::vector<std::string> files;
 };
 
+// The list as the build makes it, in an installation with another key.
+class OtherKeyTest : public GameTest {
+ protected:
+  OtherKeyTest() : GameTest({.device = {{"defaultKey", "OtherKey"}}}) {}
+};
+
+TEST_F(OtherKeyTest, TheAppsOwnFilesAreStillKnown) {
+  game->crcManager->Init();
+  EXPECT_TRUE(game->crcManager->checkCrc());
+}
+
 class CrcTest : public Installation, public GameTest {
  protected:
   CrcTest() : GameTest(options()) {}

@@ -25,7 +25,8 @@ class GoalsTest : public ServedTest {
 
   // A takeout guest leaves, on both sides.
   void serveGuest() {
-    ASSERT_TRUE(agreesTo([&] { user.togoConfirm(0, 0, 0, 0, 0, false); })) << user.getErrMsg();
+    become({{"togoServedAt1", "0"}});
+    ASSERT_TRUE(agreesTo([&] { user.togoConfirm(0, 0, 0, 5, 0, false); })) << user.getErrMsg();
     count(Action::SERVE_TAKEOUT);
   }
 
@@ -388,7 +389,7 @@ TEST_F(GoalsTest, ASkinIsBoughtOnceBeforeItIsWorn) {
   const auto wear = [&](int skin) { return agreesTo(season, [&] { season.skinChange(0, 1, skin); }); };
   EXPECT_FALSE(wear(1));
   EXPECT_FALSE(buy()) << "there are too few diamonds";
-  ASSERT_TRUE(agreesTo([&] { user.gacha(0, 0, 0, 0, 0, 200, 0, 0, ""); }));
+  become({{"diamond", "200"}});
   login();
   const int diamonds = player.diamond;
   EXPECT_TRUE(buy()) << season.getErrMsg();

@@ -53,7 +53,7 @@ TEST_F(MailboxTest, AnEventRewardWaitsForItsLevel) {
   const engine::Ref<EventInfo> gift = events.events.front();
   const auto claim = [&] { return agreesTo(events, [&] { events.getEventReward(gift); }); };
   EXPECT_FALSE(claim());
-  ASSERT_TRUE(agreesTo([&] { user.togoConfirm(0, 0, 0, 300, 0, false); }));
+  become({{"level", "3"}});
   EXPECT_TRUE(claim()) << events.getErrMsg();
   EXPECT_FALSE(claim());
   ASSERT_TRUE(agreesTo(events, [&] { events.getEventList(); }));

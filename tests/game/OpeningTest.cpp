@@ -156,6 +156,7 @@ TEST_F(OpeningTest, AnotherLayoutTakesThePlaceOfThisOne) {
   saved[DECO_INFO] = sent(
       R"(<di h="7" v="6"><wc i="0" h="2"/><wc i="1" h="9"/><ti i="0" h="0" v="4"/><ch i="0" h="2" v="3" d="2"/>)"
       R"(<ta i="0" h="3" v="3"/><ov i="0" h="3" v="1" d="3"/><ft i="0" h="6" v="3" f="1"/></di>)");
+  become({{"sizeIndex", "17"}, {"decoInfo", saved[DECO_INFO]}});
   ASSERT_TRUE(shop->loadShop(saved));
   EXPECT_EQ(std::pair(shop->sizeH, shop->sizeV), std::pair(9, 8)) << "as large as it was bought";
   EXPECT_EQ(shop->wallAccList[0]->tileX, 2);

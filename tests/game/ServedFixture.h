@@ -12,6 +12,7 @@
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/StorageManager.h"
 #include "tests/game/GameFixture.h"
+#include "tests/server/Record.h"
 
 // A new player who has just logged in at a game server of their own.
 class ServedTest : public GameTest {
@@ -50,6 +51,10 @@ class ServedTest : public GameTest {
   // The record then is what the server has made of everything.
   void login() {
     if (!agreesTo([&] { user.login(); })) throw std::runtime_error(user.getErrMsg());
+  }
+  // Changes what the server has stored, as hours of play would. The game hears of it at the next login.
+  void become(const std::map<std::string, std::string>& values) {
+    changeRecord(folder.path + "players.db", player.userId, values);
   }
   // Both clocks.
   void setTime(double seconds) {

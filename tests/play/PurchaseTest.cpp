@@ -1,7 +1,12 @@
 #include "Kelpmoor.h"
+#include "cookbook/FoodInfo.h"
+#include "deco/FoodTable.h"
 #include "engine/system/Http.h"
 #include "shop/CatalogueRecords.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
 #include "tests/play/Fixture.h"
+#include "tests/server/Record.h"
 #include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
@@ -45,32 +50,29 @@ class PurchaseTest : public PlayTest {
 TEST_F(PurchaseTest, GameAndServerCountTheSame) {
   startGame();
   playFile("new_player.play");
+  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"cash", "2000"}});
+  startGame();
+  play("wait btnGold 20");
   UserManager& user = *m_kelpmoor->userManager;
   UserInfo& player = *user.userInfo;
 
-  // A dish is sold, and a takeout guest leaves gold and viroru.
-  player.earnGold(EARN_FOOD, 300);
-  user.addGold(300);
+  // Three portions are sold.
+  FoodInfo& dish = *m_kelpmoor->myShop->foodTableList.front()->food;
+  dish.quantity -= 3;
+  player.earnGold(EARN_FOOD, 3 * dish.price);
+  user.addGold(3 * dish.price);
   EXPECT_TRUE(agreesTo([&] { user.updateShop(0); }));
-  EXPECT_TRUE(agreesTo([&] { user.togoConfirm(0, 1500, 250, 5, 0, false); }));
-  user.addGold(250);
-  user.addCash(1500);
-  user.addExpAndCheckLevleUp(5);
 
-  auto gold = engine::Ref<Gold>(engine::make<Gold>());
-  gold->cash = 20;
-  gold->gold = 5000;
-  gold->bonus = 500;
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  Gold* gold = catalogue.goldPacks().front();
   EXPECT_TRUE(agreesTo([&] { user.buyGold(gold, true); }));
-  user.addGold(5500);
-  user.minusCash(20);
+  user.addGold(gold->gold + gold->bonus);
+  user.minusCash(gold->cash);
 
-  auto tickets = engine::Ref<GachaInfo>(engine::make<GachaInfo>());
-  tickets->diamond = 2;
-  tickets->gacha = 3;
+  GachaInfo* tickets = catalogue.gachaPacks().front();
   EXPECT_TRUE(agreesTo([&] { user.buyGacha(tickets, false); }));
-  user.addGacha(3);
-  user.minusDiamond(2);
+  user.addGacha(tickets->gacha + tickets->bonus);
+  user.minusDiamond(tickets->diamond);
 
   EXPECT_TRUE(agreesTo([&] { user.changeName("Jun <3"); }));
   player.nickName = "Jun <3";
@@ -80,8 +82,7 @@ TEST_F(PurchaseTest, GameAndServerCountTheSame) {
   EXPECT_FALSE(player.accountCode.empty());
 
   // More than there is.
-  tickets->diamond = 50;
-  EXPECT_FALSE(agreesTo([&] { user.buyGacha(tickets, false); }));
+  EXPECT_FALSE(agreesTo([&] { user.buyGacha(catalogue.gachaPacks().back(), false); }));
   EXPECT_NE(user.getResult(), 0);
   EXPECT_FALSE(user.getErrMsg().empty());
 

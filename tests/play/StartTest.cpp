@@ -196,7 +196,7 @@ TEST_F(StartTest, ASignInWithoutAnAccountLeadsToTheConsent) {
 TEST_F(StartTest, AnAccountDeletedAnHourAgoCanBeHadBack) {
   register1();
   changePlayer("googleId", "g1");
-  changePlayer("deletedAt", std::to_string(static_cast<long>(now) - 3600));
+  changePlayer("deletedAt", std::to_string(static_cast<long>(now) - 3500));
   startGame();
   // The saved id is forgotten, so that the player signs in.
   play(

@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "Client.h"
+#include "Record.h"
 #include "server/Server.h"
 
 // A folder of its own that goes away with the test.
@@ -28,10 +29,14 @@ class Folder {
   std::filesystem::path m_path;
 };
 
-// A server on a free port, whose clock the test sets.
+// A server on a free port, whose clock the test sets. The data files are a copy that it may change.
 class ServerTest : public testing::Test {
  protected:
-  ServerTest() { start(); }
+  ServerTest() {
+    std::filesystem::copy(SOURCE_DIR "/assets/info", folder.path() / "info",
+                          std::filesystem::copy_options::recursive);
+    start();
+  }
   ~ServerTest() override { stop(); }
 
   void start() {
@@ -58,6 +63,11 @@ class ServerTest : public testing::Test {
     client.clock = now;
     client.login(client.join(name));
     return client;
+  }
+
+  // What hours of play would bring.
+  void change(const Client& client, const std::map<std::string, std::string>& values) {
+    changeRecord(folder / "players.db", client.user(), values);
   }
 
   Folder folder;

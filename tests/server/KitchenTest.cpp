@@ -9,14 +9,14 @@ namespace {
 class KitchenTest : public ServerTest {
  protected:
   KitchenTest() : client(player()) {
-    std::filesystem::create_directories(folder.path() / "info/cook");
     std::ofstream(folder / "info/cook/food_info.xml")
-        << "<foodInfo><food category='0' foodId='1' gold='2' sec='600'/></foodInfo>";
+        << "<foodInfo><food category='0' foodId='1' gold='2' price='7' sec='600' quantity='20'/>"
+           "<food category='0' foodId='2' gold='2' price='7' sec='600' quantity='20' level='2'/></foodInfo>";
     std::ofstream(folder / "info/cook/food_upgrade_info.xml")
-        << "<root><foodUpgradeInfo><upgrade level='2' sec='900'/></foodUpgradeInfo></root>";
+        << "<root><foodUpgradeInfo><upgrade level='2' sec='900' quantity='30'/></foodUpgradeInfo></root>";
   }
 
-  int cook(int slot, double endTime, const char* gold = "36") {
+  int cook(int slot, double endTime, const char* gold = "40") {
     return client
         .play(6042, {{"chefId", "0"},
                      {"slotId", std::to_string(slot)},
@@ -25,7 +25,7 @@ class KitchenTest : public ServerTest {
                      {"endTime", std::to_string(static_cast<long>(endTime))},
                      {"gold", gold},
                      {"qty", "20"},
-                     {"discount", "10"}})
+                     {"discount", "0"}})
         .result;
   }
   // A request about the dish in a slot.
@@ -62,14 +62,14 @@ TEST_F(KitchenTest, ADishIsCookedAndServed) {
   EXPECT_EQ(oven(), "0:0:0 ");
   ASSERT_EQ(at(0, 6016, {{"exp", "900"}, {"bonusExp", "50"}, {"gold", "5"}}), 0);
   EXPECT_EQ(oven(), "");
-  EXPECT_EQ(client.number("gold"), gold - 36 + 5);
-  EXPECT_EQ(client.number("exp"), 3);
+  EXPECT_EQ(client.number("gold"), gold - 40 + 5);
+  EXPECT_EQ(client.number("exp"), 2);
   EXPECT_NE(client.state("foodBaseInfo").find("<foodId>1</foodId><cookingCnt>1</cookingCnt>"),
             std::string::npos);
 }
 
 TEST_F(KitchenTest, OnlyWhatTheRecipeAllowsIsCooked) {
-  EXPECT_EQ(cook(0, now + 600, "35"), server::SERVER_ERROR);
+  EXPECT_EQ(cook(0, now + 600, "39"), server::SERVER_ERROR);
   EXPECT_EQ(cook(0, now + 500), server::SERVER_ERROR);
   EXPECT_EQ(cook(1, now + 600), server::NOT_POSSIBLE);
   EXPECT_EQ(cook(0, now + 590), 0);  // it was sent ten seconds ago
@@ -104,15 +104,15 @@ TEST_F(KitchenTest, GoldComesBackForWhatIsNotReady) {
   ASSERT_EQ(cook(0, now + 600), 0);
   ASSERT_EQ(cook(1, now + 1200), 0);
   now = now + 100;
-  EXPECT_EQ(at(0, 6017, {{"gold", "37"}}), server::SERVER_ERROR);
-  ASSERT_EQ(at(0, 6017, {{"gold", "36"}}), 0);
+  EXPECT_EQ(at(0, 6017, {{"gold", "41"}}), server::SERVER_ERROR);
+  ASSERT_EQ(at(0, 6017, {{"gold", "40"}}), 0);
   EXPECT_EQ(oven(), "0:1:600 ");
   now = now + 600;
   ASSERT_EQ(at(0, 6044), 0);
-  EXPECT_EQ(at(0, 6017, {{"gold", "36"}}), server::SERVER_ERROR);
+  EXPECT_EQ(at(0, 6017, {{"gold", "40"}}), server::SERVER_ERROR);
   EXPECT_EQ(at(0, 6017, {{"gold", "0"}}), 0);
   EXPECT_EQ(oven(), "");
-  EXPECT_EQ(client.number("gold"), gold - 36);
+  EXPECT_EQ(client.number("gold"), gold - 40);
 }
 
 TEST_F(KitchenTest, ABoostedChefIsFourTimesAsFast) {
@@ -139,7 +139,7 @@ TEST_F(KitchenTest, ARecipesLevelChangesItsTime) {
 TEST_F(KitchenTest, SeasonalRecipesAreSoldInTheirMonth) {
   const Client::Values wrongMonth = {{"type", "1"}, {"foodId", "0"}};
   const Client::Values january = {{"type", "4"}, {"foodId", "0"}};
-  ASSERT_EQ(client.counted(11025, {{"exp", "4500"}}).result, 0);  // level 10
+  change(client, {{"level", "10"}});
   EXPECT_EQ(client.play(6041, wrongMonth).result, server::NOT_POSSIBLE);
   ASSERT_EQ(client.play(6041, january).result, 0);
   EXPECT_EQ(client.play(6041, january).result, server::NOT_POSSIBLE);

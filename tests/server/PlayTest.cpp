@@ -29,62 +29,92 @@ TEST_F(ServerTest, NewPlayerFindsAFurnishedRestaurant) {
   EXPECT_EQ(Client(port()).plain(1001, {}).body["shopNumber"], "2");
 }
 
-TEST_F(ServerTest, SavesWhatWasEarnedAndHowItLooks) {
+// A text of the player's with something else in it, as requests carry it.
+std::string with(const Client& client, const std::string& text, const std::string& old,
+                 const std::string& now) {
+  std::string state = client.state(text);
+  const std::size_t place = state.find(old);
+  if (place == state.npos) throw std::runtime_error(text + " has no " + old);
+  return cipher::base64_encode(state.replace(place, old.size(), now));
+}
+
+TEST_F(ServerTest, WhatGuestsAteIsPaidAndNoMore) {
   Client client = player();
   const double gold = client.number("gold");
-  const std::string dishes = cipher::base64_encode("<fi></fi>");
-  const std::string layout = cipher::base64_encode("<di h='9' v='8'></di>");
-  ASSERT_EQ(
-      client.counted(1013, {{"type", "11"}, {"specialPoint", "70"}, {"foodInfo", dishes}, {"gold", "250"}})
-          .result,
-      0);
-  ASSERT_EQ(client
-                .counted(11025, {{"buyGold", "100"},
-                                 {"sellGold", "30"},
-                                 {"exp", "250"},
-                                 {"floor", "0"},
-                                 {"storageIndex", "0"},
-                                 {"wallId", "3"},
-                                 {"decoInfo", layout}})
-                .result,
-            0);
+  const auto report = [&](const std::string& dishes, const char* earned) {
+    ASSERT_EQ(client.counted(1013, {{"type", "11"}, {"foodInfo", dishes}, {"gold", earned}}).result, 0);
+  };
+  // Ten portions of ramen for 32 each, and half of the tips; the rest of them is found later.
+  const std::string dishes = with(client, "foodInfo", "q=\"30\"", "q=\"20\"");
+  report(dishes, "340");
+  report(dishes, "20");
   client.login(client.user());
-  EXPECT_EQ(client.number("gold"), gold + 250 - 100 + 30);
-  EXPECT_EQ(client.number("level"), 2);
-  EXPECT_EQ(client.number("exp"), 150);
-  EXPECT_EQ(client.value("specialPoint"), "70");
-  EXPECT_EQ(client.value("wallId1"), "3");
-  EXPECT_EQ(client.state("foodInfo"), "<fi></fi>");
-  EXPECT_EQ(client.state("decoInfo"), "<di h='9' v='8'></di>");
+  EXPECT_EQ(client.number("gold"), gold + 360);
+  EXPECT_NE(client.state("foodInfo").find("q=\"20\""), std::string::npos);
+  report(dishes, "5000000");
+  client.login(client.user());
+  EXPECT_LT(client.number("gold"), gold + 10 * 1.4 * (32 + 3));
 }
 
-TEST_F(ServerTest, NothingButALayoutReplacesTheLayout) {
+TEST_F(ServerTest, DecorationHasItsPrice) {
   Client client = player();
+  const double gold = client.number("gold");
+  // Two chairs of the cheapest kind are bought and one is sold again at once; a better table leaves the
+  // storage.
+  const auto save = [&](const std::string& storage, const char* buy, const char* sell) {
+    return client
+        .counted(11025, {{"floor", "0"},
+                         {"storageIndex", "0"},
+                         {"buyGold", buy},
+                         {"sellGold", sell},
+                         {"storageInfo", storage}})
+        .result;
+  };
+  const std::string bought = with(client, "storageInfo", "<ch i=\"1\" g=\"0\" c=\"2\"/>",
+                                  "<ch i=\"1\" g=\"0\" c=\"2\"/><ch i=\"0\" g=\"0\" c=\"1\"/>");
+  EXPECT_EQ(save(bought, "129", "0"), server::SERVER_ERROR);
+  ASSERT_EQ(save(bought, "260", "65"), 0);
+  client.login(client.user());
+  EXPECT_EQ(client.number("gold"), gold - 260 + 65);
+  EXPECT_EQ(client.number("exp"), 2);
+  const std::string sold = with(client, "storageInfo", "<ch i=\"0\" g=\"0\" c=\"1\"/>", "");
+  ASSERT_EQ(client.counted(1015, {{"floor", "0"}, {"gold", "9000"}, {"storageInfo", sold}}).result, 0);
+  client.login(client.user());
+  EXPECT_EQ(client.number("gold"), gold - 260 + 65 + 65);
+}
+
+TEST_F(ServerTest, AFloorGrowsStepByStep) {
+  Client client = player();
+  change(client, {{"level", "3"}});
   const std::string layout = client.state("decoInfo");
-  const std::string other = cipher::base64_encode("<di/>");
-  // The second floor's is another one.
-  EXPECT_EQ(client.counted(11025, {{"floor", "1"}, {"storageIndex", "2"}, {"decoInfo", other}}).result, 0);
-  EXPECT_EQ(client.play(1205, {{"floor", "0"}, {"index", "2"}, {"decoInfo", ""}}).result, 0);
-  EXPECT_EQ(client.play(1205, {{"floor", "0"}, {"index", "3"}, {"decoInfo", "PGRp"}}).result,
+  const std::string larger = with(client, "decoInfo", "h=\"8\"", "h=\"9\"");
+  const auto expand = [&](const char* index, const std::string& text) {
+    return client.play(1205, {{"floor", "0"}, {"index", index}, {"gold", "0"}, {"decoInfo", text}}).result;
+  };
+  EXPECT_EQ(client.counted(11025, {{"floor", "0"}, {"storageIndex", "0"}, {"decoInfo", larger}}).result,
             server::SERVER_ERROR);
+  EXPECT_EQ(expand("3", larger), server::SERVER_ERROR);
+  EXPECT_EQ(expand("2", "PGRp"), server::SERVER_ERROR);
+  const double gold = client.number("gold");
+  ASSERT_EQ(expand("2", larger), 0);
   client.login(client.user());
-  EXPECT_EQ(client.state("decoInfo"), layout);
+  EXPECT_NE(client.state("decoInfo"), layout);
   EXPECT_EQ(client.value("sizeIndex"), "17");
+  EXPECT_EQ(client.number("gold"), gold - 3000);
+  EXPECT_EQ(client.number("exp"), 30);
 }
 
-TEST_F(ServerTest, StaffKeepTheirClothes) {
+TEST_F(ServerTest, StaffWearWhatWasBoughtForThem) {
   Client client = player();
-  const std::string looks = "<ci><c i=\"0\" b=\"2\"/></ci>";
-  for (const auto& [kind, text] : {std::pair{"0", "chefInfo"}, {"1", "cashierInfo"}, {"2", "serverInfo"}}) {
-    ASSERT_EQ(
-        client
-            .play(1094,
-                  {{"floor", "0"}, {"characterType", kind}, {"characterInfo", cipher::base64_encode(looks)}})
-            .result,
-        0);
-    client.login(client.user());
-    EXPECT_EQ(client.state(text), looks);
-  }
+  const double gold = client.number("gold");
+  const std::string looks = with(client, "serverInfo", "b=\"0\"", "b=\"1\"");
+  const Client::Values clothes = {{"floor", "0"}, {"characterType", "2"}, {"characterInfo", looks}};
+  EXPECT_EQ(client.play(1094, clothes).result, server::NOT_POSSIBLE);
+  ASSERT_EQ(client.play(1090, clothes).result, 0);
+  ASSERT_EQ(client.play(1094, clothes).result, 0);
+  client.login(client.user());
+  EXPECT_EQ(cipher::base64_encode(client.state("serverInfo")), looks);
+  EXPECT_EQ(client.number("gold"), gold - 5000);
 }
 
 TEST_F(ServerTest, RefusedRequestsChangeNothing) {
@@ -92,7 +122,7 @@ TEST_F(ServerTest, RefusedRequestsChangeNothing) {
   Client other(port());
   const std::string id = std::to_string(client.user());
   const Client::Values purchase = {
-      {"userId", id}, {"sessionId", client.session()}, {"updateCnt", "1"}, {"cash", "10"}, {"gold", "500"}};
+      {"userId", id}, {"sessionId", client.session()}, {"updateCnt", "1"}, {"cash", "10"}, {"gold", "10000"}};
   const std::string good = client.signedBody(purchase, client.session());
   std::string tampered = good;
   tampered[good.find('>') + 30] ^= 1;
@@ -119,7 +149,7 @@ TEST_F(ServerTest, RefusedRequestsChangeNothing) {
       {"no block", 930, "", server::TAMPERED},
       {"somebody else's session", 930, with("sessionId", "another"), server::SIGNED_IN_ELSEWHERE},
       {"nobody", 930, with("userId", "99"), server::UNKNOWN_ACCOUNT},
-      {"more than there is", 930, with("cash", "101"), server::NOT_ENOUGH},
+      {"more than it costs", 930, with("cash", "11"), server::SERVER_ERROR},
       {"a negative price", 930, with("cash", "-10"), server::SERVER_ERROR},
       {"no number", 930, with("gold", "500x"), server::SERVER_ERROR},
       {"an unknown request", 4711, good, server::UNKNOWN_REQUEST},
@@ -134,7 +164,7 @@ TEST_F(ServerTest, RefusedRequestsChangeNothing) {
 
   const double gold = client.number("gold");
   client.login(client.user());
-  EXPECT_EQ(client.number("gold"), gold + 500);
+  EXPECT_EQ(client.number("gold"), gold + 10000);
   EXPECT_EQ(client.number("cash"), 90);
 }
 
@@ -143,6 +173,26 @@ TEST_F(ServerTest, LaterCountsMayLeaveGaps) {
   EXPECT_EQ(client.play(1013, {{"updateCnt", "3"}}).result, 0);
   EXPECT_EQ(client.play(1013, {{"updateCnt", "2"}}).result, server::REPEATED);
   EXPECT_EQ(client.play(1013, {{"updateCnt", "4"}}).result, 0);
+}
+
+TEST_F(ServerTest, TimeNeverGoesBack) {
+  Client client = player();
+  const double before = now;
+  const auto tomorrow = [&] {
+    Client again(port());
+    again.login(client.user());
+    return again.number("tomorrow");
+  };
+  const double midnight = tomorrow();
+  now = 946'684'800;  // the year 2000
+  EXPECT_EQ(tomorrow(), midnight);
+  stop();
+  start();
+  EXPECT_EQ(tomorrow(), midnight);
+  now = now + 86400;
+  EXPECT_EQ(tomorrow(), midnight + 86400) << "it goes on at its usual speed";
+  now = before + 2 * 86400;
+  EXPECT_EQ(tomorrow(), midnight + 2 * 86400) << "the clock is right again";
 }
 
 TEST_F(ServerTest, SpeaksThePlayersLanguage) {
@@ -160,7 +210,6 @@ TEST_F(ServerTest, SpeaksThePlayersLanguage) {
 class UpgradeTest : public ServerTest {
  protected:
   UpgradeTest() {
-    std::filesystem::create_directories(folder.path() / "info/etc");
     std::ofstream(folder / "info/etc/chef_upgrade_info.xml")
         << "<root><chefUpgradeInfo><upgrade/><upgrade gold='500' upgradeTime='60' "
            "exp='20'/></chefUpgradeInfo></root>";
@@ -205,6 +254,7 @@ TEST_F(UpgradeTest, ViroruOrABookFinishAtOnce) {
 
 TEST_F(UpgradeTest, NothingIsHadWhosePriceIsUnknown) {
   Client client = player();
+  std::filesystem::remove(folder / "info/etc/server_upgrade_info.xml");
   EXPECT_EQ(client.counted(14017, {{"category", "3"}, {"itemId", "0"}}).result, server::SERVER_ERROR);
   EXPECT_EQ(client.counted(14017, {{"category", "4"}, {"itemId", "0"}}).result, server::SERVER_ERROR);
 }
@@ -219,21 +269,32 @@ TEST_F(UpgradeTest, BoostIsPaidOnce) {
   EXPECT_EQ(client.number("cash"), 80);
 }
 
-TEST_F(ServerTest, TakeoutGuestsComeBackAfterTheirTime) {
+TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
   Client client = player();
-  ASSERT_EQ(
-      client
-          .counted(916, {{"togoId", "2"}, {"gold2", "300"}, {"exp", "5"}, {"truckItem", "3"}, {"gold", "10"}})
-          .result,
-      0);
+  const std::string dishes = with(client, "foodInfo", "q=\"30\"", "q=\"20\"");
+  const auto serve = [&](const char* portions) {
+    return client
+        .counted(916, {{"togoId", "2"},
+                       {"chefId", "0"},
+                       {"foodId", "0"},
+                       {"foodCnt", portions},
+                       {"gold2", "999"},
+                       {"exp", "5"},
+                       {"cash", "1"},
+                       {"foodInfo", dishes}})
+        .result;
+  };
+  EXPECT_EQ(serve("11"), server::NOT_POSSIBLE);
+  ASSERT_EQ(serve("10"), 0);
+  EXPECT_EQ(serve("10"), server::NOT_POSSIBLE);
   EXPECT_EQ(client.play(909, {{"togoId", "9"}}).result, server::SERVER_ERROR);
   const double gold = client.number("gold");
   now = now + 50;
   client.login(client.user());
   EXPECT_EQ(client.value("togoGuestTime3"), "50");
   EXPECT_EQ(client.value("togoGuestTime1"), "0");
-  EXPECT_EQ(client.value("truckItem3"), "1");
-  EXPECT_EQ(client.number("gold"), gold + 310);
+  EXPECT_EQ(client.number("gold"), gold + 10 * 32);
+  EXPECT_EQ(client.number("cash"), 101);
 }
 
 TEST_F(ServerTest, GradeTestCountsOnlyWhenItWasStarted) {

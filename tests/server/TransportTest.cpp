@@ -3,11 +3,12 @@
 #include <sys/wait.h>
 
 #include <chrono>
+#include <fstream>
 
 #include "Fixture.h"
 #include "Wire.h"
+#include "server/Features.h"
 #include "server/Row.h"
-#include "server/requests/Rows.h"
 
 namespace {
 
@@ -30,6 +31,39 @@ TEST_F(ServerTest, MalformedRequestsGetA400) {
   EXPECT_EQ(readPage(sendRaw(port(), post + "Content-Length: 99999999\r\n\r\n")).status, 413);
 }
 
+TEST_F(ServerTest, IdleConnectionsMakeRoom) {
+  std::vector<server::Descriptor> idle;
+  for (int i = 0; i < 200; ++i) idle.emplace_back(connectTo(port()));
+  const auto before = std::chrono::steady_clock::now();
+  EXPECT_EQ(Client(port()).plain(1001, {}).result, 0);
+  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(5));
+}
+
+TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {
+  Client client = player();
+  std::ofstream(folder / "players.db", std::ios::in | std::ios::out) << std::string(30'000, 'x');
+  const Client::Answer answer = client.counted(1013, {{"gold", "7"}});
+  EXPECT_EQ(answer.result, 7005);
+  EXPECT_EQ(answer.message, folder / "players.db" + ": The file is damaged.");
+}
+
+TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
+  for (const std::string file : {"quests.xml", "season.xml", "news.xml"}) {
+    Folder folder;
+    std::filesystem::copy(SOURCE_DIR "/server", folder / "server", std::filesystem::copy_options::recursive);
+    std::ofstream(folder / "server/" + file) << "<list>\n  <entry id='1'/>\n  <entry id='2'>\n</list>\n";
+    server::ServerSettings settings;
+    settings.game.data = folder / "players.db";
+    settings.game.folder = folder / "server";
+    try {
+      const server::Server server(std::move(settings));
+      ADD_FAILURE() << file << " was taken as it is";
+    } catch (const std::runtime_error& error) {
+      EXPECT_NE(std::string(error.what()).find(file + ", line 4: "), std::string::npos) << error.what();
+    }
+  }
+}
+
 TEST_F(ServerTest, PhotoThatNobodyStoredIsNotFound) {
   const std::string address = "/RA2Roderu/jsp/photo_download.jsp?userid=1";
   EXPECT_EQ(readPage(sendRaw(port(), "GET " + address + " HTTP/1.1\r\n\r\n")).status, 404);
@@ -42,6 +76,7 @@ TEST_F(ServerTest, TellsACarefulClientToSendItsBody) {
 
 TEST_F(ServerTest, WrongAnswersOnDemand) {
   Client client = player();
+  change(client, {{"salesDue", "100"}});  // guests have eaten
   const auto set = [&](const std::string& line) { return post(port(), "/control", line).status; };
   EXPECT_EQ(set("refuse 1013 9001 x1"), 200);
   EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).result, 9001);
@@ -73,9 +108,8 @@ TEST_F(ServerTest, WrongAnswersOnDemand) {
 }
 
 TEST(Rows, EachRequestHasOne) {
-  for (const auto rows : {server::loginRows(), server::accountRows(), server::restaurantRows(),
-                          server::guestRows(), server::purchaseRows(), server::upgradeRows()})
-    for (const server::Row& row : rows) EXPECT_EQ(server::findRow(row.opcode), &row) << row.opcode;
+  for (const server::Feature* feature : server::allFeatures())
+    for (const server::Row& row : feature->rows) EXPECT_EQ(server::findRow(row.opcode), &row) << row.opcode;
 }
 
 // The program itself, as the game starts it.
@@ -140,6 +174,7 @@ TEST(Program, KilledAtAnyMomentItKeepsWhatItConfirmed) {
     Client client(program.port());
     client.login(user = client.join("Mina"));
     gold = client.number("gold");
+    changeRecord(data, user, {{"salesDue", "123"}});  // guests have eaten
     ASSERT_EQ(client.counted(1013, {{"gold", "123"}}).result, 0);
     program.kill();
   }

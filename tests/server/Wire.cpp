@@ -6,7 +6,7 @@
 
 #include <stdexcept>
 
-std::string sendRaw(int port, const std::string& bytes) {
+int connectTo(int port) {
   const int socket = ::socket(AF_INET, SOCK_STREAM, 0);
   sockaddr_in address{};
   address.sin_family = AF_INET;
@@ -18,6 +18,11 @@ std::string sendRaw(int port, const std::string& bytes) {
     ::close(socket);
     throw std::runtime_error("nobody listens on port " + std::to_string(port));
   }
+  return socket;
+}
+
+std::string sendRaw(int port, const std::string& bytes) {
+  const int socket = connectTo(port);
   for (std::size_t sent = 0; sent < bytes.size();) {
     const ssize_t count = ::send(socket, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
     if (count <= 0) break;

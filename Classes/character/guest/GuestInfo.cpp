@@ -7,6 +7,7 @@
 #include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
 #include "effect/NumberInfo.h"
+#include "rules/Sales.h"
 #include "shop/Shop.h"
 
 namespace {
@@ -159,7 +160,7 @@ void GuestInfo::processEating() {
     return;
   }
   if (chair) {
-    if (chair->table) chair->table->setTip(payment / 10);
+    if (chair->table) chair->table->setTip(static_cast<int>(rules::tipOf(payment)));
     chair->seatState = ChairInfo::USED;
   }
   m_counter = chooseCounter();

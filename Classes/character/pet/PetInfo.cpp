@@ -1,14 +1,13 @@
 #include "character/pet/PetInfo.h"
 
 #include "Kelpmoor.h"
+#include "rules/Sales.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 
 namespace {
 
-// The pet that makes guests tip more, and how much more, in percent.
-constexpr int TIP_PET = 0;
-constexpr int TIP_PER_LEVEL = 20;
+constexpr int TIP_PET = 0;  // makes guests tip more
 
 }  // namespace
 
@@ -24,5 +23,5 @@ int PetInfo::levelAfter(int touches, int level) {
 void PetInfo::setTouchCnt(int count) {
   m_touchCnt = count;
   upgradeLevel = levelAfter(count, upgradeLevel);
-  if (id == TIP_PET && shop) shop->setTipBonus((upgradeLevel + 1) * TIP_PER_LEVEL);
+  if (id == TIP_PET && shop) shop->setTipBonus((upgradeLevel + 1) * rules::TIP_OF_PET_LEVEL);
 }

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+
+#include "Classes/rules/Goods.h"
+
+// What guests pay for a dish, and what they leave on the table.
+namespace rules {
+
+// --- On top of a recipe's price: side dishes on its plate, one for each star
+
+// By the side dish's grade, 0 to 2.
+constexpr int priceOfSideDish(int grade) {
+  return (grade < 0 ? 0 : grade > 2 ? 2 : grade) + 1;
+}
+constexpr int bestPrice(int recipe, int stars) {
+  return recipe + stars * priceOfSideDish(2);
+}
+
+// --- What goods are worth when they are sold
+
+inline constexpr int GOLD_OF_VIRORU = 1000;
+inline constexpr int GOLD_OF_DIAMOND = 10'000;
+constexpr int goldFor(const Amount& price) {
+  return price.count * (price.good == DIAMOND ? GOLD_OF_DIAMOND : price.good == VIRORU ? GOLD_OF_VIRORU : 1);
+}
+
+// --- Tips
+
+constexpr std::int64_t tipOf(std::int64_t payment) {
+  return payment / 10;
+}
+// `percent` is what staff, pet and season add; a second server finds half of it once more.
+constexpr std::int64_t collectedTip(std::int64_t tip, int percent) {
+  return tip + tip * percent / 100;
+}
+constexpr std::int64_t extraTip(std::int64_t collected) {
+  return collected / 2;
+}
+
+inline constexpr int TIP_OF_GOOD_SERVER = 20;
+inline constexpr int TIP_OF_PET_LEVEL = 20;
+inline constexpr int PET_LEVELS = 6;
+inline constexpr int MOST_TIP_OF_SEASON = 10;
+
+// The most that guests can leave who have paid so much.
+constexpr std::int64_t mostTips(std::int64_t payments) {
+  constexpr int percent = TIP_OF_GOOD_SERVER + TIP_OF_PET_LEVEL * PET_LEVELS + MOST_TIP_OF_SEASON;
+  const std::int64_t collected = collectedTip(payments, percent);
+  return (collected + extraTip(collected)) / 10 + 1;
+}
+
+}  // namespace rules

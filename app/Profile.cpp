@@ -1,0 +1,87 @@
+#include "app/Profile.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cctype>
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+
+#include "app/Text.h"
+#include "app/Trouble.h"
+#include "engine/system/Files.h"
+#include "engine/system/Settings.h"
+
+namespace app {
+
+namespace {
+
+constexpr const char* ACCOUNTS[] = {"userId", "kakaoId"};
+constexpr const char* ACCOUNTS_OF = "accountsOf";
+
+[[noreturn]] void failToWrite(const std::string& path, int error) {
+  throw Trouble(fill("can't write {}: {}", path, std::strerror(error)),
+                fill("파일을 쓸 수 없습니다: {} ({})", path, std::strerror(error)));
+}
+
+bool writeNumber(int file, pid_t process) {
+  const std::string number = std::to_string(process) + "\n";
+  return ftruncate(file, 0) == 0 && pwrite(file, number.data(), number.size(), 0) == std::ssize(number);
+}
+
+}  // namespace
+
+Profile::Profile(const std::string& folder) {
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  if (error) failToWrite(folder, error.value());
+
+  const std::string path = folder + "/lock";
+  m_lock = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (m_lock < 0) failToWrite(path, errno);
+  // A file system that has no locks can't keep anybody out.
+  if (flock(m_lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+    close(m_lock);
+    const std::string process(trimmed(linesOf(engine::readWhole(path) + "\n").front()));
+    throw Trouble(fill("the game is already open with the profile {} (process {})", folder, process),
+                  fill("이 프로필로 게임이 이미 실행 중입니다: {} (프로세스 {})", folder, process));
+  }
+  // On a full disk this is the first thing that fails.
+  if (!writeNumber(m_lock, getpid())) {
+    const int reason = errno;
+    close(m_lock);
+    failToWrite(path, reason);
+  }
+}
+
+Profile::~Profile() {
+  close(m_lock);
+}
+
+void chooseAccounts(engine::Settings& settings, const std::string& server, const std::string& usual) {
+  if (settings.getText(ACCOUNTS_OF) == server) return;
+  const std::string before = settings.getText(ACCOUNTS_OF, usual);
+  for (const std::string account : ACCOUNTS) {
+    settings.setText(account + " on " + before, settings.getText(account));
+    settings.setText(account, settings.getText(account + " on " + server));
+  }
+  settings.setText(ACCOUNTS_OF, server);
+  settings.save();
+}
+
+std::string hostOf(std::string_view address) {
+  if (const std::size_t scheme = address.find("://"); scheme != address.npos) {
+    address.remove_prefix(scheme + 3);
+  }
+  address = address.substr(0, address.find_first_of("/?#"));
+  // The colons in brackets are no port's.
+  const std::size_t port = address.find(':', address.starts_with('[') ? address.find(']') : 0);
+  std::string host(address.substr(0, port));
+  std::ranges::transform(host, host.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  return host;
+}
+
+}  // namespace app

@@ -1,0 +1,75 @@
+#include "server/Things.h"
+
+#include <pugixml.hpp>
+#include <string>
+
+#include "Classes/cipher/Base64.h"
+#include "server/Features.h"
+#include "server/Fields.h"
+#include "server/Player.h"
+#include "server/Refusal.h"
+
+namespace server {
+namespace {
+
+// The game also reads an older dialect, which would hide things from this server.
+void count(const Feature::Holder& holder, int floor, const std::string& text, Things& things) {
+  if (text.empty()) return;
+  pugi::xml_document document;
+  document.load_string(cipher::base64_decode(text).c_str());
+  const pugi::xml_node root = document.first_child();
+  if (std::string_view(root.name()) != holder.root || root.next_sibling())
+    refuseDamaged(std::string(holder.text));
+  holder.count(Fields(root), floor, things);
+}
+
+}  // namespace
+
+Things Ledger::changes() const {
+  Things before;
+  Things now;
+  for (const Feature* feature : allFeatures()) {
+    for (const Feature::Holder& holder : feature->holders) {
+      for (const int floor : {0, 1}) {
+        const std::string name = (floor == 1 ? "cafe." : "") + std::string(holder.text);
+        if (m_before.text(name) == m_now.text(name)) continue;
+        count(holder, floor, m_before.text(name), before);
+        count(holder, floor, m_now.text(name), now);
+      }
+    }
+  }
+  for (const auto& [thing, number] : before) now[thing] -= number;
+  for (const auto& [thing, number] : m_given) now[thing] -= number;
+  return now;
+}
+
+Things Ledger::came(Thing::Kind kind) const {
+  Things things = changes();
+  std::erase_if(things, [&](const auto& one) { return one.first.kind != kind || one.second <= 0; });
+  return things;
+}
+
+Things Ledger::gone(Thing::Kind kind) const {
+  Things things = changes();
+  std::erase_if(things, [&](const auto& one) { return one.first.kind != kind || one.second >= 0; });
+  for (auto& [thing, number] : things) number = -number;
+  return things;
+}
+
+void Ledger::take(const Thing& thing, std::int64_t count) {
+  const Things things = changes();
+  const auto found = things.find(thing);
+  if (count > 0 && (found == things.end() || -found->second < count)) {
+    throw Refusal{NOT_POSSIBLE, {"가지고 있지 않은 물건입니다.", "You don't have this any more."}};
+  }
+  m_given[thing] -= count;
+}
+
+void Ledger::settle() const {
+  for (const auto& [thing, number] : changes()) {
+    if (number > 0)
+      throw Refusal{NOT_POSSIBLE, {"받은 적이 없는 물건입니다.", "Nobody has given you all of this."}};
+  }
+}
+
+}  // namespace server

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <array>
+#include <compare>
+#include <cstdint>
+#include <map>
+
+namespace server {
+
+class Player;
+
+// What has its worth, but no balance: it stands in a text of the restaurant that the game writes.
+struct Thing {
+  enum Kind {
+    // kind,     id
+    DISH,        // floor, recipe book, recipe; portions are counted
+    DECORATION,  // group, category, id, grade
+    SIDE_DISH,   // tab, sub-tab, id
+    CLOTHES,     // kind of staff and floor, person, part, id
+    PERSON,      // kind of staff and floor, person
+  };
+  Kind kind;
+  std::array<std::int64_t, 4> id{};
+
+  friend auto operator<=>(const Thing&, const Thing&) = default;
+};
+
+using Things = std::map<Thing, std::int64_t>;  // how many of each
+
+// What a request changes among the things in the player's texts. Whatever comes has to be given by the row,
+// and is refused otherwise: so a text can be taken over from the game as it is, and nobody gains by it.
+class Ledger {
+ public:
+  // The player as they were, and as the request leaves them.
+  Ledger(const Player& before, const Player& now) : m_before(before), m_now(now) {}
+
+  // What has come and nobody has given yet; what has gone and nobody has taken.
+  Things came(Thing::Kind kind) const;
+  Things gone(Thing::Kind kind) const;
+
+  // The row's part: something was cooked, bought or found; something was sold or used up, which refuses when
+  // it isn't gone.
+  void give(const Thing& thing, std::int64_t count) { m_given[thing] += count; }
+  void take(const Thing& thing, std::int64_t count);
+
+  // Refuses when something has come that nobody gave.
+  void settle() const;
+
+ private:
+  Things changes() const;
+
+  const Player& m_before;
+  const Player& m_now;
+  Things m_given;
+};
+
+}  // namespace server

@@ -1,0 +1,190 @@
+#include <algorithm>
+#include <string>
+
+#include "Classes/rules/Restaurant.h"
+#include "server/Features.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/requests/Floor.h"
+#include "server/requests/Premises.h"
+#include "server/requests/Shop.h"
+
+namespace server {
+namespace {
+
+// --- what stands on a floor or lies in the storage. The id: kind, whose floor's list, id, grade.
+
+struct Element {
+  const char* name;
+  ShopKind kind;
+  int floor = 0;  // 2: the one that it stands on
+};
+
+constexpr Element PLACED[] = {
+    {"wc", SHOP_WALL_ACC},   {"oc", SHOP_OUTER_WALL_ACC, 1}, {"fc", SHOP_FLOOR_ACC},
+    {"cl", SHOP_CLEANER},    {"tg", SHOP_TOGO_TABLE},        {"ph", SHOP_PET_HOUSE},
+    {"ta", SHOP_TABLE},      {"ti", SHOP_FLOOR_TILE},        {"ch", SHOP_CHAIR},
+    {"ov", SHOP_OVEN, 2},    {"ca", SHOP_CASHIER, 2},        {"so", SHOP_SOCIAL_OVEN},
+    {"ft", SHOP_FOOD_TABLE},
+};
+
+// Attributes of the floor, 0 when they are missing; the grade's has a `g` behind.
+constexpr Element COVERINGS[] = {
+    {"wa", SHOP_WALL},          {"fl", SHOP_FLOOR},         {"fe", SHOP_FENCE},   {"bg", SHOP_BACKGROUND},
+    {"st", SHOP_BACKGROUND, 1}, {"ow", SHOP_OUTER_WALL, 1}, {"do", SHOP_DOOR, 1},
+};
+
+constexpr Element STORED[] = {
+    {"ft", SHOP_FOOD_TABLE},    {"ch", SHOP_CHAIR},
+    {"ta", SHOP_TABLE},         {"fc", SHOP_FLOOR_ACC},
+    {"cl", SHOP_CLEANER},       {"tg", SHOP_TOGO_TABLE},
+    {"ti", SHOP_FLOOR_TILE},    {"wc", SHOP_WALL_ACC},
+    {"fl", SHOP_FLOOR},         {"wa", SHOP_WALL},
+    {"fe", SHOP_FENCE},         {"ba", SHOP_BACKGROUND},
+    {"st", SHOP_BACKGROUND, 1}, {"do", SHOP_DOOR, 1},
+    {"ow", SHOP_OUTER_WALL, 1}, {"oc", SHOP_OUTER_WALL_ACC, 1},
+};
+
+Thing decoration(const Element& element, int floor, std::int64_t id, std::int64_t grade) {
+  return {Thing::DECORATION, {element.kind, element.floor == 2 ? floor : element.floor, id, grade}};
+}
+
+void countPlaced(const Fields& layout, int floor, Things& things) {
+  for (const Element& element : PLACED)
+    for (const Fields& item : layout.elements(element.name))
+      ++things[decoration(element, floor, item.attribute("i"), item.attribute("g"))];
+  for (const Element& element : COVERINGS) {
+    const bool isHere = element.kind == SHOP_BACKGROUND ? element.floor == floor : element.floor <= floor;
+    if (!isHere) continue;
+    const std::string grade = element.name + std::string("g");
+    ++things[decoration(element, floor, layout.attribute(element.name), layout.attribute(grade.c_str()))];
+  }
+}
+
+void countStored(const Fields& storage, int floor, Things& things) {
+  for (const Element& element : STORED)
+    for (const Fields& item : storage.elements(element.name))
+      things[decoration(element, floor, item.attribute("i"), item.attribute("g"))] += item.attribute("c");
+}
+
+// --- buying and selling
+
+ShopItem entryOf(const Exchange& exchange, const Thing& thing) {
+  const auto [kind, floor, id, grade] = thing.id;
+  return Shop(exchange.game, static_cast<int>(floor), static_cast<ShopKind>(kind)).item(id, grade);
+}
+
+// The staff's places, the door, and what belongs to the house never leave it.
+bool isFixed(const Thing& thing) {
+  constexpr std::int64_t houseAccessories = 3;
+  switch (thing.id[0]) {
+    case SHOP_OVEN:
+    case SHOP_CASHIER:
+    case SHOP_PET_HOUSE:
+      return true;
+    case SHOP_FLOOR_TILE:
+      return thing.id[2] == 0;
+    case SHOP_FLOOR_ACC:
+      return thing.id[2] < houseAccessories;
+    default:
+      return false;
+  }
+}
+
+// What has left floor and storage was sold. Answers the gold for it.
+std::int64_t sell(Exchange& exchange) {
+  std::int64_t gold = 0;
+  for (const auto& [thing, count] : exchange.things.gone(Thing::DECORATION)) {
+    if (isFixed(thing)) {
+      throw Refusal{NOT_POSSIBLE, {"판매할 수 없는 물건입니다.", "This can't be sold."}};
+    }
+    gold += count * entryOf(exchange, thing).soldFor;
+    exchange.things.take(thing, count);
+  }
+  return gold;
+}
+
+void sellStored(Exchange& exchange) {
+  exchange.player.earn("gold", sell(exchange));
+}
+
+// --- the floor
+
+std::int64_t boughtSides(const Player& player, int floor) {
+  const std::int64_t sides = player.number(onFloor(floor, "sizeIndex"));
+  return floor == 0 ? sides : std::max<std::int64_t>(rules::SMALLEST_CAFE, sides);
+}
+
+void checkSize(const Exchange& exchange, int floor) {
+  const Premises premises(exchange.player, floor);
+  if (premises.columns() + premises.rows() > boughtSides(exchange.player, floor)) refuseDamaged("decoInfo");
+}
+
+// Ground, walls and background belong to the saved layout that is in use.
+void keepGrounds(Exchange& exchange, int floor) {
+  const std::int64_t layout = exchange.fields.amount("storageIndex");
+  if (layout > 2) refuseDamaged("storageIndex");
+  const Premises premises(exchange.player, floor);
+  constexpr std::pair<const char*, const char*> grounds[] = {
+      {"bgId", "bg"}, {"outerWallId", "ow"}, {"floorId", "fl"}, {"wallId", "wa"}};
+  for (const auto& [name, attribute] : grounds) {
+    if (premises.hasCovering(attribute))
+      exchange.player.set(onFloor(floor, name + std::to_string(layout + 1)), premises.covering(attribute));
+  }
+}
+
+void saveLayout(Exchange& exchange) {
+  const int floor = floorOf(exchange);
+  checkSize(exchange, floor);
+  Deal deal;
+  for (const auto& [thing, count] : exchange.things.came(Thing::DECORATION)) {
+    const ShopItem item = entryOf(exchange, thing);
+    deal.buy(item.price, count);
+    exchange.player.earn("exp", item.exp * count);
+    exchange.things.give(thing, count);
+  }
+  deal.gold -= sell(exchange);
+  deal.close(exchange);
+  keepGrounds(exchange, floor);
+}
+
+// Sizes are sold one after the other; the request numbers them from 15 tiles along both walls together.
+void expand(Exchange& exchange) {
+  constexpr std::int64_t unnumbered = 15;
+  const int floor = floorOf(exchange);
+  Player& player = exchange.player;
+  const std::int64_t sides = boughtSides(player, floor) + 1;
+  const Shop sizes(exchange.game, floor, SHOP_SIZE);
+  const pugi::xml_node next = sizes.size(sides);
+  if (!next || exchange.fields.amount("index") + unnumbered != sides) refuseDamaged("index");
+  const ShopItem item = Shop::read(next);
+  if (player.number("level") < item.level) {
+    throw Refusal{NOT_POSSIBLE, {"아직 확장할 수 없습니다.", "You can't expand this floor yet."}};
+  }
+  player.pay(item.price);
+  for (int kind = 0; kind < 3; ++kind)
+    player.pay({rules::STORE_PART + kind, next.attribute("item").as_int()});
+  player.earn("exp", item.exp);
+  player.set(onFloor(floor, "sizeIndex"), sides);
+  checkSize(exchange, floor);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {11025, Proof::Counted, "save decoration", "", "",
+     "@decoInfo storageInfo foodInfo cafe.foodInfo=foodInfo2 tutorial", saveLayout},
+    {1205, Proof::Signed, "expand a floor", "", "", "@decoInfo", expand},
+    {1015, Proof::Counted, "sell stored decoration", "", "", "storageInfo", sellStored},
+};
+
+}  // namespace
+
+const Feature features::decoration = {
+    .rows = ROWS,
+    .holders = {{"decoInfo", "di", countPlaced}, {"storageInfo", "di", countStored}},
+    .values = "storageIndex storageCnt sizeIndex friendStorage bgId*3 floorId*3 wallId*3",
+    .states = {{0, "decoInfo"}, {8, "storageInfo"}},
+};
+
+}  // namespace server

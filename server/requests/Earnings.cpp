@@ -1,0 +1,58 @@
+#include "server/requests/Earnings.h"
+
+#include <algorithm>
+
+#include "Classes/rules/Sales.h"
+#include "server/Features.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/requests/Recipes.h"
+#include "server/requests/Reputation.h"
+
+namespace server {
+namespace {
+
+constexpr const char* DUE = "salesDue";  // what sold portions may still bring
+
+// Friends leave their tips in the tills. The report shows them, so they are the player's then.
+void emptyTills(Exchange& exchange) {
+  for (const char* till : {"cashierGold1", "cashierGold2"}) {
+    const std::int64_t shown = std::min(exchange.fields.amount(till), exchange.player.number(till));
+    exchange.player.pay(till, shown);
+    exchange.player.earn("gold", shown);
+  }
+}
+
+void tellReputation(Player& shown, const Game& game) {
+  shown.set("specialPoint", reputationOf(game, shown, 0));
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {1013, Proof::Reported, "save earnings", "", "", ""},
+    {11011, Proof::Reported, "sales while the app was closed", "", "", "", emptyTills},
+    {1012, Proof::Reported, "sales during a visit", "", "", ""},
+};
+
+}  // namespace
+
+void countSales(Exchange& exchange) {
+  std::int64_t payments = 0;
+  for (const auto& [dish, portions] : exchange.things.gone(Thing::DISH))
+    payments += portions * bestPriceOf(exchange, dish);
+  if (payments > 0) exchange.player.earn(DUE, payments + rules::mostTips(payments));
+}
+
+void payEarnings(Exchange& exchange) {
+  const std::int64_t earned = std::min(exchange.fields.amount("gold"), exchange.player.number(DUE));
+  exchange.player.pay(DUE, earned);
+  exchange.player.earn("gold", earned);
+}
+
+const Feature features::earnings = {
+    .rows = ROWS,
+    .values = "specialPoint cashierGold1 cashierGold2",
+    .atLogin = tellReputation,
+};
+
+}  // namespace server

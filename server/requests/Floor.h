@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "server/Fields.h"
+#include "server/Row.h"
+
+namespace server {
+
+// 1 for the cafe on the second floor.
+inline int floorOf(const Exchange& exchange) {
+  return exchange.fields.number("floor") == 1 ? 1 : 0;
+}
+
+// The name under which a player has that floor's value.
+inline std::string onFloor(int floor, const std::string& name) {
+  return floor == 1 ? "cafe." + name : name;
+}
+
+inline std::string onFloor(const Exchange& exchange, const std::string& name) {
+  return onFloor(floorOf(exchange), name);
+}
+
+}  // namespace server

@@ -1,0 +1,10 @@
+#include "server/Features.h"
+
+namespace server {
+
+const Feature features::pets = {
+    .values = "petId petTime",
+    .states = {{15, "petInfo"}},
+};
+
+}  // namespace server

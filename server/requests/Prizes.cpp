@@ -1,0 +1,44 @@
+#include "server/requests/Prizes.h"
+
+#include <string>
+
+#include "Classes/rules/Recipes.h"
+#include "server/Fields.h"
+#include "server/Player.h"
+#include "server/Refusal.h"
+#include "server/requests/Premises.h"
+
+namespace server {
+namespace {
+
+// Requests name a good as the player's record does, whichever floor has it.
+std::string fieldOf(rules::Good good) {
+  const std::string balance = rules::namesOf(good).balance;
+  return balance.starts_with("cafe.") ? balance.substr(5) : balance;
+}
+
+}  // namespace
+
+int drawAmount(Exchange& exchange, rules::Good good, std::int64_t most) {
+  const std::int64_t amount = exchange.fields.amount(fieldOf(good));
+  if (amount > most) refuseDamaged(fieldOf(good));
+  exchange.player.earn(rules::balanceOf(good), amount);
+  return amount > 0 ? 1 : 0;
+}
+
+int drawPart(Exchange& exchange, rules::Good first, bool isNeeded) {
+  const std::int64_t kind = exchange.fields.amount(fieldOf(first));
+  if (kind == 0) return 0;
+  if (!isNeeded || kind > rules::namesOf(first).kinds) refuseDamaged(fieldOf(first));
+  exchange.player.earn({first + static_cast<int>(kind - 1), 1});
+  return 1;
+}
+
+int drawRecipePiece(Exchange& exchange) {
+  const std::int64_t line = exchange.fields.amount("coupon");
+  const bool isMissing = line <= Premises(exchange.player, 0).count("ov") &&
+                         exchange.player.number("coupon" + std::to_string(line)) < rules::LEGEND_PIECES;
+  return drawPart(exchange, rules::RECIPE_PIECE, isMissing);
+}
+
+}  // namespace server

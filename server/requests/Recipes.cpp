@@ -1,0 +1,114 @@
+#include "server/requests/Recipes.h"
+
+#include <string>
+
+#include "Classes/rules/Recipes.h"
+#include "Classes/rules/Sales.h"
+#include "server/Catalogue.h"
+#include "server/Game.h"
+#include "server/Records.h"
+#include "server/Refusal.h"
+#include "server/requests/Floor.h"
+#include "server/requests/Premises.h"
+#include "server/requests/SideDishes.h"
+
+namespace server {
+namespace {
+
+constexpr std::int64_t FIRST_SEASONAL_BOOK = 11;
+
+Records progressOf(const Player& player, int floor) {
+  return Records(player, onFloor(floor, "foodBaseInfo"), "foodInfo", "food");
+}
+
+int starsOf(pugi::xml_node progress) {
+  return rules::starsOf(valueOf(progress, "cookingCnt"));
+}
+
+int starsBeforeMasterRecipe(const Player& player, int floor, std::int64_t book) {
+  const Records progress = progressOf(player, floor);
+  int stars = 0;
+  for (const pugi::xml_node recipe : progress.all())
+    if (valueOf(recipe, "chefId") == book && valueOf(recipe, "foodId") < rules::MASTER_RECIPE)
+      stars += starsOf(recipe);
+  return stars;
+}
+
+bool isBought(const Player& player, std::int64_t set, std::int64_t place) {
+  const Records sets(player, "eventFoodList", "eventFoodList", "eventFood");
+  return valueOf(sets.find({{"type", set}}), ("recipeBuy" + std::to_string(place + 1)).c_str()) == 1;
+}
+
+}  // namespace
+
+Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id) {
+  const GameSettings& settings = exchange.game.settings();
+  const pugi::xml_document recipes =
+      loadPrices(settings, floor == 0 ? "info/cook/food_info.xml" : "info/cook/food_info2.xml");
+  const pugi::xml_node found = recipes.child("foodInfo").find_child([&](pugi::xml_node food) {
+    return food.attribute("category").as_llong() == category && food.attribute("foodId").as_llong() == id;
+  });
+  if (!found) refuseDamaged("foodId");
+  const Records all = progressOf(exchange.player, floor);
+  const pugi::xml_node progress = all.find({{"chefId", category}, {"foodId", id}});
+  Recipe recipe{.cost = found.attribute("gold").as_llong(),
+                .price = found.attribute("price").as_llong(),
+                .sec = found.attribute("sec").as_llong(),
+                .portions = found.attribute("quantity").as_llong(),
+                .chefLevel = found.attribute("level").as_int(),
+                .pieces = found.attribute("coupon").as_int(),
+                .stars = starsOf(progress)};
+  const std::int64_t level = valueOf(progress, "foodLevel");
+  if (level == 0) return recipe;
+  const pugi::xml_document levels = loadPrices(settings, "info/cook/food_upgrade_info.xml");
+  const pugi::xml_node row = levels.document_element()
+                                 .child(floor == 0 ? "foodUpgradeInfo" : "foodUpgradeInfo2")
+                                 .find_child_by_attribute("level", std::to_string(level).c_str());
+  if (row) {
+    recipe.sec = row.attribute("sec").as_llong();
+    recipe.portions = row.attribute("quantity").as_llong();
+  }
+  return recipe;
+}
+
+void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::int64_t category,
+                 std::int64_t id) {
+  const Player& player = exchange.player;
+  const Premises premises(player, floor);
+  const bool isSeasonal = floor == 0 && category >= FIRST_SEASONAL_BOOK;
+  bool isOpen = premises.hasItem("ov", chef);
+  if (isSeasonal) {
+    isOpen = isOpen && isBought(player, category - FIRST_SEASONAL_BOOK, id);
+  } else {
+    const Recipe recipe = recipeOf(exchange, floor, category, id);
+    const bool isKitchen = floor == 0;
+    const rules::RecipeLocks locks =
+        rules::locksOf({.level = recipe.chefLevel,
+                        .pieces = isKitchen ? recipe.pieces : 0,
+                        .isMasterRecipe = isKitchen && id == rules::MASTER_RECIPE},
+                       {.trainings = static_cast<int>(premises.level(isKitchen ? 0 : 21, chef)),
+                        .pieces = static_cast<int>(player.number("coupon" + std::to_string(chef + 1))),
+                        .stars = starsBeforeMasterRecipe(player, floor, category)});
+    isOpen = isOpen && chef == category && !locks;
+  }
+  if (!isOpen) {
+    throw Refusal{NOT_POSSIBLE, {"아직 만들 수 없는 요리입니다.", "Your restaurant can't cook this yet."}};
+  }
+}
+
+std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions) {
+  const auto [floor, category, id, _] = dish.id;
+  const Recipe recipe = recipeOf(exchange, static_cast<int>(floor), category, id);
+  const Records all = progressOf(exchange.player, static_cast<int>(floor));
+  const std::string plate = all.find({{"chefId", category}, {"foodId", id}}).child_value("foodDecoInfo2");
+  exchange.things.take(dish, portions);
+  return portions * (recipe.price + priceOfPlate(exchange.game, plate));
+}
+
+std::int64_t bestPriceOf(const Exchange& exchange, const Thing& dish) {
+  const auto [floor, category, id, _] = dish.id;
+  const Recipe recipe = recipeOf(exchange, static_cast<int>(floor), category, id);
+  return rules::bestPrice(static_cast<int>(recipe.price), recipe.stars);
+}
+
+}  // namespace server

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+
+#include "server/Row.h"
+
+namespace server {
+
+// A recipe as the game's data files have it, at the level to which the player has raised it.
+struct Recipe {
+  std::int64_t cost = 0;   // of one portion
+  std::int64_t price = 0;  // for one, without side dishes
+  std::int64_t sec = 0;
+  std::int64_t portions = 0;  // of one cooking
+  int chefLevel = 0;
+  int pieces = 0;  // of the chef's line that open it
+  int stars = 0;
+};
+
+// Refuses for one that isn't there.
+Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id);
+
+// Refuses for one that the chef can't cook yet, and for a chef who isn't there.
+void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::int64_t category,
+                 std::int64_t id);
+
+// Somebody takes portions along that are on the tables or in the storage. Answers what they pay.
+std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions);
+
+// What a guest pays for a portion at most.
+std::int64_t bestPriceOf(const Exchange& exchange, const Thing& dish);
+
+}  // namespace server

@@ -1,0 +1,71 @@
+#include "server/requests/Reputation.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Classes/rules/Reputation.h"
+#include "server/Player.h"
+#include "server/requests/Premises.h"
+#include "server/requests/Shop.h"
+#include "server/requests/Upgrades.h"
+
+namespace server {
+namespace {
+
+constexpr std::pair<const char*, ShopKind> THINGS[] = {
+    {"wc", SHOP_WALL_ACC},   {"fc", SHOP_FLOOR_ACC},  {"cl", SHOP_CLEANER},
+    {"tg", SHOP_TOGO_TABLE}, {"ti", SHOP_FLOOR_TILE}, {"ta", SHOP_TABLE},
+    {"ch", SHOP_CHAIR},      {"ft", SHOP_FOOD_TABLE}, {"so", SHOP_SOCIAL_OVEN},
+};
+
+constexpr std::pair<const char*, ShopKind> COVERINGS[] = {
+    {"wa", SHOP_WALL}, {"fl", SHOP_FLOOR}, {"fe", SHOP_FENCE}, {"bg", SHOP_BACKGROUND}};
+
+std::int64_t ofThings(const Game& game, const Premises& premises, int floor) {
+  std::int64_t sum = 0;
+  for (const auto& [name, kind] : THINGS) {
+    const auto placed = premises.items(name);
+    if (placed.begin() == placed.end()) continue;
+    const Shop shop(game, floor, kind);
+    for (const pugi::xml_node item : placed)
+      sum += shop.item(item.attribute("i").as_llong(), item.attribute("g").as_llong()).reputation;
+  }
+  for (const auto& [name, kind] : COVERINGS) {
+    if (!premises.hasCovering(name)) continue;
+    const std::string grade = name + std::string("g");
+    sum += Shop(game, floor, kind).item(premises.covering(name), premises.covering(grade.c_str())).reputation;
+  }
+  const pugi::xml_node size = Shop(game, floor, SHOP_SIZE).size(premises.columns() + premises.rows());
+  return sum + size.attribute("sp").as_int();
+}
+
+std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
+  constexpr std::int64_t chefs[] = {0, 21};
+  constexpr std::int64_t cashiers[] = {2, 22};
+  constexpr std::int64_t servers = 3;
+  constexpr std::int64_t machines = 1;  // the lottery machine and the food storage
+  const auto of = [&](std::int64_t category, std::int64_t item) {
+    return reputationOfLevel(game, category, item, premises.level(category, item));
+  };
+  std::int64_t sum = 0;
+  for (const pugi::xml_node oven : premises.items("ov"))
+    sum += of(chefs[floor], oven.attribute("i").as_llong());
+  for (const pugi::xml_node till : premises.items("ca"))
+    sum += of(cashiers[floor], till.attribute("i").as_llong());
+  if (floor != 0) return sum;
+  for (std::int64_t server = 0; server < premises.servers(); ++server) sum += of(servers, server);
+  for (const std::int64_t machine : {0, 1})
+    if (premises.hasItem("fc", machine)) sum += of(machines, machine);
+  return sum;
+}
+
+}  // namespace
+
+std::int64_t reputationOf(const Game& game, const Player& player, int floor) {
+  const Premises premises(player, floor);
+  if (premises.columns() == 0) return 0;
+  return ofThings(game, premises, floor) + ofLevels(game, premises, floor) +
+         (floor == 0 ? rules::reputationOfStorageSkill(player.number("foodStorageSkill")) : 0);
+}
+
+}  // namespace server

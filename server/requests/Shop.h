@@ -1,0 +1,80 @@
+#pragma once
+
+#include <cstdint>
+#include <pugixml.hpp>
+
+#include "Classes/rules/Goods.h"
+#include "server/Row.h"
+
+namespace server {
+
+// What the decoration shop sells, from the game's data files.
+
+// The kinds that the server asks for by name: group and category.
+enum ShopKind : int {
+  SHOP_FOOD_TABLE = 0,
+  SHOP_OVEN = 1,
+  SHOP_CASHIER = 2,
+  SHOP_SERVER = 3,
+  SHOP_PET_HOUSE = 4,
+  SHOP_CLEANER = 6,
+  SHOP_TOGO_TABLE = 7,
+  SHOP_CHAIR = 10,
+  SHOP_TABLE = 11,
+  SHOP_FLOOR_ACC = 12,
+  SHOP_FLOOR_TILE = 13,
+  SHOP_WALL_ACC = 14,
+  SHOP_FLOOR = 15,
+  SHOP_WALL = 16,
+  SHOP_SIZE = 20,
+  SHOP_FENCE = 21,
+  SHOP_BACKGROUND = 22,
+  SHOP_DOOR = 23,  // on the first floor: room for friends
+  SHOP_SOCIAL_OVEN = 24,
+  SHOP_OUTER_WALL = 24,
+  SHOP_OUTER_WALL_ACC = 28,
+};
+
+// One thing of the shop's lists. It costs one currency.
+struct ShopItem {
+  std::int64_t id = 0;
+  rules::Amount price;
+  std::int64_t exp = 0;  // for buying it
+  int level = 0;         // the restaurant's, from which it is sold
+  int reputation = 0;
+  int soldFor = 0;  // gold
+};
+
+class Shop {
+ public:
+  // A floor's list of that kind. Most are the same for both.
+  Shop(const Game& game, int floor, ShopKind kind);
+
+  // Refuses when there is none.
+  ShopItem item(std::int64_t id, std::int64_t grade = 0) const;
+  // The size with so many tiles along both walls together, and its entry for what only sizes have.
+  pugi::xml_node size(std::int64_t sides) const;
+  static ShopItem read(pugi::xml_node entry);
+
+ private:
+  void raise(ShopItem& item, std::int64_t grade) const;
+
+  const Game& m_game;
+  ShopKind m_kind;
+  pugi::xml_document m_file;
+  pugi::xml_node m_list;
+};
+
+// What a request buys and sells for itself, in the three currencies. The player may have bought something and
+// sold it again at once, so what the game has shown can be more than what is left of the deal; that is paid.
+struct Deal {
+  std::int64_t gold = 0;  // below 0 it brings gold
+  std::int64_t viroru = 0;
+  std::int64_t diamonds = 0;
+
+  void buy(const rules::Amount& price, std::int64_t count);
+  // Compares with "buyGold", "sellGold", "buyCash" and "buyDiamond", and refuses what is below its price.
+  void close(Exchange& exchange) const;
+};
+
+}  // namespace server

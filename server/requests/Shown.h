@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "server/Fields.h"
+#include "server/Player.h"
+#include "server/Refusal.h"
+#include "server/Row.h"
+
+namespace server {
+
+// The game asks the player by its own clock, which may run ahead, and the request may have waited until those
+// before it were answered. So many seconds are nobody's fault.
+inline constexpr std::int64_t LATENESS = 60;
+
+// Pays what the player was shown, where a price falls with time. `least` is the price that it has fallen to
+// by now, reckoned with LATENESS.
+inline void payShown(Exchange& exchange, const std::string& balance, std::int64_t least) {
+  const std::int64_t shown = exchange.fields.amount(balance);
+  if (shown < least) throw Refusal{NOT_POSSIBLE, {"가격이 맞지 않습니다.", "This costs more than that."}};
+  exchange.player.pay(balance, shown);
+}
+
+}  // namespace server

@@ -1,0 +1,197 @@
+#include "server/requests/SideDishes.h"
+
+#include <algorithm>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Classes/cipher/Base64.h"
+#include "Classes/rules/Sales.h"
+#include "server/Catalogue.h"
+#include "server/Features.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Records.h"
+#include "server/Refusal.h"
+#include "server/requests/Floor.h"
+#include "server/requests/Recipes.h"
+#include "server/requests/Shop.h"
+
+namespace server {
+namespace {
+
+constexpr int PRIZE_SHARE = 3;  // the first third of each list is plain
+
+Thing sideDish(const Fields& element) {
+  return {Thing::SIDE_DISH, {element.attribute("a"), element.attribute("b"), element.attribute("i")}};
+}
+
+void countStored(const Fields& storage, int /*floor*/, Things& things) {
+  for (const Fields& dish : storage.elements("o")) things[sideDish(dish)] += dish.attribute("c");
+}
+
+std::int64_t countOnPlate(const std::string& text, Things& things) {
+  if (text.empty()) return 0;
+  pugi::xml_document plate;
+  plate.load_string(cipher::base64_decode(text).c_str());
+  const pugi::xml_node root = plate.first_child();
+  if (std::string_view(root.name()) != "f" || root.next_sibling()) refuseDamaged("foodDecoInfo");
+  const std::vector<Fields> dishes = Fields(root).elements("o");
+  for (const Fields& dish : dishes) ++things[sideDish(dish)];
+  return std::ssize(dishes);
+}
+
+void countOnPlates(const Fields& recipes, int /*floor*/, Things& things) {
+  for (const Fields& recipe : recipes.elements("food")) countOnPlate(recipe.text("foodDecoInfo2"), things);
+}
+
+// --- prices, by grade. They are sold for a quarter.
+
+rules::Amount priceOf(int grade) {
+  constexpr rules::Amount prices[] = {{rules::GOLD, 1000}, {rules::GOLD, 10'000}, {rules::VIRORU, 100}};
+  return prices[grade];
+}
+
+std::int64_t sell(Exchange& exchange, const SideDishes& catalogue) {
+  std::int64_t gold = 0;
+  for (const auto& [dish, count] : exchange.things.gone(Thing::SIDE_DISH)) {
+    gold += count * (rules::goldFor(priceOf(catalogue.gradeOf(dish))) / 4);
+    exchange.things.take(dish, count);
+  }
+  return gold;
+}
+
+void sellStored(Exchange& exchange) {
+  exchange.player.earn("gold", sell(exchange, SideDishes(exchange.game)));
+}
+
+// --- plates
+
+void savePlate(Exchange& exchange) {
+  const Fields& fields = exchange.fields;
+  const int floor = floorOf(exchange);
+  const std::int64_t book = fields.amount("chefId");
+  const std::int64_t id = fields.amount("foodId");
+  Things onPlate;
+  if (countOnPlate(fields.text("foodDecoInfo"), onPlate) > recipeOf(exchange, floor, book, id).stars)
+    refuseDamaged("foodDecoInfo");
+
+  Records recipes(exchange.player, onFloor(floor, "foodBaseInfo"), "foodInfo", "food");
+  pugi::xml_node recipe = recipes.findOrAdd({{"chefId", book}, {"foodId", id}});
+  // A plate without side dishes comes without the element.
+  recipe.remove_child("foodDecoInfo");
+  recipe.remove_child("foodDecoInfo2");
+  recipe.append_child("foodDecoInfo2").text().set(fields.text("foodDecoInfo").c_str());
+  recipes.keep(exchange.player);
+
+  const SideDishes catalogue(exchange.game);
+  Deal deal;
+  for (const auto& [dish, count] : exchange.things.came(Thing::SIDE_DISH)) {
+    deal.buy(priceOf(catalogue.gradeOf(dish)), count);
+    exchange.things.give(dish, count);
+  }
+  deal.gold -= sell(exchange, catalogue);
+  deal.close(exchange);
+}
+
+// --- combining: five of a grade are one of the next, and all that the player has may go at once
+
+void combine(Exchange& exchange) {
+  const SideDishes catalogue(exchange.game);
+  std::map<Thing, std::int64_t> worth;  // in plain ones
+  const auto add = [&](const Things& things, std::int64_t sign) {
+    constexpr std::int64_t plain[] = {1, 5, 25};
+    for (const auto& [dish, count] : things)
+      worth[catalogue.bestOf(dish)] += sign * count * plain[catalogue.gradeOf(dish)];
+  };
+  const Things made = exchange.things.came(Thing::SIDE_DISH);
+  add(exchange.things.gone(Thing::SIDE_DISH), 1);
+  add(made, -1);
+  for (const auto& [dish, left] : worth)
+    if (left < 0) refuseDamaged("foodstuffStorageInfo");
+  for (const auto& [dish, count] : made) exchange.things.give(dish, count);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {4036, Proof::Signed, "save a dish decoration", "", "", "foodstuffStorageInfo tutorial", savePlate},
+    {4037, Proof::Signed, "upgrade side dishes", "", "", "foodstuffStorageInfo", savePlate},
+    {4034, Proof::Signed, "sell side dishes", "", "", "foodstuffStorageInfo", sellStored},
+    {4033, Proof::Signed, "combine side dishes", "", "", "foodstuffStorageInfo", combine},
+};
+
+}  // namespace
+
+SideDishes::SideDishes(const Game& game)
+    : m_file(loadPrices(game.settings(), "info/fooddeco/bdeco_info.xml")) {}
+
+pugi::xml_node SideDishes::entryOf(const Thing& dish) const {
+  const auto [tab, subTab, id, _] = dish.id;
+  const pugi::xml_node entry = m_file.child("category").find_child([&](pugi::xml_node one) {
+    return one.attribute("id1").as_llong() == tab && one.attribute("id2").as_llong() == subTab &&
+           one.attribute("id3").as_llong() == id;
+  });
+  if (!entry) refuseDamaged("foodstuff");
+  return entry;
+}
+
+int SideDishes::gradeOf(const Thing& dish) const {
+  return std::clamp(entryOf(dish).attribute("grade").as_int(), 0, BEST);
+}
+
+Thing SideDishes::bestOf(const Thing& dish) const {
+  Thing best = dish;
+  for (int grade = 0; grade < BEST; ++grade) {
+    const std::int64_t next = entryOf(best).attribute("next").as_llong();
+    if (next < 0) break;
+    best.id[2] = next;
+  }
+  return best;
+}
+
+bool SideDishes::isPrize(const Thing& dish, int grade) const {
+  if (gradeOf(dish) > grade) return false;
+  std::vector<std::int64_t> ids;
+  for (const pugi::xml_node entry : m_file.child("category"))
+    if (entry.attribute("id1").as_llong() == dish.id[0] && entry.attribute("id2").as_llong() == dish.id[1])
+      ids.push_back(entry.attribute("id3").as_llong());
+  for (std::size_t i = 0; i < ids.size() / PRIZE_SHARE; ++i) {
+    Thing prize = dish;
+    prize.id[2] = ids[i];
+    if (bestOf(prize) == bestOf(dish)) return true;
+  }
+  return false;
+}
+
+std::int64_t drawSideDishes(Exchange& exchange, std::int64_t most, int grade) {
+  const Things drawn = exchange.things.came(Thing::SIDE_DISH);
+  if (drawn.empty()) return 0;
+  const SideDishes catalogue(exchange.game);
+  std::int64_t all = 0;
+  for (const auto& [dish, count] : drawn) {
+    all += count;
+    if (!catalogue.isPrize(dish, grade)) refuseDamaged("foodstuff");
+    exchange.things.give(dish, count);
+  }
+  if (all > most) refuseDamaged("foodstuff");
+  return all;
+}
+
+int priceOfPlate(const Game& game, const std::string& plate) {
+  Things dishes;
+  if (countOnPlate(plate, dishes) == 0) return 0;
+  const SideDishes catalogue(game);
+  int price = 0;
+  for (const auto& [dish, count] : dishes)
+    price += static_cast<int>(count) * rules::priceOfSideDish(catalogue.gradeOf(dish));
+  return price;
+}
+
+const Feature features::sideDishes = {
+    .rows = ROWS,
+    .holders = {{"foodstuffStorageInfo", "si", countStored}, {"foodBaseInfo", "foodInfo", countOnPlates}},
+    .states = {{10, "foodstuffStorageInfo"}},
+};
+
+}  // namespace server

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <pugixml.hpp>
+#include <string>
+
+#include "server/Records.h"
+#include "server/Row.h"
+
+namespace server {
+
+// Begins the next step of what there is only one of, such as a vehicle.
+void raiseLevel(Exchange& exchange, std::int64_t category);
+
+// The reputation that a level brings.
+int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item, std::int64_t level);
+
+// Pays for a boost of what the key names in a text of levels.
+void startBoost(Exchange& exchange, std::string levelText, Records::Key key);
+
+// What is cooking gets done four times as fast while a boost lasts that begins now.
+void hurry(pugi::xml_node cooking, std::int64_t now);
+
+}  // namespace server

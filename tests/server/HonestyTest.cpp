@@ -1,0 +1,242 @@
+#include <map>
+#include <set>
+
+#include "Classes/cipher/Base64.h"
+#include "Fixture.h"
+#include "server/Features.h"
+
+// Requests that no honest game would send, correctly signed. Whatever the answer is, the player has nothing
+// more and nothing less for them.
+
+namespace {
+
+// The first chef has a dish of thirty portions ready.
+constexpr const char* COOKED =
+    "<cookingInfo><cooking><chefId>0</chefId><slotId>0</slotId><foodCategory>0</foodCategory><foodId>0</"
+    "foodId>"
+    "<price>300</price><qty>30</qty><status>0</status><endTime>1</endTime></cooking></cookingInfo>";
+
+struct Lie {
+  int opcode;
+  const char* what;
+  Client::Values fields;
+};
+
+// A text of a new player's restaurant with one word more or changed.
+struct Texts {
+  static std::string changed(const Client& client, const std::string& text, const std::string& old,
+                             const std::string& now) {
+    std::string state = client.state(text);
+    const std::size_t place = state.find(old);
+    if (place == state.npos) throw std::runtime_error(text + " has no " + old);
+    return cipher::base64_encode(state.replace(place, old.size(), now));
+  }
+  static std::string of(const char* xml) { return cipher::base64_encode(xml); }
+
+  explicit Texts(const Client& client)
+      : dishes(changed(client, "foodInfo", "q=\"30\"", "q=\"3000\"")),
+        chairs(changed(client, "storageInfo", "c=\"2\"", "c=\"200\"")),
+        server(changed(client, "serverInfo", "</ci>", "<c i='1' x='1' b='0' h='0' f='0' a='0'/></ci>")),
+        clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")) {}
+
+  std::string dishes, chairs, server, clothes;
+  std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
+  std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
+  std::string sideDishes = of("<si><o a='0' b='0' i='0' c='3'/></si>");
+  std::string plate = of("<f><o a='0' b='0' i='4'/></f>");
+  std::string emptyFloor = of("<di h='8' v='8'/>");
+};
+
+std::vector<Lie> lies(const Texts& texts) {
+  const Client::Values slot = {{"floor", "0"}, {"chefId", "0"}, {"slotId", "0"}, {"foodId", "0"}};
+  const auto at = [&](Client::Values more) {
+    more.insert(more.end(), slot.begin(), slot.end());
+    return more;
+  };
+  const auto cook = [](const char* chef, const char* food, const char* portions, const char* gold,
+                       const char* discount) -> Client::Values {
+    return {{"chefId", chef},          {"slotId", "0"}, {"foodCategory", chef}, {"foodId", food},
+            {"endTime", "1900000000"}, {"gold", gold},  {"qty", portions},      {"discount", discount}};
+  };
+  return {
+      // --- the kitchen
+      {6042, "a million portions", cook("0", "0", "1000000", "10000000", "0")},
+      {6042, "for nothing", cook("0", "0", "30", "0", "100")},
+      {6042, "a recipe that is locked", cook("0", "5", "30", "300", "0")},
+      {6042, "a chef who isn't there", cook("4", "0", "30", "300", "0")},
+      {1097, "without a cafe", cook("0", "0", "50", "1050", "0")},
+      {6044, "it is ready already", at({})},
+      {6043, "it is ready already", at({{"cash", "1"}})},
+      {1200, "nothing cooks", at({{"potion", "1"}})},
+      {6017, "gold for what is ready", at({{"gold", "300"}})},
+      {6016, "a hundred times as much as was cooked", at({{"exp", "9000"}, {"foodInfo", texts.dishes}})},
+      {1098, "parts for nothing", at({{"exp", "9000"}, {"pantryItem", "1"}})},
+      {6023, "more than was cooked", at({{"foodStorageInfo", texts.storedDishes}})},
+      {16019, "dishes for nothing", at({{"foodStorageInfo", texts.storedDishes}})},
+      {6024,
+       "dishes and parts for nothing",
+       {{"floor", "1"}, {"pantryItem1", "50"}, {"foodStorageInfo", texts.storedDishes}}},
+      {6020, "for a chef who isn't there", {{"chefId", "7"}}},
+      {1096, "for a chef who isn't there", {{"chefId", "7"}}},
+      {6048,
+       "for one gold",
+       {{"floor", "0"}, {"chefId", "0"}, {"foodId", "0"}, {"foodLevel", "7"}, {"gold", "1"}}},
+      {6041, "out of its month", {{"type", "1"}, {"foodId", "0"}}},
+      {6047, "a recipe that wasn't bought", {{"type", "4"}, {"foodId", "0"}, {"foodOn", "1"}}},
+      {16036, "more dishes", {{"foodInfo", texts.dishes}}},
+      {16036, "dishes in words of long ago", {{"foodInfo", texts.oldDialect}}},
+      {16022, "more dishes", {{"foodInfo", texts.dishes}}},
+      {11100, "a full storage", {{"floor", "0"}, {"foodStorageInfo", texts.storedDishes}}},
+      {6018, "a full storage", {{"floor", "0"}, {"foodStorageInfo", texts.storedDishes}}},
+      {6035,
+       "a dish that isn't there",
+       {{"category", "0"}, {"foodId", "0"}, {"foodCnt", "31"}, {"gold", "900"}}},
+
+      // --- earnings
+      {1013, "nobody ate anything", {{"specialPoint", "900000"}, {"gold", "5000000"}}},
+      {11011, "tips that nobody left", {{"cashierGold1", "5000000"}, {"gold", "5000000"}}},
+      {1012, "nobody ate anything", {{"gold", "5000000"}}},
+      {916,
+       "for dishes that aren't there",
+       {{"togoId", "0"},
+        {"chefId", "0"},
+        {"foodId", "0"},
+        {"foodCnt", "90"},
+        {"gold2", "5000"},
+        {"exp", "5"}}},
+      {909, "a slot that isn't there", {{"togoId", "99"}}},
+      {913, "for nothing", {{"floor", "0"}, {"togoId", "0"}, {"diamond", "0"}}},
+      {1916,
+       "for dishes that aren't there",
+       {{"togoId", "0"}, {"chefId", "0"}, {"foodId", "0"}, {"foodCnt", "90"}, {"gold2", "5000"}}},
+      {1909, "a slot that isn't there", {{"togoId", "99"}}},
+      {923, "there is no whale", {{"whaleId", "0"}, {"coupon", "1"}, {"gold2", "90000"}, {"exp", "400"}}},
+      {924, "there is no whale", {{"whaleId", "0"}}},
+      {926, "there is no whale", {{"whaleId", "2"}, {"diamond", "1"}}},
+      {6056, "the truck has sold nothing", {{"cash", "5"}, {"truckItem", "1"}, {"gold", "9000"}}},
+
+      // --- decoration
+      {11025, "an empty floor", {{"floor", "0"}, {"storageIndex", "0"}, {"decoInfo", texts.emptyFloor}}},
+      {11025,
+       "chairs, gold and experience for nothing",
+       {{"floor", "0"},
+        {"storageIndex", "0"},
+        {"exp", "9000"},
+        {"sellGold", "9000"},
+        {"storageInfo", texts.chairs}}},
+      {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
+      {1015, "gold for nothing", {{"gold", "5000000"}}},
+      {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
+      {4037, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
+      {4034, "gold for nothing", {{"gold", "5000000"}, {"cnt", "9"}, {"grade", "2"}}},
+      {4033, "out of nothing", {{"foodstuffStorageInfo", texts.sideDishes}}},
+      {935, "another level", {{"level", "11"}, {"giftCard", "0"}}},
+      {936, "a locked skin", {{"itemId", "3"}}},
+      {13013, "a skin that isn't there", {{"itemId", "9"}, {"diamond", "0"}}},
+      {13014, "a skin that wasn't bought", {{"itemId", "2"}}},
+      {13012, "another step", {{"itemId", "5"}}},
+      {10016, "a skin that isn't there", {{"category", "0"}, {"itemId", "0"}, {"skinId", "9"}}},
+      {10015, "a skin that wasn't bought", {{"category", "0"}, {"itemId", "0"}, {"skinId", "1"}}},
+
+      // --- staff and levels
+      {1060, "another one", {{"idx", "0"}, {"price", "0"}, {"exp", "900"}, {"serverInfo", texts.server}}},
+      {1090, "somebody who isn't there", {{"floor", "0"}, {"characterType", "9"}, {"priceGold", "0"}}},
+      {1094, "new clothes", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.clothes}}},
+      {14017, "nothing that has levels", {{"category", "99"}, {"itemId", "0"}}},
+      {4042, "nothing that was begun", {{"category", "0"}, {"itemId", "0"}, {"cash", "0"}}},
+      {4015, "for nothing", {{"floor", "0"}, {"chefId", "0"}}},
+      {6057, "for nothing", {{"cash", "0"}}},
+      {1092, "a boat that needs none", {}},
+      {6058, "fewer than none", {{"item1", "-5"}}},
+      {4017, "fewer than none", {{"item1", "-5"}}},
+      {4018, "fewer than none", {{"item1", "-5"}}},
+
+      // --- prizes, packs and gifts
+      {910, "too early", {}},
+      {911, "all at once", {{"gold", "500"}, {"cash", "1"}, {"gacha", "1"}, {"coupon", "1"}, {"exp", "5"}}},
+      {911, "a piece for a chef who isn't there", {{"coupon", "9"}, {"exp", "5"}}},
+      {930, "five millions", {{"cash", "10"}, {"gold", "5000000"}}},
+      {931, "for nothing", {{"cash", "0"}, {"gacha", "5"}}},
+      {912, "diamonds", {{"gacha", "1"}, {"diamond", "200"}}},
+      {920, "more than ten", {{"gold", "90000"}}},
+      {922, "that wants what nobody cooks", {{"chefId", "0"}, {"foodId", "99"}, {"foodCnt", "1"}}},
+      {927, "for nothing", {{"giftCard", "0"}, {"cash", "5000"}}},
+      {928, "to nobody", {{"friendId", "99"}, {"giftCard", "3"}}},
+      {932, "to nobody", {{"friendId", "99"}, {"whaleId", "1"}}},
+
+      // --- goals
+      {1028, "a star that wasn't reached", {{"no", "0"}, {"cash", "5000"}}},
+      {921, "any reputation", {{"floor", "0"}, {"specialPoint", "5000000"}}},
+      {1053, "a mission that isn't done", {{"no", "4"}}},
+      {1052, "another day's quest", {{"questId", "1"}}},
+      {1050, "another day's quest", {{"questId", "1"}}},
+      {10011, "another season's reward", {{"challengeId", "1"}, {"rewardId", "1"}}},
+      {10012, "another season's pass", {{"challengeId", "1"}, {"giftCard", "0"}}},
+      {10013, "more than there are", {{"idx", "2"}, {"cnt", "9"}}},
+      {10014, "another season's mission", {{"challengeId", "1"}, {"itemId", "1"}}},
+      {907, "nobody sent it", {{"presentId", "99"}}},
+      {1021, "there is no such event", {{"eventId", "99"}}},
+      {1074, "nobody tests", {{"floor", "0"}, {"score", "5000000"}}},
+      {1078, "a name that is none", {{"newname", "x"}}},
+  };
+}
+
+// What can't be told falsely: the request holds no value, or moves nothing that is worth something.
+constexpr int HARMLESS[] = {14009, 1294, 4016, 1067, 1071, 11049, 11050, 11051, 11009, 1025};
+
+class HonestyTest : public ServerTest {
+ protected:
+  // Rich and old enough that nothing fails for want of money or level.
+  HonestyTest() : client(player()) {
+    change(client, {{"gold", "9000000"},
+                    {"cash", "9000"},
+                    {"diamond", "900"},
+                    {"giftCard", "90"},
+                    {"gacha", "20"},
+                    {"level", "40"},
+                    {"socialLevel", "40"},
+                    {"bestSpecialPoint", "9000"},
+                    {"treasureCnt", "3"},
+                    {"cookingInfo", Texts::of(COOKED)}});
+  }
+  server::Player::Values record() {
+    server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();
+    for (const char* name : {"seenAt", "updateCnt"}) values.erase(name);
+    return values;
+  }
+
+  Client client;
+};
+
+TEST_F(HonestyTest, WhatIsToldFalselyBringsNothing) {
+  const Texts texts(client);
+  const server::Player::Values before = record();
+  for (const Lie& lie : lies(texts)) {
+    const server::Row* row = server::findRow(lie.opcode);
+    ASSERT_TRUE(row) << lie.opcode;
+    const bool isCounted = row->proof >= server::Proof::Counted;
+    const Client::Answer answer =
+        isCounted ? client.counted(lie.opcode, lie.fields) : client.play(lie.opcode, lie.fields);
+    const server::Player::Values after = record();
+    for (const auto& [name, value] : after) {
+      const auto old = before.find(name);
+      EXPECT_EQ(value, old == before.end() ? "" : old->second)
+          << lie.opcode << " " << row->name << ", " << lie.what << ": " << name << ", result "
+          << answer.result;
+    }
+  }
+}
+
+// A new row needs a new lie.
+TEST_F(HonestyTest, EveryRowIsTried) {
+  std::set<int> tried(std::begin(HARMLESS), std::end(HARMLESS));
+  for (const Lie& lie : lies(Texts(client))) tried.insert(lie.opcode);
+  for (const server::Feature* feature : server::allFeatures()) {
+    for (const server::Row& row : feature->rows) {
+      const bool isTried = row.proof < server::Proof::Signed || tried.contains(row.opcode);
+      EXPECT_TRUE(isTried) << row.opcode << " " << row.name;
+    }
+  }
+}
+
+}  // namespace
