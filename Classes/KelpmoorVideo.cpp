@@ -7,7 +7,8 @@
 #include "engine/system/Log.h"
 #include "engine/system/Scheduler.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
@@ -112,6 +113,6 @@ void Kelpmoor::onVideoAdRewardCompleted() {
   if (!myShop || videoAdManager->type == VIDEO_COOKING) return;
   ++userManager->userInfo->videoAdCnt;
   const rules::Good good = GOODS_OF_VIDEOS[videoAdManager->type];
-  credit(myShop, good == rules::VIRORU ? good : good + (videoAdManager->itemId - 1), 1);
+  credit(ownFloor(), good == rules::VIRORU ? good : good + (videoAdManager->itemId - 1), 1);
   if (StatusBar* bar = statusBar()) bar->drawFreeViroru();
 }

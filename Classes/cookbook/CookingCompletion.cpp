@@ -6,9 +6,11 @@
 #include "cookbook/CookingManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "effect/LegendRecipeOpen.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -37,7 +39,7 @@ void CookingCompletion::onCookingCompleteCompleted() {
     pay({{rules::POTION, m_potion}});
   } else {
     ++m_kelpmoor->userManager->userInfo->videoAdCookingFinishCnt;
-    NumberInfo::show(m_kelpmoor->myShop, rules::VIDEO, -1);
+    NumberInfo::show(ownFloor(), rules::VIDEO, -1);
   }
   finish();
   onCookingCheckCompleteCompleted();
@@ -52,14 +54,17 @@ void CookingCompletion::finish() const {
   cookedIn->drawCookingInfo();
 }
 
+Shop* CookingCompletion::floor() const {
+  const Restaurant* restaurant = m_recipe->restaurant();
+  return restaurant ? restaurant->floor(m_recipe->floor) : nullptr;
+}
+
 OvenDeco* CookingCompletion::oven() const {
-  const MyShop* restaurant = m_kelpmoor->myShop;
-  const Shop* shop = restaurant && m_recipe->floor != 0 ? restaurant->cafe() : restaurant;
-  return ShopInfoManager::getOvenDeco(shop, m_cooking->chefId);
+  const Shop* shop = floor();
+  return shop ? ShopInfoManager::getOvenDeco(shop, m_cooking->chefId) : nullptr;
 }
 
 void CookingCompletion::onCookingCheckCompleteCompleted() {
-  MyShop* restaurant = m_kelpmoor->myShop;
   FoodInfo& recipe = *m_recipe;
   const int gradeBefore = recipe.grade;
   ++recipe.cookingCnt;
@@ -69,7 +74,7 @@ void CookingCompletion::onCookingCheckCompleteCompleted() {
   const bool isMastered = gradeBefore < MASTER_GRADE && recipe.grade == MASTER_GRADE;
   if (isMastered) countMastery();
 
-  Shop* shop = restaurant && recipe.floor != 0 ? restaurant->cafe() : restaurant;
+  Shop* shop = floor();
   if (!shop) return;
   if (FloorAcc* storage = shop->foodStorage) storage->setStorageBalloon();
   // A mastered seasonal recipe has a notice of its own.
@@ -79,15 +84,14 @@ void CookingCompletion::onCookingCheckCompleteCompleted() {
 }
 
 void CookingCompletion::countMastery() {
-  MyShop* restaurant = m_kelpmoor->myShop;
   count(Action::MASTER_RECIPE, {.floor = m_recipe->floor});
-  if (!restaurant || m_recipe->floor != 0) return;
+  if (m_recipe->floor != 0) return;
   if (m_recipe->isSeasonal()) {
-    restaurant->halloweenCheckPending = true;
+    if (Restaurant* own = ownRestaurant()) own->halloweenCheckPending = true;
     return;
   }
   const OvenDeco* cookedIn = oven();
   if (!cookedIn || !cookedIn->chef->checkMasterRecipeOpen()) return;
   count(Action::OPEN_MASTERS_RECIPE);
-  restaurant->addMasterRecipeOpen(m_recipe->category);
+  addMasterRecipeOpen(m_recipe->category);
 }

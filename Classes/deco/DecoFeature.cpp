@@ -1,12 +1,11 @@
-#include "Kelpmoor.h"
 #include "deco/Furnishing.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 
 const Feature& decoFeature() {
   static constexpr MenuButton buttons[] = {
       {.selector = "relocateClicked",
-       .pressed = [] { m_kelpmoor->myShop->enter<Furnishing>(); },
+       .pressed = [] { ownRestaurant()->enter<Furnishing>(); },
        .inGradeTest = false},
   };
   static constexpr Feature feature{.buttons = buttons};

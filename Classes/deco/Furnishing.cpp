@@ -14,7 +14,9 @@
 #include "deco/WallAccInfo.h"
 #include "engine/Host.h"
 #include "network/Request.h"
+#include "shop/BubblePopup.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
@@ -28,7 +30,7 @@ constexpr int SOLID = 255;
 constexpr int DIMMED = 128;
 constexpr int FAINT = 32;  // above floor tiles
 
-MyShop& restaurant() {
+MyShop& scene() {
   return *m_kelpmoor->myShop;
 }
 
@@ -37,10 +39,10 @@ MyShop& restaurant() {
 // --- Its beginning ---
 
 bool Furnishing::init() {
-  restaurant().deletePopup();
+  deletePopup();
   openBar();
   hideBalloons();
-  restaurant().collectGuestsGold();
+  scene().collectGuestsGold();
   m_treasures = static_cast<int>(floor().treasureList.size());
   floor().removeTreasure();
   UserManager& user = *m_kelpmoor->userManager;
@@ -50,7 +52,7 @@ bool Furnishing::init() {
 }
 
 Shop& Furnishing::floor() const {
-  return *restaurant().getShop();
+  return *ownRestaurant()->shown();
 }
 
 void Furnishing::openBar() {
@@ -71,7 +73,7 @@ void Furnishing::openBar() {
       .selector("toStorageWallAccClicked", this, &Furnishing::toStorageWallAccClicked);
   if (!readBelow(m_bar, "ccb/shop/mainUI_relocate.ccbi", bindings)) return;
   engine::layOut(root(), engine::host().visibleSize());
-  restaurant().addChild(m_bar, Z_BAR);
+  scene().addChild(m_bar, Z_BAR);
   setTileMode(false);
   drawTotal();
 }
@@ -95,7 +97,7 @@ bool Furnishing::handleTouchEvent(const engine::Touch& touch, Phase phase) {
     return m_pressed;
   }
   if (movesSelection && m_selection->shopTouchEnded(touch)) {
-    restaurant().decoChanged = true;
+    ownRestaurant()->decoChanged = true;
     return true;
   }
   ItemInfo* pressed = std::exchange(m_pressed, nullptr);
@@ -157,7 +159,7 @@ void Furnishing::dim(const ItemInfo* except) {
 
 void Furnishing::selectionDone(DecoSelection::Deed deed) {
   const engine::Ref<ItemInfo> item = selected();
-  restaurant().decoChanged = true;
+  ownRestaurant()->decoChanged = true;
   if (deed == DecoSelection::ONE_MORE) return placeAnother(*item);
   if (deed == DecoSelection::BOUGHT) m_isNew = false;
   if (deed == DecoSelection::CANCELLED && std::erase(m_unpaid, item) > 0) {
@@ -225,7 +227,8 @@ void Furnishing::finish() {
   m_tileMode = false;
   dim(nullptr);
   m_bar->removeFromParent();
-  MyShop& shop = restaurant();
+  MyShop& shop = scene();
+  const Restaurant& restaurant = *shop.restaurant;
   shop.InitChars();
   floor().resetMap();
   shop.calculateSpecialPoint();
@@ -233,6 +236,6 @@ void Furnishing::finish() {
   shop.checkChairs(true);
   floor().InitTreasure(m_treasures);
   shop.statusBar->drawMissionCnt();
-  if (shop.decoChanged || shop.storageChanged) shop.updateDeco(1);
+  if (restaurant.decoChanged || restaurant.storageChanged) shop.updateDeco(1);
   leave();
 }

@@ -4,7 +4,8 @@
 #include "deco/Furnishing.h"
 #include "deco/NewItem.h"
 #include "deco/Shopping.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
 #include "shop/StorageManager.h"
@@ -25,9 +26,9 @@ bool standsAlone(const ItemInfo& item) {
 }  // namespace
 
 void Furnishing::place(const ItemInfo& entry, int grade) {
-  MyShop& shop = *m_kelpmoor->myShop;
-  if (!shop.mode<Furnishing>() && !shop.enter<Furnishing>()) return;
-  auto& furnishing = *shop.mode<Furnishing>();
+  Restaurant& restaurant = *ownRestaurant();
+  if (!restaurant.mode<Furnishing>() && !restaurant.enter<Furnishing>()) return;
+  auto& furnishing = *restaurant.mode<Furnishing>();
   const bool hasSpot = furnishing.m_spot && furnishing.m_spot->kind == entry.kind;
   furnishing.placeNew(entry, grade, hasSpot ? std::optional(furnishing.m_spot->tile) : std::nullopt);
 }
@@ -54,7 +55,7 @@ void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> 
 // The map comes to it.
 void Furnishing::showPlace(const ItemInfo& item) const {
   const Shop& shop = floor();
-  ShopLayer& map = *m_kelpmoor->myShop->shopLayer();
+  ShopLayer& map = *ownFloor()->shopLayer();
   const float left = static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2);
   const float up = static_cast<float>(Shop::FLOOR_HEIGHT * item.floor);
   map.setScale(1);

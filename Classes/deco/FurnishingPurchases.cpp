@@ -17,6 +17,7 @@
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/StorageManager.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -101,7 +102,7 @@ Request* Furnishing::sendPurchase() {
     player.setBuyItem(item->kind.group, item->kind.category, item->itemId);
   }
   m_bought = std::exchange(m_unpaid, {});
-  m_kelpmoor->myShop->decoChanged = true;
+  ownRestaurant()->decoChanged = true;
   return m_kelpmoor->userManager->updateDeco(1);
 }
 
@@ -192,10 +193,10 @@ void Furnishing::storeAll() {
     m_kelpmoor->storageManager->add(item->kind, item->itemId, item->grade);
     shop.removeItem(item);
   }
-  MyShop& restaurant = *m_kelpmoor->myShop;
-  restaurant.decoChanged = true;
-  restaurant.calculateSpecialPoint();
+  MyShop& scene = *m_kelpmoor->myShop;
+  ownRestaurant()->decoChanged = true;
+  scene.calculateSpecialPoint();
   if (const int lost = before - shop.getSpecialPoint(); lost > 0)
-    NumberInfo::show(&restaurant, rules::REPUTATION, -lost);
+    NumberInfo::show(&scene, rules::REPUTATION, -lost);
   dim(selected());
 }

@@ -24,6 +24,7 @@
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
@@ -42,7 +43,7 @@ bool MyShop::loadShop(const ShopTexts& saved) {
   collectGuestsGold();
   const int background = bgId;
   if (!readText(DECO_INFO, saved[DECO_INFO])) return false;
-  decoChanged = growToBoughtSize();
+  restaurant->decoChanged = growToBoughtSize();
   resetShopPos();
   resetMap();
   for (const ShopText text :
@@ -60,7 +61,7 @@ bool MyShop::loadShop(const ShopTexts& saved) {
   InitChars();
   InitTreasure(treasures);
   // Not before the tables have their dishes, which are saved with it.
-  if (decoChanged) updateDeco(0);
+  if (restaurant->decoChanged) updateDeco(0);
   startUpdate();
   return true;
 }
@@ -121,7 +122,7 @@ void MyShop::updateDeco(int checkDeco) {
 }
 
 void MyShop::onUpdateDecoCompleted() {
-  decoChanged = storageChanged = false;
+  restaurant->decoChanged = restaurant->storageChanged = false;
 }
 
 void MyShop::TreasureInit() {

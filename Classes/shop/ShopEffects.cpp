@@ -5,6 +5,7 @@
 #include "effect/LevelUp.h"
 #include "effect/NumberInfo.h"
 #include "effect/TextInfo.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
 #include "user/Rewards.h"
@@ -89,6 +90,25 @@ void Shop::addGoldList(GoldInfo::Start start) {
 
 void Shop::addText(int kind, int level) {
   if (auto* text = engine::create<TextInfo>(this, kind, level)) textList.emplace_back(text);
+}
+
+void Shop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusExpPercent) {
+  constexpr int next = 20;  // frames between amounts that show one after the other
+  const int bonus = exp * bonusExpPercent / 100;
+  const engine::Vec2 tile = getTileXY(place.tileX, place.tileY);
+  const int x = static_cast<int>(tile.x) + TILE_WIDTH;
+  const int y = static_cast<int>(tile.y) + TILE_HEIGHT + number() * FLOOR_HEIGHT;
+  Shop* scene = restaurant->scene();
+  if (engine::Node* picture = place.shownPicture()) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
+  NumberInfo::show(scene, {.x = x, .y = y, .good = rules::PORTION, .amount = portions});
+  if (exp < 1) return;
+  NumberInfo::show(scene, {.x = x, .y = y, .good = rules::EXP, .amount = exp, .delay = next});
+  if (bonus > 0) {
+    NumberInfo::show(
+        scene,
+        {.x = x, .y = y - 20, .good = rules::EXP, .amount = bonus, .isSpecial = true, .delay = 2 * next});
+  }
+  scene->addGoldList({.x = x, .y = y, .good = rules::EXP, .amount = exp + bonus});
 }
 
 void Shop::processGoldList() {

@@ -8,7 +8,8 @@
 #include "deco/Shopping.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
 
@@ -124,11 +125,11 @@ engine::Weak<engine::Object> buy(Purchase purchase, engine::Object* buyer, engin
 
 void pay(const Price& price, bool isSale, int delay) {
   constexpr int nextNumber = 20;  // frames
-  MyShop* restaurant = m_kelpmoor->myShop;
+  Shop* scene = ownFloor();
   for (const rules::Amount& amount : price) {
     if (amount.count == 0) continue;
-    credit(restaurant, amount.good, -amount.count);
-    NumberInfo::show(restaurant, amount.good, -amount.count, delay, isSale);
+    credit(scene, amount.good, -amount.count);
+    NumberInfo::show(scene, amount.good, -amount.count, delay, isSale);
     delay += nextNumber;
   }
 }

@@ -37,7 +37,7 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   const double gold = player.gold;
   const ItemInfo& chair = entry(CHAIR, 0);
   Furnishing::place(chair, 0);
-  ASSERT_TRUE(shop->mode<Furnishing>());
+  ASSERT_TRUE(shop->restaurant->mode<Furnishing>());
   step(2);
   press("btnBuy");
   press("btnBuy");  // the next one stood ready beside it
@@ -48,7 +48,7 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   press("btnConfirm");
   EXPECT_EQ(player.gold, gold - 2 * chair.getGold());
   press("btnBack");
-  EXPECT_FALSE(shop->mode());
+  EXPECT_FALSE(shop->restaurant->mode());
 
   login();
   shop = openShop();

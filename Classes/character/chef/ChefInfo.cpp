@@ -10,7 +10,8 @@
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
 #include "rules/Cooking.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -38,7 +39,8 @@ bool ChefInfo::setCostume(const Costume& worn, int) {
 }
 
 bool ChefInfo::checkMasterRecipeOpen() const {
-  return CookBookInfoManager::shown().getMasterStars(getId()) >= CookBookInfoManager::MASTER_STARS;
+  const CookBookInfoManager& books = *oven->getShop()->restaurant->recipes;
+  return books.getMasterStars(getId()) >= CookBookInfoManager::MASTER_STARS;
 }
 
 void ChefInfo::setUpgrade(int delay) {
@@ -145,7 +147,7 @@ void ChefInfo::showCharacterInfo(bool show) {
 }
 
 void ChefInfo::characterClicked() {
-  if (m_kelpmoor->m_bVisiting) {
+  if (!shop->restaurant->isOwn) {
     showCharacterInfo(true);
   } else {
     playEffect();
