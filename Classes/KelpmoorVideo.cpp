@@ -1,6 +1,5 @@
 #include "Kelpmoor.h"
 #include "bridge/MobileAd.h"
-#include "cafe/CafeManager.h"
 #include "common/Popup.h"
 #include "common/QtUtil.h"
 #include "engine/Host.h"
@@ -11,6 +10,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
+#include "user/Rewards.h"
 #include "user/UserManager.h"
 #include "videoAd/IVideoAdViewer.h"
 #include "videoAd/VideoAdManager.h"
@@ -22,6 +22,9 @@ namespace {
 
 constexpr double AD_LIFETIME = 1800;  // seconds after which a loaded ad is worth nothing
 constexpr int MOST_RETRIES = 3;
+// By VideoAdType.
+constexpr rules::Good GOODS_OF_VIDEOS[] = {rules::VIRORU,     rules::TRUCK_PART, rules::BOAT_PART,
+                                           rules::DRONE_PART, rules::STORE_PART, rules::PANTRY_PART};
 
 IVideoAdViewer* viewer() {
   for (const auto& popup : openPopups()) {
@@ -108,30 +111,8 @@ void Kelpmoor::onUserEarnedReward(const std::string& /*type*/, int /*amount*/) {
 
 void Kelpmoor::onVideoAdRewardCompleted() {
   if (!myShop || videoAdManager->type == VIDEO_COOKING) return;
-  UserInfo& player = *userManager->userInfo;
-  ++player.videoAdCnt;
-  const int item = videoAdManager->itemId - 1;
-  switch (videoAdManager->type) {
-    case VIDEO_CASH:
-      ownFloor()->addCash(1);
-      break;
-    case VIDEO_TRUCK_ITEM:
-      player.addTruckItem(item);
-      break;
-    case VIDEO_BOAT_ITEM:
-      player.addBoatItem(item);
-      break;
-    case VIDEO_DRONE_ITEM:
-      player.addDroneItem(item);
-      break;
-    case VIDEO_FOOD_STORE_ITEM:
-      cafeManager->addFoodStoreItem(item, 1);
-      break;
-    case VIDEO_PANTRY_ITEM:
-      cafeManager->addPantryItem(item, 1);
-      break;
-    case VIDEO_COOKING:
-      break;
-  }
+  ++userManager->userInfo->videoAdCnt;
+  const rules::Good good = GOODS_OF_VIDEOS[videoAdManager->type];
+  credit(ownFloor(), good == rules::VIRORU ? good : good + (videoAdManager->itemId - 1), 1);
   if (StatusBar* bar = statusBar()) bar->drawFreeViroru();
 }

@@ -10,8 +10,8 @@ namespace engine {
 class Node;
 }
 
-// The achievements of both floors, and how far the player has come. Whoever changes something countable tells
-// it here, after the server has agreed.
+// The achievements of both floors, and how far the player has come. What the player does reaches it through
+// Actions.h.
 class AchievementManager : public QtHttpClient {
  public:
   // Reads the achievements, with no progress; false when the file is broken, and then all stays as it was.

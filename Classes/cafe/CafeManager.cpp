@@ -26,7 +26,7 @@ int chefLevel(int slot) {
 }  // namespace
 
 void CafeManager::Init() {
-  m_foodStoreItem = m_pantryItem = {};
+  foodStoreItem = pantryItem = {};
   togoGuest = nextTogoGuest = {};
 }
 

@@ -13,8 +13,8 @@ class CafeManager : public QtHttpClient {
   void onHttpRequestFailed(const engine::Callback<bool>& callback) override;
 
   // Parts for the ingredient store and for the pantry, by kind.
-  void addFoodStoreItem(int kind, int count) { m_foodStoreItem.at(kind) += count; }
-  void addPantryItem(int kind, int count) { m_pantryItem.at(kind) += count; }
+  std::array<int, 3> foodStoreItem{};
+  std::array<int, 3> pantryItem{};
 
   // Takeout guests, by slot: what the one who waits has ordered, and what the next one will.
   struct TogoOrder {
@@ -25,8 +25,4 @@ class CafeManager : public QtHttpClient {
   void setToGoGuestNextFood(int slot);
   // Whether somebody waits in that slot for the dish; nobody comes yet.
   bool checkTogo(int /*slot*/, int /*foodId*/) const { return false; }
-
- private:
-  std::array<int, 3> m_foodStoreItem{};
-  std::array<int, 3> m_pantryItem{};
 };

@@ -16,19 +16,11 @@ class ChallengeItemInfo : public engine::Object {
   bool isComplete() const { return myCnt >= cnt; }
 };
 
-// What a season's reward is.
+// What a season's reward is, beside the goods in rules::GOODS.
 enum ChallengeReward {
-  SEASON_GOLD = 0,
-  SEASON_TICKETS = 1,
-  SEASON_COUPONS = 2,
-  SEASON_CASH = 3,
-  SEASON_DIAMONDS = 4,
-  SEASON_SHELF = 5,  // the ingredient store's shelves hold so many more
-  SEASON_TIP = 6,    // guests of the first floor tip so many percent more
-  SEASON_SCROLLS = 7,
+  SEASON_SHELF = 5,    // the ingredient store's shelves hold so many more
+  SEASON_TIP = 6,      // guests of the first floor tip so many percent more
   SEASON_COOKING = 8,  // cooking on the first floor costs so many percent less
-  SEASON_POTIONS = 9,
-  SEASON_BOOKS = 10,
   SEASON_SKIN = 11,
 };
 
@@ -38,7 +30,7 @@ class ChallengeRewardInfo : public engine::Object {
   int id = 0;
   int point = 0;  // what it asks for
   int tier = 0;   // 1: only with the premium pass
-  int type = 0;   // a ChallengeReward
+  int type = 0;   // a good (rules::GoodNames::season) or a ChallengeReward
   int cat = 0, itemId = 0;
   int amount = 0;
   int reward = 0;  // 1: claimed

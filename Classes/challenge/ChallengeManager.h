@@ -33,8 +33,8 @@ enum ChallengeType {
 // The season's challenge: missions that give points, and rewards for the points. The server runs one season
 // after the other.
 //
-// A feature tells the server with its own request which mission it brings forward (RequestFields::challenge),
-// and this manager once the server has agreed.
+// A feature tells the server with its own request which mission it brings forward (RequestFields::challenge).
+// What the player has done reaches this manager through achievement/Actions.h.
 class ChallengeManager : public QtHttpClient {
  public:
   ChallengeManager() { Init(); }

@@ -9,7 +9,6 @@
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
-#include "user/UpgradeManager.h"
 
 namespace {
 
@@ -75,7 +74,6 @@ void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
   layer->addChild(node);
   figure.node = node;
   figure.skeleton = skeleton;
-  figure.drawnTime = -1;
 }
 
 void CharacterInfo::makeFigures() {

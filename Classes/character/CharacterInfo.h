@@ -11,7 +11,6 @@
 #include "user/Upgradable.h"
 
 class Shop;
-class UpgradeManager;
 
 // Selects costumes and training tables; guests have neither.
 enum CharacterKind {
@@ -94,10 +93,10 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
   // --- How well they are trained (CharacterTraining.cpp) ---
   int getUpgradeLevel() const { return upgradeLevel; }
   void setUpgradeLevel(int level) { upgradeLevel = level; }
-  void drawTimer(engine::Layer* text, engine::Sprite* gauge) const;
-  // The training is done: they reach the next level. Its amounts show after so many frames.
-  virtual void setUpgrade(int delay);
-  void onUpgradeCompleted(bool ok);
+  UpgradeItem getUpgradeItem() const override;
+  const UpgradeInfo* getLevelInfo(int level) const override;
+  std::string getFinishQuestion(const rules::Amount& price) const override;
+  void setUpgrade(int delay) override;
 
   // --- How they are seen (CharacterInfo.cpp) ---
   // With the training's timer, while that runs.
@@ -133,7 +132,7 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
   virtual void wear(engine::Skeleton& figure, bool isFront) const { dress(figure, costume, gender, isFront); }
   virtual void showFace(bool closed);
 
-  // A frame of the training, which the server is told of when its time is up.
+  // A frame of the training.
   void processTraining();
 
   // Their floor is what the player sees, in their own restaurant: only then work goes on there.
@@ -150,5 +149,4 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
   void onAnimationEvent(const std::string& event);
 
   bool m_eyesClosed = false;
-  engine::Ref<UpgradeManager> m_upgradeManager;
 };

@@ -1,13 +1,10 @@
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "character/CharacterInfo.h"
 #include "common/QtGraphics.h"
-#include "common/QtUtil.h"
+#include "common/Text.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UpgradeManager.h"
-#include "user/UserManager.h"
 
 namespace {
 
@@ -26,47 +23,35 @@ constexpr Training TRAININGS[] = {
 
 }  // namespace
 
-void CharacterInfo::drawTimer(engine::Layer* text, engine::Sprite* gauge) const {
-  if (!upgrading) return;
-  drawUpgradeTimer(m_kelpmoor->shopInfoManager->getCharacterUpgradeInfo(getFloor(), kind, upgradeLevel + 1),
-                   text, gauge);
+UpgradeItem CharacterInfo::getUpgradeItem() const {
+  const Training& training = TRAININGS[kind];
+  return {getFloor() == 1 ? training.cafeCategory : training.category, id};
+}
+
+const UpgradeInfo* CharacterInfo::getLevelInfo(int level) const {
+  return m_kelpmoor->shopInfoManager->getCharacterUpgradeInfo(getFloor(), kind, level);
+}
+
+std::string CharacterInfo::getFinishQuestion(const rules::Amount& price) const {
+  const std::string paid = price.good == rules::BOOK ? tr("마법 책 1개가", "a magic book")
+                                                     : tr("{} 가리비가", "{} Viroru", price.count);
+  return tr("{}{이} {}레벨 교육을 완료하는데\n{} 사용됩니다.\n\n지금 교육을 완료하시겠어요?",
+            "Finish training {}\nto level {}\nwith {}?", getName(), upgradeLevel + 2, paid);
 }
 
 void CharacterInfo::processTraining() {
-  Figure& shown = shownFigure();
-  front.showTimer(upgrading && &shown == &front);
-  back.showTimer(upgrading && &shown == &back);
-  if (!upgrading) return;
-  const int left = getRemainingTime();
-  if (left > 0 || m_kelpmoor->isSpinnerEnabled()) {
-    if (left != shown.drawnTime) drawTimer(shown.layerTimerNumber, shown.sprGauge);
-    shown.drawnTime = left;
-    return;
-  }
-  upgrading = false;
-  if (!m_upgradeManager) m_upgradeManager = engine::make<UpgradeManager>();
-  m_upgradeManager->setHttpRequestCallback(this, &CharacterInfo::onUpgradeCompleted);
-  const Training& training = TRAININGS[kind];
-  m_upgradeManager->upgradeComplete(getFloor() == 1 ? training.cafeCategory : training.category, id, 0, 0);
-}
-
-void CharacterInfo::onUpgradeCompleted(bool ok) {
-  if (ok) {
-    setUpgrade(0);
-  } else {
-    m_kelpmoor->showError(m_kelpmoor->myShop, POPUP_CONFIRM, m_upgradeManager->getErrMsg(),
-                          m_upgradeManager->getResult());
-  }
+  const Figure& shown = shownFigure();
+  (&shown == &front ? back : front).showTimer(false);
+  processUpgrade({shown.layerTimer, shown.layerTimerNumber, shown.sprGauge});
 }
 
 void CharacterInfo::setUpgrade(int delay) {
-  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  const UpgradeInfo* before = catalogue.getCharacterUpgradeInfo(getFloor(), kind, upgradeLevel);
-  const UpgradeInfo* now = catalogue.getCharacterUpgradeInfo(getFloor(), kind, ++upgradeLevel);
+  Upgradable::setUpgrade(delay);
   if (const Figure& shown = shownFigure(); shown.isVisible()) {
     m_kelpmoor->qtGraphics->setPopout(Figure::FOOT.x, Shop::TILE_HEIGHT + 40, shown.node);
   }
   if (MyShop* main = m_kelpmoor->myShop) {
-    main->showUpgrade(before, now, TRAININGS[kind].news, upgradeLevel, delay);
+    main->showUpgrade(getLevelInfo(upgradeLevel - 1), getLevelInfo(upgradeLevel), TRAININGS[kind].news,
+                      upgradeLevel, delay);
   }
 }

@@ -16,7 +16,6 @@ struct Figure {
   engine::Weak<engine::Sprite> sprGauge;
   engine::Weak<engine::Layer> layerTimerNumber;
   engine::Weak<engine::Skeleton> skeleton;
-  int drawnTime = -1;  // the timer is drawn once a second
 
   // None of these does anything before the figure was made.
   bool isVisible() const { return node && node->isVisible(); }

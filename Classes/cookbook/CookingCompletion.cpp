@@ -1,8 +1,7 @@
 #include "cookbook/CookingCompletion.h"
 
 #include "Kelpmoor.h"
-#include "achievement/AchievementManager.h"
-#include "challenge/ChallengeManager.h"
+#include "achievement/Actions.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookingManager.h"
 #include "deco/FloorAcc.h"
@@ -15,18 +14,6 @@
 #include "shop/ShopInfoManager.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
-
-namespace {
-
-// What the achievements of a floor count.
-struct Achievements {
-  int cookings;
-  int masteredRecipes;
-};
-constexpr Achievements ACHIEVEMENTS[] = {{0, 12}, {20, 25}};
-constexpr int OPEN_MASTER_RECIPES = 33;
-
-}  // namespace
 
 void CookingCompletion::send(const std::string& chefName, int cash, int potion,
                              std::int64_t videoAdRewardId) {
@@ -52,7 +39,7 @@ void CookingCompletion::onCookingCompleteCompleted() {
     pay({{rules::POTION, m_potion}});
   } else {
     ++m_kelpmoor->userManager->userInfo->videoAdCookingFinishCnt;
-    NumberInfo::show(ownFloor(), NUMBER_VIDEO, -1);
+    NumberInfo::show(ownFloor(), rules::VIDEO, -1);
   }
   finish();
   onCookingCheckCompleteCompleted();
@@ -83,8 +70,7 @@ void CookingCompletion::onCookingCheckCompleteCompleted() {
   ++recipe.cookingCnt;
   recipe.setGrade();
   m_kelpmoor->qtUtil->playEffect("cook_done");
-  m_kelpmoor->achievementManager->addCnt(m_kelpmoor->front(), ACHIEVEMENTS[recipe.floor].cookings);
-  m_kelpmoor->challengeManager->addCnt(recipe.floor == 0 ? CHALLENGE_COOKING : CHALLENGE_CAFE_COOKING, 1);
+  count(Action::COOK, {.floor = recipe.floor});
   const bool isMastered = gradeBefore < MASTER_GRADE && recipe.grade == MASTER_GRADE;
   if (isMastered) countMastery();
 
@@ -98,8 +84,7 @@ void CookingCompletion::onCookingCheckCompleteCompleted() {
 }
 
 void CookingCompletion::countMastery() {
-  AchievementManager& achievements = *m_kelpmoor->achievementManager;
-  achievements.addCnt(m_kelpmoor->front(), ACHIEVEMENTS[m_recipe->floor].masteredRecipes);
+  count(Action::MASTER_RECIPE, {.floor = m_recipe->floor});
   if (m_recipe->floor != 0) return;
   if (m_recipe->isSeasonal()) {
     if (Restaurant* own = ownRestaurant()) own->halloweenCheckPending = true;
@@ -107,6 +92,6 @@ void CookingCompletion::countMastery() {
   }
   const OvenDeco* cookedIn = oven();
   if (!cookedIn || !cookedIn->chef->checkMasterRecipeOpen()) return;
-  achievements.addCnt(m_kelpmoor->front(), OPEN_MASTER_RECIPES);
+  count(Action::OPEN_MASTERS_RECIPE);
   addMasterRecipeOpen(m_recipe->category);
 }

@@ -1,7 +1,6 @@
 #include "cookbook/CookingManager.h"
 
 #include "Kelpmoor.h"
-#include "challenge/ChallengeManager.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/CookingInfo.h"
 #include "network/RequestFields.h"
@@ -77,7 +76,7 @@ Request* CookingManager::CafeCookingCreate(const CookingInfo* cooking, const std
   return sendSigned(1097, fields.state("pantryInfo", m_kelpmoor->shopInfoManager->pantryInfoToXml2()));
 }
 
-Request* CookingManager::sendComplete(int opCode, int challengeType, const CookingInfo& cooking,
+Request* CookingManager::sendComplete(int opCode, int floor, const CookingInfo& cooking,
                                       const std::string& chefName, int cash, int potion,
                                       std::int64_t videoAdRewardId) {
   return sendSigned(opCode, RequestFields()
@@ -90,17 +89,17 @@ Request* CookingManager::sendComplete(int opCode, int challengeType, const Cooki
                                 .add("cash", cash)
                                 .add("potion", potion)
                                 .add("videoAdRewardId", videoAdRewardId)
-                                .challenge(challengeType, 1));
+                                .challenge(Action::COOK, {.floor = floor}));
 }
 
 Request* CookingManager::CookingComplete(const CookingInfo* cooking, const std::string& chefName, int cash,
                                          int potion, std::int64_t videoAdRewardId) {
-  return sendComplete(6043, CHALLENGE_COOKING, *cooking, chefName, cash, potion, videoAdRewardId);
+  return sendComplete(6043, 0, *cooking, chefName, cash, potion, videoAdRewardId);
 }
 
 Request* CookingManager::CafeCookingComplete(const CookingInfo* cooking, const std::string& chefName,
                                              int cash, int potion, std::int64_t videoAdRewardId) {
-  return sendComplete(1200, CHALLENGE_CAFE_COOKING, *cooking, chefName, cash, potion, videoAdRewardId);
+  return sendComplete(1200, 1, *cooking, chefName, cash, potion, videoAdRewardId);
 }
 
 Request* CookingManager::CookingCheckComplete(const CookingInfo* cooking, int floor) {
@@ -114,7 +113,7 @@ Request* CookingManager::CookingCheckComplete(const CookingInfo* cooking, int fl
                               .add("slotId", cooking->slotId)
                               .add("foodCategory", cooking->category)
                               .add("foodId", cooking->foodId)
-                              .challenge(floor == 0 ? CHALLENGE_COOKING : CHALLENGE_CAFE_COOKING, 1));
+                              .challenge(Action::COOK, {.floor = floor}));
 }
 
 Request* CookingManager::CookingDelete(const CookingInfo* cooking, const std::string& chefName, int gold,

@@ -49,6 +49,6 @@ class CookingManager : public QtHttpClient {
   Request* HalloweenRecipeOn(int type, int foodId, bool on);
 
  private:
-  Request* sendComplete(int opCode, int challengeType, const CookingInfo& cooking,
-                        const std::string& chefName, int cash, int potion, std::int64_t videoAdRewardId);
+  Request* sendComplete(int opCode, int floor, const CookingInfo& cooking, const std::string& chefName,
+                        int cash, int potion, std::int64_t videoAdRewardId);
 };

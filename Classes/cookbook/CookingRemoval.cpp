@@ -6,6 +6,7 @@
 #include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
+#include "rules/Goods.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
@@ -24,5 +25,5 @@ void CookingRemoval::onCookingDeleteCompleted() {
   Shop* scene = ownFloor();
   if (!scene || m_refund < 1) return;
   scene->addGold(m_refund);
-  NumberInfo::show(scene, NUMBER_GOLD, m_refund, 1);
+  NumberInfo::show(scene, rules::GOLD, m_refund, 1);
 }

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/base/Object.h"
+#include "user/Rewards.h"
 
 // What a daily quest counts.
 enum DailyQuestType {
@@ -31,8 +32,7 @@ class DailyQuestInfo : public engine::Object {
   int questSubType = 0;
   int questCnt = 0;                   // to be reached
   double startTime = 0, endTime = 0;  // seconds of the server's clock
-  int rewardType = 0;                 // 0 viroru, 1 gold, 2 lottery tickets, 3 diamonds
-  int reward = 0;
+  Reward reward;
   int exp = 0;
   int socialExp = 0;  // counts when there is no other experience
   int achievedCnt = 0;

@@ -5,7 +5,6 @@
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
-#include "challenge/ChallengeManager.h"
 #include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
@@ -81,8 +80,9 @@ engine::Ref<DailyQuestInfo> readQuest(const pugi::xml_node& node) {
   xml::read(node, "questCnt", quest->questCnt);
   xml::read(node, "startTime", quest->startTime);
   xml::read(node, "endTime", quest->endTime);
-  xml::read(node, "rewardType", quest->rewardType);
-  xml::read(node, "reward", quest->reward);
+  const int rewardType = node.child("rewardType").text().as_int();
+  quest->reward = {.good = rules::goodOf(&rules::GoodNames::quest, rewardType),
+                   .count = node.child("reward").text().as_int()};
   xml::read(node, "exp", quest->exp);
   xml::read(node, "socialExp", quest->socialExp);
   xml::read(node, "achievedCnt", quest->achievedCnt);
@@ -170,7 +170,8 @@ Request* DailyQuestManager::claim(int opCode, const std::vector<int>& questIds) 
   RequestFields fields;
   fields.userWithName();
   for (const int id : questIds) fields.add("questId", id);
-  return sendSigned(opCode, fields.challenge(CHALLENGE_QUEST, static_cast<int>(questIds.size())));
+  return sendSigned(opCode,
+                    fields.challenge(Action::CLAIM_QUEST, {.amount = static_cast<int>(questIds.size())}));
 }
 
 bool DailyQuestManager::readAnswer(int opCode, const pugi::xml_node& body) {

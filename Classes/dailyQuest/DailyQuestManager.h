@@ -5,8 +5,8 @@
 #include "dailyQuest/DailyQuestInfo.h"
 #include "network/QtHttpClient.h"
 
-// Today's quests, as the server hands them out. Whoever does something that a quest counts tells it here,
-// after the server has agreed. Of several quests of the same kind only the first counts.
+// Today's quests, as the server hands them out. What the player does reaches them through
+// achievement/Actions.h. Of several quests of the same kind only the first counts.
 class DailyQuestManager : public QtHttpClient {
  public:
   using Quests = std::vector<engine::Ref<DailyQuestInfo>>;

@@ -9,8 +9,8 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UpgradeManager.h"
 #include "user/UserInfo.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -81,7 +81,6 @@ void FloorAcc::drawItem(Shop* shop) {
     values.ccbi = SKINS[storageSkin];
   }
   ItemInfo::drawItem(shop);
-  m_drawnTime = -1;
   drawLevel();
   setBalloon();
   setStorageBalloon();

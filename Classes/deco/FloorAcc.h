@@ -7,8 +7,6 @@
 
 class FoodTable;
 class OvenDeco;
-class UpgradeManager;
-struct UpgradeInfo;
 
 // What stands on the floor as decoration. Three of them have a part to play.
 class FloorAcc : public ItemInfo, public Upgradable {
@@ -33,11 +31,13 @@ class FloorAcc : public ItemInfo, public Upgradable {
   void exitDeco() override;
 
   // --- Its level (FloorAccUpgrade.cpp) ---
-  // A frame of the upgrade, which the server is told of when its time is up.
   void process();
   int getLevelSp() const;  // reputation for it
-  // The upgrade is done. Its amounts show after so many frames.
-  void setUpgrade(int delay);
+  UpgradeItem getUpgradeItem() const override;
+  const UpgradeInfo* getLevelInfo(int level) const override;
+  std::vector<rules::Amount> getUpgradePrice() const override;
+  std::string getUpgradeName() const override;
+  void setUpgrade(int delay) override;
 
   // The lottery machine's balloon, which offers a free ticket.
   void setBalloon();
@@ -63,9 +63,6 @@ class FloorAcc : public ItemInfo, public Upgradable {
   void openBalloon(const char* layout);
   void balloonClicked(engine::Object* sender, engine::ButtonEvent event);
 
-  const UpgradeInfo* getLevelInfo(int level) const;
-  void onUpgradeCompleted(bool ok);
-
   // What has gone into the food storage, until the server agrees.
   struct Delivery {
     engine::Weak<OvenDeco> oven;  // of a single dish
@@ -81,11 +78,9 @@ class FloorAcc : public ItemInfo, public Upgradable {
   void onCookingMoveAllCompleted();
 
   bool m_decorating = false;
-  int m_drawnTime = -1;  // the timer is drawn once a second
   engine::Weak<engine::Sprite> m_sprItem, m_sprItem2, m_sprItem3, m_sprItem4;
   engine::Weak<engine::Layer> m_layerTimer, m_layerTimerNumber;
   engine::Weak<engine::Sprite> m_sprGauge;
   engine::Weak<engine::Button> m_btnBalloon;
-  engine::Ref<UpgradeManager> m_upgradeManager;
   Delivery m_delivery;
 };

@@ -1,16 +1,31 @@
-#include <utility>
-
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
+#include "common/Text.h"
 #include "deco/FloorAcc.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "gacha/GachaManager.h"
 #include "shop/MyShop.h"
 #include "user/UpgradeManager.h"
 
+UpgradeItem FloorAcc::getUpgradeItem() const {
+  return {floor == 1 ? UPGRADE_CAFE_FLOOR_ITEM : UPGRADE_FLOOR_ITEM, itemId};
+}
+
 const UpgradeInfo* FloorAcc::getLevelInfo(int level) const {
   if (itemId == FOOD_STORAGE) return m_kelpmoor->foodStorageManager->getFoodStorageUpgradeInfo(level, floor);
   return itemId == LOTTERY_MACHINE ? m_kelpmoor->gachaManager->getUpgradeInfo(level) : nullptr;
+}
+
+// Diamonds come before all else here.
+std::vector<rules::Amount> FloorAcc::getUpgradePrice() const {
+  const UpgradeInfo* next = getLevelInfo(upgradeLevel + 1);
+  if (next && next->diamond > 0) return {{rules::DIAMOND, next->diamond}};
+  return Upgradable::getUpgradePrice();
+}
+
+std::string FloorAcc::getUpgradeName() const {
+  return itemId == FOOD_STORAGE ? tr("요리 저장고 업그레이드를", "upgrading the food storage")
+                                : tr("뽑기 머신 업그레이드를", "upgrading the lottery machine");
 }
 
 int FloorAcc::getLevelSp() const {
@@ -19,36 +34,13 @@ int FloorAcc::getLevelSp() const {
 }
 
 void FloorAcc::process() {
-  if (m_kelpmoor->m_bVisiting) return;
-  if (m_layerTimer) m_layerTimer->setVisible(upgrading);
-  if (!upgrading) return;
-  const int left = getRemainingTime();
-  if (left > 0 || m_kelpmoor->isSpinnerEnabled()) {
-    if (left != std::exchange(m_drawnTime, left)) {
-      drawUpgradeTimer(getLevelInfo(upgradeLevel + 1), m_layerTimerNumber, m_sprGauge);
-    }
-    return;
-  }
-  upgrading = false;
-  if (!m_upgradeManager) m_upgradeManager = engine::make<UpgradeManager>();
-  m_upgradeManager->setHttpRequestCallback(this, &FloorAcc::onUpgradeCompleted);
-  m_upgradeManager->upgradeComplete(floor == 1 ? UPGRADE_CAFE_FLOOR_ITEM : UPGRADE_FLOOR_ITEM, itemId, 0, 0);
-}
-
-void FloorAcc::onUpgradeCompleted(bool ok) {
-  if (ok) {
-    setUpgrade(0);
-  } else {
-    m_kelpmoor->showError(m_kelpmoor->myShop, POPUP_CONFIRM, m_upgradeManager->getErrMsg(),
-                          m_upgradeManager->getResult());
-  }
+  if (!m_kelpmoor->m_bVisiting) processUpgrade({m_layerTimer, m_layerTimerNumber, m_sprGauge});
 }
 
 void FloorAcc::setUpgrade(int delay) {
   constexpr int lotteryNews = 5;
   constexpr int storageNews = 6;
-  upgrading = false;
-  ++upgradeLevel;
+  Upgradable::setUpgrade(delay);
   drawLevel();
   if (m_picture) m_kelpmoor->qtGraphics->setPopout(100, 100, m_picture);
   if (MyShop* restaurant = m_kelpmoor->myShop) {

@@ -2,7 +2,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
-#include "achievement/AchievementManager.h"
+#include "achievement/Actions.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -113,9 +113,9 @@ void Furnishing::onBuyDecoCompleted() {
   for (const auto& item : std::exchange(m_bought, {})) exp += item->values.exp;
   if (exp > 0) {
     shop.addExp(exp);
-    NumberInfo::show(&shop, NUMBER_EXP, exp, afterThePrice);
+    NumberInfo::show(&shop, rules::EXP, exp, afterThePrice);
   }
-  m_kelpmoor->achievementManager->addCnt(&shop, shop.getFloor() == 0 ? 6 : 24);
+  count(Action::OPEN_RECIPES, {.floor = shop.getFloor()});
   drawTotal();
 }
 
@@ -196,6 +196,6 @@ void Furnishing::storeAll() {
   ownRestaurant()->decoChanged = true;
   scene.calculateSpecialPoint();
   if (const int lost = before - shop.getSpecialPoint(); lost > 0)
-    NumberInfo::show(&scene, static_cast<NumberKind>(rules::REPUTATION), -lost);
+    NumberInfo::show(&scene, rules::REPUTATION, -lost);
   dim(selected());
 }

@@ -174,7 +174,6 @@ engine::Vec2 ItemInfo::effectPosition() const {
 }
 
 void ItemInfo::setSpecialEffect(int points, int delay) const {
-  constexpr int reputation = 4;
   const Shop* shop = getShop();
   if (!shop || points == 0) return;
   Shop* scene = shop->restaurant->scene();
@@ -182,7 +181,7 @@ void ItemInfo::setSpecialEffect(int points, int delay) const {
   const engine::Vec2 place = effectPosition();
   NumberInfo::show(scene, {.x = static_cast<int>(place.x),
                            .y = static_cast<int>(place.y),
-                           .kind = reputation,
+                           .good = rules::REPUTATION,
                            .amount = points,
                            .delay = delay});
 }

@@ -7,75 +7,23 @@
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "shop/Shop.h"
-#include "user/UserManager.h"
+#include "user/GoodInfo.h"
+#include "user/Rewards.h"
 
 namespace {
 
-UserManager& player() {
-  return *m_kelpmoor->userManager;
-}
-
-// In the collection display: its number is the amount, or the recipe line of a piece.
-enum class Collected { No, Yes };
-
-struct Reward {
-  int kind;
-  const char* icon;
-  float scale;
-  Counter counter;
-  int banner;  // CashUp's kind; NO_BANNER
-  Collected collected;
-  void (*credit)(Shop& shop, const GoldInfo::Start& start);
-};
-
-constexpr int NO_BANNER = -1;
-constexpr int SIDE_DISH = 9;
-constexpr int RECIPE_PIECE = 27;
 constexpr int MAX_HOP_X = 20;
 constexpr int MAX_HOP_Y = 10;
 
-// clang-format off
-constexpr Reward REWARDS[] = {
-    {0,   "ui/01MD/MD_gold.png",        1.42F, Counter::Gold,     NO_BANNER, Collected::No,
-     [](Shop& shop, const GoldInfo::Start& start) { shop.addGold(start.amount); }},
-    {1,   "ui/08COOK/big_exp.png",      1,    Counter::Exp,       NO_BANNER, Collected::No,
-     [](Shop& shop, const GoldInfo::Start& start) { shop.addExp(start.amount); }},
-    {2,   "ui/08COOK/big_heart.png",    1,    Counter::SocialExp, NO_BANNER, Collected::No,
-     [](Shop& shop, const GoldInfo::Start& start) { shop.addSocialExp(start.amount); }},
-    {3,   "ui/08COOK/big_cash.png",     1,    Counter::Cash,      0,         Collected::No,
-     [](Shop& shop, const GoldInfo::Start& start) { shop.addCash(start.amount); }},
-    {6,   "ui/00COM/gacha_ticket.png",  1,    Counter::Gacha,     NO_BANNER, Collected::No,
-     [](Shop& shop, const GoldInfo::Start& start) { shop.addGacha(start.amount); }},
-    {7,   "ui/00COM/gift_card.png",     1,    Counter::GiftCard,  4,         Collected::No,
-     [](Shop& shop, const GoldInfo::Start& start) { shop.addGiftCard(start.amount); }},
-    {8,   "franchise/diamond_m.png",    1,    Counter::Diamond,   6,         Collected::No,
-     [](Shop& shop, const GoldInfo::Start& start) { shop.addDiamond(start.amount); }},
-    {SIDE_DISH, "",                     1,    Counter::Coupon,    NO_BANNER, Collected::Yes, nullptr},
-    {20,  "ui/00COM/master_coupon.png", 1,    Counter::Coupon,    3,         Collected::Yes,
-     [](Shop&, const GoldInfo::Start& start) { player().userInfo->cookingMasterCoupon += start.amount; }},
-    {RECIPE_PIECE, "",                  2,    Counter::Coupon,    1,         Collected::Yes,
-     [](Shop&, const GoldInfo::Start& start) { player().userInfo->addCoupon(start.coupon - 1); }},
-    {201, "ui/01MD/magic_scroll.png",   1,    Counter::Coupon,    10,        Collected::Yes,
-     [](Shop&, const GoldInfo::Start& start) { player().addScroll(start.amount); }},
-    {202, "ui/01MD/magic_potion.png",   1,    Counter::Coupon,    11,        Collected::Yes,
-     [](Shop&, const GoldInfo::Start& start) { player().addPotion(start.amount); }},
-    {203, "ui/01MD/magic_book.png",     1,    Counter::Coupon,    12,        Collected::Yes,
-     [](Shop&, const GoldInfo::Start& start) { player().addBook(start.amount); }},
-};
-// clang-format on
-
-// A kind that isn't there looks like a coin and is worth nothing.
-constexpr Reward UNKNOWN{-1, "", 1, Counter::Gold, NO_BANNER, Collected::No, nullptr};
-
-const Reward& rewardOf(int kind) {
-  const auto* found = std::ranges::find(REWARDS, kind, &Reward::kind);
-  return found == std::end(REWARDS) ? UNKNOWN : *found;
+// Something unknown looks like a coin and is worth nothing.
+Counter counterOf(rules::Good good) {
+  const Counter counter = infoOf(good).counter;
+  return counter == Counter::None ? Counter::Gold : counter;
 }
 
-std::string pictureOf(const Reward& reward, const GoldInfo::Start& start) {
-  if (start.kind == SIDE_DISH) return start.picture;
-  if (start.kind == RECIPE_PIECE) return "ui/08COOK/coupon_0" + itoa(start.coupon) + ".png";
-  return reward.icon;
+// In the collection display.
+bool isCollected(rules::Good good) {
+  return infoOf(good).counter == Counter::Coupon;
 }
 
 // The flight takes as many frames as there are steps: a little back first, then faster and faster to the
@@ -110,12 +58,10 @@ bool GoldInfo::init(Shop* shop, const Start& start) {
                                                             .member("sprItem", m_sprItem));
   if (!m_root) return false;
 
-  const Reward& reward = rewardOf(start.kind);
-  if (const std::string picture = pictureOf(reward, start); m_sprItem && !picture.empty()) {
-    m_sprItem->setPicture(picture);
-  }
+  const std::string picture = start.picture.empty() ? pictureOf(start.good) : start.picture;
+  if (m_sprItem && !picture.empty()) m_sprItem->setPicture(picture);
   for (engine::Layer* layer : {m_layerJump.get(), m_layerStay.get(), m_layerPop.get(), m_layerItem.get()}) {
-    if (layer) layer->setScale(layer->scaleX() * start.scale * reward.scale);
+    if (layer) layer->setScale(layer->scaleX() * start.scale * infoOf(start.good).scale);
   }
   engine::timelines(m_root)->setCompleted(engine::Callback<>(this, &GoldInfo::callStay));
   return true;
@@ -129,10 +75,8 @@ void GoldInfo::drawGold() {
 }
 
 void GoldInfo::appear() {
-  const Reward& reward = rewardOf(m_start.kind);
-  const int number = m_start.kind == RECIPE_PIECE ? m_start.coupon : m_start.amount;
-  if (reward.collected == Collected::Yes) m_shop->showCollected(m_start.kind, number, m_start.sideDish);
-  if (m_start.showsBanner && reward.banner != NO_BANNER) m_shop->showCashup(reward.banner, number);
+  if (isCollected(m_start.good)) m_shop->showCollected(m_start.good, m_start.amount, m_start.sideDish);
+  if (m_start.showsBanner) m_shop->showCashup(m_start.good, m_start.amount);
   m_root->setPosition(m_shop->getScreenPos(m_start.x, m_start.y));
   m_shop->addChild(m_root, m_start.z);
 }
@@ -149,7 +93,7 @@ void GoldInfo::callPop() {
   if (m_layerJump) m_layerJump->setVisible(false);
   if (m_layerStay) m_layerStay->setVisible(false);
   if (m_layerPop) m_layerPop->setVisible(true);
-  m_target = m_shop->counterPosition(rewardOf(m_start.kind).counter);
+  m_target = m_shop->counterPosition(counterOf(m_start.good));
   const engine::Vec2 way = m_target - m_root->position();
   m_flight = {way.x / FRAMES_ALONG_X, way.y / 8};
   m_flown = 0;
@@ -164,13 +108,12 @@ void GoldInfo::fly() {
 
 void GoldInfo::Exit() {
   unscheduleCallbacks();
-  const Reward& reward = rewardOf(m_start.kind);
   if (m_start.amount >= 1) {
-    if (reward.credit) reward.credit(*m_shop, m_start);
-    if (reward.collected == Collected::Yes) {
-      m_shop->countCollected(m_start.kind, m_start.sideDish);
-    } else if (reward.credit) {
-      m_shop->addPopping(reward.counter);
+    credit(m_shop, m_start.good, m_start.amount);
+    if (isCollected(m_start.good)) {
+      m_shop->countCollected(m_start.good, m_start.sideDish);
+    } else {
+      m_shop->addPopping(counterOf(m_start.good));
     }
   }
   if (m_start.sounds) m_kelpmoor->qtUtil->playEffect("star_pop01");

@@ -5,6 +5,9 @@
 #include "Kelpmoor.h"
 
 class Shop;
+namespace rules {
+enum Good : int;
+}
 
 // Something to collect that pops out of a place on the map, hops, waits and flies to its counter, where its
 // amount is credited: a coin, or the icon of a reward.
@@ -13,12 +16,11 @@ class GoldInfo : public engine::Object {
   struct Start {
     int x = 0;  // of the map
     int y = 0;
-    int kind = 0;    // what it carries; the table stands in the .cpp file
-    int amount = 0;  // 0 for one that only looks well
+    rules::Good good{};  // what it carries; GOLD
+    int amount = 0;      // 0 for one that only looks well
     float scale = 1;
     int delay = 0;  // frames
     int z = Z_NUMBER;
-    int coupon = 0;                          // the number of a recipe piece, from 1
     engine::Ref<engine::Object> sideDish{};  // the record of a side dish, and its picture
     std::string picture{};
     bool sounds = false;       // when it is collected

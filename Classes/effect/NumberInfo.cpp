@@ -11,6 +11,7 @@
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "shop/Shop.h"
+#include "user/GoodInfo.h"
 
 namespace {
 
@@ -21,78 +22,11 @@ constexpr int FADE_STEP = 5;
 // Sign and icon leave this much room for each character between them, also for a comma.
 constexpr int CHARACTER_WIDTH = 26;
 
-// How an amount below 0 is written. What the player can't lose has no minus sign.
-enum class Loss { Minus, Plus, NoDigits };
+constexpr int SPECIAL_DIGITS = 11;
+constexpr int LOSS_DIGITS = 6;
 
-struct Kind {
-  int first;
-  int last;
-  NumberType style;
-  Loss loss;
-  const char* icon;  // without ".png"; none for a bare count
-  int counted;       // the icon's name goes on with the kind minus this; ONE: it doesn't
-  float scale;
-};
-
-constexpr int ONE = -1;
-
-// clang-format off
-constexpr Kind KINDS[] = {
-    {0,   0,   5,  Loss::Minus,    "COM_w_06num_gold",           ONE, 1},     // gold
-    {1,   1,   3,  Loss::NoDigits, "COM_w_04num_xp",             ONE, 1},     // experience
-    {2,   2,   6,  Loss::NoDigits, "COM_w_07num_xp",             ONE, 1},     // social experience
-    {3,   3,   5,  Loss::Minus,    "ui/02DECO/DECO_cash",        ONE, 1},     // viroru
-    {4,   4,   1,  Loss::Minus,    "ui/01MD/MD_icon_bakery_l",   ONE, 1},     // special points
-    {5,   5,   1,  Loss::Minus,    nullptr,                      ONE, 1},
-    {6,   6,   1,  Loss::Minus,    "ui/01MD/MD_icon_gacha_ticket", ONE, 1},   // lottery tickets
-    {7,   7,   1,  Loss::Minus,    "ui/00COM/gift_card",         ONE, 0.5F},
-    {8,   8,   5,  Loss::Minus,    "ui/02DECO/DECO_diamond",     ONE, 1},
-    {9,   9,   1,  Loss::NoDigits, nullptr,                      ONE, 1},
-    {10,  18,  1,  Loss::Plus,     "boat_item/item_0",           9,   0.5F},
-    {19,  19,  1,  Loss::Plus,     "boat_item/item_",            9,   0.5F},
-    {20,  20,  1,  Loss::Minus,    "ui/00COM/master_coupon",     ONE, 0.5F},
-    {21,  23,  1,  Loss::Minus,    "food_truck/parts0",          20,  0.5F},
-    {24,  26,  1,  Loss::Minus,    "drone/drone_item",           24,  0.5F},
-    {27,  36,  3,  Loss::NoDigits, "ui/08COOK/coupon_0",         26,  1},     // recipe pieces
-    {48,  50,  1,  Loss::Minus,    "cafe/food_store_item_",      47,  0.5F},
-    {51,  53,  1,  Loss::Minus,    "cafe/pantry_item_",          50,  0.5F},
-    {60,  117, 1,  Loss::Minus,    "cafe/ingredient/ingredient_", 60, 0.5F},
-    {200, 200, 5,  Loss::NoDigits, "foodBank/angel_exp",         ONE, 1},
-    {201, 201, 1,  Loss::Minus,    "ui/01MD/magic_scroll",       ONE, 0.5F},
-    {202, 202, 1,  Loss::Minus,    "ui/01MD/magic_potion",       ONE, 0.5F},
-    {203, 203, 1,  Loss::Minus,    "ui/01MD/magic_book",         ONE, 0.5F},
-    {204, 204, 1,  Loss::Minus,    nullptr,                      ONE, 1},
-    {205, 205, 11, Loss::Minus,    "COM_w_12num_gold",           ONE, 1},     // the same in large
-    {206, 206, 11, Loss::Minus,    "COM_w_12num_xp",             ONE, 1},
-    {207, 207, 11, Loss::Minus,    "ui/02DECO/DECO_cash",        ONE, 1},
-    {208, 208, 11, Loss::Minus,    "ui/02DECO/DECO_diamond",     ONE, 1},
-    {209, 209, 11, Loss::Minus,    "ui/00COM/master_coupon",     ONE, 0.5F},
-    {210, 210, 1,  Loss::Minus,    "ui/01MD/ad_icon",            ONE, 1},     // videos to watch
-};
-// clang-format on
-
-constexpr int FIRST_INGREDIENT = 60;
-constexpr int LAST_INGREDIENT = 117;
-constexpr int LARGE_STYLE = 11;
-
-std::string iconOf(const Kind& row, int kind) {
-  if (!row.icon) return {};
-  std::string name = row.icon;
-  if (kind >= FIRST_INGREDIENT && kind <= LAST_INGREDIENT) {
-    const std::string group = itoa((kind - FIRST_INGREDIENT) / 10);
-    name += group + "/ingredient_" + group + "_0" + itoa(kind % 10);
-  } else if (row.counted != ONE) {
-    name += itoa(kind - row.counted);
-  }
-  return name + ".png";
-}
-
-// Losses are red in every style but the large one, which has a minus sign of its own.
-std::string signOf(const Kind& row, int amount) {
-  if (amount >= 0 || row.loss != Loss::Minus) {
-    return (row.style < 9 ? "COM_w_0" : "COM_w_") + itoa(row.style + 1) + "num_plus.png";
-  }
-  return row.style == LARGE_STYLE ? "COM_w_12num_minus.png" : "COM_w_07num_minus.png";
+std::string sign(int digits, const char* name) {
+  return (digits < 9 ? "COM_w_0" : "COM_w_") + itoa(digits + 1) + "num_" + name + ".png";
 }
 
 }  // namespace
@@ -102,13 +36,14 @@ void NumberInfo::show(Shop* shop, const Start& start) {
   if (auto* number = engine::create<NumberInfo>(shop, start)) shop->numberList.emplace_back(number);
 }
 
-void NumberInfo::show(Shop* shop, NumberKind kind, int amount, int delay) {
+void NumberInfo::show(Shop* shop, rules::Good good, int amount, int delay, bool isSpecial) {
   if (!shop) return;
   const engine::Vec2 center = shop->getCenter();
   show(shop, {.x = static_cast<int>(center.x),
               .y = static_cast<int>(center.y),
-              .kind = kind,
+              .good = good,
               .amount = amount,
+              .isSpecial = isSpecial,
               .delay = delay,
               .z = Z_POPUP});
 }
@@ -150,20 +85,35 @@ void NumberInfo::appear() {
 }
 
 void NumberInfo::drawAmount() const {
-  const auto* row = std::ranges::find_if(
-      KINDS, [kind = m_start.kind](const Kind& each) { return kind >= each.first && kind <= each.last; });
-  if (row == std::end(KINDS)) return;
+  const GoodInfo& info = infoOf(m_start.good);
+  const int digits = m_start.isSpecial ? SPECIAL_DIGITS : info.digits;
+  if (digits < 0) return;
+
+  // Losses are red in every style but the large one, which has a minus sign of its own.
+  const GoodInfo::Loss loss = m_start.isSpecial ? GoodInfo::Loss::Minus : info.loss;
+  const bool isLoss = m_start.amount < 0;
+  const std::string first = !isLoss || loss != GoodInfo::Loss::Minus
+                                ? sign(digits, "plus")
+                                : sign(m_start.isSpecial ? digits : LOSS_DIGITS, "minus");
 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  const bool hasDigits = m_start.amount >= 0 || row->loss != Loss::NoDigits;
   const double amount = std::abs(static_cast<double>(m_start.amount));
   engine::host().pictures().loadSheet("number.plist");
   const int length = static_cast<int>(QtUtil::getDecimalFormat(amount).size());
   const auto signX = static_cast<float>(-CHARACTER_WIDTH * (length + 1) / 2);
   const auto iconX = static_cast<float>(CHARACTER_WIDTH * (length + 2) / 2);
-  graphics.drawImage(signOf(*row, m_start.amount), signX, 0, m_layerNumber);
-  if (hasDigits) graphics.drawNumber(row->style, engine::Align::Center, 0, 0, amount, m_layerNumber);
-  graphics.drawImage(iconOf(*row, m_start.kind), iconX, 0, m_layerNumber, row->scale, row->scale);
+  graphics.drawImage(first, signX, 0, m_layerNumber);
+  if (!isLoss || loss != GoodInfo::Loss::NoDigits) {
+    graphics.drawNumber(digits, engine::Align::Center, 0, 0, amount, m_layerNumber);
+  }
+  if (!info.icon) {
+    const float scale = info.scale / 2;
+    graphics.drawImage(pictureOf(m_start.good), iconX, 0, m_layerNumber, scale, scale);
+  } else if (const std::string icon = info.icon; icon.find('/') == icon.npos) {
+    graphics.drawImage(sign(digits, info.icon), iconX, 0, m_layerNumber);
+  } else {
+    graphics.drawImage(icon + ".png", iconX, 0, m_layerNumber);
+  }
 }
 
 void NumberInfo::Exit() {

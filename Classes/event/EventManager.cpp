@@ -28,7 +28,7 @@ Request* EventManager::getEventReward(const EventInfo* event) {
 RequestFields EventManager::getUserInfo(const EventInfo& event) {
   RequestFields fields;
   fields.user().cdata("nickName", m_kelpmoor->userManager->userInfo->nickName).add("eventId", event.eventId);
-  if (event.rewardType == EVENT_ITEM && (event.receiveType == 1 || event.receiveType == 3)) {
+  if (event.reward.good == rules::DECORATION && (event.receiveType == 1 || event.receiveType == 3)) {
     fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());
   }
   return fields;
@@ -49,14 +49,9 @@ void EventManager::parseEventList(const pugi::xml_node& body) {
     xml::readAttribute(node, "title2", event->title2);
     xml::readAttribute(node, "eventType", event->eventType);
     xml::readAttribute(node, "receiveType", event->receiveType);
-    xml::readAttribute(node, "rewardType", event->rewardType);
-    xml::readAttribute(node, "reward", event->reward);
+    event->readReward(node);
     xml::readAttribute(node, "levelType", event->levelType);
     xml::readAttribute(node, "level", event->level);
-    xml::readAttribute(node, "decoId", event->decoId);
-    xml::readAttribute(node, "itemId", event->itemId);
-    xml::readAttribute(node, "itemGrade", event->itemGrade);
-    xml::readAttribute(node, "itemCnt", event->itemCnt);
     xml::readAttribute(node, "startTime", event->startTime);
     xml::readAttribute(node, "endTime", event->endTime);
   }

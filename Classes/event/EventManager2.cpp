@@ -55,16 +55,11 @@ void EventManager2::parseEventList(const pugi::xml_node& parent) {
     event->browserType = number("browserType");
     event->browserType2 = number("browserType2");
     event->receiveType = number("receiveType");
-    event->rewardType = number("rewardType");
-    event->reward = number("reward");
+    event->readReward(node);
     event->url = node.child("url").text().get();
     event->url2 = node.child("url2").text().get();
     event->icon = text("icon");
     event->theme = number("theme");
-    event->decoId = number("decoId");
-    event->itemId = number("itemId");
-    event->itemGrade = number("itemGrade");
-    event->itemCnt = number("itemCnt");
     event->dy = number("dy");
     event->ratio = number("ratio");
     event->get = number("get") != 0;

@@ -62,11 +62,12 @@ RequestFields& RequestFields::spendings() {
       .add("sellGold", player().takeSellGold());
 }
 
-RequestFields& RequestFields::challenge(int type, int count) {
+RequestFields& RequestFields::challenge(Action action, const Done& done) {
+  const int type = seasonTypeOf(action, done.floor);
   const ChallengeManager& season = *m_kelpmoor->challengeManager;
   return add("challengeId", season.getChallengeId())
       .add("itemId", season.getItemId(type))
-      .add("itemCnt", season.getCnt(type, count));
+      .add("itemCnt", season.getCnt(type, done.amount));
 }
 
 RequestFields& RequestFields::cdata(std::string_view name, const std::string& value) {

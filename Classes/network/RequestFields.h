@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "achievement/Actions.h"
 #include "network/XmlWriter.h"
 
 // The fields of one request, written one element a line in the order in which they are added. The server
@@ -36,7 +37,7 @@ class RequestFields {
   RequestFields& spendings();
   // The season's mission that the request may bring forward, already counted: "challengeId", "itemId" and
   // "itemCnt".
-  RequestFields& challenge(int type, int count);
+  RequestFields& challenge(Action action, const Done& done = {});
 
   template <class Value>
   RequestFields& add(std::string_view name, const Value& value) {

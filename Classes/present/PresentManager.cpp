@@ -13,6 +13,20 @@ namespace {
 constexpr int LIST = 906;
 constexpr int CLAIM = 907;
 
+Reward readReward(const pugi::xml_node& present) {
+  const auto number = [&present](const char* name) { return present.child(name).text().as_int(); };
+  for (const rules::GoodNames& names : rules::GOODS) {
+    const int count = *names.present == '\0' ? 0 : number(names.present);
+    if (count > 0) return {.good = names.good, .count = count};
+  }
+  if (!present.child("decoId").text()) return {};
+  return {.good = rules::DECORATION,
+          .count = number("itemCnt"),
+          .decoId = number("decoId"),
+          .itemId = number("itemId"),
+          .itemGrade = number("itemGrade")};
+}
+
 }  // namespace
 
 Request* PresentManager::getPresentList() {
@@ -28,8 +42,9 @@ RequestFields PresentManager::getUserInfo(const PresentInfo& present) {
   fields.user()
       .cdata("nickName", m_kelpmoor->userManager->userInfo->nickName)
       .add("presentId", present.presentId);
-  if (present.gold > 0) fields.add("gold", present.gold);
-  if (present.decoId >= 0) fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());
+  if (present.reward.good == rules::GOLD) fields.add("gold", present.reward.count);
+  if (present.reward.good == rules::DECORATION)
+    fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());
   return fields;
 }
 
@@ -49,21 +64,7 @@ void PresentManager::parsePresentList(const pugi::xml_node& body) {
     xml::read(node, "level", present->level);
     xml::read(node, "minute", present->minute);
     xml::read(node, "message", present->message);
-    xml::read(node, "cash", present->cash);
-    xml::read(node, "gold", present->gold);
-    xml::read(node, "exp", present->exp);
-    xml::read(node, "socialExp", present->socialExp);
-    xml::read(node, "ticket", present->ticket);
-    xml::read(node, "cookingMasterCoupon", present->cookingMasterCoupon);
-    xml::read(node, "giftCard", present->giftCard);
-    xml::read(node, "diamond", present->diamond);
-    xml::read(node, "scroll", present->scroll);
-    xml::read(node, "potion", present->potion);
-    xml::read(node, "book", present->book);
     xml::read(node, "whale", present->whale);
-    if (node.child("decoId").text()) xml::read(node, "decoId", present->decoId);
-    xml::read(node, "itemId", present->itemId);
-    xml::read(node, "itemGrade", present->itemGrade);
-    xml::read(node, "itemCnt", present->itemCnt);
+    present->reward = readReward(node);
   }
 }

@@ -16,6 +16,7 @@ enum Good : int {
   SOCIAL_EXP = 2,
   VIRORU = 3,
   REPUTATION = 4,
+  PORTION = 5,  // of a dish
   LOTTERY_TICKET = 6,
   GIFT_CARD = 7,
   DIAMOND = 8,
@@ -32,6 +33,7 @@ enum Good : int {
   SCROLL = 201,
   POTION = 202,
   BOOK = 203,
+  VIDEO = 210,       // watched in place of a price
   DECORATION = 300,  // never a number on the map; which one and of what grade is told beside the amount
 };
 
@@ -51,43 +53,44 @@ struct GoodNames {
   int kinds;            // the balances of several are numbered from 1
   const char* balance;  // empty: it isn't a number, but part of a text such as the storage
   const char* present;  // the element in a present; empty: never sent as one
-  int banner;
-  int event;   // reward type of an event
-  int quest;   // of a daily quest
-  int season;  // of the season; the other types there are advantages, nothing that one owns
+  int event;            // reward type of an event
+  int quest;            // of a daily quest
+  int season;           // of the season; the other types there are advantages, nothing that one owns
 };
 
 inline constexpr int NO = -1;
 
 // clang-format off
 inline constexpr GoodNames GOODS[] = {
-    // good,        kinds, balance,              present,            banner, event, quest, season
-    {GOLD,           1,  "gold",                "gold",                NO,    1,    1,    0},
-    {EXP,            1,  "exp",                 "exp",                 NO,    2,   NO,   NO},
-    {SOCIAL_EXP,     1,  "socialExp",           "socialExp",           NO,    3,   NO,   NO},
-    {VIRORU,         1,  "cash",                "cash",                 0,    0,    0,    3},
-    {REPUTATION,     1,  "specialPoint",        "",                    NO,   NO,   NO,   NO},
-    {LOTTERY_TICKET, 1,  "gacha",               "ticket",              NO,    4,    2,    1},
-    {GIFT_CARD,      1,  "giftCard",            "giftCard",             4,   NO,   NO,   NO},
-    {DIAMOND,        1,  "diamond",             "diamond",              6,    8,    3,    4},
-    {SIDE_DISH,      1,  "",                    "",                    NO,   NO,   NO,   NO},
-    {BOAT_PART,      10, "boatItem",            "",                     2,   NO,   NO,   NO},
-    {MASTERY_COUPON, 1,  "cookingMasterCoupon", "cookingMasterCoupon",  3,    6,   NO,    2},
-    {TRUCK_PART,     3,  "truckItem",           "",                     5,   NO,   NO,   NO},
-    {DRONE_PART,     3,  "droneItem",           "",                     7,   NO,   NO,   NO},
-    {RECIPE_PIECE,   9,  "coupon",              "",                     1,   NO,   NO,   NO},
-    {STORE_PART,     3,  "cafe.foodStoreItem",  "",                     8,   NO,   NO,   NO},
-    {PANTRY_PART,    3,  "cafe.pantryItem",     "",                     9,   NO,   NO,   NO},
-    {INGREDIENT,     58, "",                    "",                    NO,   NO,   NO,   NO},
-    {FOOD_BANK_EXP,  1,  "foodBankExp",         "",                    NO,   NO,   NO,   NO},
-    {SCROLL,         1,  "scroll",              "scroll",              10,    9,   NO,    7},
-    {POTION,         1,  "potion",              "potion",              11,   10,   NO,    9},
-    {BOOK,           1,  "book",                "book",                12,   11,   NO,   10},
-    {DECORATION,     1,  "",                    "",                    NO,    5,   NO,   NO},
+    // good,        kinds, balance,              present,            event, quest, season
+    {GOLD,           1,  "gold",                "gold",                   1,    1,    0},
+    {EXP,            1,  "exp",                 "exp",                    2,   NO,   NO},
+    {SOCIAL_EXP,     1,  "socialExp",           "socialExp",              3,   NO,   NO},
+    {VIRORU,         1,  "cash",                "cash",                   0,    0,    3},
+    {REPUTATION,     1,  "specialPoint",        "",                      NO,   NO,   NO},
+    {PORTION,        1,  "",                    "",                      NO,   NO,   NO},
+    {LOTTERY_TICKET, 1,  "gacha",               "ticket",                 4,    2,    1},
+    {GIFT_CARD,      1,  "giftCard",            "giftCard",              NO,   NO,   NO},
+    {DIAMOND,        1,  "diamond",             "diamond",                8,    3,    4},
+    {SIDE_DISH,      1,  "",                    "",                      NO,   NO,   NO},
+    {BOAT_PART,      10, "boatItem",            "",                      NO,   NO,   NO},
+    {MASTERY_COUPON, 1,  "cookingMasterCoupon", "cookingMasterCoupon",    6,   NO,    2},
+    {TRUCK_PART,     3,  "truckItem",           "",                      NO,   NO,   NO},
+    {DRONE_PART,     3,  "droneItem",           "",                      NO,   NO,   NO},
+    {RECIPE_PIECE,   10, "coupon",              "",                      NO,   NO,   NO},
+    {STORE_PART,     3,  "cafe.foodStoreItem",  "",                      NO,   NO,   NO},
+    {PANTRY_PART,    3,  "cafe.pantryItem",     "",                      NO,   NO,   NO},
+    {INGREDIENT,     58, "",                    "",                      NO,   NO,   NO},
+    {FOOD_BANK_EXP,  1,  "foodBankExp",         "",                      NO,   NO,   NO},
+    {SCROLL,         1,  "scroll",              "scroll",                 9,   NO,    7},
+    {POTION,         1,  "potion",              "potion",                10,   NO,    9},
+    {BOOK,           1,  "book",                "book",                  11,   NO,   10},
+    {VIDEO,          1,  "",                    "",                      NO,   NO,   NO},
+    {DECORATION,     1,  "",                    "",                       5,   NO,   NO},
 };
 // clang-format on
 
-inline constexpr GoodNames NO_NAMES{NOTHING, 1, "", "", NO, NO, NO, NO};
+inline constexpr GoodNames NO_NAMES{NOTHING, 1, "", "", NO, NO, NO};
 
 // Also for a good that is one kind of several.
 constexpr const GoodNames& namesOf(Good good) {

@@ -66,6 +66,8 @@ int MyShop::getSpecialPoint() {
 engine::Vec2 MyShop::counterPosition(Counter counter) const {
   const auto nameOf = [](Counter which) {
     switch (which) {
+      case Counter::None:
+        break;
       case Counter::Gold:
         return "btnGold";
       case Counter::Cash:

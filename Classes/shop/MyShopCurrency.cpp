@@ -57,11 +57,11 @@ void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int 
     const engine::Vec2 center = getCenter();
     addGoldList({.x = static_cast<int>(center.x),
                  .y = static_cast<int>(center.y),
-                 .kind = NUMBER_EXP,
+                 .good = rules::EXP,
                  .amount = now->exp,
                  .z = Z_POPUP});
-    NumberInfo::show(this, NUMBER_EXP, now->exp, delay);
-    NumberInfo::show(this, NUMBER_SP, now->sp - (before ? before->sp : 0), delay + NEXT_NUMBER);
+    NumberInfo::show(this, rules::EXP, now->exp, delay);
+    NumberInfo::show(this, rules::REPUTATION, now->sp - (before ? before->sp : 0), delay + NEXT_NUMBER);
   }
   calculateSpecialPoint();
   addText(news, level + 1);

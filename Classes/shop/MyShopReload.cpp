@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
+#include "achievement/Actions.h"
 #include "character/cashier/CashierInfo.h"
 #include "character/guest/GuestInfo.h"
 #include "character/server/ServerInfo.h"
@@ -152,6 +153,5 @@ void MyShop::calculateSpecialPoint() {
 }
 
 void MyShop::onSetSpecialPointCompleted() {
-  m_kelpmoor->achievementManager->addCnt(this, ACHIEVEMENT_REPUTATION,
-                                         m_kelpmoor->userManager->userInfo->getSpecialPoint());
+  count(Action::RAISE_REPUTATION, {.amount = m_kelpmoor->userManager->userInfo->getSpecialPoint()});
 }

@@ -50,7 +50,7 @@ struct Covering {
 };
 
 // What the status bar counts.
-enum class Counter { Gold, Exp, SocialExp, Cash, Gacha, GiftCard, Diamond, Coupon };
+enum class Counter { None, Gold, Exp, SocialExp, Cash, Gacha, GiftCard, Diamond, Coupon };
 
 // The world of one floor: an isometric grid of up to 16 x 16 tiles on a map layer, everything that stands,
 // hangs and walks there, and the rules that turn a tile into a place on the map and into a drawing order.
@@ -265,10 +265,10 @@ class Shop : public QtLayer {
   // that is the middle of the upper edge.
   virtual engine::Vec2 counterPosition(Counter counter) const;
   void addPopping(Counter counter);
-  // The display of collected side dishes, recipe pieces and magic things (kinds as in GoldInfo): one pops
-  // out, and one has been collected. Nothing shows them before dishes can be decorated.
-  virtual void showCollected(int /*kind*/, int /*number*/, engine::Object* /*sideDish*/) {}
-  virtual void countCollected(int /*kind*/, engine::Object* /*sideDish*/) {}
+  // The display of collected side dishes, recipe pieces and magic things: one pops out, and one has been
+  // collected. Nothing shows them before dishes can be decorated.
+  virtual void showCollected(rules::Good /*good*/, int /*amount*/, engine::Object* /*sideDish*/) {}
+  virtual void countCollected(rules::Good /*good*/, engine::Object* /*sideDish*/) {}
 
   std::vector<engine::Ref<GoldInfo>> goldList;
   std::vector<engine::Ref<NumberInfo>> numberList;
@@ -283,8 +283,8 @@ class Shop : public QtLayer {
   // Collects everything at once, or takes it off the screen uncollected: the player leaves the restaurant.
   virtual void checkGoldList();
   void unscheduleGoldList();
-  // The reward banner (CashUp); it shows with the next frame, as a level-up does.
-  void showCashup(int kind, int value);
+  // The reward banner (CashUp), for what has one; it shows with the next frame, as a level-up does.
+  void showCashup(rules::Good good, int amount);
   virtual void showSocialLevelup();
 
  protected:
@@ -295,8 +295,8 @@ class Shop : public QtLayer {
 
  private:
   struct Banner {
-    int kind;
-    int value;
+    rules::Good good;
+    int amount;
   };
 
   void placeDoor();

@@ -7,6 +7,8 @@
 #include "effect/TextInfo.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/GoodInfo.h"
+#include "user/Rewards.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -34,29 +36,23 @@ constexpr Extra EXTRAS[] = {{10, 0.85F}, {100, 1}, {1000, 1.2F}};
 // --- Currencies ---
 
 void Shop::addGold(int amount) {
-  if (amount < 1) return;
-  m_kelpmoor->userManager->addGold(amount);
-  bounce.gold = BOUNCE;
+  if (amount >= 1) credit(this, rules::GOLD, amount);
 }
 
 void Shop::addCash(int amount) {
-  m_kelpmoor->userManager->addCash(amount);
-  bounce.cash = BOUNCE;
+  credit(this, rules::VIRORU, amount);
 }
 
 void Shop::addDiamond(int amount) {
-  m_kelpmoor->userManager->addDiamond(amount);
-  bounce.diamond = BOUNCE;
+  credit(this, rules::DIAMOND, amount);
 }
 
 void Shop::addGacha(int amount) {
-  m_kelpmoor->userManager->addGacha(amount);
-  bounce.gacha = BOUNCE;
+  credit(this, rules::LOTTERY_TICKET, amount);
 }
 
 void Shop::addGiftCard(int amount) {
-  m_kelpmoor->userManager->addGiftCard(amount);
-  bounce.giftCard = BOUNCE;
+  credit(this, rules::GIFT_CARD, amount);
 }
 
 void Shop::addExp(int amount) {
@@ -104,14 +100,15 @@ void Shop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusE
   const int y = static_cast<int>(tile.y) + TILE_HEIGHT + number() * FLOOR_HEIGHT;
   Shop* scene = restaurant->scene();
   if (engine::Node* picture = place.shownPicture()) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
-  NumberInfo::show(scene, {.x = x, .y = y, .kind = NUMBER_PORTIONS, .amount = portions});
+  NumberInfo::show(scene, {.x = x, .y = y, .good = rules::PORTION, .amount = portions});
   if (exp < 1) return;
-  NumberInfo::show(scene, {.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp, .delay = next});
+  NumberInfo::show(scene, {.x = x, .y = y, .good = rules::EXP, .amount = exp, .delay = next});
   if (bonus > 0) {
-    NumberInfo::show(scene,
-                     {.x = x, .y = y - 20, .kind = NUMBER_BONUS_EXP, .amount = bonus, .delay = 2 * next});
+    NumberInfo::show(
+        scene,
+        {.x = x, .y = y - 20, .good = rules::EXP, .amount = bonus, .isSpecial = true, .delay = 2 * next});
   }
-  scene->addGoldList({.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp + bonus});
+  scene->addGoldList({.x = x, .y = y, .good = rules::EXP, .amount = exp + bonus});
 }
 
 void Shop::processGoldList() {
@@ -131,12 +128,12 @@ void Shop::unscheduleGoldList() {
 
 // --- Banners ---
 
-void Shop::showCashup(int kind, int value) {
-  m_banner = {kind, value};
+void Shop::showCashup(rules::Good good, int amount) {
+  if (infoOf(good).banner != GoodInfo::Banner::None) m_banner = {good, amount};
 }
 
 void Shop::showBanner() {
-  addChild(engine::create<CashUp>(m_banner->kind, m_banner->value), Z_POPUP);
+  addChild(engine::create<CashUp>(m_banner->good, m_banner->amount), Z_POPUP);
   m_banner.reset();
 }
 

@@ -33,7 +33,7 @@ struct Training {
   int category;
   int itemId;
   int level;
-  int endTime;
+  std::int64_t endTime;
   double boostStartTime, boostEndTime;
 };
 
@@ -43,7 +43,7 @@ std::optional<std::vector<Training>> readTraining(const StateElement& root) {
   for (const StateElement& record : root.children("upgrade")) {
     const Training training{
         record.numberOf("category", MISSING),     record.numberOf("itemId", MISSING),
-        record.numberOf("upgradeLevel", MISSING), wholeNumber(record.timeOf("upgradeEndTime")),
+        record.numberOf("upgradeLevel", MISSING), static_cast<std::int64_t>(record.timeOf("upgradeEndTime")),
         record.timeOf("boostStartTime"),          record.timeOf("boostEndTime")};
     if (training.category == MISSING || training.itemId == MISSING || training.level == MISSING) return {};
     read.push_back(training);

@@ -3,22 +3,18 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "achievement/AchievementManager.h"
-#include "challenge/ChallengeManager.h"
+#include "achievement/Actions.h"
 #include "common/QtUtil.h"
-#include "dailyQuest/DailyQuestManager.h"
-#include "effect/NumberInfo.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "event/EventManager2.h"
-#include "fooddeco/FoodDecoItemInfo.h"
 #include "network/Request.h"
 #include "rules/Restaurant.h"
-#include "shop/FoodstuffStorageManager.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
+#include "user/Rewards.h"
 
 namespace {
 
@@ -99,9 +95,7 @@ int Treasure::getGold() {
 void Treasure::onTreasureClicked() {
   if (m_kelpmoor->isSpinnerEnabled()) return;
   drawReward();
-  if (const FoodDecoItemInfo* dish = m_reward.sideDish) {
-    m_kelpmoor->foodstuffStorageManager->add(dish->category, dish->subCategory, dish->id);
-  }
+  if (m_reward.sideDish) store({.good = rules::SIDE_DISH, .sideDish = m_reward.sideDish});
   askServer(m_kelpmoor->treasureManager->treasureClear(m_reward), this, &Treasure::treasureClearCompleted);
 }
 
@@ -127,45 +121,17 @@ void Treasure::drawReward() {
 void Treasure::treasureClearCompleted() {
   if (!m_shop) return;
   m_kelpmoor->qtUtil->playEffect("soc_trash");
-  show(static_cast<int>(m_position.x), static_cast<int>(m_position.y));
-  m_kelpmoor->achievementManager->addCnt(m_kelpmoor->front(), ACHIEVEMENT_TREASURE);
-  m_kelpmoor->dailyQuestManager->addCnt(QUEST_TREASURE);
-  m_kelpmoor->challengeManager->addCnt(CHALLENGE_TREASURE, 1);
+  show();
+  count(Action::CLEAR_TREASURE, {.floor = m_shop->number()});
   m_shop->removeTreasure(this);
 }
 
-void Treasure::show(int x, int y) {
-  constexpr int tickets = 6;
-  constexpr int sideDish = 9;
-  constexpr int recipePiece = 27;
-  Shop& shop = *m_shop;
-  const auto flies = [&](int kind, int amount) {
-    shop.addGoldList({.x = x, .y = y, .kind = kind, .amount = amount});
-  };
-  const auto rises = [&](int kind, int amount, int delay = 0) {
-    NumberInfo::show(&shop, {.x = x, .y = y, .kind = kind, .amount = amount, .delay = delay});
-  };
-  if (m_reward.coupon >= 1) {
-    shop.addGoldList(
-        {.x = x, .y = y, .kind = recipePiece, .amount = 1, .coupon = m_reward.coupon, .showsBanner = true});
-  } else if (m_reward.gacha >= 1) {
-    flies(tickets, m_reward.gacha);
-    rises(tickets, m_reward.gacha);
-  } else if (m_reward.cash >= 1) {
-    shop.showCashup(0, m_reward.cash);
-    flies(NUMBER_CASH, m_reward.cash);
-  } else if (m_reward.gold >= 1) {
-    flies(NUMBER_GOLD, m_reward.gold + m_reward.eventBonus);
-    rises(NUMBER_GOLD, m_reward.gold);
-    if (m_reward.eventBonus >= 1) rises(NUMBER_SALE_GOLD, m_reward.eventBonus, 20);
-  } else if (m_reward.sideDish) {
-    shop.addGoldList({.x = x,
-                      .y = y,
-                      .kind = sideDish,
-                      .amount = 1,
-                      .sideDish = m_reward.sideDish,
-                      .picture = m_reward.sideDish->smallPicture});
-  }
-  flies(NUMBER_EXP, m_reward.exp);
-  rises(NUMBER_EXP, m_reward.exp, m_reward.eventBonus >= 1 ? 40 : 20);
+void Treasure::show() {
+  Reward found{.good = rules::GOLD, .count = m_reward.gold};
+  if (m_reward.coupon >= 1) found = {.good = rules::RECIPE_PIECE + (m_reward.coupon - 1)};
+  if (m_reward.gacha >= 1) found = {.good = rules::LOTTERY_TICKET, .count = m_reward.gacha};
+  if (m_reward.cash >= 1) found = {.good = rules::VIRORU, .count = m_reward.cash};
+  if (m_reward.sideDish) found = {.good = rules::SIDE_DISH, .sideDish = m_reward.sideDish};
+  give(m_shop, {found, {.good = rules::EXP, .count = m_reward.exp}},
+       {.place = m_position, .by = Giving::BANNER, .atOnce = true, .bonus = m_reward.eventBonus});
 }

@@ -30,7 +30,7 @@ class Treasure : public engine::Layer, public IMapTouch {
  private:
   void setSignal();
   void drawReward();
-  void show(int x, int y);
+  void show();
 
   engine::Weak<Shop> m_shop;
   Tile m_tile;

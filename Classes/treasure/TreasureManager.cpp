@@ -1,7 +1,6 @@
 #include "treasure/TreasureManager.h"
 
 #include "Kelpmoor.h"
-#include "challenge/ChallengeManager.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "franchise/FrInfo.h"
 #include "network/RequestFields.h"
@@ -38,6 +37,6 @@ Request* TreasureManager::treasureClear(const TreasureReward& reward) {
   RequestFields fields;
   fields.userWithName().add("frId", users.frInfo->frId).cdata("nickname", users.userInfo->nickName);
   addReward(fields, reward);
-  fields.add("exp", reward.exp).challenge(CHALLENGE_TREASURE, 1);
+  fields.add("exp", reward.exp).challenge(Action::CLEAR_TREASURE);
   return sendSigned(911, fields);
 }

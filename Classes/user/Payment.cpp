@@ -10,6 +10,7 @@
 #include "network/Request.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/Rewards.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -97,14 +98,6 @@ class Buying : public engine::Object, public IQtPopup {
   engine::Callback<> m_done;
 };
 
-NumberKind floatingKind(rules::Good good, bool isSale) {
-  if (isSale && good == rules::GOLD) return NUMBER_SALE_GOLD;
-  if (isSale && good == rules::VIRORU) return NUMBER_SALE_CASH;
-  if (isSale && good == rules::DIAMOND) return NUMBER_SALE_DIAMOND;
-  if (isSale && good == rules::MASTERY_COUPON) return NUMBER_SALE_MASTER_COUPON;
-  return static_cast<NumberKind>(good);
-}
-
 }  // namespace
 
 rules::Amount firstPrice(int diamond, int cash, double gold) {
@@ -140,10 +133,8 @@ void pay(const Price& price, bool isSale, int delay) {
   Shop* scene = ownFloor();
   for (const rules::Amount& amount : price) {
     if (amount.count == 0) continue;
-    player().addBalance(amount.good, -amount.count);
-    if (!scene) continue;
-    scene->counterChanged(amount.good);
-    NumberInfo::show(scene, floatingKind(amount.good, isSale), -amount.count, delay);
+    credit(scene, amount.good, -amount.count);
+    NumberInfo::show(scene, amount.good, -amount.count, delay, isSale);
     delay += nextNumber;
   }
 }

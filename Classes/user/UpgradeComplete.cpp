@@ -1,91 +1,95 @@
 #include "user/UpgradeComplete.h"
 
 #include "Kelpmoor.h"
-#include "common/AlertAnswer.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "engine/node/Label.h"
-#include "engine/node/Sprite.h"
-#include "user/Payment.h"
-#include "user/UpgradeManager.h"
+#include "shop/CatalogueRecords.h"
 #include "user/UserManager.h"
 
-UpgradeComplete::~UpgradeComplete() = default;
+namespace {
 
-void UpgradeComplete::Init(int category, int itemId, const std::string& name) {
-  m_category = category;
-  m_itemId = itemId;
-  m_name = name;
+// Where the layout shows each currency.
+constexpr struct {
+  rules::Good currency;
+  const char* icon;
+} PRICES[] = {{rules::GOLD, "sprGold"}, {rules::VIRORU, "sprCash2"}, {rules::DIAMOND, "sprDiamond"}};
+
+constexpr NumberType TIME_STYLE = 0;
+constexpr NumberType PRICE_STYLE = 1;
+
+}  // namespace
+
+bool UpgradeComplete::read(std::string_view layout, Upgradable* thing, engine::Bindings bindings) {
+  if (!thing || !Popup::read(layout, bindings.selector("goldClicked", this, &UpgradeComplete::goldClicked)
+                                         .selector("cashClicked", this, &UpgradeComplete::cashClicked)
+                                         .selector("bookClicked", this, &UpgradeComplete::bookClicked)
+                                         .selector("confirmClicked", this, &UpgradeComplete::closeClicked)))
+    return false;
+  m_thing = thing;
+  m_level = thing->upgradeLevel;
+  drawState();
+  return true;
 }
 
-engine::Bindings UpgradeComplete::bindings() {
-  return engine::Bindings()
-      .member("btnBook", m_btnBook)
-      .member("sprCash", m_sprCash)
-      .member("sprBook", m_sprBook)
-      .member("labelCash", m_labelCash)
-      .member("labelBook", m_labelBook)
-      .member("layerConfirm", m_layerConfirm)
-      .member("labelConfirm", m_labelConfirm)
-      .member("layerFinish", m_layerFinish)
-      .member("layerFinishNumber", m_layerFinishNumber)
-      .optional()
-      .selector("cashClicked", this, &UpgradeComplete::cashClicked)
-      .selector("bookClicked", this, &UpgradeComplete::bookClicked)
-      .selector("confirmClicked", this, &UpgradeComplete::confirmClicked);
+void UpgradeComplete::process() {
+  if (!m_thing || m_thing->upgradeLevel != m_level || (m_isRunning && !m_thing->upgrading)) {
+    closeClicked();
+  } else if (m_thing->upgrading && !m_isRunning) {
+    drawState();
+  } else if (m_isRunning && m_thing->getRemainingTime() != m_seconds) {
+    drawTime();
+  }
 }
 
-void UpgradeComplete::drawCash(int price) {
-  constexpr int style = 1;
+void UpgradeComplete::finish(const rules::Amount& price) {
+  if (m_thing) m_thing->finishUpgrade(price);
+}
+
+// --- Looks ---
+
+void UpgradeComplete::drawState() {
+  // Also while the server is told that the time is up.
+  m_isRunning = m_thing->upgradeEndTime > 0;
+  const bool isHighest = !m_thing->getLevelInfo(m_level + 1);
+  node("layerFinish")->setVisible(m_isRunning);
+  node("layerGold")->setVisible(!m_isRunning && !isHighest);
+  node("layerConfirm")->setVisible(!m_isRunning && isHighest);
+  node("sprTime")->setVisible(!isHighest);
+  if (!m_isRunning) drawOffer();
+  if (!isHighest) drawTime();
+  drawUpgrade();
+}
+
+// Parts that it also takes have a place of their own.
+void UpgradeComplete::drawOffer() {
+  for (const auto& [currency, icon] : PRICES) node(icon)->setVisible(false);
+  for (const rules::Amount& amount : m_thing->getUpgradePrice()) {
+    for (const auto& [currency, icon] : PRICES) {
+      if (amount.good != currency) continue;
+      node(icon)->setVisible(true);
+      drawPrice(icon, amount.count, PRICE_STYLE);
+    }
+  }
+}
+
+// How long it takes, or still takes, and what it costs not to wait.
+void UpgradeComplete::drawTime() {
+  constexpr int timeX = 645;
+  constexpr int timeY = 218;
   constexpr int cashX = 370;
   constexpr int bookX = 710;
-  m_price = price;
-  if (m_kelpmoor->isKorean()) {
-    if (m_labelCash) m_labelCash->setText("바로 완료");
-    if (m_labelBook) m_labelBook->setText("바로 완료");
-  }
-  if (m_layerFinishNumber) {
-    m_layerFinishNumber->removeAllChildren();
-    const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-    graphics.drawNumber(style, cashX, price, m_layerFinishNumber, {}, m_sprCash);
-    graphics.drawNumber(style, bookX, 1, m_layerFinishNumber, {}, m_sprBook);
-  }
-  if (m_btnBook && m_kelpmoor->userManager->userInfo->book <= 0) m_btnBook->setEnabled(false);
-}
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  m_seconds =
+      m_isRunning ? m_thing->getRemainingTime() : m_thing->getLevelInfo(m_level + 1)->upgradeTime * 60;
+  node("layerTime")->removeAllChildren();
+  graphics.drawNumber(TIME_STYLE, engine::Align::Left, timeX, timeY,
+                      m_kelpmoor->qtUtil->getRemainTime(m_seconds), node("layerTime"));
+  if (!m_isRunning) return;
 
-void UpgradeComplete::cashClicked(engine::Object*, engine::ButtonEvent) {
-  if (!canPay({{rules::VIRORU, m_price}})) return;
-  const std::string price = QtUtil::getDecimalFormat(m_price);
-  ask(m_kelpmoor->isKorean() ? "가리비 " + price + "개를 사용해서\n" + m_name + " 완료하시겠어요?"
-                             : "Finish " + m_name + "\nwith " + price + " Viroru?",
-      {.cash = m_price, .book = 0});
-}
-
-void UpgradeComplete::bookClicked(engine::Object*, engine::ButtonEvent) {
-  if (m_kelpmoor->userManager->userInfo->book <= 0) return;
-  ask(m_kelpmoor->isKorean() ? "마법책 1개를 사용해서\n" + m_name + " 완료하시겠어요?"
-                             : "Finish " + m_name + "\nwith a magic book?",
-      {.cash = 0, .book = 1});
-}
-
-void UpgradeComplete::ask(const std::string& question, Payment payment) {
-  m_payment = payment;
-  m_kelpmoor->showAlert(
-      this, POPUP_YES_NO, question,
-      engine::make<AlertAnswer>(engine::Callback<>(this, &UpgradeComplete::upgradeComplete)));
-}
-
-void UpgradeComplete::upgradeComplete() {
-  m_kelpmoor->showSpinner(this, true);
-  if (!m_upgradeManager) m_upgradeManager = engine::make<UpgradeManager>();
-  m_upgradeManager->setHttpRequestCallback(this, &UpgradeComplete::onUpgradeCompleted);
-  m_upgradeManager->upgradeComplete(m_category, m_itemId, m_payment.cash, m_payment.book);
-}
-
-void UpgradeComplete::confirmClicked(engine::Object*, engine::ButtonEvent) {
-  closeClicked(this, engine::ButtonEvent::ReleaseInside);
-}
-
-void UpgradeComplete::backKeyClicked() {
-  closeClicked(this, engine::ButtonEvent::ReleaseInside);
+  m_price = m_thing->getFinishPrice();
+  engine::Node* numbers = node("layerFinishNumber");
+  numbers->removeAllChildren();
+  graphics.drawNumber(PRICE_STYLE, cashX, m_price, numbers, {}, sprite("sprCash"));
+  graphics.drawNumber(PRICE_STYLE, bookX, 1, numbers, {}, sprite("sprBook"));
+  button("btnBook")->setEnabled(m_kelpmoor->userManager->userInfo->book > 0);
 }

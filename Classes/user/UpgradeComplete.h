@@ -1,67 +1,49 @@
 #pragma once
 
-#include <string>
+#include "common/Popup.h"
+#include "engine/base/Listener.h"
+#include "user/Upgradable.h"
 
-#include "common/QtLayer.h"
-#include "engine/input/Button.h"
-#include "engine/node/Layout.h"
-
-namespace engine {
-class Label;
-class Sprite;
-}  // namespace engine
-class UpgradeManager;
-
-// Base of the popups of timed upgrades: while the time runs, the player may finish the upgrade at once, for
-// viroru or a magic book.
+// Base of the popups of upgrades. Its lower part shows what the next level costs; while the upgrade runs, how
+// long that takes and what it costs to finish now; above the last level only a way out.
 //
-// The popup's layout includes "upgrade/finish" and adds its own things; the popup shows `m_layerFinish` and
-// draws the price whenever it has changed.
-class UpgradeComplete : public QtLayer {
+//   bool StairUpgrade::init(Stair* stair) { return read("ccb/cafe/stair_upgrade.ccbi", stair); }
+//   void StairUpgrade::drawUpgrade() {
+//     label("labelTitle")->setText(…);
+//   }
+//   void StairUpgrade::goldClicked() {
+//     thing()->startUpgrade(tr("계단을 수리하는데\n{} 골드가 사용됩니다.", …), SAVE_FOR_STAIR);
+//   }
+//
+// The popup closes with the work: when it is paid for, when its time is up, and when the thing is gone.
+class UpgradeComplete : public Popup {
  public:
-  ~UpgradeComplete() override;
-
-  // The upgrade (a category of the UpgradeManager), and what it is called in "Finish … with 12 Viroru?".
-  void Init(int category, int itemId, const std::string& name);
-  void drawCash(int price);
-  // Sends what the player has agreed to.
-  void upgradeComplete();
-
-  virtual void closeClicked(engine::Object* /*sender*/, engine::ButtonEvent /*event*/) {}
-  // The answer to `upgradeComplete`. What was paid is `m_payment`.
-  virtual void onUpgradeCompleted(bool /*ok*/) {}
-  void backKeyClicked() override;
+  void process() override;
 
  protected:
-  // The popup's layout with everything of this class bound; the popup adds its own names.
-  engine::Bindings bindings();
+  // The layout includes "upgrade/finish" and adds its own things.
+  bool read(std::string_view layout, Upgradable* thing, engine::Bindings bindings = {});
+  // None once it is gone.
+  Upgradable* thing() const { return m_thing; }
+  bool isRunning() const { return m_isRunning; }
 
-  // What the question named. The price on the button goes on falling meanwhile.
-  struct Payment {
-    int cash = 0;
-    int book = 0;
-  };
-  Payment m_payment;
-  int m_category = 0;
-  int m_itemId = 0;
-  std::string m_name;
-  engine::Ref<UpgradeManager> m_upgradeManager;
-
-  engine::Weak<engine::Button> m_btnBook;
-  engine::Weak<engine::Sprite> m_sprCash;
-  engine::Weak<engine::Sprite> m_sprBook;
-  engine::Weak<engine::Label> m_labelCash;
-  engine::Weak<engine::Label> m_labelBook;
-  engine::Weak<engine::Layer> m_layerConfirm;
-  engine::Weak<engine::Label> m_labelConfirm;
-  engine::Weak<engine::Layer> m_layerFinish;
-  engine::Weak<engine::Layer> m_layerFinishNumber;
+  // What else depends on whether the upgrade runs: when the popup opens, and when the upgrade starts.
+  virtual void drawUpgrade() {}
+  // The player wants the next level.
+  virtual void goldClicked() = 0;
 
  private:
-  void cashClicked(engine::Object* sender, engine::ButtonEvent event);
-  void bookClicked(engine::Object* sender, engine::ButtonEvent event);
-  void confirmClicked(engine::Object* sender, engine::ButtonEvent event);
-  void ask(const std::string& question, Payment payment);
+  void cashClicked() { finish({rules::VIRORU, m_price}); }
+  void bookClicked() { finish({rules::BOOK, 1}); }
+  void finish(const rules::Amount& price);
 
+  void drawState();
+  void drawOffer();
+  void drawTime();
+
+  engine::Listener<Upgradable> m_thing;
+  int m_level = 0;  // when the popup opened
+  bool m_isRunning = false;
+  int m_seconds = 0;  // as shown, with their price
   int m_price = 0;
 };

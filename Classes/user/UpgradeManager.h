@@ -28,8 +28,13 @@ enum UpgradeCategory {
   UPGRADE_CAFE_FLOOR_ITEM = 26  // 1 the cafe's food storage
 };
 
-// Starts and finishes upgrades and buys boosts. A feature makes one for itself when it needs it first, and
-// applies the change once the server has agreed.
+// Whether the next level takes its time. The others are reached at once.
+constexpr bool isTimed(int category) {
+  return category != UPGRADE_BIKE && category != UPGRADE_CAR && category != UPGRADE_DRONE &&
+         category != UPGRADE_FOOD_STORE;
+}
+
+// Starts and finishes upgrades, for Upgradable, and buys boosts.
 class UpgradeManager : public QtHttpClient {
  public:
   Request* upgradeBike();

@@ -1,51 +1,38 @@
-#include "user/UserInfo.h"
+#include <type_traits>
+
+#include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
+#include "user/UserInfoFields.h"
 
 namespace {
 
-// The member that counts it; none for gold, which has fractions, and for what isn't a number.
-int* counterOf(UserInfo& player, rules::Good good) {
-  switch (const rules::GoodNames& names = rules::namesOf(good); names.good) {
-    case rules::VIRORU:
-      return &player.cash;
-    case rules::LOTTERY_TICKET:
-      return &player.gacha;
-    case rules::GIFT_CARD:
-      return &player.giftCard;
-    case rules::DIAMOND:
-      return &player.diamond;
-    case rules::MASTERY_COUPON:
-      return &player.cookingMasterCoupon;
-    case rules::SCROLL:
-      return &player.scroll;
-    case rules::POTION:
-      return &player.potion;
-    case rules::BOOK:
-      return &player.book;
-    case rules::BOAT_PART:
-      return &player.boatItem.at(good - names.good);
-    case rules::TRUCK_PART:
-      return &player.truckItem.at(good - names.good);
-    case rules::DRONE_PART:
-      return &player.droneItem.at(good - names.good);
-    case rules::RECIPE_PIECE:
-      return &player.coupon.at(good - names.good);
-    default:
-      return nullptr;
-  }
+// Calls `use` with the number that counts the good, wherever it is kept; not for what isn't a number.
+template <class User, class Use>
+void withBalance(User& player, rules::Good good, Use use) {
+  if (good == rules::GOLD) return use(player.gold);  // each guest pays some
+  const rules::GoodNames& names = rules::namesOf(good);
+  const int kind = good - names.good;
+  if (names.good == rules::STORE_PART) return use(m_kelpmoor->cafeManager->foodStoreItem.at(kind));
+  if (names.good == rules::PANTRY_PART) return use(m_kelpmoor->cafeManager->pantryItem.at(kind));
+  const std::string balance = rules::balanceOf(good);
+  if (balance.empty()) return;
+  visitFields(player, [&](std::string_view name, auto& field) {
+    if constexpr (std::is_arithmetic_v<std::remove_cvref_t<decltype(field)>>) {
+      if (name == balance) use(field);
+    }
+  });
 }
 
 }  // namespace
 
 double UserInfo::getBalance(rules::Good good) const {
-  if (good == rules::GOLD) return gold;
-  const int* counter = counterOf(const_cast<UserInfo&>(*this), good);
-  return counter ? *counter : 0;
+  double balance = 0;
+  withBalance(*this, good, [&balance](auto& counted) { balance = static_cast<double>(counted); });
+  return balance;
 }
 
 void UserInfo::addBalance(rules::Good good, int amount) {
-  if (good == rules::GOLD) {
-    gold += amount;
-  } else if (int* counter = counterOf(*this, good)) {
-    *counter += amount;
-  }
+  withBalance(*this, good, [amount](auto& counted) {
+    if constexpr (!std::is_same_v<decltype(counted), bool&>) counted += amount;
+  });
 }

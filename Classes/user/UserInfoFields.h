@@ -7,8 +7,8 @@
 // The names by which the server (and a play script) knows the record's fields, each once: `visit(name,
 // field)` is called for every one, with an int, a double, a 64-bit whole number, a bool or a text. Lists
 // carry their number behind the name: "coupon1" to "coupon9".
-template <class Visitor>
-void visitFields(UserInfo& user, Visitor&& visit) {
+template <class User, class Visitor>
+void visitFields(User& user, Visitor&& visit) {
   const auto each = [&](const std::string& name, auto& values) {
     for (std::size_t i = 0; i < values.size(); ++i) visit(name + std::to_string(i + 1), values[i]);
   };

@@ -2,7 +2,6 @@
 #include <array>
 
 #include "Kelpmoor.h"
-#include "challenge/ChallengeManager.h"
 #include "network/RequestFields.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "tutorial/TutorialManager.h"
@@ -43,7 +42,7 @@ Request* UserManager::gacha(int droneItem, int coupon, int cash, int gold, int b
     fields.indent(PRIZE_TABS).add("foodstuff", foodstuff).indent(3);
   }
   if (m_kelpmoor->tutorialManager->checkTutorial(8)) fields.add("tutorial", 9);
-  fields.challenge(CHALLENGE_LOTTERY, 1);
+  fields.challenge(Action::DRAW_LOTTERY);
   return sendSigned(912, fields);
 }
 
@@ -60,7 +59,7 @@ Request* UserManager::gacha2(int droneItem, int cash, int gold, int coupon, int 
   }
   fields.add("foodstuff", foodstuff).indent(3);
   fields.state("foodstuffStorageInfo", m_kelpmoor->foodstuffStorageManager->storageInfoToXml2());
-  fields.challenge(CHALLENGE_LOTTERY, 10);
+  fields.challenge(Action::DRAW_LOTTERY, {.amount = 10});
   return sendSigned(920, fields);
 }
 

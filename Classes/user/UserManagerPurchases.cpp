@@ -1,5 +1,4 @@
 #include "Kelpmoor.h"
-#include "challenge/ChallengeManager.h"
 #include "character/CostumeManager.h"
 #include "deco/CashierDeco.h"
 #include "franchise/FrInfo.h"
@@ -106,6 +105,6 @@ Request* UserManager::truckCookingSellComplete(int cash, int truckItem, int serv
   RequestFields fields;
   fields.user().countedWithEarnings(6056).add("cash", cash).add("truckItem", truckItem);
   fields.add("frId", frInfo->frId).cdata("nickname", userInfo->nickName);
-  fields.earnings().challenge(CHALLENGE_TRUCK, servings);
+  fields.earnings().challenge(Action::SELL_FROM_TRUCK, {.amount = servings});
   return sendSigned(6056, fields);
 }

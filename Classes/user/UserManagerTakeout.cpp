@@ -1,6 +1,5 @@
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
-#include "challenge/ChallengeManager.h"
 #include "common/Option.h"
 #include "franchise/FrInfo.h"
 #include "network/RequestFields.h"
@@ -19,7 +18,7 @@ Request* UserManager::togoConfirm(int slot, int cash, int gold, int exp, int tru
   fields.add("chefId", option.togoChefId.at(slot));
   fields.add("foodId", option.togoFoodId.at(slot));
   fields.add("foodCnt", option.togoCnt.at(slot));
-  fields.earnings(fromStorage).challenge(CHALLENGE_TOGO, 1);
+  fields.earnings(fromStorage).challenge(Action::SERVE_TAKEOUT);
   return sendSigned(916, fields);
 }
 
@@ -46,7 +45,7 @@ Request* UserManager::cafeTogoConfirm(int slot, int gold, int exp, int pantryIte
   fields.add("togoId", slot).add("chefId", slot).add("foodId", order.foodId).add("foodCnt", order.foodCnt);
   cafe.setToGoGuestNextFood(slot);
   fields.add("nextFoodId", next.foodId).add("nextFoodCnt", next.foodCnt);
-  fields.earnings(fromStorage, 1).challenge(CHALLENGE_CAFE_TOGO, 1);
+  fields.earnings(fromStorage, 1).challenge(Action::SERVE_TAKEOUT, {.floor = 1});
   return sendSigned(1916, fields);
 }
 
@@ -75,7 +74,7 @@ Request* UserManager::whaleConfirm(Whale* whale, int coupon, int gold, int exp, 
   fields.userWithName().add("coupon", coupon).add("gold2", gold).add("exp", exp);
   fields.countedWithEarnings(923);
   addOrder(fields, *whale);
-  fields.earnings(fromStorage).challenge(CHALLENGE_WHALE, 1);
+  fields.earnings(fromStorage).challenge(Action::FEED_WHALE);
   return sendSigned(923, fields);
 }
 

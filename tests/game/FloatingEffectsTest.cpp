@@ -31,7 +31,7 @@ class FloatingEffectsTest : public GameTest {
 };
 
 TEST_F(FloatingEffectsTest, AnAmountRisesForFortyFrames) {
-  NumberInfo::show(shop, {.kind = 0, .amount = 5, .delay = 3});
+  NumberInfo::show(shop, {.good = rules::GOLD, .amount = 5, .delay = 3});
   step(3);
   EXPECT_FALSE(find("layerNumber"));
   step(1);
@@ -45,36 +45,39 @@ TEST_F(FloatingEffectsTest, AnAmountRisesForFortyFrames) {
 
 TEST_F(FloatingEffectsTest, AnAmountHasSignDigitsAndIcon) {
   struct Case {
-    int kind;
+    rules::Good good;
     int amount;
     std::vector<std::string> pictures;
+    bool isSpecial = false;
   };
   const Case cases[] = {
-      {0, -15, {"COM_w_07num_minus.png", "COM_w_06num_01.png", "COM_w_06num_05.png", "COM_w_06num_gold.png"}},
-      {1, -15, {"COM_w_04num_plus.png", "COM_w_04num_xp.png"}},
-      {19, 1, {"COM_w_02num_plus.png", "COM_w_02num_01.png", "boat_item/item_10.png"}},
-      {12, 1, {"COM_w_02num_plus.png", "COM_w_02num_01.png", "boat_item/item_03.png"}},
-      {67,
+      {rules::GOLD,
+       -15,
+       {"COM_w_07num_minus.png", "COM_w_06num_01.png", "COM_w_06num_05.png", "COM_w_06num_gold.png"}},
+      {rules::EXP, -15, {"COM_w_04num_plus.png", "COM_w_04num_xp.png"}},
+      {rules::BOAT_PART + 9, 1, {"COM_w_02num_plus.png", "COM_w_02num_01.png", "boat_item/item_10.png"}},
+      {rules::BOAT_PART + 2, 1, {"COM_w_02num_plus.png", "COM_w_02num_01.png", "boat_item/item_03.png"}},
+      {rules::INGREDIENT + 7,
        1,
        {"COM_w_02num_plus.png", "COM_w_02num_01.png", "cafe/ingredient/ingredient_0/ingredient_0_07.png"}},
-      {205, -1, {"COM_w_12num_minus.png", "COM_w_12num_01.png", "COM_w_12num_gold.png"}},
-      {99999, 1, {}},
+      {rules::GOLD, -1, {"COM_w_12num_minus.png", "COM_w_12num_01.png", "COM_w_12num_gold.png"}, true},
+      {rules::Good{99999}, 1, {}},
   };
   for (const Case& each : cases) {
-    NumberInfo::show(shop, {.kind = each.kind, .amount = each.amount});
+    NumberInfo::show(shop, {.good = each.good, .amount = each.amount, .isSpecial = each.isSpecial});
     step();
-    EXPECT_EQ(pictures("layerNumber"), each.pictures) << each.kind;
+    EXPECT_EQ(pictures("layerNumber"), each.pictures) << each.good;
     shop->numberList.back()->Exit();
   }
 }
 
 TEST_F(FloatingEffectsTest, WhatFliesToItsCounterIsCreditedOnce) {
   const int line = 2;
-  GoldInfo::popOut(shop, {.kind = 0, .amount = 40, .sounds = true});
-  GoldInfo::popOut(shop, {.kind = 0, .amount = 0});
-  GoldInfo::popOut(shop, {.kind = 3, .amount = 7, .delay = 10});
-  GoldInfo::popOut(shop, {.kind = 27, .amount = 1, .coupon = line + 1});
-  GoldInfo::popOut(shop, {.kind = 202, .amount = 3});
+  GoldInfo::popOut(shop, {.good = rules::GOLD, .amount = 40, .sounds = true});
+  GoldInfo::popOut(shop, {.good = rules::GOLD, .amount = 0});
+  GoldInfo::popOut(shop, {.good = rules::VIRORU, .amount = 7, .delay = 10});
+  GoldInfo::popOut(shop, {.good = rules::RECIPE_PIECE + line, .amount = 1});
+  GoldInfo::popOut(shop, {.good = rules::POTION, .amount = 3});
   step(15);
   EXPECT_EQ(player.gold, 0) << "not before it has arrived";
   step(60);
@@ -87,9 +90,9 @@ TEST_F(FloatingEffectsTest, WhatFliesToItsCounterIsCreditedOnce) {
 }
 
 TEST_F(FloatingEffectsTest, LeavingTheRestaurantCollectsEverything) {
-  shop->addGoldList({.kind = 0, .amount = 100});
-  shop->addGoldList({.kind = 0, .amount = 5, .delay = 40});
-  NumberInfo::show(shop, {.kind = 0, .amount = 105});
+  shop->addGoldList({.good = rules::GOLD, .amount = 100});
+  shop->addGoldList({.good = rules::GOLD, .amount = 5, .delay = 40});
+  NumberInfo::show(shop, {.good = rules::GOLD, .amount = 105});
   EXPECT_EQ(shop->goldList.size(), 4U);
   step(3);
   shop->checkGoldList();
@@ -99,7 +102,7 @@ TEST_F(FloatingEffectsTest, LeavingTheRestaurantCollectsEverything) {
 }
 
 TEST_F(FloatingEffectsTest, ARewardShowsItsBanner) {
-  GoldInfo::popOut(shop, {.kind = 3, .amount = 15, .showsBanner = true});
+  GoldInfo::popOut(shop, {.good = rules::VIRORU, .amount = 15, .showsBanner = true});
   step(2);
   EXPECT_TRUE(find("nodeAll"));
   step(60);
@@ -132,14 +135,16 @@ TEST_F(FloatingEffectsTest, ALevelUpShowsTheNewLevelAndGoes) {
 
 TEST_F(FloatingEffectsTest, ABannerShowsWhichRewardItIs) {
   struct Case {
-    int kind;
-    int value;
+    rules::Good good;
     const char* picture;
   };
-  for (const Case& each : {Case{1, 10, "ui/08COOK/coupon_010.png"}, Case{2, 10, "boat_item/item_10.png"},
-                           Case{2, 3, "boat_item/item_03.png"}, Case{5, 0, "food_truck/parts01.png"},
-                           Case{7, 0, "drone/drone_item0.png"}, Case{12, 1, "ui/01MD/magic_book.png"}}) {
-    auto* banner = engine::create<CashUp>(each.kind, each.value);
+  for (const Case& each :
+       {Case{rules::RECIPE_PIECE + 9, "ui/08COOK/coupon_010.png"},
+        Case{rules::BOAT_PART + 9, "boat_item/item_10.png"},
+        Case{rules::BOAT_PART + 2, "boat_item/item_03.png"},
+        Case{rules::TRUCK_PART, "food_truck/parts01.png"}, Case{rules::DRONE_PART, "drone/drone_item0.png"},
+        Case{rules::BOOK, "ui/01MD/magic_book.png"}}) {
+    auto* banner = engine::create<CashUp>(each.good, 1);
     shop->addChild(banner);
     EXPECT_EQ(find<engine::Sprite>("sprItem")->picture().name, each.picture);
     banner->removeFromParent();

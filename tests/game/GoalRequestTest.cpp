@@ -41,7 +41,7 @@ TEST_F(GoalRequestTest, Mailbox) {
   present.presentId = 5;
   const auto claim = [&] { return fields([&] { game->presentManager->getPresent(&present); }); };
   EXPECT_EQ(claim(), "907 signed: userId=7 sessionId=session1 nickName=[Mi<na] presentId=5");
-  present.gold = 300;
+  present.reward = {rules::GOLD, 300};
   EXPECT_EQ(claim(), "907 signed: userId=7 sessionId=session1 nickName=[Mi<na] presentId=5 gold=300");
 }
 

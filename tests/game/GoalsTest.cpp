@@ -1,4 +1,5 @@
 #include "achievement/AchievementManager.h"
+#include "achievement/Actions.h"
 #include "cafe/CafeManager.h"
 #include "challenge/ChallengeManager.h"
 #include "character/server/ServerInfo.h"
@@ -26,9 +27,7 @@ class GoalsTest : public ServedTest {
   void serveGuest() {
     become({{"togoServedAt1", "0"}});
     ASSERT_TRUE(agreesTo([&] { user.togoConfirm(0, 0, 0, 5, 0, false); })) << user.getErrMsg();
-    achievements.addCnt(scene, ACHIEVEMENT_TOGO);
-    quests.addCnt(QUEST_TOGO);
-    season.addCnt(CHALLENGE_TOGO, 1);
+    count(Action::SERVE_TAKEOUT);
   }
 
   // The player's restaurant, empty and without its scene.
@@ -38,6 +37,54 @@ class GoalsTest : public ServedTest {
   DailyQuestManager& quests = *game->dailyQuestManager;
   ChallengeManager& season = *game->challengeManager;
 };
+
+// --- All of them together ---
+
+TEST_F(GoalsTest, AnActionCountsWhereverSomethingAsksForIt) {
+  ASSERT_TRUE(achievements.Init());
+  for (const int type : {CHALLENGE_BIKE, CHALLENGE_TRUCK, CHALLENGE_COOKING, CHALLENGE_CAFE_COOKING}) {
+    const auto& mission = season.missions.emplace_back(engine::make<ChallengeItemInfo>());
+    mission->type = type;
+    mission->cnt = 100;
+  }
+  struct Case {
+    Action action;
+    Done done;
+    int achievement, counted;
+    int mission, countedForSeason;
+  };
+  const Case cases[] = {
+      {Action::SEND_BIKE, {}, ACHIEVEMENT_BIKE, 0, CHALLENGE_BIKE, 1},
+      {Action::COLLECT_BIKE, {}, ACHIEVEMENT_BIKE, 1, CHALLENGE_BIKE, 1},
+      {Action::SELL_FROM_TRUCK, {.amount = 7}, ACHIEVEMENT_TRUCK, 7, CHALLENGE_TRUCK, 7},
+      {Action::COOK, {.floor = 1}, ACHIEVEMENT_COOKING, 0, CHALLENGE_COOKING, 0},
+      {Action::COOK, {.floor = 1}, ACHIEVEMENT_CAFE_COOKING, 2, CHALLENGE_CAFE_COOKING, 2},
+  };
+  for (const Case& each : cases) {
+    count(each.action, each.done);
+    EXPECT_EQ(achievements.getAchievementInfo(each.achievement)->cnt, each.counted) << each.achievement;
+    const auto mission =
+        std::ranges::find(season.missions, each.mission, [](const auto& m) { return m->type; });
+    EXPECT_EQ((*mission)->myCnt, each.countedForSeason) << each.mission;
+  }
+}
+
+TEST_F(GoalsTest, AQuestAsksForOneKindOfStreetPet) {
+  pugi::xml_document list;
+  list.load_string(
+      "<dailyQuestList>"
+      "<dailyQuestInfo><questType>4</questType><questSubType>0</questSubType><questCnt>2</questCnt></"
+      "dailyQuestInfo>"
+      "<dailyQuestInfo><questType>4</questType><questSubType>1</questSubType><questCnt>2</questCnt></"
+      "dailyQuestInfo>"
+      "</dailyQuestList>");
+  server::Answer answer;
+  answer.addSigned("dailyQuestInfo", list, player.sessionId);
+  quests.onHttpRequestCompleted(answer.document(1051, 0), {});
+  count(Action::PET_STREET_PET, {.pet = 1});
+  EXPECT_EQ(quests.getQuestInfo(0)->achievedCnt, 0);
+  EXPECT_EQ(quests.getQuestInfo(1)->achievedCnt, 1);
+}
 
 // --- Achievements ---
 

@@ -35,13 +35,13 @@ TEST_F(MailboxTest, APresentIsTakenOut) {
   ASSERT_TRUE(agreesTo(presents, [&] { presents.getPresentList(); }));
   ASSERT_EQ(presents.presents.size(), 1U);
   const engine::Ref<PresentInfo> present = presents.presents.front();
-  EXPECT_EQ(present->decoId, -1);
+  EXPECT_EQ(present->reward.decoId, -1);
   const double gold = player.gold;
   const auto claim = [&] { return agreesTo(presents, [&] { presents.getPresent(present); }); };
   EXPECT_TRUE(claim()) << presents.getErrMsg();
   EXPECT_FALSE(claim());
   login();
-  EXPECT_EQ(player.gold, gold + present->gold);
+  EXPECT_EQ(player.gold, gold + present->reward.count);
   ASSERT_TRUE(agreesTo(presents, [&] { presents.getPresentList(); }));
   EXPECT_TRUE(presents.presents.empty());
 }
@@ -62,15 +62,13 @@ TEST_F(MailboxTest, AnEventRewardWaitsForItsLevel) {
 
 TEST_F(MailboxTest, RewardsAreNamedInBothLanguages) {
   EventInfo gift;
-  gift.rewardType = EVENT_GOLD;
-  gift.reward = 1234567;
+  gift.reward = {rules::GOLD, 1234567};
   EXPECT_EQ(gift.getName(), "1,234,567 Gold");
   speakKorean();
   EXPECT_EQ(gift.getName(), "1,234,567 골드");
-  gift.rewardType = EVENT_COUPONS;
-  gift.reward = 3;
+  gift.reward = {rules::MASTERY_COUPON, 3};
   EXPECT_EQ(gift.getName(), "요리의 달인 쿠폰 3개");
-  gift.rewardType = 7;
+  gift.reward = {rules::goodOf(&rules::GoodNames::event, 7), 3};
   EXPECT_EQ(gift.getName(), "");
 }
 

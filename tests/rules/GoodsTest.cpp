@@ -16,7 +16,7 @@ TEST(Goods, EachKindHasABalanceOfItsOwn) {
 }
 
 TEST(Goods, NoNumberMeansTwoThings) {
-  for (const auto record : {&GoodNames::banner, &GoodNames::event, &GoodNames::quest, &GoodNames::season}) {
+  for (const auto record : {&GoodNames::event, &GoodNames::quest, &GoodNames::season}) {
     for (const GoodNames& names : GOODS)
       EXPECT_EQ(goodOf(record, names.*record), names.*record == NO ? NOTHING : names.good);
   }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "achievement/AchievementManager.h"
+#include "achievement/Actions.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
@@ -15,10 +15,6 @@
 #include "user/UserManager.h"
 
 namespace {
-
-// Achievements that count trained chefs.
-constexpr int TRAININGS = 6;
-constexpr int CAFE_TRAININGS = 24;
 
 // By id.
 constexpr int GENDERS[] = {FEMALE, MALE, FEMALE, MALE, FEMALE, FEMALE, MALE, MALE, FEMALE};
@@ -49,7 +45,7 @@ bool ChefInfo::checkMasterRecipeOpen() const {
 
 void ChefInfo::setUpgrade(int delay) {
   CharacterInfo::setUpgrade(delay);
-  m_kelpmoor->achievementManager->addCnt(m_kelpmoor->front(), getFloor() == 1 ? CAFE_TRAININGS : TRAININGS);
+  count(Action::OPEN_RECIPES, {.floor = getFloor()});
 }
 
 // --- At the oven ---

@@ -1,0 +1,108 @@
+#include "user/GoodInfo.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "Kelpmoor.h"
+#include "common/Text.h"
+#include "shop/Shop.h"
+#include "user/UserManager.h"
+
+namespace {
+
+using Banner = GoodInfo::Banner;
+using Loss = GoodInfo::Loss;
+
+UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+constexpr auto GAIN_EXP = [](Shop& shop, int, int amount) { shop.addExp(amount); };
+constexpr auto GAIN_SOCIAL_EXP = [](Shop& shop, int, int amount) { shop.addSocialExp(amount); };
+constexpr auto GAIN_REPUTATION = [](Shop& shop, int, int amount) { shop.addSpecialPoint(amount); };
+constexpr auto GAIN_FOOD_BANK_EXP = [](Shop&, int, int amount) {
+  m_kelpmoor->userManager->addFoodBankExpAndCheckLevleUp(amount);
+};
+// The parts and pieces that something waits for.
+constexpr auto GAIN_PIECE = [](Shop&, int kind, int amount) {
+  for (int i = 0; i < amount; ++i) player().addCoupon(kind);
+};
+constexpr auto GAIN_TRUCK_PART = [](Shop&, int kind, int amount) { player().addTruckItem(kind, amount); };
+constexpr auto GAIN_DRONE_PART = [](Shop&, int kind, int amount) { player().addDroneItem(kind, amount); };
+
+// In the name of a picture {0} and {1} are the digits of its number, and {2} is the whole number. An icon
+// without a folder is a sign in the amount's own digits.
+// clang-format off
+constexpr GoodInfo GOODS[] = {
+    // good, picture, number, scale, counter, banner
+    //     digits, loss, icon, an amount in Korean and in English, gain
+    {rules::GOLD, "ui/01MD/MD_gold", 1, 1.42F, Counter::Gold, Banner::None,
+         5, Loss::Minus, "gold", "{} 골드", "{} Gold", nullptr},
+    {rules::EXP, "ui/08COOK/big_exp", 1, 1, Counter::Exp, Banner::None,
+         3, Loss::NoDigits, "xp", "{} 경험치", "{} Exp", GAIN_EXP},
+    {rules::SOCIAL_EXP, "ui/08COOK/big_heart", 1, 1, Counter::SocialExp, Banner::None,
+         6, Loss::NoDigits, "xp", "{} 소셜 경험치", "{} Social Exp", GAIN_SOCIAL_EXP},
+    {rules::VIRORU, "ui/08COOK/big_cash", 1, 1, Counter::Cash, Banner::Amount,
+         5, Loss::Minus, "ui/02DECO/DECO_cash", "{} 가리비", "{} Viroru", nullptr},
+    {rules::REPUTATION, "", 1, 1, Counter::None, Banner::None,
+         1, Loss::Minus, "ui/01MD/MD_icon_bakery_l", "", "", GAIN_REPUTATION},
+    {rules::PORTION, "", 1, 1, Counter::None, Banner::None,
+         1, Loss::Minus, nullptr, "", "", nullptr},
+    {rules::LOTTERY_TICKET, "ui/00COM/gacha_ticket", 1, 1, Counter::Gacha, Banner::None,
+         1, Loss::Minus, "ui/01MD/MD_icon_gacha_ticket", "{} 뽑기 티켓", "{} Lottery Ticekts", nullptr},
+    {rules::GIFT_CARD, "ui/00COM/gift_card", 1, 1, Counter::GiftCard, Banner::Picture,
+         1, Loss::Minus, nullptr, "상품권 {}장", "{} Gift Cards", nullptr},
+    {rules::DIAMOND, "franchise/diamond_m", 1, 1, Counter::Diamond, Banner::Amount,
+         5, Loss::Minus, "ui/02DECO/DECO_diamond", "보석 {}개", "{} Diamonds", nullptr},
+    {rules::SIDE_DISH, "", 1, 1, Counter::Coupon, Banner::None,
+         1, Loss::NoDigits, nullptr, "", "", nullptr},
+    {rules::BOAT_PART, "boat_item/item_{0}{1}", 1, 1, Counter::None, Banner::Picture,
+         1, Loss::Plus, nullptr, "", "", nullptr},
+    {rules::MASTERY_COUPON, "ui/00COM/master_coupon", 1, 1, Counter::Coupon, Banner::Picture,
+         1, Loss::Minus, nullptr, "요리의 달인 쿠폰 {}개", "{} Cooking Mastery Coupons", nullptr},
+    {rules::TRUCK_PART, "food_truck/parts0{2}", 1, 1, Counter::None, Banner::Picture,
+         1, Loss::Minus, nullptr, "", "", GAIN_TRUCK_PART},
+    {rules::DRONE_PART, "drone/drone_item{2}", 0, 1, Counter::None, Banner::Picture,
+         1, Loss::Minus, nullptr, "", "", GAIN_DRONE_PART},
+    {rules::RECIPE_PIECE, "ui/08COOK/coupon_0{2}", 1, 2, Counter::Coupon, Banner::Picture,
+         3, Loss::NoDigits, nullptr, "", "", GAIN_PIECE},
+    {rules::STORE_PART, "cafe/food_store_item_{2}", 1, 1, Counter::None, Banner::Picture,
+         1, Loss::Minus, nullptr, "", "", nullptr},
+    {rules::PANTRY_PART, "cafe/pantry_item_{2}", 1, 1, Counter::None, Banner::Picture,
+         1, Loss::Minus, nullptr, "", "", nullptr},
+    {rules::INGREDIENT, "cafe/ingredient/ingredient_{0}/ingredient_{0}_0{1}", 0, 1, Counter::None, Banner::None,
+         1, Loss::Minus, nullptr, "", "", nullptr},
+    {rules::FOOD_BANK_EXP, "", 1, 1, Counter::None, Banner::None,
+         5, Loss::NoDigits, "foodBank/angel_exp", "", "", GAIN_FOOD_BANK_EXP},
+    {rules::SCROLL, "ui/01MD/magic_scroll", 1, 1, Counter::Coupon, Banner::Picture,
+         1, Loss::Minus, nullptr, "부품 교환 스크롤 {}개", "{} Parts Exchange Scroll", nullptr},
+    {rules::POTION, "ui/01MD/magic_potion", 1, 1, Counter::Coupon, Banner::Picture,
+         1, Loss::Minus, nullptr, "요리 즉시 완료 포션 {}개", "{} Cooking Finish Magic Potion", nullptr},
+    {rules::BOOK, "ui/01MD/magic_book", 1, 1, Counter::Coupon, Banner::Picture,
+         1, Loss::Minus, nullptr, "업그레이드 즉시 완료 마법책 {}개", "{} Upgrade Finish Magic Book", nullptr},
+    {rules::VIDEO, "", 1, 1, Counter::None, Banner::None,
+         1, Loss::Minus, "ui/01MD/ad_icon", "", "", nullptr},
+};
+// clang-format on
+
+constexpr GoodInfo UNKNOWN{rules::NOTHING, "",      1,  1,  Counter::None, Banner::None, -1,
+                           Loss::Minus,    nullptr, "", "", nullptr};
+
+}  // namespace
+
+const GoodInfo& infoOf(rules::Good good) {
+  const auto* found = std::ranges::find(GOODS, rules::namesOf(good).good, &GoodInfo::good);
+  return found == std::end(GOODS) ? UNKNOWN : *found;
+}
+
+std::string pictureOf(rules::Good good) {
+  const GoodInfo& info = infoOf(good);
+  if (*info.picture == '\0') return {};
+  const int number = info.number + good - info.good;
+  return fillIn(info.picture, {number / 10, number % 10, number}) + ".png";
+}
+
+std::string nameOf(rules::Good good, double amount) {
+  const GoodInfo& info = infoOf(good);
+  return tr(info.korean, info.english, amount);
+}

@@ -1,0 +1,63 @@
+#include "user/Rewards.h"
+
+#include "deco/ItemInfo.h"
+#include "engine/node/Label.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/StorageManager.h"
+#include "tests/game/GameFixture.h"
+
+namespace {
+
+class RewardsTest : public GameTest {
+ protected:
+  MyShop* shop = openShop();
+  UserInfo& player = *game->userManager->userInfo;
+};
+
+TEST_F(RewardsTest, EveryBalanceIsKeptSomewhere) {
+  for (const rules::GoodNames& names : rules::GOODS) {
+    if (*names.balance == '\0') continue;
+    const rules::Good good = names.good + (names.kinds > 1 ? 2 : 0);
+    const double before = player.getBalance(good);
+    player.addBalance(good, 7);
+    EXPECT_EQ(player.getBalance(good), before + 7) << names.balance;
+  }
+}
+
+TEST_F(RewardsTest, APartIsTheirsAtOnceAndTheRestWhenItHasFlown) {
+  give(shop, {{rules::TRUCK_PART + 1, 2}, {rules::DIAMOND, 3}, {rules::LOTTERY_TICKET, 0}, {rules::GOLD, 50}},
+       {.by = Giving::BANNER});
+  EXPECT_EQ(player.truckItem[1], 2);
+  EXPECT_EQ(player.diamond, 0);
+  EXPECT_EQ(shop->numberList.size(), 2U) << "the diamonds have a banner";
+  step(2);
+  EXPECT_TRUE(find("nodeAll"));
+  step(150);
+  EXPECT_EQ(player.diamond, 3);
+  EXPECT_EQ(player.gold, 50);
+  EXPECT_TRUE(shop->goldList.empty());
+}
+
+TEST_F(RewardsTest, AnEventAddsToTheFirstReward) {
+  give(shop, {{rules::GOLD, 9}, {rules::EXP, 5}}, {.atOnce = true, .bonus = 4});
+  EXPECT_EQ(shop->numberList.size(), 3U);
+  shop->checkGoldList();
+  EXPECT_EQ(player.gold, 13);
+  EXPECT_EQ(player.exp, 5);
+}
+
+TEST_F(RewardsTest, ADecorationComesWithItsGrade) {
+  constexpr int table = 2;
+  const ItemInfo* item = game->shopInfoManager->getItemInfoByReward(table, 1);
+  ASSERT_TRUE(item);
+  const Reward reward{.good = rules::DECORATION, .count = 3, .decoId = table, .itemId = 1, .itemGrade = 1};
+  EXPECT_EQ(reward.getName(), item->getName() + "(grade 2) x 3");
+  store(reward);
+  EXPECT_EQ(game->storageManager->getCnt(item->kind, 1, 1), 3);
+  give(shop, {reward});
+  EXPECT_EQ(find<engine::Label>("ttf")->text(),
+            "Saved " + item->getName() + "(grade 2) x 3 into the storage.");
+  EXPECT_EQ(Reward({.good = rules::DECORATION, .decoId = table, .itemId = 99999}).getName(), "");
+}
+
+}  // namespace
