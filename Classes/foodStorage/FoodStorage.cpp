@@ -9,6 +9,7 @@
 #include "foodStorage/FoodStorageItemPopup.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStorage/FoodStorageSkillUp.h"
+#include "foodStorage/FoodStorageUpgrade.h"
 #include "foodStorage/StorageLook.h"
 #include "rules/Restaurant.h"
 #include "shop/StatusBar.h"
@@ -100,7 +101,10 @@ void FoodStorage::drawTitle() {
   drawCupboards(m_level, sprite("sprItem"), sprite("sprItem2"));
 }
 
-void FoodStorage::upgradeClicked() {}
+void FoodStorage::upgradeClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopupOver<FoodStorageUpgrade>(this, this);
+}
 
 void FoodStorage::skillClicked() {
   openPopupOver<FoodStorageSkillUp>(this, this);

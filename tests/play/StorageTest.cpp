@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
+#include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "foodStorage/FoodStorageManager.h"
@@ -52,7 +53,7 @@ class StoragePlayTest : public PlayTest {
 
 class StorageLanguagesTest : public StoragePlayTest, public testing::WithParamInterface<const char*> {};
 
-TEST_P(StorageLanguagesTest, WhatWasStoredPlacedAndThrownAwayIsSoAfterARestart) {
+TEST_P(StorageLanguagesTest, IsAsThePlayerLeftItAfterARestart) {
   openWithoutChairs();
   startGame(GetParam());
   play("wait btnGold 20\nframes 20");
@@ -60,11 +61,13 @@ TEST_P(StorageLanguagesTest, WhatWasStoredPlacedAndThrownAwayIsSoAfterARestart) 
   playFile("storage.play");
   EXPECT_EQ(onTables(), before + 12);
   EXPECT_EQ(stored(), 30 - 12 - 8);
+  EXPECT_EQ(m_kelpmoor->myShop->foodStorage->upgradeLevel, 1);
 
   startGame(GetParam());
   play("wait btnGold 20");
   EXPECT_EQ(onTables(), before + 12);
   EXPECT_EQ(stored(), 30 - 12 - 8);
+  EXPECT_EQ(m_kelpmoor->myShop->foodStorage->upgradeLevel, 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, StorageLanguagesTest, testing::Values("ko", "en"),
@@ -138,12 +141,16 @@ class TroubledStorageTest : public StoragePlayTest {
 
 TEST_F(TroubledStorageTest, NoPortionIsLostOrComesFromNowhere) {
   openWithoutChairs();
-  restartServer({"refuse any 7103 /10"});
+  // Logins have no part in it.
+  std::vector<std::string> faults;
+  for (const char* opcode : {"6042", "6016", "6023", "16022", "6018", "11100"})
+    faults.push_back(std::string("refuse ") + opcode + " 7103 /10");
+  restartServer(faults);
   startGame();
   returnToRestaurant();
   int cooked = 0;
   int thrownAway = 0;
-  constexpr int minutes = 20;
+  constexpr int minutes = 60;
   for (int minute = 0; minute < minutes && !HasFailure(); ++minute) {
     for (int i = 0; i < 5 && !HasFailure(); ++i) {
       const int cooking = onOvens();
@@ -164,8 +171,8 @@ TEST_F(TroubledStorageTest, NoPortionIsLostOrComesFromNowhere) {
     can("frames 1000");
     returnToRestaurant();
   }
-  EXPECT_GE(cooked, 5);
-  EXPECT_GE(thrownAway, 3);
+  EXPECT_GE(cooked, 10);
+  EXPECT_GE(thrownAway, 5);
 
   const int last = onTables() + stored() + onOvens();
   now = host->clock().now();
