@@ -51,13 +51,13 @@ class Expansion : public engine::Object {
     constexpr int afterThePrice = 20;
     MyShop& shop = *m_kelpmoor->myShop;
     const engine::Vec2 center = shop.getCenter();
-    shop.addGoldList({.x = static_cast<int>(center.x),
+    GoldInfo::popOut(&shop, {.x = static_cast<int>(center.x),
                       .y = static_cast<int>(center.y),
-                      .kind = NUMBER_EXP,
+                      .good = rules::EXP,
                       .amount = m_step.exp,
                       .z = Z_POPUP});
-    NumberInfo::show(&shop, NUMBER_EXP, m_step.exp, afterThePrice);
-    NumberInfo::show(&shop, NUMBER_SP, m_step.plusSp, 2 * afterThePrice);
+    NumberInfo::show(&shop, rules::EXP, m_step.exp, afterThePrice);
+    NumberInfo::show(&shop, rules::REPUTATION, m_step.plusSp, 2 * afterThePrice);
     m_kelpmoor->achievementManager->addCnt(&shop, ACHIEVEMENT_EXPANSION);
   }
 
