@@ -109,7 +109,7 @@ void FoodStorageSkillUp::giftcardClicked() {
 void FoodStorageSkillUp::onSkillUpCompleted() {
   constexpr int afterPrice = 20;  // frames
   MyShop* restaurant = m_kelpmoor->myShop;
-  NumberInfo::show(restaurant, NUMBER_SP, reputationShown(skill()), afterPrice);
+  NumberInfo::show(restaurant, rules::REPUTATION, reputationShown(skill()), afterPrice);
   ++skill();
   restaurant->calculateSpecialPoint();
   if (m_window) m_window->refresh();

@@ -1,7 +1,5 @@
 #include "foodStorage/FoodStorageUpgrade.h"
 
-#include <utility>
-
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -19,11 +17,11 @@ constexpr NumberType GAIN = 2;
 
 // The last levels of the first floor's storage open a skin each.
 constexpr int FIRST_WITH_SKIN = 20;
-constexpr const char *SKINS[] = {"deco/DECO_05/DECO_05_18.png", "deco/DECO_05/DECO_05_19.png",
+constexpr const char* SKINS[] = {"deco/DECO_05/DECO_05_18.png", "deco/DECO_05/DECO_05_19.png",
                                  "deco/DECO_05/DECO_05_20.png"};
 
 // What the player pays with, in the question.
-std::string spent(const rules::Amount &price) {
+std::string spent(const rules::Amount& price) {
   if (price.good == rules::DIAMOND) return tr("보석 {} 개가", "{} diamond", price.count);
   if (price.good == rules::VIRORU) return tr("{}가리비가", "{} Viroru", price.count);
   return tr("{}골드가", "{} Gold", price.count);
@@ -31,20 +29,20 @@ std::string spent(const rules::Amount &price) {
 
 }  // namespace
 
-bool FoodStorageUpgrade::init(FoodStorage *window) {
+bool FoodStorageUpgrade::init(FoodStorage* window) {
   m_window = window;
   m_level = window->storage()->upgradeLevel;
   return read("ccb/foodStorage/food_storage_upgrade.ccbi", window->storage());
 }
 
 void FoodStorageUpgrade::process() {
-  const int secondsLeft = thing() && thing()->upgrading ? thing()->getRemainingTime() : 0;
-  const bool isPaidFor = std::exchange(m_secondsLeft, secondsLeft) > 0 && thing()->upgradeLevel > m_level;
+  const bool isPaidFor = m_secondsLeft > 0 && thing() && thing()->upgradeLevel > m_level;
+  m_secondsLeft = thing() && thing()->upgrading ? thing()->getRemainingTime() : 0;
   UpgradeComplete::process();
   if (isPaidFor && m_window) m_window->closeClicked();
 }
 
-const FoodStorageUpgradeInfo *FoodStorageUpgrade::levelInfo(int level) const {
+const FoodStorageUpgradeInfo* FoodStorageUpgrade::levelInfo(int level) const {
   return m_kelpmoor->foodStorageManager->getFoodStorageUpgradeInfo(level, m_window->storage()->floor);
 }
 
@@ -69,11 +67,11 @@ void FoodStorageUpgrade::drawNumbers() const {
   constexpr int slotsY = 430;
   constexpr int capacityY = 330;
   constexpr int rewardsY = 218;
-  const FoodStorageManager &storages = *m_kelpmoor->foodStorageManager;
+  const FoodStorageManager& storages = *m_kelpmoor->foodStorageManager;
   const int floor = m_window->storage()->floor;
-  const FoodStorageUpgradeInfo *now = levelInfo(m_level);
-  const FoodStorageUpgradeInfo *next = levelInfo(m_level + 1);
-  engine::Node *layer = node("layerNumber");
+  const FoodStorageUpgradeInfo* now = levelInfo(m_level);
+  const FoodStorageUpgradeInfo* next = levelInfo(m_level + 1);
+  engine::Node* layer = node("layerNumber");
   layer->removeAllChildren();
   const auto draw = [&](NumberType style, engine::Align align, int x, int y, int value) {
     const std::string text = (style == GAIN ? "+" : "") + QtUtil::getDecimalFormat(value);

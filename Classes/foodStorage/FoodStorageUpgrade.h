@@ -9,7 +9,7 @@ struct FoodStorageUpgradeInfo;
 // it is being built the way to have it now.
 class FoodStorageUpgrade : public UpgradeComplete {
  public:
-  bool init(FoodStorage *window);
+  bool init(FoodStorage* window);
   // Once it is paid for, the window closes too, so that the player sees the new
   // storage.
   void process() override;
@@ -19,7 +19,7 @@ class FoodStorageUpgrade : public UpgradeComplete {
   void goldClicked() override;
 
  private:
-  const FoodStorageUpgradeInfo *levelInfo(int level) const;
+  const FoodStorageUpgradeInfo* levelInfo(int level) const;
   void drawNumbers() const;
   void drawSkin() const;
 
