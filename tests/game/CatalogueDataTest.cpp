@@ -2,6 +2,7 @@
 
 #include "character/CharacterInfo.h"
 #include "engine/system/Files.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "tests/game/CatalogueFixture.h"
 
 // Reads the data files as the game does, and tells a designer what the loaders wouldn't notice.
@@ -89,6 +90,21 @@ TEST_F(CatalogueDataTest, LevelsAndGradesRise) {
     expectRising(
         catalogue.expansions(floor), [](const ExpandInfo& size) { return size.h + size.v; }, "sizes");
     expectRising(catalogue.expansions(floor), &ExpandInfo::gold, "prices of sizes");
+  }
+  // Each level of the storage has a look, and the restaurant's last three open its skins.
+  const engine::Ref<FoodStorageManager> storage = engine::make<FoodStorageManager>();
+  storage->Init();
+  for (const auto& [floor, levels] : {std::pair(0, 23), std::pair(1, 20)}) {
+    EXPECT_FALSE(storage->getFoodStorageUpgradeInfo(levels, floor)) << "floor " << floor;
+    for (int i = 1; i < levels; ++i) {
+      const FoodStorageUpgradeInfo* level = storage->getFoodStorageUpgradeInfo(i, floor);
+      ASSERT_TRUE(level) << "floor " << floor << ", storage level " << i;
+      const FoodStorageUpgradeInfo& last = *storage->getFoodStorageUpgradeInfo(i - 1, floor);
+      EXPECT_GT(level->slot, last.slot) << i;
+      EXPECT_GT(level->capacity, last.capacity) << i;
+      EXPECT_GT(level->gold, last.gold) << i;
+      EXPECT_GT(level->sp, last.sp) << i;
+    }
   }
   for (int i = 1; const GradeInfo* grade = catalogue.getGradeInfo(i); ++i) {
     EXPECT_EQ(grade->grade, i);
