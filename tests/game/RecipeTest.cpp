@@ -141,6 +141,25 @@ TEST_F(RecipeTest, ANewRecipeHasItsPlaceInTheBookAndOneOfTheLevels) {
   });
 }
 
+// The first recipe of a set is for players of level 10, the last for level 50.
+TEST_F(RecipeTest, ASeasonalRecipeEarnsMoreThanWhatElseAPlayerCanCook) {
+  const auto portion = [](const FoodInfo& food) { return food.price - food.cost; };
+  const auto second = [&](const FoodInfo& food) { return 1.0 * portion(food) * food.quantity / food.sec; };
+  int seasonal = 0;
+  eachRecipe([&](const FoodInfo& offer) {
+    if (!offer.isSeasonal()) return;
+    ++seasonal;
+    for (const auto& chef : catalogue.items(0, OVEN)) {
+      if (chef->values.level > 10 * (offer.id + 1)) continue;
+      for (const auto& food : books.getCookBookInfo(chef->itemId, 0)->recipes) {
+        EXPECT_GT(portion(offer), portion(*food)) << offer.name2 << ", " << food->name2;
+        EXPECT_GT(second(offer), second(*food)) << offer.name2 << ", " << food->name2;
+      }
+    }
+  });
+  EXPECT_EQ(seasonal, 12 * 5);
+}
+
 TEST_F(RecipeTest, SideDishesRaiseThePriceOfEveryPortion) {
   FoodInfo& soup = recipe(0, 1);
   const engine::Ref<FoodInfo> dish = soup.clone();
