@@ -11,7 +11,8 @@
 #include "cookbook/CookingRemoval.h"
 #include "cookbook/FoodMove.h"
 #include "deco/OvenDeco.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -71,7 +72,7 @@ void CookingInfoPopup::drawDish() const {
   engine::Node* item = node("layerItem");
   recipe.drawSmallFood(-100, 6, item, true);
   graphics.drawNumber(STYLE, engine::Align::Center, -96, 3, m_cooking->quantity, item);
-  graphics.drawNumber(STYLE, engine::Align::Right, 117, 5, recipe.getPrice(m_kelpmoor->m_bVisiting), item);
+  graphics.drawNumber(STYLE, engine::Align::Right, 117, 5, recipe.getPrice(), item);
 }
 
 void CookingInfoPopup::process() {
@@ -102,7 +103,7 @@ void CookingInfoPopup::end() {
 void CookingInfoPopup::leftClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_isReady) {
-    m_kelpmoor->myShop->enter<FoodMove>(m_oven, false);
+    m_oven->getShop()->restaurant->enter<FoodMove>(m_oven, false);
     close();
     return;
   }

@@ -61,6 +61,7 @@ class FoodTable : public ItemInfo {
     int bonusExpPercent = 0;
   };
 
+  bool isInGradeTest() const;
   void put(const FoodInfo& dish, int portions);
   void showCapacities(bool show) const;
   void drawSellFirst(bool on);

@@ -66,7 +66,7 @@ void Report::sell(const std::vector<FoodInfo*>& dishes, std::int64_t seconds) {
     for (FoodInfo* dish : dishes) {
       const int sold = std::min({dish->getFreeQuantity(), perDish, remaining});
       if (sold <= 0) continue;
-      sales += sold * dish->getPrice(false);
+      sales += sold * dish->getPrice();
       orgSales += sold * dish->price;
       guestCnt += sold;
       dish->quantity -= sold;

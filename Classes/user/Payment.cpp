@@ -8,7 +8,8 @@
 #include "deco/Shopping.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -131,13 +132,13 @@ engine::Weak<engine::Object> buy(Purchase purchase, engine::Object* buyer, engin
 
 void pay(const Price& price, bool isSale, int delay) {
   constexpr int nextNumber = 20;  // frames
-  MyShop* restaurant = m_kelpmoor->myShop;
+  Shop* scene = ownFloor();
   for (const rules::Amount& amount : price) {
     if (amount.count == 0) continue;
     player().addBalance(amount.good, -amount.count);
-    if (!restaurant) continue;
-    restaurant->counterChanged(amount.good);
-    NumberInfo::show(restaurant, floatingKind(amount.good, isSale), -amount.count, delay);
+    if (!scene) continue;
+    scene->counterChanged(amount.good);
+    NumberInfo::show(scene, floatingKind(amount.good, isSale), -amount.count, delay);
     delay += nextNumber;
   }
 }

@@ -183,13 +183,13 @@ TEST_F(FurnitureTest, BalloonsAreOffTheMapWhileItIsBare) {
   OvenDeco* oven = place(shop->ovenList, OVEN, {3, 3}, 1);
   open();
   EXPECT_TRUE(find("btnBalloon01"));
-  shop->enableBalloons(false);
+  shop->restaurant->enableBalloons(false);
   EXPECT_FALSE(find("btnBalloon01"));
   // A dish that gets ready meanwhile doesn't bring them back.
   oven->cookings.emplace_back(engine::make<CookingInfo>());
   oven->drawCookingInfo();
   EXPECT_FALSE(find("btnBalloon02"));
-  shop->enableBalloons(true);
+  shop->restaurant->enableBalloons(true);
   EXPECT_TRUE(find("btnBalloon02"));
 }
 

@@ -6,6 +6,7 @@
 #include "common/Option.h"
 #include "engine/input/Input.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tests/engine/Fixture.h"

@@ -97,7 +97,7 @@ class TroubledEveningTest : public EveningTest {
   double worth() const {
     double sum = belongings().gold;
     for (const auto& table : m_kelpmoor->myShop->foodTableList) {
-      if (table->food) sum += table->food->quantity * table->food->getPrice(false);
+      if (table->food) sum += table->food->quantity * table->food->getPrice();
     }
     for (const auto& oven : m_kelpmoor->myShop->ovenList) {
       for (const auto& cooking : oven->cookings) sum += cooking->quantity * RAMEN_PRICE;
