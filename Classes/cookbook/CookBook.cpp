@@ -64,9 +64,6 @@ bool CookBook::readBook() {
       .selector("leftChefClicked", this, &CookBook::leftChefClicked)
       .selector("rightChefClicked", this, &CookBook::rightChefClicked);
   if (!read("ccb/cooking/cookbook_main.ccbi", bindings)) return false;
-  setText(label("labelCook"), "요리시작", "Start cooking");
-  setText(label("labelSidedish"), "사이드 디쉬", "Side dishes");
-  setText(label("labelUpgrade"), "업그레이드", "Upgrade");
   const bool hasNeighbours = m_oven->getShop()->ovenList.size() > 1;
   for (const char* arrow : {"btnChefLeft", "btnChefRight"}) node(arrow)->setVisible(hasNeighbours);
 

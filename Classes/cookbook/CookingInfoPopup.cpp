@@ -46,13 +46,7 @@ bool CookingInfoPopup::readFace() {
                   *m_oven))
     return false;
   label("labelName")->setText(m_oven->getFoodInfo(0)->getName());
-  setText(label("labelMenu"), "메뉴\n보기", "show\nmenu");
-  if (m_isReady) {
-    setText(label("labelLeft"), "진열", "Place");
-    setText(label("labelRight"), "버리기", "Throw away");
-  } else {
-    setText(label("labelLeft"), "즉시 완료", "Finish\nnow");
-    setText(label("labelRight"), "취소하기", "Cancel");
+  if (!m_isReady) {
     const UserInfo& player = *m_kelpmoor->userManager->userInfo;
     const int left = player.videoAdCookingFinishCntPerDay - player.videoAdCookingFinishCnt;
     m_kelpmoor->qtGraphics->drawNumber(

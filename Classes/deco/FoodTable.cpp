@@ -13,6 +13,7 @@
 #include "deco/PetHouse.h"
 #include "event/EventManager2.h"
 #include "grade/GradeTest.h"
+#include "network/Request.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -88,22 +89,16 @@ void FoodTable::addFood(OvenDeco* oven) {
   put(*recipe, cooking->quantity);
   m_delivery = {oven, m_kelpmoor->eventManager2->getCookingBonusExp(floor)};
 
-  m_kelpmoor->showSpinner(m_kelpmoor->front(), true);
   CookingManager& server = *m_kelpmoor->cookingManager;
-  server.setHttpRequestCallback(this, &FoodTable::onCookingMoveCompleted);
-  if (floor == 0) {
-    server.CookingMove(cooking, cooking->getExp(), cooking->quantity, recipe->getFoodLevel(),
-                       m_delivery.bonusExpPercent);
-  } else {
-    server.CafeCookingMove(cooking, cooking->getExp(), cooking->quantity, 0, m_delivery.bonusExpPercent);
-  }
+  askServer(floor == 0 ? server.CookingMove(cooking, cooking->getExp(), cooking->quantity,
+                                            recipe->getFoodLevel(), m_delivery.bonusExpPercent)
+                       : server.CafeCookingMove(cooking, cooking->getExp(), cooking->quantity, 0,
+                                                m_delivery.bonusExpPercent),
+            this, &FoodTable::onCookingMoveCompleted);
 }
 
-void FoodTable::onCookingMoveCompleted(bool ok) {
-  onFoodMoveCompleted(ok);
-  if (ok && m_delivery.oven) {
-    m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent);
-  }
+void FoodTable::onCookingMoveCompleted() {
+  if (m_delivery.oven) m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent);
 }
 
 void FoodTable::addFood(FoodTable* source) {
@@ -114,23 +109,13 @@ void FoodTable::addFood(FoodTable* source) {
   dish->quantity -= portions;
 
   m_ownerShop->showDelivery(*this, portions);
-  m_kelpmoor->showSpinner(m_kelpmoor->front(), true);
-  m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FoodTable::onFoodMoveCompleted);
-  m_kelpmoor->cookingManager->FoodMove(false, floor);
+  askServer(m_kelpmoor->cookingManager->FoodMove(false, floor));
 }
 
 void FoodTable::throwFoodAway() {
   if (!food || food->quantity < 1) return;
   const int portions = std::exchange(food->quantity, 0);
-  m_kelpmoor->showSpinner(m_kelpmoor->front(), true);
-  m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FoodTable::onFoodMoveCompleted);
-  m_kelpmoor->cookingManager->FoodRemove(floor, food->category, food->id, portions);
-}
-
-void FoodTable::onFoodMoveCompleted(bool ok) {
-  const CookingManager& server = *m_kelpmoor->cookingManager;
-  m_kelpmoor->showSpinner(m_kelpmoor->front(), false);
-  if (!ok) m_kelpmoor->showError(m_kelpmoor->front(), POPUP_CONFIRM, server.getErrMsg(), server.getResult());
+  askServer(m_kelpmoor->cookingManager->FoodRemove(floor, food->category, food->id, portions));
 }
 
 void FoodTable::deleteFood() {

@@ -31,8 +31,7 @@ class FoodTable : public ItemInfo {
   void addFood(FoodTable* source);
   // Nothing happens when there is none left.
   void throwFoodAway();
-  void onCookingMoveCompleted(bool ok);
-  void onFoodMoveCompleted(bool ok);
+  void onCookingMoveCompleted();
   void drawFood();
   void deleteFood();
   // A guest of the second floor took a portion.

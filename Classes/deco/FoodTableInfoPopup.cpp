@@ -29,10 +29,7 @@ bool FoodTableInfoPopup::init(FoodTable* table) {
                            *table))
     return false;
   label("labelName")->setText(dish->getName());
-  setText(label("labelMove"), "이동", "Move");
-  setText(label("labelSellFirst"), table->sellFirst ? "먼저 팔기\n취소" : "먼저 팔기",
-          table->sellFirst ? "Cancel\nSell first" : "Sell first");
-  setText(label("labelRemove"), "버리기", "Throw\naway");
+  if (table->sellFirst) label("labelSellFirst")->setText(tr("먼저 팔기\n취소", "Cancel\nSell first"));
   dish->drawSmallFood(-100, 6, node("layerItem"), true);
   m_kelpmoor->qtGraphics->drawNumber(STYLE, engine::Align::Right, 117, 5, dish->getPrice(),
                                      node("layerItem"));

@@ -37,12 +37,11 @@ constexpr struct {
     {rules::GOLD, "sprItemBuyGold", "{}골드", "{} Gold"},
 };
 
-// A thing has one price: the rarest currency that it names.
 rules::Amount priceOf(const ItemInfo& item) {
-  const int share = 100 - item.getDiscount();
-  if (item.values.diamond > 0) return {rules::DIAMOND, item.values.diamond * share / 100};
-  if (item.values.cash > 0) return {rules::VIRORU, item.values.cash * share / 100};
-  return {rules::GOLD, static_cast<int>(std::int64_t{item.getGold()} * share / 100)};
+  const std::int64_t share = 100 - item.getDiscount();
+  rules::Amount price = firstPrice(item.values.diamond, item.values.cash, item.getGold());
+  price.count = static_cast<int>(price.count * share / 100);
+  return price;
 }
 
 }  // namespace

@@ -38,7 +38,6 @@ bool LegendRecipeOpen::init(const std::string& name, const std::string& picture)
   label("labelDescription")
       ->setText(tr("축하합니다! 지금부터 {}{을} 요리할 수 있습니다.", "Congratulations! Now you can cook {}.",
                    name));
-  setText(label("labelConfirm"), "확인", "Confirm");
 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   graphics.drawCcbi("ccb/effect/levelup_spin01.ccbi", 540, 425, node("layerFood"));

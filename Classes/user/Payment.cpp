@@ -107,6 +107,11 @@ NumberKind floatingKind(rules::Good good, bool isSale) {
 
 }  // namespace
 
+rules::Amount firstPrice(int diamond, int cash, double gold) {
+  if (diamond > 0) return {rules::DIAMOND, diamond};
+  return cash > 0 ? rules::Amount{rules::VIRORU, cash} : rules::Amount{rules::GOLD, static_cast<int>(gold)};
+}
+
 bool canPay(const Price& price) {
   for (const rules::Amount& amount : price) {
     const double missing = amount.count - player().getBalance(amount.good);

@@ -144,7 +144,7 @@ TEST_F(FoodMoveTest, TheQuestionMayOutliveTheDish) {
     tap("btnConfirm");
     EXPECT_EQ(game->isSpinnerEnabled(), left > 0);
     EXPECT_TRUE(!table->food || table->food->quantity == 0);
-    game->showSpinner(nullptr, false);
+    forgetRequests();
   }
 }
 

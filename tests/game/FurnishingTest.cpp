@@ -1,9 +1,12 @@
 #include "deco/Furnishing.h"
 
 #include "deco/ChairInfo.h"
+#include "deco/Expansion.h"
 #include "engine/node/Label.h"
+#include "shop/CatalogueRecords.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
+#include "tests/server/Record.h"
 
 namespace {
 
@@ -18,10 +21,7 @@ class FurnishingTest : public ServedTest {
     settle();
   }
   void settle() {
-    while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
-      step();
-    }
+    GameTest::settle();
     step(3);
   }
   std::string told() {
@@ -54,6 +54,29 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   shop = openShop();
   EXPECT_EQ(shop->chairList.size(), chairs + 2);
   EXPECT_EQ(player.gold, gold - 2 * chair.getGold());
+}
+
+TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
+  changeRecord(folder.path + "players.db", player.userId, {{"gold", "1000000"}, {"level", "9"}});
+  login();
+  shop = openShop();
+  const auto& steps = game->shopInfoManager->expansions(0);
+  const auto next =
+      std::ranges::find_if(steps, [&](const ExpandInfo& step) { return !isExpandedTo(*shop, step); });
+  ASSERT_NE(next, steps.end());
+  const ExpandInfo bought = *next;  // the next start reads the catalogue again
+  offerExpansion(next[1]);
+  step(3);
+  EXPECT_EQ(told(), "Please expand the shop step by step.");
+  press("btnConfirm");
+  offerExpansion(*next);
+  step(3);
+  press("btnConfirm");
+
+  login();
+  shop = openShop();
+  EXPECT_EQ(std::pair(shop->sizeH, shop->sizeV), std::pair(bought.h, bought.v));
+  EXPECT_EQ(player.gold, 1000000 - bought.gold);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <sstream>
 #include <string>
 
@@ -58,13 +57,6 @@ class RequestTest : public GameTest {
       block = "\t<body>\n" + block;
     }
     return result + ":" + list(block);
-  }
-
-  void settle() {
-    while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
-      step();
-    }
   }
 
   static constexpr const char* KEY = "Kelpmoor";
