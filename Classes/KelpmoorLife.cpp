@@ -37,11 +37,12 @@ void Kelpmoor::Exit() {
 void Kelpmoor::restartGame(float) {
   log("yoskakelpmoor2: restartGame starts.");
   m_bLock = false;
-  showSpinner(nullptr, false);
   removePopup();
   clearStacks();
   host().http().reset();
   QtHttpQueue::getInstance()->Init();
+  // What is on the screen isn't what the server knows any more.
+  showSpinner(front(), true);
   host().scheduler().cancelAll();
   host().scheduler().after(0.5F, engine::Callback<float>(this, &Kelpmoor::startTitle));
   log("yoskakelpmoor2: restartGame ends.");
@@ -56,6 +57,7 @@ void Kelpmoor::startTitle(float) {
   cafeManager->Init();
   challengeManager->Init();
   notices->clear();
+  showSpinner(nullptr, false);
   host().runScene(Title::scene());
   log("yoskakelpmoor2: startTitle ends.");
 }

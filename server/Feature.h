@@ -34,6 +34,8 @@ struct Feature {
   std::string_view elements = "";  // records that stand among the values as XML
   std::initializer_list<State> states = {};
 
+  // What went on while the player was away; a login is the first to hear of it.
+  void (*atReturn)(Player& player, const Game& game) = nullptr;
   // Works out what isn't stored as it is told, such as time spans, in a copy of the player that only the
   // answer sees.
   void (*atLogin)(Player& shown, const Game& game) = nullptr;

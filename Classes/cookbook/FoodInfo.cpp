@@ -138,12 +138,10 @@ RecipeLocks FoodInfo::getLocks(const ChefInfo& chef) const {
 // --- Costs, portions, prices ---
 
 int FoodInfo::getBonus() const {
-  constexpr int kitchenPet = 1;
-  constexpr int percentPerLevel = 5;
   const Shop* shop = floorOf(*this);
   if (floor != 0 || !shop) return 0;
-  const PetHouse* house = ShopInfoManager::getPetHouse(shop, kitchenPet);
-  return house && house->pet ? (house->pet->getUpgradeLevel() + 1) * percentPerLevel : 0;
+  const PetHouse* house = ShopInfoManager::getPetHouse(shop, rules::KITCHEN_PET);
+  return house && house->pet ? rules::bonusOfKitchenPet(house->pet->getUpgradeLevel()) : 0;
 }
 
 int FoodInfo::getAddedQuantity() const {

@@ -11,8 +11,8 @@ class ChairInfo : public ItemInfo {
   engine::Weak<TableInfo> table;
   enum SeatState { FREE = 0, TAKEN = 1, USED = 2 };
   int seatState = FREE;  // used: a server has to clean the table
-  // A guest can sit here: there is a table, and nothing else stands on the tile.
-  bool isValid() const { return table && !overlaps; }
+  // A guest can sit here: there is a table and a way, and nothing else stands on the tile.
+  bool isValid() const { return table && !overlaps && !noPath; }
 
   // Turns it to a table beside it.
   void setDirection();

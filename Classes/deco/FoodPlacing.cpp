@@ -28,11 +28,11 @@ bool hasRoom(const FoodTable& table, const FoodInfo& dish, int portions) {
          table.getCapacity() - there->quantity >= portions;
 }
 
-// A finger that has gone so far to both sides has panned the map.
+// A finger that has gone so far to a side has panned the map.
 bool isPanning(const engine::Touch& touch) {
   constexpr float tooFar = 10;
   const engine::Vec2 way = touch.position - touch.start;
-  return std::abs(way.x) >= tooFar && std::abs(way.y) >= tooFar;
+  return std::abs(way.x) >= tooFar || std::abs(way.y) >= tooFar;
 }
 
 // Moves a picture into the light or back, where it keeps its place and its order.

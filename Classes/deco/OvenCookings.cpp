@@ -46,10 +46,8 @@ void OvenDeco::finishCooking(int index) {
 void OvenDeco::changeEndTime(int index) {
   if (!getCookingInfo(index)) return;
   std::vector<rules::Cooking> times;
-  for (int i = 0; const CookingInfo* cooking = getCookingInfo(i); ++i) {
-    const FoodInfo* recipe = getFoodInfo(i);
-    times.emplace_back(cooking->endTime, cooking->status == CookingInfo::DONE, recipe ? recipe->sec : 0);
-  }
+  for (const auto& cooking : cookings)
+    times.emplace_back(cooking->endTime, cooking->status == CookingInfo::DONE);
   rules::moveUp(times, index, m_kelpmoor->userManager->getServerTimeSecs(), chef->boostEndTime);
   for (std::size_t i = 0; i < times.size(); ++i) cookings[i]->endTime = times[i].end;
 }

@@ -21,12 +21,11 @@ void moveUp(std::span<Cooking> queue, std::size_t place, double now, double boos
   if (ended.isDone) return;
   // The next one begins when the one before has ended, or now.
   double start = place > 0 && !queue[place - 1].isDone ? queue[place - 1].end : now;
-  const double gained = std::max(ended.end - start, 0.0);
+  double startBefore = ended.end;
   for (Cooking& dish : queue.subspan(place + 1)) {
-    // The recipe may take longer by now than what cooks.
-    start = dish.end = now < boostEnd && dish.seconds > 0
-                           ? std::min(endOfWork(start, dish.seconds, boostEnd), dish.end)
-                           : dish.end - gained;
+    const auto work = static_cast<std::int64_t>(workLeft(startBefore, dish.end, boostEnd));
+    startBefore = dish.end;
+    start = dish.end = std::min(endOfWork(start, work, boostEnd), dish.end);
   }
 }
 

@@ -24,14 +24,19 @@ double workLeft(double now, double end, double boostEnd);
 struct Cooking {
   double end = 0;
   bool isDone = false;
-  // Without a boost, as the recipe is by now. Only asked for while a boost lasts; 0: nobody knows the recipe.
-  std::int64_t seconds = 0;
 };
 
-// The dish in that place is finished early or thrown away, and those behind it begin earlier.
+// The dish in that place is finished early or thrown away, and those behind it begin earlier. Each keeps the
+// work that it was begun with, whatever has become of its recipe.
 void moveUp(std::span<Cooking> queue, std::size_t place, double now, double boostEnd);
 
 // --- The dish
+
+// In percent, on the first floor, for the pet of that level in the kitchen's pet house. -1: there is none.
+inline constexpr int KITCHEN_PET = 1;
+constexpr int bonusOfKitchenPet(int level) {
+  return 5 * (level + 1);
+}
 
 // Portions that a cooking gives. The recipe says how many, and the bonus on top is in percent.
 constexpr int portionsOf(int listed, int bonus) {

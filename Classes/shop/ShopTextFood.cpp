@@ -44,9 +44,9 @@ struct Progress {
   std::vector<engine::Ref<FoodDecoItemInfo>> sideDishes;
 };
 
-// Adds what lies on a plate; side dishes that the catalogue doesn't know are left out. False for a text that
-// can't be read.
-bool readPlate(const std::string& text, const ShopInfoManager& catalogue, Progress& progress) {
+// Adds what lies on a plate; side dishes that the catalogue doesn't know are left out. One that can't be read
+// stays empty: the server keeps its text until the player decorates it anew.
+void readPlate(const std::string& text, const ShopInfoManager& catalogue, Progress& progress) {
   constexpr float smallest = 0.5F;
   constexpr float largest = 2;
   const StateText plate(text, {"foodDecoInfo", "f"});
@@ -62,7 +62,6 @@ bool readPlate(const std::string& text, const ShopInfoManager& catalogue, Progre
     sideDish->rotation = wholeNumber(placed.decimal({"rot", "t"}));
     progress.sideDishes.push_back(sideDish);
   }
-  return plate.isReadable() || plate.isEmpty();
 }
 
 // How often the player has cooked each dish of the stand or the truck.
@@ -154,7 +153,7 @@ bool ShopInfoManager::foodBaseInfoToObj(Shop* shop, const std::string& text, int
     if (!recipe) continue;
     read.push_back({recipe, record.numberOf("foodLevel"), record.numberOf("cookingCnt"), {}});
     const std::string today = record.textOf("foodDecoInfo2");
-    if (!readPlate(today.empty() ? record.textOf("foodDecoInfo") : today, *this, read.back())) return false;
+    readPlate(today.empty() ? record.textOf("foodDecoInfo") : today, *this, read.back());
   }
 
   for (Progress& progress : read) {

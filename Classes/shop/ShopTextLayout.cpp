@@ -67,7 +67,9 @@ void visitValues(Item& item, const Visit& visit) {
     visit({"dir", "d"}, item.direction);
   }
   if constexpr (std::is_same_v<std::remove_const_t<Item>, FoodTable>) visit({"ftId", "f"}, item.foodTableId);
-  if (item.kind != OVEN && item.kind != CASHIER) visit({"grade", "g"}, item.grade);
+  // Pet houses and the stand are written with one, but whatever stands there has no meaning.
+  const bool hasGrade = std::is_const_v<Item> || (item.kind != PET_HOUSE && item.kind != SOCIAL_OVEN);
+  if (hasGrade && item.kind != OVEN && item.kind != CASHIER) visit({"grade", "g"}, item.grade);
 }
 
 // --- Reading ---

@@ -97,6 +97,8 @@ void Shop::InitChars() {
     guestList.emplace_back(engine::make<GuestInfo>(this, i));
     guestList.back()->Init();
   }
+  // First all are free: one who still gave up a place could give up a colleague's new one.
+  for (const auto& server : serverList) server->leaveHome();
   for (auto& row : m_serverMap) row.fill(FREE);
   for (const auto& server : serverList) server->InitPos();
 }

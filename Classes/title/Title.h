@@ -70,6 +70,7 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin, pr
 
   void onVersionCheckCompleted(const Request& answered);
   void offerUpdate();
+  void goOn();
   void openDownloadPage();
   void closeSignInChooser();
   void openPolicy();

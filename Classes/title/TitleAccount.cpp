@@ -67,6 +67,11 @@ void Title::versionCheck(float) {
 void Title::onVersionCheckCompleted(const Request& answered) {
   if (answered.result() == NEWER_VERSION) return offerUpdate();
   if (!answered.isGranted()) return answered.tellFailure();
+  goOn();
+}
+
+// With this version, also when there is a newer one.
+void Title::goOn() {
   kakaoId = m_kelpmoor->qtUtil->getSavedKakaoId();
   // Only who has played on the Kakao server gets to choose between the two.
   if (!kakaoId.empty() || isKakaoServer()) {
@@ -87,7 +92,7 @@ void Title::offerUpdate() {
     askAnswer(POPUP_YES_NO,
               tr("새로운 버전이 나왔습니다.\n업데이트 하시겠어요?",
                  "The new version of Yoska Kelpmoor 2 has been released.\nDo you want to update?"),
-              engine::make<AlertAnswer>(update, engine::Callback<>(this, &Title::checkNotice)));
+              engine::make<AlertAnswer>(update, engine::Callback<>(this, &Title::goOn)));
   }
 }
 

@@ -53,7 +53,8 @@ Thing decoration(const Element& element, int floor, std::int64_t id, std::int64_
 void countPlaced(const Fields& layout, int floor, Things& things) {
   for (const Element& element : PLACED)
     for (const Fields& item : layout.elements(element.name))
-      ++things[decoration(element, floor, item.attribute("i"), item.attribute("g"))];
+      ++things[decoration(element, floor, item.attribute("i"),
+                          gradeOfPlaced(element.name, item.attribute("g")))];
   for (const Element& element : COVERINGS) {
     const bool isHere = element.kind == SHOP_BACKGROUND ? element.floor == floor : element.floor <= floor;
     if (!isHere) continue;

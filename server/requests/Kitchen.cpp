@@ -11,6 +11,7 @@
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Oven.h"
+#include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/Recipes.h"
@@ -45,11 +46,12 @@ void buySlot(Exchange& exchange) {
 // --- cooking
 
 // What the game has shown, which the player then pays.
-void checkOffer(const Exchange& exchange, const Recipe& recipe) {
-  constexpr int petBonus = 0;  // no pet lives in a kitchen yet
+void checkOffer(const Exchange& exchange, int floor, const Recipe& recipe) {
   constexpr std::int64_t ofMaster = 10;
   const Fields& fields = exchange.fields;
-  const std::int64_t portions = rules::portionsOf(static_cast<int>(recipe.portions), petBonus);
+  const int pet = floor == 0 ? levelOfPet(exchange.game, exchange.player, rules::KITCHEN_PET) : -1;
+  const std::int64_t portions =
+      rules::portionsOf(static_cast<int>(recipe.portions), rules::bonusOfKitchenPet(pet));
   const std::int64_t discount = fields.amount("discount");
   const std::int64_t mostDiscount =
       (rules::isMastered(recipe.stars) ? ofMaster : 0) + seasonAdvantage(exchange, SEASON_COOKING);
@@ -69,7 +71,7 @@ void startCooking(Exchange& exchange) {
   const std::int64_t id = fields.amount("foodId");
   checkRecipe(exchange, Floor, fields.amount("chefId"), category, id);
   const Recipe recipe = recipeOf(exchange, Floor, category, id);
-  checkOffer(exchange, recipe);
+  checkOffer(exchange, Floor, recipe);
   if (fields.amount("endTime") < oven.nextEnd(recipe.sec) - LATENESS) refuseDamaged("endTime");
   exchange.player.pay("gold", fields.amount("gold"));
   oven.add(fields.amount("endTime"), fields.amount("gold"), fields.amount("qty"));

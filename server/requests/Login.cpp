@@ -113,6 +113,8 @@ void login(Exchange& exchange) {
   player.set("sessionId", randomText(16));
   player.set("updateCnt", 0);
 
+  for (const Feature* feature : allFeatures())
+    if (feature->atReturn != nullptr) feature->atReturn(player, game);
   Player shown = player;
   shown.set("timeDiff", now - exchange.fields.amount("timeStamp"));
   for (const Feature* feature : allFeatures())

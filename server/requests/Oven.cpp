@@ -9,7 +9,6 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
-#include "server/requests/Recipes.h"
 
 namespace server {
 namespace {
@@ -113,12 +112,8 @@ std::int64_t Oven::serveFirst() {
 
 void Oven::moveUp(pugi::xml_node ended) {
   std::vector<rules::Cooking> times;
-  for (const pugi::xml_node dish : m_queue) {
-    rules::Cooking& time =
-        times.emplace_back(static_cast<double>(valueOf(dish, "endTime")), valueOf(dish, "status") == DONE);
-    if (m_now >= m_boostEnd) continue;
-    time.seconds = recipeOf(m_exchange, m_floor, valueOf(dish, "foodCategory"), valueOf(dish, "foodId")).sec;
-  }
+  for (const pugi::xml_node dish : m_queue)
+    times.emplace_back(static_cast<double>(valueOf(dish, "endTime")), valueOf(dish, "status") == DONE);
   rules::moveUp(times, std::ranges::find(m_queue, ended) - m_queue.begin(), m_now, m_boostEnd);
   for (std::size_t i = 0; i < times.size(); ++i)
     setValue(m_queue[i], "endTime", static_cast<std::int64_t>(times[i].end));

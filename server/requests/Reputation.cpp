@@ -28,7 +28,8 @@ std::int64_t ofThings(const Game& game, const Premises& premises, int floor) {
     if (placed.begin() == placed.end()) continue;
     const Shop shop(game, floor, kind);
     for (const pugi::xml_node item : placed)
-      sum += shop.item(item.attribute("i").as_llong(), item.attribute("g").as_llong()).reputation;
+      sum += shop.item(item.attribute("i").as_llong(), gradeOfPlaced(name, item.attribute("g").as_llong()))
+                 .reputation;
   }
   for (const auto& [name, kind] : COVERINGS) {
     if (!premises.hasCovering(name)) continue;

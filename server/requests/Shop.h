@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <pugixml.hpp>
+#include <string_view>
 
 #include "Classes/rules/Goods.h"
 #include "server/Row.h"
@@ -44,6 +45,12 @@ struct ShopItem {
   int reputation = 0;
   int soldFor = 0;  // gold
 };
+
+// The grade of what a layout has under that name. It also tells one for pet houses and the social stand,
+// which means nothing.
+constexpr std::int64_t gradeOfPlaced(std::string_view name, std::int64_t told) {
+  return name == "ph" || name == "so" ? 0 : told;
+}
 
 class Shop {
  public:

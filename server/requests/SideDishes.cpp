@@ -34,16 +34,28 @@ void countStored(const Fields& storage, int /*floor*/, Things& things) {
 std::int64_t countOnPlate(const std::string& text, Things& things) {
   if (text.empty()) return 0;
   pugi::xml_document plate;
-  plate.load_string(cipher::base64_decode(text).c_str());
+  const bool isWhole = !!plate.load_string(cipher::base64_decode(text).c_str());
   const pugi::xml_node root = plate.first_child();
-  if (std::string_view(root.name()) != "f" || root.next_sibling()) refuseDamaged("foodDecoInfo");
+  if (!isWhole || std::string_view(root.name()) != "f" || root.next_sibling()) refuseDamaged("foodDecoInfo");
   const std::vector<Fields> dishes = Fields(root).elements("o");
   for (const Fields& dish : dishes) ++things[sideDish(dish)];
   return std::ssize(dishes);
 }
 
+// For a plate that is stored already. One that can't be read is empty, in the game as well.
+Things dishesOn(const std::string& plate) {
+  Things dishes;
+  try {
+    countOnPlate(plate, dishes);
+  } catch (const Refusal&) {
+    return {};
+  }
+  return dishes;
+}
+
 void countOnPlates(const Fields& recipes, int /*floor*/, Things& things) {
-  for (const Fields& recipe : recipes.elements("food")) countOnPlate(recipe.text("foodDecoInfo2"), things);
+  for (const Fields& recipe : recipes.elements("food"))
+    for (const auto& [dish, count] : dishesOn(recipe.text("foodDecoInfo2"))) things[dish] += count;
 }
 
 // --- prices, by grade. They are sold for a quarter.
@@ -179,8 +191,8 @@ std::int64_t drawSideDishes(Exchange& exchange, std::int64_t most, int grade) {
 }
 
 int priceOfPlate(const Game& game, const std::string& plate) {
-  Things dishes;
-  if (countOnPlate(plate, dishes) == 0) return 0;
+  const Things dishes = dishesOn(plate);
+  if (dishes.empty()) return 0;
   const SideDishes catalogue(game);
   int price = 0;
   for (const auto& [dish, count] : dishes)

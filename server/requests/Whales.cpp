@@ -5,6 +5,7 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Pets.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Shown.h"
 
@@ -40,19 +41,11 @@ void order(const Exchange& exchange, pugi::xml_node whale) {
   for (const char* name : {"chefId", "foodId", "foodCnt"}) setValue(whale, name, fields.amount(name));
 }
 
-std::int64_t levelOf(const Exchange& exchange, pugi::xml_node whale) {
-  const pugi::xml_document levels = loadPrices(exchange.game.settings(), "info/etc/pet_upgrade_info.xml");
-  std::int64_t level = -1;
-  for (const pugi::xml_node step : levels.child("petUpgradeInfo"))
-    level += valueOf(whale, "touchCnt") >= step.attribute("cnt").as_llong();
-  return level;
-}
-
 void serveWhale(Exchange& exchange) {
   changeWhale(exchange, [&](pugi::xml_node whale) {
     const Thing dish{Thing::DISH, {0, valueOf(whale, "chefId"), valueOf(whale, "foodId")}};
     exchange.player.earn("gold", sellOrder(exchange, dish, valueOf(whale, "foodCnt")));
-    const std::int64_t usual = 100 + 20 * levelOf(exchange, whale);
+    const std::int64_t usual = 100 + 20 * grownLevel(exchange.game, valueOf(whale, "touchCnt"));
     const std::int64_t exp = exchange.fields.amount("exp");
     if (exp != usual && exp != usual + usual / 2 && exp != 2 * usual) refuseDamaged("exp");
     exchange.player.earn("exp", exp);

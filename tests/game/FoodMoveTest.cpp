@@ -82,10 +82,12 @@ TEST_F(FoodMoveTest, WithoutAPlaceNothingBegins) {
 TEST_F(FoodMoveTest, TheMapCanBePannedOnTheWay) {
   open();
   ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
-  tapTile({5, 5}, {50, 50});
-  EXPECT_TRUE(shop->restaurant->mode());
-  tapTile({5, 5}, {50, 5});
-  EXPECT_FALSE(shop->restaurant->mode());
+  for (const engine::Vec2 way : {engine::Vec2{50, 50}, {50, 0}, {5, -50}}) {
+    tapTile({5, 5}, way);
+    EXPECT_TRUE(shop->restaurant->mode()) << way.x << " " << way.y;
+  }
+  tapTile({1, 1}, {9, -9});
+  EXPECT_FALSE(shop->restaurant->mode()) << "a tap beside the table";
   EXPECT_FALSE(table->food);
 }
 

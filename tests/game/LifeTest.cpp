@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/system/Clock.h"
 #include "tests/game/RequestFixture.h"
 #include "title/Title.h"
@@ -34,6 +35,20 @@ TEST_F(LifeTest, ALongAbsenceStartsTheGameAnew) {
     EXPECT_FALSE(restartsAfter(each.longest - 1));
     EXPECT_TRUE(restartsAfter(each.longest + 1));
   }
+}
+
+// What is shown then isn't what the server knows.
+TEST_F(LifeTest, NothingCanBeTouchedUntilTheTitleIsThere) {
+  openShop();
+  const engine::Vec2 middle{540, 360};
+  ASSERT_FALSE(host.input().takerAt(middle));
+  game->showError(game->myShop, POPUP_CONFIRM, "Refused", 9001);
+  step();
+  game->restartGame();
+  for (int frame = 0; frame < 9; ++frame, step()) EXPECT_TRUE(host.input().takerAt(middle)) << frame;
+  step(5);
+  EXPECT_TRUE(game->title);
+  EXPECT_FALSE(game->isSpinnerEnabled());
 }
 
 TEST_F(LifeTest, AVideoMayTakeTwoMinutes) {

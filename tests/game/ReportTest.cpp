@@ -88,9 +88,10 @@ TEST_F(ReportTest, SellsOnlyWhatGuestsCanReachAndNobodyWaitsFor) {
 
 TEST_F(ReportTest, ChairsLimitTheGuests) {
   shop->chairList.pop_back();
+  shop->chairList.back()->noPath = true;
   const engine::Ref<Report> report = comeBackAfter(0);
   EXPECT_EQ(report->offGuestCnt, 4);
-  EXPECT_EQ(report->guestPerMin, 3);
+  EXPECT_EQ(report->guestPerMin, 2);
 }
 
 TEST_F(ReportTest, TipsFollowTheServersTraining) {

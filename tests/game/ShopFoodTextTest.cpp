@@ -91,12 +91,13 @@ TEST_F(ShopFoodTextTest, RecipesKnowWhatThePlayerHasMadeOfThem) {
   EXPECT_EQ(std::pair(recipe(5).sec, recipe(5).quantity), before);
   EXPECT_EQ(recipe(5).sideDishes.front()->scale, 1.5F);
 
-  // A plate that was cut short.
-  const std::string damaged = "<foodInfo><food><chefId>2</chefId><foodId>4</foodId><foodDecoInfo2>" +
-                              plate.substr(0, 40) + "</foodDecoInfo2></food></foodInfo>";
-  EXPECT_FALSE(texts.foodBaseInfoToObj(shop, sent(damaged), 0));
-  EXPECT_EQ(recipe(4).sideDishes.size(), 2U);
-  EXPECT_EQ(recipe(4).foodLevel, 3);
+  // A plate that was cut short is empty; the rest is there.
+  const std::string damaged =
+      "<foodInfo><food><chefId>2</chefId><foodId>4</foodId><foodLevel>2</foodLevel><foodDecoInfo2>" +
+      plate.substr(0, 40) + "</foodDecoInfo2></food></foodInfo>";
+  EXPECT_TRUE(texts.foodBaseInfoToObj(shop, sent(damaged), 0));
+  EXPECT_TRUE(recipe(4).sideDishes.empty());
+  EXPECT_EQ(recipe(4).foodLevel, 2);
 }
 
 TEST_F(ShopFoodTextTest, StarsFollowTheCookings) {

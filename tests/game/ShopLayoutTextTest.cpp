@@ -49,7 +49,7 @@ TEST_F(ShopLayoutTextTest, ComesBackAsItWas) {
       "\t<fc i=\"1\" h=\"40\" v=\"-3\" d=\"0\" g=\"0\" />\n"  // outside the grid
       "\t<cl i=\"0\" h=\"1\" v=\"2\" d=\"0\" g=\"0\" />\n"
       "\t<tg i=\"0\" h=\"2\" v=\"2\" d=\"1\" g=\"1\" />\n"
-      "\t<ph i=\"0\" h=\"-1\" v=\"2\" d=\"1\" g=\"2\" />\n"
+      "\t<ph i=\"0\" h=\"-1\" v=\"2\" d=\"1\" g=\"0\" />\n"
       "\t<ta i=\"1\" h=\"3\" v=\"3\" d=\"1\" g=\"0\" />\n"
       "\t<ti i=\"0\" h=\"0\" v=\"4\" d=\"2\" g=\"0\" />\n"
       "\t<ch i=\"1\" h=\"2\" v=\"3\" d=\"2\" g=\"4\" />\n"
@@ -111,6 +111,10 @@ TEST_F(ShopLayoutTextTest, OlderLayoutsMeanTheSameFloor) {
       {R"(<decoInfo sizeH="8" sizeV="8"><cleaner id="0"/><chair id="0" dir=""/></decoInfo>)",
        "\t<cl i=\"0\" h=\"0\" v=\"0\" d=\"0\" g=\"0\" />\n\t<ch i=\"0\" h=\"0\" v=\"0\" d=\"3\" g=\"0\" "
        "/>\n"},
+      // A grade where nothing has one.
+      {R"(<di h="8" v="8"><ph i="0" g="2"/><so i="0" g="4"/><ch i="0" g="1"/></di>)",
+       "\t<ph i=\"0\" h=\"0\" v=\"0\" d=\"0\" g=\"0\" />\n\t<ch i=\"0\" h=\"0\" v=\"0\" d=\"0\" g=\"1\" />\n"
+       "\t<so i=\"0\" h=\"0\" v=\"0\" d=\"0\" g=\"0\" />\n"},
       // What the catalogue doesn't know, and a second stand.
       {R"(<di h="8" v="8"><fc i="999"/><so i="0" h="1"/><so i="0" h="2"/></di>)",
        "\t<so i=\"0\" h=\"1\" v=\"0\" d=\"0\" g=\"0\" />\n"},

@@ -164,11 +164,14 @@ TEST_F(StaffTest, UsedTablesAreCleanedUnasked) {
 TEST_F(StaffTest, ServersHaveHomesOfTheirOwn) {
   serveFood({4, 4}, 1);
   for (int i = 0; i < 12; ++i) hire();
-  open();
-  std::vector<int> homes;
-  for (const auto& server : shop->serverList) homes.push_back(shop->getIndex({server->tileX, server->tileY}));
-  std::ranges::sort(homes);
-  EXPECT_EQ(std::ranges::adjacent_find(homes), homes.end());
+  for (int rebuilt = 0; rebuilt < 10; ++rebuilt) {
+    open();
+    std::vector<int> homes;
+    for (const auto& server : shop->serverList)
+      homes.push_back(shop->getIndex({server->tileX, server->tileY}));
+    std::ranges::sort(homes);
+    EXPECT_EQ(std::ranges::adjacent_find(homes), homes.end()) << rebuilt;
+  }
   // Eight fit around the table.
   const auto besideTable = [&](const auto& server) {
     return std::abs(server->tileX - 4) <= 1 && std::abs(server->tileY - 4) <= 1;

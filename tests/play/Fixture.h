@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <sstream>
 #include <string>
@@ -34,6 +35,10 @@ class PlayTest : public testing::Test {
     settings.game.assets = SOURCE_DIR "/assets";
     settings.game.defaultKey = device["defaultKey"];
     settings.keepsGameTime = true;
+    settings.log = [this](const std::string& line) {
+      const std::lock_guard lock(m_logging);
+      m_serverLog += line + "\n";
+    };
     m_server = std::make_unique<server::Server>(std::move(settings));
     m_port = m_server->port();
     for (const std::string& fault : faults) ASSERT_TRUE(m_server->addFault(fault)) << fault;
@@ -82,6 +87,11 @@ class PlayTest : public testing::Test {
   }
   void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR "/tests/play/" + name)); }
 
+  // A line for each request.
+  std::string serverLog() const {
+    const std::lock_guard lock(m_logging);
+    return m_serverLog;
+  }
   std::string playersFile() const { return folder.path + "players.db"; }
   std::string state(const std::string& name) const { return host->application()->state()[name]; }
 
@@ -95,6 +105,8 @@ class PlayTest : public testing::Test {
 
  private:
   int m_port = 0;
+  mutable std::mutex m_logging;
+  std::string m_serverLog;
   std::unique_ptr<server::Server> m_server;
   std::thread m_thread;
   std::unique_ptr<app::FrameLoop> m_frames;

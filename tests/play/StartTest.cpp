@@ -258,6 +258,11 @@ TEST_F(VersionTest, ANewerVersionIsOfferedOrDemanded) {
   announce("<version oldest=\"0\" newest=\"999\">" + page);
   startGame();
   play("wait \"Do you want to update?\" 1\npress btnCancel\nwait btnStart 1");
+  // On the Kakao server there is a way back to the own one.
+  host->settings().setInt("server", 1);
+  host->settings().save();
+  startGame();
+  play("wait \"Do you want to update?\" 1\npress btnCancel\nwait btnKakao 1\nexpect btnServer2");
 
   announce("<version oldest=\"999\" newest=\"999\">" + page);
   startGame();

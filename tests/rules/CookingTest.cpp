@@ -39,24 +39,31 @@ TEST(Cooking, WhatWaitsMovesUp) {
     const char* what;
     std::size_t place;
     double now, boostEnd;
-    std::int64_t seconds;  // of the recipe by now
     std::vector<double> ends;
   } cases[] = {
-      {"the first", 0, 1100, 0, 600, {1600, 1700, 2300}},
-      {"one that waits", 1, 1100, 0, 600, {1600, 2200, 2200}},
-      {"one whose end has passed unseen", 0, 1650, 0, 600, {1600, 2200, 2800}},
-      {"the last", 2, 1100, 0, 600, {1600, 2200, 2800}},
-      {"during a boost", 0, 1100, 9000, 600, {1600, 1250, 1400}},
-      {"when the boost ends on the way", 0, 1100, 1300, 600, {1600, 1250, 1700}},
-      {"when recipes take longer by now", 0, 1100, 1101, 6000, {1600, 2200, 2800}},
-      {"when nobody knows the recipes", 0, 1100, 9000, 0, {1600, 1700, 2300}},
+      {"the first", 0, 1100, 0, {1600, 1700, 2300}},
+      {"one that waits", 1, 1100, 0, {1600, 2200, 2200}},
+      {"one whose end has passed unseen", 0, 1650, 0, {1600, 2200, 2800}},
+      {"the last", 2, 1100, 0, {1600, 2200, 2800}},
+      {"into a boost, which does more of their work", 0, 1100, 1300, {1600, 1250, 1700}},
   };
   for (const auto& one : cases) {
-    std::vector<Cooking> queue{
-        {1600, false, one.seconds}, {2200, false, one.seconds}, {2800, false, one.seconds}};
+    std::vector<Cooking> queue{{1600}, {2200}, {2800}};
     moveUp(queue, one.place, one.now, one.boostEnd);
     for (std::size_t i = 0; i < queue.size(); ++i)
       EXPECT_EQ(queue[i].end, one.ends[i]) << one.what << ", " << i;
+  }
+}
+
+// Three dishes of 600 seconds in a boost that began with the first.
+TEST(Cooking, WhatWaitsInABoostKeepsItsWork) {
+  for (const double boostEnd : {1300.0, 1400.0, 9000.0}) {
+    std::vector<Cooking> queue;
+    for (double start = 1000; queue.size() < 3; start = queue.back().end)
+      queue.push_back({endOfWork(start, 600, boostEnd)});
+    moveUp(queue, 0, 1060, boostEnd);
+    EXPECT_EQ(queue[1].end, endOfWork(1060, 600, boostEnd)) << boostEnd;
+    EXPECT_EQ(queue[2].end, endOfWork(queue[1].end, 600, boostEnd)) << boostEnd;
   }
 }
 

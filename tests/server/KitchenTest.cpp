@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "Classes/cipher/Base64.h"
 #include "Fixture.h"
 #include "server/Refusal.h"
 
@@ -13,7 +14,8 @@ class KitchenTest : public ServerTest {
         << "<foodInfo><food category='0' foodId='1' gold='2' price='7' sec='600' quantity='20'/>"
            "<food category='0' foodId='2' gold='2' price='7' sec='600' quantity='20' level='2'/></foodInfo>";
     std::ofstream(folder / "info/cook/food_upgrade_info.xml")
-        << "<root><foodUpgradeInfo><upgrade level='2' sec='900' quantity='30'/></foodUpgradeInfo></root>";
+        << "<root><foodUpgradeInfo><upgrade level='1' sec='60' quantity='20'/><upgrade level='2' sec='900' "
+           "quantity='30'/></foodUpgradeInfo></root>";
   }
 
   int cook(int slot, double endTime, const char* gold = "40") {
@@ -134,6 +136,32 @@ TEST_F(KitchenTest, ARecipesLevelChangesItsTime) {
   };
   EXPECT_EQ(raise("50"), server::NOT_ENOUGH);
   ASSERT_EQ(cook(0, now + 600), 0);
+}
+
+// The level counts for what is begun after it.
+TEST_F(KitchenTest, WhatWaitsInABoostedOvenKeepsItsWork) {
+  ASSERT_EQ(client.play(4015, {{"floor", "0"}, {"chefId", "0"}, {"cash", "1"}}).result, 0);
+  ASSERT_EQ(cook(0, now + 150), 0);
+  ASSERT_EQ(cook(1, now + 300), 0);
+  const char* raised =
+      "<foodInfo><food><chefId>0</chefId><foodId>1</foodId><foodLevel>1</foodLevel></food></foodInfo>";
+  change(client, {{"foodBaseInfo", cipher::base64_encode(raised)}});
+  now = now + 10;
+  ASSERT_EQ(at(0, 6017, {{"gold", "40"}}), 0);
+  EXPECT_EQ(oven(), "0:1:150 ");
+}
+
+TEST_F(KitchenTest, APlateThatCannotBeReadIsKeptAndHindersNothing) {
+  const std::string recipes =
+      "<foodInfo><food><chefId>0</chefId><foodId>1</foodId><cookingCnt>1</cookingCnt>"
+      "<foodDecoInfo2>PGY+PG8gYT0=</foodDecoInfo2></food></foodInfo>";
+  change(client, {{"foodBaseInfo", cipher::base64_encode(recipes)}});
+  ASSERT_EQ(cook(0, now + 600), 0);
+  now = now + 600;
+  ASSERT_EQ(at(0, 6044), 0);
+  client.login(client.user());
+  EXPECT_NE(client.state("foodBaseInfo").find("<cookingCnt>2</cookingCnt><foodDecoInfo2>PGY+PG8gYT0="),
+            std::string::npos);
 }
 
 TEST_F(KitchenTest, SeasonalRecipesAreSoldInTheirMonth) {

@@ -124,7 +124,7 @@ void GuestInfo::processEntered() {
 
 bool GuestInfo::GetChairPath() {
   tryFromAny(shop->chairList, [this](ChairInfo& free) {
-    if (!free.isValid() || free.noPath || free.seatState != ChairInfo::FREE) return false;
+    if (!free.isValid() || free.seatState != ChairInfo::FREE) return false;
     if (!walkTo(free.getTile())) return false;
     free.seatState = ChairInfo::TAKEN;
     chair = &free;

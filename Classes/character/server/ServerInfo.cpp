@@ -71,7 +71,6 @@ bool ServerInfo::isFast() const {
 
 void ServerInfo::InitPos() {
   makeFigures();
-  leaveHome();
   stopWalking();
   placeOn(findInitialPos());
   stand();

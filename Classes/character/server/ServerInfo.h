@@ -17,8 +17,9 @@ class ServerInfo : public MovingCharacter {
   ServerInfo() : MovingCharacter(KIND_SERVER) {}
   ~ServerInfo() override;
 
-  // Puts them on the map, at a home of their own.
+  // Puts them on the map, at a home of their own. Whoever had one gives it up before.
   void InitPos();
+  void leaveHome();
   // And off it.
   void hide();
   void process() override;
@@ -67,7 +68,6 @@ class ServerInfo : public MovingCharacter {
   Tile findInitialPos();
   bool isFreeHome(Tile tile) const;
   Tile settle(Tile home);
-  void leaveHome();
 
   void drawServer();
   void setNoWay();

@@ -1,0 +1,242 @@
+#include <algorithm>
+#include <cstdlib>
+#include <random>
+#include <set>
+
+#include "Kelpmoor.h"
+#include "app/Sight.h"
+#include "app/Text.h"
+#include "character/guest/GuestInfo.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "engine/input/Button.h"
+#include "engine/system/Http.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "shop/MyShop.h"
+#include "shop/ShopInfoManager.h"
+#include "tests/engine/LogLines.h"
+#include "tests/play/Fixture.h"
+#include "tests/server/Record.h"
+#include "treasure/Treasure.h"
+#include "user/UserManager.h"
+
+namespace {
+
+int setting(const char* name, int usual) {
+  const char* text = std::getenv(name);
+  return text ? std::atoi(text) : usual;
+}
+
+// Somebody who presses anything, all evening long. What they do follows from a seed:
+//
+//   SEED=17 ACTIONS=2000 ./test -R RandomPlayer
+//
+// plays that evening again, and longer.
+class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int> {
+ protected:
+  RandomPlayerTest() : m_random(static_cast<unsigned>(setting("SEED", GetParam()))) {}
+
+  int draw(int most) { return std::uniform_int_distribution(0, most)(m_random); }
+  template <class List>
+  const auto& anyOf(const List& list) {
+    return list[static_cast<std::size_t>(draw(static_cast<int>(std::size(list)) - 1))];
+  }
+
+  // Keeps what was done as a play script.
+  bool can(const std::string& line) {
+    m_played += line + "\n";
+    const std::optional<std::string> failure = tryToPlay(line);
+    if (failure) m_played += "# " + *failure + "\n";
+    return !failure;
+  }
+
+  // --- What somebody thinks of ---
+
+  static std::string at(engine::Vec2 point) { return app::fill("{} {}", point.x, point.y); }
+  engine::Vec2 anywhere() {
+    const engine::Size screen = host->visibleSize();
+    return {static_cast<float>(draw(static_cast<int>(screen.width))),
+            static_cast<float>(draw(static_cast<int>(screen.height)))};
+  }
+  static engine::Vec2 placeOf(Tile tile) {
+    const MyShop& shop = *m_kelpmoor->myShop;
+    return m_kelpmoor->getShopLayer()->toScreen(shop.getTileXY(tile.x, tile.y) +
+                                                engine::Vec2{Shop::TILE_WIDTH, 0});
+  }
+  // Of something that stands in the restaurant.
+  engine::Vec2 anyThing() {
+    if (!m_kelpmoor->myShop) return anywhere();
+    const MyShop& shop = *m_kelpmoor->myShop;
+    std::vector<Tile> tiles;
+    for (const auto& table : shop.foodTableList) tiles.push_back(table->getTile());
+    for (const auto& oven : shop.ovenList) tiles.push_back(oven->getTile());
+    for (const auto& treasure : shop.treasureList) tiles.push_back(treasure->tile());
+    if (shop.foodStorage) tiles.push_back(shop.foodStorage->getTile());
+    if (shop.lotteryMachine) tiles.push_back(shop.lotteryMachine->getTile());
+    return tiles.empty() ? anywhere() : placeOf(anyOf(tiles));
+  }
+
+  void pressButton() {
+    const std::vector<engine::Button*> buttons = app::buttonsNamed(*host, "");
+    if (buttons.empty()) return;
+    // What is in front catches the eye.
+    const int last = static_cast<int>(buttons.size()) - 1;
+    const engine::Button& button = *buttons[static_cast<std::size_t>(std::min(draw(last), draw(last)))];
+    m_played += "# " + button.name() + " " + button.selector() + "\n";
+    can("tap " + at(*app::middleInSight(button)));
+  }
+  void tapThing() { can("tap " + at(anyThing())); }
+  void tapAnywhere() { can("tap " + at(anywhere())); }
+  void cook() {
+    if (!can("press balloon01Clicked#" + std::to_string(1 + draw(1)))) return dragDish();
+    can("frames 10");
+    for (int dishes = draw(3); dishes >= 0; --dishes) can("press btnCook\nframes 3");
+  }
+  void dragDish() {
+    const std::vector<engine::Button*> dishes = app::buttonsNamed(*host, "balloon02Clicked");
+    if (dishes.empty()) return waitAWhile();
+    can("drag " + at(*app::middleInSight(*anyOf(dishes))) + " " + at(anyThing()));
+  }
+  void rearrange() {
+    // All tables may have been sold.
+    if (!m_kelpmoor->myShop || m_kelpmoor->myShop->foodTableList.empty()) return;
+    can("tap " + at(placeOf(anyOf(m_kelpmoor->myShop->foodTableList)->getTile())) + "\nframes 3");
+    constexpr const char* ways[] = {"btnMove", "btnMove", "btnSellFirst", "btnRemove"};
+    if (can(std::string("press ") + anyOf(ways)) && !can("press btnConfirm")) tapThing();
+  }
+  void raiseRecipe() {
+    constexpr const char* ways[] = {"btnUp", "btnDown"};
+    constexpr const char* prices[] = {"btnCash", "btnDiamond", "btnGold"};
+    cook();
+    can("press btnUpgrade\nframes 3");
+    can(std::string("press ") + anyOf(ways));
+    can(std::string("press ") + anyOf(prices) + "\nframes 3\npress btnConfirm");
+  }
+  void pan() { can("drag " + at(anywhere()) + " " + at(anywhere())); }
+  void zoom() { can(app::fill("pinch 540 360 {} {}", 50 + draw(400), 50 + draw(400))); }
+  void waitAWhile() { can(app::fill("frames {}", draw(draw(4) == 0 ? 1500 : 100))); }
+  void goBack() { can("back"); }
+  void minimise() { can(app::fill("away {}", draw(draw(5) == 0 ? 20'000 : 55))); }
+  void closeAndReopen() {
+    leave();
+    openAfter(draw(draw(1) == 0 ? 20'000 : 30));
+  }
+
+  void act() {
+    using Player = RandomPlayerTest;
+    static constexpr struct {
+      int weight;
+      void (Player::*act)();
+    } HABITS[] = {{40, &Player::pressButton},  {6, &Player::tapThing},  {3, &Player::tapAnywhere},
+                  {12, &Player::cook},         {12, &Player::dragDish}, {5, &Player::rearrange},
+                  {2, &Player::raiseRecipe},   {3, &Player::pan},       {1, &Player::zoom},
+                  {11, &Player::waitAWhile},   {3, &Player::goBack},    {1, &Player::minimise},
+                  {1, &Player::closeAndReopen}};
+    int left = draw(99);
+    for (const auto& habit : HABITS) {
+      if ((left -= habit.weight) >= 0) continue;
+      return (this->*habit.act)();
+    }
+  }
+
+  // --- The program ---
+
+  static constexpr const char* OVENS_IN_SIGHT = "drag 540 250 540 100";
+
+  void openAfter(double seconds) {
+    m_played += app::fill("# starts after {} s\n", seconds);
+    now = host->clock().now() + seconds;
+    startGame();
+    host->random().seed(m_random());
+    ASSERT_TRUE(can("wait myShop 20") && can("wait btnGold 20")) << "the game doesn't open";
+    can(OVENS_IN_SIGHT);
+  }
+  // The game saves, and nothing happens after that.
+  void leave() {
+    can("frames 1");
+    host->enterBackground();
+    host->http().hold(false);  // one request may wait for the answer of another
+    for (int i = 0; i < 10 && host->http().pending() > 0; ++i) {
+      host->http().waitForAnswer(std::chrono::seconds(1));
+      host->http().deliver();
+    }
+  }
+
+  // The back key closes one thing after the other, until the game asks whether to end.
+  void closeAll() {
+    const std::string asks = "expect \"Do you want to quit the game?\"";
+    for (int i = 0; i < 20 && tryToPlay(asks); ++i) can("back\nframes 3");
+    ASSERT_FALSE(tryToPlay(asks)) << "no way out";
+    ASSERT_TRUE(can("press btnCancel\nframes 3"));
+    // The player may have put the menus away; then there is the button that brings them back.
+    ASSERT_TRUE(!tryToPlay("expect btnGold") || !tryToPlay("expect btnUi"));
+  }
+
+  // --- What the player has ---
+
+  std::map<std::string, std::string> belongings() const {
+    static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt"};
+    std::map<std::string, std::string> all = host->application()->state();
+    std::erase_if(all, [](const auto& value) { return passing.contains(value.first); });
+    const MyShop& shop = *m_kelpmoor->myShop;
+    // Guests who have been served are about to pay.
+    double gold = std::stod(all["gold"]);
+    for (const auto& guest : shop.guestList) gold += guest->payment;
+    all["gold"] = app::fill("{}", gold);
+    all["piles"] = app::fill("{}", shop.treasureList.size());
+    all["tables"] = m_kelpmoor->shopInfoManager->foodInfoToXml2(&shop);
+    all["storage"] = m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(0);
+    for (const auto& oven : shop.ovenList) {
+      std::string& dishes = all[app::fill("oven {}", oven->itemId)];
+      for (const auto& cooking : oven->cookings)
+        dishes += app::fill("{}x{} ", cooking->foodId, cooking->quantity);
+    }
+    return all;
+  }
+
+  static bool isComplaint(std::string_view line) {
+    constexpr std::string_view usual[] = {"yoskakelpmoor2", "MobileAd::", "Only a phone has"};
+    return std::ranges::none_of(usual, [&](std::string_view start) { return line.starts_with(start); });
+  }
+  std::string trouble() const {
+    const std::string log = serverLog();
+    const std::size_t refused = log.find("refused");
+    return refused == log.npos ? "" : log.substr(log.rfind('\n', refused) + 1, 120);
+  }
+
+  std::string m_played;
+
+ private:
+  std::mt19937 m_random;
+};
+
+TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
+  const engine::LogLines log;
+  startGame();
+  playFile("new_player.play");
+  play("wait btnGold 20");
+  leave();
+  changeRecord(playersFile(), 1, {{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
+  openAfter(0);
+  for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
+    if (host->hasEnded()) openAfter(1);
+    act();
+    if (action % 50 == 49 && !host->hasEnded()) closeAll();
+    ASSERT_EQ(trouble(), "") << m_played;
+  }
+  ASSERT_FALSE(HasFatalFailure()) << m_played;
+  if (host->hasEnded()) openAfter(1);
+  closeAll();
+  can("frames 100");  // what the player has just got is still flying
+  leave();
+  const std::map<std::string, std::string> before = belongings();
+  openAfter(0);
+  const std::map<std::string, std::string> after = belongings();
+  for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+  for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
+
+}  // namespace
