@@ -55,6 +55,7 @@ class PlayTest : public testing::Test {
     device["lang"] = language;
     device["server"] = "http://127.0.0.1:" + std::to_string(m_port);
     engine::HostOptions options;
+    options.frame = frameSize;
     options.assets = {BINARY_DIR "/assets", SOURCE_DIR "/assets"};
     options.profile = folder.path;
     options.device = device;
@@ -88,6 +89,7 @@ class PlayTest : public testing::Test {
   engine::TestFolder folder;
   std::string serverFolder = SOURCE_DIR "/server";
   std::map<std::string, std::string> device;
+  engine::Size frameSize{1080, 720};
   bool atDesktop = false;  // as if a person played, for whom nobody answers in the phone's place
   std::unique_ptr<engine::Host> host;
 
