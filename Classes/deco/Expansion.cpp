@@ -1,12 +1,11 @@
 #include "deco/Expansion.h"
 
 #include "Kelpmoor.h"
-#include "achievement/AchievementManager.h"
+#include "achievement/Actions.h"
 #include "character/manager/ManagerInfo.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
-#include "effect/GoldInfo.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
@@ -14,13 +13,13 @@
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "user/Payment.h"
+#include "user/Rewards.h"
 #include "user/UserManager.h"
 
 namespace {
 
 constexpr int SAVE_BEFORE_EXPANSION = 6;
 constexpr int FIRST_STEP = 15;  // tiles along both walls together, from which the steps are numbered
-constexpr int ACHIEVEMENT_EXPANSION = 3;
 
 // The floor grows at once, since the server is sent how everything stands on it then.
 class Expansion : public engine::Object {
@@ -50,15 +49,9 @@ class Expansion : public engine::Object {
   void finish() {
     constexpr int afterThePrice = 20;
     MyShop& shop = *m_kelpmoor->myShop;
-    const engine::Vec2 center = shop.getCenter();
-    GoldInfo::popOut(&shop, {.x = static_cast<int>(center.x),
-                      .y = static_cast<int>(center.y),
-                      .good = rules::EXP,
-                      .amount = m_step.exp,
-                      .z = Z_POPUP});
-    NumberInfo::show(&shop, rules::EXP, m_step.exp, afterThePrice);
+    give(&shop, {{rules::EXP, m_step.exp}}, {.delay = afterThePrice});
     NumberInfo::show(&shop, rules::REPUTATION, m_step.plusSp, 2 * afterThePrice);
-    m_kelpmoor->achievementManager->addCnt(&shop, ACHIEVEMENT_EXPANSION);
+    count(Action::EXPAND_FLOOR);
   }
 
  private:

@@ -103,8 +103,8 @@ void FoodStorageUpgrade::drawSkin() const {
 void FoodStorageUpgrade::goldClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const rules::Amount price = thing()->getUpgradePrice().front();
-  thing()->startUpgrade(tr("요리 저장고를 {}레벨로 업그레이드하는데\n{} "
-                           "사용됩니다.\n\n업그레이드 하시겠어요?",
-                           "Upgrade food storage\nto level {}\nwith {}?", m_level + 2, spent(price)),
-                        SAVE_FOR_UPGRADE);
+  thing()->startUpgrade(
+      tr("요리 저장고를 {}레벨로 업그레이드하는데\n{} 사용됩니다.\n\n업그레이드 하시겠어요?",
+         "Upgrade food storage\nto level {}\nwith {}?", m_level + 2, spent(price)),
+      SAVE_FOR_UPGRADE);
 }
