@@ -6,6 +6,7 @@
 #include "cookbook/FoodInfo.h"
 #include "effect/LegendRecipeOpen.h"
 #include "effect/SocialLevelUp.h"
+#include "franchise/FrManager.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
@@ -69,6 +70,7 @@ void MyShop::processWorld() {
   processShop();
   if (!m_kelpmoor->tutorialManager->isRunning()) processTreasure();
   m_kelpmoor->notices->process(getFloor());
+  m_kelpmoor->frManager->checkUpdate();
 }
 
 void MyShop::setLegendRecipeOpen(int line) {
