@@ -60,6 +60,14 @@ class RequestTest : public GameTest {
     return result + ":" + list(block);
   }
 
+  // The numbers of all requests so far, in the order in which they came.
+  std::string opCodes() {
+    std::string codes;
+    for (const std::string& request : m_server.requests())
+      codes += (codes.empty() ? "" : " ") + between(request, "<opCode>", "</opCode>");
+    return codes;
+  }
+
   void settle() {
     while (host.http().pending() > 0) {
       host.http().waitForAnswer(std::chrono::seconds(1));
