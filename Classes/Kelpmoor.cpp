@@ -16,7 +16,6 @@ using engine::ButtonEvent;
 using engine::host;
 
 Kelpmoor* m_kelpmoor = nullptr;
-int m_errorCode = 0;
 
 Kelpmoor::Kelpmoor() {
   m_kelpmoor = this;

@@ -291,5 +291,3 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
 };
 
 extern Kelpmoor* m_kelpmoor;
-// The result code of the error popup that shows.
-extern int m_errorCode;

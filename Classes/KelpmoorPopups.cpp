@@ -10,9 +10,9 @@ using engine::ButtonEvent;
 
 void Kelpmoor::openPopup(engine::Node* layer, QtPopupType type, std::string_view text,
                          engine::Listener<IQtPopup> handler) {
-  m_popup = engine::create<QtPopup>();
+  m_popup = openPopupOver<QtPopup>(layer);
+  if (!m_popup) return;
   m_popup->setHandler(handler);
-  m_popup->addPopup(layer);
   m_popup->setType(type);
   m_popup->setString(text);
 }
@@ -25,8 +25,7 @@ void Kelpmoor::removePopup() {
 void Kelpmoor::showError(engine::Node* layer, QtPopupType type, std::string_view text, int code) {
   removePopup();
   m_bExit = true;
-  m_errorCode = code;
-  auto* handler = engine::make<ErrorPopupHandler>();
+  auto* handler = engine::make<ErrorPopupHandler>(code);
   m_heldHandler = handler;
   openPopup(layer, isConnectionLost(code) ? POPUP_RETRY_EXIT : type, text, handler);
 }
@@ -41,7 +40,7 @@ void Kelpmoor::showAlert(engine::Node* layer, QtPopupType type, std::string_view
 }
 
 void Kelpmoor::closePopup() {
-  if (m_popup) m_popup->closeClicked(this, ButtonEvent::ReleaseInside);
+  if (m_popup) m_popup->closeClicked();
 }
 
 void Kelpmoor::withdraw(const engine::Object* handler) {

@@ -8,7 +8,8 @@
 #include "engine/system/Log.h"
 #include "engine/system/Scheduler.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
 #include "videoAd/IVideoAdViewer.h"
@@ -112,7 +113,7 @@ void Kelpmoor::onVideoAdRewardCompleted() {
   const int item = videoAdManager->itemId - 1;
   switch (videoAdManager->type) {
     case VIDEO_CASH:
-      myShop->addCash(1);
+      ownFloor()->addCash(1);
       break;
     case VIDEO_TRUCK_ITEM:
       player.addTruckItem(item);

@@ -8,7 +8,8 @@
 #include "common/QtUtil.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "social/FriendManager.h"
 #include "user/UserManager.h"
@@ -78,10 +79,6 @@ const UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
 
-Restaurant restaurantOf(const UserInfo& owner, const Shop* shop) {
-  return {owner, shop, shop ? shop->cafe() : nullptr};
-}
-
 }  // namespace
 
 bool AchievementManager::Init() {
@@ -129,7 +126,7 @@ bool AchievementManager::addCnt(engine::Node* /*layer*/, int type, int n) {
 int AchievementManager::checkCompleted(int type) {
   AchievementInfo* info = getAchievementInfo(type);
   if (!info) return 0;
-  info->cnt = countIn(restaurantOf(player(), m_kelpmoor->myShop), type).value_or(info->cnt);
+  info->cnt = countIn(ownRestaurant(), player(), type).value_or(info->cnt);
   return info->getReachedStar();
 }
 
@@ -157,7 +154,7 @@ int AchievementManager::getTotalStar(int floor) const {
 Request* AchievementManager::getAchievementList() {
   RequestFields fields(2);
   fields.add("userId", player().userId);
-  if (m_kelpmoor->m_bVisiting) fields.add("friendId", m_kelpmoor->userManager->shopOwner().userId);
+  if (m_kelpmoor->m_bVisiting) fields.add("friendId", m_kelpmoor->friendManager->friendInfo->userId);
   return sendPlain(LIST, fields.add("sessionId", player().sessionId));
 }
 
@@ -180,7 +177,8 @@ bool AchievementManager::readProgress(const pugi::xml_node& body) {
   if (!openBlock(body, "achievementInfo", player().sessionId, block)) return false;
   const pugi::xml_node values = block.child("achievementInfo");
   const bool visiting = m_kelpmoor->m_bVisiting;
-  const Restaurant restaurant = restaurantOf(m_kelpmoor->userManager->shopOwner(), m_kelpmoor->getShop());
+  const Shop* shown = m_kelpmoor->getShop();
+  const UserInfo& owner = visiting ? *m_kelpmoor->friendManager->friendInfo : player();
   for (const Progress& progress : PROGRESS) {
     AchievementInfo* info = getAchievementInfo(progress.no);
     if (!info) continue;
@@ -189,7 +187,7 @@ bool AchievementManager::readProgress(const pugi::xml_node& body) {
     xml::read(values, progress.star, star);
     star = std::clamp(star, 0, AchievementInfo::STARS);
     if (progress.count == Count::Seen) {
-      cnt = countIn(restaurant, progress.no).value_or(cnt);
+      cnt = countIn(shown ? shown->restaurant.get() : nullptr, owner, progress.no).value_or(cnt);
     } else {
       xml::read(values, progress.counter, cnt);
     }

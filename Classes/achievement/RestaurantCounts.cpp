@@ -9,9 +9,10 @@
 #include "deco/OvenDeco.h"
 #include "rules/Recipes.h"
 #include "rules/Restaurant.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -31,10 +32,10 @@ int seasonalRecipes(const UserInfo& owner) {
   return open;
 }
 
-int recipes(const Restaurant& restaurant) {
-  int open = seasonalRecipes(restaurant.owner);
-  for (const auto& oven : restaurant.shop->ovenList) {
-    const bool hasLegend = restaurant.owner.getCouponCnt(oven->chef->getId()) >= rules::LEGEND_PIECES;
+int recipes(const Shop& shop, const UserInfo& owner) {
+  int open = seasonalRecipes(owner);
+  for (const auto& oven : shop.ovenList) {
+    const bool hasLegend = owner.getCouponCnt(oven->chef->getId()) >= rules::LEGEND_PIECES;
     open += recipesOf(*oven->chef) + (hasLegend ? 1 : 0);
   }
   return open;
@@ -51,22 +52,23 @@ int masterRecipes(const Shop& shop) {
       shop.ovenList, [](const auto& oven) { return oven->chef->checkMasterRecipeOpen(); }));
 }
 
-std::optional<int> countInShop(const Restaurant& restaurant, int achievement) {
-  if (!restaurant.shop) return {};
+std::optional<int> countOnFloors(const Restaurant& restaurant, int achievement) {
+  const Shop& shop = *restaurant.scene();
+  const Shop* cafe = restaurant.floor(1);
   switch (achievement) {
     case ACHIEVEMENT_SIZE:
-      return sides(*restaurant.shop);
+      return sides(shop);
     case ACHIEVEMENT_RECIPES:
-      return recipes(restaurant);
+      return recipes(shop, *restaurant.owner);
     case ACHIEVEMENT_CAFE_SIZE:
-      return restaurant.cafe ? sides(*restaurant.cafe) : rules::SMALLEST_CAFE;
+      return cafe ? sides(*cafe) : rules::SMALLEST_CAFE;
     case ACHIEVEMENT_CAFE_RECIPES:
-      return restaurant.cafe ? cafeRecipes(*restaurant.cafe) : 0;
+      return cafe ? cafeRecipes(*cafe) : 0;
     case ACHIEVEMENT_PANTRY:
-      if (!restaurant.cafe || !restaurant.cafe->pantry) return {};
-      return restaurant.cafe->pantry->upgradeLevel + 1;
+      if (!cafe || !cafe->pantry) return {};
+      return cafe->pantry->upgradeLevel + 1;
     case ACHIEVEMENT_MASTER_RECIPES:
-      return masterRecipes(*restaurant.shop);
+      return masterRecipes(shop);
     default:
       return {};
   }
@@ -74,21 +76,21 @@ std::optional<int> countInShop(const Restaurant& restaurant, int achievement) {
 
 }  // namespace
 
-std::optional<int> countIn(const Restaurant& restaurant, int achievement) {
+std::optional<int> countIn(const Restaurant* restaurant, const UserInfo& owner, int achievement) {
   switch (achievement) {
     case ACHIEVEMENT_GRADE:
-      return m_kelpmoor->shopInfoManager->getGrade(restaurant.owner.bestScore);
+      return m_kelpmoor->shopInfoManager->getGrade(owner.bestScore);
     case ACHIEVEMENT_LIKES:
-      return restaurant.owner.likeCnt;
+      return owner.likeCnt;
     case ACHIEVEMENT_MASTERED:
-      return m_kelpmoor->userManager->cookBookInfoManager->getMasteredCnt(0);
+      return restaurant ? std::optional(restaurant->recipes->getMasteredCnt(0)) : std::nullopt;
     case ACHIEVEMENT_CAFE_MASTERED:
-      return m_kelpmoor->userManager->cookBookInfoManager->getMasteredCnt(1);
+      return restaurant ? std::optional(restaurant->recipes->getMasteredCnt(1)) : std::nullopt;
     case ACHIEVEMENT_SEASONAL_RECIPES:
-      return seasonalRecipes(restaurant.owner);
+      return seasonalRecipes(owner);
     case ACHIEVEMENT_FOOD_BANK:
-      return restaurant.owner.foodBankLevel + 1;
+      return owner.foodBankLevel + 1;
     default:
-      return countInShop(restaurant, achievement);
+      return restaurant ? countOnFloors(*restaurant, achievement) : std::nullopt;
   }
 }

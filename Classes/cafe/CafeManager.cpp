@@ -8,14 +8,15 @@
 #include "cookbook/FoodInfo.h"
 #include "deco/OvenDeco.h"
 #include "network/Messages.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 namespace {
 
 // Each slot takes its dishes from the cook book of the chef with the same number.
 int chefLevel(int slot) {
-  const Shop* cafe = m_kelpmoor->myShop ? m_kelpmoor->myShop->cafe() : nullptr;
+  const Shop* cafe = ownFloor(1);
   if (!cafe) return 0;
   const auto oven =
       std::ranges::find_if(cafe->ovenList, [slot](const auto& one) { return one->chef->getId() == slot; });

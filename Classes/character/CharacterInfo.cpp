@@ -3,12 +3,12 @@
 #include "Kelpmoor.h"
 #include "common/Option.h"
 #include "common/QtGraphics.h"
-#include "common/QtUtil.h"
 #include "engine/node/Label.h"
 #include "engine/node/Layout.h"
-#include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
+#include "shop/ShopLayer.h"
 #include "user/UpgradeManager.h"
 
 namespace {
@@ -41,21 +41,18 @@ std::string CharacterInfo::getName() const {
 }
 
 bool CharacterInfo::isFloorShown() const {
-  const MyShop* main = m_kelpmoor->myShop;
-  return !m_kelpmoor->m_bVisiting && main && main->getFloor() == getFloor();
+  return shop && shop->restaurant->isOwn && shop->isShown();
 }
 
 void CharacterInfo::playOnMap(const std::string& sound) const {
-  Shop* shown = m_kelpmoor->getShop();
-  if (!shown || shown->getFloor() != getFloor()) return;
-  if (shown->getShopLayer() && shown->getShopLayer()->isVisible()) m_kelpmoor->qtUtil->playEffect(sound);
+  if (shop) shop->playOnMap(sound);
 }
 
 // --- Figures ---
 
 void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
   const std::string side = isFront ? "F" : "B";
-  engine::Node* layer = m_kelpmoor->getShopLayer(getFloor());
+  engine::Node* layer = shop->shopLayer();
   engine::Node* node =
       engine::readLayout(isFront ? "ccb/character_new/char_f.ccbi" : "ccb/character_new/char_b.ccbi",
                          engine::Bindings()
@@ -70,7 +67,7 @@ void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
       (isFront ? restaurant.charFront : restaurant.charBack)->data();
   auto* skeleton = engine::create<engine::Skeleton>(people);
   if (!layer || !node || !figure.layer || !skeleton) return;
-  if (m_kelpmoor->m_bVisiting) drawCharacterInfo(node);
+  if (!restaurant.isOwn) drawCharacterInfo(node);
   skeleton->setPosition(Figure::FOOT);
   figure.layer->addChild(skeleton);
   wear(*skeleton, isFront);
@@ -162,12 +159,11 @@ void CharacterInfo::drawCharacterInfo(const engine::Node* root) const {
 
 // Wide as a tile and two tiles high, around the tile they stand on.
 bool CharacterInfo::touches() const {
-  const Shop* shown = m_kelpmoor->getShop();
-  if (!shop || !shown) return false;
+  if (!shop) return false;
   const engine::Vec2 tile = shop->getTileXY(tileX, tileY);
   const engine::Rect body{tile.x + Shop::TILE_WIDTH / 2, tile.y - 3 * Shop::TILE_HEIGHT / 2, Shop::TILE_WIDTH,
                           4 * Shop::TILE_HEIGHT};
-  return body.contains(shown->getScaledTouchPoint(getFloor()));
+  return body.contains(shop->getScaledTouchPoint());
 }
 
 bool CharacterInfo::shopTouchBegan(const engine::Touch& touch) {

@@ -11,7 +11,8 @@
 #include "engine/system/Log.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 
 namespace {
@@ -134,9 +135,9 @@ const CostumeInfo* CostumeManager::getCostumeInfo2(int kind, int characterId, in
 
 int CostumeManager::valueOf(int CostumeInfo::*value, int kind, int characterId, int part, int costumeId,
                             int gender) const {
-  const MyShop* shop = m_kelpmoor->myShop;
+  const Restaurant* own = ownRestaurant();
   const CostumeInfo* costume =
-      getCostumeInfo(kind, characterId, part, costumeId, gender, shop ? shop->getFloor() : 0);
+      getCostumeInfo(kind, characterId, part, costumeId, gender, own ? own->shownFloor : 0);
   return costume ? costume->*value : 0;
 }
 
@@ -161,7 +162,7 @@ int CostumeManager::getVersion(int kind, int characterId, int part, int costumeI
 }
 
 bool CostumeManager::checkXmasCostume() const {
-  const Shop* shop = m_kelpmoor->myShop;
+  const Shop* shop = ownFloor();
   if (!shop) return false;
   const auto owns = [](const CharacterInfo& who) {
     return std::ranges::count(who.ownedBust, XMAS_COSTUME) + std::ranges::count(who.ownedAcc, XMAS_COSTUME) >
@@ -192,10 +193,10 @@ std::string CostumeManager::looksOf(int kind, const Shop* shop) {
 }
 
 Request* CostumeManager::updateCostume(int kind) {
-  MyShop& main = *m_kelpmoor->myShop;
-  const Shop* shop = main.getShop();
+  const Restaurant& own = *ownRestaurant();
+  const Shop* shop = own.shown();
   RequestFields fields;
-  fields.user().add("floor", main.getFloor()).add("characterType", kind);
+  fields.user().add("floor", own.shownFloor).add("characterType", kind);
   if (kind == KIND_CASHIER) {
     for (const auto& counter : shop->cashierList) {
       const CashierInfo& cashier = *counter->cashier;

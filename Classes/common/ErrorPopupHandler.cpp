@@ -3,7 +3,7 @@
 #include "Kelpmoor.h"
 
 void ErrorPopupHandler::confirmClicked(engine::Object*, engine::ButtonEvent) {
-  if (endsTheGame(m_errorCode)) {
+  if (endsTheGame(m_code)) {
     m_kelpmoor->Exit();
   } else {
     m_kelpmoor->restartGame();
@@ -12,7 +12,7 @@ void ErrorPopupHandler::confirmClicked(engine::Object*, engine::ButtonEvent) {
 
 void ErrorPopupHandler::cancelClicked(engine::Object* sender, engine::ButtonEvent event) {
   // Without a connection this button says Exit.
-  if (isConnectionLost(m_errorCode)) {
+  if (isConnectionLost(m_code)) {
     m_kelpmoor->Exit();
   } else {
     confirmClicked(sender, event);

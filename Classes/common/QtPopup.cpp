@@ -1,11 +1,10 @@
 #include "common/QtPopup.h"
 
 #include <array>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
-#include "engine/node/Label.h"
-#include "engine/node/Layout.h"
 #include "grade/GradeMark.h"
 #include "shop/ShopInfoManager.h"
 #include "tutorial/TutorialPointer.h"
@@ -48,85 +47,51 @@ constexpr std::array<Captions, 12> CAPTIONS{{
 }  // namespace
 
 bool QtPopup::init() {
-  QtLayer::init();
-  m_kelpmoor->pushBlackObject(this);
-  addLayout(readLayout("ccb/popup.ccbi", engine::Bindings()
-                                             .member("layerIcon", m_layerIcon)
-                                             .member("ttf", m_ttf)
-                                             .member("labelConfirm", m_labelConfirm)
-                                             .member("labelCancel", m_labelCancel)
-                                             .member("btnConfirm", m_btnConfirm)
-                                             .member("btnCancel", m_btnCancel)
-                                             .member("btnClose", m_btnClose)
-                                             .selector("confirmClicked", this, &QtPopup::confirmClicked)
-                                             .selector("cancelClicked", this, &QtPopup::cancelClicked)
-                                             .selector("closeClicked", this, &QtPopup::closeClicked)));
-  setEventListener(true);
-  return true;
+  return read("ccb/popup.ccbi", engine::Bindings()
+                                    .selector("confirmClicked", this, &QtPopup::confirmClicked)
+                                    .selector("cancelClicked", this, &QtPopup::cancelClicked));
+}
+
+void QtPopup::show(engine::Node* over) {
+  Popup::show(over);
+  setZ(Z_ALERT);
 }
 
 void QtPopup::setString(std::string_view text) {
-  if (m_ttf) m_ttf->setText(text);
+  label("ttf")->setText(text);
 }
 
 void QtPopup::setType(QtPopupType type) {
-  m_type = type;
-  if (!m_btnConfirm || !m_btnCancel || !m_labelConfirm || !m_labelCancel) return;
-  for (engine::Button* button : {m_btnConfirm.get(), m_btnCancel.get(), m_btnClose.get()}) {
-    if (button) button->setScale(1);
-  }
-  if (m_layerIcon) m_layerIcon->setVisible(false);
-
   const bool single = type == POPUP_CONFIRM;
-  m_btnConfirm->setPosition(single ? CENTER_X : CONFIRM_X, BUTTON_Y);
-  m_labelConfirm->setPosition(m_btnConfirm->position());
-  m_btnCancel->setVisible(!single);
-  m_labelCancel->setVisible(!single);
-  if (!single) {
-    m_btnCancel->setPosition(CANCEL_X, BUTTON_Y);
-    m_labelCancel->setPosition(m_btnCancel->position());
-  }
+  button("btnConfirm")->setPosition(single ? CENTER_X : CONFIRM_X, BUTTON_Y);
+  button("btnCancel")->setPosition(CANCEL_X, BUTTON_Y);
+  label("labelConfirm")->setPosition(button("btnConfirm")->position());
+  label("labelCancel")->setPosition(button("btnCancel")->position());
+  button("btnCancel")->setVisible(!single);
+  label("labelCancel")->setVisible(!single);
+  engine::Node* icon = node("layerIcon");
+  icon->setVisible(false);
   if (type < 0 || static_cast<std::size_t>(type) >= CAPTIONS.size()) return;
 
   const Captions& captions = CAPTIONS[type];
-  m_labelConfirm->setText(tr(captions.confirm[0], captions.confirm[1]));
-  if (!single) m_labelCancel->setText(tr(captions.cancel[0], captions.cancel[1]));
-  if (captions.gradePoints > 0 && m_layerIcon) {
-    m_layerIcon->removeAllChildren();
-    if (auto* mark = engine::create<GradeMark>(m_kelpmoor->shopInfoManager->getGrade(captions.gradePoints))) {
-      mark->setPosition(350, 475);
-      m_layerIcon->addChild(mark);
-    }
-    m_layerIcon->setVisible(true);
+  label("labelConfirm")->setText(tr(captions.confirm[0], captions.confirm[1]));
+  if (!single) label("labelCancel")->setText(tr(captions.cancel[0], captions.cancel[1]));
+  if (captions.gradePoints == 0) return;
+  icon->removeAllChildren();
+  if (auto* mark = engine::create<GradeMark>(m_kelpmoor->shopInfoManager->getGrade(captions.gradePoints))) {
+    mark->setPosition(350, 475);
+    icon->addChild(mark);
   }
-}
-
-void QtPopup::addPopup(engine::Node* layer) {
-  if (layer) layer->addChild(this, Z_ALERT);
+  icon->setVisible(true);
 }
 
 void QtPopup::setTutorialPointer() {
-  if (!m_btnConfirm) return;
-  const engine::Size button = m_btnConfirm->size();
-  m_kelpmoor->tutorialPointer()->showPointer(m_btnConfirm, button.width / 2, button.height / 2);
+  engine::Button* confirm = button("btnConfirm");
+  const engine::Size size = confirm->size();
+  m_kelpmoor->tutorialPointer()->showPointer(confirm, size.width / 2, size.height / 2);
 }
 
-engine::Listener<IQtPopup> QtPopup::takeHandler() {
-  return std::exchange(m_handler, {});
-}
-
-void QtPopup::confirmClicked(engine::Object* sender, ButtonEvent event) {
-  if (const auto handler = takeHandler()) handler->confirmClicked(sender, event);
-}
-
-void QtPopup::cancelClicked(engine::Object* sender, ButtonEvent event) {
-  if (const auto handler = takeHandler()) handler->cancelClicked(sender, event);
-}
-
-void QtPopup::closeClicked(engine::Object* sender, ButtonEvent event) {
-  if (const auto handler = takeHandler()) handler->closeClicked(sender, event);
-}
-
-void QtPopup::backKeyClicked() {
-  closeClicked(this, ButtonEvent::ReleaseInside);
+void QtPopup::answer(void (IQtPopup::*press)(engine::Object*, ButtonEvent)) {
+  const auto handler = std::exchange(m_handler, {});
+  if (IQtPopup* asked = handler.get()) (asked->*press)(this, ButtonEvent::ReleaseInside);
 }

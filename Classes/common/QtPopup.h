@@ -3,12 +3,8 @@
 #include <string_view>
 
 #include "common/IQtPopup.h"
-#include "common/QtLayer.h"
+#include "common/Popup.h"
 #include "engine/base/Listener.h"
-
-namespace engine {
-class Label;
-}
 
 enum QtPopupType {
   POPUP_CONFIRM = 0,
@@ -26,7 +22,7 @@ enum QtPopupType {
 };
 
 // The game's one alert: a message above one or two buttons. Only Kelpmoor::showAlert and showError open it.
-class QtPopup : public QtLayer {
+class QtPopup : public Popup {
  public:
   bool init();
 
@@ -34,25 +30,17 @@ class QtPopup : public QtLayer {
   void setHandler(engine::Listener<IQtPopup> handler) { m_handler = handler; }
   void setString(std::string_view text);
   void setType(QtPopupType type);
-  void addPopup(engine::Node* layer);
+  // Above everything else.
+  void show(engine::Node* over) override;
   // Shows the tutorial's finger on the confirm button.
   void setTutorialPointer();
 
-  void confirmClicked(engine::Object* sender, engine::ButtonEvent event);
-  void cancelClicked(engine::Object* sender, engine::ButtonEvent event);
-  void closeClicked(engine::Object* sender, engine::ButtonEvent event);
-  void backKeyClicked() override;
+  void confirmClicked() { answer(&IQtPopup::confirmClicked); }
+  void cancelClicked() { answer(&IQtPopup::cancelClicked); }
+  void closeClicked() override { answer(&IQtPopup::closeClicked); }
 
  private:
-  engine::Listener<IQtPopup> takeHandler();
+  void answer(void (IQtPopup::*press)(engine::Object*, engine::ButtonEvent));
 
   engine::Listener<IQtPopup> m_handler;
-  engine::Weak<engine::Layer> m_layerIcon;
-  engine::Weak<engine::Label> m_ttf;
-  engine::Weak<engine::Label> m_labelConfirm;
-  engine::Weak<engine::Label> m_labelCancel;
-  engine::Weak<engine::Button> m_btnConfirm;
-  engine::Weak<engine::Button> m_btnCancel;
-  engine::Weak<engine::Button> m_btnClose;
-  QtPopupType m_type = POPUP_CONFIRM;
 };

@@ -8,6 +8,7 @@
 #include "engine/Host.h"
 #include "engine/system/Random.h"
 #include "rules/Waiting.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
@@ -98,5 +99,5 @@ int QtUtil::getOfflineGuestCnt() const {
 int QtUtil::bonusGuests() const {
   const Shop* shop = m_kelpmoor->getShop();
   if (!shop || !shop->isFoodBankRepaired()) return 0;
-  return std::min(m_kelpmoor->userManager->shopOwner().foodBankLevel + 1, MOST_BONUS_GUESTS);
+  return std::min(shop->restaurant->owner->foodBankLevel + 1, MOST_BONUS_GUESTS);
 }

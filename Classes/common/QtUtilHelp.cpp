@@ -3,17 +3,12 @@
 #include "common/Text.h"
 #include "common/WebviewPopup.h"
 #include "network/Constants.h"
-#include "shop/MyShop.h"
 
 namespace {
 
 void openHelp(const char* title, const std::string& page) {
-  MyShop* shop = m_kelpmoor->myShop;
-  if (!shop) return;
-  auto* popup = engine::create<WebviewPopup>();
-  shop->addChild(popup, Z_POPUP);
-  popup->showWebview(nullptr, title,
-                     m_kelpmoor->constants->webUrl + "/Kelpmoor2/help/" + page + tr(".html", "_en.html"), "");
+  openPopup<WebviewPopup>(
+      nullptr, title, m_kelpmoor->constants->webUrl + "/Kelpmoor2/help/" + page + tr(".html", "_en.html"));
 }
 
 }  // namespace

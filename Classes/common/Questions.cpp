@@ -3,10 +3,10 @@
 #include "Kelpmoor.h"
 
 void tell(std::string_view text) {
-  m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_CONFIRM, text, {});
+  askAnswer(POPUP_CONFIRM, text, {});
 }
 
-void askAnswer(QtPopupType type, std::string_view text, AlertAnswer* answer) {
+void askAnswer(QtPopupType type, std::string_view text, engine::Listener<IQtPopup> answer) {
   m_kelpmoor->showAlert(m_kelpmoor->front(), type, text, answer);
 }
 

@@ -4,7 +4,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "engine/node/Label.h"
 
 namespace {
 
@@ -50,8 +49,4 @@ std::string fillIn(std::string_view text, std::initializer_list<Filling> filling
     result += before;
   }
   return result;
-}
-
-void setText(engine::Label* label, const char* korean, const char* english) {
-  if (label) label->setText(tr(korean, english));
 }

@@ -5,10 +5,6 @@
 #include <string_view>
 #include <type_traits>
 
-namespace engine {
-class Label;
-}
-
 // The text in the player's language. Both stand side by side where they are used.
 const char* tr(const char* korean, const char* english);
 
@@ -40,6 +36,3 @@ requires(sizeof...(Values) > 0) std::string
     tr(const char* korean, const char* english, const Values&... values) {
   return fillIn(tr(korean, english), {Filling(values)...});
 }
-
-// The same into a label; one that the layout doesn't have is left out.
-void setText(engine::Label* label, const char* korean, const char* english);

@@ -3,8 +3,6 @@
 #include <utility>
 
 #include "Kelpmoor.h"
-#include "engine/node/Label.h"
-#include "engine/node/Layout.h"
 #include "engine/system/Log.h"
 
 namespace {
@@ -20,13 +18,13 @@ WebviewPopup::~WebviewPopup() {
 }
 
 bool WebviewPopup::init() {
-  QtLayer::init();
-  m_kelpmoor->pushBlackObject(this);
-  addLayout(engine::readLayout("ccb/webview.ccbi",
-                               engine::Bindings()
-                                   .member("labelTitle", m_labelTitle)
-                                   .selector("closeClicked", this, &WebviewPopup::closeClicked)));
-  setEventListener(true);
+  return read("ccb/webview.ccbi");
+}
+
+bool WebviewPopup::init(engine::Listener<IWebviewPopup> owner, const std::string& title,
+                        const std::string& url, const std::string& content) {
+  if (!init()) return false;
+  showWebview(owner, title, url, content);
   return true;
 }
 
@@ -44,7 +42,7 @@ void WebviewPopup::showWebview(engine::Listener<IWebviewPopup> owner, const std:
 void WebviewPopup::showWebview(engine::Listener<IWebviewPopup> owner, const std::string& title,
                                const std::string& url, const std::string& content,
                                const engine::Rect& place) {
-  if (m_labelTitle) m_labelTitle->setText(title);
+  label("labelTitle")->setText(title);
   m_owner = owner;
   if (!m_webview) m_webview.emplace();
   m_webview->showWebview(url, content, place);
@@ -55,12 +53,8 @@ void WebviewPopup::removeWebview() {
   m_webview.reset();
 }
 
-void WebviewPopup::closeClicked(engine::Object* /*sender*/, engine::ButtonEvent /*event*/) {
+void WebviewPopup::closeClicked() {
   removeWebview();
   close();
   if (const auto owner = std::exchange(m_owner, {})) owner->onWebviewPopupClose();
-}
-
-void WebviewPopup::backKeyClicked() {
-  closeClicked(this, engine::ButtonEvent::ReleaseInside);
 }

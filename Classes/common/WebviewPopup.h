@@ -5,35 +5,33 @@
 
 #include "bridge/Webview.h"
 #include "common/IWebviewPopup.h"
-#include "common/QtLayer.h"
+#include "common/Popup.h"
 #include "engine/base/Listener.h"
-#include "engine/input/Button.h"
 
-namespace engine {
-class Label;
-}  // namespace engine
-
-// A web page over the whole screen, under a bar with its title and a close button. Its opener adds it to the
-// scene and then shows a page.
-class WebviewPopup : public QtLayer {
+// A web page over the whole screen, under a bar with its title and a close button:
+//
+//   openPopup<WebviewPopup>(this, title, address);
+class WebviewPopup : public Popup {
  public:
   ~WebviewPopup() override;
   bool init();
+  // The owner hears when it has closed; there may be none. `content` is a text that the phone shows with the
+  // page.
+  bool init(engine::Listener<IWebviewPopup> owner, const std::string& title, const std::string& url,
+            const std::string& content = "");
 
-  // `content` is a text that the phone shows with the page. Without a place, in device pixels from the upper
-  // left corner, the page fills the screen under the bar.
+  // Another page. Without a place, in device pixels from the upper left corner, it fills the screen under the
+  // bar.
   void showWebview(engine::Listener<IWebviewPopup> owner, const std::string& title, const std::string& url,
                    const std::string& content);
   void showWebview(engine::Listener<IWebviewPopup> owner, const std::string& title, const std::string& url,
                    const std::string& content, const engine::Rect& place);
 
-  void closeClicked(engine::Object* sender, engine::ButtonEvent event);
-  void backKeyClicked() override;
+  void closeClicked() override;
 
  private:
   void removeWebview();
 
   engine::Listener<IWebviewPopup> m_owner;
   std::optional<Webview> m_webview;  // from the first page on
-  engine::Weak<engine::Label> m_labelTitle;
 };

@@ -18,7 +18,6 @@ bool BoostPanel::init(OvenDeco* oven) {
   if (!readBelow(this, "ccb/cooking/cookbook_boost.ccbi",
                  engine::Bindings().selector("boostClicked", this, &BoostPanel::boostClicked)))
     return false;
-  if (m_kelpmoor->isKorean()) label("labelBoost")->setText("4배 부스터(2시간)");
   update(0);
   startUpdate();
   return true;

@@ -15,7 +15,8 @@
 #include "cookbook/FoodUpgrade.h"
 #include "deco/OvenDeco.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/BubblePopup.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
@@ -38,7 +39,7 @@ constexpr const char* COOKING_SOUNDS[RECIPE_LINES] = {"cook_pot1",    "cook_boar
 void CookBook::open(OvenDeco* oven) {
   if (CookBook* before = openedPopup<CookBook>()) before->closeClicked();
   oven->chef->playEffect();
-  m_kelpmoor->myShop->deletePopup();
+  deletePopup();
   if (openPopup<CookBook>(oven)) statusBar()->showMenuLayer(false);
 }
 
@@ -63,10 +64,7 @@ bool CookBook::readBook() {
       .selector("leftChefClicked", this, &CookBook::leftChefClicked)
       .selector("rightChefClicked", this, &CookBook::rightChefClicked);
   if (!read("ccb/cooking/cookbook_main.ccbi", bindings)) return false;
-  setText(label("labelCook"), "요리시작", "Start cooking");
-  setText(label("labelSidedish"), "사이드 디쉬", "Side dishes");
-  setText(label("labelUpgrade"), "업그레이드", "Upgrade");
-  const bool hasNeighbours = m_kelpmoor->myShop->ovenList.size() > 1;
+  const bool hasNeighbours = m_oven->getShop()->ovenList.size() > 1;
   for (const char* arrow : {"btnChefLeft", "btnChefRight"}) node(arrow)->setVisible(hasNeighbours);
 
   node("layerSlots")->addChild(engine::create<CookingQueue>(m_oven));
@@ -96,7 +94,7 @@ void CookBook::openOven(int step) {
   OvenDeco* next = nullptr;
   for (int id = m_oven->itemId; !next;) {
     id = (id + step + RECIPE_LINES) % RECIPE_LINES;
-    next = ShopInfoManager::getOvenDeco(m_kelpmoor->myShop, id);
+    next = ShopInfoManager::getOvenDeco(m_oven->getShop(), id);
   }
   open(next);
 }

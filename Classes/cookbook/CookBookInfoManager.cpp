@@ -8,8 +8,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "social/FriendManager.h"
-#include "user/UserManager.h"
 
 namespace {
 
@@ -72,6 +70,7 @@ void CookBookInfoManager::load(int floor) {
   if (!document.load_string(QtUtil::getStringFromFile(source.file).c_str())) return;
   for (const pugi::xml_node& node : document.child("foodInfo").children("food")) {
     const engine::Ref<FoodInfo> recipe = readRecipe(node, floor);
+    recipe->books = this;
     if (CookBookInfo* book = getCookBookInfo(recipe->category, floor)) book->recipes.push_back(recipe);
   }
 }
@@ -119,11 +118,6 @@ std::string CookBookInfoManager::foodDecoInfoToXml2(const FoodInfo* recipe) {
   }
   text << "</f>\n";
   return text.str();
-}
-
-const CookBookInfoManager& CookBookInfoManager::shown() {
-  return m_kelpmoor->m_bVisiting ? *m_kelpmoor->friendManager->cookBookInfoManager
-                                 : *m_kelpmoor->userManager->cookBookInfoManager;
 }
 
 const char* CookBookInfoManager::getCouponColor(int category) {

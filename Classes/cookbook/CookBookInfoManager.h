@@ -33,6 +33,9 @@ class CookBookInfoManager : public engine::Object {
   FoodInfo* getFoodInfoById(int category, int foodId, int floor) const;
   int getCookBookCnt(int floor) const { return static_cast<int>(m_books.at(floor).size()); }
 
+  // Where their dishes are cooked; none while that isn't open.
+  engine::Weak<Restaurant> restaurant;
+
   // A chef's master recipe opens at so many stars, which are all that the recipes before it can have.
   static constexpr int MASTER_STARS = rules::STARS_FOR_MASTER_RECIPE;
   int getMasterStars(int category) const;
@@ -42,9 +45,6 @@ class CookBookInfoManager : public engine::Object {
   static const char* getCouponColor(int category);
   // The side dishes on that recipe's plate, as the server keeps them.
   static std::string foodDecoInfoToXml2(const FoodInfo* recipe);
-
-  // The books of the restaurant that is shown.
-  static const CookBookInfoManager& shown();
 
  private:
   void load(int floor);

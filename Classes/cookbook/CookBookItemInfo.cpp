@@ -14,9 +14,10 @@
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "franchise/FrManager.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -68,9 +69,9 @@ struct CellNodes {
     if (locks.level) {
       drawLevelLock(food.level);
     } else if (locks.coupon) {
-      drawCouponLock(food.coupon, chef.getId());
+      drawCouponLock(food, chef.getId());
     } else {
-      drawMasterLock(chef.getId());
+      drawMasterLock(*food.books, chef.getId());
     }
   }
 
@@ -80,8 +81,9 @@ struct CellNodes {
             "Unlocks at\nchef level " + number + ".");
   }
 
-  void drawCouponLock(int needed, int line) const {
-    const int owned = m_kelpmoor->userManager->shopOwner().getCouponCnt(line);
+  void drawCouponLock(const FoodInfo& food, int line) const {
+    const int needed = food.coupon;
+    const int owned = food.restaurant()->owner->getCouponCnt(line);
     const std::string missing = std::to_string(needed - owned);
     const std::string color = CookBookInfoManager::getCouponColor(line);
     if (line != 0) {
@@ -92,8 +94,8 @@ struct CellNodes {
             "You need " + missing + " more\n" + color + " recipe pieces.");
   }
 
-  void drawMasterLock(int line) const {
-    const int stars = CookBookInfoManager::shown().getMasterStars(line);
+  void drawMasterLock(const CookBookInfoManager& books, int line) const {
+    const int stars = books.getMasterStars(line);
     const std::string missing = std::to_string(CookBookInfoManager::MASTER_STARS - stars);
     explain(layerMasterLock, 77, 120,
             std::to_string(stars) + "/" + std::to_string(CookBookInfoManager::MASTER_STARS),
@@ -144,7 +146,7 @@ struct CellNodes {
       if (cafe.checkTogo(food.category, food.id)) mark(sprTakeout, cafe.togoGuest.at(food.category).foodCnt);
       return;
     }
-    const MyShop* shop = m_kelpmoor->myShop;
+    const Shop* shop = food.restaurant() ? food.restaurant()->scene() : nullptr;
     if (!shop) return;
     if (const auto* boat = shop->thing<BoatOrder>()) markOrder(sprBoat, "cooking/boat_", *boat, food);
     if (const auto* bike = shop->thing<BikeOrder>()) markOrder(sprBike, "cooking/bike_", *bike, food);

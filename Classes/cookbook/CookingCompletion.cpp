@@ -7,9 +7,11 @@
 #include "cookbook/CookingManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "effect/LegendRecipeOpen.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -50,7 +52,7 @@ void CookingCompletion::onCookingCompleteCompleted() {
     pay({{rules::POTION, m_potion}});
   } else {
     ++m_kelpmoor->userManager->userInfo->videoAdCookingFinishCnt;
-    NumberInfo::show(m_kelpmoor->myShop, NUMBER_VIDEO, -1);
+    NumberInfo::show(ownFloor(), NUMBER_VIDEO, -1);
   }
   finish();
   onCookingCheckCompleteCompleted();
@@ -65,25 +67,28 @@ void CookingCompletion::finish() const {
   cookedIn->drawCookingInfo();
 }
 
+Shop* CookingCompletion::floor() const {
+  const Restaurant* restaurant = m_recipe->restaurant();
+  return restaurant ? restaurant->floor(m_recipe->floor) : nullptr;
+}
+
 OvenDeco* CookingCompletion::oven() const {
-  const MyShop* restaurant = m_kelpmoor->myShop;
-  const Shop* shop = restaurant && m_recipe->floor != 0 ? restaurant->cafe() : restaurant;
-  return ShopInfoManager::getOvenDeco(shop, m_cooking->chefId);
+  const Shop* shop = floor();
+  return shop ? ShopInfoManager::getOvenDeco(shop, m_cooking->chefId) : nullptr;
 }
 
 void CookingCompletion::onCookingCheckCompleteCompleted() {
-  MyShop* restaurant = m_kelpmoor->myShop;
   FoodInfo& recipe = *m_recipe;
   const int gradeBefore = recipe.grade;
   ++recipe.cookingCnt;
   recipe.setGrade();
   m_kelpmoor->qtUtil->playEffect("cook_done");
-  m_kelpmoor->achievementManager->addCnt(restaurant, ACHIEVEMENTS[recipe.floor].cookings);
+  m_kelpmoor->achievementManager->addCnt(m_kelpmoor->front(), ACHIEVEMENTS[recipe.floor].cookings);
   m_kelpmoor->challengeManager->addCnt(recipe.floor == 0 ? CHALLENGE_COOKING : CHALLENGE_CAFE_COOKING, 1);
   const bool isMastered = gradeBefore < MASTER_GRADE && recipe.grade == MASTER_GRADE;
   if (isMastered) countMastery();
 
-  Shop* shop = restaurant && recipe.floor != 0 ? restaurant->cafe() : restaurant;
+  Shop* shop = floor();
   if (!shop) return;
   if (FloorAcc* storage = shop->foodStorage) storage->setStorageBalloon();
   // A mastered seasonal recipe has a notice of its own.
@@ -93,16 +98,15 @@ void CookingCompletion::onCookingCheckCompleteCompleted() {
 }
 
 void CookingCompletion::countMastery() {
-  MyShop* restaurant = m_kelpmoor->myShop;
   AchievementManager& achievements = *m_kelpmoor->achievementManager;
-  achievements.addCnt(restaurant, ACHIEVEMENTS[m_recipe->floor].masteredRecipes);
-  if (!restaurant || m_recipe->floor != 0) return;
+  achievements.addCnt(m_kelpmoor->front(), ACHIEVEMENTS[m_recipe->floor].masteredRecipes);
+  if (m_recipe->floor != 0) return;
   if (m_recipe->isSeasonal()) {
-    restaurant->halloweenCheckPending = true;
+    if (Restaurant* own = ownRestaurant()) own->halloweenCheckPending = true;
     return;
   }
   const OvenDeco* cookedIn = oven();
   if (!cookedIn || !cookedIn->chef->checkMasterRecipeOpen()) return;
-  achievements.addCnt(restaurant, OPEN_MASTER_RECIPES);
-  restaurant->addMasterRecipeOpen(m_recipe->category);
+  achievements.addCnt(m_kelpmoor->front(), OPEN_MASTER_RECIPES);
+  addMasterRecipeOpen(m_recipe->category);
 }

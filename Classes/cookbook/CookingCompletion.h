@@ -4,6 +4,7 @@
 #include "cookbook/FoodInfo.h"
 
 class OvenDeco;
+class Shop;
 
 // The report that a cooking is done, or shall be done early: then the player pays, and the dish is ready,
 // when the server has agreed. It holds the cooking that long: the player may throw the dish away before.
@@ -17,6 +18,7 @@ class CookingCompletion : public engine::Object {
   void onCookingCompleteCompleted();
   void onCookingCheckCompleteCompleted();
   void finish() const;
+  Shop* floor() const;
   OvenDeco* oven() const;
   void countMastery();
 

@@ -11,7 +11,8 @@
 #include "cookbook/CookingRemoval.h"
 #include "cookbook/FoodMove.h"
 #include "deco/OvenDeco.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -45,13 +46,7 @@ bool CookingInfoPopup::readFace() {
                   *m_oven))
     return false;
   label("labelName")->setText(m_oven->getFoodInfo(0)->getName());
-  setText(label("labelMenu"), "메뉴\n보기", "show\nmenu");
-  if (m_isReady) {
-    setText(label("labelLeft"), "진열", "Place");
-    setText(label("labelRight"), "버리기", "Throw away");
-  } else {
-    setText(label("labelLeft"), "즉시 완료", "Finish\nnow");
-    setText(label("labelRight"), "취소하기", "Cancel");
+  if (!m_isReady) {
     const UserInfo& player = *m_kelpmoor->userManager->userInfo;
     const int left = player.videoAdCookingFinishCntPerDay - player.videoAdCookingFinishCnt;
     m_kelpmoor->qtGraphics->drawNumber(
@@ -71,7 +66,7 @@ void CookingInfoPopup::drawDish() const {
   engine::Node* item = node("layerItem");
   recipe.drawSmallFood(-100, 6, item, true);
   graphics.drawNumber(STYLE, engine::Align::Center, -96, 3, m_cooking->quantity, item);
-  graphics.drawNumber(STYLE, engine::Align::Right, 117, 5, recipe.getPrice(m_kelpmoor->m_bVisiting), item);
+  graphics.drawNumber(STYLE, engine::Align::Right, 117, 5, recipe.getPrice(), item);
 }
 
 void CookingInfoPopup::process() {
@@ -102,7 +97,7 @@ void CookingInfoPopup::end() {
 void CookingInfoPopup::leftClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_isReady) {
-    m_kelpmoor->myShop->enter<FoodMove>(m_oven, false);
+    m_oven->getShop()->restaurant->enter<FoodMove>(m_oven, false);
     close();
     return;
   }

@@ -6,7 +6,8 @@
 #include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 void CookingRemoval::send() {
   askServer(
@@ -20,8 +21,8 @@ void CookingRemoval::onCookingDeleteCompleted() {
     m_oven->changeEndTime(index);
     m_oven->removeCookingInfo(index);
   }
-  MyShop* shop = m_kelpmoor->myShop;
-  if (!shop || m_refund < 1) return;
-  shop->addGold(m_refund);
-  NumberInfo::show(shop, NUMBER_GOLD, m_refund, 1);
+  Shop* scene = ownFloor();
+  if (!scene || m_refund < 1) return;
+  scene->addGold(m_refund);
+  NumberInfo::show(scene, NUMBER_GOLD, m_refund, 1);
 }

@@ -14,10 +14,10 @@
 #include "foodStorage/FoodStorageManager.h"
 #include "rules/Cooking.h"
 #include "rules/Prices.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
-#include "social/FriendManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -35,10 +35,10 @@ int runningDiscount(const EventInfo2* event) {
   return event ? event->discountRatio : 0;
 }
 
-// The floor of the player's restaurant on which the recipe is cooked and sold.
+// The floor on which the recipe is cooked and sold.
 Shop* floorOf(const FoodInfo& recipe) {
-  MyShop* restaurant = m_kelpmoor->myShop;
-  return restaurant && recipe.floor != 0 ? restaurant->cafe() : restaurant;
+  const Restaurant* restaurant = recipe.restaurant();
+  return restaurant ? restaurant->floor(recipe.floor) : nullptr;
 }
 
 // Where the recipe stands on a floor's tables.
@@ -85,10 +85,12 @@ FoodInfo* FoodInfo::clone() const {
   return dish;
 }
 
-const FoodInfo& FoodInfo::recipe(bool visited) const {
-  const CookBookInfoManager& books = visited ? *m_kelpmoor->friendManager->cookBookInfoManager
-                                             : *m_kelpmoor->userManager->cookBookInfoManager;
-  const FoodInfo* found = books.getFoodInfoById(category, id, floor);
+const Restaurant* FoodInfo::restaurant() const {
+  return books ? books->restaurant.get() : nullptr;
+}
+
+const FoodInfo& FoodInfo::recipe() const {
+  const FoodInfo* found = books ? books->getFoodInfoById(category, id, floor) : nullptr;
   return found ? *found : *this;
 }
 
@@ -111,14 +113,14 @@ int FoodInfo::getPrevFoodLevel() const {
 }
 
 OvenDeco* FoodInfo::oven() const {
-  const Shop* shop = m_kelpmoor->getShop();
-  if (shop && floor != 0) shop = shop->cafe();
+  const Shop* shop = floorOf(*this);
   return shop ? ShopInfoManager::getOvenDeco(shop, category) : nullptr;
 }
 
 bool FoodInfo::isOpen() const {
+  if (!restaurant()) return false;
   if (isSeasonal()) {
-    const EventFoodInfo* set = m_kelpmoor->userManager->shopOwner().getEventFoodInfoByCategory(category);
+    const EventFoodInfo* set = restaurant()->owner->getEventFoodInfoByCategory(category);
     return set && id >= 0 && id < static_cast<int>(set->recipeBuy.size()) && set->recipeBuy[id] == 1;
   }
   const OvenDeco* cookedIn = oven();
@@ -128,11 +130,9 @@ bool FoodInfo::isOpen() const {
 RecipeLocks FoodInfo::getLocks(const ChefInfo& chef) const {
   const bool isKitchen = floor == 0;
   const rules::RecipeNeeds needs{level, isKitchen ? coupon : 0, isKitchen && id == MASTER_RECIPE_ID};
-  const UserInfo& owner = m_kelpmoor->userManager->shopOwner();
-  return rules::locksOf(
-      needs, {.trainings = chef.getUpgradeLevel(),
-              .pieces = needs.pieces > 0 ? owner.getCouponCnt(category) : 0,
-              .stars = needs.isMasterRecipe ? CookBookInfoManager::shown().getMasterStars(chef.getId()) : 0});
+  return rules::locksOf(needs, {.trainings = chef.getUpgradeLevel(),
+                                .pieces = needs.pieces > 0 ? restaurant()->owner->getCouponCnt(category) : 0,
+                                .stars = needs.isMasterRecipe ? books->getMasterStars(chef.getId()) : 0});
 }
 
 // --- Costs, portions, prices ---
@@ -140,7 +140,7 @@ RecipeLocks FoodInfo::getLocks(const ChefInfo& chef) const {
 int FoodInfo::getBonus() const {
   constexpr int kitchenPet = 1;
   constexpr int percentPerLevel = 5;
-  const MyShop* shop = m_kelpmoor->myShop;
+  const Shop* shop = floorOf(*this);
   if (floor != 0 || !shop) return 0;
   const PetHouse* house = ShopInfoManager::getPetHouse(shop, kitchenPet);
   return house && house->pet ? (house->pet->getUpgradeLevel() + 1) * percentPerLevel : 0;
@@ -164,9 +164,9 @@ int FoodInfo::getTotalCost() const {
   return static_cast<int>(rules::costOfCooking(cost, getAddedQuantity(), getTotalDiscount()));
 }
 
-int FoodInfo::getPrice(bool visited) const {
+int FoodInfo::getPrice() const {
   int sum = price;
-  for (const auto& sideDish : recipe(visited).sideDishes) sum += sideDish->getPlusGold();
+  for (const auto& sideDish : recipe().sideDishes) sum += sideDish->getPlusGold();
   return sum;
 }
 
@@ -195,7 +195,7 @@ bool FoodInfo::fetchFood(int n, bool& outOfStorage) const {
 }
 
 int FoodInfo::fetchFood2(int n) const {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = restaurant() ? restaurant()->shown() : nullptr;
   return shop ? takeFromTables(*shop, *this, n) : 0;
 }
 

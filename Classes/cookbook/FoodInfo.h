@@ -13,9 +13,11 @@ namespace engine {
 class Node;
 }
 class ChefInfo;
+class CookBookInfoManager;
 class CookingInfo;
 class FoodTable;
 class OvenDeco;
+class Restaurant;
 
 // From this category on, recipes of the first floor are seasonal: twelve sets, which are bought and need no
 // oven of their own.
@@ -52,6 +54,7 @@ struct DishValues {
   int grade = 1;            // stars for cooking it often, 0 to 6; as many side dishes fit on the plate
   std::string name, name2;  // Korean, English
   std::string file;         // what the names of its pictures begin with
+  engine::Weak<CookBookInfoManager> books;  // where the recipe stands
 };
 
 // A recipe, or a dish made from it. A dish on a table is a copy of the recipe whose quantity is what is left.
@@ -70,13 +73,15 @@ class FoodInfo : public engine::Object, public DishValues {
   bool checkIngredient(int shelf, int ingredientId) const;
   // A dish: without the recipe's level and side dishes.
   FoodInfo* clone() const;
+  // Where it is cooked; none while that isn't open.
+  const Restaurant* restaurant() const;
 
   // --- What the player has made of it ---
   void setGrade();           // after a change of the number of cookings
   int getGradeCnt() const;   // cookings at which the next star comes
   int getFoodLevel() const;  // bought, or what the cooking time is worth
   int getPrevFoodLevel() const;
-  // Whether the restaurant that is shown can cook it.
+  // Whether the restaurant can cook it.
   bool isOpen() const;
   RecipeLocks getLocks(const ChefInfo& chef) const;
 
@@ -86,8 +91,7 @@ class FoodInfo : public engine::Object, public DishValues {
   int getOrgCost() const { return cost * quantity; }
   int getTotalDiscount() const;
   int getTotalCost() const;  // of one cooking
-  // One portion with what lies on its plate, in the player's restaurant or the visited one.
-  int getPrice(bool visited) const;
+  int getPrice() const;      // of one portion with what lies on its plate
 
   // --- Taking portions that nobody was promised ---
   int getFreeQuantity() const { return std::max(0, quantity - reserved); }  // of this dish on its table
@@ -125,7 +129,7 @@ class FoodInfo : public engine::Object, public DishValues {
   engine::Weak<FoodTable> table;  // where it stands
 
  private:
-  // This dish's recipe in the player's cook books or the visited friend's.
-  const FoodInfo& recipe(bool visited) const;
+  // Of this dish.
+  const FoodInfo& recipe() const;
   OvenDeco* oven() const;
 };

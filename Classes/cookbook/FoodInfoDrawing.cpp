@@ -41,7 +41,7 @@ void FoodInfo::drawSmallFood(int x, int y, engine::Node* layer, bool withSideDis
   drawStanding(getPlate_s(category, floor), x, y, layer);
   drawStanding(getSmallPicture(eaten), x, y, layer);
   if (!withSideDishes) return;
-  for (const auto& dish : recipe(m_kelpmoor->m_bVisiting).sideDishes) {
+  for (const auto& dish : recipe().sideDishes) {
     engine::Sprite* sprite = m_kelpmoor->qtGraphics->drawImage(
         dish->smallPicture, static_cast<float>(x) + SMALL * static_cast<float>(dish->x),
         static_cast<float>(y) + SMALL * static_cast<float>(dish->y), layer,
@@ -73,7 +73,7 @@ void FoodInfo::setFood(int x, int y, engine::Node* layer) const {
 }
 
 void FoodInfo::removeDecoImg() const {
-  for (const auto& dish : recipe(false).sideDishes) {
+  for (const auto& dish : recipe().sideDishes) {
     if (dish->sprite) dish->sprite->removeFromParent();
     dish->sprite = nullptr;
   }

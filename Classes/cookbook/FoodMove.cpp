@@ -7,7 +7,8 @@
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "engine/node/Layout.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 namespace {
 
@@ -78,7 +79,7 @@ bool FoodMove::handleTouchEvent(const engine::Touch& touch, Phase phase) {
   } else {
     m_moved = true;
     m_finger = touch.position;
-    chooseUnderFinger(BELOW_PLACE / m_kelpmoor->getShopLayer(0)->scaleX());
+    chooseUnderFinger(BELOW_PLACE / map()->scaleX());
   }
   return true;
 }
@@ -94,15 +95,14 @@ void FoodMove::addArrows() {
     arrow->setRotation(SIDES[i].rotation);
     arrow->setVisible(false);
     constexpr int overMap = 11;
-    m_kelpmoor->myShop->addChild(arrow, overMap);
+    m_oven->getShop()->restaurant->scene()->addChild(arrow, overMap);
     m_arrows[i] = arrow;
   }
 }
 
 void FoodMove::process() {
-  engine::Node* map = m_kelpmoor->getShopLayer(0);
-  if (!m_moved || !map) return;
-  scroll(*map);
+  if (!m_moved) return;
+  scroll(*map());
   m_oven->foodMoveTo(m_finger);
 }
 

@@ -59,9 +59,6 @@ bool FoodUpgrade::init(FoodInfo* food, engine::Callback<> changed) {
   label("labelMaster")->setVisible(!isMastered);
   for (const auto& payment : PAYMENTS)
     button(payment.button)->setEnabled(rules::paysRecipeLevel(payment.currency, isMastered));
-  setText(label("labelUp"), "업그레이드", "Upgrade");
-  setText(label("labelDown"), "다운그레이드", "Downgrade");
-  setText(label("labelMaster"), "요리의 달인만 가능합니다.", "Recipe mastery required.");
   drawCouponNumber();
   drawDish();
   drawFoodInfo();

@@ -53,8 +53,7 @@ void RecipePanel::draw(const FoodInfo& food, const Offer& offer) const {
                       layerNumber);
   graphics.drawNumber(food.getBonus() < 1 ? PLAIN : BETTER, engine::Align::Left, NUMBER_X, 480,
                       offer.portions, layerNumber);
-  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 406, food.getPrice(m_kelpmoor->m_bVisiting),
-                      layerNumber);
+  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 406, food.getPrice(), layerNumber);
 }
 
 void RecipePanel::drawDish(const FoodInfo& food) const {

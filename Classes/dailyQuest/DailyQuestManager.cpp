@@ -9,7 +9,8 @@
 #include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
 #include "whale/Whale.h"
@@ -30,7 +31,7 @@ bool hasBabyWhale(const Shop& shop) {
 // A quest is listed only when the player has what it takes.
 bool isPossible(int type) {
   const UserInfo& user = *m_kelpmoor->userManager->userInfo;
-  const MyShop* shop = m_kelpmoor->myShop;
+  const Shop* shop = ownFloor();
   switch (type) {
     case QUEST_FRIEND_TIP:
       return user.friendCnt >= FRIENDS_FOR_TIPS;

@@ -3,11 +3,10 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "Kelpmoor.h"
 #include "shop/Shop.h"
 
 void ChairInfo::setDirection() {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   if (!shop) return;
   const auto beside = std::ranges::find_if(shop->tableList, [this](const auto& one) {
     return std::abs(one->tileX - tileX) + std::abs(one->tileY - tileY) == 1;
@@ -25,7 +24,7 @@ void ChairInfo::movePosition(engine::Vec2 point) {
 
 void ChairInfo::resetPosition() {
   ItemInfo::resetPosition();
-  if (const Shop* shop = m_kelpmoor->getShop2()) findTable(*shop);
+  if (const Shop* shop = getShop()) findTable(*shop);
   showNoPath(noPath || !table);
 }
 

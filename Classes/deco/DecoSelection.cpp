@@ -7,7 +7,8 @@
 #include "common/Questions.h"
 #include "deco/FloorAcc.h"
 #include "engine/node/Sprite.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
+#include "shop/ShopLayer.h"
 #include "shop/ShopTags.h"
 #include "tutorial/TutorialPointer.h"
 
@@ -56,7 +57,7 @@ DecoSelection::DecoSelection(ItemInfo* selected, bool isNew, engine::Callback<De
       m_isNew(isNew),
       m_done(std::move(done)),
       m_before{selected->getTile(), selected->direction} {
-  if (Shop* shop = m_kelpmoor->getShop2()) {
+  if (Shop* shop = m_item->getShop()) {
     if (!m_isNew) {
       m_item->unblock();
       shop->setTouchMap(m_item, nullptr);
@@ -78,7 +79,7 @@ void DecoSelection::deselect() {
 }
 
 void DecoSelection::settle() {
-  Shop* shop = m_kelpmoor ? m_kelpmoor->getShop2() : nullptr;
+  Shop* shop = m_kelpmoor ? m_item->getShop() : nullptr;
   if (!shop) return;
   if (m_isNew) {
     const DecoKind kind = m_item->kind;
@@ -127,7 +128,7 @@ void DecoSelection::open() {
                                          .selector("rotateClicked", this, &DecoSelection::rotateClicked)
                                          .selector("sellClicked", this, &DecoSelection::sellClicked)
                                          .selector("storageClicked", this, &DecoSelection::storageClicked));
-  engine::Node* map = m_kelpmoor->getShopLayer(m_item->floor);
+  engine::Node* map = m_item->getShop()->shopLayer();
   if (!map || !m_bar) return;
   map->addChild(m_bar, Z_BUTTONS);
   drawStars();
@@ -168,7 +169,7 @@ void DecoSelection::refresh() {
 engine::Vec2 DecoSelection::foot() const {
   if (const engine::Node* picture = m_item->shownPicture())
     return picture->position() + (isOnWall() ? WALL_FOOT : FLOOR_FOOT);
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = m_item->getShop();
   if (!shop) return {};
   if (isOnWall()) return shop->getWallAccTileXY(m_item->tileX);
   const int down = m_item->kind == FENCE ? 2 * Shop::TILE_HEIGHT : Shop::TILE_HEIGHT;
@@ -180,7 +181,7 @@ void DecoSelection::showPlace(bool isFree) {
   if (m_marker) m_marker->removeFromParent();
   m_marker = engine::readLayout(markerOf(*m_item, isOnWall(), isFree));
   if (!m_marker) return;
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = m_item->getShop();
   if (isOnWall() && shop && m_item->tileX >= shop->sizeH) m_marker->setScaleX(-1);
 
   const engine::Vec2 onFoot = isOnWall() ? WALL_MARK : engine::Vec2{};
@@ -189,7 +190,7 @@ void DecoSelection::showPlace(bool isFree) {
     picture->addChild(m_marker, -1);
     if (m_item->kind == FLOOR_TILE) picture->setZ(Z_SELECTED_TILE);
     if (isOnWall()) picture->setZ(Z_SELECTED_ON_WALL);
-  } else if (engine::Node* map = m_kelpmoor->getShopLayer(m_item->floor)) {
+  } else if (engine::Node* map = m_item->getShop()->shopLayer()) {
     m_marker->setPosition(foot() + onFoot);
     map->addChild(m_marker, m_item->kind == FENCE ? Z_FENCE : isOnWall() ? Z_MARK_ON_WALL : Z_MARK_ON_FLOOR);
   }
@@ -206,10 +207,10 @@ bool DecoSelection::shopTouchBegan(const engine::Touch&) {
 }
 
 bool DecoSelection::shopTouchMoved(const engine::Touch&) {
-  const Shop* shop = m_kelpmoor->getShop();
+  const Shop* shop = m_item->getShop();
   if (!m_isHeld || !shop) return false;
   const Tile before = m_item->getTile();
-  m_item->movePosition(shop->getScaledTouchPoint(m_item->floor));
+  m_item->movePosition(shop->getScaledTouchPoint());
   if (m_item->getTile() != before) refresh();
   return true;
 }
@@ -218,7 +219,7 @@ bool DecoSelection::shopTouchEnded(const engine::Touch&) {
   if (!std::exchange(m_isHeld, false)) return false;
   m_item->setDecoScale(1);
   refresh();
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = m_item->getShop();
   if (shop && m_item->canInstall()) {
     m_kelpmoor->qtUtil->playEffect("pop_out");
     shop->checkPath();

@@ -6,10 +6,11 @@
 #include "Kelpmoor.h"
 #include "foodStorage/FoodStorage.h"
 #include "gacha/Gacha.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UpgradeManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -91,7 +92,7 @@ engine::Rect FloorAcc::touchBox() const {
 }
 
 void FloorAcc::drawItem(Shop* shop) {
-  const int storageSkin = m_kelpmoor->userManager->shopOwner().foodStorageSkin;
+  const int storageSkin = shop->restaurant->owner->foodStorageSkin;
   if (itemId == FOOD_STORAGE && floor == 0 && storageSkin >= 0 && storageSkin < std::ssize(SKINS)) {
     skin = storageSkin;
     values.ccbi = SKINS[storageSkin];
@@ -133,8 +134,8 @@ void FloorAcc::openBalloon(const char* layout) {
 }
 
 void FloorAcc::setBalloon() {
-  if (itemId != LOTTERY_MACHINE || m_kelpmoor->m_bVisiting || m_decorating) return;
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  if (itemId != LOTTERY_MACHINE || m_decorating || !getShop()->restaurant->isOwn) return;
+  const UserInfo& player = *getShop()->restaurant->owner;
   openBalloon("ccb/etc/balloon2.ccbi");
   if (!m_balloon) return;
   m_balloon->setPosition(OVER_MACHINE);
@@ -153,7 +154,7 @@ void FloorAcc::exitDeco() {
 }
 
 void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
-  if (m_kelpmoor->myShop->isBusy()) return;
+  if (getShop()->restaurant->isBusy()) return;
   if (itemId == FOOD_STORAGE) {
     allToFoodStorageClicked();
   } else {
@@ -165,7 +166,7 @@ void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
 
 void FloorAcc::itemClicked() {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (m_kelpmoor->m_bVisiting || !hasPart()) return;
+  if (!hasPart() || !getShop()->restaurant->isOwn) return;
   const int leadingHere = itemId == FOOD_STORAGE ? 4 : 8;
   if (!tutorial.checkTutorial(leadingHere) && tutorial.checkTutorial()) return;
   if (itemId == FOOD_STORAGE) foodStorageClicked();

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "Kelpmoor.h"
 #include "deco/PetHouse.h"
 #include "shop/Shop.h"
 
@@ -19,14 +18,14 @@ int FloorTile::sortIndex() const {
 }
 
 void FloorTile::block() {
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!shop) return;
   shop->setFloorTileMap(tileY, tileX, Shop::TAKEN);
   if (isDoor()) shop->setMap(tileY, tileX, Shop::DOOR_TILE);
 }
 
 void FloorTile::unblock() {
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!shop) return;
   shop->setFloorTileMap(tileY, tileX, Shop::FREE);
   if (isDoor()) shop->setMap(tileY, tileX, Shop::FREE);
@@ -46,14 +45,13 @@ bool FloorTile::isSeenFromBehind() const {
 // --- Placing ---
 
 bool FloorTile::touches(float) const {
-  const Shop* shown = m_kelpmoor->getShop();
-  if (!m_ownerShop || !shown) return false;
-  const engine::Vec2 finger = shown->getScaledTouchPoint(floor);
+  if (!m_ownerShop) return false;
+  const engine::Vec2 finger = m_ownerShop->getScaledTouchPoint();
   return m_ownerShop->getTilePos(static_cast<int>(finger.x), static_cast<int>(finger.y)) == getTile();
 }
 
 bool FloorTile::canInstall() const {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   if (!shop || shop->getFloorTileMap(tileY, tileX) != Shop::FREE) return false;
   return !isDoor() || (shop->getMap(tileY, tileX) == Shop::FREE && !isBesidePetHouse(*shop));
 }
@@ -67,7 +65,7 @@ bool FloorTile::isBesidePetHouse(const Shop& shop) const {
 }
 
 void FloorTile::movePosition(engine::Vec2 point) {
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!isDoor() || !shop) {
     ItemInfo::movePosition(point);
     return;
@@ -79,7 +77,7 @@ void FloorTile::movePosition(engine::Vec2 point) {
 // The fence's gap goes with the entrance.
 void FloorTile::putAt(Tile tile, int toDirection) {
   ItemInfo::putAt(tile, toDirection);
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!isDoor() || !shop) return;
   shop->removeFence();
   shop->drawFence();

@@ -8,7 +8,9 @@
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "foodStorage/FoodStorageManager.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "shop/ShopLayer.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {
@@ -53,7 +55,7 @@ FoodPlacing::~FoodPlacing() = default;
 // --- What can take the dish ---
 
 bool FoodPlacing::findTargets(const FoodInfo& dish, int portions, const FoodTable* own) {
-  const Shop* floor = m_kelpmoor->myShop->getShop();
+  const Shop* floor = ownRestaurant()->shown();
   for (const auto& table : floor->foodTableList) {
     if (table != own && hasRoom(*table, dish, portions)) m_targets.emplace_back(table);
   }
@@ -66,10 +68,14 @@ bool FoodPlacing::findTargets(const FoodInfo& dish, int portions, const FoodTabl
   return !m_targets.empty();
 }
 
+engine::Node* FoodPlacing::map() {
+  return ownFloor()->shopLayer();
+}
+
 void FoodPlacing::start() {
   auto* shade =
       engine::create<engine::ColorLayer>(DARK, engine::Size{Kelpmoor::SHOP_WIDTH, Kelpmoor::SHOP_HEIGHT});
-  m_kelpmoor->getShopLayer(0)->addChild(shade, Z_SHADE);
+  map()->addChild(shade, Z_SHADE);
   m_shade = shade;
   for (const auto& target : m_targets) {
     lift(*target, shade, target->floor * Shop::FLOOR_HEIGHT);
@@ -80,7 +86,7 @@ void FoodPlacing::start() {
 void FoodPlacing::Exit() {
   choose(nullptr);
   for (const auto& target : m_targets) {
-    lift(*target, m_kelpmoor->getShopLayer(target->floor), -target->floor * Shop::FLOOR_HEIGHT);
+    lift(*target, target->getShop()->shopLayer(), -target->floor * Shop::FLOOR_HEIGHT);
     drawCapacity(target, false);
   }
   if (m_shade) m_shade->removeFromParent();

@@ -27,6 +27,8 @@ class FoodPlacing : public Mode {
  protected:
   // Finds what has room for so many portions, but for the dish's own table. False when nothing has.
   bool findTargets(const FoodInfo& dish, int portions, const FoodTable* own = nullptr);
+  // It shows both floors.
+  static engine::Node* map();
   // Makes the floor dark, and light again.
   void start();
   void Exit();

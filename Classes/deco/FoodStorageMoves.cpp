@@ -10,7 +10,8 @@
 #include "event/EventManager2.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 // How dishes get into the food storage: from a table, from an oven, or from all ovens at once. They are in it
 // at once; what the player gains shows when the server agrees.
@@ -47,7 +48,7 @@ bool FloorAcc::hasRoomForAny() const {
 // --- The balloon ---
 
 void FloorAcc::setStorageBalloon() {
-  if (itemId != FOOD_STORAGE || m_kelpmoor->m_bVisiting || m_decorating || !m_ownerShop) return;
+  if (itemId != FOOD_STORAGE || m_decorating || !m_ownerShop || !m_ownerShop->restaurant->isOwn) return;
   openBalloon("ccb/effect/food_storage_balloon.ccbi");
   if (!m_balloon || !m_btnBalloon) return;
   constexpr float overOne = 50;
@@ -91,7 +92,7 @@ void FloorAcc::allToFoodStorage() {
 }
 
 void FloorAcc::onCookingMoveAllCompleted() {
-  m_kelpmoor->myShop->showDelivery(*this, m_delivery.portions, m_delivery.exp, m_delivery.bonusExpPercent);
+  m_ownerShop->showDelivery(*this, m_delivery.portions, m_delivery.exp, m_delivery.bonusExpPercent);
 }
 
 // --- From one oven ---
@@ -123,6 +124,6 @@ void FloorAcc::addFood(FoodTable* table) {
   const int portions = m_kelpmoor->foodStorageManager->addFood(dish, dish->quantity, floor);
   if (portions < 1) return;
   dish->quantity -= portions;
-  m_kelpmoor->myShop->showDelivery(*this, portions);
+  m_ownerShop->showDelivery(*this, portions);
   askServer(m_kelpmoor->cookingManager->FoodMove(true, floor), this, &FloorAcc::setStorageBalloon);
 }

@@ -13,7 +13,9 @@
 #include "deco/PetHouse.h"
 #include "event/EventManager2.h"
 #include "grade/GradeTest.h"
-#include "shop/MyShop.h"
+#include "network/Request.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 
@@ -35,10 +37,6 @@ constexpr int DISH_Y = 55;
 constexpr int TAKEN_FRAMES = 30;
 constexpr int TAKEN_RISE = 3;  // a frame
 
-bool isInGradeTest() {
-  return m_kelpmoor->myShop && m_kelpmoor->myShop->mode<GradeTest>();
-}
-
 }  // namespace
 
 // --- Room ---
@@ -49,9 +47,9 @@ int FoodTable::getOriginalCapacity() const {
 
 int FoodTable::getCapacity() const {
   const int capacity = getOriginalCapacity();
-  const MyShop* restaurant = m_kelpmoor->myShop;
-  if (!restaurant || restaurant->getFloor() != 0) return capacity;
-  const PetHouse* house = ShopInfoManager::getPetHouse(restaurant, KITCHEN_PET);
+  const Shop* shop = getShop();
+  if (!shop || shop->number() != 0) return capacity;
+  const PetHouse* house = ShopInfoManager::getPetHouse(shop, KITCHEN_PET);
   if (!house || !house->pet) return capacity;
   return capacity + capacity * PERCENT_PER_PET_LEVEL * (house->pet->getUpgradeLevel() + 1) / 100;
 }
@@ -91,51 +89,33 @@ void FoodTable::addFood(OvenDeco* oven) {
   put(*recipe, cooking->quantity);
   m_delivery = {oven, m_kelpmoor->eventManager2->getCookingBonusExp(floor)};
 
-  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
   CookingManager& server = *m_kelpmoor->cookingManager;
-  server.setHttpRequestCallback(this, &FoodTable::onCookingMoveCompleted);
-  if (floor == 0) {
-    server.CookingMove(cooking, cooking->getExp(), cooking->quantity, recipe->getFoodLevel(),
-                       m_delivery.bonusExpPercent);
-  } else {
-    server.CafeCookingMove(cooking, cooking->getExp(), cooking->quantity, 0, m_delivery.bonusExpPercent);
-  }
+  askServer(floor == 0 ? server.CookingMove(cooking, cooking->getExp(), cooking->quantity,
+                                            recipe->getFoodLevel(), m_delivery.bonusExpPercent)
+                       : server.CafeCookingMove(cooking, cooking->getExp(), cooking->quantity, 0,
+                                                m_delivery.bonusExpPercent),
+            this, &FoodTable::onCookingMoveCompleted);
 }
 
-void FoodTable::onCookingMoveCompleted(bool ok) {
-  onFoodMoveCompleted(ok);
-  if (ok && m_delivery.oven) {
-    m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent);
-  }
+void FoodTable::onCookingMoveCompleted() {
+  if (m_delivery.oven) m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent);
 }
 
 void FoodTable::addFood(FoodTable* source) {
   FoodInfo* dish = source->food;
-  MyShop* restaurant = m_kelpmoor->myShop;
-  if (!dish || !restaurant || !m_ownerShop) return;
+  if (!dish || !m_ownerShop) return;
   const int portions = std::clamp(getCapacity() - (food ? food->quantity : 0), 0, dish->quantity);
   put(*dish, portions);
   dish->quantity -= portions;
 
-  restaurant->showDelivery(*this, portions);
-  m_kelpmoor->showSpinner(restaurant, true);
-  m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FoodTable::onFoodMoveCompleted);
-  m_kelpmoor->cookingManager->FoodMove(false, floor);
+  m_ownerShop->showDelivery(*this, portions);
+  askServer(m_kelpmoor->cookingManager->FoodMove(false, floor));
 }
 
 void FoodTable::throwFoodAway() {
   if (!food || food->quantity < 1) return;
   const int portions = std::exchange(food->quantity, 0);
-  m_kelpmoor->showSpinner(m_kelpmoor->myShop, true);
-  m_kelpmoor->cookingManager->setHttpRequestCallback(this, &FoodTable::onFoodMoveCompleted);
-  m_kelpmoor->cookingManager->FoodRemove(floor, food->category, food->id, portions);
-}
-
-void FoodTable::onFoodMoveCompleted(bool ok) {
-  MyShop* restaurant = m_kelpmoor->myShop;
-  const CookingManager& server = *m_kelpmoor->cookingManager;
-  m_kelpmoor->showSpinner(restaurant, false);
-  if (!ok) m_kelpmoor->showError(restaurant, POPUP_CONFIRM, server.getErrMsg(), server.getResult());
+  askServer(m_kelpmoor->cookingManager->FoodRemove(floor, food->category, food->id, portions));
 }
 
 void FoodTable::deleteFood() {
@@ -216,6 +196,11 @@ void FoodTable::drawSellFirst(bool on) {
   m_picture->addChild(m_sellFirst, -1);
 }
 
+bool FoodTable::isInGradeTest() const {
+  const Shop* shop = getShop();
+  return shop && shop->restaurant->mode<GradeTest>();
+}
+
 void FoodTable::enterDeco() {
   if (!isInGradeTest()) drawSellFirst(false);
   removeFoodTaken();
@@ -245,12 +230,12 @@ bool FoodTable::shopTouchEnded(const engine::Touch& touch) {
 }
 
 void FoodTable::showCapacities(bool show) const {
-  if (m_kelpmoor->m_bVisiting || !m_ownerShop) return;
+  if (!m_ownerShop || !m_ownerShop->restaurant->isOwn) return;
   for (const auto& table : m_ownerShop->foodTableList) table->drawCapacity(show);
 }
 
 void FoodTable::itemClicked() {
-  if (food && !m_kelpmoor->m_bVisiting) openPopup<FoodTableInfoPopup>(this);
+  if (food && getShop()->restaurant->isOwn) openPopup<FoodTableInfoPopup>(this);
 }
 
 // --- It is sold or stored ---

@@ -31,8 +31,7 @@ class FoodTable : public ItemInfo {
   void addFood(FoodTable* source);
   // Nothing happens when there is none left.
   void throwFoodAway();
-  void onCookingMoveCompleted(bool ok);
-  void onFoodMoveCompleted(bool ok);
+  void onCookingMoveCompleted();
   void drawFood();
   void deleteFood();
   // A guest of the second floor took a portion.
@@ -61,6 +60,7 @@ class FoodTable : public ItemInfo {
     int bonusExpPercent = 0;
   };
 
+  bool isInGradeTest() const;
   void put(const FoodInfo& dish, int portions);
   void showCapacities(bool show) const;
   void drawSellFirst(bool on);

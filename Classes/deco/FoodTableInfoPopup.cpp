@@ -9,7 +9,8 @@
 #include "common/Text.h"
 #include "deco/FoodMoveFromFoodTable.h"
 #include "deco/FoodTable.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 namespace {
 
@@ -28,13 +29,10 @@ bool FoodTableInfoPopup::init(FoodTable* table) {
                            *table))
     return false;
   label("labelName")->setText(dish->getName());
-  setText(label("labelMove"), "이동", "Move");
-  setText(label("labelSellFirst"), table->sellFirst ? "먼저 팔기\n취소" : "먼저 팔기",
-          table->sellFirst ? "Cancel\nSell first" : "Sell first");
-  setText(label("labelRemove"), "버리기", "Throw\naway");
+  if (table->sellFirst) label("labelSellFirst")->setText(tr("먼저 팔기\n취소", "Cancel\nSell first"));
   dish->drawSmallFood(-100, 6, node("layerItem"), true);
-  m_kelpmoor->qtGraphics->drawNumber(STYLE, engine::Align::Right, 117, 5,
-                                     dish->getPrice(m_kelpmoor->m_bVisiting), node("layerItem"));
+  m_kelpmoor->qtGraphics->drawNumber(STYLE, engine::Align::Right, 117, 5, dish->getPrice(),
+                                     node("layerItem"));
   drawCnt();
   return true;
 }
@@ -59,13 +57,13 @@ void FoodTableInfoPopup::drawCnt() {
 
 void FoodTableInfoPopup::moveClicked() {
   close();
-  m_kelpmoor->myShop->enter<FoodMoveFromFoodTable>(m_table);
+  m_table->getShop()->restaurant->enter<FoodMoveFromFoodTable>(m_table);
 }
 
 void FoodTableInfoPopup::sellFirstClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const bool isFirst = m_table->sellFirst;
-  for (const auto& table : m_kelpmoor->myShop->getShop()->foodTableList) table->setSellFirst(false);
+  for (const auto& table : m_table->getShop()->foodTableList) table->setSellFirst(false);
   m_table->setSellFirst(!isFirst);
   close();
 }

@@ -4,8 +4,9 @@
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
+#include "shop/ShopLayer.h"
 #include "shop/StorageManager.h"
 
 namespace {
@@ -39,7 +40,7 @@ void detach(engine::Weak<engine::Node>& node) {
 }  // namespace
 
 ItemInfo::ItemInfo(int onFloor, DecoKind ofKind, int id) : floor(onFloor), kind(ofKind), itemId(id) {
-  const ItemInfo* entry = m_kelpmoor->shopInfoManager->getItemInfoById(ofKind, id);
+  const ItemInfo* entry = m_kelpmoor->shopInfoManager->getItemInfoById(onFloor, ofKind, id);
   if (!entry) return;
   values = entry->values;
   skin = entry->skin;
@@ -47,6 +48,14 @@ ItemInfo::ItemInfo(int onFloor, DecoKind ofKind, int id) : floor(onFloor), kind(
 
 ItemInfo::~ItemInfo() {
   removeAllNodes();
+}
+
+Shop* ItemInfo::getShop() const {
+  return m_ownerShop ? m_ownerShop.get() : m_kelpmoor->getShop2();
+}
+
+void ItemInfo::standOn(Shop* shop) {
+  m_ownerShop = shop;
 }
 
 // --- What grades change ---
@@ -93,9 +102,9 @@ engine::Node* ItemInfo::addPicture(const std::string& layout) {
   engine::Bindings bindings;
   bind(bindings);
   bindings.optional();
-  engine::Node* layer = m_kelpmoor->getShopLayer(floor);
+  engine::Node* map = m_ownerShop->shopLayer();
   engine::Node* picture = engine::readLayout(layout, bindings);
-  if (layer) layer->addChild(picture);
+  if (map) map->addChild(picture);
   return picture;
 }
 
@@ -115,7 +124,7 @@ int ItemInfo::sortIndex() const {
 
 void ItemInfo::drawItem(Shop* shop) {
   removeAllNodes();
-  m_ownerShop = shop;
+  standOn(shop);
   m_picture = addPicture(values.ccbi);
   if (const std::string back = backLayout(); !back.empty()) m_backPicture = addPicture(back);
   resetPosition();
@@ -204,7 +213,7 @@ void ItemInfo::unblock() {
 }
 
 void ItemInfo::mark(int value) {
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!shop) return;
   for (const Tile tile : footprint()) shop->setMap(tile.y, tile.x, value);
 }
@@ -227,12 +236,11 @@ engine::Rect ItemInfo::touchBox() const {
 }
 
 bool ItemInfo::touches(float margin) const {
-  const Shop* shown = m_kelpmoor->getShop();
-  if (!m_ownerShop || !shown) return false;
+  if (!m_ownerShop) return false;
   engine::Rect box = touchBox();
   box.y -= margin;
   box.height += margin;
-  return box.contains(shown->getScaledTouchPoint(floor));
+  return box.contains(m_ownerShop->getScaledTouchPoint());
 }
 
 bool ItemInfo::shopTouchBegan(const engine::Touch& touch) {

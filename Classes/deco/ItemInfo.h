@@ -81,6 +81,9 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   ~ItemInfo() override;
 
   int floor = 0;
+  // Where it stands; what is new goes to the floor that the player furnishes.
+  Shop* getShop() const;
+  void standOn(Shop* shop);
   DecoKind kind;
   int itemId = 0;
   int tileX = 0;

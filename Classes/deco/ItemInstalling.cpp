@@ -19,7 +19,7 @@ Covering paidFor(int id, int grade) {
 
 void ItemInfo::install() {
   constexpr int afterTheOld = 20;
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!shop || !canInstall()) return;
   if (isTutorialTask()) {
     TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
@@ -43,19 +43,19 @@ int ItemInfo::replaceCovering(Shop& shop) const {
     now.paidGrade = old.paidGrade;
   }
   shop.setCovering(kind, now);
-  const ItemInfo* entry = m_kelpmoor->shopInfoManager->getItemInfoById(kind, old.id);
+  const ItemInfo* entry = m_kelpmoor->shopInfoManager->getItemInfoById(floor, kind, old.id);
   return entry ? entry->getSp(old.grade) : 0;
 }
 
 void ItemInfo::pay() {
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!shop || !isUnpaid) return;
   isUnpaid = false;
   if (isCovering() && shop->getCovering(kind).id == itemId) shop->setCovering(kind, paidFor(itemId, grade));
 }
 
 void ItemInfo::withdraw() {
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!shop || !isUnpaid) return;
   if (!isCovering()) {
     shop->removeItem(this);

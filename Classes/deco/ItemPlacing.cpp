@@ -2,7 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "deco/ItemInfo.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 // Where the player may put a thing, and what else may be done with it while they decorate.
@@ -24,7 +24,7 @@ bool ItemInfo::isWorkplace() const {
 // --- May it ---
 
 bool ItemInfo::canInstall() const {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   return shop && std::ranges::all_of(
                      footprint(), [shop](Tile tile) { return shop->getMap(tile.y, tile.x) == Shop::FREE; });
 }
@@ -37,7 +37,7 @@ bool ItemInfo::canSell() const {
   if (values.special != 0 || isWorkplace() || kind == PET_HOUSE || isEntrance()) return false;
   if (!isCovering()) return true;
   // The one that is paid for stays, until another one has taken its place.
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   const int first = kind == BACKGROUND && floor == 0 ? 0 : -1;
   return shop && itemId != shop->getCovering(kind).paidId && itemId != first;
 }
@@ -54,7 +54,7 @@ bool ItemInfo::canBuyOneMore() const {
 // --- Do it ---
 
 void ItemInfo::movePosition(engine::Vec2 point) {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   if (!shop) return;
   const Tile under = shop->getTilePos(static_cast<int>(point.x), static_cast<int>(point.y));
   tileX = under.x;
@@ -79,7 +79,7 @@ void ItemInfo::rotate() {
 
 // All of its tiles: who stands at the edge with the chef behind moves one tile in.
 void ItemInfo::keepOnGrid() {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   if (!shop) return;
   tileX = std::clamp(tileX, 0, shop->sizeH - 1);
   tileY = std::clamp(tileY, 0, shop->sizeV - 1);
@@ -95,7 +95,7 @@ void ItemInfo::keepOnGrid() {
 
 // The next one of a row goes on as the last two stand; else it finds a place beside this one.
 Tile ItemInfo::getBuyOneMorePoint(const ItemInfo* before) const {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   const auto isFree = [&](Tile tile) {
     if (!shop || !shop->isInside(tile)) return false;
     return (kind == FLOOR_TILE ? shop->getFloorTileMap(tile.y, tile.x) : shop->getMap(tile.y, tile.x)) ==

@@ -9,7 +9,8 @@
 #include "deco/FoodTable.h"
 #include "effect/NumberInfo.h"
 #include "rules/Restaurant.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "user/UserManager.h"
@@ -63,24 +64,24 @@ bool ItemInfo::checkStorage() const {
 }
 
 bool ItemInfo::checkLevel() const {
-  MyShop* restaurant = m_kelpmoor->myShop;
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   const bool hires = isWorkplace() || kind == SERVER;
   const Deed& deed = hires ? HIRE : checkStorage() ? INSTALL : BUY;
-  const Shop* cafe = restaurant && restaurant->getFloor() == 1 ? restaurant->cafe() : nullptr;
-  const int manager = cafe && cafe->manager ? cafe->manager->getUpgradeLevel() + 1 : 0;
+  const Shop* shop = getShop();
+  const bool isCafe = shop && shop->number() == 1;
+  const int manager = isCafe && shop->manager ? shop->manager->getUpgradeLevel() + 1 : 0;
 
   std::string text;
   if (player.level < values.level) {
     text = levelText(*this, deed, {"매장", "shop"}, values.level, player.level);
   } else if (!hires && player.socialLevel < values.socialLevel) {
     text = levelText(*this, deed, {"소셜", "social"}, values.socialLevel, player.socialLevel);
-  } else if (cafe && manager < values.mgrLevel) {
+  } else if (isCafe && manager < values.mgrLevel) {
     text = managerText(*this, deed, manager);
   } else {
     return true;
   }
-  if (restaurant) tell(text);
+  if (shop) tell(text);
   return false;
 }
 
@@ -132,23 +133,23 @@ std::string ItemInfo::getStorageQuestion() const {
 }
 
 void ItemInfo::sell() {
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!shop || isUnpaid || isCovering() || !canSell()) return;
   const int price = getGoldSell();
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  UserInfo& player = *shop->restaurant->owner;
   player.sellGold(price);
   player.setSellItem(kind.group, kind.category, itemId, grade, 1);
-  m_kelpmoor->myShop->addGold(price);
+  Shop* scene = shop->restaurant->scene();
+  scene->addGold(price);
   const engine::Vec2 place = effectPosition();
-  NumberInfo::show(m_kelpmoor->myShop,
-                   {.x = static_cast<int>(place.x), .y = static_cast<int>(place.y), .amount = price});
+  NumberInfo::show(scene, {.x = static_cast<int>(place.x), .y = static_cast<int>(place.y), .amount = price});
   setSpecialEffect(-getSp(), 20);
   loseContents();
   shop->removeItem(this);
 }
 
 void ItemInfo::store() {
-  Shop* shop = m_kelpmoor->getShop2();
+  Shop* shop = getShop();
   if (!shop || isUnpaid || isCovering() || !canToStorage()) return;
   m_kelpmoor->storageManager->add(kind, itemId, grade);
   setSpecialEffect(-getSp(), 0);
@@ -159,7 +160,7 @@ void ItemInfo::store() {
 // --- Reputation ---
 
 engine::Vec2 ItemInfo::effectPosition() const {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   if (!shop) return {};
   const bool onWall = kind == WALL_ACC;
   constexpr float skyHeight = 400;
@@ -174,13 +175,14 @@ engine::Vec2 ItemInfo::effectPosition() const {
 
 void ItemInfo::setSpecialEffect(int points, int delay) const {
   constexpr int reputation = 4;
-  MyShop* restaurant = m_kelpmoor->myShop;
-  if (!restaurant || points == 0) return;
-  restaurant->addSpecialPoint(points);
+  const Shop* shop = getShop();
+  if (!shop || points == 0) return;
+  Shop* scene = shop->restaurant->scene();
+  scene->addSpecialPoint(points);
   const engine::Vec2 place = effectPosition();
-  NumberInfo::show(restaurant, {.x = static_cast<int>(place.x),
-                                .y = static_cast<int>(place.y),
-                                .kind = reputation,
-                                .amount = points,
-                                .delay = delay});
+  NumberInfo::show(scene, {.x = static_cast<int>(place.x),
+                           .y = static_cast<int>(place.y),
+                           .kind = reputation,
+                           .amount = points,
+                           .delay = delay});
 }

@@ -1,7 +1,7 @@
 #include "deco/OuterWallAccInfo.h"
 
-#include "Kelpmoor.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 namespace {
 
@@ -19,9 +19,13 @@ int OuterWallAccInfo::sortIndex() const {
 }
 
 void OuterWallAccInfo::block() {
-  if (m_kelpmoor->myShop) m_kelpmoor->myShop->setOuterWallMap(tileX, Shop::TAKEN);
+  mark(Shop::TAKEN);
 }
 
 void OuterWallAccInfo::unblock() {
-  if (m_kelpmoor->myShop) m_kelpmoor->myShop->setOuterWallMap(tileX, Shop::FREE);
+  mark(Shop::FREE);
+}
+
+void OuterWallAccInfo::mark(int value) const {
+  if (const Shop* shop = getShop()) shop->restaurant->scene()->setOuterWallMap(tileX, value);
 }

@@ -14,4 +14,7 @@ class OuterWallAccInfo : public ItemInfo {
  protected:
   engine::Vec2 picturePosition() const override;
   int sortIndex() const override;
+
+ private:
+  void mark(int value) const;
 };

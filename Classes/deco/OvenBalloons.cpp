@@ -2,7 +2,9 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "deco/OvenDeco.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "shop/ShopLayer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -81,7 +83,7 @@ void OvenDeco::setStatus(int status) {
   show(m_smoke, SMOKE, shownPicture(), status == ChefInfo::COOKING);
   if (status == ChefInfo::COOKING) stir();
   // Friends' dishes are their own business.
-  if (m_kelpmoor->m_bVisiting) return;
+  if (!getShop()->restaurant->isOwn) return;
   hangBalloons();
   if (status == ChefInfo::IDLE) {
     if (m_emptyBalloon) m_emptyBalloon->setVisible(true);
@@ -114,7 +116,7 @@ void OvenDeco::drawCookingTimer(int secondsLeft, float progress) {
 // --- Carrying the dish away ---
 
 void OvenDeco::foodMoveStart() {
-  engine::Node* map = m_kelpmoor->getShopLayer(floor);
+  engine::Node* map = getShop()->shopLayer();
   if (!m_foodBalloon || !m_btnBalloon02 || !map) return;
   const engine::Vec2 place = map->fromScreen(m_foodBalloon->toScreen(engine::Vec2{}));
   m_btnBalloon02->setTakesTouches(false);

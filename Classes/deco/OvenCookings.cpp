@@ -7,7 +7,8 @@
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "rules/Cooking.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 CookingInfo* OvenDeco::getCookingInfo(int index) const {
@@ -22,7 +23,7 @@ int OvenDeco::indexOf(const CookingInfo* cooking) const {
 FoodInfo* OvenDeco::getFoodInfo(int index) const {
   const CookingInfo* cooking = getCookingInfo(index);
   if (!cooking) return nullptr;
-  return CookBookInfoManager::shown().getFoodInfoById(cooking->category, cooking->foodId, floor);
+  return getShop()->restaurant->recipes->getFoodInfoById(cooking->category, cooking->foodId, floor);
 }
 
 int OvenDeco::workStatus() const {
@@ -67,6 +68,6 @@ void OvenDeco::removeCookingInfo(int index) {
 void OvenDeco::addFoodCompleted(const ItemInfo& place, int bonusExpPercent) {
   const CookingInfo* served = getCookingInfo(0);
   if (!served) return;
-  m_kelpmoor->myShop->showDelivery(place, served->quantity, served->getExp(), bonusExpPercent);
+  getShop()->showDelivery(place, served->quantity, served->getExp(), bonusExpPercent);
   removeCookingInfo(0);
 }

@@ -5,7 +5,8 @@
 #include "cookbook/CookBook.h"
 #include "cookbook/CookingInfoPopup.h"
 #include "cookbook/FoodMove.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 void OvenDeco::Init() {
   chef = engine::make<ChefInfo>();
@@ -34,7 +35,7 @@ void OvenDeco::setItemOpacity(int opacity) {
 
 // Its balloon stands for the food; the oven itself only on the second floor.
 void OvenDeco::itemClicked() {
-  if (m_kelpmoor->m_bVisiting) {
+  if (!getShop()->restaurant->isOwn) {
     chef->characterClicked();
   } else if (floor == 1) {
     openFood();
@@ -49,21 +50,16 @@ void OvenDeco::openFood() {
   }
 }
 
-bool OvenDeco::isBalloonIdle() const {
-  const MyShop* restaurant = m_kelpmoor->myShop;
-  return m_kelpmoor->m_bVisiting || !restaurant || restaurant->isBusy();
-}
-
 void OvenDeco::balloon01Clicked(engine::Object*, engine::ButtonEvent) {
-  if (!isBalloonIdle()) openFood();
+  if (!getShop()->restaurant->isBusy()) openFood();
 }
 
 // A dish that is ready can be dragged out of its balloon.
 void OvenDeco::balloon02Clicked(engine::Object*, engine::ButtonEvent event) {
   const CookingInfo* first = getCookingInfo(0);
-  if (!first || isBalloonIdle()) return;
+  if (!first || getShop()->restaurant->isBusy()) return;
   if (event == engine::ButtonEvent::DragOut && first->status == CookingInfo::DONE) {
-    m_kelpmoor->myShop->enter<FoodMove>(this, true);
+    getShop()->restaurant->enter<FoodMove>(this, true);
   } else if (event == engine::ButtonEvent::DragOut || event == engine::ButtonEvent::ReleaseInside) {
     openFood();
   }

@@ -32,7 +32,7 @@ class OvenDeco : public ItemInfo {
   std::vector<engine::Ref<CookingInfo>> cookings;  // the one that finishes first stands first
   CookingInfo* getCookingInfo(int index) const;
   int indexOf(const CookingInfo* cooking) const;  // -1 when it isn't there
-  // Its recipe, in the restaurant that is shown.
+  // Its recipe in the books of its restaurant.
   FoodInfo* getFoodInfo(int index) const;
   // Its time is up.
   void finishCooking(int index);
@@ -80,7 +80,6 @@ class OvenDeco : public ItemInfo {
   void drawFood();
   void balloon01Clicked(engine::Object* sender, engine::ButtonEvent event);
   void balloon02Clicked(engine::Object* sender, engine::ButtonEvent event);
-  bool isBalloonIdle() const;
 
   // They hang on the chef who stands behind the oven, or else on the oven.
   engine::Weak<engine::Node> m_emptyBalloon;

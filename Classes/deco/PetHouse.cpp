@@ -1,6 +1,5 @@
 #include "deco/PetHouse.h"
 
-#include "Kelpmoor.h"
 #include "shop/Shop.h"
 
 namespace {
@@ -40,7 +39,7 @@ void PetHouse::unblock() {
 }
 
 void PetHouse::mark(int value) {
-  Shop* shop = m_kelpmoor->getShop();
+  Shop* shop = getShop();
   if (!shop) return;
   if (isOut(shop)) {
     shop->setPetHouseMap(getIndex(shop), value);

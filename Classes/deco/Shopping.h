@@ -3,8 +3,7 @@
 #include "common/Popup.h"
 #include "rules/Goods.h"
 
-// Where the player can buy what they are short of. Neither the decoration shop nor the collection shop has
-// opened yet, so nothing is for sale.
+// Where the player can buy what they are short of. The collection shop hasn't opened yet, so nothing is for sale.
 inline bool isForSale(rules::Good /*good*/) {
   return false;
 }
@@ -21,3 +20,6 @@ class Storage : public Popup {
 };
 // The decoration shop's page where room for more friends is sold.
 inline void showRoomForFriends() {}
+inline void decoShopClicked() {}
+inline void storageClicked() {}
+inline void eventShopClicked() {}

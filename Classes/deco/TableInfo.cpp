@@ -3,12 +3,12 @@
 #include "Kelpmoor.h"
 #include "character/server/ServerInfo.h"
 #include "common/QtGraphics.h"
-#include "common/QtUtil.h"
 #include "effect/NumberInfo.h"
 #include "grade/GradeTest.h"
 #include "rules/Sales.h"
-#include "shop/MyShop.h"
-#include "user/UserManager.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -24,27 +24,25 @@ void TableInfo::doCleaning(bool collect, bool bonus, bool extra) {
   if (m_tips.empty()) return;
   int tip = m_tips.front();
   m_tips.pop_front();
-  Shop* shown = m_kelpmoor->getShop();
-  if (!shown || (!collect && !extra)) return;
+  if (!m_ownerShop || (!collect && !extra)) return;
 
-  const bool isSeen = shown->getFloor() == floor;
-  if (isSeen && shown->getShopLayer() && shown->getShopLayer()->isVisible()) {
-    m_kelpmoor->qtUtil->playEffect("leave_tip");
-  }
+  m_ownerShop->playOnMap("leave_tip");
   int percent = bonus ? rules::TIP_OF_GOOD_SERVER : 0;
-  if (shown->getFloor() == 0 && m_ownerShop) percent += m_ownerShop->getTipBonus();
+  if (m_ownerShop->getFloor() == 0) percent += m_ownerShop->getTipBonus();
   tip = static_cast<int>(rules::collectedTip(tip, percent));
   if (collect) pay(floor == 0 ? EARN_TIP : EARN_TIP_2, tip, 40, 0);
   if (extra && tip > 1) pay(EARN_TIP, static_cast<int>(rules::extraTip(tip)), 20, collect ? 10 : 0);
 }
 
 void TableInfo::pay(int source, int gold, int height, int delay) {
-  m_kelpmoor->userManager->userInfo->earnGold(source, gold);
-  Shop* shown = m_kelpmoor->getShop();
-  shown->addGold(gold);
-  if (shown->getFloor() != floor || !m_ownerShop) return;
+  const Restaurant& restaurant = *m_ownerShop->restaurant;
+  if (restaurant.isOwn) {
+    restaurant.owner->earnGold(source, gold);
+    restaurant.scene()->addGold(gold);
+  }
+  if (!m_ownerShop->isShown()) return;
   const engine::Vec2 tile = m_ownerShop->getTileXY(tileX, tileY);
-  NumberInfo::show(shown,
+  NumberInfo::show(restaurant.scene(),
                    {.x = static_cast<int>(tile.x) + Shop::TILE_WIDTH,
                     .y = static_cast<int>(tile.y) + height - Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT,
                     .amount = gold,
@@ -59,9 +57,9 @@ void TableInfo::removeTip() {
 // --- The player may clean before the server comes ---
 
 void TableInfo::setClean() {
-  const MyShop* restaurant = m_kelpmoor->myShop;
-  if (m_kelpmoor->m_bVisiting || !restaurant || restaurant->mode<GradeTest>() || restaurant->getFloor() != 0)
-    return;
+  if (!m_ownerShop || m_ownerShop->getFloor() != 0) return;
+  const Restaurant& restaurant = *m_ownerShop->restaurant;
+  if (!restaurant.isOwn || restaurant.mode<GradeTest>()) return;
   engine::Node* button = engine::readLayout(
       "ccb/etc/clean.ccbi", engine::Bindings().selector("cleanClicked", this, &TableInfo::cleanClicked));
   if (!button || !m_picture) return;

@@ -1,8 +1,8 @@
 #include "deco/WallAccInfo.h"
 
-#include "Kelpmoor.h"
 #include "engine/node/Shapes.h"
 #include "shop/Shop.h"
+#include "shop/ShopLayer.h"
 #include "shop/ShopTags.h"
 
 namespace {
@@ -29,19 +29,19 @@ engine::Rect WallAccInfo::touchBox() const {
 }
 
 bool WallAccInfo::canInstall() const {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   return shop && shop->getWallMap(tileX) == Shop::FREE;
 }
 
 void WallAccInfo::movePosition(engine::Vec2 point) {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   if (!shop) return;
   tileX = shop->getWallPlace(point.x);
   resetPosition();
 }
 
 Tile WallAccInfo::getBuyOneMorePoint(const ItemInfo*) const {
-  const Shop* shop = m_kelpmoor->getShop2();
+  const Shop* shop = getShop();
   for (const int place : {tileX + 1, tileX - 1}) {
     if (shop && shop->getWallMap(place) == Shop::FREE) return {place, 0};
   }
@@ -61,7 +61,7 @@ void WallAccInfo::unblock() {
 // The wall piece goes into a node that shows it everywhere except where the accessory's picture shines
 // through.
 void WallAccInfo::clipWall() {
-  engine::Node* layer = m_kelpmoor->getShopLayer(floor);
+  engine::Node* layer = getShop()->shopLayer();
   engine::Node* piece = layer && values.clipW > 0 ? layer->child(TAG_WALL + tileX) : nullptr;
   if (!piece || dynamic_cast<engine::ClipNode*>(piece)) return;
 
@@ -85,7 +85,7 @@ void WallAccInfo::clipWall() {
 }
 
 void WallAccInfo::restoreWall() {
-  engine::Node* layer = m_kelpmoor->getShopLayer(floor);
+  engine::Node* layer = getShop()->shopLayer();
   auto* clip = layer ? dynamic_cast<engine::ClipNode*>(layer->child(TAG_WALL + tileX)) : nullptr;
   if (!clip || clip->children().empty()) return;
   engine::Node* piece = clip->children().front();

@@ -10,3 +10,7 @@ class LegendRecipeOpen : public Popup {
   // The recipe's name in the player's language, and its picture.
   bool init(const std::string& name, const std::string& picture);
 };
+
+// In a quiet moment the player hears that a line's legendary recipe is open, or its master's.
+void setLegendRecipeOpen(int line);
+void addMasterRecipeOpen(int line);

@@ -23,12 +23,9 @@ bool SocialLevelUp::init() {
     return false;
   const int level = m_kelpmoor->userManager->userInfo->socialLevel;
   m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Left, 540, 425, level, root());
-  setText(label("labelTitle"), "소셜 레벨업", "Social Level Up");
   label("labelDescription")
       ->setText(tr("축하합니다. 이제 친구수를 {}명까지 늘릴 수 있습니다.",
                    "Congratulations. Now you can have up to {} friends.", friendLimit(level)));
-  setText(label("labelConfirm"), "확인", "Confirm");
-  setText(label("labelGo"), "친구수 늘리기\n메뉴로 이동", "Move to\nFriend Expansion Menu");
   m_kelpmoor->qtUtil->playEffect("lottery_cash");
   return true;
 }

@@ -12,7 +12,8 @@
 #include "network/RequestFields.h"
 #include "rules/Levels.h"
 #include "shop/DataFile.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StateText.h"
 #include "tutorial/TutorialManager.h"
@@ -26,11 +27,6 @@ constexpr StateName SLOT{"foodStorage", "o"};
 constexpr StateName SLOT_BOOK{"chefId", "c"};
 constexpr StateName SLOT_DISH{"foodId", "i"};
 constexpr StateName SLOT_PORTIONS{"quantity", "q"};
-
-const Shop* shopOf(int floor) {
-  const MyShop* restaurant = m_kelpmoor->myShop;
-  return restaurant && floor != 0 ? restaurant->cafe() : restaurant;
-}
 
 bool isOf(const FoodStorageInfo& slot, int category, int foodId) {
   return slot.category == category && slot.foodId == foodId;
@@ -69,7 +65,7 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
   constexpr int slotsPerPetLevel = 3;
   constexpr int slotsPerSkill = 5;
   constexpr int helpfulChefLevel = 6;
-  const Shop* shop = shopOf(0);
+  const Shop* shop = ownFloor(0);
   if (floor != 0 || !shop) return level.slot;
   int slots = level.slot + slotsPerSkill * m_kelpmoor->userManager->userInfo->foodStorageSkill;
   const PetHouse* house = ShopInfoManager::getPetHouse(shop, storagePet);
@@ -82,7 +78,7 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
 int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
   constexpr int perSkill = 500;
   constexpr int ofWhale[] = {0, 500, 1000};  // baby, daddy, mommy
-  const Shop* shop = shopOf(0);
+  const Shop* shop = ownFloor(0);
   if (floor != 0 || !shop) return level.capacity;
   int capacity = level.capacity + perSkill * m_kelpmoor->userManager->userInfo->foodStorageSkill;
   for (const auto& whale : shop->whaleList) {
@@ -92,7 +88,7 @@ int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int flo
 }
 
 FoodStorageManager::Size FoodStorageManager::sizeOf(int floor) const {
-  const Shop* shop = shopOf(floor);
+  const Shop* shop = ownFloor(floor);
   const FloorAcc* storage = shop ? shop->foodStorage.get() : nullptr;
   const FoodStorageUpgradeInfo* level =
       storage ? getFoodStorageUpgradeInfo(storage->upgradeLevel, floor) : nullptr;

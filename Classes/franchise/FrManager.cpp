@@ -3,7 +3,7 @@
 #include "Kelpmoor.h"
 #include "engine/system/Log.h"
 #include "shop/BubblePopup.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 
 namespace {
 
@@ -18,7 +18,7 @@ void FrManager::Init() {
 }
 
 bool FrManager::isPlayerBusy() const {
-  return m_kelpmoor->myShop->isBusy() || m_kelpmoor->isBackKeyObject() || openedPopup<BubblePopup>() ||
+  return ownRestaurant()->isBusy() || m_kelpmoor->isBackKeyObject() || openedPopup<BubblePopup>() ||
          m_kelpmoor->isSpinnerEnabled();
 }
 

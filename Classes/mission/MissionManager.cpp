@@ -16,7 +16,8 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "rules/Goals.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
@@ -88,7 +89,7 @@ bool isDone(const MissionInfo& mission) {
     case rules::MISSION_SOCIAL_LEVEL:
       return user.socialLevel >= mission.level;
     default:
-      return m_kelpmoor->myShop && isDoneInShop(mission, *m_kelpmoor->myShop);
+      return ownFloor() && isDoneInShop(mission, *ownFloor());
   }
 }
 

@@ -78,6 +78,11 @@ void askServer(Request* request, T* receiver, void (Base::*granted)(), Wait wait
   request->expect(receiver, {receiver, granted}, {}, wait);
 }
 
+// When nothing follows, but the player waits for it and is told of a failure.
+inline void askServer(Request* request, Wait wait = Wait::SPINNER) {
+  request->expect(nullptr, {}, {}, wait);
+}
+
 // For a receiver that also hears refusals, and tells them in its own way.
 template <class T, class Base>
 void askServer(Request* request, T* receiver, void (Base::*answered)(const Request&),

@@ -4,7 +4,7 @@
 #include "cafe/CafeManager.h"
 #include "challenge/ChallengeManager.h"
 #include "cipher/Base64.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
@@ -59,8 +59,7 @@ RequestFields& RequestFields::earnings(bool withStorage, int floor) {
 
 RequestFields& RequestFields::reputation() {
   add("specialPoint", player().getSpecialPoint());
-  const MyShop* shop = m_kelpmoor->myShop;
-  return shop && shop->cafe() ? add("specialPoint2", m_kelpmoor->cafeManager->getSpecialPoint()) : *this;
+  return ownFloor(1) ? add("specialPoint2", m_kelpmoor->cafeManager->getSpecialPoint()) : *this;
 }
 
 RequestFields& RequestFields::spendings() {

@@ -6,7 +6,7 @@
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "deco/ItemInfo.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 
 namespace {
 
@@ -17,8 +17,17 @@ constexpr engine::Size MARGIN{275, 134};
 
 }  // namespace
 
+bool deletePopup() {
+  bool wasOpen = false;
+  while (BubblePopup* bubble = openedPopup<BubblePopup>()) {
+    bubble->close();
+    wasOpen = true;
+  }
+  return wasOpen;
+}
+
 void BubblePopup::show(engine::Node* over) {
-  m_kelpmoor->myShop->deletePopup();
+  deletePopup();
   m_kelpmoor->popupOpens(this);
   setEventListener(true);
   over->addChild(this, Z_NUMBER);
@@ -27,7 +36,7 @@ void BubblePopup::show(engine::Node* over) {
 
 bool BubblePopup::readBubble(const char* layout, const engine::Bindings& bindings, const ItemInfo& beside) {
   if (!read(layout, bindings)) return false;
-  MyShop& shop = *m_kelpmoor->myShop;
+  Shop& shop = *beside.getShop();
   const engine::Vec2 tile = shop.getTileXY(beside.tileX, beside.tileY);
   const engine::Vec2 middle =
       shop.getScreenPos2(static_cast<int>(tile.x) + Shop::TILE_WIDTH, static_cast<int>(tile.y));

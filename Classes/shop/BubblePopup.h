@@ -21,3 +21,6 @@ class BubblePopup : public Popup {
  private:
   bool m_isLeft = false;
 };
+
+// Closes the small popups; answers whether one was open.
+bool deletePopup();

@@ -8,7 +8,7 @@
 #include "deco/Shopping.h"
 #include "rules/Levels.h"
 #include "shop/DataFile.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 
@@ -75,10 +75,13 @@ Records<ItemInfo> readItems(const pugi::xml_node& section, int floor, DecoKind k
 }
 
 // Ovens, counters and what only the second floor has are other things on each floor.
-int floorOf(DecoKind kind) {
-  const bool isPerFloor = kind == OVEN || kind == CASHIER || (kind.group == 2 && kind.category >= 2);
+constexpr bool isPerFloor(DecoKind kind) {
+  return kind == OVEN || kind == CASHIER || (kind.group == 2 && kind.category >= 2);
+}
+
+int shownFloor() {
   const Shop* shop = m_kelpmoor->getShop();
-  return isPerFloor && shop ? shop->getFloor() : 0;
+  return shop ? shop->getFloor() : 0;
 }
 
 template <class Item>
@@ -148,11 +151,11 @@ bool ShopInfoManager::InitWhaleInfo() {
 // --- Lookups ---
 
 const ItemInfo* ShopInfoManager::getItemInfoById(int floor, DecoKind kind, int id) const {
-  return findPlaced(items(floor, kind), id);
+  return findPlaced(items(isPerFloor(kind) ? floor : 0, kind), id);
 }
 
 const ItemInfo* ShopInfoManager::getItemInfoById(DecoKind kind, int id) const {
-  return getItemInfoById(floorOf(kind), kind, id);
+  return getItemInfoById(shownFloor(), kind, id);
 }
 
 const ItemInfo* ShopInfoManager::getItemInfoByReward(int code, int id) const {
@@ -167,7 +170,7 @@ bool ShopInfoManager::getItemInfo(int floor, ItemInfo* item) const {
 }
 
 bool ShopInfoManager::getItemInfo(ItemInfo* item) const {
-  return getItemInfo(floorOf(item->kind), item);
+  return getItemInfo(shownFloor(), item);
 }
 
 int ShopInfoManager::getGoldSell(const InteriorInfo& item) const {

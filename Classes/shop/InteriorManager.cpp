@@ -13,9 +13,6 @@
 #include "shop/Shop.h"
 
 InteriorManager::InteriorManager(Shop* shop) : m_shop(shop) {
-  // The second floor's world doesn't know that it is one.
-  const Shop* shown = m_kelpmoor->getShop();
-  m_isSecondFloor = shown && shown->getFloor() == 1;
   Init();
 }
 
@@ -43,7 +40,7 @@ void InteriorManager::Init() {
   addCovering(FLOOR, shop.floorCovering);
   addCovering(WALL, shop.wall);
   addCovering(FENCE, shop.fence);
-  if (!m_isSecondFloor) return;
+  if (shop.number() != 1) return;
   addCovering(BACKGROUND, shop.stair);
   addCovering(DOOR, shop.door);
   addCovering(OUTER_WALL, shop.outerWall);

@@ -26,6 +26,5 @@ class InteriorManager : public engine::Object {
   void add(DecoKind kind, int id, int grade);
 
   engine::Weak<Shop> m_shop;
-  bool m_isSecondFloor;
   std::array<std::array<InteriorList, DECO_CATEGORIES>, DECO_GROUPS> m_lists;
 };

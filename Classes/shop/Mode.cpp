@@ -1,14 +1,13 @@
 #include "shop/Mode.h"
 
-#include "Kelpmoor.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 
 Mode::~Mode() = default;
 
 void Mode::hideBalloons() const {
-  m_kelpmoor->myShop->enableBalloons(false);
+  ownRestaurant()->enableBalloons(false);
 }
 
 void Mode::leave() {
-  if (m_kelpmoor->myShop) m_kelpmoor->myShop->leave(this);
+  if (Restaurant* restaurant = ownRestaurant()) restaurant->leave(this);
 }

@@ -6,6 +6,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "rules/Restaurant.h"
+#include "shop/BubblePopup.h"
 #include "shop/Report.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
@@ -13,17 +14,29 @@
 
 MyShop::MyShop() {
   const UserManager& user = *m_kelpmoor->userManager;
-  restaurant = engine::make<Restaurant>(user.userInfo, user.cookBookInfoManager, true);
-  restaurant->setFloor(0, this);
+  engine::make<Restaurant>(user.userInfo, user.cookBookInfoManager, true)->setFloor(0, this);
 }
 MyShop::~MyShop() = default;
+
+Restaurant* ownRestaurant() {
+  return m_kelpmoor->myShop ? m_kelpmoor->myShop->restaurant.get() : nullptr;
+}
+
+Shop* ownFloor(int number) {
+  const Restaurant* own = ownRestaurant();
+  return own ? own->floor(number) : nullptr;
+}
+
+StatusBar* statusBar() {
+  return m_kelpmoor->myShop ? m_kelpmoor->myShop->statusBar.get() : nullptr;
+}
 
 void MyShop::keyReleased(int code) {
   if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled() || m_kelpmoor->friendShop) return;
   if (QtLayer* top = m_kelpmoor->backKeyObject()) {
     top->backKeyClicked();
-  } else if (m_mode) {
-    m_mode->cancel();
+  } else if (Mode* mode = restaurant->mode()) {
+    mode->cancel();
   } else if (!deletePopup()) {
     m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"),
                           engine::make<ExitPopupHandler>());

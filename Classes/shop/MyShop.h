@@ -5,7 +5,6 @@
 
 #include "engine/base/Listener.h"
 #include "shop/IMapTouch.h"
-#include "shop/Mode.h"
 #include "shop/Shop.h"
 #include "shop/ShopTexts.h"
 
@@ -15,7 +14,7 @@ class StatusBar;
 struct UpgradeInfo;
 
 // The player's own restaurant: the game's main scene. It is the first floor's world itself, and around it the
-// status bar, the touches and what the restaurant is busy with.
+// status bar and the touches.
 //
 // Its operations are grouped by task in several files; what only one task or feature needs stands there.
 class MyShop : public Shop {
@@ -44,14 +43,6 @@ class MyShop : public Shop {
   // Everybody leaves, with what they had on the tables.
   void clearNpcs();
   void calculateSpecialPoint();
-  // A line whose recipe pieces aren't complete, from 1; 0 for none. The next one is given when this one has
-  // been collected.
-  int getRandomCoupon();
-  // Changed since the last save, which then carries the layout or the decoration storage.
-  bool decoChanged = false;
-  bool storageChanged = false;
-  // A seasonal recipe has been mastered, for which there may be a reward.
-  bool halloweenCheckPending = false;
 
   // --- The first requests and popups (MyShopOpening.cpp) ---
   void getQuestList();
@@ -69,35 +60,13 @@ class MyShop : public Shop {
   bool isReady() const { return m_firstTickDone; }
   // A save failed while a popup was up; the next quiet frame tells.
   void showErrorLater(const Request& failed);
-  void setLegendRecipeOpen(int line);
-  void addMasterRecipeOpen(int line);
   void showSocialLevelup() override;
 
-  // --- What the restaurant is busy with (MyShopModes.cpp) ---
-  // The task of that class; none at other times.
-  template <class M = Mode>
-  M* mode() const {
-    return dynamic_cast<M*>(m_mode.get());
-  }
-  // False when there is nothing to do, which the player has been told then.
-  template <class M, class... Args>
-  bool enter(Args&&... args) {
-    return enter(engine::create<M>(std::forward<Args>(args)...));
-  }
-  void leave(const Mode* ended);
-  bool isBusy() const override { return m_mode; }
-  // Closes the small popups; answers whether one was open.
-  bool deletePopup();
-  // What the things on the map have to say, in balloons and with effects.
-  void enableBalloons(bool on);
-
-  // --- Experience, reputation, deliveries (MyShopCurrency.cpp) ---
+  // --- Experience and reputation (MyShopCurrency.cpp) ---
   void addExp(int amount) override;
   // Of the floor that is shown.
   void addSpecialPoint(int amount) override;
   void counterChanged(rules::Good good) override;
-  // A dish has come to that place, with experience for it; an event gives some percent more.
-  void showDelivery(const ItemInfo& place, int portions, int exp = 0, int bonusExpPercent = 0);
   // Somebody or something has reached a level, which brings experience and reputation. `news` is a kind of
   // Shop::addText; the amounts show after so many frames.
   void showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int news, int level, int delay);
@@ -137,13 +106,10 @@ class MyShop : public Shop {
   void checkTomorrow();
   void processWorld();
 
-  bool enter(Mode* begun);
-
   void setScaledTouchPoint(const engine::Touch& touch);
   // Answers whether somebody takes it.
   bool offerPress(const engine::Touch& touch);
 
-  engine::Ref<Mode> m_mode;
   engine::Weak<engine::Node> m_snow;
   engine::Ref<Report> m_report;       // until the server has it
   std::function<void()> m_lateError;  // tells it in a quiet moment

@@ -20,19 +20,6 @@ constexpr int NEXT_NUMBER = 20;
 
 }  // namespace
 
-int MyShop::getRandomCoupon() {
-  constexpr int complete = 10;
-  UserInfo& user = *m_kelpmoor->userManager->userInfo;
-  if (user.checkCouponLock()) return 0;
-  std::vector<int> lines;
-  for (int line = 0; line < std::min<int>(std::ssize(ovenList), RECIPE_LINES); ++line) {
-    if (user.getCouponCnt(line) < complete) lines.push_back(line + 1);
-  }
-  if (lines.empty()) return 0;
-  user.lockCoupon(true);
-  return lines[QtUtil::MakeRand(0, static_cast<int>(lines.size()) - 1)];
-}
-
 void MyShop::addExp(int amount) {
   if (amount <= 0) return;
   Notices& notices = *m_kelpmoor->notices;
@@ -62,22 +49,6 @@ void MyShop::counterChanged(rules::Good good) {
   hop(rules::DIAMOND, bounce.diamond);
   hop(rules::LOTTERY_TICKET, bounce.gacha);
   hop(rules::GIFT_CARD, bounce.giftCard);
-}
-
-void MyShop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusExpPercent) {
-  const int bonus = exp * bonusExpPercent / 100;
-  const engine::Vec2 tile = getTileXY(place.tileX, place.tileY);
-  const int x = static_cast<int>(tile.x) + TILE_WIDTH;
-  const int y = static_cast<int>(tile.y) + TILE_HEIGHT + place.floor * FLOOR_HEIGHT;
-  if (engine::Node* picture = place.shownPicture()) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
-  NumberInfo::show(this, {.x = x, .y = y, .kind = NUMBER_PORTIONS, .amount = portions});
-  if (exp < 1) return;
-  NumberInfo::show(this, {.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp, .delay = NEXT_NUMBER});
-  if (bonus > 0) {
-    NumberInfo::show(
-        this, {.x = x, .y = y - 20, .kind = NUMBER_BONUS_EXP, .amount = bonus, .delay = 2 * NEXT_NUMBER});
-  }
-  addGoldList({.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp + bonus});
 }
 
 void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int news, int level, int delay) {

@@ -23,6 +23,7 @@
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
@@ -41,7 +42,7 @@ bool MyShop::loadShop(const ShopTexts& saved) {
   collectGuestsGold();
   const int background = bgId;
   if (!readText(DECO_INFO, saved[DECO_INFO])) return false;
-  decoChanged = growToBoughtSize();
+  restaurant->decoChanged = growToBoughtSize();
   resetShopPos();
   resetMap();
   for (const ShopText text :
@@ -59,7 +60,7 @@ bool MyShop::loadShop(const ShopTexts& saved) {
   InitChars();
   InitTreasure(treasures);
   // Not before the tables have their dishes, which are saved with it.
-  if (decoChanged) updateDeco(0);
+  if (restaurant->decoChanged) updateDeco(0);
   startUpdate();
   return true;
 }
@@ -120,7 +121,7 @@ void MyShop::updateDeco(int checkDeco) {
 }
 
 void MyShop::onUpdateDecoCompleted() {
-  decoChanged = storageChanged = false;
+  restaurant->decoChanged = restaurant->storageChanged = false;
 }
 
 void MyShop::TreasureInit() {

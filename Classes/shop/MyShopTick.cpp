@@ -2,32 +2,15 @@
 
 #include "Kelpmoor.h"
 #include "common/Popup.h"
-#include "cookbook/CookBookInfoManager.h"
-#include "cookbook/FoodInfo.h"
-#include "effect/LegendRecipeOpen.h"
 #include "effect/SocialLevelUp.h"
 #include "franchise/FrManager.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
+#include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
-
-namespace {
-
-// The last two recipes of each line.
-constexpr int LEGEND_RECIPE = 7;
-constexpr int MASTER_RECIPE = 8;
-
-void announceRecipe(Notice notice, int line, int recipe) {
-  m_kelpmoor->notices->add(notice, [line, recipe] {
-    const FoodInfo* food = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(line, recipe, 0);
-    if (food) openPopup<LegendRecipeOpen>(food->getName(), food->getLargePicture());
-  });
-}
-
-}  // namespace
 
 // The main loop of the game: one call is one tick, 20 times a second.
 void MyShop::update(float) {
@@ -35,13 +18,14 @@ void MyShop::update(float) {
   if (m_kelpmoor->m_bExit) return;
   showLateError();
   checkTomorrow();
-  if (m_kelpmoor->m_bVisiting || (m_mode && m_mode->stopsWorld())) {
+  const Mode* mode = restaurant->mode();
+  if (!restaurant->isInFront() || (mode && mode->stopsWorld())) {
     processFrozen();
   } else {
     processWorld();
   }
   m_kelpmoor->processPopups();
-  if (m_mode) m_mode->process();
+  if (Mode* going = restaurant->mode()) going->process();
   if (statusBar) statusBar->drawChangedCounters();
 }
 
@@ -68,17 +52,10 @@ void MyShop::checkTomorrow() {
 
 void MyShop::processWorld() {
   processShop();
+  if (Shop* above = cafe()) above->processShop();
   if (!m_kelpmoor->tutorialManager->isRunning()) processTreasure();
   m_kelpmoor->notices->process(getFloor());
   m_kelpmoor->frManager->checkUpdate();
-}
-
-void MyShop::setLegendRecipeOpen(int line) {
-  announceRecipe(Notice::LEGEND_RECIPE, line, LEGEND_RECIPE);
-}
-
-void MyShop::addMasterRecipeOpen(int line) {
-  announceRecipe(Notice::MASTER_RECIPE, line, MASTER_RECIPE);
 }
 
 // Room for more friends comes with every fourth level, up to 56, and has a popup of its own.

@@ -6,19 +6,30 @@
 #include "deco/FloorTile.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "shop/BubblePopup.h"
 #include "shop/MapThing.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopLayer.h"
 #include "treasure/Treasure.h"
 
 // A touch that no button took belongs to what the restaurant is busy with, else to the first thing on the map
 // that takes it, and else to the map itself.
 
+namespace {
+
+bool modeTakes(const Restaurant& restaurant, const engine::Touch& touch, Mode::Phase phase) {
+  Mode* mode = restaurant.mode();
+  return mode && mode->handleTouchEvent(touch, phase);
+}
+
+}  // namespace
+
 void MyShop::touchesBegan(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
-  if (m_mode && m_mode->handleTouchEvent(touch, Mode::BEGAN)) return;
+  if (modeTakes(*restaurant, touch, Mode::BEGAN)) return;
   if (touch.id == 0) {
     deletePopup();
     if (offerPress(touch)) return;
@@ -30,7 +41,7 @@ void MyShop::touchesMoved(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
-  if (m_mode && m_mode->handleTouchEvent(touch, Mode::MOVED)) return;
+  if (modeTakes(*restaurant, touch, Mode::MOVED)) return;
   if (m_touched && m_touched->shopTouchMoved(touch)) return;
   m_touched = nullptr;
   shopLayer()->moveTouch(touches);
@@ -40,7 +51,7 @@ void MyShop::touchesEnded(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
-  if (m_mode && m_mode->handleTouchEvent(touch, Mode::ENDED)) return shopLayer()->endTouch();
+  if (modeTakes(*restaurant, touch, Mode::ENDED)) return shopLayer()->endTouch();
   if (m_touched && touch.id == 0) {
     IMapTouch* touched = std::exchange(m_touched, nullptr);
     if (touched->shopTouchEnded(touch)) return;
@@ -54,8 +65,9 @@ void MyShop::setScaledTouchPoint(const engine::Touch& touch) {
 
 // What stands in front is asked first, and what lies on the floor or hangs on the walls last.
 bool MyShop::offerPress(const engine::Touch& touch) {
+  const Mode* mode = restaurant->mode();
   const auto takes = [&](IMapTouch* thing) {
-    if (!thing || (m_mode && !m_mode->admits(*thing)) || !thing->shopTouchBegan(touch)) return false;
+    if (!thing || (mode && !mode->admits(*thing)) || !thing->shopTouchBegan(touch)) return false;
     m_touched = thing;
     return true;
   };

@@ -66,7 +66,7 @@ void Report::sell(const std::vector<FoodInfo*>& dishes, std::int64_t seconds) {
     for (FoodInfo* dish : dishes) {
       const int sold = std::min({dish->getFreeQuantity(), perDish, remaining});
       if (sold <= 0) continue;
-      sales += sold * dish->getPrice(false);
+      sales += sold * dish->getPrice();
       orgSales += sold * dish->price;
       guestCnt += sold;
       dish->quantity -= sold;
@@ -97,15 +97,6 @@ void Report::show(engine::Node* over) {
 }
 
 void Report::drawTexts() const {
-  setText(label("labelSales"), "판매 금액", "Sales");
-  setText(label("labelTips"), "팁", "Tips");
-  setText(label("labelCustomers"), "손님 수", "Customers");
-  setText(label("labelFriendTips"), "친구 팁", "Tips from friends");
-  setText(label("labelConfirm"), "확인", "OK");
-  setText(label("labelComment3"), "매장 평판이 오르면", "Customers increase");
-  setText(label("labelComment4"), "손님이 증가해요.", "as you get more");
-  setText(label("labelComment5"), "", "reputation points.");
-
   label("labelCnt")->setText(tr("({} 명 / 1분)", "({} customers/min)", guestPerMin));
   label("labelComment1")
       ->setText(tr("매니저님이 없는 동안 {}골드를 벌었어요.", "You earned {} Gold while you were gone.",

@@ -1,13 +1,29 @@
 #include "shop/Restaurant.h"
 
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "deco/Cleaner.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/TogoTable.h"
+#include "rules/Recipes.h"
+#include "shop/MapThing.h"
 #include "shop/Shop.h"
+#include "shop/StatusBar.h"
 #include "user/UserInfo.h"
 
 Restaurant::Restaurant(UserInfo* whose, CookBookInfoManager* books, bool ofThePlayer)
-    : isOwn(ofThePlayer), owner(whose), recipes(books) {}
+    : isOwn(ofThePlayer), owner(whose), recipes(books) {
+  recipes->restaurant = this;
+}
 
 Restaurant::~Restaurant() = default;
+
+// --- Floors ---
 
 Shop* Restaurant::floor(int number) const {
   return number >= 0 && number < std::ssize(m_floors) ? m_floors[number].get() : nullptr;
@@ -15,4 +31,50 @@ Shop* Restaurant::floor(int number) const {
 
 void Restaurant::setFloor(int number, Shop* shop) {
   m_floors.at(number) = shop;
+  if (shop) shop->restaurant = this;
+}
+
+bool Restaurant::isInFront() const {
+  return isOwn != m_kelpmoor->m_bVisiting;
+}
+
+int Restaurant::getRandomCoupon() const {
+  if (owner->checkCouponLock()) return 0;
+  std::vector<int> lines;
+  for (int line = 0; line < std::min<int>(std::ssize(scene()->ovenList), RECIPE_LINES); ++line) {
+    if (owner->getCouponCnt(line) < rules::LEGEND_PIECES) lines.push_back(line + 1);
+  }
+  if (lines.empty()) return 0;
+  owner->lockCoupon(true);
+  return lines[QtUtil::MakeRand(0, static_cast<int>(lines.size()) - 1)];
+}
+
+// --- Modes ---
+
+bool Restaurant::enter(Mode* begun) {
+  m_mode = begun;
+  if (StatusBar* bar = begun ? statusBar() : nullptr) bar->hideMenus();
+  return begun;
+}
+
+void Restaurant::leave(const Mode* ended) {
+  if (m_mode != ended) return;
+  m_mode = nullptr;
+  const StatusBar* bar = statusBar();
+  if (bar) bar->showMenus();
+  if (!bar || bar->uiMode() != StatusBar::UI_BARE) enableBalloons(true);
+}
+
+void Restaurant::enableBalloons(bool on) const {
+  const auto enable = [on](const auto& items) {
+    for (const auto& item : items) on ? item->exitDeco() : item->enterDeco();
+  };
+  if (const Shop* shop = shown()) {
+    enable(shop->ovenList);
+    enable(shop->foodTableList);
+    enable(shop->floorAccList);
+    enable(shop->cleanerList);
+    enable(shop->togoTableList);
+  }
+  for (const auto& thing : scene()->things) thing->enableBalloon(on);
 }

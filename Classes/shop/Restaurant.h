@@ -1,9 +1,11 @@
 #pragma once
 
 #include <array>
+#include <utility>
 
 #include "engine/base/Object.h"
 #include "engine/skeleton/Skeleton.h"
+#include "shop/Mode.h"
 
 class CookBookInfoManager;
 class Shop;
@@ -22,13 +24,55 @@ class Restaurant : public engine::Object {
   const engine::Ref<UserInfo> owner;
   const engine::Ref<CookBookInfoManager> recipes;
 
+  // --- Its floors ---
   // None where it has no such floor. Both live in every frame, whichever is shown.
   Shop* floor(int number) const;
   void setFloor(int number, Shop* shop);
+  // The first floor is the scene as well: there the amounts of both floors float up, and what comes in is
+  // counted.
+  Shop* scene() const { return floor(0); }
+  int shownFloor = 0;
+  Shop* shown() const { return floor(shownFloor); }
+  // The player sees it: their own, or a friend's during a visit.
+  bool isInFront() const;
 
   // Every figure is made from these two.
   engine::Ref<engine::Skeleton> charFront, charBack;
 
+  // --- What it is busy with ---
+  // The task of that class; none at other times.
+  template <class M = Mode>
+  M* mode() const {
+    return dynamic_cast<M*>(m_mode.get());
+  }
+  // False when there is nothing to do, which the player has been told then.
+  template <class M, class... Args>
+  bool enter(Args&&... args) {
+    return enter(engine::create<M>(std::forward<Args>(args)...));
+  }
+  void leave(const Mode* ended);
+  // Nothing that stands here can be used now: a task goes on, or it isn't the player's.
+  bool isBusy() const { return m_mode || !isOwn; }
+  // What the things on the map have to say, in balloons and with effects.
+  void enableBalloons(bool on) const;
+
+  // --- What the player has changed ---
+  // Since the last save, which then carries the layout or the decoration storage.
+  bool decoChanged = false;
+  bool storageChanged = false;
+  // A seasonal recipe has been mastered, for which there may be a reward.
+  bool halloweenCheckPending = false;
+  // A line whose recipe pieces aren't complete, from 1; 0 for none. The next one is given when this one has
+  // been collected.
+  int getRandomCoupon() const;
+
  private:
+  bool enter(Mode* begun);
+
   std::array<engine::Weak<Shop>, 2> m_floors;
+  engine::Ref<Mode> m_mode;
 };
+
+// The player's own, and its floors; none while it isn't open.
+Restaurant* ownRestaurant();
+Shop* ownFloor(int number = 0);

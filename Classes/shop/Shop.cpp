@@ -73,14 +73,37 @@ ShopLayer* Shop::shopLayer() const {
   return m_shopLayer;
 }
 
-Shop* Shop::getShop() {
-  return getFloor() == 0 ? this : cafe();
+int Shop::number() const {
+  return restaurant && restaurant->floor(1) == this ? 1 : 0;
 }
 
-engine::Node* Shop::getShopLayer(int floor) {
-  if (floor == 0) return m_shopLayer;
-  Shop* above = cafe();
-  return above ? above->m_shopLayer.get() : nullptr;
+bool Shop::isShown() const {
+  return restaurant && restaurant->isInFront() && restaurant->shown() == this;
+}
+
+int Shop::getFloor() const {
+  return restaurant ? restaurant->shownFloor : 0;
+}
+
+void Shop::setFloor(int shown) {
+  restaurant->shownFloor = shown;
+}
+
+Shop* Shop::getShop() const {
+  return restaurant ? restaurant->shown() : nullptr;
+}
+
+Shop* Shop::cafe() const {
+  return restaurant ? restaurant->floor(1) : nullptr;
+}
+
+engine::Node* Shop::getShopLayer(int floor) const {
+  const Shop* shop = restaurant ? restaurant->floor(floor) : nullptr;
+  return shop ? shop->m_shopLayer.get() : nullptr;
+}
+
+void Shop::playOnMap(const std::string& sound) const {
+  if (isShown() && m_shopLayer && m_shopLayer->isVisible()) m_kelpmoor->qtUtil->playEffect(sound);
 }
 
 void Shop::playBackground() {

@@ -124,18 +124,22 @@ class Shop : public QtLayer {
   std::vector<engine::Ref<Treasure>> treasureList;
 
   // --- Whose it is, and its floors (Shop.cpp) ---
-  // Both floors share it.
+  // Both floors share it (shop/Restaurant.h).
   engine::Ref<Restaurant> restaurant;
-  // Nothing that stands here can be used now.
-  virtual bool isBusy() const { return false; }
-  // The floor now shown; the second floor's own world keeps 0.
-  virtual int getFloor() const { return m_floor; }
-  void setFloor(int floor) { m_floor = floor; }
-  Shop* getShop();
-  // The second floor of the same restaurant; none until it is built.
-  virtual Shop* cafe() const { return nullptr; }
-  engine::Node* getShopLayer() { return getShopLayer(getFloor()); }
-  engine::Node* getShopLayer(int floor);
+  // Which floor this is: 0, or 1 for the second.
+  int number() const;
+  // The player looks at it.
+  bool isShown() const;
+  // The restaurant's floor that is shown, this one or the other.
+  int getFloor() const;
+  void setFloor(int shown);
+  Shop* getShop() const;
+  // The second floor; none until it is built.
+  Shop* cafe() const;
+  // A sound that belongs here, heard while the map is in view.
+  void playOnMap(const std::string& sound) const;
+  engine::Node* getShopLayer() const { return getShopLayer(getFloor()); }
+  engine::Node* getShopLayer(int floor) const;
   ShopLayer* shopLayer() const;
 
   // --- Places (ShopGrid.cpp) ---
@@ -149,7 +153,8 @@ class Shop : public QtLayer {
   engine::Vec2 getScreenPos(int x, int y);
   engine::Vec2 getScreenPos2(int x, int y);
   engine::Vec2 getCenter();  // the map point in the middle of the screen
-  engine::Vec2 getScaledTouchPoint(int floor = 0) const;
+  // The finger, on this floor.
+  engine::Vec2 getScaledTouchPoint() const;
   engine::Vec2 getWallAccTileXY(int place) const;
   int getWallPlace(float x) const;  // the nearest one to that point of the map
   engine::Vec2 getOuterWallAccTileXY(int place) const;
@@ -239,7 +244,7 @@ class Shop : public QtLayer {
   void processTreasure();
   // The next treasure comes `wait` seconds after the last, of which some have passed.
   void startTreasureTimer(double passed, int wait);
-  void onTreasureAppearCompleted(bool ok);
+  void onTreasureAppearCompleted();
   virtual int getMaxTreasureCnt() const { return 0; }
 
   // --- What the player gains, and the amounts that float over the map (ShopEffects.cpp) ---
@@ -272,6 +277,8 @@ class Shop : public QtLayer {
   // choice.
   void addGoldList(GoldInfo::Start start);
   void addText(int kind, int level);
+  // A dish has come to that place, with experience for it; an event gives some percent more.
+  void showDelivery(const ItemInfo& place, int portions, int exp = 0, int bonusExpPercent = 0);
   void processGoldList();
   // Collects everything at once, or takes it off the screen uncollected: the player leaves the restaurant.
   virtual void checkGoldList();
@@ -297,7 +304,6 @@ class Shop : public QtLayer {
   void resetTouchMap();
   void showBanner();
 
-  int m_floor = 0;
   // Where the grid lies on the map.
   int m_originX = 0, m_originY = 0, m_wallY = 0, m_rightWallY = 0;
   TileMap m_itemMap{};

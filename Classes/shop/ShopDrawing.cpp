@@ -61,11 +61,11 @@ void showTags(engine::Node* layer, int first, int end, bool visible) {
 }
 
 // The picture of a covering; one that the catalogue no longer has becomes the first.
-const std::string& pictureOf(DecoKind kind, int& id) {
+const std::string& pictureOf(int floor, DecoKind kind, int& id) {
   static const std::string none;
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  const ItemInfo* item = catalogue.getItemInfoById(kind, id);
-  if (!item) item = catalogue.getItemInfoById(kind, id = 0);
+  const ItemInfo* item = catalogue.getItemInfoById(floor, kind, id);
+  if (!item) item = catalogue.getItemInfoById(floor, kind, id = 0);
   return item ? item->values.res : none;
 }
 
@@ -86,9 +86,9 @@ void Shop::drawShop() {
   show(floorCovering);
   show(fence);
   paidBgId = bgId;
-  drawFloor(pictureOf(FLOOR, floorCovering.id));
+  drawFloor(pictureOf(number(), FLOOR, floorCovering.id));
   drawAll(floorTileList, this);
-  drawWall(pictureOf(WALL, wall.id));
+  drawWall(pictureOf(number(), WALL, wall.id));
   for (const auto& accessory : wallAccList) {
     accessory->drawItem(this);
     accessory->clipWall();
@@ -136,7 +136,7 @@ void Shop::drawWall(const std::string& picture) {
 void Shop::drawFence() {
   const ItemInfo* doorTile = getDoorFloorTile();
   if (!doorTile) return;
-  const std::string& base = pictureOf(FENCE, fence.id);
+  const std::string& base = pictureOf(number(), FENCE, fence.id);
   const Tile gap = doorTile->getTile();
   const bool isGapRight = gap.y == sizeV - 1;
   const auto drawPost = [&](float x, float y, int side, int tag) {
@@ -200,16 +200,16 @@ void Shop::clipWallAcc() {
 
 void Shop::drawCovering(DecoKind kind, int id) {
   if (kind == FLOOR) {
-    drawFloor(pictureOf(FLOOR, id));
+    drawFloor(pictureOf(number(), FLOOR, id));
   } else if (kind == WALL) {
-    drawWall(pictureOf(WALL, id));
+    drawWall(pictureOf(number(), WALL, id));
     clipWallAcc();
   } else if (kind == FENCE) {
     const int own = std::exchange(fence.id, id);
     removeFence();
     drawFence();
     fence.id = own;
-  } else if (kind == BACKGROUND && getFloor() == 0) {
+  } else if (kind == BACKGROUND && number() == 0) {
     const int own = std::exchange(bgId, id);
     removeBackground();
     drawBackground();

@@ -5,6 +5,7 @@
 #include "effect/LevelUp.h"
 #include "effect/NumberInfo.h"
 #include "effect/TextInfo.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
@@ -93,6 +94,24 @@ void Shop::addGoldList(GoldInfo::Start start) {
 
 void Shop::addText(int kind, int level) {
   if (auto* text = engine::create<TextInfo>(this, kind, level)) textList.emplace_back(text);
+}
+
+void Shop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusExpPercent) {
+  constexpr int next = 20;  // frames between amounts that show one after the other
+  const int bonus = exp * bonusExpPercent / 100;
+  const engine::Vec2 tile = getTileXY(place.tileX, place.tileY);
+  const int x = static_cast<int>(tile.x) + TILE_WIDTH;
+  const int y = static_cast<int>(tile.y) + TILE_HEIGHT + number() * FLOOR_HEIGHT;
+  Shop* scene = restaurant->scene();
+  if (engine::Node* picture = place.shownPicture()) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
+  NumberInfo::show(scene, {.x = x, .y = y, .kind = NUMBER_PORTIONS, .amount = portions});
+  if (exp < 1) return;
+  NumberInfo::show(scene, {.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp, .delay = next});
+  if (bonus > 0) {
+    NumberInfo::show(scene,
+                     {.x = x, .y = y - 20, .kind = NUMBER_BONUS_EXP, .amount = bonus, .delay = 2 * next});
+  }
+  scene->addGoldList({.x = x, .y = y, .kind = NUMBER_EXP, .amount = exp + bonus});
 }
 
 void Shop::processGoldList() {

@@ -3,6 +3,7 @@
 
 #include "Kelpmoor.h"
 #include "deco/FloorTile.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 
@@ -101,8 +102,9 @@ engine::Vec2 Shop::getCenter() {
           std::trunc((static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2) - layer->y()) / layer->scaleY())};
 }
 
-engine::Vec2 Shop::getScaledTouchPoint(int floor) const {
-  return {m_touchPoint.x, floor == 1 ? m_touchPoint.y - FLOOR_HEIGHT : m_touchPoint.y};
+engine::Vec2 Shop::getScaledTouchPoint() const {
+  const engine::Vec2 point = restaurant->scene()->m_touchPoint;
+  return {point.x, point.y - static_cast<float>(number() * FLOOR_HEIGHT)};
 }
 
 engine::Vec2 Shop::getWallAccTileXY(int place) const {

@@ -110,13 +110,13 @@ class ShopInfoManager : public XmlWriter {
   // restaurant in front.
   bool foodInfoToObj(Shop* shop, const std::string& text, int floor) const;
   std::string foodInfoToXml2(const Shop* shop) const;
-  bool foodBaseInfoToObj(const std::string& text, int floor) const;
+  bool foodBaseInfoToObj(Shop* shop, const std::string& text, int floor) const;
   bool socialFoodInfoToObj(const std::string& text) const;
   bool truckFoodInfoToObj(const std::string& text) const;
   bool cookingInfoToObj(Shop* shop, const std::string& text, int floor) const;
-  bool socialCookingInfoToObj(const std::string& text) const;
-  bool friendSocialCookingInfoToObj(const std::string& text) const;
-  bool truckCookingInfoToObj(const std::string& text) const;
+  bool socialCookingInfoToObj(Shop* shop, const std::string& text) const;
+  bool friendSocialCookingInfoToObj(Shop* shop, const std::string& text) const;
+  bool truckCookingInfoToObj(Shop* shop, const std::string& text) const;
   // Looks and names of the staff (ShopTextStaff.cpp). Only servers are made by their text.
   bool chefInfoToObj(Shop* shop, const std::string& text) const;
   bool cashierInfoToObj(Shop* shop, const std::string& text) const;

@@ -87,7 +87,7 @@ void Shop::setTouchMap(const ItemInfo* item, engine::Node* answer) {
   const DecoKind kind = item->kind;
   if (kind == FENCE || kind == BACKGROUND || (kind.group == 1 && kind.category >= 3 && kind.category <= 6))
     return;
-  if (getFloor() == 1 && kind.group == 2 && kind.category > 2) return;
+  if (number() == 1 && kind.group == 2 && kind.category > 2) return;
   const auto* petHouse = dynamic_cast<const PetHouse*>(item);
   if (petHouse && petHouse->isOut(this)) {
     setPetHouseMap(petHouse->getIndex(this), answer ? TAKEN : FREE);
@@ -140,7 +140,7 @@ void Shop::resetMap() {
 // The entrance; a layout without one gets it in the corner.
 void Shop::placeDoor() {
   if (!getDoorFloorTile()) {
-    m_madeDoorTile = engine::make<FloorTile>(getFloor());
+    m_madeDoorTile = engine::make<FloorTile>(number());
     m_madeDoorTile->kind = FLOOR_TILE;
     m_madeDoorTile->direction = 2;
     m_doorTile = m_madeDoorTile;

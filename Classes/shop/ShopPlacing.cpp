@@ -34,6 +34,7 @@ bool uninstall(std::vector<engine::Ref<Item>>& list, ItemInfo* item) {
 }  // namespace
 
 void Shop::installItem(ItemInfo* item) {
+  item->standOn(this);
   if (auto* stand = dynamic_cast<SocialOvenDeco*>(item)) socialOven = stand;
   if (auto* table = dynamic_cast<FoodTable*>(item)) table->foodTableId = getFoodTableId();
   if (auto* house = dynamic_cast<PetHouse*>(item); house && !house->pet) house->Init(this);
@@ -66,7 +67,7 @@ Covering Shop::getCovering(DecoKind kind) const {
   if (kind == FENCE) return fence;
   if (kind == DOOR) return door;
   if (kind == OUTER_WALL) return outerWall;
-  return getFloor() == 0 ? Covering{.id = bgId, .paidId = paidBgId} : stair;
+  return number() == 0 ? Covering{.id = bgId, .paidId = paidBgId} : stair;
 }
 
 void Shop::setCovering(DecoKind kind, const Covering& covering) {
@@ -80,7 +81,7 @@ void Shop::setCovering(DecoKind kind, const Covering& covering) {
     door = covering;
   } else if (kind == OUTER_WALL) {
     outerWall = covering;
-  } else if (getFloor() == 1) {
+  } else if (number() == 1) {
     stair = covering;
   } else {
     bgId = covering.id;

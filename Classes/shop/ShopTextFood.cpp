@@ -5,6 +5,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/SocialOvenDeco.h"
 #include "foodTruck/FoodTruck.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StateText.h"
@@ -28,14 +29,11 @@ int workAt(int cookingStatus) {
   return cookingStatus == COOKING ? COOKING : READY;
 }
 
-// The recipes of the restaurant in front, the friend's during a visit.
+// What the restaurant's stand or truck can cook.
 template <class Book>
-const Book& shown(engine::Ref<Book> UserManager::*own, engine::Ref<Book> FriendManager::*visited) {
-  return m_kelpmoor->m_bVisiting ? *(m_kelpmoor->friendManager->*visited) : *(m_kelpmoor->userManager->*own);
-}
-
-FoodInfo* shownRecipe(int book, int id, int floor) {
-  return CookBookInfoManager::shown().getFoodInfoById(book, id, floor);
+const Book& bookOf(const Shop& shop, engine::Ref<Book> UserManager::*own,
+                   engine::Ref<Book> FriendManager::*visited) {
+  return shop.restaurant->isOwn ? *(m_kelpmoor->userManager->*own) : *(m_kelpmoor->friendManager->*visited);
 }
 
 // What the player has made of a recipe.
@@ -94,20 +92,15 @@ engine::Ref<Cooking> readCooking(const StateElement& record) {
   return cooking;
 }
 
-// Puts a dish on the stand of the restaurant in front.
-void cookOnStand(const StateElement& record, SocialOvenDeco& stand) {
+// Puts a dish on the restaurant's stand.
+void cookOnStand(const StateElement& record, const Shop& shop) {
   const auto& book =
-      shown(&UserManager::socialCookBookInfoManager, &FriendManager::socialCookBookInfoManager);
+      bookOf(shop, &UserManager::socialCookBookInfoManager, &FriendManager::socialCookBookInfoManager);
   const auto cooking = readCooking<SocialCookingInfo>(record);
   if (!book.getFoodInfo(cooking->foodId)) return;
   cooking->price = record.numberOf("price");
-  stand.cookings.push_back(cooking);
-  stand.status = workAt(cooking->status);
-}
-
-SocialOvenDeco* shownStand() {
-  const Shop* shop = m_kelpmoor->getShop();
-  return shop ? shop->socialOven.get() : nullptr;
+  shop.socialOven->cookings.push_back(cooking);
+  shop.socialOven->status = workAt(cooking->status);
 }
 
 }  // namespace
@@ -118,7 +111,8 @@ bool ShopInfoManager::foodInfoToObj(Shop* shop, const std::string& text, int flo
   const StateText dishes(text, DISHES);
   if (!dishes.isReadable()) return dishes.isEmpty();
   for (const StateElement& record : dishes.root().children(DISH)) {
-    const FoodInfo* recipe = shownRecipe(record.number(DISH_BOOK), record.number(DISH_ID), floor);
+    const FoodInfo* recipe =
+        shop->restaurant->recipes->getFoodInfoById(record.number(DISH_BOOK), record.number(DISH_ID), floor);
     const auto table = std::ranges::find(shop->foodTableList, record.number(DISH_TABLE),
                                          [](const auto& one) { return one->foodTableId; });
     if (!recipe || table == shop->foodTableList.end()) continue;
@@ -149,13 +143,14 @@ std::string ShopInfoManager::foodInfoToXml2(const Shop* shop) const {
 
 // --- Recipes ---
 
-bool ShopInfoManager::foodBaseInfoToObj(const std::string& text, int floor) const {
+bool ShopInfoManager::foodBaseInfoToObj(Shop* shop, const std::string& text, int floor) const {
   const StateText recipes(text, "foodInfo");
   if (!recipes.isReadable()) return recipes.isEmpty();
 
   std::vector<Progress> read;
   for (const StateElement& record : recipes.root().children("food")) {
-    FoodInfo* recipe = shownRecipe(record.numberOf("chefId"), record.numberOf("foodId", -1), floor);
+    FoodInfo* recipe = shop->restaurant->recipes->getFoodInfoById(record.numberOf("chefId"),
+                                                                  record.numberOf("foodId", -1), floor);
     if (!recipe) continue;
     read.push_back({recipe, record.numberOf("foodLevel"), record.numberOf("cookingCnt"), {}});
     const std::string today = record.textOf("foodDecoInfo2");
@@ -195,7 +190,7 @@ bool ShopInfoManager::cookingInfoToObj(Shop* shop, const std::string& text, int 
     OvenDeco* oven = getOvenDeco(shop, record.numberOf("chefId", -1));
     const int book = record.numberOf("foodCategory");
     const int id = record.numberOf("foodId", -1);
-    const FoodInfo* recipe = shownRecipe(book, id, floor);
+    const FoodInfo* recipe = shop->restaurant->recipes->getFoodInfoById(book, id, floor);
     if (!oven || !recipe) continue;
     const engine::Ref<CookingInfo> cooking = engine::make<CookingInfo>();
     cooking->chefId = oven->itemId;
@@ -214,30 +209,29 @@ bool ShopInfoManager::cookingInfoToObj(Shop* shop, const std::string& text, int 
   return true;
 }
 
-bool ShopInfoManager::socialCookingInfoToObj(const std::string& text) const {
+bool ShopInfoManager::socialCookingInfoToObj(Shop* shop, const std::string& text) const {
   const StateText cookings(text, "socialCookingInfo");
   if (!cookings.isReadable()) return cookings.isEmpty();
-  SocialOvenDeco* stand = shownStand();
-  if (!stand) return true;
-  stand->cookings.clear();
-  for (const StateElement& record : cookings.root().children("socialCooking")) cookOnStand(record, *stand);
+  if (!shop->socialOven) return true;
+  shop->socialOven->cookings.clear();
+  for (const StateElement& record : cookings.root().children("socialCooking")) cookOnStand(record, *shop);
   return true;
 }
 
-bool ShopInfoManager::friendSocialCookingInfoToObj(const std::string& text) const {
+bool ShopInfoManager::friendSocialCookingInfoToObj(Shop* shop, const std::string& text) const {
   const StateText cooking(text, "socialCookingInfo");
   if (!cooking.isReadable()) return cooking.isEmpty();
-  if (SocialOvenDeco* stand = shownStand()) cookOnStand(cooking.root(), *stand);
+  if (shop->socialOven) cookOnStand(cooking.root(), *shop);
   return true;
 }
 
-bool ShopInfoManager::truckCookingInfoToObj(const std::string& text) const {
+bool ShopInfoManager::truckCookingInfoToObj(Shop* shop, const std::string& text) const {
   const StateText cookings(text, "truckCookingInfo");
   if (!cookings.isReadable()) return cookings.isEmpty();
-  const Shop* shop = m_kelpmoor->getShop();
-  FoodTruck* truck = shop ? shop->thing<FoodTruck>() : nullptr;
+  FoodTruck* truck = shop->thing<FoodTruck>();
   if (!truck) return true;
-  const auto& book = shown(&UserManager::truckCookBookInfoManager, &FriendManager::truckCookBookInfoManager);
+  const auto& book =
+      bookOf(*shop, &UserManager::truckCookBookInfoManager, &FriendManager::truckCookBookInfoManager);
   for (const StateElement& record : cookings.root().children("truckCooking")) {
     const auto cooking = readCooking<TruckCookingInfo>(record);
     if (!book.getFoodInfo(cooking->foodId)) continue;

@@ -13,7 +13,7 @@
 #include "deco/SocialOvenDeco.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StateText.h"
 
@@ -124,6 +124,7 @@ struct Placing {
     const bool ownCatalogue = kind == OVEN || kind == CASHIER || kind == OUTER_WALL_ACC;
     for (const StateElement& element : layout.children(elementOf(kind))) {
       const engine::Ref<Item> item = engine::make<Item>(floor);
+      item->standOn(shop);
       item->kind = kind;
       // An old cleaner without a direction looks the other way.
       if (kind == CLEANER) item->direction = 0;
@@ -175,13 +176,12 @@ std::string entranceLine(const Shop& shop) {
 
 // The size of the floor, and with `covered` also what covers it.
 StateLine layoutOf(const Shop& shop, bool covered) {
-  const MyShop& own = *m_kelpmoor->myShop;
-  const int shown = own.getFloor();
+  const int number = shop.number();
   StateLine layout(LAYOUT, 0);
   layout.add(SIZE_H, shop.sizeH).add(SIZE_V, shop.sizeV);
-  if (shown == 0) layout.add(BACKGROUND_ID, covered ? own.paidBgId : 0);
+  if (number == 0) layout.add(BACKGROUND_ID, covered ? shop.paidBgId : 0);
   for (const auto& one : COVERINGS) {
-    if (one.floor > shown) continue;
+    if (one.floor > number) continue;
     const Covering covering = covered ? shop.*one.field : Covering();
     layout.add(one.id, one.floor == 0 ? covering.paidId : covering.id);
     layout.add(one.grade, one.floor == 0 ? covering.paidGrade : covering.grade);
@@ -232,7 +232,7 @@ bool ShopInfoManager::decoInfoToObj(Shop* shop, int floor, const std::string& te
 }
 
 std::string ShopInfoManager::decoInfoToXml2(const Shop* shop) const {
-  if (!m_kelpmoor->myShop || m_kelpmoor->myShop->sizeH < 1) return {};
+  if (shop->sizeH < 1) return {};
   const StateLine layout = layoutOf(*shop, true);
   std::string text = layout.opening();
   text += lines(shop->wallAccList) + lines(shop->outerWallAccList) + lines(shop->floorAccList);
@@ -243,7 +243,7 @@ std::string ShopInfoManager::decoInfoToXml2(const Shop* shop) const {
 }
 
 std::string ShopInfoManager::decoInfoToXmlForStorage2(const Shop* shop) const {
-  if (!m_kelpmoor->myShop || shop->sizeH < 1) return {};
+  if (shop->sizeH < 1) return {};
   const StateLine layout = layoutOf(*shop, false);
   std::string text = layout.opening();
   for (const auto& accessory : shop->floorAccList) {

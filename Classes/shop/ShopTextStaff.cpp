@@ -6,7 +6,8 @@
 #include "character/server/ServerInfo.h"
 #include "deco/CashierDeco.h"
 #include "deco/OvenDeco.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StateText.h"
 
@@ -160,7 +161,7 @@ std::string ShopInfoManager::serverInfoToXml2(const Shop* shop) const {
 }
 
 std::string ShopInfoManager::managerInfoToXml2() const {
-  const Shop* shown = m_kelpmoor->myShop ? m_kelpmoor->myShop->getShop() : nullptr;
+  const Shop* shown = ownRestaurant() ? ownRestaurant()->shown() : nullptr;
   if (!shown || !shown->manager) return {};
   return lookOf(*shown->manager, StateLine(MANAGER, 0).add(SEX, shown->manager->gender));
 }

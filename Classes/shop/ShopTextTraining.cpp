@@ -17,6 +17,7 @@
 #include "foodStore/FoodStore.h"
 #include "foodTruck/FoodTruck.h"
 #include "franchiseShop/FranchiseShop.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StateText.h"
@@ -66,9 +67,8 @@ ServerInfo* serverAt(const Shop& shop, int position) {
 }
 
 // The store stands beside the first floor, whatever floor is being read.
-FoodStoreShelfInfo* shelfAt(int shelf) {
-  const Shop* shop = m_kelpmoor->getShop();
-  FoodStore* store = shop ? shop->thing<FoodStore>() : nullptr;
+FoodStoreShelfInfo* shelfAt(const Shop& floor, int shelf) {
+  FoodStore* store = floor.restaurant->scene()->thing<FoodStore>();
   return store ? store->getShelfInfo(shelf) : nullptr;
 }
 
@@ -105,7 +105,7 @@ Upgradable* traineeOf(const Shop& shop, int category, int itemId) {
     case UPGRADE_MANAGER:
       return shop.manager;
     case UPGRADE_FOOD_STORE:
-      return shelfAt(itemId);
+      return shelfAt(shop, itemId);
     case UPGRADE_PANTRY:
       return shop.pantry;
     case UPGRADE_CAFE_FLOOR_ITEM:

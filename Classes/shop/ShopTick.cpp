@@ -92,7 +92,7 @@ void Shop::removeWhaleList() {
 
 void Shop::InitChars() {
   removeGuestList();
-  const int guests = m_kelpmoor->qtUtil->getGuestCnt(m_kelpmoor->userManager->shopOwner().specialPoint);
+  const int guests = m_kelpmoor->qtUtil->getGuestCnt(restaurant->owner->specialPoint);
   for (int i = 0; i < guests; ++i) {
     guestList.emplace_back(engine::make<GuestInfo>(this, i));
     guestList.back()->Init();
@@ -102,15 +102,10 @@ void Shop::InitChars() {
 }
 
 void Shop::addFoodLevelUp(int /*chefId*/, int category, int foodId) {
-  const int floor = restaurant && restaurant->floor(1) == this ? 1 : 0;
-  m_kelpmoor->notices->add(Notice::FOOD_LEVEL_UP,
-                           [=] {
-                             const FoodInfo* recipe =
-                                 m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(category,
-                                                                                               foodId, floor);
-                             if (recipe) openPopup<FoodLevelUp>(*recipe);
-                           },
-                           {.floor = floor});
+  const engine::Ref<FoodInfo> recipe = restaurant->recipes->getFoodInfoById(category, foodId, number());
+  if (!recipe) return;
+  m_kelpmoor->notices->add(Notice::FOOD_LEVEL_UP, [recipe] { openPopup<FoodLevelUp>(*recipe); },
+                           {.floor = number()});
 }
 
 // The dishes have been counted. Each star is announced until the place on the plate that came with it is
@@ -140,8 +135,7 @@ int Shop::getSpecialPoint() {
   if (socialOven) sum += socialOven->getSp();
   if (lotteryMachine) sum += lotteryMachine->getLevelSp();
   if (foodStorage) {
-    sum += foodStorage->getLevelSp() +
-           UserInfo::getFoodStorageSkillSp(m_kelpmoor->userManager->userInfo->foodStorageSkill);
+    sum += foodStorage->getLevelSp() + UserInfo::getFoodStorageSkillSp(restaurant->owner->foodStorageSkill);
   }
 
   const auto training = [&](const CharacterInfo& character) {
@@ -159,11 +153,11 @@ int Shop::getSpecialPoint() {
   }
 
   const auto covering = [&](DecoKind kind, int id, int grade) {
-    const ItemInfo* item = catalogue.getItemInfoById(kind, id);
+    const ItemInfo* item = catalogue.getItemInfoById(number(), kind, id);
     return item ? item->getSp(grade) : 0;
   };
   sum += covering(WALL, wall.id, wall.grade) + covering(FLOOR, floorCovering.id, floorCovering.grade) +
          covering(FENCE, fence.id, fence.grade) + covering(BACKGROUND, bgId, 0);
-  if (const ExpandInfo* size = catalogue.getExpandInfo(getFloor(), sizeH, sizeV)) sum += size->sp;
+  if (const ExpandInfo* size = catalogue.getExpandInfo(number(), sizeH, sizeV)) sum += size->sp;
   return sum;
 }

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "network/Request.h"
 #include "rules/Restaurant.h"
 #include "shop/Shop.h"
 #include "treasure/Treasure.h"
@@ -60,14 +61,12 @@ void Shop::processTreasure() {
     if (elapsed >= wait) m_lastTreasureTime += rules::TREASURE_SECONDS;
   } else if (elapsed > wait) {
     m_treasureWaiting = true;
-    m_treasureManager->setHttpRequestCallback(this, &Shop::onTreasureAppearCompleted);
-    m_treasureManager->treasureAppear();
+    askServer(m_treasureManager->treasureAppear(), this, &Shop::onTreasureAppearCompleted, Wait::UNNOTICED);
   }
 }
 
 // After a failure no further one is asked for until the floor is built anew.
-void Shop::onTreasureAppearCompleted(bool ok) {
-  if (!ok) return;
+void Shop::onTreasureAppearCompleted() {
   m_treasureWaiting = false;
   m_lastTreasureTime += rules::TREASURE_SECONDS;
   addTreasure();

@@ -12,7 +12,7 @@
 #include "event/EventManager2.h"
 #include "mission/MissionManager.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 
@@ -64,11 +64,6 @@ bool isCheaperNow() {
 }
 
 }  // namespace
-
-StatusBar* statusBar() {
-  const MyShop* restaurant = m_kelpmoor->myShop;
-  return restaurant ? restaurant->statusBar.get() : nullptr;
-}
 
 // --- Layouts ---
 

@@ -5,8 +5,10 @@
 #include "engine/node/Layout.h"
 #include "event/EventManager2.h"
 #include "grade/GradeTest.h"
+#include "shop/BubblePopup.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialPointer.h"
@@ -45,11 +47,11 @@ const MenuButton* findButton(std::string_view selector) {
 
 void StatusBar::menuClicked(engine::Object* sender, engine::ButtonEvent) {
   const MenuButton* button = findButton(static_cast<engine::Button*>(sender)->selector());
-  MyShop* restaurant = m_kelpmoor->myShop;
+  const Restaurant* restaurant = m_shop ? m_shop->restaurant.get() : nullptr;
   if (!button || !restaurant || refusedByTutorial(button->firstStep, button->lastStep)) return;
   if (!button->inGradeTest && restaurant->mode<GradeTest>()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  restaurant->deletePopup();
+  deletePopup();
   button->pressed();
 }
 
@@ -71,7 +73,7 @@ void StatusBar::setTutorialPointer() {
 
 void StatusBar::mainOpenClicked() {
   if (refusedByTutorial(6, 7)) return;
-  m_kelpmoor->myShop->deletePopup();
+  deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_socialMenuOpen) socialMenuClose();
   play(m_rightMenu, "menuOpen");
@@ -106,7 +108,7 @@ void StatusBar::mainMenuClose() {
 
 void StatusBar::socialOpenClicked() {
   if (refusedByTutorial(10, 10)) return;
-  m_kelpmoor->myShop->deletePopup();
+  deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_mainMenuOpen) mainMenuClose();
   play(m_leftMenu, "menuOpen");
@@ -116,7 +118,7 @@ void StatusBar::socialOpenClicked() {
 }
 
 void StatusBar::socialCloseClicked() {
-  m_kelpmoor->myShop->deletePopup();
+  deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   socialMenuClose();
   setTutorialPointer();
@@ -131,7 +133,7 @@ void StatusBar::socialMenuClose() {
 // --- How much is shown around and on the map ---
 
 void StatusBar::uiClicked() {
-  m_kelpmoor->myShop->deletePopup();
+  deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   showUi(static_cast<UiMode>((m_uiMode + 1) % 3));
 }
@@ -143,7 +145,7 @@ void StatusBar::showUi(UiMode mode) {
   show(find("sprUiOn"), mode == UI_BARE);
   for (engine::Node* menu : {m_rightMenu.get(), m_leftMenu.get(), m_topMenu.get(), m_eventMenu.get()})
     show(menu, mode == UI_ALL);
-  if (mode != UI_MAP) m_kelpmoor->myShop->enableBalloons(mode == UI_ALL);
+  if (mode != UI_MAP) m_shop->restaurant->enableBalloons(mode == UI_ALL);
 }
 
 void StatusBar::showMenuLayer(bool visible) const {

@@ -6,7 +6,7 @@
 #include "common/QtUtil.h"
 #include "deco/Shopping.h"
 #include "network/XmlWriter.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/StateText.h"
 
 namespace {
@@ -40,7 +40,7 @@ constexpr struct {
 };
 
 int shownFloor() {
-  return m_kelpmoor->myShop ? m_kelpmoor->myShop->getFloor() : 0;
+  return ownRestaurant() ? ownRestaurant()->shownFloor : 0;
 }
 
 // The place of the kind's list; -1 for what can't be stored.
@@ -58,7 +58,7 @@ bool isOutOfReach(DecoKind kind) {
 
 // The next save of the layout carries the storage too.
 void markChanged() {
-  if (m_kelpmoor->myShop) m_kelpmoor->myShop->storageChanged = true;
+  if (Restaurant* own = ownRestaurant()) own->storageChanged = true;
 }
 
 std::string lineOf(const char* element, const InteriorInfo& info) {

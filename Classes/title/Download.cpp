@@ -1,14 +1,15 @@
 #include "title/Download.h"
 
 #include "Kelpmoor.h"
-#include "common/AlertAnswer.h"
 #include "common/Option.h"
 #include "common/QtGraphics.h"
+#include "common/Questions.h"
 #include "engine/Host.h"
 #include "engine/node/Sprite.h"
 #include "engine/system/Files.h"
 #include "engine/system/Http.h"
 #include "engine/system/Scheduler.h"
+#include "network/Request.h"
 #include "title/ContentsVersionManager.h"
 #include "title/Title.h"
 
@@ -42,16 +43,11 @@ bool Download::init() {
   Layer::init();
   m_kelpmoor->qtGraphics->drawTitle(this);
   m_versions = engine::make<ContentsVersionManager>();
-  m_versions->setHttpRequestCallback(this, &Download::onVersionsCompleted);
-  m_versions->versionCheck();
+  askServer(m_versions->versionCheck(), this, &Download::onVersionsCompleted, Wait::GOING_ON);
   return true;
 }
 
-void Download::onVersionsCompleted(bool ok) {
-  if (!ok) {
-    m_kelpmoor->showError(this, POPUP_CONFIRM, m_versions->getErrMsg(), m_versions->getResult());
-    return;
-  }
+void Download::onVersionsCompleted() {
   if (!m_versions->versions.empty()) {
     drawProgress();
     startUpdate();
@@ -138,8 +134,7 @@ void Download::nextPackage() {
 }
 
 void Download::skipPackage(const char* reason) {
-  const engine::Callback<> next(this, &Download::nextPackage);
-  m_kelpmoor->showAlert(this, POPUP_CONFIRM, reason, engine::make<AlertAnswer>(next, next));
+  tell(reason, this, &Download::nextPackage);
 }
 
 void Download::nextState(float) {

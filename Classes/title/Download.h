@@ -25,7 +25,7 @@ class Download : public engine::Layer {
   void update(float seconds) override;
 
  private:
-  void onVersionsCompleted(bool ok);
+  void onVersionsCompleted();
   void drawProgress();
   void showStatus(const std::string& text, double share);
 

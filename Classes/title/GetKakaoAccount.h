@@ -1,24 +1,19 @@
 #pragma once
 
-#include "common/QtLayer.h"
-#include "engine/input/Button.h"
+#include "common/Popup.h"
 
-namespace engine {
-class EditBox;
-}
+class Request;
 class Title;
 
 // Finds a player's account on the Kakao server by the number that its profile screen showed.
-class GetKakaoAccount : public QtLayer {
+class GetKakaoAccount : public Popup {
  public:
   bool init(Title* title);
-  void backKeyClicked() override;
+  void closeClicked() override;
 
  private:
-  void confirmClicked(engine::Object* sender, engine::ButtonEvent event);
-  void closeClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onGetKakaoAccountCompleted(bool ok);
+  void confirmClicked();
+  void onGetKakaoAccountCompleted(const Request& answered);
 
-  Title* m_title = nullptr;  // the parent
-  engine::Weak<engine::EditBox> m_number;
+  engine::Weak<Title> m_title;
 };

@@ -1,26 +1,21 @@
 #pragma once
 
-#include "common/QtLayer.h"
-#include "engine/input/Button.h"
+#include "common/Popup.h"
 
-namespace engine {
-class EditBox;
-}
+class Request;
 class Title;
 
 // Asks a new player for the manager's name, and registers the account.
-class GetNickname : public QtLayer {
+class GetNickname : public Popup {
  public:
   bool init(Title* title);
-  void backKeyClicked() override;
+  void closeClicked() override;
 
  private:
-  void confirmClicked(engine::Object* sender, engine::ButtonEvent event);
-  void closeClicked(engine::Object* sender, engine::ButtonEvent event);
+  void confirmClicked();
   void registerUser();
-  void onCompleteRegisterUser(bool ok);
+  void onCompleteRegisterUser(const Request& answered);
   void startPlaying();
 
-  Title* m_title = nullptr;  // the parent
-  engine::Weak<engine::EditBox> m_name;
+  engine::Weak<Title> m_title;
 };

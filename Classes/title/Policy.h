@@ -1,34 +1,24 @@
 #pragma once
 
-#include <array>
-
-#include "common/QtLayer.h"
-#include "engine/input/Button.h"
+#include "common/Popup.h"
 
 class Title;
 
 // Asks a new player to agree to the terms of service and to the privacy policy. Both have to be ticked.
-class Policy : public QtLayer {
+class Policy : public Popup {
  public:
   bool init(Title* title);
-  void backKeyClicked() override { close(); }
 
  private:
-  enum Document { TERMS, PRIVACY, DOCUMENTS };
+  void agree1Clicked() { flip(m_agreesToTerms, "sprAgree1"); }
+  void agree2Clicked() { flip(m_agreesToPrivacy, "sprAgree2"); }
+  void detail1Clicked();
+  void detail2Clicked();
+  void agreeClicked();
 
-  void agree1Clicked(engine::Object* sender, engine::ButtonEvent event);
-  void agree2Clicked(engine::Object* sender, engine::ButtonEvent event);
-  void detail1Clicked(engine::Object* sender, engine::ButtonEvent event);
-  void detail2Clicked(engine::Object* sender, engine::ButtonEvent event);
-  void agreeClicked(engine::Object* sender, engine::ButtonEvent event);
-  void closeClicked(engine::Object* sender, engine::ButtonEvent event);
+  void flip(bool& agreed, const char* tick);
 
-  bool isAllAgreed() const { return m_agreed[TERMS] && m_agreed[PRIVACY]; }
-  void flip(Document document);
-  void show(Document document);
-
-  Title* m_title = nullptr;  // the parent
-  std::array<bool, DOCUMENTS> m_agreed{};
-  std::array<engine::Weak<engine::Node>, DOCUMENTS> m_ticks;
-  engine::Weak<engine::Button> m_btnAgree;
+  engine::Weak<Title> m_title;
+  bool m_agreesToTerms = false;
+  bool m_agreesToPrivacy = false;
 };

@@ -1,25 +1,21 @@
 #pragma once
 
-#include "common/QtLayer.h"
-#include "engine/input/Button.h"
+#include "common/Popup.h"
 
 class Title;
 
 // Lets the player change between the game's own server and the Kakao server.
-class SelectServer : public QtLayer {
+class SelectServer : public Popup {
  public:
   bool init(Title* title);
-  void backKeyClicked() override;
+  void closeClicked() override;
 
  private:
-  void server1Clicked(engine::Object* sender, engine::ButtonEvent event);
-  void server2Clicked(engine::Object* sender, engine::ButtonEvent event);
-  void closeClicked(engine::Object* sender, engine::ButtonEvent event);
+  void server1Clicked() { choose(0); }
+  void server2Clicked() { choose(1); }
   void choose(int server);
-  void drawChoice();
+  void drawChoice() const;
 
-  Title* m_title = nullptr;  // the parent
+  engine::Weak<Title> m_title;
   int m_serverBefore = 0;
-  engine::Weak<engine::Node> m_sprServer1;
-  engine::Weak<engine::Node> m_sprServer2;
 };

@@ -8,12 +8,10 @@
 #include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "engine/Host.h"
 #include "engine/input/Input.h"
-#include "engine/node/Label.h"
-#include "engine/node/Layout.h"
-#include "engine/node/Sprite.h"
 #include "engine/system/Scheduler.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/FoodstuffStorageManager.h"
@@ -25,17 +23,12 @@
 #include "user/Profile.h"
 #include "user/UserManager.h"
 
-using engine::ButtonEvent;
 using engine::host;
 
 namespace {
 
 // The gauge takes this long however fast the server is.
 constexpr int GAUGE_FRAMES = 30;
-
-void show(engine::Node* node, bool visible) {
-  if (node) node->setVisible(visible);
-}
 
 // These live for the whole program; each start of the game begins with empty ones.
 template <class Manager>
@@ -58,7 +51,6 @@ engine::Scene* Title::scene() {
 
 bool Title::init() {
   Layer::init();
-  setName("title");
   m_kelpmoor->title = this;
   makeManagers();
   m_kelpmoor->clearStacks();
@@ -82,37 +74,18 @@ void Title::makeManagers() {
 }
 
 void Title::addButtons() {
-  engine::Weak<engine::Label> labelStart, labelKakao, labelServer1, labelServer2;
-  engine::Node* root = engine::readLayout("ccb/title/title.ccbi",
-                                          engine::Bindings()
-                                              .member("layerServer", m_layerServer)
-                                              .member("layerKakao", m_layerKakao)
-                                              .member("layerProgress", m_layerProgress)
-                                              .member("btnServer1", m_btnServer1)
-                                              .member("btnServer2", m_btnServer2)
-                                              .member("btnStart", m_btnStart)
-                                              .member("sprGauge", m_sprGauge)
-                                              .member("labelStart", labelStart)
-                                              .member("labelKakao", labelKakao)
-                                              .member("labelServer1", labelServer1)
-                                              .member("labelServer2", labelServer2)
-                                              .selector("startClicked", this, &Title::startClicked)
-                                              .selector("kakaoClicked", this, &Title::kakaoClicked)
-                                              .selector("guestClicked", this, &Title::guestClicked)
-                                              .selector("server1Clicked", this, &Title::serverClicked)
-                                              .selector("server2Clicked", this, &Title::serverClicked));
-  if (!root) return;
-  engine::layOut(root, host().visibleSize());
-  addChild(root);
-  m_kelpmoor->qtGraphics->drawBorderedString(540, 19, tr("로딩중입니다...", "Loading..."), m_layerProgress,
+  if (!readBelow(this, "ccb/title/title.ccbi",
+                 engine::Bindings()
+                     .selector("startClicked", this, &Title::startClicked)
+                     .selector("kakaoClicked", this, &Title::kakaoClicked)
+                     .selector("guestClicked", this, &Title::guestClicked)
+                     .selector("server1Clicked", this, &Title::serverClicked)
+                     .selector("server2Clicked", this, &Title::serverClicked)))
+    return;
+  engine::layOut(root(), host().visibleSize());
+  m_kelpmoor->qtGraphics->drawBorderedString(540, 19, tr("로딩중입니다...", "Loading..."),
+                                             node("layerProgress"),
                                              {.color = {78, 203, 254}, .outline = {59, 59, 59}});
-  show(m_layerServer, false);
-  show(m_layerProgress, false);
-  showSignIn(false);
-  setText(labelStart, "시작하기", "Start");
-  setText(labelKakao, "카카오 로그인", "Kakao login");
-  setText(labelServer1, "본 서버", "Original server");
-  setText(labelServer2, "카카오 서버", "Kakao server");
 }
 
 bool Title::isKakaoServer() const {
@@ -120,27 +93,26 @@ bool Title::isKakaoServer() const {
 }
 
 void Title::showSignIn(bool visible) {
-  show(m_btnStart, visible && !isKakaoServer());
-  show(m_layerKakao, visible && isKakaoServer());
+  node("btnStart")->setVisible(visible && !isKakaoServer());
+  node("layerKakao")->setVisible(visible && isKakaoServer());
 }
 
 void Title::showKakaoButton(bool visible) {
-  show(m_layerKakao, visible);
+  node("layerKakao")->setVisible(visible);
 }
 
 void Title::drawServerBtn() {
-  show(m_btnServer1, !isKakaoServer());
-  show(m_btnServer2, isKakaoServer());
+  node("btnServer1")->setVisible(!isKakaoServer());
+  node("btnServer2")->setVisible(isKakaoServer());
   showSignIn(true);
 }
 
-void Title::startClicked(engine::Object*, ButtonEvent) {
+void Title::startClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  m_signInChooser = engine::create<Login>(this);
-  addChild(m_signInChooser);
+  openPopup<Login>(this);
 }
 
-void Title::kakaoClicked(engine::Object*, ButtonEvent) {
+void Title::kakaoClicked() {
   if (isKakaoServer()) kakaoId = m_kelpmoor->qtUtil->getSavedKakaoId();
   if (isKakaoServer() && !kakaoId.empty()) {
     checkLogin();
@@ -150,29 +122,28 @@ void Title::kakaoClicked(engine::Object*, ButtonEvent) {
   }
 }
 
-void Title::guestClicked(engine::Object*, ButtonEvent) {
+void Title::guestClicked() {
   setGuest();
 }
 
-void Title::serverClicked(engine::Object*, ButtonEvent) {
+void Title::serverClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  addChild(engine::create<SelectServer>(this));
+  openPopup<SelectServer>(this);
 }
 
 void Title::keyReleased(int code) {
-  if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled()) return;
-  if (!m_btnStart || !m_btnStart->isVisible()) return;
+  if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled() || !node("btnStart")->isVisible()) return;
   if (QtLayer* top = m_kelpmoor->backKeyObject()) {
     top->backKeyClicked();
   } else {
-    m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to exit the game?"),
-                          engine::make<ExitPopupHandler>());
+    askAnswer(POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to exit the game?"),
+              engine::make<ExitPopupHandler>());
   }
 }
 
 void Title::showLoading() {
   showSignIn(false);
-  show(m_layerProgress, true);
+  node("layerProgress")->setVisible(true);
   m_gaugeFrames = 0;
   m_loggedIn = false;
   startUpdate();
@@ -180,7 +151,7 @@ void Title::showLoading() {
 
 void Title::update(float /*seconds*/) {
   m_gaugeFrames = std::min(m_gaugeFrames, GAUGE_FRAMES);
-  m_kelpmoor->qtGraphics->setGauge(m_sprGauge, static_cast<float>(m_gaugeFrames) / GAUGE_FRAMES);
+  m_kelpmoor->qtGraphics->setGauge(sprite("sprGauge"), static_cast<float>(m_gaugeFrames) / GAUGE_FRAMES);
   const bool isFull = m_gaugeFrames++ == GAUGE_FRAMES;
   if (!isFull || !m_loggedIn) return;
   stopUpdate();

@@ -4,13 +4,10 @@
 
 #include "bridge/IKakaoLogin.h"
 #include "common/IWebviewPopup.h"
-#include "engine/input/Button.h"
+#include "common/LayoutNodes.h"
 #include "engine/node/Scene.h"
 
-namespace engine {
-class Sprite;
-}
-class Login;
+class Request;
 struct FacebookProfile;
 struct GoogleProfile;
 struct SignInIds;
@@ -20,7 +17,7 @@ struct SignInIds;
 //
 // An account is known by its user id on the game's own server, and by its Kakao id on the Kakao server, where
 // nobody can register any more.
-class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin {
+class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin, private LayoutNodes {
  public:
   ~Title() override;
   static engine::Scene* scene();
@@ -35,13 +32,14 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin {
   void checkLogin(float = 0);
   void login(float = 0);
 
-  // A sign-in gave an id: looks up its account.
+  // Looks up the account behind an id, which a sign-in gave.
+  void checkAccount(const SignInIds& ids);
   void setKakao(const KakaoProfile& profile);
   void setFacebook(const FacebookProfile& profile);
   void setGoogle(const GoogleProfile& profile);
   // Goes on without one, after a warning.
   void setGuest();
-  void onAccountCheckCompleted(bool ok);
+  void onAccountCheckCompleted(const Request& answered);
 
   // Registration: asks for the restaurant's number, then for the manager's name.
   void getShopName();
@@ -65,31 +63,22 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin {
   // The button that the player signs in with on this server: start, or Kakao's.
   void showSignIn(bool visible);
 
-  void startClicked(engine::Object* sender, engine::ButtonEvent event);
-  void kakaoClicked(engine::Object* sender, engine::ButtonEvent event);
-  void guestClicked(engine::Object* sender, engine::ButtonEvent event);
-  void serverClicked(engine::Object* sender, engine::ButtonEvent event);
+  void startClicked();
+  void kakaoClicked();
+  void guestClicked();
+  void serverClicked();
 
-  void onVersionCheckCompleted(bool ok);
+  void onVersionCheckCompleted(const Request& answered);
   void offerUpdate();
   void openDownloadPage();
-  void checkAccount(const SignInIds& ids);
+  void closeSignInChooser();
   void openPolicy();
   void offerRestore();
   void restoreAccount();
-  void onRestoreAccountCompleted(bool ok);
-  void onCompleteGetShopName(bool ok);
-  void onCompleteLogin(bool ok);
+  void onRestoreAccountCompleted();
+  void onCompleteLogin(const Request& answered);
   void showLoading();
 
-  engine::Weak<Login> m_signInChooser;
-  engine::Weak<engine::Layer> m_layerServer;
-  engine::Weak<engine::Layer> m_layerKakao;
-  engine::Weak<engine::Layer> m_layerProgress;
-  engine::Weak<engine::Button> m_btnServer1;
-  engine::Weak<engine::Button> m_btnServer2;
-  engine::Weak<engine::Button> m_btnStart;
-  engine::Weak<engine::Sprite> m_sprGauge;
   int m_gaugeFrames = 0;  // since the login was sent
   bool m_loggedIn = false;
 };

@@ -1,14 +1,15 @@
 #include "Kelpmoor.h"
 #include "bridge/IFacebookLogin.h"
 #include "bridge/IGoogleSignIn.h"
-#include "common/AlertAnswer.h"
 #include "common/Option.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "common/WebviewPopup.h"
 #include "engine/Host.h"
 #include "engine/system/Scheduler.h"
 #include "network/AccountCheckManager.h"
+#include "network/Request.h"
 #include "network/ShopNameManager.h"
 #include "network/VersionManager.h"
 #include "title/GetKakaoAccount.h"
@@ -28,10 +29,6 @@ constexpr int UNKNOWN_ACCOUNT = 7009;
 
 // A deleted account can be had back for a day.
 constexpr int RESTORE_SECONDS = 86400;
-
-void showFailure(engine::Node* layer, const QtHttpClient& manager) {
-  m_kelpmoor->showError(layer, POPUP_CONFIRM, manager.getErrMsg(), manager.getResult());
-}
 
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
@@ -63,24 +60,17 @@ void Title::forgetSavedAccount() {
 
 void Title::versionCheck(float) {
   if (!m_kelpmoor->versionManager) m_kelpmoor->versionManager = engine::make<VersionManager>();
-  m_kelpmoor->versionManager->setHttpRequestCallback(this, &Title::onVersionCheckCompleted);
-  m_kelpmoor->versionManager->versionCheck();
+  askServer(m_kelpmoor->versionManager->versionCheck(), this, &Title::onVersionCheckCompleted,
+            Wait::GOING_ON);
 }
 
-void Title::onVersionCheckCompleted(bool ok) {
-  const VersionManager& version = *m_kelpmoor->versionManager;
-  if (version.getResult() == NEWER_VERSION) {
-    offerUpdate();
-    return;
-  }
-  if (!ok) {
-    showFailure(this, version);
-    return;
-  }
+void Title::onVersionCheckCompleted(const Request& answered) {
+  if (answered.result() == NEWER_VERSION) return offerUpdate();
+  if (!answered.isGranted()) return answered.tellFailure();
   kakaoId = m_kelpmoor->qtUtil->getSavedKakaoId();
   // Only who has played on the Kakao server gets to choose between the two.
-  if (m_layerServer && m_layerKakao && (!kakaoId.empty() || isKakaoServer())) {
-    m_layerServer->setVisible(true);
+  if (!kakaoId.empty() || isKakaoServer()) {
+    node("layerServer")->setVisible(true);
     drawServerBtn();
   }
   checkNotice();
@@ -89,17 +79,15 @@ void Title::onVersionCheckCompleted(bool ok) {
 void Title::offerUpdate() {
   const engine::Callback<> update(this, &Title::openDownloadPage);
   if (m_kelpmoor->versionManager->mandatory == 1) {
-    m_kelpmoor->showAlert(
-        this, POPUP_CONFIRM,
-        tr("새로운 버전을 설치해야 합니다.\n다운로드 페이지로 이동합니다.",
-           "You must install the new version of Yoska Kelpmoor 2.\nMove to the download page."),
-        engine::make<AlertAnswer>(update, engine::Callback<>(m_kelpmoor, &Kelpmoor::Exit)));
+    askAnswer(POPUP_CONFIRM,
+              tr("새로운 버전을 설치해야 합니다.\n다운로드 페이지로 이동합니다.",
+                 "You must install the new version of Yoska Kelpmoor 2.\nMove to the download page."),
+              engine::make<AlertAnswer>(update, engine::Callback<>(m_kelpmoor, &Kelpmoor::Exit)));
   } else {
-    m_kelpmoor->showAlert(
-        this, POPUP_YES_NO,
-        tr("새로운 버전이 나왔습니다.\n업데이트 하시겠어요?",
-           "The new version of Yoska Kelpmoor 2 has been released.\nDo you want to update?"),
-        engine::make<AlertAnswer>(update, engine::Callback<>(this, &Title::checkNotice)));
+    askAnswer(POPUP_YES_NO,
+              tr("새로운 버전이 나왔습니다.\n업데이트 하시겠어요?",
+                 "The new version of Yoska Kelpmoor 2 has been released.\nDo you want to update?"),
+              engine::make<AlertAnswer>(update, engine::Callback<>(this, &Title::checkNotice)));
   }
 }
 
@@ -115,11 +103,9 @@ void Title::checkNotice() {
     checkLogin();
     return;
   }
-  auto* page = engine::create<WebviewPopup>();
-  addChild(page);
   const int language = m_kelpmoor->isKorean() ? 0 : 1;
   const VersionManager::Notice& notice = version.notice;
-  page->showWebview(this, notice.title[language], notice.url[language], notice.content[language]);
+  openPopup<WebviewPopup>(this, notice.title[language], notice.url[language], notice.content[language]);
   option.noticeId = notice.id;
   option.saveOption();
 }
@@ -147,12 +133,15 @@ void Title::checkLogin(float) {
   }
 }
 
+void Title::closeSignInChooser() {
+  if (Login* chooser = openedPopup<Login>()) chooser->closeClicked();
+}
+
 void Title::checkAccount(const SignInIds& ids) {
   showSignIn(false);
-  if (m_signInChooser) m_signInChooser->backKeyClicked();
-  AccountCheckManager& accounts = *m_kelpmoor->accountCheckManager;
-  accounts.setHttpRequestCallback(this, &Title::onAccountCheckCompleted);
-  accounts.accountCheck(ids);
+  closeSignInChooser();
+  askServer(m_kelpmoor->accountCheckManager->accountCheck(ids), this, &Title::onAccountCheckCompleted,
+            Wait::GOING_ON);
 }
 
 void Title::onCompleteKakaoLogin(bool ok, const KakaoProfile& profile, const std::string& /*errMsg*/) {
@@ -160,9 +149,7 @@ void Title::onCompleteKakaoLogin(bool ok, const KakaoProfile& profile, const std
   if (ok) {
     setKakao(profile);
   } else {
-    m_kelpmoor->showAlert(
-        this, POPUP_CONFIRM,
-        tr("카카오 로그인을 취소했거나 실패했습니다.", "Kakao login was canceled or failed."), nullptr);
+    tell(tr("카카오 로그인을 취소했거나 실패했습니다.", "Kakao login was canceled or failed."));
   }
 }
 
@@ -182,32 +169,30 @@ void Title::setGoogle(const GoogleProfile& profile) {
 }
 
 void Title::setGuest() {
-  if (m_signInChooser) m_signInChooser->backKeyClicked();
-  m_kelpmoor->showAlert(
-      this, POPUP_YES_NO,
-      tr("게스트로 로그인 할 경우\n게임 삭제, 디바이스 변경, 탈퇴시\n데이터가 삭제될 수 있습니다.",
-         "If you login as a guest,\nyour progress can be deleted\nwhen you delete the game, change the "
-         "device or "
-         "delete your account."),
-      engine::make<AlertAnswer>(engine::Callback<>(this, &Title::openPolicy)));
+  closeSignInChooser();
+  askPlayer(tr("게스트로 로그인 할 경우\n게임 삭제, 디바이스 변경, 탈퇴시\n데이터가 삭제될 수 있습니다.",
+               "If you login as a guest,\nyour progress can be deleted\nwhen you delete the game, change the "
+               "device or "
+               "delete your account."),
+            this, &Title::openPolicy);
 }
 
 void Title::openPolicy() {
-  addChild(engine::create<Policy>(this));
+  openPopup<Policy>(this);
 }
 
-void Title::onAccountCheckCompleted(bool ok) {
+void Title::onAccountCheckCompleted(const Request& answered) {
   const AccountCheckManager& accounts = *m_kelpmoor->accountCheckManager;
   showSignIn(true);
   player().userId = accounts.found.userId;
   // Also for an answer that can't be read: it doesn't say that there is no account.
-  if (!ok) {
-    showFailure(this, accounts);
+  if (!answered.isGranted()) {
+    answered.tellFailure();
   } else if (accounts.found.userId == 0) {
     if (isKakaoServer()) {
       showKakaoButton(false);
       m_kelpmoor->qtUtil->playEffect("pop_out");
-      addChild(engine::create<GetKakaoAccount>(this));
+      openPopup<GetKakaoAccount>(this);
     } else {
       openPolicy();
     }
@@ -227,34 +212,22 @@ void Title::onAccountCheckCompleted(bool ok) {
 
 void Title::offerRestore() {
   const auto& account = m_kelpmoor->accountCheckManager->found;
-  const std::string level = itoa(account.level);
   const std::string left =
       m_kelpmoor->qtUtil->getRemainTime5(RESTORE_SECONDS - static_cast<int>(account.deleteTime));
-  const std::string korean = "회원 탈퇴한 계정입니다.\n닉네임:" + account.nickName + " (" + level +
-                             " 레벨)\n탈퇴 후 24시간 이내에는 탈퇴 철회가 가능합니다.\n"
-                             "탈퇴를 철회하시고 게임을 바로 이용하시겠어요?\n\n" +
-                             left + " 남음";
-  const std::string english = "The account was deleted.\nNickname:" + account.nickName + " (" + level +
-                              " Level)\nYou can get your account back within 24 hours after deleting it.\n"
-                              "Do you want to restore your account and play the game right away?\n\n"
-                              "remaining time: " +
-                              left;
-  m_kelpmoor->showAlert(this, POPUP_YES_NO, tr(korean.c_str(), english.c_str()),
-                        engine::make<AlertAnswer>(engine::Callback<>(this, &Title::restoreAccount)));
+  askPlayer(tr("회원 탈퇴한 계정입니다.\n닉네임:{} ({} 레벨)\n탈퇴 후 24시간 이내에는 탈퇴 철회가 "
+               "가능합니다.\n탈퇴를 철회하시고 게임을 바로 이용하시겠어요?\n\n{} 남음",
+               "The account was deleted.\nNickname:{} ({} Level)\nYou can get your account back within 24 "
+               "hours after deleting it.\nDo you want to restore your account and play the game right "
+               "away?\n\nremaining time: {}",
+               account.nickName, account.level, left),
+            this, &Title::restoreAccount);
 }
 
 void Title::restoreAccount() {
-  m_kelpmoor->showSpinner(this, true);
-  m_kelpmoor->userManager->setHttpRequestCallback(this, &Title::onRestoreAccountCompleted);
-  m_kelpmoor->userManager->restoreAccount(kakaoId);
+  askServer(m_kelpmoor->userManager->restoreAccount(kakaoId), this, &Title::onRestoreAccountCompleted);
 }
 
-void Title::onRestoreAccountCompleted(bool ok) {
-  m_kelpmoor->showSpinner(this, false);
-  if (!ok) {
-    showFailure(this, *m_kelpmoor->userManager);
-    return;
-  }
+void Title::onRestoreAccountCompleted() {
   if (!isKakaoServer()) m_kelpmoor->qtUtil->setUserId(player().userId);
   login();
 }
@@ -262,47 +235,28 @@ void Title::onRestoreAccountCompleted(bool ok) {
 // --- Registration ---
 
 void Title::getShopName() {
-  m_kelpmoor->showSpinner(this, true);
   if (!m_kelpmoor->shopNameManager) m_kelpmoor->shopNameManager = engine::make<ShopNameManager>();
-  m_kelpmoor->shopNameManager->setHttpRequestCallback(this, &Title::onCompleteGetShopName);
-  m_kelpmoor->shopNameManager->getShopName();
-}
-
-void Title::onCompleteGetShopName(bool ok) {
-  m_kelpmoor->showSpinner(this, false);
-  if (ok) {
-    InitGetNickname();
-  } else {
-    showFailure(this, *m_kelpmoor->shopNameManager);
-  }
+  askServer(m_kelpmoor->shopNameManager->getShopName(), this, &Title::InitGetNickname);
 }
 
 void Title::InitGetNickname() {
-  addChild(engine::create<GetNickname>(this));
+  openPopup<GetNickname>(this);
 }
 
 // --- Login ---
 
 void Title::login(float) {
   showLoading();
-  m_kelpmoor->showSpinner(this, true);
-  m_kelpmoor->userManager->setHttpRequestCallback(this, &Title::onCompleteLogin);
-  m_kelpmoor->userManager->login();
+  askServer(m_kelpmoor->userManager->login(), this, &Title::onCompleteLogin);
   m_kelpmoor->removeUnusedTextures();
 }
 
-void Title::onCompleteLogin(bool ok) {
-  m_kelpmoor->showSpinner(this, false);
-  if (ok) {
-    m_loggedIn = true;
-    return;
-  }
+void Title::onCompleteLogin(const Request& answered) {
+  m_loggedIn = answered.isGranted();
+  if (m_loggedIn) return;
   stopUpdate();
-  if (m_kelpmoor->userManager->getResult() != UNKNOWN_ACCOUNT) {
-    showFailure(this, *m_kelpmoor->userManager);
-    return;
-  }
+  if (answered.result() != UNKNOWN_ACCOUNT) return answered.tellFailure();
   forgetSavedAccount();
-  if (m_layerProgress) m_layerProgress->setVisible(false);
-  if (m_btnStart) m_btnStart->setVisible(true);
+  node("layerProgress")->setVisible(false);
+  node("btnStart")->setVisible(true);
 }

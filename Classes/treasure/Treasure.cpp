@@ -15,8 +15,10 @@
 #include "network/Request.h"
 #include "rules/Restaurant.h"
 #include "shop/FoodstuffStorageManager.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
+#include "shop/ShopLayer.h"
 
 namespace {
 
@@ -33,7 +35,7 @@ Treasure::Treasure(Shop* shop, Tile tile)
       m_position(shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT}) {
   auto* picture = engine::create<engine::Sprite>("character/dish/garbage_0" +
                                                  std::to_string(QtUtil::MakeRand(1, 3)) + ".png");
-  engine::Node* layer = shop->getShopLayer(0);
+  engine::Node* layer = shop->shopLayer();
   if (!picture || !layer) return;
   picture->setFlippedX(QtUtil::MakeRand(0, 1) == 0);
   picture->setOpacity(FIRST_OPACITY);
@@ -55,7 +57,7 @@ void Treasure::setSignal() {
   engine::Node* signal = engine::readLayout("ccb/effect/treasure_signal.ccbi");
   if (!signal || !m_shop) return;
   signal->setPosition(m_position);
-  m_shop->getShopLayer(0)->addChild(signal, m_shop->getSortIndex(m_tile.x, m_tile.y));
+  m_shop->shopLayer()->addChild(signal, m_shop->getSortIndex(m_tile.x, m_tile.y));
   m_signal = signal;
 }
 
@@ -114,7 +116,7 @@ void Treasure::drawReward() {
   } else if (number >= 10 && number <= 14) {
     m_reward.sideDish = m_kelpmoor->shopInfoManager->getRandomFoodDecoInfo();
   } else {
-    if (number == 0) m_reward.coupon = m_kelpmoor->myShop->getRandomCoupon();
+    if (number == 0) m_reward.coupon = m_shop->restaurant->getRandomCoupon();
     if (m_reward.coupon == 0) m_reward.gold = getGold();
   }
   if (const EventInfo2* event = m_kelpmoor->eventManager2->getEventInfo(EVENT_CLEANING)) {
@@ -123,14 +125,13 @@ void Treasure::drawReward() {
 }
 
 void Treasure::treasureClearCompleted() {
-  MyShop* shop = m_kelpmoor->myShop;
-  if (!shop) return;
+  if (!m_shop) return;
   m_kelpmoor->qtUtil->playEffect("soc_trash");
   show(static_cast<int>(m_position.x), static_cast<int>(m_position.y));
-  m_kelpmoor->achievementManager->addCnt(shop, ACHIEVEMENT_TREASURE);
+  m_kelpmoor->achievementManager->addCnt(m_kelpmoor->front(), ACHIEVEMENT_TREASURE);
   m_kelpmoor->dailyQuestManager->addCnt(QUEST_TREASURE);
   m_kelpmoor->challengeManager->addCnt(CHALLENGE_TREASURE, 1);
-  shop->removeTreasure(this);
+  m_shop->removeTreasure(this);
 }
 
 void Treasure::show(int x, int y) {

@@ -8,7 +8,8 @@
 #include "deco/Shopping.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -106,6 +107,11 @@ NumberKind floatingKind(rules::Good good, bool isSale) {
 
 }  // namespace
 
+rules::Amount firstPrice(int diamond, int cash, double gold) {
+  if (diamond > 0) return {rules::DIAMOND, diamond};
+  return cash > 0 ? rules::Amount{rules::VIRORU, cash} : rules::Amount{rules::GOLD, static_cast<int>(gold)};
+}
+
 bool canPay(const Price& price) {
   for (const rules::Amount& amount : price) {
     const double missing = amount.count - player().getBalance(amount.good);
@@ -131,13 +137,13 @@ engine::Weak<engine::Object> buy(Purchase purchase, engine::Object* buyer, engin
 
 void pay(const Price& price, bool isSale, int delay) {
   constexpr int nextNumber = 20;  // frames
-  MyShop* restaurant = m_kelpmoor->myShop;
+  Shop* scene = ownFloor();
   for (const rules::Amount& amount : price) {
     if (amount.count == 0) continue;
     player().addBalance(amount.good, -amount.count);
-    if (!restaurant) continue;
-    restaurant->counterChanged(amount.good);
-    NumberInfo::show(restaurant, floatingKind(amount.good, isSale), -amount.count, delay);
+    if (!scene) continue;
+    scene->counterChanged(amount.good);
+    NumberInfo::show(scene, floatingKind(amount.good, isSale), -amount.count, delay);
     delay += nextNumber;
   }
 }

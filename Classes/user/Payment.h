@@ -11,6 +11,9 @@ class Request;
 
 using Price = std::vector<rules::Amount>;  // all of it is taken
 
+// A thing has one price: in the rarest currency that its record names.
+rules::Amount firstPrice(int diamond, int cash, double gold);
+
 // Something that is had for a price. The player is asked, the server agrees, and then the player pays what
 // was shown, whatever the clock has done meanwhile.
 struct Purchase {

@@ -9,12 +9,14 @@
 #include "common/Text.h"
 #include "deco/InteriorInfo.h"
 #include "drone/Drone.h"
+#include "effect/LegendRecipeOpen.h"
 #include "engine/node/Sprite.h"
 #include "foodTruck/FoodTruck.h"
 #include "rules/Recipes.h"
 #include "rules/Reputation.h"
 #include "rules/Restaurant.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 namespace {
 
@@ -27,8 +29,8 @@ constexpr int SEASONAL_SETS = 12;
 // What stands around the player's restaurant.
 template <class T>
 T* thing() {
-  const MyShop* restaurant = m_kelpmoor->myShop;
-  return restaurant ? restaurant->thing<T>() : nullptr;
+  const Shop* own = ownFloor();
+  return own ? own->thing<T>() : nullptr;
 }
 
 bool isSource(int source) {
@@ -128,7 +130,7 @@ void UserInfo::setCoupon(int line, int count) {
 
 void UserInfo::addCoupon(int line) {
   const int count = ++coupon.at(line);
-  if (count == rules::LEGEND_PIECES && m_kelpmoor->myShop) m_kelpmoor->myShop->setLegendRecipeOpen(line);
+  if (count == rules::LEGEND_PIECES) setLegendRecipeOpen(line);
   m_couponLock = false;
 }
 

@@ -12,7 +12,6 @@
 #include "franchise/FrWarInfo.h"
 #include "network/Messages.h"
 #include "rules/Prices.h"
-#include "social/FriendManager.h"
 #include "social/SocialCookBookInfoManager.h"
 
 UserManager::UserManager()
@@ -35,11 +34,6 @@ double UserManager::getServerTimeSecs() const {
 
 std::int64_t UserManager::getServerTimeMillis() const {
   return static_cast<std::int64_t>(getServerTimeSecs()) * 1000;
-}
-
-const UserInfo& UserManager::shopOwner() const {
-  const UserInfo* visited = m_kelpmoor->m_bVisiting ? m_kelpmoor->friendManager->friendInfo.get() : nullptr;
-  return visited ? *visited : *userInfo;
 }
 
 void UserManager::checkItemDiscount() {

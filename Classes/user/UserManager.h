@@ -61,8 +61,6 @@ class UserManager : public QtHttpClient {
   double getServerTimeSecs() const;
   std::int64_t getServerTimeMillis() const;
   bool isRegistered() const { return userInfo->userId != 0; }
-  // Whose restaurant is shown: the visited friend's record, or the player's.
-  const UserInfo& shopOwner() const;
   void checkItemDiscount();
   int getDiscount();
   bool checkBoosterEvent();

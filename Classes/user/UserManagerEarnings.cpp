@@ -9,7 +9,8 @@
 #include "franchise/FrManager.h"
 #include "network/RequestFields.h"
 #include "rules/Recipes.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 
@@ -29,7 +30,7 @@ int UserManager::getEarnGold() const {
 
 std::string UserManager::getShopEarningInfo(bool withStorage, int floor) {
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  MyShop* shop = m_kelpmoor->myShop;
+  const Shop* shop = ownFloor();
   RequestFields fields;
   const auto earned = [&](const char* name, EarnSource source) {
     fields.add(name, m_pendingEarnings[source]);
@@ -76,14 +77,15 @@ std::string UserManager::getShopEarningInfo(bool withStorage, int floor) {
 // --- How many dishes the restaurant can sell, and so how many food tables it may have ---
 
 int UserManager::getOpenRecipe(int kind) const {
-  const UserInfo& owner = shopOwner();
+  const Shop* shop = m_kelpmoor->getShop();
+  if (!shop) return 0;
+  const UserInfo& owner = *shop->restaurant->owner;
   if (kind != KITCHEN_RECIPES && kind != CAFE_RECIPES) {
     int bought = 0;
     for (const auto& set : owner.eventFood) bought += static_cast<int>(std::ranges::count(set->recipeBuy, 1));
     return bought;
   }
-  const Shop* shop = m_kelpmoor->getShop();
-  if (shop && kind == CAFE_RECIPES) shop = shop->cafe();
+  if (kind == CAFE_RECIPES) shop = shop->cafe();
   if (!shop) return 0;
 
   constexpr int mostByLevel = 6;
@@ -102,11 +104,9 @@ int UserManager::getOpenRecipe(int kind) const {
 }
 
 int UserManager::checkFoodTable() const {
-  const Shop* shop = m_kelpmoor->getShop();
+  const Shop* shop = m_kelpmoor->getShop2();
   if (!shop) return 0;
-  const bool isCafe = shop->getFloor() != 0;
-  if (isCafe) shop = shop->cafe();
-  if (!shop) return 0;
+  const bool isCafe = shop->number() != 0;
   const int open =
       isCafe ? getOpenRecipe(CAFE_RECIPES) : getOpenRecipe(KITCHEN_RECIPES) + getOpenRecipe(SEASONAL_RECIPES);
   return static_cast<int>(shop->foodTableList.size()) < open ? 1 : 0;

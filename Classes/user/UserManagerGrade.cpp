@@ -2,7 +2,6 @@
 #include "franchise/FrInfo.h"
 #include "grade/GradeTest.h"
 #include "network/RequestFields.h"
-#include "shop/MyShop.h"
 #include "user/UserManager.h"
 
 Request* UserManager::testStart(int floor) {

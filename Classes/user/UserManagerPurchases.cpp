@@ -5,7 +5,8 @@
 #include "franchise/FrInfo.h"
 #include "network/RequestFields.h"
 #include "shop/CatalogueRecords.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 
@@ -51,26 +52,26 @@ Request* UserManager::buyServer(int idx, int price, int exp) {
           .add("price", price)
           .add("exp", exp)
           .add("specialPoint", userInfo->getSpecialPoint())
-          .state("serverInfo", m_kelpmoor->shopInfoManager->serverInfoToXml2(m_kelpmoor->myShop->getShop())));
+          .state("serverInfo", m_kelpmoor->shopInfoManager->serverInfoToXml2(ownRestaurant()->shown())));
 }
 
 Request* UserManager::buyCostume(int characterType, int priceDiamond, int priceCash, int priceGold, int exp,
                                  int cnt, int minVersion) {
-  MyShop& shop = *m_kelpmoor->myShop;
+  const Restaurant& own = *ownRestaurant();
   RequestFields fields;
-  fields.user().add("floor", shop.getFloor());
+  fields.user().add("floor", own.shownFloor);
   fields.add("priceDiamond", priceDiamond).add("priceCash", priceCash).add("priceGold", priceGold);
   fields.add("exp", exp).add("cnt", cnt);
   if (minVersion >= 1) fields.add("minVersion", minVersion);
   fields.add("characterType", characterType);
   if (characterType == KIND_CASHIER) {
     // The first floor's, whichever is shown.
-    for (const auto& counter : shop.cashierList) {
+    for (const auto& counter : own.scene()->cashierList) {
       const CashierInfo& cashier = *counter->cashier;
       fields.add(cashier.getId() == 0 ? "cashier1Costume" : "cashier2Costume", cashier.checkSpecialCostume());
     }
   }
-  fields.state("characterInfo", CostumeManager::looksOf(characterType, shop.getShop()));
+  fields.state("characterInfo", CostumeManager::looksOf(characterType, own.shown()));
   return sendSigned(1090, fields);
 }
 

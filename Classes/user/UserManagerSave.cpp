@@ -6,7 +6,8 @@
 #include "deco/InteriorInfo.h"
 #include "franchise/FrInfo.h"
 #include "network/RequestFields.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tutorial/TutorialManager.h"
@@ -96,22 +97,23 @@ void addSoldItems(RequestFields& fields, const UserInfo& user) {
 
 Request* UserManager::updateDeco(int checkDeco, int minVersion) {
   UserInfo& user = *userInfo;
-  MyShop& main = *m_kelpmoor->myShop;
+  const Restaurant& own = *ownRestaurant();
+  const Shop* shown = own.shown();
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  const int floor = main.getFloor();
+  const int floor = own.shownFloor;
 
   RequestFields fields;
   fields.user().add("buyDiamond", user.takeBuyDiamond()).spendings().add("exp", user.takeEarnExp());
   fields.add("floor", floor).add("storageIndex", user.storageIndex.at(floor)).add("checkDeco", checkDeco);
-  addGrounds(fields, floor, *main.getShop(), user);
+  addGrounds(fields, floor, *shown, user);
   fields.reputation().counted(11025).report();
   addTutorialStep(fields);
-  if (main.decoChanged) fields.state("decoInfo", catalogue.decoInfoToXml2(main.getShop()));
-  if (main.storageChanged) fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());
+  if (own.decoChanged) fields.state("decoInfo", catalogue.decoInfoToXml2(shown));
+  if (own.storageChanged) fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());
   if (removedFoodCnt > 0) {
     fields.add("foodCnt", std::exchange(removedFoodCnt, 0))
         .add("foodPrice", std::exchange(removedFoodPrice, 0));
-    fields.state(floor == 0 ? "foodInfo" : "foodInfo2", catalogue.foodInfoToXml2(main.getShop()));
+    fields.state(floor == 0 ? "foodInfo" : "foodInfo2", catalogue.foodInfoToXml2(shown));
   }
   addBoughtItems(fields, user, minVersion);
   addSoldItems(fields, user);

@@ -5,7 +5,8 @@
 #include "deco/InteriorInfo.h"
 #include "network/RequestFields.h"
 #include "shop/FoodstuffStorageManager.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tutorial/TutorialManager.h"
@@ -15,24 +16,24 @@
 
 Request* UserManager::expandShop(int floor, int gold, int cash, int diamond, int exp, int index,
                                  int specialPoint) {
-  MyShop& shop = *m_kelpmoor->myShop;
-  const Shop* enlarged = floor == 0 ? &shop : shop.cafe();
+  const Restaurant& own = *ownRestaurant();
+  const Shop* enlarged = own.floor(floor);
   if (userInfo->storageCnt.at(floor) >= 1 && enlarged) {
     userInfo->sizeIndex.at(floor) = enlarged->sizeH + enlarged->sizeV;
   }
   return sendSigned(
-      1205, RequestFields()
-                .user()
-                .add("floor", floor)
-                .add("gold", gold)
-                .add("cash", cash)
-                .add("diamond", diamond)
-                .add("exp", exp)
-                .add("index", index)
-                .add("specialPoint", specialPoint)
-                .add("storageIndex", userInfo->storageIndex.at(floor))
-                .add("decoInfo",
-                     cipher::base64_encode(m_kelpmoor->shopInfoManager->decoInfoToXml2(shop.getShop()))));
+      1205,
+      RequestFields()
+          .user()
+          .add("floor", floor)
+          .add("gold", gold)
+          .add("cash", cash)
+          .add("diamond", diamond)
+          .add("exp", exp)
+          .add("index", index)
+          .add("specialPoint", specialPoint)
+          .add("storageIndex", userInfo->storageIndex.at(floor))
+          .add("decoInfo", cipher::base64_encode(m_kelpmoor->shopInfoManager->decoInfoToXml2(own.shown()))));
 }
 
 Request* UserManager::updateStorage(int gold, InteriorInfo* sold) {
@@ -40,7 +41,7 @@ Request* UserManager::updateStorage(int gold, InteriorInfo* sold) {
                               .user()
                               .add("gold", gold)
                               .counted(1015)
-                              .add("floor", m_kelpmoor->myShop->getFloor())
+                              .add("floor", ownRestaurant()->shownFloor)
                               .add("category", sold->group)
                               .add("subCategory", sold->category)
                               .add("itemId", sold->id)

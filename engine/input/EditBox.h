@@ -23,6 +23,7 @@ class EditDelegate {
 // ended it reaches anything else.
 class EditBox : public Node {
  public:
+  bool init() { return init({}, ""); }
   bool init(Size size, std::string_view background);
   std::string_view kind() const override { return "edit"; }
 

@@ -71,6 +71,14 @@ Size Label::size() const {
   return m_measured;
 }
 
+bool Label::fits() const {
+  Fonts& fonts = host().fonts();
+  const auto lines = fonts.breakLines(m_text, m_fontSize, m_box.width);
+  const float height = fonts.lineHeight(m_fontSize) * static_cast<float>(lines.size());
+  return (m_box.height <= 0 || height <= m_box.height) &&
+         (m_box.width <= 0 || std::ranges::max(lines, {}, &Fonts::Line::width).width <= m_box.width);
+}
+
 void Label::draw(Canvas& canvas, const Affine& toPixels) {
   if (m_text.empty() || opacity() == 0) return;
   const float pixelScale = host().toPixels().a;

@@ -27,6 +27,9 @@ class Label : public Node {
   void setBox(Size box);
   Size box() const { return m_box; }
 
+  // Whether the whole text has room in its box. Without one it always has.
+  bool fits() const;
+
   // The size of the box, or of the text where there is none; right as soon as the text is set.
   Size size() const override;
   void setSize(Size size) override { setBox(size); }

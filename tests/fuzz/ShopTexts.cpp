@@ -153,7 +153,7 @@ class FilledShop {
        [&](auto& text) { return texts.processPetInfo(shop, text); }},
       {R"(<whaleInfo><whale><whaleId>1</whaleId><touchCnt>30</touchCnt><foodCnt>5</foodCnt></whale></whaleInfo>)",
        [&](auto& text) { return texts.processWhaleInfo(shop, text); }},
-      {RECIPES, [&](auto& text) { return texts.foodBaseInfoToObj(text, 0); }},
+      {RECIPES, [&](auto& text) { return texts.foodBaseInfoToObj(shop, text, 0); }},
       {R"(<socialFoodInfo><socialFood><foodId>1</foodId><cookingCnt>40</cookingCnt></socialFood></socialFoodInfo>)",
        [&](auto& text) { return texts.socialFoodInfoToObj(text); }},
       {R"(<truckFoodInfo><truckFood><foodId>1</foodId><cookingCnt>40</cookingCnt></truckFood></truckFoodInfo>)",
@@ -161,11 +161,11 @@ class FilledShop {
       {R"(<cookingInfo><cooking><chefId>1</chefId><foodId>1</foodId><qty>0</qty></cooking></cookingInfo>)",
        [&](auto& text) { return texts.cookingInfoToObj(shop, text, 0); }},
       {R"(<socialCookingInfo><socialCooking><foodId>1</foodId></socialCooking></socialCookingInfo>)",
-       [&](auto& text) { return texts.socialCookingInfoToObj(text); }},
+       [&](auto& text) { return texts.socialCookingInfoToObj(shop, text); }},
       {R"(<socialCookingInfo><foodId>1</foodId><endTime>17.5</endTime></socialCookingInfo>)",
-       [&](auto& text) { return texts.friendSocialCookingInfoToObj(text); }},
+       [&](auto& text) { return texts.friendSocialCookingInfoToObj(shop, text); }},
       {R"(<truckCookingInfo><truckCooking><foodId>1</foodId><qty>5</qty></truckCooking></truckCookingInfo>)",
-       [&](auto& text) { return texts.truckCookingInfoToObj(text); }},
+       [&](auto& text) { return texts.truckCookingInfoToObj(shop, text); }},
   };
 };
 

@@ -45,6 +45,8 @@ class CookBookItemTest : public GameTest {
   engine::Ref<Book> book = engine::create<Book>();
   engine::Ref<ChefInfo> chef = engine::make<ChefInfo>();
   UserInfo& player = *game->userManager->userInfo;
+  engine::Ref<Restaurant> kitchen =
+      engine::make<Restaurant>(&player, game->userManager->cookBookInfoManager, true);
 };
 
 TEST_F(CookBookItemTest, ALockedRecipeSaysWhatIsMissing) {

@@ -64,57 +64,57 @@ TEST_F(FoodMoveTest, ATableTakesTheWholeDishOrNothing) {
   for (const auto& [id, portions, takes] :
        {Case{0, 0, true}, {0, 440, true}, {0, 441, false}, {1, 10, false}}) {
     table->food = portions > 0 ? dish(id, portions) : nullptr;
-    ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
+    ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
     tapTile({5, 5});
     EXPECT_EQ(table->food->quantity, takes ? portions + 60 : portions);
-    EXPECT_FALSE(shop->mode()) << "a tap ends it, wherever it was";
+    EXPECT_FALSE(shop->restaurant->mode()) << "a tap ends it, wherever it was";
   }
 }
 
 TEST_F(FoodMoveTest, WithoutAPlaceNothingBegins) {
   table->food = dish(1, 10);
   open();
-  EXPECT_FALSE(shop->enter<FoodMove>(oven, false));
-  EXPECT_FALSE(shop->mode());
+  EXPECT_FALSE(shop->restaurant->enter<FoodMove>(oven, false));
+  EXPECT_FALSE(shop->restaurant->mode());
   EXPECT_TRUE(find("btnConfirm"));
 }
 
 TEST_F(FoodMoveTest, TheMapCanBePannedOnTheWay) {
   open();
-  ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
+  ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
   tapTile({5, 5}, {50, 50});
-  EXPECT_TRUE(shop->mode());
+  EXPECT_TRUE(shop->restaurant->mode());
   tapTile({5, 5}, {50, 5});
-  EXPECT_FALSE(shop->mode());
+  EXPECT_FALSE(shop->restaurant->mode());
   EXPECT_FALSE(table->food);
 }
 
 TEST_F(FoodMoveTest, TheBackKeyLeavesTheDishOnItsOven) {
   open();
-  shop->enter<FoodMove>(oven, false);
-  ASSERT_TRUE(shop->mode());
+  shop->restaurant->enter<FoodMove>(oven, false);
+  ASSERT_TRUE(shop->restaurant->mode());
   shop->keyReleased(engine::KEY_BACK);
-  EXPECT_FALSE(shop->mode() || game->isBackKeyObject());
+  EXPECT_FALSE(shop->restaurant->mode() || game->isBackKeyObject());
   EXPECT_EQ(oven->cookings.size(), 1U);
 
   // Under the finger it stays.
-  shop->enter<FoodMove>(oven, true);
+  shop->restaurant->enter<FoodMove>(oven, true);
   shop->keyReleased(engine::KEY_BACK);
-  EXPECT_TRUE(shop->mode());
+  EXPECT_TRUE(shop->restaurant->mode());
 }
 
 TEST_F(FoodMoveTest, TheTutorialKnowsWhereItsDishesGo) {
   addStorage();
   open();
   game->tutorialManager->step = 1;
-  ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
+  ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
   tapTile({6, 6});
   EXPECT_EQ(stored(), 0);
   game->tutorialManager->step = 3;
-  ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
+  ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
   tapTile({5, 5});
   EXPECT_FALSE(table->food);
-  ASSERT_TRUE(shop->enter<FoodMove>(oven, false));
+  ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
   tapTile({6, 6});
   EXPECT_EQ(stored(), 60);
 }
@@ -124,11 +124,11 @@ TEST_F(FoodMoveTest, ATablesDishGoesAsFarAsThereIsRoom) {
   open();
   game->foodStorageManager->addFood(dish(0, 0), 3997, 0);  // of 4000
   table->food = dish(0, 7);
-  ASSERT_TRUE(shop->enter<FoodMoveFromFoodTable>(table));
+  ASSERT_TRUE(shop->restaurant->enter<FoodMoveFromFoodTable>(table));
   tapTile({6, 6});
   EXPECT_EQ(stored(), 4000);
   EXPECT_EQ(table->food->quantity, 4);
-  EXPECT_FALSE(shop->enter<FoodMoveFromFoodTable>(table));
+  EXPECT_FALSE(shop->restaurant->enter<FoodMoveFromFoodTable>(table));
 }
 
 TEST_F(FoodMoveTest, TheQuestionMayOutliveTheDish) {
@@ -144,7 +144,7 @@ TEST_F(FoodMoveTest, TheQuestionMayOutliveTheDish) {
     tap("btnConfirm");
     EXPECT_EQ(game->isSpinnerEnabled(), left > 0);
     EXPECT_TRUE(!table->food || table->food->quantity == 0);
-    game->showSpinner(nullptr, false);
+    forgetRequests();
   }
 }
 

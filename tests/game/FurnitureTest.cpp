@@ -1,6 +1,8 @@
 #include "character/server/ServerInfo.h"
 #include "common/Option.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "network/Constants.h"
+#include "tests/engine/Responder.h"
 #include "tests/game/RestaurantFixture.h"
 
 namespace {
@@ -122,11 +124,13 @@ TEST_F(FurnitureTest, AnOvensDishIsReadyForTheTableWhenTheServerAgrees) {
     oven->cookings.emplace_back(cooking);
   }
   open();
+  engine::Responder server{{{"/r?lang=1", {engine::Responder::answer(200, "<wabri><header/></wabri>")}}}};
+  game->constants->requestUrl = server.address("/r");
   table->addFood(oven);
   EXPECT_EQ(table->food->quantity, 41);
   EXPECT_TRUE(game->isSpinnerEnabled());
   EXPECT_EQ(oven->cookings.size(), 2U);
-  table->onCookingMoveCompleted(true);
+  settle();
   EXPECT_FALSE(game->isSpinnerEnabled());
   ASSERT_EQ(oven->cookings.size(), 1U);
   EXPECT_EQ(oven->cookings[0]->slotId, 0);
@@ -183,13 +187,13 @@ TEST_F(FurnitureTest, BalloonsAreOffTheMapWhileItIsBare) {
   OvenDeco* oven = place(shop->ovenList, OVEN, {3, 3}, 1);
   open();
   EXPECT_TRUE(find("btnBalloon01"));
-  shop->enableBalloons(false);
+  shop->restaurant->enableBalloons(false);
   EXPECT_FALSE(find("btnBalloon01"));
   // A dish that gets ready meanwhile doesn't bring them back.
   oven->cookings.emplace_back(engine::make<CookingInfo>());
   oven->drawCookingInfo();
   EXPECT_FALSE(find("btnBalloon02"));
-  shop->enableBalloons(true);
+  shop->restaurant->enableBalloons(true);
   EXPECT_TRUE(find("btnBalloon02"));
 }
 

@@ -6,6 +6,11 @@
 #include "network/QtHttpQueue.h"
 #include "shop/FoodstuffStorageManager.h"
 
+void GameTest::forgetRequests() {
+  host.http().reset();
+  QtHttpQueue::getInstance()->Init();
+}
+
 MyShop* GameTest::openShop() {
   EXPECT_TRUE(game->shopInfoManager->Init());
   if (!game->storageManager) game->storageManager = engine::make<StorageManager>();
@@ -14,10 +19,6 @@ MyShop* GameTest::openShop() {
   std::string& layout = game->userManager->shopTexts[DECO_INFO];
   if (layout.empty()) layout = cipher::base64_encode("<di h='8' v='8'/>");
 
-  const auto forgetRequests = [this] {
-    host.http().reset();
-    QtHttpQueue::getInstance()->Init();
-  };
   scene = MyShop::scene();
   forgetRequests();
   host.runScene(scene);

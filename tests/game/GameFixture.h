@@ -1,11 +1,14 @@
 #pragma once
 
+#include <chrono>
 #include <string_view>
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
 #include "engine/input/Input.h"
+#include "engine/system/Http.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tests/engine/Fixture.h"
@@ -45,6 +48,16 @@ class GameTest : public engine::HostTest {
   template <class T>
   T* find(std::string_view name) {
     return dynamic_cast<T*>(find(name));
+  }
+
+  // Nobody will answer them.
+  void forgetRequests();
+  // Until all that was sent has its answer.
+  void settle() {
+    while (host.http().pending() > 0) {
+      host.http().waitForAnswer(std::chrono::seconds(1));
+      step();
+    }
   }
 
   void touch(engine::Vec2 position) {

@@ -5,6 +5,7 @@
 #include "character/server/ServerInfo.h"
 #include "common/Option.h"
 #include "deco/FloorTile.h"
+#include "social/FriendManager.h"
 #include "tests/game/RestaurantFixture.h"
 
 namespace {
@@ -82,6 +83,31 @@ TEST_F(GuestTest, AGuestEatsPaysAndWalksOff) {
   tick(20);
   EXPECT_GT(std::abs(guest().place.x - x), 50) << "stays at the door";
   EXPECT_LT(framesUntil(CALLING), 4000) << "never comes again";
+}
+
+TEST_F(GuestTest, AFriendsRestaurantLivesButEarnsThePlayerNothing) {
+  const engine::Ref<UserInfo> owner = engine::make<UserInfo>();
+  const engine::Ref<Restaurant> own = shop->restaurant;
+  auto* visited = engine::make<Restaurant>(owner, game->friendManager->cookBookInfoManager, false);
+  visited->charFront = own->charFront;
+  visited->charBack = own->charBack;
+  visited->setFloor(0, shop);
+  game->m_bVisiting = true;
+  hire();
+  const FoodTable* buffet = serveFood({1, 6}, 3);
+  ChairInfo* chair = addSeat({5, 2});
+  place(shop->cashierList, CASHIER, {3, 6}, 1);
+  owner->specialPoint = 10;
+  RestaurantTest::open();
+  const double gold = player.gold;
+
+  ASSERT_LT(framesUntil(GuestInfo::PAYING), 4000);
+  chair->table->setTip(20);
+  chair->table->doCleaning(true, false, false);
+  EXPECT_LT(framesUntil(GuestInfo::TO_DOOR), 200);
+  EXPECT_EQ(buffet->food->quantity, 2);
+  EXPECT_EQ(player.gold, gold);
+  EXPECT_EQ(player.getEarnGold() + owner->getEarnGold(), 0);
 }
 
 // From either end of the street, through a door in either front wall.

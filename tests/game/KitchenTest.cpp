@@ -30,10 +30,7 @@ class KitchenTest : public ServedTest {
     settle();
   }
   void settle() {
-    while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
-      step();
-    }
+    GameTest::settle();
     step(3);
   }
   void passTime(double seconds) {

@@ -1,4 +1,5 @@
 #include "cookbook/CookBookInfoManager.h"
+#include "effect/LegendRecipeOpen.h"
 #include "engine/node/Label.h"
 #include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
@@ -31,17 +32,36 @@ class MainSceneTest : public RequestTest {
   MyShop* shop = openShop();
 };
 
+TEST_F(MainSceneTest, BothFloorsLiveWhicheverIsShownAndRestDuringAVisit) {
+  struct Cafe : Shop {
+    void processShop() override { ++frames; }
+    int frames = 0;
+  };
+  const engine::Ref<Cafe> cafe = engine::create<Cafe>();
+  shop->restaurant->setFloor(1, cafe);
+  const auto framesOf = [&](int shown) {
+    shop->setFloor(shown);
+    const int before = cafe->frames;
+    step();
+    return cafe->frames - before;
+  };
+  EXPECT_EQ(framesOf(0), 1);
+  EXPECT_EQ(framesOf(1), 1);
+  game->m_bVisiting = true;
+  EXPECT_EQ(framesOf(0), 0);
+}
+
 TEST_F(MainSceneTest, NewsComeOneAtATimeAndInTheirOrder) {
   const std::vector<std::string> fromCooking{recipe(0, 1) + " Level Up", recipe(2, 8) + " Recipe Opened"};
   const auto cook = [&] {
-    shop->addMasterRecipeOpen(2);
+    addMasterRecipeOpen(2);
     shop->addFoodLevelUp(0, 0, 1);
   };
   cook();
   player.socialLevel = 3;
   shop->addSocialExp(user.getNextSocialExp());
-  shop->setLegendRecipeOpen(1);
-  shop->setLegendRecipeOpen(0);
+  setLegendRecipeOpen(1);
+  setLegendRecipeOpen(0);
 
   game->showAlert(shop, POPUP_CONFIRM, "Wait", {});
   step(5);
@@ -53,7 +73,7 @@ TEST_F(MainSceneTest, NewsComeOneAtATimeAndInTheirOrder) {
 
   // While the server is asked something, only what cooking has brought is told.
   cook();
-  shop->setLegendRecipeOpen(1);
+  setLegendRecipeOpen(1);
   game->showSpinner(shop, true);
   EXPECT_EQ(news(), fromCooking);
   game->showSpinner(shop, false);

@@ -26,13 +26,6 @@ class OpeningTest : public ServedTest {
     const auto* text = find<engine::Label>("ttf");
     return text ? text->text() : "";
   }
-  void settle() {
-    while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
-      step();
-    }
-  }
-
   // The digits in a layer of the status bar.
   static std::string number(const engine::Node* layer) {
     std::string digits;

@@ -73,8 +73,7 @@ TEST_F(PopupTest, OnlyTheTopmostLayerDarkensTheScreen) {
 }
 
 TEST_F(PopupTest, OneButtonStandsInTheMiddle) {
-  auto* popup = engine::create<QtPopup>();
-  popup->addPopup(scene);
+  auto* popup = openPopupOver<QtPopup>(scene);
   popup->setType(POPUP_YES_NO);
   EXPECT_TRUE(find("btnCancel"));
   popup->setType(POPUP_CONFIRM);

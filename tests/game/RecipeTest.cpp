@@ -151,8 +151,9 @@ TEST_F(RecipeTest, SideDishesRaiseThePriceOfEveryPortion) {
   herb->scale = 1.5F;
   herb->rotation = 45;
   soup.sideDishes = {herb, engine::make<FoodDecoItemInfo>()};
-  EXPECT_EQ(dish->getPrice(false), soup.price + 4);
-  EXPECT_EQ(dish->getPrice(true), soup.price);  // the friend's have none
+  EXPECT_EQ(dish->getPrice(), soup.price + 4);
+  dish->books = game->friendManager->cookBookInfoManager;
+  EXPECT_EQ(dish->getPrice(), soup.price);  // the friend's have none
   EXPECT_EQ(CookBookInfoManager::foodDecoInfoToXml2(&soup),
             "<f>\n\t<o a='0' b='0' i='0' x='12' y='-30' f='0' r='1.5' t='45'/>\n"
             "\t<o a='0' b='0' i='0' x='0' y='0' f='0' r='1' t='0'/>\n</f>\n");

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <sstream>
 #include <string>
 
@@ -66,13 +65,6 @@ class RequestTest : public GameTest {
     for (const std::string& request : m_server.requests())
       codes += (codes.empty() ? "" : " ") + between(request, "<opCode>", "</opCode>");
     return codes;
-  }
-
-  void settle() {
-    while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
-      step();
-    }
   }
 
   static constexpr const char* KEY = "Kelpmoor";

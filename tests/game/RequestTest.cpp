@@ -20,24 +20,18 @@
 
 namespace {
 
-// Both floors of a restaurant, of which one is shown.
-class Restaurant : public MyShop {
+class OwnShop : public MyShop {
  public:
   // Without what a player sees of it.
   bool init() {
     m_kelpmoor->myShop = this;
     return Shop::init();
   }
-  int getFloor() const override { return floor; }
-  Shop* cafe() const override { return above; }
-
-  int floor = 0;
-  engine::Ref<Shop> above;
 };
 
 class DocumentTest : public RequestTest {
  protected:
-  DocumentTest() : shop(engine::create<Restaurant>()) { user.frInfo->frId = 4; }
+  DocumentTest() : shop(engine::create<OwnShop>()) { user.frInfo->frId = 4; }
 
   // Counters as after another request, and the long report of earnings in short.
   std::string counted(const std::function<void()>& send) {
@@ -47,11 +41,13 @@ class DocumentTest : public RequestTest {
     return std::regex_replace(fields(send), report, "earned=$1");
   }
   void openSecondFloor(int shown) {
-    shop->above = engine::create<Shop>();
-    shop->floor = shown;
+    above = engine::create<Shop>();
+    shop->restaurant->setFloor(1, above);
+    shop->setFloor(shown);
   }
 
-  engine::Ref<Restaurant> shop;
+  engine::Ref<OwnShop> shop;
+  engine::Ref<Shop> above;
 };
 
 TEST_F(DocumentTest, StandsInOneFormToTheByte) {
@@ -183,7 +179,7 @@ TEST_F(DocumentTest, SavesOfTheFloorTellEachThingOnce) {
   EXPECT_EQ(player.wallId[0][1], 5);
 
   openSecondFloor(1);
-  shop->above->outerWall.id = 8;
+  above->outerWall.id = 8;
   EXPECT_EQ(
       counted([&] { user.updateDeco(0, 12); }),
       "11025 signed: userId=7 sessionId=session1 buyDiamond=0 buyCash=0 buyGold=0 sellGold=0 exp=0 "

@@ -6,7 +6,6 @@
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
-#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/GameFixture.h"

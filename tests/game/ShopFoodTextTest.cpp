@@ -60,7 +60,7 @@ TEST_F(ShopFoodTextTest, DishesStandOnTheirTables) {
 
 TEST_F(ShopFoodTextTest, AFriendServesTheirOwnRecipes) {
   game->friendManager->cookBookInfoManager->getFoodInfoById(2, 5, 0)->grade = 6;
-  game->m_bVisiting = true;
+  shop->restaurant = engine::make<Restaurant>(user.userInfo, game->friendManager->cookBookInfoManager, false);
   EXPECT_TRUE(texts.foodInfoToObj(shop, sent(R"(<fi><o c="2" i="5" q="1" f="7"/></fi>)"), 0));
   EXPECT_EQ(shop->foodTableList.back()->food->grade, 6);
 }
@@ -79,7 +79,7 @@ TEST_F(ShopFoodTextTest, RecipesKnowWhatThePlayerHasMadeOfThem) {
       oldPlate + "</foodDecoInfo></food></foodInfo>";
   const std::pair before(recipe(5).sec, recipe(5).quantity);
   // Reading it again adds nothing.
-  ASSERT_TRUE(texts.foodBaseInfoToObj(sent(text), 0) && texts.foodBaseInfoToObj(sent(text), 0));
+  ASSERT_TRUE(texts.foodBaseInfoToObj(shop, sent(text), 0) && texts.foodBaseInfoToObj(shop, sent(text), 0));
   const FoodUpgradeInfo& third = *texts.getFoodUpgradeInfo(0, 2);
   EXPECT_EQ(std::pair(recipe(4).sec, recipe(4).quantity), std::pair(third.sec, third.quantity));
   EXPECT_EQ(recipe(4).grade, 3);
@@ -94,7 +94,7 @@ TEST_F(ShopFoodTextTest, RecipesKnowWhatThePlayerHasMadeOfThem) {
   // A plate that was cut short.
   const std::string damaged = "<foodInfo><food><chefId>2</chefId><foodId>4</foodId><foodDecoInfo2>" +
                               plate.substr(0, 40) + "</foodDecoInfo2></food></foodInfo>";
-  EXPECT_FALSE(texts.foodBaseInfoToObj(sent(damaged), 0));
+  EXPECT_FALSE(texts.foodBaseInfoToObj(shop, sent(damaged), 0));
   EXPECT_EQ(recipe(4).sideDishes.size(), 2U);
   EXPECT_EQ(recipe(4).foodLevel, 3);
 }
@@ -146,17 +146,17 @@ TEST_F(ShopFoodTextTest, TheStandAndTheTruckGoOnSelling) {
   const std::string dish = "<socialCooking>" + values + "</socialCooking>";
   const std::string unknown = "<socialCooking><foodId>9</foodId></socialCooking>";
   for (int i = 0; i < 2; ++i) {
-    ASSERT_TRUE(
-        texts.socialCookingInfoToObj(sent("<socialCookingInfo>" + unknown + dish + "</socialCookingInfo>")));
+    ASSERT_TRUE(texts.socialCookingInfoToObj(
+        shop, sent("<socialCookingInfo>" + unknown + dish + "</socialCookingInfo>")));
     ASSERT_EQ(stand.cookings.size(), 1U);
   }
   EXPECT_EQ(std::tuple(stand.status, stand.cookings[0]->price, stand.cookings[0]->touch),
             std::tuple(3, 30, 4));
-  EXPECT_FALSE(texts.socialCookingInfoToObj(sent("<socialCookingInfo>" + dish)));
+  EXPECT_FALSE(texts.socialCookingInfoToObj(shop, sent("<socialCookingInfo>" + dish)));
   EXPECT_EQ(stand.cookings.size(), 1U);
 
   ASSERT_TRUE(texts.truckCookingInfoToObj(
-      sent("<truckCookingInfo><truckCooking>" + values + "</truckCooking></truckCookingInfo>")));
+      shop, sent("<truckCookingInfo><truckCooking>" + values + "</truckCooking></truckCookingInfo>")));
   const TruckCookingInfo& sold = *shop->thing<FoodTruck>()->cookings.at(0);
   EXPECT_EQ(std::tuple(sold.cost, sold.quantity, sold.touch, sold.creDate), std::tuple(30, 12, 4, 3.0));
   EXPECT_EQ(shop->thing<FoodTruck>()->status, 3);
@@ -164,8 +164,8 @@ TEST_F(ShopFoodTextTest, TheStandAndTheTruckGoOnSelling) {
   // A friend's stand sells one dish, whose values stand in the text itself.
   game->friendManager->socialCookBookInfoManager->foods = user.socialCookBookInfoManager->foods;
   ASSERT_TRUE(readLayout(R"(<di h="8" v="8"><so i="0"/></di>)"));
-  EXPECT_TRUE(
-      texts.friendSocialCookingInfoToObj(sent("<socialCookingInfo>" + values + "</socialCookingInfo>")));
+  EXPECT_TRUE(texts.friendSocialCookingInfoToObj(
+      shop, sent("<socialCookingInfo>" + values + "</socialCookingInfo>")));
   EXPECT_EQ(shop->socialOven->cookings.at(0)->foodId, 1);
 }
 

@@ -61,7 +61,7 @@ TEST_F(ShopLayoutTextTest, ComesBackAsItWas) {
   ASSERT_TRUE(readLayout(firstFloor));
   EXPECT_EQ(written(), firstFloor);
 
-  shop->shown = 1;
+  shop->restaurant->setFloor(1, shop);
   const std::string secondFloor =
       "<di h=\"8\" v=\"8\" wa=\"1\" wag=\"1\" fl=\"1\" flg=\"2\" fe=\"0\" feg=\"0\" st=\"1\" stg=\"1\" "
       "ow=\"1\" owg=\"2\" do=\"1\" dog=\"3\" >\n"
@@ -90,7 +90,7 @@ TEST_F(ShopLayoutTextTest, ANewPlayersRestaurantComesBackAsItWas) {
   EXPECT_TRUE(texts.serverInfoToObj(shop, sent(starter("serverInfo"))));
   EXPECT_TRUE(texts.chefInfoToObj(shop, sent(starter("chefInfo"))));
   EXPECT_TRUE(texts.cashierInfoToObj(shop, sent(starter("cashierInfo"))));
-  EXPECT_TRUE(texts.foodBaseInfoToObj(sent(starter("foodBaseInfo")), 0));
+  EXPECT_TRUE(texts.foodBaseInfoToObj(shop, sent(starter("foodBaseInfo")), 0));
   EXPECT_TRUE(texts.processUpgradeInfo(shop, sent(starter("upgradeInfo"))));
 }
 

@@ -10,24 +10,20 @@
 // A restaurant before any of its texts has been read.
 class ShopTextTest : public GameTest {
  protected:
-  class Restaurant : public MyShop {
+  class OwnShop : public MyShop {
    public:
     // Without the scene, which reads its texts when it opens.
     bool init() {
       m_kelpmoor->myShop = this;
       return Shop::init();
     }
-    int getFloor() const override { return shown; }
-    int shown = 0;
   };
 
-  ShopTextTest() : shop(engine::create<Restaurant>()) {
-    EXPECT_TRUE(texts.Init() && texts.InitFoodDecoInfo());
-  }
+  ShopTextTest() : shop(engine::create<OwnShop>()) { EXPECT_TRUE(texts.Init() && texts.InitFoodDecoInfo()); }
 
   static std::string sent(std::string_view xml) { return cipher::base64_encode(xml); }
-  bool readLayout(std::string_view xml) { return texts.decoInfoToObj(shop, shop->shown, sent(xml)); }
+  bool readLayout(std::string_view xml) { return texts.decoInfoToObj(shop, shop->number(), sent(xml)); }
 
   ShopInfoManager& texts = *game->shopInfoManager;
-  engine::Ref<Restaurant> shop;
+  engine::Ref<OwnShop> shop;
 };

@@ -31,7 +31,7 @@ TEST_F(StorageTest, KeepsItemsByIdAndGrade) {
   EXPECT_FALSE(storage.getStorageInfo(CHAIR, 3));
   EXPECT_EQ(storage.getCnt(CHAIR, 12), 4);
   EXPECT_EQ(storage.getMaxGrade(CHAIR, 12), 4);
-  EXPECT_TRUE(shop->storageChanged);
+  EXPECT_TRUE(shop->restaurant->storageChanged);
 
   EXPECT_FALSE(storage.subtract(CHAIR, 12, 0, 4));
   EXPECT_EQ(storage.getCnt(CHAIR, 12, 0), 3);
@@ -126,7 +126,7 @@ TEST_F(StorageTest, CountsWhatStandsOnTheFloor) {
   shop->chairList.pop_back();
   placed.Init();
   EXPECT_EQ(placed.getCnt(CHAIR, 4, 0), 1);
-  shop->setFloor(1);
+  shop->restaurant->setFloor(1, shop);
   const InteriorManager upstairs(shop);
   EXPECT_EQ(upstairs.getCnt(DOOR) + upstairs.getCnt(OUTER_WALL_ACC), 2);
 }

@@ -15,12 +15,9 @@ class Reader : public engine::Object, public IWebviewPopup {
 
 class WebviewPopupTest : public GameTest {
  protected:
-  WebviewPopupTest() {
-    defineDesktopPhone();
-    scene->addChild(popup);
-  }
+  WebviewPopupTest() { defineDesktopPhone(); }
 
-  WebviewPopup* popup = engine::create<WebviewPopup>();
+  WebviewPopup* popup = openPopup<WebviewPopup>();
   engine::Ref<Reader> reader = engine::make<Reader>();
 };
 

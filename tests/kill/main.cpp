@@ -34,6 +34,7 @@
 #include "network/QtHttpQueue.h"
 #include "shop/BubblePopup.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "tests/play/Cook.h"
 #include "user/UserManager.h"
 
@@ -100,7 +101,7 @@ class Witness : public app::FrameLoop {
     m_journal.exp = std::max(m_journal.exp, exp());
     m_journal.cookings = Cook::cookings();
     const bool isScreenOpen = m_kelpmoor->isBackKeyObject() || openedPopup<BubblePopup>() ||
-                              m_kelpmoor->myShop->isBusy() || m_kelpmoor->isSpinnerEnabled();
+                              ownRestaurant()->isBusy() || m_kelpmoor->isSpinnerEnabled();
     if (!isScreenOpen) ++m_journal.frames;
     m_journal.at(m_journal.frames) = m_journal.earned;
   }

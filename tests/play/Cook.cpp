@@ -31,7 +31,7 @@ double Cook::gold() {
 double Cook::worth() {
   double sum = gold();
   for (const auto& table : m_kelpmoor->myShop->foodTableList) {
-    if (table->food) sum += table->food->quantity * table->food->getPrice(false);
+    if (table->food) sum += table->food->quantity * table->food->getPrice();
   }
   for (const auto& oven : m_kelpmoor->myShop->ovenList) {
     for (const auto& cooking : oven->cookings) sum += cooking->quantity * PRICE;

@@ -55,6 +55,7 @@ class PlayTest : public testing::Test {
     device["lang"] = language;
     device["server"] = "http://127.0.0.1:" + std::to_string(m_port);
     engine::HostOptions options;
+    options.frame = frameSize;
     options.assets = {BINARY_DIR "/assets", SOURCE_DIR "/assets"};
     options.profile = folder.path;
     options.device = device;
@@ -85,6 +86,7 @@ class PlayTest : public testing::Test {
   std::string state(const std::string& name) const { return host->application()->state()[name]; }
 
   double now = 1'800'000'000;  // at the next start of the game
+  engine::Size frameSize{1080, 720};
   engine::TestFolder folder;
   std::string serverFolder = SOURCE_DIR "/server";
   std::map<std::string, std::string> device;

@@ -3,6 +3,8 @@
 #include "Kelpmoor.h"
 #include "common/Option.h"
 #include "deco/CashierDeco.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 void CashierInfo::drawCashier() {
   if (!counter) return;
@@ -39,7 +41,7 @@ void CashierInfo::showCharacterInfo(bool show) {
 }
 
 void CashierInfo::characterClicked() {
-  if (m_kelpmoor->m_bVisiting) {
+  if (!shop->restaurant->isOwn) {
     showCharacterInfo(true);
   } else {
     playEffect();

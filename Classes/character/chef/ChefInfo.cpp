@@ -10,7 +10,8 @@
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
 #include "rules/Cooking.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -42,13 +43,13 @@ bool ChefInfo::setCostume(const Costume& worn, int) {
 }
 
 bool ChefInfo::checkMasterRecipeOpen() const {
-  return CookBookInfoManager::shown().getMasterStars(getId()) >= CookBookInfoManager::MASTER_STARS;
+  const CookBookInfoManager& books = *oven->getShop()->restaurant->recipes;
+  return books.getMasterStars(getId()) >= CookBookInfoManager::MASTER_STARS;
 }
 
 void ChefInfo::setUpgrade(int delay) {
   CharacterInfo::setUpgrade(delay);
-  m_kelpmoor->achievementManager->addCnt(m_kelpmoor->myShop.get(),
-                                         getFloor() == 1 ? CAFE_TRAININGS : TRAININGS);
+  m_kelpmoor->achievementManager->addCnt(m_kelpmoor->front(), getFloor() == 1 ? CAFE_TRAININGS : TRAININGS);
 }
 
 // --- At the oven ---
@@ -150,7 +151,7 @@ void ChefInfo::showCharacterInfo(bool show) {
 }
 
 void ChefInfo::characterClicked() {
-  if (m_kelpmoor->m_bVisiting) {
+  if (!shop->restaurant->isOwn) {
     showCharacterInfo(true);
   } else {
     playEffect();

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "Kelpmoor.h"
 #include "character/server/ServerInfo.h"
 #include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
 #include "effect/NumberInfo.h"
 #include "rules/Sales.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
 namespace {
@@ -224,15 +224,14 @@ void GuestInfo::processAtCashier() {
 
 void GuestInfo::pay() {
   if (payment < 1) return;
-  const Shop* shown = m_kelpmoor->getShop();
-  if (shown && shown->getFloor() == getFloor()) {
+  if (shop->isShown()) {
     const engine::Vec2 counter = shop->getTileXY(m_counter->tileX, m_counter->tileY);
     NumberInfo::show(shop, {.x = static_cast<int>(counter.x) + Shop::TILE_WIDTH,
                             .y = static_cast<int>(counter.y) - Shop::TILE_HEIGHT,
                             .amount = payment,
                             .delay = 1});
   }
-  if (!m_kelpmoor->m_bVisiting) shop->addGold(payment);
+  if (shop->restaurant->isOwn) shop->restaurant->scene()->addGold(payment);
   payment = 0;
 }
 

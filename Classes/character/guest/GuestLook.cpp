@@ -7,6 +7,7 @@
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
 #include "shop/Shop.h"
+#include "shop/ShopLayer.h"
 
 namespace {
 
@@ -161,7 +162,7 @@ void GuestInfo::hide() {
 void GuestInfo::setAngry() {
   m_angryFrames = QtUtil::MakeRand(100, 150);
   tintFaces(0.949F, 0.443F, 0.275F);
-  engine::Node* layer = m_kelpmoor->getShopLayer(getFloor());
+  engine::Node* layer = shop->shopLayer();
   if (m_angryEffect || !layer) return;
   engine::Node* effect = engine::readLayout("ccb/effect/angry.ccbi");
   if (!effect) return;

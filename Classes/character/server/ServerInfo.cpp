@@ -12,8 +12,10 @@
 #include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
 #include "engine/node/Layout.h"
-#include "shop/MyShop.h"
-#include "user/UserManager.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "shop/ShopLayer.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -227,9 +229,9 @@ void ServerInfo::takeDish() {
     return;
   }
   --dish->quantity;
-  m_guest->payment = dish->getPrice(m_kelpmoor->m_bVisiting);
-  if (!m_kelpmoor->m_bVisiting) {
-    UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  m_guest->payment = dish->getPrice();
+  if (shop->restaurant->isOwn) {
+    UserInfo& player = *shop->restaurant->owner;
     player.earnGold(EARN_FOOD, m_guest->payment);
     player.addFoodCnt(dish->category, dish->id, 1);
     player.earnGold(EARN_FOOD_BASE, dish->price);
@@ -373,7 +375,7 @@ void ServerInfo::setNoWay() {
                                    engine::Bindings()
                                        .member("layerIcon", icon)
                                        .selector("balloonClicked", this, &ServerInfo::balloonClicked));
-    engine::Node* layer = m_kelpmoor->getShopLayer(getFloor());
+    engine::Node* layer = shop->shopLayer();
     if (!m_balloon || !layer) return;
     m_kelpmoor->qtGraphics->drawImage("ui/00COM/COM_close.png", 47, 63, icon, 0.7F, 0.7F);
     layer->addChild(m_balloon, Z_BALLOON);
@@ -398,7 +400,7 @@ void ServerInfo::showCharacterInfo(bool show) {
 }
 
 void ServerInfo::characterClicked() {
-  if (m_kelpmoor->m_bVisiting) {
+  if (!shop->restaurant->isOwn) {
     showCharacterInfo(true);
   } else {
     greet();

@@ -1,0 +1,126 @@
+#include "deco/Expansion.h"
+
+#include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
+#include "character/manager/ManagerInfo.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "effect/GoldInfo.h"
+#include "effect/NumberInfo.h"
+#include "network/Request.h"
+#include "shop/CatalogueRecords.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/StatusBar.h"
+#include "user/Payment.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int SAVE_BEFORE_EXPANSION = 6;
+constexpr int FIRST_STEP = 15;  // tiles along both walls together, from which the steps are numbered
+constexpr int ACHIEVEMENT_EXPANSION = 3;
+
+// The floor grows at once, since the server is sent how everything stands on it then.
+class Expansion : public engine::Object {
+ public:
+  explicit Expansion(const ExpandInfo& next) : m_step(next) {}
+
+  Request* send() {
+    MyShop& shop = *m_kelpmoor->myShop;
+    const int treasures = static_cast<int>(shop.treasureList.size());
+    shop.collectGuestsGold();
+    shop.removeTreasure();
+    shop.expandShop(m_step.h, m_step.v);
+    shop.resetShopPos();
+    shop.resetMap();
+    shop.drawShop();
+    shop.checkPath();
+    shop.InitChars();
+    shop.InitTreasure(treasures);
+    shop.calculateSpecialPoint();
+    shop.checkChairs(false);
+    shop.statusBar->drawMissionCnt();
+    return m_kelpmoor->userManager->expandShop(0, static_cast<int>(m_step.gold), m_step.cash, m_step.diamond,
+                                               m_step.exp, m_step.h + m_step.v - FIRST_STEP,
+                                               shop.getSpecialPoint());
+  }
+
+  void finish() {
+    constexpr int afterThePrice = 20;
+    MyShop& shop = *m_kelpmoor->myShop;
+    const engine::Vec2 center = shop.getCenter();
+    shop.addGoldList({.x = static_cast<int>(center.x),
+                      .y = static_cast<int>(center.y),
+                      .kind = NUMBER_EXP,
+                      .amount = m_step.exp,
+                      .z = Z_POPUP});
+    NumberInfo::show(&shop, NUMBER_EXP, m_step.exp, afterThePrice);
+    NumberInfo::show(&shop, NUMBER_SP, m_step.plusSp, 2 * afterThePrice);
+    m_kelpmoor->achievementManager->addCnt(&shop, ACHIEVEMENT_EXPANSION);
+  }
+
+ private:
+  const ExpandInfo& m_step;
+};
+
+// What the player is told, when the step can't be bought now.
+std::string missingFor(const ExpandInfo& step) {
+  const MyShop& shop = *m_kelpmoor->myShop;
+  const Shop& floor = *shop.restaurant->shown();
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  const std::string size = tr("{}x{}", "{}x{}", step.h, step.v);
+  if (shop.restaurant->mode())
+    return tr("매장 인테리어중에는 확장할 수 없습니다.",
+              "You cannot expand the restaurant while decorating.");
+  if (floor.sizeH < step.h && floor.sizeV < step.v)
+    return tr("매장을 순서대로 확장해 주세요.", "Please expand the shop step by step.");
+  if (floor.number() == 1) {
+    if (floor.sizeH + floor.sizeV >= shop.sizeH + shop.sizeV)
+      return tr("디저트 카페 매장을 {0}로 확장하려면\n먼저 1층 매장을 {0}로 확장해야 합니다.",
+                "In order to expand the dessert cafe to {0} you must expand the 1st floor shop to {0} first.",
+                size);
+    const int manager = floor.manager ? floor.manager->getUpgradeLevel() + 1 : 0;
+    if (manager < step.mgrLevel)
+      return tr(
+          "매장을  {}로 확장하려면\n매니저 레벨이 {} 이상이어야 합니다.\n현재 매니저 레벨은 {}입니다.",
+          "Your manager level must be at least {1}\nto expand to {0}.\nYour current manager level is {2}.",
+          size, step.mgrLevel, manager);
+  }
+  if (player.level < step.level)
+    return tr("매장을  {}로 확장하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
+              "Your shop level must be at least {1}\nto expand to {0}.\nYour current shop level is {2}.",
+              size, step.level, player.level);
+  return {};
+}
+
+std::string questionFor(rules::Amount price) {
+  if (price.good == rules::DIAMOND)
+    return tr("매장을 확장하는데\n보석 {}개가 사용됩니다.\n매장을 확장하시겠어요?",
+              "It costs {} diamond.\nDo you want to expand the shop?", price.count);
+  if (price.good == rules::VIRORU)
+    return tr("매장을 확장하는데\n{} 가리비가 사용됩니다.\n매장을 확장하시겠어요?",
+              "It costs {} Viroru.\nDo you want to expand the shop?", price.count);
+  return tr("매장을 확장하는데\n{} 골드가 사용됩니다.\n매장을 확장하시겠어요?",
+            "It costs {} Gold.\nDo you want to expand the shop?", price.count);
+}
+
+}  // namespace
+
+bool isExpandedTo(const Shop& floor, const ExpandInfo& step) {
+  return floor.sizeH >= step.h && floor.sizeV >= step.v;
+}
+
+void offerExpansion(const ExpandInfo& step) {
+  if (isExpandedTo(*ownRestaurant()->shown(), step)) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  if (const std::string missing = missingFor(step); !missing.empty()) return tell(missing);
+  const rules::Amount price = firstPrice(step.diamond, step.cash, step.gold);
+  auto* expansion = engine::make<Expansion>(step);
+  buy({.price = {price},
+       .question = questionFor(price),
+       .saveReason = SAVE_BEFORE_EXPANSION,
+       .request = [expansion = engine::Ref(expansion)] { return expansion->send(); }},
+      expansion, &Expansion::finish);
+}

@@ -1,0 +1,99 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "common/LayoutNodes.h"
+#include "common/Press.h"
+#include "deco/DecoSelection.h"
+#include "shop/Mode.h"
+#include "user/Payment.h"
+
+class Request;
+class Shop;
+
+// The player arranges the floor that is shown: picks things up, puts new ones down, sells and stores. The
+// world stands still meanwhile.
+//
+// New things stand unpaid until the player buys all of them. What isn't bought leaves again, however
+// furnishing ends. The arrangement is saved at its end, and whenever the game goes to the background.
+class Furnishing : public Mode, private LayoutNodes {
+ public:
+  // A piece that the player has chosen in a shop or in the storage: it is on the floor, to be put in its
+  // place. Begins furnishing where that is needed.
+  static void place(const ItemInfo& entry, int grade);
+
+  bool init();
+  bool handleTouchEvent(const engine::Touch& touch, Phase phase) override;
+  // Asks first when something is still unpaid.
+  void cancel() override { relocateBackClicked(); }
+  bool stopsWorld() const override { return true; }
+
+ private:
+  Shop& floor() const;
+  void openBar();
+
+  // --- What the player has picked up ---
+  void select(ItemInfo* item);
+  void deselect();
+  void selectionDone(DecoSelection::Deed deed);
+  void dim(const ItemInfo* except);
+  ItemInfo* underFinger() const;
+  ItemInfo* selected() const { return m_selection ? m_selection->getItem() : nullptr; }
+
+  // --- New things (FurnishingPlaces.cpp) ---
+  void placeNew(const ItemInfo& entry, int grade, std::optional<Tile> at);
+  void offerNext(ItemInfo& placed);
+  void placeAnother(ItemInfo& like);
+  void showPlace(const ItemInfo& item) const;
+
+  // --- What they cost (FurnishingPurchases.cpp) ---
+  Price total() const;
+  void drawTotal();
+  void itemBuyClicked();
+  void buyAll();
+  Request* sendPurchase();
+  void onBuyDecoCompleted();
+  void withdrawAll();
+  // A later chef isn't hired without the one before.
+  void withdrawLaterOvens(const ItemInfo& oven);
+
+  // --- Whole kinds go to the storage ---
+  void toStorageFoodtableClicked();
+  void toStorageChairClicked();
+  void toStorageTableClicked();
+  void toStorageFloorAccClicked();
+  void toStorageTileClicked();
+  void toStorageWallAccClicked();
+  void askToStore(DecoKind kind, const char* korean, const char* english);
+  void storeAll();
+
+  // --- The bar ---
+  void relocateBackClicked();
+  void relocateFloorClicked() { setTileMode(true); }
+  void relocateFurnitureClicked() { setTileMode(false); }
+  void relocateShopClicked();
+  void relocateStorageClicked();
+  void relocateEventClicked();
+  void setTileMode(bool on);
+  void discard();
+  void finish();
+
+  engine::Ref<engine::Layer> m_bar;
+  engine::Ref<DecoSelection> m_selection;
+  bool m_isNew = false;     // the selection isn't part of the floor yet
+  bool m_tileMode = false;  // floor tiles are arranged, not what stands on them
+  Press m_press;
+  engine::Weak<ItemInfo> m_pressed;
+  std::vector<engine::Ref<ItemInfo>> m_unpaid;
+  std::vector<engine::Ref<ItemInfo>> m_bought;  // on its way to the server
+  // Where the next one of a kind goes: beside the last one, or where one has just left.
+  struct Spot {
+    DecoKind kind;
+    Tile tile;
+  };
+  std::optional<Spot> m_spot;
+  engine::Weak<ItemInfo> m_last;  // put down last; the map stays where it is for the next one
+  DecoKind m_stored;              // the kind that the player was asked about
+  int m_treasures = 0;            // piles that lay there
+};

@@ -1,0 +1,82 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "deco/Furnishing.h"
+#include "deco/NewItem.h"
+#include "deco/Shopping.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/ShopLayer.h"
+#include "shop/StorageManager.h"
+#include "tutorial/TutorialManager.h"
+
+// How a piece from a shop or from the storage gets on the floor, and the next one after it.
+
+namespace {
+
+const StorageManager& storage() {
+  return *m_kelpmoor->storageManager;
+}
+
+bool standsAlone(const ItemInfo& item) {
+  return item.isCovering() || item.kind == FOOD_TABLE;
+}
+
+}  // namespace
+
+void Furnishing::place(const ItemInfo& entry, int grade) {
+  Restaurant& restaurant = *ownRestaurant();
+  if (!restaurant.mode<Furnishing>() && !restaurant.enter<Furnishing>()) return;
+  auto& furnishing = *restaurant.mode<Furnishing>();
+  const bool hasSpot = furnishing.m_spot && furnishing.m_spot->kind == entry.kind;
+  furnishing.placeNew(entry, grade, hasSpot ? std::optional(furnishing.m_spot->tile) : std::nullopt);
+}
+
+void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> at) {
+  Shop& shop = floor();
+  const engine::Ref<ItemInfo> item = newItem(&shop, entry.kind, entry.itemId, grade);
+  setTileMode(item->kind == FLOOR_TILE);
+  if (item->kind == WALL_ACC || item->kind == OUTER_WALL_ACC || item->kind == WALL) {
+    item->tileX = at ? at->x : shop.sizeH - 1;
+  } else {
+    const Tile tile = at.value_or(Tile{shop.sizeH / 2, shop.sizeV / 2});
+    item->tileX = tile.x;
+    item->tileY = tile.y;
+  }
+  if (!item->isCovering()) item->drawItem(&shop);
+  if (!m_last) showPlace(*item);
+  m_isNew = true;
+  m_selection = engine::make<DecoSelection>(
+      item, true, engine::Callback<DecoSelection::Deed>(this, &Furnishing::selectionDone));
+  if (!item->isCovering()) shop.setDecoOpacity(m_tileMode ? 32 : 128, item);
+}
+
+// The map comes to it.
+void Furnishing::showPlace(const ItemInfo& item) const {
+  const Shop& shop = floor();
+  ShopLayer& map = *ownFloor()->shopLayer();
+  const float left = static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2);
+  const float up = static_cast<float>(Shop::FLOOR_HEIGHT * item.floor);
+  map.setScale(1);
+  if (item.kind == FENCE || item.kind == BACKGROUND) return map.setPosition({left, -728 - up});
+  if (item.kind == OUTER_WALL || item.kind == OUTER_WALL_ACC) return map.setPosition({left, -856});
+  const engine::Vec2 tile = shop.getTileXY(item.tileX, item.tileY);
+  map.setPosition({static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2) - tile.x - Shop::TILE_WIDTH,
+                   static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2) - tile.y + Shop::TILE_HEIGHT - up});
+}
+
+// While the storage holds more of them or the shop sells more, the next one stands ready beside the last.
+void Furnishing::offerNext(ItemInfo& placed) {
+  const bool isStored = !standsAlone(placed) && storage().getCnt(placed.kind, placed.itemId) > 0;
+  if (m_kelpmoor->tutorialManager->checkTutorial(7)) return;
+  if (isStored || (placed.canBuyOneMore() && placed.checkLevel2())) placeAnother(placed);
+}
+
+void Furnishing::placeAnother(ItemInfo& like) {
+  const Tile next = like.getBuyOneMorePoint(m_last);
+  const int grade =
+      storage().getCnt(like.kind, like.itemId, like.grade) > 0 ? like.grade : std::max(like.getMaxGrade(), 0);
+  m_last = &like;
+  placeNew(like, grade, next);
+}

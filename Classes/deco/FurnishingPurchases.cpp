@@ -1,0 +1,201 @@
+#include <algorithm>
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "deco/ChairInfo.h"
+#include "deco/FloorAcc.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodTable.h"
+#include "deco/Furnishing.h"
+#include "deco/TableInfo.h"
+#include "deco/WallAccInfo.h"
+#include "effect/NumberInfo.h"
+#include "network/Request.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/StorageManager.h"
+#include "user/Payment.h"
+#include "user/UserManager.h"
+
+// What the player has put down stands there unpaid until they buy all of it at once; and what stands there
+// goes to the storage, a whole kind at once.
+
+namespace {
+
+constexpr struct {
+  rules::Good currency;
+  const char* icon;
+  const char *korean, *english;
+} CURRENCIES[] = {
+    {rules::DIAMOND, "sprItemBuyDiamond", "보석 {} 개", "{} diamond"},
+    {rules::VIRORU, "sprItemBuyCash", "{}가리비", "{} Viroru"},
+    {rules::GOLD, "sprItemBuyGold", "{}골드", "{} Gold"},
+};
+
+rules::Amount priceOf(const ItemInfo& item) {
+  const std::int64_t share = 100 - item.getDiscount();
+  rules::Amount price = firstPrice(item.values.diamond, item.values.cash, item.getGold());
+  price.count = static_cast<int>(price.count * share / 100);
+  return price;
+}
+
+}  // namespace
+
+Price Furnishing::total() const {
+  Price sum;
+  for (const auto& currency : CURRENCIES) {
+    int count = 0;
+    for (const auto& item : m_unpaid)
+      if (const rules::Amount price = priceOf(*item); price.good == currency.currency) count += price.count;
+    if (count > 0) sum.push_back({currency.currency, count});
+  }
+  return sum;
+}
+
+void Furnishing::drawTotal() {
+  engine::Node* numbers = node("layerItemBuyNumber");
+  numbers->removeAllChildren();
+  node("layerItemBuy")->setVisible(!m_unpaid.empty());
+  const Price sum = total();
+  for (const auto& currency : CURRENCIES) {
+    const auto found = std::ranges::find(sum, currency.currency, &rules::Amount::good);
+    const int count = found == sum.end() ? 0 : found->count;
+    m_kelpmoor->qtGraphics->drawNumber(0, 120, count, numbers, {}, sprite(currency.icon));
+  }
+}
+
+void Furnishing::itemBuyClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  std::string list;
+  for (const rules::Amount& amount : total()) {
+    const auto& words =
+        *std::ranges::find(CURRENCIES, amount.good, [](const auto& one) { return one.currency; });
+    list += (list.empty() ? "" : tr("와 ", " and ")) + tr(words.korean, words.english, amount.count);
+  }
+  askPlayer(tr("매장에 설치한 아이템을 구매하는데\n{}가 사용됩니다.\n\n아이템을 구매하시겠어요?",
+               "It costs {}\nto buy all items installed in the shop.\nDo you want to buy them?", list),
+            this, &Furnishing::buyAll, &Furnishing::withdrawAll, POPUP_BUY_OR_REMOVE);
+}
+
+void Furnishing::buyAll() {
+  buy({.price = total(), .request = [this] { return sendPurchase(); }}, this,
+      &Furnishing::onBuyDecoCompleted);
+}
+
+// The saved layout then has them.
+Request* Furnishing::sendPurchase() {
+  UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  for (const rules::Amount& amount : total()) {
+    if (amount.good == rules::DIAMOND) player.buyDiamond(amount.count);
+    if (amount.good == rules::VIRORU) player.buyCash(amount.count);
+    if (amount.good == rules::GOLD) player.buyGold(amount.count);
+  }
+  for (const auto& item : m_unpaid) {
+    item->pay();
+    player.earnExp(item->values.exp);
+    player.setBuyItem(item->kind.group, item->kind.category, item->itemId);
+  }
+  m_bought = std::exchange(m_unpaid, {});
+  ownRestaurant()->decoChanged = true;
+  return m_kelpmoor->userManager->updateDeco(1);
+}
+
+void Furnishing::onBuyDecoCompleted() {
+  constexpr int afterThePrice = 20;
+  MyShop& shop = *m_kelpmoor->myShop;
+  shop.onUpdateDecoCompleted();
+  int exp = 0;
+  for (const auto& item : std::exchange(m_bought, {})) exp += item->values.exp;
+  if (exp > 0) {
+    shop.addExp(exp);
+    NumberInfo::show(&shop, NUMBER_EXP, exp, afterThePrice);
+  }
+  m_kelpmoor->achievementManager->addCnt(&shop, shop.getFloor() == 0 ? 6 : 24);
+  drawTotal();
+}
+
+void Furnishing::withdrawAll() {
+  deselect();
+  for (const auto& item : std::exchange(m_unpaid, {})) item->withdraw();
+  drawTotal();
+  m_kelpmoor->myShop->calculateSpecialPoint();
+  dim(nullptr);
+}
+
+void Furnishing::withdrawLaterOvens(const ItemInfo& oven) {
+  if (oven.kind != OVEN) return;
+  const std::vector<engine::Ref<ItemInfo>> unpaid = m_unpaid;
+  for (const auto& other : unpaid) {
+    if (other->kind != OVEN || other->values.chefId <= oven.values.chefId) continue;
+    other->withdraw();
+    std::erase(m_unpaid, other);
+  }
+}
+
+// --- Whole kinds go to the storage ---
+
+void Furnishing::toStorageFoodtableClicked() {
+  askToStore(FOOD_TABLE, "요리가 없는 모든 요리 진열대를 창고로 보냅니다.",
+             "All food tables with no food go to the storage.");
+}
+
+void Furnishing::toStorageChairClicked() {
+  askToStore(CHAIR, "모든 의자를 창고로 보냅니다.", "All chairs go to the storage.");
+}
+
+void Furnishing::toStorageTableClicked() {
+  askToStore(TABLE, "모든 테이블을 창고로 보냅니다.", "All tables go to the storage.");
+}
+
+void Furnishing::toStorageFloorAccClicked() {
+  askToStore(FLOOR_ACC, "모든 바닥장식을 창고로 보냅니다.", "All floor items go to the storage.");
+}
+
+void Furnishing::toStorageTileClicked() {
+  askToStore(FLOOR_TILE, "모든 타일 장식을 창고로 보냅니다.", "All tile items go to the storage.");
+}
+
+void Furnishing::toStorageWallAccClicked() {
+  askToStore(WALL_ACC, "모든 벽 장식을 창고로 보냅니다.", "All wall items go to the storage.");
+}
+
+void Furnishing::askToStore(DecoKind kind, const char* korean, const char* english) {
+  m_stored = kind;
+  askPlayer(tr(korean, english), this, &Furnishing::storeAll);
+}
+
+void Furnishing::storeAll() {
+  if (!m_isNew) deselect();
+  Shop& shop = floor();
+  std::vector<engine::Ref<ItemInfo>> leaving;
+  const auto collect = [&](const auto& list) {
+    for (const auto& item : list)
+      if (item->kind == m_stored && !item->isUnpaid && item->canToStorage()) leaving.emplace_back(item);
+  };
+  collect(shop.chairList);
+  collect(shop.tableList);
+  collect(shop.floorTileList);
+  collect(shop.wallAccList);
+  for (const auto& table : shop.foodTableList)
+    if (m_stored == FOOD_TABLE && !table->food && !table->isUnpaid) leaving.emplace_back(table);
+  for (const auto& accessory : shop.floorAccList)
+    if (m_stored == FLOOR_ACC && !accessory->hasPart() && !accessory->isUnpaid)
+      leaving.emplace_back(accessory);
+
+  const int before = shop.getSpecialPoint();
+  for (const auto& item : leaving) {
+    m_kelpmoor->storageManager->add(item->kind, item->itemId, item->grade);
+    shop.removeItem(item);
+  }
+  MyShop& scene = *m_kelpmoor->myShop;
+  ownRestaurant()->decoChanged = true;
+  scene.calculateSpecialPoint();
+  if (const int lost = before - shop.getSpecialPoint(); lost > 0)
+    NumberInfo::show(&scene, static_cast<NumberKind>(rules::REPUTATION), -lost);
+  dim(selected());
+}

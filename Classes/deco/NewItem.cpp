@@ -1,0 +1,69 @@
+#include "deco/NewItem.h"
+
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/Cleaner.h"
+#include "deco/FloorAcc.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodTable.h"
+#include "deco/OuterWallAccInfo.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/SocialOvenDeco.h"
+#include "deco/TableInfo.h"
+#include "deco/TogoTable.h"
+#include "deco/WallAccInfo.h"
+#include "shop/Shop.h"
+
+namespace {
+
+template <class Item>
+ItemInfo* make(int floor, DecoKind kind, int id) {
+  return engine::make<Item>(floor, kind, id);
+}
+
+template <>
+ItemInfo* make<OvenDeco>(int floor, DecoKind kind, int id) {
+  auto* oven = engine::make<OvenDeco>(floor, kind, id);
+  oven->Init();
+  oven->chef->setId(oven->values.chefId);
+  return oven;
+}
+
+template <>
+ItemInfo* make<CashierDeco>(int floor, DecoKind kind, int id) {
+  auto* counter = engine::make<CashierDeco>(floor, kind, id);
+  counter->cashier->setId(id);
+  return counter;
+}
+
+struct Maker {
+  DecoKind kind;
+  ItemInfo* (*make)(int floor, DecoKind kind, int id);
+};
+
+constexpr Maker MAKERS[] = {
+    {FOOD_TABLE, make<FoodTable>}, {OVEN, make<OvenDeco>},        {CASHIER, make<CashierDeco>},
+    {PET_HOUSE, make<PetHouse>},   {CLEANER, make<Cleaner>},      {TOGO_TABLE, make<TogoTable>},
+    {CHAIR, make<ChairInfo>},      {TABLE, make<TableInfo>},      {FLOOR_ACC, make<FloorAcc>},
+    {FLOOR_TILE, make<FloorTile>}, {WALL_ACC, make<WallAccInfo>}, {OUTER_WALL_ACC, make<OuterWallAccInfo>},
+};
+
+bool hasNoGrade(DecoKind kind) {
+  return kind == OVEN || kind == CASHIER || kind == PET_HOUSE || kind == SOCIAL_OVEN || kind == BACKGROUND;
+}
+
+}  // namespace
+
+ItemInfo* newItem(Shop* shop, DecoKind kind, int id, int grade) {
+  const int floor = shop->getFloor();
+  ItemInfo* item = nullptr;
+  for (const Maker& maker : MAKERS)
+    if (maker.kind == kind) item = maker.make(floor, kind, id);
+  // Upstairs the same place in the catalogue is the outer wall.
+  if (kind == SOCIAL_OVEN && floor == 0) item = make<SocialOvenDeco>(floor, kind, id);
+  if (!item) item = engine::make<ItemInfo>(floor, kind, id);
+  if (!hasNoGrade(kind) || (kind == BACKGROUND && floor == 1)) item->grade = grade;
+  if (kind == OVEN || kind == CASHIER) item->direction = 0;
+  return item;
+}

@@ -1,0 +1,82 @@
+#include "deco/Furnishing.h"
+
+#include "deco/ChairInfo.h"
+#include "deco/Expansion.h"
+#include "engine/node/Label.h"
+#include "shop/CatalogueRecords.h"
+#include "shop/ShopLayer.h"
+#include "tests/game/ServedFixture.h"
+#include "tests/server/Record.h"
+
+namespace {
+
+// A new player furnishes; the server has the last word on what they pay and have.
+class FurnishingTest : public ServedTest {
+ protected:
+  FurnishingTest() { shop = openShop(); }
+
+  const ItemInfo& entry(DecoKind kind, int id) { return *game->shopInfoManager->getItemInfoById(kind, id); }
+  void press(const char* button) {
+    tap(button);
+    settle();
+  }
+  void settle() {
+    GameTest::settle();
+    step(3);
+  }
+  std::string told() {
+    const auto* text = find<engine::Label>("ttf");
+    return text ? text->text() : "";
+  }
+
+  MyShop* shop = nullptr;
+};
+
+TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
+  const std::size_t chairs = shop->chairList.size();
+  const double gold = player.gold;
+  const ItemInfo& chair = entry(CHAIR, 0);
+  Furnishing::place(chair, 0);
+  ASSERT_TRUE(shop->restaurant->mode<Furnishing>());
+  step(2);
+  press("btnBuy");
+  press("btnBuy");  // the next one stood ready beside it
+  EXPECT_EQ(shop->chairList.size(), chairs + 2);
+  press("btnCancel");
+  press("btnItemBuy");
+  EXPECT_TRUE(told().starts_with("It costs " + std::to_string(2 * chair.getGold()) + " Gold\n")) << told();
+  press("btnConfirm");
+  EXPECT_EQ(player.gold, gold - 2 * chair.getGold());
+  press("btnBack");
+  EXPECT_FALSE(shop->restaurant->mode());
+
+  login();
+  shop = openShop();
+  EXPECT_EQ(shop->chairList.size(), chairs + 2);
+  EXPECT_EQ(player.gold, gold - 2 * chair.getGold());
+}
+
+TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
+  changeRecord(folder.path + "players.db", player.userId, {{"gold", "1000000"}, {"level", "9"}});
+  login();
+  shop = openShop();
+  const auto& steps = game->shopInfoManager->expansions(0);
+  const auto next =
+      std::ranges::find_if(steps, [&](const ExpandInfo& step) { return !isExpandedTo(*shop, step); });
+  ASSERT_NE(next, steps.end());
+  const ExpandInfo bought = *next;  // the next start reads the catalogue again
+  offerExpansion(next[1]);
+  step(3);
+  EXPECT_EQ(told(), "Please expand the shop step by step.");
+  press("btnConfirm");
+  offerExpansion(*next);
+  step(3);
+  press("btnConfirm");
+
+  login();
+  shop = openShop();
+  EXPECT_EQ(std::pair(shop->sizeH, shop->sizeV), std::pair(bought.h, bought.v));
+  EXPECT_EQ(player.gold, 1000000 - bought.gold);
+}
+
+}  // namespace

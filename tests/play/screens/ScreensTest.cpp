@@ -1,0 +1,140 @@
+#include "tests/play/screens/Screens.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "Kelpmoor.h"
+#include "common/Popup.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Fonts.h"
+#include "engine/node/Label.h"
+#include "engine/system/Settings.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "tests/engine/LogLines.h"
+#include "tests/play/Fixture.h"
+
+namespace {
+
+// All screens on one page: a row for each, a column for each size and language.
+class Page {
+ public:
+  void add(const std::string& screen, engine::Host& host) {
+    auto row = std::ranges::find(m_rows, screen, &Row::name);
+    if (row == m_rows.end()) row = m_rows.insert(row, {screen, {}});
+    row->pictures.emplace_back(shrunk(host.picture()->pixels()));
+  }
+
+  bool write(const std::string& path, engine::Fonts& fonts) const {
+    int width = 0;
+    for (const auto& picture : m_rows.front().pictures) width += picture->pixels.width;
+    engine::Canvas page(width, ROW * static_cast<int>(m_rows.size()));
+    page.clear({engine::WHITE, 255});
+    int top = 0;
+    for (const Row& row : m_rows) {
+      const engine::Fonts::Line caption{row.name, 0};
+      put(page, *fonts.draw({&caption, 1}, CAPTION * 0.8F, 0), 4, top, engine::BLACK);
+      int left = 0;
+      for (const auto& picture : row.pictures) {
+        put(page, *picture, left, top + CAPTION, engine::WHITE);
+        left += picture->pixels.width;
+      }
+      top += ROW;
+    }
+    return engine::writePng(page.pixels(), path);
+  }
+
+ private:
+  static constexpr int ROW = 380;
+  static constexpr int CAPTION = 20;
+
+  struct Row {
+    std::string name;
+    std::vector<engine::Ref<engine::Texture>> pictures;
+  };
+
+  static void put(engine::Canvas& canvas, const engine::Texture& picture, int left, int top,
+                  engine::Color tint) {
+    const engine::Size size = picture.size();
+    canvas.picture(picture, {0, 0, size.width, size.height}, size,
+                   {1, 0, 0, -1, static_cast<float>(left), static_cast<float>(top) + size.height},
+                   {tint, 255});
+  }
+
+  static engine::Texture* shrunk(const engine::Pixels& pixels) {
+    const engine::Ref<engine::Texture> full = engine::make<engine::Texture>(pixels);
+    const engine::Size size = full->size();
+    const float height = ROW - CAPTION;
+    const float width = size.width * height / size.height;
+    engine::Canvas small(static_cast<int>(width), static_cast<int>(height));
+    small.picture(*full, {0, 0, size.width, size.height}, {width, height}, {1, 0, 0, -1, 0, height},
+                  {engine::WHITE, 255});
+    return engine::make<engine::Texture>(small.pixels());
+  }
+
+  std::vector<Row> m_rows;
+};
+
+class ScreensTest : public PlayTest {
+ protected:
+  void look(Screens::Place place) {
+    for (const Screens::Screen& screen : Screens::of(place)) {
+      SCOPED_TRACE(screen.name);
+      const engine::LogLines log;
+      screen.open();
+      play("frames 8");
+      for (const std::string& line : engine::LogLines::lines()) {
+        EXPECT_FALSE(line.starts_with("[Layout]") || line.starts_with("[Pictures]")) << line;
+      }
+      expectTextsFit(*host->runningScene());
+      m_page.add(screen.name, *host);
+      leave();
+    }
+  }
+
+  void leave() {
+    while (!openPopups().empty()) {
+      const engine::Ref<Popup> last = openPopups().back().get();
+      last->closeClicked();
+    }
+    const bool isBusy = m_kelpmoor->myShop && m_kelpmoor->myShop->restaurant->isBusy();
+    play(isBusy ? "back\nframes 2" : "frames 2");
+  }
+
+  static void expectTextsFit(const engine::Node& node) {
+    if (!node.isVisible()) return;
+    if (const auto* label = dynamic_cast<const engine::Label*>(&node)) {
+      EXPECT_TRUE(label->fits()) << label->name() << ": " << label->text();
+    }
+    for (const auto& child : node.children()) expectTextsFit(*child);
+  }
+
+  Page m_page;
+};
+
+TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
+  startGame();
+  playFile("new_player.play");
+  const std::string account = host->settings().getText("userId");
+
+  for (const engine::Size size : {engine::Size{1080, 720}, engine::Size{2400, 1080}}) {
+    for (const char* language : {"en", "ko"}) {
+      SCOPED_TRACE(std::string(language) + ", " + std::to_string(size.width) + " wide");
+      frameSize = size;
+      endGame();
+      std::filesystem::remove(folder.path + "settings");
+      startGame(language);
+      play("wait btnStart 5");
+      look(Screens::TITLE);
+
+      host->settings().setText("userId", account);
+      host->settings().save();
+      startGame(language);
+      play("wait btnGold 20\nframes 20");
+      look(Screens::RESTAURANT);
+    }
+  }
+  EXPECT_TRUE(m_page.write(BINARY_DIR "/screens.png", host->fonts()));
+}
+
+}  // namespace
