@@ -71,9 +71,9 @@ void countStored(const Fields& storage, int floor, Things& things) {
 
 // --- buying and selling
 
-ShopItem entryOf(const Exchange& exchange, const Thing& thing) {
+Shop shopOf(const Exchange& exchange, const Thing& thing) {
   const auto [kind, floor, id, grade] = thing.id;
-  return Shop(exchange.game, static_cast<int>(floor), static_cast<ShopKind>(kind)).item(id, grade);
+  return Shop(exchange.game, static_cast<int>(floor), static_cast<ShopKind>(kind));
 }
 
 // The staff's places, the door, and what belongs to the house never leave it.
@@ -93,14 +93,16 @@ bool isFixed(const Thing& thing) {
   }
 }
 
-// What has left floor and storage was sold. Answers the gold for it.
+// What has left floor and storage was sold. Answers the gold for it. The game leaves out what it doesn't know
+// any more, whatever that was.
 std::int64_t sell(Exchange& exchange) {
   std::int64_t gold = 0;
   for (const auto& [thing, count] : exchange.things.gone(Thing::DECORATION)) {
-    if (isFixed(thing)) {
+    const std::optional<ShopItem> item = shopOf(exchange, thing).find(thing.id[2], thing.id[3]);
+    if (item && isFixed(thing)) {
       throw Refusal{NOT_POSSIBLE, {"판매할 수 없는 물건입니다.", "This can't be sold."}};
     }
-    gold += count * entryOf(exchange, thing).soldFor;
+    if (item) gold += count * item->soldFor;
     exchange.things.take(thing, count);
   }
   return gold;
@@ -140,7 +142,7 @@ void saveLayout(Exchange& exchange) {
   checkSize(exchange, floor);
   Deal deal;
   for (const auto& [thing, count] : exchange.things.came(Thing::DECORATION)) {
-    const ShopItem item = entryOf(exchange, thing);
+    const ShopItem item = shopOf(exchange, thing).item(thing.id[2], thing.id[3]);
     deal.buy(item.price, count);
     exchange.player.earn("exp", item.exp * count);
     exchange.things.give(thing, count);

@@ -1,5 +1,6 @@
 #include "server/requests/Recipes.h"
 
+#include <optional>
 #include <string>
 
 #include "Classes/rules/Recipes.h"
@@ -39,16 +40,16 @@ bool isBought(const Player& player, std::int64_t set, std::int64_t place) {
   return valueOf(sets.find({{"type", set}}), ("recipeBuy" + std::to_string(place + 1)).c_str()) == 1;
 }
 
-}  // namespace
-
-Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id) {
+// None for one that was withdrawn. Dishes of it may still be there, and nobody pays for them.
+std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64_t category,
+                                 std::int64_t id) {
   const GameSettings& settings = exchange.game.settings();
   const pugi::xml_document recipes =
       loadPrices(settings, floor == 0 ? "info/cook/food_info.xml" : "info/cook/food_info2.xml");
   const pugi::xml_node found = recipes.child("foodInfo").find_child([&](pugi::xml_node food) {
     return food.attribute("category").as_llong() == category && food.attribute("foodId").as_llong() == id;
   });
-  if (!found) refuseDamaged("foodId");
+  if (!found) return std::nullopt;
   const Records all = progressOf(exchange.player, floor);
   const pugi::xml_node progress = all.find({{"chefId", category}, {"foodId", id}});
   Recipe recipe{.cost = found.attribute("gold").as_llong(),
@@ -69,6 +70,14 @@ Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std:
     recipe.portions = row.attribute("quantity").as_llong();
   }
   return recipe;
+}
+
+}  // namespace
+
+Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id) {
+  const std::optional<Recipe> found = findRecipe(exchange, floor, category, id);
+  if (!found) refuseDamaged("foodId");
+  return *found;
 }
 
 void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::int64_t category,
@@ -98,17 +107,18 @@ void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::in
 
 std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions) {
   const auto [floor, category, id, _] = dish.id;
-  const Recipe recipe = recipeOf(exchange, static_cast<int>(floor), category, id);
+  exchange.things.take(dish, portions);
+  const std::optional<Recipe> recipe = findRecipe(exchange, static_cast<int>(floor), category, id);
+  if (!recipe) return 0;
   const Records all = progressOf(exchange.player, static_cast<int>(floor));
   const std::string plate = all.find({{"chefId", category}, {"foodId", id}}).child_value("foodDecoInfo2");
-  exchange.things.take(dish, portions);
-  return portions * (recipe.price + priceOfPlate(exchange.game, plate));
+  return portions * (recipe->price + priceOfPlate(exchange.game, plate));
 }
 
 std::int64_t bestPriceOf(const Exchange& exchange, const Thing& dish) {
   const auto [floor, category, id, _] = dish.id;
-  const Recipe recipe = recipeOf(exchange, static_cast<int>(floor), category, id);
-  return rules::bestPrice(static_cast<int>(recipe.price), recipe.stars);
+  const std::optional<Recipe> recipe = findRecipe(exchange, static_cast<int>(floor), category, id);
+  return recipe ? rules::bestPrice(static_cast<int>(recipe->price), recipe->stars) : 0;
 }
 
 }  // namespace server

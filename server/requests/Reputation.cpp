@@ -23,18 +23,20 @@ constexpr std::pair<const char*, ShopKind> COVERINGS[] = {
 
 std::int64_t ofThings(const Game& game, const Premises& premises, int floor) {
   std::int64_t sum = 0;
+  const auto add = [&sum](const Shop& shop, std::int64_t id, std::int64_t grade) {
+    if (const std::optional<ShopItem> item = shop.find(id, grade)) sum += item->reputation;
+  };
   for (const auto& [name, kind] : THINGS) {
     const auto placed = premises.items(name);
     if (placed.begin() == placed.end()) continue;
     const Shop shop(game, floor, kind);
     for (const pugi::xml_node item : placed)
-      sum += shop.item(item.attribute("i").as_llong(), gradeOfPlaced(name, item.attribute("g").as_llong()))
-                 .reputation;
+      add(shop, item.attribute("i").as_llong(), gradeOfPlaced(name, item.attribute("g").as_llong()));
   }
   for (const auto& [name, kind] : COVERINGS) {
     if (!premises.hasCovering(name)) continue;
     const std::string grade = name + std::string("g");
-    sum += Shop(game, floor, kind).item(premises.covering(name), premises.covering(grade.c_str())).reputation;
+    add(Shop(game, floor, kind), premises.covering(name), premises.covering(grade.c_str()));
   }
   const pugi::xml_node size = Shop(game, floor, SHOP_SIZE).size(premises.columns() + premises.rows());
   return sum + size.attribute("sp").as_int();

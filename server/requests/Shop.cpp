@@ -44,12 +44,18 @@ ShopItem Shop::read(pugi::xml_node entry) {
   return item;
 }
 
-ShopItem Shop::item(std::int64_t id, std::int64_t grade) const {
+std::optional<ShopItem> Shop::find(std::int64_t id, std::int64_t grade) const {
   const pugi::xml_node entry = m_list.find_child_by_attribute("deco", "id", std::to_string(id).c_str());
-  if (!entry) refuseDamaged("itemId");
+  if (!entry) return std::nullopt;
   ShopItem item = read(entry);
   if (grade > 0) raise(item, grade);
   return item;
+}
+
+ShopItem Shop::item(std::int64_t id, std::int64_t grade) const {
+  const std::optional<ShopItem> found = find(id, grade);
+  if (!found) refuseDamaged("itemId");
+  return *found;
 }
 
 // From the second star on all things of a kind are worth the same.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <pugixml.hpp>
 #include <string_view>
 
@@ -57,7 +58,9 @@ class Shop {
   // A floor's list of that kind. Most are the same for both.
   Shop(const Game& game, int floor, ShopKind kind);
 
-  // Refuses when there is none.
+  // None for what was withdrawn. Players may have it still, and it is worth nothing.
+  std::optional<ShopItem> find(std::int64_t id, std::int64_t grade = 0) const;
+  // For what is bought: refuses when there is none.
   ShopItem item(std::int64_t id, std::int64_t grade = 0) const;
   // The size with so many tiles along both walls together, and its entry for what only sizes have.
   pugi::xml_node size(std::int64_t sides) const;

@@ -68,7 +68,7 @@ rules::Amount priceOf(int grade) {
 std::int64_t sell(Exchange& exchange, const SideDishes& catalogue) {
   std::int64_t gold = 0;
   for (const auto& [dish, count] : exchange.things.gone(Thing::SIDE_DISH)) {
-    gold += count * (rules::goldFor(priceOf(catalogue.gradeOf(dish))) / 4);
+    if (catalogue.has(dish)) gold += count * (rules::goldFor(priceOf(catalogue.gradeOf(dish))) / 4);
     exchange.things.take(dish, count);
   }
   return gold;
@@ -138,12 +138,16 @@ constexpr Row ROWS[] = {
 SideDishes::SideDishes(const Game& game)
     : m_file(loadPrices(game.settings(), "info/fooddeco/bdeco_info.xml")) {}
 
-pugi::xml_node SideDishes::entryOf(const Thing& dish) const {
+pugi::xml_node SideDishes::find(const Thing& dish) const {
   const auto [tab, subTab, id, _] = dish.id;
-  const pugi::xml_node entry = m_file.child("category").find_child([&](pugi::xml_node one) {
+  return m_file.child("category").find_child([&](pugi::xml_node one) {
     return one.attribute("id1").as_llong() == tab && one.attribute("id2").as_llong() == subTab &&
            one.attribute("id3").as_llong() == id;
   });
+}
+
+pugi::xml_node SideDishes::entryOf(const Thing& dish) const {
+  const pugi::xml_node entry = find(dish);
   if (!entry) refuseDamaged("foodstuff");
   return entry;
 }
@@ -196,7 +200,8 @@ int priceOfPlate(const Game& game, const std::string& plate) {
   const SideDishes catalogue(game);
   int price = 0;
   for (const auto& [dish, count] : dishes)
-    price += static_cast<int>(count) * rules::priceOfSideDish(catalogue.gradeOf(dish));
+    if (catalogue.has(dish))
+      price += static_cast<int>(count) * rules::priceOfSideDish(catalogue.gradeOf(dish));
   return price;
 }
 

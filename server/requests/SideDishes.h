@@ -15,13 +15,17 @@ class SideDishes {
 
   explicit SideDishes(const Game& game);
 
+  // Refuses for one that isn't there.
   int gradeOf(const Thing& dish) const;
+  // Players may still have what was withdrawn. It is worth nothing.
+  bool has(const Thing& dish) const { return !!find(dish); }
   // Whether a draw can bring it: the plain ones at the head of each list, and what they become.
   bool isPrize(const Thing& dish, int grade) const;
   // What all of its grades become in the end.
   Thing bestOf(const Thing& dish) const;
 
  private:
+  pugi::xml_node find(const Thing& dish) const;
   pugi::xml_node entryOf(const Thing& dish) const;
 
   pugi::xml_document m_file;

@@ -123,6 +123,25 @@ TEST_F(ServerTest, DecorationHasItsPrice) {
   EXPECT_EQ(client.number("gold"), gold - 260 + 65 + 65);
 }
 
+// The data files of a later version may have lost some of what players have.
+TEST_F(ServerTest, WhatWasWithdrawnIsWorthNothingAndLocksNobodyOut) {
+  Client client = player();
+  const double reputation = client.number("specialPoint");
+  change(client, {{"decoInfo", with(client, "decoInfo", "<ch i=\"0\"", "<ch i=\"77\"")},
+                  {"storageInfo", with(client, "storageInfo", "<ch i=\"1\"", "<ch i=\"77\"")},
+                  {"foodInfo", with(client, "foodInfo", "c=\"0\" i=\"0\"", "c=\"0\" i=\"77\"")}});
+  client.login(client.user());
+  EXPECT_EQ(client.number("specialPoint"), reputation - 8);
+
+  const double gold = client.number("gold");
+  const std::string eaten = with(client, "foodInfo", "q=\"30\"", "q=\"20\"");
+  EXPECT_EQ(client.counted(1013, {{"type", "11"}, {"foodInfo", eaten}, {"gold", "320"}}).result, 0);
+  const std::string sold = with(client, "storageInfo", "<ch i=\"77\" g=\"0\" c=\"2\"/>", "");
+  EXPECT_EQ(client.counted(1015, {{"floor", "0"}, {"storageInfo", sold}}).result, 0);
+  client.login(client.user());
+  EXPECT_EQ(client.number("gold"), gold);
+}
+
 TEST_F(ServerTest, AFloorGrowsStepByStep) {
   Client client = player();
   change(client, {{"level", "3"}});
