@@ -92,9 +92,7 @@ void finishInTime(Exchange& exchange) {
   const int floor = floorOf(exchange);
   Oven oven(exchange, floor);
   const pugi::xml_node cooking = oven.requested();
-  if (valueOf(cooking, "status") != Oven::COOKING ||
-      valueOf(cooking, "endTime") > exchange.game.now() + LATENESS)
-    refuseUnfinished();
+  if (!oven.isDue(cooking)) refuseUnfinished();
   countCooking(exchange, floor, cooking);
   oven.finish(cooking);
 }
@@ -140,11 +138,20 @@ void throwAway(Exchange& exchange) {
 
 // --- dishes on their way. They stand in the texts of food tables and storages, which come along.
 
+// The word that a dish is ready may have been lost on the way.
+std::int64_t carryAway(Exchange& exchange, int floor, Oven& oven, pugi::xml_node cooking) {
+  if (oven.isDue(cooking)) {
+    countCooking(exchange, floor, cooking);
+    oven.finish(cooking);
+  }
+  return oven.serve(cooking);
+}
+
 template <int Floor>
 void serve(Exchange& exchange) {
   Oven oven(exchange, Floor);
   if (Floor == 1) drawPart(exchange, rules::PANTRY_PART, true);
-  exchange.player.earn("exp", oven.serve(oven.requested()));
+  exchange.player.earn("exp", carryAway(exchange, Floor, oven, oven.requested()));
 }
 
 // Each dish of the cafe may bring one part.
@@ -158,14 +165,15 @@ void earnPantryParts(Exchange& exchange, std::int64_t dishes) {
 
 // The first dishes of many ovens.
 void serveAll(Exchange& exchange) {
+  const int floor = floorOf(exchange);
   std::int64_t exp = 0;
   std::int64_t all = 0;
   for (const Fields& move : exchange.fields.elements("chefInfo")) {
-    Oven oven(exchange, floorOf(exchange), move.attribute("chefId"));
+    Oven oven(exchange, floor, move.attribute("chefId"));
     for (std::int64_t dishes = move.attribute("slotCnt"); dishes > 0; --dishes, ++all)
-      exp += oven.serveFirst();
+      exp += carryAway(exchange, floor, oven, oven.first());
   }
-  if (floorOf(exchange) == 1) earnPantryParts(exchange, all);
+  if (floor == 1) earnPantryParts(exchange, all);
   exchange.player.earn("exp", exp);
 }
 

@@ -9,6 +9,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
+#include "server/requests/Shown.h"
 
 namespace server {
 namespace {
@@ -71,6 +72,15 @@ pugi::xml_node Oven::requested() const {
   return cooking;
 }
 
+pugi::xml_node Oven::first() const {
+  if (m_queue.empty()) refuseMissing();
+  return m_queue.front();
+}
+
+bool Oven::isDue(pugi::xml_node cooking) const {
+  return valueOf(cooking, "status") == COOKING && valueOf(cooking, "endTime") <= m_now + LATENESS;
+}
+
 std::int64_t Oven::workLeft(pugi::xml_node cooking) const {
   return static_cast<std::int64_t>(rules::workLeft(m_now, valueOf(cooking, "endTime"), m_boostEnd));
 }
@@ -103,11 +113,6 @@ std::int64_t Oven::serve(pugi::xml_node cooking) {
       {Thing::DISH, {m_floor, valueOf(cooking, "foodCategory"), valueOf(cooking, "foodId")}}, portions);
   remove(cooking);
   return rules::expForServing(portions);
-}
-
-std::int64_t Oven::serveFirst() {
-  if (m_queue.empty()) refuseMissing();
-  return serve(m_queue.front());
 }
 
 void Oven::moveUp(pugi::xml_node ended) {

@@ -30,7 +30,10 @@ class Oven {
   void add(std::int64_t endTime, std::int64_t price, std::int64_t portions);
   // The one in the request's slot; refuses when it is another dish.
   pugi::xml_node requested() const;
+  pugi::xml_node first() const;
 
+  // Its time is up, and nobody has said so yet.
+  bool isDue(pugi::xml_node cooking) const;
   // What the chef has still to do, in seconds without a boost.
   std::int64_t workLeft(pugi::xml_node cooking) const;
   void finish(pugi::xml_node cooking);
@@ -40,7 +43,6 @@ class Oven {
   void remove(pugi::xml_node cooking);
   // A finished dish is carried away, to wherever the request puts it. Answers the experience for it.
   std::int64_t serve(pugi::xml_node cooking);
-  std::int64_t serveFirst();
 
  private:
   void moveUp(pugi::xml_node ended);

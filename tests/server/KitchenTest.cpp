@@ -57,8 +57,8 @@ TEST_F(KitchenTest, ADishIsCookedAndServed) {
   const double gold = client.number("gold");
   ASSERT_EQ(cook(0, now + 600), 0);
   EXPECT_EQ(at(0, 6044), server::NOT_POSSIBLE);
-  now = now + 600;
   EXPECT_EQ(at(0, 6016), server::NOT_POSSIBLE);
+  now = now + 600;
   ASSERT_EQ(at(0, 6044), 0);
   EXPECT_EQ(at(0, 6044), server::NOT_POSSIBLE);
   EXPECT_EQ(oven(), "0:0:0 ");
@@ -67,6 +67,17 @@ TEST_F(KitchenTest, ADishIsCookedAndServed) {
   EXPECT_EQ(client.number("gold"), gold - 40 + 5);
   EXPECT_EQ(client.number("exp"), 2);
   EXPECT_NE(client.state("foodBaseInfo").find("<foodId>1</foodId><cookingCnt>1</cookingCnt>"),
+            std::string::npos);
+}
+
+TEST_F(KitchenTest, ADishIsServedThoughNobodyHeardThatItWasReady) {
+  ASSERT_EQ(cook(0, now + 600), 0);
+  ASSERT_EQ(cook(1, now + 1200), 0);
+  now = now + 1200;
+  ASSERT_EQ(at(0, 6016), 0);
+  ASSERT_EQ(at(0, 6023), 0);
+  EXPECT_EQ(oven(), "");
+  EXPECT_NE(client.state("foodBaseInfo").find("<foodId>1</foodId><cookingCnt>2</cookingCnt>"),
             std::string::npos);
 }
 
