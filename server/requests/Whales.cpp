@@ -1,4 +1,7 @@
 #include "server/requests/Whales.h"
+
+#include <algorithm>
+
 #include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -34,10 +37,11 @@ void changeWhale(Exchange& exchange, Change change) {
   whales.keep(exchange.player);
 }
 
-// What the baby whale wants next.
+// What the baby whale wants next: half of a cooking at least.
 void order(const Exchange& exchange, pugi::xml_node whale) {
   const Fields& fields = exchange.fields;
-  recipeOf(exchange, 0, fields.amount("chefId"), fields.amount("foodId"));  // refuses what doesn't exist
+  const Recipe recipe = recipeOf(exchange, 0, fields.amount("chefId"), fields.amount("foodId"));
+  if (fields.amount("foodCnt") < std::max<std::int64_t>(recipe.portions / 2, 1)) refuseDamaged("foodCnt");
   for (const char* name : {"chefId", "foodId", "foodCnt"}) setValue(whale, name, fields.amount(name));
 }
 

@@ -16,6 +16,11 @@ constexpr const char* COOKED =
     "foodId>"
     "<price>300</price><qty>30</qty><status>0</status><endTime>1</endTime></cooking></cookingInfo>";
 
+// It is hungry for fifteen portions of ramen.
+constexpr const char* WHALE =
+    "<whaleInfo><whale><whaleId>0</whaleId><chefId>0</chefId><foodId>0</foodId><foodCnt>15</foodCnt></whale>"
+    "</whaleInfo>";
+
 struct Lie {
   int opcode;
   const char* what;
@@ -35,11 +40,12 @@ struct Texts {
 
   explicit Texts(const Client& client)
       : dishes(changed(client, "foodInfo", "q=\"30\"", "q=\"3000\"")),
+        fewerDishes(changed(client, "foodInfo", "q=\"30\"", "q=\"15\"")),
         chairs(changed(client, "storageInfo", "c=\"2\"", "c=\"200\"")),
         server(changed(client, "serverInfo", "</ci>", "<c i='1' x='1' b='0' h='0' f='0' a='0'/></ci>")),
         clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")) {}
 
-  std::string dishes, chairs, server, clothes;
+  std::string dishes, fewerDishes, chairs, server, clothes;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
   std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
@@ -106,14 +112,22 @@ std::vector<Lie> lies(const Texts& texts) {
         {"foodCnt", "90"},
         {"gold2", "5000"},
         {"exp", "5"}}},
+      {916, "no dish at all", {{"togoId", "0"}, {"foodCnt", "0"}, {"cash", "1"}, {"exp", "5"}}},
+      {916,
+       "a slot without an oven",
+       {{"togoId", "8"}, {"foodCnt", "15"}, {"foodInfo", texts.fewerDishes}, {"exp", "5"}}},
       {909, "a slot that isn't there", {{"togoId", "99"}}},
       {913, "for nothing", {{"floor", "0"}, {"togoId", "0"}, {"diamond", "0"}}},
       {1916,
        "for dishes that aren't there",
        {{"togoId", "0"}, {"chefId", "0"}, {"foodId", "0"}, {"foodCnt", "90"}, {"gold2", "5000"}}},
+      {1916, "no dish at all", {{"togoId", "0"}, {"foodCnt", "0"}, {"foodStoreItem", "1"}}},
       {1909, "a slot that isn't there", {{"togoId", "99"}}},
-      {923, "there is no whale", {{"whaleId", "0"}, {"coupon", "1"}, {"gold2", "90000"}, {"exp", "400"}}},
-      {924, "there is no whale", {{"whaleId", "0"}}},
+      {923, "there is no whale", {{"whaleId", "2"}, {"coupon", "1"}, {"gold2", "90000"}, {"exp", "400"}}},
+      {923,
+       "that wants nothing next time",
+       {{"whaleId", "0"}, {"foodCnt", "0"}, {"exp", "100"}, {"foodInfo", texts.fewerDishes}}},
+      {924, "that wants nothing next time", {{"whaleId", "0"}, {"foodCnt", "0"}}},
       {926, "there is no whale", {{"whaleId", "2"}, {"diamond", "1"}}},
       {6056, "the truck has sold nothing", {{"cash", "5"}, {"truckItem", "1"}, {"gold", "9000"}}},
 
@@ -202,7 +216,8 @@ class HonestyTest : public ServerTest {
                     {"socialLevel", "40"},
                     {"bestSpecialPoint", "9000"},
                     {"treasureCnt", "3"},
-                    {"cookingInfo", Texts::of(COOKED)}});
+                    {"cookingInfo", Texts::of(COOKED)},
+                    {"whaleInfo", Texts::of(WHALE)}});
   }
   server::Player::Values record() {
     server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();

@@ -330,10 +330,10 @@ TEST_F(UpgradeTest, BoostIsPaidOnce) {
 
 TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
   Client client = player();
-  const std::string dishes = with(client, "foodInfo", "q=\"30\"", "q=\"20\"");
+  const std::string dishes = with(client, "foodInfo", "q=\"30\"", "q=\"18\"");
   const auto serve = [&](const char* portions) {
     return client
-        .counted(916, {{"togoId", "2"},
+        .counted(916, {{"togoId", "1"},
                        {"chefId", "0"},
                        {"foodId", "0"},
                        {"foodCnt", portions},
@@ -343,16 +343,16 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
                        {"foodInfo", dishes}})
         .result;
   };
-  EXPECT_EQ(serve("11"), server::NOT_POSSIBLE);
-  ASSERT_EQ(serve("10"), 0);
-  EXPECT_EQ(serve("10"), server::NOT_POSSIBLE);
+  EXPECT_EQ(serve("13"), server::NOT_POSSIBLE);
+  ASSERT_EQ(serve("12"), 0);
+  EXPECT_EQ(serve("12"), server::NOT_POSSIBLE);
   EXPECT_EQ(client.play(909, {{"togoId", "9"}}).result, server::SERVER_ERROR);
   const double gold = client.number("gold");
   now = now + 50;
   client.login(client.user());
-  EXPECT_EQ(client.value("togoGuestTime3"), "50");
+  EXPECT_EQ(client.value("togoGuestTime2"), "50");
   EXPECT_EQ(client.value("togoGuestTime1"), "0");
-  EXPECT_EQ(client.number("gold"), gold + 10 * 32);
+  EXPECT_EQ(client.number("gold"), gold + 12 * 32);
   EXPECT_EQ(client.number("cash"), 101);
 }
 
