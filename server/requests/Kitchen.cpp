@@ -182,9 +182,10 @@ void serveAll(Exchange& exchange) {
 void raiseRecipe(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   const std::int64_t level = fields.amount("foodLevel");
-  if (level < 1 || level > rules::RECIPE_LEVELS) refuseDamaged("foodLevel");
   const int floor = floorOf(exchange);
-  recipeOf(exchange, floor, fields.amount("chefId"), fields.amount("foodId"));  // refuses what doesn't exist
+  const Recipe present = recipeOf(exchange, floor, fields.amount("chefId"), fields.amount("foodId"));
+  if (level > rules::RECIPE_LEVELS || !isNextLevel(exchange, floor, present, level))
+    refuseDamaged("foodLevel");
   Records recipes(exchange.player, floor == 0 ? "foodBaseInfo" : "cafe.foodBaseInfo", "foodInfo", "food");
   pugi::xml_node recipe =
       recipes.findOrAdd({{"chefId", fields.amount("chefId")}, {"foodId", fields.amount("foodId")}});

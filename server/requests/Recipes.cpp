@@ -1,5 +1,6 @@
 #include "server/requests/Recipes.h"
 
+#include <algorithm>
 #include <optional>
 #include <string>
 
@@ -40,6 +41,14 @@ bool isBought(const Player& player, std::int64_t set, std::int64_t place) {
   return valueOf(sets.find({{"type", set}}), ("recipeBuy" + std::to_string(place + 1)).c_str()) == 1;
 }
 
+constexpr const char* LEVELS = "info/cook/food_upgrade_info.xml";
+
+pugi::xml_node levelIn(const pugi::xml_document& file, int floor, std::int64_t level) {
+  return file.document_element()
+      .child(floor == 0 ? "foodUpgradeInfo" : "foodUpgradeInfo2")
+      .find_child_by_attribute("level", std::to_string(level).c_str());
+}
+
 // None for one that was withdrawn. Dishes of it may still be there, and nobody pays for them.
 std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64_t category,
                                  std::int64_t id) {
@@ -61,11 +70,8 @@ std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64
                 .stars = starsOf(progress)};
   const std::int64_t level = valueOf(progress, "foodLevel");
   if (level == 0) return recipe;
-  const pugi::xml_document levels = loadPrices(settings, "info/cook/food_upgrade_info.xml");
-  const pugi::xml_node row = levels.document_element()
-                                 .child(floor == 0 ? "foodUpgradeInfo" : "foodUpgradeInfo2")
-                                 .find_child_by_attribute("level", std::to_string(level).c_str());
-  if (row) {
+  const pugi::xml_document file = loadPrices(settings, LEVELS);
+  if (const pugi::xml_node row = levelIn(file, floor, level)) {
     recipe.sec = row.attribute("sec").as_llong();
     recipe.portions = row.attribute("quantity").as_llong();
   }
@@ -78,6 +84,17 @@ Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std:
   const std::optional<Recipe> found = findRecipe(exchange, floor, category, id);
   if (!found) refuseDamaged("foodId");
   return *found;
+}
+
+// A recipe that was never changed may take a time that no level has.
+bool isNextLevel(const Exchange& exchange, int floor, const Recipe& recipe, std::int64_t level) {
+  const pugi::xml_document file = loadPrices(exchange.game.settings(), LEVELS);
+  const pugi::xml_node wanted = levelIn(file, floor, level);
+  const auto [shorter, longer] = std::minmax<std::int64_t>({recipe.sec, wanted.attribute("sec").as_llong()});
+  return wanted && shorter != longer && std::ranges::none_of(wanted.parent(), [&](pugi::xml_node between) {
+           const std::int64_t sec = between.attribute("sec").as_llong();
+           return shorter < sec && sec < longer;
+         });
 }
 
 void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::int64_t category,

@@ -20,6 +20,9 @@ struct Recipe {
 // Refuses for one that isn't there.
 Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id);
 
+// Whether the player can change a recipe to that level: the one above or below the present.
+bool isNextLevel(const Exchange& exchange, int floor, const Recipe& recipe, std::int64_t level);
+
 // Refuses for one that the chef can't cook yet, and for a chef who isn't there.
 void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::int64_t category,
                  std::int64_t id);

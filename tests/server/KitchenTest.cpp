@@ -138,15 +138,27 @@ TEST_F(KitchenTest, ABoostedChefIsFourTimesAsFast) {
   EXPECT_EQ(oven(), "0:1:150 ");
 }
 
-TEST_F(KitchenTest, ARecipesLevelChangesItsTime) {
-  const Client::Values level = {{"floor", "0"}, {"chefId", "0"}, {"foodId", "1"}, {"foodLevel", "2"}};
-  const auto raise = [&](const char* diamond) {
-    Client::Values values = level;
-    values.emplace_back("diamond", diamond);
-    return client.play(6048, values).result;
+TEST_F(KitchenTest, ARecipesLevelsChangeOneByOne) {
+  std::ofstream(folder / "info/cook/food_upgrade_info.xml")
+      << "<root><foodUpgradeInfo><upgrade level='1' sec='60' quantity='20'/><upgrade level='2' sec='900' "
+         "quantity='30'/><upgrade level='3' sec='2700' quantity='40'/></foodUpgradeInfo></root>";
+  const auto change = [&](const char* level) {
+    return client
+        .play(6048,
+              {{"floor", "0"}, {"chefId", "0"}, {"foodId", "1"}, {"foodLevel", level}, {"diamond", "50"}})
+        .result;
   };
-  EXPECT_EQ(raise("50"), server::NOT_ENOUGH);
-  ASSERT_EQ(cook(0, now + 600), 0);
+  EXPECT_EQ(change("2"), server::NOT_ENOUGH);
+  ServerTest::change(client, {{"diamond", "900"}, {"cookingMasterCoupon", "90"}});
+  // The recipe takes ten minutes, which is between two levels.
+  EXPECT_EQ(change("3"), server::SERVER_ERROR);
+  EXPECT_EQ(change("2"), 0);
+  EXPECT_EQ(change("2"), server::SERVER_ERROR);
+  EXPECT_EQ(change("3"), 0);
+  EXPECT_EQ(change("1"), server::SERVER_ERROR);
+  EXPECT_EQ(change("2"), 0);
+  EXPECT_EQ(change("1"), 0);
+  EXPECT_EQ(cook(0, now + 60), 0);
 }
 
 // The level counts for what is begun after it.
