@@ -14,6 +14,7 @@
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Recipes.h"
 #include "server/requests/Reputation.h"
 
 namespace server {
@@ -46,19 +47,10 @@ std::int64_t seasonalRecipes(const Game& /*game*/, const Player& player) {
   return open;
 }
 
-std::int64_t openRecipes(const Player& player, int floor) {
-  constexpr std::array<std::int64_t, 2> CHEFS = {0, 21};  // category of their levels
-  const Premises premises(player, floor);
-  std::int64_t open = 0;
-  for (const pugi::xml_node oven : premises.items("ov"))
-    open += rules::recipesOfChef(premises.level(CHEFS[floor], oven.attribute("i").as_int()));
-  return open;
-}
-
 std::int64_t recipes(const Game& game, const Player& player) {
   const Premises premises(player, 0);
   const auto ovens = premises.items("ov");
-  return seasonalRecipes(game, player) + openRecipes(player, 0) +
+  return seasonalRecipes(game, player) + learnedRecipes(player, 0) +
          std::count_if(ovens.begin(), ovens.end(), [&](pugi::xml_node oven) {
            return player.number("coupon" + std::to_string(oven.attribute("i").as_int() + 1)) >=
                   rules::LEGEND_PIECES;
@@ -66,7 +58,7 @@ std::int64_t recipes(const Game& game, const Player& player) {
 }
 
 std::int64_t cafeRecipes(const Game& /*game*/, const Player& player) {
-  return openRecipes(player, 1);
+  return learnedRecipes(player, 1);
 }
 
 int starsOf(pugi::xml_node recipe) {

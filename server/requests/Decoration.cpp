@@ -141,11 +141,17 @@ void saveLayout(Exchange& exchange) {
   const int floor = floorOf(exchange);
   checkSize(exchange, floor);
   Deal deal;
-  for (const auto& [thing, count] : exchange.things.came(Thing::DECORATION)) {
+  const Things bought = exchange.things.came(Thing::DECORATION);
+  for (const auto& [thing, count] : bought) {
     const ShopItem item = shopOf(exchange, thing).item(thing.id[2], thing.id[3]);
     deal.buy(item.price, count);
     exchange.player.earn("exp", item.exp * count);
     exchange.things.give(thing, count);
+  }
+  // What was bought first may have brought the level for the rest.
+  for (const auto& [thing, count] : bought) {
+    const Shop shop = shopOf(exchange, thing);
+    shop.checkSale(exchange.player, shop.item(thing.id[2]));
   }
   deal.gold -= sell(exchange);
   deal.close(exchange);

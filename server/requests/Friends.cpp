@@ -1,10 +1,9 @@
-#include "Classes/rules/Levels.h"
 #include "Classes/rules/Restaurant.h"
-#include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Shop.h"
 
 namespace server {
 namespace {
@@ -12,13 +11,11 @@ namespace {
 void raiseFriendLimit(Exchange& exchange) {
   const std::int64_t step = exchange.fields.amount("itemId");
   if (exchange.player.number("maxFriend") != rules::roomForFriends(step)) refuseDamaged("itemId");
-  const pugi::xml_document prices = loadPrices(exchange.game.settings(), "info/deco/deco23_info.xml");
-  const pugi::xml_node entry = prices.child("root")
-                                   .child("decoInfo")
-                                   .find_child_by_attribute("deco", "id", std::to_string(step).c_str());
-  if (!entry) refuseDamaged("itemId");
-  exchange.player.pay("gold", entry.attribute("gold").as_llong());
-  exchange.player.earn("exp", rules::expOfPurchase(entry.attribute("exp").as_llong()));
+  const Shop shop(exchange.game, 0, SHOP_DOOR);
+  const ShopItem room = shop.item(step);
+  shop.checkSale(exchange.player, room);
+  exchange.player.pay(room.price);
+  exchange.player.earn("exp", room.exp);
   exchange.player.set("maxFriend", rules::roomForFriends(step + 1));
 }
 

@@ -42,9 +42,9 @@ std::int64_t Premises::count(const char* kind) const {
   return length(items(kind));
 }
 
-bool Premises::hasItem(const char* kind, std::int64_t item) const {
-  return std::ranges::any_of(items(kind),
-                             [&](pugi::xml_node placed) { return placed.attribute("i").as_llong() == item; });
+std::int64_t Premises::count(const char* kind, std::int64_t item) const {
+  return std::ranges::count_if(
+      items(kind), [&](pugi::xml_node placed) { return placed.attribute("i").as_llong() == item; });
 }
 
 std::int64_t Premises::servers() const {

@@ -25,7 +25,8 @@ class Premises {
   // chairs, "ph" pet houses. Their item is in `i`.
   auto items(const char* kind) const { return m_layout.children(kind); }
   std::int64_t count(const char* kind) const;
-  bool hasItem(const char* kind, std::int64_t item) const;
+  std::int64_t count(const char* kind, std::int64_t item) const;
+  bool hasItem(const char* kind, std::int64_t item) const { return count(kind, item) > 0; }
   std::int64_t servers() const;
 
   // A level that was paid for, and the highest one of its category.

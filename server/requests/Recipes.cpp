@@ -122,6 +122,32 @@ void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::in
   }
 }
 
+std::int64_t learnedRecipes(const Player& player, int floor) {
+  constexpr std::int64_t chefs[] = {0, 21};  // category of their levels
+  const Premises premises(player, floor);
+  std::int64_t learned = 0;
+  for (const pugi::xml_node oven : premises.items("ov"))
+    learned +=
+        rules::recipesOfChef(static_cast<int>(premises.level(chefs[floor], oven.attribute("i").as_llong())));
+  return learned;
+}
+
+std::int64_t openRecipes(const Player& player, int floor) {
+  std::int64_t open = learnedRecipes(player, floor);
+  if (floor == 1) return open;
+  const Premises premises(player, floor);
+  for (const pugi::xml_node oven : premises.items("ov")) {
+    const std::int64_t chef = oven.attribute("i").as_llong();
+    if (player.number("coupon" + std::to_string(chef + 1)) >= rules::LEGEND_PIECES) ++open;
+    if (starsBeforeMasterRecipe(player, floor, chef) >= rules::STARS_FOR_MASTER_RECIPE) ++open;
+  }
+  const Records sets(player, "eventFoodList", "eventFoodList", "eventFood");
+  for (const pugi::xml_node set : sets.all())
+    for (int recipe = 1; recipe <= 5; ++recipe)
+      open += valueOf(set, ("recipeBuy" + std::to_string(recipe)).c_str());
+  return open;
+}
+
 std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions) {
   const auto [floor, category, id, _] = dish.id;
   exchange.things.take(dish, portions);

@@ -27,6 +27,10 @@ bool isNextLevel(const Exchange& exchange, int floor, const Recipe& recipe, std:
 void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::int64_t category,
                  std::int64_t id);
 
+// What a floor's chefs have learned, and all that can be cooked there.
+std::int64_t learnedRecipes(const Player& player, int floor);
+std::int64_t openRecipes(const Player& player, int floor);
+
 // Somebody takes portions along that are on the tables or in the storage. Answers what they pay.
 std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions);
 

@@ -1,6 +1,7 @@
 #include "server/requests/Shop.h"
 
 #include <algorithm>
+#include <array>
 #include <string>
 
 #include "Classes/rules/Levels.h"
@@ -9,6 +10,8 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Premises.h"
+#include "server/requests/Recipes.h"
 
 namespace server {
 namespace {
@@ -25,6 +28,7 @@ bool isPerFloor(ShopKind kind) {
 
 Shop::Shop(const Game& game, int floor, ShopKind kind)
     : m_game(game),
+      m_floor(floor),
       m_kind(kind),
       m_file(loadPrices(game.settings(), fileOf(kind))),
       m_list(m_file.child("root").child(floor == 1 && isPerFloor(kind) ? "decoInfo2" : "decoInfo")) {}
@@ -34,6 +38,7 @@ ShopItem Shop::read(pugi::xml_node entry) {
                 .price = {rules::GOLD, entry.attribute("gold").as_int()},
                 .exp = rules::expOfPurchase(entry.attribute("exp").as_llong()),
                 .level = entry.attribute("lv").as_int(),
+                .socialLevel = entry.attribute("socialLv").as_int(),
                 .reputation = entry.attribute("sp").as_int()};
   if (item.price.count == 0) {
     const int viroru = entry.attribute("cash").as_int();
@@ -56,6 +61,34 @@ ShopItem Shop::item(std::int64_t id, std::int64_t grade) const {
   const std::optional<ShopItem> found = find(id, grade);
   if (!found) refuseDamaged("itemId");
   return *found;
+}
+
+void Shop::checkSale(const Player& buyer, const ShopItem& item) const {
+  if (buyer.number("level") < item.level || buyer.number("socialLevel") < item.socialLevel) {
+    throw Refusal{NOT_POSSIBLE, {"레벨이 부족합니다.", "Your level is too low to buy this."}};
+  }
+  if (isTooMuch(buyer, item.id)) {
+    throw Refusal{NOT_POSSIBLE, {"더 이상 구매할 수 없습니다.", "You can't buy one more of this."}};
+  }
+}
+
+// Each of the staff and each pet is there once, and each recipe may have its food table.
+bool Shop::isTooMuch(const Player& buyer, std::int64_t id) const {
+  const auto isTwice = [&](const char* name) { return Premises(buyer, m_floor).count(name, id) > 1; };
+  switch (m_kind) {
+    case SHOP_OVEN:
+      return isTwice("ov");
+    case SHOP_CASHIER:
+      return isTwice("ca");
+    case SHOP_PET_HOUSE:
+      return isTwice("ph");
+    case SHOP_FOOD_TABLE:
+      return std::ranges::any_of(std::array{0, 1}, [&](int floor) {
+        return Premises(buyer, floor).count("ft") > openRecipes(buyer, floor);
+      });
+    default:
+      return false;
+  }
 }
 
 // From the second star on all things of a kind are worth the same.

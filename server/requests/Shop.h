@@ -43,6 +43,7 @@ struct ShopItem {
   rules::Amount price;
   std::int64_t exp = 0;  // for buying it
   int level = 0;         // the restaurant's, from which it is sold
+  int socialLevel = 0;
   int reputation = 0;
   int soldFor = 0;  // gold
 };
@@ -62,14 +63,19 @@ class Shop {
   std::optional<ShopItem> find(std::int64_t id, std::int64_t grade = 0) const;
   // For what is bought: refuses when there is none.
   ShopItem item(std::int64_t id, std::int64_t grade = 0) const;
+  // Refuses to sell before the player's level, and what there is too much of now that the player has put it
+  // up.
+  void checkSale(const Player& buyer, const ShopItem& item) const;
   // The size with so many tiles along both walls together, and its entry for what only sizes have.
   pugi::xml_node size(std::int64_t sides) const;
   static ShopItem read(pugi::xml_node entry);
 
  private:
   void raise(ShopItem& item, std::int64_t grade) const;
+  bool isTooMuch(const Player& buyer, std::int64_t id) const;
 
   const Game& m_game;
+  int m_floor;
   ShopKind m_kind;
   pugi::xml_document m_file;
   pugi::xml_node m_list;

@@ -120,7 +120,9 @@ void hire(Exchange& exchange) {
   const std::int64_t id = exchange.fields.amount("idx");
   const Thing server{Thing::PERSON, {SERVER, id}};
   if (hired.size() != 1 || !hired.contains(server)) refuseDamaged("serverInfo");
-  const ShopItem entry = Shop(exchange.game, 0, SHOP_SERVER).item(id);
+  const Shop shop(exchange.game, 0, SHOP_SERVER);
+  const ShopItem entry = shop.item(id);
+  shop.checkSale(exchange.player, entry);
   exchange.player.pay(entry.price);
   exchange.player.earn("exp", entry.exp);
   exchange.things.give(server, 1);

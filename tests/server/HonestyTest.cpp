@@ -4,6 +4,7 @@
 #include "Classes/cipher/Base64.h"
 #include "Fixture.h"
 #include "server/Features.h"
+#include "server/Refusal.h"
 
 // Requests that no honest game would send, correctly signed. Whatever the answer is, the player has nothing
 // more and nothing less for them.
@@ -42,10 +43,13 @@ struct Texts {
       : dishes(changed(client, "foodInfo", "q=\"30\"", "q=\"3000\"")),
         fewerDishes(changed(client, "foodInfo", "q=\"30\"", "q=\"15\"")),
         chairs(changed(client, "storageInfo", "c=\"2\"", "c=\"200\"")),
+        secondOven(changed(client, "decoInfo", "<ca i=\"0\"", "<ov i='0' h='0' v='0' d='3'/><ca i=\"0\"")),
+        fiveTables(changed(client, "decoInfo", "<ft i=\"0\"",
+                           "<ft i='0' f='3'/><ft i='0' f='4'/><ft i='0' f='5'/><ft i=\"0\"")),
         server(changed(client, "serverInfo", "</ci>", "<c i='1' x='1' b='0' h='0' f='0' a='0'/></ci>")),
         clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")) {}
 
-  std::string dishes, fewerDishes, chairs, server, clothes;
+  std::string dishes, fewerDishes, chairs, secondOven, fiveTables, server, clothes;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
   std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
@@ -143,6 +147,10 @@ std::vector<Lie> lies(const Texts& texts) {
         {"exp", "9000"},
         {"sellGold", "9000"},
         {"storageInfo", texts.chairs}}},
+      {11025, "a chef's second oven", {{"floor", "0"}, {"buyGold", "9000"}, {"decoInfo", texts.secondOven}}},
+      {11025,
+       "more food tables than recipes",
+       {{"floor", "0"}, {"buyGold", "9000"}, {"decoInfo", texts.fiveTables}}},
       {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
       {1015, "gold for nothing", {{"gold", "5000000"}}},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
@@ -249,6 +257,23 @@ TEST_F(HonestyTest, WhatIsToldFalselyBringsNothing) {
           << answer.result;
     }
   }
+}
+
+TEST_F(HonestyTest, NothingIsSoldBeforeItsLevel) {
+  const std::string chair =
+      Texts::changed(client, "storageInfo", "<ch i=\"1\"", "<ch i='4' g='0' c='1'/><ch i=\"1\"");
+  const auto buyChair = [&] {
+    return client.counted(11025, {{"floor", "0"}, {"buyGold", "9000"}, {"storageInfo", chair}}).result;
+  };
+  const auto hire = [&] {
+    return client.play(1060, {{"idx", "1"}, {"serverInfo", Texts(client).server}}).result;
+  };
+  change(client, {{"level", "1"}});
+  EXPECT_EQ(buyChair(), server::NOT_POSSIBLE);
+  EXPECT_EQ(hire(), server::NOT_POSSIBLE);
+  change(client, {{"level", "40"}});
+  EXPECT_EQ(buyChair(), 0);
+  EXPECT_EQ(hire(), 0);
 }
 
 // A new row needs a new lie.
