@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "server/Answer.h"
 #include "server/Features.h"
@@ -7,23 +8,50 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
+#include "server/requests/Recipes.h"
 #include "server/requests/Week.h"
 
 namespace server {
 namespace {
 
+constexpr const char* BEGAN = "testBegan";
+
 void startTest(Exchange& exchange) {
-  exchange.player.set(onFloor(exchange, "testRuns"), 1);
+  exchange.player.set(onFloor(exchange, BEGAN), exchange.game.now());
+}
+
+// The game counts frames, of which none comes early.
+void checkTime(const Exchange& exchange) {
+  constexpr std::int64_t seconds = 180;
+  constexpr std::int64_t tolerance = 5;
+  const std::int64_t began = exchange.player.number(onFloor(exchange, BEGAN));
+  if (began == 0) {
+    throw Refusal{NOT_POSSIBLE, {"진행 중인 테스트가 없습니다.", "There is no test running."}};
+  }
+  if (exchange.game.now() - began < seconds - tolerance) {
+    throw Refusal{NOT_POSSIBLE, {"테스트가 아직 끝나지 않았습니다.", "The test isn't over yet."}};
+  }
+}
+
+// A guest may tip in time for the test and pay too late for it, so tips are held to the dearest dish as well.
+std::int64_t checkedScore(const Exchange& exchange) {
+  const Fields& fields = exchange.fields;
+  const std::int64_t dearest = dearestPortion(exchange);
+  double most = 0;  // the counts may be any number
+  for (const auto& [highest, count] : {std::pair{"maxPrice", "sellCnt"}, std::pair{"maxTip", "tipCnt"}}) {
+    if (fields.amount(highest) > dearest) refuseDamaged(highest);
+    most += static_cast<double>(fields.amount(highest)) * static_cast<double>(fields.amount(count));
+  }
+  const std::int64_t score = fields.amount("score");
+  if (static_cast<double>(score) > most) refuseDamaged("score");
+  return score;
 }
 
 void endTest(Exchange& exchange) {
   Player& player = exchange.player;
-  const std::string runs = onFloor(exchange, "testRuns");
-  if (player.number(runs) == 0) {
-    throw Refusal{NOT_POSSIBLE, {"진행 중인 테스트가 없습니다.", "There is no test running."}};
-  }
-  player.set(runs, 0);
-  const std::int64_t score = exchange.fields.amount("score");
+  checkTime(exchange);
+  player.set(onFloor(exchange, BEGAN), 0);
+  const std::int64_t score = checkedScore(exchange);
   for (const std::string& name : {std::string("bestScore"), weekScore(exchange.game.now())}) {
     const std::string best = onFloor(exchange, name);
     player.set(best, std::max(score, player.number(best)));

@@ -49,12 +49,15 @@ pugi::xml_node levelIn(const pugi::xml_document& file, int floor, std::int64_t l
       .find_child_by_attribute("level", std::to_string(level).c_str());
 }
 
+pugi::xml_document loadRecipes(const Exchange& exchange, int floor) {
+  return loadPrices(exchange.game.settings(),
+                    floor == 0 ? "info/cook/food_info.xml" : "info/cook/food_info2.xml");
+}
+
 // None for one that was withdrawn. Dishes of it may still be there, and nobody pays for them.
 std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64_t category,
                                  std::int64_t id) {
-  const GameSettings& settings = exchange.game.settings();
-  const pugi::xml_document recipes =
-      loadPrices(settings, floor == 0 ? "info/cook/food_info.xml" : "info/cook/food_info2.xml");
+  const pugi::xml_document recipes = loadRecipes(exchange, floor);
   const pugi::xml_node found = recipes.child("foodInfo").find_child([&](pugi::xml_node food) {
     return food.attribute("category").as_llong() == category && food.attribute("foodId").as_llong() == id;
   });
@@ -70,7 +73,7 @@ std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64
                 .stars = starsOf(progress)};
   const std::int64_t level = valueOf(progress, "foodLevel");
   if (level == 0) return recipe;
-  const pugi::xml_document file = loadPrices(settings, LEVELS);
+  const pugi::xml_document file = loadPrices(exchange.game.settings(), LEVELS);
   if (const pugi::xml_node row = levelIn(file, floor, level)) {
     recipe.sec = row.attribute("sec").as_llong();
     recipe.portions = row.attribute("quantity").as_llong();
@@ -162,6 +165,27 @@ std::int64_t bestPriceOf(const Exchange& exchange, const Thing& dish) {
   const auto [floor, category, id, _] = dish.id;
   const std::optional<Recipe> recipe = findRecipe(exchange, static_cast<int>(floor), category, id);
   return recipe ? rules::bestPrice(static_cast<int>(recipe->price), recipe->stars) : 0;
+}
+
+std::int64_t dearestPortion(const Exchange& exchange) {
+  const Player& player = exchange.player;
+  std::int64_t dearest = 0;
+  for (const int floor : {0, 1}) {
+    const Premises premises(player, floor);
+    const Records progress = progressOf(player, floor);
+    const pugi::xml_document recipes = loadRecipes(exchange, floor);
+    for (const pugi::xml_node food : recipes.child("foodInfo")) {
+      const std::int64_t category = food.attribute("category").as_llong();
+      const std::int64_t id = food.attribute("foodId").as_llong();
+      const bool isSeasonal = floor == 0 && category >= FIRST_SEASONAL_BOOK;
+      if (isSeasonal ? !isBought(player, category - FIRST_SEASONAL_BOOK, id)
+                     : !premises.hasItem("ov", category))
+        continue;
+      const int stars = starsOf(progress.find({{"chefId", category}, {"foodId", id}}));
+      dearest = std::max<std::int64_t>(dearest, rules::bestPrice(food.attribute("price").as_int(), stars));
+    }
+  }
+  return dearest;
 }
 
 }  // namespace server

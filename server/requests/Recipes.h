@@ -34,7 +34,8 @@ std::int64_t openRecipes(const Player& player, int floor);
 // Somebody takes portions along that are on the tables or in the storage. Answers what they pay.
 std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions);
 
-// What a guest pays for a portion at most.
+// What a guest pays for a portion at most: of that dish, and of any that the player's ovens are for.
 std::int64_t bestPriceOf(const Exchange& exchange, const Thing& dish);
+std::int64_t dearestPortion(const Exchange& exchange);
 
 }  // namespace server

@@ -69,6 +69,10 @@ std::vector<Lie> lies(const Texts& texts) {
     return {{"chefId", chef},          {"slotId", "0"}, {"foodCategory", chef}, {"foodId", food},
             {"endTime", "1900000000"}, {"gold", gold},  {"qty", portions},      {"discount", discount}};
   };
+  const auto score = [](const char* all, const char* price, const char* tip) -> Client::Values {
+    return {{"floor", "0"},    {"score", all},  {"maxPrice", price},
+            {"sellCnt", "30"}, {"maxTip", tip}, {"tipCnt", "1"}};
+  };
   return {
       // --- the kitchen
       {6042, "a million portions", cook("0", "0", "1000000", "10000000", "0")},
@@ -204,7 +208,10 @@ std::vector<Lie> lies(const Texts& texts) {
       {10014, "another season's mission", {{"challengeId", "1"}, {"itemId", "1"}}},
       {907, "nobody sent it", {{"presentId", "99"}}},
       {1021, "there is no such event", {{"eventId", "99"}}},
-      {1074, "nobody tests", {{"floor", "0"}, {"score", "5000000"}}},
+      {1074, "nobody tests", {{"floor", "1"}, {"score", "0"}}},
+      {1074, "more than was sold", score("901", "30", "0")},
+      {1074, "a dish for kings", score("5000", "5000", "0")},
+      {1074, "a tip of kings", score("5000", "30", "5000")},
       {1078, "a name that is none", {{"newname", "x"}}},
   };
 }
@@ -228,6 +235,7 @@ class HonestyTest : public ServerTest {
                     {"socialLevel", "40"},
                     {"bestSpecialPoint", "9000"},
                     {"treasureCnt", "3"},
+                    {"testBegan", "1"},
                     {"cookingInfo", Texts::of(COOKED)},
                     {"whaleInfo", Texts::of(WHALE)}});
   }

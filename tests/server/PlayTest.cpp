@@ -356,12 +356,17 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
   EXPECT_EQ(client.number("cash"), 101);
 }
 
-TEST_F(ServerTest, GradeTestCountsOnlyWhenItWasStarted) {
+TEST_F(ServerTest, GradeTestCountsWhenItRanForItsThreeMinutes) {
   Client client = player();
-  const Client::Values score = {{"floor", "0"}, {"score", "900"}};
+  const Client::Values score = {{"floor", "0"},    {"score", "900"}, {"maxPrice", "32"},
+                                {"sellCnt", "28"}, {"maxTip", "3"},  {"tipCnt", "2"}};
   EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
   ASSERT_EQ(client.play(1025, {{"floor", "0"}}).result, 0);
+  now = now + 170;
+  EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
+  now = now + 9;
   ASSERT_EQ(client.play(1074, score).result, 0);
+  EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
   client.login(client.user());
   EXPECT_EQ(client.value("bestScoreThisWeek"), "900");
   now = now + 7 * 86400;
