@@ -12,5 +12,6 @@ int grownLevel(const Game& game, std::int64_t touches);
 
 // Of the pet in that house on the first floor; -1 when there is no such house.
 int levelOfPet(const Game& game, const Player& player, std::int64_t house);
+int reputationOfPet(const Game& game, const Player& player, std::int64_t house);
 
 }  // namespace server

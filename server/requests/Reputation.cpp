@@ -5,6 +5,7 @@
 
 #include "Classes/rules/Reputation.h"
 #include "server/Player.h"
+#include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Shop.h"
 #include "server/requests/Upgrades.h"
@@ -62,13 +63,22 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   return sum;
 }
 
+std::int64_t ofPets(const Game& game, const Player& player, const Premises& premises) {
+  std::int64_t sum = 0;
+  for (const pugi::xml_node house : premises.items("ph"))
+    sum += reputationOfPet(game, player, house.attribute("i").as_llong());
+  return sum;
+}
+
 }  // namespace
 
 std::int64_t reputationOf(const Game& game, const Player& player, int floor) {
   const Premises premises(player, floor);
   if (premises.columns() == 0) return 0;
-  return ofThings(game, premises, floor) + ofLevels(game, premises, floor) +
-         (floor == 0 ? rules::reputationOfStorageSkill(player.number("foodStorageSkill")) : 0);
+  const std::int64_t sum = ofThings(game, premises, floor) + ofLevels(game, premises, floor);
+  if (floor != 0) return sum;
+  return sum + ofPets(game, player, premises) +
+         rules::reputationOfStorageSkill(player.number("foodStorageSkill"));
 }
 
 }  // namespace server

@@ -123,6 +123,21 @@ TEST_F(ServerTest, DecorationHasItsPrice) {
   EXPECT_EQ(client.number("gold"), gold - 260 + 65 + 65);
 }
 
+TEST_F(ServerTest, PetsMakeTheRestaurantKnown) {
+  Client client = player();
+  const double without = client.number("specialPoint");
+  const auto reputation = [&](const char* pets) {
+    change(client, {{"petInfo", cipher::base64_encode(pets)}});
+    client.login(client.user());
+    return client.number("specialPoint");
+  };
+  change(client,
+         {{"decoInfo", with(client, "decoInfo", "<ca i=\"0\"", "<ph i='1' h='0' v='0'/><ca i=\"0\"")}});
+  EXPECT_EQ(reputation("<petInfo/>"), without + 60);
+  EXPECT_EQ(reputation("<petInfo><pet><petId>1</petId><touchCnt>20</touchCnt></pet></petInfo>"),
+            without + 150);
+}
+
 // The data files of a later version may have lost some of what players have.
 TEST_F(ServerTest, WhatWasWithdrawnIsWorthNothingAndLocksNobodyOut) {
   Client client = player();
