@@ -14,7 +14,7 @@ struct Thing {
   enum Kind {
     // kind,     id
     DISH,        // floor, recipe book, recipe; portions are counted
-    DECORATION,  // group, category, id, grade
+    DECORATION,  // kind, whose floor's list, id, grade
     SIDE_DISH,   // tab, sub-tab, id
     CLOTHES,     // kind of staff and floor, person, part, id
     PERSON,      // kind of staff and floor, person

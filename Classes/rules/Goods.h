@@ -109,4 +109,13 @@ constexpr Good goodOf(int GoodNames::*record, int number) {
   return row == std::end(GOODS) ? NOTHING : row->good;
 }
 
+// --- Decoration as a present or a reward: records number its kinds
+
+// The group and category of that kind in the decoration shop, as two digits.
+constexpr int decorationOf(int code) {
+  constexpr int food = 0;  // tables, which also stand for unknown codes
+  constexpr int kinds[] = {food, 10, 11, 12, 13, 14, 15, 16, 21, 22, 23, 24, 25, 6, 7};
+  return code >= 0 && code < std::ssize(kinds) ? kinds[code] : food;
+}
+
 }  // namespace rules

@@ -21,11 +21,6 @@ constexpr const char* FILES[DECO_GROUPS][DECO_CATEGORIES] = {
     {nullptr, "deco21", "deco22", "deco23", "deco24", "deco28", nullptr, nullptr},
 };
 
-// By the code in rewards. Any other code means a food table.
-constexpr std::array REWARD_KINDS{FOOD_TABLE, CHAIR,      TABLE,          FLOOR_ACC, FLOOR_TILE,
-                                  WALL_ACC,   FLOOR,      WALL,           FENCE,     BACKGROUND,
-                                  DOOR,       OUTER_WALL, OUTER_WALL_ACC, CLEANER,   TOGO_TABLE};
-
 engine::Ref<ItemInfo> readItem(const pugi::xml_node& deco, int floor, DecoKind kind, int position) {
   engine::Ref<ItemInfo> item = engine::make<ItemInfo>(floor);
   item->kind = kind;
@@ -159,8 +154,8 @@ const ItemInfo* ShopInfoManager::getItemInfoById(DecoKind kind, int id) const {
 }
 
 const ItemInfo* ShopInfoManager::getItemInfoByReward(int code, int id) const {
-  const bool isKnown = code >= 0 && code < static_cast<int>(REWARD_KINDS.size());
-  return getItemInfoById(isKnown ? REWARD_KINDS[code] : FOOD_TABLE, id);
+  const int kind = rules::decorationOf(code);
+  return getItemInfoById({kind / 10, kind % 10}, id);
 }
 
 bool ShopInfoManager::getItemInfo(int floor, ItemInfo* item) const {

@@ -13,6 +13,17 @@
 namespace server {
 namespace {
 
+// The game has put the decoration into the storage that it sends. Whose floor's it is follows from the floor
+// that is shown.
+void giveDecoration(Exchange& exchange, int code, std::int64_t id, std::int64_t grade, std::int64_t count) {
+  for (const auto& [thing, came] : exchange.things.came(Thing::DECORATION)) {
+    if (thing.id[0] != rules::decorationOf(code) || thing.id[2] != id || thing.id[3] != grade) continue;
+    const std::int64_t given = std::min(came, count);
+    exchange.things.give(thing, given);
+    count -= given;
+  }
+}
+
 // --- presents
 
 Records presentsOf(const Player& player) {
@@ -30,6 +41,9 @@ void claimPresent(Exchange& exchange) {
   if (!present) throw Refusal{REPEATED, {"이미 받은 선물입니다.", "You already have this present."}};
   for (const rules::GoodNames& names : rules::GOODS)
     if (*names.present != '\0') player.earn(names.balance, valueOf(present, names.present));
+  if (present.child("decoId"))
+    giveDecoration(exchange, static_cast<int>(valueOf(present, "decoId")), valueOf(present, "itemId"),
+                   valueOf(present, "itemGrade"), valueOf(present, "itemCnt"));
   presents.root().remove_child(present);
   presents.keep(player);
 }
@@ -78,8 +92,13 @@ void claimEvent(Exchange& exchange) {
     throw Refusal{NOT_POSSIBLE, {"받을 수 없는 보상입니다.", "You can't have this reward."}};
   }
   player.set(claimed(event), 1);
-  player.earn({.good = rules::goodOf(&rules::GoodNames::event, event.attribute("rewardType").as_int()),
-               .count = event.attribute("reward").as_int()});
+  const rules::Good good = rules::goodOf(&rules::GoodNames::event, event.attribute("rewardType").as_int());
+  if (good == rules::DECORATION) {
+    giveDecoration(exchange, event.attribute("decoId").as_int(), event.attribute("itemId").as_llong(),
+                   event.attribute("itemGrade").as_llong(), event.attribute("itemCnt").as_llong());
+  } else {
+    player.earn({.good = good, .count = event.attribute("reward").as_int()});
+  }
 }
 
 // --- news

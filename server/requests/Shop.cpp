@@ -17,7 +17,8 @@ namespace server {
 namespace {
 
 std::string fileOf(ShopKind kind) {
-  return "info/deco/deco" + std::to_string(kind / 10) + std::to_string(kind % 10) + "_info.xml";
+  const int number = kind == SHOP_OUTER_WALL_ACC ? 28 : kind;
+  return "info/deco/deco" + std::to_string(number / 10) + std::to_string(number % 10) + "_info.xml";
 }
 
 bool isPerFloor(ShopKind kind) {

@@ -34,7 +34,7 @@ enum ShopKind : int {
   SHOP_DOOR = 23,  // on the first floor: room for friends
   SHOP_SOCIAL_OVEN = 24,
   SHOP_OUTER_WALL = 24,
-  SHOP_OUTER_WALL_ACC = 28,
+  SHOP_OUTER_WALL_ACC = 25,
 };
 
 // One thing of the shop's lists. It costs one currency.

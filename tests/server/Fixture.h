@@ -43,7 +43,7 @@ class ServerTest : public testing::Test {
     server::ServerSettings settings;
     settings.hasControl = true;
     settings.game.data = folder / "players.db";
-    settings.game.folder = SOURCE_DIR "/server";
+    settings.game.folder = serverFolder;
     settings.game.assets = folder.path().string();
     settings.game.defaultKey = Client::KEY;
     settings.game.clock = [this] { return now.load(); };
@@ -71,6 +71,7 @@ class ServerTest : public testing::Test {
   }
 
   Folder folder;
+  std::string serverFolder = SOURCE_DIR "/server";  // from the next start on
   std::atomic<double> now = 1'800'000'000;
   std::string log;  // to be read when the server has stopped
 

@@ -157,6 +157,35 @@ TEST_F(ServerTest, WhatWasWithdrawnIsWorthNothingAndLocksNobodyOut) {
   EXPECT_EQ(client.number("gold"), gold);
 }
 
+TEST_F(ServerTest, DecorationComesAsAPresentAndAsAReward) {
+  stop();
+  serverFolder = folder / "server";
+  std::filesystem::copy(SOURCE_DIR "/server", serverFolder, std::filesystem::copy_options::recursive);
+  std::ofstream(serverFolder + "/news.xml")
+      << "<newsInfo><eventList><eventInfo eventId='1' receiveType='1' rewardType='5' decoId='2' itemId='1' "
+         "itemGrade='0' itemCnt='1'/></eventList></newsInfo>";
+  start();
+  Client client = player();
+  change(client, {{"presentInfo",
+                   cipher::base64_encode(
+                       "<presentList><present><presentId>7</presentId><decoId>1</decoId><itemId>1"
+                       "</itemId><itemGrade>0</itemGrade><itemCnt>3</itemCnt></present></presentList>")}});
+  const auto claim = [&](int opcode, const char* before, const char* after) {
+    return client
+        .play(opcode, {{"presentId", "7"},
+                       {"eventId", "1"},
+                       {"storageInfo", with(client, "storageInfo", before, after)}})
+        .result;
+  };
+  constexpr const char* chairs = "<ch i=\"1\" g=\"0\" c=\"2\"/>";
+  EXPECT_EQ(claim(907, chairs, "<ch i=\"1\" g=\"0\" c=\"6\"/>"), server::NOT_POSSIBLE);
+  EXPECT_EQ(claim(907, chairs, "<ch i=\"1\" g=\"0\" c=\"5\"/>"), 0);
+  client.login(client.user());
+  constexpr const char* tables = "<ta i=\"1\" g=\"0\" c=\"1\"/>";
+  EXPECT_EQ(claim(1021, tables, "<ta i=\"0\" g=\"0\" c=\"1\"/>"), server::NOT_POSSIBLE);
+  EXPECT_EQ(claim(1021, tables, "<ta i=\"1\" g=\"0\" c=\"2\"/>"), 0);
+}
+
 TEST_F(ServerTest, AFloorGrowsStepByStep) {
   Client client = player();
   change(client, {{"level", "3"}});
