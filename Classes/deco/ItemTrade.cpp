@@ -9,6 +9,7 @@
 #include "deco/FoodTable.h"
 #include "effect/NumberInfo.h"
 #include "rules/Restaurant.h"
+#include "rules/Sales.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -109,12 +110,10 @@ int ItemInfo::getDiscount() const {
   return values.theme >= 0 && values.theme < std::ssize(discounts) ? discounts[values.theme] : 0;
 }
 
-// Half of what it cost.
 int ItemInfo::getGoldSell(int atGrade) const {
-  const UserManager& user = *m_kelpmoor->userManager;
-  if (const int gold = getGold(atGrade); gold > 0) return gold / 2;
-  if (values.cash > 0) return user.getCashGoldRatio() * values.cash / 2;
-  return values.diamond > 0 ? user.getDiamondGoldRatio() * values.diamond / 2 : 0;
+  if (const int gold = getGold(atGrade); gold > 0) return rules::soldFor({rules::GOLD, gold});
+  if (values.cash > 0) return rules::soldFor({rules::VIRORU, values.cash});
+  return rules::soldFor({rules::DIAMOND, values.diamond});
 }
 
 // --- Sold or stored, after the player said yes ---

@@ -24,6 +24,10 @@ inline constexpr int GOLD_OF_DIAMOND = 10'000;
 constexpr int goldFor(const Amount& price) {
   return price.count * (price.good == DIAMOND ? GOLD_OF_DIAMOND : price.good == VIRORU ? GOLD_OF_VIRORU : 1);
 }
+// Decoration brings half of what it cost.
+constexpr int soldFor(const Amount& price) {
+  return goldFor(price) / 2;
+}
 
 // --- Tips
 

@@ -170,11 +170,7 @@ bool ShopInfoManager::getItemInfo(ItemInfo* item) const {
 
 int ShopInfoManager::getGoldSell(const InteriorInfo& item) const {
   const ItemInfo* entry = getItemInfoById({item.group, item.category}, item.id);
-  if (!entry) return 0;
-  const UserManager& user = *m_kelpmoor->userManager;
-  if (const int gold = entry->getGold(item.grade); gold > 0) return gold / 2;
-  if (entry->values.cash > 0) return user.getCashGoldRatio() * entry->values.cash / 2;
-  return user.getDiamondGoldRatio() * entry->values.diamond / 2;
+  return entry ? entry->getGoldSell(item.grade) : 0;
 }
 
 int ShopInfoManager::getVersion(const InteriorInfo& item) const {

@@ -79,8 +79,6 @@ class UserManager : public QtHttpClient {
   int addBook(int amount) { return userInfo->book += amount; }
   int addGacha(int amount) { return userInfo->gacha += amount; }
   int addGiftCard(int amount) { return userInfo->giftCard += amount; }
-  int getCashGoldRatio() const { return m_cashGoldRatio; }
-  int getDiamondGoldRatio() const { return m_diamondGoldRatio; }
   int getNextExp() const;
   int getNextSocialExp() const;
   int getNextFoodBankExp() const;
@@ -183,6 +181,4 @@ class UserManager : public QtHttpClient {
 
   std::array<int, EARN_SOURCES> m_pendingEarnings{};
   double m_loginSent = 0;  // device clock, whole seconds
-  int m_cashGoldRatio = 1000;
-  int m_diamondGoldRatio = 10000;
 };

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "Classes/rules/Restaurant.h"
+#include "Classes/rules/Sales.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -102,7 +103,7 @@ std::int64_t sell(Exchange& exchange) {
     if (item && isFixed(thing)) {
       throw Refusal{NOT_POSSIBLE, {"판매할 수 없는 물건입니다.", "This can't be sold."}};
     }
-    if (item) gold += count * item->soldFor;
+    if (item) gold += count * rules::soldFor(item->price);
     exchange.things.take(thing, count);
   }
   return gold;

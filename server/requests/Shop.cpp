@@ -5,7 +5,6 @@
 #include <string>
 
 #include "Classes/rules/Levels.h"
-#include "Classes/rules/Sales.h"
 #include "server/Catalogue.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -46,7 +45,6 @@ ShopItem Shop::read(pugi::xml_node entry) {
     const int diamonds = entry.attribute("diamond").as_int();
     item.price = viroru > 0 ? rules::Amount{rules::VIRORU, viroru} : rules::Amount{rules::DIAMOND, diamonds};
   }
-  item.soldFor = rules::goldFor(item.price) / 2;
   return item;
 }
 
@@ -102,7 +100,6 @@ void Shop::raise(ShopItem& item, std::int64_t grade) const {
       "upgrade", "grade", std::to_string(std::min<std::int64_t>(grade, 6)).c_str());
   item.price = {rules::GOLD, row.attribute("gold").as_int()};
   item.reputation = row.attribute("sp").as_int();
-  item.soldFor = item.price.count / 2;
 }
 
 pugi::xml_node Shop::size(std::int64_t sides) const {

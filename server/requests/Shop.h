@@ -45,7 +45,6 @@ struct ShopItem {
   int level = 0;         // the restaurant's, from which it is sold
   int socialLevel = 0;
   int reputation = 0;
-  int soldFor = 0;  // gold
 };
 
 // The grade of what a layout has under that name. It also tells one for pet houses and the social stand,

@@ -5,6 +5,7 @@
 #include "character/CharacterInfo.h"
 #include "engine/system/Files.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "rules/Sales.h"
 #include "tests/game/CatalogueFixture.h"
 
 // Reads the data files as the game does, and tells a designer what the loaders wouldn't notice.
@@ -130,7 +131,6 @@ TEST_F(CatalogueDataTest, LevelsAndGradesRise) {
 
 // A grade's price is the way from what the piece is worth now.
 TEST_F(CatalogueDataTest, EveryPieceCanBeRaised) {
-  const UserManager& user = *game->userManager;
   eachItem([&](const ItemInfo& item) {
     const bool hasGrades = item.kind.group == 1 || item.kind == FOOD_TABLE || item.kind == CLEANER ||
                            item.kind == TOGO_TABLE || item.kind == FENCE ||
@@ -138,8 +138,8 @@ TEST_F(CatalogueDataTest, EveryPieceCanBeRaised) {
     if (!hasGrades) return;
     const int stars = item.getUpgradeLevel();
     EXPECT_LE(stars, 6) << item.values.name2 << " has the reputation of the last grade";
-    const int worth = std::max({item.values.gold, item.values.cash * user.getCashGoldRatio(),
-                                item.values.diamond * user.getDiamondGoldRatio()});
+    const int worth = std::max({item.values.gold, rules::goldFor({rules::VIRORU, item.values.cash}),
+                                rules::goldFor({rules::DIAMOND, item.values.diamond})});
     EXPECT_GT(catalogue.getDecoUpgradeInfo(item.kind, stars - 1).gold, worth)
         << item.values.name2 << " is worth more than its next grade";
   });
