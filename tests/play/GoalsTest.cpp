@@ -49,7 +49,7 @@ TEST_F(GoalsPlayTest, AFingerThatScrollsClaimsNothing) {
   playFile("new_player.play");
   play("wait btnGold 20\nframes 20\npress btnMission\nframes 10");
   const auto before = balances();
-  play("drag 930 200 930 330 10\nframes 120");
+  play("drag 930 254 930 284 10\nframes 120");
   EXPECT_EQ(balances(), before);
 }
 

@@ -22,19 +22,22 @@ void openAchievements() {
   openPopup<Achievement>();
 }
 
+// Over a screen, with which it goes.
+void openPopupOfAchievement() {
+  AchievementPopup::show(openPopup<Mission>(), achievement(ACHIEVEMENT_COOKING));
+}
+
 void openMissions() {
   m_kelpmoor->userManager->userInfo->greeting = "Hello!";
   m_kelpmoor->userManager->userInfo->level = 30;
   openPopup<Mission>();
 }
 
-const Screens GOALS(Screens::RESTAURANT,
-                    {
-                        {"Achievement", openAchievements},
-                        {"AchievementPopup",
-                         [] { AchievementPopup::show(frontScreen(), achievement(ACHIEVEMENT_COOKING)); }},
-                        {"Mission", openMissions},
-                        {"DailyQuest", [] { openPopup<DailyQuest>(); }},
-                    });
+const Screens GOALS(Screens::RESTAURANT, {
+                                             {"Achievement", openAchievements},
+                                             {"AchievementPopup", openPopupOfAchievement},
+                                             {"Mission", openMissions},
+                                             {"DailyQuest", [] { openPopup<DailyQuest>(); }},
+                                         });
 
 }  // namespace
