@@ -5,7 +5,6 @@
 #include "Kelpmoor.h"
 #include "achievement/AchievementItemInfo.h"
 #include "achievement/AchievementManager.h"
-#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "shop/StatusBar.h"
@@ -62,19 +61,6 @@ void Achievement::drawTitle() const {
   label("labelTitle")
       ->setText(m_floor == 0 ? tr("1층 업적 ({}/{})", "1st Floor Achievements ({}/{})", stars, most)
                              : tr("2층 업적 ({}/{})", "2nd Floor Achievements ({}/{})", stars, most));
-  drawNumber();
-}
-
-void Achievement::drawNumber() const {
-  engine::Node* numbers = node("layerNumber");
-  numbers->removeAllChildren();
-  for (const int floor : {0, 1}) {
-    engine::Node* badge = node(floor == 0 ? "sprNumber" : "sprNumber2");
-    const int count = achievements().checkCompletedFloor(floor);
-    badge->setVisible(count >= 1);
-    if (count >= 1) {
-      m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, static_cast<int>(badge->x()),
-                                         static_cast<int>(badge->y()), count, numbers);
-    }
-  }
+  drawCount("sprNumber", achievements().checkCompletedFloor(0));
+  drawCount("sprNumber2", achievements().checkCompletedFloor(1));
 }

@@ -18,7 +18,6 @@ class Achievement : public ListScreen {
   void secondClicked() { chooseFloor(1); }
   void chooseFloor(int floor);
   void showFloor();
-  void drawNumber() const;
 
   int m_floor = 0;
 };

@@ -13,6 +13,8 @@ class DailyQuest : public ListScreen {
   int cellCount(engine::ListView* list) override;
   // How many can be claimed.
   void drawClaim() const;
+  // The server has paid these, and the player gets their rewards together.
+  static void payOut(const DailyQuestManager::Quests& claimed);
 
  private:
   engine::ListCell* makeRow(int index) override;
@@ -21,24 +23,4 @@ class DailyQuest : public ListScreen {
   void onClaimCompleted();
 
   DailyQuestManager::Quests m_claimed;  // all at once, while the server is asked
-};
-
-// One of them: how far it is, how long it still runs, and its reward.
-class DailyQuestItemInfo : public ListRow {
- public:
-  bool init(DailyQuest* screen, DailyQuestInfo* quest);
-  // Each frame.
-  void drawTimer();
-  // Whether it can be claimed.
-  void drawClaim() const;
-
- private:
-  void drawProgress() const;
-  void drawReward() const;
-  void claimClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onClaimCompleted();
-
-  engine::Weak<DailyQuest> m_screen;
-  engine::Ref<DailyQuestInfo> m_quest;
-  int m_secondsLeft = -1;  // as it shows
 };

@@ -15,19 +15,3 @@ class Mission : public ListScreen {
 
   std::vector<engine::Ref<MissionInfo>> m_missions;
 };
-
-// One of them: its reward, and either that or the way to what has to be done.
-class MissionItemInfo : public ListRow {
- public:
-  bool init(Mission* screen, MissionInfo* mission);
-
- private:
-  void drawInfo() const;
-  void drawReward() const;
-  void claimClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onClaimCompleted();
-  void goClicked(engine::Object* sender, engine::ButtonEvent event);
-
-  engine::Weak<Mission> m_screen;
-  engine::Ref<MissionInfo> m_mission;
-};

@@ -1,4 +1,5 @@
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
@@ -51,6 +52,28 @@ TEST_F(GoalsPlayTest, AFingerThatScrollsClaimsNothing) {
   const auto before = balances();
   play("drag 930 254 930 284 10\nframes 120");
   EXPECT_EQ(balances(), before);
+}
+
+TEST_F(GoalsPlayTest, GameAndServerCountTheSameCookings) {
+  const auto counts = [] {
+    std::map<int, int> all;
+    for (const int floor : {0, 1}) {
+      for (const auto& info : m_kelpmoor->achievementManager->getAchievements(floor))
+        all[info->no] = info->cnt;
+    }
+    return all;
+  };
+  startGame();
+  playFile("new_player.play");
+  play("wait btnBalloon01 20\nframes 10\npress balloon01Clicked\nwait btnCook\nframes 10\npress btnCook");
+  play(
+      "frames 10\npress btnClose\nframes 1230\npress balloon02Clicked\nwait btnLeft\npress btnLeft\nframes "
+      "5");
+  play("tap 760 640\nframes 20");
+  const auto counted = counts();
+  EXPECT_EQ(counted.at(ACHIEVEMENT_COOKING), 1);
+  comeBack();
+  EXPECT_EQ(counts(), counted);
 }
 
 }  // namespace
