@@ -1,21 +1,26 @@
 #include "mission/MissionItemInfo.h"
 
+#include <functional>
+
 #include "Kelpmoor.h"
 #include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "deco/FloorAcc.h"
+#include "foodStorage/FoodStorage.h"
 #include "mission/Mission.h"
 #include "mission/MissionManager.h"
 #include "network/Request.h"
 #include "rules/Goals.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "user/Rewards.h"
 
 namespace {
 
-// The button of the status bar behind which a mission can be done. Training and the food storage have none.
-const char* wayTo(int missionType) {
+// The button of the status bar behind which a mission can be done.
+const char* buttonTo(int missionType) {
   switch (missionType) {
     case rules::MISSION_GREETING:
     case rules::MISSION_PHOTO:
@@ -36,11 +41,16 @@ const char* wayTo(int missionType) {
   }
 }
 
-// None while no feature has it.
-engine::Button* shortcut(const MissionInfo& mission) {
-  const char* name = wayTo(mission.type);
+// Opens what the player needs for it. Nothing while the game has no such screen: that of the training, and
+// those whose button is grey.
+std::function<void()> wayTo(const MissionInfo& mission) {
+  FloorAcc* storage = ownFloor() ? ownFloor()->foodStorage.get() : nullptr;
+  if (mission.type == rules::MISSION_FOOD_STORAGE && storage)
+    return [storage] { FoodStorage::open(storage); };
+  const char* name = buttonTo(mission.type);
   auto* button = name && statusBar() ? statusBar()->find<engine::Button>(name) : nullptr;
-  return button && button->handler() ? button : nullptr;
+  if (!button || !button->handler()) return nullptr;
+  return [button] { button->handler()(button, engine::ButtonEvent::ReleaseInside); };
 }
 
 }  // namespace
@@ -65,7 +75,7 @@ void MissionItemInfo::drawInfo() const {
   const bool isDone = m_kelpmoor->missionManager->checkCompleted(m_mission);
   for (const char* claim : {"btnClaim", "labelClaim"}) node(claim)->setVisible(isDone);
   for (const char* go : {"btnGo", "labelGo"}) node(go)->setVisible(!isDone);
-  button("btnGo")->setEnabled(shortcut(*m_mission));
+  button("btnGo")->setEnabled(wayTo(*m_mission) != nullptr);
 }
 
 void MissionItemInfo::drawReward() const {
@@ -97,7 +107,7 @@ void MissionItemInfo::onClaimCompleted() {
 
 void MissionItemInfo::goClicked(engine::Object* sender, engine::ButtonEvent event) {
   if (!m_tap.hear(sender, event)) return;
-  engine::Button* way = shortcut(*m_mission);
+  const std::function<void()> go = wayTo(*m_mission);
   if (m_screen) m_screen->closeClicked();
-  if (way) way->handler()(way, engine::ButtonEvent::ReleaseInside);
+  if (go) go();
 }
