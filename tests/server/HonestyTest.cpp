@@ -186,7 +186,9 @@ std::vector<Lie> lies(const Texts& texts) {
 }
 
 // What can't be told falsely: the request holds no value, or moves nothing that is worth something.
-constexpr int HARMLESS[] = {14009, 1294, 4016, 1067, 1071, 11049, 11050, 11051, 11009, 1025};
+constexpr int HARMLESS[] = {
+#include "tests/server/harmless.list"
+};
 
 class HonestyTest : public ServerTest {
  protected:
