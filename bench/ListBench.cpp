@@ -6,6 +6,7 @@
 #include "achievement/Achievement.h"
 #include "achievement/AchievementManager.h"
 #include "bench/FullRestaurant.h"
+#include "engine/draw/Canvas.h"
 #include "engine/input/Input.h"
 
 namespace {
@@ -15,6 +16,7 @@ namespace {
 void achievementsScrolled(benchmark::State& state) {
   FullRestaurant restaurant;
   restaurant.game->achievementManager->Init();
+  restaurant.host.picture();  // which the player has seen before
   auto* screen = openPopup<Achievement>();
   engine::Input& input = restaurant.host.input();
   constexpr float top = 420;
