@@ -79,7 +79,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {6042, "for nothing", cook("0", "0", "30", "0", "100")},
       {6042, "a recipe that is locked", cook("0", "5", "30", "300", "0")},
       {6042, "a chef who isn't there", cook("4", "0", "30", "300", "0")},
-      {1097, "without a cafe", cook("0", "0", "50", "1050", "0")},
+      {1097, "a chef who isn't there", cook("4", "0", "50", "1050", "0")},
       {6044, "it is ready already", at({})},
       {6043, "it is ready already", at({{"cash", "1"}})},
       {1200, "nothing cooks", at({{"potion", "1"}})},
@@ -95,7 +95,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {1096, "for a chef who isn't there", {{"chefId", "7"}}},
       {6048,
        "for one gold",
-       {{"floor", "0"}, {"chefId", "0"}, {"foodId", "0"}, {"foodLevel", "7"}, {"gold", "1"}}},
+       {{"floor", "0"}, {"chefId", "0"}, {"foodId", "0"}, {"foodLevel", "2"}, {"gold", "1"}}},
       {6048,
        "from the first level to the last",
        {{"floor", "0"}, {"chefId", "0"}, {"foodId", "0"}, {"foodLevel", "7"}, {"diamond", "50"}}},
@@ -239,7 +239,8 @@ class HonestyTest : public ServerTest {
                     {"treasureCnt", "3"},
                     {"testBegan", "1"},
                     {"cookingInfo", Texts::of(COOKED)},
-                    {"whaleInfo", Texts::of(WHALE)}});
+                    {"whaleInfo", Texts::of(WHALE)},
+                    {"cafe.decoInfo", Texts::of("<di h='7' v='7'><ov i='0'/></di>")}});
   }
   server::Player::Values record() {
     server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();
