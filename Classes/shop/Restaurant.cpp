@@ -9,6 +9,7 @@
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "rules/Recipes.h"
 #include "shop/MapThing.h"
