@@ -8,6 +8,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
+#include "server/requests/Offers.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Shop.h"
 
@@ -145,7 +146,8 @@ void saveLayout(Exchange& exchange) {
   const Things bought = exchange.things.came(Thing::DECORATION);
   for (const auto& [thing, count] : bought) {
     const ShopItem item = shopOf(exchange, thing).item(thing.id[2], thing.id[3]);
-    deal.buy(item.price, count);
+    const std::int64_t share = 100 - discountOn(item.theme, exchange.player, exchange.game);
+    deal.buy({item.price.good, static_cast<int>(item.price.count * share / 100)}, count);
     exchange.player.earn("exp", item.exp * count);
     exchange.things.give(thing, count);
   }

@@ -9,6 +9,8 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Offers.h"
+#include "server/requests/Presents.h"
 
 namespace server {
 namespace {
@@ -28,6 +30,12 @@ void giveDecoration(Exchange& exchange, int code, std::int64_t id, std::int64_t 
 
 Records presentsOf(const Player& player) {
   return Records(player, "presentInfo", "presentList", "present");
+}
+
+pugi::xml_node addPresent(Records& presents) {
+  std::int64_t latest = 0;
+  for (const pugi::xml_node one : presents.all()) latest = std::max(latest, valueOf(one, "presentId"));
+  return presents.findOrAdd({{"presentId", latest + 1}});
 }
 
 void listPresents(Exchange& exchange) {
@@ -110,8 +118,10 @@ bool isNews(pugi::xml_node news, std::int64_t now) {
 // Who has asked for the news has seen it.
 void listNews(Exchange& exchange) {
   Player& player = exchange.player;
+  Player shown = player;
+  tellMonth(shown, exchange.game);
   for (const char* name : {"themeOffset", "month", "startTime", "endTime"})
-    exchange.answer.add(name, player.number(name));
+    exchange.answer.add(name, shown.number(name));
   const pugi::xml_document file = loadNews(exchange.game);
   pugi::xml_document document;
   pugi::xml_node list = document.append_child("newsList");
@@ -153,6 +163,22 @@ constexpr Row ROWS[] = {
 };
 
 }  // namespace
+
+void present(Player& receiver, const rules::Amount& amount) {
+  Records presents = presentsOf(receiver);
+  setValue(addPresent(presents), rules::namesOf(amount.good).present, amount.count);
+  presents.keep(receiver);
+}
+
+void presentDecoration(Player& receiver, ShopKind kind, std::int64_t item) {
+  Records presents = presentsOf(receiver);
+  const pugi::xml_node entry = addPresent(presents);
+  setValue(entry, "decoId", rules::codeOf(kind));
+  setValue(entry, "itemId", item);
+  setValue(entry, "itemGrade", 0);
+  setValue(entry, "itemCnt", 1);
+  presents.keep(receiver);
+}
 
 const Feature features::mailbox = {
     .rows = ROWS,

@@ -44,6 +44,7 @@ struct ShopItem {
   std::int64_t exp = 0;  // for buying it
   int level = 0;         // the restaurant's, from which it is sold
   int socialLevel = 0;
+  int theme = 0;
   int reputation = 0;
 };
 

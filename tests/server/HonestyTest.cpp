@@ -46,10 +46,12 @@ struct Texts {
         secondOven(changed(client, "decoInfo", "<ca i=\"0\"", "<ov i='0' h='0' v='0' d='3'/><ca i=\"0\"")),
         fiveTables(changed(client, "decoInfo", "<ft i=\"0\"",
                            "<ft i='0' f='3'/><ft i='0' f='4'/><ft i='0' f='5'/><ft i=\"0\"")),
+        twoThemes(
+            changed(client, "storageInfo", "</di>", "<ch i='10' g='0' c='1'/><ch i='11' g='0' c='1'/></di>")),
         server(changed(client, "serverInfo", "</ci>", "<c i='1' x='1' b='0' h='0' f='0' a='0'/></ci>")),
         clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")) {}
 
-  std::string dishes, fewerDishes, chairs, secondOven, fiveTables, server, clothes;
+  std::string dishes, fewerDishes, chairs, secondOven, fiveTables, twoThemes, server, clothes;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
   std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
@@ -155,6 +157,9 @@ std::vector<Lie> lies(const Texts& texts) {
       {11025,
        "more food tables than recipes",
        {{"floor", "0"}, {"buyGold", "9000"}, {"decoInfo", texts.fiveTables}}},
+      {11025,
+       "two themes on sale in one week",
+       {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "4800"}, {"storageInfo", texts.twoThemes}}},
       {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
       {1015, "gold for nothing", {{"gold", "5000000"}}},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
