@@ -6,6 +6,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "rules/Levels.h"
+#include "rules/RewardKinds.h"
 #include "shop/DataFile.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "Classes/rules/Goods.h"
+#include "Classes/rules/RewardKinds.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
