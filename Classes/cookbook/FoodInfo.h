@@ -43,7 +43,7 @@ struct DishValues {
   int floor = 0;
   int category = 0;         // the cook book; on the first floor also the id of the oven and of its chef
   int id = 0;               // in the cook book
-  int idx = 0;              // its order among all recipes
+  int idx = 0;              // its place in the cook book
   int level = 0;            // the chef's, from which it can be cooked; 0 for any
   int coupon = 0;           // recipe pieces of the chef's line that it takes
   int version = 0;          // the app's, from which a seasonal recipe can be bought

@@ -10,7 +10,7 @@ class FoodStorageInfo : public engine::Object {
  public:
   int category = 0;
   int foodId = 0;
-  int idx = 0;  // the dish's place among all recipes
+  int idx = 0;  // the dish's place in its cook book
   int count = 0;
 };
 

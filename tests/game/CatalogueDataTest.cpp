@@ -1,11 +1,17 @@
+#include <algorithm>
+#include <map>
 #include <set>
 
 #include "character/CharacterInfo.h"
 #include "engine/system/Files.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "tests/game/CatalogueFixture.h"
 
 // Reads the data files as the game does, and tells a designer what the loaders wouldn't notice.
 namespace {
+
+// Its pieces are given by events; the shop sells those of the themes before it.
+constexpr int EVENT_THEME = 17;
 
 class CatalogueDataTest : public CatalogueTest {
  protected:
@@ -90,6 +96,21 @@ TEST_F(CatalogueDataTest, LevelsAndGradesRise) {
         catalogue.expansions(floor), [](const ExpandInfo& size) { return size.h + size.v; }, "sizes");
     expectRising(catalogue.expansions(floor), &ExpandInfo::gold, "prices of sizes");
   }
+  // Each level of the storage has a look, and the restaurant's last three open its skins.
+  const engine::Ref<FoodStorageManager> storage = engine::make<FoodStorageManager>();
+  storage->Init();
+  for (const auto& [floor, levels] : {std::pair(0, 23), std::pair(1, 20)}) {
+    EXPECT_FALSE(storage->getFoodStorageUpgradeInfo(levels, floor)) << "floor " << floor;
+    for (int i = 1; i < levels; ++i) {
+      const FoodStorageUpgradeInfo* level = storage->getFoodStorageUpgradeInfo(i, floor);
+      ASSERT_TRUE(level) << "floor " << floor << ", storage level " << i;
+      const FoodStorageUpgradeInfo& last = *storage->getFoodStorageUpgradeInfo(i - 1, floor);
+      EXPECT_GT(level->slot, last.slot) << i;
+      EXPECT_GT(level->capacity, last.capacity) << i;
+      EXPECT_GT(level->gold, last.gold) << i;
+      EXPECT_GT(level->sp, last.sp) << i;
+    }
+  }
   for (int i = 1; const GradeInfo* grade = catalogue.getGradeInfo(i); ++i) {
     EXPECT_EQ(grade->grade, i);
     EXPECT_GT(grade->score, catalogue.getGradeInfo(i - 1)->score) << grade->name2;
@@ -104,6 +125,42 @@ TEST_F(CatalogueDataTest, LevelsAndGradesRise) {
         EXPECT_GT(level->sp, last.sp) << "staff " << kind << ", level " << i;
       }
     }
+  }
+}
+
+// A grade's price is the way from what the piece is worth now.
+TEST_F(CatalogueDataTest, EveryPieceCanBeRaised) {
+  const UserManager& user = *game->userManager;
+  eachItem([&](const ItemInfo& item) {
+    const bool hasGrades = item.kind.group == 1 || item.kind == FOOD_TABLE || item.kind == CLEANER ||
+                           item.kind == TOGO_TABLE || item.kind == FENCE ||
+                           (item.floor == 1 && item.kind.group == 2);
+    if (!hasGrades) return;
+    const int stars = item.getUpgradeLevel();
+    EXPECT_LE(stars, 6) << item.values.name2 << " has the reputation of the last grade";
+    const int worth = std::max({item.values.gold, item.values.cash * user.getCashGoldRatio(),
+                                item.values.diamond * user.getDiamondGoldRatio()});
+    EXPECT_GT(catalogue.getDecoUpgradeInfo(item.kind, stars - 1).gold, worth)
+        << item.values.name2 << " is worth more than its next grade";
+  });
+}
+
+TEST_F(CatalogueDataTest, TheShopHasSomethingNewAtEachLevel) {
+  std::set<int> levels;
+  std::map<int, std::set<int>> themes;
+  eachItem([&](const ItemInfo& item) {
+    const ItemValues& values = item.values;
+    const bool hasPrice = values.gold + values.cash + values.diamond > 0;
+    EXPECT_FALSE(values.special && hasPrice) << values.name2 << " comes from events only";
+    if (values.theme) {
+      EXPECT_EQ(values.special != 0, values.theme == EVENT_THEME) << values.name2;
+      themes[values.theme].insert(item.kind.group * DECO_CATEGORIES + item.kind.category);
+    }
+    if (hasPrice && !values.event && item.floor == 0) levels.insert(values.level);
+  });
+  for (int level = 1; level <= 30; ++level) EXPECT_TRUE(levels.contains(level)) << level;
+  for (int theme = 1; theme < EVENT_THEME; ++theme) {
+    EXPECT_EQ(themes[theme].size(), 8U) << "theme " << theme << " is a room of eight pieces";
   }
 }
 

@@ -1,6 +1,7 @@
 #include "character/CostumeManager.h"
 
-#include <map>
+#include <algorithm>
+#include <set>
 #include <string>
 
 #include "character/CharacterInfo.h"
@@ -22,6 +23,21 @@ class CostumeTest : public CatalogueTest {
     who->gender = gender;
     who->id = id;
     return who;
+  }
+
+  struct Wardrobe {
+    CharacterKind kind;
+    int id, gender, floor;
+  };
+  static std::vector<Wardrobe> wardrobes() {
+    std::vector<Wardrobe> all;
+    for (int chef = 0; chef < 9; ++chef) all.push_back({KIND_CHEF, chef, MALE, 0});
+    for (const int gender : {MALE, FEMALE}) {
+      all.push_back({KIND_CHEF, 0, gender, 1});
+      for (const CharacterKind kind : {KIND_CASHIER, KIND_SERVER, KIND_MANAGER})
+        all.push_back({kind, 0, gender, 0});
+    }
+    return all;
   }
 
   CostumeManager& costumes = *game->costumeManager;
@@ -69,20 +85,9 @@ TEST_F(CostumeTest, ABrokenFileIsReportedAndCostsNobodyElseTheirClothes) {
 // Each piece as drawn from both sides, with its arms.
 TEST_F(CostumeTest, EveryPieceHasItsPictures) {
   ASSERT_TRUE(costumes.Init());
-  struct Wardrobe {
-    CharacterKind kind;
-    int id, gender, floor;
-  };
-  std::vector<Wardrobe> wardrobes;
-  for (int chef = 0; chef < 9; ++chef) wardrobes.push_back({KIND_CHEF, chef, MALE, 0});
-  for (const int gender : {MALE, FEMALE}) {
-    wardrobes.push_back({KIND_CHEF, 0, gender, 1});
-    for (const CharacterKind kind : {KIND_CASHIER, KIND_SERVER, KIND_MANAGER})
-      wardrobes.push_back({kind, 0, gender, 0});
-  }
   constexpr const char* slots[COSTUME_PARTS][3] = {
       {"bust", "arm_left_1", "arm_right_2"}, {"face"}, {"hair"}, {"acc"}};
-  for (const auto& [kind, id, gender, floor] : wardrobes) {
+  for (const auto& [kind, id, gender, floor] : wardrobes()) {
     CharacterInfo* who = somebody(kind, gender, id);
     who->floor = floor;
     for (int part = 0; part < COSTUME_PARTS; ++part) {
@@ -103,6 +108,36 @@ TEST_F(CostumeTest, EveryPieceHasItsPictures) {
       }
     }
     EXPECT_NE(slot(*who, {}, true, "leg_left_1"), "") << kind << " " << id;
+  }
+}
+
+TEST_F(CostumeTest, EachTrainingOpensSomethingToBuy) {
+  ASSERT_TRUE(catalogue.Init() && costumes.Init());
+  constexpr int fewest[COSTUME_PARTS] = {5, 3, 5, 10};
+  for (const auto& [kind, id, gender, floor] : wardrobes()) {
+    const std::string whose =
+        "kind " + std::to_string(kind) + ", chef " + std::to_string(id) + ", floor " + std::to_string(floor);
+    std::set<int> levels;
+    for (int part = 0; part < COSTUME_PARTS; ++part) {
+      std::set<int> ids;
+      for (int i = 0; const auto* piece = costumes.getCostumeInfo2(kind, id, part, i, gender, floor); ++i) {
+        EXPECT_TRUE(ids.insert(piece->id).second)
+            << whose << ": " << piece->name2 << " has the id of another";
+        const auto prices = {piece->gold, piece->cash, piece->diamond};
+        EXPECT_EQ(std::ranges::count_if(prices, [](int price) { return price > 0; }), i == 0 ? 0 : 1)
+            << whose << ": the first is everybody's, the others have one price, but not " << piece->name2;
+        if (i > 0) levels.insert(piece->lv);
+        // A change of gender keeps the clothes on.
+        const auto* other = costumes.getCostumeInfo(kind, id, part, piece->id, MALE + FEMALE - gender, floor);
+        EXPECT_EQ(std::tuple(piece->id, piece->lv, piece->gold, piece->cash, piece->diamond),
+                  std::tuple(other->id, other->lv, other->gold, other->cash, other->diamond))
+            << whose << ": " << piece->name2;
+      }
+      EXPECT_GE(static_cast<int>(ids.size()), fewest[part]) << whose << ", part " << part;
+    }
+    std::set<int> trainings;
+    for (int i = 0; catalogue.getCharacterUpgradeInfo(floor, kind, i); ++i) trainings.insert(i);
+    EXPECT_EQ(levels, trainings) << whose;
   }
 }
 

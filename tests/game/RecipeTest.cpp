@@ -33,6 +33,16 @@ class RecipeTest : public CatalogueTest {
   FoodInfo& recipe(int category, int id, int floor = 0) {
     return *books.getFoodInfoById(category, id, floor);
   }
+  template <class Visit>
+  void eachRecipe(Visit visit) const {
+    for (const int floor : {0, 1}) {
+      for (int category = 0; category < FIRST_SEASONAL_CATEGORY + 12; ++category) {
+        const CookBookInfo* book = books.getCookBookInfo(category, floor);
+        if (!book) continue;
+        for (const auto& food : book->recipes) visit(*food);
+      }
+    }
+  }
   FoodInfo& serve(const FoodInfo& dish, int quantity, int reserved = 0) {
     const auto& table = shop->foodTableList.emplace_back(engine::make<FoodTable>(0, FOOD_TABLE, 0));
     table->food = dish.clone();
@@ -68,18 +78,12 @@ TEST_F(RecipeTest, StandInTheirBooks) {
 }
 
 TEST_F(RecipeTest, EveryRecipeHasItsPictures) {
-  for (const int floor : {0, 1}) {
-    for (int category = 0; category <= 22; ++category) {
-      const CookBookInfo* book = books.getCookBookInfo(category, floor);
-      if (!book) continue;
-      for (const auto& one : book->recipes) {
-        auto* layer = engine::create<engine::Layer>();
-        one->drawFood(0, 0, layer);
-        one->drawSmallFood(0, 0, layer);
-        EXPECT_EQ(layer->children().size(), 4U) << one->name2;
-      }
-    }
-  }
+  eachRecipe([](FoodInfo& food) {
+    auto* layer = engine::create<engine::Layer>();
+    food.drawFood(0, 0, layer);
+    food.drawSmallFood(0, 0, layer);
+    EXPECT_EQ(layer->children().size(), 4U) << food.name2;
+  });
 }
 
 TEST_F(RecipeTest, WhatACookingCostsAndGives) {
@@ -127,18 +131,33 @@ TEST_F(RecipeTest, LevelsFollowTheCookingTimeUntilOneIsBought) {
   EXPECT_EQ(engine::Ref<FoodInfo>(soup.clone())->foodLevel, 0);
 }
 
-// Or else an upgrade couldn't be taken back.
-TEST_F(RecipeTest, ANewRecipeStandsAtOneOfTheLevels) {
-  for (int floor = 0; floor < 2; ++floor) {
-    for (int category = 0; const CookBookInfo* book = books.getCookBookInfo(category, floor); ++category) {
-      for (const auto& food : book->recipes) {
-        const FoodUpgradeInfo* level = catalogue.getFoodUpgradeInfo(floor, food->getFoodLevel() - 1);
-        ASSERT_TRUE(level) << food->name2;
-        EXPECT_EQ(std::pair(food->sec, food->quantity), std::pair(level->sec, level->quantity))
-            << food->name2;
+TEST_F(RecipeTest, ANewRecipeHasItsPlaceInTheBookAndOneOfTheLevels) {
+  eachRecipe([this](const FoodInfo& food) {
+    EXPECT_EQ(books.getFoodInfo(food.category, food.idx, food.floor), &food) << food.name2;
+    // Or else an upgrade couldn't be taken back.
+    const FoodUpgradeInfo* level = catalogue.getFoodUpgradeInfo(food.floor, food.getFoodLevel() - 1);
+    ASSERT_TRUE(level) << food.name2;
+    EXPECT_EQ(std::pair(food.sec, food.quantity), std::pair(level->sec, level->quantity)) << food.name2;
+  });
+}
+
+// The first recipe of a set is for players of level 10, the last for level 50.
+TEST_F(RecipeTest, ASeasonalRecipeEarnsMoreThanWhatElseAPlayerCanCook) {
+  const auto portion = [](const FoodInfo& food) { return food.price - food.cost; };
+  const auto second = [&](const FoodInfo& food) { return 1.0 * portion(food) * food.quantity / food.sec; };
+  int seasonal = 0;
+  eachRecipe([&](const FoodInfo& offer) {
+    if (!offer.isSeasonal()) return;
+    ++seasonal;
+    for (const auto& chef : catalogue.items(0, OVEN)) {
+      if (chef->values.level > 10 * (offer.id + 1)) continue;
+      for (const auto& food : books.getCookBookInfo(chef->itemId, 0)->recipes) {
+        EXPECT_GT(portion(offer), portion(*food)) << offer.name2 << ", " << food->name2;
+        EXPECT_GT(second(offer), second(*food)) << offer.name2 << ", " << food->name2;
       }
     }
-  }
+  });
+  EXPECT_EQ(seasonal, 12 * 5);
 }
 
 TEST_F(RecipeTest, SideDishesRaiseThePriceOfEveryPortion) {
