@@ -1,6 +1,9 @@
 #pragma once
 
+#include <unistd.h>
+
 #include <filesystem>
+#include <fstream>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,6 +30,12 @@
 inline constexpr int FRAMES_PER_HOUR = 3600 * 20;
 inline constexpr int NEVER = 2'000'000'000;
 
+inline double memoryInMegabytes() {
+  long pages = 0;
+  std::ifstream("/proc/self/statm") >> pages >> pages;
+  return static_cast<double>(pages * sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
 // Door, ovens with their chefs behind them, food tables, tables with chairs, counters.
 inline constexpr std::string_view PLAN[] = {
     "                ",  //
@@ -51,7 +60,7 @@ inline constexpr std::string_view PLAN[] = {
 // server: nothing that would have to be asked there ever happens.
 class FullRestaurant {
  public:
-  FullRestaurant() : host(options()) {
+  explicit FullRestaurant(bool isDrawn = false) : host(options(isDrawn)) {
     host.clock().set(1'700'000'000);
     host.setDesign({1080, 720}, engine::Host::Fit::Height);
     game->startUp();
@@ -86,8 +95,9 @@ class FullRestaurant {
   engine::Ref<Kelpmoor> game = engine::make<Kelpmoor>();
 
  private:
-  static engine::HostOptions options() {
+  static engine::HostOptions options(bool isDrawn) {
     engine::HostOptions result;
+    result.canvas = isDrawn;
     result.assets = {std::string(BINARY_DIR) + "/assets", std::string(SOURCE_DIR) + "/assets"};
     result.profile = std::filesystem::temp_directory_path().string() + "/";
     result.device = {{"defaultKey", "Kelpmoor"}};
