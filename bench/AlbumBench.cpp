@@ -5,21 +5,31 @@
 
 #include "bench/FullRestaurant.h"
 #include "cookbook/Album.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Pictures.h"
-#include "engine/input/Input.h"
 
 namespace {
 
-// One flick after the other through the first floor's 90 pages, none of whose pictures is in memory yet. The
-// slowest frame is what the player would notice.
+engine::ListView& pagesOf(const Album& album) {
+  const engine::Node* place = nullptr;
+  for (const auto& child : album.children())
+    if (!place) place = engine::namedNode(child, "layerList");
+  return dynamic_cast<engine::ListView&>(*place->children().front());
+}
+
+constexpr float SPEED = 400;  // a frame: a finger that crosses the screen in an eighth of a second
+
+// Through the first floor's 90 pages, none of whose pictures is in memory yet. The slowest frame is what the
+// player would notice.
 void albumLeafing(benchmark::State& state) {
-  FullRestaurant restaurant(true);
+  FullRestaurant restaurant;
   engine::Host& host = restaurant.host;
   double slowest = 0;
   int frames = 0;
   const auto step = [&] {
     const auto start = std::chrono::steady_clock::now();
     restaurant.step(1);
+    benchmark::DoNotOptimize(host.picture());
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
     slowest = std::max(slowest, took.count());
     ++frames;
@@ -30,16 +40,10 @@ void albumLeafing(benchmark::State& state) {
   for (auto _ : state) {
     auto* album = openPopup<Album>();
     step();
-    const engine::Node* place = engine::namedNode(album, "layerList");
-    const auto& pages = dynamic_cast<const engine::ListView&>(*place->children().front());
-    while (pages.offset().x > pages.minOffset().x) {
-      host.input().fingerDown(0, {1000, 300});
-      for (int x = 750; x >= 0; x -= 250) {
-        host.input().fingerMoved(0, {static_cast<float>(x), 300});
-        step();
-      }
-      host.input().fingerUp(0, {0, 300});
-      for (int i = 0; i < 6; ++i) step();
+    engine::ListView& pages = pagesOf(*album);
+    for (float x = 0; x > pages.minOffset().x; x -= SPEED) {
+      pages.setOffset({x, 0});
+      step();
     }
     memoryOpen = memoryInMegabytes();
     album->closeClicked();

@@ -60,7 +60,7 @@ inline constexpr std::string_view PLAN[] = {
 // server: nothing that would have to be asked there ever happens.
 class FullRestaurant {
  public:
-  explicit FullRestaurant(bool isDrawn = false) : host(options(isDrawn)) {
+  FullRestaurant() : host(options()) {
     host.clock().set(1'700'000'000);
     host.setDesign({1080, 720}, engine::Host::Fit::Height);
     game->startUp();
@@ -95,9 +95,8 @@ class FullRestaurant {
   engine::Ref<Kelpmoor> game = engine::make<Kelpmoor>();
 
  private:
-  static engine::HostOptions options(bool isDrawn) {
+  static engine::HostOptions options() {
     engine::HostOptions result;
-    result.canvas = isDrawn;
     result.assets = {std::string(BINARY_DIR) + "/assets", std::string(SOURCE_DIR) + "/assets"};
     result.profile = std::filesystem::temp_directory_path().string() + "/";
     result.device = {{"defaultKey", "Kelpmoor"}};
