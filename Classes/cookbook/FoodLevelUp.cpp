@@ -20,5 +20,6 @@ bool FoodLevelUp::init(const FoodInfo& food) {
     m_kelpmoor->qtGraphics->drawImage("ui/08COOK/COOK_recipe_star.png", static_cast<float>(390 + 60 * star),
                                       500, node("layerStar"));
   }
+  node("layerStars")->setX(static_cast<float>(30 * (MASTER_GRADE - food.grade)));
   return true;
 }

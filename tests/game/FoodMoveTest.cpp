@@ -3,6 +3,8 @@
 #include "deco/FoodMoveFromFoodTable.h"
 #include "deco/FoodTableInfoPopup.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "network/Constants.h"
+#include "tests/engine/Responder.h"
 #include "tests/game/RestaurantFixture.h"
 #include "tutorial/TutorialManager.h"
 
@@ -134,6 +136,8 @@ TEST_F(FoodMoveTest, ATablesDishGoesAsFarAsThereIsRoom) {
 }
 
 TEST_F(FoodMoveTest, TheQuestionMayOutliveTheDish) {
+  const engine::Responder silent({{"/r?lang=1", {"", std::chrono::minutes(1)}}});
+  game->constants->requestUrl = silent.address("/r");
   table->food = dish(0, 7);
   open();
   for (const int left : {7, 0}) {

@@ -8,6 +8,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/SocialOvenDeco.h"
 #include "deco/WallAccInfo.h"
+#include "engine/draw/Canvas.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "foodStorage/FoodStorageManager.h"
@@ -180,6 +181,21 @@ TEST_F(OpeningTest, ALayoutThatCantBeReadEndsTheGameWithTheOldOneUntouched) {
   EXPECT_EQ(game->shopInfoManager->decoInfoToXml2(shop), before);
   step();
   EXPECT_EQ(question(), "There is an error in the shop information");
+}
+
+// The star and the heart leave them free.
+TEST_F(OpeningTest, TheBarsOfExperienceShowTheirFirstPercents) {
+  const StatusBar& bar = *openShop()->statusBar;
+  bar.find("layerLevelNumber")->setVisible(false);
+  for (const char* name : {"sprExpGauge", "sprSocialExpGauge"}) {
+    auto* gauge = bar.find<engine::Sprite>(name);
+    const auto picture = [&](float width) {
+      const engine::Rect& all = gauge->textureRect();
+      gauge->setTextureRect({all.x, all.y, width, all.height});
+      return host.picture()->pixels().data;
+    };
+    EXPECT_NE(picture(0), picture(3)) << gauge->name();
+  }
 }
 
 // A dish that waits in an oven has brought a star, which the player hears of at the start.

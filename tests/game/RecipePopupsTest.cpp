@@ -95,6 +95,20 @@ TEST_F(RecipePopupsTest, AnotherStarIsANews) {
   EXPECT_TRUE(find("sprMaster"));
 }
 
+TEST_F(RecipePopupsTest, TheStarsStandInTheMiddle) {
+  for (const int grade : {2, 3, MASTER_GRADE}) {
+    soup.grade = grade;
+    open(engine::create<FoodLevelUp>(soup));
+    const engine::Node* stars = find("layerStars");
+    const engine::Node* added = find("layerStar");
+    const float first = stars->toScreen(stars->children()[0]->position()).x;
+    const float last = grade == 2 ? stars->toScreen(stars->children()[1]->position()).x
+                                  : added->toScreen(added->children().back()->position()).x;
+    EXPECT_EQ((first + last) / 2, 540) << grade;
+    press("btnConfirm");
+  }
+}
+
 TEST_F(RecipePopupsTest, ALockedRecipeIsExplainedByItsFirstLock) {
   open(engine::create<FoodHelp>(&soup, RecipeLocks{.level = true, .coupon = true}));
   EXPECT_EQ(text("labelDesc"), "Unlocks at chef level 2.");

@@ -1,3 +1,6 @@
+#include "app/Sight.h"
+#include "engine/input/Button.h"
+#include "engine/input/Input.h"
 #include "tests/play/Fixture.h"
 
 namespace {
@@ -20,6 +23,26 @@ TEST_F(RestaurantPlayTest, WhatWasSoldWhileThePlayerWasAwayIsToldOnceAndKept) {
   play("wait btnGold 5\nframes 20\nexpect-not labelComment1\nexpect-state gold " + after);
 }
 
+// It is the first thing that a new player has to tap.
+TEST_F(RestaurantPlayTest, NothingCoversTheOvensBalloonsOnAnyScreen) {
+  startGame();
+  playFile("new_player.play");
+  for (const engine::Size size : {engine::Size{1080, 720}, {2400, 1080}, {1024, 768}, {1920, 1080}}) {
+    frameSize = size;
+    startGame();
+    play("wait btnBalloon01 5\nframes 10");
+    const std::vector<engine::Button*> balloons = app::buttonsNamed(*host, "balloon01Clicked");
+    EXPECT_EQ(balloons.size(), 2U) << size.width;
+    for (const engine::Button* balloon : balloons) {
+      const auto [width, height] = balloon->size();
+      for (const engine::Vec2 corner :
+           {engine::Vec2{1, 1}, {width - 1, 1}, {1, height - 1}, {width - 1, height - 1}}) {
+        EXPECT_EQ(host->input().takerAt(balloon->toScreen(corner)), balloon) << size.width;
+      }
+    }
+  }
+}
+
 // One menu is out at a time, and what opens nothing yet can't be pressed.
 TEST_F(RestaurantPlayTest, MenusAndDisplayModes) {
   startGame();
@@ -36,7 +59,6 @@ TEST_F(RestaurantPlayTest, TheBackKeyClosesWhatIsOnTopAndThenAsks) {
   playFile("new_player.play");
   play(R"(
     wait btnBalloon01 5
-    drag 540 330 540 90
     press balloon01Clicked
     wait btnCook
     press btnCook
