@@ -71,6 +71,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {6044, "it is ready already", at({})},
       {6043, "it is ready already", at({{"cash", "1"}})},
       {1200, "nothing cooks", at({{"potion", "1"}})},
+      {2103, "a video for a boat's part", {{"type", "2"}, {"itemId", "3"}}},
       {6017, "gold for what is ready", at({{"gold", "300"}})},
       {6016, "a hundred times as much as was cooked", at({{"exp", "9000"}, {"foodInfo", texts.dishes}})},
       {1098, "parts for nothing", at({{"exp", "9000"}, {"pantryItem", "1"}})},
