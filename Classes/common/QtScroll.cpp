@@ -35,6 +35,22 @@ engine::Bindings QtScroll::scrollBindings() {
   return bindings;
 }
 
+void QtScroll::addList() {
+  engine::Node* place = node("layerList");
+  m_list = engine::create<QtList>(this, place->size());
+  m_list->setDelegate(this);
+  m_list->setTouchPriority(-1);
+  place->addChild(m_list);
+}
+
+void QtScroll::reloadList(engine::Vec2 offset) {
+  m_list->setTracking(false);
+  m_list->reload();
+  m_list->setTracking(true);
+  m_list->setOffset({std::clamp(offset.x, m_list->minOffset().x, m_list->maxOffset().x), 0});
+  setArrows();
+}
+
 void QtScroll::scrolled(engine::ListView* /*list*/) {
   drawScrollbar();
   setArrows();

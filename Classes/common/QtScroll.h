@@ -11,8 +11,8 @@ class NineSlice;
 // Base of the popups around one horizontal list: a scrollbar whose thumb can be dragged, and arrows that jump
 // to the ends.
 //
-// A subclass reads its layout with `scrollBindings()`, to which it adds its own names, and makes the list
-// with itself as source and delegate. `include scrollbar.layout` in its layout gives it the parts.
+// A subclass reads its layout with `scrollBindings()`, to which it adds its own names, and then calls
+// `addList`. `include scrollbar.layout` in its layout gives it the parts.
 class QtScroll : public Popup, public engine::ListSource, public engine::ListDelegate {
  public:
   // Each places its part by where the list stands.
@@ -29,6 +29,10 @@ class QtScroll : public Popup, public engine::ListSource, public engine::ListDel
 
  protected:
   engine::Bindings scrollBindings();
+  // The list, with this as source and delegate, in the layout's `layerList`.
+  void addList();
+  // Asks for its cells again and lets it stand at that place.
+  void reloadList(engine::Vec2 offset);
 
   engine::Weak<QtList> m_list;
   engine::Weak<engine::NineSlice> m_sprScrollbarBg;  // its x is the left end of the track

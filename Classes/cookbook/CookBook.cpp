@@ -69,10 +69,7 @@ bool CookBook::readBook() {
 
   node("layerSlots")->addChild(engine::create<CookingQueue>(m_oven));
   node("layerBoost")->addChild(engine::create<BoostPanel>(m_oven));
-  m_list = engine::create<QtList>(this, node("layerList")->size());
-  m_list->setDelegate(this);
-  m_list->setTouchPriority(-1);
-  node("layerList")->addChild(m_list);
+  addList();
   return true;
 }
 
@@ -129,11 +126,7 @@ void CookBook::fillList() {
   }
   m_cookings = countCookings();
 
-  m_list->setTracking(false);
-  m_list->reload();
-  m_list->setTracking(true);
-  m_list->setOffset(m_oven->cookBookPlace.offset);
-  setArrows();
+  reloadList(m_oven->cookBookPlace.offset);
 }
 
 int CookBook::countCookings() const {
