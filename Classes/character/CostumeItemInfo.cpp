@@ -5,6 +5,7 @@
 #include "character/FittingRoom.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Text.h"
 
 namespace {
 
@@ -25,6 +26,8 @@ bool CostumeItemInfo::init(FittingRoom* room, const CostumeInfo* piece) {
   node("layerLevelLock")->setVisible(isLocked());
   if (isLocked()) {
     button("btnBack")->setColor(GREY);
+    label("labelName")->setColor(engine::WHITE);
+    label("labelExp")->setColor(engine::WHITE);
     m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Center, 0, 0, piece->lv + 1, node("layerLevel"));
   }
   node("layerCost")->setVisible(!room->owns(*piece));
@@ -38,8 +41,7 @@ bool CostumeItemInfo::isLocked() const {
 }
 
 void CostumeItemInfo::drawPicture() const {
-  engine::Skeleton* picture = m_room->makePicture(*m_piece);
-  node("layerPicture")->addChild(picture);
+  node("layerPicture")->addChild(m_room->makePicture(*m_piece));
 }
 
 // A piece has one price.
@@ -48,7 +50,7 @@ void CostumeItemInfo::drawCost() const {
   const char* icon = piece.diamond > 0 ? "sprDiamond" : piece.cash > 0 ? "sprCash" : "sprGold";
   node(icon)->setVisible(true);
   drawPrice(icon, piece.diamond > 0 ? piece.diamond : piece.cash > 0 ? piece.cash : piece.gold);
-  drawPrice("sprExp", piece.exp);
+  label("labelExp")->setText(tr("경험치 +{}", "+{} Exp", piece.exp));
 }
 
 void CostumeItemInfo::drawTried() const {

@@ -24,6 +24,11 @@ constexpr std::vector<int> CharacterInfo::*OWNED[COSTUME_PARTS] = {
     &CharacterInfo::ownedBust, &CharacterInfo::ownedFace, &CharacterInfo::ownedHair,
     &CharacterInfo::ownedAcc};
 
+// How large each part is shown alone, and how far above the feet it is worn.
+constexpr struct {
+  float scale, height;
+} PICTURES[COSTUME_PARTS] = {{2, 27}, {1.5F, 58}, {1.4F, 62}, {1.4F, 68}};
+
 std::string priceText(const Price& price) {
   std::string text;
   for (const rules::Amount& amount : price) {
@@ -111,6 +116,9 @@ engine::Skeleton* FittingRoom::makePicture(const CostumeInfo& piece) const {
     default:
       m_who->setAcc(*figure, piece.id, m_mirror->gender, true);
   }
+  const auto& [scale, height] = PICTURES[m_tabs->chosen()];
+  figure->setScale(scale);
+  figure->setPosition({0, -scale * height});
   return figure;
 }
 

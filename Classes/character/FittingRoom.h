@@ -32,7 +32,7 @@ class FittingRoom : public QtScroll {
   bool owns(const CostumeInfo& piece) const { return owns(m_tabs->chosen(), piece.id); }
   bool isTried(const CostumeInfo& piece) const;
   void tryOn(const CostumeInfo& piece);
-  // The piece alone, on a figure that one can't see.
+  // The piece alone, with its middle at 0,0.
   engine::Skeleton* makePicture(const CostumeInfo& piece) const;
 
   int cellCount(engine::ListView* list) override;

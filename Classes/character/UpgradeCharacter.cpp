@@ -35,7 +35,7 @@ bool UpgradeCharacter::init(CharacterInfo* who) {
   name->setText(who->getName());
   name->setDelegate(this);
   m_fittingRoom = engine::create<FittingRoom>(who);
-  if (m_fittingRoom) node("layerFittingRoom")->addChild(m_fittingRoom);
+  if (m_fittingRoom) addChild(m_fittingRoom);
   return true;
 }
 
@@ -105,19 +105,19 @@ void UpgradeCharacter::drawLevel() const {
 
   engine::Node* numbers = node("layerUpgradeNumber");
   numbers->removeAllChildren();
-  const auto beside = [this](const char* icon) { return sprite(icon)->position() + engine::Vec2{28, 0}; };
+  const auto draw = [&](NumberType style, const char* caption, int after, const std::string& value) {
+    constexpr int behindCaption = 140;
+    const engine::Vec2 place = node(caption)->position();
+    return graphics.drawNumber(style, engine::Align::Left, static_cast<int>(place.x) + behindCaption + after,
+                               static_cast<int>(place.y), value, numbers);
+  };
   const UpgradeInfo* now = m_who->getLevelInfo(level);
-  const engine::Vec2 sp = beside("sprSpIcon");
   const int reputation = now ? now->sp : 0;
-  const int width = graphics.drawNumber(PLAIN, engine::Align::Left, static_cast<int>(sp.x),
-                                        static_cast<int>(sp.y), reputation, numbers);
-  node("sprExp")->setVisible(next());
+  const int width = draw(PLAIN, "labelSp", 0, std::to_string(reputation));
+  node("labelExp")->setVisible(next());
   if (!next()) return;
-  graphics.drawNumber(MORE, engine::Align::Left, static_cast<int>(sp.x) + width + GAP, static_cast<int>(sp.y),
-                      "+" + std::to_string(next()->sp - reputation), numbers);
-  const engine::Vec2 exp = beside("sprExp");
-  graphics.drawNumber(PLAIN, engine::Align::Left, static_cast<int>(exp.x), static_cast<int>(exp.y),
-                      next()->exp, numbers);
+  draw(MORE, "labelSp", width + GAP, "+" + std::to_string(next()->sp - reputation));
+  draw(PLAIN, "labelExp", 0, std::to_string(next()->exp));
 }
 
 int UpgradeCharacter::drawNow(int row, const std::string& caption, const std::string& now) const {

@@ -37,9 +37,10 @@ struct Texts {
       : dishes(changed(client, "foodInfo", "q=\"30\"", "q=\"3000\"")),
         chairs(changed(client, "storageInfo", "c=\"2\"", "c=\"200\"")),
         server(changed(client, "serverInfo", "</ci>", "<c i='1' x='1' b='0' h='0' f='0' a='0'/></ci>")),
-        clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")) {}
+        clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")),
+        gala(changed(client, "chefInfo", "b=\"0\"", "b=\"5\"")) {}
 
-  std::string dishes, chairs, server, clothes;
+  std::string dishes, chairs, server, clothes, gala;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
   std::string sideDishes = of("<si><o a='0' b='0' i='0' c='3'/></si>");
@@ -142,7 +143,11 @@ std::vector<Lie> lies(const Texts& texts) {
       {1060, "another one", {{"idx", "0"}, {"price", "0"}, {"exp", "900"}, {"serverInfo", texts.server}}},
       {1090, "somebody who isn't there", {{"floor", "0"}, {"characterType", "9"}, {"priceGold", "0"}}},
       {1094, "new clothes", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.clothes}}},
+      {1090, "not trained for it", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.gala}}},
       {14017, "nothing that has levels", {{"category", "99"}, {"itemId", "0"}}},
+      {14017, "a chef who isn't there", {{"category", "0"}, {"itemId", "4"}}},
+      {14017, "a cashier who isn't there", {{"category", "2"}, {"itemId", "1"}}},
+      {14017, "a waiter who isn't there", {{"category", "3"}, {"itemId", "1"}}},
       {4042, "nothing that was begun", {{"category", "0"}, {"itemId", "0"}, {"cash", "0"}}},
       {4015, "for nothing", {{"floor", "0"}, {"chefId", "0"}}},
       {6057, "for nothing", {{"cash", "0"}}},
