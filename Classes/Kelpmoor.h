@@ -89,6 +89,8 @@ inline constexpr int Z_ALERT = 9999;  // the spinner and the root's alerts
 // Result codes with a meaning of their own; any other but 0 restarts the game.
 inline constexpr int RESULT_NO_ANSWER = 7005;
 inline constexpr int RESULT_NO_CONNECTION = 8001;
+// The server has counted the request before.
+inline constexpr int RESULT_REPEATED = 7102;
 // The player may try again then, or leave.
 constexpr bool isConnectionLost(int code) {
   return code == RESULT_NO_CONNECTION || code == 8002;
@@ -172,14 +174,19 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   bool checkMyShop() const;
   TutorialPointer* tutorialPointer();
 
-  // Life. A shop save of pause, exit or the franchise timer holds the lock, so that they never overlap.
+  // Life. A shop save of a pause or of the franchise timer holds the lock, so that they never overlap.
   void onPause();
   void onResume();
   bool checkLock() const { return !m_bLock; }
   void onUpdateShopCompleted(const Request& answered);
+  // Reports what was earned since the last report, whatever is on the screen. None when there is nothing, and
+  // after a refusal: the server then still has the sold portions on its tables.
+  Request* reportEarnings(int reason);
   void restartGame(float = 0);
   void startTitle(float = 0);
   void Exit();
+  // The same for a player who has time: the server has the last report then, or doesn't answer.
+  void leaveGame();
   void removeUnusedTextures();
 
   // Rewarded videos: the next one is loaded ahead (KelpmoorVideo.cpp).
@@ -231,7 +238,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   bool m_bFacebookLogin = false;
   bool m_bKakaoLogin = false;
   bool m_bFlag = false;  // sent in each request's header
-  bool m_bExit = false;  // the game is ending, or an error popup shows
+  bool m_bExit = false;  // the game stands still: it is ending, or an error popup shows
   bool m_bLock = false;
 
   // The screen beyond 1080 x 720; layouts stand at half of it.
@@ -265,6 +272,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   Stack m_backKeyStack;  // the last one is on top
   Stack m_blackStack;
 
+  void onLastReportAnswered(const Request& answered);
   bool wasAwayTooLong();
   void initVideo();
   void refreshVideoAd();

@@ -8,6 +8,7 @@
 #include "engine/system/Log.h"
 #include "engine/system/Scheduler.h"
 #include "foodStore/FoodStoreManager.h"
+#include "franchise/FrManager.h"
 #include "network/QtHttpQueue.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
@@ -27,15 +28,36 @@ constexpr double AWAY_LIMIT_AD = 120;       // an ad was on screen or had just b
 constexpr double AWAY_LIMIT_SIGN_IN = 300;  // a purchase or a sign-in was in progress
 
 constexpr int SAVE_ON_PAUSE = 11;
+constexpr int SAVE_ON_EXIT = 12;
 
 }  // namespace
 
+Request* Kelpmoor::reportEarnings(int reason) {
+  if (!myShop || userManager->userInfo->getEarnGold() < 1) return nullptr;
+  return QtHttpQueue::getInstance()->isReportRefused() ? nullptr : userManager->updateShop(reason);
+}
+
 void Kelpmoor::Exit() {
+  reportEarnings(SAVE_ON_EXIT);
   host().end();
+}
+
+void Kelpmoor::leaveGame() {
+  m_bExit = true;
+  if (Request* report = reportEarnings(SAVE_ON_EXIT)) {
+    askServer(report, this, &Kelpmoor::onLastReportAnswered);
+  } else {
+    Exit();
+  }
+}
+
+void Kelpmoor::onLastReportAnswered(const Request&) {
+  Exit();
 }
 
 void Kelpmoor::restartGame(float) {
   log("yoskakelpmoor2: restartGame starts.");
+  reportEarnings(SAVE_ON_PAUSE);
   m_bLock = false;
   removePopup();
   clearStacks();
@@ -55,6 +77,7 @@ void Kelpmoor::startTitle(float) {
   m_bExit = m_bFlag = m_bVisiting = m_bPurchasing = m_bPhotoAlbum = false;
   m_bAppleLogin = m_bGoogleLogin = m_bFacebookLogin = m_bKakaoLogin = false;
   cafeManager->Init();
+  frManager->Init();
   challengeManager->Init();
   notices->clear();
   showSpinner(nullptr, false);
@@ -64,19 +87,16 @@ void Kelpmoor::startTitle(float) {
 
 void Kelpmoor::onPause() {
   log("yoskakelpmoor2: onPause(). called. m_bExit:%d", m_bExit);
-  if (m_bExit) return;
-  if (myShop && !m_bLock && !isSpinnerEnabled()) {
-    if (userManager->userInfo->getEarnGold() >= 1) {
-      m_bLock = true;
-      askServer(userManager->updateShop(SAVE_ON_PAUSE), this, &Kelpmoor::onUpdateShopCompleted,
-                Wait::UNNOTICED);
-    }
-    if (foodStoreManager->hasUnsentPurchases()) {
-      foodStoreManager->updateFoodStore(0);
-    }
+  const bool isQuiet = myShop && !m_bExit && !m_bLock && !isSpinnerEnabled();
+  if (Request* report = reportEarnings(SAVE_ON_PAUSE)) {
+    m_bLock = true;
+    askServer(report, this, &Kelpmoor::onUpdateShopCompleted, Wait::UNNOTICED);
   }
-  m_pauseTime = host().clock().now();
-  m_pauseElapsed = qtUtil->getElapsedTime();
+  // An error waits for the player, however long that takes.
+  if (m_bExit) return;
+  if (isQuiet && foodStoreManager->hasUnsentPurchases()) foodStoreManager->updateFoodStore(0);
+  m_pauseTime = host().clock().now() - host().stillFor();
+  m_pauseElapsed = qtUtil->getElapsedTime() - host().stillFor() * 1000;
   m_bPaused = true;
   log("yoskakelpmoor2: onPause(). ends.");
 }
@@ -84,10 +104,6 @@ void Kelpmoor::onPause() {
 void Kelpmoor::onUpdateShopCompleted(const Request& answered) {
   // Whatever the outcome: a save that failed must not keep the next one from being sent.
   m_bLock = false;
-  if (m_bExit) {
-    Exit();
-    return;
-  }
   log("yoskakelpmoor2: Kelpmoor::onUpdateShopCompleted. result:%d", answered.isGranted());
   // What was earned went with the request; the player has to know, and to start again from the server's
   // state.
@@ -113,7 +129,7 @@ bool Kelpmoor::wasAwayTooLong() {
 void Kelpmoor::onResume() {
   log("yoskakelpmoor2: onResume(). starts.");
   if (!m_bPaused) return;
-  m_bPaused = m_bExit = false;
+  m_bPaused = false;
   refreshVideoAd();
   if (wasAwayTooLong()) {
     if (!m_bAdLoaded && !m_bAdLoading) {

@@ -19,7 +19,8 @@ namespace app {
 
 namespace {
 
-constexpr const char* ACCOUNTS[] = {"userId", "kakaoId"};
+// With the accounts go the reports that their server hasn't answered.
+constexpr const char* ACCOUNTS[] = {"userId", "kakaoId", "reports"};
 constexpr const char* ACCOUNTS_OF = "accountsOf";
 
 [[noreturn]] void failToWrite(const std::string& path, int error) {

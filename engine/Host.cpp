@@ -47,6 +47,7 @@ Host::Host(HostOptions options)
   theHost = this;
   m_random->seed(static_cast<unsigned>(m_clock->now()));
   setDesign(m_design, Fit::Width);
+  m_lastFrame = m_clock->sinceBoot();
 }
 
 Host::~Host() {
@@ -109,6 +110,11 @@ void Host::enterForeground() {
   m_background = false;
   m_http->hold(false);
   if (m_application) m_application->enterForeground();
+  m_lastFrame = m_clock->sinceBoot();
+}
+
+double Host::stillFor() const {
+  return (m_clock->sinceBoot() - m_lastFrame) / 1000;
 }
 
 void Host::end() {
@@ -118,7 +124,13 @@ void Host::end() {
 }
 
 void Host::step() {
+  constexpr double longestPause = 60;
   if (m_background || m_ended) return;
+  if (stillFor() > longestPause) {
+    enterBackground();
+    enterForeground();
+  }
+  m_lastFrame = m_clock->sinceBoot();
   m_scheduler->beginFrame();
   m_input->deliver();
   m_http->deliver();

@@ -94,8 +94,13 @@ class Host {
 
   // One frame: touches and keys, answers and functions from threads, due callbacks, steps, timelines and
   // other movement, the draw walk, the pool.
+  //
+  // A closed laptop and a stopped program don't say that they leave: after a minute without a frame the game
+  // hears that it was in the background.
   void step();
   unsigned long frames() const { return m_frames; }
+  // Seconds since the last frame began, or since the app came back; the machine's sleep counts too.
+  double stillFor() const;
   // The last frame's picture; none without `HostOptions::canvas`.
   const Canvas* canvas() const { return m_canvas.get(); }
   // Draws the running scene as it is now, whatever the options say.
@@ -145,6 +150,7 @@ class Host {
   std::vector<Ref<Scene>> m_scenes;  // the last one runs
   std::unique_ptr<Application> m_application;
   unsigned long m_frames = 0;
+  double m_lastFrame = 0;  // since boot, milliseconds
   bool m_background = false;
   bool m_ended = false;
 };

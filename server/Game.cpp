@@ -16,6 +16,7 @@
 #include "server/Request.h"
 #include "server/Row.h"
 #include "server/Words.h"
+#include "server/requests/Absence.h"
 #include "server/requests/Earnings.h"
 #include "server/requests/Season.h"
 
@@ -125,7 +126,7 @@ Game::Game(GameSettings settings)
     pugi::xml_document document;
     loadFile(document, m_settings.folder + "/" + file);
   }
-  m_now = static_cast<double>(m_store.highest("seenAt"));
+  m_now = static_cast<double>(m_store.highest("heardAt"));
 }
 
 void Game::readClock() {
@@ -194,7 +195,8 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   if (row.proof >= Proof::Session) {
     player = m_store.load(fields.amount("userId"));
     checkSession(player, fields);
-    player.set("seenAt", now());
+    player.set("heardAt", now());
+    followRestaurant(player, *this, request);
   }
   if (hasBlock) {
     const std::string& key = player.id() == 0 ? m_settings.defaultKey : player.text("sessionId");

@@ -38,11 +38,11 @@ HttpAnswer Server::answer(const HttpRequest& request) {
   m_gameTime = std::max(m_gameTime, request.date);
   if (isControl)
     return addFault(request.body) ? plain(200, "") : plain(400, "This is no fault that can be set.\n");
-  return play(request.body);
+  return play(request);
 }
 
-HttpAnswer Server::play(const std::string& document) {
-  const Request request(document);
+HttpAnswer Server::play(const HttpRequest& sent) {
+  const Request request(sent.body, sent.date);
   if (!request.isValid()) return plain(400, "This is no request document.\n");
 
   using Kind = Faults::Fault::Kind;

@@ -31,7 +31,7 @@ class Server {
 
  private:
   HttpAnswer answer(const HttpRequest& request);
-  HttpAnswer play(const std::string& document);
+  HttpAnswer play(const HttpRequest& sent);
 
   ServerSettings m_settings;
   std::time_t m_gameTime = 0;  // of the last request

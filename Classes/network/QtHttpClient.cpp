@@ -8,6 +8,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/Host.h"
+#include "engine/system/Clock.h"
 #include "network/Messages.h"
 #include "network/QtHttpQueue.h"
 #include "network/RequestFields.h"
@@ -30,51 +31,52 @@ Request* QtHttpClient::requestOfThisFrame() const {
   return last && last->m_frame == engine::host().frames() ? last : nullptr;
 }
 
-Request* QtHttpClient::sendRequest(std::string document) {
+Request* QtHttpClient::sendRequest(std::string document, Order order) {
   m_result = RESULT_NO_ANSWER;
   m_errMsg = MSG_INTERNAL_FAILURE.text();
   // The last callback that was set between two requests of one frame is the second one's.
   if (Request* last = requestOfThisFrame()) last->m_callback = last->m_callbackBefore;
-  auto* request = engine::make<Request>(this, std::move(document), m_callback);
+  const double lastFrame = engine::host().clock().now() - engine::host().stillFor();
+  auto* request = engine::make<Request>(this, std::move(document), order, m_callback, lastFrame);
   m_lastRequest = request;
   QtHttpQueue::getInstance()->queueRequest(request);
   return request;
 }
 
-Request* QtHttpClient::sendPlain(int opCode, const RequestFields& fields, int forKakao) {
+Request* QtHttpClient::sendPlain(int opCode, const RequestFields& fields, int forKakao, Order order) {
   return sendRequest(getRequestHeader(opCode, forKakao) + writeEleName("body", 1, 0) + fields.text() +
-                     writeEleName("body", 1, 1) + writeEleName("wabri", 0, 1));
+                         writeEleName("body", 1, 1) + writeEleName("wabri", 0, 1),
+                     order);
 }
 
 Request* QtHttpClient::sendSigned(int opCode, const RequestFields& fields, int forKakao) {
-  return sendBlock(opCode, fields, forKakao, m_kelpmoor->userManager->userInfo->sessionId);
+  return sendBlock(opCode, fields, forKakao, m_kelpmoor->userManager->userInfo->sessionId,
+                   fields.isReport() ? Order::REPORT : Order::AFTER_REPORTS);
 }
 
 Request* QtHttpClient::sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao) {
-  return sendBlock(opCode, fields, forKakao, m_kelpmoor->qtUtil->defaultKey());
+  return sendBlock(opCode, fields, forKakao, m_kelpmoor->qtUtil->defaultKey(), Order::ANY);
 }
 
 Request* QtHttpClient::sendBlock(int opCode, const RequestFields& fields, int forKakao,
-                                 const std::string& key) {
+                                 const std::string& key, Order order) {
   const int tabs = fields.tabs() - 1;
   const std::string block = cipher::base64_encode(writeEleName("userInfo", tabs, 0) + fields.text() +
                                                   writeEleName("userInfo", tabs, 1));
-  return sendPlain(
-      opCode, RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)), forKakao);
+  return sendPlain(opCode,
+                   RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)),
+                   forKakao, order);
 }
 
 void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engine::Callback<bool>& callback) {
   pugi::xml_document document;
-  const pugi::xml_parse_result parsed = document.load_buffer(answer.data(), answer.size());
-  const pugi::xml_node root = document.child("wabri");
-  const pugi::xml_node header = root.child("header");
-  // Any well-formed page may come back on a foreign network; only our own document is an answer.
-  if (!parsed || !header) {
+  const pugi::xml_node header = xml::readHeader(document, answer);
+  if (!header) {
     callback(fail(MSG_PARSE_ERROR, RESULT_NO_ANSWER));
     return;
   }
   m_result = header.child("result").text().as_int();
-  const pugi::xml_node body = root.child("body");
+  const pugi::xml_node body = header.parent().child("body");
   m_errMsg = xml::textOf(body, "errMsg");
   callback(readAnswer(header.child("opCode").text().as_int(), body));
 }

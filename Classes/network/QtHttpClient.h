@@ -3,13 +3,13 @@
 #include <string>
 
 #include "engine/base/Callback.h"
+#include "network/Request.h"
 #include "network/XmlWriter.h"
 
 namespace pugi {
 class xml_document;
 class xml_node;
 }  // namespace pugi
-class Request;
 class RequestFields;
 
 // Base of every manager that talks to the game server. Each of its operations that ask for something queues
@@ -38,9 +38,9 @@ class QtHttpClient : public XmlWriter {
 
  protected:
   // Presets "no valid answer" and queues the document.
-  Request* sendRequest(std::string document);
+  Request* sendRequest(std::string document, Order order);
   // A request whose fields stand openly in the body (written at two tabs).
-  Request* sendPlain(int opCode, const RequestFields& fields, int forKakao = 0);
+  Request* sendPlain(int opCode, const RequestFields& fields, int forKakao = 0, Order order = Order::ANY);
   // A request that changes the player's state: the fields travel as one block, signed with the session id, or
   // with the installation's default key while there is no session.
   Request* sendSigned(int opCode, const RequestFields& fields, int forKakao = 0);
@@ -61,7 +61,8 @@ class QtHttpClient : public XmlWriter {
 
  private:
   Request* requestOfThisFrame() const;
-  Request* sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key);
+  Request* sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key,
+                     Order order);
 
   engine::Callback<bool> m_callback;
   // The request queued last, for a callback that is set right after it.

@@ -6,8 +6,10 @@
 #include "engine/Host.h"
 #include "engine/system/Http.h"
 #include "engine/system/Log.h"
+#include "engine/system/Scheduler.h"
 #include "network/Constants.h"
 #include "network/QtHttpClient.h"
+#include "network/XmlReader.h"
 
 namespace {
 
@@ -21,6 +23,7 @@ QtHttpQueue* QtHttpQueue::getInstance() {
 }
 
 void QtHttpQueue::queueRequest(Request* request) {
+  if (request->m_order == Order::REPORT && !isReportRefused()) m_reports.keep(*request);
   m_waiting.emplace_back(request);
   if (m_inFlight) {
     engine::log("yoskakelpmoor2: QtHttpQueue::queueRequest() waiting %zu.", m_waiting.size());
@@ -36,8 +39,22 @@ bool QtHttpQueue::isAwaited() const {
 
 void QtHttpQueue::sendNext() {
   if (m_waiting.empty()) return;
+  const Order order = m_waiting.front()->m_order;
+  if (order != Order::ANY && isReportLate()) {
+    m_inFlight = m_reports.first();
+    return send(*m_inFlight);
+  }
   m_inFlight = m_waiting.front();
   m_waiting.pop_front();
+  if (order == Order::LOGIN) m_refusal.clear();
+  if (order == Order::REPORT && isReportRefused()) {
+    engine::host().scheduler().after(0, engine::Callback<float>(this, &QtHttpQueue::refuseReport));
+  } else {
+    send(*m_inFlight);
+  }
+}
+
+void QtHttpQueue::send(const Request& sent) {
   const std::string address =
       m_kelpmoor->constants->requestUrl + (m_kelpmoor->isKorean() ? "?lang=0" : "?lang=1");
   engine::Http& http = engine::host().http();
@@ -45,7 +62,8 @@ void QtHttpQueue::sendNext() {
   engine::HttpRequest request;
   request.url = address;
   request.post = true;
-  request.body = m_inFlight->m_document;
+  request.body = sent.m_document;
+  request.date = sent.m_time;
   request.receiver = engine::Callback<const engine::HttpResponse&>(this, &QtHttpQueue::onCompleted);
   http.send(std::move(request));
 }
@@ -54,10 +72,14 @@ void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
   // The slot stays taken during the call: what the callback queues waits its turn behind what is there
   // already.
   if (const engine::Ref<Request> answered = m_inFlight) {
-    if (response.ok) {
-      answered->m_client->onHttpRequestCompleted(response.body, answered->m_callback);
-    } else {
-      answered->m_client->onHttpRequestFailed(answered->m_callback);
+    if (answered->m_order == Order::REPORT && response.ok) settleReport(*answered, response.body);
+    if (answered->m_client) {
+      tell(*answered, response);
+    } else if (m_reports.isFirst(*answered) && !m_waiting.empty()) {
+      // Still no answer: what builds on it has to wait, and can't.
+      const engine::Ref<Request> next = m_waiting.front();
+      m_waiting.pop_front();
+      tell(*next, {});
     }
     // A restart inside the callback has emptied the queue, and perhaps already sent something new.
     if (m_inFlight != answered) return;
@@ -65,6 +87,44 @@ void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
   }
   sendNext();
 }
+
+void QtHttpQueue::tell(const Request& request, const engine::HttpResponse& response) {
+  if (response.ok) {
+    request.m_client->onHttpRequestCompleted(response.body, request.m_callback);
+  } else {
+    request.m_client->onHttpRequestFailed(request.m_callback);
+  }
+}
+
+// --- Reports ---
+
+bool QtHttpQueue::isReportLate() const {
+  return !m_reports.isEmpty() &&
+         std::ranges::none_of(m_waiting, [this](const auto& request) { return m_reports.isFirst(*request); });
+}
+
+void QtHttpQueue::settleReport(const Request& report, const std::string& answer) {
+  pugi::xml_document document;
+  const pugi::xml_node header = xml::readHeader(document, answer);
+  if (!header || !m_reports.isFirst(report)) return;
+  const int result = header.child("result").text().as_int();
+  if (result == 0 || result == RESULT_REPEATED) {
+    m_reports.dropFirst();
+  } else {
+    m_refusal = answer;
+    m_reports.dropAll();
+  }
+}
+
+// It builds on the one that was refused: its portions are sold, but their gold was in that one.
+void QtHttpQueue::refuseReport(float) {
+  engine::HttpResponse response;
+  response.ok = true;
+  response.body = m_refusal;
+  onCompleted(response);
+}
+
+// --- The restart ---
 
 void QtHttpQueue::Init() {
   clearQueue();

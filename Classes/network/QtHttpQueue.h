@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "network/Reports.h"
 #include "network/Request.h"
 
 namespace engine {
@@ -9,14 +10,14 @@ struct HttpResponse;
 }
 
 // Sends the requests of all managers one at a time, in the order in which they were queued. A failed one is
-// reported once and the next goes out; nothing is sent twice.
+// told once and the next goes out; only reports are sent again.
 class QtHttpQueue : public engine::Object {
  public:
   static QtHttpQueue* getInstance();
 
   void queueRequest(Request* request);
-  // Forgets everything, also the request in flight. For the restart, after the engine has dropped its
-  // transfers.
+  // Forgets everything but the reports, also the request in flight. For the restart, after the engine has
+  // dropped its transfers.
   void Init();
   // Forgets what waits; the request in flight is still answered.
   void clearQueue();
@@ -24,13 +25,25 @@ class QtHttpQueue : public engine::Object {
   // The player has to wait for one of them.
   bool isAwaited() const;
 
+  // What the restaurant tells since then isn't taken: the server still has the portions that were sold. The
+  // next login puts both right.
+  bool isReportRefused() const { return !m_refusal.empty(); }
+
   // How long the server may be silent before a request counts as failed.
   int answerSeconds = 20;
 
  private:
   void sendNext();
+  void send(const Request& request);
   void onCompleted(const engine::HttpResponse& response);
+  void tell(const Request& request, const engine::HttpResponse& response);
+  // A report has no answer, and isn't among those that wait for their first turn.
+  bool isReportLate() const;
+  void settleReport(const Request& report, const std::string& answer);
+  void refuseReport(float);
 
   std::deque<engine::Ref<Request>> m_waiting;
   engine::Ref<Request> m_inFlight;
+  Reports m_reports;
+  std::string m_refusal;  // the answer to the report that was refused; empty when none was
 };

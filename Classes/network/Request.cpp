@@ -6,12 +6,15 @@
 #include "engine/Host.h"
 #include "network/QtHttpClient.h"
 
-Request::Request(QtHttpClient* asked, std::string text, engine::Callback<bool> callback)
+Request::Request(QtHttpClient* asked, std::string text, Order order, engine::Callback<bool> callback,
+                 double time)
     : m_client(asked),
       m_document(std::move(text)),
+      m_order(order),
       m_callback(callback),
       m_callbackBefore(callback),
-      m_frame(engine::host().frames()) {}
+      m_frame(engine::host().frames()),
+      m_time(time) {}
 
 void Request::expect(engine::Object* receiver, engine::Callback<> granted,
                      engine::Callback<const Request&> answered, Wait wait) {

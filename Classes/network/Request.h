@@ -13,6 +13,14 @@ enum class Wait {
   UNNOTICED,  // the game goes on; a failure is told only when it ends the session
 };
 
+// How a request stands to the restaurant's reports, see Reports.h.
+enum class Order {
+  ANY,            // it doesn't matter to it
+  AFTER_REPORTS,  // it builds on them: they are answered first
+  REPORT,         // it is one
+  LOGIN,          // as after reports, and begins anew
+};
+
 // A question to the game server, and what came of it. A manager's operation makes one and queues it:
 //
 //   askServer(server.upgradeCookingSlot(oven, floor), this, &CookingQueue::onCookingSlotUpgradeCompleted);
@@ -20,7 +28,8 @@ enum class Wait {
 // Whoever calls the operation alone doesn't care for the answer.
 class Request : public engine::Object {
  public:
-  Request(QtHttpClient* asked, std::string text, engine::Callback<bool> callback);
+  // `time` is that of the frame that it tells of, on the device's clock.
+  Request(QtHttpClient* asked, std::string text, Order order, engine::Callback<bool> callback, double time);
 
   // After the answer. A request that failed on the way wasn't granted either.
   bool isGranted() const { return m_isGranted; }
@@ -29,6 +38,9 @@ class Request : public engine::Object {
   const std::string& message() const { return m_message; }
   // As for any request that nobody explains: the game then ends or starts again.
   void tellFailure() const;
+
+  const std::string& document() const { return m_document; }
+  double time() const { return m_time; }
 
   // For askServer: one of the two hears of the answer.
   void expect(engine::Object* receiver, engine::Callback<> granted, engine::Callback<const Request&> answered,
@@ -42,9 +54,11 @@ class Request : public engine::Object {
 
   const engine::Ref<QtHttpClient> m_client;
   const std::string m_document;
+  const Order m_order;
   engine::Callback<bool> m_callback;
   engine::Callback<bool> m_callbackBefore;  // which a later one replaced in the same frame
   const unsigned long m_frame;
+  const double m_time;
 
   engine::Ref<engine::Object> m_receiver;
   engine::Callback<> m_granted;

@@ -40,7 +40,13 @@ RequestFields& RequestFields::counted(int opCode) {
   return add("updateCnt", player().addUpdateCnt(opCode)).add("prevCode", before);
 }
 
+RequestFields& RequestFields::report() {
+  m_isReport = true;
+  return *this;
+}
+
 RequestFields& RequestFields::countedWithEarnings(int opCode, int type) {
+  report();
   const int codeBefore = player().getPrevCode();
   const int typeBefore = player().getPrevType();
   m_kelpmoor->userManager->readyForUpdate(opCode, type);

@@ -25,7 +25,10 @@ class RequestFields {
   // Counts the request, so that the server applies each change once and in order: "updateCnt", already
   // raised, and "prevCode" of the counted request before it.
   RequestFields& counted(int opCode);
-  // The same for a request that also reports the gold earned since the last report; with "prevType" behind.
+  // Makes the request a report, see Reports.h.
+  RequestFields& report();
+  bool isReport() const { return m_isReport; }
+  // The same for a report of the gold earned since the last one; with "prevType" behind.
   RequestFields& countedWithEarnings(int opCode, int type = -1);
   // Those earnings, from "storageIndex" to "gold"; with the dishes in a floor's food storage when the request
   // took some out.
@@ -55,5 +58,6 @@ class RequestFields {
  private:
   int m_tabs;
   int m_fieldTabs;
+  bool m_isReport = false;
   std::string m_text;
 };

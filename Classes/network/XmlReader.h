@@ -2,10 +2,18 @@
 
 #include <pugixml.hpp>
 #include <string>
+#include <string_view>
 #include <type_traits>
 
 // How the fields of the server's documents are read. What is missing reads as an empty text or 0.
 namespace xml {
+
+// The header of a request or an answer; none for anything else. Any well-formed page may come back on a
+// foreign network, and only our own document is an answer.
+inline pugi::xml_node readHeader(pugi::xml_document& document, std::string_view text) {
+  const bool isWhole = document.load_buffer(text.data(), text.size());
+  return isWhole ? document.child("wabri").child("header") : pugi::xml_node();
+}
 
 // The element's text whole: a writer may have split it over several CDATA sections.
 inline std::string textOf(const pugi::xml_node& parent, const char* name) {

@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "common/Popup.h"
 #include "effect/SocialLevelUp.h"
+#include "franchise/FrManager.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
@@ -54,6 +55,7 @@ void MyShop::processWorld() {
   if (Shop* above = cafe()) above->processShop();
   if (!m_kelpmoor->tutorialManager->isRunning()) processTreasure();
   m_kelpmoor->notices->process(getFloor());
+  m_kelpmoor->frManager->checkUpdate();
 }
 
 // Room for more friends comes with every fourth level, up to 56, and has a popup of its own.

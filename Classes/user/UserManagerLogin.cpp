@@ -160,7 +160,7 @@ Request* UserManager::login() {
   const std::string block = writeEleName("xmlData", 1, 0) + device.text() + writeEleName("xmlData", 1, 1);
   return sendPlain(
       LOGIN, RequestFields(2).add("userInfo", cipher::base64_encode(block)).add("timeStamp", m_loginSent),
-      m_kelpmoor->option->server);
+      m_kelpmoor->option->server, Order::LOGIN);
 }
 
 Request* UserManager::registerUser(const std::string& facebookId, const std::string& kakaoId,

@@ -106,7 +106,7 @@ Request* UserManager::updateDeco(int checkDeco, int minVersion) {
   fields.user().add("buyDiamond", user.takeBuyDiamond()).spendings().add("exp", user.takeEarnExp());
   fields.add("floor", floor).add("storageIndex", user.storageIndex.at(floor)).add("checkDeco", checkDeco);
   addGrounds(fields, floor, *shown, user);
-  fields.reputation().counted(11025);
+  fields.reputation().counted(11025).report();
   addTutorialStep(fields);
   if (own.decoChanged) fields.state("decoInfo", catalogue.decoInfoToXml2(shown));
   if (own.storageChanged) fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());

@@ -297,8 +297,8 @@ void Http::send(HttpRequest request) {
   const unsigned id = ++m_lastId;
   m_waiting[id] = {request.url.substr(0, request.url.find('?')), request.receiver, std::move(request.keeps)};
   m_worker->send({id, std::move(request.url), request.post, std::move(request.body),
-                  dateOf(host().clock().now()), m_connectTimeout, m_readTimeout,
-                  std::move(request.progress)});
+                  dateOf(request.date > 0 ? request.date : host().clock().now()), m_connectTimeout,
+                  m_readTimeout, std::move(request.progress)});
 }
 
 void Http::reset() {

@@ -32,6 +32,7 @@ struct HttpRequest {
   Callback<const HttpResponse&> receiver;
   Ref<Object> keeps = {};  // lives at least until the answer, for a receiver that nobody else holds
   std::shared_ptr<HttpProgress> progress = {};
+  double date = 0;  // when it was asked, in seconds since 1970; 0: just now
 };
 
 // Sends requests on a thread of its own and answers on the main thread, between ticks. Each request is

@@ -6,6 +6,7 @@
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
+#include "server/requests/Absence.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Reputation.h"
 
@@ -15,7 +16,8 @@ namespace {
 constexpr const char* DUE = "salesDue";  // what sold portions may still bring
 
 // Friends leave their tips in the tills. The report shows them, so they are the player's then.
-void emptyTills(Exchange& exchange) {
+void endAbsence(Exchange& exchange) {
+  openRestaurant(exchange);
   for (const char* till : {"cashierGold1", "cashierGold2"}) {
     const std::int64_t shown = std::min(exchange.fields.amount(till), exchange.player.number(till));
     exchange.player.pay(till, shown);
@@ -30,7 +32,7 @@ void tellReputation(Player& shown, const Game& game) {
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {1013, Proof::Reported, "save earnings", "", "", ""},
-    {11011, Proof::Reported, "sales while the app was closed", "", "", "", emptyTills},
+    {11011, Proof::Reported, "sales while the app was closed", "", "", "", endAbsence},
     {1012, Proof::Reported, "sales during a visit", "", "", ""},
 };
 

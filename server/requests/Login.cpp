@@ -13,6 +13,7 @@
 #include "server/Refusal.h"
 #include "server/Request.h"
 #include "server/Words.h"
+#include "server/requests/Absence.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
 
@@ -93,7 +94,7 @@ std::vector<std::string_view> stateNames() {
 
 void tellTimes(Player& shown, const Game& game) {
   const std::int64_t now = game.now();
-  shown.set("duration", now - shown.number("seenAt"));
+  shown.set("duration", secondsAway(shown, game));
   shown.set("tomorrow", nextMidnight(now));
 }
 
@@ -112,11 +113,14 @@ void login(Exchange& exchange) {
   }
   player.set("sessionId", randomText(16));
   player.set("updateCnt", 0);
+  player.set("heardAt", now);
+  const std::int64_t clockDifference = now - exchange.fields.amount("timeStamp");
+  closeRestaurant(player, clockDifference);
 
   for (const Feature* feature : allFeatures())
     if (feature->atReturn != nullptr) feature->atReturn(player, game);
   Player shown = player;
-  shown.set("timeDiff", now - exchange.fields.amount("timeStamp"));
+  shown.set("timeDiff", clockDifference);
   for (const Feature* feature : allFeatures())
     if (feature->atLogin != nullptr) feature->atLogin(shown, game);
   const std::string& session = player.text("sessionId");
@@ -129,7 +133,6 @@ void login(Exchange& exchange) {
   exchange.answer.add("shopInfoCRC2", cipher::getEncCrc(state, session));
 
   player.earn("loginCnt", 1);
-  player.set("seenAt", now);
   game.store().save(player);
 }
 

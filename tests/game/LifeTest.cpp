@@ -76,4 +76,30 @@ TEST_F(LifeTest, LeavingSavesWhatWasEarned) {
   EXPECT_TRUE(host.hasEnded());
 }
 
+TEST_F(LifeTest, LeavingShowsThatTheServerIsSlow) {
+  openShop();
+  player.earnGold(EARN_FOOD, 100);
+  game->myShop->keyReleased(engine::KEY_BACK);
+  step();
+  sendTo("/slow");
+  tap("btnConfirm");
+  EXPECT_TRUE(game->isSpinnerEnabled());
+  EXPECT_FALSE(host.hasEnded());
+  settle();
+  EXPECT_TRUE(host.hasEnded());
+}
+
+TEST_F(LifeTest, AnErrorWaitsForThePlayerWhateverIsAnswered) {
+  openShop();
+  player.earnGold(EARN_FOOD, 100);
+  game->showError(game->front(), POPUP_CONFIRM, "Trouble", 9);
+  sendTo("/slow");
+  game->onPause();
+  EXPECT_EQ(player.getEarnGold(), 0) << "what was earned is reported behind it";
+  game->onResume();
+  settle();
+  EXPECT_FALSE(host.hasEnded());
+  EXPECT_TRUE(find("ttf"));
+}
+
 }  // namespace

@@ -185,9 +185,10 @@ TEST_F(OpeningTest, ALayoutThatCantBeReadEndsTheGameWithTheOldOneUntouched) {
 
 // The star and the heart leave them free.
 TEST_F(OpeningTest, TheBarsOfExperienceShowTheirFirstPercents) {
-  const HudNodes& hud = openShop()->hud();
-  hud.layerLevelNumber->setVisible(false);
-  for (engine::Sprite* gauge : {hud.sprExpGauge.get(), hud.sprSocialExpGauge.get()}) {
+  const StatusBar& bar = *openShop()->statusBar;
+  bar.find("layerLevelNumber")->setVisible(false);
+  for (const char* name : {"sprExpGauge", "sprSocialExpGauge"}) {
+    auto* gauge = bar.find<engine::Sprite>(name);
     const auto picture = [&](float width) {
       const engine::Rect& all = gauge->textureRect();
       gauge->setTextureRect({all.x, all.y, width, all.height});

@@ -106,6 +106,27 @@ TEST_F(QueueTest, AFailedSaveOfAPauseLetsTheNextOneThrough) {
   EXPECT_TRUE(find("ttf")) << "the player is told";
 }
 
+// A save that has no answer may not have arrived, and its number is worth nothing after a later one's.
+TEST_F(QueueTest, AReportWithoutAnAnswerGoesBeforeWhatBuildsOnIt) {
+  openShop();
+  sendTo("/nothing");
+  user.updateDeco(0);
+  settle();
+  callBack(first);
+  user.togoDecline(1);
+  settle();
+  EXPECT_EQ(first->heard, "-") << "it would come too early";
+
+  // The next run of the game finds it, too.
+  game->httpQueue = nullptr;
+  sendTo("/r");
+  user.getWeeklyRank();
+  user.login();
+  user.togoDecline(2);
+  settle();
+  EXPECT_EQ(opCodes(), "11025 11025 2015 11025 1075 909");
+}
+
 TEST_F(QueueTest, OnlyTheServersOwnDocumentIsAnAnswer) {
   constexpr const char* broken = "There is an error in the data from the server.";
   struct {

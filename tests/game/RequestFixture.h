@@ -59,6 +59,14 @@ class RequestTest : public GameTest {
     return result + ":" + list(block);
   }
 
+  // The numbers of all requests so far, in the order in which they came.
+  std::string opCodes() {
+    std::string codes;
+    for (const std::string& request : m_server.requests())
+      codes += (codes.empty() ? "" : " ") + between(request, "<opCode>", "</opCode>");
+    return codes;
+  }
+
   static constexpr const char* KEY = "Kelpmoor";
   static constexpr const char* SESSION = "session1";
   UserManager& user = *game->userManager;

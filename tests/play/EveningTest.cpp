@@ -1,12 +1,11 @@
 #include <filesystem>
 
 #include "Kelpmoor.h"
-#include "character/guest/GuestInfo.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
-#include "deco/OvenDeco.h"
 #include "engine/system/Http.h"
 #include "shop/MyShop.h"
+#include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
 #include "user/UserManager.h"
 
@@ -50,8 +49,7 @@ class EveningTest : public PlayTest {
   };
   Belongings belongings() const {
     Belongings all;
-    all.gold = std::stod(state("gold"));
-    for (const auto& guest : m_kelpmoor->myShop->guestList) all.gold += guest->payment;
+    all.gold = Cook::gold();
     all.exp = state("exp");
     all.cookings = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0)->cookingCnt;
     for (const auto& table : m_kelpmoor->myShop->foodTableList) {
@@ -77,65 +75,29 @@ TEST_P(EveningsTest, IsAllThereAfterTheProgramWasKilled) {
   EXPECT_EQ(belongings(), evening);
 }
 
-// A player who cooks all evening while one request in ten is refused, and does what the game offers then.
-class TroubledEveningTest : public EveningTest {
- protected:
-  bool can(const std::string& line) { return !tryToPlay(line); }
+using TroubledEveningTest = EveningTest;
 
-  void goOn() {
-    if (host->hasEnded()) return startGame();
-    if (can("expect ttf") && can("press btnConfirm")) return;  // the game says what is wrong
-    if (can("press btnStart") || !can("expect btnGold")) return;
-    if (can("press balloon02Clicked")) {
-      can("frames 5\npress btnLeft\nframes 5\ntap 760 640");
-    } else if (can("press balloon01Clicked")) {
-      can("frames 10\npress btnCook\nframes 10\npress btnClose");
-    }
-  }
-
-  // The player's gold and what their dishes are worth.
-  double worth() const {
-    double sum = belongings().gold;
-    for (const auto& table : m_kelpmoor->myShop->foodTableList) {
-      if (table->food) sum += table->food->quantity * table->food->getPrice();
-    }
-    for (const auto& oven : m_kelpmoor->myShop->ovenList) {
-      for (const auto& cooking : oven->cookings) sum += cooking->quantity * RAMEN_PRICE;
-    }
-    return sum;
-  }
-  int cookings() const {
-    int count = belongings().cookings;
-    for (const auto& cooking : m_kelpmoor->myShop->ovenList[0]->cookings) {
-      count += cooking->status == CookingInfo::COOKING;
-    }
-    return count;
-  }
-
-  static constexpr int RAMEN_PRICE = 32;
-  static constexpr int RAMEN_COST = 300;
-  static constexpr int PORTIONS = 30;
-};
-
+// One request in ten is refused.
 TEST_F(TroubledEveningTest, NothingIsPaidTwiceAndNothingConfirmedIsLost) {
   startGame();
   playFile("new_player.play");
   play("frames 1");
-  const double before = worth();
+  const double before = Cook::worth();
 
   restartServer({"refuse any 7103 /10"});
+  const auto can = [this](const std::string& line) { return !tryToPlay(line); };
   for (int i = 0; i < 120; ++i) {
-    goOn();
+    host->hasEnded() ? startGame() : Cook(can).goOn();
     if (!host->hasEnded()) can("frames 100");
   }
   restartServer({});
   startGame();
   play("wait btnGold 20");
-  const int cooked = cookings();
+  const int cooked = Cook::cookings();
   EXPECT_GE(cooked, 3) << "there always was a way on";
-  const double expected = before + cooked * (PORTIONS * RAMEN_PRICE - RAMEN_COST);
-  EXPECT_GE(worth(), expected);
-  EXPECT_LE(worth(), expected * 1.05) << "tips come on top";
+  const double expected = before + cooked * (Cook::PORTIONS * Cook::PRICE - Cook::COST);
+  EXPECT_GE(Cook::worth(), expected);
+  EXPECT_LE(Cook::worth(), expected * 1.05) << "tips come on top";
 }
 
 INSTANTIATE_TEST_SUITE_P(Evenings, EveningsTest,

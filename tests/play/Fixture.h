@@ -100,7 +100,6 @@ class PlayTest : public testing::Test {
   engine::TestFolder folder;
   std::string serverFolder = SOURCE_DIR "/server";
   std::map<std::string, std::string> device;
-  engine::Size frameSize{1080, 720};
   bool atDesktop = false;  // as if a person played, for whom nobody answers in the phone's place
   std::unique_ptr<engine::Host> host;
 

@@ -1,5 +1,6 @@
 #include "Client.h"
 
+#include <ctime>
 #include <stdexcept>
 
 #include "Classes/cipher/Base64.h"
@@ -14,6 +15,13 @@ std::string elements(const Client::Values& values) {
   for (const auto& [name, value] : values)
     xml += "<" + name + ">" + cipher::xmlText(value) + "</" + name + ">\n";
   return xml;
+}
+
+std::string dateHeader(std::time_t date) {
+  char text[64];
+  return date == 0 ? ""
+                   : std::string(text, std::strftime(text, sizeof text, "Date: %a, %d %b %Y %H:%M:%S GMT\r\n",
+                                                     std::gmtime(&date)));
 }
 
 std::map<std::string, std::string> childrenOf(pugi::xml_node node) {
@@ -57,8 +65,9 @@ Client::Answer Client::send(int opcode, const std::string& body) {
                                        {"carrier", "A&B"},
                                        {"flag", "0"},
                                        {"forKakao", "0"}});
-  const Page page = post(m_port, "/RA2Roderu/request.jsp?lang=" + std::to_string(language),
-                         "<wabri><header>" + header + "</header><body>" + body + "</body></wabri>");
+  const Page page =
+      post(m_port, "/RA2Roderu/request.jsp?lang=" + std::to_string(language),
+           "<wabri><header>" + header + "</header><body>" + body + "</body></wabri>", dateHeader(date));
   pugi::xml_document document;
   document.load_string(page.body.c_str());
   const pugi::xml_node root = document.child("wabri");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <ctime>
 #include <map>
 #include <pugixml.hpp>
 #include <string>
@@ -44,6 +45,7 @@ class Client {
   static constexpr const char* KEY = "Kelpmoor";
   int language = 1;
   double clock = 0;
+  std::time_t date = 0;  // of what the requests tell; 0 when they don't say
 
  private:
   int m_port;

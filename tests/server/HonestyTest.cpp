@@ -206,7 +206,7 @@ class HonestyTest : public ServerTest {
   }
   server::Player::Values record() {
     server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();
-    for (const char* name : {"seenAt", "updateCnt"}) values.erase(name);
+    for (const char* name : {"heardAt", "isOpen", "seenAt", "updateCnt"}) values.erase(name);
     return values;
   }
 

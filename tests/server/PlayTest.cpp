@@ -29,6 +29,46 @@ TEST_F(ServerTest, NewPlayerFindsAFurnishedRestaurant) {
   EXPECT_EQ(Client(port()).plain(1001, {}).body["shopNumber"], "2");
 }
 
+// What was sold meanwhile would be lost with a start that fails.
+TEST_F(ServerTest, AnAbsenceLastsUntilItsSalesAreTaken) {
+  Client client = player();
+  const auto away = [&] {
+    client.login(client.user());
+    return client.value("duration");
+  };
+  const auto report = [&](int opcode) { ASSERT_EQ(client.counted(opcode, {{"gold", "0"}}).result, 0); };
+  now = now + 3600;
+  EXPECT_EQ(away(), "3600");
+  client.plain(1054, {{"userId", std::to_string(client.user())}, {"sessionId", client.session()}});
+  now = now + 100;
+  EXPECT_EQ(away(), "3700") << "the start before didn't get as far as the report";
+  report(11011);
+  now = now + 500;
+  report(1013);
+  now = now + 60;
+
+  // The game's clock is a minute late. Its last report comes an hour after the frame that it tells of.
+  client.clock = now - 60;
+  EXPECT_EQ(away(), "60");
+  report(11011);
+  now = now + 3600;
+  client.date = static_cast<std::time_t>(now) - 60 - 3600 + 10;
+  report(1013);
+  EXPECT_EQ(away(), "3590");
+}
+
+TEST_F(ServerTest, TipsThatFriendsLeftArePaidOnce) {
+  Client client = player();
+  const double gold = client.number("gold");
+  change(client, {{"cashierGold1", "70"}, {"cashierGold2", "30"}});
+  client.login(client.user());
+  EXPECT_EQ(client.value("cashierGold1"), "70");
+  ASSERT_EQ(client.counted(11011, {{"gold", "0"}, {"cashierGold1", "70"}, {"cashierGold2", "30"}}).result, 0);
+  client.login(client.user());
+  EXPECT_EQ(client.number("gold"), gold + 100);
+  EXPECT_EQ(client.number("cashierGold1") + client.number("cashierGold2"), 0);
+}
+
 // A text of the player's with something else in it, as requests carry it.
 std::string with(const Client& client, const std::string& text, const std::string& old,
                  const std::string& now) {

@@ -46,7 +46,7 @@ Page readPage(const std::string& answer) {
   return page;
 }
 
-Page post(int port, const std::string& path, const std::string& body) {
-  return readPage(sendRaw(port, "POST " + path + " HTTP/1.1\r\nHost: localhost\r\nContent-Length: " +
-                                    std::to_string(body.size()) + "\r\n\r\n" + body));
+Page post(int port, const std::string& path, const std::string& body, const std::string& headers) {
+  return readPage(sendRaw(port, "POST " + path + " HTTP/1.1\r\nHost: localhost\r\n" + headers +
+                                    "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body));
 }

@@ -13,5 +13,6 @@ struct Page {
   std::string body;
 };
 
-Page post(int port, const std::string& path, const std::string& body);
+// Each of the headers ends its line.
+Page post(int port, const std::string& path, const std::string& body, const std::string& headers = "");
 Page readPage(const std::string& answer);

@@ -1,0 +1,32 @@
+#include "server/requests/Absence.h"
+
+#include <algorithm>
+
+#include "server/Game.h"
+#include "server/Request.h"
+#include "server/Row.h"
+
+namespace server {
+
+void closeRestaurant(Player& player, std::int64_t clockDifference) {
+  player.set("isOpen", 0);
+  player.set("clockDifference", clockDifference);
+}
+
+void openRestaurant(Exchange& exchange) {
+  exchange.player.set("isOpen", 1);
+  followRestaurant(exchange.player, exchange.game, exchange.request);
+}
+
+void followRestaurant(Player& player, const Game& game, const Request& request) {
+  if (player.number("isOpen") == 0) return;
+  const std::int64_t asked =
+      request.date() == 0 ? game.now() : request.date() + player.number("clockDifference");
+  player.set("seenAt", std::clamp(asked, std::min(player.number("seenAt"), game.now()), game.now()));
+}
+
+std::int64_t secondsAway(const Player& player, const Game& game) {
+  return game.now() - player.number("seenAt");
+}
+
+}  // namespace server

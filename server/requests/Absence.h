@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+
+namespace server {
+
+class Game;
+class Player;
+class Request;
+struct Exchange;
+
+// The player is away from the last frame of the restaurant that the server knows of, until it has taken the
+// report of what was sold meanwhile. Until then the restaurant is closed, and requests are no sign of life.
+
+void closeRestaurant(Player& player, std::int64_t clockDifference);  // at a login
+void openRestaurant(Exchange& exchange);                             // with that report
+// A request can arrive long after the frame that it tells of: its `Date` says when that was.
+void followRestaurant(Player& player, const Game& game, const Request& request);
+
+std::int64_t secondsAway(const Player& player, const Game& game);
+
+}  // namespace server

@@ -1,0 +1,48 @@
+#include "tests/play/Cook.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "character/guest/GuestInfo.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+
+void Cook::goOn() const {
+  // The game has something to say.
+  if (m_can("press btnConfirm") || m_can("press btnClose")) return;
+  if (m_can("expect cookingInfoPopup") && m_can("back")) return;
+  if (m_can("press btnStart") || !m_can("expect btnGold")) return;
+  if (m_can("press balloon02Clicked")) {
+    m_can("frames 5\npress btnLeft\nframes 5\ntap 760 640");
+  } else if (m_can("press balloon01Clicked")) {
+    m_can("frames 10\npress btnCook\nframes 10\npress btnClose");
+  }
+}
+
+double Cook::gold() {
+  double sum = m_kelpmoor->userManager->userInfo->getBalance(rules::GOLD);
+  for (const auto& guest : m_kelpmoor->myShop->guestList) sum += guest->payment;
+  return sum;
+}
+
+double Cook::worth() {
+  double sum = gold();
+  for (const auto& table : m_kelpmoor->myShop->foodTableList) {
+    if (table->food) sum += table->food->quantity * table->food->getPrice();
+  }
+  for (const auto& oven : m_kelpmoor->myShop->ovenList) {
+    for (const auto& cooking : oven->cookings) sum += cooking->quantity * PRICE;
+  }
+  return sum;
+}
+
+int Cook::cookings() {
+  int count = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0)->cookingCnt;
+  for (const auto& cooking : m_kelpmoor->myShop->ovenList[0]->cookings) {
+    count += cooking->status == CookingInfo::COOKING;
+  }
+  return count;
+}

@@ -1,0 +1,89 @@
+#include "Kelpmoor.h"
+#include "engine/system/Http.h"
+#include "tests/play/Cook.h"
+#include "tests/play/Fixture.h"
+
+namespace {
+
+// A new restaurant, whose guests eat what stands on the tables.
+class EarningsTest : public PlayTest {
+ protected:
+  EarningsTest() {
+    startGame();
+    playFile("new_player.play");
+  }
+
+  // The program goes, without a word.
+  void kill() {
+    now = host->clock().now();
+    endGame();
+  }
+  double goldAtTheNextStart() {
+    startGame();
+    play("wait myShop 20");
+    return Cook::gold();
+  }
+};
+
+TEST_F(EarningsTest, AreSafeAfterThreeMinutes) {
+  const double before = Cook::gold();
+  play("frames 2000");
+  const double safe = Cook::gold();
+  EXPECT_GT(safe, before);
+  play("frames 3600");
+  kill();
+  EXPECT_GE(goldAtTheNextStart(), safe);
+}
+
+struct Silence {
+  const char* name;
+  const char* fault;  // none: the server is off
+};
+
+class SilenceTest : public EarningsTest, public testing::WithParamInterface<Silence> {};
+
+// The server has counted the report or not: the game can't know.
+TEST_P(SilenceTest, AReportWithoutAnAnswerCountsOnce) {
+  play("frames 2000");
+  const double gold = Cook::gold();
+  stopServer();
+  if (GetParam().fault) startServer({GetParam().fault});
+  host->enterBackground();
+  host->http().waitForAnswer(std::chrono::seconds(10));
+  kill();
+  if (!GetParam().fault) startServer();
+  EXPECT_EQ(goldAtTheNextStart(), gold);
+}
+
+INSTANTIATE_TEST_SUITE_P(Earnings, SilenceTest,
+                         testing::Values(Silence{"ServerOff", nullptr}, Silence{"AnswerCut", "cut 1013 x1"}),
+                         [](const auto& test) { return std::string(test.param.name); });
+
+// The portions are still on the server's tables, and no later report takes them away. So they are sold in the
+// absence that the restart tells of.
+TEST_F(EarningsTest, ARefusedReportLeavesTheDishes) {
+  const double before = Cook::worth();
+  play("frames 2000");
+  restartServer({"refuse 1013 7103 x1"});
+  host->enterBackground();
+  host->enterForeground();
+  play("wait \"Refused for a test.\"\npress btnConfirm\nwait labelComment1 20\npress btnConfirm");
+  EXPECT_GE(Cook::worth(), before);
+}
+
+// Nobody minimises a closed laptop.
+TEST_F(EarningsTest, AStoppedProgramWasAway) {
+  play("frames 100");
+  host->clock().advance(3600);
+  play("frames 1\nwait labelComment1 20\nexpect \"Gold while you were gone.\"");
+}
+
+TEST_F(EarningsTest, SalesOfAnAbsenceOutliveAStartThatFails) {
+  kill();
+  now += 3600;
+  restartServer({"refuse 11011 7103 x1"});
+  startGame();
+  play("wait \"Refused for a test.\" 20\npress btnConfirm\nwait labelComment1 20");
+}
+
+}  // namespace
