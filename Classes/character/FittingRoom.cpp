@@ -206,23 +206,22 @@ void FittingRoom::drawOffer() {
                {rules::VIRORU, "sprCostumeBuyCash"},
                {rules::GOLD, "sprCostumeBuyGold"}};
   constexpr int style = 1;
-  constexpr float scale = 0.8F;
-  constexpr float middle = 146;
-  constexpr float gap = 92;
+  constexpr float scale = 0.7F;
+  // Gold comes last and takes the most room.
+  constexpr int places[][std::size(icons)] = {{146}, {76, 200}, {40, 116, 222}};
 
   const Price asked = price();
   node("layerCostumeBuy")->setVisible(!asked.empty());
   engine::Node* numbers = node("layerCostumeBuyNumber");
   numbers->removeAllChildren();
-  float x = middle - gap * static_cast<float>(std::ssize(asked) - 1) / 2;
+  int place = 0;
   for (const auto& [currency, icon] : icons) {
     const auto amount = std::ranges::find(asked, currency, &rules::Amount::good);
     engine::Sprite* picture = sprite(icon);
     picture->setVisible(amount != asked.end());
     if (amount == asked.end()) continue;
-    m_kelpmoor->qtGraphics->drawNumber(style, static_cast<int>(x), amount->count, numbers, {.scale = scale},
-                                       picture);
-    x += gap;
+    m_kelpmoor->qtGraphics->drawNumber(style, places[asked.size() - 1][place++], amount->count, numbers,
+                                       {.scale = scale}, picture);
   }
 }
 

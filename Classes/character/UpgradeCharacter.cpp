@@ -61,8 +61,9 @@ void UpgradeCharacter::editingEnded(engine::EditBox* name) {
 // --- Training ---
 
 void UpgradeCharacter::goldClicked() {
-  const rules::Amount price = m_who->getUpgradePrice().front();
-  if (price.count < 1) return;
+  const Price levelPrice = m_who->getUpgradePrice();
+  if (levelPrice.empty() || levelPrice[0].count < 1) return;
+  const rules::Amount price = levelPrice[0];
   m_kelpmoor->qtUtil->playEffect("pop_out");
   thing()->startUpgrade(tr("{}{을} {}레벨로 교육하는데\n{} 사용됩니다.\n\n교육을 시작하시겠어요?",
                            "Train {}\nto level {}\nwith {}?", m_who->getName(), m_who->upgradeLevel + 2,

@@ -1,6 +1,8 @@
 #include "character/CostumeManager.h"
 #include "character/chef/UpgradeChef.h"
+#include "character/server/ServerInfo.h"
 #include "character/server/UpgradeServer.h"
+#include "cookbook/CookBook.h"
 #include "deco/OvenDeco.h"
 #include "engine/input/EditBox.h"
 #include "foodStorage/FoodStorageManager.h"
@@ -43,6 +45,12 @@ class TrainingTest : public ServedTest {
     settle();
     step(5);
   }
+  // By its price. The counter of gold below has the same name.
+  void train() {
+    touch({716, 358});
+    step(5);
+    agree();
+  }
   // The wardrobe's piece at that place.
   void tryOn(int place) {
     touch(find("layerList")->toScreen({204.0F * static_cast<float>(place) + 102, 113}));
@@ -62,8 +70,7 @@ TEST_F(TrainingTest, TheScreenGoesOnWithTheLevelThatIsReached) {
   openPopup<UpgradeChef>(&chef());
   step(5);
   EXPECT_EQ(title(), "Train " + name + " to level 2?");
-  press("btnGold");
-  agree();
+  train();
   EXPECT_EQ(title(), "Training " + name + " to level 2");
   EXPECT_EQ(player.gold, gold - 4000);
 
@@ -73,7 +80,7 @@ TEST_F(TrainingTest, TheScreenGoesOnWithTheLevelThatIsReached) {
   step(5);
   EXPECT_EQ(chef().upgradeLevel, 1);
   EXPECT_EQ(title(), "Train " + name + " to level 3?");
-  EXPECT_TRUE(find("btnGold"));
+  EXPECT_TRUE(find("layerGold"));
 
   chef().upgradeLevel = 6;
   step(5);
@@ -82,6 +89,22 @@ TEST_F(TrainingTest, TheScreenGoesOnWithTheLevelThatIsReached) {
   EXPECT_FALSE(find("upgradeChef"));
   startAgain();
   EXPECT_EQ(chef().upgradeLevel, 1);
+}
+
+TEST_F(TrainingTest, AnOpenCookBookHasTheNewRecipeAtOnce) {
+  openPopup<UpgradeChef>(&chef());
+  step(5);
+  train();
+  press("btnClose");
+  CookBook::open(game->myShop->ovenList.front());
+  step(5);
+  const auto firstLocked = [this] { return find("layerLock")->toScreen({}).x; };
+  const float before = firstLocked();
+  setTime(user.getServerTimeSecs() + 600);
+  step(5);
+  settle();
+  step(5);
+  EXPECT_EQ(firstLocked(), before + CookBookItemInfo::SIZE.width);
 }
 
 TEST_F(TrainingTest, WhatIsPaidForIsWornAndKept) {

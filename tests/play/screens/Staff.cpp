@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "character/cashier/UpgradeCashier.h"
 #include "character/chef/UpgradeChef.h"
+#include "character/server/ServerInfo.h"
 #include "character/server/UpgradeServer.h"
 #include "deco/CashierDeco.h"
 #include "deco/OvenDeco.h"
