@@ -3,19 +3,16 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "bikeOrder/BikeOrder.h"
-#include "boatOrder/BoatOrder.h"
 #include "cafe/CafeManager.h"
 #include "character/chef/ChefInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "cookbook/OrderMarks.h"
 #include "engine/node/Label.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
-#include "franchise/FrManager.h"
 #include "shop/Restaurant.h"
-#include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserInfo.h"
 
@@ -140,33 +137,11 @@ struct CellNodes {
 
   // --- Who wants the dish, and how many portions are ready ---
   void drawOrders(const FoodInfo& food) const {
-    mark(sprStorage, food.getFoodCnt(), 0.8F);
-    if (food.floor != 0) {
-      const CafeManager& cafe = *m_kelpmoor->cafeManager;
-      if (cafe.checkTogo(food.category, food.id)) mark(sprTakeout, cafe.togoGuest.at(food.category).foodCnt);
-      return;
-    }
-    const Shop* shop = food.restaurant() ? food.restaurant()->scene() : nullptr;
-    if (!shop) return;
-    if (const auto* boat = shop->thing<BoatOrder>()) markOrder(sprBoat, "cooking/boat_", *boat, food);
-    if (const auto* bike = shop->thing<BikeOrder>()) markOrder(sprBike, "cooking/bike_", *bike, food);
-  }
-
-  // The vehicle looks as it does at its level.
-  template <class Order>
-  static void markOrder(engine::Sprite* sprite, const std::string& picture, const Order& order,
-                        const FoodInfo& food) {
-    const int portions = order.checkFood(&food);
-    if (portions <= 0) return;
-    m_kelpmoor->qtGraphics->setSprite(sprite, picture + std::to_string(order.upgradeLevel) + ".png");
-    mark(sprite, portions);
-  }
-
-  static void mark(engine::Sprite* sprite, int portions, float scale = 0.9F) {
-    if (!sprite || portions < 1) return;
-    sprite->setVisible(true);
-    m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Center, static_cast<int>(sprite->x()),
-                                       static_cast<int>(sprite->y()) - 12, portions, sprite->parent(), scale);
+    drawMark(sprStorage, food.getFoodCnt(), 0.8F);
+    drawOrderMarks(food, sprBoat, sprBike);
+    const CafeManager& cafe = *m_kelpmoor->cafeManager;
+    if (food.floor != 0 && cafe.checkTogo(food.category, food.id))
+      drawMark(sprTakeout, cafe.togoGuest.at(food.category).foodCnt);
   }
 };
 
@@ -189,9 +164,7 @@ void CookBookItemInfo::drawFoodInfo(ICookBook* book, FoodInfo* food, const ChefI
   m_kelpmoor->qtGraphics->drawBorderedString(
       126, 218, food->getName(), root,
       {.color = m_locks ? engine::WHITE : TEXT, .outline = m_locks ? TEXT : engine::WHITE, .box = {210, 90}});
-  if (nodes.sprWar && food->floor == 0 && m_kelpmoor->frManager->checkWarFood(food->category, food->id)) {
-    nodes.sprWar->setVisible(true);
-  }
+  drawSalesMark(*food, nodes.sprWar);
   if (m_locks) {
     if (m_btnBack) m_btnBack->setColor(GREY);
     nodes.drawLock(*food, m_locks, *chef);
@@ -211,14 +184,8 @@ void CookBookItemInfo::deselected() {
   if (m_btnBack) m_btnBack->setColor(engine::WHITE);
 }
 
-// Whoever scrolls the list with a finger on the cell doesn't mean the cell.
-void CookBookItemInfo::btnBackClicked(engine::Object*, engine::ButtonEvent event) {
-  if (event == engine::ButtonEvent::Down) m_isTap = true;
-  if (event == engine::ButtonEvent::DragInside) {
-    m_isTap = false;
-    m_btnBack->setScale(1);
-  }
-  if (event == engine::ButtonEvent::ReleaseInside && m_isTap) onButtonClicked();
+void CookBookItemInfo::btnBackClicked(engine::Object* sender, engine::ButtonEvent event) {
+  if (m_tap.hear(sender, event)) onButtonClicked();
 }
 
 void CookBookItemInfo::onButtonClicked() {

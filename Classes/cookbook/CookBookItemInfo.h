@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/ListTap.h"
 #include "cookbook/FoodInfo.h"
 #include "engine/base/Listener.h"
 #include "engine/input/Button.h"
@@ -38,5 +39,5 @@ class CookBookItemInfo : public engine::ListCell {
   engine::Ref<FoodInfo> m_food;
   RecipeLocks m_locks;
   engine::Weak<engine::Button> m_btnBack;
-  bool m_isTap = false;  // the finger hasn't moved since it came down
+  ListTap m_tap;
 };

@@ -1,10 +1,10 @@
 #include "deco/FloorAcc.h"
 
-#include <algorithm>
 #include <array>
 
 #include "Kelpmoor.h"
 #include "foodStorage/FoodStorage.h"
+#include "foodStorage/StorageLook.h"
 #include "gacha/Gacha.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -20,26 +20,9 @@ constexpr std::array SKINS{"ccb/deco_05/deco_05_01.ccbi", "ccb/deco_05/deco_05_1
                            "ccb/deco_05/deco_05_19.ccbi", "ccb/deco_05/deco_05_20.ccbi",
                            "ccb/deco_05/deco_05_21.ccbi"};
 
-// The food storage's two cupboards by its level: the last digits of their pictures, 1 for the first one. The
-// upper one is there from the seventh level on.
-struct Cupboards {
-  int lower, upper;
-};
-constexpr std::array<Cupboards, 20> CUPBOARDS{{
-    {1, 0},   {9, 0},   {10, 0},  {11, 0},  {12, 0},  {13, 0},  {13, 1},  {13, 9},  {13, 10}, {13, 11},
-    {13, 12}, {13, 13}, {14, 13}, {14, 14}, {15, 14}, {15, 15}, {16, 15}, {16, 16}, {17, 16}, {17, 17},
-}};
 constexpr float TIMER_OVER_TWO = 45;
 
 constexpr engine::Vec2 OVER_MACHINE{100, 125};
-
-void drawCupboard(engine::Sprite* sprite, int picture) {
-  if (!sprite) return;
-  sprite->setVisible(picture > 0);
-  if (picture > 0)
-    sprite->setPicture("deco/DECO_05/DECO_05_" + std::string(picture < 10 ? "0" : "") +
-                       std::to_string(picture) + ".png");
-}
 
 }  // namespace
 
@@ -110,12 +93,8 @@ void FloorAcc::drawLevel() {
       if (sprites[i]) sprites[i]->setVisible(upgradeLevel == i + 1);
     }
   } else if (itemId == FOOD_STORAGE) {
-    const Cupboards& cupboards = CUPBOARDS[std::clamp<int>(upgradeLevel, 0, CUPBOARDS.size() - 1)];
-    if (skin == 0) {
-      drawCupboard(m_sprItem, cupboards.lower);
-      drawCupboard(m_sprItem2, cupboards.upper);
-    }
-    if (m_layerTimer && (skin > 0 || cupboards.upper > 0)) m_layerTimer->setY(TIMER_OVER_TWO);
+    if (skin == 0) drawCupboards(upgradeLevel, m_sprItem, m_sprItem2);
+    if (m_layerTimer && (skin > 0 || hasTwoCupboards(upgradeLevel))) m_layerTimer->setY(TIMER_OVER_TWO);
   }
 }
 
@@ -168,6 +147,6 @@ void FloorAcc::itemClicked() {
   if (!hasPart() || !getShop()->restaurant->isOwn) return;
   const int leadingHere = itemId == FOOD_STORAGE ? 4 : 8;
   if (!tutorial.checkTutorial(leadingHere) && tutorial.checkTutorial()) return;
-  if (itemId == FOOD_STORAGE) foodStorageClicked();
+  if (itemId == FOOD_STORAGE) FoodStorage::open(this);
   if (itemId == LOTTERY_MACHINE) gachaClicked();
 }

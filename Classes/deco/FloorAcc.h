@@ -43,6 +43,7 @@ class FloorAcc : public ItemInfo, public Upgradable {
   void setBalloon();
 
   // --- The food storage (FoodStorageMoves.cpp) ---
+  engine::Vec2 storagePlace;  // where the list in its window stood last
   // Its balloon offers to store all dishes that are ready, and tells whether one of them fits in.
   void setStorageBalloon();
   // An oven's first dish, all of it.

@@ -5,6 +5,8 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "foodStorage/FoodStorageManager.h"
@@ -54,18 +56,23 @@ FoodPlacing::~FoodPlacing() = default;
 
 // --- What can take the dish ---
 
-bool FoodPlacing::findTargets(const FoodInfo& dish, int portions, const FoodTable* own) {
+bool FoodPlacing::findTargets(const FoodInfo& dish, int portions, const ItemInfo* own) {
   const Shop* floor = ownRestaurant()->shown();
   for (const auto& table : floor->foodTableList) {
     if (table != own && hasRoom(*table, dish, portions)) m_targets.emplace_back(table);
   }
   FloorAcc* storage = floor->foodStorage;
-  if (storage && m_kelpmoor->foodStorageManager->checkSlot(&dish, portions, dish.floor)) {
+  if (storage && storage != own && m_kelpmoor->foodStorageManager->checkSlot(&dish, portions, dish.floor)) {
     m_targets.emplace_back(storage);
   }
   // Where two overlap, the one in front takes the touch.
   std::ranges::sort(m_targets, {}, [](const auto& item) { return std::pair(item->tileX, -item->tileY); });
   return !m_targets.empty();
+}
+
+void FoodPlacing::tellNoPlace(const FoodInfo& dish) {
+  tell(tr("{}{을} 진열할 수 있는 진열대가 필요합니다.\n(진열대에는 용량 제한이 있습니다.)",
+          "There is no food table that can hold {}.\n(A food table has a capacity.)", dish.getName()));
 }
 
 engine::Node* FoodPlacing::map() {

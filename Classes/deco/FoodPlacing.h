@@ -25,18 +25,21 @@ class FoodPlacing : public Mode {
   void cancel() override { Exit(); }
 
  protected:
-  // Finds what has room for so many portions, but for the dish's own table. False when nothing has.
-  bool findTargets(const FoodInfo& dish, int portions, const FoodTable* own = nullptr);
+  // Finds what has room for so many portions, but for the place where the dish is. False when nothing has.
+  bool findTargets(const FoodInfo& dish, int portions, const ItemInfo* own = nullptr);
+  // Says that the dish, however little of it, has no other place.
+  static void tellNoPlace(const FoodInfo& dish);
   // It shows both floors.
   static engine::Node* map();
   // Makes the floor dark, and light again.
   void start();
-  void Exit();
+  virtual void Exit();
 
   // The one that is to take the dish is larger than the others. None with a finger that is on none of them;
   // it may be so far below.
   void chooseUnderFinger(float margin = 0);
   void choose(ItemInfo* target);
+  bool isAnyChosen() const { return m_chosen; }
   // Gives the dish to the chosen one and ends; false when none is chosen.
   bool place();
   virtual void putOn(FoodTable* table) = 0;

@@ -9,6 +9,7 @@
 #include "deco/OvenDeco.h"
 #include "event/EventManager2.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "foodStorage/StorageLook.h"
 #include "network/Request.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -53,7 +54,7 @@ void FloorAcc::setStorageBalloon() {
   if (!m_balloon || !m_btnBalloon) return;
   constexpr float overOne = 50;
   constexpr float overTwo = 100;
-  m_balloon->setPosition(100, upgradeLevel > 5 || skin > 0 ? overTwo : overOne);
+  m_balloon->setPosition(100, hasTwoCupboards(upgradeLevel) || skin > 0 ? overTwo : overOne);
   m_balloon->setVisible(isAnyReady(*m_ownerShop));
   m_btnBalloon->setPicture(engine::Button::State::Normal, hasRoomForAny() ? "ui/08COOK/COOK_cooking_BG2.png"
                                                                           : "ui/08COOK/COOK_cooking_BG3.png");

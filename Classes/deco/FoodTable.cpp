@@ -8,10 +8,12 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookingManager.h"
+#include "deco/FloorAcc.h"
 #include "deco/FoodTableInfoPopup.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "event/EventManager2.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "grade/GradeTest.h"
 #include "network/Request.h"
 #include "shop/Restaurant.h"
@@ -110,6 +112,20 @@ void FoodTable::addFood(FoodTable* source) {
 
   m_ownerShop->showDelivery(*this, portions);
   askServer(m_kelpmoor->cookingManager->FoodMove(false, floor));
+}
+
+void FoodTable::addFood(FoodStorageInfo* slot, int portions) {
+  FoodStorageManager& storage = *m_kelpmoor->foodStorageManager;
+  const FoodInfo* recipe = storage.recipeOf(*slot, floor);
+  if (!recipe || !m_ownerShop) return;
+  const int room = std::max(0, getCapacity() - (food ? food->quantity : 0));
+  const int moved = std::min({room, portions, slot->count});
+  put(*recipe, moved);
+  storage.takeOut(slot, moved, floor);
+
+  m_ownerShop->showDelivery(*this, moved);
+  if (m_ownerShop->foodStorage) m_ownerShop->foodStorage->setStorageBalloon();
+  askServer(m_kelpmoor->cookingManager->CookingMoveFromStorage(floor));
 }
 
 void FoodTable::throwFoodAway() {

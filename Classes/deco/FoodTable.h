@@ -3,6 +3,7 @@
 #include "cookbook/FoodInfo.h"
 #include "deco/ItemInfo.h"
 
+class FoodStorageInfo;
 class OvenDeco;
 
 // Where cooked food waits for guests: one dish at a time, up to the table's capacity.
@@ -29,6 +30,8 @@ class FoodTable : public ItemInfo {
   void addFood(OvenDeco* oven);
   // As much of the other table's dish as there is room for.
   void addFood(FoodTable* source);
+  // So many portions out of that slot of the food storage, as far as there is room.
+  void addFood(FoodStorageInfo* slot, int portions);
   // Nothing happens when there is none left.
   void throwFoodAway();
   void onCookingMoveCompleted();

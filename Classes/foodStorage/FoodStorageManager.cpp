@@ -1,6 +1,7 @@
 #include "foodStorage/FoodStorageManager.h"
 
 #include <algorithm>
+#include <functional>
 #include <tuple>
 
 #include "Kelpmoor.h"
@@ -11,6 +12,7 @@
 #include "deco/PetHouse.h"
 #include "network/RequestFields.h"
 #include "rules/Levels.h"
+#include "rules/Restaurant.h"
 #include "shop/DataFile.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -63,11 +65,11 @@ const FoodStorageUpgradeInfo* FoodStorageManager::getFoodStorageUpgradeInfo(int 
 int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int floor) const {
   constexpr int storagePet = 0;
   constexpr int slotsPerPetLevel = 3;
-  constexpr int slotsPerSkill = 5;
   constexpr int helpfulChefLevel = 6;
   const Shop* shop = ownFloor(0);
   if (floor != 0 || !shop) return level.slot;
-  int slots = level.slot + slotsPerSkill * m_kelpmoor->userManager->userInfo->foodStorageSkill;
+  int slots =
+      level.slot + rules::STORAGE_SLOTS_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
   const PetHouse* house = ShopInfoManager::getPetHouse(shop, storagePet);
   if (house && house->pet) slots += slotsPerPetLevel * (house->pet->getUpgradeLevel() + 1);
   return slots + static_cast<int>(std::ranges::count(shop->ovenList, helpfulChefLevel, [](const auto& oven) {
@@ -76,11 +78,11 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
 }
 
 int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
-  constexpr int perSkill = 500;
   constexpr int ofWhale[] = {0, 500, 1000};  // baby, daddy, mommy
   const Shop* shop = ownFloor(0);
   if (floor != 0 || !shop) return level.capacity;
-  int capacity = level.capacity + perSkill * m_kelpmoor->userManager->userInfo->foodStorageSkill;
+  int capacity =
+      level.capacity + rules::SLOT_CAPACITY_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
   for (const auto& whale : shop->whaleList) {
     if (whale->whaleId >= 0 && whale->whaleId < std::ssize(ofWhale)) capacity += ofWhale[whale->whaleId];
   }
@@ -103,8 +105,19 @@ void FoodStorageManager::sort(Slots& slots) {
                     [](const auto& slot) { return std::tuple(slot->category, slot->idx, -slot->count); });
 }
 
-void FoodStorageManager::sortFoodStorage(int floor) {
-  sort(m_slots.at(floor));
+void FoodStorageManager::sortFoodStorage(int floor, StorageOrder order) {
+  Slots& slots = m_slots.at(floor);
+  sort(slots);
+  const auto price = [&](const auto& slot) {
+    const FoodInfo* recipe = recipeOf(*slot, floor);
+    return recipe ? -recipe->getPrice() : 0;
+  };
+  if (order == BY_PRICE) std::ranges::stable_sort(slots, {}, price);
+  if (order == BY_QUANTITY) std::ranges::stable_sort(slots, std::greater{}, &FoodStorageInfo::count);
+}
+
+FoodInfo* FoodStorageManager::recipeOf(const FoodStorageInfo& slot, int floor) const {
+  return m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(slot.category, slot.foodId, floor);
 }
 
 FoodStorageInfo* FoodStorageManager::getFoodStorageInfo(int index, int floor) const {
@@ -173,6 +186,47 @@ bool FoodStorageManager::minusFoodStorage(int category, int foodId, int portions
   }
   std::erase_if(slots, [](const auto& slot) { return slot->count < 1; });
   return true;
+}
+
+void FoodStorageManager::takeOut(FoodStorageInfo* slot, int portions, int floor) {
+  slot->count -= portions;
+  if (slot->count < 1) std::erase(m_slots.at(floor), slot);
+}
+
+void FoodStorageManager::gather(int floor) {
+  const int capacity = sizeOf(floor).capacity;
+  Slots& slots = m_slots.at(floor);
+  sort(slots);
+  for (auto first = slots.begin(); first != slots.end();) {
+    const auto end = std::find_if(first, slots.end(), [&](const auto& slot) {
+      return !isOf(*slot, (*first)->category, (*first)->foodId);
+    });
+    // What is too much for a slot since a whale has left stays together.
+    const auto notFull = std::find_if(first, end, [&](const auto& slot) { return slot->count < capacity; });
+    int rest = 0;
+    for (auto slot = notFull; slot != end; ++slot) rest += (*slot)->count;
+    for (auto slot = notFull; slot != end; ++slot) {
+      (*slot)->count = std::min(rest, capacity);
+      rest -= (*slot)->count;
+    }
+    first = end;
+  }
+  std::erase_if(slots, [](const auto& slot) { return slot->count < 1; });
+}
+
+int FoodStorageManager::fillFromTables(int floor) {
+  const int capacity = sizeOf(floor).capacity;
+  // Small rests go first, so that tables become free.
+  if (Shop* shop = ownFloor(floor)) shop->sortFoodTableList();
+  int filled = 0;
+  for (const auto& slot : m_slots.at(floor)) {
+    const FoodInfo* recipe = recipeOf(*slot, floor);
+    if (!recipe || slot->count >= capacity) continue;
+    const int portions = recipe->fetchFood2(capacity - slot->count);
+    slot->count += portions;
+    filled += portions;
+  }
+  return filled;
 }
 
 // --- The server's text ---

@@ -10,6 +10,9 @@
 class CookingInfo;
 class FoodInfo;
 
+// How the slots stand in a storage's list. The player's choice is an Option by this number.
+enum StorageOrder { BY_QUANTITY = 0, BY_PRICE = 1, BY_DISH = 2 };
+
 // The cooked dishes in the food storage of each floor, and the requests that tell the server of them. What is
 // put in or taken out is so at once; an answer changes nothing.
 //
@@ -20,12 +23,18 @@ class FoodStorageManager : public QtHttpClient {
 
   // --- Levels ---
   const FoodStorageUpgradeInfo* getFoodStorageUpgradeInfo(int level, int floor) const;
-  // With what staff, pets and whales add now.
+  // What the floor's storage has now, with what staff, pets and whales add.
+  struct Size {
+    int slots = 0;
+    int capacity = 0;  // of each
+  };
+  Size sizeOf(int floor) const;
   int getSlotNumber(const FoodStorageUpgradeInfo& level, int floor) const;
   int getCapacity(const FoodStorageUpgradeInfo& level, int floor) const;
 
   // --- Dishes ---
   FoodStorageInfo* getFoodStorageInfo(int index, int floor) const;
+  FoodInfo* recipeOf(const FoodStorageInfo& slot, int floor) const;
   int getQuantity(int category, int foodId, int floor) const;
   // Whether all the portions fit in.
   bool checkSlot(const FoodInfo* dish, int portions, int floor) const;
@@ -33,8 +42,14 @@ class FoodStorageManager : public QtHttpClient {
   int addFood(const FoodInfo* dish, int portions, int floor);
   // Small rests go first. False, and nothing happens, when there are fewer.
   bool minusFoodStorage(int category, int foodId, int portions, int floor);
-  // By recipe.
-  void sortFoodStorage(int floor);
+  // Out of that very slot, which goes when it is empty. Callers know that so many are in it.
+  void takeOut(FoodStorageInfo* slot, int portions, int floor);
+  // Rests of the same dish come together in as few slots as possible.
+  void gather(int floor);
+  // Slots that aren't full take more of their dish from the tables; answers how many portions that were.
+  int fillFromTables(int floor);
+  // As it stays until something is put in or taken out.
+  void sortFoodStorage(int floor, StorageOrder order);
 
   // --- The server's text ---
   std::string foodStorageInfoToXml2(int floor) const;
@@ -45,7 +60,7 @@ class FoodStorageManager : public QtHttpClient {
   // --- Requests. Each carries the storage as it is now. ---
   // The dish on the tables went into the storage.
   Request* fillUpStorage(int floor);
-  // Portions were thrown away, or only the order has changed.
+  // Portions were thrown away; without any the dishes were gathered.
   Request* updateFoodStorage(int category, int foodId, int count, int floor);
   // From an oven. `bonusExp` is in percent, `pantryItem` what the move happens to bring, 0 for nothing.
   Request* CookingMove(const CookingInfo* cooking, int foodCnt, int foodLevel, int bonusExp);
@@ -57,12 +72,6 @@ class FoodStorageManager : public QtHttpClient {
  private:
   using Slots = std::vector<engine::Ref<FoodStorageInfo>>;
 
-  // What a floor's storage has now.
-  struct Size {
-    int slots = 0;
-    int capacity = 0;  // of each
-  };
-  Size sizeOf(int floor) const;
   static void sort(Slots& slots);
 
   std::array<std::vector<FoodStorageUpgradeInfo>, 2> m_levels;

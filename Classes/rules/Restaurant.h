@@ -43,9 +43,16 @@ constexpr std::int64_t roomForFriends(std::int64_t steps) {
 
 inline constexpr int SMALLEST_CAFE = 14;
 
-// --- The food storage learns up to this level
+// --- The first floor's food storage learns up to this level
 
 inline constexpr int FOOD_STORAGE_SKILLS = 12;
+// What each level adds.
+inline constexpr int STORAGE_SLOTS_PER_SKILL = 5;
+inline constexpr int SLOT_CAPACITY_PER_SKILL = 500;
+// Gift cards for the next one.
+constexpr int priceOfStorageSkill(int level) {
+  return 2 * (level + 1);
+}
 
 // --- The boat's upgrades take so many parts of each kind, by the level from which they start
 

@@ -11,7 +11,9 @@ namespace {
 void raiseStorageSkill(Exchange& exchange) {
   const std::int64_t level = exchange.player.number("foodStorageSkill");
   if (exchange.fields.number("level") != level || level >= rules::FOOD_STORAGE_SKILLS) refuseDamaged("level");
-  exchange.player.pay("giftCard", 2 * (level + 1));
+  const int price = rules::priceOfStorageSkill(static_cast<int>(level));
+  if (exchange.fields.number("giftCard") != price) refuseDamaged("giftCard");
+  exchange.player.pay("giftCard", price);
   exchange.player.set("foodStorageSkill", level + 1);
 }
 

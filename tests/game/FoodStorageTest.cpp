@@ -3,6 +3,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/CookingInfo.h"
 #include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
 #include "shop/ShopInfoManager.h"
 #include "tests/game/RequestFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -72,6 +73,57 @@ TEST_F(FoodStorageTest, WhoHelpsMakesRoom) {
   shop->whaleList.clear();
   EXPECT_EQ(storage->addFood(dish(1), 10, 0), 10);
   EXPECT_EQ(slots(), "1/0:3000 1/0:10 ");
+}
+
+TEST_F(FoodStorageTest, RestsComeTogether) {
+  const auto gathered = [&](const char* xml) {
+    EXPECT_TRUE(storage->foodStorageInfoToObj(cipher::base64_encode(xml), 0));
+    storage->gather(0);
+    return slots();
+  };
+  EXPECT_EQ(gathered("<fi><o c='1' i='0' q='700'/><o c='0' i='1' q='9'/><o c='1' i='0' q='400'/>"
+                     "<o c='1' i='0' q='900'/></fi>"),
+            "0/1:9 1/0:1000 1/0:1000 ");
+  // A slot from the time when a whale was there doesn't take another's place.
+  EXPECT_EQ(gathered("<fi><o c='1' i='0' q='30'/><o c='1' i='0' q='2500'/><o c='1' i='0' q='20'/></fi>"),
+            "1/0:2500 1/0:50 ");
+}
+
+TEST_F(FoodStorageTest, TablesFillUpTheSlotsThatHaveTheirDish) {
+  const auto addTable = [&](const FoodInfo* recipe, int portions, int reserved) {
+    const engine::Ref<FoodTable> table = engine::make<FoodTable>(0, FOOD_TABLE, 0);
+    table->food = recipe->clone();
+    table->food->quantity = portions;
+    table->food->reserved = reserved;
+    shop->foodTableList.push_back(table);
+    return table;
+  };
+  const engine::Ref<FoodTable> large = addTable(dish(1), 50, 3);
+  const engine::Ref<FoodTable> small = addTable(dish(1), 10, 0);
+  const engine::Ref<FoodTable> other = addTable(dish(0), 40, 0);
+  storage->addFood(dish(1), 970, 0);
+  EXPECT_EQ(storage->fillFromTables(0), 30);
+  EXPECT_EQ(slots(), "1/0:1000 ");
+  EXPECT_EQ(small->food->quantity, 0);
+  EXPECT_EQ(large->food->quantity, 30);
+
+  EXPECT_TRUE(storage->minusFoodStorage(1, 0, 900, 0));
+  EXPECT_EQ(storage->fillFromTables(0), 27) << "three are promised to guests";
+  EXPECT_EQ(other->food->quantity, 40);
+}
+
+TEST_F(FoodStorageTest, ThePlayerChoosesTheOrder) {
+  const auto sorted = [&](StorageOrder order) {
+    EXPECT_TRUE(storage->foodStorageInfoToObj(
+        cipher::base64_encode("<fi><o c='0' i='0' q='5'/><o c='1' i='0' q='7'/><o c='0' i='1' q='6'/>"
+                              "<o c='0' i='0' q='8'/></fi>"),
+        0));
+    storage->sortFoodStorage(0, order);
+    return slots();
+  };
+  EXPECT_EQ(sorted(BY_QUANTITY), "0/0:8 1/0:7 0/1:6 0/0:5 ");
+  EXPECT_EQ(sorted(BY_PRICE), "1/0:7 0/1:6 0/0:8 0/0:5 ");  // 39, 33 and 32 gold
+  EXPECT_EQ(sorted(BY_DISH), "0/0:8 0/0:5 0/1:6 1/0:7 ");
 }
 
 TEST_F(FoodStorageTest, AnUpgradeThatIsOverCountsOnceTheServerAgrees) {

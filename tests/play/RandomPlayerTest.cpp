@@ -201,7 +201,10 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   }
   std::string trouble() const {
     const std::string log = serverLog();
-    const std::size_t refused = log.find("refused");
+    std::size_t refused = log.find("refused");
+    // A report that was sent again because its answer came too late has been counted.
+    while (refused != log.npos && log.substr(refused).starts_with("refused with 7102"))
+      refused = log.find("refused", refused + 1);
     return refused == log.npos ? "" : log.substr(log.rfind('\n', refused) + 1, 120);
   }
 

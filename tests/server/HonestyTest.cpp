@@ -42,6 +42,7 @@ struct Texts {
 
   std::string dishes, chairs, server, clothes, gala;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
+  std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
   std::string sideDishes = of("<si><o a='0' b='0' i='0' c='3'/></si>");
   std::string plate = of("<f><o a='0' b='0' i='4'/></f>");
@@ -87,6 +88,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {16036, "more dishes", {{"foodInfo", texts.dishes}}},
       {16036, "dishes in words of long ago", {{"foodInfo", texts.oldDialect}}},
       {16022, "more dishes", {{"foodInfo", texts.dishes}}},
+      {16022, "dishes on the table and in the storage", {{"foodStorageInfo", texts.sameDishes}}},
       {11100, "a full storage", {{"floor", "0"}, {"foodStorageInfo", texts.storedDishes}}},
       {6018, "a full storage", {{"floor", "0"}, {"foodStorageInfo", texts.storedDishes}}},
       {6035,
@@ -131,7 +133,8 @@ std::vector<Lie> lies(const Texts& texts) {
       {4037, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4034, "gold for nothing", {{"gold", "5000000"}, {"cnt", "9"}, {"grade", "2"}}},
       {4033, "out of nothing", {{"foodstuffStorageInfo", texts.sideDishes}}},
-      {935, "another level", {{"level", "11"}, {"giftCard", "0"}}},
+      {935, "another level", {{"level", "11"}, {"giftCard", "24"}}},
+      {935, "for nothing", {{"level", "0"}, {"giftCard", "0"}}},
       {936, "a locked skin", {{"itemId", "3"}}},
       {13013, "a skin that isn't there", {{"itemId", "9"}, {"diamond", "0"}}},
       {13014, "a skin that wasn't bought", {{"itemId", "2"}}},
@@ -187,7 +190,9 @@ std::vector<Lie> lies(const Texts& texts) {
 }
 
 // What can't be told falsely: the request holds no value, or moves nothing that is worth something.
-constexpr int HARMLESS[] = {14009, 1294, 4016, 1067, 1071, 11049, 11050, 11051, 11009, 1025};
+constexpr int HARMLESS[] = {
+#include "tests/server/harmless.list"
+};
 
 class HonestyTest : public ServerTest {
  protected:

@@ -93,12 +93,16 @@ class ScreensTest : public PlayTest {
   }
 
   void leave() {
+    closePopups();
+    const bool isBusy = m_kelpmoor->myShop && m_kelpmoor->myShop->restaurant->isBusy();
+    play(isBusy ? "back\nframes 2" : "frames 2");
+    closePopups();  // a task may lead back to the screen where it began
+  }
+  static void closePopups() {
     while (!openPopups().empty()) {
       const engine::Ref<Popup> last = openPopups().back().get();
       last->closeClicked();
     }
-    const bool isBusy = m_kelpmoor->myShop && m_kelpmoor->myShop->restaurant->isBusy();
-    play(isBusy ? "back\nframes 2" : "frames 2");
   }
 
   static void expectTextsFit(const engine::Node& node) {
