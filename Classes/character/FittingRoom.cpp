@@ -60,7 +60,6 @@ bool FittingRoom::init(CharacterInfo* who) {
   m_tabs->choose(PART_BUST);
   addList();
   fillList();
-  setEventListener(false);
   drawTried();
   return true;
 }

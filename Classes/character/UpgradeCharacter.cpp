@@ -42,6 +42,8 @@ bool UpgradeCharacter::init(CharacterInfo* who) {
 // --- Leaving ---
 
 void UpgradeCharacter::closeClicked() {
+  // The back key leaves the name as it is typed.
+  find<engine::EditBox>("editName")->endEditing();
   const bool isDressed = m_fittingRoom && m_fittingRoom->wearTried();
   if (isDressed || m_isRenamed)
     askServer(m_kelpmoor->costumeManager->updateCostume(m_who->kind), Wait::GOING_ON);
