@@ -72,6 +72,7 @@ void Restaurant::enableBalloons(bool on) const {
   if (const Shop* shop = shown()) {
     enable(shop->ovenList);
     enable(shop->foodTableList);
+    enable(shop->tableList);
     enable(shop->floorAccList);
     enable(shop->cleanerList);
     enable(shop->togoTableList);
