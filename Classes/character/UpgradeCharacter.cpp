@@ -6,6 +6,7 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "deco/DecoWindow.h"
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
 
@@ -48,6 +49,7 @@ void UpgradeCharacter::closeClicked() {
   if (isDressed || m_isRenamed)
     askServer(m_kelpmoor->costumeManager->updateCostume(m_who->kind), Wait::GOING_ON);
   close();
+  DecoWindow::refreshOpen();
 }
 
 void UpgradeCharacter::editingEnded(engine::EditBox* name) {
