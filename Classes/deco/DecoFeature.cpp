@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "deco/Furnishing.h"
+#include "deco/Interior.h"
 #include "deco/Shopping.h"
 #include "shop/Feature.h"
 #include "shop/Restaurant.h"
@@ -46,6 +47,7 @@ const Feature& decoFeature() {
        .firstStep = HIRE_CHEF,
        .lastStep = BUY_DECORATION},
       {.selector = "storageClicked", .pressed = storageClicked},
+      {.selector = "interiorClicked", .pressed = [] { openPopup<Interior>(); }},
       {.selector = "relocateClicked",
        .pressed = [] { ownRestaurant()->enter<Furnishing>(); },
        .inGradeTest = false},

@@ -45,8 +45,10 @@ std::vector<DecoTab> Storage::tabs() {
 
 std::vector<DecoEntry> Storage::entriesOf(DecoKind kind) {
   std::vector<DecoEntry> entries;
-  for (int i = 0; const InteriorInfo* stored = storage().getStorageInfo(kind, i); ++i)
-    entries.emplace_back([this, item = itemOf(*stored)] { return engine::create<StorageCell>(this, item); });
+  for (int i = 0; InteriorInfo* stored = storage().getStorageInfo(kind, i); ++i)
+    entries.emplace_back([this, stored = engine::Ref<InteriorInfo>(stored)] {
+      return engine::create<StorageCell>(this, stored);
+    });
   return entries;
 }
 

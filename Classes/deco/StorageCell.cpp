@@ -4,23 +4,17 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "deco/InteriorInfo.h"
 #include "deco/ShopItemCell.h"
 #include "deco/Storage.h"
+#include "deco/ThingShelves.h"
 #include "shop/Restaurant.h"
-#include "shop/StorageManager.h"
 
-void StoredItemCell::drawFacts() {
-  drawReputation(item().getSp());
-  drawGrade();
-  InteriorInfo* stored = m_kelpmoor->storageManager->getStorageInfo(item().kind, item().itemId, item().grade);
-  drawCount(stored ? stored->cnt : 0);
-  // The player sees it now.
-  node("sprNew")->setVisible(stored && std::exchange(stored->isNew, false));
-}
-
-bool StorageCell::init(Storage* window, ItemInfo* item) {
+bool StorageCell::init(Storage* window, InteriorInfo* stored) {
   m_window = window;
-  if (!StoredItemCell::init(item)) return false;
+  if (!OwnedItemCell::init(itemOf(*stored), stored->cnt)) return false;
+  // The player sees it now.
+  node("sprNew")->setVisible(std::exchange(stored->isNew, false));
   const auto bind = [this](const char* name,
                            void (StorageCell::*clicked)(engine::Object*, engine::ButtonEvent)) {
     button(name)->setHandler(engine::ButtonCallback(this, clicked), engine::ALL_BUTTON_EVENTS);

@@ -1,19 +1,14 @@
 #pragma once
 
-#include "deco/DecoItemCell.h"
+#include "deco/OwnedItemCell.h"
 
+class InteriorInfo;
 class Storage;
 
-// All pieces of one thing that lie in the storage at one grade.
-class StoredItemCell : public DecoItemCell {
- protected:
-  void drawFacts() override;
-};
-
-// The same in the storage's list. A tap shows what can be done with them, another one hides it again.
-class StorageCell : public StoredItemCell {
+// Pieces in the storage's list. A tap shows what can be done with them, another one hides it again.
+class StorageCell : public OwnedItemCell {
  public:
-  bool init(Storage* window, ItemInfo* item);
+  bool init(Storage* window, InteriorInfo* stored);
   void showChoice(bool visible) const;
 
  protected:

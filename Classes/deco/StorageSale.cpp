@@ -3,8 +3,8 @@
 #include "Kelpmoor.h"
 #include "common/AmountPicker.h"
 #include "common/Text.h"
+#include "deco/OwnedItemCell.h"
 #include "deco/Storage.h"
-#include "deco/StorageCell.h"
 #include "shop/StorageManager.h"
 
 bool StorageSale::init(Storage* window, ItemInfo* item) {
@@ -22,7 +22,7 @@ void StorageSale::refresh() {
   const int stored = m_kelpmoor->storageManager->getCnt(m_item->kind, m_item->itemId, m_item->grade);
   if (stored == 0) return close();
   node("layerItem")->removeAllChildren();
-  node("layerItem")->addChild(engine::create<StoredItemCell>(m_item));
+  node("layerItem")->addChild(engine::create<OwnedItemCell>(m_item, stored));
   m_amount = engine::create<AmountPicker>(1, stored);
   node("layerAmount")->removeAllChildren();
   node("layerAmount")->addChild(m_amount);
