@@ -30,6 +30,10 @@ class DecoStorageTest : public ServedTest {
     settle();
     step(3);
   }
+  void closeWindows() {
+    while (!openPopups().empty()) openPopups().back()->closeClicked();
+    step(3);
+  }
   int stored() { return game->storageManager->getCnt(CHAIR, 0); }
   int price() { return game->shopInfoManager->getItemInfoById(CHAIR, 0)->getGoldSell(); }
   void openChairs() {
@@ -50,13 +54,13 @@ TEST_F(DecoStorageTest, PiecesAreSoldOrPlaced) {
   press("btnSale");
   press("btnConfirm");
   EXPECT_EQ(std::pair(stored(), player.gold), std::pair(1, 100'000.0 + 2 * price()));
-  press("btnClose");
-  press("btnClose");
+  closeWindows();
 
   openChairs();
   press("btnInstall");
   ASSERT_TRUE(shop->restaurant->mode<Furnishing>());
   press("btnBuy");
+  press("btnCancel");  // the next one stood ready beside it
   press("btnBack");
   EXPECT_FALSE(shop->restaurant->mode());
 
@@ -72,8 +76,7 @@ TEST_F(DecoStorageTest, PiecesAreSoldWhileThePlayerFurnishes) {
   press("btnSell");
   press("btnSale");
   press("btnConfirm");
-  press("btnClose");
-  press("btnClose");
+  closeWindows();
   press("btnBack");
   EXPECT_FALSE(shop->restaurant->mode());
 
@@ -94,7 +97,7 @@ TEST_F(DecoStorageTest, PiecesOnTheFloorAreRaised) {
   press("btnTab2");
   pressFirstEntry();
   press("btnPlus");
-  press("btnGold");
+  press("btnUpgrade");
   press("btnConfirm");
   EXPECT_EQ(std::tuple(count(0), count(next), player.gold), std::tuple(before - 2, 2, 100'000.0 - cost));
 
