@@ -5,15 +5,17 @@
 #include "deco/Storage.h"
 #include "deco/StorageCell.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/StorageManager.h"
 #include "tests/play/screens/Screens.h"
 
 namespace {
 
-// With some food tables in it.
+// With some food tables in it, of which the server doesn't hear.
 Storage* storage() {
   StorageManager& stored = *m_kelpmoor->storageManager;
   if (stored.getCnt(FOOD_TABLE, 0) == 0) stored.add(FOOD_TABLE, 0, 2, 12, true);
+  ownRestaurant()->storageChanged = false;
   return openPopup<Storage>();
 }
 
