@@ -173,6 +173,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   int getDiscount() const;  // percent
   rules::Amount getPrice() const;
   bool isNew() const;  // came with the latest content update
+  // In gold, whatever it costs, and what it is sold for.
+  int getWorth(int atGrade) const;
   int getGoldSell() const { return getGoldSell(grade); }
   int getGoldSell(int atGrade) const;
   std::string getSellQuestion() const;

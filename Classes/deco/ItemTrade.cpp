@@ -123,10 +123,14 @@ bool ItemInfo::isNew() const {
   return latest != 0 && values.version == latest;
 }
 
+int ItemInfo::getWorth(int atGrade) const {
+  if (const int gold = getGold(atGrade); gold > 0) return gold;
+  if (values.cash > 0) return rules::goldFor({rules::VIRORU, values.cash});
+  return rules::goldFor({rules::DIAMOND, values.diamond});
+}
+
 int ItemInfo::getGoldSell(int atGrade) const {
-  if (const int gold = getGold(atGrade); gold > 0) return rules::soldFor({rules::GOLD, gold});
-  if (values.cash > 0) return rules::soldFor({rules::VIRORU, values.cash});
-  return rules::soldFor({rules::DIAMOND, values.diamond});
+  return rules::soldFor({rules::GOLD, getWorth(atGrade)});
 }
 
 // --- Sold or stored, after the player said yes ---

@@ -164,6 +164,7 @@ std::vector<Lie> lies(const Texts& texts) {
        {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "4800"}, {"storageInfo", texts.twoThemes}}},
       {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
       {1015, "gold for nothing", {{"gold", "5000000"}}},
+      {14016, "an empty floor", {{"floor", "0"}, {"decoInfo", texts.emptyFloor}}},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4037, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4034, "gold for nothing", {{"gold", "5000000"}, {"cnt", "9"}, {"grade", "2"}}},
