@@ -1,12 +1,9 @@
-#include "deco/Furnishing.h"
+#include "deco/DecoStorage.h"
 #include "shop/Feature.h"
-#include "shop/Restaurant.h"
 
 const Feature& decoFeature() {
   static constexpr MenuButton buttons[] = {
-      {.selector = "relocateClicked",
-       .pressed = [] { ownRestaurant()->enter<Furnishing>(); },
-       .inGradeTest = false},
+      {.selector = "relocateClicked", .pressed = [] { openPopup<DecoStorage>(); }, .inGradeTest = false},
   };
   static constexpr Feature feature{.buttons = buttons};
   return feature;
