@@ -39,7 +39,7 @@ class LayoutsTest : public ServedTest {
 TEST_F(LayoutsTest, ASecondOneIsBoughtFurnishedAndBecomesTheRestaurant) {
   openPopup<DecoStorage>();
   step(5);
-  confirm("btnCash");
+  confirm("btnBuyCash");
   EXPECT_EQ(player.cash, 200);
   confirm("btnLoad2");
   EXPECT_EQ(shop->ovenList.size(), 9U);
