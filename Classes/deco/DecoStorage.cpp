@@ -162,6 +162,7 @@ void DecoStorage::onSetFriendStorageCompleted() {
 
 void DecoStorage::editClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_kelpmoor->userManager->checkItemDiscount();
   close();
   ownRestaurant()->enter<Furnishing>();
 }

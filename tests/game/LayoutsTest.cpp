@@ -67,4 +67,14 @@ TEST_F(LayoutsTest, ASecondOneIsBoughtFurnishedAndBecomesTheRestaurant) {
   EXPECT_EQ(shop->chairList.size(), 1U);
 }
 
+TEST_F(LayoutsTest, ARefusedOneLeavesTheRestaurantAsItIs) {
+  player.storageCnt[0] = 1;  // the server knows better
+  openPopup<DecoStorage>();
+  step(5);
+  confirm("btnLoad2");
+  EXPECT_FALSE(shop->restaurant->mode());
+  EXPECT_EQ(player.storageIndex[0], 0);
+  EXPECT_EQ(shop->chairList.size(), 2U);
+}
+
 }  // namespace

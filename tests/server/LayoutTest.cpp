@@ -75,4 +75,27 @@ TEST_F(LayoutTest, WhatThePlayerOwnsAddsUpOverAllOfThem) {
   EXPECT_NE(client.state("decoInfo").find("<ch"), std::string::npos);
 }
 
+// From the first one's table into the food storage, and from there onto one of the second.
+TEST_F(LayoutTest, DishesStayWithTheirLayout) {
+  ASSERT_EQ(buy("1", floorWith(""), "500", "0"), 0);
+  const auto move = [&](const char* layout, const char* tables, const char* storage) {
+    return client
+        .counted(16036, {{"storageIndex", layout},
+                         {"foodInfo", cipher::base64_encode(tables)},
+                         {"foodStorageInfo", cipher::base64_encode(storage)}})
+        .result;
+  };
+  constexpr const char* ramen = "<fi><o c='0' i='0' q='30' f='1'/></fi>";
+  constexpr const char* rolls = "<fi><o c='1' i='0' q='20' f='2'/></fi>";
+  EXPECT_NE(move("1", ramen, "<fi/>"), 0) << "it stands in the first one";
+  ASSERT_EQ(move("0", rolls, ramen), 0);
+  ASSERT_EQ(move("1", ramen, "<fi/>"), 0);
+
+  client.login(client.user());
+  EXPECT_EQ(client.state("foodInfo"), rolls);
+  ASSERT_EQ(ask(8001, {{"storageIndex", "1"}}).result, 0);
+  client.login(client.user());
+  EXPECT_EQ(client.state("foodInfo"), ramen) << "what sells while the player is away";
+}
+
 }  // namespace
