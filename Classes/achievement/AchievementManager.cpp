@@ -4,6 +4,7 @@
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
+#include "achievement/AchievementPopup.h"
 #include "achievement/RestaurantCounts.h"
 #include "common/QtUtil.h"
 #include "network/RequestFields.h"
@@ -110,7 +111,7 @@ AchievementInfo* AchievementManager::getAchievementInfo(int no) const {
   return nullptr;
 }
 
-bool AchievementManager::addCnt(engine::Node* /*layer*/, int type, int n) {
+bool AchievementManager::addCnt(engine::Node* layer, int type, int n) {
   AchievementInfo* info = getAchievementInfo(type);
   if (!info) return false;
   const auto* progress = std::ranges::find(PROGRESS, type, &Progress::no);
@@ -120,6 +121,7 @@ bool AchievementManager::addCnt(engine::Node* /*layer*/, int type, int n) {
   }
   if (info->star >= checkCompleted(type)) return false;
   if (StatusBar* bar = statusBar()) bar->drawAchievementCnt();
+  AchievementPopup::show(layer, *info);
   return true;
 }
 

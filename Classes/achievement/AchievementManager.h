@@ -18,9 +18,13 @@ class AchievementManager : public QtHttpClient {
   bool Init();
   // None for a number that isn't in the file.
   AchievementInfo* getAchievementInfo(int no) const;
+  // In the order of the list.
+  const std::vector<engine::Ref<AchievementInfo>>& getAchievements(int floor) const {
+    return m_achievements.at(floor);
+  }
 
   // `n` more of what that achievement counts, or for the best reputation the new one. True when a star waits
-  // to be claimed, which is worth a message on that layer.
+  // to be claimed, which that layer then tells.
   bool addCnt(engine::Node* layer, int type, int n = 1);
   // Counts anew what nobody tells, such as the size of the floor, and gives the stars reached.
   int checkCompleted(int type);

@@ -41,6 +41,15 @@ void LayoutNodes::drawPrice(std::string_view icon, double price, int style) cons
                                        picture);
 }
 
+void LayoutNodes::drawCount(std::string_view badge, int count) const {
+  engine::Node* ground = node(badge);
+  ground->setVisible(count >= 1);
+  ground->removeAllChildren();
+  if (count < 1) return;
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, static_cast<int>(ground->size().width / 2),
+                                     static_cast<int>(ground->size().height / 2), count, ground);
+}
+
 void LayoutNodes::tellMissing(std::string_view name) const {
   engine::log("[Layout] %s: its layout has no such node: %.*s", m_owner ? m_owner->name().c_str() : "?",
               static_cast<int>(name.size()), name.data());

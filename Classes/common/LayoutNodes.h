@@ -28,6 +28,8 @@ class LayoutNodes {
 
   // The price and its icon stand side by side where the icon stood.
   void drawPrice(std::string_view icon, double price, int style = 0) const;
+  // How many wait there, on that badge; without any it is hidden.
+  void drawCount(std::string_view badge, int count) const;
 
  private:
   void tellMissing(std::string_view name) const;

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr float PAGE_SECONDS = 1;
+constexpr int SHORTEST_THUMB = 68;
 
 QtList::Way wayFrom(engine::Vec2 last, engine::Vec2 now) {
   if (last == engine::Vec2{} || last == now) return QtList::Way::None;
@@ -24,6 +25,11 @@ void QtList::scrolled() {
 
 int QtList::getScrollY() const {
   return static_cast<int>(offset().y - minOffset().y);
+}
+
+int QtList::getThumbLength(int track, float content) {
+  const auto length = static_cast<float>(track);
+  return content <= length ? track : std::max(SHORTEST_THUMB, static_cast<int>(length * length / content));
 }
 
 int QtList::getTotalPage() const {

@@ -24,6 +24,9 @@ class QtList : public engine::ListView {
   // How far a vertical list stands below its first row.
   int getScrollY() const;
 
+  // How long the thumb of a scrollbar is on its track.
+  static int getThumbLength(int track, float content);
+
   // Pages of a horizontal list, as wide as the view, counted from 1. A move that begins between two pages
   // does nothing.
   int getTotalPage() const;

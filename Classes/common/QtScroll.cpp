@@ -10,7 +10,6 @@ using engine::ButtonEvent;
 
 namespace {
 
-constexpr int SHORTEST_THUMB = 68;
 constexpr float THUMB_HEIGHT = 29;
 constexpr float HELD_THUMB_SCALE = 1.2F;
 constexpr float GRAB_MARGIN = 10;    // above and below the thumb
@@ -82,7 +81,7 @@ void QtScroll::drawScrollbar() {
   m_layerScrollbar->setVisible(scrolls);
   if (!scrolls) return;
 
-  const int width = std::max(SHORTEST_THUMB, static_cast<int>(static_cast<float>(track * track) / content));
+  const int width = QtList::getThumbLength(track, content);
   m_sprScrollbarThumb->setSize({static_cast<float>(width), THUMB_HEIGHT});
   const float start = trackStart() + static_cast<float>(width / 2);
   placeThumb(whole(start - m_list->offset().x * thumbRange() / listRange()));

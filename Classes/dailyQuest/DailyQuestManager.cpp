@@ -43,6 +43,8 @@ bool isPossible(int type) {
     case QUEST_CAFE_TOGO:
     case QUEST_CAFE_TREASURE:
       return shop && shop->cafe();
+    case QUEST_TOGO:
+      return false;  // nobody takes anything out yet
     case QUEST_BIKE:
     case QUEST_BOAT:
     case QUEST_DRONE:
@@ -158,12 +160,12 @@ Request* DailyQuestManager::getQuestList() {
   return sendPlain(LIST, RequestFields(2).user());
 }
 
-void DailyQuestManager::questReward(int questId) {
-  claim(CLAIM, {questId});
+Request* DailyQuestManager::questReward(int questId) {
+  return claim(CLAIM, {questId});
 }
 
-void DailyQuestManager::questRewardAll(const std::vector<int>& questIds) {
-  claim(CLAIM_SEVERAL, questIds);
+Request* DailyQuestManager::questRewardAll(const std::vector<int>& questIds) {
+  return claim(CLAIM_SEVERAL, questIds);
 }
 
 Request* DailyQuestManager::claim(int opCode, const std::vector<int>& questIds) {

@@ -21,6 +21,7 @@ class DailyQuestManager : public QtHttpClient {
   DailyQuestInfo* getQuestInfowithType(int type, int subType) const;
   int getQuestId(int type) const;
   int getQuestId(int type, int subType) const;
+  int getQuestCnt() const { return static_cast<int>(m_quests.size()); }
   // Those that can be claimed.
   int getCompleteCnt() const;
   Quests getCompleteQuests() const;
@@ -29,8 +30,8 @@ class DailyQuestManager : public QtHttpClient {
 
   // Asks for today's quests; there are none until the answer is here.
   Request* getQuestList();
-  void questReward(int questId);
-  void questRewardAll(const std::vector<int>& questIds);
+  Request* questReward(int questId);
+  Request* questRewardAll(const std::vector<int>& questIds);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

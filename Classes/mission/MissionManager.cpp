@@ -1,6 +1,7 @@
 #include "mission/MissionManager.h"
 
 #include <algorithm>
+#include <iterator>
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
@@ -136,10 +137,16 @@ bool MissionManager::checkCompleted(const MissionInfo* mission) const {
   return isOpen && isDone(*mission);
 }
 
-int MissionManager::getCnt() const {
-  return static_cast<int>(std::ranges::count_if(m_missions, [](const auto& mission) {
+std::vector<engine::Ref<MissionInfo>> MissionManager::getOpenMissions() const {
+  std::vector<engine::Ref<MissionInfo>> open;
+  std::ranges::copy_if(m_missions, std::back_inserter(open), [](const auto& mission) {
     return mission->claimed == 0 && mission->no != HIDDEN && mission->level <= player().level;
-  }));
+  });
+  return open;
+}
+
+int MissionManager::getCnt() const {
+  return static_cast<int>(getOpenMissions().size());
 }
 
 int MissionManager::getCompleteCnt() const {

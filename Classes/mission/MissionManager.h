@@ -16,7 +16,9 @@ class MissionManager : public QtHttpClient {
 
   // Done and not yet paid.
   bool checkCompleted(const MissionInfo* mission) const;
-  // How many the player's level has opened and that aren't paid yet, and how many wait to be claimed.
+  // Those that the player's level has opened and that aren't paid yet.
+  std::vector<engine::Ref<MissionInfo>> getOpenMissions() const;
+  // How many these are, and how many wait to be claimed.
   int getCnt() const;
   int getCompleteCnt() const;
 

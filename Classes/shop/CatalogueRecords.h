@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "common/Text.h"
 #include "engine/base/Object.h"
 
 // The rows of the catalogue's tables, field by field as the data files name them.
@@ -61,6 +62,8 @@ class GachaInfo : public engine::Object {
 struct GradeInfo {
   int grade = 0, score = 0;
   std::string name, name2;  // Korean, English
+
+  const char* getName() const { return tr(name.c_str(), name2.c_str()); }
 };
 
 // What training staff to a level costs and gives. `upgradeTime` is in minutes.

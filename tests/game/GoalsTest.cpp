@@ -16,6 +16,7 @@
 #include "mission/MissionManager.h"
 #include "server/Answer.h"
 #include "tests/game/ServedFixture.h"
+#include "treasure/TreasureManager.h"
 
 namespace {
 
@@ -28,6 +29,13 @@ class GoalsTest : public ServedTest {
     become({{"togoServedAt1", "0"}});
     ASSERT_TRUE(agreesTo([&] { user.togoConfirm(0, 0, 0, 5, 0, false); })) << user.getErrMsg();
     count(Action::SERVE_TAKEOUT);
+  }
+  // So does a pile of trash.
+  void clearTreasure() {
+    become({{"treasureCnt", "1"}});
+    TreasureManager& treasures = *game->treasureManager;
+    ASSERT_TRUE(agreesTo(treasures, [&] { treasures.treasureClear({}); })) << treasures.getErrMsg();
+    count(Action::CLEAR_TREASURE);
   }
 
   // The player's restaurant, empty and without its scene.
@@ -260,30 +268,30 @@ TEST_F(GoalsTest, MissionsSeeWhatIsDone) {
 TEST_F(GoalsTest, ADailyQuestIsPaidOnceADay) {
   const auto list = [&] { return agreesTo(quests, [&] { quests.getQuestList(); }); };
   const auto claim = [&] {
-    return agreesTo(quests, [&] { quests.questReward(quests.getQuestId(QUEST_TOGO)); });
+    return agreesTo(quests, [&] { quests.questReward(quests.getQuestId(QUEST_TREASURE)); });
   };
-  quests.addCnt(QUEST_TOGO);
+  quests.addCnt(QUEST_TREASURE);
   ASSERT_TRUE(list());
-  const DailyQuestInfo* guests = quests.getQuestInfowithType(QUEST_TOGO);
-  ASSERT_TRUE(guests);
+  const DailyQuestInfo* trash = quests.getQuestInfowithType(QUEST_TREASURE);
+  ASSERT_TRUE(trash);
   EXPECT_FALSE(quests.getQuestInfowithType(QUEST_CAFE_TOGO)) << "there is no second floor";
-  EXPECT_EQ(quests.getMaxQuestId(), guests->startTime);
+  EXPECT_EQ(quests.getMaxQuestId(), trash->startTime);
   EXPECT_FALSE(claim());
 
-  const int needed = guests->questCnt;
-  for (int i = 0; i < needed; ++i) serveGuest();
+  const int needed = trash->questCnt;
+  for (int i = 0; i < needed; ++i) clearTreasure();
   EXPECT_EQ(quests.getCompleteCnt(), 1);
-  quests.addCnt2(QUEST_TOGO, 5);
-  EXPECT_EQ(guests->achievedCnt, needed);
+  quests.addCnt2(QUEST_TREASURE, 5);
+  EXPECT_EQ(trash->achievedCnt, needed);
   // Yesterday's quest can still be claimed while the game shows it.
-  setTime(guests->endTime + 60);
+  setTime(trash->endTime + 60);
   EXPECT_TRUE(claim()) << quests.getErrMsg();
   EXPECT_FALSE(claim());
 
   ASSERT_TRUE(list());
-  guests = quests.getQuestInfowithType(QUEST_TOGO);
-  EXPECT_EQ(guests->achievedCnt, 0);
-  EXPECT_EQ(guests->rewardStatus, 0);
+  trash = quests.getQuestInfowithType(QUEST_TREASURE);
+  EXPECT_EQ(trash->achievedCnt, 0);
+  EXPECT_EQ(trash->rewardStatus, 0);
 }
 
 TEST_F(GoalsTest, AllDailyQuestsAreClaimedTogetherOrNone) {
@@ -291,16 +299,14 @@ TEST_F(GoalsTest, AllDailyQuestsAreClaimedTogetherOrNone) {
     return agreesTo(quests, [&] { quests.questRewardAll(ids); });
   };
   ASSERT_TRUE(agreesTo(quests, [&] { quests.getQuestList(); }));
-  const int guests = quests.getQuestId(QUEST_TOGO);
-  const int lottery = quests.getQuestId(QUEST_LOTTERY);
-  while (quests.getCompleteCnt() == 0) serveGuest();
-  EXPECT_FALSE(claim({guests, lottery}));
-  EXPECT_FALSE(claim({guests, guests}));
-  while (quests.getCompleteCnt() == 1) {
-    ASSERT_TRUE(agreesTo([&] { user.gacha(0, 0, 0, 0, 0, 0, 0, 0, ""); })) << user.getErrMsg();
-    quests.addCnt(QUEST_LOTTERY);
-  }
-  EXPECT_TRUE(claim({guests, lottery})) << quests.getErrMsg();
+  const int trash = quests.getQuestId(QUEST_TREASURE);
+  // The server has this one already.
+  const int guests = trash - QUEST_TREASURE + QUEST_TOGO;
+  while (quests.getCompleteCnt() == 0) clearTreasure();
+  EXPECT_FALSE(claim({trash, guests}));
+  EXPECT_FALSE(claim({trash, trash}));
+  for (int i = 0; i < 4; ++i) serveGuest();
+  EXPECT_TRUE(claim({trash, guests})) << quests.getErrMsg();
 }
 
 // --- The season's challenge ---

@@ -1,5 +1,6 @@
 #include "common/QtScroll.h"
 
+#include "common/ListScreen.h"
 #include "engine/node/Sprite.h"
 #include "tests/game/GameFixture.h"
 
@@ -124,6 +125,46 @@ TEST_F(ScrollTest, AListTurnsWholePages) {
   list->minusPage();
   step(25);
   EXPECT_EQ(list->offset().x, -1100) << "between two pages";
+}
+
+// --- A list that runs from the top down ---
+
+class Rows : public ListScreen {
+ public:
+  bool init(int rows) {
+    count = rows;
+    return read("ccb/achievement/mission.ccbi");
+  }
+  int cellCount(engine::ListView*) override { return count; }
+  engine::ListCell* makeRow(int) override {
+    ++made;
+    return engine::create<engine::ListCell>();
+  }
+
+  using ListScreen::fillList;
+  int count = 0;
+  int made = 0;
+};
+
+TEST_F(ScrollTest, ALongListOpensWithARowInItsMiddle) {
+  auto* screen = openPopupOver<Rows>(scene, 20);
+  const auto passed = [&](int row) {
+    screen->fillList(row);
+    const auto* list = dynamic_cast<QtList*>(find("layerList")->children().front().get());
+    return list->getScrollY();
+  };
+  EXPECT_EQ(passed(0), 0);
+  const float top = find("sprScrollbarThumb")->y();
+  EXPECT_EQ(passed(1), 0);
+  EXPECT_EQ(passed(6), 6 * 140 - 150);
+  const float between = find("sprScrollbarThumb")->y();
+  EXPECT_EQ(passed(19), 20 * 140 - 440);
+  EXPECT_GT(top, between);
+  EXPECT_GT(between, find("sprScrollbarThumb")->y());
+
+  screen->made = 0;
+  passed(0);
+  EXPECT_EQ(screen->made, 4) << "only what is in sight";
 }
 
 }  // namespace

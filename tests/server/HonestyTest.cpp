@@ -173,6 +173,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {1028, "a star that wasn't reached", {{"no", "0"}, {"cash", "5000"}}},
       {921, "any reputation", {{"floor", "0"}, {"specialPoint", "5000000"}}},
       {1053, "a mission that isn't done", {{"no", "4"}}},
+      {1053, "a mission that isn't listed", {{"no", "1"}}},
       {1052, "another day's quest", {{"questId", "1"}}},
       {1050, "another day's quest", {{"questId", "1"}}},
       {10011, "another season's reward", {{"challengeId", "1"}, {"rewardId", "1"}}},

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "achievement/AchievementInfo.h"
+#include "common/ListScreen.h"
+
+// The achievements, with a tab for each floor. It opens at the first star that can be claimed.
+class Achievement : public ListScreen {
+ public:
+  bool init();
+  void closeClicked() override;
+  int cellCount(engine::ListView* list) override;
+  // The stars of the floor, and how many each floor has to claim.
+  void drawTitle() const;
+
+ private:
+  engine::ListCell* makeRow(int index) override;
+  void firstClicked() { chooseFloor(0); }
+  void secondClicked() { chooseFloor(1); }
+  void chooseFloor(int floor);
+  void showFloor();
+
+  int m_floor = 0;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "common/ListScreen.h"
+#include "mission/MissionInfo.h"
+
+// The missions that the player's level has opened. The list stays as it was when it opened.
+class Mission : public ListScreen {
+ public:
+  bool init();
+  void closeClicked() override;
+  int cellCount(engine::ListView* list) override;
+
+ private:
+  engine::ListCell* makeRow(int index) override;
+
+  std::vector<engine::Ref<MissionInfo>> m_missions;
+};

@@ -1,0 +1,79 @@
+#include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
+#include "tests/play/Fixture.h"
+#include "tests/server/Record.h"
+#include "user/UserManager.h"
+
+namespace {
+
+// A player who has reached some goals, and claims what they pay on the screens.
+class GoalsPlayTest : public PlayTest {
+ protected:
+  void comeBack() {
+    startGame();
+    play("wait btnGold 20\nframes 20");
+  }
+  std::map<std::string, std::string> balances() const {
+    std::map<std::string, std::string> values;
+    for (const char* name : {"gold", "cash", "diamond", "exp"}) values[name] = state(name);
+    return values;
+  }
+};
+
+TEST_F(GoalsPlayTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
+  startGame();
+  playFile("new_player.play");
+  play("wait btnGold 20\nframes 20");
+  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+               {{"done.cookingCnt", "12"}, {"done.treasureCnt", "9"}});
+  comeBack();
+
+  // A new player has the two chefs that the first mission asks for.
+  std::map<std::string, std::string> before = balances();
+  for (const char* screen : {"btnMission", "btnAchievement", "btnQuest"}) {
+    play(std::string("press ") + screen +
+         "\nframes 10\npress btnClaim\nframes 150\npress btnClose\nframes 5");
+    const auto after = balances();
+    EXPECT_NE(after, before) << screen;
+    before = after;
+  }
+
+  comeBack();
+  EXPECT_EQ(balances(), before);
+  play("expect-not sprMission\nexpect-not sprAchievement\nexpect-not sprQuest");
+  play("press btnMission\nframes 10\nexpect-not btnClaim\nback\nframes 5");
+  play("press btnAchievement\nframes 10\nexpect-not btnClaim\nexpect \"1st Floor Achievements (1/96)\"");
+}
+
+TEST_F(GoalsPlayTest, AFingerThatScrollsClaimsNothing) {
+  startGame();
+  playFile("new_player.play");
+  play("wait btnGold 20\nframes 20\npress btnMission\nframes 10");
+  const auto before = balances();
+  play("drag 930 254 930 284 10\nframes 120");
+  EXPECT_EQ(balances(), before);
+}
+
+TEST_F(GoalsPlayTest, GameAndServerCountTheSameCookings) {
+  const auto counts = [] {
+    std::map<int, int> all;
+    for (const int floor : {0, 1}) {
+      for (const auto& info : m_kelpmoor->achievementManager->getAchievements(floor))
+        all[info->no] = info->cnt;
+    }
+    return all;
+  };
+  startGame();
+  playFile("new_player.play");
+  play("wait btnBalloon01 20\nframes 10\npress balloon01Clicked\nwait btnCook\nframes 10\npress btnCook");
+  play(
+      "frames 10\npress btnClose\nframes 1230\npress balloon02Clicked\nwait btnLeft\npress btnLeft\nframes "
+      "5");
+  play("tap 760 640\nframes 20");
+  const auto counted = counts();
+  EXPECT_EQ(counted.at(ACHIEVEMENT_COOKING), 1);
+  comeBack();
+  EXPECT_EQ(counts(), counted);
+}
+
+}  // namespace
