@@ -13,6 +13,7 @@
 #include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
+#include "shop/Restaurant.h"
 #include "title/Title.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
@@ -33,8 +34,15 @@ constexpr int SAVE_ON_EXIT = 12;
 }  // namespace
 
 Request* Kelpmoor::reportEarnings(int reason) {
-  if (!myShop || userManager->userInfo->getEarnGold() < 1) return nullptr;
-  return QtHttpQueue::getInstance()->isReportRefused() ? nullptr : userManager->updateShop(reason);
+  if (!myShop || QtHttpQueue::getInstance()->isReportRefused()) return nullptr;
+  Request* report = userManager->userInfo->getEarnGold() < 1 ? nullptr : userManager->updateShop(reason);
+  // Somebody may still be furnishing.
+  Restaurant& restaurant = *myShop->restaurant;
+  if (restaurant.decoChanged || restaurant.storageChanged) {
+    report = userManager->updateDeco(1);
+    restaurant.decoChanged = restaurant.storageChanged = false;
+  }
+  return report;
 }
 
 void Kelpmoor::Exit() {

@@ -49,9 +49,8 @@ void CharacterInfo::playOnMap(const std::string& sound) const {
 
 // --- Figures ---
 
-void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
+void CharacterInfo::makeFigure(Figure& figure, bool isFront, engine::Node* layer) const {
   const std::string side = isFront ? "F" : "B";
-  engine::Node* layer = shop->shopLayer();
   engine::Node* node =
       engine::readLayout(isFront ? "ccb/character_new/char_f.ccbi" : "ccb/character_new/char_b.ccbi",
                          engine::Bindings()
@@ -77,8 +76,8 @@ void CharacterInfo::makeFigure(Figure& figure, bool isFront) const {
 }
 
 void CharacterInfo::makeFigures() {
-  if (!front.node) makeFigure(front, true);
-  if (!back.node) makeFigure(back, false);
+  if (!front.node) makeFigure(front, true, shop->shopLayer());
+  if (!back.node) makeFigure(back, false, shop->shopLayer());
 }
 
 void CharacterInfo::showFigure(bool isFront) {

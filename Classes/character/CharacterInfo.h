@@ -118,6 +118,7 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
  protected:
   // Makes what isn't there yet, dressed and hidden, on the map layer of their floor.
   void makeFigures();
+  void makeFigure(Figure& figure, bool isFront, engine::Node* layer) const;
   void showFigure(bool isFront);
   Figure& shownFigure() { return front.isVisible() || !back.node ? front : back; }
   // Behind a counter or at an oven, which faces that way.
@@ -145,7 +146,6 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
   Press m_press;
 
  private:
-  void makeFigure(Figure& figure, bool isFront) const;
   void onAnimationEvent(const std::string& event);
 
   bool m_eyesClosed = false;

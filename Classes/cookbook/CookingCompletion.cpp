@@ -6,6 +6,7 @@
 #include "cookbook/CookingManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "deco/SeasonalRecipeHelp.h"
 #include "effect/LegendRecipeOpen.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
@@ -86,10 +87,7 @@ void CookingCompletion::onCookingCheckCompleteCompleted() {
 void CookingCompletion::countMastery() {
   count(Action::MASTER_RECIPE, {.floor = m_recipe->floor});
   if (m_recipe->floor != 0) return;
-  if (m_recipe->isSeasonal()) {
-    if (Restaurant* own = ownRestaurant()) own->halloweenCheckPending = true;
-    return;
-  }
+  if (m_recipe->isSeasonal()) return expectSeasonalReward();
   const OvenDeco* cookedIn = oven();
   if (!cookedIn || !cookedIn->chef->checkMasterRecipeOpen()) return;
   count(Action::OPEN_MASTERS_RECIPE);

@@ -6,6 +6,7 @@
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "deco/DecoWindow.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
@@ -52,6 +53,7 @@ class Expansion : public engine::Object {
     give(&shop, {{rules::EXP, m_step.exp}}, {.delay = afterThePrice});
     NumberInfo::show(&shop, rules::REPUTATION, m_step.plusSp, 2 * afterThePrice);
     count(Action::EXPAND_FLOOR);
+    DecoWindow::refreshOpen();
   }
 
  private:

@@ -43,8 +43,8 @@ constexpr int TAKEN_RISE = 3;  // a frame
 
 // --- Room ---
 
-int FoodTable::getOriginalCapacity() const {
-  return std::min(grade > 0 ? grade * CAPACITY_PER_GRADE : values.capacity, MAX_CAPACITY);
+int FoodTable::capacityOf(const ItemInfo& table) {
+  return std::min(table.grade > 0 ? table.grade * CAPACITY_PER_GRADE : table.values.capacity, MAX_CAPACITY);
 }
 
 int FoodTable::getCapacity() const {

@@ -11,7 +11,9 @@ class FoodTable : public ItemInfo {
  public:
   using ItemInfo::ItemInfo;
 
-  int getOriginalCapacity() const;
+  int getOriginalCapacity() const { return capacityOf(*this); }
+  // Also of one in the catalogue or the storage.
+  static int capacityOf(const ItemInfo& table);
   // The kitchen's pet makes room for more.
   int getCapacity() const;
   // Portions and capacity, as "20/500".

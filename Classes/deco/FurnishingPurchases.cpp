@@ -37,13 +37,6 @@ constexpr struct {
     {rules::GOLD, "sprItemBuyGold", "{}골드", "{} Gold"},
 };
 
-rules::Amount priceOf(const ItemInfo& item) {
-  const std::int64_t share = 100 - item.getDiscount();
-  rules::Amount price = firstPrice(item.values.diamond, item.values.cash, item.getGold());
-  price.count = static_cast<int>(price.count * share / 100);
-  return price;
-}
-
 }  // namespace
 
 Price Furnishing::total() const {
@@ -51,7 +44,7 @@ Price Furnishing::total() const {
   for (const auto& currency : CURRENCIES) {
     int count = 0;
     for (const auto& item : m_unpaid)
-      if (const rules::Amount price = priceOf(*item); price.good == currency.currency) count += price.count;
+      if (const rules::Amount price = item->getPrice(); price.good == currency.currency) count += price.count;
     if (count > 0) sum.push_back({currency.currency, count});
   }
   return sum;

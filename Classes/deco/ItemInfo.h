@@ -10,6 +10,7 @@
 #include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
 #include "path/PathAlgorithm.h"
+#include "rules/Goods.h"
 #include "shop/IMapTouch.h"
 
 class Shop;
@@ -170,6 +171,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   bool checkLevel2() const;
   bool checkSoldOut(const Shop* shop) const;
   int getDiscount() const;  // percent
+  rules::Amount getPrice() const;
+  bool isNew() const;  // came with the latest content update
   int getGoldSell() const { return getGoldSell(grade); }
   int getGoldSell(int atGrade) const;
   std::string getSellQuestion() const;

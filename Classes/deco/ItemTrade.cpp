@@ -13,6 +13,7 @@
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
+#include "user/Payment.h"
 #include "user/UserManager.h"
 
 // What a thing costs and brings, who may have it, and its way between shop, floor and storage. The server
@@ -107,6 +108,18 @@ bool ItemInfo::checkSoldOut(const Shop* shop) const {
 int ItemInfo::getDiscount() const {
   const auto& discounts = m_kelpmoor->userManager->userInfo->itemDiscount;
   return values.theme >= 0 && values.theme < std::ssize(discounts) ? discounts[values.theme] : 0;
+}
+
+rules::Amount ItemInfo::getPrice() const {
+  const std::int64_t share = 100 - getDiscount();
+  rules::Amount price = firstPrice(values.diamond, values.cash, getGold());
+  price.count = static_cast<int>(price.count * share / 100);
+  return price;
+}
+
+bool ItemInfo::isNew() const {
+  const int latest = m_kelpmoor->userManager->userInfo->newVersion;
+  return latest != 0 && values.version == latest;
 }
 
 // Half of what it cost.

@@ -3,23 +3,19 @@
 #include "common/Popup.h"
 #include "rules/Goods.h"
 
-// Where the player can buy what they are short of. The collection shop hasn't opened yet, so nothing is for sale.
-inline bool isForSale(rules::Good /*good*/) {
-  return false;
-}
-inline void showForSale(rules::Good /*good*/) {}
+// --- Where other screens send the player to buy something ---
 
-// The windows of the decoration shop and the storage, once they can be opened.
-class DecoShop : public Popup {
- public:
-  using QtLayer::init;
-};
+void decoShopClicked();
+void eventShopClicked();
+// What the player is short of. What isn't for sale there can only be earned.
+bool isForSale(rules::Good good);
+void showForSale(rules::Good good);
+// The shelf where room for more friends is sold.
+void showRoomForFriends();
+
+// The window of the storage, once it can be opened.
 class Storage : public Popup {
  public:
   using QtLayer::init;
 };
-// The decoration shop's page where room for more friends is sold.
-inline void showRoomForFriends() {}
-inline void decoShopClicked() {}
 inline void storageClicked() {}
-inline void eventShopClicked() {}

@@ -68,6 +68,11 @@ void TableInfo::setClean() {
   m_cleanButtons.emplace_back(button);
 }
 
+void TableInfo::showCleanButtons(bool visible) const {
+  for (const auto& button : m_cleanButtons)
+    if (button) button->setVisible(visible);
+}
+
 void TableInfo::removeCleanBtn() {
   if (m_cleanButtons.empty()) return;
   if (m_cleanButtons.front()) m_cleanButtons.front()->removeFromParent();

@@ -22,11 +22,15 @@ class TableInfo : public ItemInfo {
   // A server is coming to clean. The button lets the player do it first.
   void setClean();
   void removeCleanBtn();
+  void enterDeco() override { showCleanButtons(false); }
+  void exitDeco() override { showCleanButtons(true); }
 
  private:
   void cleanClicked(engine::Object* sender, engine::ButtonEvent event);
   void pay(int source, int gold, int height, int delay);
 
-  std::deque<int> m_tips;                                 // gold, the oldest first
+  std::deque<int> m_tips;  // gold, the oldest first
+  void showCleanButtons(bool visible) const;
+
   std::deque<engine::Weak<engine::Node>> m_cleanButtons;  // likewise
 };

@@ -4,6 +4,8 @@
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
+#include "common/Option.h"
+#include "network/RequestFields.h"
 #include "user/UserManager.h"
 
 bool EventManager2::checkEvent(int eventType) const {
@@ -13,6 +15,8 @@ bool EventManager2::checkEvent(int eventType) const {
 }
 
 namespace {
+
+constexpr int LIST = 1024;
 
 template <class Matches>
 const EventInfo2* firstRunning(const std::vector<engine::Ref<EventInfo2>>& events, Matches matches) {
@@ -32,6 +36,22 @@ const EventInfo2* EventManager2::getEventInfo(int eventType, int subType) const 
   return firstRunning(m_events, [&](const EventInfo2& event) {
     return event.eventType == eventType && event.subType == subType;
   });
+}
+
+EventInfo2* EventManager2::getEventInfoByTheme(int theme) const {
+  const auto found = std::ranges::find_if(
+      m_events, [theme](const auto& event) { return event->theme == theme && !event->url.empty(); });
+  return found == m_events.end() ? nullptr : found->get();
+}
+
+Request* EventManager2::getEventList(int lastEventId) {
+  return sendPlain(LIST, RequestFields(2).user().add("lastEventId", lastEventId), m_kelpmoor->option->server);
+}
+
+bool EventManager2::readAnswer(int opCode, const pugi::xml_node& body) {
+  if (m_result != 0) return false;
+  if (opCode == LIST) parseEventList(body);
+  return true;
 }
 
 int EventManager2::getCookingBonusExp(int floor) const {

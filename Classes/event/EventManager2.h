@@ -17,8 +17,15 @@ class EventManager2 : public QtHttpClient {
   const EventInfo2* getEventInfo(int eventType, int subType) const;
   // Experience on top for dishes of that floor, in percent.
   int getCookingBonusExp(int floor) const;
+  // The first event that brings things of that theme and has a page to read about it, running or not.
+  EventInfo2* getEventInfoByTheme(int theme) const;
+  // The list anew, with what came after that event.
+  Request* getEventList(int lastEventId);
   // Replaces the list with the `eventList` that the element holds.
   void parseEventList(const pugi::xml_node& parent);
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
   std::vector<engine::Ref<EventInfo2>> m_events;

@@ -5,7 +5,6 @@
 #include "deco/InteriorInfo.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
-#include "deco/Shopping.h"
 #include "rules/Levels.h"
 #include "shop/DataFile.h"
 #include "shop/Shop.h"
@@ -92,18 +91,13 @@ Item* findPlaced(const std::vector<engine::Ref<Item>>& items, int id) {
 
 // --- What is new ---
 
-bool isNew(const ItemInfo& item) {
-  const int latest = m_kelpmoor->userManager->userInfo->newVersion;
-  return latest != 0 && item.values.version == latest;
-}
-
 // Of a theme that fits. Takeout stands don't count for themes.
 template <class Fits>
 bool hasNew(const ShopInfoManager& catalogue, Fits fits) {
   for (int group = 0; group < DECO_GROUPS; ++group) {
     for (int category = 0; category < TOGO_TABLE.category; ++category) {
       for (const auto& item : catalogue.items(0, {group, category})) {
-        if (isNew(*item) && fits(item->values.theme)) return true;
+        if (item->isNew() && fits(item->values.theme)) return true;
       }
     }
   }
@@ -209,28 +203,26 @@ bool ShopInfoManager::checkNewTheme() const {
   return hasNew(*this, [](int theme) { return theme > 0; });
 }
 
-bool ShopInfoManager::checkNewTheme(int theme, bool whileOpen) const {
-  if (whileOpen && !openedPopup<DecoShop>()) return false;
+bool ShopInfoManager::checkNewTheme(int theme) const {
   return hasNew(*this, [theme](int itsTheme) { return itsTheme == theme; });
 }
 
-bool ShopInfoManager::checkNew(bool whileOpen) const {
-  return checkNew(0, 0, whileOpen) || checkNew(1, 0, whileOpen);
+bool ShopInfoManager::checkNew() const {
+  return checkNew(0, 0) || checkNew(1, 0);
 }
 
-bool ShopInfoManager::checkNew(int tab, int floor, bool whileOpen) const {
-  if (tab == 0) return checkNew2(FOOD_TABLE, 0, whileOpen) || checkNew2(TOGO_TABLE, 0, whileOpen);
-  if (tab == 2) return checkNew2(FENCE, floor, whileOpen);
+bool ShopInfoManager::checkNew(int tab, int floor) const {
+  if (tab == 0) return checkNew2(FOOD_TABLE, 0) || checkNew2(TOGO_TABLE, 0);
+  if (tab == 2) return checkNew2(FENCE, floor);
   if (tab != 1) return false;
   for (int category = CHAIR.category; category <= WALL.category; ++category) {
-    if (checkNew2({1, category}, floor, whileOpen)) return true;
+    if (checkNew2({1, category}, floor)) return true;
   }
   return false;
 }
 
-bool ShopInfoManager::checkNew2(DecoKind kind, int floor, bool whileOpen) const {
-  if (whileOpen && !openedPopup<DecoShop>()) return false;
+bool ShopInfoManager::checkNew2(DecoKind kind, int floor) const {
   // Those of a theme count for their theme.
   return std::ranges::any_of(items(floor, kind),
-                             [](const ItemInfo* item) { return isNew(*item) && item->values.theme == 0; });
+                             [](const ItemInfo* item) { return item->isNew() && item->values.theme == 0; });
 }

@@ -9,6 +9,7 @@
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "rules/Recipes.h"
 #include "shop/MapThing.h"
@@ -72,6 +73,7 @@ void Restaurant::enableBalloons(bool on) const {
   if (const Shop* shop = shown()) {
     enable(shop->ovenList);
     enable(shop->foodTableList);
+    enable(shop->tableList);
     enable(shop->floorAccList);
     enable(shop->cleanerList);
     enable(shop->togoTableList);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "common/QtLayer.h"
+#include "deco/DecoPlace.h"
 #include "deco/ItemInfo.h"
 #include "effect/GoldInfo.h"
 #include "path/PathWrapper.h"
@@ -115,6 +116,9 @@ class Shop : public QtLayer {
     }
     return nullptr;
   }
+
+  // Where the player was last in the windows with things for it.
+  DecoPlace shopPlace, eventPlace;
 
   // --- Who is there ---
   std::vector<engine::Ref<GuestInfo>> guestList;

@@ -59,12 +59,12 @@ class ShopInfoManager : public XmlWriter {
   static OvenDeco* getOvenDeco(const Shop* shop, int id);
   static PetHouse* getPetHouse(const Shop* shop, int id);
   static CashierDeco* getCashierDeco(const Shop* shop, int id);
-  // What came with the latest content update. With `whileOpen` only while the decoration shop shows.
+  // What came with the latest content update.
   bool checkNewTheme() const;
-  bool checkNewTheme(int theme, bool whileOpen) const;
-  bool checkNew(bool whileOpen) const;
-  bool checkNew(int tab, int floor, bool whileOpen) const;
-  bool checkNew2(DecoKind kind, int floor, bool whileOpen) const;
+  bool checkNewTheme(int theme) const;
+  bool checkNew() const;
+  bool checkNew(int tab, int floor) const;
+  bool checkNew2(DecoKind kind, int floor) const;
 
   // --- Tables (CatalogueTables.cpp) ---
   // Rows past a kind's table repeat its last one.

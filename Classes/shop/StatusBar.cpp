@@ -126,7 +126,7 @@ void StatusBar::draw() {
   drawCnt();
 
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  const bool isNew = catalogue.checkNew(false) || catalogue.checkNewTheme();
+  const bool isNew = catalogue.checkNew() || catalogue.checkNewTheme();
   show(find("sprNewMainMenu"), isNew);
   show(find("sprNewShop"), isNew);
   show(find("sprNewStorage"), false);

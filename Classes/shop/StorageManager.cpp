@@ -7,6 +7,7 @@
 #include "deco/Shopping.h"
 #include "network/XmlWriter.h"
 #include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StateText.h"
 
 namespace {
@@ -39,6 +40,19 @@ constexpr struct {
     {OUTER_WALL_ACC, EITHER_FLOOR, {"outerWallAcc", "oc"}},
 };
 
+// A covering that nobody has paid for yet lies on the old one, which is stored then for the player alone.
+int countUnderUnpaid(DecoKind kind, const InteriorInfo& stored) {
+  int count = 0;
+  for (const int floor : {0, 1}) {
+    const Shop* shop = ownFloor(floor);
+    if (!shop || (kind != FLOOR && kind != WALL && kind != FENCE && (kind != BACKGROUND || floor != 0)))
+      continue;
+    const Covering covering = shop->getCovering(kind);
+    count += !covering.isPaid() && covering.paidId == stored.id && covering.paidGrade == stored.grade;
+  }
+  return count;
+}
+
 int shownFloor() {
   return ownRestaurant() ? ownRestaurant()->shownFloor : 0;
 }
@@ -61,9 +75,9 @@ void markChanged() {
   if (Restaurant* own = ownRestaurant()) own->storageChanged = true;
 }
 
-std::string lineOf(const char* element, const InteriorInfo& info) {
+std::string lineOf(const char* element, const InteriorInfo& info, int count) {
   return std::string("\t<") + element + " i='" + itoa(info.id) + "' g='" + itoa(info.grade) + "' c='" +
-         itoa(info.cnt) + "' />\n";
+         itoa(count) + "' />\n";
 }
 
 }  // namespace
@@ -128,7 +142,10 @@ bool StorageManager::subtract(DecoKind kind, int id, int grade, int count) {
 std::string StorageManager::storageInfoToXml2() const {
   std::string text = XmlWriter::writeEleName(ROOT.today, 0, 0);
   for (std::size_t shelf = 0; shelf < m_lists.size(); ++shelf) {
-    for (const auto& info : m_lists[shelf]) text += lineOf(SHELVES[shelf].element.today, *info);
+    for (const auto& info : m_lists[shelf]) {
+      const int count = info->cnt - countUnderUnpaid(SHELVES[shelf].kind, *info);
+      if (count > 0) text += lineOf(SHELVES[shelf].element.today, *info, count);
+    }
   }
   return text + XmlWriter::writeEleName(ROOT.today, 0, 1);
 }

@@ -7,6 +7,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
+#include "server/requests/Offers.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Shop.h"
 
@@ -140,7 +141,8 @@ void saveLayout(Exchange& exchange) {
   Deal deal;
   for (const auto& [thing, count] : exchange.things.came(Thing::DECORATION)) {
     const ShopItem item = entryOf(exchange, thing);
-    deal.buy(item.price, count);
+    const std::int64_t share = 100 - discountOn(item.theme, exchange.player, exchange.game);
+    deal.buy({item.price.good, static_cast<int>(item.price.count * share / 100)}, count);
     exchange.player.earn("exp", item.exp * count);
     exchange.things.give(thing, count);
   }

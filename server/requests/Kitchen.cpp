@@ -16,6 +16,7 @@
 #include "server/requests/Prizes.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Season.h"
+#include "server/requests/SeasonalRecipes.h"
 #include "server/requests/Shown.h"
 
 namespace server {
@@ -83,8 +84,13 @@ void countCooking(Exchange& exchange, int floor, pugi::xml_node cooking) {
   Records recipes(player, floor == 0 ? "foodBaseInfo" : "cafe.foodBaseInfo", "foodInfo", "food");
   pugi::xml_node recipe = recipes.findOrAdd(
       {{"chefId", valueOf(cooking, "foodCategory")}, {"foodId", valueOf(cooking, "foodId")}});
-  setValue(recipe, "cookingCnt", valueOf(recipe, "cookingCnt") + 1);
+  const std::int64_t cookings = valueOf(recipe, "cookingCnt") + 1;
+  setValue(recipe, "cookingCnt", cookings);
   recipes.keep(player);
+  constexpr std::int64_t firstSeasonal = 11;
+  const std::int64_t set = valueOf(cooking, "foodCategory") - firstSeasonal;
+  if (floor == 0 && set >= 0 && rules::isMastered(rules::starsOf(cookings)))
+    rewardMastery(player, {static_cast<int>(set), static_cast<int>(valueOf(cooking, "foodId"))});
   player.earn(floor == 0 ? "done.cookingCnt" : "done.cookingCnt2", 1);
 }
 

@@ -113,6 +113,7 @@ void login(Exchange& exchange) {
   }
   player.set("sessionId", randomText(16));
   player.set("updateCnt", 0);
+  player.set("loginAt", now);
   player.set("heardAt", now);
   const std::int64_t clockDifference = now - exchange.fields.amount("timeStamp");
   closeRestaurant(player, clockDifference);

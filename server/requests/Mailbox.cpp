@@ -9,6 +9,8 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Offers.h"
+#include "server/requests/Presents.h"
 
 namespace server {
 namespace {
@@ -17,6 +19,27 @@ namespace {
 
 Records presentsOf(const Player& player) {
   return Records(player, "presentInfo", "presentList", "present");
+}
+
+pugi::xml_node addPresent(Records& presents) {
+  std::int64_t latest = 0;
+  for (const pugi::xml_node one : presents.all()) latest = std::max(latest, valueOf(one, "presentId"));
+  return presents.findOrAdd({{"presentId", latest + 1}});
+}
+
+// By the number with which a reward names a kind of decoration.
+constexpr std::array REWARD_KINDS{SHOP_FOOD_TABLE,     SHOP_CHAIR,      SHOP_TABLE,     SHOP_FLOOR_ACC,
+                                  SHOP_FLOOR_TILE,     SHOP_WALL_ACC,   SHOP_FLOOR,     SHOP_WALL,
+                                  SHOP_FENCE,          SHOP_BACKGROUND, SHOP_DOOR,      SHOP_OUTER_WALL,
+                                  SHOP_OUTER_WALL_ACC, SHOP_CLEANER,    SHOP_TOGO_TABLE};
+
+// It is in the storage that the game sends along.
+void giveDecoration(Exchange& exchange, pugi::xml_node present) {
+  if (!present.child("decoId")) return;
+  const ShopKind kind = REWARD_KINDS.at(valueOf(present, "decoId"));
+  exchange.things.give(
+      {Thing::DECORATION, {kind, 0, valueOf(present, "itemId"), valueOf(present, "itemGrade")}},
+      valueOf(present, "itemCnt"));
 }
 
 void listPresents(Exchange& exchange) {
@@ -30,6 +53,7 @@ void claimPresent(Exchange& exchange) {
   if (!present) throw Refusal{REPEATED, {"이미 받은 선물입니다.", "You already have this present."}};
   for (const rules::GoodNames& names : rules::GOODS)
     if (*names.present != '\0') player.earn(names.balance, valueOf(present, names.present));
+  giveDecoration(exchange, present);
   presents.root().remove_child(present);
   presents.keep(player);
 }
@@ -91,8 +115,10 @@ bool isNews(pugi::xml_node news, std::int64_t now) {
 // Who has asked for the news has seen it.
 void listNews(Exchange& exchange) {
   Player& player = exchange.player;
+  Player shown = player;
+  tellMonth(shown, exchange.game);
   for (const char* name : {"themeOffset", "month", "startTime", "endTime"})
-    exchange.answer.add(name, player.number(name));
+    exchange.answer.add(name, shown.number(name));
   const pugi::xml_document file = loadNews(exchange.game);
   pugi::xml_document document;
   pugi::xml_node list = document.append_child("newsList");
@@ -134,6 +160,22 @@ constexpr Row ROWS[] = {
 };
 
 }  // namespace
+
+void present(Player& receiver, const rules::Amount& amount) {
+  Records presents = presentsOf(receiver);
+  setValue(addPresent(presents), rules::namesOf(amount.good).present, amount.count);
+  presents.keep(receiver);
+}
+
+void presentDecoration(Player& receiver, ShopKind kind, std::int64_t item) {
+  Records presents = presentsOf(receiver);
+  const pugi::xml_node entry = addPresent(presents);
+  setValue(entry, "decoId", std::ranges::find(REWARD_KINDS, kind) - REWARD_KINDS.begin());
+  setValue(entry, "itemId", item);
+  setValue(entry, "itemGrade", 0);
+  setValue(entry, "itemCnt", 1);
+  presents.keep(receiver);
+}
 
 const Feature features::mailbox = {
     .rows = ROWS,

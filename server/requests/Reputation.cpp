@@ -36,8 +36,8 @@ std::int64_t ofThings(const Game& game, const Premises& premises, int floor) {
     const std::string grade = name + std::string("g");
     sum += Shop(game, floor, kind).item(premises.covering(name), premises.covering(grade.c_str())).reputation;
   }
-  const pugi::xml_node size = Shop(game, floor, SHOP_SIZE).size(premises.columns() + premises.rows());
-  return sum + size.attribute("sp").as_int();
+  const Shop sizes(game, floor, SHOP_SIZE);
+  return sum + sizes.size(premises.columns() + premises.rows()).attribute("sp").as_int();
 }
 
 std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {

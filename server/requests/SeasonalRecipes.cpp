@@ -1,4 +1,5 @@
-#include <iterator>
+#include "server/requests/SeasonalRecipes.h"
+
 #include <string>
 
 #include "server/Features.h"
@@ -6,26 +7,28 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Offers.h"
+#include "server/requests/Presents.h"
 
 namespace server {
 namespace {
 
-constexpr int MONTHS[] = {10, 2, 9, 12, 1, 11, 3, 4, 5, 6, 7, 8};
-constexpr std::int64_t RECIPES_OF_SET = 5;
-constexpr std::int64_t SETS_FOR_CASH = 5;  // the first ones; the others cost gold
-
 class SeasonalRecipe {
  public:
   explicit SeasonalRecipe(Exchange& exchange)
-      : set(exchange.fields.amount("type")),
-        place(exchange.fields.amount("foodId")),
-        m_player(exchange.player),
-        m_sets(exchange.player, "eventFoodList", "eventFoodList", "eventFood") {
-    if (set >= std::ssize(MONTHS)) refuseDamaged("type");
-    if (place >= RECIPES_OF_SET) refuseDamaged("foodId");
+      : SeasonalRecipe(exchange.player, exchange.fields.amount("type"), exchange.fields.amount("foodId")) {}
+  SeasonalRecipe(Player& player, std::int64_t ofSet, std::int64_t inSet)
+      : set(ofSet),
+        place(inSet),
+        m_player(player),
+        m_sets(player, "eventFoodList", "eventFoodList", "eventFood") {
+    if (set >= rules::SEASONAL_SETS) refuseDamaged("type");
+    if (place >= rules::RECIPES_OF_SET) refuseDamaged("foodId");
   }
 
-  bool isBought() { return valueOf(record(), name("recipeBuy").c_str()) == 1; }
+  rules::SeasonalRecipe sold() const { return {static_cast<int>(set), static_cast<int>(place)}; }
+  bool isBought() { return has("recipeBuy"); }
+  bool has(const char* value) { return valueOf(record(), name(value).c_str()) == 1; }
   void keep(const char* value, std::int64_t number) {
     setValue(record(), name(value).c_str(), number);
     m_sets.keep(m_player);
@@ -45,12 +48,12 @@ class SeasonalRecipe {
 void buySeasonalRecipe(Exchange& exchange) {
   SeasonalRecipe recipe(exchange);
   Player& player = exchange.player;
-  if (recipe.isBought() || player.number("month") != MONTHS[recipe.set] ||
-      player.number("level") < 10 * (recipe.place + 1)) {
+  const rules::SeasonalRecipe sold = recipe.sold();
+  if (recipe.isBought() || !wasMonth(rules::SEASONAL_MONTHS[sold.set], player, exchange.game) ||
+      player.number("level") < rules::levelFor(sold)) {
     throw Refusal{NOT_POSSIBLE, {"지금 구매할 수 없는 레시피입니다.", "This recipe can't be bought now."}};
   }
-  const bool forCash = recipe.set < SETS_FOR_CASH;
-  player.pay(forCash ? "cash" : "gold", (recipe.place + 1) * (forCash ? 100 : 1'000'000));
+  player.pay(rules::priceOf(sold));
   recipe.keep("recipeBuy", 1);
   recipe.keep("recipeOn", 1);
 }
@@ -70,9 +73,20 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
+void rewardMastery(Player& player, rules::SeasonalRecipe mastered) {
+  SeasonalRecipe recipe(player, mastered.set, mastered.place);
+  if (!recipe.isBought() || recipe.has("item")) return;
+  recipe.keep("item", 1);
+  const rules::MasteryReward reward = rules::rewardFor(mastered);
+  if (reward.diamonds > 0) return present(player, {rules::DIAMOND, reward.diamonds});
+  constexpr int room = 10;  // the first of its kinds
+  const auto kind = static_cast<ShopKind>(room + reward.category);
+  presentDecoration(player, kind, reward.item);
+  if (reward.secondItem >= 0) presentDecoration(player, kind, reward.secondItem);
+}
+
 const Feature features::seasonalRecipes = {
     .rows = ROWS,
-    .values = "themeOffset month startTime endTime",
     .elements = "eventFoodList",
 };
 

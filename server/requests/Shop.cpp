@@ -34,6 +34,7 @@ ShopItem Shop::read(pugi::xml_node entry) {
                 .price = {rules::GOLD, entry.attribute("gold").as_int()},
                 .exp = rules::expOfPurchase(entry.attribute("exp").as_llong()),
                 .level = entry.attribute("lv").as_int(),
+                .theme = entry.attribute("theme").as_int(),
                 .reputation = entry.attribute("sp").as_int()};
   if (item.price.count == 0) {
     const int viroru = entry.attribute("cash").as_int();

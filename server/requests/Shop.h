@@ -42,6 +42,7 @@ struct ShopItem {
   rules::Amount price;
   std::int64_t exp = 0;  // for buying it
   int level = 0;         // the restaurant's, from which it is sold
+  int theme = 0;
   int reputation = 0;
   int soldFor = 0;  // gold
 };

@@ -3,7 +3,6 @@
 
 #include "character/CharacterInfo.h"
 #include "deco/InteriorInfo.h"
-#include "deco/Shopping.h"
 #include "tests/game/CatalogueFixture.h"
 
 namespace {
@@ -119,18 +118,12 @@ TEST_F(CatalogueTest, MarksWhatCameWithTheLastUpdate) {
                {15, false, false, false, false, true}};
   for (const auto& one : cases) {
     game->userManager->userInfo->newVersion = one.latest;
-    EXPECT_EQ(catalogue.checkNew(false), one.any) << one.latest;
+    EXPECT_EQ(catalogue.checkNew(), one.any) << one.latest;
     EXPECT_EQ(catalogue.checkNewTheme(), one.themed) << one.latest;
-    EXPECT_EQ(catalogue.checkNewTheme(3, false), one.themeThree) << one.latest;
-    EXPECT_EQ(catalogue.checkNewTheme(4, false), one.themeFour) << one.latest;
-    EXPECT_EQ(catalogue.checkNew(2, 0, false), one.fence) << one.latest;
+    EXPECT_EQ(catalogue.checkNewTheme(3), one.themeThree) << one.latest;
+    EXPECT_EQ(catalogue.checkNewTheme(4), one.themeFour) << one.latest;
+    EXPECT_EQ(catalogue.checkNew(2, 0), one.fence) << one.latest;
   }
-
-  game->userManager->userInfo->newVersion = 12;
-  EXPECT_FALSE(catalogue.checkNew2(CHAIR, 0, true));
-  openPopup<DecoShop>();
-  EXPECT_TRUE(catalogue.checkNew2(CHAIR, 0, true));
-  EXPECT_TRUE(catalogue.checkNew(true));
 }
 
 TEST_F(CatalogueTest, GradesFollowTheScore) {

@@ -1,10 +1,16 @@
+#include <algorithm>
+
+#include "cipher/Base64.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/CookingInfo.h"
 #include "cookbook/CookingManager.h"
 #include "deco/OvenDeco.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "present/PresentManager.h"
+#include "rules/SeasonalRecipes.h"
 #include "shop/ShopInfoManager.h"
 #include "tests/game/ServedFixture.h"
+#include "user/Rewards.h"
 
 namespace {
 
@@ -19,17 +25,22 @@ class CookingServedTest : public ServedTest {
   OvenDeco& oven() { return *game->myShop->ovenList.front(); }
   FoodInfo& ramen() { return *user.cookBookInfoManager->getFoodInfoById(0, 0, 0); }
   // As the cook book does it.
-  bool cook() {
+  bool cook() { return cook(ramen()); }
+  bool cook(const FoodInfo& recipe) {
     const engine::Ref<CookingInfo> cooking = engine::make<CookingInfo>();
     cooking->chefId = oven().itemId;
     cooking->slotId = static_cast<int>(oven().cookings.size());
-    cooking->quantity = ramen().getAddedQuantity();
-    cooking->cost = ramen().getTotalCost();
+    cooking->category = recipe.category;
+    cooking->foodId = recipe.id;
+    cooking->quantity = recipe.getAddedQuantity();
+    cooking->cost = recipe.getTotalCost();
     cooking->status = CookingInfo::COOKING;
     cooking->creDate = user.getServerTimeSecs();
-    cooking->setCookingEndTime(cooking->creDate, ramen().sec, 0);
+    cooking->setCookingEndTime(cooking->creDate, recipe.sec, 0);
     CookingManager& requests = *game->cookingManager;
-    if (!agreesTo(requests, [&] { requests.CookingCreate(cooking, cooking->cost, 0, "Mina"); })) return false;
+    if (!agreesTo(requests,
+                  [&] { requests.CookingCreate(cooking, cooking->cost, recipe.getTotalDiscount(), "Mina"); }))
+      return false;
     oven().cookings.push_back(cooking);
     return true;
   }
@@ -38,6 +49,10 @@ class CookingServedTest : public ServedTest {
     scene = MyShop::scene();
     host.runScene(scene);
     step();
+  }
+  int setOfThisMonth() const {
+    const auto* month = std::ranges::find(rules::SEASONAL_MONTHS, player.month);
+    return static_cast<int>(month - std::begin(rules::SEASONAL_MONTHS));
   }
   // What the player finds who starts the game again.
   void startAgain() {
@@ -97,13 +112,46 @@ TEST_F(CookingServedTest, StoredDishesAreThereTheNextTime) {
 
 TEST_F(CookingServedTest, ABoughtRecipeOfTheSeasonStays) {
   openShop();
-  become({{"level", "10"}});
+  become({{"level", "10"}, {"gold", "1000000"}, {"cash", "100"}});
   CookingManager& requests = *game->cookingManager;
-  ASSERT_TRUE(agreesTo(requests, [&] { requests.HalloweenRecipeBuy(4, 0, 1); }));
+  const int set = setOfThisMonth();
+  ASSERT_TRUE(agreesTo(requests, [&] { requests.HalloweenRecipeBuy(set, 0, 1); }));
   login();
   ASSERT_EQ(player.eventFood.size(), 1U);
-  const EventFoodInfo& january = *player.eventFood[0];
-  EXPECT_EQ(std::tuple(january.type, january.recipeBuy[0], january.recipeOn[0]), std::tuple(4, 1, 1));
+  const EventFoodInfo& bought = *player.eventFood[0];
+  EXPECT_EQ(std::tuple(bought.type, bought.recipeBuy[0], bought.recipeOn[0]), std::tuple(set, 1, 1));
+}
+
+TEST_F(CookingServedTest, TheRewardForMasteryLiesInTheMailboxOnce) {
+  openShop();
+  const int set = setOfThisMonth();
+  become({{"level", "10"}, {"gold", "2000000"}, {"cash", "100"}});
+  CookingManager& requests = *game->cookingManager;
+  ASSERT_TRUE(agreesTo(requests, [&] { requests.HalloweenRecipeBuy(set, 0, 1); }));
+  const std::string progress = "<foodInfo><food><chefId>" + std::to_string(FIRST_SEASONAL_CATEGORY + set) +
+                               "</chefId><foodId>0</foodId><cookingCnt>249</cookingCnt></food></foodInfo>";
+  become({{"foodBaseInfo", cipher::base64_encode(progress)}});
+  startAgain();
+
+  PresentManager& mailbox = *game->presentManager;
+  const auto presents = [&] {
+    EXPECT_TRUE(agreesTo(mailbox, [&] { mailbox.getPresentList(); }));
+    return mailbox.presents.size();
+  };
+  const std::size_t before = presents();
+  for (int time = 0; time < 2; ++time) {
+    FoodInfo& dish = *user.cookBookInfoManager->getFoodInfo(FIRST_SEASONAL_CATEGORY + set, 0, 0);
+    ASSERT_TRUE(cook(dish)) << requests.getErrMsg();
+    setTime(user.getServerTimeSecs() + 2.0 * dish.sec);
+    dish.addCookingCnt(oven().cookings[time], "Mina");
+    startAgain();
+    EXPECT_EQ(presents(), before + 1);
+  }
+  const Reward& reward = mailbox.presents.back()->reward;
+  EXPECT_TRUE(reward.good == rules::DIAMOND || !reward.getName().empty());
+  const engine::Ref<PresentInfo> present = mailbox.presents.back();
+  store(present->reward);
+  EXPECT_TRUE(agreesTo(mailbox, [&] { mailbox.getPresent(present); })) << mailbox.getErrMsg();
 }
 
 }  // namespace

@@ -147,7 +147,7 @@ TEST_F(CookingTest, AMasteredSeasonalRecipeHasANoticeOfItsOwn) {
     recipe(category).addCookingCnt(cooking, "Jun");
     settle();
     EXPECT_EQ(recipe(category).grade, MASTER_GRADE);
-    EXPECT_EQ(shop->restaurant->halloweenCheckPending, category == 12);
+    EXPECT_EQ(game->notices->has(Notice::SEASONAL_REWARD), category == 12);
     EXPECT_EQ(game->notices->has(Notice::FOOD_LEVEL_UP), category != 12);
   }
 }

@@ -56,6 +56,27 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   EXPECT_EQ(player.gold, gold - 2 * chair.getGold());
 }
 
+// Going to the background saves it, without what isn't paid for.
+TEST_F(FurnishingTest, WhatIsArrangedSurvivesAnEndInTheMiddle) {
+  const std::size_t chairs = shop->chairList.size();
+  Furnishing::place(entry(WALL, 1), 0);
+  step(2);
+  press("btnBuy");
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");
+  press("btnCancel");
+  shop->chairList.front()->sell();
+  game->onPause();
+  settle();
+
+  login();
+  shop = openShop();
+  EXPECT_EQ(shop->chairList.size(), chairs - 1);
+  EXPECT_EQ(shop->wall.id, 0);
+  EXPECT_EQ(game->storageManager->getCnt(WALL, 0), 0);
+}
+
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
   changeRecord(folder.path + "players.db", player.userId, {{"gold", "1000000"}, {"level", "9"}});
   login();

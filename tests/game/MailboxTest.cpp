@@ -23,7 +23,8 @@ TEST_F(MailboxTest, NewsAreNewUntilTheyAreSeen) {
   ASSERT_TRUE(agreesTo(news, [&] { news.getNewsList(); }));
   ASSERT_EQ(std::ssize(news.news), fresh);
   EXPECT_FALSE(news.news.front()->titleTop2.empty());
-  EXPECT_EQ(player.month, 1);
+  const double now = game->userManager->getServerTimeSecs();
+  EXPECT_TRUE(player.startTime <= now && now < player.endTime) << "the month of " << player.month;
   login();
   ASSERT_TRUE(count());
   EXPECT_EQ(player.newCnt.news, 0);

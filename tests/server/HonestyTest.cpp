@@ -36,10 +36,12 @@ struct Texts {
   explicit Texts(const Client& client)
       : dishes(changed(client, "foodInfo", "q=\"30\"", "q=\"3000\"")),
         chairs(changed(client, "storageInfo", "c=\"2\"", "c=\"200\"")),
+        twoThemes(
+            changed(client, "storageInfo", "</di>", "<ch i='10' g='0' c='1'/><ch i='11' g='0' c='1'/></di>")),
         server(changed(client, "serverInfo", "</ci>", "<c i='1' x='1' b='0' h='0' f='0' a='0'/></ci>")),
         clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")) {}
 
-  std::string dishes, chairs, server, clothes;
+  std::string dishes, chairs, twoThemes, server, clothes;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
   std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
@@ -128,6 +130,9 @@ std::vector<Lie> lies(const Texts& texts) {
         {"exp", "9000"},
         {"sellGold", "9000"},
         {"storageInfo", texts.chairs}}},
+      {11025,
+       "two themes on sale in one week",
+       {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "4800"}, {"storageInfo", texts.twoThemes}}},
       {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
       {1015, "gold for nothing", {{"gold", "5000000"}}},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},

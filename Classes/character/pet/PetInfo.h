@@ -11,6 +11,9 @@ class PetInfo : public CharacterInfo {
   // level stays.
   static int levelAfter(int touches, int level);
 
+  // As a window shows it, with its feet at that point. What it wears tells the level.
+  static void drawPortrait(int pet, int level, engine::Vec2 feet, engine::Node* layer);
+
   int getTouchCnt() const { return m_touchCnt; }
   void setTouchCnt(int count);
 

@@ -1,0 +1,75 @@
+#include "deco/DecoShop.h"
+
+#include "Kelpmoor.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "deco/ShopShelves.h"
+#include "shop/Shop.h"
+#include "shop/StatusBar.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int TABS = 6;
+
+// What the tutorial sends the player here for, and on which shelf it lies.
+constexpr struct {
+  int step;
+  DecoShop::Tab tab;
+  int shelf;
+} TASKS[] = {{6, DecoShop::KITCHEN, 1}, {7, DecoShop::ROOM, 2}};
+
+const auto* task() {
+  for (const auto& task : TASKS)
+    if (m_kelpmoor->tutorialManager->checkTutorial(task.step)) return &task;
+  return static_cast<decltype(&TASKS[0])>(nullptr);
+}
+
+}  // namespace
+
+bool DecoShop::init() {
+  return openAt(&Shop::shopPlace, shopTabs());
+}
+
+bool DecoShop::init(Tab tab, int shelf) {
+  if (!init()) return false;
+  open(tab, shelf);
+  return true;
+}
+
+bool DecoShop::init(Currency currency) {
+  if (!init(CURRENCIES, currency)) return false;
+  for (int tab = 0; tab < TABS; ++tab) tabButton(tab)->setVisible(tab == CURRENCIES);
+  return true;
+}
+
+void DecoShop::closeClicked() {
+  DecoWindow::closeClicked();
+  if (StatusBar* bar = statusBar()) bar->setTutorialPointer();
+}
+
+// The store has nothing to sell yet.
+void DecoShop::listChanged() {
+  if (tab() == CURRENCIES && shelf() == GIFT_CARDS)
+    tell(tr("지금은 결제를 진행할 수 없습니다.\n잠시후 다시 시도해주세요.",
+            "You cannot make payments right now.\nPlease try again."));
+  showTutorialPointer();
+}
+
+// --- The tutorial leads to one thing ---
+
+bool DecoShop::mayOpen(int tab) const {
+  return !task() || tab <= task()->tab;
+}
+
+bool DecoShop::mayOpenShelf(int shelf) const {
+  return !task() || shelf == task()->shelf;
+}
+
+void DecoShop::showTutorialPointer() const {
+  if (!task() || (tab() == task()->tab && shelf() == task()->shelf)) return;
+  engine::Button* next = tab() == task()->tab ? shelfButton(task()->shelf) : tabButton(task()->tab);
+  if (next) m_kelpmoor->tutorialPointer()->showPointer(next, next->size().width / 2, next->size().height / 2);
+}

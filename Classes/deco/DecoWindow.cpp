@@ -1,0 +1,193 @@
+#include "deco/DecoWindow.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "shop/ShopLayer.h"
+
+namespace {
+
+constexpr int TABS = 6;
+constexpr int SHELVES = 8;  // in a row
+
+std::vector<engine::Button*> numbered(const std::function<engine::Button*(int)>& button, int count) {
+  std::vector<engine::Button*> row;
+  for (int i = 0; i < count; ++i) row.push_back(button(i));
+  return row;
+}
+
+}  // namespace
+
+// --- Its beginning and end ---
+
+bool DecoWindow::openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs) {
+  if (!read("ccb/decoShop/decoShop.ccbi",
+            scrollBindings()
+                .selector("pageLeftClicked", this, &DecoWindow::pageLeftClicked)
+                .selector("pageRightClicked", this, &DecoWindow::pageRightClicked)))
+    return false;
+  m_floor = ownRestaurant()->shown();
+  m_place = place;
+  m_tabs =
+      engine::make<Tabs>(numbered([this](int i) { return button("btnTab" + std::to_string(i + 1)); }, TABS),
+                         engine::Callback<int>(this, &DecoWindow::tabPressed));
+  m_shelves = engine::make<Tabs>(
+      numbered([this](int i) { return button("btnShelf" + std::to_string(i + 1)); }, SHELVES),
+      engine::Callback<int>(this, &DecoWindow::shelfPressed));
+  m_list = engine::create<QtList>(this, node("layerList")->size());
+  m_list->setDelegate(this);
+  m_list->setTouchPriority(-1);
+  node("layerList")->addChild(m_list);
+  m_content = std::move(tabs);
+  drawTabs();
+  open(this->place().tab);
+  // Nobody sees the map behind the window.
+  ownFloor()->shopLayer()->setVisible(false);
+  return true;
+}
+
+DecoWindow::DecoWindow() = default;
+
+DecoWindow::~DecoWindow() {
+  if (m_kelpmoor) m_kelpmoor->removeUnusedTextures();
+}
+
+void DecoWindow::closeClicked() {
+  keepPlace();
+  ownFloor()->shopLayer()->setVisible(true);
+  close();
+}
+
+DecoPlace& DecoWindow::place() const {
+  return m_floor->*m_place;
+}
+
+void DecoWindow::keepPlace() const {
+  DecoPlace& kept = place();
+  kept.tab = tab();
+  kept.tabs[tab()].shelf = m_shelf;
+  kept.tabs[tab()].offsets[m_shelf] = m_list->offset();
+}
+
+// --- Tabs ---
+
+engine::Button* DecoWindow::tabButton(int tab) const {
+  return button("btnTab" + std::to_string(tab + 1));
+}
+
+void DecoWindow::drawTabs() const {
+  for (int i = 0; i < TABS; ++i) {
+    const bool isThere = i < std::ssize(m_content);
+    tabButton(i)->setVisible(isThere);
+    if (!isThere) continue;
+    const std::string number = std::to_string(i + 1);
+    label("labelTab" + number)->setText(m_content[i].caption);
+    node("sprNewTab" + number)->setVisible(m_content[i].isNew);
+    node("sprOffer" + number)->setVisible(!m_content[i].offer.empty());
+    label("labelOffer" + number)->setText(m_content[i].offer);
+  }
+}
+
+void DecoWindow::tabPressed(int tab) {
+  if (!mayOpen(tab)) return;
+  keepPlace();
+  open(tab);
+}
+
+void DecoWindow::open(int tab) {
+  open(tab, place().tabs[tab].shelf);
+}
+
+void DecoWindow::open(int tab, int shelf) {
+  m_tabs->choose(tab);
+  m_shelf = std::clamp(shelf, 0, static_cast<int>(shelves().size()) - 1);
+  m_page = shelves()[m_shelf].page;
+  drawShelves();
+  fillList();
+}
+
+// --- Shelves ---
+
+int DecoWindow::firstOfPage() const {
+  return static_cast<int>(std::ranges::find(shelves(), m_page, &DecoShelf::page) - shelves().begin());
+}
+
+engine::Button* DecoWindow::shelfButton(int shelf) const {
+  if (shelves()[shelf].page != m_page) return nullptr;
+  return button("btnShelf" + std::to_string(shelf - firstOfPage() + 1));
+}
+
+void DecoWindow::drawShelves() {
+  const int first = firstOfPage();
+  for (int i = 0; i < SHELVES; ++i) {
+    const std::string number = std::to_string(i + 1);
+    const int shelf = first + i;
+    const bool isThere = shelf < std::ssize(shelves()) && shelves()[shelf].page == m_page;
+    button("btnShelf" + number)->setVisible(isThere);
+    if (!isThere) continue;
+    const DecoShelf& shown = shelves()[shelf];
+    m_kelpmoor->qtGraphics->setSprite(sprite("sprShelf" + number), shown.picture);
+    node("sprNewShelf" + number)->setVisible(shown.isNew);
+    engine::Node* marks = node("layerShelf" + number);
+    marks->removeAllChildren();
+    if (shown.mark) shown.mark(marks);
+  }
+  const int chosen = m_shelf - first;
+  m_shelves->choose(shelves()[m_shelf].page == m_page ? chosen : -1);
+  button("btnPageLeft")->setVisible(m_page > 0);
+  button("btnPageRight")->setVisible(m_page < shelves().back().page);
+}
+
+void DecoWindow::shelfPressed(int button) {
+  const int shelf = firstOfPage() + button;
+  if (!mayOpenShelf(shelf)) return;
+  keepPlace();
+  m_shelf = shelf;
+  m_shelves->choose(button);
+  fillList();
+}
+
+// The list stays: nothing else was chosen.
+void DecoWindow::turnPage(int step) {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_page += step;
+  drawShelves();
+}
+
+// --- The list ---
+
+void DecoWindow::fillList() {
+  m_entries.clear();
+  for (DecoEntry& entry : shelves()[m_shelf].entries()) m_entries.push_back({std::move(entry), nullptr});
+  // Cells are made where the list will stand, not at its start.
+  m_list->setTracking(false);
+  m_list->reload();
+  m_list->setTracking(true);
+  const engine::Vec2 offset = place().tabs[tab()].offsets[m_shelf];
+  m_list->setOffset({std::max(offset.x, m_list->minOffset().x), 0});
+  listChanged();
+}
+
+void DecoWindow::refreshOpen() {
+  if (auto* window = openedPopup<DecoWindow>()) window->refresh();
+}
+
+void DecoWindow::refresh() {
+  keepPlace();
+  drawShelves();
+  fillList();
+}
+
+int DecoWindow::cellCount(engine::ListView*) {
+  return static_cast<int>(m_entries.size());
+}
+
+engine::ListCell* DecoWindow::cellAt(engine::ListView*, int index) {
+  auto& [make, cell] = m_entries[index];
+  if (!cell) cell = make();
+  return cell;
+}

@@ -1,0 +1,158 @@
+#include "deco/ShopItemCell.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "character/manager/ManagerInfo.h"
+#include "common/QtGraphics.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "cookbook/FoodInfo.h"
+#include "deco/DecoWindow.h"
+#include "deco/Furnishing.h"
+#include "rules/SeasonalRecipes.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "user/UserManager.h"
+
+namespace {
+
+const UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+Shop* shownFloor() {
+  return ownRestaurant()->shown();
+}
+
+// They have nothing to do in the restaurant yet.
+bool isOnlyShown(DecoKind kind) {
+  return kind == PET_HOUSE || kind == CLEANER || kind == TOGO_TABLE;
+}
+
+}  // namespace
+
+void placeFromShop(const ItemInfo& item) {
+  if (auto* window = openedPopup<DecoWindow>()) window->closeClicked();
+  Furnishing::place(item, std::max(item.getMaxGrade(), 0));
+}
+
+// --- What the card says ---
+
+bool ShopItemCell::isSoldOut() const {
+  return item().checkSoldOut(shownFloor());
+}
+
+void ShopItemCell::drawFacts() {
+  const bool isOwned = isSoldOut();
+  const bool isKitchen = item().kind.group == 0;
+  m_recipe = missingRecipe();
+  if (m_recipe) m_recipe->drawSmallFood(65, 253, node("layerRecipe"));
+  drawTheme();
+  drawDiscount();
+  drawGrade();
+  drawCount();
+  const bool isLocked = drawLocks();
+  // Who works here can still be trained.
+  const bool canBeUsed = isKitchen && item().kind != FOOD_TABLE;
+  if (isLocked || m_recipe || isOnlyShown(item().kind) || (isOwned && !canBeUsed)) drawGrey();
+  if (isKitchen && isOwned) return;
+  drawReputation(item().getSp());
+  drawCost(item().getPrice(), item().values.exp);
+  node("layerSoldOut")->setVisible(isOwned);
+}
+
+void ShopItemCell::drawTheme() const {
+  if (item().values.theme < 1) return;
+  const DecoKind kind = item().kind;
+  const std::string icon = kind == FOOD_TABLE ? "01_02"
+                           : kind == FENCE    ? "03_01"
+                                              : "02_0" + std::to_string(kind.category);
+  m_kelpmoor->qtGraphics->setSprite(sprite("sprTheme"), "ui/02DECO/DECO_icon" + icon + ".png");
+  node("sprTheme")->setVisible(true);
+}
+
+void ShopItemCell::drawDiscount() const {
+  const int percent = item().getDiscount();
+  node("layerDiscount")->setVisible(percent > 0);
+  if (percent > 0)
+    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 62, 302, "-" + std::to_string(percent) + "%",
+                                       node("layerDiscount"));
+}
+
+// One of them is told: the first that the player can do something about.
+bool ShopItemCell::drawLocks() const {
+  const ItemValues& needed = item().values;
+  const Shop* floor = shownFloor();
+  const int manager = floor->manager ? floor->manager->getUpgradeLevel() + 1 : 0;
+  if (player().level < needed.level) {
+    drawLock("layerLevelLock", needed.level);
+  } else if (player().socialLevel < needed.socialLevel) {
+    drawLock("layerSocialLock", needed.socialLevel);
+  } else if (floor->number() == 1 && manager < needed.mgrLevel) {
+    drawLock("layerMgrLock", needed.mgrLevel);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void ShopItemCell::drawLock(const char* layer, int number) const {
+  node(layer)->setVisible(true);
+  drawNumber(layer, 68, 312, number, engine::Align::Left);
+}
+
+// A decoration that comes with a mastered seasonal recipe is sold once the player has mastered that.
+FoodInfo* ShopItemCell::missingRecipe() const {
+  if (item().values.event != 1) return nullptr;
+  const auto recipe = rules::recipeFor(item().kind.category, item().itemId);
+  FoodInfo* food = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfo(
+      FIRST_SEASONAL_CATEGORY + recipe.set, recipe.place, 0);
+  return food && food->grade < MASTER_GRADE ? food : nullptr;
+}
+
+// --- A tap ---
+
+void ShopItemCell::tapped() {
+  const std::string& name = item().getName();
+  if (isOnlyShown(item().kind)) return;
+  if (m_recipe)
+    return tell(tr("{0}{을} 구매하려면\n{1} 레시피를\n마스터해야 합니다.",
+                   "You need to master\n{1} recipe\nto buy {0}.", name, m_recipe->getName()));
+  if (isSoldOut()) return tellSoldOut();
+  // What lies in the storage has been paid for.
+  const bool isStored = item().kind.group != 0 && item().checkStorage();
+  if (isStored || item().checkLevel()) get();
+}
+
+void ShopItemCell::get() {
+  placeFromShop(item());
+}
+
+void ShopItemCell::tellSoldOut() {
+  if (item().kind != FOOD_TABLE) return;
+  const UserManager& user = *m_kelpmoor->userManager;
+  const bool isCafe = shownFloor()->number() == 1;
+  const int open = isCafe ? user.getOpenRecipe(CAFE_RECIPES)
+                          : user.getOpenRecipe(KITCHEN_RECIPES) + user.getOpenRecipe(SEASONAL_RECIPES);
+  tell(
+      tr("요리 진열대를 더 이상 설치할 수 없습니다.\n\n요리 진열대는 오픈되어 있는 요리 숫자만큼 설치할 수 "
+         "있습니다. "
+         "현재 {}층에서 오픈된 요리는 {}개 입니다.",
+         "You can't have food tables anymore.\n\nYou can have food tables up to the number of open recipes. "
+         "You have "
+         "opened {1} recipes on the {2}.",
+         isCafe ? 2 : 1, open, isCafe ? "2nd floor" : "1st floor"));
+}
+
+// --- What events give ---
+
+void EventItemCell::drawFacts() {
+  DecoItemCell::drawFacts();
+  node("labelEvent")->setVisible(true);
+}
+
+void EventItemCell::tapped() {
+  if (item().checkStorage()) placeFromShop(item());
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "cookbook/FoodInfo.h"
+#include "deco/DecoItemCell.h"
+
+// The piece comes to the floor, to be put in its place; the shop closes.
+void placeFromShop(const ItemInfo& item);
+
+// A thing for sale: its price, and what the player still lacks for it. A tap puts it on the floor, where it
+// is paid.
+class ShopItemCell : public DecoItemCell {
+ protected:
+  void drawFacts() override;
+  void tapped() override;
+
+  // The floor can't have another one.
+  bool isSoldOut() const;
+  // A tap on one that can be had, and on one that can't be had again.
+  virtual void get();
+  virtual void tellSoldOut();
+
+ private:
+  void drawTheme() const;
+  void drawDiscount() const;
+  // Answers whether something is missing.
+  bool drawLocks() const;
+  void drawLock(const char* layer, int number) const;
+  FoodInfo* missingRecipe() const;
+
+  engine::Ref<FoodInfo> m_recipe;  // to be mastered first
+};
+
+// Something that only events give. What the player has of it lies in the storage.
+class EventItemCell : public DecoItemCell {
+ protected:
+  void drawFacts() override;
+  void tapped() override;
+};

@@ -1,0 +1,48 @@
+#include "deco/Shopping.h"
+
+#include <algorithm>
+
+#include "deco/DecoShop.h"
+#include "deco/EventShop.h"
+
+namespace {
+
+constexpr struct {
+  rules::Good good;
+  DecoShop::Currency shelf;
+} CURRENCIES[] = {
+    {rules::VIRORU, DecoShop::VIRORU},          {rules::GOLD, DecoShop::GOLD},
+    {rules::LOTTERY_TICKET, DecoShop::TICKETS}, {rules::GIFT_CARD, DecoShop::GIFT_CARDS},
+    {rules::DIAMOND, DecoShop::DIAMONDS},
+};
+
+const auto* find(rules::Good good) {
+  const auto* found = std::ranges::find_if(CURRENCIES, [good](const auto& row) { return row.good == good; });
+  return found == std::end(CURRENCIES) ? nullptr : found;
+}
+
+}  // namespace
+
+void decoShopClicked() {
+  openPopup<DecoShop>();
+}
+
+void eventShopClicked() {
+  openPopup<EventShop>();
+}
+
+void showRoomForFriends() {
+  openPopup<DecoShop>(DecoShop::SURROUNDINGS, DecoShop::ROOM_FOR_FRIENDS);
+}
+
+bool isForSale(rules::Good good) {
+  return find(good);
+}
+
+void showForSale(rules::Good good) {
+  if (auto* shop = openedPopup<DecoShop>()) {
+    shop->open(DecoShop::CURRENCIES, find(good)->shelf);
+  } else {
+    openPopup<DecoShop>(find(good)->shelf);
+  }
+}

@@ -1,0 +1,145 @@
+#include "deco/StaffCell.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "character/manager/ManagerInfo.h"
+#include "character/server/ServerInfo.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "deco/CashierDeco.h"
+#include "deco/DecoWindow.h"
+#include "deco/NewItem.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/StatusBar.h"
+#include "user/Payment.h"
+#include "user/Rewards.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int SAVE_BEFORE_HIRING = 24;
+constexpr int TRAININGS = 7;
+constexpr int MANAGER_TRAININGS = 9;
+
+constexpr engine::Vec2 ALONE{140, 150};
+constexpr engine::Vec2 BEHIND_COUNTER{92, 200};
+
+Shop* shownFloor() {
+  return ownRestaurant()->shown();
+}
+
+ServerInfo* newServer(int id) {
+  auto* server = engine::make<ServerInfo>();
+  server->shop = ownFloor();
+  server->setId(id);
+  server->gender = id % 2;
+  return server;
+}
+
+// They are there at once, since the server is sent who works here then.
+class Hiring : public engine::Object {
+ public:
+  explicit Hiring(ItemInfo* hired) : m_entry(hired) {}
+
+  Request* send() {
+    MyShop& shop = *m_kelpmoor->myShop;
+    shop.serverList.emplace_back(newServer(m_entry->itemId));
+    shop.serverList.back()->InitPos();
+    shop.calculateSpecialPoint();
+    return m_kelpmoor->userManager->buyServer(m_entry->itemId, m_entry->getGold(), m_entry->values.exp);
+  }
+
+  void finish() {
+    m_kelpmoor->myShop->statusBar->drawMissionCnt();
+    constexpr int afterThePrice = 20;
+    give(m_kelpmoor->myShop, {{rules::EXP, m_entry->values.exp}}, {.delay = afterThePrice});
+    DecoWindow::refreshOpen();
+  }
+
+ private:
+  engine::Ref<ItemInfo> m_entry;
+};
+
+}  // namespace
+
+CharacterInfo* StaffCell::hired() const {
+  const Shop* floor = shownFloor();
+  const int id = item().itemId;
+  if (item().kind == OVEN) {
+    const OvenDeco* oven = ShopInfoManager::getOvenDeco(floor, id);
+    return oven ? oven->chef.get() : nullptr;
+  }
+  if (item().kind == CASHIER) {
+    const CashierDeco* counter = ShopInfoManager::getCashierDeco(floor, id);
+    return counter ? counter->cashier.get() : nullptr;
+  }
+  const auto& servers = ownFloor()->serverList;
+  return id < std::ssize(servers) ? servers[id].get() : nullptr;
+}
+
+void StaffCell::drawPicture() const {
+  if (const CharacterInfo* person = hired()) label("labelName")->setText(person->getName());
+  if (item().kind == SERVER)
+    return drawPerson(hired() ? *hired() : *newServer(item().itemId), ALONE, "stand2");
+  const engine::Ref<ItemInfo> place = newItem(shownFloor(), item().kind, item().itemId, 0);
+  const CharacterInfo* newcomer =
+      item().kind == OVEN ? static_cast<const CharacterInfo*>(static_cast<OvenDeco&>(*place).chef.get())
+                          : static_cast<CashierDeco&>(*place).cashier.get();
+  drawPerson(hired() ? *hired() : *newcomer, BEHIND_COUNTER, "stand");
+  ShopItemCell::drawPicture();
+}
+
+void StaffCell::drawFacts() {
+  ShopItemCell::drawFacts();
+  if (CharacterInfo* person = hired()) drawTraining(*person, TRAININGS);
+}
+
+// One after the other.
+void StaffCell::get() {
+  const int id = item().itemId;
+  if (item().kind == OVEN && id > std::ssize(shownFloor()->ovenList))
+    return tell(tr("요리사 고용은 순서대로 해야 합니다.", "Please hire a chef step by step."));
+  if (item().kind != SERVER) return ShopItemCell::get();
+
+  if (id > std::ssize(ownFloor()->serverList))
+    return tell(tr("웨이터 고용은 순서대로 해야 합니다.", "Please hire a server step by step."));
+  if (ownRestaurant()->mode())
+    return tell(tr(
+        "매장 인테리어중에는 웨이터를 고용할 수 없습니다.\n인테리어 모드를 종료하고 고용해주세요.",
+        "You cannot hire a server while decorating the restaurant.\nPlease quit the decoration mode and try "
+        "again."));
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  auto* hiring = engine::make<Hiring>(&item());
+  buy({.price = {item().getPrice()},
+       .question = tr("웨이터를 고용하는데\n{}골드가 사용됩니다.\n웨이터를 고용하시겠어요?",
+                      "It costs {} Gold.\nDo you want to hire the server?", item().getPrice().count),
+       .saveReason = SAVE_BEFORE_HIRING,
+       .request = [hiring = engine::Ref(hiring)] { return hiring->send(); }},
+      hiring, &Hiring::finish);
+}
+
+// --- Pets ---
+
+void PetCell::drawPicture() const {
+  ShopItemCell::drawPicture();
+  const PetHouse* house = ShopInfoManager::getPetHouse(ownFloor(), item().itemId);
+  PetInfo::drawPortrait(item().itemId, house ? house->pet->getUpgradeLevel() : 0, {200, 135},
+                        node("layerImage"));
+}
+
+// --- The manager ---
+
+bool ManagerCell::init() {
+  if (!read("ccb/decoShop/decoShopItem.ccbi")) return false;
+  ManagerInfo& manager = *ownFloor(1)->manager;
+  label("labelName")->setText(manager.getName());
+  drawPerson(manager, ALONE, "stand");
+  drawTraining(manager, MANAGER_TRAININGS);
+  return true;
+}

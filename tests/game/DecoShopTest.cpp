@@ -1,0 +1,191 @@
+#include "deco/DecoShop.h"
+
+#include "character/server/ServerInfo.h"
+#include "deco/ChairInfo.h"
+#include "deco/Shopping.h"
+#include "engine/input/ListView.h"
+#include "engine/node/Label.h"
+#include "rules/SeasonalRecipes.h"
+#include "tests/game/ServedFixture.h"
+#include "user/EventFoodInfo.h"
+#include "user/Payment.h"
+
+namespace {
+
+// A player in the decoration shop; the server has the last word on what they pay and have.
+class DecoShopTest : public ServedTest {
+ protected:
+  void begin(const std::map<std::string, std::string>& values) {
+    become(values);
+    login();
+    shop = openShop();
+  }
+  void press(const char* button) {
+    tap(button);
+    settle();
+  }
+  // The entry at that place of the list.
+  void pressEntry(int place) {
+    touch({140 + 280 * static_cast<float>(place), 250});
+    settle();
+  }
+  void settle() {
+    while (host.http().pending() > 0) {
+      host.http().waitForAnswer(std::chrono::seconds(1));
+      step();
+    }
+    step(60);
+  }
+  std::string told() {
+    const auto* text = find<engine::Label>("ttf");
+    return text ? text->text() : "";
+  }
+  bool isChosen(const char* button) {
+    const auto* found = find<engine::Button>(button);
+    return found && !found->isEnabled();
+  }
+  engine::ListView& list() { return dynamic_cast<engine::ListView&>(*find("layerList")->children().front()); }
+
+  MyShop* shop = nullptr;
+};
+
+TEST_F(DecoShopTest, ItOpensWhereThePlayerWas) {
+  begin({});
+  decoShopClicked();
+  press("btnTab2");
+  press("btnShelf2");
+  list().setOffset({-300, 0});
+  press("btnTab3");
+  press("btnTab2");
+  EXPECT_TRUE(isChosen("btnShelf2"));
+  EXPECT_EQ(list().offset().x, -300);
+  press("btnClose");
+  EXPECT_FALSE(find("btnTab2"));
+
+  decoShopClicked();
+  step();
+  EXPECT_TRUE(isChosen("btnTab2") && isChosen("btnShelf2"));
+  EXPECT_EQ(list().offset().x, -300);
+
+  // Twelve sets of recipes need two pages; turning them doesn't change the list.
+  press("btnTab6");
+  press("btnPageRight");
+  EXPECT_FALSE(isChosen("btnShelf1") || find("btnPageRight"));
+  press("btnShelf2");
+  press("btnTab1");
+  press("btnTab6");
+  EXPECT_TRUE(isChosen("btnShelf2") && find("btnPageLeft"));
+}
+
+TEST_F(DecoShopTest, WhatThePlayerIsShortOfIsSoldThere) {
+  begin({{"gold", "100"}, {"cash", "0"}, {"diamond", "1"}});
+  EXPECT_FALSE(canPay({{rules::GOLD, 5100}}));
+  EXPECT_EQ(told(), "You need 5,000 more Gold.\nDo you want to buy it?");
+  press("btnConfirm");
+  EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));
+  EXPECT_FALSE(find("btnTab1"));
+
+  pressEntry(0);
+  EXPECT_FALSE(find<engine::Button>("btnViroru")->isEnabled());
+  touch({655, 222});  // the counter behind it has the same name
+  settle();
+  EXPECT_EQ(std::tuple(player.gold, player.diamond), std::tuple(10'100, 0));
+  pressEntry(0);
+  EXPECT_EQ(told(), "You need 10 more viroru.\nDo you want to buy it?");
+  press("btnConfirm");
+  EXPECT_TRUE(isChosen("btnShelf1"));
+
+  login();
+  EXPECT_EQ(std::tuple(player.gold, player.diamond), std::tuple(10'100, 0));
+}
+
+TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
+  begin({{"gold", "10000"}, {"level", "5"}});
+  openPopup<DecoShop>(DecoShop::KITCHEN, 3);
+  pressEntry(2);
+  EXPECT_EQ(told(), "Please hire a server step by step.");
+  press("btnConfirm");
+  pressEntry(1);
+  EXPECT_EQ(told(), "It costs 5,000 Gold.\nDo you want to hire the server?");
+  press("btnConfirm");
+  EXPECT_EQ(shop->serverList.size(), 2U);
+  const int exp = player.exp;
+
+  login();
+  shop = openShop();
+  EXPECT_EQ(shop->serverList.size(), 2U);
+  EXPECT_EQ(std::tuple(player.gold, player.exp), std::tuple(5000, exp));
+}
+
+TEST_F(DecoShopTest, RoomForFriendsGrowsStepByStep) {
+  begin({{"gold", "20000"}, {"socialLevel", "3"}});
+  showRoomForFriends();
+  pressEntry(1);
+  EXPECT_EQ(told(), "Please buy '35 Friends' first.");
+  press("btnConfirm");
+  pressEntry(0);
+  press("btnConfirm");
+  EXPECT_EQ(std::tuple(player.maxFriend, player.gold), std::tuple(35, 15'000));
+  login();
+  EXPECT_EQ(std::tuple(player.maxFriend, player.gold), std::tuple(35, 15'000));
+}
+
+TEST_F(DecoShopTest, ARecipeOfThisMonthIsBoughtAndSwitchedOff) {
+  begin({{"gold", "1000000"}, {"cash", "100"}, {"level", "10"}});
+  openPopup<DecoShop>(DecoShop::RECIPES, 1);
+  pressEntry(0);
+  EXPECT_TRUE(told().starts_with("You can buy ")) << told();
+  press("btnConfirm");
+  press("btnShelf1");
+  pressEntry(1);
+  EXPECT_TRUE(told().starts_with("Your shop level must be at least 20")) << told();
+  press("btnConfirm");
+  pressEntry(0);
+  press("btnConfirm");
+  EXPECT_TRUE(told().starts_with("You have bought ")) << told();
+  press("btnConfirm");
+  EXPECT_TRUE(find("layerOn"));
+  pressEntry(0);
+  EXPECT_TRUE(find("layerOff"));
+
+  login();
+  ASSERT_EQ(player.eventFood.size(), 1U);
+  EXPECT_EQ(rules::SEASONAL_MONTHS[player.eventFood[0]->type], player.month);
+  EXPECT_EQ(std::tuple(player.eventFood[0]->recipeBuy[0], player.eventFood[0]->recipeOn[0]),
+            std::tuple(1, 0));
+}
+
+TEST_F(DecoShopTest, TheThemeOfTheWeekCostsLess) {
+  begin({{"gold", "100000"}, {"level", "30"}});
+  EXPECT_EQ(user.getDiscount(), 20);
+  const auto onSale = std::ranges::find(player.itemDiscount, 20) - player.itemDiscount.begin();
+  openPopup<DecoShop>(DecoShop::THEMES, static_cast<int>(16 - onSale));
+  pressEntry(0);
+  press("btnBuy");
+  press("btnCancel");
+  press("btnItemBuy");
+  press("btnConfirm");
+  const ItemInfo& chair = *shop->chairList.back();
+  EXPECT_EQ(chair.values.theme, onSale);
+  EXPECT_EQ(player.gold, 100'000 - chair.values.gold * 8 / 10);
+  const double gold = player.gold;
+  login();
+  EXPECT_EQ(player.gold, gold);
+}
+
+// Each decoration that a mastered recipe brings is there, and leads back to that recipe.
+TEST_F(DecoShopTest, RewardsForMasteryAreInTheCatalogue) {
+  begin({});
+  for (rules::SeasonalRecipe recipe; recipe.set < rules::SEASONAL_SETS; ++recipe.set) {
+    for (recipe.place = 0; recipe.place < rules::RECIPES_OF_SET; ++recipe.place) {
+      const rules::MasteryReward reward = rules::rewardFor(recipe);
+      if (reward.diamonds > 0) continue;
+      const ItemInfo* item = game->shopInfoManager->getItemInfoById({1, reward.category}, reward.item);
+      ASSERT_TRUE(item) << recipe.set << " " << recipe.place;
+      EXPECT_EQ(item->values.event, 1) << item->getName();
+      EXPECT_EQ(rules::recipeFor(reward.category, reward.item), recipe) << item->getName();
+    }
+  }
+}
+
+}  // namespace

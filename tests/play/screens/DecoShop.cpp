@@ -1,0 +1,45 @@
+#include "deco/DecoShop.h"
+
+#include "Kelpmoor.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "deco/EventShop.h"
+#include "deco/ItemHelp.h"
+#include "deco/SeasonalRecipeHelp.h"
+#include "shop/ShopInfoManager.h"
+#include "tests/play/screens/Screens.h"
+#include "user/UserManager.h"
+
+namespace {
+
+const ItemInfo* entry(DecoKind kind) {
+  return m_kelpmoor->shopInfoManager->getItemInfoById(kind, 0);
+}
+
+template <DecoShop::Tab tab, int shelf>
+void openAt() {
+  openPopup<DecoShop>(tab, shelf);
+}
+
+const Screens DECO_SHOP(Screens::RESTAURANT,
+                        {
+                            {"DecoShopKitchen", openAt<DecoShop::KITCHEN, 0>},
+                            {"DecoShopStaff", openAt<DecoShop::KITCHEN, 1>},
+                            {"DecoShopPets", openAt<DecoShop::KITCHEN, 4>},
+                            {"DecoShopWhales", openAt<DecoShop::KITCHEN, 5>},
+                            {"DecoShopRoom", openAt<DecoShop::ROOM, 2>},
+                            {"DecoShopExpansion", openAt<DecoShop::SURROUNDINGS, 0>},
+                            {"DecoShopFriends", openAt<DecoShop::SURROUNDINGS, DecoShop::ROOM_FOR_FRIENDS>},
+                            {"DecoShopGold", openAt<DecoShop::CURRENCIES, DecoShop::GOLD>},
+                            {"DecoShopThemes", openAt<DecoShop::THEMES, 0>},
+                            {"DecoShopRecipes", openAt<DecoShop::RECIPES, 0>},
+                            {"EventShop", [] { openPopup<EventShop>(); }},
+                            {"PetHelp", [] { openItemHelp(*entry(PET_HOUSE)); }},
+                            {"ItemHelp", [] { openItemHelp(*entry(CLEANER)); }},
+                            {"SeasonalRecipeHelp",
+                             [] {
+                               openPopup<SeasonalRecipeHelp>(
+                                   m_kelpmoor->userManager->cookBookInfoManager->getFoodInfo(12, 0, 0));
+                             }},
+                        });
+
+}  // namespace
