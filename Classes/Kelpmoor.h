@@ -79,6 +79,7 @@ class Title;
 class TutorialPointer;
 class UserManager;
 class VersionManager;
+class VideoAd;
 class VideoAdManager;
 
 // Heights in a scene, so that what matters more lies above.
@@ -192,8 +193,9 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   // Rewarded videos: the next one is loaded ahead (KelpmoorVideo.cpp).
   void loadVideoAd(float = 0);
   bool isVideoAdLoaded() const { return m_bAdLoaded; }
-  // Each plays once; the next one is loaded when it has been closed.
-  void showVideoAd();
+  // Each plays once; the next one is loaded when it has been closed. Without a `video` that hears of it the
+  // root claims the reward.
+  void showVideoAd(VideoAd* video = nullptr);
   bool isAdShowing() const { return m_bAdShowing; }
   void onInitializationComplete(const std::string& status) override;
   void onAdLoaded() override;
@@ -278,6 +280,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void refreshVideoAd();
 
   engine::Ref<MobileAd> m_mobileAd;
+  engine::Ref<VideoAd> m_video;  // played last
   bool m_bAdLoading = false;
   bool m_bAdLoaded = false;
   bool m_bAdShowing = false;

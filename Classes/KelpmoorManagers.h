@@ -55,4 +55,5 @@
 #include "tutorial/TutorialPointer.h"
 #include "user/Profile.h"
 #include "user/UserManager.h"
+#include "videoAd/VideoAd.h"
 #include "videoAd/VideoAdManager.h"

@@ -1,6 +1,5 @@
 #include "Kelpmoor.h"
 #include "bridge/MobileAd.h"
-#include "common/Popup.h"
 #include "common/QtUtil.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
@@ -12,7 +11,7 @@
 #include "shop/StatusBar.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
-#include "videoAd/IVideoAdViewer.h"
+#include "videoAd/VideoAd.h"
 #include "videoAd/VideoAdManager.h"
 
 using engine::host;
@@ -25,13 +24,6 @@ constexpr int MOST_RETRIES = 3;
 // By VideoAdType.
 constexpr rules::Good GOODS_OF_VIDEOS[] = {rules::VIRORU,     rules::TRUCK_PART, rules::BOAT_PART,
                                            rules::DRONE_PART, rules::STORE_PART, rules::PANTRY_PART};
-
-IVideoAdViewer* viewer() {
-  for (const auto& popup : openPopups()) {
-    if (auto* found = dynamic_cast<IVideoAdViewer*>(popup.get())) return found;
-  }
-  return nullptr;
-}
 
 }  // namespace
 
@@ -47,7 +39,8 @@ void Kelpmoor::loadVideoAd(float) {
   m_mobileAd->loadRewardedAd(host().device("adUnit"));
 }
 
-void Kelpmoor::showVideoAd() {
+void Kelpmoor::showVideoAd(VideoAd* video) {
+  m_video = video;
   m_bAdLoaded = false;
   m_mobileAd->show();
 }
@@ -96,14 +89,13 @@ void Kelpmoor::onAdDismissedFullScreenContent() {
   m_bAdShowing = false;
   m_bAdDismissed = true;
   qtUtil->resumeSound();
-  if (IVideoAdViewer* showed = viewer()) showed->onAdDismissed();
+  if (m_video) m_video->closed();
   loadVideoAd();
 }
 
 void Kelpmoor::onUserEarnedReward(const std::string& /*type*/, int /*amount*/) {
-  // The screen that showed the ad claims its reward, if it is still open.
-  if (IVideoAdViewer* showed = viewer()) {
-    showed->onUserEarnedReward();
+  if (m_video) {
+    m_video->earned();
   } else if (videoAdManager) {
     askServer(videoAdManager->videoAdReward(), this, &Kelpmoor::onVideoAdRewardCompleted, Wait::UNNOTICED);
   }

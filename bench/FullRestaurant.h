@@ -1,6 +1,9 @@
 #pragma once
 
+#include <unistd.h>
+
 #include <filesystem>
+#include <fstream>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,6 +29,12 @@
 
 inline constexpr int FRAMES_PER_HOUR = 3600 * 20;
 inline constexpr int NEVER = 2'000'000'000;
+
+inline double memoryInMegabytes() {
+  long pages = 0;
+  std::ifstream("/proc/self/statm") >> pages >> pages;
+  return static_cast<double>(pages * sysconf(_SC_PAGESIZE)) / 1e6;
+}
 
 // Door, ovens with their chefs behind them, food tables, tables with chairs, counters.
 inline constexpr std::string_view PLAN[] = {

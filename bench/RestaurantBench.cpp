@@ -1,17 +1,8 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
-
-#include <fstream>
 
 #include "bench/FullRestaurant.h"
 
 namespace {
-
-double memoryInMegabytes() {
-  long pages = 0;
-  std::ifstream("/proc/self/statm") >> pages >> pages;
-  return static_cast<double>(pages * sysconf(_SC_PAGESIZE)) / 1e6;
-}
 
 // What a day shows that an hour doesn't: the memory that it leaves behind.
 void restaurantHour(benchmark::State& state) {

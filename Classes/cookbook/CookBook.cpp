@@ -80,8 +80,8 @@ void CookBook::closeClicked() {
 }
 
 void CookBook::process() {
-  // A cooking has been counted, perhaps with a new star.
-  if (countCookings() == m_cookings || m_kelpmoor->isSpinnerEnabled()) return;
+  // A cooking has been counted, perhaps with a new star, or the chef has learned a recipe.
+  if (progress() == m_progress || m_kelpmoor->isSpinnerEnabled()) return;
   keepPlace();
   fillList();
   drawFoodInfo();
@@ -124,13 +124,13 @@ void CookBook::fillList() {
   if (const CookBookInfo* book = books.getCookBookInfo(m_oven->itemId, m_oven->floor)) {
     for (const auto& food : book->recipes) m_recipes.push_back({food, nullptr});
   }
-  m_cookings = countCookings();
+  m_progress = progress();
 
   reloadList(m_oven->cookBookPlace.offset);
 }
 
-int CookBook::countCookings() const {
-  int count = 0;
+int CookBook::progress() const {
+  int count = m_oven->chef->upgradeLevel;
   for (const Recipe& recipe : m_recipes) count += recipe.food->cookingCnt;
   return count;
 }

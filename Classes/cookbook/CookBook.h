@@ -38,7 +38,8 @@ class CookBook : public QtScroll, public ICookBook {
   bool readBook();
   void keepPlace() const;
   void fillList();
-  int countCookings() const;
+  // Grows with each cooking and with the chef's level.
+  int progress() const;
   FoodInfo* getDefaultFood() const;
   // The chosen recipe; also after it has changed.
   void drawFoodInfo();
@@ -62,6 +63,6 @@ class CookBook : public QtScroll, public ICookBook {
     engine::Ref<CookBookItemInfo> cell;  // made when it comes into sight
   };
   std::vector<Recipe> m_recipes;  // the seasonal ones first
-  int m_cookings = 0;             // of all of them, when the list was filled
+  int m_progress = 0;             // when the list was filled
   engine::Weak<CookBookItemInfo> m_selectedCell;
 };

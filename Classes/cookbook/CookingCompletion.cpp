@@ -8,7 +8,6 @@
 #include "deco/OvenDeco.h"
 #include "deco/SeasonalRecipeHelp.h"
 #include "effect/LegendRecipeOpen.h"
-#include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -40,10 +39,10 @@ void CookingCompletion::onCookingCompleteCompleted() {
     pay({{rules::POTION, m_potion}});
   } else {
     ++m_kelpmoor->userManager->userInfo->videoAdCookingFinishCnt;
-    NumberInfo::show(ownFloor(), rules::VIDEO, -1);
   }
   finish();
   onCookingCheckCompleteCompleted();
+  m_done();
 }
 
 void CookingCompletion::finish() const {

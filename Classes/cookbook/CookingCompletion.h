@@ -2,6 +2,7 @@
 
 #include "cookbook/CookingInfo.h"
 #include "cookbook/FoodInfo.h"
+#include "engine/base/Callback.h"
 
 class OvenDeco;
 class Shop;
@@ -10,9 +11,11 @@ class Shop;
 // when the server has agreed. It holds the cooking that long: the player may throw the dish away before.
 class CookingCompletion : public engine::Object {
  public:
-  CookingCompletion(FoodInfo* recipe, CookingInfo* cooking) : m_recipe(recipe), m_cooking(cooking) {}
+  // `done` follows when the dish is ready.
+  CookingCompletion(FoodInfo* recipe, CookingInfo* cooking, engine::Callback<> done = {})
+      : m_recipe(recipe), m_cooking(cooking), m_done(done) {}
 
-  void send(const std::string& chefName, int cash, int potion, std::int64_t videoAdRewardId);
+  void send(const std::string& chefName, int cash, int potion, std::int64_t videoAdRewardId = 0);
 
  private:
   void onCookingCompleteCompleted();
@@ -24,6 +27,7 @@ class CookingCompletion : public engine::Object {
 
   engine::Ref<FoodInfo> m_recipe;
   engine::Ref<CookingInfo> m_cooking;
+  engine::Callback<> m_done;
   // For finishing early; both 0 when a video paid.
   int m_cash = 0, m_potion = 0;
 };

@@ -9,6 +9,7 @@
 #include "common/Text.h"
 #include "cookbook/CookBook.h"
 #include "cookbook/CookingRemoval.h"
+#include "cookbook/CookingVideo.h"
 #include "cookbook/FoodMove.h"
 #include "deco/OvenDeco.h"
 #include "shop/Restaurant.h"
@@ -40,6 +41,7 @@ bool CookingInfoPopup::readFace() {
   const char* face = m_isReady ? "ccb/effect/smallInfoPopup.ccbi" : "ccb/effect/smallInfoPopup3.ccbi";
   if (!readBubble(face,
                   engine::Bindings()
+                      .selector("adClicked", this, &CookingInfoPopup::adClicked)
                       .selector("leftClicked", this, &CookingInfoPopup::leftClicked)
                       .selector("rightClicked", this, &CookingInfoPopup::rightClicked)
                       .selector("menuClicked", this, &CookingInfoPopup::menuClicked),
@@ -47,12 +49,8 @@ bool CookingInfoPopup::readFace() {
     return false;
   label("labelName")->setText(m_oven->getFoodInfo(0)->getName());
   if (!m_isReady) {
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-    const int left = player.videoAdCookingFinishCntPerDay - player.videoAdCookingFinishCnt;
-    m_kelpmoor->qtGraphics->drawNumber(
-        STYLE, engine::Align::Center, 0, 0,
-        std::to_string(left) + "/" + std::to_string(player.videoAdCookingFinishCntPerDay),
-        node("layerAdNumber"), 0.9F);
+    CookingVideo::drawCount(node("layerAdNumber"));
+    button("btnAd")->setEnabled(m_kelpmoor->userManager->userInfo->checkFreeCookingFinish());
   }
   // The menu hangs on the side away from the oven.
   for (const char* name : {"btnMenu", "labelMenu"})
@@ -87,7 +85,7 @@ void CookingInfoPopup::drawTimer() {
 
 // What it asks ends with it.
 void CookingInfoPopup::end() {
-  withdraw(m_alert);
+  withdraw(m_question);
   if (m_completePopup) m_completePopup->closeClicked();
   close();
 }
@@ -118,12 +116,16 @@ void CookingInfoPopup::rightClicked() {
                "Do you really want to throw away the food?\nYou cannot get a refund on a completed food.")
           : tr("요리를 취소하고\n{} 골드를 돌려받으시겠어요?",
                "Do you want to cancel the food\nand refund {} gold?", m_cooking->cost);
-  m_alert = askPlayer(question, this, &CookingInfoPopup::cookingDelete);
+  m_question = askPlayer(question, this, &CookingInfoPopup::cookingDelete).get();
 }
 
 void CookingInfoPopup::cookingDelete() {
   engine::make<CookingRemoval>(m_oven, m_cooking, m_isReady ? 0 : m_cooking->cost)->send();
   end();
+}
+
+void CookingInfoPopup::adClicked() {
+  m_question = CookingVideo::offer(m_oven, m_cooking);
 }
 
 void CookingInfoPopup::menuClicked() {

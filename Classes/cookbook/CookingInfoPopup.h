@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/AlertAnswer.h"
 #include "cookbook/CookingCompletePopup.h"
 #include "shop/BubblePopup.h"
 
@@ -25,6 +24,7 @@ class CookingInfoPopup : public BubblePopup, public ICookingComplete {
 
   void leftClicked();
   void rightClicked();
+  void adClicked();
   void menuClicked();
   void cookingDelete();
 
@@ -32,7 +32,7 @@ class CookingInfoPopup : public BubblePopup, public ICookingComplete {
   engine::Ref<CookingInfo> m_cooking;
   bool m_isReady = false;  // when it opened
   int m_secondsLeft = -1;  // as drawn
-  // The question whether to throw it away, and the one how to finish it.
-  engine::Weak<AlertAnswer> m_alert;
+  // The question whether to throw it away or to watch a video, and the one how to pay for finishing it.
+  engine::Weak<engine::Object> m_question;
   engine::Weak<CookingCompletePopup> m_completePopup;
 };

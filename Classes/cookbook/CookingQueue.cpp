@@ -6,6 +6,7 @@
 #include "common/Text.h"
 #include "cookbook/CookingManager.h"
 #include "cookbook/CookingRemoval.h"
+#include "cookbook/CookingVideo.h"
 #include "deco/OvenDeco.h"
 #include "rules/Prices.h"
 #include "tutorial/TutorialManager.h"
@@ -47,6 +48,9 @@ bool CookingQueue::init(OvenDeco* oven) {
                             SLOT.height * static_cast<float>(1 - i / COLUMNS));
     addChild(m_slots[i]);
   }
+  if (!readBelow(this, "ccb/etc/balloon3.ccbi",
+                 engine::Bindings().selector("adClicked", this, &CookingQueue::adClicked)))
+    return false;
   startUpdate();
   return true;
 }
@@ -56,6 +60,7 @@ void CookingQueue::update(float) {
   if (m_question.cooking && (m_oven->getCookingInfo(m_question.number) != m_question.cooking ||
                              CookingSlot::stateOf(*m_oven, m_question.number) != m_question.state))
     endQuestion();
+  drawBalloon();
 }
 
 // --- A dish ---
@@ -76,9 +81,10 @@ void CookingQueue::askAbout(int number) {
   CookingInfo* cooking = m_oven->getCookingInfo(number);
   const CookingSlot::State state = CookingSlot::stateOf(*m_oven, number);
   m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : cooking->cost};
-  m_alert = askPlayer(question(state, recipe->getName(), m_question.refund), this,
-                      &CookingQueue::confirmClicked, &CookingQueue::cancelClicked,
-                      state == CookingSlot::RUNNING ? POPUP_FINISH_NOW : POPUP_YES_NO);
+  m_alert =
+      askPlayer(question(state, recipe->getName(), m_question.refund), this, &CookingQueue::confirmClicked,
+                &CookingQueue::cancelClicked, state == CookingSlot::RUNNING ? POPUP_FINISH_NOW : POPUP_YES_NO)
+          .get();
 }
 
 void CookingQueue::confirmClicked() {
@@ -113,6 +119,33 @@ void CookingQueue::endQuestion() {
   m_question = {};
   withdraw(m_alert);
   if (m_completePopup) m_completePopup->closeClicked();
+}
+
+// --- Finishing it with a video ---
+
+int CookingQueue::runningSlot() const {
+  for (int number = 0; number < CookingSlot::COUNT; ++number)
+    if (CookingSlot::stateOf(*m_oven, number) == CookingSlot::RUNNING) return number;
+  return -1;
+}
+
+void CookingQueue::drawBalloon() {
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  const int number = player.checkFreeCookingFinish() ? runningSlot() : -1;
+  const std::pair balloon{number, player.videoAdCookingFinishCnt};
+  if (std::exchange(m_balloon, balloon) == balloon) return;
+  root()->setVisible(number >= 0);
+  if (number < 0) return;
+  constexpr engine::Vec2 overDish{78, 132};
+  root()->setPosition(m_slots[number]->position() + overDish);
+  CookingVideo::drawCount(node("layerAdNumber"));
+}
+
+void CookingQueue::adClicked() {
+  const int number = runningSlot();
+  if (number < 0) return;
+  m_question = {number, m_oven->getCookingInfo(number), CookingSlot::RUNNING, 0};
+  m_alert = CookingVideo::offer(m_oven, m_question.cooking);
 }
 
 // --- Another slot ---

@@ -1,17 +1,18 @@
 #pragma once
 
 #include <array>
+#include <utility>
 
-#include "common/AlertAnswer.h"
+#include "common/LayoutNodes.h"
 #include "cookbook/CookingCompletePopup.h"
 #include "cookbook/CookingSlot.h"
 
 // An oven's four places in its cook book. The player calls cookings off, finishes them at once, throws dishes
-// away and opens the last two places.
+// away and opens the last two places. A balloon over the running dish offers a video that finishes it.
 //
 // Nothing is paid and nothing changes before the server agrees. Then it is what the question said, however
 // long the player thought.
-class CookingQueue : public engine::Layer, public ICookingComplete {
+class CookingQueue : public engine::Layer, public ICookingComplete, private LayoutNodes {
  public:
   bool init(OvenDeco* oven);
   void update(float seconds) override;
@@ -28,11 +29,19 @@ class CookingQueue : public engine::Layer, public ICookingComplete {
   void throwAway();
   void endQuestion();
 
+  // The dish that cooks; -1 when none does.
+  int runningSlot() const;
+  void drawBalloon();
+  void adClicked();
+
   void offerSlot(int number);
   void onCookingSlotUpgradeCompleted();
 
   engine::Ref<OvenDeco> m_oven;
   std::array<engine::Weak<CookingSlot>, CookingSlot::COUNT> m_slots;
+
+  // Where the balloon stands, and how many videos had been watched when it was drawn.
+  std::pair<int, int> m_balloon{-1, 0};
 
   // What the player was asked about a dish.
   struct {
@@ -41,6 +50,6 @@ class CookingQueue : public engine::Layer, public ICookingComplete {
     CookingSlot::State state = CookingSlot::WAITING;
     int refund = 0;
   } m_question;
-  engine::Weak<AlertAnswer> m_alert;
+  engine::Weak<engine::Object> m_alert;
   engine::Weak<CookingCompletePopup> m_completePopup;
 };

@@ -199,7 +199,6 @@ int FoodInfo::fetchFood2(int n) const {
 
 // --- A cooking is done ---
 
-void FoodInfo::addCookingCnt(CookingInfo* cooking, const std::string& chefName, int cash, int potion,
-                             std::int64_t videoAdRewardId) {
-  engine::make<CookingCompletion>(this, cooking)->send(chefName, cash, potion, videoAdRewardId);
+void FoodInfo::addCookingCnt(CookingInfo* cooking, const std::string& chefName, int cash, int potion) {
+  engine::make<CookingCompletion>(this, cooking)->send(chefName, cash, potion);
 }

@@ -103,10 +103,9 @@ class FoodInfo : public engine::Object, public DishValues {
   int fetchFood2(int n) const;
 
   // --- A cooking of this recipe is done ---
-  // Reports it, and counts it once the server agrees. Finishing early is paid with viroru, a magic potion or
-  // a rewarded video; at the end of its time none of them is given.
-  void addCookingCnt(CookingInfo* cooking, const std::string& chefName, int cash = 0, int potion = 0,
-                     std::int64_t videoAdRewardId = 0);
+  // Reports it, and counts it once the server agrees. Finishing early is paid with viroru or a magic potion
+  // (or with a video, see CookingVideo); at the end of its time none of them is given.
+  void addCookingCnt(CookingInfo* cooking, const std::string& chefName, int cash = 0, int potion = 0);
 
   // --- Drawing (FoodInfoDrawing.cpp). The plate's lower edge stands at the point. ---
   void drawSmallFood(int x, int y, engine::Node* layer, bool withSideDishes = false, int eaten = 0) const;

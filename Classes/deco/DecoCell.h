@@ -21,6 +21,8 @@ class DecoCell : public engine::ListCell, protected LayoutNodes {
   bool read(std::string_view layout);
   virtual void tapped() {}
   virtual void infoTapped() {}
+  // For the handler of any other button on it, which wants all events.
+  bool isTap(engine::Object* sender, engine::ButtonEvent event);
 
   // It can't be had now.
   void drawGrey() const;
@@ -38,7 +40,6 @@ class DecoCell : public engine::ListCell, protected LayoutNodes {
  private:
   void btnBackClicked(engine::Object* sender, engine::ButtonEvent event);
   void infoClicked(engine::Object* sender, engine::ButtonEvent event);
-  bool isTap(engine::Object* sender, engine::ButtonEvent event);
 
   bool m_isTap = false;
   engine::Weak<CharacterInfo> m_trained;  // at this moment

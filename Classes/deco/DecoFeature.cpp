@@ -1,6 +1,13 @@
+#include <utility>
+
+#include "Kelpmoor.h"
 #include "deco/DecoStorage.h"
+#include "deco/Interior.h"
 #include "deco/Shopping.h"
 #include "shop/Feature.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/StatusBar.h"
+#include "shop/StorageManager.h"
 
 namespace {
 
@@ -14,6 +21,18 @@ constexpr MenuButton counter(const char* selector) {
 constexpr int HIRE_CHEF = 6;
 constexpr int BUY_DECORATION = 7;
 
+// What came with an update lies in the shop, what the player was given in the storage.
+void drawNewMarks() {
+  const StatusBar* bar = statusBar();
+  if (!bar) return;
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  const bool inShop = catalogue.checkNew() || catalogue.checkNewTheme();
+  const bool inStorage = m_kelpmoor->storageManager->checkNew();
+  for (const auto& [mark, isNew] : {std::pair("sprNewShop", inShop), std::pair("sprNewStorage", inStorage),
+                                    std::pair("sprNewMainMenu", inShop || inStorage)})
+    if (engine::Node* node = bar->find(mark)) node->setVisible(isNew);
+}
+
 }  // namespace
 
 const Feature& decoFeature() {
@@ -26,6 +45,8 @@ const Feature& decoFeature() {
        .pressed = eventShopClicked,
        .firstStep = HIRE_CHEF,
        .lastStep = BUY_DECORATION},
+      {.selector = "storageClicked", .pressed = storageClicked},
+      {.selector = "interiorClicked", .pressed = [] { openPopup<Interior>(); }},
       {.selector = "relocateClicked", .pressed = [] { openPopup<DecoStorage>(); }, .inGradeTest = false},
       counter<rules::GOLD>("goldClicked"),
       counter<rules::VIRORU>("cashClicked"),
@@ -33,6 +54,6 @@ const Feature& decoFeature() {
       counter<rules::LOTTERY_TICKET>("gachaShopClicked"),
       counter<rules::GIFT_CARD>("giftCardClicked"),
   };
-  static constexpr Feature feature{.buttons = buttons};
+  static constexpr Feature feature{.buttons = buttons, .drawBadge = drawNewMarks};
   return feature;
 }

@@ -97,7 +97,10 @@ void DecoItemCell::drawReputation(int points) const {
 }
 
 void DecoItemCell::drawCount() const {
-  const int stored = m_kelpmoor->storageManager->getCnt(m_item->kind, m_item->itemId);
-  node("layerStorage")->setVisible(stored > 0);
-  if (stored > 0) drawNumber("layerStorage", 238, 50, stored, engine::Align::Center);
+  drawCount(m_kelpmoor->storageManager->getCnt(m_item->kind, m_item->itemId));
+}
+
+void DecoItemCell::drawCount(int count) const {
+  node("layerStorage")->setVisible(count > 0);
+  if (count > 0) drawNumber("layerStorage", 238, 50, count, engine::Align::Center);
 }

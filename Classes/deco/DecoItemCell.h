@@ -15,7 +15,8 @@ class DecoItemCell : public DecoCell {
   virtual void drawFacts();
   virtual void drawPicture() const;
   void drawGrade() const;
-  void drawCount() const;
+  void drawCount() const;  // of all grades in the storage
+  void drawCount(int count) const;
   void drawReputation(int points) const;
 
   void infoTapped() override;

@@ -4,6 +4,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/ShopShelves.h"
+#include "deco/Shopping.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
@@ -30,7 +31,9 @@ const auto* task() {
 }  // namespace
 
 bool DecoShop::init() {
-  return openAt(&Shop::shopPlace, shopTabs());
+  if (!openAt(&Shop::shopPlace, shopTabs())) return false;
+  if (!task()) showWay("hud/storage.png", storageClicked);
+  return true;
 }
 
 bool DecoShop::init(Tab tab, int shelf) {
@@ -42,6 +45,7 @@ bool DecoShop::init(Tab tab, int shelf) {
 bool DecoShop::init(Currency currency) {
   if (!init(CURRENCIES, currency)) return false;
   for (int tab = 0; tab < TABS; ++tab) tabButton(tab)->setVisible(tab == CURRENCIES);
+  button("btnMove")->setVisible(false);
   return true;
 }
 

@@ -27,6 +27,7 @@ std::vector<engine::Button*> numbered(const std::function<engine::Button*(int)>&
 bool DecoWindow::openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs) {
   if (!read("ccb/decoShop/decoShop.ccbi",
             scrollBindings()
+                .selector("moveClicked", this, &DecoWindow::moveClicked)
                 .selector("pageLeftClicked", this, &DecoWindow::pageLeftClicked)
                 .selector("pageRightClicked", this, &DecoWindow::pageRightClicked)))
     return false;
@@ -42,8 +43,7 @@ bool DecoWindow::openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs) {
   m_list->setDelegate(this);
   m_list->setTouchPriority(-1);
   node("layerList")->addChild(m_list);
-  m_content = std::move(tabs);
-  drawTabs();
+  setTabs(std::move(tabs));
   open(this->place().tab);
   // Nobody sees the map behind the window.
   ownFloor()->shopLayer()->setVisible(false);
@@ -60,6 +60,17 @@ void DecoWindow::closeClicked() {
   keepPlace();
   ownFloor()->shopLayer()->setVisible(true);
   close();
+}
+
+void DecoWindow::showWay(std::string_view picture, void (*there)()) {
+  m_way = there;
+  button("btnMove")->setPicture(engine::Button::State::Normal, picture);
+  button("btnMove")->setVisible(true);
+}
+
+void DecoWindow::moveClicked() {
+  closeClicked();
+  m_way();
 }
 
 DecoPlace& DecoWindow::place() const {
@@ -79,6 +90,11 @@ engine::Button* DecoWindow::tabButton(int tab) const {
   return button("btnTab" + std::to_string(tab + 1));
 }
 
+void DecoWindow::setTabs(std::vector<DecoTab> tabs) {
+  m_content = std::move(tabs);
+  drawTabs();
+}
+
 void DecoWindow::drawTabs() const {
   for (int i = 0; i < TABS; ++i) {
     const bool isThere = i < std::ssize(m_content);
@@ -95,7 +111,11 @@ void DecoWindow::drawTabs() const {
 void DecoWindow::tabPressed(int tab) {
   if (!mayOpen(tab)) return;
   keepPlace();
-  open(tab);
+  if (m_content[tab].opensAtFirst) {
+    open(tab, 0);
+  } else {
+    open(tab);
+  }
 }
 
 void DecoWindow::open(int tab) {

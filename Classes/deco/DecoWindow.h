@@ -27,7 +27,8 @@ struct DecoTab {
   std::string caption;
   std::vector<DecoShelf> shelves;
   bool isNew = false;
-  std::string offer{};  // why to look there now: "+30%"
+  std::string offer{};        // why to look there now: "+30%"
+  bool opensAtFirst = false;  // and not where the player was there
 };
 
 // A window with things of the floor that is shown: tabs, on each a row of shelves, and a list of what lies on
@@ -57,6 +58,10 @@ class DecoWindow : public QtScroll {
  protected:
   // For `init`. The window keeps the player's place there.
   bool openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs);
+  // What the tabs say has changed.
+  void setTabs(std::vector<DecoTab> tabs);
+  // A button that leads to another window.
+  void showWay(std::string_view picture, void (*there)());
 
   int tab() const { return m_tabs->chosen(); }
   int shelf() const { return m_shelf; }
@@ -74,6 +79,7 @@ class DecoWindow : public QtScroll {
   void keepPlace() const;
   void tabPressed(int tab);
   void shelfPressed(int button);
+  void moveClicked();
   void pageLeftClicked() { turnPage(-1); }
   void pageRightClicked() { turnPage(1); }
   void turnPage(int step);
@@ -91,6 +97,7 @@ class DecoWindow : public QtScroll {
   engine::Ref<Tabs> m_tabs, m_shelves;
   int m_shelf = 0;
   int m_page = 0;
+  void (*m_way)() = nullptr;
 
   struct Entry {
     DecoEntry make;

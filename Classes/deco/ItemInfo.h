@@ -173,8 +173,10 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   int getDiscount() const;  // percent
   rules::Amount getPrice() const;
   bool isNew() const;  // came with the latest content update
+  // In gold, whatever it costs; half of that when it is sold.
+  int getWorth(int atGrade) const;
   int getGoldSell() const { return getGoldSell(grade); }
-  int getGoldSell(int atGrade) const;
+  int getGoldSell(int atGrade) const { return getWorth(atGrade) / 2; }
   std::string getSellQuestion() const;
   std::string getStorageQuestion() const;
   // Off the floor. Coverings only go when another one takes their place.

@@ -122,12 +122,11 @@ bool ItemInfo::isNew() const {
   return latest != 0 && values.version == latest;
 }
 
-// Half of what it cost.
-int ItemInfo::getGoldSell(int atGrade) const {
+int ItemInfo::getWorth(int atGrade) const {
   const UserManager& user = *m_kelpmoor->userManager;
-  if (const int gold = getGold(atGrade); gold > 0) return gold / 2;
-  if (values.cash > 0) return user.getCashGoldRatio() * values.cash / 2;
-  return values.diamond > 0 ? user.getDiamondGoldRatio() * values.diamond / 2 : 0;
+  if (const int gold = getGold(atGrade); gold > 0) return gold;
+  if (values.cash > 0) return user.getCashGoldRatio() * values.cash;
+  return values.diamond > 0 ? user.getDiamondGoldRatio() * values.diamond : 0;
 }
 
 // --- Sold or stored, after the player said yes ---

@@ -34,8 +34,12 @@ bool isOnlyShown(DecoKind kind) {
 }  // namespace
 
 void placeFromShop(const ItemInfo& item) {
+  placeFromWindow(item, std::max(item.getMaxGrade(), 0));
+}
+
+void placeFromWindow(const ItemInfo& item, int grade) {
   if (auto* window = openedPopup<DecoWindow>()) window->closeClicked();
-  Furnishing::place(item, std::max(item.getMaxGrade(), 0));
+  Furnishing::place(item, grade);
 }
 
 // --- What the card says ---
@@ -131,7 +135,10 @@ void ShopItemCell::get() {
 }
 
 void ShopItemCell::tellSoldOut() {
-  if (item().kind != FOOD_TABLE) return;
+  if (item().kind == FOOD_TABLE) tellFoodTableLimit();
+}
+
+void tellFoodTableLimit() {
   const UserManager& user = *m_kelpmoor->userManager;
   const bool isCafe = shownFloor()->number() == 1;
   const int open = isCafe ? user.getOpenRecipe(CAFE_RECIPES)

@@ -5,6 +5,10 @@
 
 // The piece comes to the floor, to be put in its place; the shop closes.
 void placeFromShop(const ItemInfo& item);
+// The same from any of the windows.
+void placeFromWindow(const ItemInfo& item, int grade);
+// There can be as many food tables as open recipes.
+void tellFoodTableLimit();
 
 // A thing for sale: its price, and what the player still lacks for it. A tap puts it on the floor, where it
 // is paid.

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "Kelpmoor.h"
 #include "deco/DecoShop.h"
 #include "deco/EventShop.h"
+#include "deco/Storage.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -29,6 +32,11 @@ void decoShopClicked() {
 
 void eventShopClicked() {
   openPopup<EventShop>();
+}
+
+// A new player has nothing there yet.
+void storageClicked() {
+  if (!m_kelpmoor->tutorialManager->checkTutorial()) openPopup<Storage>();
 }
 
 void showRoomForFriends() {

@@ -100,6 +100,11 @@ void StaffCell::drawFacts() {
   if (CharacterInfo* person = hired()) drawTraining(*person, TRAININGS);
 }
 
+// Who works here is trained and dressed, as after a tap in the restaurant.
+void StaffCell::tellSoldOut() {
+  if (CharacterInfo* person = hired()) person->characterClicked();
+}
+
 // One after the other.
 void StaffCell::get() {
   const int id = item().itemId;

@@ -11,7 +11,7 @@ class StaffCell : public ShopItemCell {
   void drawFacts() override;
   void drawPicture() const override;
   void get() override;
-  void tellSoldOut() override {}
+  void tellSoldOut() override;
 
  private:
   // None before they are hired.

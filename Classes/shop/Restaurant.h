@@ -3,6 +3,7 @@
 #include <array>
 #include <utility>
 
+#include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
 #include "engine/skeleton/Skeleton.h"
 #include "shop/Mode.h"
@@ -55,6 +56,12 @@ class Restaurant : public engine::Object {
   bool isBusy() const { return m_mode || !isOwn; }
   // What the things on the map have to say, in balloons and with effects.
   void enableBalloons(bool on) const;
+
+  // The chapter of its album that was open last, and how far the player had leafed in each.
+  struct {
+    int tab = 0;
+    std::array<engine::Vec2, 3> offsets{};
+  } albumPlace;
 
   // --- What the player has changed ---
   // Since the last save, which then carries the layout or the decoration storage.

@@ -118,7 +118,7 @@ class Shop : public QtLayer {
   }
 
   // Where the player was last in the windows with things for it.
-  DecoPlace shopPlace, eventPlace;
+  DecoPlace shopPlace, eventPlace, storagePlace, interiorPlace;
 
   // --- Who is there ---
   std::vector<engine::Ref<GuestInfo>> guestList;

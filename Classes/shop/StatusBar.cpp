@@ -124,12 +124,6 @@ void StatusBar::draw() {
   setLabel();
   showOneOffer();
   drawCnt();
-
-  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  const bool isNew = catalogue.checkNew() || catalogue.checkNewTheme();
-  show(find("sprNewMainMenu"), isNew);
-  show(find("sprNewShop"), isNew);
-  show(find("sprNewStorage"), false);
 }
 
 // --- Currencies: the number hops when it changes ---

@@ -4,7 +4,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "deco/Shopping.h"
 #include "network/XmlWriter.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -175,18 +174,18 @@ bool StorageManager::storageInfoToObj(const std::string& text) {
 
 // --- What is new ---
 
-bool StorageManager::checkNew(bool whileOpen) const {
-  return checkNew(0, whileOpen) || checkNew(1, whileOpen);
+bool StorageManager::checkNew() const {
+  return checkNew(0) || checkNew(1);
 }
 
-bool StorageManager::checkNew(int group, bool whileOpen) const {
+bool StorageManager::checkNew(int group) const {
   for (int category = 0; category < DECO_CATEGORIES; ++category) {
-    if (checkNew2({group, category}, whileOpen)) return true;
+    if (checkNew2({group, category})) return true;
   }
   return false;
 }
 
-bool StorageManager::checkNew2(DecoKind kind, bool whileOpen) const {
-  if ((whileOpen && !openedPopup<Storage>()) || isOutOfReach(kind)) return false;
+bool StorageManager::checkNew2(DecoKind kind) const {
+  if (isOutOfReach(kind)) return false;
   return std::ranges::any_of(listOf(kind), &InteriorInfo::isNew, &engine::Ref<InteriorInfo>::get);
 }

@@ -32,10 +32,10 @@ class StorageManager : public engine::Object {
   // is false.
   bool storageInfoToObj(const std::string& text);
 
-  // What the player hasn't seen yet. With `whileOpen` only while the storage shows.
-  bool checkNew(bool whileOpen) const;
-  bool checkNew(int group, bool whileOpen) const;
-  bool checkNew2(DecoKind kind, bool whileOpen) const;
+  // What the player was given and hasn't seen yet.
+  bool checkNew() const;
+  bool checkNew(int group) const;
+  bool checkNew2(DecoKind kind) const;
 
  private:
   const InteriorList& listOf(DecoKind kind) const;

@@ -8,6 +8,7 @@
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
+#include "shop/StatusBar.h"
 #include "shop/StorageManager.h"
 #include "user/GoodInfo.h"
 #include "user/UserManager.h"
@@ -103,6 +104,7 @@ void give(Shop* shop, const std::vector<Reward>& rewards, const Giving& how) {
       if (const ItemInfo* item = decorationOf(reward)) {
         tell(tr("{} {}개를 창고에 저장했습니다.", "Saved {} x {} into the storage.",
                 withGrade(*item, reward.itemGrade), reward.count));
+        if (StatusBar* bar = statusBar()) bar->drawCnt();
       }
     } else if (reward.count > 0) {
       giver.give(reward, std::exchange(bonus, 0));

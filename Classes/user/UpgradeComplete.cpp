@@ -26,14 +26,15 @@ bool UpgradeComplete::read(std::string_view layout, Upgradable* thing, engine::B
                                          .selector("confirmClicked", this, &UpgradeComplete::closeClicked)))
     return false;
   m_thing = thing;
-  m_level = thing->upgradeLevel;
   drawState();
   return true;
 }
 
 void UpgradeComplete::process() {
-  if (!m_thing || m_thing->upgradeLevel != m_level || (m_isRunning && !m_thing->upgrading)) {
+  if (!m_thing) {
     closeClicked();
+  } else if (m_thing->upgradeLevel != m_level || (m_isRunning && !m_thing->upgrading)) {
+    workEnded();
   } else if (m_thing->upgrading && !m_isRunning) {
     drawState();
   } else if (m_isRunning && m_thing->getRemainingTime() != m_seconds) {
@@ -48,6 +49,7 @@ void UpgradeComplete::finish(const rules::Amount& price) {
 // --- Looks ---
 
 void UpgradeComplete::drawState() {
+  m_level = m_thing->upgradeLevel;
   // Also while the server is told that the time is up.
   m_isRunning = m_thing->upgradeEndTime > 0;
   const bool isHighest = !m_thing->getLevelInfo(m_level + 1);

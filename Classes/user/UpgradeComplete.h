@@ -15,7 +15,8 @@
 //     thing()->startUpgrade(tr("계단을 수리하는데\n{} 골드가 사용됩니다.", …), SAVE_FOR_STAIR);
 //   }
 //
-// The popup closes with the work: when it is paid for, when its time is up, and when the thing is gone.
+// The popup closes with the work: when it is paid for, when its time is up, and when the thing is gone. A
+// screen that also shows other things may stay (`workEnded`).
 class UpgradeComplete : public Popup {
  public:
   void process() override;
@@ -29,6 +30,10 @@ class UpgradeComplete : public Popup {
 
   // What else depends on whether the upgrade runs: when the popup opens, and when the upgrade starts.
   virtual void drawUpgrade() {}
+  // In each frame after the time is up, and once the next level is reached. Whoever stays draws the state
+  // again then, with the level after that.
+  virtual void workEnded() { closeClicked(); }
+  void drawState();
   // The player wants the next level.
   virtual void goldClicked() = 0;
 
@@ -37,12 +42,11 @@ class UpgradeComplete : public Popup {
   void bookClicked() { finish({rules::BOOK, 1}); }
   void finish(const rules::Amount& price);
 
-  void drawState();
   void drawOffer();
   void drawTime();
 
   engine::Listener<Upgradable> m_thing;
-  int m_level = 0;  // when the popup opened
+  int m_level = 0;  // as shown
   bool m_isRunning = false;
   int m_seconds = 0;  // as shown, with their price
   int m_price = 0;

@@ -10,7 +10,7 @@ enum VideoAdType {
   VIDEO_DRONE_ITEM = 3,
   VIDEO_FOOD_STORE_ITEM = 4,
   VIDEO_PANTRY_ITEM = 5,
-  VIDEO_COOKING = 6,  // a dish is done at once; its cook book sees to it
+  VIDEO_COOKING = 6,  // a dish is done at once; cookbook/CookingVideo sees to it
 };
 
 // Rewards for watched videos.
@@ -20,6 +20,11 @@ class VideoAdManager : public QtHttpClient {
   int itemId = 0;              // which part, from 1
   double videoAdRewardId = 0;  // the server's word for this reward
 
+  // Before a video plays: asks for the number under which its reward can be claimed.
+  Request* videoAdReady(VideoAdType wanted, int part);
   // Claims the reward.
   Request* videoAdReward();
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
 };

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "Classes/rules/Restaurant.h"
+#include "Classes/rules/Sales.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -111,6 +112,37 @@ void sellStored(Exchange& exchange) {
   exchange.player.earn("gold", sell(exchange));
 }
 
+// --- raising what stands there
+
+constexpr std::int64_t BEST_GRADE = 6;
+
+// A grade that brings no more reputation than the thing has by itself is skipped.
+std::int64_t nextGrade(const Exchange& exchange, Thing thing) {
+  std::int64_t& grade = thing.id[3];
+  const bool isFirst = grade == 0;
+  const int reputation = entryOf(exchange, thing).reputation;
+  do {
+    if (++grade > BEST_GRADE) refuseDamaged("grade");
+  } while (isFirst && entryOf(exchange, thing).reputation <= reputation);
+  return grade;
+}
+
+// Some pieces of one thing leave, and come back with their next grade.
+void raisePieces(Exchange& exchange) {
+  const Things came = exchange.things.came(Thing::DECORATION);
+  const Things gone = exchange.things.gone(Thing::DECORATION);
+  if (gone.size() != 1) refuseDamaged("decoInfo");
+  const auto& [before, count] = *gone.begin();
+  Thing raised = before;
+  raised.id[3] = nextGrade(exchange, before);
+  if (came != Things{{raised, count}}) refuseDamaged("decoInfo");
+  const int price = entryOf(exchange, raised).price.count - rules::goldFor(entryOf(exchange, before).price);
+  if (price <= 0) refuseDamaged("itemId");
+  exchange.player.pay("gold", price * count);
+  exchange.things.take(before, count);
+  exchange.things.give(raised, count);
+}
+
 // --- the floor
 
 std::int64_t boughtSides(const Player& player, int floor) {
@@ -178,6 +210,7 @@ constexpr Row ROWS[] = {
      "@decoInfo storageInfo foodInfo cafe.foodInfo=foodInfo2 tutorial", saveLayout},
     {1205, Proof::Signed, "expand a floor", "", "", "@decoInfo", expand},
     {1015, Proof::Counted, "sell stored decoration", "", "", "storageInfo", sellStored},
+    {14016, Proof::Counted, "raise decoration", "", "", "@decoInfo", raisePieces},
 };
 
 }  // namespace

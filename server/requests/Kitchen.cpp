@@ -18,6 +18,7 @@
 #include "server/requests/Season.h"
 #include "server/requests/SeasonalRecipes.h"
 #include "server/requests/Shown.h"
+#include "server/requests/Videos.h"
 
 namespace server {
 namespace {
@@ -105,15 +106,6 @@ void finishInTime(Exchange& exchange) {
   oven.finish(cooking);
 }
 
-// A video pays with the number that the server gave out for it, once.
-void payWithVideo(Player& player, std::int64_t reward) {
-  if (player.number("videoAdRewardId") != reward ||
-      player.number("videoAdCookingFinishCnt") >= player.number("videoAdCookingFinishCntPerDay"))
-    refuseDamaged("videoAdRewardId");
-  player.set("videoAdRewardId", 0);
-  player.earn("videoAdCookingFinishCnt", 1);
-}
-
 template <int Floor>
 void finishEarly(Exchange& exchange) {
   const Fields& fields = exchange.fields;
@@ -121,7 +113,7 @@ void finishEarly(Exchange& exchange) {
   const pugi::xml_node cooking = oven.requested();
   if (valueOf(cooking, "status") != Oven::COOKING) refuseUnfinished();
   if (const std::int64_t reward = fields.amount("videoAdRewardId"); reward > 0) {
-    payWithVideo(exchange.player, reward);
+    payWithVideo(exchange, reward);
   } else if (fields.amount("potion") > 0) {
     exchange.player.pay("potion", 1);
   } else {

@@ -9,6 +9,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
+#include "server/requests/Premises.h"
 #include "server/requests/Shop.h"
 
 namespace server {
@@ -88,6 +89,20 @@ std::string wardrobeOf(std::int64_t kind, int floor, std::int64_t person, bool i
   return folder + (kind == CASHIER ? "cashier" : kind == SERVER ? "server" : "manager") + gender + "info.xml";
 }
 
+// As upgrades number their training.
+std::int64_t trainingOf(std::int64_t kind, int floor) {
+  switch (kind) {
+    case CHEF:
+      return floor == 1 ? 21 : 0;
+    case CASHIER:
+      return floor == 1 ? 22 : 2;
+    case SERVER:
+      return 3;
+    default:
+      return 23;
+  }
+}
+
 void keepLooks(Exchange& exchange) {
   const std::int64_t kind = exchange.fields.amount("characterType");
   replaceState(exchange.player, textOf(kind, floorOf(exchange)), exchange.fields.text("characterInfo"));
@@ -106,6 +121,8 @@ void buyClothes(Exchange& exchange) {
                                      .child(PARTS[part].list)
                                      .find_child_by_attribute("id", std::to_string(piece).c_str());
     if (!entry) refuseDamaged("characterInfo");
+    if (Premises(player, floor).level(trainingOf(kind, floor), person) < entry.attribute("lv").as_llong())
+      throw Refusal{NOT_POSSIBLE, {"교육이 더 필요한 코스튬입니다.", "This costume takes more training."}};
     for (const char* currency : {"diamond", "cash", "gold"})
       player.pay(currency, entry.attribute(currency).as_llong());
     player.earn("exp", entry.attribute("exp").as_llong());

@@ -12,6 +12,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Words.h"
+#include "server/requests/Premises.h"
 #include "server/requests/Shown.h"
 
 namespace server {
@@ -156,7 +157,26 @@ class Climb {
   pugi::xml_node m_record;
 };
 
+// Only who works here can be trained. What else has levels stands where it is by itself.
+bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
+  const Premises floor(player, category >= FIRST_OF_CAFE ? 1 : 0);
+  switch (category) {
+    case 0:
+    case 21:
+      return floor.hasItem("ov", item);
+    case 2:
+    case 22:
+      return floor.hasItem("ca", item);
+    case 3:
+      return item < floor.servers();
+    default:
+      return true;
+  }
+}
+
 void startUpgrade(Exchange& exchange) {
+  if (!isThere(exchange.player, exchange.fields.amount("category"), exchange.fields.amount("itemId")))
+    refuseDamaged("itemId");
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }
 

@@ -2,7 +2,6 @@
 #include "deco/ChairInfo.h"
 #include "deco/FloorAcc.h"
 #include "deco/OuterWallAccInfo.h"
-#include "deco/Shopping.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/InteriorManager.h"
 #include "shop/StorageManager.h"
@@ -26,7 +25,7 @@ TEST_F(StorageTest, KeepsItemsByIdAndGrade) {
   EXPECT_EQ(
       storage.storageInfoToXml2(),
       "<di>\n\t<ch i='5' g='3' c='1' />\n\t<ch i='12' g='0' c='3' />\n\t<ch i='12' g='4' c='1' />\n</di>\n");
-  EXPECT_FALSE(storage.checkNew(false));
+  EXPECT_FALSE(storage.checkNew());
   EXPECT_EQ(storage.getStorageInfo(CHAIR, 1)->cnt, 3);
   EXPECT_FALSE(storage.getStorageInfo(CHAIR, 3));
   EXPECT_EQ(storage.getCnt(CHAIR, 12), 4);
@@ -83,16 +82,14 @@ TEST_F(StorageTest, ATextThatCantBeReadLosesNothing) {
 
 TEST_F(StorageTest, MarksWhatThePlayerHasntSeen) {
   storage.add(DOOR, 0, 0, 1, true);
-  EXPECT_FALSE(storage.checkNew(2, false));
+  EXPECT_FALSE(storage.checkNew(2));
   shop->setFloor(1);
-  EXPECT_TRUE(storage.checkNew(2, false));
-  EXPECT_FALSE(storage.checkNew(false));
+  EXPECT_TRUE(storage.checkNew(2));
+  EXPECT_FALSE(storage.checkNew());
   storage.add(WALL, 0, 0, 1, true);
-  EXPECT_TRUE(storage.checkNew(false));
-  EXPECT_FALSE(storage.checkNew2(WALL, true));
-  openPopup<Storage>();
-  EXPECT_TRUE(storage.checkNew2(WALL, true));
-  EXPECT_FALSE(storage.checkNew2(FLOOR, true));
+  EXPECT_TRUE(storage.checkNew());
+  EXPECT_TRUE(storage.checkNew2(WALL));
+  EXPECT_FALSE(storage.checkNew2(FLOOR));
 }
 
 // --- What is placed ---

@@ -7,6 +7,8 @@
 #include "app/Sight.h"
 #include "app/Text.h"
 #include "character/guest/GuestInfo.h"
+#include "character/server/ServerInfo.h"
+#include "deco/CashierDeco.h"
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
@@ -72,6 +74,9 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     for (const auto& table : shop.foodTableList) tiles.push_back(table->getTile());
     for (const auto& oven : shop.ovenList) tiles.push_back(oven->getTile());
     for (const auto& treasure : shop.treasureList) tiles.push_back(treasure->tile());
+    for (const auto& counter : shop.cashierList) tiles.push_back(counter->getTile());
+    for (const auto& waiter : shop.serverList) tiles.push_back({waiter->tileX, waiter->tileY});
+    for (const auto& oven : shop.ovenList) tiles.push_back(oven->getChefPos());
     if (shop.foodStorage) tiles.push_back(shop.foodStorage->getTile());
     if (shop.lotteryMachine) tiles.push_back(shop.lotteryMachine->getTile());
     return tiles.empty() ? anywhere() : placeOf(anyOf(tiles));

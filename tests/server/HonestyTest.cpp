@@ -39,9 +39,10 @@ struct Texts {
         twoThemes(
             changed(client, "storageInfo", "</di>", "<ch i='10' g='0' c='1'/><ch i='11' g='0' c='1'/></di>")),
         server(changed(client, "serverInfo", "</ci>", "<c i='1' x='1' b='0' h='0' f='0' a='0'/></ci>")),
-        clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")) {}
+        clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")),
+        gala(changed(client, "chefInfo", "b=\"0\"", "b=\"5\"")) {}
 
-  std::string dishes, chairs, twoThemes, server, clothes;
+  std::string dishes, chairs, twoThemes, server, clothes, gala;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
   std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
@@ -71,6 +72,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {6044, "it is ready already", at({})},
       {6043, "it is ready already", at({{"cash", "1"}})},
       {1200, "nothing cooks", at({{"potion", "1"}})},
+      {2103, "a video for a boat's part", {{"type", "2"}, {"itemId", "3"}}},
       {6017, "gold for what is ready", at({{"gold", "300"}})},
       {6016, "a hundred times as much as was cooked", at({{"exp", "9000"}, {"foodInfo", texts.dishes}})},
       {1098, "parts for nothing", at({{"exp", "9000"}, {"pantryItem", "1"}})},
@@ -135,6 +137,7 @@ std::vector<Lie> lies(const Texts& texts) {
        {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "4800"}, {"storageInfo", texts.twoThemes}}},
       {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
       {1015, "gold for nothing", {{"gold", "5000000"}}},
+      {14016, "an empty floor", {{"floor", "0"}, {"decoInfo", texts.emptyFloor}}},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4037, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4034, "gold for nothing", {{"gold", "5000000"}, {"cnt", "9"}, {"grade", "2"}}},
@@ -152,7 +155,11 @@ std::vector<Lie> lies(const Texts& texts) {
       {1060, "another one", {{"idx", "0"}, {"price", "0"}, {"exp", "900"}, {"serverInfo", texts.server}}},
       {1090, "somebody who isn't there", {{"floor", "0"}, {"characterType", "9"}, {"priceGold", "0"}}},
       {1094, "new clothes", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.clothes}}},
+      {1090, "not trained for it", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.gala}}},
       {14017, "nothing that has levels", {{"category", "99"}, {"itemId", "0"}}},
+      {14017, "a chef who isn't there", {{"category", "0"}, {"itemId", "4"}}},
+      {14017, "a cashier who isn't there", {{"category", "2"}, {"itemId", "1"}}},
+      {14017, "a waiter who isn't there", {{"category", "3"}, {"itemId", "1"}}},
       {4042, "nothing that was begun", {{"category", "0"}, {"itemId", "0"}, {"cash", "0"}}},
       {4015, "for nothing", {{"floor", "0"}, {"chefId", "0"}}},
       {6057, "for nothing", {{"cash", "0"}}},

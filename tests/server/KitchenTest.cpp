@@ -101,6 +101,30 @@ TEST_F(KitchenTest, FinishingEarlyCostsWhatIsLeftAndTheNextDishBegins) {
   EXPECT_EQ(std::pair(client.number("cash"), client.number("potion")), std::pair(97.0, 0.0));
 }
 
+TEST_F(KitchenTest, AVideoFinishesOneDishAndThereAreThreeADay) {
+  const auto number = [&] {
+    const Client::Answer answer = client.play(2103, {{"type", "6"}, {"itemId", "0"}});
+    return answer.result == 0 ? answer.body.at("videoAdRewardId") : "";
+  };
+  const auto finish = [&](const std::string& video) {
+    EXPECT_EQ(cook(0, now + 600), 0);
+    const int result = at(0, 6043, {{"videoAdRewardId", video}});
+    EXPECT_EQ(at(0, 6017), 0);
+    return result;
+  };
+  std::string video;
+  for (int i = 0; i < 3; ++i) {
+    video = number();
+    EXPECT_EQ(finish(video), 0);
+    EXPECT_EQ(finish(video), server::SERVER_ERROR) << "a second dish";
+  }
+  EXPECT_EQ(number(), "");
+  now = now + 86400;
+  client.login(client.user());
+  EXPECT_EQ(client.number("videoAdCookingFinishCnt"), 0);
+  EXPECT_EQ(finish(number()), 0);
+}
+
 TEST_F(KitchenTest, GoldComesBackForWhatIsNotReady) {
   const double gold = client.number("gold");
   ASSERT_EQ(cook(0, now + 600), 0);

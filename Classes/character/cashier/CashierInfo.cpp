@@ -1,6 +1,7 @@
 #include "character/cashier/CashierInfo.h"
 
 #include "Kelpmoor.h"
+#include "character/cashier/UpgradeCashier.h"
 #include "common/Option.h"
 #include "deco/CashierDeco.h"
 #include "shop/Restaurant.h"
@@ -45,5 +46,6 @@ void CashierInfo::characterClicked() {
     showCharacterInfo(true);
   } else {
     playEffect();
+    openPopup<UpgradeCashier>(this);
   }
 }

@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
+#include "character/chef/UpgradeChef.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
@@ -151,5 +152,6 @@ void ChefInfo::characterClicked() {
     showCharacterInfo(true);
   } else {
     playEffect();
+    openPopup<UpgradeChef>(this);
   }
 }

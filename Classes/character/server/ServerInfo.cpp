@@ -5,6 +5,7 @@
 
 #include "Kelpmoor.h"
 #include "character/guest/GuestInfo.h"
+#include "character/server/UpgradeServer.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -403,5 +404,6 @@ void ServerInfo::characterClicked() {
     showCharacterInfo(true);
   } else {
     greet();
+    openPopup<UpgradeServer>(this);
   }
 }

@@ -1,5 +1,6 @@
 #include "cookbook/CookBook.h"
 #include "Kelpmoor.h"
+#include "cookbook/Album.h"
 #include "cookbook/BoostPopup.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/CookingCompletePopup.h"
@@ -9,6 +10,7 @@
 #include "cookbook/FoodUpgrade.h"
 #include "deco/OvenDeco.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "tests/play/screens/Screens.h"
 #include "user/UserManager.h"
 
@@ -32,10 +34,20 @@ OvenDeco* oven(int status) {
   return oven;
 }
 
+void openAlbum(int tab) {
+  recipe(0)->cookingCnt = 5000;
+  recipe(0)->setGrade();
+  ownRestaurant()->albumPlace.tab = tab;
+  openPopup<Album>();
+}
+
 const Screens COOKBOOK(
     Screens::RESTAURANT,
     {
         {"CookBook", [] { CookBook::open(oven(CookingInfo::COOKING)); }},
+        {"Album", [] { openAlbum(KITCHEN_RECIPES); }},
+        {"Album, second floor", [] { openAlbum(CAFE_RECIPES); }},
+        {"Album, seasons", [] { openAlbum(SEASONAL_RECIPES); }},
         {"FoodHelp", [] { openPopup<FoodHelp>(recipe(5), RecipeLocks{.level = true}); }},
         {"FoodUpgrade", [] { openPopup<FoodUpgrade>(recipe(2), engine::Callback<>()); }},
         {"FoodLevelUp", [] { openPopup<FoodLevelUp>(*recipe(2)); }},

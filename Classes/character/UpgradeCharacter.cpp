@@ -1,0 +1,155 @@
+#include "character/UpgradeCharacter.h"
+
+#include "Kelpmoor.h"
+#include "character/CostumeManager.h"
+#include "character/FittingRoom.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "deco/DecoWindow.h"
+#include "network/Request.h"
+#include "shop/CatalogueRecords.h"
+
+namespace {
+
+constexpr int SAVE_FOR_TRAINING = 1;
+
+// Numbers as they are, and what the next level adds.
+constexpr NumberType PLAIN = 0;
+constexpr NumberType MORE = 2;
+constexpr int GAP = 8;
+
+// A waiter's level takes diamonds in other words than a chef's.
+std::string priceText(const rules::Amount& price, bool isChef) {
+  if (price.good == rules::GOLD) return tr("{}골드가", "{} Gold", price.count);
+  if (price.good == rules::VIRORU) return tr("{}가리비가", "{} Viroru", price.count);
+  return isChef ? tr("보석 {} 개가", "{} diamonds", price.count)
+                : tr("보석 {}개가", "{} Diamond", price.count);
+}
+
+}  // namespace
+
+bool UpgradeCharacter::init(CharacterInfo* who) {
+  m_who = who;
+  if (!read("ccb/character_new/chef_upgrade.ccbi", who)) return false;
+  auto* name = find<engine::EditBox>("editName");
+  name->setText(who->getName());
+  name->setDelegate(this);
+  m_fittingRoom = engine::create<FittingRoom>(who);
+  if (m_fittingRoom) addChild(m_fittingRoom);
+  return true;
+}
+
+// --- Leaving ---
+
+void UpgradeCharacter::closeClicked() {
+  // The back key leaves the name as it is typed.
+  find<engine::EditBox>("editName")->endEditing();
+  const bool isDressed = m_fittingRoom && m_fittingRoom->wearTried();
+  if (isDressed || m_isRenamed)
+    askServer(m_kelpmoor->costumeManager->updateCostume(m_who->kind), Wait::GOING_ON);
+  close();
+  DecoWindow::refreshOpen();
+}
+
+void UpgradeCharacter::editingEnded(engine::EditBox* name) {
+  const std::string given = QtUtil::trim(name->text());
+  if (given != m_who->getName()) {
+    m_who->name = given;
+    m_isRenamed = true;
+    drawTitle();
+  }
+  name->setText(m_who->getName());
+}
+
+// --- Training ---
+
+void UpgradeCharacter::goldClicked() {
+  const Price levelPrice = m_who->getUpgradePrice();
+  if (levelPrice.empty() || levelPrice[0].count < 1) return;
+  const rules::Amount price = levelPrice[0];
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  thing()->startUpgrade(tr("{}{을} {}레벨로 교육하는데\n{} 사용됩니다.\n\n교육을 시작하시겠어요?",
+                           "Train {}\nto level {}\nwith {}?", m_who->getName(), m_who->upgradeLevel + 2,
+                           priceText(price, m_who->kind == KIND_CHEF)),
+                        SAVE_FOR_TRAINING);
+}
+
+// When the time is up, the level comes with the server's answer.
+void UpgradeCharacter::workEnded() {
+  if (m_who->upgradeEndTime > 0) return;
+  drawState();
+  if (m_fittingRoom) m_fittingRoom->refresh();
+}
+
+// --- Looks ---
+
+void UpgradeCharacter::drawUpgrade() {
+  drawTitle();
+  drawLevel();
+  drawSkills();
+}
+
+void UpgradeCharacter::drawTitle() const {
+  const std::string name = m_who->getName();
+  const int level = m_who->upgradeLevel + 2;
+  label("labelUpgrade")
+      ->setText(!next()       ? tr("{} 교육 완료!", "{} Training Completed!", name)
+                : isRunning() ? tr("{} {}레벨 교육중", "Training {} to level {}", name, level)
+                              : tr("{1}레벨 교육을 시작하시겠어요?", "Train {0} to level {1}?", name, level));
+}
+
+// The stars, the reputation for this level and the next one, and the experience for reaching that.
+void UpgradeCharacter::drawLevel() const {
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  const int level = m_who->upgradeLevel;
+  for (int star = 0; star <= level; ++star) {
+    if (engine::Node* place = engine::namedNode(root(), "sprStar" + std::to_string(star + 1)))
+      graphics.setSprite(dynamic_cast<engine::Sprite*>(place), "ui/08COOK/COOK_book_star.png");
+  }
+
+  engine::Node* numbers = node("layerUpgradeNumber");
+  numbers->removeAllChildren();
+  const auto draw = [&](NumberType style, const char* caption, int after, const std::string& value) {
+    constexpr int behindCaption = 140;
+    const engine::Vec2 place = node(caption)->position();
+    return graphics.drawNumber(style, engine::Align::Left, static_cast<int>(place.x) + behindCaption + after,
+                               static_cast<int>(place.y), value, numbers);
+  };
+  const UpgradeInfo* now = m_who->getLevelInfo(level);
+  const int reputation = now ? now->sp : 0;
+  const int width = draw(PLAIN, "labelSp", 0, std::to_string(reputation));
+  node("labelExp")->setVisible(next());
+  if (!next()) return;
+  draw(MORE, "labelSp", width + GAP, "+" + std::to_string(next()->sp - reputation));
+  draw(PLAIN, "labelExp", 0, std::to_string(next()->exp));
+}
+
+int UpgradeCharacter::drawNow(int row, const std::string& caption, const std::string& now) const {
+  const std::string number = std::to_string(row);
+  node("layerSkill" + number)->setVisible(true);
+  label("labelSkill" + number)->setText(caption);
+  node("sprArrow" + number)->setVisible(false);
+  engine::Node* numbers = node("layerSkillNumber" + number);
+  numbers->removeAllChildren();
+  return m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Left, 0, 0, now, numbers);
+}
+
+void UpgradeCharacter::drawSkill(int row, const std::string& caption, const std::string& now,
+                                 const std::string& gain) const {
+  const int width = drawNow(row, caption, now);
+  m_kelpmoor->qtGraphics->drawNumber(MORE, engine::Align::Left, width + GAP, 0, gain,
+                                     node("layerSkillNumber" + std::to_string(row)));
+}
+
+void UpgradeCharacter::drawChange(int row, const std::string& caption, const std::string& now,
+                                  const std::string& then) const {
+  drawNow(row, caption, now);
+  if (then.empty()) return;
+  const std::string number = std::to_string(row);
+  engine::Node* arrow = node("sprArrow" + number);
+  arrow->setVisible(true);
+  const float behind = arrow->x() - node("layerSkillNumber" + number)->x() + 24;
+  m_kelpmoor->qtGraphics->drawNumber(MORE, engine::Align::Left, static_cast<int>(behind), 0, then,
+                                     node("layerSkillNumber" + number));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "common/QtScroll.h"
+#include "common/Tabs.h"
+#include "cookbook/FoodInfo.h"
+
+// Every recipe of the restaurant that is shown, on a page each: the first floor's, the second's and the
+// seasonal ones. It opens where the player was last.
+class Album : public QtScroll {
+ public:
+  Album();
+  ~Album() override;
+  bool init();
+  void closeClicked() override;
+
+  int cellCount(engine::ListView* list) override;
+  engine::Size cellSize(engine::ListView* list, int index) override;
+  engine::ListCell* cellAt(engine::ListView* list, int index) override;
+
+ private:
+  void open(int tab);
+  void tabPressed(int tab);
+  void keepPlace() const;
+  void showRestaurant(bool on) const;
+
+  engine::Ref<Restaurant> m_restaurant;
+  engine::Ref<Tabs> m_tabs;
+  std::vector<engine::Ref<FoodInfo>> m_recipes;  // of the open tab
+};

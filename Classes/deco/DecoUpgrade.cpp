@@ -1,0 +1,160 @@
+#include "deco/DecoUpgrade.h"
+
+#include <string>
+
+#include "Kelpmoor.h"
+#include "common/AmountPicker.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "deco/ChairInfo.h"
+#include "deco/Cleaner.h"
+#include "deco/DecoUpgradeManager.h"
+#include "deco/DecoWindow.h"
+#include "deco/FloorAcc.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodTable.h"
+#include "deco/OuterWallAccInfo.h"
+#include "deco/OwnedItemCell.h"
+#include "deco/TableInfo.h"
+#include "deco/TogoTable.h"
+#include "deco/WallAccInfo.h"
+#include "effect/NumberInfo.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "user/Payment.h"
+
+namespace {
+
+constexpr int TOP_STARS = 7;
+constexpr int SAVE_BEFORE_UPGRADE = 37;
+
+// What stands on the floor and is the same in everything.
+std::vector<ItemInfo*> piecesLike(const ItemInfo& item) {
+  const Shop& floor = *ownRestaurant()->shown();
+  std::vector<ItemInfo*> pieces;
+  const auto look = [&](const auto& list) {
+    for (const auto& piece : list)
+      if (piece->kind == item.kind && piece->itemId == item.itemId && piece->grade == item.grade)
+        pieces.push_back(piece);
+  };
+  look(floor.foodTableList);
+  look(floor.cleanerList);
+  look(floor.togoTableList);
+  look(floor.chairList);
+  look(floor.tableList);
+  look(floor.floorAccList);
+  look(floor.floorTileList);
+  look(floor.wallAccList);
+  look(floor.outerWallAccList);
+  return pieces;
+}
+
+void raise(const ItemInfo& item, int grade, int count) {
+  if (!item.isCovering()) {
+    const std::vector<ItemInfo*> pieces = piecesLike(item);
+    for (int i = 0; i < count; ++i) pieces[i]->grade = grade;
+    return;
+  }
+  Shop& floor = *ownRestaurant()->shown();
+  Covering covering = floor.getCovering(item.kind);
+  covering.grade = covering.paidGrade = grade;
+  floor.setCovering(item.kind, covering);
+}
+
+}  // namespace
+
+bool DecoUpgrade::init(ItemInfo* item, int most) {
+  m_item = item;
+  m_most = most;
+  m_next = item->getUpgradeLevel();
+  if (!read("ccb/shop/decoUpgrade.ccbi",
+            engine::Bindings().selector("goldClicked", this, &DecoUpgrade::goldClicked)))
+    return false;
+  node("layerItem")->addChild(engine::create<OwnedItemCell>(item, most > 1 ? most : 0));
+  const bool isDone = m_next == TOP_STARS;
+  node("layerGold")->setVisible(!isDone);
+  node("layerCash")->setVisible(isDone);
+  label("labelTitle")
+      ->setText(isDone ? tr("{} 업그레이드 완료!", "{} Upgrade Completed!", item->getName())
+                       : tr("{}({}등급)", "{}(Grade {})", item->getName(), m_next));
+  if (!isDone && most > 1) {
+    m_amount = engine::create<AmountPicker>(1, most);
+    node("layerAmount")->addChild(m_amount);
+  }
+  drawEffects();
+  process();
+  return true;
+}
+
+// --- What it brings and costs ---
+
+int DecoUpgrade::amount() const {
+  return m_amount ? m_amount->amount() : 1;
+}
+
+int DecoUpgrade::price() const {
+  return amount() * (m_item->getGold(m_next) - m_item->getWorth(m_item->grade));
+}
+
+int DecoUpgrade::gain() const {
+  return m_item->getSp(m_next) - m_item->getSp();
+}
+
+void DecoUpgrade::drawEffects() const {
+  constexpr NumberType plain = 0;
+  constexpr NumberType green = 2;
+  const auto draw = [this](int x, int now, int more) {
+    const std::string text = QtUtil::getDecimalFormat(now) + (more > 0 ? "+" : "");
+    const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+    const int width = graphics.drawNumber(plain, engine::Align::Left, x, 500, text, node("layerNumber"));
+    if (more > 0) graphics.drawNumber(green, engine::Align::Left, x + width, 500, more, node("layerNumber"));
+  };
+  const bool isDone = m_next == TOP_STARS;
+  draw(500, m_item->getSp(), isDone ? 0 : gain());
+  if (m_item->kind != FOOD_TABLE) return;
+  node("sprCapacity")->setVisible(true);
+  const int capacity = FoodTable::capacityOf(*m_item);
+  const engine::Ref<ItemInfo> raised = engine::make<ItemInfo>(m_item->floor, m_item->kind, m_item->itemId);
+  raised->grade = m_next;
+  draw(740, capacity, isDone ? 0 : FoodTable::capacityOf(*raised) - capacity);
+}
+
+void DecoUpgrade::process() {
+  if (m_next == TOP_STARS || price() == m_shownPrice) return;
+  m_shownPrice = price();
+  drawPrice("sprGold", m_shownPrice);
+}
+
+// --- Bought ---
+
+void DecoUpgrade::goldClicked() {
+  if (!m_item->isCovering() && std::ssize(piecesLike(*m_item)) < amount())
+    return tell(tr("데이터 오류입니다.", "Data Error"));
+  const std::string& name = m_item->getName();
+  const int stars = m_next + 1;
+  buy({.price = {{rules::GOLD, price()}},
+       .question = m_most > 1
+                       ? tr("{} {}개를\n{}등급으로 업그레이드 하는데\n{} 골드가 사용됩니다.",
+                            "Upgrade {1} {0}\nto grade {2}\nfor {3} Gold?", name, amount(), stars, price())
+                       : tr("{}{을}\n{}등급으로 업그레이드 하는데\n{} 골드가 사용됩니다.",
+                            "Upgrade {}\nto grade {}\nfor {} Gold?", name, stars, price()),
+       .saveReason = SAVE_BEFORE_UPGRADE,
+       .request = [this] { return sendUpgrade(); }},
+      this, &DecoUpgrade::onUpgradeCompleted);
+}
+
+Request* DecoUpgrade::sendUpgrade() {
+  m_raised = amount();
+  raise(*m_item, m_next, m_raised);
+  m_kelpmoor->myShop->calculateSpecialPoint();
+  return engine::make<DecoUpgradeManager>()->decoUpgrade(*m_item, m_next, m_raised, price());
+}
+
+void DecoUpgrade::onUpgradeCompleted() {
+  constexpr int afterThePrice = 20;
+  NumberInfo::show(m_kelpmoor->myShop, rules::REPUTATION, m_raised * gain(), afterThePrice);
+  DecoWindow::refreshOpen();
+  close();
+}

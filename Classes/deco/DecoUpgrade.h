@@ -1,0 +1,32 @@
+#pragma once
+
+#include "common/Popup.h"
+
+class AmountPicker;
+class ItemInfo;
+class Request;
+
+// Raises the grade of what stands on the floor: its next star, the reputation that this brings, and the
+// price.
+class DecoUpgrade : public Popup {
+ public:
+  // Of so many pieces like this one the player says how many.
+  bool init(ItemInfo* item, int most);
+  void process() override;
+
+ private:
+  int amount() const;
+  int price() const;
+  int gain() const;  // of reputation, by each piece
+  void drawEffects() const;
+  void goldClicked();
+  Request* sendUpgrade();
+  void onUpgradeCompleted();
+
+  engine::Ref<ItemInfo> m_item;
+  engine::Weak<AmountPicker> m_amount;
+  int m_most = 1;
+  int m_next = 0;        // the grade that they get
+  int m_shownPrice = 0;  // follows the amount
+  int m_raised = 0;      // pieces, on their way to the server
+};

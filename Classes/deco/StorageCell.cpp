@@ -1,0 +1,49 @@
+#include "deco/StorageCell.h"
+
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "deco/InteriorInfo.h"
+#include "deco/ShopItemCell.h"
+#include "deco/Storage.h"
+#include "deco/ThingShelves.h"
+#include "shop/Restaurant.h"
+
+bool StorageCell::init(Storage* window, InteriorInfo* stored) {
+  m_window = window;
+  if (!OwnedItemCell::init(itemOf(*stored), stored->cnt)) return false;
+  // The player sees it now.
+  node("sprNew")->setVisible(std::exchange(stored->isNew, false));
+  const auto bind = [this](const char* name,
+                           void (StorageCell::*clicked)(engine::Object*, engine::ButtonEvent)) {
+    button(name)->setHandler(engine::ButtonCallback(this, clicked), engine::ALL_BUTTON_EVENTS);
+    button(name)->setEnabled(true);
+  };
+  bind("btnInstall", &StorageCell::installClicked);
+  bind("btnSell", &StorageCell::sellClicked);
+  return true;
+}
+
+void StorageCell::showChoice(bool visible) const {
+  node("layerChoice")->setVisible(visible);
+  button("btnSell")->setEnabled(item().canSell());
+}
+
+void StorageCell::tapped() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_window->choose(this);
+}
+
+void StorageCell::installClicked(engine::Object* sender, engine::ButtonEvent event) {
+  if (!isTap(sender, event)) return;
+  if (!item().checkSoldOut(ownRestaurant()->shown())) {
+    placeFromWindow(item(), item().grade);
+  } else if (item().kind == FOOD_TABLE) {
+    tellFoodTableLimit();
+  }
+}
+
+void StorageCell::sellClicked(engine::Object* sender, engine::ButtonEvent event) {
+  if (isTap(sender, event)) m_window->offerToSell(&item());
+}
