@@ -18,6 +18,7 @@
 #include "server/Words.h"
 #include "server/requests/Absence.h"
 #include "server/requests/Earnings.h"
+#include "server/requests/Layouts.h"
 #include "server/requests/Season.h"
 
 namespace server {
@@ -204,6 +205,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   }
   if (row.proof >= Proof::Counted) count(player, fields);
 
+  followLayout(player, row, fields);
   const Player before = player;
   Ledger things(before, player);
   const bool isReport = row.proof == Proof::Reported;

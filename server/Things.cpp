@@ -2,12 +2,16 @@
 
 #include <pugixml.hpp>
 #include <string>
+#include <vector>
 
 #include "Classes/cipher/Base64.h"
+#include "Classes/rules/Layouts.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Player.h"
 #include "server/Refusal.h"
+#include "server/requests/Floor.h"
+#include "server/requests/Layouts.h"
 
 namespace server {
 namespace {
@@ -23,6 +27,13 @@ void count(const Feature::Holder& holder, int floor, const std::string& text, Th
   holder.count(Fields(root), floor, things);
 }
 
+// What stands in a layout that isn't on the map is the player's as well.
+std::vector<std::string> namesOf(const Feature::Holder& holder) {
+  std::vector<std::string> names{std::string(holder.text)};
+  for (int layout = 0; layout < rules::LAYOUTS; ++layout) names.push_back(waitingText(holder.text, layout));
+  return names;
+}
+
 }  // namespace
 
 Things Ledger::changes() const {
@@ -31,10 +42,12 @@ Things Ledger::changes() const {
   for (const Feature* feature : allFeatures()) {
     for (const Feature::Holder& holder : feature->holders) {
       for (const int floor : {0, 1}) {
-        const std::string name = (floor == 1 ? "cafe." : "") + std::string(holder.text);
-        if (m_before.text(name) == m_now.text(name)) continue;
-        count(holder, floor, m_before.text(name), before);
-        count(holder, floor, m_now.text(name), now);
+        for (const std::string& text : namesOf(holder)) {
+          const std::string name = onFloor(floor, text);
+          if (m_before.text(name) == m_now.text(name)) continue;
+          count(holder, floor, m_before.text(name), before);
+          count(holder, floor, m_now.text(name), now);
+        }
       }
     }
   }

@@ -1,11 +1,10 @@
 #include <utility>
 
 #include "Kelpmoor.h"
-#include "deco/Furnishing.h"
+#include "deco/DecoStorage.h"
 #include "deco/Interior.h"
 #include "deco/Shopping.h"
 #include "shop/Feature.h"
-#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
 #include "shop/StorageManager.h"
@@ -48,9 +47,7 @@ const Feature& decoFeature() {
        .lastStep = BUY_DECORATION},
       {.selector = "storageClicked", .pressed = storageClicked},
       {.selector = "interiorClicked", .pressed = [] { openPopup<Interior>(); }},
-      {.selector = "relocateClicked",
-       .pressed = [] { ownRestaurant()->enter<Furnishing>(); },
-       .inGradeTest = false},
+      {.selector = "relocateClicked", .pressed = [] { openPopup<DecoStorage>(); }, .inGradeTest = false},
       counter<rules::GOLD>("goldClicked"),
       counter<rules::VIRORU>("cashClicked"),
       counter<rules::DIAMOND>("diamondClicked"),

@@ -209,8 +209,10 @@ class Shop : public QtLayer {
   void drawShop();
   virtual void drawBackground();
   virtual void removeBackground();
-  virtual void drawFloor(const std::string& picture);
-  virtual void drawWall(const std::string& picture);
+  virtual void drawFloor(engine::Node* layer, const std::string& picture) const;
+  virtual void drawWall(engine::Node* layer, const std::string& picture) const;
+  // This floor's room with another floor and other walls, at the same place of a layer of its own.
+  void drawRoom(engine::Node* layer, int floorId, int wallId) const;
   virtual void drawFence();
   virtual void removeFence();
   void clipWallAcc();

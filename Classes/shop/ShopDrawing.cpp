@@ -86,9 +86,9 @@ void Shop::drawShop() {
   show(floorCovering);
   show(fence);
   paidBgId = bgId;
-  drawFloor(pictureOf(number(), FLOOR, floorCovering.id));
+  drawFloor(shopLayer(), pictureOf(number(), FLOOR, floorCovering.id));
   drawAll(floorTileList, this);
-  drawWall(pictureOf(number(), WALL, wall.id));
+  drawWall(shopLayer(), pictureOf(number(), WALL, wall.id));
   for (const auto& accessory : wallAccList) {
     accessory->drawItem(this);
     accessory->clipWall();
@@ -106,22 +106,26 @@ void Shop::drawShop() {
   drawFence();
 }
 
-void Shop::drawFloor(const std::string& picture) {
+void Shop::drawRoom(engine::Node* layer, int floorId, int wallId) const {
+  drawFloor(layer, pictureOf(number(), FLOOR, floorId));
+  drawWall(layer, pictureOf(number(), WALL, wallId));
+}
+
+void Shop::drawFloor(engine::Node* layer, const std::string& picture) const {
   // The floor before may have been larger.
-  removeTags(shopLayer(), TAG_FLOOR, TAG_FLOOR + MAX_TILES * MAX_TILES);
+  removeTags(layer, TAG_FLOOR, TAG_FLOOR + MAX_TILES * MAX_TILES);
   for (int x = 0; x < sizeH; ++x) {
     for (int y = 0; y < sizeV; ++y) {
       const Vec2 place = getTileXY(x, y);
-      put(shopLayer(), picture, TOP_LEFT, place.x, place.y, Z_FLOOR, TAG_FLOOR + MAX_TILES * x + y);
+      put(layer, picture, TOP_LEFT, place.x, place.y, Z_FLOOR, TAG_FLOOR + MAX_TILES * x + y);
     }
   }
 }
 
-void Shop::drawWall(const std::string& picture) {
-  removeTags(shopLayer(), TAG_WALL, TAG_WALL_RIGHT_END + 1);
+void Shop::drawWall(engine::Node* layer, const std::string& picture) const {
+  removeTags(layer, TAG_WALL, TAG_WALL_RIGHT_END + 1);
   const auto piece = [&](const std::string& name, int x, int y, int tag) {
-    put(shopLayer(), name, TOP_LEFT, static_cast<float>(m_originX + x), static_cast<float>(y + 30), Z_WALL,
-        tag);
+    put(layer, name, TOP_LEFT, static_cast<float>(m_originX + x), static_cast<float>(y + 30), Z_WALL, tag);
   };
   piece(variant(picture, "_e"), -11, m_wallY - TILE_HEIGHT, TAG_WALL_LEFT_END);
   piece(variant(picture, "_f"), TILE_WIDTH * (sizeH + sizeV), m_rightWallY, TAG_WALL_RIGHT_END);
@@ -200,9 +204,9 @@ void Shop::clipWallAcc() {
 
 void Shop::drawCovering(DecoKind kind, int id) {
   if (kind == FLOOR) {
-    drawFloor(pictureOf(number(), FLOOR, id));
+    drawFloor(shopLayer(), pictureOf(number(), FLOOR, id));
   } else if (kind == WALL) {
-    drawWall(pictureOf(number(), WALL, id));
+    drawWall(shopLayer(), pictureOf(number(), WALL, id));
     clipWallAcc();
   } else if (kind == FENCE) {
     const int own = std::exchange(fence.id, id);

@@ -165,7 +165,6 @@ void checkSize(const Exchange& exchange, int floor) {
 // Ground, walls and background belong to the saved layout that is in use.
 void keepGrounds(Exchange& exchange, int floor) {
   const std::int64_t layout = exchange.fields.amount("storageIndex");
-  if (layout > 2) refuseDamaged("storageIndex");
   const Premises premises(exchange.player, floor);
   constexpr std::pair<const char*, const char*> grounds[] = {
       {"bgId", "bg"}, {"outerWallId", "ow"}, {"floorId", "fl"}, {"wallId", "wa"}};

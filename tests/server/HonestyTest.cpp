@@ -148,6 +148,8 @@ std::vector<Lie> lies(const Texts& texts) {
 
       // --- decoration
       {11025, "an empty floor", {{"floor", "0"}, {"storageIndex", "0"}, {"decoInfo", texts.emptyFloor}}},
+      {8000, "without the staff", {{"storageIndex", "1"}, {"cash", "500"}, {"decoInfo", texts.emptyFloor}}},
+      {8003, "without a cafe", {{"storageIndex", "1"}, {"diamond", "100"}, {"decoInfo", texts.emptyFloor}}},
       {11025,
        "chairs, gold and experience for nothing",
        {{"floor", "0"},

@@ -1,0 +1,44 @@
+#include "deco/LayoutLoading.h"
+
+#include "Kelpmoor.h"
+#include "deco/DecoStorageManager.h"
+#include "network/Request.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+
+bool LayoutLoading::init(int slot, int floor, engine::Callback<> loaded) {
+  constexpr int saveBeforeLoading = 25;
+  m_slot = slot;
+  m_floor = floor;
+  m_loaded = loaded;
+  m_kelpmoor->myShop->collectGuestsGold();
+  UserManager& user = *m_kelpmoor->userManager;
+  if (user.userInfo->getEarnGold() > 0) {
+    askServer(user.updateShop(saveBeforeLoading), this, &LayoutLoading::onUpdateShopCompleted);
+  } else {
+    getDecoInfo();
+  }
+  return true;
+}
+
+void LayoutLoading::onUpdateShopCompleted(const Request& answered) {
+  if (answered.isGranted()) return getDecoInfo();
+  answered.tellFailure();
+  leave();
+}
+
+void LayoutLoading::getDecoInfo() {
+  askServer(m_kelpmoor->decoStorageManager->getDecoInfo(m_slot, m_floor), this,
+            &LayoutLoading::onGetDecoInfoCompleted);
+}
+
+void LayoutLoading::onGetDecoInfoCompleted(const Request& answered) {
+  if (!answered.isGranted()) {
+    answered.tellFailure();
+    return leave();
+  }
+  m_kelpmoor->userManager->userInfo->storageIndex.at(m_floor) = m_slot;
+  m_loaded();
+  leave();
+  m_kelpmoor->myShop->loadShop(m_kelpmoor->decoStorageManager->loaded);
+}
