@@ -91,7 +91,7 @@ class DecoWindow : public QtScroll {
   void drawShelves();
   void fillList();
 
-  engine::Ref<Shop> m_floor;
+  engine::Weak<Shop> m_floor;
   DecoPlace Shop::*m_place = nullptr;
   std::vector<DecoTab> m_content;
   engine::Ref<Tabs> m_tabs, m_shelves;

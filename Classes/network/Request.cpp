@@ -18,7 +18,8 @@ Request::Request(QtHttpClient* asked, std::string text, Order order, engine::Cal
 
 void Request::expect(engine::Object* receiver, engine::Callback<> granted,
                      engine::Callback<const Request&> answered, Wait wait) {
-  m_receiver = receiver;
+  // The root outlives its requests, which it holds itself.
+  m_receiver = receiver == m_kelpmoor ? nullptr : receiver;
   m_granted = granted;
   m_answered = answered;
   m_wait = wait;

@@ -138,7 +138,8 @@ void throwAway(Exchange& exchange) {
 
 // The word that a dish is ready may have been lost on the way.
 std::int64_t carryAway(Exchange& exchange, int floor, Oven& oven, pugi::xml_node cooking) {
-  if (oven.isDue(cooking)) {
+  constexpr std::int64_t clocksApart = 10;
+  if (oven.isDue(cooking) && oven.workLeft(cooking) <= clocksApart) {
     countCooking(exchange, floor, cooking);
     oven.finish(cooking);
   }

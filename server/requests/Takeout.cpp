@@ -34,13 +34,9 @@ void checkGuest(const Exchange& exchange, std::int64_t lastLeft) {
   }
 }
 
-// A guest comes to an oven and orders a tenth of what it cooks, or this where that is less.
-constexpr std::int64_t LEAST_ORDER[] = {12, 4};
-
 std::int64_t sellTo(Exchange& exchange, int floor) {
   const Fields& order = exchange.fields;
   if (!Premises(exchange.player, floor).hasItem("ov", order.amount("togoId"))) refuseDamaged("togoId");
-  if (order.amount("foodCnt") < LEAST_ORDER[floor]) refuseDamaged("foodCnt");
   return sellOrder(exchange, {Thing::DISH, {floor, order.amount("chefId"), order.amount("foodId")}},
                    order.amount("foodCnt"));
 }

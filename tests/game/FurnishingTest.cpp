@@ -36,6 +36,7 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   const std::size_t chairs = shop->chairList.size();
   const double gold = player.gold;
   const ItemInfo& chair = entry(CHAIR, 0);
+  const int price = 2 * chair.getGold();
   Furnishing::place(chair, 0);
   ASSERT_TRUE(shop->restaurant->mode<Furnishing>());
   step(2);
@@ -44,16 +45,16 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   EXPECT_EQ(shop->chairList.size(), chairs + 2);
   press("btnCancel");
   press("btnItemBuy");
-  EXPECT_TRUE(told().starts_with("It costs " + std::to_string(2 * chair.getGold()) + " Gold\n")) << told();
+  EXPECT_TRUE(told().starts_with("It costs " + std::to_string(price) + " Gold\n")) << told();
   press("btnConfirm");
-  EXPECT_EQ(player.gold, gold - 2 * chair.getGold());
+  EXPECT_EQ(player.gold, gold - price);
   press("btnBack");
   EXPECT_FALSE(shop->restaurant->mode());
 
   login();
   shop = openShop();
   EXPECT_EQ(shop->chairList.size(), chairs + 2);
-  EXPECT_EQ(player.gold, gold - 2 * chair.getGold());
+  EXPECT_EQ(player.gold, gold - price);
 }
 
 // Going to the background saves it, without what isn't paid for.
