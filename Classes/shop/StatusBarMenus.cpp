@@ -130,6 +130,12 @@ void StatusBar::socialMenuClose() {
   show(m_bottomMenu, true);
 }
 
+bool StatusBar::closeMenu() {
+  if (!m_mainMenuOpen && !m_socialMenuOpen) return false;
+  m_mainMenuOpen ? mainCloseClicked() : socialCloseClicked();
+  return true;
+}
+
 // --- How much is shown around and on the map ---
 
 void StatusBar::uiClicked() {
