@@ -1,6 +1,7 @@
 #include "deco/Shopping.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "Kelpmoor.h"
 #include "deco/DecoShop.h"
@@ -43,12 +44,26 @@ void showRoomForFriends() {
   openPopup<DecoShop>(DecoShop::SURROUNDINGS, DecoShop::ROOM_FOR_FRIENDS);
 }
 
+namespace {
+
+// For what it has to show: a chef who is being trained, say, stands before it.
+void bringToFront(const DecoShop* shop) {
+  const auto open = openPopups();  // closing takes them off
+  for (const auto& popup : std::views::reverse(open)) {
+    if (popup == shop) break;
+    if (popup) popup->closeClicked();
+  }
+}
+
+}  // namespace
+
 bool isForSale(rules::Good good) {
   return find(good);
 }
 
 void showForSale(rules::Good good) {
   if (auto* shop = openedPopup<DecoShop>()) {
+    bringToFront(shop);
     shop->open(DecoShop::CURRENCIES, find(good)->shelf);
   } else {
     openPopup<DecoShop>(find(good)->shelf);
