@@ -19,6 +19,7 @@ constexpr int RISE = 80;
 constexpr int RISE_STEP = 2;
 // In the middle of the screen, amounts stay below the news (TextInfo), which often come with them.
 constexpr int HEIGHT_IN_THE_MIDDLE = -20;
+constexpr int NEXT_NUMBER = 20;  // frames, in which one has made room for the next
 constexpr int FADE_STEP = 5;
 // Sign and icon leave this much room for each character between them, also for a comma.
 constexpr int CHARACTER_WIDTH = 26;
@@ -39,6 +40,9 @@ void NumberInfo::show(Shop* shop, const Start& start) {
 
 void NumberInfo::show(Shop* shop, rules::Good good, int amount, int delay, bool isSpecial) {
   if (!shop) return;
+  // One after the other, however quickly they come.
+  for (const auto& other : shop->numberList)
+    if (other->m_start.height == HEIGHT_IN_THE_MIDDLE) delay = std::max(delay, other->m_delay + NEXT_NUMBER);
   const engine::Vec2 center = shop->getCenter();
   show(shop, {.x = static_cast<int>(center.x),
               .y = static_cast<int>(center.y),
