@@ -25,6 +25,15 @@ const auto* find(rules::Good good) {
   return found == std::end(CURRENCIES) ? nullptr : found;
 }
 
+// Whoever stands before it steps aside, such as a chef who is being trained.
+void bringToFront(const DecoShop* shop) {
+  const auto open = openPopups();  // closing takes them off
+  for (const auto& popup : std::views::reverse(open)) {
+    if (popup == shop) break;
+    if (popup) popup->closeClicked();
+  }
+}
+
 }  // namespace
 
 void decoShopClicked() {
@@ -43,19 +52,6 @@ void storageClicked() {
 void showRoomForFriends() {
   openPopup<DecoShop>(DecoShop::SURROUNDINGS, DecoShop::ROOM_FOR_FRIENDS);
 }
-
-namespace {
-
-// For what it has to show: a chef who is being trained, say, stands before it.
-void bringToFront(const DecoShop* shop) {
-  const auto open = openPopups();  // closing takes them off
-  for (const auto& popup : std::views::reverse(open)) {
-    if (popup == shop) break;
-    if (popup) popup->closeClicked();
-  }
-}
-
-}  // namespace
 
 bool isForSale(rules::Good good) {
   return find(good);
