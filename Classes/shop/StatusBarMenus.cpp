@@ -130,10 +130,11 @@ void StatusBar::socialMenuClose() {
   show(m_bottomMenu, true);
 }
 
-bool StatusBar::closeMenu() {
-  if (!m_mainMenuOpen && !m_socialMenuOpen) return false;
-  m_mainMenuOpen ? mainCloseClicked() : socialCloseClicked();
-  return true;
+void StatusBar::closeMenus() {
+  if (!m_mainMenuOpen && !m_socialMenuOpen) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_mainMenuOpen ? mainMenuClose() : socialMenuClose();
+  setTutorialPointer();
 }
 
 // --- How much is shown around and on the map ---
