@@ -4,8 +4,8 @@
 
 class Request;
 
-// The grade of the floor that is shown: what it has sold at best, what the next grade asks for, and the button
-// that starts a test.
+// The grade of the floor that is shown: what it has sold at best, what the next grade asks for, and the
+// button that starts a test.
 class Grade : public ScorePopup {
  public:
   static constexpr int TUTORIAL_STEP = 9;

@@ -5,9 +5,9 @@
 #include "engine/base/Callback.h"
 #include "shop/Mode.h"
 
-// A grade test: how much the restaurant sells in three minutes. Its guests begin anew, and nothing else can be
-// done meanwhile. The figures are reported at the end (grade/TestResult.h); a test that the player breaks off
-// counts for nothing.
+// A grade test: how much the restaurant sells in three minutes. Its guests begin anew, and nothing else can
+// be done meanwhile. The figures are reported at the end (grade/TestResult.h); a test that the player breaks
+// off counts for nothing.
 //
 // Who has to know whether one runs asks the restaurant: `restaurant->isInGradeTest()`.
 class GradeTest : public Mode, private LayoutNodes {

@@ -5,8 +5,8 @@
 
 class Request;
 
-// What a grade test has brought, and what that is worth. The server keeps it; a lost connection costs nothing,
-// since the result is sent again.
+// What a grade test has brought, and what that is worth. The server keeps it; a lost connection costs
+// nothing, since the result is sent again.
 class TestResult : public ScorePopup {
  public:
   bool init(GradeTest* test);
@@ -20,6 +20,6 @@ class TestResult : public ScorePopup {
   void keepScore() const;
 
   engine::Ref<GradeTest> m_test;
-  bool m_isKept = false;       // by the server
+  bool m_isKept = false;      // by the server
   bool m_asksReview = false;  // a player who does so well may like the game
 };

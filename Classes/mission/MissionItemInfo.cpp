@@ -3,10 +3,10 @@
 #include <functional>
 
 #include "Kelpmoor.h"
+#include "character/server/ServerInfo.h"
 #include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "character/server/ServerInfo.h"
 #include "deco/CashierDeco.h"
 #include "deco/DecoShop.h"
 #include "deco/FloorAcc.h"
