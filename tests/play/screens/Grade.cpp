@@ -6,19 +6,24 @@
 #include "grade/GradeQuestion.h"
 #include "grade/GradeTest.h"
 #include "grade/Review.h"
-#include "grade/TestResult.h"
+#include "rules/GradeTest.h"
+#include "shop/Restaurant.h"
 #include "tests/play/screens/Screens.h"
 #include "user/UserManager.h"
 
 namespace {
 
-void openResult() {
-  auto* test = engine::create<GradeTest>();
-  for (int i = 0; i < 15; ++i) test->addScore(30);
-  test->frameCnt = 3600;
+// Long frames, of which the last one ends it.
+void endTest() {
   m_kelpmoor->userManager->testStart(0);
-  engine::host().clock().advance(180);
-  openPopup<TestResult>(test);
+  GradeTest::start();
+  auto* test = ownRestaurant()->mode<GradeTest>();
+  for (int i = 0; i < 15; ++i) test->addScore(30);
+  for (const int frame : {0, 1, 2, rules::TEST_FRAMES}) {
+    test->frameCnt = frame;
+    engine::host().clock().advance(rules::TEST_SECONDS / 4);
+    engine::host().step();
+  }
 }
 
 void askForGrade() {
@@ -30,7 +35,7 @@ const Screens GRADE(Screens::RESTAURANT, {
                                              {"Grade", openGrade},
                                              {"GradeHelp", [] { openPopup<GradeHelp>(nullptr, 0); }},
                                              {"GradeTest", GradeTest::start},
-                                             {"TestResult", openResult},
+                                             {"TestResult", endTest},
                                              {"needsGrade", askForGrade},
                                              {"Review", [] { openPopup<Review>(); }},
                                          });

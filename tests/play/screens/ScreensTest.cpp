@@ -129,6 +129,7 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
     for (const char* language : {"en", "ko"}) {
       SCOPED_TRACE(std::string(language) + ", " + std::to_string(size.width) + " wide");
       frameSize = size;
+      now = host->clock().now();
       endGame();
       std::filesystem::remove(folder.path + "settings");
       startGame(language);
@@ -137,6 +138,7 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
 
       host->settings().setText("userId", account);
       host->settings().save();
+      now = host->clock().now();
       startGame(language);
       play("wait btnGold 20\nframes 20");
       look(Screens::RESTAURANT);
