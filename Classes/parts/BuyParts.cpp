@@ -84,9 +84,8 @@ void BuyParts::sell(const rules::Amount& price, const std::string& question, int
 }
 
 void BuyParts::finish() {
-  constexpr int afterThePrice = 20;
   m_kelpmoor->qtUtil->playEffect("twinkle");
-  give(ownFloor(), {{.good = m_trade->first + m_kind}}, {.delay = afterThePrice});
+  give(ownFloor(), {{.good = m_trade->first + m_kind}}, {.delay = AFTER_THE_PRICE});
   drawNumber();
   m_bought();
 }

@@ -73,11 +73,10 @@ void PartsPopup::ask(rules::Good currency) {
 }
 
 void PartsPopup::finish() {
-  constexpr int afterThePrice = 20;
   std::vector<Reward> parts;
   for (int kind = 0; kind < static_cast<int>(m_missing.size()); ++kind)
     parts.push_back({.good = m_trade->first + kind, .count = m_missing[kind]});
-  give(ownFloor(), parts, {.delay = afterThePrice});
+  give(ownFloor(), parts, {.delay = AFTER_THE_PRICE});
   m_bought();
   closeClicked();
 }
