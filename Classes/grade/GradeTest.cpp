@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Kelpmoor.h"
 #include "common/Popup.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int GRADE_OF_FANS = 6;
+constexpr int SILVER = 6;
 
 const ShopInfoManager& catalogue() {
   return *m_kelpmoor->shopInfoManager;
@@ -31,8 +31,8 @@ bool TestResult::init(GradeTest* test) {
   if (!read("ccb/grade/testResult.ccbi")) return false;
   const int grade = catalogue().getGrade(test->score);
   const bool isRecord = test->score > scoresOf(test->floor).best;
-  m_asksReview = isRecord && grade >= GRADE_OF_FANS && test->floor == 0 &&
-                 m_kelpmoor->userManager->userInfo->review == 0;
+  m_asksReview =
+      isRecord && grade >= SILVER && test->floor == 0 && m_kelpmoor->userManager->userInfo->review == 0;
   label("labelGradeResult")->setText(catalogue().getGradeInfo(grade)->getName());
   drawScores(test->floor, test->score);
   drawBadge(grade);
