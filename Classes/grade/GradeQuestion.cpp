@@ -15,9 +15,9 @@ constexpr int GRADES_IN_TIER = 5;
 class TestAnswer : public engine::Object, public IQtPopup {
  public:
   void confirmClicked(engine::Object*, engine::ButtonEvent) override {
-    const std::vector<engine::Weak<Popup>> open = openPopups();
-    for (auto popup = open.rbegin(); popup != open.rend(); ++popup) {
-      if (*popup) (*popup)->closeClicked();
+    const std::vector<engine::Weak<Popup>> latestFirst(openPopups().rbegin(), openPopups().rend());
+    for (const auto& popup : latestFirst) {
+      if (popup) popup->closeClicked();
     }
     openGrade();
   }

@@ -121,7 +121,8 @@ void GradeTest::drawScores() const {
   layer->removeAllChildren();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int left = rules::TEST_FRAMES - frameCnt;
-  graphics.drawNumber(TIME, Align::Center, 500, Y, left / FRAMES_A_MINUTE, layer);
+  const int minutes = left / FRAMES_A_MINUTE;
+  graphics.drawNumber(TIME, Align::Center, 500, Y, minutes, layer);
   graphics.drawNumber(TIME, Align::Left, 541, Y, left / FRAMES_A_SECOND % 60, layer,
                       QtGraphics::NumberFormat{.minDigits = 2});
   graphics.drawNumber(SCORE, Align::Right, 440, Y + ownFloor()->bounce.gold, score, layer);
