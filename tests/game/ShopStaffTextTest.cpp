@@ -102,7 +102,7 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   shop->add(engine::make<FoodStore>());
   shop->add(engine::make<FoodTruck>());
   shop->add(engine::make<FranchiseShop>());
-  shop->add(engine::make<Stair>());
+  shop->add(engine::make<Stair>(shop.get()));
   const struct {
     int category, itemId;
     Upgradable* trained;
