@@ -15,8 +15,7 @@ class Stair : public MapThing, public Upgradable {
   explicit Stair(Shop* firstFloor);
 
   void draw() override;
-  // Where the first floor ends now.
-  void resetPosition();
+  void resetPosition() override;
   void process() override;
   void enableBalloon(bool on) override;
 

@@ -17,6 +17,7 @@
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
 #include "shop/MapPieces.h"
+#include "shop/MapThing.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopTags.h"
@@ -67,6 +68,7 @@ void Shop::drawShop() {
   drawAll(cashierList, this);
   drawAll(tableList, this);
   drawFence();
+  for (const auto& thing : things) thing->resetPosition();
 }
 
 void Shop::drawRoom(engine::Node* layer, int floorId, int wallId) const {
