@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
+#include "cafe/ManagerCall.h"
 #include "character/guest/GuestInfo.h"
 #include "character/manager/ManagerInfo.h"
 #include "common/Questions.h"
@@ -45,16 +46,16 @@ Cafe* ownCafe() {
 
 Cafe* Cafe::open(Shop* firstFloor) {
   auto* cafe = engine::create<Cafe>(firstFloor);
-  if (cafe) firstFloor->addChild(cafe);
+  if (!cafe) return nullptr;
+  firstFloor->addChild(cafe);
+  firstFloor->add(engine::make<ManagerCall>(cafe));
   return cafe;
 }
 
 bool Cafe::init(Shop* firstFloor) {
   if (!Shop::init()) return false;
   firstFloor->restaurant->setFloor(1, this);
-  manager = engine::make<ManagerInfo>();
-  manager->shop = this;
-  manager->floor = 1;
+  manager = engine::make<ManagerInfo>(this);
   const CafeManager& told = record();
   for (const ShopText text : TEXTS) {
     if (isOwnersOnly(text) && !restaurant->isOwn) continue;
@@ -114,8 +115,18 @@ void Cafe::placeDoor() {
   }
 }
 
+void Cafe::InitChars() {
+  Shop::InitChars();
+  manager->InitPos();
+}
+
 void Cafe::InitGuests() {
   removeGuestList();
+}
+
+void Cafe::clearNpcs() {
+  Shop::clearNpcs();
+  manager->hide();
 }
 
 // --- Reputation ---

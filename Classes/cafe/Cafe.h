@@ -23,7 +23,9 @@ class Cafe : public Shop {
   // --- What differs in the world ---
   // The two tiles on which guests arrive from the stair.
   void getDoorIndex(int& cell, int& second) override;
+  void InitChars() override;
   void InitGuests() override;
+  void clearNpcs() override;
   int getGuestCnt() const override;
   int getSpecialPoint() override;
   bool loadShop(const ShopTexts& saved) override;

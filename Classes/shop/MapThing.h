@@ -31,6 +31,7 @@ enum class TouchOrder {
   STORE,
   WHALES,
   PETS_OUTSIDE,
+  GROUND,  // where nothing stands
   NONE
 };
 

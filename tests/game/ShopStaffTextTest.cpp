@@ -23,7 +23,7 @@ class ShopStaffTextTest : public ShopTextTest {
   ShopStaffTextTest() {
     EXPECT_TRUE(readLayout(R"(<di h="8" v="8"><ov i="0"/><ov i="4"/><ca i="0"/><ph i="0"/><ph i="1"/>)"
                            R"(<fc i="0"/><fc i="1"/><fc i="20000"/></di>)"));
-    shop->manager = engine::make<ManagerInfo>();
+    shop->manager = engine::make<ManagerInfo>(shop.get());
   }
 };
 
