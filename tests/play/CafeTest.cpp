@@ -2,6 +2,7 @@
 #include "cafe/Cafe.h"
 #include "cipher/Base64.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
