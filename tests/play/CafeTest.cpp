@@ -46,7 +46,7 @@ TEST_P(CafePlayTest, TheRepairedStairLeadsToAFurnishedFloor) {
   const std::string gold = state("gold");
 
   startGame(GetParam());
-  play("wait btnStair 20\npress btnStair\nframes 20\nshot cafe_again.png");
+  play("wait btnStair 20\npress btnStair\nframes 20");
   ASSERT_TRUE(ownCafe());
   EXPECT_EQ(m_kelpmoor->shopInfoManager->decoInfoToXml2(ownCafe()), layout);
   EXPECT_EQ(state("gold"), gold);

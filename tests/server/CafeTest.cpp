@@ -50,4 +50,23 @@ TEST_F(CafeTest, TheFloorIsFurnishedOnceAndThenThePlayers) {
   EXPECT_EQ(client.play(11091, {}).body.at("decoInfo"), floorOf("h='7' v='7'"));
 }
 
+TEST_F(CafeTest, ALargerFloorTakesPartsAManagerAndALargerRestaurant) {
+  const auto expand = [&](const char* size, const char* number) {
+    return client.play(1205, {{"floor", "1"}, {"index", number}, {"decoInfo", floorOf(size)}}).result;
+  };
+  const auto parts = [](const char* count) {
+    return std::map<std::string, std::string>{
+        {"cafe.foodStoreItem1", count}, {"cafe.foodStoreItem2", count}, {"cafe.foodStoreItem3", count}};
+  };
+  become({{"cafe.decoInfo", floorOf("h='7' v='7'")}, {"cafe.sizeIndex", "14"}, {"sizeIndex", "15"}});
+  EXPECT_NE(expand("h='8' v='7'", "0"), 0) << "without the parts";
+  become(parts("5"));
+  EXPECT_EQ(expand("h='8' v='7'", "0"), 0);
+  EXPECT_NE(expand("h='8' v='8'", "1"), 0) << "larger than the first floor";
+  become({{"sizeIndex", "26"}});
+  EXPECT_EQ(expand("h='8' v='8'", "1"), 0);
+  become({{"cafe.decoInfo", floorOf("h='9' v='8'")}, {"cafe.sizeIndex", "17"}});
+  EXPECT_NE(expand("h='9' v='9'", "3"), 0) << "the manager has learned nothing";
+}
+
 }  // namespace
