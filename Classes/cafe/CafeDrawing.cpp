@@ -1,4 +1,5 @@
 #include "cafe/Cafe.h"
+#include "cafe/Stair.h"
 #include "deco/OuterWallAccInfo.h"
 #include "engine/node/Shapes.h"
 #include "shop/MapPieces.h"
@@ -33,10 +34,15 @@ void Cafe::drawShop() {
 }
 
 void Cafe::drawCovering(DecoKind kind, int id) {
-  if (kind != OUTER_WALL && kind != DOOR) return Shop::drawCovering(kind, id);
-  Covering& covering = kind == DOOR ? door : outerWall;
+  const bool isStair = kind == BACKGROUND;
+  if (!isStair && kind != OUTER_WALL && kind != DOOR) return Shop::drawCovering(kind, id);
+  Covering& covering = isStair ? stair : kind == DOOR ? door : outerWall;
   const int own = std::exchange(covering.id, id);
-  drawOuterWall();
+  if (isStair) {
+    firstFloor().thing<Stair>()->draw();
+  } else {
+    drawOuterWall();
+  }
   covering.id = own;
 }
 

@@ -36,6 +36,7 @@ class MyShop : public Shop {
   void onUpdateDecoCompleted();
   void TreasureInit();
   // On both floors.
+  void InitChars() override;
   void collectGuestsGold() override;
   // Of the floor that is shown.
   void calculateSpecialPoint() override;

@@ -17,6 +17,11 @@ bool MyShop::loadShop(const ShopTexts& saved) {
   return true;
 }
 
+void MyShop::InitChars() {
+  Shop::InitChars();
+  if (Shop* above = cafe()) above->InitChars();
+}
+
 void MyShop::collectGuestsGold() {
   Shop::collectGuestsGold();
   if (Shop* above = cafe()) above->collectGuestsGold();

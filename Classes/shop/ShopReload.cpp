@@ -57,7 +57,7 @@ bool Shop::loadShop(const ShopTexts& saved) {
   removeFence();
   drawShop();
   checkPath();
-  InitChars();
+  restaurant->scene()->InitChars();
   InitTreasure(treasures);
   return true;
 }
