@@ -7,6 +7,7 @@
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
+#include "grade/GradeTest.h"
 #include "rules/Recipes.h"
 #include "shop/MapThing.h"
 #include "shop/Shop.h"
@@ -68,6 +69,10 @@ void Restaurant::leave(const Mode* ended) {
   const StatusBar* bar = statusBar();
   if (bar) bar->showMenus();
   if (!bar || bar->uiMode() != StatusBar::UI_BARE) enableBalloons(true);
+}
+
+bool Restaurant::isInGradeTest() const {
+  return mode<GradeTest>();
 }
 
 void Restaurant::enableBalloons(bool on) const {
