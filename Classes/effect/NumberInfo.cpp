@@ -79,7 +79,7 @@ void NumberInfo::drawNumber() {
 
 void NumberInfo::appear() {
   const engine::Vec2 place{static_cast<float>(m_start.x), static_cast<float>(m_start.y)};
-  if (engine::Node* map = m_burst ? m_shop->getShopLayer() : nullptr) {
+  if (engine::Node* map = m_burst ? m_shop->getShopLayer(0) : nullptr) {
     m_burst->setPosition(place);
     map->addChild(m_burst, m_start.z);
   }

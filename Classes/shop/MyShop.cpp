@@ -9,6 +9,7 @@
 #include "shop/BubblePopup.h"
 #include "shop/Report.h"
 #include "shop/Restaurant.h"
+#include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
@@ -46,12 +47,11 @@ void MyShop::keyReleased(int code) {
   }
 }
 
-// --- What the world asks its owner ---
-
-void MyShop::checkPath() {
-  Shop::checkPath();
-  checkChairs(false);
+ShopLayer* MyShop::map() const {
+  return dynamic_cast<ShopLayer*>(shopLayer());
 }
+
+// --- What the world asks its owner ---
 
 int MyShop::getMaxTreasureCnt() const {
   return rules::mostTreasures(m_kelpmoor->userManager->userInfo->level);
@@ -62,7 +62,7 @@ int MyShop::getTipBonus() const {
 }
 
 int MyShop::getSpecialPoint() {
-  return m_kelpmoor->userManager->userInfo->getSpecialPoint();
+  return restaurant->specialPoint(restaurant->shownFloor);
 }
 
 // The button that shows the currency; the reward flies there.
