@@ -28,7 +28,8 @@ struct Pet {
   const char* sound;
 };
 constexpr Pet PETS[] = {
-    {{"1층 요리 저장고 슬롯수 증가", "Increase food storage slot number on the 1st floor.", rules::storageSlotsOfPuppy, "+"},
+    {{"1층 요리 저장고 슬롯수 증가", "Increase food storage slot number on the 1st floor.",
+      rules::storageSlotsOfPuppy, "+"},
      {"손님들로부터 받는 팁 증가", "Increase tip from customers.", rules::tipOfPuppy, "%"},
      "pet_01"},
     {{"1층 요리 양 증가", "Increase food quantity on the 1st floor.", rules::portionsOfCat, "%"},

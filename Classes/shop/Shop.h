@@ -231,8 +231,8 @@ class Shop : public QtLayer {
   void removeGuestList();
   void removeServerList();
   void removeWhaleList();
-  virtual int getSpecialPoint();  // this floor's reputation
-  virtual int getTipBonus() const;               // percent
+  virtual int getSpecialPoint();    // this floor's reputation
+  virtual int getTipBonus() const;  // percent
   virtual bool isFoodBankRepaired() const { return false; }
   void playBackground();
   // A recipe of this floor gained a star; the player hears of it in a quiet moment. `chefId` is the oven's.

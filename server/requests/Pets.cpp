@@ -26,8 +26,7 @@ pugi::xml_document loadLevels(const Game& game) {
 }
 
 pugi::xml_node levelEntry(const pugi::xml_document& levels, int level) {
-  return levels.child("petUpgradeInfo")
-      .find_child_by_attribute("level", std::to_string(level).c_str());
+  return levels.child("petUpgradeInfo").find_child_by_attribute("level", std::to_string(level).c_str());
 }
 
 Records recordsOf(const Player& player) {
@@ -58,8 +57,7 @@ pugi::xml_node requestedPet(const Exchange& exchange, Records& pets) {
 
 // For what would come by itself, with a price that falls until then.
 void payNotToWait(Exchange& exchange, std::int64_t seconds, std::int64_t (*price)(std::int64_t)) {
-  if (seconds < -LATENESS)
-    throw Refusal{NOT_POSSIBLE, {"이미 와 있어요.", "There is nothing to wait for."}};
+  if (seconds < -LATENESS) throw Refusal{NOT_POSSIBLE, {"이미 와 있어요.", "There is nothing to wait for."}};
   payShown(exchange, "cash", std::max<std::int64_t>(price(seconds - LATENESS), 1));
 }
 

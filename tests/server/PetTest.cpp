@@ -84,8 +84,9 @@ TEST_F(PetTest, FoodCostsLessTheLongerOneWaits) {
 // Each record tells the game how often the pet was stroked, also when only its name is known.
 TEST_F(PetTest, KeepTheirNames) {
   ASSERT_EQ(client.play(1042, {{"petId", "1"}, {"petName", "<Mio> & Co"}}).result, 0);
-  EXPECT_EQ(pets(), "<petInfo><pet><petId>1</petId><touchCnt>0</touchCnt>"
-                    "<petName>&lt;Mio&gt; &amp; Co</petName></pet></petInfo>");
+  EXPECT_EQ(pets(),
+            "<petInfo><pet><petId>1</petId><touchCnt>0</touchCnt>"
+            "<petName>&lt;Mio&gt; &amp; Co</petName></pet></petInfo>");
 }
 
 TEST_F(PetTest, AStrayComesTenMinutesAfterTheLastOne) {

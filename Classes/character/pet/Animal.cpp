@@ -34,10 +34,9 @@ void Animal::makeFigures(bool isStray) {
   if (front.node || !map) return;
   const int look = isStray ? rules::PET_KINDS + id : id;
   const auto make = [&](Figure& figure, const char* side) {
-    figure.node = engine::readLayout("ccb/character_new/05pet/pet0" + std::to_string(look) + side,
-                                     engine::Bindings()
-                                         .member("layerStand", figure.layer)
-                                         .member("layerInfo", figure.layerInfo));
+    figure.node = engine::readLayout(
+        "ccb/character_new/05pet/pet0" + std::to_string(look) + side,
+        engine::Bindings().member("layerStand", figure.layer).member("layerInfo", figure.layerInfo));
     if (!figure.node) return;
     if (!shop->restaurant->isOwn) drawCharacterInfo(engine::namedNode(figure.node, ANIMAL));
     figure.node->setVisible(false);
@@ -47,10 +46,9 @@ void Animal::makeFigures(bool isStray) {
   make(back, "_b_stand.ccbi");
 
   engine::Weak<engine::Node> icon;
-  m_balloon = engine::readLayout("ccb/etc/balloon.ccbi",
-                                 engine::Bindings()
-                                     .member("layerIcon", icon)
-                                     .selector("balloonClicked", this, &Animal::balloonClicked));
+  m_balloon = engine::readLayout(
+      "ccb/etc/balloon.ccbi",
+      engine::Bindings().member("layerIcon", icon).selector("balloonClicked", this, &Animal::balloonClicked));
   if (!m_balloon) return;
   m_kelpmoor->qtGraphics->drawImage("ui/00COM/pet_icon0" + std::to_string(id + 1) + ".png", ICON.x, ICON.y,
                                     icon);

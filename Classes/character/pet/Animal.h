@@ -2,8 +2,8 @@
 
 #include "character/MovingCharacter.h"
 
-// A pet or a stray. It walks a while and stands a while, and then a balloon may show what it likes to eat: who
-// touches the balloon gets something.
+// A pet or a stray. It walks a while and stands a while, and then a balloon may show what it likes to eat:
+// who touches the balloon gets something.
 class Animal : public MovingCharacter {
  public:
   Animal() : MovingCharacter(KIND_PET) {}

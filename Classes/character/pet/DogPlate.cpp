@@ -29,8 +29,9 @@ DogPlate::~DogPlate() {
 }
 
 void DogPlate::draw() {
-  m_plate = engine::readLayout("ccb/shop/dog_plate.ccbi",
-                               engine::Bindings().selector("dogPlateClicked", this, &DogPlate::dogPlateClicked));
+  m_plate =
+      engine::readLayout("ccb/shop/dog_plate.ccbi",
+                         engine::Bindings().selector("dogPlateClicked", this, &DogPlate::dogPlateClicked));
   if (!m_plate) return;
   m_plate->setPosition(PLACE);
   m_shop->shopLayer()->addChild(m_plate, Z_PLATE);

@@ -288,8 +288,7 @@ void PetInfo::drawGift() {
   } else if (number < 80) {
     m_gift = {.good = rules::VIRORU};
   } else {
-    m_gift = {.good = rules::SIDE_DISH,
-              .sideDish = m_kelpmoor->shopInfoManager->getRandomFoodDecoInfo()};
+    m_gift = {.good = rules::SIDE_DISH, .sideDish = m_kelpmoor->shopInfoManager->getRandomFoodDecoInfo()};
     store(m_gift);
   }
 }

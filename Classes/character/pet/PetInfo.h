@@ -68,7 +68,7 @@ class PetInfo : public Animal {
   engine::Weak<PetHouse> m_house;
   int m_touchCnt = 0;
   bool m_balloonEnabled = true;
-  Reward m_gift;             // that the server is asked for
+  Reward m_gift;              // that the server is asked for
   int m_celebrationWait = 0;  // frames until its new level is told
   std::string m_nameBefore;
 };

@@ -5,8 +5,8 @@
 #include "common/QtUtil.h"
 #include "dailyQuest/DailyQuestInfo.h"
 #include "dailyQuest/DailyQuestManager.h"
-#include "franchise/FrInfo.h"
 #include "fooddeco/FoodDecoItemInfo.h"
+#include "franchise/FrInfo.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "rules/Pets.h"
@@ -64,9 +64,10 @@ Request* PetManager::touchStreetPet(int kind, int gold) {
 }
 
 Request* PetManager::getStreetPet(int cash) {
-  return sendSigned(
-      1016,
-      RequestFields().user().add("cash", cash).cdata("nickname", m_kelpmoor->userManager->userInfo->nickName));
+  return sendSigned(1016, RequestFields()
+                              .user()
+                              .add("cash", cash)
+                              .cdata("nickname", m_kelpmoor->userManager->userInfo->nickName));
 }
 
 bool PetManager::readAnswer(int opCode, const pugi::xml_node& body) {

@@ -20,8 +20,8 @@ class StreetPetInfo : public Animal {
   void balloonClicked() override;
   void onTouchStreetPetCompleted();
 
-  int m_delay = 0;         // frames, until it comes round the edge of the map
-  bool m_isFed = false;    // and only walks on
+  int m_delay = 0;       // frames, until it comes round the edge of the map
+  bool m_isFed = false;  // and only walks on
   bool m_isWalking = true;
-  int m_gold = 0;          // that the server is asked for
+  int m_gold = 0;  // that the server is asked for
 };

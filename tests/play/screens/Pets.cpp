@@ -1,7 +1,7 @@
+#include "rules/Pets.h"
 #include "character/pet/GetStreetPet.h"
 #include "character/pet/UpgradePet.h"
 #include "deco/PetHouse.h"
-#include "rules/Pets.h"
 #include "shop/MyShop.h"
 #include "tests/play/screens/Screens.h"
 #include "user/UserManager.h"
