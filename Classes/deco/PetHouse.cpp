@@ -79,6 +79,16 @@ void PetHouse::mark(int value) {
   }
 }
 
+// --- Its pet ---
+
 void PetHouse::itemClicked() {
   pet->houseClicked();
+}
+
+void PetHouse::enterDeco() {
+  if (pet) pet->enableBalloon(false);
+}
+
+void PetHouse::exitDeco() {
+  if (pet) pet->enableBalloon(true);
 }
