@@ -76,13 +76,12 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
 }
 
 int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
-  constexpr int ofWhale[] = {0, 500, 1000};  // baby, daddy, mommy
   const Shop* shop = ownFloor(0);
   if (floor != 0 || !shop) return level.capacity;
   int capacity =
       level.capacity + rules::SLOT_CAPACITY_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
-  for (const auto& whale : shop->whaleList) {
-    if (whale->whaleId >= 0 && whale->whaleId < std::ssize(ofWhale)) capacity += ofWhale[whale->whaleId];
+  for (const int whale : {rules::DADDY_WHALE, rules::MOMMY_WHALE}) {
+    if (Whale::of(shop, whale)) capacity += rules::slotCapacityWithWhale(whale);
   }
   return capacity;
 }

@@ -6,6 +6,7 @@
 // The order in which the things around the floor have their frames, and in which they are offered a touch
 // that nobody on the floor took.
 enum class FrameOrder {
+  WHALES,
   STAIR,
   STORE_SHELF,
   CHAT,

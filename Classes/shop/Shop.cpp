@@ -27,7 +27,6 @@
 #include "shop/ShopLayer.h"
 #include "treasure/Treasure.h"
 #include "treasure/TreasureManager.h"
-#include "whale/Whale.h"
 
 Shop::Shop() : m_treasureManager(engine::make<TreasureManager>()) {}
 

@@ -34,7 +34,6 @@ class TreasureManager;
 class WallAccInfo;
 class MapThing;
 class Restaurant;
-class Whale;
 namespace rules {
 enum Good : int;
 }
@@ -123,7 +122,6 @@ class Shop : public QtLayer {
   // --- Who is there ---
   std::vector<engine::Ref<GuestInfo>> guestList;
   std::vector<engine::Ref<ServerInfo>> serverList;
-  std::vector<engine::Ref<Whale>> whaleList;
   engine::Ref<ManagerInfo> manager;  // second floor
   std::vector<engine::Ref<Treasure>> treasureList;
 
@@ -230,7 +228,6 @@ class Shop : public QtLayer {
   virtual void InitChars();
   void removeGuestList();
   void removeServerList();
-  void removeWhaleList();
   virtual int getSpecialPoint();    // this floor's reputation
   virtual int getTipBonus() const;  // percent
   virtual bool isFoodBankRepaired() const { return false; }

@@ -46,7 +46,6 @@ void Shop::processShop() {
   const int first = QtUtil::MakeRand(0, servers - 1);
   for (int i = 0; i < servers; ++i) serverList[(first + i) % servers]->process();
   for (const auto& house : petHouseList) house->pet->process();
-  for (const auto& whale : whaleList) whale->process();
   for (const auto& oven : ovenList) oven->process();
   for (const auto& counter : cashierList) counter->process();
   for (const auto& table : foodTableList) table->process();
@@ -83,10 +82,6 @@ void Shop::removeGuestList() {
 
 void Shop::removeServerList() {
   serverList.clear();
-}
-
-void Shop::removeWhaleList() {
-  whaleList.clear();
 }
 
 void Shop::InitChars() {
@@ -158,6 +153,7 @@ int Shop::getSpecialPoint() {
     const std::size_t level = house->pet ? house->pet->getUpgradeLevel() : petLevels.size();
     if (level < petLevels.size()) sum += petLevels[level].sp;
   }
+  if (const Whale* baby = Whale::of(this, rules::BABY_WHALE)) sum += petLevels[baby->getWhaleLevel()].sp;
 
   const auto covering = [&](DecoKind kind, int id, int grade) {
     const ItemInfo* item = catalogue.getItemInfoById(number(), kind, id);

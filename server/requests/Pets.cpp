@@ -55,12 +55,6 @@ pugi::xml_node requestedPet(const Exchange& exchange, Records& pets) {
   return pet;
 }
 
-// For what would come by itself, with a price that falls until then.
-void payNotToWait(Exchange& exchange, std::int64_t seconds, std::int64_t (*price)(std::int64_t)) {
-  if (seconds < -LATENESS) throw Refusal{NOT_POSSIBLE, {"이미 와 있어요.", "There is nothing to wait for."}};
-  payShown(exchange, "cash", std::max<std::int64_t>(price(seconds - LATENESS), 1));
-}
-
 std::int64_t secondsToGift(const Exchange& exchange, pugi::xml_node pet) {
   return valueOf(pet, "touchTime") + rules::PET_GIFT_SECONDS - exchange.game.now();
 }
@@ -87,10 +81,7 @@ void takeGift(Exchange& exchange) {
   const int level = grownLevel(exchange.game, touches);
   drawGift(exchange, level);
   exchange.player.earn("exp", rules::expOfPetGift(level));
-  if (const int grown = grownLevel(exchange.game, touches + 1); grown > level) {
-    const pugi::xml_document levels = loadLevels(exchange.game);
-    exchange.player.earn("exp", rules::expOfPurchase(levelEntry(levels, grown).attribute("exp").as_int()));
-  }
+  earnGrowth(exchange, touches);
   setValue(pet, "touchCnt", touches + 1);
   setValue(pet, "touchTime", exchange.game.now());
   pets.keep(exchange.player);
@@ -107,8 +98,7 @@ void buyFood(Exchange& exchange) {
 void renamePet(Exchange& exchange) {
   Records pets = recordsOf(exchange.player);
   pugi::xml_node pet = requestedPet(exchange, pets);
-  pet.remove_child("petName");
-  pet.append_child("petName").text().set(exchange.fields.text("petName").c_str());
+  setValue(pet, "petName", exchange.fields.text("petName"));
   pets.keep(exchange.player);
 }
 
@@ -168,6 +158,18 @@ int grownLevel(const Game& game, std::int64_t touches) {
   for (const pugi::xml_node step : levels.child("petUpgradeInfo"))
     level += touches >= step.attribute("cnt").as_llong();
   return level;
+}
+
+int reputationAfter(const Game& game, std::int64_t touches) {
+  const pugi::xml_document levels = loadLevels(game);
+  return levelEntry(levels, grownLevel(game, touches)).attribute("sp").as_int();
+}
+
+void earnGrowth(Exchange& exchange, std::int64_t touchesBefore) {
+  const int level = grownLevel(exchange.game, touchesBefore + 1);
+  if (level == grownLevel(exchange.game, touchesBefore)) return;
+  const pugi::xml_document levels = loadLevels(exchange.game);
+  exchange.player.earn("exp", rules::expOfPurchase(levelEntry(levels, level).attribute("exp").as_int()));
 }
 
 int levelOfPet(const Game& game, const Player& player, std::int64_t house) {

@@ -9,6 +9,7 @@
 #include "server/requests/Premises.h"
 #include "server/requests/Shop.h"
 #include "server/requests/Upgrades.h"
+#include "server/requests/Whales.h"
 
 namespace server {
 namespace {
@@ -77,7 +78,7 @@ std::int64_t reputationOf(const Game& game, const Player& player, int floor) {
   if (premises.columns() == 0) return 0;
   const std::int64_t sum = ofThings(game, premises, floor) + ofLevels(game, premises, floor);
   if (floor != 0) return sum;
-  return sum + ofPets(game, player, premises) +
+  return sum + ofPets(game, player, premises) + reputationOfWhales(game, player) +
          rules::reputationOfStorageSkill(player.number("foodStorageSkill"));
 }
 

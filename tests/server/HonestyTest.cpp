@@ -142,6 +142,7 @@ std::vector<Lie> lies(const Texts& texts) {
        {{"whaleId", "0"}, {"foodCnt", "0"}, {"exp", "100"}, {"foodInfo", texts.fewerDishes}}},
       {924, "that wants nothing next time", {{"whaleId", "0"}, {"foodCnt", "0"}}},
       {926, "there is no whale", {{"whaleId", "2"}, {"diamond", "1"}}},
+      {1081, "for one that is hungry", {{"whaleId", "0"}, {"cash", "1"}}},
       {1087, "there is no pet", {{"petId", "0"}, {"diamond", "1"}}},
       {1043, "there is no pet", {{"petId", "0"}, {"cash", "1"}}},
       {1042, "there is no pet", {{"petId", "0"}, {"petName", "Rex"}}},

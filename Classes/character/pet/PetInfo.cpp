@@ -242,18 +242,6 @@ void PetInfo::showCharacterInfo(bool show) {
   Animal::showCharacterInfo(show);
 }
 
-void PetInfo::rename(const std::string& given) {
-  m_nameBefore = name;
-  name = given;
-  askServer(m_kelpmoor->petManager->updatePet(*this), this, &PetInfo::onRenamed);
-}
-
-void PetInfo::onRenamed(const Request& answered) {
-  if (answered.isGranted()) return;
-  name = m_nameBefore;
-  tell(answered.message());
-}
-
 // --- Gifts ---
 
 double PetInfo::getGiftWait() const {

@@ -4,7 +4,6 @@
 #include "user/Rewards.h"
 
 class PetHouse;
-class Request;
 
 // The pet of a house, whose id it has. It strolls about the first floor, or along the street when its house
 // stands outside. Once a day it has a gift, and it grows with each that is taken.
@@ -41,9 +40,6 @@ class PetInfo : public Animal {
   // It needn't wait any longer.
   void feed();
 
-  // The player calls it by another name. The old one comes back when the server refuses.
-  void rename(const std::string& given);
-
   double lastTouchTime = 0;  // server clock
 
  private:
@@ -63,12 +59,10 @@ class PetInfo : public Animal {
   void drawGift();
   void onTouchPetCompleted();
   void celebrateLevel();
-  void onRenamed(const Request& answered);
 
   engine::Weak<PetHouse> m_house;
   int m_touchCnt = 0;
   bool m_balloonEnabled = true;
   Reward m_gift;              // that the server is asked for
   int m_celebrationWait = 0;  // frames until its new level is told
-  std::string m_nameBefore;
 };

@@ -12,6 +12,7 @@
 #include "rules/Pets.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "user/UserManager.h"
+#include "whale/Whale.h"
 
 namespace {
 
@@ -46,6 +47,15 @@ Request* PetManager::getFood(const PetInfo& pet, int cash) {
 
 Request* PetManager::updatePet(const PetInfo& pet) {
   return sendSigned(1042, RequestFields().user().add("petId", pet.getId()).cdata("petName", pet.getName()));
+}
+
+Request* PetManager::getWhaleFood(const Whale& whale, int cash) {
+  return sendSigned(1081, RequestFields().user().add("whaleId", whale.whaleId).add("cash", cash));
+}
+
+Request* PetManager::updateWhale(const Whale& whale) {
+  return sendSigned(1080,
+                    RequestFields().user().add("whaleId", whale.whaleId).cdata("whaleName", whale.getName()));
 }
 
 Request* PetManager::touchStreetPet(int kind, int gold) {

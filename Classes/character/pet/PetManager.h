@@ -3,6 +3,7 @@
 #include "network/QtHttpClient.h"
 
 class PetInfo;
+class Whale;
 struct Reward;
 
 // Pets and strays.
@@ -15,6 +16,10 @@ class PetManager : public QtHttpClient {
   Request* getFood(const PetInfo& pet, int cash);
   // Its new name.
   Request* updatePet(const PetInfo& pet);
+
+  // --- The baby whale, which eats as pets do ---
+  Request* getWhaleFood(const Whale& whale, int cash);
+  Request* updateWhale(const Whale& whale);
 
   // --- Strays ---
   Request* touchStreetPet(int kind, int gold);
