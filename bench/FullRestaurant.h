@@ -22,11 +22,13 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "rules/Pets.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "user/UserManager.h"
+#include "whale/Whale.h"
 
 inline constexpr int FRAMES_PER_HOUR = 3600 * 20;
 inline constexpr int NEVER = 2'000'000'000;
@@ -91,6 +93,21 @@ class FullRestaurant {
     }
   }
 
+  // A takeout guest for each oven, the pets of three houses, a stray, all whales, and ten piles of garbage.
+  void inviteVisitors() {
+    MyShop& shop = *game->myShop;
+    for (const int kind : {rules::PUPPY, rules::CAT, rules::RABBIT})
+      place(shop.petHouseList, PET_HOUSE, 14, 12 + kind, 0, kind)->Init(&shop);
+    fill(shop);
+    for (const int kind : {rules::BABY_WHALE, rules::DADDY_WHALE, rules::MOMMY_WHALE}) {
+      auto* whale = engine::make<Whale>(&shop, kind);
+      whale->setOrder();
+      shop.add(whale);
+      whale->draw();
+    }
+    shop.InitTreasure(10);
+  }
+
   double gold() const { return game->userManager->userInfo->gold; }
 
   engine::Host host;
@@ -106,8 +123,9 @@ class FullRestaurant {
   }
 
   template <class Item>
-  static Item* place(std::vector<engine::Ref<Item>>& list, DecoKind kind, int x, int y, int direction) {
-    auto* item = engine::make<Item>(0, kind, 0);
+  static Item* place(std::vector<engine::Ref<Item>>& list, DecoKind kind, int x, int y, int direction,
+                     int id = 0) {
+    auto* item = engine::make<Item>(0, kind, id);
     item->tileX = x;
     item->tileY = y;
     item->direction = direction;
@@ -116,8 +134,10 @@ class FullRestaurant {
   }
 
   static void placeOven(MyShop& shop, int x, int y) {
-    OvenDeco* oven = place(shop.ovenList, OVEN, x, y, 3);
+    const int chef = static_cast<int>(shop.ovenList.size());
+    OvenDeco* oven = place(shop.ovenList, OVEN, x, y, 3, chef);
     oven->Init();
+    oven->chef->setId(chef);
     auto* cooking = engine::make<CookingInfo>();
     cooking->status = CookingInfo::COOKING;
     cooking->endTime = NEVER;
@@ -156,6 +176,10 @@ class FullRestaurant {
       server->setId(i);
       shop.serverList.emplace_back(server);
     }
+    fill(shop);
+  }
+
+  static void fill(MyShop& shop) {
     shop.resetMap();
     shop.checkPath();
     shop.drawShop();
