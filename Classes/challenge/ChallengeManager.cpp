@@ -26,6 +26,7 @@ double now() {
 
 void ChallengeManager::Init() {
   clearLists();
+  m_skins.clear();
   sTime = eTime = 0;
   challengeId = myPoint = premium = 0;
   icon.clear();

@@ -4,7 +4,10 @@
 #include <vector>
 
 #include "challenge/ChallengeInfo.h"
+#include "challenge/SkinInfo.h"
 #include "network/QtHttpClient.h"
+
+class Shop;
 
 // What a season's mission counts.
 enum ChallengeType {
@@ -75,6 +78,16 @@ class ChallengeManager : public QtHttpClient {
   void setTip(int percent) { m_tip = percent; }
   void setCooking(int percent) { m_cooking = percent; }
 
+  // --- Skins, of the season and bought ones (SkinInfo.cpp) ---
+  // Reads a restaurant's and puts them on what stands there, before it is drawn. A text that can't be read is
+  // one without skins.
+  bool skinInfoToObj(Shop* shop, const std::string& text);
+  // None for a thing whose only skin is its own look.
+  SkinInfo* getSkinInfo(int ofCategory, int ofItem) const;
+  // The player owns it from now on, and doesn't wear it yet.
+  void addSkin(int ofCategory, int ofItem, int skin);
+  void addSkin() { addSkin(category, itemId, skinId); }  // the season's
+
   // --- Requests ---
   Request* getChallengeList();
   // `cash` is what the player takes instead of something that there is no room for.
@@ -96,5 +109,6 @@ class ChallengeManager : public QtHttpClient {
   void readSeason(const pugi::xml_node& body);
   void raiseBoost(const ChallengeRewardInfo& claimed);
 
+  std::vector<engine::Ref<SkinInfo>> m_skins;
   int m_shelf = 0, m_tip = 0, m_cooking = 0;
 };

@@ -12,6 +12,8 @@ class FoodStore : public MapThing {
 
   static constexpr int SHELVES = 5;
 
+  int skin = 0;  // the one it wears, see challenge/SkinInfo.h
+
   FoodStoreShelfInfo* getShelfInfo(int shelf) {
     return shelf >= 0 && shelf < SHELVES ? &m_shelves[shelf] : nullptr;
   }
