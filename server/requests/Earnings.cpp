@@ -9,6 +9,7 @@
 #include "server/requests/Absence.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Reputation.h"
+#include "server/requests/Season.h"
 
 namespace server {
 namespace {
@@ -42,7 +43,9 @@ void countSales(Exchange& exchange) {
   std::int64_t payments = 0;
   for (const auto& [dish, portions] : exchange.things.gone(Thing::DISH))
     payments += portions * bestPriceOf(exchange, dish);
-  if (payments > 0) exchange.player.earn(DUE, payments + rules::mostTips(payments));
+  if (payments == 0) return;
+  const auto ofSeason = static_cast<int>(seasonAdvantage(exchange, SEASON_TIP));
+  exchange.player.earn(DUE, payments + rules::mostTips(payments, ofSeason));
 }
 
 void payEarnings(Exchange& exchange) {
