@@ -17,6 +17,7 @@
 #include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Http.h"
@@ -36,7 +37,8 @@ inline double memoryInMegabytes() {
   return static_cast<double>(pages * sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-// Door, ovens with their chefs behind them, food tables, tables with chairs, counters.
+// Door, ovens with their chefs behind them, food tables, tables with chairs, counters, a pet house. Two more
+// stand outside.
 inline constexpr std::string_view PLAN[] = {
     "                ",  //
     "  OOOOOOOOO     ",  //
@@ -52,7 +54,7 @@ inline constexpr std::string_view PLAN[] = {
     "               F",  //
     "  CTCCTCCTCCTC  ",  //
     "                ",  //
-    "   K  K         ",  //
+    "   K  K    P    ",  //
     "                ",  //
 };
 
@@ -142,8 +144,12 @@ class FullRestaurant {
         if (row[x] == 'T') place(shop.tableList, TABLE, x, y, 3);
         if (row[x] == 'C') place(shop.chairList, CHAIR, x, y, row[x + 1] == 'T' ? 2 : 0);
         if (row[x] == 'K') place(shop.cashierList, CASHIER, x, y, 1);
+        if (row[x] == 'P') place(shop.petHouseList, PET_HOUSE, x, y, 3);
       }
     }
+    place(shop.petHouseList, PET_HOUSE, -1, 10, 3);
+    place(shop.petHouseList, PET_HOUSE, 10, shop.sizeV, 3);
+    for (const auto& house : shop.petHouseList) house->Init(&shop);
     for (int i = 0; i < 6; ++i) {
       auto* server = engine::make<ServerInfo>();
       server->shop = &shop;

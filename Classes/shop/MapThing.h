@@ -48,6 +48,9 @@ class MapThing : public engine::Object, public IMapTouch {
   virtual void draw() {}
   // Each frame.
   virtual void process() {}
+  // Who comes and goes does so with the guests: the floor is emptied, and filled anew.
+  virtual void leaveFloor() {}
+  virtual void fillFloor() {}
   // Its balloon and effects are off the map while the player decorates or carries food.
   virtual void enableBalloon(bool /*on*/) {}
 

@@ -24,6 +24,7 @@
 #include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
+#include "shop/MapThing.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -113,6 +114,8 @@ void MyShop::collectGuestsGold() {
 void MyShop::clearNpcs() {
   removeGuestList();
   for (const auto& server : serverList) server->hide();
+  for (const auto& house : petHouseList) house->pet->hide();
+  for (const auto& thing : things) thing->leaveFloor();
   for (const auto& table : tableList) {
     if (table->dishLayer()) table->dishLayer()->removeAllChildren();
     table->removeTip();

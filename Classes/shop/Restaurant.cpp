@@ -9,6 +9,7 @@
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "rules/Recipes.h"
@@ -78,5 +79,6 @@ void Restaurant::enableBalloons(bool on) const {
     enable(shop->cleanerList);
     enable(shop->togoTableList);
   }
+  enable(scene()->petHouseList);
   for (const auto& thing : scene()->things) thing->enableBalloon(on);
 }

@@ -231,9 +231,8 @@ class Shop : public QtLayer {
   void removeGuestList();
   void removeServerList();
   void removeWhaleList();
-  virtual int getSpecialPoint();  // this floor's reputation
-  virtual int getTipBonus() const { return m_tipBonus; }
-  void setTipBonus(int percent) { m_tipBonus = percent; }
+  virtual int getSpecialPoint();    // this floor's reputation
+  virtual int getTipBonus() const;  // percent
   virtual bool isFoodBankRepaired() const { return false; }
   void playBackground();
   // A recipe of this floor gained a star; the player hears of it in a quiet moment. `chefId` is the oven's.
@@ -325,7 +324,6 @@ class Shop : public QtLayer {
   engine::Ref<TreasureManager> m_treasureManager;
   double m_lastTreasureTime = 0;
   bool m_treasureWaiting = false;
-  int m_tipBonus = 0;
   std::optional<Banner> m_banner;
   bool m_socialLevelupPending = false;
 };
