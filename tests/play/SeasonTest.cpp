@@ -63,6 +63,11 @@ TEST_F(SeasonPlayTest, APlayerWinsHigherTipsAndTheSeasonsSkinAndPutsItOn) {
   EXPECT_EQ(season().premium, 1);
   EXPECT_EQ(furnace().skin, 1);
   EXPECT_EQ(state("giftCard"), "0");
+
+  now = season().eTime + 3600;
+  comeBack();
+  EXPECT_EQ(season().getTip(), 0);
+  EXPECT_EQ(furnace().skin, 1);
 }
 
 TEST_F(SeasonPlayTest, BetweenTwoSeasonsThereIsOnlyTheTimeUntilTheNext) {
