@@ -14,7 +14,6 @@
 #include "deco/OvenDeco.h"
 #include "event/EventManager2.h"
 #include "foodStorage/FoodStorageManager.h"
-#include "grade/GradeTest.h"
 #include "network/Request.h"
 #include "rules/Pets.h"
 #include "shop/Restaurant.h"
@@ -209,7 +208,7 @@ void FoodTable::drawSellFirst(bool on) {
 
 bool FoodTable::isInGradeTest() const {
   const Shop* shop = getShop();
-  return shop && shop->restaurant->mode<GradeTest>();
+  return shop && shop->restaurant->isInGradeTest();
 }
 
 void FoodTable::enterDeco() {

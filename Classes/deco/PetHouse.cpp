@@ -81,10 +81,20 @@ void PetHouse::mark(int value) {
   }
 }
 
+// --- Its pet ---
+
 void PetHouse::itemClicked() {
   if (getShop()->restaurant->isOwn) {
     openPopup<SkinPopup>(this, engine::Callback<>(pet.get(), &PetInfo::openLevels));
   } else {
     pet->characterClicked();
   }
+}
+
+void PetHouse::enterDeco() {
+  if (pet) pet->enableBalloon(false);
+}
+
+void PetHouse::exitDeco() {
+  if (pet) pet->enableBalloon(true);
 }

@@ -17,10 +17,10 @@ class PetHouse : public ItemInfo {
   void unblock() override;
   bool canInstall() const override;
   void itemClicked() override;
-  void enterDeco() override { pet->enableBalloon(false); }
-  void exitDeco() override { pet->enableBalloon(true); }
+  void enterDeco() override;
+  void exitDeco() override;
 
-  engine::Ref<PetInfo> pet;
+  engine::Ref<PetInfo> pet;  // none before the house stands somewhere
 
  protected:
   int sortIndex() const override;

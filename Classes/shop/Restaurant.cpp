@@ -12,6 +12,7 @@
 #include "deco/PetHouse.h"
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
+#include "grade/GradeTest.h"
 #include "rules/Recipes.h"
 #include "shop/MapThing.h"
 #include "shop/Shop.h"
@@ -65,6 +66,10 @@ void Restaurant::leave(const Mode* ended) {
   const StatusBar* bar = statusBar();
   if (bar) bar->showMenus();
   if (!bar || bar->uiMode() != StatusBar::UI_BARE) enableBalloons(true);
+}
+
+bool Restaurant::isInGradeTest() const {
+  return mode<GradeTest>();
 }
 
 void Restaurant::enableBalloons(bool on) const {

@@ -1,11 +1,15 @@
 #include "character/pet/PetInfo.h"
 
+#include "character/pet/PetManager.h"
 #include "character/pet/UpgradePet.h"
+#include "dailyQuest/DailyQuestManager.h"
 #include "deco/Furnishing.h"
 #include "deco/PetHouse.h"
 #include "engine/input/EditBox.h"
 #include "engine/node/Label.h"
+#include "fooddeco/FoodDecoItemInfo.h"
 #include "rules/Pets.h"
+#include "tests/game/RequestFixture.h"
 #include "tests/game/RestaurantFixture.h"
 #include "tests/game/ServedFixture.h"
 
@@ -24,11 +28,10 @@ TEST_F(PetHouseTest, AlsoStandAlongTheStreetButNotBeforeTheDoor) {
     Tile dragged, put;
     bool isFree;
   } constexpr cases[] = {
-      {{3, 3}, {3, 3}, true},
-      {{-3, 4}, {-1, 4}, true},   // the left edge
-      {{4, 11}, {4, 8}, true},    // the right one
-      {{12, -2}, {7, 0}, true},   // there is a wall behind the others
-      {{-2, 1}, {-1, 1}, false},  // the way in
+      {{3, 3}, {3, 3}, true},    {{-3, 4}, {-1, 4}, true},  // the left edge
+      {{4, 11}, {4, 8}, true},                              // the right one
+      {{12, -2}, {7, 0}, true},                             // there is a wall behind the others
+      {{-2, 1}, {-1, 1}, false},                            // the way in
   };
   for (const auto& [dragged, put, isFree] : cases) {
     const engine::Vec2 corner = shop->getTileXY(dragged.x, dragged.y);
@@ -41,7 +44,8 @@ TEST_F(PetHouseTest, AlsoStandAlongTheStreetButNotBeforeTheDoor) {
 // A minute of each: never away from the restaurant, and never through a thing.
 TEST_F(PetHouseTest, PetsStayWhereTheyLive) {
   place(shop->tableList, TABLE, {4, 4});
-  for (const Tile tile : {Tile{3, 3}, Tile{-1, 5}, Tile{5, 8}}) place(shop->petHouseList, PET_HOUSE, tile)->Init(shop);
+  for (const Tile tile : {Tile{3, 3}, Tile{-1, 5}, Tile{5, 8}})
+    place(shop->petHouseList, PET_HOUSE, tile)->Init(shop);
   open();
   for (int frame = 0; frame < 1200; ++frame) {
     tick();
@@ -66,11 +70,6 @@ class PetServedTest : public ServedTest {
     become({{"level", "12"}, {"gold", "50000"}, {"cash", "300"}});
     login();
     shop = openShop();
-  }
-  void press(const char* button) {
-    tap(button);
-    settle();
-    step(3);
   }
   PetInfo& buyPuppy() {
     Furnishing::place(*game->shopInfoManager->getItemInfoById(PET_HOUSE, rules::PUPPY), 0);
@@ -106,8 +105,9 @@ TEST_F(PetServedTest, HaveTheNextGiftAtOnceForFood) {
   const int cash = player.cash;
 
   pet.characterClicked();
-  press("btnCash");
-  EXPECT_EQ(told(), "Get food now\nwith 276 Viroru?");
+  touch({540, 108});
+  step(3);
+  EXPECT_EQ(told(), "Get food now\nwith 276 viroru?");
   press("btnConfirm");
   EXPECT_EQ(player.cash, cash - 276);
   EXPECT_EQ(pet.getGiftWait(), 0);
@@ -133,6 +133,46 @@ TEST_F(PetServedTest, KeepTheirOldNameWhenTheServerRefusesTheNewOne) {
   call("Max");
   EXPECT_EQ(pet.getName(), "Rex");
   EXPECT_NE(told(), "");
+}
+
+// The quests of the days take turns.
+TEST_F(PetServedTest, AQuestAsksForOneKindOfStray) {
+  DailyQuestManager& quests = *game->dailyQuestManager;
+  const auto list = [&] { return agreesTo(quests, [&] { quests.getQuestList(); }); };
+  ASSERT_TRUE(list());
+  const DailyQuestInfo* quest = quests.getQuestInfowithType(QUEST_STREET_PET);
+  ASSERT_TRUE(quest);
+  const int wanted = quest->questSubType;
+  for (const int kind : {(wanted + 1) % rules::PET_KINDS, wanted}) {
+    become({{"strayAt", "0"}, {"petId", std::to_string(kind)}});
+    ASSERT_TRUE(agreesTo(*game->petManager, [&] { game->petManager->touchStreetPet(kind, 500); }));
+    ASSERT_TRUE(list());
+    EXPECT_EQ(quests.getQuestInfowithType(QUEST_STREET_PET)->achievedCnt, kind == wanted ? 1 : 0);
+  }
+}
+
+// --- Requests
+
+using PetRequestTest = RequestTest;
+
+TEST_F(PetRequestTest, NameOneGift) {
+  EXPECT_TRUE(game->shopInfoManager->Init());
+  const auto house = engine::make<PetHouse>(0, PET_HOUSE, rules::CAT);
+  PetInfo* pet = engine::make<PetInfo>(house);
+  pet->upgradeLevel = 2;
+  const auto take = [&](const Reward& gift) {
+    return fields([&] { game->petManager->touchPet(*pet, gift); });
+  };
+  const std::string start = "1087 signed: userId=7 sessionId=session1 petId=1 exp=70";
+  EXPECT_EQ(take({.good = rules::DIAMOND}), start + " diamond=1");
+  EXPECT_EQ(take({.good = rules::RECIPE_PIECE + 3}), start + " coupon=4");
+  EXPECT_EQ(take({.good = rules::GOLD, .count = 700}), start + " gold=700");
+  EXPECT_EQ(take({.good = rules::SIDE_DISH}), start) << "there are no side dishes";
+  auto* dish = engine::make<FoodDecoItemInfo>();
+  dish->category = 2;
+  dish->id = 5;
+  EXPECT_EQ(take({.good = rules::SIDE_DISH, .sideDish = dish}),
+            start + " id1=2 id2=0 id3=5 foodstuffStorageInfo=<si>");
 }
 
 }  // namespace
