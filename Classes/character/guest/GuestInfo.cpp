@@ -99,6 +99,7 @@ void GuestInfo::process() {
       processExiting();
       break;
     default:
+      processErrand();
       break;
   }
   drawCharacter();
