@@ -153,8 +153,7 @@ Request* DecoUpgrade::sendUpgrade() {
 }
 
 void DecoUpgrade::onUpgradeCompleted() {
-  constexpr int afterThePrice = 20;
-  NumberInfo::show(m_kelpmoor->myShop, rules::REPUTATION, m_raised * gain(), afterThePrice);
+  NumberInfo::show(m_kelpmoor->myShop, rules::REPUTATION, m_raised * gain(), AFTER_THE_PRICE);
   DecoWindow::refreshOpen();
   close();
 }

@@ -48,10 +48,9 @@ class Expansion : public engine::Object {
   }
 
   void finish() {
-    constexpr int afterThePrice = 20;
     MyShop& shop = *m_kelpmoor->myShop;
-    give(&shop, {{rules::EXP, m_step.exp}}, {.delay = afterThePrice});
-    NumberInfo::show(&shop, rules::REPUTATION, m_step.plusSp, 2 * afterThePrice);
+    give(&shop, {{rules::EXP, m_step.exp}}, {.delay = AFTER_THE_PRICE});
+    NumberInfo::show(&shop, rules::REPUTATION, m_step.plusSp, 2 * AFTER_THE_PRICE);
     count(Action::EXPAND_FLOOR);
     DecoWindow::refreshOpen();
   }

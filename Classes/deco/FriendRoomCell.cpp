@@ -67,8 +67,7 @@ void FriendRoomCell::tapped() {
 void FriendRoomCell::onBuyFriendExpansionCompleted() {
   player().maxFriend = roomAfter(*m_step);
   m_kelpmoor->userManager->likeLimit = player().maxFriend / FRIENDS_PER_LIKE;
-  constexpr int afterThePrice = 20;
-  give(ownFloor(), {{rules::EXP, m_step->values.exp}}, {.delay = afterThePrice});
+  give(ownFloor(), {{rules::EXP, m_step->values.exp}}, {.delay = AFTER_THE_PRICE});
   statusBar()->drawMissionCnt();
   DecoWindow::refreshOpen();
 }

@@ -99,14 +99,13 @@ Request* Furnishing::sendPurchase() {
 }
 
 void Furnishing::onBuyDecoCompleted() {
-  constexpr int afterThePrice = 20;
   MyShop& shop = *m_kelpmoor->myShop;
   shop.onUpdateDecoCompleted();
   int exp = 0;
   for (const auto& item : std::exchange(m_bought, {})) exp += item->values.exp;
   if (exp > 0) {
     shop.addExp(exp);
-    NumberInfo::show(&shop, rules::EXP, exp, afterThePrice);
+    NumberInfo::show(&shop, rules::EXP, exp, AFTER_THE_PRICE);
   }
   count(Action::OPEN_RECIPES, {.floor = shop.getFloor()});
   drawTotal();

@@ -39,10 +39,7 @@ const auto& wordsOf(const Pack& pack) {
 class PackPurchase : public engine::Object {
  public:
   explicit PackPurchase(const rules::Amount& content) : m_content(content) {}
-  void finish() {
-    constexpr int afterThePrice = 20;
-    give(ownFloor(), {{m_content.good, m_content.count}}, {.delay = afterThePrice});
-  }
+  void finish() { give(ownFloor(), {{m_content.good, m_content.count}}, {.delay = AFTER_THE_PRICE}); }
 
  private:
   rules::Amount m_content;

@@ -57,8 +57,7 @@ class Hiring : public engine::Object {
 
   void finish() {
     m_kelpmoor->myShop->statusBar->drawMissionCnt();
-    constexpr int afterThePrice = 20;
-    give(m_kelpmoor->myShop, {{rules::EXP, m_entry->values.exp}}, {.delay = afterThePrice});
+    give(m_kelpmoor->myShop, {{rules::EXP, m_entry->values.exp}}, {.delay = AFTER_THE_PRICE});
     DecoWindow::refreshOpen();
   }
 

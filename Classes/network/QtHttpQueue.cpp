@@ -75,6 +75,9 @@ void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
     if (answered->m_order == Order::REPORT && response.ok) settleReport(*answered, response.body);
     if (answered->m_client) {
       tell(*answered, response);
+    } else if (m_reports.isFirst(*answered) && isLoginNext() && response.status != 0) {
+      // The server is there and can't read it, nor will it the next time. The game starts all the same.
+      m_reports.dropAll();
     } else if (m_reports.isFirst(*answered) && !m_waiting.empty()) {
       // Still no answer: what builds on it has to wait, and can't.
       const engine::Ref<Request> next = m_waiting.front();
@@ -97,6 +100,10 @@ void QtHttpQueue::tell(const Request& request, const engine::HttpResponse& respo
 }
 
 // --- Reports ---
+
+bool QtHttpQueue::isLoginNext() const {
+  return !m_waiting.empty() && m_waiting.front()->m_order == Order::LOGIN;
+}
 
 bool QtHttpQueue::isReportLate() const {
   return !m_reports.isEmpty() &&

@@ -47,9 +47,10 @@ constexpr bool paysRecipeLevel(Good currency, bool isMastered) {
   return (currency == GOLD) == isMastered;
 }
 
-// --- Parts that are missing for an upgrade, in viroru each
+// --- Parts that are missing for an upgrade, in viroru each; some are also sold for diamonds, each for a scroll
 
 inline constexpr int PART_PRICE = 30;
+inline constexpr int PART_DIAMONDS = 3;
 
 // --- Magic things can be sold
 

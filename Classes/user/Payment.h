@@ -41,5 +41,8 @@ engine::Weak<engine::Object> buy(Purchase purchase, T* buyer, void (Base::*done)
   return buy(std::move(purchase), buyer, engine::Callback<>(buyer, done));
 }
 
+// For what the player is given for it: its amount floats up after a single price (see Giving::delay).
+inline constexpr int AFTER_THE_PRICE = 20;
+
 // Takes it from the player, and lets the amounts float up one after the other, after so many frames.
 void pay(const Price& price, bool isSale = false, int delay = 0);

@@ -1,12 +1,19 @@
 #include "engine/system/Clock.h"
 
+#include <algorithm>
 #include <chrono>
 
 namespace engine {
 
 double Clock::now() const {
   if (m_manual) return m_now;
-  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+  const double wall =
+      std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+  const double boot = sinceBoot() / 1000;
+  double atBoot = m_atBoot;
+  while (wall - boot > atBoot && !m_atBoot.compare_exchange_weak(atBoot, wall - boot)) {
+  }
+  return boot + std::max(atBoot, wall - boot);
 }
 
 double Clock::sinceBoot() const {

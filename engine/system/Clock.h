@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <ctime>
 
 namespace engine {
@@ -7,7 +8,8 @@ namespace engine {
 // Wall clock and time since boot. Each can be set, so that hours can pass in a test.
 class Clock {
  public:
-  // Follows the machine's clocks until it is set or moved.
+  // Follows the machine's clocks until it is set or moved. When the machine's wall clock is set back, time
+  // goes on from where it was.
   double now() const;        // seconds since 1970, with microseconds
   double sinceBoot() const;  // milliseconds; never goes back
   std::tm local(double seconds) const;
@@ -22,6 +24,8 @@ class Clock {
   bool m_manual = false;
   double m_now = 0;
   double m_sinceBoot = 0;
+  mutable std::atomic<double> m_atBoot =
+      0;  // the wall clock at the machine's start, as its latest setting has it
 };
 
 }  // namespace engine

@@ -127,6 +127,18 @@ TEST_F(QueueTest, AReportWithoutAnAnswerGoesBeforeWhatBuildsOnIt) {
   EXPECT_EQ(opCodes(), "11025 11025 2015 11025 1075 909");
 }
 
+TEST_F(QueueTest, AReportThatTheServerCantReadDoesNotKeepTheGameFromStarting) {
+  openShop();
+  sendTo("/nothing");
+  user.updateDeco(0);
+  settle();
+  callBack(first);
+  user.login();
+  user.login();
+  settle();
+  EXPECT_EQ(opCodes(), "11025 11025 1075 1075");
+}
+
 TEST_F(QueueTest, OnlyTheServersOwnDocumentIsAnAnswer) {
   constexpr const char* broken = "There is an error in the data from the server.";
   struct {

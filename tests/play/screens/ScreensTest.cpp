@@ -78,7 +78,10 @@ class Page {
 class ScreensTest : public PlayTest {
  protected:
   void look(Screens::Place place) {
+    // SCREENS=Parts looks only at those with that in their names.
+    const char* wanted = std::getenv("SCREENS");
     for (const Screens::Screen& screen : Screens::of(place)) {
+      if (wanted && std::string_view(screen.name).find(wanted) == std::string_view::npos) continue;
       SCOPED_TRACE(screen.name);
       const engine::LogLines log;
       screen.open();

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "common/Popup.h"
+#include "parts/PartTrade.h"
+
+// Sells one part after the other of one kind, until nobody needs more of them.
+class BuyParts : public Popup {
+ public:
+  // Whoever opened it hears of each part that was bought.
+  bool init(const PartTrade& trade, int kind, engine::Callback<> bought);
+
+ protected:
+  // For a trade with one more way to pay.
+  bool read(std::string_view layout, const PartTrade& trade, int kind, engine::Callback<> bought,
+            engine::Bindings bindings = {});
+  int partKind() const { return m_kind; }
+  std::string name() const { return m_trade->getName(m_kind); }
+  // Sells one, when it is of use.
+  void sell(const rules::Amount& price, const std::string& question, int saveReason = 0);
+  virtual Request* request(rules::Good currency) { return m_trade->buyOne(m_kind, currency); }
+  // Also after one was bought.
+  virtual void drawNumber();
+
+ private:
+  void cashClicked();
+  void diamondClicked();
+  void scrollClicked();
+  void finish();
+
+  const PartTrade* m_trade = nullptr;
+  int m_kind = 0;
+  engine::Callback<> m_bought;
+};
+
+// All that can be used of a kind are there.
+class BuyPartsCompleted : public Popup {
+ public:
+  bool init(const PartTrade& trade, int kind);
+};

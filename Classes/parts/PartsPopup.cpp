@@ -1,0 +1,82 @@
+#include "parts/PartsPopup.h"
+
+#include <numeric>
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/Text.h"
+#include "rules/Prices.h"
+#include "shop/Restaurant.h"
+#include "user/GoodInfo.h"
+#include "user/Payment.h"
+#include "user/Rewards.h"
+
+namespace {
+
+constexpr int IN_A_ROW = 5;
+
+}  // namespace
+
+bool PartsPopup::init(const PartTrade& trade, MissingParts parts, engine::Callback<> bought) {
+  if (!read("ccb/parts/missing.ccbi", engine::Bindings()
+                                          .selector("cashClicked", this, &PartsPopup::cashClicked)
+                                          .selector("diamondClicked", this, &PartsPopup::diamondClicked)))
+    return false;
+  m_trade = &trade;
+  m_parts = std::move(parts);
+  m_bought = bought;
+  label("labelTitle")->setText(m_parts.title);
+  for (int kind = 0; kind < static_cast<int>(trade.names.size()); ++kind) drawKind(kind);
+  drawPrice("sprCash", price(rules::VIRORU), 1);
+  if (trade.forDiamonds) {
+    drawPrice("sprDiamond", price(rules::DIAMOND), 1);
+  } else {
+    node("layerDiamond")->setVisible(false);
+    node("layerCash")->setX(540);
+  }
+  return true;
+}
+
+// Its picture and name, and below them how many there are and how many it takes.
+void PartsPopup::drawKind(int kind) {
+  const int kinds = static_cast<int>(m_trade->names.size());
+  const bool isGrid = kinds > IN_A_ROW;
+  const int step = isGrid ? 130 : 220;
+  const int x = 540 + step * (kind % IN_A_ROW) - step * (std::min(kinds, IN_A_ROW) - 1) / 2;
+  const int y = isGrid ? 425 - 150 * (kind / IN_A_ROW) : 290;
+  const rules::Good part = m_trade->first + kind;
+  const int owned = partsOwned(part);
+  m_missing.push_back(std::max(m_parts.needed - owned, 0));
+
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  engine::Node* layer = node("layerParts");
+  const float scale = isGrid ? 0.75F : 1;
+  graphics.drawImage(pictureOf(part), x, y + (isGrid ? 62 : 106), layer, scale, scale, {0.5F, 0.5F});
+  graphics.drawString(x, y + (isGrid ? 18 : 36), m_trade->getName(kind), layer, {74, 54, 40},
+                      isGrid ? 17 : 22, engine::Align::Center);
+  graphics.drawNumber(m_missing.back() > 0 ? 7 : 2, engine::Align::Right, x - 8, y, owned, layer);
+  graphics.drawString(x, y, "/", layer, {74, 54, 40}, 22, engine::Align::Center);
+  graphics.drawNumber(0, engine::Align::Left, x + 8, y, m_parts.needed, layer);
+}
+
+int PartsPopup::price(rules::Good currency) const {
+  const int missing = std::accumulate(m_missing.begin(), m_missing.end(), 0);
+  return missing * (currency == rules::DIAMOND ? rules::PART_DIAMONDS : rules::PART_PRICE);
+}
+
+void PartsPopup::ask(rules::Good currency) {
+  const Words& question = currency == rules::DIAMOND ? m_parts.forDiamonds : m_parts.forViroru;
+  buy({.price = {{currency, price(currency)}},
+       .question = tr(question.korean, question.english, price(currency)),
+       .request = [this, currency] { return m_parts.request(m_missing, currency); }},
+      this, &PartsPopup::finish);
+}
+
+void PartsPopup::finish() {
+  std::vector<Reward> parts;
+  for (int kind = 0; kind < static_cast<int>(m_missing.size()); ++kind)
+    parts.push_back({.good = m_trade->first + kind, .count = m_missing[kind]});
+  give(ownFloor(), parts, {.delay = AFTER_THE_PRICE});
+  m_bought();
+  closeClicked();
+}
