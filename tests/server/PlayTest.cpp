@@ -391,7 +391,7 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
   EXPECT_EQ(serve("13"), server::NOT_POSSIBLE);
   ASSERT_EQ(serve("12"), 0);
   EXPECT_EQ(serve("12"), server::NOT_POSSIBLE);
-  EXPECT_EQ(client.play(909, {{"togoId", "9"}}).result, server::SERVER_ERROR);
+  EXPECT_EQ(client.play(909, {{"togoId", "0"}}).result, server::NOT_POSSIBLE);
   const double gold = client.number("gold");
   now = now + 50;
   client.login(client.user());
@@ -399,6 +399,19 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
   EXPECT_EQ(client.value("togoGuestTime2"), "0");
   EXPECT_EQ(client.number("gold"), gold + 12 * 32);
   EXPECT_EQ(client.number("cash"), 101);
+
+  // The rest of the hour costs diamonds, and once it is paid there is nothing more to pay for.
+  const auto call = [&](const char* diamonds) {
+    return client.play(913, {{"floor", "0"}, {"togoId", "0"}, {"diamond", diamonds}}).result;
+  };
+  change(client, {{"diamond", "40"}});
+  EXPECT_EQ(call("18"), server::NOT_POSSIBLE);
+  EXPECT_EQ(call("20"), 0);
+  EXPECT_EQ(call("20"), server::REPEATED);
+  EXPECT_EQ(client.play(909, {{"togoId", "0"}}).result, 0);
+  client.login(client.user());
+  EXPECT_EQ(client.number("diamond"), 20);
+  EXPECT_EQ(client.value("togoGuestTime1"), "1");
 }
 
 TEST_F(ServerTest, GradeTestCountsWhenItRanForItsThreeMinutes) {

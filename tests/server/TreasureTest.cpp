@@ -48,11 +48,11 @@ TEST_F(TreasureTest, ACleanerClearsAllOfThem) {
   EXPECT_EQ(clear("3", "1500", "0"), server::SERVER_ERROR) << "there is no cleaner";
   change(client, {{"decoInfo", cipher::base64_encode("<di h='8' v='8'><cl i='0'/><ov i='0'/></di>")}});
   EXPECT_EQ(clear("0", "0", "1"), server::SERVER_ERROR);
-  EXPECT_EQ(clear("4", "2000", "0"), server::SERVER_ERROR) << "only three lie there";
+  EXPECT_EQ(clear("4", "2000", "0"), server::NOT_ENOUGH) << "only three lie there";
   EXPECT_EQ(clear("3", "1500", "1"), server::SERVER_ERROR) << "a ticket is in the place of gold";
   const auto [gold, tickets] = std::pair{client.number("gold"), client.number("gacha")};
   ASSERT_EQ(clear("3", "1000", "1"), 0);
-  EXPECT_EQ(clear("3", "1000", "1"), server::SERVER_ERROR);
+  EXPECT_EQ(clear("3", "1000", "1"), server::NOT_ENOUGH);
   EXPECT_EQ(after(60).first, 0);
   EXPECT_EQ(client.number("gold"), gold + 1000);
   EXPECT_EQ(client.number("gacha"), tickets + 1);
