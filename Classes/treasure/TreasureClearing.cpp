@@ -8,7 +8,7 @@
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "treasure/Treasure.h"
-#include "user/PartDraw.h"
+#include "parts/PartDraw.h"
 
 TreasureClearing::TreasureClearing(Shop* floor, std::vector<engine::Ref<Treasure>> piles, engine::Vec2 place)
     : m_floor(floor), m_piles(std::move(piles)), m_place(place) {}

@@ -11,7 +11,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
-#include "user/PartDraw.h"
+#include "parts/PartDraw.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
 

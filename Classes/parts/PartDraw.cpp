@@ -1,4 +1,4 @@
-#include "user/PartDraw.h"
+#include "parts/PartDraw.h"
 
 #include <algorithm>
 #include <vector>
@@ -12,16 +12,17 @@
 namespace {
 
 // Of a chef who is there. The next one comes when the last one has been collected.
-bool needsRecipePiece(const Restaurant& restaurant, int line) {
-  const UserInfo& player = *restaurant.owner;
-  const int chefs = std::min<int>(std::ssize(restaurant.scene()->ovenList), RECIPE_LINES);
+bool needsRecipePiece(int line) {
+  const UserInfo& player = *ownRestaurant()->owner;
+  const int chefs = std::min<int>(std::ssize(ownFloor()->ovenList), RECIPE_LINES);
   return !player.checkCouponLock() && line < chefs && player.getCouponCnt(line) < rules::LEGEND_PIECES;
 }
 
-// Who has parts says here which kinds are still needed, counted from 0. Others are never drawn.
+// Which kinds are still of use, counted from 0; where parts are sold, the trade knows (parts/PartTrade.h).
+// Parts without a row are never drawn.
 constexpr struct {
   rules::Good part;
-  bool (*isNeeded)(const Restaurant& restaurant, int kind);
+  bool (*isUseful)(int kind);
 } PARTS[] = {
     {rules::RECIPE_PIECE, needsRecipePiece},
 };
@@ -29,14 +30,13 @@ constexpr struct {
 }  // namespace
 
 rules::Good drawPart(rules::Good part) {
-  const Restaurant* restaurant = ownRestaurant();
   std::vector<rules::Good> needed;
   for (const auto& row : PARTS) {
     if (row.part != part) continue;
     for (int kind = 0; kind < rules::namesOf(part).kinds; ++kind)
-      if (row.isNeeded(*restaurant, kind)) needed.push_back(part + kind);
+      if (row.isUseful(kind)) needed.push_back(part + kind);
   }
   if (needed.empty()) return rules::NOTHING;
-  if (part == rules::RECIPE_PIECE) restaurant->owner->lockCoupon(true);
+  if (part == rules::RECIPE_PIECE) ownRestaurant()->owner->lockCoupon(true);
   return needed[QtUtil::MakeRand(0, static_cast<int>(needed.size()) - 1)];
 }
