@@ -10,7 +10,6 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
 #include "deco/TogoTable.h"
-#include "grade/GradeTest.h"
 #include "shop/Feature.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"

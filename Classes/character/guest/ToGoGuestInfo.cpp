@@ -6,12 +6,11 @@
 #include "character/guest/ToGoPopup.h"
 #include "common/QtUtil.h"
 #include "event/EventManager2.h"
-#include "grade/GradeTest.h"
 #include "network/Request.h"
+#include "parts/PartDraw.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
-#include "parts/PartDraw.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
 
@@ -38,8 +37,7 @@ ToGoGuestInfo::Stage ToGoGuestInfo::stage() const {
   if (status == TO_PLACE || status == STANDING) return ARRIVED;
   if (!m_wantsToEnter || status == ANSWERED || status == TO_DOOR || status == EXITING) return LEAVING;
   const bool isAway = status == WALKING && m_wait > 0;
-  return isAway && (m_guests->secondsLeft(id) > 0 || shop->restaurant->mode<GradeTest>()) ? WAITING
-                                                                                          : ARRIVING;
+  return isAway && (m_guests->secondsLeft(id) > 0 || shop->restaurant->isInGradeTest()) ? WAITING : ARRIVING;
 }
 
 // --- The way ---
