@@ -13,4 +13,9 @@ class TogoTable : public CountingItem {
   Count count() const override;
   void balloonClicked() override { itemClicked(); }
   bool takesTouches() const override { return true; }
+  void bind(engine::Bindings& bindings) override;
+  engine::Rect touchBox() const override;
+
+ private:
+  engine::Weak<engine::Sprite> m_sprItem;
 };
