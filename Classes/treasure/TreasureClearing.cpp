@@ -5,10 +5,10 @@
 #include "common/QtUtil.h"
 #include "event/EventManager2.h"
 #include "network/Request.h"
+#include "parts/PartDraw.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "treasure/Treasure.h"
-#include "parts/PartDraw.h"
 
 TreasureClearing::TreasureClearing(Shop* floor, std::vector<engine::Ref<Treasure>> piles, engine::Vec2 place)
     : m_floor(floor), m_piles(std::move(piles)), m_place(place) {}
