@@ -32,6 +32,7 @@ enum class TouchOrder {
   STORE,
   WHALES,
   PETS_OUTSIDE,
+  GROUND,  // where nothing stands
   NONE
 };
 
@@ -51,6 +52,8 @@ class MapThing : public engine::Object, public IMapTouch {
   // everybody leaves it.
   virtual void arrive() {}
   virtual void leave() {}
+  // The first floor may have another size.
+  virtual void resetPosition() {}
   // Each frame.
   virtual void process() {}
   // Its balloon and effects are off the map while the player decorates or carries food.
