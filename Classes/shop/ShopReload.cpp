@@ -115,10 +115,10 @@ void Shop::collectGuestsGold() {
 }
 
 void Shop::clearNpcs() {
+  for (const auto& thing : things) thing->leave();
   removeGuestList();
   for (const auto& server : serverList) server->hide();
   for (const auto& house : petHouseList) house->pet->hide();
-  for (const auto& thing : things) thing->leaveFloor();
   for (const auto& table : tableList) {
     if (table->dishLayer()) table->dishLayer()->removeAllChildren();
     table->removeTip();

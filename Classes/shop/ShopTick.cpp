@@ -104,7 +104,7 @@ void Shop::InitChars() {
   for (auto& row : m_serverMap) row.fill(FREE);
   for (const auto& server : serverList) server->InitPos();
   for (const auto& house : petHouseList) house->pet->InitPos();
-  for (const auto& thing : things) thing->fillFloor();
+  for (const auto& thing : things) thing->arrive();
 }
 
 void Shop::addFoodLevelUp(int /*chefId*/, int category, int foodId) {
