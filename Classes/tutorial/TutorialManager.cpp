@@ -2,6 +2,7 @@
 
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "network/RequestFields.h"
 
 bool TutorialManager::isRunning() const {
   return step >= 0 && step <= LAST_STEP;
@@ -14,4 +15,8 @@ bool TutorialManager::checkTutorial(int which) const {
 bool TutorialManager::checkTutorial() const {
   if (isRunning()) tell(tr("먼저 튜토리얼을 끝내야 합니다.", "You need to finish the tutorial."));
   return isRunning();
+}
+
+Request* TutorialManager::tutorialComplete(int next) {
+  return sendSigned(919, RequestFields().user().add("tutorial", next));
 }

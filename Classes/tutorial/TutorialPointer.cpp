@@ -11,6 +11,10 @@ bool TutorialPointer::init() {
   return true;
 }
 
+void TutorialPointer::showPointer(engine::Node* button) {
+  if (button) showPointer(button, button->size().width / 2, button->size().height / 2);
+}
+
 void TutorialPointer::showPointer(engine::Node* layer, float x, float y, bool flipped) {
   hidePointer();
   if (!layer) return;

@@ -99,6 +99,7 @@ class ScreensTest : public PlayTest {
     closePopups();
     const bool isBusy = m_kelpmoor->myShop && m_kelpmoor->myShop->restaurant->isBusy();
     play(isBusy ? "back\nframes 2" : "frames 2");
+    if (isBusy && m_kelpmoor->myShop->restaurant->isInGradeTest()) play("press btnConfirm\nframes 2");
     closePopups();  // a task may lead back to the screen where it began
   }
   static void closePopups() {
