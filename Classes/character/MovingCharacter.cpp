@@ -42,6 +42,20 @@ bool MovingCharacter::walkTo(Tile target, bool stopBefore) {
   return true;
 }
 
+bool MovingCharacter::walkAnywhere() {
+  const int cells = shop->sizeH * shop->sizeV;
+  const int first = QtUtil::MakeRand(0, cells - 1);
+  const PathAlgorithm& ways = shop->pathWrapper().getPathAlgorithm(shop, shop->getIndex({tileX, tileY}));
+  for (int i = 0; i < cells; ++i) {
+    const int cell = (first + i) % cells;
+    const Tile tile = shop->getTile(cell);
+    const int way = ways.getCost(cell);
+    if (way > 0 && way < PathAlgorithm::UNREACHED && shop->getMap(tile.y, tile.x) != Shop::DOOR_TILE)
+      return walkTo(tile);
+  }
+  return false;
+}
+
 void MovingCharacter::placeOn(Tile tile) {
   tileX = tile.x;
   tileY = tile.y;

@@ -25,6 +25,8 @@ class MovingCharacter : public CharacterInfo {
   // Sets out for the tile, or for the one before it when they go up to something and not onto it. False, and
   // nothing changes, when there is no way.
   bool walkTo(Tile target, bool stopBefore = false);
+  // To any tile that they can reach, but not into the door.
+  bool walkAnywhere();
   // A step along the path. It turns them, and keeps tile and drawing order; the figure stays where it is.
   void moveInShop();
   // Walks there from the first tile, where they stand.

@@ -6,6 +6,7 @@
 // The order in which the things around the floor have their frames, and in which they are offered a touch
 // that nobody on the floor took.
 enum class FrameOrder {
+  TAKEOUT,
   STAIR,
   STORE_SHELF,
   CHAT,
@@ -34,9 +35,9 @@ enum class TouchOrder {
   NONE
 };
 
-// Something around the first floor that the player doesn't place: a vehicle, a building in the street, the
-// stair. Its feature makes it when the restaurant opens (Feature::open) and adds it to the floor, which then
-// has its frames, its touches and its balloons.
+// Something around a floor that the player doesn't place: a vehicle, a building in the street, the stair, or
+// those who come from there. Its feature makes it when the restaurant opens (Feature::open) and adds it to
+// the floor, which then has its frames, its touches and its balloons.
 class MapThing : public engine::Object, public IMapTouch {
  public:
   MapThing(FrameOrder frame, TouchOrder touch) : frameOrder(frame), touchOrder(touch) {}
@@ -46,6 +47,10 @@ class MapThing : public engine::Object, public IMapTouch {
 
   // The map is there now, for its pictures.
   virtual void draw() {}
+  // The floor fills with guests and staff: at the start, and whenever it has been changed. Before that
+  // everybody leaves it.
+  virtual void arrive() {}
+  virtual void leave() {}
   // Each frame.
   virtual void process() {}
   // Its balloon and effects are off the map while the player decorates or carries food.

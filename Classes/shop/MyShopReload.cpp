@@ -23,6 +23,7 @@
 #include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
+#include "shop/MapThing.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -109,6 +110,7 @@ void MyShop::collectGuestsGold() {
 }
 
 void MyShop::clearNpcs() {
+  for (const auto& thing : things) thing->leave();
   removeGuestList();
   for (const auto& server : serverList) server->hide();
   for (const auto& table : tableList) {

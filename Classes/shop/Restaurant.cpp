@@ -1,9 +1,6 @@
 #include "shop/Restaurant.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
-#include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/Cleaner.h"
 #include "deco/FloorAcc.h"
@@ -12,7 +9,6 @@
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "grade/GradeTest.h"
-#include "rules/Recipes.h"
 #include "shop/MapThing.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -38,17 +34,6 @@ void Restaurant::setFloor(int number, Shop* shop) {
 
 bool Restaurant::isInFront() const {
   return isOwn != m_kelpmoor->m_bVisiting;
-}
-
-int Restaurant::getRandomCoupon() const {
-  if (owner->checkCouponLock()) return 0;
-  std::vector<int> lines;
-  for (int line = 0; line < std::min<int>(std::ssize(scene()->ovenList), RECIPE_LINES); ++line) {
-    if (owner->getCouponCnt(line) < rules::LEGEND_PIECES) lines.push_back(line + 1);
-  }
-  if (lines.empty()) return 0;
-  owner->lockCoupon(true);
-  return lines[QtUtil::MakeRand(0, static_cast<int>(lines.size()) - 1)];
 }
 
 // --- Modes ---
@@ -83,5 +68,8 @@ void Restaurant::enableBalloons(bool on) const {
     enable(shop->cleanerList);
     enable(shop->togoTableList);
   }
-  for (const auto& thing : scene()->things) thing->enableBalloon(on);
+  for (const auto& floor : m_floors) {
+    if (!floor) continue;
+    for (const auto& thing : floor->things) thing->enableBalloon(on);
+  }
 }

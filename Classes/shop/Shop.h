@@ -309,6 +309,7 @@ class Shop : public QtLayer {
   void placeOven(OvenDeco& oven);
   void resetTouchMap();
   void showBanner();
+  void countTreasures() const;
 
   // Where the grid lies on the map.
   int m_originX = 0, m_originY = 0, m_wallY = 0, m_rightWallY = 0;

@@ -101,6 +101,7 @@ void Shop::InitChars() {
   for (const auto& server : serverList) server->leaveHome();
   for (auto& row : m_serverMap) row.fill(FREE);
   for (const auto& server : serverList) server->InitPos();
+  for (const auto& thing : things) thing->arrive();
 }
 
 void Shop::addFoodLevelUp(int /*chefId*/, int category, int foodId) {

@@ -377,7 +377,7 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
   const std::string dishes = with(client, "foodInfo", "q=\"30\"", "q=\"18\"");
   const auto serve = [&](const char* portions) {
     return client
-        .counted(916, {{"togoId", "1"},
+        .counted(916, {{"togoId", "0"},
                        {"chefId", "0"},
                        {"foodId", "0"},
                        {"foodCnt", portions},
@@ -387,6 +387,7 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
                        {"foodInfo", dishes}})
         .result;
   };
+  EXPECT_EQ(serve("0"), server::SERVER_ERROR);
   EXPECT_EQ(serve("13"), server::NOT_POSSIBLE);
   ASSERT_EQ(serve("12"), 0);
   EXPECT_EQ(serve("12"), server::NOT_POSSIBLE);
@@ -394,8 +395,8 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
   const double gold = client.number("gold");
   now = now + 50;
   client.login(client.user());
-  EXPECT_EQ(client.value("togoGuestTime2"), "50");
-  EXPECT_EQ(client.value("togoGuestTime1"), "0");
+  EXPECT_EQ(client.value("togoGuestTime1"), "50");
+  EXPECT_EQ(client.value("togoGuestTime2"), "0");
   EXPECT_EQ(client.number("gold"), gold + 12 * 32);
   EXPECT_EQ(client.number("cash"), 101);
 }

@@ -1,0 +1,18 @@
+#include "deco/TogoTable.h"
+
+#include "character/guest/Takeout.h"
+#include "character/guest/TakeoutGuests.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+
+CountingItem::Count TogoTable::count() const {
+  const auto* guests = getShop()->thing<TakeoutGuests>();
+  return {.now = guests ? guests->presentCnt() : 0,
+          .most = static_cast<int>(getShop()->ovenList.size()),
+          .picture = "ui/02DECO/DECO_icon01_05.png"};
+}
+
+void TogoTable::itemClicked() {
+  auto* guests = getShop()->thing<TakeoutGuests>();
+  if (guests && !getShop()->restaurant->isBusy()) openPopup<Takeout>(guests);
+}
