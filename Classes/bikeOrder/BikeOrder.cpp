@@ -37,12 +37,14 @@ constexpr CourierWords WORDS{
     .buy = {"오토바이를 구매하고 배달소년을 고용하세요.", "Buy a bike and hire a delivery boy."},
     .upgrade = {"{}레벨로 업그레이드 하시겠어요?", "Upgrade the delivery bike to level {}?"},
     .complete = {"배달 오토바이 업그레이드 완료!", "Delivery Bike Upgrade Completed!"},
-    .buyQuestion = {"배달 오토바이를 구매하는데\n{} 골드가 사용됩니다.", "Buy the delivery bike\nfor {} Gold?"},
+    .buyQuestion = {"배달 오토바이를 구매하는데\n{} 골드가 사용됩니다.",
+                    "Buy the delivery bike\nfor {} Gold?"},
     .upgradeQuestion = {"배달 오토바이를 업그레이드 하는데\n{} 골드가 사용됩니다.",
                         "Upgrade the delivery bike\nfor {} Gold?"},
     .delivering = {"오토바이 배달 중", "Bike delivering"},
     .finishNow = {"즉시 완료", "Get Bike now"},
-    .upgradeLater = {"업그레이드는 오토바이가 도착하면 할 수 있습니다.", "You can upgrade the bike when it arrives."},
+    .upgradeLater = {"업그레이드는 오토바이가 도착하면 할 수 있습니다.",
+                     "You can upgrade the bike when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get bike now\nwith {} viroru?"},
     .saveReason = 17,
 };
@@ -74,7 +76,8 @@ bool BikeOrder::isOpen() const {
 
 void BikeOrder::vehicleClicked() {
   if (upgradeLevel == 0 &&
-      needsGrade(Tier::SILVER, "배달 오토바이를 사려면\n실버 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
+      needsGrade(Tier::SILVER,
+                 "배달 오토바이를 사려면\n실버 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
                  "You need to get the silver grade\nto buy the delivery bike.\n\nYour current grade is {}."))
     return;
   RoadVehicle::vehicleClicked();

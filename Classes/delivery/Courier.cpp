@@ -11,13 +11,19 @@
 #include "user/Rewards.h"
 #include "user/UserManager.h"
 
+Courier::Courier(Shop* shop, FrameOrder frame, TouchOrder touch) : MapThing(frame, touch), m_shop(shop) {}
+
+Shop* Courier::shop() const {
+  return m_shop;
+}
+
 int Courier::getSecondsLeft() const {
   return static_cast<int>(getTrip().end - m_kelpmoor->userManager->getServerTimeSecs());
 }
 
 // --- The trip ---
 
-void Courier::leave(int gold, int bonus) {
+void Courier::depart(int gold, int bonus) {
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
   setTrip({now + static_cast<double>(getDeliverySeconds(upgradeLevel)), gold, bonus});
   m_kelpmoor->qtUtil->playEffect(getSound());

@@ -6,6 +6,7 @@
 #include "user/Upgradable.h"
 
 class Request;
+class Shop;
 
 // How a vehicle and its popups speak.
 struct CourierWords {
@@ -27,7 +28,8 @@ struct CourierWords {
 // stands at its place with a balloon, of which a tap does what comes next: fill an order, look how far the
 // delivery is, take the money.
 //
-// A kind of courier says what its owner's record knows of the trip, what it asks the server, and how it moves.
+// A kind of courier says what its owner's record knows of the trip, what it asks the server, and how it
+// moves.
 class Courier : public MapThing, public Upgradable {
  public:
   enum State { AWAY, ARRIVING, LEAVING, PARKED };
@@ -37,7 +39,7 @@ class Courier : public MapThing, public Upgradable {
     int bonus = 0;   // percent on top, from an event that ran when it left
   };
 
-  Courier(Shop* shop, FrameOrder frame, TouchOrder touch) : MapThing(frame, touch), m_shop(shop) {}
+  Courier(Shop* shop, FrameOrder frame, TouchOrder touch);
 
   State getState() const { return m_state; }
   virtual Trip getTrip() const = 0;
@@ -49,10 +51,15 @@ class Courier : public MapThing, public Upgradable {
   virtual const CourierWords& getWords() const = 0;
   virtual std::string getTravelPicture() const = 0;
 
+  virtual engine::Vec2 getPlace() const = 0;  // where it parks
+
   // The server has taken the order: it leaves, for that payment.
-  void leave(int gold, int bonus);
+  void depart(int gold, int bonus);
   // Has it back now for what was shown.
   void finishNow(int viroru);
+
+  // What comes next for it: to be bought, an order, a look at the trip, or the payment.
+  void balloonClicked();
 
   void draw() override;
   void process() override;
@@ -85,8 +92,7 @@ class Courier : public MapThing, public Upgradable {
   void drawIcon();
   // Whoever pays, pays there.
   virtual engine::Vec2 getTill() const = 0;
-  void balloonClicked();
-  Shop* shop() const { return m_shop; }
+  Shop* shop() const;
   bool isBusy() const;
 
  private:

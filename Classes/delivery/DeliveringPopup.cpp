@@ -29,7 +29,8 @@ bool DeliveringPopup::init(Courier* courier) {
   const Courier::Trip trip = courier->getTrip();
   const int width = graphics.drawNumber(0, engine::Align::Left, 570, 218, trip.gold, layer);
   if (const int tip = Courier::getTip(trip); tip > 0)
-    graphics.drawNumber(10, engine::Align::Left, 580 + width, 218, "+" + QtUtil::getDecimalFormat(tip), layer);
+    graphics.drawNumber(10, engine::Align::Left, 580 + width, 218, "+" + QtUtil::getDecimalFormat(tip),
+                        layer);
   process();
   return true;
 }
@@ -41,8 +42,8 @@ void DeliveringPopup::process() {
   m_price = std::max(static_cast<int>(rules::priceToFinishUpgrade(left)), 1);
   engine::Node* numbers = node("layerNumber");
   numbers->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 248, 218, m_kelpmoor->qtUtil->getRemainTime(left),
-                                     numbers);
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 248, 218,
+                                     m_kelpmoor->qtUtil->getRemainTime(left), numbers);
   m_kelpmoor->qtGraphics->drawNumber(0, 540, m_price, numbers, {}, sprite("sprCash"));
 }
 

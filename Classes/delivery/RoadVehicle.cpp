@@ -21,6 +21,10 @@ constexpr float PRESSED = 1.1F;
 
 }  // namespace
 
+RoadVehicle::RoadVehicle(Shop* shop, FrameOrder frame, TouchOrder touch, const Road& road,
+                         std::string pictures)
+    : Courier(shop, frame, touch), m_road(road), m_pictures(std::move(pictures)) {}
+
 std::string RoadVehicle::pictureOf(int level, const char* view) const {
   return m_pictures + std::to_string(std::max(level, 1)) + view + ".png";
 }
@@ -28,9 +32,8 @@ std::string RoadVehicle::pictureOf(int level, const char* view) const {
 // --- On the map ---
 
 void RoadVehicle::draw() {
-  engine::Node* board =
-      engine::readLayout("ccb/order/board.ccbi",
-                         engine::Bindings().member("sprBoard", m_board).member("sprPaper", m_paper));
+  engine::Node* board = engine::readLayout(
+      "ccb/order/board.ccbi", engine::Bindings().member("sprBoard", m_board).member("sprPaper", m_paper));
   if (!board) return;
   board->setPosition(m_road.board);
   shop()->shopLayer()->addChild(board, Z_BOARD);
@@ -53,7 +56,8 @@ void RoadVehicle::drawParked() {
   shop()->shopLayer()->addChild(m_parked, Z_VEHICLE);
   showPaper(getTrip().gold == 0);
   const UpgradeInfo* next = getLevelInfo(upgradeLevel + 1);
-  if (!next || !shop()->restaurant->isOwn || m_kelpmoor->userManager->userInfo->getGold() < next->gold) return;
+  if (!next || !shop()->restaurant->isOwn || m_kelpmoor->userManager->userInfo->getGold() < next->gold)
+    return;
   if (auto* sign = engine::create<engine::Sprite>("ui/00COM/upgrade.png")) {
     sign->setPosition(mark);
     m_parked->addChild(sign);

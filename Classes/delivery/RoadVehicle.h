@@ -6,8 +6,8 @@
 #include "delivery/Courier.h"
 #include "engine/node/Sprite.h"
 
-// A courier on wheels: it parks beside a board with its orders, and follows the streets around the restaurant.
-// Bike and electric car are two.
+// A courier on wheels: it parks beside a board with its orders, and follows the streets around the
+// restaurant. Bike and electric car are two.
 class RoadVehicle : public Courier {
  public:
   // From where it parks it drives along these corners until it is out of sight, and comes back along others.
@@ -18,14 +18,16 @@ class RoadVehicle : public Courier {
     std::vector<engine::Vec2> back;
     engine::Vec2 picture;  // of the parked one, from its place
   };
-  // Its pictures have the level and `.png` behind that name; seen from the front and the back also "_a", "_b".
-  RoadVehicle(Shop* shop, FrameOrder frame, TouchOrder touch, const Road& road, std::string pictures)
-      : Courier(shop, frame, touch), m_road(road), m_pictures(std::move(pictures)) {}
+  // Its pictures have the level and `.png` behind that name; seen from the front and the back also "_a",
+  // "_b".
+  RoadVehicle(Shop* shop, FrameOrder frame, TouchOrder touch, const Road& road, std::string pictures);
 
   std::string getTravelPicture() const override { return pictureOf(upgradeLevel, "_a"); }
   std::string pictureOf(int level, const char* view) const;
   // Portions that each of its boxes takes; 0 for one without boxes.
   virtual int getCapacity(int /*level*/) const { return 0; }
+
+  engine::Vec2 getPlace() const override { return m_road.parked; }
 
   void draw() override;
   void setUpgrade(int delay) override;
@@ -36,7 +38,7 @@ class RoadVehicle : public Courier {
   bool shopTouchEnded(const engine::Touch& touch) override;
 
  protected:
-  virtual float getSpeed() const = 0;  // units to the side in a frame
+  virtual float getSpeed() const = 0;         // units to the side in a frame
   virtual int getFloor() const { return 0; }  // whose reputation it raises
   // It has just been bought, and stands there for the first time.
   virtual void bought() {}

@@ -33,7 +33,8 @@ void VehicleUpgrade::drawUpgrade() {
   numbers->removeAllChildren();
   graphics.drawNumber(0, engine::Align::Left, 550, 283, shown, numbers);
   int x = 243;
-  if (now && next) x += graphics.drawNumber(0, engine::Align::Left, x, NUMBERS_Y, std::to_string(now->sp) + "+", numbers);
+  if (now && next)
+    x += graphics.drawNumber(0, engine::Align::Left, x, NUMBERS_Y, std::to_string(now->sp) + "+", numbers);
   graphics.drawNumber(2, engine::Align::Left, x, NUMBERS_Y, next ? next->sp - (now ? now->sp : 0) : now->sp,
                       numbers);
   node("sprExp")->setVisible(next);

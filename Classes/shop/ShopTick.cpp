@@ -161,6 +161,7 @@ int Shop::getSpecialPoint() {
   };
   sum += covering(WALL, wall.id, wall.grade) + covering(FLOOR, floorCovering.id, floorCovering.grade) +
          covering(FENCE, fence.id, fence.grade) + covering(BACKGROUND, bgId, 0);
+  for (const auto& thing : restaurant->scene()->things) sum += thing->getSp(number());
   if (const ExpandInfo* size = catalogue.getExpandInfo(number(), sizeH, sizeV)) sum += size->sp;
   return sum;
 }
