@@ -57,6 +57,8 @@ class MapThing : public engine::Object, public IMapTouch {
   virtual void resetPosition() {}
   // Each frame.
   virtual void process() {}
+  // What it adds to that floor's reputation.
+  virtual int getSp(int /*floor*/) const { return 0; }
   // Its balloon and effects are off the map while the player decorates or carries food.
   virtual void enableBalloon(bool /*on*/) {}
 

@@ -154,6 +154,7 @@ int Shop::getCommonSp() const {
   add(manager.get());
   sum += getCoveringSp(number(), WALL, wall) + getCoveringSp(number(), FLOOR, floorCovering) +
          getCoveringSp(number(), FENCE, fence);
+  for (const auto& thing : restaurant->scene()->things) sum += thing->getSp(number());
   if (const ExpandInfo* size = catalogue.getExpandInfo(number(), sizeH, sizeV)) sum += size->sp;
   return sum;
 }
