@@ -85,7 +85,6 @@ ShopItem entryOf(const Exchange& exchange, const Thing& thing) {
 
 // The staff's places, the door, and what belongs to the house never leave it.
 bool isFixed(const Thing& thing) {
-  constexpr std::int64_t houseAccessories = 3;
   switch (thing.id[0]) {
     case SHOP_OVEN:
     case SHOP_CASHIER:
@@ -94,7 +93,7 @@ bool isFixed(const Thing& thing) {
     case SHOP_FLOOR_TILE:
       return thing.id[2] == 0;
     case SHOP_FLOOR_ACC:
-      return thing.id[2] < houseAccessories;
+      return rules::belongsToHouse(thing.id[2]);
     default:
       return false;
   }

@@ -123,6 +123,18 @@ TEST_F(ServerTest, DecorationHasItsPrice) {
   EXPECT_EQ(client.number("gold"), gold - 260 + 65 + 65);
 }
 
+// The floor's machines stay; the first plant that is for sale comes right behind them.
+TEST_F(ServerTest, WhatBelongsToTheHouseIsNeverSold) {
+  Client client = player();
+  const auto sell = [&](const std::string& piece) {
+    change(client, {{"storageInfo", with(client, "storageInfo", "</di>", piece + "</di>")}});
+    const std::string without = with(client, "storageInfo", piece, "");
+    return client.counted(1015, {{"floor", "0"}, {"storageInfo", without}}).result;
+  };
+  EXPECT_EQ(sell("<fc i=\"2\" g=\"0\" c=\"1\"/>"), 0);
+  EXPECT_NE(sell("<fc i=\"20000\" g=\"0\" c=\"1\"/>"), 0);
+}
+
 TEST_F(ServerTest, PetsMakeTheRestaurantKnown) {
   Client client = player();
   const double without = client.number("specialPoint");
