@@ -231,10 +231,13 @@ int FoodStorageManager::fillFromTables(int floor) {
 
 // --- The server's text ---
 
+// In one order, however the player has sorted what the window shows.
 std::string FoodStorageManager::foodStorageInfoToXml2(int floor) const {
+  Slots slots = m_slots.at(floor);
+  sort(slots);
   const StateLine root(ROOT, 0);
   std::string text = root.opening();
-  for (const auto& slot : m_slots.at(floor)) {
+  for (const auto& slot : slots) {
     if (slot->count < 1) continue;
     text += StateLine(SLOT, 1)
                 .add(SLOT_BOOK, slot->category)
