@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
+#include "deco/DecoInfo.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
@@ -75,6 +76,11 @@ int ItemInfo::getUpgradeLevel() const {
          m_kelpmoor->shopInfoManager->getDecoUpgradeInfo(kind, stars - 1).sp <= values.sp)
     ++stars;
   return stars;
+}
+
+bool ItemInfo::hasGrades() const {
+  return kind.group == 1 || kind == FOOD_TABLE || kind == CLEANER || kind == TOGO_TABLE || kind == FENCE ||
+         (kind.group == 2 && floor == 1);
 }
 
 int ItemInfo::getMaxGrade() const {
@@ -261,5 +267,6 @@ bool ItemInfo::shopTouchEnded(const engine::Touch&) {
   m_press.end();
   setDecoScale(1);
   itemClicked();
+  openDecoInfo(this);
   return true;
 }

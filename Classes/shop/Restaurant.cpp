@@ -12,6 +12,7 @@
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "rules/Recipes.h"
+#include "shop/BubblePopup.h"
 #include "shop/MapThing.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -54,6 +55,7 @@ int Restaurant::getRandomCoupon() const {
 
 bool Restaurant::enter(Mode* begun) {
   m_mode = begun;
+  if (begun) deletePopup();
   if (StatusBar* bar = begun ? statusBar() : nullptr) bar->hideMenus();
   return begun;
 }

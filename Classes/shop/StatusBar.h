@@ -62,6 +62,8 @@ class StatusBar : public engine::Object {
   // --- Menus (StatusBarMenus.cpp) ---
   void mainMenuClose();
   void socialMenuClose();
+  // Whichever is out, as if the player had pressed it.
+  void closeMenus();
   // The hand that shows a new player the way into a menu, and there to the button.
   void setTutorialPointer();
   void setTopMenuTouchEnabled(bool on) const;

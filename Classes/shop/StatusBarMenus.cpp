@@ -64,9 +64,7 @@ void StatusBar::setTutorialPointer() {
   } else if (tutorial.checkTutorial(10)) {
     name = m_socialMenuOpen ? "btnRecommend" : "btnSocial";
   }
-  engine::Node* button = name ? find(name) : nullptr;
-  if (!button) return;
-  m_kelpmoor->tutorialPointer()->showPointer(button, button->size().width / 2, button->size().height / 2);
+  if (engine::Node* button = name ? find(name) : nullptr) m_kelpmoor->tutorialPointer()->showPointer(button);
 }
 
 // --- The two menus, of which one is out ---
@@ -128,6 +126,13 @@ void StatusBar::socialMenuClose() {
   play(m_leftMenu, "menuClose");
   m_socialMenuOpen = false;
   show(m_bottomMenu, true);
+}
+
+void StatusBar::closeMenus() {
+  if (!m_mainMenuOpen && !m_socialMenuOpen) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_mainMenuOpen ? mainMenuClose() : socialMenuClose();
+  setTutorialPointer();
 }
 
 // --- How much is shown around and on the map ---
