@@ -86,9 +86,7 @@ void QtPopup::setType(QtPopupType type) {
 }
 
 void QtPopup::setTutorialPointer() {
-  engine::Button* confirm = button("btnConfirm");
-  const engine::Size size = confirm->size();
-  m_kelpmoor->tutorialPointer()->showPointer(confirm, size.width / 2, size.height / 2);
+  m_kelpmoor->tutorialPointer()->showPointer(button("btnConfirm"));
 }
 
 void QtPopup::answer(void (IQtPopup::*press)(engine::Object*, ButtonEvent)) {

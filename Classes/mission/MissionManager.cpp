@@ -158,7 +158,7 @@ void MissionManager::startPointer(int index) {
   constexpr int lastWithPointer = 2;
   engine::Node* button = statusBar() ? statusBar()->find("btnLevel") : nullptr;
   if (!button || index < 0 || index > lastWithPointer) return;
-  m_kelpmoor->tutorialPointer()->showPointer(button, button->size().width / 2, button->size().height / 2);
+  m_kelpmoor->tutorialPointer()->showPointer(button);
 }
 
 void MissionManager::stopPointer() {

@@ -15,3 +15,8 @@ bool TutorialManager::checkTutorial() const {
   if (isRunning()) tell(tr("먼저 튜토리얼을 끝내야 합니다.", "You need to finish the tutorial."));
   return isRunning();
 }
+
+void TutorialManager::endFurnishing() {
+  if ((checkTutorial(6) && tutorialOvenPlaced) || (checkTutorial(7) && tutorialFloorAccPlaced)) ++step;
+  tutorialOvenPlaced = tutorialFloorAccPlaced = false;
+}

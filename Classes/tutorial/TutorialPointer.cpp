@@ -21,3 +21,8 @@ void TutorialPointer::showPointer(engine::Node* layer, float x, float y, bool fl
   m_layerEffect->setY(flipped ? -static_cast<float>(Kelpmoor::SCREEN_HEIGHT) : 0);
   m_layerEffect->setScaleY(flipped ? -1 : 1);
 }
+
+void TutorialPointer::showPointer(engine::Node* button) {
+  const engine::Size size = button ? button->size() : engine::Size{};
+  showPointer(button, size.width / 2, size.height / 2);
+}
