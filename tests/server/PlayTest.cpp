@@ -128,6 +128,7 @@ TEST_F(ServerTest, WhatBelongsToTheHouseIsNeverSold) {
   Client client = player();
   const auto sell = [&](const std::string& piece) {
     change(client, {{"storageInfo", with(client, "storageInfo", "</di>", piece + "</di>")}});
+    client.login(client.user());
     const std::string without = with(client, "storageInfo", piece, "");
     return client.counted(1015, {{"floor", "0"}, {"storageInfo", without}}).result;
   };

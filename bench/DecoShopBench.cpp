@@ -1,0 +1,64 @@
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <chrono>
+
+#include "bench/FullRestaurant.h"
+#include "deco/DecoShop.h"
+#include "engine/draw/Canvas.h"
+
+namespace {
+
+engine::ListView& listOf(const DecoShop& shop) {
+  const engine::Node* place = nullptr;
+  for (const auto& child : shop.children())
+    if (!place) place = engine::namedNode(child, "layerList");
+  return dynamic_cast<engine::ListView&>(*place->children().front());
+}
+
+constexpr float SPEED = 400;  // a frame: a finger that crosses the screen in an eighth of a second
+
+// Every shelf of the shop, each seen for the first time, and the longest one from end to end. The slowest
+// frame is what the player would notice.
+void shopVisited(benchmark::State& state) {
+  FullRestaurant restaurant;
+  engine::Host& host = restaurant.host;
+  double slowestOpening = 0;
+  double slowestScroll = 0;
+  int cards = 0;
+  const auto step = [&](double& slowest, const auto& act) {
+    const auto start = std::chrono::steady_clock::now();
+    act();
+    restaurant.step(1);
+    benchmark::DoNotOptimize(host.picture());
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+    slowest = std::max(slowest, took.count());
+  };
+  constexpr int shelves[] = {8, 7, 5, 5, 16, 12};
+  for (auto _ : state) {
+    DecoShop* shop = nullptr;
+    step(slowestOpening, [&] { shop = openPopup<DecoShop>(); });
+    std::pair<int, int> longest;
+    for (int tab = 0; tab < std::ssize(shelves); ++tab) {
+      for (int shelf = 0; shelf < shelves[tab]; ++shelf) {
+        if (tab == DecoShop::CURRENCIES && shelf == DecoShop::GIFT_CARDS) continue;  // it has a popup
+        step(slowestOpening, [&] { shop->open(tab, shelf); });
+        if (shop->cellCount(nullptr) <= cards) continue;
+        cards = shop->cellCount(nullptr);
+        longest = {tab, shelf};
+      }
+    }
+    shop->open(longest.first, longest.second);
+    engine::ListView& list = listOf(*shop);
+    for (float x = 0; x > list.minOffset().x; x -= SPEED)
+      step(slowestScroll, [&] { list.setOffset({x, 0}); });
+    shop->closeClicked();
+    restaurant.step(3);
+  }
+  state.counters["slowestOpeningMs"] = slowestOpening;
+  state.counters["slowestScrollMs"] = slowestScroll;
+  state.counters["cards"] = cards;
+}
+BENCHMARK(shopVisited)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace
