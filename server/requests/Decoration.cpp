@@ -144,6 +144,7 @@ void raisePieces(Exchange& exchange) {
   if (came != Things{{raised, count}}) refuseDamaged("decoInfo");
   const int price = entryOf(exchange, raised).price.count - rules::goldFor(entryOf(exchange, before).price);
   if (price <= 0) refuseDamaged("itemId");
+  if (exchange.fields.amount("price") != price * count) refuseDamaged("price");
   exchange.player.pay("gold", price * count);
   exchange.things.take(before, count);
   exchange.things.give(raised, count);

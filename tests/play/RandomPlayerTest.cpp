@@ -8,6 +8,7 @@
 #include "app/Text.h"
 #include "character/guest/GuestInfo.h"
 #include "character/server/ServerInfo.h"
+#include "common/Option.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/FloorAcc.h"
@@ -319,7 +320,8 @@ class RandomFurnisherTest : public RandomPlayerTest {
     goBack();
   }
   void changePiece() {
-    can("tap " + at(anyPiece()) + "\nframes 2");
+    can("tap " + at(anyPiece()) + "\nframes 5");
+    if (can("press btnRaise\nframes 3\npress btnUpgrade\nframes 3")) return answer();
     constexpr const char* ways[] = {"btnSell", "btnStorage", "btnRotate", "btnPlus", "btnCheck"};
     pressAny(ways);
     answer();
@@ -347,21 +349,24 @@ class RandomFurnisherTest : public RandomPlayerTest {
     }
     if (!open("btnRelocate", "")) return;
     if (draw(2) > 0 && (can("press btnEdit1") || can("press btnEdit2"))) return;
-    constexpr const char* ways[] = {"btnLoad1", "btnLoad2", "btnPrimary1", "btnPrimary2", "btnBuyCash"};
+    constexpr const char* ways[] = {"btnLoad1", "btnLoad2", "btnPrimary1", "btnPrimary2"};
     if (pressAny(ways)) answer();
     waitAWhile();
     goBack();
   }
 
   void furnish() {
+    for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
     using Player = RandomFurnisherTest;
     static constexpr struct {
       int weight;
       void (Player::*act)();
-    } HABITS[] = {{20, &Player::buyThings},    {14, &Player::takeFromStorage}, {18, &Player::changePiece},
-                  {3, &Player::storeKind},     {12, &Player::payForAll},       {8, &Player::raisePiece},
-                  {10, &Player::changeLayout}, {7, &Player::pressButton},      {3, &Player::waitAWhile},
-                  {3, &Player::minimise},      {2, &Player::reopen}};
+    } HABITS[] = {{20, &Player::buyThings},    {14, &Player::takeFromStorage},
+                  {18, &Player::changePiece},  {3, &Player::storeKind},
+                  {12, &Player::payForAll},    {8, &Player::raisePiece},
+                  {10, &Player::changeLayout}, {7, &Player::pressButton},
+                  {3, &Player::waitAWhile},    {3, &Player::minimise},
+                  {2, &Player::reopen}};
     int left = draw(99);
     for (const auto& habit : HABITS) {
       if ((left -= habit.weight) >= 0) continue;
@@ -374,6 +379,7 @@ class RandomFurnisherTest : public RandomPlayerTest {
     for (int tries = 0; tries < 30; ++tries) {
       if (host->hasEnded()) startGame();
       const bool isOpen = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
+      m_kelpmoor->option->interiorTouch = 1;
       if (isOpen && !m_kelpmoor->m_bExit) return;
       if (!can("press btnConfirm\nframes 5")) can("wait btnMain 5\nframes 5");
     }
@@ -418,6 +424,8 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
                 {"cash", "5000"},
                 {"diamond", "500"},
                 {"level", "20"}});
+  startGame();
+  playFile("second_layout.play");
   restartServer({"refuse any 7105 /10"});
   reopen();
   for (int action = 0; action < setting("ACTIONS", 150) && !HasFatalFailure(); ++action) {
@@ -436,7 +444,7 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
   endFurnishing();
   ASSERT_FALSE(HasFatalFailure()) << m_played;
   // The next start shows the primary layout.
-  can("press btnMain\nframes 10\npress btnRelocate\nframes 5");
+  open("btnRelocate", "");
   if (can("press btnPrimary1") || can("press btnPrimary2")) can("press btnConfirm\nframes 10");
   closeAll();
   can("frames 100");
