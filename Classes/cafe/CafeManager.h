@@ -12,6 +12,7 @@ class CafeManager : public QtHttpClient {
   // Keeps the result "no answer": the game then starts again and doesn't offer to end.
   void onHttpRequestFailed(const engine::Callback<bool>& callback) override;
 
+  int bestScore = 0, bestScoreThisWeek = 0;  // in grade tests
   // Parts for the ingredient store and for the pantry, by kind.
   std::array<int, 3> foodStoreItem{};
   std::array<int, 3> pantryItem{};

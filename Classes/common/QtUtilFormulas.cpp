@@ -7,6 +7,7 @@
 #include "common/QtUtil.h"
 #include "engine/Host.h"
 #include "engine/system/Random.h"
+#include "rules/GradeTest.h"
 #include "rules/Waiting.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -19,9 +20,6 @@ constexpr std::array REWARD_WEIGHTS{24, 22, 20, 18, 16, 14, 12, 10, 8, 6};
 
 // Percentages for an ingredient with a cooked dish: row r holds the 8 values from position r on.
 constexpr std::array INGREDIENT_CHANCES{198, 196, 192, 188, 184, 176, 164, 152, 140, 128, 116, 104, 92};
-
-constexpr int MOST_GUESTS = 40;
-constexpr int MOST_BONUS_GUESTS = 10;
 
 }  // namespace
 
@@ -63,7 +61,7 @@ int QtUtil::getBoostDiamond(long seconds) {
 }
 
 int QtUtil::getOrgGuestCnt(int specialPoint) {
-  return std::min(MOST_GUESTS, static_cast<int>(std::sqrt(std::max(specialPoint, 0) / 10)));
+  return rules::guestsFor(specialPoint);
 }
 
 int QtUtil::getSpecialPoint(int guests) {
@@ -99,5 +97,5 @@ int QtUtil::getOfflineGuestCnt() const {
 int QtUtil::bonusGuests() const {
   const Shop* shop = m_kelpmoor->getShop();
   if (!shop || !shop->isFoodBankRepaired()) return 0;
-  return std::min(shop->restaurant->owner->foodBankLevel + 1, MOST_BONUS_GUESTS);
+  return std::min(shop->restaurant->owner->foodBankLevel + 1, rules::MOST_BONUS_GUESTS);
 }

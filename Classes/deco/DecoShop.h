@@ -8,6 +8,7 @@ class DecoShop : public DecoWindow {
  public:
   enum Tab { KITCHEN, ROOM, SURROUNDINGS, CURRENCIES, THEMES, RECIPES };
   // The shelves of two of the tabs, by which other screens send the player here.
+  static constexpr int EXPANSIONS = 0;
   static constexpr int ROOM_FOR_FRIENDS = 3;
   enum Currency { VIRORU, GOLD, TICKETS, GIFT_CARDS, DIAMONDS };
 

@@ -14,7 +14,6 @@
 #include "deco/PetHouse.h"
 #include "event/EventManager2.h"
 #include "foodStorage/FoodStorageManager.h"
-#include "grade/GradeTest.h"
 #include "network/Request.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -214,7 +213,7 @@ void FoodTable::drawSellFirst(bool on) {
 
 bool FoodTable::isInGradeTest() const {
   const Shop* shop = getShop();
-  return shop && shop->restaurant->mode<GradeTest>();
+  return shop && shop->restaurant->isInGradeTest();
 }
 
 void FoodTable::enterDeco() {

@@ -30,7 +30,10 @@ void TableInfo::doCleaning(bool collect, bool bonus, bool extra) {
   int percent = bonus ? rules::TIP_OF_GOOD_SERVER : 0;
   if (m_ownerShop->getFloor() == 0) percent += m_ownerShop->getTipBonus();
   tip = static_cast<int>(rules::collectedTip(tip, percent));
-  if (collect) pay(floor == 0 ? EARN_TIP : EARN_TIP_2, tip, 40, 0);
+  if (collect) {
+    pay(floor == 0 ? EARN_TIP : EARN_TIP_2, tip, 40, 0);
+    if (auto* test = m_ownerShop->restaurant->mode<GradeTest>()) test->addTip(tip);
+  }
   if (extra && tip > 1) pay(EARN_TIP, static_cast<int>(rules::extraTip(tip)), 20, collect ? 10 : 0);
 }
 
@@ -59,7 +62,7 @@ void TableInfo::removeTip() {
 void TableInfo::setClean() {
   if (!m_ownerShop || m_ownerShop->getFloor() != 0) return;
   const Restaurant& restaurant = *m_ownerShop->restaurant;
-  if (!restaurant.isOwn || restaurant.mode<GradeTest>()) return;
+  if (!restaurant.isOwn || restaurant.isInGradeTest()) return;
   engine::Node* button = engine::readLayout(
       "ccb/etc/clean.ccbi", engine::Bindings().selector("cleanClicked", this, &TableInfo::cleanClicked));
   if (!button || !m_picture) return;

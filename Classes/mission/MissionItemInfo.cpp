@@ -3,10 +3,14 @@
 #include <functional>
 
 #include "Kelpmoor.h"
+#include "character/server/ServerInfo.h"
 #include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "deco/CashierDeco.h"
+#include "deco/DecoShop.h"
 #include "deco/FloorAcc.h"
+#include "deco/OvenDeco.h"
 #include "foodStorage/FoodStorage.h"
 #include "mission/Mission.h"
 #include "mission/MissionManager.h"
@@ -19,38 +23,59 @@
 
 namespace {
 
-// The button of the status bar behind which a mission can be done.
-const char* buttonTo(int missionType) {
-  switch (missionType) {
+using Way = std::function<void()>;
+
+Way toButton(const char* name) {
+  auto* button = statusBar() ? statusBar()->find<engine::Button>(name) : nullptr;
+  if (!button || !button->handler()) return nullptr;
+  return [button] { button->handler()(button, engine::ButtonEvent::ReleaseInside); };
+}
+
+Way toShelf(DecoShop::Tab tab, int shelf) {
+  return [=] { openPopup<DecoShop>(tab, shelf); };
+}
+
+Way toTraining(CharacterInfo* who) {
+  return [who] { who->characterClicked(); };
+}
+
+// Opens what the player needs for it. Nothing while the game has no such screen, and when nobody is there.
+Way wayTo(const MissionInfo& mission) {
+  const Shop* floor = ownFloor();
+  if (!floor) return nullptr;
+  switch (mission.type) {
     case rules::MISSION_GREETING:
     case rules::MISSION_PHOTO:
     case rules::MISSION_LINKED_ACCOUNT:
-      return "btnLevel";
+      return toButton("btnLevel");
     case rules::MISSION_GRADE_TEST:
-      return "btnGrade";
+      return toButton("btnGrade");
+    case rules::MISSION_TRAINED_CHEF:
+      return floor->ovenList.empty() ? nullptr : toTraining(floor->ovenList.front()->chef);
+    case rules::MISSION_TRAINED_SERVER:
+      return floor->serverList.empty() ? nullptr : toTraining(floor->serverList.front());
+    case rules::MISSION_TRAINED_CASHIER:
+      return floor->cashierList.empty() ? nullptr : toTraining(floor->cashierList.front()->cashier);
+    case rules::MISSION_FOOD_STORAGE:
+      return floor->foodStorage ? Way([storage = floor->foodStorage.get()] { FoodStorage::open(storage); })
+                                : nullptr;
     case rules::MISSION_GOOD_FOOD_TABLE:
-    case rules::MISSION_GOOD_SEAT:
-    case rules::MISSION_SIZE:
+      return toShelf(DecoShop::KITCHEN, FOOD_TABLE.category);
     case rules::MISSION_CHEFS:
-    case rules::MISSION_SERVERS:
+      return toShelf(DecoShop::KITCHEN, OVEN.category);
     case rules::MISSION_CASHIERS:
+      return toShelf(DecoShop::KITCHEN, CASHIER.category);
+    case rules::MISSION_SERVERS:
+      return toShelf(DecoShop::KITCHEN, SERVER.category);
     case rules::MISSION_PET:
-      return "btnDeco";
+      return toShelf(DecoShop::KITCHEN, PET_HOUSE.category);
+    case rules::MISSION_GOOD_SEAT:
+      return toShelf(DecoShop::ROOM, TABLE.category);
+    case rules::MISSION_SIZE:
+      return toShelf(DecoShop::SURROUNDINGS, DecoShop::EXPANSIONS);
     default:
       return nullptr;
   }
-}
-
-// Opens what the player needs for it. Nothing while the game has no such screen: that of the training, and
-// those whose button is grey.
-std::function<void()> wayTo(const MissionInfo& mission) {
-  FloorAcc* storage = ownFloor() ? ownFloor()->foodStorage.get() : nullptr;
-  if (mission.type == rules::MISSION_FOOD_STORAGE && storage)
-    return [storage] { FoodStorage::open(storage); };
-  const char* name = buttonTo(mission.type);
-  auto* button = name && statusBar() ? statusBar()->find<engine::Button>(name) : nullptr;
-  if (!button || !button->handler()) return nullptr;
-  return [button] { button->handler()(button, engine::ButtonEvent::ReleaseInside); };
 }
 
 }  // namespace
@@ -107,7 +132,7 @@ void MissionItemInfo::onClaimCompleted() {
 
 void MissionItemInfo::goClicked(engine::Object* sender, engine::ButtonEvent event) {
   if (!m_tap.hear(sender, event)) return;
-  const std::function<void()> go = wayTo(*m_mission);
+  const Way go = wayTo(*m_mission);
   if (m_screen) m_screen->closeClicked();
   if (go) go();
 }

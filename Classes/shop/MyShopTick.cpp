@@ -53,7 +53,7 @@ void MyShop::checkTomorrow() {
 void MyShop::processWorld() {
   processShop();
   if (Shop* above = cafe()) above->processShop();
-  if (!m_kelpmoor->tutorialManager->isRunning()) processTreasure();
+  if (!m_kelpmoor->tutorialManager->isRunning() && !restaurant->isInGradeTest()) processTreasure();
   m_kelpmoor->notices->process(getFloor());
   m_kelpmoor->frManager->checkUpdate();
 }

@@ -11,6 +11,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
+#include "grade/GradeTest.h"
 #include "rules/Recipes.h"
 #include "shop/BubblePopup.h"
 #include "shop/MapThing.h"
@@ -66,6 +67,10 @@ void Restaurant::leave(const Mode* ended) {
   const StatusBar* bar = statusBar();
   if (bar) bar->showMenus();
   if (!bar || bar->uiMode() != StatusBar::UI_BARE) enableBalloons(true);
+}
+
+bool Restaurant::isInGradeTest() const {
+  return mode<GradeTest>();
 }
 
 void Restaurant::enableBalloons(bool on) const {

@@ -54,6 +54,8 @@ class Restaurant : public engine::Object {
   void leave(const Mode* ended);
   // Nothing that stands here can be used now: a task goes on, or it isn't the player's.
   bool isBusy() const { return m_mode || !isOwn; }
+  // Nobody and nothing new comes then.
+  bool isInGradeTest() const;
   // What the things on the map have to say, in balloons and with effects.
   void enableBalloons(bool on) const;
 

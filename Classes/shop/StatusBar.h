@@ -73,6 +73,8 @@ class StatusBar : public engine::Object {
   // While something needs the whole screen, and again after it.
   void hideMenus() const { showMenus(false); }
   void showMenus() const { showMenus(true); }
+  // Of what is hidden, the counters alone.
+  void showCounters() const;
   // The menus, the events and the lower bar, without the counters.
   void showMenuLayer(bool visible) const;
 

@@ -4,7 +4,6 @@
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
 #include "event/EventManager2.h"
-#include "grade/GradeTest.h"
 #include "shop/BubblePopup.h"
 #include "shop/Feature.h"
 #include "shop/Restaurant.h"
@@ -49,7 +48,7 @@ void StatusBar::menuClicked(engine::Object* sender, engine::ButtonEvent) {
   const MenuButton* button = findButton(static_cast<engine::Button*>(sender)->selector());
   const Restaurant* restaurant = m_shop ? m_shop->restaurant.get() : nullptr;
   if (!button || !restaurant || refusedByTutorial(button->firstStep, button->lastStep)) return;
-  if (!button->inGradeTest && restaurant->mode<GradeTest>()) return;
+  if (!button->inGradeTest && restaurant->isInGradeTest()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   deletePopup();
   button->pressed();
@@ -161,7 +160,12 @@ void StatusBar::showMenus(bool visible) const {
   if (m_uiMode != UI_ALL) return;
   showMenuLayer(visible);
   show(m_topMenu, visible);
+  show(find("layerMiddle"), visible);
   show(find("layerUi"), visible);
+}
+
+void StatusBar::showCounters() const {
+  if (m_uiMode == UI_ALL) show(m_topMenu, true);
 }
 
 void StatusBar::setTopMenuTouchEnabled(bool on) const {

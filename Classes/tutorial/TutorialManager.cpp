@@ -2,6 +2,7 @@
 
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "network/RequestFields.h"
 
 bool TutorialManager::isRunning() const {
   return step >= 0 && step <= LAST_STEP;
@@ -19,4 +20,8 @@ bool TutorialManager::checkTutorial() const {
 void TutorialManager::endFurnishing() {
   if ((checkTutorial(6) && tutorialOvenPlaced) || (checkTutorial(7) && tutorialFloorAccPlaced)) ++step;
   tutorialOvenPlaced = tutorialFloorAccPlaced = false;
+}
+
+Request* TutorialManager::tutorialComplete(int next) {
+  return sendSigned(919, RequestFields().user().add("tutorial", next));
 }

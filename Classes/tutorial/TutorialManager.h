@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include "network/QtHttpClient.h"
 
 // The first floor's tutorial, a step at a time.
-class TutorialManager : public engine::Object {
+class TutorialManager : public QtHttpClient {
  public:
   static constexpr int LAST_STEP = 11;
 
@@ -12,6 +12,9 @@ class TutorialManager : public engine::Object {
   bool checkTutorial(int which) const;
   // Says that a running tutorial has to be finished first; answers whether one runs.
   bool checkTutorial() const;
+
+  // Tells the server which step comes next, for one that no other request tells.
+  Request* tutorialComplete(int next);
 
   int step = -1;  // above LAST_STEP: finished
   // The player has furnished the restaurant; where that was the step's task, the next one begins.

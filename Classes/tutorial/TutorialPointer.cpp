@@ -11,6 +11,10 @@ bool TutorialPointer::init() {
   return true;
 }
 
+void TutorialPointer::showPointer(engine::Node* button) {
+  if (button) showPointer(button, button->size().width / 2, button->size().height / 2);
+}
+
 void TutorialPointer::showPointer(engine::Node* layer, float x, float y, bool flipped) {
   hidePointer();
   if (!layer) return;
@@ -20,9 +24,4 @@ void TutorialPointer::showPointer(engine::Node* layer, float x, float y, bool fl
   if (!m_layerEffect) return;
   m_layerEffect->setY(flipped ? -static_cast<float>(Kelpmoor::SCREEN_HEIGHT) : 0);
   m_layerEffect->setScaleY(flipped ? -1 : 1);
-}
-
-void TutorialPointer::showPointer(engine::Node* button) {
-  const engine::Size size = button ? button->size() : engine::Size{};
-  showPointer(button, size.width / 2, size.height / 2);
 }

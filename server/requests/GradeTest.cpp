@@ -2,6 +2,7 @@
 #include <string>
 #include <utility>
 
+#include "Classes/rules/GradeTest.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -9,12 +10,14 @@
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Recipes.h"
+#include "server/requests/Reputation.h"
 #include "server/requests/Week.h"
 
 namespace server {
 namespace {
 
 constexpr const char* BEGAN = "testBegan";
+constexpr const char* REPORTED = "testReported";  // the figures of the last one
 
 void startTest(Exchange& exchange) {
   exchange.player.set(onFloor(exchange, BEGAN), exchange.game.now());
@@ -22,36 +25,61 @@ void startTest(Exchange& exchange) {
 
 // The game counts frames, of which none comes early.
 void checkTime(const Exchange& exchange) {
-  constexpr std::int64_t seconds = 180;
   constexpr std::int64_t tolerance = 5;
   const std::int64_t began = exchange.player.number(onFloor(exchange, BEGAN));
   if (began == 0) {
     throw Refusal{NOT_POSSIBLE, {"진행 중인 테스트가 없습니다.", "There is no test running."}};
   }
-  if (exchange.game.now() - began < seconds - tolerance) {
+  if (exchange.game.now() - began < rules::TEST_SECONDS - tolerance) {
     throw Refusal{NOT_POSSIBLE, {"테스트가 아직 끝나지 않았습니다.", "The test isn't over yet."}};
   }
+}
+
+// Those of the other floor pay as well.
+std::int64_t mostMeals(const Exchange& exchange) {
+  const Player& player = exchange.player;
+  const std::int64_t bonus =
+      std::clamp<std::int64_t>(player.number("foodBankLevel") + 1, 0, rules::MOST_BONUS_GUESTS);
+  std::int64_t guests = 0;
+  for (const int floor : {0, 1})
+    guests += rules::guestsFor(reputationOf(exchange.game, player, floor)) + bonus;
+  return rules::mostMealsInTest(guests);
 }
 
 // A guest may tip in time for the test and pay too late for it, so tips are held to the dearest dish as well.
 std::int64_t checkedScore(const Exchange& exchange) {
   const Fields& fields = exchange.fields;
   const std::int64_t dearest = dearestPortion(exchange);
-  double most = 0;  // the counts may be any number
+  const std::int64_t meals = mostMeals(exchange);
+  std::int64_t most = 0;
   for (const auto& [highest, count] : {std::pair{"maxPrice", "sellCnt"}, std::pair{"maxTip", "tipCnt"}}) {
     if (fields.amount(highest) > dearest) refuseDamaged(highest);
-    most += static_cast<double>(fields.amount(highest)) * static_cast<double>(fields.amount(count));
+    if (fields.amount(count) > meals) refuseDamaged(count);
+    most += fields.amount(highest) * fields.amount(count);
   }
   const std::int64_t score = fields.amount("score");
-  if (static_cast<double>(score) > most) refuseDamaged("score");
+  if (score > most) refuseDamaged("score");
   return score;
+}
+
+std::string figuresOf(const Fields& fields) {
+  std::string all;
+  for (const char* figure : {"score", "maxPrice", "maxTip", "sellCnt", "tipCnt", "frameCnt"})
+    all += fields.text(figure) + " ";
+  return all;
 }
 
 void endTest(Exchange& exchange) {
   Player& player = exchange.player;
+  const std::string began = onFloor(exchange, BEGAN);
+  const std::string reported = onFloor(exchange, REPORTED);
+  const std::string figures = figuresOf(exchange.fields);
+  // The answer got lost, and the game asks again.
+  if (player.number(began) == 0 && player.text(reported) == figures) return;
   checkTime(exchange);
-  player.set(onFloor(exchange, BEGAN), 0);
   const std::int64_t score = checkedScore(exchange);
+  player.set(began, 0);
+  player.set(reported, figures);
   for (const std::string& name : {std::string("bestScore"), weekScore(exchange.game.now())}) {
     const std::string best = onFloor(exchange, name);
     player.set(best, std::max(score, player.number(best)));

@@ -178,7 +178,10 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   // The back key closes one thing after the other, until the game asks whether to end.
   void closeAll() {
     const std::string asks = "expect \"Do you want to quit the game?\"";
-    for (int i = 0; i < 20 && tryToPlay(asks); ++i) can("back\nframes 3");
+    for (int i = 0; i < 20 && tryToPlay(asks); ++i) {
+      can("back\nframes 3");
+      if (!tryToPlay("expect \"Do you want to cancel the test?\"")) can("press btnConfirm\nframes 3");
+    }
     ASSERT_FALSE(tryToPlay(asks)) << "no way out";
     ASSERT_TRUE(can("press btnCancel\nframes 3"));
     // The player may have put the menus away; then there is the button that brings them back.

@@ -438,7 +438,8 @@ TEST_F(ServerTest, GradeTestCountsWhenItRanForItsThreeMinutes) {
   EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
   now = now + 9;
   ASSERT_EQ(client.play(1074, score).result, 0);
-  EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
+  EXPECT_EQ(client.play(1074, score).result, 0) << "the answer may have got lost";
+  EXPECT_EQ(client.play(1074, {{"floor", "0"}, {"score", "0"}}).result, server::NOT_POSSIBLE);
   client.login(client.user());
   EXPECT_EQ(client.value("bestScoreThisWeek"), "900");
   now = now + 7 * 86400;

@@ -6,6 +6,8 @@
 #include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
 #include "effect/NumberInfo.h"
+#include "grade/GradeTest.h"
+#include "rules/GradeTest.h"
 #include "rules/Sales.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -14,7 +16,7 @@ namespace {
 
 // Frames.
 constexpr int PATIENCE = 1200;
-constexpr int MEAL = 400;
+constexpr int MEAL = rules::MEAL_FRAMES;
 constexpr int BITE = 100;  // each leaves less on the plate
 
 // Where the dish stands on the table.
@@ -232,6 +234,7 @@ void GuestInfo::pay() {
                             .delay = 1});
   }
   if (shop->restaurant->isOwn) shop->restaurant->scene()->addGold(payment);
+  if (auto* test = shop->restaurant->mode<GradeTest>()) test->addScore(payment);
   payment = 0;
 }
 

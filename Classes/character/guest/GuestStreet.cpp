@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "character/guest/GuestInfo.h"
 #include "common/QtUtil.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
 // The street runs along both front walls: down from the map's left edge to the corner, and up again to the
@@ -75,6 +76,8 @@ void GuestInfo::Init() {
 }
 
 void GuestInfo::processWalking() {
+  // A test is about the floor that the player watches.
+  if (!shop->isShown() && shop->restaurant->isInGradeTest()) return;
   if (m_wait > 0) {
     --m_wait;
     return;

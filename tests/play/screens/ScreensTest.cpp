@@ -99,6 +99,7 @@ class ScreensTest : public PlayTest {
     closePopups();
     const bool isBusy = m_kelpmoor->myShop && m_kelpmoor->myShop->restaurant->isBusy();
     play(isBusy ? "back\nframes 2" : "frames 2");
+    if (isBusy && m_kelpmoor->myShop->restaurant->isInGradeTest()) play("press btnConfirm\nframes 2");
     closePopups();  // a task may lead back to the screen where it began
   }
   static void closePopups() {
@@ -128,6 +129,7 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
     for (const char* language : {"en", "ko"}) {
       SCOPED_TRACE(std::string(language) + ", " + std::to_string(size.width) + " wide");
       frameSize = size;
+      now = host->clock().now();
       endGame();
       std::filesystem::remove(folder.path + "settings");
       startGame(language);
@@ -136,6 +138,7 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
 
       host->settings().setText("userId", account);
       host->settings().save();
+      now = host->clock().now();
       startGame(language);
       play("wait btnGold 20\nframes 20");
       look(Screens::RESTAURANT);

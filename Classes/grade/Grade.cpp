@@ -1,0 +1,80 @@
+#include "grade/Grade.h"
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "grade/GradeHelp.h"
+#include "grade/GradeTest.h"
+#include "grade/Scores.h"
+#include "network/Request.h"
+#include "shop/CatalogueRecords.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopInfoManager.h"
+#include "shop/StatusBar.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
+#include "user/UserManager.h"
+
+namespace {
+
+bool isInTutorial() {
+  return m_kelpmoor->tutorialManager->checkTutorial(Grade::TUTORIAL_STEP);
+}
+
+}  // namespace
+
+void openGrade() {
+  if (!ownRestaurant()->isBusy()) openPopup<Grade>();
+}
+
+bool Grade::init() {
+  if (!read("ccb/grade/gradeMain.ccbi", engine::Bindings()
+                                            .selector("startClicked", this, &Grade::startClicked)
+                                            .selector("infoClicked", this, &Grade::infoClicked)))
+    return false;
+  m_floor = ownRestaurant()->shownFloor;
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  const int grade = catalogue.getGrade(scoresOf(m_floor).best);
+  const GradeInfo* next = catalogue.getGradeInfo(grade + 1);
+
+  const char* name = catalogue.getGradeInfo(grade)->getName();
+  label("labelTitle")
+      ->setText(m_floor == 1 ? tr("디저트 카페 등급 ({})", "Dessert Cafe Grade ({})", name)
+                             : tr("매장 등급 ({})", "Restaurant Grade ({})", name));
+  label("labelNextGrade")
+      ->setText(next ? next->getName() : tr("최고 등급입니다.", "You are at the maximum grade."));
+  drawScores(m_floor, next ? next->score : 0);
+  drawBadge(grade);
+  if (isInTutorial()) m_kelpmoor->tutorialPointer()->showPointer(button("btnInfo"));
+  return true;
+}
+
+void Grade::closeClicked() {
+  StatusBar* bar = isInTutorial() ? statusBar() : nullptr;
+  if (bar) m_kelpmoor->tutorialPointer()->showPointer(bar->find<engine::Button>("btnGrade"));
+  close();
+}
+
+void Grade::pointToClose() const {
+  m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
+}
+
+void Grade::infoClicked() {
+  openPopup<GradeHelp>(this, m_floor);
+}
+
+// --- The test ---
+
+void Grade::startClicked() {
+  if (m_kelpmoor->tutorialManager->isRunning() || ownRestaurant()->isBusy()) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  askServer(m_kelpmoor->userManager->testStart(m_floor), this, &Grade::testStartCompleted);
+}
+
+// A refusal isn't the end of the game: the player can go on without a test.
+void Grade::testStartCompleted(const Request& answered) {
+  if (!answered.isGranted()) return tell(answered.message());
+  closeClicked();
+  GradeTest::start();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "grade/ScorePopup.h"
+
+class Request;
+
+// The grade of the floor that is shown: what it has sold at best, what the next grade asks for, and the
+// button that starts a test.
+class Grade : public ScorePopup {
+ public:
+  static constexpr int TUTORIAL_STEP = 9;
+
+  bool init();
+  void closeClicked() override;
+  // The tutorial's way out.
+  void pointToClose() const;
+
+ private:
+  void startClicked();
+  void testStartCompleted(const Request& answered);
+  void infoClicked();
+
+  int m_floor = 0;
+};
+
+// As the grade button does; nothing while the restaurant is busy.
+void openGrade();

@@ -1,0 +1,52 @@
+#include "grade/GradeHelp.h"
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/Text.h"
+#include "grade/Grade.h"
+#include "grade/GradeMark.h"
+#include "shop/CatalogueRecords.h"
+#include "shop/ShopInfoManager.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
+
+namespace {
+
+constexpr int TIERS = 5;
+constexpr int GRADES_IN_TIER = 5;
+
+}  // namespace
+
+bool GradeHelp::init(Grade* screen, int floor) {
+  if (!read("ccb/grade/gradeInfo.ccbi")) return false;
+  m_screen = screen;
+  node("layerOpen")->setVisible(floor == 0);
+  node("layerOpen2")->setVisible(floor == 1);
+  if (floor == 1) label("labelTitle")->setText(tr("디저트 카페 등급", "Dessert Cafe Grade"));
+  for (int tier = 0; tier < TIERS; ++tier) {
+    const int first = tier * GRADES_IN_TIER + 1;
+    const int x = 280 + 130 * tier;
+    const GradeInfo* grade = m_kelpmoor->shopInfoManager->getGradeInfo(first);
+    if (!grade) break;
+    auto* badge = engine::create<GradeMark>(first, false);
+    badge->setPosition(static_cast<float>(x), 460);
+    node("layerNumber")->addChild(badge);
+    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, x, 320, grade->score, node("layerNumber"));
+  }
+  TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  if (tutorial.checkTutorial(Grade::TUTORIAL_STEP)) {
+    m_kelpmoor->tutorialPointer()->showPointer(button("btnConfirm"));
+    tutorial.tutorialComplete(Grade::TUTORIAL_STEP + 1);
+  }
+  return true;
+}
+
+// The player knows now what grades are for.
+void GradeHelp::closeClicked() {
+  TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  if (tutorial.checkTutorial(Grade::TUTORIAL_STEP)) {
+    ++tutorial.step;
+    if (m_screen) m_screen->pointToClose();
+  }
+  close();
+}

@@ -1,0 +1,107 @@
+#include "grade/GradeTest.h"
+
+#include "character/chef/UpgradeChef.h"
+#include "deco/DecoShop.h"
+#include "engine/node/Label.h"
+#include "grade/Grade.h"
+#include "grade/GradeQuestion.h"
+#include "mission/Mission.h"
+#include "mission/MissionManager.h"
+#include "rules/Goals.h"
+#include "rules/GradeTest.h"
+#include "shop/StatusBar.h"
+#include "tests/game/ServedFixture.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
+
+namespace {
+
+class GradesTest : public ServedTest {
+ protected:
+  GradesTest() { shop = openShop(); }
+
+  void press(const char* button) {
+    tap(button);
+    settle();
+    step(3);
+  }
+
+  MyShop* shop = nullptr;
+};
+
+TEST_F(GradesTest, TheScoreIsWhatTheRestaurantEarnsInThreeMinutes) {
+  step(1000);
+  GradeTest::start();
+  const engine::Ref<GradeTest> test(shop->restaurant->mode<GradeTest>());
+  ASSERT_TRUE(test);
+  const double gold = player.gold;
+  step(rules::TEST_FRAMES);
+  EXPECT_TRUE(shop->restaurant->isInGradeTest());
+  EXPECT_GT(test->sellCnt, 0);
+  EXPECT_GT(test->tipCnt, 0);
+  EXPECT_EQ(test->score, player.gold - gold);
+  EXPECT_LE(test->score, test->sellCnt * test->maxPrice + test->tipCnt * test->maxTip);
+  step();
+  EXPECT_FALSE(shop->restaurant->isInGradeTest());
+}
+
+TEST_F(GradesTest, TheTutorialShowsWhatGradesAreFor) {
+  TutorialManager& tutorial = *game->tutorialManager;
+  tutorial.step = Grade::TUTORIAL_STEP;
+  const auto hand = [this] { return game->tutorialPointer()->parent(); };
+  press("btnGrade");
+  EXPECT_EQ(hand(), find("btnInfo"));
+  press("btnStart");
+  EXPECT_FALSE(shop->restaurant->isBusy()) << "not before the tutorial is over";
+  press("btnInfo");
+  EXPECT_EQ(hand(), find("btnConfirm"));
+  press("btnConfirm");
+  EXPECT_EQ(tutorial.step, Grade::TUTORIAL_STEP + 1);
+  EXPECT_EQ(hand(), find("btnClose"));
+  tutorial.step = 0;
+  login();
+  EXPECT_EQ(tutorial.step, Grade::TUTORIAL_STEP + 1);
+}
+
+TEST_F(GradesTest, WhoNeedsAHigherGradeIsLedToTheTest) {
+  const auto asks = [] { return needsGrade(Tier::SILVER, "{}", "You have {}."); };
+  openPopup<DecoShop>();
+  player.bestScore = 699;
+  ASSERT_TRUE(asks());
+  step();
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "You have Bronze 5.");
+  press("btnConfirm");
+  EXPECT_TRUE(openedPopup<Grade>());
+  EXPECT_FALSE(openedPopup<DecoShop>());
+  player.bestScore = 700;
+  EXPECT_FALSE(asks());
+}
+
+// The first mission of each kind leads to where it can be done.
+TEST_F(GradesTest, MissionsLeadToWhatTheyAskFor) {
+  player.level = 30;
+  const auto go = [this](int type) {
+    bool isFirst = true;
+    MissionManager& missions = *game->missionManager;
+    for (int i = 0; MissionInfo* mission = missions.getMissionInfo(i); ++i)
+      mission->claimed = mission->type == type && std::exchange(isFirst, false) ? 0 : 1;
+    openPopup<Mission>();
+    step(3);
+    press("btnGo");
+    EXPECT_FALSE(openedPopup<Mission>());
+  };
+  ASSERT_TRUE(game->missionManager->Init());
+  go(rules::MISSION_GRADE_TEST);
+  ASSERT_TRUE(openedPopup<Grade>());
+  openedPopup<Grade>()->closeClicked();
+  go(rules::MISSION_TRAINED_CHEF);
+  ASSERT_TRUE(openedPopup<UpgradeChef>());
+  openedPopup<UpgradeChef>()->closeClicked();
+  go(rules::MISSION_GOOD_SEAT);
+  ASSERT_TRUE(openedPopup<DecoShop>());
+  openedPopup<DecoShop>()->closeClicked();
+  EXPECT_EQ(shop->shopPlace.tab, DecoShop::ROOM);
+  EXPECT_EQ(shop->shopPlace.tabs[DecoShop::ROOM].shelf, TABLE.category);
+}
+
+}  // namespace

@@ -1,0 +1,78 @@
+#include "Kelpmoor.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopInfoManager.h"
+#include "tests/play/Fixture.h"
+#include "tests/server/Record.h"
+#include "user/UserManager.h"
+
+namespace {
+
+class GradePlayTest : public PlayTest {
+ protected:
+  void begin(const std::string& language = "en") {
+    startGame(language);
+    playFile("new_player.play");
+    play("wait btnGold 20\nframes 20");
+  }
+  void comeBack(const std::string& language = "en") {
+    now = host->clock().now();
+    startGame(language);
+    play("wait btnGold 20\nframes 20");
+  }
+  static int grade() { return m_kelpmoor->shopInfoManager->getGrade(); }
+};
+
+class FirstGradeTest : public GradePlayTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(FirstGradeTest, OpensWithATestAndStays) {
+  begin(GetParam());
+  EXPECT_EQ(grade(), 0);
+  playFile("grade.play");
+  const int reached = grade();
+  EXPECT_GE(reached, 1);
+  comeBack(GetParam());
+  EXPECT_EQ(grade(), reached);
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, FirstGradeTest, testing::Values("ko", "en"));
+
+// The server has counted it, but the game doesn't know.
+TEST_F(GradePlayTest, TheResultOutlivesALostConnection) {
+  begin();
+  play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 3590");
+  restartServer({"cut 1074 x1"});
+  play("frames 20\nexpect \"Retry\"");
+  EXPECT_EQ(grade(), 0);
+  play("back\nframes 5\npress btnConfirm\nframes 5\nexpect-not \"Retry\"\nexpect labelGradeResult");
+  EXPECT_GE(grade(), 1);
+  play("press btnConfirm\nframes 5\nexpect-not labelGradeResult");
+}
+
+TEST_F(GradePlayTest, WhatATestHasPutAwayIsBackHoweverItEnds) {
+  begin();
+  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"treasureCnt", "1"}});
+  const auto start = [this] {
+    play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 100\nexpect-not btnBalloon01");
+    EXPECT_TRUE(m_kelpmoor->myShop->treasureList.empty());
+  };
+  const auto expectAll = [this] {
+    EXPECT_EQ(m_kelpmoor->myShop->treasureList.size(), 1U);
+    EXPECT_FALSE(m_kelpmoor->myShop->restaurant->isBusy());
+    play("expect btnMission\nexpect btnMain\nexpect btnBalloon01\nexpect-not labelCurrent");
+  };
+  comeBack();
+  start();
+  play("press btnClose\nframes 5\npress btnConfirm\nframes 5");
+  expectAll();
+  start();
+  comeBack();
+  expectAll();
+  restartServer({"refuse 1025 7103"});
+  play(
+      "press btnGrade\nframes 5\npress btnStart\nframes 5\npress btnConfirm\nframes 5\npress "
+      "btnClose\nframes 5");
+  expectAll();
+}
+
+}  // namespace
