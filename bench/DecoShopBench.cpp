@@ -4,25 +4,18 @@
 #include <chrono>
 
 #include "bench/FullRestaurant.h"
+#include "bench/Scrolling.h"
 #include "deco/DecoShop.h"
 #include "engine/draw/Canvas.h"
 
 namespace {
-
-engine::ListView& listOf(const DecoShop& shop) {
-  const engine::Node* place = nullptr;
-  for (const auto& child : shop.children())
-    if (!place) place = engine::namedNode(child, "layerList");
-  return dynamic_cast<engine::ListView&>(*place->children().front());
-}
-
-constexpr float SPEED = 400;  // a frame: a finger that crosses the screen in an eighth of a second
 
 // Every shelf of the shop, each seen for the first time, and the longest one from end to end. The slowest
 // frame is what the player would notice.
 void shopVisited(benchmark::State& state) {
   FullRestaurant restaurant;
   engine::Host& host = restaurant.host;
+  host.picture();  // which the player has seen before
   double slowestOpening = 0;
   double slowestScroll = 0;
   int cards = 0;
