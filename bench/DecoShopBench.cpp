@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 
 #include "bench/FullRestaurant.h"
 #include "bench/Scrolling.h"
@@ -11,7 +11,7 @@
 namespace {
 
 // Every shelf of the shop, each seen for the first time, and the longest one from end to end. The slowest
-// frame is what the player would notice.
+// frame is what the player would notice; it is the processor's time, on a machine with other work, too.
 void shopVisited(benchmark::State& state) {
   FullRestaurant restaurant;
   engine::Host& host = restaurant.host;
@@ -20,12 +20,11 @@ void shopVisited(benchmark::State& state) {
   double slowestScroll = 0;
   int cards = 0;
   const auto step = [&](double& slowest, const auto& act) {
-    const auto start = std::chrono::steady_clock::now();
+    const std::clock_t start = std::clock();
     act();
     restaurant.step(1);
     benchmark::DoNotOptimize(host.picture());
-    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
-    slowest = std::max(slowest, took.count());
+    slowest = std::max(slowest, 1000.0 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
   };
   constexpr int shelves[] = {8, 7, 5, 5, 16, 12};
   for (auto _ : state) {

@@ -24,7 +24,7 @@ void showLowerBar(bool visible) {
 }  // namespace
 
 void openDecoInfo(ItemInfo* item) {
-  if (m_kelpmoor->option->interiorTouch != 1 || !item->hasGrades() || item->kind == TOGO_TABLE ||
+  if (m_kelpmoor->option->interiorTouch != 1 || !hasGrades(*item) || item->kind == TOGO_TABLE ||
       item->getShop()->restaurant->isBusy())
     return;
   if (StatusBar* bar = statusBar()) bar->closeMenus();

@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
+#include "deco/DecoUpgrade.h"
 #include "deco/FoodTable.h"
 #include "deco/ItemHelp.h"
 #include "shop/StorageManager.h"
@@ -78,7 +79,7 @@ void DecoItemCell::drawFacts() {
 }
 
 void DecoItemCell::drawGrade() const {
-  if (m_item->hasGrades()) drawStars(node("layerNumber"), {50, 114}, m_item->getUpgradeLevel(), 7);
+  if (hasGrades(*m_item)) drawStars(node("layerNumber"), {50, 114}, m_item->getUpgradeLevel(), 7);
   if (m_item->kind != FOOD_TABLE) return;
   node("sprCapacity")->setVisible(true);
   drawNumber("layerNumber", 258, 183, FoodTable::capacityOf(*m_item), engine::Align::Right);

@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
+#include "deco/DecoUpgrade.h"
 #include "engine/node/Sprite.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -130,7 +131,7 @@ void DecoSelection::open() {
 void DecoSelection::drawStars() {
   constexpr int apart = 30;
   constexpr int above = 120;
-  if (!m_item->hasGrades()) return;
+  if (!hasGrades(*m_item)) return;
   const int stars = m_item->getUpgradeLevel();
   for (int i = 0; i < stars; ++i) {
     auto* star = engine::create<engine::Sprite>("ui/08COOK/COOK_book_star.png");

@@ -68,6 +68,13 @@ void raise(const ItemInfo& item, int grade, int count) {
 
 }  // namespace
 
+bool hasGrades(const ItemInfo& item) {
+  const DecoKind kind = item.kind;
+  if (kind == FLOOR_ACC) return !rules::isMachine(item.itemId);
+  return kind.group == 1 || kind == FOOD_TABLE || kind == CLEANER || kind == TOGO_TABLE || kind == FENCE ||
+         (kind.group == 2 && item.floor == 1);
+}
+
 bool DecoUpgrade::init(ItemInfo* item, int most) {
   m_item = item;
   m_most = most;

@@ -6,6 +6,9 @@ class AmountPicker;
 class ItemInfo;
 class Request;
 
+// Whether gold raises it. Staff, and what has a part to play, have levels instead.
+bool hasGrades(const ItemInfo& item);
+
 // Raises the grade of what stands on the floor: its next star, the reputation that this brings, and the
 // price. A piece that was tapped there can be raised again and again.
 class DecoUpgrade : public Popup {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "deco/ItemInfo.h"
-#include "rules/Restaurant.h"
+#include "rules/Machines.h"
 #include "user/Upgradable.h"
 
 class FoodTable;
@@ -20,8 +20,7 @@ class FloorAcc : public ItemInfo, public Upgradable {
   FloorAcc(int onFloor, DecoKind ofKind, int id);
   ~FloorAcc() override;
 
-  bool hasPart() const { return rules::belongsToHouse(itemId); }
-  bool hasGrades() const override { return !hasPart(); }
+  bool hasPart() const { return rules::isMachine(itemId); }
   std::vector<Tile> footprint() const override;
   bool canSell() const override { return !hasPart() && ItemInfo::canSell(); }
   bool canToStorage() const override { return !hasPart(); }

@@ -78,11 +78,6 @@ int ItemInfo::getUpgradeLevel() const {
   return stars;
 }
 
-bool ItemInfo::hasGrades() const {
-  return kind.group == 1 || kind == FOOD_TABLE || kind == CLEANER || kind == TOGO_TABLE || kind == FENCE ||
-         (kind.group == 2 && floor == 1);
-}
-
 int ItemInfo::getMaxGrade() const {
   return std::max(m_kelpmoor->storageManager->getMaxGrade(kind, itemId), 0);
 }

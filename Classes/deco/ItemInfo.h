@@ -110,8 +110,6 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   int getGold(int atGrade) const;
   // Stars shown for it, 1 to 7.
   int getUpgradeLevel() const;
-  // Gold raises them. Staff, and what has a part to play, have levels instead.
-  virtual bool hasGrades() const;
   // The highest grade of it in the storage.
   int getMaxGrade() const;
   const std::string& getName() const;

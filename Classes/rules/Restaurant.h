@@ -43,15 +43,6 @@ constexpr std::int64_t roomForFriends(std::int64_t steps) {
 
 inline constexpr int SMALLEST_CAFE = 14;
 
-// --- Floor accessories with a part to play: they come with the floor and never leave it
-
-inline constexpr int LOTTERY_MACHINE = 0;
-inline constexpr int FOOD_STORAGE = 1;
-inline constexpr int PANTRY = 20000;
-constexpr bool belongsToHouse(std::int64_t floorAccessory) {
-  return floorAccessory == LOTTERY_MACHINE || floorAccessory == FOOD_STORAGE || floorAccessory == PANTRY;
-}
-
 // --- The first floor's food storage learns up to this level
 
 inline constexpr int FOOD_STORAGE_SKILLS = 12;

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <string>
 
+#include "Classes/rules/Machines.h"
 #include "Classes/rules/Restaurant.h"
 #include "Classes/rules/Sales.h"
 #include "server/Features.h"
@@ -93,7 +94,7 @@ bool isFixed(const Thing& thing) {
     case SHOP_FLOOR_TILE:
       return thing.id[2] == 0;
     case SHOP_FLOOR_ACC:
-      return rules::belongsToHouse(thing.id[2]);
+      return rules::isMachine(thing.id[2]);
     default:
       return false;
   }

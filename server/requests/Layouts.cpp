@@ -2,7 +2,7 @@
 
 #include "Classes/cipher/Signature.h"
 #include "Classes/rules/Layouts.h"
-#include "Classes/rules/Restaurant.h"
+#include "Classes/rules/Machines.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -56,7 +56,7 @@ Things bareOf(const Things& layout) {
         bare[thing] = count;
         break;
       case SHOP_FLOOR_ACC:
-        if (rules::belongsToHouse(id)) bare[thing] = count;
+        if (rules::isMachine(id)) bare[thing] = count;
         break;
       case SHOP_FLOOR_TILE:
         if (id != 0) break;
