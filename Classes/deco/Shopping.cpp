@@ -1,6 +1,7 @@
 #include "deco/Shopping.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "Kelpmoor.h"
 #include "deco/DecoShop.h"
@@ -49,6 +50,10 @@ bool isForSale(rules::Good good) {
 
 void showForSale(rules::Good good) {
   if (auto* shop = openedPopup<DecoShop>()) {
+    // A training screen that was opened from the shop lies over it.
+    const std::vector<engine::Weak<Popup>> open = openPopups();
+    for (auto popup = open.rbegin(); popup->get() != shop; ++popup)
+      if (*popup) (*popup)->closeClicked();
     shop->open(DecoShop::CURRENCIES, find(good)->shelf);
   } else {
     openPopup<DecoShop>(find(good)->shelf);

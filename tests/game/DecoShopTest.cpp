@@ -2,6 +2,7 @@
 
 #include "character/server/ServerInfo.h"
 #include "deco/ChairInfo.h"
+#include "deco/OvenDeco.h"
 #include "deco/Shopping.h"
 #include "engine/input/ListView.h"
 #include "engine/node/Label.h"
@@ -97,6 +98,18 @@ TEST_F(DecoShopTest, WhatThePlayerIsShortOfIsSoldThere) {
 
   login();
   EXPECT_EQ(std::tuple(player.gold, player.diamond), std::tuple(10'100, 0));
+}
+
+TEST_F(DecoShopTest, ATrainingScreenMakesRoomForWhatIsMissing) {
+  begin({{"gold", "100"}});
+  decoShopClicked();
+  shop->ovenList.front()->chef->characterClicked();
+  step(3);
+  EXPECT_EQ(openPopups().size(), 2U);
+  EXPECT_FALSE(canPay({{rules::GOLD, 5100}}));
+  press("btnConfirm");
+  EXPECT_EQ(openPopups().size(), 1U);
+  EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));
 }
 
 TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
