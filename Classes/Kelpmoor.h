@@ -180,6 +180,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void onResume();
   bool checkLock() const { return !m_bLock; }
   void onUpdateShopCompleted(const Request& answered);
+  void onUpdateFoodStoreCompleted(const Request& answered);
   // Reports what was earned since the last report, whatever is on the screen. None when there is nothing, and
   // after a refusal: the server then still has the sold portions on its tables.
   Request* reportEarnings(int reason);

@@ -102,7 +102,9 @@ void Kelpmoor::onPause() {
   }
   // An error waits for the player, however long that takes.
   if (m_bExit) return;
-  if (isQuiet && foodStoreManager->hasUnsentPurchases()) foodStoreManager->updateFoodStore(0);
+  if (isQuiet && foodStoreManager->hasUnsentPurchases())
+    askServer(foodStoreManager->updateFoodStore(0), this, &Kelpmoor::onUpdateFoodStoreCompleted,
+              Wait::UNNOTICED);
   m_pauseTime = host().clock().now() - host().stillFor();
   m_pauseElapsed = qtUtil->getElapsedTime() - host().stillFor() * 1000;
   m_bPaused = true;
@@ -115,6 +117,10 @@ void Kelpmoor::onUpdateShopCompleted(const Request& answered) {
   log("yoskakelpmoor2: Kelpmoor::onUpdateShopCompleted. result:%d", answered.isGranted());
   // What was earned went with the request; the player has to know, and to start again from the server's
   // state.
+  if (!answered.isGranted() && myShop) myShop->showErrorLater(answered);
+}
+
+void Kelpmoor::onUpdateFoodStoreCompleted(const Request& answered) {
   if (!answered.isGranted() && myShop) myShop->showErrorLater(answered);
 }
 

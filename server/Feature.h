@@ -31,6 +31,8 @@ struct Feature {
 
   // What the login answer carries of the player's values. `name*3` stands for name1, name2 and name3.
   std::string_view values = "";
+  // The same of the second floor, which has an answer of its own. The player has them with "cafe." in front.
+  std::string_view cafeValues = "";
   std::string_view elements = "";  // records that stand among the values as XML
   std::initializer_list<State> states = {};
 
@@ -39,6 +41,7 @@ struct Feature {
   // Works out what isn't stored as it is told, such as time spans, in a copy of the player that only the
   // answer sees.
   void (*atLogin)(Player& shown, const Game& game) = nullptr;
+  void (*atCafe)(Player& shown, const Game& game) = nullptr;  // the same for the second floor's answer
   // What a new player begins with and no file of starter/ can say.
   void (*atStart)(Player& player, const Game& game) = nullptr;
 };

@@ -120,7 +120,8 @@ void count(Player& player, const Fields& fields) {
 Game::Game(GameSettings settings)
     : m_settings(std::move(settings)),
       m_store(m_settings.data),
-      m_starter(readStarter(m_settings.folder + "/starter")) {
+      m_starter(readStarter(m_settings.folder + "/starter")),
+      m_cafeStarter(readStarter(m_settings.folder + "/starter/cafe")) {
   loadFile(m_version, m_settings.folder + "/version.xml");
   // These are read when a player asks for them. A slip is told here, before it closes a restaurant.
   for (const char* file : {"quests.xml", "season.xml", "news.xml", "steps.xml"}) {

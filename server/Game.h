@@ -42,6 +42,7 @@ class Game {
   std::int64_t now() const { return static_cast<std::int64_t>(m_now); }
   const GameSettings& settings() const { return m_settings; }
   const Player::Values& starter() const { return m_starter; }
+  const Player::Values& cafeStarter() const { return m_cafeStarter; }  // without "cafe." in front
   const pugi::xml_document& version() const { return m_version; }
 
  private:
@@ -53,7 +54,7 @@ class Game {
   Store m_store;
   double m_now = 0;
   double m_clock = 0;  // the machine's at the last request; 0 before the first
-  Player::Values m_starter;
+  Player::Values m_starter, m_cafeStarter;
   pugi::xml_document m_version;
 };
 

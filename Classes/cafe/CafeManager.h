@@ -1,29 +1,64 @@
 #pragma once
 
 #include <array>
+#include <string>
 
 #include "network/QtHttpClient.h"
+#include "shop/ShopTexts.h"
 
-// The second floor: its state and its requests.
+// What the server tells of a second floor, and the requests about it. A Cafe is the floor itself.
+//
+// Times are seconds of the server's clock.
 class CafeManager : public QtHttpClient {
  public:
+  // As before the server has told of a second floor.
   void Init();
-  int getSpecialPoint() const;
-  // Keeps the result "no answer": the game then starts again and doesn't offer to end.
-  void onHttpRequestFailed(const engine::Callback<bool>& callback) override;
 
-  int bestScore = 0, bestScoreThisWeek = 0;  // in grade tests
-  // Parts for the ingredient store and for the pantry, by kind.
-  std::array<int, 3> foodStoreItem{};
-  std::array<int, 3> pantryItem{};
+  // --- The floor ---
+  ShopTexts texts;  // as they came; the floor is built from them
+  int specialPoint = 0;
+  int bestScore = 0, bestScoreThisWeek = 0;  // its grade
+  int rankingScore = 0;                      // among friends
+  double treasureTime = 0;
+  int treasureCnt = 0;
+  int getSpecialPoint() const { return specialPoint; }
+  void setSpecialPoint(int points) { specialPoint = points; }
 
-  // Takeout guests, by slot: what the one who waits has ordered, and what the next one will.
+  // --- Kitchen and staff ---
+  std::array<int, 6> cookingSlot{};  // slots that were bought, by oven
+  int managerSkill = 0;
+  int getSkill() const { return managerSkill; }
+  // One more: what is for sale in the ingredient store already has a unit more.
+  void addSkill();
+
+  // --- The ingredient store's booster ---
+  double boostStartTime = 0;  // the next free one
+  double boostEndTime = 0;    // of the last one
+  // Parts for store and pantry, by kind.
+  std::array<int, 3> foodStoreItem{}, pantryItem{};
+
+  // --- Takeout guests, by slot: what the one who waits has ordered, and what the next one will ---
   struct TogoOrder {
     int foodId = 0;
     int foodCnt = 0;
   };
   std::array<TogoOrder, 6> togoGuest, nextTogoGuest;
+  std::array<double, 6> togoGuestTime{};  // since when they are on their way
   void setToGoGuestNextFood(int slot);
   // Whether somebody waits in that slot for the dish; nobody comes yet.
   bool checkTogo(int /*slot*/, int /*foodId*/) const { return false; }
+
+  // --- Requests ---
+  Request* getCafeInfo();
+  // `specialPoint` is the reputation that the floor has then.
+  Request* managerSkillUp(int level, int giftCard, int specialPointThen);
+
+  // Keeps the result "no answer": the game then starts again and doesn't offer to end.
+  void onHttpRequestFailed(const engine::Callback<bool>& callback) override;
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
+
+ private:
+  void readPlayer(const pugi::xml_node& player);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "network/QtHttpClient.h"
+#include "cafe/CafeManager.h"
 
-// A visited friend's second floor.
-class FriendCafeManager : public QtHttpClient {};
+// What the server tells of a visited friend's second floor.
+class FriendCafeManager : public CafeManager {};

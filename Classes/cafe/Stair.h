@@ -1,10 +1,52 @@
 #pragma once
 
+#include "common/Press.h"
+#include "engine/node/Scene.h"
+#include "engine/node/Sprite.h"
 #include "shop/MapThing.h"
 #include "user/Upgradable.h"
 
-// The way up to the second floor. It is broken at level 0, and repairing it is its only upgrade.
+class Shop;
+
+// The way up to the second floor. It is broken at level 0, and repairing it is its only upgrade. Then the
+// cafe opens.
 class Stair : public MapThing, public Upgradable {
  public:
-  Stair() : MapThing(FrameOrder::STAIR, TouchOrder::STAIR) {}
+  explicit Stair(Shop* firstFloor);
+
+  void draw() override;
+  void resetPosition() override;
+  void process() override;
+  void enableBalloon(bool on) override;
+
+  // The player goes up or down, or wants to have it repaired.
+  void stairClicked();
+
+  // --- Its repair ---
+  UpgradeItem getUpgradeItem() const override;
+  const UpgradeInfo* getLevelInfo(int level) const override;
+  std::string getUpgradeName() const override;
+  void setUpgrade(int delay) override;
+
+  // --- Touches: only a broken one is reached on the map ---
+  bool shopTouchBegan(const engine::Touch& touch) override;
+  bool shopTouchMoved(const engine::Touch& touch) override;
+  bool shopTouchEnded(const engine::Touch& touch) override;
+
+ private:
+  engine::Vec2 position() const;
+  bool touches() const;
+  void openBalloon();
+  void balloonClicked() { stairClicked(); }
+  void switchFloors();
+  void offerRepair();
+  void onGetCafeInfoCompleted();
+
+  engine::Weak<Shop> m_shop;
+  engine::Weak<engine::Sprite> m_picture;
+  engine::Weak<engine::Node> m_balloon;
+  engine::Weak<engine::Layer> m_layerTimer, m_layerTimerNumber;
+  engine::Weak<engine::Sprite> m_sprGauge;
+  bool m_showsBalloon = true;
+  Press m_press;
 };

@@ -4,7 +4,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/CookingInfo.h"
 #include "network/RequestFields.h"
-#include "shop/ShopInfoManager.h"
+#include "pantry/PantryManager.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
@@ -73,7 +73,7 @@ Request* CookingManager::CafeCookingCreate(const CookingInfo* cooking, const std
       .add("qty", cooking->quantity);
   if (m_kelpmoor->cafeTutorialManager->checkTutorial(2)) fields.add("tutorial", 3);
   fields.elements(ingredientList(ingredients));
-  return sendSigned(1097, fields.state("pantryInfo", m_kelpmoor->shopInfoManager->pantryInfoToXml2()));
+  return sendSigned(1097, fields.state("pantryInfo", m_kelpmoor->pantryManager->pantryInfoToXml2()));
 }
 
 Request* CookingManager::sendComplete(int opCode, int floor, const CookingInfo& cooking,

@@ -2,13 +2,11 @@
 
 #include <array>
 #include <span>
+#include <vector>
 
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
-#include "cipher/Signature.h"
-#include "network/Messages.h"
 #include "network/RequestFields.h"
-#include "network/XmlReader.h"
 #include "rules/Layouts.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -98,19 +96,13 @@ bool DecoStorageManager::readAnswer(int opCode, const pugi::xml_node& body) {
   if (m_result != 0) return false;
   if (opCode != LOAD && opCode != LOAD_FOR_CAFE) return true;
 
-  UserManager& user = *m_kelpmoor->userManager;
   ShopTexts texts;
   std::string skins;
-  std::string joined;
-  for (const LoadedText& one : opCode == LOAD ? std::span<const LoadedText>(FIRST_FLOOR) : SECOND_FLOOR) {
-    std::string& text = one.text == SKINS ? skins : texts.at(one.text);
-    joined += text = xml::textOf(body, one.name);
-  }
-  if (!cipher::checkEncCrc(xml::textOf(body, "shopInfoCRC"), cipher::getCrc32(joined),
-                           user.userInfo->sessionId)) {
-    return fail(MSG_INTEGRITY_ERROR, -1);
-  }
+  std::vector<SignedText> received;
+  for (const LoadedText& one : opCode == LOAD ? std::span<const LoadedText>(FIRST_FLOOR) : SECOND_FLOOR)
+    received.push_back({one.name, one.text == SKINS ? &skins : &texts.at(one.text)});
+  if (!openTexts(body, "shopInfoCRC", received)) return false;
   loaded = std::move(texts);
-  if (opCode == LOAD) user.skinInfo = skins;
+  if (opCode == LOAD) m_kelpmoor->userManager->skinInfo = skins;
   return true;
 }

@@ -263,7 +263,7 @@ void Furnishing::finish() {
   floor().resetMap();
   shop.calculateSpecialPoint();
   floor().checkPath();
-  shop.checkChairs(true);
+  floor().checkChairs(true);
   floor().InitTreasure(m_treasures);
   shop.statusBar->drawMissionCnt();
   if (restaurant.decoChanged || restaurant.storageChanged) shop.updateDeco(1);

@@ -7,7 +7,6 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
-#include "shop/ShopLayer.h"
 #include "shop/StorageManager.h"
 #include "tutorial/TutorialManager.h"
 
@@ -69,7 +68,7 @@ void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> 
 // The map comes to it.
 void Furnishing::showPlace(const ItemInfo& item) const {
   const Shop& shop = floor();
-  ShopLayer& map = *ownFloor()->shopLayer();
+  engine::Layer& map = *ownFloor()->shopLayer();
   const float left = static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2);
   const float up = static_cast<float>(Shop::FLOOR_HEIGHT * item.floor);
   map.setScale(1);

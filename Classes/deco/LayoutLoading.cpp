@@ -4,6 +4,7 @@
 #include "deco/DecoStorageManager.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "user/UserManager.h"
 
 bool LayoutLoading::init(int slot, int floor, engine::Callback<> loaded) {
@@ -40,5 +41,5 @@ void LayoutLoading::onGetDecoInfoCompleted(const Request& answered) {
   m_kelpmoor->userManager->userInfo->storageIndex.at(m_floor) = m_slot;
   m_loaded();
   leave();
-  m_kelpmoor->myShop->loadShop(m_kelpmoor->decoStorageManager->loaded);
+  ownFloor(m_floor)->loadShop(m_kelpmoor->decoStorageManager->loaded);
 }

@@ -2,30 +2,33 @@
 
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "shop/ShopTags.h"
 
-namespace {
-
-constexpr engine::Vec2 PICTURE_OFFSET{-100, -275};
-
-}  // namespace
-
-// The wall goes around the first floor, whatever floor shows.
-engine::Vec2 OuterWallAccInfo::picturePosition() const {
-  return m_ownerShop->getOuterWallAccTileXY(tileX) + PICTURE_OFFSET;
+Shop* OuterWallAccInfo::building() const {
+  const Shop* shop = getShop();
+  return shop ? shop->restaurant->scene() : nullptr;
 }
 
-int OuterWallAccInfo::sortIndex() const {
-  return m_ownerShop->getOuterWallSortIndex(tileX);
-}
-
-void OuterWallAccInfo::block() {
-  mark(Shop::TAKEN);
-}
-
-void OuterWallAccInfo::unblock() {
-  mark(Shop::FREE);
+bool OuterWallAccInfo::isFree(int place) const {
+  return building() && building()->getOuterWallMap(place) == Shop::FREE;
 }
 
 void OuterWallAccInfo::mark(int value) const {
-  if (const Shop* shop = getShop()) shop->restaurant->scene()->setOuterWallMap(tileX, value);
+  if (Shop* shop = building()) shop->setOuterWallMap(tileX, value);
+}
+
+engine::Vec2 OuterWallAccInfo::wallPosition() const {
+  return building()->getOuterWallAccTileXY(tileX);
+}
+
+bool OuterWallAccInfo::isOnMirroredWall() const {
+  return building() && tileX < building()->sizeV;
+}
+
+WallAccInfo::Piece OuterWallAccInfo::piece() const {
+  return {TAG_OUTER_WALL + tileX, 0, 0};
+}
+
+int OuterWallAccInfo::sortIndex() const {
+  return building()->getOuterWallSortIndex(tileX);
 }

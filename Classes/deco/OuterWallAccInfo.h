@@ -1,20 +1,19 @@
 #pragma once
 
-#include "deco/ItemInfo.h"
+#include "deco/WallAccInfo.h"
 
-// Hangs on the second floor's outer wall. Its place along the wall is its tile x.
-class OuterWallAccInfo : public ItemInfo {
+// Hangs on the second floor's outer wall, which goes around the building: its places are those of the first
+// floor's front edges.
+class OuterWallAccInfo : public WallAccInfo {
  public:
-  using ItemInfo::ItemInfo;
-
-  void block() override;
-  void unblock() override;
-  void checkVersion(const Shop*) override {}
+  using WallAccInfo::WallAccInfo;
 
  protected:
-  engine::Vec2 picturePosition() const override;
+  Shop* building() const override;
+  bool isFree(int place) const override;
+  void mark(int value) const override;
+  engine::Vec2 wallPosition() const override;
+  bool isOnMirroredWall() const override;
+  Piece piece() const override;
   int sortIndex() const override;
-
- private:
-  void mark(int value) const;
 };

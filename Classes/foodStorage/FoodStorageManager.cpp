@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/CookingInfo.h"
 #include "deco/FloorAcc.h"
@@ -79,8 +80,10 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
 
 int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
   constexpr int ofWhale[] = {0, 500, 1000};  // baby, daddy, mommy
+  constexpr int perManagerSkill = 100;
+  if (floor == 1) return level.capacity + perManagerSkill * m_kelpmoor->cafeManager->getSkill();
   const Shop* shop = ownFloor(0);
-  if (floor != 0 || !shop) return level.capacity;
+  if (!shop) return level.capacity;
   int capacity =
       level.capacity + rules::SLOT_CAPACITY_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
   for (const auto& whale : shop->whaleList) {

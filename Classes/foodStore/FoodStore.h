@@ -3,19 +3,17 @@
 #include <array>
 
 #include "foodStore/FoodStoreShelfInfo.h"
+#include "rules/Ingredients.h"
 #include "shop/MapThing.h"
 
-// The ingredient store beside the restaurant.
+// The ingredient store beside the restaurant. What lies on its shelves is the FoodStoreManager's.
 class FoodStore : public MapThing {
  public:
-  FoodStore() : MapThing(FrameOrder::STORE_SHELF, TouchOrder::STORE) {}
+  FoodStore();
 
-  static constexpr int SHELVES = 5;
-
-  FoodStoreShelfInfo* getShelfInfo(int shelf) {
-    return shelf >= 0 && shelf < SHELVES ? &m_shelves[shelf] : nullptr;
-  }
+  FoodStoreShelfInfo* getShelfInfo(int shelf) const;  // none for other numbers
+  bool checkUpgradeCompleted() const;                 // no shelf can get any better
 
  private:
-  std::array<FoodStoreShelfInfo, SHELVES> m_shelves;
+  std::array<engine::Ref<FoodStoreShelfInfo>, rules::SHELVES> m_shelves;
 };

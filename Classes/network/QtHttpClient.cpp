@@ -1,6 +1,8 @@
 #include "network/QtHttpClient.h"
 
 #include <pugixml.hpp>
+#include <utility>
+#include <vector>
 
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
@@ -54,17 +56,30 @@ Request* QtHttpClient::sendSigned(int opCode, const RequestFields& fields, int f
                    fields.isReport() ? Order::REPORT : Order::AFTER_REPORTS);
 }
 
+Request* QtHttpClient::sendSigned(int opCode, const RequestFields& open, const RequestFields& fields) {
+  return sendBlock(opCode, open, fields, 0, m_kelpmoor->userManager->userInfo->sessionId,
+                   fields.isReport() ? Order::REPORT : Order::AFTER_REPORTS);
+}
+
 Request* QtHttpClient::sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao) {
   return sendBlock(opCode, fields, forKakao, m_kelpmoor->qtUtil->defaultKey(), Order::ANY);
 }
 
 Request* QtHttpClient::sendBlock(int opCode, const RequestFields& fields, int forKakao,
                                  const std::string& key, Order order) {
+  return sendBlock(opCode, RequestFields(2), fields, forKakao, key, order);
+}
+
+Request* QtHttpClient::sendBlock(int opCode, const RequestFields& open, const RequestFields& fields,
+                                 int forKakao, const std::string& key, Order order) {
   const int tabs = fields.tabs() - 1;
   const std::string block = cipher::base64_encode(writeEleName("userInfo", tabs, 0) + fields.text() +
                                                   writeEleName("userInfo", tabs, 1));
   return sendPlain(opCode,
-                   RequestFields(2).add("userInfo", block).add("encCrc", cipher::getEncCrc(block, key)),
+                   RequestFields(2)
+                       .elements(open.text())
+                       .add("userInfo", block)
+                       .add("encCrc", cipher::getEncCrc(block, key)),
                    forKakao, order);
 }
 
@@ -96,6 +111,19 @@ bool QtHttpClient::openBlock(const pugi::xml_node& body, const char* name, const
   if (!cipher::checkEncCrc(xml::textOf(body, "encCrc"), cipher::getCrc32(text), key)) {
     return fail(MSG_INTEGRITY_ERROR, -1);
   }
+  return true;
+}
+
+bool QtHttpClient::openTexts(const pugi::xml_node& body, const char* signature,
+                             std::span<const SignedText> texts) {
+  std::vector<std::string> read;
+  std::string joined;
+  for (const SignedText& one : texts) joined += read.emplace_back(xml::textOf(body, one.name));
+  if (!cipher::checkEncCrc(xml::textOf(body, signature), cipher::getCrc32(joined),
+                           m_kelpmoor->userManager->userInfo->sessionId)) {
+    return fail(MSG_INTEGRITY_ERROR, -1);
+  }
+  for (std::size_t i = 0; i < read.size(); ++i) *texts[i].text = std::move(read[i]);
   return true;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 
 #include "engine/base/Callback.h"
@@ -44,6 +45,8 @@ class QtHttpClient : public XmlWriter {
   // A request that changes the player's state: the fields travel as one block, signed with the session id, or
   // with the installation's default key while there is no session.
   Request* sendSigned(int opCode, const RequestFields& fields, int forKakao = 0);
+  // With fields that stand openly before the block.
+  Request* sendSigned(int opCode, const RequestFields& open, const RequestFields& fields);
   Request* sendSignedWithDefaultKey(int opCode, const RequestFields& fields, int forKakao = 0);
 
   // Reads the answer's own fields and tells the outcome. The base takes nothing but the result code. A reader
@@ -52,6 +55,13 @@ class QtHttpClient : public XmlWriter {
   // Reads a signed block of an answer. One that was altered or can't be read gives nothing but its message.
   bool openBlock(const pugi::xml_node& body, const char* name, const std::string& key,
                  pugi::xml_document& block);
+  // Reads texts that carry one signature, in the order in which it joins them. Of an altered answer none is
+  // taken.
+  struct SignedText {
+    const char* name;
+    std::string* text;
+  };
+  bool openTexts(const pugi::xml_node& body, const char* signature, std::span<const SignedText> texts);
   // Always false: for `return fail(MSG_INTEGRITY_ERROR, -1);`
   bool fail(const struct Message& message);
   bool fail(const struct Message& message, int result);
@@ -63,6 +73,8 @@ class QtHttpClient : public XmlWriter {
   Request* requestOfThisFrame() const;
   Request* sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key,
                      Order order);
+  Request* sendBlock(int opCode, const RequestFields& open, const RequestFields& fields, int forKakao,
+                     const std::string& key, Order order);
 
   engine::Callback<bool> m_callback;
   // The request queued last, for a callback that is set right after it.

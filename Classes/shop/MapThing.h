@@ -31,6 +31,7 @@ enum class TouchOrder {
   STORE,
   WHALES,
   PETS_OUTSIDE,
+  GROUND,  // where nothing stands
   NONE
 };
 
@@ -46,6 +47,8 @@ class MapThing : public engine::Object, public IMapTouch {
 
   // The map is there now, for its pictures.
   virtual void draw() {}
+  // The first floor may have another size.
+  virtual void resetPosition() {}
   // Each frame.
   virtual void process() {}
   // Its balloon and effects are off the map while the player decorates or carries food.

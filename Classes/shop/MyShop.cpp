@@ -9,6 +9,7 @@
 #include "shop/BubblePopup.h"
 #include "shop/Report.h"
 #include "shop/Restaurant.h"
+#include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
@@ -37,18 +38,20 @@ void MyShop::keyReleased(int code) {
     top->backKeyClicked();
   } else if (Mode* mode = restaurant->mode()) {
     mode->cancel();
+  } else if (statusBar && statusBar->isMenuOpen()) {
+    deletePopup();
+    statusBar->closeMenus();
   } else if (!deletePopup()) {
     m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"),
                           engine::make<ExitPopupHandler>());
   }
 }
 
-// --- What the world asks its owner ---
-
-void MyShop::checkPath() {
-  Shop::checkPath();
-  checkChairs(false);
+ShopLayer* MyShop::map() const {
+  return dynamic_cast<ShopLayer*>(shopLayer());
 }
+
+// --- What the world asks its owner ---
 
 int MyShop::getMaxTreasureCnt() const {
   return rules::mostTreasures(m_kelpmoor->userManager->userInfo->level);
@@ -59,7 +62,7 @@ int MyShop::getTipBonus() const {
 }
 
 int MyShop::getSpecialPoint() {
-  return m_kelpmoor->userManager->userInfo->getSpecialPoint();
+  return restaurant->specialPoint(restaurant->shownFloor);
 }
 
 // The button that shows the currency; the reward flies there.

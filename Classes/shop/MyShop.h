@@ -10,6 +10,7 @@
 
 class Report;
 class Request;
+class ShopLayer;
 class StatusBar;
 struct UpgradeInfo;
 
@@ -26,23 +27,19 @@ class MyShop : public Shop {
   bool init();
 
   engine::Ref<StatusBar> statusBar;
+  ShopLayer* map() const;  // which the player pans
 
   // --- Rebuilding the floor (MyShopReload.cpp) ---
-  // Another saved layout takes the place of this one; false when one of its texts can't be read.
-  bool loadShop(const ShopTexts& saved);
-  // Everything keeps its place on the grown grid.
-  void expandShop(int h, int v);
+  bool loadShop(const ShopTexts& saved) override;
   // Saves the layout; `checkDeco` is the server's word for the occasion.
   void updateDeco(int checkDeco);
   void onUpdateDecoCompleted();
   void TreasureInit();
-  // Shows the warning that more guests would come than there are chairs, on request with the numbers.
-  void checkChairs(bool showAlert);
-  // What guests haven't paid yet is the player's before they are taken off the floor.
-  void collectGuestsGold();
-  // Everybody leaves, with what they had on the tables.
-  void clearNpcs();
-  void calculateSpecialPoint();
+  // On both floors.
+  void InitChars() override;
+  void collectGuestsGold() override;
+  // Of the floor that is shown.
+  void calculateSpecialPoint() override;
 
   // --- The first requests and popups (MyShopOpening.cpp) ---
   void getQuestList();
@@ -78,28 +75,27 @@ class MyShop : public Shop {
   void keyReleased(int code) override;
 
   // --- What the world asks its owner ---
-  void checkPath() override;
   int getMaxTreasureCnt() const override;
   int getTipBonus() const override;
-  int getSpecialPoint() override;
+  int getSpecialPoint() override;  // of the floor that is shown
   engine::Vec2 counterPosition(Counter counter) const override;
 
  private:
   // The start (MyShopStart.cpp).
   void addMap();
+  static bool tellDataFault();
   bool checkDataFiles();
   bool readState();
-  bool readText(ShopText which, const std::string& text);
   void drawWorld();
-  bool growToBoughtSize();
 
+  void getCafeInfo();
+  void onGetCafeInfoCompleted();
   void getMissionList();
   void onMissionListCompleted();
   void onAchievementListCompleted();
   void onQuestListCompleted();
   void onNewCntCompleted();
   void onSalesReportCompleted(const Request& answered);
-  void onSetSpecialPointCompleted();
 
   // The steps of a frame.
   void showLateError();

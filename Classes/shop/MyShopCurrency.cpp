@@ -10,6 +10,7 @@
 #include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
+#include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
@@ -36,7 +37,7 @@ void MyShop::addExp(int amount) {
 }
 
 void MyShop::addSpecialPoint(int amount) {
-  if (getFloor() == 0) m_kelpmoor->userManager->userInfo->addSpecialPoint(amount);
+  restaurant->specialPoint(restaurant->shownFloor) += amount;
   if (statusBar) statusBar->reputationChanged();
 }
 

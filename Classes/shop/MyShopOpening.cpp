@@ -1,5 +1,8 @@
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
+#include "cafe/Cafe.h"
+#include "cafe/CafeManager.h"
+#include "cafe/Stair.h"
 #include "challenge/ChallengeManager.h"
 #include "common/Option.h"
 #include "common/QtUtil.h"
@@ -16,6 +19,20 @@
 
 // What happens between the first picture of the restaurant and the moment in which it comes to life. One
 // request follows the other: what the badges show, then what was sold while the player was away.
+
+// The second floor lives from the beginning, too.
+void MyShop::getCafeInfo() {
+  const auto* wayUp = thing<Stair>();
+  if (!wayUp || wayUp->upgradeLevel == 0) return getMissionList();
+  askServer(m_kelpmoor->cafeManager->getCafeInfo(), this, &MyShop::onGetCafeInfoCompleted);
+}
+
+void MyShop::onGetCafeInfoCompleted() {
+  if (!Cafe::open(this)) return;
+  thing<Stair>()->draw();
+  statusBar->setStairBtn();
+  getMissionList();
+}
 
 void MyShop::getMissionList() {
   askServer(m_kelpmoor->missionManager->getMissionList(), this, &MyShop::onMissionListCompleted);

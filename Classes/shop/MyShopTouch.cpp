@@ -34,7 +34,7 @@ void MyShop::touchesBegan(std::span<const engine::Touch> touches) {
     deletePopup();
     if (offerPress(touch)) return;
   }
-  shopLayer()->beginTouch(touches);
+  map()->beginTouch(touches);
 }
 
 void MyShop::touchesMoved(std::span<const engine::Touch> touches) {
@@ -44,23 +44,23 @@ void MyShop::touchesMoved(std::span<const engine::Touch> touches) {
   if (modeTakes(*restaurant, touch, Mode::MOVED)) return;
   if (m_touched && m_touched->shopTouchMoved(touch)) return;
   m_touched = nullptr;
-  shopLayer()->moveTouch(touches);
+  map()->moveTouch(touches);
 }
 
 void MyShop::touchesEnded(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
-  if (modeTakes(*restaurant, touch, Mode::ENDED)) return shopLayer()->endTouch();
+  if (modeTakes(*restaurant, touch, Mode::ENDED)) return map()->endTouch();
   if (m_touched && touch.id == 0) {
     IMapTouch* touched = std::exchange(m_touched, nullptr);
     if (touched->shopTouchEnded(touch)) return;
   }
-  shopLayer()->endTouch();
+  map()->endTouch();
 }
 
 void MyShop::setScaledTouchPoint(const engine::Touch& touch) {
-  m_touchPoint = shopLayer()->fromScreen(touch.position);
+  m_touchPoint = map()->fromScreen(touch.position);
 }
 
 // What stands in front is asked first, and what lies on the floor or hangs on the walls last.

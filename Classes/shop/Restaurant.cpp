@@ -3,14 +3,10 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "cafe/FriendCafeManager.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
-#include "deco/Cleaner.h"
-#include "deco/FloorAcc.h"
-#include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
-#include "deco/TableInfo.h"
-#include "deco/TogoTable.h"
 #include "grade/GradeTest.h"
 #include "rules/Recipes.h"
 #include "shop/BubblePopup.h"
@@ -35,6 +31,14 @@ Shop* Restaurant::floor(int number) const {
 void Restaurant::setFloor(int number, Shop* shop) {
   m_floors.at(number) = shop;
   if (shop) shop->restaurant = this;
+}
+
+CafeManager& Restaurant::cafeRecord() const {
+  return isOwn ? *m_kelpmoor->cafeManager : *m_kelpmoor->friendCafeManager;
+}
+
+int& Restaurant::specialPoint(int floor) const {
+  return floor == 1 ? cafeRecord().specialPoint : owner->specialPoint;
 }
 
 bool Restaurant::isInFront() const {
@@ -74,16 +78,6 @@ bool Restaurant::isInGradeTest() const {
 }
 
 void Restaurant::enableBalloons(bool on) const {
-  const auto enable = [on](const auto& items) {
-    for (const auto& item : items) on ? item->exitDeco() : item->enterDeco();
-  };
-  if (const Shop* shop = shown()) {
-    enable(shop->ovenList);
-    enable(shop->foodTableList);
-    enable(shop->tableList);
-    enable(shop->floorAccList);
-    enable(shop->cleanerList);
-    enable(shop->togoTableList);
-  }
+  if (const Shop* shop = shown()) shop->enableBalloons(on);
   for (const auto& thing : scene()->things) thing->enableBalloon(on);
 }

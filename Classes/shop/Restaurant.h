@@ -8,6 +8,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "shop/Mode.h"
 
+class CafeManager;
 class CookBookInfoManager;
 class Shop;
 class UserInfo;
@@ -36,6 +37,11 @@ class Restaurant : public engine::Object {
   Shop* shown() const { return floor(shownFloor); }
   // The player sees it: their own, or a friend's during a visit.
   bool isInFront() const;
+
+  // What the server tells of the second floor.
+  CafeManager& cafeRecord() const;
+  // A floor's reputation, as it was reckoned last.
+  int& specialPoint(int floor) const;
 
   // Every figure is made from these two.
   engine::Ref<engine::Skeleton> charFront, charBack;

@@ -24,7 +24,6 @@
 #include "effect/TextInfo.h"
 #include "shop/MapThing.h"
 #include "shop/Restaurant.h"
-#include "shop/ShopLayer.h"
 #include "treasure/Treasure.h"
 #include "treasure/TreasureManager.h"
 #include "whale/Whale.h"
@@ -65,11 +64,11 @@ void Shop::add(MapThing* thing) {
   things.emplace(place, thing);
 }
 
-void Shop::setShopLayer(ShopLayer* layer) {
+void Shop::setShopLayer(engine::Layer* layer) {
   m_shopLayer = layer;
 }
 
-ShopLayer* Shop::shopLayer() const {
+engine::Layer* Shop::shopLayer() const {
   return m_shopLayer;
 }
 

@@ -10,6 +10,7 @@
 #include "deco/ItemInfo.h"
 #include "effect/GoldInfo.h"
 #include "path/PathWrapper.h"
+#include "shop/ShopTexts.h"
 
 class CashierDeco;
 class ChairInfo;
@@ -24,7 +25,6 @@ class OuterWallAccInfo;
 class OvenDeco;
 class PetHouse;
 class ServerInfo;
-class ShopLayer;
 class SocialOvenDeco;
 class TableInfo;
 class TextInfo;
@@ -102,6 +102,8 @@ class Shop : public QtLayer {
   // One thing comes or goes while the player decorates (ShopPlacing.cpp).
   void installItem(ItemInfo* item);
   void removeItem(ItemInfo* item);
+  // What stands here has something to say, in balloons and with effects.
+  void enableBalloons(bool on) const;
   Covering getCovering(DecoKind kind) const;
   void setCovering(DecoKind kind, const Covering& covering);
 
@@ -144,7 +146,9 @@ class Shop : public QtLayer {
   void playOnMap(const std::string& sound) const;
   engine::Node* getShopLayer() const { return getShopLayer(getFloor()); }
   engine::Node* getShopLayer(int floor) const;
-  ShopLayer* shopLayer() const;
+  // Everything of this floor is drawn there. The first floor's is the map that the player pans; the second
+  // floor's lies on it.
+  engine::Layer* shopLayer() const;
 
   // --- Places (ShopGrid.cpp) ---
   virtual void resetShopPos();
@@ -206,7 +210,7 @@ class Shop : public QtLayer {
   PathWrapper& pathWrapper() { return m_pathWrapper; }
 
   // --- Drawing (ShopDrawing.cpp) ---
-  void drawShop();
+  virtual void drawShop();
   virtual void drawBackground();
   virtual void removeBackground();
   virtual void drawFloor(engine::Node* layer, const std::string& picture) const;
@@ -217,7 +221,7 @@ class Shop : public QtLayer {
   virtual void removeFence();
   void clipWallAcc();
   // The player looks at another one, which the floor doesn't have yet.
-  void drawCovering(DecoKind kind, int id);
+  virtual void drawCovering(DecoKind kind, int id);
   void showShop(bool visible);
   void showWall(bool visible);
   void showFloor(bool visible);
@@ -228,10 +232,14 @@ class Shop : public QtLayer {
   // While the player visits a friend or decorates, only what flies goes on.
   void processFrozen();
   virtual void InitChars();
+  virtual void InitGuests();
+  // How many its reputation draws.
+  virtual int getGuestCnt() const;
   void removeGuestList();
   void removeServerList();
   void removeWhaleList();
   virtual int getSpecialPoint();  // this floor's reputation
+  virtual void calculateSpecialPoint() { setSpecialPoint(getSpecialPoint()); }
   virtual int getTipBonus() const { return m_tipBonus; }
   void setTipBonus(int percent) { m_tipBonus = percent; }
   virtual bool isFoodBankRepaired() const { return false; }
@@ -240,6 +248,18 @@ class Shop : public QtLayer {
   void addFoodLevelUp(int chefId, int category, int foodId);
   // Of the stars that ready dishes brought before the restaurant opened.
   void checkFoodLevelUp();
+
+  // --- Rebuilding it (ShopReload.cpp) ---
+  // Another saved layout takes the place of this one; false when one of its texts can't be read.
+  virtual bool loadShop(const ShopTexts& saved);
+  // Everything keeps its place on the grown grid.
+  void expandShop(int h, int v);
+  // What guests haven't paid yet is the player's before they are taken off the floor.
+  virtual void collectGuestsGold();
+  // Everybody leaves, with what they had on the tables.
+  virtual void clearNpcs();
+  // Shows the warning that more guests would come than there are chairs, on request with the numbers.
+  void checkChairs(bool showAlert) const;
 
   // --- Treasures (ShopTreasure.cpp) ---
   int addTreasure();
@@ -294,9 +314,19 @@ class Shop : public QtLayer {
   virtual void showSocialLevelup();
 
  protected:
-  void setShopLayer(ShopLayer* layer);
+  void setShopLayer(engine::Layer* layer);
+  // Always false; the game ends when the player has read it.
+  static bool tellFault(const std::string& text);
+  // One of the server's texts. One that can't be read is told, and the answer is false.
+  bool readText(ShopText which, const std::string& text);
+  // The way in, on the map of free tiles.
+  virtual void placeDoor();
+  // Of what stands here and who works here; the floors add what only they have.
+  int getCommonSp() const;
+  static int getCoveringSp(int floor, DecoKind kind, const Covering& covering);
+  void setSpecialPoint(int points);
 
-  engine::Weak<ShopLayer> m_shopLayer;
+  engine::Weak<engine::Layer> m_shopLayer;
   engine::Vec2 m_touchPoint;  // the last one, on the map
 
  private:
@@ -305,10 +335,11 @@ class Shop : public QtLayer {
     int amount;
   };
 
-  void placeDoor();
   void placeOven(OvenDeco& oven);
   void resetTouchMap();
   void showBanner();
+  bool growToBoughtSize();
+  void onSetSpecialPointCompleted();
 
   // Where the grid lies on the map.
   int m_originX = 0, m_originY = 0, m_wallY = 0, m_rightWallY = 0;

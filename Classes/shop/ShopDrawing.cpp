@@ -16,9 +16,10 @@
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "shop/MapPieces.h"
+#include "shop/MapThing.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
-#include "shop/ShopLayer.h"
 #include "shop/ShopTags.h"
 
 using engine::create;
@@ -31,43 +32,6 @@ constexpr int BACKGROUND_PIECES = 16;
 constexpr float BACKGROUND_SCALE = 1.49F;
 constexpr float BACKGROUND_PIECE = 512;
 constexpr int UNDERGROUND = 5;  // a background without day and night
-
-constexpr Vec2 TOP_LEFT{0, 1};
-constexpr Vec2 BOTTOM_LEFT{0, 0};
-constexpr Vec2 BOTTOM{0.5F, 0};
-
-// "wall_03.png" and "_d" give "wall_03_d.png".
-std::string variant(const std::string& picture, const char* ending) {
-  return picture.substr(0, picture.size() - std::min<std::size_t>(picture.size(), 4)) + ending + ".png";
-}
-
-Sprite* put(engine::Node* layer, const std::string& picture, Vec2 anchor, float x, float y, int z, int tag) {
-  auto* sprite = create<Sprite>(picture);
-  if (!sprite) return nullptr;
-  sprite->setAnchor(anchor.x, anchor.y);
-  sprite->setPosition(x, y);
-  layer->addChild(sprite, z, tag);
-  return sprite;
-}
-
-void removeTags(engine::Node* layer, int first, int end) {
-  for (int tag = first; tag < end; ++tag) layer->removeChild(tag);
-}
-
-void showTags(engine::Node* layer, int first, int end, bool visible) {
-  for (int tag = first; tag < end; ++tag) {
-    if (engine::Node* node = layer->child(tag)) node->setVisible(visible);
-  }
-}
-
-// The picture of a covering; one that the catalogue no longer has becomes the first.
-const std::string& pictureOf(int floor, DecoKind kind, int& id) {
-  static const std::string none;
-  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  const ItemInfo* item = catalogue.getItemInfoById(floor, kind, id);
-  if (!item) item = catalogue.getItemInfoById(floor, kind, id = 0);
-  return item ? item->values.res : none;
-}
 
 void show(Covering& covering) {
   covering.paidId = covering.id;
@@ -104,6 +68,7 @@ void Shop::drawShop() {
   drawAll(cashierList, this);
   drawAll(tableList, this);
   drawFence();
+  for (const auto& thing : things) thing->resetPosition();
 }
 
 void Shop::drawRoom(engine::Node* layer, int floorId, int wallId) const {
@@ -117,7 +82,7 @@ void Shop::drawFloor(engine::Node* layer, const std::string& picture) const {
   for (int x = 0; x < sizeH; ++x) {
     for (int y = 0; y < sizeV; ++y) {
       const Vec2 place = getTileXY(x, y);
-      put(layer, picture, TOP_LEFT, place.x, place.y, Z_FLOOR, TAG_FLOOR + MAX_TILES * x + y);
+      put(layer, picture, TOP_LEFT, place, Z_FLOOR, TAG_FLOOR + MAX_TILES * x + y);
     }
   }
 }
@@ -125,7 +90,7 @@ void Shop::drawFloor(engine::Node* layer, const std::string& picture) const {
 void Shop::drawWall(engine::Node* layer, const std::string& picture) const {
   removeTags(layer, TAG_WALL, TAG_WALL_RIGHT_END + 1);
   const auto piece = [&](const std::string& name, int x, int y, int tag) {
-    put(layer, name, TOP_LEFT, static_cast<float>(m_originX + x), static_cast<float>(y + 30), Z_WALL, tag);
+    put(layer, name, TOP_LEFT, {static_cast<float>(m_originX + x), static_cast<float>(y + 30)}, Z_WALL, tag);
   };
   piece(variant(picture, "_e"), -11, m_wallY - TILE_HEIGHT, TAG_WALL_LEFT_END);
   piece(variant(picture, "_f"), TILE_WIDTH * (sizeH + sizeV), m_rightWallY, TAG_WALL_RIGHT_END);
@@ -144,7 +109,7 @@ void Shop::drawFence() {
   const Tile gap = doorTile->getTile();
   const bool isGapRight = gap.y == sizeV - 1;
   const auto drawPost = [&](float x, float y, int side, int tag) {
-    Sprite* post = put(shopLayer(), base + "_b.png", BOTTOM, 0, 0, getSortIndex(gap.x, gap.y), tag);
+    Sprite* post = put(shopLayer(), base + "_b.png", BOTTOM, {}, getSortIndex(gap.x, gap.y), tag);
     if (!post) return;
     const float width = post->size().width;
     post->setPosition(x + static_cast<float>(side) * width / 2, y + 5 - width / 4);
@@ -154,7 +119,7 @@ void Shop::drawFence() {
     if (!isGapRight && i == gap.y) continue;
     const auto x = static_cast<float>(m_originX + i * TILE_WIDTH - 10);
     const auto y = static_cast<float>(m_originY - (i + 2) * TILE_HEIGHT - 15);
-    Sprite* piece = put(shopLayer(), base + "_a.png", BOTTOM_LEFT, x, y, Z_FENCE, TAG_FENCE + i);
+    Sprite* piece = put(shopLayer(), base + "_a.png", BOTTOM_LEFT, {x, y}, Z_FENCE, TAG_FENCE + i);
     if (isGapRight || i != gap.y - 1) continue;
     drawPost(x + TILE_WIDTH, y, 1, TAG_FENCE_POST_LEFT);
     if (!piece) continue;
@@ -167,10 +132,10 @@ void Shop::drawFence() {
     corner = {static_cast<float>(m_originX + TILE_WIDTH * (sizeV + sizeH - i - 1)),
               static_cast<float>(m_originY - TILE_HEIGHT * (sizeV - sizeH + i + 2) - 15)};
     if (isGapRight && i == sizeH - 1 - gap.x) continue;
-    put(shopLayer(), base + "_c.png", BOTTOM_LEFT, corner.x, corner.y, Z_FENCE, TAG_FENCE + sizeV + i);
+    put(shopLayer(), base + "_c.png", BOTTOM_LEFT, corner, Z_FENCE, TAG_FENCE + sizeV + i);
     if (isGapRight && i == sizeH - 2 - gap.x) drawPost(corner.x + 10, corner.y, -1, TAG_FENCE_POST_RIGHT);
   }
-  put(shopLayer(), base + "_b.png", BOTTOM, corner.x, corner.y, Z_FENCE, TAG_FENCE_CORNER);
+  put(shopLayer(), base + "_b.png", BOTTOM, corner, Z_FENCE, TAG_FENCE_CORNER);
 }
 
 void Shop::removeFence() {
@@ -187,8 +152,8 @@ void Shop::drawBackground() {
     const std::string number = std::to_string(i + 1);
     const float x = (static_cast<float>(i % 4) + 0.5F) * BACKGROUND_PIECE * BACKGROUND_SCALE;
     const float y = (3.5F - static_cast<float>(i / 4)) * BACKGROUND_PIECE * BACKGROUND_SCALE;
-    Sprite* piece = put(shopLayer(), folder + (i < 9 ? "/bg_0" : "/bg_") + number + ".png", {0.5F, 0.5F}, x,
-                        y, Z_BACKGROUND, TAG_BACKGROUND + i);
+    Sprite* piece = put(shopLayer(), folder + (i < 9 ? "/bg_0" : "/bg_") + number + ".png", {0.5F, 0.5F},
+                        {x, y}, Z_BACKGROUND, TAG_BACKGROUND + i);
     if (piece) piece->setScale(BACKGROUND_SCALE);
   }
 }

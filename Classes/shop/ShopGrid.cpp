@@ -82,7 +82,7 @@ int Shop::getIndexFromPoint(engine::Vec2 tile) const {
 }
 
 engine::Vec2 Shop::getScreenPos(int x, int y) {
-  const engine::Node* layer = getShopLayer();
+  const engine::Node* layer = getShopLayer(0);
   if (!layer) return {static_cast<float>(x), static_cast<float>(y)};
   const float scale = layer->scaleX();
   const auto along = [scale](float start, int offset) {
@@ -96,7 +96,7 @@ engine::Vec2 Shop::getScreenPos2(int x, int y) {
 }
 
 engine::Vec2 Shop::getCenter() {
-  const engine::Node* layer = getShopLayer();
+  const engine::Node* layer = getShopLayer(0);
   if (!layer) return {};
   return {std::trunc((static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2) - layer->x()) / layer->scaleX()),
           std::trunc((static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2) - layer->y()) / layer->scaleY())};

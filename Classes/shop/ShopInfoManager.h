@@ -133,8 +133,6 @@ class ShopInfoManager : public XmlWriter {
   bool processUpgradeInfo2(Shop* shop, const std::string& text, int category) const;
   bool processPetInfo(Shop* shop, const std::string& text) const;
   bool processWhaleInfo(Shop* shop, const std::string& text) const;
-  // The pantry's ingredients; empty while there is no pantry.
-  std::string pantryInfoToXml2() const { return {}; }
 
  private:
   // One table each, in the order in which `Init` reads them. A table whose file can't be read is empty.

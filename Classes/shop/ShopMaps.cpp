@@ -99,10 +99,6 @@ void Shop::setTouchMap(const ItemInfo* item, engine::Node* answer) {
 // --- All maps anew, from what is placed ---
 
 void Shop::resetMap() {
-  if (getFloor() == 1 && getShop() && getShop() != this) {
-    getShop()->resetMap();
-    return;
-  }
   resetTableMap();
   for (int y = 0; y < sizeV; ++y) {
     for (int x = 0; x < sizeH; ++x) m_itemMap[y][x] = m_floorTileMap[y][x] = FREE;
@@ -231,8 +227,11 @@ void Shop::checkPath() {
   int doorCell = -1;
   int second = -1;
   getDoorIndex(doorCell, second);
+  const auto leadsTo = [&](int entrance, Tile tile) {
+    return entrance >= 0 && !m_pathWrapper.getRandomPath(this, entrance, false, getIndex(tile)).empty();
+  };
   const auto isReachable = [&](Tile tile) {
-    return isInside(tile) && !m_pathWrapper.getRandomPath(this, doorCell, false, getIndex(tile)).empty();
+    return isInside(tile) && (leadsTo(doorCell, tile) || leadsTo(second, tile));
   };
 
   const bool warns = m_kelpmoor->option->foodtableAlert != 0;
@@ -243,13 +242,15 @@ void Shop::checkPath() {
   for (const auto& counter : cashierList) {
     const Tile front = counter->getFrontPos();
     const bool reachable = isReachable(front);
-    counter->noPath = !reachable || getMap(front.y, front.x) == TAKEN;
-    counter->showNoPath(!reachable);
+    const bool isTaken = getMap(front.y, front.x) == TAKEN;
+    counter->noPath = !reachable || isTaken;
+    counter->showNoPath(!reachable || (isTaken && number() == 1));
   }
   for (const auto& chair : chairList) {
     chair->noPath = !isReachable(chair->getTile());
     chair->showNoPath(chair->noPath || !chair->table);
   }
+  checkChairs(false);
 }
 
 // --- Food tables and chairs ---

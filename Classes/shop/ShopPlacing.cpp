@@ -11,6 +11,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "deco/SocialOvenDeco.h"
+#include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
 #include "shop/Shop.h"
@@ -41,7 +42,7 @@ void Shop::installItem(ItemInfo* item) {
   install(ovenList, item) || install(cashierList, item) || install(foodTableList, item) ||
       install(petHouseList, item) || install(cleanerList, item) || install(togoTableList, item) ||
       install(chairList, item) || install(tableList, item) || install(floorAccList, item) ||
-      install(floorTileList, item) || install(wallAccList, item) || install(outerWallAccList, item);
+      install(floorTileList, item) || install(outerWallAccList, item) || install(wallAccList, item);
   item->block();
   setTouchMap(item, item);
   resetTableMap();
@@ -59,6 +60,18 @@ void Shop::removeItem(ItemInfo* item) {
       uninstall(floorTileList, item) || uninstall(wallAccList, item) || uninstall(outerWallAccList, item);
   resetTableMap();
   checkPath();
+}
+
+void Shop::enableBalloons(bool on) const {
+  const auto enable = [on](const auto& items) {
+    for (const auto& item : items) on ? item->exitDeco() : item->enterDeco();
+  };
+  enable(ovenList);
+  enable(foodTableList);
+  enable(tableList);
+  enable(floorAccList);
+  enable(cleanerList);
+  enable(togoTableList);
 }
 
 Covering Shop::getCovering(DecoKind kind) const {

@@ -3,8 +3,9 @@
 #include <array>
 #include <string>
 
-// The state texts of the login answer, as received: Base64 texts that the main scene reads through the
-// catalogue. The order is the one in which the answer's signature joins them.
+// The texts in which the server keeps a restaurant, as received: Base64 texts that each floor reads through
+// the catalogue. Those of the first floor come with the login, in the order in which the answer's signature
+// joins them. The second floor has some of them, too, and a few more.
 enum ShopText {
   DECO_INFO,
   FOOD_INFO,
@@ -23,6 +24,10 @@ enum ShopText {
   UPGRADE_INFO,
   PET_INFO,
   WHALE_INFO,
+  LOGIN_TEXTS,
+  MANAGER_INFO = LOGIN_TEXTS,
+  FOOD_STORE_INFO,
+  PANTRY_INFO,
   SHOP_TEXTS,
 };
 using ShopTexts = std::array<std::string, SHOP_TEXTS>;

@@ -51,7 +51,8 @@ void Shop::processShop() {
   for (const auto& oven : ovenList) oven->process();
   for (const auto& counter : cashierList) counter->process();
   for (const auto& table : foodTableList) table->process();
-  for (FloorAcc* machine : {foodStorage.get(), lotteryMachine.get()}) {
+  if (manager) manager->process();
+  for (FloorAcc* machine : {foodStorage.get(), lotteryMachine.get(), pantry.get()}) {
     if (machine) machine->process();
   }
   for (const auto& thing : things) thing->process();
@@ -90,13 +91,20 @@ void Shop::removeWhaleList() {
   whaleList.clear();
 }
 
-void Shop::InitChars() {
+int Shop::getGuestCnt() const {
+  return m_kelpmoor->qtUtil->getGuestCnt(restaurant->specialPoint(0));
+}
+
+void Shop::InitGuests() {
   removeGuestList();
-  const int guests = m_kelpmoor->qtUtil->getGuestCnt(restaurant->owner->specialPoint);
-  for (int i = 0; i < guests; ++i) {
+  for (int i = 0; i < getGuestCnt(); ++i) {
     guestList.emplace_back(engine::make<GuestInfo>(this, i));
     guestList.back()->Init();
   }
+}
+
+void Shop::InitChars() {
+  InitGuests();
   // First all are free: one who still gave up a place could give up a colleague's new one.
   for (const auto& server : serverList) server->leaveHome();
   for (auto& row : m_serverMap) row.fill(FREE);
@@ -130,36 +138,42 @@ void Shop::checkFoodLevelUp() {
   });
 }
 
-int Shop::getSpecialPoint() {
+// --- Reputation ---
+
+int Shop::getCommonSp() const {
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   int sum = sumOfSp(wallAccList) + sumOfSp(floorAccList) + sumOfSp(cleanerList) + sumOfSp(togoTableList) +
             sumOfSp(floorTileList) + sumOfSp(tableList) + sumOfSp(chairList) + sumOfSp(foodTableList);
+  const auto add = [&sum](const auto* who) {
+    const UpgradeInfo* level = who ? who->getLevelInfo(who->getUpgradeLevel()) : nullptr;
+    if (level) sum += level->sp;
+  };
+  for (const auto& counter : cashierList) add(counter->cashier.get());
+  for (const auto& oven : ovenList) add(oven->chef.get());
+  for (const auto& server : serverList) add(server.get());
+  add(manager.get());
+  sum += getCoveringSp(number(), WALL, wall) + getCoveringSp(number(), FLOOR, floorCovering) +
+         getCoveringSp(number(), FENCE, fence);
+  if (const ExpandInfo* size = catalogue.getExpandInfo(number(), sizeH, sizeV)) sum += size->sp;
+  return sum;
+}
+
+int Shop::getCoveringSp(int floor, DecoKind kind, const Covering& covering) {
+  const ItemInfo* item = m_kelpmoor->shopInfoManager->getItemInfoById(floor, kind, covering.id);
+  return item ? item->getSp(covering.grade) : 0;
+}
+
+int Shop::getSpecialPoint() {
+  int sum = getCommonSp() + getCoveringSp(number(), BACKGROUND, {.id = bgId});
   if (socialOven) sum += socialOven->getSp();
   if (lotteryMachine) sum += lotteryMachine->getLevelSp();
   if (foodStorage) {
     sum += foodStorage->getLevelSp() + UserInfo::getFoodStorageSkillSp(restaurant->owner->foodStorageSkill);
   }
-
-  const auto training = [&](const CharacterInfo& character) {
-    const UpgradeInfo* level =
-        catalogue.getCharacterUpgradeInfo(character.getFloor(), character.kind, character.getUpgradeLevel());
-    return level ? level->sp : 0;
-  };
-  for (const auto& counter : cashierList) sum += training(*counter->cashier);
-  for (const auto& oven : ovenList) sum += training(*oven->chef);
-  for (const auto& server : serverList) sum += training(*server);
-  const std::vector<PetUpgradeInfo>& petLevels = catalogue.petLevels();
+  const std::vector<PetUpgradeInfo>& petLevels = m_kelpmoor->shopInfoManager->petLevels();
   for (const auto& house : petHouseList) {
     const std::size_t level = house->pet ? house->pet->getUpgradeLevel() : petLevels.size();
     if (level < petLevels.size()) sum += petLevels[level].sp;
   }
-
-  const auto covering = [&](DecoKind kind, int id, int grade) {
-    const ItemInfo* item = catalogue.getItemInfoById(number(), kind, id);
-    return item ? item->getSp(grade) : 0;
-  };
-  sum += covering(WALL, wall.id, wall.grade) + covering(FLOOR, floorCovering.id, floorCovering.grade) +
-         covering(FENCE, fence.id, fence.grade) + covering(BACKGROUND, bgId, 0);
-  if (const ExpandInfo* size = catalogue.getExpandInfo(number(), sizeH, sizeV)) sum += size->sp;
   return sum;
 }

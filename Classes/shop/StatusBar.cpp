@@ -199,7 +199,7 @@ void StatusBar::drawSp() {
   const engine::Node* button = find("btnSp");
   if (!button) return;
   drawNumber(find("layerSpNumber"), PLAIN, Align::Right, button->x() + 60, button->y() + 4,
-             player().getSpecialPoint());
+             m_shop->getSpecialPoint());
 }
 
 void StatusBar::setGrade(int grade) {

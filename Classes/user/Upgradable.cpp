@@ -65,6 +65,12 @@ std::vector<rules::Amount> Upgradable::getUpgradePrice() const {
   return {{rules::DIAMOND, next->diamond}};
 }
 
+std::vector<rules::Amount> Upgradable::withParts(int gold, rules::Good firstKind, int ofEach) {
+  std::vector<rules::Amount> price{{rules::GOLD, gold}};
+  for (int kind = 0; kind < 3; ++kind) price.push_back({firstKind + kind, ofEach});
+  return price;
+}
+
 std::string Upgradable::getFinishQuestion(const rules::Amount& price) const {
   if (price.good == rules::BOOK)
     return tr("마법책 1개를 사용해서\n{} 완료하시겠어요?", "Finish {}\nwith a magic book?", getUpgradeName());

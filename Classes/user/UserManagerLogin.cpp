@@ -27,7 +27,7 @@ namespace {
 
 enum OpCode { REGISTER = 1002, LOGIN = 1075, WEEKLY_RANK = 2015, EXPORT_ACCOUNT = 11049 };
 
-constexpr std::array<const char*, SHOP_TEXTS> SHOP_TEXT_NAMES{
+constexpr std::array<const char*, LOGIN_TEXTS> SHOP_TEXT_NAMES{
     "decoInfo",      "foodInfo",        "foodBaseInfo",         "socialFoodInfo",
     "truckFoodInfo", "cookingInfo",     "socialCookingInfo",    "truckCookingInfo",
     "storageInfo",   "foodStorageInfo", "foodstuffStorageInfo", "serverInfo",
@@ -228,9 +228,10 @@ bool UserManager::parseLogin(const pugi::xml_node& body) {
 
   // The block is signed with the session that it opens. Nothing of an altered answer is taken.
   const std::string session = textOf(player, "sessionId");
-  std::array<std::string, SHOP_TEXTS> texts;
+  ShopTexts texts;
   std::string joined;
-  for (std::size_t i = 0; i < texts.size(); ++i) joined += texts[i] = textOf(body, SHOP_TEXT_NAMES[i]);
+  for (std::size_t i = 0; i < SHOP_TEXT_NAMES.size(); ++i)
+    joined += texts[i] = textOf(body, SHOP_TEXT_NAMES[i]);
   if (session.empty() || !cipher::checkEncCrc(textOf(body, "encCrc"), cipher::getCrc32(block), session) ||
       !cipher::checkEncCrc(textOf(body, "shopInfoCRC2"), cipher::getCrc32(joined), session)) {
     return fail(MSG_INTEGRITY_ERROR, -1);

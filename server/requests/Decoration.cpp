@@ -210,6 +210,11 @@ void expand(Exchange& exchange) {
   if (player.number("level") < item.level) {
     throw Refusal{NOT_POSSIBLE, {"아직 확장할 수 없습니다.", "You can't expand this floor yet."}};
   }
+  Shop::checkManager(player, item);
+  if (floor == 1 && sides > boughtSides(player, 0)) {
+    throw Refusal{NOT_POSSIBLE,
+                  {"먼저 1층 매장을 확장해야 합니다.", "The first floor has to be larger first."}};
+  }
   player.pay(item.price);
   for (int kind = 0; kind < 3; ++kind)
     player.pay({rules::STORE_PART + kind, next.attribute("item").as_int()});

@@ -12,6 +12,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/Request.h"
+#include "server/Values.h"
 #include "server/Words.h"
 #include "server/requests/Absence.h"
 #include "server/requests/Accounts.h"
@@ -58,23 +59,10 @@ void registerPlayer(Exchange& exchange) {
 
 // --- login
 
-// A name, or `name*3` for name1, name2 and name3.
-template <class Use>
-void eachName(std::string_view entry, Use use) {
-  const std::string name(entry.substr(0, entry.find('*')));
-  if (name.size() == entry.size()) return use(name);
-  const int last = std::stoi(std::string(entry.substr(name.size() + 1)));
-  for (int i = 1; i <= last; ++i) use(name + std::to_string(i));
-}
-
 std::string loginValues(const Player& shown) {
   std::string values;
   for (const Feature* feature : allFeatures()) {
-    for (const std::string_view entry : words(feature->values)) {
-      eachName(entry, [&](const std::string& name) {
-        if (const std::string& text = shown.text(name); !text.empty()) values += element(name, text);
-      });
-    }
+    values += valuesOf(shown, feature->values);
     for (const std::string_view name : words(feature->elements))
       values += cipher::base64_decode(shown.text(name));
   }

@@ -14,13 +14,14 @@ namespace server {
 namespace {
 
 constexpr std::pair<const char*, ShopKind> THINGS[] = {
-    {"wc", SHOP_WALL_ACC},   {"fc", SHOP_FLOOR_ACC},  {"cl", SHOP_CLEANER},
-    {"tg", SHOP_TOGO_TABLE}, {"ti", SHOP_FLOOR_TILE}, {"ta", SHOP_TABLE},
-    {"ch", SHOP_CHAIR},      {"ft", SHOP_FOOD_TABLE}, {"so", SHOP_SOCIAL_OVEN},
+    {"wc", SHOP_WALL_ACC},    {"fc", SHOP_FLOOR_ACC},      {"cl", SHOP_CLEANER}, {"tg", SHOP_TOGO_TABLE},
+    {"ti", SHOP_FLOOR_TILE},  {"ta", SHOP_TABLE},          {"ch", SHOP_CHAIR},   {"ft", SHOP_FOOD_TABLE},
+    {"so", SHOP_SOCIAL_OVEN}, {"oc", SHOP_OUTER_WALL_ACC},
 };
 
 constexpr std::pair<const char*, ShopKind> COVERINGS[] = {
-    {"wa", SHOP_WALL}, {"fl", SHOP_FLOOR}, {"fe", SHOP_FENCE}, {"bg", SHOP_BACKGROUND}};
+    {"wa", SHOP_WALL},       {"fl", SHOP_FLOOR}, {"fe", SHOP_FENCE},     {"bg", SHOP_BACKGROUND},
+    {"st", SHOP_BACKGROUND}, {"do", SHOP_DOOR},  {"ow", SHOP_OUTER_WALL}};
 
 std::int64_t ofThings(const Game& game, const Premises& premises, int floor) {
   std::int64_t sum = 0;
@@ -47,6 +48,9 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   constexpr std::int64_t chefs[] = {0, 21};
   constexpr std::int64_t cashiers[] = {2, 22};
   constexpr std::int64_t servers = 3;
+  constexpr std::int64_t manager = 23;
+  constexpr std::int64_t pantry = 25;
+  constexpr std::int64_t pantryItem = 20000;
   constexpr std::int64_t machines = 1;  // the lottery machine and the food storage
   const auto of = [&](std::int64_t category, std::int64_t item) {
     return reputationOfLevel(game, category, item, premises.level(category, item));
@@ -56,7 +60,7 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
     sum += of(chefs[floor], oven.attribute("i").as_llong());
   for (const pugi::xml_node till : premises.items("ca"))
     sum += of(cashiers[floor], till.attribute("i").as_llong());
-  if (floor != 0) return sum;
+  if (floor == 1) return sum + of(manager, 0) + (premises.hasItem("fc", pantryItem) ? of(pantry, 0) : 0);
   for (std::int64_t server = 0; server < premises.servers(); ++server) sum += of(servers, server);
   for (const std::int64_t machine : {0, 1})
     if (premises.hasItem("fc", machine)) sum += of(machines, machine);
@@ -76,7 +80,8 @@ std::int64_t reputationOf(const Game& game, const Player& player, int floor) {
   const Premises premises(player, floor);
   if (premises.columns() == 0) return 0;
   const std::int64_t sum = ofThings(game, premises, floor) + ofLevels(game, premises, floor);
-  if (floor != 0) return sum;
+  if (floor == 1)
+    return sum + rules::reputationOfManagerSkill(static_cast<int>(player.number("cafe.skill1")));
   return sum + ofPets(game, player, premises) +
          rules::reputationOfStorageSkill(player.number("foodStorageSkill"));
 }

@@ -39,6 +39,7 @@ ShopItem Shop::read(pugi::xml_node entry) {
                 .exp = rules::expOfPurchase(entry.attribute("exp").as_llong()),
                 .level = entry.attribute("lv").as_int(),
                 .socialLevel = entry.attribute("socialLv").as_int(),
+                .managerLevel = entry.attribute("mgrLv").as_int(),
                 .theme = entry.attribute("theme").as_int(),
                 .reputation = entry.attribute("sp").as_int()};
   if (item.price.count == 0) {
@@ -67,8 +68,16 @@ void Shop::checkSale(const Player& buyer, const ShopItem& item) const {
   if (buyer.number("level") < item.level || buyer.number("socialLevel") < item.socialLevel) {
     throw Refusal{NOT_POSSIBLE, {"레벨이 부족합니다.", "Your level is too low to buy this."}};
   }
+  checkManager(buyer, item);
   if (isTooMuch(buyer, item.id)) {
     throw Refusal{NOT_POSSIBLE, {"더 이상 구매할 수 없습니다.", "You can't buy one more of this."}};
+  }
+}
+
+void Shop::checkManager(const Player& buyer, const ShopItem& item) {
+  constexpr std::int64_t manager = 23;
+  if (item.managerLevel > 0 && Premises(buyer, 1).level(manager, 0) + 1 < item.managerLevel) {
+    throw Refusal{NOT_POSSIBLE, {"매니저 레벨이 부족합니다.", "Your manager needs more training."}};
   }
 }
 

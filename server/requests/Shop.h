@@ -44,6 +44,7 @@ struct ShopItem {
   std::int64_t exp = 0;  // for buying it
   int level = 0;         // the restaurant's, from which it is sold
   int socialLevel = 0;
+  int managerLevel = 0;  // the cafe's manager's, shown from 1
   int theme = 0;
   int reputation = 0;
 };
@@ -66,6 +67,8 @@ class Shop {
   // Refuses to sell before the player's level, and what there is too much of now that the player has put it
   // up.
   void checkSale(const Player& buyer, const ShopItem& item) const;
+  // What the second floor sells also takes a trained manager.
+  static void checkManager(const Player& buyer, const ShopItem& item);
   // The size with so many tiles along both walls together, and its entry for what only sizes have.
   pugi::xml_node size(std::int64_t sides) const;
   static ShopItem read(pugi::xml_node entry);

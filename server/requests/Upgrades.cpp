@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/rules/Cafe.h"
 #include "Classes/rules/Cooking.h"
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
@@ -157,6 +158,12 @@ class Climb {
   pugi::xml_node m_record;
 };
 
+void checkStair(const Player& player) {
+  const Premises floor(player, 0);
+  if (!rules::canRepairStair(player.number("level"), floor.columns(), floor.rows()))
+    refuseStep("아직 계단을 수리할 수 없습니다.", "The stairs can't be repaired yet.");
+}
+
 // Only who works here can be trained. What else has levels stands where it is by itself.
 bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
   const Premises floor(player, category >= FIRST_OF_CAFE ? 1 : 0);
@@ -177,6 +184,7 @@ bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
 void startUpgrade(Exchange& exchange) {
   if (!isThere(exchange.player, exchange.fields.amount("category"), exchange.fields.amount("itemId")))
     refuseDamaged("itemId");
+  if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }
 

@@ -114,7 +114,7 @@ class OwnShop : public MyShop {
 class FilledShop {
  public:
   FilledShop() {
-    shop->manager = engine::make<ManagerInfo>();
+    shop->manager = engine::make<ManagerInfo>(shop.get());
     shop->add(engine::make<FoodStore>());
     shop->add(engine::make<FoodTruck>());
     UserManager& user = *m_kelpmoor->userManager;

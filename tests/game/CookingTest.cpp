@@ -74,9 +74,10 @@ TEST_F(CookingTest, RequestsOfTheKitchen) {
 
 TEST_F(CookingTest, RequestsOfTheCafe) {
   cooking->category = 0;
+  // Also an empty pantry is told: its last ingredients have just been used.
   EXPECT_TRUE(fields([&] {
                 requests.CafeCookingCreate(cooking, "Haru", 270, 10, {});
-              }).ends_with(" name=[Wobble Cake] endTime=1700000600 gold=270 discount=10 qty=30"));
+              }).ends_with(" endTime=1700000600 gold=270 discount=10 qty=30 3>pantryInfo=<p>"));
   const std::string taken = document([&] { requests.CafeCookingCreate(cooking, "", 1, 0, {{1, 7, 2}}); });
   const std::size_t block = taken.find("<userInfo>") + 10;
   EXPECT_NE(cipher::base64_decode(taken.substr(block, taken.find("</userInfo>") - block))

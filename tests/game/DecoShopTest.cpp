@@ -2,7 +2,6 @@
 
 #include "character/server/ServerInfo.h"
 #include "deco/ChairInfo.h"
-#include "deco/OvenDeco.h"
 #include "deco/Shopping.h"
 #include "engine/input/ListView.h"
 #include "engine/node/Label.h"
@@ -100,15 +99,17 @@ TEST_F(DecoShopTest, WhatThePlayerIsShortOfIsSoldThere) {
   EXPECT_EQ(std::tuple(player.gold, player.diamond), std::tuple(10'100, 0));
 }
 
-TEST_F(DecoShopTest, ATrainingScreenMakesRoomForWhatIsMissing) {
+TEST_F(DecoShopTest, WhoStandsBeforeItStepsAsideForWhatIsSoldThere) {
   begin({{"gold", "100"}});
   decoShopClicked();
-  shop->ovenList.front()->chef->characterClicked();
-  step(3);
-  EXPECT_EQ(openPopups().size(), 2U);
-  EXPECT_FALSE(canPay({{rules::GOLD, 5100}}));
+  press("btnShelf2");
+  pressEntry(0);
+  ASSERT_TRUE(find("upgradeChef"));
+  touch({716, 358});
+  settle();
+  EXPECT_EQ(told(), "You need 3,900 more Gold.\nDo you want to buy it?");
   press("btnConfirm");
-  EXPECT_EQ(openPopups().size(), 1U);
+  EXPECT_FALSE(find("upgradeChef"));
   EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));
 }
 

@@ -28,7 +28,7 @@ class MapLayerTest : public GameTest {
   }
 
   MyShop* shop = openShop();
-  ShopLayer* map = shop->shopLayer();
+  ShopLayer* map = shop->map();
 };
 
 TEST_F(MapLayerTest, FollowsTheFirstFingerToTheWorldsEdges) {

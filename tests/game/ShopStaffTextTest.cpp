@@ -23,7 +23,7 @@ class ShopStaffTextTest : public ShopTextTest {
   ShopStaffTextTest() {
     EXPECT_TRUE(readLayout(R"(<di h="8" v="8"><ov i="0"/><ov i="4"/><ca i="0"/><ph i="0"/><ph i="1"/>)"
                            R"(<fc i="0"/><fc i="1"/><fc i="20000"/></di>)"));
-    shop->manager = engine::make<ManagerInfo>();
+    shop->manager = engine::make<ManagerInfo>(shop.get());
   }
 };
 
@@ -102,7 +102,7 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   shop->add(engine::make<FoodStore>());
   shop->add(engine::make<FoodTruck>());
   shop->add(engine::make<FranchiseShop>());
-  shop->add(engine::make<Stair>());
+  shop->add(engine::make<Stair>(shop.get()));
   const struct {
     int category, itemId;
     Upgradable* trained;

@@ -38,7 +38,7 @@ class WheelTest : public PlayTest {
 };
 
 TEST_F(WheelTest, ZoomsTheMapAboutThePointerAndPressesNothing) {
-  const ShopLayer& map = *m_kelpmoor->myShop->shopLayer();
+  const ShopLayer& map = *m_kelpmoor->myShop->map();
   const std::size_t children = m_kelpmoor->myShop->children().size();
   // On a table, on the floor beside two of them, and on a button.
   for (const engine::Vec2 pointer : {engine::Vec2{480, 520}, {580, 470}, {1020, 60}}) {

@@ -183,6 +183,8 @@ std::vector<Lie> lies(const Texts& texts) {
       {1090, "somebody who isn't there", {{"floor", "0"}, {"characterType", "9"}, {"priceGold", "0"}}},
       {1094, "new clothes", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.clothes}}},
       {1090, "not trained for it", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.gala}}},
+      {14017, "a stair beside a small restaurant", {{"category", "20"}, {"itemId", "0"}}},
+      {11091, "the stair is broken", {}},
       {14017, "nothing that has levels", {{"category", "99"}, {"itemId", "0"}}},
       {14017, "a chef who isn't there", {{"category", "0"}, {"itemId", "4"}}},
       {14017, "a cashier who isn't there", {{"category", "2"}, {"itemId", "1"}}},

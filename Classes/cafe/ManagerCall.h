@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+
+#include "common/Press.h"
+#include "engine/node/Node.h"
+#include "shop/MapThing.h"
+#include "shop/Shop.h"
+
+// A tap on a free tile of the second floor calls the manager there. The tile grows darker and lighter until
+// they have come.
+class ManagerCall : public MapThing {
+ public:
+  explicit ManagerCall(Shop* cafe) : MapThing(FrameOrder::HELPER, TouchOrder::GROUND), m_cafe(cafe) {}
+
+  void process() override;
+  bool shopTouchBegan(const engine::Touch& touch) override;
+  bool shopTouchMoved(const engine::Touch& touch) override { return m_press.follow(touch.position); }
+  bool shopTouchEnded(const engine::Touch& touch) override;
+
+ private:
+  Tile underFinger() const;
+  void setBrightness(int brightness) const;
+
+  engine::Weak<Shop> m_cafe;
+  Press m_press;
+  Tile m_pressed;
+  std::optional<Tile> m_called;
+  int m_frame = 0;  // since then
+};

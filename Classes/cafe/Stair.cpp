@@ -1,0 +1,194 @@
+#include "cafe/Stair.h"
+
+#include "Kelpmoor.h"
+#include "cafe/Cafe.h"
+#include "cafe/CafeManager.h"
+#include "cafe/CafeOpening.h"
+#include "cafe/StairUpgrade.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "engine/node/Layout.h"
+#include "network/Request.h"
+#include "rules/Cafe.h"
+#include "shop/BubblePopup.h"
+#include "shop/CatalogueRecords.h"
+#include "shop/MapPieces.h"
+#include "shop/Notices.h"
+#include "shop/Restaurant.h"
+#include "shop/StatusBar.h"
+#include "user/Rewards.h"
+#include "user/UpgradeManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int Z_STAIR = 10;
+constexpr const char* BROKEN = "deco/DECO_25/stair_01_broken.png";
+
+constexpr UpgradeInfo REPAIR{.level = 1, .gold = 25'000'000, .upgradeTime = 3 * 24 * 60, .exp = 1732};
+
+constexpr engine::Vec2 BALLOON{125, 360};
+constexpr engine::Vec2 REWARD{228, 255};  // where it pops out
+
+}  // namespace
+
+Stair::Stair(Shop* firstFloor) : MapThing(FrameOrder::STAIR, TouchOrder::STAIR), m_shop(firstFloor) {}
+
+// --- On the map ---
+
+// Behind the first floor's last tile.
+engine::Vec2 Stair::position() const {
+  return m_shop->getTileXY(m_shop->sizeH - 1, m_shop->sizeV - 1) - engine::Vec2{126, 66};
+}
+
+void Stair::draw() {
+  if (m_picture) m_picture->removeFromParent();
+  std::string picture = BROKEN;
+  if (upgradeLevel > 0) {
+    int first = 0;
+    Shop* cafe = m_shop->cafe();
+    picture = pictureOf(1, BACKGROUND, cafe ? cafe->stair.id : first);
+  }
+  m_picture = put(m_shop->shopLayer(), picture, BOTTOM_LEFT, position(), Z_STAIR, engine::NO_TAG);
+  if (upgradeLevel == 0 && m_shop->restaurant->isOwn) openBalloon();
+}
+
+void Stair::resetPosition() {
+  if (m_picture) m_picture->setPosition(position());
+}
+
+void Stair::openBalloon() {
+  if (!m_picture) return;
+  m_balloon = engine::readLayout("ccb/cafe/stair_balloon.ccbi",
+                                 engine::Bindings()
+                                     .member("layerTimer", m_layerTimer)
+                                     .member("layerTimerNumber", m_layerTimerNumber)
+                                     .member("sprGauge", m_sprGauge)
+                                     .selector("balloonClicked", this, &Stair::balloonClicked));
+  if (!m_balloon) return;
+  m_balloon->setPosition(BALLOON);
+  m_balloon->setVisible(false);
+  m_picture->addChild(m_balloon);
+}
+
+void Stair::enableBalloon(bool on) {
+  m_showsBalloon = on;
+}
+
+void Stair::process() {
+  if (m_balloon) m_balloon->setVisible(m_showsBalloon && upgrading);
+  processUpgrade({m_layerTimer, m_layerTimerNumber, m_sprGauge});
+}
+
+// --- The way ---
+
+void Stair::stairClicked() {
+  Restaurant& restaurant = *m_shop->restaurant;
+  if (restaurant.isBusy()) return;
+  if (upgradeLevel == 0) return offerRepair();
+  if (m_shop->cafe()) switchFloors();
+}
+
+void Stair::switchFloors() {
+  Restaurant& restaurant = *m_shop->restaurant;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  deletePopup();
+  restaurant.shown()->enableBalloons(false);
+  restaurant.shownFloor = 1 - restaurant.shownFloor;
+  restaurant.shown()->enableBalloons(true);
+  ownCafe()->showCafe(restaurant.shownFloor == 1);
+  m_shop->playBackground();
+  if (StatusBar* bar = statusBar()) bar->drawSp();
+}
+
+void Stair::offerRepair() {
+  const int level = m_kelpmoor->userManager->userInfo->level;
+  if (rules::canRepairStair(level, m_shop->sizeH, m_shop->sizeV)) {
+    openPopup<StairUpgrade>(this);
+    return;
+  }
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  tell(
+      tr("디저트 카페 오픈\n\n계단을 수리하려면 100 레벨이 넘어야 하고 매장 크기가 13x13 이상이어야 합니다.\n"
+         "현재 레벨은 {} 이고 매장 크기는 {}x{} 입니다.",
+         "Dessert Cafe Open\n\nYour shop level must be at least 100 and the shop size must be at least 13x13 "
+         "to repair the stairs.\nYour current shop level is {} and the shop size is {}x{}.",
+         level, m_shop->sizeH, m_shop->sizeV));
+}
+
+// --- Its repair ---
+
+UpgradeItem Stair::getUpgradeItem() const {
+  return {UPGRADE_STAIR, 0};
+}
+
+const UpgradeInfo* Stair::getLevelInfo(int level) const {
+  return level == REPAIR.level ? &REPAIR : nullptr;
+}
+
+std::string Stair::getUpgradeName() const {
+  return tr("계단 수리를", "repairing the stairs");
+}
+
+// The map moves there, and the cafe's own state is asked for.
+void Stair::setUpgrade(int delay) {
+  constexpr int height = 500;
+  Upgradable::setUpgrade(delay);
+  m_kelpmoor->qtUtil->playEffect("twinkle");
+  const engine::Vec2 place = position();
+  m_shop->shopLayer()->setPosition(
+      {-place.x, static_cast<float>((Kelpmoor::SCREEN_HEIGHT - height) / 2) - place.y});
+  draw();
+  give(m_shop, {{rules::EXP, REPAIR.exp}}, {.place = place + REWARD, .delay = delay});
+  askServer(m_kelpmoor->cafeManager->getCafeInfo(), this, &Stair::onGetCafeInfoCompleted);
+}
+
+void Stair::onGetCafeInfoCompleted() {
+  constexpr int untilGreeting = 20;  // quiet frames
+  if (!m_shop || m_shop->cafe() || !Cafe::open(m_shop)) return;
+  if (StatusBar* bar = statusBar()) bar->setStairBtn();
+  m_kelpmoor->notices->add(Notice::CAFE_OPENS, [] { openPopup<CafeOpening>(); }, {.delay = untilGreeting});
+}
+
+// --- Touches ---
+
+// Its steps, and its upper part where no piece of the wall hides it.
+bool Stair::touches() const {
+  constexpr engine::Rect steps{280, 20, 150, 245};
+  constexpr float upper = 265;
+  constexpr float besideSteps = 120;
+  if (!m_picture || !m_picture->isVisible()) return false;
+  const engine::Vec2 finger = m_shop->getScaledTouchPoint() - m_picture->position();
+  if (steps.contains(finger)) return true;
+  const engine::Size size = m_picture->size();
+  if (!engine::Rect{0, upper, size.width - besideSteps, size.height - upper}.contains(finger)) return false;
+  const int places = m_shop->sizeH + m_shop->sizeV;
+  for (int place = places - 4; place < places - 1; ++place) {
+    const engine::Vec2 wall = m_shop->getWallAccTileXY(place) - m_picture->position();
+    if (engine::Rect{wall.x - Shop::TILE_WIDTH / 2, wall.y - 240, Shop::TILE_WIDTH, 205}.contains(finger))
+      return false;
+  }
+  return true;
+}
+
+bool Stair::shopTouchBegan(const engine::Touch& touch) {
+  if (upgradeLevel > 0 || !touches()) return false;
+  m_press.begin(touch.position);
+  m_picture->setOpacity(127);
+  return true;
+}
+
+bool Stair::shopTouchMoved(const engine::Touch& touch) {
+  if (!m_press) return false;
+  if (!m_press.follow(touch.position) && m_picture) m_picture->setOpacity(255);
+  return static_cast<bool>(m_press);
+}
+
+bool Stair::shopTouchEnded(const engine::Touch&) {
+  if (!m_press) return false;
+  m_press.end();
+  if (m_picture) m_picture->setOpacity(255);
+  stairClicked();
+  return true;
+}

@@ -1,0 +1,38 @@
+#include "shop/MapPieces.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "shop/ShopInfoManager.h"
+
+std::string variant(const std::string& picture, const char* ending) {
+  return picture.substr(0, picture.size() - std::min<std::size_t>(picture.size(), 4)) + ending + ".png";
+}
+
+engine::Sprite* put(engine::Node* layer, const std::string& picture, engine::Vec2 anchor, engine::Vec2 place,
+                    int z, int tag) {
+  auto* sprite = engine::create<engine::Sprite>(picture);
+  if (!sprite) return nullptr;
+  sprite->setAnchor(anchor.x, anchor.y);
+  sprite->setPosition(place);
+  layer->addChild(sprite, z, tag);
+  return sprite;
+}
+
+void removeTags(engine::Node* layer, int first, int end) {
+  for (int tag = first; tag < end; ++tag) layer->removeChild(tag);
+}
+
+void showTags(engine::Node* layer, int first, int end, bool visible) {
+  for (int tag = first; tag < end; ++tag) {
+    if (engine::Node* node = layer->child(tag)) node->setVisible(visible);
+  }
+}
+
+const std::string& pictureOf(int floor, DecoKind kind, int& id) {
+  static const std::string none;
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  const ItemInfo* item = catalogue.getItemInfoById(floor, kind, id);
+  if (!item) item = catalogue.getItemInfoById(floor, kind, id = 0);
+  return item ? item->values.res : none;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "deco/ItemInfo.h"
+
+// What a floor is drawn from: walls, fences, ground. Each piece is found again by its tag (shop/ShopTags.h).
+
+inline constexpr engine::Vec2 TOP_LEFT{0, 1};
+inline constexpr engine::Vec2 BOTTOM_LEFT{0, 0};
+inline constexpr engine::Vec2 BOTTOM_RIGHT{1, 0};
+inline constexpr engine::Vec2 BOTTOM{0.5F, 0};
+
+// "wall_03.png" and "_d" give "wall_03_d.png".
+std::string variant(const std::string& picture, const char* ending);
+
+// None when there is no such picture.
+engine::Sprite* put(engine::Node* layer, const std::string& picture, engine::Vec2 anchor, engine::Vec2 place,
+                    int z, int tag);
+void removeTags(engine::Node* layer, int first, int end);
+void showTags(engine::Node* layer, int first, int end, bool visible);
+
+// The picture of a covering; one that the catalogue no longer has becomes the first.
+const std::string& pictureOf(int floor, DecoKind kind, int& id);

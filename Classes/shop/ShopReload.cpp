@@ -1,0 +1,151 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
+#include "achievement/Actions.h"
+#include "character/guest/GuestInfo.h"
+#include "character/manager/ManagerInfo.h"
+#include "character/server/ServerInfo.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/Cleaner.h"
+#include "deco/FloorAcc.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/SocialOvenDeco.h"
+#include "deco/TableInfo.h"
+#include "deco/TogoTable.h"
+#include "deco/WallAccInfo.h"
+#include "effect/NumberInfo.h"
+#include "network/Request.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "shop/StatusBar.h"
+#include "treasure/Treasure.h"
+#include "user/UserManager.h"
+
+// A floor gets another layout, or a larger one, and what has to be settled before and after.
+
+namespace {
+
+template <class Items>
+void moveAlongV(const Items& items, int tiles) {
+  for (const auto& item : items) item->tileY += tiles;
+}
+
+}  // namespace
+
+bool Shop::loadShop(const ShopTexts& saved) {
+  collectGuestsGold();
+  if (!readText(DECO_INFO, saved[DECO_INFO])) return false;
+  restaurant->decoChanged = growToBoughtSize();
+  resetShopPos();
+  resetMap();
+  // What a floor doesn't have has no text.
+  for (const ShopText text :
+       {FOOD_INFO, PET_INFO, COOKING_INFO, SOCIAL_COOKING_INFO, UPGRADE_INFO, CHEF_INFO, CASHIER_INFO}) {
+    if (!readText(text, saved[text])) return false;
+  }
+  calculateSpecialPoint();
+
+  const int treasures = static_cast<int>(treasureList.size());
+  removeTreasure();
+  removeFence();
+  drawShop();
+  checkPath();
+  restaurant->scene()->InitChars();
+  InitTreasure(treasures);
+  return true;
+}
+
+// A layout that was saved when the floor was smaller; answers whether it was.
+bool Shop::growToBoughtSize() {
+  const int sides = std::min(restaurant->owner->sizeIndex.at(number()), 2 * MAX_TILES);
+  if (sides <= sizeH + sizeV) return false;
+  expandShop((sides + 1) / 2, sides / 2);
+  return true;
+}
+
+void Shop::expandShop(int h, int v) {
+  const int moreH = h - sizeH;
+  const int moreV = v - sizeV;
+  // What hangs on the second wall stays there.
+  for (const auto& item : wallAccList) {
+    if (item->tileX >= sizeH) item->tileX += moreH;
+  }
+  sizeH = h;
+  sizeV = v;
+  moveAlongV(ovenList, moreV);
+  moveAlongV(floorTileList, moreV);
+  moveAlongV(petHouseList, moreV);
+  moveAlongV(floorAccList, moreV);
+  moveAlongV(cleanerList, moreV);
+  moveAlongV(togoTableList, moreV);
+  moveAlongV(tableList, moreV);
+  moveAlongV(foodTableList, moreV);
+  moveAlongV(chairList, moreV);
+  moveAlongV(cashierList, moreV);
+  if (socialOven) socialOven->tileY += moreV;
+}
+
+// --- Who is there ---
+
+void Shop::collectGuestsGold() {
+  constexpr int next = 20;  // frames between the amounts of two floors
+  int gold = 0;
+  for (const auto& guest : guestList) gold += guest->payment;
+  if (gold > 0) {
+    Shop* scene = restaurant->scene();
+    scene->addGold(gold);
+    const engine::Vec2 center = getCenter();
+    NumberInfo::show(scene, {.x = static_cast<int>(center.x),
+                             .y = static_cast<int>(center.y),
+                             .amount = gold,
+                             .delay = next * number()});
+  }
+  clearNpcs();
+}
+
+void Shop::clearNpcs() {
+  removeGuestList();
+  for (const auto& server : serverList) server->hide();
+  for (const auto& table : tableList) {
+    if (table->dishLayer()) table->dishLayer()->removeAllChildren();
+    table->removeTip();
+  }
+}
+
+void Shop::checkChairs(bool showAlert) const {
+  const StatusBar* bar = isShown() && restaurant->isOwn ? statusBar() : nullptr;
+  engine::Node* warning = bar ? bar->find("sprWarning") : nullptr;
+  if (!warning) return;
+  const int guests = getGuestCnt() / 2;
+  const int chairs = getValidChairCnt();
+  warning->setVisible(chairs < guests);
+  if (chairs >= guests || !showAlert) return;
+  tell(tr("사용할 수 있는 의자 {}개가 부족합니다.\n오프라인 손님 수가 1분당\n{}명에서 {}명으로 줄어듭니다.",
+          "You need {} more available chairs.\nThe number of offline customers\nwill decrease from {} to {}.",
+          guests - chairs, guests, chairs));
+}
+
+// --- Reputation ---
+
+void Shop::setSpecialPoint(int points) {
+  restaurant->specialPoint(number()) = points;
+  if (!restaurant->isOwn) return;
+  if (StatusBar* bar = statusBar()) bar->drawSp();
+  AchievementManager& achievements = *m_kelpmoor->achievementManager;
+  const AchievementInfo* best =
+      achievements.getAchievementInfo(number() == 1 ? ACHIEVEMENT_CAFE_REPUTATION : ACHIEVEMENT_REPUTATION);
+  if (!best || best->cnt < 1 || best->cnt >= points) return;
+  askServer(achievements.setSpecialPoint(number(), points), this, &Shop::onSetSpecialPointCompleted,
+            Wait::UNNOTICED);
+}
+
+void Shop::onSetSpecialPointCompleted() {
+  count(Action::RAISE_REPUTATION, {.amount = restaurant->specialPoint(number()), .floor = number()});
+}

@@ -1,0 +1,74 @@
+#include <array>
+
+#include "Classes/cipher/Signature.h"
+#include "Classes/rules/Cafe.h"
+#include "server/Answer.h"
+#include "server/Features.h"
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/Values.h"
+#include "server/requests/Premises.h"
+#include "server/requests/Reputation.h"
+
+namespace server {
+namespace {
+
+// In the order in which their signature joins them.
+constexpr const char* TEXTS[] = {"decoInfo",      "foodInfo",   "foodBaseInfo",   "cookingInfo",
+                                 "managerInfo",   "chefInfo",   "cashierInfo",    "upgradeInfo",
+                                 "foodStoreInfo", "pantryInfo", "foodStorageInfo"};
+
+constexpr std::int64_t STAIR = 20;
+constexpr int TAKEOUT_SLOTS = 6;
+
+// The repaired stair leads to a furnished floor.
+void furnish(Exchange& exchange) {
+  Player& player = exchange.player;
+  for (const auto& [name, value] : exchange.game.cafeStarter()) player.set("cafe." + name, value);
+  for (int slot = 1; slot <= TAKEOUT_SLOTS; ++slot)
+    player.set("cafe.togoGuestTime" + std::to_string(slot), exchange.game.now());
+  for (const Thing::Kind kind : {Thing::DISH, Thing::DECORATION, Thing::CLOTHES, Thing::PERSON})
+    for (const auto& [thing, count] : exchange.things.came(kind)) exchange.things.give(thing, count);
+}
+
+void tellCafe(Exchange& exchange) {
+  Player& player = exchange.player;
+  if (Premises(player, 0).level(STAIR, 0) == 0) {
+    throw Refusal{NOT_POSSIBLE, {"먼저 2층 계단을 수리하세요.", "The stair has to be repaired first."}};
+  }
+  if (player.text("cafe.decoInfo").empty()) furnish(exchange);
+
+  Player shown = player;
+  shown.set("cafe.specialPoint", reputationOf(exchange.game, player, 1));
+  std::string values;
+  for (const Feature* feature : allFeatures()) {
+    if (feature->atCafe != nullptr) feature->atCafe(shown, exchange.game);
+    values += valuesOf(shown, feature->cafeValues, "cafe.");
+  }
+  const std::string& session = player.text("sessionId");
+  exchange.answer.addSigned("userInfo", values, session);
+  std::string state;
+  for (const char* name : TEXTS) {
+    const std::string& text = player.text(std::string("cafe.") + name);
+    exchange.answer.add(name, text);
+    state += text;
+  }
+  exchange.answer.add("shopInfoCRC", cipher::getEncCrc(state, session));
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {11091, Proof::Signed, "the cafe", "", "", "", tellCafe},
+};
+
+}  // namespace
+
+const Feature features::cafe = {
+    .rows = ROWS,
+    .cafeValues =
+        "specialPoint tutorial bestScore bestScoreThisWeek storageIndex storageCnt sizeIndex "
+        "friendStorage outerWallId*3 floorId*3 wallId*3 skill1 cookingSlot*6 pantryItem*3 "
+        "foodStoreItem*3 boostStartTime boostEndTime togoGuestFood*6 togoGuestCnt*6 togoGuestTime*6",
+};
+
+}  // namespace server

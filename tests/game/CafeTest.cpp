@@ -1,0 +1,124 @@
+#include "cafe/Cafe.h"
+
+#include "cafe/CafeManager.h"
+#include "character/manager/ManagerInfo.h"
+#include "cipher/Base64.h"
+#include "deco/ChairInfo.h"
+#include "deco/FloorTile.h"
+#include "deco/FoodTable.h"
+#include "deco/OuterWallAccInfo.h"
+#include "foodStore/FoodStoreManager.h"
+#include "pantry/PantryManager.h"
+#include "shop/ShopLayer.h"
+#include "tests/game/ServedFixture.h"
+
+namespace {
+
+// A player whose stair has just been repaired goes up.
+class CafeTest : public ServedTest {
+ protected:
+  CafeTest() {
+    become({{"level", "100"},
+            {"upgradeInfo", sent("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
+                                 "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
+    goUp();
+  }
+  void goUp() {
+    login();
+    shop = openShop();
+    if (!agreesTo(*game->cafeManager, [&] { game->cafeManager->getCafeInfo(); }))
+      throw std::runtime_error(game->cafeManager->getErrMsg());
+    told = game->cafeManager->specialPoint;
+    cafe = Cafe::open(shop);
+    shop->setFloor(1);
+    cafe->showCafe(true);
+    settle();
+  }
+  static std::string sent(std::string_view xml) { return cipher::base64_encode(xml); }
+
+  MyShop* shop = nullptr;
+  Cafe* cafe = nullptr;
+  int told = 0;  // the reputation that the server reckons
+};
+
+TEST_F(CafeTest, GameAndServerAgreeOnTheNewFloor) {
+  EXPECT_EQ(cafe->getSpecialPoint(), told);
+  EXPECT_GE(cafe->getGuestCnt(), 2);
+  EXPECT_GE(cafe->getValidChairCnt(), cafe->getGuestCnt() / 2);
+  for (const auto& table : cafe->foodTableList) EXPECT_FALSE(table->noPath);
+  EXPECT_TRUE(cafe->foodStorage && cafe->pantry);
+}
+
+TEST_F(CafeTest, WhoCantBeReachedFromTheStairHasNoGuests) {
+  // The landing's neighbours, and the way from one landing tile to the room.
+  for (const Tile tile : {Tile{5, 3}, Tile{5, 4}, Tile{6, 5}}) cafe->setMap(tile.y, tile.x, Shop::TAKEN);
+  cafe->checkPath();
+  EXPECT_EQ(cafe->getValidChairCnt(), 0);
+}
+
+TEST_F(CafeTest, TheManagerComesToTheCalledTile) {
+  const Tile called{2, 6};
+  ASSERT_EQ(cafe->getMap(called.y, called.x), Shop::FREE);
+  const engine::Vec2 middle =
+      cafe->getTileXY(called.x, called.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT};
+  const engine::Vec2 finger = cafe->shopLayer()->toScreen(middle);
+  shop->map()->setPosition(shop->map()->position() + engine::Vec2{540, 360} - finger);
+  touch(cafe->shopLayer()->toScreen(middle));
+  int frames = 0;
+  while (!cafe->manager->isAt(called) && ++frames < 1000) step();
+  EXPECT_TRUE(cafe->manager->isAt(called));
+}
+
+TEST_F(CafeTest, WhatIsBoughtLiesInThePantryAndComesAgain) {
+  FoodStoreManager& store = *game->foodStoreManager;
+  PantryManager& pantry = *game->pantryManager;
+  EXPECT_TRUE(store.checkOpen(0, 0));
+  EXPECT_FALSE(store.checkOpen(4, 7)) << "no recipe that the chef knows takes it";
+  const int most = store.getMaxStock(0);
+  ASSERT_EQ(store.stock(0, 0).count, most) << "a new store is full";
+  store.buy(0, 0, 3);
+  EXPECT_EQ(pantry.getIngredientCnt(0, 0), 3);
+  EXPECT_EQ(store.stock(0, 0).count, most - 3);
+  setTime(host.clock().now() + 2.5 * store.getCooldown(0, 0));
+  EXPECT_EQ(store.stock(0, 0).count, most - 1);
+  store.buy(0, 0, 5);
+  EXPECT_EQ(store.stock(0, 0).count, 0) << "the rest was a rush";
+  EXPECT_EQ(pantry.getIngredientCnt(0, 0), 8);
+  EXPECT_TRUE(store.hasUnsentPurchases());
+}
+
+TEST_F(CafeTest, TextsOfStoreAndPantryComeBack) {
+  FoodStoreManager& store = *game->foodStoreManager;
+  PantryManager& pantry = *game->pantryManager;
+  store.buy(0, 0, 2);
+  store.buy(1, 3, 1);
+  const std::string stock = store.foodStoreInfoToXml2();
+  const std::string ingredients = pantry.pantryInfoToXml2();
+  EXPECT_EQ(ingredients, "<p>\n\t<i s=\"0\" f=\"0\" c=\"2\" />\n\t<i s=\"1\" f=\"3\" c=\"1\" />\n</p>\n");
+  store.buy(0, 0, 1);
+
+  EXPECT_FALSE(pantry.pantryInfoToObj(sent("<p><i"))) << "a damaged text mustn't empty the pantry";
+  EXPECT_EQ(pantry.getIngredientCnt(), 4);
+  EXPECT_FALSE(store.foodStoreInfoToObj(sent("<f><i")));
+  EXPECT_TRUE(pantry.pantryInfoToObj(sent(ingredients)) && store.foodStoreInfoToObj(sent(stock)));
+  EXPECT_EQ(pantry.pantryInfoToXml2(), ingredients);
+  EXPECT_EQ(store.foodStoreInfoToXml2(), stock);
+  EXPECT_TRUE(pantry.pantryInfoToObj(
+      sent(R"(<pantryInfo><ingredient shelfId="2" foodId="1" cnt="7"/></pantryInfo>)")));
+  EXPECT_EQ(pantry.getIngredientCnt(2, 1), 7) << "written long ago";
+}
+
+// What hangs where the first floor's door has come goes to the storage, and the server has it there.
+TEST_F(CafeTest, TheOuterWallMakesRoomForTheDoor) {
+  become({{"cafe.decoInfo",
+           sent(R"(<di h="7" v="7"><oc i="1" h="4"/><oc i="1" h="9"/><ov i="0" h="1" v="5" d="3"/></di>)")}});
+  goUp();
+  ASSERT_EQ(cafe->outerWallAccList.size(), 1U);
+  EXPECT_EQ(cafe->outerWallAccList.front()->tileX, 9);
+  EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL_ACC, 1), 1);
+  goUp();
+  EXPECT_EQ(cafe->outerWallAccList.size(), 1U);
+  EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL_ACC, 1), 1);
+}
+
+}  // namespace

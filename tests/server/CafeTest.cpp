@@ -1,0 +1,72 @@
+#include "Classes/cipher/Base64.h"
+#include "Fixture.h"
+#include "server/Refusal.h"
+
+namespace {
+
+std::string floorOf(const char* size) {
+  return cipher::base64_encode("<di " + std::string(size) + "/>");
+}
+
+class CafeTest : public ServerTest {
+ protected:
+  CafeTest() : client(player()) {
+    become({{"level", "100"}, {"gold", "26000000"}, {"decoInfo", floorOf("h='13' v='13'")}});
+  }
+  void become(const std::map<std::string, std::string>& values) { change(client, values); }
+  int repair() { return client.counted(14017, STAIR).result; }
+
+  inline static const Client::Values STAIR{{"category", "20"}, {"itemId", "0"}};
+  Client client;
+};
+
+TEST_F(CafeTest, OnlyAnOldAndLargeRestaurantHasItsStairRepaired) {
+  become({{"level", "99"}});
+  EXPECT_EQ(repair(), server::NOT_POSSIBLE);
+  become({{"level", "100"}, {"decoInfo", floorOf("h='13' v='12'")}});
+  EXPECT_EQ(repair(), server::NOT_POSSIBLE);
+  become({{"decoInfo", floorOf("h='13' v='13'")}});
+  EXPECT_EQ(repair(), 0);
+  client.login(client.user());
+  EXPECT_EQ(client.value("gold"), "1000000");
+}
+
+TEST_F(CafeTest, TheFloorIsFurnishedOnceAndThenThePlayers) {
+  ASSERT_EQ(repair(), 0);
+  EXPECT_EQ(client.play(11091, {}).result, server::NOT_POSSIBLE) << "it takes three days";
+  now += 3 * 86400;
+  ASSERT_EQ(client.play(4042, STAIR).result, 0);
+
+  const Client::Answer begun = client.play(11091, {});
+  ASSERT_EQ(begun.result, 0);
+  const auto told = openBlock(begun, "userInfo", client.session());
+  EXPECT_EQ(told.at("sizeIndex"), "14");
+  EXPECT_GE(std::stoi(told.at("specialPoint")), 600) << "two guests come";
+  EXPECT_EQ(told.at("togoGuestTime6"), std::to_string(static_cast<long>(now)));
+  const std::string layout = cipher::base64_decode(begun.body.at("decoInfo"));
+  EXPECT_NE(layout.find("<ov i=\"0\""), std::string::npos);
+
+  become({{"cafe.decoInfo", floorOf("h='7' v='7'")}});
+  EXPECT_EQ(client.play(11091, {}).body.at("decoInfo"), floorOf("h='7' v='7'"));
+}
+
+TEST_F(CafeTest, ALargerFloorTakesPartsAManagerAndALargerRestaurant) {
+  const auto expand = [&](const char* size, const char* number) {
+    return client.play(1205, {{"floor", "1"}, {"index", number}, {"decoInfo", floorOf(size)}}).result;
+  };
+  const auto parts = [](const char* count) {
+    return std::map<std::string, std::string>{
+        {"cafe.foodStoreItem1", count}, {"cafe.foodStoreItem2", count}, {"cafe.foodStoreItem3", count}};
+  };
+  become({{"cafe.decoInfo", floorOf("h='7' v='7'")}, {"cafe.sizeIndex", "14"}, {"sizeIndex", "15"}});
+  EXPECT_NE(expand("h='8' v='7'", "0"), 0) << "without the parts";
+  become(parts("5"));
+  EXPECT_EQ(expand("h='8' v='7'", "0"), 0);
+  EXPECT_NE(expand("h='8' v='8'", "1"), 0) << "larger than the first floor";
+  become({{"sizeIndex", "26"}});
+  EXPECT_EQ(expand("h='8' v='8'", "1"), 0);
+  become({{"cafe.decoInfo", floorOf("h='9' v='8'")}, {"cafe.sizeIndex", "17"}});
+  EXPECT_NE(expand("h='9' v='9'", "3"), 0) << "the manager has learned nothing";
+}
+
+}  // namespace
