@@ -116,6 +116,10 @@ class ItemInfo : public engine::Layer, public IMapTouch {
 
   // Pictures on the map layer of its floor.
   virtual void drawItem(Shop* shop);
+  // Its layout in another skin (challenge/SkinInfo.h), or that of its second picture.
+  std::string layoutInSkin(int other, std::string_view ending = ".ccbi") const;
+  // It wears that one from now on, and so does what is bought of its kind later.
+  void changeSkin(int to);
   // They follow the tile and the direction.
   virtual void resetPosition();
   virtual void removeAllNodes();
@@ -216,6 +220,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   virtual std::string getLoss() const { return {}; }
   virtual void loseContents() {}
   virtual engine::Rect touchBox() const;
+  // Back to where all of it may stand.
+  virtual void keepOnGrid();
 
   engine::Weak<Shop> m_ownerShop;
   engine::Weak<engine::Node> m_picture;
@@ -233,7 +239,6 @@ class ItemInfo : public engine::Layer, public IMapTouch {
  private:
   bool isEntrance() const;
   bool isWorkplace() const;
-  void keepOnGrid();
   int replaceCovering(Shop& shop) const;
   engine::Vec2 effectPosition() const;
   void mark(int value);

@@ -11,6 +11,8 @@ class FoodStore : public MapThing {
  public:
   FoodStore();
 
+  int skin = 0;  // the one it wears, see challenge/SkinInfo.h
+
   FoodStoreShelfInfo* getShelfInfo(int shelf) const;  // none for other numbers
   bool checkUpgradeCompleted() const;                 // no shelf can get any better
 

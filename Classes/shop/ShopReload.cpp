@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
 #include "achievement/Actions.h"
+#include "challenge/ChallengeManager.h"
 #include "character/guest/GuestInfo.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
@@ -22,6 +23,7 @@
 #include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
+#include "shop/MapThing.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -50,6 +52,8 @@ bool Shop::loadShop(const ShopTexts& saved) {
        {FOOD_INFO, PET_INFO, COOKING_INFO, SOCIAL_COOKING_INFO, UPGRADE_INFO, CHEF_INFO, CASHIER_INFO}) {
     if (!readText(text, saved[text])) return false;
   }
+  // The stations upstairs always look the same.
+  if (number() == 0) m_kelpmoor->challengeManager->skinInfoToObj(this, m_kelpmoor->userManager->skinInfo);
   calculateSpecialPoint();
 
   const int treasures = static_cast<int>(treasureList.size());
@@ -113,6 +117,8 @@ void Shop::collectGuestsGold() {
 void Shop::clearNpcs() {
   removeGuestList();
   for (const auto& server : serverList) server->hide();
+  for (const auto& house : petHouseList) house->pet->hide();
+  for (const auto& thing : things) thing->leaveFloor();
   for (const auto& table : tableList) {
     if (table->dishLayer()) table->dishLayer()->removeAllChildren();
     table->removeTip();
