@@ -10,6 +10,7 @@
 #include "network/Request.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/GoodInfo.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
 
@@ -87,7 +88,18 @@ class Buying : public engine::Object, public IQtPopup {
   }
 
  private:
-  void send() { askServer(m_purchase.request(), this, &Buying::finish); }
+  void send() { askServer(m_purchase.request(), this, &Buying::answered); }
+  // When the answer is lost, the price may have been taken.
+  void answered(const Request& answer) {
+    if (answer.isGranted()) {
+      finish();
+    } else if (m_purchase.goesOnIfRefused && !endsTheGame(answer.result()) &&
+               !isConnectionLost(answer.result()) && answer.result() != RESULT_NO_ANSWER) {
+      tell(answer.message());
+    } else {
+      answer.tellFailure();
+    }
+  }
   void finish() {
     pay(m_purchase.price, m_purchase.isSale);
     m_done();
@@ -134,6 +146,7 @@ void pay(const Price& price, bool isSale, int delay) {
   for (const rules::Amount& amount : price) {
     if (amount.count == 0) continue;
     credit(scene, amount.good, -amount.count);
+    if (infoOf(amount.good).loss == GoodInfo::Loss::Plus) continue;  // that only is said of what comes
     NumberInfo::show(scene, amount.good, -amount.count, delay, isSale);
     delay += nextNumber;
   }

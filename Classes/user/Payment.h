@@ -28,6 +28,8 @@ struct Purchase {
   std::function<Request*()> request;
   // The amounts that float up say that it was cheaper.
   bool isSale = false;
+  // A refusal is only told. Otherwise the game starts again after one, since it knows what is possible.
+  bool goesOnIfRefused = false;
 };
 
 // Offers what is missing where it is for sale.

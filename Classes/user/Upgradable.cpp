@@ -67,7 +67,8 @@ std::vector<rules::Amount> Upgradable::getUpgradePrice() const {
 
 std::vector<rules::Amount> Upgradable::withParts(int gold, rules::Good firstKind, int ofEach) {
   std::vector<rules::Amount> price{{rules::GOLD, gold}};
-  for (int kind = 0; kind < 3; ++kind) price.push_back({firstKind + kind, ofEach});
+  for (int kind = 0; kind < rules::namesOf(firstKind).kinds; ++kind)
+    price.push_back({firstKind + kind, ofEach});
   return price;
 }
 

@@ -79,7 +79,7 @@ class Upgradable {
   void drawUpgradeTimer(engine::Node* text, engine::Sprite* gauge) const;
 
  protected:
-  // The price of a level that takes parts, too: so many of each of the three kinds.
+  // The price of a level that takes parts, too: so many of each kind.
   static std::vector<rules::Amount> withParts(int gold, rules::Good firstKind, int ofEach);
 
  private:
