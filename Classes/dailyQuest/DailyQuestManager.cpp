@@ -6,6 +6,7 @@
 
 #include "Kelpmoor.h"
 #include "bikeOrder/BikeOrder.h"
+#include "boatOrder/BoatOrder.h"
 #include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
@@ -43,6 +44,7 @@ bool isPossible(int type) {
     case QUEST_BIKE:
       return shop && shop->thing<BikeOrder>() && shop->thing<BikeOrder>()->upgradeLevel > 0;
     case QUEST_BOAT:
+      return shop && shop->thing<BoatOrder>() && shop->thing<BoatOrder>()->upgradeLevel > 0;
     case QUEST_DRONE:
     case QUEST_CAR:
       return false;  // no restaurant has one yet

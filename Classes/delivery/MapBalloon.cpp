@@ -38,6 +38,10 @@ void MapBalloon::showTime(int left, std::int64_t whole) {
                                     node("layerTimerNumber"));
 }
 
+UpgradeTimer MapBalloon::timer() const {
+  return {node("layerTimer"), node("layerTimerNumber"), sprite("sprGauge")};
+}
+
 void MapBalloon::hideTime() {
   node("layerTimer")->setVisible(false);
 }

@@ -2,6 +2,7 @@
 
 #include "common/LayoutNodes.h"
 #include "engine/node/Scene.h"
+#include "user/Upgradable.h"
 
 // Over something around the restaurant that has something to say: an icon, and how long it still takes. A tap
 // on it is for the thing.
@@ -17,6 +18,8 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   // Of so many seconds that many are left; nothing shows for none.
   void showTime(int left, std::int64_t whole);
   void hideTime();
+  // The same of an upgrade.
+  UpgradeTimer timer() const;
 
  private:
   void balloonClicked() { m_clicked(); }

@@ -18,6 +18,10 @@ bool needsRecipePiece(int line) {
   return !player.checkCouponLock() && line < chefs && player.getCouponCnt(line) < rules::LEGEND_PIECES;
 }
 
+bool needsBoatPart(int kind) {
+  return ownRestaurant()->owner->checkBoatItemCnt(kind);
+}
+
 // Which kinds are still of use, counted from 0; where parts are sold, the trade knows (parts/PartTrade.h).
 // Parts without a row are never drawn.
 constexpr struct {
@@ -25,6 +29,7 @@ constexpr struct {
   bool (*isUseful)(int kind);
 } PARTS[] = {
     {rules::RECIPE_PIECE, needsRecipePiece},
+    {rules::BOAT_PART, needsBoatPart},
 };
 
 }  // namespace

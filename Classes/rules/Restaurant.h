@@ -52,8 +52,4 @@ constexpr int priceOfStorageSkill(int level) {
   return 2 * (level + 1);
 }
 
-// --- The boat's upgrades take so many parts of each kind, by the level from which they start
-
-inline constexpr int BOAT_PARTS[] = {0, 10, 30};
-
 }  // namespace rules

@@ -49,6 +49,8 @@ class MapThing : public engine::Object, public IMapTouch {
 
   // The map is there now, for its pictures.
   virtual void draw() {}
+  // The floor has drawn another scenery.
+  virtual void drawBackground() {}
   // The floor fills with guests and staff: at the start, and whenever it has been changed. Before that
   // everybody leaves it.
   virtual void arrive() {}

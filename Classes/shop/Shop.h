@@ -210,6 +210,8 @@ class Shop : public QtLayer {
   // --- Drawing (ShopDrawing.cpp) ---
   virtual void drawShop();
   virtual void drawBackground();
+  // The scenery's pictures, by day or by night.
+  std::string backgroundFolder() const;
   virtual void removeBackground();
   virtual void drawFloor(engine::Node* layer, const std::string& picture) const;
   virtual void drawWall(engine::Node* layer, const std::string& picture) const;

@@ -142,11 +142,15 @@ void Shop::removeFence() {
   removeTags(shopLayer(), TAG_FENCE, TAG_FENCE_END);
 }
 
+std::string Shop::backgroundFolder() const {
+  const bool isDark = m_kelpmoor->qtUtil->isNight() && bgId != UNDERGROUND;
+  return "background_" + std::to_string(bgId) + (isDark ? "_n" : "");
+}
+
 void Shop::drawBackground() {
   constexpr const char* seasons[] = {"/spring", "/summer", "/fall", "/winter"};
   const int season = m_kelpmoor->option->season;
-  std::string folder = "background_" + std::to_string(bgId);
-  if (m_kelpmoor->qtUtil->isNight() && bgId != UNDERGROUND) folder += "_n";
+  std::string folder = backgroundFolder();
   if (bgId == 0) folder += seasons[season >= 0 && season < 4 ? season : 1];
   for (int i = 0; i < BACKGROUND_PIECES; ++i) {
     const std::string number = std::to_string(i + 1);
@@ -156,6 +160,7 @@ void Shop::drawBackground() {
                         {x, y}, Z_BACKGROUND, TAG_BACKGROUND + i);
     if (piece) piece->setScale(BACKGROUND_SCALE);
   }
+  for (const auto& thing : things) thing->drawBackground();
 }
 
 void Shop::removeBackground() {

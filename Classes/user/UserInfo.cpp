@@ -160,17 +160,12 @@ int UserInfo::getBoatItem() const {
 
 bool UserInfo::checkBoatItem() const {
   const BoatOrder* boat = thing<BoatOrder>();
-  const int stage = boat ? boat->getStage() : 0;
-  if (stage == 0) return false;
-  return std::ranges::all_of(boatItem,
-                             [need = rules::BOAT_PARTS[stage]](int count) { return count >= need; });
+  return boat && boat->checkItem();
 }
 
 bool UserInfo::checkBoatItemCnt(int kind) const {
   const BoatOrder* boat = thing<BoatOrder>();
-  if (!boat || boat->isFinished()) return false;
-  if (boat->getStage() == 1) return boatItem.at(kind) < rules::BOAT_PARTS[1] + rules::BOAT_PARTS[2];
-  return boat->getStage() == 2 && boatItem.at(kind) < rules::BOAT_PARTS[2];
+  return boat && boat->needsItem(kind);
 }
 
 int UserInfo::getDroneFoodGold() const {

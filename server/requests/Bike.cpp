@@ -8,6 +8,7 @@
 #include "server/Game.h"
 #include "server/Player.h"
 #include "server/Refusal.h"
+#include "server/requests/Boat.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/Recipes.h"
@@ -80,10 +81,10 @@ void findOnTheWay(Exchange& exchange) {
   if (gold > luck * rules::LEAST_BIKE_GOLD) refuseDamaged("gold2");
   player.earn("gold", gold);
   constexpr int mostViroru = 5;
-  const int things = drawAmount(exchange, rules::VIRORU, mostViroru) +
-                     drawAmount(exchange, rules::DIAMOND, 1) + drawPart(exchange, rules::BOAT_PART, true) +
-                     drawPart(exchange, rules::STORE_PART, Premises(player, 1).columns() > 0) +
-                     (gold > 0 ? 1 : 0);
+  const int things =
+      drawAmount(exchange, rules::VIRORU, mostViroru) + drawAmount(exchange, rules::DIAMOND, 1) +
+      drawPart(exchange, rules::BOAT_PART, needsBoatPart(player, fields.amount("boatItem"))) +
+      drawPart(exchange, rules::STORE_PART, Premises(player, 1).columns() > 0) + (gold > 0 ? 1 : 0);
   if (things > 1) refuseDamaged("gold2");
 }
 

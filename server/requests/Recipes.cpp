@@ -72,13 +72,16 @@ std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64
                 .portions = found.attribute("quantity").as_llong(),
                 .chefLevel = found.attribute("level").as_int(),
                 .pieces = found.attribute("coupon").as_int(),
+                .place = found.attribute("idx").as_int(),
                 .stars = starsOf(progress)};
-  const std::int64_t level = valueOf(progress, "foodLevel");
-  if (level == 0) return recipe;
+  recipe.level = static_cast<int>(valueOf(progress, "foodLevel"));
   const pugi::xml_document file = loadPrices(exchange.game.settings(), LEVELS);
-  if (const pugi::xml_node row = levelIn(file, floor, level)) {
+  if (const pugi::xml_node row = levelIn(file, floor, recipe.level)) {
     recipe.sec = row.attribute("sec").as_llong();
     recipe.portions = row.attribute("quantity").as_llong();
+  } else {
+    for (const pugi::xml_node level : levelIn(file, floor, 1).parent())
+      if (level.attribute("sec").as_llong() <= recipe.sec) recipe.level = level.attribute("level").as_int();
   }
   return recipe;
 }
@@ -162,14 +165,18 @@ std::int64_t openRecipes(const Player& player, int floor) {
   return open;
 }
 
-std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions) {
+std::int64_t priceOfPortion(const Exchange& exchange, const Thing& dish) {
   const auto [floor, category, id, _] = dish.id;
-  exchange.things.take(dish, portions);
   const std::optional<Recipe> recipe = findRecipe(exchange, static_cast<int>(floor), category, id);
   if (!recipe) return 0;
   const Records all = progressOf(exchange.player, static_cast<int>(floor));
   const std::string plate = all.find({{"chefId", category}, {"foodId", id}}).child_value("foodDecoInfo2");
-  return portions * (recipe->price + priceOfPlate(exchange.game, plate));
+  return recipe->price + priceOfPlate(exchange.game, plate);
+}
+
+std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions) {
+  exchange.things.take(dish, portions);
+  return portions * priceOfPortion(exchange, dish);
 }
 
 std::int64_t bestPriceOf(const Exchange& exchange, const Thing& dish) {

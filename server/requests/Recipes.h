@@ -14,6 +14,8 @@ struct Recipe {
   std::int64_t portions = 0;  // of one cooking
   int chefLevel = 0;
   int pieces = 0;  // of the chef's line that open it
+  int place = 0;   // in the chef's cook book
+  int level = 0;   // bought, or what its cooking time is worth
   int stars = 0;
 };
 
@@ -33,6 +35,9 @@ void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::in
 // What a floor's chefs have learned, and all that can be cooked there.
 std::int64_t learnedRecipes(const Player& player, int floor);
 std::int64_t openRecipes(const Player& player, int floor);
+
+// What a portion is sold for, with what lies on its plate.
+std::int64_t priceOfPortion(const Exchange& exchange, const Thing& dish);
 
 // Somebody takes portions along that are on the tables or in the storage. Answers what they pay.
 std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions);

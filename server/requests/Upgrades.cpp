@@ -164,6 +164,13 @@ void checkStair(const Player& player) {
     refuseStep("아직 계단을 수리할 수 없습니다.", "The stairs can't be repaired yet.");
 }
 
+void checkDock(const Exchange& exchange) {
+  constexpr int firstOfGold = 11;
+  if (Premises(exchange.player, 0).level(5, 0) == 0 &&
+      gradeOf(exchange.game, exchange.player.number("bestScore")) < firstOfGold)
+    refuseStep("아직 선착장을 수리할 수 없습니다.", "The dock can't be repaired yet.");
+}
+
 // Only who works here can be trained. What else has levels stands where it is by itself.
 bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
   const Premises floor(player, category >= FIRST_OF_CAFE ? 1 : 0);
@@ -185,6 +192,7 @@ void startUpgrade(Exchange& exchange) {
   if (!isThere(exchange.player, exchange.fields.amount("category"), exchange.fields.amount("itemId")))
     refuseDamaged("itemId");
   if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
+  if (exchange.fields.amount("category") == 5) checkDock(exchange);
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }
 

@@ -1,0 +1,67 @@
+#include "boatOrder/BoatNextOrderPopup.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "boatOrder/BoatOrder.h"
+#include "boatOrder/BoatOrderManager.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "cookbook/FoodInfo.h"
+#include "rules/Prices.h"
+#include "user/Payment.h"
+
+bool BoatNextOrderPopup::init(BoatOrder* boat) {
+  if (!read("ccb/order/boat_next_order_popup.ccbi",
+            engine::Bindings().selector("cashClicked", this, &BoatNextOrderPopup::cashClicked)))
+    return false;
+  m_boat = boat;
+  m_kelpmoor->qtGraphics->setSprite(sprite("sprBoat"), BoatOrder::pictureOf(boat->upgradeLevel));
+  for (int row = 0; row < rules::BOAT_ROWS; ++row) drawFood(row);
+  process();
+  return true;
+}
+
+// What there is of the dish, and how much all boxes of the row take.
+void BoatNextOrderPopup::drawFood(int row) {
+  constexpr int y = 282;
+  const FoodInfo* food = m_boat->getFoodInfo(row);
+  if (!food) return;
+  const int x = 225 + 210 * row;
+  const int stock = food->getFoodCnt();
+  const int needed = m_kelpmoor->boatOrderManager->visit.rows[row].cnt * rules::BOAT_BOXES;
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  engine::Node* layer = node("layerFood");
+  food->drawSmallFood(x, 390, layer, true);
+  label("labelFood" + std::to_string(row + 1))->setText(food->getName());
+  graphics.drawNumber(stock < needed ? 7 : 2, engine::Align::Right, x - 8, y, stock, layer, 0.9F);
+  graphics.drawNumber(0, engine::Align::Left, x + 8, y, needed, layer, 0.9F);
+}
+
+void BoatNextOrderPopup::process() {
+  if (!m_boat || m_boat->getState() != BoatOrder::AWAY) {
+    withdraw(m_question);
+    return closeClicked();
+  }
+  const int left = std::max(m_boat->getArrivalRemain(), 0);
+  if (std::exchange(m_left, left) == left) return;
+  m_price = std::max(static_cast<int>(rules::priceToFinishUpgrade(left)), 1);
+  engine::Node* numbers = node("layerNumber");
+  numbers->removeAllChildren();
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 440, 160,
+                                     m_kelpmoor->qtUtil->getRemainTime(left), numbers, 1.2F);
+  m_kelpmoor->qtGraphics->drawNumber(1, 800, m_price, numbers, {}, sprite("sprCash"));
+}
+
+void BoatNextOrderPopup::cashClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  if (!m_boat) return;
+  m_question = buy({.price = {{rules::VIRORU, m_price}},
+                    .question = tr("{}가리비를 사용해서\n보트를 지금 부르시겠어요?",
+                                   "Get boat now\nwith {} viroru?", m_price),
+                    .request = [price = m_price] { return m_kelpmoor->boatOrderManager->getBoat(price); },
+                    .goesOnIfRefused = true},
+                   m_boat.get(), &BoatOrder::getBoat);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "user/UpgradeComplete.h"
+
+class BoatOrder;
+
+// Has the dock repaired, and then sells the boat's next levels for gold and parts.
+class BoatUpgrade : public UpgradeComplete {
+ public:
+  bool init(BoatOrder* boat);
+
+ private:
+  void drawUpgrade() override;
+  void drawNumbers();
+  void drawParts();
+  void goldClicked() override;
+  void infoClicked();
+
+  engine::Weak<BoatOrder> m_boat;
+};
+
+// How the next level's visits are better.
+class BoatUpgradeInfo : public Popup {
+ public:
+  bool init(int level);
+};
