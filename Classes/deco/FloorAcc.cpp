@@ -6,6 +6,7 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/StorageLook.h"
 #include "gacha/Gacha.h"
+#include "pantry/Pantry.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
@@ -149,4 +150,5 @@ void FloorAcc::itemClicked() {
   if (!tutorial.checkTutorial(leadingHere) && tutorial.checkTutorial()) return;
   if (itemId == FOOD_STORAGE) FoodStorage::open(this);
   if (itemId == LOTTERY_MACHINE) gachaClicked();
+  if (itemId == PANTRY) Pantry::open(this);
 }

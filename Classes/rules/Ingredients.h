@@ -44,6 +44,10 @@ constexpr int priceOfRush(int gold, int units) {
   return gold * units / 50;
 }
 
+// Its booster fills all shelves for a quarter of an hour. So long after one has begun the next is free.
+inline constexpr int BOOSTER_SECONDS = 15 * 60;
+inline constexpr int FREE_BOOSTER_SECONDS = (23 * 60 + 50) * 60;
+
 // --- The pantry holds more for each skill, and for each whale that isn't a baby any more.
 
 constexpr int pantryCapacity(int storage, int skill, int daddyWhales, int mommyWhales) {
