@@ -24,10 +24,12 @@ bool CostumeItemInfo::init(FittingRoom* room, const CostumeInfo* piece) {
   label("labelName")->setText(piece->getName());
   drawPicture();
   node("layerLevelLock")->setVisible(isLocked());
-  if (isLocked()) {
+  if (isLocked() || !room->owns(*piece)) {
     button("btnBack")->setColor(GREY);
     label("labelName")->setColor(engine::WHITE);
     label("labelExp")->setColor(engine::WHITE);
+  }
+  if (isLocked()) {
     m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Center, 0, 0, piece->lv + 1, node("layerLevel"));
   }
   node("layerCost")->setVisible(!room->owns(*piece));

@@ -32,6 +32,8 @@ std::string priceText(const rules::Amount& price, bool isChef) {
 bool UpgradeCharacter::init(CharacterInfo* who) {
   m_who = who;
   if (!read("ccb/character_new/chef_upgrade.ccbi", who)) return false;
+  for (const char* caption : {"labelCash", "labelBook"})
+    label(caption)->setText(tr("즉시완료", "Finish Training"));
   auto* name = find<engine::EditBox>("editName");
   name->setText(who->getName());
   name->setDelegate(this);
@@ -85,6 +87,7 @@ void UpgradeCharacter::workEnded() {
 // --- Looks ---
 
 void UpgradeCharacter::drawUpgrade() {
+  node("labelTraining")->setVisible(next() && !isRunning());
   drawTitle();
   drawLevel();
   drawSkills();

@@ -34,11 +34,27 @@ bool LayoutNodes::readBelow(engine::Node* owner, std::string_view layout, const 
   return m_root;
 }
 
+// The number hangs on its icon: it moves and hides with it.
 void LayoutNodes::drawPrice(std::string_view icon, double price, int style) const {
+  constexpr int numberTag = 1;
+  constexpr float gap = 2;
   engine::Sprite* picture = sprite(icon);
-  if (picture->parent())
-    m_kelpmoor->qtGraphics->drawNumber(style, static_cast<int>(picture->x()), price, picture->parent(), {},
-                                       picture);
+  picture->setVisible(true);
+  engine::Node* number = picture->child(numberTag);
+  if (number) {
+    // Back to the middle first.
+    picture->setX(picture->x() + number->size().width / 2);
+    number->removeAllChildren();
+  } else {
+    const engine::Vec2 scale{picture->scaleX(), picture->scaleY()};
+    number = engine::create<engine::Node>();
+    number->setPosition(picture->size().width + gap / scale.x, picture->size().height / 2);
+    number->setScale(1 / scale.x, 1 / scale.y);
+    picture->addChild(number, 0, numberTag);
+  }
+  const int width = m_kelpmoor->qtGraphics->drawNumber(style, engine::Align::Left, 0, 0, price, number);
+  number->setSize({gap + static_cast<float>(width), 0});
+  picture->setX(picture->x() - number->size().width / 2);
 }
 
 void LayoutNodes::drawCount(std::string_view badge, int count) const {

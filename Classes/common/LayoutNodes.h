@@ -26,7 +26,7 @@ class LayoutNodes {
   engine::Sprite* sprite(std::string_view name) const { return find<engine::Sprite>(name); }
   engine::Button* button(std::string_view name) const { return find<engine::Button>(name); }
 
-  // The price and its icon stand side by side where the icon stood.
+  // The price and its icon stand side by side where the icon stood. Another price takes its place.
   void drawPrice(std::string_view icon, double price, int style = 0) const;
   // How many wait there, on that badge; without any it is hidden.
   void drawCount(std::string_view badge, int count) const;

@@ -1,9 +1,11 @@
 #include "cookbook/CookBook.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -65,7 +67,11 @@ bool CookBook::readBook() {
       .selector("rightChefClicked", this, &CookBook::rightChefClicked);
   if (!read("ccb/cooking/cookbook_main.ccbi", bindings)) return false;
   const bool hasNeighbours = m_oven->getShop()->ovenList.size() > 1;
-  for (const char* arrow : {"btnChefLeft", "btnChefRight"}) node(arrow)->setVisible(hasNeighbours);
+  for (const auto& [arrow, picture, step] :
+       {std::tuple("btnChefLeft", "layerOvenLeft", -1), std::tuple("btnChefRight", "layerOvenRight", 1)}) {
+    node(arrow)->setVisible(hasNeighbours);
+    m_kelpmoor->qtGraphics->drawCcbi(neighbour(step)->values.ccbi, 0, 0, node(picture));
+  }
 
   node("layerSlots")->addChild(engine::create<CookingQueue>(m_oven));
   node("layerBoost")->addChild(engine::create<BoostPanel>(m_oven));
@@ -87,13 +93,13 @@ void CookBook::process() {
   drawFoodInfo();
 }
 
-void CookBook::openOven(int step) {
+OvenDeco* CookBook::neighbour(int step) const {
   OvenDeco* next = nullptr;
   for (int id = m_oven->itemId; !next;) {
     id = (id + step + RECIPE_LINES) % RECIPE_LINES;
     next = ShopInfoManager::getOvenDeco(m_oven->getShop(), id);
   }
-  open(next);
+  return next;
 }
 
 // --- The recipes ---

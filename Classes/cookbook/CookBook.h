@@ -48,9 +48,10 @@ class CookBook : public QtScroll, public ICookBook {
   Request* cookingCreate();
   void onCookingCreateCompleted();
   void upgradeClicked();
-  void leftChefClicked() { openOven(-1); }
-  void rightChefClicked() { openOven(1); }
-  void openOven(int step);
+  void leftChefClicked() { open(neighbour(-1)); }
+  void rightChefClicked() { open(neighbour(1)); }
+  // The next oven to that side; after the last one comes the first.
+  OvenDeco* neighbour(int step) const;
 
   engine::Ref<OvenDeco> m_oven;
   engine::Ref<FoodInfo> m_food;  // chosen; none in an empty book

@@ -8,6 +8,7 @@
 #include "cookbook/CookingRemoval.h"
 #include "cookbook/CookingVideo.h"
 #include "deco/OvenDeco.h"
+#include "engine/system/Log.h"
 #include "rules/Prices.h"
 #include "tutorial/TutorialManager.h"
 #include "user/Payment.h"
@@ -143,6 +144,7 @@ void CookingQueue::drawBalloon() {
 
 void CookingQueue::adClicked() {
   const int number = runningSlot();
+  engine::log("CookBook::adClicked. m_popupSlot is %d", number);
   if (number < 0) return;
   m_question = {number, m_oven->getCookingInfo(number), CookingSlot::RUNNING, 0};
   m_alert = CookingVideo::offer(m_oven, m_question.cooking);

@@ -83,10 +83,13 @@ void CookingVideo::earned() {
 
 void CookingVideo::onCookingFinished() {
   m_isFinished = true;
+  engine::log("yoskakelpmoor2: CookBook::onVideoAdRewardCompleted. m_videoAdRewardCompleted:%d",
+              m_isFinished);
   if (m_isClosed) showPaid();
 }
 
 void CookingVideo::closed() {
+  engine::log("yoskakelpmoor2: CookBook::onAdDismissed. m_videoAdRewardCompleted:%d", m_isFinished);
   m_isClosed = true;
   if (!m_isFinished) return;
   // Nobody heard it while the video played.

@@ -53,7 +53,7 @@ bool FoodMove::init(OvenDeco* oven, bool drag) {
     addArrows();
     oven->foodMoveStart();
   } else {
-    hideBalloons();
+    askForTap();
   }
   return true;
 }

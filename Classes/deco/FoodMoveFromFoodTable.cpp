@@ -12,7 +12,7 @@ bool FoodMoveFromFoodTable::init(FoodTable* source) {
   }
   m_source = source;
   start();
-  hideBalloons();
+  askForTap();
   return true;
 }
 

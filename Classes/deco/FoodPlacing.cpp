@@ -9,6 +9,8 @@
 #include "common/Text.h"
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
+#include "engine/Host.h"
+#include "engine/node/Layout.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -90,8 +92,21 @@ void FoodPlacing::start() {
   }
 }
 
+void FoodPlacing::askForTap() {
+  hideBalloons();
+  engine::Node* bar =
+      engine::readLayout("ccb/foodStorage/mainUI_foodStorage.ccbi",
+                         engine::Bindings().selector("foodStorageBackClicked", this, &FoodPlacing::cancel));
+  if (!bar) return;
+  constexpr int overMap = 11;
+  engine::layOut(bar, engine::host().visibleSize());
+  frontScreen()->addChild(bar, overMap);
+  m_bar = bar;
+}
+
 void FoodPlacing::Exit() {
   choose(nullptr);
+  if (m_bar) m_bar->removeFromParent();
   for (const auto& target : m_targets) {
     lift(*target, target->getShop()->shopLayer(), -target->floor * Shop::FLOOR_HEIGHT);
     drawCapacity(target, false);

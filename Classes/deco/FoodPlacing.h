@@ -33,7 +33,9 @@ class FoodPlacing : public Mode {
   static engine::Node* map();
   // Makes the floor dark, and light again.
   void start();
-  virtual void Exit();
+  void Exit();
+  // For a player who chooses with a tap: a bar says so, and leads back.
+  void askForTap();
 
   // The one that is to take the dish is larger than the others. None with a finger that is on none of them;
   // it may be so far below.
@@ -47,7 +49,7 @@ class FoodPlacing : public Mode {
 
  private:
   std::vector<engine::Ref<ItemInfo>> m_targets;
-  engine::Weak<engine::Node> m_shade;
+  engine::Weak<engine::Node> m_shade, m_bar;
   engine::Weak<ItemInfo> m_chosen;
   Press m_press;
 };

@@ -1,6 +1,7 @@
 #include "deco/Shopping.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "Kelpmoor.h"
 #include "deco/DecoShop.h"
@@ -22,6 +23,15 @@ constexpr struct {
 const auto* find(rules::Good good) {
   const auto* found = std::ranges::find_if(CURRENCIES, [good](const auto& row) { return row.good == good; });
   return found == std::end(CURRENCIES) ? nullptr : found;
+}
+
+// Whoever stands before it steps aside, such as a chef who is being trained.
+void bringToFront(const DecoShop* shop) {
+  const auto open = openPopups();  // closing takes them off
+  for (const auto& popup : std::views::reverse(open)) {
+    if (popup == shop) break;
+    if (popup) popup->closeClicked();
+  }
 }
 
 }  // namespace
@@ -49,6 +59,7 @@ bool isForSale(rules::Good good) {
 
 void showForSale(rules::Good good) {
   if (auto* shop = openedPopup<DecoShop>()) {
+    bringToFront(shop);
     shop->open(DecoShop::CURRENCIES, find(good)->shelf);
   } else {
     openPopup<DecoShop>(find(good)->shelf);

@@ -15,9 +15,11 @@
 
 namespace {
 
-constexpr int FIRST_RISE = 100;
-constexpr int LAST_RISE = 180;
+constexpr int RISE = 80;
 constexpr int RISE_STEP = 2;
+// In the middle of the screen, amounts stay below the news (TextInfo), which often come with them.
+constexpr int HEIGHT_IN_THE_MIDDLE = -20;
+constexpr int NEXT_NUMBER = 20;  // frames, in which one has made room for the next
 constexpr int FADE_STEP = 5;
 // Sign and icon leave this much room for each character between them, also for a comma.
 constexpr int CHARACTER_WIDTH = 26;
@@ -38,6 +40,9 @@ void NumberInfo::show(Shop* shop, const Start& start) {
 
 void NumberInfo::show(Shop* shop, rules::Good good, int amount, int delay, bool isSpecial) {
   if (!shop) return;
+  // One after the other, however quickly they come.
+  for (const auto& other : shop->numberList)
+    if (other->m_start.height == HEIGHT_IN_THE_MIDDLE) delay = std::max(delay, other->m_delay + NEXT_NUMBER);
   const engine::Vec2 center = shop->getCenter();
   show(shop, {.x = static_cast<int>(center.x),
               .y = static_cast<int>(center.y),
@@ -45,6 +50,7 @@ void NumberInfo::show(Shop* shop, rules::Good good, int amount, int delay, bool 
               .amount = amount,
               .isSpecial = isSpecial,
               .delay = delay,
+              .height = HEIGHT_IN_THE_MIDDLE,
               .z = Z_POPUP});
 }
 
@@ -52,7 +58,6 @@ bool NumberInfo::init(Shop* shop, const Start& start) {
   m_shop = shop;
   m_start = start;
   m_delay = std::max(0, start.delay);
-  m_rise = FIRST_RISE;
   m_root = engine::readLayout("ccb/effect/popout_number.ccbi",
                               engine::Bindings().member("layerNumber", m_layerNumber));
   if (start.delay == 0) m_burst = engine::readLayout("ccb/effect/popout2.ccbi");
@@ -69,7 +74,7 @@ void NumberInfo::drawNumber() {
   }
   m_rise += RISE_STEP;
   m_root->setY(m_root->y() + RISE_STEP);
-  if (m_rise > LAST_RISE) Exit();
+  if (m_rise > RISE) Exit();
 }
 
 void NumberInfo::appear() {
@@ -79,7 +84,7 @@ void NumberInfo::appear() {
     map->addChild(m_burst, m_start.z);
   }
   const engine::Vec2 screen = m_start.onScreen ? place : m_shop->getScreenPos(m_start.x, m_start.y);
-  m_root->setPosition(screen + engine::Vec2{0, FIRST_RISE});
+  m_root->setPosition(screen + engine::Vec2{0, static_cast<float>(m_start.height)});
   m_shop->addChild(m_root, m_start.z);
   drawAmount();
 }

@@ -19,6 +19,7 @@ class NumberInfo : public engine::Object {
     bool isSpecial = false;  // in large digits: cheaper than usual, or more of it
     int delay = 0;           // frames
     bool onScreen = false;
+    int height = 100;  // above the place, on the screen
     int z = Z_NUMBER;
   };
   // Gives the shop a new amount to show.
@@ -39,7 +40,7 @@ class NumberInfo : public engine::Object {
   engine::Weak<Shop> m_shop;
   Start m_start;
   int m_delay = 0;
-  int m_rise = 0;  // above its place
+  int m_rise = 0;  // so far
   int m_opacity = 255;
   engine::Ref<engine::Node> m_root;
   engine::Weak<engine::Layer> m_layerNumber;

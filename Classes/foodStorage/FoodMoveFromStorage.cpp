@@ -3,7 +3,6 @@
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "deco/FoodTable.h"
-#include "engine/Host.h"
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"
 
@@ -19,25 +18,8 @@ bool FoodMoveFromStorage::init(FloorAcc* storage, FoodStorageInfo* slot, int por
   m_portions = portions;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   start();
-  hideBalloons();
-  addBar();
+  askForTap();
   return true;
-}
-
-void FoodMoveFromStorage::addBar() {
-  engine::Node* bar = engine::readLayout(
-      "ccb/foodStorage/mainUI_foodStorage.ccbi",
-      engine::Bindings().selector("foodStorageBackClicked", this, &FoodMoveFromStorage::cancel));
-  if (!bar) return;
-  constexpr int overMap = 11;
-  engine::layOut(bar, engine::host().visibleSize());
-  frontScreen()->addChild(bar, overMap);
-  m_bar = bar;
-}
-
-void FoodMoveFromStorage::Exit() {
-  if (m_bar) m_bar->removeFromParent();
-  FoodPlacing::Exit();
 }
 
 void FoodMoveFromStorage::cancel() {

@@ -5,7 +5,7 @@
 class FoodStorageInfo;
 
 // A stored dish goes onto a food table: so many portions of its slot, as far as there is room. A tap beside
-// the tables means nothing here; a bar says what to do, and leads back into the food storage.
+// the tables means nothing here, and the way back leads into the food storage.
 class FoodMoveFromStorage : public FoodPlacing {
  public:
   // Not when no table can take the dish, which the player is told.
@@ -14,15 +14,11 @@ class FoodMoveFromStorage : public FoodPlacing {
   void cancel() override;
 
  protected:
-  void Exit() override;
   void putOn(FoodTable* table) override;
   void putInto(FloorAcc*) override {}  // it comes from there
 
  private:
-  void addBar();
-
   engine::Ref<FloorAcc> m_storage;
   engine::Ref<FoodStorageInfo> m_slot;
   int m_portions = 0;
-  engine::Weak<engine::Node> m_bar;
 };

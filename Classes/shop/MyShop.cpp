@@ -38,6 +38,9 @@ void MyShop::keyReleased(int code) {
     top->backKeyClicked();
   } else if (Mode* mode = restaurant->mode()) {
     mode->cancel();
+  } else if (statusBar && statusBar->isMenuOpen()) {
+    deletePopup();
+    statusBar->closeMenus();
   } else if (!deletePopup()) {
     m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"),
                           engine::make<ExitPopupHandler>());

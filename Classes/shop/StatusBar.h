@@ -62,12 +62,15 @@ class StatusBar : public engine::Object {
   // --- Menus (StatusBarMenus.cpp) ---
   void mainMenuClose();
   void socialMenuClose();
+  // Whichever is out, as if the player had pressed it.
+  void closeMenus();
   // The hand that shows a new player the way into a menu, and there to the button.
   void setTutorialPointer();
   void setTopMenuTouchEnabled(bool on) const;
   // What the player sees: everything, the map with its balloons, or the bare map.
   enum UiMode { UI_ALL = 0, UI_MAP = 1, UI_BARE = 2 };
   UiMode uiMode() const { return m_uiMode; }
+  bool isMenuOpen() const { return m_mainMenuOpen || m_socialMenuOpen; }
   // While something needs the whole screen, and again after it.
   void hideMenus() const { showMenus(false); }
   void showMenus() const { showMenus(true); }

@@ -127,6 +127,13 @@ void StatusBar::socialMenuClose() {
   show(m_bottomMenu, true);
 }
 
+void StatusBar::closeMenus() {
+  if (!m_mainMenuOpen && !m_socialMenuOpen) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_mainMenuOpen ? mainMenuClose() : socialMenuClose();
+  setTutorialPointer();
+}
+
 // --- How much is shown around and on the map ---
 
 void StatusBar::uiClicked() {

@@ -72,13 +72,13 @@ class Giver {
   }
 
   void floatUp(rules::Good good, int amount, bool isSpecial) {
+    if (!m_how.place) return NumberInfo::show(&m_shop, good, amount, m_delay, isSpecial);
     NumberInfo::show(&m_shop, {.x = static_cast<int>(m_place.x),
                                .y = static_cast<int>(m_place.y),
                                .good = good,
                                .amount = amount,
                                .isSpecial = isSpecial,
-                               .delay = m_delay,
-                               .z = z()});
+                               .delay = m_delay});
   }
 
   Shop& m_shop;

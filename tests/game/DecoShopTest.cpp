@@ -99,6 +99,20 @@ TEST_F(DecoShopTest, WhatThePlayerIsShortOfIsSoldThere) {
   EXPECT_EQ(std::tuple(player.gold, player.diamond), std::tuple(10'100, 0));
 }
 
+TEST_F(DecoShopTest, WhoStandsBeforeItStepsAsideForWhatIsSoldThere) {
+  begin({{"gold", "100"}});
+  decoShopClicked();
+  press("btnShelf2");
+  pressEntry(0);
+  ASSERT_TRUE(find("upgradeChef"));
+  touch({716, 358});
+  settle();
+  EXPECT_EQ(told(), "You need 3,900 more Gold.\nDo you want to buy it?");
+  press("btnConfirm");
+  EXPECT_FALSE(find("upgradeChef"));
+  EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));
+}
+
 TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
   begin({{"gold", "10000"}, {"level", "5"}});
   openPopup<DecoShop>(DecoShop::KITCHEN, 3);

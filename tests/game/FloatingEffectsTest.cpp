@@ -43,6 +43,19 @@ TEST_F(FloatingEffectsTest, AnAmountRisesForFortyFrames) {
   EXPECT_TRUE(shop->numberList.empty());
 }
 
+TEST_F(FloatingEffectsTest, InTheMiddleOneAmountMakesRoomForTheNext) {
+  for (int i = 0; i < 3; ++i) {
+    NumberInfo::show(shop, rules::GOLD, -100);
+    step(5);
+  }
+  const auto inSight = [this] {
+    return std::ranges::count_if(shop->children(), [](const auto& node) { return node->z() == Z_POPUP; });
+  };
+  std::vector<std::ptrdiff_t> shown;
+  for (int i = 0; i < 4; ++i, step(20)) shown.push_back(inSight());
+  EXPECT_EQ(shown, (std::vector<std::ptrdiff_t>{1, 2, 2, 1}));
+}
+
 TEST_F(FloatingEffectsTest, AnAmountHasSignDigitsAndIcon) {
   struct Case {
     rules::Good good;

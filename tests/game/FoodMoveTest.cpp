@@ -93,13 +93,17 @@ TEST_F(FoodMoveTest, TheMapCanBePannedOnTheWay) {
   EXPECT_FALSE(table->food);
 }
 
-TEST_F(FoodMoveTest, TheBackKeyLeavesTheDishOnItsOven) {
+TEST_F(FoodMoveTest, TheWayBackLeavesTheDishOnItsOven) {
   open();
   shop->restaurant->enter<FoodMove>(oven, false);
   ASSERT_TRUE(shop->restaurant->mode());
   shop->keyReleased(engine::KEY_BACK);
   EXPECT_FALSE(shop->restaurant->mode() || game->isBackKeyObject());
   EXPECT_EQ(oven->cookings.size(), 1U);
+
+  shop->restaurant->enter<FoodMove>(oven, false);
+  tap("btnBack");
+  EXPECT_FALSE(shop->restaurant->mode() || find("btnBack"));
 
   // Under the finger it stays.
   shop->restaurant->enter<FoodMove>(oven, true);

@@ -132,6 +132,20 @@ TEST_F(MainSceneTest, NothingReactsWhileTheServerIsAsked) {
   EXPECT_FALSE(game->isBackKeyObject());
 }
 
+TEST_F(MainSceneTest, TheBackKeyClosesAMenuBeforeTheGame) {
+  for (const auto& [menu, inside] :
+       {std::pair("btnMain", "btnDeco"), std::pair("btnSocial", "btnRecommend")}) {
+    tap(menu);
+    step(10);
+    EXPECT_TRUE(find(inside));
+    shop->keyReleased(engine::KEY_BACK);
+    step(10);
+    EXPECT_FALSE(find(inside) || game->isBackKeyObject());
+  }
+  shop->keyReleased(engine::KEY_BACK);
+  EXPECT_TRUE(game->isBackKeyObject());
+}
+
 TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
   struct {
     int step;

@@ -80,7 +80,8 @@ TEST_F(TrainingTest, TheScreenGoesOnWithTheLevelThatIsReached) {
   step(5);
   EXPECT_EQ(chef().upgradeLevel, 1);
   EXPECT_EQ(title(), "Train " + name + " to level 3?");
-  EXPECT_TRUE(find("layerGold"));
+  const engine::Node* price = find("sprGold")->children().front();
+  EXPECT_EQ(price->children().size(), std::string("12,000").size()) << "the old price is gone";
 
   chef().upgradeLevel = 6;
   step(5);

@@ -204,7 +204,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   }
 
   static bool isComplaint(std::string_view line) {
-    constexpr std::string_view usual[] = {"yoskakelpmoor2", "MobileAd::", "Only a phone has"};
+    constexpr std::string_view usual[] = {"yoskakelpmoor2", "CookBook::adClicked",
+                                          "MobileAd::", "Only a phone has"};
     return std::ranges::none_of(usual, [&](std::string_view start) { return line.starts_with(start); });
   }
   std::string trouble() const {

@@ -6,6 +6,7 @@
 #include "deco/CashierDeco.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "tutorial/TutorialManager.h"
 
 void CashierInfo::drawCashier() {
   if (!counter) return;
@@ -46,6 +47,6 @@ void CashierInfo::characterClicked() {
     showCharacterInfo(true);
   } else {
     playEffect();
-    openPopup<UpgradeCashier>(this);
+    if (!m_kelpmoor->tutorialManager->checkTutorial()) openPopup<UpgradeCashier>(this);
   }
 }
