@@ -1,6 +1,8 @@
 #include "foodStore/FoodStoreShelf.h"
 
 #include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
+#include "cafe/ManagerSkillUp.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -38,6 +40,7 @@ bool FoodStoreShelf::init(FoodInfo* recipe) {
                         engine::Bindings()
                             .selector("leftClicked", this, &FoodStoreShelf::leftClicked)
                             .selector("rightClicked", this, &FoodStoreShelf::rightClicked)
+                            .selector("skillClicked", this, &FoodStoreShelf::skillClicked)
                             .selector("upgradeClicked", this, &FoodStoreShelf::upgradeClicked)))
     return false;
   if (isTaught()) m_store->shownShelf = hasLearned(0) && !hasLearned(1) ? 1 : 0;
@@ -78,6 +81,7 @@ void FoodStoreShelf::drawTotals() const {
   label("labelStock")
       ->setText(tr("최대 재고: {}", "Largest stock: {}",
                    m_kelpmoor->foodStoreManager->getMaxStock(m_store->shownShelf)));
+  node("sprSkillPlus")->setVisible(m_kelpmoor->cafeManager->getSkill() < rules::MANAGER_SKILLS);
   node("layerUpgrade")->setVisible(shelf.getLevelInfo(level + 1));
 
   engine::Node* numbers = node("layerStorage");
@@ -150,6 +154,10 @@ void FoodStoreShelf::send() {
 void FoodStoreShelf::upgradeClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   save(&FoodStoreShelf::openUpgrade);
+}
+
+void FoodStoreShelf::skillClicked() {
+  if (!isTaught()) openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &FoodStoreShelf::drawShelf));
 }
 
 void FoodStoreShelf::openUpgrade() {

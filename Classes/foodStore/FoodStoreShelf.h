@@ -33,6 +33,7 @@ class FoodStoreShelf : public Popup {
   void leftClicked();
   void rightClicked();
   void upgradeClicked();
+  void skillClicked();
 
   void save(void (FoodStoreShelf::*then)());
   void send();

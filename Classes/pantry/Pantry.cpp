@@ -1,12 +1,15 @@
 #include "pantry/Pantry.h"
 
 #include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
+#include "cafe/ManagerSkillUp.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "pantry/PantryItemInfo.h"
 #include "pantry/PantryManager.h"
 #include "pantry/PantryUpgrade.h"
+#include "rules/Ingredients.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/TutorialPointer.h"
@@ -33,8 +36,9 @@ Pantry::~Pantry() {
 
 bool Pantry::init(FloorAcc* pantry) {
   m_pantry = pantry;
-  if (!read("ccb/pantry/pantryMain.ccbi",
-            scrollBindings().selector("upgradeClicked", this, &Pantry::upgradeClicked)))
+  if (!read("ccb/pantry/pantryMain.ccbi", scrollBindings()
+                                              .selector("upgradeClicked", this, &Pantry::upgradeClicked)
+                                              .selector("skillClicked", this, &Pantry::skillClicked)))
     return false;
   addList();
   drawTitle();
@@ -75,6 +79,7 @@ void Pantry::drawTitle() {
   m_level = m_pantry->upgradeLevel;
   label("labelTitle")->setText(tr("식재료 저장고(레벨 {})", "Pantry(Level {})", m_level + 1));
   node("sprPlus")->setVisible(m_pantry->getLevelInfo(m_level + 1));
+  node("sprSkillPlus")->setVisible(m_kelpmoor->cafeManager->getSkill() < rules::MANAGER_SKILLS);
   drawStorage();
 }
 
@@ -102,6 +107,10 @@ void Pantry::drawTimer() {
 void Pantry::upgradeClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopupOver<PantryUpgrade>(this, this);
+}
+
+void Pantry::skillClicked() {
+  openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &Pantry::refresh));
 }
 
 // --- The ingredients ---

@@ -26,6 +26,7 @@ class Pantry : public QtScroll {
   void drawStorage() const;
   void drawTimer();
   void upgradeClicked();
+  void skillClicked();
 
   engine::Ref<FloorAcc> m_pantry;
   int m_level = 0;     // as drawn

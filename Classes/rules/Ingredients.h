@@ -13,6 +13,11 @@ inline constexpr int INGREDIENTS_PER_SHELF = 8;
 
 inline constexpr int MANAGER_SKILLS = 10;
 
+// In gift cards, for the level after that one.
+constexpr int priceOfManagerSkill(int level) {
+  return 5 * (level + 1);
+}
+
 // Seconds until a shelf has one more: five percent less for each skill.
 constexpr int refillSeconds(int usual, int skill) {
   return usual - usual * skill / 20;

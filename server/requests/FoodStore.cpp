@@ -206,8 +206,19 @@ void buyStorePart(Exchange& exchange) {
   buyPart(exchange, PART, 3);
 }
 
+// The manager learns to deal with the store.
+void raiseSkill(Exchange& exchange) {
+  const std::int64_t level = exchange.player.number("cafe.skill1");
+  if (exchange.fields.amount("level") != level || level >= rules::MANAGER_SKILLS ||
+      exchange.player.text("cafe.decoInfo").empty())
+    refuseDamaged("level");
+  exchange.player.pay("giftCard", rules::priceOfManagerSkill(static_cast<int>(level)));
+  exchange.player.set("cafe.skill1", level + 1);
+}
+
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
+    {908, Proof::Signed, "the manager's skill", "", "", "", raiseSkill},
     {4023, Proof::Signed, "the ingredient store's booster", "", "", "", boost},
     {4024, Proof::Counted, "buy missing store parts", "", "", "", buyStoreParts},
     {4025, Proof::Counted, "buy a store part", "", "", "", buyStorePart},

@@ -121,6 +121,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {4029,
        "what isn't there",
        {{"shelfId", "0"}, {"foodId", "0"}, {"cnt", "1"}, {"pantryInfo", texts.flour}}},
+      {908, "from the first level to the last", {{"level", "9"}, {"giftCard", "5"}}},
       {4023, "without its shelves", {{"diamond", "0"}}},
       {4024, "for nothing", {{"item1", "5"}}},
       {4025, "for nothing", {{"itemId", "0"}}},

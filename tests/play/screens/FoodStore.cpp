@@ -3,6 +3,7 @@
 #include "app/Options.h"
 #include "cafe/Cafe.h"
 #include "cafe/CafeManager.h"
+#include "cafe/ManagerSkillUp.h"
 #include "cipher/Base64.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "foodStore/FoodStoreBoosterPopup.h"
@@ -69,6 +70,11 @@ const Screens FOOD_STORE(Screens::RESTAURANT,
                          {
                              {"FoodStoreShelf", openShelf},
                              {"FoodStoreUpgrade", openUpgrade},
+                             {"ManagerSkillUp",
+                              [] {
+                                cafe();
+                                openPopup<ManagerSkillUp>(engine::Callback<>());
+                              }},
                              {"FoodStoreBoosterPopup, free", [] { openBooster(0, 0); }},
                              {"FoodStoreBoosterPopup, running", [] { openBooster(600, 80000); }},
                              {"FoodStoreBoosterPopup, waiting", [] { openBooster(0, 80000); }},
