@@ -17,15 +17,18 @@
 #include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "rules/Pets.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "user/UserManager.h"
+#include "whale/Whale.h"
 
 inline constexpr int FRAMES_PER_HOUR = 3600 * 20;
 inline constexpr int NEVER = 2'000'000'000;
@@ -36,7 +39,8 @@ inline double memoryInMegabytes() {
   return static_cast<double>(pages * sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-// Door, ovens with their chefs behind them, food tables, tables with chairs, counters.
+// Door, ovens with their chefs behind them, food tables, tables with chairs, counters, a pet house. Two more
+// stand outside.
 inline constexpr std::string_view PLAN[] = {
     "                ",  //
     "  OOOOOOOOO     ",  //
@@ -52,7 +56,7 @@ inline constexpr std::string_view PLAN[] = {
     "               F",  //
     "  CTCCTCCTCCTC  ",  //
     "                ",  //
-    "   K  K         ",  //
+    "   K  K    P    ",  //
     "                ",  //
 };
 
@@ -89,6 +93,21 @@ class FullRestaurant {
     }
   }
 
+  // A takeout guest for each oven, the pets of three houses, a stray, all whales, and ten piles of garbage.
+  void inviteVisitors() {
+    MyShop& shop = *game->myShop;
+    for (const int kind : {rules::PUPPY, rules::CAT, rules::RABBIT})
+      place(shop.petHouseList, PET_HOUSE, 14, 12 + kind, 0, kind)->Init(&shop);
+    fill(shop);
+    for (const int kind : {rules::BABY_WHALE, rules::DADDY_WHALE, rules::MOMMY_WHALE}) {
+      auto* whale = engine::make<Whale>(&shop, kind);
+      whale->setOrder();
+      shop.add(whale);
+      whale->draw();
+    }
+    shop.InitTreasure(10);
+  }
+
   double gold() const { return game->userManager->userInfo->gold; }
 
   engine::Host host;
@@ -104,8 +123,9 @@ class FullRestaurant {
   }
 
   template <class Item>
-  static Item* place(std::vector<engine::Ref<Item>>& list, DecoKind kind, int x, int y, int direction) {
-    auto* item = engine::make<Item>(0, kind, 0);
+  static Item* place(std::vector<engine::Ref<Item>>& list, DecoKind kind, int x, int y, int direction,
+                     int id = 0) {
+    auto* item = engine::make<Item>(0, kind, id);
     item->tileX = x;
     item->tileY = y;
     item->direction = direction;
@@ -114,8 +134,10 @@ class FullRestaurant {
   }
 
   static void placeOven(MyShop& shop, int x, int y) {
-    OvenDeco* oven = place(shop.ovenList, OVEN, x, y, 3);
+    const int chef = static_cast<int>(shop.ovenList.size());
+    OvenDeco* oven = place(shop.ovenList, OVEN, x, y, 3, chef);
     oven->Init();
+    oven->chef->setId(chef);
     auto* cooking = engine::make<CookingInfo>();
     cooking->status = CookingInfo::COOKING;
     cooking->endTime = NEVER;
@@ -142,14 +164,22 @@ class FullRestaurant {
         if (row[x] == 'T') place(shop.tableList, TABLE, x, y, 3);
         if (row[x] == 'C') place(shop.chairList, CHAIR, x, y, row[x + 1] == 'T' ? 2 : 0);
         if (row[x] == 'K') place(shop.cashierList, CASHIER, x, y, 1);
+        if (row[x] == 'P') place(shop.petHouseList, PET_HOUSE, x, y, 3);
       }
     }
+    place(shop.petHouseList, PET_HOUSE, -1, 10, 3);
+    place(shop.petHouseList, PET_HOUSE, 10, shop.sizeV, 3);
+    for (const auto& house : shop.petHouseList) house->Init(&shop);
     for (int i = 0; i < 6; ++i) {
       auto* server = engine::make<ServerInfo>();
       server->shop = &shop;
       server->setId(i);
       shop.serverList.emplace_back(server);
     }
+    fill(shop);
+  }
+
+  static void fill(MyShop& shop) {
     shop.resetMap();
     shop.checkPath();
     shop.drawShop();

@@ -5,8 +5,7 @@
 namespace {
 
 // What a day shows that an hour doesn't: the memory that it leaves behind.
-void restaurantHour(benchmark::State& state) {
-  FullRestaurant restaurant;
+void letHoursPass(benchmark::State& state, FullRestaurant& restaurant) {
   const double gold = restaurant.gold();
   const double memory = memoryInMegabytes();
   for (auto _ : state) restaurant.step(FRAMES_PER_HOUR);
@@ -15,7 +14,20 @@ void restaurantHour(benchmark::State& state) {
   state.counters["goldPerHour"] = (restaurant.gold() - gold) / hours;
   state.counters["grownMB"] = memoryInMegabytes() - memory;
 }
+
+void restaurantHour(benchmark::State& state) {
+  FullRestaurant restaurant;
+  letHoursPass(state, restaurant);
+}
 BENCHMARK(restaurantHour)->Iterations(24)->Unit(benchmark::kMillisecond);
+
+// With everybody there who can visit it, and nobody served.
+void visitorsHour(benchmark::State& state) {
+  FullRestaurant restaurant;
+  restaurant.inviteVisitors();
+  letHoursPass(state, restaurant);
+}
+BENCHMARK(visitorsHour)->Iterations(24)->Unit(benchmark::kMillisecond);
 
 void restaurantTick(benchmark::State& state) {
   FullRestaurant restaurant;

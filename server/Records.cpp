@@ -40,9 +40,13 @@ std::int64_t valueOf(pugi::xml_node record, const char* name) {
 }
 
 void setValue(pugi::xml_node record, const char* name, std::int64_t value) {
+  setValue(record, name, std::to_string(value));
+}
+
+void setValue(pugi::xml_node record, const char* name, const std::string& text) {
   pugi::xml_node element = record.child(name);
   if (!element) element = record.append_child(name);
-  element.text().set(static_cast<long long>(value));
+  element.text().set(text.c_str());
 }
 
 std::string encodeState(const pugi::xml_document& document) {

@@ -38,6 +38,7 @@ class Records {
 
 std::int64_t valueOf(pugi::xml_node record, const char* name);  // 0 when missing
 void setValue(pugi::xml_node record, const char* name, std::int64_t value);
+void setValue(pugi::xml_node record, const char* name, const std::string& text);
 
 // A state document as it is stored and as it travels.
 std::string encodeState(const pugi::xml_document& document);

@@ -109,7 +109,7 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
   void drawCharacterInfo(const engine::Node* root) const;
 
   // --- Touches on the map. Whether anybody but the chefs takes them is the player's choice. ---
-  bool touches() const;
+  virtual bool touches() const;
   bool shopTouchBegan(const engine::Touch& touch) override;
   bool shopTouchMoved(const engine::Touch& touch) override;
   bool shopTouchEnded(const engine::Touch& touch) override;

@@ -14,8 +14,6 @@ constexpr struct {
   engine::Vec2 way;
 } DIRECTIONS[] = {{{-1, 0}, {-1, 1}}, {{0, -1}, {-1, -1}}, {{1, 0}, {1, -1}}, {{0, 1}, {1, 1}}};
 
-constexpr float STREET_MIDDLE = MovingCharacter::Y_TOP + 104.3F;
-
 // The finger has lost who walks so far.
 constexpr float WALKED_AWAY = 20;
 
@@ -40,6 +38,20 @@ bool MovingCharacter::walkTo(Tile target, bool stopBefore) {
   m_pace = getPace();
   setPath(std::move(tiles));
   return true;
+}
+
+bool MovingCharacter::walkAnywhere() {
+  const int cells = shop->sizeH * shop->sizeV;
+  const int first = QtUtil::MakeRand(0, cells - 1);
+  const PathAlgorithm& ways = shop->pathWrapper().getPathAlgorithm(shop, shop->getIndex({tileX, tileY}));
+  for (int i = 0; i < cells; ++i) {
+    const int cell = (first + i) % cells;
+    const Tile tile = shop->getTile(cell);
+    const int way = ways.getCost(cell);
+    if (way > 0 && way < PathAlgorithm::UNREACHED && shop->getMap(tile.y, tile.x) != Shop::DOOR_TILE)
+      return walkTo(tile);
+  }
+  return false;
 }
 
 void MovingCharacter::placeOn(Tile tile) {
@@ -97,10 +109,19 @@ void MovingCharacter::moveInShop() {
   if (m_press && (std::abs(walked.x) >= WALKED_AWAY || std::abs(walked.y) >= WALKED_AWAY)) dropPress();
 }
 
+bool MovingCharacter::walkStreet(engine::Vec2 stride) {
+  move(stride);
+  const bool comesFromRight = direction == 0 && place.x <= CORNER.x;
+  const bool comesFromLeft = direction == 3 && place.x >= CORNER.x;
+  if (place.y < CORNER.y || (!comesFromRight && !comesFromLeft)) return false;
+  direction = comesFromRight ? 1 : 2;
+  return true;
+}
+
 int MovingCharacter::getDiff() const {
   // The street falls by one for every two to the right, or to the left.
   const bool isToTheRight = direction == 0 || direction == 2;
   const int halfWayBack = static_cast<int>(Kelpmoor::SHOP_WIDTH - place.x) / 2;
   const float fall = isToTheRight ? place.x / 2 : static_cast<float>(halfWayBack);
-  return static_cast<int>(std::trunc(place.y - fall) - STREET_MIDDLE);
+  return static_cast<int>(std::trunc(place.y - fall) - FIRST_LANE);
 }

@@ -13,7 +13,7 @@ class MovingCharacter : public CharacterInfo {
   static constexpr int Y_TOP = 1174;    // the street
   static constexpr int X_RIGHT = 3051;  // and its right end
 
-  // How far they stand from the middle of the street, across it.
+  // How far they stand from its first lane, across the street.
   int getDiff() const;
 
   // On the map, but counted from its upper edge: y grows downward.
@@ -25,6 +25,8 @@ class MovingCharacter : public CharacterInfo {
   // Sets out for the tile, or for the one before it when they go up to something and not onto it. False, and
   // nothing changes, when there is no way.
   bool walkTo(Tile target, bool stopBefore = false);
+  // To any tile that they can reach, but not into the door.
+  bool walkAnywhere();
   // A step along the path. It turns them, and keeps tile and drawing order; the figure stays where it is.
   void moveInShop();
   // Walks there from the first tile, where they stand.
@@ -34,6 +36,14 @@ class MovingCharacter : public CharacterInfo {
   // So far in the direction that they face, whatever is there.
   void move(engine::Vec2 length);
   void stopWalking() { setPath({}); }
+
+  // The street runs along both front walls: down from the map's left edge to the corner, and up again to the
+  // right edge. Everybody there is drawn over everything in the restaurant.
+  static constexpr engine::Vec2 CORNER{1534.7F, 1937};
+  static constexpr float FIRST_LANE = Y_TOP + 104.3F;
+  static constexpr int Z_STREET = 838;
+  // A step along it. True when it led them round the corner.
+  bool walkStreet(engine::Vec2 stride);
   bool isBetweenTiles() const { return m_stepsMade > 0; }
   bool hasArrived() const { return m_path.size() == m_pathIndex + 1; }
 

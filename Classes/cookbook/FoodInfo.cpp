@@ -4,15 +4,16 @@
 
 #include "Kelpmoor.h"
 #include "challenge/ChallengeManager.h"
+#include "character/pet/PetInfo.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/CookingCompletion.h"
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
-#include "deco/PetHouse.h"
 #include "event/EventManager2.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "rules/Cooking.h"
+#include "rules/Pets.h"
 #include "rules/Prices.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -138,10 +139,7 @@ RecipeLocks FoodInfo::getLocks(const ChefInfo& chef) const {
 // --- Costs, portions, prices ---
 
 int FoodInfo::getBonus() const {
-  const Shop* shop = floorOf(*this);
-  if (floor != 0 || !shop) return 0;
-  const PetHouse* house = ShopInfoManager::getPetHouse(shop, rules::KITCHEN_PET);
-  return house && house->pet ? rules::bonusOfKitchenPet(house->pet->getUpgradeLevel()) : 0;
+  return floor == 0 ? rules::portionsOfCat(PetInfo::levelOn(floorOf(*this), rules::CAT)) : 0;
 }
 
 int FoodInfo::getAddedQuantity() const {

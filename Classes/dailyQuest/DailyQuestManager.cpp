@@ -23,10 +23,6 @@ constexpr int CLAIM = 1052;
 constexpr int FRIENDS_FOR_TIPS = 20;
 constexpr int SOCIAL_LEVEL_FOR_LIKES = 3;
 
-bool hasBabyWhale(const Shop& shop) {
-  return std::ranges::any_of(shop.whaleList, [](const auto& whale) { return whale->whaleId == 0; });
-}
-
 // A quest is listed only when the player has what it takes.
 bool isPossible(int type) {
   const UserInfo& user = *m_kelpmoor->userManager->userInfo;
@@ -39,7 +35,7 @@ bool isPossible(int type) {
     case QUEST_TRUCK:
       return shop && shop->thing<FoodTruck>();
     case QUEST_WHALE:
-      return shop && hasBabyWhale(*shop);
+      return shop && Whale::of(shop, rules::BABY_WHALE);
     case QUEST_CAFE_TOGO:
     case QUEST_CAFE_TREASURE:
       return shop && shop->cafe();

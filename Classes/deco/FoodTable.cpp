@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "character/pet/PetInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -11,10 +12,10 @@
 #include "deco/FloorAcc.h"
 #include "deco/FoodTableInfoPopup.h"
 #include "deco/OvenDeco.h"
-#include "deco/PetHouse.h"
 #include "event/EventManager2.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "network/Request.h"
+#include "rules/Pets.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -24,8 +25,6 @@ namespace {
 
 constexpr int CAPACITY_PER_GRADE = 1000;
 constexpr int MAX_CAPACITY = 6000;
-constexpr int KITCHEN_PET = 1;
-constexpr int PERCENT_PER_PET_LEVEL = 10;
 
 // In the space of the table's picture.
 constexpr engine::Vec2 SELL_FIRST{100, 30};
@@ -48,11 +47,7 @@ int FoodTable::capacityOf(const ItemInfo& table) {
 
 int FoodTable::getCapacity() const {
   const int capacity = getOriginalCapacity();
-  const Shop* shop = getShop();
-  if (!shop || shop->number() != 0) return capacity;
-  const PetHouse* house = ShopInfoManager::getPetHouse(shop, KITCHEN_PET);
-  if (!house || !house->pet) return capacity;
-  return capacity + capacity * PERCENT_PER_PET_LEVEL * (house->pet->getUpgradeLevel() + 1) / 100;
+  return capacity + capacity * rules::tableRoomOfCat(PetInfo::levelOn(getShop(), rules::CAT)) / 100;
 }
 
 std::string FoodTable::getFilling() const {

@@ -11,15 +11,16 @@
 #include "common/WebviewPopup.h"
 #include "deco/ItemInfo.h"
 #include "event/EventManager2.h"
+#include "rules/Pets.h"
 
 namespace {
 
 constexpr int PET_LEVELS = 6;
 
-// What a pet does, in two ways at most, and how much more of it with each level.
+// What a pet does, in two ways at most, and how much of it at each level.
 struct Ability {
   const char *korean, *english;
-  int perLevel;
+  int (*amount)(int level);
   const char* unit;  // before the sign of a percentage there is none
 };
 struct Pet {
@@ -27,17 +28,18 @@ struct Pet {
   const char* sound;
 };
 constexpr Pet PETS[] = {
-    {{"1층 요리 저장고 슬롯수 증가", "Increase food storage slot number on the 1st floor.", 3, "+"},
-     {"손님들로부터 받는 팁 증가", "Increase tip from customers.", 20, "%"},
+    {{"1층 요리 저장고 슬롯수 증가", "Increase food storage slot number on the 1st floor.",
+      rules::storageSlotsOfPuppy, "+"},
+     {"손님들로부터 받는 팁 증가", "Increase tip from customers.", rules::tipOfPuppy, "%"},
      "pet_01"},
-    {{"1층 요리 양 증가", "Increase food quantity on the 1st floor.", 5, "%"},
-     {"1층 진열대 용량 증가", "Increase food table capacity on the 1st floor", 10, "%"},
+    {{"1층 요리 양 증가", "Increase food quantity on the 1st floor.", rules::portionsOfCat, "%"},
+     {"1층 진열대 용량 증가", "Increase food table capacity on the 1st floor", rules::tableRoomOfCat, "%"},
      "pet_02"},
-    {{"소셜 경험치 증가", "Increase social exps", 20, "%"}, {}, "pet_05"},
+    {{"소셜 경험치 증가", "Increase social exps", rules::socialExpOfRabbit, "%"}, {}, "pet_05"},
 };
 
 std::string amountAt(const Ability& ability, int level) {
-  const std::string amount = itoa(ability.perLevel * level);
+  const std::string amount = itoa(ability.amount(level - 1));
   return ability.unit[0] == '+' ? "+" + amount : amount + "%";
 }
 

@@ -216,6 +216,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   virtual std::string getLoss() const { return {}; }
   virtual void loseContents() {}
   virtual engine::Rect touchBox() const;
+  // Back to where all of it may stand.
+  virtual void keepOnGrid();
 
   engine::Weak<Shop> m_ownerShop;
   engine::Weak<engine::Node> m_picture;
@@ -233,7 +235,6 @@ class ItemInfo : public engine::Layer, public IMapTouch {
  private:
   bool isEntrance() const;
   bool isWorkplace() const;
-  void keepOnGrid();
   int replaceCovering(Shop& shop) const;
   engine::Vec2 effectPosition() const;
   void mark(int value);

@@ -1,5 +1,7 @@
 #include "deco/PetHouse.h"
 
+#include <algorithm>
+
 #include "shop/Shop.h"
 
 namespace {
@@ -10,9 +12,8 @@ constexpr int OUTSIDE_Z = 820;
 }  // namespace
 
 void PetHouse::Init(Shop* shop) {
-  pet = engine::make<PetInfo>();
+  pet = engine::make<PetInfo>(this);
   pet->shop = shop;
-  pet->setId(itemId);
 }
 
 bool PetHouse::isOut(const Shop* shop) const {
@@ -28,6 +29,36 @@ int PetHouse::sortIndex() const {
   if (tileX == -1) return OUTSIDE_Z + 1 + tileY;
   if (tileY == m_ownerShop->sizeV) return OUTSIDE_Z - 1 + m_ownerShop->sizeH - tileX;
   return ItemInfo::sortIndex();
+}
+
+engine::Vec2 PetHouse::picturePosition() const {
+  // A little away from the fence.
+  constexpr engine::Vec2 step{6, -3};
+  const engine::Vec2 place = ItemInfo::picturePosition();
+  if (!isOut(m_ownerShop)) return place;
+  return place + engine::Vec2{tileX == -1 ? -step.x : step.x, step.y};
+}
+
+engine::Rect PetHouse::touchBox() const {
+  engine::Rect box = ItemInfo::touchBox();
+  box.x -= box.width / 2;
+  box.width *= 2;
+  return box;
+}
+
+// --- Its place ---
+
+void PetHouse::keepOnGrid() {
+  const Shop* shop = getShop();
+  if (!shop) return;
+  tileX = std::clamp(tileX, -1, shop->sizeH - 1);
+  tileY = std::clamp(tileY, 0, shop->sizeV);
+}
+
+bool PetHouse::canInstall() const {
+  const Shop* shop = getShop();
+  if (!shop || !isOut(shop)) return ItemInfo::canInstall();
+  return shop->getPetHouseMap(getIndex(shop)) == Shop::FREE;
 }
 
 void PetHouse::block() {
@@ -46,4 +77,18 @@ void PetHouse::mark(int value) {
   } else {
     shop->setMap(tileY, tileX, value);
   }
+}
+
+// --- Its pet ---
+
+void PetHouse::itemClicked() {
+  pet->houseClicked();
+}
+
+void PetHouse::enterDeco() {
+  if (pet) pet->enableBalloon(false);
+}
+
+void PetHouse::exitDeco() {
+  if (pet) pet->enableBalloon(true);
 }

@@ -4,7 +4,7 @@
 #include "deco/ItemInfo.h"
 
 // The home of one pet, inside or along the front edges outside (then tile x is -1 or tile y is the floor's
-// `sizeV`).
+// `sizeV`). A tap is for the pet.
 class PetHouse : public ItemInfo {
  public:
   using ItemInfo::ItemInfo;
@@ -15,11 +15,19 @@ class PetHouse : public ItemInfo {
   int getIndex(const Shop* shop) const;
   void block() override;
   void unblock() override;
+  bool canInstall() const override;
+  void itemClicked() override;
+  void enterDeco() override;
+  void exitDeco() override;
 
-  engine::Ref<PetInfo> pet;
+  engine::Ref<PetInfo> pet;  // none before the house stands somewhere
 
  protected:
   int sortIndex() const override;
+  engine::Vec2 picturePosition() const override;
+  engine::Rect touchBox() const override;
+  bool takesTouches() const override { return true; }
+  void keepOnGrid() override;
 
  private:
   void mark(int value);

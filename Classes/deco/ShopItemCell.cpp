@@ -28,7 +28,7 @@ Shop* shownFloor() {
 
 // They have nothing to do in the restaurant yet.
 bool isOnlyShown(DecoKind kind) {
-  return kind == PET_HOUSE || kind == CLEANER || kind == TOGO_TABLE;
+  return kind == CLEANER || kind == TOGO_TABLE;
 }
 
 }  // namespace

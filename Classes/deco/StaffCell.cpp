@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
+#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -130,11 +131,35 @@ void StaffCell::get() {
 
 // --- Pets ---
 
+PetInfo* PetCell::owned() const {
+  const PetHouse* house = ShopInfoManager::getPetHouse(ownFloor(), item().itemId);
+  return house ? house->pet.get() : nullptr;
+}
+
 void PetCell::drawPicture() const {
   ShopItemCell::drawPicture();
-  const PetHouse* house = ShopInfoManager::getPetHouse(ownFloor(), item().itemId);
-  PetInfo::drawPortrait(item().itemId, house ? house->pet->getUpgradeLevel() : 0, {200, 135},
-                        node("layerImage"));
+  const PetInfo* pet = owned();
+  if (pet) label("labelName")->setText(pet->getName());
+  PetInfo::drawPortrait(item().itemId, pet ? pet->getUpgradeLevel() : 0, {200, 135}, node("layerImage"));
+}
+
+void PetCell::drawFacts() {
+  ShopItemCell::drawFacts();
+  const PetInfo* pet = owned();
+  if (!pet) return;
+  const auto& levels = m_kelpmoor->shopInfoManager->petLevels();
+  const int level = pet->getUpgradeLevel();
+  const int next = levels[std::min(level + 1, static_cast<int>(levels.size()) - 1)].cnt;
+  drawReputation(levels[level].sp);
+  drawStars(node("layerUpgrade"), {65, 110}, level + 1, static_cast<int>(levels.size()));
+  node("layerTimer")->setVisible(true);
+  m_kelpmoor->qtGraphics->drawTimer(
+      sprite("sprGauge"), std::min(static_cast<float>(pet->getTouchCnt()) / static_cast<float>(next), 1.0F),
+      std::to_string(pet->getTouchCnt()) + "/" + std::to_string(next), node("layerTimerNumber"));
+}
+
+void PetCell::tellSoldOut() {
+  if (PetInfo* pet = owned()) pet->openLevels();
 }
 
 // --- The manager ---

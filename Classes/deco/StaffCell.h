@@ -3,6 +3,7 @@
 #include "deco/ShopItemCell.h"
 
 class CharacterInfo;
+class PetInfo;
 
 // Somebody who can be hired, with the place where they work. Who works here already is shown as they are,
 // with the stars and the time left of their training.
@@ -18,10 +19,16 @@ class StaffCell : public ShopItemCell {
   CharacterInfo* hired() const;
 };
 
-// A pet with its house.
+// A pet with its house. One that lives here is shown with its name, its level and its way to the next one.
 class PetCell : public ShopItemCell {
  protected:
+  void drawFacts() override;
   void drawPicture() const override;
+  void tellSoldOut() override;
+
+ private:
+  // None before its house is placed.
+  PetInfo* owned() const;
 };
 
 // The second floor's manager, who came with it.

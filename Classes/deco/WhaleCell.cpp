@@ -1,64 +1,125 @@
 #include "deco/WhaleCell.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
+#include "common/QtUtil.h"
 #include "common/Text.h"
+#include "deco/DecoWindow.h"
+#include "grade/GradeQuestion.h"
 #include "shop/CatalogueRecords.h"
+#include "shop/MyShop.h"
 #include "shop/Restaurant.h"
-#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
+#include "user/Payment.h"
+#include "user/Rewards.h"
+#include "user/UserManager.h"
 #include "whale/Whale.h"
+#include "whale/WhaleHelp.h"
 
 namespace {
 
-constexpr int BABY = 0;
-constexpr int GRADE_FOR_BABY = 16;
 constexpr int STARS = 6;
-constexpr int VIRORU_OF_PARENT = 15;  // a day, and twice as much from the second
+constexpr int AFTER_THE_PRICE = 20;  // frames
 
-const Whale* ownedOf(int kind) {
-  const auto& whales = ownFloor()->whaleList;
-  const auto found =
-      std::ranges::find_if(whales, [kind](const auto& whale) { return whale->whaleId == kind; });
-  return found == whales.end() ? nullptr : found->get();
+// None as well when it can be had again.
+Whale* presentOf(int kind) {
+  Whale* whale = Whale::of(ownFloor(), kind);
+  return whale && whale->hasNext() ? whale : nullptr;
 }
+
+bool isBaby(const WhaleInfo& kind) {
+  return kind.id == rules::BABY_WHALE;
+}
+
+rules::Amount priceOf(const WhaleInfo& kind) {
+  return isBaby(kind) ? rules::Amount{rules::VIRORU, kind.cash}
+                      : rules::Amount{rules::GIFT_CARD, kind.giftCard};
+}
+
+std::string questionOf(const WhaleInfo& kind) {
+  const int price = priceOf(kind).count;
+  if (isBaby(kind))
+    return tr("아기 고래를 구매하는데\n{} 가리비가 사용됩니다.\n\n아기 고래를 구매하시겠어요?",
+              "It costs {} Viroru\nto buy the baby whale.\nDo you want to buy it?", price);
+  return tr(
+      "{0}와 요리의 달인 쿠폰 {1}장을\n구매하는데 상품권 {2}장이 사용됩니다.\n\n{0}{을} 구매하시겠어요?",
+      "It costs {2} gift cards\nto buy the {0} and\n{1} cooking mastery coupons.\nDo you want to buy it?",
+      nameOfWhale(kind.id), rules::couponsWithWhale(kind.id), price);
+}
+
+// The baby comes hungry: the server is told what it wants.
+class WhalePurchase : public engine::Object {
+ public:
+  explicit WhalePurchase(const WhaleInfo& kind) : m_kind(kind) {}
+
+  Request* send() {
+    UserManager& server = *m_kelpmoor->userManager;
+    if (!isBaby(m_kind)) return server.buyWithGiftCard(m_kind.giftCard, 0, m_kind.id, 0, 0, 0);
+    m_baby = engine::make<Whale>(ownFloor(), m_kind.id);
+    m_baby->setOrder();
+    return server.buyWhale(m_baby->chefId, m_baby->foodId, m_baby->foodCnt);
+  }
+
+  void finish() {
+    if (!m_baby) return addWhale(m_kind, AFTER_THE_PRICE);
+    MyShop* shop = m_kelpmoor->myShop;
+    shop->add(m_baby);
+    m_baby->draw();
+    give(shop, {{rules::EXP, m_kind.exp}, {rules::REPUTATION, m_kind.sp}}, {.delay = AFTER_THE_PRICE});
+    shop->calculateSpecialPoint();
+    DecoWindow::refreshOpen();
+  }
+
+ private:
+  const WhaleInfo& m_kind;
+  engine::Ref<Whale> m_baby;
+};
 
 }  // namespace
 
 bool WhaleCell::init(const WhaleInfo* kind) {
+  m_kind = kind;
   if (!read("ccb/decoShop/whaleItem.ccbi")) return false;
-  const Whale* whale = ownedOf(kind->id);
-  const bool isBaby = kind->id == BABY;
+  const Whale* whale = presentOf(kind->id);
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  const std::string name = tr(kind->name.c_str(), kind->name2.c_str());
-  label("labelName")->setText(whale && isBaby && !whale->name.empty() ? whale->name : name);
+  label("labelName")->setText(whale ? whale->getName() : kind->getName());
   m_kelpmoor->qtGraphics->drawCcbi(kind->ccbi, 140, 215, node("layerImage"));
-  node("sprSp")->setVisible(isBaby);
-  node("sprViroru")->setVisible(!isBaby);
+  node("sprSp")->setVisible(isBaby(*kind));
+  node("sprCoupon")->setVisible(!isBaby(*kind));
 
-  int brings = isBaby ? kind->sp : VIRORU_OF_PARENT * kind->id;
-  if (whale && (isBaby || whale->getTouchCnt() < whale->maxTouchCnt)) {
-    const int level = whale->getWhaleLevel();
-    const auto& levels = catalogue.petLevels();
-    const int next = std::min(level + 1, static_cast<int>(levels.size()) - 1);
-    const int touches = isBaby ? levels[next].cnt : whale->maxTouchCnt;
-    if (isBaby) {
-      brings = levels[level].sp;
-      drawStars(node("layerNumber"), {65, 110}, level + 1, STARS);
+  int brings = isBaby(*kind) ? kind->sp : rules::couponsWithWhale(kind->id);
+  if (whale) {
+    if (isBaby(*kind)) {
+      brings = catalogue.petLevels()[whale->getWhaleLevel()].sp;
+      drawStars(node("layerNumber"), {65, 110}, whale->getWhaleLevel() + 1, STARS);
     }
     node("layerTimer")->setVisible(true);
-    m_kelpmoor->qtGraphics->drawTimer(
-        sprite("sprGauge"), static_cast<float>(whale->getTouchCnt()) / static_cast<float>(touches),
-        std::to_string(whale->getTouchCnt()) + "/" + std::to_string(touches), node("layerTimerNumber"));
+    whale->drawProgress(sprite("sprGauge"), node("layerTimerNumber"));
   } else {
-    node("layerGradeLock")->setVisible(isBaby && catalogue.getGrade() < GRADE_FOR_BABY);
-    drawCost(
-        isBaby ? rules::Amount{rules::VIRORU, kind->cash} : rules::Amount{rules::GIFT_CARD, kind->giftCard},
-        kind->exp);
-    drawGrey();
+    const bool isLocked = isBaby(*kind) && catalogue.getGrade() < rules::GRADE_FOR_BABY_WHALE;
+    node("layerGradeLock")->setVisible(isLocked);
+    if (isLocked) drawGrey();
+    drawCost(priceOf(*kind), kind->exp);
   }
   drawNumber("layerNumber", 258, 243, brings, engine::Align::Right);
   return true;
+}
+
+void WhaleCell::infoTapped() {
+  openPopup<WhaleHelp>(m_kind);
+}
+
+void WhaleCell::tapped() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  if (Whale* whale = presentOf(m_kind->id)) return whale->showStatus();
+  if (isBaby(*m_kind) &&
+      needsGrade(Tier::CRYSTAL,
+                 "아기 고래를 사려면\n크리스탈 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
+                 "You need to get the crystal grade\nto buy the baby whale.\n\nYour current grade is {}."))
+    return;
+  auto* purchase = engine::make<WhalePurchase>(*m_kind);
+  buy({.price = {priceOf(*m_kind)},
+       .question = questionOf(*m_kind),
+       .request = [purchase = engine::Ref(purchase)] { return purchase->send(); }},
+      purchase, &WhalePurchase::finish);
 }

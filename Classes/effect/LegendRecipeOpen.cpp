@@ -5,14 +5,11 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "rules/Recipes.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 
 namespace {
-
-// The last two recipes of each line.
-constexpr int LEGEND_RECIPE = 7;
-constexpr int MASTER_RECIPE = 8;
 
 void announceRecipe(Notice notice, int line, int recipe) {
   const Restaurant* own = ownRestaurant();
@@ -25,11 +22,11 @@ void announceRecipe(Notice notice, int line, int recipe) {
 }  // namespace
 
 void setLegendRecipeOpen(int line) {
-  announceRecipe(Notice::LEGEND_RECIPE, line, LEGEND_RECIPE);
+  announceRecipe(Notice::LEGEND_RECIPE, line, rules::LEGEND_RECIPE);
 }
 
 void addMasterRecipeOpen(int line) {
-  announceRecipe(Notice::MASTER_RECIPE, line, MASTER_RECIPE);
+  announceRecipe(Notice::MASTER_RECIPE, line, rules::MASTER_RECIPE);
 }
 
 bool LegendRecipeOpen::init(const std::string& name, const std::string& picture) {

@@ -6,13 +6,14 @@
 
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
+#include "character/pet/PetInfo.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/CookingInfo.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
-#include "deco/PetHouse.h"
 #include "network/RequestFields.h"
 #include "rules/Levels.h"
+#include "rules/Pets.h"
 #include "rules/Restaurant.h"
 #include "shop/DataFile.h"
 #include "shop/Restaurant.h"
@@ -64,30 +65,26 @@ const FoodStorageUpgradeInfo* FoodStorageManager::getFoodStorageUpgradeInfo(int 
 }
 
 int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int floor) const {
-  constexpr int storagePet = 0;
-  constexpr int slotsPerPetLevel = 3;
   constexpr int helpfulChefLevel = 6;
   const Shop* shop = ownFloor(0);
   if (floor != 0 || !shop) return level.slot;
   int slots =
       level.slot + rules::STORAGE_SLOTS_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
-  const PetHouse* house = ShopInfoManager::getPetHouse(shop, storagePet);
-  if (house && house->pet) slots += slotsPerPetLevel * (house->pet->getUpgradeLevel() + 1);
+  slots += rules::storageSlotsOfPuppy(PetInfo::levelOn(shop, rules::PUPPY));
   return slots + static_cast<int>(std::ranges::count(shop->ovenList, helpfulChefLevel, [](const auto& oven) {
            return oven->chef->getUpgradeLevel();
          }));
 }
 
 int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
-  constexpr int ofWhale[] = {0, 500, 1000};  // baby, daddy, mommy
   constexpr int perManagerSkill = 100;
   if (floor == 1) return level.capacity + perManagerSkill * m_kelpmoor->cafeManager->getSkill();
   const Shop* shop = ownFloor(0);
   if (!shop) return level.capacity;
   int capacity =
       level.capacity + rules::SLOT_CAPACITY_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
-  for (const auto& whale : shop->whaleList) {
-    if (whale->whaleId >= 0 && whale->whaleId < std::ssize(ofWhale)) capacity += ofWhale[whale->whaleId];
+  for (const int whale : {rules::DADDY_WHALE, rules::MOMMY_WHALE}) {
+    if (Whale::of(shop, whale)) capacity += rules::slotCapacityWithWhale(whale);
   }
   return capacity;
 }

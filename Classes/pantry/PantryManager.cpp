@@ -7,6 +7,7 @@
 #include "deco/FloorAcc.h"
 #include "network/RequestFields.h"
 #include "rules/Ingredients.h"
+#include "rules/Whales.h"
 #include "rules/Levels.h"
 #include "shop/DataFile.h"
 #include "shop/Restaurant.h"
@@ -60,17 +61,12 @@ const PantryUpgradeInfo* PantryManager::getUpgradeInfo(int level) const {
 }
 
 int PantryManager::getCapacity() const {
-  constexpr int daddy = 1;
-  constexpr int mommy = 2;
   const FloorAcc* pantry = building();
   const PantryUpgradeInfo* level = pantry ? getUpgradeInfo(pantry->upgradeLevel) : nullptr;
   if (!level) return 0;
-  const auto whales = [](int kind) {
-    return static_cast<int>(
-        std::ranges::count(ownFloor()->whaleList, kind, [](const auto& whale) { return whale->whaleId; }));
-  };
-  return rules::pantryCapacity(level->storage, m_kelpmoor->cafeManager->getSkill(), whales(daddy),
-                               whales(mommy));
+  const auto swims = [](int whale) { return Whale::of(ownFloor(), whale) ? 1 : 0; };
+  return rules::pantryCapacity(level->storage, m_kelpmoor->cafeManager->getSkill(), swims(rules::DADDY_WHALE),
+                               swims(rules::MOMMY_WHALE));
 }
 
 // Each level takes as many of each kind. The one that is being built has its parts.

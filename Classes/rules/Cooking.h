@@ -32,12 +32,6 @@ void moveUp(std::span<Cooking> queue, std::size_t place, double now, double boos
 
 // --- The dish
 
-// In percent, on the first floor, for the pet of that level in the kitchen's pet house. -1: there is none.
-inline constexpr int KITCHEN_PET = 1;
-constexpr int bonusOfKitchenPet(int level) {
-  return 5 * (level + 1);
-}
-
 // Portions that a cooking gives. The recipe says how many, and the bonus on top is in percent.
 constexpr int portionsOf(int listed, int bonus) {
   return listed * (100 + bonus) / 100;

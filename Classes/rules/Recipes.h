@@ -26,9 +26,13 @@ constexpr int recipesOfChef(int trainings) {
 // So many recipe pieces of a chef's line open their legend recipe.
 inline constexpr int LEGEND_PIECES = 10;
 
-// The id of a chef's master recipe. It opens when all before it are mastered.
+// The ids of a chef's legend and master recipe. The latter opens when all eight that they learn are mastered.
+inline constexpr int LEGEND_RECIPE = 7;
 inline constexpr int MASTER_RECIPE = 8;
-inline constexpr int STARS_FOR_MASTER_RECIPE = MASTER_RECIPE * ALL_STARS;
+inline constexpr int STARS_FOR_MASTER_RECIPE = 8 * ALL_STARS;
+constexpr bool isLearned(std::int64_t recipe) {
+  return recipe != LEGEND_RECIPE && recipe != MASTER_RECIPE;
+}
 
 // What a recipe asks of its chef, and how far the chef is.
 struct RecipeNeeds {

@@ -43,13 +43,11 @@ constexpr std::int64_t extraTip(std::int64_t collected) {
 }
 
 inline constexpr int TIP_OF_GOOD_SERVER = 20;
-inline constexpr int TIP_OF_PET_LEVEL = 20;
-inline constexpr int PET_LEVELS = 6;
 inline constexpr int MOST_TIP_OF_SEASON = 10;
 
-// The most that guests can leave who have paid so much.
-constexpr std::int64_t mostTips(std::int64_t payments) {
-  constexpr int percent = TIP_OF_GOOD_SERVER + TIP_OF_PET_LEVEL * PET_LEVELS + MOST_TIP_OF_SEASON;
+// The most that guests can leave who have paid so much, while a pet adds so many percent.
+constexpr std::int64_t mostTips(std::int64_t payments, int ofPet) {
+  const int percent = TIP_OF_GOOD_SERVER + ofPet + MOST_TIP_OF_SEASON;
   const std::int64_t collected = collectedTip(payments, percent);
   return (collected + extraTip(collected)) / 10 + 1;
 }

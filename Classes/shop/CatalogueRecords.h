@@ -80,6 +80,8 @@ struct WhaleInfo {
   float price2 = 0;
   int exp = 0, sp = 0;
   std::string name, name2, ccbi;
+
+  const char* getName() const { return tr(name.c_str(), name2.c_str()); }
 };
 
 // An ingredient of the second floor's recipes. Its place in its category's list is its id.

@@ -6,6 +6,7 @@
 // The order in which the things around the floor have their frames, and in which they are offered a touch
 // that nobody on the floor took.
 enum class FrameOrder {
+  WHALES,
   STAIR,
   STORE_SHELF,
   CHAT,
@@ -51,6 +52,9 @@ class MapThing : public engine::Object, public IMapTouch {
   virtual void resetPosition() {}
   // Each frame.
   virtual void process() {}
+  // Who comes and goes does so with the guests: the floor is emptied, and filled anew.
+  virtual void leaveFloor() {}
+  virtual void fillFloor() {}
   // Its balloon and effects are off the map while the player decorates or carries food.
   virtual void enableBalloon(bool /*on*/) {}
 

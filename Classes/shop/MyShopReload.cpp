@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "network/Request.h"
+#include "shop/MapThing.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "user/UserManager.h"

@@ -4,6 +4,7 @@
 
 #include "character/server/ServerInfo.h"
 #include "deco/FloorTile.h"
+#include "deco/PetHouse.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
 #include "shop/BubblePopup.h"
@@ -81,6 +82,9 @@ bool MyShop::offerPress(const engine::Touch& touch) {
       if (takes(dynamic_cast<IMapTouch*>(floor.getTouchMap(x, y)))) return true;
       for (const auto& server : floor.serverList) {
         if (server->tileX == x && server->tileY == y && takes(server)) return true;
+      }
+      for (const auto& house : floor.petHouseList) {
+        if (house->pet->tileX == x && house->pet->tileY == y && takes(house->pet)) return true;
       }
     }
   }

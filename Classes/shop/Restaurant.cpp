@@ -7,6 +7,9 @@
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/TableInfo.h"
+#include "deco/TogoTable.h"
 #include "grade/GradeTest.h"
 #include "rules/Recipes.h"
 #include "shop/MapThing.h"
@@ -77,5 +80,6 @@ bool Restaurant::isInGradeTest() const {
 
 void Restaurant::enableBalloons(bool on) const {
   if (const Shop* shop = shown()) shop->enableBalloons(on);
+  for (const auto& house : scene()->petHouseList) on ? house->exitDeco() : house->enterDeco();
   for (const auto& thing : scene()->things) thing->enableBalloon(on);
 }

@@ -26,7 +26,6 @@
 #include "shop/Restaurant.h"
 #include "treasure/Treasure.h"
 #include "treasure/TreasureManager.h"
-#include "whale/Whale.h"
 
 Shop::Shop() : m_treasureManager(engine::make<TreasureManager>()) {}
 

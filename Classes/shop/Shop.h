@@ -34,7 +34,6 @@ class TreasureManager;
 class WallAccInfo;
 class MapThing;
 class Restaurant;
-class Whale;
 namespace rules {
 enum Good : int;
 }
@@ -125,7 +124,6 @@ class Shop : public QtLayer {
   // --- Who is there ---
   std::vector<engine::Ref<GuestInfo>> guestList;
   std::vector<engine::Ref<ServerInfo>> serverList;
-  std::vector<engine::Ref<Whale>> whaleList;
   engine::Ref<ManagerInfo> manager;  // second floor
   std::vector<engine::Ref<Treasure>> treasureList;
 
@@ -237,11 +235,9 @@ class Shop : public QtLayer {
   virtual int getGuestCnt() const;
   void removeGuestList();
   void removeServerList();
-  void removeWhaleList();
   virtual int getSpecialPoint();  // this floor's reputation
   virtual void calculateSpecialPoint() { setSpecialPoint(getSpecialPoint()); }
-  virtual int getTipBonus() const { return m_tipBonus; }
-  void setTipBonus(int percent) { m_tipBonus = percent; }
+  virtual int getTipBonus() const;  // percent
   virtual bool isFoodBankRepaired() const { return false; }
   void playBackground();
   // A recipe of this floor gained a star; the player hears of it in a quiet moment. `chefId` is the oven's.
@@ -356,7 +352,6 @@ class Shop : public QtLayer {
   engine::Ref<TreasureManager> m_treasureManager;
   double m_lastTreasureTime = 0;
   bool m_treasureWaiting = false;
-  int m_tipBonus = 0;
   std::optional<Banner> m_banner;
   bool m_socialLevelupPending = false;
 };

@@ -22,6 +22,7 @@
 #include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
+#include "shop/MapThing.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -113,6 +114,8 @@ void Shop::collectGuestsGold() {
 void Shop::clearNpcs() {
   removeGuestList();
   for (const auto& server : serverList) server->hide();
+  for (const auto& house : petHouseList) house->pet->hide();
+  for (const auto& thing : things) thing->leaveFloor();
   for (const auto& table : tableList) {
     if (table->dishLayer()) table->dishLayer()->removeAllChildren();
     table->removeTip();

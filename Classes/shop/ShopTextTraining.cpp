@@ -186,8 +186,9 @@ bool ShopInfoManager::processWhaleInfo(Shop* shop, const std::string& text) cons
   const StateText whales(text, "whaleInfo");
   if (!whales.isReadable()) return whales.isEmpty();
   for (const StateElement& record : whales.root().children("whale")) {
-    const engine::Ref<Whale> whale = engine::make<Whale>();
-    whale->whaleId = record.numberOf("whaleId");
+    const int kind = record.numberOf("whaleId");
+    if (kind < 0 || kind > rules::MOMMY_WHALE || Whale::of(shop, kind)) continue;
+    auto* whale = engine::make<Whale>(shop, kind);
     whale->name = record.textOf("whaleName");
     whale->setTouchCnt(record.numberOf("touchCnt"));
     whale->maxTouchCnt = record.numberOf("maxTouchCnt");
@@ -195,7 +196,7 @@ bool ShopInfoManager::processWhaleInfo(Shop* shop, const std::string& text) cons
     whale->chefId = record.numberOf("chefId");
     whale->foodId = record.numberOf("foodId");
     whale->foodCnt = record.numberOf("foodCnt");
-    shop->whaleList.push_back(whale);
+    shop->add(whale);
   }
   return true;
 }

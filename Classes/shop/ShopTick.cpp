@@ -19,6 +19,7 @@
 #include "deco/SocialOvenDeco.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "rules/Pets.h"
 #include "shop/MapThing.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
@@ -44,10 +45,7 @@ void Shop::processShop() {
   const int servers = static_cast<int>(serverList.size());
   const int first = QtUtil::MakeRand(0, servers - 1);
   for (int i = 0; i < servers; ++i) serverList[(first + i) % servers]->process();
-  for (const auto& house : petHouseList) {
-    if (house->pet) house->pet->process();
-  }
-  for (const auto& whale : whaleList) whale->process();
+  for (const auto& house : petHouseList) house->pet->process();
   for (const auto& oven : ovenList) oven->process();
   for (const auto& counter : cashierList) counter->process();
   for (const auto& table : foodTableList) table->process();
@@ -87,10 +85,6 @@ void Shop::removeServerList() {
   serverList.clear();
 }
 
-void Shop::removeWhaleList() {
-  whaleList.clear();
-}
-
 int Shop::getGuestCnt() const {
   return m_kelpmoor->qtUtil->getGuestCnt(restaurant->specialPoint(0));
 }
@@ -109,6 +103,8 @@ void Shop::InitChars() {
   for (const auto& server : serverList) server->leaveHome();
   for (auto& row : m_serverMap) row.fill(FREE);
   for (const auto& server : serverList) server->InitPos();
+  for (const auto& house : petHouseList) house->pet->InitPos();
+  for (const auto& thing : things) thing->fillFloor();
 }
 
 void Shop::addFoodLevelUp(int /*chefId*/, int category, int foodId) {
@@ -136,6 +132,10 @@ void Shop::checkFoodLevelUp() {
     if (hasNewStar && !recipe.isSeasonal() && std::ssize(recipe.sideDishes) < recipe.grade)
       addFoodLevelUp(cooking.chefId, recipe.category, recipe.id);
   });
+}
+
+int Shop::getTipBonus() const {
+  return rules::tipOfPuppy(PetInfo::levelOn(this, rules::PUPPY));
 }
 
 // --- Reputation ---
@@ -175,5 +175,6 @@ int Shop::getSpecialPoint() {
     const std::size_t level = house->pet ? house->pet->getUpgradeLevel() : petLevels.size();
     if (level < petLevels.size()) sum += petLevels[level].sp;
   }
+  if (const Whale* baby = Whale::of(this, rules::BABY_WHALE)) sum += petLevels[baby->getWhaleLevel()].sp;
   return sum;
 }

@@ -132,7 +132,7 @@ class UserInfo : public engine::Object {
   std::array<int, 6> foodBankCnt{};
   int petId = -1;
   double petTime = 0;
-  double petElapsed = 0;
+  double strayTime = 0;  // when the last one was fed, by the server's clock
   double helperTime = 0;
   int helperCnt = 0;
 

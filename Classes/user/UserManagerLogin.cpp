@@ -272,7 +272,7 @@ void UserManager::readPlayer(const pugi::xml_node& player) {
   const double now = engine::host().clock().now();
   user.timeDiff = static_cast<double>(
       static_cast<std::int64_t>(player.child("timeDiff").text().as_double() - (now - m_loginSent)));
-  user.petElapsed = getServerTimeSecs() - user.petTime;
+  user.strayTime = getServerTimeSecs() - user.petTime;
   likeLimit = user.maxFriend / 10;
 }
 

@@ -85,7 +85,7 @@ std::int64_t masterRecipes(const Game& /*game*/, const Player& player) {
   const Records recipeList(player, "foodBaseInfo", "foodInfo", "food");
   for (const pugi::xml_node recipe : recipeList.all()) {
     const std::int64_t chef = valueOf(recipe, "chefId");
-    if (chef >= 0 && chef < std::ssize(stars) && valueOf(recipe, "foodId") < rules::MASTER_RECIPE)
+    if (chef >= 0 && chef < std::ssize(stars) && rules::isLearned(valueOf(recipe, "foodId")))
       stars[chef] += starsOf(recipe);
   }
   return std::ranges::count(stars, rules::STARS_FOR_MASTER_RECIPE);

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "Classes/rules/Pets.h"
 #include "Classes/rules/Sales.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/requests/Absence.h"
+#include "server/requests/Pets.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Reputation.h"
 
@@ -42,7 +44,10 @@ void countSales(Exchange& exchange) {
   std::int64_t payments = 0;
   for (const auto& [dish, portions] : exchange.things.gone(Thing::DISH))
     payments += portions * bestPriceOf(exchange, dish);
-  if (payments > 0) exchange.player.earn(DUE, payments + rules::mostTips(payments));
+  if (payments == 0) return;
+  // The pet may grow while its guests still eat.
+  const int pet = levelOfPet(exchange.game, exchange.player, rules::PUPPY) + 1;
+  exchange.player.earn(DUE, payments + rules::mostTips(payments, rules::tipOfPuppy(pet)));
 }
 
 void payEarnings(Exchange& exchange) {

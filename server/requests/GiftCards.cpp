@@ -1,4 +1,3 @@
-#include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -13,11 +12,8 @@ namespace {
 void buyWithGiftCards(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   Player& player = exchange.player;
-  if (const std::int64_t kind = fields.amount("whaleId"); kind > 0) {
-    const pugi::xml_document prices = loadPrices(exchange.game.settings(), "info/deco/deco05_info.xml");
-    const pugi::xml_node entry = whaleEntry(prices, kind);
-    player.pay("giftCard", entry.attribute("gift_card").as_int());
-    addWhale(player, entry);
+  if (fields.amount("whaleId") > 0) {
+    buyWhale(exchange, player);
   } else if (fields.amount("coupon") > 0) {
     player.pay("giftCard", 1);
     player.earn("cookingMasterCoupon", 10);
@@ -38,11 +34,8 @@ Player friendOf(Exchange& exchange) {
 }
 
 void giveWhale(Exchange& exchange) {
-  const pugi::xml_document prices = loadPrices(exchange.game.settings(), "info/deco/deco05_info.xml");
-  const pugi::xml_node entry = whaleEntry(prices, exchange.fields.amount("whaleId"));
-  exchange.player.pay("giftCard", entry.attribute("gift_card").as_int());
   Player receiver = friendOf(exchange);
-  addWhale(receiver, entry);
+  buyWhale(exchange, receiver);
   exchange.game.store().save(receiver);
 }
 

@@ -2,6 +2,7 @@
 #include <iterator>
 
 #include "Classes/rules/Cooking.h"
+#include "Classes/rules/Pets.h"
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Recipes.h"
 #include "server/Features.h"
@@ -51,9 +52,9 @@ void buySlot(Exchange& exchange) {
 void checkOffer(const Exchange& exchange, int floor, const Recipe& recipe) {
   constexpr std::int64_t ofMaster = 10;
   const Fields& fields = exchange.fields;
-  const int pet = floor == 0 ? levelOfPet(exchange.game, exchange.player, rules::KITCHEN_PET) : -1;
+  const int pet = floor == 0 ? levelOfPet(exchange.game, exchange.player, rules::CAT) : -1;
   const std::int64_t portions =
-      rules::portionsOf(static_cast<int>(recipe.portions), rules::bonusOfKitchenPet(pet));
+      rules::portionsOf(static_cast<int>(recipe.portions), rules::portionsOfCat(pet));
   const std::int64_t discount = fields.amount("discount");
   const std::int64_t mostDiscount =
       (rules::isMastered(recipe.stars) ? ofMaster : 0) + seasonAdvantage(exchange, SEASON_COOKING);

@@ -20,8 +20,9 @@ std::string nameOf(const char* name, pugi::xml_node quest) {
   return std::string(name) + quest.attribute("type").value();
 }
 
-std::int64_t doneSoFar(const Player& player, pugi::xml_node quest) {
-  return player.number(std::string("done.") + quest.attribute("counts").value());
+std::int64_t doneSoFar(const Player& player, pugi::xml_node quest, pugi::xml_node goal) {
+  const pugi::xml_attribute ofGoal = goal.attribute("counts");
+  return player.number(std::string("done.") + (ofGoal ? ofGoal : quest.attribute("counts")).value());
 }
 
 // The quests that the player was handed out last. They stay until others take their place, so what was
@@ -37,7 +38,7 @@ class Day {
     if (m_player.number("questDay") == day) return;
     m_player.set("questDay", day);
     for (const pugi::xml_node quest : quests()) {
-      m_player.set(nameOf("questFrom.", quest), doneSoFar(m_player, quest));
+      m_player.set(nameOf("questFrom.", quest), doneSoFar(m_player, quest, goal(quest)));
       m_player.set(nameOf("questClaimed.", quest), 0);
     }
   }
@@ -54,7 +55,7 @@ class Day {
   }
 
   std::int64_t achieved(pugi::xml_node quest) const {
-    return doneSoFar(m_player, quest) - m_player.number(nameOf("questFrom.", quest));
+    return doneSoFar(m_player, quest, goal(quest)) - m_player.number(nameOf("questFrom.", quest));
   }
 
   std::int64_t claimed(pugi::xml_node quest) const { return m_player.number(nameOf("questClaimed.", quest)); }
@@ -107,6 +108,7 @@ void listQuests(Exchange& exchange) {
     pugi::xml_node record = list.append_child("dailyQuestInfo");
     setValue(record, "questId", today.id(quest));
     setValue(record, "questType", quest.attribute("type").as_int());
+    setValue(record, "questSubType", goal.attribute("subType").as_int());
     setValue(record, "questCnt", goal.attribute("cnt").as_int());
     setValue(record, "startTime", start);
     setValue(record, "endTime", nextMidnight(now));

@@ -31,7 +31,7 @@ int starsBeforeMasterRecipe(const Player& player, int floor, std::int64_t book) 
   const Records progress = progressOf(player, floor);
   int stars = 0;
   for (const pugi::xml_node recipe : progress.all())
-    if (valueOf(recipe, "chefId") == book && valueOf(recipe, "foodId") < rules::MASTER_RECIPE)
+    if (valueOf(recipe, "chefId") == book && rules::isLearned(valueOf(recipe, "foodId")))
       stars += starsOf(recipe);
   return stars;
 }

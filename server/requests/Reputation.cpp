@@ -9,6 +9,7 @@
 #include "server/requests/Premises.h"
 #include "server/requests/Shop.h"
 #include "server/requests/Upgrades.h"
+#include "server/requests/Whales.h"
 
 namespace server {
 namespace {
@@ -82,7 +83,7 @@ std::int64_t reputationOf(const Game& game, const Player& player, int floor) {
   const std::int64_t sum = ofThings(game, premises, floor) + ofLevels(game, premises, floor);
   if (floor == 1)
     return sum + rules::reputationOfManagerSkill(static_cast<int>(player.number("cafe.skill1")));
-  return sum + ofPets(game, player, premises) +
+  return sum + ofPets(game, player, premises) + reputationOfWhales(game, player) +
          rules::reputationOfStorageSkill(player.number("foodStorageSkill"));
 }
 

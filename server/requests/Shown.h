@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 
@@ -20,6 +21,12 @@ inline void payShown(Exchange& exchange, const std::string& balance, std::int64_
   const std::int64_t shown = exchange.fields.amount(balance);
   if (shown < least) throw Refusal{NOT_POSSIBLE, {"가격이 맞지 않습니다.", "This costs more than that."}};
   exchange.player.pay(balance, shown);
+}
+
+// Pays for having at once what would come by itself after so many seconds, at a price that falls until then.
+inline void payNotToWait(Exchange& exchange, std::int64_t seconds, std::int64_t (*price)(std::int64_t)) {
+  if (seconds < -LATENESS) throw Refusal{NOT_POSSIBLE, {"이미 와 있어요.", "There is nothing to wait for."}};
+  payShown(exchange, "cash", std::max<std::int64_t>(price(seconds - LATENESS), 1));
 }
 
 }  // namespace server

@@ -1,7 +1,10 @@
 #include "server/requests/Whales.h"
 
 #include <algorithm>
+#include <string>
 
+#include "Classes/rules/Pets.h"
+#include "Classes/rules/Whales.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -9,122 +12,169 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Pets.h"
+#include "server/requests/Premises.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Shown.h"
 
 namespace server {
 namespace {
 
-constexpr std::int64_t GIFTS = 30;  // that a new whale of kind 1 or 2 brings
+constexpr const char* KINDS = "info/deco/deco05_info.xml";
 
-// The baby is hungry twice a day, the others bring a gift a day.
-void checkTime(const Exchange& exchange, pugi::xml_node whale) {
-  const std::int64_t interval = valueOf(whale, "whaleId") == 0 ? 41'400 : 82'800;
-  const std::int64_t last = valueOf(whale, "touchTime");
-  if (last != 0 && exchange.game.now() - last + LATENESS < interval) {
-    throw Refusal{NOT_POSSIBLE, {"고래가 아직 기다리고 있습니다.", "The whale isn't ready yet."}};
-  }
+Records recordsOf(const Player& player) {
+  return {player, "whaleInfo", "whaleInfo", "whale"};
 }
 
+// The price and more of a kind of whale; refuses when there is none.
+pugi::xml_node entryOf(const pugi::xml_document& kinds, std::int64_t kind) {
+  const pugi::xml_node entry =
+      kinds.child("whaleInfo").find_child_by_attribute("whale", "id", std::to_string(kind).c_str());
+  if (!entry) refuseDamaged("whaleId");
+  return entry;
+}
+
+// The one that the request names.
 template <class Change>
 void changeWhale(Exchange& exchange, Change change) {
-  Records whales(exchange.player, "whaleInfo", "whaleInfo", "whale");
+  Records whales = recordsOf(exchange.player);
   pugi::xml_node whale = whales.find({{"whaleId", exchange.fields.number("whaleId")}});
   if (!whale) throw Refusal{NOT_POSSIBLE, {"고래가 없습니다.", "There is no such whale."}};
-  checkTime(exchange, whale);
   change(whale);
-  setValue(whale, "touchTime", exchange.game.now());
   whales.keep(exchange.player);
 }
 
-// What the baby whale wants next: half of a cooking at least.
+// Until its next meal or gift.
+std::int64_t secondsLeft(const Exchange& exchange, pugi::xml_node whale) {
+  const std::int64_t last = valueOf(whale, "touchTime");
+  return last + rules::waitOfWhale(static_cast<int>(valueOf(whale, "whaleId"))) - exchange.game.now();
+}
+
+// It has what it waited for, or is sent away, and waits anew.
+template <class Change>
+void visitWhale(Exchange& exchange, Change change) {
+  changeWhale(exchange, [&](pugi::xml_node whale) {
+    if (secondsLeft(exchange, whale) > LATENESS)
+      throw Refusal{NOT_POSSIBLE, {"고래가 아직 기다리고 있습니다.", "The whale isn't ready yet."}};
+    change(whale);
+    setValue(whale, "touchTime", exchange.game.now());
+  });
+}
+
+// --- the baby
+
+// What it wants next: half of a cooking at least, of something that the restaurant can cook.
 void order(const Exchange& exchange, pugi::xml_node whale) {
   const Fields& fields = exchange.fields;
-  const Recipe recipe = recipeOf(exchange, 0, fields.amount("chefId"), fields.amount("foodId"));
+  const std::int64_t chef = fields.amount("chefId");
+  const std::int64_t food = fields.amount("foodId");
+  checkRecipe(exchange, 0, chef, chef, food);
+  const Recipe recipe = recipeOf(exchange, 0, chef, food);
   if (fields.amount("foodCnt") < std::max<std::int64_t>(recipe.portions / 2, 1)) refuseDamaged("foodCnt");
   for (const char* name : {"chefId", "foodId", "foodCnt"}) setValue(whale, name, fields.amount(name));
 }
 
 void serveWhale(Exchange& exchange) {
-  changeWhale(exchange, [&](pugi::xml_node whale) {
+  visitWhale(exchange, [&](pugi::xml_node whale) {
+    Player& player = exchange.player;
     const Thing dish{Thing::DISH, {0, valueOf(whale, "chefId"), valueOf(whale, "foodId")}};
-    exchange.player.earn("gold", sellOrder(exchange, dish, valueOf(whale, "foodCnt")));
-    const std::int64_t usual = 100 + 20 * grownLevel(exchange.game, valueOf(whale, "touchCnt"));
+    player.earn("gold", sellOrder(exchange, dish, valueOf(whale, "foodCnt")));
+    const std::int64_t meals = valueOf(whale, "touchCnt");
+    const std::int64_t usual = rules::expOfWhale(grownLevel(exchange.game, meals));
     const std::int64_t exp = exchange.fields.amount("exp");
     if (exp != usual && exp != usual + usual / 2 && exp != 2 * usual) refuseDamaged("exp");
-    exchange.player.earn("exp", exp);
+    player.earn("exp", exp);
     const std::int64_t coupons = exchange.fields.amount("coupon");
     if (coupons > 1) refuseDamaged("coupon");
-    exchange.player.earn("cookingMasterCoupon", coupons);
+    player.earn("cookingMasterCoupon", coupons);
     order(exchange, whale);
-    setValue(whale, "touchCnt", valueOf(whale, "touchCnt") + 1);
+    earnGrowth(exchange, meals);
+    setValue(whale, "touchCnt", meals + 1);
   });
 }
 
 void whaleDeclined(Exchange& exchange) {
-  changeWhale(exchange, [&](pugi::xml_node whale) { order(exchange, whale); });
+  visitWhale(exchange, [&](pugi::xml_node whale) { order(exchange, whale); });
 }
 
-// The larger the kind, the larger its gift; each whale has a number of them.
-void whaleGift(Exchange& exchange) {
+void hurryWhale(Exchange& exchange) {
   changeWhale(exchange, [&](pugi::xml_node whale) {
-    const std::int64_t given = valueOf(whale, "touchCnt");
-    const std::int64_t kind = valueOf(whale, "whaleId");
-    if (kind == 0 || given >= valueOf(whale, "maxTouchCnt")) {
-      throw Refusal{NOT_POSSIBLE, {"고래의 선물이 남아있지 않습니다.", "This whale has no gifts left."}};
-    }
-    setValue(whale, "touchCnt", given + 1);
-    if (exchange.fields.number("diamond") == 1) {
-      exchange.player.earn("diamond", kind * 5);
-    } else {
-      exchange.player.earn("cash", kind * 50);
-    }
+    if (valueOf(whale, "whaleId") != rules::BABY_WHALE) refuseDamaged("whaleId");
+    payNotToWait(exchange, secondsLeft(exchange, whale), rules::priceOfPetFood);
+    setValue(whale, "touchTime", exchange.game.now() - rules::waitOfWhale(rules::BABY_WHALE));
   });
 }
 
-void buyBabyWhale(Exchange& exchange) {
-  const pugi::xml_document prices = loadPrices(exchange.game.settings(), "info/deco/deco05_info.xml");
-  const pugi::xml_node entry = whaleEntry(prices, 0);
-  exchange.player.pay("cash", entry.attribute("cash").as_int());
-  exchange.player.earn("exp", entry.attribute("exp").as_int());
+void renameWhale(Exchange& exchange) {
+  changeWhale(exchange,
+              [&](pugi::xml_node whale) { setValue(whale, "whaleName", exchange.fields.text("whaleName")); });
+}
 
-  Records whales(exchange.player, "whaleInfo", "whaleInfo", "whale");
-  pugi::xml_node whale = whales.findOrAdd({{"whaleId", 0}});
-  order(exchange, whale);
-  whales.keep(exchange.player);
+void buyBabyWhale(Exchange& exchange) {
+  Player& player = exchange.player;
+  Records whales = recordsOf(player);
+  if (whales.find({{"whaleId", rules::BABY_WHALE}}))
+    throw Refusal{NOT_POSSIBLE, {"아기 고래가 이미 있습니다.", "The baby whale is already here."}};
+  if (gradeOf(exchange.game, player.number("bestScore")) < rules::GRADE_FOR_BABY_WHALE)
+    throw Refusal{NOT_POSSIBLE,
+                  {"크리스탈 등급이 필요합니다.", "The baby whale asks for the crystal grade."}};
+  const pugi::xml_document kinds = loadPrices(exchange.game.settings(), KINDS);
+  const pugi::xml_node entry = entryOf(kinds, rules::BABY_WHALE);
+  player.pay("cash", entry.attribute("cash").as_int());
+  player.earn("exp", entry.attribute("exp").as_int());
+  order(exchange, whales.findOrAdd({{"whaleId", rules::BABY_WHALE}}));
+  whales.keep(player);
+}
+
+// --- its parents
+
+void whaleGift(Exchange& exchange) {
+  visitWhale(exchange, [&](pugi::xml_node whale) {
+    const std::int64_t given = valueOf(whale, "touchCnt");
+    const int kind = static_cast<int>(valueOf(whale, "whaleId"));
+    if (kind == rules::BABY_WHALE || given >= valueOf(whale, "maxTouchCnt")) {
+      throw Refusal{NOT_POSSIBLE, {"고래의 선물이 남아있지 않습니다.", "This whale has no gifts left."}};
+    }
+    setValue(whale, "touchCnt", given + 1);
+    exchange.player.earn(rules::giftOfWhale(kind, exchange.fields.number("diamond") == 1));
+  });
 }
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {923, Proof::Reported, "whale served", "done.whaleCnt=1", "", "", serveWhale},
     {924, Proof::Signed, "whale declined", "", "", "", whaleDeclined},
+    {1081, Proof::Signed, "the whale's next meal at once", "", "", "", hurryWhale},
+    {1080, Proof::Signed, "name a whale", "", "", "", renameWhale},
     {926, Proof::Signed, "whale's gift", "", "", "", whaleGift},
     {922, Proof::Signed, "buy a baby whale", "", "", "", buyBabyWhale},
 };
 
 }  // namespace
 
-pugi::xml_node whaleEntry(const pugi::xml_document& prices, std::int64_t kind) {
-  const pugi::xml_node entry =
-      prices.child("whaleInfo").find_child_by_attribute("whale", "id", std::to_string(kind).c_str());
-  if (!entry) refuseDamaged("whaleId");
-  return entry;
-}
+void buyWhale(Exchange& exchange, Player& receiver) {
+  const std::int64_t kind = exchange.fields.amount("whaleId");
+  if (kind == rules::BABY_WHALE) refuseDamaged("whaleId");
+  const pugi::xml_document kinds = loadPrices(exchange.game.settings(), KINDS);
+  const pugi::xml_node entry = entryOf(kinds, kind);
+  exchange.player.pay("giftCard", entry.attribute("gift_card").as_int());
 
-void addWhale(Player& player, pugi::xml_node entry) {
-  const std::int64_t kind = entry.attribute("id").as_int();
-  Records whales(player, "whaleInfo", "whaleInfo", "whale");
+  Records whales = recordsOf(receiver);
   pugi::xml_node whale = whales.findOrAdd({{"whaleId", kind}});
   if (const std::int64_t most = valueOf(whale, "maxTouchCnt"); valueOf(whale, "touchCnt") < most) {
-    setValue(whale, "maxTouchCnt", most + GIFTS);
+    setValue(whale, "maxTouchCnt", most + rules::GIFTS_OF_WHALE);
   } else {
     setValue(whale, "touchCnt", 0);
-    setValue(whale, "maxTouchCnt", GIFTS);
+    setValue(whale, "maxTouchCnt", rules::GIFTS_OF_WHALE);
     setValue(whale, "touchTime", 0);
   }
-  whales.keep(player);
-  player.earn("cookingMasterCoupon", 15 * kind);
-  player.earn("exp", entry.attribute("exp").as_int());
+  whales.keep(receiver);
+  receiver.earn("cookingMasterCoupon", rules::couponsWithWhale(static_cast<int>(kind)));
+  receiver.earn("exp", entry.attribute("exp").as_int());
+}
+
+int reputationOfWhales(const Game& game, const Player& player) {
+  const pugi::xml_node baby = recordsOf(player).find({{"whaleId", rules::BABY_WHALE}});
+  return baby ? reputationAfter(game, valueOf(baby, "touchCnt")) : 0;
 }
 
 const Feature features::whales = {

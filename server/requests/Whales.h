@@ -1,16 +1,16 @@
 #pragma once
 
-#include <cstdint>
-#include <pugixml.hpp>
-
 namespace server {
 
+class Game;
 class Player;
+struct Exchange;
 
-// A kind of whale in the decoration shop's list, with its price; refuses when there is none.
-pugi::xml_node whaleEntry(const pugi::xml_document& prices, std::int64_t kind);
+// A parent whale for gift cards: the one that the request names. A second one of a kind renews the one that
+// is there.
+void buyWhale(Exchange& exchange, Player& receiver);
 
-// A second whale of a kind renews the one that is there.
-void addWhale(Player& player, pugi::xml_node entry);
+// Only the baby has some.
+int reputationOfWhales(const Game& game, const Player& player);
 
 }  // namespace server

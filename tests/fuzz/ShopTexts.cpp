@@ -173,7 +173,8 @@ class FilledShop {
 bool isHarmless(FilledShop& restaurant, const Reader& reader, const std::string& text) {
   // A fresh floor for each text; whales and the truck's dishes are only ever added.
   restaurant.texts.decoInfoToObj(restaurant.shop, 0, cipher::base64_encode(LAYOUT));
-  restaurant.shop->removeWhaleList();
+  std::erase_if(restaurant.shop->things,
+                [](const auto& thing) { return dynamic_cast<Whale*>(thing.get()) != nullptr; });
   restaurant.shop->thing<FoodTruck>()->cookings.clear();
   const std::string before = reader.save();
   const bool isRead = reader.read(text);

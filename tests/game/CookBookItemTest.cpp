@@ -56,7 +56,7 @@ TEST_F(CookBookItemTest, ALockedRecipeSaysWhatIsMissing) {
   EXPECT_TRUE(book->explained.level && !book->selected);
 
   player.coupon[0] = 3;
-  show(9);
+  show(rules::LEGEND_RECIPE);
   EXPECT_EQ(reason(), "You need 7 more\nWhite recipe pieces.");
   EXPECT_TRUE(find("layerCouponLock") && !find("layerLock") && !find("layerTimer"));
 

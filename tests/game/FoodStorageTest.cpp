@@ -60,9 +60,7 @@ TEST_F(FoodStorageTest, ADishFillsItsSlotsBeforeItTakesNewOnes) {
 
 TEST_F(FoodStorageTest, WhoHelpsMakesRoom) {
   const FoodStorageUpgradeInfo& level = *storage->getFoodStorageUpgradeInfo(0, 0);
-  const engine::Ref<Whale> mommy = engine::make<Whale>();
-  mommy->whaleId = 2;
-  shop->whaleList.push_back(mommy);
+  shop->add(engine::make<Whale>(shop, rules::MOMMY_WHALE));
   player.foodStorageSkill = 2;
   EXPECT_EQ(storage->getCapacity(level, 0), 1000 + 1000 + 2 * 500);
   EXPECT_EQ(storage->getSlotNumber(level, 0), 4 + 2 * 5);
@@ -70,7 +68,7 @@ TEST_F(FoodStorageTest, WhoHelpsMakesRoom) {
 
   // What has been stored stays when the whale has left.
   storage->addFood(dish(1), 3000, 0);
-  shop->whaleList.clear();
+  shop->things.clear();
   EXPECT_EQ(storage->addFood(dish(1), 10, 0), 10);
   EXPECT_EQ(slots(), "1/0:3000 1/0:10 ");
 }

@@ -1,6 +1,7 @@
 #include "character/server/ServerInfo.h"
 #include "common/Option.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "deco/PetHouse.h"
 #include "network/Constants.h"
 #include "tests/engine/Responder.h"
 #include "tests/game/RestaurantFixture.h"
@@ -31,15 +32,15 @@ TEST_F(FurnitureTest, ATipIsPaidOnceAndByWhoCleans) {
     int paid;
   };
   constexpr Cleaning cleanings[] = {
-      {true, false, false, 110},  // a tenth more for the pet
-      {true, true, false, 130},   // the server's clothes help
-      {false, false, true, 55},   // the player helped
-      {true, false, true, 165},   // both
+      {true, false, false, 120},  // a fifth more for the pet
+      {true, true, false, 140},   // the server's clothes help
+      {false, false, true, 60},   // the player helped
+      {true, false, true, 180},   // both
       {false, false, false, 0},   // the server forgot it
   };
   TableInfo* table = place(shop->tableList, TABLE, {3, 3});
+  place(shop->petHouseList, PET_HOUSE, {6, 6})->Init(shop);
   open();
-  shop->setTipBonus(10);
   for (const Cleaning& cleaning : cleanings) {
     const double before = earned();
     table->setTip(100);
@@ -52,10 +53,10 @@ TEST_F(FurnitureTest, ATipIsPaidOnceAndByWhoCleans) {
   table->setTip(50);
   const double before = earned();
   table->doCleaning(true, false, false);
-  EXPECT_EQ(earned() - before, 110) << "the oldest tip first";
+  EXPECT_EQ(earned() - before, 120) << "the oldest tip first";
   table->removeTip();
   table->doCleaning(true, false, false);
-  EXPECT_EQ(earned() - before, 110);
+  EXPECT_EQ(earned() - before, 120);
 }
 
 TEST_F(FurnitureTest, ThePlayerCleansBeforeTheServerComes) {

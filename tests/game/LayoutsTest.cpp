@@ -23,11 +23,6 @@ class LayoutsTest : public ServedTest {
     login();
     shop = openShop();
   }
-  void press(const char* button) {
-    tap(button);
-    settle();
-    step(3);
-  }
   void confirm(const char* button) {
     press(button);
     press("btnConfirm");

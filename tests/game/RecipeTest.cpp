@@ -184,14 +184,15 @@ TEST_F(RecipeTest, OpenWithTheChefTheirLevelAndPieces) {
   EXPECT_FALSE(recipe(0, 2).isOpen());
   oven->chef->upgradeLevel = 1;  // shown as 2
   EXPECT_TRUE(recipe(0, 2).isOpen());
-  player.coupon[0] = recipe(0, 9).coupon - 1;
-  EXPECT_FALSE(recipe(0, 9).isOpen());
+  player.coupon[0] = recipe(0, rules::LEGEND_RECIPE).coupon - 1;
+  EXPECT_FALSE(recipe(0, rules::LEGEND_RECIPE).isOpen());
   ++player.coupon[0];
-  EXPECT_TRUE(recipe(0, 9).isOpen());
+  EXPECT_TRUE(recipe(0, rules::LEGEND_RECIPE).isOpen());
 
-  // The master's recipe asks for the best grade of all before it.
+  // The master's recipe asks for the best grade of all that are learned.
   oven->chef->upgradeLevel = 9;
-  for (int id = 0; id < MASTER_RECIPE_ID; ++id) recipe(0, id).grade = MASTER_GRADE;
+  for (int id = 0; id < 10; ++id)
+    if (rules::isLearned(id)) recipe(0, id).grade = MASTER_GRADE;
   EXPECT_TRUE(recipe(0, 8).isOpen());
   recipe(0, 3).grade = MASTER_GRADE - 1;
   EXPECT_FALSE(recipe(0, 8).isOpen());

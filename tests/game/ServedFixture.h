@@ -52,6 +52,12 @@ class ServedTest : public GameTest {
   void login() {
     if (!agreesTo([&] { user.login(); })) throw std::runtime_error(user.getErrMsg());
   }
+  // Taps it, and waits for all that follows.
+  void press(const char* button) {
+    tap(button);
+    settle();
+    step(3);
+  }
   // Changes what the server has stored, as hours of play would. The game hears of it at the next login.
   void become(const std::map<std::string, std::string>& values) {
     changeRecord(folder.path + "players.db", player.userId, values);

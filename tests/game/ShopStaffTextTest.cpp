@@ -183,11 +183,11 @@ TEST_F(ShopStaffTextTest, PetsAndWhalesGrowWithTheirTouches) {
                  touched +
                  "<maxTouchCnt>60</maxTouchCnt><chefId>1</chefId><foodId>3</foodId><foodCnt>20</foodCnt>"
                  "</whale></whaleInfo>")));
-  ASSERT_EQ(shop->whaleList.size(), 2U);
-  const Whale& whale = *shop->whaleList.back();
-  EXPECT_EQ(
-      std::tuple(whale.whaleId, whale.name, whale.getWhaleLevel(), whale.maxTouchCnt, whale.lastOrderTime),
-      std::tuple(2, "Mo", 2, 60, 8.5));
+  EXPECT_TRUE(Whale::of(shop, rules::DADDY_WHALE));
+  ASSERT_TRUE(Whale::of(shop, rules::MOMMY_WHALE));
+  const Whale& whale = *Whale::of(shop, rules::MOMMY_WHALE);
+  EXPECT_EQ(std::tuple(whale.name, whale.getWhaleLevel(), whale.maxTouchCnt, whale.lastOrderTime),
+            std::tuple("Mo", 2, 60, 8.5));
   EXPECT_EQ(std::tuple(whale.chefId, whale.foodId, whale.foodCnt), std::tuple(1, 3, 20));
 }
 

@@ -184,7 +184,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   // --- What the player has ---
 
   std::map<std::string, std::string> belongings() const {
-    static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt"};
+    static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt",
+                                               "petTime"};
     std::map<std::string, std::string> all = host->application()->state();
     std::erase_if(all, [](const auto& value) { return passing.contains(value.first); });
     const MyShop& shop = *m_kelpmoor->myShop;

@@ -70,6 +70,13 @@ class ServerTest : public testing::Test {
     changeRecord(folder / "players.db", client.user(), values);
   }
 
+  // All that the player has, without the traces that every request leaves.
+  server::Player::Values record(const Client& client) {
+    server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();
+    for (const char* name : {"heardAt", "isOpen", "seenAt", "updateCnt"}) values.erase(name);
+    return values;
+  }
+
   Folder folder;
   std::string serverFolder = SOURCE_DIR "/server";  // from the next start on
   std::atomic<double> now = 1'800'000'000;

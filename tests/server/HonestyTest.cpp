@@ -155,6 +155,12 @@ std::vector<Lie> lies(const Texts& texts) {
        {{"whaleId", "0"}, {"foodCnt", "0"}, {"exp", "100"}, {"foodInfo", texts.fewerDishes}}},
       {924, "that wants nothing next time", {{"whaleId", "0"}, {"foodCnt", "0"}}},
       {926, "there is no whale", {{"whaleId", "2"}, {"diamond", "1"}}},
+      {1081, "for one that is hungry", {{"whaleId", "0"}, {"cash", "1"}}},
+      {1087, "there is no pet", {{"petId", "0"}, {"diamond", "1"}}},
+      {1043, "there is no pet", {{"petId", "0"}, {"cash", "1"}}},
+      {1042, "there is no pet", {{"petId", "0"}, {"petName", "Rex"}}},
+      {915, "no stray has come", {{"petId", "0"}, {"nextPetId", "0"}, {"gold", "1000"}}},
+      {1016, "for nothing", {{"cash", "0"}}},
       {6056, "the truck has sold nothing", {{"cash", "5"}, {"truckItem", "1"}, {"gold", "9000"}}},
 
       // --- decoration
@@ -272,25 +278,20 @@ class HonestyTest : public ServerTest {
                     {"whaleInfo", Texts::of(WHALE)},
                     {"cafe.decoInfo", Texts::of("<di h='7' v='7'><ov i='0'/></di>")}});
   }
-  server::Player::Values record() {
-    server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();
-    for (const char* name : {"heardAt", "isOpen", "seenAt", "updateCnt"}) values.erase(name);
-    return values;
-  }
 
   Client client;
 };
 
 TEST_F(HonestyTest, WhatIsToldFalselyBringsNothing) {
   const Texts texts(client);
-  const server::Player::Values before = record();
+  const server::Player::Values before = record(client);
   for (const Lie& lie : lies(texts)) {
     const server::Row* row = server::findRow(lie.opcode);
     ASSERT_TRUE(row) << lie.opcode;
     const bool isCounted = row->proof >= server::Proof::Counted;
     const Client::Answer answer =
         isCounted ? client.counted(lie.opcode, lie.fields) : client.play(lie.opcode, lie.fields);
-    const server::Player::Values after = record();
+    const server::Player::Values after = record(client);
     for (const auto& [name, value] : after) {
       const auto old = before.find(name);
       EXPECT_EQ(value, old == before.end() ? "" : old->second)

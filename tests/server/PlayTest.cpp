@@ -135,7 +135,7 @@ TEST_F(ServerTest, PetsMakeTheRestaurantKnown) {
          {{"decoInfo", with(client, "decoInfo", "<ca i=\"0\"", "<ph i='1' h='0' v='0'/><ca i=\"0\"")}});
   EXPECT_EQ(reputation("<petInfo/>"), without + 60);
   EXPECT_EQ(reputation("<petInfo><pet><petId>1</petId><touchCnt>20</touchCnt></pet></petInfo>"),
-            without + 150);
+            without + 210);
 }
 
 // The data files of a later version may have lost some of what players have.

@@ -4,21 +4,15 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
-// The street runs along both front walls: down from the map's left edge to the corner, and up again to the
-// right edge. In each direction a guest keeps to a lane.
+// In each direction of the street a guest keeps to a lane.
 
 namespace {
 
-constexpr engine::Vec2 CORNER{1534.7F, 1937};
 constexpr int BEYOND_MAP = 50;
 constexpr int LOOK_AROUND = 20;  // frames, behind the door
 
 constexpr int LANES = 90;
 constexpr int SIDEWALK = 74;  // its last lane
-constexpr float FIRST_LANE = MovingCharacter::Y_TOP + 104.3F;
-
-// Everybody on the street is drawn over everything in the restaurant.
-constexpr int Z_STREET = 838;
 
 }  // namespace
 
@@ -93,13 +87,7 @@ void GuestInfo::processWalking() {
 }
 
 void GuestInfo::followStreet() {
-  move(m_stride);
-  const bool comesFromRight = direction == 0 && place.x <= CORNER.x;
-  const bool comesFromLeft = direction == 3 && place.x >= CORNER.x;
-  if (place.y >= CORNER.y && (comesFromRight || comesFromLeft)) {
-    direction = comesFromRight ? 1 : 2;
-    m_lane = getDiff();
-  }
+  if (walkStreet(m_stride)) m_lane = getDiff();
   if (place.x <= -BEYOND_MAP || place.x >= X_RIGHT + BEYOND_MAP) Init();
 }
 
