@@ -11,6 +11,7 @@
 #include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
+#include "engine/system/NativeViews.h"
 
 namespace app {
 
@@ -155,7 +156,7 @@ void Window::handle(const SDL_Event& event) {
       if (m_pressed) input.fingerMoved(MOUSE, m_pointer);
       break;
     case SDL_MOUSEWHEEL:
-      if (!m_pressed) m_notches += event.wheel.preciseY;
+      if (!m_pressed && !scrollPage(event.wheel.preciseY)) m_notches += event.wheel.preciseY;
       break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
@@ -211,6 +212,11 @@ void Window::dropFingers() {
   m_pressed = m_pinching = false;
   m_notches = 0;
   host().input().fingersCancelled();
+}
+
+bool Window::scrollPage(float notches) {
+  constexpr float step = 60;
+  return host().nativeViews().scroll(host().toPixels().apply(m_pointer), -notches * step);
 }
 
 // Takes two frames: how far apart fingers are counts from their first move on, and a frame knows only one.

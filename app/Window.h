@@ -42,6 +42,8 @@ class Window : public FrameLoop {
   void handle(const SDL_Event& event);
   void handleWindow(int event);
   void handleKey(int key, bool down);
+  // The wheel moves a page that lies under the pointer.
+  bool scrollPage(float notches);
   void pinch();
   void dropFingers();
   void followEditBox();

@@ -6,6 +6,8 @@
 #include "achievement/Achievement.h"
 #include "achievement/AchievementManager.h"
 #include "bench/FullRestaurant.h"
+#include "challenge/Challenge.h"
+#include "challenge/ChallengeManager.h"
 #include "engine/draw/Canvas.h"
 #include "engine/input/Input.h"
 
@@ -13,31 +15,29 @@ namespace {
 
 // A finger goes through the whole list, again and again, over the busy restaurant. New rows come into sight
 // every few frames; the game has 50 ms for each.
-void achievementsScrolled(benchmark::State& state) {
-  FullRestaurant restaurant;
-  restaurant.game->achievementManager->Init();
+void scroll(benchmark::State& state, FullRestaurant& restaurant, Popup* (*open)(), engine::Vec2 first,
+            engine::Vec2 way) {
+  constexpr int steps = 10;
   restaurant.host.picture();  // which the player has seen before
-  auto* screen = openPopup<Achievement>();
+  Popup* screen = open();
   engine::Input& input = restaurant.host.input();
-  constexpr float top = 420;
-  constexpr float bottom = 20;
-  float finger = top;
+  engine::Vec2 finger = first;
   double slowest = 0;
   int frames = 0;
   for (auto _ : state) {
     // From the start again, when the last row has come.
     if (++frames % 100 == 0) {
       screen->closeClicked();
-      screen = openPopup<Achievement>();
+      screen = open();
     }
     const auto start = std::chrono::steady_clock::now();
-    if (finger >= top) {
-      input.fingerUp(0, {400, finger});
-      finger = bottom;
-      input.fingerDown(0, {400, finger});
+    if (frames % steps == 0) {
+      input.fingerUp(0, finger);
+      finger = first;
+      input.fingerDown(0, finger);
     }
-    finger += 40;
-    input.fingerMoved(0, {400, finger});
+    finger = finger + way / steps;
+    input.fingerMoved(0, finger);
     restaurant.step(1);
     benchmark::DoNotOptimize(restaurant.host.picture());
     const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
@@ -45,6 +45,35 @@ void achievementsScrolled(benchmark::State& state) {
   }
   state.counters["slowestMs"] = slowest;
 }
+
+void achievementsScrolled(benchmark::State& state) {
+  FullRestaurant restaurant;
+  restaurant.game->achievementManager->Init();
+  scroll(state, restaurant, []() -> Popup* { return openPopup<Achievement>(); }, {400, 20}, {0, 400});
+}
 BENCHMARK(achievementsScrolled)->Iterations(200)->Unit(benchmark::kMillisecond);
+
+void seasonsRewardsScrolled(benchmark::State& state) {
+  FullRestaurant restaurant;
+  ChallengeManager& season = *restaurant.game->challengeManager;
+  season.premium = 1;
+  season.myPoint = 1000;
+  for (const int tier : {1, 0}) {
+    for (int i = 0; i < 40; ++i) {
+      const auto& reward = season.rewards.emplace_back(engine::make<ChallengeRewardInfo>());
+      reward->tier = tier;
+      reward->point = 20 * i;
+      reward->type = i % 11;
+      reward->amount = 5;
+    }
+  }
+  const auto open = []() -> Popup* {
+    auto* screen = openPopup<Challenge>();
+    screen->openTab(Challenge::REWARDS);
+    return screen;
+  };
+  scroll(state, restaurant, open, {1000, 240}, {-900, 0});
+}
+BENCHMARK(seasonsRewardsScrolled)->Iterations(200)->Unit(benchmark::kMillisecond);
 
 }  // namespace

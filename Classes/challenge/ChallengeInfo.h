@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/base/Object.h"
+#include "rules/Goods.h"
 
 // A mission of the season.
 class ChallengeItemInfo : public engine::Object {
@@ -14,6 +17,12 @@ class ChallengeItemInfo : public engine::Object {
   int reward = 0;    // 1: claimed
 
   bool isComplete() const { return myCnt >= cnt; }
+  bool isClaimable() const { return isComplete() && reward == 0; }
+
+  // Its name, what has to be done, and a picture of it; empty for an unknown type.
+  std::string getType() const;
+  std::string getDescription() const;
+  std::string getPicture() const;
 };
 
 // What a season's reward is, beside the goods in rules::GOODS.
@@ -34,4 +43,9 @@ class ChallengeRewardInfo : public engine::Object {
   int cat = 0, itemId = 0;
   int amount = 0;
   int reward = 0;  // 1: claimed
+
+  rules::Good getGood() const;  // NOTHING for a ChallengeReward
+  // "Gold: 5,000"; the season's skin has a name and a picture of its own.
+  std::string getReward() const;
+  std::string getPicture() const;
 };

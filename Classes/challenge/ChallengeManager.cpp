@@ -6,6 +6,7 @@
 #include "Kelpmoor.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
+#include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -26,6 +27,8 @@ double now() {
 
 void ChallengeManager::Init() {
   clearLists();
+  places = {};
+  m_skins.clear();
   sTime = eTime = 0;
   challengeId = myPoint = premium = 0;
   icon.clear();
@@ -61,13 +64,29 @@ int ChallengeManager::getCnt(int type, int count) const {
 
 void ChallengeManager::addCnt(int type, int count) {
   ChallengeItemInfo* mission = startedMission(type);
-  if (mission && !mission->isComplete()) mission->myCnt = std::min(mission->myCnt + count, mission->cnt);
+  if (!mission || mission->isComplete()) return;
+  mission->myCnt = std::min(mission->myCnt + count, mission->cnt);
+  StatusBar* bar = statusBar();
+  if (bar && mission->isComplete()) bar->drawCnt();
+}
+
+int ChallengeManager::getCompleteCnt() const {
+  return static_cast<int>(
+      std::ranges::count_if(missions, [](const auto& mission) { return mission->isClaimable(); }));
+}
+
+void ChallengeManager::claim(ChallengeItemInfo& mission) {
+  mission.reward = 1;
+  myPoint += mission.point;
 }
 
 int ChallengeManager::checkReward() const {
-  return static_cast<int>(std::ranges::count_if(rewards, [this](const auto& reward) {
-    return reward->reward == 0 && myPoint >= reward->point && (reward->tier == 0 || premium == 1);
-  }));
+  return static_cast<int>(
+      std::ranges::count_if(rewards, [this](const auto& reward) { return isClaimable(*reward); }));
+}
+
+bool ChallengeManager::isClaimable(const ChallengeRewardInfo& reward) const {
+  return reward.reward == 0 && myPoint >= reward.point && (reward.tier == 0 || premium == 1);
 }
 
 int ChallengeManager::getRewardItemCnt() const {
@@ -167,8 +186,12 @@ void ChallengeManager::readSeason(const pugi::xml_node& body) {
   }
 }
 
-void ChallengeManager::raiseBoost(const ChallengeRewardInfo& claimed) {
-  if (claimed.type == SEASON_SHELF) m_shelf = std::max(m_shelf, claimed.amount);
-  if (claimed.type == SEASON_TIP) m_tip = std::max(m_tip, claimed.amount);
-  if (claimed.type == SEASON_COOKING) m_cooking = std::max(m_cooking, claimed.amount);
+bool ChallengeManager::raiseBoost(const ChallengeRewardInfo& claimed) {
+  int* boost = claimed.type == SEASON_SHELF     ? &m_shelf
+               : claimed.type == SEASON_TIP     ? &m_tip
+               : claimed.type == SEASON_COOKING ? &m_cooking
+                                                : nullptr;
+  if (!boost || claimed.amount <= untilTheEnd(*boost)) return false;
+  *boost = claimed.amount;
+  return true;
 }

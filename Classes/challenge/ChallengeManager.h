@@ -1,10 +1,15 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
 #include "challenge/ChallengeInfo.h"
+#include "challenge/SkinInfo.h"
+#include "engine/base/Geometry.h"
 #include "network/QtHttpClient.h"
+
+class Shop;
 
 // What a season's mission counts.
 enum ChallengeType {
@@ -52,6 +57,8 @@ class ChallengeManager : public QtHttpClient {
   std::vector<engine::Ref<ChallengeItemInfo>> missions;
   // Those of the premium pass come first.
   std::vector<engine::Ref<ChallengeRewardInfo>> rewards;
+  // Where the player was last in each of the window's lists.
+  std::array<engine::Vec2, 2> places;
 
   // --- Missions. Of several with the same type only the first counts. ---
   int getChallengeId() const { return challengeId; }
@@ -61,9 +68,15 @@ class ChallengeManager : public QtHttpClient {
   int getCnt(int type, int count) const;
   void addCnt(int type, int count);
 
+  // Those that can be claimed.
+  int getCompleteCnt() const;
+  // The server has agreed to it.
+  void claim(ChallengeItemInfo& mission);
+
   // --- Rewards ---
   // How many can be claimed.
   int checkReward() const;
+  bool isClaimable(const ChallengeRewardInfo& reward) const;
   int getRewardItemCnt() const;
   // The free reward for so many points.
   ChallengeRewardInfo* getSilverRewardInfo(int point) const;
@@ -71,9 +84,22 @@ class ChallengeManager : public QtHttpClient {
   int getShelf() const { return untilTheEnd(m_shelf); }
   int getTip() const { return untilTheEnd(m_tip); }
   int getCooking() const { return untilTheEnd(m_cooking); }
-  void setShelf(int amount) { m_shelf = amount; }
-  void setTip(int percent) { m_tip = percent; }
-  void setCooking(int percent) { m_cooking = percent; }
+  // One more of them; false when it brings no more than the player has already.
+  bool raiseBoost(const ChallengeRewardInfo& claimed);
+
+  // --- Between two seasons (ChallengeFeature.cpp) ---
+  // Asks again when the next one has begun, and tells the player.
+  void awaitSeason();
+
+  // --- Skins, of the season and bought ones (SkinInfo.cpp) ---
+  // Reads a restaurant's and puts them on what stands there, before it is drawn. A text that can't be read is
+  // one without skins.
+  bool skinInfoToObj(Shop* shop, const std::string& text);
+  // None for a thing whose only skin is its own look.
+  SkinInfo* getSkinInfo(int ofCategory, int ofItem) const;
+  // The player owns it from now on, and doesn't wear it yet.
+  void addSkin(int ofCategory, int ofItem, int skin);
+  void addSkin() { addSkin(category, itemId, skinId); }  // the season's
 
   // --- Requests ---
   Request* getChallengeList();
@@ -94,7 +120,9 @@ class ChallengeManager : public QtHttpClient {
   ChallengeItemInfo* startedMission(int type) const;
   int untilTheEnd(int boost) const;
   void readSeason(const pugi::xml_node& body);
-  void raiseBoost(const ChallengeRewardInfo& claimed);
+  void checkChallengeList(float);
+  void checkChallengeListCompleted();
 
+  std::vector<engine::Ref<SkinInfo>> m_skins;
   int m_shelf = 0, m_tip = 0, m_cooking = 0;
 };

@@ -113,6 +113,17 @@ std::string ItemInfo::layoutWith(std::string_view ending, std::size_t replaced) 
   return layout.substr(0, layout.size() - std::min(layout.size(), replaced)).append(ending);
 }
 
+std::string ItemInfo::layoutInSkin(int other, std::string_view ending) const {
+  constexpr std::string_view plain = ".ccbi";
+  return layoutWith(other == 0 ? "" : "_" + std::to_string(other), plain.size()).append(ending);
+}
+
+void ItemInfo::changeSkin(int to) {
+  skin = to;
+  m_kelpmoor->shopInfoManager->setSkin(kind, itemId, to);
+  drawItem(m_ownerShop);
+}
+
 engine::Vec2 ItemInfo::picturePosition() const {
   return m_ownerShop->getTileXY(tileX, tileY) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT} +
          PICTURE_OFFSET;
@@ -125,7 +136,11 @@ int ItemInfo::sortIndex() const {
 void ItemInfo::drawItem(Shop* shop) {
   removeAllNodes();
   standOn(shop);
-  m_picture = addPicture(values.ccbi);
+  m_picture = addPicture(skin == 0 ? values.ccbi : layoutInSkin(skin));
+  if (!m_picture && skin != 0) {
+    skin = 0;  // it has no such skin
+    m_picture = addPicture(values.ccbi);
+  }
   if (const std::string back = backLayout(); !back.empty()) m_backPicture = addPicture(back);
   resetPosition();
 }

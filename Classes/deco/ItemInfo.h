@@ -116,6 +116,10 @@ class ItemInfo : public engine::Layer, public IMapTouch {
 
   // Pictures on the map layer of its floor.
   virtual void drawItem(Shop* shop);
+  // Its layout in another skin (challenge/SkinInfo.h), or that of its second picture.
+  std::string layoutInSkin(int other, std::string_view ending = ".ccbi") const;
+  // It wears that one from now on, and so does what is bought of its kind later.
+  void changeSkin(int to);
   // They follow the tile and the direction.
   virtual void resetPosition();
   virtual void removeAllNodes();

@@ -1,6 +1,7 @@
 #include "deco/OvenDeco.h"
 
 #include "Kelpmoor.h"
+#include "challenge/SkinPopup.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBook.h"
 #include "cookbook/CookingInfoPopup.h"
@@ -33,12 +34,14 @@ void OvenDeco::setItemOpacity(int opacity) {
 
 // --- The player ---
 
-// Its balloon stands for the food; the oven itself only on the second floor.
+// Its balloon stands for the food; the oven itself only on the second floor, which has no skins.
 void OvenDeco::itemClicked() {
   if (!getShop()->restaurant->isOwn) {
     chef->characterClicked();
   } else if (floor == 1) {
     openFood();
+  } else {
+    openPopup<SkinPopup>(this, engine::Callback<>(this, &OvenDeco::openFood));
   }
 }
 

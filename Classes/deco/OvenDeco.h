@@ -61,13 +61,15 @@ class OvenDeco : public ItemInfo {
 
   // --- The player ---
   void itemClicked() override;
+  // What it cooks, or its recipes.
+  void openFood();
   // The dish leaves its place for the one that carries it, and comes back.
   void foodMoveStart();
   void foodMoveTo(engine::Vec2 finger);
   void foodMoveStop();
 
  protected:
-  std::string backLayout() const override { return layoutWith("_b.ccbi", 5); }
+  std::string backLayout() const override { return layoutInSkin(skin, "_b.ccbi"); }
   bool isSeenFromBehind() const override { return !isChefAtFront(); }
   int nextDirection() const override { return (direction + 1) % 4; }
   bool takesTouches() const override { return true; }
@@ -75,7 +77,6 @@ class OvenDeco : public ItemInfo {
  private:
   int workStatus() const;
 
-  void openFood();
   void hangBalloons();
   void drawFood();
   void balloon01Clicked(engine::Object* sender, engine::ButtonEvent event);

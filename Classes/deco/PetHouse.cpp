@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "challenge/SkinPopup.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
 namespace {
@@ -82,7 +84,11 @@ void PetHouse::mark(int value) {
 // --- Its pet ---
 
 void PetHouse::itemClicked() {
-  pet->houseClicked();
+  if (getShop()->restaurant->isOwn) {
+    openPopup<SkinPopup>(this, engine::Callback<>(pet.get(), &PetInfo::openLevels));
+  } else {
+    pet->characterClicked();
+  }
 }
 
 void PetHouse::enterDeco() {

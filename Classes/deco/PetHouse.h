@@ -4,7 +4,7 @@
 #include "deco/ItemInfo.h"
 
 // The home of one pet, inside or along the front edges outside (then tile x is -1 or tile y is the floor's
-// `sizeV`). A tap is for the pet.
+// `sizeV`). A tap offers its skins and the pet's levels.
 class PetHouse : public ItemInfo {
  public:
   using ItemInfo::ItemInfo;

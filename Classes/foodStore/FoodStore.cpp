@@ -11,6 +11,7 @@
 #include "engine/node/Layout.h"
 #include "foodStore/FoodStoreBoosterPopup.h"
 #include "foodStore/FoodStoreShelf.h"
+#include "foodStore/FoodStoreSkinShop.h"
 #include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -159,6 +160,10 @@ void FoodStore::drawBoost() {
 
 void FoodStore::balloonClicked() {
   if (!m_shop->restaurant->isBusy()) openPopup<FoodStoreBoosterPopup>();
+}
+
+void FoodStore::skinClicked() {
+  if (!m_shop->restaurant->isBusy()) openPopup<FoodStoreSkinShop>(this);
 }
 
 // --- Touches ---

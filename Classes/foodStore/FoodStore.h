@@ -19,7 +19,7 @@ class FoodStore : public MapThing {
  public:
   explicit FoodStore(Shop* firstFloor);
 
-  int skin = 0;  // the one it wears
+  int skin = 0;  // the one it wears, see challenge/SkinInfo.h
   void changeSkin(int worn);
 
   // --- Its shelves ---
@@ -44,7 +44,7 @@ class FoodStore : public MapThing {
   void addSign();
   void drawBoost();
   void balloonClicked();
-  void skinClicked() {}
+  void skinClicked();
 
   engine::Weak<Shop> m_shop;
   std::array<engine::Ref<FoodStoreShelfInfo>, rules::SHELVES> m_shelves;

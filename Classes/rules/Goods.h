@@ -33,6 +33,7 @@ enum Good : int {
   SCROLL = 201,
   POTION = 202,
   BOOK = 203,
+  SEASON_POINT = 204,
   VIDEO = 210,       // watched in place of a price
   DECORATION = 300,  // never a number on the map; which one and of what grade is told beside the amount
 };
@@ -85,6 +86,7 @@ inline constexpr GoodNames GOODS[] = {
     {SCROLL,         1,  "scroll",              "scroll",                 9,   NO,    7},
     {POTION,         1,  "potion",              "potion",                10,   NO,    9},
     {BOOK,           1,  "book",                "book",                  11,   NO,   10},
+    {SEASON_POINT,   1,  "",                    "",                      NO,   NO,   NO},
     {VIDEO,          1,  "",                    "",                      NO,   NO,   NO},
     {DECORATION,     1,  "",                    "",                       5,   NO,   NO},
 };

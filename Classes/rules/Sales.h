@@ -43,11 +43,10 @@ constexpr std::int64_t extraTip(std::int64_t collected) {
 }
 
 inline constexpr int TIP_OF_GOOD_SERVER = 20;
-inline constexpr int MOST_TIP_OF_SEASON = 10;
 
-// The most that guests can leave who have paid so much, while a pet adds so many percent.
-constexpr std::int64_t mostTips(std::int64_t payments, int ofPet) {
-  const int percent = TIP_OF_GOOD_SERVER + ofPet + MOST_TIP_OF_SEASON;
+// The most that guests can leave who have paid so much, while pet and season add so many percent.
+constexpr std::int64_t mostTips(std::int64_t payments, int added) {
+  const int percent = TIP_OF_GOOD_SERVER + added;
   const std::int64_t collected = collectedTip(payments, percent);
   return (collected + extraTip(collected)) / 10 + 1;
 }

@@ -177,6 +177,10 @@ const WhaleInfo* ShopInfoManager::getWhaleInfo(int position) const {
   return rowAt(m_whales, position);
 }
 
+void ShopInfoManager::setSkin(DecoKind kind, int id, int skin) const {
+  if (ItemInfo* entry = findPlaced(items(0, kind), id)) entry->skin = skin;
+}
+
 OvenDeco* ShopInfoManager::getOvenDeco(const Shop* shop, int id) {
   return shop ? findPlaced(shop->ovenList, id) : nullptr;
 }

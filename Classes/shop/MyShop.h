@@ -93,6 +93,7 @@ class MyShop : public Shop {
   void getMissionList();
   void onMissionListCompleted();
   void onAchievementListCompleted();
+  void onChallengeListCompleted();
   void onQuestListCompleted();
   void onNewCntCompleted();
   void onSalesReportCompleted(const Request& answered);

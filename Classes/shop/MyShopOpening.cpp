@@ -45,7 +45,13 @@ void MyShop::onMissionListCompleted() {
 
 void MyShop::onAchievementListCompleted() {
   statusBar->drawAchievementCnt();
-  askServer(m_kelpmoor->challengeManager->getChallengeList(), this, &MyShop::gotoReport);
+  askServer(m_kelpmoor->challengeManager->getChallengeList(), this, &MyShop::onChallengeListCompleted);
+}
+
+void MyShop::onChallengeListCompleted() {
+  statusBar->drawCnt();
+  m_kelpmoor->challengeManager->awaitSeason();
+  gotoReport();
 }
 
 void MyShop::getQuestList() {

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
+#include "challenge/ChallengeManager.h"
 #include "character/CostumeManager.h"
 #include "common/CrcManager.h"
 #include "common/QtUtil.h"
@@ -126,7 +127,7 @@ bool MyShop::readState() {
       if (!text.read(this, received[text.text])) return tellFault(tr(text.korean, text.english));
     }
   }
-  return true;
+  return m_kelpmoor->challengeManager->skinInfoToObj(this, m_kelpmoor->userManager->skinInfo);
 }
 
 void MyShop::drawWorld() {

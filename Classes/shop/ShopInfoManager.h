@@ -51,6 +51,8 @@ class ShopInfoManager : public XmlWriter {
   // Fills a placed item with its catalogue values; false when there is no such entry.
   bool getItemInfo(int floor, ItemInfo* item) const;
   bool getItemInfo(ItemInfo* item) const;
+  // What is bought from now on wears it.
+  void setSkin(DecoKind kind, int id, int skin) const;
   // What one piece of that decoration brings when it is sold, and the first version of the app that knows it;
   // 0 for one that isn't in the catalogue.
   int getGoldSell(const InteriorInfo& item) const;

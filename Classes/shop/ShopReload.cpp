@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
 #include "achievement/Actions.h"
+#include "challenge/ChallengeManager.h"
 #include "character/guest/GuestInfo.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
@@ -51,6 +52,7 @@ bool Shop::loadShop(const ShopTexts& saved) {
        {FOOD_INFO, PET_INFO, COOKING_INFO, SOCIAL_COOKING_INFO, UPGRADE_INFO, CHEF_INFO, CASHIER_INFO}) {
     if (!readText(text, saved[text])) return false;
   }
+  if (number() == 0) m_kelpmoor->challengeManager->skinInfoToObj(this, m_kelpmoor->userManager->skinInfo);
   calculateSpecialPoint();
 
   const int treasures = static_cast<int>(treasureList.size());

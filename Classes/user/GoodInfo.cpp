@@ -80,6 +80,8 @@ constexpr GoodInfo GOODS[] = {
          1, Loss::Minus, nullptr, "요리 즉시 완료 포션 {}개", "{} Cooking Finish Magic Potion", nullptr},
     {rules::BOOK, "ui/01MD/magic_book", 1, 1, Counter::Coupon, Banner::Picture,
          1, Loss::Minus, nullptr, "업그레이드 즉시 완료 마법책 {}개", "{} Upgrade Finish Magic Book", nullptr},
+    {rules::SEASON_POINT, "", 1, 1, Counter::None, Banner::None,
+         1, Loss::Minus, "challenge/point", "", "", nullptr},
     {rules::VIDEO, "", 1, 1, Counter::None, Banner::None,
          1, Loss::Minus, "ui/01MD/ad_icon", "", "", nullptr},
 };

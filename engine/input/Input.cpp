@@ -6,6 +6,7 @@
 
 #include "engine/Host.h"
 #include "engine/input/EditBox.h"
+#include "engine/system/NativeViews.h"
 
 namespace engine {
 
@@ -188,6 +189,7 @@ void Input::move(std::span<const Event> moves) {
   bool sceneHears = false;
   for (Finger& finger : m_fingers) {
     if (finger.touch.position == finger.touch.previous) continue;
+    scrollPage(finger.touch);
     tellClaims(finger, &Node::touchMoved);
     // Looked at after the calls: a node that let go in this very move hands it on to the scene.
     sceneHears = sceneHears || isFree(finger);
@@ -198,6 +200,13 @@ void Input::move(std::span<const Event> moves) {
     if (isFree(finger)) touches.push_back(finger.touch);
   }
   tellScene(&Node::touchesMoved, touches);
+}
+
+// The phone's own views lie above all that is drawn, which is why nothing below them minds the finger.
+void Input::scrollPage(const Touch& touch) const {
+  const Affine toPixels = m_host.toPixels();
+  const Vec2 from = toPixels.apply(touch.previous);
+  m_host.nativeViews().scroll(from, from.y - toPixels.apply(touch.position).y);
 }
 
 void Input::end(const Event& event) {

@@ -75,6 +75,7 @@ class Input {
   void begin(const Event& event);
   void move(std::span<const Event> moves);
   void end(const Event& event);
+  void scrollPage(const Touch& touch) const;
   void finish(Finger& finger, void (Node::*step)(const Touch&));
   void cancelAll();
   void key(int code, bool pressed);

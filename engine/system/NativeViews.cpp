@@ -25,17 +25,13 @@ std::array<Vec2, 4> corners(Size size, float inset) {
            {inset, -inset}}};
 }
 
-// Answers how far down the text reaches.
-float writeText(Canvas& canvas, const Affine& toPixels, const std::string& text, float top, float width,
-                Color color) {
-  if (text.empty()) return top;
+Ref<Label> pageOf(const NativeViews::View& view) {
   constexpr float fontSize = 20;
-  const Ref<Label> label = create<Label>(text, fontSize, Size{width, 0}, Align::Left);
-  label->setAnchor(0, 1);
-  label->setPosition(MARGIN, -top);
-  label->setColor(color);
-  label->visit(&canvas, toPixels);
-  return top + label->size().height + MARGIN;
+  const bool isPage = !view.text.empty();
+  Ref<Label> label = create<Label>(isPage ? view.text : view.address, fontSize,
+                                   Size{view.rect.width - 2 * MARGIN, 0}, Align::Left);
+  label->setColor(isPage ? TEXT : ADDRESS);
+  return label;
 }
 
 void drawView(Canvas& canvas, const NativeViews::View& view) {
@@ -44,9 +40,10 @@ void drawView(Canvas& canvas, const NativeViews::View& view) {
   canvas.polygon(corners(size, 0), toPixels, {FRAME, 255});
   canvas.polygon(corners(size, BORDER), toPixels, {PAPER, 255});
   canvas.beginClip(corners(size, BORDER), toPixels, Canvas::Keep::Inside);
-  const float width = size.width - 2 * MARGIN;
-  const float top = writeText(canvas, toPixels, view.address, MARGIN, width, ADDRESS);
-  writeText(canvas, toPixels, view.text, top, width, TEXT);
+  const Ref<Label> page = pageOf(view);
+  page->setAnchor(0, 1);
+  page->setPosition(MARGIN, view.scrolled - MARGIN);
+  page->visit(&canvas, toPixels);
   canvas.endClip();
 }
 
@@ -64,6 +61,15 @@ void NativeViews::remove(std::string_view kind) {
 NativeViews::View* NativeViews::find(std::string_view kind) {
   const auto found = std::ranges::find(m_views, kind, &View::kind);
   return found == m_views.end() ? nullptr : &*found;
+}
+
+bool NativeViews::scroll(Vec2 place, float distance) {
+  const auto view = std::ranges::find_if(
+      m_views, [&](const View& each) { return each.visible && each.rect.contains(place); });
+  if (view == m_views.end()) return false;
+  const float hidden = pageOf(*view)->size().height + 2 * MARGIN - view->rect.height;
+  view->scrolled = std::clamp(view->scrolled + distance, 0.0F, std::max(0.0F, hidden));
+  return true;
 }
 
 void NativeViews::draw(Canvas& canvas) const {

@@ -21,12 +21,17 @@ class NativeViews {
     std::string text;
     Rect rect;
     bool visible = true;
+    float scrolled = 0;  // how far its text has moved up
   };
 
   void show(View view);
   void remove(std::string_view kind);
   View* find(std::string_view kind);
   const std::vector<View>& views() const { return m_views; }
+
+  // A finger or a wheel moves the text at that place by so much, up or down as far as there is text. Answers
+  // whether there is a view.
+  bool scroll(Vec2 place, float distance);
 
   void draw(Canvas& canvas) const;
 

@@ -11,6 +11,7 @@
 #include "server/requests/Pets.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Reputation.h"
+#include "server/requests/Season.h"
 
 namespace server {
 namespace {
@@ -47,7 +48,8 @@ void countSales(Exchange& exchange) {
   if (payments == 0) return;
   // The pet may grow while its guests still eat.
   const int pet = levelOfPet(exchange.game, exchange.player, rules::PUPPY) + 1;
-  exchange.player.earn(DUE, payments + rules::mostTips(payments, rules::tipOfPuppy(pet)));
+  const auto season = static_cast<int>(seasonAdvantage(exchange, SEASON_TIP));
+  exchange.player.earn(DUE, payments + rules::mostTips(payments, rules::tipOfPuppy(pet) + season));
 }
 
 void payEarnings(Exchange& exchange) {

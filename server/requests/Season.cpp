@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/rules/Prices.h"
+#include "Classes/rules/Season.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -10,6 +11,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/Skins.h"
 
 namespace server {
 namespace {
@@ -32,18 +34,29 @@ struct Season {
   pugi::xml_document file;
 
   pugi::xml_node root() const { return file.child("season"); }
-  std::int64_t day(int number) const {
+  std::int64_t day(int number) const { return midnightOf(0, number); }
+  // The month's last day is a pause.
+  std::int64_t end() const { return midnightOf(1, 0); }
+  std::int64_t nextStart() const { return midnightOf(1, 1); }
+
+  // Each month another one can be won.
+  pugi::xml_node skin() const {
+    const auto skins = root().child("skinList").children("skin");
+    return *std::next(skins.begin(), month.tm_mon % std::distance(skins.begin(), skins.end()));
+  }
+
+ private:
+  std::int64_t midnightOf(int monthsLater, int number) const {
     std::tm day = month;
+    day.tm_mon += monthsLater;
     day.tm_mday = number;
     return midnight(day);
   }
-  std::int64_t end() const {
-    std::tm next = month;
-    next.tm_mday = 1;
-    ++next.tm_mon;
-    return midnight(next);
-  }
 };
+
+std::int64_t idOf(const std::tm& month) {
+  return month.tm_year * 12 + month.tm_mon;
+}
 
 std::string reached(pugi::xml_node mission) {
   return std::string("season.cnt.") + mission.attribute("id").value();
@@ -57,7 +70,7 @@ std::string claimed(pugi::xml_node entry) {
 Season enter(Exchange& exchange) {
   Season season;
   season.month = localDay(exchange.game.now());
-  season.id = season.month.tm_year * 12 + season.month.tm_mon;
+  season.id = idOf(season.month);
   season.file = loadPrices(exchange.game.settings(), "season.xml");
   Player& player = exchange.player;
   if (player.number("season.id") == season.id) return season;
@@ -77,11 +90,22 @@ void setNumber(pugi::xml_node node, const char* name, std::int64_t value) {
   node.append_attribute(name).set_value(static_cast<long long>(value));
 }
 
-void listSeason(Exchange& exchange) {
-  const Season season = enter(exchange);
-  const Player& player = exchange.player;
+void tellPause(Exchange& exchange, const Season& season) {
   pugi::xml_document document;
   pugi::xml_node about = document.append_child("challenge");
+  setNumber(about, "id", 0);
+  setNumber(about, "sTime", season.nextStart());
+  setNumber(about, "eTime", 0);
+  exchange.answer.copy(about);
+}
+
+void listSeason(Exchange& exchange) {
+  const Season season = enter(exchange);
+  if (exchange.game.now() >= season.end()) return tellPause(exchange, season);
+  const Player& player = exchange.player;
+  pugi::xml_document document;
+  pugi::xml_node about = document.append_copy(season.skin());
+  about.set_name("challenge");
   setNumber(about, "id", season.id);
   setNumber(about, "myPoint", player.number("season.point"));
   setNumber(about, "sTime", season.day(1));
@@ -89,8 +113,8 @@ void listSeason(Exchange& exchange) {
   setNumber(about, "premium", player.number("season.premium"));
   exchange.answer.copy(about);
 
-  for (const pugi::xml_node list : season.root()) {
-    const pugi::xml_node copy = document.append_copy(list);
+  for (const char* name : {"challengeList", "rewardList"}) {
+    const pugi::xml_node copy = document.append_copy(season.root().child(name));
     for (pugi::xml_node entry : copy) {
       setNumber(entry, "reward", player.number(claimed(entry)));
       const pugi::xml_attribute day = entry.attribute("day");
@@ -114,7 +138,8 @@ void claimOnce(Player& player, const std::string& name, bool isReached) {
   player.set(name, 1);
 }
 
-// The season that the request means; refuses when it is over.
+// The season that the request means; refuses when the next one has begun. In the pause between them an open
+// window still claims what was reached.
 Season enterSame(Exchange& exchange) {
   Season season = enter(exchange);
   if (exchange.fields.number("challengeId") != season.id) {
@@ -149,6 +174,12 @@ void claimReward(Exchange& exchange) {
   claimOnce(player, claimed(reward),
             isOpen && player.number("season.point") >= reward.attribute("point").as_int());
 
+  constexpr int SKIN = 11;
+  if (reward.attribute("type").as_int() == SKIN) {
+    const pugi::xml_node skin = season.skin();
+    giveSkin(player, skin.attribute("category").as_int(), skin.attribute("itemId").as_int(),
+             skin.attribute("skinId").as_int());
+  }
   // An advantage isn't owned: it lasts as long as the season, and the game knows it from the list.
   const rules::Amount amount{
       .good = rules::goodOf(&rules::GoodNames::season, reward.attribute("type").as_int()),
@@ -163,10 +194,9 @@ void claimReward(Exchange& exchange) {
 }
 
 void buyPremium(Exchange& exchange) {
-  constexpr std::int64_t PRICE = 10;
   enterSame(exchange);
   claimOnce(exchange.player, "season.premium", true);
-  exchange.player.pay("giftCard", PRICE);
+  exchange.player.pay(rules::PREMIUM_PASS);
 }
 
 constexpr Row ROWS[] = {
@@ -200,6 +230,7 @@ void followSeason(Exchange& exchange, const Player& before) {
 }
 
 std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
+  if (exchange.player.number("season.id") != idOf(localDay(exchange.game.now()))) return 0;
   const pugi::xml_document file = loadPrices(exchange.game.settings(), "season.xml");
   std::int64_t most = 0;
   for (const pugi::xml_node reward : file.child("season").child("rewardList"))

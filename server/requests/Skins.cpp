@@ -1,27 +1,26 @@
-#include <array>
+#include "server/requests/Skins.h"
+
+#include <iterator>
 
 #include "Classes/cipher/Base64.h"
+#include "Classes/rules/Skins.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Premises.h"
 
 namespace server {
 namespace {
 
-struct Price {
-  std::int64_t diamonds;
-  std::int64_t exp;
-};
-
 constexpr std::int64_t STORE = 2;  // the ingredient store; chefs' ovens and pet houses come before it
+constexpr std::int64_t THINGS[] = {9, 3, 1};  // that can have skins, by category
 
-Price priceOf(std::int64_t category, std::int64_t skin) {
-  constexpr std::array<Price, 5> STORE_PRICES = {{{0, 0}, {100, 448}, {200, 548}, {300, 632}, {400, 708}}};
-  if (category > STORE || skin < 1 || skin >= (category == STORE ? std::ssize(STORE_PRICES) : 2))
+const rules::SkinPrice& priceOf(std::int64_t category, std::int64_t skin) {
+  if (skin < 1 || skin >= (category == STORE ? std::ssize(rules::STORE_SKINS) : rules::THING_SKINS))
     refuseDamaged("skinId");
-  return category == STORE ? STORE_PRICES.at(skin) : Price{150, 0};
+  return category == STORE ? rules::STORE_SKINS[skin] : rules::THING_SKIN;
 }
 
 // The player's skins as the login tells them:
@@ -29,11 +28,8 @@ Price priceOf(std::int64_t category, std::int64_t skin) {
 // `skinId` is worn, `storage` are the ones owned.
 class Skins {
  public:
-  explicit Skins(Exchange& exchange)
-      : m_player(exchange.player),
-        m_category(exchange.fields.amount("category")),
-        m_item(exchange.fields.amount("itemId")),
-        m_skin(exchange.fields.amount("skinId")) {
+  Skins(Player& player, std::int64_t category, std::int64_t item, std::int64_t skin)
+      : m_player(player), m_category(category), m_item(item), m_skin(skin) {
     m_document.load_string(cipher::base64_decode(m_player.text("skinInfo")).c_str());
     m_root = m_document.child("skinInfo");
     if (!m_root) m_root = m_document.append_child("skinInfo");
@@ -45,9 +41,14 @@ class Skins {
 
   void buy() {
     if (isOwned()) throw Refusal{REPEATED, {"이미 구매한 스킨입니다.", "You already own this skin."}};
-    const Price price = priceOf(m_category, m_skin);
-    m_player.pay("diamond", price.diamonds);
-    m_player.earn("exp", price.exp);
+    const rules::SkinPrice& skin = priceOf(m_category, m_skin);
+    m_player.pay(skin.price);
+    m_player.earn("exp", skin.exp);
+    own();
+  }
+
+  void own() {
+    if (isOwned()) return;
     if (!m_record) add();
     pugi::xml_attribute owned = m_record.attribute("storage");
     owned.set_value((owned.value() + ("," + std::to_string(m_skin))).c_str());
@@ -81,12 +82,30 @@ class Skins {
   pugi::xml_node m_root, m_record;
 };
 
+Skins requested(Exchange& exchange) {
+  const std::int64_t category = exchange.fields.amount("category");
+  const std::int64_t item = exchange.fields.amount("itemId");
+  if (category > STORE || item >= THINGS[category]) refuseDamaged("itemId");
+  return {exchange.player, category, item, exchange.fields.amount("skinId")};
+}
+
+// Skins of the store take a trained manager.
+bool isOffered(const Player& player, std::int64_t skin) {
+  constexpr std::int64_t manager = 23;
+  const bool hasCafe = !player.text("cafe.decoInfo").empty();
+  const std::int64_t level = hasCafe ? Premises(player, 1).level(manager, 0) + 1 : 0;
+  return level >= rules::managerLevelOfSkin(static_cast<int>(skin));
+}
+
 void buySkin(Exchange& exchange) {
-  Skins(exchange).buy();
+  if (exchange.fields.amount("category") == STORE &&
+      !isOffered(exchange.player, exchange.fields.amount("skinId")))
+    throw Refusal{NOT_POSSIBLE, {"매니저의 레벨이 부족합니다.", "Your manager has to be trained for it."}};
+  requested(exchange).buy();
 }
 
 void wearSkin(Exchange& exchange) {
-  Skins(exchange).wear();
+  requested(exchange).wear();
 }
 
 constexpr Row ROWS[] = {
@@ -96,6 +115,10 @@ constexpr Row ROWS[] = {
 };
 
 }  // namespace
+
+void giveSkin(Player& player, std::int64_t category, std::int64_t item, std::int64_t skin) {
+  Skins(player, category, item, skin).own();
+}
 
 const Feature features::skins = {
     .rows = ROWS,

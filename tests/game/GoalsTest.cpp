@@ -314,12 +314,12 @@ TEST_F(GoalsTest, AllDailyQuestsAreClaimedTogetherOrNone) {
 TEST_F(GoalsTest, TheSeasonCountsOnBothSides) {
   const auto list = [&] { return agreesTo(season, [&] { season.getChallengeList(); }); };
   const auto claimMission = [&](int id) { return agreesTo(season, [&] { season.challengeItemReward(id); }); };
-  EXPECT_EQ(season.getItemId(CHALLENGE_TOGO), 0);
+  EXPECT_EQ(season.getItemId(CHALLENGE_TREASURE), 0);
   ASSERT_TRUE(list());
-  const int mission = season.getItemId(CHALLENGE_TOGO);
+  const int mission = season.getItemId(CHALLENGE_TREASURE);
   ASSERT_GT(mission, 0);
   EXPECT_FALSE(claimMission(mission));
-  while (season.getCnt(CHALLENGE_TOGO, 1) > 0) serveGuest();
+  while (season.getCnt(CHALLENGE_TREASURE, 1) > 0) clearTreasure();
   EXPECT_TRUE(claimMission(mission)) << season.getErrMsg();
   EXPECT_FALSE(claimMission(mission));
 
@@ -327,21 +327,46 @@ TEST_F(GoalsTest, TheSeasonCountsOnBothSides) {
   EXPECT_GT(season.myPoint, 0);
   const ChallengeRewardInfo* reward = season.getSilverRewardInfo(season.rewards.front()->point);
   ASSERT_TRUE(reward);
-  EXPECT_EQ(season.checkReward(), 1);
+  const int open = season.checkReward();
   const auto claim = [&](int id) { return agreesTo(season, [&] { season.challengeReward(id, 0); }); };
   EXPECT_TRUE(claim(reward->id)) << season.getErrMsg();
   EXPECT_FALSE(claim(reward->id));
   EXPECT_FALSE(claim(season.rewards.front()->id)) << "only with the premium pass";
   EXPECT_FALSE(agreesTo(season, [&] { season.buyPremium(10); })) << "there are no gift cards";
+  ASSERT_TRUE(list());
+  EXPECT_EQ(season.checkReward(), open - 1);
+}
 
-  // A new season begins with nothing.
+TEST_F(GoalsTest, ASeasonsAdvantagesAndClaimsLastThroughThePauseBehindIt) {
+  const auto list = [&] { return agreesTo(season, [&] { season.getChallengeList(); }); };
+  const auto claim = [&](int id) { return agreesTo(season, [&] { season.challengeReward(id, 0); }); };
+  ASSERT_TRUE(list());
+  become({{"season.point", "400"}, {"season.premium", "1"}});
+  const double end = season.eTime;
+  const auto skin =
+      std::ranges::find(season.rewards, SEASON_SKIN, [](const auto& reward) { return reward->type; });
   const int last = season.getChallengeId();
-  setTime(season.eTime);
-  EXPECT_FALSE(claimMission(mission));
+  const std::array prize{season.category, season.itemId, season.skinId};
+
+  // A window that was open at the end still claims.
+  setTime(end + 60);
+  EXPECT_TRUE(claim((*skin)->id)) << season.getErrMsg();
+  login();
+  season.skinInfoToObj(shop, user.skinInfo);
+  ASSERT_TRUE(season.getSkinInfo(prize[0], prize[1]));
+  EXPECT_TRUE(season.getSkinInfo(prize[0], prize[1])->owns(prize[2]));
+  EXPECT_TRUE(agreesTo(season, [&] { season.skinChange(prize[0], prize[1], prize[2]); }));
+
+  ASSERT_TRUE(list());
+  EXPECT_EQ(season.getChallengeId(), 0);
+  EXPECT_EQ(season.eTime, 0);
+  EXPECT_TRUE(season.missions.empty());
+  setTime(season.sTime + 1);
   ASSERT_TRUE(list());
   EXPECT_GT(season.getChallengeId(), last);
   EXPECT_EQ(season.myPoint, 0);
-  EXPECT_EQ(season.getCnt(CHALLENGE_TOGO, 1), 1);
+  EXPECT_EQ(season.premium, 0);
+  EXPECT_NE((std::array{season.category, season.itemId, season.skinId}), prize);
 }
 
 TEST_F(GoalsTest, OnlyWhatHasStartedCountsAndOnlyWhatIsReachedIsOpen) {

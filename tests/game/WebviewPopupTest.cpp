@@ -1,6 +1,7 @@
 #include "common/WebviewPopup.h"
 
 #include "bridge/DesktopPhone.h"
+#include "engine/input/Input.h"
 #include "engine/node/Label.h"
 #include "engine/system/NativeViews.h"
 #include "tests/game/GameFixture.h"
@@ -34,6 +35,30 @@ TEST_F(WebviewPopupTest, ShowsAPageUnderItsTitleUntilItIsClosed) {
   EXPECT_FALSE(host.nativeViews().find("web"));
   EXPECT_EQ(reader->closed, 1);
   EXPECT_FALSE(game->isBackKeyObject());
+}
+
+TEST_F(WebviewPopupTest, ALongPageFollowsTheFingerToItsEnds) {
+  std::string lines;
+  for (int line = 0; line < 60; ++line) lines += "Another line\n";
+  popup->showWebview(reader, "Help", "http://127.0.0.1/help", lines);
+  const engine::NativeViews::View* page = host.nativeViews().find("web");
+  const auto drag = [&](float from, float to) {
+    host.input().fingerDown(0, {500, from});
+    step();
+    host.input().fingerMoved(0, {500, to});
+    step();
+    host.input().fingerUp(0, {500, to});
+    step();
+  };
+  drag(300, 400);
+  EXPECT_EQ(page->scrolled, 100);
+  drag(300, 100);
+  EXPECT_EQ(page->scrolled, 0);
+  for (int i = 0; i < 10; ++i) drag(50, 600);
+  const float end = page->scrolled;
+  EXPECT_GT(end, 550);
+  drag(50, 600);
+  EXPECT_EQ(page->scrolled, end);
 }
 
 TEST_F(WebviewPopupTest, ThePageGoesWithItsScreen) {

@@ -1,5 +1,6 @@
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
+#include "challenge/ChallengeManager.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
@@ -61,6 +62,7 @@ TEST_F(GoalsPlayTest, GameAndServerCountTheSameCookings) {
       for (const auto& info : m_kelpmoor->achievementManager->getAchievements(floor))
         all[info->no] = info->cnt;
     }
+    for (const auto& mission : m_kelpmoor->challengeManager->missions) all[-mission->type] = mission->myCnt;
     return all;
   };
   startGame();
@@ -72,6 +74,7 @@ TEST_F(GoalsPlayTest, GameAndServerCountTheSameCookings) {
   play("tap 760 640\nframes 20");
   const auto counted = counts();
   EXPECT_EQ(counted.at(ACHIEVEMENT_COOKING), 1);
+  EXPECT_EQ(counted.at(-CHALLENGE_COOKING), 1);
   comeBack();
   EXPECT_EQ(counts(), counted);
 }

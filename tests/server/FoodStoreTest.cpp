@@ -120,4 +120,17 @@ TEST_F(FoodStoreTest, PartsAreSoldForWhatTheRequestNames) {
   EXPECT_EQ(value("cafe.foodStoreItem1"), "2");
 }
 
+TEST_F(FoodStoreTest, ItsSkinsTakeATrainedManager) {
+  const auto buy = [&](const char* skin) {
+    return client.play(10016, {{"category", "2"}, {"itemId", "0"}, {"skinId", skin}}).result;
+  };
+  change(client, {{"diamond", "1000"}});
+  EXPECT_EQ(buy("2"), server::NOT_POSSIBLE);
+  EXPECT_EQ(buy("1"), 0);
+  change(client, {{"cafe.upgradeInfo", sent("<upgradeInfo><upgrade><category>23</category><itemId>0</itemId>"
+                                            "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
+  EXPECT_EQ(buy("2"), 0);
+  EXPECT_EQ(value("diamond"), "700");
+}
+
 }  // namespace

@@ -195,6 +195,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {13014, "a skin that wasn't bought", {{"itemId", "2"}}},
       {13012, "another step", {{"itemId", "5"}}},
       {10016, "a skin that isn't there", {{"category", "0"}, {"itemId", "0"}, {"skinId", "9"}}},
+      {10015, "a thing that has no skins", {{"category", "0"}, {"itemId", "99"}, {"skinId", "0"}}},
       {10015, "a skin that wasn't bought", {{"category", "0"}, {"itemId", "0"}, {"skinId", "1"}}},
 
       // --- staff and levels

@@ -228,10 +228,6 @@ void PetInfo::characterClicked() {
   }
 }
 
-void PetInfo::houseClicked() {
-  shop->restaurant->isOwn ? openLevels() : characterClicked();
-}
-
 void PetInfo::openLevels() {
   playVoice();
   openPopup<UpgradePet>(this);

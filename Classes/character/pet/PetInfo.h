@@ -26,7 +26,6 @@ class PetInfo : public Animal {
   void process() override;
   void enableBalloon(bool on) { m_balloonEnabled = on; }
   void characterClicked() override;
-  void houseClicked();
   void showCharacterInfo(bool show) override;
 
   // The screen with what its level brings.

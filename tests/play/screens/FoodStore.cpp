@@ -8,6 +8,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "foodStore/FoodStoreBoosterPopup.h"
 #include "foodStore/FoodStoreShelf.h"
+#include "foodStore/FoodStoreSkinShop.h"
 #include "foodStore/FoodStoreUpgrade.h"
 #include "pantry/Pantry.h"
 #include "pantry/PantryItemRemove.h"
@@ -78,6 +79,7 @@ const Screens FOOD_STORE(Screens::RESTAURANT,
                              {"FoodStoreBoosterPopup, free", [] { openBooster(0, 0); }},
                              {"FoodStoreBoosterPopup, running", [] { openBooster(600, 80000); }},
                              {"FoodStoreBoosterPopup, waiting", [] { openBooster(0, 80000); }},
+                             {"FoodStoreSkinShop", [] { openPopup<FoodStoreSkinShop>(&store()); }},
                              {"Pantry", openPantry},
                              {"PantryItemRemove",
                               [] {

@@ -1,0 +1,90 @@
+#include <cmath>
+
+#include "Kelpmoor.h"
+#include "challenge/ChallengeManager.h"
+#include "deco/OvenDeco.h"
+#include "shop/MyShop.h"
+#include "tests/play/Fixture.h"
+#include "tests/server/Record.h"
+#include "user/UserManager.h"
+
+namespace {
+
+// A player near the end of a good January.
+class SeasonPlayTest : public PlayTest {
+ protected:
+  SeasonPlayTest() {
+    startGame();
+    playFile("new_player.play");
+    play("wait btnGold 20\nframes 20");
+    changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+                 {{"season.cnt.1", "100"}, {"season.point", "260"}, {"giftCard", "10"}});
+    comeBack();
+  }
+
+  void comeBack(const std::string& language = "en") {
+    startGame(language);
+    play("wait btnGold 20\nframes 20");
+  }
+  static ChallengeManager& season() { return *m_kelpmoor->challengeManager; }
+  static OvenDeco& furnace() { return *m_kelpmoor->myShop->ovenList[0]; }
+
+  void tapFurnace() {
+    Shop& shop = *m_kelpmoor->myShop;
+    const engine::Vec2 tile = shop.getTileXY(furnace().tileX, furnace().tileY);
+    const engine::Vec2 middle =
+        shop.getScreenPos2(static_cast<int>(tile.x) + Shop::TILE_WIDTH, static_cast<int>(tile.y));
+    play("tap " + std::to_string(std::lround(middle.x)) + " " + std::to_string(std::lround(middle.y)));
+  }
+};
+
+TEST_F(SeasonPlayTest, APlayerWinsHigherTipsAndTheSeasonsSkinAndPutsItOn) {
+  play("press btnChallenge\nframes 10\nexpect \"Season Challenge (My Point: 260)\"");
+  play("press btnClaim\nframes 10\nexpect \"Season Challenge (My Point: 400)\"\nexpect-not btnClaim");
+  play(
+      "press btnCategory2\nframes 5\npress btnPremium\npress btnConfirm\nframes 10\npress btnConfirm\nframes "
+      "5");
+  // The upper row is that of the premium pass, and the second card brings higher tips.
+  play(
+      "press btnClaim#2\nframes 10\nexpect \"Restaurant Customers tip incresed by 5%\"\npress "
+      "btnConfirm\nframes 5");
+  play(
+      "press btnRight\nframes 5\npress btnClaim#4\nframes 10\nexpect \"choose Skin Change\"\npress "
+      "btnConfirm");
+  play("frames 5\npress btnClose\nframes 5");
+  EXPECT_EQ(season().getTip(), 5);
+
+  tapFurnace();
+  play("frames 5\npress btnSkin\nframes 5\npress btnBack#2\nframes 10\npress btnClose\nframes 5");
+  EXPECT_EQ(furnace().skin, 1);
+
+  comeBack("ko");
+  EXPECT_EQ(season().getTip(), 5);
+  EXPECT_EQ(season().premium, 1);
+  EXPECT_EQ(furnace().skin, 1);
+  EXPECT_EQ(state("giftCard"), "0");
+
+  now = season().eTime + 3600;
+  comeBack();
+  EXPECT_EQ(season().getTip(), 0);
+  EXPECT_EQ(furnace().skin, 1);
+}
+
+TEST_F(SeasonPlayTest, BetweenTwoSeasonsThereIsOnlyTheTimeUntilTheNext) {
+  const double end = season().eTime;
+  now = end + 3600;
+  comeBack();
+  play(
+      "press btnConfirm\nframes 5\npress btnChallenge\nframes 10\nexpect labelDesc2\nexpect-not "
+      "btnCategory1\npress btnConfirm");
+  const double start = season().sTime;
+  EXPECT_EQ(start, end + 86'400);
+
+  // It is noticed by itself, and begins with nothing.
+  now = start - 2;
+  comeBack();
+  play("frames 200\nexpect labelDesc2\npress btnConfirm\nframes 5\npress btnChallenge\nframes 10");
+  play("expect \"Season Challenge (My Point: 0)\"");
+}
+
+}  // namespace
