@@ -115,7 +115,7 @@ class FilledShop {
  public:
   FilledShop() {
     shop->manager = engine::make<ManagerInfo>(shop.get());
-    shop->add(engine::make<FoodStore>());
+    shop->add(engine::make<FoodStore>(shop));
     shop->add(engine::make<FoodTruck>());
     UserManager& user = *m_kelpmoor->userManager;
     for (int i = 0; i < 3; ++i) {
