@@ -5,6 +5,7 @@
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
+#include "bikeOrder/BikeOrder.h"
 #include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
@@ -42,6 +43,7 @@ bool isPossible(int type) {
     case QUEST_TOGO:
       return false;  // nobody takes anything out yet
     case QUEST_BIKE:
+      return shop && shop->thing<BikeOrder>()->upgradeLevel > 0;
     case QUEST_BOAT:
     case QUEST_DRONE:
     case QUEST_CAR:

@@ -1,9 +1,13 @@
 #pragma once
 
-#include "deco/ItemInfo.h"
+#include "deco/CountingItem.h"
 
-// Cleans up what guests leave behind.
-class Cleaner : public ItemInfo {
+// The cleaning robot. It tells how many piles lie on its floor, and a tap on its balloon clears all of them.
+class Cleaner : public CountingItem {
  public:
-  using ItemInfo::ItemInfo;
+  using CountingItem::CountingItem;
+
+ protected:
+  Count count() const override;
+  void balloonClicked() override;
 };

@@ -26,11 +26,15 @@ class TestAnswer : public engine::Object, public IQtPopup {
 
 }  // namespace
 
+bool hasGrade(Tier tier) {
+  return m_kelpmoor->shopInfoManager->getGrade() > static_cast<int>(tier) * GRADES_IN_TIER;
+}
+
 bool needsGrade(Tier tier, const char* korean, const char* english) {
+  if (hasGrade(tier)) return false;
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   const int grade = catalogue.getGrade();
   const int tiersBelow = static_cast<int>(tier);
-  if (grade > tiersBelow * GRADES_IN_TIER) return false;
   askAnswer(static_cast<QtPopupType>(POPUP_GRADE_TEST_1 + tiersBelow),
             tr(korean, english, catalogue.getGradeInfo(grade)->getName()), engine::make<TestAnswer>());
   return true;

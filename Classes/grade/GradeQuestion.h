@@ -3,6 +3,8 @@
 // The five tiers of grades, of which some things ask for one.
 enum class Tier { BRONZE, SILVER, GOLD, CRYSTAL, STAR };
 
+bool hasGrade(Tier tier);
+
 // When the restaurant isn't there yet, the player is told why it should be, and can go on to the test.
 // Answers whether that happened. {} is the name of the present grade.
 //

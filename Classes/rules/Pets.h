@@ -8,6 +8,7 @@ namespace rules {
 // A pet has its house's number. Strays are of the same kinds.
 enum PetKind { PUPPY = 0, CAT = 1, RABBIT = 2 };
 inline constexpr int PET_KINDS = 3;
+inline constexpr int HIGHEST_PET_LEVEL = 5;  // that its data file has
 
 // --- What each pet does, more of it with each level from 0. A pet that isn't there has level -1.
 

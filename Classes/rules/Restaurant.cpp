@@ -13,9 +13,4 @@ int goldOfTreasure(int grade) {
   return 500 * (1 + std::max(grade - 1, 0) / 5);
 }
 
-bool canBeTreasure(Good good, std::int64_t count, int grade, int eventBonus) {
-  if (good == GOLD) return count <= goldOfTreasure(grade) * (100 + eventBonus) / 100;
-  return good == EXP ? count == TREASURE_EXP : count <= 1;
-}
-
 }  // namespace rules

@@ -30,8 +30,6 @@ int mostTreasures(std::int64_t level);
 // Each hides experience, and one other thing.
 inline constexpr int TREASURE_EXP = 5;
 int goldOfTreasure(int grade);
-// At this grade, and while an event brings so many percent more gold.
-bool canBeTreasure(Good good, std::int64_t count, int grade, int eventBonus);
 
 // --- Friends: the room for them is sold in steps, one after the other
 

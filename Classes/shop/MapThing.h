@@ -7,6 +7,7 @@
 // that nobody on the floor took.
 enum class FrameOrder {
   WHALES,
+  TAKEOUT,
   STAIR,
   STORE_SHELF,
   CHAT,
@@ -36,9 +37,9 @@ enum class TouchOrder {
   NONE
 };
 
-// Something around the first floor that the player doesn't place: a vehicle, a building in the street, the
-// stair. Its feature makes it when the restaurant opens (Feature::open) and adds it to the floor, which then
-// has its frames, its touches and its balloons.
+// Something around a floor that the player doesn't place: a vehicle, a building in the street, the stair, or
+// those who come from there. Its feature makes it when the restaurant opens (Feature::open) and adds it to
+// the floor, which then has its frames, its touches and its balloons.
 class MapThing : public engine::Object, public IMapTouch {
  public:
   MapThing(FrameOrder frame, TouchOrder touch) : frameOrder(frame), touchOrder(touch) {}
@@ -48,13 +49,16 @@ class MapThing : public engine::Object, public IMapTouch {
 
   // The map is there now, for its pictures.
   virtual void draw() {}
+  // The floor fills with guests and staff: at the start, and whenever it has been changed. Before that
+  // everybody leaves it.
+  virtual void arrive() {}
+  virtual void leave() {}
   // The first floor may have another size.
   virtual void resetPosition() {}
   // Each frame.
   virtual void process() {}
-  // Who comes and goes does so with the guests: the floor is emptied, and filled anew.
-  virtual void leaveFloor() {}
-  virtual void fillFloor() {}
+  // What it adds to that floor's reputation.
+  virtual int getSp(int /*floor*/) const { return 0; }
   // Its balloon and effects are off the map while the player decorates or carries food.
   virtual void enableBalloon(bool /*on*/) {}
 

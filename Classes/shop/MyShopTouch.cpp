@@ -2,6 +2,8 @@
 #include <utility>
 #include <vector>
 
+#include "character/guest/TakeoutGuests.h"
+#include "character/guest/ToGoGuestInfo.h"
 #include "character/server/ServerInfo.h"
 #include "deco/FloorTile.h"
 #include "deco/PetHouse.h"
@@ -77,12 +79,16 @@ bool MyShop::offerPress(const engine::Touch& touch) {
   };
   const Shop& floor = *getShop();
   if (anyTakes(floor.treasureList) || anyTakes(floor.togoTableList)) return true;
+  const auto* takeout = floor.thing<TakeoutGuests>();
   for (int x = 0; x < floor.sizeH; ++x) {
     for (int y = floor.sizeV - 1; y >= 0; --y) {
       if (takes(dynamic_cast<IMapTouch*>(floor.getTouchMap(x, y)))) return true;
-      for (const auto& server : floor.serverList) {
-        if (server->tileX == x && server->tileY == y && takes(server)) return true;
-      }
+      const auto anyHere = [&](const auto& people) {
+        return std::ranges::any_of(people, [&](const auto& person) {
+          return person->tileX == x && person->tileY == y && takes(person);
+        });
+      };
+      if (anyHere(floor.serverList) || (takeout && anyHere(takeout->guests()))) return true;
       for (const auto& house : floor.petHouseList) {
         if (house->pet->tileX == x && house->pet->tileY == y && takes(house->pet)) return true;
       }

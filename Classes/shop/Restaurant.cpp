@@ -1,17 +1,13 @@
 #include "shop/Restaurant.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "cafe/FriendCafeManager.h"
-#include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "grade/GradeTest.h"
-#include "rules/Recipes.h"
 #include "shop/MapThing.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -47,17 +43,6 @@ bool Restaurant::isInFront() const {
   return isOwn != m_kelpmoor->m_bVisiting;
 }
 
-int Restaurant::getRandomCoupon() const {
-  if (owner->checkCouponLock()) return 0;
-  std::vector<int> lines;
-  for (int line = 0; line < std::min<int>(std::ssize(scene()->ovenList), RECIPE_LINES); ++line) {
-    if (owner->getCouponCnt(line) < rules::LEGEND_PIECES) lines.push_back(line + 1);
-  }
-  if (lines.empty()) return 0;
-  owner->lockCoupon(true);
-  return lines[QtUtil::MakeRand(0, static_cast<int>(lines.size()) - 1)];
-}
-
 // --- Modes ---
 
 bool Restaurant::enter(Mode* begun) {
@@ -81,5 +66,8 @@ bool Restaurant::isInGradeTest() const {
 void Restaurant::enableBalloons(bool on) const {
   if (const Shop* shop = shown()) shop->enableBalloons(on);
   for (const auto& house : scene()->petHouseList) on ? house->exitDeco() : house->enterDeco();
-  for (const auto& thing : scene()->things) thing->enableBalloon(on);
+  for (const auto& floor : m_floors) {
+    if (!floor) continue;
+    for (const auto& thing : floor->things) thing->enableBalloon(on);
+  }
 }

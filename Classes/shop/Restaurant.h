@@ -75,9 +75,6 @@ class Restaurant : public engine::Object {
   // Since the last save, which then carries the layout or the decoration storage.
   bool decoChanged = false;
   bool storageChanged = false;
-  // A line whose recipe pieces aren't complete, from 1; 0 for none. The next one is given when this one has
-  // been collected.
-  int getRandomCoupon() const;
 
  private:
   bool enter(Mode* begun);

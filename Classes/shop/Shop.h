@@ -334,6 +334,7 @@ class Shop : public QtLayer {
   void placeOven(OvenDeco& oven);
   void resetTouchMap();
   void showBanner();
+  void countTreasures() const;
   bool growToBoughtSize();
   void onSetSpecialPointCompleted();
 

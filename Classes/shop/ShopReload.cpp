@@ -52,6 +52,7 @@ bool Shop::loadShop(const ShopTexts& saved) {
        {FOOD_INFO, PET_INFO, COOKING_INFO, SOCIAL_COOKING_INFO, UPGRADE_INFO, CHEF_INFO, CASHIER_INFO}) {
     if (!readText(text, saved[text])) return false;
   }
+  // The stations upstairs always look the same.
   if (number() == 0) m_kelpmoor->challengeManager->skinInfoToObj(this, m_kelpmoor->userManager->skinInfo);
   calculateSpecialPoint();
 
@@ -114,10 +115,10 @@ void Shop::collectGuestsGold() {
 }
 
 void Shop::clearNpcs() {
+  for (const auto& thing : things) thing->leave();
   removeGuestList();
   for (const auto& server : serverList) server->hide();
   for (const auto& house : petHouseList) house->pet->hide();
-  for (const auto& thing : things) thing->leaveFloor();
   for (const auto& table : tableList) {
     if (table->dishLayer()) table->dishLayer()->removeAllChildren();
     table->removeTip();

@@ -104,7 +104,7 @@ void Shop::InitChars() {
   for (auto& row : m_serverMap) row.fill(FREE);
   for (const auto& server : serverList) server->InitPos();
   for (const auto& house : petHouseList) house->pet->InitPos();
-  for (const auto& thing : things) thing->fillFloor();
+  for (const auto& thing : things) thing->arrive();
 }
 
 void Shop::addFoodLevelUp(int /*chefId*/, int category, int foodId) {
@@ -154,6 +154,7 @@ int Shop::getCommonSp() const {
   add(manager.get());
   sum += getCoveringSp(number(), WALL, wall) + getCoveringSp(number(), FLOOR, floorCovering) +
          getCoveringSp(number(), FENCE, fence);
+  for (const auto& thing : restaurant->scene()->things) sum += thing->getSp(number());
   if (const ExpandInfo* size = catalogue.getExpandInfo(number(), sizeH, sizeV)) sum += size->sp;
   return sum;
 }

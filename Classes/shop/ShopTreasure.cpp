@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "deco/Cleaner.h"
 #include "network/Request.h"
 #include "rules/Restaurant.h"
 #include "shop/Shop.h"
@@ -19,6 +20,7 @@ int Shop::addTreasure() {
     auto* treasure = engine::make<Treasure>(this, tile);
     treasureList.emplace_back(treasure);
     setTouchMap(tile, treasure);
+    countTreasures();
     return 1;
   }
   return 0;
@@ -42,6 +44,11 @@ void Shop::removeTreasure(Treasure* treasure) {
   treasure->remove();
   if (getTouchMap(treasure->tile().x, treasure->tile().y) == treasure) setTouchMap(treasure->tile(), nullptr);
   std::erase(treasureList, treasure);
+  countTreasures();
+}
+
+void Shop::countTreasures() const {
+  for (const auto& cleaner : cleanerList) cleaner->setBalloon();
 }
 
 void Shop::startTreasureTimer(double passed, int wait) {

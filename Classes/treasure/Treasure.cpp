@@ -2,19 +2,12 @@
 
 #include <algorithm>
 
-#include "Kelpmoor.h"
-#include "achievement/Actions.h"
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
-#include "event/EventManager2.h"
-#include "network/Request.h"
-#include "rules/Restaurant.h"
-#include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
-#include "user/Rewards.h"
+#include "treasure/TreasureClearing.h"
 
 namespace {
 
@@ -28,9 +21,9 @@ constexpr int SIGNAL_FRAMES = 60;
 Treasure::Treasure(Shop* shop, Tile tile)
     : m_shop(shop),
       m_tile(tile),
+      m_look(QtUtil::MakeRand(1, 3)),
       m_position(shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT}) {
-  auto* picture = engine::create<engine::Sprite>("character/dish/garbage_0" +
-                                                 std::to_string(QtUtil::MakeRand(1, 3)) + ".png");
+  auto* picture = engine::create<engine::Sprite>(this->picture());
   engine::Node* layer = shop->shopLayer();
   if (!picture || !layer) return;
   picture->setFlippedX(QtUtil::MakeRand(0, 1) == 0);
@@ -39,6 +32,10 @@ Treasure::Treasure(Shop* shop, Tile tile)
   picture->setPosition(m_position);
   layer->addChild(picture, shop->getSortIndex(tile.x, tile.y) - BELOW_FURNITURE);
   m_picture = picture;
+}
+
+std::string Treasure::picture() const {
+  return "character/dish/garbage_0" + std::to_string(m_look) + ".png";
 }
 
 void Treasure::process() {
@@ -82,56 +79,6 @@ bool Treasure::shopTouchEnded(const engine::Touch& touch) {
   const bool tapped = m_press.follow(touch.position);
   m_press.end();
   if (m_picture) m_picture->setScale(1);
-  if (tapped) onTreasureClicked();
+  if (tapped && m_shop) TreasureClearing::clear(this, m_shop, m_position);
   return tapped;
-}
-
-// --- What it hides ---
-
-int Treasure::getGold() {
-  return rules::goldOfTreasure(m_kelpmoor->shopInfoManager->getGrade());
-}
-
-void Treasure::onTreasureClicked() {
-  if (m_kelpmoor->isSpinnerEnabled()) return;
-  drawReward();
-  if (m_reward.sideDish) store({.good = rules::SIDE_DISH, .sideDish = m_reward.sideDish});
-  askServer(m_kelpmoor->treasureManager->treasureClear(m_reward), this, &Treasure::treasureClearCompleted);
-}
-
-// Of 201 numbers one is a recipe piece, four are lottery tickets, five viroru and five side dishes.
-void Treasure::drawReward() {
-  m_reward = {};
-  const int number = QtUtil::MakeRand(0, 200);
-  if (number >= 1 && number <= 4) {
-    m_reward.gacha = 1;
-  } else if (number >= 5 && number <= 9) {
-    m_reward.cash = 1;
-  } else if (number >= 10 && number <= 14) {
-    m_reward.sideDish = m_kelpmoor->shopInfoManager->getRandomFoodDecoInfo();
-  } else {
-    if (number == 0) m_reward.coupon = m_shop->restaurant->getRandomCoupon();
-    if (m_reward.coupon == 0) m_reward.gold = getGold();
-  }
-  if (const EventInfo2* event = m_kelpmoor->eventManager2->getEventInfo(EVENT_CLEANING)) {
-    m_reward.eventBonus = m_reward.gold * event->discountRatio / 100;
-  }
-}
-
-void Treasure::treasureClearCompleted() {
-  if (!m_shop) return;
-  m_kelpmoor->qtUtil->playEffect("soc_trash");
-  show();
-  count(Action::CLEAR_TREASURE, {.floor = m_shop->number()});
-  m_shop->removeTreasure(this);
-}
-
-void Treasure::show() {
-  Reward found{.good = rules::GOLD, .count = m_reward.gold};
-  if (m_reward.coupon >= 1) found = {.good = rules::RECIPE_PIECE + (m_reward.coupon - 1)};
-  if (m_reward.gacha >= 1) found = {.good = rules::LOTTERY_TICKET, .count = m_reward.gacha};
-  if (m_reward.cash >= 1) found = {.good = rules::VIRORU, .count = m_reward.cash};
-  if (m_reward.sideDish) found = {.good = rules::SIDE_DISH, .sideDish = m_reward.sideDish};
-  give(m_shop, {found, {.good = rules::EXP, .count = m_reward.exp}},
-       {.place = m_position, .by = Giving::BANNER, .atOnce = true, .bonus = m_reward.eventBonus});
 }

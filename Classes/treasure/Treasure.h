@@ -1,10 +1,11 @@
 #pragma once
 
+#include <string>
+
 #include "common/Press.h"
 #include "engine/node/Scene.h"
 #include "path/PathAlgorithm.h"
 #include "shop/IMapTouch.h"
-#include "treasure/TreasureManager.h"
 
 class Shop;
 
@@ -21,23 +22,17 @@ class Treasure : public engine::Layer, public IMapTouch {
   bool shopTouchMoved(const engine::Touch& touch) override;
   bool shopTouchEnded(const engine::Touch& touch) override;
 
-  // Draws what the pile hides, and clears it.
-  void onTreasureClicked();
-  void treasureClearCompleted();
-  // The better the restaurant's grade, the more.
-  static int getGold();
+  std::string picture() const;
 
  private:
   void setSignal();
-  void drawReward();
-  void show();
 
   engine::Weak<Shop> m_shop;
   Tile m_tile;
+  int m_look = 1;           // which of three pictures
   engine::Vec2 m_position;  // on the map
   engine::Weak<engine::Node> m_picture;
   engine::Weak<engine::Node> m_signal;
   int m_signalCounter = 0;  // frames since it was given
   Press m_press;
-  TreasureReward m_reward;
 };

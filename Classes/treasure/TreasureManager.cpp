@@ -9,21 +9,23 @@
 
 namespace {
 
-void addReward(RequestFields& fields, const TreasureReward& reward) {
-  if (reward.coupon >= 1) {
-    fields.add("coupon", reward.coupon);
-  } else if (reward.cash >= 1) {
-    fields.add("cash", reward.cash);
-  } else if (reward.gacha >= 1) {
-    fields.add("gacha", reward.gacha);
-  } else if (reward.gold >= 1) {
-    fields.add("gold", reward.gold + reward.eventBonus);
-  } else if (reward.sideDish) {
-    fields.add("id1", reward.sideDish->category)
-        .add("id2", reward.sideDish->subCategory)
-        .add("id3", reward.sideDish->id)
+void addClearer(RequestFields& fields) {
+  const UserManager& users = *m_kelpmoor->userManager;
+  fields.userWithName().add("frId", users.frInfo->frId).cdata("nickname", users.userInfo->nickName);
+}
+
+// As the server names it: an amount, or a part's kind from 1 on.
+void addFound(RequestFields& fields, const Reward& found) {
+  if (found.good == rules::NOTHING) return;
+  if (const FoodDecoItemInfo* dish = found.sideDish) {
+    fields.add("id1", dish->category)
+        .add("id2", dish->subCategory)
+        .add("id3", dish->id)
         .state("foodstuffStorageInfo", m_kelpmoor->foodstuffStorageManager->storageInfoToXml2());
+    return;
   }
+  const rules::GoodNames& names = rules::namesOf(found.good);
+  fields.add(names.balance, names.kinds > 1 ? found.good - names.good + 1 : found.count);
 }
 
 }  // namespace
@@ -33,10 +35,20 @@ Request* TreasureManager::treasureAppear() {
 }
 
 Request* TreasureManager::treasureClear(const TreasureReward& reward) {
-  const UserManager& users = *m_kelpmoor->userManager;
   RequestFields fields;
-  fields.userWithName().add("frId", users.frInfo->frId).cdata("nickname", users.userInfo->nickName);
-  addReward(fields, reward);
+  addClearer(fields);
+  addFound(fields, reward.found);
+  if (reward.gold >= 1) fields.add("gold", reward.gold + reward.eventBonus);
   fields.add("exp", reward.exp).challenge(Action::CLEAR_TREASURE);
   return sendSigned(911, fields);
+}
+
+Request* TreasureManager::treasureClearAll(const TreasureReward& reward, int piles) {
+  RequestFields fields;
+  addClearer(fields);
+  fields.add("treasureCnt", piles);
+  addFound(fields, reward.found);
+  fields.add("gold", reward.gold + reward.eventBonus).add("exp", reward.exp);
+  fields.challenge(Action::CLEAR_TREASURE, {.amount = piles});
+  return sendSigned(1911, fields);
 }

@@ -2,17 +2,13 @@
 
 #include "network/QtHttpClient.h"
 #include "rules/Restaurant.h"
+#include "user/Rewards.h"
 
-class FoodDecoItemInfo;
-
-// What a pile hides: experience, and one of the others. Items are numbered from 1; 0 is none.
+// What piles hide: experience, gold, and in place of the gold of one of them perhaps something else.
 struct TreasureReward {
-  int coupon = 0;  // a recipe piece of that line
-  int cash = 0;
-  int gacha = 0;
+  Reward found;
   int gold = 0;
   int eventBonus = 0;  // gold on top while an event runs
-  FoodDecoItemInfo* sideDish = nullptr;
   int exp = rules::TREASURE_EXP;
 };
 
@@ -23,4 +19,5 @@ class TreasureManager : public QtHttpClient {
   Request* treasureAppear();
   // Clears one. A side dish already lies in its storage, whose new state goes along.
   Request* treasureClear(const TreasureReward& reward);
+  Request* treasureClearAll(const TreasureReward& reward, int piles);
 };

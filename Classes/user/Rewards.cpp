@@ -98,7 +98,6 @@ std::string Reward::getName() const {
 void give(Shop* shop, const std::vector<Reward>& rewards, const Giving& how) {
   if (!shop) return;
   Giver giver(*shop, how);
-  int bonus = how.bonus;
   for (const Reward& reward : rewards) {
     if (reward.good == rules::DECORATION) {
       if (const ItemInfo* item = decorationOf(reward)) {
@@ -107,7 +106,7 @@ void give(Shop* shop, const std::vector<Reward>& rewards, const Giving& how) {
         if (StatusBar* bar = statusBar()) bar->drawCnt();
       }
     } else if (reward.count > 0) {
-      giver.give(reward, std::exchange(bonus, 0));
+      giver.give(reward, reward.good == rules::GOLD ? how.bonus : 0);
     }
   }
 }

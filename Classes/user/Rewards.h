@@ -36,7 +36,7 @@ struct Giving {
   By by = AMOUNT;
   int delay = 0;        // frames, until the first
   bool atOnce = false;  // everything pops out together, and only the amounts wait for each other
-  int bonus = 0;        // so much more of the first, while an event runs
+  int bonus = 0;        // so much more gold, while an event runs
 };
 
 // The player gets all of it: each one pops out and is credited when it has flown to its counter. What doesn't

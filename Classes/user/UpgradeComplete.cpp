@@ -84,8 +84,11 @@ void UpgradeComplete::drawTime() {
   m_seconds =
       m_isRunning ? m_thing->getRemainingTime() : m_thing->getLevelInfo(m_level + 1)->upgradeTime * 60;
   node("layerTime")->removeAllChildren();
-  graphics.drawNumber(TIME_STYLE, engine::Align::Left, timeX, timeY,
-                      m_kelpmoor->qtUtil->getRemainTime(m_seconds), node("layerTime"));
+  // What has no timer is reached at once.
+  node("sprTime")->setVisible(m_isRunning || m_seconds > 0);
+  if (node("sprTime")->isVisible())
+    graphics.drawNumber(TIME_STYLE, engine::Align::Left, timeX, timeY,
+                        m_kelpmoor->qtUtil->getRemainTime(m_seconds), node("layerTime"));
   if (!m_isRunning) return;
 
   m_price = m_thing->getFinishPrice();

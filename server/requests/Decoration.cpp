@@ -11,6 +11,7 @@
 #include "server/requests/Offers.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Shop.h"
+#include "server/requests/Takeout.h"
 
 namespace server {
 namespace {
@@ -185,6 +186,7 @@ void saveLayout(Exchange& exchange) {
     deal.buy({item.price.good, static_cast<int>(item.price.count * share / 100)}, count);
     exchange.player.earn("exp", item.exp * count);
     exchange.things.give(thing, count);
+    if (thing.id[0] == SHOP_OVEN) expectTakeout(exchange, floor, thing.id[2]);
   }
   // What was bought first may have brought the level for the rest.
   for (const auto& [thing, count] : bought) {

@@ -4,6 +4,8 @@
 #include <optional>
 #include <string>
 
+#include "Classes/rules/Cooking.h"
+#include "Classes/rules/Pets.h"
 #include "Classes/rules/Recipes.h"
 #include "Classes/rules/Sales.h"
 #include "server/Catalogue.h"
@@ -87,6 +89,15 @@ Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std:
   const std::optional<Recipe> found = findRecipe(exchange, floor, category, id);
   if (!found) refuseDamaged("foodId");
   return *found;
+}
+
+int mostPortionsOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id) {
+  std::int64_t most = recipeOf(exchange, floor, category, id).portions;
+  const pugi::xml_document file = loadPrices(exchange.game.settings(), LEVELS);
+  for (const pugi::xml_node level : levelIn(file, floor, 1).parent())
+    most = std::max<std::int64_t>(most, level.attribute("quantity").as_llong());
+  const int bonus = floor == 0 ? rules::portionsOfCat(rules::HIGHEST_PET_LEVEL) : 0;
+  return rules::portionsOf(static_cast<int>(most), bonus);
 }
 
 // A recipe that was never changed may take a time that no level has.

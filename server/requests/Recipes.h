@@ -20,6 +20,9 @@ struct Recipe {
 // Refuses for one that isn't there.
 Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id);
 
+// What one cooking can give at most, whatever the recipe's level and the kitchen's pet are.
+int mostPortionsOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id);
+
 // Whether the player can change a recipe to that level: the one above or below the present.
 bool isNextLevel(const Exchange& exchange, int floor, const Recipe& recipe, std::int64_t level);
 

@@ -53,6 +53,7 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   constexpr std::int64_t pantry = 25;
   constexpr std::int64_t pantryItem = 20000;
   constexpr std::int64_t machines = 1;  // the lottery machine and the food storage
+  constexpr std::int64_t bike = 6;
   const auto of = [&](std::int64_t category, std::int64_t item) {
     return reputationOfLevel(game, category, item, premises.level(category, item));
   };
@@ -65,7 +66,7 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   for (std::int64_t server = 0; server < premises.servers(); ++server) sum += of(servers, server);
   for (const std::int64_t machine : {0, 1})
     if (premises.hasItem("fc", machine)) sum += of(machines, machine);
-  return sum;
+  return sum + of(bike, 0);
 }
 
 std::int64_t ofPets(const Game& game, const Player& player, const Premises& premises) {

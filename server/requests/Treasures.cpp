@@ -43,20 +43,33 @@ void growTreasure(Exchange& exchange) {
   player.set("treasureAt", next);
 }
 
-// One thing lies in each, beside the experience.
-void findTreasure(Exchange& exchange) {
+// Experience and gold lie in each, and in the place of one pile's gold there may be something else.
+void clearPiles(Exchange& exchange, std::int64_t piles) {
+  Player& player = exchange.player;
+  player.pay("treasureCnt", piles);
   // Until now there was no room for another.
-  if (roomFor(exchange.player) <= 1) runTimer(exchange.player, exchange.game.now() - LATENESS);
-  constexpr int eventBonus = 0;  // no event that brings more gold runs yet
-  const int grade = gradeOf(exchange.game, exchange.player.number("bestScore"));
-  int things = drawRecipePiece(exchange) + static_cast<int>(drawSideDishes(exchange, 1, 0));
-  for (const rules::Good good : {rules::GOLD, rules::VIRORU, rules::LOTTERY_TICKET}) {
-    const std::int64_t count = exchange.fields.amount(rules::balanceOf(good));
-    if (!rules::canBeTreasure(good, count, grade, eventBonus)) refuseDamaged("treasure");
-    things += drawAmount(exchange, good, count);
-  }
+  if (roomFor(player) <= piles) runTimer(player, exchange.game.now() - LATENESS);
+  player.earn("done.treasureCnt", piles);
+  player.earn("exp", piles * rules::TREASURE_EXP);
+
+  const bool hasTruck = Premises(player, 0).level(7, 0) > 0;
+  const std::int64_t things = drawRecipePiece(exchange) + drawPart(exchange, rules::TRUCK_PART, hasTruck) +
+                              drawAmount(exchange, rules::VIRORU, 1) +
+                              drawAmount(exchange, rules::LOTTERY_TICKET, 1) + drawSideDishes(exchange, 1, 0);
   if (things > 1) refuseDamaged("treasure");
-  exchange.player.earn({rules::EXP, rules::TREASURE_EXP});
+  // No event that brings more gold runs yet.
+  drawAmount(exchange, rules::GOLD,
+             (piles - things) * rules::goldOfTreasure(gradeOf(exchange.game, player.number("bestScore"))));
+}
+
+void findTreasure(Exchange& exchange) {
+  clearPiles(exchange, 1);
+}
+
+void findAllTreasures(Exchange& exchange) {
+  const std::int64_t piles = exchange.fields.amount("treasureCnt");
+  if (piles == 0 || !Premises(exchange.player, 0).count("cl")) refuseDamaged("treasureCnt");
+  clearPiles(exchange, piles);
 }
 
 void tellTime(Player& shown, const Game& game) {
@@ -71,8 +84,9 @@ void begin(Player& player, const Game& game) {
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {910, Proof::Signed, "a treasure appears", "", "", "", growTreasure},
-    {911, Proof::Signed, "a treasure is found", "done.treasureCnt=1", "treasureCnt=1", "foodstuffStorageInfo",
-     findTreasure},
+    {911, Proof::Signed, "a treasure is found", "", "", "foodstuffStorageInfo", findTreasure},
+    {1911, Proof::Signed, "the cleaner finds all treasures", "", "", "foodstuffStorageInfo",
+     findAllTreasures},
 };
 
 }  // namespace

@@ -45,6 +45,7 @@ class GameTest : public engine::HostTest {
 
   // What the player sees under that name; none when nothing shown has it.
   engine::Node* find(std::string_view name) { return findBelow(host.runningScene(), name); }
+  engine::Node* findIn(engine::Node* popup, std::string_view name) { return findBelow(popup, name); }
   template <class T>
   T* find(std::string_view name) {
     return dynamic_cast<T*>(find(name));

@@ -24,9 +24,11 @@ class GoalsTest : public ServedTest {
  protected:
   GoalsTest() { game->myShop = shop; }
 
-  // A takeout guest leaves, on both sides.
+  // A takeout guest leaves with all the ramen that there is, on both sides.
   void serveGuest() {
-    become({{"togoServedAt1", "0"}});
+    game->option->togoCnt[0] = 12;
+    become({{"togoServedAt1", "0"},
+            {"foodInfo", cipher::base64_encode("<fi><o c='0' i='0' q='12' f='1'/></fi>")}});
     ASSERT_TRUE(agreesTo([&] { user.togoConfirm(0, 0, 0, 5, 0, false); })) << user.getErrMsg();
     count(Action::SERVE_TAKEOUT);
   }

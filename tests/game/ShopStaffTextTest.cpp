@@ -94,7 +94,7 @@ std::string training(int category, int itemId, const char* more = "") {
 
 TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   for (int i = 0; i < 2; ++i) shop->serverList.emplace_back(engine::make<ServerInfo>());
-  shop->add(engine::make<BikeOrder>());
+  shop->add(engine::make<BikeOrder>(shop));
   shop->add(engine::make<BoatOrder>());
   shop->add(engine::make<CarOrder>());
   shop->add(engine::make<Drone>());

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "character/guest/GuestInfo.h"
+#include "character/guest/TakeoutGuests.h"
+#include "character/guest/ToGoGuestInfo.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
@@ -15,11 +16,23 @@ void Cook::goOn() const {
   if (m_can("press btnConfirm") || m_can("press btnClose")) return;
   if (m_can("expect cookingInfoPopup") && m_can("back")) return;
   if (m_can("press btnStart") || !m_can("expect btnGold")) return;
+  if (answerGuest()) return;
   if (m_can("press balloon02Clicked")) {
     m_can("frames 5\npress btnLeft\nframes 5\ntap 760 640");
   } else if (m_can("press balloon01Clicked")) {
     m_can("frames 10\npress btnCook\nframes 10\npress btnClose");
   }
+}
+
+// They may stand before the oven.
+bool Cook::answerGuest() const {
+  for (const auto& guest : m_kelpmoor->myShop->thing<TakeoutGuests>()->guests()) {
+    if (guest->stage() != ToGoGuestInfo::ARRIVED) continue;
+    guest->characterClicked();
+    const bool hasEnough = guest->dish->getFoodCnt() >= guest->portions();
+    return m_can(hasEnough ? "frames 5\npress btnConfirm" : "frames 5\npress btnDecline");
+  }
+  return false;
 }
 
 double Cook::gold() {

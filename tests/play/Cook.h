@@ -4,8 +4,8 @@
 #include <string>
 #include <utility>
 
-// Somebody who cooks ramen all evening in a new restaurant, and does what the game offers when something goes
-// wrong.
+// Somebody who cooks ramen all evening in a new restaurant, serves takeout guests, and does what the game
+// offers when something goes wrong.
 class Cook {
  public:
   // `can` plays lines of a script and answers whether they hold.
@@ -25,5 +25,7 @@ class Cook {
   static constexpr int COST = 300;  // of them all
 
  private:
+  bool answerGuest() const;
+
   std::function<bool(const std::string&)> m_can;
 };

@@ -85,12 +85,6 @@ TEST(Restaurant, TreasuresGrowWithLevelAndGrade) {
   for (const auto& [level, count] : counts) EXPECT_EQ(mostTreasures(level), count) << level;
   const int gold[][2] = {{0, 500}, {1, 500}, {5, 500}, {6, 1000}, {25, 2500}};
   for (const auto& [grade, amount] : gold) EXPECT_EQ(goldOfTreasure(grade), amount) << grade;
-
-  EXPECT_TRUE(canBeTreasure(GOLD, 1000, 6, 0));
-  EXPECT_FALSE(canBeTreasure(GOLD, 1001, 6, 0));
-  EXPECT_TRUE(canBeTreasure(GOLD, 1500, 6, 50));
-  EXPECT_FALSE(canBeTreasure(VIRORU, 2, 25, 0));
-  EXPECT_FALSE(canBeTreasure(EXP, 6, 25, 0));
 }
 
 }  // namespace

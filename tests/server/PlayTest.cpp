@@ -377,7 +377,7 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
   const std::string dishes = with(client, "foodInfo", "q=\"30\"", "q=\"18\"");
   const auto serve = [&](const char* portions) {
     return client
-        .counted(916, {{"togoId", "1"},
+        .counted(916, {{"togoId", "0"},
                        {"chefId", "0"},
                        {"foodId", "0"},
                        {"foodCnt", portions},
@@ -387,17 +387,31 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
                        {"foodInfo", dishes}})
         .result;
   };
+  EXPECT_EQ(serve("0"), server::SERVER_ERROR);
   EXPECT_EQ(serve("13"), server::NOT_POSSIBLE);
   ASSERT_EQ(serve("12"), 0);
   EXPECT_EQ(serve("12"), server::NOT_POSSIBLE);
-  EXPECT_EQ(client.play(909, {{"togoId", "9"}}).result, server::SERVER_ERROR);
+  EXPECT_EQ(client.play(909, {{"togoId", "0"}}).result, server::NOT_POSSIBLE);
   const double gold = client.number("gold");
   now = now + 50;
   client.login(client.user());
-  EXPECT_EQ(client.value("togoGuestTime2"), "50");
-  EXPECT_EQ(client.value("togoGuestTime1"), "0");
+  EXPECT_EQ(client.value("togoGuestTime1"), "50");
+  EXPECT_EQ(client.value("togoGuestTime2"), "0");
   EXPECT_EQ(client.number("gold"), gold + 12 * 32);
   EXPECT_EQ(client.number("cash"), 101);
+
+  // The rest of the hour costs diamonds, and once it is paid there is nothing more to pay for.
+  const auto call = [&](const char* diamonds) {
+    return client.play(913, {{"floor", "0"}, {"togoId", "0"}, {"diamond", diamonds}}).result;
+  };
+  change(client, {{"diamond", "40"}});
+  EXPECT_EQ(call("18"), server::NOT_POSSIBLE);
+  EXPECT_EQ(call("20"), 0);
+  EXPECT_EQ(call("20"), server::REPEATED);
+  EXPECT_EQ(client.play(909, {{"togoId", "0"}}).result, 0);
+  client.login(client.user());
+  EXPECT_EQ(client.number("diamond"), 20);
+  EXPECT_EQ(client.value("togoGuestTime1"), "1");
 }
 
 TEST_F(ServerTest, GradeTestCountsWhenItRanForItsThreeMinutes) {

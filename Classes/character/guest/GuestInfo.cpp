@@ -101,6 +101,7 @@ void GuestInfo::process() {
       processExiting();
       break;
     default:
+      processErrand();
       break;
   }
   drawCharacter();

@@ -9,8 +9,8 @@
 
 class CashierDeco;
 
-// A guest of the first floor. They come along the street, eat, pay and leave; at the end of the street they
-// turn into somebody else, who makes the next visit. Who isn't served in time leaves angry.
+// A guest. They come along the street, eat, pay and leave; at the end of the street they turn into somebody
+// else, who makes the next visit. Who isn't served in time leaves angry.
 class GuestInfo : public MovingCharacter {
  public:
   GuestInfo(Shop* restaurant, int number);
@@ -41,10 +41,31 @@ class GuestInfo : public MovingCharacter {
   engine::Ref<FoodInfo> dish;
   int payment = 0;  // gold, until they have paid
 
+ protected:
+  // What somebody who came for something else does in their own way.
+  virtual void processWalking();  // on the street
+  virtual void processEntered();  // just behind the door
+  virtual void processErrand() {}
+  virtual std::string_view chooseAnimation() const;
+  virtual void drawCharacter();
+
+  bool walk();
+  void walkOut();  // through the door
+  void Exit();     // from the door
+  void setAngry();
+  bool isAngry() const { return m_angryFrames > 0; }
+
+  int m_wait = 0;               // frames that what they do still takes
+  bool m_wantsToEnter = false;  // or they only pass by
+  bool m_carriesBag = false;    // with what they take home
+
+  // For a portrait: somebody else's clothes, and their mood over that node.
+  void lookLike(const GuestInfo& other);
+  void showAnger(engine::Node* over);
+  void setRelaxed();
+
  private:
   // In the restaurant, step by step (GuestInfo.cpp).
-  bool walk();
-  void processEntered();
   void processSitting();
   void processEating();
   void processAtCashierWaiting();
@@ -54,14 +75,11 @@ class GuestInfo : public MovingCharacter {
   void drawDish() const;
   CashierDeco* chooseCounter() const;
   void pay();
-  void walkOut();
-  void Exit();
 
   // On the street (GuestStreet.cpp).
   struct Door;
   Door getDoor() const;
   bool isAtDoor(const Door& door) const;
-  void processWalking();
   void processEntering();
   void processExiting();
   void followStreet();
@@ -72,20 +90,14 @@ class GuestInfo : public MovingCharacter {
   void showFace(bool closed) override;
   std::string pictureOf(std::string_view folder, std::string_view part, int number) const;
   std::string mufflerPicture(bool isFront) const;
-  std::string_view chooseAnimation() const;
-  void drawCharacter();
   void setSprite(std::string_view animation);
   void hide();
-  void setAngry();
-  void setRelaxed();
   void tintFaces(float red, float green, float blue) const;
 
-  int m_wait = 0;                       // frames that what they do still takes
   engine::Weak<CashierDeco> m_counter;  // where they pay
 
-  bool m_wantsToEnter = false;  // or they only pass by
-  int m_lane = 0;               // how far from the wall they walk
-  engine::Vec2 m_stride;        // a frame's way on the street
+  int m_lane = 0;         // how far from the wall they walk
+  engine::Vec2 m_stride;  // a frame's way on the street
 
   int m_leg = 0;
   int m_muffler = 0;

@@ -61,6 +61,13 @@ void GuestInfo::setCostumeAndGender() {
   if (back.skeleton) wear(*back.skeleton, false);
 }
 
+void GuestInfo::lookLike(const GuestInfo& other) {
+  gender = other.gender;
+  costume = other.costume;
+  m_leg = other.m_leg;
+  m_muffler = other.m_muffler;
+}
+
 std::string GuestInfo::pictureOf(std::string_view folder, std::string_view part, int number) const {
   std::string picture = "guest/";
   picture.append(folder).append(gender == MALE ? "/guest_m_" : "/guest_w_").append(part);
@@ -109,7 +116,7 @@ std::string_view GuestInfo::chooseAnimation() const {
     case EATING:
       return m_wait > CHEW ? "eat" : "sit";
     default:
-      return "move";
+      return m_carriesBag ? "move3" : "move";
   }
 }
 
@@ -125,7 +132,7 @@ void GuestInfo::drawCharacter() {
   const bool isBehindChair = isSeenFromBehind() && (animation == "sit" || animation == "eat");
   const engine::Vec2 foot{place.x, Kelpmoor::SHOP_HEIGHT - place.y};
   shownFigure().place(foot, isBehindChair ? m_sortIndex - 1 : m_sortIndex);
-  setCharacterScale(1);
+  setCharacterScale(m_press ? PRESSED_SCALE : 1);
   if (m_angryEffect) m_angryEffect->setPosition(foot);
 }
 
@@ -141,6 +148,7 @@ void GuestInfo::setSprite(std::string_view animation) {
 
   const bool sits = animation == "sit" || animation == "eat";
   shown.skeleton->setAttachment("shadow", sits ? "" : "shadow");
+  shown.skeleton->setAttachment("bag", m_carriesBag ? "bag" : "");
   shown.skeleton->setAttachment("muffler", sits ? "" : mufflerPicture(!m_shownFromBehind));
   if (!m_shownFromBehind || gender != FEMALE || m_leg > LAST_SKIRT) return;
   const std::string thigh = pictureOf("01leg_f", "leg", sits ? BARE_LEGS : m_leg) + "_01";
@@ -161,12 +169,15 @@ void GuestInfo::hide() {
 
 void GuestInfo::setAngry() {
   m_angryFrames = QtUtil::MakeRand(100, 150);
+  showAnger(shop->shopLayer());
+}
+
+void GuestInfo::showAnger(engine::Node* over) {
   tintFaces(0.949F, 0.443F, 0.275F);
-  engine::Node* layer = shop->shopLayer();
-  if (m_angryEffect || !layer) return;
+  if (m_angryEffect || !over) return;
   engine::Node* effect = engine::readLayout("ccb/effect/angry.ccbi");
   if (!effect) return;
-  layer->addChild(effect, Z_ANGER);
+  over->addChild(effect, Z_ANGER);
   m_angryEffect = effect;
 }
 

@@ -56,6 +56,7 @@ void GuestInfo::Init() {
   dish = nullptr;
   chair = nullptr;
   m_counter = nullptr;
+  m_carriesBag = false;
   stopWalking();
 
   const float speed = static_cast<float>(QtUtil::MakeRand(80, 90)) / 100;

@@ -12,8 +12,8 @@ class DogPlate : public MapThing {
 
   void draw() override;
   void process() override;
-  void leaveFloor() override { m_stray->hide(); }
-  void fillFloor() override { m_stray->Init(); }
+  void leave() override { m_stray->hide(); }
+  void arrive() override { m_stray->Init(); }
 
  private:
   void drawFood();

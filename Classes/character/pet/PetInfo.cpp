@@ -13,6 +13,7 @@
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "network/Request.h"
+#include "parts/PartDraw.h"
 #include "rules/Pets.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
@@ -264,9 +265,9 @@ void PetInfo::drawGift() {
   if (number < 30) {
     m_gift = {.good = rules::DIAMOND};
   } else if (number < 40) {
-    const int line = shop->restaurant->getRandomCoupon();
-    m_gift = line > 0 ? Reward{.good = rules::RECIPE_PIECE + (line - 1)}
-                      : Reward{.good = rules::GOLD, .count = rules::goldOfPetGift(upgradeLevel)};
+    m_gift = {.good = drawPart(rules::RECIPE_PIECE)};
+    if (m_gift.good == rules::NOTHING)
+      m_gift = {.good = rules::GOLD, .count = rules::goldOfPetGift(upgradeLevel)};
   } else if (number < 50) {
     m_gift = {.good = rules::LOTTERY_TICKET};
   } else if (number < 80) {

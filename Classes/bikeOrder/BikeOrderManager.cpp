@@ -1,0 +1,110 @@
+#include "bikeOrder/BikeOrderManager.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "bikeOrder/BikeOrder.h"
+#include "common/QtUtil.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "deco/OvenDeco.h"
+#include "network/RequestFields.h"
+#include "rules/Delivery.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "shop/ShopInfoManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+}  // namespace
+
+// --- The next order: two or three dishes, each of another chef ---
+
+void BikeOrderManager::clearOrder() {
+  player().bikeWhere = -1;
+  player().bikeChefId = player().bikeFoodId = player().bikeFoodCnt = {};
+}
+
+void BikeOrderManager::drawOrder() {
+  constexpr int draws = 10;  // until a dish is left out, for want of another chef
+  UserInfo& order = player();
+  if (order.bikeWhere < 0 || order.bikeWhere >= rules::BIKE_CUSTOMERS)
+    order.bikeWhere = QtUtil::MakeRand(0, rules::BIKE_CUSTOMERS - 1);
+  if (order.bikeFoodCnt[0] != 0) return;
+  const Shop& floor = *ownFloor();
+  const int level = floor.thing<BikeOrder>()->upgradeLevel;
+  const int dishes = QtUtil::MakeRand(2, rules::BIKE_DISHES);
+  order.bikeFoodCnt = {};
+  int filled = 0;
+  for (int dish = 0; dish < dishes; ++dish) {
+    for (int draw = 0; draw < draws; ++draw) {
+      const int chef = QtUtil::MakeRand(0, static_cast<int>(floor.ovenList.size()) - 1);
+      const auto end = order.bikeChefId.begin() + filled;
+      const OvenDeco* oven = ShopInfoManager::getOvenDeco(&floor, chef);
+      if (!oven || std::find(order.bikeChefId.begin(), end, chef) != end) continue;
+      const int recipe = QtUtil::MakeRand(0, rules::bikeRecipes(oven->chef->getUpgradeLevel()) - 1);
+      const FoodInfo* food = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfo(chef, recipe, 0);
+      if (!food) continue;
+      order.bikeChefId[filled] = chef;
+      order.bikeFoodId[filled] = food->id;
+      order.bikeFoodCnt[filled] = static_cast<int>(rules::bikeOrder(food->getAddedQuantity(), level));
+      ++filled;
+      break;
+    }
+  }
+}
+
+// --- Requests ---
+
+Request* BikeOrderManager::bikeOrderSet() {
+  drawOrder();
+  const UserInfo& order = player();
+  RequestFields fields;
+  fields.user().add("bikeWhere", order.bikeWhere);
+  const auto add = [&fields](const char* name, const auto& values) {
+    for (std::size_t i = 0; i < values.size(); ++i) fields.add(name + std::to_string(i + 1), values[i]);
+  };
+  add("bikeChefId", order.bikeChefId);
+  add("bikeFoodId", order.bikeFoodId);
+  add("bikeFoodCnt", order.bikeFoodCnt);
+  return sendSigned(1064, fields);
+}
+
+Request* BikeOrderManager::bikeOrderStart(const Reward& found, int exp, int gold, int bonus, std::int64_t end,
+                                          bool usedStorage) {
+  RequestFields fields;
+  fields.userWithName();
+  const rules::Good first = rules::namesOf(found.good).good;
+  const int kind = found.good - first + 1;
+  switch (first) {
+    case rules::STORE_PART:
+      fields.add("foodStoreItem", kind);
+      break;
+    case rules::DIAMOND:
+      fields.add("diamond", found.count);
+      break;
+    case rules::BOAT_PART:
+      fields.add("boatItem", kind);
+      break;
+    case rules::VIRORU:
+      fields.add("cash", found.count);
+      break;
+    default:
+      fields.add("gold2", found.count);
+  }
+  fields.countedWithEarnings(1086).add("bikeGold", gold).add("bikeBonus", bonus).add("bikeTime", end);
+  fields.add("exp", exp).earnings(usedStorage).challenge(Action::SEND_BIKE);
+  return sendSigned(1086, fields);
+}
+
+Request* BikeOrderManager::getBike(int cash) {
+  return sendSigned(1040, RequestFields().user().add("cash", cash));
+}
+
+Request* BikeOrderManager::bikeOrderEnd() {
+  return sendSigned(1056, RequestFields().user());
+}

@@ -1,0 +1,126 @@
+#include "character/guest/TakeoutGuests.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "character/guest/ToGoGuestInfo.h"
+#include "common/Option.h"
+#include "common/QtUtil.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "deco/OvenDeco.h"
+#include "deco/TogoTable.h"
+#include "shop/Feature.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopInfoManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+double now() {
+  return m_kelpmoor->userManager->getServerTimeSecs();
+}
+
+}  // namespace
+
+TakeoutGuests::TakeoutGuests(Shop* floor) : MapThing(FrameOrder::TAKEOUT, TouchOrder::NONE), m_floor(floor) {}
+TakeoutGuests::~TakeoutGuests() = default;
+
+// --- Who they are ---
+
+// The record tells how long ago the last ones left.
+void TakeoutGuests::draw() {
+  const UserInfo& player = *m_floor->restaurant->owner;
+  for (const auto& oven : m_floor->ovenList) {
+    const double passed = player.togoGuestTime.at(oven->itemId);
+    m_lastLeft.at(oven->itemId) = now() - (passed == 0 ? waitSeconds() : passed);
+  }
+}
+
+void TakeoutGuests::arrive() {
+  leave();
+  for (const auto& oven : m_floor->ovenList) {
+    double& lastLeft = m_lastLeft.at(oven->itemId);
+    if (lastLeft == 0) lastLeft = now();
+    m_guests.emplace_back(engine::make<ToGoGuestInfo>(this, m_floor, oven->itemId))->Init();
+  }
+}
+
+void TakeoutGuests::leave() {
+  for (const auto& guest : m_guests) guest->closePopup();
+  m_guests.clear();
+}
+
+void TakeoutGuests::process() {
+  for (const auto& guest : m_guests) guest->process();
+  const int present = presentCnt();
+  if (std::exchange(m_shownCnt, present) == present) return;
+  for (const auto& stand : m_floor->togoTableList) stand->setBalloon();
+}
+
+ToGoGuestInfo* TakeoutGuests::guestOf(int oven) const {
+  const auto guest = std::ranges::find(m_guests, oven, [](const auto& one) { return one->id; });
+  return guest == m_guests.end() ? nullptr : guest->get();
+}
+
+int TakeoutGuests::presentCnt() const {
+  return static_cast<int>(std::ranges::count_if(m_guests, [](const auto& guest) {
+    return guest->stage() == ToGoGuestInfo::ARRIVING || guest->stage() == ToGoGuestInfo::ARRIVED;
+  }));
+}
+
+// --- When they come ---
+
+int TakeoutGuests::waitSeconds() const {
+  return m_floor->restaurant->owner->togoGuestWait;
+}
+
+int TakeoutGuests::secondsLeft(int oven) const {
+  return std::max(0, waitSeconds() - static_cast<int>(now() - m_lastLeft.at(oven)));
+}
+
+void TakeoutGuests::call(int oven) {
+  m_lastLeft.at(oven) = now() - waitSeconds();
+}
+
+// --- What they want ---
+
+void TakeoutGuests::order(int oven) {
+  if (dishOf(oven)) return;
+  constexpr int best = 6;  // training that brings a recipe
+  const OvenDeco* place = ShopInfoManager::getOvenDeco(m_floor, oven);
+  const int trainings = place ? std::min(place->chef->getUpgradeLevel(), best) : 0;
+  const FoodInfo* dish = m_floor->restaurant->recipes->getFoodInfo(
+      oven, QtUtil::MakeRand(0, rules::recipesOfChef(trainings) - 1), m_floor->number());
+  if (!dish) return;
+  Option& option = *m_kelpmoor->option;
+  option.togoChefId.at(oven) = oven;
+  option.togoFoodId.at(oven) = dish->id;
+  option.togoCnt.at(oven) = rules::takeoutOrder(m_floor->number(), dish->getAddedQuantity(),
+                                                QtUtil::MakeRand(0, rules::BEST_APPETITE));
+  option.saveOption();
+}
+
+FoodInfo* TakeoutGuests::dishOf(int oven) const {
+  if (portionsOf(oven) == 0) return nullptr;
+  return m_floor->restaurant->recipes->getFoodInfoById(oven, m_kelpmoor->option->togoFoodId.at(oven),
+                                                       m_floor->number());
+}
+
+int TakeoutGuests::portionsOf(int oven) const {
+  return m_kelpmoor->option->togoCnt.at(oven);
+}
+
+void TakeoutGuests::done(int oven) {
+  m_lastLeft.at(oven) = now();
+  Option& option = *m_kelpmoor->option;
+  option.togoChefId.at(oven) = option.togoFoodId.at(oven) = option.togoCnt.at(oven) = 0;
+  option.saveOption();
+}
+
+const Feature& takeoutFeature() {
+  static constexpr Feature feature{
+      .open = [](MyShop* shop) { shop->add(engine::make<TakeoutGuests>(shop)); }};
+  return feature;
+}

@@ -1,0 +1,31 @@
+#include "deco/TogoTable.h"
+
+#include "character/guest/Takeout.h"
+#include "character/guest/TakeoutGuests.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+
+CountingItem::Count TogoTable::count() const {
+  const auto* guests = getShop()->thing<TakeoutGuests>();
+  return {.now = guests ? guests->presentCnt() : 0,
+          .most = static_cast<int>(getShop()->ovenList.size()),
+          .picture = "ui/02DECO/DECO_icon01_05.png"};
+}
+
+void TogoTable::bind(engine::Bindings& bindings) {
+  ItemInfo::bind(bindings);
+  bindings.member("sprItem", m_sprItem);
+}
+
+// As large as its picture.
+engine::Rect TogoTable::touchBox() const {
+  const engine::Rect tile = ItemInfo::touchBox();
+  if (!m_sprItem) return tile;
+  const engine::Size size = m_sprItem->size();
+  return {tile.x + (tile.width - size.width) / 2, tile.y, size.width, size.height};
+}
+
+void TogoTable::itemClicked() {
+  auto* guests = getShop()->thing<TakeoutGuests>();
+  if (guests && !getShop()->restaurant->isBusy()) openPopup<Takeout>(guests);
+}

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "delivery/MapBalloon.h"
+#include "parts/PartTrade.h"
+#include "shop/MapThing.h"
+#include "user/Upgradable.h"
+
+class Request;
+class Shop;
+
+// How a vehicle and its popups speak.
+struct CourierWords {
+  // Its upgrades: {} is the next level, or the price.
+  Words buy;
+  Words upgrade;
+  Words complete;
+  Words buyQuestion;
+  Words upgradeQuestion;
+  // Its deliveries: {} is the price.
+  Words delivering;
+  Words finishNow;
+  Words upgradeLater;
+  Words finishQuestion;
+  int saveReason;  // of the save before an upgrade
+};
+
+// What takes dishes to customers and comes back with the money: the bike, the electric car, the drone. It
+// stands at its place with a balloon, of which a tap does what comes next: fill an order, look how far the
+// delivery is, take the money.
+//
+// A kind of courier says what its owner's record knows of the trip, what it asks the server, and how it
+// moves.
+class Courier : public MapThing, public Upgradable {
+ public:
+  enum State { AWAY, ARRIVING, LEAVING, PARKED };
+  struct Trip {
+    double end = 0;  // server clock
+    int gold = 0;    // what the customer pays; 0 once the player has it
+    int bonus = 0;   // percent on top, from an event that ran when it left
+  };
+
+  Courier(Shop* shop, FrameOrder frame, TouchOrder touch);
+
+  State getState() const { return m_state; }
+  virtual Trip getTrip() const = 0;
+  virtual std::int64_t getDeliverySeconds(int level) const = 0;
+  int getSecondsLeft() const;  // below 0 when it has been back for a while
+  // The payment with what an event adds.
+  static int getTip(const Trip& trip) { return trip.gold * trip.bonus / 100; }
+
+  virtual const CourierWords& getWords() const = 0;
+  virtual std::string getTravelPicture() const = 0;
+
+  virtual engine::Vec2 getPlace() const = 0;  // where it parks
+
+  // The server has taken the order: it leaves, for that payment.
+  void depart(int gold, int bonus);
+  // Has it back now for what was shown.
+  void finishNow(int viroru);
+
+  // What comes next for it: to be bought, an order, a look at the trip, or the payment.
+  void balloonClicked();
+
+  void draw() override;
+  void process() override;
+  void enableBalloon(bool on) override;
+
+ protected:
+  // --- What the kind of courier says ---
+  virtual void setTrip(const Trip& trip) = 0;
+  // The player can have it; asked as long as there is none.
+  virtual bool isOpen() const = 0;
+  // Sells it, or tells what is missing for that.
+  virtual void vehicleClicked() = 0;
+  virtual void openOrder() = 0;
+  virtual Request* requestReturn(int viroru) const = 0;
+  virtual Request* requestPayment() const = 0;
+  // The player has the payment, and the next customer waits.
+  virtual void paid() = 0;
+  // How it looks on the map. A move calls `arrived` and `left`.
+  virtual void drawParked() = 0;
+  virtual void startMoving() = 0;
+  virtual void move() = 0;
+  virtual int getBanner() const = 0;  // a kind of Shop::addText
+  virtual const char* getSound() const = 0;
+  // The icon of an order, of money and of the vehicle on its way.
+  virtual std::pair<std::string, float> getTravelIcon() const = 0;
+
+  void arrived();
+  void left();
+  void openBalloon(engine::Node* parent, engine::Vec2 place);
+  void drawIcon();
+  // Whoever pays, pays there.
+  virtual engine::Vec2 getTill() const = 0;
+  Shop* shop() const;
+  bool isBusy() const;
+
+ private:
+  void arrive();
+  void comeBack();
+  void collect();
+
+  engine::Weak<Shop> m_shop;
+  engine::Weak<MapBalloon> m_balloon;
+  State m_state = AWAY;
+};

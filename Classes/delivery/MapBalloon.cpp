@@ -1,0 +1,43 @@
+#include "delivery/MapBalloon.h"
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+
+bool MapBalloon::init(engine::Callback<> clicked) {
+  Layer::init();
+  m_clicked = clicked;
+  return readBelow(this, "ccb/order/balloon.ccbi",
+                   engine::Bindings().selector("balloonClicked", this, &MapBalloon::balloonClicked));
+}
+
+void MapBalloon::show(bool on) {
+  m_isShown = on;
+  setVisible(m_isShown && m_isEnabled);
+}
+
+void MapBalloon::enable(bool on) {
+  m_isEnabled = on;
+  setVisible(m_isShown && m_isEnabled);
+}
+
+void MapBalloon::showIcon(const std::string& picture, float scale) {
+  constexpr float x = 47;
+  constexpr float y = 63;
+  if (std::exchange(m_icon, picture) == picture) return;
+  engine::Node* layer = node("layerIcon");
+  layer->removeAllChildren();
+  m_kelpmoor->qtGraphics->drawImage(picture, x, y, layer, scale, scale);
+}
+
+void MapBalloon::showTime(int left, std::int64_t whole) {
+  node("layerTimer")->setVisible(true);
+  if (std::exchange(m_left, left) == left) return;
+  const float done = whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1;
+  m_kelpmoor->qtGraphics->drawTimer(sprite("sprGauge"), done, m_kelpmoor->qtUtil->getRemainTime(left),
+                                    node("layerTimerNumber"));
+}
+
+void MapBalloon::hideTime() {
+  node("layerTimer")->setVisible(false);
+}

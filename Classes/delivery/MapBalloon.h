@@ -1,0 +1,28 @@
+#pragma once
+
+#include "common/LayoutNodes.h"
+#include "engine/node/Scene.h"
+
+// Over something around the restaurant that has something to say: an icon, and how long it still takes. A tap
+// on it is for the thing.
+class MapBalloon : public engine::Layer, protected LayoutNodes {
+ public:
+  bool init(engine::Callback<> clicked);
+
+  // It has something to say. That doesn't show while the restaurant is busy with other things.
+  void show(bool on);
+  void enable(bool on);
+
+  void showIcon(const std::string& picture, float scale = 1);
+  // Of so many seconds that many are left; nothing shows for none.
+  void showTime(int left, std::int64_t whole);
+  void hideTime();
+
+ private:
+  void balloonClicked() { m_clicked(); }
+
+  engine::Callback<> m_clicked;
+  bool m_isShown = true, m_isEnabled = true;
+  std::string m_icon;
+  int m_left = -1;  // as drawn
+};

@@ -1,0 +1,76 @@
+#include "delivery/VehicleUpgrade.h"
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "delivery/RoadVehicle.h"
+#include "shop/CatalogueRecords.h"
+
+namespace {
+
+constexpr int NUMBERS_Y = 218;
+
+}  // namespace
+
+bool VehicleUpgrade::init(RoadVehicle* vehicle) {
+  m_vehicle = vehicle;
+  return read("ccb/order/vehicle_upgrade.ccbi", vehicle);
+}
+
+void VehicleUpgrade::drawUpgrade() {
+  const int level = m_vehicle->upgradeLevel;
+  const UpgradeInfo* now = m_vehicle->getLevelInfo(level);
+  const UpgradeInfo* next = m_vehicle->getLevelInfo(level + 1);
+  const CourierWords& words = m_vehicle->getWords();
+  const Words& title = level == 0 ? words.buy : next ? words.upgrade : words.complete;
+  label("labelTitle")->setText(tr(title.korean, title.english, level + 1));
+
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  const int shown = next ? level + 1 : level;
+  graphics.setSprite(sprite("sprVehicle"), m_vehicle->pictureOf(shown, "_a"));
+  engine::Node* numbers = node("layerNumber");
+  numbers->removeAllChildren();
+  graphics.drawNumber(0, engine::Align::Left, 550, 283, shown, numbers);
+  int x = 243;
+  if (now && next)
+    x += graphics.drawNumber(0, engine::Align::Left, x, NUMBERS_Y, std::to_string(now->sp) + "+", numbers);
+  graphics.drawNumber(2, engine::Align::Left, x, NUMBERS_Y, next ? next->sp - (now ? now->sp : 0) : now->sp,
+                      numbers);
+  node("sprExp")->setVisible(next);
+  if (next) graphics.drawNumber(0, engine::Align::Left, 429, NUMBERS_Y, next->exp, numbers);
+
+  const auto time = [this](int of) {
+    return m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(m_vehicle->getDeliverySeconds(of)));
+  };
+  drawChange("sprArrow", now ? time(level) : "", next ? time(level + 1) : "");
+  const auto room = [this](int of) { return std::to_string(m_vehicle->getCapacity(of)); };
+  node("layerCapacity")->setVisible(m_vehicle->getCapacity(shown) > 0);
+  if (node("layerCapacity")->isVisible())
+    drawChange("sprArrow2", now ? room(level) : "", next ? room(level + 1) : "");
+}
+
+void VehicleUpgrade::drawChange(const char* arrow, const std::string& now, const std::string& next) const {
+  constexpr int beside = 25;
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  const int x = static_cast<int>(sprite(arrow)->x());
+  const int y = static_cast<int>(sprite(arrow)->y());
+  engine::Node* numbers = node("layerNumber");
+  const bool changes = !now.empty() && !next.empty();
+  node(arrow)->setVisible(changes);
+  if (changes) {
+    graphics.drawNumber(0, engine::Align::Right, x - beside, y, now, numbers);
+    graphics.drawNumber(0, engine::Align::Left, x + beside, y, next, numbers);
+  } else {
+    graphics.drawNumber(0, engine::Align::Center, x, y, now + next, numbers);
+  }
+}
+
+void VehicleUpgrade::goldClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  const CourierWords& words = m_vehicle->getWords();
+  const Words& question = m_vehicle->upgradeLevel == 0 ? words.buyQuestion : words.upgradeQuestion;
+  m_vehicle->startUpgrade(
+      tr(question.korean, question.english, m_vehicle->getLevelInfo(m_vehicle->upgradeLevel + 1)->gold),
+      words.saveReason);
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "rules/Goods.h"
+
+// Some rewards are a part of something that the player still completes: a recipe, a vehicle. Draws one of the
+// kinds that are missing; NOTHING when there is none.
+//
+//   drawPart(rules::TRUCK_PART)
+rules::Good drawPart(rules::Good part);

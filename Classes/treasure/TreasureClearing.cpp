@@ -1,0 +1,74 @@
+#include "treasure/TreasureClearing.h"
+
+#include "Kelpmoor.h"
+#include "achievement/Actions.h"
+#include "common/QtUtil.h"
+#include "event/EventManager2.h"
+#include "network/Request.h"
+#include "parts/PartDraw.h"
+#include "shop/Shop.h"
+#include "shop/ShopInfoManager.h"
+#include "treasure/Treasure.h"
+
+TreasureClearing::TreasureClearing(Shop* floor, std::vector<engine::Ref<Treasure>> piles, engine::Vec2 place)
+    : m_floor(floor), m_piles(std::move(piles)), m_place(place) {}
+
+void TreasureClearing::clear(Treasure* pile, Shop* floor, engine::Vec2 place) {
+  auto* clearing = engine::make<TreasureClearing>(floor, std::vector{engine::Ref(pile)}, place);
+  if (clearing->prepare()) clearing->ask(m_kelpmoor->treasureManager->treasureClear(clearing->m_reward));
+}
+
+void TreasureClearing::clearAll(Shop* floor, engine::Vec2 place) {
+  const int piles = static_cast<int>(floor->treasureList.size());
+  auto* clearing = engine::make<TreasureClearing>(floor, floor->treasureList, place);
+  if (clearing->prepare())
+    clearing->ask(m_kelpmoor->treasureManager->treasureClearAll(clearing->m_reward, piles));
+}
+
+// False while something else is asked.
+bool TreasureClearing::prepare() {
+  if (m_piles.empty() || m_kelpmoor->isSpinnerEnabled()) return false;
+  drawReward();
+  store(m_reward.found);
+  return true;
+}
+
+void TreasureClearing::ask(Request* request) {
+  askServer(request, this, &TreasureClearing::onTreasureClearCompleted);
+}
+
+// Of 201 numbers each pile makes one a recipe piece, four lottery tickets, and five each viroru, side dishes
+// and parts of the food truck. That is in the place of one pile's gold.
+void TreasureClearing::drawReward() {
+  const int piles = static_cast<int>(m_piles.size());
+  const int number = QtUtil::MakeRand(0, 200);
+  Reward& found = m_reward.found;
+  if (number < piles) {
+    found.good = drawPart(rules::RECIPE_PIECE);
+  } else if (number < 5 * piles) {
+    found.good = rules::LOTTERY_TICKET;
+  } else if (number < 10 * piles) {
+    found.good = rules::VIRORU;
+  } else if (number < 15 * piles) {
+    found = {.good = rules::SIDE_DISH, .sideDish = m_kelpmoor->shopInfoManager->getRandomFoodDecoInfo()};
+  } else if (number < 20 * piles) {
+    found.good = drawPart(rules::TRUCK_PART);
+  }
+  const int withGold = piles - (found.good == rules::NOTHING ? 0 : 1);
+  m_reward.gold = withGold * rules::goldOfTreasure(m_kelpmoor->shopInfoManager->getGrade());
+  if (const EventInfo2* event = m_kelpmoor->eventManager2->getEventInfo(EVENT_CLEANING))
+    m_reward.eventBonus = m_reward.gold * event->discountRatio / 100;
+  m_reward.exp = piles * rules::TREASURE_EXP;
+}
+
+void TreasureClearing::onTreasureClearCompleted() {
+  if (!m_floor) return;
+  m_kelpmoor->qtUtil->playEffect("soc_trash");
+  std::vector<Reward> rewards{{.good = rules::GOLD, .count = m_reward.gold},
+                              {.good = rules::EXP, .count = m_reward.exp}};
+  if (m_reward.found.good != rules::NOTHING) rewards.insert(rewards.begin(), m_reward.found);
+  give(m_floor, rewards,
+       {.place = m_place, .by = Giving::BANNER, .atOnce = true, .bonus = m_reward.eventBonus});
+  count(Action::CLEAR_TREASURE, {.amount = static_cast<int>(m_piles.size()), .floor = m_floor->number()});
+  for (const auto& pile : m_piles) m_floor->removeTreasure(pile);
+}
