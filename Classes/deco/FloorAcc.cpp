@@ -54,6 +54,7 @@ void FloorAcc::bind(engine::Bindings& bindings) {
       .member("sprItem2", m_sprItem2)
       .member("sprItem3", m_sprItem3)
       .member("sprItem4", m_sprItem4)
+      .member("sprUpgrade", m_sprUpgrade)
       .member("layerTimer", m_layerTimer)
       .member("layerTimerNumber", m_layerTimerNumber)
       .member("sprGauge", m_sprGauge);

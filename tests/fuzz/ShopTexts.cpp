@@ -20,6 +20,7 @@
 #include "shop/ShopInfoManager.h"
 #include "social/SocialCookBookInfoManager.h"
 #include "user/UserManager.h"
+#include "whale/Whale.h"
 
 namespace {
 
@@ -115,7 +116,7 @@ class FilledShop {
  public:
   FilledShop() {
     shop->manager = engine::make<ManagerInfo>(shop.get());
-    shop->add(engine::make<FoodStore>(shop));
+    shop->add(engine::make<FoodStore>(shop.get()));
     shop->add(engine::make<FoodTruck>());
     UserManager& user = *m_kelpmoor->userManager;
     for (int i = 0; i < 3; ++i) {

@@ -34,6 +34,8 @@ Cafe& cafe() {
     texts[MANAGER_INFO] = starter("managerInfo");
     texts[CHEF_INFO] = starter("chefInfo");
     texts[CASHIER_INFO] = starter("cashierInfo");
+    // Nobody orders anything yet.
+    m_kelpmoor->cafeManager->togoGuestTime.fill(m_kelpmoor->userManager->getServerTimeSecs());
     Cafe::open(ownFloor());
     for (const int shelf : {0, 1, 2, 3})
       m_kelpmoor->pantryManager->addIngredient(shelf, 2 * shelf, 3 + shelf);
