@@ -73,7 +73,12 @@ std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64
                 .chefLevel = found.attribute("level").as_int(),
                 .pieces = found.attribute("coupon").as_int(),
                 .place = found.attribute("idx").as_int(),
-                .stars = starsOf(progress)};
+                .stars = starsOf(progress),
+                .ingredients = {}};
+  for (const pugi::xml_node one : found.children("ingredient"))
+    recipe.ingredients[{Thing::INGREDIENT,
+                        {one.attribute("ca").as_llong(), one.attribute("food").as_llong()}}] =
+        one.attribute("cnt").as_llong();
   recipe.level = static_cast<int>(valueOf(progress, "foodLevel"));
   const pugi::xml_document file = loadPrices(exchange.game.settings(), LEVELS);
   if (const pugi::xml_node row = levelIn(file, floor, recipe.level)) {

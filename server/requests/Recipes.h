@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "server/Row.h"
+#include "server/Things.h"
 
 namespace server {
 
@@ -17,6 +18,7 @@ struct Recipe {
   int place = 0;   // in the chef's cook book
   int level = 0;   // bought, or what its cooking time is worth
   int stars = 0;
+  Things ingredients;  // that one cooking takes out of the cafe's pantry
 };
 
 // Refuses for one that isn't there.
