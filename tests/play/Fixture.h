@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -16,15 +17,21 @@
 #include "app/ScriptPlayer.h"
 #include "server/Server.h"
 #include "tests/engine/Fixture.h"
+#include "tests/server/Record.h"
 
 // The whole game as the program starts it, against a game server of its own over HTTP. Both can end and start
 // again on the same files.
 class PlayTest : public testing::Test {
  protected:
-  PlayTest() : device(app::readDevice(SOURCE_DIR "/assets/device.txt")) { startServer(); }
+  PlayTest() : device(app::readDevice(SOURCE_DIR "/assets/device.txt")) {
+    // The scripts' pictures go with the test's folder.
+    std::filesystem::current_path(folder.path);
+    startServer();
+  }
   ~PlayTest() override {
     endGame();
     stopServer();
+    std::filesystem::current_path("/");
   }
 
   void startServer(const std::vector<std::string>& faults = {}) {
@@ -93,6 +100,12 @@ class PlayTest : public testing::Test {
     return m_serverLog;
   }
   std::string playersFile() const { return folder.path + "players.db"; }
+  // Their balloons have the names of all others, so a script couldn't tell whom it answers.
+  void keepTakeoutGuestsAway(std::int64_t player) const {
+    const std::string served = std::to_string(static_cast<std::int64_t>(now));
+    changeRecord(playersFile(), player,
+                 {{"togoServedAt1", served}, {"togoServedAt2", served}, {"togoGuestWait", "1000000000"}});
+  }
   std::string state(const std::string& name) const { return host->application()->state()[name]; }
 
   double now = 1'800'000'000;  // at the next start of the game

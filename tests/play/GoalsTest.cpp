@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
 #include "challenge/ChallengeManager.h"
+#include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
@@ -56,15 +57,6 @@ TEST_F(GoalsPlayTest, AFingerThatScrollsClaimsNothing) {
 }
 
 TEST_F(GoalsPlayTest, GameAndServerCountTheSameCookings) {
-  const auto counts = [] {
-    std::map<int, int> all;
-    for (const int floor : {0, 1}) {
-      for (const auto& info : m_kelpmoor->achievementManager->getAchievements(floor))
-        all[info->no] = info->cnt;
-    }
-    for (const auto& mission : m_kelpmoor->challengeManager->missions) all[-mission->type] = mission->myCnt;
-    return all;
-  };
   startGame();
   playFile("new_player.play");
   play("wait btnBalloon01 20\nframes 10\npress balloon01Clicked\nwait btnCook\nframes 10\npress btnCook");
@@ -72,11 +64,11 @@ TEST_F(GoalsPlayTest, GameAndServerCountTheSameCookings) {
       "frames 10\npress btnClose\nframes 1230\npress balloon02Clicked\nwait btnLeft\npress btnLeft\nframes "
       "5");
   play("tap 760 640\nframes 20");
-  const auto counted = counts();
+  const auto counted = Cook::counts();
   EXPECT_EQ(counted.at(ACHIEVEMENT_COOKING), 1);
   EXPECT_EQ(counted.at(-CHALLENGE_COOKING), 1);
   comeBack();
-  EXPECT_EQ(counts(), counted);
+  EXPECT_EQ(Cook::counts(), counted);
 }
 
 }  // namespace
