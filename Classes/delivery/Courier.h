@@ -96,7 +96,7 @@ class Courier : public MapThing, public Upgradable {
   bool isBusy() const;
 
  private:
-  void arrive();
+  void approach();
   void comeBack();
   void collect();
 
