@@ -11,8 +11,8 @@ namespace {
 // A player who has reached some goals, and claims what they pay on the screens.
 class GoalsPlayTest : public PlayTest {
  protected:
-  void comeBack() {
-    startGame();
+  void comeBack(const std::string& language = "en") {
+    startGame(language);
     play("wait btnGold 20\nframes 20");
   }
   std::map<std::string, std::string> balances() const {
@@ -22,13 +22,15 @@ class GoalsPlayTest : public PlayTest {
   }
 };
 
-TEST_F(GoalsPlayTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
-  startGame();
+class ClaimsTest : public GoalsPlayTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(ClaimsTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
+  startGame(GetParam());
   playFile("new_player.play");
   play("wait btnGold 20\nframes 20");
   changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
                {{"done.cookingCnt", "12"}, {"done.treasureCnt", "9"}});
-  comeBack();
+  comeBack(GetParam());
 
   // A new player has the two chefs that the first mission asks for.
   std::map<std::string, std::string> before = balances();
@@ -40,12 +42,14 @@ TEST_F(GoalsPlayTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
     before = after;
   }
 
-  comeBack();
+  comeBack(GetParam());
   EXPECT_EQ(balances(), before);
   play("expect-not sprMission\nexpect-not sprAchievement\nexpect-not sprQuest");
   play("press btnMission\nframes 10\nexpect-not btnClaim\nback\nframes 5");
-  play("press btnAchievement\nframes 10\nexpect-not btnClaim\nexpect \"1st Floor Achievements (1/96)\"");
+  play("press btnAchievement\nframes 10\nexpect-not btnClaim\nexpect \"(1/96)\"");
 }
+
+INSTANTIATE_TEST_SUITE_P(Languages, ClaimsTest, testing::Values("en", "ko"));
 
 TEST_F(GoalsPlayTest, AFingerThatScrollsClaimsNothing) {
   startGame();
