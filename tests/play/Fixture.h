@@ -17,7 +17,6 @@
 #include "app/ScriptPlayer.h"
 #include "server/Server.h"
 #include "tests/engine/Fixture.h"
-#include "tests/server/Record.h"
 
 // The whole game as the program starts it, against a game server of its own over HTTP. Both can end and start
 // again on the same files.
@@ -92,6 +91,10 @@ class PlayTest : public testing::Test {
   std::optional<std::string> tryToPlay(const std::string& script) {
     return app::ScriptPlayer(*m_frames, m_printed).play(script);
   }
+  // As soon as it can be done: tries it each second.
+  void playWhenPossible(const std::string& script) {
+    for (int second = 0; second < 100 && tryToPlay(script); ++second) play("frames 20");
+  }
   void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR "/tests/play/" + name)); }
 
   // A line for each request.
@@ -100,12 +103,6 @@ class PlayTest : public testing::Test {
     return m_serverLog;
   }
   std::string playersFile() const { return folder.path + "players.db"; }
-  // Their balloons have the names of all others, so a script couldn't tell whom it answers.
-  void keepTakeoutGuestsAway(std::int64_t player) const {
-    const std::string served = std::to_string(static_cast<std::int64_t>(now));
-    changeRecord(playersFile(), player,
-                 {{"togoServedAt1", served}, {"togoServedAt2", served}, {"togoGuestWait", "1000000000"}});
-  }
   std::string state(const std::string& name) const { return host->application()->state()[name]; }
 
   double now = 1'800'000'000;  // at the next start of the game

@@ -21,7 +21,6 @@ class PetPlayTest : public PlayTest, public testing::WithParamInterface<const ch
     layout.insert(layout.find("</di>"),
                   "<ph i='0' h='2' v='4' d='3'/><ph i='1' h='-1' v='6' d='3'/><ph i='2' h='2' v='8' d='3'/>");
     changeRecord(playersFile(), user, {{"decoInfo", cipher::base64_encode(layout)}, {"level", "12"}});
-    keepTakeoutGuestsAway(user);
     startGame(GetParam());
   }
 
@@ -37,7 +36,7 @@ class PetPlayTest : public PlayTest, public testing::WithParamInterface<const ch
   }
   // It stops now and then on its way.
   void feedStray() {
-    for (int i = 0; i < 100 && tryToPlay("press btnAnimalBalloon"); ++i) play("frames 20");
+    playWhenPossible("press btnAnimalBalloon");
     play("frames 100");
   }
 

@@ -31,12 +31,6 @@ class VisitorsTest : public PlayTest, public testing::WithParamInterface<const c
     play("frames 10\npress btnBack#" + std::to_string(recipe + 1) +
          "\npress btnCook\nframes 10\npress btnClose");
   }
-  // It stops now and then on its way.
-  void feedStray() {
-    for (int i = 0; i < 100 && tryToPlay("press balloonClicked"); ++i) play("frames 20");
-    play("frames 100");
-  }
-
   struct Belongings {
     double gold = Cook::gold();
     int exp = m_kelpmoor->userManager->userInfo->exp;
@@ -73,7 +67,9 @@ TEST_P(VisitorsTest, AreAllAnsweredOnTheFirstEvening) {
   guest(0).characterClicked();
   play("frames 5\npress btnConfirm\nframes 100");
   EXPECT_TRUE(guest(0).isServed());
-  feedStray();
+  // The stray stops now and then on its way.
+  playWhenPossible("press btnAnimalBalloon");
+  play("frames 100");
   ASSERT_EQ(m_kelpmoor->myShop->treasureList.size(), 1U);
   play("drag 540 250 540 100 10");
   play("tap " + Cook::placeOfPile() + "\nframes 200");

@@ -32,7 +32,6 @@ TEST_P(WhalePlayTest, ThreeWhalesComeAreFedAndGiveAndStay) {
                 {"giftCard", "30"},
                 {"cash", "500"},
                 {"foodStorageInfo", cipher::base64_encode(dishes)}});
-  keepTakeoutGuestsAway(m_kelpmoor->userManager->userInfo->userId);
   startGame(GetParam());
   playFile("whales.play");
   host->enterBackground();
