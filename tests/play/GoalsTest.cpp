@@ -42,7 +42,12 @@ TEST_P(ClaimsTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
     before = after;
   }
 
+  const auto counted = Cook::counts();
+  EXPECT_EQ(counted.at(ACHIEVEMENT_QUEST), 1);
+  EXPECT_EQ(counted.at(-CHALLENGE_QUEST), 1);
+
   comeBack(GetParam());
+  EXPECT_EQ(Cook::counts(), counted);
   EXPECT_EQ(balances(), before);
   play("expect-not sprMission\nexpect-not sprAchievement\nexpect-not sprQuest");
   play("press btnMission\nframes 10\nexpect-not btnClaim\nback\nframes 5");
