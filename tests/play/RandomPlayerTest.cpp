@@ -9,6 +9,7 @@
 #include "app/Text.h"
 #include "character/guest/GuestInfo.h"
 #include "character/server/ServerInfo.h"
+#include "cipher/Base64.h"
 #include "common/Option.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
@@ -195,7 +196,9 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt",
                                                "petTime"};
     std::map<std::string, std::string> all = host->application()->state();
-    std::erase_if(all, [](const auto& value) { return passing.contains(value.first); });
+    std::erase_if(all, [](const auto& value) {
+      return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
+    });
     const MyShop& shop = *m_kelpmoor->myShop;
     // Guests who have been served are about to pay.
     double gold = std::stod(all["gold"]);
@@ -210,6 +213,27 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
         dishes += app::fill("{}x{} ", cooking->foodId, cooking->quantity);
     }
     return all;
+  }
+
+  // Somebody who can pay for much, with pets, whales, a takeout stand and a cleaner.
+  void inviteVisitors() const {
+    std::string layout = cipher::base64_decode(server::Store(playersFile()).load(1).text("decoInfo"));
+    layout.insert(layout.find("</di>"),
+                  "<ph i='0' h='2' v='4' d='3'/><ph i='1' h='-1' v='6' d='3'/><ph i='2' h='2' v='8' d='3'/>"
+                  "<cl i='0' h='6' v='1' d='3'/><tg i='0' h='1' v='1' d='3'/>");
+    changeRecord(
+        playersFile(), 1,
+        {{"level", "12"},
+         {"cash", "5000"},
+         {"diamond", "500"},
+         {"giftCard", "30"},
+         {"cookingMasterCoupon", "90"},
+         {"treasureCnt", "3"},
+         {"decoInfo", cipher::base64_encode(layout)},
+         {"whaleInfo",
+          cipher::base64_encode("<whaleInfo><whale><whaleId>0</whaleId><chefId>0</chefId><foodId>0</foodId>"
+                                "<foodCnt>15</foodCnt></whale><whale><whaleId>1</whaleId>"
+                                "<maxTouchCnt>30</maxTouchCnt></whale></whaleInfo>")}});
   }
 
   // The player may look at the storage in another order, which isn't kept before the next save.
@@ -249,7 +273,7 @@ TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
   playFile("new_player.play");
   play("wait btnGold 20");
   leave();
-  changeRecord(playersFile(), 1, {{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
+  inviteVisitors();
   openAfter(0);
   for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
     if (host->hasEnded()) openAfter(1);
