@@ -8,10 +8,13 @@
 #include "app/Text.h"
 #include "character/guest/GuestInfo.h"
 #include "character/server/ServerInfo.h"
+#include "cipher/Base64.h"
 #include "deco/CashierDeco.h"
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/TogoTable.h"
 #include "engine/input/Button.h"
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
@@ -29,6 +32,17 @@ int setting(const char* name, int usual) {
   const char* text = std::getenv(name);
   return text ? std::atoi(text) : usual;
 }
+
+// With pets, a cleaner and a takeout stand.
+constexpr const char* LARGE_RESTAURANT =
+    "<di h='13' v='13'><fc i='0' h='7' v='6' d='0'/><fc i='1' h='1' v='0' d='1'/><cl i='1' h='2' v='4' "
+    "d='3'/>"
+    "<tg i='0' h='4' v='4' d='3'/><ta i='0' h='2' v='2' d='1'/><ta i='0' h='5' v='5' d='1'/>"
+    "<ti i='0' h='0' v='4' d='2'/><ch i='0' h='1' v='2' d='2'/><ch i='0' h='3' v='2' d='0'/>"
+    "<ch i='0' h='4' v='5' d='2'/><ch i='0' h='6' v='5' d='0'/><ov i='0' h='3' v='6' d='3'/>"
+    "<ov i='1' h='1' v='6' d='3'/><so i='0' h='5' v='7' d='3'/><ca i='0' h='7' v='1' d='3'/>"
+    "<ft i='0' h='7' v='3' d='0' f='1'/><ft i='0' h='7' v='4' d='0' f='2'/><ph i='0' h='9' v='9' d='3'/>"
+    "<ph i='1' h='10' v='6' d='3'/><ph i='2' h='9' v='11' d='3'/></di>";
 
 // Somebody who presses anything, all evening long. What they do follows from a seed:
 //
@@ -77,6 +91,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     for (const auto& counter : shop.cashierList) tiles.push_back(counter->getTile());
     for (const auto& waiter : shop.serverList) tiles.push_back({waiter->tileX, waiter->tileY});
     for (const auto& oven : shop.ovenList) tiles.push_back(oven->getChefPos());
+    for (const auto& house : shop.petHouseList) tiles.push_back(house->getTile());
+    for (const auto& stand : shop.togoTableList) tiles.push_back(stand->getTile());
     if (shop.foodStorage) tiles.push_back(shop.foodStorage->getTile());
     if (shop.lotteryMachine) tiles.push_back(shop.lotteryMachine->getTile());
     return tiles.empty() ? anywhere() : placeOf(anyOf(tiles));
@@ -187,7 +203,9 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt",
                                                "petTime"};
     std::map<std::string, std::string> all = host->application()->state();
-    std::erase_if(all, [](const auto& value) { return passing.contains(value.first); });
+    std::erase_if(all, [](const auto& value) {
+      return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
+    });
     const MyShop& shop = *m_kelpmoor->myShop;
     // Guests who have been served are about to pay.
     double gold = std::stod(all["gold"]);
@@ -195,7 +213,11 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     all["gold"] = app::fill("{}", gold);
     all["piles"] = app::fill("{}", shop.treasureList.size());
     all["tables"] = m_kelpmoor->shopInfoManager->foodInfoToXml2(&shop);
-    all["storage"] = m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(0);
+    // The player may have sorted it for the evening.
+    const std::string stored = m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(0);
+    std::vector<std::string_view> slots = app::linesOf(stored);
+    std::ranges::sort(slots);
+    for (const std::string_view slot : slots) all["storage"] += slot;
     for (const auto& oven : shop.ovenList) {
       std::string& dishes = all[app::fill("oven {}", oven->itemId)];
       for (const auto& cooking : oven->cookings)
@@ -218,6 +240,33 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     return refused == log.npos ? "" : log.substr(log.rfind('\n', refused) + 1, 120);
   }
 
+  // Of a player who has got this much already.
+  void spendEvening(const std::map<std::string, std::string>& record) {
+    const engine::LogLines log;
+    startGame();
+    playFile("new_player.play");
+    play("wait btnGold 20");
+    leave();
+    changeRecord(playersFile(), 1, record);
+    openAfter(0);
+    for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
+      if (host->hasEnded()) openAfter(1);
+      act();
+      if (action % 50 == 49 && !host->hasEnded()) closeAll();
+      ASSERT_EQ(trouble(), "") << m_played;
+    }
+    ASSERT_FALSE(HasFatalFailure()) << m_played;
+    if (host->hasEnded()) openAfter(1);
+    closeAll();
+    can("frames 100");  // what the player has just got is still flying
+    leave();
+    const std::map<std::string, std::string> before = belongings();
+    openAfter(0);
+    const std::map<std::string, std::string> after = belongings();
+    for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+    for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
+  }
+
   std::string m_played;
 
  private:
@@ -225,29 +274,21 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 };
 
 TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
-  const engine::LogLines log;
-  startGame();
-  playFile("new_player.play");
-  play("wait btnGold 20");
-  leave();
-  changeRecord(playersFile(), 1, {{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
-  openAfter(0);
-  for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
-    if (host->hasEnded()) openAfter(1);
-    act();
-    if (action % 50 == 49 && !host->hasEnded()) closeAll();
-    ASSERT_EQ(trouble(), "") << m_played;
-  }
-  ASSERT_FALSE(HasFatalFailure()) << m_played;
-  if (host->hasEnded()) openAfter(1);
-  closeAll();
-  can("frames 100");  // what the player has just got is still flying
-  leave();
-  const std::map<std::string, std::string> before = belongings();
-  openAfter(0);
-  const std::map<std::string, std::string> after = belongings();
-  for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
-  for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
+  spendEvening({{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
+}
+
+TEST_P(RandomPlayerTest, HasAnEveningInALargeRestaurantWithoutARefusal) {
+  const std::string dishes =
+      "<fi><o c='0' i='0' q='900'/><o c='1' i='0' q='900'/><o c='0' i='1' q='900'/></fi>";
+  spendEvening({{"cash", "5000"},
+                {"diamond", "500"},
+                {"giftCard", "60"},
+                {"gold", "60000000"},
+                {"level", "100"},
+                {"bestScore", "3500"},
+                {"sizeIndex", "26"},
+                {"foodStorageInfo", cipher::base64_encode(dishes)},
+                {"decoInfo", cipher::base64_encode(LARGE_RESTAURANT)}});
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
