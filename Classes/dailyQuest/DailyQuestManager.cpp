@@ -41,7 +41,7 @@ bool isPossible(int type) {
     case QUEST_CAFE_TREASURE:
       return shop && shop->cafe();
     case QUEST_BIKE:
-      return shop && shop->thing<BikeOrder>()->upgradeLevel > 0;
+      return shop && shop->thing<BikeOrder>() && shop->thing<BikeOrder>()->upgradeLevel > 0;
     case QUEST_BOAT:
     case QUEST_DRONE:
     case QUEST_CAR:
