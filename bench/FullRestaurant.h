@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "Kelpmoor.h"
+#include "character/guest/TakeoutGuests.h"
 #include "character/server/ServerInfo.h"
 #include "cipher/Base64.h"
 #include "cookbook/CookBookInfoManager.h"
@@ -99,6 +100,7 @@ class FullRestaurant {
     for (const int kind : {rules::PUPPY, rules::CAT, rules::RABBIT})
       place(shop.petHouseList, PET_HOUSE, 14, 12 + kind, 0, kind)->Init(&shop);
     fill(shop);
+    for (const auto& oven : shop.ovenList) takeout().call(oven->itemId);
     for (const int kind : {rules::BABY_WHALE, rules::DADDY_WHALE, rules::MOMMY_WHALE}) {
       auto* whale = engine::make<Whale>(&shop, kind);
       whale->setOrder();
@@ -108,6 +110,7 @@ class FullRestaurant {
     shop.InitTreasure(10);
   }
 
+  TakeoutGuests& takeout() const { return *game->myShop->thing<TakeoutGuests>(); }
   double gold() const { return game->userManager->userInfo->gold; }
 
   engine::Host host;

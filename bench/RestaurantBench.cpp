@@ -26,6 +26,7 @@ void visitorsHour(benchmark::State& state) {
   FullRestaurant restaurant;
   restaurant.inviteVisitors();
   letHoursPass(state, restaurant);
+  state.counters["takeoutGuests"] = restaurant.takeout().presentCnt();
 }
 BENCHMARK(visitorsHour)->Iterations(24)->Unit(benchmark::kMillisecond);
 

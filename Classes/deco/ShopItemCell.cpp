@@ -27,11 +27,6 @@ Shop* shownFloor() {
   return ownRestaurant()->shown();
 }
 
-// They have nothing to do in the restaurant yet.
-bool isOnlyShown(DecoKind kind) {
-  return kind == CLEANER || kind == TOGO_TABLE;
-}
-
 }  // namespace
 
 void placeFromShop(const ItemInfo& item) {
@@ -62,7 +57,7 @@ void ShopItemCell::drawFacts() {
   const bool isLocked = drawLocks();
   // Who works here can still be trained.
   const bool canBeUsed = isKitchen && item().kind != FOOD_TABLE;
-  if (isLocked || m_recipe || isOnlyShown(item().kind) || (isOwned && !canBeUsed)) drawGrey();
+  if (isLocked || m_recipe || (isOwned && !canBeUsed)) drawGrey();
   if (isKitchen && isOwned) return;
   drawReputation(item().getSp());
   drawCost(item().getPrice(), item().values.exp);
@@ -122,7 +117,6 @@ FoodInfo* ShopItemCell::missingRecipe() const {
 
 void ShopItemCell::tapped() {
   const std::string& name = item().getName();
-  if (isOnlyShown(item().kind)) return;
   if (m_recipe)
     return tell(tr("{0}{을} 구매하려면\n{1} 레시피를\n마스터해야 합니다.",
                    "You need to master\n{1} recipe\nto buy {0}.", name, m_recipe->getName()));

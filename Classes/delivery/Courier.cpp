@@ -37,7 +37,7 @@ void Courier::left() {
   drawIcon();
 }
 
-void Courier::comeInSight() {
+void Courier::comeIntoSight() {
   m_kelpmoor->qtUtil->playEffect(getSound());
   if (m_balloon) m_balloon->show(false);
   m_shop->addText(getBanner(), 0);
@@ -63,7 +63,7 @@ void Courier::comeBack() {
   Trip trip = getTrip();
   trip.end = m_kelpmoor->userManager->getServerTimeSecs();
   setTrip(trip);
-  if (m_state != ARRIVING) comeInSight();
+  if (m_state != ARRIVING) comeIntoSight();
 }
 
 void Courier::collect() {
@@ -117,7 +117,7 @@ void Courier::process() {
     m_balloon->show(isOpen());
   } else if (m_state == AWAY) {
     const int left = getSecondsLeft();
-    if (left < 1) return comeInSight();
+    if (left < 1) return comeIntoSight();
     m_balloon->showTime(left, getDeliverySeconds(upgradeLevel));
   }
 }

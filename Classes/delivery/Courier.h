@@ -96,7 +96,7 @@ class Courier : public MapThing, public Upgradable {
   bool isBusy() const;
 
  private:
-  void comeInSight();
+  void comeIntoSight();
   void comeBack();
   void collect();
 

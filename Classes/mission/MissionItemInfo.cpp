@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "Kelpmoor.h"
+#include "cafe/Stair.h"
 #include "character/server/ServerInfo.h"
 #include "common/Option.h"
 #include "common/QtGraphics.h"
@@ -134,5 +135,8 @@ void MissionItemInfo::goClicked(engine::Object* sender, engine::ButtonEvent even
   if (!m_tap.hear(sender, event)) return;
   const Way go = wayTo(*m_mission);
   if (m_screen) m_screen->closeClicked();
-  if (go) go();
+  if (!go) return;
+  // Missions are about the first floor.
+  if (ownRestaurant()->shownFloor == 1) ownFloor()->thing<Stair>()->stairClicked();
+  go();
 }

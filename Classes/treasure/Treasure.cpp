@@ -1,6 +1,7 @@
 #include "treasure/Treasure.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
@@ -63,8 +64,10 @@ void Treasure::remove() {
 
 bool Treasure::shopTouchBegan(const engine::Touch& touch) {
   if (!m_picture || !m_shop) return false;
-  const engine::Vec2 point = m_shop->getScaledTouchPoint();
-  if (!(m_shop->getTilePos(static_cast<int>(point.x), static_cast<int>(point.y)) == m_tile)) return false;
+  // Its neighbours' tiles lead to it as well: it may lie behind something.
+  constexpr engine::Vec2 reach{2 * Shop::TILE_WIDTH, 2 * Shop::TILE_HEIGHT};
+  const engine::Vec2 away = m_shop->getScaledTouchPoint() - m_position;
+  if (std::abs(away.x) > reach.x || std::abs(away.y) > reach.y) return false;
   m_press.begin(touch.position);
   m_picture->setScale(1.1F);
   return true;

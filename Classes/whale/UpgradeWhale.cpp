@@ -18,7 +18,8 @@ bool UpgradeWhale::init(Whale* baby) {
   const int level = baby->getWhaleLevel();
   if (!read(level, baby->getTouchCnt())) return false;
   Whale::drawPortrait(baby->whaleId, node("layerPet")->position() + engine::Vec2{0, 80}, root(), 1.8F);
-  drawAbility(1, tr("요리의 달인\n쿠폰", "Mastery\ncoupon"), couponChance(level), couponChance(level + 1));
+  drawAbility(1, tr("요리의 달인\n쿠폰", "Cooking\nMastery\nCoupon"), couponChance(level),
+              couponChance(level + 1));
   return true;
 }
 

@@ -80,9 +80,9 @@ void EditBox::show() {
   m_label->setText(empty ? m_placeholder : m_text + m_composed);
   m_label->setFontSize(empty ? m_placeholderFontSize : m_fontSize);
   m_label->setColor(empty ? PLACEHOLDER_COLOR : m_textColor);
-  // The end of a long text is where the player types.
+  // A long text shows its beginning, and its end while the player types there.
   const float room = size().width - 2 * PADDING - CARET_WIDTH;
-  const float overhang = empty ? 0 : std::max(0.0F, m_label->size().width - room);
+  const float overhang = empty || !isEditing() ? 0 : std::max(0.0F, m_label->size().width - room);
   m_label->setPosition(PADDING - overhang, size().height / 2);
 }
 
@@ -94,6 +94,7 @@ void EditBox::beginEditing() {
   if (isEditing()) return;
   if (EditBox* other = host().input().edited()) other->endEditing();
   host().input().setEdited(this);
+  show();
   if (m_delegate) m_delegate->editingBegan(this);
 }
 
@@ -101,6 +102,7 @@ void EditBox::endEditing() {
   if (!isEditing()) return;
   if (!m_composed.empty()) type(std::string(m_composed));
   host().input().setEdited(nullptr);
+  show();
   if (m_delegate) m_delegate->editingEnded(this);
 }
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <string_view>
 #include <vector>
 
 #include "Classes/rules/Goods.h"
@@ -9,12 +11,16 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/Premises.h"
 
 namespace server {
 namespace {
 
 constexpr std::int64_t DAY_SECONDS = 86'400;
 constexpr std::int64_t KINDS = 100;  // a quest's id is its day and its type
+// So many a day; the first of them are the same each day.
+constexpr std::ptrdiff_t MOST = 6;
+constexpr std::ptrdiff_t EVERY_DAY = 3;
 
 std::string nameOf(const char* name, pugi::xml_node quest) {
   return std::string(name) + quest.attribute("type").value();
@@ -25,6 +31,12 @@ std::int64_t doneSoFar(const Player& player, pugi::xml_node quest, pugi::xml_nod
   return player.number(std::string("done.") + (ofGoal ? ofGoal : quest.attribute("counts")).value());
 }
 
+bool hasWhatItTakes(const Player& player, pugi::xml_node quest) {
+  const pugi::xml_attribute needed = quest.attribute("needs");
+  if (needed.value() == std::string_view("whale")) return !player.text("whaleInfo").empty();
+  return !needed || Premises(player, 0).level(needed.as_int(), 0) > 0;
+}
+
 // The quests that the player was handed out last. They stay until others take their place, so what was
 // reached before midnight can be claimed after it.
 class Day {
@@ -32,12 +44,17 @@ class Day {
   explicit Day(Exchange& exchange)
       : m_player(exchange.player), m_file(loadPrices(exchange.game.settings(), "quests.xml")) {}
 
-  auto quests() const { return m_file.child("quests").children("quest"); }
+  std::vector<pugi::xml_node> quests() const {
+    return questsIf(
+        [this](pugi::xml_node quest) { return m_player.number(nameOf("questToday.", quest)) != 0; });
+  }
 
   void begin(std::int64_t day) {
     if (m_player.number("questDay") == day) return;
     m_player.set("questDay", day);
-    for (const pugi::xml_node quest : quests()) {
+    const std::vector<pugi::xml_node> chosen = choose(day);
+    for (const pugi::xml_node quest : questsIf([](pugi::xml_node) { return true; })) {
+      m_player.set(nameOf("questToday.", quest), std::ranges::count(chosen, quest));
       m_player.set(nameOf("questFrom.", quest), doneSoFar(m_player, quest, goal(quest)));
       m_player.set(nameOf("questClaimed.", quest), 0);
     }
@@ -67,6 +84,23 @@ class Day {
   }
 
  private:
+  template <class Wanted>
+  std::vector<pugi::xml_node> questsIf(Wanted isWanted) const {
+    std::vector<pugi::xml_node> wanted;
+    std::ranges::copy_if(m_file.child("quests").children("quest"), std::back_inserter(wanted), isWanted);
+    return wanted;
+  }
+
+  // Who has much to do does some of it today and some tomorrow.
+  std::vector<pugi::xml_node> choose(std::int64_t day) const {
+    auto possible = questsIf([this](pugi::xml_node quest) { return hasWhatItTakes(m_player, quest); });
+    if (std::ssize(possible) <= MOST) return possible;
+    const auto others = possible.begin() + EVERY_DAY;
+    std::rotate(others, others + day % (possible.end() - others), possible.end());
+    possible.resize(MOST);
+    return possible;
+  }
+
   void pay(pugi::xml_node quest) {
     const pugi::xml_node reached = goal(quest);
     if (claimed(quest) != 0) {

@@ -95,6 +95,7 @@ TEST_F(BikeTest, CostsLessTheNearerItIs) {
        {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>6</category><itemId>0</itemId>"
                                              "<upgradeLevel>2</upgradeLevel></upgrade></upgradeInfo>")}});
   open();
+  shop->InitChars();  // the floor fills, with whom the street brings
   ASSERT_EQ(bike->getState(), Courier::AWAY);
   tapBalloon();
   ASSERT_TRUE(openedPopup<DeliveringPopup>());

@@ -131,6 +131,16 @@ TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
   EXPECT_EQ(std::tuple(player.gold, player.exp), std::tuple(5000, exp));
 }
 
+TEST_F(DecoShopTest, CleanersAndTakeoutStandsAreForSale) {
+  begin({{"gold", "100000"}, {"level", "12"}});
+  for (const int shelf : {6, 7}) {
+    openPopup<DecoShop>(DecoShop::KITCHEN, shelf);
+    pressEntry(0);
+    EXPECT_TRUE(find("btnBuy")) << shelf;
+    press("btnCancel");
+  }
+}
+
 TEST_F(DecoShopTest, RoomForFriendsGrowsStepByStep) {
   begin({{"gold", "20000"}, {"socialLevel", "3"}});
   showRoomForFriends();

@@ -50,6 +50,11 @@ TEST_P(CafePlayTest, TheRepairedStairLeadsToAFurnishedFloor) {
   ASSERT_TRUE(ownCafe());
   EXPECT_EQ(m_kelpmoor->shopInfoManager->decoInfoToXml2(ownCafe()), layout);
   EXPECT_EQ(state("gold"), gold);
+
+  // What is missing for a mission is found downstairs.
+  ASSERT_EQ(ownRestaurant()->shownFloor, 1);
+  play("press btnMission\nframes 10\npress btnGo#2\nframes 10");
+  EXPECT_EQ(ownRestaurant()->shownFloor, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, CafePlayTest, testing::Values("en", "ko"));

@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
+#include "challenge/ChallengeManager.h"
 #include "character/guest/TakeoutGuests.h"
 #include "character/guest/ToGoGuestInfo.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "shop/MyShop.h"
+#include "treasure/Treasure.h"
 #include "user/UserManager.h"
 
 void Cook::goOn() const {
@@ -58,4 +61,20 @@ int Cook::cookings() {
     count += cooking->status == CookingInfo::COOKING;
   }
   return count;
+}
+
+std::map<int, int> Cook::counts() {
+  std::map<int, int> all;
+  for (const int floor : {0, 1})
+    for (const auto& info : m_kelpmoor->achievementManager->getAchievements(floor)) all[info->no] = info->cnt;
+  for (const auto& mission : m_kelpmoor->challengeManager->missions) all[-mission->type] = mission->myCnt;
+  return all;
+}
+
+std::string Cook::placeOfPile() {
+  const Shop& shop = *m_kelpmoor->myShop;
+  const Tile tile = shop.treasureList.at(0)->tile();
+  const engine::Vec2 corner = shop.getTileXY(tile.x, tile.y);
+  const engine::Vec2 point = shop.getShopLayer()->toScreen(corner + engine::Vec2{Shop::TILE_WIDTH, 0});
+  return std::to_string(static_cast<int>(point.x)) + " " + std::to_string(static_cast<int>(point.y));
 }

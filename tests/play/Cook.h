@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <utility>
 
@@ -19,6 +20,10 @@ class Cook {
   static double gold();
   static double worth();
   static int cookings();  // begun so far
+  // All that counts for a goal: by achievements, and below 0 by the season's types.
+  static std::map<int, int> counts();
+  // Where a finger finds the first pile of garbage.
+  static std::string placeOfPile();
 
   static constexpr int PORTIONS = 30;
   static constexpr int PRICE = 32;  // of a portion

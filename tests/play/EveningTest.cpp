@@ -1,5 +1,3 @@
-#include <filesystem>
-
 #include "Kelpmoor.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
@@ -23,10 +21,6 @@ void PrintTo(const Evening& evening, std::ostream* out) {
 
 class EveningTest : public PlayTest {
  protected:
-  // The script's pictures go with the test's folder.
-  EveningTest() { std::filesystem::current_path(folder.path); }
-  ~EveningTest() override { std::filesystem::current_path("/"); }
-
   // The game saves, and nothing happens after that.
   void leave() {
     play("frames 1");

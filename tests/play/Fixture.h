@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -21,10 +22,15 @@
 // again on the same files.
 class PlayTest : public testing::Test {
  protected:
-  PlayTest() : device(app::readDevice(SOURCE_DIR "/assets/device.txt")) { startServer(); }
+  PlayTest() : device(app::readDevice(SOURCE_DIR "/assets/device.txt")) {
+    // The scripts' pictures go with the test's folder.
+    std::filesystem::current_path(folder.path);
+    startServer();
+  }
   ~PlayTest() override {
     endGame();
     stopServer();
+    std::filesystem::current_path("/");
   }
 
   void startServer(const std::vector<std::string>& faults = {}) {
@@ -84,6 +90,10 @@ class PlayTest : public testing::Test {
   // That line, for a player who then does something else.
   std::optional<std::string> tryToPlay(const std::string& script) {
     return app::ScriptPlayer(*m_frames, m_printed).play(script);
+  }
+  // As soon as it can be done: tries it each second.
+  void playWhenPossible(const std::string& script) {
+    for (int second = 0; second < 100 && tryToPlay(script); ++second) play("frames 20");
   }
   void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR "/tests/play/" + name)); }
 

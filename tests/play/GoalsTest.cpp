@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
 #include "challenge/ChallengeManager.h"
+#include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
@@ -10,8 +11,8 @@ namespace {
 // A player who has reached some goals, and claims what they pay on the screens.
 class GoalsPlayTest : public PlayTest {
  protected:
-  void comeBack() {
-    startGame();
+  void comeBack(const std::string& language = "en") {
+    startGame(language);
     play("wait btnGold 20\nframes 20");
   }
   std::map<std::string, std::string> balances() const {
@@ -21,13 +22,15 @@ class GoalsPlayTest : public PlayTest {
   }
 };
 
-TEST_F(GoalsPlayTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
-  startGame();
+class ClaimsTest : public GoalsPlayTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(ClaimsTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
+  startGame(GetParam());
   playFile("new_player.play");
   play("wait btnGold 20\nframes 20");
   changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
                {{"done.cookingCnt", "12"}, {"done.treasureCnt", "9"}});
-  comeBack();
+  comeBack(GetParam());
 
   // A new player has the two chefs that the first mission asks for.
   std::map<std::string, std::string> before = balances();
@@ -39,12 +42,19 @@ TEST_F(GoalsPlayTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
     before = after;
   }
 
-  comeBack();
+  const auto counted = Cook::counts();
+  EXPECT_EQ(counted.at(ACHIEVEMENT_QUEST), 1);
+  EXPECT_EQ(counted.at(-CHALLENGE_QUEST), 1);
+
+  comeBack(GetParam());
+  EXPECT_EQ(Cook::counts(), counted);
   EXPECT_EQ(balances(), before);
   play("expect-not sprMission\nexpect-not sprAchievement\nexpect-not sprQuest");
   play("press btnMission\nframes 10\nexpect-not btnClaim\nback\nframes 5");
-  play("press btnAchievement\nframes 10\nexpect-not btnClaim\nexpect \"1st Floor Achievements (1/96)\"");
+  play("press btnAchievement\nframes 10\nexpect-not btnClaim\nexpect \"(1/96)\"");
 }
+
+INSTANTIATE_TEST_SUITE_P(Languages, ClaimsTest, testing::Values("en", "ko"));
 
 TEST_F(GoalsPlayTest, AFingerThatScrollsClaimsNothing) {
   startGame();
@@ -56,15 +66,6 @@ TEST_F(GoalsPlayTest, AFingerThatScrollsClaimsNothing) {
 }
 
 TEST_F(GoalsPlayTest, GameAndServerCountTheSameCookings) {
-  const auto counts = [] {
-    std::map<int, int> all;
-    for (const int floor : {0, 1}) {
-      for (const auto& info : m_kelpmoor->achievementManager->getAchievements(floor))
-        all[info->no] = info->cnt;
-    }
-    for (const auto& mission : m_kelpmoor->challengeManager->missions) all[-mission->type] = mission->myCnt;
-    return all;
-  };
   startGame();
   playFile("new_player.play");
   play("wait btnBalloon01 20\nframes 10\npress balloon01Clicked\nwait btnCook\nframes 10\npress btnCook");
@@ -72,11 +73,11 @@ TEST_F(GoalsPlayTest, GameAndServerCountTheSameCookings) {
       "frames 10\npress btnClose\nframes 1230\npress balloon02Clicked\nwait btnLeft\npress btnLeft\nframes "
       "5");
   play("tap 760 640\nframes 20");
-  const auto counted = counts();
+  const auto counted = Cook::counts();
   EXPECT_EQ(counted.at(ACHIEVEMENT_COOKING), 1);
   EXPECT_EQ(counted.at(-CHALLENGE_COOKING), 1);
   comeBack();
-  EXPECT_EQ(counts(), counted);
+  EXPECT_EQ(Cook::counts(), counted);
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "deco/PetHouse.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "shop/MyShop.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
@@ -34,7 +36,7 @@ class PetPlayTest : public PlayTest, public testing::WithParamInterface<const ch
   }
   // It stops now and then on its way.
   void feedStray() {
-    for (int i = 0; i < 100 && tryToPlay("press btnAnimalBalloon"); ++i) play("frames 20");
+    playWhenPossible("press btnAnimalBalloon");
     play("frames 100");
   }
 
@@ -83,6 +85,12 @@ TEST_P(PetPlayTest, GiveOneGiftADayGrowAndStayAsTheyAre) {
   play("wait btnMain 20");
   EXPECT_EQ(pets(), grown);
   EXPECT_EQ(number("exp"), exp);
+  // What the puppy and the cat do for the restaurant grows with them.
+  EXPECT_EQ(m_kelpmoor->myShop->getTipBonus(), 40);
+  const FoodInfo* ramen = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0);
+  EXPECT_EQ(ramen->getAddedQuantity(), 33);
+  const FoodStorageManager& storage = *m_kelpmoor->foodStorageManager;
+  EXPECT_EQ(storage.sizeOf(0).slots, storage.getFoodStorageUpgradeInfo(0, 0)->slot + 6);
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, PetPlayTest, testing::Values("en", "ko"));

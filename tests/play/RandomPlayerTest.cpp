@@ -19,7 +19,9 @@
 #include "deco/FoodTable.h"
 #include "deco/Furnishing.h"
 #include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
 #include "deco/TableInfo.h"
+#include "deco/TogoTable.h"
 #include "engine/input/Button.h"
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
@@ -42,6 +44,17 @@ int setting(const char* name, int usual) {
   const char* text = std::getenv(name);
   return text ? std::atoi(text) : usual;
 }
+
+// With pets, a cleaner and a takeout stand.
+constexpr const char* LARGE_RESTAURANT =
+    "<di h='13' v='13'><fc i='0' h='7' v='6' d='0'/><fc i='1' h='1' v='0' d='1'/><cl i='1' h='2' v='4' "
+    "d='3'/>"
+    "<tg i='0' h='4' v='4' d='3'/><ta i='0' h='2' v='2' d='1'/><ta i='0' h='5' v='5' d='1'/>"
+    "<ti i='0' h='0' v='4' d='2'/><ch i='0' h='1' v='2' d='2'/><ch i='0' h='3' v='2' d='0'/>"
+    "<ch i='0' h='4' v='5' d='2'/><ch i='0' h='6' v='5' d='0'/><ov i='0' h='3' v='6' d='3'/>"
+    "<ov i='1' h='1' v='6' d='3'/><so i='0' h='5' v='7' d='3'/><ca i='0' h='7' v='1' d='3'/>"
+    "<ft i='0' h='7' v='3' d='0' f='1'/><ft i='0' h='7' v='4' d='0' f='2'/><ph i='0' h='9' v='9' d='3'/>"
+    "<ph i='1' h='10' v='6' d='3'/><ph i='2' h='9' v='11' d='3'/></di>";
 
 // Somebody who presses anything, all evening long. What they do follows from a seed:
 //
@@ -89,6 +102,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     for (const auto& counter : shop.cashierList) tiles.push_back(counter->getTile());
     for (const auto& waiter : shop.serverList) tiles.push_back({waiter->tileX, waiter->tileY});
     for (const auto& oven : shop.ovenList) tiles.push_back(oven->getChefPos());
+    for (const auto& house : shop.petHouseList) tiles.push_back(house->getTile());
+    for (const auto& stand : shop.togoTableList) tiles.push_back(stand->getTile());
     if (shop.foodStorage) tiles.push_back(shop.foodStorage->getTile());
     if (shop.lotteryMachine) tiles.push_back(shop.lotteryMachine->getTile());
     if (shop.pantry) tiles.push_back(shop.pantry->getTile());
@@ -226,7 +241,9 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt",
                                                "petTime"};
     std::map<std::string, std::string> all = host->application()->state();
-    std::erase_if(all, [](const auto& value) { return passing.contains(value.first); });
+    std::erase_if(all, [](const auto& value) {
+      return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
+    });
     all["piles"] = app::fill("{}", ownFloor()->treasureList.size());
     all["pantry"] = m_kelpmoor->pantryManager->pantryInfoToXml2();
     all["skill"] = app::fill("{}", m_kelpmoor->cafeManager->getSkill());
@@ -314,8 +331,33 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   std::mt19937 m_random;
 };
 
+// With pets, whales, a takeout stand and a cleaner.
 TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
-  haveAnEvening({});
+  std::string layout = app::readNamedFile(SOURCE_DIR "/server/starter/decoInfo.xml");
+  layout.insert(layout.find("</di>"),
+                "<ph i='0' h='2' v='4' d='3'/><ph i='1' h='-1' v='6' d='3'/><ph i='2' h='2' v='8' d='3'/>"
+                "<cl i='0' h='6' v='1' d='3'/><tg i='0' h='1' v='1' d='3'/>");
+  const std::string whales =
+      "<whaleInfo><whale><whaleId>0</whaleId><chefId>0</chefId><foodId>0</foodId><foodCnt>15</foodCnt></"
+      "whale>"
+      "<whale><whaleId>1</whaleId><maxTouchCnt>30</maxTouchCnt></whale></whaleInfo>";
+  haveAnEvening({{"level", "12"},
+                 {"giftCard", "30"},
+                 {"treasureCnt", "3"},
+                 {"decoInfo", cipher::base64_encode(layout)},
+                 {"whaleInfo", cipher::base64_encode(whales)}});
+}
+
+TEST_P(RandomPlayerTest, HasAnEveningInALargeRestaurant) {
+  const std::string dishes =
+      "<fi><o c='0' i='0' q='900'/><o c='1' i='0' q='900'/><o c='0' i='1' q='900'/></fi>";
+  haveAnEvening({{"giftCard", "60"},
+                 {"gold", "60000000"},
+                 {"level", "100"},
+                 {"bestScore", "3500"},
+                 {"sizeIndex", "26"},
+                 {"foodStorageInfo", cipher::base64_encode(dishes)},
+                 {"decoInfo", cipher::base64_encode(LARGE_RESTAURANT)}});
 }
 
 TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {

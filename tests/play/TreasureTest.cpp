@@ -1,21 +1,13 @@
 #include "Kelpmoor.h"
 #include "shop/MyShop.h"
+#include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
-#include "treasure/Treasure.h"
 #include "user/UserManager.h"
 
 namespace {
 
 class TreasurePlayTest : public PlayTest {
  protected:
-  // Where a player sees the first pile.
-  std::string place() const {
-    const Treasure& treasure = *m_kelpmoor->myShop->treasureList.at(0);
-    const engine::Vec2 tile = m_kelpmoor->myShop->getTileXY(treasure.tile().x, treasure.tile().y);
-    const engine::Vec2 point =
-        m_kelpmoor->myShop->getShopLayer()->toScreen(tile + engine::Vec2{Shop::TILE_WIDTH, 0});
-    return std::to_string(static_cast<int>(point.x)) + " " + std::to_string(static_cast<int>(point.y));
-  }
   std::size_t piles() const { return m_kelpmoor->myShop->treasureList.size(); }
 };
 
@@ -31,7 +23,7 @@ TEST_F(TreasurePlayTest, OneGrowsInHalfAnHourAndIsFoundOnce) {
   play("wait btnGold 20\nframes 20\ndrag 540 250 540 100 10");
   ASSERT_EQ(piles(), 1U) << "it still lies there";
   const int exp = m_kelpmoor->userManager->userInfo->exp;
-  play("tap " + place() + "\nframes 200");
+  play("tap " + Cook::placeOfPile() + "\nframes 200");
   EXPECT_EQ(piles(), 0U);
   EXPECT_GE(m_kelpmoor->userManager->userInfo->exp, exp + 5);
 

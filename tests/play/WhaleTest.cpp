@@ -1,5 +1,6 @@
 #include "Classes/cipher/Base64.h"
 #include "Kelpmoor.h"
+#include "challenge/ChallengeManager.h"
 #include "engine/system/Http.h"
 #include "shop/MyShop.h"
 #include "tests/play/Cook.h"
@@ -45,11 +46,14 @@ TEST_P(WhalePlayTest, ThreeWhalesComeAreFedAndGiveAndStay) {
   EXPECT_EQ(state("cash"), "62");     // 300 for the baby, 138 for its second meal
   const std::vector<std::string> left = belongings();
   const std::tuple order(baby.chefId, baby.foodId, baby.foodCnt);
+  const auto counted = Cook::counts();
+  EXPECT_EQ(counted.at(-CHALLENGE_WHALE), 2);
 
   now = host->clock().now();
   startGame(GetParam());
   play("wait btnMain 20");
   EXPECT_EQ(belongings(), left);
+  EXPECT_EQ(Cook::counts(), counted);
   EXPECT_TRUE(whale(rules::BABY_WHALE).getName().ends_with(" 2"));
   EXPECT_EQ(std::tuple(whale(rules::BABY_WHALE).chefId, whale(rules::BABY_WHALE).foodId,
                        whale(rules::BABY_WHALE).foodCnt),

@@ -66,7 +66,7 @@ void TakeoutItem::drawState(const State& state) {
 void TakeoutItem::drawOven() const {
   const ItemInfo* oven =
       m_kelpmoor->shopInfoManager->getItemInfoById(m_guests->floor()->number(), OVEN, m_oven);
-  if (oven) m_kelpmoor->qtGraphics->drawCcbi(oven->values.ccbi, 0, 0, node("layerItem"), -1, 1);
+  if (oven) m_kelpmoor->qtGraphics->drawCcbi(oven->layoutInSkin(oven->skin), 0, 0, node("layerItem"), -1, 1);
 }
 
 // --- The wait ---

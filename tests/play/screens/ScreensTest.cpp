@@ -29,6 +29,7 @@ class Page {
   }
 
   bool write(const std::string& path, engine::Fonts& fonts) const {
+    if (m_rows.empty()) return false;
     int width = 0;
     for (const auto& picture : m_rows.front().pictures) width += picture->pixels.width;
     engine::Canvas page(width, ROW * static_cast<int>(m_rows.size()));
@@ -154,7 +155,7 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
       look(Screens::RESTAURANT);
     }
   }
-  EXPECT_TRUE(m_page.write(BINARY_DIR "/screens.png", host->fonts()));
+  EXPECT_TRUE(m_page.write(BINARY_DIR "/screens.png", host->fonts())) << "no screen has such a name";
 }
 
 }  // namespace
