@@ -17,7 +17,8 @@ TreasureClearing::TreasureClearing(Shop* floor, std::vector<engine::Ref<Treasure
 
 void TreasureClearing::clear(Treasure* pile, Shop* floor, engine::Vec2 place) {
   auto* clearing = engine::make<TreasureClearing>(floor, std::vector{engine::Ref(pile)}, place);
-  if (clearing->prepare()) clearing->ask(m_kelpmoor->treasureManager->treasureClear(floor->number(), clearing->m_reward));
+  if (clearing->prepare())
+    clearing->ask(m_kelpmoor->treasureManager->treasureClear(floor->number(), clearing->m_reward));
 }
 
 void TreasureClearing::clearAll(Shop* floor, engine::Vec2 place) {
@@ -40,8 +41,8 @@ void TreasureClearing::ask(Request* request) {
 }
 
 // Of 201 numbers each pile makes one a recipe piece, four lottery tickets, and five each viroru, side dishes
-// and parts of the food truck; upstairs all of these are parts of the ingredient store. That is in the place of
-// one pile's gold.
+// and parts of the food truck; upstairs all of these are parts of the ingredient store. That is in the place
+// of one pile's gold.
 void TreasureClearing::drawReward() {
   const bool isUpstairs = m_floor->number() == 1;
   const int piles = static_cast<int>(m_piles.size());
@@ -62,8 +63,9 @@ void TreasureClearing::drawReward() {
   }
   const int withGold = piles - (found.good == rules::NOTHING ? 0 : 1);
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  m_reward.gold = withGold * rules::goldOfTreasure(isUpstairs ? catalogue.getGrade(m_kelpmoor->cafeManager->bestScore)
-                                                              : catalogue.getGrade());
+  m_reward.gold =
+      withGold * rules::goldOfTreasure(isUpstairs ? catalogue.getGrade(m_kelpmoor->cafeManager->bestScore)
+                                                  : catalogue.getGrade());
   if (const EventInfo2* event =
           m_kelpmoor->eventManager2->getEventInfo(isUpstairs ? EVENT_CAFE_CLEANING : EVENT_CLEANING))
     m_reward.eventBonus = m_reward.gold * event->discountRatio / 100;

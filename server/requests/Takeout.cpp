@@ -59,8 +59,8 @@ struct Order {
 // It is drawn from what the oven's chef can cook, perhaps when the recipe had another level.
 void checkOrder(const Exchange& exchange, int floor, const Order& order) {
   checkRecipe(exchange, floor, order.chef, order.chef, order.dish);
-  const int most =
-      rules::takeoutOrder(floor, mostPortionsOf(exchange, floor, order.chef, order.dish), rules::BEST_APPETITE);
+  const int most = rules::takeoutOrder(floor, mostPortionsOf(exchange, floor, order.chef, order.dish),
+                                       rules::BEST_APPETITE);
   if (order.portions < rules::LEAST_TAKEOUT_ORDER[floor] || order.portions > most) refuseDamaged("foodCnt");
 }
 
@@ -75,6 +75,7 @@ void serveGuest(Exchange& exchange) {
   guestLeaves(exchange, 0);
   const Fields& fields = exchange.fields;
   const Order order{fields.amount("togoId"), fields.amount("foodId"), fields.amount("foodCnt")};
+  if (fields.amount("chefId") != order.chef) refuseDamaged("chefId");
   checkOrder(exchange, 0, order);
   sellTo(exchange, 0, order);
   constexpr int least = rules::LEAST_TAKEOUT_EXP;

@@ -39,7 +39,8 @@ bool hasFloor(const Player& player, int floor) {
 void growWhileAway(Player& player, const Game& game) {
   for (const int floor : {0, 1}) {
     if (!hasFloor(player, floor)) continue;
-    player.earn(onFloor(floor, "treasureCnt"), std::min(runTimer(player, floor, game.now()), roomFor(player, floor)));
+    player.earn(onFloor(floor, "treasureCnt"),
+                std::min(runTimer(player, floor, game.now()), roomFor(player, floor)));
   }
 }
 

@@ -11,7 +11,7 @@
 namespace {
 
 // Frames.
-constexpr int CHOICE = 20;      // at the food table
+constexpr int CHOICE = 20;  // at the food table
 constexpr int BEFORE_MEAL = 20;
 constexpr int STAY = 100;
 

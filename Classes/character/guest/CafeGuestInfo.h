@@ -4,8 +4,8 @@
 
 class FoodTable;
 
-// A guest of the second floor. They take a dish from a food table, pay for it, and then look for a chair. While
-// there is no counter or no chair for them they stroll about with their dish.
+// A guest of the second floor. They take a dish from a food table, pay for it, and then look for a chair.
+// While there is no counter or no chair for them they stroll about with their dish.
 class CafeGuestInfo : public GuestInfo {
  public:
   using GuestInfo::GuestInfo;

@@ -4,8 +4,8 @@
 
 class CafeManager;
 
-// Takeout guests of the second floor. The server keeps what they want: whoever leaves has told it already what
-// the next one will order.
+// Takeout guests of the second floor. The server keeps what they want: whoever leaves has told it already
+// what the next one will order.
 class CafeTakeoutGuests : public TakeoutGuests {
  public:
   using TakeoutGuests::TakeoutGuests;

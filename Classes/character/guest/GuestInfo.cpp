@@ -236,11 +236,11 @@ void GuestInfo::pay() {
   if (payment < 1) return;
   if (shop->isShown()) {
     const engine::Vec2 counter = shop->getTileXY(m_counter->tileX, m_counter->tileY);
-    NumberInfo::show(shop->restaurant->scene(),
-                     {.x = static_cast<int>(counter.x) + Shop::TILE_WIDTH,
-                      .y = static_cast<int>(counter.y) - Shop::TILE_HEIGHT + shop->number() * Shop::FLOOR_HEIGHT,
-                      .amount = payment,
-                      .delay = 1});
+    NumberInfo::show(shop->restaurant->scene(), {.x = static_cast<int>(counter.x) + Shop::TILE_WIDTH,
+                                                 .y = static_cast<int>(counter.y) - Shop::TILE_HEIGHT +
+                                                      shop->number() * Shop::FLOOR_HEIGHT,
+                                                 .amount = payment,
+                                                 .delay = 1});
   }
   if (shop->restaurant->isOwn) shop->restaurant->scene()->addGold(payment);
   if (auto* test = shop->restaurant->mode<GradeTest>()) test->addScore(payment);

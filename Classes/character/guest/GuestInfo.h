@@ -95,6 +95,7 @@ class GuestInfo : public MovingCharacter {
   enum Stop { STREET, TOP, TURN, ROOF, INSIDE };
   bool usesStair() const;
   bool isAtStair() const;
+  bool isInOpening(engine::Vec2 inside) const;
   void processClimbing();
   void processDescending();
   bool stepTo(engine::Vec2 point, bool isOnSteps);

@@ -16,8 +16,7 @@ namespace {
 constexpr float STRIDE = 5.6F;
 constexpr int LOOK_AROUND = 20;  // frames, behind the opening
 
-constexpr int Z_BEHIND_WALL = Z_WALL - 1;
-constexpr int Z_ON_ROOF = 370;
+constexpr int Z_BEHIND_WALL = Z_WALL - 1;  // of either floor
 
 struct Way {
   // Its stops, as somebody's `place` is while they are seen on the first floor's map.
@@ -42,7 +41,7 @@ Way getWay(Shop& cafe, bool isUp) {
   const engine::Vec2 roof =
       below.getTileXY(below.sizeH - 1, landing.y + below.sizeV - cafe.sizeV) + middle + edgeOfTile;
   Way way{.stops = {stair + street, stair + top[isUp], roof + turnFromRoof, roof,
-                     cafe.getTileXY(landing.x, landing.y) + middle},
+                    cafe.getTileXY(landing.x, landing.y) + middle},
           .landing = landing};
   for (engine::Vec2& point : way.stops) point.y = static_cast<float>(Kelpmoor::SHOP_HEIGHT) - point.y;
   return way;
@@ -64,11 +63,12 @@ bool GuestInfo::isAtStair() const {
 
 void GuestInfo::processClimbing() {
   const Way way = getWay(*shop, true);
-  if (!stepTo(way.stops[m_nextStop], m_nextStop == TOP)) return;
+  const bool isThere = stepTo(way.stops[m_nextStop], m_nextStop == TOP);
+  if (isInOpening(way.stops[INSIDE])) m_sortIndex = shop->getSortIndex(way.landing.x, way.landing.y);
+  if (!isThere) return;
   if (m_nextStop == ROOF) changeTo(1);
   if (m_nextStop++ < INSIDE) return;
   placeOn(way.landing);
-  m_sortIndex = shop->getSortIndex(tileX, tileY);
   m_wait = LOOK_AROUND;
   status = ENTERED;
 }
@@ -77,21 +77,24 @@ void GuestInfo::processDescending() {
   const Way way = getWay(*shop, false);
   const bool isThere = stepTo(way.stops[m_nextStop], m_nextStop == STREET);
   if (m_nextStop == STREET) return joinStreet(true);
+  if (isInOpening(way.stops[INSIDE])) m_sortIndex = shop->getSortIndex(way.landing.x, way.landing.y);
   if (!isThere) return;
   if (m_nextStop == ROOF) changeTo(0);
   --m_nextStop;
 }
 
-// A frame's way; true when they are there. Only the lower steps lie before the house.
+bool GuestInfo::isInOpening(engine::Vec2 inside) const {
+  return floor == 1 && place.x <= inside.x + Shop::TILE_WIDTH / 2;
+}
+
+// A frame's way; true when they are there. The lower steps lie before the house.
 bool GuestInfo::stepTo(engine::Vec2 point, bool isOnSteps) {
   const engine::Vec2 way = point + engine::Vec2{0, static_cast<float>(floor * Shop::FLOOR_HEIGHT)} - place;
   const bool isThere = way.length() <= STRIDE;
   if (!isThere) direction = way.x < 0 ? (way.y < 0 ? 1 : 0) : (way.y < 0 ? 2 : 3);
   place = place + (isThere ? way : way * (STRIDE / way.length()));
   const int lane = getDiff();
-  m_sortIndex = isOnSteps && lane > -Shop::TILE_WIDTH ? lane + Z_STREET
-                : floor == 0                          ? Z_BEHIND_WALL
-                                                      : Z_ON_ROOF;
+  m_sortIndex = isOnSteps && lane > -Shop::TILE_WIDTH ? lane + Z_STREET : Z_BEHIND_WALL;
   return isThere;
 }
 

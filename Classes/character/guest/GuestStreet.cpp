@@ -122,8 +122,7 @@ void GuestInfo::processExiting() {
   const Door door = getDoor();
   direction = door.isOnRight ? 3 : 0;
   move(m_stride);
-  m_sortIndex =
-      place.y >= door.first.y ? getDiff() + Z_STREET : shop->getSortIndex(door.tile.x, door.tile.y);
+  m_sortIndex = place.y >= door.first.y ? getDiff() + Z_STREET : shop->getSortIndex(door.tile.x, door.tile.y);
   joinStreet(door.isOnRight);
 }
 

@@ -143,8 +143,8 @@ void TakeoutGuests::drawExtras(int /*oven*/, TakeoutReward& reward) const {
 
 Request* TakeoutGuests::confirm(int oven, const TakeoutReward& reward, bool outOfStorage) const {
   const int part = reward.part == rules::NOTHING ? 0 : reward.part - rules::TRUCK_PART + 1;
-  return m_kelpmoor->userManager->togoConfirm(oven, reward.viroru, reward.gold + reward.bonus, reward.exp, part,
-                                              outOfStorage);
+  return m_kelpmoor->userManager->togoConfirm(oven, reward.viroru, reward.gold + reward.bonus, reward.exp,
+                                              part, outOfStorage);
 }
 
 Request* TakeoutGuests::decline(int oven) const {

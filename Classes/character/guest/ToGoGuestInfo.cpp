@@ -187,8 +187,7 @@ void ToGoGuestInfo::togoConfirmCompleted() {
 void ToGoGuestInfo::decline() {
   answered();
   setAngry();
-  askServer(m_guests->decline(id), this, &ToGoGuestInfo::togoDeclineCompleted,
-            Wait::GOING_ON);
+  askServer(m_guests->decline(id), this, &ToGoGuestInfo::togoDeclineCompleted, Wait::GOING_ON);
 }
 
 void ToGoGuestInfo::togoDeclineCompleted() {
