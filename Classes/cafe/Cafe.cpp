@@ -21,6 +21,7 @@
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
 #include "shop/StorageManager.h"
+#include "treasure/Treasure.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -161,6 +162,7 @@ void Cafe::showCafe(bool show) {
     freeDoor();
     removeFence();
     drawFence();
+    for (const auto& pile : treasureList) pile->setSchedule();
   }
   if (StatusBar* bar = restaurant->isOwn ? statusBar() : nullptr) {
     const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;

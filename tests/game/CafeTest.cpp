@@ -1,8 +1,6 @@
 #include "cafe/Cafe.h"
 
-#include "cafe/CafeManager.h"
 #include "character/manager/ManagerInfo.h"
-#include "cipher/Base64.h"
 #include "deco/ChairInfo.h"
 #include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
@@ -10,36 +8,9 @@
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
 #include "shop/ShopLayer.h"
-#include "tests/game/ServedFixture.h"
+#include "tests/game/CafeFixture.h"
 
 namespace {
-
-// A player whose stair has just been repaired goes up.
-class CafeTest : public ServedTest {
- protected:
-  CafeTest() {
-    become({{"level", "100"},
-            {"upgradeInfo", sent("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
-                                 "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
-    goUp();
-  }
-  void goUp() {
-    login();
-    shop = openShop();
-    if (!agreesTo(*game->cafeManager, [&] { game->cafeManager->getCafeInfo(); }))
-      throw std::runtime_error(game->cafeManager->getErrMsg());
-    told = game->cafeManager->specialPoint;
-    cafe = Cafe::open(shop);
-    shop->setFloor(1);
-    cafe->showCafe(true);
-    settle();
-  }
-  static std::string sent(std::string_view xml) { return cipher::base64_encode(xml); }
-
-  MyShop* shop = nullptr;
-  Cafe* cafe = nullptr;
-  int told = 0;  // the reputation that the server reckons
-};
 
 TEST_F(CafeTest, GameAndServerAgreeOnTheNewFloor) {
   EXPECT_EQ(cafe->getSpecialPoint(), told);

@@ -93,12 +93,13 @@ class GuestInfo : public MovingCharacter {
 
   // Between the street and the second floor they walk straight on from stop to stop (GuestStair.cpp).
   enum Stop { STREET, TOP, TURN, ROOF, INSIDE };
+  struct Way;
+  Way getWay(bool isUp) const;
   bool usesStair() const;
   bool isAtStair() const;
-  bool isInOpening(engine::Vec2 inside) const;
   void processClimbing();
   void processDescending();
-  bool stepTo(engine::Vec2 point, bool isOnSteps);
+  bool stepOn(const Way& way);
   // They are seen on that floor's map from now on, at the same place.
   void changeTo(int level);
 

@@ -18,13 +18,15 @@ constexpr int LOOK_AROUND = 20;  // frames, behind the opening
 
 constexpr int Z_BEHIND_WALL = Z_WALL - 1;  // of either floor
 
-struct Way {
+}  // namespace
+
+struct GuestInfo::Way {
   // Its stops, as somebody's `place` is while they are seen on the first floor's map.
   std::array<engine::Vec2, 5> stops;
   Tile landing;  // on the second floor
 };
 
-Way getWay(Shop& cafe, bool isUp) {
+GuestInfo::Way GuestInfo::getWay(bool isUp) const {
   // In the stair's picture. Who comes down keeps to the right.
   constexpr engine::Vec2 street{478, -81};
   constexpr engine::Vec2 top[] = {{197, 364}, {190, 375}};
@@ -34,20 +36,18 @@ Way getWay(Shop& cafe, bool isUp) {
 
   int first = 0;
   int second = 0;
-  cafe.getDoorIndex(first, second);
-  const Shop& below = *cafe.restaurant->floor(0);
-  const Tile landing = cafe.getTile(isUp ? first : second);
+  shop->getDoorIndex(first, second);
+  const Shop& below = *shop->restaurant->floor(0);
+  const Tile landing = shop->getTile(isUp ? first : second);
   const engine::Vec2 stair = Stair::positionBeside(below);
   const engine::Vec2 roof =
-      below.getTileXY(below.sizeH - 1, landing.y + below.sizeV - cafe.sizeV) + middle + edgeOfTile;
+      below.getTileXY(below.sizeH - 1, landing.y + below.sizeV - shop->sizeV) + middle + edgeOfTile;
   Way way{.stops = {stair + street, stair + top[isUp], roof + turnFromRoof, roof,
-                    cafe.getTileXY(landing.x, landing.y) + middle},
+                    shop->getTileXY(landing.x, landing.y) + middle},
           .landing = landing};
   for (engine::Vec2& point : way.stops) point.y = static_cast<float>(Kelpmoor::SHOP_HEIGHT) - point.y;
   return way;
 }
-
-}  // namespace
 
 bool GuestInfo::usesStair() const {
   return shop->number() == 1;
@@ -55,17 +55,15 @@ bool GuestInfo::usesStair() const {
 
 // They have come as far as its line, from one side or the other.
 bool GuestInfo::isAtStair() const {
-  const auto stops = getWay(*shop, true).stops;
+  const auto stops = getWay(true).stops;
   const engine::Vec2 steps = stops[TOP] - stops[STREET];
   const float onLine = stops[TOP].x + (place.y - stops[TOP].y) * steps.x / steps.y;
   return (direction == 2 && place.x >= onLine) || (direction == 0 && place.x <= onLine);
 }
 
 void GuestInfo::processClimbing() {
-  const Way way = getWay(*shop, true);
-  const bool isThere = stepTo(way.stops[m_nextStop], m_nextStop == TOP);
-  if (isInOpening(way.stops[INSIDE])) m_sortIndex = shop->getSortIndex(way.landing.x, way.landing.y);
-  if (!isThere) return;
+  const Way way = getWay(true);
+  if (!stepOn(way)) return;
   if (m_nextStop == ROOF) changeTo(1);
   if (m_nextStop++ < INSIDE) return;
   placeOn(way.landing);
@@ -74,27 +72,27 @@ void GuestInfo::processClimbing() {
 }
 
 void GuestInfo::processDescending() {
-  const Way way = getWay(*shop, false);
-  const bool isThere = stepTo(way.stops[m_nextStop], m_nextStop == STREET);
+  const bool isThere = stepOn(getWay(false));
   if (m_nextStop == STREET) return joinStreet(true);
-  if (isInOpening(way.stops[INSIDE])) m_sortIndex = shop->getSortIndex(way.landing.x, way.landing.y);
   if (!isThere) return;
   if (m_nextStop == ROOF) changeTo(0);
   --m_nextStop;
 }
 
-bool GuestInfo::isInOpening(engine::Vec2 inside) const {
-  return floor == 1 && place.x <= inside.x + Shop::TILE_WIDTH / 2;
-}
+// A frame's way to the next stop; true when they are there.
+bool GuestInfo::stepOn(const Way& way) {
+  const engine::Vec2 up{0, static_cast<float>(floor * Shop::FLOOR_HEIGHT)};
+  const engine::Vec2 left = way.stops[m_nextStop] + up - place;
+  const bool isThere = left.length() <= STRIDE;
+  if (!isThere) direction = left.x < 0 ? (left.y < 0 ? 1 : 0) : (left.y < 0 ? 2 : 3);
+  place = place + (isThere ? left : left * (STRIDE / left.length()));
 
-// A frame's way; true when they are there. The lower steps lie before the house.
-bool GuestInfo::stepTo(engine::Vec2 point, bool isOnSteps) {
-  const engine::Vec2 way = point + engine::Vec2{0, static_cast<float>(floor * Shop::FLOOR_HEIGHT)} - place;
-  const bool isThere = way.length() <= STRIDE;
-  if (!isThere) direction = way.x < 0 ? (way.y < 0 ? 1 : 0) : (way.y < 0 ? 2 : 3);
-  place = place + (isThere ? way : way * (STRIDE / way.length()));
   const int lane = getDiff();
-  m_sortIndex = isOnSteps && lane > -Shop::TILE_WIDTH ? lane + Z_STREET : Z_BEHIND_WALL;
+  const bool isOnLowerSteps = m_nextStop <= TOP && lane > -Shop::TILE_WIDTH;
+  const bool isInOpening = floor == 1 && place.x <= way.stops[INSIDE].x + Shop::TILE_WIDTH / 2;
+  m_sortIndex = isOnLowerSteps ? lane + Z_STREET
+                : isInOpening  ? shop->getSortIndex(way.landing.x, way.landing.y)
+                               : Z_BEHIND_WALL;
   return isThere;
 }
 
