@@ -4,20 +4,12 @@
 #include <chrono>
 
 #include "bench/FullRestaurant.h"
+#include "bench/Scrolling.h"
 #include "cookbook/Album.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Pictures.h"
 
 namespace {
-
-engine::ListView& pagesOf(const Album& album) {
-  const engine::Node* place = nullptr;
-  for (const auto& child : album.children())
-    if (!place) place = engine::namedNode(child, "layerList");
-  return dynamic_cast<engine::ListView&>(*place->children().front());
-}
-
-constexpr float SPEED = 400;  // a frame: a finger that crosses the screen in an eighth of a second
 
 // Through the first floor's 90 pages, none of whose pictures is in memory yet. The slowest frame is what the
 // player would notice.
@@ -40,7 +32,7 @@ void albumLeafing(benchmark::State& state) {
   for (auto _ : state) {
     auto* album = openPopup<Album>();
     step();
-    engine::ListView& pages = pagesOf(*album);
+    engine::ListView& pages = listOf(*album);
     for (float x = 0; x > pages.minOffset().x; x -= SPEED) {
       pages.setOffset({x, 0});
       step();

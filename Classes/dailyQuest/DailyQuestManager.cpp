@@ -40,10 +40,8 @@ bool isPossible(int type) {
     case QUEST_CAFE_TOGO:
     case QUEST_CAFE_TREASURE:
       return shop && shop->cafe();
-    case QUEST_TOGO:
-      return false;  // nobody takes anything out yet
     case QUEST_BIKE:
-      return shop && shop->thing<BikeOrder>()->upgradeLevel > 0;
+      return shop && shop->thing<BikeOrder>() && shop->thing<BikeOrder>()->upgradeLevel > 0;
     case QUEST_BOAT:
     case QUEST_DRONE:
     case QUEST_CAR:

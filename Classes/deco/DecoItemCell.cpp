@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
+#include "deco/DecoUpgrade.h"
 #include "deco/FoodTable.h"
 #include "deco/ItemHelp.h"
 #include "shop/StorageManager.h"
@@ -22,12 +23,6 @@ constexpr engine::Size ROOM{210, 190};
 
 bool hangs(DecoKind kind) {
   return kind == WALL_ACC || kind == OUTER_WALL_ACC;
-}
-
-bool hasStars(const ItemInfo& item) {
-  const DecoKind kind = item.kind;
-  return kind.group == 1 || kind == FOOD_TABLE || kind == CLEANER || kind == TOGO_TABLE || kind == FENCE ||
-         (kind.group == 2 && item.floor == 1);
 }
 
 }  // namespace
@@ -84,7 +79,7 @@ void DecoItemCell::drawFacts() {
 }
 
 void DecoItemCell::drawGrade() const {
-  if (hasStars(*m_item)) drawStars(node("layerNumber"), {50, 114}, m_item->getUpgradeLevel(), 7);
+  if (hasGrades(*m_item)) drawStars(node("layerNumber"), {50, 114}, m_item->getUpgradeLevel(), 7);
   if (m_item->kind != FOOD_TABLE) return;
   node("sprCapacity")->setVisible(true);
   drawNumber("layerNumber", 258, 183, FoodTable::capacityOf(*m_item), engine::Align::Right);

@@ -5,7 +5,7 @@
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
-#include "deco/FloorAcc.h"
+#include "deco/DecoUpgrade.h"
 #include "engine/node/Sprite.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -32,13 +32,6 @@ constexpr engine::Vec2 WALL_BAR{0, -195};
 
 void enable(engine::Button* button, bool on) {
   if (button) button->setEnabled(on);
-}
-
-bool hasGrades(const ItemInfo& item) {
-  if (const auto* accessory = dynamic_cast<const FloorAcc*>(&item)) return !accessory->hasPart();
-  const DecoKind kind = item.kind;
-  return kind.group == 1 || kind == FOOD_TABLE || kind == CLEANER || kind == TOGO_TABLE || kind == FENCE ||
-         kind == BACKGROUND;
 }
 
 // What shows where the item would stand.
@@ -132,10 +125,7 @@ void DecoSelection::open() {
   if (!map || !m_bar) return;
   map->addChild(m_bar, Z_BUTTONS);
   drawStars();
-  if (m_btnBuy && m_item->isTutorialTask()) {
-    const engine::Size button = m_btnBuy->size();
-    m_kelpmoor->tutorialPointer()->showPointer(m_btnBuy, button.width / 2, button.height / 2);
-  }
+  if (m_btnBuy && m_item->isTutorialTask()) m_kelpmoor->tutorialPointer()->showPointer(m_btnBuy);
 }
 
 void DecoSelection::drawStars() {
@@ -234,7 +224,7 @@ void DecoSelection::checkClicked(engine::Object*, engine::ButtonEvent) {
   m_done(MOVED);
 }
 
-void DecoSelection::buyClicked(engine::Object*, engine::ButtonEvent) {
+void DecoSelection::install() {
   if (m_isDone || !m_item->canInstall()) return;
   m_isDone = true;
   m_item->install();

@@ -16,6 +16,8 @@ class DecoSelection : public engine::Object, public IMapTouch {
   ~DecoSelection() override { deselect(); }
   // What the player hasn't confirmed goes back to where it was.
   void deselect();
+  // Something new becomes part of the floor, if it may stand there.
+  void install();
 
   ItemInfo* getItem() const { return m_item; }
   bool shopTouchBegan(const engine::Touch& touch) override;
@@ -24,7 +26,7 @@ class DecoSelection : public engine::Object, public IMapTouch {
 
  private:
   void checkClicked(engine::Object* sender, engine::ButtonEvent event);
-  void buyClicked(engine::Object* sender, engine::ButtonEvent event);
+  void buyClicked(engine::Object*, engine::ButtonEvent) { install(); }
   void plusClicked(engine::Object* sender, engine::ButtonEvent event);
   void cancelClicked(engine::Object* sender, engine::ButtonEvent event);
   void rotateClicked(engine::Object* sender, engine::ButtonEvent event);

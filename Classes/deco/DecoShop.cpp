@@ -75,5 +75,5 @@ bool DecoShop::mayOpenShelf(int shelf) const {
 void DecoShop::showTutorialPointer() const {
   if (!task() || (tab() == task()->tab && shelf() == task()->shelf)) return;
   engine::Button* next = tab() == task()->tab ? shelfButton(task()->shelf) : tabButton(task()->tab);
-  if (next) m_kelpmoor->tutorialPointer()->showPointer(next, next->size().width / 2, next->size().height / 2);
+  if (next) m_kelpmoor->tutorialPointer()->showPointer(next);
 }

@@ -1,5 +1,6 @@
 #include "deco/DecoUpgrade.h"
 
+#include <algorithm>
 #include <string>
 
 #include "Kelpmoor.h"
@@ -10,6 +11,7 @@
 #include "common/Text.h"
 #include "deco/ChairInfo.h"
 #include "deco/Cleaner.h"
+#include "deco/DecoInfo.h"
 #include "deco/DecoUpgradeManager.h"
 #include "deco/DecoWindow.h"
 #include "deco/FloorAcc.h"
@@ -30,7 +32,7 @@ namespace {
 constexpr int TOP_STARS = 7;
 constexpr int SAVE_BEFORE_UPGRADE = 37;
 
-// What stands on the floor and is the same in everything.
+// What stands on the floor and is the same in everything; first of all the item itself, if it stands there.
 std::vector<ItemInfo*> piecesLike(const ItemInfo& item) {
   const Shop& floor = *ownRestaurant()->shown();
   std::vector<ItemInfo*> pieces;
@@ -48,6 +50,7 @@ std::vector<ItemInfo*> piecesLike(const ItemInfo& item) {
   look(floor.floorTileList);
   look(floor.wallAccList);
   look(floor.outerWallAccList);
+  std::ranges::stable_partition(pieces, [&](const ItemInfo* piece) { return piece == &item; });
   return pieces;
 }
 
@@ -65,27 +68,40 @@ void raise(const ItemInfo& item, int grade, int count) {
 
 }  // namespace
 
+bool hasGrades(const ItemInfo& item) {
+  const DecoKind kind = item.kind;
+  if (kind == FLOOR_ACC) return !rules::isMachine(item.itemId);
+  return kind.group == 1 || kind == FOOD_TABLE || kind == CLEANER || kind == TOGO_TABLE || kind == FENCE ||
+         (kind.group == 2 && item.floor == 1);
+}
+
 bool DecoUpgrade::init(ItemInfo* item, int most) {
   m_item = item;
   m_most = most;
-  m_next = item->getUpgradeLevel();
   if (!read("ccb/shop/decoUpgrade.ccbi",
             engine::Bindings().selector("goldClicked", this, &DecoUpgrade::goldClicked)))
     return false;
-  node("layerItem")->addChild(engine::create<OwnedItemCell>(item, most > 1 ? most : 0));
-  const bool isDone = m_next == TOP_STARS;
-  node("layerGold")->setVisible(!isDone);
-  node("layerCash")->setVisible(isDone);
-  label("labelTitle")
-      ->setText(isDone ? tr("{} 업그레이드 완료!", "{} Upgrade Completed!", item->getName())
-                       : tr("{}({}등급)", "{}(Grade {})", item->getName(), m_next));
-  if (!isDone && most > 1) {
+  if (most > 1 && item->getUpgradeLevel() < TOP_STARS) {
     m_amount = engine::create<AmountPicker>(1, most);
     node("layerAmount")->addChild(m_amount);
   }
+  drawItem();
+  return true;
+}
+
+void DecoUpgrade::drawItem() {
+  m_grade = m_item->grade;
+  m_next = m_item->getUpgradeLevel();
+  const bool isDone = m_next == TOP_STARS;
+  node("layerItem")->removeAllChildren();
+  node("layerItem")->addChild(engine::create<OwnedItemCell>(m_item, m_most > 1 ? m_most : 0));
+  node("layerGold")->setVisible(!isDone);
+  node("layerCash")->setVisible(isDone);
+  label("labelTitle")
+      ->setText(isDone ? tr("{} 업그레이드 완료!", "{} Upgrade Completed!", m_item->getName())
+                       : tr("{}({}등급)", "{}(Grade {})", m_item->getName(), m_next));
   drawEffects();
   process();
-  return true;
 }
 
 // --- What it brings and costs ---
@@ -95,11 +111,11 @@ int DecoUpgrade::amount() const {
 }
 
 int DecoUpgrade::price() const {
-  return amount() * (m_item->getGold(m_next) - m_item->getWorth(m_item->grade));
+  return amount() * (m_item->getGold(m_next) - m_item->getWorth(m_grade));
 }
 
 int DecoUpgrade::gain() const {
-  return m_item->getSp(m_next) - m_item->getSp();
+  return m_item->getSp(m_next) - m_item->getSp(m_grade);
 }
 
 void DecoUpgrade::drawEffects() const {
@@ -112,6 +128,7 @@ void DecoUpgrade::drawEffects() const {
     if (more > 0) graphics.drawNumber(green, engine::Align::Left, x + width, 500, more, node("layerNumber"));
   };
   const bool isDone = m_next == TOP_STARS;
+  node("layerNumber")->removeAllChildren();
   draw(500, m_item->getSp(), isDone ? 0 : gain());
   if (m_item->kind != FOOD_TABLE) return;
   node("sprCapacity")->setVisible(true);
@@ -124,7 +141,12 @@ void DecoUpgrade::drawEffects() const {
 void DecoUpgrade::process() {
   if (m_next == TOP_STARS || price() == m_shownPrice) return;
   m_shownPrice = price();
-  drawPrice("sprGold", m_shownPrice);
+  constexpr int middle = 688;
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  engine::Node* layer = node("layerPrice");
+  layer->removeAllChildren();
+  engine::Sprite* icon = graphics.drawImage("ui/01MD/MD_gold.png", middle, 188, layer);
+  graphics.drawNumber(0, middle, m_shownPrice, layer, {}, icon);
 }
 
 // --- Bought ---
@@ -154,6 +176,10 @@ Request* DecoUpgrade::sendUpgrade() {
 
 void DecoUpgrade::onUpgradeCompleted() {
   NumberInfo::show(m_kelpmoor->myShop, rules::REPUTATION, m_raised * gain(), AFTER_THE_PRICE);
-  DecoWindow::refreshOpen();
-  close();
+  if (openedPopup<DecoWindow>()) {
+    DecoWindow::refreshOpen();
+    return close();
+  }
+  drawItem();
+  if (auto* info = openedPopup<DecoInfo>()) info->drawStars();
 }

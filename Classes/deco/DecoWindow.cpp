@@ -69,6 +69,7 @@ void DecoWindow::showWay(std::string_view picture, void (*there)()) {
 }
 
 void DecoWindow::moveClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
   closeClicked();
   m_way();
 }

@@ -7,6 +7,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/DecoWindow.h"
+#include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
@@ -28,10 +29,12 @@ class Expansion : public engine::Object {
   explicit Expansion(const ExpandInfo& next) : m_step(next) {}
 
   Request* send() {
+    if (auto* window = openedPopup<DecoWindow>()) window->closeClicked();
     MyShop& shop = *m_kelpmoor->myShop;
     const int treasures = static_cast<int>(shop.treasureList.size());
     shop.collectGuestsGold();
     shop.removeTreasure();
+    turnTheCorner(shop);
     shop.expandShop(m_step.h, m_step.v);
     shop.resetShopPos();
     shop.resetMap();
@@ -52,10 +55,17 @@ class Expansion : public engine::Object {
     give(&shop, {{rules::EXP, m_step.exp}}, {.delay = AFTER_THE_PRICE});
     NumberInfo::show(&shop, rules::REPUTATION, m_step.plusSp, 2 * AFTER_THE_PRICE);
     count(Action::EXPAND_FLOOR);
-    DecoWindow::refreshOpen();
   }
 
  private:
+  // Where only the second wall grows, what hangs there goes on with the furniture below it, and the last
+  // thing on the first wall goes along.
+  void turnTheCorner(const Shop& shop) const {
+    if (m_step.h > shop.sizeH) return;
+    for (const auto& item : shop.wallAccList)
+      if (item->tileX >= shop.sizeH - 1) ++item->tileX;
+  }
+
   const ExpandInfo& m_step;
 };
 
@@ -70,6 +80,8 @@ std::string missingFor(const ExpandInfo& step) {
               "You cannot expand the restaurant while decorating.");
   if (floor.sizeH < step.h && floor.sizeV < step.v)
     return tr("매장을 순서대로 확장해 주세요.", "Please expand the shop step by step.");
+  if (player.storageIndex.at(floor.number()) != player.savedStorageIndex.at(floor.number()))
+    return tr("주매장에서 확장해주세요.", "Please expand the shop in the primary shop.");
   if (floor.number() == 1) {
     if (floor.sizeH + floor.sizeV >= shop.sizeH + shop.sizeV)
       return tr("디저트 카페 매장을 {0}로 확장하려면\n먼저 1층 매장을 {0}로 확장해야 합니다.",

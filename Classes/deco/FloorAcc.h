@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "deco/ItemInfo.h"
+#include "rules/Machines.h"
 #include "user/Upgradable.h"
 
 class FoodTable;
@@ -11,15 +12,15 @@ class OvenDeco;
 // What stands on the floor as decoration. Three of them have a part to play.
 class FloorAcc : public ItemInfo, public Upgradable {
  public:
-  static constexpr int LOTTERY_MACHINE = 0;
-  static constexpr int FOOD_STORAGE = 1;
-  static constexpr int PANTRY = 20000;
+  static constexpr int LOTTERY_MACHINE = rules::LOTTERY_MACHINE;
+  static constexpr int FOOD_STORAGE = rules::FOOD_STORAGE;
+  static constexpr int PANTRY = rules::PANTRY;
 
   explicit FloorAcc(int onFloor);
   FloorAcc(int onFloor, DecoKind ofKind, int id);
   ~FloorAcc() override;
 
-  bool hasPart() const { return itemId == LOTTERY_MACHINE || itemId == FOOD_STORAGE || itemId == PANTRY; }
+  bool hasPart() const { return rules::isMachine(itemId); }
   std::vector<Tile> footprint() const override;
   bool canSell() const override { return !hasPart() && ItemInfo::canSell(); }
   bool canToStorage() const override { return !hasPart(); }

@@ -7,6 +7,7 @@
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "deco/DecoInfo.h"
 #include "deco/FoodMoveFromFoodTable.h"
 #include "deco/FoodTable.h"
 #include "shop/Restaurant.h"
@@ -61,6 +62,7 @@ void FoodTableInfoPopup::moveClicked() {
 }
 
 void FoodTableInfoPopup::sellFirstClicked() {
+  exitDecoInfo();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const bool isFirst = m_table->sellFirst;
   for (const auto& table : m_table->getShop()->foodTableList) table->setSellFirst(false);
@@ -70,6 +72,7 @@ void FoodTableInfoPopup::sellFirstClicked() {
 
 // The question may outlive the popup and the dish, so it is the table that hears the answer.
 void FoodTableInfoPopup::removeClicked() {
+  exitDecoInfo();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   askPlayer(tr("요리를 버리시겠어요?", "Do you really want to throw away the food?"), m_table.get(),
             &FoodTable::throwFoodAway);

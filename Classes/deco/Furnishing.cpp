@@ -9,15 +9,17 @@
 #include "common/Text.h"
 #include "deco/FloorTile.h"
 #include "deco/OuterWallAccInfo.h"
+#include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "deco/Shopping.h"
 #include "deco/WallAccInfo.h"
 #include "engine/Host.h"
 #include "network/Request.h"
-#include "shop/BubblePopup.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -39,7 +41,6 @@ MyShop& scene() {
 // --- Its beginning ---
 
 bool Furnishing::init() {
-  deletePopup();
   openBar();
   hideBalloons();
   scene().collectGuestsGold();
@@ -132,6 +133,17 @@ ItemInfo* Furnishing::underFinger() const {
   return found;
 }
 
+// Who cooks before the oven turns round: the player sees whom they move.
+void Furnishing::process() {
+  for (const auto& oven : floor().ovenList) {
+    const Figure& face = oven->chef->front;
+    if (!face.skeleton || face.isVisible()) continue;
+    face.setVisible(true);
+    oven->chef->back.setVisible(false);
+    face.skeleton->setAnimation(0, "stand", true);
+  }
+}
+
 // --- What the player has picked up ---
 
 void Furnishing::select(ItemInfo* item) {
@@ -174,6 +186,7 @@ void Furnishing::selectionDone(DecoSelection::Deed deed) {
       return other != item && item->isCovering() && other->kind == item->kind;
     });
     drawTotal();
+    pointTo("btnItemBuy");
     offerNext(*item);
   }
   if (!m_selection) dim(nullptr);
@@ -189,22 +202,37 @@ void Furnishing::setTileMode(bool on) {
   dim(nullptr);
 }
 
+void Furnishing::relocateFloorClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  setTileMode(true);
+}
+
+void Furnishing::relocateFurnitureClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  setTileMode(false);
+}
+
 void Furnishing::relocateShopClicked() {
-  deselect();
-  dim(nullptr);
-  decoShopClicked();
+  openWindow(decoShopClicked);
 }
 
 void Furnishing::relocateStorageClicked() {
-  deselect();
-  dim(nullptr);
-  storageClicked();
+  openWindow(storageClicked);
 }
 
 void Furnishing::relocateEventClicked() {
+  openWindow(eventShopClicked);
+}
+
+void Furnishing::openWindow(void (*open)()) {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
   deselect();
   dim(nullptr);
-  eventShopClicked();
+  open();
+}
+
+void Furnishing::pointTo(const char* name) const {
+  if (m_kelpmoor->tutorialManager->isTaskPlaced()) m_kelpmoor->tutorialPointer()->showPointer(button(name));
 }
 
 // --- Its end ---
@@ -218,6 +246,8 @@ void Furnishing::relocateBackClicked() {
 }
 
 void Furnishing::discard() {
+  TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  tutorial.tutorialOvenPlaced = tutorial.tutorialFloorAccPlaced = false;
   withdrawAll();
   finish();
 }
@@ -237,5 +267,7 @@ void Furnishing::finish() {
   floor().InitTreasure(m_treasures);
   shop.statusBar->drawMissionCnt();
   if (restaurant.decoChanged || restaurant.storageChanged) shop.updateDeco(1);
+  m_kelpmoor->tutorialManager->endFurnishing();
+  shop.statusBar->setTutorialPointer();
   leave();
 }

@@ -28,6 +28,7 @@ class Furnishing : public Mode, private LayoutNodes {
   // Asks first when something is still unpaid.
   void cancel() override { relocateBackClicked(); }
   bool stopsWorld() const override { return true; }
+  void process() override;
 
  private:
   Shop& floor() const;
@@ -43,6 +44,7 @@ class Furnishing : public Mode, private LayoutNodes {
 
   // --- New things (FurnishingPlaces.cpp) ---
   void placeNew(const ItemInfo& entry, int grade, std::optional<Tile> at);
+  std::optional<Tile> placeFor(const ItemInfo& entry) const;
   void offerNext(ItemInfo& placed);
   void placeAnother(ItemInfo& like);
   void showPlace(const ItemInfo& item) const;
@@ -51,6 +53,7 @@ class Furnishing : public Mode, private LayoutNodes {
   Price total() const;
   void drawTotal();
   void itemBuyClicked();
+  void removeClicked();
   void buyAll();
   Request* sendPurchase();
   void onBuyDecoCompleted();
@@ -70,12 +73,15 @@ class Furnishing : public Mode, private LayoutNodes {
 
   // --- The bar ---
   void relocateBackClicked();
-  void relocateFloorClicked() { setTileMode(true); }
-  void relocateFurnitureClicked() { setTileMode(false); }
+  void relocateFloorClicked();
+  void relocateFurnitureClicked();
   void relocateShopClicked();
   void relocateStorageClicked();
   void relocateEventClicked();
+  void openWindow(void (*open)());
   void setTileMode(bool on);
+  // The tutorial's hand shows the way, once its task stands there.
+  void pointTo(const char* button) const;
   void discard();
   void finish();
 

@@ -18,6 +18,10 @@ const StorageManager& storage() {
   return *m_kelpmoor->storageManager;
 }
 
+// Where the tutorial has the first chef's oven and the first decoration.
+constexpr Tile TUTORIAL_OVEN{5, 4};
+constexpr Tile TUTORIAL_ACCESSORY{6, 0};
+
 bool standsAlone(const ItemInfo& item) {
   return item.isCovering() || item.kind == FOOD_TABLE;
 }
@@ -28,8 +32,16 @@ void Furnishing::place(const ItemInfo& entry, int grade) {
   Restaurant& restaurant = *ownRestaurant();
   if (!restaurant.mode<Furnishing>() && !restaurant.enter<Furnishing>()) return;
   auto& furnishing = *restaurant.mode<Furnishing>();
-  const bool hasSpot = furnishing.m_spot && furnishing.m_spot->kind == entry.kind;
-  furnishing.placeNew(entry, grade, hasSpot ? std::optional(furnishing.m_spot->tile) : std::nullopt);
+  const std::optional<Tile> at = furnishing.placeFor(entry);
+  // The map comes to everything that doesn't continue a row.
+  if (!at || entry.isCovering()) furnishing.m_last = nullptr;
+  furnishing.placeNew(entry, grade, at);
+}
+
+std::optional<Tile> Furnishing::placeFor(const ItemInfo& entry) const {
+  if (entry.isTutorialTask()) return entry.kind == OVEN ? TUTORIAL_OVEN : TUTORIAL_ACCESSORY;
+  if (entry.kind == FENCE) return Tile{0, floor().sizeV - 1};
+  return m_spot && m_spot->kind == entry.kind ? std::optional(m_spot->tile) : std::nullopt;
 }
 
 void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> at) {
@@ -49,6 +61,8 @@ void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> 
   m_selection = engine::make<DecoSelection>(
       item, true, engine::Callback<DecoSelection::Deed>(this, &Furnishing::selectionDone));
   if (!item->isCovering()) shop.setDecoOpacity(m_tileMode ? 32 : 128, item);
+  // The scenery has no place to look for.
+  if (item->kind == BACKGROUND && item->floor == 0) m_selection->install();
 }
 
 // The map comes to it.

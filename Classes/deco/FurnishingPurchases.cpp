@@ -3,6 +3,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
+#include "common/Popup.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -19,6 +20,7 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/StorageManager.h"
+#include "tutorial/TutorialManager.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
 
@@ -72,7 +74,15 @@ void Furnishing::itemBuyClicked() {
   }
   askPlayer(tr("매장에 설치한 아이템을 구매하는데\n{}가 사용됩니다.\n\n아이템을 구매하시겠어요?",
                "It costs {}\nto buy all items installed in the shop.\nDo you want to buy them?", list),
-            this, &Furnishing::buyAll, &Furnishing::withdrawAll, POPUP_BUY_OR_REMOVE);
+            this, &Furnishing::buyAll, &Furnishing::removeClicked, POPUP_BUY_OR_REMOVE);
+  auto* question = openedPopup<QtPopup>();
+  if (question && m_kelpmoor->tutorialManager->isTaskPlaced()) question->setTutorialPointer();
+}
+
+// The tutorial goes on with what it has asked for.
+void Furnishing::removeClicked() {
+  if (m_kelpmoor->tutorialManager->isTaskPlaced()) return pointTo("btnItemBuy");
+  withdrawAll();
 }
 
 void Furnishing::buyAll() {
@@ -109,6 +119,7 @@ void Furnishing::onBuyDecoCompleted() {
   }
   count(Action::OPEN_RECIPES, {.floor = shop.getFloor()});
   drawTotal();
+  pointTo("btnBack");
 }
 
 void Furnishing::withdrawAll() {

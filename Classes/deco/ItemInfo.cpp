@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
+#include "deco/DecoInfo.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
@@ -276,5 +277,6 @@ bool ItemInfo::shopTouchEnded(const engine::Touch&) {
   m_press.end();
   setDecoScale(1);
   itemClicked();
+  openDecoInfo(this);
   return true;
 }

@@ -133,20 +133,24 @@ void SeasonalRecipeCell::offer() {
            level, player().level));
 
   const rules::Amount price = rules::priceOf(m_recipe);
-  const std::string currency = price.good == rules::GOLD ? tr("골드", "Gold") : tr("가리비", "Viroru");
+  const bool isGold = price.good == rules::GOLD;
   buy({.price = {price},
-       .question = tr(
-           "{} 레시피를 구매하는데\n{} {}가 사용됩니다.\n구매한 레시피는 모든 요리사가 언제든지 요리를 할 수 "
-           "있습니다.\n\n레시피를 구매하시겠어요?",
-           "It costs {1} {2} to buy\n{0} recipe.\nAll chefs can cook the recipe anytime.\n\nDo you want to "
-           "buy "
-           "it?",
-           name, price.count, currency),
+       .question =
+           tr(isGold ? "{} 레시피를 구매하는데\n{} 골드가 사용됩니다.\n구매한 레시피는 모든 요리사가 "
+                       "언제든지 요리를 할 수 있습니다.\n\n레시피를 구매하시겠어요?"
+                     : "{} 레시피를 구매하는데\n{} 가리비가 사용됩니다.\n구매한 레시피는 모든 요리사가 "
+                       "요리를 할 수 있습니다.\n\n레시피를 구매하시겠어요?",
+              isGold ? "It costs {1} Gold to buy\n{0} recipe.\nAll chefs can cook the recipe "
+                       "anytime.\n\nDo you want to buy it?"
+                     : "It costs {1} Viroru to buy\n{0} recipe.\nAll chefs can cook the "
+                       "recipe.\n\nDo you want to buy it?",
+              name, price.count),
        .saveReason = SAVE_BEFORE_BUYING,
        .request =
            [recipe = m_recipe, version = m_food->version] {
              // What was sold while the player furnishes: the server hears of that gold with the layout.
-             if (ownRestaurant()->decoChanged) m_kelpmoor->myShop->updateDeco(1);
+             const Restaurant& own = *ownRestaurant();
+             if (own.decoChanged || own.storageChanged) m_kelpmoor->myShop->updateDeco(1);
              return m_kelpmoor->cookingManager->HalloweenRecipeBuy(recipe.set, recipe.place, version);
            }},
       this, &SeasonalRecipeCell::onCompleteHalloweenRecipeBuy);

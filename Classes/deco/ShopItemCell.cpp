@@ -14,6 +14,7 @@
 #include "rules/SeasonalRecipes.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -57,6 +58,7 @@ void ShopItemCell::drawFacts() {
   drawDiscount();
   drawGrade();
   drawCount();
+  if (item().isTutorialTask()) m_kelpmoor->tutorialPointer()->showPointer(node("layerImage"), 140, 200);
   const bool isLocked = drawLocks();
   // Who works here can still be trained.
   const bool canBeUsed = isKitchen && item().kind != FOOD_TABLE;
@@ -124,7 +126,13 @@ void ShopItemCell::tapped() {
   if (m_recipe)
     return tell(tr("{0}{을} 구매하려면\n{1} 레시피를\n마스터해야 합니다.",
                    "You need to master\n{1} recipe\nto buy {0}.", name, m_recipe->getName()));
-  if (isSoldOut()) return tellSoldOut();
+  if (isSoldOut()) {
+    const bool isPerson = item().kind.group == 0 && item().kind != FOOD_TABLE;
+    if (isPerson && ownRestaurant()->mode())
+      return tell(
+          tr("매장 인테리어중에는 사용할 수 없습니다.", "Not available while decorating the restaurant."));
+    return tellSoldOut();
+  }
   // What lies in the storage has been paid for.
   const bool isStored = item().kind.group != 0 && item().checkStorage();
   if (isStored || item().checkLevel()) get();

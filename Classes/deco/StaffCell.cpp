@@ -18,6 +18,7 @@
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
+#include "tutorial/TutorialManager.h"
 #include "user/Payment.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
@@ -102,6 +103,10 @@ void StaffCell::drawFacts() {
 
 // Who works here is trained and dressed, as after a tap in the restaurant.
 void StaffCell::tellSoldOut() {
+  // The tutorial waits for the one whom the player hires there.
+  constexpr int hireChef = 6;
+  if (item().kind == OVEN && m_kelpmoor->tutorialManager->checkTutorial(hireChef) && item().itemId != 1)
+    return;
   if (CharacterInfo* person = hired()) person->characterClicked();
 }
 

@@ -77,6 +77,8 @@ void Storage::offerToSell(ItemInfo* item) {
 void Storage::askToSell(ItemInfo* item, int count) {
   m_sold = item;
   m_count = count;
+  const bool isStair = item->kind == BACKGROUND && item->floor == 1;
+  if (isStair) return void(askPlayer(item->getSellQuestion(), this, &Storage::sell));
   askPlayer(tr("{}등급 {} {}개를\n{}골드에\n판매하시겠습니까?",
                "Do you want to sell\n{2} {1}(grade {0})\nfor {3} Gold?", item->getUpgradeLevel(),
                item->getName(), count, item->getGoldSell() * count),

@@ -20,7 +20,7 @@ constexpr engine::Size MARGIN{275, 134};
 bool deletePopup() {
   bool wasOpen = false;
   while (BubblePopup* bubble = openedPopup<BubblePopup>()) {
-    bubble->close();
+    bubble->closeClicked();
     wasOpen = true;
   }
   return wasOpen;
@@ -28,6 +28,10 @@ bool deletePopup() {
 
 void BubblePopup::show(engine::Node* over) {
   deletePopup();
+  appear(over);
+}
+
+void BubblePopup::appear(engine::Node* over) {
   m_kelpmoor->popupOpens(this);
   setEventListener(true);
   over->addChild(this, Z_NUMBER);

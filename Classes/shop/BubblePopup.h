@@ -13,6 +13,8 @@ class BubblePopup : public Popup {
   bool touchBegan(const engine::Touch& touch) override { return wouldClaim(touch.position); }
 
  protected:
+  // Without closing what else is open.
+  void appear(engine::Node* over);
   // Reads the bubble, whose 0,0 is its middle, and shows it on the side of the thing where there is more
   // room. Its tails point to either side. False when it can't be read.
   bool readBubble(const char* layout, const engine::Bindings& bindings, const ItemInfo& beside);

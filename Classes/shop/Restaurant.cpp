@@ -8,6 +8,8 @@
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "grade/GradeTest.h"
+#include "rules/Recipes.h"
+#include "shop/BubblePopup.h"
 #include "shop/MapThing.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -47,6 +49,7 @@ bool Restaurant::isInFront() const {
 
 bool Restaurant::enter(Mode* begun) {
   m_mode = begun;
+  if (begun) deletePopup();
   if (StatusBar* bar = begun ? statusBar() : nullptr) bar->hideMenus();
   return begun;
 }

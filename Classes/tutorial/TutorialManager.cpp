@@ -17,6 +17,11 @@ bool TutorialManager::checkTutorial() const {
   return isRunning();
 }
 
+void TutorialManager::endFurnishing() {
+  if ((checkTutorial(6) && tutorialOvenPlaced) || (checkTutorial(7) && tutorialFloorAccPlaced)) ++step;
+  tutorialOvenPlaced = tutorialFloorAccPlaced = false;
+}
+
 Request* TutorialManager::tutorialComplete(int next) {
   return sendSigned(919, RequestFields().user().add("tutorial", next));
 }

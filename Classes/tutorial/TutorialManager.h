@@ -17,7 +17,11 @@ class TutorialManager : public QtHttpClient {
   Request* tutorialComplete(int next);
 
   int step = -1;  // above LAST_STEP: finished
+  // The player has furnished the restaurant; where that was the step's task, the next one begins.
+  void endFurnishing();
+
   // What steps 6 and 7 ask for stands in the restaurant.
   bool tutorialOvenPlaced = false;
   bool tutorialFloorAccPlaced = false;
+  bool isTaskPlaced() const { return tutorialOvenPlaced || tutorialFloorAccPlaced; }
 };

@@ -73,6 +73,7 @@ void Whale::draw() {
                                      .member("layerIcon", m_layerIcon)
                                      .selector("balloonClicked", this, &Whale::balloonClicked));
   if (!m_figure || !m_balloon) return;
+  engine::namedNode(m_balloon, "btnBalloon")->setName("btnWhale" + std::to_string(whaleId));
   m_position = {RIGHT + lane.x, TOP - lane.x / 2};
   m_figure->setPosition(m_position);
   map->addChild(m_figure, Z_WHALE + lane.z);

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <string>
 
+#include "Classes/rules/Machines.h"
 #include "Classes/rules/Restaurant.h"
 #include "Classes/rules/Sales.h"
 #include "server/Features.h"
@@ -86,7 +87,6 @@ ShopItem entryOf(const Exchange& exchange, const Thing& thing) {
 
 // The staff's places, the door, and what belongs to the house never leave it.
 bool isFixed(const Thing& thing) {
-  constexpr std::int64_t houseAccessories = 3;
   switch (thing.id[0]) {
     case SHOP_OVEN:
     case SHOP_CASHIER:
@@ -95,7 +95,7 @@ bool isFixed(const Thing& thing) {
     case SHOP_FLOOR_TILE:
       return thing.id[2] == 0;
     case SHOP_FLOOR_ACC:
-      return thing.id[2] < houseAccessories;
+      return rules::isMachine(thing.id[2]);
     default:
       return false;
   }
@@ -146,6 +146,7 @@ void raisePieces(Exchange& exchange) {
   if (came != Things{{raised, count}}) refuseDamaged("decoInfo");
   const int price = entryOf(exchange, raised).price.count - rules::goldFor(entryOf(exchange, before).price);
   if (price <= 0) refuseDamaged("itemId");
+  if (exchange.fields.amount("price") != price * count) refuseDamaged("price");
   exchange.player.pay("gold", price * count);
   exchange.things.take(before, count);
   exchange.things.give(raised, count);

@@ -2,6 +2,7 @@
 
 #include "Classes/cipher/Signature.h"
 #include "Classes/rules/Layouts.h"
+#include "Classes/rules/Machines.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -45,7 +46,6 @@ void showPrimary(Player& player, const Game& /*game*/) {
 // What each layout has of its own, whatever is bought for it: the staff's places, the machines, the way in,
 // and nothing on floor and walls.
 Things bareOf(const Things& layout) {
-  constexpr std::int64_t pantry = 20000;
   Things bare;
   for (const auto& [thing, count] : layout) {
     const auto [kind, floor, id, grade] = thing.id;
@@ -56,7 +56,7 @@ Things bareOf(const Things& layout) {
         bare[thing] = count;
         break;
       case SHOP_FLOOR_ACC:
-        if (id < 2 || id == pantry) bare[thing] = count;
+        if (rules::isMachine(id)) bare[thing] = count;
         break;
       case SHOP_FLOOR_TILE:
         if (id != 0) break;

@@ -20,6 +20,7 @@
 #include "shop/ShopInfoManager.h"
 #include "social/SocialCookBookInfoManager.h"
 #include "user/UserManager.h"
+#include "whale/Whale.h"
 
 namespace {
 

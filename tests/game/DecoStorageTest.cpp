@@ -4,6 +4,7 @@
 #include "deco/Interior.h"
 #include "deco/Shopping.h"
 #include "shop/InteriorManager.h"
+#include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
 
 namespace {
@@ -103,6 +104,31 @@ TEST_F(DecoStorageTest, PiecesOnTheFloorAreRaised) {
 
   start();
   EXPECT_EQ(std::tuple(count(0), count(next), player.gold), std::tuple(before - 2, 2, 100'000.0 - cost));
+}
+
+// The menu of a tapped piece leads there. That piece gets the star, not another one that is the same, and can
+// have the next one at once.
+TEST_F(DecoStorageTest, ATappedPieceIsRaisedAgainAndAgain) {
+  game->option->interiorTouch = 1;
+  ChairInfo& chair = *shop->chairList.back();
+  const int next = chair.getUpgradeLevel();
+  touch(ownFloor()->shopLayer()->toScreen(shop->getTileXY(chair.tileX, chair.tileY) +
+                                          engine::Vec2{Shop::TILE_WIDTH, 0}));
+  step(10);
+  EXPECT_FALSE(find("btnUi")) << "the menu lies there";
+  press("btnRaise");
+  for (const int grade : {next, next + 1}) {
+    press("btnUpgrade");
+    press("btnConfirm");
+    EXPECT_EQ(chair.grade, grade);
+  }
+  closeWindows();
+  step(10);
+  EXPECT_TRUE(find("btnUi"));
+
+  const int cost = chair.getGold(next + 1) - chair.getGold(0);
+  start();
+  EXPECT_EQ(std::pair(shop->chairList.back()->grade, player.gold), std::pair(next + 1, 100'000.0 - cost));
 }
 
 }  // namespace

@@ -1,25 +1,15 @@
-#include "cipher/Base64.h"
 #include "deco/ChairInfo.h"
 #include "deco/DecoStorage.h"
 #include "deco/Furnishing.h"
 #include "tests/game/ServedFixture.h"
+#include "tests/server/LargeFloor.h"
 
 namespace {
 
-// A floor with all the staff that a second layout asks for.
 class LayoutsTest : public ServedTest {
  protected:
   LayoutsTest() {
-    std::string text = "<di h='12' v='12'><fc i='0' h='11' v='10'/><fc i='1' h='1'/><ti i='0' v='4' d='2'/>";
-    for (int i = 0; i < 9; ++i)
-      text += "<ov i='" + std::to_string(i) + "' h='" + std::to_string(i + 1) + "' v='9' d='3'/>";
-    for (int i = 0; i < 3; ++i)
-      text += "<ph i='" + std::to_string(i) + "' h='" + std::to_string(2 * i + 1) + "' v='12'/>";
-    text +=
-        "<so i='0' h='5' v='11' d='3'/><ca i='0' h='11' v='1' d='3'/><ca i='1' h='11' v='3' d='3'/>"
-        "<ta i='0' h='4' v='4'/><ch i='0' h='3' v='4' d='2'/><ch i='0' h='5' v='4'/>"
-        "<ft i='0' h='11' v='6' f='1'/><ft i='0' h='11' v='7' f='2'/></di>";
-    become({{"decoInfo", cipher::base64_encode(text)}, {"sizeIndex", "24"}, {"cash", "700"}});
+    become({{"decoInfo", largeFloor()}, {"sizeIndex", "24"}, {"cash", "700"}});
     login();
     shop = openShop();
   }

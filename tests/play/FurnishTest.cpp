@@ -1,10 +1,12 @@
 #include "Kelpmoor.h"
 #include "deco/ChairInfo.h"
+#include "deco/FoodTable.h"
 #include "deco/TableInfo.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tests/play/Fixture.h"
+#include "tests/server/LargeFloor.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
 
@@ -40,5 +42,30 @@ TEST_P(FurnishPlayTest, EverythingStandsAsItWasLeft) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, FurnishPlayTest, testing::Values("en", "ko"));
+
+using SecondLayoutTest = PlayTest;
+
+TEST_F(SecondLayoutTest, SellsWhileThePlayerIsAway) {
+  constexpr int portions = 300;
+  startGame();
+  playFile("new_player.play");
+  endGame();
+  changeRecord(playersFile(), 1, {{"decoInfo", largeFloor()}, {"sizeIndex", "24"}, {"cash", "700"}});
+  startGame();
+  playFile("second_layout.play");
+  const double gold = std::stod(state("gold"));
+  endGame();
+  const std::string dish = "<fi><o c='0' i='0' q='" + std::to_string(portions) + "' f='1'/></fi>";
+  changeRecord(playersFile(), 1, {{"foodInfo", cipher::base64_encode(dish)}});
+
+  now += 3600;
+  startGame();
+  play("wait btnConfirm 20\npress btnConfirm\nframes 60");
+  const MyShop& shop = *m_kelpmoor->myShop;
+  EXPECT_EQ(shop.chairList.size(), 1U);
+  ASSERT_EQ(shop.foodTableList.size(), 1U);
+  EXPECT_LT(shop.foodTableList[0]->food ? shop.foodTableList[0]->food->quantity : 0, portions);
+  EXPECT_GT(std::stod(state("gold")), gold);
+}
 
 }  // namespace

@@ -25,16 +25,16 @@ class PetPlayTest : public PlayTest, public testing::WithParamInterface<const ch
   // Each waits beside its house when the restaurant opens.
   void takeGifts() {
     play(R"(
-      press balloonClicked
+      press btnAnimalBalloon
       frames 2
-      press balloonClicked
+      press btnAnimalBalloon
       frames 2
-      press balloonClicked
+      press btnAnimalBalloon
       frames 100)");
   }
   // It stops now and then on its way.
   void feedStray() {
-    for (int i = 0; i < 100 && tryToPlay("press balloonClicked"); ++i) play("frames 20");
+    for (int i = 0; i < 100 && tryToPlay("press btnAnimalBalloon"); ++i) play("frames 20");
     play("frames 100");
   }
 

@@ -2,23 +2,31 @@
 #include <cstdlib>
 #include <random>
 #include <set>
+#include <sstream>
 
 #include "Kelpmoor.h"
 #include "app/Sight.h"
 #include "app/Text.h"
 #include "character/guest/GuestInfo.h"
 #include "character/server/ServerInfo.h"
+#include "common/Option.h"
 #include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
+#include "deco/Furnishing.h"
 #include "deco/OvenDeco.h"
+#include "deco/TableInfo.h"
 #include "engine/input/Button.h"
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
+#include "shop/StorageManager.h"
 #include "tests/engine/LogLines.h"
 #include "tests/play/Fixture.h"
+#include "tests/server/LargeFloor.h"
 #include "tests/server/Record.h"
 #include "treasure/Treasure.h"
 #include "user/UserManager.h"
@@ -195,12 +203,22 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     all["gold"] = app::fill("{}", gold);
     all["piles"] = app::fill("{}", shop.treasureList.size());
     all["tables"] = m_kelpmoor->shopInfoManager->foodInfoToXml2(&shop);
-    all["storage"] = m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(0);
+    all["storage"] = withSortedLines(m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(0));
     for (const auto& oven : shop.ovenList) {
       std::string& dishes = all[app::fill("oven {}", oven->itemId)];
       for (const auto& cooking : oven->cookings)
         dishes += app::fill("{}x{} ", cooking->foodId, cooking->quantity);
     }
+    return all;
+  }
+
+  // The player may look at the storage in another order, which isn't kept before the next save.
+  static std::string withSortedLines(const std::string& text) {
+    std::istringstream lines(text);
+    std::multiset<std::string> sorted;
+    for (std::string line; std::getline(lines, line);) sorted.insert(line);
+    std::string all;
+    for (const std::string& line : sorted) all += line + '\n';
     return all;
   }
 
@@ -212,8 +230,9 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   std::string trouble() const {
     const std::string log = serverLog();
     std::size_t refused = log.find("refused");
-    // A report that was sent again because its answer came too late has been counted.
-    while (refused != log.npos && log.substr(refused).starts_with("refused with 7102"))
+    // A report that was sent again because its answer came too late has been counted. 7105 is a test's own.
+    while (refused != log.npos &&
+           (log.substr(refused, 17) == "refused with 7102" || log.substr(refused, 17) == "refused with 7105"))
       refused = log.find("refused", refused + 1);
     return refused == log.npos ? "" : log.substr(log.rfind('\n', refused) + 1, 120);
   }
@@ -251,5 +270,207 @@ TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
+
+// Somebody with a large restaurant who can't decide how it should look: buys, places, stores, sells and
+// raises things in two layouts of it, while one request in ten is refused.
+class RandomFurnisherTest : public RandomPlayerTest {
+ protected:
+  template <std::size_t N>
+  bool pressAny(const char* const (&buttons)[N]) {
+    return can(std::string("press ") + anyOf(buttons) + "\nframes 3");
+  }
+  bool pressOneOf(const char* button, int count) {
+    return can(app::fill("press {}{}\nframes 3", button, 1 + draw(count - 1)));
+  }
+  void answer() { can(draw(5) > 0 ? "press btnConfirm\nframes 10" : "press btnCancel\nframes 3"); }
+
+  // --- What somebody who furnishes does ---
+
+  static bool isFurnishing() { return m_kelpmoor->myShop && ownRestaurant()->mode<Furnishing>(); }
+  bool open(const char* fromMenu, const char* fromBar) {
+    if (isFurnishing()) return can(std::string("press ") + fromBar + "\nframes 5");
+    can("press btnMain\nframes 10");
+    return can(std::string("press ") + fromMenu + "\nframes 5");
+  }
+  engine::Vec2 anyPiece() {
+    if (!m_kelpmoor->myShop) return anywhere();
+    const Shop& shop = *m_kelpmoor->myShop;
+    std::vector<Tile> tiles;
+    for (const auto& chair : shop.chairList) tiles.push_back(chair->getTile());
+    for (const auto& table : shop.tableList) tiles.push_back(table->getTile());
+    for (const auto& accessory : shop.floorAccList) tiles.push_back(accessory->getTile());
+    for (const auto& table : shop.foodTableList) tiles.push_back(table->getTile());
+    return tiles.empty() ? anywhere() : placeOf(anyOf(tiles));
+  }
+  engine::Vec2 anyTile() {
+    if (!m_kelpmoor->myShop) return anywhere();
+    const Shop& shop = *m_kelpmoor->myShop;
+    return placeOf({draw(shop.sizeH - 1), draw(shop.sizeV - 1)});
+  }
+
+  void choosePiece() {
+    pressOneOf("btnTab", 3);
+    pressOneOf("btnShelf", 7);
+    pressOneOf("btnBack#", 3);
+  }
+  // It appears in the middle of the screen, and the next one beside it.
+  void putDown() {
+    for (int pieces = draw(3); pieces >= 0; --pieces) {
+      if (draw(2) == 0) can("drag 540 380 " + at(anyTile()) + " 5");
+      can("press btnBuy\nframes 2");
+    }
+    can("press btnCancel\nframes 2");
+  }
+  void buyThings() {
+    if (!open("btnDeco", "btnRelocateShop")) return;
+    choosePiece();
+    putDown();
+  }
+  void takeFromStorage() {
+    if (!open("btnStorage", "btnRelocateStorage")) return;
+    choosePiece();
+    if (draw(1) == 0 && can("press btnInstall\nframes 3")) return putDown();
+    can("press btnSell\nframes 3");
+    can("press btnSale\nframes 3");
+    answer();
+    goBack();
+  }
+  void changePiece() {
+    can("tap " + at(anyPiece()) + "\nframes 5");
+    if (can("press btnRaise\nframes 3\npress btnUpgrade\nframes 3")) return answer();
+    constexpr const char* ways[] = {"btnSell", "btnStorage", "btnRotate", "btnPlus", "btnCheck"};
+    pressAny(ways);
+    answer();
+  }
+  void storeKind() {
+    constexpr const char* kinds[] = {"btnStoreFoodtable", "btnStoreChair", "btnStoreTable",
+                                     "btnStoreFloorAcc",  "btnStoreTile",  "btnStoreWallAcc"};
+    if (pressAny(kinds)) answer();
+  }
+  void payForAll() {
+    if (can("press btnItemBuy\nframes 3")) answer();
+  }
+  void raisePiece() {
+    if (isFurnishing() || !open("btnInterior", "")) return;
+    choosePiece();
+    can("press btnUpgrade\nframes 3");
+    answer();
+    goBack();
+    goBack();
+  }
+  void changeLayout() {
+    if (isFurnishing()) {
+      can("press btnBack\nframes 3");
+      return answer();
+    }
+    if (!open("btnRelocate", "")) return;
+    if (draw(2) > 0 && (can("press btnEdit1") || can("press btnEdit2"))) return;
+    constexpr const char* ways[] = {"btnLoad1", "btnLoad2", "btnPrimary1", "btnPrimary2"};
+    if (pressAny(ways)) answer();
+    waitAWhile();
+    goBack();
+  }
+
+  void furnish() {
+    for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
+    using Player = RandomFurnisherTest;
+    static constexpr struct {
+      int weight;
+      void (Player::*act)();
+    } HABITS[] = {{20, &Player::buyThings},    {14, &Player::takeFromStorage},
+                  {18, &Player::changePiece},  {3, &Player::storeKind},
+                  {12, &Player::payForAll},    {8, &Player::raisePiece},
+                  {10, &Player::changeLayout}, {7, &Player::pressButton},
+                  {3, &Player::waitAWhile},    {3, &Player::minimise},
+                  {2, &Player::reopen}};
+    int left = draw(99);
+    for (const auto& habit : HABITS) {
+      if ((left -= habit.weight) >= 0) continue;
+      return (this->*habit.act)();
+    }
+  }
+
+  // A refusal has started the game again, or ended it; the next one may come while it starts.
+  void goOn() {
+    for (int tries = 0; tries < 30; ++tries) {
+      if (host->hasEnded()) startGame();
+      const bool isOpen = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
+      m_kelpmoor->option->interiorTouch = 1;
+      if (isOpen && !m_kelpmoor->m_bExit) return;
+      if (!can("press btnConfirm\nframes 5")) can("wait btnMain 5\nframes 5");
+    }
+    const std::string log = serverLog();
+    FAIL() << "no way on after\n" << log.substr(log.size() - std::min<std::size_t>(log.size(), 600));
+  }
+  void reopen() {
+    leave();
+    m_played += "# starts\n";
+    now = host->clock().now() + draw(draw(1) == 0 ? 20'000 : 30);
+    startGame();
+    host->random().seed(static_cast<unsigned>(draw(1000)));
+    goOn();
+  }
+
+  // Back to the restaurant as it is saved.
+  void endFurnishing() {
+    for (int i = 0; i < 10 && isFurnishing(); ++i) {
+      can("back\nframes 3");
+      can("press btnConfirm\nframes 10");
+    }
+    closeAll();
+  }
+
+  std::map<std::string, std::string> furniture() const {
+    std::map<std::string, std::string> all = belongings();
+    all["floor"] = m_kelpmoor->shopInfoManager->decoInfoToXml2(m_kelpmoor->myShop);
+    all["storage"] = m_kelpmoor->storageManager->storageInfoToXml2();
+    return all;
+  }
+};
+
+TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
+  startGame();
+  playFile("new_player.play");
+  play("wait btnGold 20");
+  leave();
+  changeRecord(playersFile(), 1,
+               {{"decoInfo", largeFloor()},
+                {"sizeIndex", "24"},
+                {"gold", "3000000"},
+                {"cash", "5000"},
+                {"diamond", "500"},
+                {"level", "20"}});
+  startGame();
+  playFile("second_layout.play");
+  restartServer({"refuse any 7105 /10"});
+  reopen();
+  for (int action = 0; action < setting("ACTIONS", 150) && !HasFatalFailure(); ++action) {
+    goOn();
+    furnish();
+    ASSERT_EQ(trouble(), "") << m_played;
+  }
+  restartServer({});
+  reopen();
+  for (int action = 0; action < 20 && !HasFatalFailure(); ++action) {
+    goOn();
+    furnish();
+    ASSERT_EQ(trouble(), "") << m_played;
+  }
+  goOn();
+  endFurnishing();
+  ASSERT_FALSE(HasFatalFailure()) << m_played;
+  // The next start shows the primary layout.
+  open("btnRelocate", "");
+  if (can("press btnPrimary1") || can("press btnPrimary2")) can("press btnConfirm\nframes 10");
+  closeAll();
+  can("frames 100");
+  leave();
+  const std::map<std::string, std::string> before = furniture();
+  openAfter(0);
+  const std::map<std::string, std::string> after = furniture();
+  for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomFurnisherTest, testing::Values(1));
 
 }  // namespace

@@ -123,6 +123,34 @@ TEST_F(ServerTest, DecorationHasItsPrice) {
   EXPECT_EQ(client.number("gold"), gold - 260 + 65 + 65);
 }
 
+TEST_F(ServerTest, APieceIsRaisedForItsPrice) {
+  Client client = player();
+  const double gold = client.number("gold");
+  const std::string raised = with(client, "decoInfo", "<ch i=\"0\"", "<ch g=\"1\" i=\"0\"");
+  const auto raise = [&](const char* price) {
+    return client
+        .counted(14016, {{"floor", "0"}, {"storageIndex", "0"}, {"price", price}, {"decoInfo", raised}})
+        .result;
+  };
+  EXPECT_NE(raise("1"), 0);
+  EXPECT_EQ(raise("670"), 0);
+  client.login(client.user());
+  EXPECT_EQ(client.number("gold"), gold - 670);
+}
+
+// The floor's machines stay; the first plant that is for sale comes right behind them.
+TEST_F(ServerTest, WhatBelongsToTheHouseIsNeverSold) {
+  Client client = player();
+  const auto sell = [&](const std::string& piece) {
+    change(client, {{"storageInfo", with(client, "storageInfo", "</di>", piece + "</di>")}});
+    client.login(client.user());
+    const std::string without = with(client, "storageInfo", piece, "");
+    return client.counted(1015, {{"floor", "0"}, {"storageInfo", without}}).result;
+  };
+  EXPECT_EQ(sell("<fc i=\"2\" g=\"0\" c=\"1\"/>"), 0);
+  EXPECT_NE(sell("<fc i=\"20000\" g=\"0\" c=\"1\"/>"), 0);
+}
+
 TEST_F(ServerTest, PetsMakeTheRestaurantKnown) {
   Client client = player();
   const double without = client.number("specialPoint");

@@ -50,6 +50,7 @@ void Animal::makeFigures(bool isStray) {
       "ccb/etc/balloon.ccbi",
       engine::Bindings().member("layerIcon", icon).selector("balloonClicked", this, &Animal::balloonClicked));
   if (!m_balloon) return;
+  engine::namedNode(m_balloon, "btnBalloon")->setName("btnAnimalBalloon");
   m_kelpmoor->qtGraphics->drawImage("ui/00COM/pet_icon0" + std::to_string(id + 1) + ".png", ICON.x, ICON.y,
                                     icon);
   m_balloon->setVisible(false);

@@ -1,4 +1,7 @@
 #include "Kelpmoor.h"
+#include "common/Option.h"
+#include "deco/ChairInfo.h"
+#include "deco/DecoInfo.h"
 #include "deco/DecoUpgrade.h"
 #include "deco/FoodTable.h"
 #include "deco/Interior.h"
@@ -33,6 +36,11 @@ const Screens DECORATION(Screens::RESTAURANT,
                                 storage()->offerToSell(item);
                               }},
                              {"Interior", [] { openPopup<Interior>(); }},
+                             {"DecoInfo",
+                              [] {
+                                m_kelpmoor->option->interiorTouch = 1;
+                                openDecoInfo(m_kelpmoor->myShop->chairList[0]);
+                              }},
                              {"DecoUpgrade",
                               [] { openPopup<DecoUpgrade>(m_kelpmoor->myShop->foodTableList[0], 12); }},
                          });

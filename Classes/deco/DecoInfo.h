@@ -1,0 +1,28 @@
+#pragma once
+
+#include "shop/BubblePopup.h"
+
+class ItemInfo;
+
+// A strip along the lower edge about a piece that the player has tapped: its name, its stars, and the way to
+// the next one. The piece glows meanwhile.
+class DecoInfo : public BubblePopup {
+ public:
+  bool init(ItemInfo* item);
+  void show(engine::Node* over) override;
+  void process() override;
+  // It goes down first.
+  void closeClicked() override;
+  bool wouldClaim(engine::Vec2 screen) const override;
+
+  void drawStars() const;
+
+ private:
+  void upgradeClicked();
+
+  engine::Ref<ItemInfo> m_item;
+};
+
+// After a tap on a piece whose grade can be raised, for players who have switched that on.
+void openDecoInfo(ItemInfo* item);
+void exitDecoInfo();
