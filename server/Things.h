@@ -18,6 +18,7 @@ struct Thing {
     SIDE_DISH,   // tab, sub-tab, id
     CLOTHES,     // kind of staff and floor, person, part, id
     PERSON,      // kind of staff and floor, person
+    INGREDIENT,  // shelf of the store, place on it
   };
   Kind kind;
   std::array<std::int64_t, 4> id{};

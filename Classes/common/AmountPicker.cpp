@@ -22,8 +22,9 @@ constexpr float HELD_SCALE = 1.1F;
 
 }  // namespace
 
-bool AmountPicker::init(int amount, int most) {
+bool AmountPicker::init(int amount, int most, Ends ends) {
   Layer::init();
+  m_ends = ends;
   m_most = std::max(most, 1);
   if (!readBelow(this, "ccb/common/amount.ccbi",
                  engine::Bindings()
@@ -50,6 +51,12 @@ void AmountPicker::choose(int amount) {
 
 // --- Plus and minus ---
 
+void AmountPicker::go(int step) {
+  const int next = m_amount + step;
+  if (m_ends == AROUND && next > m_most) return choose(1);
+  choose(m_ends == AROUND && next < 1 ? m_most : next);
+}
+
 void AmountPicker::plusClicked(engine::Object*, engine::ButtonEvent event) {
   hold(1, event);
 }
@@ -67,7 +74,7 @@ void AmountPicker::hold(int step, engine::ButtonEvent event) {
     m_wait = WAIT_FRAMES;
     startUpdate();
   } else if (event == engine::ButtonEvent::ReleaseInside) {
-    choose(m_amount + step);
+    go(step);
   }
 }
 
@@ -75,7 +82,7 @@ void AmountPicker::update(float) {
   if (m_wait > 0) {
     --m_wait;
   } else {
-    choose(m_amount + m_step);
+    go(m_step);
   }
 }
 

@@ -11,8 +11,10 @@
 //   node("layerAmount")->addChild(m_amount);
 class AmountPicker : public engine::Layer, public engine::EditDelegate, LayoutNodes {
  public:
+  // What plus does at the most, and minus at one: nothing, or go on from the other end.
+  enum Ends { FIRM, AROUND };
   // From 1 to `most`.
-  bool init(int amount, int most);
+  bool init(int amount, int most, Ends ends = FIRM);
   int amount() const { return m_amount; }
 
   void update(float seconds) override;
@@ -26,6 +28,7 @@ class AmountPicker : public engine::Layer, public engine::EditDelegate, LayoutNo
 
  private:
   void choose(int amount);
+  void go(int step);
   void plusClicked(engine::Object* sender, engine::ButtonEvent event);
   void minusClicked(engine::Object* sender, engine::ButtonEvent event);
   void hold(int step, engine::ButtonEvent event);
@@ -33,6 +36,7 @@ class AmountPicker : public engine::Layer, public engine::EditDelegate, LayoutNo
   engine::Weak<engine::EditBox> m_edit;
   int m_amount = 1;
   int m_most = 1;
+  Ends m_ends = FIRM;
   int m_step = 0;  // of the held button
   int m_wait = 0;  // frames until it goes on by itself
 };

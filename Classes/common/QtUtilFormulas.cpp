@@ -47,17 +47,7 @@ int QtUtil::getInstantCash(long seconds) {
 }
 
 int QtUtil::getBoostDiamond(long seconds) {
-  // From this many minutes on: one diamond more every so many minutes.
-  struct Step {
-    long from, every;
-    int diamonds;
-  };
-  constexpr std::array<Step, 5> steps{
-      {{720, 60, 46}, {540, 30, 40}, {360, 20, 31}, {180, 15, 19}, {0, 10, 1}}};
-  if (seconds <= 0) return 0;
-  const long minutes = (seconds - 1) / 60 + 1;
-  const Step& step = *std::ranges::find_if(steps, [minutes](const Step& s) { return minutes >= s.from; });
-  return static_cast<int>((minutes - step.from) / step.every) + step.diamonds;
+  return rules::priceOfBooster(seconds);
 }
 
 int QtUtil::getOrgGuestCnt(int specialPoint) {

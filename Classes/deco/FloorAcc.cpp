@@ -6,6 +6,7 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/StorageLook.h"
 #include "gacha/Gacha.h"
+#include "pantry/Pantry.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
@@ -53,6 +54,7 @@ void FloorAcc::bind(engine::Bindings& bindings) {
       .member("sprItem2", m_sprItem2)
       .member("sprItem3", m_sprItem3)
       .member("sprItem4", m_sprItem4)
+      .member("sprUpgrade", m_sprUpgrade)
       .member("layerTimer", m_layerTimer)
       .member("layerTimerNumber", m_layerTimerNumber)
       .member("sprGauge", m_sprGauge);
@@ -149,4 +151,5 @@ void FloorAcc::itemClicked() {
   if (!tutorial.checkTutorial(leadingHere) && tutorial.checkTutorial()) return;
   if (itemId == FOOD_STORAGE) FoodStorage::open(this);
   if (itemId == LOTTERY_MACHINE) gachaClicked();
+  if (itemId == PANTRY) Pantry::open(this);
 }

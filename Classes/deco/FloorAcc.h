@@ -61,6 +61,7 @@ class FloorAcc : public ItemInfo, public Upgradable {
 
  private:
   void drawLevel();
+  void drawUpgradeIcon() const;
   void openBalloon(const char* layout);
   void balloonClicked(engine::Object* sender, engine::ButtonEvent event);
 
@@ -80,6 +81,7 @@ class FloorAcc : public ItemInfo, public Upgradable {
 
   bool m_decorating = false;
   engine::Weak<engine::Sprite> m_sprItem, m_sprItem2, m_sprItem3, m_sprItem4;
+  engine::Weak<engine::Sprite> m_sprUpgrade;  // the pantry has the parts for its next level
   engine::Weak<engine::Layer> m_layerTimer, m_layerTimerNumber;
   engine::Weak<engine::Sprite> m_sprGauge;
   engine::Weak<engine::Button> m_btnBalloon;

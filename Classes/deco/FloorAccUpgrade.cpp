@@ -6,6 +6,7 @@
 #include "foodStorage/FoodStorageManager.h"
 #include "gacha/GachaManager.h"
 #include "pantry/PantryManager.h"
+#include "pantry/PantryParts.h"
 #include "shop/MyShop.h"
 #include "user/UpgradeManager.h"
 
@@ -43,7 +44,14 @@ int FloorAcc::getLevelSp() const {
 }
 
 void FloorAcc::process() {
-  if (!m_kelpmoor->m_bVisiting) processUpgrade({m_layerTimer, m_layerTimerNumber, m_sprGauge});
+  if (m_kelpmoor->m_bVisiting) return;
+  processUpgrade({m_layerTimer, m_layerTimerNumber, m_sprGauge});
+  if (m_sprUpgrade) drawUpgradeIcon();
+}
+
+void FloorAcc::drawUpgradeIcon() const {
+  const PantryUpgradeInfo* next = m_kelpmoor->pantryManager->getUpgradeInfo(upgradeLevel + 1);
+  m_sprUpgrade->setVisible(next && upgradeEndTime == 0 && hasParts(pantryParts(), next->item));
 }
 
 void FloorAcc::setUpgrade(int delay) {

@@ -1,6 +1,8 @@
 #include "foodStorage/FoodStorage.h"
 
 #include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
+#include "cafe/ManagerSkillUp.h"
 #include "common/Option.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -9,8 +11,10 @@
 #include "foodStorage/FoodStorageItemPopup.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStorage/FoodStorageSkillUp.h"
+#include "foodStorage/FoodStorageSkinShop.h"
 #include "foodStorage/FoodStorageUpgrade.h"
 #include "foodStorage/StorageLook.h"
+#include "rules/Ingredients.h"
 #include "rules/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
@@ -46,13 +50,13 @@ bool FoodStorage::init(FloorAcc* storage) {
             scrollBindings()
                 .selector("upgradeClicked", this, &FoodStorage::upgradeClicked)
                 .selector("skillClicked", this, &FoodStorage::skillClicked)
+                .selector("skinClicked", this, &FoodStorage::skinClicked)
                 .selector("fillUpClicked", this, &FoodStorage::fillUpClicked)
                 .selector("sortQtyClicked", this, &FoodStorage::sortQtyClicked)
                 .selector("sortPriceClicked", this, &FoodStorage::sortPriceClicked)
                 .selector("sortFoodClicked", this, &FoodStorage::sortFoodClicked)))
     return false;
-  // The second floor's manager has a skill for its storage; skins are the first floor's.
-  button("btnSkill")->setEnabled(storage->floor == 0);
+  // Skins are the first floor's.
   node("layerSkin")->setVisible(storage->floor == 0);
   addList();
   drawTitle();
@@ -97,7 +101,9 @@ void FoodStorage::drawTitle() {
   label("labelStorageNumber")->setText(tr("슬롯 개수: {}", "Number: {}", size.slots));
   label("labelStorageCapacity")->setText(tr("슬롯 용량: {}", "Capacity: {}", size.capacity));
   node("sprPlus")->setVisible(storages().getFoodStorageUpgradeInfo(m_level + 1, floor));
-  node("sprSkillPlus")->setVisible(floor == 0 && skill < rules::FOOD_STORAGE_SKILLS);
+  node("sprSkillPlus")
+      ->setVisible(floor == 0 ? skill < rules::FOOD_STORAGE_SKILLS
+                              : m_kelpmoor->cafeManager->getSkill() < rules::MANAGER_SKILLS);
   drawCupboards(m_level, sprite("sprItem"), sprite("sprItem2"));
 }
 
@@ -106,8 +112,18 @@ void FoodStorage::upgradeClicked() {
   openPopupOver<FoodStorageUpgrade>(this, this);
 }
 
+// Upstairs it is the manager's.
 void FoodStorage::skillClicked() {
+  if (m_storage->floor == 1) {
+    openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &FoodStorage::refresh));
+    return;
+  }
   openPopupOver<FoodStorageSkillUp>(this, this);
+}
+
+void FoodStorage::skinClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopupOver<FoodStorageSkinShop>(this, m_storage.get());
 }
 
 void FoodStorage::fillUpClicked() {

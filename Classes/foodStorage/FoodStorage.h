@@ -40,6 +40,7 @@ class FoodStorage : public QtScroll {
 
   void upgradeClicked();
   void skillClicked();
+  void skinClicked();
   void fillUpClicked();
   void sortQtyClicked();
   void sortPriceClicked();

@@ -2,20 +2,63 @@
 
 #include <array>
 
+#include "common/Press.h"
+#include "engine/input/Button.h"
+#include "engine/node/Scene.h"
+#include "engine/node/Sprite.h"
+#include "foodStore/FoodStoreManager.h"
 #include "foodStore/FoodStoreShelfInfo.h"
 #include "rules/Ingredients.h"
 #include "shop/MapThing.h"
 
+class FoodInfo;
+class Shop;
+
 // The ingredient store beside the restaurant. What lies on its shelves is the FoodStoreManager's.
 class FoodStore : public MapThing {
  public:
-  FoodStore();
+  explicit FoodStore(Shop* firstFloor);
 
   int skin = 0;  // the one it wears, see challenge/SkinInfo.h
+  void changeSkin(int worn);
 
+  // --- Its shelves ---
+  int shownShelf = 0;                                 // in its window, which comes back to it
   FoodStoreShelfInfo* getShelfInfo(int shelf) const;  // none for other numbers
   bool checkUpgradeCompleted() const;                 // no shelf can get any better
+  // Its window, in which the ingredients of a recipe are marked.
+  void open(FoodInfo* recipe = nullptr) const;
+
+  // --- On the map ---
+  void draw() override;
+  void process() override;
+  void enableBalloon(bool on) override { m_showsBalloon = on; }
+  bool shopTouchBegan(const engine::Touch& touch) override;
+  bool shopTouchMoved(const engine::Touch& touch) override;
+  bool shopTouchEnded(const engine::Touch& touch) override;
 
  private:
+  bool isStairRepaired() const;
+  void drawStore();
+  void addBalloon();
+  void addSign();
+  void drawBoost();
+  void balloonClicked();
+  void skinClicked();
+
+  engine::Weak<Shop> m_shop;
   std::array<engine::Ref<FoodStoreShelfInfo>, rules::SHELVES> m_shelves;
+
+  engine::Weak<engine::Sprite> m_picture;
+  engine::Weak<engine::Node> m_sign, m_effect;
+  Press m_press;
+
+  // The booster's balloon, with what it shows.
+  engine::Weak<engine::Node> m_balloon;
+  engine::Weak<engine::Button> m_btnBalloon;
+  engine::Weak<engine::Sprite> m_sprTime, m_sprGauge;
+  engine::Weak<engine::Layer> m_layerTimer, m_layerTimerNumber;
+  bool m_showsBalloon = true;
+  FoodStoreManager::Booster m_booster{};
+  int m_seconds = -1;
 };

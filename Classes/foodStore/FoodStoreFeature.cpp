@@ -3,6 +3,6 @@
 #include "shop/MyShop.h"
 
 const Feature& foodStoreFeature() {
-  static constexpr Feature feature{.open = [](MyShop* shop) { shop->add(engine::make<FoodStore>()); }};
+  static constexpr Feature feature{.open = [](MyShop* shop) { shop->add(engine::make<FoodStore>(shop)); }};
   return feature;
 }

@@ -112,18 +112,10 @@ bool FoodStoreManager::checkOpen(int shelf, int id) const {
 void FoodStoreManager::buy(int shelf, int id, int units) {
   const bool wasFull = stock(shelf, id).count >= getMaxStock(shelf);
   rules::Stock& left = m_stock[shelf][id];
-  if (!isBoosted()) left.count -= std::min(left.count, units);
+  if (booster() != RUNNING) left.count -= std::min(left.count, units);
   if (wasFull) left.since = now();
   m_kelpmoor->pantryManager->addIngredient(shelf, id, units);
   ++m_purchases[shelf][id];
-}
-
-void FoodStoreManager::fill() {
-  forEachIngredient([this](int shelf, int id) { m_stock[shelf][id] = {getMaxStock(shelf), now()}; });
-}
-
-bool FoodStoreManager::isBoosted() const {
-  return m_kelpmoor->cafeManager->boostEndTime - now() >= 1;
 }
 
 void FoodStoreManager::addUnits(int shelf) {
@@ -133,6 +125,36 @@ void FoodStoreManager::addUnits(int shelf) {
 
 void FoodStoreManager::addUnits() {
   for (int shelf = 0; shelf < rules::SHELVES; ++shelf) addUnits(shelf);
+}
+
+// --- The booster ---
+
+FoodStoreManager::Booster FoodStoreManager::booster() const {
+  const CafeManager& cafe = *m_kelpmoor->cafeManager;
+  if (cafe.boostEndTime - now() >= 1) return RUNNING;
+  return cafe.boostStartTime - now() >= 1 ? WAITING : READY;
+}
+
+int FoodStoreManager::boosterSeconds() const {
+  const CafeManager& cafe = *m_kelpmoor->cafeManager;
+  const Booster state = booster();
+  if (state == READY) return 0;
+  return static_cast<int>((state == RUNNING ? cafe.boostEndTime : cafe.boostStartTime) - now());
+}
+
+float FoodStoreManager::boosterShare() const {
+  const CafeManager& cafe = *m_kelpmoor->cafeManager;
+  const double whole =
+      booster() == RUNNING ? rules::BOOSTER_SECONDS : cafe.boostStartTime - cafe.boostEndTime;
+  return static_cast<float>(1 - boosterSeconds() / std::max(whole, 1.0));
+}
+
+int FoodStoreManager::getBoosterPrice() const {
+  return booster() == WAITING ? QtUtil::getBoostDiamond(boosterSeconds()) : 0;
+}
+
+void FoodStoreManager::fill() {
+  forEachIngredient([this](int shelf, int id) { m_stock[shelf][id] = {getMaxStock(shelf), now()}; });
 }
 
 // --- Parts ---

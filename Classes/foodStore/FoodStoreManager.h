@@ -36,12 +36,19 @@ class FoodStoreManager : public QtHttpClient {
   bool checkOpen(int shelf, int id) const;
   // The player has that many more. What isn't in stock was paid for as a rush.
   void buy(int shelf, int id, int units);
-  // The booster: every shelf is full, and stays so while it runs.
-  void fill();
-  bool isBoosted() const;
   // There is room for one more of each, on one shelf or on all of them: it is there already.
   void addUnits(int shelf);
   void addUnits();
+
+  // --- The booster: every shelf is full, and stays so while it runs ---
+  enum Booster { READY, RUNNING, WAITING };
+  Booster booster() const;
+  int boosterSeconds() const;   // that it still runs, or until the next free one
+  float boosterShare() const;   // that has passed of that time
+  int getBoosterPrice() const;  // in diamonds; 0 for a free one
+  void fill();
+
+  static FoodStore* building();  // none while the restaurant isn't open
 
   // --- Parts ---
   // Whether the player can still use one of that kind, for a shelf or for a larger floor.
@@ -69,7 +76,6 @@ class FoodStoreManager : public QtHttpClient {
   template <class Value>
   using Shelves = std::array<std::array<Value, rules::INGREDIENTS_PER_SHELF>, rules::SHELVES>;
 
-  static FoodStore* building();
   int levelOf(int shelf) const;
   // "{0,0,2} {1,3,1} ": shelf, place and number of purchases.
   std::string getBuyInfo() const;

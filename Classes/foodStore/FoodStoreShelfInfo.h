@@ -7,6 +7,7 @@ class FoodStoreShelfInfo : public engine::Object, public Upgradable {
  public:
   explicit FoodStoreShelfInfo(int number) : m_number(number) {}
 
+  int number() const { return m_number; }
   const char* getName() const;
   UpgradeItem getUpgradeItem() const override;
   const UpgradeInfo* getLevelInfo(int level) const override;

@@ -3,9 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-#include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "foodStore/FoodStoreManager.h"
+#include "foodStore/StoreParts.h"
 #include "rules/Recipes.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -27,7 +26,7 @@ constexpr struct {
   bool (*isUseful)(int kind);
 } PARTS[] = {
     {rules::RECIPE_PIECE, needsRecipePiece},
-    {rules::STORE_PART, [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); }},
+    {rules::STORE_PART, [](int kind) { return storeParts().isUseful(kind); }},
 };
 
 }  // namespace

@@ -1,7 +1,10 @@
 #include "parts/PartTrade.h"
 
 #include "Kelpmoor.h"
+#include "common/QtGraphics.h"
 #include "common/Text.h"
+#include "engine/node/Node.h"
+#include "user/GoodInfo.h"
 #include "user/UserManager.h"
 
 std::string PartTrade::getName(int kind) const {
@@ -10,4 +13,33 @@ std::string PartTrade::getName(int kind) const {
 
 int partsOwned(rules::Good part) {
   return static_cast<int>(m_kelpmoor->userManager->userInfo->getBalance(part));
+}
+
+bool hasParts(const PartTrade& trade, int needed) {
+  for (int kind = 0; kind < static_cast<int>(trade.names.size()); ++kind)
+    if (partsOwned(trade.first + kind) < needed) return false;
+  return true;
+}
+
+void drawHeld(rules::Good part, int needed, int x, int y, engine::Node* layer) {
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  const int owned = partsOwned(part);
+  if (needed == 0) {
+    graphics.drawNumber(0, engine::Align::Center, x, y, owned, layer);
+    return;
+  }
+  graphics.drawNumber(owned < needed ? 7 : 2, engine::Align::Right, x - 8, y, owned, layer);
+  graphics.drawString(x, y, "/", layer, {74, 54, 40}, 22, engine::Align::Center);
+  graphics.drawNumber(0, engine::Align::Left, x + 8, y, needed, layer);
+}
+
+void drawPartsHeld(const PartTrade& trade, int needed, engine::Node* layer) {
+  constexpr int step = 110;
+  layer->removeAllChildren();
+  for (int kind = 0; kind < static_cast<int>(trade.names.size()); ++kind) {
+    const int x = step / 2 + step * kind;
+    const rules::Good part = trade.first + kind;
+    m_kelpmoor->qtGraphics->drawImage(pictureOf(part), static_cast<float>(x), 72, layer, 0.8F, 0.8F);
+    drawHeld(part, needed, x, 16, layer);
+  }
 }

@@ -6,6 +6,9 @@
 #include "rules/Goods.h"
 
 class Request;
+namespace engine {
+class Node;
+}
 
 // A text in both languages, with places for what `tr` fills in.
 struct Words {
@@ -44,3 +47,10 @@ struct PartTrade {
 
 // How many the player has.
 int partsOwned(rules::Good part);
+// Whether the player has as many of each kind.
+bool hasParts(const PartTrade& trade, int needed);
+
+// "3/5" around that point; red while it isn't enough. Without a need only how many there are.
+void drawHeld(rules::Good part, int needed, int x, int y, engine::Node* layer);
+// For the popup of an upgrade: the kinds side by side in a layer, each with its picture.
+void drawPartsHeld(const PartTrade& trade, int needed, engine::Node* layer);

@@ -45,8 +45,7 @@ void PartsPopup::drawKind(int kind) {
   const int x = 540 + step * (kind % IN_A_ROW) - step * (std::min(kinds, IN_A_ROW) - 1) / 2;
   const int y = isGrid ? 425 - 150 * (kind / IN_A_ROW) : 290;
   const rules::Good part = m_trade->first + kind;
-  const int owned = partsOwned(part);
-  m_missing.push_back(std::max(m_parts.needed - owned, 0));
+  m_missing.push_back(std::max(m_parts.needed - partsOwned(part), 0));
 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerParts");
@@ -54,9 +53,7 @@ void PartsPopup::drawKind(int kind) {
   graphics.drawImage(pictureOf(part), x, y + (isGrid ? 62 : 106), layer, scale, scale, {0.5F, 0.5F});
   graphics.drawString(x, y + (isGrid ? 18 : 36), m_trade->getName(kind), layer, {74, 54, 40},
                       isGrid ? 17 : 22, engine::Align::Center);
-  graphics.drawNumber(m_missing.back() > 0 ? 7 : 2, engine::Align::Right, x - 8, y, owned, layer);
-  graphics.drawString(x, y, "/", layer, {74, 54, 40}, 22, engine::Align::Center);
-  graphics.drawNumber(0, engine::Align::Left, x + 8, y, m_parts.needed, layer);
+  drawHeld(part, m_parts.needed, x, y, layer);
 }
 
 int PartsPopup::price(rules::Good currency) const {

@@ -13,6 +13,11 @@ inline constexpr int INGREDIENTS_PER_SHELF = 8;
 
 inline constexpr int MANAGER_SKILLS = 10;
 
+// In gift cards, for the level after that one.
+constexpr int priceOfManagerSkill(int level) {
+  return 5 * (level + 1);
+}
+
 // Seconds until a shelf has one more: five percent less for each skill.
 constexpr int refillSeconds(int usual, int skill) {
   return usual - usual * skill / 20;
@@ -43,6 +48,10 @@ constexpr Stock refilled(Stock stock, double now, int seconds, int most) {
 constexpr int priceOfRush(int gold, int units) {
   return gold * units / 50;
 }
+
+// Its booster fills all shelves for a quarter of an hour. So long after one has begun the next is free.
+inline constexpr int BOOSTER_SECONDS = 15 * 60;
+inline constexpr int FREE_BOOSTER_SECONDS = (23 * 60 + 50) * 60;
 
 // --- The pantry holds more for each skill, and for each whale that isn't a baby any more.
 

@@ -17,4 +17,9 @@ inline constexpr SkinPrice THING_SKIN{{DIAMOND, 150}};
 inline constexpr SkinPrice STORE_SKINS[] = {
     {}, {{DIAMOND, 100}, 448}, {{DIAMOND, 200}, 548}, {{DIAMOND, 300}, 632}, {{DIAMOND, 400}, 708}};
 
+// What the cafe's manager has to have reached for a skin of the store, counted from 1.
+constexpr int managerLevelOfSkin(int skin) {
+  return skin;
+}
+
 }  // namespace rules

@@ -29,6 +29,7 @@ void furnish(Exchange& exchange) {
   for (int slot = 1; slot <= TAKEOUT_SLOTS; ++slot)
     player.set("cafe.togoGuestTime" + std::to_string(slot), exchange.game.now());
   player.set("cafe.treasureAt", exchange.game.now());
+  player.set("cafe.storeSavedAt", exchange.game.now());
   for (const Thing::Kind kind : {Thing::DISH, Thing::DECORATION, Thing::CLOTHES, Thing::PERSON})
     for (const auto& [thing, count] : exchange.things.came(kind)) exchange.things.give(thing, count);
 }

@@ -9,6 +9,7 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Premises.h"
 
 namespace server {
 namespace {
@@ -88,7 +89,18 @@ Skins requested(Exchange& exchange) {
   return {exchange.player, category, item, exchange.fields.amount("skinId")};
 }
 
+// Skins of the store take a trained manager.
+bool isOffered(const Player& player, std::int64_t skin) {
+  constexpr std::int64_t manager = 23;
+  const bool hasCafe = !player.text("cafe.decoInfo").empty();
+  const std::int64_t level = hasCafe ? Premises(player, 1).level(manager, 0) + 1 : 0;
+  return level >= rules::managerLevelOfSkin(static_cast<int>(skin));
+}
+
 void buySkin(Exchange& exchange) {
+  if (exchange.fields.amount("category") == STORE &&
+      !isOffered(exchange.player, exchange.fields.amount("skinId")))
+    throw Refusal{NOT_POSSIBLE, {"매니저의 레벨이 부족합니다.", "Your manager has to be trained for it."}};
   requested(exchange).buy();
 }
 

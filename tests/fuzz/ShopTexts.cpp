@@ -116,7 +116,7 @@ class FilledShop {
  public:
   FilledShop() {
     shop->manager = engine::make<ManagerInfo>(shop.get());
-    shop->add(engine::make<FoodStore>());
+    shop->add(engine::make<FoodStore>(shop.get()));
     shop->add(engine::make<FoodTruck>());
     UserManager& user = *m_kelpmoor->userManager;
     for (int i = 0; i < 3; ++i) {

@@ -99,7 +99,7 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   shop->add(engine::make<CarOrder>());
   shop->add(engine::make<Drone>());
   shop->add(engine::make<FoodBank>());
-  shop->add(engine::make<FoodStore>());
+  shop->add(engine::make<FoodStore>(shop));
   shop->add(engine::make<FoodTruck>());
   shop->add(engine::make<FranchiseShop>());
   shop->add(engine::make<Stair>(shop.get()));

@@ -10,7 +10,7 @@ class SkinTest : public ShopTextTest {
  protected:
   SkinTest() {
     EXPECT_TRUE(readLayout(R"(<di h="8" v="8"><ov i="0"/><ov i="4"/><ph i="0"/><ph i="2"/></di>)"));
-    shop->add(engine::make<FoodStore>());
+    shop->add(engine::make<FoodStore>(shop));
   }
 
   ChallengeManager skins;

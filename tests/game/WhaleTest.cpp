@@ -24,7 +24,7 @@ class WhaleTest : public ServedTest {
     return *whale;
   }
   // Of its balloon, which goes along.
-  engine::Vec2 place() { return find("btnBalloon")->toScreen({0, 0}); }
+  engine::Vec2 place() { return find("btnWhale1")->toScreen({0, 0}); }
 
   MyShop* shop = nullptr;
 };
@@ -67,7 +67,7 @@ TEST_F(WhaleTest, WantsTheNewestDishesOrALegend) {
 TEST_F(WhaleTest, WithoutGiftsOnlyTellsOfTheSea) {
   Whale& mommy = come(rules::MOMMY_WHALE);
   step();
-  EXPECT_TRUE(find("btnBalloon"));
+  EXPECT_TRUE(find("btnWhale2"));
   mommy.setTouchCnt(mommy.maxTouchCnt);
   step();
   EXPECT_FALSE(mommy.isDue());

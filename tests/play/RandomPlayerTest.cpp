@@ -195,7 +195,9 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt",
                                                "petTime"};
     std::map<std::string, std::string> all = host->application()->state();
-    std::erase_if(all, [](const auto& value) { return passing.contains(value.first); });
+    std::erase_if(all, [](const auto& value) {
+      return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
+    });
     const MyShop& shop = *m_kelpmoor->myShop;
     // Guests who have been served are about to pay.
     double gold = std::stod(all["gold"]);

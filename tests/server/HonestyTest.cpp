@@ -57,6 +57,7 @@ struct Texts {
   std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
   std::string sideDishes = of("<si><o a='0' b='0' i='0' c='3'/></si>");
+  std::string flour = of("<p><i s='0' f='0' c='9'/></p>");
   std::string plate = of("<f><o a='0' b='0' i='4'/></f>");
   std::string emptyFloor = of("<di h='8' v='8'/>");
 };
@@ -114,6 +115,18 @@ std::vector<Lie> lies(const Texts& texts) {
       {6035,
        "a dish that isn't there",
        {{"category", "0"}, {"foodId", "0"}, {"foodCnt", "31"}, {"gold", "900"}}},
+
+      // --- the cafe's ingredients
+      {11095, "flour that nobody paid for", {{"pantryInfo", texts.flour}}},
+      {4029,
+       "what isn't there",
+       {{"shelfId", "0"}, {"foodId", "0"}, {"cnt", "1"}, {"pantryInfo", texts.flour}}},
+      {908, "from the first level to the last", {{"level", "9"}, {"giftCard", "5"}}},
+      {4023, "without its shelves", {{"diamond", "0"}}},
+      {4024, "for nothing", {{"item1", "5"}}},
+      {4025, "for nothing", {{"itemId", "0"}}},
+      {4027, "for nothing", {{"item1", "5"}}},
+      {4028, "for nothing", {{"itemId", "0"}}},
 
       // --- earnings
       {1013, "nobody ate anything", {{"specialPoint", "900000"}, {"gold", "5000000"}}},

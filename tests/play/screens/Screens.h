@@ -11,7 +11,8 @@
 //       {"CafeMenu", [] { openPopup<CafeMenu>(); }},
 //   });
 //
-// The restaurant is that of a new player; what a screen needs besides, its line makes.
+// The restaurant is that of a new player, with a new cafe above it; what a screen needs besides, its line
+// makes.
 class Screens {
  public:
   enum Place { TITLE, RESTAURANT };

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "Kelpmoor.h"
+#include "cipher/Base64.h"
 #include "common/Popup.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
@@ -13,6 +14,8 @@
 #include "shop/Restaurant.h"
 #include "tests/engine/LogLines.h"
 #include "tests/play/Fixture.h"
+#include "tests/server/Record.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -124,12 +127,19 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
   startGame();
   playFile("new_player.play");
   const std::string account = host->settings().getText("userId");
+  const int player = m_kelpmoor->userManager->userInfo->userId;
+  endGame();
+  // The stair is repaired, so there is a cafe.
+  changeRecord(
+      playersFile(), player,
+      {{"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
+                                             "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
 
   for (const engine::Size size : {engine::Size{1080, 720}, engine::Size{2400, 1080}}) {
     for (const char* language : {"en", "ko"}) {
       SCOPED_TRACE(std::string(language) + ", " + std::to_string(size.width) + " wide");
       frameSize = size;
-      now = host->clock().now();
+      if (host) now = host->clock().now();
       endGame();
       std::filesystem::remove(folder.path + "settings");
       startGame(language);
@@ -140,7 +150,7 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
       host->settings().save();
       now = host->clock().now();
       startGame(language);
-      play("wait btnGold 20\nframes 20");
+      play("wait btnStair 20\nframes 20");
       look(Screens::RESTAURANT);
     }
   }

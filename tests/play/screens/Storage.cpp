@@ -7,6 +7,7 @@
 #include "foodStorage/FoodStorageItemPopup.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStorage/FoodStorageSkillUp.h"
+#include "foodStorage/FoodStorageSkinShop.h"
 #include "foodStorage/FoodStorageUpgrade.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -40,6 +41,7 @@ const Screens STORAGE(Screens::RESTAURANT,
                           {"FoodStorageItemPopup", [] { window()->slotClicked(slot()); }},
                           {"FoodStorageFillUp", [] { openPopup<FoodStorageFillUp>(window()); }},
                           {"FoodStorageSkillUp", [] { openPopup<FoodStorageSkillUp>(window()); }},
+                          {"FoodStorageSkinShop", [] { openPopup<FoodStorageSkinShop>(storage()); }},
                           {"FoodStorageUpgrade", [] { openPopup<FoodStorageUpgrade>(window()); }},
                           {"FoodMoveFromStorage",
                            [] {

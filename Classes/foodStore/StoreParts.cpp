@@ -1,0 +1,53 @@
+#include "foodStore/StoreParts.h"
+
+#include "Kelpmoor.h"
+#include "common/Text.h"
+#include "foodStore/FoodStore.h"
+#include "foodStore/FoodStoreManager.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+
+namespace {
+
+constexpr Words NAMES[] = {{"목재", "Lumber"}, {"톱", "Saw"}, {"설계도", "Blueprint"}};
+
+bool isFinished() {
+  constexpr int largest = 16;
+  const FoodStore* store = FoodStoreManager::building();
+  const Shop* cafe = ownFloor(1);
+  return store && store->checkUpgradeCompleted() && cafe && cafe->sizeH == largest && cafe->sizeV == largest;
+}
+
+}  // namespace
+
+const PartTrade& storeParts() {
+  static constexpr PartTrade trade{
+      .first = rules::STORE_PART,
+      .names = NAMES,
+      .forDiamonds = true,
+      .offer = {"확장/식재료 상점 부품을 구매하시겠어요?", "Buy a expansion/ingredient store part?"},
+      .collected = {"식재료 상점 부품 수집 완료", "Ingredient store parts collection completed."},
+      .finished = {"확장/식재료 상점 업그레이드 완료", "Expansion/Food Store Upgrade Completed."},
+      .forViroru = "Buy 1 {}\nwith {} Viroru?",
+      .forDiamond = "Buy 1 {}\nfor {} Diamond?",
+      .isUseful = [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); },
+      .isFinished = isFinished,
+      .buyOne =
+          [](int kind, rules::Good currency) {
+            return m_kelpmoor->foodStoreManager->buyFoodStorePartsOne(kind, currency);
+          },
+  };
+  return trade;
+}
+
+MissingParts missingForShelf(int shelf, int needed) {
+  constexpr int noExpansion = -1;
+  return {.needed = needed,
+          .title = tr("식재료 상점 부품이 필요합니다.", "You need more food store parts."),
+          .forViroru = PARTS_FOR_VIRORU,
+          .forDiamonds = PARTS_FOR_DIAMONDS,
+          .request = [shelf](const std::vector<int>& missing, rules::Good currency) {
+            return m_kelpmoor->foodStoreManager->buyFoodStoreParts(
+                shelf, noExpansion, {missing[0], missing[1], missing[2]}, currency == rules::DIAMOND);
+          }};
+}

@@ -1,0 +1,235 @@
+#include <algorithm>
+#include <array>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "Classes/cipher/Base64.h"
+#include "Classes/rules/Ingredients.h"
+#include "Classes/rules/Waiting.h"
+#include "server/Answer.h"
+#include "server/Catalogue.h"
+#include "server/Features.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/requests/Pantry.h"
+#include "server/requests/Parts.h"
+#include "server/requests/Premises.h"
+#include "server/requests/Season.h"
+#include "server/requests/Shown.h"
+
+namespace server {
+namespace {
+
+constexpr const char* PART = "cafe.foodStoreItem";
+// When the shelves' text came, and with a shelf's number how much that could hold then.
+constexpr const char* SAVED_AT = "cafe.storeSavedAt";
+constexpr const char* COULD_HOLD = "cafe.storeCouldHold";
+
+// --- The shelves as the game writes them
+
+class Shelves {
+ public:
+  explicit Shelves(const std::string& text) {
+    pugi::xml_document document;
+    document.load_string(cipher::base64_decode(text).c_str());
+    for (const pugi::xml_node one : document.child("f").children("i")) {
+      const int shelf = one.attribute("s").as_int(-1);
+      const int place = one.attribute("f").as_int(-1);
+      const rules::Stock stock{one.attribute("c").as_int(-1), one.attribute("t").as_double()};
+      if (shelf < 0 || shelf >= rules::SHELVES || place < 0 || place >= rules::INGREDIENTS_PER_SHELF ||
+          stock.count < 0)
+        refuseDamaged("foodStoreInfo");
+      m_stock[shelf][place] = stock;
+    }
+  }
+  // Below zero for what the text doesn't tell.
+  const rules::Stock& at(int shelf, int place) const { return m_stock[shelf][place]; }
+
+ private:
+  std::array<std::array<rules::Stock, rules::INGREDIENTS_PER_SHELF>, rules::SHELVES> m_stock = [] {
+    decltype(m_stock) untold;
+    for (auto& shelf : untold) shelf.fill({.count = -1});
+    return untold;
+  }();
+};
+
+int largestStock(const Exchange& exchange, int shelf) {
+  constexpr std::int64_t category = 24;
+  return rules::largestStock(static_cast<int>(Premises(exchange.player, 1).level(category, shelf)),
+                             static_cast<int>(exchange.player.number("cafe.skill1")),
+                             static_cast<int>(seasonAdvantage(exchange, SEASON_SHELF)));
+}
+
+// --- What the shelves gave from one text to the next
+
+struct Bought {
+  int units = 0;
+  int rushed = 0;  // at least so many weren't in stock
+  int price = 0;   // of each
+};
+
+class Stocktaking {
+ public:
+  explicit Stocktaking(Exchange& exchange)
+      : m_player(exchange.player),
+        m_before(m_player.text("cafe.foodStoreInfo")),
+        m_now(exchange.fields.text("foodStoreInfo")),
+        m_latest(static_cast<double>(exchange.game.now() + LATENESS)),
+        m_ingredients(loadPrices(exchange.game.settings(), "info/cook/ingredient_info.xml")) {
+    for (int shelf = 0; shelf < rules::SHELVES; ++shelf) {
+      m_most[shelf] = largestStock(exchange, shelf);
+      for (int place = 0; place < rules::INGREDIENTS_PER_SHELF; ++place) check(shelf, place);
+    }
+  }
+
+  Bought bought(int shelf, int place, int units) const {
+    const pugi::xml_node ingredient = find(shelf, place);
+    return {units, missing(shelf, place, units), ingredient.attribute("price").as_int()};
+  }
+
+  void keep(Exchange& exchange) const {
+    m_player.set("cafe.foodStoreInfo", exchange.fields.text("foodStoreInfo"));
+    m_player.set(SAVED_AT, exchange.game.now());
+    for (int shelf = 0; shelf < rules::SHELVES; ++shelf)
+      m_player.set(COULD_HOLD + std::to_string(shelf), m_most[shelf]);
+  }
+
+ private:
+  pugi::xml_node find(int shelf, int place) const {
+    const pugi::xml_node found = m_ingredients.child("ingredientList").find_child([&](pugi::xml_node one) {
+      return one.attribute("category").as_int() == shelf && one.attribute("id").as_int() == place;
+    });
+    if (!found) refuseDamaged("pantryInfo");
+    return found;
+  }
+
+  // No shelf is overfull, and no clock goes back or ahead.
+  void check(int shelf, int place) const {
+    const rules::Stock& before = m_before.at(shelf, place);
+    const rules::Stock& now = m_now.at(shelf, place);
+    if (now.count < 0 || now.count > std::max(m_most[shelf], before.count) || now.since > m_latest ||
+        now.since < before.since)
+      refuseDamaged("foodStoreInfo");
+  }
+
+  // Units that are on the shelf now or were bought, and can't have been there.
+  int missing(int shelf, int place, int units) const {
+    const auto savedAt = static_cast<double>(m_player.number(SAVED_AT));
+    if (static_cast<double>(m_player.number("cafe.boostEndTime")) > savedAt) return 0;
+    const int most = m_most[shelf];
+    const int seconds = rules::refillSeconds(find(shelf, place).attribute("cooldown").as_int(),
+                                             static_cast<int>(m_player.number("cafe.skill1")));
+    rules::Stock before = m_before.at(shelf, place);
+    before = before.count < 0 ? rules::Stock{most} : rules::refilled(before, savedAt, seconds, most);
+    // A full shelf waits for the next unit from the first purchase on.
+    const double since = before.count >= most ? savedAt : before.since;
+    const rules::Stock& now = m_now.at(shelf, place);
+    const double waited = std::max(now.since + LATENESS - since, 0.0);
+    const auto couldHold = static_cast<int>(m_player.number(COULD_HOLD + std::to_string(shelf)));
+    const int places = couldHold > 0 ? std::max(most - couldHold, 0) : 0;
+    return std::max(now.count + units - before.count - places - static_cast<int>(waited / seconds), 0);
+  }
+
+  Player& m_player;
+  const Shelves m_before, m_now;
+  const double m_latest;
+  const pugi::xml_document m_ingredients;
+  std::array<int, rules::SHELVES> m_most{};
+};
+
+// Whether so much gold and viroru is the price of all that. What has come onto a shelf while the player was
+// asked may still be a rush.
+bool isPrice(std::span<const Bought> bought, std::int64_t gold, std::int64_t cash) {
+  if (bought.empty()) return gold == 0 && cash == 0;
+  const Bought& one = bought.front();
+  for (int rushed = one.rushed; rushed <= one.units; ++rushed) {
+    const std::int64_t rush = rules::priceOfRush(one.price, rushed);
+    if (rush > cash) return false;
+    const std::int64_t rest = gold - std::int64_t{one.price} * (one.units - rushed);
+    if (rest >= 0 && isPrice(bought.subspan(1), rest, cash - rush)) return true;
+  }
+  return false;
+}
+
+void saveStore(Exchange& exchange) {
+  constexpr std::size_t mostOfARecipe = 5;
+  const std::int64_t gold = exchange.fields.amount("buyGold");
+  const std::int64_t cash = exchange.fields.amount("buyCash");
+  if (!exchange.things.gone(Thing::INGREDIENT).empty()) refuseDamaged("pantryInfo");
+  const Stocktaking shelves(exchange);
+  const Things came = exchange.things.came(Thing::INGREDIENT);
+  std::vector<Bought> bought;
+  for (int shelf = 0; shelf < rules::SHELVES; ++shelf) {
+    for (int place = 0; place < rules::INGREDIENTS_PER_SHELF; ++place) {
+      const Thing ingredient{Thing::INGREDIENT, {shelf, place}};
+      const auto found = came.find(ingredient);
+      const std::int64_t units = found == came.end() ? 0 : found->second;
+      const Bought one = shelves.bought(shelf, place, static_cast<int>(units));
+      if (one.rushed > units) refuseDamaged("foodStoreInfo");
+      if (units == 0) continue;
+      bought.push_back(one);
+      exchange.things.give(ingredient, units);
+    }
+  }
+  if (cash > 0 && bought.size() > mostOfARecipe) refuseDamaged("buyCash");
+  if (!isPrice(bought, gold, cash))
+    throw Refusal{NOT_POSSIBLE, {"식재료 가격이 맞지 않습니다.", "The ingredients cost more than that."}};
+  if (!bought.empty() && ingredientsOf(exchange.player) > pantryCapacity(exchange))
+    throw Refusal{NOT_POSSIBLE, {"식재료 저장고 용량이 부족합니다.", "The pantry can't hold all of this."}};
+  exchange.player.pay("gold", gold);
+  exchange.player.pay("cash", cash);
+  shelves.keep(exchange);
+}
+
+// --- The booster: free once a day, for diamonds before that
+
+void boost(Exchange& exchange) {
+  Player& player = exchange.player;
+  const std::int64_t now = exchange.game.now();
+  if (player.number("cafe.boostEndTime") > now + LATENESS)
+    throw Refusal{NOT_POSSIBLE, {"이미 부스터를 사용중입니다.", "The booster is already running."}};
+  payShown(exchange, "diamond", rules::priceOfBooster(player.number("cafe.boostStartTime") - now - LATENESS));
+  Stocktaking(exchange).keep(exchange);
+  player.set("cafe.boostStartTime", now + rules::FREE_BOOSTER_SECONDS);
+  player.set("cafe.boostEndTime", now + rules::BOOSTER_SECONDS);
+  exchange.answer.add("boostStartTime", player.text("cafe.boostStartTime"));
+  exchange.answer.add("boostEndTime", player.text("cafe.boostEndTime"));
+}
+
+void buyStoreParts(Exchange& exchange) {
+  buyMissingParts(exchange, PART);
+}
+
+void buyStorePart(Exchange& exchange) {
+  buyPart(exchange, PART, 3);
+}
+
+// The manager learns to deal with the store.
+void raiseSkill(Exchange& exchange) {
+  const std::int64_t level = exchange.player.number("cafe.skill1");
+  if (exchange.fields.amount("level") != level || level >= rules::MANAGER_SKILLS ||
+      exchange.player.text("cafe.decoInfo").empty())
+    refuseDamaged("level");
+  exchange.player.pay("giftCard", rules::priceOfManagerSkill(static_cast<int>(level)));
+  exchange.player.set("cafe.skill1", level + 1);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {908, Proof::Signed, "the manager's skill", "", "", "", raiseSkill},
+    {4023, Proof::Signed, "the ingredient store's booster", "", "", "", boost},
+    {4024, Proof::Counted, "buy missing store parts", "", "", "", buyStoreParts},
+    {4025, Proof::Counted, "buy a store part", "", "", "", buyStorePart},
+    {11095, Proof::Signed, "buy ingredients", "", "", "cafe.tutorial=tutorial cafe.pantryInfo=pantryInfo",
+     saveStore},
+};
+
+}  // namespace
+
+const Feature features::foodStore = {
+    .rows = ROWS,
+};
+
+}  // namespace server
