@@ -17,7 +17,7 @@ Records::Records(const Player& player, std::string text, const char* root, const
   if (!m_root) m_root = m_document.append_child(root);
 }
 
-pugi::xml_node Records::find(Key key) const {
+pugi::xml_node Records::find(Key key) const& {
   return m_root.find_child([&](pugi::xml_node record) {
     return std::all_of(key.begin(), key.end(),
                        [&](const auto& value) { return valueOf(record, value.first) == value.second; });

@@ -23,9 +23,12 @@ class Records {
   Records(const Player& player, std::string text, const char* root, const char* record);
 
   // The first record with all these values; an empty node when there is none.
-  pugi::xml_node find(Key key) const;
+  // The records live no longer than this object, so nobody may ask one that is gone with the line.
+  pugi::xml_node find(Key key) const&;
+  pugi::xml_node find(Key key) const&& = delete;
   pugi::xml_node findOrAdd(Key key);
-  auto all() const { return m_root.children(m_record); }
+  auto all() const& { return m_root.children(m_record); }
+  void all() const&& = delete;
   pugi::xml_node root() const { return m_root; }
   void keep(Player& player) const;
 

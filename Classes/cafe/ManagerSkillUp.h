@@ -1,19 +1,20 @@
 #pragma once
 
-#include "common/Popup.h"
+#include "common/SkillUp.h"
 
-// Raises the skill of the cafe's manager: the ingredient store holds more and is refilled sooner, pantry and
-// food storage hold more, and the cafe's reputation grows. It stays open for the next level.
-class ManagerSkillUp : public Popup {
+// Raises the skill of the cafe's manager, who then gets more out of the ingredient store, the pantry and the
+// food storage upstairs.
+class ManagerSkillUp : public SkillUp {
  public:
-  // The screen below hears of each new level.
+  // Whoever opened it hears of each new level.
   bool init(engine::Callback<> raised);
 
  private:
-  void drawSkillUp();
-  void drawGain(int x, int y, int perLevel, const char* sign, const char* unit) const;
-  void giftcardClicked();
-  void onSkillUpCompleted();
+  Skill skill() const override;
+  void drawGains() const override;
+  std::string question(const Skill& skill) const override;
+  Request* request(const Skill& skill) const override;
+  void raise() override;
 
   engine::Callback<> m_raised;
 };

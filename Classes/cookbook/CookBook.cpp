@@ -15,13 +15,19 @@
 #include "cookbook/CookingQueue.h"
 #include "cookbook/FoodHelp.h"
 #include "cookbook/FoodUpgrade.h"
+#include "cookbook/IngredientPanel.h"
 #include "deco/OvenDeco.h"
+#include "effect/NumberInfo.h"
 #include "network/Request.h"
+#include "pantry/PantryManager.h"
 #include "shop/BubblePopup.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
+#include "tutorial/CafeTutorialManager.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
 
@@ -75,6 +81,10 @@ bool CookBook::readBook() {
 
   node("layerSlots")->addChild(engine::create<CookingQueue>(m_oven));
   node("layerBoost")->addChild(engine::create<BoostPanel>(m_oven));
+  if (m_oven->floor == 1) {
+    m_ingredients = engine::create<IngredientPanel>();
+    node("layerIngredients")->addChild(m_ingredients);
+  }
   addList();
   return true;
 }
@@ -86,6 +96,7 @@ void CookBook::closeClicked() {
 }
 
 void CookBook::process() {
+  drawCookButton();
   // A cooking has been counted, perhaps with a new star, or the chef has learned a recipe.
   if (progress() == m_progress || m_kelpmoor->isSpinnerEnabled()) return;
   keepPlace();
@@ -120,7 +131,7 @@ void CookBook::fillList() {
   const CookBookInfoManager& books = *m_kelpmoor->userManager->cookBookInfoManager;
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   m_recipes.clear();
-  for (int i = 0; i < player.getHalloweenRecipeCnt(); ++i) {
+  for (int i = 0; m_oven->floor == 0 && i < player.getHalloweenRecipeCnt(); ++i) {
     int category = 0;
     int index = 0;
     player.getHalloweenFood(i, category, index);
@@ -178,10 +189,24 @@ void CookBook::showFoodHelp(FoodInfo* food, RecipeLocks locks) {
 }
 
 void CookBook::drawFoodInfo() {
-  for (const char* name : {"btnCook", "btnUpgrade"}) button(name)->setEnabled(m_food);
-  if (!m_food) return;
-  m_offer = RecipePanel::offerOf(*m_food);
-  m_panel.draw(*m_food, m_offer);
+  button("btnUpgrade")->setEnabled(m_food);
+  if (m_food) {
+    m_offer = RecipePanel::offerOf(*m_food);
+    m_panel.draw(*m_food, m_offer);
+    if (m_ingredients) m_ingredients->show(m_food);
+  }
+  drawCookButton();
+  if (isTaught()) m_kelpmoor->tutorialPointer()->showPointer(button("btnCook"));
+}
+
+bool CookBook::isTaught() const {
+  constexpr int step = 2;
+  return m_oven->floor == 1 && m_oven->itemId == 0 && m_kelpmoor->cafeTutorialManager->checkTutorial(step);
+}
+
+// Nothing is baked before its ingredients have been bought.
+void CookBook::drawCookButton() {
+  button("btnCook")->setEnabled(m_food && (!m_ingredients || m_ingredients->isComplete()));
 }
 
 void CookBook::upgradeClicked() {
@@ -217,12 +242,22 @@ Request* CookBook::cookingCreate() {
   m_newCooking->creDate = free - now < 1 ? now : free;
   m_newCooking->setCookingEndTime(m_newCooking->creDate, m_food->sec, chef.boosted ? chef.boostEndTime : 0);
 
-  return m_kelpmoor->cookingManager->CookingCreate(m_newCooking, m_offer.cost, m_offer.discount,
-                                                   chef.getName());
+  CookingManager& server = *m_kelpmoor->cookingManager;
+  if (m_oven->floor == 0)
+    return server.CookingCreate(m_newCooking, m_offer.cost, m_offer.discount, chef.getName());
+  for (const IngredientItemInfo& one : m_food->ingredients)
+    m_kelpmoor->pantryManager->minusIngredient(one.shelf, one.id, one.cnt);
+  return server.CafeCookingCreate(m_newCooking, chef.getName(), m_offer.cost, m_offer.discount,
+                                  m_food->ingredients);
 }
 
 void CookBook::onCookingCreateCompleted() {
   m_kelpmoor->qtUtil->playEffect(COOKING_SOUNDS[m_oven->itemId]);
   m_oven->cookings.push_back(std::exchange(m_newCooking, nullptr));
   m_oven->drawCookingInfo();
+  for (const IngredientItemInfo& one : m_food->ingredients)
+    NumberInfo::show(ownFloor(), rules::INGREDIENT + 10 * one.shelf + one.id, -one.cnt, AFTER_THE_PRICE);
+  if (!isTaught()) return;
+  ++m_kelpmoor->cafeTutorialManager->step;
+  m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
 }

@@ -7,11 +7,12 @@
 #include "cookbook/RecipePanel.h"
 
 class CookingInfo;
+class IngredientPanel;
 class OvenDeco;
 class Request;
 
-// The cook book of a kitchen oven: the player picks one of its recipes and cooks it. The oven's places and
-// the chef's boost are parts of their own (CookingQueue, BoostPanel).
+// The cook book of an oven: the player picks one of its recipes and cooks it. The oven's places and
+// the chef's boost are parts of their own (CookingQueue, BoostPanel), and so are a dessert's ingredients.
 //
 // A cooking costs what the book shows when the player presses the button, also when a sale ends before the
 // server has agreed.
@@ -43,6 +44,9 @@ class CookBook : public QtScroll, public ICookBook {
   FoodInfo* getDefaultFood() const;
   // The chosen recipe; also after it has changed.
   void drawFoodInfo();
+  void drawCookButton();
+  // The cafe's tutorial has the player bake here.
+  bool isTaught() const;
 
   void makeClicked();
   Request* cookingCreate();
@@ -56,8 +60,9 @@ class CookBook : public QtScroll, public ICookBook {
   engine::Ref<OvenDeco> m_oven;
   engine::Ref<FoodInfo> m_food;  // chosen; none in an empty book
   RecipePanel m_panel;
-  RecipePanel::Offer m_offer;             // what it shows
-  engine::Ref<CookingInfo> m_newCooking;  // on its way to the server
+  RecipePanel::Offer m_offer;                   // what it shows
+  engine::Ref<CookingInfo> m_newCooking;        // on its way to the server
+  engine::Weak<IngredientPanel> m_ingredients;  // in the cafe
 
   struct Recipe {
     engine::Ref<FoodInfo> food;

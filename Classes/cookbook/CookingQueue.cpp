@@ -18,6 +18,7 @@ namespace {
 
 constexpr int COLUMNS = 2;
 constexpr engine::Size SLOT{156, 134};
+constexpr const char* ORDINALS[] = {"1st", "2nd", "3rd", "4th"};
 
 std::string question(CookingSlot::State state, const std::string& dish, int refund) {
   switch (state) {
@@ -153,15 +154,19 @@ void CookingQueue::adClicked() {
 // --- Another slot ---
 
 void CookingQueue::offerSlot(int number) {
+  if (CookingSlot::needsTraining(*m_oven, number)) return tellTraining(number);
   const int next = CookingSlot::openSlots(*m_oven);
-  if (number > next) {
-    tell(tr("먼저 3번째 쿠킹 슬롯을 오픈해야 합니다.", "You need to open the 3rd queue first."));
-    return;
-  }
+  if (number > next)
+    return tell(tr("먼저 {}번째 쿠킹 슬롯을 오픈해야 합니다.", "You need to open the {1} queue first.",
+                   number, ORDINALS[number - 1]));
   const rules::Amount price = rules::priceOfCookingSlot(m_oven->floor, next);
+  const bool isForDiamonds = price.good == rules::DIAMOND;
   buy({.price = {price},
-       .question = tr("쿠킹 슬롯을 오픈하는데\n{} 가리비가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?",
-                      "It costs {} viroru\nto open the queue.\nDo you want to open it?", price.count),
+       .question = isForDiamonds
+                       ? tr("쿠킹 슬롯을 오픈하는데\n보석 {}개가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?",
+                            "It costs {} diamonds\nto open the queue.\nDo you want to open it?", price.count)
+                       : tr("쿠킹 슬롯을 오픈하는데\n{} 가리비가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?",
+                            "It costs {} viroru\nto open the queue.\nDo you want to open it?", price.count),
        .request =
            [oven = m_oven] {
              return m_kelpmoor->cookingManager->upgradeCookingSlot(oven->itemId, oven->floor);
@@ -169,6 +174,17 @@ void CookingQueue::offerSlot(int number) {
       this, &CookingQueue::onCookingSlotUpgradeCompleted);
 }
 
+void CookingQueue::tellTraining(int number) const {
+  const int needed = rules::trainingForCookingSlot(m_oven->floor, number) + 1;
+  const int level = m_oven->chef->getUpgradeLevel() + 1;
+  tell(
+      tr("{0}번째 쿠킹 슬롯은 요리사가 {2} 레벨 이상일 때, 보석으로 오픈할 수 있습니다.\n현재 요리사 "
+         "레벨은 {3} 레벨입니다.",
+         "You can open the {1} cooking slot for diamonds when the chef's level is {2} or higher.\nThe chef's "
+         "level is now {3}.",
+         number + 1, ORDINALS[number], needed, level));
+}
+
 void CookingQueue::onCookingSlotUpgradeCompleted() {
-  ++m_kelpmoor->userManager->userInfo->cookingSlot.at(m_oven->itemId);
+  ++CookingSlot::boughtSlots(*m_oven);
 }

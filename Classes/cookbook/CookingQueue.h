@@ -35,6 +35,7 @@ class CookingQueue : public engine::Layer, public ICookingComplete, private Layo
   void adClicked();
 
   void offerSlot(int number);
+  void tellTraining(int number) const;
   void onCookingSlotUpgradeCompleted();
 
   engine::Ref<OvenDeco> m_oven;

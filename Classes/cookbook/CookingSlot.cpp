@@ -1,6 +1,7 @@
 #include "cookbook/CookingSlot.h"
 
 #include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -17,7 +18,16 @@ constexpr engine::Color TEXT{32, 32, 32};
 }  // namespace
 
 int CookingSlot::openSlots(const OvenDeco& oven) {
-  return rules::freeCookingSlots(oven.floor) + m_kelpmoor->userManager->userInfo->cookingSlot.at(oven.itemId);
+  return rules::freeCookingSlots(oven.floor) + boughtSlots(oven);
+}
+
+int& CookingSlot::boughtSlots(const OvenDeco& oven) {
+  return oven.floor == 0 ? m_kelpmoor->userManager->userInfo->cookingSlot.at(oven.itemId)
+                         : m_kelpmoor->cafeManager->cookingSlot.at(oven.itemId);
+}
+
+bool CookingSlot::needsTraining(const OvenDeco& oven, int number) {
+  return oven.chef->getUpgradeLevel() < rules::trainingForCookingSlot(oven.floor, number);
 }
 
 CookingSlot::State CookingSlot::stateOf(const OvenDeco& oven, int number) {
@@ -38,8 +48,10 @@ bool CookingSlot::init(OvenDeco* oven, int number, engine::Callback<int> clicked
                  engine::Bindings().selector("slotClicked", this, &CookingSlot::slotClicked)))
     return false;
   button("btnSlot")->setName("btnSlot" + std::to_string(number + 1));
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 88, 82,
-                                     rules::priceOfCookingSlot(oven->floor, number).count, node("layerCash"));
+  const rules::Amount& price = rules::priceOfCookingSlot(oven->floor, number);
+  node("sprCash")->setVisible(price.good == rules::VIRORU);
+  node("sprDiamond")->setVisible(price.good == rules::DIAMOND);
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 88, 82, price.count, node("layerPrice"));
   m_state = stateOf(*oven, number);
   m_cooking = oven->getCookingInfo(number);
   drawDish();
@@ -59,7 +71,8 @@ void CookingSlot::process() {
     m_cooking = cooking;
     drawDish();
   }
-  if (std::exchange(m_state, state) != state) drawCaption();
+  const bool isTrained = m_needsTraining && !needsTraining(*m_oven, m_number);
+  if (std::exchange(m_state, state) != state || isTrained) drawCaption();
   if (state == RUNNING) drawTime();
 }
 
@@ -78,17 +91,24 @@ void CookingSlot::drawDish() {
 
 void CookingSlot::drawCaption() {
   m_secondsLeft = -1;
-  node("layerCash")->setVisible(m_state == CLOSED);
+  node("layerClosed")->setVisible(m_state == CLOSED);
+  m_needsTraining = m_state == CLOSED && needsTraining(*m_oven, m_number);
+  node("layerPrice")->setVisible(!m_needsTraining);
+  node("sprLock")->setX(m_needsTraining ? MIDDLE : 34);
   node("layerFood")->setVisible(m_state != CLOSED);
   sprite("sprTimerFront")->setVisible(m_state == RUNNING || m_state == COMPLETED);
   m_kelpmoor->qtGraphics->setGauge(sprite("sprTimerFront"), 1);
   node("layerTimer")->removeAllChildren();
   if (m_state == RUNNING) return;
-  const char* text = m_state == CLOSED    ? tr("잠김", "not opened")
-                     : m_state == WAITING ? tr("대기중", "waiting")
-                                          : tr("완료", "completed");
-  m_kelpmoor->qtGraphics->drawString(MIDDLE, CAPTION_Y, text, node("layerTimer"), TEXT, 18,
+  m_kelpmoor->qtGraphics->drawString(MIDDLE, CAPTION_Y, caption(), node("layerTimer"), TEXT, 18,
                                      engine::Align::Center);
+}
+
+std::string CookingSlot::caption() const {
+  if (m_needsTraining)
+    return tr("요리사 레벨 {}", "Chef level {}", rules::trainingForCookingSlot(m_oven->floor, m_number) + 1);
+  if (m_state == CLOSED) return tr("잠김", "not opened");
+  return m_state == WAITING ? tr("대기중", "waiting") : tr("완료", "completed");
 }
 
 void CookingSlot::drawTime() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "common/LayoutNodes.h"
 #include "engine/node/Scene.h"
 #include "rules/Prices.h"
@@ -18,9 +20,12 @@ class CookingSlot : public engine::Layer, private LayoutNodes {
   };
 
   static constexpr int COUNT = rules::COOKING_SLOTS;
-  // How many of the oven's the player has opened.
+  // How many of the oven's the player has opened, and how many of them were bought.
   static int openSlots(const OvenDeco& oven);
+  static int& boughtSlots(const OvenDeco& oven);
   static State stateOf(const OvenDeco& oven, int number);
+  // It isn't for sale before the chef has learned more.
+  static bool needsTraining(const OvenDeco& oven, int number);
 
   // `clicked` hears the slot's number, from 0.
   bool init(OvenDeco* oven, int number, engine::Callback<int> clicked);
@@ -31,6 +36,7 @@ class CookingSlot : public engine::Layer, private LayoutNodes {
   void slotClicked();
   void drawDish();
   void drawCaption();
+  std::string caption() const;
   void drawTime();
 
   engine::Weak<OvenDeco> m_oven;
@@ -39,6 +45,7 @@ class CookingSlot : public engine::Layer, private LayoutNodes {
 
   // What it shows.
   State m_state = CLOSED;
+  bool m_needsTraining = false;
   engine::Ref<CookingInfo> m_cooking;
   int m_secondsLeft = -1;
 };

@@ -36,6 +36,8 @@ struct IngredientItemInfo {
   int shelf = 0;
   int id = 0;  // on that shelf
   int cnt = 0;
+
+  friend bool operator==(const IngredientItemInfo&, const IngredientItemInfo&) = default;
 };
 
 // What a dish shares with its recipe.

@@ -24,10 +24,12 @@ constexpr int NUMBER_X = 838;
 RecipePanel::Offer RecipePanel::offerOf(const FoodInfo& food) {
   const EventManager2& events = *m_kelpmoor->eventManager2;
   const int discount = food.getTotalDiscount();
+  const bool isSale = food.floor == 0 ? events.getEventInfo(EVENT_COOK_BOOK_SALE, food.category) ||
+                                            events.getEventInfo(EVENT_COOKING_SALE)
+                                      : events.getEventInfo(EVENT_CAFE_COOKING_SALE) != nullptr;
   return {.cost = food.getTotalCost(),
           .discount = discount,
-          .isSale = discount > 0 && (events.getEventInfo(EVENT_COOK_BOOK_SALE, food.category) ||
-                                     events.getEventInfo(EVENT_COOKING_SALE)),
+          .isSale = discount > 0 && isSale,
           .portions = food.getAddedQuantity()};
 }
 
@@ -59,7 +61,8 @@ void RecipePanel::draw(const FoodInfo& food, const Offer& offer) const {
 void RecipePanel::drawDish(const FoodInfo& food) const {
   if (layerBakery) {
     layerBakery->removeAllChildren();
-    food.drawFood(DISH_X, DISH_Y, layerBakery);
+    // In the cafe the ingredients lie over it.
+    food.drawFood(DISH_X, DISH_Y, layerBakery, food.floor == 0 ? 255 : 128, 0.8F, true);
   }
   if (layerFoodName && sprNameBg) {
     layerFoodName->removeAllChildren();

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
+#include "cafe/CafeExpand.h"
 #include "character/manager/ManagerInfo.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -20,19 +21,21 @@
 
 namespace {
 
-constexpr int SAVE_BEFORE_EXPANSION = 6;
+constexpr int SAVE_BEFORE_EXPANSION[] = {6, 20};  // by floor
 constexpr int FIRST_STEP = 15;  // tiles along both walls together, from which the steps are numbered
 
 // The floor grows at once, since the server is sent how everything stands on it then.
 class Expansion : public engine::Object {
  public:
-  explicit Expansion(const ExpandInfo& next) : m_step(next) {}
+  Expansion(const ExpandInfo& next, engine::Callback<> done)
+      : m_step(next), m_floor(ownRestaurant()->shown()), m_done(done) {}
 
   Request* send() {
     if (auto* window = openedPopup<DecoWindow>()) window->closeClicked();
-    MyShop& shop = *m_kelpmoor->myShop;
+    MyShop& scene = *m_kelpmoor->myShop;
+    Shop& shop = *m_floor;
     const int treasures = static_cast<int>(shop.treasureList.size());
-    shop.collectGuestsGold();
+    scene.collectGuestsGold();
     shop.removeTreasure();
     turnTheCorner(shop);
     shop.expandShop(m_step.h, m_step.v);
@@ -40,21 +43,21 @@ class Expansion : public engine::Object {
     shop.resetMap();
     shop.drawShop();
     shop.checkPath();
-    shop.InitChars();
+    scene.InitChars();
     shop.InitTreasure(treasures);
     shop.calculateSpecialPoint();
     shop.checkChairs(false);
-    shop.statusBar->drawMissionCnt();
-    return m_kelpmoor->userManager->expandShop(0, static_cast<int>(m_step.gold), m_step.cash, m_step.diamond,
-                                               m_step.exp, m_step.h + m_step.v - FIRST_STEP,
+    scene.statusBar->drawMissionCnt();
+    return m_kelpmoor->userManager->expandShop(shop.number(), static_cast<int>(m_step.gold), m_step.cash,
+                                               m_step.diamond, m_step.exp, m_step.h + m_step.v - FIRST_STEP,
                                                shop.getSpecialPoint());
   }
 
   void finish() {
-    MyShop& shop = *m_kelpmoor->myShop;
-    give(&shop, {{rules::EXP, m_step.exp}}, {.delay = AFTER_THE_PRICE});
-    NumberInfo::show(&shop, rules::REPUTATION, m_step.plusSp, 2 * AFTER_THE_PRICE);
+    give(ownFloor(), {{rules::EXP, m_step.exp}}, {.delay = AFTER_THE_PRICE});
+    NumberInfo::show(ownFloor(), rules::REPUTATION, m_step.plusSp, 2 * AFTER_THE_PRICE);
     count(Action::EXPAND_FLOOR);
+    m_done();
   }
 
  private:
@@ -67,6 +70,8 @@ class Expansion : public engine::Object {
   }
 
   const ExpandInfo& m_step;
+  engine::Weak<Shop> m_floor;
+  engine::Callback<> m_done;
 };
 
 // What the player is told, when the step can't be bought now.
@@ -122,11 +127,18 @@ void offerExpansion(const ExpandInfo& step) {
   if (isExpandedTo(*ownRestaurant()->shown(), step)) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (const std::string missing = missingFor(step); !missing.empty()) return tell(missing);
-  const rules::Amount price = firstPrice(step.diamond, step.cash, step.gold);
-  auto* expansion = engine::make<Expansion>(step);
-  buy({.price = {price},
-       .question = questionFor(price),
-       .saveReason = SAVE_BEFORE_EXPANSION,
+  if (ownRestaurant()->shownFloor == 1) {
+    openPopup<CafeExpand>(step);
+  } else {
+    buyExpansion(step, {firstPrice(step.diamond, step.cash, step.gold)});
+  }
+}
+
+void buyExpansion(const ExpandInfo& step, const Price& price, engine::Callback<> done) {
+  auto* expansion = engine::make<Expansion>(step, done);
+  buy({.price = price,
+       .question = questionFor(price.front()),
+       .saveReason = SAVE_BEFORE_EXPANSION[ownRestaurant()->shownFloor],
        .request = [expansion = engine::Ref(expansion)] { return expansion->send(); }},
       expansion, &Expansion::finish);
 }

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/base/Object.h"
+#include "user/Payment.h"
 
-class Request;
 class Shop;
 struct ExpandInfo;
 
@@ -10,5 +9,9 @@ struct ExpandInfo;
 bool isExpandedTo(const Shop& floor, const ExpandInfo& step);
 
 // The player has chosen the floor's next size. They are told what it still takes, or asked whether they pay
-// for it.
+// for it; a larger cafe, which also takes parts, has a popup of its own.
 void offerExpansion(const ExpandInfo& step);
+
+// Asks whether the player pays that for the size of the floor that is shown. The buyer hears when it is
+// theirs.
+void buyExpansion(const ExpandInfo& step, const Price& price, engine::Callback<> done = {});

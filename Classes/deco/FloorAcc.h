@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "deco/ItemInfo.h"
@@ -71,11 +72,15 @@ class FloorAcc : public ItemInfo, public Upgradable {
     int portions = 0;
     int exp = 0;
     int bonusExpPercent = 0;
+    // Found with them, for the pantry: the one, or how many of each kind.
+    rules::Good part = rules::NOTHING;
+    std::array<int, 3> parts{};
   };
   bool hasRoomFor(const OvenDeco& oven) const;  // for its first dish
   bool hasRoomForAny() const;                   // for one that is ready
   void allToFoodStorageClicked();
   void allToFoodStorage();
+  void findPart(int portions);
   void onCookingMoveCompleted();
   void onCookingMoveAllCompleted();
 

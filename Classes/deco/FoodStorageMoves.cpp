@@ -11,8 +11,12 @@
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStorage/StorageLook.h"
 #include "network/Request.h"
+#include "pantry/PantryManager.h"
+#include "parts/PartDraw.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/Payment.h"
+#include "user/Rewards.h"
 
 // How dishes get into the food storage: from a table, from an oven, or from all ovens at once. They are in it
 // at once; what the player gains shows when the server agrees.
@@ -83,17 +87,36 @@ void FloorAcc::allToFoodStorage() {
       move.foodCnt.push_back(cooking.quantity);
       m_delivery.portions += cooking.quantity;
       m_delivery.exp += cooking.getExp();
+      findPart(cooking.quantity);
       oven->removeCookingInfo(0);
     }
     if (!move.foodCnt.empty()) moves.push_back(move);
   }
   if (moves.empty()) return;
-  askServer(storage.CookingMoveAll(moves, m_delivery.exp, {}, floor, m_delivery.bonusExpPercent), this,
-            &FloorAcc::onCookingMoveAllCompleted);
+  askServer(
+      storage.CookingMoveAll(moves, m_delivery.exp, m_delivery.parts, floor, m_delivery.bonusExpPercent),
+      this, &FloorAcc::onCookingMoveAllCompleted);
+}
+
+// With so many portions, in the cafe. No more than are of use.
+void FloorAcc::findPart(int portions) {
+  const rules::Good part = floor == 0 ? rules::NOTHING : drawPart(rules::PANTRY_PART, portions);
+  if (part == rules::NOTHING) return;
+  const int which = part - rules::PANTRY_PART;
+  int& found = m_delivery.parts.at(which);
+  found = std::min(found + 1, m_kelpmoor->pantryManager->availableItemCnt(which));
 }
 
 void FloorAcc::onCookingMoveAllCompleted() {
-  m_ownerShop->showDelivery(*this, m_delivery.portions, m_delivery.exp, m_delivery.bonusExpPercent);
+  int delay = 0;
+  for (int which = 0; which < std::ssize(m_delivery.parts); ++which) {
+    const int count = m_delivery.parts[which];
+    if (count == 0) continue;
+    give(m_ownerShop->restaurant->scene(), {{rules::PANTRY_PART + which, count}},
+         {.place = m_ownerShop->amountPlace(*this), .by = Giving::BANNER, .delay = delay});
+    delay += AFTER_THE_PRICE;
+  }
+  m_ownerShop->showDelivery(*this, m_delivery.portions, m_delivery.exp, m_delivery.bonusExpPercent, delay);
 }
 
 // --- From one oven ---
@@ -108,13 +131,16 @@ void FloorAcc::addFood(OvenDeco* oven) {
   m_delivery = {};
   m_delivery.oven = oven;
   m_delivery.bonusExpPercent = bonusExp;
-  askServer(floor == 0 ? storage.CookingMove(cooking, cooking->quantity, dish.getFoodLevel(), bonusExp)
-                       : storage.CafeCookingMove(cooking, cooking->quantity, 0, bonusExp),
+  m_delivery.part = oven->findPart();
+  askServer(floor == 0
+                ? storage.CookingMove(cooking, cooking->quantity, dish.getFoodLevel(), bonusExp)
+                : storage.CafeCookingMove(cooking, cooking->quantity,
+                                          rules::partNumber(rules::PANTRY_PART, m_delivery.part), bonusExp),
             this, &FloorAcc::onCookingMoveCompleted);
 }
 
 void FloorAcc::onCookingMoveCompleted() {
-  m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent);
+  m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent, m_delivery.part);
 }
 
 // --- From a table ---

@@ -83,18 +83,19 @@ void FoodTable::addFood(OvenDeco* oven) {
   const CookingInfo* cooking = oven->getCookingInfo(0);
   if (!recipe) return;
   put(*recipe, cooking->quantity);
-  m_delivery = {oven, m_kelpmoor->eventManager2->getCookingBonusExp(floor)};
+  m_delivery = {oven, m_kelpmoor->eventManager2->getCookingBonusExp(floor), oven->findPart()};
 
   CookingManager& server = *m_kelpmoor->cookingManager;
   askServer(floor == 0 ? server.CookingMove(cooking, cooking->getExp(), cooking->quantity,
                                             recipe->getFoodLevel(), m_delivery.bonusExpPercent)
-                       : server.CafeCookingMove(cooking, cooking->getExp(), cooking->quantity, 0,
+                       : server.CafeCookingMove(cooking, cooking->getExp(), cooking->quantity,
+                                                rules::partNumber(rules::PANTRY_PART, m_delivery.part),
                                                 m_delivery.bonusExpPercent),
             this, &FoodTable::onCookingMoveCompleted);
 }
 
 void FoodTable::onCookingMoveCompleted() {
-  if (m_delivery.oven) m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent);
+  if (m_delivery.oven) m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent, m_delivery.part);
 }
 
 void FoodTable::addFood(FoodTable* source) {

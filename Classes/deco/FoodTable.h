@@ -63,6 +63,7 @@ class FoodTable : public ItemInfo {
   struct Delivery {
     engine::Weak<OvenDeco> oven;
     int bonusExpPercent = 0;
+    rules::Good part = rules::NOTHING;  // for the pantry, found with it
   };
 
   bool isInGradeTest() const;

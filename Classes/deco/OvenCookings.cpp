@@ -3,12 +3,16 @@
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
+#include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "parts/PartDraw.h"
 #include "rules/Cooking.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/Payment.h"
+#include "user/Rewards.h"
 #include "user/UserManager.h"
 
 CookingInfo* OvenDeco::getCookingInfo(int index) const {
@@ -63,9 +67,20 @@ void OvenDeco::removeCookingInfo(int index) {
     storage->setStorageBalloon();
 }
 
-void OvenDeco::addFoodCompleted(const ItemInfo& place, int bonusExpPercent) {
+rules::Good OvenDeco::findPart() const {
+  const CookingInfo* served = getCookingInfo(0);
+  if (floor == 0 || !served) return rules::NOTHING;
+  return drawPart(rules::PANTRY_PART, QtUtil::getFoodCnt(served->chefId, served->foodId, served->quantity));
+}
+
+void OvenDeco::addFoodCompleted(const ItemInfo& place, int bonusExpPercent, rules::Good part) {
   const CookingInfo* served = getCookingInfo(0);
   if (!served) return;
-  getShop()->showDelivery(place, served->quantity, served->getExp(), bonusExpPercent);
+  Shop* shop = getShop();
+  const bool isFound = part != rules::NOTHING;
+  if (isFound)
+    give(shop->restaurant->scene(), {{part}}, {.place = shop->amountPlace(place), .by = Giving::BANNER});
+  shop->showDelivery(place, served->quantity, served->getExp(), bonusExpPercent,
+                     isFound ? AFTER_THE_PRICE : 0);
   removeCookingInfo(0);
 }

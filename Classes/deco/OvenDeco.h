@@ -40,9 +40,11 @@ class OvenDeco : public ItemInfo {
   void changeEndTime(int index);
   // It has been carried or thrown away, and those behind it move up.
   void removeCookingInfo(int index);
-  // The first dish is in its new place: the player gets experience for it, and with an event some percent
-  // more.
-  void addFoodCompleted(const ItemInfo& place, int bonusExpPercent);
+  // A dish that leaves it may bring a part for the pantry, in the cafe. NOTHING most of the time.
+  rules::Good findPart() const;
+  // The first dish is in its new place: the player gets experience for it, with an event some percent more,
+  // and what was found.
+  void addFoodCompleted(const ItemInfo& place, int bonusExpPercent, rules::Good part);
 
   // --- What the player sees of it (OvenBalloons.cpp) ---
   void drawItem(Shop* shop) override;

@@ -92,7 +92,9 @@ void FoodStorage::refresh() {
 void FoodStorage::drawTitle() {
   m_level = m_storage->upgradeLevel;
   const int floor = m_storage->floor;
-  const int skill = floor == 0 ? m_kelpmoor->userManager->userInfo->foodStorageSkill : 0;
+  const int skill =
+      floor == 0 ? m_kelpmoor->userManager->userInfo->foodStorageSkill : m_kelpmoor->cafeManager->getSkill();
+  const int highest = floor == 0 ? rules::FOOD_STORAGE_SKILLS : rules::MANAGER_SKILLS;
   const FoodStorageManager::Size size = storages().sizeOf(floor);
   label("labelTitle")
       ->setText(skill > 0 ? tr("요리 저장고(레벨 {} + 스킬 {})", "Food Storage(Level {} + Skill {})",
@@ -101,9 +103,7 @@ void FoodStorage::drawTitle() {
   label("labelStorageNumber")->setText(tr("슬롯 개수: {}", "Number: {}", size.slots));
   label("labelStorageCapacity")->setText(tr("슬롯 용량: {}", "Capacity: {}", size.capacity));
   node("sprPlus")->setVisible(storages().getFoodStorageUpgradeInfo(m_level + 1, floor));
-  node("sprSkillPlus")
-      ->setVisible(floor == 0 ? skill < rules::FOOD_STORAGE_SKILLS
-                              : m_kelpmoor->cafeManager->getSkill() < rules::MANAGER_SKILLS);
+  node("sprSkillPlus")->setVisible(skill < highest);
   drawCupboards(m_level, sprite("sprItem"), sprite("sprItem2"));
 }
 
@@ -114,11 +114,11 @@ void FoodStorage::upgradeClicked() {
 
 // Upstairs it is the manager's.
 void FoodStorage::skillClicked() {
-  if (m_storage->floor == 1) {
+  if (m_storage->floor == 0) {
+    openPopupOver<FoodStorageSkillUp>(this, this);
+  } else {
     openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &FoodStorage::refresh));
-    return;
   }
-  openPopupOver<FoodStorageSkillUp>(this, this);
 }
 
 void FoodStorage::skinClicked() {

@@ -77,8 +77,8 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
 }
 
 int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
-  constexpr int perManagerSkill = 100;
-  if (floor == 1) return level.capacity + perManagerSkill * m_kelpmoor->cafeManager->getSkill();
+  if (floor == 1)
+    return level.capacity + rules::CAPACITY_PER_MANAGER_SKILL * m_kelpmoor->cafeManager->getSkill();
   const Shop* shop = ownFloor(0);
   if (!shop) return level.capacity;
   int capacity =

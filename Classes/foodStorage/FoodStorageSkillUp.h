@@ -1,21 +1,21 @@
 #pragma once
 
-#include "common/Popup.h"
+#include "common/SkillUp.h"
 
 class FoodStorage;
 
 // Raises the skill of the first floor's food storage, which then has more slots, larger ones, and brings more
-// reputation. It stays open for the next level.
-class FoodStorageSkillUp : public Popup {
+// reputation.
+class FoodStorageSkillUp : public SkillUp {
  public:
   bool init(FoodStorage* window);
 
  private:
-  void drawSkillUp();
-  void drawStars(int level) const;
-  void drawGain(int y, int perLevel) const;
-  void giftcardClicked();
-  void onSkillUpCompleted();
+  Skill skill() const override;
+  void drawGains() const override;
+  std::string question(const Skill& skill) const override;
+  Request* request(const Skill& skill) const override;
+  void raise() override;
 
   engine::Weak<FoodStorage> m_window;
 };

@@ -4,6 +4,7 @@
 #include "common/Text.h"
 #include "foodStore/FoodStore.h"
 #include "foodStore/FoodStoreManager.h"
+#include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
@@ -40,14 +41,22 @@ const PartTrade& storeParts() {
   return trade;
 }
 
-MissingParts missingForShelf(int shelf, int needed) {
-  constexpr int noExpansion = -1;
+static MissingParts missingFor(int shelf, int expansion, int needed) {
   return {.needed = needed,
           .title = tr("식재료 상점 부품이 필요합니다.", "You need more food store parts."),
           .forViroru = PARTS_FOR_VIRORU,
           .forDiamonds = PARTS_FOR_DIAMONDS,
-          .request = [shelf](const std::vector<int>& missing, rules::Good currency) {
+          .request = [=](const std::vector<int>& missing, rules::Good currency) {
             return m_kelpmoor->foodStoreManager->buyFoodStoreParts(
-                shelf, noExpansion, {missing[0], missing[1], missing[2]}, currency == rules::DIAMOND);
+                shelf, expansion, {missing[0], missing[1], missing[2]}, currency == rules::DIAMOND);
           }};
+}
+
+MissingParts missingForShelf(int shelf, int needed) {
+  return missingFor(shelf, -1, needed);
+}
+
+// Sizes are numbered from 15 tiles along both walls together.
+MissingParts missingForExpansion(const ExpandInfo& step) {
+  return missingFor(-1, step.h + step.v - 15, step.item);
 }

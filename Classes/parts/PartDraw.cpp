@@ -1,10 +1,14 @@
 #include "parts/PartDraw.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 #include <vector>
 
+#include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "foodStore/StoreParts.h"
+#include "foodStore/FoodStoreManager.h"
+#include "pantry/PantryManager.h"
 #include "rules/Recipes.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -26,8 +30,23 @@ constexpr struct {
   bool (*isUseful)(int kind);
 } PARTS[] = {
     {rules::RECIPE_PIECE, needsRecipePiece},
-    {rules::STORE_PART, [](int kind) { return storeParts().isUseful(kind); }},
+    {rules::STORE_PART, [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); }},
+    {rules::PANTRY_PART, [](int kind) { return m_kelpmoor->pantryManager->checkItemCnt(kind); }},
 };
+
+// What the cafe takes of each kind is the same. One that has fallen far behind the others comes next.
+rules::Good farBehind(rules::Good part) {
+  if (part != rules::STORE_PART && part != rules::PANTRY_PART) return rules::NOTHING;
+  std::vector<std::pair<double, rules::Good>> owned;
+  double all = 0;
+  for (int kind = 0; kind < rules::namesOf(part).kinds; ++kind) {
+    owned.emplace_back(ownRestaurant()->owner->getBalance(part + kind), part + kind);
+    all += owned.back().first;
+  }
+  std::ranges::sort(owned);
+  const bool isBehind = owned[0].first < owned[1].first && owned[0].first < std::floor(all / 5);
+  return isBehind ? owned[0].second : rules::NOTHING;
+}
 
 }  // namespace
 
@@ -40,5 +59,11 @@ rules::Good drawPart(rules::Good part) {
   }
   if (needed.empty()) return rules::NOTHING;
   if (part == rules::RECIPE_PIECE) ownRestaurant()->owner->lockCoupon(true);
+  if (const rules::Good next = farBehind(part); next != rules::NOTHING) return next;
   return needed[QtUtil::MakeRand(0, static_cast<int>(needed.size()) - 1)];
+}
+
+rules::Good drawPart(rules::Good part, int chances) {
+  constexpr int all = 500;
+  return QtUtil::MakeRand(0, all) < chances ? drawPart(part) : rules::NOTHING;
 }

@@ -7,3 +7,5 @@
 //
 //   drawPart(rules::TRUCK_PART)
 rules::Good drawPart(rules::Good part);
+// Only sometimes, with so many chances out of 500.
+rules::Good drawPart(rules::Good part, int chances);

@@ -42,6 +42,11 @@ constexpr Good operator+(Good first, int kind) {
   return static_cast<Good>(static_cast<int>(first) + kind);
 }
 
+// Requests name one of several kinds by its number from 1 on, and 0 is none.
+constexpr int partNumber(Good first, Good part) {
+  return part == NOTHING ? 0 : part - first + 1;
+}
+
 // What is paid and what is given.
 struct Amount {
   Good good = NOTHING;

@@ -37,6 +37,10 @@ inline constexpr int COOKING_SLOTS = 4;
 int freeCookingSlots(int floor);
 // The number counts from 0.
 const Amount& priceOfCookingSlot(int floor, int number);
+// The training that its chef needs before it is for sale: the last two of the cafe's ask for some.
+constexpr int trainingForCookingSlot(int floor, int number) {
+  return floor == 0 || number < 2 ? 0 : 2 * (number - 1);
+}
 
 // --- A recipe's next or previous level takes as many mastery coupons as its number says, and one of these
 

@@ -50,6 +50,8 @@ inline constexpr int FOOD_STORAGE_SKILLS = 12;
 // What each level adds.
 inline constexpr int STORAGE_SLOTS_PER_SKILL = 5;
 inline constexpr int SLOT_CAPACITY_PER_SKILL = 500;
+// To the cafe's storage, each of its manager's skills.
+inline constexpr int CAPACITY_PER_MANAGER_SKILL = 100;
 // Gift cards for the next one.
 constexpr int priceOfStorageSkill(int level) {
   return 2 * (level + 1);

@@ -77,8 +77,9 @@ void MyShop::gotoReport() {
   InitChars();
   m_report = engine::create<Report>();
   UserManager& user = *m_kelpmoor->userManager;
+  const FloorSales& kitchen = m_report->kitchen;
   askServer(
-      user.salesReport(m_report->guestCnt, m_report->guestCnt2, m_report->guestPerMin, m_report->sellTime),
+      user.salesReport(kitchen.guestCnt, m_report->cafe.guestCnt, kitchen.guestPerMin, m_report->sellTime),
       this, &MyShop::onSalesReportCompleted);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -10,6 +11,7 @@
 #include "cookbook/FoodInfo.h"
 #include "deco/FoodTable.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -18,114 +20,150 @@ UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
 
+int guestsWithin(const FloorSales& floor, std::int64_t seconds) {
+  return static_cast<int>(floor.guestPerMin * seconds / 60);
+}
+
+// What a guest of the cafe leaves for the manager, beside a portion's price.
+int cafeTip(const Shop& floor, int price) {
+  return (floor.manager->getUpgradeLevel() + 5) * price / 100;
+}
+
+void sellPortions(const Shop& floor, FoodInfo& dish, int count, FloorSales& sold) {
+  sold.sales += count * dish.getPrice();
+  sold.orgSales += count * dish.price;
+  sold.guestCnt += count;
+  dish.quantity -= count;
+  if (floor.number() == 0) {
+    player().addFoodCnt(dish.category, dish.id, count);
+  } else {
+    sold.tip += std::int64_t{count} * cafeTip(floor, dish.getPrice());
+  }
+}
+
+// The guests spread over the dishes, round by round, so that no table is emptied first.
+void sell(const Shop& floor, const std::vector<FoodInfo*>& dishes, int guests, FloorSales& sold) {
+  int left = 1;
+  while (guests >= 1 && left != 0) {
+    left = 0;
+    const int perDish = guests / static_cast<int>(dishes.size()) + 1;
+    for (FoodInfo* dish : dishes) {
+      const int count = std::min({dish->getFreeQuantity(), perDish, guests});
+      if (count <= 0) continue;
+      sellPortions(floor, *dish, count, sold);
+      guests -= count;
+      left += dish->getFreeQuantity();
+    }
+  }
+}
+
 }  // namespace
 
 bool Report::init() {
   friendTip = std::int64_t{player().cashierGold[0]} + player().cashierGold[1];
-  checkSales(m_kelpmoor->myShop);
-  player().earnGold(EARN_FOOD, sales);
-  player().earnGold(EARN_FOOD_BASE, orgSales);
-  player().earnGold(EARN_TIP, static_cast<int>(tip));
-  player().earnGold(EARN_TIP, static_cast<int>(bonusTip));
+  checkKitchen(*ownFloor());
+  if (const Shop* above = ownFloor(1)) checkCafe(*above);
   return true;
 }
 
 int Report::totalGold() const {
-  return static_cast<int>(sales + tip + bonusTip + friendTip);
+  return static_cast<int>(kitchen.sales + kitchen.tip + bonusTip + cafe.sales + cafe.tip + friendTip);
 }
 
 // --- What was sold ---
 
-void Report::checkSales(MyShop* shop) {
-  offGuestCnt = m_kelpmoor->qtUtil->getOfflineGuestCnt();
-  chairCnt = shop->getValidChairCnt();
-  guestPerMin = std::min(offGuestCnt, chairCnt);
-
+FloorSales Report::checkSales(const Shop& floor) {
   constexpr std::int64_t shortest = 60;
-  const std::int64_t away = player().duration;
-  if (away < shortest) return;
+  FloorSales sold{.offGuestCnt = floor.getGuestCnt() / 2, .chairCnt = floor.getValidChairCnt()};
+  sold.guestPerMin = std::min(sold.offGuestCnt, sold.chairCnt);
+  if (player().duration < shortest) return sold;
   std::vector<FoodInfo*> dishes;
-  int stock = 0;
-  for (const auto& table : shop->foodTableList) {
-    if (!table->food || table->noPath) continue;
-    dishes.push_back(table->food);
-    stock += table->food->getFreeQuantity();
-  }
-  if (stock > 0 && guestPerMin >= 1) sell(dishes, away);
-  if (sales != 0 || friendTip != 0) addTips(shop);
-}
-
-// The guests spread over the dishes, round by round, so that no table is emptied first.
-void Report::sell(const std::vector<FoodInfo*>& dishes, std::int64_t seconds) {
-  const int guests = static_cast<int>(guestPerMin * seconds / 60);
-  int remaining = guests;
-  int left = 1;
-  while (remaining >= 1 && left != 0) {
-    left = 0;
-    const int perDish = remaining / static_cast<int>(dishes.size()) + 1;
-    for (FoodInfo* dish : dishes) {
-      const int sold = std::min({dish->getFreeQuantity(), perDish, remaining});
-      if (sold <= 0) continue;
-      sales += sold * dish->getPrice();
-      orgSales += sold * dish->price;
-      guestCnt += sold;
-      dish->quantity -= sold;
-      player().addFoodCnt(dish->category, dish->id, sold);
-      remaining -= sold;
-      left += dish->getFreeQuantity();
-    }
-  }
-  if (remaining >= 1) sellTime = std::int64_t{guests - remaining} * 60 / guestPerMin;
+  for (const auto& table : floor.foodTableList)
+    if (table->food && !table->noPath) dishes.push_back(table->food);
+  if (!dishes.empty()) sell(floor, dishes, guestsWithin(sold, player().duration), sold);
+  return sold;
 }
 
 // An untrained server brings five percent of the sales, each level one more; the average counts.
-void Report::addTips(MyShop* shop) {
+void Report::checkKitchen(const Shop& floor) {
+  kitchen = checkSales(floor);
+  if (kitchen.guestCnt > 0 && kitchen.guestCnt < guestsWithin(kitchen, player().duration))
+    sellTime = std::int64_t{kitchen.guestCnt} * 60 / kitchen.guestPerMin;
   int rate = 0;
-  for (const auto& server : shop->serverList) rate += server->getUpgradeLevel() * 10 + 50;
-  if (!shop->serverList.empty()) rate /= static_cast<int>(shop->serverList.size());
-  tip = static_cast<std::int64_t>(static_cast<double>(sales) * rate / 1000);
-  bonusTip = tip * std::max(shop->getTipBonus(), 0) / 100;
+  for (const auto& server : floor.serverList) rate += server->getUpgradeLevel() * 10 + 50;
+  if (!floor.serverList.empty()) rate /= static_cast<int>(floor.serverList.size());
+  kitchen.tip = static_cast<std::int64_t>(static_cast<double>(kitchen.sales) * rate / 1000);
+  bonusTip = kitchen.tip * std::max(floor.getTipBonus(), 0) / 100;
+  player().earnGold(EARN_FOOD, kitchen.sales);
+  player().earnGold(EARN_FOOD_BASE, kitchen.orgSales);
+  player().earnGold(EARN_TIP, static_cast<int>(kitchen.tip));
+  player().earnGold(EARN_TIP, static_cast<int>(bonusTip));
+}
+
+void Report::checkCafe(const Shop& floor) {
+  cafe = checkSales(floor);
+  if (cafe.sales < 1) return;
+  player().earnGold(EARN_FOOD_2, cafe.sales);
+  player().earnGold(EARN_FOOD_BASE_2, cafe.orgSales);
+  player().earnGold(EARN_TIP_2, static_cast<int>(cafe.tip));
 }
 
 // --- The popup ---
 
 void Report::show(engine::Node* over) {
-  if (!read("ccb/shop/report.ccbi")) return;
+  if (!read(ownFloor(1) ? "ccb/shop/report2.ccbi" : "ccb/shop/report.ccbi")) return;
   drawTexts();
   drawNumbers();
   Popup::show(over);
 }
 
 void Report::drawTexts() const {
-  label("labelCnt")->setText(tr("({} 명 / 1분)", "({} customers/min)", guestPerMin));
+  const auto tellGuests = [this](const char* name, const FloorSales& floor) {
+    label(name)->setText(tr("({} 명 / 1분)", "({} customers/min)", floor.guestPerMin));
+  };
+  tellGuests("labelCnt", kitchen);
   label("labelComment1")
       ->setText(tr("매니저님이 없는 동안 {}골드를 벌었어요.", "You earned {} Gold while you were gone.",
                    totalGold()));
-  label("labelWarning")->setVisible(offGuestCnt > chairCnt);
+  if (ownFloor(1)) return tellGuests("labelCnt2", cafe);
+  label("labelWarning")->setVisible(kitchen.offGuestCnt > kitchen.chairCnt);
   label("labelWarning")
       ->setText(tr("(사용할 수 있는 의자 {}개가 부족합니다.)", "(You need {} more available chairs.)",
-                   offGuestCnt - chairCnt));
+                   kitchen.offGuestCnt - kitchen.chairCnt));
 }
 
+// Each column has its rows below each other, right-aligned.
 void Report::drawNumbers() const {
+  constexpr int row = -70;
+  const auto draw = [this](const char* column, int number, double value) {
+    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Right, 0, number * row, value, node(column));
+  };
+  draw("layerKitchen", 0, kitchen.sales);
+  drawTips(1 * row);
+  draw("layerKitchen", 2, kitchen.guestCnt);
+  draw("layerKitchen", 3, static_cast<double>(friendTip));
+  draw("layerSp", 0, player().getSpecialPoint());
+  const Shop* above = ownFloor(1);
+  if (!above) return;
+  draw("layerCafe", 0, cafe.sales);
+  draw("layerCafe", 1, static_cast<double>(cafe.tip));
+  draw("layerCafe", 2, cafe.guestCnt);
+  draw("layerSp2", 0, above->restaurant->specialPoint(1));
+}
+
+void Report::drawTips(int y) const {
   constexpr NumberType plain = 0;
   constexpr NumberType bonus = 2;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  const auto draw = [&](int x, int y, double value) {
-    graphics.drawNumber(plain, engine::Align::Right, x, y, value, root());
-  };
-  draw(450, 545, sales);
-  draw(450, 405, guestCnt);
-  draw(450, 335, static_cast<double>(friendTip));
-  draw(740, 545, player().getSpecialPoint());
-  if (m_kelpmoor->myShop->getTipBonus() == 0) {
-    draw(450, 475, static_cast<double>(tip));
+  engine::Node* column = node("layerKitchen");
+  const std::string tips = QtUtil::getDecimalFormat(static_cast<double>(kitchen.tip));
+  if (ownFloor()->getTipBonus() == 0) {
+    graphics.drawNumber(plain, engine::Align::Right, 0, y, tips, column);
     return;
   }
   const int width =
-      graphics.drawNumber(bonus, engine::Align::Right, 450, 475, static_cast<double>(bonusTip), root());
-  graphics.drawNumber(plain, engine::Align::Right, 450 - width, 475,
-                      QtUtil::getDecimalFormat(static_cast<double>(tip)) + "+", root());
+      graphics.drawNumber(bonus, engine::Align::Right, 0, y, static_cast<double>(bonusTip), column);
+  graphics.drawNumber(plain, engine::Align::Right, -width, y, tips + "+", column);
 }
 
 void Report::closeClicked() {

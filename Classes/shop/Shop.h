@@ -300,7 +300,9 @@ class Shop : public QtLayer {
   void addGoldList(GoldInfo::Start start);
   void addText(int kind, int level);
   // A dish has come to that place, with experience for it; an event gives some percent more.
-  void showDelivery(const ItemInfo& place, int portions, int exp = 0, int bonusExpPercent = 0);
+  void showDelivery(const ItemInfo& place, int portions, int exp = 0, int bonusExpPercent = 0, int delay = 0);
+  // Where amounts for that thing float up; those of both floors do it over the first.
+  engine::Vec2 amountPlace(const ItemInfo& thing) const;
   void processGoldList();
   // Collects everything at once, or takes it off the screen uncollected: the player leaves the restaurant.
   virtual void checkGoldList();

@@ -92,21 +92,29 @@ void Shop::addText(int kind, int level) {
   if (auto* text = engine::create<TextInfo>(this, kind, level)) textList.emplace_back(text);
 }
 
-void Shop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusExpPercent) {
+engine::Vec2 Shop::amountPlace(const ItemInfo& thing) const {
+  return getTileXY(thing.tileX, thing.tileY) +
+         engine::Vec2{TILE_WIDTH, static_cast<float>(TILE_HEIGHT + number() * FLOOR_HEIGHT)};
+}
+
+void Shop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusExpPercent, int delay) {
   constexpr int next = 20;  // frames between amounts that show one after the other
   const int bonus = exp * bonusExpPercent / 100;
-  const engine::Vec2 tile = getTileXY(place.tileX, place.tileY);
-  const int x = static_cast<int>(tile.x) + TILE_WIDTH;
-  const int y = static_cast<int>(tile.y) + TILE_HEIGHT + number() * FLOOR_HEIGHT;
+  const engine::Vec2 point = amountPlace(place);
+  const int x = static_cast<int>(point.x);
+  const int y = static_cast<int>(point.y);
   Shop* scene = restaurant->scene();
   if (engine::Node* picture = place.shownPicture()) m_kelpmoor->qtGraphics->setTwinkle(100, 100, picture);
-  NumberInfo::show(scene, {.x = x, .y = y, .good = rules::PORTION, .amount = portions});
+  NumberInfo::show(scene, {.x = x, .y = y, .good = rules::PORTION, .amount = portions, .delay = delay});
   if (exp < 1) return;
-  NumberInfo::show(scene, {.x = x, .y = y, .good = rules::EXP, .amount = exp, .delay = next});
+  NumberInfo::show(scene, {.x = x, .y = y, .good = rules::EXP, .amount = exp, .delay = delay + next});
   if (bonus > 0) {
-    NumberInfo::show(
-        scene,
-        {.x = x, .y = y - 20, .good = rules::EXP, .amount = bonus, .isSpecial = true, .delay = 2 * next});
+    NumberInfo::show(scene, {.x = x,
+                             .y = y - 20,
+                             .good = rules::EXP,
+                             .amount = bonus,
+                             .isSpecial = true,
+                             .delay = delay + 2 * next});
   }
   scene->addGoldList({.x = x, .y = y, .good = rules::EXP, .amount = exp + bonus});
 }

@@ -78,8 +78,7 @@ class Upgradable {
   // Shows them, and how much of the time has passed.
   void drawUpgradeTimer(engine::Node* text, engine::Sprite* gauge) const;
 
- protected:
-  // The price of a level that takes parts, too: so many of each of the three kinds.
+  // The price of something that takes parts, too: so many of each of the three kinds.
   static std::vector<rules::Amount> withParts(int gold, rules::Good firstKind, int ofEach);
 
  private:

@@ -4,17 +4,13 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Skill.h"
 
 namespace server {
 namespace {
 
 void raiseStorageSkill(Exchange& exchange) {
-  const std::int64_t level = exchange.player.number("foodStorageSkill");
-  if (exchange.fields.number("level") != level || level >= rules::FOOD_STORAGE_SKILLS) refuseDamaged("level");
-  const int price = rules::priceOfStorageSkill(static_cast<int>(level));
-  if (exchange.fields.number("giftCard") != price) refuseDamaged("giftCard");
-  exchange.player.pay("giftCard", price);
-  exchange.player.set("foodStorageSkill", level + 1);
+  raiseSkill(exchange, "foodStorageSkill", rules::FOOD_STORAGE_SKILLS, rules::priceOfStorageSkill);
 }
 
 // The last skin asks for the skill, those before it for a level each.

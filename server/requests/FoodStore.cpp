@@ -18,6 +18,7 @@
 #include "server/requests/Premises.h"
 #include "server/requests/Season.h"
 #include "server/requests/Shown.h"
+#include "server/requests/Skill.h"
 
 namespace server {
 namespace {
@@ -207,18 +208,14 @@ void buyStorePart(Exchange& exchange) {
 }
 
 // The manager learns to deal with the store.
-void raiseSkill(Exchange& exchange) {
-  const std::int64_t level = exchange.player.number("cafe.skill1");
-  if (exchange.fields.amount("level") != level || level >= rules::MANAGER_SKILLS ||
-      exchange.player.text("cafe.decoInfo").empty())
-    refuseDamaged("level");
-  exchange.player.pay("giftCard", rules::priceOfManagerSkill(static_cast<int>(level)));
-  exchange.player.set("cafe.skill1", level + 1);
+void raiseManagerSkill(Exchange& exchange) {
+  if (exchange.player.text("cafe.decoInfo").empty()) refuseDamaged("level");
+  raiseSkill(exchange, "cafe.skill1", rules::MANAGER_SKILLS, rules::priceOfManagerSkill);
 }
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {908, Proof::Signed, "the manager's skill", "", "", "", raiseSkill},
+    {908, Proof::Signed, "the manager's skill", "", "", "", raiseManagerSkill},
     {4023, Proof::Signed, "the ingredient store's booster", "", "", "", boost},
     {4024, Proof::Counted, "buy missing store parts", "", "", "", buyStoreParts},
     {4025, Proof::Counted, "buy a store part", "", "", "", buyStorePart},

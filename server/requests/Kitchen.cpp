@@ -42,6 +42,10 @@ void buySlot(Exchange& exchange) {
   const std::int64_t next = openSlots(exchange, Floor);
   if (next >= rules::COOKING_SLOTS)
     throw Refusal{NOT_POSSIBLE, {"모든 슬롯이 열려 있습니다.", "All slots are open already."}};
+  constexpr std::int64_t chefs[] = {0, 21};  // category of their levels
+  if (Premises(exchange.player, Floor).level(chefs[Floor], exchange.fields.amount("chefId")) <
+      rules::trainingForCookingSlot(Floor, static_cast<int>(next)))
+    throw Refusal{NOT_POSSIBLE, {"요리사 레벨이 부족합니다.", "The chef has to learn more before."}};
   exchange.player.pay(rules::priceOfCookingSlot(Floor, next));
   exchange.player.earn(slotsBought(exchange, Floor), 1);
 }
@@ -63,6 +67,12 @@ void checkOffer(const Exchange& exchange, int floor, const Recipe& recipe) {
   if (fields.amount("gold") != rules::costOfCooking(recipe.cost, portions, discount)) refuseDamaged("gold");
 }
 
+// Exactly what the recipe takes is gone from the pantry.
+void useIngredients(Exchange& exchange, const Recipe& recipe) {
+  for (const auto& [ingredient, count] : recipe.ingredients) exchange.things.take(ingredient, count);
+  if (!exchange.things.gone(Thing::INGREDIENT).empty()) refuseDamaged("pantryInfo");
+}
+
 template <int Floor>
 void startCooking(Exchange& exchange) {
   const Fields& fields = exchange.fields;
@@ -76,6 +86,7 @@ void startCooking(Exchange& exchange) {
   const Recipe recipe = recipeOf(exchange, Floor, category, id);
   checkOffer(exchange, Floor, recipe);
   if (fields.amount("endTime") < oven.nextEnd(recipe.sec) - LATENESS) refuseDamaged("endTime");
+  if (Floor == 1) useIngredients(exchange, recipe);
   exchange.player.pay("gold", fields.amount("gold"));
   oven.add(fields.amount("endTime"), fields.amount("gold"), fields.amount("qty"));
 }

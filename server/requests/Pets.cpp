@@ -174,7 +174,8 @@ void earnGrowth(Exchange& exchange, std::int64_t touchesBefore) {
 
 int levelOfPet(const Game& game, const Player& player, std::int64_t house) {
   if (!Premises(player, 0).hasItem("ph", house)) return -1;
-  return grownLevel(game, valueOf(recordsOf(player).find({{"petId", house}}), "touchCnt"));
+  const Records pets = recordsOf(player);
+  return grownLevel(game, valueOf(pets.find({{"petId", house}}), "touchCnt"));
 }
 
 int reputationOfPet(const Game& game, const Player& player, std::int64_t house) {

@@ -72,7 +72,12 @@ std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64
                 .portions = found.attribute("quantity").as_llong(),
                 .chefLevel = found.attribute("level").as_int(),
                 .pieces = found.attribute("coupon").as_int(),
-                .stars = starsOf(progress)};
+                .stars = starsOf(progress),
+                .ingredients = {}};
+  for (const pugi::xml_node one : found.children("ingredient"))
+    recipe.ingredients[{Thing::INGREDIENT,
+                        {one.attribute("ca").as_llong(), one.attribute("food").as_llong()}}] =
+        one.attribute("cnt").as_llong();
   const std::int64_t level = valueOf(progress, "foodLevel");
   if (level == 0) return recipe;
   const pugi::xml_document file = loadPrices(exchange.game.settings(), LEVELS);

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "server/Row.h"
+#include "server/Things.h"
 
 namespace server {
 
@@ -15,6 +16,7 @@ struct Recipe {
   int chefLevel = 0;
   int pieces = 0;  // of the chef's line that open it
   int stars = 0;
+  Things ingredients;  // that one cooking takes out of the cafe's pantry
 };
 
 // Refuses for one that isn't there.

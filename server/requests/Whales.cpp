@@ -173,7 +173,8 @@ void buyWhale(Exchange& exchange, Player& receiver) {
 }
 
 int reputationOfWhales(const Game& game, const Player& player) {
-  const pugi::xml_node baby = recordsOf(player).find({{"whaleId", rules::BABY_WHALE}});
+  const Records whales = recordsOf(player);
+  const pugi::xml_node baby = whales.find({{"whaleId", rules::BABY_WHALE}});
   return baby ? reputationAfter(game, valueOf(baby, "touchCnt")) : 0;
 }
 

@@ -68,8 +68,8 @@ class GameTest : public engine::HostTest {
     step();
   }
   // Touches the middle of it, as a player does: what lies above gets the touch.
-  void tap(std::string_view name) {
-    const engine::Node* node = find(name);
+  void tap(std::string_view name, engine::Node* in = nullptr) {
+    const engine::Node* node = in ? findIn(in, name) : find(name);
     ASSERT_TRUE(node) << name << " isn't shown";
     touch(node->toScreen({node->size().width / 2, node->size().height / 2}));
   }

@@ -157,8 +157,8 @@ using PetRequestTest = RequestTest;
 
 TEST_F(PetRequestTest, NameOneGift) {
   EXPECT_TRUE(game->shopInfoManager->Init());
-  const auto house = engine::make<PetHouse>(0, PET_HOUSE, rules::CAT);
-  PetInfo* pet = engine::make<PetInfo>(house);
+  const engine::Ref<PetHouse> house = engine::make<PetHouse>(0, PET_HOUSE, rules::CAT);
+  const engine::Ref<PetInfo> pet = engine::make<PetInfo>(house);
   pet->upgradeLevel = 2;
   const auto take = [&](const Reward& gift) {
     return fields([&] { game->petManager->touchPet(*pet, gift); });

@@ -69,10 +69,10 @@ TEST_F(ReportTest, SellsUntilTimeOrFoodRunsOut) {
     shop->foodTableList.clear();
     for (int portions : each.before) serve(portions);
     const engine::Ref<Report> report = comeBackAfter(each.seconds);
-    EXPECT_EQ(report->guestPerMin, 4);
+    EXPECT_EQ(report->kitchen.guestPerMin, 4);
     EXPECT_EQ(left(), each.after);
-    EXPECT_EQ(report->guestCnt, each.guests);
-    EXPECT_EQ(report->sales, 10 * each.guests);
+    EXPECT_EQ(report->kitchen.guestCnt, each.guests);
+    EXPECT_EQ(report->kitchen.sales, 10 * each.guests);
     EXPECT_EQ(report->sellTime, each.sellTime);
     EXPECT_EQ(report->hasNews(), each.guests > 0);
   }
@@ -82,7 +82,7 @@ TEST_F(ReportTest, SellsOnlyWhatGuestsCanReachAndNobodyWaitsFor) {
   serve(10, 8);
   serve(10)->noPath = true;
   const engine::Ref<Report> report = comeBackAfter(600);
-  EXPECT_EQ(report->guestCnt, 2);
+  EXPECT_EQ(report->kitchen.guestCnt, 2);
   EXPECT_EQ(left(), (std::vector<int>{8, 10}));
 }
 
@@ -90,8 +90,8 @@ TEST_F(ReportTest, ChairsLimitTheGuests) {
   shop->chairList.pop_back();
   shop->chairList.back()->noPath = true;
   const engine::Ref<Report> report = comeBackAfter(0);
-  EXPECT_EQ(report->offGuestCnt, 4);
-  EXPECT_EQ(report->guestPerMin, 2);
+  EXPECT_EQ(report->kitchen.offGuestCnt, 4);
+  EXPECT_EQ(report->kitchen.guestPerMin, 2);
 }
 
 TEST_F(ReportTest, TipsFollowTheServersTraining) {
@@ -103,8 +103,8 @@ TEST_F(ReportTest, TipsFollowTheServersTraining) {
   }
   player.cashierGold = {30, 5};
   const engine::Ref<Report> report = comeBackAfter(1665);
-  EXPECT_EQ(report->sales, 999);
-  EXPECT_EQ(report->tip, 69) << "seven percent at level 2, in whole gold";
+  EXPECT_EQ(report->kitchen.sales, 999);
+  EXPECT_EQ(report->kitchen.tip, 69) << "seven percent at level 2, in whole gold";
   EXPECT_EQ(report->friendTip, 35);
   EXPECT_EQ(report->totalGold(), 1103);
   EXPECT_EQ(player.getEarnGold(EARN_FOOD), 999);

@@ -2,6 +2,8 @@
 #include "cafe/CafeManager.h"
 #include "cipher/Base64.h"
 #include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
 #include "foodStore/FoodStore.h"
 #include "pantry/PantryManager.h"
 #include "shop/Restaurant.h"
@@ -60,6 +62,33 @@ TEST_P(FoodStorePlayTest, IngredientsAndLevelsAreThereAfterARestart) {
   startGame(GetParam());
   play("wait btnStair 20");
   EXPECT_EQ(kept(), before);
+}
+
+TEST_P(FoodStorePlayTest, ADessertIsBakedFromWhatItsBookBuys) {
+  constexpr double bakes = 600;
+  openCafe();
+  startGame(GetParam());
+  playFile("bake.play");
+  const OvenDeco& oven = *ownFloor(1)->ovenList[0];
+  ASSERT_EQ(oven.cookings.size(), 1U);
+  EXPECT_EQ(m_kelpmoor->pantryManager->getIngredientCnt(), 0);
+  const Kept baking = kept();
+
+  now = host->clock().now() + bakes;
+  startGame(GetParam());
+  play("wait btnStair 20");
+  EXPECT_EQ(kept(), baking);
+  playFile("serve.play");
+  const Kept served = kept();
+  const FoodInfo* left = ownFloor(1)->foodTableList[0]->food;
+  ASSERT_TRUE(left);
+  EXPECT_EQ(left->quantity, 60) << "of twenty, ten were sold meanwhile";
+  EXPECT_TRUE(ownFloor(1)->ovenList[0]->cookings.empty());
+
+  startGame(GetParam());
+  play("wait btnStair 20");
+  EXPECT_EQ(kept(), served);
+  EXPECT_EQ(ownFloor(1)->foodTableList[0]->food->quantity, 60);
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, FoodStorePlayTest, testing::Values("en", "ko"));

@@ -7,8 +7,11 @@
 #include "Kelpmoor.h"
 #include "app/Sight.h"
 #include "app/Text.h"
+#include "cafe/CafeManager.h"
 #include "character/guest/GuestInfo.h"
+#include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
+#include "cipher/Base64.h"
 #include "common/Option.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
@@ -20,6 +23,8 @@
 #include "engine/input/Button.h"
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "pantry/PantryManager.h"
+#include "parts/PartTrade.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -70,14 +75,13 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
             static_cast<float>(draw(static_cast<int>(screen.height)))};
   }
   static engine::Vec2 placeOf(Tile tile) {
-    const MyShop& shop = *m_kelpmoor->myShop;
-    return m_kelpmoor->getShopLayer()->toScreen(shop.getTileXY(tile.x, tile.y) +
-                                                engine::Vec2{Shop::TILE_WIDTH, 0});
+    const Shop& shop = *ownRestaurant()->shown();
+    return shop.shopLayer()->toScreen(shop.getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, 0});
   }
   // Of something that stands in the restaurant.
   engine::Vec2 anyThing() {
-    if (!m_kelpmoor->myShop) return anywhere();
-    const MyShop& shop = *m_kelpmoor->myShop;
+    if (!ownRestaurant()) return anywhere();
+    const Shop& shop = *ownRestaurant()->shown();
     std::vector<Tile> tiles;
     for (const auto& table : shop.foodTableList) tiles.push_back(table->getTile());
     for (const auto& oven : shop.ovenList) tiles.push_back(oven->getTile());
@@ -87,6 +91,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     for (const auto& oven : shop.ovenList) tiles.push_back(oven->getChefPos());
     if (shop.foodStorage) tiles.push_back(shop.foodStorage->getTile());
     if (shop.lotteryMachine) tiles.push_back(shop.lotteryMachine->getTile());
+    if (shop.pantry) tiles.push_back(shop.pantry->getTile());
+    if (shop.manager) tiles.push_back({shop.manager->tileX, shop.manager->tileY});
     return tiles.empty() ? anywhere() : placeOf(anyOf(tiles));
   }
 
@@ -104,6 +110,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   void cook() {
     if (!can("press balloon01Clicked#" + std::to_string(1 + draw(1)))) return dragDish();
     can("frames 10");
+    if (can("press btnBuyAll\nframes 5")) can("press btnConfirm\nframes 5");
     for (int dishes = draw(3); dishes >= 0; --dishes) can("press btnCook\nframes 3");
   }
   void dragDish() {
@@ -113,8 +120,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   }
   void rearrange() {
     // All tables may have been sold.
-    if (!m_kelpmoor->myShop || m_kelpmoor->myShop->foodTableList.empty()) return;
-    can("tap " + at(placeOf(anyOf(m_kelpmoor->myShop->foodTableList)->getTile())) + "\nframes 3");
+    if (!ownRestaurant() || ownRestaurant()->shown()->foodTableList.empty()) return;
+    can("tap " + at(placeOf(anyOf(ownRestaurant()->shown()->foodTableList)->getTile())) + "\nframes 3");
     constexpr const char* ways[] = {"btnMove", "btnMove", "btnSellFirst", "btnRemove"};
     if (can(std::string("press ") + anyOf(ways)) && !can("press btnConfirm")) tapThing();
   }
@@ -125,6 +132,29 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     can("press btnUpgrade\nframes 3");
     can(std::string("press ") + anyOf(ways));
     can(std::string("press ") + anyOf(prices) + "\nframes 3\npress btnConfirm");
+  }
+  // What a cafe needs.
+  void runTheCafe() {
+    if (!ownRestaurant()) return;
+    for (int i = 0; ownRestaurant()->shownFloor == 0 && i < 5 && !can("press btnStair\nframes 5"); ++i)
+      if (!can("press btnClose\nframes 3")) can("press btnCancel\nframes 3");
+    const Shop& shown = *ownRestaurant()->shown();
+    if (shown.number() == 0) return;
+    constexpr const char* errands[] = {
+        "press btnMove\nframes 3\npress btnGold#1\npress btnGold#2\npress btnRight\npress btnGold#1",
+        "press btnMove\nframes 3\npress btnSkill\npress btnGiftcard\npress btnConfirm",
+        "press btnMove\nframes 3\npress btnUpgrade\npress btnGold\npress btnCash\npress btnConfirm\n"
+        "frames 30\npress btnGold\npress btnConfirm",
+        "press btnBuyAll\npress btnConfirm"};
+    if (draw(3) == 0) can("away 700");
+    if (draw(3) == 0 && shown.pantry) {
+      can("tap " + at(placeOf(shown.pantry->getTile())) + "\nframes 3");
+      can("press btnBack#1\npress btnRemove\npress btnConfirm");
+      return;
+    }
+    if (!can("press balloon01Clicked")) dragDish();
+    can(anyOf(errands));
+    can("frames 10\npress btnCook");
   }
   void pan() { can("drag " + at(anywhere()) + " " + at(anywhere())); }
   void zoom() { can(app::fill("pinch 540 360 {} {}", 50 + draw(400), 50 + draw(400))); }
@@ -146,6 +176,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
                   {2, &Player::raiseRecipe},   {3, &Player::pan},       {1, &Player::zoom},
                   {11, &Player::waitAWhile},   {3, &Player::goBack},    {1, &Player::minimise},
                   {1, &Player::closeAndReopen}};
+    if (m_hasCafe && draw(2) == 0) return runTheCafe();
     int left = draw(99);
     for (const auto& habit : HABITS) {
       if ((left -= habit.weight) >= 0) continue;
@@ -198,20 +229,30 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     std::erase_if(all, [](const auto& value) {
       return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
     });
-    const MyShop& shop = *m_kelpmoor->myShop;
+    all["piles"] = app::fill("{}", ownFloor()->treasureList.size());
+    all["pantry"] = m_kelpmoor->pantryManager->pantryInfoToXml2();
+    all["skill"] = app::fill("{}", m_kelpmoor->cafeManager->getSkill());
+    for (const rules::Good part : {rules::STORE_PART, rules::PANTRY_PART})
+      for (int kind = 0; kind < 3; ++kind)
+        all[rules::balanceOf(part + kind)] = app::fill("{}", partsOwned(part + kind));
+    for (const int floor : {0, 1})
+      if (ownFloor(floor)) addFloor(*ownFloor(floor), all);
+    return all;
+  }
+  static void addFloor(const Shop& shop, std::map<std::string, std::string>& all) {
+    const std::string name = app::fill("floor {}, ", shop.number());
     // Guests who have been served are about to pay.
     double gold = std::stod(all["gold"]);
     for (const auto& guest : shop.guestList) gold += guest->payment;
     all["gold"] = app::fill("{}", gold);
-    all["piles"] = app::fill("{}", shop.treasureList.size());
-    all["tables"] = m_kelpmoor->shopInfoManager->foodInfoToXml2(&shop);
-    all["storage"] = withSortedLines(m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(0));
+    all[name + "tables"] = m_kelpmoor->shopInfoManager->foodInfoToXml2(&shop);
+    all[name + "storage"] =
+        withSortedLines(m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(shop.number()));
     for (const auto& oven : shop.ovenList) {
-      std::string& dishes = all[app::fill("oven {}", oven->itemId)];
+      std::string& dishes = all[name + app::fill("oven {}", oven->itemId)];
       for (const auto& cooking : oven->cookings)
         dishes += app::fill("{}x{} ", cooking->foodId, cooking->quantity);
     }
-    return all;
   }
 
   // The player may look at the storage in another order, which isn't kept before the next save.
@@ -239,36 +280,55 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     return refused == log.npos ? "" : log.substr(log.rfind('\n', refused) + 1, 120);
   }
 
+  // --- An evening ---
+
+  void haveAnEvening(std::map<std::string, std::string> riches) {
+    const engine::LogLines log;
+    startGame();
+    playFile("new_player.play");
+    play("wait btnGold 20");
+    leave();
+    riches.insert({{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
+    changeRecord(playersFile(), 1, riches);
+    openAfter(0);
+    for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
+      if (host->hasEnded()) openAfter(1);
+      act();
+      if (action % 50 == 49 && !host->hasEnded()) closeAll();
+      ASSERT_EQ(trouble(), "") << m_played;
+    }
+    ASSERT_FALSE(HasFatalFailure()) << m_played;
+    if (host->hasEnded()) openAfter(1);
+    closeAll();
+    can("frames 100");  // what the player has just got is still flying
+    leave();
+    const std::map<std::string, std::string> before = belongings();
+    openAfter(0);
+    const std::map<std::string, std::string> after = belongings();
+    for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+    for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
+  }
+
   std::string m_played;
+  bool m_hasCafe = false;  // where the player is then most of the time
 
  private:
   std::mt19937 m_random;
 };
 
 TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
-  const engine::LogLines log;
-  startGame();
-  playFile("new_player.play");
-  play("wait btnGold 20");
-  leave();
-  changeRecord(playersFile(), 1, {{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
-  openAfter(0);
-  for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
-    if (host->hasEnded()) openAfter(1);
-    act();
-    if (action % 50 == 49 && !host->hasEnded()) closeAll();
-    ASSERT_EQ(trouble(), "") << m_played;
-  }
-  ASSERT_FALSE(HasFatalFailure()) << m_played;
-  if (host->hasEnded()) openAfter(1);
-  closeAll();
-  can("frames 100");  // what the player has just got is still flying
-  leave();
-  const std::map<std::string, std::string> before = belongings();
-  openAfter(0);
-  const std::map<std::string, std::string> after = belongings();
-  for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
-  for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
+  haveAnEvening({});
+}
+
+TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
+  m_hasCafe = true;
+  haveAnEvening(
+      {{"level", "100"},
+       {"gold", "9000000"},
+       {"giftCard", "90"},
+       {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
+                                             "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
+                                             "</upgradeInfo>")}});
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));

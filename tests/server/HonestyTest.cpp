@@ -84,6 +84,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {6042, "a recipe that is locked", cook("0", "5", "30", "300", "0")},
       {6042, "a chef who isn't there", cook("4", "0", "30", "300", "0")},
       {1097, "a chef who isn't there", cook("4", "0", "50", "1050", "0")},
+      {1097, "a cake out of nothing", cook("0", "0", "50", "1050", "0")},
       {6044, "it is ready already", at({})},
       {6043, "it is ready already", at({{"cash", "1"}})},
       {1200, "nothing cooks", at({{"potion", "1"}})},
@@ -98,6 +99,7 @@ std::vector<Lie> lies(const Texts& texts) {
        {{"floor", "1"}, {"pantryItem1", "50"}, {"foodStorageInfo", texts.storedDishes}}},
       {6020, "for a chef who isn't there", {{"chefId", "7"}}},
       {1096, "for a chef who isn't there", {{"chefId", "7"}}},
+      {1096, "before the chef has learned enough", {{"chefId", "0"}}},
       {6048,
        "for one gold",
        {{"floor", "0"}, {"chefId", "0"}, {"foodId", "0"}, {"foodLevel", "2"}, {"gold", "1"}}},
@@ -121,7 +123,6 @@ std::vector<Lie> lies(const Texts& texts) {
       {4029,
        "what isn't there",
        {{"shelfId", "0"}, {"foodId", "0"}, {"cnt", "1"}, {"pantryInfo", texts.flour}}},
-      {908, "from the first level to the last", {{"level", "9"}, {"giftCard", "5"}}},
       {4023, "without its shelves", {{"diamond", "0"}}},
       {4024, "for nothing", {{"item1", "5"}}},
       {4025, "for nothing", {{"itemId", "0"}}},
@@ -204,6 +205,8 @@ std::vector<Lie> lies(const Texts& texts) {
       {4033, "out of nothing", {{"foodstuffStorageInfo", texts.sideDishes}}},
       {935, "another level", {{"level", "11"}, {"giftCard", "24"}}},
       {935, "for nothing", {{"level", "0"}, {"giftCard", "0"}}},
+      {908, "another level", {{"level", "9"}, {"giftCard", "50"}}},
+      {908, "for nothing", {{"level", "0"}, {"giftCard", "0"}}},
       {936, "a locked skin", {{"itemId", "3"}}},
       {13013, "a skin that isn't there", {{"itemId", "9"}, {"diamond", "0"}}},
       {13014, "a skin that wasn't bought", {{"itemId", "2"}}},
@@ -299,7 +302,8 @@ class HonestyTest : public ServerTest {
                     {"whaleInfo", Texts::of(WHALE)},
                     {"cafe.treasureCnt", "3"},
                     {"cafe.treasureAt", std::to_string(static_cast<std::int64_t>(now))},
-                    {"cafe.decoInfo", Texts::of("<di h='7' v='7'><ov i='0'/></di>")}});
+                    {"cafe.decoInfo", Texts::of("<di h='7' v='7'><ov i='0'/></di>")},
+                    {"cafe.cookingSlot1", "1"}});
   }
 
   Client client;

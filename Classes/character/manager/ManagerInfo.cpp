@@ -1,6 +1,7 @@
 #include "character/manager/ManagerInfo.h"
 
 #include "Kelpmoor.h"
+#include "character/manager/UpgradeManagerInfo.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "shop/Restaurant.h"
@@ -116,5 +117,6 @@ void ManagerInfo::stroll() {
 }
 
 void ManagerInfo::characterClicked() {
-  if (!shop->restaurant->isOwn) showCharacterInfo(true);
+  if (!shop->restaurant->isOwn) return showCharacterInfo(true);
+  openPopup<UpgradeManagerInfo>(this);
 }

@@ -10,6 +10,8 @@
 #include "effect/SocialLevelUp.h"
 #include "shop/MyShop.h"
 #include "shop/Report.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopScore.h"
 #include "shop/StatusBar.h"
 #include "tests/play/screens/Screens.h"
 #include "user/UserManager.h"
@@ -43,6 +45,7 @@ const Screens RESTAURANT(Screens::RESTAURANT,
                              {"QtPopup, two buttons", [] { ask(POPUP_STORAGE_OR_BUY); }},
                              {"QtPopup, grade", [] { ask(POPUP_GRADE_TEST_5); }},
                              {"Report", [] { openPopup<Report>(); }},
+                             {"ShopScore", [] { openPopup<ShopScore>(ownFloor()); }},
                              {"FoodTableInfoPopup", [] { openPopup<FoodTableInfoPopup>(table()); }},
                              {"LegendRecipeOpen",
                               [] {

@@ -1,0 +1,21 @@
+#include "character/manager/UpgradeManagerInfo.h"
+
+#include "cafe/ManagerSkillUp.h"
+#include "common/Text.h"
+
+bool UpgradeManagerInfo::init(CharacterInfo* manager) {
+  if (!UpgradeCharacter::init(manager)) return false;
+  node("layerSkillUp")->setVisible(true);
+  button("btnSkillUp")->setHandler(engine::ButtonCallback(this, &UpgradeManagerInfo::skillClicked));
+  return true;
+}
+
+void UpgradeManagerInfo::drawSkills() {
+  const auto tipAt = [](int level) { return std::to_string(level + 5) + "%"; };
+  const int level = who().upgradeLevel;
+  drawChange(1, tr("팁", "Tip"), tipAt(level), next() ? tipAt(level + 1) : "");
+}
+
+void UpgradeManagerInfo::skillClicked() {
+  openPopupOver<ManagerSkillUp>(this, engine::Callback<>());
+}

@@ -1,0 +1,11 @@
+#include "shop/Feature.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopScore.h"
+
+const Feature& reputationFeature() {
+  static constexpr MenuButton buttons[] = {{.selector = "spClicked",
+                                            .pressed = [] { openPopup<ShopScore>(ownRestaurant()->shown()); },
+                                            .inGradeTest = false}};
+  static constexpr Feature feature{.buttons = buttons};
+  return feature;
+}
