@@ -9,6 +9,8 @@
 #include <vector>
 
 #include "Kelpmoor.h"
+#include "cafe/Cafe.h"
+#include "cafe/CafeManager.h"
 #include "character/guest/TakeoutGuests.h"
 #include "character/server/ServerInfo.h"
 #include "cipher/Base64.h"
@@ -24,6 +26,7 @@
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "rules/Pets.h"
+#include "rules/Reputation.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -111,6 +114,36 @@ class FullRestaurant {
   }
 
   TakeoutGuests& takeout() const { return *game->myShop->thing<TakeoutGuests>(); }
+  // Above it as large a cafe, furnished in the same way, with all the guests who can come.
+  void openCafe() {
+    std::string layout = "<di h='16' v='16'>";
+    std::string dishes = "<fi>";
+    int ovens = 0;
+    int tables = 0;
+    for (int y = 0; y < std::ssize(PLAN); ++y) {
+      for (int x = 0; x < std::ssize(PLAN[y]); ++x) {
+        const std::string place = " h='" + std::to_string(x) + "' v='" + std::to_string(y) + "'";
+        const char what = PLAN[y][x];
+        if (what == 'O' && ovens < 6)
+          layout += "<ov i='" + std::to_string(ovens++) + "'" + place + " d='3'/>";
+        if (what == 'T') layout += "<ta i='0'" + place + " d='3'/>";
+        if (what == 'C') layout += "<ch i='0'" + place + (PLAN[y][x + 1] == 'T' ? " d='2'/>" : " d='0'/>");
+        if (what == 'K') layout += "<ca i='0'" + place + " d='1'/>";
+        if (what != 'F') continue;
+        const std::string number = " f='" + std::to_string(++tables) + "'";
+        layout += "<ft i='0'" + place + " d='0'" + number + "/>";
+        dishes += "<o c='0' i='0' q='" + std::to_string(NEVER) + "'" + number + "/>";
+      }
+    }
+    CafeManager& record = *game->cafeManager;
+    record.texts[DECO_INFO] = cipher::base64_encode(layout + "</di>");
+    record.texts[FOOD_INFO] = cipher::base64_encode(dishes + "</fi>");
+    Cafe* cafe = Cafe::open(game->myShop);
+    record.specialPoint = rules::reputationForCafeGuests(rules::CAFE_GUESTS);
+    cafe->InitChars();
+    step(FRAMES_PER_HOUR / 6);
+  }
+
   double gold() const { return game->userManager->userInfo->gold; }
 
   engine::Host host;

@@ -36,6 +36,15 @@ void restaurantTick(benchmark::State& state) {
 }
 BENCHMARK(restaurantTick)->Unit(benchmark::kMicrosecond);
 
+void bothFloorsTick(benchmark::State& state) {
+  FullRestaurant restaurant;
+  restaurant.openCafe();
+  const double gold = restaurant.gold();
+  for (auto _ : state) restaurant.step(1);
+  state.counters["goldPerTick"] = (restaurant.gold() - gold) / static_cast<double>(state.iterations());
+}
+BENCHMARK(bothFloorsTick)->Unit(benchmark::kMicrosecond);
+
 // What follows each change of the floor: all maps, the ways to the door, and what can be reached from there.
 void restaurantMaps(benchmark::State& state) {
   const FullRestaurant restaurant;

@@ -5,6 +5,8 @@
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
 #include "cafe/ManagerCall.h"
+#include "character/guest/CafeGuestInfo.h"
+#include "character/guest/CafeTakeoutGuests.h"
 #include "character/manager/ManagerInfo.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -13,11 +15,13 @@
 #include "deco/PetHouse.h"
 #include "network/Request.h"
 #include "rules/Reputation.h"
+#include "rules/Restaurant.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
 #include "shop/StorageManager.h"
+#include "treasure/Treasure.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -73,6 +77,11 @@ bool Cafe::init(Shop* firstFloor) {
   drawShop();
   checkPath();
   calculateSpecialPoint();
+  if (restaurant->isOwn) {
+    add(engine::make<CafeTakeoutGuests>(this));
+    startTreasureTimer(told.treasureTime, restaurant->owner->treasureWait);
+    InitTreasure(std::min(told.treasureCnt, getMaxTreasureCnt()));
+  }
   InitChars();
   return true;
 }
@@ -118,8 +127,8 @@ void Cafe::InitChars() {
   manager->InitPos();
 }
 
-void Cafe::InitGuests() {
-  removeGuestList();
+GuestInfo* Cafe::makeGuest(int number) {
+  return engine::make<CafeGuestInfo>(this, number);
 }
 
 void Cafe::clearNpcs() {
@@ -131,6 +140,10 @@ void Cafe::clearNpcs() {
 
 int Cafe::getGuestCnt() const {
   return rules::cafeGuests(restaurant->specialPoint(1));
+}
+
+int Cafe::getMaxTreasureCnt() const {
+  return restaurant->isOwn ? rules::mostTreasuresInCafe(manager->getUpgradeLevel()) : 0;
 }
 
 int Cafe::getSpecialPoint() {
@@ -149,6 +162,7 @@ void Cafe::showCafe(bool show) {
     freeDoor();
     removeFence();
     drawFence();
+    for (const auto& pile : treasureList) pile->setSchedule();
   }
   if (StatusBar* bar = restaurant->isOwn ? statusBar() : nullptr) {
     const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;

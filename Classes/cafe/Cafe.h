@@ -24,9 +24,9 @@ class Cafe : public Shop {
   // The two tiles on which guests arrive from the stair.
   void getDoorIndex(int& cell, int& second) override;
   void InitChars() override;
-  void InitGuests() override;
   void clearNpcs() override;
   int getGuestCnt() const override;
+  int getMaxTreasureCnt() const override;
   int getSpecialPoint() override;
   bool loadShop(const ShopTexts& saved) override;
 
@@ -40,6 +40,7 @@ class Cafe : public Shop {
 
  protected:
   void placeDoor() override;
+  GuestInfo* makeGuest(int number) override;
 
  private:
   CafeManager& record() const;

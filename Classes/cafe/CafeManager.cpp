@@ -4,6 +4,7 @@
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
+#include "character/guest/TakeoutGuests.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
@@ -11,6 +12,8 @@
 #include "network/Messages.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
+#include "rules/Recipes.h"
+#include "rules/Takeout.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/CafeTutorialManager.h"
@@ -71,14 +74,20 @@ void CafeManager::addSkill() {
 }
 
 void CafeManager::setToGoGuestNextFood(int slot) {
-  constexpr int best = 6;
-  constexpr int fewest = 4;
+  constexpr int best = 6;  // training that brings a recipe
   TogoOrder& next = nextTogoGuest.at(slot);
-  next.foodId = QtUtil::MakeRand(0, std::min(chefLevel(slot), best) + 1);
+  next.foodId = QtUtil::MakeRand(0, rules::recipesOfChef(std::min(chefLevel(slot), best)) - 1);
   const FoodInfo* recipe =
       m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(slot, next.foodId, 1);
-  const int portions = std::max(recipe ? recipe->quantity / 10 : 0, fewest);
-  next.foodCnt = portions + QtUtil::MakeRand(0, 2) * portions / 2;
+  next.foodCnt = rules::takeoutOrder(1, recipe ? recipe->getAddedQuantity() : 0,
+                                     QtUtil::MakeRand(0, rules::BEST_APPETITE));
+}
+
+bool CafeManager::checkTogo(int slot, int foodId) const {
+  const Shop* cafe = ownFloor(1);
+  auto* guests = cafe ? cafe->thing<TakeoutGuests>() : nullptr;
+  return guests && guests->guestOf(slot) && guests->secondsLeft(slot) == 0 &&
+         togoGuest.at(slot).foodId == foodId;
 }
 
 // --- Requests ---

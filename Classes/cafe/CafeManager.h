@@ -43,10 +43,10 @@ class CafeManager : public QtHttpClient {
     int foodCnt = 0;
   };
   std::array<TogoOrder, 6> togoGuest, nextTogoGuest;
-  std::array<double, 6> togoGuestTime{};  // since when they are on their way
+  std::array<double, 6> togoGuestTime{};  // when the last one left
   void setToGoGuestNextFood(int slot);
-  // Whether somebody waits in that slot for the dish; nobody comes yet.
-  bool checkTogo(int /*slot*/, int /*foodId*/) const { return false; }
+  // Whether somebody is there, or about to come, who wants that dish of the slot's chef.
+  bool checkTogo(int slot, int foodId) const;
 
   // --- Requests ---
   Request* getCafeInfo();

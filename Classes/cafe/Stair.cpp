@@ -37,9 +37,8 @@ Stair::Stair(Shop* firstFloor) : MapThing(FrameOrder::STAIR, TouchOrder::STAIR),
 
 // --- On the map ---
 
-// Behind the first floor's last tile.
-engine::Vec2 Stair::position() const {
-  return m_shop->getTileXY(m_shop->sizeH - 1, m_shop->sizeV - 1) - engine::Vec2{126, 66};
+engine::Vec2 Stair::positionBeside(const Shop& firstFloor) {
+  return firstFloor.getTileXY(firstFloor.sizeH - 1, firstFloor.sizeV - 1) - engine::Vec2{126, 66};
 }
 
 void Stair::draw() {

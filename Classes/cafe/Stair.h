@@ -19,6 +19,9 @@ class Stair : public MapThing, public Upgradable {
   void process() override;
   void enableBalloon(bool on) override;
 
+  // The lower left corner of its picture, on the first floor's map: behind the last tile.
+  static engine::Vec2 positionBeside(const Shop& firstFloor);
+
   // The player goes up or down, or wants to have it repaired.
   void stairClicked();
 
@@ -34,7 +37,7 @@ class Stair : public MapThing, public Upgradable {
   bool shopTouchEnded(const engine::Touch& touch) override;
 
  private:
-  engine::Vec2 position() const;
+  engine::Vec2 position() const { return positionBeside(*m_shop); }
   bool touches() const;
   void openBalloon();
   void balloonClicked() { stairClicked(); }

@@ -10,9 +10,11 @@ inline constexpr int EVENT_GIFT_CARD_2X = 4;
 inline constexpr int EVENT_BOOSTER_SALE = 5;
 inline constexpr int EVENT_COOK_BOOK_SALE = 6;  // cooking from one cook book (`subType`) costs less
 inline constexpr int EVENT_TAKEOUT = 7;         // its guests pay more
-inline constexpr int EVENT_COOKING_SALE = 9;    // from all of the first floor
+inline constexpr int EVENT_CAFE_TAKEOUT = 8;
+inline constexpr int EVENT_COOKING_SALE = 9;  // from all of the first floor
 inline constexpr int EVENT_CAFE_COOKING_SALE = 10;
-inline constexpr int EVENT_CLEANING = 12;     // treasures bring more gold
+inline constexpr int EVENT_CLEANING = 12;  // treasures bring more gold
+inline constexpr int EVENT_CAFE_CLEANING = 13;
 inline constexpr int EVENT_COOKING_EXP = 16;  // a served dish gives more experience
 inline constexpr int EVENT_CAFE_COOKING_EXP = 17;
 

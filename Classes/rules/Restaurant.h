@@ -22,11 +22,14 @@ int gradeOf(std::int64_t score, const Grades& grades, ScoreOf scoreOf) {
   return std::max(reached - 1, 0);
 }
 
-// --- Treasures on the first floor: one grows after the other
+// --- Treasures on both floors: one grows after the other
 
 inline constexpr int TREASURE_SECONDS = 30 * 60;
-// So many may lie there.
+// So many may lie there: on the first floor by the player's level, on the second by the manager's.
 int mostTreasures(std::int64_t level);
+constexpr int mostTreasuresInCafe(std::int64_t managerLevel) {
+  return static_cast<int>(std::min<std::int64_t>(managerLevel, 7)) + 3;
+}
 // Each hides experience, and one other thing.
 inline constexpr int TREASURE_EXP = 5;
 int goldOfTreasure(int grade);

@@ -34,6 +34,10 @@ constexpr int soldFor(const Amount& price) {
 constexpr std::int64_t tipOf(std::int64_t payment) {
   return payment / 10;
 }
+// Upstairs by the manager's level. They pay it on top, without any of the following.
+constexpr int tipInCafe(int price, int managerLevel) {
+  return price * (managerLevel + 5) / 100;
+}
 // `percent` is what staff, pet and season add; a second server finds half of it once more.
 constexpr std::int64_t collectedTip(std::int64_t tip, int percent) {
   return tip + tip * percent / 100;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 
 // Guests who take their food home. Each oven has one, who comes again and again.
@@ -22,6 +23,11 @@ constexpr int takeoutOrder(int floor, int portions, int appetite) {
 inline constexpr int LEAST_TAKEOUT_EXP = 5;
 constexpr int rankForTakeout(std::int64_t level) {
   return static_cast<int>(std::min<std::int64_t>(level / 10, 9)) + 1;
+}
+
+// And on the second floor: more for a larger order.
+inline int expForCafeTakeout(std::int64_t portions) {
+  return static_cast<int>(std::sqrt(static_cast<double>(portions)) + 4);
 }
 
 }  // namespace rules

@@ -52,8 +52,12 @@ void MyShop::checkTomorrow() {
 
 void MyShop::processWorld() {
   processShop();
-  if (Shop* above = cafe()) above->processShop();
-  if (!m_kelpmoor->tutorialManager->isRunning() && !restaurant->isInGradeTest()) processTreasure();
+  Shop* above = cafe();
+  if (above) above->processShop();
+  if (!m_kelpmoor->tutorialManager->isRunning() && !restaurant->isInGradeTest()) {
+    processTreasure();
+    if (above) above->processTreasure();
+  }
   m_kelpmoor->notices->process(getFloor());
   m_kelpmoor->frManager->checkUpdate();
 }

@@ -232,7 +232,7 @@ class Shop : public QtLayer {
   // While the player visits a friend or decorates, only what flies goes on.
   void processFrozen();
   virtual void InitChars();
-  virtual void InitGuests();
+  void InitGuests();
   // How many its reputation draws.
   virtual int getGuestCnt() const;
   void removeGuestList();
@@ -319,6 +319,7 @@ class Shop : public QtLayer {
   static bool tellFault(const std::string& text);
   // One of the server's texts. One that can't be read is told, and the answer is false.
   bool readText(ShopText which, const std::string& text);
+  virtual GuestInfo* makeGuest(int number);
   // The way in, on the map of free tiles.
   virtual void placeDoor();
   // Of what stands here and who works here; the floors add what only they have.

@@ -89,10 +89,14 @@ int Shop::getGuestCnt() const {
   return m_kelpmoor->qtUtil->getGuestCnt(restaurant->specialPoint(0));
 }
 
+GuestInfo* Shop::makeGuest(int number) {
+  return engine::make<GuestInfo>(this, number);
+}
+
 void Shop::InitGuests() {
   removeGuestList();
   for (int i = 0; i < getGuestCnt(); ++i) {
-    guestList.emplace_back(engine::make<GuestInfo>(this, i));
+    guestList.emplace_back(makeGuest(i));
     guestList.back()->Init();
   }
 }

@@ -68,7 +68,8 @@ void Shop::processTreasure() {
     if (elapsed >= wait) m_lastTreasureTime += rules::TREASURE_SECONDS;
   } else if (elapsed > wait) {
     m_treasureWaiting = true;
-    askServer(m_treasureManager->treasureAppear(), this, &Shop::onTreasureAppearCompleted, Wait::UNNOTICED);
+    askServer(m_treasureManager->treasureAppear(number()), this, &Shop::onTreasureAppearCompleted,
+              Wait::UNNOTICED);
   }
 }
 

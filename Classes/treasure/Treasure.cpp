@@ -36,7 +36,8 @@ Treasure::Treasure(Shop* shop, Tile tile)
 }
 
 std::string Treasure::picture() const {
-  return "character/dish/garbage_0" + std::to_string(m_look) + ".png";
+  return (m_shop->number() == 1 ? "cafe/trash_0" : "character/dish/garbage_0") + std::to_string(m_look) +
+         ".png";
 }
 
 void Treasure::process() {

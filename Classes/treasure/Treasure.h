@@ -15,6 +15,8 @@ class Treasure : public engine::Layer, public IMapTouch {
   Treasure(Shop* shop, Tile tile);
 
   void process();
+  // Its signal begins anew: the player sees it again.
+  void setSchedule() { m_signalCounter = 0; }
   void remove();
   Tile tile() const { return m_tile; }
 

@@ -2,10 +2,12 @@
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
+#include "cafe/CafeManager.h"
 #include "common/QtUtil.h"
 #include "event/EventManager2.h"
 #include "network/Request.h"
 #include "parts/PartDraw.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "treasure/Treasure.h"
@@ -15,14 +17,15 @@ TreasureClearing::TreasureClearing(Shop* floor, std::vector<engine::Ref<Treasure
 
 void TreasureClearing::clear(Treasure* pile, Shop* floor, engine::Vec2 place) {
   auto* clearing = engine::make<TreasureClearing>(floor, std::vector{engine::Ref(pile)}, place);
-  if (clearing->prepare()) clearing->ask(m_kelpmoor->treasureManager->treasureClear(clearing->m_reward));
+  if (clearing->prepare())
+    clearing->ask(m_kelpmoor->treasureManager->treasureClear(floor->number(), clearing->m_reward));
 }
 
 void TreasureClearing::clearAll(Shop* floor, engine::Vec2 place) {
   const int piles = static_cast<int>(floor->treasureList.size());
   auto* clearing = engine::make<TreasureClearing>(floor, floor->treasureList, place);
   if (clearing->prepare())
-    clearing->ask(m_kelpmoor->treasureManager->treasureClearAll(clearing->m_reward, piles));
+    clearing->ask(m_kelpmoor->treasureManager->treasureClearAll(floor->number(), clearing->m_reward, piles));
 }
 
 // False while something else is asked.
@@ -38,12 +41,16 @@ void TreasureClearing::ask(Request* request) {
 }
 
 // Of 201 numbers each pile makes one a recipe piece, four lottery tickets, and five each viroru, side dishes
-// and parts of the food truck. That is in the place of one pile's gold.
+// and parts of the food truck; upstairs all of these are parts of the ingredient store. That is in the place
+// of one pile's gold.
 void TreasureClearing::drawReward() {
+  const bool isUpstairs = m_floor->number() == 1;
   const int piles = static_cast<int>(m_piles.size());
   const int number = QtUtil::MakeRand(0, 200);
   Reward& found = m_reward.found;
-  if (number < piles) {
+  if (isUpstairs) {
+    if (number < 20 * piles) found.good = drawPart(rules::STORE_PART);
+  } else if (number < piles) {
     found.good = drawPart(rules::RECIPE_PIECE);
   } else if (number < 5 * piles) {
     found.good = rules::LOTTERY_TICKET;
@@ -55,8 +62,12 @@ void TreasureClearing::drawReward() {
     found.good = drawPart(rules::TRUCK_PART);
   }
   const int withGold = piles - (found.good == rules::NOTHING ? 0 : 1);
-  m_reward.gold = withGold * rules::goldOfTreasure(m_kelpmoor->shopInfoManager->getGrade());
-  if (const EventInfo2* event = m_kelpmoor->eventManager2->getEventInfo(EVENT_CLEANING))
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  m_reward.gold =
+      withGold * rules::goldOfTreasure(isUpstairs ? catalogue.getGrade(m_kelpmoor->cafeManager->bestScore)
+                                                  : catalogue.getGrade());
+  if (const EventInfo2* event =
+          m_kelpmoor->eventManager2->getEventInfo(isUpstairs ? EVENT_CAFE_CLEANING : EVENT_CLEANING))
     m_reward.eventBonus = m_reward.gold * event->discountRatio / 100;
   m_reward.exp = piles * rules::TREASURE_EXP;
 }
@@ -67,8 +78,9 @@ void TreasureClearing::onTreasureClearCompleted() {
   std::vector<Reward> rewards{{.good = rules::GOLD, .count = m_reward.gold},
                               {.good = rules::EXP, .count = m_reward.exp}};
   if (m_reward.found.good != rules::NOTHING) rewards.insert(rewards.begin(), m_reward.found);
-  give(m_floor, rewards,
-       {.place = m_place, .by = Giving::BANNER, .atOnce = true, .bonus = m_reward.eventBonus});
+  const engine::Vec2 up{0, static_cast<float>(m_floor->number() * Shop::FLOOR_HEIGHT)};
+  give(m_floor->restaurant->scene(), rewards,
+       {.place = m_place + up, .by = Giving::BANNER, .atOnce = true, .bonus = m_reward.eventBonus});
   count(Action::CLEAR_TREASURE, {.amount = static_cast<int>(m_piles.size()), .floor = m_floor->number()});
   for (const auto& pile : m_piles) m_floor->removeTreasure(pile);
 }

@@ -9,6 +9,11 @@
 
 namespace {
 
+// By floor.
+constexpr int APPEARS[] = {910, 1201};
+constexpr int CLEARED[] = {911, 1202};
+constexpr int ALL_CLEARED[] = {1911, 1203};
+
 void addClearer(RequestFields& fields) {
   const UserManager& users = *m_kelpmoor->userManager;
   fields.userWithName().add("frId", users.frInfo->frId).cdata("nickname", users.userInfo->nickName);
@@ -30,25 +35,25 @@ void addFound(RequestFields& fields, const Reward& found) {
 
 }  // namespace
 
-Request* TreasureManager::treasureAppear() {
-  return sendSigned(910, RequestFields().user());
+Request* TreasureManager::treasureAppear(int floor) {
+  return sendSigned(APPEARS[floor], RequestFields().user());
 }
 
-Request* TreasureManager::treasureClear(const TreasureReward& reward) {
+Request* TreasureManager::treasureClear(int floor, const TreasureReward& reward) {
   RequestFields fields;
   addClearer(fields);
   addFound(fields, reward.found);
   if (reward.gold >= 1) fields.add("gold", reward.gold + reward.eventBonus);
-  fields.add("exp", reward.exp).challenge(Action::CLEAR_TREASURE);
-  return sendSigned(911, fields);
+  fields.add("exp", reward.exp).challenge(Action::CLEAR_TREASURE, {.floor = floor});
+  return sendSigned(CLEARED[floor], fields);
 }
 
-Request* TreasureManager::treasureClearAll(const TreasureReward& reward, int piles) {
+Request* TreasureManager::treasureClearAll(int floor, const TreasureReward& reward, int piles) {
   RequestFields fields;
   addClearer(fields);
   fields.add("treasureCnt", piles);
   addFound(fields, reward.found);
   fields.add("gold", reward.gold + reward.eventBonus).add("exp", reward.exp);
-  fields.challenge(Action::CLEAR_TREASURE, {.amount = piles});
-  return sendSigned(1911, fields);
+  fields.challenge(Action::CLEAR_TREASURE, {.amount = piles, .floor = floor});
+  return sendSigned(ALL_CLEARED[floor], fields);
 }

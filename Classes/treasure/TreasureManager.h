@@ -12,12 +12,12 @@ struct TreasureReward {
   int exp = rules::TREASURE_EXP;
 };
 
-// Treasures on the floor.
+// Treasures on either floor.
 class TreasureManager : public QtHttpClient {
  public:
   // Asks whether one may appear.
-  Request* treasureAppear();
+  Request* treasureAppear(int floor);
   // Clears one. A side dish already lies in its storage, whose new state goes along.
-  Request* treasureClear(const TreasureReward& reward);
-  Request* treasureClearAll(const TreasureReward& reward, int piles);
+  Request* treasureClear(int floor, const TreasureReward& reward);
+  Request* treasureClearAll(int floor, const TreasureReward& reward, int piles);
 };

@@ -4,6 +4,7 @@
 #include "Classes/rules/Cafe.h"
 #include "server/Answer.h"
 #include "server/Features.h"
+#include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/Values.h"
@@ -27,6 +28,7 @@ void furnish(Exchange& exchange) {
   for (const auto& [name, value] : exchange.game.cafeStarter()) player.set("cafe." + name, value);
   for (int slot = 1; slot <= TAKEOUT_SLOTS; ++slot)
     player.set("cafe.togoGuestTime" + std::to_string(slot), exchange.game.now());
+  player.set("cafe.treasureAt", exchange.game.now());
   player.set("cafe.storeSavedAt", exchange.game.now());
   for (const Thing::Kind kind : {Thing::DISH, Thing::DECORATION, Thing::CLOTHES, Thing::PERSON})
     for (const auto& [thing, count] : exchange.things.came(kind)) exchange.things.give(thing, count);
@@ -57,9 +59,22 @@ void tellCafe(Exchange& exchange) {
   exchange.answer.add("shopInfoCRC", cipher::getEncCrc(state, session));
 }
 
+// To a visitor, who sees what stands there and what is cooked.
+void tellFriendsCafe(Exchange& exchange) {
+  const Player owner = exchange.game.store().load(exchange.fields.amount("friendId"));
+  if (owner.text("cafe.decoInfo").empty()) {
+    throw Refusal{NOT_POSSIBLE, {"이 매장에는 2층이 없습니다.", "This restaurant has no second floor."}};
+  }
+  exchange.answer.add("bestScore", owner.number("cafe.bestScore"));
+  for (const char* name : {"decoInfo", "foodInfo", "foodBaseInfo", "cookingInfo", "managerInfo", "chefInfo",
+                           "cashierInfo", "upgradeInfo"})
+    exchange.answer.add(name, owner.text(std::string("cafe.") + name));
+}
+
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {11091, Proof::Signed, "the cafe", "", "", "", tellCafe},
+    {1093, Proof::Signed, "a friend's cafe", "", "", "", tellFriendsCafe},
 };
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "server/requests/Takeout.h"
 
 #include <algorithm>
-#include <cmath>
 #include <string>
 
 #include "Classes/rules/Takeout.h"
@@ -19,7 +18,10 @@
 namespace server {
 namespace {
 
-// When the last guest of that oven left; 0 when the next one is due.
+// A guest is due who was called. Upstairs the game takes 0 for a chef whose first guest still has to come.
+constexpr std::int64_t LONG_AGO = 1;
+
+// When the last guest of that oven left.
 std::string clockOf(int floor, std::int64_t oven) {
   return (floor == 1 ? "cafe.togoGuestTime" : "togoServedAt") + std::to_string(oven + 1);
 }
@@ -33,7 +35,7 @@ std::string clockOf(const Exchange& exchange, int floor) {
 // So long until the next one is there.
 std::int64_t waitOf(const Exchange& exchange, const std::string& clock) {
   const std::int64_t lastLeft = exchange.player.number(clock);
-  return lastLeft == 0 ? 0 : lastLeft + exchange.player.number("togoGuestWait") - exchange.game.now();
+  return lastLeft <= LONG_AGO ? 0 : lastLeft + exchange.player.number("togoGuestWait") - exchange.game.now();
 }
 
 void guestLeaves(Exchange& exchange, int floor) {
@@ -48,27 +50,37 @@ void guestDeclined(Exchange& exchange) {
   guestLeaves(exchange, 0);
 }
 
-// What they want is drawn from what their oven's chef can cook, perhaps when the recipe had another level.
-std::int64_t sellTo(Exchange& exchange, int floor) {
-  const Fields& order = exchange.fields;
-  const std::int64_t chef = order.amount("togoId");
-  const std::int64_t dish = order.amount("foodId");
-  const std::int64_t portions = order.amount("foodCnt");
-  checkRecipe(exchange, floor, chef, order.amount("chefId"), dish);
-  const int most =
-      rules::takeoutOrder(floor, mostPortionsOf(exchange, floor, chef, dish), rules::BEST_APPETITE);
-  if (portions < rules::LEAST_TAKEOUT_ORDER[floor] || portions > most) refuseDamaged("foodCnt");
-  return sellOrder(exchange, {Thing::DISH, {floor, chef, dish}}, portions);
+struct Order {
+  std::int64_t chef = 0;
+  std::int64_t dish = 0;
+  std::int64_t portions = 0;
+};
+
+// It is drawn from what the oven's chef can cook, perhaps when the recipe had another level.
+void checkOrder(const Exchange& exchange, int floor, const Order& order) {
+  checkRecipe(exchange, floor, order.chef, order.chef, order.dish);
+  const int most = rules::takeoutOrder(floor, mostPortionsOf(exchange, floor, order.chef, order.dish),
+                                       rules::BEST_APPETITE);
+  if (order.portions < rules::LEAST_TAKEOUT_ORDER[floor] || order.portions > most) refuseDamaged("foodCnt");
+}
+
+void sellTo(Exchange& exchange, int floor, const Order& order) {
+  exchange.player.earn("gold",
+                       sellOrder(exchange, {Thing::DISH, {floor, order.chef, order.dish}}, order.portions));
 }
 
 // Besides the price they leave experience, more with a higher level, and perhaps viroru or a part.
 void serveGuest(Exchange& exchange) {
   Player& player = exchange.player;
   guestLeaves(exchange, 0);
-  player.earn("gold", sellTo(exchange, 0));
+  const Fields& fields = exchange.fields;
+  const Order order{fields.amount("togoId"), fields.amount("foodId"), fields.amount("foodCnt")};
+  if (fields.amount("chefId") != order.chef) refuseDamaged("chefId");
+  checkOrder(exchange, 0, order);
+  sellTo(exchange, 0, order);
   constexpr int least = rules::LEAST_TAKEOUT_EXP;
   const int rank = rules::rankForTakeout(player.number("level"));
-  const std::int64_t exp = exchange.fields.amount("exp");
+  const std::int64_t exp = fields.amount("exp");
   if (exp < least || exp > least * rank || exp % least != 0) refuseDamaged("exp");
   player.earn("exp", exp);
   const bool hasTruck = Premises(player, 0).level(7, 0) > 0;
@@ -77,20 +89,28 @@ void serveGuest(Exchange& exchange) {
     refuseDamaged("truckItem");
 }
 
-// The second floor's slots also remember what the next guest wants.
-void cafeGuestLeaves(Exchange& exchange, const char* food, const char* count) {
+// What the second floor's next guest of that chef wants is kept here, so that they can want it only once.
+void cafeGuestLeaves(Exchange& exchange, const char* dish, const char* portions) {
   guestLeaves(exchange, 1);
-  const std::string number = std::to_string(exchange.fields.amount("togoId") + 1);
-  exchange.player.set("cafe.togoGuestFood" + number, exchange.fields.amount(food));
-  exchange.player.set("cafe.togoGuestCnt" + number, exchange.fields.amount(count));
+  const Fields& fields = exchange.fields;
+  const Order next{fields.amount("togoId"), fields.amount(dish), fields.amount(portions)};
+  checkOrder(exchange, 1, next);
+  const std::string number = std::to_string(next.chef + 1);
+  exchange.player.set("cafe.togoGuestFood" + number, next.dish);
+  exchange.player.set("cafe.togoGuestCnt" + number, next.portions);
 }
 
 void serveCafeGuest(Exchange& exchange) {
-  exchange.player.earn("gold", sellTo(exchange, 1));
-  const double portions = static_cast<double>(exchange.fields.amount("foodCnt"));
-  exchange.player.earn("exp", static_cast<std::int64_t>(std::sqrt(portions) + 4));
-  drawPart(exchange, rules::STORE_PART, true);
+  Player& player = exchange.player;
+  const std::int64_t chef = exchange.fields.amount("togoId");
+  const std::string number = std::to_string(chef + 1);
+  const Order order{chef, player.number("cafe.togoGuestFood" + number),
+                    player.number("cafe.togoGuestCnt" + number)};
+  if (order.portions == 0) refuseDamaged("foodCnt");
   cafeGuestLeaves(exchange, "nextFoodId", "nextFoodCnt");
+  sellTo(exchange, 1, order);
+  player.earn("exp", rules::expForCafeTakeout(order.portions));
+  drawPart(exchange, rules::STORE_PART, true);
 }
 
 void cafeGuestDeclined(Exchange& exchange) {
@@ -101,11 +121,11 @@ void cafeGuestDeclined(Exchange& exchange) {
 void callGuest(Exchange& exchange) {
   const std::string clock = clockOf(exchange, floorOf(exchange));
   const std::int64_t wait = waitOf(exchange, clock);
-  if (exchange.player.number(clock) == 0 || wait < -LATENESS) {
+  if (exchange.player.number(clock) <= LONG_AGO || wait < -LATENESS) {
     throw Refusal{REPEATED, {"손님이 이미 왔습니다.", "The guest is there already."}};
   }
   payShown(exchange, "diamond", rules::priceOfWaiting(wait - LATENESS));
-  exchange.player.set(clock, 0);
+  exchange.player.set(clock, LONG_AGO);
 }
 
 // No time at all means that a guest is due.

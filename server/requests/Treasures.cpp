@@ -5,6 +5,7 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/Shown.h"
@@ -16,64 +17,87 @@ namespace {
 // While the player is there, the game asks for each treasure. Its timer runs on when there is no room for
 // one.
 
-std::int64_t roomFor(const Player& player) {
-  const int most = rules::mostTreasures(player.number("level"));
-  return std::max<std::int64_t>(most - player.number("treasureCnt"), 0);
+std::int64_t roomFor(const Player& player, int floor) {
+  constexpr std::int64_t manager = 23;
+  const int most = floor == 0 ? rules::mostTreasures(player.number("level"))
+                              : rules::mostTreasuresInCafe(Premises(player, 1).level(manager, 0));
+  return std::max<std::int64_t>(most - player.number(onFloor(floor, "treasureCnt")), 0);
 }
 
 // Moves the timer on to that moment; answers how often it has rung.
-std::int64_t runTimer(Player& player, std::int64_t until) {
-  const std::int64_t last = player.number("treasureAt");
+std::int64_t runTimer(Player& player, int floor, std::int64_t until) {
+  const std::int64_t last = player.number(onFloor(floor, "treasureAt"));
   const std::int64_t rings = std::max<std::int64_t>(until - last, 0) / rules::TREASURE_SECONDS;
-  player.set("treasureAt", last + rings * rules::TREASURE_SECONDS);
+  player.set(onFloor(floor, "treasureAt"), last + rings * rules::TREASURE_SECONDS);
   return rings;
 }
 
-void growWhileAway(Player& player, const Game& game) {
-  player.earn("treasureCnt", std::min(runTimer(player, game.now()), roomFor(player)));
+bool hasFloor(const Player& player, int floor) {
+  return floor == 0 || !player.text("cafe.decoInfo").empty();
 }
 
+void growWhileAway(Player& player, const Game& game) {
+  for (const int floor : {0, 1}) {
+    if (!hasFloor(player, floor)) continue;
+    player.earn(onFloor(floor, "treasureCnt"),
+                std::min(runTimer(player, floor, game.now()), roomFor(player, floor)));
+  }
+}
+
+template <int floor>
 void growTreasure(Exchange& exchange) {
   Player& player = exchange.player;
-  const std::int64_t next = player.number("treasureAt") + rules::TREASURE_SECONDS;
-  if (roomFor(player) == 0 || exchange.game.now() < next - LATENESS) {
+  const std::int64_t next = player.number(onFloor(floor, "treasureAt")) + rules::TREASURE_SECONDS;
+  if (!hasFloor(player, floor) || roomFor(player, floor) == 0 || exchange.game.now() < next - LATENESS) {
     throw Refusal{NOT_POSSIBLE, {"아직 보물이 없습니다.", "There is no treasure yet."}};
   }
-  player.earn("treasureCnt", 1);
-  player.set("treasureAt", next);
+  player.earn(onFloor(floor, "treasureCnt"), 1);
+  player.set(onFloor(floor, "treasureAt"), next);
+}
+
+// Answers how many other things were found.
+std::int64_t findThings(Exchange& exchange, int floor) {
+  if (floor == 1) return drawPart(exchange, rules::STORE_PART, true);
+  const bool hasTruck = Premises(exchange.player, 0).level(7, 0) > 0;
+  return drawRecipePiece(exchange) + drawPart(exchange, rules::TRUCK_PART, hasTruck) +
+         drawAmount(exchange, rules::VIRORU, 1) + drawAmount(exchange, rules::LOTTERY_TICKET, 1) +
+         drawSideDishes(exchange, 1, 0);
 }
 
 // Experience and gold lie in each, and in the place of one pile's gold there may be something else.
-void clearPiles(Exchange& exchange, std::int64_t piles) {
+void clearPiles(Exchange& exchange, int floor, std::int64_t piles) {
   Player& player = exchange.player;
-  player.pay("treasureCnt", piles);
+  player.pay(onFloor(floor, "treasureCnt"), piles);
   // Until now there was no room for another.
-  if (roomFor(player) <= piles) runTimer(player, exchange.game.now() - LATENESS);
-  player.earn("done.treasureCnt", piles);
+  if (roomFor(player, floor) <= piles) runTimer(player, floor, exchange.game.now() - LATENESS);
+  player.earn(floor == 0 ? "done.treasureCnt" : "done.treasureCnt2", piles);
   player.earn("exp", piles * rules::TREASURE_EXP);
 
-  const bool hasTruck = Premises(player, 0).level(7, 0) > 0;
-  const std::int64_t things = drawRecipePiece(exchange) + drawPart(exchange, rules::TRUCK_PART, hasTruck) +
-                              drawAmount(exchange, rules::VIRORU, 1) +
-                              drawAmount(exchange, rules::LOTTERY_TICKET, 1) + drawSideDishes(exchange, 1, 0);
+  const std::int64_t things = findThings(exchange, floor);
   if (things > 1) refuseDamaged("treasure");
   // No event that brings more gold runs yet.
-  drawAmount(exchange, rules::GOLD,
-             (piles - things) * rules::goldOfTreasure(gradeOf(exchange.game, player.number("bestScore"))));
+  const std::int64_t score = player.number(onFloor(floor, "bestScore"));
+  drawAmount(exchange, rules::GOLD, (piles - things) * rules::goldOfTreasure(gradeOf(exchange.game, score)));
 }
 
+template <int floor>
 void findTreasure(Exchange& exchange) {
-  clearPiles(exchange, 1);
+  clearPiles(exchange, floor, 1);
 }
 
+template <int floor>
 void findAllTreasures(Exchange& exchange) {
   const std::int64_t piles = exchange.fields.amount("treasureCnt");
-  if (piles == 0 || !Premises(exchange.player, 0).count("cl")) refuseDamaged("treasureCnt");
-  clearPiles(exchange, piles);
+  if (piles == 0 || !Premises(exchange.player, floor).count("cl")) refuseDamaged("treasureCnt");
+  clearPiles(exchange, floor, piles);
 }
 
 void tellTime(Player& shown, const Game& game) {
   shown.set("treasureTime", game.now() - shown.number("treasureAt"));
+}
+
+void tellCafeTime(Player& shown, const Game& game) {
+  shown.set("cafe.treasureTime", game.now() - shown.number("cafe.treasureAt"));
 }
 
 void begin(Player& player, const Game& game) {
@@ -83,10 +107,13 @@ void begin(Player& player, const Game& game) {
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {910, Proof::Signed, "a treasure appears", "", "", "", growTreasure},
-    {911, Proof::Signed, "a treasure is found", "", "", "foodstuffStorageInfo", findTreasure},
+    {910, Proof::Signed, "a treasure appears", "", "", "", growTreasure<0>},
+    {911, Proof::Signed, "a treasure is found", "", "", "foodstuffStorageInfo", findTreasure<0>},
     {1911, Proof::Signed, "the cleaner finds all treasures", "", "", "foodstuffStorageInfo",
-     findAllTreasures},
+     findAllTreasures<0>},
+    {1201, Proof::Signed, "a treasure appears in the cafe", "", "", "", growTreasure<1>},
+    {1202, Proof::Signed, "a treasure is found in the cafe", "", "", "", findTreasure<1>},
+    {1203, Proof::Signed, "the cafe's cleaner finds all treasures", "", "", "", findAllTreasures<1>},
 };
 
 }  // namespace
@@ -94,8 +121,10 @@ constexpr Row ROWS[] = {
 const Feature features::treasures = {
     .rows = ROWS,
     .values = "treasureTime treasureCnt treasureWait",
+    .cafeValues = "treasureTime treasureCnt",
     .atReturn = growWhileAway,
     .atLogin = tellTime,
+    .atCafe = tellCafeTime,
     .atStart = begin,
 };
 

@@ -36,7 +36,7 @@ class GoalsTest : public ServedTest {
   void clearTreasure() {
     become({{"treasureCnt", "1"}});
     TreasureManager& treasures = *game->treasureManager;
-    ASSERT_TRUE(agreesTo(treasures, [&] { treasures.treasureClear({}); })) << treasures.getErrMsg();
+    ASSERT_TRUE(agreesTo(treasures, [&] { treasures.treasureClear(0, {}); })) << treasures.getErrMsg();
     count(Action::CLEAR_TREASURE);
   }
 

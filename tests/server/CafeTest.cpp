@@ -50,6 +50,48 @@ TEST_F(CafeTest, TheFloorIsFurnishedOnceAndThenThePlayers) {
   EXPECT_EQ(client.play(11091, {}).body.at("decoInfo"), floorOf("h='7' v='7'"));
 }
 
+TEST_F(CafeTest, TreasuresGrowWhileNobodyIsThereAndHideParts) {
+  become({{"cafe.decoInfo", cipher::base64_encode("<di h='7' v='7'><cl i='0'/></di>")},
+          {"cafe.treasureAt", std::to_string(static_cast<long>(now))}});
+  const auto told = [&](const char* name) {
+    return std::stoi(openBlock(client.play(11091, {}), "userInfo", client.session()).at(name));
+  };
+  become(
+      {{"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
+                                             "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
+  EXPECT_EQ(client.play(1201, {}).result, server::NOT_POSSIBLE) << "the first one takes half an hour";
+  now += 9 * 1800 + 100;
+  client.login(client.user());
+  EXPECT_EQ(told("treasureCnt"), 3) << "there is no room for more";
+  EXPECT_EQ(told("treasureTime"), 100);
+
+  const auto clearAll = [&](const char* piles, const char* gold, const char* part) {
+    return client.play(1203, {{"treasureCnt", piles}, {"gold", gold}, {"foodStoreItem", part}}).result;
+  };
+  EXPECT_NE(clearAll("3", "1500", "2"), 0) << "a part is in the place of gold";
+  EXPECT_EQ(client.play(1202, {{"foodStoreItem", "2"}}).result, 0);
+  EXPECT_EQ(clearAll("2", "1000", "0"), 0);
+  EXPECT_EQ(clearAll("1", "500", "0"), server::NOT_ENOUGH);
+  EXPECT_EQ(told("treasureCnt"), 0);
+  EXPECT_EQ(told("foodStoreItem2"), 1);
+}
+
+// The game counts from the stored time, and would begin to wait anew without one.
+TEST_F(CafeTest, AGuestWhoWasCalledUpstairsIsStillDueAfterARestart) {
+  become({{"cafe.decoInfo", cipher::base64_encode("<di h='7' v='7'><ov i='0'/></di>")},
+          {"cafe.togoGuestTime1", std::to_string(static_cast<long>(now))},
+          {"diamond", "100"}});
+  const auto next = [&](const char* dish, const char* portions) {
+    return client.play(1909, {{"togoId", "0"}, {"foodId", dish}, {"foodCnt", portions}}).result;
+  };
+  EXPECT_EQ(next("0", "4"), server::NOT_POSSIBLE);
+  ASSERT_EQ(client.play(913, {{"floor", "1"}, {"togoId", "0"}, {"diamond", "20"}}).result, 0);
+  EXPECT_EQ(server::Store(folder / "players.db").load(client.user()).text("cafe.togoGuestTime1"), "1");
+  EXPECT_NE(next("0", "4000"), 0) << "nobody wants so much";
+  EXPECT_NE(next("6", "4"), 0) << "the chef can't bake it yet";
+  EXPECT_EQ(next("0", "4"), 0);
+}
+
 TEST_F(CafeTest, ALargerFloorTakesPartsAManagerAndALargerRestaurant) {
   const auto expand = [&](const char* size, const char* number) {
     return client.play(1205, {{"floor", "1"}, {"index", number}, {"decoInfo", floorOf(size)}}).result;

@@ -245,6 +245,9 @@ std::vector<Lie> lies(const Texts& texts) {
       {911, "all at once", {{"gold", "500"}, {"cash", "1"}, {"gacha", "1"}, {"coupon", "1"}, {"exp", "5"}}},
       {911, "a piece for a chef who isn't there", {{"coupon", "9"}, {"exp", "5"}}},
       {911, "a part for a truck that doesn't run", {{"truckItem", "1"}, {"exp", "5"}}},
+      {1201, "too early", {}},
+      {1202, "gold and a part", {{"gold", "500"}, {"foodStoreItem", "1"}, {"exp", "5"}}},
+      {1203, "without a cleaner", {{"treasureCnt", "3"}, {"gold", "1500"}, {"exp", "15"}}},
       {1911, "without a cleaner", {{"treasureCnt", "3"}, {"gold", "1500"}, {"exp", "15"}}},
       {930, "five millions", {{"cash", "10"}, {"gold", "5000000"}}},
       {931, "for nothing", {{"cash", "0"}, {"gacha", "5"}}},
@@ -303,6 +306,8 @@ class HonestyTest : public ServerTest {
                     {"togoServedAt2", std::to_string(static_cast<std::int64_t>(now))},
                     {"cookingInfo", Texts::of(COOKED)},
                     {"whaleInfo", Texts::of(WHALE)},
+                    {"cafe.treasureCnt", "3"},
+                    {"cafe.treasureAt", std::to_string(static_cast<std::int64_t>(now))},
                     {"cafe.decoInfo", Texts::of("<di h='7' v='7'><ov i='0'/></di>")},
                     {"cafe.cookingSlot1", "1"}});
   }

@@ -74,8 +74,7 @@ void GuestInfo::process() {
       if (!walk()) break;
       placeOn({tileX, tileY});
       if (chair) direction = chair->direction;
-      m_wait = PATIENCE;
-      status = CALLING;
+      sitDown();
       break;
     case CALLING:
       processSitting();
@@ -118,11 +117,7 @@ bool GuestInfo::walk() {
 
 void GuestInfo::processEntered() {
   if (m_wait-- > 0) return;
-  if (GetChairPath()) {
-    status = TO_CHAIR;
-  } else {
-    Exit();
-  }
+  if (!GetChairPath()) Exit();
 }
 
 bool GuestInfo::GetChairPath() {
@@ -131,12 +126,18 @@ bool GuestInfo::GetChairPath() {
     if (!walkTo(free.getTile())) return false;
     free.seatState = ChairInfo::TAKEN;
     chair = &free;
+    status = TO_CHAIR;
     return true;
   });
   return chair;
 }
 
 // --- The meal ---
+
+void GuestInfo::sitDown() {
+  m_wait = PATIENCE;
+  status = CALLING;
+}
 
 void GuestInfo::processSitting() {
   if (m_wait-- > 0) {
@@ -160,20 +161,18 @@ void GuestInfo::processEating() {
   if (m_wait > 0) {
     --m_wait;
     drawDish();
-    return;
+  } else {
+    hasEaten();
   }
+}
+
+void GuestInfo::hasEaten() {
   if (chair) {
     if (chair->table) chair->table->setTip(static_cast<int>(rules::tipOf(payment)));
     chair->seatState = ChairInfo::USED;
   }
-  m_counter = chooseCounter();
-  if (m_counter && walkTo(m_counter->getFrontPos())) {
-    m_counter->cashier->addGuest();
-    status = TO_CASHIER;
-    chair = nullptr;
-  } else {
-    walkOut();
-  }
+  if (!goToCounter()) return walkOut();
+  chair = nullptr;
 }
 
 // With its side dishes at first, then with less and less of it. Others at the same table may clear it.
@@ -187,6 +186,14 @@ void GuestInfo::drawDish() const {
 }
 
 // --- The bill ---
+
+bool GuestInfo::goToCounter() {
+  m_counter = chooseCounter();
+  if (!m_counter || !walkTo(m_counter->getFrontPos())) return false;
+  m_counter->cashier->addGuest();
+  status = TO_CASHIER;
+  return true;
+}
 
 // The one with the shortest queue.
 CashierDeco* GuestInfo::chooseCounter() const {
@@ -222,17 +229,18 @@ void GuestInfo::processAtCashier() {
     cashier.playEffect();
     pay();
   }
-  walkOut();
+  hasPaid();
 }
 
 void GuestInfo::pay() {
   if (payment < 1) return;
   if (shop->isShown()) {
     const engine::Vec2 counter = shop->getTileXY(m_counter->tileX, m_counter->tileY);
-    NumberInfo::show(shop, {.x = static_cast<int>(counter.x) + Shop::TILE_WIDTH,
-                            .y = static_cast<int>(counter.y) - Shop::TILE_HEIGHT,
-                            .amount = payment,
-                            .delay = 1});
+    NumberInfo::show(shop->restaurant->scene(), {.x = static_cast<int>(counter.x) + Shop::TILE_WIDTH,
+                                                 .y = static_cast<int>(counter.y) - Shop::TILE_HEIGHT +
+                                                      shop->number() * Shop::FLOOR_HEIGHT,
+                                                 .amount = payment,
+                                                 .delay = 1});
   }
   if (shop->restaurant->isOwn) shop->restaurant->scene()->addGold(payment);
   if (auto* test = shop->restaurant->mode<GradeTest>()) test->addScore(payment);
@@ -246,7 +254,8 @@ void GuestInfo::walkOut() {
   int door = -1;
   int second = -1;
   shop->getDoorIndex(door, second);
-  if (door >= 0 && walkTo(shop->getTile(door))) {
+  const int wayOut = usesStair() ? second : door;
+  if (wayOut >= 0 && walkTo(shop->getTile(wayOut))) {
     status = TO_DOOR;
   } else {
     Init();  // nobody stays locked in

@@ -10,7 +10,8 @@
 class CashierDeco;
 
 // A guest. They come along the street, eat, pay and leave; at the end of the street they turn into somebody
-// else, who makes the next visit. Who isn't served in time leaves angry.
+// else, who makes the next visit. Who isn't served in time leaves angry. Those of the second floor climb the
+// stair.
 class GuestInfo : public MovingCharacter {
  public:
   GuestInfo(Shop* restaurant, int number);
@@ -46,10 +47,15 @@ class GuestInfo : public MovingCharacter {
   virtual void processWalking();  // on the street
   virtual void processEntered();  // just behind the door
   virtual void processErrand() {}
+  virtual void sitDown();   // on their chair
+  virtual void hasEaten();  // and still sits
+  virtual void hasPaid() { walkOut(); }
   virtual std::string_view chooseAnimation() const;
   virtual void drawCharacter();
 
   bool walk();
+  bool GetChairPath();
+  bool goToCounter();
   void walkOut();  // through the door
   void Exit();     // from the door
   void setAngry();
@@ -70,7 +76,6 @@ class GuestInfo : public MovingCharacter {
   void processEating();
   void processAtCashierWaiting();
   void processAtCashier();
-  bool GetChairPath();
   void callServer();
   void drawDish() const;
   CashierDeco* chooseCounter() const;
@@ -79,10 +84,24 @@ class GuestInfo : public MovingCharacter {
   // On the street (GuestStreet.cpp).
   struct Door;
   Door getDoor() const;
-  bool isAtDoor(const Door& door) const;
+  bool isAtDoor() const;
   void processEntering();
   void processExiting();
   void followStreet();
+  // Off the way into the house, once they are somewhere on the sidewalk.
+  void joinStreet(bool isOnRight);
+
+  // Between the street and the second floor they walk straight on from stop to stop (GuestStair.cpp).
+  enum Stop { STREET, TOP, TURN, ROOF, INSIDE };
+  struct Way;
+  Way getWay(bool isUp) const;
+  bool usesStair() const;
+  bool isAtStair() const;
+  void processClimbing();
+  void processDescending();
+  bool stepOn(const Way& way);
+  // They are seen on that floor's map from now on, at the same place.
+  void changeTo(int level);
 
   // How they look (GuestLook.cpp).
   void setCostumeAndGender();
@@ -96,6 +115,7 @@ class GuestInfo : public MovingCharacter {
 
   engine::Weak<CashierDeco> m_counter;  // where they pay
 
+  int m_nextStop = STREET;
   int m_lane = 0;         // how far from the wall they walk
   engine::Vec2 m_stride;  // a frame's way on the street
 

@@ -42,7 +42,8 @@ GuestInfo::Door GuestInfo::getDoor() const {
 }
 
 // They have come as far as the door, from one side or the other.
-bool GuestInfo::isAtDoor(const Door& door) const {
+bool GuestInfo::isAtDoor() const {
+  const Door door = getDoor();
   const auto along = [&](engine::Vec2 point) { return point.y + (door.isOnRight ? -point.x : point.x) / 2; };
   const int towardCorner = door.isOnRight ? 0 : 3;
   const int awayFromCorner = door.isOnRight ? 2 : 1;
@@ -52,6 +53,7 @@ bool GuestInfo::isAtDoor(const Door& door) const {
 
 void GuestInfo::Init() {
   setCostumeAndGender();
+  changeTo(0);
   payment = 0;
   dish = nullptr;
   chair = nullptr;
@@ -77,9 +79,8 @@ void GuestInfo::processWalking() {
     --m_wait;
     return;
   }
-  const Door door = getDoor();
-  if (m_wantsToEnter && isAtDoor(door)) {
-    direction = door.isOnRight ? 1 : 2;
+  if (m_wantsToEnter && (usesStair() ? isAtStair() : isAtDoor())) {
+    m_nextStop = TOP;
     status = ENTERING;
   } else {
     followStreet();
@@ -93,8 +94,10 @@ void GuestInfo::followStreet() {
 }
 
 void GuestInfo::processEntering() {
+  if (usesStair()) return processClimbing();
   constexpr float behindDoor = 10;
   const Door door = getDoor();
+  direction = door.isOnRight ? 1 : 2;
   if (place.y <= door.last.y - behindDoor) {
     tileX = door.tile.x;
     tileY = door.tile.y;
@@ -109,23 +112,28 @@ void GuestInfo::processEntering() {
 // From the door, or from just behind it.
 void GuestInfo::Exit() {
   payment = 0;
-  direction = getDoor().isOnRight ? 3 : 0;
+  m_nextStop = ROOF;
   status = EXITING;
 }
 
 // Straight out, and somewhere on the sidewalk to one side.
 void GuestInfo::processExiting() {
-  constexpr int turnsOnceIn = 21;
+  if (usesStair()) return processDescending();
   const Door door = getDoor();
+  direction = door.isOnRight ? 3 : 0;
   move(m_stride);
-  const int lane = getDiff();
-  m_sortIndex = place.y >= door.first.y ? lane + Z_STREET : shop->getSortIndex(door.tile.x, door.tile.y);
+  m_sortIndex = place.y >= door.first.y ? getDiff() + Z_STREET : shop->getSortIndex(door.tile.x, door.tile.y);
+  joinStreet(door.isOnRight);
+}
 
+void GuestInfo::joinStreet(bool isOnRight) {
+  constexpr int turnsOnceIn = 21;
+  const int lane = getDiff();
   const bool isAcross = lane >= SIDEWALK;
   if (isAcross) move({-m_stride.x, -m_stride.y});
   if (!isAcross && (lane < 0 || QtUtil::MakeRand(1, turnsOnceIn) > 1)) return;
   const bool toCorner = QtUtil::MakeRand(0, 1) == 1;
-  direction = door.isOnRight ? (toCorner ? 0 : 2) : (toCorner ? 3 : 1);
+  direction = isOnRight ? (toCorner ? 0 : 2) : (toCorner ? 3 : 1);
   m_lane = lane;
   m_wantsToEnter = false;
   status = WALKING;

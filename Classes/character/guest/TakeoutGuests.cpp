@@ -10,6 +10,8 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
 #include "deco/TogoTable.h"
+#include "event/EventManager2.h"
+#include "parts/PartDraw.h"
 #include "shop/Feature.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
@@ -41,8 +43,8 @@ void TakeoutGuests::draw() {
 void TakeoutGuests::arrive() {
   leave();
   for (const auto& oven : m_floor->ovenList) {
-    double& lastLeft = m_lastLeft.at(oven->itemId);
-    if (lastLeft == 0) lastLeft = now();
+    double& left = lastLeft(oven->itemId);
+    if (left == 0) left = now();
     m_guests.emplace_back(engine::make<ToGoGuestInfo>(this, m_floor, oven->itemId))->Init();
   }
 }
@@ -76,12 +78,12 @@ int TakeoutGuests::waitSeconds() const {
   return m_floor->restaurant->owner->togoGuestWait;
 }
 
-int TakeoutGuests::secondsLeft(int oven) const {
-  return std::max(0, waitSeconds() - static_cast<int>(now() - m_lastLeft.at(oven)));
+int TakeoutGuests::secondsLeft(int oven) {
+  return std::max(0, waitSeconds() - static_cast<int>(now() - lastLeft(oven)));
 }
 
 void TakeoutGuests::call(int oven) {
-  m_lastLeft.at(oven) = now() - waitSeconds();
+  lastLeft(oven) = now() - waitSeconds();
 }
 
 // --- What they want ---
@@ -104,8 +106,11 @@ void TakeoutGuests::order(int oven) {
 
 FoodInfo* TakeoutGuests::dishOf(int oven) const {
   if (portionsOf(oven) == 0) return nullptr;
-  return m_floor->restaurant->recipes->getFoodInfoById(oven, m_kelpmoor->option->togoFoodId.at(oven),
-                                                       m_floor->number());
+  return m_floor->restaurant->recipes->getFoodInfoById(oven, orderedDish(oven), m_floor->number());
+}
+
+int TakeoutGuests::orderedDish(int oven) const {
+  return m_kelpmoor->option->togoFoodId.at(oven);
 }
 
 int TakeoutGuests::portionsOf(int oven) const {
@@ -113,10 +118,37 @@ int TakeoutGuests::portionsOf(int oven) const {
 }
 
 void TakeoutGuests::done(int oven) {
-  m_lastLeft.at(oven) = now();
+  lastLeft(oven) = now();
   Option& option = *m_kelpmoor->option;
   option.togoChefId.at(oven) = option.togoFoodId.at(oven) = option.togoCnt.at(oven) = 0;
   option.saveOption();
+}
+
+// --- What they leave ---
+
+int TakeoutGuests::event() const {
+  return EVENT_TAKEOUT;
+}
+
+void TakeoutGuests::drawExtras(int /*oven*/, TakeoutReward& reward) const {
+  const int luck = QtUtil::MakeRand(0, 99);
+  const int rank = rules::rankForTakeout(m_floor->restaurant->owner->level);
+  reward.exp = rules::LEAST_TAKEOUT_EXP * QtUtil::MakeRand(1, rank);
+  if (luck <= 3) {
+    reward.viroru = (m_kelpmoor->qtUtil->getRandomCash() + 1) / 2;
+  } else if (luck <= 10) {
+    reward.part = drawPart(rules::TRUCK_PART);
+  }
+}
+
+Request* TakeoutGuests::confirm(int oven, const TakeoutReward& reward, bool outOfStorage) const {
+  const int part = reward.part == rules::NOTHING ? 0 : reward.part - rules::TRUCK_PART + 1;
+  return m_kelpmoor->userManager->togoConfirm(oven, reward.viroru, reward.gold + reward.bonus, reward.exp,
+                                              part, outOfStorage);
+}
+
+Request* TakeoutGuests::decline(int oven) const {
+  return m_kelpmoor->userManager->togoDecline(oven);
 }
 
 const Feature& takeoutFeature() {

@@ -3,18 +3,29 @@
 #include <array>
 #include <vector>
 
+#include "rules/Goods.h"
 #include "rules/Takeout.h"
 #include "shop/MapThing.h"
 
 class FoodInfo;
+class Request;
 class Shop;
 class ToGoGuestInfo;
+
+// What a guest leaves for their dish.
+struct TakeoutReward {
+  int gold = 0;
+  int bonus = 0;  // gold on top, while an event runs
+  int exp = 0;
+  int viroru = 0;
+  rules::Good part = rules::NOTHING;
+};
 
 // Who takes food home from a floor. Each oven has a guest of its own, who comes again some time after they
 // were served or refused, and wants a dish of its chef. Their number is the oven's.
 //
 // The guests are made anew whenever the floor fills. How long they still wait and what they have ordered
-// lasts.
+// lasts. The second floor keeps that elsewhere and rewards in its own way (CafeTakeoutGuests).
 class TakeoutGuests : public MapThing {
  public:
   explicit TakeoutGuests(Shop* floor);
@@ -29,17 +40,24 @@ class TakeoutGuests : public MapThing {
 
   // --- When they come ---
   int waitSeconds() const;
-  int secondsLeft(int oven) const;  // 0: it's time
+  int secondsLeft(int oven);  // 0: it's time
   // The player has paid for the rest of the wait.
   void call(int oven);
 
   // --- What they want ---
   // A dish that the chef can cook. Who has ordered keeps to it.
-  void order(int oven);
+  virtual void order(int oven);
   FoodInfo* dishOf(int oven) const;  // none before they have ordered
-  int portionsOf(int oven) const;
+  virtual int portionsOf(int oven) const;
   // They were served or refused, and the server knows.
-  void done(int oven);
+  virtual void done(int oven);
+
+  // --- What they leave ---
+  virtual int event() const;  // the kind during which they pay more
+  // Draws what comes with the gold.
+  virtual void drawExtras(int oven, TakeoutReward& reward) const;
+  virtual Request* confirm(int oven, const TakeoutReward& reward, bool outOfStorage) const;
+  virtual Request* decline(int oven) const;
 
   void draw() override;
   void arrive() override;
@@ -48,10 +66,15 @@ class TakeoutGuests : public MapThing {
   void enableBalloon(bool on) override { m_showsBalloons = on; }
   bool showsBalloons() const { return m_showsBalloons; }
 
+ protected:
+  virtual int orderedDish(int oven) const;
+  // When the last one left, by the server's clock; 0: nobody was here yet.
+  virtual double& lastLeft(int oven) { return m_lastLeft.at(oven); }
+
  private:
   engine::Weak<Shop> m_floor;
   std::vector<engine::Ref<ToGoGuestInfo>> m_guests;
-  std::array<double, rules::TAKEOUT_SLOTS[0]> m_lastLeft{};  // by the server's clock; 0: nobody was here yet
-  int m_shownCnt = -1;                                       // on the stands
+  std::array<double, rules::TAKEOUT_SLOTS[0]> m_lastLeft{};
+  int m_shownCnt = -1;  // on the stands
   bool m_showsBalloons = true;
 };

@@ -2,17 +2,14 @@
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
-#include "character/guest/TakeoutGuests.h"
 #include "character/guest/ToGoPopup.h"
 #include "common/QtUtil.h"
 #include "event/EventManager2.h"
 #include "network/Request.h"
-#include "parts/PartDraw.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 #include "user/Rewards.h"
-#include "user/UserManager.h"
 
 namespace {
 
@@ -147,7 +144,7 @@ int ToGoGuestInfo::price() const {
 }
 
 int ToGoGuestInfo::bonus() const {
-  const EventInfo2* event = m_kelpmoor->eventManager2->getEventInfo(EVENT_TAKEOUT);
+  const EventInfo2* event = m_kelpmoor->eventManager2->getEventInfo(m_guests->event());
   return event ? static_cast<int>(std::int64_t{price()} * event->discountRatio / 100) : 0;
 }
 
@@ -162,18 +159,9 @@ void ToGoGuestInfo::answered() {
 void ToGoGuestInfo::confirm() {
   bool outOfStorage = false;
   if (!dish->fetchFood(portions(), outOfStorage)) return cancel();
-  const int luck = QtUtil::MakeRand(0, 99);
-  const int rank = rules::rankForTakeout(shop->restaurant->owner->level);
-  m_reward = {.gold = price(), .bonus = bonus(), .exp = rules::LEAST_TAKEOUT_EXP * QtUtil::MakeRand(1, rank)};
-  if (luck <= 3) {
-    m_reward.viroru = (m_kelpmoor->qtUtil->getRandomCash() + 1) / 2;
-  } else if (luck <= 10) {
-    m_reward.part = drawPart(rules::TRUCK_PART);
-  }
-  const int part = m_reward.part == rules::NOTHING ? 0 : m_reward.part - rules::TRUCK_PART + 1;
-  askServer(m_kelpmoor->userManager->togoConfirm(id, m_reward.viroru, m_reward.gold + m_reward.bonus,
-                                                 m_reward.exp, part, outOfStorage),
-            this, &ToGoGuestInfo::togoConfirmCompleted);
+  m_reward = {.gold = price(), .bonus = bonus()};
+  m_guests->drawExtras(id, m_reward);
+  askServer(m_guests->confirm(id, m_reward, outOfStorage), this, &ToGoGuestInfo::togoConfirmCompleted);
 }
 
 void ToGoGuestInfo::togoConfirmCompleted() {
@@ -189,8 +177,9 @@ void ToGoGuestInfo::togoConfirmCompleted() {
   rewards.push_back({.good = rules::GOLD, .count = m_reward.gold});
   rewards.push_back({.good = rules::EXP, .count = m_reward.exp});
   Giving how{.by = Giving::BANNER, .bonus = m_reward.bonus};
-  if (!m_fromList) how.place = {place.x, Kelpmoor::SHOP_HEIGHT - place.y + REWARD_HEIGHT};
-  give(shop, rewards, how);
+  const auto up = static_cast<float>(shop->number() * Shop::FLOOR_HEIGHT);
+  if (!m_fromList) how.place = {place.x, Kelpmoor::SHOP_HEIGHT - place.y + REWARD_HEIGHT + up};
+  give(shop->restaurant->scene(), rewards, how);
 }
 
 // --- Refused ---
@@ -198,8 +187,7 @@ void ToGoGuestInfo::togoConfirmCompleted() {
 void ToGoGuestInfo::decline() {
   answered();
   setAngry();
-  askServer(m_kelpmoor->userManager->togoDecline(id), this, &ToGoGuestInfo::togoDeclineCompleted,
-            Wait::GOING_ON);
+  askServer(m_guests->decline(id), this, &ToGoGuestInfo::togoDeclineCompleted, Wait::GOING_ON);
 }
 
 void ToGoGuestInfo::togoDeclineCompleted() {

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "character/guest/GuestInfo.h"
+#include "character/guest/TakeoutGuests.h"
 #include "engine/node/Layout.h"
-
-class TakeoutGuests;
 
 // A guest who takes a dish home. They stroll about the restaurant with a balloon that shows what they want,
 // until the player hands it over or refuses. Their number is that of the oven.
@@ -56,13 +55,5 @@ class ToGoGuestInfo : public GuestInfo {
   engine::Weak<engine::Node> m_balloon;
   bool m_isAsking = false;
   bool m_fromList = false;
-
-  // What they leave for the dish.
-  struct {
-    int gold = 0;
-    int bonus = 0;
-    int exp = 0;
-    int viroru = 0;
-    rules::Good part = rules::NOTHING;
-  } m_reward;
+  TakeoutReward m_reward;
 };
