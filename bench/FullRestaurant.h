@@ -21,6 +21,7 @@
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "delivery/Courier.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Http.h"
@@ -111,6 +112,17 @@ class FullRestaurant {
       whale->draw();
     }
     shop.InitTreasure(10);
+  }
+
+  // All that delivers is on its way, out of sight.
+  void sendVehicles() {
+    for (const auto& thing : game->myShop->things) {
+      auto* vehicle = dynamic_cast<Courier*>(thing.get());
+      if (!vehicle) continue;
+      vehicle->upgradeLevel = 1;
+      vehicle->depart(1000, 0);
+    }
+    step(3000);
   }
 
   TakeoutGuests& takeout() const { return *game->myShop->thing<TakeoutGuests>(); }

@@ -45,6 +45,13 @@ void bothFloorsTick(benchmark::State& state) {
 }
 BENCHMARK(bothFloorsTick)->Unit(benchmark::kMicrosecond);
 
+void deliveriesTick(benchmark::State& state) {
+  FullRestaurant restaurant;
+  restaurant.sendVehicles();
+  for (auto _ : state) restaurant.step(1);
+}
+BENCHMARK(deliveriesTick)->Unit(benchmark::kMicrosecond);
+
 // What follows each change of the floor: all maps, the ways to the door, and what can be reached from there.
 void restaurantMaps(benchmark::State& state) {
   const FullRestaurant restaurant;

@@ -142,5 +142,5 @@ int BikeOrder::getBanner() const {
 
 std::pair<std::string, float> BikeOrder::getTravelIcon() const {
   constexpr float scale = 0.65F;
-  return {pictureOf(upgradeLevel, ""), scale};
+  return {getPicture(upgradeLevel, false), scale};
 }

@@ -47,7 +47,7 @@ bool BikeOrderPopup::init(BikeOrder* bike) {
   if (order.bikeFoodCnt[0] == 0) bike->bikeOrderSet();
   const Words& customer = CUSTOMERS[std::clamp(order.bikeWhere, 0, rules::BIKE_CUSTOMERS - 1)];
   label("labelTitle")->setText(tr(customer.korean, customer.english));
-  m_kelpmoor->qtGraphics->setSprite(sprite("sprBike"), bike->pictureOf(bike->upgradeLevel, ""));
+  m_kelpmoor->qtGraphics->setSprite(sprite("sprBike"), bike->getPicture(bike->upgradeLevel, false));
   for (int i = 0; i < rules::BIKE_DISHES; ++i) {
     const FoodInfo* food = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(
         order.bikeChefId[i], order.bikeFoodId[i], 0);
@@ -134,7 +134,7 @@ void BikeOrderPopup::confirmClicked() {
     dish.food->fetchFood(dish.portions, outOfStorage);
     usedStorage = usedStorage || outOfStorage;
   }
-  const int luck = QtUtil::MakeRand(1, rules::mostBikeLuck(m_kelpmoor->userManager->userInfo->level));
+  const int luck = QtUtil::MakeRand(1, rules::mostLuck(m_kelpmoor->userManager->userInfo->level));
   m_found = findOnTheWay(luck);
   m_exp = luck * rules::LEAST_BIKE_EXP;
   const auto end = static_cast<std::int64_t>(m_kelpmoor->userManager->getServerTimeSecs()) +

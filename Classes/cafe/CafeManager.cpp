@@ -66,6 +66,10 @@ void CafeManager::Init() {
   foodStoreItem = pantryItem = {};
   togoGuest = nextTogoGuest = {};
   togoGuestTime = {};
+  carTime = 0;
+  carGold = carBonus = carWhere = 0;
+  carFoodCategory.fill(-1);
+  carFoodId = carFoodCnt = carFoodGold = {};
 }
 
 void CafeManager::addSkill() {
@@ -137,6 +141,14 @@ void CafeManager::readPlayer(const pugi::xml_node& player) {
     read(player, ("togoGuestFood" + std::to_string(i + 1)).c_str(), togoGuest[i].foodId);
     read(player, ("togoGuestCnt" + std::to_string(i + 1)).c_str(), togoGuest[i].foodCnt);
   }
+  read(player, "carTime", carTime);
+  read(player, "carGold", carGold);
+  read(player, "carBonus", carBonus);
+  read(player, "carWhere", carWhere);
+  readEach(player, "carFoodCategory", carFoodCategory);
+  readEach(player, "carFoodId", carFoodId);
+  readEach(player, "carFoodCnt", carFoodCnt);
+  readEach(player, "carFoodGold", carFoodGold);
   read(player, "tutorial", m_kelpmoor->cafeTutorialManager->step);
 
   // The saved layouts of both floors stand in the player's record.

@@ -48,6 +48,12 @@ class CafeManager : public QtHttpClient {
   // Whether somebody is there, or about to come, who wants that dish of the slot's chef.
   bool checkTogo(int slot, int foodId) const;
 
+  // --- The electric car, see delivery/Courier.h and PackedOrder.h ---
+  double carTime = 0;
+  int carGold = 0, carBonus = 0;
+  int carWhere = 0;
+  std::array<int, 3> carFoodCategory{-1, -1, -1}, carFoodId{}, carFoodCnt{}, carFoodGold{};
+
   // --- Requests ---
   Request* getCafeInfo();
   // `specialPoint` is the reputation that the floor has then.

@@ -32,6 +32,7 @@ class CookBookInfoManager : public engine::Object {
   FoodInfo* getFoodInfo(int category, int index, int floor) const;
   FoodInfo* getFoodInfoById(int category, int foodId, int floor) const;
   int getCookBookCnt(int floor) const { return static_cast<int>(m_books.at(floor).size()); }
+  const std::vector<engine::Ref<CookBookInfo>>& getCookBooks(int floor) const { return m_books.at(floor); }
 
   // Where their dishes are cooked; none while that isn't open.
   engine::Weak<Restaurant> restaurant;

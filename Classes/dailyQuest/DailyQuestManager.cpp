@@ -7,6 +7,8 @@
 #include "Kelpmoor.h"
 #include "bikeOrder/BikeOrder.h"
 #include "boatOrder/BoatOrder.h"
+#include "carOrder/CarOrder.h"
+#include "drone/Drone.h"
 #include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
@@ -25,6 +27,17 @@ constexpr int CLAIM = 1052;
 constexpr int FRIENDS_FOR_TIPS = 20;
 constexpr int SOCIAL_LEVEL_FOR_LIKES = 3;
 
+template <class Vehicle>
+bool has(const Shop* shop) {
+  const auto* vehicle = shop ? shop->thing<Vehicle>() : nullptr;
+  return vehicle && vehicle->upgradeLevel > 0;
+}
+
+bool canHaveCar(const Shop* shop) {
+  const auto* car = shop ? shop->thing<CarOrder>() : nullptr;
+  return car && car->isOpen();
+}
+
 // A quest is listed only when the player has what it takes.
 bool isPossible(int type) {
   const UserInfo& user = *m_kelpmoor->userManager->userInfo;
@@ -42,12 +55,13 @@ bool isPossible(int type) {
     case QUEST_CAFE_TREASURE:
       return shop && shop->cafe();
     case QUEST_BIKE:
-      return shop && shop->thing<BikeOrder>() && shop->thing<BikeOrder>()->upgradeLevel > 0;
+      return has<BikeOrder>(shop);
     case QUEST_BOAT:
-      return shop && shop->thing<BoatOrder>() && shop->thing<BoatOrder>()->upgradeLevel > 0;
-    case QUEST_DRONE:
+      return has<BoatOrder>(shop);
     case QUEST_CAR:
-      return false;  // no restaurant has one yet
+      return canHaveCar(shop);
+    case QUEST_DRONE:
+      return has<Drone>(shop);
     default:
       return true;
   }

@@ -4,7 +4,9 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "delivery/DeliveringPopup.h"
+#include "delivery/VehicleUpgrade.h"
 #include "network/Request.h"
+#include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/Payment.h"
@@ -82,6 +84,9 @@ bool Courier::isBusy() const {
 }
 
 void Courier::draw() {
+  m_isSeen = isKnown();
+  if (!m_isSeen && m_balloon) m_balloon->show(false);
+  if (!m_isSeen) return;
   if (upgradeLevel == 0) return drawIcon();
   const bool isAway = m_shop->restaurant->isOwn && getSecondsLeft() > 0;
   m_state = isAway ? AWAY : PARKED;
@@ -111,6 +116,7 @@ void Courier::drawIcon() {
 }
 
 void Courier::process() {
+  if (!m_isSeen) return Courier::draw();
   if (m_state == ARRIVING || m_state == LEAVING) return move();
   if (!m_balloon) return;
   if (upgradeLevel == 0) {
@@ -127,16 +133,80 @@ void Courier::enableBalloon(bool on) {
 }
 
 void Courier::balloonClicked() {
-  if (isBusy() || m_state == ARRIVING || m_state == LEAVING) return;
+  if (!m_isSeen || isBusy() || m_state == ARRIVING || m_state == LEAVING) return;
   if (upgradeLevel == 0) return vehicleClicked();
-  if (getSecondsLeft() < 0 && getTrip().gold > 0) {
+  if (m_state == PARKED && getTrip().gold > 0) {
     askServer(requestPayment(), this, &Courier::collect);
     return;
   }
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  if (getSecondsLeft() < 0) {
+  if (m_state == PARKED) {
     openOrder();
   } else if (!openedPopup<DeliveringPopup>()) {
     openPopup<DeliveringPopup>(this);
   }
+}
+
+// --- Its levels ---
+
+int Courier::getSp(int floor) const {
+  const UpgradeInfo* level = getLevelInfo(upgradeLevel);
+  return level && floor == getFloor() ? level->sp : 0;
+}
+
+void Courier::vehicleClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<VehicleUpgrade>(this);
+}
+
+void Courier::setUpgrade(int delay) {
+  const int before = getSp(getFloor());
+  Upgradable::setUpgrade(delay);
+  m_kelpmoor->qtUtil->playEffect("twinkle");
+  give(m_shop,
+       {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(getFloor()) - before}},
+       {.place = getPlace(), .delay = delay});
+  if (upgradeLevel == 1) {
+    arrived();
+    bought();
+  } else if (m_state == PARKED) {
+    drawParked();
+  }
+}
+
+// --- Touches ---
+
+bool Courier::shopTouchBegan(const engine::Touch& touch) {
+  if (isBusy()) return false;
+  const engine::Vec2 finger = m_shop->getScaledTouchPoint();
+  for (const Target& target : getTargets()) {
+    if (!target.picture || !target.picture->isVisible()) continue;
+    const engine::Size size = target.picture->size();
+    const engine::Vec2 corner = target.place - engine::Vec2{size.width / 2, size.height / 2};
+    if (!engine::Rect{corner.x, corner.y, size.width, size.height}.contains(finger)) continue;
+    m_pressed = target.picture;
+    m_isVehiclePressed = target.isVehicle;
+    m_press.begin(touch.position);
+    m_pressed->setScale(1.1F);
+    return true;
+  }
+  return false;
+}
+
+void Courier::release() {
+  m_press.end();
+  if (m_pressed) m_pressed->setScale(1);
+}
+
+bool Courier::shopTouchMoved(const engine::Touch& touch) {
+  if (!m_press) return false;
+  if (!m_press.follow(touch.position)) release();
+  return static_cast<bool>(m_press);
+}
+
+bool Courier::shopTouchEnded(const engine::Touch&) {
+  if (!m_press) return false;
+  release();
+  m_isVehiclePressed ? vehicleClicked() : balloonClicked();
+  return true;
 }

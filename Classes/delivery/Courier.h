@@ -1,6 +1,8 @@
 #pragma once
 
+#include "common/Press.h"
 #include "delivery/MapBalloon.h"
+#include "engine/node/Sprite.h"
 #include "parts/PartTrade.h"
 #include "shop/MapThing.h"
 #include "user/Upgradable.h"
@@ -10,7 +12,7 @@ class Shop;
 
 // How a vehicle and its popups speak.
 struct CourierWords {
-  // Its upgrades: {} is the next level, or the price.
+  // Its upgrades: {} is the next level; in questions the price, and {1} the level.
   Words buy;
   Words upgrade;
   Words complete;
@@ -48,8 +50,11 @@ class Courier : public MapThing, public Upgradable {
   // The payment with what an event adds.
   static int getTip(const Trip& trip) { return trip.gold * trip.bonus / 100; }
 
+  // Portions that each of its boxes takes; 0 for one without boxes.
+  virtual int getCapacity(int /*level*/) const { return 0; }
+
   virtual const CourierWords& getWords() const = 0;
-  virtual std::string getTravelPicture() const = 0;
+  virtual std::string getPicture(int level, bool onItsWay) const = 0;
 
   virtual engine::Vec2 getPlace() const = 0;  // where it parks
 
@@ -61,17 +66,28 @@ class Courier : public MapThing, public Upgradable {
   // What comes next for it: to be bought, an order, a look at the trip, or the payment.
   void balloonClicked();
 
+  void setUpgrade(int delay) override;
+  int getSp(int floor) const override;
+
   void draw() override;
   void process() override;
   void enableBalloon(bool on) override;
+  bool shopTouchBegan(const engine::Touch& touch) override;
+  bool shopTouchMoved(const engine::Touch& touch) override;
+  bool shopTouchEnded(const engine::Touch& touch) override;
 
  protected:
   // --- What the kind of courier says ---
+  // The record has arrived that tells of its trip. Until then it isn't seen.
+  virtual bool isKnown() const { return true; }
   virtual void setTrip(const Trip& trip) = 0;
   // The player can have it; asked as long as there is none.
   virtual bool isOpen() const = 0;
-  // Sells it, or tells what is missing for that.
-  virtual void vehicleClicked() = 0;
+  virtual int getFloor() const { return 0; }  // whose reputation it raises
+  // Sells its next level, or tells what is missing for that.
+  virtual void vehicleClicked();
+  // The player has just got it.
+  virtual void bought() {}
   virtual void openOrder() = 0;
   virtual Request* requestReturn(int viroru) const = 0;
   virtual Request* requestPayment() const = 0;
@@ -79,6 +95,13 @@ class Courier : public MapThing, public Upgradable {
   virtual void paid() = 0;
   // How it looks on the map. A move calls `arrived` and `left`.
   virtual void drawParked() = 0;
+  // What a tap reaches: the vehicle, and perhaps a board with its orders.
+  struct Target {
+    engine::Sprite* picture;
+    engine::Vec2 place;  // of its middle
+    bool isVehicle;
+  };
+  virtual std::vector<Target> getTargets() const = 0;
   virtual void startMoving() = 0;
   virtual void move() = 0;
   virtual int getBanner() const = 0;  // a kind of Shop::addText
@@ -97,10 +120,15 @@ class Courier : public MapThing, public Upgradable {
 
  private:
   void comeIntoSight();
+  void release();
   void comeBack();
   void collect();
 
   engine::Weak<Shop> m_shop;
   engine::Weak<MapBalloon> m_balloon;
   State m_state = AWAY;
+  bool m_isSeen = false;
+  engine::Weak<engine::Sprite> m_pressed;
+  bool m_isVehiclePressed = false;
+  Press m_press;
 };

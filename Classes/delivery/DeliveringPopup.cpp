@@ -23,7 +23,7 @@ bool DeliveringPopup::init(Courier* courier) {
   node("labelUpgrade")->setVisible(courier->upgradeLevel < rules::VEHICLE_LEVELS);
 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.setSprite(sprite("sprVehicle"), courier->getTravelPicture());
+  graphics.setSprite(sprite("sprVehicle"), courier->getPicture(courier->upgradeLevel, true));
   engine::Node* layer = node("layerTrip");
   graphics.drawNumber(0, engine::Align::Left, 550, 283, courier->upgradeLevel, layer);
   const Courier::Trip trip = courier->getTrip();

@@ -3,21 +3,17 @@
 #include <cmath>
 
 #include "Kelpmoor.h"
-#include "common/QtUtil.h"
-#include "delivery/VehicleUpgrade.h"
 #include "engine/node/Layout.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
-#include "user/Rewards.h"
 #include "user/UserManager.h"
 
 namespace {
 
 constexpr int Z_BOARD = 933;
 constexpr int Z_VEHICLE = 930;
-constexpr float PRESSED = 1.1F;
 
 }  // namespace
 
@@ -47,7 +43,6 @@ void RoadVehicle::showPaper(bool on) {
 }
 
 void RoadVehicle::drawParked() {
-  constexpr engine::Vec2 mark{59, 53};
   if (m_parked) m_parked->removeFromParent();
   m_position = m_road.parked;
   m_parked = engine::create<engine::Sprite>(pictureOf(upgradeLevel, ""));
@@ -59,7 +54,7 @@ void RoadVehicle::drawParked() {
   if (!next || !shop()->restaurant->isOwn || m_kelpmoor->userManager->userInfo->getGold() < next->gold)
     return;
   if (auto* sign = engine::create<engine::Sprite>("ui/00COM/upgrade.png")) {
-    sign->setPosition(mark);
+    sign->setPosition(m_parked->size().width - 20, 24);
     m_parked->addChild(sign);
   }
 }
@@ -107,71 +102,6 @@ void RoadVehicle::drawMoving(engine::Vec2 way) {
   m_moving->setPosition(m_position);
 }
 
-// --- Its levels ---
-
-int RoadVehicle::getSp(int floor) const {
-  const UpgradeInfo* level = getLevelInfo(upgradeLevel);
-  return level && floor == getFloor() ? level->sp : 0;
-}
-
-void RoadVehicle::vehicleClicked() {
-  m_kelpmoor->qtUtil->playEffect("pop_out");
-  openPopup<VehicleUpgrade>(this);
-}
-
-void RoadVehicle::setUpgrade(int delay) {
-  const int before = getSp(getFloor());
-  Upgradable::setUpgrade(delay);
-  m_kelpmoor->qtUtil->playEffect("twinkle");
-  const engine::Vec2 place = m_road.parked;
-  give(shop(),
-       {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(getFloor()) - before}},
-       {.place = place, .delay = delay});
-  if (upgradeLevel == 1) {
-    arrived();
-    bought();
-  } else if (m_parked) {
-    drawParked();
-  }
-}
-
-// --- Touches ---
-
-bool RoadVehicle::touches(const engine::Sprite* picture, engine::Vec2 place) const {
-  if (!picture || !picture->isVisible()) return false;
-  const engine::Size size = picture->size();
-  return engine::Rect{place.x - size.width / 2, place.y - size.height / 2, size.width, size.height}.contains(
-      shop()->getScaledTouchPoint());
-}
-
-bool RoadVehicle::shopTouchBegan(const engine::Touch& touch) {
-  if (isBusy()) return false;
-  if (touches(m_parked, m_road.parked + m_road.picture)) {
-    m_pressed = m_parked;
-  } else if (touches(m_board, m_road.board)) {
-    m_pressed = m_board;
-  } else {
-    return false;
-  }
-  m_press.begin(touch.position);
-  m_pressed->setScale(PRESSED);
-  return true;
-}
-
-void RoadVehicle::release() {
-  m_press.end();
-  if (m_pressed) m_pressed->setScale(1);
-}
-
-bool RoadVehicle::shopTouchMoved(const engine::Touch& touch) {
-  if (!m_press) return false;
-  if (!m_press.follow(touch.position)) release();
-  return static_cast<bool>(m_press);
-}
-
-bool RoadVehicle::shopTouchEnded(const engine::Touch&) {
-  if (!m_press) return false;
-  release();
-  m_pressed == m_board ? balloonClicked() : vehicleClicked();
-  return true;
+std::vector<Courier::Target> RoadVehicle::getTargets() const {
+  return {{m_parked, m_road.parked + m_road.picture, true}, {m_board, m_road.board, false}};
 }

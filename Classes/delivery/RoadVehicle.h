@@ -2,9 +2,7 @@
 
 #include <vector>
 
-#include "common/Press.h"
 #include "delivery/Courier.h"
-#include "engine/node/Sprite.h"
 
 // A courier on wheels: it parks beside a board with its orders, and follows the streets around the
 // restaurant. Bike and electric car are two.
@@ -22,38 +20,27 @@ class RoadVehicle : public Courier {
   // "_b".
   RoadVehicle(Shop* shop, FrameOrder frame, TouchOrder touch, const Road& road, std::string pictures);
 
-  std::string getTravelPicture() const override { return pictureOf(upgradeLevel, "_a"); }
-  std::string pictureOf(int level, const char* view) const;
-  // Portions that each of its boxes takes; 0 for one without boxes.
-  virtual int getCapacity(int /*level*/) const { return 0; }
+  std::string getPicture(int level, bool onItsWay) const override {
+    return pictureOf(level, onItsWay ? "_a" : "");
+  }
 
   engine::Vec2 getPlace() const override { return m_road.parked; }
 
   void draw() override;
-  void setUpgrade(int delay) override;
-  int getSp(int floor) const override;
-
-  bool shopTouchBegan(const engine::Touch& touch) override;
-  bool shopTouchMoved(const engine::Touch& touch) override;
-  bool shopTouchEnded(const engine::Touch& touch) override;
 
  protected:
-  virtual float getSpeed() const = 0;         // units to the side in a frame
-  virtual int getFloor() const { return 0; }  // whose reputation it raises
-  // It has just been bought, and stands there for the first time.
-  virtual void bought() {}
+  virtual float getSpeed() const = 0;  // units to the side in a frame
 
-  void vehicleClicked() override;
   void drawParked() override;
   void startMoving() override;
   void move() override;
+  std::vector<Target> getTargets() const override;
   engine::Vec2 getTill() const override { return m_road.board; }
   // There is an order to read.
   void showPaper(bool on);
 
  private:
-  bool touches(const engine::Sprite* picture, engine::Vec2 place) const;
-  void release();
+  std::string pictureOf(int level, const char* view) const;
   void drawMoving(engine::Vec2 way);
 
   const Road& m_road;
@@ -61,6 +48,4 @@ class RoadVehicle : public Courier {
   engine::Weak<engine::Sprite> m_board, m_paper, m_parked, m_moving;
   engine::Vec2 m_position;
   std::vector<engine::Vec2> m_way;  // the next corner last
-  engine::Weak<engine::Sprite> m_pressed;
-  Press m_press;
 };

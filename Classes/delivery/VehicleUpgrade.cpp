@@ -4,7 +4,7 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
-#include "delivery/RoadVehicle.h"
+#include "delivery/Courier.h"
 #include "shop/CatalogueRecords.h"
 
 namespace {
@@ -13,9 +13,13 @@ constexpr int NUMBERS_Y = 218;
 
 }  // namespace
 
-bool VehicleUpgrade::init(RoadVehicle* vehicle) {
+bool VehicleUpgrade::init(Courier* vehicle) {
+  return open("ccb/order/vehicle_upgrade.ccbi", vehicle);
+}
+
+bool VehicleUpgrade::open(std::string_view layout, Courier* vehicle, engine::Bindings bindings) {
   m_vehicle = vehicle;
-  return read("ccb/order/vehicle_upgrade.ccbi", vehicle);
+  return read(layout, vehicle, std::move(bindings));
 }
 
 void VehicleUpgrade::drawUpgrade() {
@@ -28,7 +32,7 @@ void VehicleUpgrade::drawUpgrade() {
 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int shown = next ? level + 1 : level;
-  graphics.setSprite(sprite("sprVehicle"), m_vehicle->pictureOf(shown, "_a"));
+  graphics.setSprite(sprite("sprVehicle"), m_vehicle->getPicture(shown, true));
   engine::Node* numbers = node("layerNumber");
   numbers->removeAllChildren();
   graphics.drawNumber(0, engine::Align::Left, 550, 283, shown, numbers);
@@ -69,8 +73,8 @@ void VehicleUpgrade::drawChange(const char* arrow, const std::string& now, const
 void VehicleUpgrade::goldClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const CourierWords& words = m_vehicle->getWords();
-  const Words& question = m_vehicle->upgradeLevel == 0 ? words.buyQuestion : words.upgradeQuestion;
-  m_vehicle->startUpgrade(
-      tr(question.korean, question.english, m_vehicle->getLevelInfo(m_vehicle->upgradeLevel + 1)->gold),
-      words.saveReason);
+  const int level = m_vehicle->upgradeLevel;
+  const Words& question = level == 0 ? words.buyQuestion : words.upgradeQuestion;
+  const int price = m_vehicle->getUpgradePrice().front().count;
+  m_vehicle->startUpgrade(tr(question.korean, question.english, price, level + 1), words.saveReason);
 }

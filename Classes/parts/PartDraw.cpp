@@ -7,6 +7,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "drone/DroneManager.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
 #include "rules/Recipes.h"
@@ -37,6 +38,7 @@ constexpr struct {
     {rules::BOAT_PART, needsBoatPart},
     {rules::STORE_PART, [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); }},
     {rules::PANTRY_PART, [](int kind) { return m_kelpmoor->pantryManager->checkItemCnt(kind); }},
+    {rules::DRONE_PART, [](int kind) { return m_kelpmoor->droneManager->checkItemCnt(kind); }},
 };
 
 // What the cafe takes of each kind is the same. One that has fallen far behind the others comes next.

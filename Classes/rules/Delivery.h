@@ -9,11 +9,17 @@ namespace rules {
 // The boat's levels aside, each has so many.
 inline constexpr int VEHICLE_LEVELS = 6;
 
+// What bike and drone find on the way is worth so many times the least.
+constexpr int mostLuck(std::int64_t playerLevel) {
+  return playerLevel < 10 ? 1 : static_cast<int>(std::min<std::int64_t>(playerLevel / 10 + 1, 10));
+}
+
 // --- The bike: a wait that the server sets, and 20 minutes less with each level
 
 constexpr std::int64_t bikeSeconds(std::int64_t wait, std::int64_t level) {
   return wait - 1200 * (level - 1);
 }
+inline constexpr int GRADE_FOR_BIKE = 6;  // the first silver one
 inline constexpr int BIKE_DISHES = 3;
 inline constexpr int BIKE_CUSTOMERS = 11;
 // How many portions of a dish an order asks for, when one cooking gives so many.
@@ -24,11 +30,41 @@ constexpr std::int64_t bikeOrder(std::int64_t portions, std::int64_t level) {
 constexpr int bikeRecipes(int chefLevel) {
   return std::min(chefLevel, 6) + 2;
 }
-// What the rider finds on the way is worth so many times the least.
-constexpr int mostBikeLuck(std::int64_t playerLevel) {
-  return playerLevel < 10 ? 1 : static_cast<int>(std::min<std::int64_t>(playerLevel / 10 + 1, 10));
-}
 inline constexpr int LEAST_BIKE_EXP = 10;
 inline constexpr int LEAST_BIKE_GOLD = 1000;
+
+// --- What the player packs: each box has room for so many portions of one dish, and customers take turns
+
+inline constexpr int PACKED_CUSTOMERS = 9;
+
+// --- The electric car: it needs a cafe with so many chefs, and so good a result of its test
+
+inline constexpr int CHEFS_FOR_CAR = 3;
+inline constexpr int SCORE_FOR_CAR = 700;
+inline constexpr int CAR_BOXES = 3;
+constexpr int carRoom(int level) {
+  return level * 20 + 80;
+}
+constexpr std::int64_t carSeconds(std::int64_t level) {
+  return 15'600 - 1200 * level;
+}
+constexpr int carExp(int level) {
+  return carRoom(level) * 3 / 10;
+}
+
+// --- The drone
+
+inline constexpr int GRADE_FOR_DRONE = 21;  // the first star
+inline constexpr int DRONE_BOXES = 4;
+constexpr int droneRoom(int level) {
+  return level * 100 + 200;
+}
+inline constexpr int LEAST_DRONE_EXP = 10;
+constexpr int viroruOfDrone(int luck) {
+  return (luck + 1) / 2;
+}
+// Each day so many of its parts of each kind are sold for gold.
+inline constexpr int DRONE_PARTS_A_DAY = 5;
+inline constexpr int DRONE_PART_GOLD = 300'000;
 
 }  // namespace rules

@@ -7,6 +7,7 @@
 #include "common/CrcManager.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "drone/DroneManager.h"
 #include "foodStore/FoodStoreManager.h"
 #include "gacha/GachaManager.h"
 #include "mission/MissionManager.h"
@@ -58,6 +59,8 @@ constexpr Table TABLES[] = {
      [] { return m_kelpmoor->foodStoreManager->Init(); }},
     {"식재료 저장고 정보에 오류가 있습니다.", "There is an error in the pantry information.",
      [] { return m_kelpmoor->pantryManager->Init(); }},
+    {"드론 정보에 오류가 있습니다.", "There is an error in the drone information.",
+     [] { return m_kelpmoor->droneManager->Init(); }},
     {"미션 정보에 오류가 있습니다.", "There is an error in the mission information.",
      [] { return m_kelpmoor->missionManager->Init(); }},
 };

@@ -46,6 +46,7 @@ void MyShop::checkTomorrow() {
   UserInfo& user = *m_kelpmoor->userManager->userInfo;
   if (static_cast<int>(user.tomorrow - m_kelpmoor->userManager->getServerTimeSecs()) >= 1) return;
   user.videoAdCnt = user.videoAdCookingFinishCnt = 0;
+  user.droneItemBuy = {};
   user.tomorrow += day;
   if (statusBar) statusBar->drawFreeViroru();
 }

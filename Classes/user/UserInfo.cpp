@@ -168,10 +168,6 @@ bool UserInfo::checkBoatItemCnt(int kind) const {
   return boat && boat->needsItem(kind);
 }
 
-int UserInfo::getDroneFoodGold() const {
-  return std::accumulate(droneFoodGold.begin(), droneFoodGold.end(), 0);
-}
-
 // --- Seasonal recipes ---
 
 EventFoodInfo* UserInfo::getEventFoodInfoByType(int type) const {

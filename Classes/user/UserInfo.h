@@ -273,7 +273,6 @@ class UserInfo : public engine::Object {
   int getBoatItem() const;
   bool checkBoatItem() const;
   bool checkBoatItemCnt(int kind) const;
-  int getDroneFoodGold() const;
 
   // Seasonal recipes.
   EventFoodInfo* getEventFoodInfoByType(int type) const;

@@ -163,7 +163,6 @@ class UserManager : public QtHttpClient {
                       int minVersion);
   Request* buyBoatParts();
   Request* buyTruckParts(int item1, int item2, int item3);
-  Request* buyDroneParts(int item1, int item2, int item3);
   Request* buyDronePartsAll(int item1, int item2, int item3);
   Request* truckCookingSellComplete(int cash, int truckItem, int servings);
 

@@ -93,10 +93,6 @@ Request* UserManager::buyTruckParts(int item1, int item2, int item3) {
   return sendSigned(6058, partFields(item1, item2, item3));
 }
 
-Request* UserManager::buyDroneParts(int item1, int item2, int item3) {
-  return sendSigned(4017, partFields(item1, item2, item3));
-}
-
 Request* UserManager::buyDronePartsAll(int item1, int item2, int item3) {
   return sendSigned(4018, partFields(item1, item2, item3));
 }

@@ -14,7 +14,6 @@
 #include "server/requests/Recipes.h"
 #include "server/requests/Shown.h"
 #include "server/requests/Trips.h"
-#include "server/requests/Upgrades.h"
 
 namespace server {
 namespace {
@@ -22,7 +21,7 @@ namespace {
 constexpr std::int64_t BIKE = 6;
 
 void upgrade(Exchange& exchange) {
-  raiseLevel(exchange, BIKE);
+  raiseVehicle(exchange, BIKE, "bike", rules::GRADE_FOR_BIKE);
 }
 
 std::string numbered(const char* name, int dish) {
@@ -73,7 +72,7 @@ void clearOrder(Player& player) {
 void findOnTheWay(Exchange& exchange) {
   Player& player = exchange.player;
   const Fields& fields = exchange.fields;
-  const int luck = rules::mostBikeLuck(player.number("level"));
+  const int luck = rules::mostLuck(player.number("level"));
   const std::int64_t exp = fields.amount("exp");
   if (exp < rules::LEAST_BIKE_EXP || exp > luck * rules::LEAST_BIKE_EXP) refuseDamaged("exp");
   player.earn("exp", exp);

@@ -52,8 +52,8 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   constexpr std::int64_t manager = 23;
   constexpr std::int64_t pantry = 25;
   constexpr std::int64_t pantryItem = 20000;
-  constexpr std::int64_t machines = 1;         // the lottery machine and the food storage
-  constexpr std::int64_t vehicles[] = {5, 6};  // boat, bike
+  constexpr std::int64_t machines = 1;            // the lottery machine and the food storage
+  constexpr std::int64_t vehicles[] = {5, 6, 9};  // boat, bike, drone
   const auto of = [&](std::int64_t category, std::int64_t item) {
     return reputationOfLevel(game, category, item, premises.level(category, item));
   };
@@ -83,8 +83,11 @@ std::int64_t reputationOf(const Game& game, const Player& player, int floor) {
   const Premises premises(player, floor);
   if (premises.columns() == 0) return 0;
   const std::int64_t sum = ofThings(game, premises, floor) + ofLevels(game, premises, floor);
-  if (floor == 1)
-    return sum + rules::reputationOfManagerSkill(static_cast<int>(player.number("cafe.skill1")));
+  if (floor == 1) {
+    constexpr std::int64_t car = 10;  // it stands in the street
+    return sum + reputationOfLevel(game, car, 0, Premises(player, 0).level(car, 0)) +
+           rules::reputationOfManagerSkill(static_cast<int>(player.number("cafe.skill1")));
+  }
   return sum + ofPets(game, player, premises) + reputationOfWhales(game, player) +
          rules::reputationOfStorageSkill(player.number("foodStorageSkill"));
 }

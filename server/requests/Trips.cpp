@@ -2,15 +2,25 @@
 
 #include <algorithm>
 
+#include "Classes/rules/Delivery.h"
 #include "Classes/rules/Prices.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Player.h"
 #include "server/Refusal.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Recipes.h"
 #include "server/requests/Shown.h"
+#include "server/requests/Upgrades.h"
 
 namespace server {
+namespace {
+
+std::string inBox(const Boxes& boxes, const char* what, std::int64_t box) {
+  return std::string(boxes.vehicle) + "Food" + what + std::to_string(box + 1);
+}
+
+}  // namespace
 
 void refuseTrip() {
   throw Refusal{NOT_POSSIBLE, {"지금은 배달할 수 없습니다.", "There is no such delivery now."}};
@@ -20,6 +30,15 @@ std::int64_t levelOfVehicle(const Player& player, std::int64_t category) {
   const std::int64_t level = Premises(player, 0).level(category, 0);
   if (level < 1) refuseTrip();
   return level;
+}
+
+void raiseVehicle(Exchange& exchange, std::int64_t category, const std::string& vehicle, int firstGrade) {
+  const Player& player = exchange.player;
+  if (Premises(player, 0).level(category, 0) == 0 &&
+      gradeOf(exchange.game, player.number("bestScore")) < firstGrade)
+    throw Refusal{NOT_POSSIBLE, {"더 높은 등급이 필요합니다.", "This takes a better grade."}};
+  if (player.number(vehicle + "Time") > exchange.game.now() + LATENESS) refuseTrip();
+  raiseLevel(exchange, category);
 }
 
 // The game's clock tells when it is back, as the player was told.
@@ -47,6 +66,52 @@ void collectTrip(Exchange& exchange, const std::string& vehicle) {
   if (gold == 0 || player.number(vehicle + "Time") > exchange.game.now() + LATENESS) refuseTrip();
   player.earn("gold", gold + gold * player.number(vehicle + "Bonus") / 100);
   player.set(vehicle + "Gold", 0);
+}
+
+// --- What the player packs
+
+void packBox(Exchange& exchange, const Boxes& boxes, std::int64_t portions) {
+  Player& player = exchange.player;
+  const std::int64_t box = exchange.fields.amount("box");
+  if (box >= boxes.count) refuseDamaged("box");
+  const std::string vehicle = boxes.vehicle;
+  if (player.number(vehicle + "Gold") > 0 || player.number(inBox(boxes, "Cnt", box)) > 0) refuseTrip();
+  const std::int64_t category = exchange.fields.amount("foodCategory");
+  const std::int64_t food = exchange.fields.amount("foodId");
+  const std::int64_t gold = sellOrder(exchange, {Thing::DISH, {boxes.floor, category, food}}, portions);
+  player.set(inBox(boxes, "Category", box), category);
+  player.set(inBox(boxes, "Id", box), food);
+  player.set(inBox(boxes, "Cnt", box), portions);
+  player.set(inBox(boxes, "Gold", box), gold);
+}
+
+void beginPackedTrip(Exchange& exchange, const Boxes& boxes, std::int64_t seconds) {
+  const Player& player = exchange.player;
+  const std::string vehicle = boxes.vehicle;
+  if (player.number(vehicle + "Gold") > 0) refuseTrip();
+  std::int64_t gold = 0;
+  for (int box = 0; box < boxes.count; ++box) {
+    if (player.number(inBox(boxes, "Cnt", box)) == 0) refuseTrip();
+    gold += player.number(inBox(boxes, "Gold", box));
+  }
+  beginTrip(exchange, vehicle, seconds, gold);
+}
+
+void collectPackedTrip(Exchange& exchange, const Boxes& boxes) {
+  const std::string vehicle = boxes.vehicle;
+  collectTrip(exchange, vehicle);
+  Player& player = exchange.player;
+  for (int box = 0; box < boxes.count; ++box)
+    for (const char* what : {"Category", "Id", "Cnt", "Gold"}) player.set(inBox(boxes, what, box), 0);
+  player.set(vehicle + "Where", (player.number(vehicle + "Where") + 1) % rules::PACKED_CUSTOMERS);
+}
+
+void tellBoxes(Player& shown, const Boxes& boxes) {
+  for (int box = 0; box < boxes.count; ++box) {
+    if (shown.number(inBox(boxes, "Cnt", box)) > 0) continue;
+    shown.set(inBox(boxes, "Category", box), -1);
+    shown.set(inBox(boxes, "Id", box), -1);
+  }
 }
 
 }  // namespace server

@@ -15,6 +15,8 @@ class Player;
 [[noreturn]] void refuseTrip();
 // Refuses as long as there is none.
 std::int64_t levelOfVehicle(const Player& player, std::int64_t category);
+// It is raised a level, which happens at home. The first one is for restaurants from that grade on.
+void raiseVehicle(Exchange& exchange, std::int64_t category, const std::string& vehicle, int firstGrade = 0);
 
 // It leaves and comes back after so many seconds with the gold.
 void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seconds, std::int64_t gold);
@@ -22,5 +24,23 @@ void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seco
 void finishTrip(Exchange& exchange, const std::string& vehicle);
 // It is back, and the player takes the gold.
 void collectTrip(Exchange& exchange, const std::string& vehicle);
+
+// --- Car and drone take what the player packs: "droneFoodCategory1" … are the first box, which is empty
+// while
+//     it has no portions. Customers take turns by "droneWhere".
+
+struct Boxes {
+  const char* vehicle;
+  int count;
+  int floor;  // where the dishes are from
+};
+// One dish leaves the tables and the food storage for the request's box.
+void packBox(Exchange& exchange, const Boxes& boxes, std::int64_t portions);
+// It leaves with all boxes.
+void beginPackedTrip(Exchange& exchange, const Boxes& boxes, std::int64_t seconds);
+// It has brought the gold, and the next customer waits.
+void collectPackedTrip(Exchange& exchange, const Boxes& boxes);
+// The game takes dish 0 for a dish.
+void tellBoxes(Player& shown, const Boxes& boxes);
 
 }  // namespace server

@@ -96,8 +96,8 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   for (int i = 0; i < 2; ++i) shop->serverList.emplace_back(engine::make<ServerInfo>());
   shop->add(engine::make<BikeOrder>(shop));
   shop->add(engine::make<BoatOrder>(shop));
-  shop->add(engine::make<CarOrder>());
-  shop->add(engine::make<Drone>());
+  shop->add(engine::make<CarOrder>(shop));
+  shop->add(engine::make<Drone>(shop));
   shop->add(engine::make<FoodBank>());
   shop->add(engine::make<FoodStore>(shop));
   shop->add(engine::make<FoodTruck>());

@@ -86,6 +86,7 @@ TEST_F(PurchaseTest, GameAndServerCountTheSame) {
   EXPECT_NE(user.getResult(), 0);
   EXPECT_FALSE(user.getErrMsg().empty());
 
+  changeRecord(playersFile(), player.userId, {{"bestScore", "200000"}});
   auto upgrades = engine::Ref<UpgradeManager>(engine::make<UpgradeManager>());
   EXPECT_TRUE(agreesTo(*upgrades, [&] { upgrades->upgradeBike(); }));
   user.minusGold(10000);

@@ -1,0 +1,135 @@
+#include "delivery/FoodPicker.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "Kelpmoor.h"
+#include "common/Option.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+// By StorageOrder.
+constexpr const char* ORDER_LABELS[] = {"labelSortQty", "labelSortPrice", "labelSortFood"};
+
+class PickerCard : public DishCard {
+ public:
+  void show(FoodPicker* picker, const FoodInfo* recipe, int portions) {
+    m_picker = picker;
+    m_recipe = recipe;
+    if (drawCard(recipe))
+      m_kelpmoor->qtGraphics->drawNumber(2, engine::Align::Center, 127, 35, portions, node("layerNumber"));
+  }
+
+ private:
+  void clicked() override {
+    if (m_picker) m_picker->dishClicked(m_recipe);
+  }
+
+  engine::Weak<FoodPicker> m_picker;
+  const FoodInfo* m_recipe = nullptr;
+};
+
+}  // namespace
+
+bool FoodPicker::init(FoodChoice* choice, int portions, engine::Callback<const FoodInfo*> chosen) {
+  if (!read("ccb/order/food_picker.ccbi",
+            scrollBindings()
+                .selector("sortQtyClicked", this, &FoodPicker::sortQtyClicked)
+                .selector("sortPriceClicked", this, &FoodPicker::sortPriceClicked)
+                .selector("sortFoodClicked", this, &FoodPicker::sortFoodClicked)))
+    return false;
+  m_choice = choice;
+  m_portions = portions;
+  m_chosen = chosen;
+  label("labelNoFood")->setText(tr(choice->nothing.korean, choice->nothing.english, portions));
+  addList();
+  count();
+  return true;
+}
+
+void FoodPicker::closeClicked() {
+  m_choice->place = m_list->offset();
+  close();
+}
+
+// --- The list ---
+
+void FoodPicker::count() {
+  m_dishes.clear();
+  for (const auto& book : m_kelpmoor->userManager->cookBookInfoManager->getCookBooks(m_choice->floor)) {
+    for (const auto& recipe : book->recipes) {
+      const int portions = recipe->getFoodCnt();
+      if (portions >= m_portions) m_dishes.push_back({recipe, portions});
+    }
+  }
+  node("labelNoFood")->setVisible(m_dishes.empty());
+  sort();
+  reloadList(m_choice->place);
+}
+
+void FoodPicker::sort() {
+  const int order = m_kelpmoor->option->*m_choice->order;
+  if (order < BY_QUANTITY || order > BY_DISH) return;
+  node("sprCheck")->setX(node(ORDER_LABELS[order])->x());
+  std::ranges::sort(m_dishes, {}, [order](const Dish& dish) {
+    const int price = -dish.recipe->getPrice();
+    if (order == BY_DISH) return std::tuple(dish.recipe->category, dish.recipe->idx);
+    return order == BY_PRICE ? std::tuple(price, -dish.portions) : std::tuple(-dish.portions, price);
+  });
+}
+
+engine::ListCell* FoodPicker::cellAt(engine::ListView* list, int index) {
+  auto* card = static_cast<PickerCard*>(list->takeFreeCell());
+  if (!card) card = engine::make<PickerCard>();
+  card->show(this, m_dishes[index].recipe, m_dishes[index].portions);
+  return card;
+}
+
+void FoodPicker::sortQtyClicked() {
+  sortBy(BY_QUANTITY);
+}
+
+void FoodPicker::sortPriceClicked() {
+  sortBy(BY_PRICE);
+}
+
+void FoodPicker::sortFoodClicked() {
+  sortBy(BY_DISH);
+}
+
+void FoodPicker::sortBy(int order) {
+  Option& option = *m_kelpmoor->option;
+  if (option.*m_choice->order == order) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  option.*m_choice->order = order;
+  option.saveOption();
+  sort();
+  reloadList({});
+}
+
+// --- The choice ---
+
+void FoodPicker::dishClicked(const FoodInfo* recipe) {
+  m_clicked = recipe;
+  askPlayer(tr("{} {}개를 선적하시겠어요?", "Do you want to load {1} {0}?", recipe->getName(), m_portions),
+            this, &FoodPicker::choose);
+}
+
+// Guests have eaten meanwhile.
+void FoodPicker::choose() {
+  if (m_clicked->getFoodCnt() < m_portions) {
+    tell(tr("요리 수량이 부족합니다.\n다른 요리를 선택하세요.",
+            "The quantity of food is not sufficient.\nPlease choose another one."),
+         this, &FoodPicker::count);
+    return;
+  }
+  closeClicked();
+  m_chosen(m_clicked);
+}
