@@ -146,7 +146,8 @@ void listQuests(Exchange& exchange) {
     setValue(record, "questCnt", goal.attribute("cnt").as_int());
     setValue(record, "startTime", start);
     setValue(record, "endTime", nextMidnight(now));
-    setValue(record, "achievedCnt", today.achieved(quest));
+    setValue(record, "achievedCnt",
+             std::min<std::int64_t>(today.achieved(quest), goal.attribute("cnt").as_int()));
     setValue(record, "rewardStatus", today.claimed(quest));
     for (const char* name : {"title", "title2"}) copyText(record, name, quest);
     for (const char* name : {"description", "description2", "rewardType", "reward", "exp", "socialExp"})

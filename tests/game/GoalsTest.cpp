@@ -283,8 +283,11 @@ TEST_F(GoalsTest, ADailyQuestIsPaidOnceADay) {
   const int needed = trash->questCnt;
   for (int i = 0; i < needed; ++i) clearTreasure();
   EXPECT_EQ(quests.getCompleteCnt(), 1);
-  quests.addCnt2(QUEST_TREASURE, 5);
+  clearTreasure();
   EXPECT_EQ(trash->achievedCnt, needed);
+  ASSERT_TRUE(list());
+  trash = quests.getQuestInfowithType(QUEST_TREASURE);
+  EXPECT_EQ(trash->achievedCnt, needed) << "nobody does more than all of it";
   // Yesterday's quest can still be claimed while the game shows it.
   setTime(trash->endTime + 60);
   EXPECT_TRUE(claim()) << quests.getErrMsg();
