@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/AchievementInfo.h"
+#include "cafe/CafeManager.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
@@ -62,6 +63,8 @@ std::optional<int> countOnFloors(const Restaurant& restaurant, int achievement) 
       return recipes(shop, *restaurant.owner);
     case ACHIEVEMENT_CAFE_SIZE:
       return cafe ? sides(*cafe) : rules::SMALLEST_CAFE;
+    case ACHIEVEMENT_CAFE_GRADE:
+      return m_kelpmoor->shopInfoManager->getGrade(restaurant.cafeRecord().bestScore);
     case ACHIEVEMENT_CAFE_RECIPES:
       return cafe ? cafeRecipes(*cafe) : 0;
     case ACHIEVEMENT_PANTRY:

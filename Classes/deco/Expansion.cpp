@@ -56,7 +56,7 @@ class Expansion : public engine::Object {
   void finish() {
     give(ownFloor(), {{rules::EXP, m_step.exp}}, {.delay = AFTER_THE_PRICE});
     NumberInfo::show(ownFloor(), rules::REPUTATION, m_step.plusSp, 2 * AFTER_THE_PRICE);
-    count(Action::EXPAND_FLOOR);
+    if (m_floor) count(Action::EXPAND_FLOOR, {.floor = m_floor->number()});
     m_done();
   }
 
