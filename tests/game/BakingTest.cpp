@@ -145,6 +145,7 @@ TEST_F(BakingTest, ALargerCafeTakesPartsWhichAreSoldThere) {
   tap("btnConfirm");
   settle();
   EXPECT_EQ(game->cafeManager->foodStoreItem[2], next.item);
+  listGoals();
   tap("btnGold", popup);
   tap("btnConfirm");
   settle();
@@ -155,7 +156,7 @@ TEST_F(BakingTest, ALargerCafeTakesPartsWhichAreSoldThere) {
   const auto after = owned();
   EXPECT_EQ(after, std::tuple(std::array{90 - next.item, 90 - next.item, 0}, 9'000'000 - next.gold,
                               500 - 3 * next.item));
-  goUp();
+  expectCounted({{ACHIEVEMENT_CAFE_SIZE, 1}}, [this] { goUp(); });
   EXPECT_EQ(std::tuple(cafe->sizeH, cafe->sizeV), std::tuple(next.h, next.v));
   EXPECT_EQ(owned(), after);
 }

@@ -44,6 +44,7 @@ TEST_F(BikeTest, TakesAnOrderAndComesBackWithTheMoney) {
   cookTheOrder();
   open();
   EXPECT_EQ(player.bikeFoodCnt, order) << "the same one hangs there after a restart";
+  listGoals();
   tapBalloon(bike);
   press("btnConfirm");
   ASSERT_EQ(bike->getState(), Courier::LEAVING);
@@ -52,16 +53,17 @@ TEST_F(BikeTest, TakesAnOrderAndComesBackWithTheMoney) {
   EXPECT_EQ(player.bikeFoodCnt[0], 0);
   waitFor(bike, Courier::AWAY);
 
-  open();
+  expectCounted({{QUEST + QUEST_BIKE, 1}, {-CHALLENGE_BIKE, 1}}, [this] { open(); });
   EXPECT_EQ(bike->getState(), Courier::AWAY);
   EXPECT_EQ(player.bikeGold, gold);
   pass(bike->getSecondsLeft() + 2);
   waitFor(bike, Courier::PARKED);
   step(40);
   login();
+  listGoals();
   const double before = player.gold;
   tapBalloon(bike);
-  login();
+  expectCounted({{ACHIEVEMENT_BIKE, 1}}, [this] { login(); });
   EXPECT_EQ(player.gold, before + gold);
   EXPECT_EQ(player.bikeGold, 0);
   EXPECT_GT(player.bikeFoodCnt[0], 0) << "the next customer waits";

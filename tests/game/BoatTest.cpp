@@ -125,6 +125,7 @@ TEST_F(BoatTest, TheRepairedDockIsVisitedAndTheOrderPaid) {
   login();
   EXPECT_EQ(player.gold, gold);
 
+  listGoals();
   const int left = boat->getDepartureRemain();
   press("btnComplete");
   EXPECT_EQ(boat->getState(), BoatOrder::LEAVING);
@@ -133,6 +134,7 @@ TEST_F(BoatTest, TheRepairedDockIsVisitedAndTheOrderPaid) {
   login();
   EXPECT_NEAR(player.gold, gold + left, 3);
   waitFor(BoatOrder::AWAY);
+  expectCounted({{ACHIEVEMENT_BOAT, 1}, {QUEST + QUEST_BOAT, 1}, {-CHALLENGE_BOAT, 1}}, [this] { open(); });
 }
 
 TEST_F(BoatTest, LeavesWhenItsTimeIsUpAndComesWithAnotherOrder) {

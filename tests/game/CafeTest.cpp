@@ -1,14 +1,20 @@
 #include "cafe/Cafe.h"
 
+#include "character/guest/TakeoutGuests.h"
+#include "character/guest/ToGoGuestInfo.h"
 #include "character/manager/ManagerInfo.h"
+#include "cookbook/CookBook.h"
 #include "deco/ChairInfo.h"
+#include "deco/FloorAcc.h"
 #include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
 #include "deco/OuterWallAccInfo.h"
+#include "deco/OvenDeco.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/CafeFixture.h"
+#include "treasure/TreasureClearing.h"
 
 namespace {
 
@@ -90,6 +96,65 @@ TEST_F(CafeTest, TheOuterWallMakesRoomForTheDoor) {
   goUp();
   EXPECT_EQ(cafe->outerWallAccList.size(), 1U);
   EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL_ACC, 1), 1);
+}
+
+// --- What is done upstairs counts for goals of its own ---
+
+class CafeGoalsTest : public CafeTest {
+ protected:
+  void begin(const std::map<std::string, std::string>& values) {
+    become(values);
+    goUp();
+    listGoals();
+  }
+  void expectCounted(const Counts& gained) {
+    CafeTest::expectCounted(gained, [this] { goUp(); });
+  }
+  void pass(double seconds) {
+    setTime(host.clock().now() + seconds);
+    step(3);
+    settle();
+    step(3);
+  }
+};
+
+TEST_F(CafeGoalsTest, APileIsClearedAway) {
+  begin({{"cafe.treasureCnt", "2"}});
+  TreasureClearing::clear(cafe->treasureList.front(), cafe, {});
+  settle();
+  expectCounted({{ACHIEVEMENT_CAFE_TREASURE, 1}, {QUEST + QUEST_CAFE_TREASURE, 1}});
+}
+
+TEST_F(CafeGoalsTest, ATakeoutGuestIsServed) {
+  begin({{"cafe.foodInfo", sent("<fi><o c='0' i='0' q='400' f='1'/></fi>")}, {"cafe.togoGuestTime1", "1"}});
+  shop->InitChars();
+  ToGoGuestInfo* guest = cafe->thing<TakeoutGuests>()->guestOf(0);
+  ASSERT_TRUE(guest);
+  for (int frame = 0; frame < 3000 && guest->stage() != ToGoGuestInfo::ARRIVED; ++frame) step();
+  guest->ask();
+  press("btnConfirm");
+  expectCounted({{ACHIEVEMENT_CAFE_TOGO, 1}, {QUEST + QUEST_CAFE_TOGO, 1}});
+}
+
+TEST_F(CafeGoalsTest, ADessertIsReady) {
+  begin({{"gold", "9000"}});
+  CookBook::open(cafe->ovenList.front());
+  step(3);
+  press("btnBuyAll");
+  press("btnCook");
+  ASSERT_EQ(cafe->ovenList.front()->cookings.size(), 1U);
+  pass(cafe->ovenList.front()->cookings[0]->endTime - host.clock().now() + 2);
+  expectCounted({{ACHIEVEMENT_CAFE_COOKING, 1}});
+}
+
+TEST_F(CafeGoalsTest, ThePantryIsEnlarged) {
+  begin(
+      {{"gold", "100000"}, {"cafe.pantryItem1", "1"}, {"cafe.pantryItem2", "1"}, {"cafe.pantryItem3", "1"}});
+  cafe->pantry->startUpgrade("Shall it be larger?", 0);
+  step(3);
+  press("btnConfirm");
+  pass(30 * 60 + 1);
+  expectCounted({{ACHIEVEMENT_PANTRY, 1}});
 }
 
 }  // namespace

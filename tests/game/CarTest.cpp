@@ -58,20 +58,22 @@ TEST_F(CarTest, TakesWhatIsPackedAndComesBackWithTheMoney) {
   tapBalloon(car);
   fill("btnBox2");
   const int gold = car->getGold();
+  listGoals();
   press("btnDeliver");
   ASSERT_EQ(car->getState(), Courier::LEAVING);
   EXPECT_EQ(record().carGold, gold);
 
-  open();
+  expectCounted({{QUEST + QUEST_CAR, 1}, {-CHALLENGE_CAR, 1}}, [this] { open(); });
   EXPECT_EQ(car->getState(), Courier::AWAY);
   EXPECT_EQ(record().carGold, gold);
   EXPECT_NEAR(car->getSecondsLeft(), 14400, 5);
   pass(car->getSecondsLeft() + 1);
   waitFor(car, Courier::PARKED);
   login();
+  listGoals();
   const double before = player.gold;
   tapBalloon(car);
-  open();
+  expectCounted({{ACHIEVEMENT_CAR, 1}}, [this] { open(); });
   EXPECT_EQ(player.gold, before + gold);
   EXPECT_EQ(record().carGold, 0);
   EXPECT_EQ(record().carFoodCategory, (std::array{-1, -1, -1}));

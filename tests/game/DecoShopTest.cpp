@@ -164,11 +164,13 @@ TEST_F(DecoShopTest, ARecipeOfThisMonthIsBoughtAndSwitchedOff) {
   pressEntry(1);
   EXPECT_TRUE(told().starts_with("Your shop level must be at least 20")) << told();
   press("btnConfirm");
+  listGoals();
   pressEntry(0);
   press("btnConfirm");
   EXPECT_TRUE(told().starts_with("You have bought ")) << told();
   press("btnConfirm");
   EXPECT_TRUE(find("layerOn"));
+  expectCounted({{ACHIEVEMENT_SEASONAL_RECIPES, 1}, {ACHIEVEMENT_RECIPES, 1}}, [this] { login(); });
   pressEntry(0);
   EXPECT_TRUE(find("layerOff"));
 

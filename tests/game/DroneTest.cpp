@@ -48,10 +48,12 @@ TEST_F(DroneTest, IsRepairedAndComesBackWithTheMoney) {
   tapBalloon(drone);
   fill("btnBox3");
   const int gold = drone->getGold();
+  listGoals();
   press("btnDeliver");
   ASSERT_EQ(drone->getState(), Courier::LEAVING);
   waitFor(drone, Courier::AWAY);
-  open();
+  expectCounted({{ACHIEVEMENT_DRONE, 1}, {QUEST + QUEST_DRONE, 1}, {-CHALLENGE_DRONE, 1}},
+                [this] { open(); });
   EXPECT_EQ(drone->getState(), Courier::AWAY);
   EXPECT_EQ(player.droneGold, gold);
 

@@ -3,6 +3,7 @@
 #include "deco/ChairInfo.h"
 #include "deco/Expansion.h"
 #include "engine/node/Label.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
@@ -81,6 +82,8 @@ TEST_F(FurnishingTest, WhatIsArrangedSurvivesAnEndInTheMiddle) {
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
   changeRecord(folder.path + "players.db", player.userId, {{"gold", "1000000"}, {"level", "9"}});
   login();
+  game->foodStorageManager = engine::make<FoodStorageManager>();
+  game->foodStorageManager->Init();
   shop = openShop();
   const auto& steps = game->shopInfoManager->expansions(0);
   const auto next =
@@ -91,12 +94,21 @@ TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
   step(3);
   EXPECT_EQ(told(), "Please expand the shop step by step.");
   press("btnConfirm");
+  listGoals();
   offerExpansion(*next);
   step(3);
   press("btnConfirm");
 
-  login();
-  shop = openShop();
+  const auto bestReputation = [this] {
+    return game->achievementManager->getAchievementInfo(ACHIEVEMENT_REPUTATION)->cnt;
+  };
+  const int reputation = shop->getSpecialPoint();
+  EXPECT_EQ(bestReputation(), reputation);
+  expectCounted({{ACHIEVEMENT_SIZE, 1}}, [this] {
+    login();
+    shop = openShop();
+  });
+  EXPECT_EQ(bestReputation(), reputation);
   EXPECT_EQ(std::pair(shop->sizeH, shop->sizeV), std::pair(bought.h, bought.v));
   EXPECT_EQ(player.gold, 1000000 - bought.gold);
 }

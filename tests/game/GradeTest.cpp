@@ -45,6 +45,25 @@ TEST_F(GradesTest, TheScoreIsWhatTheRestaurantEarnsInThreeMinutes) {
   EXPECT_FALSE(shop->restaurant->isInGradeTest());
 }
 
+TEST_F(GradesTest, AHigherGradeIsAGoal) {
+  step(1000);
+  listGoals();
+  openPopup<Grade>();
+  step();
+  press("btnStart");
+  while (shop->restaurant->isInGradeTest()) {
+    setTime(host.clock().now());
+    step();
+  }
+  settle();
+  const int grade = game->shopInfoManager->getGrade(player.bestScore);
+  ASSERT_GT(grade, 0);
+  expectCounted({{ACHIEVEMENT_GRADE, grade}}, [this] {
+    login();
+    shop = openShop();
+  });
+}
+
 TEST_F(GradesTest, TheTutorialShowsWhatGradesAreFor) {
   TutorialManager& tutorial = *game->tutorialManager;
   tutorial.step = Grade::TUTORIAL_STEP;

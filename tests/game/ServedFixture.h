@@ -1,17 +1,22 @@
 #pragma once
 
 #include <atomic>
+#include <map>
 #include <memory>
 #include <string>
 #include <thread>
 
+#include "achievement/AchievementManager.h"
 #include "bridge/DesktopPhone.h"
+#include "challenge/ChallengeManager.h"
+#include "dailyQuest/DailyQuestManager.h"
 #include "engine/system/Http.h"
 #include "network/Constants.h"
 #include "server/Server.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/StorageManager.h"
 #include "tests/game/GameFixture.h"
+#include "tests/play/Cook.h"
 #include "tests/server/Record.h"
 
 // A new player who has just logged in at a game server of their own.
@@ -68,11 +73,65 @@ class ServedTest : public GameTest {
     host.clock().set(seconds);
   }
 
+  // --- What counts for the player's goals ---
+  // By achievements, below 0 by the season's types, and from here on by the daily quests'.
+  static constexpr int QUEST = 100;
+  using Counts = std::map<int, int>;
+
+  // As the game's start does.
+  void listGoals() {
+    AchievementManager& achievements = *game->achievementManager;
+    DailyQuestManager& quests = *game->dailyQuestManager;
+    ChallengeManager& season = *game->challengeManager;
+    if (!achievements.Init() || !agreesTo(achievements, [&] { achievements.getAchievementList(); }) ||
+        !agreesTo(quests, [&] { quests.getQuestList(); }) ||
+        !agreesTo(season, [&] { season.getChallengeList(); }))
+      throw std::runtime_error("The goals can't be listed.");
+    m_listed = counts();
+  }
+  // What the player has done since then counts for these goals and no others. The server pays for the stars
+  // that the game shows as reached, and only for those, and whoever starts the game again finds the same
+  // counts.
+  template <class Start>
+  void expectCounted(const Counts& gained, Start startAgain) {
+    const Counts counted = counts();
+    Counts difference;
+    for (const auto& [goal, count] : counted)
+      if (count != m_listed[goal]) difference[goal] = count - m_listed[goal];
+    EXPECT_EQ(difference, gained);
+    claimStars();
+    startAgain();
+    listGoals();
+    EXPECT_EQ(m_listed, counted);
+  }
+
   UserManager& user = *game->userManager;
   UserInfo& player = *game->userManager->userInfo;
 
  private:
   static constexpr const char* KEY = "Kelpmoor";
+
+  Counts counts() const {
+    Counts all = Cook::counts();
+    const DailyQuestManager& quests = *game->dailyQuestManager;
+    for (int i = 0; const DailyQuestInfo* quest = quests.getQuestInfo(i); ++i)
+      all[QUEST + quest->questType] = quest->achievedCnt;
+    // The game tells of it only when it reckons a whole floor.
+    all.erase(ACHIEVEMENT_REPUTATION);
+    all.erase(ACHIEVEMENT_CAFE_REPUTATION);
+    return all;
+  }
+  void claimStars() {
+    AchievementManager& achievements = *game->achievementManager;
+    for (const int floor : {0, 1}) {
+      for (const auto& goal : achievements.getAchievements(floor)) {
+        if (goal->star >= AchievementInfo::STARS) continue;
+        const bool isPaid = agreesTo(
+            achievements, [&] { achievements.achievementReward(goal->no, goal->reward[goal->star]); });
+        EXPECT_EQ(isPaid, goal->isClaimable()) << goal->title2 << " " << goal->cnt;
+      }
+    }
+  }
 
   class Outcome : public engine::Object {
    public:
@@ -104,4 +163,5 @@ class ServedTest : public GameTest {
   std::unique_ptr<server::Server> m_server;
   std::thread m_thread;
   engine::Ref<Outcome> m_outcome = engine::make<Outcome>();
+  Counts m_listed;
 };

@@ -93,6 +93,7 @@ TEST_F(TrainingTest, TheScreenGoesOnWithTheLevelThatIsReached) {
 }
 
 TEST_F(TrainingTest, AnOpenCookBookHasTheNewRecipeAtOnce) {
+  listGoals();
   openPopup<UpgradeChef>(&chef());
   step(5);
   train();
@@ -106,6 +107,7 @@ TEST_F(TrainingTest, AnOpenCookBookHasTheNewRecipeAtOnce) {
   settle();
   step(5);
   EXPECT_EQ(firstLocked(), before + CookBookItemInfo::SIZE.width);
+  expectCounted({{ACHIEVEMENT_RECIPES, 1}}, [this] { startAgain(); });
 }
 
 TEST_F(TrainingTest, WhatIsPaidForIsWornAndKept) {
