@@ -136,15 +136,35 @@ TEST_F(CafeGoalsTest, ATakeoutGuestIsServed) {
   expectCounted({{ACHIEVEMENT_CAFE_TOGO, 1}, {QUEST + QUEST_CAFE_TOGO, 1}});
 }
 
-TEST_F(CafeGoalsTest, ADessertIsReady) {
-  begin({{"gold", "9000"}});
+TEST_F(CafeGoalsTest, ADessertIsMastered) {
+  begin({{"gold", "9000"},
+         {"cafe.foodBaseInfo", sent("<foodInfo><food><chefId>0</chefId><foodId>0</foodId>"
+                                    "<cookingCnt>249</cookingCnt></food></foodInfo>")}});
   CookBook::open(cafe->ovenList.front());
   step(3);
   press("btnBuyAll");
   press("btnCook");
   ASSERT_EQ(cafe->ovenList.front()->cookings.size(), 1U);
   pass(cafe->ovenList.front()->cookings[0]->endTime - host.clock().now() + 2);
-  expectCounted({{ACHIEVEMENT_CAFE_COOKING, 1}});
+  expectCounted({{ACHIEVEMENT_CAFE_COOKING, 1}, {ACHIEVEMENT_CAFE_MASTERED, 1}});
+}
+
+TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
+  begin({{"gold", "9000000"}, {"diamond", "900"}});
+  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", 0);
+  step(3);
+  press("btnConfirm");
+  pass(cafe->ovenList.front()->chef->getRemainingTime() + 1);
+  expectCounted({{ACHIEVEMENT_CAFE_RECIPES, 1}});
+}
+
+TEST_F(CafeGoalsTest, ItsGradeRises) {
+  begin({{"cafe.foodInfo", sent("<fi><o c='0' i='0' q='900' f='1'/></fi>")}});
+  shop->InitChars();
+  takeGradeTest();
+  const int grade = game->shopInfoManager->getGrade(game->cafeManager->bestScore);
+  ASSERT_GT(grade, 0);
+  expectCounted({{ACHIEVEMENT_CAFE_GRADE, grade}});
 }
 
 TEST_F(CafeGoalsTest, ThePantryIsEnlarged) {

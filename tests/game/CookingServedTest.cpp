@@ -122,6 +122,28 @@ TEST_F(CookingServedTest, ABoughtRecipeOfTheSeasonStays) {
   EXPECT_EQ(std::tuple(bought.type, bought.recipeBuy[0], bought.recipeOn[0]), std::tuple(set, 1, 1));
 }
 
+TEST_F(CookingServedTest, WhoMastersAllOfAChefsRecipesOpensTheMasters) {
+  std::string progress = "<foodInfo>";
+  for (const int dish : {0, 1, 2, 3, 4, 5, 6, 9})
+    progress += "<food><chefId>0</chefId><foodId>" + std::to_string(dish) + "</foodId><cookingCnt>" +
+                (dish == 0 ? "249" : "250") + "</cookingCnt></food>";
+  become(
+      {{"foodBaseInfo", cipher::base64_encode(progress + "</foodInfo>")},
+       {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>0</category><itemId>0</itemId>"
+                                             "<upgradeLevel>6</upgradeLevel></upgrade></upgradeInfo>")}});
+  startAgain();
+  listGoals();
+  ASSERT_TRUE(cook());
+  setTime(user.getServerTimeSecs() + 60);
+  ramen().addCookingCnt(oven().cookings[0], "Mina");
+  settle();
+  expectCounted({{ACHIEVEMENT_COOKING, 1},
+                 {-CHALLENGE_COOKING, 1},
+                 {ACHIEVEMENT_MASTERED, 1},
+                 {ACHIEVEMENT_MASTER_RECIPES, 1}},
+                [this] { startAgain(); });
+}
+
 TEST_F(CookingServedTest, TheRewardForMasteryLiesInTheMailboxOnce) {
   openShop();
   const int set = setOfThisMonth();
@@ -140,11 +162,15 @@ TEST_F(CookingServedTest, TheRewardForMasteryLiesInTheMailboxOnce) {
   };
   const std::size_t before = presents();
   for (int time = 0; time < 2; ++time) {
+    listGoals();
     FoodInfo& dish = *user.cookBookInfoManager->getFoodInfo(FIRST_SEASONAL_CATEGORY + set, 0, 0);
     ASSERT_TRUE(cook(dish)) << requests.getErrMsg();
     setTime(user.getServerTimeSecs() + 2.0 * dish.sec);
     dish.addCookingCnt(oven().cookings[time], "Mina");
-    startAgain();
+    settle();
+    Counts gained{{ACHIEVEMENT_COOKING, 1}, {-CHALLENGE_COOKING, 1}};
+    if (time == 0) gained[ACHIEVEMENT_MASTERED] = 1;
+    expectCounted(gained, [this] { startAgain(); });
     EXPECT_EQ(presents(), before + 1);
   }
   const Reward& reward = mailbox.presents.back()->reward;

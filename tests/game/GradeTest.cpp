@@ -48,14 +48,7 @@ TEST_F(GradesTest, TheScoreIsWhatTheRestaurantEarnsInThreeMinutes) {
 TEST_F(GradesTest, AHigherGradeIsAGoal) {
   step(1000);
   listGoals();
-  openPopup<Grade>();
-  step();
-  press("btnStart");
-  while (shop->restaurant->isInGradeTest()) {
-    setTime(host.clock().now());
-    step();
-  }
-  settle();
+  takeGradeTest();
   const int grade = game->shopInfoManager->getGrade(player.bestScore);
   ASSERT_GT(grade, 0);
   expectCounted({{ACHIEVEMENT_GRADE, grade}}, [this] {

@@ -11,6 +11,7 @@
 #include "challenge/ChallengeManager.h"
 #include "dailyQuest/DailyQuestManager.h"
 #include "engine/system/Http.h"
+#include "grade/Grade.h"
 #include "network/Constants.h"
 #include "server/Server.h"
 #include "shop/FoodstuffStorageManager.h"
@@ -66,6 +67,17 @@ class ServedTest : public GameTest {
   // Changes what the server has stored, as hours of play would. The game hears of it at the next login.
   void become(const std::map<std::string, std::string>& values) {
     changeRecord(folder.path + "players.db", player.userId, values);
+  }
+  // On the floor that is shown.
+  void takeGradeTest() {
+    openPopup<Grade>();
+    step();
+    press("btnStart");
+    while (game->myShop->restaurant->isInGradeTest()) {
+      setTime(host.clock().now());
+      step();
+    }
+    settle();
   }
   // Both clocks.
   void setTime(double seconds) {
