@@ -153,6 +153,11 @@ void choose(Exchange& exchange, const char* field) {
   const int floor = floorOf(exchange);
   const std::int64_t layout = exchange.fields.amount(field);
   checkLayout(exchange.player, floor, layout);
+  // As long as none was chosen for friends (-1) they see the primary one; the game shows that as their
+  // choice, which stays when another becomes the primary one.
+  const std::string forFriends = onFloor(floor, "friendStorage");
+  if (exchange.player.number(forFriends) == -1)
+    exchange.player.set(forFriends, exchange.player.number(onFloor(floor, "storageIndex")));
   exchange.player.set(onFloor(floor, field), layout);
 }
 

@@ -42,6 +42,9 @@ class TakeoutPlayTest : public PlayTest {
 
   static TakeoutGuests& guests() { return *m_kelpmoor->myShop->thing<TakeoutGuests>(); }
   static ToGoGuestInfo::Stage stage(int oven) { return guests().guestOf(oven)->stage(); }
+  void untilArrived() {
+    for (int i = 0; i < 60 && stage(0) != ToGoGuestInfo::ARRIVED; ++i) play("frames 50");
+  }
   static std::size_t piles() { return m_kelpmoor->myShop->treasureList.size(); }
 };
 
@@ -65,9 +68,6 @@ TEST_F(TakeoutPlayTest, WhoWasServedOrRefusedHasGoneAlsoAfterARestart) {
 
 TEST_F(TakeoutPlayTest, AGuestWhoWasCalledKeepsTheirOrder) {
   openWith("<tg i='0' h='2' v='5' d='3'/>", std::to_string(static_cast<long>(now)));
-  const auto untilArrived = [&] {
-    for (int i = 0; i < 60 && stage(0) != ToGoGuestInfo::ARRIVED; ++i) play("frames 50");
-  };
   m_kelpmoor->myShop->togoTableList[0]->itemClicked();
   play("frames 5\npress diamondClicked\nwait btnCancel\npress btnConfirm\nframes 5\npress btnClose");
   EXPECT_LT(std::stoi(state("diamond")), 90);
@@ -79,6 +79,18 @@ TEST_F(TakeoutPlayTest, AGuestWhoWasCalledKeepsTheirOrder) {
   open();
   untilArrived();
   EXPECT_EQ(std::pair(guests().dishOf(0)->id, guests().portionsOf(0)), order);
+}
+
+TEST_F(TakeoutPlayTest, AGuestIsServedFromTheStand) {
+  openWith("<tg i='0' h='2' v='5' d='3'/>");
+  untilArrived();
+  ASSERT_EQ(stage(0), ToGoGuestInfo::ARRIVED);
+  const double gold = std::stod(state("gold"));
+  m_kelpmoor->myShop->togoTableList[0]->itemClicked();
+  play("frames 5\npress btnBack#1\nwait btnDecline\npress btnConfirm\nframes 20\npress btnClose\nframes 100");
+  EXPECT_GE(std::stod(state("gold")), gold + 12 * 32);
+  EXPECT_GE(std::stoi(state("exp")), 5);
+  EXPECT_NE(stage(0), ToGoGuestInfo::ARRIVED);
 }
 
 TEST_F(TakeoutPlayTest, OneTapOnTheCleanerClearsAllPiles) {
