@@ -9,7 +9,8 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "user/Rewards.h"
 
@@ -100,8 +101,8 @@ void AchievementItemInfo::claimClicked(engine::Object* sender, engine::ButtonEve
 
 void AchievementItemInfo::onClaimCompleted() {
   m_kelpmoor->qtUtil->playEffect("gift_open");
-  give(m_kelpmoor->myShop, {{.good = m_info->paysDiamonds() ? rules::DIAMOND : rules::VIRORU,
-                             .count = m_info->reward.at(m_info->star)}});
+  give(ownFloor(), {{.good = m_info->paysDiamonds() ? rules::DIAMOND : rules::VIRORU,
+                     .count = m_info->reward.at(m_info->star)}});
   ++m_info->star;
   drawInfo();
   if (m_screen) m_screen->drawTitle();

@@ -1,8 +1,8 @@
 #include "bikeOrder/BikeOrder.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 
 const Feature& bikeFeature() {
-  static constexpr Feature feature{.open = [](MyShop* shop) { shop->add(engine::make<BikeOrder>(shop)); }};
+  static constexpr Feature feature{.open = [](Shop* shop) { shop->add(engine::make<BikeOrder>(shop)); }};
   return feature;
 }

@@ -1,8 +1,8 @@
 #include "boatOrder/BoatOrder.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 
 const Feature& boatFeature() {
-  static constexpr Feature feature{.open = [](MyShop* shop) { shop->add(engine::make<BoatOrder>(shop)); }};
+  static constexpr Feature feature{.open = [](Shop* shop) { shop->add(engine::make<BoatOrder>(shop)); }};
   return feature;
 }

@@ -1,8 +1,8 @@
 #include "carOrder/CarOrder.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 
 const Feature& carFeature() {
-  static constexpr Feature feature{.open = [](MyShop* shop) { shop->add(engine::make<CarOrder>(shop)); }};
+  static constexpr Feature feature{.open = [](Shop* shop) { shop->add(engine::make<CarOrder>(shop)); }};
   return feature;
 }

@@ -10,7 +10,8 @@
 #include "common/Text.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 bool ChallengeItem::init(Challenge* screen, ChallengeItemInfo* mission) {
@@ -68,6 +69,6 @@ void ChallengeItem::claimClicked(engine::Object* sender, engine::ButtonEvent eve
 void ChallengeItem::onClaimCompleted() {
   m_kelpmoor->qtUtil->playEffect("gift_open");
   m_kelpmoor->challengeManager->claim(*m_mission);
-  NumberInfo::show(m_kelpmoor->myShop, rules::SEASON_POINT, m_mission->point);
+  NumberInfo::show(ownFloor(), rules::SEASON_POINT, m_mission->point);
   if (m_screen) m_screen->refresh();
 }

@@ -13,7 +13,8 @@
 #include "common/Text.h"
 #include "network/Request.h"
 #include "rules/Prices.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/GoodInfo.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
@@ -155,9 +156,9 @@ void ChallengeRewardItem::give() const {
     season().addSkin();
     openPopup<SkinHelp>();
   } else if (m_price > 0) {
-    ::give(m_kelpmoor->myShop, {{rules::VIRORU, m_price}});
+    ::give(ownFloor(), {{rules::VIRORU, m_price}});
   } else if (const rules::Good good = m_claimed->getGood(); good != rules::NOTHING) {
-    ::give(m_kelpmoor->myShop, {{good, m_claimed->amount}}, {.by = Giving::BOTH});
+    ::give(ownFloor(), {{good, m_claimed->amount}}, {.by = Giving::BOTH});
   } else if (season().raiseBoost(*m_claimed) && m_screen) {
     tellBoost(*m_claimed, m_kelpmoor->qtUtil->getRemainTime5(m_screen->secondsLeft()));
   }

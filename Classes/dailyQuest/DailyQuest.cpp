@@ -8,7 +8,8 @@
 #include "common/QtUtil.h"
 #include "dailyQuest/DailyQuestItemInfo.h"
 #include "network/Request.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "user/Rewards.h"
 
@@ -96,7 +97,7 @@ void DailyQuest::payOut(const DailyQuestManager::Quests& claimed) {
     add(quest->exp > 0 ? rules::EXP : rules::SOCIAL_EXP, quest->exp > 0 ? quest->exp : quest->socialExp);
   }
   m_kelpmoor->qtUtil->playEffect("gift_open");
-  give(m_kelpmoor->myShop, rewards);
+  give(ownFloor(), rewards);
   count(Action::CLAIM_QUEST, {.amount = static_cast<int>(claimed.size())});
   if (StatusBar* bar = statusBar()) bar->drawQuestCnt();
 }

@@ -23,8 +23,8 @@
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
-#include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/Payment.h"
 
 namespace {
@@ -170,12 +170,12 @@ void DecoUpgrade::goldClicked() {
 Request* DecoUpgrade::sendUpgrade() {
   m_raised = amount();
   raise(*m_item, m_next, m_raised);
-  m_kelpmoor->myShop->calculateSpecialPoint();
+  ownFloor()->calculateSpecialPoint();
   return engine::make<DecoUpgradeManager>()->decoUpgrade(*m_item, m_next, m_raised, price());
 }
 
 void DecoUpgrade::onUpgradeCompleted() {
-  NumberInfo::show(m_kelpmoor->myShop, rules::REPUTATION, m_raised * gain(), AFTER_THE_PRICE);
+  NumberInfo::show(ownFloor(), rules::REPUTATION, m_raised * gain(), AFTER_THE_PRICE);
   if (openedPopup<DecoWindow>()) {
     DecoWindow::refreshOpen();
     return close();

@@ -1,8 +1,8 @@
 #include "drone/Drone.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 
 const Feature& droneFeature() {
-  static constexpr Feature feature{.open = [](MyShop* shop) { shop->add(engine::make<Drone>(shop)); }};
+  static constexpr Feature feature{.open = [](Shop* shop) { shop->add(engine::make<Drone>(shop)); }};
   return feature;
 }

@@ -6,7 +6,8 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/StorageLook.h"
 #include "rules/Reputation.h"
-#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "user/UserManager.h"
 
 bool FoodStorageSkillUp::init(FoodStorage* window) {
@@ -47,11 +48,11 @@ std::string FoodStorageSkillUp::question(const Skill& skill) const {
 
 Request* FoodStorageSkillUp::request(const Skill& skill) const {
   return m_kelpmoor->userManager->foodStorageSkillUp(skill.level, skill.price,
-                                                     m_kelpmoor->myShop->getSpecialPoint() + skill.announced);
+                                                     ownFloor()->getSpecialPoint() + skill.announced);
 }
 
 void FoodStorageSkillUp::raise() {
   ++m_kelpmoor->userManager->userInfo->foodStorageSkill;
-  m_kelpmoor->myShop->calculateSpecialPoint();
+  ownFloor()->calculateSpecialPoint();
   if (m_window) m_window->refresh();
 }

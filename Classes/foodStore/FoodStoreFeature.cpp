@@ -1,8 +1,8 @@
 #include "foodStore/FoodStore.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 
 const Feature& foodStoreFeature() {
-  static constexpr Feature feature{.open = [](MyShop* shop) { shop->add(engine::make<FoodStore>(shop)); }};
+  static constexpr Feature feature{.open = [](Shop* shop) { shop->add(engine::make<FoodStore>(shop)); }};
   return feature;
 }

@@ -12,8 +12,8 @@
 #include "grade/Scores.h"
 #include "grade/TestResult.h"
 #include "rules/GradeTest.h"
-#include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 
 namespace {
@@ -40,7 +40,7 @@ void GradeTest::begin() {
   const Restaurant& restaurant = *ownRestaurant();
   floor = restaurant.shownFloor;
   // What guests still have to pay was earned before.
-  m_kelpmoor->myShop->collectGuestsGold();
+  ownFloor()->collectGuestsGold();
   for (const int number : {0, 1}) {
     if (Shop* shop = restaurant.floor(number)) shop->InitChars();
   }

@@ -17,8 +17,8 @@
 #include "mission/MissionManager.h"
 #include "network/Request.h"
 #include "rules/Goals.h"
-#include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "user/Rewards.h"
 
@@ -126,9 +126,9 @@ void MissionItemInfo::onClaimCompleted() {
   m_mission->claimed = 1;
   m_kelpmoor->qtUtil->playEffect("gift_open");
   const bool isSocial = m_mission->type == rules::MISSION_SOCIAL_LEVEL;
-  give(m_kelpmoor->myShop, {{rules::VIRORU, m_mission->cash},
-                            {rules::GOLD, m_mission->gold},
-                            {isSocial ? rules::SOCIAL_EXP : rules::EXP, m_mission->exp}});
+  give(ownFloor(), {{rules::VIRORU, m_mission->cash},
+                    {rules::GOLD, m_mission->gold},
+                    {isSocial ? rules::SOCIAL_EXP : rules::EXP, m_mission->exp}});
 }
 
 void MissionItemInfo::goClicked(engine::Object* sender, engine::ButtonEvent event) {

@@ -4,6 +4,7 @@
 #include <string>
 
 class MyShop;
+class Shop;
 
 // What one feature adds to the player's restaurant. It stands in the feature's own folder, in a function that
 // Features.inc names:
@@ -42,7 +43,7 @@ struct Feature {
   void (*drawBadge)() = nullptr;
   std::span<const SavedText> texts = {};
   // The restaurant opens: its things come into being (shop/MapThing.h), before the texts tell more of them.
-  void (*open)(MyShop* shop) = nullptr;
+  void (*open)(Shop* firstFloor) = nullptr;
 };
 
 std::span<const Feature* const> features();

@@ -13,8 +13,8 @@
 #include "event/EventManager2.h"
 #include "parts/PartDraw.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 
@@ -152,7 +152,6 @@ Request* TakeoutGuests::decline(int oven) const {
 }
 
 const Feature& takeoutFeature() {
-  static constexpr Feature feature{
-      .open = [](MyShop* shop) { shop->add(engine::make<TakeoutGuests>(shop)); }};
+  static constexpr Feature feature{.open = [](Shop* shop) { shop->add(engine::make<TakeoutGuests>(shop)); }};
   return feature;
 }

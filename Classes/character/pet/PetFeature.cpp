@@ -1,10 +1,10 @@
 #include "character/pet/DogPlate.h"
 #include "character/pet/PetsOutside.h"
 #include "shop/Feature.h"
-#include "shop/MyShop.h"
+#include "shop/Shop.h"
 
 const Feature& petFeature() {
-  static constexpr Feature feature{.open = [](MyShop* shop) {
+  static constexpr Feature feature{.open = [](Shop* shop) {
     shop->add(engine::make<DogPlate>(shop));
     shop->add(engine::make<PetsOutside>(shop));
   }};
