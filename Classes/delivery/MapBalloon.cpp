@@ -31,11 +31,19 @@ void MapBalloon::showIcon(const std::string& picture, float scale) {
 }
 
 void MapBalloon::showTime(int left, std::int64_t whole) {
-  node("layerTimer")->setVisible(true);
-  if (std::exchange(m_left, left) == left) return;
   const float done = whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1;
-  m_kelpmoor->qtGraphics->drawTimer(sprite("sprGauge"), done, m_kelpmoor->qtUtil->getRemainTime(left),
-                                    node("layerTimerNumber"));
+  drawGauge(done, m_kelpmoor->qtUtil->getRemainTime(left));
+}
+
+void MapBalloon::showSales(int sold, int all) {
+  drawGauge(all > 0 ? static_cast<float>(sold) / static_cast<float>(all) : 1,
+            std::to_string(sold) + "/" + std::to_string(all));
+}
+
+void MapBalloon::drawGauge(float done, const std::string& text) {
+  node("layerTimer")->setVisible(true);
+  if (std::exchange(m_text, text) == text) return;
+  m_kelpmoor->qtGraphics->drawTimer(sprite("sprGauge"), done, text, node("layerTimerNumber"));
 }
 
 UpgradeTimer MapBalloon::timer() const {

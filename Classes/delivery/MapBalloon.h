@@ -17,6 +17,8 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   void showIcon(const std::string& picture, float scale = 1);
   // Of so many seconds that many are left; nothing shows for none.
   void showTime(int left, std::int64_t whole);
+  // Of so many portions that many are sold.
+  void showSales(int sold, int all);
   void hideTime();
   // The same of an upgrade.
   UpgradeTimer timer() const;
@@ -27,5 +29,6 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   engine::Callback<> m_clicked;
   bool m_isShown = true, m_isEnabled = true;
   std::string m_icon;
-  int m_left = -1;  // as drawn
+  void drawGauge(float done, const std::string& text);
+  std::string m_text;  // as drawn
 };

@@ -9,6 +9,7 @@
 #include "common/QtUtil.h"
 #include "drone/DroneManager.h"
 #include "foodStore/FoodStoreManager.h"
+#include "foodTruck/FoodTruckManager.h"
 #include "pantry/PantryManager.h"
 #include "rules/Recipes.h"
 #include "shop/Restaurant.h"
@@ -38,6 +39,7 @@ constexpr struct {
     {rules::BOAT_PART, needsBoatPart},
     {rules::STORE_PART, [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); }},
     {rules::PANTRY_PART, [](int kind) { return m_kelpmoor->pantryManager->checkItemCnt(kind); }},
+    {rules::TRUCK_PART, [](int kind) { return m_kelpmoor->foodTruckManager->checkItemCnt(kind); }},
     {rules::DRONE_PART, [](int kind) { return m_kelpmoor->droneManager->checkItemCnt(kind); }},
 };
 
