@@ -8,8 +8,7 @@
 namespace rules {
 
 inline constexpr int TRUCK_LEVELS = 6;
-// The kinds of parts that its levels take.
-inline constexpr int TRUCK_PARTS = 3;
+inline constexpr int GRADE_FOR_TRUCK = 1;  // bronze, to have it repaired
 
 // --- Its places: the first is open from the start
 
@@ -18,6 +17,7 @@ inline constexpr Amount TRUCK_SLOT{VIRORU, 300};
 
 // --- A sold-out dish brings one thing that is drawn, or nothing: the more portions, the surer
 
+inline constexpr int PORTIONS_FOR_VIRORU = 3;  // fewer never bring any
 // `luck` is drawn, up to the truck's level.
 constexpr int viroruOfTruck(int luck) {
   return (luck - 1) / 2 + 1;

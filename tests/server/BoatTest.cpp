@@ -1,14 +1,14 @@
 #include "Classes/cipher/Base64.h"
-#include "Fixture.h"
+#include "LieFixture.h"
 
 namespace {
 
 using Values = Client::Values;
 
 // A boat lies at the dock and leaves in 1000 seconds. The second row is loaded.
-class BoatServerTest : public ServerTest {
+class BoatServerTest : public LieTest {
  protected:
-  BoatServerTest() : client(player()) {
+  BoatServerTest() {
     change(client, {{"cash", "0"},
                     {"upgradeInfo",
                      cipher::base64_encode("<upgradeInfo><upgrade><category>5</category><itemId>0</itemId>"
@@ -20,20 +20,6 @@ class BoatServerTest : public ServerTest {
       change(client, {{"boatChefId" + row, "0"}, {"boatFoodId" + row, "0"}, {"boatCnt" + row, "150"}});
   }
 
-  struct Lie {
-    int opcode;
-    const char* what;
-    Values fields;
-  };
-  void expectNothingFor(const std::vector<Lie>& lies) {
-    const server::Player::Values before = record(client);
-    for (const auto& [opcode, what, fields] : lies) {
-      const bool isCounted = opcode == 1061 || opcode == 1066;
-      const auto answer = isCounted ? client.counted(opcode, fields) : client.play(opcode, fields);
-      EXPECT_NE(answer.result, 0) << what;
-      EXPECT_EQ(record(client), before) << what;
-    }
-  }
   // Of both chefs in turn, with so many portions of the first one's ramen.
   static Values order(const std::string& portions, const std::string& second = "1") {
     Values fields;
@@ -45,8 +31,6 @@ class BoatServerTest : public ServerTest {
     }
     return fields;
   }
-
-  Client client;
 };
 
 TEST_F(BoatServerTest, GivesOneRewardForOneFullBoat) {
