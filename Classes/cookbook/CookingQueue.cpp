@@ -82,7 +82,7 @@ void CookingQueue::askAbout(int number) {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   Cooking* cooking = m_stove->getCookingInfo(number);
   const CookingSlot::State state = CookingSlot::stateOf(*m_stove, number);
-  m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : cooking->cost};
+  m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : m_stove->getRefund(*cooking)};
   m_alert =
       askPlayer(question(state, recipe->getName(), m_question.refund), this, &CookingQueue::confirmClicked,
                 &CookingQueue::cancelClicked, state == CookingSlot::RUNNING ? POPUP_FINISH_NOW : POPUP_YES_NO)

@@ -51,6 +51,8 @@ class Stove : public IBoosted {
   virtual int getInstant(const Cooking& cooking) const = 0;  // viroru for finishing it now
   // Pays so many viroru for that, or a magic potion (1). The other is 0.
   virtual void finishNow(Cooking* cooking, int cash, int potion) = 0;
+  // Gold that comes back when it is called off.
+  virtual int getRefund(const Cooking& cooking) const { return cooking.cost; }
   // Asks the server to take it off.
   virtual Request* requestRemoval(const Cooking& cooking, int refund) = 0;
   // Those behind it move up.

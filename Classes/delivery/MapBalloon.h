@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "common/LayoutNodes.h"
 #include "engine/node/Scene.h"
 #include "user/Upgradable.h"
@@ -29,6 +31,8 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   engine::Callback<> m_clicked;
   bool m_isShown = true, m_isEnabled = true;
   std::string m_icon;
-  void drawGauge(float done, const std::string& text);
-  std::string m_text;  // as drawn
+  // False when it shows that already.
+  bool isNew(std::int64_t part, std::int64_t whole);
+
+  std::pair<std::int64_t, std::int64_t> m_drawn{-1, -1};
 };

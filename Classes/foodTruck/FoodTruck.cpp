@@ -116,6 +116,7 @@ void FoodTruck::process() {
   if (!m_balloon || !m_menu) return;
   m_balloon->show(upgrading || (upgradeLevel == 0 && hasGrade(Tier::BRONZE)));
   processUpgrade(m_balloon->timer());
+  if (m_upgradeIcon) m_upgradeIcon->setVisible(!upgrading);
   m_menu->show(upgradeLevel > 0);
   if (upgradeLevel == 0) return;
   drawBoost(isBoosted());
@@ -131,7 +132,7 @@ void FoodTruck::drawMenu() {
     m_menu->hideTime();
     return;
   }
-  m_menu->showIcon(food->getSmallPicture());
+  m_menu->showIcon(food->getSmallPicture(), DISH_SCALE);
   if (getStatus() == COOKING) {
     m_menu->showTime(getTimeLeft(*dish), food->sec);
   } else {

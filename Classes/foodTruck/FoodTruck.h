@@ -33,6 +33,7 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
   void finishCooking(Cooking* cooking);
   int getInstant(const Cooking& cooking) const override;
   void finishNow(Cooking* cooking, int cash, int potion) override;
+  int getRefund(const Cooking& cooking) const override;
   Request* requestRemoval(const Cooking& cooking, int refund) override;
   void removeCookingInfo(int place) override;
 
@@ -54,6 +55,8 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
   void sellRest();
   // A portion is left that nobody waits for.
   bool canSell() const;
+  // The player decides about the rest. Who waits goes on waiting.
+  bool isOnHold() const { return m_isClosing || m_question; }
   // A guest who waited has paid.
   void sellFood();
 
@@ -70,6 +73,7 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
 
   // --- On the map ---
   static constexpr engine::Vec2 PLACE{946, 1072};
+  static constexpr float DISH_SCALE = 1.7F;  // in a balloon
   void draw() override;
   void process() override;
   void enableBalloon(bool on) override;
@@ -108,8 +112,9 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
   void release();
 
   engine::Weak<Shop> m_shop;
-  bool m_isClosing = false;  // nobody buys more of the dish, until the server has answered
-  rules::Amount m_bonus;     // of the dish that is sold out
+  bool m_isClosing = false;                 // nobody buys more of the dish, until the server has answered
+  engine::Weak<engine::Object> m_question;  // whether to sell all of it
+  rules::Amount m_bonus;                    // of the dish that is sold out
 
   engine::Weak<engine::Sprite> m_picture;
   engine::Weak<engine::Node> m_upgradeIcon, m_boostEffect;

@@ -28,11 +28,11 @@ const FoodTruckUpgradeInfo* FoodTruckManager::getUpgradeInfo(int level) const {
   return level >= 0 && level < std::ssize(m_levels) ? &m_levels[level] : nullptr;
 }
 
-// The level that is being built has its parts.
+// The level that is being built has its parts. That ends when the server has agreed that it is done.
 bool FoodTruckManager::checkItemCnt(int kind) const {
   const FoodTruck& truck = *ownFloor()->thing<FoodTruck>();
   int needed = 0;
-  for (int level = truck.upgradeLevel + (truck.upgrading ? 1 : 0); getUpgradeInfo(level); ++level)
+  for (int level = truck.upgradeLevel + (truck.upgradeEndTime > 0 ? 1 : 0); getUpgradeInfo(level); ++level)
     needed += getUpgradeInfo(level)->item;
   return ownRestaurant()->owner->getTruckItem(kind) < needed;
 }

@@ -122,6 +122,12 @@ void FoodTruck::finishCooking(Cooking* cooking) {
 
 // --- Thrown away ---
 
+// Older records don't tell what was paid.
+int FoodTruck::getRefund(const Cooking& cooking) const {
+  const TruckFoodInfo* food = recipeOf(cooking);
+  return cooking.cost > 0 || !food ? cooking.cost : food->getTotalCost();
+}
+
 // What it has sold is the player's, so the server hears of that first.
 Request* FoodTruck::requestRemoval(const Cooking& cooking, int refund) {
   UserManager& player = *m_kelpmoor->userManager;

@@ -52,7 +52,7 @@ int FoodTruck::getGuestWait() const {
 
 bool FoodTruck::canSell() const {
   const TruckCookingInfo* dish = getCookingInfo(0);
-  return dish && !m_isClosing && dish->status == Cooking::DONE &&
+  return dish && !isOnHold() && dish->status == Cooking::DONE &&
          dish->touch + getGuestWait() < dish->quantity;
 }
 
@@ -62,7 +62,8 @@ void FoodTruck::sellFood() {
   ++dish->touch;
   if (!isSoldout()) return;
   m_kelpmoor->qtUtil->playEffect("cook_done");
-  if (m_picture) m_kelpmoor->qtGraphics->setTwinkle(0, 0, m_picture);
+  if (m_picture)
+    m_kelpmoor->qtGraphics->setTwinkle(m_picture->size().width / 2, m_picture->size().height / 2, m_picture);
 }
 
 void FoodTruck::closeSale() {
@@ -79,15 +80,16 @@ void FoodTruck::sellRest() {
   const engine::Ref<TruckCookingInfo> dish = getCookingInfo(0);
   if (!dish || dish->status != Cooking::DONE || dish->getUnsold() < 1) return;
   const int rest = dish->getUnsold();
-  buy({.price = {{rules::VIRORU, rest}},
-       .question = tr("{0} 가리비를 사용해서\n남은 {1} {0}개를 즉시 판매합니다.",
-                      "It costs {0} viroru\nto sell remaining {0} {1}.", rest, getFoodInfo(0)->getName()),
-       .request =
-           [this, dish, rest] {
-             closeSale();
-             return m_kelpmoor->truckCookingManager->CookingInstantSell(*dish, rest);
-           }},
-      this, &FoodTruck::onInstantSellCompleted);
+  m_question =
+      buy({.price = {{rules::VIRORU, rest}},
+           .question = tr("{0} 가리비를 사용해서\n남은 {1} {0}개를 즉시 판매합니다.",
+                          "It costs {0} viroru\nto sell remaining {0} {1}.", rest, getFoodInfo(0)->getName()),
+           .request =
+               [this, dish, rest] {
+                 closeSale();
+                 return m_kelpmoor->truckCookingManager->CookingInstantSell(*dish, rest);
+               }},
+          this, &FoodTruck::onInstantSellCompleted);
 }
 
 void FoodTruck::onInstantSellCompleted() {

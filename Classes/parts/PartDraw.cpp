@@ -9,6 +9,7 @@
 #include "common/QtUtil.h"
 #include "drone/DroneManager.h"
 #include "foodStore/FoodStoreManager.h"
+#include "foodTruck/FoodTruck.h"
 #include "foodTruck/FoodTruckManager.h"
 #include "pantry/PantryManager.h"
 #include "rules/Recipes.h"
@@ -29,6 +30,12 @@ bool needsBoatPart(int kind) {
   return ownRestaurant()->owner->checkBoatItemCnt(kind);
 }
 
+// Nobody finds any before it is repaired.
+bool needsTruckPart(int kind) {
+  const FoodTruck* truck = ownFloor()->thing<FoodTruck>();
+  return truck && truck->upgradeLevel > 0 && m_kelpmoor->foodTruckManager->checkItemCnt(kind);
+}
+
 // Which kinds are still of use, counted from 0; where parts are sold, the trade knows (parts/PartTrade.h).
 // Parts without a row are never drawn.
 constexpr struct {
@@ -39,7 +46,7 @@ constexpr struct {
     {rules::BOAT_PART, needsBoatPart},
     {rules::STORE_PART, [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); }},
     {rules::PANTRY_PART, [](int kind) { return m_kelpmoor->pantryManager->checkItemCnt(kind); }},
-    {rules::TRUCK_PART, [](int kind) { return m_kelpmoor->foodTruckManager->checkItemCnt(kind); }},
+    {rules::TRUCK_PART, needsTruckPart},
     {rules::DRONE_PART, [](int kind) { return m_kelpmoor->droneManager->checkItemCnt(kind); }},
 };
 

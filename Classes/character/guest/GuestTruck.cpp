@@ -50,13 +50,14 @@ void GuestInfo::stopAtTruck() {
   auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, &GuestInfo::buyFromTruck));
   if (!balloon) return;
   balloon->hideTime();
-  balloon->showIcon(truck->getFoodInfo(0)->getSmallPicture());
+  balloon->showIcon(truck->getFoodInfo(0)->getSmallPicture(), FoodTruck::DISH_SCALE);
   balloon->setPosition(onMap(place) + engine::Vec2{0, 40});
   restaurant.scene()->shopLayer()->addChild(balloon, m_sortIndex + 1);
   m_order = balloon;
 }
 
 void GuestInfo::processAtTruck() {
+  if (shop->restaurant->scene()->thing<FoodTruck>()->isOnHold()) return;
   if (--m_wait < 0) buyFromTruck();
 }
 
