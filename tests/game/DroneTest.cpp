@@ -108,6 +108,8 @@ TEST_F(DroneTest, ADaysPartsAreSoldForGold) {
     press("btnBuyGold");
     press("btnConfirm");
   }
+  ASSERT_TRUE(openedPopup<DroneBuyParts>()) << "the sixth isn't asked for";
+  EXPECT_EQ(player.droneItemBuy, (std::array{0, 5, 0}));
   login();
   EXPECT_EQ(player.droneItem, (std::array{0, 5, 0}));
   EXPECT_EQ(player.gold, 5'000'000 - 5 * 300'000);
