@@ -21,7 +21,8 @@ int levelOfDrone(const Player& player) {
   return static_cast<int>(levelOfVehicle(player, DRONE));
 }
 
-// --- Its parts, of which the levels that are still to come take so many of each kind
+// --- Its parts, of which the levels that are still to come take so many of each kind. A broken one gets
+// none.
 
 // The `upgrade` elements of its levels from that one on.
 std::vector<pugi::xml_node> levelsFrom(const pugi::xml_document& file, std::int64_t level) {
@@ -36,10 +37,11 @@ pugi::xml_document loadLevels(const Game& game) {
 }
 
 std::int64_t missingParts(const Exchange& exchange, std::int64_t kind) {
+  const std::int64_t now = Premises(exchange.player, 0).level(DRONE, 0);
+  if (now == 0) return 0;
   const pugi::xml_document file = loadLevels(exchange.game);
   std::int64_t needed = 0;
-  for (const pugi::xml_node level : levelsFrom(file, Premises(exchange.player, 0).level(DRONE, 0)))
-    needed += level.attribute("item").as_llong();
+  for (const pugi::xml_node level : levelsFrom(file, now)) needed += level.attribute("item").as_llong();
   return needed - exchange.player.number("droneItem" + std::to_string(kind));
 }
 

@@ -34,6 +34,8 @@ class DroneTest : public CourierTest {
 };
 
 TEST_F(DroneTest, IsRepairedAndComesBackWithTheMoney) {
+  EXPECT_FALSE(agreesTo(*game->droneManager, [&] { game->droneManager->buyDroneCash(0, false); }));
+  login();
   tapBalloon(drone);
   buyNextLevel();
   ASSERT_EQ(drone->upgradeLevel, 1);
