@@ -23,7 +23,8 @@ struct CourierWords {
   Words finishNow;
   Words upgradeLater;
   Words finishQuestion;
-  int saveReason;  // of the save before an upgrade
+  int saveReason;                   // of the save before an upgrade
+  bool staysAwayIfRefused = false;  // and the player is only told why
 };
 
 // What takes dishes to customers and comes back with the money: the bike, the electric car, the drone. It
@@ -126,6 +127,7 @@ class Courier : public MapThing, public Upgradable {
 
   engine::Weak<Shop> m_shop;
   engine::Weak<MapBalloon> m_balloon;
+  engine::Weak<engine::Object> m_question;  // whether to have it back now
   State m_state = AWAY;
   bool m_isSeen = false;
   engine::Weak<engine::Sprite> m_pressed;

@@ -54,9 +54,8 @@ void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seco
 
 void finishTrip(Exchange& exchange, const std::string& vehicle) {
   Player& player = exchange.player;
-  const std::int64_t left = player.number(vehicle + "Time") - exchange.game.now();
   if (player.number(vehicle + "Gold") == 0) refuseTrip();
-  payShown(exchange, "cash", rules::priceToFinishUpgrade(left - LATENESS));
+  payNotToWait(exchange, player.number(vehicle + "Time") - exchange.game.now(), rules::priceToFinishUpgrade);
   player.set(vehicle + "Time", std::min(player.number(vehicle + "Time"), exchange.game.now()));
 }
 

@@ -1,4 +1,6 @@
 #include "bikeOrder/BikeOrder.h"
+
+#include "bikeOrder/BikeOrderManager.h"
 #include "delivery/DeliveringPopup.h"
 #include "tests/game/CourierFixture.h"
 
@@ -83,6 +85,23 @@ TEST_F(BikeTest, CostsLessTheNearerItIs) {
   EXPECT_EQ(player.cash, 90);
   EXPECT_FALSE(openedPopup<DeliveringPopup>());
   waitFor(bike, Courier::PARKED);
+}
+
+TEST_F(BikeTest, CostsNothingOnceItIsBack) {
+  become({{"bikeTime", std::to_string(static_cast<std::int64_t>(host.clock().now()) + 300)},
+          {"bikeGold", "500"},
+          {"upgradeInfo", levels({{6, 1}})}});
+  open();
+  tapBalloon(bike);
+  press("btnFinish");
+  ASSERT_TRUE(find<engine::Node>("btnConfirm")) << "the question";
+  pass(400);
+  waitFor(bike, Courier::PARKED);
+  EXPECT_FALSE(find<engine::Node>("btnConfirm")) << "it isn't asked any more";
+  EXPECT_FALSE(agreesTo(*game->bikeOrderManager, [&] { game->bikeOrderManager->getBike(1); }));
+  login();
+  EXPECT_EQ(player.cash, 100);
+  EXPECT_EQ(player.bikeGold, 500);
 }
 
 }  // namespace
