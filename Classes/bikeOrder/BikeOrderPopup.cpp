@@ -113,7 +113,7 @@ Reward BikeOrderPopup::findOnTheWay(int luck) const {
   if (chance < 10) {
     found = part(rules::BOAT_PART);
   } else if (chance < 25) {
-    found = {.good = rules::VIRORU, .count = (m_kelpmoor->qtUtil->getRandomCash() + 1) / 2};
+    found = {.good = rules::VIRORU, .count = rules::viroruOfLuck(m_kelpmoor->qtUtil->getRandomCash())};
   } else if (chance < 45) {
     found = {.good = rules::DIAMOND};
   } else if (chance < 65 && ownFloor(1)) {

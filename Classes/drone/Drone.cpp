@@ -167,7 +167,7 @@ PackedOrder::Find Drone::drawFind() const {
   Reward found;
   if (isPart) {
     found.good = drawPart(rules::DRONE_PART);
-    if (found.good == rules::NOTHING) found = {.good = rules::VIRORU, .count = rules::viroruOfDrone(luck)};
+    if (found.good == rules::NOTHING) found = {.good = rules::VIRORU, .count = rules::viroruOfLuck(luck)};
   } else {
     if (shop()->cafe()) found.good = drawPart(rules::PANTRY_PART);
     if (found.good == rules::NOTHING) found = {.good = rules::DIAMOND};

@@ -9,9 +9,13 @@ namespace rules {
 // The boat's levels aside, each has so many.
 inline constexpr int VEHICLE_LEVELS = 6;
 
-// What bike and drone find on the way is worth so many times the least.
+// What a delivery finds on the way is worth so many times the least.
 constexpr int mostLuck(std::int64_t playerLevel) {
   return playerLevel < 10 ? 1 : static_cast<int>(std::min<std::int64_t>(playerLevel / 10 + 1, 10));
+}
+
+constexpr int viroruOfLuck(int luck) {
+  return (luck + 1) / 2;
 }
 
 // --- The bike: a wait that the server sets, and 20 minutes less with each level
@@ -60,9 +64,6 @@ constexpr int droneRoom(int level) {
   return level * 100 + 200;
 }
 inline constexpr int LEAST_DRONE_EXP = 10;
-constexpr int viroruOfDrone(int luck) {
-  return (luck + 1) / 2;
-}
 // Each day so many of its parts of each kind are sold for gold.
 inline constexpr int DRONE_PARTS_A_DAY = 5;
 inline constexpr int DRONE_PART_GOLD = 300'000;

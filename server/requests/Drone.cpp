@@ -111,7 +111,7 @@ void findOnTheWay(Exchange& exchange) {
   if (exp < rules::LEAST_DRONE_EXP || exp > luck * rules::LEAST_DRONE_EXP) refuseDamaged("exp");
   exchange.player.earn("exp", exp);
   const std::int64_t part = exchange.fields.amount("droneItem");
-  const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfDrone(luck)) +
+  const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfLuck(luck)) +
                      drawAmount(exchange, rules::DIAMOND, 1) +
                      drawPart(exchange, rules::DRONE_PART, part > 0 && missingParts(exchange, part) > 0) +
                      drawPart(exchange, rules::PANTRY_PART, Premises(player, 1).columns() > 0);

@@ -46,6 +46,11 @@ TEST_F(BikeTest, TakesAnOrderAndComesBackWithTheMoney) {
   cookTheOrder();
   open();
   EXPECT_EQ(player.bikeFoodCnt, order) << "the same one hangs there after a restart";
+  std::swap(player.bikeFoodId[0], player.bikeFoodId[1]);
+  std::swap(player.bikeChefId[0], player.bikeChefId[1]);
+  EXPECT_FALSE(agreesTo(*game->bikeOrderManager, [&] { game->bikeOrderManager->bikeOrderSet(); }))
+      << "nobody chooses what is ordered";
+  login();
   listGoals();
   tapBalloon(bike);
   press("btnConfirm");
