@@ -51,9 +51,6 @@ class Courier : public MapThing, public Upgradable {
   // The payment with what an event adds.
   static int getTip(const Trip& trip) { return trip.gold * trip.bonus / 100; }
 
-  // Portions that each of its boxes takes; 0 for one without boxes.
-  virtual int getCapacity(int /*level*/) const { return 0; }
-
   virtual const CourierWords& getWords() const = 0;
   virtual std::string getPicture(int level, bool onItsWay) const = 0;
 
