@@ -23,7 +23,7 @@ Shop* Courier::shop() const {
 }
 
 int Courier::getSecondsLeft() const {
-  return static_cast<int>(getTrip().end - m_kelpmoor->userManager->getServerTimeSecs());
+  return static_cast<int>(std::max(getTrip().end - m_kelpmoor->userManager->getServerTimeSecs(), -1.0));
 }
 
 // --- The trip ---

@@ -172,7 +172,7 @@ PackedOrder::Find Drone::drawFind() const {
     if (shop()->cafe()) found.good = drawPart(rules::PANTRY_PART);
     if (found.good == rules::NOTHING) found = {.good = rules::DIAMOND};
   }
-  return {found, luck * rules::LEAST_DRONE_EXP};
+  return {found, luck * rules::EXP_OF_LUCK};
 }
 
 Request* Drone::requestBox(int box, bool usedStorage) const {

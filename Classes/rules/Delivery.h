@@ -14,6 +14,7 @@ constexpr int mostLuck(std::int64_t playerLevel) {
   return playerLevel < 10 ? 1 : static_cast<int>(std::min<std::int64_t>(playerLevel / 10 + 1, 10));
 }
 
+inline constexpr int EXP_OF_LUCK = 10;
 constexpr int viroruOfLuck(int luck) {
   return (luck + 1) / 2;
 }
@@ -34,7 +35,6 @@ constexpr std::int64_t bikeOrder(std::int64_t portions, std::int64_t level) {
 constexpr int bikeRecipes(int chefLevel) {
   return std::min(chefLevel, 6) + 2;
 }
-inline constexpr int LEAST_BIKE_EXP = 10;
 inline constexpr int LEAST_BIKE_GOLD = 1000;
 
 // --- What the player packs: each box has room for so many portions of one dish, and customers take turns
@@ -63,7 +63,6 @@ inline constexpr int DRONE_BOXES = 4;
 constexpr int droneRoom(int level) {
   return level * 100 + 200;
 }
-inline constexpr int LEAST_DRONE_EXP = 10;
 // Each day so many of its parts of each kind are sold for gold.
 inline constexpr int DRONE_PARTS_A_DAY = 5;
 inline constexpr int DRONE_PART_GOLD = 300'000;

@@ -82,10 +82,7 @@ void clearOrder(Player& player) {
 void findOnTheWay(Exchange& exchange) {
   Player& player = exchange.player;
   const Fields& fields = exchange.fields;
-  const int luck = rules::mostLuck(player.number("level"));
-  const std::int64_t exp = fields.amount("exp");
-  if (exp < rules::LEAST_BIKE_EXP || exp > luck * rules::LEAST_BIKE_EXP) refuseDamaged("exp");
-  player.earn("exp", exp);
+  const int luck = findExp(exchange);
   const std::int64_t gold = fields.amount("gold2");
   if (gold > luck * rules::LEAST_BIKE_GOLD) refuseDamaged("gold2");
   player.earn("gold", gold);

@@ -21,8 +21,7 @@ int levelOfDrone(const Player& player) {
   return static_cast<int>(levelOfVehicle(player, DRONE));
 }
 
-// --- Its parts, of which the levels that are still to come take so many of each kind. A broken one gets
-// none.
+// --- Its parts, of which the levels that are still to come take so many of each kind; a broken one none
 
 // The `upgrade` elements of its levels from that one on.
 std::vector<pugi::xml_node> levelsFrom(const pugi::xml_document& file, std::int64_t level) {
@@ -106,10 +105,7 @@ void pack(Exchange& exchange) {
 // It drops one thing, and experience.
 void findOnTheWay(Exchange& exchange) {
   const Player& player = exchange.player;
-  const int luck = rules::mostLuck(player.number("level"));
-  const std::int64_t exp = exchange.fields.amount("exp");
-  if (exp < rules::LEAST_DRONE_EXP || exp > luck * rules::LEAST_DRONE_EXP) refuseDamaged("exp");
-  exchange.player.earn("exp", exp);
+  const int luck = findExp(exchange);
   const std::int64_t part = exchange.fields.amount("droneItem");
   const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfLuck(luck)) +
                      drawAmount(exchange, rules::DIAMOND, 1) +
