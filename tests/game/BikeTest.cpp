@@ -1,6 +1,9 @@
 #include "bikeOrder/BikeOrder.h"
 
+#include <set>
+
 #include "bikeOrder/BikeOrderManager.h"
+#include "deco/OvenDeco.h"
 #include "delivery/DeliveringPopup.h"
 #include "tests/game/CourierFixture.h"
 
@@ -74,6 +77,14 @@ TEST_F(BikeTest, TakesAnOrderAndComesBackWithTheMoney) {
   EXPECT_EQ(player.gold, before + gold);
   EXPECT_EQ(player.bikeGold, 0);
   EXPECT_GT(player.bikeFoodCnt[0], 0) << "the next customer waits";
+}
+
+TEST_F(BikeTest, IsOrderedFromTheChefsWhoAreThere) {
+  shop->ovenList.front()->itemId = 4;  // and not the first one
+  game->bikeOrderManager->clearOrder();
+  game->bikeOrderManager->bikeOrderSet();
+  EXPECT_EQ(std::set(player.bikeChefId.begin(), player.bikeChefId.begin() + 2), (std::set{1, 4}));
+  EXPECT_GT(player.bikeFoodCnt[1], 0);
 }
 
 TEST_F(BikeTest, CostsLessTheNearerItIs) {
