@@ -33,6 +33,7 @@ struct Ladder {
   const char* part;        // the step's `item` says how many of each kind it takes
   int partKinds;
   bool isTimed;
+  const char* manager = "";  // where the step says which level of the cafe's manager it takes
 };
 
 constexpr Ladder LADDERS[] = {
@@ -50,9 +51,10 @@ constexpr Ladder LADDERS[] = {
     {10, ONE, "steps.xml", "car", 0, "gold", "", 0, false},
     {15, ONE, "steps.xml", "foodBank", 0, "gold", "", 0, true},
     {20, ONE, "steps.xml", "stair", 0, "gold", "", 0, true},
-    {21, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1, "cash gold diamond", "", 0, true},
+    {21, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1, "cash gold diamond", "", 0, true,
+     "mgrLv"},
     {22, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo2", 1, "cash gold diamond", "", 0,
-     true},
+     true, "level"},
     {23, ONE, "info/etc/manager_upgrade_info.xml", "managerUpgradeInfo", 1, "cash gold diamond", "", 0, true},
     {24, EACH, "info/etc/food_store_upgrade_info.xml", "foodStoreUpgradeInfo", 1, "gold",
      "cafe.foodStoreItem", 3, false},
@@ -62,6 +64,7 @@ constexpr Ladder LADDERS[] = {
 };
 
 constexpr std::int64_t FIRST_OF_CAFE = 21;
+constexpr std::int64_t MANAGER = 23;
 
 const Ladder& ladderOf(std::int64_t category, std::int64_t item) {
   const auto* found = std::find_if(std::begin(LADDERS), std::end(LADDERS), [&](const Ladder& one) {
@@ -102,6 +105,8 @@ class Climb {
       refuseStep("이미 업그레이드중입니다.", "This upgrade is already running.");
     const pugi::xml_document prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
     const pugi::xml_node step = nextStep(prices);
+    if (step.attribute(m_ladder.manager).as_llong() > Premises(m_exchange.player, 1).level(MANAGER, 0))
+      refuseStep("매니저의 레벨이 부족합니다.", "Your manager has to be trained for it.");
     payFor(step);
     if (m_ladder.isTimed) {
       setValue(m_record, "upgradeEndTime",
