@@ -50,6 +50,21 @@ TEST_F(CafeTest, TheFloorIsFurnishedOnceAndThenThePlayers) {
   EXPECT_EQ(client.play(11091, {}).body.at("decoInfo"), floorOf("h='7' v='7'"));
 }
 
+TEST_F(CafeTest, QuestsUpstairsAreForThoseWhoCanGoThere) {
+  const auto isAskedFor = [&](const std::string& quest) {
+    const Client::Answer quests =
+        client.plain(1051, {{"userId", std::to_string(client.user())}, {"sessionId", client.session()}});
+    const std::string list = cipher::base64_decode(quests.body.at("dailyQuestInfo"));
+    return list.find("<questType>" + quest + "<") != std::string::npos;
+  };
+  EXPECT_TRUE(isAskedFor("1"));
+  EXPECT_FALSE(isAskedFor("12"));
+  ASSERT_EQ(repair(), 0);
+  now += 4 * 86400;
+  ASSERT_EQ(client.play(4042, STAIR).result, 0);
+  EXPECT_TRUE(isAskedFor("12"));
+}
+
 TEST_F(CafeTest, TreasuresGrowWhileNobodyIsThereAndHideParts) {
   become({{"cafe.decoInfo", cipher::base64_encode("<di h='7' v='7'><cl i='0'/></di>")},
           {"cafe.treasureAt", std::to_string(static_cast<long>(now))}});
