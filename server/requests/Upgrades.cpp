@@ -4,6 +4,7 @@
 
 #include "Classes/rules/Cafe.h"
 #include "Classes/rules/Cooking.h"
+#include "Classes/rules/Ingredients.h"
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
 #include "server/Catalogue.h"
@@ -176,7 +177,8 @@ void checkDock(const Exchange& exchange) {
     refuseStep("아직 선착장을 수리할 수 없습니다.", "The dock can't be repaired yet.");
 }
 
-// Only who works here can be trained. What else has levels stands where it is by itself.
+// Only who works here can be trained. What else has levels stands where it is by itself, for the cafe once
+// that has opened.
 bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
   const Premises floor(player, category >= FIRST_OF_CAFE ? 1 : 0);
   switch (category) {
@@ -188,8 +190,10 @@ bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
       return floor.hasItem("ca", item);
     case 3:
       return item < floor.servers();
+    case 24:
+      return floor.columns() > 0 && item < rules::SHELVES;
     default:
-      return true;
+      return category < FIRST_OF_CAFE || floor.columns() > 0;
   }
 }
 
