@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
+#include "deco/Expansion.h"
 #include "foodStore/FoodStore.h"
 #include "foodStore/FoodStoreManager.h"
 #include "shop/CatalogueRecords.h"
@@ -58,8 +59,7 @@ MissingParts missingForShelf(int shelf, int needed) {
                     needed);
 }
 
-// Sizes are numbered from 15 tiles along both walls together.
 MissingParts missingForExpansion(const ExpandInfo& step) {
-  return missingFor(tr("확장 부품이 필요합니다.", "You need more expansion parts."), -1, step.h + step.v - 15,
-                    step.item);
+  return missingFor(tr("확장 부품이 필요합니다.", "You need more expansion parts."), -1,
+                    expansionNumber(step), step.item);
 }
