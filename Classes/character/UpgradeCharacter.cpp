@@ -127,13 +127,16 @@ void UpgradeCharacter::drawTitle() const {
                               : tr("{1}레벨 교육을 시작하시겠어요?", "Train {0} to level {1}?", name, level));
 }
 
-// The stars, the reputation for this level and the next one, and the experience for reaching that.
+// A star for each level that there is, the reputation for this level and the next one, and the experience for
+// reaching that.
 void UpgradeCharacter::drawLevel() const {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int level = m_who->upgradeLevel;
-  for (int star = 0; star <= level; ++star) {
-    if (engine::Node* place = engine::namedNode(root(), "sprStar" + std::to_string(star + 1)))
-      graphics.setSprite(dynamic_cast<engine::Sprite*>(place), "ui/08COOK/COOK_book_star.png");
+  constexpr int places = 9;
+  for (int star = 0; star < places; ++star) {
+    engine::Sprite* place = sprite("sprStar" + std::to_string(star + 1));
+    place->setVisible(m_who->getLevelInfo(star));
+    if (star <= level) graphics.setSprite(place, "ui/08COOK/COOK_book_star.png");
   }
 
   engine::Node* numbers = node("layerUpgradeNumber");
