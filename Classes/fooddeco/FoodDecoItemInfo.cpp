@@ -19,6 +19,10 @@ engine::Sprite* largeSprite(const FoodDecoItemInfo& dish) {
 
 }  // namespace
 
+const std::string& FoodDecoItemInfo::getName() const {
+  return m_kelpmoor->isKorean() ? name : name2;
+}
+
 FoodDecoItemInfo* FoodDecoItemInfo::clone() const {
   auto* copy = engine::make<FoodDecoItemInfo>();
   static_cast<SideDishValues&>(*copy) = *this;

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/base/Object.h"
-#include "rules/Sales.h"
+#include "rules/SideDishes.h"
 
 namespace engine {
 class Node;
@@ -16,7 +16,7 @@ struct SideDishValues {
   int subCategory = 0;  // 0 to 4; the second key of every look-up
   int id = 0;
   int grade = 0;            // 0 to 2
-  int next = 0;             // what upgrading or compounding it gives, in the same lists
+  int next = 0;             // what upgrading or compounding it gives, in the same list; -1 for the best
   std::string name, name2;  // Korean, English
   std::string largePicture, smallPicture;
 };
@@ -24,10 +24,14 @@ struct SideDishValues {
 // A side dish: an entry of the catalogue, or one placed on a plate.
 class FoodDecoItemInfo : public engine::Object, public SideDishValues {
  public:
+  const std::string& getName() const;  // in the player's language
   // One more of it, for a plate.
   FoodDecoItemInfo* clone() const;
   // What it adds to the price of a portion.
   int getPlusGold() const { return rules::priceOfSideDish(grade); }
+  // What the player pays for it, and the gold that it brings when it is sold.
+  rules::Amount getPrice() const { return rules::costOfSideDish(grade); }
+  int getSellPrice() const { return rules::saleOfSideDish(grade); }
 
   // Puts it where it lies on a large plate at that point; `index` is its place among the others. The editor
   // keeps and moves the one that `setItem` draws.

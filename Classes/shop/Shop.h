@@ -120,6 +120,8 @@ class Shop : public QtLayer {
 
   // Where the player was last in the windows with things for it.
   DecoPlace shopPlace, eventPlace, storagePlace, interiorPlace;
+  // And with side dishes for its plates.
+  DecoPlace sideDishShopPlace, sideDishStoragePlace;
 
   // --- Who is there ---
   std::vector<engine::Ref<GuestInfo>> guestList;

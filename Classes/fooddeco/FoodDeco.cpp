@@ -1,0 +1,3 @@
+#include "fooddeco/FoodDeco.h"
+
+#include "deco/OvenDeco.h"

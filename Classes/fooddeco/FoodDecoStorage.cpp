@@ -1,0 +1,6 @@
+#include "fooddeco/FoodDecoStorage.h"
+
+// Nothing to show yet.
+bool FoodDecoStorage::init() {
+  return false;
+}
