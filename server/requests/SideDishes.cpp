@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "Classes/cipher/Base64.h"
-#include "Classes/rules/Sales.h"
+#include "Classes/rules/SideDishes.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -58,17 +58,12 @@ void countOnPlates(const Fields& recipes, int /*floor*/, Things& things) {
     for (const auto& [dish, count] : dishesOn(recipe.text("foodDecoInfo2"))) things[dish] += count;
 }
 
-// --- prices, by grade. They are sold for a quarter.
-
-rules::Amount priceOf(int grade) {
-  constexpr rules::Amount prices[] = {{rules::GOLD, 1000}, {rules::GOLD, 10'000}, {rules::VIRORU, 100}};
-  return prices[grade];
-}
+// --- prices
 
 std::int64_t sell(Exchange& exchange, const SideDishes& catalogue) {
   std::int64_t gold = 0;
   for (const auto& [dish, count] : exchange.things.gone(Thing::SIDE_DISH)) {
-    if (catalogue.has(dish)) gold += count * (rules::goldFor(priceOf(catalogue.gradeOf(dish))) / 4);
+    if (catalogue.has(dish)) gold += count * rules::saleOfSideDish(catalogue.gradeOf(dish));
     exchange.things.take(dish, count);
   }
   return gold;
@@ -100,11 +95,27 @@ void savePlate(Exchange& exchange) {
   const SideDishes catalogue(exchange.game);
   Deal deal;
   for (const auto& [dish, count] : exchange.things.came(Thing::SIDE_DISH)) {
-    deal.buy(priceOf(catalogue.gradeOf(dish)), count);
+    deal.buy(rules::costOfSideDish(catalogue.gradeOf(dish)), count);
     exchange.things.give(dish, count);
   }
   deal.gold -= sell(exchange, catalogue);
   deal.close(exchange);
+}
+
+// The tutorial's step with side dishes gives the player the first one.
+void decoratePlate(Exchange& exchange) {
+  constexpr std::int64_t step = 5;
+  Player& player = exchange.player;
+  if (exchange.fields.number("tutorial") == step + 1 && player.number("tutorial") == step) {
+    player.set("tutorial", step + 1);
+    const Things first = exchange.things.came(Thing::SIDE_DISH);
+    if (!first.empty() && player.number("firstSideDish") == 0 &&
+        SideDishes(exchange.game).gradeOf(first.begin()->first) == 0) {
+      exchange.things.give(first.begin()->first, 1);
+      player.set("firstSideDish", 1);
+    }
+  }
+  savePlate(exchange);
 }
 
 // --- combining: five of a grade are one of the next, and all that the player has may go at once
@@ -113,7 +124,8 @@ void combine(Exchange& exchange) {
   const SideDishes catalogue(exchange.game);
   std::map<Thing, std::int64_t> worth;  // in plain ones
   const auto add = [&](const Things& things, std::int64_t sign) {
-    constexpr std::int64_t plain[] = {1, 5, 25};
+    constexpr std::int64_t five = rules::COMBINED_SIDE_DISHES;
+    constexpr std::int64_t plain[] = {1, five, five * five};
     for (const auto& [dish, count] : things)
       worth[catalogue.bestOf(dish)] += sign * count * plain[catalogue.gradeOf(dish)];
   };
@@ -127,7 +139,7 @@ void combine(Exchange& exchange) {
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {4036, Proof::Signed, "save a dish decoration", "", "", "foodstuffStorageInfo tutorial", savePlate},
+    {4036, Proof::Signed, "save a dish decoration", "", "", "foodstuffStorageInfo", decoratePlate},
     {4037, Proof::Signed, "upgrade side dishes", "", "", "foodstuffStorageInfo", savePlate},
     {4034, Proof::Signed, "sell side dishes", "", "", "foodstuffStorageInfo", sellStored},
     {4033, Proof::Signed, "combine side dishes", "", "", "foodstuffStorageInfo", combine},
@@ -153,12 +165,12 @@ pugi::xml_node SideDishes::entryOf(const Thing& dish) const {
 }
 
 int SideDishes::gradeOf(const Thing& dish) const {
-  return std::clamp(entryOf(dish).attribute("grade").as_int(), 0, BEST);
+  return std::clamp(entryOf(dish).attribute("grade").as_int(), 0, rules::BEST_SIDE_DISH);
 }
 
 Thing SideDishes::bestOf(const Thing& dish) const {
   Thing best = dish;
-  for (int grade = 0; grade < BEST; ++grade) {
+  for (int grade = 0; grade < rules::BEST_SIDE_DISH; ++grade) {
     const std::int64_t next = entryOf(best).attribute("next").as_llong();
     if (next < 0) break;
     best.id[2] = next;
