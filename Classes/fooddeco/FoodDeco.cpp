@@ -229,6 +229,7 @@ void FoodDeco::leaveChosen() {
 }
 
 void FoodDeco::removeChosen() {
+  m_pressed = nullptr;
   if (m_chosen->sprite) m_chosen->sprite->removeFromParent();
   std::erase(m_plate->sideDishes, m_chosen);
   m_chosen = nullptr;
@@ -365,6 +366,8 @@ void FoodDeco::onUpdateFoodDecoCompleted() {
 // Guests pay for what the server knows, and see it.
 void FoodDeco::takeOver() const {
   m_recipe->sideDishes = m_saved->sideDishes;
+  if (TutorialManager& tutorial = *m_kelpmoor->tutorialManager; tutorial.checkTutorial(TAUGHT_STEP))
+    ++tutorial.step;
   Shop* floor = ownFloor(m_recipe->floor);
   if (!floor) return;
   for (const auto& table : floor->foodTableList)

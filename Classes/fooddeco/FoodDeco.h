@@ -34,6 +34,8 @@ class FoodDeco : public Popup {
   // `closed` hears when the player is back in the cook book.
   bool init(FoodInfo* recipe, OvenDeco* oven, engine::Callback<> closed);
   const FoodInfo& recipe() const { return *m_recipe; }
+  // The tutorial has the player decorate this plate.
+  bool isTaught() const;
   void closeClicked() override;
   void gamePauses() override;
 
@@ -72,7 +74,6 @@ class FoodDeco : public Popup {
  private:
   bool hasRoom() const;
   int price() const;
-  bool isTaught() const;
   void pointTo(const char* name) const;
 
   // --- Drawing ---

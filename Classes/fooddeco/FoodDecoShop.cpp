@@ -6,7 +6,6 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
-#include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialPointer.h"
 
 namespace {
@@ -17,7 +16,7 @@ constexpr int TAUGHT_LIST = 2;
 constexpr int TAUGHT_DISH = 5;  // also its place in the list
 
 bool isTaught() {
-  return m_kelpmoor->tutorialManager->checkTutorial(5);
+  return openedPopup<FoodDeco>()->isTaught();
 }
 
 // It lies in the middle of the screen.

@@ -3,12 +3,15 @@
 #include "cipher/Base64.h"
 #include "cookbook/CookBook.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "engine/node/Label.h"
+#include "fooddeco/FoodDecoShop.h"
 #include "fooddeco/FoodDecoUpgrade.h"
 #include "fooddeco/PlateArea.h"
 #include "shop/ShopInfoManager.h"
 #include "tests/game/ServedFixture.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -173,6 +176,48 @@ TEST_F(FoodDecoTest, UpgradesCostWhatTheSaleDoesNotBring) {
   EXPECT_EQ(ramen().sideDishes.at(1)->grade, 2);
   EXPECT_EQ(player.gold, gold + 500 - 10'000);
   EXPECT_EQ(player.cash, 400);
+}
+
+// Whatever lies on the plate when the server hears of it.
+TEST_F(FoodDecoTest, GuestsHavePaidForThePlateThatTheyWereServed) {
+  std::string plate = "<f>";
+  for (int i = 0; i < MASTER_GRADE; ++i) plate += "<o a='0' b='2' i='12'/>";
+  restart({{"foodBaseInfo", cipher::base64_encode("<foodInfo><food><chefId>0</chefId><foodId>0</foodId>"
+                                                  "<cookingCnt>250</cookingCnt><foodDecoInfo2>" +
+                                                  cipher::base64_encode(plate + "</f>") +
+                                                  "</foodDecoInfo2></food></foodInfo>")}});
+  constexpr int portions = 20;
+  const int paid = portions * ramen().getPrice();
+  EXPECT_EQ(paid, portions * (ramen().price + 18));
+  game->myShop->foodTableList.front()->food->quantity -= portions;
+  player.earnGold(EARN_FOOD, paid);
+  user.addGold(paid);
+  const double gold = player.gold;
+
+  const engine::Ref<FoodInfo> bare = ramen().clone();
+  EXPECT_TRUE(agreesTo([&] { user.updateFoodDeco(bare, 0); }));
+  EXPECT_TRUE(agreesTo([&] { user.updateShop(0); }));
+  restart({});
+  EXPECT_EQ(player.gold, gold);
+  EXPECT_TRUE(ramen().sideDishes.empty());
+}
+
+TEST_F(FoodDecoTest, TheTutorialGivesTheFirstOne) {
+  restart({{"tutorial", "5"}});
+  const double gold = player.gold;
+  FoodDeco& editor = open();
+  press("btnDeco");
+  ASSERT_TRUE(editor.installItem(toast(0), FoodDeco::FROM_SHOP));
+  openedPopup<FoodDecoShop>()->closeClicked();
+  step();
+  press("btnCancel");
+  press("btnCheck");
+  press("btnBack");
+  EXPECT_EQ(game->tutorialManager->step, 6);
+  restart({});
+  EXPECT_EQ(game->tutorialManager->step, 6);
+  EXPECT_EQ(ramen().sideDishes.size(), 1U);
+  EXPECT_EQ(player.gold, gold);
 }
 
 TEST_F(FoodDecoTest, ASideDishIsSoldForAQuarter) {
