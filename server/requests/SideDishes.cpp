@@ -75,7 +75,7 @@ void sellStored(Exchange& exchange) {
 
 // --- plates
 
-void savePlate(Exchange& exchange) {
+void storePlate(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   const int floor = floorOf(exchange);
   const std::int64_t book = fields.amount("chefId");
@@ -92,7 +92,9 @@ void savePlate(Exchange& exchange) {
   recipe.remove_child("foodDecoInfo2");
   recipe.append_child("foodDecoInfo2").text().set(fields.text("foodDecoInfo").c_str());
   recipes.keep(exchange.player);
+}
 
+void tradeForPlate(Exchange& exchange) {
   const SideDishes catalogue(exchange.game);
   Deal deal;
   for (const auto& [dish, count] : exchange.things.came(Thing::SIDE_DISH)) {
@@ -104,19 +106,23 @@ void savePlate(Exchange& exchange) {
 }
 
 // The tutorial's step with side dishes gives the player the first one.
-void decoratePlate(Exchange& exchange) {
+void giveFirst(Exchange& exchange) {
   constexpr std::int64_t step = 5;
   Player& player = exchange.player;
-  if (exchange.fields.number("tutorial") == step + 1 && player.number("tutorial") == step) {
-    player.set("tutorial", step + 1);
-    const Things first = exchange.things.came(Thing::SIDE_DISH);
-    if (!first.empty() && player.number("firstSideDish") == 0 &&
-        SideDishes(exchange.game).gradeOf(first.begin()->first) == 0) {
-      exchange.things.give(first.begin()->first, 1);
-      player.set("firstSideDish", 1);
-    }
-  }
-  savePlate(exchange);
+  if (exchange.fields.number("tutorial") != step + 1 || player.number("tutorial") != step) return;
+  player.set("tutorial", step + 1);
+  const Things came = exchange.things.came(Thing::SIDE_DISH);
+  if (came.empty() || player.number("firstSideDish") != 0) return;
+  const Thing& first = came.begin()->first;
+  if (SideDishes(exchange.game).gradeOf(first) != 0) return;
+  exchange.things.give(first, 1);
+  player.set("firstSideDish", 1);
+}
+
+void savePlate(Exchange& exchange) {
+  storePlate(exchange);
+  giveFirst(exchange);
+  tradeForPlate(exchange);
 }
 
 // --- combining: five of a grade are one of the next, and all that the player has may go at once
@@ -140,7 +146,7 @@ void combine(Exchange& exchange) {
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {4036, Proof::Signed, "save a dish decoration", "", "", "foodstuffStorageInfo", decoratePlate},
+    {4036, Proof::Signed, "save a dish decoration", "", "", "foodstuffStorageInfo", savePlate},
     {4037, Proof::Signed, "upgrade side dishes", "", "", "foodstuffStorageInfo", savePlate},
     {4034, Proof::Signed, "sell side dishes", "", "", "foodstuffStorageInfo", sellStored},
     {4033, Proof::Signed, "combine side dishes", "", "", "foodstuffStorageInfo", combine},
