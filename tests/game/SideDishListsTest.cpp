@@ -88,6 +88,23 @@ TEST_F(SideDishListsTest, FiveBecomeOneOfTheNextGrade) {
   expectServerAgrees();
 }
 
+TEST_F(SideDishListsTest, WhatLiesOnThePlateIsNotCompounded) {
+  begin("<o a='0' b='0' i='0' c='6'/>");
+  openStorage();
+  pressEntry(0);
+  press("btnInstall");
+  press("btnCheck");
+  openStorage();
+  pressEntry(0);
+  press("btnCompound");
+  press("btnCompoundOk");
+  press("btnConfirm");
+  EXPECT_EQ(answer(), "5 side dishes have been compounded.");
+  EXPECT_EQ(std::pair(stored(0, 0, 0), stored(0, 0, 2)), std::pair(0, 1));
+  expectServerAgrees();
+  EXPECT_EQ(plate->recipe().sideDishes.size(), 1U);
+}
+
 TEST_F(SideDishListsTest, AllAreCompoundedAsFarAsTheyGo) {
   begin("<o a='0' b='0' i='0' c='9'/><o a='0' b='2' i='5' c='25'/><o a='7' b='2' i='5' c='30'/>");
   openStorage();
