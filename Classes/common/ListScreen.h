@@ -47,6 +47,11 @@ std::vector<Row*> ListScreen::rows() const {
 class ListRow : public engine::ListCell, protected LayoutNodes {
  protected:
   bool read(std::string_view layout, const engine::Bindings& bindings = {});
+  // How much of that time is left, on "sprTimerGauge" and "layerTimer". For each frame.
+  void drawTimer(double start, double end);
 
   ListTap m_tap;
+
+ private:
+  int m_secondsLeft = -1;  // as it shows
 };
