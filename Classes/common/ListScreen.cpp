@@ -32,8 +32,16 @@ void ListScreen::fillList(int middle) {
   m_rows.assign(cellCount(m_list), nullptr);
   m_list->reload();
   const float above = static_cast<float>(middle) * ROW_HEIGHT - (m_list->viewSize().height - ROW_HEIGHT) / 2;
+  goTo(above);
+}
+
+float ListScreen::place() const {
+  return m_list ? m_list->offset().y - m_list->minOffset().y : 0;
+}
+
+void ListScreen::goTo(float place) {
   const float first = m_list->minOffset().y;
-  m_list->setOffset({0, std::clamp(first + above, first, m_list->maxOffset().y)});
+  m_list->setOffset({0, std::clamp(first + place, first, m_list->maxOffset().y)});
 }
 
 void ListScreen::scrolled(engine::ListView* /*list*/) {
@@ -44,6 +52,7 @@ void ListScreen::scrolled(engine::ListView* /*list*/) {
 void ListScreen::drawScrollbar() const {
   const auto* track = find<engine::NineSlice>("sprScrollbarBg");
   auto* thumb = find<engine::NineSlice>("sprScrollbarThumb");
+  for (const char* part : {"sprScrollbarBg", "sprScrollbarThumb"}) node(part)->setVisible(!m_rows.empty());
   const float length = track->size().height;
   const float thumbLength =
       static_cast<float>(QtList::getThumbLength(static_cast<int>(length), m_list->contentSize().height));

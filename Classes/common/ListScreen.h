@@ -23,6 +23,9 @@ class ListScreen : public Popup, public engine::ListSource, public engine::ListD
   virtual engine::ListCell* makeRow(int index) = 0;
   // Asks for all rows anew. That one comes to stand in the middle, as far as the list reaches.
   void fillList(int middle = 0);
+  // How far it stands below its first row, for a list that comes back.
+  float place() const;
+  void goTo(float place);
   // Those that have been in sight.
   template <class Row>
   std::vector<Row*> rows() const;

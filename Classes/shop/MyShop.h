@@ -97,6 +97,7 @@ class MyShop : public Shop {
   void onQuestListCompleted();
   void onNewCntCompleted();
   void onSalesReportCompleted(const Request& answered);
+  void gotoAttendance();
 
   // The steps of a frame.
   void showLateError();
