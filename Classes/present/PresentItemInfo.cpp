@@ -56,11 +56,13 @@ std::string contentOf(const PresentInfo& present) {
 
 bool PresentItemInfo::init(News* mailbox, PresentInfo* present) {
   m_present = present;
-  if (!read(mailbox, senderOf(*present), contentOf(*present))) return false;
+  const std::string content = contentOf(*present);
+  if (!read(mailbox, senderOf(*present), content)) return false;
   drawPicture();
   label("labelTime")->setVisible(present->presentId > 0);
   label("labelTime")->setText(ageOf(present->minute));
-  setClaimable(!present->claimed);
+  // Some decoration is known only on the cafe's floor, and waits until the player goes there.
+  setClaimable(!present->claimed && !content.empty());
   return true;
 }
 

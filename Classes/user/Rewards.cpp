@@ -99,7 +99,7 @@ std::string Reward::getName() const {
 }
 
 void Reward::draw(engine::Vec2 middle, float square, engine::Node* layer) const {
-  constexpr float portrait = 200;
+  constexpr float portrait = 160;
   if (good == rules::DECORATION) {
     if (const ItemInfo* item = decorationOf(*this)) item->drawPortrait(middle, layer, square / portrait);
     return;
