@@ -6,6 +6,7 @@
 #include "engine/node/Label.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
+#include "tests/Folders.h"
 #include "tests/game/GameFixture.h"
 #include "user/GoodInfo.h"
 
@@ -34,7 +35,7 @@ TEST_F(RewardsTest, WhatIsCollectedHasANameAndAPicture) {
   for (const auto& [first, count] : kinds) {
     for (int kind = 0; kind < count; ++kind) {
       EXPECT_NE(nameOf(first + kind), "") << first + kind;
-      EXPECT_TRUE(std::filesystem::exists(BINARY_DIR "/assets/" + pictureOf(first + kind)))
+      EXPECT_TRUE(std::filesystem::exists(BINARY_DIR + "/assets/" + pictureOf(first + kind)))
           << pictureOf(first + kind);
     }
   }

@@ -104,7 +104,7 @@ TEST_F(MailboxServerTest, AWhaleComesAsAPresent) {
 TEST_F(MailboxServerTest, AnEventsRewardCanBeClaimedForAnHourMore) {
   stop();
   serverFolder = folder / "server";
-  std::filesystem::copy(SOURCE_DIR "/server", serverFolder, std::filesystem::copy_options::recursive);
+  std::filesystem::copy(SOURCE_DIR + "/server", serverFolder, std::filesystem::copy_options::recursive);
   std::ofstream(serverFolder + "/news.xml")
       << "<newsInfo><eventList><eventInfo eventId='1' endTime='1800000000' rewardType='8' reward='3'/>"
          "</eventList></newsInfo>";
