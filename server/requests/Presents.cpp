@@ -41,7 +41,7 @@ void sign(pugi::xml_node present, const Letter& letter) {
   setValue(present, "message2", letter.message.english);
 }
 
-// The game knows one message, and the present's age.
+// The game hears of one message, and how old the present is. One that nobody signed would be from friends.
 void listPresents(Exchange& exchange) {
   const Records presents = presentsOf(exchange.player);
   for (pugi::xml_node present : presents.all()) {

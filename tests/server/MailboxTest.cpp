@@ -1,4 +1,3 @@
-#include <fstream>
 #include <pugixml.hpp>
 
 #include "Classes/cipher/Base64.h"
@@ -102,14 +101,10 @@ TEST_F(MailboxServerTest, AWhaleComesAsAPresent) {
 }
 
 TEST_F(MailboxServerTest, AnEventsRewardCanBeClaimedForAnHourMore) {
-  stop();
-  serverFolder = folder / "server";
-  std::filesystem::copy(SOURCE_DIR + "/server", serverFolder, std::filesystem::copy_options::recursive);
-  std::ofstream(serverFolder + "/news.xml")
-      << "<newsInfo><eventList><eventInfo eventId='1' endTime='1800000000' rewardType='8' reward='3'/>"
-         "</eventList></newsInfo>";
   now = 1'800'000'000 - 60;
-  start();
+  replaceFile("news.xml",
+              "<newsInfo><eventList><eventInfo eventId='1' endTime='1800000000' rewardType='8' reward='3'/>"
+              "</eventList></newsInfo>");
   Client late = player("Mina");
   Client later = player("Juno");
   const auto claimEvent = [](Client& client) { return client.play(1021, {{"eventId", "1"}}).result; };
