@@ -114,6 +114,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   int getMaxGrade() const;
   const std::string& getName() const;
 
+  // As lists show it: 210 by 190 units at most, around that point.
+  void drawPortrait(engine::Vec2 middle, engine::Node* layer, float scale = 1) const;
   // Pictures on the map layer of its floor.
   virtual void drawItem(Shop* shop);
   // Its layout in another skin (challenge/SkinInfo.h), or that of its second picture.
