@@ -208,8 +208,22 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     now = host->clock().now() + seconds;
     startGame();
     host->random().seed(m_random());
-    ASSERT_TRUE(can("wait myShop 20") && can("wait btnGold 20")) << "the game doesn't open";
+    goOn();
     can(OVENS_IN_SIGHT);
+  }
+  // A refusal has started the game again, or ended it; the next one may come while it starts.
+  void goOn() {
+    for (int tries = 0; tries < 30; ++tries) {
+      if (host->hasEnded()) {
+        now = host->clock().now();
+        startGame();
+      }
+      const bool isOpen = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
+      if (isOpen && !m_kelpmoor->m_bExit) return;
+      if (!can("press btnConfirm\nframes 5")) can("wait btnMain 5\nframes 5");
+    }
+    const std::string log = serverLog();
+    FAIL() << "no way on after\n" << log.substr(log.size() - std::min<std::size_t>(log.size(), 600));
   }
   // The game saves, and nothing happens after that.
   void leave() {
@@ -297,7 +311,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
   // --- An evening ---
 
-  void haveAnEvening(std::map<std::string, std::string> riches) {
+  void haveAnEvening(std::map<std::string, std::string> riches, const char* fault = nullptr) {
     const engine::LogLines log;
     startGame();
     playFile("new_player.play");
@@ -305,15 +319,17 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     leave();
     riches.insert({{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
     changeRecord(playersFile(), 1, riches);
+    if (fault) restartServer({fault});
     openAfter(0);
     for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
-      if (host->hasEnded()) openAfter(1);
+      goOn();
       act();
-      if (action % 50 == 49 && !host->hasEnded()) closeAll();
+      if (!fault && action % 50 == 49 && !host->hasEnded()) closeAll();
       ASSERT_EQ(trouble(), "") << m_played;
     }
     ASSERT_FALSE(HasFatalFailure()) << m_played;
-    if (host->hasEnded()) openAfter(1);
+    if (fault) restartServer({});
+    goOn();
     closeAll();
     can("frames 100");  // what the player has just got is still flying
     leave();
@@ -360,6 +376,7 @@ TEST_P(RandomPlayerTest, HasAnEveningInALargeRestaurant) {
                  {"decoInfo", cipher::base64_encode(LARGE_RESTAURANT)}});
 }
 
+// While one request in ten is refused.
 TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
   m_hasCafe = true;
   haveAnEvening(
@@ -368,7 +385,8 @@ TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
        {"giftCard", "90"},
        {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
                                              "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
-                                             "</upgradeInfo>")}});
+                                             "</upgradeInfo>")}},
+      "refuse any 7105 /10");
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
@@ -474,43 +492,21 @@ class RandomFurnisherTest : public RandomPlayerTest {
   }
 
   void furnish() {
+    m_kelpmoor->option->interiorTouch = 1;
     for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
     using Player = RandomFurnisherTest;
     static constexpr struct {
       int weight;
       void (Player::*act)();
-    } HABITS[] = {{20, &Player::buyThings},    {14, &Player::takeFromStorage},
-                  {18, &Player::changePiece},  {3, &Player::storeKind},
-                  {12, &Player::payForAll},    {8, &Player::raisePiece},
-                  {10, &Player::changeLayout}, {7, &Player::pressButton},
-                  {3, &Player::waitAWhile},    {3, &Player::minimise},
-                  {2, &Player::reopen}};
+    } HABITS[] = {{20, &Player::buyThings},    {14, &Player::takeFromStorage}, {18, &Player::changePiece},
+                  {3, &Player::storeKind},     {12, &Player::payForAll},       {8, &Player::raisePiece},
+                  {10, &Player::changeLayout}, {7, &Player::pressButton},      {3, &Player::waitAWhile},
+                  {3, &Player::minimise},      {2, &Player::closeAndReopen}};
     int left = draw(99);
     for (const auto& habit : HABITS) {
       if ((left -= habit.weight) >= 0) continue;
       return (this->*habit.act)();
     }
-  }
-
-  // A refusal has started the game again, or ended it; the next one may come while it starts.
-  void goOn() {
-    for (int tries = 0; tries < 30; ++tries) {
-      if (host->hasEnded()) startGame();
-      const bool isOpen = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
-      m_kelpmoor->option->interiorTouch = 1;
-      if (isOpen && !m_kelpmoor->m_bExit) return;
-      if (!can("press btnConfirm\nframes 5")) can("wait btnMain 5\nframes 5");
-    }
-    const std::string log = serverLog();
-    FAIL() << "no way on after\n" << log.substr(log.size() - std::min<std::size_t>(log.size(), 600));
-  }
-  void reopen() {
-    leave();
-    m_played += "# starts\n";
-    now = host->clock().now() + draw(draw(1) == 0 ? 20'000 : 30);
-    startGame();
-    host->random().seed(static_cast<unsigned>(draw(1000)));
-    goOn();
   }
 
   // Back to the restaurant as it is saved.
@@ -545,14 +541,14 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
   startGame();
   playFile("second_layout.play");
   restartServer({"refuse any 7105 /10"});
-  reopen();
+  closeAndReopen();
   for (int action = 0; action < setting("ACTIONS", 150) && !HasFatalFailure(); ++action) {
     goOn();
     furnish();
     ASSERT_EQ(trouble(), "") << m_played;
   }
   restartServer({});
-  reopen();
+  closeAndReopen();
   for (int action = 0; action < 20 && !HasFatalFailure(); ++action) {
     goOn();
     furnish();
