@@ -32,6 +32,7 @@
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
+#include "tests/Folders.h"
 #include "user/UserManager.h"
 #include "whale/Whale.h"
 
@@ -164,7 +165,7 @@ class FullRestaurant {
  private:
   static engine::HostOptions options() {
     engine::HostOptions result;
-    result.assets = {std::string(BINARY_DIR) + "/assets", std::string(SOURCE_DIR) + "/assets"};
+    result.assets = {BINARY_DIR + "/assets", SOURCE_DIR + "/assets"};
     result.profile = std::filesystem::temp_directory_path().string() + "/";
     result.device = {{"defaultKey", "Kelpmoor"}};
     return result;

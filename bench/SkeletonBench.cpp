@@ -5,6 +5,7 @@
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
 #include "engine/skeleton/Skeleton.h"
+#include "tests/Folders.h"
 
 namespace engine {
 namespace {
@@ -28,7 +29,7 @@ struct Crowd {
 
   static HostOptions options() {
     HostOptions result;
-    result.assets = {std::string(BINARY_DIR) + "/assets", std::string(SOURCE_DIR) + "/assets"};
+    result.assets = {BINARY_DIR + "/assets", SOURCE_DIR + "/assets"};
     return result;
   }
 

@@ -97,10 +97,11 @@ void Stair::switchFloors() {
   restaurant.shown()->enableBalloons(false);
   restaurant.shownFloor = 1 - restaurant.shownFloor;
   restaurant.shown()->enableBalloons(true);
-  ownCafe()->showCafe(restaurant.shownFloor == 1);
-  if (restaurant.shownFloor == 1) m_kelpmoor->cafeTutorialManager->pointUpstairs(*ownCafe());
+  dynamic_cast<Cafe&>(*m_shop->cafe()).showCafe(restaurant.shownFloor == 1);
+  if (restaurant.isOwn && restaurant.shownFloor == 1)
+    m_kelpmoor->cafeTutorialManager->pointUpstairs(*ownCafe());
   m_shop->playBackground();
-  if (StatusBar* bar = statusBar()) bar->drawSp();
+  if (StatusBar* bar = restaurant.isOwn ? statusBar() : nullptr) bar->drawSp();
 }
 
 void Stair::offerRepair() {

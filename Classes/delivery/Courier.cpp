@@ -1,7 +1,10 @@
 #include "delivery/Courier.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "delivery/DeliveringPopup.h"
 #include "delivery/VehicleUpgrade.h"
@@ -20,7 +23,7 @@ Shop* Courier::shop() const {
 }
 
 int Courier::getSecondsLeft() const {
-  return static_cast<int>(getTrip().end - m_kelpmoor->userManager->getServerTimeSecs());
+  return static_cast<int>(std::max(getTrip().end - m_kelpmoor->userManager->getServerTimeSecs(), -1.0));
 }
 
 // --- The trip ---
@@ -40,6 +43,7 @@ void Courier::left() {
 }
 
 void Courier::comeIntoSight() {
+  withdraw(m_question);
   m_kelpmoor->qtUtil->playEffect(getSound());
   if (m_balloon) m_balloon->show(false);
   m_shop->addText(getBanner(), 0);
@@ -55,17 +59,18 @@ void Courier::arrived() {
 
 void Courier::finishNow(int viroru) {
   const Words& question = getWords().finishQuestion;
-  buy({.price = {{rules::VIRORU, viroru}},
-       .question = tr(question.korean, question.english, viroru),
-       .request = [this, viroru] { return requestReturn(viroru); }},
-      this, &Courier::comeBack);
+  m_question = buy({.price = {{rules::VIRORU, viroru}},
+                    .question = tr(question.korean, question.english, viroru),
+                    .request = [this, viroru] { return requestReturn(viroru); },
+                    .goesOnIfRefused = getWords().staysAwayIfRefused},
+                   this, &Courier::comeBack);
 }
 
 void Courier::comeBack() {
   Trip trip = getTrip();
   trip.end = m_kelpmoor->userManager->getServerTimeSecs();
   setTrip(trip);
-  if (m_state != ARRIVING) comeIntoSight();
+  comeIntoSight();
 }
 
 void Courier::collect() {
@@ -123,8 +128,9 @@ void Courier::process() {
     m_balloon->show(isOpen());
   } else if (m_state == AWAY) {
     const int left = getSecondsLeft();
-    if (left < 1) return comeIntoSight();
-    m_balloon->showTime(left, getDeliverySeconds(upgradeLevel));
+    // The answer that is awaited may be the one to a paid return.
+    if (left < 1 && !m_kelpmoor->isSpinnerEnabled()) return comeIntoSight();
+    m_balloon->showTime(std::max(left, 0), getDeliverySeconds(upgradeLevel));
   }
 }
 

@@ -76,15 +76,17 @@ void BuyParts::scrollClicked() {
 }
 
 void BuyParts::sell(const rules::Amount& price, const std::string& question, int saveReason) {
+  m_currency = price.good;
   buy({.price = {price},
        .question = question,
        .saveReason = saveReason,
-       .request = [this, currency = price.good] { return request(currency); }},
+       .request = [this] { return request(m_currency); }},
       this, &BuyParts::finish);
 }
 
 void BuyParts::finish() {
   m_kelpmoor->qtUtil->playEffect("twinkle");
+  paid(m_currency);
   give(ownFloor(), {{.good = m_trade->first + m_kind}}, {.delay = AFTER_THE_PRICE});
   drawNumber();
   m_bought();

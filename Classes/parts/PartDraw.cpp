@@ -7,6 +7,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "drone/Drone.h"
 #include "drone/DroneManager.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
@@ -24,6 +25,11 @@ bool needsRecipePiece(int line) {
   return !player.checkCouponLock() && line < chefs && player.getCouponCnt(line) < rules::LEGEND_PIECES;
 }
 
+// Not before it is repaired.
+bool needsDronePart(int kind) {
+  return ownFloor()->thing<Drone>()->upgradeLevel > 0 && m_kelpmoor->droneManager->checkItemCnt(kind);
+}
+
 bool needsBoatPart(int kind) {
   return ownRestaurant()->owner->checkBoatItemCnt(kind);
 }
@@ -38,7 +44,7 @@ constexpr struct {
     {rules::BOAT_PART, needsBoatPart},
     {rules::STORE_PART, [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); }},
     {rules::PANTRY_PART, [](int kind) { return m_kelpmoor->pantryManager->checkItemCnt(kind); }},
-    {rules::DRONE_PART, [](int kind) { return m_kelpmoor->droneManager->checkItemCnt(kind); }},
+    {rules::DRONE_PART, needsDronePart},
 };
 
 // What the cafe takes of each kind is the same. One that has fallen far behind the others comes next.

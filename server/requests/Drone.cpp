@@ -21,7 +21,7 @@ int levelOfDrone(const Player& player) {
   return static_cast<int>(levelOfVehicle(player, DRONE));
 }
 
-// --- Its parts, of which the levels that are still to come take so many of each kind
+// --- Its parts, of which the levels that are still to come take so many of each kind; a broken one none
 
 // The `upgrade` elements of its levels from that one on.
 std::vector<pugi::xml_node> levelsFrom(const pugi::xml_document& file, std::int64_t level) {
@@ -36,10 +36,11 @@ pugi::xml_document loadLevels(const Game& game) {
 }
 
 std::int64_t missingParts(const Exchange& exchange, std::int64_t kind) {
+  const std::int64_t now = Premises(exchange.player, 0).level(DRONE, 0);
+  if (now == 0) return 0;
   const pugi::xml_document file = loadLevels(exchange.game);
   std::int64_t needed = 0;
-  for (const pugi::xml_node level : levelsFrom(file, Premises(exchange.player, 0).level(DRONE, 0)))
-    needed += level.attribute("item").as_llong();
+  for (const pugi::xml_node level : levelsFrom(file, now)) needed += level.attribute("item").as_llong();
   return needed - exchange.player.number("droneItem" + std::to_string(kind));
 }
 
@@ -104,12 +105,9 @@ void pack(Exchange& exchange) {
 // It drops one thing, and experience.
 void findOnTheWay(Exchange& exchange) {
   const Player& player = exchange.player;
-  const int luck = rules::mostLuck(player.number("level"));
-  const std::int64_t exp = exchange.fields.amount("exp");
-  if (exp < rules::LEAST_DRONE_EXP || exp > luck * rules::LEAST_DRONE_EXP) refuseDamaged("exp");
-  exchange.player.earn("exp", exp);
+  const int luck = findExp(exchange);
   const std::int64_t part = exchange.fields.amount("droneItem");
-  const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfDrone(luck)) +
+  const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfLuck(luck)) +
                      drawAmount(exchange, rules::DIAMOND, 1) +
                      drawPart(exchange, rules::DRONE_PART, part > 0 && missingParts(exchange, part) > 0) +
                      drawPart(exchange, rules::PANTRY_PART, Premises(player, 1).columns() > 0);

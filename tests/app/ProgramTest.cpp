@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "app/Profile.h"
+#include "tests/Folders.h"
 #include "tests/app/sample/SampleScene.h"
 #include "tests/engine/Fixture.h"
 
@@ -35,7 +36,7 @@ class ProgramTest : public testing::Test {
 };
 
 TEST_F(ProgramTest, SampleRestaurantIsPlayedThrough) {
-  EXPECT_EQ(start({"--server", NOBODY, "--script", SOURCE_DIR "/tests/app/sample.play"}), 0) << errors;
+  EXPECT_EQ(start({"--server", NOBODY, "--script", SOURCE_DIR + "/tests/app/sample.play"}), 0) << errors;
   EXPECT_FALSE(std::filesystem::exists(folder.path + "new/profile/server.db"));
 }
 

@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "engine/node/Layout.h"
+#include "tests/Folders.h"
 #include "tests/engine/Fixture.h"
 #include "tests/engine/LogLines.h"
 

@@ -8,6 +8,7 @@
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Random.h"
+#include "tests/Folders.h"
 
 namespace engine {
 
@@ -45,9 +46,9 @@ class HostTest : public testing::Test {
   }
 
   HostOptions withFolders(HostOptions options) const {
-    options.assets.push_back(std::string(BINARY_DIR) + "/assets");
-    options.assets.push_back(std::string(SOURCE_DIR) + "/assets");
-    options.assets.push_back(std::string(SOURCE_DIR) + "/tests/assets");
+    options.assets.push_back(BINARY_DIR + "/assets");
+    options.assets.push_back(SOURCE_DIR + "/assets");
+    options.assets.push_back(SOURCE_DIR + "/tests/assets");
     if (options.profile.empty()) options.profile = folder.path;
     return options;
   }

@@ -19,6 +19,7 @@
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "social/SocialCookBookInfoManager.h"
+#include "tests/Folders.h"
 #include "user/UserManager.h"
 #include "whale/Whale.h"
 
@@ -199,8 +200,7 @@ int main(int argc, char** argv) {
   }
   Damage damage(argc > 2 ? std::atoi(argv[2]) : 1);
 
-  engine::Host host(
-      {.assets = {std::string(SOURCE_DIR) + "/assets"}, .profile = std::string(BINARY_DIR) + "/fuzz/"});
+  engine::Host host({.assets = {SOURCE_DIR + "/assets"}, .profile = BINARY_DIR + "/fuzz/"});
   const engine::Ref<Kelpmoor> game = engine::make<Kelpmoor>();
   game->userManager = engine::make<UserManager>();
   if (!game->shopInfoManager->Init() || !game->shopInfoManager->InitFoodDecoInfo()) {

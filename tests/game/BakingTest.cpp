@@ -85,11 +85,9 @@ TEST_F(BakingTest, TheBookBuysWhatIsMissingAndTheServerAgrees) {
   EXPECT_TRUE(oven->cookings.empty()) << "without flour";
   tap("btnBuyAll");
   EXPECT_NE(text("ttf").find("1 viroru and 180 gold"), std::string::npos) << text("ttf");
-  tap("btnConfirm");
-  settle();
+  press("btnConfirm");
   EXPECT_EQ(pantry.getIngredientCnt(), 4);
-  tap("btnCook");
-  settle();
+  press("btnCook");
   ASSERT_EQ(oven->cookings.size(), 1U);
   EXPECT_EQ(std::tuple(player.gold, player.cash), std::tuple(9'000'000 - 180 - 1050, 499));
 

@@ -16,6 +16,7 @@
 #include "server/Server.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/StorageManager.h"
+#include "tests/Folders.h"
 #include "tests/game/GameFixture.h"
 #include "tests/play/Cook.h"
 #include "tests/server/Record.h"
@@ -161,8 +162,8 @@ class ServedTest : public GameTest {
     m_now = host.clock().now();
     server::ServerSettings settings;
     settings.game.data = folder.path + "players.db";
-    settings.game.folder = SOURCE_DIR "/server";
-    settings.game.assets = SOURCE_DIR "/assets";
+    settings.game.folder = SOURCE_DIR + "/server";
+    settings.game.assets = SOURCE_DIR + "/assets";
     settings.game.defaultKey = KEY;
     settings.game.clock = [this] { return m_now.load(); };
     m_server = std::make_unique<server::Server>(std::move(settings));

@@ -7,6 +7,7 @@
 #include "deco/FloorTile.h"
 #include "deco/OvenDeco.h"
 #include "deco/SocialOvenDeco.h"
+#include "tests/Folders.h"
 #include "tests/game/ShopTextFixture.h"
 
 namespace {
@@ -78,7 +79,7 @@ TEST_F(ShopLayoutTextTest, ComesBackAsItWas) {
 // What the server gives a new player.
 std::string starter(const char* name) {
   std::ostringstream text;
-  text << std::ifstream(std::string(SOURCE_DIR) + "/server/starter/" + name + ".xml").rdbuf();
+  text << std::ifstream(SOURCE_DIR + "/server/starter/" + name + ".xml").rdbuf();
   return text.str();
 }
 

@@ -35,6 +35,7 @@
 #include "shop/BubblePopup.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "tests/Folders.h"
 #include "tests/play/Cook.h"
 #include "user/UserManager.h"
 
@@ -180,9 +181,9 @@ int play(const std::string& folder, Role role, unsigned seed) {
                           arguments);
 
   engine::HostOptions options;
-  options.assets = {BINARY_DIR "/assets", SOURCE_DIR "/assets"};
+  options.assets = {BINARY_DIR + "/assets", SOURCE_DIR + "/assets"};
   options.profile = folder;
-  options.device = app::readDevice(SOURCE_DIR "/assets/device.txt");
+  options.device = app::readDevice(SOURCE_DIR + "/assets/device.txt");
   options.device["lang"] = "en";
   options.device["server"] = server.url();
   engine::Host host(options);

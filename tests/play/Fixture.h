@@ -16,13 +16,14 @@
 #include "app/Options.h"
 #include "app/ScriptPlayer.h"
 #include "server/Server.h"
+#include "tests/Folders.h"
 #include "tests/engine/Fixture.h"
 
 // The whole game as the program starts it, against a game server of its own over HTTP. Both can end and start
 // again on the same files.
 class PlayTest : public testing::Test {
  protected:
-  PlayTest() : device(app::readDevice(SOURCE_DIR "/assets/device.txt")) {
+  PlayTest() : device(app::readDevice(SOURCE_DIR + "/assets/device.txt")) {
     // The scripts' pictures go with the test's folder.
     std::filesystem::current_path(folder.path);
     startServer();
@@ -38,7 +39,7 @@ class PlayTest : public testing::Test {
     settings.port = m_port;
     settings.game.data = playersFile();
     settings.game.folder = serverFolder;
-    settings.game.assets = SOURCE_DIR "/assets";
+    settings.game.assets = SOURCE_DIR + "/assets";
     settings.game.defaultKey = device["defaultKey"];
     settings.keepsGameTime = true;
     settings.log = [this](const std::string& line) {
@@ -67,7 +68,7 @@ class PlayTest : public testing::Test {
     device["server"] = "http://127.0.0.1:" + std::to_string(m_port);
     engine::HostOptions options;
     options.frame = frameSize;
-    options.assets = {BINARY_DIR "/assets", SOURCE_DIR "/assets"};
+    options.assets = {BINARY_DIR + "/assets", SOURCE_DIR + "/assets"};
     options.profile = folder.path;
     options.device = device;
     options.desktop = atDesktop;
@@ -95,7 +96,7 @@ class PlayTest : public testing::Test {
   void playWhenPossible(const std::string& script) {
     for (int second = 0; second < 100 && tryToPlay(script); ++second) play("frames 20");
   }
-  void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR "/tests/play/" + name)); }
+  void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR + "/tests/play/" + name)); }
 
   // A line for each request.
   std::string serverLog() const {
@@ -108,7 +109,7 @@ class PlayTest : public testing::Test {
   double now = 1'800'000'000;  // at the next start of the game
   engine::Size frameSize{1080, 720};
   engine::TestFolder folder;
-  std::string serverFolder = SOURCE_DIR "/server";
+  std::string serverFolder = SOURCE_DIR + "/server";
   std::map<std::string, std::string> device;
   bool atDesktop = false;  // as if a person played, for whom nobody answers in the phone's place
   std::unique_ptr<engine::Host> host;

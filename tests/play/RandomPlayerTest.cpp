@@ -31,6 +31,7 @@
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
+#include "tests/Folders.h"
 #include "tests/engine/LogLines.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/LargeFloor.h"
@@ -349,7 +350,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
 // With pets, whales, a takeout stand and a cleaner.
 TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
-  std::string layout = app::readNamedFile(SOURCE_DIR "/server/starter/decoInfo.xml");
+  std::string layout = app::readNamedFile(SOURCE_DIR + "/server/starter/decoInfo.xml");
   layout.insert(layout.find("</di>"),
                 "<ph i='0' h='2' v='4' d='3'/><ph i='1' h='-1' v='6' d='3'/><ph i='2' h='2' v='8' d='3'/>"
                 "<cl i='0' h='6' v='1' d='3'/><tg i='0' h='1' v='1' d='3'/>");

@@ -6,6 +6,7 @@
 #include "engine/system/Settings.h"
 #include "network/QtHttpQueue.h"
 #include "server/Store.h"
+#include "tests/Folders.h"
 #include "tests/play/Fixture.h"
 
 namespace {
@@ -233,7 +234,7 @@ class VersionTest : public StartTest {
     serverFolder = folder.path + "server";
     std::filesystem::create_directories(serverFolder);
     std::filesystem::copy(
-        SOURCE_DIR "/server", serverFolder,
+        SOURCE_DIR + "/server", serverFolder,
         std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
     std::ofstream(serverFolder + "/version.xml") << version;
     startServer();

@@ -12,6 +12,7 @@
 #include "Client.h"
 #include "Record.h"
 #include "server/Server.h"
+#include "tests/Folders.h"
 
 // A folder of its own that goes away with the test.
 class Folder {
@@ -33,7 +34,7 @@ class Folder {
 class ServerTest : public testing::Test {
  protected:
   ServerTest() {
-    std::filesystem::copy(SOURCE_DIR "/assets/info", folder.path() / "info",
+    std::filesystem::copy(SOURCE_DIR + "/assets/info", folder.path() / "info",
                           std::filesystem::copy_options::recursive);
     start();
   }
@@ -78,7 +79,7 @@ class ServerTest : public testing::Test {
   }
 
   Folder folder;
-  std::string serverFolder = SOURCE_DIR "/server";  // from the next start on
+  std::string serverFolder = SOURCE_DIR + "/server";  // from the next start on
   std::atomic<double> now = 1'800'000'000;
   std::string log;  // to be read when the server has stopped
 

@@ -3,6 +3,7 @@
 #include "Classes/cipher/Base64.h"
 #include "Fixture.h"
 #include "server/Refusal.h"
+#include "tests/Folders.h"
 
 namespace {
 
@@ -188,7 +189,7 @@ TEST_F(ServerTest, WhatWasWithdrawnIsWorthNothingAndLocksNobodyOut) {
 TEST_F(ServerTest, DecorationComesAsAPresentAndAsAReward) {
   stop();
   serverFolder = folder / "server";
-  std::filesystem::copy(SOURCE_DIR "/server", serverFolder, std::filesystem::copy_options::recursive);
+  std::filesystem::copy(SOURCE_DIR + "/server", serverFolder, std::filesystem::copy_options::recursive);
   std::ofstream(serverFolder + "/news.xml")
       << "<newsInfo><eventList><eventInfo eventId='1' receiveType='1' rewardType='5' decoId='2' itemId='1' "
          "itemGrade='0' itemCnt='1'/></eventList></newsInfo>";

@@ -9,6 +9,7 @@
 #include "Wire.h"
 #include "server/Features.h"
 #include "server/Row.h"
+#include "tests/Folders.h"
 
 namespace {
 
@@ -50,7 +51,8 @@ TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {
 TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
   for (const std::string file : {"quests.xml", "season.xml", "news.xml"}) {
     Folder folder;
-    std::filesystem::copy(SOURCE_DIR "/server", folder / "server", std::filesystem::copy_options::recursive);
+    std::filesystem::copy(SOURCE_DIR + "/server", folder / "server",
+                          std::filesystem::copy_options::recursive);
     std::ofstream(folder / "server/" + file) << "<list>\n  <entry id='1'/>\n  <entry id='2'>\n</list>\n";
     server::ServerSettings settings;
     settings.game.data = folder / "players.db";
@@ -119,15 +121,15 @@ class Program {
     int input[2];
     int output[2];
     if (pipe2(input, O_CLOEXEC) != 0 || pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
-    const char* path = BINARY_DIR "/gameserver";
-    std::vector<const char*> arguments = {path, "--port", "0", "--data", data.c_str()};
+    const std::string path = BINARY_DIR + "/gameserver";
+    std::vector<const char*> arguments = {path.c_str(), "--port", "0", "--data", data.c_str()};
     arguments.insert(arguments.end(), more.begin(), more.end());
     arguments.push_back(nullptr);
     m_process = fork();
     if (m_process == 0) {
       dup2(input[0], STDIN_FILENO);
       dup2(output[1], STDOUT_FILENO);
-      execv(path, const_cast<char**>(arguments.data()));
+      execv(path.c_str(), const_cast<char**>(arguments.data()));
       _exit(127);
     }
     ::close(input[0]);

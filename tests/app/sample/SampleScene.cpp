@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/node/Layout.h"
+#include "tests/Folders.h"
 #include "tests/app/sample/NamePopup.h"
 
 namespace sample {
@@ -230,7 +231,8 @@ std::map<std::string, std::string> SampleApplication::state() const {
 }
 
 std::vector<std::string> assets() {
-  return {BINARY_DIR "/tests/assets", SOURCE_DIR "/tests/assets", BINARY_DIR "/assets", SOURCE_DIR "/assets"};
+  return {BINARY_DIR + "/tests/assets", SOURCE_DIR + "/tests/assets", BINARY_DIR + "/assets",
+          SOURCE_DIR + "/assets"};
 }
 
 }  // namespace sample

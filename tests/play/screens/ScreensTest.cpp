@@ -12,6 +12,7 @@
 #include "engine/system/Settings.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "tests/Folders.h"
 #include "tests/engine/LogLines.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
@@ -155,7 +156,7 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
       look(Screens::RESTAURANT);
     }
   }
-  EXPECT_TRUE(m_page.write(BINARY_DIR "/screens.png", host->fonts())) << "no screen has such a name";
+  EXPECT_TRUE(m_page.write(BINARY_DIR + "/screens.png", host->fonts())) << "no screen has such a name";
 }
 
 }  // namespace
