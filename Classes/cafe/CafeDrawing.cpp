@@ -180,7 +180,10 @@ void Cafe::drawOuterWall() {
     drawOuterPiece(isBesideDoor ? besideDoor : layer, picture, place,
                    isBesideDoor ? besideDoor->position() : Vec2{});
   }
-  for (const auto& thing : outerWallAccList) thing->clipWall();
+  for (const auto& thing : outerWallAccList) {
+    thing->resetPosition();
+    thing->clipWall();
+  }
 }
 
 // The door, and the node whose pieces leave room for it.
