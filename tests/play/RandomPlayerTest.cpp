@@ -377,6 +377,7 @@ TEST_P(RandomPlayerTest, HasAnEveningInALargeRestaurant) {
                  {"decoInfo", cipher::base64_encode(LARGE_RESTAURANT)}});
 }
 
+// While one request in ten is refused.
 TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
   m_hasCafe = true;
   haveAnEvening(
@@ -385,7 +386,8 @@ TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
        {"giftCard", "90"},
        {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
                                              "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
-                                             "</upgradeInfo>")}});
+                                             "</upgradeInfo>")}},
+      {"refuse any 7105 /10"});
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
