@@ -9,6 +9,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/node/Layouts.h"
 #include "engine/system/Scheduler.h"
+#include "shop/FriendShop.h"
 #include "shop/MyShop.h"
 #include "title/Title.h"
 
@@ -81,6 +82,7 @@ void Kelpmoor::drawSpinner() {
 }
 
 engine::Node* Kelpmoor::front() const {
+  if (friendShop && friendShop->isRunning()) return friendShop;
   if (myShop) return myShop;
   return title ? static_cast<engine::Node*>(title) : host().runningScene();
 }
@@ -94,7 +96,7 @@ void Kelpmoor::dropTextures(float) {
 }
 
 Shop* Kelpmoor::getShop() const {
-  if (m_bVisiting) return nullptr;
+  if (m_bVisiting) return friendShop;
   return myShop;
 }
 

@@ -89,6 +89,8 @@ void Kelpmoor::startTitle(float) {
   challengeManager->Init();
   notices->clear();
   showSpinner(nullptr, false);
+  // A visit lies over the own restaurant.
+  if (friendShop) host().popScene();
   host().runScene(Title::scene());
   log("yoskakelpmoor2: startTitle ends.");
 }

@@ -11,7 +11,6 @@
 #include "rules/Delivery.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -34,19 +33,20 @@ void BikeOrderManager::drawOrder() {
   UserInfo& order = player();
   if (order.bikeWhere < 0 || order.bikeWhere >= rules::BIKE_CUSTOMERS)
     order.bikeWhere = QtUtil::MakeRand(0, rules::BIKE_CUSTOMERS - 1);
-  if (order.bikeFoodCnt[0] != 0) return;
   const Shop& floor = *ownFloor();
+  if (order.bikeFoodCnt[0] != 0 || floor.ovenList.empty()) return;
   const int level = floor.thing<BikeOrder>()->upgradeLevel;
   const int dishes = QtUtil::MakeRand(2, rules::BIKE_DISHES);
   order.bikeFoodCnt = {};
   int filled = 0;
   for (int dish = 0; dish < dishes; ++dish) {
     for (int draw = 0; draw < draws; ++draw) {
-      const int chef = QtUtil::MakeRand(0, static_cast<int>(floor.ovenList.size()) - 1);
+      const OvenDeco& oven =
+          *floor.ovenList[QtUtil::MakeRand(0, static_cast<int>(floor.ovenList.size()) - 1)];
+      const int chef = oven.itemId;
       const auto end = order.bikeChefId.begin() + filled;
-      const OvenDeco* oven = ShopInfoManager::getOvenDeco(&floor, chef);
-      if (!oven || std::find(order.bikeChefId.begin(), end, chef) != end) continue;
-      const int recipe = QtUtil::MakeRand(0, rules::bikeRecipes(oven->chef->getUpgradeLevel()) - 1);
+      if (std::find(order.bikeChefId.begin(), end, chef) != end) continue;
+      const int recipe = QtUtil::MakeRand(0, rules::bikeRecipes(oven.chef->getUpgradeLevel()) - 1);
       const FoodInfo* food = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfo(chef, recipe, 0);
       if (!food) continue;
       order.bikeChefId[filled] = chef;

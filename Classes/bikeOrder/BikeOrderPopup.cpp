@@ -113,7 +113,7 @@ Reward BikeOrderPopup::findOnTheWay(int luck) const {
   if (chance < 10) {
     found = part(rules::BOAT_PART);
   } else if (chance < 25) {
-    found = {.good = rules::VIRORU, .count = (m_kelpmoor->qtUtil->getRandomCash() + 1) / 2};
+    found = {.good = rules::VIRORU, .count = rules::viroruOfLuck(m_kelpmoor->qtUtil->getRandomCash())};
   } else if (chance < 45) {
     found = {.good = rules::DIAMOND};
   } else if (chance < 65 && ownFloor(1)) {
@@ -136,7 +136,7 @@ void BikeOrderPopup::confirmClicked() {
   }
   const int luck = QtUtil::MakeRand(1, rules::mostLuck(m_kelpmoor->userManager->userInfo->level));
   m_found = findOnTheWay(luck);
-  m_exp = luck * rules::LEAST_BIKE_EXP;
+  m_exp = luck * rules::EXP_OF_LUCK;
   const auto end = static_cast<std::int64_t>(m_kelpmoor->userManager->getServerTimeSecs()) +
                    m_bike->getDeliverySeconds(m_bike->upgradeLevel);
   askServer(m_kelpmoor->bikeOrderManager->bikeOrderStart(m_found, m_exp, m_total, m_bonus, end, usedStorage),

@@ -364,6 +364,7 @@ bool BoatOrder::shopTouchMoved(const engine::Touch& touch) {
 bool BoatOrder::shopTouchEnded(const engine::Touch&) {
   if (!m_press) return false;
   release();
+  if (m_state == ARRIVING || m_state == LEAVING) return true;
   m_pressed == m_boat ? balloonClicked() : dockClicked();
   return true;
 }

@@ -48,7 +48,6 @@ void BoatUpgrade::drawUpgrade() {
   node("layerInfo")->setVisible(!isDock && !isHighest);
   node("layerItem")->setVisible(!isDock && !isHighest && !isRunning());
   node("layerNext")->setY(node("layerItem")->isVisible() ? 0 : -60);
-  button("btnBuyParts")->setEnabled(false);
   drawNumbers();
   if (node("layerItem")->isVisible()) drawParts();
 }
@@ -76,6 +75,7 @@ void BoatUpgrade::drawParts() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerParts");
   layer->removeAllChildren();
+  node("layerBuyParts")->setVisible(!m_boat->checkItem());
   const int needed = rules::BOAT_PARTS[m_boat->upgradeLevel];
   for (int kind = 0; kind < rules::namesOf(rules::BOAT_PART).kinds; ++kind) {
     const int x = first + width * kind;

@@ -47,8 +47,11 @@ class Cafe : public Shop {
   Shop& firstFloor() const;
   std::array<Tile, 2> landing() const;
 
+  // The first floor may have grown, and its door may have moved: what goes around the building follows it.
+  void followFirstFloor();
   // What hangs where the first floor's door is now goes to the storage.
   void freeDoor();
+  void saveLayout(int checkDeco);
   void onUpdateDecoCompleted();
   void movePetHouses(bool up) const;
 

@@ -163,7 +163,10 @@ void Cafe::drawOuterWall() {
     put(isBesideDoor ? besideDoor : layer, place < below.sizeV ? falling : picture, BOTTOM_LEFT,
         getPiecePlace(place) - corner, Z_OUTER_WALL, TAG_OUTER_WALL + place);
   }
-  for (const auto& thing : outerWallAccList) thing->clipWall();
+  for (const auto& thing : outerWallAccList) {
+    thing->resetPosition();
+    thing->clipWall();
+  }
 }
 
 // The door, and the node whose pieces leave room for it.

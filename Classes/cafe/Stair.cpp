@@ -96,9 +96,9 @@ void Stair::switchFloors() {
   restaurant.shown()->enableBalloons(false);
   restaurant.shownFloor = 1 - restaurant.shownFloor;
   restaurant.shown()->enableBalloons(true);
-  ownCafe()->showCafe(restaurant.shownFloor == 1);
+  dynamic_cast<Cafe&>(*m_shop->cafe()).showCafe(restaurant.shownFloor == 1);
   m_shop->playBackground();
-  if (StatusBar* bar = statusBar()) bar->drawSp();
+  if (StatusBar* bar = restaurant.isOwn ? statusBar() : nullptr) bar->drawSp();
 }
 
 void Stair::offerRepair() {

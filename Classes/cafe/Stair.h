@@ -24,6 +24,7 @@ class Stair : public MapThing, public Upgradable {
 
   // The player goes up or down, or wants to have it repaired.
   void stairClicked();
+  void switchFloors();
 
   // --- Its repair ---
   UpgradeItem getUpgradeItem() const override;
@@ -41,7 +42,6 @@ class Stair : public MapThing, public Upgradable {
   bool touches() const;
   void openBalloon();
   void balloonClicked() { stairClicked(); }
-  void switchFloors();
   void offerRepair();
   void onGetCafeInfoCompleted();
 

@@ -131,6 +131,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   // A frame in which the player reads about it: it grows darker and lighter, until they have read enough.
   void blink();
   void stopBlinking();
+  // How bright that is after so many frames, up to 255.
+  static int brightnessAt(int frame);
 
   // The warning that nobody can walk to it.
   void showNoPath(bool show);
@@ -247,6 +249,6 @@ class ItemInfo : public engine::Layer, public IMapTouch {
 
   Press m_press;
   float m_decoScale = 1;
-  int m_blinkStep = 0;
+  int m_blinkFrame = 0;
   std::array<bool, 3> m_wereVisible{};  // the nodes, before the item was hidden
 };

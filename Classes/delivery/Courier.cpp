@@ -1,10 +1,14 @@
 #include "delivery/Courier.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "delivery/DeliveringPopup.h"
 #include "delivery/VehicleUpgrade.h"
+#include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
@@ -20,7 +24,7 @@ Shop* Courier::shop() const {
 }
 
 int Courier::getSecondsLeft() const {
-  return static_cast<int>(getTrip().end - m_kelpmoor->userManager->getServerTimeSecs());
+  return static_cast<int>(std::max(getTrip().end - m_kelpmoor->userManager->getServerTimeSecs(), -1.0));
 }
 
 // --- The trip ---
@@ -40,6 +44,7 @@ void Courier::left() {
 }
 
 void Courier::comeIntoSight() {
+  withdraw(m_question);
   m_kelpmoor->qtUtil->playEffect(getSound());
   if (m_balloon) m_balloon->show(false);
   m_shop->addText(getBanner(), 0);
@@ -55,17 +60,18 @@ void Courier::arrived() {
 
 void Courier::finishNow(int viroru) {
   const Words& question = getWords().finishQuestion;
-  buy({.price = {{rules::VIRORU, viroru}},
-       .question = tr(question.korean, question.english, viroru),
-       .request = [this, viroru] { return requestReturn(viroru); }},
-      this, &Courier::comeBack);
+  m_question = buy({.price = {{rules::VIRORU, viroru}},
+                    .question = tr(question.korean, question.english, viroru),
+                    .request = [this, viroru] { return requestReturn(viroru); },
+                    .goesOnIfRefused = getWords().staysAwayIfRefused},
+                   this, &Courier::comeBack);
 }
 
 void Courier::comeBack() {
   Trip trip = getTrip();
   trip.end = m_kelpmoor->userManager->getServerTimeSecs();
   setTrip(trip);
-  if (m_state != ARRIVING) comeIntoSight();
+  comeIntoSight();
 }
 
 void Courier::collect() {
@@ -123,8 +129,9 @@ void Courier::process() {
     m_balloon->show(isOpen());
   } else if (m_state == AWAY) {
     const int left = getSecondsLeft();
-    if (left < 1) return comeIntoSight();
-    m_balloon->showTime(left, getDeliverySeconds(upgradeLevel));
+    // The answer that is awaited may be the one to a paid return.
+    if (left < 1 && !m_kelpmoor->isSpinnerEnabled()) return comeIntoSight();
+    m_balloon->showTime(std::max(left, 0), getDeliverySeconds(upgradeLevel));
   }
 }
 
@@ -154,6 +161,17 @@ int Courier::getSp(int floor) const {
   return level && floor == getFloor() ? level->sp : 0;
 }
 
+// Of the floor whose dishes it delivers.
+void Courier::addReputation(int points, int delay) {
+  constexpr int afterExp = 20;
+  credit(m_shop->restaurant->floor(getFloor()), rules::REPUTATION, points);
+  NumberInfo::show(m_shop, {.x = static_cast<int>(getPlace().x),
+                            .y = static_cast<int>(getPlace().y),
+                            .good = rules::REPUTATION,
+                            .amount = points,
+                            .delay = delay + afterExp});
+}
+
 void Courier::vehicleClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopup<VehicleUpgrade>(this);
@@ -163,9 +181,8 @@ void Courier::setUpgrade(int delay) {
   const int before = getSp(getFloor());
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
-  give(m_shop,
-       {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(getFloor()) - before}},
-       {.place = getPlace(), .delay = delay});
+  give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}}, {.place = getPlace(), .delay = delay});
+  addReputation(getSp(getFloor()) - before, delay);
   if (upgradeLevel == 1) {
     arrived();
     bought();

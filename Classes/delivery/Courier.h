@@ -23,7 +23,8 @@ struct CourierWords {
   Words finishNow;
   Words upgradeLater;
   Words finishQuestion;
-  int saveReason;  // of the save before an upgrade
+  int saveReason;                   // of the save before an upgrade
+  bool staysAwayIfRefused = false;  // and the player is only told why
 };
 
 // What takes dishes to customers and comes back with the money: the bike, the electric car, the drone. It
@@ -49,9 +50,6 @@ class Courier : public MapThing, public Upgradable {
   int getSecondsLeft() const;  // below 0 when it has been back for a while
   // The payment with what an event adds.
   static int getTip(const Trip& trip) { return trip.gold * trip.bonus / 100; }
-
-  // Portions that each of its boxes takes; 0 for one without boxes.
-  virtual int getCapacity(int /*level*/) const { return 0; }
 
   virtual const CourierWords& getWords() const = 0;
   virtual std::string getPicture(int level, bool onItsWay) const = 0;
@@ -123,9 +121,11 @@ class Courier : public MapThing, public Upgradable {
   void release();
   void comeBack();
   void collect();
+  void addReputation(int points, int delay);
 
   engine::Weak<Shop> m_shop;
   engine::Weak<MapBalloon> m_balloon;
+  engine::Weak<engine::Object> m_question;  // whether to have it back now
   State m_state = AWAY;
   bool m_isSeen = false;
   engine::Weak<engine::Sprite> m_pressed;

@@ -35,7 +35,8 @@ class PackedOrder {
 
   // --- What the kind of courier says ---
   virtual std::vector<Box> getBoxes() const = 0;
-  virtual int getRoom() const = 0;
+  virtual int getCapacity(int level) const = 0;  // portions in each box
+  virtual int getRoom() const = 0;               // now
   virtual std::span<const Words> getCustomers() const = 0;
   virtual Find drawFind() const = 0;
   virtual Action getAction() const = 0;  // that it leaves

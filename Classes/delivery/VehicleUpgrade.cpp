@@ -5,6 +5,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "delivery/Courier.h"
+#include "delivery/PackedOrder.h"
 #include "shop/CatalogueRecords.h"
 
 namespace {
@@ -48,10 +49,13 @@ void VehicleUpgrade::drawUpgrade() {
     return m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(m_vehicle->getDeliverySeconds(of)));
   };
   drawChange("sprArrow", now ? time(level) : "", next ? time(level + 1) : "");
-  const auto room = [this](int of) { return std::to_string(m_vehicle->getCapacity(of)); };
-  node("layerCapacity")->setVisible(m_vehicle->getCapacity(shown) > 0);
-  if (node("layerCapacity")->isVisible())
-    drawChange("sprArrow2", now ? room(level) : "", next ? room(level + 1) : "");
+  const auto* boxes = dynamic_cast<const PackedOrder*>(m_vehicle.get());
+  node("layerCapacity")->setVisible(boxes);
+  if (!boxes) return;
+  const auto room = [boxes](int of) { return std::to_string(boxes->getCapacity(of)); };
+  // Whoever has none yet sees how many boxes there will be.
+  const std::string first = now ? "" : std::to_string(boxes->getBoxes().size()) + "x";
+  drawChange("sprArrow2", now ? room(level) : "", next ? first + room(level + 1) : "");
 }
 
 void VehicleUpgrade::drawChange(const char* arrow, const std::string& now, const std::string& next) const {

@@ -45,6 +45,7 @@ constexpr CourierWords WORDS{
                      "You can upgrade the drone when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get drone now\nwith {} viroru?"},
     .saveReason = 0,
+    .staysAwayIfRefused = true,
 };
 
 constexpr Words CUSTOMERS[rules::PACKED_CUSTOMERS] = {
@@ -166,12 +167,12 @@ PackedOrder::Find Drone::drawFind() const {
   Reward found;
   if (isPart) {
     found.good = drawPart(rules::DRONE_PART);
-    if (found.good == rules::NOTHING) found = {.good = rules::VIRORU, .count = rules::viroruOfDrone(luck)};
+    if (found.good == rules::NOTHING) found = {.good = rules::VIRORU, .count = rules::viroruOfLuck(luck)};
   } else {
     if (shop()->cafe()) found.good = drawPart(rules::PANTRY_PART);
     if (found.good == rules::NOTHING) found = {.good = rules::DIAMOND};
   }
-  return {found, luck * rules::LEAST_DRONE_EXP};
+  return {found, luck * rules::EXP_OF_LUCK};
 }
 
 Request* Drone::requestBox(int box, bool usedStorage) const {

@@ -112,3 +112,7 @@ Request* DroneBuyParts::request(rules::Good currency) {
   if (currency != rules::GOLD) return BuyParts::request(currency);
   return m_kelpmoor->droneManager->buyDronePartsDaily(partKind());
 }
+
+void DroneBuyParts::paid(rules::Good currency) {
+  if (currency == rules::GOLD) ++boughtToday();
+}

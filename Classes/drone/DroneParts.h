@@ -17,6 +17,7 @@ class DroneBuyParts : public BuyParts {
  private:
   void drawNumber() override;
   Request* request(rules::Good currency) override;
+  void paid(rules::Good currency) override;
   void goldClicked();
   int& boughtToday() const;
 

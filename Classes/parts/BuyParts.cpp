@@ -76,15 +76,17 @@ void BuyParts::scrollClicked() {
 }
 
 void BuyParts::sell(const rules::Amount& price, const std::string& question, int saveReason) {
+  m_currency = price.good;
   buy({.price = {price},
        .question = question,
        .saveReason = saveReason,
-       .request = [this, currency = price.good] { return request(currency); }},
+       .request = [this] { return request(m_currency); }},
       this, &BuyParts::finish);
 }
 
 void BuyParts::finish() {
   m_kelpmoor->qtUtil->playEffect("twinkle");
+  paid(m_currency);
   give(ownFloor(), {{.good = m_trade->first + m_kind}}, {.delay = AFTER_THE_PRICE});
   drawNumber();
   m_bought();
@@ -92,7 +94,9 @@ void BuyParts::finish() {
 
 bool BuyPartsCompleted::init(const PartTrade& trade, int kind) {
   if (!read("ccb/parts/completed.ccbi")) return false;
-  const Words& title = trade.isFinished() ? trade.finished : trade.collected;
+  const Words& title = trade.isFinished()        ? trade.finished
+                       : trade.completed.english ? trade.completed
+                                                 : trade.collected;
   label("labelTitle")->setText(tr(title.korean, title.english));
   label("labelPart")->setText(trade.getName(kind));
   drawPart(trade.first + kind, 0, node("layerPart"));

@@ -18,6 +18,7 @@ class BuyParts : public Popup {
   // Sells one, when it is of use.
   void sell(const rules::Amount& price, const std::string& question, int saveReason = 0);
   virtual Request* request(rules::Good currency) { return m_trade->buyOne(m_kind, currency); }
+  virtual void paid(rules::Good /*currency*/) {}
   // Also after one was bought.
   virtual void drawNumber();
 
@@ -29,6 +30,7 @@ class BuyParts : public Popup {
 
   const PartTrade* m_trade = nullptr;
   int m_kind = 0;
+  rules::Good m_currency = rules::VIRORU;  // of the last question
   engine::Callback<> m_bought;
 };
 

@@ -7,6 +7,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "drone/Drone.h"
 #include "drone/DroneManager.h"
 #include "foodStore/FoodStoreManager.h"
 #include "foodTruck/FoodTruck.h"
@@ -26,14 +27,18 @@ bool needsRecipePiece(int line) {
   return !player.checkCouponLock() && line < chefs && player.getCouponCnt(line) < rules::LEGEND_PIECES;
 }
 
-bool needsBoatPart(int kind) {
-  return ownRestaurant()->owner->checkBoatItemCnt(kind);
+// Not before it is repaired.
+bool needsDronePart(int kind) {
+  return ownFloor()->thing<Drone>()->upgradeLevel > 0 && m_kelpmoor->droneManager->checkItemCnt(kind);
 }
 
-// Nobody finds any before it is repaired.
 bool needsTruckPart(int kind) {
   const FoodTruck* truck = ownFloor()->thing<FoodTruck>();
   return truck && truck->upgradeLevel > 0 && m_kelpmoor->foodTruckManager->checkItemCnt(kind);
+}
+
+bool needsBoatPart(int kind) {
+  return ownRestaurant()->owner->checkBoatItemCnt(kind);
 }
 
 // Which kinds are still of use, counted from 0; where parts are sold, the trade knows (parts/PartTrade.h).
@@ -47,7 +52,7 @@ constexpr struct {
     {rules::STORE_PART, [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); }},
     {rules::PANTRY_PART, [](int kind) { return m_kelpmoor->pantryManager->checkItemCnt(kind); }},
     {rules::TRUCK_PART, needsTruckPart},
-    {rules::DRONE_PART, [](int kind) { return m_kelpmoor->droneManager->checkItemCnt(kind); }},
+    {rules::DRONE_PART, needsDronePart},
 };
 
 // What the cafe takes of each kind is the same. One that has fallen far behind the others comes next.

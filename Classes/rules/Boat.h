@@ -55,9 +55,5 @@ constexpr int boatPortions(int chef, int recipe, int recipeLevel, int bonus, int
 constexpr std::int64_t expOfBoatOrder(std::int64_t gold) {
   return std::max<std::int64_t>(gold / 400, 1);
 }
-// In viroru, when some are drawn.
-constexpr std::int64_t mostBoatViroru(std::int64_t playerLevel) {
-  return std::min<std::int64_t>(playerLevel / 10 + 1, 10);
-}
 
 }  // namespace rules

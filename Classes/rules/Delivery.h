@@ -9,9 +9,14 @@ namespace rules {
 // The boat's levels aside, each has so many.
 inline constexpr int VEHICLE_LEVELS = 6;
 
-// What bike and drone find on the way is worth so many times the least.
+// What a delivery finds on the way is worth so many times the least.
 constexpr int mostLuck(std::int64_t playerLevel) {
   return playerLevel < 10 ? 1 : static_cast<int>(std::min<std::int64_t>(playerLevel / 10 + 1, 10));
+}
+
+inline constexpr int EXP_OF_LUCK = 10;
+constexpr int viroruOfLuck(int luck) {
+  return (luck + 1) / 2;
 }
 
 // --- The bike: a wait that the server sets, and 20 minutes less with each level
@@ -30,7 +35,6 @@ constexpr std::int64_t bikeOrder(std::int64_t portions, std::int64_t level) {
 constexpr int bikeRecipes(int chefLevel) {
   return std::min(chefLevel, 6) + 2;
 }
-inline constexpr int LEAST_BIKE_EXP = 10;
 inline constexpr int LEAST_BIKE_GOLD = 1000;
 
 // --- What the player packs: each box has room for so many portions of one dish, and customers take turns
@@ -58,10 +62,6 @@ inline constexpr int GRADE_FOR_DRONE = 21;  // the first star
 inline constexpr int DRONE_BOXES = 4;
 constexpr int droneRoom(int level) {
   return level * 100 + 200;
-}
-inline constexpr int LEAST_DRONE_EXP = 10;
-constexpr int viroruOfDrone(int luck) {
-  return (luck + 1) / 2;
 }
 // Each day so many of its parts of each kind are sold for gold.
 inline constexpr int DRONE_PARTS_A_DAY = 5;

@@ -9,7 +9,6 @@
 #include "shop/BubblePopup.h"
 #include "shop/Report.h"
 #include "shop/Restaurant.h"
-#include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
@@ -45,10 +44,6 @@ void MyShop::keyReleased(int code) {
     m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"),
                           engine::make<ExitPopupHandler>());
   }
-}
-
-ShopLayer* MyShop::map() const {
-  return dynamic_cast<ShopLayer*>(shopLayer());
 }
 
 // --- What the world asks its owner ---

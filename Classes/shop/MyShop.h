@@ -3,14 +3,11 @@
 #include <functional>
 #include <string>
 
-#include "engine/base/Listener.h"
-#include "shop/IMapTouch.h"
-#include "shop/Shop.h"
+#include "shop/ShopScene.h"
 #include "shop/ShopTexts.h"
 
 class Report;
 class Request;
-class ShopLayer;
 class StatusBar;
 struct UpgradeInfo;
 
@@ -18,7 +15,7 @@ struct UpgradeInfo;
 // status bar and the touches.
 //
 // Its operations are grouped by task in several files; what only one task or feature needs stands there.
-class MyShop : public Shop {
+class MyShop : public ShopScene {
  public:
   MyShop();
   ~MyShop() override;
@@ -27,7 +24,6 @@ class MyShop : public Shop {
   bool init();
 
   engine::Ref<StatusBar> statusBar;
-  ShopLayer* map() const;  // which the player pans
 
   // --- Rebuilding the floor (MyShopReload.cpp) ---
   bool loadShop(const ShopTexts& saved) override;
@@ -48,8 +44,6 @@ class MyShop : public Shop {
   // The report has closed; what it shows is the player's.
   void closeReport(int gold);
   void changeBackground();
-  void startSnow();
-  void stopSnow();
 
   // --- One frame (MyShopTick.cpp) ---
   void update(float seconds) override;
@@ -68,10 +62,6 @@ class MyShop : public Shop {
   // Shop::addText; the amounts show after so many frames.
   void showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int news, int level, int delay);
 
-  // --- Touches (MyShopTouch.cpp) ---
-  void touchesBegan(std::span<const engine::Touch> touches) override;
-  void touchesMoved(std::span<const engine::Touch> touches) override;
-  void touchesEnded(std::span<const engine::Touch> touches) override;
   void keyReleased(int code) override;
 
   // --- What the world asks its owner ---
@@ -82,7 +72,6 @@ class MyShop : public Shop {
 
  private:
   // The start (MyShopStart.cpp).
-  void addMap();
   static bool tellDataFault();
   bool checkDataFiles();
   bool readState();
@@ -103,13 +92,7 @@ class MyShop : public Shop {
   void checkTomorrow();
   void processWorld();
 
-  void setScaledTouchPoint(const engine::Touch& touch);
-  // Answers whether somebody takes it.
-  bool offerPress(const engine::Touch& touch);
-
-  engine::Weak<engine::Node> m_snow;
   engine::Ref<Report> m_report;       // until the server has it
   std::function<void()> m_lateError;  // tells it in a quiet moment
   bool m_firstTickDone = false;
-  engine::Listener<IMapTouch> m_touched;  // who took the press, for as long as it lasts
 };

@@ -4,11 +4,9 @@
 #include "cafe/CafeManager.h"
 #include "cafe/Stair.h"
 #include "challenge/ChallengeManager.h"
-#include "common/Option.h"
 #include "common/QtUtil.h"
 #include "dailyQuest/DailyQuestManager.h"
 #include "effect/NumberInfo.h"
-#include "engine/node/Particles.h"
 #include "mission/MissionManager.h"
 #include "network/Request.h"
 #include "news/NewsManager.h"
@@ -113,29 +111,4 @@ void MyShop::closeReport(int gold) {
 void MyShop::changeBackground() {
   removeBackground();
   drawBackground();
-}
-
-void MyShop::startSnow() {
-  constexpr int winter = 3;
-  const Option& option = *m_kelpmoor->option;
-  if (m_snow || option.season != winter || option.snow != 1) return;
-  const float width = static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
-  engine::ParticleRules rules;
-  rules.most = 500;
-  rules.perSecond = 10;
-  rules.life = {20, 2};
-  rules.startSize = {25, 15};
-  rules.gravity = {-10, -40};
-  rules.positionSpread = {width + 50, 0};
-  rules.removeWhenFinished = true;
-  auto* snow = engine::create<engine::Particles>("snow.png", rules);
-  if (!snow) return;
-  snow->setPosition(width, static_cast<float>(Kelpmoor::SCREEN_HEIGHT + 10));
-  constexpr int besideMap = 10;
-  addChild(snow, besideMap);
-  m_snow = snow;
-}
-
-void MyShop::stopSnow() {
-  if (m_snow) m_snow->removeFromParent();
 }

@@ -28,8 +28,6 @@
 
 namespace {
 
-constexpr int Z_MAP = 10;
-
 // Where the map opens: on the restaurant's middle, during the tutorial on the first tiles.
 constexpr float MAP_Y = -908.9F;
 constexpr float MAP_Y_TUTORIAL = -1084.72F;
@@ -99,12 +97,6 @@ bool MyShop::init() {
   drawWorld();
   getCafeInfo();
   return true;
-}
-
-void MyShop::addMap() {
-  auto* map = engine::create<ShopLayer>();
-  setShopLayer(map);
-  engine::Node::addChild(map, Z_MAP);
 }
 
 bool MyShop::tellDataFault() {

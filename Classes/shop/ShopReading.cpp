@@ -1,12 +1,14 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "engine/Host.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
 #include "shop/FoodstuffStorageManager.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
@@ -51,7 +53,10 @@ constexpr Reader READERS[] = {
      [](Shop*, const std::string& text) { return catalogue().socialFoodInfoToObj(text); }},
     {SOCIAL_COOKING_INFO, 0, "소셜 요리 정보에 오류가 있습니다.",
      "There is an error in the social food information.",
-     [](Shop* floor, const std::string& text) { return catalogue().socialCookingInfoToObj(floor, text); }},
+     [](Shop* floor, const std::string& text) {
+       return floor->restaurant->isOwn ? catalogue().socialCookingInfoToObj(floor, text)
+                                       : catalogue().friendSocialCookingInfoToObj(floor, text);
+     }},
     {SERVER_INFO, 0, "웨이터 정보에 오류가 있습니다.", "There is an error in the server information.",
      [](Shop* floor, const std::string& text) { return catalogue().serverInfoToObj(floor, text); }},
     {CHEF_INFO, EITHER, "요리사 정보에 오류가 있습니다.", "There is an error in the chef information.",
@@ -105,6 +110,9 @@ bool Shop::readText(ShopText which, const std::string& text) {
   const auto* reader = std::ranges::find_if(READERS, [&](const Reader& one) {
     return one.text == which && (one.floor == EITHER || one.floor == number());
   });
-  return reader == std::end(READERS) || reader->read(this, text) ||
-         tellFault(tr(reader->korean, reader->english));
+  if (reader == std::end(READERS) || reader->read(this, text)) return true;
+  if (restaurant->isOwn) return tellFault(tr(reader->korean, reader->english));
+  // Nobody's visit ends with the game.
+  tell(tr(reader->korean, reader->english));
+  return false;
 }

@@ -19,20 +19,6 @@ void addClearer(RequestFields& fields) {
   fields.userWithName().add("frId", users.frInfo->frId).cdata("nickname", users.userInfo->nickName);
 }
 
-// As the server names it: an amount, or a part's kind from 1 on.
-void addFound(RequestFields& fields, const Reward& found) {
-  if (found.good == rules::NOTHING) return;
-  if (const FoodDecoItemInfo* dish = found.sideDish) {
-    fields.add("id1", dish->category)
-        .add("id2", dish->subCategory)
-        .add("id3", dish->id)
-        .state("foodstuffStorageInfo", m_kelpmoor->foodstuffStorageManager->storageInfoToXml2());
-    return;
-  }
-  const rules::GoodNames& names = rules::namesOf(found.good);
-  fields.add(names.balance, names.kinds > 1 ? found.good - names.good + 1 : found.count);
-}
-
 }  // namespace
 
 Request* TreasureManager::treasureAppear(int floor) {
@@ -56,4 +42,17 @@ Request* TreasureManager::treasureClearAll(int floor, const TreasureReward& rewa
   fields.add("gold", reward.gold + reward.eventBonus).add("exp", reward.exp);
   fields.challenge(Action::CLEAR_TREASURE, {.amount = piles, .floor = floor});
   return sendSigned(ALL_CLEARED[floor], fields);
+}
+
+void TreasureManager::addFound(RequestFields& fields, const Reward& found) {
+  if (found.good == rules::NOTHING) return;
+  if (const FoodDecoItemInfo* dish = found.sideDish) {
+    fields.add("id1", dish->category)
+        .add("id2", dish->subCategory)
+        .add("id3", dish->id)
+        .state("foodstuffStorageInfo", m_kelpmoor->foodstuffStorageManager->storageInfoToXml2());
+    return;
+  }
+  const rules::GoodNames& names = rules::namesOf(found.good);
+  fields.add(names.balance, names.kinds > 1 ? found.good - names.good + 1 : found.count);
 }

@@ -18,6 +18,7 @@
 #include "network/XmlReader.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserInfoFields.h"
+#include "user/SeasonalSets.h"
 #include "user/UserManager.h"
 
 using xml::read;
@@ -85,21 +86,6 @@ void readSwitches(const pugi::xml_node& player, Option& option) {
   read(player, "friendRequest", option.friendRequest);
   const int lang = player.child("lang").text().as_int();
   if (lang != -1) option.chooseLanguage(lang);
-}
-
-void readSeasonalRecipes(const pugi::xml_node& player, std::vector<engine::Ref<EventFoodInfo>>& sets) {
-  sets.clear();
-  for (const pugi::xml_node& node : player.child("eventFoodList").children("eventFood")) {
-    auto* set = engine::make<EventFoodInfo>();
-    read(node, "type", set->type);
-    for (std::size_t i = 0; i < set->item.size(); ++i) {
-      const std::string number = std::to_string(i + 1);
-      read(node, ("recipeOn" + number).c_str(), set->recipeOn[i]);
-      read(node, ("recipeBuy" + number).c_str(), set->recipeBuy[i]);
-      read(node, ("item" + number).c_str(), set->item[i]);
-    }
-    sets.emplace_back(set);
-  }
 }
 
 // Without an order the dishes of the last one don't count.

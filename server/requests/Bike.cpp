@@ -28,8 +28,8 @@ std::string numbered(const char* name, int dish) {
   return name + std::to_string(dish + 1);
 }
 
-// The game draws the next order when the last one is over. Each dish is another chef's, and of each they want
-// as much as can be drawn for it at any level of its recipe.
+// The game draws the next order when the last one is over, and may send it again. Each dish is another
+// chef's, and of each they want as much as can be drawn for it at any level of its recipe.
 void setOrder(Exchange& exchange) {
   Player& player = exchange.player;
   const Fields& order = exchange.fields;
@@ -38,17 +38,27 @@ void setOrder(Exchange& exchange) {
   const bool isOpen = player.number("bikeFoodCnt1") > 0;
   if (order.amount("bikeWhere") >= rules::BIKE_CUSTOMERS) refuseDamaged("bikeWhere");
   player.set("bikeWhere", order.amount("bikeWhere"));
+  const Premises premises(player, 0);
   std::set<std::int64_t> chefs;
   bool isLast = false;
   for (int dish = 0; dish < rules::BIKE_DISHES; ++dish) {
     const std::int64_t chef = order.amount(numbered("bikeChefId", dish));
     const std::int64_t food = order.amount(numbered("bikeFoodId", dish));
     const std::int64_t portions = order.amount(numbered("bikeFoodCnt", dish));
-    if (isOpen && portions != player.number(numbered("bikeFoodCnt", dish))) refuseTrip();
+    if (isOpen) {
+      if (chef != player.number(numbered("bikeChefId", dish)) ||
+          food != player.number(numbered("bikeFoodId", dish)) ||
+          portions != player.number(numbered("bikeFoodCnt", dish)))
+        refuseTrip();
+      continue;
+    }
     isLast = isLast || portions == 0;
     if (!isLast) {
       if (!chefs.insert(chef).second) refuseDamaged(numbered("bikeChefId", dish));
       checkRecipe(exchange, 0, chef, chef, food);
+      if (recipeOf(exchange, 0, chef, food).place >=
+          rules::bikeRecipes(static_cast<int>(premises.level(0, chef))))
+        refuseDamaged(numbered("bikeFoodId", dish));
       if (portions < rules::bikeOrder(0, level) ||
           portions > rules::bikeOrder(mostPortionsOf(exchange, 0, chef, food), level))
         refuseDamaged(numbered("bikeFoodCnt", dish));
@@ -72,18 +82,15 @@ void clearOrder(Player& player) {
 void findOnTheWay(Exchange& exchange) {
   Player& player = exchange.player;
   const Fields& fields = exchange.fields;
-  const int luck = rules::mostLuck(player.number("level"));
-  const std::int64_t exp = fields.amount("exp");
-  if (exp < rules::LEAST_BIKE_EXP || exp > luck * rules::LEAST_BIKE_EXP) refuseDamaged("exp");
-  player.earn("exp", exp);
+  const int luck = findExp(exchange);
   const std::int64_t gold = fields.amount("gold2");
   if (gold > luck * rules::LEAST_BIKE_GOLD) refuseDamaged("gold2");
   player.earn("gold", gold);
-  constexpr int mostViroru = 5;
-  const int things =
-      drawAmount(exchange, rules::VIRORU, mostViroru) + drawAmount(exchange, rules::DIAMOND, 1) +
-      drawPart(exchange, rules::BOAT_PART, needsBoatPart(player, fields.amount("boatItem"))) +
-      drawPart(exchange, rules::STORE_PART, Premises(player, 1).columns() > 0) + (gold > 0 ? 1 : 0);
+  const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfLuck(luck)) +
+                     drawAmount(exchange, rules::DIAMOND, 1) +
+                     drawPart(exchange, rules::BOAT_PART, needsBoatPart(player, fields.amount("boatItem"))) +
+                     drawPart(exchange, rules::STORE_PART, Premises(player, 1).columns() > 0) +
+                     (gold > 0 ? 1 : 0);
   if (things > 1) refuseDamaged("gold2");
 }
 

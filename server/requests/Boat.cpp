@@ -8,6 +8,7 @@
 #include <string>
 
 #include "Classes/rules/Boat.h"
+#include "Classes/rules/Delivery.h"
 #include "Classes/rules/Pets.h"
 #include "Classes/rules/Prices.h"
 #include "server/Answer.h"
@@ -158,11 +159,10 @@ void loadSeveral(Exchange& exchange) {
 void drawBonus(Exchange& exchange, std::int64_t level) {
   const bool isBetter = level > 1;
   const bool hasCafe = Premises(exchange.player, 1).columns() > 0;
-  const int things =
-      drawAmount(exchange, rules::VIRORU, rules::mostBoatViroru(exchange.player.number("level"))) +
-      drawAmount(exchange, rules::DIAMOND, isBetter ? 1 : 0) +
-      drawAmount(exchange, rules::MASTERY_COUPON, isBetter ? 1 : 0) + drawRecipePiece(exchange) +
-      drawPart(exchange, rules::STORE_PART, isBetter && hasCafe);
+  const int things = drawAmount(exchange, rules::VIRORU, rules::mostLuck(exchange.player.number("level"))) +
+                     drawAmount(exchange, rules::DIAMOND, isBetter ? 1 : 0) +
+                     drawAmount(exchange, rules::MASTERY_COUPON, isBetter ? 1 : 0) +
+                     drawRecipePiece(exchange) + drawPart(exchange, rules::STORE_PART, isBetter && hasCafe);
   if (things != 1) refuseDamaged("cash");
 }
 

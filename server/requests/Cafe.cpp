@@ -8,6 +8,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/Values.h"
+#include "server/requests/Layouts.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Reputation.h"
 
@@ -66,8 +67,9 @@ void tellFriendsCafe(Exchange& exchange) {
     throw Refusal{NOT_POSSIBLE, {"이 매장에는 2층이 없습니다.", "This restaurant has no second floor."}};
   }
   exchange.answer.add("bestScore", owner.number("cafe.bestScore"));
-  for (const char* name : {"decoInfo", "foodInfo", "foodBaseInfo", "cookingInfo", "managerInfo", "chefInfo",
-                           "cashierInfo", "upgradeInfo"})
+  for (const char* name : {"decoInfo", "foodInfo"}) exchange.answer.add(name, textForFriends(owner, 1, name));
+  for (const char* name :
+       {"foodBaseInfo", "cookingInfo", "managerInfo", "chefInfo", "cashierInfo", "upgradeInfo"})
     exchange.answer.add(name, owner.text(std::string("cafe.") + name));
 }
 

@@ -65,11 +65,8 @@ void pack(Exchange& exchange) {
 // It drops one thing, and experience.
 void findOnTheWay(Exchange& exchange) {
   const Player& player = exchange.player;
-  const int luck = rules::mostLuck(player.number("level"));
-  const std::int64_t exp = exchange.fields.amount("exp");
-  if (exp < rules::LEAST_DRONE_EXP || exp > luck * rules::LEAST_DRONE_EXP) refuseDamaged("exp");
-  exchange.player.earn("exp", exp);
-  const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfDrone(luck)) +
+  const int luck = findExp(exchange);
+  const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfLuck(luck)) +
                      drawAmount(exchange, rules::DIAMOND, 1) +
                      drawNeededPart(exchange, DRONE, rules::DRONE_PART) +
                      drawPart(exchange, rules::PANTRY_PART, Premises(player, 1).columns() > 0);

@@ -181,6 +181,14 @@ std::string waitingText(std::string_view text, int layout) {
   return "layout" + std::to_string(layout + 1) + "." + std::string(text);
 }
 
+const std::string& textForFriends(const Player& owner, int floor, std::string_view text) {
+  const std::int64_t chosen = owner.number(onFloor(floor, "friendStorage"));
+  const bool isWaiting = chosen >= 0 && chosen != owner.number(onFloor(floor, ON_MAP));
+  const std::string& waiting =
+      owner.text(onFloor(floor, isWaiting ? waitingText(text, static_cast<int>(chosen)) : std::string(text)));
+  return waiting.empty() ? owner.text(onFloor(floor, std::string(text))) : waiting;
+}
+
 void followLayout(Player& player, const Row& row, const Fields& fields) {
   const auto follow = [&](int floor, const char* field) {
     if (fields.has(field)) putOnMap(player, floor, fields.amount(field));

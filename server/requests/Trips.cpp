@@ -52,11 +52,18 @@ void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seco
   player.set(vehicle + "Bonus", 0);
 }
 
+int findExp(Exchange& exchange) {
+  const int best = rules::mostLuck(exchange.player.number("level"));
+  const std::int64_t exp = exchange.fields.amount("exp");
+  if (exp < rules::EXP_OF_LUCK || exp > best * rules::EXP_OF_LUCK) refuseDamaged("exp");
+  exchange.player.earn("exp", exp);
+  return best;
+}
+
 void finishTrip(Exchange& exchange, const std::string& vehicle) {
   Player& player = exchange.player;
-  const std::int64_t left = player.number(vehicle + "Time") - exchange.game.now();
   if (player.number(vehicle + "Gold") == 0) refuseTrip();
-  payShown(exchange, "cash", rules::priceToFinishUpgrade(left - LATENESS));
+  payNotToWait(exchange, player.number(vehicle + "Time") - exchange.game.now(), rules::priceToFinishUpgrade);
   player.set(vehicle + "Time", std::min(player.number(vehicle + "Time"), exchange.game.now()));
 }
 

@@ -20,14 +20,15 @@ void raiseVehicle(Exchange& exchange, std::int64_t category, const std::string& 
 
 // It leaves and comes back after so many seconds with the gold.
 void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seconds, std::int64_t gold);
+// Something is found on the way, and this experience. Answers how lucky the player can be at best.
+int findExp(Exchange& exchange);
 // It is back now, for viroru.
 void finishTrip(Exchange& exchange, const std::string& vehicle);
 // It is back, and the player takes the gold.
 void collectTrip(Exchange& exchange, const std::string& vehicle);
 
-// --- Car and drone take what the player packs: "droneFoodCategory1" … are the first box, which is empty
-// while
-//     it has no portions. Customers take turns by "droneWhere".
+// --- What the player packs for car and drone: "droneFoodCategory1" … are the first box, which is empty while
+// it has no portions. Customers take turns by "droneWhere".
 
 struct Boxes {
   const char* vehicle;

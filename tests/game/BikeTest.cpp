@@ -1,4 +1,9 @@
 #include "bikeOrder/BikeOrder.h"
+
+#include <set>
+
+#include "bikeOrder/BikeOrderManager.h"
+#include "deco/OvenDeco.h"
 #include "delivery/DeliveringPopup.h"
 #include "tests/game/CourierFixture.h"
 
@@ -44,6 +49,11 @@ TEST_F(BikeTest, TakesAnOrderAndComesBackWithTheMoney) {
   cookTheOrder();
   open();
   EXPECT_EQ(player.bikeFoodCnt, order) << "the same one hangs there after a restart";
+  std::swap(player.bikeFoodId[0], player.bikeFoodId[1]);
+  std::swap(player.bikeChefId[0], player.bikeChefId[1]);
+  EXPECT_FALSE(agreesTo(*game->bikeOrderManager, [&] { game->bikeOrderManager->bikeOrderSet(); }))
+      << "nobody chooses what is ordered";
+  login();
   listGoals();
   tapBalloon(bike);
   press("btnConfirm");
@@ -69,6 +79,14 @@ TEST_F(BikeTest, TakesAnOrderAndComesBackWithTheMoney) {
   EXPECT_GT(player.bikeFoodCnt[0], 0) << "the next customer waits";
 }
 
+TEST_F(BikeTest, IsOrderedFromTheChefsWhoAreThere) {
+  shop->ovenList.front()->itemId = 4;  // and not the first one
+  game->bikeOrderManager->clearOrder();
+  game->bikeOrderManager->bikeOrderSet();
+  EXPECT_EQ(std::set(player.bikeChefId.begin(), player.bikeChefId.begin() + 2), (std::set{1, 4}));
+  EXPECT_GT(player.bikeFoodCnt[1], 0);
+}
+
 TEST_F(BikeTest, CostsLessTheNearerItIs) {
   become({{"bikeTime", std::to_string(static_cast<std::int64_t>(host.clock().now()) + 3000)},
           {"bikeGold", "500"},
@@ -83,6 +101,23 @@ TEST_F(BikeTest, CostsLessTheNearerItIs) {
   EXPECT_EQ(player.cash, 90);
   EXPECT_FALSE(openedPopup<DeliveringPopup>());
   waitFor(bike, Courier::PARKED);
+}
+
+TEST_F(BikeTest, CostsNothingOnceItIsBack) {
+  become({{"bikeTime", std::to_string(static_cast<std::int64_t>(host.clock().now()) + 300)},
+          {"bikeGold", "500"},
+          {"upgradeInfo", levels({{6, 1}})}});
+  open();
+  tapBalloon(bike);
+  press("btnFinish");
+  ASSERT_TRUE(find<engine::Node>("btnConfirm")) << "the question";
+  pass(400);
+  waitFor(bike, Courier::PARKED);
+  EXPECT_FALSE(find<engine::Node>("btnConfirm")) << "it isn't asked any more";
+  EXPECT_FALSE(agreesTo(*game->bikeOrderManager, [&] { game->bikeOrderManager->getBike(1); }));
+  login();
+  EXPECT_EQ(player.cash, 100);
+  EXPECT_EQ(player.bikeGold, 500);
 }
 
 }  // namespace

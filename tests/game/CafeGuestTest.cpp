@@ -94,7 +94,7 @@ TEST_F(CafeGuestTest, AFriendsCafeLivesAndEarnsNothing) {
   ASSERT_NE(player.userId, owner);
   openShop();
   FriendCafeManager& record = *game->friendCafeManager;
-  game->friendManager->friendInfo = engine::make<UserInfo>();
+  game->friendManager->friendInfo = engine::make<FriendInfo>();
   game->friendManager->friendInfo->userId = player.userId;
   EXPECT_FALSE(agreesTo(record, [&] { record.getFriendCafeInfo(); })) << "the visitor has no cafe";
   game->friendManager->friendInfo->userId = owner;

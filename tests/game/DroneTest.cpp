@@ -34,6 +34,8 @@ class DroneTest : public CourierTest {
 };
 
 TEST_F(DroneTest, IsRepairedAndComesBackWithTheMoney) {
+  EXPECT_FALSE(agreesTo(*game->droneManager, [&] { game->droneManager->buyDroneCash(0, false); }));
+  login();
   tapBalloon(drone);
   buyNextLevel();
   ASSERT_EQ(drone->upgradeLevel, 1);
@@ -108,6 +110,8 @@ TEST_F(DroneTest, ADaysPartsAreSoldForGold) {
     press("btnBuyGold");
     press("btnConfirm");
   }
+  ASSERT_TRUE(openedPopup<DroneBuyParts>()) << "the sixth isn't asked for";
+  EXPECT_EQ(player.droneItemBuy, (std::array{0, 5, 0}));
   login();
   EXPECT_EQ(player.droneItem, (std::array{0, 5, 0}));
   EXPECT_EQ(player.gold, 5'000'000 - 5 * 300'000);

@@ -33,6 +33,7 @@
 #include "shop/StorageManager.h"
 #include "tests/Folders.h"
 #include "tests/engine/LogLines.h"
+#include "tests/play/Deliveries.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/LargeFloor.h"
 #include "tests/server/Record.h"
@@ -79,6 +80,15 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     if (failure) m_played += "# " + *failure + "\n";
     return !failure;
   }
+
+  template <std::size_t N>
+  bool pressAny(const char* const (&buttons)[N]) {
+    return can(std::string("press ") + anyOf(buttons) + "\nframes 3");
+  }
+  bool pressOneOf(const char* button, int count) {
+    return can(app::fill("press {}{}\nframes 3", button, 1 + draw(count - 1)));
+  }
+  void answer() { can(draw(5) > 0 ? "press btnConfirm\nframes 10" : "press btnCancel\nframes 3"); }
 
   // --- What somebody thinks of ---
 
@@ -182,7 +192,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     openAfter(draw(draw(1) == 0 ? 20'000 : 30));
   }
 
-  void act() {
+  virtual void act() {
     using Player = RandomPlayerTest;
     static constexpr struct {
       int weight;
@@ -209,18 +219,22 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     now = host->clock().now() + seconds;
     startGame();
     host->random().seed(m_random());
-    ASSERT_TRUE(can("wait myShop 20") && can("wait btnGold 20")) << "the game doesn't open";
+    goOn();
     can(OVENS_IN_SIGHT);
   }
-  // The game saves, and nothing happens after that.
-  void leave() {
-    can("frames 1");
-    host->enterBackground();
-    host->http().hold(false);  // one request may wait for the answer of another
-    for (int i = 0; i < 10 && host->http().pending() > 0; ++i) {
-      host->http().waitForAnswer(std::chrono::seconds(1));
-      host->http().deliver();
+  // A refusal has started the game again, or ended it; the next one may come while it starts.
+  void goOn() {
+    for (int tries = 0; tries < 30; ++tries) {
+      if (host->hasEnded()) {
+        now = host->clock().now() + 1;
+        startGame();
+      }
+      const bool isOpen = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
+      if (isOpen && !m_kelpmoor->m_bExit) return;
+      if (!can("press btnConfirm\nframes 5")) can("wait btnMain 5\nframes 5");
     }
+    const std::string log = serverLog();
+    FAIL() << "no way on after\n" << log.substr(log.size() - std::min<std::size_t>(log.size(), 600));
   }
 
   // The back key closes one thing after the other, until the game asks whether to end.
@@ -238,7 +252,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
   // --- What the player has ---
 
-  std::map<std::string, std::string> belongings() const {
+  virtual std::map<std::string, std::string> belongings() const {
     static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt",
                                                "petTime"};
     std::map<std::string, std::string> all = host->application()->state();
@@ -298,7 +312,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
   // --- An evening ---
 
-  void haveAnEvening(std::map<std::string, std::string> riches) {
+  void haveAnEvening(std::map<std::string, std::string> riches, const std::vector<std::string>& faults = {}) {
     const engine::LogLines log;
     startGame();
     playFile("new_player.play");
@@ -306,15 +320,17 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     leave();
     riches.insert({{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
     changeRecord(playersFile(), 1, riches);
+    restartServer(faults);
     openAfter(0);
     for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
-      if (host->hasEnded()) openAfter(1);
+      goOn();
       act();
-      if (action % 50 == 49 && !host->hasEnded()) closeAll();
+      if (faults.empty() && action % 50 == 49 && !host->hasEnded()) closeAll();
       ASSERT_EQ(trouble(), "") << m_played;
     }
     ASSERT_FALSE(HasFatalFailure()) << m_played;
-    if (host->hasEnded()) openAfter(1);
+    restartServer({});
+    goOn();
     closeAll();
     can("frames 100");  // what the player has just got is still flying
     leave();
@@ -378,15 +394,6 @@ INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
 // raises things in two layouts of it, while one request in ten is refused.
 class RandomFurnisherTest : public RandomPlayerTest {
  protected:
-  template <std::size_t N>
-  bool pressAny(const char* const (&buttons)[N]) {
-    return can(std::string("press ") + anyOf(buttons) + "\nframes 3");
-  }
-  bool pressOneOf(const char* button, int count) {
-    return can(app::fill("press {}{}\nframes 3", button, 1 + draw(count - 1)));
-  }
-  void answer() { can(draw(5) > 0 ? "press btnConfirm\nframes 10" : "press btnCancel\nframes 3"); }
-
   // --- What somebody who furnishes does ---
 
   static bool isFurnishing() { return m_kelpmoor->myShop && ownRestaurant()->mode<Furnishing>(); }
@@ -475,43 +482,21 @@ class RandomFurnisherTest : public RandomPlayerTest {
   }
 
   void furnish() {
+    m_kelpmoor->option->interiorTouch = 1;
     for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
     using Player = RandomFurnisherTest;
     static constexpr struct {
       int weight;
       void (Player::*act)();
-    } HABITS[] = {{20, &Player::buyThings},    {14, &Player::takeFromStorage},
-                  {18, &Player::changePiece},  {3, &Player::storeKind},
-                  {12, &Player::payForAll},    {8, &Player::raisePiece},
-                  {10, &Player::changeLayout}, {7, &Player::pressButton},
-                  {3, &Player::waitAWhile},    {3, &Player::minimise},
-                  {2, &Player::reopen}};
+    } HABITS[] = {{20, &Player::buyThings},    {14, &Player::takeFromStorage}, {18, &Player::changePiece},
+                  {3, &Player::storeKind},     {12, &Player::payForAll},       {8, &Player::raisePiece},
+                  {10, &Player::changeLayout}, {7, &Player::pressButton},      {3, &Player::waitAWhile},
+                  {3, &Player::minimise},      {2, &Player::closeAndReopen}};
     int left = draw(99);
     for (const auto& habit : HABITS) {
       if ((left -= habit.weight) >= 0) continue;
       return (this->*habit.act)();
     }
-  }
-
-  // A refusal has started the game again, or ended it; the next one may come while it starts.
-  void goOn() {
-    for (int tries = 0; tries < 30; ++tries) {
-      if (host->hasEnded()) startGame();
-      const bool isOpen = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
-      m_kelpmoor->option->interiorTouch = 1;
-      if (isOpen && !m_kelpmoor->m_bExit) return;
-      if (!can("press btnConfirm\nframes 5")) can("wait btnMain 5\nframes 5");
-    }
-    const std::string log = serverLog();
-    FAIL() << "no way on after\n" << log.substr(log.size() - std::min<std::size_t>(log.size(), 600));
-  }
-  void reopen() {
-    leave();
-    m_played += "# starts\n";
-    now = host->clock().now() + draw(draw(1) == 0 ? 20'000 : 30);
-    startGame();
-    host->random().seed(static_cast<unsigned>(draw(1000)));
-    goOn();
   }
 
   // Back to the restaurant as it is saved.
@@ -546,14 +531,14 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
   startGame();
   playFile("second_layout.play");
   restartServer({"refuse any 7105 /10"});
-  reopen();
+  closeAndReopen();
   for (int action = 0; action < setting("ACTIONS", 150) && !HasFatalFailure(); ++action) {
     goOn();
     furnish();
     ASSERT_EQ(trouble(), "") << m_played;
   }
   restartServer({});
-  reopen();
+  closeAndReopen();
   for (int action = 0; action < 20 && !HasFatalFailure(); ++action) {
     goOn();
     furnish();
@@ -575,5 +560,69 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomFurnisherTest, testing::Values(1));
+
+// Somebody who wants everything to be delivered, and at once.
+class RandomDelivererTest : public RandomPlayerTest {
+ protected:
+  // On the whole map: all vehicles, boards and balloons.
+  void visit() {
+    constexpr const char* places[] = {"843 317", "797 340", "385 217", "438 240", "543 145",
+                                      "543 210", "333 163", "368 180", "325 92"};
+    can("pinch 540 360 600 60\nframes 5");
+    can(std::string("tap ") + anyOf(places) + "\nframes 5");
+  }
+  void pack() {
+    for (int box = 1; box <= 4; ++box)
+      if (can(app::fill("press btnBox{}\nframes 3", box)) && pressOneOf("btnBack#", 2)) answer();
+  }
+  void load() {
+    if (draw(1) == 0 ? can("press btnLoadAll") : pressOneOf("btnBox2", 4)) can("press btnLoad\nframes 10");
+  }
+  void goOut() {
+    constexpr const char* ways[] = {"btnDeliver", "btnComplete", "btnConfirm"};
+    if (pressAny(ways)) can("frames 20");
+  }
+  // The next level and its parts, or the way back.
+  void pay() {
+    constexpr const char* prices[] = {"btnGold", "btnCash", "btnFinish", "btnArrive", "btnBook"};
+    if (pressAny(prices)) answer();
+  }
+
+  void act() override {
+    using Player = RandomDelivererTest;
+    constexpr void (Player::*ways[])() = {&Player::pack, &Player::pack, &Player::load,
+                                          &Player::pay,  &Player::pay,  &Player::goOut};
+    const int fate = draw(19);
+    if (fate < 2) return closeAndReopen();
+    if (fate < 3) return minimise();
+    if (fate < 5) return pressButton();
+    if (fate < 8) return waitAWhile();
+    if (draw(2) > 0) {
+      for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
+      visit();
+    }
+    for (int i = draw(5); i >= 0; --i) (this->*anyOf(ways))();
+  }
+
+  std::map<std::string, std::string> belongings() const override {
+    std::map<std::string, std::string> all = RandomPlayerTest::belongings();
+    all.merge(deliveries());
+    // The server may have been asked a moment later.
+    for (const char* end : {"bikeTime", "droneTime"}) all.erase(end);
+    return all;
+  }
+};
+
+TEST_P(RandomDelivererTest, AgreesWithTheServerOnEveryTripAndCoin) {
+  // A start of the game asks for ten things: to refuse every tenth would hit the same one again and again.
+  std::vector<std::string> faults;
+  for (const int opcode : {1036, 1039, 1040, 1056, 1061, 1064, 1066, 1085,  1086,  1294,  3900,
+                           3901, 3902, 3903, 4016, 4021, 4042, 4043, 14009, 14017, 14019, 14020})
+    faults.push_back(app::fill("refuse {} 7105 /3", opcode));
+  faults.emplace_back("refuse any 7105 /13");
+  haveAnEvening(richesForDeliveries(), faults);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomDelivererTest, testing::Values(1, 2));
 
 }  // namespace

@@ -1,14 +1,14 @@
 #include "Classes/cipher/Base64.h"
-#include "LieFixture.h"
+#include "Fixture.h"
 
 namespace {
 
 using Values = Client::Values;
 
 // A boat lies at the dock and leaves in 1000 seconds. The second row is loaded.
-class BoatServerTest : public LieTest {
+class BoatServerTest : public ServerTest {
  protected:
-  BoatServerTest() {
+  BoatServerTest() : client(player()) {
     change(client, {{"cash", "0"},
                     {"upgradeInfo",
                      cipher::base64_encode("<upgradeInfo><upgrade><category>5</category><itemId>0</itemId>"
@@ -31,31 +31,33 @@ class BoatServerTest : public LieTest {
     }
     return fields;
   }
+
+  Client client;
 };
 
 TEST_F(BoatServerTest, GivesOneRewardForOneFullBoat) {
-  expectNothingFor({
-      {1036, "another order while it waits", order("150")},
-      {1039, "it is here", {{"cash", "0"}}},
-      {1061, "without the portions", {{"box", "0"}, {"boatGold", "9000"}}},
-      {1061, "a box that is loaded", {{"box", "4"}, {"boatGold", "9000"}}},
-      {1066, "more boxes than there are", {{"status1", "31"}}},
-      {1085, "half empty", {{"gold", "900"}, {"cash", "1"}}},
-      {1088, "without the money", {{"itemId", "0"}, {"scroll", "0"}}},
-  });
+  expectNothingFor(client, {
+                               {1036, "another order while it waits", order("150")},
+                               {1039, "it is here", {{"cash", "0"}}},
+                               {1061, "without the portions", {{"box", "0"}, {"boatGold", "9000"}}},
+                               {1061, "a box that is loaded", {{"box", "4"}, {"boatGold", "9000"}}},
+                               {1066, "more boxes than there are", {{"status1", "31"}}},
+                               {1085, "half empty", {{"gold", "900"}, {"cash", "1"}}},
+                               {1088, "without the money", {{"itemId", "0"}, {"scroll", "0"}}},
+                           });
   change(client, {{"boatStatus1", "15"}, {"boatStatus3", "15"}, {"boatStatus4", "15"}});
-  expectNothingFor({
-      {1085, "more time than is left", {{"gold", "5000"}, {"cash", "1"}}},
-      {1085, "what only better boats bring", {{"gold", "900"}, {"diamond", "1"}}},
-      {1085, "two things", {{"gold", "900"}, {"cash", "1"}, {"coupon", "1"}}},
-  });
+  expectNothingFor(client, {
+                               {1085, "more time than is left", {{"gold", "5000"}, {"cash", "1"}}},
+                               {1085, "what only better boats bring", {{"gold", "900"}, {"diamond", "1"}}},
+                               {1085, "two things", {{"gold", "900"}, {"cash", "1"}, {"coupon", "1"}}},
+                           });
   EXPECT_EQ(client.play(1085, {{"gold", "900"}, {"cash", "1"}}).result, 0);
   EXPECT_EQ(record(client)["cash"], "1");
-  expectNothingFor({
-      {1085, "a second reward", {{"gold", "900"}, {"cash", "1"}}},
-      {1036, "hardly any portions", order("1")},
-      {1036, "a dish that isn't learned", order("150", "5")},
-  });
+  expectNothingFor(client, {
+                               {1085, "a second reward", {{"gold", "900"}, {"cash", "1"}}},
+                               {1036, "hardly any portions", order("1")},
+                               {1036, "a dish that isn't learned", order("150", "5")},
+                           });
   EXPECT_EQ(client.play(1036, order("150")).result, 0);
 }
 

@@ -238,7 +238,8 @@ void GuestInfo::processAtCashier() {
 
 void GuestInfo::pay() {
   if (payment < 1) return;
-  if (shop->isShown()) {
+  // From below the player sees that something was sold upstairs.
+  if (shop->isShown() || shop->number() == 1) {
     const engine::Vec2 counter = shop->getTileXY(m_counter->tileX, m_counter->tileY);
     NumberInfo::show(shop->restaurant->scene(), {.x = static_cast<int>(counter.x) + Shop::TILE_WIDTH,
                                                  .y = static_cast<int>(counter.y) - Shop::TILE_HEIGHT +

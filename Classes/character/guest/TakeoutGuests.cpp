@@ -152,6 +152,8 @@ Request* TakeoutGuests::decline(int oven) const {
 }
 
 const Feature& takeoutFeature() {
-  static constexpr Feature feature{.open = [](Shop* shop) { shop->add(engine::make<TakeoutGuests>(shop)); }};
+  static constexpr Feature feature{.open = [](Shop* shop) {
+    if (shop->restaurant->isOwn) shop->add(engine::make<TakeoutGuests>(shop));
+  }};
   return feature;
 }

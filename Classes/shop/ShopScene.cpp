@@ -1,23 +1,26 @@
+#include "shop/ShopScene.h"
+
 #include <algorithm>
 #include <utility>
 #include <vector>
 
+#include "Kelpmoor.h"
 #include "character/guest/TakeoutGuests.h"
 #include "character/guest/ToGoGuestInfo.h"
+#include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
+#include "common/Option.h"
 #include "deco/FloorTile.h"
+#include "deco/OuterWallAccInfo.h"
 #include "deco/PetHouse.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "engine/node/Particles.h"
 #include "shop/BubblePopup.h"
 #include "shop/MapThing.h"
-#include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopLayer.h"
 #include "treasure/Treasure.h"
-
-// A touch that no button took belongs to what the restaurant is busy with, else to the first thing on the map
-// that takes it, and else to the map itself.
 
 namespace {
 
@@ -28,19 +31,36 @@ bool modeTakes(const Restaurant& restaurant, const engine::Touch& touch, Mode::P
 
 }  // namespace
 
-void MyShop::touchesBegan(std::span<const engine::Touch> touches) {
+ShopLayer* ShopScene::map() const {
+  return dynamic_cast<ShopLayer*>(shopLayer());
+}
+
+void ShopScene::addMap() {
+  constexpr int besideMap = 10;
+  auto* map = engine::create<ShopLayer>();
+  setShopLayer(map);
+  engine::Node::addChild(map, besideMap);
+}
+
+void ShopScene::closeBubbles() {
+  deletePopup();
+}
+
+// --- Touches ---
+
+void ShopScene::touchesBegan(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
   if (modeTakes(*restaurant, touch, Mode::BEGAN)) return;
   if (touch.id == 0) {
-    deletePopup();
+    closeBubbles();
     if (offerPress(touch)) return;
   }
   map()->beginTouch(touches);
 }
 
-void MyShop::touchesMoved(std::span<const engine::Touch> touches) {
+void ShopScene::touchesMoved(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
@@ -50,7 +70,7 @@ void MyShop::touchesMoved(std::span<const engine::Touch> touches) {
   map()->moveTouch(touches);
 }
 
-void MyShop::touchesEnded(std::span<const engine::Touch> touches) {
+void ShopScene::touchesEnded(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
@@ -62,15 +82,16 @@ void MyShop::touchesEnded(std::span<const engine::Touch> touches) {
   map()->endTouch();
 }
 
-void MyShop::setScaledTouchPoint(const engine::Touch& touch) {
+void ShopScene::setScaledTouchPoint(const engine::Touch& touch) {
   m_touchPoint = map()->fromScreen(touch.position);
 }
 
 // What stands in front is asked first, and what lies on the floor or hangs on the walls last.
-bool MyShop::offerPress(const engine::Touch& touch) {
+bool ShopScene::offerPress(const engine::Touch& touch) {
   const Mode* mode = restaurant->mode();
   const auto takes = [&](IMapTouch* thing) {
-    if (!thing || (mode && !mode->admits(*thing)) || !thing->shopTouchBegan(touch)) return false;
+    if (!thing || !admits(*thing) || (mode && !mode->admits(*thing)) || !thing->shopTouchBegan(touch))
+      return false;
     m_touched = thing;
     return true;
   };
@@ -83,19 +104,48 @@ bool MyShop::offerPress(const engine::Touch& touch) {
   for (int x = 0; x < floor.sizeH; ++x) {
     for (int y = floor.sizeV - 1; y >= 0; --y) {
       if (takes(dynamic_cast<IMapTouch*>(floor.getTouchMap(x, y)))) return true;
-      const auto anyHere = [&](const auto& people) {
-        return std::ranges::any_of(people, [&](const auto& person) {
-          return person->tileX == x && person->tileY == y && takes(person);
-        });
+      const auto takesHere = [&](const auto& person) {
+        return person->tileX == x && person->tileY == y && takes(person);
       };
-      if (anyHere(floor.serverList) || (takeout && anyHere(takeout->guests()))) return true;
+      const auto anyHere = [&](const auto& people) { return std::ranges::any_of(people, takesHere); };
+      if (anyHere(floor.serverList) || (floor.manager && takesHere(floor.manager)) ||
+          (takeout && anyHere(takeout->guests())))
+        return true;
       for (const auto& house : floor.petHouseList) {
         if (house->pet->tileX == x && house->pet->tileY == y && takes(house->pet)) return true;
       }
     }
   }
-  if (anyTakes(floor.wallAccList) || anyTakes(floor.floorTileList)) return true;
+  if (anyTakes(floor.wallAccList) || anyTakes(floor.floorTileList) || anyTakes(floor.outerWallAccList))
+    return true;
   std::vector<MapThing*> around(things.begin(), things.end());
   std::ranges::sort(around, {}, &MapThing::touchOrder);
   return anyTakes(around);
+}
+
+// --- The mood of the place ---
+
+void ShopScene::startSnow() {
+  constexpr int winter = 3;
+  const Option& option = *m_kelpmoor->option;
+  if (m_snow || option.season != winter || option.snow != 1) return;
+  const float width = static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
+  engine::ParticleRules rules;
+  rules.most = 500;
+  rules.perSecond = 10;
+  rules.life = {20, 2};
+  rules.startSize = {25, 15};
+  rules.gravity = {-10, -40};
+  rules.positionSpread = {width + 50, 0};
+  rules.removeWhenFinished = true;
+  auto* snow = engine::create<engine::Particles>("snow.png", rules);
+  if (!snow) return;
+  snow->setPosition(width, static_cast<float>(Kelpmoor::SCREEN_HEIGHT + 10));
+  constexpr int besideMap = 10;
+  addChild(snow, besideMap);
+  m_snow = snow;
+}
+
+void ShopScene::stopSnow() {
+  if (m_snow) m_snow->removeFromParent();
 }

@@ -1,0 +1,18 @@
+#pragma once
+
+// What friends do for each other, in game and server.
+namespace rules {
+
+// A like costs nothing, so often a day; beyond that it has a price in viroru.
+constexpr int likesADay(int roomForFriends) {
+  return roomForFriends / 10;
+}
+inline constexpr int LIKE_PRICE = 5;
+inline constexpr int LIKES_FROM_SOCIAL_LEVEL = 3;
+
+// What the friend's till gives, by its cashier's training.
+constexpr int tipFromCashier(int level) {
+  return 500 + 500 * level;
+}
+
+}  // namespace rules

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <span>
+
+#include "engine/base/Listener.h"
+#include "shop/IMapTouch.h"
+#include "shop/Shop.h"
+
+class ShopLayer;
+
+// A restaurant that fills the screen, the player's own or a friend's: its first floor, and the map that the
+// player pans, zooms and touches.
+class ShopScene : public Shop {
+ public:
+  ShopLayer* map() const;
+
+  // A touch that no button took belongs to what the restaurant is busy with, else to the first thing on the
+  // map that takes it, and else to the map itself.
+  void touchesBegan(std::span<const engine::Touch> touches) override;
+  void touchesMoved(std::span<const engine::Touch> touches) override;
+  void touchesEnded(std::span<const engine::Touch> touches) override;
+
+  // In winter, when the player likes it.
+  void startSnow();
+  void stopSnow();
+
+ protected:
+  void addMap();
+  // Whether that thing hears of touches.
+  virtual bool admits(const IMapTouch& /*thing*/) const { return true; }
+  // A tap anywhere closes what is open on the map.
+  virtual void closeBubbles();
+
+ private:
+  void setScaledTouchPoint(const engine::Touch& touch);
+  // Answers whether somebody takes it.
+  bool offerPress(const engine::Touch& touch);
+
+  engine::Weak<engine::Node> m_snow;
+  engine::Listener<IMapTouch> m_touched;  // who took the press, for as long as it lasts
+};

@@ -1,0 +1,247 @@
+#include "social/FriendBar.h"
+
+#include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
+#include "cafe/Stair.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "engine/Host.h"
+#include "engine/input/EditBox.h"
+#include "engine/node/Layout.h"
+#include "engine/node/Sprite.h"
+#include "grade/GradeMark.h"
+#include "shop/FriendShop.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopInfoManager.h"
+#include "social/FriendManager.h"
+#include "social/Visit.h"
+#include "user/UserManager.h"
+
+using engine::Align;
+
+namespace {
+
+constexpr int Z_HUD = 11;
+constexpr int RIGHT_EDGE = 1060;  // of the numbers
+
+using Bounce = decltype(Shop::bounce);
+
+struct CounterRow {
+  Counter counter;
+  rules::Good good;
+  const char* icon;
+  const char* layer;
+  int Bounce::*hop;
+};
+
+constexpr CounterRow COUNTERS[] = {
+    {Counter::Gold, rules::GOLD, "sprGold", "layerGoldNumber", &Bounce::gold},
+    {Counter::Cash, rules::VIRORU, "sprCash", "layerCashNumber", &Bounce::cash},
+    {Counter::Diamond, rules::DIAMOND, "sprDiamond", "layerDiamondNumber", &Bounce::diamond},
+    {Counter::Gacha, rules::LOTTERY_TICKET, "sprGacha", "layerGachaNumber", &Bounce::gacha},
+    {Counter::GiftCard, rules::GIFT_CARD, "sprGiftCard", "layerGiftNumber", &Bounce::giftCard},
+};
+
+const QtGraphics& graphics() {
+  return *m_kelpmoor->qtGraphics;
+}
+
+UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+void show(engine::Node* node, bool visible) {
+  if (node) node->setVisible(visible);
+}
+
+// Where the way leads on from here.
+const char* rightMenuOf(VisitFrom from) {
+  switch (from) {
+    case VisitFrom::FRIEND_MAP:
+      return "ccb/shop/friend_mainUI_right.ccbi";
+    case VisitFrom::REQUESTS:
+    case VisitFrom::BLOCKED:
+    case VisitFrom::SEARCH:
+    case VisitFrom::CLUB_REQUESTS:
+      return "ccb/shop/friend_mainUI_back.ccbi";
+    default:
+      return "ccb/shop/friend_mainUI_home.ccbi";
+  }
+}
+
+}  // namespace
+
+FriendBar::FriendBar(FriendShop* shop) : m_shop(shop), m_owner(&shop->owner()) {
+  m_top = add("ccb/shop/friend_mainUI_top.ccbi");
+  m_left =
+      add(m_owner->isFriend() ? "ccb/shop/friend_mainUI_left3.ccbi" : "ccb/shop/friend_mainUI_left.ccbi");
+  m_right = add(rightMenuOf(Visit::current()->from));
+  m_bottom = add("ccb/shop/mainUI_bottom.ccbi");
+  drawNames();
+  drawLogo();
+  setGrade();
+  drawCounters();
+  drawInvite();
+  drawHeart();
+  setStairBtn();
+}
+
+engine::Node* FriendBar::add(const char* layout) {
+  engine::Node* menu =
+      engine::readLayout(layout, engine::Bindings()
+                                     .selector("uiClicked", this, &FriendBar::uiClicked)
+                                     .selector("homeClicked", this, &FriendBar::homeClicked)
+                                     .selector("floorClicked", this, &FriendBar::floorClicked));
+  if (!menu) return nullptr;
+  engine::layOut(menu, engine::host().visibleSize());
+  m_shop->addChild(menu, Z_HUD);
+  return menu;
+}
+
+engine::Node* FriendBar::named(std::string_view name) const {
+  for (const engine::Node* menu : {m_top.get(), m_left.get(), m_right.get(), m_bottom.get()}) {
+    if (engine::Node* found = engine::namedNode(menu, name)) return found;
+  }
+  return nullptr;
+}
+
+// --- Whose it is ---
+
+void FriendBar::drawNames() const {
+  const auto write = [this](const char* name, const std::string& text) {
+    if (auto* label = find<engine::Label>(name)) label->setText(text);
+  };
+  write("labelShopname", m_owner->getShopName2());
+  write("labelNickname", m_owner->nickName);
+  write("labelGreeting", m_owner->greeting);
+  graphics().drawNumber(0, Align::Center, 175, 673, m_owner->level, m_top);
+  graphics().drawNumber(0, Align::Center, 175, 616, m_owner->socialLevel, m_top);
+  show(find("sprLightGreen"), m_owner->isFriend() && m_owner->tipsReceived >= 3);
+  show(find("sprLightYellow"),
+       m_owner->isFriend() && m_owner->tipsReceived >= 1 && m_owner->tipsReceived <= 2);
+  show(find("sprLightRed"), m_owner->isFriend() && m_owner->tipsReceived < 1);
+}
+
+void FriendBar::drawLogo() {
+  constexpr int photo = 1;
+  engine::Node* layer = find("layerLogo");
+  show(layer, false);
+  if (m_owner->getProfile() == photo) {
+    m_owner->setPhotoDownloadCallback({this, &FriendBar::onPhotoDownloadCompleted});
+    m_owner->getPhoto();
+  } else if (m_owner->iconBg >= 0 && m_owner->icon >= 0) {
+    graphics().drawLogo(layer, m_owner->iconBg, m_owner->icon, find<engine::Sprite>("sprLogoBg"),
+                        find<engine::Sprite>("sprLogo"));
+  }
+}
+
+void FriendBar::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
+  auto* place = find<engine::Sprite>("sprPhoto");
+  if (photo && place) place->setPicture(photo->picture());
+}
+
+void FriendBar::setStairBtn() const {
+  show(find("btnStair"), m_shop && m_shop->cafe());
+}
+
+void FriendBar::setGrade() {
+  if (m_grade) m_grade->removeFromParent();
+  const int best = m_shop->getFloor() == 0 ? m_owner->bestScore : m_shop->restaurant->cafeRecord().bestScore;
+  auto* mark = engine::create<GradeMark>(m_kelpmoor->shopInfoManager->getGrade(best));
+  if (!mark || !m_top) return;
+  mark->setPosition(80, 515);
+  m_top->addChild(mark);
+  m_grade = mark;
+}
+
+void FriendBar::drawHeart() const {
+  auto* heart = find<engine::Sprite>("sprHeart");
+  engine::Node* layer = find("layerHeartCnt");
+  if (!heart || !layer) return;
+  if (!m_owner->isSocialActAvailable()) graphics().setSprite(heart, "ui/05SOC/SOC_map_heart_gray.png");
+  layer->removeAllChildren();
+  graphics().drawNumber(0, Align::Center, 80, static_cast<int>(heart->y()), m_owner->socialActLeft, layer);
+}
+
+void FriendBar::drawInvite() const {
+  if (auto* invite = find<engine::Button>("btnInvite"))
+    invite->setEnabled(invite->handler() && m_owner->confirm != FriendInfo::FRIEND &&
+                       m_owner->confirm != FriendInfo::WAS_ASKED && m_owner->block != 1);
+}
+
+// --- The visitor's counters ---
+
+void FriendBar::drawCounters() const {
+  for (const CounterRow& row : COUNTERS) {
+    const engine::Node* icon = find(row.icon);
+    engine::Node* layer = find(row.layer);
+    if (!icon || !layer) continue;
+    layer->removeAllChildren();
+    graphics().drawNumber(0, Align::Right, RIGHT_EDGE, static_cast<int>(icon->y()) + m_shop->bounce.*row.hop,
+                          player().getBalance(row.good), layer);
+  }
+  drawSocialXp();
+}
+
+void FriendBar::drawSocialXp() const {
+  const engine::Node* icon = find("sprSocial");
+  engine::Node* layer = find("layerSocialXp");
+  if (!icon || !layer) return;
+  layer->removeAllChildren();
+  const int y = static_cast<int>(icon->y()) + m_shop->bounce.social;
+  graphics().drawNumber(0, Align::Center, 939, y, player().socialLevel, layer);
+  graphics().drawNumber(0, Align::Right, RIGHT_EDGE, y, player().socialExp, layer);
+  const int next = m_kelpmoor->userManager->getNextSocialExp();
+  if (auto* gauge = find<engine::Sprite>("sprSocialExpBar"); gauge && next > 0)
+    graphics().setGauge(gauge, static_cast<float>(player().socialExp) / static_cast<float>(next));
+}
+
+void FriendBar::drawChangedCounters() const {
+  Bounce& bounce = m_shop->bounce;
+  bool hasChanged = bounce.social > 0;
+  for (const CounterRow& row : COUNTERS) hasChanged = hasChanged || bounce.*row.hop > 0;
+  if (!hasChanged) return;
+  drawCounters();
+  const auto count = [](int& frames) { frames = frames > 0 ? frames - 1 : 0; };
+  for (const CounterRow& row : COUNTERS) count(bounce.*row.hop);
+  count(bounce.social);
+}
+
+void FriendBar::counterChanged(rules::Good good) const {
+  constexpr int hop = 2;
+  for (const CounterRow& row : COUNTERS)
+    if (row.good == good) m_shop->bounce.*row.hop = hop;
+}
+
+engine::Vec2 FriendBar::positionOf(Counter counter) const {
+  const char* name = counter == Counter::SocialExp ? "sprSocial" : "";
+  for (const CounterRow& row : COUNTERS)
+    if (row.counter == counter) name = row.icon;
+  const engine::Node* icon = find(name);
+  if (!icon) return m_shop->Shop::counterPosition(counter);
+  return icon->toScreen({icon->size().width / 2, icon->size().height / 2});
+}
+
+// --- Buttons ---
+
+void FriendBar::uiClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_isShown = !m_isShown;
+  show(find("sprUiOn"), !m_isShown);
+  show(find("sprUiOff"), m_isShown);
+  for (engine::Node* menu : {m_top.get(), m_left.get(), m_right.get()}) show(menu, m_isShown);
+}
+
+void FriendBar::floorClicked() {
+  m_shop->thing<Stair>()->switchFloors();
+  setGrade();
+}
+
+void FriendBar::homeClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  Visit::current()->goHome();
+}
+
+void FriendBar::leave() {
+  homeClicked();
+}

@@ -1,0 +1,41 @@
+#include "social/FriendInfo.h"
+
+#include "Kelpmoor.h"
+#include "network/XmlReader.h"
+#include "user/UserInfoFields.h"
+#include "user/UserManager.h"
+
+void FriendInfo::read(const pugi::xml_node& told) {
+  const auto take = [&told](const std::string& name, auto& field) {
+    if (told.child(name.c_str()).first_child()) xml::read(told, name.c_str(), field);
+  };
+  visitFields(*this, take);
+  const std::pair<const char*, int*> own[] = {
+      {"userId", &userId},
+      {"donationLevel", &foodBankLevel},
+      {"confirm", &confirm},
+      {"block", &block},
+      {"status", &status},
+      {"like", &like},
+      {"treasure", &treasure},
+      {"cashier", &cashier},
+      {"socialFood", &socialFood},
+      {"socialFoodTouch", &socialFoodTouch},
+      {"minute", &minute},
+      {"tipsReceived", &tipsReceived},
+      {"rank", &rank},
+      {"order", &order},
+      {"frId", &frId},
+      {"appVersion", &appVersion},
+  };
+  for (const auto& [name, field] : own) take(name, *field);
+  if (!photo && iconBg < 0) iconBg = icon = 0;
+}
+
+bool FriendInfo::isSocialActAvailable() const {
+  constexpr int untouched = 2;  // with a dish on the stand it is one more
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  return socialActLeft < untouched ||
+         (socialActLeft == untouched && (socialFood == 1 || socialFoodTouch == 1)) ||
+         player.socialActCnt != player.maxFriend;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <array>
+
+#include "user/UserInfo.h"
+
+namespace pugi {
+class xml_node;
+}
+
+// Another player, as each list of friends, neighbours and strangers shows them; and, with most of the fields,
+// whoever is being visited.
+class FriendInfo : public UserInfo {
+ public:
+  // Takes what the answer tells; the rest keeps its value.
+  void read(const pugi::xml_node& told);
+
+  // --- Friendship ---
+  enum Confirm { STRANGER = 0, FRIEND = 1, HAS_ASKED = 2, WAS_ASKED = 3 };
+  int confirm = STRANGER;  // who asked whom, as the player sees it
+  bool isFriend() const { return confirm == FRIEND; }
+  int block = 0;
+  int status = 0;  // of a search's finding
+
+  // --- What the player can do there today ---
+  int like = 0;             // not 0: like the restaurant
+  int treasure = 0;         // 1: clear a pile away
+  int cashier = 0;          // 1: take a tip from the till
+  int socialFood = 0;       // 1: the stand sells something
+  int socialFoodTouch = 0;  // 1: the player has bought it
+  int socialActLeft = 0;    // how many of these acts are open: the hearts
+  // Whoever has nothing left for today can still go on where they have begun.
+  bool isSocialActAvailable() const;
+
+  // --- What lists tell ---
+  int index = 0;         // its place there, from 0
+  int minute = 0;        // since the last login
+  int tipsReceived = 0;  // from the player, within four days
+  int rank = 0, order = 0;
+  int frId = 0;  // the club; below 1: none
+  int appVersion = 0;
+  // The week's contests, as the server names them (FriendManager.cpp).
+  static constexpr int CONTESTS = 7;
+  std::array<double, CONTESTS> weekly{};
+  bool editMode = false;  // its tile offers to end the friendship
+};

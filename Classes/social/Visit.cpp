@@ -1,0 +1,129 @@
+#include "social/Visit.h"
+
+#include "Kelpmoor.h"
+#include "effect/NumberInfo.h"
+#include "engine/Host.h"
+#include "network/Request.h"
+#include "shop/FriendShop.h"
+#include "shop/MyShop.h"
+#include "shop/Report.h"
+#include "shop/Restaurant.h"
+#include "social/FriendManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+// The occasion of the report, as the server keeps it.
+int saveReasonOf(VisitFrom from) {
+  switch (from) {
+    case VisitFrom::FRIEND_MAP:
+      return 39;
+    case VisitFrom::REQUESTS:
+      return 40;
+    case VisitFrom::BLOCKED:
+      return 38;
+    case VisitFrom::SEARCH:
+      return 41;
+    case VisitFrom::NEIGHBOURS:
+      return 15;
+    case VisitFrom::NOTES:
+      return 14;
+    case VisitFrom::CLUB_MEMBERS:
+      return 36;
+    case VisitFrom::CLUB_CHAT:
+      return 34;
+    case VisitFrom::CLUB_REQUESTS:
+      return 35;
+  }
+  return 0;
+}
+
+// On the way there.
+class Journey : public engine::Object {
+ public:
+  Journey(int userId, VisitFrom from, int index) : m_userId(userId), m_from(from), m_index(index) {}
+
+  void begin() {
+    if (m_kelpmoor->userManager->userInfo->getEarnGold() < 1) return getFriendInfo();
+    askServer(m_kelpmoor->userManager->updateShop(saveReasonOf(m_from)), this, &Journey::getFriendInfo);
+  }
+
+ private:
+  void getFriendInfo() {
+    askServer(m_kelpmoor->friendManager->getFriendInfo(m_userId), this, &Journey::onFriendInfoCompleted);
+  }
+
+  void onFriendInfoCompleted() {
+    m_kelpmoor->friendManager->friendInfo->index = m_index;
+    const engine::Ref<Visit> before = Visit::current();
+    Restaurant* home = ownRestaurant();
+    if (!before) home->enter<Visit>(m_from);
+    if (engine::Scene* there = FriendShop::scene()) {
+      engine::host().pushScene(there);
+    } else {
+      Visit::current()->end();
+    }
+  }
+
+  const int m_userId;
+  const VisitFrom m_from;
+  const int m_index;
+};
+
+}  // namespace
+
+void Visit::to(int userId, VisitFrom from, int index) {
+  engine::make<Journey>(userId, from, index)->begin();
+}
+
+Visit* Visit::current() {
+  const Restaurant* home = ownRestaurant();
+  return home ? home->mode<Visit>() : nullptr;
+}
+
+bool Visit::init(VisitFrom begun) {
+  from = begun;
+  m_leaveTime = m_kelpmoor->userManager->getServerTimeSecs();
+  return true;
+}
+
+void Visit::leaveFriend() {
+  if (!m_kelpmoor->friendShop) return;
+  // What still flies is the player's.
+  m_kelpmoor->friendShop->checkGoldList();
+  m_kelpmoor->friendShop = nullptr;
+  m_kelpmoor->m_bVisiting = false;
+  engine::host().popScene();
+}
+
+void Visit::goHome() {
+  leaveFriend();
+  end();
+}
+
+void Visit::end() {
+  const engine::Ref<Visit> untilDone = this;
+  leave();
+  ownFloor()->playBackground();
+  sellMeanwhile();
+}
+
+void Visit::sellMeanwhile() {
+  constexpr std::int64_t shortest = 60;
+  UserManager& users = *m_kelpmoor->userManager;
+  users.userInfo->duration = static_cast<std::int64_t>(users.getServerTimeSecs() - m_leaveTime);
+  if (users.userInfo->duration < shortest) return;
+  const auto* sold = engine::create<Report>();
+  m_gold = static_cast<int>(sold->totalGold() - sold->friendTip);
+  if (m_gold < 1) return;
+  askServer(users.checkOffSales(sold->kitchen.guestCnt, sold->cafe.guestCnt, sold->kitchen.guestPerMin,
+                                static_cast<long>(sold->sellTime)),
+            this, &Visit::onCheckOffSalesCompleted);
+}
+
+void Visit::onCheckOffSalesCompleted() {
+  Shop* home = ownFloor();
+  if (!home) return;
+  NumberInfo::show(home, rules::GOLD, m_gold);
+  home->addGold(m_gold);
+}
