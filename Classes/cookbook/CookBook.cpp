@@ -238,7 +238,7 @@ void CookBook::onDecoClosed() {
 // --- Cooking ---
 
 void CookBook::makeClicked() {
-  if (std::ssize(m_oven->cookings) >= CookingSlot::openSlots(*m_oven))
+  if (m_oven->cookingCount() >= m_oven->openSlots())
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
        .saveReason = SAVE_FOR_COOKING,
@@ -248,20 +248,14 @@ void CookBook::makeClicked() {
 }
 
 Request* CookBook::cookingCreate() {
-  const double now = m_kelpmoor->userManager->getServerTimeSecs();
-  const double free = m_oven->cookings.empty() ? now : m_oven->cookings.back()->endTime;
   const ChefInfo& chef = *m_oven->chef;
   m_newCooking = engine::make<CookingInfo>();
   m_newCooking->chefId = m_oven->itemId;
-  m_newCooking->slotId = static_cast<int>(m_oven->cookings.size());
   m_newCooking->category = m_food->category;
   m_newCooking->foodId = m_food->id;
   m_newCooking->cost = m_offer.cost;
   m_newCooking->quantity = m_offer.portions;
-  m_newCooking->status = CookingInfo::COOKING;
-  // For less than a second nobody waits.
-  m_newCooking->creDate = free - now < 1 ? now : free;
-  m_newCooking->setCookingEndTime(m_newCooking->creDate, m_food->sec, chef.boosted ? chef.boostEndTime : 0);
+  m_oven->enqueue(*m_newCooking, m_food->sec);
 
   CookingManager& server = *m_kelpmoor->cookingManager;
   if (m_oven->floor == 0)

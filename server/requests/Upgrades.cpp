@@ -7,6 +7,7 @@
 #include "Classes/rules/Ingredients.h"
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
+#include "Classes/rules/Truck.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -177,6 +178,12 @@ void checkDock(const Exchange& exchange) {
     refuseStep("아직 선착장을 수리할 수 없습니다.", "The dock can't be repaired yet.");
 }
 
+void checkTruck(const Exchange& exchange) {
+  if (Premises(exchange.player, 0).level(7, 0) == 0 &&
+      gradeOf(exchange.game, exchange.player.number("bestScore")) < rules::GRADE_FOR_TRUCK)
+    refuseStep("아직 푸드 트럭을 수리할 수 없습니다.", "The food truck can't be repaired yet.");
+}
+
 // Only who works here can be trained. What else has levels stands where it is by itself, for the cafe once
 // that has opened.
 bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
@@ -202,6 +209,7 @@ void startUpgrade(Exchange& exchange) {
     refuseDamaged("itemId");
   if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
   if (exchange.fields.amount("category") == 5) checkDock(exchange);
+  if (exchange.fields.amount("category") == 7) checkTruck(exchange);
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }
 
@@ -248,6 +256,20 @@ int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item
   return stepAt(loadPrices(game.settings(), ladder.file), ladder, level + ladder.first - 1)
       .attribute("sp")
       .as_int();
+}
+
+std::int64_t missingParts(const Exchange& exchange, std::int64_t category, rules::Good part) {
+  const Ladder& ladder = ladderOf(category, 0);
+  const Records levels(exchange.player, "upgradeInfo", "upgradeInfo", "upgrade");
+  const pugi::xml_node record = levels.find({{"category", category}, {"itemId", 0}});
+  const pugi::xml_document prices = loadPrices(exchange.game.settings(), ladder.file);
+  if (valueOf(record, "upgradeLevel") == 0) return 0;
+  std::int64_t next = ladder.first + valueOf(record, "upgradeLevel");
+  if (valueOf(record, "upgradeEndTime") != 0) ++next;
+  std::int64_t needed = 0;
+  while (const pugi::xml_node step = stepAt(prices, ladder, next++))
+    needed += step.attribute("item").as_llong();
+  return needed - exchange.player.number(rules::balanceOf(part));
 }
 
 void raiseLevel(Exchange& exchange, std::int64_t category) {

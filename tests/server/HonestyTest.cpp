@@ -185,6 +185,14 @@ std::vector<Lie> lies(const Texts& texts) {
       {915, "no stray has come", {{"petId", "0"}, {"nextPetId", "0"}, {"gold", "1000"}}},
       {1016, "for nothing", {{"cash", "0"}}},
       {6056, "the truck has sold nothing", {{"cash", "5"}, {"truckItem", "1"}, {"gold", "9000"}}},
+      {6051,
+       "the truck is broken",
+       {{"slotId", "0"}, {"foodId", "0"}, {"gold", "900"}, {"qty", "20"}, {"endTime", "1900000000"}}},
+      {6052, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}, {"gold", "900"}}},
+      {6053, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}, {"cash", "1"}}},
+      {6054, "nothing cooks there", {{"foodId", "0"}}},
+      {6055, "the truck is broken", {}},
+      {6060, "nothing is on sale", {{"slotId", "0"}, {"foodId", "0"}, {"cash", "1"}}},
 
       // --- decoration
       {11025, "an empty floor", {{"floor", "0"}, {"storageIndex", "0"}, {"decoInfo", texts.emptyFloor}}},
@@ -247,6 +255,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {1066, "no boat is there", {{"status1", "15"}, {"boatGold", "5000000"}}},
       {1085, "no boat is there", {{"gold", "57600"}, {"exp", "900"}, {"cash", "1"}}},
       {6058, "fewer than none", {{"item1", "-5"}}},
+      {6059, "a kind that isn't there", {{"itemId", "3"}}},
       {4016, "before the star grade", {}},
       {4017, "a kind that isn't there", {{"itemId", "3"}}},
       {4022, "a kind that isn't there", {{"itemId", "3"}}},

@@ -48,6 +48,7 @@ GuestInfo::GuestInfo(Shop* restaurant, int number) : MovingCharacter(KIND_GUEST)
 }
 
 GuestInfo::~GuestInfo() {
+  leaveTruck();
   setRelaxed();
 }
 
@@ -98,6 +99,9 @@ void GuestInfo::process() {
       break;
     case EXITING:
       processExiting();
+      break;
+    case AT_TRUCK:
+      processAtTruck();
       break;
     default:
       processErrand();
