@@ -35,6 +35,8 @@ class Cafe : public Shop {
   void drawWall(engine::Node* layer, const std::string& picture) const override;
   // All that goes around the building: the open roof with the way to the stair, the railing, the outer wall.
   void drawFence() override;
+  // All of it as it looks from afar, without its door and railing.
+  void drawBuilding(engine::Node* layer, int floorId, int wallId, int outerWallId) const;
   void removeFence() override;
   void drawCovering(DecoKind kind, int id) override;
 
@@ -61,10 +63,14 @@ class Cafe : public Shop {
   };
   Gap getGap() const;
   engine::Vec2 getPiecePlace(int place) const;  // of the outer wall
-  void drawRoof() const;
+  void drawRoof(engine::Node* layer) const;
   void drawRailing();
   engine::Node* drawGap(const Gap& gap);
   void drawOuterWall();
+  void drawOuterEnds(engine::Node* layer, const std::string& picture) const;
+  // `corner` is the layer's place on the floor.
+  void drawOuterPiece(engine::Node* layer, const std::string& picture, int place,
+                      engine::Vec2 corner = {}) const;
 
   int m_movedToStorage = 0;  // what the player is told when that is saved
 };

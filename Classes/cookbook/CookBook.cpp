@@ -18,6 +18,7 @@
 #include "cookbook/IngredientPanel.h"
 #include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
+#include "fooddeco/FoodDeco.h"
 #include "network/Request.h"
 #include "pantry/PantryManager.h"
 #include "shop/BubblePopup.h"
@@ -34,6 +35,7 @@
 namespace {
 
 constexpr int SAVE_FOR_COOKING = 21;
+constexpr int SIDE_DISH_STEP = 5;  // of the tutorial, which has the player decorate a plate
 
 // By oven.
 constexpr const char* COOKING_SOUNDS[RECIPE_LINES] = {"cook_pot1",    "cook_board1",  "cook_frypan1",
@@ -69,6 +71,7 @@ bool CookBook::readBook() {
   m_panel.bind(bindings);
   bindings.selector("makeClicked", this, &CookBook::makeClicked)
       .selector("upgradeClicked", this, &CookBook::upgradeClicked)
+      .selector("decoClicked", this, &CookBook::decoClicked)
       .selector("leftChefClicked", this, &CookBook::leftChefClicked)
       .selector("rightChefClicked", this, &CookBook::rightChefClicked);
   if (!read("ccb/cooking/cookbook_main.ccbi", bindings)) return false;
@@ -212,6 +215,24 @@ void CookBook::drawCookButton() {
 void CookBook::upgradeClicked() {
   if (m_kelpmoor->tutorialManager->isRunning()) return;
   openPopupOver<FoodUpgrade>(this, m_food, engine::Callback<>(this, &CookBook::drawFoodInfo));
+}
+
+// --- Side dishes ---
+
+void CookBook::decoClicked() {
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  if (!m_food || (tutorial.isRunning() && tutorial.step < SIDE_DISH_STEP)) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<FoodDeco>(m_food, m_oven, engine::Callback<>(this, &CookBook::onDecoClosed));
+}
+
+// The tutorial goes on outside, once the plate is done.
+void CookBook::onDecoClosed() {
+  drawFoodInfo();
+  const int step = m_kelpmoor->tutorialManager->step;
+  if (m_oven->itemId != 0) return;
+  if (step == SIDE_DISH_STEP) m_kelpmoor->tutorialPointer()->showPointer(button("btnDeco"));
+  if (step == SIDE_DISH_STEP + 1) m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
 }
 
 // --- Cooking ---

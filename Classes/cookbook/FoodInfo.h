@@ -104,7 +104,6 @@ class FoodInfo : public engine::Object, public DishValues {
   }
   // For the editor of side dishes, which moves their pictures.
   void setFood(int x, int y, engine::Node* layer) const;
-  void removeDecoImg() const;
 
   // A recipe's own.
   int foodLevel = 0;                                      // bought for it, 0 for none

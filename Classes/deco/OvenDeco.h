@@ -67,6 +67,8 @@ class OvenDeco : public ItemInfo, public Stove {
   void drawCookingInfo();
   // Its balloon fits what the chef does: an empty one, or the first dish with the time left.
   void setStatus(int status);
+  // The tutorial's hand shows the balloon that opens the cook book.
+  void setTutorialPointer() const;
   void drawCookingTimer(int secondsLeft, float progress);
   // The pot moves with the chef's ladle.
   void stir();

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr Words NAMES[] = {{"목재", "Lumber"}, {"톱", "Saw"}, {"설계도", "Blueprint"}};
-
 bool isFinished() {
   constexpr int largest = 16;
   const FoodStore* store = FoodStoreManager::building();
@@ -25,7 +23,6 @@ bool isFinished() {
 const PartTrade& storeParts() {
   static constexpr PartTrade trade{
       .first = rules::STORE_PART,
-      .names = NAMES,
       .forDiamonds = true,
       .offer = {"확장/식재료 상점 부품을 구매하시겠어요?", "Buy a expansion/ingredient store part?"},
       .collected = {"식재료 상점 부품 수집 완료", "Ingredient store parts collection completed."},

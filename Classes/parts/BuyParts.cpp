@@ -50,6 +50,10 @@ bool BuyParts::read(std::string_view layout, const PartTrade& trade, int kind, e
   return true;
 }
 
+std::string BuyParts::name() const {
+  return nameOf(m_trade->first + m_kind);
+}
+
 void BuyParts::drawNumber() {
   const bool isUseful = m_trade->isUseful(m_kind);
   const Words& title = isUseful ? m_trade->offer : m_trade->collected;
@@ -98,7 +102,7 @@ bool BuyPartsCompleted::init(const PartTrade& trade, int kind) {
                        : trade.completed.english ? trade.completed
                                                  : trade.collected;
   label("labelTitle")->setText(tr(title.korean, title.english));
-  label("labelPart")->setText(trade.getName(kind));
+  label("labelPart")->setText(nameOf(trade.first + kind));
   drawPart(trade.first + kind, 0, node("layerPart"));
   return true;
 }

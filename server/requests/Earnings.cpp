@@ -48,7 +48,7 @@ void expectPayment(Exchange& exchange, std::int64_t gold) {
 void countSales(Exchange& exchange) {
   std::int64_t payments = 0;
   for (const auto& [dish, portions] : exchange.things.gone(Thing::DISH))
-    payments += portions * bestPriceOf(exchange, dish);
+    payments += sellToGuests(exchange, dish, portions);
   if (payments == 0) return;
   // The pet may grow while its guests still eat.
   const int pet = levelOfPet(exchange.game, exchange.player, rules::PUPPY) + 1;

@@ -103,7 +103,7 @@ void countCooking(Exchange& exchange, int floor, pugi::xml_node cooking) {
   constexpr std::int64_t firstSeasonal = 11;
   const std::int64_t set = valueOf(cooking, "foodCategory") - firstSeasonal;
   if (floor == 0 && set >= 0 && rules::isMastered(rules::starsOf(cookings)))
-    rewardMastery(player, {static_cast<int>(set), static_cast<int>(valueOf(cooking, "foodId"))});
+    rewardMastery(exchange, {static_cast<int>(set), static_cast<int>(valueOf(cooking, "foodId"))});
   player.earn(floor == 0 ? "done.cookingCnt" : "done.cookingCnt2", 1);
 }
 

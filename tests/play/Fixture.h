@@ -110,6 +110,9 @@ class PlayTest : public testing::Test {
   }
   void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR + "/tests/play/" + name)); }
 
+  // The first login of a day shows it.
+  void closeCalendar() { play("wait sprFrame 20\npress btnClose\nframes 5"); }
+
   // A line for each request.
   std::string serverLog() const {
     const std::lock_guard lock(m_logging);

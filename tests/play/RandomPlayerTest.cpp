@@ -13,6 +13,7 @@
 #include "character/server/ServerInfo.h"
 #include "cipher/Base64.h"
 #include "common/Option.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/FloorAcc.h"
@@ -26,8 +27,10 @@
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "foodTruck/FoodTruck.h"
+#include "fooddeco/FoodDeco.h"
 #include "pantry/PantryManager.h"
 #include "parts/PartTrade.h"
+#include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -311,6 +314,17 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     return refused == log.npos ? "" : log.substr(log.rfind('\n', refused) + 1, 120);
   }
 
+  // The next start finds all of it.
+  template <class Owned>
+  void expectKept(Owned owned) {
+    can("frames 100");  // what the player has just got is still flying
+    leave();
+    const std::map<std::string, std::string> before = owned();
+    openAfter(0);
+    const std::map<std::string, std::string> after = owned();
+    for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+  }
+
   // --- An evening ---
 
   void haveAnEvening(std::map<std::string, std::string> riches, const std::vector<std::string>& faults = {}) {
@@ -333,12 +347,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     restartServer({});
     goOn();
     closeAll();
-    can("frames 100");  // what the player has just got is still flying
-    leave();
-    const std::map<std::string, std::string> before = belongings();
-    openAfter(0);
-    const std::map<std::string, std::string> after = belongings();
-    for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+    expectKept([this] { return belongings(); });
     for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
   }
 
@@ -378,6 +387,7 @@ TEST_P(RandomPlayerTest, HasAnEveningInALargeRestaurant) {
                  {"decoInfo", cipher::base64_encode(LARGE_RESTAURANT)}});
 }
 
+// While one request in ten is refused.
 TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
   m_hasCafe = true;
   haveAnEvening(
@@ -386,7 +396,8 @@ TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
        {"giftCard", "90"},
        {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
                                              "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
-                                             "</upgradeInfo>")}});
+                                             "</upgradeInfo>")}},
+      {"refuse any 7105 /10"});
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
@@ -500,6 +511,26 @@ class RandomFurnisherTest : public RandomPlayerTest {
     }
   }
 
+  // One request in ten is refused, until the last minutes.
+  template <class Act>
+  void spendAnHour(Act act) {
+    for (const bool isRefused : {true, false}) {
+      if (isRefused) {
+        restartServer({"refuse any 7105 /10"});
+      } else {
+        restartServer({});
+      }
+      closeAndReopen();
+      const int actions = isRefused ? setting("ACTIONS", 150) : 40;
+      for (int action = 0; action < actions && !HasFatalFailure(); ++action) {
+        goOn();
+        act();
+        ASSERT_EQ(trouble(), "") << m_played;
+      }
+    }
+    goOn();
+  }
+
   // Back to the restaurant as it is saved.
   void endFurnishing() {
     for (int i = 0; i < 10 && isFurnishing(); ++i) {
@@ -531,36 +562,136 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
                 {"level", "20"}});
   startGame();
   playFile("second_layout.play");
-  restartServer({"refuse any 7105 /10"});
-  closeAndReopen();
-  for (int action = 0; action < setting("ACTIONS", 150) && !HasFatalFailure(); ++action) {
-    goOn();
-    furnish();
-    ASSERT_EQ(trouble(), "") << m_played;
-  }
-  restartServer({});
-  closeAndReopen();
-  for (int action = 0; action < 20 && !HasFatalFailure(); ++action) {
-    goOn();
-    furnish();
-    ASSERT_EQ(trouble(), "") << m_played;
-  }
-  goOn();
+  spendAnHour([this] { furnish(); });
   endFurnishing();
   ASSERT_FALSE(HasFatalFailure()) << m_played;
   // The next start shows the primary layout.
   open("btnRelocate", "");
   if (can("press btnPrimary1") || can("press btnPrimary2")) can("press btnConfirm\nframes 10");
   closeAll();
-  can("frames 100");
-  leave();
-  const std::map<std::string, std::string> before = furniture();
-  openAfter(0);
-  const std::map<std::string, std::string> after = furniture();
-  for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+  expectKept([this] { return furniture(); });
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomFurnisherTest, testing::Values(1));
+
+// Somebody who can't decide how the ramen should look: buys, places, compounds, raises and sells side dishes,
+// while one request in ten is refused.
+class RandomDecoratorTest : public RandomFurnisherTest {
+ protected:
+  static bool isAtPlate() {
+    return !openPopups().empty() && dynamic_cast<FoodDeco*>(openPopups().back().get());
+  }
+  bool goToPlate() {
+    for (int tries = 0; tries < 8 && !isAtPlate(); ++tries) {
+      if (can("press btnConfirm\nframes 5")) continue;
+      if (openPopups().empty()) can("press balloon01Clicked\nframes 10");
+      if (openedPopup<FoodDeco>() || !can("press btnDeco\nframes 5")) can("back\nframes 3");
+    }
+    return isAtPlate();
+  }
+  engine::Vec2 anyPlaceOnPlate() {
+    return {static_cast<float>(300 + draw(480)), static_cast<float>(200 + draw(300))};
+  }
+  // From whichever list is open.
+  bool chooseSideDish() {
+    pressOneOf("btnTab", 8);
+    pressOneOf("btnShelf", 3);
+    return pressOneOf("btnBack#", 3);
+  }
+  // What lies chosen on the plate.
+  void arrange() {
+    can("drag 540 340 " + at(anyPlaceOnPlate()) + " 5");
+    constexpr const char* ways[] = {"btnFlip", "btnRotate\npress btnRotateLeft",
+                                    "btnScale\npress btnScaleUp"};
+    pressAny(ways);
+    constexpr const char* ends[] = {"btnCheck", "btnCheck", "btnCheck", "btnGold", "btnCancel"};
+    if (!pressAny(ends)) return;
+    answer();  // from the storage, or a new one
+    answer();
+  }
+
+  void buyOne() {
+    can("press btnDeco\nframes 5");
+    if (chooseSideDish()) arrange();
+  }
+  void useStored() {
+    can("press btnStorage\nframes 5");
+    if (draw(5) == 0) {
+      can("press btnCompoundAll\nframes 3");
+    } else {
+      chooseSideDish();
+      if (draw(1) == 0 && can("press btnInstall\nframes 5")) return arrange();
+      if (draw(1) == 0) can("press btnCompound\nframes 3\npress btnCompoundOk\nframes 3");
+      if (can("press btnSell\nframes 3\npress btnPlus")) can("press btnSale\nframes 3");
+    }
+    answer();
+    answer();
+  }
+  void changeOne() {
+    can("tap " + at(anyPlaceOnPlate()) + "\nframes 3");
+    arrange();
+  }
+  void raiseSome() {
+    can("press btnUpgrade\nframes 5");
+    for (int dishes = draw(2); dishes >= 0; --dishes) {
+      pressOneOf("btnBack#", 3);
+      constexpr const char* ways[] = {"btnGold", "btnCash"};
+      if (pressAny(ways)) answer();
+    }
+    if (draw(2) > 0 && can("press btnSave\nframes 5")) answer();
+  }
+  void leavePlate() { can("press btnBack\nframes 5"); }
+
+  void decorate() {
+    if (!goToPlate()) return;
+    using Player = RandomDecoratorTest;
+    static constexpr struct {
+      int weight;
+      void (Player::*act)();
+    } HABITS[] = {{25, &Player::buyOne},    {30, &Player::useStored}, {15, &Player::changeOne},
+                  {12, &Player::raiseSome}, {6, &Player::leavePlate}, {5, &Player::pressButton},
+                  {3, &Player::waitAWhile}, {2, &Player::minimise},   {2, &Player::closeAndReopen}};
+    int left = draw(99);
+    for (const auto& habit : HABITS) {
+      if ((left -= habit.weight) >= 0) continue;
+      return (this->*habit.act)();
+    }
+  }
+
+  std::map<std::string, std::string> sideDishes() const {
+    std::map<std::string, std::string> all = belongings();
+    all["side dishes"] = m_kelpmoor->foodstuffStorageManager->storageInfoToXml2();
+    all["plate"] = CookBookInfoManager::foodDecoInfoToXml2(
+        m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0));
+    return all;
+  }
+};
+
+TEST_P(RandomDecoratorTest, AgreesWithTheServerOnEverySideDishAndCoin) {
+  startGame();
+  playFile("new_player.play");
+  play("wait btnGold 20");
+  leave();
+  std::string stored = "<si>";
+  for (int category = 0; category < 8; ++category)
+    for (int list = 0; list < 3; ++list)
+      stored += app::fill("<o a='{}' b='{}' i='0' c='{}'/>", category, list, 3 + 4 * list);
+  changeRecord(playersFile(), 1,
+               {{"foodstuffStorageInfo", cipher::base64_encode(stored + "</si>")},
+                {"foodBaseInfo", cipher::base64_encode("<foodInfo><food><chefId>0</chefId><foodId>0</foodId>"
+                                                       "<cookingCnt>300</cookingCnt></food></foodInfo>")},
+                {"gold", "300000"},
+                {"cash", "3000"}});
+  startGame();
+  play("wait btnMain 20");
+  spendAnHour([this] { decorate(); });
+  goToPlate();
+  closeAll();
+  ASSERT_FALSE(HasFatalFailure()) << m_played;
+  expectKept([this] { return sideDishes(); });
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomDecoratorTest, testing::Values(1));
 
 // Somebody who wants everything to be delivered, and at once.
 class RandomDelivererTest : public RandomPlayerTest {

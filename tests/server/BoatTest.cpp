@@ -1,14 +1,14 @@
 #include "Classes/cipher/Base64.h"
-#include "LieFixture.h"
+#include "Fixture.h"
 
 namespace {
 
 using Values = Client::Values;
 
 // A boat lies at the dock and leaves in 1000 seconds. The second row is loaded.
-class BoatServerTest : public LieTest {
+class BoatServerTest : public ServerTest {
  protected:
-  BoatServerTest() {
+  BoatServerTest() : client(player()) {
     change(client, {{"cash", "0"},
                     {"upgradeInfo",
                      cipher::base64_encode("<upgradeInfo><upgrade><category>5</category><itemId>0</itemId>"
@@ -31,6 +31,8 @@ class BoatServerTest : public LieTest {
     }
     return fields;
   }
+
+  Client client;
 };
 
 TEST_F(BoatServerTest, GivesOneRewardForOneFullBoat) {

@@ -5,6 +5,7 @@
 
 #include <atomic>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <string>
 #include <thread>
@@ -58,6 +59,15 @@ class ServerTest : public testing::Test {
     m_server->stop();
     m_thread.join();
     m_server.reset();
+  }
+
+  // The server starts again with that file in place of its own.
+  void replaceFile(const char* name, const std::string& text) {
+    stop();
+    serverFolder = folder / "server";
+    std::filesystem::copy(SOURCE_DIR + "/server", serverFolder, std::filesystem::copy_options::recursive);
+    std::ofstream(serverFolder + "/" + name) << text;
+    start();
   }
 
   int port() const { return m_server->port(); }

@@ -59,6 +59,8 @@ struct Texts {
   std::string sideDishes = of("<si><o a='0' b='0' i='0' c='3'/></si>");
   std::string flour = of("<p><i s='0' f='0' c='9'/></p>");
   std::string plate = of("<f><o a='0' b='0' i='4'/></f>");
+  std::string plainPlate = of("<f><o a='0' b='0' i='0'/></f>");
+  std::string fullPlate = of("<f><o a='0' b='0' i='0'/><o a='0' b='0' i='0'/></f>");  // with one star
   std::string emptyFloor = of("<di h='8' v='8'/>");
 };
 
@@ -214,6 +216,8 @@ std::vector<Lie> lies(const Texts& texts) {
       {1015, "gold for nothing", {{"gold", "5000000"}}},
       {14016, "an empty floor", {{"floor", "0"}, {"decoInfo", texts.emptyFloor}}},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
+      {4036, "more than the plate holds", at({{"foodDecoInfo", texts.fullPlate}, {"buyGold", "2000"}})},
+      {4036, "the tutorial's gift", at({{"foodDecoInfo", texts.plainPlate}, {"tutorial", "6"}})},
       {4037, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4034, "gold for nothing", {{"gold", "5000000"}, {"cnt", "9"}, {"grade", "2"}}},
       {4033, "out of nothing", {{"foodstuffStorageInfo", texts.sideDishes}}},
