@@ -15,13 +15,12 @@ bool CookingInfoPopup::init(OvenDeco* oven) {
   const char* face = isReady() ? "ccb/effect/smallInfoPopup.ccbi" : "ccb/effect/smallInfoPopup3.ccbi";
   if (!readBubble(face, buttons().selector("adClicked", this, &CookingInfoPopup::adClicked), *oven))
     return false;
-  drawFace();
   if (!isReady()) {
     CookingVideo::drawCount(node("layerAdNumber"));
     button("btnAd")->setEnabled(m_kelpmoor->userManager->userInfo->checkFreeCookingFinish());
   }
   oven->getFoodInfo(0)->drawSmallFood(-100, 6, node("layerItem"), true);
-  drawNumbers(oven->getFoodInfo(0)->getPrice());
+  drawFace(oven->getFoodInfo(0)->getPrice());
   process();
   return true;
 }

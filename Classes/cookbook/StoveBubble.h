@@ -18,13 +18,10 @@ class StoveBubble : public BubblePopup, public ICookingComplete {
   // First: whose dish it is. False when there is none.
   bool choose(Stove* stove);
   bool isReady() const { return m_isReady; }
-  const Cooking& cooking() const { return *m_cooking; }
   // The layout's buttons.
   engine::Bindings buttons();
-  // After the layout: the dish's name, and its menu on the side away from who cooks it.
-  void drawFace() const;
-  // Its portions, and what each brings.
-  void drawNumbers(int price) const;
+  // After the layout and the dish's picture: its name and portions, and what each brings.
+  void drawFace(int price) const;
 
   // It is ready, and the player presses the left button; in either state the one for the cook book.
   virtual void readyClicked() = 0;

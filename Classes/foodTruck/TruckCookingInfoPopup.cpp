@@ -16,11 +16,10 @@ bool TruckCookingInfoPopup::init(FoodTruck* truck) {
       !readBubble("ccb/food_truck/cooking_info.ccbi", buttons(),
                   ownFloor()->getScreenPos(static_cast<int>(COUNTER.x), static_cast<int>(COUNTER.y))))
     return false;
-  drawFace();
   node("layerCooking")->setVisible(!isReady());
   node("layerSelling")->setVisible(isReady());
   truck->getFoodInfo(0)->drawSmallFood(-100, 20, node("layerItem"));
-  drawNumbers(truck->getPrice());
+  drawFace(truck->getPrice());
   process();
   return true;
 }
