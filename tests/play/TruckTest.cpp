@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "Kelpmoor.h"
+#include "character/guest/GuestInfo.h"
 #include "foodTruck/FoodTruck.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -45,7 +48,9 @@ TEST_P(TruckPlayTest, EarnsToTheCoinAndReachesTheSecondLevel) {
   playFile("truck.play");
   constexpr double repairAndDish = 50'000 + 20 * 45;
   sell(7);
-  play("shot queue.png");
+  const auto isQueued = [] { return std::ranges::any_of(ownFloor()->guestList, &GuestInfo::isAtTruck); };
+  for (int i = 0; i < 500 && !isQueued(); ++i) play("frames 5");
+  play("frames 20\nshot queue.png");
   const int sold = truck().getTouchCnt();
   EXPECT_EQ(Cook::gold(), 500'000 - repairAndDish + sold * 150);
 
