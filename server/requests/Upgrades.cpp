@@ -4,6 +4,7 @@
 
 #include "Classes/rules/Cafe.h"
 #include "Classes/rules/Cooking.h"
+#include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
 #include "server/Catalogue.h"
@@ -171,6 +172,11 @@ void checkDock(const Exchange& exchange) {
     refuseStep("아직 선착장을 수리할 수 없습니다.", "The dock can't be repaired yet.");
 }
 
+void checkFoodBank(const Player& player) {
+  if (player.number("level") < rules::LEVEL_FOR_FOOD_BANK)
+    refuseStep("아직 푸드뱅크를 수리할 수 없습니다.", "The food bank can't be repaired yet.");
+}
+
 // Only who works here can be trained. What else has levels stands where it is by itself.
 bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
   const Premises floor(player, category >= FIRST_OF_CAFE ? 1 : 0);
@@ -193,6 +199,7 @@ void startUpgrade(Exchange& exchange) {
     refuseDamaged("itemId");
   if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
   if (exchange.fields.amount("category") == 5) checkDock(exchange);
+  if (exchange.fields.amount("category") == 15) checkFoodBank(exchange.player);
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }
 

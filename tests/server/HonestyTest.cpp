@@ -182,6 +182,8 @@ std::vector<Lie> lies(const Texts& texts) {
       {1042, "there is no pet", {{"petId", "0"}, {"petName", "Rex"}}},
       {915, "no stray has come", {{"petId", "0"}, {"nextPetId", "0"}, {"gold", "1000"}}},
       {1016, "for nothing", {{"cash", "0"}}},
+      {933, "the food bank is broken", {{"index", "0"}, {"point", "900"}, {"exp", "900"}, {"cash", "1"}}},
+      {934, "the food bank is broken", {{"index", "0"}, {"cash", "1"}}},
       {6056, "the truck has sold nothing", {{"cash", "5"}, {"truckItem", "1"}, {"gold", "9000"}}},
 
       // --- decoration
@@ -227,6 +229,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {1094, "new clothes", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.clothes}}},
       {1090, "not trained for it", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.gala}}},
       {14017, "a stair beside a small restaurant", {{"category", "20"}, {"itemId", "0"}}},
+      {14017, "a food bank at level 40", {{"category", "15"}, {"itemId", "0"}}},
       {11091, "the stair is broken", {}},
       {14017, "nothing that has levels", {{"category", "99"}, {"itemId", "0"}}},
       {14017, "a chef who isn't there", {{"category", "0"}, {"itemId", "4"}}},
