@@ -4,7 +4,9 @@
 #include <iterator>
 
 #include "Kelpmoor.h"
+#include "achievement/Actions.h"
 #include "common/Text.h"
+#include "effect/LevelUp.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
@@ -20,8 +22,10 @@ UserInfo& player() {
 constexpr auto GAIN_EXP = [](Shop& shop, int, int amount) { shop.addExp(amount); };
 constexpr auto GAIN_SOCIAL_EXP = [](Shop& shop, int, int amount) { shop.addSocialExp(amount); };
 constexpr auto GAIN_REPUTATION = [](Shop& shop, int, int amount) { shop.addSpecialPoint(amount); };
-constexpr auto GAIN_FOOD_BANK_EXP = [](Shop&, int, int amount) {
-  m_kelpmoor->userManager->addFoodBankExpAndCheckLevleUp(amount);
+constexpr auto GAIN_FOOD_BANK_EXP = [](Shop& shop, int, int amount) {
+  if (m_kelpmoor->userManager->addFoodBankExpAndCheckLevleUp(amount) < 1) return;
+  shop.addChild(engine::create<LevelUp>(2), Z_POPUP);
+  count(Action::RAISE_FOOD_BANK);
 };
 // The parts and pieces that something waits for.
 constexpr auto GAIN_PIECE = [](Shop&, int kind, int amount) {
