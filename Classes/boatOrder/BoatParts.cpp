@@ -10,12 +10,6 @@
 
 namespace {
 
-constexpr Words NAMES[] = {
-    {"볼트", "Bolt"},   {"너트", "Nut"},           {"목재", "Lumber"},   {"페인트", "Paint"},
-    {"돌", "Stone"},    {"톱니바퀴", "Cogwheel"},  {"꽃장식", "Flower"}, {"피스톤", "Piston"},
-    {"엔진", "Engine"}, {"프로펠러", "Propeller"},
-};
-
 BoatOrder& boat() {
   return *ownFloor()->thing<BoatOrder>();
 }
@@ -25,7 +19,6 @@ BoatOrder& boat() {
 const PartTrade& boatParts() {
   static constexpr PartTrade trade{
       .first = rules::BOAT_PART,
-      .names = NAMES,
       .forDiamonds = false,
       .offer = {"보트 부품을 구매하시겠어요?", "Buy a boat item?"},
       .collected = {"보트 부품 수집 완료", "Collection completed"},

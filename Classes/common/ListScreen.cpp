@@ -1,9 +1,14 @@
 #include "common/ListScreen.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
 #include "engine/Host.h"
 #include "engine/node/Sprite.h"
+#include "user/UserManager.h"
 
 engine::Size ListScreen::cellSize(engine::ListView* list, int /*index*/) {
   return {list->viewSize().width, ROW_HEIGHT};
@@ -27,8 +32,16 @@ void ListScreen::fillList(int middle) {
   m_rows.assign(cellCount(m_list), nullptr);
   m_list->reload();
   const float above = static_cast<float>(middle) * ROW_HEIGHT - (m_list->viewSize().height - ROW_HEIGHT) / 2;
+  goTo(above);
+}
+
+float ListScreen::place() const {
+  return m_list ? m_list->offset().y - m_list->minOffset().y : 0;
+}
+
+void ListScreen::goTo(float place) {
   const float first = m_list->minOffset().y;
-  m_list->setOffset({0, std::clamp(first + above, first, m_list->maxOffset().y)});
+  m_list->setOffset({0, std::clamp(first + place, first, m_list->maxOffset().y)});
 }
 
 void ListScreen::scrolled(engine::ListView* /*list*/) {
@@ -39,6 +52,7 @@ void ListScreen::scrolled(engine::ListView* /*list*/) {
 void ListScreen::drawScrollbar() const {
   const auto* track = find<engine::NineSlice>("sprScrollbarBg");
   auto* thumb = find<engine::NineSlice>("sprScrollbarThumb");
+  for (const char* part : {"sprScrollbarBg", "sprScrollbarThumb"}) node(part)->setVisible(!m_rows.empty());
   const float length = track->size().height;
   const float thumbLength =
       static_cast<float>(QtList::getThumbLength(static_cast<int>(length), m_list->contentSize().height));
@@ -55,4 +69,13 @@ bool ListRow::read(std::string_view layout, const engine::Bindings& bindings) {
   engine::layOut(root(), engine::Size{engine::host().visibleSize().width, root()->size().height});
   setSize(root()->size());
   return true;
+}
+
+void ListRow::drawTimer(double start, double end) {
+  const double now = m_kelpmoor->userManager->getServerTimeSecs();
+  const int left = std::max(0, static_cast<int>(end - now));
+  if (std::exchange(m_secondsLeft, left) == left) return;
+  const double passed = end > start ? (now - start) / (end - start) : 1;
+  m_kelpmoor->qtGraphics->drawTimer(sprite("sprTimerGauge"), static_cast<float>(passed),
+                                    m_kelpmoor->qtUtil->getRemainTime(left), node("layerTimer"));
 }

@@ -23,6 +23,9 @@ class ListScreen : public Popup, public engine::ListSource, public engine::ListD
   virtual engine::ListCell* makeRow(int index) = 0;
   // Asks for all rows anew. That one comes to stand in the middle, as far as the list reaches.
   void fillList(int middle = 0);
+  // How far it stands below its first row, for a list that comes back.
+  float place() const;
+  void goTo(float place);
   // Those that have been in sight.
   template <class Row>
   std::vector<Row*> rows() const;
@@ -47,6 +50,11 @@ std::vector<Row*> ListScreen::rows() const {
 class ListRow : public engine::ListCell, protected LayoutNodes {
  protected:
   bool read(std::string_view layout, const engine::Bindings& bindings = {});
+  // How much of that time is left, on "sprTimerGauge" and "layerTimer". For each frame.
+  void drawTimer(double start, double end);
 
   ListTap m_tap;
+
+ private:
+  int m_secondsLeft = -1;  // as it shows
 };

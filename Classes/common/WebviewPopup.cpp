@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "common/QtUtil.h"
 #include "engine/system/Log.h"
 
 namespace {
@@ -11,6 +12,11 @@ constexpr float BAR = 72;
 constexpr float MARGIN = 10;
 
 }  // namespace
+
+void openLink(int browserType, const std::string& title, const std::string& url) {
+  if (browserType == BROWSER_OF_PHONE) m_kelpmoor->qtUtil->OpenUrl(url);
+  if (browserType == BROWSER_IN_GAME) openPopup<WebviewPopup>(nullptr, title, url);
+}
 
 WebviewPopup::~WebviewPopup() {
   engine::log("yoskakelpmoor2: ~WebviewPopup called.");

@@ -8,6 +8,11 @@
 #include "common/Popup.h"
 #include "engine/base/Listener.h"
 
+// How a link of the news and events opens. Other values: not at all.
+inline constexpr int BROWSER_IN_GAME = 1;
+inline constexpr int BROWSER_OF_PHONE = 2;
+void openLink(int browserType, const std::string& title, const std::string& url);
+
 // A web page over the whole screen, under a bar with its title and a close button:
 //
 //   openPopup<WebviewPopup>(this, title, address);

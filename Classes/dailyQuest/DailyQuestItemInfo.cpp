@@ -7,7 +7,6 @@
 #include "common/QtUtil.h"
 #include "dailyQuest/DailyQuest.h"
 #include "network/Request.h"
-#include "user/UserManager.h"
 
 using engine::Align;
 
@@ -63,17 +62,6 @@ void DailyQuestItemInfo::drawReward() const {
   graphics.drawNumber(PLAIN, Align::Left, 823, y, m_quest->reward.count, node("layerNumber"));
   const int exp = m_quest->exp > 0 ? m_quest->exp : m_quest->socialExp;
   if (exp > 0) graphics.drawNumber(PLAIN, Align::Left, 968, y, exp, node("layerNumber"));
-}
-
-void DailyQuestItemInfo::drawTimer() {
-  const double now = m_kelpmoor->userManager->getServerTimeSecs();
-  const int left = std::max(0, static_cast<int>(m_quest->endTime - now));
-  if (left == m_secondsLeft) return;
-  m_secondsLeft = left;
-  const double length = m_quest->endTime - m_quest->startTime;
-  const double passed = length > 0 ? (now - m_quest->startTime) / length : 1;
-  m_kelpmoor->qtGraphics->drawTimer(sprite("sprTimerGauge"), static_cast<float>(passed),
-                                    m_kelpmoor->qtUtil->getRemainTime(left), node("layerTimer"));
 }
 
 void DailyQuestItemInfo::claimClicked(engine::Object* sender, engine::ButtonEvent event) {

@@ -10,7 +10,7 @@ class DailyQuestItemInfo : public ListRow {
  public:
   bool init(DailyQuest* screen, DailyQuestInfo* quest);
   // Each frame.
-  void drawTimer();
+  void drawTimer() { ListRow::drawTimer(m_quest->startTime, m_quest->endTime); }
   // Whether it can be claimed.
   void drawClaim() const;
 
@@ -22,5 +22,4 @@ class DailyQuestItemInfo : public ListRow {
 
   engine::Weak<DailyQuest> m_screen;
   engine::Ref<DailyQuestInfo> m_quest;
-  int m_secondsLeft = -1;  // as it shows
 };

@@ -1,7 +1,5 @@
 #include "deco/DecoItemCell.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "deco/DecoUpgrade.h"
@@ -13,17 +11,8 @@ namespace {
 
 constexpr NumberType PLAIN = 0;
 
-// Where things have their place in a card: their layouts have it at 100,35 on the floor and at 100,165 on a
-// wall.
-constexpr engine::Vec2 ON_FLOOR{40, 145};
-constexpr engine::Vec2 ON_WALL{40, 70};
 // The part of a card that is a picture's.
 constexpr engine::Vec2 MIDDLE{140, 235};
-constexpr engine::Size ROOM{210, 190};
-
-bool hangs(DecoKind kind) {
-  return kind == WALL_ACC || kind == OUTER_WALL_ACC;
-}
 
 }  // namespace
 
@@ -43,31 +32,8 @@ void DecoItemCell::infoTapped() {
   openItemHelp(*m_item);
 }
 
-// --- Its picture ---
-
 void DecoItemCell::drawPicture() const {
-  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  if (m_item->kind == FENCE) return drawFence();
-  engine::Node* layer = node("layerImage");
-  if (!m_item->values.res.empty()) {
-    engine::Sprite* picture = graphics.drawImage(m_item->values.res, MIDDLE.x, MIDDLE.y, layer);
-    if (!picture) return;
-    const engine::Size size = picture->size();
-    picture->setScale(std::min({1.0F, ROOM.width / size.width, ROOM.height / size.height}));
-  } else if (!m_item->values.ccbi.empty()) {
-    const engine::Vec2 place = hangs(m_item->kind) ? ON_WALL : ON_FLOOR;
-    graphics.drawCcbi(m_item->values.ccbi, place.x, place.y, layer);
-  }
-}
-
-// A corner of it: both edges and the post between them.
-void DecoItemCell::drawFence() const {
-  constexpr struct {
-    const char* ending;
-    engine::Vec2 place;
-  } pieces[] = {{"_a.png", {100, 240}}, {"_c.png", {180, 240}}, {"_b.png", {140, 220}}};
-  for (const auto& [ending, place] : pieces)
-    m_kelpmoor->qtGraphics->drawImage(m_item->values.res + ending, place.x, place.y, node("layerImage"));
+  m_item->drawPortrait(MIDDLE, node("layerImage"));
 }
 
 // --- What it brings ---

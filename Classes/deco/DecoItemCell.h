@@ -22,7 +22,5 @@ class DecoItemCell : public DecoCell {
   void infoTapped() override;
 
  private:
-  void drawFence() const;
-
   engine::Ref<ItemInfo> m_item;
 };

@@ -82,14 +82,8 @@ bool ItemHelp::init(const ItemInfo* item, EventInfo2* event) {
 }
 
 void ItemHelp::detailClicked() {
-  constexpr int inTheGame = 1;
-  constexpr int inTheBrowser = 2;
-  const std::string url = tr(m_event->url.c_str(), m_event->url2.c_str());
-  if (m_event->browserType == inTheBrowser) m_kelpmoor->qtUtil->OpenUrl(url);
-  if (m_event->browserType != inTheGame) return;
-  auto* page = engine::create<WebviewPopup>();
-  addChild(page, Z_POPUP);
-  page->showWebview(nullptr, tr(m_event->title.c_str(), m_event->title2.c_str()), url, "");
+  openLink(m_event->browserType, tr(m_event->title.c_str(), m_event->title2.c_str()),
+           tr(m_event->url.c_str(), m_event->url2.c_str()));
 }
 
 // --- Pets ---

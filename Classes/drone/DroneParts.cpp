@@ -14,10 +14,6 @@
 
 namespace {
 
-constexpr Words NAMES[] = {{"티타늄", "Titanium"},
-                           {"섬유강화 플라스틱", "Fiber-reinforced plastic"},
-                           {"강화 유리", "Tempered glass"}};
-
 constexpr int SAVE_FOR_PART = 8;
 constexpr int DAY = 86400;
 
@@ -34,7 +30,6 @@ int secondsOfDayLeft() {
 const PartTrade& droneParts() {
   static constexpr PartTrade trade{
       .first = rules::DRONE_PART,
-      .names = NAMES,
       .forDiamonds = false,
       .offer = {"드론 부품을 구매하시겠어요?", "Buy a drone part?"},
       .collected = {"드론 부품 수집 완료", "Collection completed."},

@@ -11,11 +11,14 @@ class EventInfo : public EventReward {
   int eventId = 0;
   std::string title, title2;  // Korean, English
   int eventType = 0;          // above 0: it runs out, and shows how long it lasts
-  // 0: there is nothing to claim; 1: the game puts the claimed reward into the player's record.
-  int receiveType = 0;
-  // Who may claim it: 0 asks for the restaurant's level, 1 for the social one.
-  int levelType = 0;
+  // Another kind of claim is told to the server, which sees to the rest.
+  enum ReceiveType { NOTHING_TO_CLAIM = 0, REWARD = 1 };
+  int receiveType = NOTHING_TO_CLAIM;
+  // Who may claim it. Another type asks for no level.
+  enum LevelType { RESTAURANT_LEVEL = 0, SOCIAL_LEVEL = 1 };
+  int levelType = RESTAURANT_LEVEL;
   int level = 1;
+  bool hasLevel() const;
   std::int64_t startTime = 0, endTime = 0;  // seconds of the server's clock
   bool claimed = false;
 };

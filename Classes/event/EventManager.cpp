@@ -16,6 +16,12 @@ constexpr int LIST = 1022;
 
 }  // namespace
 
+bool EventInfo::hasLevel() const {
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  if (levelType == RESTAURANT_LEVEL) return player.level >= level;
+  return levelType != SOCIAL_LEVEL || player.socialLevel >= level;
+}
+
 Request* EventManager::getEventList() {
   return sendPlain(LIST, RequestFields(2).user().add("level", m_kelpmoor->userManager->userInfo->level),
                    m_kelpmoor->option->server);
@@ -28,7 +34,8 @@ Request* EventManager::getEventReward(const EventInfo* event) {
 RequestFields EventManager::getUserInfo(const EventInfo& event) {
   RequestFields fields;
   fields.user().cdata("nickName", m_kelpmoor->userManager->userInfo->nickName).add("eventId", event.eventId);
-  if (event.reward.good == rules::DECORATION && (event.receiveType == 1 || event.receiveType == 3)) {
+  if (event.reward.good == rules::DECORATION &&
+      (event.receiveType == EventInfo::REWARD || event.receiveType == 3)) {
     fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());
   }
   return fields;

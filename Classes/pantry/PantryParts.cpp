@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr Words NAMES[] = {{"IC 칩", "IC Chip"}, {"드라이버", "Driver"}, {"설계도", "Blueprint"}};
-
 bool isFinished() {
   const Shop* cafe = ownFloor(1);
   return cafe && cafe->pantry && !cafe->pantry->getLevelInfo(cafe->pantry->upgradeLevel + 1);
@@ -21,11 +19,11 @@ bool isFinished() {
 const PartTrade& pantryParts() {
   static constexpr PartTrade trade{
       .first = rules::PANTRY_PART,
-      .names = NAMES,
       .forDiamonds = true,
       .offer = {"식재료 저장고 부품을 구매하시겠어요?", "Buy a pantry part?"},
       .collected = {"식재료 저장고 부품 수집 완료", "Pantry parts collection completed."},
       .finished = {"식재료 저장고 업그레이드 완료", "Pantry Upgrade Completed."},
+      .completed = {"식재료 저장고 부품 수집 완료", "Collection completed."},
       .forViroru = "Buy 1 {}\nwith {} Viroru?",
       .forDiamond = "Buy 1 {}\nwith {} Diamond?",
       .isUseful = [](int kind) { return m_kelpmoor->pantryManager->checkItemCnt(kind); },

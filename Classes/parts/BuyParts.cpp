@@ -50,6 +50,10 @@ bool BuyParts::read(std::string_view layout, const PartTrade& trade, int kind, e
   return true;
 }
 
+std::string BuyParts::name() const {
+  return nameOf(m_trade->first + m_kind);
+}
+
 void BuyParts::drawNumber() {
   const bool isUseful = m_trade->isUseful(m_kind);
   const Words& title = isUseful ? m_trade->offer : m_trade->collected;
@@ -94,9 +98,11 @@ void BuyParts::finish() {
 
 bool BuyPartsCompleted::init(const PartTrade& trade, int kind) {
   if (!read("ccb/parts/completed.ccbi")) return false;
-  const Words& title = trade.isFinished() ? trade.finished : trade.collected;
+  const Words& title = trade.isFinished()        ? trade.finished
+                       : trade.completed.english ? trade.completed
+                                                 : trade.collected;
   label("labelTitle")->setText(tr(title.korean, title.english));
-  label("labelPart")->setText(trade.getName(kind));
+  label("labelPart")->setText(nameOf(trade.first + kind));
   drawPart(trade.first + kind, 0, node("layerPart"));
   return true;
 }

@@ -14,7 +14,7 @@ class BuyParts : public Popup {
   bool read(std::string_view layout, const PartTrade& trade, int kind, engine::Callback<> bought,
             engine::Bindings bindings = {});
   int partKind() const { return m_kind; }
-  std::string name() const { return m_trade->getName(m_kind); }
+  std::string name() const;
   // Sells one, when it is of use.
   void sell(const rules::Amount& price, const std::string& question, int saveReason = 0);
   virtual Request* request(rules::Good currency) { return m_trade->buyOne(m_kind, currency); }

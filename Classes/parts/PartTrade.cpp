@@ -2,21 +2,16 @@
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
-#include "common/Text.h"
 #include "engine/node/Node.h"
 #include "user/GoodInfo.h"
 #include "user/UserManager.h"
-
-std::string PartTrade::getName(int kind) const {
-  return tr(names[kind].korean, names[kind].english);
-}
 
 int partsOwned(rules::Good part) {
   return static_cast<int>(m_kelpmoor->userManager->userInfo->getBalance(part));
 }
 
 bool hasParts(const PartTrade& trade, int needed) {
-  for (int kind = 0; kind < static_cast<int>(trade.names.size()); ++kind)
+  for (int kind = 0; kind < trade.kinds(); ++kind)
     if (partsOwned(trade.first + kind) < needed) return false;
   return true;
 }
@@ -36,7 +31,7 @@ void drawHeld(rules::Good part, int needed, int x, int y, engine::Node* layer) {
 void drawPartsHeld(const PartTrade& trade, int needed, engine::Node* layer) {
   constexpr int step = 110;
   layer->removeAllChildren();
-  for (int kind = 0; kind < static_cast<int>(trade.names.size()); ++kind) {
+  for (int kind = 0; kind < trade.kinds(); ++kind) {
     const int x = step / 2 + step * kind;
     const rules::Good part = trade.first + kind;
     m_kelpmoor->qtGraphics->drawImage(pictureOf(part), static_cast<float>(x), 72, layer, 0.8F, 0.8F);

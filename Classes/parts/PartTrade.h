@@ -1,8 +1,5 @@
 #pragma once
 
-#include <span>
-#include <string>
-
 #include "rules/Goods.h"
 
 class Request;
@@ -16,22 +13,23 @@ struct Words {
   const char* english;
 };
 
-// Parts that the upgrades of one thing take: what they are called, and how single ones are sold. They come in
-// several kinds. Each thing has one of these in its own folder, and these popups show it:
+// Parts that the upgrades of one thing take, and how single ones are sold. They come in several kinds. Each
+// thing has one of these in its own folder, and these popups show it:
 //
 //   openPopupOver<PartsPopup>(this, truckParts(), …);        what the next level still lacks, all at once
 //   openPopupOver<BuyParts>(shop, truckParts(), kind, …);    one part
 //   openPopupOver<BuyPartsCompleted>(shop, truckParts(), kind);  nobody needs more of them
 struct PartTrade {
-  rules::Good first;             // the parts of the first kind
-  std::span<const Words> names;  // of each kind
-  bool forDiamonds;              // besides viroru
+  rules::Good first;  // the parts of the first kind
+  bool forDiamonds;   // besides viroru
 
   // Headings of the sale of one part; when the player has all that can be used; and when the last level is
   // reached.
   Words offer;
   Words collected;
   Words finished;
+  // The heading of BuyPartsCompleted, where `collected` isn't its heading as well.
+  Words completed = {};
   // How English asks whether to pay viroru or diamonds for one: "Buy 1 {}\nfor {} Viroru?"
   const char* forViroru;
   const char* forDiamond = "";
@@ -42,7 +40,7 @@ struct PartTrade {
   // In viroru, diamonds or a magic scroll.
   Request* (*buyOne)(int kind, rules::Good currency);
 
-  std::string getName(int kind) const;
+  int kinds() const { return rules::namesOf(first).kinds; }
 };
 
 // How many the player has.

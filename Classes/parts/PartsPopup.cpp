@@ -26,7 +26,7 @@ bool PartsPopup::init(const PartTrade& trade, MissingParts parts, engine::Callba
   m_parts = std::move(parts);
   m_bought = bought;
   label("labelTitle")->setText(m_parts.title);
-  for (int kind = 0; kind < static_cast<int>(trade.names.size()); ++kind) drawKind(kind);
+  for (int kind = 0; kind < trade.kinds(); ++kind) drawKind(kind);
   drawPrice("sprCash", price(rules::VIRORU), 1);
   if (trade.forDiamonds) {
     drawPrice("sprDiamond", price(rules::DIAMOND), 1);
@@ -39,7 +39,7 @@ bool PartsPopup::init(const PartTrade& trade, MissingParts parts, engine::Callba
 
 // Its picture and name, and below them how many there are and how many it takes.
 void PartsPopup::drawKind(int kind) {
-  const int kinds = static_cast<int>(m_trade->names.size());
+  const int kinds = m_trade->kinds();
   const bool isGrid = kinds > IN_A_ROW;
   const int step = isGrid ? 130 : 220;
   const int x = 540 + step * (kind % IN_A_ROW) - step * (std::min(kinds, IN_A_ROW) - 1) / 2;
@@ -51,8 +51,8 @@ void PartsPopup::drawKind(int kind) {
   engine::Node* layer = node("layerParts");
   const float scale = isGrid ? 0.75F : 1;
   graphics.drawImage(pictureOf(part), x, y + (isGrid ? 62 : 106), layer, scale, scale, {0.5F, 0.5F});
-  graphics.drawString(x, y + (isGrid ? 18 : 36), m_trade->getName(kind), layer, {74, 54, 40},
-                      isGrid ? 17 : 22, engine::Align::Center);
+  graphics.drawString(x, y + (isGrid ? 18 : 36), nameOf(part), layer, {74, 54, 40}, isGrid ? 17 : 22,
+                      engine::Align::Center);
   drawHeld(part, m_parts.needed, x, y, layer);
 }
 

@@ -86,6 +86,7 @@ class MyShop : public ShopScene {
   void onQuestListCompleted();
   void onNewCntCompleted();
   void onSalesReportCompleted(const Request& answered);
+  void gotoAttendance();
 
   // The steps of a frame.
   void showLateError();

@@ -10,6 +10,7 @@
 #include "mission/MissionManager.h"
 #include "network/Request.h"
 #include "news/NewsManager.h"
+#include "present/Attendance.h"
 #include "shop/MyShop.h"
 #include "shop/Report.h"
 #include "shop/StatusBar.h"
@@ -97,13 +98,21 @@ void MyShop::onSalesReportCompleted(const Request& answered) {
 }
 
 void MyShop::closeReport(int gold) {
-  if (gold < 1) return;
-  const engine::Vec2 center = getCenter();
-  NumberInfo::show(
-      this,
-      {.x = static_cast<int>(center.x), .y = static_cast<int>(center.y), .amount = gold, .z = Z_POPUP + 1});
-  m_kelpmoor->qtUtil->playEffect("leave_tip");
-  addGold(gold);
+  if (gold > 0) {
+    const engine::Vec2 center = getCenter();
+    NumberInfo::show(
+        this,
+        {.x = static_cast<int>(center.x), .y = static_cast<int>(center.y), .amount = gold, .z = Z_POPUP + 1});
+    m_kelpmoor->qtUtil->playEffect("leave_tip");
+    addGold(gold);
+  }
+  gotoAttendance();
+}
+
+// Only the first login of a day leaves the check to the game.
+void MyShop::gotoAttendance() {
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  if (player.attendanceCheck == 0 && player.attendance >= 1) openPopup<Attendance>();
 }
 
 // --- The mood of the place ---

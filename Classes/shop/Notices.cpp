@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "deco/DecoShop.h"
 
 namespace {
 
@@ -20,6 +21,13 @@ bool waitsForServer(Notice what) {
   }
 }
 
+// No popup is open. A purchase's news comes over the shop in which it was made.
+bool isQuietFor(Notice what) {
+  if (!m_kelpmoor->isBlackObject()) return true;
+  return what == Notice::VIP_LEVEL && !openPopups().empty() &&
+         dynamic_cast<const DecoShop*>(openPopups().back().get());
+}
+
 }  // namespace
 
 void Notices::add(Notice what, std::function<void()> show, When when) {
@@ -32,10 +40,10 @@ bool Notices::has(Notice what) const {
 }
 
 void Notices::process(int shownFloor) {
-  if (m_waiting.empty() || m_kelpmoor->isBlackObject()) return;
+  if (m_waiting.empty()) return;
   const bool isAnswering = m_kelpmoor->isSpinnerEnabled();
   const auto next = std::ranges::find_if(m_waiting, [&](const Entry& entry) {
-    return (entry.when.floor == ANY_FLOOR || entry.when.floor == shownFloor) &&
+    return isQuietFor(entry.what) && (entry.when.floor == ANY_FLOOR || entry.when.floor == shownFloor) &&
            !(isAnswering && waitsForServer(entry.what));
   });
   if (next == m_waiting.end() || next->when.delay-- > 0) return;

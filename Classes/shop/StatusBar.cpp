@@ -26,8 +26,6 @@ constexpr NumberType PLAIN = 0;
 constexpr NumberType BONUS = 2;
 constexpr NumberType DISCOUNT = 10;
 
-constexpr int VIP_BADGE = 1;  // of the two marks of a new VIP level; the other is its popup
-
 const QtGraphics& graphics() {
   return *m_kelpmoor->qtGraphics;
 }
@@ -265,7 +263,7 @@ void StatusBar::showOneOffer() {
     show(find(offer), false);
   show(find("sprCash2x2"), doubled);
   if (doubled) return;
-  if (player().vipLevelPopup[VIP_BADGE] == 1) {
+  if (player().vipLevelPopup == 1) {
     drawVipLevel();
   } else if (isCheaperNow()) {
     drawDiscount();
@@ -279,7 +277,7 @@ void StatusBar::drawFreeViroru() {
 }
 
 void StatusBar::drawVipLevel() {
-  if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup[VIP_BADGE] == 0) return;
+  if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup == 0) return;
   const int level = player().getVipLevel();
   if (level > 0) {
     const std::string bonus = "+" + itoa(level * 10) + "%";
@@ -295,7 +293,7 @@ void StatusBar::drawVipLevel() {
 }
 
 void StatusBar::drawDiscount() {
-  if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup[VIP_BADGE] == 1) return;
+  if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup == 1) return;
   const int discount = m_kelpmoor->userManager->getDiscount();
   if (discount > 0) {
     drawNumber(find("layerDiscountNumber"), DISCOUNT, Align::Right, 436, 100, discount);

@@ -84,7 +84,7 @@ void StatusBar::mainOpenClicked() {
 void StatusBar::showOfferInMenu() const {
   const UserManager& user = *m_kelpmoor->userManager;
   const bool doubled = user.giftCard2xEvent;
-  const bool vip = !doubled && user.userInfo->vipLevelPopup[1] == 1;
+  const bool vip = !doubled && user.userInfo->vipLevelPopup == 1;
   show(find("sprCash2x"), doubled);
   show(find("layerVip"), vip);
   show(find("layerDiscount"), !doubled && !vip && m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT));

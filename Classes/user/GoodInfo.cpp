@@ -6,8 +6,11 @@
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
 #include "common/Text.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "effect/LevelUp.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -21,7 +24,11 @@ UserInfo& player() {
 
 constexpr auto GAIN_EXP = [](Shop& shop, int, int amount) { shop.addExp(amount); };
 constexpr auto GAIN_SOCIAL_EXP = [](Shop& shop, int, int amount) { shop.addSocialExp(amount); };
-constexpr auto GAIN_REPUTATION = [](Shop& shop, int, int amount) { shop.addSpecialPoint(amount); };
+// That floor's, whichever is shown.
+constexpr auto GAIN_REPUTATION = [](Shop& floor, int, int amount) {
+  floor.restaurant->specialPoint(floor.number()) += amount;
+  if (StatusBar* bar = statusBar()) bar->reputationChanged();
+};
 constexpr auto GAIN_FOOD_BANK_EXP = [](Shop& shop, int, int amount) {
   if (m_kelpmoor->userManager->addFoodBankExpAndCheckLevleUp(amount) < 1) return;
   shop.addChild(engine::create<LevelUp>(2), Z_POPUP);
@@ -91,6 +98,38 @@ constexpr GoodInfo GOODS[] = {
 };
 // clang-format on
 
+// What one of them is called, where the amount alone doesn't tell.
+constexpr struct {
+  rules::Good good;
+  const char *korean, *english;
+} NAMES[] = {
+    {rules::TRUCK_PART, "타이어", "Tire"},
+    {rules::TRUCK_PART + 1, "몽키스패너", "Monkey Wrench"},
+    {rules::TRUCK_PART + 2, "양동이", "Bucket"},
+    {rules::DRONE_PART, "티타늄", "Titanium"},
+    {rules::DRONE_PART + 1, "섬유강화 플라스틱", "Fiber-reinforced plastic"},
+    {rules::DRONE_PART + 2, "강화 유리", "Tempered glass"},
+    {rules::STORE_PART, "목재", "Lumber"},
+    {rules::STORE_PART + 1, "톱", "Saw"},
+    {rules::STORE_PART + 2, "설계도", "Blueprint"},
+    {rules::PANTRY_PART, "IC 칩", "IC Chip"},
+    {rules::PANTRY_PART + 1, "드라이버", "Driver"},
+    {rules::PANTRY_PART + 2, "설계도", "Blueprint"},
+    {rules::BOAT_PART, "볼트", "Bolt"},
+    {rules::BOAT_PART + 1, "너트", "Nut"},
+    {rules::BOAT_PART + 2, "목재", "Lumber"},
+    {rules::BOAT_PART + 3, "페인트", "Paint"},
+    {rules::BOAT_PART + 4, "돌", "Stone"},
+    {rules::BOAT_PART + 5, "톱니바퀴", "Cogwheel"},
+    {rules::BOAT_PART + 6, "꽃장식", "Flower"},
+    {rules::BOAT_PART + 7, "피스톤", "Piston"},
+    {rules::BOAT_PART + 8, "엔진", "Engine"},
+    {rules::BOAT_PART + 9, "프로펠러", "Propeller"},
+    {rules::SCROLL, "부품 교환 스크롤", "Parts Exchange Scroll"},
+    {rules::POTION, "요리 즉시 완료 포션", "Cooking Finish Potion"},
+    {rules::BOOK, "업그레이드 즉시 완료 책", "Upgrade Finish Book"},
+};
+
 constexpr GoodInfo UNKNOWN{rules::NOTHING, "",      1,  1,  Counter::None, Banner::None, -1,
                            Loss::Minus,    nullptr, "", "", nullptr};
 
@@ -111,4 +150,11 @@ std::string pictureOf(rules::Good good) {
 std::string nameOf(rules::Good good, double amount) {
   const GoodInfo& info = infoOf(good);
   return tr(info.korean, info.english, amount);
+}
+
+std::string nameOf(rules::Good good) {
+  if (const int line = good - rules::RECIPE_PIECE; line >= 0 && line < RECIPE_LINES)
+    return tr("{} 레시피 조각", "{} recipe piece", CookBookInfoManager::getCouponColor(line));
+  const auto* found = std::ranges::find(NAMES, good, [](const auto& name) { return name.good; });
+  return found == std::end(NAMES) ? "" : tr(found->korean, found->english);
 }

@@ -32,3 +32,6 @@ const GoodInfo& infoOf(rules::Good good);
 std::string pictureOf(rules::Good good);
 // "3 Diamonds"
 std::string nameOf(rules::Good good, double amount);
+// One thing that the player collects: "Monkey Wrench", "White recipe piece", "Cooking Finish Potion". Empty
+// for what has no name of its own.
+std::string nameOf(rules::Good good);

@@ -1,6 +1,9 @@
 #include "user/Rewards.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
+#include "common/QtGraphics.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "effect/NumberInfo.h"
@@ -95,6 +98,20 @@ std::string Reward::getName() const {
   return item ? withGrade(*item, itemGrade) + " x " + std::to_string(count) : "";
 }
 
+void Reward::draw(engine::Vec2 middle, float square, engine::Node* layer) const {
+  constexpr float portrait = 160;
+  if (good == rules::DECORATION) {
+    if (const ItemInfo* item = decorationOf(*this)) item->drawPortrait(middle, layer, square / portrait);
+    return;
+  }
+  const std::string name = pictureOf(good);
+  engine::Sprite* picture =
+      name.empty() ? nullptr : m_kelpmoor->qtGraphics->drawImage(name, middle.x, middle.y, layer);
+  if (!picture) return;
+  const engine::Size size = picture->size();
+  picture->setScale(square / std::max(size.width, size.height));
+}
+
 void give(Shop* shop, const std::vector<Reward>& rewards, const Giving& how) {
   if (!shop) return;
   Giver giver(*shop, how);
@@ -117,6 +134,11 @@ void store(const Reward& reward) {
   } else if (const ItemInfo* item = reward.good == rules::DECORATION ? decorationOf(reward) : nullptr) {
     m_kelpmoor->storageManager->add(item->kind, reward.itemId, reward.itemGrade, reward.count, true);
   }
+}
+
+void takeBack(const Reward& reward) {
+  const ItemInfo* item = reward.good == rules::DECORATION ? decorationOf(reward) : nullptr;
+  if (item) m_kelpmoor->storageManager->subtract(item->kind, reward.itemId, reward.itemGrade, reward.count);
 }
 
 void credit(Shop* shop, rules::Good good, int amount) {

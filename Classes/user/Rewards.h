@@ -9,6 +9,9 @@
 
 class FoodDecoItemInfo;
 class Shop;
+namespace engine {
+class Node;
+}
 
 // Something that the player is given.
 struct Reward {
@@ -22,6 +25,8 @@ struct Reward {
 
   // "3 Diamonds", "Oak Table(grade 2) x 1"; empty for nothing, and for what the catalogue doesn't have.
   std::string getName() const;
+  // Its picture, as large as that square around the middle.
+  void draw(engine::Vec2 middle, float square, engine::Node* layer) const;
 };
 
 // How the player sees what they get.
@@ -46,6 +51,8 @@ struct Giving {
 // the request.
 void give(Shop* shop, const std::vector<Reward>& rewards, const Giving& how = {});
 void store(const Reward& reward);
+// The server didn't agree.
+void takeBack(const Reward& reward);
 
 // The player has so much more of it, or less. The restaurant sees to what follows: a new level, a counter
 // that hops, a recipe that opens.

@@ -17,11 +17,10 @@
 #include "rules/Restaurant.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/VipLevel.h"
 
 namespace {
 
-constexpr int VIP_LEVEL_EXP = 100;
-constexpr int MAX_VIP_LEVEL = 10;
 // The first kitchen category that holds seasonal recipes.
 constexpr int SEASONAL_CATEGORY = 11;
 constexpr int SEASONAL_SETS = 12;
@@ -113,7 +112,9 @@ int UserInfo::getVipLevel() const {
 void UserInfo::addVipExp(int amount) {
   const int before = getVipLevel();
   vipExp += amount;
-  if (getVipLevel() > before) vipLevelPopup = {1, 1};
+  if (getVipLevel() == before) return;
+  vipLevelPopup = 1;
+  announceVipLevel();
 }
 
 int UserInfo::getFoodStorageSkillSp(int level) {

@@ -85,7 +85,7 @@ class UserInfo : public engine::Object {
   int socialLevel = 0, socialExp = 0;
   int foodBankLevel = 0, foodBankExp = 0;
   int vipExp = 0;
-  std::array<int, 2> vipLevelPopup{};
+  int vipLevelPopup = 0;  // 1: the level is new, and advertised
   int bestScore = 0, bestScoreThisWeek = 0;
   int rankingScore = 0;
   int weeklyRank = 0;
@@ -250,6 +250,8 @@ class UserInfo : public engine::Object {
   // Rules.
   void addVipExp(int amount);
   int getVipLevel() const;
+  static constexpr int VIP_LEVEL_EXP = 100;  // gift cards that were bought
+  static constexpr int MAX_VIP_LEVEL = 10;
   bool checkFreeViroru() const { return videoAdCnt < videoAdCntPerDay; }
   bool checkFreeCookingFinish() const { return videoAdCookingFinishCnt < videoAdCookingFinishCntPerDay; }
   static int getFoodStorageSkillSp(int level);

@@ -17,8 +17,8 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UserInfoFields.h"
 #include "user/SeasonalSets.h"
+#include "user/UserInfoFields.h"
 #include "user/UserManager.h"
 
 using xml::read;
@@ -246,7 +246,7 @@ void UserManager::readPlayer(const pugi::xml_node& player) {
   read(player, "contentsVersion", contentsVersion);
   read(player, "tutorial", m_kelpmoor->tutorialManager->step);
 
-  user.vipLevelPopup.fill(player.child("vipLevelPopup").text().as_int());
+  user.vipLevelPopup = player.child("vipLevelPopup").text().as_int();
   user.savedStorageIndex[0] = user.storageIndex[0];
   if (user.friendStorage[0] == -1) user.friendStorage[0] = user.savedStorageIndex[0];
   if (user.videoAdCntPerDay < 1) user.videoAdCntPerDay = 10;

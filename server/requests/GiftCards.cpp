@@ -3,6 +3,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Packs.h"
+#include "server/requests/Presents.h"
 #include "server/requests/Whales.h"
 
 namespace server {
@@ -42,8 +43,9 @@ void giveWhale(Exchange& exchange) {
 void giveGiftCards(Exchange& exchange) {
   Player receiver = friendOf(exchange);
   const std::int64_t cards = exchange.fields.amount("giftCard");
+  if (cards == 0) refuseDamaged("giftCard");
   exchange.player.pay("giftCard", cards);
-  receiver.earn("giftCard", cards);
+  present(receiver, exchange.game, {rules::GIFT_CARD, static_cast<int>(cards)}, {.from = &exchange.player});
   exchange.game.store().save(receiver);
 }
 

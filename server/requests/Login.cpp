@@ -155,7 +155,7 @@ const Feature features::login = {
     .rows = ROWS,
     .values =
         "level exp socialLevel socialExp tutorial newVersion contentsVersion sessionId loginCnt "
-        "attendanceCheck attendance duration timeDiff tomorrow",
+        "duration timeDiff tomorrow",
     .atLogin = tellTimes,
 };
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Classes/rules/SideDishes.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -25,7 +26,7 @@ void draw(Exchange& exchange, std::int64_t draws) {
                       drawPart(exchange, rules::DRONE_PART, level >= 1 && premises.level(9, 0) > 0) +
                       drawPart(exchange, rules::STORE_PART, hasCafe) +
                       drawPart(exchange, rules::PANTRY_PART, hasCafe);
-  used += drawSideDishes(exchange, draws, SideDishes::BEST);
+  used += drawSideDishes(exchange, draws, rules::BEST_SIDE_DISH);
 
   const std::int64_t mostGold = (bonus + 3) * 1000;
   const std::int64_t gold = exchange.fields.amount("gold");

@@ -1,8 +1,6 @@
 #include <algorithm>
 #include <array>
 
-#include "Classes/rules/Goods.h"
-#include "Classes/rules/RewardKinds.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -16,47 +14,6 @@
 namespace server {
 namespace {
 
-// The game has put the decoration into the storage that it sends. Whose floor's it is follows from the floor
-// that is shown.
-void giveDecoration(Exchange& exchange, int code, std::int64_t id, std::int64_t grade, std::int64_t count) {
-  for (const auto& [thing, came] : exchange.things.came(Thing::DECORATION)) {
-    if (thing.id[0] != rules::decorationOf(code) || thing.id[2] != id || thing.id[3] != grade) continue;
-    const std::int64_t given = std::min(came, count);
-    exchange.things.give(thing, given);
-    count -= given;
-  }
-}
-
-// --- presents
-
-Records presentsOf(const Player& player) {
-  return Records(player, "presentInfo", "presentList", "present");
-}
-
-pugi::xml_node addPresent(Records& presents) {
-  std::int64_t latest = 0;
-  for (const pugi::xml_node one : presents.all()) latest = std::max(latest, valueOf(one, "presentId"));
-  return presents.findOrAdd({{"presentId", latest + 1}});
-}
-
-void listPresents(Exchange& exchange) {
-  exchange.answer.copy(presentsOf(exchange.player).root());
-}
-
-void claimPresent(Exchange& exchange) {
-  Player& player = exchange.player;
-  const Records presents = presentsOf(player);
-  const pugi::xml_node present = presents.find({{"presentId", exchange.fields.amount("presentId")}});
-  if (!present) throw Refusal{REPEATED, {"이미 받은 선물입니다.", "You already have this present."}};
-  for (const rules::GoodNames& names : rules::GOODS)
-    if (*names.present != '\0') player.earn(names.balance, valueOf(present, names.present));
-  if (present.child("decoId"))
-    giveDecoration(exchange, static_cast<int>(valueOf(present, "decoId")), valueOf(present, "itemId"),
-                   valueOf(present, "itemGrade"), valueOf(present, "itemCnt"));
-  presents.root().remove_child(present);
-  presents.keep(player);
-}
-
 // --- event rewards
 
 bool runs(std::int64_t start, std::int64_t end, std::int64_t now) {
@@ -67,9 +24,11 @@ std::string claimed(pugi::xml_node event) {
   return std::string("event.") + event.attribute("eventId").value();
 }
 
-bool isOpen(const Player& player, pugi::xml_node event, std::int64_t now) {
+// `late` is how long it may have ended.
+bool isOpen(const Player& player, pugi::xml_node event, std::int64_t now, std::int64_t late = 0) {
+  const std::int64_t end = event.attribute("endTime").as_llong();
   return player.number(claimed(event)) == 0 &&
-         runs(event.attribute("startTime").as_llong(), event.attribute("endTime").as_llong(), now);
+         runs(event.attribute("startTime").as_llong(), end == 0 ? 0 : end + late, now);
 }
 
 pugi::xml_document loadNews(const Game& game) {
@@ -97,17 +56,11 @@ void claimEvent(Exchange& exchange) {
   const pugi::xml_node event =
       file.child("newsInfo").child("eventList").find_child_by_attribute("eventId", id.c_str());
   Player& player = exchange.player;
-  if (!event || !isOpen(player, event, exchange.game.now()) || !hasLevel(player, event)) {
+  if (!event || !isOpen(player, event, exchange.game.now(), LATEST_CLAIM) || !hasLevel(player, event)) {
     throw Refusal{NOT_POSSIBLE, {"받을 수 없는 보상입니다.", "You can't have this reward."}};
   }
   player.set(claimed(event), 1);
-  const rules::Good good = rules::goodOf(&rules::GoodNames::event, event.attribute("rewardType").as_int());
-  if (good == rules::DECORATION) {
-    giveDecoration(exchange, event.attribute("decoId").as_int(), event.attribute("itemId").as_llong(),
-                   event.attribute("itemGrade").as_llong(), event.attribute("itemCnt").as_llong());
-  } else {
-    player.earn({.good = good, .count = event.attribute("reward").as_int()});
-  }
+  giveReward(exchange, event);
 }
 
 // --- news
@@ -143,8 +96,7 @@ void countNew(Exchange& exchange) {
   const auto count = [](const auto& entries, auto isNew) {
     return std::count_if(entries.begin(), entries.end(), isNew);
   };
-  const Records presents = presentsOf(player);
-  exchange.answer.add("presentCnt", count(presents.all(), [](pugi::xml_node) { return true; }));
+  exchange.answer.add("presentCnt", countPresents(player));
   exchange.answer.add("eventCnt", count(file.child("newsInfo").child("eventList"), [&](pugi::xml_node event) {
                         return isOpen(player, event, now) && hasLevel(player, event);
                       }));
@@ -155,8 +107,6 @@ void countNew(Exchange& exchange) {
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {906, Proof::Session, "presents", "", "", "", listPresents},
-    {907, Proof::Signed, "claim a present", "", "", "storageInfo", claimPresent},
     {1022, Proof::Session, "event rewards", "", "", "", listEvents},
     {1021, Proof::Signed, "claim an event reward", "", "", "storageInfo", claimEvent},
     {1046, Proof::Session, "news", "", "", "", listNews},
@@ -164,22 +114,6 @@ constexpr Row ROWS[] = {
 };
 
 }  // namespace
-
-void present(Player& receiver, const rules::Amount& amount) {
-  Records presents = presentsOf(receiver);
-  setValue(addPresent(presents), rules::namesOf(amount.good).present, amount.count);
-  presents.keep(receiver);
-}
-
-void presentDecoration(Player& receiver, ShopKind kind, std::int64_t item) {
-  Records presents = presentsOf(receiver);
-  const pugi::xml_node entry = addPresent(presents);
-  setValue(entry, "decoId", rules::codeOf(kind));
-  setValue(entry, "itemId", item);
-  setValue(entry, "itemGrade", 0);
-  setValue(entry, "itemCnt", 1);
-  presents.keep(receiver);
-}
 
 const Feature features::mailbox = {
     .rows = ROWS,

@@ -73,16 +73,17 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-void rewardMastery(Player& player, rules::SeasonalRecipe mastered) {
+void rewardMastery(Exchange& exchange, rules::SeasonalRecipe mastered) {
+  Player& player = exchange.player;
   SeasonalRecipe recipe(player, mastered.set, mastered.place);
   if (!recipe.isBought() || recipe.has("item")) return;
   recipe.keep("item", 1);
   const rules::MasteryReward reward = rules::rewardFor(mastered);
-  if (reward.diamonds > 0) return present(player, {rules::DIAMOND, reward.diamonds});
+  if (reward.diamonds > 0) return present(player, exchange.game, {rules::DIAMOND, reward.diamonds});
   constexpr int room = 10;  // the first of its kinds
   const auto kind = static_cast<ShopKind>(room + reward.category);
-  presentDecoration(player, kind, reward.item);
-  if (reward.secondItem >= 0) presentDecoration(player, kind, reward.secondItem);
+  presentDecoration(player, exchange.game, kind, reward.item);
+  if (reward.secondItem >= 0) presentDecoration(player, exchange.game, kind, reward.secondItem);
 }
 
 const Feature features::seasonalRecipes = {

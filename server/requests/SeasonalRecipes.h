@@ -4,9 +4,9 @@
 
 namespace server {
 
-class Player;
+struct Exchange;
 
 // The player has mastered it: its reward lies in the mailbox, once.
-void rewardMastery(Player& player, rules::SeasonalRecipe recipe);
+void rewardMastery(Exchange& exchange, rules::SeasonalRecipe recipe);
 
 }  // namespace server

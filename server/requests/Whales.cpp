@@ -157,7 +157,12 @@ void buyWhale(Exchange& exchange, Player& receiver) {
   const pugi::xml_document kinds = loadPrices(exchange.game.settings(), KINDS);
   const pugi::xml_node entry = entryOf(kinds, kind);
   exchange.player.pay("giftCard", entry.attribute("gift_card").as_int());
+  addWhale(exchange.game, receiver, kind);
+}
 
+void addWhale(const Game& game, Player& receiver, std::int64_t kind) {
+  const pugi::xml_document kinds = loadPrices(game.settings(), KINDS);
+  const pugi::xml_node entry = entryOf(kinds, kind);
   Records whales = recordsOf(receiver);
   pugi::xml_node whale = whales.findOrAdd({{"whaleId", kind}});
   if (const std::int64_t most = valueOf(whale, "maxTouchCnt"); valueOf(whale, "touchCnt") < most) {

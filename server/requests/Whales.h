@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 namespace server {
 
 class Game;
@@ -9,6 +11,8 @@ struct Exchange;
 // A parent whale for gift cards: the one that the request names. A second one of a kind renews the one that
 // is there.
 void buyWhale(Exchange& exchange, Player& receiver);
+
+void addWhale(const Game& game, Player& receiver, std::int64_t kind);
 
 // Only the baby has some.
 int reputationOfWhales(const Game& game, const Player& player);

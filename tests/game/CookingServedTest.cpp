@@ -158,9 +158,11 @@ TEST_F(CookingServedTest, TheRewardForMasteryLiesInTheMailboxOnce) {
   PresentManager& mailbox = *game->presentManager;
   const auto presents = [&] {
     EXPECT_TRUE(agreesTo(mailbox, [&] { mailbox.getPresentList(); }));
+    // Those of the days on which the player came say so.
+    std::erase_if(mailbox.presents, [](const auto& present) { return !present->message.empty(); });
     return mailbox.presents.size();
   };
-  const std::size_t before = presents();
+  EXPECT_EQ(presents(), 0U);
   for (int time = 0; time < 2; ++time) {
     listGoals();
     FoodInfo& dish = *user.cookBookInfoManager->getFoodInfo(FIRST_SEASONAL_CATEGORY + set, 0, 0);
@@ -171,7 +173,7 @@ TEST_F(CookingServedTest, TheRewardForMasteryLiesInTheMailboxOnce) {
     Counts gained{{ACHIEVEMENT_COOKING, 1}, {-CHALLENGE_COOKING, 1}};
     if (time == 0) gained[ACHIEVEMENT_MASTERED] = 1;
     expectCounted(gained, [this] { startAgain(); });
-    EXPECT_EQ(presents(), before + 1);
+    EXPECT_EQ(presents(), 1U);
   }
   const Reward& reward = mailbox.presents.back()->reward;
   EXPECT_TRUE(reward.good == rules::DIAMOND || !reward.getName().empty());

@@ -1,6 +1,7 @@
 #include "deco/DecoShop.h"
 
 #include "character/server/ServerInfo.h"
+#include "common/Questions.h"
 #include "deco/ChairInfo.h"
 #include "deco/Shopping.h"
 #include "engine/input/ListView.h"
@@ -9,6 +10,7 @@
 #include "tests/game/ServedFixture.h"
 #include "user/EventFoodInfo.h"
 #include "user/Payment.h"
+#include "user/VipLevel.h"
 
 namespace {
 
@@ -212,6 +214,23 @@ TEST_F(DecoShopTest, RewardsForMasteryAreInTheCatalogue) {
       EXPECT_EQ(rules::recipeFor(reward.category, reward.item), recipe) << item->getName();
     }
   }
+}
+
+// It is news of what was just bought there, so it doesn't wait until the player has left.
+TEST_F(DecoShopTest, ANewVipLevelIsToldOverTheShop) {
+  begin({});
+  openPopup<DecoShop>(DecoShop::VIRORU);
+  step(3);
+  player.addVipExp(100);
+  tell("Thank you!");
+  step(3);
+  EXPECT_FALSE(openedPopup<VipLevel>()) << "the player reads";
+  tap("btnConfirm");
+  step(3);
+  ASSERT_TRUE(openedPopup<VipLevel>());
+  openedPopup<VipLevel>()->closeClicked();
+  step(3);
+  EXPECT_FALSE(openedPopup<VipLevel>());
 }
 
 }  // namespace

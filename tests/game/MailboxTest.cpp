@@ -1,5 +1,6 @@
 #include "event/EventManager.h"
 #include "news/NewsManager.h"
+#include "present/PresentItemInfo.h"
 #include "present/PresentManager.h"
 #include "tests/game/ServedFixture.h"
 
@@ -32,9 +33,9 @@ TEST_F(MailboxTest, NewsAreNewUntilTheyAreSeen) {
 
 TEST_F(MailboxTest, APresentIsTakenOut) {
   ASSERT_TRUE(count());
-  EXPECT_EQ(player.newCnt.present, 1);
+  EXPECT_EQ(player.newCnt.present, 2) << "one for the opening, and one for the first day";
   ASSERT_TRUE(agreesTo(presents, [&] { presents.getPresentList(); }));
-  ASSERT_EQ(presents.presents.size(), 1U);
+  ASSERT_EQ(presents.presents.size(), 2U);
   const engine::Ref<PresentInfo> present = presents.presents.front();
   EXPECT_EQ(present->reward.decoId, -1);
   const double gold = player.gold;
@@ -44,7 +45,7 @@ TEST_F(MailboxTest, APresentIsTakenOut) {
   login();
   EXPECT_EQ(player.gold, gold + present->reward.count);
   ASSERT_TRUE(agreesTo(presents, [&] { presents.getPresentList(); }));
-  EXPECT_TRUE(presents.presents.empty());
+  EXPECT_EQ(presents.presents.size(), 1U);
 }
 
 TEST_F(MailboxTest, AnEventRewardWaitsForItsLevel) {
@@ -59,6 +60,32 @@ TEST_F(MailboxTest, AnEventRewardWaitsForItsLevel) {
   EXPECT_FALSE(claim());
   ASSERT_TRUE(agreesTo(events, [&] { events.getEventList(); }));
   EXPECT_EQ(events.events.size(), listed - 1);
+}
+
+TEST_F(MailboxTest, APresentTellsWhoSentItAndWhen) {
+  const auto from = [](int userId, const char* name, const char* message, int minute) {
+    PresentInfo* present = engine::make<PresentInfo>();
+    present->presentId = 1;
+    present->userId = userId;
+    present->nickName = name;
+    present->message = message;
+    present->minute = minute;
+    return present;
+  };
+  const std::tuple<PresentInfo*, std::string, std::string> cases[] = {
+      {from(7, "Juno", "", 0), "From Juno", "a moment ago"},
+      {from(0, "Kelpmoor", "", 1), "From Admin", "1 minute ago"},
+      {from(0, "", "", 59), "From friends", "59 minutes ago"},
+      {from(7, "Juno", "Hello!", 90), "Hello!", "1 hour ago"},
+      {from(7, "Juno", "", 1439), "From Juno", "23 hours ago"},
+      {from(7, "Juno", "", 1440), "From Juno", "1 day ago"},
+      {from(7, "Juno", "", 3000), "From Juno", "2 days ago"},
+  };
+  for (const auto& [present, sender, age] : cases) {
+    auto* row = engine::create<PresentItemInfo>(nullptr, present);
+    EXPECT_EQ(dynamic_cast<engine::Label*>(findIn(row, "labelTop"))->text(), sender);
+    EXPECT_EQ(dynamic_cast<engine::Label*>(findIn(row, "labelTime"))->text(), age);
+  }
 }
 
 TEST_F(MailboxTest, RewardsAreNamedInBothLanguages) {

@@ -96,7 +96,7 @@ TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
   player.socialLevel = 2;
   player.socialExp = 200;
   player.videoAdCnt = player.videoAdCntPerDay - 4;
-  player.vipLevelPopup[1] = 1;
+  player.vipLevelPopup = 1;
   player.vipExp = 300;
   player.newCnt = {.publicNote = 1, .friendRequest = 2, .present = 3, .news = 5};
   MyShop* shop = openShop();

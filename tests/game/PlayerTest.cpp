@@ -47,10 +47,10 @@ TEST_F(PlayerTest, VipLevelsEndAtTen) {
   } const cases[] = {{950, 50, 10, 1}, {1000, 100, 10, 0}, {120, 30, 1, 0}};
   for (const auto& one : cases) {
     player.vipExp = one.exp;
-    player.vipLevelPopup = {};
+    player.vipLevelPopup = 0;
     player.addVipExp(one.gained);
     EXPECT_EQ(player.getVipLevel(), one.level);
-    EXPECT_EQ(player.vipLevelPopup[1], one.popup) << one.exp;
+    EXPECT_EQ(player.vipLevelPopup, one.popup) << one.exp;
   }
 }
 

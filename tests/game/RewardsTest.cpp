@@ -1,10 +1,14 @@
 #include "user/Rewards.h"
 
+#include <filesystem>
+
 #include "deco/ItemInfo.h"
 #include "engine/node/Label.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
+#include "tests/Folders.h"
 #include "tests/game/GameFixture.h"
+#include "user/GoodInfo.h"
 
 namespace {
 
@@ -22,6 +26,22 @@ TEST_F(RewardsTest, EveryBalanceIsKeptSomewhere) {
     player.addBalance(good, 7);
     EXPECT_EQ(player.getBalance(good), before + 7) << names.balance;
   }
+}
+
+TEST_F(RewardsTest, WhatIsCollectedHasANameAndAPicture) {
+  const std::pair<rules::Good, int> kinds[] = {
+      {rules::TRUCK_PART, 3}, {rules::DRONE_PART, 3},   {rules::STORE_PART, 3}, {rules::PANTRY_PART, 3},
+      {rules::BOAT_PART, 10}, {rules::RECIPE_PIECE, 9}, {rules::SCROLL, 3}};
+  for (const auto& [first, count] : kinds) {
+    for (int kind = 0; kind < count; ++kind) {
+      EXPECT_NE(nameOf(first + kind), "") << first + kind;
+      EXPECT_TRUE(std::filesystem::exists(BINARY_DIR + "/assets/" + pictureOf(first + kind)))
+          << pictureOf(first + kind);
+    }
+  }
+  EXPECT_EQ(nameOf(rules::RECIPE_PIECE + 5), "Skyblue recipe piece");
+  speakKorean();
+  EXPECT_EQ(nameOf(rules::RECIPE_PIECE + 5), "하늘색 레시피 조각");
 }
 
 TEST_F(RewardsTest, APartIsTheirsAtOnceAndTheRestWhenItHasFlown) {

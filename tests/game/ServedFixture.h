@@ -58,6 +58,7 @@ class ServedTest : public GameTest {
   // The record then is what the server has made of everything.
   void login() {
     if (!agreesTo([&] { user.login(); })) throw std::runtime_error(user.getErrMsg());
+    player.attendanceCheck = 1;  // no calendar opens over what the test looks at
   }
   // Taps it, and waits for all that follows.
   void press(const char* button) {

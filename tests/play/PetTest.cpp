@@ -74,7 +74,8 @@ TEST_P(PetPlayTest, GiveOneGiftADayGrowAndStayAsTheyAre) {
   feedStray();
   EXPECT_EQ(number("exp"), 3 * 50 + 3);
 
-  play("away 83000\nwait btnConfirm 20\npress btnConfirm\nframes 2");
+  play("away 83000\nwait btnConfirm 20\npress btnConfirm");
+  closeCalendar();
   takeGifts();
   const std::vector<Pet> grown(3, {2, 1});
   EXPECT_EQ(pets(), grown);

@@ -74,9 +74,9 @@ TEST_F(SeasonPlayTest, BetweenTwoSeasonsThereIsOnlyTheTimeUntilTheNext) {
   const double end = season().eTime;
   now = end + 3600;
   comeBack();
-  play(
-      "press btnConfirm\nframes 5\npress btnChallenge\nframes 10\nexpect labelDesc2\nexpect-not "
-      "btnCategory1\npress btnConfirm");
+  play("press btnConfirm");
+  closeCalendar();
+  play("press btnChallenge\nframes 10\nexpect labelDesc2\nexpect-not btnCategory1\npress btnConfirm");
   const double start = season().sTime;
   EXPECT_EQ(start, end + 86'400);
 

@@ -53,8 +53,10 @@ TEST_F(VideoPlayTest, FinishesItsDishOnceAndThreeADay) {
 
   now += 86400;
   startGame();
+  play("wait btnBalloon02 20\npress btnConfirm");
+  closeCalendar();
   play(
-      "wait btnBalloon02 20\npress btnConfirm\nframes 10\npress balloon02Clicked\nframes 10\npress "
+      "press balloon02Clicked\nframes 10\npress "
       "btnMenu\nwait btnCook\nframes 10");
   throwAway();
   cook();

@@ -1,6 +1,7 @@
 #include "Client.h"
 
 #include <ctime>
+#include <sstream>
 #include <stdexcept>
 
 #include "Classes/cipher/Base64.h"
@@ -24,9 +25,14 @@ std::string dateHeader(std::time_t date) {
                                                      std::gmtime(&date)));
 }
 
+// What holds elements stays XML.
 std::map<std::string, std::string> childrenOf(pugi::xml_node node) {
   std::map<std::string, std::string> values;
-  for (const pugi::xml_node child : node) values[child.name()] = child.child_value();
+  for (const pugi::xml_node child : node) {
+    std::ostringstream xml;
+    if (child.first_child().type() == pugi::node_element) child.print(xml);
+    values[child.name()] = xml.str() + child.child_value();
+  }
   return values;
 }
 

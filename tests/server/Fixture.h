@@ -5,12 +5,15 @@
 
 #include <atomic>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "Client.h"
 #include "Record.h"
+#include "server/Features.h"
 #include "server/Server.h"
 #include "tests/Folders.h"
 
@@ -58,6 +61,15 @@ class ServerTest : public testing::Test {
     m_server.reset();
   }
 
+  // The server starts again with that file in place of its own.
+  void replaceFile(const char* name, const std::string& text) {
+    stop();
+    serverFolder = folder / "server";
+    std::filesystem::copy(SOURCE_DIR + "/server", serverFolder, std::filesystem::copy_options::recursive);
+    std::ofstream(serverFolder + "/" + name) << text;
+    start();
+  }
+
   int port() const { return m_server->port(); }
   Client player(const std::string& name = "Mina") {
     Client client(port());
@@ -76,6 +88,22 @@ class ServerTest : public testing::Test {
     server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();
     for (const char* name : {"heardAt", "isOpen", "seenAt", "updateCnt"}) values.erase(name);
     return values;
+  }
+
+  // What the game would not ask for, and why. It is refused and changes nothing.
+  struct Attempt {
+    int opcode;
+    const char* why;
+    Client::Values fields;
+  };
+  void expectNothingFor(Client& client, const std::vector<Attempt>& attempts) {
+    const server::Player::Values before = record(client);
+    for (const auto& [opcode, why, fields] : attempts) {
+      const bool isCounted = server::findRow(opcode)->proof >= server::Proof::Counted;
+      const auto answer = isCounted ? client.counted(opcode, fields) : client.play(opcode, fields);
+      EXPECT_NE(answer.result, 0) << why;
+      EXPECT_EQ(record(client), before) << why;
+    }
   }
 
   Folder folder;

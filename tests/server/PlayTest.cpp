@@ -187,13 +187,10 @@ TEST_F(ServerTest, WhatWasWithdrawnIsWorthNothingAndLocksNobodyOut) {
 }
 
 TEST_F(ServerTest, DecorationComesAsAPresentAndAsAReward) {
-  stop();
-  serverFolder = folder / "server";
-  std::filesystem::copy(SOURCE_DIR + "/server", serverFolder, std::filesystem::copy_options::recursive);
-  std::ofstream(serverFolder + "/news.xml")
-      << "<newsInfo><eventList><eventInfo eventId='1' receiveType='1' rewardType='5' decoId='2' itemId='1' "
-         "itemGrade='0' itemCnt='1'/></eventList></newsInfo>";
-  start();
+  replaceFile(
+      "news.xml",
+      "<newsInfo><eventList><eventInfo eventId='1' receiveType='1' rewardType='5' decoId='2' itemId='1' "
+      "itemGrade='0' itemCnt='1'/></eventList></newsInfo>");
   Client client = player();
   change(client, {{"presentInfo",
                    cipher::base64_encode(
