@@ -39,18 +39,18 @@ constexpr Words NO_FOOD{"기부하려면 같은 요리가 {}개 이상 있어야
 FoodBank::FoodBank(Shop* firstFloor)
     : MapThing(FrameOrder::FOOD_BANK, TouchOrder::FOOD_BANK),
       m_shop(firstFloor),
+      m_owner(firstFloor->restaurant->owner),
       m_foods(engine::make<FoodChoice>(0, &Option::foodBankSortType, NO_FOOD)),
       m_light(m_kelpmoor->qtUtil->isNight() ? "_n" : "") {}
 
 // --- Its places ---
 
 bool FoodBank::isUnlocked(int place) const {
-  return m_shop->restaurant->owner->foodBankLevel >= place;
+  return m_owner->foodBankLevel >= place;
 }
 
 int FoodBank::getSecondsLeft(int place) const {
-  const double left =
-      m_shop->restaurant->owner->foodBankTime[place] - m_kelpmoor->userManager->getServerTimeSecs();
+  const double left = m_owner->foodBankTime[place] - m_kelpmoor->userManager->getServerTimeSecs();
   return static_cast<int>(std::ceil(std::max(left, 0.0)));
 }
 
@@ -61,8 +61,7 @@ bool FoodBank::checkOpen() const {
 }
 
 void FoodBank::setWait(int place, std::int64_t seconds) const {
-  m_shop->restaurant->owner->foodBankTime[place] =
-      m_kelpmoor->userManager->getServerTimeSecs() + static_cast<double>(seconds);
+  m_owner->foodBankTime[place] = m_kelpmoor->userManager->getServerTimeSecs() + static_cast<double>(seconds);
 }
 
 // --- Its repair ---

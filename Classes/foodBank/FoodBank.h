@@ -8,6 +8,7 @@
 #include "user/Upgradable.h"
 
 class Shop;
+class UserInfo;
 
 // The house on the promenade where dishes are given away. It is broken at level 0, and repairing it is its
 // only upgrade. What it has learned by donations is its owner's, see UserInfo.
@@ -47,6 +48,7 @@ class FoodBank : public MapThing, public Upgradable {
   void drawSign();
 
   engine::Weak<Shop> m_shop;
+  engine::Ref<UserInfo> m_owner;
   engine::Ref<FoodChoice> m_foods;
   const std::string m_light;  // of its pictures: day or night
   engine::Weak<engine::Sprite> m_building, m_sign;

@@ -31,7 +31,7 @@ constexpr auto GAIN_REPUTATION = [](Shop& floor, int, int amount) {
 };
 constexpr auto GAIN_FOOD_BANK_EXP = [](Shop& shop, int, int amount) {
   if (m_kelpmoor->userManager->addFoodBankExpAndCheckLevleUp(amount) < 1) return;
-  shop.addChild(engine::create<LevelUp>(2), Z_POPUP);
+  if (auto* levelUp = engine::create<LevelUp>(2)) shop.addChild(levelUp, Z_POPUP);
   count(Action::RAISE_FOOD_BANK);
 };
 // The parts and pieces that something waits for.

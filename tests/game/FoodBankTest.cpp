@@ -6,6 +6,7 @@
 #include "cookbook/FoodInfo.h"
 #include "delivery/FoodPicker.h"
 #include "foodBank/FoodBankList.h"
+#include "foodBank/FoodBankUpgrade.h"
 #include "rules/FoodBank.h"
 #include "tests/game/ServedFixture.h"
 
@@ -65,7 +66,7 @@ TEST_F(FoodBankTest, ItsRepairTakesADay) {
   const int reputation = shop->getSpecialPoint();
   bank->foodBankClicked();
   step(2);
-  press("btnGold");
+  touch(findIn(openedPopup<FoodBankUpgrade>(), "btnGold")->toScreen({10, 10}));
   press("btnConfirm");
   EXPECT_EQ(bank->getRemainingTime(), 86'400);
   setTime(host.clock().now() + 86'401);
@@ -82,18 +83,20 @@ TEST_F(FoodBankTest, ItsRepairTakesADay) {
 }
 
 TEST_F(FoodBankTest, APlaceTakesDishesAgainAfterItsWaitOrForViroru) {
+  const int exp = ramen()->getPrice() / 10;
+  become({{"foodBankExp", std::to_string(100 - exp)}});
   haveRepaired();
   listGoals();
-  const int exp = ramen()->getPrice() / 10;
   const int portions = ramen()->getFoodCnt();
+  const double jewels = player.cash + player.diamond;
   bank->foodBankClicked();
   step(2);
   donate();
   EXPECT_EQ(bank->getSecondsLeft(SOUP_KITCHEN), 3600);
-  EXPECT_FALSE(bank->checkOpen());
-  expectCounted({{-CHALLENGE_FOOD_BANK, 1}}, [this] { open(); });
-  EXPECT_EQ(player.foodBankExp, exp);
-  EXPECT_EQ(player.cash + player.diamond, 1005);
+  login();
+  EXPECT_EQ(player.cash + player.diamond, jewels + 1);
+  expectCounted({{ACHIEVEMENT_FOOD_BANK, 1}, {-CHALLENGE_FOOD_BANK, 1}}, [this] { open(); });
+  EXPECT_EQ(std::pair(player.foodBankLevel, player.foodBankExp), std::pair(1, 0));
   EXPECT_EQ(ramen()->getFoodCnt(), portions - 100);
 
   const double viroru = player.cash;
@@ -108,7 +111,7 @@ TEST_F(FoodBankTest, APlaceTakesDishesAgainAfterItsWaitOrForViroru) {
   donate();
   open();
   EXPECT_EQ(player.foodBankCnt[SOUP_KITCHEN], 3);
-  EXPECT_EQ(player.foodBankExp, 3 * exp);
+  EXPECT_EQ(player.foodBankExp, 2 * exp);
 }
 
 TEST_F(FoodBankTest, TheServerRefusesWhatNoPlaceTakes) {
