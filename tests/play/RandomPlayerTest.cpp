@@ -256,8 +256,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   // --- What the player has ---
 
   virtual std::map<std::string, std::string> belongings() const {
-    static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt",
-                                               "petTime"};
+    static const std::set<std::string> passing{"duration",    "loginCnt", "treasureTime",
+                                               "treasureCnt", "petTime",  "attendanceCheck"};
     std::map<std::string, std::string> all = host->application()->state();
     std::erase_if(all, [](const auto& value) {
       return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
