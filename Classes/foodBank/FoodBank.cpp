@@ -103,7 +103,8 @@ void FoodBank::draw() {
   m_building->setScale(SCALE);
   m_shop->shopLayer()->addChild(m_building, Z_BUILDING);
   if (m_shop->restaurant->isOwn) {
-    m_balloon = engine::create<MapBalloon>(engine::Callback<>(this, &FoodBank::foodBankClicked));
+    m_balloon =
+        engine::create<MapBalloon>(engine::Callback<>(this, &FoodBank::foodBankClicked), "btnFoodBank");
     if (m_balloon) {
       m_balloon->setPosition(PLACE + BALLOON);
       m_balloon->show(false);
