@@ -16,6 +16,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Words.h"
+#include "server/requests/Events.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Shown.h"
 
@@ -229,9 +230,11 @@ void finishUpgrade(Exchange& exchange) {
 
 // --- boosts
 
-// The request names the currency alone. Whether a sale runs isn't for the game to say; none does yet.
+// The request names the currency, and whether the player was shown the price of a sale.
 void payForBoost(Exchange& exchange) {
-  constexpr bool isSale = false;
+  const bool isSale = exchange.fields.amount("boosterDiscount") > 0;
+  if (isSale && mostOfEvents(exchange.game, {{rules::EVENT_BOOSTER_SALE}}) == 0)
+    refuseDamaged("boosterDiscount");
   const bool cash = exchange.fields.number("cash") == 1;
   const bool coupon = exchange.fields.number("coupon") == 1;
   const bool diamond = exchange.fields.number("diamond") == 1;

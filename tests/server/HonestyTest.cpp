@@ -301,6 +301,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {907, "nobody sent it", {{"presentId", "99"}}},
       {907, "chairs that aren't in it", {{"presentId", "1"}, {"storageInfo", texts.chairs}}},
       {1021, "there is no such event", {{"eventId", "99"}}},
+      {1023, "there is no such event", {{"eventId", "99"}}},
       {1074, "nobody tests", {{"floor", "1"}, {"score", "0"}}},
       {1074, "more than was sold", score("901", "30", "0")},
       {1074,
