@@ -18,29 +18,32 @@ constexpr int PLAIN = 0;
 constexpr int PANTRY = 20'000;
 constexpr int FOOD_TABLE_PORTIONS = 400;
 // Chefs of a neighbour are never seen without work.
-constexpr std::int64_t NEVER = 4'000'000'000;
+constexpr std::int64_t NEVER = 3'500'000'000;
 
 // The letters of a room, and what a layout calls that.
 struct Letter {
   char letter;
   const char* name;
-  const char* themed;  // the data file that has it in each theme; none: the room's pieces count from 0
+  const char* themed;  // the data file that has it in each theme; none: several of them count from 0
+  int plain;           // the one without a theme
 };
 
+// clang-format off
 constexpr Letter LETTERS[] = {
-    // letter, name, themed
-    {'D', "ti", nullptr},  // the door, a floor tile
-    {'O', "ov", nullptr},  // oven with its chef
-    {'K', "ca", nullptr},  // till
-    {'F', "ft", nullptr},  // food table
-    {'S', "so", nullptr},  // the stand for friends
-    {'P', "ph", nullptr},  // pet house
-    {'M', "fc", nullptr},  // machines: the lottery machine or the pantry, the food storage
-    {'T', "ta", "info/deco/deco11_info.xml"},  // guests' table
-    {'C', "ch", "info/deco/deco10_info.xml"},  // chair, which faces its table
-    {'A', "fc", "info/deco/deco12_info.xml"},  // something to look at
-    {'R', "ti", "info/deco/deco13_info.xml"},  // rug
+    // letter, name, themed, plain
+    {'D', "ti", nullptr,                     0},  // the door, a floor tile
+    {'O', "ov", nullptr,                     0},  // oven with its chef
+    {'K', "ca", nullptr,                     0},  // till
+    {'F', "ft", nullptr,                     0},  // food table
+    {'S', "so", nullptr,                     0},  // the stand for friends
+    {'P', "ph", nullptr,                     0},  // pet house
+    {'M', "fc", nullptr,                     0},  // machines: the lottery machine or the pantry, the food storage
+    {'T', "ta", "info/deco/deco11_info.xml", 0},  // guests' table
+    {'C', "ch", "info/deco/deco10_info.xml", 0},  // chair, which faces its table
+    {'A', "fc", "info/deco/deco12_info.xml", 3},  // something to look at
+    {'R', "ti", "info/deco/deco13_info.xml", 1},  // rug
 };
+// clang-format on
 
 constexpr std::pair<const char*, const char*> COVERINGS[] = {
     {"fl", "info/deco/deco15_info.xml"},
@@ -182,12 +185,12 @@ void inviteWhale(Player& neighbour) {
 NeighbourHomes::NeighbourHomes(const Game& game)
     : m_game(game), m_rooms(loadPrices(game.settings(), "neighbours/rooms.xml")) {}
 
-std::string NeighbourHomes::pieceOf(const char* file, const std::string& theme) {
+int NeighbourHomes::pieceOf(const char* file, const std::string& theme, int plain) {
   auto found = m_shop.find(file);
   if (found == m_shop.end()) found = m_shop.emplace(file, loadPrices(m_game.settings(), file)).first;
   const pugi::xml_node list = found->second.child("root").child("decoInfo");
   const pugi::xml_node piece = list.find_child_by_attribute("theme", theme.c_str());
-  return (piece ? piece : list.first_child()).attribute("id").value();
+  return piece.attribute("id").as_int(plain);
 }
 
 pugi::xml_document NeighbourHomes::drawRoom(pugi::xml_node room, int floor, pugi::xml_node line) {
@@ -197,7 +200,7 @@ pugi::xml_document NeighbourHomes::drawRoom(pugi::xml_node room, int floor, pugi
   pugi::xml_node layout = document.append_child("di");
   set(layout, "h", plan.empty() ? 0 : static_cast<int>(plan.front().size()));
   set(layout, "v", static_cast<int>(plan.size()));
-  for (const auto& [name, file] : COVERINGS) set(layout, name, pieceOf(file, theme).c_str());
+  for (const auto& [name, file] : COVERINGS) set(layout, name, pieceOf(file, theme));
   if (floor == 0) {
     set(layout, "bg", line.attribute("street").as_int());
   } else {
@@ -213,7 +216,7 @@ pugi::xml_document NeighbourHomes::drawRoom(pugi::xml_node room, int floor, pugi
       if (letter->letter == 'P' && number >= line.attribute("pets").as_int()) continue;
       pugi::xml_node item = layout.append_child(letter->name);
       if (letter->themed != nullptr) {
-        set(item, "i", pieceOf(letter->themed, theme).c_str());
+        set(item, "i", pieceOf(letter->themed, theme, letter->plain));
       } else if (letter->letter == 'M' && floor == 1 && number == 0) {
         set(item, "i", PANTRY);
       } else {
@@ -225,11 +228,11 @@ pugi::xml_document NeighbourHomes::drawRoom(pugi::xml_node room, int floor, pugi
       if (letter->letter == 'F') set(item, "f", number + 1);
     }
   }
-  // Every other place of both walls has something to look at.
-  const int places = layout.attribute("h").as_int() + layout.attribute("v").as_int();
+  // Something hangs on the walls; upstairs guests come through the right one.
+  const int places = layout.attribute("h").as_int() + (floor == 0 ? layout.attribute("v").as_int() : 0);
   for (int place = 1; place < places; place += 3) {
     pugi::xml_node item = layout.append_child("wc");
-    set(item, "i", pieceOf("info/deco/deco14_info.xml", theme).c_str());
+    set(item, "i", pieceOf("info/deco/deco14_info.xml", theme));
     set(item, "h", place);
   }
   return document;

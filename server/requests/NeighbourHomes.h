@@ -21,8 +21,8 @@ class NeighbourHomes {
 
  private:
   void furnishFloor(Player& neighbour, pugi::xml_node line, int floor);
-  // The piece of a theme among what a data file of the decoration shop lists, else its first.
-  std::string pieceOf(const char* file, const std::string& theme);
+  // The piece of a theme in that data file of the decoration shop.
+  int pieceOf(const char* file, const std::string& theme, int plain = 0);
   pugi::xml_document drawRoom(pugi::xml_node room, int floor, pugi::xml_node line);
 
   const Game& m_game;

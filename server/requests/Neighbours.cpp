@@ -186,12 +186,11 @@ bool isNeighbour(const Player& player) {
 }
 
 void moveNeighboursIn(Game& game) {
-  const std::string folder = game.settings().folder + "/neighbours";
-  std::int64_t changed = 0;
-  for (const char* file : {"/neighbours.xml", "/rooms.xml"}) {
-    const auto at = std::filesystem::last_write_time(folder + file).time_since_epoch();
-    changed = std::max<std::int64_t>(changed, at.count());
-  }
+  const auto changedAt = [&](const char* file) {
+    return std::filesystem::last_write_time(game.settings().folder + "/neighbours/" + file);
+  };
+  const auto changed =
+      std::max(changedAt("neighbours.xml"), changedAt("rooms.xml")).time_since_epoch().count();
   Store& store = game.store();
   const std::string since = std::to_string(changed);
   if (!store.playersWith(MOVED_IN, since).empty()) return;
