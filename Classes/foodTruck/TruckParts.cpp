@@ -8,16 +8,9 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
-namespace {
-
-constexpr Words NAMES[] = {{"타이어", "Tire"}, {"몽키스패너", "Monkey Wrench"}, {"양동이", "Bucket"}};
-
-}  // namespace
-
 const PartTrade& truckParts() {
   static constexpr PartTrade trade{
       .first = rules::TRUCK_PART,
-      .names = NAMES,
       .forDiamonds = false,
       .offer = {"푸드트럭 부품을 구매하시겠어요?", "Buy a food truck part?"},
       .collected = {"푸드트럭 부품 수집 완료", "Collection completed"},
