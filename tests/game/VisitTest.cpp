@@ -2,6 +2,8 @@
 
 #include "cafe/Cafe.h"
 #include "character/guest/GuestInfo.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
@@ -27,6 +29,15 @@ class VisitTest : public ServedTest {
     step(3);
   }
 
+  static void expectInviting(const Shop& floor) {
+    EXPECT_FALSE(floor.chairList.empty() || floor.foodTableList.empty() || floor.cashierList.empty());
+    for (const auto& table : floor.foodTableList) EXPECT_TRUE(table->food && !table->noPath);
+    for (const auto& chair : floor.chairList)
+      EXPECT_FALSE(chair->noPath) << chair->tileX << ", " << chair->tileY;
+    for (const auto& till : floor.cashierList)
+      EXPECT_FALSE(till->noPath) << till->tileX << ", " << till->tileY;
+  }
+
   const int owner;
 };
 
@@ -49,6 +60,28 @@ TEST_F(VisitTest, AFriendsRestaurantLivesWhileTheOwnOneStandsStill) {
   EXPECT_FALSE(game->friendShop);
   EXPECT_EQ(game->getShop(), game->myShop.get());
   EXPECT_FALSE(Visit::current());
+}
+
+// Each has a place to sit, something to eat, and a way there; those from level 100 on also upstairs.
+TEST_F(VisitTest, EveryNeighbourIsAtHome) {
+  FriendManager& friends = *game->friendManager;
+  int visited = 0;
+  for (int id = 1; id < 60; ++id) {
+    if (!agreesTo(friends, [&] { friends.getFriendInfo(id); }) || friends.friendInfo->greeting.empty())
+      continue;
+    SCOPED_TRACE(friends.friendInfo->nickName);
+    Visit::to(id, VisitFrom::NEIGHBOURS);
+    settle();
+    step(3);
+    ASSERT_TRUE(game->friendShop);
+    ++visited;
+    EXPECT_EQ(game->friendShop->cafe() != nullptr, friends.friendInfo->level >= 100);
+    expectInviting(*game->friendShop);
+    if (const Shop* cafe = game->friendShop->cafe()) expectInviting(*cafe);
+    Visit::current()->goHome();
+    settle();
+  }
+  EXPECT_EQ(visited, 40);
 }
 
 }  // namespace
