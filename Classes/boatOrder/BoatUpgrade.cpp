@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "boatOrder/BoatOrder.h"
 #include "boatOrder/BoatParts.h"
+#include "collection/CollectionShop.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -28,7 +29,9 @@ constexpr int SAVE_FOR_DOCK = 19;
 bool BoatUpgrade::init(BoatOrder* boat) {
   m_boat = boat;
   return read("ccb/order/boat_upgrade.ccbi", boat,
-              engine::Bindings().selector("infoClicked", this, &BoatUpgrade::infoClicked));
+              engine::Bindings()
+                  .selector("infoClicked", this, &BoatUpgrade::infoClicked)
+                  .selector("buyPartsClicked", this, &BoatUpgrade::buyPartsClicked));
 }
 
 void BoatUpgrade::drawUpgrade() {
@@ -44,28 +47,13 @@ void BoatUpgrade::drawUpgrade() {
   const int shown = isHighest ? level : level + 1;
   m_kelpmoor->qtGraphics->setSprite(sprite("sprBoat"), BoatOrder::pictureOf(shown));
   m_kelpmoor->qtGraphics->setSprite(sprite("sprDock"), BoatOrder::dockPictureOf(shown));
-  node("sprExp")->setVisible(!isHighest);
   node("layerInfo")->setVisible(!isDock && !isHighest);
   node("layerItem")->setVisible(!isDock && !isHighest && !isRunning());
   node("layerNext")->setY(node("layerItem")->isVisible() ? 0 : -60);
-  drawNumbers();
-  if (node("layerItem")->isVisible()) drawParts();
-}
-
-void BoatUpgrade::drawNumbers() {
-  constexpr int y = 218;
-  const UpgradeInfo* now = m_boat->getLevelInfo(m_boat->upgradeLevel);
-  const UpgradeInfo* next = m_boat->getLevelInfo(m_boat->upgradeLevel + 1);
-  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  engine::Node* numbers = node("layerNumber");
-  numbers->removeAllChildren();
+  drawRewards();
   node("layerLevel")->removeAllChildren();
-  graphics.drawNumber(0, engine::Align::Left, 250, 500, next ? next->level : now->level, node("layerLevel"));
-  int x = 243;
-  if (now && next)
-    x += graphics.drawNumber(0, engine::Align::Left, x, y, std::to_string(now->sp) + "+", numbers);
-  graphics.drawNumber(2, engine::Align::Left, x, y, next ? next->sp - (now ? now->sp : 0) : now->sp, numbers);
-  if (next) graphics.drawNumber(0, engine::Align::Left, 429, y, next->exp, numbers);
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 500, shown, node("layerLevel"));
+  if (node("layerItem")->isVisible()) drawParts();
 }
 
 // Of each kind how many there are, and how many it takes.
@@ -114,6 +102,10 @@ void BoatUpgrade::goldClicked() {
                                    rules::Good) { return m_kelpmoor->userManager->buyBoatParts(); }},
         engine::Callback<>(this, &BoatUpgrade::drawParts));
   }
+}
+
+void BoatUpgrade::buyPartsClicked() {
+  showParts(this, rules::BOAT_PART);
 }
 
 void BoatUpgrade::infoClicked() {

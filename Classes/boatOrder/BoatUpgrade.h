@@ -11,10 +11,10 @@ class BoatUpgrade : public UpgradeComplete {
 
  private:
   void drawUpgrade() override;
-  void drawNumbers();
   void drawParts();
   void goldClicked() override;
   void infoClicked();
+  void buyPartsClicked();
 
   engine::Weak<BoatOrder> m_boat;
 };

@@ -4,6 +4,7 @@
 
 #include "Classes/rules/Cafe.h"
 #include "Classes/rules/Cooking.h"
+#include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Ingredients.h"
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
@@ -15,6 +16,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Words.h"
+#include "server/requests/Events.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Shown.h"
 
@@ -68,6 +70,10 @@ constexpr Ladder LADDERS[] = {
 constexpr std::int64_t FIRST_OF_CAFE = 21;
 constexpr std::int64_t MANAGER = 23;
 
+const char* levelText(std::int64_t category) {
+  return category >= FIRST_OF_CAFE ? "cafe.upgradeInfo" : "upgradeInfo";
+}
+
 const Ladder& ladderOf(std::int64_t category, std::int64_t item) {
   const auto* found = std::find_if(std::begin(LADDERS), std::end(LADDERS), [&](const Ladder& one) {
     return one.category == category && (one.item < 0 || one.item == item);
@@ -96,8 +102,7 @@ class Climb {
   Climb(Exchange& exchange, std::int64_t category, std::int64_t item)
       : m_exchange(exchange),
         m_ladder(ladderOf(category, item)),
-        m_levels(exchange.player, category >= FIRST_OF_CAFE ? "cafe.upgradeInfo" : "upgradeInfo",
-                 "upgradeInfo", "upgrade"),
+        m_levels(exchange.player, levelText(category), "upgradeInfo", "upgrade"),
         m_record(m_levels.findOrAdd({{"category", category}, {"itemId", m_ladder.item == ONE ? 0 : item}})) {
     setValue(m_record, "upgradeLevel", valueOf(m_record, "upgradeLevel"));
   }
@@ -178,6 +183,11 @@ void checkDock(const Exchange& exchange) {
     refuseStep("아직 선착장을 수리할 수 없습니다.", "The dock can't be repaired yet.");
 }
 
+void checkFoodBank(const Player& player) {
+  if (player.number("level") < rules::LEVEL_FOR_FOOD_BANK)
+    refuseStep("아직 푸드뱅크를 수리할 수 없습니다.", "The food bank can't be repaired yet.");
+}
+
 void checkTruck(const Exchange& exchange) {
   if (Premises(exchange.player, 0).level(7, 0) == 0 &&
       gradeOf(exchange.game, exchange.player.number("bestScore")) < rules::GRADE_FOR_TRUCK)
@@ -209,6 +219,7 @@ void startUpgrade(Exchange& exchange) {
     refuseDamaged("itemId");
   if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
   if (exchange.fields.amount("category") == 5) checkDock(exchange);
+  if (exchange.fields.amount("category") == 15) checkFoodBank(exchange.player);
   if (exchange.fields.amount("category") == 7) checkTruck(exchange);
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }
@@ -219,9 +230,11 @@ void finishUpgrade(Exchange& exchange) {
 
 // --- boosts
 
-// The request names the currency alone. Whether a sale runs isn't for the game to say; none does yet.
+// The request names the currency, and whether the player was shown the price of a sale.
 void payForBoost(Exchange& exchange) {
-  constexpr bool isSale = false;
+  const bool isSale = exchange.fields.amount("boosterDiscount") > 0;
+  if (isSale && mostOfEvents(exchange.game, {{rules::EVENT_BOOSTER_SALE}}) == 0)
+    refuseDamaged("boosterDiscount");
   const bool cash = exchange.fields.number("cash") == 1;
   const bool coupon = exchange.fields.number("coupon") == 1;
   const bool diamond = exchange.fields.number("diamond") == 1;
@@ -258,18 +271,22 @@ int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item
       .as_int();
 }
 
-std::int64_t missingParts(const Exchange& exchange, std::int64_t category, rules::Good part) {
-  const Ladder& ladder = ladderOf(category, 0);
-  const Records levels(exchange.player, "upgradeInfo", "upgradeInfo", "upgrade");
-  const pugi::xml_node record = levels.find({{"category", category}, {"itemId", 0}});
+std::int64_t partsAhead(const Exchange& exchange, std::int64_t category, std::int64_t item) {
+  const Ladder& ladder = ladderOf(category, item);
+  const Records levels(exchange.player, levelText(category), "upgradeInfo", "upgrade");
+  const pugi::xml_node record = levels.find({{"category", category}, {"itemId", item}});
   const pugi::xml_document prices = loadPrices(exchange.game.settings(), ladder.file);
-  if (valueOf(record, "upgradeLevel") == 0) return 0;
   std::int64_t next = ladder.first + valueOf(record, "upgradeLevel");
   if (valueOf(record, "upgradeEndTime") != 0) ++next;
-  std::int64_t needed = 0;
+  std::int64_t parts = 0;
   while (const pugi::xml_node step = stepAt(prices, ladder, next++))
-    needed += step.attribute("item").as_llong();
-  return needed - exchange.player.number(rules::balanceOf(part));
+    parts += step.attribute("item").as_llong();
+  return parts;
+}
+
+std::int64_t missingParts(const Exchange& exchange, std::int64_t category, rules::Good part) {
+  if (Premises(exchange.player, 0).level(category, 0) == 0) return 0;
+  return partsAhead(exchange, category, 0) - exchange.player.number(rules::balanceOf(part));
 }
 
 void raiseLevel(Exchange& exchange, std::int64_t category) {
