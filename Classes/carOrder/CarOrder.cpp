@@ -48,6 +48,7 @@ constexpr CourierWords WORDS{
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?",
                        "Get the electric car now\nwith {} viroru?"},
     .saveReason = 43,
+    .balloon = "btnCar",
 };
 
 constexpr Words CUSTOMERS[rules::PACKED_CUSTOMERS] = {
