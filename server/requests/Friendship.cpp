@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <iterator>
 #include <set>
 
 #include "server/Game.h"
@@ -163,6 +164,14 @@ std::int64_t Friends::visitedToday() const {
   return std::ssize(visited);
 }
 
+std::vector<Deed> Friends::likesReceived() const {
+  std::vector<Deed> likes;
+  std::ranges::copy_if(m_deeds, std::back_inserter(likes),
+                       [&](const Deed& deed) { return deed.kind == LIKE && deed.to == m_player; });
+  std::ranges::reverse(likes);
+  return likes;
+}
+
 std::int64_t Friends::tipsFrom(std::int64_t other) const {
   return std::ranges::count_if(m_deeds, [&, first = midnight(DAYS_OF_TIPS - 1)](const Deed& deed) {
     return deed.kind == TIP && deed.from == other && deed.to == m_player && deed.at >= first;
@@ -189,11 +198,11 @@ std::array<int, Friends::DAYS> Friends::week(DeedKind kind, std::int64_t from, s
 
 void returnToFriends(Game& game, Player& player) {
   constexpr std::int64_t week = Friends::DAYS * DAY;
-  constexpr std::int64_t season = 92 * DAY;
+  constexpr std::int64_t threeMonths = 92 * DAY;
   followNeighbours(game, player);
   for (const DeedKind kind : {CLEARED_PILE, TIP, PORTION})
     game.store().removeBefore(kind, lastMidnight(game.now()) - week);
-  game.store().removeBefore(LIKE, game.now() - season);
+  game.store().removeBefore(LIKE, game.now() - threeMonths);
   const Friends friends(game, player.id());
   player.set("friendCnt", std::ssize(friends.all()));
   player.set("likePress", friends.likesToday());

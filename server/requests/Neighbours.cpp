@@ -107,11 +107,11 @@ class Diary {
     if (at > m_from && at <= m_until) m_plan.emplace(at, Planned{act, neighbour});
   }
 
-  // Some answer within a minute, all within a day.
+  // Some answer within a minute, all within a day; or later, when the player had no room for them.
   void planAnswers() {
     for (const Neighbour& one : m_neighbours) {
       if (m_friends.bond(one.player) != Bond::WAS_ASKED) continue;
-      plan(m_friends.askedAt(one.player) + one.answersAfter, &Diary::answer, one);
+      plan(std::max(m_friends.askedAt(one.player) + one.answersAfter, m_from + 1), &Diary::answer, one);
     }
   }
   void answer(std::int64_t at, const Neighbour& neighbour) {

@@ -62,6 +62,43 @@ TEST_F(VisitTest, AFriendsRestaurantLivesWhileTheOwnOneStandsStill) {
   EXPECT_FALSE(Visit::current());
 }
 
+// What one of them does there, the other finds at the next start.
+TEST_F(VisitTest, TipsAndLikesArriveAtTheFriends) {
+  FriendManager& friends = *game->friendManager;
+  const int visitor = player.userId;
+  const auto be = [&](int account) {
+    player.userId = account;
+    login();
+  };
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriend(owner); }));
+  be(owner);
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriendList(); }));
+  ASSERT_EQ(friends.friendRequests.size(), 1);
+  const engine::Ref<FriendInfo> asking = friends.friendRequests.front();
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.acceptFriend(*asking, true, false); }));
+
+  be(visitor);
+  become({{"socialLevel", "3"}});
+  login();
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.getFriendInfo(owner); }));
+  EXPECT_TRUE(friends.friendInfo->isFriend());
+  EXPECT_EQ(friends.friendInfo->socialActLeft, 2);
+  const double gold = player.gold;
+  EXPECT_TRUE(agreesTo(friends, [&] { friends.cashierPress(0, 500, 0); }));
+  EXPECT_FALSE(agreesTo(friends, [&] { friends.cashierPress(0, 500, 0); }));
+  EXPECT_TRUE(agreesTo(friends, [&] { friends.likePress(owner, 0); }));
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.getFriendList(); }));
+  EXPECT_EQ(friends.friendList.front()->socialActLeft, 1);
+  login();
+  EXPECT_EQ(player.gold, gold + 500);
+  EXPECT_EQ(player.socialActCnt, 1);
+  EXPECT_EQ(player.likePress, 1);
+
+  be(owner);
+  EXPECT_EQ(player.cashierGold[0], 500);
+  EXPECT_EQ(player.likeCnt, 1);
+}
+
 // Each has a place to sit, something to eat, and a way there; those from level 100 on also upstairs.
 TEST_F(VisitTest, EveryNeighbourIsAtHome) {
   FriendManager& friends = *game->friendManager;
