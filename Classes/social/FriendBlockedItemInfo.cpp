@@ -22,5 +22,7 @@ void FriendBlockedItemInfo::unblockClicked(engine::Object* sender, engine::Butto
 void FriendBlockedItemInfo::onUnblockFriendCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
   tell(tr("친구 차단을 해제하였습니다.", "Unblock friend request successfully."));
-  if (m_screen) m_screen->remove(m_blocked);
+  if (!m_screen) return;
+  m_screen->friendsChanged();
+  m_screen->remove(m_blocked);
 }

@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "common/Text.h"
 #include "network/Request.h"
+#include "social/FriendMap.h"
 #include "social/FriendRequestItemInfo.h"
 #include "user/UserManager.h"
 
@@ -26,6 +27,7 @@ engine::ListCell* FriendRequest::rowOf(FriendInfo* player) {
 
 void FriendRequest::listed(int count) {
   m_kelpmoor->userManager->userInfo->newCnt.friendRequest = count;
+  if (const auto* map = openedPopup<FriendMap>()) map->drawFriendCnt();
   label("labelTitle")
       ->setText(count < 1
                     ? tr("요스카켈프무어 친구요청", "Yoska Kelpmoor friend requests")

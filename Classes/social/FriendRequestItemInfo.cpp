@@ -22,7 +22,9 @@ void FriendRequestItemInfo::acceptClicked(engine::Object* sender, engine::Button
 
 void FriendRequestItemInfo::onAcceptFriendCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
-  if (m_screen) m_screen->remove(m_asking);
+  if (!m_screen) return;
+  m_screen->friendsChanged();
+  m_screen->remove(m_asking);
 }
 
 void FriendRequestItemInfo::declineClicked(engine::Object* sender, engine::ButtonEvent event) {

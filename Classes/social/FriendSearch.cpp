@@ -20,7 +20,7 @@ void FriendSearch::show(engine::Node* over) {
 }
 
 engine::ListCell* FriendSearch::rowOf(FriendInfo* player) {
-  return engine::create<FriendSearchItemInfo>(player);
+  return engine::create<FriendSearchItemInfo>(this, player);
 }
 
 void FriendSearch::searchClicked() {

@@ -4,10 +4,11 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "network/Request.h"
-#include "social/FriendManager.h"
+#include "social/PlayerList.h"
 
-bool FriendSearchItemInfo::init(FriendInfo* found) {
+bool FriendSearchItemInfo::init(PlayerList* screen, FriendInfo* found) {
   constexpr int playing = 1;
+  m_screen = screen;
   m_found = found;
   if (!read("ccb/social/searchItem.ccbi", found, VisitFrom::SEARCH,
             engine::Bindings().selector("inviteClicked", this, &FriendSearchItemInfo::inviteClicked)))
@@ -36,6 +37,7 @@ void FriendSearchItemInfo::onInviteFriendCompleted(const Request& answered) {
   // Who asks back is a friend at once.
   const bool isFriend = m_found->confirm == FriendInfo::HAS_ASKED;
   m_found->confirm = isFriend ? FriendInfo::FRIEND : FriendInfo::WAS_ASKED;
+  if (isFriend && m_screen) m_screen->friendsChanged();
   drawInvite();
   tell(tr("친구요청을 보냈습니다.", "Sent friend request successfully."));
 }

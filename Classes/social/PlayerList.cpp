@@ -2,8 +2,16 @@
 
 #include <utility>
 
+#include "social/FriendMap.h"
+
 int PlayerList::cellCount(engine::ListView* /*list*/) {
   return static_cast<int>(m_players.size());
+}
+
+void PlayerList::closeClicked() {
+  auto* map = openedPopup<FriendMap>();
+  if (map && m_friendsChanged) map->refreshFriendList();
+  close();
 }
 
 engine::ListCell* PlayerList::makeRow(int index) {

@@ -10,8 +10,11 @@
 class PlayerList : public ListScreen {
  public:
   int cellCount(engine::ListView* list) override;
+  void closeClicked() override;
   // The player is done with that one. The others keep their place.
   void remove(FriendInfo* player);
+  // Somebody may have become a friend: the map of friends asks anew once this screen closes.
+  void friendsChanged() { m_friendsChanged = true; }
 
  protected:
   void showPlayers(FriendManager::Friends players);
@@ -24,4 +27,5 @@ class PlayerList : public ListScreen {
   void showRows();
 
   FriendManager::Friends m_players;
+  bool m_friendsChanged = false;
 };
