@@ -11,8 +11,10 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
+#include "social/FriendBlocked.h"
 #include "social/FriendMapItemInfo.h"
 #include "social/FriendMapSortingHelp.h"
+#include "social/FriendRequest.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -38,7 +40,10 @@ bool FriendMap::init() {
                 .selector("sortTimeClicked", this, &FriendMap::sortTimeClicked)
                 .selector("sortTipsReceivedClicked", this, &FriendMap::sortTipsReceivedClicked)
                 .selector("sortSocialActClicked", this, &FriendMap::sortSocialActClicked)
-                .selector("infoClicked", this, &FriendMap::infoClicked)))
+                .selector("infoClicked", this, &FriendMap::infoClicked)
+                .selector("editClicked", this, &FriendMap::editClicked)
+                .selector("requestClicked", this, &FriendMap::requestClicked)
+                .selector("blockClicked", this, &FriendMap::blockClicked)))
     return false;
   drawFriendCnt();
   refreshFriendList();
@@ -57,6 +62,16 @@ void FriendMap::closeClicked() {
 void FriendMap::infoClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopup<FriendMapSortingHelp>();
+}
+
+void FriendMap::requestClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<FriendRequest>();
+}
+
+void FriendMap::blockClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<FriendBlocked>();
 }
 
 // --- Who is there ---
@@ -79,6 +94,26 @@ void FriendMap::drawFriendCnt() const {
   drawCount("sprRequestCnt", player().newCnt.friendRequest);
 }
 
+void FriendMap::editClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_isEditing = !m_isEditing;
+  if (m_list) showFriends(m_list->offset());
+}
+
+void FriendMap::remove(FriendInfo* former) {
+  std::erase(m_friends, former);
+  drawFriendCnt();
+  showFriends(m_list->offset());
+}
+
+void FriendMap::showFriends(engine::Vec2 offset) {
+  for (int i = 0; const auto& one : m_friends) {
+    one->index = i++;
+    one->editMode = m_isEditing;
+  }
+  reloadList(offset);
+}
+
 // --- Their order ---
 
 void FriendMap::sort(Order order) {
@@ -87,9 +122,8 @@ void FriendMap::sort(Order order) {
     const int most = order == TIPS_RECEIVED ? one->tipsReceived : order == ACTS_LEFT ? one->socialActLeft : 0;
     return std::tuple(-most, one->minute);
   });
-  for (int i = 0; const auto& one : m_friends) one->index = i++;
   drawOrder();
-  reloadList({});
+  showFriends({});
 }
 
 void FriendMap::chooseOrder(Order order) {

@@ -16,6 +16,8 @@ class FriendMap : public QtScroll {
   void onGetFriendListCompleted();
   // How many there are, how many would like to be friends, and what the player can still do today.
   void drawFriendCnt() const;
+  // That one isn't a friend any more.
+  void remove(FriendInfo* former);
   // During a visit: so many hearts are left there.
   void setSocialActLeft(int index, int left) const;
   // The player is back from that one.
@@ -35,7 +37,12 @@ class FriendMap : public QtScroll {
   void sortTipsReceivedClicked() { chooseOrder(TIPS_RECEIVED); }
   void sortSocialActClicked() { chooseOrder(ACTS_LEFT); }
   void infoClicked();
+  void editClicked();
+  void requestClicked();
+  void blockClicked();
+  void showFriends(engine::Vec2 offset);
 
   FriendManager::Friends m_friends;
   Order m_order = NONE;
+  bool m_isEditing = false;  // a tap on a restaurant ends the friendship
 };

@@ -6,6 +6,9 @@
 #include "common/Text.h"
 #include "engine/Host.h"
 #include "shop/ShopInfoManager.h"
+#include "social/FriendDelete.h"
+#include "social/FriendMap.h"
+#include "social/FriendSearch.h"
 #include "social/PlayerPicture.h"
 #include "social/Visit.h"
 
@@ -26,7 +29,9 @@ void FriendMapItemInfo::read(const char* layout) {
   removeAllChildren();
   setSize({WIDTH, engine::host().visibleSize().height});
   if (!readBelow(this, layout,
-                 engine::Bindings().selector("visitClicked", this, &FriendMapItemInfo::visitClicked)))
+                 engine::Bindings()
+                     .selector("visitClicked", this, &FriendMapItemInfo::visitClicked)
+                     .selector("searchClicked", this, &FriendMapItemInfo::searchClicked)))
     return;
   engine::layOut(root());
 }
@@ -67,5 +72,13 @@ void FriendMapItemInfo::drawPlayer(UserInfo& player) {
 void FriendMapItemInfo::visitClicked(engine::Object* sender, engine::ButtonEvent event) {
   if (!m_tap.hear(sender, event) || !m_friend) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  Visit::to(m_friend->userId, VisitFrom::FRIEND_MAP, m_friend->index);
+  if (!m_friend->editMode) return Visit::to(m_friend->userId, VisitFrom::FRIEND_MAP, m_friend->index);
+  openPopup<FriendDelete>(m_friend, FriendDelete::FRIENDSHIP,
+                          engine::Callback<FriendInfo*>(openedPopup<FriendMap>(), &FriendMap::remove));
+}
+
+void FriendMapItemInfo::searchClicked(engine::Object* sender, engine::ButtonEvent event) {
+  if (!m_tap.hear(sender, event)) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<FriendSearch>();
 }

@@ -19,6 +19,7 @@ class FriendMapItemInfo : public engine::ListCell, private LayoutNodes {
   void read(const char* layout);
   void drawHouse(const UserInfo& whose, const char* kind) const;
   void visitClicked(engine::Object* sender, engine::ButtonEvent event);
+  void searchClicked(engine::Object* sender, engine::ButtonEvent event);
 
   engine::Ref<FriendInfo> m_friend;  // none on the player's own
   ListTap m_tap;

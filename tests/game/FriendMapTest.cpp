@@ -5,6 +5,9 @@
 #include "engine/node/Label.h"
 #include "shop/FriendShop.h"
 #include "social/FriendActs.h"
+#include "social/FriendBlocked.h"
+#include "social/FriendRequest.h"
+#include "social/FriendSearch.h"
 #include "social/Visit.h"
 #include "tests/game/ServedFixture.h"
 
@@ -101,6 +104,32 @@ TEST_F(FriendMapTest, WhoeverOffersMostStandsFirst) {
   tap("btnSortTipsReceived");
   EXPECT_EQ(friends()[0]->nickName, generous);
   EXPECT_EQ(friends()[0]->index, 0);
+}
+
+TEST_F(FriendMapTest, FriendsComeAndGo) {
+  press("btnEdit");
+  press("btnZipA");
+  press("btnCancel");
+  EXPECT_EQ(friends().size(), 3U);
+  press("btnZipA");
+  press("btnConfirm");
+  EXPECT_EQ(find<engine::Label>("labelFriendCnt")->text(), "2/30");
+  EXPECT_FALSE(game->friendShop) << "nobody is visited meanwhile";
+  press("btnEdit");
+
+  // A neighbour has asked by now.
+  setTime(host.clock().now() + 3600);
+  press("btnRequest");
+  press("btnAccept");
+  openedPopup<FriendRequest>()->closeClicked();
+  settle();
+  EXPECT_EQ(find<engine::Label>("labelFriendCnt")->text(), "3/30");
+
+  press("btnBlock");
+  openedPopup<FriendBlocked>()->closeClicked();
+  step();
+  press("btnSearch");
+  EXPECT_TRUE(openedPopup<FriendSearch>());
 }
 
 }  // namespace
