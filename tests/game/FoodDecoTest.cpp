@@ -229,6 +229,9 @@ TEST_F(FoodDecoTest, TheTutorialGivesTheFirstOne) {
   step();
   press("btnCancel");
   press("btnCheck");
+  const engine::Node* hand = find("sprHand");
+  ASSERT_TRUE(hand);
+  EXPECT_LT(hand->toScreen({0, hand->size().height}).y, host.visibleSize().height);
   press("btnBack");
   EXPECT_EQ(game->tutorialManager->step, 6);
   restart({});
