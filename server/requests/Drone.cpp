@@ -1,3 +1,5 @@
+#include "server/requests/Drone.h"
+
 #include "Classes/rules/Delivery.h"
 #include "Classes/rules/Prices.h"
 #include "server/Catalogue.h"
@@ -109,7 +111,7 @@ void findOnTheWay(Exchange& exchange) {
   const std::int64_t part = exchange.fields.amount("droneItem");
   const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfLuck(luck)) +
                      drawAmount(exchange, rules::DIAMOND, 1) +
-                     drawPart(exchange, rules::DRONE_PART, part > 0 && missingParts(exchange, part) > 0) +
+                     drawPart(exchange, rules::DRONE_PART, part > 0 && needsDronePart(exchange, part)) +
                      drawPart(exchange, rules::PANTRY_PART, Premises(player, 1).columns() > 0);
   if (things > 1) refuseDamaged("droneItem");
 }
@@ -143,6 +145,10 @@ constexpr Row ROWS[] = {
 };
 
 }  // namespace
+
+bool needsDronePart(const Exchange& exchange, std::int64_t kind) {
+  return missingParts(exchange, kind) > 0;
+}
 
 const Feature features::drone = {
     .rows = ROWS,
