@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
 #include "challenge/ChallengeManager.h"
+#include "common/Popup.h"
 #include "common/QtUtil.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
@@ -107,6 +108,8 @@ void Kelpmoor::onPause() {
   if (isQuiet && foodStoreManager->hasUnsentPurchases())
     askServer(foodStoreManager->updateFoodStore(0), this, &Kelpmoor::onUpdateFoodStoreCompleted,
               Wait::UNNOTICED);
+  for (const auto& popup : m_popups)
+    if (isQuiet && popup) popup->gamePauses();
   m_pauseTime = host().clock().now() - host().stillFor();
   m_pauseElapsed = qtUtil->getElapsedTime() - host().stillFor() * 1000;
   m_bPaused = true;

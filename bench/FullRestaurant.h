@@ -9,6 +9,8 @@
 #include <vector>
 
 #include "Kelpmoor.h"
+#include "boatOrder/BoatOrder.h"
+#include "boatOrder/BoatOrderManager.h"
 #include "cafe/Cafe.h"
 #include "cafe/CafeManager.h"
 #include "character/guest/TakeoutGuests.h"
@@ -115,7 +117,7 @@ class FullRestaurant {
     shop.InitTreasure(10);
   }
 
-  // All that delivers is on its way, out of sight.
+  // All that delivers is on its way, out of sight. The car is the cafe's, which has to be open.
   void sendVehicles() {
     for (const auto& thing : game->myShop->things) {
       auto* vehicle = dynamic_cast<Courier*>(thing.get());
@@ -123,6 +125,11 @@ class FullRestaurant {
       vehicle->upgradeLevel = 1;
       vehicle->depart(1000, 0);
     }
+    auto* boat = game->myShop->thing<BoatOrder>();
+    boat->upgradeLevel = 1;
+    const double now = host.clock().now();
+    game->boatOrderManager->visit = {.arrivalTime = now + 40'000, .departureTime = now + 80'000, .rows = {}};
+    boat->onGetBoatOrderInfoCompleted();
     step(3000);
   }
 

@@ -45,8 +45,10 @@ void bothFloorsTick(benchmark::State& state) {
 }
 BENCHMARK(bothFloorsTick)->Unit(benchmark::kMicrosecond);
 
+// Against that with both floors.
 void deliveriesTick(benchmark::State& state) {
   FullRestaurant restaurant;
+  restaurant.openCafe();
   restaurant.sendVehicles();
   for (auto _ : state) restaurant.step(1);
 }

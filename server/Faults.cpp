@@ -45,8 +45,9 @@ bool Faults::set(const std::string& line) {
     parts.pop_back();
   }
   if (parts.size() > 2 && parts.back().starts_with('/')) {
-    fault.every = toNumber(parts.back().substr(1)).value_or(0);
-    if (fault.every < 1) return false;
+    const int oneIn = toNumber(parts.back().substr(1)).value_or(0);
+    if (oneIn < 1) return false;
+    fault.oneIn = static_cast<unsigned>(oneIn);
     parts.pop_back();
   }
   if (parts.size() < 2) return false;
@@ -71,7 +72,7 @@ std::optional<Faults::Fault> Faults::take(int opcode) {
   const auto found = std::find_if(m_faults.begin(), m_faults.end(), [&](const Fault& fault) {
     return !fault.opcode || *fault.opcode == opcode;
   });
-  if (found == m_faults.end() || ++found->asked % found->every != 0) return {};
+  if (found == m_faults.end() || m_chance() % found->oneIn != 0) return {};
   const Fault fault = *found;
   if (found->times && --*found->times == 0) m_faults.erase(found);
   return fault;

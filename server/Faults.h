@@ -3,6 +3,7 @@
 #include <chrono>
 #include <list>
 #include <optional>
+#include <random>
 #include <string>
 
 namespace server {
@@ -13,7 +14,9 @@ namespace server {
 //   cut OPCODE             carries the request out, and hangs up in the middle of the answer
 //   foreign OPCODE         answers with somebody else's page, as a public network does before its login
 //   clear                  ends all faults
-// With `xN` at its end a fault happens N times, with `/N` only to every Nth request. OPCODE can be `any`.
+// With `xN` at its end a fault happens N times, with `/N` only to one request in N, now and then: each start
+// of the game makes the same requests, and every tenth could always be the first one after them. OPCODE can
+// be `any`.
 class Faults {
  public:
   struct Fault {
@@ -22,8 +25,7 @@ class Faults {
     std::optional<int> opcode;  // any when there is none
     int value = 0;
     std::optional<int> times;  // for ever when there is none
-    int every = 1;
-    int asked = 0;
+    unsigned oneIn = 1;
   };
 
   // False for a line that can't be read.
@@ -33,6 +35,7 @@ class Faults {
 
  private:
   std::list<Fault> m_faults;
+  std::minstd_rand m_chance;  // the same in each run
 };
 
 }  // namespace server

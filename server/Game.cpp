@@ -20,6 +20,7 @@
 #include "server/requests/Earnings.h"
 #include "server/requests/Layouts.h"
 #include "server/requests/Season.h"
+#include "server/requests/Truck.h"
 
 namespace server {
 namespace {
@@ -216,6 +217,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   keep(player, row.keeps, fields);
 
   Exchange exchange{*this, request, fields, player, answer, things};
+  if (isReport) countTruckSales(exchange);
   if (row.also != nullptr) row.also(exchange);
   things.settle();
   countSales(exchange);

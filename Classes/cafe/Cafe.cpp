@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
 #include "cafe/ManagerCall.h"
+#include "cafe/Stair.h"
 #include "character/guest/CafeGuestInfo.h"
 #include "character/guest/CafeTakeoutGuests.h"
 #include "character/manager/ManagerInfo.h"
@@ -90,7 +91,10 @@ bool Cafe::loadShop(const ShopTexts& saved) {
   MyShop& scene = *m_kelpmoor->myShop;
   scene.stopUpdate();
   if (!Shop::loadShop(saved)) return false;
-  if (restaurant->decoChanged) scene.updateDeco(0);
+  const int checkDeco = restaurant->decoChanged ? 0 : 1;  // it grew to the size that was bought
+  followFirstFloor();
+  firstFloor().thing<Stair>()->draw();
+  if (restaurant->decoChanged) saveLayout(checkDeco);
   scene.startUpdate();
   return true;
 }
@@ -158,10 +162,8 @@ int Cafe::getSpecialPoint() {
 
 void Cafe::showCafe(bool show) {
   if (show) {
-    // The first floor may have grown, and its door may have moved.
-    freeDoor();
-    removeFence();
-    drawFence();
+    followFirstFloor();
+    if (m_movedToStorage > 0) saveLayout(1);
     for (const auto& pile : treasureList) pile->setSchedule();
   }
   if (StatusBar* bar = restaurant->isOwn ? statusBar() : nullptr) {
@@ -186,6 +188,11 @@ Cafe::Gap Cafe::getGap() const {
   return {std::max(place - 1, begin), std::min(place + 1, end - 1)};
 }
 
+void Cafe::followFirstFloor() {
+  freeDoor();
+  drawFence();
+}
+
 void Cafe::freeDoor() {
   Shop& below = firstFloor();
   const Gap gap = getGap();
@@ -201,13 +208,22 @@ void Cafe::freeDoor() {
     std::erase(outerWallAccList, thing);
     ++m_movedToStorage;
   }
-  if (m_movedToStorage == 0 || !restaurant->isOwn) return;
-  restaurant->decoChanged = restaurant->storageChanged = true;
-  askServer(m_kelpmoor->userManager->updateDeco(1), this, &Cafe::onUpdateDecoCompleted);
+  if (m_movedToStorage == 0) return;
+  if (restaurant->isOwn) {
+    restaurant->decoChanged = restaurant->storageChanged = true;
+  } else {
+    m_movedToStorage = 0;
+    calculateSpecialPoint();
+  }
+}
+
+void Cafe::saveLayout(int checkDeco) {
+  askServer(m_kelpmoor->userManager->updateDeco(checkDeco), this, &Cafe::onUpdateDecoCompleted);
 }
 
 void Cafe::onUpdateDecoCompleted() {
   restaurant->decoChanged = restaurant->storageChanged = false;
+  if (m_movedToStorage == 0) return;
   tell(tr("출입문 이동으로 인해 외벽 장식물 {}개가 창고로 이동되었습니다.",
           "{} outer wall items has been moved to the storage due to the movement of the entrance.",
           std::exchange(m_movedToStorage, 0)));

@@ -35,6 +35,8 @@ class Cafe : public Shop {
   void drawWall(engine::Node* layer, const std::string& picture) const override;
   // All that goes around the building: the open roof with the way to the stair, the railing, the outer wall.
   void drawFence() override;
+  // All of it as it looks from afar, without its door and railing.
+  void drawBuilding(engine::Node* layer, int floorId, int wallId, int outerWallId) const;
   void removeFence() override;
   void drawCovering(DecoKind kind, int id) override;
 
@@ -47,8 +49,11 @@ class Cafe : public Shop {
   Shop& firstFloor() const;
   std::array<Tile, 2> landing() const;
 
+  // The first floor may have grown, and its door may have moved: what goes around the building follows it.
+  void followFirstFloor();
   // What hangs where the first floor's door is now goes to the storage.
   void freeDoor();
+  void saveLayout(int checkDeco);
   void onUpdateDecoCompleted();
   void movePetHouses(bool up) const;
 
@@ -58,10 +63,14 @@ class Cafe : public Shop {
   };
   Gap getGap() const;
   engine::Vec2 getPiecePlace(int place) const;  // of the outer wall
-  void drawRoof() const;
+  void drawRoof(engine::Node* layer) const;
   void drawRailing();
   engine::Node* drawGap(const Gap& gap);
   void drawOuterWall();
+  void drawOuterEnds(engine::Node* layer, const std::string& picture) const;
+  // `corner` is the layer's place on the floor.
+  void drawOuterPiece(engine::Node* layer, const std::string& picture, int place,
+                      engine::Vec2 corner = {}) const;
 
   int m_movedToStorage = 0;  // what the player is told when that is saved
 };

@@ -72,9 +72,18 @@ void Cafe::drawWall(engine::Node* layer, const std::string& picture) const {
 // --- Around the building ---
 
 void Cafe::drawFence() {
-  drawRoof();
+  drawRoof(shopLayer());
   drawRailing();
   drawOuterWall();
+}
+
+void Cafe::drawBuilding(engine::Node* layer, int floorId, int wallId, int outerWallId) const {
+  const std::string& picture = pictureOf(1, OUTER_WALL, outerWallId);
+  drawRoof(layer);
+  drawRoom(layer, floorId, wallId);
+  drawOuterEnds(layer, picture);
+  for (int place = 0; place < firstFloor().sizeH + firstFloor().sizeV; ++place)
+    drawOuterPiece(layer, picture, place);
 }
 
 void Cafe::removeFence() {
@@ -82,14 +91,14 @@ void Cafe::removeFence() {
 }
 
 // Where the first floor has nothing above it. From there the way leads to the stair.
-void Cafe::drawRoof() const {
+void Cafe::drawRoof(engine::Node* layer) const {
   const Shop& below = firstFloor();
-  removeTags(shopLayer(), TAG_ROOF, TAG_ROOF + MAX_TILES * MAX_TILES);
-  removeTags(shopLayer(), TAG_WALKWAY, TAG_WALKWAY + MAX_TILES * MAX_TILES);
+  removeTags(layer, TAG_ROOF, TAG_ROOF + MAX_TILES * MAX_TILES);
+  removeTags(layer, TAG_WALKWAY, TAG_WALKWAY + MAX_TILES * MAX_TILES);
   int roof = ROOF;
   int walkway = WALKWAY;
   const auto lay = [&](const std::string& picture, Tile tile, Vec2 offset, int tag) {
-    put(shopLayer(), picture, TOP_LEFT, below.getTileXY(tile.x, tile.y) + offset, Z_FLOOR,
+    put(layer, picture, TOP_LEFT, below.getTileXY(tile.x, tile.y) + offset, Z_FLOOR,
         tag + MAX_TILES * tile.x + tile.y);
   };
   const int firstRow = below.sizeV - sizeV;
@@ -143,27 +152,38 @@ Vec2 Cafe::getPiecePlace(int place) const {
   return firstFloor().getOuterWallAccTileXY(place) - Vec2{TH, 275};
 }
 
+void Cafe::drawOuterEnds(engine::Node* layer, const std::string& picture) const {
+  const int last = firstFloor().sizeV + firstFloor().sizeH - 1;
+  put(layer, variant(picture, "_e"), BOTTOM_RIGHT, getPiecePlace(0) + Vec2{0, TH}, Z_OUTER_WALL,
+      TAG_OUTER_WALL_LEFT_END);
+  put(layer, variant(picture, "_f"), BOTTOM_LEFT, getPiecePlace(last) + Vec2{TW, TH}, Z_OUTER_WALL,
+      TAG_OUTER_WALL_RIGHT_END);
+}
+
+// To the corner the wall falls, and from there it rises.
+void Cafe::drawOuterPiece(engine::Node* layer, const std::string& picture, int place, Vec2 corner) const {
+  put(layer, place < firstFloor().sizeV ? variant(picture, "_d") : picture, BOTTOM_LEFT,
+      getPiecePlace(place) - corner, Z_OUTER_WALL, TAG_OUTER_WALL + place);
+}
+
 void Cafe::drawOuterWall() {
   engine::Node* layer = shopLayer();
   removeTags(layer, TAG_OUTER_WALL, TAG_OUTER_WALL_RIGHT_END + 1);
   layer->removeChild(TAG_OUTER_DOOR);
   const Shop& below = firstFloor();
   const std::string& picture = pictureOf(1, OUTER_WALL, outerWall.id);
-  const std::string falling = variant(picture, "_d");
-  put(layer, variant(picture, "_e"), BOTTOM_RIGHT, getPiecePlace(0) + Vec2{0, TH}, Z_OUTER_WALL,
-      TAG_OUTER_WALL_LEFT_END);
-  put(layer, variant(picture, "_f"), BOTTOM_LEFT, getPiecePlace(below.sizeV + below.sizeH - 1) + Vec2{TW, TH},
-      Z_OUTER_WALL, TAG_OUTER_WALL_RIGHT_END);
-
+  drawOuterEnds(layer, picture);
   const Gap gap = getGap();
   engine::Node* besideDoor = gap.last < gap.first ? nullptr : drawGap(gap);
   for (int place = 0; place < below.sizeH + below.sizeV; ++place) {
     const bool isBesideDoor = place >= gap.first && place <= gap.last;
-    const Vec2 corner = isBesideDoor ? besideDoor->position() : Vec2{};
-    put(isBesideDoor ? besideDoor : layer, place < below.sizeV ? falling : picture, BOTTOM_LEFT,
-        getPiecePlace(place) - corner, Z_OUTER_WALL, TAG_OUTER_WALL + place);
+    drawOuterPiece(isBesideDoor ? besideDoor : layer, picture, place,
+                   isBesideDoor ? besideDoor->position() : Vec2{});
   }
-  for (const auto& thing : outerWallAccList) thing->clipWall();
+  for (const auto& thing : outerWallAccList) {
+    thing->resetPosition();
+    thing->clipWall();
+  }
 }
 
 // The door, and the node whose pieces leave room for it.

@@ -1,26 +1,30 @@
 #include "cafe/ManagerCall.h"
 
-#include <cstdlib>
+#include <algorithm>
 
 #include "character/manager/ManagerInfo.h"
+#include "deco/FloorTile.h"
 #include "shop/ShopTags.h"
 
 void ManagerCall::process() {
-  if (!m_called || !m_cafe) return;
-  if (m_cafe->manager->isAt(*m_called)) {
-    setBrightness(255);
-    m_called.reset();
-    return;
+  if (!m_cafe) return;
+  const std::optional<Tile>& called = m_cafe->manager->calledTo();
+  if (called != m_blinking) {
+    if (m_blinking) setBlinking(*m_blinking, false);
+    m_blinking = called;
+    m_frame = 0;
   }
-  constexpr int steps = 16;  // down, and as many up
-  constexpr int darker = 10;
-  const int step = m_frame++ % (2 * steps);
-  setBrightness(255 - darker * (step < steps ? step : 2 * steps - 1 - step));
+  if (!m_blinking) return;
+  setBlinking(*m_blinking, true);
+  ++m_frame;
 }
 
-void ManagerCall::setBrightness(int brightness) const {
-  engine::Node* ground = m_cafe->shopLayer()->child(TAG_FLOOR + MAX_TILES * m_called->x + m_called->y);
-  const auto part = static_cast<std::uint8_t>(brightness);
+void ManagerCall::setBlinking(Tile tile, bool on) const {
+  const auto& tiles = m_cafe->floorTileList;
+  const auto rug = std::ranges::find(tiles, tile, [](const auto& one) { return one->getTile(); });
+  if (rug != tiles.end()) return on ? (*rug)->blink() : (*rug)->stopBlinking();
+  engine::Node* ground = m_cafe->shopLayer()->child(TAG_FLOOR + MAX_TILES * tile.x + tile.y);
+  const auto part = static_cast<std::uint8_t>(on ? ItemInfo::brightnessAt(m_frame) : 255);
   if (ground) ground->setColor({part, part, part});
 }
 
@@ -40,9 +44,6 @@ bool ManagerCall::shopTouchBegan(const engine::Touch& touch) {
 bool ManagerCall::shopTouchEnded(const engine::Touch&) {
   if (!m_press) return false;
   m_press.end();
-  if (m_called) setBrightness(255);
-  m_called = m_pressed;
-  m_frame = 0;
   m_cafe->manager->setManagerPosition(m_pressed);
   return true;
 }

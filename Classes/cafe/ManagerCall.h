@@ -7,8 +7,8 @@
 #include "shop/MapThing.h"
 #include "shop/Shop.h"
 
-// A tap on a free tile of the second floor calls the manager there. The tile grows darker and lighter until
-// they have come.
+// A tap on a free tile of the second floor calls the manager there. The tile, or what lies on it, grows
+// darker and lighter until they have come.
 class ManagerCall : public MapThing {
  public:
   explicit ManagerCall(Shop* cafe) : MapThing(FrameOrder::HELPER, TouchOrder::GROUND), m_cafe(cafe) {}
@@ -20,11 +20,12 @@ class ManagerCall : public MapThing {
 
  private:
   Tile underFinger() const;
-  void setBrightness(int brightness) const;
+  // White again where it doesn't blink.
+  void setBlinking(Tile tile, bool on) const;
 
   engine::Weak<Shop> m_cafe;
   Press m_press;
   Tile m_pressed;
-  std::optional<Tile> m_called;
+  std::optional<Tile> m_blinking;
   int m_frame = 0;  // since then
 };

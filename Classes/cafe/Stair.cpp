@@ -17,6 +17,7 @@
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
+#include "tutorial/CafeTutorialManager.h"
 #include "user/Rewards.h"
 #include "user/UpgradeManager.h"
 #include "user/UserManager.h"
@@ -97,6 +98,8 @@ void Stair::switchFloors() {
   restaurant.shownFloor = 1 - restaurant.shownFloor;
   restaurant.shown()->enableBalloons(true);
   dynamic_cast<Cafe&>(*m_shop->cafe()).showCafe(restaurant.shownFloor == 1);
+  if (restaurant.isOwn && restaurant.shownFloor == 1)
+    m_kelpmoor->cafeTutorialManager->pointUpstairs(*ownCafe());
   m_shop->playBackground();
   if (StatusBar* bar = restaurant.isOwn ? statusBar() : nullptr) bar->drawSp();
 }
@@ -130,16 +133,20 @@ std::string Stair::getUpgradeName() const {
   return tr("계단 수리를", "repairing the stairs");
 }
 
-// The map moves there, and the cafe's own state is asked for.
-void Stair::setUpgrade(int delay) {
+void Stair::bringIntoView() const {
   constexpr int height = 500;
-  Upgradable::setUpgrade(delay);
-  m_kelpmoor->qtUtil->playEffect("twinkle");
   const engine::Vec2 place = position();
   m_shop->shopLayer()->setPosition(
       {-place.x, static_cast<float>((Kelpmoor::SCREEN_HEIGHT - height) / 2) - place.y});
+}
+
+// The map moves there, and the cafe's own state is asked for.
+void Stair::setUpgrade(int delay) {
+  Upgradable::setUpgrade(delay);
+  m_kelpmoor->qtUtil->playEffect("twinkle");
+  bringIntoView();
   draw();
-  give(m_shop, {{rules::EXP, REPAIR.exp}}, {.place = place + REWARD, .delay = delay});
+  give(m_shop, {{rules::EXP, REPAIR.exp}}, {.place = position() + REWARD, .delay = delay});
   askServer(m_kelpmoor->cafeManager->getCafeInfo(), this, &Stair::onGetCafeInfoCompleted);
 }
 

@@ -22,6 +22,9 @@ class Stair : public MapThing, public Upgradable {
   // The lower left corner of its picture, on the first floor's map: behind the last tile.
   static engine::Vec2 positionBeside(const Shop& firstFloor);
 
+  // The map moves to it.
+  void bringIntoView() const;
+
   // The player goes up or down, or wants to have it repaired.
   void stairClicked();
   void switchFloors();

@@ -3,12 +3,15 @@
 #include "Kelpmoor.h"
 #include "character/CostumeManager.h"
 #include "character/FittingRoom.h"
+#include "character/manager/ManagerInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/DecoWindow.h"
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
+#include "shop/Shop.h"
 
 namespace {
 
@@ -19,12 +22,12 @@ constexpr NumberType PLAIN = 0;
 constexpr NumberType MORE = 2;
 constexpr int GAP = 8;
 
-// A waiter's level takes diamonds in other words than a chef's.
-std::string priceText(const rules::Amount& price, bool isChef) {
+// Each kind's level takes diamonds in other words.
+std::string priceText(const rules::Amount& price, CharacterKind kind) {
   if (price.good == rules::GOLD) return tr("{}골드가", "{} Gold", price.count);
   if (price.good == rules::VIRORU) return tr("{}가리비가", "{} Viroru", price.count);
-  return isChef ? tr("보석 {} 개가", "{} diamonds", price.count)
-                : tr("보석 {}개가", "{} Diamond", price.count);
+  if (kind == KIND_CHEF) return tr("보석 {} 개가", "{} diamonds", price.count);
+  return tr("보석 {}개가", kind == KIND_MANAGER ? "{} diamonds" : "{} Diamond", price.count);
 }
 
 }  // namespace
@@ -70,11 +73,26 @@ void UpgradeCharacter::goldClicked() {
   const Price levelPrice = m_who->getUpgradePrice();
   if (levelPrice.empty() || levelPrice[0].count < 1) return;
   const rules::Amount price = levelPrice[0];
+  const int level = m_who->upgradeLevel + 2;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  thing()->startUpgrade(tr("{}{을} {}레벨로 교육하는데\n{} 사용됩니다.\n\n교육을 시작하시겠어요?",
-                           "Train {}\nto level {}\nwith {}?", m_who->getName(), m_who->upgradeLevel + 2,
-                           priceText(price, m_who->kind == KIND_CHEF)),
-                        SAVE_FOR_TRAINING);
+  if (const int needed = missingManagerLevel(); needed > 0)
+    return tell(
+        tr("{}{을} {}레벨로 교육하려면\n매니저가 {} 레벨 이상이어야 합니다.\n현재 매니저는 {} "
+           "레벨입니다.",
+           "Your manager level must be at least {2} to train {0} to level {1}.\nCurrently, your manager "
+           "level is {3}.",
+           m_who->getName(), level, needed, m_who->shop->manager->getUpgradeLevel() + 1));
+  thing()->startUpgrade(
+      tr("{}{을} {}레벨로 교육하는데\n{} 사용됩니다.\n\n교육을 시작하시겠어요?",
+         m_who->kind == KIND_MANAGER ? "Train {} to level {}\nwith {}?" : "Train {}\nto level {}\nwith {}?",
+         m_who->getName(), level, priceText(price, m_who->kind)),
+      SAVE_FOR_TRAINING);
+}
+
+int UpgradeCharacter::missingManagerLevel() const {
+  const ManagerInfo* manager = m_who->shop ? m_who->shop->manager.get() : nullptr;
+  if (!manager || m_who->kind == KIND_MANAGER || !next()) return 0;
+  return manager->getUpgradeLevel() < next()->level ? next()->level + 1 : 0;
 }
 
 // When the time is up, the level comes with the server's answer.
@@ -90,7 +108,14 @@ void UpgradeCharacter::drawUpgrade() {
   node("labelTraining")->setVisible(next() && !isRunning());
   drawTitle();
   drawLevel();
+  drawManagerLock();
   drawSkills();
+}
+
+void UpgradeCharacter::drawManagerLock() const {
+  const int needed = isRunning() ? 0 : missingManagerLevel();
+  node("layerMgrLock")->setVisible(needed > 0);
+  label("labelMgrLock")->setText(tr("매니저\n레벨 {}", "Manager\nlevel {}", needed));
 }
 
 void UpgradeCharacter::drawTitle() const {
@@ -102,13 +127,16 @@ void UpgradeCharacter::drawTitle() const {
                               : tr("{1}레벨 교육을 시작하시겠어요?", "Train {0} to level {1}?", name, level));
 }
 
-// The stars, the reputation for this level and the next one, and the experience for reaching that.
+// A star for each level that there is, the reputation for this level and the next one, and the experience for
+// reaching that.
 void UpgradeCharacter::drawLevel() const {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int level = m_who->upgradeLevel;
-  for (int star = 0; star <= level; ++star) {
-    if (engine::Node* place = engine::namedNode(root(), "sprStar" + std::to_string(star + 1)))
-      graphics.setSprite(dynamic_cast<engine::Sprite*>(place), "ui/08COOK/COOK_book_star.png");
+  constexpr int places = 9;
+  for (int star = 0; star < places; ++star) {
+    engine::Sprite* place = sprite("sprStar" + std::to_string(star + 1));
+    place->setVisible(m_who->getLevelInfo(star));
+    if (star <= level) graphics.setSprite(place, "ui/08COOK/COOK_book_star.png");
   }
 
   engine::Node* numbers = node("layerUpgradeNumber");

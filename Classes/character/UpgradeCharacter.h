@@ -35,6 +35,10 @@ class UpgradeCharacter : public UpgradeComplete, public engine::EditDelegate {
   void drawUpgrade() override;
   void drawTitle() const;
   void drawLevel() const;
+  // The cafe's chefs and cashiers learn what its manager can teach. The level that the manager lacks for
+  // that, counted from 1; 0 when nothing is lacking.
+  int missingManagerLevel() const;
+  void drawManagerLock() const;
   int drawNow(int row, const std::string& caption, const std::string& now) const;
 
   engine::Ref<CharacterInfo> m_who;

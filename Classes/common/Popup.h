@@ -23,6 +23,9 @@ class Popup : public QtLayer, protected LayoutNodes {
   void backKeyClicked() override { closeClicked(); }
   // Each frame of the restaurant, while the popup is open.
   virtual void process() {}
+  // The game goes to the background, from where it may not come back: what the player has done here and the
+  // server doesn't know is saved now.
+  virtual void gamePauses() {}
   // For `openPopup`.
   virtual void show(engine::Node* over);
 

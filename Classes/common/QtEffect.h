@@ -16,9 +16,9 @@ class QtEffect : public engine::Layer {
   bool initCentered(std::string_view layout, const engine::Bindings& bindings = {});
   // Of the layout; what is added to it shows over the layout's own nodes.
   engine::Node* root() const { return m_root; }
+  // It has played.
+  virtual void onCompleted();
 
  private:
-  void onCompleted();
-
   engine::Weak<engine::Node> m_root;
 };

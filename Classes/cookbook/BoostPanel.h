@@ -1,21 +1,20 @@
 #pragma once
 
-#include "cookbook/BoostPopup.h"
+#include "common/LayoutNodes.h"
+#include "cookbook/Stove.h"
+#include "engine/base/Listener.h"
+#include "engine/node/Scene.h"
 
-class OvenDeco;
-
-// Part of an oven's cook book: sells the chef's boost, and shows how long it still lasts.
-class BoostPanel : public engine::Layer, public IBoosted, LayoutNodes {
+// Part of a cook book: sells the boost of whoever cooks, and shows how long it still lasts.
+class BoostPanel : public engine::Layer, LayoutNodes {
  public:
-  bool init(OvenDeco* oven);
+  bool init(Stove* stove);
   void update(float seconds) override;
-
-  Request* boost(int cash, int coupon, int diamond) override;
-  void onBoostCompleted() override;
 
  private:
   void boostClicked();
 
-  engine::Ref<OvenDeco> m_oven;
-  int m_secondsLeft = -1;  // as drawn
+  engine::Listener<Stove> m_stove;
+  engine::Ref<engine::Object> m_kept;  // the stove, as long as the book is open
+  int m_secondsLeft = -1;              // as drawn
 };

@@ -18,6 +18,7 @@
 #include "cookbook/IngredientPanel.h"
 #include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
+#include "fooddeco/FoodDeco.h"
 #include "network/Request.h"
 #include "pantry/PantryManager.h"
 #include "shop/BubblePopup.h"
@@ -34,6 +35,7 @@
 namespace {
 
 constexpr int SAVE_FOR_COOKING = 21;
+constexpr int SIDE_DISH_STEP = 5;  // of the tutorial, which has the player decorate a plate
 
 // By oven.
 constexpr const char* COOKING_SOUNDS[RECIPE_LINES] = {"cook_pot1",    "cook_board1",  "cook_frypan1",
@@ -69,6 +71,7 @@ bool CookBook::readBook() {
   m_panel.bind(bindings);
   bindings.selector("makeClicked", this, &CookBook::makeClicked)
       .selector("upgradeClicked", this, &CookBook::upgradeClicked)
+      .selector("decoClicked", this, &CookBook::decoClicked)
       .selector("leftChefClicked", this, &CookBook::leftChefClicked)
       .selector("rightChefClicked", this, &CookBook::rightChefClicked);
   if (!read("ccb/cooking/cookbook_main.ccbi", bindings)) return false;
@@ -214,10 +217,28 @@ void CookBook::upgradeClicked() {
   openPopupOver<FoodUpgrade>(this, m_food, engine::Callback<>(this, &CookBook::drawFoodInfo));
 }
 
+// --- Side dishes ---
+
+void CookBook::decoClicked() {
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  if (!m_food || (tutorial.isRunning() && tutorial.step < SIDE_DISH_STEP)) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<FoodDeco>(m_food, m_oven, engine::Callback<>(this, &CookBook::onDecoClosed));
+}
+
+// The tutorial goes on outside, once the plate is done.
+void CookBook::onDecoClosed() {
+  drawFoodInfo();
+  const int step = m_kelpmoor->tutorialManager->step;
+  if (m_oven->itemId != 0) return;
+  if (step == SIDE_DISH_STEP) m_kelpmoor->tutorialPointer()->showPointer(button("btnDeco"));
+  if (step == SIDE_DISH_STEP + 1) m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
+}
+
 // --- Cooking ---
 
 void CookBook::makeClicked() {
-  if (std::ssize(m_oven->cookings) >= CookingSlot::openSlots(*m_oven))
+  if (m_oven->cookingCount() >= m_oven->openSlots())
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
        .saveReason = SAVE_FOR_COOKING,
@@ -227,20 +248,14 @@ void CookBook::makeClicked() {
 }
 
 Request* CookBook::cookingCreate() {
-  const double now = m_kelpmoor->userManager->getServerTimeSecs();
-  const double free = m_oven->cookings.empty() ? now : m_oven->cookings.back()->endTime;
   const ChefInfo& chef = *m_oven->chef;
   m_newCooking = engine::make<CookingInfo>();
   m_newCooking->chefId = m_oven->itemId;
-  m_newCooking->slotId = static_cast<int>(m_oven->cookings.size());
   m_newCooking->category = m_food->category;
   m_newCooking->foodId = m_food->id;
   m_newCooking->cost = m_offer.cost;
   m_newCooking->quantity = m_offer.portions;
-  m_newCooking->status = CookingInfo::COOKING;
-  // For less than a second nobody waits.
-  m_newCooking->creDate = free - now < 1 ? now : free;
-  m_newCooking->setCookingEndTime(m_newCooking->creDate, m_food->sec, chef.boosted ? chef.boostEndTime : 0);
+  m_oven->enqueue(*m_newCooking, m_food->sec);
 
   CookingManager& server = *m_kelpmoor->cookingManager;
   if (m_oven->floor == 0)

@@ -52,6 +52,8 @@ class CookBook : public QtScroll, public ICookBook {
   Request* cookingCreate();
   void onCookingCreateCompleted();
   void upgradeClicked();
+  void decoClicked();
+  void onDecoClosed();
   void leftChefClicked() { open(neighbour(-1)); }
   void rightChefClicked() { open(neighbour(1)); }
   // The next oven to that side; after the last one comes the first.

@@ -4,10 +4,6 @@
 #include "rules/Prices.h"
 #include "shop/Restaurant.h"
 
-void CookingInfo::setCookingEndTime(double start, int sec, double boostEnd) {
-  endTime = rules::endOfWork(start, sec, boostEnd);
-}
-
 int CookingInfo::getInstant(int secondsLeft) const {
   const Restaurant* own = ownRestaurant();
   return static_cast<int>(rules::priceToFinishDish(own ? own->shownFloor : 0, secondsLeft, quantity));

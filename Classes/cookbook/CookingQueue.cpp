@@ -4,19 +4,16 @@
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
-#include "cookbook/CookingManager.h"
 #include "cookbook/CookingRemoval.h"
 #include "cookbook/CookingVideo.h"
-#include "deco/OvenDeco.h"
 #include "engine/system/Log.h"
-#include "rules/Prices.h"
 #include "tutorial/TutorialManager.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
 
 namespace {
 
-constexpr int COLUMNS = 2;
+constexpr int ROWS = 2;
 constexpr engine::Size SLOT{156, 134};
 constexpr const char* ORDINALS[] = {"1st", "2nd", "3rd", "4th"};
 
@@ -39,16 +36,19 @@ std::string question(CookingSlot::State state, const std::string& dish, int refu
 
 }  // namespace
 
-bool CookingQueue::init(OvenDeco* oven) {
+bool CookingQueue::init(Stove* stove) {
   Layer::init();
-  m_oven = oven;
-  for (int i = 0; i < CookingSlot::COUNT; ++i) {
-    m_slots[i] =
-        engine::create<CookingSlot>(oven, i, engine::Callback<int>(this, &CookingQueue::slotClicked));
-    if (!m_slots[i]) return false;
-    m_slots[i]->setPosition(SLOT.width * static_cast<float>(i % COLUMNS),
-                            SLOT.height * static_cast<float>(1 - i / COLUMNS));
-    addChild(m_slots[i]);
+  m_stove = stove;
+  m_kept = m_stove.object();
+  const int columns = stove->slotCount() / ROWS;
+  for (int i = 0; i < stove->slotCount(); ++i) {
+    auto* slot =
+        engine::create<CookingSlot>(stove, i, engine::Callback<int>(this, &CookingQueue::slotClicked));
+    if (!slot) return false;
+    slot->setPosition(SLOT.width * static_cast<float>(i % columns),
+                      SLOT.height * static_cast<float>(ROWS - 1 - i / columns));
+    addChild(slot);
+    m_slots.emplace_back(slot);
   }
   if (!readBelow(this, "ccb/etc/balloon3.ccbi",
                  engine::Bindings().selector("adClicked", this, &CookingQueue::adClicked)))
@@ -59,8 +59,8 @@ bool CookingQueue::init(OvenDeco* oven) {
 
 void CookingQueue::update(float) {
   for (const auto& slot : m_slots) slot->process();
-  if (m_question.cooking && (m_oven->getCookingInfo(m_question.number) != m_question.cooking ||
-                             CookingSlot::stateOf(*m_oven, m_question.number) != m_question.state))
+  if (m_question.cooking && (m_stove->getCookingInfo(m_question.number) != m_question.cooking ||
+                             CookingSlot::stateOf(*m_stove, m_question.number) != m_question.state))
     endQuestion();
   drawBalloon();
 }
@@ -69,20 +69,20 @@ void CookingQueue::update(float) {
 
 void CookingQueue::slotClicked(int number) {
   if (m_kelpmoor->tutorialManager->isRunning()) return;
-  if (CookingSlot::stateOf(*m_oven, number) == CookingSlot::CLOSED) {
+  if (CookingSlot::stateOf(*m_stove, number) == CookingSlot::CLOSED) {
     offerSlot(number);
-  } else if (m_oven->getCookingInfo(number)) {
+  } else if (m_stove->getCookingInfo(number)) {
     askAbout(number);
   }
 }
 
 void CookingQueue::askAbout(int number) {
-  const FoodInfo* recipe = m_oven->getFoodInfo(number);
+  const RecipeValues* recipe = m_stove->getFoodInfo(number);
   if (!recipe) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  CookingInfo* cooking = m_oven->getCookingInfo(number);
-  const CookingSlot::State state = CookingSlot::stateOf(*m_oven, number);
-  m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : cooking->cost};
+  Cooking* cooking = m_stove->getCookingInfo(number);
+  const CookingSlot::State state = CookingSlot::stateOf(*m_stove, number);
+  m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : m_stove->getRefund(*cooking)};
   m_alert =
       askPlayer(question(state, recipe->getName(), m_question.refund), this, &CookingQueue::confirmClicked,
                 &CookingQueue::cancelClicked, state == CookingSlot::RUNNING ? POPUP_FINISH_NOW : POPUP_YES_NO)
@@ -102,17 +102,15 @@ void CookingQueue::cancelClicked() {
 }
 
 void CookingQueue::throwAway() {
-  engine::make<CookingRemoval>(m_oven, m_question.cooking, m_question.refund)->send();
+  engine::make<CookingRemoval>(m_stove, m_question.cooking, m_question.refund)->send();
 }
 
 void CookingQueue::finishNow() {
-  const int price = m_question.cooking->getInstant(m_oven->chef->getTimeLeft(*m_question.cooking));
-  m_completePopup = openPopup<CookingCompletePopup>(this, price);
+  m_completePopup = openPopup<CookingCompletePopup>(this, m_stove->getInstant(*m_question.cooking));
 }
 
 void CookingQueue::onCompleteCooking(int cash, int potion) {
-  m_oven->getFoodInfo(m_question.number)
-      ->addCookingCnt(m_question.cooking, m_oven->chef->getName(), cash, potion);
+  m_stove->finishNow(m_question.cooking, cash, potion);
   m_completePopup->closeClicked();
 }
 
@@ -126,14 +124,14 @@ void CookingQueue::endQuestion() {
 // --- Finishing it with a video ---
 
 int CookingQueue::runningSlot() const {
-  for (int number = 0; number < CookingSlot::COUNT; ++number)
-    if (CookingSlot::stateOf(*m_oven, number) == CookingSlot::RUNNING) return number;
+  for (int number = 0; number < m_stove->slotCount(); ++number)
+    if (CookingSlot::stateOf(*m_stove, number) == CookingSlot::RUNNING) return number;
   return -1;
 }
 
 void CookingQueue::drawBalloon() {
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  const int number = player.checkFreeCookingFinish() ? runningSlot() : -1;
+  const int number = m_stove->takesVideos() && player.checkFreeCookingFinish() ? runningSlot() : -1;
   const std::pair balloon{number, player.videoAdCookingFinishCnt};
   if (std::exchange(m_balloon, balloon) == balloon) return;
   root()->setVisible(number >= 0);
@@ -147,19 +145,19 @@ void CookingQueue::adClicked() {
   const int number = runningSlot();
   engine::log("CookBook::adClicked. m_popupSlot is %d", number);
   if (number < 0) return;
-  m_question = {number, m_oven->getCookingInfo(number), CookingSlot::RUNNING, 0};
-  m_alert = CookingVideo::offer(m_oven, m_question.cooking);
+  m_question = {number, m_stove->getCookingInfo(number), CookingSlot::RUNNING, 0};
+  m_alert = m_stove->offerVideo(m_question.cooking);
 }
 
 // --- Another slot ---
 
 void CookingQueue::offerSlot(int number) {
-  if (CookingSlot::needsTraining(*m_oven, number)) return tellTraining(number);
-  const int next = CookingSlot::openSlots(*m_oven);
+  if (m_stove->trainingForSlot(number).isMissing()) return tellTraining(number);
+  const int next = m_stove->openSlots();
   if (number > next)
     return tell(tr("먼저 {}번째 쿠킹 슬롯을 오픈해야 합니다.", "You need to open the {1} queue first.",
                    number, ORDINALS[number - 1]));
-  const rules::Amount price = rules::priceOfCookingSlot(m_oven->floor, next);
+  const rules::Amount price = m_stove->priceOfSlot(next);
   const bool isForDiamonds = price.good == rules::DIAMOND;
   buy({.price = {price},
        .question = isForDiamonds
@@ -167,24 +165,20 @@ void CookingQueue::offerSlot(int number) {
                             "It costs {} diamonds\nto open the queue.\nDo you want to open it?", price.count)
                        : tr("쿠킹 슬롯을 오픈하는데\n{} 가리비가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?",
                             "It costs {} viroru\nto open the queue.\nDo you want to open it?", price.count),
-       .request =
-           [oven = m_oven] {
-             return m_kelpmoor->cookingManager->upgradeCookingSlot(oven->itemId, oven->floor);
-           }},
+       .request = [this] { return m_stove->requestSlot(); }},
       this, &CookingQueue::onCookingSlotUpgradeCompleted);
 }
 
 void CookingQueue::tellTraining(int number) const {
-  const int needed = rules::trainingForCookingSlot(m_oven->floor, number) + 1;
-  const int level = m_oven->chef->getUpgradeLevel() + 1;
+  const Stove::Training training = m_stove->trainingForSlot(number);
   tell(
       tr("{0}번째 쿠킹 슬롯은 요리사가 {2} 레벨 이상일 때, 보석으로 오픈할 수 있습니다.\n현재 요리사 "
          "레벨은 {3} 레벨입니다.",
          "You can open the {1} cooking slot for diamonds when the chef's level is {2} or higher.\nThe chef's "
          "level is now {3}.",
-         number + 1, ORDINALS[number], needed, level));
+         number + 1, ORDINALS[number], training.needed + 1, training.reached + 1));
 }
 
 void CookingQueue::onCookingSlotUpgradeCompleted() {
-  ++CookingSlot::boughtSlots(*m_oven);
+  m_stove->slotOpened();
 }

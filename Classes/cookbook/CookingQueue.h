@@ -1,20 +1,21 @@
 #pragma once
 
-#include <array>
 #include <utility>
+#include <vector>
 
 #include "common/LayoutNodes.h"
 #include "cookbook/CookingCompletePopup.h"
 #include "cookbook/CookingSlot.h"
 
-// An oven's four places in its cook book. The player calls cookings off, finishes them at once, throws dishes
-// away and opens the last two places. A balloon over the running dish offers a video that finishes it.
+// The places of whoever cooks, in the cook book. The player calls cookings off, finishes them at once, throws
+// dishes away and opens the last places. A balloon over an oven's running dish offers a video that finishes
+// it.
 //
 // Nothing is paid and nothing changes before the server agrees. Then it is what the question said, however
 // long the player thought.
 class CookingQueue : public engine::Layer, public ICookingComplete, private LayoutNodes {
  public:
-  bool init(OvenDeco* oven);
+  bool init(Stove* stove);
   void update(float seconds) override;
 
   void onCompleteCooking(int cash, int potion) override;
@@ -38,8 +39,9 @@ class CookingQueue : public engine::Layer, public ICookingComplete, private Layo
   void tellTraining(int number) const;
   void onCookingSlotUpgradeCompleted();
 
-  engine::Ref<OvenDeco> m_oven;
-  std::array<engine::Weak<CookingSlot>, CookingSlot::COUNT> m_slots;
+  engine::Listener<Stove> m_stove;
+  engine::Ref<engine::Object> m_kept;  // the stove, as long as the book is open
+  std::vector<engine::Weak<CookingSlot>> m_slots;
 
   // Where the balloon stands, and how many videos had been watched when it was drawn.
   std::pair<int, int> m_balloon{-1, 0};
@@ -47,7 +49,7 @@ class CookingQueue : public engine::Layer, public ICookingComplete, private Layo
   // What the player was asked about a dish.
   struct {
     int number = 0;
-    engine::Ref<CookingInfo> cooking;
+    engine::Ref<Cooking> cooking;
     CookingSlot::State state = CookingSlot::WAITING;
     int refund = 0;
   } m_question;

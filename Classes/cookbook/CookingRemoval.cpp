@@ -2,8 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "cookbook/CookingManager.h"
-#include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "rules/Goods.h"
@@ -11,16 +9,14 @@
 #include "shop/Shop.h"
 
 void CookingRemoval::send() {
-  askServer(
-      m_kelpmoor->cookingManager->CookingDelete(m_cooking, m_oven->chef->getName(), m_refund, m_oven->floor),
-      this, &CookingRemoval::onCookingDeleteCompleted);
+  askServer(m_stove->requestRemoval(*m_cooking, m_refund), this, &CookingRemoval::onCookingDeleteCompleted);
 }
 
 void CookingRemoval::onCookingDeleteCompleted() {
   m_kelpmoor->qtUtil->playEffect("cook_trash");
-  if (const int index = m_oven ? m_oven->indexOf(m_cooking) : -1; index >= 0) {
-    m_oven->changeEndTime(index);
-    m_oven->removeCookingInfo(index);
+  if (const int place = m_stove ? m_stove->indexOf(m_cooking) : -1; place >= 0) {
+    m_stove->changeEndTime(place);
+    m_stove->removeCookingInfo(place);
   }
   Shop* scene = ownFloor();
   if (!scene || m_refund < 1) return;

@@ -1,22 +1,21 @@
 #pragma once
 
-#include "cookbook/CookingInfo.h"
+#include "cookbook/Stove.h"
+#include "engine/base/Listener.h"
 
-class OvenDeco;
-
-// A dish goes into the bin, or a cooking is called off. When the server has agreed, the oven has room, and
+// A dish goes into the bin, or a cooking is called off. When the server has agreed, the stove has room, and
 // the player the gold that was promised.
 class CookingRemoval : public engine::Object {
  public:
-  CookingRemoval(OvenDeco* oven, CookingInfo* cooking, int refund)
-      : m_oven(oven), m_cooking(cooking), m_refund(refund) {}
+  CookingRemoval(Stove* stove, Cooking* cooking, int refund)
+      : m_stove(stove), m_cooking(cooking), m_refund(refund) {}
 
   void send();
 
  private:
   void onCookingDeleteCompleted();
 
-  engine::Weak<OvenDeco> m_oven;
-  engine::Ref<CookingInfo> m_cooking;
+  engine::Listener<Stove> m_stove;
+  engine::Ref<Cooking> m_cooking;
   int m_refund;
 };

@@ -1,13 +1,9 @@
 #include "cookbook/CookingSlot.h"
 
 #include "Kelpmoor.h"
-#include "cafe/CafeManager.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
-#include "deco/OvenDeco.h"
-#include "rules/Prices.h"
-#include "user/UserManager.h"
 
 namespace {
 
@@ -17,43 +13,30 @@ constexpr engine::Color TEXT{32, 32, 32};
 
 }  // namespace
 
-int CookingSlot::openSlots(const OvenDeco& oven) {
-  return rules::freeCookingSlots(oven.floor) + boughtSlots(oven);
-}
-
-int& CookingSlot::boughtSlots(const OvenDeco& oven) {
-  return oven.floor == 0 ? m_kelpmoor->userManager->userInfo->cookingSlot.at(oven.itemId)
-                         : m_kelpmoor->cafeManager->cookingSlot.at(oven.itemId);
-}
-
-bool CookingSlot::needsTraining(const OvenDeco& oven, int number) {
-  return oven.chef->getUpgradeLevel() < rules::trainingForCookingSlot(oven.floor, number);
-}
-
-CookingSlot::State CookingSlot::stateOf(const OvenDeco& oven, int number) {
-  if (number >= openSlots(oven)) return CLOSED;
-  const CookingInfo* cooking = oven.getCookingInfo(number);
+CookingSlot::State CookingSlot::stateOf(const Stove& stove, int number) {
+  if (number >= stove.openSlots()) return CLOSED;
+  const Cooking* cooking = stove.getCookingInfo(number);
   if (!cooking) return WAITING;
-  if (cooking->status == CookingInfo::DONE) return COMPLETED;
-  const CookingInfo* before = oven.getCookingInfo(number - 1);
-  return before && before->status == CookingInfo::COOKING ? WAITING : RUNNING;
+  if (stove.isDone(*cooking)) return COMPLETED;
+  const Cooking* before = stove.getCookingInfo(number - 1);
+  return before && !stove.isDone(*before) ? WAITING : RUNNING;
 }
 
-bool CookingSlot::init(OvenDeco* oven, int number, engine::Callback<int> clicked) {
+bool CookingSlot::init(Stove* stove, int number, engine::Callback<int> clicked) {
   Layer::init();
-  m_oven = oven;
+  m_stove = stove;
   m_number = number;
   m_clicked = clicked;
   if (!readBelow(this, "ccb/cooking/cookbook_slot.ccbi",
                  engine::Bindings().selector("slotClicked", this, &CookingSlot::slotClicked)))
     return false;
   button("btnSlot")->setName("btnSlot" + std::to_string(number + 1));
-  const rules::Amount& price = rules::priceOfCookingSlot(oven->floor, number);
+  const rules::Amount price = stove->priceOfSlot(number);
   node("sprCash")->setVisible(price.good == rules::VIRORU);
   node("sprDiamond")->setVisible(price.good == rules::DIAMOND);
   m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 88, 82, price.count, node("layerPrice"));
-  m_state = stateOf(*oven, number);
-  m_cooking = oven->getCookingInfo(number);
+  m_state = stateOf(*stove, number);
+  m_cooking = stove->getCookingInfo(number);
   drawDish();
   drawCaption();
   return true;
@@ -64,35 +47,28 @@ void CookingSlot::slotClicked() {
 }
 
 void CookingSlot::process() {
-  if (!m_oven) return;
-  const State state = stateOf(*m_oven, m_number);
-  CookingInfo* cooking = m_oven->getCookingInfo(m_number);
+  if (!m_stove) return;
+  const State state = stateOf(*m_stove, m_number);
+  Cooking* cooking = m_stove->getCookingInfo(m_number);
   if (m_cooking != cooking) {
     m_cooking = cooking;
     drawDish();
   }
-  const bool isTrained = m_needsTraining && !needsTraining(*m_oven, m_number);
+  const bool isTrained = m_needsTraining && !m_stove->trainingForSlot(m_number).isMissing();
   if (std::exchange(m_state, state) != state || isTrained) drawCaption();
   if (state == RUNNING) drawTime();
+  if (state == COMPLETED) drawSales();
 }
 
-// An empty place shows the plate of the oven's own dishes.
 void CookingSlot::drawDish() {
-  engine::Node* plate = node("layerFood");
-  plate->removeAllChildren();
-  const FoodInfo* recipe = m_oven->getFoodInfo(m_number);
-  if (recipe) {
-    recipe->drawSmallFood(0, 0, plate);
-  } else {
-    m_kelpmoor->qtGraphics->drawImage(FoodInfo::getPlate_s(m_oven->itemId, m_oven->floor), 0, 0, plate, 1, 1,
-                                      {0.5F, 0});
-  }
+  node("layerFood")->removeAllChildren();
+  m_stove->drawDish(m_number, node("layerFood"));
 }
 
 void CookingSlot::drawCaption() {
-  m_secondsLeft = -1;
+  m_secondsLeft = m_sold = -1;
   node("layerClosed")->setVisible(m_state == CLOSED);
-  m_needsTraining = m_state == CLOSED && needsTraining(*m_oven, m_number);
+  m_needsTraining = m_state == CLOSED && m_stove->trainingForSlot(m_number).isMissing();
   node("layerPrice")->setVisible(!m_needsTraining);
   node("sprLock")->setX(m_needsTraining ? MIDDLE : 34);
   node("layerFood")->setVisible(m_state != CLOSED);
@@ -106,17 +82,26 @@ void CookingSlot::drawCaption() {
 
 std::string CookingSlot::caption() const {
   if (m_needsTraining)
-    return tr("요리사 레벨 {}", "Chef level {}", rules::trainingForCookingSlot(m_oven->floor, m_number) + 1);
+    return tr("요리사 레벨 {}", "Chef level {}", m_stove->trainingForSlot(m_number).needed + 1);
   if (m_state == CLOSED) return tr("잠김", "not opened");
   return m_state == WAITING ? tr("대기중", "waiting") : tr("완료", "completed");
 }
 
 void CookingSlot::drawTime() {
-  const int left = m_oven->chef->getTimeLeft(*m_cooking);
+  const int left = m_stove->getTimeLeft(*m_cooking);
   if (std::exchange(m_secondsLeft, left) == left) return;
-  const FoodInfo* recipe = m_oven->getFoodInfo(m_number);
+  const RecipeValues* recipe = m_stove->getFoodInfo(m_number);
   const int whole = recipe ? recipe->sec : 0;
   const float done = whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1;
   m_kelpmoor->qtGraphics->drawTimer(sprite("sprTimerFront"), done, m_kelpmoor->qtUtil->getRemainTime2(left),
                                     node("layerTimer"));
+}
+
+void CookingSlot::drawSales() {
+  const int sold = m_stove->getSoldCnt(m_number);
+  if (std::exchange(m_sold, sold) == sold || sold < 0) return;
+  const int all = m_cooking->quantity;
+  const float share = all > 0 ? static_cast<float>(sold) / static_cast<float>(all) : 1;
+  m_kelpmoor->qtGraphics->drawTimer(sprite("sprTimerFront"), share,
+                                    std::to_string(sold) + "/" + std::to_string(all), node("layerTimer"));
 }

@@ -3,13 +3,12 @@
 #include <string>
 
 #include "common/LayoutNodes.h"
+#include "cookbook/Stove.h"
+#include "engine/base/Listener.h"
 #include "engine/node/Scene.h"
-#include "rules/Prices.h"
 
-class CookingInfo;
-class OvenDeco;
-
-// One of an oven's places, as its cook book shows them: the dish with the time that it still takes.
+// One of the places of whoever cooks, as a cook book shows them: the dish with the time that it still takes,
+// and how much of it has been sold from there.
 class CookingSlot : public engine::Layer, private LayoutNodes {
  public:
   enum State {
@@ -19,16 +18,10 @@ class CookingSlot : public engine::Layer, private LayoutNodes {
     COMPLETED,
   };
 
-  static constexpr int COUNT = rules::COOKING_SLOTS;
-  // How many of the oven's the player has opened, and how many of them were bought.
-  static int openSlots(const OvenDeco& oven);
-  static int& boughtSlots(const OvenDeco& oven);
-  static State stateOf(const OvenDeco& oven, int number);
-  // It isn't for sale before the chef has learned more.
-  static bool needsTraining(const OvenDeco& oven, int number);
+  static State stateOf(const Stove& stove, int number);
 
   // `clicked` hears the slot's number, from 0.
-  bool init(OvenDeco* oven, int number, engine::Callback<int> clicked);
+  bool init(Stove* stove, int number, engine::Callback<int> clicked);
   // Each frame: shows what has changed.
   void process();
 
@@ -38,14 +31,16 @@ class CookingSlot : public engine::Layer, private LayoutNodes {
   void drawCaption();
   std::string caption() const;
   void drawTime();
+  void drawSales();
 
-  engine::Weak<OvenDeco> m_oven;
+  engine::Listener<Stove> m_stove;
   int m_number = 0;
   engine::Callback<int> m_clicked;
 
   // What it shows.
   State m_state = CLOSED;
   bool m_needsTraining = false;
-  engine::Ref<CookingInfo> m_cooking;
+  engine::Ref<Cooking> m_cooking;
   int m_secondsLeft = -1;
+  int m_sold = -1;
 };

@@ -46,9 +46,11 @@ CookingVideo* CookingVideo::offer(OvenDeco* oven, CookingInfo* cooking) {
   return video;
 }
 
+CookingVideo::CookingVideo(OvenDeco* oven, CookingInfo* cooking) : m_oven(oven), m_cooking(cooking) {}
+
 bool CookingVideo::isCooking() const {
   return m_oven && m_oven->indexOf(m_cooking) >= 0 && m_cooking->status == CookingInfo::COOKING &&
-         m_oven->chef->getTimeLeft(*m_cooking) > 0;
+         m_oven->getTimeLeft(*m_cooking) > 0;
 }
 
 // --- The video ---

@@ -21,7 +21,7 @@ class CookingVideo : public VideoAd, public IQtPopup {
   // How many are left today, in the middle of the layer.
   static void drawCount(engine::Node* layer);
 
-  CookingVideo(OvenDeco* oven, CookingInfo* cooking) : m_oven(oven), m_cooking(cooking) {}
+  CookingVideo(OvenDeco* oven, CookingInfo* cooking);
   void confirmClicked(engine::Object* sender, engine::ButtonEvent event) override;
   void cancelClicked(engine::Object*, engine::ButtonEvent) override {}
 

@@ -67,10 +67,6 @@ int takeFromTables(const Shop& shop, const FoodInfo& recipe, int n) {
 
 // --- What it is ---
 
-const std::string& FoodInfo::getName() const {
-  return m_kelpmoor->isKorean() ? name : name2;
-}
-
 int FoodInfo::getEventFoodType() const {
   return isSeasonal() ? category - FIRST_SEASONAL_CATEGORY : -1;
 }
@@ -96,14 +92,6 @@ const FoodInfo& FoodInfo::recipe() const {
 }
 
 // --- What the player has made of it ---
-
-void FoodInfo::setGrade() {
-  grade = rules::starsOf(cookingCnt);
-}
-
-int FoodInfo::getGradeCnt() const {
-  return rules::cookingsForNextStar(grade);
-}
 
 int FoodInfo::getFoodLevel() const {
   return foodLevel > 0 ? foodLevel : levelsWithin(floor, sec);

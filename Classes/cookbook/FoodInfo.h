@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "cookbook/RecipeValues.h"
 #include "engine/base/Object.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "rules/Recipes.h"
@@ -40,22 +41,13 @@ struct IngredientItemInfo {
   friend bool operator==(const IngredientItemInfo&, const IngredientItemInfo&) = default;
 };
 
-// What a dish shares with its recipe.
-struct DishValues {
+// What a dish shares with its recipe. As many side dishes fit on its plate as it has stars.
+struct DishValues : RecipeValues {
   int floor = 0;
-  int category = 0;         // the cook book; on the first floor also the id of the oven and of its chef
-  int id = 0;               // in the cook book
-  int idx = 0;              // its place in the cook book
-  int level = 0;            // the chef's, from which it can be cooked; 0 for any
-  int coupon = 0;           // recipe pieces of the chef's line that it takes
-  int version = 0;          // the app's, from which a seasonal recipe can be bought
-  int cost = 0, price = 0;  // gold, for one portion
-  int sec = 0;              // cooking time
-  int quantity = 0;         // portions that one cooking gives, or that are left of the dish
-  int cookingCnt = 0;
-  int grade = 1;            // stars for cooking it often, 0 to 6; as many side dishes fit on the plate
-  std::string name, name2;  // Korean, English
-  std::string file;         // what the names of its pictures begin with
+  int category = 0;  // the cook book; on the first floor also the id of the oven and of its chef
+  int idx = 0;       // its place in the cook book
+  int coupon = 0;    // recipe pieces of the chef's line that it takes
+  int version = 0;   // the app's, from which a seasonal recipe can be bought
   engine::Weak<CookBookInfoManager> books;  // where the recipe stands
 };
 
@@ -63,11 +55,7 @@ struct DishValues {
 class FoodInfo : public engine::Object, public DishValues {
  public:
   // --- What it is ---
-  const std::string& getName() const;  // in the player's language
   int getQuantity() const { return quantity; }
-  std::string getLargePicture() const { return file + "_L.png"; }
-  // 0 the whole dish, 1 and 2 with less and less on the plate.
-  std::string getSmallPicture(int eaten = 0) const { return file + "_S_0" + std::to_string(eaten) + ".png"; }
   static std::string getPlate(int category, int floor);
   static std::string getPlate_s(int category, int floor);
   bool isSeasonal() const { return floor == 0 && category >= FIRST_SEASONAL_CATEGORY; }
@@ -79,8 +67,6 @@ class FoodInfo : public engine::Object, public DishValues {
   const Restaurant* restaurant() const;
 
   // --- What the player has made of it ---
-  void setGrade();           // after a change of the number of cookings
-  int getGradeCnt() const;   // cookings at which the next star comes
   int getFoodLevel() const;  // bought, or what the cooking time is worth
   int getPrevFoodLevel() const;
   // Whether the restaurant can cook it.
@@ -118,7 +104,6 @@ class FoodInfo : public engine::Object, public DishValues {
   }
   // For the editor of side dishes, which moves their pictures.
   void setFood(int x, int y, engine::Node* layer) const;
-  void removeDecoImg() const;
 
   // A recipe's own.
   int foodLevel = 0;                                      // bought for it, 0 for none

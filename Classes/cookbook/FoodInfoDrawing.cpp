@@ -71,10 +71,3 @@ void FoodInfo::setFood(int x, int y, engine::Node* layer) const {
   int index = 0;
   for (const auto& dish : sideDishes) dish->setItem(x, y, index++, layer);
 }
-
-void FoodInfo::removeDecoImg() const {
-  for (const auto& dish : recipe().sideDishes) {
-    if (dish->sprite) dish->sprite->removeFromParent();
-    dish->sprite = nullptr;
-  }
-}

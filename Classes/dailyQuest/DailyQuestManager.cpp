@@ -48,7 +48,7 @@ bool isPossible(int type) {
     case QUEST_LIKE:
       return user.socialLevel >= SOCIAL_LEVEL_FOR_LIKES;
     case QUEST_TRUCK:
-      return shop && shop->thing<FoodTruck>();
+      return has<FoodTruck>(shop);
     case QUEST_WHALE:
       return shop && Whale::of(shop, rules::BABY_WHALE);
     case QUEST_CAFE_TOGO:

@@ -21,7 +21,7 @@ void CountingItem::setBalloon() {
                                                  .selector("balloonClicked", this, &CountingItem::onBalloon));
   if (!balloon) return;
   button->setPicture(engine::Button::State::Normal, "ui/08COOK/COOK_cooking_BG2.png");
-  m_kelpmoor->qtGraphics->drawImage(counted.picture, 47, 65, icon, 0.9F, 0.9F);
+  m_kelpmoor->qtGraphics->drawImage(counted.picture, 47, 65, icon, counted.scale, counted.scale);
   m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 47, 41,
                                      std::to_string(counted.now) + "/" + std::to_string(counted.most), number,
                                      0.9F);

@@ -21,6 +21,7 @@ class CountingItem : public ItemInfo {
     int now = 0;
     int most = 0;
     std::string picture;  // of what is counted
+    float scale = 0.9F;   // of the picture
   };
   // Only asked in the player's own restaurant.
   virtual Count count() const = 0;

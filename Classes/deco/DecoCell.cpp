@@ -38,6 +38,11 @@ bool DecoCell::isTap(engine::Object* sender, engine::ButtonEvent event) {
   return event == engine::ButtonEvent::ReleaseInside && m_isTap;
 }
 
+void DecoCell::bind(std::string_view name, const engine::ButtonCallback& handler) const {
+  button(name)->setHandler(handler, engine::ALL_BUTTON_EVENTS);
+  button(name)->setEnabled(true);
+}
+
 void DecoCell::btnBackClicked(engine::Object* sender, engine::ButtonEvent event) {
   if (isTap(sender, event)) tapped();
 }

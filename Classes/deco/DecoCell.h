@@ -15,13 +15,16 @@ class DecoCell : public engine::ListCell, protected LayoutNodes {
   static constexpr engine::Size SIZE{280, 400};
 
   void update(float seconds) override;
+  // What can be done with it, where the window offers that (DecoWindow::choose).
+  virtual void showChoice(bool visible) const { node("layerChoice")->setVisible(visible); }
 
  protected:
   // Its layout has a `btnBack`, a `labelName`, and where there is more to tell a `btnInfo`.
   bool read(std::string_view layout);
   virtual void tapped() {}
   virtual void infoTapped() {}
-  // For the handler of any other button on it, which wants all events.
+  // Any other button on it. Its handler hears all events, of which one is the tap.
+  void bind(std::string_view name, const engine::ButtonCallback& handler) const;
   bool isTap(engine::Object* sender, engine::ButtonEvent event);
 
   // It can't be had now.

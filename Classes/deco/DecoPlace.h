@@ -12,5 +12,5 @@ struct DecoPlace {
     std::array<engine::Vec2, 16> offsets{};
   };
   int tab = 0;
-  std::array<Tab, 6> tabs{};
+  std::array<Tab, 8> tabs{};
 };

@@ -7,6 +7,7 @@
 #include "common/Questions.h"
 #include "deco/DecoUpgrade.h"
 #include "engine/node/Sprite.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 #include "shop/ShopTags.h"
@@ -18,6 +19,7 @@ constexpr int Z_BUTTONS = 1370;
 // A thing that lies or hangs among others shows above them while it's selected.
 constexpr int Z_SELECTED_TILE = 320;
 constexpr int Z_SELECTED_ON_WALL = 367;
+constexpr int Z_SELECTED_OUTSIDE = 762;
 // The mark of a covering lies on the map: above the wall, or above the floor and under the furniture.
 constexpr int Z_MARK_ON_WALL = 335;
 constexpr int Z_MARK_ON_FLOOR = 370;
@@ -161,6 +163,7 @@ engine::Vec2 DecoSelection::foot() const {
     return picture->position() + (isOnWall() ? WALL_FOOT : FLOOR_FOOT);
   const Shop* shop = m_item->getShop();
   if (!shop) return {};
+  if (m_item->isAroundCafe()) return m_item->effectPosition() - engine::Vec2{0, Shop::FLOOR_HEIGHT};
   if (isOnWall()) return shop->getWallAccTileXY(m_item->tileX);
   const int down = m_item->kind == FENCE ? 2 * Shop::TILE_HEIGHT : Shop::TILE_HEIGHT;
   return shop->getTileXY(m_item->tileX, m_item->tileY) +
@@ -169,17 +172,21 @@ engine::Vec2 DecoSelection::foot() const {
 
 void DecoSelection::showPlace(bool isFree) {
   if (m_marker) m_marker->removeFromParent();
+  if (m_item->isAroundCafe()) return;
   m_marker = engine::readLayout(markerOf(*m_item, isOnWall(), isFree));
   if (!m_marker) return;
   const Shop* shop = m_item->getShop();
-  if (isOnWall() && shop && m_item->tileX >= shop->sizeH) m_marker->setScaleX(-1);
+  const bool isOutside = m_item->kind == OUTER_WALL_ACC;
+  if (shop && (isOutside ? m_item->tileX < shop->restaurant->floor(0)->sizeV
+                         : isOnWall() && m_item->tileX >= shop->sizeH))
+    m_marker->setScaleX(-1);
 
   const engine::Vec2 onFoot = isOnWall() ? WALL_MARK : engine::Vec2{};
   if (engine::Node* picture = m_item->shownPicture()) {
     m_marker->setPosition((isOnWall() ? WALL_FOOT : FLOOR_FOOT) + onFoot);
     picture->addChild(m_marker, -1);
     if (m_item->kind == FLOOR_TILE) picture->setZ(Z_SELECTED_TILE);
-    if (isOnWall()) picture->setZ(Z_SELECTED_ON_WALL);
+    if (isOnWall()) picture->setZ(isOutside ? Z_SELECTED_OUTSIDE : Z_SELECTED_ON_WALL);
   } else if (engine::Node* map = m_item->getShop()->shopLayer()) {
     m_marker->setPosition(foot() + onFoot);
     map->addChild(m_marker, m_item->kind == FENCE ? Z_FENCE : isOnWall() ? Z_MARK_ON_WALL : Z_MARK_ON_FLOOR);

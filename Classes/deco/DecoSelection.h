@@ -40,7 +40,9 @@ class DecoSelection : public engine::Object, public IMapTouch {
   void refresh();
   void showPlace(bool isFree);
   engine::Vec2 foot() const;
-  bool isOnWall() const { return m_item->kind == WALL_ACC || m_item->kind == WALL; }
+  bool isOnWall() const {
+    return m_item->kind == WALL_ACC || m_item->kind == WALL || m_item->kind == OUTER_WALL_ACC;
+  }
 
   void leaveOthersTile();
   bool leaveFloor();

@@ -1,6 +1,7 @@
 #include "deco/DecoStorage.h"
 
 #include "Kelpmoor.h"
+#include "cafe/Cafe.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -80,7 +81,7 @@ void DecoStorage::drawUi() {
   drawShops();
 }
 
-// --- Their pictures: floor, walls and scenery, without what stands there ---
+// --- Their pictures: floor, walls and scenery, or the whole cafe, without what stands there ---
 
 void DecoStorage::drawShops() {
   for (int slot = 0; slot <= player().storageCnt.at(m_floor); ++slot) {
@@ -101,10 +102,17 @@ engine::Node* DecoStorage::drawShop(int slot) const {
   if (m_floor == 0) scenery->setPicture("deco/DECO_24/bg_" + std::to_string(background) + ".png");
 
   auto* room = engine::create<engine::Node>();
-  room->setScale(scenery->size().width / static_cast<float>(Kelpmoor::SHOP_WIDTH));
+  const float scale = scenery->size().width / static_cast<float>(Kelpmoor::SHOP_WIDTH);
+  room->setScale(scale);
+  room->setY(static_cast<float>(m_floor * Shop::FLOOR_HEIGHT) * scale);
   scenery->addChild(room);
-  shop.drawRoom(room, isLoaded ? shop.floorCovering.id : user.floorId.at(m_floor).at(slot),
-                isLoaded ? shop.wall.id : user.wallId.at(m_floor).at(slot));
+  const int floorId = isLoaded ? shop.floorCovering.id : user.floorId.at(m_floor).at(slot);
+  const int wallId = isLoaded ? shop.wall.id : user.wallId.at(m_floor).at(slot);
+  if (m_floor == 0) {
+    shop.drawRoom(room, floorId, wallId);
+  } else {
+    ownCafe()->drawBuilding(room, floorId, wallId, isLoaded ? shop.outerWall.id : user.outerWallId.at(slot));
+  }
   return room;
 }
 

@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr int TABS = 6;
 constexpr int SHELVES = 8;  // in a row
 
 std::vector<engine::Button*> numbered(const std::function<engine::Button*(int)>& button, int count) {
@@ -24,18 +23,16 @@ std::vector<engine::Button*> numbered(const std::function<engine::Button*(int)>&
 
 // --- Its beginning and end ---
 
-bool DecoWindow::openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs) {
-  if (!read("ccb/decoShop/decoShop.ccbi",
-            scrollBindings()
-                .selector("moveClicked", this, &DecoWindow::moveClicked)
-                .selector("pageLeftClicked", this, &DecoWindow::pageLeftClicked)
-                .selector("pageRightClicked", this, &DecoWindow::pageRightClicked)))
+bool DecoWindow::openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs, std::string_view layout) {
+  if (!read(layout, scrollBindings()
+                        .selector("moveClicked", this, &DecoWindow::moveClicked)
+                        .selector("pageLeftClicked", this, &DecoWindow::pageLeftClicked)
+                        .selector("pageRightClicked", this, &DecoWindow::pageRightClicked)))
     return false;
   m_floor = ownRestaurant()->shown();
   m_place = place;
-  m_tabs =
-      engine::make<Tabs>(numbered([this](int i) { return button("btnTab" + std::to_string(i + 1)); }, TABS),
-                         engine::Callback<int>(this, &DecoWindow::tabPressed));
+  m_tabs = engine::make<Tabs>(numbered([this](int i) { return tabButton(i); }, tabButtons()),
+                              engine::Callback<int>(this, &DecoWindow::tabPressed));
   m_shelves = engine::make<Tabs>(
       numbered([this](int i) { return button("btnShelf" + std::to_string(i + 1)); }, SHELVES),
       engine::Callback<int>(this, &DecoWindow::shelfPressed));
@@ -91,19 +88,27 @@ engine::Button* DecoWindow::tabButton(int tab) const {
   return button("btnTab" + std::to_string(tab + 1));
 }
 
+int DecoWindow::tabButtons() const {
+  int count = 0;
+  while (engine::namedNode(root(), "btnTab" + std::to_string(count + 1))) ++count;
+  return count;
+}
+
 void DecoWindow::setTabs(std::vector<DecoTab> tabs) {
   m_content = std::move(tabs);
   drawTabs();
 }
 
 void DecoWindow::drawTabs() const {
-  for (int i = 0; i < TABS; ++i) {
+  for (int i = 0; i < tabButtons(); ++i) {
     const bool isThere = i < std::ssize(m_content);
     tabButton(i)->setVisible(isThere);
     if (!isThere) continue;
     const std::string number = std::to_string(i + 1);
-    label("labelTab" + number)->setText(m_content[i].caption);
-    node("sprNewTab" + number)->setVisible(m_content[i].isNew);
+    if (!m_content[i].caption.empty()) {
+      label("labelTab" + number)->setText(m_content[i].caption);
+      node("sprNewTab" + number)->setVisible(m_content[i].isNew);
+    }
     node("sprOffer" + number)->setVisible(!m_content[i].offer.empty());
     label("labelOffer" + number)->setText(m_content[i].offer);
   }
@@ -201,6 +206,14 @@ void DecoWindow::refresh() {
   keepPlace();
   drawShelves();
   fillList();
+}
+
+void DecoWindow::choose(DecoCell* card) {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  const engine::Ref<DecoCell> before = m_chosen.get();
+  if (before) before->showChoice(false);
+  m_chosen = before == card ? nullptr : card;
+  if (m_chosen) m_chosen->showChoice(true);
 }
 
 int DecoWindow::cellCount(engine::ListView*) {

@@ -24,10 +24,10 @@ struct DecoShelf {
 };
 
 struct DecoTab {
-  std::string caption;
+  std::string caption;  // empty where the layout has a picture
   std::vector<DecoShelf> shelves;
   bool isNew = false;
-  std::string offer{};        // why to look there now: "+30%"
+  std::string offer{};        // why to look there now: "+30%", or how many lie there
   bool opensAtFirst = false;  // and not where the player was there
 };
 
@@ -50,14 +50,18 @@ class DecoWindow : public QtScroll {
   // Something was bought: whichever window is open draws its cells anew, and its list keeps its place.
   static void refreshOpen();
   void refresh();
+  // Of one card at a time the player sees what can be done with it; tapped again, of none.
+  void choose(DecoCell* card);
 
   int cellCount(engine::ListView* list) override;
   engine::Size cellSize(engine::ListView*, int) override { return DecoCell::SIZE; }
   engine::ListCell* cellAt(engine::ListView* list, int index) override;
 
  protected:
-  // For `init`. The window keeps the player's place there.
-  bool openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs);
+  // For `init`. The window keeps the player's place there. Another layout includes decoShop/shelves and has
+  // tabs of its own.
+  bool openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs,
+              std::string_view layout = "ccb/decoShop/decoShop.ccbi");
   // What the tabs say has changed.
   void setTabs(std::vector<DecoTab> tabs);
   // A button that leads to another window.
@@ -87,6 +91,7 @@ class DecoWindow : public QtScroll {
   const std::vector<DecoShelf>& shelves() const { return m_content[tab()].shelves; }
   // The place of the page's first shelf.
   int firstOfPage() const;
+  int tabButtons() const;
   void drawTabs() const;
   void drawShelves();
   void fillList();
@@ -104,4 +109,5 @@ class DecoWindow : public QtScroll {
     engine::Ref<DecoCell> cell;  // made when it comes into sight
   };
   std::vector<Entry> m_entries;
+  engine::Weak<DecoCell> m_chosen;
 };

@@ -22,7 +22,6 @@
 namespace {
 
 constexpr int SAVE_BEFORE_EXPANSION[] = {6, 20};  // by floor
-constexpr int FIRST_STEP = 15;  // tiles along both walls together, from which the steps are numbered
 
 // The floor grows at once, since the server is sent how everything stands on it then.
 class Expansion : public engine::Object {
@@ -49,7 +48,7 @@ class Expansion : public engine::Object {
     shop.checkChairs(false);
     scene.statusBar->drawMissionCnt();
     return m_kelpmoor->userManager->expandShop(shop.number(), static_cast<int>(m_step.gold), m_step.cash,
-                                               m_step.diamond, m_step.exp, m_step.h + m_step.v - FIRST_STEP,
+                                               m_step.diamond, m_step.exp, expansionNumber(m_step),
                                                shop.getSpecialPoint());
   }
 
@@ -121,6 +120,11 @@ std::string questionFor(rules::Amount price) {
 
 bool isExpandedTo(const Shop& floor, const ExpandInfo& step) {
   return floor.sizeH >= step.h && floor.sizeV >= step.v;
+}
+
+int expansionNumber(const ExpandInfo& step) {
+  constexpr int first = 15;  // tiles along both walls together
+  return step.h + step.v - first;
 }
 
 void offerExpansion(const ExpandInfo& step) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "character/manager/ManagerInfo.h"
 #include "deco/PetHouse.h"
 #include "shop/Shop.h"
 
@@ -40,6 +41,10 @@ std::string FloorTile::backLayout() const {
 bool FloorTile::isSeenFromBehind() const {
   if (isDoor()) return m_ownerShop && tileY == m_ownerShop->sizeV - 1;
   return hasTwoPictures() && direction % 2 == 0;
+}
+
+void FloorTile::itemClicked() {
+  if (Shop* shop = getShop(); shop && shop->manager) shop->manager->setManagerPosition(getTile());
 }
 
 // --- Placing ---

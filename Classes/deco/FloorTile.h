@@ -15,6 +15,8 @@ class FloorTile : public ItemInfo {
   void movePosition(engine::Vec2 point) override;
   void putAt(Tile tile, int toDirection) override;
   bool touches(float margin = 0) const override;
+  // Upstairs the manager comes there, as on the floor itself.
+  void itemClicked() override;
 
  protected:
   int sortIndex() const override;

@@ -23,17 +23,17 @@
 
 namespace {
 
-// With fewer ovens there is no need for a way to empty all of them.
-constexpr std::size_t MANY_OVENS = 6;
+// With fewer ovens there is no need for a way to empty all of them. By floor.
+constexpr std::size_t MANY_OVENS[] = {6, 4};
 
 bool isReady(const CookingInfo* cooking) {
   return cooking && cooking->status == CookingInfo::DONE;
 }
 
 bool isAnyReady(const Shop& shop) {
-  return shop.ovenList.size() >= MANY_OVENS && std::ranges::any_of(shop.ovenList, [](const auto& oven) {
-           return isReady(oven->getCookingInfo(0));
-         });
+  return shop.ovenList.size() >= MANY_OVENS[shop.number()] &&
+         std::ranges::any_of(shop.ovenList,
+                             [](const auto& oven) { return isReady(oven->getCookingInfo(0)); });
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "cafe/Stair.h"
 #include "deco/Furnishing.h"
 #include "deco/NewItem.h"
 #include "deco/Shopping.h"
@@ -22,6 +23,15 @@ const StorageManager& storage() {
 constexpr Tile TUTORIAL_OVEN{5, 4};
 constexpr Tile TUTORIAL_ACCESSORY{6, 0};
 
+// On the first floor, whose edges they follow: the stair beside its right corner, the outer wall before its
+// front corner.
+Tile placeAround(DecoKind kind) {
+  Shop& below = *ownFloor();
+  const ItemInfo* entrance = below.getDoorFloorTile();
+  if (kind == DOOR && entrance) return entrance->getTile();
+  return {kind == BACKGROUND ? below.sizeH - 1 : 0, below.sizeV - 1};
+}
+
 bool standsAlone(const ItemInfo& item) {
   return item.isCovering() || item.kind == FOOD_TABLE;
 }
@@ -41,6 +51,7 @@ void Furnishing::place(const ItemInfo& entry, int grade) {
 std::optional<Tile> Furnishing::placeFor(const ItemInfo& entry) const {
   if (entry.isTutorialTask()) return entry.kind == OVEN ? TUTORIAL_OVEN : TUTORIAL_ACCESSORY;
   if (entry.kind == FENCE) return Tile{0, floor().sizeV - 1};
+  if (entry.isAroundCafe()) return placeAround(entry.kind);
   return m_spot && m_spot->kind == entry.kind ? std::optional(m_spot->tile) : std::nullopt;
 }
 
@@ -48,15 +59,18 @@ void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> 
   Shop& shop = floor();
   const engine::Ref<ItemInfo> item = newItem(&shop, entry.kind, entry.itemId, grade);
   setTileMode(item->kind == FLOOR_TILE);
-  if (item->kind == WALL_ACC || item->kind == OUTER_WALL_ACC || item->kind == WALL) {
+  if (item->kind == WALL_ACC || item->kind == WALL) {
     item->tileX = at ? at->x : shop.sizeH - 1;
+  } else if (item->kind == OUTER_WALL_ACC) {
+    item->tileX = at ? at->x : ownFloor()->sizeV - 1;
   } else {
     const Tile tile = at.value_or(Tile{shop.sizeH / 2, shop.sizeV / 2});
     item->tileX = tile.x;
     item->tileY = tile.y;
   }
   if (!item->isCovering()) item->drawItem(&shop);
-  if (!m_last) showPlace(*item);
+  // Along the outer wall it stands beside the last one, in sight.
+  if (!m_last && !(at && item->kind == OUTER_WALL_ACC)) showPlace(*item);
   m_isNew = true;
   m_selection = engine::make<DecoSelection>(
       item, true, engine::Callback<DecoSelection::Deed>(this, &Furnishing::selectionDone));
@@ -72,9 +86,12 @@ void Furnishing::showPlace(const ItemInfo& item) const {
   const float left = static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2);
   const float up = static_cast<float>(Shop::FLOOR_HEIGHT * item.floor);
   map.setScale(1);
+  if (item.kind == BACKGROUND && item.floor == 1) return ownFloor()->thing<Stair>()->bringIntoView();
   if (item.kind == FENCE || item.kind == BACKGROUND) return map.setPosition({left, -728 - up});
   if (item.kind == OUTER_WALL || item.kind == OUTER_WALL_ACC) return map.setPosition({left, -856});
-  const engine::Vec2 tile = shop.getTileXY(item.tileX, item.tileY);
+  constexpr engine::Vec2 lower{0, 128};
+  const engine::Vec2 tile = item.kind == DOOR ? ownFloor()->getTileXY(item.tileX, item.tileY) - lower
+                                              : shop.getTileXY(item.tileX, item.tileY);
   map.setPosition({static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2) - tile.x - Shop::TILE_WIDTH,
                    static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2) - tile.y + Shop::TILE_HEIGHT - up});
 }

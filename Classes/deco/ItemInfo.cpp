@@ -170,17 +170,21 @@ void ItemInfo::setItemOpacity(int opacity) {
   changeSprites(m_layerBack2, set);
 }
 
-void ItemInfo::blink() {
+int ItemInfo::brightnessAt(int frame) {
   constexpr int steps = 16;  // down, and as many up
   constexpr int darker = 10;
-  const int step = m_blinkStep < steps ? m_blinkStep : 2 * steps - 1 - m_blinkStep;
-  setBrightness(m_layerBack, 255 - darker * step);
-  setBrightness(m_layerBack2, 255 - darker * step);
-  m_blinkStep = (m_blinkStep + 1) % (2 * steps);
+  const int step = frame % (2 * steps);
+  return 255 - darker * (step < steps ? step : 2 * steps - 1 - step);
+}
+
+void ItemInfo::blink() {
+  const int brightness = brightnessAt(m_blinkFrame++);
+  setBrightness(m_layerBack, brightness);
+  setBrightness(m_layerBack2, brightness);
 }
 
 void ItemInfo::stopBlinking() {
-  m_blinkStep = 0;
+  m_blinkFrame = 0;
   setBrightness(m_layerBack, 255);
   setBrightness(m_layerBack2, 255);
 }

@@ -133,6 +133,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   // A frame in which the player reads about it: it grows darker and lighter, until they have read enough.
   void blink();
   void stopBlinking();
+  // How bright that is after so many frames, up to 255.
+  static int brightnessAt(int frame);
 
   // The warning that nobody can walk to it.
   void showNoPath(bool show);
@@ -147,6 +149,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   // --- Putting it somewhere (ItemPlacing.cpp) ---
   // Floor, wall, fence and the like: there is one of each, and a new one takes the place of the old one.
   bool isCovering() const;
+  // The cafe's stair, door and outer wall. Their tile is one of the first floor.
+  bool isAroundCafe() const;
   // Whether the place where it is now is free.
   virtual bool canInstall() const;
   bool canRotate() const;
@@ -190,6 +194,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   void store();
   // Reputation comes or goes with it.
   void setSpecialEffect(int points, int delay) const;
+  // Where that floats up, on the first floor's map.
+  engine::Vec2 effectPosition() const;
 
   // --- Touches on the map. Whether decoration takes them is the player's choice. ---
   // Whether the finger is on it, or no further below than `margin`.
@@ -242,13 +248,12 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   bool isEntrance() const;
   bool isWorkplace() const;
   int replaceCovering(Shop& shop) const;
-  engine::Vec2 effectPosition() const;
   void mark(int value);
   engine::Node* addPicture(const std::string& layout);
   std::array<engine::Node*, 3> nodes() const { return {m_picture, m_backPicture, m_balloon}; }
 
   Press m_press;
   float m_decoScale = 1;
-  int m_blinkStep = 0;
+  int m_blinkFrame = 0;
   std::array<bool, 3> m_wereVisible{};  // the nodes, before the item was hidden
 };

@@ -8,8 +8,11 @@
 // Where the player may put a thing, and what else may be done with it while they decorate.
 
 bool ItemInfo::isCovering() const {
-  return kind == FLOOR || kind == WALL || kind == FENCE || kind == BACKGROUND ||
-         (floor == 1 && (kind == DOOR || kind == OUTER_WALL));
+  return kind == FLOOR || kind == WALL || kind == FENCE || kind == BACKGROUND || isAroundCafe();
+}
+
+bool ItemInfo::isAroundCafe() const {
+  return floor == 1 && (kind == BACKGROUND || kind == DOOR || kind == OUTER_WALL);
 }
 
 bool ItemInfo::isEntrance() const {

@@ -178,15 +178,20 @@ void ItemInfo::store() {
 engine::Vec2 ItemInfo::effectPosition() const {
   const Shop* shop = getShop();
   if (!shop) return {};
-  const bool onWall = kind == WALL_ACC;
-  constexpr float skyHeight = 400;
-  const float below = kind == BACKGROUND && floor == 0 ? skyHeight : 0;
-  const Tile foot = !onWall               ? getTile()
-                    : tileX < shop->sizeH ? Tile{tileX, 0}
-                                          : Tile{shop->sizeH - 1, tileX - shop->sizeH};
-  return shop->getTileXY(foot.x, foot.y) +
-         engine::Vec2{Shop::TILE_WIDTH,
-                      static_cast<float>(Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT) - below};
+  const Shop& below = *shop->restaurant->floor(0);
+  engine::Vec2 place = (isAroundCafe() ? below : *shop).getTileXY(tileX, tileY);
+  if (kind == WALL_ACC) {
+    place = tileX < shop->sizeH ? shop->getTileXY(tileX, 0)
+                                : shop->getTileXY(shop->sizeH - 1, tileX - shop->sizeH);
+  } else if (kind == OUTER_WALL_ACC) {
+    place = below.getOuterWallAccTileXY(tileX) - engine::Vec2{0, Shop::FLOOR_HEIGHT};
+  } else if (kind == BACKGROUND && floor == 0) {
+    place.y -= 400;
+  } else if (isAroundCafe() && kind != BACKGROUND) {
+    place.y -= Shop::FLOOR_HEIGHT + Shop::TILE_WIDTH;
+  }
+  return place +
+         engine::Vec2{Shop::TILE_WIDTH, static_cast<float>(Shop::TILE_HEIGHT + floor * Shop::FLOOR_HEIGHT)};
 }
 
 void ItemInfo::setSpecialEffect(int points, int delay) const {

@@ -5,6 +5,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
+#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -66,6 +67,10 @@ void OvenDeco::hangBalloons() {
   const engine::Vec2 place = isChefAtFront() ? OVER_OVEN : OVER_CHEF;
   hang(m_emptyBalloon, holder, place);
   hang(m_foodBalloon, holder, place);
+}
+
+void OvenDeco::setTutorialPointer() const {
+  m_kelpmoor->tutorialPointer()->showPointer(m_emptyBalloon, 0, 129);
 }
 
 void OvenDeco::drawCookingInfo() {

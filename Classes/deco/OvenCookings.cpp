@@ -1,33 +1,38 @@
 #include <algorithm>
-#include <vector>
 
 #include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "cookbook/CookingManager.h"
+#include "cookbook/CookingVideo.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "parts/PartDraw.h"
 #include "rules/Cooking.h"
+#include "rules/Prices.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/Payment.h"
 #include "user/Rewards.h"
+#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 CookingInfo* OvenDeco::getCookingInfo(int index) const {
   return index >= 0 && index < static_cast<int>(cookings.size()) ? cookings[index].get() : nullptr;
 }
 
-int OvenDeco::indexOf(const CookingInfo* cooking) const {
-  const auto place = std::ranges::find(cookings, cooking, &engine::Ref<CookingInfo>::get);
-  return place == cookings.end() ? -1 : static_cast<int>(place - cookings.begin());
-}
-
 FoodInfo* OvenDeco::getFoodInfo(int index) const {
   const CookingInfo* cooking = getCookingInfo(index);
   if (!cooking) return nullptr;
   return getShop()->restaurant->recipes->getFoodInfoById(cooking->category, cooking->foodId, floor);
+}
+
+// An empty place shows the plate of the oven's own dishes.
+void OvenDeco::drawDish(int place, engine::Node* plate) const {
+  if (const FoodInfo* recipe = getFoodInfo(place)) return recipe->drawSmallFood(0, 0, plate);
+  m_kelpmoor->qtGraphics->drawImage(FoodInfo::getPlate_s(itemId, floor), 0, 0, plate, 1, 1, {0.5F, 0});
 }
 
 int OvenDeco::workStatus() const {
@@ -47,16 +52,26 @@ void OvenDeco::finishCooking(int index) {
   if (index == 0) setStatus(chef->status);
 }
 
-void OvenDeco::changeEndTime(int index) {
-  if (!getCookingInfo(index)) return;
-  std::vector<rules::Cooking> times;
-  for (const auto& cooking : cookings)
-    times.emplace_back(cooking->endTime, cooking->status == CookingInfo::DONE);
-  rules::moveUp(times, index, m_kelpmoor->userManager->getServerTimeSecs(), chef->boostEndTime);
-  for (std::size_t i = 0; i < times.size(); ++i) cookings[i]->endTime = times[i].end;
+int OvenDeco::getInstant(const Cooking& cooking) const {
+  return static_cast<const CookingInfo&>(cooking).getInstant(getTimeLeft(cooking));
+}
+
+void OvenDeco::finishNow(Cooking* cooking, int cash, int potion) {
+  const int place = indexOf(cooking);
+  if (FoodInfo* recipe = getFoodInfo(place))
+    recipe->addCookingCnt(getCookingInfo(place), chef->getName(), cash, potion);
+}
+
+engine::Object* OvenDeco::offerVideo(Cooking* cooking) {
+  return CookingVideo::offer(this, getCookingInfo(indexOf(cooking)));
 }
 
 // --- Gone ---
+
+Request* OvenDeco::requestRemoval(const Cooking& cooking, int refund) {
+  return m_kelpmoor->cookingManager->CookingDelete(getCookingInfo(indexOf(&cooking)), chef->getName(), refund,
+                                                   floor);
+}
 
 void OvenDeco::removeCookingInfo(int index) {
   if (!getCookingInfo(index)) return;
@@ -83,4 +98,45 @@ void OvenDeco::addFoodCompleted(const ItemInfo& place, int bonusExpPercent, rule
   shop->showDelivery(place, served->quantity, served->getExp(), bonusExpPercent,
                      isFound ? AFTER_THE_PRICE : 0);
   removeCookingInfo(0);
+}
+
+// --- Its places, and the boost ---
+
+int OvenDeco::slotCount() const {
+  return rules::COOKING_SLOTS;
+}
+
+int& OvenDeco::boughtSlots() const {
+  return floor == 0 ? m_kelpmoor->userManager->userInfo->cookingSlot.at(itemId)
+                    : m_kelpmoor->cafeManager->cookingSlot.at(itemId);
+}
+
+int OvenDeco::openSlots() const {
+  return rules::freeCookingSlots(floor) + boughtSlots();
+}
+
+rules::Amount OvenDeco::priceOfSlot(int number) const {
+  return rules::priceOfCookingSlot(floor, number);
+}
+
+Stove::Training OvenDeco::trainingForSlot(int number) const {
+  return {.needed = rules::trainingForCookingSlot(floor, number), .reached = chef->getUpgradeLevel()};
+}
+
+Request* OvenDeco::requestSlot() {
+  return m_kelpmoor->cookingManager->upgradeCookingSlot(itemId, floor);
+}
+
+void OvenDeco::slotOpened() {
+  ++boughtSlots();
+}
+
+Request* OvenDeco::boost(int cash, int coupon, int diamond) {
+  return engine::make<UpgradeManager>()->boost(itemId, chef->getName(), cash, coupon, diamond, floor);
+}
+
+void OvenDeco::setBoost(double start, double end) {
+  chef->boosted = true;
+  chef->boostStartTime = start;
+  chef->boostEndTime = end;
 }

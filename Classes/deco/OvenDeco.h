@@ -5,10 +5,11 @@
 #include "character/chef/ChefInfo.h"
 #include "cookbook/CookingInfo.h"
 #include "cookbook/FoodInfo.h"
+#include "cookbook/Stove.h"
 #include "deco/ItemInfo.h"
 
 // A cooking station, with the chef who stands at it and what is being cooked.
-class OvenDeco : public ItemInfo {
+class OvenDeco : public ItemInfo, public Stove {
  public:
   using ItemInfo::ItemInfo;
 
@@ -30,21 +31,33 @@ class OvenDeco : public ItemInfo {
 
   // --- What it cooks: one dish after the other (OvenCookings.cpp) ---
   std::vector<engine::Ref<CookingInfo>> cookings;  // the one that finishes first stands first
-  CookingInfo* getCookingInfo(int index) const;
-  int indexOf(const CookingInfo* cooking) const;  // -1 when it isn't there
+  CookingInfo* getCookingInfo(int index) const override;
   // Its recipe in the books of its restaurant.
-  FoodInfo* getFoodInfo(int index) const;
+  FoodInfo* getFoodInfo(int index) const override;
+  void drawDish(int place, engine::Node* plate) const override;
   // Its time is up.
   void finishCooking(int index);
-  // That one doesn't need its time any more: the ones behind it begin earlier.
-  void changeEndTime(int index);
-  // It has been carried or thrown away, and those behind it move up.
-  void removeCookingInfo(int index);
+  int getInstant(const Cooking& cooking) const override;
+  void finishNow(Cooking* cooking, int cash, int potion) override;
+  Request* requestRemoval(const Cooking& cooking, int refund) override;
+  void removeCookingInfo(int index) override;
+  bool takesVideos() const override { return true; }
+  engine::Object* offerVideo(Cooking* cooking) override;
   // A dish that leaves it may bring a part for the pantry, in the cafe. NOTHING most of the time.
   rules::Good findPart() const;
   // The first dish is in its new place: the player gets experience for it, with an event some percent more,
   // and what was found.
   void addFoodCompleted(const ItemInfo& place, int bonusExpPercent, rules::Good part);
+
+  int slotCount() const override;
+  int openSlots() const override;
+  rules::Amount priceOfSlot(int number) const override;
+  Training trainingForSlot(int number) const override;
+  Request* requestSlot() override;
+  void slotOpened() override;
+
+  double getBoostEndTime() const override { return chef->boostEndTime; }
+  Request* boost(int cash, int coupon, int diamond) override;
 
   // --- What the player sees of it (OvenBalloons.cpp) ---
   void drawItem(Shop* shop) override;
@@ -54,6 +67,8 @@ class OvenDeco : public ItemInfo {
   void drawCookingInfo();
   // Its balloon fits what the chef does: an empty one, or the first dish with the time left.
   void setStatus(int status);
+  // The tutorial's hand shows the balloon that opens the cook book.
+  void setTutorialPointer() const;
   void drawCookingTimer(int secondsLeft, float progress);
   // The pot moves with the chef's ladle.
   void stir();
@@ -71,6 +86,7 @@ class OvenDeco : public ItemInfo {
   void foodMoveStop();
 
  protected:
+  void setBoost(double start, double end) override;
   std::string backLayout() const override { return layoutInSkin(skin, "_b.ccbi"); }
   bool isSeenFromBehind() const override { return !isChefAtFront(); }
   int nextDirection() const override { return (direction + 1) % 4; }
@@ -78,6 +94,7 @@ class OvenDeco : public ItemInfo {
 
  private:
   int workStatus() const;
+  int& boughtSlots() const;
 
   void hangBalloons();
   void drawFood();

@@ -57,31 +57,29 @@ void Storage::listChanged() {
   setTabs(tabs());
 }
 
-void Storage::choose(StorageCell* card) {
-  const engine::Ref<StorageCell> before = m_chosen.get();
-  if (before) before->showChoice(false);
-  m_chosen = before == card ? nullptr : card;
-  if (m_chosen) m_chosen->showChoice(true);
-}
-
 // --- Sold ---
 
 void Storage::offerToSell(ItemInfo* item) {
-  if (storage().getCnt(item->kind, item->itemId, item->grade) > 1) {
-    openPopup<StorageSale>(this, item);
-  } else {
-    askToSell(item, 1);
-  }
+  m_sold = item;
+  if (storage().getCnt(item->kind, item->itemId, item->grade) <= 1) return askToSell(1);
+  openPopup<StorageSale>(item->getName(), engine::Callback<int>(this, &Storage::askToSell));
+  showSale();
 }
 
-void Storage::askToSell(ItemInfo* item, int count) {
-  m_sold = item;
+void Storage::showSale() {
+  auto* sale = openedPopup<StorageSale>();
+  if (!sale) return;
+  const int stored = storage().getCnt(m_sold->kind, m_sold->itemId, m_sold->grade);
+  sale->offer(engine::create<OwnedItemCell>(m_sold, stored), stored);
+}
+
+void Storage::askToSell(int count) {
   m_count = count;
-  const bool isStair = item->kind == BACKGROUND && item->floor == 1;
-  if (isStair) return void(askPlayer(item->getSellQuestion(), this, &Storage::sell));
+  const bool isStair = m_sold->kind == BACKGROUND && m_sold->floor == 1;
+  if (isStair) return void(askPlayer(m_sold->getSellQuestion(), this, &Storage::sell));
   askPlayer(tr("{}등급 {} {}개를\n{}골드에\n판매하시겠습니까?",
-               "Do you want to sell\n{2} {1}(grade {0})\nfor {3} Gold?", item->getUpgradeLevel(),
-               item->getName(), count, item->getGoldSell() * count),
+               "Do you want to sell\n{2} {1}(grade {0})\nfor {3} Gold?", m_sold->getUpgradeLevel(),
+               m_sold->getName(), count, m_sold->getGoldSell() * count),
             this, &Storage::sell);
 }
 
@@ -111,5 +109,5 @@ void Storage::onUpdateStorageCompleted() {
   scene->addGold(gold);
   NumberInfo::show(scene, rules::GOLD, gold);
   refresh();
-  if (auto* sale = openedPopup<StorageSale>()) sale->refresh();
+  showSale();
 }

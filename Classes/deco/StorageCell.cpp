@@ -2,8 +2,6 @@
 
 #include <utility>
 
-#include "Kelpmoor.h"
-#include "common/QtUtil.h"
 #include "deco/InteriorInfo.h"
 #include "deco/ShopItemCell.h"
 #include "deco/Storage.h"
@@ -15,23 +13,17 @@ bool StorageCell::init(Storage* window, InteriorInfo* stored) {
   if (!OwnedItemCell::init(itemOf(*stored), stored->cnt)) return false;
   // The player sees it now.
   node("sprNew")->setVisible(std::exchange(stored->isNew, false));
-  const auto bind = [this](const char* name,
-                           void (StorageCell::*clicked)(engine::Object*, engine::ButtonEvent)) {
-    button(name)->setHandler(engine::ButtonCallback(this, clicked), engine::ALL_BUTTON_EVENTS);
-    button(name)->setEnabled(true);
-  };
-  bind("btnInstall", &StorageCell::installClicked);
-  bind("btnSell", &StorageCell::sellClicked);
+  bind("btnInstall", {this, &StorageCell::installClicked});
+  bind("btnSell", {this, &StorageCell::sellClicked});
   return true;
 }
 
 void StorageCell::showChoice(bool visible) const {
-  node("layerChoice")->setVisible(visible);
+  OwnedItemCell::showChoice(visible);
   button("btnSell")->setEnabled(item().canSell());
 }
 
 void StorageCell::tapped() {
-  m_kelpmoor->qtUtil->playEffect("pop_out");
   m_window->choose(this);
 }
 

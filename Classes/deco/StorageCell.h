@@ -9,7 +9,7 @@ class Storage;
 class StorageCell : public OwnedItemCell {
  public:
   bool init(Storage* window, InteriorInfo* stored);
-  void showChoice(bool visible) const;
+  void showChoice(bool visible) const override;
 
  protected:
   void tapped() override;

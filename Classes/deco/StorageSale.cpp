@@ -1,33 +1,26 @@
 #include "deco/StorageSale.h"
 
-#include "Kelpmoor.h"
 #include "common/AmountPicker.h"
 #include "common/Text.h"
-#include "deco/OwnedItemCell.h"
-#include "deco/Storage.h"
-#include "shop/StorageManager.h"
 
-bool StorageSale::init(Storage* window, ItemInfo* item) {
-  m_window = window;
-  m_item = item;
+bool StorageSale::init(const std::string& name, engine::Callback<int> chosen) {
+  m_chosen = chosen;
   if (!read("ccb/decoShop/sellPopup.ccbi",
             engine::Bindings().selector("confirmClicked", this, &StorageSale::confirmClicked)))
     return false;
-  label("labelTitle")->setText(tr("{} 팔기", "Sell {}", item->getName()));
-  refresh();
+  label("labelTitle")->setText(tr("{} 팔기", "Sell {}", name));
   return true;
 }
 
-void StorageSale::refresh() {
-  const int stored = m_kelpmoor->storageManager->getCnt(m_item->kind, m_item->itemId, m_item->grade);
-  if (stored == 0) return close();
+void StorageSale::offer(engine::Node* card, int stored) {
+  if (stored < 1) return close();
   node("layerItem")->removeAllChildren();
-  node("layerItem")->addChild(engine::create<OwnedItemCell>(m_item, stored));
-  m_amount = engine::create<AmountPicker>(1, stored);
+  node("layerItem")->addChild(card);
+  m_amount = engine::create<AmountPicker>(1, stored, AmountPicker::AROUND);
   node("layerAmount")->removeAllChildren();
   node("layerAmount")->addChild(m_amount);
 }
 
 void StorageSale::confirmClicked() {
-  m_window->askToSell(m_item, m_amount->amount());
+  m_chosen(m_amount->amount());
 }

@@ -3,20 +3,18 @@
 #include "common/Popup.h"
 
 class AmountPicker;
-class ItemInfo;
-class Storage;
 
 // The player says how many pieces of a thing to sell, as often as there are some left.
 class StorageSale : public Popup {
  public:
-  bool init(Storage* window, ItemInfo* item);
-  // Some were sold.
-  void refresh();
+  // `chosen` hears how many.
+  bool init(const std::string& name, engine::Callback<int> chosen);
+  // So many are there, of which that card shows what they are. Without any it closes.
+  void offer(engine::Node* card, int stored);
 
  private:
   void confirmClicked();
 
-  engine::Weak<Storage> m_window;
-  engine::Ref<ItemInfo> m_item;
+  engine::Callback<int> m_chosen;
   engine::Weak<AmountPicker> m_amount;
 };

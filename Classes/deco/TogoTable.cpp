@@ -7,9 +7,14 @@
 
 CountingItem::Count TogoTable::count() const {
   const auto* guests = getShop()->thing<TakeoutGuests>();
-  return {.now = guests ? guests->presentCnt() : 0,
-          .most = static_cast<int>(getShop()->ovenList.size()),
-          .picture = "ui/02DECO/DECO_icon01_05.png"};
+  Count guestsHere{.now = guests ? guests->presentCnt() : 0,
+                   .most = static_cast<int>(getShop()->ovenList.size()),
+                   .picture = "ui/02DECO/DECO_icon01_05.png"};
+  if (floor == 1) {
+    guestsHere.picture = "order/takeout_icon.png";
+    guestsHere.scale = 0.8F;
+  }
+  return guestsHere;
 }
 
 void TogoTable::bind(engine::Bindings& bindings) {

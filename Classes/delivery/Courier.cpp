@@ -8,6 +8,7 @@
 #include "common/Text.h"
 #include "delivery/DeliveringPopup.h"
 #include "delivery/VehicleUpgrade.h"
+#include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
@@ -160,6 +161,17 @@ int Courier::getSp(int floor) const {
   return level && floor == getFloor() ? level->sp : 0;
 }
 
+// Of the floor whose dishes it delivers.
+void Courier::addReputation(int points, int delay) {
+  constexpr int afterExp = 20;
+  credit(m_shop->restaurant->floor(getFloor()), rules::REPUTATION, points);
+  NumberInfo::show(m_shop, {.x = static_cast<int>(getPlace().x),
+                            .y = static_cast<int>(getPlace().y),
+                            .good = rules::REPUTATION,
+                            .amount = points,
+                            .delay = delay + afterExp});
+}
+
 void Courier::vehicleClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopup<VehicleUpgrade>(this);
@@ -169,9 +181,8 @@ void Courier::setUpgrade(int delay) {
   const int before = getSp(getFloor());
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
-  give(m_shop,
-       {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(getFloor()) - before}},
-       {.place = getPlace(), .delay = delay});
+  give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}}, {.place = getPlace(), .delay = delay});
+  addReputation(getSp(getFloor()) - before, delay);
   if (upgradeLevel == 1) {
     arrived();
     bought();

@@ -121,6 +121,7 @@ class Courier : public MapThing, public Upgradable {
   void release();
   void comeBack();
   void collect();
+  void addReputation(int points, int delay);
 
   engine::Weak<Shop> m_shop;
   engine::Weak<MapBalloon> m_balloon;

@@ -31,11 +31,23 @@ void MapBalloon::showIcon(const std::string& picture, float scale) {
 }
 
 void MapBalloon::showTime(int left, std::int64_t whole) {
-  node("layerTimer")->setVisible(true);
-  if (std::exchange(m_left, left) == left) return;
+  if (!isNew(left, whole)) return;
   const float done = whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1;
   m_kelpmoor->qtGraphics->drawTimer(sprite("sprGauge"), done, m_kelpmoor->qtUtil->getRemainTime(left),
                                     node("layerTimerNumber"));
+}
+
+void MapBalloon::showSales(int sold, int all) {
+  if (!isNew(sold, all)) return;
+  const float share = all > 0 ? static_cast<float>(sold) / static_cast<float>(all) : 1;
+  m_kelpmoor->qtGraphics->drawTimer(
+      sprite("sprGauge"), share, std::to_string(sold) + "/" + std::to_string(all), node("layerTimerNumber"));
+}
+
+bool MapBalloon::isNew(std::int64_t part, std::int64_t whole) {
+  node("layerTimer")->setVisible(true);
+  const std::pair drawn{part, whole};
+  return std::exchange(m_drawn, drawn) != drawn;
 }
 
 UpgradeTimer MapBalloon::timer() const {
@@ -43,5 +55,6 @@ UpgradeTimer MapBalloon::timer() const {
 }
 
 void MapBalloon::hideTime() {
+  m_drawn = {-1, -1};
   node("layerTimer")->setVisible(false);
 }

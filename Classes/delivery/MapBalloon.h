@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "common/LayoutNodes.h"
 #include "engine/node/Scene.h"
 #include "user/Upgradable.h"
@@ -17,6 +19,8 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   void showIcon(const std::string& picture, float scale = 1);
   // Of so many seconds that many are left; nothing shows for none.
   void showTime(int left, std::int64_t whole);
+  // Of so many portions that many are sold.
+  void showSales(int sold, int all);
   void hideTime();
   // The same of an upgrade.
   UpgradeTimer timer() const;
@@ -27,5 +31,8 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   engine::Callback<> m_clicked;
   bool m_isShown = true, m_isEnabled = true;
   std::string m_icon;
-  int m_left = -1;  // as drawn
+  // False when it shows that already.
+  bool isNew(std::int64_t part, std::int64_t whole);
+
+  std::pair<std::int64_t, std::int64_t> m_drawn{-1, -1};
 };

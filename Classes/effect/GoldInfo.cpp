@@ -75,7 +75,8 @@ void GoldInfo::drawGold() {
 }
 
 void GoldInfo::appear() {
-  if (isCollected(m_start.good)) m_shop->showCollected(m_start.good, m_start.amount, m_start.sideDish);
+  if (isCollected(m_start.good) && m_start.amount > 0)
+    m_shop->showCollected(m_start.good, m_start.amount, m_start.sideDish);
   if (m_start.showsBanner) m_shop->showCashup(m_start.good, m_start.amount);
   m_root->setPosition(m_shop->getScreenPos(m_start.x, m_start.y));
   m_shop->addChild(m_root, m_start.z);

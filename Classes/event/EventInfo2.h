@@ -13,6 +13,7 @@ inline constexpr int EVENT_TAKEOUT = 7;         // its guests pay more
 inline constexpr int EVENT_CAFE_TAKEOUT = 8;
 inline constexpr int EVENT_COOKING_SALE = 9;  // from all of the first floor
 inline constexpr int EVENT_CAFE_COOKING_SALE = 10;
+inline constexpr int EVENT_TRUCK_COOKING_SALE = 11;
 inline constexpr int EVENT_CLEANING = 12;  // treasures bring more gold
 inline constexpr int EVENT_CAFE_CLEANING = 13;
 inline constexpr int EVENT_COOKING_EXP = 16;  // a served dish gives more experience

@@ -35,10 +35,9 @@ bool FoodStorageUpgrade::init(FoodStorage* window) {
   return read("ccb/foodStorage/food_storage_upgrade.ccbi", window->storage());
 }
 
-void FoodStorageUpgrade::process() {
-  const bool isPaidFor = m_secondsLeft > 0 && thing() && thing()->upgradeLevel > m_level;
-  m_secondsLeft = thing() && thing()->upgrading ? thing()->getRemainingTime() : 0;
-  UpgradeComplete::process();
+void FoodStorageUpgrade::workEnded() {
+  const bool isPaidFor = thing()->upgradeLevel > m_level;
+  closeClicked();
   if (isPaidFor && m_window) m_window->closeClicked();
 }
 

@@ -10,12 +10,11 @@ struct FoodStorageUpgradeInfo;
 class FoodStorageUpgrade : public UpgradeComplete {
  public:
   bool init(FoodStorage* window);
-  // Once it is paid for, the window closes too, so that the player sees the new
-  // storage.
-  void process() override;
 
  protected:
   void drawUpgrade() override;
+  // Once it is paid for, the window closes too, so that the player sees the new storage.
+  void workEnded() override;
   void goldClicked() override;
 
  private:
@@ -25,5 +24,4 @@ class FoodStorageUpgrade : public UpgradeComplete {
 
   engine::Weak<FoodStorage> m_window;
   int m_level = 0;
-  int m_secondsLeft = 0;  // of the upgrade, a frame ago
 };

@@ -69,6 +69,7 @@ bool FoodStore::checkUpgradeCompleted() const {
 }
 
 void FoodStore::open(FoodInfo* recipe) const {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopup<FoodStoreShelf>(recipe);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
+#include "deco/Expansion.h"
 #include "foodStore/FoodStore.h"
 #include "foodStore/FoodStoreManager.h"
 #include "shop/CatalogueRecords.h"
@@ -26,6 +27,7 @@ const PartTrade& storeParts() {
       .offer = {"확장/식재료 상점 부품을 구매하시겠어요?", "Buy a expansion/ingredient store part?"},
       .collected = {"식재료 상점 부품 수집 완료", "Ingredient store parts collection completed."},
       .finished = {"확장/식재료 상점 업그레이드 완료", "Expansion/Food Store Upgrade Completed."},
+      .completed = {"확장/식재료 상점 부품 수집 완료", "Expansion/Food Store Parts Collection completed."},
       .forViroru = "Buy 1 {}\nwith {} Viroru?",
       .forDiamond = "Buy 1 {}\nfor {} Diamond?",
       .isUseful = [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); },
@@ -38,9 +40,9 @@ const PartTrade& storeParts() {
   return trade;
 }
 
-static MissingParts missingFor(int shelf, int expansion, int needed) {
+static MissingParts missingFor(const char* title, int shelf, int expansion, int needed) {
   return {.needed = needed,
-          .title = tr("식재료 상점 부품이 필요합니다.", "You need more food store parts."),
+          .title = title,
           .forViroru = PARTS_FOR_VIRORU,
           .forDiamonds = PARTS_FOR_DIAMONDS,
           .request = [=](const std::vector<int>& missing, rules::Good currency) {
@@ -50,10 +52,11 @@ static MissingParts missingFor(int shelf, int expansion, int needed) {
 }
 
 MissingParts missingForShelf(int shelf, int needed) {
-  return missingFor(shelf, -1, needed);
+  return missingFor(tr("식재료 상점 부품이 필요합니다.", "You need more food store parts."), shelf, -1,
+                    needed);
 }
 
-// Sizes are numbered from 15 tiles along both walls together.
 MissingParts missingForExpansion(const ExpandInfo& step) {
-  return missingFor(-1, step.h + step.v - 15, step.item);
+  return missingFor(tr("확장 부품이 필요합니다.", "You need more expansion parts."), -1,
+                    expansionNumber(step), step.item);
 }

@@ -2,21 +2,123 @@
 
 #include <vector>
 
+#include "common/Press.h"
+#include "cookbook/Stove.h"
+#include "delivery/MapBalloon.h"
+#include "engine/node/Sprite.h"
 #include "foodTruck/TruckCookingInfo.h"
+#include "foodTruck/TruckFoodInfo.h"
 #include "shop/MapThing.h"
 #include "user/Upgradable.h"
 
-// The truck on the street, which cooks and sells dishes of its own. It is broken at level 0.
-class FoodTruck : public MapThing, public Upgradable {
- public:
-  FoodTruck() : MapThing(FrameOrder::TRUCK, TouchOrder::TRUCK) {}
+class Shop;
 
-  // How often the player has helped to sell.
-  int getTouchCnt() const { return 0; }
-  void drawUpgradeIcon() {}
+// The truck on the street. It is broken at level 0. Then it cooks dishes of its own, and those who pass by
+// buy them portion by portion. When a dish is sold out, a tap on its balloon brings a bonus and makes room.
+class FoodTruck : public MapThing, public Upgradable, public Stove {
+ public:
+  explicit FoodTruck(Shop* shop);
+
+  // --- What it cooks (TruckCookings.cpp): the dish on the truck, and one that waits behind it ---
+  std::vector<engine::Ref<TruckCookingInfo>> cookings;
+  enum Status { EMPTY, COOKING, SELLING };
+  Status getStatus() const;
+  TruckCookingInfo* getCookingInfo(int place) const override;
+  TruckFoodInfo* getFoodInfo(int place) const override;
+  void drawDish(int place, engine::Node* plate) const override;
+  int getSoldCnt(int place) const override;
+  bool isDone(const Cooking& cooking) const override;
+  // The server has agreed to cook it (see enqueue), or to have it done now.
+  void addCooking(TruckCookingInfo* cooking);
+  void finishCooking(Cooking* cooking);
+  int getInstant(const Cooking& cooking) const override;
+  void finishNow(Cooking* cooking, int cash, int potion) override;
+  int getRefund(const Cooking& cooking) const override;
+  Request* requestRemoval(const Cooking& cooking, int refund) override;
+  void removeCookingInfo(int place) override;
+
+  int slotCount() const override;
+  int openSlots() const override;
+  rules::Amount priceOfSlot(int number) const override;
+  Request* requestSlot() override;
+  void slotOpened() override;
 
   double boostEndTime = 0;  // server clock
-  bool boosted = false;
-  std::vector<engine::Ref<TruckCookingInfo>> cookings;  // the dish on the truck first
-  int status = 0;                                       // 0 empty, 1 cooking, 3 on sale
+  double getBoostEndTime() const override { return boostEndTime; }
+  Request* boost(int cash, int coupon, int diamond) override;
+
+  // --- What it sells (TruckSales.cpp) ---
+  int getPrice() const;     // of a portion; 0 when there is nothing on the truck
+  int getTouchCnt() const;  // portions sold of the dish on the truck
+  bool isSoldout() const;
+  // Asks the player whether to sell what is left at once, for a viroru each.
+  void sellRest();
+  // A portion is left that nobody waits for.
+  bool canSell() const;
+  // The player decides about the rest. Who waits goes on waiting.
+  bool isOnHold() const { return m_isClosing || m_question; }
+  // A guest who waited has paid.
+  void sellFood();
+
+  // --- Its levels ---
+  UpgradeItem getUpgradeItem() const override;
+  const UpgradeInfo* getLevelInfo(int level) const override;
+  std::vector<rules::Amount> getUpgradePrice() const override;
+  std::string getUpgradeName() const override;
+  void setUpgrade(int delay) override;
+  // Shows whether the parts for the next one are there.
+  void drawUpgradeIcon();
+  int getSp(int floor) const override;
+  static std::string getPicture(int level);
+
+  // --- On the map ---
+  static constexpr engine::Vec2 PLACE{946, 1072};
+  static constexpr float DISH_SCALE = 1.7F;  // in a balloon
+  void draw() override;
+  void process() override;
+  void enableBalloon(bool on) override;
+  bool shopTouchBegan(const engine::Touch& touch) override;
+  bool shopTouchMoved(const engine::Touch& touch) override;
+  bool shopTouchEnded(const engine::Touch& touch) override;
+  // The truck, and the balloon beside it: what comes next for each.
+  void truckClicked();
+  void menuBalloonClicked();
+
+  // --- Its screens (TruckScreens.cpp) ---
+  void openRepair();
+  void openUpgrade();
+  void openCookBook();
+  void openCookingInfo();  // a bubble about the dish on the truck
+
+ protected:
+  void setBoost(double start, double end) override;
+
+ private:
+  TruckFoodInfo* recipeOf(const Cooking& cooking) const;
+  void processCookings();
+  void countCooking(const Cooking& cooking) const;
+
+  int getGuestWait() const;
+  // The dish will be gone, so those who wait for it walk on without paying.
+  void closeSale();
+  void onInstantSellCompleted();
+  rules::Amount drawBonus(int portions) const;
+  void finishSale();
+  void onSellCompleted();
+
+  void drawTruck();
+  void drawMenu();
+  void drawBoost(bool on);
+  void release();
+
+  engine::Weak<Shop> m_shop;
+  bool m_isClosing = false;                 // nobody buys more of the dish, until the server has answered
+  engine::Weak<engine::Object> m_question;  // whether to sell all of it
+  rules::Amount m_bonus;                    // of the dish that is sold out
+
+  engine::Weak<engine::Sprite> m_picture;
+  engine::Weak<engine::Node> m_upgradeIcon, m_boostEffect;
+  engine::Weak<MapBalloon> m_balloon;  // of the repair and the upgrades
+  engine::Weak<MapBalloon> m_menu;     // of what it cooks and sells
+  Press m_press;
 };

@@ -4,12 +4,11 @@
 
 #include "foodTruck/TruckFoodInfo.h"
 
-// The food truck's recipes. A dish's id is its place in the list.
+// The food truck's recipes. A dish's id is its place in the list; each of the truck's levels opens two.
 class TruckCookBookInfoManager : public engine::Object {
  public:
-  TruckFoodInfo* getFoodInfo(int id) const {
-    return id >= 0 && id < static_cast<int>(foods.size()) ? foods[id].get() : nullptr;
-  }
+  TruckCookBookInfoManager();
+  TruckFoodInfo* getFoodInfo(int id) const;
 
   std::vector<engine::Ref<TruckFoodInfo>> foods;
 };

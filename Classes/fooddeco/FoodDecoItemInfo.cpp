@@ -9,15 +9,16 @@ namespace {
 // Side dishes lie above everything else that a layer with a plate holds.
 constexpr int Z_SIDE_DISH = 200;
 
-engine::Sprite* largeSprite(const FoodDecoItemInfo& dish) {
-  engine::Sprite* sprite = m_kelpmoor->qtGraphics->getImage(dish.largePicture);
-  if (!sprite) return nullptr;
-  sprite->setRotation(static_cast<float>(dish.rotation));
-  sprite->setScale(dish.flipped ? -dish.scale : dish.scale, dish.scale);
-  return sprite;
+void turn(engine::Sprite& sprite, const SideDishPlace& place) {
+  sprite.setRotation(static_cast<float>(place.rotation));
+  sprite.setScale(place.flipped ? -place.scale : place.scale, place.scale);
 }
 
 }  // namespace
+
+const std::string& FoodDecoItemInfo::getName() const {
+  return m_kelpmoor->isKorean() ? name : name2;
+}
 
 FoodDecoItemInfo* FoodDecoItemInfo::clone() const {
   auto* copy = engine::make<FoodDecoItemInfo>();
@@ -25,18 +26,26 @@ FoodDecoItemInfo* FoodDecoItemInfo::clone() const {
   return copy;
 }
 
+FoodDecoItemInfo* FoodDecoItemInfo::copy() const {
+  FoodDecoItemInfo* same = clone();
+  static_cast<SideDishPlace&>(*same) = *this;
+  return same;
+}
+
 void FoodDecoItemInfo::drawItem(int plateX, int plateY, int index, engine::Node* layer, int opacity) const {
-  engine::Sprite* drawn = largeSprite(*this);
+  engine::Sprite* drawn = m_kelpmoor->qtGraphics->getImage(largePicture);
   if (!drawn) return;
+  turn(*drawn, *this);
   drawn->setOpacity(static_cast<std::uint8_t>(opacity));
   drawn->setPosition(static_cast<float>(plateX + x), static_cast<float>(plateY + y));
   layer->addChild(drawn, Z_SIDE_DISH + index);
 }
 
 void FoodDecoItemInfo::setItem(int plateX, int plateY, int index, engine::Node* layer) {
-  engine::Ref<engine::Sprite> kept = sprite ? sprite.get() : largeSprite(*this);
+  const engine::Ref<engine::Sprite> kept =
+      sprite ? sprite.get() : m_kelpmoor->qtGraphics->getImage(largePicture);
   if (!kept) return;
-  kept->removeFromParent();
+  turn(*kept, *this);
   kept->setPosition(static_cast<float>(plateX + x), static_cast<float>(plateY + y));
   layer->addChild(kept, Z_SIDE_DISH + index);
   sprite = kept;

@@ -7,11 +7,10 @@
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "parts/PartDraw.h"
 #include "rules/Lottery.h"
+#include "rules/SideDishes.h"
 #include "shop/ShopInfoManager.h"
 
 namespace {
-
-constexpr int BEST_GRADE = 2;  // of a side dish
 
 enum Prize {
   DRONE_PART,
@@ -85,9 +84,9 @@ class Drawing {
         return {.good = rules::VIRORU,
                 .count = rules::viroruOfLuck(QtUtil::getRandomCash(rules::lotteryLuck(m_level)))};
       case BEST_SIDE_DISH:
-        return sideDish(BEST_GRADE);
+        return sideDish(rules::BEST_SIDE_DISH);
       case GOOD_SIDE_DISH:
-        return sideDish(BEST_GRADE - 1);
+        return sideDish(rules::BEST_SIDE_DISH - 1);
       case DIAMOND:
         return {.good = rules::DIAMOND};
       case STORE_PART:
@@ -125,5 +124,5 @@ std::vector<Reward> drawLottery(int machineLevel, int draws, bool withCafeParts)
 }
 
 bool isSpecial(const Reward& prize) {
-  return prize.sideDish ? prize.sideDish->grade == BEST_GRADE : prize.good != rules::GOLD;
+  return prize.sideDish ? prize.sideDish->grade == rules::BEST_SIDE_DISH : prize.good != rules::GOLD;
 }

@@ -47,6 +47,7 @@ bool Pantry::init(FloorAcc* pantry) {
   if (m_kelpmoor->cafeTutorialManager->checkTutorial(TUTORIAL_STEP)) {
     engine::Button* way = button("btnClose");
     m_kelpmoor->tutorialPointer()->showPointer(way, way->size().width / 2, way->size().height / 2);
+    m_kelpmoor->cafeTutorialManager->tutorialComplete(TUTORIAL_STEP + 1);
   }
   return true;
 }

@@ -98,7 +98,9 @@ void BuyParts::finish() {
 
 bool BuyPartsCompleted::init(const PartTrade& trade, int kind) {
   if (!read("ccb/parts/completed.ccbi")) return false;
-  const Words& title = trade.isFinished() ? trade.finished : trade.collected;
+  const Words& title = trade.isFinished()        ? trade.finished
+                       : trade.completed.english ? trade.completed
+                                                 : trade.collected;
   label("labelTitle")->setText(tr(title.korean, title.english));
   label("labelPart")->setText(nameOf(trade.first + kind));
   drawPart(trade.first + kind, 0, node("layerPart"));

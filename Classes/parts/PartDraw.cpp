@@ -10,6 +10,8 @@
 #include "drone/Drone.h"
 #include "drone/DroneManager.h"
 #include "foodStore/FoodStoreManager.h"
+#include "foodTruck/FoodTruck.h"
+#include "foodTruck/FoodTruckManager.h"
 #include "pantry/PantryManager.h"
 #include "rules/Recipes.h"
 #include "shop/Restaurant.h"
@@ -30,6 +32,11 @@ bool needsDronePart(int kind) {
   return ownFloor()->thing<Drone>()->upgradeLevel > 0 && m_kelpmoor->droneManager->checkItemCnt(kind);
 }
 
+bool needsTruckPart(int kind) {
+  const FoodTruck* truck = ownFloor()->thing<FoodTruck>();
+  return truck && truck->upgradeLevel > 0 && m_kelpmoor->foodTruckManager->checkItemCnt(kind);
+}
+
 bool needsBoatPart(int kind) {
   return ownRestaurant()->owner->checkBoatItemCnt(kind);
 }
@@ -44,6 +51,7 @@ constexpr struct {
     {rules::BOAT_PART, needsBoatPart},
     {rules::STORE_PART, [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); }},
     {rules::PANTRY_PART, [](int kind) { return m_kelpmoor->pantryManager->checkItemCnt(kind); }},
+    {rules::TRUCK_PART, needsTruckPart},
     {rules::DRONE_PART, needsDronePart},
 };
 

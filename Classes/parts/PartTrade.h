@@ -28,6 +28,8 @@ struct PartTrade {
   Words offer;
   Words collected;
   Words finished;
+  // The heading of BuyPartsCompleted, where `collected` isn't its heading as well.
+  Words completed = {};
   // How English asks whether to pay viroru or diamonds for one: "Buy 1 {}\nfor {} Viroru?"
   const char* forViroru;
   const char* forDiamond = "";

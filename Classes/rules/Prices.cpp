@@ -22,6 +22,12 @@ std::int64_t priceToFinishDish(int floor, std::int64_t secondsLeft, std::int64_t
   return std::max<std::int64_t>(1, static_cast<std::int64_t>(floor == 0 ? work / 10 : work / 2));
 }
 
+std::int64_t priceToFinishSale(std::int64_t secondsLeft, std::int64_t seconds, std::int64_t profit) {
+  if (secondsLeft < 1 || seconds < 1) return 0;
+  const float share = static_cast<float>(secondsLeft) / static_cast<float>(seconds);
+  return static_cast<std::int64_t>(std::ceil(share * static_cast<float>(profit) / GOLD_FOR_VIRORU));
+}
+
 Amount priceOfBoost(Good currency, bool isSale) {
   const auto* price = std::ranges::find(BOOST_PRICES, currency, &BoostPrice::currency);
   if (price == std::end(BOOST_PRICES)) return {};

@@ -11,6 +11,10 @@ namespace rules {
 
 // A dish with so much work left. A started minute counts; the second floor (1) is dearer.
 std::int64_t priceToFinishDish(int floor, std::int64_t secondsLeft, std::int64_t portions);
+// A dish that is sold where it is cooked: what it still has to earn after all costs, in that share of its
+// time.
+inline constexpr int GOLD_FOR_VIRORU = 1000;
+std::int64_t priceToFinishSale(std::int64_t secondsLeft, std::int64_t seconds, std::int64_t profit);
 // An upgrade: one viroru for each five minutes begun.
 constexpr std::int64_t priceToFinishUpgrade(std::int64_t secondsLeft) {
   return secondsLeft < 1 ? 0 : (secondsLeft - 1) / 300 + 1;
@@ -51,7 +55,8 @@ constexpr bool paysRecipeLevel(Good currency, bool isMastered) {
   return (currency == GOLD) == isMastered;
 }
 
-// --- Parts that are missing for an upgrade, in viroru each; some are also sold for diamonds, each for a scroll
+// --- Parts that are missing for an upgrade, in viroru each; some are also sold for diamonds, each for a
+// scroll
 
 inline constexpr int PART_PRICE = 30;
 inline constexpr int PART_DIAMONDS = 3;

@@ -16,6 +16,11 @@ constexpr bool isMastered(int stars) {
   return stars >= ALL_STARS;
 }
 
+// What the truck or the stand cooks gets cheaper with each star, in percent.
+constexpr int discountOfStars(int stars) {
+  return 2 * (stars - 1);
+}
+
 // --- What a chef can cook
 
 // They begin with two recipes, and each training brings one.

@@ -22,6 +22,7 @@ bool isPlace(const List& list, int place) {
 
 void FoodstuffStorageManager::Init() {
   m_counts = {};
+  m_lent.clear();
 }
 
 // --- One side dish ---
@@ -45,6 +46,25 @@ void FoodstuffStorageManager::add(int category, int subCategory, int id, int cou
 void FoodstuffStorageManager::subtract(int category, int subCategory, int id, int count) {
   int* stored = find(category, subCategory, id);
   if (stored && count > 0) *stored -= count;
+}
+
+// --- Lent to a plate ---
+
+void FoodstuffStorageManager::lend(int category, int subCategory, int id) {
+  subtract(category, subCategory, id);
+  m_lent.push_back({category, subCategory, id});
+}
+
+void FoodstuffStorageManager::takeBack(int category, int subCategory, int id) {
+  const auto lent = std::ranges::find(m_lent, std::array{category, subCategory, id});
+  if (lent == m_lent.end()) return;
+  m_lent.erase(lent);
+  add(category, subCategory, id);
+}
+
+int FoodstuffStorageManager::countForServer(int category, int subCategory, int id) const {
+  return getCnt(category, subCategory, id) +
+         static_cast<int>(std::ranges::count(m_lent, std::array{category, subCategory, id}));
 }
 
 // --- Many of them ---
@@ -113,11 +133,11 @@ std::string FoodstuffStorageManager::storageInfoToXml2() const {
   std::string text = XmlWriter::writeEleName(ROOT.today, 0, 0);
   for (int category = 0; category < SIDE_DISH_CATEGORIES; ++category) {
     for (int subCategory = 0; subCategory < SIDE_DISH_SUB_CATEGORIES; ++subCategory) {
-      const Counts& counts = m_counts[category][subCategory];
-      for (int id = 0; id < static_cast<int>(counts.size()); ++id) {
-        if (counts[id] <= 0) continue;
+      for (int id = 0; id < static_cast<int>(m_counts[category][subCategory].size()); ++id) {
+        const int count = countForServer(category, subCategory, id);
+        if (count <= 0) continue;
         text += "\t<o a='" + itoa(category) + "' b='" + itoa(subCategory) + "' i='" + itoa(id) + "' c='" +
-                itoa(counts[id]) + "' />\n";
+                itoa(count) + "' />\n";
       }
     }
   }

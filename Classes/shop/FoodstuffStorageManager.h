@@ -18,6 +18,12 @@ class FoodstuffStorageManager : public engine::Object {
   void add(int category, int subCategory, int id, int count = 1);
   void subtract(int category, int subCategory, int id, int count = 1);
 
+  // For a plate that isn't saved yet. In what the server is told of the storage they still lie there, until
+  // the plate's own request tells where they are.
+  void lend(int category, int subCategory, int id);
+  void takeBack(int category, int subCategory, int id);
+  void tellLent() { m_lent.clear(); }
+
   // How many different ones, and how many altogether.
   int getCnt(int category, int subCategory) const;
   int getCnt(int category) const;
@@ -41,6 +47,8 @@ class FoodstuffStorageManager : public engine::Object {
 
   const Counts& countsOf(int category, int subCategory) const;
   int* find(int category, int subCategory, int id);
+  int countForServer(int category, int subCategory, int id) const;
 
   std::array<std::array<Counts, SIDE_DISH_SUB_CATEGORIES>, SIDE_DISH_CATEGORIES> m_counts{};
+  std::vector<std::array<int, 3>> m_lent;  // each by its category, sub-category and id
 };

@@ -9,6 +9,7 @@
 #include "common/Text.h"
 #include "drone/DroneManager.h"
 #include "foodStore/FoodStoreManager.h"
+#include "foodTruck/FoodTruckManager.h"
 #include "gacha/GachaManager.h"
 #include "mission/MissionManager.h"
 #include "pantry/PantryManager.h"
@@ -57,6 +58,8 @@ constexpr Table TABLES[] = {
      [] { return m_kelpmoor->foodStoreManager->Init(); }},
     {"식재료 저장고 정보에 오류가 있습니다.", "There is an error in the pantry information.",
      [] { return m_kelpmoor->pantryManager->Init(); }},
+    {"푸드 트럭 정보에 오류가 있습니다.", "There is an error in the food truck information.",
+     [] { return m_kelpmoor->foodTruckManager->Init(); }},
     {"드론 정보에 오류가 있습니다.", "There is an error in the drone information.",
      [] { return m_kelpmoor->droneManager->Init(); }},
     {"미션 정보에 오류가 있습니다.", "There is an error in the mission information.",

@@ -10,6 +10,7 @@
 #include "common/Text.h"
 #include "cookbook/FoodInfo.h"
 #include "deco/FoodTable.h"
+#include "rules/Sales.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "user/UserManager.h"
@@ -24,11 +25,6 @@ int guestsWithin(const FloorSales& floor, std::int64_t seconds) {
   return static_cast<int>(floor.guestPerMin * seconds / 60);
 }
 
-// What a guest of the cafe leaves for the manager, beside a portion's price.
-int cafeTip(const Shop& floor, int price) {
-  return (floor.manager->getUpgradeLevel() + 5) * price / 100;
-}
-
 void sellPortions(const Shop& floor, FoodInfo& dish, int count, FloorSales& sold) {
   sold.sales += count * dish.getPrice();
   sold.orgSales += count * dish.price;
@@ -37,7 +33,7 @@ void sellPortions(const Shop& floor, FoodInfo& dish, int count, FloorSales& sold
   if (floor.number() == 0) {
     player().addFoodCnt(dish.category, dish.id, count);
   } else {
-    sold.tip += std::int64_t{count} * cafeTip(floor, dish.getPrice());
+    sold.tip += std::int64_t{count} * rules::tipInCafe(dish.getPrice(), floor.manager->getUpgradeLevel());
   }
 }
 

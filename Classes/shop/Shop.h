@@ -17,6 +17,7 @@ class ChairInfo;
 class Cleaner;
 class FloorAcc;
 class FloorTile;
+class FoodDecoCollectEffect;
 class FoodTable;
 class GuestInfo;
 class ManagerInfo;
@@ -120,6 +121,8 @@ class Shop : public QtLayer {
 
   // Where the player was last in the windows with things for it.
   DecoPlace shopPlace, eventPlace, storagePlace, interiorPlace;
+  // And with side dishes for its plates.
+  DecoPlace sideDishShopPlace, sideDishStoragePlace;
 
   // --- Who is there ---
   std::vector<engine::Ref<GuestInfo>> guestList;
@@ -289,10 +292,10 @@ class Shop : public QtLayer {
   // that is the middle of the upper edge.
   virtual engine::Vec2 counterPosition(Counter counter) const;
   void addPopping(Counter counter);
-  // The display of collected side dishes, recipe pieces and magic things: one pops out, and one has been
-  // collected. Nothing shows them before dishes can be decorated.
-  virtual void showCollected(rules::Good /*good*/, int /*amount*/, engine::Object* /*sideDish*/) {}
-  virtual void countCollected(rules::Good /*good*/, engine::Object* /*sideDish*/) {}
+  // The badge of side dishes, recipe pieces and magic things, which have no counter: some pop out, and have
+  // been collected.
+  void showCollected(rules::Good good, int amount, engine::Object* sideDish);
+  void countCollected(rules::Good good, const engine::Object* sideDish) const;
 
   std::vector<engine::Ref<GoldInfo>> goldList;
   std::vector<engine::Ref<NumberInfo>> numberList;
@@ -359,5 +362,6 @@ class Shop : public QtLayer {
   double m_lastTreasureTime = 0;
   bool m_treasureWaiting = false;
   std::optional<Banner> m_banner;
+  engine::Weak<FoodDecoCollectEffect> m_collected;
   bool m_socialLevelupPending = false;
 };

@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "effect/CashUp.h"
+#include "effect/FoodDecoCollectEffect.h"
 #include "effect/GoldInfo.h"
 #include "effect/LevelUp.h"
 #include "effect/NumberInfo.h"
@@ -72,6 +73,17 @@ engine::Vec2 Shop::counterPosition(Counter /*counter*/) const {
 void Shop::addPopping(Counter counter) {
   const engine::Vec2 place = counterPosition(counter);
   m_kelpmoor->qtGraphics->setEffect(place.x, place.y, "ccb/effect/starPop2.ccbi", this);
+}
+
+void Shop::showCollected(rules::Good good, int amount, engine::Object* sideDish) {
+  if (m_collected) m_collected->removeFromParent();
+  m_collected =
+      engine::create<FoodDecoCollectEffect>(this, good, amount, dynamic_cast<FoodDecoItemInfo*>(sideDish));
+  if (m_collected) addChild(m_collected, Z_NUMBER);
+}
+
+void Shop::countCollected(rules::Good good, const engine::Object* sideDish) const {
+  if (m_collected) m_collected->land(good, sideDish);
 }
 
 // --- Coins, numbers and words ---

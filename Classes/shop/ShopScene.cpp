@@ -7,9 +7,11 @@
 #include "Kelpmoor.h"
 #include "character/guest/TakeoutGuests.h"
 #include "character/guest/ToGoGuestInfo.h"
+#include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
 #include "common/Option.h"
 #include "deco/FloorTile.h"
+#include "deco/OuterWallAccInfo.h"
 #include "deco/PetHouse.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
@@ -102,18 +104,20 @@ bool ShopScene::offerPress(const engine::Touch& touch) {
   for (int x = 0; x < floor.sizeH; ++x) {
     for (int y = floor.sizeV - 1; y >= 0; --y) {
       if (takes(dynamic_cast<IMapTouch*>(floor.getTouchMap(x, y)))) return true;
-      const auto anyHere = [&](const auto& people) {
-        return std::ranges::any_of(people, [&](const auto& person) {
-          return person->tileX == x && person->tileY == y && takes(person);
-        });
+      const auto takesHere = [&](const auto& person) {
+        return person->tileX == x && person->tileY == y && takes(person);
       };
-      if (anyHere(floor.serverList) || (takeout && anyHere(takeout->guests()))) return true;
+      const auto anyHere = [&](const auto& people) { return std::ranges::any_of(people, takesHere); };
+      if (anyHere(floor.serverList) || (floor.manager && takesHere(floor.manager)) ||
+          (takeout && anyHere(takeout->guests())))
+        return true;
       for (const auto& house : floor.petHouseList) {
         if (house->pet->tileX == x && house->pet->tileY == y && takes(house->pet)) return true;
       }
     }
   }
-  if (anyTakes(floor.wallAccList) || anyTakes(floor.floorTileList)) return true;
+  if (anyTakes(floor.wallAccList) || anyTakes(floor.floorTileList) || anyTakes(floor.outerWallAccList))
+    return true;
   std::vector<MapThing*> around(things.begin(), things.end());
   std::ranges::sort(around, {}, &MapThing::touchOrder);
   return anyTakes(around);

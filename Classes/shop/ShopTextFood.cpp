@@ -237,7 +237,6 @@ bool ShopInfoManager::truckCookingInfoToObj(Shop* shop, const std::string& text)
     cooking->cost = record.numberOf("price");
     cooking->quantity = record.numberOf("qty");
     truck->cookings.push_back(cooking);
-    truck->status = workAt(cooking->status);
   }
   return true;
 }

@@ -115,24 +115,18 @@ Upgradable* traineeOf(const Shop& shop, int category, int itemId) {
   }
 }
 
-// Chefs and the truck cook faster for a while.
-template <class Cook>
-void boost(Cook& cook, const Training& training) {
-  cook.boostEndTime = training.boostEndTime;
-  if (training.boostEndTime > 0) cook.boosted = true;
-}
-
 void apply(const Training& training, const Shop& shop) {
   Upgradable* trainee = traineeOf(shop, training.category, training.itemId);
   if (!trainee) return;
   trainee->upgradeLevel = training.level;
   trainee->upgradeEndTime = training.endTime;
   if (training.endTime > 0) trainee->upgrading = true;
-  if (training.category == UPGRADE_FOOD_TRUCK) boost(*shop.thing<FoodTruck>(), training);
+  if (training.category == UPGRADE_FOOD_TRUCK) shop.thing<FoodTruck>()->boostEndTime = training.boostEndTime;
   if (training.category == UPGRADE_CHEF || training.category == UPGRADE_CAFE_CHEF) {
     ChefInfo& chef = *chefOf(shop, training.itemId);
     chef.boostStartTime = training.boostStartTime;
-    boost(chef, training);
+    chef.boostEndTime = training.boostEndTime;
+    chef.boosted = training.boostEndTime > 0;
   }
 }
 

@@ -213,7 +213,9 @@ void FriendBar::counterChanged(rules::Good good) const {
     if (row.good == good) m_shop->bounce.*row.hop = hop;
 }
 
+// What has no counter of its own shows its badge over the diamonds.
 engine::Vec2 FriendBar::positionOf(Counter counter) const {
+  if (counter == Counter::Coupon) counter = Counter::Diamond;
   const char* name = counter == Counter::SocialExp ? "sprSocial" : "";
   for (const CounterRow& row : COUNTERS)
     if (row.counter == counter) name = row.icon;

@@ -6,7 +6,9 @@
 #include "Kelpmoor.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -20,7 +22,11 @@ UserInfo& player() {
 
 constexpr auto GAIN_EXP = [](Shop& shop, int, int amount) { shop.addExp(amount); };
 constexpr auto GAIN_SOCIAL_EXP = [](Shop& shop, int, int amount) { shop.addSocialExp(amount); };
-constexpr auto GAIN_REPUTATION = [](Shop& shop, int, int amount) { shop.addSpecialPoint(amount); };
+// That floor's, whichever is shown.
+constexpr auto GAIN_REPUTATION = [](Shop& floor, int, int amount) {
+  floor.restaurant->specialPoint(floor.number()) += amount;
+  if (StatusBar* bar = statusBar()) bar->reputationChanged();
+};
 constexpr auto GAIN_FOOD_BANK_EXP = [](Shop&, int, int amount) {
   m_kelpmoor->userManager->addFoodBankExpAndCheckLevleUp(amount);
 };

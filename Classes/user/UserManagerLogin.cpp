@@ -17,8 +17,8 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UserInfoFields.h"
 #include "user/SeasonalSets.h"
+#include "user/UserInfoFields.h"
 #include "user/UserManager.h"
 
 using xml::read;

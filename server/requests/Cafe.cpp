@@ -76,6 +76,7 @@ void tellFriendsCafe(Exchange& exchange) {
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {11091, Proof::Signed, "the cafe", "", "", "", tellCafe},
+    {917, Proof::Signed, "a step of the cafe's tutorial is done", "", "", "cafe.tutorial=tutorial"},
     {1093, Proof::Signed, "a friend's cafe", "", "", "", tellFriendsCafe},
 };
 

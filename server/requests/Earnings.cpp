@@ -41,15 +41,19 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
+void expectPayment(Exchange& exchange, std::int64_t gold) {
+  exchange.player.earn(DUE, gold);
+}
+
 void countSales(Exchange& exchange) {
   std::int64_t payments = 0;
   for (const auto& [dish, portions] : exchange.things.gone(Thing::DISH))
-    payments += portions * bestPriceOf(exchange, dish);
+    payments += sellToGuests(exchange, dish, portions);
   if (payments == 0) return;
   // The pet may grow while its guests still eat.
   const int pet = levelOfPet(exchange.game, exchange.player, rules::PUPPY) + 1;
   const auto season = static_cast<int>(seasonAdvantage(exchange, SEASON_TIP));
-  exchange.player.earn(DUE, payments + rules::mostTips(payments, rules::tipOfPuppy(pet) + season));
+  expectPayment(exchange, payments + rules::mostTips(payments, rules::tipOfPuppy(pet) + season));
 }
 
 void payEarnings(Exchange& exchange) {

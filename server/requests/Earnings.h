@@ -1,8 +1,13 @@
 #pragma once
 
+#include <cstdint>
+
 namespace server {
 
 struct Exchange;
+
+// Guests have bought something for so much gold. The report that tells of it is paid no more than that.
+void expectPayment(Exchange& exchange, std::int64_t gold);
 
 // Notes what the portions can have brought that left the restaurant with a request.
 void countSales(Exchange& exchange);

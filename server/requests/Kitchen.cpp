@@ -11,7 +11,6 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
-#include "server/requests/Oven.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
@@ -19,6 +18,7 @@
 #include "server/requests/Season.h"
 #include "server/requests/SeasonalRecipes.h"
 #include "server/requests/Shown.h"
+#include "server/requests/Stove.h"
 #include "server/requests/Videos.h"
 
 namespace server {
@@ -135,23 +135,17 @@ void finishEarly(Exchange& exchange) {
   oven.finishEarly(cooking);
 }
 
-// Gold comes back only for what isn't ready. The game may have asked when it still was cooking.
 void throwAway(Exchange& exchange) {
   Oven oven(exchange, floorOf(exchange));
   const pugi::xml_node cooking = oven.requested();
-  const std::int64_t cost = valueOf(cooking, "status") == Oven::COOKING ? valueOf(cooking, "price") : 0;
-  const std::int64_t shown = exchange.fields.amount("gold");
-  if (shown != 0 && shown != cost) refuseDamaged("gold");
-  if (shown != 0) exchange.player.earn("gold", cost);
+  refund(exchange, cooking);
   oven.remove(cooking);
 }
 
 // --- dishes on their way. They stand in the texts of food tables and storages, which come along.
 
-// The word that a dish is ready may have been lost on the way.
 std::int64_t carryAway(Exchange& exchange, int floor, Oven& oven, pugi::xml_node cooking) {
-  constexpr std::int64_t clocksApart = 10;
-  if (oven.isDue(cooking) && oven.workLeft(cooking) <= clocksApart) {
+  if (oven.isLongDue(cooking)) {
     countCooking(exchange, floor, cooking);
     oven.finish(cooking);
   }

@@ -4,15 +4,14 @@
 
 #include "Classes/rules/Lottery.h"
 #include "Classes/rules/Recipes.h"
+#include "Classes/rules/SideDishes.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Boat.h"
-#include "server/requests/Drone.h"
 #include "server/requests/FoodStore.h"
 #include "server/requests/Packs.h"
-#include "server/requests/Pantry.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/SideDishes.h"
@@ -43,9 +42,10 @@ std::int64_t drawNamedSideDishes(Exchange& exchange, std::int64_t most) {
   if (named.empty()) return 0;
   const SideDishes catalogue(exchange.game);
   std::int64_t best = 0;
-  for (const auto& [dish, count] : named) best += catalogue.gradeOf(dish) == SideDishes::BEST ? count : 0;
+  for (const auto& [dish, count] : named)
+    best += catalogue.gradeOf(dish) == rules::BEST_SIDE_DISH ? count : 0;
   if (best > 1) refuseDamaged("foodstuff");
-  return drawSideDishes(exchange, most, SideDishes::BEST);
+  return drawSideDishes(exchange, most, rules::BEST_SIDE_DISH);
 }
 
 // Only with all recipe pieces the machine has parts for the cafe.
@@ -57,18 +57,20 @@ bool hasAllPieces(const Player& player) {
 }
 
 std::int64_t drawParts(Exchange& exchange, const rules::LotteryOdds& odds) {
-  const Fields& fields = exchange.fields;
-  const bool hasCafeParts = hasAllPieces(exchange.player);
-  const auto draw = [&](rules::Good first, bool isThere, bool (*isNeeded)(const Exchange&, std::int64_t)) {
-    const std::int64_t kind = fields.amount(rules::fieldOf(first));
-    return drawPart(exchange, first, kind > 0 && isThere && isNeeded(exchange, kind));
+  constexpr std::int64_t drone = 9;
+  constexpr std::int64_t pantry = 25;
+  const Player& player = exchange.player;
+  const auto kindOf = [&](rules::Good first) { return exchange.fields.amount(rules::fieldOf(first)); };
+  const auto ofLevels = [&](bool isThere, std::int64_t category, rules::Good first) {
+    return isThere ? drawNeededPart(exchange, category, first) : drawPart(exchange, first, false);
   };
-  return drawRecipePiece(exchange) +
-         draw(rules::BOAT_PART, odds.boatPart > 0,
-              [](const Exchange& asked, std::int64_t kind) { return needsBoatPart(asked.player, kind); }) +
-         draw(rules::DRONE_PART, odds.dronePart > 0, needsDronePart) +
-         draw(rules::STORE_PART, hasCafeParts, needsStorePart) +
-         draw(rules::PANTRY_PART, hasCafeParts, needsPantryPart);
+  const bool hasCafeParts = Premises(player, 1).columns() > 0 && hasAllPieces(player);
+  const bool needsBoat = odds.boatPart > 0 && needsBoatPart(player, kindOf(rules::BOAT_PART));
+  const bool needsStore = hasCafeParts && needsStorePart(exchange, kindOf(rules::STORE_PART));
+  return drawRecipePiece(exchange) + drawPart(exchange, rules::BOAT_PART, needsBoat) +
+         ofLevels(odds.dronePart > 0, drone, rules::DRONE_PART) +
+         drawPart(exchange, rules::STORE_PART, needsStore) +
+         ofLevels(hasCafeParts, pantry, rules::PANTRY_PART);
 }
 
 // Each draw has brought one thing. All but gold and the side dishes below the best come once at most.

@@ -73,20 +73,6 @@ std::int64_t pantryCapacity(const Exchange& exchange) {
                                static_cast<int>(player.number("cafe.skill1")), count(daddy), count(mommy));
 }
 
-// Each level takes as many of each kind. The one that is being built has its parts.
-bool needsPantryPart(const Exchange& exchange, std::int64_t kind) {
-  const Player& player = exchange.player;
-  if (player.text("cafe.decoInfo").empty()) return false;
-  const Records levels(player, "cafe.upgradeInfo", "upgradeInfo", "upgrade");
-  const pugi::xml_node pantry = levels.find({{"category", PANTRY}});
-  const std::int64_t next = valueOf(pantry, "upgradeLevel") + (valueOf(pantry, "upgradeEndTime") > 0 ? 2 : 1);
-  const pugi::xml_document file = loadPrices(exchange.game.settings(), "info/etc/pantry_upgrade_info.xml");
-  std::int64_t needed = 0;
-  for (const pugi::xml_node level : file.document_element())
-    if (level.attribute("level").as_llong() >= next) needed += level.attribute("item").as_llong();
-  return player.number(PART + std::to_string(kind)) < needed;
-}
-
 const Feature features::pantry = {
     .rows = ROWS,
     .holders = {{"pantryInfo", "p", countIngredients}},

@@ -7,6 +7,7 @@
 #include "server/Player.h"
 #include "server/Refusal.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Upgrades.h"
 
 namespace server {
 
@@ -25,6 +26,12 @@ int drawPart(Exchange& exchange, rules::Good first, bool isNeeded) {
   if (!isNeeded || kind > rules::namesOf(first).kinds) refuseDamaged(fieldOf(first));
   exchange.player.earn({first + static_cast<int>(kind - 1), 1});
   return 1;
+}
+
+int drawNeededPart(Exchange& exchange, std::int64_t category, rules::Good first) {
+  const auto kind = static_cast<int>(exchange.fields.amount(fieldOf(first)));
+  const bool isNeeded = kind > 0 && missingParts(exchange, category, first + (kind - 1)) > 0;
+  return drawPart(exchange, first, isNeeded);
 }
 
 int drawRecipePiece(Exchange& exchange) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <pugixml.hpp>
 
 #include "server/Row.h"
 #include "server/Things.h"
@@ -44,8 +45,13 @@ std::int64_t priceOfPortion(const Exchange& exchange, const Thing& dish);
 // Somebody takes portions along that are on the tables or in the storage. Answers what they pay.
 std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions);
 
-// What a guest pays for a portion at most: of that dish, and of any that the player's ovens are for.
-std::int64_t bestPriceOf(const Exchange& exchange, const Thing& dish);
+// What guests have paid at most for portions that they had since the last report. The plate may have changed
+// meanwhile; the higher price counts then.
+std::int64_t sellToGuests(Exchange& exchange, const Thing& dish, std::int64_t portions);
+// The plate's text changes: guests who have been served already paid for the one before.
+void keepPriceOfPlate(const Exchange& exchange, pugi::xml_node recipe);
+
+// What a guest can pay at most for any dish that the player's ovens are for.
 std::int64_t dearestPortion(const Exchange& exchange);
 
 }  // namespace server

@@ -52,8 +52,8 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   constexpr std::int64_t manager = 23;
   constexpr std::int64_t pantry = 25;
   constexpr std::int64_t pantryItem = 20000;
-  constexpr std::int64_t machines = 1;            // the lottery machine and the food storage
-  constexpr std::int64_t vehicles[] = {5, 6, 9};  // boat, bike, drone
+  constexpr std::int64_t machines = 1;               // the lottery machine and the food storage
+  constexpr std::int64_t vehicles[] = {5, 6, 7, 9};  // boat, bike, truck, drone
   const auto of = [&](std::int64_t category, std::int64_t item) {
     return reputationOfLevel(game, category, item, premises.level(category, item));
   };

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "Classes/cipher/Base64.h"
-#include "Classes/rules/Sales.h"
+#include "Classes/rules/SideDishes.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -58,17 +58,12 @@ void countOnPlates(const Fields& recipes, int /*floor*/, Things& things) {
     for (const auto& [dish, count] : dishesOn(recipe.text("foodDecoInfo2"))) things[dish] += count;
 }
 
-// --- prices, by grade. They are sold for a quarter.
-
-rules::Amount priceOf(int grade) {
-  constexpr rules::Amount prices[] = {{rules::GOLD, 1000}, {rules::GOLD, 10'000}, {rules::VIRORU, 100}};
-  return prices[grade];
-}
+// --- prices
 
 std::int64_t sell(Exchange& exchange, const SideDishes& catalogue) {
   std::int64_t gold = 0;
   for (const auto& [dish, count] : exchange.things.gone(Thing::SIDE_DISH)) {
-    if (catalogue.has(dish)) gold += count * (rules::goldFor(priceOf(catalogue.gradeOf(dish))) / 4);
+    if (catalogue.has(dish)) gold += count * rules::saleOfSideDish(catalogue.gradeOf(dish));
     exchange.things.take(dish, count);
   }
   return gold;
@@ -80,7 +75,7 @@ void sellStored(Exchange& exchange) {
 
 // --- plates
 
-void savePlate(Exchange& exchange) {
+void storePlate(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   const int floor = floorOf(exchange);
   const std::int64_t book = fields.amount("chefId");
@@ -91,20 +86,43 @@ void savePlate(Exchange& exchange) {
 
   Records recipes(exchange.player, onFloor(floor, "foodBaseInfo"), "foodInfo", "food");
   pugi::xml_node recipe = recipes.findOrAdd({{"chefId", book}, {"foodId", id}});
+  keepPriceOfPlate(exchange, recipe);
   // A plate without side dishes comes without the element.
   recipe.remove_child("foodDecoInfo");
   recipe.remove_child("foodDecoInfo2");
   recipe.append_child("foodDecoInfo2").text().set(fields.text("foodDecoInfo").c_str());
   recipes.keep(exchange.player);
+}
 
+void tradeForPlate(Exchange& exchange) {
   const SideDishes catalogue(exchange.game);
   Deal deal;
   for (const auto& [dish, count] : exchange.things.came(Thing::SIDE_DISH)) {
-    deal.buy(priceOf(catalogue.gradeOf(dish)), count);
+    deal.buy(rules::costOfSideDish(catalogue.gradeOf(dish)), count);
     exchange.things.give(dish, count);
   }
   deal.gold -= sell(exchange, catalogue);
   deal.close(exchange);
+}
+
+// The tutorial's step with side dishes gives the player the first one.
+void giveFirst(Exchange& exchange) {
+  constexpr std::int64_t step = 5;
+  Player& player = exchange.player;
+  if (exchange.fields.number("tutorial") != step + 1 || player.number("tutorial") != step) return;
+  player.set("tutorial", step + 1);
+  const Things came = exchange.things.came(Thing::SIDE_DISH);
+  if (came.empty() || player.number("firstSideDish") != 0) return;
+  const Thing& first = came.begin()->first;
+  if (SideDishes(exchange.game).gradeOf(first) != 0) return;
+  exchange.things.give(first, 1);
+  player.set("firstSideDish", 1);
+}
+
+void savePlate(Exchange& exchange) {
+  storePlate(exchange);
+  giveFirst(exchange);
+  tradeForPlate(exchange);
 }
 
 // --- combining: five of a grade are one of the next, and all that the player has may go at once
@@ -113,7 +131,8 @@ void combine(Exchange& exchange) {
   const SideDishes catalogue(exchange.game);
   std::map<Thing, std::int64_t> worth;  // in plain ones
   const auto add = [&](const Things& things, std::int64_t sign) {
-    constexpr std::int64_t plain[] = {1, 5, 25};
+    constexpr std::int64_t five = rules::COMBINED_SIDE_DISHES;
+    constexpr std::int64_t plain[] = {1, five, five * five};
     for (const auto& [dish, count] : things)
       worth[catalogue.bestOf(dish)] += sign * count * plain[catalogue.gradeOf(dish)];
   };
@@ -127,7 +146,7 @@ void combine(Exchange& exchange) {
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
-    {4036, Proof::Signed, "save a dish decoration", "", "", "foodstuffStorageInfo tutorial", savePlate},
+    {4036, Proof::Signed, "save a dish decoration", "", "", "foodstuffStorageInfo", savePlate},
     {4037, Proof::Signed, "upgrade side dishes", "", "", "foodstuffStorageInfo", savePlate},
     {4034, Proof::Signed, "sell side dishes", "", "", "foodstuffStorageInfo", sellStored},
     {4033, Proof::Signed, "combine side dishes", "", "", "foodstuffStorageInfo", combine},
@@ -153,12 +172,12 @@ pugi::xml_node SideDishes::entryOf(const Thing& dish) const {
 }
 
 int SideDishes::gradeOf(const Thing& dish) const {
-  return std::clamp(entryOf(dish).attribute("grade").as_int(), 0, BEST);
+  return std::clamp(entryOf(dish).attribute("grade").as_int(), 0, rules::BEST_SIDE_DISH);
 }
 
 Thing SideDishes::bestOf(const Thing& dish) const {
   Thing best = dish;
-  for (int grade = 0; grade < BEST; ++grade) {
+  for (int grade = 0; grade < rules::BEST_SIDE_DISH; ++grade) {
     const std::int64_t next = entryOf(best).attribute("next").as_llong();
     if (next < 0) break;
     best.id[2] = next;

@@ -11,8 +11,6 @@ namespace server {
 // The side dishes that decorate a plate, as the game's data file lists them.
 class SideDishes {
  public:
-  static constexpr int BEST = 2;  // grade
-
   explicit SideDishes(const Game& game);
 
   // Refuses for one that isn't there.

@@ -14,6 +14,7 @@
 #include "server/requests/Prizes.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Shown.h"
+#include "server/requests/Truck.h"
 
 namespace server {
 namespace {
@@ -83,8 +84,8 @@ void serveGuest(Exchange& exchange) {
   const std::int64_t exp = fields.amount("exp");
   if (exp < least || exp > least * rank || exp % least != 0) refuseDamaged("exp");
   player.earn("exp", exp);
-  const bool hasTruck = Premises(player, 0).level(7, 0) > 0;
-  if (drawAmount(exchange, rules::VIRORU, (rank + 1) / 2) + drawPart(exchange, rules::TRUCK_PART, hasTruck) >
+  if (drawAmount(exchange, rules::VIRORU, (rank + 1) / 2) +
+          drawNeededPart(exchange, TRUCK, rules::TRUCK_PART) >
       1)
     refuseDamaged("truckItem");
 }

@@ -10,6 +10,7 @@
 #include "server/requests/Prizes.h"
 #include "server/requests/Shown.h"
 #include "server/requests/SideDishes.h"
+#include "server/requests/Truck.h"
 
 namespace server {
 namespace {
@@ -58,8 +59,7 @@ void growTreasure(Exchange& exchange) {
 // Answers how many other things were found.
 std::int64_t findThings(Exchange& exchange, int floor) {
   if (floor == 1) return drawPart(exchange, rules::STORE_PART, true);
-  const bool hasTruck = Premises(exchange.player, 0).level(7, 0) > 0;
-  return drawRecipePiece(exchange) + drawPart(exchange, rules::TRUCK_PART, hasTruck) +
+  return drawRecipePiece(exchange) + drawNeededPart(exchange, TRUCK, rules::TRUCK_PART) +
          drawAmount(exchange, rules::VIRORU, 1) + drawAmount(exchange, rules::LOTTERY_TICKET, 1) +
          drawSideDishes(exchange, 1, 0);
 }

@@ -4,8 +4,10 @@
 
 #include "Classes/rules/Cafe.h"
 #include "Classes/rules/Cooking.h"
+#include "Classes/rules/Ingredients.h"
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
+#include "Classes/rules/Truck.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -33,6 +35,7 @@ struct Ladder {
   const char* part;        // the step's `item` says how many of each kind it takes
   int partKinds;
   bool isTimed;
+  const char* manager = "";  // where the step says which level of the cafe's manager it takes
 };
 
 constexpr Ladder LADDERS[] = {
@@ -50,9 +53,10 @@ constexpr Ladder LADDERS[] = {
     {10, ONE, "steps.xml", "car", 0, "gold", "", 0, false},
     {15, ONE, "steps.xml", "foodBank", 0, "gold", "", 0, true},
     {20, ONE, "steps.xml", "stair", 0, "gold", "", 0, true},
-    {21, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1, "cash gold diamond", "", 0, true},
+    {21, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1, "cash gold diamond", "", 0, true,
+     "mgrLv"},
     {22, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo2", 1, "cash gold diamond", "", 0,
-     true},
+     true, "level"},
     {23, ONE, "info/etc/manager_upgrade_info.xml", "managerUpgradeInfo", 1, "cash gold diamond", "", 0, true},
     {24, EACH, "info/etc/food_store_upgrade_info.xml", "foodStoreUpgradeInfo", 1, "gold",
      "cafe.foodStoreItem", 3, false},
@@ -62,6 +66,7 @@ constexpr Ladder LADDERS[] = {
 };
 
 constexpr std::int64_t FIRST_OF_CAFE = 21;
+constexpr std::int64_t MANAGER = 23;
 
 const Ladder& ladderOf(std::int64_t category, std::int64_t item) {
   const auto* found = std::find_if(std::begin(LADDERS), std::end(LADDERS), [&](const Ladder& one) {
@@ -102,6 +107,8 @@ class Climb {
       refuseStep("이미 업그레이드중입니다.", "This upgrade is already running.");
     const pugi::xml_document prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
     const pugi::xml_node step = nextStep(prices);
+    if (step.attribute(m_ladder.manager).as_llong() > Premises(m_exchange.player, 1).level(MANAGER, 0))
+      refuseStep("매니저의 레벨이 부족합니다.", "Your manager has to be trained for it.");
     payFor(step);
     if (m_ladder.isTimed) {
       setValue(m_record, "upgradeEndTime",
@@ -171,7 +178,14 @@ void checkDock(const Exchange& exchange) {
     refuseStep("아직 선착장을 수리할 수 없습니다.", "The dock can't be repaired yet.");
 }
 
-// Only who works here can be trained. What else has levels stands where it is by itself.
+void checkTruck(const Exchange& exchange) {
+  if (Premises(exchange.player, 0).level(7, 0) == 0 &&
+      gradeOf(exchange.game, exchange.player.number("bestScore")) < rules::GRADE_FOR_TRUCK)
+    refuseStep("아직 푸드 트럭을 수리할 수 없습니다.", "The food truck can't be repaired yet.");
+}
+
+// Only who works here can be trained. What else has levels stands where it is by itself, for the cafe once
+// that has opened.
 bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
   const Premises floor(player, category >= FIRST_OF_CAFE ? 1 : 0);
   switch (category) {
@@ -183,8 +197,10 @@ bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
       return floor.hasItem("ca", item);
     case 3:
       return item < floor.servers();
+    case 24:
+      return floor.columns() > 0 && item < rules::SHELVES;
     default:
-      return true;
+      return category < FIRST_OF_CAFE || floor.columns() > 0;
   }
 }
 
@@ -193,6 +209,7 @@ void startUpgrade(Exchange& exchange) {
     refuseDamaged("itemId");
   if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
   if (exchange.fields.amount("category") == 5) checkDock(exchange);
+  if (exchange.fields.amount("category") == 7) checkTruck(exchange);
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }
 
@@ -239,6 +256,22 @@ int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item
   return stepAt(loadPrices(game.settings(), ladder.file), ladder, level + ladder.first - 1)
       .attribute("sp")
       .as_int();
+}
+
+std::int64_t missingParts(const Exchange& exchange, std::int64_t category, rules::Good part) {
+  const Ladder& ladder = ladderOf(category, 0);
+  const Records levels(exchange.player, category >= FIRST_OF_CAFE ? "cafe.upgradeInfo" : "upgradeInfo",
+                       "upgradeInfo", "upgrade");
+  const pugi::xml_node record = levels.find({{"category", category}, {"itemId", 0}});
+  const pugi::xml_document prices = loadPrices(exchange.game.settings(), ladder.file);
+  const bool isBroken = ladder.first == 0 && valueOf(record, "upgradeLevel") == 0;
+  if (isBroken) return 0;
+  std::int64_t next = ladder.first + valueOf(record, "upgradeLevel");
+  if (valueOf(record, "upgradeEndTime") != 0) ++next;
+  std::int64_t needed = 0;
+  while (const pugi::xml_node step = stepAt(prices, ladder, next++))
+    needed += step.attribute("item").as_llong();
+  return needed - exchange.player.number(rules::balanceOf(part));
 }
 
 void raiseLevel(Exchange& exchange, std::int64_t category) {

@@ -4,6 +4,7 @@
 #include <pugixml.hpp>
 #include <string>
 
+#include "Classes/rules/Goods.h"
 #include "server/Records.h"
 #include "server/Row.h"
 
@@ -14,6 +15,10 @@ void raiseLevel(Exchange& exchange, std::int64_t category);
 
 // The reputation that a level brings.
 int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item, std::int64_t level);
+
+// How many more of that part the levels that are still to come take than the player has. One that is being
+// built has its parts, and what is broken takes none.
+std::int64_t missingParts(const Exchange& exchange, std::int64_t category, rules::Good part);
 
 // Pays for a boost of what the key names in a text of levels.
 void startBoost(Exchange& exchange, std::string levelText, Records::Key key);

@@ -118,7 +118,7 @@ class FilledShop {
   FilledShop() {
     shop->manager = engine::make<ManagerInfo>(shop.get());
     shop->add(engine::make<FoodStore>(shop.get()));
-    shop->add(engine::make<FoodTruck>());
+    shop->add(engine::make<FoodTruck>(shop));
     UserManager& user = *m_kelpmoor->userManager;
     for (int i = 0; i < 3; ++i) {
       user.socialCookBookInfoManager->foods.emplace_back(engine::make<SocialFoodInfo>());

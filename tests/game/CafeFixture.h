@@ -3,6 +3,7 @@
 #include "cafe/Cafe.h"
 #include "cafe/CafeManager.h"
 #include "cipher/Base64.h"
+#include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
 
 // A player whose stair has just been repaired goes up.
@@ -15,6 +16,11 @@ class CafeTest : public ServedTest {
     goUp();
   }
   void goUp() {
+    openCafe();
+    cafe->showCafe(true);
+    settle();
+  }
+  void openCafe() {
     login();
     shop = openShop();
     if (!agreesTo(*game->cafeManager, [&] { game->cafeManager->getCafeInfo(); }))
@@ -22,8 +28,14 @@ class CafeTest : public ServedTest {
     told = game->cafeManager->specialPoint;
     cafe = Cafe::open(shop);
     shop->setFloor(1);
-    cafe->showCafe(true);
-    settle();
+  }
+  // Pans it to the middle of the screen first, where nothing lies over it.
+  void touchTile(Tile tile) {
+    const engine::Vec2 middle =
+        cafe->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT};
+    const engine::Vec2 finger = cafe->shopLayer()->toScreen(middle);
+    shop->map()->setPosition(shop->map()->position() + engine::Vec2{540, 360} - finger);
+    touch(cafe->shopLayer()->toScreen(middle));
   }
   static std::string sent(std::string_view xml) { return cipher::base64_encode(xml); }
 

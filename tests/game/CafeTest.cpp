@@ -1,8 +1,10 @@
 #include "cafe/Cafe.h"
 
+#include "character/chef/UpgradeChef.h"
 #include "character/guest/TakeoutGuests.h"
 #include "character/guest/ToGoGuestInfo.h"
 #include "character/manager/ManagerInfo.h"
+#include "character/manager/UpgradeManagerInfo.h"
 #include "cookbook/CookBook.h"
 #include "deco/ChairInfo.h"
 #include "deco/FloorAcc.h"
@@ -12,9 +14,9 @@
 #include "deco/OvenDeco.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
-#include "shop/ShopLayer.h"
 #include "tests/game/CafeFixture.h"
 #include "treasure/TreasureClearing.h"
+#include "user/UpgradeManager.h"
 
 namespace {
 
@@ -36,14 +38,50 @@ TEST_F(CafeTest, WhoCantBeReachedFromTheStairHasNoGuests) {
 TEST_F(CafeTest, TheManagerComesToTheCalledTile) {
   const Tile called{2, 6};
   ASSERT_EQ(cafe->getMap(called.y, called.x), Shop::FREE);
-  const engine::Vec2 middle =
-      cafe->getTileXY(called.x, called.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT};
-  const engine::Vec2 finger = cafe->shopLayer()->toScreen(middle);
-  shop->map()->setPosition(shop->map()->position() + engine::Vec2{540, 360} - finger);
-  touch(cafe->shopLayer()->toScreen(middle));
+  touchTile(called);
+  EXPECT_EQ(cafe->manager->calledTo(), called);
   int frames = 0;
   while (!cafe->manager->isAt(called) && ++frames < 1000) step();
   EXPECT_TRUE(cafe->manager->isAt(called));
+  EXPECT_FALSE(cafe->manager->calledTo());
+}
+
+TEST_F(CafeTest, TheManagerIsTrainedBeforeTheChef) {
+  become({{"gold", "9000000"},
+          {"diamond", "900"},
+          {"cafe.upgradeInfo", sent("<upgradeInfo><upgrade><category>21</category><itemId>0</itemId>"
+                                    "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
+  goUp();
+  const auto canLearn = [this] {
+    auto server = engine::Ref(engine::make<UpgradeManager>());
+    return agreesTo(*server, [&] { server->upgrade(UPGRADE_CAFE_CHEF, 0); });
+  };
+  const auto train = [this] {
+    touch({716, 358});
+    step(3);
+    press("btnConfirm");
+  };
+  auto* screen = openPopup<UpgradeChef>(cafe->ovenList.front()->chef);
+  step(3);
+  EXPECT_TRUE(find("layerMgrLock"));
+  train();
+  EXPECT_FALSE(cafe->ovenList.front()->chef->upgrading);
+  EXPECT_FALSE(canLearn());
+  screen->closeClicked();
+  step(3);
+
+  ManagerInfo& manager = *cafe->manager;
+  manager.InitPos();
+  touchTile({manager.tileX, manager.tileY});
+  step(3);
+  ASSERT_TRUE(openedPopup<UpgradeManagerInfo>()) << "a tap on them";
+  train();
+  EXPECT_EQ(player.diamond, 890);
+  setTime(host.clock().now() + manager.getRemainingTime() + 1);
+  step(3);
+  settle();
+  EXPECT_EQ(manager.upgradeLevel, 1);
+  EXPECT_TRUE(canLearn());
 }
 
 TEST_F(CafeTest, WhatIsBoughtLiesInThePantryAndComesAgain) {
@@ -87,15 +125,35 @@ TEST_F(CafeTest, TextsOfStoreAndPantryComeBack) {
 
 // What hangs where the first floor's door has come goes to the storage, and the server has it there.
 TEST_F(CafeTest, TheOuterWallMakesRoomForTheDoor) {
-  become({{"cafe.decoInfo",
-           sent(R"(<di h="7" v="7"><oc i="1" h="4"/><oc i="1" h="9"/><ov i="0" h="1" v="5" d="3"/></di>)")}});
+  const std::string layout =
+      sent(R"(<di h="7" v="7"><oc i="1" h="4"/><oc i="1" h="9"/><ov i="0" h="1" v="5" d="3"/></di>)");
+  const auto expectStored = [this](int stored) {
+    ASSERT_EQ(cafe->outerWallAccList.size(), 1U);
+    EXPECT_EQ(cafe->outerWallAccList.front()->tileX, 9);
+    EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL_ACC, 1), stored);
+  };
+  become({{"cafe.decoInfo", layout}});
   goUp();
-  ASSERT_EQ(cafe->outerWallAccList.size(), 1U);
-  EXPECT_EQ(cafe->outerWallAccList.front()->tileX, 9);
-  EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL_ACC, 1), 1);
+  expectStored(1);
   goUp();
-  EXPECT_EQ(cafe->outerWallAccList.size(), 1U);
-  EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL_ACC, 1), 1);
+  expectStored(1);
+
+  // Also in a layout that is loaded upstairs.
+  become({{"cafe.decoInfo", layout}});
+  openCafe();
+  EXPECT_TRUE(cafe->loadShop(game->cafeManager->texts));
+  settle();
+  expectStored(2);
+  goUp();
+  expectStored(2);
+
+  // The first floor has grown meanwhile.
+  const engine::Node& picture = *cafe->outerWallAccList.front()->shownPicture();
+  const float before = picture.x();
+  shop->expandShop(shop->sizeH + 1, shop->sizeV + 1);
+  shop->resetShopPos();
+  cafe->showCafe(true);
+  EXPECT_EQ(picture.x(), before - Shop::TILE_WIDTH) << "it still hangs at its place";
 }
 
 // --- What is done upstairs counts for goals of its own ---

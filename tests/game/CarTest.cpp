@@ -40,6 +40,7 @@ class CarTest : public CourierTest {
 
 TEST_F(CarTest, TakesWhatIsPackedAndComesBackWithTheMoney) {
   const int reputation = cafe->getSpecialPoint();
+  const int downstairs = player.specialPoint;
   tapBalloon(car);
   buyNextLevel();
   ASSERT_EQ(car->upgradeLevel, 1);
@@ -47,6 +48,8 @@ TEST_F(CarTest, TakesWhatIsPackedAndComesBackWithTheMoney) {
   EXPECT_EQ(car->getState(), Courier::PARKED) << "guests come, not the car";
   EXPECT_EQ(player.gold, 1'000'000);
   EXPECT_EQ(cafe->getSpecialPoint(), reputation + 158);
+  EXPECT_EQ(record().specialPoint, cafe->getSpecialPoint());
+  EXPECT_EQ(player.specialPoint, downstairs);
 
   tapBalloon(car);
   fill("btnBox1");

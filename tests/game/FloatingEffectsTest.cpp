@@ -8,7 +8,9 @@
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "engine/system/Sound.h"
+#include "fooddeco/FoodDecoItemInfo.h"
 #include "tests/game/GameFixture.h"
+#include "user/Rewards.h"
 
 namespace {
 
@@ -120,6 +122,43 @@ TEST_F(FloatingEffectsTest, ARewardShowsItsBanner) {
   EXPECT_TRUE(find("nodeAll"));
   step(60);
   EXPECT_FALSE(find("nodeAll"));
+}
+
+TEST_F(FloatingEffectsTest, WhatHasNoCounterShowsItsBadge) {
+  const engine::Ref<FoodDecoItemInfo> egg = game->shopInfoManager->getFoodDecoInfoById(0, 2, 5);
+  store({.good = rules::SIDE_DISH, .count = 12, .sideDish = egg});
+  player.potion = 4;
+  struct Case {
+    Reward reward;
+    const char* picture;
+    std::vector<std::string> before, after;
+  };
+  const Case cases[] = {
+      {{.good = rules::SIDE_DISH, .count = 2, .sideDish = egg},
+       "fooddeco/fried_egg_l.png",
+       {"COM_w_03num_01.png", "COM_w_03num_00.png"},
+       {"COM_w_03num_01.png", "COM_w_03num_02.png"}},
+      {{rules::POTION, 3}, "ui/01MD/magic_potion.png", {"COM_w_03num_04.png"}, {"COM_w_03num_07.png"}},
+      {{rules::RECIPE_PIECE + 2, 1},
+       "ui/08COOK/coupon_03.png",
+       {"COM_w_03num_00.png"},
+       {"COM_w_03num_01.png"}},
+  };
+  const auto badge = [&] { return find("layerCollected"); };
+  for (const Case& each : cases) {
+    give(shop, {each.reward});
+    step(3);
+    ASSERT_TRUE(badge()) << each.picture;
+    EXPECT_FALSE(find("btnCoupon")) << "the badge stands in its place";
+    EXPECT_EQ(pictures("layerCollected"), each.before) << each.picture;
+    EXPECT_EQ(find<engine::Sprite>("sprCollected")->picture().name, each.picture);
+    shop->checkGoldList();
+    step();
+    EXPECT_EQ(pictures("layerCollected"), each.after) << each.picture;
+  }
+  step(60);
+  EXPECT_FALSE(badge());
+  EXPECT_TRUE(find("btnCoupon"));
 }
 
 TEST_F(FloatingEffectsTest, NewsPushOlderNewsUp) {

@@ -19,7 +19,7 @@ class ShopFoodTextTest : public ShopTextTest {
       user.socialCookBookInfoManager->foods.emplace_back(engine::make<SocialFoodInfo>());
       user.truckCookBookInfoManager->foods.emplace_back(engine::make<TruckFoodInfo>());
     }
-    shop->add(engine::make<FoodTruck>());
+    shop->add(engine::make<FoodTruck>(shop));
     EXPECT_TRUE(readLayout(R"(<di h="8" v="8"><ov i="0"/><ov i="1"/><so i="0"/>)"
                            R"(<ft i="0" f="3"/><ft i="0" f="3"/><ft i="0" f="7"/></di>)"));
   }
@@ -160,7 +160,7 @@ TEST_F(ShopFoodTextTest, TheStandAndTheTruckGoOnSelling) {
       shop, sent("<truckCookingInfo><truckCooking>" + values + "</truckCooking></truckCookingInfo>")));
   const TruckCookingInfo& sold = *shop->thing<FoodTruck>()->cookings.at(0);
   EXPECT_EQ(std::tuple(sold.cost, sold.quantity, sold.touch, sold.creDate), std::tuple(30, 12, 4, 3.0));
-  EXPECT_EQ(shop->thing<FoodTruck>()->status, 3);
+  EXPECT_EQ(shop->thing<FoodTruck>()->getStatus(), FoodTruck::SELLING);
 
   // A friend's stand sells one dish, whose values stand in the text itself.
   game->friendManager->socialCookBookInfoManager->foods = user.socialCookBookInfoManager->foods;

@@ -100,7 +100,7 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   shop->add(engine::make<Drone>(shop));
   shop->add(engine::make<FoodBank>());
   shop->add(engine::make<FoodStore>(shop));
-  shop->add(engine::make<FoodTruck>());
+  shop->add(engine::make<FoodTruck>(shop));
   shop->add(engine::make<FranchiseShop>());
   shop->add(engine::make<Stair>(shop.get()));
   const struct {

@@ -1,6 +1,5 @@
 #include "Classes/cipher/Base64.h"
 #include "Kelpmoor.h"
-#include "engine/system/Http.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
@@ -32,8 +31,7 @@ TEST_P(BoatPlayTest, LeavesWithAllThatItWants) {
   startGame(GetParam());
   playFile("boat.play");
   const double gold = Cook::gold();
-  host->enterBackground();
-  host->http().waitForAnswer(std::chrono::seconds(10));
+  leave();
 
   now = host->clock().now();
   startGame(GetParam());

@@ -7,9 +7,11 @@
 #include "cookbook/FoodInfo.h"
 #include "deco/FoodTable.h"
 #include "shop/MyShop.h"
+#include "shop/Report.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopLayer.h"
 #include "tests/play/Fixture.h"
+#include "tests/server/LargeFloor.h"
 #include "tests/server/Record.h"
 #include "treasure/Treasure.h"
 #include "user/UserManager.h"
@@ -88,6 +90,32 @@ TEST_F(CafeGuestsPlayTest, ItEarnsServesATakeoutGuestAndIsCleanedAlsoAfterAResta
   open();
   EXPECT_EQ(belongings(), left);
   EXPECT_NEAR(takeout().secondsLeft(0), wait, 10);
+}
+
+// Both floors sell overnight.
+TEST_F(CafeGuestsPlayTest, TheMorningsReportIsWhatBothFloorsHaveEarned) {
+  constexpr double evening = 1000;
+  const std::string dishes = cipher::base64_encode("<fi><o c='0' i='0' q='400' f='1'/></fi>");
+  become({{"gold", "1000"},
+          {"decoInfo", largeFloor()},
+          {"sizeIndex", "24"},
+          {"foodInfo", dishes},
+          {"cafe.foodInfo", dishes}});
+  now += 8 * 3600;
+  startGame();
+  play("wait labelComment1 20");
+  const auto* report = openedPopup<Report>();
+  ASSERT_TRUE(report);
+  EXPECT_GT(report->kitchen.sales, 0);
+  EXPECT_GT(report->cafe.sales, 0);
+  const double morning = evening + report->totalGold();
+  play("press btnConfirm\nframes 1");
+  EXPECT_EQ(std::stod(state("gold")), morning);
+
+  now = host->clock().now();
+  startGame();
+  play("wait btnStair 20");
+  EXPECT_EQ(std::stod(state("gold")), morning);
 }
 
 }  // namespace

@@ -1,6 +1,9 @@
 #include "Kelpmoor.h"
 #include "cafe/Cafe.h"
 #include "cipher/Base64.h"
+#include "cookbook/FoodInfo.h"
+#include "deco/FoodTable.h"
+#include "pantry/PantryManager.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -55,6 +58,23 @@ TEST_P(CafePlayTest, TheRepairedStairLeadsToAFurnishedFloor) {
   ASSERT_EQ(ownRestaurant()->shownFloor, 1);
   play("press btnMission\nframes 10\npress btnGo#2\nframes 10");
   EXPECT_EQ(ownRestaurant()->shownFloor, 0);
+
+  // The first dessert: bought, baked, served, and there the next time.
+  constexpr double bakes = 600;
+  startGame(GetParam());
+  playFile("bake.play");
+  now = host->clock().now() + bakes;
+  startGame(GetParam());
+  playFile("serve.play");
+  const auto belongings = [this] {
+    return std::vector{m_kelpmoor->shopInfoManager->foodInfoToXml2(ownCafe()),
+                       m_kelpmoor->pantryManager->pantryInfoToXml2(), state("gold"), state("exp")};
+  };
+  const std::vector<std::string> served = belongings();
+  EXPECT_GE(ownCafe()->foodTableList[0]->food->quantity, 50);
+  startGame(GetParam());
+  play("wait btnStair 20");
+  EXPECT_EQ(belongings(), served);
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, CafePlayTest, testing::Values("en", "ko"));

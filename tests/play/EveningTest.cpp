@@ -1,7 +1,6 @@
 #include "Kelpmoor.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
-#include "engine/system/Http.h"
 #include "shop/MyShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
@@ -21,13 +20,6 @@ void PrintTo(const Evening& evening, std::ostream* out) {
 
 class EveningTest : public PlayTest {
  protected:
-  // The game saves, and nothing happens after that.
-  void leave() {
-    play("frames 1");
-    host->enterBackground();
-    host->http().waitForAnswer(std::chrono::seconds(10));
-  }
-
   // What the player would miss first.
   struct Belongings {
     double gold = 0;  // with what guests who have been served are about to pay

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <filesystem>
 #include <memory>
 #include <mutex>
@@ -15,6 +16,7 @@
 #include "app/FrameLoop.h"
 #include "app/Options.h"
 #include "app/ScriptPlayer.h"
+#include "engine/system/Http.h"
 #include "server/Server.h"
 #include "tests/Folders.h"
 #include "tests/engine/Fixture.h"
@@ -81,6 +83,16 @@ class PlayTest : public testing::Test {
   void endGame() {
     m_frames.reset();
     host.reset();
+  }
+  // The game saves, and nothing happens after that.
+  void leave() {
+    tryToPlay("frames 1");
+    host->enterBackground();
+    host->http().hold(false);  // one request may wait for the answer of another
+    for (int i = 0; i < 10 && host->http().pending() > 0; ++i) {
+      host->http().waitForAnswer(std::chrono::seconds(1));
+      host->http().deliver();
+    }
   }
 
   // Fails the test at the first line that doesn't hold.

@@ -13,6 +13,7 @@
 #include "character/server/ServerInfo.h"
 #include "cipher/Base64.h"
 #include "common/Option.h"
+#include "cookbook/CookBookInfoManager.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/FloorAcc.h"
@@ -25,14 +26,17 @@
 #include "engine/input/Button.h"
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "fooddeco/FoodDeco.h"
 #include "pantry/PantryManager.h"
 #include "parts/PartTrade.h"
+#include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tests/Folders.h"
 #include "tests/engine/LogLines.h"
+#include "tests/play/Deliveries.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/LargeFloor.h"
 #include "tests/server/Record.h"
@@ -79,6 +83,15 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     if (failure) m_played += "# " + *failure + "\n";
     return !failure;
   }
+
+  template <std::size_t N>
+  bool pressAny(const char* const (&buttons)[N]) {
+    return can(std::string("press ") + anyOf(buttons) + "\nframes 3");
+  }
+  bool pressOneOf(const char* button, int count) {
+    return can(app::fill("press {}{}\nframes 3", button, 1 + draw(count - 1)));
+  }
+  void answer() { can(draw(5) > 0 ? "press btnConfirm\nframes 10" : "press btnCancel\nframes 3"); }
 
   // --- What somebody thinks of ---
 
@@ -182,7 +195,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     openAfter(draw(draw(1) == 0 ? 20'000 : 30));
   }
 
-  void act() {
+  virtual void act() {
     using Player = RandomPlayerTest;
     static constexpr struct {
       int weight;
@@ -209,18 +222,22 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     now = host->clock().now() + seconds;
     startGame();
     host->random().seed(m_random());
-    ASSERT_TRUE(can("wait myShop 20") && can("wait btnGold 20")) << "the game doesn't open";
+    goOn();
     can(OVENS_IN_SIGHT);
   }
-  // The game saves, and nothing happens after that.
-  void leave() {
-    can("frames 1");
-    host->enterBackground();
-    host->http().hold(false);  // one request may wait for the answer of another
-    for (int i = 0; i < 10 && host->http().pending() > 0; ++i) {
-      host->http().waitForAnswer(std::chrono::seconds(1));
-      host->http().deliver();
+  // A refusal has started the game again, or ended it; the next one may come while it starts.
+  void goOn() {
+    for (int tries = 0; tries < 30; ++tries) {
+      if (host->hasEnded()) {
+        now = host->clock().now() + 1;
+        startGame();
+      }
+      const bool isOpen = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
+      if (isOpen && !m_kelpmoor->m_bExit) return;
+      if (!can("press btnConfirm\nframes 5")) can("wait btnMain 5\nframes 5");
     }
+    const std::string log = serverLog();
+    FAIL() << "no way on after\n" << log.substr(log.size() - std::min<std::size_t>(log.size(), 600));
   }
 
   // The back key closes one thing after the other, until the game asks whether to end.
@@ -238,7 +255,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
   // --- What the player has ---
 
-  std::map<std::string, std::string> belongings() const {
+  virtual std::map<std::string, std::string> belongings() const {
     static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt",
                                                "petTime"};
     std::map<std::string, std::string> all = host->application()->state();
@@ -296,9 +313,20 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     return refused == log.npos ? "" : log.substr(log.rfind('\n', refused) + 1, 120);
   }
 
+  // The next start finds all of it.
+  template <class Owned>
+  void expectKept(Owned owned) {
+    can("frames 100");  // what the player has just got is still flying
+    leave();
+    const std::map<std::string, std::string> before = owned();
+    openAfter(0);
+    const std::map<std::string, std::string> after = owned();
+    for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+  }
+
   // --- An evening ---
 
-  void haveAnEvening(std::map<std::string, std::string> riches) {
+  void haveAnEvening(std::map<std::string, std::string> riches, const std::vector<std::string>& faults = {}) {
     const engine::LogLines log;
     startGame();
     playFile("new_player.play");
@@ -306,22 +334,19 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     leave();
     riches.insert({{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
     changeRecord(playersFile(), 1, riches);
+    restartServer(faults);
     openAfter(0);
     for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
-      if (host->hasEnded()) openAfter(1);
+      goOn();
       act();
-      if (action % 50 == 49 && !host->hasEnded()) closeAll();
+      if (faults.empty() && action % 50 == 49 && !host->hasEnded()) closeAll();
       ASSERT_EQ(trouble(), "") << m_played;
     }
     ASSERT_FALSE(HasFatalFailure()) << m_played;
-    if (host->hasEnded()) openAfter(1);
+    restartServer({});
+    goOn();
     closeAll();
-    can("frames 100");  // what the player has just got is still flying
-    leave();
-    const std::map<std::string, std::string> before = belongings();
-    openAfter(0);
-    const std::map<std::string, std::string> after = belongings();
-    for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+    expectKept([this] { return belongings(); });
     for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
   }
 
@@ -361,6 +386,7 @@ TEST_P(RandomPlayerTest, HasAnEveningInALargeRestaurant) {
                  {"decoInfo", cipher::base64_encode(LARGE_RESTAURANT)}});
 }
 
+// While one request in ten is refused.
 TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
   m_hasCafe = true;
   haveAnEvening(
@@ -369,7 +395,8 @@ TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
        {"giftCard", "90"},
        {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
                                              "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
-                                             "</upgradeInfo>")}});
+                                             "</upgradeInfo>")}},
+      {"refuse any 7105 /10"});
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
@@ -378,15 +405,6 @@ INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
 // raises things in two layouts of it, while one request in ten is refused.
 class RandomFurnisherTest : public RandomPlayerTest {
  protected:
-  template <std::size_t N>
-  bool pressAny(const char* const (&buttons)[N]) {
-    return can(std::string("press ") + anyOf(buttons) + "\nframes 3");
-  }
-  bool pressOneOf(const char* button, int count) {
-    return can(app::fill("press {}{}\nframes 3", button, 1 + draw(count - 1)));
-  }
-  void answer() { can(draw(5) > 0 ? "press btnConfirm\nframes 10" : "press btnCancel\nframes 3"); }
-
   // --- What somebody who furnishes does ---
 
   static bool isFurnishing() { return m_kelpmoor->myShop && ownRestaurant()->mode<Furnishing>(); }
@@ -475,17 +493,16 @@ class RandomFurnisherTest : public RandomPlayerTest {
   }
 
   void furnish() {
+    m_kelpmoor->option->interiorTouch = 1;
     for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
     using Player = RandomFurnisherTest;
     static constexpr struct {
       int weight;
       void (Player::*act)();
-    } HABITS[] = {{20, &Player::buyThings},    {14, &Player::takeFromStorage},
-                  {18, &Player::changePiece},  {3, &Player::storeKind},
-                  {12, &Player::payForAll},    {8, &Player::raisePiece},
-                  {10, &Player::changeLayout}, {7, &Player::pressButton},
-                  {3, &Player::waitAWhile},    {3, &Player::minimise},
-                  {2, &Player::reopen}};
+    } HABITS[] = {{20, &Player::buyThings},    {14, &Player::takeFromStorage}, {18, &Player::changePiece},
+                  {3, &Player::storeKind},     {12, &Player::payForAll},       {8, &Player::raisePiece},
+                  {10, &Player::changeLayout}, {7, &Player::pressButton},      {3, &Player::waitAWhile},
+                  {3, &Player::minimise},      {2, &Player::closeAndReopen}};
     int left = draw(99);
     for (const auto& habit : HABITS) {
       if ((left -= habit.weight) >= 0) continue;
@@ -493,24 +510,23 @@ class RandomFurnisherTest : public RandomPlayerTest {
     }
   }
 
-  // A refusal has started the game again, or ended it; the next one may come while it starts.
-  void goOn() {
-    for (int tries = 0; tries < 30; ++tries) {
-      if (host->hasEnded()) startGame();
-      const bool isOpen = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
-      m_kelpmoor->option->interiorTouch = 1;
-      if (isOpen && !m_kelpmoor->m_bExit) return;
-      if (!can("press btnConfirm\nframes 5")) can("wait btnMain 5\nframes 5");
+  // One request in ten is refused, until the last minutes.
+  template <class Act>
+  void spendAnHour(Act act) {
+    for (const bool isRefused : {true, false}) {
+      if (isRefused) {
+        restartServer({"refuse any 7105 /10"});
+      } else {
+        restartServer({});
+      }
+      closeAndReopen();
+      const int actions = isRefused ? setting("ACTIONS", 150) : 40;
+      for (int action = 0; action < actions && !HasFatalFailure(); ++action) {
+        goOn();
+        act();
+        ASSERT_EQ(trouble(), "") << m_played;
+      }
     }
-    const std::string log = serverLog();
-    FAIL() << "no way on after\n" << log.substr(log.size() - std::min<std::size_t>(log.size(), 600));
-  }
-  void reopen() {
-    leave();
-    m_played += "# starts\n";
-    now = host->clock().now() + draw(draw(1) == 0 ? 20'000 : 30);
-    startGame();
-    host->random().seed(static_cast<unsigned>(draw(1000)));
     goOn();
   }
 
@@ -545,35 +561,199 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
                 {"level", "20"}});
   startGame();
   playFile("second_layout.play");
-  restartServer({"refuse any 7105 /10"});
-  reopen();
-  for (int action = 0; action < setting("ACTIONS", 150) && !HasFatalFailure(); ++action) {
-    goOn();
-    furnish();
-    ASSERT_EQ(trouble(), "") << m_played;
-  }
-  restartServer({});
-  reopen();
-  for (int action = 0; action < 20 && !HasFatalFailure(); ++action) {
-    goOn();
-    furnish();
-    ASSERT_EQ(trouble(), "") << m_played;
-  }
-  goOn();
+  spendAnHour([this] { furnish(); });
   endFurnishing();
   ASSERT_FALSE(HasFatalFailure()) << m_played;
   // The next start shows the primary layout.
   open("btnRelocate", "");
   if (can("press btnPrimary1") || can("press btnPrimary2")) can("press btnConfirm\nframes 10");
   closeAll();
-  can("frames 100");
-  leave();
-  const std::map<std::string, std::string> before = furniture();
-  openAfter(0);
-  const std::map<std::string, std::string> after = furniture();
-  for (const auto& [name, value] : before) EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+  expectKept([this] { return furniture(); });
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomFurnisherTest, testing::Values(1));
+
+// Somebody who can't decide how the ramen should look: buys, places, compounds, raises and sells side dishes,
+// while one request in ten is refused.
+class RandomDecoratorTest : public RandomFurnisherTest {
+ protected:
+  static bool isAtPlate() {
+    return !openPopups().empty() && dynamic_cast<FoodDeco*>(openPopups().back().get());
+  }
+  bool goToPlate() {
+    for (int tries = 0; tries < 8 && !isAtPlate(); ++tries) {
+      if (can("press btnConfirm\nframes 5")) continue;
+      if (openPopups().empty()) can("press balloon01Clicked\nframes 10");
+      if (openedPopup<FoodDeco>() || !can("press btnDeco\nframes 5")) can("back\nframes 3");
+    }
+    return isAtPlate();
+  }
+  engine::Vec2 anyPlaceOnPlate() {
+    return {static_cast<float>(300 + draw(480)), static_cast<float>(200 + draw(300))};
+  }
+  // From whichever list is open.
+  bool chooseSideDish() {
+    pressOneOf("btnTab", 8);
+    pressOneOf("btnShelf", 3);
+    return pressOneOf("btnBack#", 3);
+  }
+  // What lies chosen on the plate.
+  void arrange() {
+    can("drag 540 340 " + at(anyPlaceOnPlate()) + " 5");
+    constexpr const char* ways[] = {"btnFlip", "btnRotate\npress btnRotateLeft",
+                                    "btnScale\npress btnScaleUp"};
+    pressAny(ways);
+    constexpr const char* ends[] = {"btnCheck", "btnCheck", "btnCheck", "btnGold", "btnCancel"};
+    if (!pressAny(ends)) return;
+    answer();  // from the storage, or a new one
+    answer();
+  }
+
+  void buyOne() {
+    can("press btnDeco\nframes 5");
+    if (chooseSideDish()) arrange();
+  }
+  void useStored() {
+    can("press btnStorage\nframes 5");
+    if (draw(5) == 0) {
+      can("press btnCompoundAll\nframes 3");
+    } else {
+      chooseSideDish();
+      if (draw(1) == 0 && can("press btnInstall\nframes 5")) return arrange();
+      if (draw(1) == 0) can("press btnCompound\nframes 3\npress btnCompoundOk\nframes 3");
+      if (can("press btnSell\nframes 3\npress btnPlus")) can("press btnSale\nframes 3");
+    }
+    answer();
+    answer();
+  }
+  void changeOne() {
+    can("tap " + at(anyPlaceOnPlate()) + "\nframes 3");
+    arrange();
+  }
+  void raiseSome() {
+    can("press btnUpgrade\nframes 5");
+    for (int dishes = draw(2); dishes >= 0; --dishes) {
+      pressOneOf("btnBack#", 3);
+      constexpr const char* ways[] = {"btnGold", "btnCash"};
+      if (pressAny(ways)) answer();
+    }
+    if (draw(2) > 0 && can("press btnSave\nframes 5")) answer();
+  }
+  void leavePlate() { can("press btnBack\nframes 5"); }
+
+  void decorate() {
+    if (!goToPlate()) return;
+    using Player = RandomDecoratorTest;
+    static constexpr struct {
+      int weight;
+      void (Player::*act)();
+    } HABITS[] = {{25, &Player::buyOne},    {30, &Player::useStored}, {15, &Player::changeOne},
+                  {12, &Player::raiseSome}, {6, &Player::leavePlate}, {5, &Player::pressButton},
+                  {3, &Player::waitAWhile}, {2, &Player::minimise},   {2, &Player::closeAndReopen}};
+    int left = draw(99);
+    for (const auto& habit : HABITS) {
+      if ((left -= habit.weight) >= 0) continue;
+      return (this->*habit.act)();
+    }
+  }
+
+  std::map<std::string, std::string> sideDishes() const {
+    std::map<std::string, std::string> all = belongings();
+    all["side dishes"] = m_kelpmoor->foodstuffStorageManager->storageInfoToXml2();
+    all["plate"] = CookBookInfoManager::foodDecoInfoToXml2(
+        m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0));
+    return all;
+  }
+};
+
+TEST_P(RandomDecoratorTest, AgreesWithTheServerOnEverySideDishAndCoin) {
+  startGame();
+  playFile("new_player.play");
+  play("wait btnGold 20");
+  leave();
+  std::string stored = "<si>";
+  for (int category = 0; category < 8; ++category)
+    for (int list = 0; list < 3; ++list)
+      stored += app::fill("<o a='{}' b='{}' i='0' c='{}'/>", category, list, 3 + 4 * list);
+  changeRecord(playersFile(), 1,
+               {{"foodstuffStorageInfo", cipher::base64_encode(stored + "</si>")},
+                {"foodBaseInfo", cipher::base64_encode("<foodInfo><food><chefId>0</chefId><foodId>0</foodId>"
+                                                       "<cookingCnt>300</cookingCnt></food></foodInfo>")},
+                {"gold", "300000"},
+                {"cash", "3000"}});
+  startGame();
+  play("wait btnMain 20");
+  spendAnHour([this] { decorate(); });
+  goToPlate();
+  closeAll();
+  ASSERT_FALSE(HasFatalFailure()) << m_played;
+  expectKept([this] { return sideDishes(); });
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomDecoratorTest, testing::Values(1));
+
+// Somebody who wants everything to be delivered, and at once.
+class RandomDelivererTest : public RandomPlayerTest {
+ protected:
+  // On the whole map: all vehicles, boards and balloons.
+  void visit() {
+    constexpr const char* places[] = {"843 317", "797 340", "385 217", "438 240", "543 145",
+                                      "543 210", "333 163", "368 180", "325 92"};
+    can("pinch 540 360 600 60\nframes 5");
+    can(std::string("tap ") + anyOf(places) + "\nframes 5");
+  }
+  void pack() {
+    for (int box = 1; box <= 4; ++box)
+      if (can(app::fill("press btnBox{}\nframes 3", box)) && pressOneOf("btnBack#", 2)) answer();
+  }
+  void load() {
+    if (draw(1) == 0 ? can("press btnLoadAll") : pressOneOf("btnBox2", 4)) can("press btnLoad\nframes 10");
+  }
+  void goOut() {
+    constexpr const char* ways[] = {"btnDeliver", "btnComplete", "btnConfirm"};
+    if (pressAny(ways)) can("frames 20");
+  }
+  // The next level and its parts, or the way back.
+  void pay() {
+    constexpr const char* prices[] = {"btnGold", "btnCash", "btnFinish", "btnArrive", "btnBook"};
+    if (pressAny(prices)) answer();
+  }
+
+  void act() override {
+    using Player = RandomDelivererTest;
+    constexpr void (Player::*ways[])() = {&Player::pack, &Player::pack, &Player::load,
+                                          &Player::pay,  &Player::pay,  &Player::goOut};
+    const int fate = draw(19);
+    if (fate < 2) return closeAndReopen();
+    if (fate < 3) return minimise();
+    if (fate < 5) return pressButton();
+    if (fate < 8) return waitAWhile();
+    if (draw(2) > 0) {
+      for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
+      visit();
+    }
+    for (int i = draw(5); i >= 0; --i) (this->*anyOf(ways))();
+  }
+
+  std::map<std::string, std::string> belongings() const override {
+    std::map<std::string, std::string> all = RandomPlayerTest::belongings();
+    all.merge(deliveries());
+    // The server may have been asked a moment later.
+    for (const char* end : {"bikeTime", "droneTime"}) all.erase(end);
+    return all;
+  }
+};
+
+TEST_P(RandomDelivererTest, AgreesWithTheServerOnEveryTripAndCoin) {
+  // A start of the game asks for ten things: to refuse every tenth would hit the same one again and again.
+  std::vector<std::string> faults;
+  for (const int opcode : {1036, 1039, 1040, 1056, 1061, 1064, 1066, 1085,  1086,  1294,  3900,
+                           3901, 3902, 3903, 4016, 4021, 4042, 4043, 14009, 14017, 14019, 14020})
+    faults.push_back(app::fill("refuse {} 7105 /3", opcode));
+  faults.emplace_back("refuse any 7105 /13");
+  haveAnEvening(richesForDeliveries(), faults);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomDelivererTest, testing::Values(1, 2));
 
 }  // namespace

@@ -20,20 +20,6 @@ class BoatServerTest : public ServerTest {
       change(client, {{"boatChefId" + row, "0"}, {"boatFoodId" + row, "0"}, {"boatCnt" + row, "150"}});
   }
 
-  struct Lie {
-    int opcode;
-    const char* what;
-    Values fields;
-  };
-  void expectNothingFor(const std::vector<Lie>& lies) {
-    const server::Player::Values before = record(client);
-    for (const auto& [opcode, what, fields] : lies) {
-      const bool isCounted = opcode == 1061 || opcode == 1066;
-      const auto answer = isCounted ? client.counted(opcode, fields) : client.play(opcode, fields);
-      EXPECT_NE(answer.result, 0) << what;
-      EXPECT_EQ(record(client), before) << what;
-    }
-  }
   // Of both chefs in turn, with so many portions of the first one's ramen.
   static Values order(const std::string& portions, const std::string& second = "1") {
     Values fields;
@@ -50,28 +36,28 @@ class BoatServerTest : public ServerTest {
 };
 
 TEST_F(BoatServerTest, GivesOneRewardForOneFullBoat) {
-  expectNothingFor({
-      {1036, "another order while it waits", order("150")},
-      {1039, "it is here", {{"cash", "0"}}},
-      {1061, "without the portions", {{"box", "0"}, {"boatGold", "9000"}}},
-      {1061, "a box that is loaded", {{"box", "4"}, {"boatGold", "9000"}}},
-      {1066, "more boxes than there are", {{"status1", "31"}}},
-      {1085, "half empty", {{"gold", "900"}, {"cash", "1"}}},
-      {1088, "without the money", {{"itemId", "0"}, {"scroll", "0"}}},
-  });
+  expectNothingFor(client, {
+                               {1036, "another order while it waits", order("150")},
+                               {1039, "it is here", {{"cash", "0"}}},
+                               {1061, "without the portions", {{"box", "0"}, {"boatGold", "9000"}}},
+                               {1061, "a box that is loaded", {{"box", "4"}, {"boatGold", "9000"}}},
+                               {1066, "more boxes than there are", {{"status1", "31"}}},
+                               {1085, "half empty", {{"gold", "900"}, {"cash", "1"}}},
+                               {1088, "without the money", {{"itemId", "0"}, {"scroll", "0"}}},
+                           });
   change(client, {{"boatStatus1", "15"}, {"boatStatus3", "15"}, {"boatStatus4", "15"}});
-  expectNothingFor({
-      {1085, "more time than is left", {{"gold", "5000"}, {"cash", "1"}}},
-      {1085, "what only better boats bring", {{"gold", "900"}, {"diamond", "1"}}},
-      {1085, "two things", {{"gold", "900"}, {"cash", "1"}, {"coupon", "1"}}},
-  });
+  expectNothingFor(client, {
+                               {1085, "more time than is left", {{"gold", "5000"}, {"cash", "1"}}},
+                               {1085, "what only better boats bring", {{"gold", "900"}, {"diamond", "1"}}},
+                               {1085, "two things", {{"gold", "900"}, {"cash", "1"}, {"coupon", "1"}}},
+                           });
   EXPECT_EQ(client.play(1085, {{"gold", "900"}, {"cash", "1"}}).result, 0);
   EXPECT_EQ(record(client)["cash"], "1");
-  expectNothingFor({
-      {1085, "a second reward", {{"gold", "900"}, {"cash", "1"}}},
-      {1036, "hardly any portions", order("1")},
-      {1036, "a dish that isn't learned", order("150", "5")},
-  });
+  expectNothingFor(client, {
+                               {1085, "a second reward", {{"gold", "900"}, {"cash", "1"}}},
+                               {1036, "hardly any portions", order("1")},
+                               {1036, "a dish that isn't learned", order("150", "5")},
+                           });
   EXPECT_EQ(client.play(1036, order("150")).result, 0);
 }
 

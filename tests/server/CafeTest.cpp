@@ -32,6 +32,11 @@ TEST_F(CafeTest, OnlyAnOldAndLargeRestaurantHasItsStairRepaired) {
 }
 
 TEST_F(CafeTest, TheFloorIsFurnishedOnceAndThenThePlayers) {
+  const auto trainManager = [&] {
+    return client.counted(14017, {{"category", "23"}, {"itemId", "0"}}).result;
+  };
+  become({{"diamond", "10"}});
+  EXPECT_NE(trainManager(), 0) << "nobody works there yet";
   ASSERT_EQ(repair(), 0);
   EXPECT_EQ(client.play(11091, {}).result, server::NOT_POSSIBLE) << "it takes three days";
   now += 3 * 86400;
@@ -45,9 +50,25 @@ TEST_F(CafeTest, TheFloorIsFurnishedOnceAndThenThePlayers) {
   EXPECT_EQ(told.at("togoGuestTime6"), std::to_string(static_cast<long>(now)));
   const std::string layout = cipher::base64_decode(begun.body.at("decoInfo"));
   EXPECT_NE(layout.find("<ov i=\"0\""), std::string::npos);
+  EXPECT_EQ(trainManager(), 0);
 
   become({{"cafe.decoInfo", floorOf("h='7' v='7'")}});
   EXPECT_EQ(client.play(11091, {}).body.at("decoInfo"), floorOf("h='7' v='7'"));
+}
+
+TEST_F(CafeTest, QuestsUpstairsAreForThoseWhoCanGoThere) {
+  const auto isAskedFor = [&](const std::string& quest) {
+    const Client::Answer quests =
+        client.plain(1051, {{"userId", std::to_string(client.user())}, {"sessionId", client.session()}});
+    const std::string list = cipher::base64_decode(quests.body.at("dailyQuestInfo"));
+    return list.find("<questType>" + quest + "<") != std::string::npos;
+  };
+  EXPECT_TRUE(isAskedFor("1"));
+  EXPECT_FALSE(isAskedFor("12"));
+  ASSERT_EQ(repair(), 0);
+  now += 4 * 86400;
+  ASSERT_EQ(client.play(4042, STAIR).result, 0);
+  EXPECT_TRUE(isAskedFor("12"));
 }
 
 TEST_F(CafeTest, TreasuresGrowWhileNobodyIsThereAndHideParts) {

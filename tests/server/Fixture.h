@@ -9,9 +9,11 @@
 #include <memory>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "Client.h"
 #include "Record.h"
+#include "server/Features.h"
 #include "server/Server.h"
 #include "tests/Folders.h"
 
@@ -86,6 +88,22 @@ class ServerTest : public testing::Test {
     server::Player::Values values = server::Store(folder / "players.db").load(client.user()).values();
     for (const char* name : {"heardAt", "isOpen", "seenAt", "updateCnt"}) values.erase(name);
     return values;
+  }
+
+  // What the game would not ask for, and why. It is refused and changes nothing.
+  struct Attempt {
+    int opcode;
+    const char* why;
+    Client::Values fields;
+  };
+  void expectNothingFor(Client& client, const std::vector<Attempt>& attempts) {
+    const server::Player::Values before = record(client);
+    for (const auto& [opcode, why, fields] : attempts) {
+      const bool isCounted = server::findRow(opcode)->proof >= server::Proof::Counted;
+      const auto answer = isCounted ? client.counted(opcode, fields) : client.play(opcode, fields);
+      EXPECT_NE(answer.result, 0) << why;
+      EXPECT_EQ(record(client), before) << why;
+    }
   }
 
   Folder folder;

@@ -59,6 +59,8 @@ struct Texts {
   std::string sideDishes = of("<si><o a='0' b='0' i='0' c='3'/></si>");
   std::string flour = of("<p><i s='0' f='0' c='9'/></p>");
   std::string plate = of("<f><o a='0' b='0' i='4'/></f>");
+  std::string plainPlate = of("<f><o a='0' b='0' i='0'/></f>");
+  std::string fullPlate = of("<f><o a='0' b='0' i='0'/><o a='0' b='0' i='0'/></f>");  // with one star
   std::string emptyFloor = of("<di h='8' v='8'/>");
 };
 
@@ -183,6 +185,14 @@ std::vector<Lie> lies(const Texts& texts) {
       {915, "no stray has come", {{"petId", "0"}, {"nextPetId", "0"}, {"gold", "1000"}}},
       {1016, "for nothing", {{"cash", "0"}}},
       {6056, "the truck has sold nothing", {{"cash", "5"}, {"truckItem", "1"}, {"gold", "9000"}}},
+      {6051,
+       "the truck is broken",
+       {{"slotId", "0"}, {"foodId", "0"}, {"gold", "900"}, {"qty", "20"}, {"endTime", "1900000000"}}},
+      {6052, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}, {"gold", "900"}}},
+      {6053, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}, {"cash", "1"}}},
+      {6054, "nothing cooks there", {{"foodId", "0"}}},
+      {6055, "the truck is broken", {}},
+      {6060, "nothing is on sale", {{"slotId", "0"}, {"foodId", "0"}, {"cash", "1"}}},
 
       // --- decoration
       {11025, "an empty floor", {{"floor", "0"}, {"storageIndex", "0"}, {"decoInfo", texts.emptyFloor}}},
@@ -206,6 +216,8 @@ std::vector<Lie> lies(const Texts& texts) {
       {1015, "gold for nothing", {{"gold", "5000000"}}},
       {14016, "an empty floor", {{"floor", "0"}, {"decoInfo", texts.emptyFloor}}},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
+      {4036, "more than the plate holds", at({{"foodDecoInfo", texts.fullPlate}, {"buyGold", "2000"}})},
+      {4036, "the tutorial's gift", at({{"foodDecoInfo", texts.plainPlate}, {"tutorial", "6"}})},
       {4037, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4034, "gold for nothing", {{"gold", "5000000"}, {"cnt", "9"}, {"grade", "2"}}},
       {4033, "out of nothing", {{"foodstuffStorageInfo", texts.sideDishes}}},
@@ -243,6 +255,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {1066, "no boat is there", {{"status1", "15"}, {"boatGold", "5000000"}}},
       {1085, "no boat is there", {{"gold", "57600"}, {"exp", "900"}, {"cash", "1"}}},
       {6058, "fewer than none", {{"item1", "-5"}}},
+      {6059, "a kind that isn't there", {{"itemId", "3"}}},
       {4016, "before the star grade", {}},
       {4017, "a kind that isn't there", {{"itemId", "3"}}},
       {4022, "a kind that isn't there", {{"itemId", "3"}}},

@@ -8,9 +8,6 @@
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
-#include "engine/Host.h"
-#include "engine/system/Clock.h"
-#include "rules/Cooking.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
@@ -90,7 +87,7 @@ void ChefInfo::setCare() {
 
 void ChefInfo::process() {
   if (!oven) return;
-  boosted = static_cast<int>(boostEndTime - m_kelpmoor->userManager->getServerTimeSecs()) > 0;
+  boosted = oven->isBoosted();
   oven->drawBoost(boosted);
   if (!isFloorShown()) return;
   processTraining();
@@ -113,7 +110,7 @@ void ChefInfo::processCookings() {
 
 bool ChefInfo::isStillCooking(std::size_t index) {
   const CookingInfo& cooking = *oven->cookings[index];
-  const int left = getTimeLeft(cooking);
+  const int left = oven->getTimeLeft(cooking);
   if (index == 0) {
     const FoodInfo* recipe = oven->getFoodInfo(0);
     const int whole = recipe ? recipe->sec : 0;
@@ -124,14 +121,6 @@ bool ChefInfo::isStillCooking(std::size_t index) {
   if (left <= 0 && !m_kelpmoor->isSpinnerEnabled()) return false;
   if (index == 0) oven->drawCookingTimer(left, m_progress);
   return true;
-}
-
-int ChefInfo::getTimeLeft(const CookingInfo& cooking) const {
-  const UserManager& user = *m_kelpmoor->userManager;
-  // During a boost each second counts for several, so the clock needs its fractions.
-  const double now =
-      boosted ? engine::host().clock().now() + user.userInfo->timeDiff : user.getServerTimeSecs();
-  return std::max(static_cast<int>(rules::workLeft(now, cooking.endTime, boostEndTime)), 0);
 }
 
 // --- The player ---

@@ -2,7 +2,6 @@
 
 #include "character/CharacterInfo.h"
 
-class CookingInfo;
 class OvenDeco;
 
 // The chef of an oven, who watches over what cooks there. Their id is the oven's.
@@ -41,8 +40,6 @@ class ChefInfo : public CharacterInfo {
   // done, from 0 to 1.
   int getCookingTimeLeft() const { return m_secondsLeft; }
   float getCookingProgress() const { return m_progress; }
-  // The same for any of them that cooks now.
-  int getTimeLeft(const CookingInfo& cooking) const;
 
   void playEffect() const;
   void characterClicked() override;

@@ -75,6 +75,7 @@ bool CafeGuestInfo::findPlace() {
 }
 
 void CafeGuestInfo::hasPaid() {
+  if (payment == 0) shop->playOnMap("leave_tip");
   if (!findPlace()) wait(0);
 }
 

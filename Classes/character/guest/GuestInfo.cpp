@@ -48,6 +48,7 @@ GuestInfo::GuestInfo(Shop* restaurant, int number) : MovingCharacter(KIND_GUEST)
 }
 
 GuestInfo::~GuestInfo() {
+  leaveTruck();
   setRelaxed();
 }
 
@@ -98,6 +99,9 @@ void GuestInfo::process() {
       break;
     case EXITING:
       processExiting();
+      break;
+    case AT_TRUCK:
+      processAtTruck();
       break;
     default:
       processErrand();
@@ -234,7 +238,8 @@ void GuestInfo::processAtCashier() {
 
 void GuestInfo::pay() {
   if (payment < 1) return;
-  if (shop->isShown()) {
+  // From below the player sees that something was sold upstairs.
+  if (shop->isShown() || shop->number() == 1) {
     const engine::Vec2 counter = shop->getTileXY(m_counter->tileX, m_counter->tileY);
     NumberInfo::show(shop->restaurant->scene(), {.x = static_cast<int>(counter.x) + Shop::TILE_WIDTH,
                                                  .y = static_cast<int>(counter.y) - Shop::TILE_HEIGHT +

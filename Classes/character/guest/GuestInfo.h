@@ -33,10 +33,16 @@ class GuestInfo : public MovingCharacter {
     QUEUING = 8,
     PAYING = 9,
     TO_DOOR = 10,
-    EXITING = 12  // out on the street
+    EXITING = 12,  // out on the street
+    AT_TRUCK = 18  // waits for a portion
   };
   // By the server: the meal starts, or the food has run out and they have to call again.
   void setStatus(int next);
+
+  // --- On the street some buy a portion from the food truck (GuestTruck.cpp) ---
+  bool isAtTruck() const { return status == AT_TRUCK; }
+  // They walk on without it.
+  void leaveTruck();
 
   engine::Weak<ChairInfo> chair;  // from the walk there to the end of the meal
   engine::Ref<FoodInfo> dish;
@@ -47,6 +53,7 @@ class GuestInfo : public MovingCharacter {
   virtual void processWalking();  // on the street
   virtual void processEntered();  // just behind the door
   virtual void processErrand() {}
+  virtual bool likesTruck() const { return true; }
   virtual void sitDown();   // on their chair
   virtual void hasEaten();  // and still sits
   virtual void hasPaid() { walkOut(); }
@@ -63,6 +70,7 @@ class GuestInfo : public MovingCharacter {
 
   int m_wait = 0;               // frames that what they do still takes
   bool m_wantsToEnter = false;  // or they only pass by
+  bool m_likesTruck = false;    // and hasn't been there on this walk
   bool m_carriesBag = false;    // with what they take home
 
   // For a portrait: somebody else's clothes, and their mood over that node.
@@ -91,6 +99,11 @@ class GuestInfo : public MovingCharacter {
   // Off the way into the house, once they are somewhere on the sidewalk.
   void joinStreet(bool isOnRight);
 
+  bool passesTruck(engine::Vec2 before) const;
+  void stopAtTruck();
+  void processAtTruck();
+  void buyFromTruck();
+
   // Between the street and the second floor they walk straight on from stop to stop (GuestStair.cpp).
   enum Stop { STREET, TOP, TURN, ROOF, INSIDE };
   struct Way;
@@ -118,6 +131,8 @@ class GuestInfo : public MovingCharacter {
   int m_nextStop = STREET;
   int m_lane = 0;         // how far from the wall they walk
   engine::Vec2 m_stride;  // a frame's way on the street
+
+  engine::Weak<engine::Node> m_order;  // over their head, at the truck
 
   int m_leg = 0;
   int m_muffler = 0;

@@ -109,6 +109,7 @@ std::string_view GuestInfo::chooseAnimation() const {
     case ENTERED:
     case QUEUING:
     case PAYING:
+    case AT_TRUCK:
       return "stand";
     case CALLING:
     case WAITING_FOR_DISH:

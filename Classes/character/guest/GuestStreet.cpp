@@ -69,6 +69,7 @@ void GuestInfo::Init() {
   m_lane = QtUtil::MakeRand(0, LANES - 1);
   place = {fromRight ? static_cast<float>(Kelpmoor::SHOP_WIDTH) : 0, FIRST_LANE + static_cast<float>(m_lane)};
   m_wantsToEnter = true;
+  m_likesTruck = likesTruck();
   status = WALKING;
 }
 
@@ -89,7 +90,9 @@ void GuestInfo::processWalking() {
 }
 
 void GuestInfo::followStreet() {
+  const engine::Vec2 before = place;
   if (walkStreet(m_stride)) m_lane = getDiff();
+  if (passesTruck(before)) return stopAtTruck();
   if (place.x <= -BEYOND_MAP || place.x >= X_RIGHT + BEYOND_MAP) Init();
 }
 
@@ -136,5 +139,6 @@ void GuestInfo::joinStreet(bool isOnRight) {
   direction = isOnRight ? (toCorner ? 0 : 2) : (toCorner ? 3 : 1);
   m_lane = lane;
   m_wantsToEnter = false;
+  m_likesTruck = likesTruck();
   status = WALKING;
 }

@@ -40,6 +40,7 @@ class ToGoGuestInfo : public GuestInfo {
   enum Errand { TO_PLACE = 13, STANDING = 14, ANSWERED = 16 };
 
   void processWalking() override;
+  bool likesTruck() const override { return false; }
   void processEntered() override;
   void processErrand() override;
   std::string_view chooseAnimation() const override;

@@ -43,6 +43,7 @@ void ManagerInfo::InitPos() {
   makeFigures();
   stopWalking();
   m_called.reset();
+  m_goal.reset();
   placeOn(findInitialPos());
   direction = QtUtil::MakeRand(0, 1) == 0 ? 3 : 0;
   stand();
@@ -89,10 +90,11 @@ void ManagerInfo::stand() {
   status = STANDING;
   m_wait = STANDING_FRAMES;
   m_sortIndex = shop->getSortIndex(tileX, tileY);
+  if (m_goal == Tile{tileX, tileY}) m_goal.reset();
 }
 
 void ManagerInfo::setManagerPosition(Tile called) {
-  m_called = called;
+  m_called = m_goal = called;
 }
 
 void ManagerInfo::answerCall() {

@@ -18,6 +18,8 @@ class ManagerInfo : public MovingCharacter {
   void process() override;
   // From the next whole tile on. Where no way leads they are at once.
   void setManagerPosition(Tile called);
+  // Where the player has called them, until they are there.
+  const std::optional<Tile>& calledTo() const { return m_goal; }
   bool isAt(Tile tile) const { return status == STANDING && tile == Tile{tileX, tileY}; }
 
   void characterClicked() override;
@@ -31,7 +33,8 @@ class ManagerInfo : public MovingCharacter {
   void stroll();
   void drawManager();
 
-  std::optional<Tile> m_called;
+  std::optional<Tile> m_called;  // that they haven't set out for yet
+  std::optional<Tile> m_goal;
   int m_wait = 0;    // frames until the next stroll
   int m_shown = -1;  // the view that was drawn last
 };

@@ -2,6 +2,7 @@
 
 #include "cafe/ManagerSkillUp.h"
 #include "common/Text.h"
+#include "rules/Sales.h"
 
 bool UpgradeManagerInfo::init(CharacterInfo* manager) {
   if (!UpgradeCharacter::init(manager)) return false;
@@ -11,7 +12,7 @@ bool UpgradeManagerInfo::init(CharacterInfo* manager) {
 }
 
 void UpgradeManagerInfo::drawSkills() {
-  const auto tipAt = [](int level) { return std::to_string(level + 5) + "%"; };
+  const auto tipAt = [](int level) { return std::to_string(rules::tipInCafe(100, level)) + "%"; };
   const int level = who().upgradeLevel;
   drawChange(1, tr("팁", "Tip"), tipAt(level), next() ? tipAt(level + 1) : "");
 }

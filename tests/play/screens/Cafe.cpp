@@ -3,6 +3,7 @@
 #include "cafe/CafeOpening.h"
 #include "cafe/Stair.h"
 #include "cafe/StairUpgrade.h"
+#include "character/chef/UpgradeChef.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/manager/UpgradeManagerInfo.h"
 #include "cookbook/CookBook.h"
@@ -34,6 +35,13 @@ void openRush() {
   openBook(2);
 }
 
+// The manager has to learn something first.
+void openLockedChef() {
+  ChefInfo* chef = ownFloor(1)->ovenList[0]->chef;
+  chef->upgradeLevel = 3;
+  openPopup<UpgradeChef>(chef);
+}
+
 // As it is without a cafe.
 void openOldReport() {
   const engine::Ref<Shop> cafe = ownFloor(1);
@@ -50,6 +58,7 @@ const Screens CAFE(Screens::RESTAURANT,
                        {"CookBook, missing ingredients", [] { openBook(1); }},
                        {"CookBook, a rush", openRush},
                        {"UpgradeManagerInfo", [] { openPopup<UpgradeManagerInfo>(ownFloor(1)->manager); }},
+                       {"UpgradeChef, cafe", openLockedChef},
                        {"CafeExpand",
                         [] { openPopup<CafeExpand>(m_kelpmoor->shopInfoManager->expansions(1)[1]); }},
                        {"ShopScore, cafe", [] { openPopup<ShopScore>(ownFloor(1)); }},

@@ -1,0 +1,9 @@
+#include "foodTruck/FoodTruck.h"
+
+void FoodTruck::openRepair() {}
+
+void FoodTruck::openUpgrade() {}
+
+void FoodTruck::openCookBook() {}
+
+void FoodTruck::openCookingInfo() {}

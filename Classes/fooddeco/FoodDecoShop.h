@@ -1,0 +1,15 @@
+#pragma once
+
+#include "fooddeco/FoodDecoWindow.h"
+
+// What side dishes can be had: a tap puts one on the plate, where the player settles it.
+class FoodDecoShop : public FoodDecoWindow {
+ public:
+  bool init();
+
+ protected:
+  std::vector<DecoEntry> entriesOf(int category, int subCategory) override;
+  bool mayOpen(int tab) const override;
+  bool mayOpenShelf(int shelf) const override;
+  void listChanged() override;
+};

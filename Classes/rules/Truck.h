@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+
+#include "Classes/rules/Goods.h"
+
+// The food truck on the street.
+namespace rules {
+
+inline constexpr int TRUCK_LEVELS = 6;
+inline constexpr int GRADE_FOR_TRUCK = 1;  // bronze, to have it repaired
+
+// --- Its places: the first is open from the start
+
+inline constexpr int TRUCK_SLOTS = 2;
+inline constexpr Amount TRUCK_SLOT{VIRORU, 300};
+
+// --- A sold-out dish brings one thing that is drawn, or nothing: the more portions, the surer
+
+inline constexpr int PORTIONS_FOR_VIRORU = 3;  // fewer never bring any
+// `luck` is drawn, up to the truck's level.
+constexpr int viroruOfTruck(int luck) {
+  return (luck - 1) / 2 + 1;
+}
+
+// Frames that a guest waits for a portion, unless the player hands it out.
+constexpr int framesAtTruck(int level) {
+  return 100 - 10 * level;
+}
+
+}  // namespace rules

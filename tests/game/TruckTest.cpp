@@ -1,0 +1,199 @@
+#include <algorithm>
+
+#include "character/guest/GuestInfo.h"
+#include "cookbook/CookingRemoval.h"
+#include "foodTruck/FoodTruck.h"
+#include "foodTruck/FoodTruckManager.h"
+#include "foodTruck/TruckCookBookInfoManager.h"
+#include "foodTruck/TruckCookingManager.h"
+#include "parts/PartDraw.h"
+#include "tests/game/CourierFixture.h"
+#include "user/Payment.h"
+
+namespace {
+
+// A player with the bronze grade and a truck of the first level. The restaurant itself has nothing to sell.
+class TruckTest : public CourierTest {
+ protected:
+  TruckTest() {
+    become({{"bestScore", "100"},
+            {"gold", "500000"},
+            {"cash", "1000"},
+            {"foodInfo", sent("<fi></fi>")},
+            {"upgradeInfo", levels({{7, 1}})}});
+    open();
+  }
+  void open() {
+    login();
+    shop = openShop();
+    truck = shop->thing<FoodTruck>();
+    shop->InitChars();
+    step(2);
+  }
+  // What the game shows is what the server has.
+  void expectAgreement() {
+    if (player.getEarnGold() > 0) {
+      ASSERT_TRUE(agreesTo([&] { user.updateShop(0); }));
+    }
+    const std::tuple shown{player.gold, player.cash, player.exp, player.potion, player.truckItem};
+    login();
+    EXPECT_EQ(std::tuple(player.gold, player.cash, player.exp, player.potion, player.truckItem), shown);
+  }
+
+  // As its cook book does it.
+  bool cook(int dish = 0) {
+    const TruckFoodInfo& food = *user.truckCookBookInfoManager->getFoodInfo(dish);
+    const engine::Ref<TruckCookingInfo> cooking = engine::make<TruckCookingInfo>();
+    cooking->foodId = dish;
+    cooking->cost = food.getTotalCost();
+    cooking->quantity = food.getAddedQuantity();
+    truck->enqueue(*cooking, food.sec);
+    if (!agreesTo(*game->truckCookingManager, [&] {
+          game->truckCookingManager->CookingCreate(*cooking, cooking->cost, food.getTotalDiscount());
+        }))
+      return false;
+    pay({{rules::GOLD, cooking->cost}});
+    truck->addCooking(cooking);
+    return true;
+  }
+  void cookAndWait() {
+    ASSERT_TRUE(cook());
+    pass(901);
+    step(2);
+    settle();
+    ASSERT_EQ(truck->getStatus(), FoodTruck::SELLING);
+  }
+  // Until so many portions are sold.
+  void sell(int portions) {
+    for (int frame = 0; frame < 200'000 && truck->getTouchCnt() < portions; ++frame) step();
+    ASSERT_GE(truck->getTouchCnt(), portions);
+  }
+  void waitForGuest() {
+    const auto isWaiting = [this] {
+      return std::ranges::any_of(shop->guestList, [](const auto& guest) { return guest->isAtTruck(); });
+    };
+    for (int frame = 0; frame < 50'000 && !isWaiting(); ++frame) step();
+    ASSERT_TRUE(isWaiting());
+  }
+
+  MyShop* shop = nullptr;
+  FoodTruck* truck = nullptr;
+};
+
+TEST_F(TruckTest, SellsADishToThosePassingByAcrossARestart) {
+  cookAndWait();
+  const double before = player.gold;
+  sell(7);
+  const int sold = truck->getTouchCnt();
+  EXPECT_EQ(player.gold, before + sold * 150);
+  expectAgreement();
+  open();
+  ASSERT_EQ(truck->getTouchCnt(), sold);
+  EXPECT_EQ(truck->getStatus(), FoodTruck::SELLING);
+  sell(20);
+  EXPECT_FALSE(truck->canSell());
+
+  listGoals();
+  truck->menuBalloonClicked();
+  settle();
+  step(60);
+  EXPECT_EQ(truck->getStatus(), FoodTruck::EMPTY);
+  expectCounted({{ACHIEVEMENT_TRUCK, 20}, {QUEST + QUEST_TRUCK, 1}, {-CHALLENGE_TRUCK, 20}},
+                [this] { open(); });
+  expectAgreement();
+  EXPECT_TRUE(truck->cookings.empty());
+}
+
+TEST_F(TruckTest, WhoWaitsPaysNothingForADishThatIsGone) {
+  for (const bool isThrownAway : {false, true}) {
+    cookAndWait();
+    sell(2);
+    waitForGuest();
+    const double gold = player.gold;
+    const double viroru = player.cash;
+    const int rest = truck->getCookingInfo(0)->getUnsold();
+    if (isThrownAway) {
+      engine::make<CookingRemoval>(truck, truck->getCookingInfo(0), 0)->send();
+    } else {
+      truck->sellRest();
+      step(200);
+      EXPECT_EQ(truck->getCookingInfo(0)->getUnsold(), rest) << "nobody buys while the player thinks";
+      press("btnConfirm");
+      step(60);
+    }
+    settle();
+    EXPECT_TRUE(std::ranges::none_of(shop->guestList, &GuestInfo::isAtTruck));
+    EXPECT_EQ(player.gold, gold + (isThrownAway ? 0 : rest * 150));
+    EXPECT_EQ(player.cash, viroru - (isThrownAway ? 0 : rest));
+    if (!isThrownAway) truck->menuBalloonClicked();
+    settle();
+    step(60);
+    EXPECT_TRUE(truck->cookings.empty());
+    expectAgreement();
+  }
+}
+
+TEST_F(TruckTest, CooksOneDishAfterTheOther) {
+  ASSERT_TRUE(cook());
+  EXPECT_FALSE(cook()) << "there is one place";
+  ASSERT_TRUE(agreesTo(*game->truckCookingManager, [&] { game->truckCookingManager->upgradeCookingSlot(); }));
+  pay({truck->priceOfSlot(1)});
+  truck->slotOpened();
+  ASSERT_TRUE(cook(1));
+  EXPECT_EQ(truck->getTimeLeft(*truck->getCookingInfo(1)), 2700);
+
+  truck->boost(1, 0, 0);
+  settle();
+  pay({{rules::VIRORU, 20}});
+  truck->onBoostCompleted();
+  EXPECT_EQ(truck->getCookingInfo(1)->endTime - truck->getCookingInfo(0)->creDate, 675);
+  EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 2700, 4) << "the same work";
+
+  const int price = truck->getInstant(*truck->getCookingInfo(0));
+  EXPECT_EQ(price, 3) << "2,100 gold are still to be earned";
+  truck->finishNow(truck->getCookingInfo(0), price, 0);
+  settle();
+  EXPECT_EQ(truck->getStatus(), FoodTruck::SELLING);
+  EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 1800, 4) << "it begins at once";
+  const double end = truck->getCookingInfo(1)->endTime;
+  expectAgreement();
+  open();
+  EXPECT_NEAR(truck->getCookingInfo(1)->endTime, end, 1);
+  EXPECT_EQ(truck->getFoodInfo(0)->cookingCnt, 1);
+}
+
+TEST_F(TruckTest, IsRepairedWithTheBronzeGradeAndThenFindsParts) {
+  become({{"bestScore", "0"}, {"upgradeInfo", levels({})}, {"gold", "500000"}});
+  open();
+  const auto repair = [this] {
+    truck->startUpgrade("Repair the food truck?", 32);
+    step(2);
+    press("btnConfirm");
+  };
+  truck->truckClicked();
+  step(2);
+  EXPECT_TRUE(find("btnConfirm")) << "asks for the test";
+  EXPECT_EQ(drawPart(rules::TRUCK_PART), rules::NOTHING);
+
+  become({{"bestScore", "100"}});
+  open();
+  repair();
+  ASSERT_TRUE(truck->upgrading);
+  EXPECT_EQ(player.gold, 450'000);
+  pass(4 * 3600 + 1);
+  step(2);
+  settle();
+  step(60);
+  EXPECT_EQ(truck->upgradeLevel, 1);
+  EXPECT_EQ(truck->getSp(0), 158);
+  EXPECT_NE(drawPart(rules::TRUCK_PART), rules::NOTHING);
+  EXPECT_EQ(truck->getUpgradePrice().size(), 4) << "gold and three kinds of parts";
+  expectAgreement();
+  EXPECT_EQ(shop->getSpecialPoint(), player.specialPoint) << "also in reputation";
+
+  // The levels still to come take 65 of each kind.
+  player.truckItem = {65, 64, 65};
+  EXPECT_EQ(drawPart(rules::TRUCK_PART), rules::TRUCK_PART + 1);
+}
+
+}  // namespace
