@@ -24,7 +24,7 @@ class LotteryTest : public CafeTest {
                 "</category><itemId>0</itemId><upgradeLevel>" + std::to_string(level) +
                 "</upgradeLevel></upgrade>";
     std::map<std::string, std::string> values{
-        {"upgradeInfo", sent(levels + "</upgradeInfo>")}, {"gacha", "5000"}, {"gold", "1000000"}};
+        {"upgradeInfo", sent(levels + "</upgradeInfo>")}, {"gacha", "5000"}, {"gold", std::to_string(GOLD)}};
     for (int line = 1; line <= RECIPE_LINES; ++line)
       values["coupon" + std::to_string(line)] = std::to_string(recipePieces);
     become(values);
@@ -42,18 +42,18 @@ class LotteryTest : public CafeTest {
     }
     ASSERT_TRUE(agreesTo([&] { draws == 1 ? user.gacha(prizes.front()) : user.gacha2(prizes); })) << won;
     if (draws == 1) player.freeGacha = 0;
+    for (const Reward& prize : prizes) wonGold += prize.good == rules::GOLD ? prize.count : 0;
     for (const Reward& prize : prizes)
       if (!prize.sideDish) credit(nullptr, prize.good, prize.count);
   }
-  // What can have come out of the machine.
+  // What can have come out of the machine, but for the gold, which guests bring, too.
   std::map<std::string, double> belongings() const {
     std::map<std::string, double> all{{"side dishes", game->foodstuffStorageManager->getTotalCnt()}};
     for (const rules::GoodNames& names : rules::GOODS) {
       for (int kind = 0; kind < names.kinds && *names.balance != '\0'; ++kind)
         all[rules::balanceOf(names.good + kind)] = player.getBalance(names.good + kind);
     }
-    for (const char* other : {"gacha", "exp", "specialPoint"}) all.erase(other);
-    all["gold"] = player.getNetGold();  // guests go on paying
+    for (const char* other : {"gacha", "exp", "specialPoint", "gold"}) all.erase(other);
     return all;
   }
 
@@ -80,7 +80,9 @@ class LotteryTest : public CafeTest {
     step(3);
   }
 
+  static constexpr int GOLD = 1'000'000;
   FloorAcc* machine = nullptr;
+  int wonGold = 0;
 };
 
 class LotteryLevelTest : public LotteryTest, public testing::WithParamInterface<int> {};
@@ -89,13 +91,13 @@ class LotteryLevelTest : public LotteryTest, public testing::WithParamInterface<
 TEST_P(LotteryLevelTest, TheServerGrantsWhatTheGameDraws) {
   for (const int pieces : {rules::LEGEND_PIECES - 2, rules::LEGEND_PIECES}) {
     have(GetParam(), pieces);
-    const auto before = belongings();
+    wonGold = 0;
     for (int i = 0; i < 500 && !HasFatalFailure(); ++i) draw(1);
     for (int i = 0; i < 50 && !HasFatalFailure(); ++i) draw(10);
     const auto after = belongings();
-    EXPECT_GT(after.at("gold"), before.at("gold"));
     login();
     for (const auto& [name, amount] : belongings()) EXPECT_EQ(amount, after.at(name)) << name;
+    EXPECT_EQ(player.gold, GOLD + wonGold);
   }
 }
 
