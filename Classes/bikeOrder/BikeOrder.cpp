@@ -47,6 +47,7 @@ constexpr CourierWords WORDS{
                      "You can upgrade the bike when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get bike now\nwith {} viroru?"},
     .saveReason = 17,
+    .balloon = "btnBike",
 };
 
 constexpr int ARRIVES = 13;  // Shop::addText

@@ -235,15 +235,15 @@ void BoatOrder::draw() {
     if (upgradeLevel > 0) drawBoat();
     return;
   }
-  const auto open = [&](Vec2 place, void (BoatOrder::*clicked)()) {
-    auto* opened = engine::create<MapBalloon>(engine::Callback<>(this, clicked));
+  const auto open = [&](Vec2 place, void (BoatOrder::*clicked)(), const char* name) {
+    auto* opened = engine::create<MapBalloon>(engine::Callback<>(this, clicked), name);
     if (!opened) return opened;
     opened->setPosition(place);
     dock->addChild(opened);
     return opened;
   };
-  m_balloon = open(balloon, &BoatOrder::balloonClicked);
-  m_upgradeBalloon = open(upgradeBalloon, &BoatOrder::dockClicked);
+  m_balloon = open(balloon, &BoatOrder::balloonClicked, "btnBoat");
+  m_upgradeBalloon = open(upgradeBalloon, &BoatOrder::dockClicked, "btnDock");
   if (m_upgradeBalloon) m_upgradeBalloon->showIcon(HAMMER);
   drawIcon();
 }

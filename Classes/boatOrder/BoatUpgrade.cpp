@@ -44,28 +44,13 @@ void BoatUpgrade::drawUpgrade() {
   const int shown = isHighest ? level : level + 1;
   m_kelpmoor->qtGraphics->setSprite(sprite("sprBoat"), BoatOrder::pictureOf(shown));
   m_kelpmoor->qtGraphics->setSprite(sprite("sprDock"), BoatOrder::dockPictureOf(shown));
-  node("sprExp")->setVisible(!isHighest);
   node("layerInfo")->setVisible(!isDock && !isHighest);
   node("layerItem")->setVisible(!isDock && !isHighest && !isRunning());
   node("layerNext")->setY(node("layerItem")->isVisible() ? 0 : -60);
-  drawNumbers();
-  if (node("layerItem")->isVisible()) drawParts();
-}
-
-void BoatUpgrade::drawNumbers() {
-  constexpr int y = 218;
-  const UpgradeInfo* now = m_boat->getLevelInfo(m_boat->upgradeLevel);
-  const UpgradeInfo* next = m_boat->getLevelInfo(m_boat->upgradeLevel + 1);
-  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  engine::Node* numbers = node("layerNumber");
-  numbers->removeAllChildren();
+  drawRewards();
   node("layerLevel")->removeAllChildren();
-  graphics.drawNumber(0, engine::Align::Left, 250, 500, next ? next->level : now->level, node("layerLevel"));
-  int x = 243;
-  if (now && next)
-    x += graphics.drawNumber(0, engine::Align::Left, x, y, std::to_string(now->sp) + "+", numbers);
-  graphics.drawNumber(2, engine::Align::Left, x, y, next ? next->sp - (now ? now->sp : 0) : now->sp, numbers);
-  if (next) graphics.drawNumber(0, engine::Align::Left, 429, y, next->exp, numbers);
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 500, shown, node("layerLevel"));
+  if (node("layerItem")->isVisible()) drawParts();
 }
 
 // Of each kind how many there are, and how many it takes.

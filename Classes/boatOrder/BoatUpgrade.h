@@ -11,7 +11,6 @@ class BoatUpgrade : public UpgradeComplete {
 
  private:
   void drawUpgrade() override;
-  void drawNumbers();
   void drawParts();
   void goldClicked() override;
   void infoClicked();

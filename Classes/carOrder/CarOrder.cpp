@@ -8,6 +8,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "delivery/PackingPopup.h"
+#include "event/EventManager2.h"
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
 #include "shop/CatalogueRecords.h"
@@ -48,6 +49,7 @@ constexpr CourierWords WORDS{
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?",
                        "Get the electric car now\nwith {} viroru?"},
     .saveReason = 43,
+    .balloon = "btnCar",
 };
 
 constexpr Words CUSTOMERS[rules::PACKED_CUSTOMERS] = {
@@ -174,6 +176,10 @@ int& CarOrder::getCustomerNumber() const {
 
 std::span<const Words> CarOrder::getCustomers() const {
   return CUSTOMERS;
+}
+
+int CarOrder::getBonus() const {
+  return m_kelpmoor->eventManager2->getBonus(EVENT_CAR);
 }
 
 PackedOrder::Find CarOrder::drawFind() const {

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "common/ListTap.h"
 #include "cookbook/FoodInfo.h"
+#include "cookbook/RecipeCell.h"
 #include "engine/base/Listener.h"
-#include "engine/input/Button.h"
-#include "engine/input/ListView.h"
 
 class CookBookItemInfo;
 
@@ -21,23 +19,23 @@ class ICookBook {
   virtual void showFoodHelp(FoodInfo* food, RecipeLocks locks) = 0;
 };
 
-// One recipe in a cook book's list: the dish with its stars, who has ordered it, or why it is locked.
-class CookBookItemInfo : public engine::ListCell {
+// One recipe of an oven in its cook book's list. It also shows who has ordered the dish.
+class CookBookItemInfo : public RecipeCell {
  public:
-  static constexpr engine::Size SIZE{254, 280};
-
   // Once for each cell. Seasonal recipes have no chef.
   void drawFoodInfo(ICookBook* book, FoodInfo* food, const ChefInfo* chef);
-  void deselected();
+  void deselected() const;
 
  private:
   void select();
-  void btnBackClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onButtonClicked();
+  void onButtonClicked() override;
+
+  void drawLock(const ChefInfo& chef) const;
+  void drawCouponLock(int line) const;
+  void drawMasterLock(int line) const;
+  void drawOrders() const;
 
   engine::Listener<ICookBook> m_book;
   engine::Ref<FoodInfo> m_food;
   RecipeLocks m_locks;
-  engine::Weak<engine::Button> m_btnBack;
-  ListTap m_tap;
 };

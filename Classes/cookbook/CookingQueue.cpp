@@ -15,6 +15,7 @@ namespace {
 
 constexpr int ROWS = 2;
 constexpr engine::Size SLOT{156, 134};
+constexpr float WIDTH = 312;
 constexpr const char* ORDINALS[] = {"1st", "2nd", "3rd", "4th"};
 
 std::string question(CookingSlot::State state, const std::string& dish, int refund) {
@@ -41,11 +42,12 @@ bool CookingQueue::init(Stove* stove) {
   m_stove = stove;
   m_kept = m_stove.object();
   const int columns = stove->slotCount() / ROWS;
+  const float left = (WIDTH - SLOT.width * static_cast<float>(columns)) / 2;
   for (int i = 0; i < stove->slotCount(); ++i) {
     auto* slot =
         engine::create<CookingSlot>(stove, i, engine::Callback<int>(this, &CookingQueue::slotClicked));
     if (!slot) return false;
-    slot->setPosition(SLOT.width * static_cast<float>(i % columns),
+    slot->setPosition(left + SLOT.width * static_cast<float>(i % columns),
                       SLOT.height * static_cast<float>(ROWS - 1 - i / columns));
     addChild(slot);
     m_slots.emplace_back(slot);

@@ -56,8 +56,8 @@ void CookingSlot::process() {
   }
   const bool isTrained = m_needsTraining && !m_stove->trainingForSlot(m_number).isMissing();
   if (std::exchange(m_state, state) != state || isTrained) drawCaption();
-  if (state == RUNNING) drawTime();
-  if (state == COMPLETED) drawSales();
+  if (state == RUNNING || state == COMPLETED)
+    m_gauge.draw(*m_stove, m_number, sprite("sprTimerFront"), node("layerTimer"));
 }
 
 void CookingSlot::drawDish() {
@@ -66,7 +66,7 @@ void CookingSlot::drawDish() {
 }
 
 void CookingSlot::drawCaption() {
-  m_secondsLeft = m_sold = -1;
+  m_gauge = {};
   node("layerClosed")->setVisible(m_state == CLOSED);
   m_needsTraining = m_state == CLOSED && m_stove->trainingForSlot(m_number).isMissing();
   node("layerPrice")->setVisible(!m_needsTraining);
@@ -85,23 +85,4 @@ std::string CookingSlot::caption() const {
     return tr("요리사 레벨 {}", "Chef level {}", m_stove->trainingForSlot(m_number).needed + 1);
   if (m_state == CLOSED) return tr("잠김", "not opened");
   return m_state == WAITING ? tr("대기중", "waiting") : tr("완료", "completed");
-}
-
-void CookingSlot::drawTime() {
-  const int left = m_stove->getTimeLeft(*m_cooking);
-  if (std::exchange(m_secondsLeft, left) == left) return;
-  const RecipeValues* recipe = m_stove->getFoodInfo(m_number);
-  const int whole = recipe ? recipe->sec : 0;
-  const float done = whole > 0 ? 1 - static_cast<float>(left) / static_cast<float>(whole) : 1;
-  m_kelpmoor->qtGraphics->drawTimer(sprite("sprTimerFront"), done, m_kelpmoor->qtUtil->getRemainTime2(left),
-                                    node("layerTimer"));
-}
-
-void CookingSlot::drawSales() {
-  const int sold = m_stove->getSoldCnt(m_number);
-  if (std::exchange(m_sold, sold) == sold || sold < 0) return;
-  const int all = m_cooking->quantity;
-  const float share = all > 0 ? static_cast<float>(sold) / static_cast<float>(all) : 1;
-  m_kelpmoor->qtGraphics->drawTimer(sprite("sprTimerFront"), share,
-                                    std::to_string(sold) + "/" + std::to_string(all), node("layerTimer"));
 }

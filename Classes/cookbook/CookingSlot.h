@@ -3,6 +3,7 @@
 #include <string>
 
 #include "common/LayoutNodes.h"
+#include "cookbook/DishGauge.h"
 #include "cookbook/Stove.h"
 #include "engine/base/Listener.h"
 #include "engine/node/Scene.h"
@@ -30,8 +31,6 @@ class CookingSlot : public engine::Layer, private LayoutNodes {
   void drawDish();
   void drawCaption();
   std::string caption() const;
-  void drawTime();
-  void drawSales();
 
   engine::Listener<Stove> m_stove;
   int m_number = 0;
@@ -41,6 +40,5 @@ class CookingSlot : public engine::Layer, private LayoutNodes {
   State m_state = CLOSED;
   bool m_needsTraining = false;
   engine::Ref<Cooking> m_cooking;
-  int m_secondsLeft = -1;
-  int m_sold = -1;
+  DishGauge m_gauge;
 };

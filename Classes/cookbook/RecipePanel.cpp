@@ -30,49 +30,54 @@ RecipePanel::Offer RecipePanel::offerOf(const FoodInfo& food) {
   return {.cost = food.getTotalCost(),
           .discount = discount,
           .isSale = discount > 0 && isSale,
-          .portions = food.getAddedQuantity()};
+          .portions = food.getAddedQuantity(),
+          .bonus = food.getBonus(),
+          .price = food.getPrice()};
 }
 
 void RecipePanel::bind(engine::Bindings& bindings) {
+  // Only dishes from ovens have side dishes.
+  bindings.member("layerDecoCnt", layerDecoCnt).member("sprBgNum", sprBgNum).optional();
   bindings.member("layerBakery", layerBakery)
       .member("layerFoodName", layerFoodName)
       .member("layerNumber", layerNumber)
-      .member("layerDecoCnt", layerDecoCnt)
-      .member("sprNameBg", sprNameBg)
-      .member("sprBgNum", sprBgNum);
+      .member("sprNameBg", sprNameBg);
 }
 
 void RecipePanel::draw(const FoodInfo& food, const Offer& offer) const {
+  draw(static_cast<const RecipeValues&>(food), offer);
   drawDish(food);
   drawDecoCnt(food);
+}
+
+void RecipePanel::draw(const RecipeValues& recipe, const Offer& offer) const {
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  if (layerFoodName && sprNameBg) {
+    layerFoodName->removeAllChildren();
+    graphics.drawBorderedString(static_cast<int>(sprNameBg->x()), static_cast<int>(sprNameBg->y()),
+                                recipe.getName(), layerFoodName,
+                                {.fontSize = 28, .color = NAME, .outline = engine::WHITE});
+  }
   if (!layerNumber) return;
   layerNumber->removeAllChildren();
-  drawBonuses(food, offer);
-  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  drawBonuses(offer);
   const NumberType cost = offer.discount < 1 ? PLAIN : offer.isSale ? SALE : BETTER;
   graphics.drawNumber(cost, engine::Align::Left, NUMBER_X, 590, offer.cost, layerNumber);
-  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 532, m_kelpmoor->qtUtil->getRemainTime(food.sec),
+  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 532,
+                      m_kelpmoor->qtUtil->getRemainTime(recipe.sec), layerNumber);
+  graphics.drawNumber(offer.bonus < 1 ? PLAIN : BETTER, engine::Align::Left, NUMBER_X, 480, offer.portions,
                       layerNumber);
-  graphics.drawNumber(food.getBonus() < 1 ? PLAIN : BETTER, engine::Align::Left, NUMBER_X, 480,
-                      offer.portions, layerNumber);
-  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 406, food.getPrice(), layerNumber);
+  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 406, offer.price, layerNumber);
 }
 
 void RecipePanel::drawDish(const FoodInfo& food) const {
-  if (layerBakery) {
-    layerBakery->removeAllChildren();
-    // In the cafe the ingredients lie over it.
-    food.drawFood(DISH_X, DISH_Y, layerBakery, food.floor == 0 ? 255 : 128, 0.8F, true);
-  }
-  if (layerFoodName && sprNameBg) {
-    layerFoodName->removeAllChildren();
-    m_kelpmoor->qtGraphics->drawBorderedString(
-        static_cast<int>(sprNameBg->x()), static_cast<int>(sprNameBg->y()), food.getName(), layerFoodName,
-        {.fontSize = 28, .color = NAME, .outline = engine::WHITE});
-  }
+  if (!layerBakery) return;
+  layerBakery->removeAllChildren();
+  // In the cafe the ingredients lie over it.
+  food.drawFood(DISH_X, DISH_Y, layerBakery, food.floor == 0 ? 255 : 128, 0.8F, true);
 }
 
-void RecipePanel::drawBonuses(const FoodInfo& food, const Offer& offer) const {
+void RecipePanel::drawBonuses(const Offer& offer) const {
   const bool isKorean = m_kelpmoor->isKorean();
   // Each below its number.
   const auto draw = [this](int y, const std::string& text) {
@@ -84,8 +89,8 @@ void RecipePanel::drawBonuses(const FoodInfo& food, const Offer& offer) const {
     const std::string percent = std::to_string(offer.discount);
     draw(562, isKorean ? "(재료비 " + percent + "% DC)" : "(Cost " + percent + "% Off)");
   }
-  if (food.getBonus() > 0) {
-    const std::string percent = std::to_string(food.getBonus());
+  if (offer.bonus > 0) {
+    const std::string percent = std::to_string(offer.bonus);
     draw(452, isKorean ? "(요리양 " + percent + "% Up)" : "(Quantity " + percent + "% Up)");
   }
 }

@@ -11,15 +11,19 @@ struct RecipePanel {
     int discount = 0;     // percent of it
     bool isSale = false;  // an event's
     int portions = 0;
+    int bonus = 0;  // percent of them
+    int price = 0;  // what each is sold for
   };
   static Offer offerOf(const FoodInfo& food);
 
   void bind(engine::Bindings& bindings);
+  // A dish from an oven, with the side dishes on its plate; or one that the book draws itself.
   void draw(const FoodInfo& food, const Offer& offer) const;
+  void draw(const RecipeValues& recipe, const Offer& offer) const;
 
  private:
   void drawDish(const FoodInfo& food) const;
-  void drawBonuses(const FoodInfo& food, const Offer& offer) const;
+  void drawBonuses(const Offer& offer) const;
   void drawDecoCnt(const FoodInfo& food) const;
 
   engine::Weak<engine::Node> layerBakery, layerFoodName, layerNumber, layerDecoCnt, sprNameBg, sprBgNum;

@@ -102,7 +102,8 @@ void Courier::draw() {
 
 void Courier::openBalloon(engine::Node* parent, engine::Vec2 place) {
   if (!m_shop->restaurant->isOwn) return;
-  auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, &Courier::balloonClicked));
+  auto* balloon =
+      engine::create<MapBalloon>(engine::Callback<>(this, &Courier::balloonClicked), getWords().balloon);
   if (!balloon) return;
   balloon->setPosition(place);
   parent->addChild(balloon);

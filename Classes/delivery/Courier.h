@@ -24,6 +24,7 @@ struct CourierWords {
   Words upgradeLater;
   Words finishQuestion;
   int saveReason;                   // of the save before an upgrade
+  const char* balloon;              // its name
   bool staysAwayIfRefused = false;  // and the player is only told why
 };
 

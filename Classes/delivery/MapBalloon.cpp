@@ -4,11 +4,14 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 
-bool MapBalloon::init(engine::Callback<> clicked) {
+bool MapBalloon::init(engine::Callback<> clicked, const char* name) {
   Layer::init();
   m_clicked = clicked;
-  return readBelow(this, "ccb/order/balloon.ccbi",
-                   engine::Bindings().selector("balloonClicked", this, &MapBalloon::balloonClicked));
+  if (!readBelow(this, "ccb/order/balloon.ccbi",
+                 engine::Bindings().selector("balloonClicked", this, &MapBalloon::balloonClicked)))
+    return false;
+  button("btnBalloon")->setName(name);
+  return true;
 }
 
 void MapBalloon::show(bool on) {

@@ -10,7 +10,8 @@
 // on it is for the thing.
 class MapBalloon : public engine::Layer, protected LayoutNodes {
  public:
-  bool init(engine::Callback<> clicked);
+  // By its name, play scripts find it among the others.
+  bool init(engine::Callback<> clicked, const char* name = "btnBalloon");
 
   // It has something to say. That doesn't show while the restaurant is busy with other things.
   void show(bool on);

@@ -8,12 +8,6 @@
 #include "delivery/PackedOrder.h"
 #include "shop/CatalogueRecords.h"
 
-namespace {
-
-constexpr int NUMBERS_Y = 218;
-
-}  // namespace
-
 bool VehicleUpgrade::init(Courier* vehicle) {
   return open("ccb/order/vehicle_upgrade.ccbi", vehicle);
 }
@@ -34,16 +28,8 @@ void VehicleUpgrade::drawUpgrade() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int shown = next ? level + 1 : level;
   graphics.setSprite(sprite("sprVehicle"), m_vehicle->getPicture(shown, true));
-  engine::Node* numbers = node("layerNumber");
-  numbers->removeAllChildren();
-  graphics.drawNumber(0, engine::Align::Left, 550, 283, shown, numbers);
-  int x = 243;
-  if (now && next)
-    x += graphics.drawNumber(0, engine::Align::Left, x, NUMBERS_Y, std::to_string(now->sp) + "+", numbers);
-  graphics.drawNumber(2, engine::Align::Left, x, NUMBERS_Y, next ? next->sp - (now ? now->sp : 0) : now->sp,
-                      numbers);
-  node("sprExp")->setVisible(next);
-  if (next) graphics.drawNumber(0, engine::Align::Left, 429, NUMBERS_Y, next->exp, numbers);
+  drawRewards();
+  graphics.drawNumber(0, engine::Align::Left, 550, 283, shown, node("layerNumber"));
 
   const auto time = [this](int of) {
     return m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(m_vehicle->getDeliverySeconds(of)));

@@ -45,6 +45,7 @@ constexpr CourierWords WORDS{
                      "You can upgrade the drone when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get drone now\nwith {} viroru?"},
     .saveReason = 0,
+    .balloon = "btnDrone",
     .staysAwayIfRefused = true,
 };
 

@@ -1,12 +1,13 @@
 #include "foodTruck/TruckParts.h"
 
 #include "Kelpmoor.h"
+#include "common/Text.h"
 #include "foodTruck/FoodTruck.h"
 #include "foodTruck/FoodTruckManager.h"
-#include "parts/PartTrade.h"
 #include "rules/Truck.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/UserManager.h"
 
 const PartTrade& truckParts() {
   static constexpr PartTrade trade{
@@ -24,4 +25,14 @@ const PartTrade& truckParts() {
           },
   };
   return trade;
+}
+
+MissingParts missingForTruck(int needed) {
+  return {.needed = needed,
+          .title = tr("트럭 부품이 필요합니다.", "You need more truck parts."),
+          .forViroru = {"필요한 트럭 부품을 구입하는데\n{} 가리비가 사용됩니다.",
+                        "Buy the missing parts \nfor {} Viroru?"},
+          .request = [](const std::vector<int>& missing, rules::Good) {
+            return m_kelpmoor->userManager->buyTruckParts(missing[0], missing[1], missing[2]);
+          }};
 }

@@ -1,6 +1,8 @@
 #pragma once
 
-struct PartTrade;
+#include "parts/PartsPopup.h"
 
 // The three kinds of parts that the truck's levels take.
 const PartTrade& truckParts();
+// What the next level lacks.
+MissingParts missingForTruck(int needed);

@@ -39,16 +39,20 @@ void BubblePopup::appear(engine::Node* over) {
 }
 
 bool BubblePopup::readBubble(const char* layout, const engine::Bindings& bindings, const ItemInfo& beside) {
-  if (!read(layout, bindings)) return false;
   Shop& shop = *beside.getShop();
   const engine::Vec2 tile = shop.getTileXY(beside.tileX, beside.tileY);
-  const engine::Vec2 middle =
-      shop.getScreenPos2(static_cast<int>(tile.x) + Shop::TILE_WIDTH, static_cast<int>(tile.y));
-  m_isLeft = middle.x > static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
+  return readBubble(
+      layout, bindings,
+      shop.getScreenPos2(static_cast<int>(tile.x) + Shop::TILE_WIDTH, static_cast<int>(tile.y)));
+}
+
+bool BubblePopup::readBubble(const char* layout, const engine::Bindings& bindings, engine::Vec2 beside) {
+  if (!read(layout, bindings)) return false;
+  m_isLeft = beside.x > static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2);
   const float right = static_cast<float>(Kelpmoor::SCREEN_WIDTH) - MARGIN.width;
   const float top = static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - MARGIN.height;
-  root()->setPosition(std::clamp(middle.x + (m_isLeft ? -BESIDE : BESIDE), MARGIN.width, right),
-                      std::clamp(middle.y, MARGIN.height, top));
+  root()->setPosition(std::clamp(beside.x + (m_isLeft ? -BESIDE : BESIDE), MARGIN.width, right),
+                      std::clamp(beside.y, MARGIN.height, top));
   node(m_isLeft ? "tailLeft" : "tailRight")->setVisible(false);
   return true;
 }

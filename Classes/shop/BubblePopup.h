@@ -18,6 +18,8 @@ class BubblePopup : public Popup {
   // Reads the bubble, whose 0,0 is its middle, and shows it on the side of the thing where there is more
   // room. Its tails point to either side. False when it can't be read.
   bool readBubble(const char* layout, const engine::Bindings& bindings, const ItemInfo& beside);
+  // Beside that point of the screen.
+  bool readBubble(const char* layout, const engine::Bindings& bindings, engine::Vec2 beside);
   bool isLeft() const { return m_isLeft; }
 
  private:

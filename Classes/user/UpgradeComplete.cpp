@@ -74,6 +74,21 @@ void UpgradeComplete::drawOffer() {
   }
 }
 
+void UpgradeComplete::drawRewards() const {
+  constexpr int y = 218;
+  const UpgradeInfo* now = m_thing->getLevelInfo(m_level);
+  const UpgradeInfo* next = m_thing->getLevelInfo(m_level + 1);
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  engine::Node* numbers = node("layerNumber");
+  numbers->removeAllChildren();
+  int x = 243;
+  if (now && next)
+    x += graphics.drawNumber(0, engine::Align::Left, x, y, std::to_string(now->sp) + "+", numbers);
+  graphics.drawNumber(2, engine::Align::Left, x, y, next ? next->sp - (now ? now->sp : 0) : now->sp, numbers);
+  node("sprExp")->setVisible(next);
+  if (next) graphics.drawNumber(0, engine::Align::Left, 429, y, next->exp, numbers);
+}
+
 // How long it takes, or still takes, and what it costs not to wait.
 void UpgradeComplete::drawTime() {
   constexpr int timeX = 645;

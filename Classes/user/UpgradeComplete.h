@@ -34,6 +34,9 @@ class UpgradeComplete : public Popup {
   // again then, with the level after that.
   virtual void workEnded() { closeClicked(); }
   void drawState();
+  // Reputation and experience that the next level brings, beside their icons: 216,218 and sprExp at 402,218.
+  // Above the last level the reputation that there is. In layerNumber, which is empty then.
+  void drawRewards() const;
   // The player wants the next level.
   virtual void goldClicked() = 0;
 

@@ -14,6 +14,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Earnings.h"
+#include "server/requests/Events.h"
 #include "server/requests/Parts.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
@@ -97,7 +98,7 @@ void buySlot(Exchange& exchange) {
   exchange.player.earn("truckCookingSlot", 1);
 }
 
-// For what the game has shown. No event makes it cheaper yet.
+// For what the game has shown.
 void startCooking(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   Truck truck(exchange);
@@ -108,7 +109,8 @@ void startCooking(Exchange& exchange) {
     throw Refusal{NOT_POSSIBLE, {"아직 만들 수 없는 요리입니다.", "The truck can't cook this yet."}};
   const std::int64_t discount = fields.amount("discount");
   if (fields.amount("qty") != recipe.portions) refuseDamaged("qty");
-  if (discount > recipe.discount) refuseDamaged("discount");
+  if (discount > recipe.discount + mostOfEvents(exchange.game, {{rules::EVENT_TRUCK_COOKING_SALE}}))
+    refuseDamaged("discount");
   if (fields.amount("gold") != rules::costOfCooking(recipe.cost, recipe.portions, discount))
     refuseDamaged("gold");
   if (fields.amount("endTime") < truck.nextEnd(recipe.sec) - LATENESS) refuseDamaged("endTime");

@@ -4,6 +4,7 @@
 
 #include "Classes/rules/Cafe.h"
 #include "Classes/rules/Cooking.h"
+#include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Ingredients.h"
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
@@ -15,6 +16,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Words.h"
+#include "server/requests/Events.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Shown.h"
 
@@ -178,6 +180,11 @@ void checkDock(const Exchange& exchange) {
     refuseStep("아직 선착장을 수리할 수 없습니다.", "The dock can't be repaired yet.");
 }
 
+void checkFoodBank(const Player& player) {
+  if (player.number("level") < rules::LEVEL_FOR_FOOD_BANK)
+    refuseStep("아직 푸드뱅크를 수리할 수 없습니다.", "The food bank can't be repaired yet.");
+}
+
 void checkTruck(const Exchange& exchange) {
   if (Premises(exchange.player, 0).level(7, 0) == 0 &&
       gradeOf(exchange.game, exchange.player.number("bestScore")) < rules::GRADE_FOR_TRUCK)
@@ -209,6 +216,7 @@ void startUpgrade(Exchange& exchange) {
     refuseDamaged("itemId");
   if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
   if (exchange.fields.amount("category") == 5) checkDock(exchange);
+  if (exchange.fields.amount("category") == 15) checkFoodBank(exchange.player);
   if (exchange.fields.amount("category") == 7) checkTruck(exchange);
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }
@@ -219,9 +227,11 @@ void finishUpgrade(Exchange& exchange) {
 
 // --- boosts
 
-// The request names the currency alone. Whether a sale runs isn't for the game to say; none does yet.
+// The request names the currency, and whether the player was shown the price of a sale.
 void payForBoost(Exchange& exchange) {
-  constexpr bool isSale = false;
+  const bool isSale = exchange.fields.amount("boosterDiscount") > 0;
+  if (isSale && mostOfEvents(exchange.game, {{rules::EVENT_BOOSTER_SALE}}) == 0)
+    refuseDamaged("boosterDiscount");
   const bool cash = exchange.fields.number("cash") == 1;
   const bool coupon = exchange.fields.number("coupon") == 1;
   const bool diamond = exchange.fields.number("diamond") == 1;

@@ -213,14 +213,11 @@ TEST_F(StaffTest, ABoostedSecondCountsForFour) {
   cooking->endTime = game->userManager->getServerTimeSecs() + 50;
   oven->cookings.emplace_back(cooking);
   open();
-  oven->chef->process();
-  EXPECT_EQ(oven->chef->getCookingTimeLeft(), 50);
+  EXPECT_EQ(oven->getTimeLeft(*cooking), 50);
   oven->chef->boostEndTime = cooking->endTime - 10;
-  oven->chef->process();
-  EXPECT_EQ(oven->chef->getCookingTimeLeft(), 4 * 40 + 10);
+  EXPECT_EQ(oven->getTimeLeft(*cooking), 4 * 40 + 10);
   oven->chef->boostEndTime = cooking->endTime + 10;
-  oven->chef->process();
-  EXPECT_EQ(oven->chef->getCookingTimeLeft(), 4 * 50);
+  EXPECT_EQ(oven->getTimeLeft(*cooking), 4 * 50);
 }
 
 TEST_F(StaffTest, ACashierThanksOnlyWhenThePlayerWantsToHearIt) {

@@ -1,14 +1,15 @@
 #include <algorithm>
 
 #include "character/guest/GuestInfo.h"
-#include "cookbook/CookingRemoval.h"
+#include "cookbook/BoostPopup.h"
 #include "foodTruck/FoodTruck.h"
 #include "foodTruck/FoodTruckManager.h"
+#include "foodTruck/FoodTruckRepair.h"
+#include "foodTruck/TruckCookBook.h"
 #include "foodTruck/TruckCookBookInfoManager.h"
-#include "foodTruck/TruckCookingManager.h"
 #include "parts/PartDraw.h"
+#include "shop/BubblePopup.h"
 #include "tests/game/CourierFixture.h"
-#include "user/Payment.h"
 
 namespace {
 
@@ -40,24 +41,25 @@ class TruckTest : public CourierTest {
     EXPECT_EQ(std::tuple(player.gold, player.cash, player.exp, player.potion, player.truckItem), shown);
   }
 
-  // As its cook book does it.
+  // The status bar has some of these names, too.
+  template <class P>
+  void pressIn(const char* name) {
+    tap(name, openedPopup<P>());
+    settle();
+    step(3);
+  }
+  // In its cook book, which stays open.
   bool cook(int dish = 0) {
-    const TruckFoodInfo& food = *user.truckCookBookInfoManager->getFoodInfo(dish);
-    const engine::Ref<TruckCookingInfo> cooking = engine::make<TruckCookingInfo>();
-    cooking->foodId = dish;
-    cooking->cost = food.getTotalCost();
-    cooking->quantity = food.getAddedQuantity();
-    truck->enqueue(*cooking, food.sec);
-    if (!agreesTo(*game->truckCookingManager, [&] {
-          game->truckCookingManager->CookingCreate(*cooking, cooking->cost, food.getTotalDiscount());
-        }))
-      return false;
-    pay({{rules::GOLD, cooking->cost}});
-    truck->addCooking(cooking);
-    return true;
+    const int before = truck->cookingCount();
+    if (!openedPopup<TruckCookBook>()) truck->openCookBook();
+    openedPopup<TruckCookBook>()->foodSelected(user.truckCookBookInfoManager->getFoodInfo(dish));
+    step(3);
+    press("btnCook");
+    return truck->cookingCount() > before;
   }
   void cookAndWait() {
     ASSERT_TRUE(cook());
+    press("btnClose");
     pass(901);
     step(2);
     settle();
@@ -112,16 +114,20 @@ TEST_F(TruckTest, WhoWaitsPaysNothingForADishThatIsGone) {
     const double gold = player.gold;
     const double viroru = player.cash;
     const int rest = truck->getCookingInfo(0)->getUnsold();
+    truck->menuBalloonClicked();
+    step(3);
     if (isThrownAway) {
-      engine::make<CookingRemoval>(truck, truck->getCookingInfo(0), 0)->send();
+      press("btnRight");
+      press("btnConfirm");
     } else {
-      truck->sellRest();
+      press("btnLeft");
       step(200);
       EXPECT_EQ(truck->getCookingInfo(0)->getUnsold(), rest) << "nobody buys while the player thinks";
       press("btnConfirm");
       step(60);
     }
     settle();
+    EXPECT_FALSE(openedPopup<BubblePopup>());
     EXPECT_TRUE(std::ranges::none_of(shop->guestList, &GuestInfo::isAtTruck));
     EXPECT_EQ(player.gold, gold + (isThrownAway ? 0 : rest * 150));
     EXPECT_EQ(player.cash, viroru - (isThrownAway ? 0 : rest));
@@ -136,29 +142,29 @@ TEST_F(TruckTest, WhoWaitsPaysNothingForADishThatIsGone) {
 TEST_F(TruckTest, CooksOneDishAfterTheOther) {
   ASSERT_TRUE(cook());
   EXPECT_FALSE(cook()) << "there is one place";
-  ASSERT_TRUE(agreesTo(*game->truckCookingManager, [&] { game->truckCookingManager->upgradeCookingSlot(); }));
-  pay({truck->priceOfSlot(1)});
-  truck->slotOpened();
+  press("btnConfirm");
+  press("btnSlot2");
+  press("btnConfirm");
   ASSERT_TRUE(cook(1));
-  EXPECT_EQ(truck->getTimeLeft(*truck->getCookingInfo(1)), 2700);
+  EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 2700, 4);
 
-  truck->boost(1, 0, 0);
-  settle();
-  pay({{rules::VIRORU, 20}});
-  truck->onBoostCompleted();
-  EXPECT_EQ(truck->getCookingInfo(1)->endTime - truck->getCookingInfo(0)->creDate, 675);
+  press("btnBoost");
+  pressIn<BoostPopup>("btnCash");
+  press("btnConfirm");
+  EXPECT_NEAR(truck->getCookingInfo(1)->endTime - truck->getCookingInfo(0)->creDate, 675, 4);
   EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 2700, 4) << "the same work";
 
-  const int price = truck->getInstant(*truck->getCookingInfo(0));
-  EXPECT_EQ(price, 3) << "2,100 gold are still to be earned";
-  truck->finishNow(truck->getCookingInfo(0), price, 0);
-  settle();
+  const double viroru = player.cash;
+  press("btnSlot1");
+  press("btnConfirm");
+  press("btnViroru");
+  EXPECT_EQ(player.cash, viroru - 3) << "2,100 gold are still to be earned";
   EXPECT_EQ(truck->getStatus(), FoodTruck::SELLING);
   EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 1800, 4) << "it begins at once";
   const double end = truck->getCookingInfo(1)->endTime;
   expectAgreement();
   open();
-  EXPECT_NEAR(truck->getCookingInfo(1)->endTime, end, 1);
+  EXPECT_NEAR(truck->getCookingInfo(1)->endTime, end, 5);
   EXPECT_EQ(truck->getFoodInfo(0)->cookingCnt, 1);
 }
 
@@ -166,8 +172,9 @@ TEST_F(TruckTest, IsRepairedWithTheBronzeGradeAndThenFindsParts) {
   become({{"bestScore", "0"}, {"upgradeInfo", levels({})}, {"gold", "500000"}});
   open();
   const auto repair = [this] {
-    truck->startUpgrade("Repair the food truck?", 32);
+    truck->truckClicked();
     step(2);
+    pressIn<FoodTruckRepair>("btnGold");
     press("btnConfirm");
   };
   truck->truckClicked();

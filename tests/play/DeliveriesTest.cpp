@@ -35,6 +35,7 @@ class DeliveriesTest : public PlayTest, public testing::WithParamInterface<Trip>
     now = host->clock().now() + seconds;
     startGame(GetParam().language);
     play("wait btnMain 20\nframes 60");
+    if (state("attendanceCheck") == "0") closeCalendar();
   }
   void expectTheSameAtTheNextStart() {
     const auto before = deliveries();
@@ -65,9 +66,9 @@ TEST_P(DeliveriesTest, TheFirstOneIsPaidToTheCoin) {
   const double gold = Cook::gold();
 
   reopen(FOUR_HOURS);
-  play("pinch 540 360 600 60\nframes 5\npress btnBalloon\nframes 100");
+  play("pinch 540 360 600 60\nframes 5\npress btnBike\nframes 100");
   EXPECT_EQ(Cook::gold(), gold + worth);
-  play("press btnBalloon\nframes 5\nexpect btnConfirm");
+  play("press btnBike\nframes 5\nexpect btnConfirm");
   expectTheSameAtTheNextStart();
 }
 

@@ -26,6 +26,7 @@
 #include "engine/input/Button.h"
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "foodTruck/FoodTruck.h"
 #include "fooddeco/FoodDeco.h"
 #include "pantry/PantryManager.h"
 #include "parts/PartTrade.h"
@@ -256,8 +257,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   // --- What the player has ---
 
   virtual std::map<std::string, std::string> belongings() const {
-    static const std::set<std::string> passing{"duration", "loginCnt", "treasureTime", "treasureCnt",
-                                               "petTime"};
+    static const std::set<std::string> passing{"duration",    "loginCnt", "treasureTime",
+                                               "treasureCnt", "petTime",  "attendanceCheck"};
     std::map<std::string, std::string> all = host->application()->state();
     std::erase_if(all, [](const auto& value) {
       return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
@@ -755,5 +756,61 @@ TEST_P(RandomDelivererTest, AgreesWithTheServerOnEveryTripAndCoin) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomDelivererTest, testing::Values(1, 2));
+
+// Somebody with a food truck, who changes their mind about each dish.
+class RandomVendorTest : public RandomPlayerTest {
+ protected:
+  void visitTruck() {
+    for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
+    can("pinch 540 360 600 60\nframes 5");
+    if (!ownRestaurant()) return;
+    const engine::Vec2 place = draw(2) == 0 ? engine::Vec2{0, 75} : engine::Vec2{-180, 190};
+    can("tap " + at(ownFloor()->shopLayer()->toScreen(FoodTruck::PLACE + place)) + "\nframes 5");
+  }
+  void act() override {
+    constexpr const char* ways[] = {"btnCook", "btnCook",   "btnBack#2", "btnSlot1",  "btnSlot2",
+                                    "btnLeft", "btnRight",  "btnMenu",   "btnBoost",  "btnGold",
+                                    "btnCash", "btnCoupon", "btnBook",   "btnViroru", "btnDiamond"};
+    const int fate = draw(19);
+    if (fate < 2) return closeAndReopen();
+    if (fate < 3) return minimise();
+    if (fate < 5) return pressButton();
+    if (fate < 9) return waitAWhile();
+    visitTruck();
+    for (int i = draw(7); i >= 0; --i)
+      if (pressAny(ways)) answer();
+  }
+
+  std::map<std::string, std::string> belongings() const override {
+    std::map<std::string, std::string> all = RandomPlayerTest::belongings();
+    const auto& truck = *ownFloor()->thing<FoodTruck>();
+    all["truck"] =
+        app::fill("level {}{}, boosted until {}", truck.upgradeLevel,
+                  truck.upgrading ? " and more to come" : "", static_cast<std::int64_t>(truck.boostEndTime));
+    for (const auto& dish : truck.cookings)
+      all["truck"] +=
+          app::fill(", {}/{} of {} for {}", dish->touch, dish->quantity, dish->foodId, dish->cost);
+    return all;
+  }
+};
+
+TEST_P(RandomVendorTest, AgreesWithTheServerOnEveryPortionAndCoin) {
+  std::vector<std::string> faults;
+  for (const int opcode : {6051, 6052, 6053, 6054, 6055, 6056, 6057, 6058, 6060, 14017, 14020})
+    faults.push_back(app::fill("refuse {} 7105 /4", opcode));
+  faults.emplace_back("refuse any 7105 /13");
+  haveAnEvening({{"bestScore", "100"},
+                 {"gold", "3000000"},
+                 {"potion", "5"},
+                 {"book", "5"},
+                 {"truckItem1", "4"},
+                 {"foodInfo", cipher::base64_encode("<fi></fi>")},
+                 {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>7</category><itemId>0"
+                                                       "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
+                                                       "</upgradeInfo>")}},
+                faults);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomVendorTest, testing::Values(1));
 
 }  // namespace

@@ -14,14 +14,14 @@ class SideDishPlayTest : public PlayTest, public testing::WithParamInterface<con
     return CookBookInfoManager::foodDecoInfoToXml2(
         m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0));
   }
-  // Of the next guest who pays.
-  int payment() {
+  // Sooner or later a guest takes that dish; the other one costs more.
+  bool isPaid(int price) {
     for (int second = 0; second < 300; ++second) {
       for (const auto& guest : m_kelpmoor->myShop->guestList)
-        if (guest->payment > 0) return guest->payment;
+        if (guest->payment == price) return true;
       play("frames 20");
     }
-    return 0;
+    return false;
   }
 };
 
@@ -31,7 +31,7 @@ TEST_P(SideDishPlayTest, GuestsPayMoreForADecoratedPlate) {
   playFile("side_dish.play");
   const std::string left = plate();
   EXPECT_NE(left.find("x='100' y='130' f='1' r='1' t='18'"), std::string::npos) << left;
-  EXPECT_EQ(payment(), Cook::PRICE + 1);
+  EXPECT_TRUE(isPaid(Cook::PRICE + 1));
 
   startGame(GetParam());
   play("wait btnMain 20");

@@ -108,18 +108,15 @@ void ChefInfo::processCookings() {
   if (next != status) setStatus(next);
 }
 
-bool ChefInfo::isStillCooking(std::size_t index) {
-  const CookingInfo& cooking = *oven->cookings[index];
-  const int left = oven->getTimeLeft(cooking);
-  if (index == 0) {
-    const FoodInfo* recipe = oven->getFoodInfo(0);
-    const int whole = recipe ? recipe->sec : 0;
-    m_secondsLeft = left;
-    m_progress = whole > 0 ? std::max(1 - static_cast<float>(left) / static_cast<float>(whole), 0.0F) : 1;
-  }
+bool ChefInfo::isStillCooking(std::size_t index) const {
+  const int left = oven->getTimeLeft(*oven->cookings[index]);
   // The server is told when a cooking is done, and it can't be while it answers something else.
   if (left <= 0 && !m_kelpmoor->isSpinnerEnabled()) return false;
-  if (index == 0) oven->drawCookingTimer(left, m_progress);
+  if (index > 0) return true;
+  const FoodInfo* recipe = oven->getFoodInfo(0);
+  const int whole = recipe ? recipe->sec : 0;
+  oven->drawCookingTimer(
+      left, whole > 0 ? std::max(1 - static_cast<float>(left) / static_cast<float>(whole), 0.0F) : 1);
   return true;
 }
 

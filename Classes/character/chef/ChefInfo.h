@@ -36,11 +36,6 @@ class ChefInfo : public CharacterInfo {
   double boostEndTime = 0;
   double getBoostEndTime() const { return boostEndTime; }
 
-  // What the oven's first cooking still takes, in seconds of a chef without a boost; and how much of it is
-  // done, from 0 to 1.
-  int getCookingTimeLeft() const { return m_secondsLeft; }
-  float getCookingProgress() const { return m_progress; }
-
   void playEffect() const;
   void characterClicked() override;
   void showCharacterInfo(bool show) override;
@@ -49,8 +44,5 @@ class ChefInfo : public CharacterInfo {
   void stand();
   void setCare();
   void processCookings();
-  bool isStillCooking(std::size_t index);
-
-  int m_secondsLeft = 0;
-  float m_progress = 0;
+  bool isStillCooking(std::size_t index) const;
 };

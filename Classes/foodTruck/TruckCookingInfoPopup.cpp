@@ -1,0 +1,33 @@
+#include "foodTruck/TruckCookingInfoPopup.h"
+
+#include "foodTruck/FoodTruck.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+
+namespace {
+
+const engine::Vec2 COUNTER = FoodTruck::PLACE + engine::Vec2{-140, 195};
+
+}  // namespace
+
+bool TruckCookingInfoPopup::init(FoodTruck* truck) {
+  m_truck = truck;
+  if (!choose(truck) ||
+      !readBubble("ccb/food_truck/cooking_info.ccbi", buttons(),
+                  ownFloor()->getScreenPos(static_cast<int>(COUNTER.x), static_cast<int>(COUNTER.y))))
+    return false;
+  node("layerCooking")->setVisible(!isReady());
+  node("layerSelling")->setVisible(isReady());
+  truck->getFoodInfo(0)->drawSmallFood(-100, 20, node("layerItem"));
+  drawFace(truck->getPrice());
+  process();
+  return true;
+}
+
+void TruckCookingInfoPopup::readyClicked() {
+  m_truck->sellRest();
+}
+
+void TruckCookingInfoPopup::menuClicked() {
+  m_truck->openCookBook();
+}
