@@ -37,6 +37,8 @@ class Restaurant : public engine::Object {
   Shop* shown() const { return floor(shownFloor); }
   // The player sees it: their own, or a friend's during a visit.
   bool isInFront() const;
+  // A screen covers all of it, or has covered it: nobody sees it behind that.
+  void show(bool on) const;
 
   // What the server tells of the second floor.
   CafeManager& cafeRecord() const;
@@ -70,6 +72,11 @@ class Restaurant : public engine::Object {
     int tab = 0;
     std::array<engine::Vec2, 3> offsets{};
   } albumPlace;
+  // The same for the pages of the collection shop.
+  struct {
+    int tab = 0;
+    std::array<engine::Vec2, 8> offsets{};
+  } collectionPlace;
 
   // --- What the player has changed ---
   // Since the last save, which then carries the layout or the decoration storage.
@@ -83,6 +90,8 @@ class Restaurant : public engine::Object {
   engine::Ref<Mode> m_mode;
 };
 
+// The one that the player sees: during a visit, the friend's.
+Restaurant* shownRestaurant();
 // The player's own, and its floors; none while it isn't open.
 Restaurant* ownRestaurant();
 Shop* ownFloor(int number = 0);

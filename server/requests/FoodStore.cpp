@@ -1,5 +1,3 @@
-#include "server/requests/FoodStore.h"
-
 #include <algorithm>
 #include <array>
 #include <span>
@@ -19,7 +17,6 @@
 #include "server/requests/Parts.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Season.h"
-#include "server/requests/Shop.h"
 #include "server/requests/Shown.h"
 #include "server/requests/Skill.h"
 
@@ -59,13 +56,9 @@ class Shelves {
   }();
 };
 
-int levelOf(const Player& player, int shelf) {
-  constexpr std::int64_t category = 24;
-  return static_cast<int>(Premises(player, 1).level(category, shelf));
-}
-
 int largestStock(const Exchange& exchange, int shelf) {
-  return rules::largestStock(levelOf(exchange.player, shelf),
+  constexpr std::int64_t category = 24;
+  return rules::largestStock(static_cast<int>(Premises(exchange.player, 1).level(category, shelf)),
                              static_cast<int>(exchange.player.number("cafe.skill1")),
                              static_cast<int>(seasonAdvantage(exchange, SEASON_SHELF)));
 }
@@ -231,24 +224,6 @@ constexpr Row ROWS[] = {
 };
 
 }  // namespace
-
-bool needsStorePart(const Exchange& exchange, std::int64_t kind) {
-  const Player& player = exchange.player;
-  const Premises cafe(player, 1);
-  if (cafe.columns() == 0) return false;
-  std::int64_t needed = 0;
-  const pugi::xml_document file =
-      loadPrices(exchange.game.settings(), "info/etc/food_store_upgrade_info.xml");
-  for (int shelf = 0; shelf < rules::SHELVES; ++shelf)
-    for (const pugi::xml_node level : file.document_element())
-      if (level.attribute("level").as_int() > levelOf(player, shelf))
-        needed += level.attribute("item").as_int();
-  const Shop sizes(exchange.game, 1, SHOP_SIZE);
-  for (std::int64_t sides = cafe.columns() + cafe.rows() + 1; const pugi::xml_node size = sizes.size(sides);
-       ++sides)
-    needed += size.attribute("item").as_int();
-  return player.number(PART + std::to_string(kind)) < needed;
-}
 
 const Feature features::foodStore = {
     .rows = ROWS,

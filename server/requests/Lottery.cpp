@@ -9,9 +9,8 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
-#include "server/requests/Boat.h"
-#include "server/requests/FoodStore.h"
 #include "server/requests/Packs.h"
+#include "server/requests/PartNeeds.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/SideDishes.h"
@@ -57,20 +56,15 @@ bool hasAllPieces(const Player& player) {
 }
 
 std::int64_t drawParts(Exchange& exchange, const rules::LotteryOdds& odds) {
-  constexpr std::int64_t drone = 9;
-  constexpr std::int64_t pantry = 25;
-  const Player& player = exchange.player;
-  const auto kindOf = [&](rules::Good first) { return exchange.fields.amount(rules::fieldOf(first)); };
-  const auto ofLevels = [&](bool isThere, std::int64_t category, rules::Good first) {
-    return isThere ? drawNeededPart(exchange, category, first) : drawPart(exchange, first, false);
+  const auto draw = [&exchange](rules::Good first, bool isThere) {
+    const auto kind = static_cast<int>(exchange.fields.amount(rules::fieldOf(first)));
+    const bool isKind = kind > 0 && kind <= rules::namesOf(first).kinds;
+    return drawPart(exchange, first, isThere && isKind && isPartOfUse(exchange, first + (kind - 1)));
   };
-  const bool hasCafeParts = Premises(player, 1).columns() > 0 && hasAllPieces(player);
-  const bool needsBoat = odds.boatPart > 0 && needsBoatPart(player, kindOf(rules::BOAT_PART));
-  const bool needsStore = hasCafeParts && needsStorePart(exchange, kindOf(rules::STORE_PART));
-  return drawRecipePiece(exchange) + drawPart(exchange, rules::BOAT_PART, needsBoat) +
-         ofLevels(odds.dronePart > 0, drone, rules::DRONE_PART) +
-         drawPart(exchange, rules::STORE_PART, needsStore) +
-         ofLevels(hasCafeParts, pantry, rules::PANTRY_PART);
+  const bool hasCafeParts = hasAllPieces(exchange.player);
+  return drawRecipePiece(exchange) + draw(rules::BOAT_PART, odds.boatPart > 0) +
+         draw(rules::DRONE_PART, odds.dronePart > 0) + draw(rules::STORE_PART, hasCafeParts) +
+         draw(rules::PANTRY_PART, hasCafeParts);
 }
 
 // Each draw has brought one thing. All but gold and the side dishes below the best come once at most.

@@ -9,6 +9,8 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Events.h"
+#include "server/requests/Friendship.h"
+#include "server/requests/Neighbours.h"
 #include "server/requests/Offers.h"
 #include "server/requests/Presents.h"
 
@@ -90,9 +92,12 @@ void listNews(Exchange& exchange) {
   exchange.answer.copy(list);
 }
 
-// What isn't told counts as 0: there are no notes and likes yet.
+// What isn't told counts as 0: there are no notes yet.
 void countNew(Exchange& exchange) {
-  const Player player = exchange.game.store().load(exchange.fields.amount("userId"));
+  Player player = exchange.game.store().load(exchange.fields.amount("userId"));
+  followNeighbours(exchange.game, player);
+  exchange.game.store().save(player);
+  const Friends friends(exchange.game, player.id());
   const pugi::xml_document file = loadNews(exchange.game);
   const std::int64_t now = exchange.game.now();
   const std::int64_t seen = exchange.fields.amount("lastNewsId");
@@ -100,6 +105,10 @@ void countNew(Exchange& exchange) {
     return std::count_if(entries.begin(), entries.end(), isNew);
   };
   exchange.answer.add("presentCnt", countPresents(player));
+  exchange.answer.add("friendRequestCnt", std::ssize(friends.asking()));
+  exchange.answer.add("likeCnt",
+                      count(friends.likesReceived(), [last = exchange.fields.amount("lastLikeId")](
+                                                         const Deed& like) { return like.id > last; }));
   exchange.answer.add("eventCnt", count(file.child("newsInfo").child("eventList"), [&](pugi::xml_node event) {
                         return isOpen(player, event, now) && hasLevel(player, event);
                       }));

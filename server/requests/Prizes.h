@@ -14,7 +14,7 @@ namespace server {
 int drawAmount(Exchange& exchange, rules::Good good, std::int64_t most);
 // One part, told by its kind from 1 on. Vehicles that don't run yet need none.
 int drawPart(Exchange& exchange, rules::Good first, bool isNeeded);
-// The same of a vehicle or the pantry, as long as their levels take more of that part.
+// The same of a vehicle with levels, as long as they take more of that part.
 int drawNeededPart(Exchange& exchange, std::int64_t category, rules::Good first);
 // A piece of a recipe: of a chef who is there and whose line isn't complete.
 int drawRecipePiece(Exchange& exchange);

@@ -90,7 +90,8 @@ std::vector<Lie> lies(const Texts& texts) {
       {6044, "it is ready already", at({})},
       {6043, "it is ready already", at({{"cash", "1"}})},
       {1200, "nothing cooks", at({{"potion", "1"}})},
-      {2103, "a video for a boat's part", {{"type", "2"}, {"itemId", "3"}}},
+      {2103, "a part for a boat that isn't there", {{"type", "2"}, {"itemId", "3"}}},
+      {2101, "no video was watched", {{"videoAdRewardId", "0"}}},
       {6017, "gold for what is ready", at({{"gold", "300"}})},
       {6016, "a hundred times as much as was cooked", at({{"exp", "9000"}, {"foodInfo", texts.dishes}})},
       {1098, "parts for nothing", at({{"exp", "9000"}, {"pantryItem", "1"}})},
@@ -285,6 +286,11 @@ std::vector<Lie> lies(const Texts& texts) {
       {927, "for nothing", {{"giftCard", "0"}, {"cash", "5000"}}},
       {928, "to nobody", {{"friendId", "99"}, {"giftCard", "3"}}},
       {932, "to nobody", {{"friendId", "99"}, {"whaleId", "1"}}},
+
+      // --- friends
+      {3010, "a stranger's tip", {{"friendId", "2"}, {"type", "3"}, {"cashierId", "0"}, {"gold", "500"}}},
+      {3010, "a like for themselves", {{"friendId", "1"}, {"type", "1"}}},
+      {3028, "a like for nobody", {{"friendId", "99"}, {"cash", "5"}}},
 
       // --- goals
       {1028, "a star that wasn't reached", {{"no", "0"}, {"cash", "5000"}}},
