@@ -158,7 +158,7 @@ void Gacha::flashEnded(float) {
     for (const Reward& prize : m_prizes)
       if (!prize.sideDish) credit(ownFloor(), prize.good, prize.count);
   }
-  if (m_isFree && isInTutorial()) {
+  if (m_prizes.size() == 1 && isInTutorial()) {
     ++m_kelpmoor->tutorialManager->step;
     m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
   }

@@ -8,7 +8,7 @@ class FirstDayTest : public PlayTest, public testing::WithParamInterface<const c
  protected:
   std::string belongings() const {
     std::string all;
-    for (const char* name : {"gold", "cash", "diamond", "gacha", "giftCard", "scroll"})
+    for (const char* name : {"gold", "cash", "diamond", "gacha", "freeGacha", "giftCard", "scroll"})
       all += state(name) + " ";
     for (const int pieces : m_kelpmoor->userManager->userInfo->coupon) all += std::to_string(pieces);
     return all;
@@ -19,12 +19,12 @@ class FirstDayTest : public PlayTest, public testing::WithParamInterface<const c
 TEST_P(FirstDayTest, BringsAllOfItOnce) {
   now = 1'800'705'600;
   startGame(GetParam());
-  for (const char* script : {"new_player", "collection", "mailbox", "events"})
+  for (const char* script : {"new_player", "collection", "mailbox", "events", "lottery"})
     playFile(std::string(script) + ".play");
   const std::string had = belongings();
 
   startGame(GetParam());
-  play("wait btnGold 20\nframes 20\nexpect-not sprFrame");
+  play("wait btnGold 20\nframes 20\nexpect-not sprFrame\nexpect-not balloonClicked");
   EXPECT_EQ(belongings(), had);
   EXPECT_EQ(m_kelpmoor->userManager->userInfo->newCnt.present, 0);
   play("press btnEvent\nframes 10\nexpect sprCheck\nexpect-not btnEnter#2");
