@@ -199,7 +199,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
     player = m_store.load(fields.amount("userId"));
     checkSession(player, fields);
     player.set("heardAt", now());
-    followRestaurant(player, *this, request);
+    if (!isOut(fields)) followRestaurant(player, *this, request);
   }
   if (hasBlock) {
     const std::string& key = player.id() == 0 ? m_settings.defaultKey : player.text("sessionId");

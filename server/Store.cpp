@@ -22,6 +22,16 @@ constexpr const char* SET_UP = R"(
     PRIMARY KEY (player, name)
   ) WITHOUT ROWID;
   CREATE INDEX IF NOT EXISTS value_by_name ON value (name);
+  CREATE TABLE IF NOT EXISTS deed (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    kind INTEGER NOT NULL,
+    player INTEGER NOT NULL REFERENCES player (id),
+    other INTEGER NOT NULL REFERENCES player (id),
+    at INTEGER NOT NULL
+  );
+  CREATE INDEX IF NOT EXISTS deed_by_player ON deed (player);
+  CREATE INDEX IF NOT EXISTS deed_by_other ON deed (other);
+  CREATE INDEX IF NOT EXISTS deed_by_age ON deed (kind, at);
 )";
 
 struct Reason {
@@ -171,6 +181,42 @@ std::int64_t Store::highest(std::string_view name) {
   Statement query(m_database.get(), "SELECT max(CAST(value AS INTEGER)) FROM value WHERE name = ?");
   query.with(name).next();
   return query.number(0);
+}
+
+std::vector<std::int64_t> Store::best(std::string_view name, std::int64_t most) {
+  std::vector<std::int64_t> players;
+  Statement query(m_database.get(),
+                  "SELECT player FROM value WHERE name = ? ORDER BY CAST(value AS INTEGER) DESC LIMIT ?");
+  for (query.with(name).with(most); query.next();) players.push_back(query.number(0));
+  return players;
+}
+
+std::int64_t Store::add(const Deed& deed) {
+  Statement(m_database.get(), "INSERT INTO deed (kind, player, other, at) VALUES (?, ?, ?, ?)")
+      .with(deed.kind)
+      .with(deed.from)
+      .with(deed.to)
+      .with(deed.at)
+      .next();
+  return sqlite3_last_insert_rowid(m_database.get());
+}
+
+void Store::remove(const Deed& deed) {
+  Statement(m_database.get(), "DELETE FROM deed WHERE id = ?").with(deed.id).next();
+}
+
+void Store::removeBefore(int kind, std::int64_t at) {
+  Statement(m_database.get(), "DELETE FROM deed WHERE kind = ? AND at < ?").with(kind).with(at).next();
+}
+
+std::vector<Deed> Store::deedsOf(std::int64_t player) {
+  std::vector<Deed> deeds;
+  Statement query(m_database.get(),
+                  "SELECT id, kind, player, other, at FROM deed WHERE player = ? OR other = ? ORDER BY id");
+  for (query.with(player).with(player); query.next();)
+    deeds.push_back({query.number(0), static_cast<int>(query.number(1)), query.number(2), query.number(3),
+                     query.number(4)});
+  return deeds;
 }
 
 }  // namespace server

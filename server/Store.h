@@ -25,6 +25,14 @@ class StoreError : public std::runtime_error {
   Text m_text;
 };
 
+// What one player has done for another, or wants of them.
+struct Deed {
+  std::int64_t id = 0;  // a later one has a higher number
+  int kind = 0;         // requests/Friendship.h names them
+  std::int64_t from = 0, to = 0;
+  std::int64_t at = 0;
+};
+
 // All players in one SQLite file that only its owner may read, because sessions and sign-in ids stand in it.
 // Throws StoreError when the file can't be used.
 class Store {
@@ -51,6 +59,14 @@ class Store {
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
   std::int64_t countAbove(std::string_view name, std::int64_t value);
   std::int64_t highest(std::string_view name);
+  // The players with the highest numbers, the best first.
+  std::vector<std::int64_t> best(std::string_view name, std::int64_t most);
+
+  // --- What players do for each other
+  std::int64_t add(const Deed& deed);  // answers its number
+  void remove(const Deed& deed);
+  void removeBefore(int kind, std::int64_t at);
+  std::vector<Deed> deedsOf(std::int64_t player);  // and what others have done for them, in their order
 
  private:
   struct Close {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Classes/rules/Pets.h"
+
 // What friends do for each other, in game and server.
 namespace rules {
 
@@ -9,6 +11,13 @@ constexpr int likesADay(int roomForFriends) {
 }
 inline constexpr int LIKE_PRICE = 5;
 inline constexpr int LIKES_FROM_SOCIAL_LEVEL = 3;
+
+// What each act brings who does it, or so much more of something else: with a rabbit, whose level is -1 when
+// there is none.
+inline constexpr int EXP_OF_ACT = 10;
+constexpr int socialExpOfAct(int rabbit, int base = EXP_OF_ACT) {
+  return rabbit < 0 ? base : base + base * socialExpOfRabbit(rabbit) / 100;
+}
 
 // What the friend's till gives, by its cashier's training.
 constexpr int tipFromCashier(int level) {

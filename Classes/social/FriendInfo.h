@@ -35,7 +35,7 @@ class FriendInfo : public UserInfo {
   // --- What lists tell ---
   int index = 0;         // its place there, from 0
   int minute = 0;        // since the last login
-  int tipsReceived = 0;  // from the player, within four days
+  int tipsReceived = 0;  // tips that they gave the player within four days
   int rank = 0, order = 0;
   int frId = 0;  // the club; below 1: none
   int appVersion = 0;

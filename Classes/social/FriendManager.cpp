@@ -207,8 +207,7 @@ Request* FriendManager::socialFoodTouch(int foodId, int gold) {
 }
 
 int FriendManager::getSocialExp(int base) {
-  const int rabbit = PetInfo::levelOn(ownFloor(), rules::RABBIT);
-  return rabbit < 0 ? base : base + base * rules::socialExpOfRabbit(rabbit) / 100;
+  return rules::socialExpOfAct(PetInfo::levelOn(ownFloor(), rules::RABBIT), base);
 }
 
 // --- Answers ---
@@ -237,6 +236,7 @@ bool FriendManager::readAnswer(int opCode, const pugi::xml_node& body) {
       take("likePress", player().likePress);
       take("socialActCnt", player().socialActCnt);
       friendList = readList(body);
+      countActs(body);
       // The helper looks at how many there are.
       player().friendCnt = static_cast<int>(friendList.size());
       break;
@@ -252,6 +252,18 @@ bool FriendManager::readAnswer(int opCode, const pugi::xml_node& body) {
       break;
   }
   return true;
+}
+
+// Each friend offers two acts a day, and one more with a dish on the stand.
+void FriendManager::countActs(const pugi::xml_node& body) {
+  constexpr int always = 2;
+  int row = 0;
+  for (const pugi::xml_node& told : body.child("friendList").children("friend")) {
+    int done = 0;
+    xml::read(told, "socialCnt", done);
+    FriendInfo& one = *friendList[row++];
+    one.socialActLeft = always + one.socialFood - done;
+  }
 }
 
 void FriendManager::readContests(const pugi::xml_node& body) {

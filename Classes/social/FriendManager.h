@@ -7,6 +7,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "foodTruck/TruckCookBookInfoManager.h"
 #include "network/QtHttpClient.h"
+#include "rules/Friends.h"
 #include "shop/ShopTexts.h"
 #include "social/FriendInfo.h"
 #include "social/SocialCookBookInfoManager.h"
@@ -69,14 +70,14 @@ class FriendManager : public QtHttpClient {
   Request* cashierPress(int cashierId, int gold, int questId);
   Request* socialFoodTouch(int foodId, int gold);
   // What such an act brings the player, or so much more of something else: with a rabbit.
-  static constexpr int SOCIAL_EXP = 10;
-  static int getSocialExp(int base = SOCIAL_EXP);
+  static int getSocialExp(int base = rules::EXP_OF_ACT);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
   void readVisited(const pugi::xml_node& body);
+  void countActs(const pugi::xml_node& body);
   void readContests(const pugi::xml_node& body);
   void readGraph(const pugi::xml_node& body);
 

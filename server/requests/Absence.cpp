@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Request.h"
 #include "server/Row.h"
@@ -23,6 +24,10 @@ void followRestaurant(Player& player, const Game& game, const Request& request) 
   const std::int64_t asked =
       request.date() == 0 ? game.now() : request.date() + player.number("clockDifference");
   player.set("seenAt", std::clamp(asked, std::min(player.number("seenAt"), game.now()), game.now()));
+}
+
+bool isOut(const Fields& fields) {
+  return fields.has("friendId") || fields.has("friendIdList") || fields.has("receiverId");
 }
 
 std::int64_t secondsAway(const Player& player, const Game& game) {

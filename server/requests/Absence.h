@@ -4,6 +4,7 @@
 
 namespace server {
 
+class Fields;
 class Game;
 class Player;
 class Request;
@@ -16,6 +17,9 @@ void closeRestaurant(Player& player, std::int64_t clockDifference);  // at a log
 void openRestaurant(Exchange& exchange);                             // with that report
 // A request can arrive long after the frame that it tells of: its `Date` says when that was.
 void followRestaurant(Player& player, const Game& game, const Request& request);
+
+// Who does something for another player is in their restaurant, and the own one stands still meanwhile.
+bool isOut(const Fields& fields);
 
 std::int64_t secondsAway(const Player& player, const Game& game);
 

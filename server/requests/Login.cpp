@@ -17,6 +17,8 @@
 #include "server/requests/Absence.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/Friendship.h"
+#include "server/requests/Neighbours.h"
 
 namespace server {
 namespace {
@@ -96,7 +98,7 @@ void login(Exchange& exchange) {
   Game& game = exchange.game;
   const std::int64_t now = game.now();
   Player player = game.store().load(fields.amount("userId"));
-  if (player.values().empty() || player.number("deletedAt") != 0) {
+  if (player.values().empty() || player.number("deletedAt") != 0 || isNeighbour(player)) {
     throw Refusal{UNKNOWN_ACCOUNT, {"존재하지 않는 계정입니다.", "There is no such account."}};
   }
   player.set("sessionId", randomText(16));
@@ -106,6 +108,7 @@ void login(Exchange& exchange) {
   const std::int64_t clockDifference = now - exchange.fields.amount("timeStamp");
   closeRestaurant(player, clockDifference);
 
+  returnToFriends(game, player);
   for (const Feature* feature : allFeatures())
     if (feature->atReturn != nullptr) feature->atReturn(player, game);
   Player shown = player;

@@ -8,7 +8,9 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Friendship.h"
 #include "server/requests/Offers.h"
+#include "server/requests/People.h"
 #include "server/requests/Presents.h"
 
 namespace server {
@@ -87,9 +89,10 @@ void listNews(Exchange& exchange) {
   exchange.answer.copy(list);
 }
 
-// What isn't told counts as 0: there are no notes and likes yet.
+// What isn't told counts as 0: there are no notes yet.
 void countNew(Exchange& exchange) {
-  const Player player = exchange.game.store().load(exchange.fields.amount("userId"));
+  const Player player = asker(exchange);
+  const Friends friends(exchange.game, player.id());
   const pugi::xml_document file = loadNews(exchange.game);
   const std::int64_t now = exchange.game.now();
   const std::int64_t seen = exchange.fields.amount("lastNewsId");
@@ -97,6 +100,10 @@ void countNew(Exchange& exchange) {
     return std::count_if(entries.begin(), entries.end(), isNew);
   };
   exchange.answer.add("presentCnt", countPresents(player));
+  exchange.answer.add("friendRequestCnt", std::ssize(friends.asking()));
+  exchange.answer.add("likeCnt",
+                      count(friends.likesReceived(), [last = exchange.fields.amount("lastLikeId")](
+                                                         const Deed& like) { return like.id > last; }));
   exchange.answer.add("eventCnt", count(file.child("newsInfo").child("eventList"), [&](pugi::xml_node event) {
                         return isOpen(player, event, now) && hasLevel(player, event);
                       }));

@@ -2,6 +2,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Classes/rules/Friends.h"
 #include "Classes/rules/Goods.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
@@ -33,7 +34,10 @@ std::int64_t doneSoFar(const Player& player, pugi::xml_node quest, pugi::xml_nod
 
 bool hasWhatItTakes(const Player& player, pugi::xml_node quest) {
   const pugi::xml_attribute needed = quest.attribute("needs");
-  if (needed.value() == std::string_view("whale")) return !player.text("whaleInfo").empty();
+  const std::string_view name = needed.value();
+  if (name == "whale") return !player.text("whaleInfo").empty();
+  if (name == "friend") return player.number("friendCnt") > 0;
+  if (name == "likes") return player.number("socialLevel") >= rules::LIKES_FROM_SOCIAL_LEVEL;
   return !needed || Premises(player, 0).level(needed.as_int(), 0) > 0;
 }
 

@@ -2,6 +2,8 @@
 
 #include "cafe/Cafe.h"
 #include "character/guest/GuestInfo.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
@@ -27,6 +29,15 @@ class VisitTest : public ServedTest {
     step(3);
   }
 
+  static void expectInviting(const Shop& floor) {
+    EXPECT_FALSE(floor.chairList.empty() || floor.foodTableList.empty() || floor.cashierList.empty());
+    for (const auto& table : floor.foodTableList) EXPECT_TRUE(table->food && !table->noPath);
+    for (const auto& chair : floor.chairList)
+      EXPECT_FALSE(chair->noPath) << chair->tileX << ", " << chair->tileY;
+    for (const auto& till : floor.cashierList)
+      EXPECT_FALSE(till->noPath) << till->tileX << ", " << till->tileY;
+  }
+
   const int owner;
 };
 
@@ -49,6 +60,65 @@ TEST_F(VisitTest, AFriendsRestaurantLivesWhileTheOwnOneStandsStill) {
   EXPECT_FALSE(game->friendShop);
   EXPECT_EQ(game->getShop(), game->myShop.get());
   EXPECT_FALSE(Visit::current());
+}
+
+// What one of them does there, the other finds at the next start.
+TEST_F(VisitTest, TipsAndLikesArriveAtTheFriends) {
+  FriendManager& friends = *game->friendManager;
+  const int visitor = player.userId;
+  const auto be = [&](int account) {
+    player.userId = account;
+    login();
+  };
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriend(owner); }));
+  be(owner);
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriendList(); }));
+  ASSERT_EQ(friends.friendRequests.size(), 1);
+  const engine::Ref<FriendInfo> asking = friends.friendRequests.front();
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.acceptFriend(*asking, true, false); }));
+
+  be(visitor);
+  become({{"socialLevel", "3"}});
+  login();
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.getFriendInfo(owner); }));
+  EXPECT_TRUE(friends.friendInfo->isFriend());
+  EXPECT_EQ(friends.friendInfo->socialActLeft, 2);
+  const double gold = player.gold;
+  EXPECT_TRUE(agreesTo(friends, [&] { friends.cashierPress(0, 500, 0); }));
+  EXPECT_FALSE(agreesTo(friends, [&] { friends.cashierPress(0, 500, 0); }));
+  EXPECT_TRUE(agreesTo(friends, [&] { friends.likePress(owner, 0); }));
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.getFriendList(); }));
+  EXPECT_EQ(friends.friendList.front()->socialActLeft, 1);
+  login();
+  EXPECT_EQ(player.gold, gold + 500);
+  EXPECT_EQ(player.socialActCnt, 1);
+  EXPECT_EQ(player.likePress, 1);
+
+  be(owner);
+  EXPECT_EQ(player.cashierGold[0], 500);
+  EXPECT_EQ(player.likeCnt, 1);
+}
+
+// Each has a place to sit, something to eat, and a way there; those from level 100 on also upstairs.
+TEST_F(VisitTest, EveryNeighbourIsAtHome) {
+  FriendManager& friends = *game->friendManager;
+  int visited = 0;
+  for (int id = 1; id < 60; ++id) {
+    if (!agreesTo(friends, [&] { friends.getFriendInfo(id); }) || friends.friendInfo->greeting.empty())
+      continue;
+    SCOPED_TRACE(friends.friendInfo->nickName);
+    Visit::to(id, VisitFrom::NEIGHBOURS);
+    settle();
+    step(3);
+    ASSERT_TRUE(game->friendShop);
+    ++visited;
+    EXPECT_EQ(game->friendShop->cafe() != nullptr, friends.friendInfo->level >= 100);
+    expectInviting(*game->friendShop);
+    if (const Shop* cafe = game->friendShop->cafe()) expectInviting(*cafe);
+    Visit::current()->goHome();
+    settle();
+  }
+  EXPECT_EQ(visited, 40);
 }
 
 }  // namespace

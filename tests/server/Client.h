@@ -39,6 +39,7 @@ class Client {
 
   std::string signedBody(const Values& values, const std::string& key,
                          const std::string& block = "userInfo") const;
+  void setPort(int port) { m_port = port; }  // of a server that has started again
   const std::string& session() const { return m_session; }
   int user() const { return m_user; }
 

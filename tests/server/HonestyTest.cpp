@@ -283,6 +283,11 @@ std::vector<Lie> lies(const Texts& texts) {
       {928, "to nobody", {{"friendId", "99"}, {"giftCard", "3"}}},
       {932, "to nobody", {{"friendId", "99"}, {"whaleId", "1"}}},
 
+      // --- friends
+      {3010, "a stranger's tip", {{"friendId", "2"}, {"type", "3"}, {"cashierId", "0"}, {"gold", "500"}}},
+      {3010, "a like for themselves", {{"friendId", "1"}, {"type", "1"}}},
+      {3028, "a like for nobody", {{"friendId", "99"}, {"cash", "5"}}},
+
       // --- goals
       {1028, "a star that wasn't reached", {{"no", "0"}, {"cash", "5000"}}},
       {921, "any reputation", {{"floor", "0"}, {"specialPoint", "5000000"}}},

@@ -1,0 +1,212 @@
+#include "server/requests/Friendship.h"
+
+#include <algorithm>
+#include <ctime>
+#include <iterator>
+#include <set>
+
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/requests/Accounts.h"
+#include "server/requests/Calendar.h"
+#include "server/requests/Neighbours.h"
+
+namespace server {
+namespace {
+
+constexpr int DAYS_OF_TIPS = 4;
+
+[[noreturn]] void refuse(const char* korean, const char* english) {
+  throw Refusal{NOT_POSSIBLE, {korean, english}};
+}
+
+}  // namespace
+
+Friends::Friends(Game& game, std::int64_t player)
+    : m_game(game), m_player(player), m_deeds(game.store().deedsOf(player)) {}
+
+const Deed* Friends::find(DeedKind kind, std::int64_t from, std::int64_t to) const {
+  const auto found = std::ranges::find_if(
+      m_deeds, [&](const Deed& deed) { return deed.kind == kind && deed.from == from && deed.to == to; });
+  return found == m_deeds.end() ? nullptr : &*found;
+}
+
+void Friends::note(DeedKind kind, std::int64_t from, std::int64_t to, std::int64_t at) {
+  Deed deed{.kind = kind, .from = from, .to = to, .at = at};
+  deed.id = m_game.store().add(deed);
+  m_deeds.push_back(deed);
+}
+
+void Friends::remove(DeedKind kind, std::int64_t from, std::int64_t to) {
+  if (const Deed* found = find(kind, from, to)) {
+    m_game.store().remove(*found);
+    m_deeds.erase(m_deeds.begin() + (found - m_deeds.data()));
+  }
+}
+
+// --- Who they are
+
+Bond Friends::bond(std::int64_t other) const {
+  const bool asked = find(ASKED, m_player, other) != nullptr;
+  if (find(ASKED, other, m_player) != nullptr) return asked ? Bond::FRIEND : Bond::HAS_ASKED;
+  return asked ? Bond::WAS_ASKED : Bond::STRANGER;
+}
+
+std::vector<std::int64_t> Friends::all() const {
+  std::set<std::int64_t> wanted;
+  for (const Deed& deed : m_deeds)
+    if (deed.kind == ASKED && deed.from == m_player) wanted.insert(deed.to);
+  std::vector<std::int64_t> friends;
+  for (const Deed& deed : m_deeds)
+    if (deed.kind == ASKED && wanted.contains(deed.from)) friends.push_back(deed.from);
+  return friends;
+}
+
+std::vector<std::int64_t> Friends::asking() const {
+  std::vector<std::int64_t> players;
+  for (const Deed& deed : m_deeds)
+    if (deed.kind == ASKED && bond(deed.from) == Bond::HAS_ASKED) players.push_back(deed.from);
+  return players;
+}
+
+std::vector<std::int64_t> Friends::blocked() const {
+  std::vector<std::int64_t> players;
+  for (const Deed& deed : m_deeds)
+    if (deed.kind == BLOCKED && deed.from == m_player) players.push_back(deed.to);
+  return players;
+}
+
+std::int64_t Friends::askedAt(std::int64_t other) const {
+  const Deed* asked = find(ASKED, m_player, other);
+  return asked == nullptr ? 0 : asked->at;
+}
+
+// --- Changes
+
+void Friends::checkRoom(std::int64_t other) const {
+  const auto isFull = [&](const Friends& friends) {
+    return std::ssize(friends.all()) >= m_game.store().load(friends.m_player).number("maxFriend");
+  };
+  if (isFull(*this)) refuse("더 이상 친구를 추가할 수 없습니다.", "You have no room for more friends.");
+  if (isFull(Friends(m_game, other)))
+    refuse("상대방의 친구 목록이 가득 찼습니다.", "This player has no room for more friends.");
+}
+
+void Friends::ask(std::int64_t other) {
+  const Player asked = m_game.store().load(other);
+  if (other == m_player || asked.values().empty() || asked.number("deletedAt") != 0)
+    refuse("존재하지 않는 플레이어입니다.", "There is no such player.");
+  if (hasBlocked(other)) refuse("차단한 플레이어입니다.", "You have blocked this player.");
+  switch (bond(other)) {
+    case Bond::FRIEND:
+      refuse("현재 친구상태입니다.", "You two are already friends.");
+    case Bond::WAS_ASKED:
+      refuse("이미 친구요청을 보냈습니다.", "You already sent a friend request.");
+    case Bond::HAS_ASKED:
+      return accept(other);
+    case Bond::STRANGER:
+      break;
+  }
+  if (asked.number("friendRequest") == 0 || find(BLOCKED, other, m_player) != nullptr)
+    refuse("친구요청을 받지 않는 플레이어입니다.", "This player takes no friend requests.");
+  checkRoom(other);
+  note(ASKED, m_player, other, m_game.now());
+}
+
+void Friends::accept(std::int64_t other) {
+  if (bond(other) != Bond::HAS_ASKED)
+    refuse("친구요청이 이제 없습니다.", "This friend request isn't there any more.");
+  checkRoom(other);
+  note(ASKED, m_player, other, m_game.now());
+}
+
+void Friends::part(std::int64_t other) {
+  remove(ASKED, m_player, other);
+  remove(ASKED, other, m_player);
+}
+
+void Friends::block(std::int64_t other) {
+  part(other);
+  if (!hasBlocked(other)) note(BLOCKED, m_player, other, m_game.now());
+}
+
+void Friends::unblock(std::int64_t other) {
+  remove(BLOCKED, m_player, other);
+}
+
+// --- What they do for each other
+
+std::int64_t Friends::midnight(int daysAgo) const {
+  std::tm day = localDay(m_game.now());
+  day.tm_mday -= daysAgo;
+  return server::midnight(day);
+}
+
+bool Friends::hasDone(DeedKind kind, std::int64_t to) const {
+  return std::ranges::any_of(m_deeds, [&, today = midnight(0)](const Deed& deed) {
+    return deed.kind == kind && deed.from == m_player && deed.to == to && deed.at >= today;
+  });
+}
+
+std::int64_t Friends::likesToday() const {
+  return std::ranges::count_if(m_deeds, [&, today = midnight(0)](const Deed& deed) {
+    return deed.kind == LIKE && deed.from == m_player && deed.at >= today;
+  });
+}
+
+std::int64_t Friends::visitedToday() const {
+  const std::int64_t today = midnight(0);
+  std::set<std::int64_t> visited;
+  for (const Deed& deed : m_deeds) {
+    const bool isForFriends = deed.kind == CLEARED_PILE || deed.kind == TIP || deed.kind == PORTION;
+    if (isForFriends && deed.from == m_player && deed.at >= today) visited.insert(deed.to);
+  }
+  return std::ssize(visited);
+}
+
+std::vector<Deed> Friends::likesReceived() const {
+  std::vector<Deed> likes;
+  std::ranges::copy_if(m_deeds, std::back_inserter(likes),
+                       [&](const Deed& deed) { return deed.kind == LIKE && deed.to == m_player; });
+  std::ranges::reverse(likes);
+  return likes;
+}
+
+std::int64_t Friends::tipsFrom(std::int64_t other) const {
+  return std::ranges::count_if(m_deeds, [&, first = midnight(DAYS_OF_TIPS - 1)](const Deed& deed) {
+    return deed.kind == TIP && deed.from == other && deed.to == m_player && deed.at >= first;
+  });
+}
+
+std::array<int, Friends::DAYS> Friends::week(DeedKind kind, std::int64_t from, std::int64_t to) const {
+  std::array<int, DAYS> days;
+  days.fill(-1);
+  const Deed* asked = find(ASKED, from, to);
+  const Deed* askedBack = find(ASKED, to, from);
+  if (asked == nullptr || askedBack == nullptr) return days;
+  const std::int64_t since = std::max(asked->at, askedBack->at);
+  for (int day = 0; day < DAYS; ++day) {
+    const std::int64_t begin = midnight(day);
+    const std::int64_t end = midnight(day - 1);
+    if (end <= since) break;
+    days.at(day) = std::ranges::any_of(m_deeds, [&](const Deed& deed) {
+      return deed.kind == kind && deed.from == from && deed.to == to && deed.at >= begin && deed.at < end;
+    });
+  }
+  return days;
+}
+
+void returnToFriends(Game& game, Player& player) {
+  constexpr std::int64_t week = Friends::DAYS * DAY;
+  constexpr std::int64_t threeMonths = 92 * DAY;
+  followNeighbours(game, player);
+  for (const DeedKind kind : {CLEARED_PILE, TIP, PORTION})
+    game.store().removeBefore(kind, lastMidnight(game.now()) - week);
+  game.store().removeBefore(LIKE, game.now() - threeMonths);
+  const Friends friends(game, player.id());
+  player.set("friendCnt", std::ssize(friends.all()));
+  player.set("likePress", friends.likesToday());
+  player.set("socialActCnt", friends.visitedToday());
+}
+
+}  // namespace server

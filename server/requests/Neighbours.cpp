@@ -1,0 +1,236 @@
+#include "server/requests/Neighbours.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <initializer_list>
+#include <map>
+#include <vector>
+
+#include "Classes/rules/Friends.h"
+#include "server/Catalogue.h"
+#include "server/Game.h"
+#include "server/Words.h"
+#include "server/requests/Accounts.h"
+#include "server/requests/Calendar.h"
+#include "server/requests/Friendship.h"
+#include "server/requests/NeighbourHomes.h"
+#include "server/requests/Premises.h"
+#include "server/requests/StandSales.h"
+
+namespace server {
+namespace {
+
+constexpr std::int64_t MINUTE = 60;
+constexpr const char* ID = "neighbour";
+constexpr const char* MOVED_IN = "neighbourSince";
+
+// --- chance: whoever asks the same again gets the same answer
+
+enum Question : int { WHEN, WHETHER, LIKES };
+
+std::int64_t chance(std::int64_t range, std::initializer_list<std::int64_t> about) {
+  std::uint64_t mixed = 0;
+  for (const std::int64_t one : about) {
+    mixed = (mixed ^ static_cast<std::uint64_t>(one)) * 0x9E3779B97F4A7C15U;
+    mixed ^= mixed >> 29;
+  }
+  return static_cast<std::int64_t>(mixed % static_cast<std::uint64_t>(range));
+}
+
+// --- who they are
+
+void introduce(Player& neighbour, pugi::xml_node line) {
+  const auto set = [&](const char* name, const char* attribute) {
+    neighbour.set(name, std::string(line.attribute(attribute).value()));
+  };
+  set("nickName", "name");
+  set("nickName2", "name2");
+  set("greeting", "greeting");
+  set("greeting2", "greeting2");
+  set("level", "level");
+  set("bestScore", "score");
+  const std::vector<std::string_view> emblem = words(line.attribute("emblem").value());
+  if (emblem.size() == 2) {
+    neighbour.set("iconBg", std::string(emblem[0]));
+    neighbour.set("icon", std::string(emblem[1]));
+  }
+  const int level = line.attribute("level").as_int();
+  neighbour.set("socialLevel", 1 + level / 4);
+  neighbour.set("maxFriend", 100);
+  neighbour.set("friendRequest", 1);
+  neighbour.set("friendStorage", -1);
+  if (neighbour.text("likeCnt").empty()) neighbour.set("likeCnt", 3 * level);
+}
+
+// --- what they do
+
+struct Neighbour {
+  std::int64_t player = 0;
+  std::int64_t level = 0;
+  std::int64_t answersAfter = 0;  // seconds
+  bool saysNo = false;
+};
+
+// What one player's neighbours have done from one moment to another, in its order.
+class Diary {
+ public:
+  Diary(Game& game, Player& player, std::int64_t from, std::int64_t until)
+      : m_game(game),
+        m_player(player),
+        m_from(from),
+        m_until(until),
+        m_friends(game, player.id()),
+        m_stand(game, player) {
+    const pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
+    for (const pugi::xml_node line : file.child("neighbours")) {
+      for (const std::int64_t one : game.store().playersWith(ID, line.attribute("id").value()))
+        m_neighbours.push_back({one, line.attribute("level").as_int(),
+                                line.attribute("answer").as_int() * MINUTE, line.attribute("no").as_bool()});
+    }
+  }
+
+  void live() {
+    planAnswers();
+    planRequests();
+    planVisits();
+    for (const auto& [at, deed] : m_plan) (this->*deed.act)(at, deed.neighbour);
+  }
+
+ private:
+  using Act = void (Diary::*)(std::int64_t at, const Neighbour& neighbour);
+  struct Planned {
+    Act act;
+    Neighbour neighbour;
+  };
+
+  void plan(std::int64_t at, Act act, const Neighbour& neighbour = {}) {
+    if (at > m_from && at <= m_until) m_plan.emplace(at, Planned{act, neighbour});
+  }
+
+  // Some answer within a minute, all within a day; or later, when the player had no room for them.
+  void planAnswers() {
+    for (const Neighbour& one : m_neighbours) {
+      if (m_friends.bond(one.player) != Bond::WAS_ASKED) continue;
+      plan(std::max(m_friends.askedAt(one.player) + one.answersAfter, m_from + 1), &Diary::answer, one);
+    }
+  }
+  void answer(std::int64_t at, const Neighbour& neighbour) {
+    if (neighbour.saysNo) return m_friends.part(neighbour.player);
+    if (hasRoom()) m_friends.note(ASKED, neighbour.player, m_player.id(), at);
+  }
+
+  // Two ask for friendship in the first hour, then one a day.
+  void planRequests() {
+    const std::int64_t since = m_player.number("neighboursSince");
+    for (const std::int64_t minute : {12, 40}) plan(since + minute * MINUTE, &Diary::ask);
+    for (std::int64_t day = std::max<std::int64_t>((m_from - since) / DAY, 1); since + day * DAY <= m_until;
+         ++day)
+      plan(since + day * DAY + chance(DAY / 2, {m_player.id(), day, WHEN}), &Diary::ask);
+  }
+  // Whoever is nearest in level; but not the same one again whom the player has turned down.
+  void ask(std::int64_t at, const Neighbour& /*nobody*/) {
+    std::vector<Neighbour> strangers;
+    for (const Neighbour& one : m_neighbours)
+      if (m_friends.bond(one.player) == Bond::STRANGER && !m_friends.hasBlocked(one.player))
+        strangers.push_back(one);
+    if (strangers.empty() || m_player.number("friendRequest") == 0 || !hasRoom()) return;
+    std::ranges::stable_sort(strangers, {}, [level = m_player.number("level")](const Neighbour& one) {
+      return std::abs(one.level - level);
+    });
+    const std::int64_t asked = m_player.number("neighboursAsked");
+    m_player.set("neighboursAsked", asked + 1);
+    m_friends.note(ASKED, strangers[asked % std::ssize(strangers)].player, m_player.id(), at);
+  }
+
+  // Two friends in three come by each day.
+  void planVisits() {
+    for (std::int64_t midnight = lastMidnight(m_from); midnight <= m_until;
+         midnight = nextMidnight(midnight)) {
+      for (const Neighbour& one : m_neighbours) {
+        if (chance(3, {one.player, m_player.id(), midnight, WHETHER}) == 0) continue;
+        plan(midnight + chance(DAY, {one.player, m_player.id(), midnight, WHEN}), &Diary::visit, one);
+      }
+    }
+  }
+  // They take a tip at the till, which brings its owner the same, and buy at the stand.
+  void visit(std::int64_t at, const Neighbour& neighbour) {
+    if (m_friends.bond(neighbour.player) != Bond::FRIEND) return;
+    if (m_tip == 0) m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(2, 0)));
+    m_player.earn("cashierGold1", m_tip);
+    m_friends.note(TIP, neighbour.player, m_player.id(), at);
+    if (m_stand.dish(at) >= 0) {
+      m_stand.sellPortion(m_player);
+      m_friends.note(PORTION, neighbour.player, m_player.id(), at);
+    }
+    if (chance(8, {neighbour.player, m_player.id(), at, LIKES}) > 0) return;
+    m_player.earn("likeCnt", 1);
+    m_friends.note(LIKE, neighbour.player, m_player.id(), at);
+  }
+
+  bool hasRoom() const { return std::ssize(m_friends.all()) < m_player.number("maxFriend"); }
+
+  Game& m_game;
+  Player& m_player;
+  std::int64_t m_from, m_until;
+  Friends m_friends;
+  StandSales m_stand;
+  std::vector<Neighbour> m_neighbours;
+  std::multimap<std::int64_t, Planned> m_plan;
+  std::int64_t m_tip = 0;
+};
+
+}  // namespace
+
+bool isNeighbour(const Player& player) {
+  return !player.text(ID).empty();
+}
+
+void moveNeighboursIn(Game& game) {
+  const auto changedAt = [&](const char* file) {
+    return std::filesystem::last_write_time(game.settings().folder + "/neighbours/" + file);
+  };
+  const auto changed =
+      std::max(changedAt("neighbours.xml"), changedAt("rooms.xml")).time_since_epoch().count();
+  Store& store = game.store();
+  const std::string since = std::to_string(changed);
+  if (!store.playersWith(MOVED_IN, since).empty()) return;
+
+  NeighbourHomes homes(game);
+  const pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
+  for (const pugi::xml_node line : file.child("neighbours")) {
+    const std::string id = line.attribute("id").value();
+    const std::vector<std::int64_t> known = store.playersWith(ID, id);
+    Player neighbour = store.load(known.empty() ? store.create() : known.front());
+    if (known.empty()) neighbour.set("shopNumber", store.highest("shopNumber") + 1);
+    neighbour.set(ID, id);
+    neighbour.set(MOVED_IN, since);
+    introduce(neighbour, line);
+    homes.furnish(neighbour, line);
+    store.save(neighbour);
+  }
+}
+
+void followNeighbours(Game& game, Player& player) {
+  const std::int64_t now = game.now();
+  const std::int64_t from = player.number("neighboursAt");
+  if (isNeighbour(player) || from == now) return;
+  player.set("neighboursAt", now);
+  if (from == 0) return player.set("neighboursSince", now);
+  moveNeighboursIn(game);
+  Diary(game, player, from, now).live();
+}
+
+std::int64_t lastSeen(const Player& player, std::int64_t now) {
+  if (!isNeighbour(player)) return player.number("loginAt");
+  // Twice a day.
+  std::int64_t seen = 0;
+  for (const std::int64_t midnight : {lastMidnight(lastMidnight(now) - 1), lastMidnight(now)}) {
+    for (const int visit : {0, 1}) {
+      const std::int64_t at = midnight + visit * DAY / 2 + chance(DAY / 2, {player.id(), midnight, visit});
+      if (at <= now) seen = at;
+    }
+  }
+  return seen;
+}
+
+}  // namespace server

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+
+namespace server {
+
+class Game;
+class Player;
+
+// The neighbours: players without an account, whom this server plays. neighbours/ says who they are. They
+// stand among the other players, and every request treats them as such.
+
+bool isNeighbour(const Player& player);
+
+// They move in when somebody first looks at other players, and again when their files have changed.
+void moveNeighboursIn(Game& game);
+
+// Makes the neighbours do what they have done for this player since somebody last asked: it follows from the
+// clock, so that nothing has to run meanwhile.
+void followNeighbours(Game& game, Player& player);
+
+// When somebody was last in their restaurant.
+std::int64_t lastSeen(const Player& player, std::int64_t now);
+
+}  // namespace server

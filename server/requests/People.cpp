@@ -1,0 +1,50 @@
+#include "server/requests/People.h"
+
+#include <pugixml.hpp>
+
+#include "server/Answer.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/Request.h"
+#include "server/Values.h"
+#include "server/requests/Neighbours.h"
+
+namespace server {
+
+Player asker(Exchange& exchange) {
+  Player player = exchange.game.store().load(exchange.fields.amount("userId"));
+  if (player.values().empty()) refuseDamaged("userId");
+  moveNeighboursIn(exchange.game);
+  followNeighbours(exchange.game, player);
+  exchange.game.store().save(player);
+  return player;
+}
+
+Player seenBy(const Exchange& exchange, std::int64_t player) {
+  Player seen = exchange.game.store().load(player);
+  if (seen.number("deletedAt") != 0) return {};
+  for (const char* text : {"nickName", "greeting"}) {
+    const std::string& english = seen.text(text + std::string("2"));
+    if (!exchange.request.isKorean() && !english.empty()) seen.set(text, english);
+  }
+  return seen;
+}
+
+void PlayerList::add(const Player& player, Values more) {
+  std::string row = element("userId", std::to_string(player.id())) +
+                    valuesOf(player,
+                             "nickName shopNumber level socialLevel specialPoint likeCnt photo iconBg icon "
+                             "profile bestScore rankingScore") +
+                    element("donationLevel", player.text("foodBankLevel"));
+  for (const auto& [name, value] : more) row += element(name, std::to_string(value));
+  m_rows += "<friend>" + row + "</friend>";
+}
+
+void PlayerList::tell(Exchange& exchange) const {
+  pugi::xml_document document;
+  document.load_string(("<friendList>" + m_rows + "</friendList>").c_str());
+  exchange.answer.copy(document.document_element());
+}
+
+}  // namespace server
