@@ -120,24 +120,8 @@ void FoodTruck::process() {
   m_menu->show(upgradeLevel > 0);
   if (upgradeLevel == 0) return;
   drawBoost(isBoosted());
-  processCookings();
-  drawMenu();
-}
-
-void FoodTruck::drawMenu() {
-  const TruckCookingInfo* dish = getCookingInfo(0);
-  const TruckFoodInfo* food = getFoodInfo(0);
-  if (!dish || !food) {
-    m_menu->showIcon("ui/08COOK/whisk_B.png");
-    m_menu->hideTime();
-    return;
-  }
-  m_menu->showIcon(food->getSmallPicture(), DISH_SCALE);
-  if (getStatus() == COOKING) {
-    m_menu->showTime(getTimeLeft(*dish), food->sec);
-  } else {
-    m_menu->showSales(dish->touch, dish->quantity);
-  }
+  finishInTime(0);
+  drawMenu(*m_menu);
 }
 
 void FoodTruck::drawBoost(bool on) {

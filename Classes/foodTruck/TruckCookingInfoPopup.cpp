@@ -13,7 +13,7 @@ const engine::Vec2 COUNTER = FoodTruck::PLACE + engine::Vec2{-140, 195};
 bool TruckCookingInfoPopup::init(FoodTruck* truck) {
   m_truck = truck;
   if (!choose(truck) ||
-      !readBubble("ccb/food_truck/cooking_info.ccbi", buttons(),
+      !readBubble("ccb/cooking/stall_info.ccbi", buttons(),
                   ownFloor()->getScreenPos(static_cast<int>(COUNTER.x), static_cast<int>(COUNTER.y))))
     return false;
   node("layerCooking")->setVisible(!isReady());
