@@ -8,9 +8,9 @@
 namespace server {
 namespace {
 
-void gainExperience(Player& player, std::string_view levelName, std::string_view expName,
-                    std::int64_t amount) {
-  const rules::Rank rank = rules::gainExp({player.number(levelName), player.number(expName)}, amount);
+void gainExperience(Player& player, std::string_view levelName, std::string_view expName, std::int64_t amount,
+                    rules::Rank (*gain)(rules::Rank, std::int64_t) = rules::gainExp) {
+  const rules::Rank rank = gain({player.number(levelName), player.number(expName)}, amount);
   player.set(levelName, rank.level);
   player.set(expName, rank.exp);
 }
@@ -44,6 +44,8 @@ void Player::earn(std::string_view balance, std::int64_t amount) {
   if (amount == 0) return;
   if (balance == "exp") return gainExperience(*this, "level", balance, amount);
   if (balance == "socialExp") return gainExperience(*this, "socialLevel", balance, amount);
+  if (balance == "foodBankExp")
+    return gainExperience(*this, "foodBankLevel", balance, amount, rules::gainFoodBankExp);
   set(balance, number(balance) + amount);
 }
 

@@ -25,7 +25,7 @@ class Player {
   void set(std::string_view name, std::string value);
   void set(std::string_view name, std::int64_t value) { set(name, std::to_string(value)); }
 
-  // "exp" and "socialExp" raise their level by themselves.
+  // "exp", "socialExp" and "foodBankExp" raise their level by themselves.
   void earn(std::string_view balance, std::int64_t amount);
   // What is no number, such as a decoration, comes with the texts of the restaurant.
   void earn(const rules::Amount& amount);

@@ -7,6 +7,7 @@
 #include "common/QtUtil.h"
 #include "engine/Host.h"
 #include "engine/system/Random.h"
+#include "foodBank/FoodBank.h"
 #include "rules/GradeTest.h"
 #include "rules/Waiting.h"
 #include "shop/Restaurant.h"
@@ -86,6 +87,7 @@ int QtUtil::getOfflineGuestCnt() const {
 
 int QtUtil::bonusGuests() const {
   const Shop* shop = m_kelpmoor->getShop();
-  if (!shop || !shop->isFoodBankRepaired()) return 0;
+  const auto* bank = shop ? shop->thing<FoodBank>() : nullptr;
+  if (!bank || bank->upgradeLevel == 0) return 0;
   return std::min(shop->restaurant->owner->foodBankLevel + 1, rules::MOST_BONUS_GUESTS);
 }

@@ -118,6 +118,10 @@ void FoodPicker::sortBy(int order) {
 
 void FoodPicker::dishClicked(const FoodInfo* recipe) {
   m_clicked = recipe;
+  ask(recipe);
+}
+
+void FoodPicker::ask(const FoodInfo* recipe) {
   askPlayer(tr("{} {}개를 선적하시겠어요?", "Do you want to load {1} {0}?", recipe->getName(), m_portions),
             this, &FoodPicker::choose);
 }

@@ -20,6 +20,11 @@ class FoodPicker : public QtScroll {
 
   void dishClicked(const FoodInfo* recipe);
 
+ protected:
+  // Whether it shall be that dish; `choose` follows a yes.
+  virtual void ask(const FoodInfo* recipe);
+  void choose();
+
  private:
   struct Dish {
     const FoodInfo* recipe;
@@ -33,7 +38,6 @@ class FoodPicker : public QtScroll {
   void sortQtyClicked();
   void sortPriceClicked();
   void sortFoodClicked();
-  void choose();
 
   engine::Ref<FoodChoice> m_choice;
   int m_portions = 0;

@@ -243,7 +243,6 @@ class Shop : public QtLayer {
   virtual int getSpecialPoint();  // this floor's reputation
   virtual void calculateSpecialPoint() { setSpecialPoint(getSpecialPoint()); }
   virtual int getTipBonus() const;  // percent
-  virtual bool isFoodBankRepaired() const { return false; }
   void playBackground();
   // A recipe of this floor gained a star; the player hears of it in a quiet moment. `chefId` is the oven's.
   void addFoodLevelUp(int chefId, int category, int foodId);

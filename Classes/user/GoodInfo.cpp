@@ -4,8 +4,10 @@
 #include <iterator>
 
 #include "Kelpmoor.h"
+#include "achievement/Actions.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "effect/LevelUp.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -27,8 +29,10 @@ constexpr auto GAIN_REPUTATION = [](Shop& floor, int, int amount) {
   floor.restaurant->specialPoint(floor.number()) += amount;
   if (StatusBar* bar = statusBar()) bar->reputationChanged();
 };
-constexpr auto GAIN_FOOD_BANK_EXP = [](Shop&, int, int amount) {
-  m_kelpmoor->userManager->addFoodBankExpAndCheckLevleUp(amount);
+constexpr auto GAIN_FOOD_BANK_EXP = [](Shop& shop, int, int amount) {
+  if (m_kelpmoor->userManager->addFoodBankExpAndCheckLevleUp(amount) < 1) return;
+  if (auto* levelUp = engine::create<LevelUp>(2)) shop.addChild(levelUp, Z_POPUP);
+  count(Action::RAISE_FOOD_BANK);
 };
 // The parts and pieces that something waits for.
 constexpr auto GAIN_PIECE = [](Shop&, int kind, int amount) {

@@ -9,6 +9,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Floor.h"
+#include "server/requests/Premises.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Reputation.h"
 #include "server/requests/Week.h"
@@ -38,8 +39,11 @@ void checkTime(const Exchange& exchange) {
 // Those of the other floor pay as well.
 std::int64_t mostMeals(const Exchange& exchange) {
   const Player& player = exchange.player;
+  constexpr std::int64_t foodBank = 15;
   const std::int64_t bonus =
-      std::clamp<std::int64_t>(player.number("foodBankLevel") + 1, 0, rules::MOST_BONUS_GUESTS);
+      Premises(player, 0).level(foodBank, 0) == 0
+          ? 0
+          : std::min<std::int64_t>(player.number("foodBankLevel") + 1, rules::MOST_BONUS_GUESTS);
   std::int64_t guests = 0;
   for (const int floor : {0, 1})
     guests += rules::guestsFor(reputationOf(exchange.game, player, floor)) + bonus;

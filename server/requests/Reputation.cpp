@@ -54,6 +54,7 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   constexpr std::int64_t pantryItem = 20000;
   constexpr std::int64_t machines = 1;               // the lottery machine and the food storage
   constexpr std::int64_t vehicles[] = {5, 6, 7, 9};  // boat, bike, truck, drone
+  constexpr std::int64_t foodBank = 15;
   const auto of = [&](std::int64_t category, std::int64_t item) {
     return reputationOfLevel(game, category, item, premises.level(category, item));
   };
@@ -67,7 +68,7 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   for (const std::int64_t machine : {0, 1})
     if (premises.hasItem("fc", machine)) sum += of(machines, machine);
   for (const std::int64_t vehicle : vehicles) sum += of(vehicle, 0);
-  return sum;
+  return sum + of(foodBank, 0);
 }
 
 std::int64_t ofPets(const Game& game, const Player& player, const Premises& premises) {

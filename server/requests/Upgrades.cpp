@@ -4,6 +4,7 @@
 
 #include "Classes/rules/Cafe.h"
 #include "Classes/rules/Cooking.h"
+#include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Ingredients.h"
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Prices.h"
@@ -178,6 +179,11 @@ void checkDock(const Exchange& exchange) {
     refuseStep("아직 선착장을 수리할 수 없습니다.", "The dock can't be repaired yet.");
 }
 
+void checkFoodBank(const Player& player) {
+  if (player.number("level") < rules::LEVEL_FOR_FOOD_BANK)
+    refuseStep("아직 푸드뱅크를 수리할 수 없습니다.", "The food bank can't be repaired yet.");
+}
+
 void checkTruck(const Exchange& exchange) {
   if (Premises(exchange.player, 0).level(7, 0) == 0 &&
       gradeOf(exchange.game, exchange.player.number("bestScore")) < rules::GRADE_FOR_TRUCK)
@@ -209,6 +215,7 @@ void startUpgrade(Exchange& exchange) {
     refuseDamaged("itemId");
   if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
   if (exchange.fields.amount("category") == 5) checkDock(exchange);
+  if (exchange.fields.amount("category") == 15) checkFoodBank(exchange.player);
   if (exchange.fields.amount("category") == 7) checkTruck(exchange);
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }

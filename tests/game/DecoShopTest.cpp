@@ -144,7 +144,7 @@ TEST_F(DecoShopTest, CleanersAndTakeoutStandsAreForSale) {
 }
 
 TEST_F(DecoShopTest, RoomForFriendsGrowsStepByStep) {
-  begin({{"gold", "20000"}, {"socialLevel", "3"}});
+  begin({{"gold", "20000"}, {"socialLevel", "8"}});
   showRoomForFriends();
   pressEntry(1);
   EXPECT_EQ(told(), "Please buy '35 Friends' first.");

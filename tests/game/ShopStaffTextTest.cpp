@@ -98,7 +98,7 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   shop->add(engine::make<BoatOrder>(shop));
   shop->add(engine::make<CarOrder>(shop));
   shop->add(engine::make<Drone>(shop));
-  shop->add(engine::make<FoodBank>());
+  shop->add(engine::make<FoodBank>(shop));
   shop->add(engine::make<FoodStore>(shop));
   shop->add(engine::make<FoodTruck>(shop));
   shop->add(engine::make<FranchiseShop>());

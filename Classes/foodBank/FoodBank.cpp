@@ -1,0 +1,187 @@
+#include "foodBank/FoodBank.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Kelpmoor.h"
+#include "common/Option.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "foodBank/FoodBankList.h"
+#include "foodBank/FoodBankUpgrade.h"
+#include "rules/FoodBank.h"
+#include "shop/CatalogueRecords.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "shop/ShopLayer.h"
+#include "user/Rewards.h"
+#include "user/UpgradeManager.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr UpgradeInfo REPAIR{.level = 1, .gold = 10'000'000, .upgradeTime = 24 * 60, .exp = 1000, .sp = 500};
+
+constexpr engine::Vec2 PLACE{1937, 981};
+constexpr engine::Vec2 SIGN{247, 175};  // on the building's picture
+constexpr engine::Vec2 BALLOON{0, -80};
+constexpr int Z_BUILDING = 937;
+constexpr int Z_BALLOON = 938;
+constexpr float SCALE = 1.49F;
+constexpr float PRESSED = 1.1F * SCALE;
+
+constexpr Words NO_FOOD{"기부하려면 같은 요리가 {}개 이상 있어야 합니다.",
+                        "A donation takes {} portions of one dish."};
+
+}  // namespace
+
+FoodBank::FoodBank(Shop* firstFloor)
+    : MapThing(FrameOrder::FOOD_BANK, TouchOrder::FOOD_BANK),
+      m_shop(firstFloor),
+      m_owner(firstFloor->restaurant->owner),
+      m_foods(engine::make<FoodChoice>(0, &Option::foodBankSortType, NO_FOOD)),
+      m_light(m_kelpmoor->qtUtil->isNight() ? "_n" : "") {}
+
+// --- Its places ---
+
+bool FoodBank::isUnlocked(int place) const {
+  return m_owner->foodBankLevel >= place;
+}
+
+int FoodBank::getSecondsLeft(int place) const {
+  const double left = m_owner->foodBankTime[place] - m_kelpmoor->userManager->getServerTimeSecs();
+  return static_cast<int>(std::ceil(std::max(left, 0.0)));
+}
+
+bool FoodBank::checkOpen() const {
+  for (int place = 0; place < rules::FOOD_BANK_PLACES; ++place)
+    if (takesDonation(place)) return true;
+  return false;
+}
+
+void FoodBank::setWait(int place, std::int64_t seconds) const {
+  m_owner->foodBankTime[place] = m_kelpmoor->userManager->getServerTimeSecs() + static_cast<double>(seconds);
+}
+
+// --- Its repair ---
+
+UpgradeItem FoodBank::getUpgradeItem() const {
+  return {UPGRADE_FOOD_BANK, 0};
+}
+
+const UpgradeInfo* FoodBank::getLevelInfo(int level) const {
+  return level == REPAIR.level ? &REPAIR : nullptr;
+}
+
+std::string FoodBank::getUpgradeName() const {
+  return tr("푸드 뱅크 수리를", "repairing the food bank");
+}
+
+int FoodBank::getSp(int floor) const {
+  return floor == 0 && upgradeLevel > 0 ? REPAIR.sp : 0;
+}
+
+void FoodBank::setUpgrade(int delay) {
+  Upgradable::setUpgrade(delay);
+  m_kelpmoor->qtUtil->playEffect("twinkle");
+  drawBuilding();
+  if (m_balloon) m_balloon->hideTime();
+  give(m_shop, {{rules::EXP, REPAIR.exp}, {rules::REPUTATION, REPAIR.sp}}, {.place = PLACE, .delay = delay});
+}
+
+// --- On the map ---
+
+std::string FoodBank::getPicture(int level) const {
+  return "foodBank/foodbank_" + std::to_string(level) + m_light + ".png";
+}
+
+void FoodBank::draw() {
+  m_building = engine::create<engine::Sprite>(getPicture(upgradeLevel));
+  if (!m_building) return;
+  m_building->setPosition(PLACE);
+  m_building->setScale(SCALE);
+  m_shop->shopLayer()->addChild(m_building, Z_BUILDING);
+  if (m_shop->restaurant->isOwn) {
+    m_balloon =
+        engine::create<MapBalloon>(engine::Callback<>(this, &FoodBank::foodBankClicked), "btnFoodBank");
+    if (m_balloon) {
+      m_balloon->setPosition(PLACE + BALLOON);
+      m_balloon->show(false);
+      m_shop->shopLayer()->addChild(m_balloon, Z_BALLOON);
+    }
+  }
+  drawBuilding();
+}
+
+void FoodBank::drawBuilding() {
+  if (m_building) m_building->setPicture(getPicture(upgradeLevel));
+  if (m_balloon) m_balloon->showIcon(upgradeLevel == 0 ? "ui/00COM/hammer.png" : "foodBank/angel_exp.png");
+  drawSign();
+}
+
+// At a friend's it is always open.
+void FoodBank::drawSign() {
+  if (!m_building || upgradeLevel == 0) return;
+  const bool isOpen = !m_shop->restaurant->isOwn || checkOpen();
+  if (m_balloon) m_balloon->show(isOpen);
+  if (m_sign && isOpen == m_saysOpen) return;
+  m_saysOpen = isOpen;
+  if (m_sign) m_sign->removeFromParent();
+  m_sign =
+      engine::create<engine::Sprite>(isOpen ? "foodBank/foodbank_open.png" : "foodBank/foodbank_closed.png");
+  if (!m_sign) return;
+  m_sign->setPosition(SIGN);
+  m_building->addChild(m_sign);
+}
+
+void FoodBank::process() {
+  if (!m_balloon) return;
+  if (upgradeLevel > 0) return drawSign();
+  m_balloon->show(upgrading || m_kelpmoor->userManager->userInfo->level >= rules::LEVEL_FOR_FOOD_BANK);
+  if (upgrading) processUpgrade(m_balloon->timer());
+}
+
+void FoodBank::enableBalloon(bool on) {
+  if (m_balloon) m_balloon->enable(on);
+}
+
+void FoodBank::foodBankClicked() {
+  if (m_shop->restaurant->isBusy()) return;
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  const int level = m_kelpmoor->userManager->userInfo->level;
+  if (upgradeLevel > 0) {
+    openPopup<FoodBankList>(this);
+  } else if (upgrading || level >= rules::LEVEL_FOR_FOOD_BANK) {
+    openPopup<FoodBankUpgrade>(this);
+  } else {
+    tell(tr("푸드뱅크를 수리하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
+            "Your shop level must be at least {}\nto repair the food bank.\nYour current shop level is {}.",
+            rules::LEVEL_FOR_FOOD_BANK, level));
+  }
+}
+
+// --- Touches ---
+
+bool FoodBank::shopTouchBegan(const engine::Touch& touch) {
+  constexpr engine::Rect house{1795, 780, 255, 215};
+  if (!m_building || m_shop->restaurant->isBusy() || !house.contains(m_shop->getScaledTouchPoint()))
+    return false;
+  m_press.begin(touch.position);
+  m_building->setScale(PRESSED);
+  return true;
+}
+
+bool FoodBank::shopTouchMoved(const engine::Touch& touch) {
+  if (!m_press) return false;
+  if (!m_press.follow(touch.position) && m_building) m_building->setScale(SCALE);
+  return static_cast<bool>(m_press);
+}
+
+bool FoodBank::shopTouchEnded(const engine::Touch&) {
+  if (!m_press) return false;
+  m_press.end();
+  if (m_building) m_building->setScale(SCALE);
+  foodBankClicked();
+  return true;
+}

@@ -1,0 +1,42 @@
+#include "foodBank/FoodBankFoodList.h"
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "cookbook/FoodInfo.h"
+#include "foodBank/FoodBank.h"
+#include "rules/FoodBank.h"
+
+bool FoodBankFoodList::init(FoodBank* bank, int place, engine::Callback<const FoodInfo*> chosen) {
+  m_place = place;
+  return FoodPicker::init(bank->getFoods(), rules::DONATION_PLACES[place].portions, chosen);
+}
+
+void FoodBankFoodList::ask(const FoodInfo* recipe) {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopupOver<FoodBankDonatePopup>(this, recipe, m_place,
+                                     engine::Callback<>(this, &FoodBankFoodList::choose));
+}
+
+// --- The dish ---
+
+bool FoodBankDonatePopup::init(const FoodInfo* food, int place, engine::Callback<> confirmed) {
+  if (!read("ccb/foodBank/foodBankDonate.ccbi",
+            engine::Bindings().selector("confirmClicked", this, &FoodBankDonatePopup::confirmClicked)))
+    return false;
+  m_confirmed = confirmed;
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  food->drawFood(0, 0, node("layerFood"), 255, 0.6F, true);
+  sprite("sprPlace")->setPicture("foodBank/foodbank_place_" + std::to_string(place) + ".png");
+  const auto exp = static_cast<double>(rules::expOfDonation(place, food->getPrice()));
+  engine::Node* numbers = node("layerNumber");
+  graphics.drawNumber(5, engine::Align::Left, 414, 240, exp, numbers);
+  graphics.drawNumber(5, engine::Align::Left, 640, 240, exp, numbers);
+  graphics.drawNumber(3, engine::Align::Center, 540, 360, rules::DONATION_PLACES[place].portions, numbers);
+  return true;
+}
+
+void FoodBankDonatePopup::confirmClicked() {
+  closeClicked();
+  m_confirmed();
+}
