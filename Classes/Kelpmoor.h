@@ -194,9 +194,12 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   // Rewarded videos: the next one is loaded ahead (KelpmoorVideo.cpp).
   void loadVideoAd(float = 0);
   bool isVideoAdLoaded() const { return m_bAdLoaded; }
-  // Each plays once; the next one is loaded when it has been closed. Without a `video` that hears of it the
-  // root claims the reward.
-  void showVideoAd(VideoAd* video = nullptr);
+  // One that was loaded so many seconds ago is worth nothing any more.
+  void refreshVideoAd(double oldest);
+  // Each plays once, and `video` hears of it; the next one is loaded when it has been closed.
+  void showVideoAd(VideoAd* video);
+  // The player is back in the game, and absences count as usual again.
+  void forgetVideoAd() { m_bAdShowing = m_bAdDismissed = false; }
   bool isAdShowing() const { return m_bAdShowing; }
   void onInitializationComplete(const std::string& status) override;
   void onAdLoaded() override;
@@ -205,7 +208,6 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void onAdFailedToShowFullScreenContent(const std::string& /*msg*/) override {}
   void onAdDismissedFullScreenContent() override;
   void onUserEarnedReward(const std::string& type, int amount) override;
-  void onVideoAdRewardCompleted();
 
   // Managers.
 #define KELPMOOR_MEMBER(Class, member) engine::Ref<Class> member;
@@ -278,7 +280,6 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void onLastReportAnswered(const Request& answered);
   bool wasAwayTooLong();
   void initVideo();
-  void refreshVideoAd();
 
   engine::Ref<MobileAd> m_mobileAd;
   engine::Ref<VideoAd> m_video;  // played last

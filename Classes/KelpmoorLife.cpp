@@ -25,6 +25,7 @@ using engine::log;
 namespace {
 
 // Seconds away after which the game starts again at the title and reloads its state.
+constexpr double OLDEST_AD = 1800;
 constexpr double AWAY_LIMIT = 60;
 constexpr double AWAY_LIMIT_AD = 120;       // an ad was on screen or had just been closed
 constexpr double AWAY_LIMIT_SIGN_IN = 300;  // a purchase or a sign-in was in progress
@@ -149,7 +150,7 @@ void Kelpmoor::onResume() {
   log("yoskakelpmoor2: onResume(). starts.");
   if (!m_bPaused) return;
   m_bPaused = false;
-  refreshVideoAd();
+  refreshVideoAd(OLDEST_AD);
   if (wasAwayTooLong()) {
     if (!m_bAdLoaded && !m_bAdLoading) {
       m_retryCnt = 0;

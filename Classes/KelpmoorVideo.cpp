@@ -5,25 +5,14 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Log.h"
 #include "engine/system/Scheduler.h"
-#include "network/Request.h"
-#include "shop/Restaurant.h"
-#include "shop/Shop.h"
-#include "shop/StatusBar.h"
-#include "user/Rewards.h"
-#include "user/UserManager.h"
 #include "videoAd/VideoAd.h"
-#include "videoAd/VideoAdManager.h"
 
 using engine::host;
 using engine::log;
 
 namespace {
 
-constexpr double AD_LIFETIME = 1800;  // seconds after which a loaded ad is worth nothing
 constexpr int MOST_RETRIES = 3;
-// By VideoAdType.
-constexpr rules::Good GOODS_OF_VIDEOS[] = {rules::VIRORU,     rules::TRUCK_PART, rules::BOAT_PART,
-                                           rules::DRONE_PART, rules::STORE_PART, rules::PANTRY_PART};
 
 }  // namespace
 
@@ -45,9 +34,9 @@ void Kelpmoor::showVideoAd(VideoAd* video) {
   m_mobileAd->show();
 }
 
-void Kelpmoor::refreshVideoAd() {
-  if (!m_bAdLoaded || host().clock().now() - m_adLoadTime <= AD_LIFETIME) return;
-  log("yoskakelpmoor2: onResume(). 광고를 로딩한지 30분 이상 지나서 새로 로딩한다.");
+void Kelpmoor::refreshVideoAd(double oldest) {
+  if (!m_bAdLoaded || host().clock().now() - m_adLoadTime <= oldest) return;
+  log("yoskakelpmoor2: 광고를 로딩한지 %d분 이상 지나서 새로 로딩한다.", static_cast<int>(oldest / 60));
   m_bAdLoading = m_bAdLoaded = false;
   loadVideoAd();
 }
@@ -94,17 +83,5 @@ void Kelpmoor::onAdDismissedFullScreenContent() {
 }
 
 void Kelpmoor::onUserEarnedReward(const std::string& /*type*/, int /*amount*/) {
-  if (m_video) {
-    m_video->earned();
-  } else if (videoAdManager) {
-    askServer(videoAdManager->videoAdReward(), this, &Kelpmoor::onVideoAdRewardCompleted, Wait::UNNOTICED);
-  }
-}
-
-void Kelpmoor::onVideoAdRewardCompleted() {
-  if (!myShop || videoAdManager->type == VIDEO_COOKING) return;
-  ++userManager->userInfo->videoAdCnt;
-  const rules::Good good = GOODS_OF_VIDEOS[videoAdManager->type];
-  credit(ownFloor(), good == rules::VIRORU ? good : good + (videoAdManager->itemId - 1), 1);
-  if (StatusBar* bar = statusBar()) bar->drawFreeViroru();
+  if (m_video) m_video->earned();
 }

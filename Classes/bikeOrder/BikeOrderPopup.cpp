@@ -10,6 +10,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "event/EventManager2.h"
 #include "network/Request.h"
 #include "parts/PartDraw.h"
 #include "parts/PartTrade.h"
@@ -53,6 +54,7 @@ bool BikeOrderPopup::init(BikeOrder* bike) {
         order.bikeChefId[i], order.bikeFoodId[i], 0);
     if (food && order.bikeFoodCnt[i] > 0) m_dishes.push_back({food, order.bikeFoodCnt[i]});
   }
+  m_bonus = m_kelpmoor->eventManager2->getBonus(EVENT_BIKE);
   drawFood();
   drawPayment();
   process();

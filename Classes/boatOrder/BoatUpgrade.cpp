@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "boatOrder/BoatOrder.h"
 #include "boatOrder/BoatParts.h"
+#include "collection/CollectionShop.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -28,7 +29,9 @@ constexpr int SAVE_FOR_DOCK = 19;
 bool BoatUpgrade::init(BoatOrder* boat) {
   m_boat = boat;
   return read("ccb/order/boat_upgrade.ccbi", boat,
-              engine::Bindings().selector("infoClicked", this, &BoatUpgrade::infoClicked));
+              engine::Bindings()
+                  .selector("infoClicked", this, &BoatUpgrade::infoClicked)
+                  .selector("buyPartsClicked", this, &BoatUpgrade::buyPartsClicked));
 }
 
 void BoatUpgrade::drawUpgrade() {
@@ -99,6 +102,10 @@ void BoatUpgrade::goldClicked() {
                                    rules::Good) { return m_kelpmoor->userManager->buyBoatParts(); }},
         engine::Callback<>(this, &BoatUpgrade::drawParts));
   }
+}
+
+void BoatUpgrade::buyPartsClicked() {
+  showParts(this, rules::BOAT_PART);
 }
 
 void BoatUpgrade::infoClicked() {

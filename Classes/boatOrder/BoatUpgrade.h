@@ -14,6 +14,7 @@ class BoatUpgrade : public UpgradeComplete {
   void drawParts();
   void goldClicked() override;
   void infoClicked();
+  void buyPartsClicked();
 
   engine::Weak<BoatOrder> m_boat;
 };

@@ -1,6 +1,7 @@
 #include "cafe/CafeExpand.h"
 
 #include "Kelpmoor.h"
+#include "collection/CollectionShop.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -14,7 +15,9 @@
 
 bool CafeExpand::init(const ExpandInfo& step) {
   if (!read("ccb/cafe/cafe_expand.ccbi",
-            engine::Bindings().selector("goldClicked", this, &CafeExpand::goldClicked)))
+            engine::Bindings()
+                .selector("goldClicked", this, &CafeExpand::goldClicked)
+                .selector("buyPartsClicked", this, &CafeExpand::buyPartsClicked)))
     return false;
   m_step = &step;
   sprite("sprExpand")->setFlippedX(step.h == step.v);
@@ -51,4 +54,8 @@ void CafeExpand::goldClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopupOver<PartsPopup>(this, storeParts(), missingForExpansion(*m_step),
                             engine::Callback<>(this, &CafeExpand::drawPartsInfo));
+}
+
+void CafeExpand::buyPartsClicked() {
+  showParts(this, rules::STORE_PART);
 }

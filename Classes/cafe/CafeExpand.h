@@ -14,6 +14,7 @@ class CafeExpand : public Popup {
   void drawSizes() const;
   void drawPartsInfo();
   void goldClicked();
+  void buyPartsClicked();
 
   const ExpandInfo* m_step = nullptr;
 };

@@ -8,6 +8,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "delivery/PackingPopup.h"
+#include "event/EventManager2.h"
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
 #include "shop/CatalogueRecords.h"
@@ -175,6 +176,10 @@ int& CarOrder::getCustomerNumber() const {
 
 std::span<const Words> CarOrder::getCustomers() const {
   return CUSTOMERS;
+}
+
+int CarOrder::getBonus() const {
+  return m_kelpmoor->eventManager2->getBonus(EVENT_CAR);
 }
 
 PackedOrder::Find CarOrder::drawFind() const {

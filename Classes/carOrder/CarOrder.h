@@ -23,6 +23,7 @@ class CarOrder : public RoadVehicle, public PackedOrder {
   std::vector<Box> getBoxes() const override;
   int getRoom() const override { return getCapacity(upgradeLevel); }
   std::span<const Words> getCustomers() const override;
+  int getBonus() const override;
   Find drawFind() const override;
   Action getAction() const override { return Action::SEND_CAR; }
   Request* requestBox(int box, bool usedStorage) const override;

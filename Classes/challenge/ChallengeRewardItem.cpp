@@ -49,9 +49,8 @@ constexpr const char* ONE_BOOK =
 // What the player is paid when there is no room for the reward; 0 when there is.
 int priceWithoutRoom(const ChallengeRewardInfo& reward) {
   const rules::Good good = reward.getGood();
-  const auto* magic = std::ranges::find(rules::MAGIC, good, &rules::Magic::good);
-  const bool isFull =
-      magic != std::end(rules::MAGIC) && m_kelpmoor->userManager->userInfo->getBalance(good) >= magic->room;
+  const rules::Magic* magic = rules::magicOf(good);
+  const bool isFull = magic && m_kelpmoor->userManager->userInfo->getBalance(good) >= magic->room;
   return isFull ? reward.amount * magic->viroru : 0;
 }
 

@@ -57,9 +57,7 @@ bool CookingVideo::isCooking() const {
 
 void CookingVideo::confirmClicked(engine::Object*, engine::ButtonEvent) {
   if (!m_kelpmoor->isVideoAdLoaded()) return;
-  engine::Ref<VideoAdManager>& server = m_kelpmoor->videoAdManager;
-  if (!server) server = engine::make<VideoAdManager>();
-  askServer(server->videoAdReady(VIDEO_COOKING, 0), this, &CookingVideo::play);
+  askServer(VideoAdManager::get().videoAdReady(rules::NOTHING), this, &CookingVideo::play);
 }
 
 void CookingVideo::play() {

@@ -6,8 +6,8 @@
 
 class CharacterInfo;
 
-// One entry in the list of a DecoWindow: a card with a picture, a name, and what it costs and brings. Each
-// kind of entry has a class of its own, which draws it and knows what a tap does.
+// One entry in the list of a DecoWindow or CardScreen: a card with a picture, a name, and what it costs and
+// brings. Each kind of entry has a class of its own, which draws it and knows what a tap does.
 //
 // A finger that moves the list doesn't mean the card below it.
 class DecoCell : public engine::ListCell, protected LayoutNodes {

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "Kelpmoor.h"
+#include "collection/CollectionShop.h"
 #include "deco/DecoShop.h"
 #include "deco/EventShop.h"
 #include "deco/Storage.h"
@@ -20,9 +21,8 @@ constexpr struct {
     {rules::DIAMOND, DecoShop::DIAMONDS},
 };
 
-const auto* find(rules::Good good) {
-  const auto* found = std::ranges::find_if(CURRENCIES, [good](const auto& row) { return row.good == good; });
-  return found == std::end(CURRENCIES) ? nullptr : found;
+DecoShop::Currency shelfOf(rules::Good good) {
+  return std::ranges::find_if(CURRENCIES, [good](const auto& row) { return row.good == good; })->shelf;
 }
 
 // Whoever stands before it steps aside, such as a chef who is being trained.
@@ -53,15 +53,13 @@ void showRoomForFriends() {
   openPopup<DecoShop>(DecoShop::SURROUNDINGS, DecoShop::ROOM_FOR_FRIENDS);
 }
 
-bool isForSale(rules::Good good) {
-  return find(good);
-}
-
 void showForSale(rules::Good good) {
-  if (auto* shop = openedPopup<DecoShop>()) {
+  if (good == rules::MASTERY_COUPON) {
+    openPopup<CollectionShop>(good);
+  } else if (auto* shop = openedPopup<DecoShop>()) {
     bringToFront(shop);
-    shop->open(DecoShop::CURRENCIES, find(good)->shelf);
+    shop->open(DecoShop::CURRENCIES, shelfOf(good));
   } else {
-    openPopup<DecoShop>(find(good)->shelf);
+    openPopup<DecoShop>(shelfOf(good));
   }
 }

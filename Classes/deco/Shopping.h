@@ -7,8 +7,7 @@
 void decoShopClicked();
 void eventShopClicked();
 void storageClicked();
-// What the player is short of. What isn't for sale there can only be earned.
-bool isForSale(rules::Good good);
+// What the player is short of: currencies, or cooking mastery coupons.
 void showForSale(rules::Good good);
 // The shelf where room for more friends is sold.
 void showRoomForFriends();

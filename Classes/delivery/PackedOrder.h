@@ -38,6 +38,7 @@ class PackedOrder {
   virtual int getCapacity(int level) const = 0;  // portions in each box
   virtual int getRoom() const = 0;               // now
   virtual std::span<const Words> getCustomers() const = 0;
+  virtual int getBonus() const { return 0; }  // percent, while an event runs
   virtual Find drawFind() const = 0;
   virtual Action getAction() const = 0;  // that it leaves
   virtual Request* requestBox(int box, bool usedStorage) const = 0;

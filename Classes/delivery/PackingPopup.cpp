@@ -32,6 +32,7 @@ bool PackingPopup::init(Courier* courier, PackedOrder* order) {
     return false;
   m_courier = courier;
   m_order = order;
+  m_bonus = order->getBonus();
   const Words& customer = order->getCustomer();
   label("labelTitle")->setText(tr(customer.korean, customer.english));
   m_kelpmoor->qtGraphics->setSprite(sprite("sprVehicle"), courier->getPicture(courier->upgradeLevel, false));

@@ -21,10 +21,6 @@ UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
 
-int secondsOfDayLeft() {
-  return static_cast<int>(player().tomorrow - m_kelpmoor->userManager->getServerTimeSecs());
-}
-
 }  // namespace
 
 const PartTrade& droneParts() {
@@ -82,7 +78,7 @@ void DroneBuyParts::drawNumber() {
 
 // The restaurant begins the new day.
 void DroneBuyParts::process() {
-  const int left = secondsOfDayLeft();
+  const int left = m_kelpmoor->userManager->secondsOfDayLeft();
   if (std::exchange(m_left, left) == left) return;
   if (m_today != boughtToday()) drawNumber();
   m_kelpmoor->qtGraphics->drawTimer(sprite("sprGauge"), 1 - static_cast<float>(left) / DAY,
@@ -98,9 +94,10 @@ void DroneBuyParts::goldClicked() {
     return;
   }
   constexpr int leastShown = 60;
-  tell(tr("드론 부품은 하루에 {}개까지 골드로 구매할 수 있습니다.\n{}후에 다시 방문해 주세요.",
-          "You can buy up to {} pieces a day for gold.\nCome visit in {}.", rules::DRONE_PARTS_A_DAY,
-          m_kelpmoor->qtUtil->getRemainTime4(std::max(secondsOfDayLeft(), leastShown))));
+  tell(tr(
+      "드론 부품은 하루에 {}개까지 골드로 구매할 수 있습니다.\n{}후에 다시 방문해 주세요.",
+      "You can buy up to {} pieces a day for gold.\nCome visit in {}.", rules::DRONE_PARTS_A_DAY,
+      m_kelpmoor->qtUtil->getRemainTime4(std::max(m_kelpmoor->userManager->secondsOfDayLeft(), leastShown))));
 }
 
 Request* DroneBuyParts::request(rules::Good currency) {

@@ -1,6 +1,7 @@
 #include "drone/DroneUpgrade.h"
 
 #include "Kelpmoor.h"
+#include "collection/CollectionShop.h"
 #include "common/QtUtil.h"
 #include "drone/Drone.h"
 #include "drone/DroneManager.h"
@@ -8,7 +9,9 @@
 
 bool DroneUpgrade::init(Drone* drone) {
   return open("ccb/drone/drone_upgrade.ccbi", drone,
-              engine::Bindings().selector("infoClicked", this, &DroneUpgrade::infoClicked));
+              engine::Bindings()
+                  .selector("infoClicked", this, &DroneUpgrade::infoClicked)
+                  .selector("buyPartsClicked", this, &DroneUpgrade::buyPartsClicked));
 }
 
 void DroneUpgrade::drawUpgrade() {
@@ -32,4 +35,8 @@ void DroneUpgrade::goldClicked() {
 
 void DroneUpgrade::infoClicked() {
   openPopupOver<DroneHelp>(this);
+}
+
+void DroneUpgrade::buyPartsClicked() {
+  showParts(this, rules::DRONE_PART);
 }

@@ -14,6 +14,7 @@ class DroneUpgrade : public VehicleUpgrade {
   void drawPartsInfo();
   void goldClicked() override;
   void infoClicked();
+  void buyPartsClicked();
 };
 
 class DroneHelp : public Popup {

@@ -3,21 +3,9 @@
 #include <string>
 
 #include "event/EventReward.h"
+#include "rules/Events.h"
 
-// What an event is about (`eventType`).
-inline constexpr int EVENT_DECO_DISCOUNT = 3;
-inline constexpr int EVENT_GIFT_CARD_2X = 4;
-inline constexpr int EVENT_BOOSTER_SALE = 5;
-inline constexpr int EVENT_COOK_BOOK_SALE = 6;  // cooking from one cook book (`subType`) costs less
-inline constexpr int EVENT_TAKEOUT = 7;         // its guests pay more
-inline constexpr int EVENT_CAFE_TAKEOUT = 8;
-inline constexpr int EVENT_COOKING_SALE = 9;  // from all of the first floor
-inline constexpr int EVENT_CAFE_COOKING_SALE = 10;
-inline constexpr int EVENT_TRUCK_COOKING_SALE = 11;
-inline constexpr int EVENT_CLEANING = 12;  // treasures bring more gold
-inline constexpr int EVENT_CAFE_CLEANING = 13;
-inline constexpr int EVENT_COOKING_EXP = 16;  // a served dish gives more experience
-inline constexpr int EVENT_CAFE_COOKING_EXP = 17;
+using enum rules::EventKind;
 
 // One timed event of the server. Texts and links come in Korean and (with a 2) in English.
 class EventInfo2 : public EventReward {
@@ -28,12 +16,13 @@ class EventInfo2 : public EventReward {
   int eventType = 0;
   int subType = 0;
   int browserType = 0, browserType2 = 0;
-  int receiveType = 0;  // 1: the reward is claimed with a button
+  enum ReceiveType { NOTHING_TO_CLAIM = 0, REWARD = 1 };
+  int receiveType = NOTHING_TO_CLAIM;
   std::string url, url2;
   std::string icon;
   int theme = 0;
-  int dy = 0, ratio = 0;
-  bool get = false;  // the player has claimed it
+  int dy = 0, ratio = 0;  // its picture is so much lower, and so many percent smaller
+  bool get = false;       // the player has claimed it
   double startTime = 0, endTime = 0;
   int discountRatio = 0;  // the percentage that the event grants
 

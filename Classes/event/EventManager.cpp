@@ -6,7 +6,6 @@
 #include "common/Option.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
-#include "shop/StorageManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -28,17 +27,9 @@ Request* EventManager::getEventList() {
 }
 
 Request* EventManager::getEventReward(const EventInfo* event) {
-  return sendSigned(CLAIM, getUserInfo(*event));
-}
-
-RequestFields EventManager::getUserInfo(const EventInfo& event) {
-  RequestFields fields;
-  fields.user().cdata("nickName", m_kelpmoor->userManager->userInfo->nickName).add("eventId", event.eventId);
-  if (event.reward.good == rules::DECORATION &&
-      (event.receiveType == EventInfo::REWARD || event.receiveType == 3)) {
-    fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());
-  }
-  return fields;
+  constexpr int stored = 3;
+  const bool isClaimed = event->receiveType == EventInfo::REWARD || event->receiveType == stored;
+  return sendSigned(CLAIM, event->claimFields(event->eventId, isClaimed));
 }
 
 bool EventManager::readAnswer(int opCode, const pugi::xml_node& body) {

@@ -5,8 +5,6 @@
 #include "event/EventInfo.h"
 #include "network/QtHttpClient.h"
 
-class RequestFields;
-
 // The event rewards in the mailbox. (EventManager2 has the events that run for everybody.)
 class EventManager : public QtHttpClient {
  public:
@@ -21,6 +19,5 @@ class EventManager : public QtHttpClient {
   bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
-  static RequestFields getUserInfo(const EventInfo& event);
   void parseEventList(const pugi::xml_node& body);
 };

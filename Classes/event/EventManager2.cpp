@@ -8,15 +8,17 @@
 #include "network/RequestFields.h"
 #include "user/UserManager.h"
 
-bool EventManager2::checkEvent(int eventType) const {
-  const auto found = std::ranges::find_if(
-      m_events, [eventType](const auto& event) { return event->eventType == eventType; });
-  return found != m_events.end() && (*found)->isRunning(m_kelpmoor->userManager->getServerTimeSecs());
-}
-
 namespace {
 
+constexpr int CLAIM = 1023;
 constexpr int LIST = 1024;
+constexpr int CHECK_COUPON = 1026;
+
+template <class Matches>
+bool isFirstRunning(const std::vector<engine::Ref<EventInfo2>>& events, Matches matches) {
+  const auto first = std::ranges::find_if(events, [&](const auto& event) { return matches(*event); });
+  return first != events.end() && (*first)->isRunning(m_kelpmoor->userManager->getServerTimeSecs());
+}
 
 template <class Matches>
 const EventInfo2* firstRunning(const std::vector<engine::Ref<EventInfo2>>& events, Matches matches) {
@@ -27,6 +29,16 @@ const EventInfo2* firstRunning(const std::vector<engine::Ref<EventInfo2>>& event
 }
 
 }  // namespace
+
+bool EventManager2::checkEvent(int eventType) const {
+  return isFirstRunning(m_events, [&](const EventInfo2& event) { return event.eventType == eventType; });
+}
+
+bool EventManager2::checkEvent(int eventType, int subType) const {
+  return isFirstRunning(m_events, [&](const EventInfo2& event) {
+    return event.eventType == eventType && event.subType == subType;
+  });
+}
 
 const EventInfo2* EventManager2::getEventInfo(int eventType) const {
   return firstRunning(m_events, [&](const EventInfo2& event) { return event.eventType == eventType; });
@@ -48,15 +60,29 @@ Request* EventManager2::getEventList(int lastEventId) {
   return sendPlain(LIST, RequestFields(2).user().add("lastEventId", lastEventId), m_kelpmoor->option->server);
 }
 
+Request* EventManager2::getEventReward(const EventInfo2* event) {
+  const bool isClaimed = event->eventType == EVENT_COUPON || event->receiveType == EventInfo2::REWARD;
+  return sendSigned(CLAIM, event->claimFields(event->eventId, isClaimed));
+}
+
+Request* EventManager2::checkCoupon(int eventId, const std::string& coupon) {
+  return sendPlain(CHECK_COUPON, RequestFields(2).user().add("eventId", eventId).add("coupon", coupon),
+                   m_kelpmoor->option->server);
+}
+
 bool EventManager2::readAnswer(int opCode, const pugi::xml_node& body) {
   if (m_result != 0) return false;
   if (opCode == LIST) parseEventList(body);
   return true;
 }
 
-int EventManager2::getCookingBonusExp(int floor) const {
-  const EventInfo2* event = getEventInfo(floor == 0 ? EVENT_COOKING_EXP : EVENT_CAFE_COOKING_EXP);
+int EventManager2::getBonus(int eventType) const {
+  const EventInfo2* event = getEventInfo(eventType);
   return event ? event->discountRatio : 0;
+}
+
+int EventManager2::getCookingBonusExp(int floor) const {
+  return getBonus(floor == 0 ? EVENT_COOKING_EXP : EVENT_CAFE_COOKING_EXP);
 }
 
 void EventManager2::parseEventList(const pugi::xml_node& parent) {

@@ -3,6 +3,7 @@
 #include "engine/base/Object.h"
 #include "user/Rewards.h"
 
+class RequestFields;
 namespace pugi {
 class xml_node;
 }
@@ -14,4 +15,7 @@ class EventReward : public engine::Object {
 
   std::string getName() const { return reward.getName(); }
   void readReward(const pugi::xml_node& event);
+  // What a claim sends. One that the player has claimed may have put something into the storage, which goes
+  // along.
+  RequestFields claimFields(int eventId, bool isClaimed) const;
 };

@@ -1,6 +1,7 @@
 #include "foodStore/FoodStoreUpgrade.h"
 
 #include "Kelpmoor.h"
+#include "collection/CollectionShop.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -21,7 +22,9 @@ bool FoodStoreUpgrade::init(FoodStoreShelf* window, FoodStoreShelfInfo* shelf) {
   const FoodStoreManager& store = *m_kelpmoor->foodStoreManager;
   const FoodStoreUpgradeInfo* next = store.getUpgradeInfo(shelf->upgradeLevel + 1);
   if (!next || !read("ccb/foodStore/food_store_upgrade.ccbi",
-                     engine::Bindings().selector("goldClicked", this, &FoodStoreUpgrade::goldClicked)))
+                     engine::Bindings()
+                         .selector("goldClicked", this, &FoodStoreUpgrade::goldClicked)
+                         .selector("buyPartsClicked", this, &FoodStoreUpgrade::buyPartsClicked)))
     return false;
   m_window = window;
   m_shelf = shelf;
@@ -67,4 +70,8 @@ void FoodStoreUpgrade::goldClicked() {
       tr("{}{을} {}레벨로 업그레이드하는데\n{}골드가 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade the {}\nto level {}\nwith {} Gold?", m_shelf->getName(), m_level + 2, next.gold),
       SAVE_FOR_SHELF);
+}
+
+void FoodStoreUpgrade::buyPartsClicked() {
+  showParts(this, rules::STORE_PART);
 }

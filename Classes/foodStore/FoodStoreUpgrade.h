@@ -15,6 +15,7 @@ class FoodStoreUpgrade : public Popup {
  private:
   void drawPartsInfo();
   void goldClicked();
+  void buyPartsClicked();
 
   engine::Weak<FoodStoreShelf> m_window;
   engine::Ref<FoodStoreShelfInfo> m_shelf;

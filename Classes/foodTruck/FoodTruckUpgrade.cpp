@@ -1,6 +1,7 @@
 #include "foodTruck/FoodTruckUpgrade.h"
 
 #include "Kelpmoor.h"
+#include "collection/CollectionShop.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -23,7 +24,9 @@ constexpr const char* WAITING_TIMES[] = {"", "5.0s", "4.5s", "4.0s", "3.5s", "3.
 
 bool FoodTruckUpgrade::init(FoodTruck* truck) {
   return read("ccb/food_truck/food_truck_upgrade.ccbi", truck,
-              engine::Bindings().selector("infoClicked", this, &FoodTruckUpgrade::infoClicked));
+              engine::Bindings()
+                  .selector("infoClicked", this, &FoodTruckUpgrade::infoClicked)
+                  .selector("buyPartsClicked", this, &FoodTruckUpgrade::buyPartsClicked));
 }
 
 void FoodTruckUpgrade::drawUpgrade() {
@@ -84,6 +87,10 @@ void FoodTruckUpgrade::goldClicked() {
          "Upgrade the food truck\nto level {}\nfor {} Gold?", thing()->upgradeLevel + 1,
          thing()->getUpgradePrice().front().count),
       SAVE_FOR_TRUCK);
+}
+
+void FoodTruckUpgrade::buyPartsClicked() {
+  showParts(this, rules::TRUCK_PART);
 }
 
 void FoodTruckUpgrade::infoClicked() {

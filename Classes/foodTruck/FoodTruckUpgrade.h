@@ -16,4 +16,5 @@ class FoodTruckUpgrade : public UpgradeComplete {
   int partsNeeded() const;
   void goldClicked() override;
   void infoClicked();
+  void buyPartsClicked();
 };

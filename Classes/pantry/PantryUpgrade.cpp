@@ -1,6 +1,7 @@
 #include "pantry/PantryUpgrade.h"
 
 #include "Kelpmoor.h"
+#include "collection/CollectionShop.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -24,7 +25,8 @@ const PantryUpgradeInfo* levelInfo(int level) {
 bool PantryUpgrade::init(Pantry* window) {
   m_window = window;
   m_level = window->pantry()->upgradeLevel;
-  return read("ccb/pantry/pantry_upgrade.ccbi", window->pantry());
+  return read("ccb/pantry/pantry_upgrade.ccbi", window->pantry(),
+              engine::Bindings().selector("buyPartsClicked", this, &PantryUpgrade::buyPartsClicked));
 }
 
 void PantryUpgrade::drawUpgrade() {
@@ -78,4 +80,8 @@ void PantryUpgrade::goldClicked() {
       tr("식재료 저장고를 {}레벨로 업그레이드하는데\n{}골드가 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade the pantry\nto level {}\nwith {} Gold?", m_level + 2, next.gold),
       SAVE_FOR_PANTRY);
+}
+
+void PantryUpgrade::buyPartsClicked() {
+  showParts(this, rules::PANTRY_PART);
 }

@@ -15,6 +15,7 @@ class PantryUpgrade : public UpgradeComplete {
   // Once it is paid for, the window closes too, so that the player sees the new pantry.
   void workEnded() override;
   void goldClicked() override;
+  void buyPartsClicked();
 
  private:
   void drawPartsInfo();

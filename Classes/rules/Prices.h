@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <iterator>
 
 #include "Classes/rules/Goods.h"
 
@@ -74,5 +76,14 @@ inline constexpr Magic MAGIC[] = {
     {POTION, 10, 50},
     {BOOK, 50, 10},
 };
+// None for anything else.
+constexpr const Magic* magicOf(Good good) {
+  const auto* found = std::ranges::find(MAGIC, good, &Magic::good);
+  return found == std::end(MAGIC) ? nullptr : found;
+}
+
+// --- Mastery coupons are sold in packs
+
+inline constexpr int COUPONS_FOR_GIFT_CARD = 10;
 
 }  // namespace rules

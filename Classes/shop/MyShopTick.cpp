@@ -44,7 +44,7 @@ void MyShop::showLateError() {
 void MyShop::checkTomorrow() {
   constexpr double day = 86400;
   UserInfo& user = *m_kelpmoor->userManager->userInfo;
-  if (static_cast<int>(user.tomorrow - m_kelpmoor->userManager->getServerTimeSecs()) >= 1) return;
+  if (m_kelpmoor->userManager->secondsOfDayLeft() >= 1) return;
   user.videoAdCnt = user.videoAdCookingFinishCnt = 0;
   user.droneItemBuy = {};
   user.tomorrow += day;

@@ -70,6 +70,11 @@ class Restaurant : public engine::Object {
     int tab = 0;
     std::array<engine::Vec2, 3> offsets{};
   } albumPlace;
+  // The same for the pages of the collection shop.
+  struct {
+    int tab = 0;
+    std::array<engine::Vec2, 8> offsets{};
+  } collectionPlace;
 
   // --- What the player has changed ---
   // Since the last save, which then carries the layout or the decoration storage.

@@ -103,6 +103,8 @@ constexpr struct {
   rules::Good good;
   const char *korean, *english;
 } NAMES[] = {
+    {rules::VIRORU, "가리비", "Viroru"},
+    {rules::MASTERY_COUPON, "요리의 달인 쿠폰", "Cooking Mastery Coupon"},
     {rules::TRUCK_PART, "타이어", "Tire"},
     {rules::TRUCK_PART + 1, "몽키스패너", "Monkey Wrench"},
     {rules::TRUCK_PART + 2, "양동이", "Bucket"},

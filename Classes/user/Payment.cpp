@@ -61,11 +61,7 @@ void offer(rules::Good good, double missing) {
   if (found == std::end(OFFERS)) return;
   const Offer& words = good == rules::LOTTERY_TICKET && player().gacha < 1 ? NO_TICKETS : *found;
   const std::string text = tr(words.korean, words.english, missing);
-  if (isForSale(good)) {
-    m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_YES_NO, text, engine::make<ShortageHandler>(good));
-  } else {
-    tell(text.substr(0, text.find('\n')));
-  }
+  m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_YES_NO, text, engine::make<ShortageHandler>(good));
 }
 
 // --- A purchase on its way ---

@@ -59,6 +59,8 @@ class UserManager : public QtHttpClient {
 
   // Clock, identity and events (UserManager.cpp).
   double getServerTimeSecs() const;
+  // Until what is free once a day is free again.
+  int secondsOfDayLeft() const { return static_cast<int>(userInfo->tomorrow - getServerTimeSecs()); }
   std::int64_t getServerTimeMillis() const;
   bool isRegistered() const { return userInfo->userId != 0; }
   void checkItemDiscount();

@@ -1,9 +1,11 @@
 #include "videoAd/VideoAdManager.h"
 
+#include <algorithm>
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
 #include "network/RequestFields.h"
+#include "rules/Videos.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -13,14 +15,20 @@ constexpr int READY = 2103;
 
 }  // namespace
 
-Request* VideoAdManager::videoAdReady(VideoAdType wanted, int part) {
-  type = wanted;
-  itemId = part;
+VideoAdManager& VideoAdManager::get() {
+  engine::Ref<VideoAdManager>& manager = m_kelpmoor->videoAdManager;
+  if (!manager) manager = engine::make<VideoAdManager>();
+  return *manager;
+}
+
+Request* VideoAdManager::videoAdReady(rules::Good wanted) {
+  const rules::GoodNames& names = rules::namesOf(wanted);
+  const auto type = std::ranges::find(rules::VIDEO_GOODS, names.good) - std::begin(rules::VIDEO_GOODS);
   return sendSigned(READY, RequestFields()
                                .user()
                                .cdata("nickname", m_kelpmoor->userManager->userInfo->nickName)
                                .add("type", static_cast<int>(type))
-                               .add("itemId", itemId));
+                               .add("itemId", names.kinds > 1 ? rules::partNumber(names.good, wanted) : 0));
 }
 
 Request* VideoAdManager::videoAdReward() {

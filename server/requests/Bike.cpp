@@ -9,6 +9,7 @@
 #include "server/Player.h"
 #include "server/Refusal.h"
 #include "server/requests/Boat.h"
+#include "server/requests/Events.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/Recipes.h"
@@ -108,7 +109,8 @@ void start(Exchange& exchange) {
   }
   findOnTheWay(exchange);
   clearOrder(player);
-  beginTrip(exchange, "bike", rules::bikeSeconds(player.number("bikeWait"), level), gold);
+  beginTrip(exchange, "bike", rules::bikeSeconds(player.number("bikeWait"), level), gold,
+            shownPercent(exchange, "bikeBonus", rules::EVENT_BIKE));
 }
 
 void getBack(Exchange& exchange) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <ctime>
 
@@ -21,6 +22,20 @@ inline std::tm localDay(std::time_t now) {
 
 inline std::int64_t lastMidnight(std::time_t now) {
   return midnight(localDay(now));
+}
+
+// The same for a date, which is easier to reckon with.
+inline std::int64_t midnight(std::chrono::year_month_day date) {
+  std::tm day{};
+  day.tm_year = static_cast<int>(date.year()) - 1900;
+  day.tm_mon = static_cast<int>(static_cast<unsigned>(date.month())) - 1;
+  day.tm_mday = static_cast<int>(static_cast<unsigned>(date.day()));
+  return midnight(day);
+}
+
+inline std::chrono::sys_days localDate(std::time_t now) {
+  const std::tm day = localDay(now);
+  return std::chrono::year(day.tm_year + 1900) / (day.tm_mon + 1) / day.tm_mday;
 }
 
 inline std::int64_t nextMidnight(std::time_t now) {

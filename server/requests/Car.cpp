@@ -3,6 +3,7 @@
 #include "server/Fields.h"
 #include "server/Player.h"
 #include "server/Refusal.h"
+#include "server/requests/Events.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/Trips.h"
@@ -33,7 +34,8 @@ void pack(Exchange& exchange) {
 
 void start(Exchange& exchange) {
   const int level = levelOfCar(exchange.player);
-  beginPackedTrip(exchange, BOXES, rules::carSeconds(level));
+  beginPackedTrip(exchange, BOXES, rules::carSeconds(level),
+                  shownPercent(exchange, "carBonus", rules::EVENT_CAR));
   drawPart(exchange, rules::PANTRY_PART, true);
   exchange.player.earn("exp", rules::carExp(level));
 }

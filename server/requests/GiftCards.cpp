@@ -1,3 +1,4 @@
+#include "Classes/rules/Prices.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -17,7 +18,7 @@ void buyWithGiftCards(Exchange& exchange) {
     buyWhale(exchange, player);
   } else if (fields.amount("coupon") > 0) {
     player.pay("giftCard", 1);
-    player.earn("cookingMasterCoupon", 10);
+    player.earn("cookingMasterCoupon", rules::COUPONS_FOR_GIFT_CARD);
   } else if (fields.amount("diamond") > 0) {
     buyPack(exchange, "info/deco/deco34_info.xml", rules::DIAMOND);
   } else {

@@ -10,6 +10,7 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Events.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
@@ -61,7 +62,11 @@ void checkOffer(const Exchange& exchange, int floor, const Recipe& recipe) {
       rules::portionsOf(static_cast<int>(recipe.portions), rules::portionsOfCat(pet));
   const std::int64_t discount = fields.amount("discount");
   const std::int64_t mostDiscount =
-      (rules::isMastered(recipe.stars) ? ofMaster : 0) + seasonAdvantage(exchange, SEASON_COOKING);
+      (rules::isMastered(recipe.stars) ? ofMaster : 0) + seasonAdvantage(exchange, SEASON_COOKING) +
+      (floor == 0
+           ? mostOfEvents(exchange.game, {{rules::EVENT_COOKING_SALE},
+                                          {rules::EVENT_COOK_BOOK_SALE, fields.amount("foodCategory")}})
+           : mostOfEvents(exchange.game, {{rules::EVENT_CAFE_COOKING_SALE}}));
   if (fields.amount("qty") != portions) refuseDamaged("qty");
   if (discount > mostDiscount) refuseDamaged("discount");
   if (fields.amount("gold") != rules::costOfCooking(recipe.cost, portions, discount)) refuseDamaged("gold");
@@ -152,11 +157,17 @@ std::int64_t carryAway(Exchange& exchange, int floor, Oven& oven, pugi::xml_node
   return oven.serve(cooking);
 }
 
+void earnExp(Exchange& exchange, int floor, std::int64_t exp) {
+  const std::int64_t bonus = shownPercent(
+      exchange, "bonusExp", floor == 0 ? rules::EVENT_COOKING_EXP : rules::EVENT_CAFE_COOKING_EXP);
+  exchange.player.earn("exp", exp + exp * bonus / 100);
+}
+
 template <int Floor>
 void serve(Exchange& exchange) {
   Oven oven(exchange, Floor);
   if (Floor == 1) drawPart(exchange, rules::PANTRY_PART, true);
-  exchange.player.earn("exp", carryAway(exchange, Floor, oven, oven.requested()));
+  earnExp(exchange, Floor, carryAway(exchange, Floor, oven, oven.requested()));
 }
 
 // Each dish of the cafe may bring one part.
@@ -179,7 +190,7 @@ void serveAll(Exchange& exchange) {
       exp += carryAway(exchange, floor, oven, oven.first());
   }
   if (floor == 1) earnPantryParts(exchange, all);
-  exchange.player.earn("exp", exp);
+  earnExp(exchange, floor, exp);
 }
 
 // --- recipes

@@ -8,6 +8,7 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Events.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/Offers.h"
 #include "server/requests/People.h"
@@ -34,7 +35,9 @@ bool isOpen(const Player& player, pugi::xml_node event, std::int64_t now, std::i
 }
 
 pugi::xml_document loadNews(const Game& game) {
-  return loadPrices(game.settings(), "news.xml");
+  pugi::xml_document file = loadPrices(game.settings(), "news.xml");
+  addCouponNews(file.child("newsInfo").child("newsList"), game);
+  return file;
 }
 
 void listEvents(Exchange& exchange) {
@@ -110,6 +113,8 @@ void countNew(Exchange& exchange) {
   exchange.answer.add("newsCnt", count(file.child("newsInfo").child("newsList"), [&](pugi::xml_node news) {
                         return isNews(news, now) && valueOf(news, "newsId") > seen;
                       }));
+  exchange.answer.add("event2Cnt",
+                      countNewEvents(player, exchange.game, exchange.fields.amount("lastEventId")));
 }
 
 constexpr Row ROWS[] = {
@@ -124,7 +129,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::mailbox = {
     .rows = ROWS,
-    .values = "lastNewsId lastEventId",
+    .values = "lastNewsId",
 };
 
 }  // namespace server

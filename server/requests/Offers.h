@@ -1,17 +1,13 @@
 #pragma once
 
-#include <cstdint>
-
 namespace server {
 
 class Game;
 class Player;
 
-// What the shop offers for a time: a theme at a lower price each week, and the seasonal recipes of each
-// month.
+// What the shop offers for a time: the seasonal recipes of each month.
 
-// The best that the player has seen since the login: their game may not know yet that an offer is over.
-int discountOn(int theme, const Player& player, const Game& game);  // percent
+// Also since the login: the player's game may not know yet that the month is over.
 bool wasMonth(int month, const Player& player, const Game& game);
 
 // The month, and when it begins and ends.

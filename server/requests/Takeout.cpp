@@ -9,6 +9,7 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Events.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
@@ -66,8 +67,10 @@ void checkOrder(const Exchange& exchange, int floor, const Order& order) {
 }
 
 void sellTo(Exchange& exchange, int floor, const Order& order) {
-  exchange.player.earn("gold",
-                       sellOrder(exchange, {Thing::DISH, {floor, order.chef, order.dish}}, order.portions));
+  const std::int64_t price =
+      sellOrder(exchange, {Thing::DISH, {floor, order.chef, order.dish}}, order.portions);
+  const rules::EventKind event = floor == 0 ? rules::EVENT_TAKEOUT : rules::EVENT_CAFE_TAKEOUT;
+  exchange.player.earn("gold", price + shownTip(exchange, "gold2", price, event));
 }
 
 // Besides the price they leave experience, more with a higher level, and perhaps viroru or a part.

@@ -5,6 +5,7 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Events.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
@@ -75,9 +76,10 @@ void clearPiles(Exchange& exchange, int floor, std::int64_t piles) {
 
   const std::int64_t things = findThings(exchange, floor);
   if (things > 1) refuseDamaged("treasure");
-  // No event that brings more gold runs yet.
   const std::int64_t score = player.number(onFloor(floor, "bestScore"));
-  drawAmount(exchange, rules::GOLD, (piles - things) * rules::goldOfTreasure(gradeOf(exchange.game, score)));
+  const std::int64_t gold = (piles - things) * rules::goldOfTreasure(gradeOf(exchange.game, score));
+  const rules::EventKind event = floor == 0 ? rules::EVENT_CLEANING : rules::EVENT_CAFE_CLEANING;
+  drawAmount(exchange, rules::GOLD, gold + shownTip(exchange, "gold", gold, event));
 }
 
 template <int floor>

@@ -42,14 +42,15 @@ void raiseVehicle(Exchange& exchange, std::int64_t category, const std::string& 
 }
 
 // The game's clock tells when it is back, as the player was told.
-void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seconds, std::int64_t gold) {
+void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seconds, std::int64_t gold,
+               std::int64_t bonus) {
   Player& player = exchange.player;
   const std::string name = vehicle.substr(vehicle.find('.') + 1);
   const std::int64_t end = exchange.game.now() + seconds;
   player.set(vehicle + "Time",
              std::clamp(exchange.fields.amount(name + "Time"), end - LATENESS, end + LATENESS));
   player.set(vehicle + "Gold", gold);
-  player.set(vehicle + "Bonus", 0);
+  player.set(vehicle + "Bonus", bonus);
 }
 
 int findExp(Exchange& exchange) {
@@ -92,7 +93,7 @@ void packBox(Exchange& exchange, const Boxes& boxes, std::int64_t portions) {
   player.set(inBox(boxes, "Gold", box), gold);
 }
 
-void beginPackedTrip(Exchange& exchange, const Boxes& boxes, std::int64_t seconds) {
+void beginPackedTrip(Exchange& exchange, const Boxes& boxes, std::int64_t seconds, std::int64_t bonus) {
   const Player& player = exchange.player;
   const std::string vehicle = boxes.vehicle;
   if (player.number(vehicle + "Gold") > 0) refuseTrip();
@@ -101,7 +102,7 @@ void beginPackedTrip(Exchange& exchange, const Boxes& boxes, std::int64_t second
     if (player.number(inBox(boxes, "Cnt", box)) == 0) refuseTrip();
     gold += player.number(inBox(boxes, "Gold", box));
   }
-  beginTrip(exchange, vehicle, seconds, gold);
+  beginTrip(exchange, vehicle, seconds, gold, bonus);
 }
 
 void collectPackedTrip(Exchange& exchange, const Boxes& boxes) {

@@ -18,8 +18,9 @@ std::int64_t levelOfVehicle(const Player& player, std::int64_t category);
 // It is raised a level, which happens at home. The first one is for restaurants from that grade on.
 void raiseVehicle(Exchange& exchange, std::int64_t category, const std::string& vehicle, int firstGrade = 0);
 
-// It leaves and comes back after so many seconds with the gold.
-void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seconds, std::int64_t gold);
+// It leaves and comes back after so many seconds with the gold, and so many percent more while an event runs.
+void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seconds, std::int64_t gold,
+               std::int64_t bonus);
 // Something is found on the way, and this experience. Answers how lucky the player can be at best.
 int findExp(Exchange& exchange);
 // It is back now, for viroru.
@@ -38,7 +39,7 @@ struct Boxes {
 // One dish leaves the tables and the food storage for the request's box.
 void packBox(Exchange& exchange, const Boxes& boxes, std::int64_t portions);
 // It leaves with all boxes.
-void beginPackedTrip(Exchange& exchange, const Boxes& boxes, std::int64_t seconds);
+void beginPackedTrip(Exchange& exchange, const Boxes& boxes, std::int64_t seconds, std::int64_t bonus = 0);
 // It has brought the gold, and the next customer waits.
 void collectPackedTrip(Exchange& exchange, const Boxes& boxes);
 // The game takes dish 0 for a dish.

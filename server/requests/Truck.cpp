@@ -11,6 +11,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Earnings.h"
+#include "server/requests/Events.h"
 #include "server/requests/Parts.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
@@ -53,7 +54,7 @@ void buySlot(Exchange& exchange) {
   Truck(exchange).buySlot();
 }
 
-// For what the game has shown. No event makes it cheaper yet.
+// For what the game has shown.
 void startCooking(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   Truck truck(exchange);
@@ -63,7 +64,8 @@ void startCooking(Exchange& exchange) {
   const std::int64_t discount = fields.amount("discount");
   const std::int64_t gold = rules::costOfCooking(recipe.cost, recipe.portions, discount);
   if (fields.amount("qty") != recipe.portions) refuseDamaged("qty");
-  if (discount > recipe.discount) refuseDamaged("discount");
+  if (discount > recipe.discount + mostOfEvents(exchange.game, {{rules::EVENT_TRUCK_COOKING_SALE}}))
+    refuseDamaged("discount");
   if (fields.amount("gold") != gold) refuseDamaged("gold");
   truck.cook(recipe, gold);
 }

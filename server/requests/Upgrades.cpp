@@ -16,6 +16,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/Words.h"
+#include "server/requests/Events.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Shown.h"
 
@@ -69,6 +70,10 @@ constexpr Ladder LADDERS[] = {
 constexpr std::int64_t FIRST_OF_CAFE = 21;
 constexpr std::int64_t MANAGER = 23;
 
+const char* levelText(std::int64_t category) {
+  return category >= FIRST_OF_CAFE ? "cafe.upgradeInfo" : "upgradeInfo";
+}
+
 const Ladder& ladderOf(std::int64_t category, std::int64_t item) {
   const auto* found = std::find_if(std::begin(LADDERS), std::end(LADDERS), [&](const Ladder& one) {
     return one.category == category && (one.item < 0 || one.item == item);
@@ -97,8 +102,7 @@ class Climb {
   Climb(Exchange& exchange, std::int64_t category, std::int64_t item)
       : m_exchange(exchange),
         m_ladder(ladderOf(category, item)),
-        m_levels(exchange.player, category >= FIRST_OF_CAFE ? "cafe.upgradeInfo" : "upgradeInfo",
-                 "upgradeInfo", "upgrade"),
+        m_levels(exchange.player, levelText(category), "upgradeInfo", "upgrade"),
         m_record(m_levels.findOrAdd({{"category", category}, {"itemId", m_ladder.item == ONE ? 0 : item}})) {
     setValue(m_record, "upgradeLevel", valueOf(m_record, "upgradeLevel"));
   }
@@ -226,9 +230,11 @@ void finishUpgrade(Exchange& exchange) {
 
 // --- boosts
 
-// The request names the currency alone. Whether a sale runs isn't for the game to say; none does yet.
+// The request names the currency, and whether the player was shown the price of a sale.
 void payForBoost(Exchange& exchange) {
-  constexpr bool isSale = false;
+  const bool isSale = exchange.fields.amount("boosterDiscount") > 0;
+  if (isSale && mostOfEvents(exchange.game, {{rules::EVENT_BOOSTER_SALE}}) == 0)
+    refuseDamaged("boosterDiscount");
   const bool cash = exchange.fields.number("cash") == 1;
   const bool coupon = exchange.fields.number("coupon") == 1;
   const bool diamond = exchange.fields.number("diamond") == 1;
@@ -265,18 +271,22 @@ int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item
       .as_int();
 }
 
-std::int64_t missingParts(const Exchange& exchange, std::int64_t category, rules::Good part) {
-  const Ladder& ladder = ladderOf(category, 0);
-  const Records levels(exchange.player, "upgradeInfo", "upgradeInfo", "upgrade");
-  const pugi::xml_node record = levels.find({{"category", category}, {"itemId", 0}});
+std::int64_t partsAhead(const Exchange& exchange, std::int64_t category, std::int64_t item) {
+  const Ladder& ladder = ladderOf(category, item);
+  const Records levels(exchange.player, levelText(category), "upgradeInfo", "upgrade");
+  const pugi::xml_node record = levels.find({{"category", category}, {"itemId", item}});
   const pugi::xml_document prices = loadPrices(exchange.game.settings(), ladder.file);
-  if (valueOf(record, "upgradeLevel") == 0) return 0;
   std::int64_t next = ladder.first + valueOf(record, "upgradeLevel");
   if (valueOf(record, "upgradeEndTime") != 0) ++next;
-  std::int64_t needed = 0;
+  std::int64_t parts = 0;
   while (const pugi::xml_node step = stepAt(prices, ladder, next++))
-    needed += step.attribute("item").as_llong();
-  return needed - exchange.player.number(rules::balanceOf(part));
+    parts += step.attribute("item").as_llong();
+  return parts;
+}
+
+std::int64_t missingParts(const Exchange& exchange, std::int64_t category, rules::Good part) {
+  if (Premises(exchange.player, 0).level(category, 0) == 0) return 0;
+  return partsAhead(exchange, category, 0) - exchange.player.number(rules::balanceOf(part));
 }
 
 void raiseLevel(Exchange& exchange, std::int64_t category) {

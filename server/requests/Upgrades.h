@@ -16,8 +16,9 @@ void raiseLevel(Exchange& exchange, std::int64_t category);
 // The reputation that a level brings.
 int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item, std::int64_t level);
 
-// How many more of that part the levels that are still to come take than the player has. One that is being
-// built has its parts, and what is broken takes none.
+// So many parts of each kind the levels take that are still to come. One that is being built has its parts.
+std::int64_t partsAhead(const Exchange& exchange, std::int64_t category, std::int64_t item);
+// How many more of that part a vehicle's take than the player has. What is broken takes none.
 std::int64_t missingParts(const Exchange& exchange, std::int64_t category, rules::Good part);
 
 // Pays for a boost of what the key names in a text of levels.

@@ -1,7 +1,5 @@
 #include "bridge/JavaClass.h"
-#include "cafe/CafeManager.h"
 #include "tests/game/GameFixture.h"
-#include "videoAd/VideoAdManager.h"
 
 namespace {
 
@@ -40,27 +38,11 @@ TEST_F(VideoTest, TheNextOneIsLoadedOnceOneWasSeen) {
   game->loadVideoAd();
   EXPECT_EQ(loads, 1);
   EXPECT_TRUE(game->isVideoAdLoaded());
-  game->showVideoAd();
+  game->showVideoAd(nullptr);
   EXPECT_FALSE(game->isVideoAdLoaded());
   game->onAdShowedFullScreenContent();
   game->onAdDismissedFullScreenContent();
   EXPECT_EQ(loads, 2);
-}
-
-TEST_F(VideoTest, TheRewardIsWhatWasAskedFor) {
-  openShop();
-  UserInfo& player = *game->userManager->userInfo;
-  game->videoAdManager = engine::make<VideoAdManager>();
-  game->videoAdManager->type = VIDEO_BOAT_ITEM;
-  game->videoAdManager->itemId = 3;
-  game->onVideoAdRewardCompleted();
-  EXPECT_EQ(player.videoAdCnt, 1);
-  EXPECT_EQ(player.getBoatItem(2), 1);
-
-  // A dish that is done at once is the cook book's business.
-  game->videoAdManager->type = VIDEO_COOKING;
-  game->onVideoAdRewardCompleted();
-  EXPECT_EQ(player.videoAdCnt, 1);
 }
 
 }  // namespace

@@ -62,7 +62,7 @@ TEST_F(KitchenTest, ADishIsCookedAndServed) {
   ASSERT_EQ(at(0, 6044), 0);
   EXPECT_EQ(at(0, 6044), server::NOT_POSSIBLE);
   EXPECT_EQ(oven(), "0:0:0 ");
-  ASSERT_EQ(at(0, 6016, {{"exp", "900"}, {"bonusExp", "50"}, {"gold", "5"}}), 0);
+  ASSERT_EQ(at(0, 6016, {{"exp", "900"}, {"gold", "5"}}), 0);
   EXPECT_EQ(oven(), "");
   EXPECT_EQ(client.number("gold"), gold - 40 + 5);
   EXPECT_EQ(client.number("exp"), 2);

@@ -1,0 +1,48 @@
+#include "event/Event2.h"
+
+#include "Kelpmoor.h"
+#include "event/EventItemInfo2.h"
+#include "event/EventManager2.h"
+#include "network/Request.h"
+#include "shop/Feature.h"
+#include "shop/StatusBar.h"
+#include "user/UserManager.h"
+
+bool Event2::init() {
+  return read("ccb/event/event.ccbi");
+}
+
+void Event2::show(engine::Node* over) {
+  ListScreen::show(over);
+  const int seen = static_cast<int>(m_kelpmoor->userManager->userInfo->lastEventId);
+  askServer(m_kelpmoor->eventManager2->getEventList(seen), this, &Event2::onGetEventListCompleted);
+}
+
+void Event2::onGetEventListCompleted() {
+  fillList();
+  label("labelNoList")->setVisible(cellCount(nullptr) == 0);
+  m_kelpmoor->userManager->userInfo->newCnt.event2 = 0;
+}
+
+void Event2::closeClicked() {
+  if (StatusBar* bar = statusBar()) bar->drawCnt();
+  close();
+}
+
+void Event2::process() {
+  for (EventItemInfo2* row : rows<EventItemInfo2>()) row->process();
+}
+
+int Event2::cellCount(engine::ListView* /*list*/) {
+  return static_cast<int>(m_kelpmoor->eventManager2->events().size());
+}
+
+engine::ListCell* Event2::makeRow(int index) {
+  return engine::create<EventItemInfo2>(this, m_kelpmoor->eventManager2->events()[index]);
+}
+
+const Feature& eventFeature() {
+  static constexpr MenuButton buttons[] = {{"eventClicked", [] { openPopup<Event2>(); }}};
+  static constexpr Feature feature{.buttons = buttons};
+  return feature;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "common/ListScreen.h"
+
+// The events that run for everybody, and those that come next.
+class Event2 : public ListScreen {
+ public:
+  bool init();
+  void show(engine::Node* over) override;
+  void closeClicked() override;
+  void process() override;
+  int cellCount(engine::ListView* list) override;
+
+ private:
+  engine::ListCell* makeRow(int index) override;
+  void onGetEventListCompleted();
+};

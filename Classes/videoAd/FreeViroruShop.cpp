@@ -1,0 +1,65 @@
+#include "videoAd/FreeViroruShop.h"
+
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "rules/Videos.h"
+#include "shop/Feature.h"
+#include "user/UserManager.h"
+#include "videoAd/FreeViroruItemInfo.h"
+
+namespace {
+
+constexpr double OLDEST_AD = 3000;  // seconds
+
+UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+}  // namespace
+
+bool FreeViroruShop::init() {
+  if (!read("ccb/videoAd/freeViroruShop.ccbi", scrollBindings())) return false;
+  m_kelpmoor->refreshVideoAd(OLDEST_AD);
+  addList();
+  fillCards(std::size(rules::VIDEO_GOODS), {});
+  process();
+  return true;
+}
+
+void FreeViroruShop::refresh() {
+  m_watched = player().videoAdCnt;
+  refreshCards();
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  engine::Node* layer = node("layerNumber");
+  const auto x = static_cast<int>(node("sprSlash")->x());
+  const auto y = static_cast<int>(node("sprSlash")->y());
+  layer->removeAllChildren();
+  graphics.drawNumber(2, engine::Align::Right, x - 10, y, m_watched, layer);
+  graphics.drawNumber(0, engine::Align::Left, x + 10, y, player().videoAdCntPerDay, layer);
+}
+
+// The restaurant begins the new day.
+void FreeViroruShop::process() {
+  if (m_watched != player().videoAdCnt) refresh();
+  drawTimer();
+}
+
+void FreeViroruShop::drawTimer() {
+  const int left = m_kelpmoor->userManager->secondsOfDayLeft();
+  if (std::exchange(m_secondsLeft, left) == left) return;
+  m_kelpmoor->qtGraphics->drawTimer(sprite("sprGauge"), 1 - static_cast<float>(left) / 86400,
+                                    m_kelpmoor->qtUtil->getRemainTime(left), node("layerTimerNumber"));
+}
+
+engine::ListCell* FreeViroruShop::makeCard(int index) {
+  return engine::create<FreeViroruItemInfo>(this, index);
+}
+
+const Feature& freeViroruFeature() {
+  static constexpr MenuButton buttons[] = {{"freeViroruClicked", [] { openPopup<FreeViroruShop>(); }}};
+  static constexpr Feature feature{.buttons = buttons};
+  return feature;
+}

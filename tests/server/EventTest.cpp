@@ -1,0 +1,115 @@
+#include <pugixml.hpp>
+
+#include "Classes/cipher/Base64.h"
+#include "Fixture.h"
+#include "server/Refusal.h"
+
+namespace {
+
+constexpr int HOUR = 3600;
+constexpr int DAY = 24 * HOUR;
+
+class EventTest : public ServerTest {
+ protected:
+  EventTest() {
+    now = 1'800'000'000;  // a Friday, the second Saturday of that month begins the next day
+  }
+
+  struct Event {
+    int id = 0, kind = 0, percent = 0;
+    double start = 0, end = 0;
+  };
+  // As the player is told them, those that run first.
+  std::vector<Event> events(Client& client, const char* lastSeen = "0") {
+    const Client::Answer answer = client.plain(1024, {{"userId", std::to_string(client.user())},
+                                                      {"sessionId", client.session()},
+                                                      {"lastEventId", lastSeen}});
+    pugi::xml_document document;
+    document.load_string(answer.body.at("eventList").c_str());
+    std::vector<Event> listed;
+    for (const pugi::xml_node event : document.first_child()) {
+      const auto number = [&event](const char* name) { return event.attribute(name).as_int(); };
+      listed.push_back({number("eventId"), number("eventType"), number("discountRatio"),
+                        event.attribute("startTime").as_double(), event.attribute("endTime").as_double()});
+    }
+    return listed;
+  }
+  // Moves the clock to the first day of one.
+  Event waitFor(Client& client, int kind) {
+    for (int day = 0; day < 60; ++day, now = now + DAY) {
+      for (const Event& event : events(client))
+        if (event.kind == kind && event.start <= now) return event;
+    }
+    throw std::runtime_error("it doesn't come");
+  }
+  int newEvents(Client& client) {
+    const auto answer = client.plain(3023, {{"userId", std::to_string(client.user())}, {"lastEventId", "0"}});
+    return std::stoi(answer.body.at("event2Cnt"));
+  }
+};
+
+TEST_F(EventTest, AreNewUntilTheyAreListed) {
+  Client client = player();
+  const int told = static_cast<int>(events(client, "-1").size());
+  EXPECT_EQ(newEvents(client), told) << "the event shop doesn't show them";
+  events(client);
+  EXPECT_EQ(newEvents(client), 0);
+  now = now + 3 * DAY;
+  EXPECT_GT(newEvents(client), 0);
+}
+
+TEST_F(EventTest, AlwaysHaveABonusForEverybodyAndTellTheNextOne) {
+  Client client = player();
+  for (int day = 0; day < 30; ++day, now = now + DAY) {
+    SCOPED_TRACE(day);
+    std::vector<Event> bonuses = events(client);
+    std::erase_if(bonuses, [](const Event& event) { return event.kind < 5; });
+    ASSERT_EQ(bonuses.size(), 2U) << "and none for what the player doesn't have";
+    EXPECT_LE(bonuses[0].start, now);
+    EXPECT_EQ(bonuses[0].end + 1, bonuses[1].start);
+    EXPECT_EQ(bonuses[0].end + 1 - bonuses[0].start, 3 * DAY);
+    EXPECT_NE(bonuses[0].kind, bonuses[1].kind);
+  }
+}
+
+TEST_F(EventTest, ARewardCanBeClaimedForAnHourMore) {
+  Client late = player("Mina");
+  Client later = player("Juno");
+  const Event gift = waitFor(late, 0);
+  const auto claim = [&](Client& client) {
+    return client.play(1023, {{"eventId", std::to_string(gift.id)}}).result;
+  };
+  now = gift.end + HOUR - 1;
+  EXPECT_EQ(claim(late), 0);
+  EXPECT_EQ(claim(late), server::REPEATED);
+  now = gift.end + HOUR + 1;
+  EXPECT_EQ(claim(later), server::NOT_POSSIBLE);
+}
+
+// The first chef has sixty portions ready, which bring six experience.
+TEST_F(EventTest, ABonusCountsAsLongAsItCanHaveBeenShown) {
+  Client client = player();
+  const Event bonus = waitFor(client, 16);
+  const auto serve = [&](int percent) {
+    change(client, {{"exp", "0"},
+                    {"foodInfo", cipher::base64_encode("<fi/>")},
+                    {"cookingInfo", cipher::base64_encode(
+                                        "<cookingInfo><cooking><chefId>0</chefId><slotId>0</slotId>"
+                                        "<foodCategory>0</foodCategory><foodId>0</foodId><qty>60</qty>"
+                                        "<status>0</status><endTime>1</endTime></cooking></cookingInfo>")}});
+    client.counted(6016, {{"chefId", "0"},
+                          {"slotId", "0"},
+                          {"bonusExp", std::to_string(percent)},
+                          {"foodInfo", cipher::base64_encode("<fi><o c='0' i='0' q='60' f='1'/></fi>")}});
+    return record(client)["exp"];
+  };
+  EXPECT_EQ(serve(bonus.percent), "9");
+  EXPECT_EQ(serve(0), "6") << "this game hasn't heard of it";
+  EXPECT_EQ(serve(1000), "0");
+  now = bonus.end + HOUR / 2;
+  EXPECT_EQ(serve(bonus.percent), "9") << "it had ended when the dish was there";
+  now = bonus.end + 2 * HOUR;
+  EXPECT_EQ(serve(bonus.percent), "0");
+}
+
+}  // namespace
