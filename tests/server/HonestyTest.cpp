@@ -206,7 +206,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {6039, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}, {"gold", "300"}}},
       {6040, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}, {"cash", "1"}}},
       {6034, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}}},
-      {6037, "without viroru", {}},
+      {6037, "it is open already", {}},
 
       // --- decoration
       {11025, "an empty floor", {{"floor", "0"}, {"storageIndex", "0"}, {"decoInfo", texts.emptyFloor}}},
@@ -355,6 +355,7 @@ class HonestyTest : public ServerTest {
                     {"cafe.treasureCnt", "3"},
                     {"cafe.treasureAt", std::to_string(static_cast<std::int64_t>(now))},
                     {"cafe.decoInfo", Texts::of("<di h='7' v='7'><ov i='0'/></di>")},
+                    {"socialCookingSlot", "1"},
                     {"cafe.cookingSlot1", "1"}});
   }
 
