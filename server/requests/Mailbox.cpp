@@ -10,8 +10,8 @@
 #include "server/Refusal.h"
 #include "server/requests/Events.h"
 #include "server/requests/Friendship.h"
+#include "server/requests/Neighbours.h"
 #include "server/requests/Offers.h"
-#include "server/requests/People.h"
 #include "server/requests/Presents.h"
 
 namespace server {
@@ -94,7 +94,9 @@ void listNews(Exchange& exchange) {
 
 // What isn't told counts as 0: there are no notes yet.
 void countNew(Exchange& exchange) {
-  const Player player = asker(exchange);
+  Player player = exchange.game.store().load(exchange.fields.amount("userId"));
+  followNeighbours(exchange.game, player);
+  exchange.game.store().save(player);
   const Friends friends(exchange.game, player.id());
   const pugi::xml_document file = loadNews(exchange.game);
   const std::int64_t now = exchange.game.now();

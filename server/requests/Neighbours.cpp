@@ -213,7 +213,7 @@ void moveNeighboursIn(Game& game) {
 void followNeighbours(Game& game, Player& player) {
   const std::int64_t now = game.now();
   const std::int64_t from = player.number("neighboursAt");
-  if (isNeighbour(player) || from == now) return;
+  if (player.values().empty() || isNeighbour(player) || from == now) return;
   player.set("neighboursAt", now);
   if (from == 0) return player.set("neighboursSince", now);
   moveNeighboursIn(game);

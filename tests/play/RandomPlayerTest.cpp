@@ -247,7 +247,9 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
     const std::string asks = "expect \"Do you want to quit the game?\"";
     for (int i = 0; i < 20 && tryToPlay(asks); ++i) {
       can("back\nframes 3");
-      if (!tryToPlay("expect \"Do you want to cancel the test?\"")) can("press btnConfirm\nframes 3");
+      for (const char* question :
+           {"Do you want to cancel the test?", "Do you want to cancel buying the new items installed?"})
+        if (!tryToPlay("expect \"" + std::string(question) + "\"")) can("press btnConfirm\nframes 3");
     }
     ASSERT_FALSE(tryToPlay(asks)) << "no way out";
     ASSERT_TRUE(can("press btnCancel\nframes 3"));
