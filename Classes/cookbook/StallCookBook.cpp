@@ -1,6 +1,5 @@
 #include "cookbook/StallCookBook.h"
 
-#include <string>
 #include <utility>
 
 #include "Kelpmoor.h"
@@ -11,23 +10,6 @@
 #include "network/Request.h"
 #include "shop/StatusBar.h"
 #include "user/Payment.h"
-
-// --- A card ---
-
-StallRecipeCell::StallRecipeCell(StallRecipe* food, Selected selected) : m_food(food), m_selected(selected) {
-  const bool isOpen = food->isOpen();
-  drawRecipe(*food, !isOpen, food->getPictures());
-  if (isOpen) return;
-  const StallRecipe::Lock lock = food->getLock();
-  explain(lock.picture, 99, 116, std::to_string(lock.number), lock.reason);
-}
-
-void StallRecipeCell::onButtonClicked() {
-  m_kelpmoor->qtUtil->playEffect("pop_out");
-  if (m_food->isOpen()) m_selected(m_food);
-}
-
-// --- The book ---
 
 StallCookBook::~StallCookBook() {
   if (m_kelpmoor) m_kelpmoor->removeUnusedTextures();

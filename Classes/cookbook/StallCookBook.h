@@ -3,22 +3,8 @@
 #include <vector>
 
 #include "common/QtScroll.h"
-#include "cookbook/RecipeCell.h"
 #include "cookbook/Stall.h"
-
-// A card in the list: what can't be cooked yet says why.
-class StallRecipeCell : public RecipeCell {
- public:
-  // Hears which open one the player wants to see.
-  using Selected = engine::Callback<StallRecipe*>;
-  StallRecipeCell(StallRecipe* food, Selected selected);
-
- private:
-  void onButtonClicked() override;
-
-  engine::Ref<StallRecipe> m_food;
-  Selected m_selected;
-};
+#include "cookbook/StallRecipeCell.h"
 
 // Base of the cook books of those who sell from where they cook: all their dishes, of which the player picks
 // one and cooks it. Their places are a part of its own (CookingQueue).

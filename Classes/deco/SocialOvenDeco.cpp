@@ -10,9 +10,11 @@
 #include "delivery/MapBalloon.h"
 #include "network/Request.h"
 #include "rules/Stall.h"
+#include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
+#include "social/FriendActs.h"
 #include "social/FriendManager.h"
 #include "social/SocialCookBook.h"
 #include "social/SocialCookBookInfoManager.h"
@@ -169,8 +171,10 @@ void SocialOvenDeco::buyPortion() {
 }
 
 void SocialOvenDeco::onPortionBought() {
+  const FriendShop* visited = m_kelpmoor->friendShop;
+  if (!visited) return;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   give(getShop(), {{rules::GOLD, getFoodInfo(0)->price}, {rules::SOCIAL_EXP, FriendManager::getSocialExp()}},
        {.place = overCounter()});
-  m_kelpmoor->friendManager->friendInfo->socialFoodTouch = 1;
+  visited->acts->minusSocialHeart(FriendActs::Act::DISH);
 }

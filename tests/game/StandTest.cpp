@@ -163,12 +163,14 @@ TEST_F(StandTest, AFriendBuysAPortionADay) {
   ASSERT_TRUE(game->friendShop && game->friendShop->socialOven);
   stand = game->friendShop->socialOven;
   ASSERT_EQ(stand->getSoldCnt(0), 2);
+  const int hearts = friends.friendInfo->socialActLeft;
   const double gold = player.gold;
   for (int tap = 0; tap < 2; ++tap) {
     tapBalloon();
     step(120);
     EXPECT_EQ(player.gold, gold + PRICE);
     EXPECT_EQ(player.socialExp, FriendManager::getSocialExp());
+    EXPECT_EQ(friends.friendInfo->socialActLeft, hearts - 1);
   }
   press("btnHome");
   expectAgreement();
