@@ -46,13 +46,13 @@ void StallRecipe::drawSmallFood(int x, int y, engine::Node* layer) const {
   drawStanding(getSmallPictures(), x, y, layer, 1);
 }
 
-// Without a plate of its own there is much air around it.
+// Without a plate below it there is room for a larger one, as far as the widest fits.
 void StallRecipe::drawInBalloon(engine::Node* icon) const {
   constexpr int middle = 47;
   const std::vector<std::string> pictures = getSmallPictures();
   if (pictures.size() > 1) {
     drawStanding(pictures, middle, 40, icon, 1);
   } else {
-    drawStanding(pictures, middle, 8, icon, 1.7F);
+    drawStanding(pictures, middle, 33, icon, 1.25F);
   }
 }
