@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "common/Press.h"
 #include "cookbook/Stall.h"
 #include "delivery/MapBalloon.h"
 #include "engine/node/Sprite.h"
@@ -60,8 +59,6 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   void process() override;
   void enableBalloon(bool on) override;
   bool shopTouchBegan(const engine::Touch& touch) override;
-  bool shopTouchMoved(const engine::Touch& touch) override;
-  bool shopTouchEnded(const engine::Touch& touch) override;
   // The truck, and the balloon beside it: what comes next for each.
   void truckClicked();
   void menuBalloonClicked();
@@ -90,7 +87,8 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
 
   void drawTruck();
   void drawBoost(bool on);
-  void release();
+  void showPress(bool on) override;
+  void tapped() override { truckClicked(); }
 
   engine::Weak<Shop> m_shop;
   bool m_isClosing = false;                 // nobody buys more of the dish, until the server has answered
@@ -101,5 +99,4 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   engine::Weak<engine::Node> m_upgradeIcon, m_boostEffect;
   engine::Weak<MapBalloon> m_balloon;  // of the repair and the upgrades
   engine::Weak<MapBalloon> m_menu;     // of what it cooks and sells
-  Press m_press;
 };
