@@ -120,29 +120,8 @@ void FoodTruck::process() {
   m_menu->show(upgradeLevel > 0);
   if (upgradeLevel == 0) return;
   drawBoost(isBoosted());
-  processCookings();
-  drawMenu();
-}
-
-void FoodTruck::drawMenu() {
-  const TruckCookingInfo* dish = getCookingInfo(0);
-  const TruckFoodInfo* food = getFoodInfo(0);
-  if (!dish || !food) {
-    m_menu->showIcon("ui/08COOK/whisk_B.png");
-    m_menu->hideTime();
-    return;
-  }
-  showDish(*m_menu);
-  if (getStatus() == COOKING) {
-    m_menu->showTime(getTimeLeft(*dish), food->sec);
-  } else {
-    m_menu->showSales(dish->touch, dish->quantity);
-  }
-}
-
-void FoodTruck::showDish(MapBalloon& balloon) const {
-  // The widest has room. All lie in the lower half of their pictures.
-  balloon.showIcon(getFoodInfo(0)->getSmallPicture(), 1.25F, 11);
+  finishInTime(0);
+  drawMenu(*m_menu);
 }
 
 void FoodTruck::drawBoost(bool on) {
