@@ -17,6 +17,7 @@
 #include "shop/ShopLayer.h"
 #include "social/FriendBar.h"
 #include "social/FriendManager.h"
+#include "social/GiftCardPopup.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialPointer.h"
 #include "user/Payment.h"
@@ -46,7 +47,8 @@ FriendActs::FriendActs(FriendShop* shop) : m_shop(shop), m_owner(&shop->owner())
 void FriendActs::bind(engine::Bindings& bindings) {
   bindings.selector("likeClicked", this, &FriendActs::likeClicked)
       .selector("likeWithCashClicked", this, &FriendActs::likeWithCashClicked)
-      .selector("inviteClicked", this, &FriendActs::inviteClicked);
+      .selector("inviteClicked", this, &FriendActs::inviteClicked)
+      .selector("giftClicked", this, &FriendActs::giftClicked);
 }
 
 void FriendActs::draw() {
@@ -228,6 +230,13 @@ void FriendActs::showWayHome() {
 }
 
 // --- Gift cards ---
+
+void FriendActs::giftClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  if (player().giftCard < 1)
+    return tell(tr("현재 보유하고 있는 상품권이 없습니다.", "You have no gift card."));
+  openPopup<GiftCardPopup>(this, m_owner->nickName);
+}
 
 void FriendActs::presentGiftCard(int count) {
   m_giftCards = count;

@@ -52,6 +52,7 @@ class FriendActs : public engine::Object {
   void balloonClicked(engine::Object* sender, engine::ButtonEvent event);
   void cashierPressCompleted(const Request& answered);
 
+  void giftClicked();
   void onPresentGiftCardCompleted();
 
   engine::Weak<FriendShop> m_shop;

@@ -9,6 +9,7 @@
 #include "engine/input/Button.h"
 #include "shop/FriendShop.h"
 #include "social/FriendManager.h"
+#include "social/GiftCardPopup.h"
 #include "social/SocialInfo.h"
 #include "social/Visit.h"
 #include "tests/game/RequestFixture.h"
@@ -135,10 +136,21 @@ TEST_F(FriendActsTest, AStrangerIsAskedOnce) {
 }
 
 TEST_F(FriendActsTest, GiftCardsAreGoneWhenTheyAreSent) {
+  visit();
+  tap("btnGift");
+  EXPECT_EQ(told(), "You have no gift card.");
+  tap("btnConfirm");
+
   player.giftCard = 5;
-  FriendShop& shop = visit();
-  shop.acts->presentGiftCard(2);
-  settle();
+  tap("btnGift");
+  tap("btnPlus");
+  tap("btnConfirm");
+  EXPECT_EQ(told(), "Give 2 gift cards to\nJihun?");
+  tap("btnCancel", openedPopup<QtPopup>());
+  EXPECT_TRUE(openedPopup<GiftCardPopup>()) << "the player may think again";
+  tap("btnConfirm");
+  EXPECT_TRUE(fields([this] { tap("btnConfirm", openedPopup<QtPopup>()); }).starts_with("928 signed: "));
+  EXPECT_FALSE(openedPopup<GiftCardPopup>());
   EXPECT_EQ(player.giftCard, 3);
   EXPECT_EQ(told(), "Sent 2 gift cards to Jihun.");
 }
