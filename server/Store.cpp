@@ -32,6 +32,18 @@ constexpr const char* SET_UP = R"(
   CREATE INDEX IF NOT EXISTS deed_by_player ON deed (player);
   CREATE INDEX IF NOT EXISTS deed_by_other ON deed (other);
   CREATE INDEX IF NOT EXISTS deed_by_age ON deed (kind, at);
+  CREATE TABLE IF NOT EXISTS note (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    kind INTEGER NOT NULL,
+    player INTEGER NOT NULL REFERENCES player (id),
+    other INTEGER NOT NULL REFERENCES player (id),
+    at INTEGER NOT NULL,
+    korean TEXT NOT NULL,
+    english TEXT NOT NULL,
+    reports INTEGER NOT NULL DEFAULT 0
+  );
+  CREATE INDEX IF NOT EXISTS note_by_other ON note (other, kind);
+  CREATE INDEX IF NOT EXISTS note_by_age ON note (kind, at);
 )";
 
 struct Reason {
@@ -102,6 +114,15 @@ class Statement {
   sqlite3_stmt* m_statement = nullptr;
   int m_bound = 0;
 };
+
+Note readNote(Statement& row) {
+  return {.id = row.number(0),
+          .kind = static_cast<int>(row.number(1)),
+          .from = row.number(2),
+          .to = row.number(3),
+          .at = row.number(4),
+          .text = {row.text(5), row.text(6)}};
+}
 
 }  // namespace
 
@@ -217,6 +238,47 @@ std::vector<Deed> Store::deedsOf(std::int64_t player) {
     deeds.push_back({query.number(0), static_cast<int>(query.number(1)), query.number(2), query.number(3),
                      query.number(4)});
   return deeds;
+}
+
+std::int64_t Store::add(const Note& note) {
+  Statement(m_database.get(),
+            "INSERT INTO note (kind, player, other, at, korean, english) VALUES (?, ?, ?, ?, ?, ?)")
+      .with(note.kind)
+      .with(note.from)
+      .with(note.to)
+      .with(note.at)
+      .with(note.text.korean)
+      .with(note.text.english)
+      .next();
+  return sqlite3_last_insert_rowid(m_database.get());
+}
+
+void Store::removeNote(std::int64_t id) {
+  Statement(m_database.get(), "DELETE FROM note WHERE id = ?").with(id).next();
+}
+
+void Store::removeNotesBefore(int kind, std::int64_t at) {
+  Statement(m_database.get(), "DELETE FROM note WHERE kind = ? AND at < ?").with(kind).with(at).next();
+}
+
+void Store::reportNote(std::int64_t id) {
+  Statement(m_database.get(), "UPDATE note SET reports = reports + 1 WHERE id = ?").with(id).next();
+}
+
+std::optional<Note> Store::note(std::int64_t id) {
+  Statement query(m_database.get(),
+                  "SELECT id, kind, player, other, at, korean, english FROM note WHERE id = ?");
+  return query.with(id).next() ? std::optional(readNote(query)) : std::nullopt;
+}
+
+std::vector<Note> Store::notesFor(std::int64_t player, int kind) {
+  std::vector<Note> notes;
+  Statement query(
+      m_database.get(),
+      "SELECT id, kind, player, other, at, korean, english FROM note WHERE other = ? AND kind = ? "
+      "ORDER BY id DESC");
+  for (query.with(player).with(kind); query.next();) notes.push_back(readNote(query));
+  return notes;
 }
 
 }  // namespace server

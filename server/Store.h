@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -31,6 +32,15 @@ struct Deed {
   int kind = 0;         // requests/Friendship.h names them
   std::int64_t from = 0, to = 0;
   std::int64_t at = 0;
+};
+
+// What somebody has left in a player's guest book.
+struct Note {
+  std::int64_t id = 0;  // a later one has a higher number
+  int kind = 0;         // requests/Notes.h names them
+  std::int64_t from = 0, to = 0;
+  std::int64_t at = 0;
+  Text text;
 };
 
 // All players in one SQLite file that only its owner may read, because sessions and sign-in ids stand in it.
@@ -67,6 +77,15 @@ class Store {
   void remove(const Deed& deed);
   void removeBefore(int kind, std::int64_t at);
   std::vector<Deed> deedsOf(std::int64_t player);  // and what others have done for them, in their order
+
+  // --- Guest books
+  std::int64_t add(const Note& note);  // answers its number
+  void removeNote(std::int64_t id);
+  void removeNotesBefore(int kind, std::int64_t at);
+  // Somebody finds it improper. It stands in the file for whoever runs the server.
+  void reportNote(std::int64_t id);
+  std::optional<Note> note(std::int64_t id);
+  std::vector<Note> notesFor(std::int64_t player, int kind);  // the latest first
 
  private:
   struct Close {

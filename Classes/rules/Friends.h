@@ -25,4 +25,8 @@ constexpr int tipFromCashier(int level) {
   return 500 + 500 * level;
 }
 
+// Guest books.
+inline constexpr int NOTES_ON_A_PAGE = 25;
+inline constexpr int LONGEST_NOTE = 80;  // in characters
+
 }  // namespace rules

@@ -27,7 +27,8 @@ void followRestaurant(Player& player, const Game& game, const Request& request) 
 }
 
 bool isOut(const Fields& fields) {
-  return fields.has("friendId") || fields.has("friendIdList") || fields.has("receiverId");
+  const bool isOtherBook = fields.has("receiverId") && fields.number("receiverId") != fields.number("userId");
+  return fields.has("friendId") || fields.has("friendIdList") || isOtherBook;
 }
 
 std::int64_t secondsAway(const Player& player, const Game& game) {

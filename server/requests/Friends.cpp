@@ -194,9 +194,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::friends = {
     .rows = ROWS,
-    .values =
-        "maxFriend friendCnt helperTime helperCnt likeCnt likePress socialActCnt "
-        "lastPublicNoteId lastSocialNoteId lastPrivateNoteId lastLikeId",
+    .values = "maxFriend friendCnt helperTime helperCnt likeCnt likePress socialActCnt",
     .atStart = begin,
 };
 

@@ -10,11 +10,13 @@
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Neighbours.h"
+#include "server/requests/Notes.h"
 
 namespace server {
 namespace {
 
 constexpr int DAYS_OF_TIPS = 4;
+const Text LIKED{"좋아요를 눌렀습니다.", "Likes your restaurant."};
 
 [[noreturn]] void refuse(const char* korean, const char* english) {
   throw Refusal{NOT_POSSIBLE, {korean, english}};
@@ -34,6 +36,8 @@ const Deed* Friends::find(DeedKind kind, std::int64_t from, std::int64_t to) con
 void Friends::note(DeedKind kind, std::int64_t from, std::int64_t to, std::int64_t at) {
   Deed deed{.kind = kind, .from = from, .to = to, .at = at};
   deed.id = m_game.store().add(deed);
+  if (kind == LIKE)
+    m_game.store().add(Note{.kind = LIKE_NOTE, .from = from, .to = to, .at = at, .text = LIKED});
   m_deeds.push_back(deed);
 }
 
@@ -164,14 +168,6 @@ std::int64_t Friends::visitedToday() const {
   return std::ssize(visited);
 }
 
-std::vector<Deed> Friends::likesReceived() const {
-  std::vector<Deed> likes;
-  std::ranges::copy_if(m_deeds, std::back_inserter(likes),
-                       [&](const Deed& deed) { return deed.kind == LIKE && deed.to == m_player; });
-  std::ranges::reverse(likes);
-  return likes;
-}
-
 std::int64_t Friends::tipsFrom(std::int64_t other) const {
   return std::ranges::count_if(m_deeds, [&, first = midnight(DAYS_OF_TIPS - 1)](const Deed& deed) {
     return deed.kind == TIP && deed.from == other && deed.to == m_player && deed.at >= first;
@@ -200,9 +196,9 @@ void returnToFriends(Game& game, Player& player) {
   constexpr std::int64_t week = Friends::DAYS * DAY;
   constexpr std::int64_t threeMonths = 92 * DAY;
   followNeighbours(game, player);
-  for (const DeedKind kind : {CLEARED_PILE, TIP, PORTION})
+  for (const DeedKind kind : {LIKE, CLEARED_PILE, TIP, PORTION})
     game.store().removeBefore(kind, lastMidnight(game.now()) - week);
-  game.store().removeBefore(LIKE, game.now() - threeMonths);
+  game.store().removeNotesBefore(LIKE_NOTE, game.now() - threeMonths);
   const Friends friends(game, player.id());
   player.set("friendCnt", std::ssize(friends.all()));
   player.set("likePress", friends.likesToday());

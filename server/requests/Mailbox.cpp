@@ -11,6 +11,7 @@
 #include "server/requests/Events.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/Neighbours.h"
+#include "server/requests/Notes.h"
 #include "server/requests/Offers.h"
 #include "server/requests/Presents.h"
 
@@ -92,7 +93,6 @@ void listNews(Exchange& exchange) {
   exchange.answer.copy(list);
 }
 
-// What isn't told counts as 0: there are no notes yet.
 void countNew(Exchange& exchange) {
   Player player = exchange.game.store().load(exchange.fields.amount("userId"));
   followNeighbours(exchange.game, player);
@@ -106,9 +106,7 @@ void countNew(Exchange& exchange) {
   };
   exchange.answer.add("presentCnt", countPresents(player));
   exchange.answer.add("friendRequestCnt", std::ssize(friends.asking()));
-  exchange.answer.add("likeCnt",
-                      count(friends.likesReceived(), [last = exchange.fields.amount("lastLikeId")](
-                                                         const Deed& like) { return like.id > last; }));
+  countNewNotes(exchange, player.id());
   exchange.answer.add("eventCnt", count(file.child("newsInfo").child("eventList"), [&](pugi::xml_node event) {
                         return isOpen(player, event, now) && hasLevel(player, event);
                       }));

@@ -14,6 +14,7 @@
 #include "server/requests/Calendar.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/NeighbourHomes.h"
+#include "server/requests/Notes.h"
 #include "server/requests/Premises.h"
 #include "server/requests/StandSales.h"
 
@@ -26,7 +27,7 @@ constexpr const char* MOVED_IN = "neighbourSince";
 
 // --- chance: whoever asks the same again gets the same answer
 
-enum Question : int { WHEN, WHETHER, LIKES };
+enum Question : int { WHEN, WHETHER, LIKES, NOTES };
 
 std::int64_t chance(std::int64_t range, std::initializer_list<std::int64_t> about) {
   std::uint64_t mixed = 0;
@@ -162,9 +163,26 @@ class Diary {
       m_stand.sellPortion(m_player);
       m_friends.note(PORTION, neighbour.player, m_player.id(), at);
     }
+    // The first one who comes by writes a few words, then one in eight.
+    const std::int64_t written = m_player.number("neighboursWrote");
+    if (written == 0 || chance(8, {neighbour.player, m_player.id(), at, NOTES}) == 0)
+      write(at, neighbour, written);
     if (chance(8, {neighbour.player, m_player.id(), at, LIKES}) > 0) return;
     m_player.earn("likeCnt", 1);
     m_friends.note(LIKE, neighbour.player, m_player.id(), at);
+  }
+  // No text comes again before all others have.
+  void write(std::int64_t at, const Neighbour& neighbour, std::int64_t written) {
+    const pugi::xml_document file = loadPrices(m_game.settings(), "neighbours/notes.xml");
+    const auto notes = file.child("notes").children("note");
+    const std::int64_t place = (m_player.id() + written) % std::distance(notes.begin(), notes.end());
+    const pugi::xml_node note = *std::next(notes.begin(), place);
+    m_game.store().add(Note{.kind = PUBLIC_NOTE,
+                            .from = neighbour.player,
+                            .to = m_player.id(),
+                            .at = at,
+                            .text = {note.attribute("text").value(), note.attribute("text2").value()}});
+    m_player.set("neighboursWrote", written + 1);
   }
 
   bool hasRoom() const { return std::ssize(m_friends.all()) < m_player.number("maxFriend"); }

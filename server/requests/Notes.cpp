@@ -1,0 +1,167 @@
+#include "server/requests/Notes.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "Classes/cipher/Base64.h"
+#include "Classes/rules/Friends.h"
+#include "server/Answer.h"
+#include "server/Features.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/Request.h"
+#include "server/Values.h"
+#include "server/Words.h"
+#include "server/requests/Neighbours.h"
+#include "server/requests/People.h"
+
+// Each player's guest book: public notes, secret ones, and who has liked the restaurant.
+
+namespace server {
+namespace {
+
+struct Page {
+  int kind;
+  const char* lastSeen;
+  const char* newOnes;
+};
+
+constexpr Page PAGES[] = {
+    {PUBLIC_NOTE, "lastPublicNoteId", "publicNoteCnt"},
+    {SECRET_NOTE, "lastPrivateNoteId", "privateNoteCnt"},
+    {LIKE_NOTE, "lastLikeId", "likeCnt"},
+};
+
+void seen(Player& owner, const Note& note) {
+  const char* last = std::ranges::find(PAGES, note.kind, &Page::kind)->lastSeen;
+  owner.set(last, std::max(owner.number(last), note.id));
+}
+
+bool maySee(const Player& player, const Note& note) {
+  return note.kind == PUBLIC_NOTE || note.from == player.id() || note.to == player.id();
+}
+
+bool mayDelete(const Player& player, const Note& note) {
+  return note.to == player.id() || (note.from == player.id() && note.kind != LIKE_NOTE);
+}
+
+// --- reading
+
+std::string rowOf(const Exchange& exchange, const Note& note, const Player& writer) {
+  constexpr std::int64_t minute = 60;
+  const std::string& text = exchange.request.isKorean() ? note.text.korean : note.text.english;
+  return element("userId", std::to_string(writer.id())) +
+         valuesOf(writer, "nickName level photo iconBg icon profile") +
+         element("noteId", std::to_string(note.id)) + element("message", text) +
+         element("minute", std::to_string((exchange.game.now() - note.at) / minute)) + element("type", "0");
+}
+
+// Those before `lastNoteId`, or the latest ones. Their owner has seen them then.
+void listNotes(Exchange& exchange) {
+  const Fields& fields = exchange.fields;
+  Player& player = exchange.player;
+  followNeighbours(exchange.game, player);
+  const std::int64_t before = fields.amount("lastNoteId");
+  std::string rows;
+  int count = 0;
+  for (const Note& note :
+       exchange.game.store().notesFor(fields.amount("receiverId"), static_cast<int>(fields.amount("type")))) {
+    if (count == rules::NOTES_ON_A_PAGE) break;
+    if ((before != 0 && note.id >= before) || !maySee(player, note)) continue;
+    const Player writer = seenBy(exchange, note.from);
+    if (writer.values().empty()) continue;
+    if (note.to == player.id()) seen(player, note);
+    rows += "<note>" + rowOf(exchange, note, writer) + "</note>";
+    ++count;
+  }
+  pugi::xml_document document;
+  document.load_string(("<noteList>" + rows + "</noteList>").c_str());
+  exchange.answer.copy(document.document_element());
+}
+
+// --- writing
+
+// Everybody who opens the guest book reads it: what breaks a document is no text.
+void checkText(const std::string& text) {
+  const auto isControl = [](unsigned char byte) { return byte < ' '; };
+  const auto beginsCharacter = [](unsigned char byte) { return (byte & 0xC0) != 0x80; };
+  if (text.empty() || std::ranges::any_of(text, isControl) ||
+      std::ranges::count_if(text, beginsCharacter) > rules::LONGEST_NOTE)
+    refuseDamaged("message");
+}
+
+void writeNote(Exchange& exchange) {
+  const Fields& fields = exchange.fields;
+  Player& player = exchange.player;
+  const std::int64_t kind = fields.amount("type");
+  if (kind != PUBLIC_NOTE && kind != SECRET_NOTE) refuseDamaged("type");
+  const Player receiver = exchange.game.store().load(fields.amount("receiverId"));
+  if (receiver.values().empty() || receiver.number("deletedAt") != 0) {
+    throw Refusal{NOT_POSSIBLE, {"존재하지 않는 플레이어입니다.", "There is no such player."}};
+  }
+  const std::string text = cipher::base64_decode(fields.text("message"));
+  checkText(text);
+  Note note{.kind = static_cast<int>(kind),
+            .from = player.id(),
+            .to = receiver.id(),
+            .at = exchange.game.now(),
+            .text = {text, text}};
+  note.id = exchange.game.store().add(note);
+  if (note.to == player.id()) seen(player, note);
+  exchange.answer.add("noteId", note.id);
+}
+
+// --- deleting and reporting
+
+// One that isn't there any more was deleted by the other side.
+void deleteNotes(Exchange& exchange) {
+  Store& store = exchange.game.store();
+  std::string ids = exchange.fields.text("noteIds");
+  std::ranges::replace(ids, ',', ' ');
+  for (const std::string_view word : words(ids)) {
+    std::int64_t id = 0;
+    std::from_chars(word.data(), word.data() + word.size(), id);
+    const std::optional<Note> note = store.note(id);
+    if (note && !mayDelete(exchange.player, *note)) {
+      throw Refusal{NOT_POSSIBLE, {"삭제할 수 없는 글입니다.", "You can't delete this note."}};
+    }
+    store.removeNote(id);
+  }
+}
+
+void reportNote(Exchange& exchange) {
+  Store& store = exchange.game.store();
+  const std::optional<Note> note = store.note(exchange.fields.amount("noteId"));
+  if (!note || !maySee(exchange.player, *note)) {
+    throw Refusal{NOT_POSSIBLE, {"글이 이제 없습니다.", "This note isn't there any more."}};
+  }
+  store.reportNote(note->id);
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {3020, Proof::Session, "a guest book", "", "", "", listNotes},
+    {3002, Proof::Session, "write a note", "", "", "", writeNote},
+    {3003, Proof::Session, "delete notes", "", "", "", deleteNotes},
+    {3022, Proof::Session, "report a note", "", "", "", reportNote},
+};
+
+}  // namespace
+
+void countNewNotes(Exchange& exchange, std::int64_t player) {
+  for (const Page& page : PAGES) {
+    const std::int64_t last = exchange.fields.amount(page.lastSeen);
+    const std::vector<Note> notes = exchange.game.store().notesFor(player, page.kind);
+    exchange.answer.add(page.newOnes, std::ranges::count_if(notes, [&](const Note& note) {
+                          return note.id > last && note.from != player;
+                        }));
+  }
+}
+
+const Feature features::notes = {
+    .rows = ROWS,
+    .values = "lastPublicNoteId lastSocialNoteId lastPrivateNoteId lastLikeId",
+};
+
+}  // namespace server
