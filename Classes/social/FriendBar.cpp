@@ -18,6 +18,7 @@
 #include "social/FriendManager.h"
 #include "social/FriendMap.h"
 #include "social/FriendShopLoading.h"
+#include "social/Note.h"
 #include "social/PlayerPicture.h"
 #include "social/SocialInfo.h"
 #include "social/Visit.h"
@@ -102,6 +103,7 @@ engine::Node* FriendBar::add(const char* layout) {
       .selector("nextFriendClicked", this, &FriendBar::nextFriendClicked)
       .selector("albumClicked", this, &FriendBar::albumClicked)
       .selector("interiorClicked", this, &FriendBar::interiorClicked)
+      .selector("messageClicked", this, &FriendBar::messageClicked)
       .selector("heartClicked", this, &FriendBar::heartClicked);
   m_shop->acts->bind(buttons);
   engine::Node* menu = engine::readLayout(layout, buttons);
@@ -294,6 +296,11 @@ void FriendBar::albumClicked() {
 void FriendBar::interiorClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopup<Interior>();
+}
+
+void FriendBar::messageClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<Note>(m_owner);
 }
 
 void FriendBar::heartClicked() {

@@ -60,6 +60,7 @@ class FriendBar : public engine::Object {
 
   void albumClicked();
   void interiorClicked();
+  void messageClicked();
   void heartClicked();
 
   engine::Weak<FriendShop> m_shop;

@@ -157,8 +157,7 @@ Request* FriendManager::unblockFriend(int friendId) {
 }
 
 Request* FriendManager::noteReport(int type, int noteId) {
-  return sendPlain(REPORT_NOTE,
-                   RequestFields(2).add("userId", player().userId).add("type", type).add("noteId", noteId));
+  return sendPlain(REPORT_NOTE, RequestFields(2).user().add("type", type).add("noteId", noteId));
 }
 
 // --- Visits, and what is done there ---

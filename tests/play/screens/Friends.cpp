@@ -16,6 +16,9 @@
 #include "social/FriendMap.h"
 #include "social/FriendMapSortingHelp.h"
 #include "social/FriendShopLoading.h"
+#include "social/GiftCardPopup.h"
+#include "social/Note.h"
+#include "social/NoteManager.h"
 #include "social/SocialInfo.h"
 #include "social/SocialInfoHelp.h"
 #include "social/Visit.h"
@@ -92,6 +95,34 @@ void openGraph() {
   openedPopup<SocialInfo>()->drawSocialGraph();
 }
 
+void openGiftCards() {
+  visitFriend();
+  player().giftCard = 4000;
+  openPopup<GiftCardPopup>(m_kelpmoor->friendShop->acts.get(), "요리왕 지훈이네 막내딸");
+}
+
+// With the longest note, and one of the player's own.
+void openNotes(UserInfo* owner) {
+  auto* book = openPopup<Note>(owner);
+  forgetRequests();
+  auto& list = m_kelpmoor->noteManager->noteList;
+  list.clear();
+  for (int i = 0; i < 5; ++i) {
+    const auto& note = list.emplace_back(engine::make<NoteInfo>());
+    const engine::Ref<FriendInfo> writer = makeFriend(i);
+    note->userId = i == 1 ? player().userId : 1000 + i;
+    note->nickName = writer->nickName;
+    note->level = i == 0 ? 999 : writer->level;
+    note->iconBg = note->icon = i;
+    note->noteId = 9 - i;
+    note->minute = 900 * i;
+    for (int word = 0; word < 16 && note->message.size() < 230; ++word)
+      note->message += i == 0 ? "맛있어요 " : "good ";
+    note->check = i == 1;
+  }
+  book->showAnswer();
+}
+
 const Screens FRIENDS(Screens::RESTAURANT,
                       {
                           {"Friend map", [] { openMap(3, false); }},
@@ -128,6 +159,15 @@ const Screens FRIENDS(Screens::RESTAURANT,
                              visitFriend();
                              openPopup<Interior>();
                            }},
+                          {"Friend, gift cards", openGiftCards},
+                          {"Friend's guest book",
+                           [] {
+                             visitFriend();
+                             const engine::Ref<FriendInfo> owner = makeFriend(1);
+                             owner->userId = 1000;
+                             openNotes(owner);
+                           }},
+                          {"Guest book", [] { openNotes(&player()); }},
                           {"Friend, social graph", openGraph},
                           {"Friend, social graph's help", [] { openPopup<SocialInfoHelp>(); }},
                       });

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "common/ListScreen.h"
+#include "common/Tabs.h"
+#include "social/NoteInfo.h"
+
+class Request;
+
+// A guest book: public notes, secret ones and, in the player's own, who has liked the restaurant. Each tab is
+// asked for when it is looked at first, and goes on when its list is pulled beyond the end.
+class Note : public ListScreen {
+ public:
+  bool init(UserInfo* owner);
+  void show(engine::Node* over) override;
+  void closeClicked() override;
+  int cellCount(engine::ListView* list) override;
+  void scrolled(engine::ListView* list) override;
+
+  bool isOwn() const;
+  int noteKind() const;  // of the notes that are shown
+  // The notes that the server has listed last follow those that are shown.
+  void showAnswer();
+  // In the own book all, elsewhere what the player has written.
+  bool mayDelete(const NoteInfo& note) const;
+
+ private:
+  static constexpr int TABS = 3;
+  struct Page {
+    std::vector<engine::Ref<NoteInfo>> notes;
+    bool isListed = false;
+    bool isWhole = false;
+    float place = 0;
+  };
+
+  engine::ListCell* makeRow(int index) override;
+  Page& page() { return m_pages.at(m_tabs->chosen()); }
+  void drawCnt() const;
+  void tabPressed(int tab);
+  void showNotes(float place);
+
+  void ask();
+  void onGetNoteListCompleted(const Request& answered);
+  void seen(double noteId) const;
+
+  void writeClicked();
+  void onWriteNoteCompleted(const Request& answered);
+
+  void checkClicked();
+  void tickAll(bool on);
+  void deleteClicked();
+  void deleteTicked();
+  void onDeleteNoteCompleted(const Request& answered);
+
+  engine::Ref<UserInfo> m_owner;
+  engine::Ref<Tabs> m_tabs;
+  std::array<Page, TABS> m_pages;
+  std::string m_written;  // on its way
+  bool m_isAsking = false;
+  bool m_selectsAll = false;
+};

@@ -1,0 +1,54 @@
+#include "social/NoteItemInfo.h"
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "network/Request.h"
+#include "social/FriendManager.h"
+#include "social/Note.h"
+#include "social/NoteManager.h"
+#include "user/UserManager.h"
+
+bool NoteItemInfo::init(Note* book, NoteInfo* note) {
+  m_note = note;
+  m_kind = book->noteKind();
+  if (!read("ccb/note/noteItem.ccbi", note, VisitFrom::NOTES,
+            engine::Bindings()
+                .selector("checkClicked", this, &NoteItemInfo::checkClicked)
+                .selector("reportClicked", this, &NoteItemInfo::reportClicked)))
+    return false;
+  label("labelMessage")->setText(note->message);
+  label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo(note->minute));
+  const bool isOthers = note->userId != m_kelpmoor->userManager->userInfo->userId;
+  node("layerVisit")->setVisible(book->isOwn() && isOthers);
+  node("layerReport")->setVisible(book->isOwn() && isOthers && m_kind != NoteManager::LIKE);
+  node("layerCheck")->setVisible(book->mayDelete(*note));
+  drawCheck();
+  return true;
+}
+
+void NoteItemInfo::drawCheck() const {
+  node("sprCheck")->setVisible(m_note->check);
+}
+
+void NoteItemInfo::checkClicked(engine::Object* sender, engine::ButtonEvent event) {
+  if (!isTapped(sender, event)) return;
+  m_note->check = !m_note->check;
+  drawCheck();
+}
+
+void NoteItemInfo::reportClicked(engine::Object* sender, engine::ButtonEvent event) {
+  if (isTapped(sender, event))
+    askPlayer(tr("작성된 글을 신고합니다.", "Report the note."), this, &NoteItemInfo::report, POPUP_CONFIRM);
+}
+
+void NoteItemInfo::report() {
+  askServer(m_kelpmoor->friendManager->noteReport(m_kind, static_cast<int>(m_note->noteId)), this,
+            &NoteItemInfo::onReportCompleted);
+}
+
+void NoteItemInfo::onReportCompleted(const Request& answered) {
+  if (!answered.isGranted()) return answered.tellRefusal();
+  tell(tr("성공입니다.", "Success"));
+}

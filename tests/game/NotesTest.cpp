@@ -1,0 +1,108 @@
+#include "common/QtPopup.h"
+#include "engine/input/EditBox.h"
+#include "social/FriendManager.h"
+#include "social/Note.h"
+#include "social/NoteManager.h"
+#include "tests/game/ServedFixture.h"
+
+namespace {
+
+// The player's guest book and a neighbour's, at the real server.
+class NotesTest : public ServedTest {
+ protected:
+  NotesTest() { openShop(); }
+
+  Note* open(UserInfo* owner) {
+    auto* book = openPopup<Note>(owner);
+    settle();
+    step(3);
+    return book;
+  }
+  void pullUp() {
+    host.input().fingerDown(0, {400, 60});
+    for (float y = 100; y <= 340; y += 60) {
+      host.input().fingerMoved(0, {400, y});
+      step();
+    }
+    host.input().fingerUp(0, {400, 340});
+    step(10);
+  }
+  void write(const char* text) {
+    find<engine::EditBox>("editNote")->setText(text);
+    press("btnWrite");
+  }
+  std::string text(const char* label) {
+    const auto* found = find<engine::Label>(label);
+    return found ? found->text() : "";
+  }
+  engine::Ref<FriendInfo> neighbour() {
+    FriendManager& friends = *game->friendManager;
+    if (!agreesTo(friends, [&] { friends.searchFriend("Luna"); })) throw std::runtime_error("no neighbours");
+    return friends.searchResults.front();
+  }
+};
+
+TEST_F(NotesTest, AreWrittenAndDeleted) {
+  Note* book = open(&player);
+  EXPECT_EQ(text("labelNoList"), "There is no message.");
+  EXPECT_FALSE(find("btnDelete"));
+  write("");
+  EXPECT_EQ(text("ttf"), "Please write a message");
+  press("btnConfirm");
+
+  write("Buy more onions");
+  EXPECT_EQ(text("labelMessage"), "Buy more onions");
+  EXPECT_GT(player.lastPublicNoteId, 0);
+  write("And salt");
+  press("btnDelete");
+  EXPECT_EQ(text("ttf"), "Please check the messages you want to delete.");
+  press("btnConfirm");
+
+  press("btnPrivate");
+  EXPECT_EQ(book->cellCount(nullptr), 0);
+  press("btnLike");
+  EXPECT_FALSE(find("btnWrite"));
+  press("btnPublic");
+  EXPECT_EQ(book->cellCount(nullptr), 2);
+
+  book->closeClicked();
+  step();
+  book = open(&player);
+  ASSERT_EQ(book->cellCount(nullptr), 2) << "as the server has them";
+  EXPECT_EQ(text("labelMessage"), "And salt");
+  press("btnCheck");
+  press("btnDelete");
+  press("btnConfirm");
+  ASSERT_EQ(book->cellCount(nullptr), 1);
+  EXPECT_EQ(text("labelMessage"), "Buy more onions");
+  press("btnCheckAll");
+  press("btnDelete");
+  press("btnConfirm");
+  EXPECT_EQ(book->cellCount(nullptr), 0);
+}
+
+TEST_F(NotesTest, GoOnWhereTheListIsPulled) {
+  for (int i = 0; i < 30; ++i)
+    ASSERT_TRUE(agreesTo(*game->noteManager, [&] {
+      game->noteManager->writeNote(player.userId, player.nickName, std::to_string(i), NoteManager::PUBLIC);
+    }));
+  Note* book = open(&player);
+  EXPECT_EQ(book->cellCount(nullptr), 25);
+  for (int pull = 0; pull < 15; ++pull) pullUp();
+  settle();
+  EXPECT_EQ(book->cellCount(nullptr), 30);
+}
+
+// In somebody else's book the player deletes only what they have written, and has seen nothing of their own.
+TEST_F(NotesTest, OfOthersStayInTheirBook) {
+  const engine::Ref<FriendInfo> luna = neighbour();
+  Note* book = open(luna);
+  EXPECT_FALSE(find("btnLike"));
+  write("Lovely ramen!");
+  EXPECT_EQ(player.lastPublicNoteId, 0);
+  EXPECT_TRUE(find("btnDelete"));
+  EXPECT_FALSE(find("btnVisit"));
+  EXPECT_FALSE(book->mayDelete(*engine::make<NoteInfo>()));
+}
+
+}  // namespace
