@@ -1,3 +1,4 @@
+#include "engine/system/NativeViews.h"
 #include "tests/play/Fixture.h"
 
 namespace {
@@ -19,6 +20,16 @@ TEST_F(EventPlayTest, ANewPlayerTypesTheCodeFromTheNews) {
   play("wait btnGold 20\nframes 20");
   EXPECT_EQ(viroru(), before + 10);
   play("press btnEvent\nframes 10\nexpect sprCheck\nexpect-not btnEnter#2");
+}
+
+TEST_F(EventPlayTest, ItsDetailsAreLegibleOnAFineScreen) {
+  frameSize = {2400, 1080};
+  startGame();
+  playFile("new_player.play");
+  play("press btnEvent\nframes 10\npress btnView#1\nframes 5");
+  const engine::NativeViews::View* page = host->nativeViews().find("web");
+  ASSERT_TRUE(page);
+  EXPECT_EQ(page->fontSize, 30);
 }
 
 }  // namespace
