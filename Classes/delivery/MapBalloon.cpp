@@ -24,13 +24,13 @@ void MapBalloon::enable(bool on) {
   setVisible(m_isShown && m_isEnabled);
 }
 
-void MapBalloon::showIcon(const std::string& picture, float scale) {
+void MapBalloon::showIcon(const std::string& picture, float scale, float rise) {
   constexpr float x = 47;
   constexpr float y = 63;
   if (std::exchange(m_icon, picture) == picture) return;
   engine::Node* layer = node("layerIcon");
   layer->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawImage(picture, x, y, layer, scale, scale);
+  m_kelpmoor->qtGraphics->drawImage(picture, x, y + rise, layer, scale, scale);
 }
 
 void MapBalloon::showTime(int left, std::int64_t whole) {

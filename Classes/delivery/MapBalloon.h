@@ -17,7 +17,7 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   void show(bool on);
   void enable(bool on);
 
-  void showIcon(const std::string& picture, float scale = 1);
+  void showIcon(const std::string& picture, float scale = 1, float rise = 0);
   // Of so many seconds that many are left; nothing shows for none.
   void showTime(int left, std::int64_t whole);
   // Of so many portions that many are sold.

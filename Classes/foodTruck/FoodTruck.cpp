@@ -132,12 +132,17 @@ void FoodTruck::drawMenu() {
     m_menu->hideTime();
     return;
   }
-  m_menu->showIcon(food->getSmallPicture(), DISH_SCALE);
+  showDish(*m_menu);
   if (getStatus() == COOKING) {
     m_menu->showTime(getTimeLeft(*dish), food->sec);
   } else {
     m_menu->showSales(dish->touch, dish->quantity);
   }
+}
+
+void FoodTruck::showDish(MapBalloon& balloon) const {
+  // The widest has room. All lie in the lower half of their pictures.
+  balloon.showIcon(getFoodInfo(0)->getSmallPicture(), 1.25F, 11);
 }
 
 void FoodTruck::drawBoost(bool on) {

@@ -73,7 +73,8 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
 
   // --- On the map ---
   static constexpr engine::Vec2 PLACE{946, 1072};
-  static constexpr float DISH_SCALE = 1.7F;  // in a balloon
+  // Its first dish, in a balloon.
+  void showDish(MapBalloon& balloon) const;
   void draw() override;
   void process() override;
   void enableBalloon(bool on) override;

@@ -37,6 +37,10 @@ constexpr int FIRST_Y = 150;  // of a new side dish, above it
 
 constexpr float PRESSED_SCALE = 1.1F;
 
+// The chosen dish's buttons stay on the screen and off the controls, wherever it lies.
+constexpr float BUTTONS_LEFT = 296;
+constexpr float BUTTONS_TOP = 628;
+
 constexpr NumberType PLAIN = 0;
 constexpr NumberType BETTER = 2;
 
@@ -103,8 +107,9 @@ void FoodDeco::drawDishes() {
   m_marker->setVisible(m_chosen);
   if (!m_chosen || !m_chosen->sprite) return;
   layer->addChild(m_marker, m_chosen->sprite->z() - 1);
-  for (engine::Node* follower : {m_marker.get(), node("layerPopup")})
-    follower->setPosition(m_chosen->sprite->position());
+  const engine::Vec2 place = m_chosen->sprite->position();
+  m_marker->setPosition(place);
+  node("layerPopup")->setPosition({std::max(place.x, BUTTONS_LEFT), std::min(place.y, BUTTONS_TOP)});
 }
 
 int FoodDeco::price() const {

@@ -4,7 +4,6 @@
 #include "delivery/MapBalloon.h"
 #include "effect/NumberInfo.h"
 #include "foodTruck/FoodTruck.h"
-#include "foodTruck/TruckFoodInfo.h"
 #include "rules/Truck.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -50,7 +49,7 @@ void GuestInfo::stopAtTruck() {
   auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, &GuestInfo::buyFromTruck));
   if (!balloon) return;
   balloon->hideTime();
-  balloon->showIcon(truck->getFoodInfo(0)->getSmallPicture(), FoodTruck::DISH_SCALE);
+  truck->showDish(*balloon);
   balloon->setPosition(onMap(place) + engine::Vec2{0, 40});
   restaurant.scene()->shopLayer()->addChild(balloon, m_sortIndex + 1);
   m_order = balloon;
