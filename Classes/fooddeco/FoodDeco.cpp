@@ -79,7 +79,6 @@ bool FoodDeco::init(FoodInfo* recipe, OvenDeco* oven, engine::Callback<> closed)
   if (!m_marker) return false;
   drawDishes();
   showAgain();
-  if (isTaught()) pointTo("btnDeco");
   return true;
 }
 
@@ -87,6 +86,7 @@ void FoodDeco::showAgain() {
   setVisible(true);
   drawCount("sprBgNum", m_kelpmoor->foodstuffStorageManager->getTotalCnt());
   drawInfo();
+  if (isTaught()) pointTo(m_isNew ? "btnCheck" : m_plate->sideDishes.empty() ? "btnDeco" : "btnBack");
 }
 
 bool FoodDeco::isTaught() const {
@@ -283,7 +283,6 @@ bool FoodDeco::installItem(const FoodDecoItemInfo& dish, Source source) {
   button("btnCancel")->setVisible(true);
   button("btnGold")->setVisible(false);
   chosenChanged();
-  if (isTaught()) pointTo("btnCheck");
   return true;
 }
 
@@ -382,8 +381,10 @@ void FoodDeco::takeOver() const {
     if (oven->getFoodInfo(0) == m_recipe) oven->drawCookingInfo();
 }
 
+// The lesson isn't over before its side dish stays.
 void FoodDeco::gamePauses() {
-  if (m_isChanged) askServer(updateFoodDeco(), this, &FoodDeco::onSavedInBackground, Wait::UNNOTICED);
+  if (m_isChanged && !(m_isNew && isTaught()))
+    askServer(updateFoodDeco(), this, &FoodDeco::onSavedInBackground, Wait::UNNOTICED);
 }
 
 void FoodDeco::onSavedInBackground(const Request& answer) {

@@ -228,6 +228,11 @@ TEST_F(FoodDecoTest, TheTutorialGivesTheFirstOne) {
   openedPopup<FoodDecoShop>()->closeClicked();
   step();
   press("btnCancel");
+  // The step isn't done while the side dish can still be moved.
+  game->onPause();
+  settle();
+  game->onResume();
+  EXPECT_EQ(game->tutorialManager->step, 5);
   press("btnCheck");
   const engine::Node* hand = find("sprHand");
   ASSERT_TRUE(hand);

@@ -4,6 +4,7 @@
 #include "delivery/MapBalloon.h"
 #include "effect/NumberInfo.h"
 #include "foodTruck/FoodTruck.h"
+#include "foodTruck/TruckFoodInfo.h"
 #include "rules/Truck.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -49,7 +50,8 @@ void GuestInfo::stopAtTruck() {
   auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, &GuestInfo::buyFromTruck));
   if (!balloon) return;
   balloon->hideTime();
-  truck->showDish(*balloon);
+  const StallRecipe& sold = *truck->getFoodInfo(0);
+  sold.drawInBalloon(balloon->clearFor(sold.file));
   balloon->setPosition(onMap(place) + engine::Vec2{0, 40});
   restaurant.scene()->shopLayer()->addChild(balloon, m_sortIndex + 1);
   m_order = balloon;
