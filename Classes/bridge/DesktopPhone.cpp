@@ -1,6 +1,7 @@
 #include "bridge/DesktopPhone.h"
 
 #include <filesystem>
+#include <utility>
 
 #include "bridge/JavaClass.h"
 #include "engine/system/Clock.h"
@@ -94,6 +95,12 @@ engine::Rect rect(const JavaArguments& in, std::size_t first) {
   return {side(0), side(1), side(2), side(3)};
 }
 
+// Its text is as large as the game's own, however fine the screen is.
+void show(NativeViews::View view) {
+  view.fontSize *= host().toPixels().a;
+  host().nativeViews().show(std::move(view));
+}
+
 void setVisible(const char* view, const JavaArguments& in) {
   if (NativeViews::View* shown = host().nativeViews().find(view)) shown->visible = std::get<bool>(in.at(0));
 }
@@ -126,8 +133,7 @@ void defineWebView(const char* view, const std::string& number) {
          [view](const JavaArguments& in) -> JavaValue {
            const std::string& address = text(in, 0);
            const std::string& content = text(in, 1);
-           host().nativeViews().show(
-               {view, address, content.empty() ? pageText(address) : content, rect(in, 2)});
+           show({view, address, content.empty() ? pageText(address) : content, rect(in, 2)});
            return {};
          });
   define("Webview", "removeWebview" + number, "()V", [view](const JavaArguments&) -> JavaValue {
@@ -143,7 +149,7 @@ void defineWebView(const char* view, const std::string& number) {
 void defineTextView() {
   static constexpr const char* VIEW = "text";
   define("TextView", "showTextView", "(Ljava/lang/String;ZIIIII)V", [](const JavaArguments& in) -> JavaValue {
-    host().nativeViews().show({VIEW, "", text(in, 0), rect(in, 2)});
+    show({VIEW, "", text(in, 0), rect(in, 2)});
     return {};
   });
   define("TextView", "setVisible", "(Z)V", [](const JavaArguments& in) -> JavaValue {

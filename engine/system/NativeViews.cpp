@@ -26,9 +26,8 @@ std::array<Vec2, 4> corners(Size size, float inset) {
 }
 
 Ref<Label> pageOf(const NativeViews::View& view) {
-  constexpr float fontSize = 20;
   const bool isPage = !view.text.empty();
-  Ref<Label> label = create<Label>(isPage ? view.text : view.address, fontSize,
+  Ref<Label> label = create<Label>(isPage ? view.text : view.address, view.fontSize,
                                    Size{view.rect.width - 2 * MARGIN, 0}, Align::Left);
   label->setColor(isPage ? TEXT : ADDRESS);
   return label;

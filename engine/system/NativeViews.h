@@ -21,7 +21,8 @@ class NativeViews {
     std::string text;
     Rect rect;
     bool visible = true;
-    float scrolled = 0;  // how far its text has moved up
+    float fontSize = 20;  // in device pixels, too
+    float scrolled = 0;   // how far its text has moved up
   };
 
   void show(View view);

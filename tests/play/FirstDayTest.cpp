@@ -1,4 +1,5 @@
 #include "Kelpmoor.h"
+#include "engine/system/NativeViews.h"
 #include "tests/play/Fixture.h"
 #include "user/UserManager.h"
 
@@ -32,5 +33,17 @@ TEST_P(FirstDayTest, BringsAllOfItOnce) {
 
 INSTANTIATE_TEST_SUITE_P(Languages, FirstDayTest, testing::Values("ko", "en"),
                          [](const auto& test) { return std::string(test.param); });
+
+using EventPlayTest = PlayTest;
+
+TEST_F(EventPlayTest, ItsDetailsAreLegibleOnAFineScreen) {
+  frameSize = {2400, 1080};
+  startGame();
+  playFile("new_player.play");
+  play("press btnEvent\nframes 10\npress btnView#1\nframes 5");
+  const engine::NativeViews::View* page = host->nativeViews().find("web");
+  ASSERT_TRUE(page);
+  EXPECT_EQ(page->fontSize, 30);
+}
 
 }  // namespace

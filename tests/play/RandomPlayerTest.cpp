@@ -260,8 +260,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   // --- What the player has ---
 
   virtual std::map<std::string, std::string> belongings() const {
-    static const std::set<std::string> passing{"duration",    "loginCnt", "treasureTime",
-                                               "treasureCnt", "petTime",  "attendanceCheck"};
+    static const std::set<std::string> passing{"duration", "loginCnt",        "treasureTime", "treasureCnt",
+                                               "petTime",  "attendanceCheck", "lastEventId"};
     std::map<std::string, std::string> all = host->application()->state();
     std::erase_if(all, [](const auto& value) {
       return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
@@ -303,8 +303,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   }
 
   static bool isComplaint(std::string_view line) {
-    constexpr std::string_view usual[] = {"yoskakelpmoor2", "CookBook::adClicked",
-                                          "MobileAd::", "Only a phone has"};
+    constexpr std::string_view usual[] = {"yoskakelpmoor2",     "CookBook::adClicked", "onAd",
+                                          "onUserEarnedReward", "MobileAd::",          "Only a phone has"};
     return std::ranges::none_of(usual, [&](std::string_view start) { return line.starts_with(start); });
   }
   std::string trouble() const {
@@ -818,5 +818,73 @@ TEST_P(RandomVendorTest, AgreesWithTheServerOnEveryPortionAndCoin) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomVendorTest, testing::Values(1));
+
+// Somebody who wants presents: looks into the mailbox, the events and the shops of parts and videos, presses
+// what is there, and comes back on other days, while one request in ten is refused.
+class RandomCollectorTest : public RandomPlayerTest {
+ protected:
+  void openScreen() {
+    constexpr const char* screens[] = {"btnNews", "btnEvent", "btnCoupon", "btnFreeViroru"};
+    for (int i = draw(2); i >= 0; --i) can("back\nframes 2");
+    pressAny(screens);
+  }
+  void lookAround() {
+    constexpr const char* ways[] = {"btnMailbox",  "btnView",       "btnInfo",       "btnTruckItem",
+                                    "btnBoatItem", "btnPotionItem", "btnPantryItem", "btnCoupon"};
+    pressAny(ways);
+  }
+  void take() {
+    constexpr const char* ways[] = {"btnGet",     "btnBuy",   "btnEnter", "btnCash",
+                                    "btnDiamond", "btnClaim", "btnBack#"};
+    const std::string button = anyOf(ways);
+    can("press " + button + (button.ends_with('#') ? "" : "#") + std::to_string(1 + draw(1)));
+    if (draw(1)) answer();
+  }
+  void typeCode() {
+    if (!can("press btnEnter#2\nframes 2\ntap 615 275")) return;
+    can(draw(3) > 0 ? "type \"pancake23\"" : "type \"noodle\"");
+    answer();
+  }
+  // The phone tells what it likes, also twice or too late.
+  void hearPhone() {
+    constexpr const char* events[] = {"AdLoaded", "AdShowedFullScreenContent", "UserEarnedReward viroru 1",
+                                      "AdDismissedFullScreenContent"};
+    can(std::string("java MobileAd ") + anyOf(events));
+  }
+  void comeBackLater() {
+    leave();
+    openAfter(draw(100'000));
+  }
+
+  void act() override {
+    using Player = RandomCollectorTest;
+    static constexpr struct {
+      int weight;
+      void (Player::*act)();
+    } HABITS[] = {{15, &Player::openScreen}, {12, &Player::lookAround},  {35, &Player::take},
+                  {5, &Player::typeCode},    {16, &Player::hearPhone},   {8, &Player::pressButton},
+                  {7, &Player::waitAWhile},  {2, &Player::comeBackLater}};
+    int left = draw(99);
+    for (const auto& habit : HABITS) {
+      if ((left -= habit.weight) >= 0) continue;
+      return (this->*habit.act)();
+    }
+  }
+};
+
+TEST_P(RandomCollectorTest, GetsEachPresentOnce) {
+  now = 1'800'705'600;  // the Saturday of a coupon
+  std::string repaired;
+  for (const char* category : {"5", "7", "9", "20"})
+    repaired += std::string("<upgrade><category>") + category +
+                "</category><itemId>0</itemId><upgradeLevel>1</upgradeLevel></upgrade>";
+  haveAnEvening({{"level", "12"},
+                 {"giftCard", "30"},
+                 {"scroll", "9"},
+                 {"upgradeInfo", cipher::base64_encode("<upgradeInfo>" + repaired + "</upgradeInfo>")}},
+                {"refuse any 7105 /10"});
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomCollectorTest, testing::Values(1));
 
 }  // namespace
