@@ -9,9 +9,6 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "rules/SeasonalRecipes.h"
 #include "shop/Restaurant.h"
-#include "shop/Shop.h"
-#include "shop/ShopLayer.h"
-#include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -67,7 +64,7 @@ Album::~Album() {
 
 bool Album::init() {
   if (!read("ccb/album/album.ccbi", scrollBindings())) return false;
-  m_restaurant = m_kelpmoor->getShop()->restaurant;
+  m_restaurant = shownRestaurant();
   std::vector<engine::Button*> tabs;
   for (int i = 0; i < std::ssize(CHAPTERS); ++i) {
     const std::string number = std::to_string(i + 1);
@@ -83,21 +80,14 @@ bool Album::init() {
   m_list->setTouchPriority(-1);
   node("layerList")->addChild(m_list);
   open(m_restaurant->albumPlace.tab);
-  showRestaurant(false);
+  m_restaurant->show(false);
   return true;
 }
 
 void Album::closeClicked() {
   keepPlace();
-  showRestaurant(true);
+  m_restaurant->show(true);
   close();
-}
-
-// Nobody sees it behind the pages.
-void Album::showRestaurant(bool on) const {
-  if (Shop* scene = m_restaurant->scene()) scene->shopLayer()->setVisible(on);
-  if (!m_restaurant->isOwn) return;
-  if (const StatusBar* bar = statusBar()) on ? bar->showMenus() : bar->hideMenus();
 }
 
 // --- Chapters ---

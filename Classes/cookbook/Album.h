@@ -23,7 +23,6 @@ class Album : public QtScroll {
   void open(int tab);
   void tabPressed(int tab);
   void keepPlace() const;
-  void showRestaurant(bool on) const;
 
   engine::Ref<Restaurant> m_restaurant;
   engine::Ref<Tabs> m_tabs;

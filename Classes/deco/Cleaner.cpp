@@ -14,6 +14,11 @@ CountingItem::Count Cleaner::count() const {
 
 void Cleaner::balloonClicked() {
   Shop* shop = getShop();
-  if (shop->restaurant->isBusy() || !m_picture) return;
-  TreasureClearing::clearAll(shop, m_picture->position() + BALLOON);
+  if (!m_picture) return;
+  const engine::Vec2 place = m_picture->position() + BALLOON;
+  if (!shop->restaurant->isOwn) {
+    if (!shop->treasureList.empty()) TreasureClearing::clear(shop->treasureList.front(), shop, place);
+  } else if (!shop->restaurant->isBusy()) {
+    TreasureClearing::clearAll(shop, place);
+  }
 }

@@ -8,7 +8,7 @@
 void CountingItem::setBalloon() {
   if (m_balloon) m_balloon->removeFromParent();
   m_balloon = nullptr;
-  if (!m_picture || m_decorating || !getShop()->restaurant->isOwn) return;
+  if (!m_picture || m_decorating) return;
   const Count counted = count();
   if (counted.now < 1) return;
   engine::Weak<engine::Button> button;
@@ -22,9 +22,10 @@ void CountingItem::setBalloon() {
   if (!balloon) return;
   button->setPicture(engine::Button::State::Normal, "ui/08COOK/COOK_cooking_BG2.png");
   m_kelpmoor->qtGraphics->drawImage(counted.picture, 47, 65, icon, counted.scale, counted.scale);
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 47, 41,
-                                     std::to_string(counted.now) + "/" + std::to_string(counted.most), number,
-                                     0.9F);
+  if (getShop()->restaurant->isOwn)
+    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 47, 41,
+                                       std::to_string(counted.now) + "/" + std::to_string(counted.most),
+                                       number, 0.9F);
   balloon->setPosition(BALLOON);
   m_picture->addChild(balloon);
   m_balloon = balloon;

@@ -23,7 +23,7 @@ class CountingItem : public ItemInfo {
     std::string picture;  // of what is counted
     float scale = 0.9F;   // of the picture
   };
-  // Only asked in the player's own restaurant.
+  // A friend's restaurant shows a balloon without numbers.
   virtual Count count() const = 0;
   virtual void balloonClicked() = 0;
 

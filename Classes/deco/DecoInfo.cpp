@@ -6,28 +6,40 @@
 #include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Text.h"
 #include "deco/DecoUpgrade.h"
 #include "deco/ItemInfo.h"
 #include "engine/node/Timelines.h"
+#include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
+#include "social/FriendBar.h"
 
 namespace {
 
 // The lower bar lies where the strip comes up.
 void showLowerBar(bool visible) {
-  const StatusBar* bar = statusBar();
-  if (engine::Node* buttons = bar ? bar->find("layerUi") : nullptr) buttons->setVisible(visible);
+  const FriendShop* visited = m_kelpmoor->friendShop;
+  const StatusBar* own = statusBar();
+  engine::Node* buttons = visited ? visited->bar->find("layerUi") : own ? own->find("layerUi") : nullptr;
+  if (buttons) buttons->setVisible(visible);
 }
 
 }  // namespace
 
+bool canTapFurniture(const Restaurant& restaurant) {
+  const Option& option = *m_kelpmoor->option;
+  return (restaurant.isOwn ? option.interiorTouch : option.friendInteriorTouch) == 1;
+}
+
 void openDecoInfo(ItemInfo* item) {
-  if (m_kelpmoor->option->interiorTouch != 1 || !hasGrades(*item) || item->kind == TOGO_TABLE ||
-      item->getShop()->restaurant->isBusy())
-    return;
-  if (StatusBar* bar = statusBar()) bar->closeMenus();
+  const Restaurant& restaurant = *item->getShop()->restaurant;
+  if (!canTapFurniture(restaurant) || !hasGrades(*item)) return;
+  if (restaurant.isOwn) {
+    if (restaurant.isBusy() || item->kind == TOGO_TABLE) return;
+    if (StatusBar* bar = statusBar()) bar->closeMenus();
+  }
   openPopup<DecoInfo>(item);
 }
 
@@ -41,6 +53,7 @@ bool DecoInfo::init(ItemInfo* item) {
             engine::Bindings().selector("upgradeClicked", this, &DecoInfo::upgradeClicked)))
     return false;
   label("labelName")->setText(item->getName());
+  if (!item->getShop()->restaurant->isOwn) label("labelRaise")->setText(tr("정보", "Info"));
   drawStars();
   return true;
 }

@@ -3,6 +3,7 @@
 #include "shop/BubblePopup.h"
 
 class ItemInfo;
+class Restaurant;
 
 // A strip along the lower edge about a piece that the player has tapped: its name, its stars, and the way to
 // the next one. The piece glows meanwhile.
@@ -23,6 +24,8 @@ class DecoInfo : public BubblePopup {
   engine::Ref<ItemInfo> m_item;
 };
 
-// After a tap on a piece whose grade can be raised, for players who have switched that on.
+// Whether the player has switched on that furniture there takes taps.
+bool canTapFurniture(const Restaurant& restaurant);
+// After a tap on a piece that has grades.
 void openDecoInfo(ItemInfo* item);
 void exitDecoInfo();

@@ -89,14 +89,18 @@ bool DecoUpgrade::init(ItemInfo* item, int most) {
   return true;
 }
 
+bool DecoUpgrade::canRaise() const {
+  return m_next < TOP_STARS && shownRestaurant()->isOwn;
+}
+
 void DecoUpgrade::drawItem() {
   m_grade = m_item->grade;
   m_next = m_item->getUpgradeLevel();
-  const bool isDone = m_next == TOP_STARS;
+  const bool isDone = m_next == TOP_STARS && shownRestaurant()->isOwn;
   node("layerItem")->removeAllChildren();
   node("layerItem")->addChild(engine::create<OwnedItemCell>(m_item, m_most > 1 ? m_most : 0));
-  node("layerGold")->setVisible(!isDone);
-  node("layerCash")->setVisible(isDone);
+  node("layerGold")->setVisible(canRaise());
+  node("layerCash")->setVisible(!canRaise());
   label("labelTitle")
       ->setText(isDone ? tr("{} 업그레이드 완료!", "{} Upgrade Completed!", m_item->getName())
                        : tr("{}({}등급)", "{}(Grade {})", m_item->getName(), m_next));
@@ -127,19 +131,18 @@ void DecoUpgrade::drawEffects() const {
     const int width = graphics.drawNumber(plain, engine::Align::Left, x, 500, text, node("layerNumber"));
     if (more > 0) graphics.drawNumber(green, engine::Align::Left, x + width, 500, more, node("layerNumber"));
   };
-  const bool isDone = m_next == TOP_STARS;
   node("layerNumber")->removeAllChildren();
-  draw(500, m_item->getSp(), isDone ? 0 : gain());
+  draw(500, m_item->getSp(), canRaise() ? gain() : 0);
   if (m_item->kind != FOOD_TABLE) return;
   node("sprCapacity")->setVisible(true);
   const int capacity = FoodTable::capacityOf(*m_item);
   const engine::Ref<ItemInfo> raised = engine::make<ItemInfo>(m_item->floor, m_item->kind, m_item->itemId);
   raised->grade = m_next;
-  draw(740, capacity, isDone ? 0 : FoodTable::capacityOf(*raised) - capacity);
+  draw(740, capacity, canRaise() ? FoodTable::capacityOf(*raised) - capacity : 0);
 }
 
 void DecoUpgrade::process() {
-  if (m_next == TOP_STARS || price() == m_shownPrice) return;
+  if (!canRaise() || price() == m_shownPrice) return;
   m_shownPrice = price();
   constexpr int middle = 688;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;

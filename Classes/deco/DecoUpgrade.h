@@ -10,7 +10,8 @@ class Request;
 bool hasGrades(const ItemInfo& item);
 
 // Raises the grade of what stands on the floor: its next star, the reputation that this brings, and the
-// price. A piece that was tapped there can be raised again and again.
+// price. A piece that was tapped there can be raised again and again. Of a friend's piece it tells what it
+// is.
 class DecoUpgrade : public Popup {
  public:
   // One on the floor itself, or of so many pieces like this one the player says how many.
@@ -19,6 +20,7 @@ class DecoUpgrade : public Popup {
 
  private:
   void drawItem();
+  bool canRaise() const;
   int amount() const;
   int price() const;
   int gain() const;  // of reputation, by each piece

@@ -29,7 +29,7 @@ bool DecoWindow::openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs, std::
                         .selector("pageLeftClicked", this, &DecoWindow::pageLeftClicked)
                         .selector("pageRightClicked", this, &DecoWindow::pageRightClicked)))
     return false;
-  m_floor = ownRestaurant()->shown();
+  m_floor = shownRestaurant()->shown();
   m_place = place;
   m_tabs = engine::make<Tabs>(numbered([this](int i) { return tabButton(i); }, tabButtons()),
                               engine::Callback<int>(this, &DecoWindow::tabPressed));
@@ -43,7 +43,7 @@ bool DecoWindow::openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs, std::
   setTabs(std::move(tabs));
   open(this->place().tab);
   // Nobody sees the map behind the window.
-  ownFloor()->shopLayer()->setVisible(false);
+  m_floor->restaurant->scene()->shopLayer()->setVisible(false);
   return true;
 }
 
@@ -55,7 +55,7 @@ DecoWindow::~DecoWindow() {
 
 void DecoWindow::closeClicked() {
   keepPlace();
-  ownFloor()->shopLayer()->setVisible(true);
+  m_floor->restaurant->scene()->shopLayer()->setVisible(true);
   close();
 }
 

@@ -20,6 +20,7 @@ class InteriorCell : public OwnedItemCell {
 
  protected:
   void tapped() override {
+    if (!shownRestaurant()->isOwn) return;
     m_kelpmoor->qtUtil->playEffect("pop_out");
     openPopup<DecoUpgrade>(&item(), m_count);
   }
@@ -29,7 +30,7 @@ class InteriorCell : public OwnedItemCell {
 };
 
 std::vector<DecoEntry> entriesOf(DecoKind kind) {
-  const engine::Ref<InteriorManager> counts = engine::make<InteriorManager>(ownRestaurant()->shown());
+  const engine::Ref<InteriorManager> counts = engine::make<InteriorManager>(shownRestaurant()->shown());
   std::vector<DecoEntry> entries;
   for (int i = 0; i < counts->getCnt(kind); ++i)
     entries.emplace_back(

@@ -245,7 +245,7 @@ void ItemInfo::checkVersion(const Shop* shop) {
 // --- Touches ---
 
 bool ItemInfo::takesTouches() const {
-  return m_kelpmoor->option->interiorTouch == 1;
+  return canTapFurniture(*getShop()->restaurant);
 }
 
 // Wide as a tile and higher than it, on its middle.

@@ -7,7 +7,7 @@
 #include "shop/Restaurant.h"
 
 std::vector<DecoTab> ThingShelves::tabs() const {
-  const bool isCafe = ownRestaurant()->shownFloor == 1;
+  const bool isCafe = shownRestaurant()->shownFloor == 1;
   std::vector<std::pair<DecoKind, const char*>> around{{FENCE, "03_01"}};
   if (isCafe) {
     around.insert(around.end(),
@@ -44,7 +44,7 @@ DecoTab ThingShelves::tab(const char* caption, std::vector<std::pair<DecoKind, c
 
 engine::Ref<ItemInfo> itemOf(const InteriorInfo& owned) {
   engine::Ref<ItemInfo> item =
-      engine::make<ItemInfo>(ownRestaurant()->shownFloor, DecoKind{owned.group, owned.category}, owned.id);
+      engine::make<ItemInfo>(shownRestaurant()->shownFloor, DecoKind{owned.group, owned.category}, owned.id);
   item->grade = owned.grade;
   return item;
 }

@@ -94,7 +94,7 @@ void GoldInfo::callPop() {
   if (m_layerJump) m_layerJump->setVisible(false);
   if (m_layerStay) m_layerStay->setVisible(false);
   if (m_layerPop) m_layerPop->setVisible(true);
-  m_target = m_shop->counterPosition(counterOf(m_start.good));
+  m_target = m_shop->flightTarget(counterOf(m_start.good));
   const engine::Vec2 way = m_target - m_root->position();
   m_flight = {way.x / FRAMES_ALONG_X, way.y / 8};
   m_flown = 0;

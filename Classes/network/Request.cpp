@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "common/Questions.h"
 #include "engine/Host.h"
 #include "network/QtHttpClient.h"
 
@@ -42,6 +43,14 @@ void Request::hear(bool isGranted) {
   }
   // The receiver may have asked for more.
   m_kelpmoor->drawSpinner();
+}
+
+void Request::tellRefusal() const {
+  if (endsTheGame(m_result) || isConnectionLost(m_result) || m_result == RESULT_NO_ANSWER) {
+    tellFailure();
+  } else {
+    tell(m_message);
+  }
 }
 
 void Request::tellFailure() const {

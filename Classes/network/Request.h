@@ -38,6 +38,8 @@ class Request : public engine::Object {
   const std::string& message() const { return m_message; }
   // As for any request that nobody explains: the game then ends or starts again.
   void tellFailure() const;
+  // For one after which the player goes on, unless the answer is lost: then it may have been granted.
+  void tellRefusal() const;
 
   const std::string& document() const { return m_document; }
   double time() const { return m_time; }

@@ -19,7 +19,8 @@ constexpr int socialExpOfAct(int rabbit, int base = EXP_OF_ACT) {
   return rabbit < 0 ? base : base + base * socialExpOfRabbit(rabbit) / 100;
 }
 
-// What the friend's till gives, by its cashier's training.
+// What the friend's till gives, by its cashier's training. In the clothes of the season there is more.
+inline constexpr int TIP_IN_SEASONAL_CLOTHES = 500;
 constexpr int tipFromCashier(int level) {
   return 500 + 500 * level;
 }

@@ -7,8 +7,8 @@
 #include "challenge/ChallengeManager.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
-#include "common/Option.h"
 #include "deco/CashierDeco.h"
+#include "deco/DecoInfo.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "network/Request.h"
@@ -17,6 +17,7 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopLayer.h"
+#include "social/FriendActs.h"
 #include "social/FriendBar.h"
 #include "social/FriendManager.h"
 #include "social/Visit.h"
@@ -72,8 +73,10 @@ bool FriendShop::init() {
   m_kelpmoor->m_bVisiting = true;
   listen({.mode = engine::Touches::All});
   listenToKeys(true);
+  acts = engine::make<FriendActs>(this);
   bar = engine::make<FriendBar>(this);
   drawWorld();
+  acts->draw();
   getCafeInfo();
   return true;
 }
@@ -153,6 +156,10 @@ engine::Vec2 FriendShop::counterPosition(Counter counter) const {
   return bar->positionOf(counter);
 }
 
+engine::Vec2 FriendShop::flightTarget(Counter counter) const {
+  return bar->flightTarget(counter);
+}
+
 // --- Touches ---
 
 bool FriendShop::admits(const IMapTouch& thing) const {
@@ -161,7 +168,7 @@ bool FriendShop::admits(const IMapTouch& thing) const {
            around->touchOrder == TouchOrder::CLUB_BUILDING;
   }
   const auto* item = dynamic_cast<const ItemInfo*>(&thing);
-  return !item || isWorkplace(*item) || m_kelpmoor->option->friendInteriorTouch == 1;
+  return !item || isWorkplace(*item) || canTapFurniture(*restaurant);
 }
 
 void FriendShop::closeBubbles() {

@@ -2,6 +2,7 @@
 
 #include "shop/ShopScene.h"
 
+class FriendActs;
 class FriendBar;
 class FriendInfo;
 
@@ -19,11 +20,14 @@ class FriendShop : public ShopScene {
   FriendInfo& owner() const;
   // Names, counters and buttons around the map.
   engine::Ref<FriendBar> bar;
+  // What the visitor does here.
+  engine::Ref<FriendActs> acts;
 
   void update(float seconds) override;
   void keyReleased(int code) override;
   void counterChanged(rules::Good good) override;
   engine::Vec2 counterPosition(Counter counter) const override;
+  engine::Vec2 flightTarget(Counter counter) const override;
 
  protected:
   bool admits(const IMapTouch& thing) const override;

@@ -18,6 +18,11 @@ MyShop::MyShop() {
 }
 MyShop::~MyShop() = default;
 
+Restaurant* shownRestaurant() {
+  const Shop* shown = m_kelpmoor->getShop();
+  return shown ? shown->restaurant.get() : nullptr;
+}
+
 Restaurant* ownRestaurant() {
   return m_kelpmoor->myShop ? m_kelpmoor->myShop->restaurant.get() : nullptr;
 }

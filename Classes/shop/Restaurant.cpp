@@ -45,6 +45,12 @@ bool Restaurant::isInFront() const {
   return isOwn != m_kelpmoor->m_bVisiting;
 }
 
+void Restaurant::show(bool on) const {
+  if (const Shop* first = scene()) first->shopLayer()->setVisible(on);
+  const StatusBar* bar = isOwn ? statusBar() : nullptr;
+  if (bar) on ? bar->showMenus() : bar->hideMenus();
+}
+
 // --- Modes ---
 
 bool Restaurant::enter(Mode* begun) {

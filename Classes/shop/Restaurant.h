@@ -37,6 +37,8 @@ class Restaurant : public engine::Object {
   Shop* shown() const { return floor(shownFloor); }
   // The player sees it: their own, or a friend's during a visit.
   bool isInFront() const;
+  // A screen covers all of it, or has covered it: nobody sees it behind that.
+  void show(bool on) const;
 
   // What the server tells of the second floor.
   CafeManager& cafeRecord() const;
@@ -88,6 +90,8 @@ class Restaurant : public engine::Object {
   engine::Ref<Mode> m_mode;
 };
 
+// The one that the player sees: during a visit, the friend's.
+Restaurant* shownRestaurant();
 // The player's own, and its floors; none while it isn't open.
 Restaurant* ownRestaurant();
 Shop* ownFloor(int number = 0);

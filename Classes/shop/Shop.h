@@ -291,6 +291,8 @@ class Shop : public QtLayer {
   // that is the middle of the upper edge.
   virtual engine::Vec2 counterPosition(Counter counter) const;
   void addPopping(Counter counter);
+  // Where something flies that has popped out.
+  virtual engine::Vec2 flightTarget(Counter counter) const { return counterPosition(counter); }
   // The badge of side dishes, recipe pieces and magic things, which have no counter: some pop out, and have
   // been collected.
   void showCollected(rules::Good good, int amount, engine::Object* sideDish);

@@ -5,15 +5,21 @@
 #include "cafe/Stair.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "cookbook/Album.h"
+#include "deco/Interior.h"
 #include "engine/Host.h"
-#include "engine/input/EditBox.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "grade/GradeMark.h"
 #include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
+#include "social/FriendActs.h"
 #include "social/FriendManager.h"
+#include "social/FriendMap.h"
+#include "social/FriendShopLoading.h"
+#include "social/PlayerPicture.h"
+#include "social/SocialInfo.h"
 #include "social/Visit.h"
 #include "user/UserManager.h"
 
@@ -78,7 +84,7 @@ FriendBar::FriendBar(FriendShop* shop) : m_shop(shop), m_owner(&shop->owner()) {
   m_right = add(rightMenuOf(Visit::current()->from));
   m_bottom = add("ccb/shop/mainUI_bottom.ccbi");
   drawNames();
-  drawLogo();
+  drawWays();
   setGrade();
   drawCounters();
   drawInvite();
@@ -87,11 +93,18 @@ FriendBar::FriendBar(FriendShop* shop) : m_shop(shop), m_owner(&shop->owner()) {
 }
 
 engine::Node* FriendBar::add(const char* layout) {
-  engine::Node* menu =
-      engine::readLayout(layout, engine::Bindings()
-                                     .selector("uiClicked", this, &FriendBar::uiClicked)
-                                     .selector("homeClicked", this, &FriendBar::homeClicked)
-                                     .selector("floorClicked", this, &FriendBar::floorClicked));
+  engine::Bindings buttons;
+  buttons.selector("uiClicked", this, &FriendBar::uiClicked)
+      .selector("homeClicked", this, &FriendBar::homeClicked)
+      .selector("floorClicked", this, &FriendBar::floorClicked)
+      .selector("myFriendClicked", this, &FriendBar::myFriendClicked)
+      .selector("prevFriendClicked", this, &FriendBar::prevFriendClicked)
+      .selector("nextFriendClicked", this, &FriendBar::nextFriendClicked)
+      .selector("albumClicked", this, &FriendBar::albumClicked)
+      .selector("interiorClicked", this, &FriendBar::interiorClicked)
+      .selector("heartClicked", this, &FriendBar::heartClicked);
+  m_shop->acts->bind(buttons);
+  engine::Node* menu = engine::readLayout(layout, buttons);
   if (!menu) return nullptr;
   engine::layOut(menu, engine::host().visibleSize());
   m_shop->addChild(menu, Z_HUD);
@@ -116,28 +129,8 @@ void FriendBar::drawNames() const {
   write("labelGreeting", m_owner->greeting);
   graphics().drawNumber(0, Align::Center, 175, 673, m_owner->level, m_top);
   graphics().drawNumber(0, Align::Center, 175, 616, m_owner->socialLevel, m_top);
-  show(find("sprLightGreen"), m_owner->isFriend() && m_owner->tipsReceived >= 3);
-  show(find("sprLightYellow"),
-       m_owner->isFriend() && m_owner->tipsReceived >= 1 && m_owner->tipsReceived <= 2);
-  show(find("sprLightRed"), m_owner->isFriend() && m_owner->tipsReceived < 1);
-}
-
-void FriendBar::drawLogo() {
-  constexpr int photo = 1;
-  engine::Node* layer = find("layerLogo");
-  show(layer, false);
-  if (m_owner->getProfile() == photo) {
-    m_owner->setPhotoDownloadCallback({this, &FriendBar::onPhotoDownloadCompleted});
-    m_owner->getPhoto();
-  } else if (m_owner->iconBg >= 0 && m_owner->icon >= 0) {
-    graphics().drawLogo(layer, m_owner->iconBg, m_owner->icon, find<engine::Sprite>("sprLogoBg"),
-                        find<engine::Sprite>("sprLogo"));
-  }
-}
-
-void FriendBar::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
-  auto* place = find<engine::Sprite>("sprPhoto");
-  if (photo && place) place->setPicture(photo->picture());
+  if (auto* lamp = find<engine::Sprite>("sprLight")) graphics().setSprite(lamp, m_owner->getTipLamp());
+  if (engine::Node* layer = find("layerPicture")) layer->addChild(engine::create<PlayerPicture>(*m_owner));
 }
 
 void FriendBar::setStairBtn() const {
@@ -158,9 +151,10 @@ void FriendBar::drawHeart() const {
   auto* heart = find<engine::Sprite>("sprHeart");
   engine::Node* layer = find("layerHeartCnt");
   if (!heart || !layer) return;
-  if (!m_owner->isSocialActAvailable()) graphics().setSprite(heart, "ui/05SOC/SOC_map_heart_gray.png");
+  if (!m_owner->isSocialActAvailable()) graphics().setSprite(heart, FriendInfo::GREY_HEART);
   layer->removeAllChildren();
-  graphics().drawNumber(0, Align::Center, 80, static_cast<int>(heart->y()), m_owner->socialActLeft, layer);
+  graphics().drawNumber(0, Align::Center, static_cast<int>(heart->x()), static_cast<int>(heart->y()),
+                        m_owner->socialActLeft, layer);
 }
 
 void FriendBar::drawInvite() const {
@@ -216,6 +210,7 @@ void FriendBar::counterChanged(rules::Good good) const {
 // What has no counter of its own shows its badge over the diamonds.
 engine::Vec2 FriendBar::positionOf(Counter counter) const {
   if (counter == Counter::Coupon) counter = Counter::Diamond;
+  if (counter == Counter::Exp) counter = Counter::Gold;
   const char* name = counter == Counter::SocialExp ? "sprSocial" : "";
   for (const CounterRow& row : COUNTERS)
     if (row.counter == counter) name = row.icon;
@@ -224,7 +219,13 @@ engine::Vec2 FriendBar::positionOf(Counter counter) const {
   return icon->toScreen({icon->size().width / 2, icon->size().height / 2});
 }
 
-// --- Buttons ---
+// Things without a counter of their own go to the viroru.
+engine::Vec2 FriendBar::flightTarget(Counter counter) const {
+  const bool hasWay = counter == Counter::Gold || counter == Counter::Exp || counter == Counter::SocialExp;
+  return positionOf(hasWay ? counter : Counter::Cash);
+}
+
+// --- How much is shown ---
 
 void FriendBar::uiClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
@@ -239,11 +240,63 @@ void FriendBar::floorClicked() {
   setGrade();
 }
 
+// --- The way back, and on ---
+
+void FriendBar::drawWays() const {
+  const auto* map = openedPopup<FriendMap>();
+  const int last = map ? static_cast<int>(map->friends().size()) - 1 : 0;
+  if (auto* button = find<engine::Button>("btnPrevFriend")) button->setEnabled(m_owner->index > 0);
+  if (auto* button = find<engine::Button>("btnNextFriend")) button->setEnabled(m_owner->index < last);
+}
+
 void FriendBar::homeClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
+  auto* map = openedPopup<FriendMap>();
+  if (map && Visit::current()->from == VisitFrom::FRIEND_MAP) map->closeClicked();
   Visit::current()->goHome();
 }
 
+void FriendBar::myFriendClicked() {
+  auto* map = openedPopup<FriendMap>();
+  if (!map) return homeClicked();
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  map->setSocialActLeft(m_owner->index, m_owner->socialActLeft);
+  Visit::current()->goHome();
+  map->backFromFriendShop(m_owner->index);
+}
+
+void FriendBar::prevFriendClicked() {
+  visitNext(m_owner->index - 1);
+}
+
+void FriendBar::nextFriendClicked() {
+  visitNext(m_owner->index + 1);
+}
+
+void FriendBar::visitNext(int index) const {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openedPopup<FriendMap>()->setSocialActLeft(m_owner->index, m_owner->socialActLeft);
+  Visit::leaveFriend();
+  openPopup<FriendShopLoading>(index);
+}
+
 void FriendBar::leave() {
-  homeClicked();
+  Visit::current()->from == VisitFrom::FRIEND_MAP ? myFriendClicked() : homeClicked();
+}
+
+// --- What there is to look at ---
+
+void FriendBar::albumClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<Album>();
+}
+
+void FriendBar::interiorClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<Interior>();
+}
+
+void FriendBar::heartClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<SocialInfo>(*m_owner);
 }

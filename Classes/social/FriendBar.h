@@ -35,6 +35,8 @@ class FriendBar : public engine::Object {
   void drawChangedCounters() const;
   void counterChanged(rules::Good good) const;
   engine::Vec2 positionOf(Counter counter) const;
+  // Where something that was collected flies.
+  engine::Vec2 flightTarget(Counter counter) const;
 
   // --- Buttons ---
   void uiClicked();
@@ -47,9 +49,18 @@ class FriendBar : public engine::Object {
   engine::Node* named(std::string_view name) const;
   engine::Node* add(const char* layout);
   void drawNames() const;
-  void drawLogo();
-  void onPhotoDownloadCompleted(engine::Sprite* photo, int number);
   void drawSocialXp() const;
+
+  // The way on to other friends.
+  void drawWays() const;
+  void myFriendClicked();
+  void prevFriendClicked();
+  void nextFriendClicked();
+  void visitNext(int index) const;
+
+  void albumClicked();
+  void interiorClicked();
+  void heartClicked();
 
   engine::Weak<FriendShop> m_shop;
   engine::Ref<FriendInfo> m_owner;

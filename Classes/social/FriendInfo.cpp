@@ -39,3 +39,9 @@ bool FriendInfo::isSocialActAvailable() const {
          (socialActLeft == untouched && (socialFood == 1 || socialFoodTouch == 1)) ||
          player.socialActCnt != player.maxFriend;
 }
+
+std::string FriendInfo::getTipLamp() const {
+  constexpr int often = 3;
+  if (tipsReceived < 1) return "hud/lamp_red.png";
+  return tipsReceived < often ? "hud/lamp_yellow.png" : "hud/lamp_green.png";
+}

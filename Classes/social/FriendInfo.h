@@ -31,11 +31,13 @@ class FriendInfo : public UserInfo {
   int socialActLeft = 0;    // how many of these acts are open: the hearts
   // Whoever has nothing left for today can still go on where they have begun.
   bool isSocialActAvailable() const;
+  static constexpr const char* GREY_HEART = "social/heart_grey.png";  // when they can't
 
   // --- What lists tell ---
   int index = 0;         // its place there, from 0
   int minute = 0;        // since the last login
   int tipsReceived = 0;  // tips that they gave the player within four days
+  std::string getTipLamp() const;
   int rank = 0, order = 0;
   int frId = 0;  // the club; below 1: none
   int appVersion = 0;

@@ -37,9 +37,10 @@ enum OpCode {
 // As 3010 counts them.
 enum Act { LIKE = 1, CLEAR_PILE = 2, TAKE_TIP = 3, BUY_DISH = 4 };
 
+// By the contest's number in the request.
 constexpr const char* CONTEST_NAMES[FriendInfo::CONTESTS] = {
-    "weeklyGradeScore", "weeklyFoodCnt",      "weeklyTreasureCnt",   "weeklyPuppyCnt",
-    "weeklyOrderScore", "weeklyTruckFoodCnt", "weeklyDonationPoint",
+    "weeklyGradeScore", "weeklyFoodCnt",      "weeklyTreasureCnt",   "weeklyOrderScore",
+    "weeklyPuppyCnt",   "weeklyTruckFoodCnt", "weeklyDonationPoint",
 };
 
 constexpr std::pair<const char*, ShopText> TEXTS[] = {

@@ -8,6 +8,7 @@
 #include "shop/MyShop.h"
 #include "shop/Report.h"
 #include "shop/Restaurant.h"
+#include "shop/StatusBar.h"
 #include "social/FriendManager.h"
 #include "user/UserManager.h"
 
@@ -104,6 +105,8 @@ void Visit::goHome() {
 void Visit::end() {
   const engine::Ref<Visit> untilDone = this;
   leave();
+  // What the player has been given there, or has paid.
+  statusBar()->draw();
   ownFloor()->playBackground();
   sellMeanwhile();
 }

@@ -6,6 +6,7 @@
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 #include "treasure/TreasureClearing.h"
@@ -28,7 +29,7 @@ Treasure::Treasure(Shop* shop, Tile tile)
   engine::Node* layer = shop->shopLayer();
   if (!picture || !layer) return;
   picture->setFlippedX(QtUtil::MakeRand(0, 1) == 0);
-  picture->setOpacity(FIRST_OPACITY);
+  if (shop->restaurant->isOwn) picture->setOpacity(FIRST_OPACITY);
   picture->setAnchor(0.5F, 0.5F);
   picture->setPosition(m_position);
   layer->addChild(picture, shop->getSortIndex(tile.x, tile.y) - BELOW_FURNITURE);

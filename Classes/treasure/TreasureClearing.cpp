@@ -7,9 +7,12 @@
 #include "event/EventManager2.h"
 #include "network/Request.h"
 #include "parts/PartDraw.h"
+#include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
+#include "social/FriendActs.h"
+#include "social/FriendManager.h"
 #include "treasure/Treasure.h"
 
 TreasureClearing::TreasureClearing(Shop* floor, std::vector<engine::Ref<Treasure>> piles, engine::Vec2 place)
@@ -17,8 +20,10 @@ TreasureClearing::TreasureClearing(Shop* floor, std::vector<engine::Ref<Treasure
 
 void TreasureClearing::clear(Treasure* pile, Shop* floor, engine::Vec2 place) {
   auto* clearing = engine::make<TreasureClearing>(floor, std::vector{engine::Ref(pile)}, place);
-  if (clearing->prepare())
-    clearing->ask(m_kelpmoor->treasureManager->treasureClear(floor->number(), clearing->m_reward));
+  if (!clearing->prepare()) return;
+  const TreasureReward& reward = clearing->m_reward;
+  clearing->ask(floor->restaurant->isOwn ? m_kelpmoor->treasureManager->treasureClear(floor->number(), reward)
+                                         : m_kelpmoor->friendManager->treasureClear(reward.found));
 }
 
 void TreasureClearing::clearAll(Shop* floor, engine::Vec2 place) {
@@ -31,7 +36,7 @@ void TreasureClearing::clearAll(Shop* floor, engine::Vec2 place) {
 // False while something else is asked.
 bool TreasureClearing::prepare() {
   if (m_piles.empty() || m_kelpmoor->isSpinnerEnabled()) return false;
-  drawReward();
+  m_floor->restaurant->isOwn ? drawReward() : drawFriendsReward();
   store(m_reward.found);
   return true;
 }
@@ -72,15 +77,42 @@ void TreasureClearing::drawReward() {
   m_reward.exp = piles * rules::TREASURE_EXP;
 }
 
+// At a friend's there is one pile a day, with one thing in it: of 101 numbers one makes it a recipe piece,
+// two a part of the boat, four a lottery ticket, and five each viroru and a side dish.
+void TreasureClearing::drawFriendsReward() {
+  const int number = QtUtil::MakeRand(0, 100);
+  Reward& found = m_reward.found;
+  if (number == 0) {
+    found.good = drawPart(rules::RECIPE_PIECE);
+  } else if (number == 25 || number == 75) {
+    found.good = drawPart(rules::BOAT_PART);
+  } else if (number < 5) {
+    found.good = rules::LOTTERY_TICKET;
+  } else if (number < 10) {
+    found.good = rules::VIRORU;
+  } else if (number < 15) {
+    found = {.good = rules::SIDE_DISH, .sideDish = m_kelpmoor->shopInfoManager->getRandomFoodDecoInfo()};
+  }
+  const int grade = m_kelpmoor->shopInfoManager->getGrade(m_floor->restaurant->owner->bestScore);
+  if (found.good == rules::NOTHING) found = {.good = rules::GOLD, .count = rules::goldOfTreasure(grade)};
+}
+
 void TreasureClearing::onTreasureClearCompleted() {
   if (!m_floor) return;
   m_kelpmoor->qtUtil->playEffect("soc_trash");
+  const auto* visited = dynamic_cast<FriendShop*>(m_floor->restaurant->scene());
   std::vector<Reward> rewards{{.good = rules::GOLD, .count = m_reward.gold},
-                              {.good = rules::EXP, .count = m_reward.exp}};
+                              visited
+                                  ? Reward{.good = rules::SOCIAL_EXP, .count = FriendManager::getSocialExp()}
+                                  : Reward{.good = rules::EXP, .count = m_reward.exp}};
   if (m_reward.found.good != rules::NOTHING) rewards.insert(rewards.begin(), m_reward.found);
   const engine::Vec2 up{0, static_cast<float>(m_floor->number() * Shop::FLOOR_HEIGHT)};
   give(m_floor->restaurant->scene(), rewards,
        {.place = m_place + up, .by = Giving::BANNER, .atOnce = true, .bonus = m_reward.eventBonus});
-  count(Action::CLEAR_TREASURE, {.amount = static_cast<int>(m_piles.size()), .floor = m_floor->number()});
+  if (visited) {
+    visited->acts->minusSocialHeart(FriendActs::Act::PILE);
+  } else {
+    count(Action::CLEAR_TREASURE, {.amount = static_cast<int>(m_piles.size()), .floor = m_floor->number()});
+  }
   for (const auto& pile : m_piles) m_floor->removeTreasure(pile);
 }

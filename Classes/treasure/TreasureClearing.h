@@ -20,6 +20,7 @@ class TreasureClearing : public engine::Object {
   bool prepare();
   void ask(Request* request);
   void drawReward();
+  void drawFriendsReward();
   void onTreasureClearCompleted();
 
   engine::Weak<Shop> m_floor;

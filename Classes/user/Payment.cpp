@@ -61,6 +61,8 @@ void offer(rules::Good good, double missing) {
   if (found == std::end(OFFERS)) return;
   const Offer& words = good == rules::LOTTERY_TICKET && player().gacha < 1 ? NO_TICKETS : *found;
   const std::string text = tr(words.korean, words.english, missing);
+  // A friend's restaurant has no shop.
+  if (m_kelpmoor->m_bVisiting) return tell(text.substr(0, text.find('\n')));
   m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_YES_NO, text, engine::make<ShortageHandler>(good));
 }
 
@@ -85,13 +87,11 @@ class Buying : public engine::Object, public IQtPopup {
 
  private:
   void send() { askServer(m_purchase.request(), this, &Buying::answered); }
-  // When the answer is lost, the price may have been taken.
   void answered(const Request& answer) {
     if (answer.isGranted()) {
       finish();
-    } else if (m_purchase.goesOnIfRefused && !endsTheGame(answer.result()) &&
-               !isConnectionLost(answer.result()) && answer.result() != RESULT_NO_ANSWER) {
-      tell(answer.message());
+    } else if (m_purchase.goesOnIfRefused) {
+      answer.tellRefusal();
     } else {
       answer.tellFailure();
     }
@@ -138,7 +138,7 @@ engine::Weak<engine::Object> buy(Purchase purchase, engine::Object* buyer, engin
 
 void pay(const Price& price, bool isSale, int delay) {
   constexpr int nextNumber = 20;  // frames
-  Shop* scene = ownFloor();
+  Shop* scene = m_kelpmoor->getShop();
   for (const rules::Amount& amount : price) {
     if (amount.count == 0) continue;
     credit(scene, amount.good, -amount.count);

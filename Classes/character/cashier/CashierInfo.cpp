@@ -4,8 +4,9 @@
 #include "character/cashier/UpgradeCashier.h"
 #include "common/Option.h"
 #include "deco/CashierDeco.h"
+#include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
-#include "shop/Shop.h"
+#include "social/FriendActs.h"
 #include "tutorial/TutorialManager.h"
 
 void CashierInfo::drawCashier() {
@@ -44,7 +45,7 @@ void CashierInfo::showCharacterInfo(bool show) {
 
 void CashierInfo::characterClicked() {
   if (!shop->restaurant->isOwn) {
-    showCharacterInfo(true);
+    if (!m_kelpmoor->friendShop->acts->takeTip(this)) showCharacterInfo(true);
   } else {
     playEffect();
     if (!m_kelpmoor->tutorialManager->checkTutorial()) openPopup<UpgradeCashier>(this);

@@ -89,6 +89,7 @@ class ScreensTest : public PlayTest {
       if (wanted && std::string_view(screen.name).find(wanted) == std::string_view::npos) continue;
       SCOPED_TRACE(screen.name);
       const engine::LogLines log;
+      forgetEarnings();
       screen.open();
       play("frames 8");
       for (const std::string& line : engine::LogLines::lines()) {
@@ -98,6 +99,12 @@ class ScreensTest : public PlayTest {
       m_page.add(screen.name, *host);
       leave();
     }
+  }
+
+  // Some screens show things that the server hasn't given, and it would refuse what guests paid for them.
+  static void forgetEarnings() {
+    for (int source = 0; source < EARN_SOURCES; ++source)
+      m_kelpmoor->userManager->userInfo->resetEarnGold(source);
   }
 
   void leave() {

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "common/QtScroll.h"
+#include "social/FriendManager.h"
+
+// A street with the restaurants of all friends, behind the player's own. From here they are visited.
+class FriendMap : public QtScroll {
+ public:
+  bool init();
+  void closeClicked() override;
+  // As they stand on the street. The list is the map's own: others replace the manager's meanwhile.
+  const FriendManager::Friends& friends() const { return m_friends; }
+
+  // Asks who they are. Also when somebody may have come or gone.
+  void refreshFriendList();
+  void onGetFriendListCompleted();
+  // How many there are, how many would like to be friends, and what the player can still do today.
+  void drawFriendCnt() const;
+  // That one isn't a friend any more.
+  void remove(FriendInfo* former);
+  // During a visit: so many hearts are left there.
+  void setSocialActLeft(int index, int left) const;
+  // The player is back from that one.
+  void backFromFriendShop(int index);
+
+  int cellCount(engine::ListView* list) override;
+  engine::Size cellSize(engine::ListView* list, int index) override;
+  engine::ListCell* cellAt(engine::ListView* list, int index) override;
+
+ private:
+  enum Order { NONE, LAST_LOGIN, TIPS_RECEIVED, ACTS_LEFT };
+
+  void sort(Order order);
+  void chooseOrder(Order order);
+  void drawOrder() const;
+  void sortTimeClicked() { chooseOrder(LAST_LOGIN); }
+  void sortTipsReceivedClicked() { chooseOrder(TIPS_RECEIVED); }
+  void sortSocialActClicked() { chooseOrder(ACTS_LEFT); }
+  void infoClicked();
+  void editClicked();
+  void requestClicked();
+  void blockClicked();
+  void showFriends(engine::Vec2 offset);
+
+  FriendManager::Friends m_friends;
+  Order m_order = NONE;
+  bool m_isEditing = false;  // a tap on a restaurant ends the friendship
+};

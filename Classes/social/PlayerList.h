@@ -1,0 +1,31 @@
+#pragma once
+
+#include "common/ListScreen.h"
+#include "social/FriendManager.h"
+
+// Base of the screens that list other players. Each keeps a list of its own: others replace the manager's
+// meanwhile.
+//
+// A subclass shows whom it was told of, and makes their rows.
+class PlayerList : public ListScreen {
+ public:
+  int cellCount(engine::ListView* list) override;
+  void closeClicked() override;
+  // The player is done with that one. The others keep their place.
+  void remove(FriendInfo* player);
+  // Somebody may have become a friend: the map of friends asks anew once this screen closes.
+  void friendsChanged() { m_friendsChanged = true; }
+
+ protected:
+  void showPlayers(FriendManager::Friends players);
+  virtual engine::ListCell* rowOf(FriendInfo* player) = 0;
+  // So many are listed now.
+  virtual void listed(int /*count*/) {}
+
+ private:
+  engine::ListCell* makeRow(int index) override;
+  void showRows();
+
+  FriendManager::Friends m_players;
+  bool m_friendsChanged = false;
+};

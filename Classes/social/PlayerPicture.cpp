@@ -1,0 +1,29 @@
+#include "social/PlayerPicture.h"
+
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "user/UserInfo.h"
+
+bool PlayerPicture::init(UserInfo& whose) {
+  constexpr int photo = 1;
+  if (!readBelow(this, "ccb/social/playerPicture.ccbi", {})) return false;
+  if (whose.getProfile() == photo) {
+    whose.setPhotoDownloadCallback({this, &PlayerPicture::onPhotoDownloadCompleted});
+    whose.getPhoto();
+  } else if (whose.iconBg >= 0 && whose.icon >= 0) {
+    m_kelpmoor->qtGraphics->drawLogo(nullptr, whose.iconBg, whose.icon, sprite("sprLogoBg"),
+                                     sprite("sprLogo"), 1);
+  }
+  return true;
+}
+
+void PlayerPicture::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
+  constexpr float side = 88;
+  if (!photo) return;
+  engine::Sprite* place = sprite("sprPhoto");
+  place->setPicture(photo->picture());
+  place->setScale(side / std::max(place->size().width, place->size().height));
+  place->setVisible(true);
+}

@@ -1,0 +1,158 @@
+#include "social/FriendActs.h"
+
+#include <fstream>
+
+#include "character/cashier/CashierInfo.h"
+#include "common/QtPopup.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "deco/CashierDeco.h"
+#include "engine/input/Button.h"
+#include "shop/FriendShop.h"
+#include "social/FriendManager.h"
+#include "social/SocialInfo.h"
+#include "social/Visit.h"
+#include "tests/game/RequestFixture.h"
+#include "title/Title.h"
+#include "treasure/Treasure.h"
+#include "treasure/TreasureClearing.h"
+
+namespace {
+
+// In the restaurant of a friend, who has furnished it as every new player. The server agrees to everything.
+class FriendActsTest : public RequestTest {
+ protected:
+  FriendActsTest() {
+    player.socialLevel = 3;
+    player.maxFriend = 30;
+    player.cash = 20;
+    FriendManager& friends = *game->friendManager;
+    friends.friendInfo = engine::make<FriendInfo>();
+    friends.friendInfo->userId = 8;
+    friends.friendInfo->nickName = "Jihun";
+    friends.friendInfo->confirm = FriendInfo::FRIEND;
+    friends.friendInfo->like = friends.friendInfo->treasure = friends.friendInfo->cashier = 1;
+    friends.friendInfo->socialActLeft = 2;
+    friends.texts[DECO_INFO] = starter("decoInfo");
+    friends.texts[CASHIER_INFO] = starter("cashierInfo");
+  }
+
+  FriendShop& visit() {
+    openShop();
+    ownRestaurant()->enter<Visit>(VisitFrom::SEARCH);
+    host.pushScene(FriendShop::scene());
+    step(2);
+    return *game->friendShop;
+  }
+
+  static std::string starter(const std::string& name) {
+    std::ostringstream text;
+    text << std::ifstream(SOURCE_DIR + "/server/starter/" + name + ".xml").rdbuf();
+    return cipher::base64_encode(text.str());
+  }
+  bool isEnabled(const char* button) { return find<engine::Button>(button)->isEnabled(); }
+  std::string told() {
+    const auto* popup = openedPopup<QtPopup>();
+    return popup ? findLabel("ttf")->text() : "";
+  }
+  engine::Label* findLabel(const char* name) { return find<engine::Label>(name); }
+  // What has popped out has flown to its counter.
+  void collect() { step(120); }
+
+  FriendInfo& owner() { return *game->friendManager->friendInfo; }
+};
+
+TEST_F(FriendActsTest, ALikeIsFreeUntilTodaysAreUsedUp) {
+  player.likePress = 2;
+  visit();
+  EXPECT_TRUE(fields([this] { tap("btnLike"); }).starts_with("3010 signed: "));
+  collect();
+  EXPECT_EQ(player.likePress, 3);
+  EXPECT_EQ(player.socialExp, FriendManager::getSocialExp());
+  EXPECT_FALSE(isEnabled("btnLike")) << "once a day";
+  EXPECT_EQ(player.cash, 20);
+}
+
+TEST_F(FriendActsTest, FurtherLikesCostViroru) {
+  player.likePress = 3;
+  player.cash = 3;
+  visit();
+  tap("btnLikeWithCash");
+  EXPECT_EQ(told(), "You need 2 more viroru.");
+  tap("btnConfirm");
+  EXPECT_FALSE(openedPopup<QtPopup>()) << "nothing is sold here";
+
+  player.cash = rules::LIKE_PRICE;
+  tap("btnLikeWithCash");
+  EXPECT_TRUE(fields([this] { tap("btnConfirm"); }).starts_with("3028 signed: "));
+  EXPECT_EQ(player.cash, 0);
+  EXPECT_EQ(owner().like, 0);
+}
+
+TEST_F(FriendActsTest, LikesNeedASocialLevel) {
+  player.socialLevel = 2;
+  visit();
+  tap("btnLike");
+  EXPECT_EQ(told(), "Your social level must be at least 3 to give 'Like'.");
+}
+
+TEST_F(FriendActsTest, ATipAndAPileAreHadOnceADay) {
+  FriendShop& shop = visit();
+  ASSERT_EQ(shop.treasureList.size(), 1U);
+  CashierInfo& cashier = *shop.cashierList[0]->cashier;
+  cashier.characterClicked();
+  settle();
+  collect();
+  EXPECT_EQ(player.gold, 500);
+  EXPECT_EQ(owner().socialActLeft, 1);
+  EXPECT_EQ(player.socialActCnt, 1);
+  cashier.characterClicked();
+  settle();
+  EXPECT_TRUE(cashier.front.layerInfo->isVisible()) << "now the tap tells who it is";
+
+  TreasureClearing::clear(shop.treasureList[0], &shop, {});
+  settle();
+  collect();
+  EXPECT_TRUE(shop.treasureList.empty());
+  EXPECT_EQ(owner().socialActLeft, 0);
+  EXPECT_EQ(player.socialActCnt, 1) << "it is the same friend";
+  EXPECT_EQ(player.socialExp, 2 * FriendManager::getSocialExp());
+}
+
+// Somebody who has looked after enough friends today finds no till and no pile at another one's.
+TEST_F(FriendActsTest, TheDayHasRoomForSoManyFriends) {
+  player.socialActCnt = player.maxFriend;
+  FriendShop& shop = visit();
+  EXPECT_TRUE(shop.treasureList.empty());
+  EXPECT_FALSE(shop.acts->takeTip(shop.cashierList[0]->cashier));
+}
+
+TEST_F(FriendActsTest, AStrangerIsAskedOnce) {
+  owner().confirm = FriendInfo::STRANGER;
+  visit();
+  EXPECT_TRUE(fields([this] { tap("btnInvite"); }).starts_with("2003: "));
+  EXPECT_EQ(told(), "Sent friend request successfully.");
+  EXPECT_FALSE(isEnabled("btnInvite"));
+}
+
+TEST_F(FriendActsTest, GiftCardsAreGoneWhenTheyAreSent) {
+  player.giftCard = 5;
+  FriendShop& shop = visit();
+  shop.acts->presentGiftCard(2);
+  settle();
+  EXPECT_EQ(player.giftCard, 3);
+  EXPECT_EQ(told(), "Sent 2 gift cards to Jihun.");
+}
+
+TEST_F(FriendActsTest, ARestartEndsBothRestaurants) {
+  visit();
+  game->showError(game->front(), POPUP_CONFIRM, "Refused", 9002);
+  step();
+  tap("btnConfirm");
+  step(15);
+  ASSERT_TRUE(game->title);
+  EXPECT_FALSE(game->friendShop);
+  host.popScene();
+  EXPECT_TRUE(game->title->isRunning()) << "nothing lies below it";
+}
+
+}  // namespace

@@ -1,0 +1,135 @@
+#include "social/FriendMap.h"
+
+#include "deco/CashierDeco.h"
+#include "engine/input/Button.h"
+#include "engine/node/Label.h"
+#include "shop/FriendShop.h"
+#include "social/FriendActs.h"
+#include "social/FriendBlocked.h"
+#include "social/FriendRequest.h"
+#include "social/FriendSearch.h"
+#include "social/Visit.h"
+#include "tests/game/ServedFixture.h"
+
+namespace {
+
+// A player with three friends, in front of the map.
+class FriendMapTest : public ServedTest {
+ protected:
+  FriendMapTest() {
+    for (const char* name : {"Ara", "Bora", "Chan"}) makeFriend(name);
+    openShop();
+    openPopup<FriendMap>();
+    settle();
+    step(3);
+  }
+
+  void makeFriend(const char* name) {
+    FriendManager& friends = *game->friendManager;
+    const int self = player.userId;
+    player.nickName = name;
+    EXPECT_TRUE(agreesTo([&] { user.registerUser("", "", "", "", ""); }));
+    login();
+    FriendInfo other;
+    other.userId = player.userId;
+    EXPECT_TRUE(agreesTo(friends, [&] { friends.requestFriend(self); })) << friends.getErrMsg();
+    player.userId = self;
+    login();
+    EXPECT_TRUE(agreesTo(friends, [&] { friends.acceptFriend(other, true, false); })) << friends.getErrMsg();
+  }
+
+  const FriendManager::Friends& friends() { return openedPopup<FriendMap>()->friends(); }
+  bool isEnabled(const char* button) { return find<engine::Button>(button)->isEnabled(); }
+  std::string visited() { return game->friendShop ? game->friendShop->owner().nickName : ""; }
+  // The next restaurant opens after a moment on the way.
+  void pressAndWait(const char* button) {
+    press(button);
+    settle();
+    step(3);
+  }
+};
+
+TEST_F(FriendMapTest, LeadsFromFriendToFriendAndBack) {
+  ASSERT_EQ(friends().size(), 3U);
+  EXPECT_EQ(find<engine::Label>("labelFriendCnt")->text(), "3/30");
+  pressAndWait("btnZipA");
+  EXPECT_EQ(visited(), friends()[0]->nickName);
+  EXPECT_FALSE(isEnabled("btnPrevFriend"));
+
+  pressAndWait("btnNextFriend");
+  EXPECT_EQ(visited(), friends()[1]->nickName);
+  const double gold = player.gold;
+  EXPECT_TRUE(game->friendShop->acts->takeTip(game->friendShop->cashierList[0]->cashier));
+  settle();
+  pressAndWait("btnNextFriend");
+  EXPECT_EQ(visited(), friends()[2]->nickName);
+  EXPECT_FALSE(isEnabled("btnNextFriend"));
+  EXPECT_EQ(player.gold, gold + 500) << "what still flew was the player's";
+
+  pressAndWait("btnPrevFriend");
+  press("btnMyFriend");
+  EXPECT_FALSE(game->friendShop);
+  EXPECT_FALSE(Visit::current());
+  EXPECT_LT(friends()[1]->socialActLeft, friends()[2]->socialActLeft);
+
+  pressAndWait("btnZipA");
+  press("btnHome");
+  EXPECT_FALSE(openedPopup<FriendMap>()) << "home is behind the map";
+  EXPECT_TRUE(game->myShop->shopLayer()->isVisible());
+  login();
+  EXPECT_EQ(player.gold, gold + 500);
+}
+
+TEST_F(FriendMapTest, TheRestaurantSellsWhileItsOwnerIsOut) {
+  const double gold = player.gold;
+  pressAndWait("btnZipA");
+  setTime(host.clock().now() + 600);
+  press("btnMyFriend");
+  settle();
+  EXPECT_GT(player.gold, gold);
+  const double afterwards = player.gold;
+  login();
+  EXPECT_EQ(player.gold, afterwards) << "the server knows";
+}
+
+TEST_F(FriendMapTest, WhoeverOffersMostStandsFirst) {
+  friends()[2]->minute = 5;
+  friends()[0]->minute = friends()[1]->minute = 90;
+  const std::string latest = friends()[2]->nickName;
+  EXPECT_FALSE(isEnabled("btnSortSocialAct")) << "it is the order of the beginning";
+  tap("btnSortTime");
+  EXPECT_EQ(friends()[0]->nickName, latest);
+  friends()[1]->tipsReceived = 3;
+  const std::string generous = friends()[1]->nickName;
+  tap("btnSortTipsReceived");
+  EXPECT_EQ(friends()[0]->nickName, generous);
+  EXPECT_EQ(friends()[0]->index, 0);
+}
+
+TEST_F(FriendMapTest, FriendsComeAndGo) {
+  press("btnEdit");
+  press("btnZipA");
+  press("btnCancel");
+  EXPECT_EQ(friends().size(), 3U);
+  press("btnZipA");
+  press("btnConfirm");
+  EXPECT_EQ(find<engine::Label>("labelFriendCnt")->text(), "2/30");
+  EXPECT_FALSE(game->friendShop) << "nobody is visited meanwhile";
+  press("btnEdit");
+
+  // A neighbour has asked by now.
+  setTime(host.clock().now() + 3600);
+  press("btnRequest");
+  press("btnAccept");
+  openedPopup<FriendRequest>()->closeClicked();
+  settle();
+  EXPECT_EQ(find<engine::Label>("labelFriendCnt")->text(), "3/30");
+
+  press("btnBlock");
+  openedPopup<FriendBlocked>()->closeClicked();
+  step();
+  press("btnSearch");
+  EXPECT_TRUE(openedPopup<FriendSearch>());
+}
+
+}  // namespace

@@ -1,0 +1,195 @@
+#include "common/Questions.h"
+#include "engine/input/EditBox.h"
+#include "network/Constants.h"
+#include "social/FriendBlocked.h"
+#include "social/FriendManager.h"
+#include "social/FriendRecommend.h"
+#include "social/FriendRequest.h"
+#include "social/FriendSearch.h"
+#include "social/NeighborItemInfo.h"
+#include "tests/engine/Responder.h"
+#include "tests/game/ServedFixture.h"
+
+namespace {
+
+constexpr int MINA = 7;
+
+std::string player(int id, const std::string& told = "") {
+  return "<friend><userId>" + std::to_string(id) + "</userId><nickName>Player" + std::to_string(id) +
+         "</nickName>" + told + "<status>1</status></friend>";
+}
+
+engine::Responder::Reply answer(int opCode, const std::string& rows, int result = 0) {
+  return {engine::Responder::answer(200, "<wabri><header><result>" + std::to_string(result) +
+                                             "</result><opCode>" + std::to_string(opCode) +
+                                             "</opCode></header><body><errMsg>No room</errMsg><friendList>" +
+                                             rows + "</friendList></body></wabri>")};
+}
+
+// The lists of other players, with a server that says what the test wants.
+class PlayerListsTest : public GameTest {
+ protected:
+  PlayerListsTest() {
+    UserInfo& mina = *game->userManager->userInfo;
+    mina.userId = MINA;
+    mina.nickName = "Mina";
+    mina.shopNumber = 12;
+  }
+
+  void hearsFrom(const char* path) { game->constants->requestUrl = server.address(path); }
+  template <class Screen>
+  Screen* open(const char* path) {
+    hearsFrom(path);
+    auto* screen = openPopup<Screen>();
+    settle();
+    step(5);
+    return screen;
+  }
+  void press(const char* button) {
+    tap(button);
+    settle();
+    step(5);
+  }
+  void search(const char* text) {
+    find<engine::EditBox>("editSearch")->setText(text);
+    press("btnSearch");
+  }
+  std::string text(const char* label) {
+    const auto* found = find<engine::Label>(label);
+    return found ? found->text() : "";
+  }
+  bool lastSays(const char* part) { return server.requests().back().find(part) != std::string::npos; }
+  std::size_t sent() { return server.requests().size(); }
+
+  engine::Responder server{{
+      {"/asking?lang=1", answer(2007, player(1) + player(2) + player(3))},
+      {"/blocked?lang=1", answer(2009, player(1))},
+      {"/found?lang=1", answer(2002, player(1, "<status>0</status>") + player(2) + player(3))},
+      {"/nobody?lang=1", answer(2002, "")},
+      {"/neighbours?lang=1", answer(2008, player(1) + player(MINA))},
+      {"/noNeighbours?lang=1", answer(2008, "")},
+      {"/yes?lang=1", answer(2004, "")},
+      {"/no?lang=1", answer(2004, "", 1)},
+  }};
+};
+
+TEST_F(PlayerListsTest, WhoeverHasTheirAnswerLeavesTheRequests) {
+  const auto* requests = open<FriendRequest>("/asking");
+  const int& waiting = game->userManager->userInfo->newCnt.friendRequest;
+  EXPECT_EQ(waiting, 3);
+  EXPECT_EQ(text("labelNickname"), "Player1");
+
+  hearsFrom("/no");
+  press("btnAccept");
+  EXPECT_EQ(text("ttf"), "No room");
+  press("btnConfirm");
+  EXPECT_EQ(waiting, 3);
+
+  hearsFrom("/yes");
+  press("btnAccept");
+  EXPECT_TRUE(lastSays("<confirm>1</confirm>") && lastSays("<friendId>1</friendId>"));
+  EXPECT_EQ(waiting, 2);
+  EXPECT_EQ(text("labelNickname"), "Player2");
+
+  const std::size_t before = sent();
+  press("btnDecline");
+  press("btnCheck");
+  press("btnCancel");
+  EXPECT_EQ(sent(), before);
+  press("btnDecline");
+  press("btnConfirm");
+  EXPECT_TRUE(lastSays("<confirm>0</confirm>") && !lastSays("<block>")) << "the tick was for the last one";
+  press("btnDecline");
+  press("btnCheck");
+  press("btnConfirm");
+  EXPECT_TRUE(lastSays("<block>1</block>") && lastSays("<friendId>3</friendId>"));
+  EXPECT_EQ(waiting, 0);
+  EXPECT_TRUE(find("labelNoList"));
+  EXPECT_TRUE(requests->isRunning());
+}
+
+TEST_F(PlayerListsTest, TheLastBlockThatIsLiftedLeavesAnEmptyList) {
+  open<FriendBlocked>("/blocked");
+  EXPECT_EQ(text("labelTitle"), "There are one friend blocked.");
+  hearsFrom("/yes");
+  press("btnUnblock");
+  EXPECT_EQ(text("ttf"), "Unblock friend request successfully.");
+  EXPECT_TRUE(find("labelNoList"));
+}
+
+TEST_F(PlayerListsTest, ASearchThatFindsNobodyKeepsThoseFoundBefore) {
+  auto* screen = open<FriendSearch>("/found");
+  for (const char* nothing : {"  ", "Mina", " 12"}) {
+    search(nothing);
+    press("btnConfirm");
+  }
+  EXPECT_EQ(sent(), 0U);
+
+  search("Player");
+  EXPECT_EQ(screen->cellCount(nullptr), 3);
+  EXPECT_TRUE(find("labelInactive"));
+  EXPECT_FALSE(findIn(find("friendSearchItemInfo"), "btnVisit")) << "they don't play any more";
+
+  hearsFrom("/nobody");
+  search("Nobody");
+  EXPECT_EQ(text("ttf"), "Cannot find manager name or shop number Nobody.");
+  press("btnConfirm");
+  EXPECT_EQ(screen->cellCount(nullptr), 3);
+
+  hearsFrom("/yes");
+  press("btnInvite");
+  EXPECT_TRUE(lastSays("<friendId>2</friendId>"));
+  press("btnConfirm");
+  EXPECT_FALSE(find<engine::Button>("btnInvite")->isEnabled());
+}
+
+TEST_F(PlayerListsTest, EachListIsAskedForOnceUnlessItWasEmpty) {
+  open<FriendRecommend>("/noNeighbours");
+  EXPECT_TRUE(lastSays("<category>5</category>"));
+  press("btnSameLevel");
+  EXPECT_TRUE(lastSays("<category>6</category>"));
+  hearsFrom("/neighbours");
+  press("btnRecentLogin");
+  EXPECT_EQ(sent(), 3U);
+  press("btnSameLevel");
+  press("btnRecentLogin");
+  EXPECT_EQ(sent(), 4U);
+}
+
+TEST_F(PlayerListsTest, ARowTellsWhatItsListGoesBy) {
+  const engine::Ref<FriendInfo> own = engine::make<FriendInfo>();
+  own->userId = MINA;
+  own->rank = 3;
+  own->order = 4;
+  own->weekly[NeighborItemInfo::TAKEOUT] = 120;
+  scene->addChild(engine::create<NeighborItemInfo>(own, NeighborItemInfo::TAKEOUT));
+  EXPECT_TRUE(find("sprScore"));
+  EXPECT_FALSE(find("btnVisit")) << "nobody visits themselves";
+}
+
+// With the real server, whose neighbours answer and ask by themselves.
+class NewFriendsTest : public ServedTest {};
+
+TEST_F(NewFriendsTest, AreFoundAndComeByThemselves) {
+  openShop();
+  settle();
+  openPopup<FriendSearch>();
+  step(5);
+  find<engine::EditBox>("editSearch")->setText("Luna");
+  press("btnSearch");
+  press("btnInvite");
+  press("btnConfirm");
+  openedPopup<FriendSearch>()->closeClicked();
+
+  constexpr double hour = 3600;
+  setTime(host.clock().now() + hour);
+  openPopup<FriendRequest>();
+  settle();
+  step(5);
+  press("btnAccept");
+  ASSERT_TRUE(agreesTo(*game->friendManager, [&] { game->friendManager->getFriendList(); }));
+  ASSERT_EQ(game->friendManager->friendList.size(), 2U);
+  EXPECT_EQ(game->friendManager->friendList.front()->nickName, "Luna");
+}
+
+}  // namespace

@@ -1,0 +1,131 @@
+#include "Kelpmoor.h"
+#include "common/Option.h"
+#include "cookbook/Album.h"
+#include "deco/ChairInfo.h"
+#include "deco/DecoInfo.h"
+#include "deco/DecoUpgrade.h"
+#include "deco/Interior.h"
+#include "engine/Host.h"
+#include "engine/system/Http.h"
+#include "engine/system/Scheduler.h"
+#include "network/QtHttpQueue.h"
+#include "shop/FriendShop.h"
+#include "shop/Restaurant.h"
+#include "social/FriendManager.h"
+#include "social/FriendMap.h"
+#include "social/FriendMapSortingHelp.h"
+#include "social/FriendShopLoading.h"
+#include "social/SocialInfo.h"
+#include "social/SocialInfoHelp.h"
+#include "social/Visit.h"
+#include "tests/play/screens/Screens.h"
+#include "user/UserManager.h"
+
+namespace {
+
+UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+// Instead of what the server would answer.
+void forgetRequests() {
+  engine::host().http().reset();
+  QtHttpQueue::getInstance()->Init();
+}
+
+engine::Ref<FriendInfo> makeFriend(int number) {
+  constexpr const char* names[] = {"Mina", "요리왕 지훈이네 막내딸", "Bartholomew"};
+  engine::Ref<FriendInfo> made = engine::make<FriendInfo>();
+  made->userId = player().userId;
+  made->nickName = names[number % std::size(names)];
+  made->greeting = "Hello, and welcome to my restaurant!\n어서오세요!";
+  made->shopNumber = 1234567 * (number + 1);
+  made->level = 13 + 45 * number;
+  made->socialLevel = 7 + number;
+  made->confirm = FriendInfo::FRIEND;
+  made->like = made->treasure = made->cashier = 1;
+  made->minute = 800 * number;
+  made->tipsReceived = 2 * number;
+  made->socialActLeft = 3 - number % 4;
+  made->bestScore = 20000 * number * number;
+  made->iconBg = made->icon = number;
+  return made;
+}
+
+FriendMap* openMap(int friends, bool atEnd) {
+  auto* map = openPopup<FriendMap>();
+  forgetRequests();
+  FriendManager::Friends& list = m_kelpmoor->friendManager->friendList;
+  list.clear();
+  for (int i = 0; i < friends; ++i) list.push_back(makeFriend(i));
+  player().newCnt.friendRequest = 2;
+  map->onGetFriendListCompleted();
+  if (atEnd) map->backFromFriendShop(friends - 1);
+  return map;
+}
+
+void visit(VisitFrom from, FriendInfo::Confirm confirm) {
+  FriendManager& friends = *m_kelpmoor->friendManager;
+  friends.friendInfo = makeFriend(1);
+  friends.friendInfo->confirm = confirm;
+  friends.texts = m_kelpmoor->userManager->shopTexts;
+  friends.texts[UPGRADE_INFO] = "";
+  friends.cookBookInfoManager = engine::make<CookBookInfoManager>();
+  ownRestaurant()->enter<Visit>(from);
+  engine::host().pushScene(FriendShop::scene());
+}
+
+void visitFriend() {
+  visit(VisitFrom::FRIEND_MAP, FriendInfo::FRIEND);
+}
+
+void openGraph() {
+  openPopup<SocialInfo>(*makeFriend(1));
+  forgetRequests();
+  FriendManager& told = *m_kelpmoor->friendManager;
+  told.got = {.like = {1, 0, 0, 1, 1, -1, -1}, .treasure = {0, 1}, .socialFood = {1, 1, 1}, .tips = {1}};
+  told.given = told.got;
+  openedPopup<SocialInfo>()->drawSocialGraph();
+}
+
+const Screens FRIENDS(Screens::RESTAURANT,
+                      {
+                          {"Friend map", [] { openMap(3, false); }},
+                          {"Friend map, further on", [] { openMap(5, true); }},
+                          {"Friend map, without friends", [] { openMap(0, false); }},
+                          {"Friend map, orders", [] { openPopup<FriendMapSortingHelp>(); }},
+                          {"Friend map, on the way to the next",
+                           [] {
+                             openMap(4, false);
+                             ownRestaurant()->enter<Visit>(VisitFrom::FRIEND_MAP);
+                             engine::host().scheduler().cancel(openPopup<FriendShopLoading>(2));
+                           }},
+                          {"Friend's restaurant", visitFriend},
+                          {"Friend's restaurant, a stranger's",
+                           [] { visit(VisitFrom::NEIGHBOURS, FriendInfo::STRANGER); }},
+                          {"Friend's restaurant, a piece",
+                           [] {
+                             visitFriend();
+                             m_kelpmoor->option->friendInteriorTouch = 1;
+                             openDecoInfo(m_kelpmoor->friendShop->chairList[0]);
+                           }},
+                          {"Friend's restaurant, about a piece",
+                           [] {
+                             visitFriend();
+                             openPopup<DecoUpgrade>(m_kelpmoor->friendShop->chairList[0], 1);
+                           }},
+                          {"Friend's album",
+                           [] {
+                             visitFriend();
+                             openPopup<Album>();
+                           }},
+                          {"Friend's interior",
+                           [] {
+                             visitFriend();
+                             openPopup<Interior>();
+                           }},
+                          {"Friend, social graph", openGraph},
+                          {"Friend, social graph's help", [] { openPopup<SocialInfoHelp>(); }},
+                      });
+
+}  // namespace
