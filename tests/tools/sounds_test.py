@@ -1,12 +1,9 @@
 """Builds small sets of sounds with tools/sounds."""
 
-import subprocess
-import sys
-import tempfile
 import unittest
-from pathlib import Path
 
-TOOL = Path(__file__).parents[2] / "tools" / "sounds"
+from making import MakingTest
+
 INSTRUMENTS = """sr = 44100
 ksmps = 16
 nchnls = 1
@@ -23,20 +20,12 @@ endin
 TUNE = "X:1\nM:4/4\nL:1/4\nQ:1/4=120\nP:{}\nK:C\nP:A\n{}\n"
 
 
-class SoundsTest(unittest.TestCase):
+class SoundsTest(MakingTest):
+    tool = "sounds"
+
     def setUp(self):
-        folder = tempfile.TemporaryDirectory()
-        self.addCleanup(folder.cleanup)
-        self.sounds, self.out = Path(folder.name) / "sound", Path(folder.name) / "mp3"
+        super().setUp()
         self.put("instruments.orc", INSTRUMENTS)
-
-    def put(self, name, text):
-        path = self.sounds / name
-        path.parent.mkdir(parents=True, exist_ok=True)
-        path.write_text(text)
-
-    def build(self):
-        return subprocess.run([sys.executable, TOOL, self.sounds, self.out], capture_output=True, text=True)
 
     def test_only_what_changed_is_played_again(self):
         self.put("voices/la.sco", 'i "flute" 0 0.5 A4 0.3\n')
@@ -45,7 +34,7 @@ class SoundsTest(unittest.TestCase):
         self.assertEqual(self.build().stdout, "")
         self.put("instruments.orc", INSTRUMENTS.replace("90", "70"))
         self.assertIn("1 of 2", self.build().stdout)
-        (self.sounds / "voices/la.sco").unlink()
+        (self.texts / "voices/la.sco").unlink()
         self.build()
         self.assertEqual([path.name for path in self.out.glob("*.mp3")], ["boom.mp3"])
 
@@ -61,14 +50,7 @@ class SoundsTest(unittest.TestCase):
             "music/bar.abc": (TUNE.format("A", "CDEF|CDEFG|CDEF|"), "5 time units"),
             "music/order.abc": (TUNE.format("A", "CDEF|").replace("P:A\n", ""), "P:"),
         }
-        for name, (text, _) in cases.items():
-            self.put(name, text)
-        for _ in range(2):  # a fault is told again until it is gone
-            run = self.build()
-            self.assertEqual(run.returncode, 1)
-            lines = run.stderr.splitlines()
-            for name, (_, reason) in cases.items():
-                self.assertTrue(any(name in line and reason in line for line in lines), f"{name}: {run.stderr}")
+        self.expect_faults(cases)
         self.assertEqual([path.name for path in self.out.glob("*.mp3")], ["good.mp3"])
 
 
