@@ -3,7 +3,7 @@
 import struct
 import unittest
 
-from making import MakingTest
+from making_test import MakingTest
 
 
 def png_size(path):

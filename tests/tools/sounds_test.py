@@ -2,7 +2,7 @@
 
 import unittest
 
-from making import MakingTest
+from making_test import MakingTest
 
 INSTRUMENTS = """sr = 44100
 ksmps = 16
