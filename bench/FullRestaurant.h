@@ -28,8 +28,11 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Http.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "foodTruck/FoodTruck.h"
+#include "fooddeco/FoodDecoItemInfo.h"
 #include "rules/Pets.h"
 #include "rules/Reputation.h"
+#include "rules/Truck.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
@@ -115,6 +118,22 @@ class FullRestaurant {
       whale->draw();
     }
     shop.InitTreasure(10);
+  }
+
+  // On the plates lies as much as they hold, and the truck has a dish that never ends.
+  void serveTheBest() {
+    const FoodDecoItemInfo* egg = game->shopInfoManager->foodDecos(0, 2).back();
+    for (const auto& book : game->userManager->cookBookInfoManager->getCookBooks(0)) {
+      for (const auto& recipe : book->recipes)
+        for (int i = 0; i < MASTER_GRADE; ++i) recipe->sideDishes.emplace_back(egg->clone());
+    }
+    for (const auto& table : game->myShop->foodTableList) table->drawFood();
+    auto* dish = engine::make<TruckCookingInfo>();
+    dish->foodId = 0;
+    dish->quantity = NEVER;
+    auto* truck = game->myShop->thing<FoodTruck>();
+    truck->upgradeLevel = rules::TRUCK_LEVELS;
+    truck->addCooking(dish);
   }
 
   // All that delivers is on its way, out of sight. The car is the cafe's, which has to be open.

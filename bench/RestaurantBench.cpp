@@ -21,6 +21,16 @@ void restaurantHour(benchmark::State& state) {
 }
 BENCHMARK(restaurantHour)->Iterations(24)->Unit(benchmark::kMillisecond);
 
+// Guests pay for six side dishes on each plate, and queue at the truck on their way.
+void bestPlatesHour(benchmark::State& state) {
+  FullRestaurant restaurant;
+  restaurant.serveTheBest();
+  const auto* truck = restaurant.game->myShop->thing<FoodTruck>();
+  letHoursPass(state, restaurant);
+  state.counters["truckPortionsPerHour"] = truck->getTouchCnt() / static_cast<double>(state.iterations());
+}
+BENCHMARK(bestPlatesHour)->Iterations(24)->Unit(benchmark::kMillisecond);
+
 // With everybody there who can visit it, and nobody served.
 void visitorsHour(benchmark::State& state) {
   FullRestaurant restaurant;

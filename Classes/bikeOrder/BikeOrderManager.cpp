@@ -78,23 +78,11 @@ Request* BikeOrderManager::bikeOrderStart(const Reward& found, int exp, int gold
                                           bool usedStorage) {
   RequestFields fields;
   fields.userWithName();
-  const rules::Good first = rules::namesOf(found.good).good;
-  const int kind = found.good - first + 1;
-  switch (first) {
-    case rules::STORE_PART:
-      fields.add("foodStoreItem", kind);
-      break;
-    case rules::DIAMOND:
-      fields.add("diamond", found.count);
-      break;
-    case rules::BOAT_PART:
-      fields.add("boatItem", kind);
-      break;
-    case rules::VIRORU:
-      fields.add("cash", found.count);
-      break;
-    default:
-      fields.add("gold2", found.count);
+  // "gold" is what the restaurant has earned.
+  if (found.good == rules::GOLD) {
+    fields.add("gold2", found.count);
+  } else {
+    fields.drawn(found.good, found.count);
   }
   fields.countedWithEarnings(1086).add("bikeGold", gold).add("bikeBonus", bonus).add("bikeTime", end);
   fields.add("exp", exp).earnings(usedStorage).challenge(Action::SEND_BIKE);

@@ -338,33 +338,20 @@ bool BoatOrder::shopTouchBegan(const engine::Touch& touch) {
   if (!m_shop || m_shop->restaurant->isBusy()) return false;
   if (m_boat && m_boat->covers(touch.position)) {
     m_pressed = m_boat;
-    m_boat->setScale(PRESSED);
   } else if (m_dock && isOnPier(m_shop->getScaledTouchPoint() - DOCK)) {
     m_pressed = m_dock;
-    m_dock->setOpacity(127);
   } else {
     return false;
   }
-  m_press.begin(touch.position);
-  return true;
+  return press(touch);
 }
 
-void BoatOrder::release() {
-  m_press.end();
-  if (m_boat) m_boat->setScale(1);
-  if (m_dock) m_dock->setOpacity(255);
+void BoatOrder::showPress(bool on) {
+  if (m_boat) m_boat->setScale(on && m_pressed == m_boat ? PRESSED : 1);
+  if (m_dock) m_dock->setOpacity(on && m_pressed == m_dock ? 127 : 255);
 }
 
-bool BoatOrder::shopTouchMoved(const engine::Touch& touch) {
-  if (!m_press) return false;
-  if (!m_press.follow(touch.position)) release();
-  return static_cast<bool>(m_press);
-}
-
-bool BoatOrder::shopTouchEnded(const engine::Touch&) {
-  if (!m_press) return false;
-  release();
-  if (m_state == ARRIVING || m_state == LEAVING) return true;
+void BoatOrder::tapped() {
+  if (m_state == ARRIVING || m_state == LEAVING) return;
   m_pressed == m_boat ? balloonClicked() : dockClicked();
-  return true;
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/Press.h"
 #include "delivery/MapBalloon.h"
 #include "engine/node/Sprite.h"
 #include "shop/MapThing.h"
@@ -56,8 +55,6 @@ class BoatOrder : public MapThing, public Upgradable {
   // What comes next: to repair the dock, an order to fill or to wait for.
   void balloonClicked();
   bool shopTouchBegan(const engine::Touch& touch) override;
-  bool shopTouchMoved(const engine::Touch& touch) override;
-  bool shopTouchEnded(const engine::Touch& touch) override;
 
  private:
   static BoatVisit& visit();
@@ -73,7 +70,8 @@ class BoatOrder : public MapThing, public Upgradable {
   void drawIcon();
   engine::Vec2 berth() const;
   void dockClicked();
-  void release();
+  void showPress(bool on) override;
+  void tapped() override;
 
   engine::Weak<Shop> m_shop;
   engine::Weak<engine::Sprite> m_dock, m_bricks, m_boat;
@@ -83,5 +81,4 @@ class BoatOrder : public MapThing, public Upgradable {
   bool m_isTold = false;  // the server has been asked for the present visit
   engine::Vec2 m_way;     // from its place at the dock
   engine::Weak<engine::Sprite> m_pressed;
-  Press m_press;
 };

@@ -36,14 +36,9 @@ Tile ManagerCall::underFinger() const {
 bool ManagerCall::shopTouchBegan(const engine::Touch& touch) {
   if (!m_cafe || !m_cafe->isShown()) return false;
   m_pressed = underFinger();
-  if (!m_cafe->isInside(m_pressed) || m_cafe->getTouchMap(m_pressed.x, m_pressed.y)) return false;
-  m_press.begin(touch.position);
-  return true;
+  return m_cafe->isInside(m_pressed) && !m_cafe->getTouchMap(m_pressed.x, m_pressed.y) && press(touch);
 }
 
-bool ManagerCall::shopTouchEnded(const engine::Touch&) {
-  if (!m_press) return false;
-  m_press.end();
+void ManagerCall::tapped() {
   m_cafe->manager->setManagerPosition(m_pressed);
-  return true;
 }

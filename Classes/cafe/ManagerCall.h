@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "common/Press.h"
 #include "engine/node/Node.h"
 #include "shop/MapThing.h"
 #include "shop/Shop.h"
@@ -15,16 +14,14 @@ class ManagerCall : public MapThing {
 
   void process() override;
   bool shopTouchBegan(const engine::Touch& touch) override;
-  bool shopTouchMoved(const engine::Touch& touch) override { return m_press.follow(touch.position); }
-  bool shopTouchEnded(const engine::Touch& touch) override;
 
  private:
+  void tapped() override;
   Tile underFinger() const;
   // White again where it doesn't blink.
   void setBlinking(Tile tile, bool on) const;
 
   engine::Weak<Shop> m_cafe;
-  Press m_press;
   Tile m_pressed;
   std::optional<Tile> m_blinking;
   int m_frame = 0;  // since then

@@ -179,22 +179,9 @@ bool Stair::touches() const {
 }
 
 bool Stair::shopTouchBegan(const engine::Touch& touch) {
-  if (upgradeLevel > 0 || !touches()) return false;
-  m_press.begin(touch.position);
-  m_picture->setOpacity(127);
-  return true;
+  return upgradeLevel == 0 && touches() && press(touch);
 }
 
-bool Stair::shopTouchMoved(const engine::Touch& touch) {
-  if (!m_press) return false;
-  if (!m_press.follow(touch.position) && m_picture) m_picture->setOpacity(255);
-  return static_cast<bool>(m_press);
-}
-
-bool Stair::shopTouchEnded(const engine::Touch&) {
-  if (!m_press) return false;
-  m_press.end();
-  if (m_picture) m_picture->setOpacity(255);
-  stairClicked();
-  return true;
+void Stair::showPress(bool on) {
+  if (m_picture) m_picture->setOpacity(on ? 127 : 255);
 }

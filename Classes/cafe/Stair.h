@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/Press.h"
 #include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
 #include "shop/MapThing.h"
@@ -37,12 +36,12 @@ class Stair : public MapThing, public Upgradable {
 
   // --- Touches: only a broken one is reached on the map ---
   bool shopTouchBegan(const engine::Touch& touch) override;
-  bool shopTouchMoved(const engine::Touch& touch) override;
-  bool shopTouchEnded(const engine::Touch& touch) override;
 
  private:
   engine::Vec2 position() const { return positionBeside(*m_shop); }
   bool touches() const;
+  void showPress(bool on) override;
+  void tapped() override { stairClicked(); }
   void openBalloon();
   void balloonClicked() { stairClicked(); }
   void offerRepair();
@@ -54,5 +53,4 @@ class Stair : public MapThing, public Upgradable {
   engine::Weak<engine::Layer> m_layerTimer, m_layerTimerNumber;
   engine::Weak<engine::Sprite> m_sprGauge;
   bool m_showsBalloon = true;
-  Press m_press;
 };

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "engine/Host.h"
+#include "engine/input/Input.h"
 
 const std::vector<engine::Weak<Popup>>& openPopups() {
   return m_kelpmoor->openPopups();
@@ -22,5 +23,7 @@ void Popup::show(engine::Node* over) {
   m_kelpmoor->pushBlackObject(this);
   m_kelpmoor->popupOpens(this);
   setEventListener(true);
+  // Another finger may still hold a button down there.
+  engine::host().input().dropOtherFingers();
   over->addChild(this, Z_POPUP);
 }

@@ -18,7 +18,7 @@ constexpr NumberType REACHED = 2;
 }  // namespace
 
 bool RecipeCell::drawRecipe(const RecipeValues& recipe, bool isLocked,
-                            std::initializer_list<std::string> pictures) {
+                            const std::vector<std::string>& pictures) {
   setSize(SIZE);
   if (!readBelow(this, "ccb/cooking/cookbook_item.ccbi",
                  engine::Bindings().selector("btnBackClicked", this, &RecipeCell::btnBackClicked)))

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <initializer_list>
 #include <string>
+#include <vector>
 
 #include "common/LayoutNodes.h"
 #include "common/ListTap.h"
@@ -16,7 +16,7 @@ class RecipeCell : public engine::ListCell, protected LayoutNodes {
 
  protected:
   // Once for each cell. The pictures lie on each other.
-  bool drawRecipe(const RecipeValues& recipe, bool isLocked, std::initializer_list<std::string> pictures);
+  bool drawRecipe(const RecipeValues& recipe, bool isLocked, const std::vector<std::string>& pictures);
   // Why it is locked, and the number that stands on that one of the layout's locks.
   void explain(const char* lock, int x, int y, const std::string& number, const std::string& reason) const;
   void explainLevel(int level, const std::string& reason) const;

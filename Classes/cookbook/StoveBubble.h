@@ -26,13 +26,14 @@ class StoveBubble : public BubblePopup, public ICookingComplete {
   // It is ready, and the player presses the left button; in either state the one for the cook book.
   virtual void readyClicked() = 0;
   virtual void menuClicked() = 0;
+  // Whether it shall go, with what is lost or comes back.
+  virtual std::string lossQuestion() const;
   void ask(engine::Object* question) { m_question = question; }
   void end();
 
  private:
   void leftClicked();
   void rightClicked();
-  std::string lossQuestion() const;
   void cookingDelete();
 
   engine::Listener<Stove> m_stove;

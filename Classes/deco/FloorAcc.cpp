@@ -6,10 +6,12 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/StorageLook.h"
 #include "gacha/Gacha.h"
+#include "gacha/MachineStar.h"
 #include "pantry/Pantry.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
@@ -90,10 +92,7 @@ void FloorAcc::drawItem(Shop* shop) {
 
 void FloorAcc::drawLevel() {
   if (itemId == LOTTERY_MACHINE) {
-    const std::array sprites{m_sprItem2, m_sprItem3, m_sprItem4};
-    for (int i = 0; i < std::ssize(sprites); ++i) {
-      if (sprites[i]) sprites[i]->setVisible(upgradeLevel == i + 1);
-    }
+    showMachineStar(upgradeLevel, {m_sprItem2, m_sprItem3, m_sprItem4});
   } else if (itemId == FOOD_STORAGE) {
     if (skin == 0) drawCupboards(upgradeLevel, m_sprItem, m_sprItem2);
     if (m_layerTimer && (skin > 0 || hasTwoCupboards(upgradeLevel))) m_layerTimer->setY(TIMER_OVER_TWO);
@@ -122,6 +121,13 @@ void FloorAcc::setBalloon() {
   m_balloon->setVisible(player.freeGacha > 0 && player.loginCnt != 0);
 }
 
+void FloorAcc::setTutorialPointer() {
+  setBalloon();
+  if (!m_balloon) return;
+  m_balloon->setVisible(true);
+  m_kelpmoor->tutorialPointer()->showPointer(m_balloon, 0, 110);
+}
+
 void FloorAcc::enterDeco() {
   m_decorating = true;
   if (m_balloon) m_balloon->setVisible(false);
@@ -147,9 +153,9 @@ void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
 void FloorAcc::itemClicked() {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   if (!hasPart() || !getShop()->restaurant->isOwn) return;
-  const int leadingHere = itemId == FOOD_STORAGE ? 4 : 8;
+  const int leadingHere = itemId == FOOD_STORAGE ? FoodStorage::TUTORIAL_STEP : Gacha::TUTORIAL_STEP;
   if (!tutorial.checkTutorial(leadingHere) && tutorial.checkTutorial()) return;
   if (itemId == FOOD_STORAGE) FoodStorage::open(this);
-  if (itemId == LOTTERY_MACHINE) gachaClicked();
+  if (itemId == LOTTERY_MACHINE) Gacha::open(this);
   if (itemId == PANTRY) Pantry::open(this);
 }

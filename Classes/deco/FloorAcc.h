@@ -43,6 +43,8 @@ class FloorAcc : public ItemInfo, public Upgradable {
 
   // The lottery machine's balloon, which offers a free ticket.
   void setBalloon();
+  // The tutorial's hand leads there.
+  void setTutorialPointer();
 
   // --- The food storage (FoodStorageMoves.cpp) ---
   engine::Vec2 storagePlace;  // where the list in its window stood last

@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "deco/ItemEffect.h"
 #include "deco/OvenDeco.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -15,32 +16,14 @@ constexpr engine::Vec2 OVER_CHEF{80, Shop::TILE_HEIGHT + 75};
 constexpr int DISH_Y = 96;
 constexpr int Z_CARRIED = 2100;
 
-// What shines or rises from the oven, in the space of its picture.
-struct Effect {
-  const char* layout;
-  engine::Vec2 place;
-  int z;
-};
-constexpr Effect SMOKE{"ccb/effect/riseSmoke.ccbi", {100, 70}, 1};
-constexpr Effect BOOST{"ccb/effect/boost.ccbi", {100, 65}, -1};
+constexpr ItemEffect SMOKE{"ccb/effect/riseSmoke.ccbi", {100, 70}, 1};
+constexpr ItemEffect BOOST{"ccb/effect/boost.ccbi", {100, 65}, -1};
 
 void hang(engine::Node* balloon, engine::Node* on, engine::Vec2 at) {
   if (!balloon || !on) return;
   if (balloon->parent() != on) on->addChild(balloon);
   balloon->setPosition(at);
   balloon->setVisible(false);
-}
-
-void show(engine::Weak<engine::Node>& node, const Effect& effect, engine::Node* on, bool visible) {
-  if (node && (!visible || node->parent() != on)) {
-    node->removeFromParent();
-    node = nullptr;
-  }
-  if (!visible || node || !on) return;
-  node = engine::readLayout(effect.layout);
-  if (!node) return;
-  node->setPosition(effect.place);
-  on->addChild(node, effect.z);
 }
 
 }  // namespace
@@ -85,7 +68,7 @@ void OvenDeco::drawCookingInfo() {
 void OvenDeco::setStatus(int status) {
   if (m_decorating) return;
   m_drawnTime = -1;
-  show(m_smoke, SMOKE, shownPicture(), status == ChefInfo::COOKING);
+  SMOKE.show(m_smoke, shownPicture(), status == ChefInfo::COOKING);
   if (status == ChefInfo::COOKING) stir();
   // Friends' dishes are their own business.
   if (!getShop()->restaurant->isOwn) return;
@@ -151,7 +134,7 @@ void OvenDeco::stir() {
 }
 
 void OvenDeco::drawBoost(bool on) {
-  show(m_boost, BOOST, shownPicture(), on && !m_decorating);
+  BOOST.show(m_boost, shownPicture(), on && !m_decorating);
 }
 
 void OvenDeco::enterDeco() {
@@ -159,7 +142,7 @@ void OvenDeco::enterDeco() {
   for (engine::Node* balloon : {m_emptyBalloon.get(), m_foodBalloon.get()}) {
     if (balloon) balloon->setVisible(false);
   }
-  show(m_smoke, SMOKE, nullptr, false);
+  SMOKE.show(m_smoke, nullptr, false);
   drawBoost(false);
 }
 

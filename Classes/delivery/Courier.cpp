@@ -204,27 +204,11 @@ bool Courier::shopTouchBegan(const engine::Touch& touch) {
     if (!engine::Rect{corner.x, corner.y, size.width, size.height}.contains(finger)) continue;
     m_pressed = target.picture;
     m_isVehiclePressed = target.isVehicle;
-    m_press.begin(touch.position);
-    m_pressed->setScale(1.1F);
-    return true;
+    return press(touch);
   }
   return false;
 }
 
-void Courier::release() {
-  m_press.end();
-  if (m_pressed) m_pressed->setScale(1);
-}
-
-bool Courier::shopTouchMoved(const engine::Touch& touch) {
-  if (!m_press) return false;
-  if (!m_press.follow(touch.position)) release();
-  return static_cast<bool>(m_press);
-}
-
-bool Courier::shopTouchEnded(const engine::Touch&) {
-  if (!m_press) return false;
-  release();
-  m_isVehiclePressed ? vehicleClicked() : balloonClicked();
-  return true;
+void Courier::showPress(bool on) {
+  if (m_pressed) m_pressed->setScale(on ? 1.1F : 1);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/Press.h"
 #include "delivery/MapBalloon.h"
 #include "engine/node/Sprite.h"
 #include "parts/PartTrade.h"
@@ -72,8 +71,6 @@ class Courier : public MapThing, public Upgradable {
   void process() override;
   void enableBalloon(bool on) override;
   bool shopTouchBegan(const engine::Touch& touch) override;
-  bool shopTouchMoved(const engine::Touch& touch) override;
-  bool shopTouchEnded(const engine::Touch& touch) override;
 
  protected:
   // --- What the kind of courier says ---
@@ -119,7 +116,8 @@ class Courier : public MapThing, public Upgradable {
 
  private:
   void comeIntoSight();
-  void release();
+  void showPress(bool on) override;
+  void tapped() override { m_isVehiclePressed ? vehicleClicked() : balloonClicked(); }
   void comeBack();
   void collect();
   void addReputation(int points, int delay);
@@ -131,5 +129,4 @@ class Courier : public MapThing, public Upgradable {
   bool m_isSeen = false;
   engine::Weak<engine::Sprite> m_pressed;
   bool m_isVehiclePressed = false;
-  Press m_press;
 };

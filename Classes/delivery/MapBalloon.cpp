@@ -27,10 +27,14 @@ void MapBalloon::enable(bool on) {
 void MapBalloon::showIcon(const std::string& picture, float scale) {
   constexpr float x = 47;
   constexpr float y = 63;
-  if (std::exchange(m_icon, picture) == picture) return;
-  engine::Node* layer = node("layerIcon");
-  layer->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawImage(picture, x, y, layer, scale, scale);
+  if (engine::Node* layer = clearFor(picture))
+    m_kelpmoor->qtGraphics->drawImage(picture, x, y, layer, scale, scale);
+}
+
+engine::Node* MapBalloon::clearFor(const std::string& icon) {
+  if (std::exchange(m_icon, icon) == icon) return nullptr;
+  node("layerIcon")->removeAllChildren();
+  return node("layerIcon");
 }
 
 void MapBalloon::showTime(int left, std::int64_t whole) {

@@ -18,6 +18,8 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   void enable(bool on);
 
   void showIcon(const std::string& picture, float scale = 1);
+  // The icon's empty place, for who draws that one themselves; none when it shows it already.
+  engine::Node* clearFor(const std::string& icon);
   // Of so many seconds that many are left; nothing shows for none.
   void showTime(int left, std::int64_t whole);
   // Of so many portions that many are sold.

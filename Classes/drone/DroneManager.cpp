@@ -44,12 +44,7 @@ Request* DroneManager::loadFood(int box, const PackedOrder::Box& dish, bool used
 Request* DroneManager::droneStart(const PackedOrder::Find& find, std::int64_t end) {
   RequestFields fields;
   fields.userWithName();
-  const rules::Good first = rules::namesOf(find.thing.good).good;
-  const int kind = find.thing.good - first + 1;
-  if (first == rules::PANTRY_PART) fields.add("pantryItem", kind);
-  if (first == rules::DIAMOND) fields.add("diamond", find.thing.count);
-  if (first == rules::DRONE_PART) fields.add("droneItem", kind);
-  if (first == rules::VIRORU) fields.add("cash", find.thing.count);
+  if (find.thing.good != rules::NOTHING) fields.drawn(find.thing.good, find.thing.count);
   return sendSigned(14019, fields.add("droneTime", end).add("exp", find.exp).challenge(Action::SEND_DRONE));
 }
 

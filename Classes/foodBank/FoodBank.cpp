@@ -165,23 +165,10 @@ void FoodBank::foodBankClicked() {
 
 bool FoodBank::shopTouchBegan(const engine::Touch& touch) {
   constexpr engine::Rect house{1795, 780, 255, 215};
-  if (!m_building || m_shop->restaurant->isBusy() || !house.contains(m_shop->getScaledTouchPoint()))
-    return false;
-  m_press.begin(touch.position);
-  m_building->setScale(PRESSED);
-  return true;
+  return m_building && !m_shop->restaurant->isBusy() && house.contains(m_shop->getScaledTouchPoint()) &&
+         press(touch);
 }
 
-bool FoodBank::shopTouchMoved(const engine::Touch& touch) {
-  if (!m_press) return false;
-  if (!m_press.follow(touch.position) && m_building) m_building->setScale(SCALE);
-  return static_cast<bool>(m_press);
-}
-
-bool FoodBank::shopTouchEnded(const engine::Touch&) {
-  if (!m_press) return false;
-  m_press.end();
-  if (m_building) m_building->setScale(SCALE);
-  foodBankClicked();
-  return true;
+void FoodBank::showPress(bool on) {
+  if (m_building) m_building->setScale(on ? PRESSED : SCALE);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/Press.h"
 #include "delivery/FoodChoice.h"
 #include "delivery/MapBalloon.h"
 #include "engine/node/Sprite.h"
@@ -40,12 +39,12 @@ class FoodBank : public MapThing, public Upgradable {
   void enableBalloon(bool on) override;
   void foodBankClicked();
   bool shopTouchBegan(const engine::Touch& touch) override;
-  bool shopTouchMoved(const engine::Touch& touch) override;
-  bool shopTouchEnded(const engine::Touch& touch) override;
 
  private:
   void drawBuilding();
   void drawSign();
+  void showPress(bool on) override;
+  void tapped() override { foodBankClicked(); }
 
   engine::Weak<Shop> m_shop;
   engine::Ref<UserInfo> m_owner;
@@ -54,5 +53,4 @@ class FoodBank : public MapThing, public Upgradable {
   engine::Weak<engine::Sprite> m_building, m_sign;
   bool m_saysOpen = false;
   engine::Weak<MapBalloon> m_balloon;
-  Press m_press;
 };

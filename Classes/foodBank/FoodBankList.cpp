@@ -81,6 +81,7 @@ void FoodBankList::donateFood(const FoodInfo* food) {
 
 void FoodBankList::donateFoodCompleted() {
   m_kelpmoor->qtUtil->playEffect("lottery_cash");
+  m_kelpmoor->qtGraphics->setPopout(540, 260, root());
   ++m_kelpmoor->userManager->userInfo->foodBankCnt[m_donation.place];
   m_bank->setWait(m_donation.place, rules::DONATION_PLACES[m_donation.place].wait);
   give(ownFloor(), {{rules::FOOD_BANK_EXP, m_donation.exp},

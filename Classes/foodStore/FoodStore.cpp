@@ -170,29 +170,19 @@ void FoodStore::skinClicked() {
 // --- Touches ---
 
 bool FoodStore::shopTouchBegan(const engine::Touch& touch) {
-  if (!m_picture || !m_picture->isVisible() || m_shop->restaurant->isBusy() ||
-      !TOUCHED.contains(m_shop->getScaledTouchPoint()))
-    return false;
-  m_press.begin(touch.position);
-  m_picture->setScale(1.1F);
-  return true;
+  return m_picture && m_picture->isVisible() && !m_shop->restaurant->isBusy() &&
+         TOUCHED.contains(m_shop->getScaledTouchPoint()) && press(touch);
 }
 
-bool FoodStore::shopTouchMoved(const engine::Touch& touch) {
-  if (!m_press) return false;
-  if (!m_press.follow(touch.position) && m_picture) m_picture->setScale(1);
-  return static_cast<bool>(m_press);
+void FoodStore::showPress(bool on) {
+  if (m_picture) m_picture->setScale(on ? 1.1F : 1);
 }
 
-bool FoodStore::shopTouchEnded(const engine::Touch&) {
-  if (!m_press) return false;
-  m_press.end();
-  if (m_picture) m_picture->setScale(1);
+void FoodStore::tapped() {
   if (isStairRepaired()) {
     if (m_shop->cafe()) open();
   } else {
     tell(tr("디저트 카페 식재료 상점\n\n먼저 2층 계단을 수리하세요.",
             "Dessert Cafe Food Store\n\nYou need to repair the stairs to the 2nd floor first."));
   }
-  return true;
 }

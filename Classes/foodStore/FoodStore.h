@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "common/Press.h"
 #include "engine/input/Button.h"
 #include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
@@ -34,8 +33,6 @@ class FoodStore : public MapThing {
   void process() override;
   void enableBalloon(bool on) override { m_showsBalloon = on; }
   bool shopTouchBegan(const engine::Touch& touch) override;
-  bool shopTouchMoved(const engine::Touch& touch) override;
-  bool shopTouchEnded(const engine::Touch& touch) override;
 
  private:
   bool isStairRepaired() const;
@@ -45,13 +42,14 @@ class FoodStore : public MapThing {
   void drawBoost();
   void balloonClicked();
   void skinClicked();
+  void showPress(bool on) override;
+  void tapped() override;
 
   engine::Weak<Shop> m_shop;
   std::array<engine::Ref<FoodStoreShelfInfo>, rules::SHELVES> m_shelves;
 
   engine::Weak<engine::Sprite> m_picture;
   engine::Weak<engine::Node> m_sign, m_effect;
-  Press m_press;
 
   // The booster's balloon, with what it shows.
   engine::Weak<engine::Node> m_balloon;

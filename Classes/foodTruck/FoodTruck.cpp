@@ -120,24 +120,8 @@ void FoodTruck::process() {
   m_menu->show(upgradeLevel > 0);
   if (upgradeLevel == 0) return;
   drawBoost(isBoosted());
-  processCookings();
-  drawMenu();
-}
-
-void FoodTruck::drawMenu() {
-  const TruckCookingInfo* dish = getCookingInfo(0);
-  const TruckFoodInfo* food = getFoodInfo(0);
-  if (!dish || !food) {
-    m_menu->showIcon("ui/08COOK/whisk_B.png");
-    m_menu->hideTime();
-    return;
-  }
-  m_menu->showIcon(food->getSmallPicture(), DISH_SCALE);
-  if (getStatus() == COOKING) {
-    m_menu->showTime(getTimeLeft(*dish), food->sec);
-  } else {
-    m_menu->showSales(dish->touch, dish->quantity);
-  }
+  finishInTime(0);
+  drawMenu(*m_menu);
 }
 
 void FoodTruck::drawBoost(bool on) {
@@ -182,26 +166,9 @@ bool FoodTruck::shopTouchBegan(const engine::Touch& touch) {
   const engine::Size size = m_picture->size();
   const Vec2 corner = PLACE + BODY - Vec2{size.width / 2 - 30, size.height / 2 - 30};
   const engine::Rect body{corner.x, corner.y, size.width - 70, size.height - 80};
-  if (!body.contains(m_shop->getScaledTouchPoint())) return false;
-  m_press.begin(touch.position);
-  m_picture->setScale(PRESSED);
-  return true;
+  return body.contains(m_shop->getScaledTouchPoint()) && press(touch);
 }
 
-void FoodTruck::release() {
-  m_press.end();
-  if (m_picture) m_picture->setScale(1);
-}
-
-bool FoodTruck::shopTouchMoved(const engine::Touch& touch) {
-  if (!m_press) return false;
-  if (!m_press.follow(touch.position)) release();
-  return static_cast<bool>(m_press);
-}
-
-bool FoodTruck::shopTouchEnded(const engine::Touch&) {
-  if (!m_press) return false;
-  release();
-  truckClicked();
-  return true;
+void FoodTruck::showPress(bool on) {
+  if (m_picture) m_picture->setScale(on ? PRESSED : 1);
 }

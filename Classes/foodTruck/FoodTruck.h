@@ -2,8 +2,7 @@
 
 #include <vector>
 
-#include "common/Press.h"
-#include "cookbook/Stove.h"
+#include "cookbook/Stall.h"
 #include "delivery/MapBalloon.h"
 #include "engine/node/Sprite.h"
 #include "foodTruck/TruckCookingInfo.h"
@@ -15,33 +14,17 @@ class Shop;
 
 // The truck on the street. It is broken at level 0. Then it cooks dishes of its own, and those who pass by
 // buy them portion by portion. When a dish is sold out, a tap on its balloon brings a bonus and makes room.
-class FoodTruck : public MapThing, public Upgradable, public Stove {
+class FoodTruck : public MapThing, public Upgradable, public Stall {
  public:
   explicit FoodTruck(Shop* shop);
 
-  // --- What it cooks (TruckCookings.cpp): the dish on the truck, and one that waits behind it ---
-  std::vector<engine::Ref<TruckCookingInfo>> cookings;
-  enum Status { EMPTY, COOKING, SELLING };
-  Status getStatus() const;
-  TruckCookingInfo* getCookingInfo(int place) const override;
-  TruckFoodInfo* getFoodInfo(int place) const override;
-  void drawDish(int place, engine::Node* plate) const override;
-  int getSoldCnt(int place) const override;
+  // --- What it cooks (TruckCookings.cpp) ---
+  // The server hears only of the dish on the truck, so the one behind it stays what it is until its turn.
   bool isDone(const Cooking& cooking) const override;
-  // The server has agreed to cook it (see enqueue), or to have it done now.
-  void addCooking(TruckCookingInfo* cooking);
-  void finishCooking(Cooking* cooking);
-  int getInstant(const Cooking& cooking) const override;
-  void finishNow(Cooking* cooking, int cash, int potion) override;
-  int getRefund(const Cooking& cooking) const override;
+  Request* requestCooking(const TruckCookingInfo& dish, const RecipePanel::Offer& offer) override;
   Request* requestRemoval(const Cooking& cooking, int refund) override;
   void removeCookingInfo(int place) override;
-
-  int slotCount() const override;
-  int openSlots() const override;
-  rules::Amount priceOfSlot(int number) const override;
   Request* requestSlot() override;
-  void slotOpened() override;
 
   double boostEndTime = 0;  // server clock
   double getBoostEndTime() const override { return boostEndTime; }
@@ -50,7 +33,6 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
   // --- What it sells (TruckSales.cpp) ---
   int getPrice() const;     // of a portion; 0 when there is nothing on the truck
   int getTouchCnt() const;  // portions sold of the dish on the truck
-  bool isSoldout() const;
   // Asks the player whether to sell what is left at once, for a viroru each.
   void sellRest();
   // A portion is left that nobody waits for.
@@ -73,13 +55,10 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
 
   // --- On the map ---
   static constexpr engine::Vec2 PLACE{946, 1072};
-  static constexpr float DISH_SCALE = 1.7F;  // in a balloon
   void draw() override;
   void process() override;
   void enableBalloon(bool on) override;
   bool shopTouchBegan(const engine::Touch& touch) override;
-  bool shopTouchMoved(const engine::Touch& touch) override;
-  bool shopTouchEnded(const engine::Touch& touch) override;
   // The truck, and the balloon beside it: what comes next for each.
   void truckClicked();
   void menuBalloonClicked();
@@ -91,13 +70,13 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
   void openCookingInfo();  // a bubble about the dish on the truck
 
  protected:
+  TruckFoodInfo* recipeOf(const Cooking& cooking) const override;
+  int& boughtSlots() const override;
+  Request* requestCompletion(const TruckCookingInfo& dish, int cash, int potion) override;
+  Request* reportCompletion(const TruckCookingInfo& dish) override;
   void setBoost(double start, double end) override;
 
  private:
-  TruckFoodInfo* recipeOf(const Cooking& cooking) const;
-  void processCookings();
-  void countCooking(const Cooking& cooking) const;
-
   int getGuestWait() const;
   // The dish will be gone, so those who wait for it walk on without paying.
   void closeSale();
@@ -107,9 +86,9 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
   void onSellCompleted();
 
   void drawTruck();
-  void drawMenu();
   void drawBoost(bool on);
-  void release();
+  void showPress(bool on) override;
+  void tapped() override { truckClicked(); }
 
   engine::Weak<Shop> m_shop;
   bool m_isClosing = false;                 // nobody buys more of the dish, until the server has answered
@@ -120,5 +99,4 @@ class FoodTruck : public MapThing, public Upgradable, public Stove {
   engine::Weak<engine::Node> m_upgradeIcon, m_boostEffect;
   engine::Weak<MapBalloon> m_balloon;  // of the repair and the upgrades
   engine::Weak<MapBalloon> m_menu;     // of what it cooks and sells
-  Press m_press;
 };

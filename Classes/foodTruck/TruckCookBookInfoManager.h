@@ -1,14 +1,10 @@
 #pragma once
 
-#include <vector>
-
+#include "cookbook/StallRecipes.h"
 #include "foodTruck/TruckFoodInfo.h"
 
-// The food truck's recipes. A dish's id is its place in the list; each of the truck's levels opens two.
-class TruckCookBookInfoManager : public engine::Object {
+// The food truck's recipes; each of its levels opens two.
+class TruckCookBookInfoManager : public StallRecipes<TruckFoodInfo> {
  public:
-  TruckCookBookInfoManager();
-  TruckFoodInfo* getFoodInfo(int id) const;
-
-  std::vector<engine::Ref<TruckFoodInfo>> foods;
+  TruckCookBookInfoManager() : StallRecipes("cook/truck_food_info.xml") {}
 };

@@ -1,5 +1,6 @@
 #include "foodTruck/TruckCookingInfoPopup.h"
 
+#include "common/Text.h"
 #include "foodTruck/FoodTruck.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -13,7 +14,7 @@ const engine::Vec2 COUNTER = FoodTruck::PLACE + engine::Vec2{-140, 195};
 bool TruckCookingInfoPopup::init(FoodTruck* truck) {
   m_truck = truck;
   if (!choose(truck) ||
-      !readBubble("ccb/food_truck/cooking_info.ccbi", buttons(),
+      !readBubble("ccb/cooking/stall_info.ccbi", buttons(),
                   ownFloor()->getScreenPos(static_cast<int>(COUNTER.x), static_cast<int>(COUNTER.y))))
     return false;
   node("layerCooking")->setVisible(!isReady());
@@ -26,6 +27,13 @@ bool TruckCookingInfoPopup::init(FoodTruck* truck) {
 
 void TruckCookingInfoPopup::readyClicked() {
   m_truck->sellRest();
+}
+
+// Each portion is paid when it is sold, so some of the gold may have come already.
+std::string TruckCookingInfoPopup::lossQuestion() const {
+  return m_truck->getTouchCnt() > 0
+             ? tr("요리를 정말 버리실건가요?", "Do you really want to throw away the food?")
+             : StoveBubble::lossQuestion();
 }
 
 void TruckCookingInfoPopup::menuClicked() {

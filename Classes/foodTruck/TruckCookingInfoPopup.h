@@ -12,6 +12,7 @@ class TruckCookingInfoPopup : public StoveBubble {
  private:
   void readyClicked() override;
   void menuClicked() override;
+  std::string lossQuestion() const override;
 
   engine::Ref<FoodTruck> m_truck;
 };

@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "foodTruck/TruckCookBookInfoManager.h"
-#include "foodTruck/TruckCookingInfo.h"
 #include "network/RequestFields.h"
 #include "user/UserManager.h"
 

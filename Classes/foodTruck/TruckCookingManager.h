@@ -1,8 +1,7 @@
 #pragma once
 
+#include "foodTruck/TruckCookingInfo.h"
 #include "network/QtHttpClient.h"
-
-class TruckCookingInfo;
 
 // Cooking in the food truck. The server only agrees; what follows is up to the truck.
 class TruckCookingManager : public QtHttpClient {

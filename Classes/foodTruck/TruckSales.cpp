@@ -26,18 +26,13 @@ constexpr engine::Vec2 OVER_COUNTER{-140, 190};  // where the sale's rewards pop
 }  // namespace
 
 int FoodTruck::getPrice() const {
-  const TruckFoodInfo* food = getFoodInfo(0);
-  return food ? food->getPrice() : 0;
+  const StallRecipe* food = getFoodInfo(0);
+  return food ? food->price : 0;
 }
 
 int FoodTruck::getTouchCnt() const {
   const TruckCookingInfo* dish = getCookingInfo(0);
   return dish ? dish->touch : 0;
-}
-
-bool FoodTruck::isSoldout() const {
-  const TruckCookingInfo* dish = getCookingInfo(0);
-  return dish && dish->status == Cooking::DONE && dish->touch >= dish->quantity;
 }
 
 // --- To those who pass by ---

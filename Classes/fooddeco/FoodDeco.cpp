@@ -37,6 +37,10 @@ constexpr int FIRST_Y = 150;  // of a new side dish, above it
 
 constexpr float PRESSED_SCALE = 1.1F;
 
+// The chosen dish's buttons stay on the screen and off the controls, wherever it lies.
+constexpr float BUTTONS_LEFT = 296;
+constexpr float BUTTONS_TOP = 628;
+
 constexpr NumberType PLAIN = 0;
 constexpr NumberType BETTER = 2;
 
@@ -75,7 +79,6 @@ bool FoodDeco::init(FoodInfo* recipe, OvenDeco* oven, engine::Callback<> closed)
   if (!m_marker) return false;
   drawDishes();
   showAgain();
-  if (isTaught()) pointTo("btnDeco");
   return true;
 }
 
@@ -83,6 +86,7 @@ void FoodDeco::showAgain() {
   setVisible(true);
   drawCount("sprBgNum", m_kelpmoor->foodstuffStorageManager->getTotalCnt());
   drawInfo();
+  if (isTaught()) pointTo(m_isNew ? "btnCheck" : m_plate->sideDishes.empty() ? "btnDeco" : "btnBack");
 }
 
 bool FoodDeco::isTaught() const {
@@ -103,8 +107,9 @@ void FoodDeco::drawDishes() {
   m_marker->setVisible(m_chosen);
   if (!m_chosen || !m_chosen->sprite) return;
   layer->addChild(m_marker, m_chosen->sprite->z() - 1);
-  for (engine::Node* follower : {m_marker.get(), node("layerPopup")})
-    follower->setPosition(m_chosen->sprite->position());
+  const engine::Vec2 place = m_chosen->sprite->position();
+  m_marker->setPosition(place);
+  node("layerPopup")->setPosition({std::max(place.x, BUTTONS_LEFT), std::min(place.y, BUTTONS_TOP)});
 }
 
 int FoodDeco::price() const {
@@ -278,7 +283,6 @@ bool FoodDeco::installItem(const FoodDecoItemInfo& dish, Source source) {
   button("btnCancel")->setVisible(true);
   button("btnGold")->setVisible(false);
   chosenChanged();
-  if (isTaught()) pointTo("btnCheck");
   return true;
 }
 
@@ -377,8 +381,10 @@ void FoodDeco::takeOver() const {
     if (oven->getFoodInfo(0) == m_recipe) oven->drawCookingInfo();
 }
 
+// The lesson isn't over before its side dish stays.
 void FoodDeco::gamePauses() {
-  if (m_isChanged) askServer(updateFoodDeco(), this, &FoodDeco::onSavedInBackground, Wait::UNNOTICED);
+  if (m_isChanged && !(m_isNew && isTaught()))
+    askServer(updateFoodDeco(), this, &FoodDeco::onSavedInBackground, Wait::UNNOTICED);
 }
 
 void FoodDeco::onSavedInBackground(const Request& answer) {

@@ -29,13 +29,6 @@ int stored(const FoodDecoItemInfo& dish) {
   return storage().getCnt(dish.category, dish.subCategory, dish.id);
 }
 
-// Of those that the catalogue still has.
-int stored(int category, int list) {
-  int sum = 0;
-  for (const int id : storage().getKeys(category, list)) sum += storage().getCnt(category, list, id);
-  return sum;
-}
-
 // Answers how often it was done: not at all with the best.
 int combine(const FoodDecoItemInfo& dish, int times) {
   if (dish.next < 0) return 0;
@@ -98,14 +91,12 @@ bool FoodDecoStorage::init() {
 std::vector<DecoTab> FoodDecoStorage::tabs() {
   std::vector<DecoTab> tabs = FoodDecoWindow::tabs();
   for (int category = 0; category < std::ssize(tabs); ++category) {
-    int all = 0;
     for (int list = 0; list < std::ssize(tabs[category].shelves); ++list) {
-      all += stored(category, list);
       tabs[category].shelves[list].mark = [category, list](engine::Node* button) {
-        drawBadge(button, stored(category, list));
+        drawBadge(button, storage().getTotalCnt(category, list));
       };
     }
-    if (all > 0) tabs[category].offer = std::to_string(all);
+    if (const int all = storage().getTotalCnt(category)) tabs[category].offer = std::to_string(all);
   }
   return tabs;
 }

@@ -20,10 +20,7 @@ void FoodDeco::checkClicked() {
     return release();
   }
   // The tutorial gives it away.
-  if (isTaught()) {
-    settle();
-    return pointTo("btnBack");
-  }
+  if (isTaught()) return settle();
   const int stored =
       m_kelpmoor->foodstuffStorageManager->getCnt(m_chosen->category, m_chosen->subCategory, m_chosen->id);
   if (stored <= 0) return buyItem();

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -98,8 +99,16 @@ void FoodDecoUpgrade::upgrade(FoodDecoItemInfo* dish, const FoodDecoItemInfo& be
   m_editor->trade.sell(sale);
   m_editor->trade.buy(price);
   static_cast<SideDishValues&>(*dish) = better;
+  exchanged(dish);
+}
+
+void FoodDecoUpgrade::exchanged(const FoodDecoItemInfo* dish) {
   m_kelpmoor->qtUtil->playEffect("twinkle");
   changed();
+  const auto& dishes = m_editor->sideDishes();
+  const auto place = static_cast<int>(std::ranges::find(dishes, dish) - dishes.begin());
+  m_kelpmoor->qtGraphics->setPopout(FoodDecoCell::SIZE.width / 2, FoodDecoCell::SIZE.height / 2,
+                                    m_list->cellInSight(place));
 }
 
 void FoodDecoUpgrade::askToCancel(FoodDecoItemInfo* dish) {
@@ -114,7 +123,7 @@ void FoodDecoUpgrade::cancelOne() {
   const Upgrade cancelled = *found;
   m_upgrades.erase(found);
   cancel({cancelled});
-  changed();
+  exchanged(m_asked);
 }
 
 // Everything goes back to whom it came from.

@@ -33,6 +33,8 @@ class FoodDecoUpgrade : public QtScroll {
   void cancelOne();
   void cancelAll();
   void changed();
+  // The one on the plate is another one now, or what it was before.
+  void exchanged(const FoodDecoItemInfo* dish);
   void saveClicked();
   void onUpgradeCompleted();
 

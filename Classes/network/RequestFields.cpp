@@ -68,6 +68,11 @@ RequestFields& RequestFields::spendings() {
       .add("sellGold", player().takeSellGold());
 }
 
+RequestFields& RequestFields::drawn(rules::Good good, int count) {
+  const rules::GoodNames& names = rules::namesOf(good);
+  return add(rules::fieldOf(good), names.kinds > 1 ? rules::partNumber(names.good, good) : count);
+}
+
 RequestFields& RequestFields::challenge(Action action, const Done& done) {
   const int type = seasonTypeOf(action, done.floor);
   const ChallengeManager& season = *m_kelpmoor->challengeManager;

@@ -5,6 +5,7 @@
 
 #include "achievement/Actions.h"
 #include "network/XmlWriter.h"
+#include "rules/Goods.h"
 
 // The fields of one request, written one element a line in the order in which they are added. The server
 // reads them by name, but keeps a record of the order, so it is part of each request.
@@ -38,6 +39,8 @@ class RequestFields {
   // "buyCash", "buyGold" and "sellGold": what decorations and side dishes have cost and brought since the
   // last save that told it.
   RequestFields& spendings();
+  // Something that the game has drawn: how much of it, or a part's kind from 1 on.
+  RequestFields& drawn(rules::Good good, int count = 1);
   // The season's mission that the request may bring forward, already counted: "challengeId", "itemId" and
   // "itemCnt".
   RequestFields& challenge(Action action, const Done& done = {});

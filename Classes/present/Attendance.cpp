@@ -34,6 +34,11 @@ bool Attendance::init() {
   return true;
 }
 
+void Attendance::closeClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  close();
+}
+
 void Attendance::drawDay(int day) const {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int x = day % WEEK * COLUMN + 150;

@@ -7,6 +7,7 @@
 class Attendance : public Popup {
  public:
   bool init();
+  void closeClicked() override;
 
  private:
   void drawDay(int day) const;

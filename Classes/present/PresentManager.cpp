@@ -13,13 +13,20 @@ namespace {
 constexpr int LIST = 906;
 constexpr int CLAIM = 907;
 
+// A present is one kind of thing: the first of these that it names, or else a decoration.
+constexpr rules::Good CONTENTS[] = {
+    rules::DIAMOND,    rules::VIRORU,         rules::GOLD,           rules::EXP,
+    rules::SOCIAL_EXP, rules::LOTTERY_TICKET, rules::MASTERY_COUPON, rules::SCROLL,
+    rules::POTION,     rules::BOOK,           rules::GIFT_CARD,
+};
+
 Reward readReward(const pugi::xml_node& present) {
   const auto number = [&present](const char* name) { return present.child(name).text().as_int(); };
-  for (const rules::GoodNames& names : rules::GOODS) {
-    const int count = *names.present == '\0' ? 0 : number(names.present);
-    if (count > 0) return {.good = names.good, .count = count};
+  for (const rules::Good good : CONTENTS) {
+    if (const int count = number(rules::namesOf(good).present); count > 0)
+      return {.good = good, .count = count};
   }
-  if (!present.child("decoId").text()) return {};
+  if (present.child("decoId").text().as_int(-1) < 0) return {};
   return {.good = rules::DECORATION,
           .count = number("itemCnt"),
           .decoId = number("decoId"),
@@ -65,6 +72,6 @@ void PresentManager::parsePresentList(const pugi::xml_node& body) {
     xml::read(node, "minute", present->minute);
     xml::read(node, "message", present->message);
     xml::read(node, "whale", present->whale);
-    present->reward = readReward(node);
+    if (present->whale == 0) present->reward = readReward(node);
   }
 }

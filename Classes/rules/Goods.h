@@ -110,6 +110,10 @@ constexpr const GoodNames& namesOf(Good good) {
 // "cash", "boatItem4"
 std::string balanceOf(Good good);
 
+// As requests name it: like the record, whichever floor has it. Of several kinds the number stands in the
+// value. "cash", "boatItem"
+std::string fieldOf(Good good);
+
 // What a number in a record means: goodOf(&GoodNames::season, 4) is DIAMOND.
 constexpr Good goodOf(int GoodNames::*record, int number) {
   const auto* row = number < 0 ? std::end(GOODS) : std::ranges::find(GOODS, number, record);

@@ -10,11 +10,6 @@ namespace rules {
 inline constexpr int TRUCK_LEVELS = 6;
 inline constexpr int GRADE_FOR_TRUCK = 1;  // bronze, to have it repaired
 
-// --- Its places: the first is open from the start
-
-inline constexpr int TRUCK_SLOTS = 2;
-inline constexpr Amount TRUCK_SLOT{VIRORU, 300};
-
 // --- A sold-out dish brings one thing that is drawn, or nothing: the more portions, the surer
 
 inline constexpr int PORTIONS_FOR_VIRORU = 3;  // fewer never bring any

@@ -89,7 +89,7 @@ int FoodstuffStorageManager::getCnt(int category) const {
 
 int FoodstuffStorageManager::getTotalCnt(int category, int subCategory) const {
   int sum = 0;
-  for (const int count : countsOf(category, subCategory)) sum += std::max(count, 0);
+  for (const int id : getKeys(category, subCategory)) sum += getCnt(category, subCategory, id);
   return sum;
 }
 

@@ -24,7 +24,7 @@ class FoodstuffStorageManager : public engine::Object {
   void takeBack(int category, int subCategory, int id);
   void tellLent() { m_lent.clear(); }
 
-  // How many different ones, and how many altogether.
+  // How many different ones; and how many altogether of those that the catalogue still has.
   int getCnt(int category, int subCategory) const;
   int getCnt(int category) const;
   int getTotalCnt(int category, int subCategory) const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/Press.h"
 #include "engine/base/Object.h"
 #include "shop/IMapTouch.h"
 
@@ -65,6 +66,16 @@ class MapThing : public engine::Object, public IMapTouch {
   virtual void enableBalloon(bool /*on*/) {}
 
   bool shopTouchBegan(const engine::Touch&) override { return false; }
-  bool shopTouchMoved(const engine::Touch&) override { return false; }
-  bool shopTouchEnded(const engine::Touch&) override { return false; }
+  bool shopTouchMoved(const engine::Touch& touch) override;
+  bool shopTouchEnded(const engine::Touch& touch) override;
+
+ protected:
+  // For shopTouchBegan, when the finger is on it. That is a tap when it lifts, unless it has moved away; it
+  // shows until then.
+  bool press(const engine::Touch& touch);
+  virtual void showPress(bool /*on*/) {}
+  virtual void tapped() {}
+
+ private:
+  Press m_press;
 };

@@ -72,6 +72,7 @@ void Shop::enableBalloons(bool on) const {
   enable(floorAccList);
   enable(cleanerList);
   enable(togoTableList);
+  if (socialOven) on ? socialOven->exitDeco() : socialOven->enterDeco();
 }
 
 Covering Shop::getCovering(DecoKind kind) const {

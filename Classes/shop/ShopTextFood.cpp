@@ -24,7 +24,7 @@ constexpr StateName DISH_PORTIONS{"quantity", "q"};
 constexpr int COOKING = 1;
 constexpr int READY = 3;
 
-// What a chef, the stand or the truck does while it has a cooking of that status.
+// What a chef does while it has a cooking of that status.
 int workAt(int cookingStatus) {
   return cookingStatus == COOKING ? COOKING : READY;
 }
@@ -78,12 +78,12 @@ bool readCookingCounts(const std::string& text, StateName root, StateName record
   return true;
 }
 
-// A dish of the stand or the truck, with what both tell of it.
-template <class Cooking>
-engine::Ref<Cooking> readCooking(const StateElement& record) {
-  engine::Ref<Cooking> cooking = engine::make<Cooking>();
+// A dish of the stand or the truck.
+engine::Ref<StallDish> readDish(const StateElement& record) {
+  engine::Ref<StallDish> cooking = engine::make<StallDish>();
   cooking->slotId = record.numberOf("slotId");
   cooking->foodId = record.numberOf("foodId", -1);
+  cooking->cost = record.numberOf("price");
   cooking->status = record.numberOf("status");
   cooking->touch = record.numberOf("touch");
   cooking->endTime = record.timeOf("endTime");
@@ -95,11 +95,11 @@ engine::Ref<Cooking> readCooking(const StateElement& record) {
 void cookOnStand(const StateElement& record, const Shop& shop) {
   const auto& book =
       bookOf(shop, &UserManager::socialCookBookInfoManager, &FriendManager::socialCookBookInfoManager);
-  const auto cooking = readCooking<SocialCookingInfo>(record);
-  if (!book.getFoodInfo(cooking->foodId)) return;
-  cooking->price = record.numberOf("price");
-  shop.socialOven->cookings.push_back(cooking);
-  shop.socialOven->status = workAt(cooking->status);
+  const auto cooking = readDish(record);
+  const SocialFoodInfo* recipe = book.getFoodInfo(cooking->foodId);
+  if (!recipe) return;
+  cooking->quantity = recipe->quantity;
+  shop.socialOven->addCooking(cooking);
 }
 
 }  // namespace
@@ -232,11 +232,10 @@ bool ShopInfoManager::truckCookingInfoToObj(Shop* shop, const std::string& text)
   const auto& book =
       bookOf(*shop, &UserManager::truckCookBookInfoManager, &FriendManager::truckCookBookInfoManager);
   for (const StateElement& record : cookings.root().children("truckCooking")) {
-    const auto cooking = readCooking<TruckCookingInfo>(record);
+    const auto cooking = readDish(record);
     if (!book.getFoodInfo(cooking->foodId)) continue;
-    cooking->cost = record.numberOf("price");
     cooking->quantity = record.numberOf("qty");
-    truck->cookings.push_back(cooking);
+    truck->addCooking(cooking);
   }
   return true;
 }

@@ -49,6 +49,7 @@ void Shop::processShop() {
   for (const auto& oven : ovenList) oven->process();
   for (const auto& counter : cashierList) counter->process();
   for (const auto& table : foodTableList) table->process();
+  if (socialOven) socialOven->process();
   if (manager) manager->process();
   for (FloorAcc* machine : {foodStorage.get(), lotteryMachine.get(), pantry.get()}) {
     if (machine) machine->process();

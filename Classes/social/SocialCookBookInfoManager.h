@@ -1,15 +1,10 @@
 #pragma once
 
-#include <vector>
-
+#include "cookbook/StallRecipes.h"
 #include "social/SocialFoodInfo.h"
 
-// The recipes of the stand for friends. A dish's id is its place in the list.
-class SocialCookBookInfoManager : public engine::Object {
+// The recipes of the stand for friends.
+class SocialCookBookInfoManager : public StallRecipes<SocialFoodInfo> {
  public:
-  SocialFoodInfo* getFoodInfo(int id) const {
-    return id >= 0 && id < static_cast<int>(foods.size()) ? foods[id].get() : nullptr;
-  }
-
-  std::vector<engine::Ref<SocialFoodInfo>> foods;
+  SocialCookBookInfoManager() : StallRecipes("cook/social_food_info.xml") {}
 };

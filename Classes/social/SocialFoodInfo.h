@@ -1,15 +1,15 @@
 #pragma once
 
-#include <cstdint>
+#include "cookbook/StallRecipe.h"
 
-#include "cookbook/FoodInfo.h"
-
-// A dish of the stand for friends, with the player's progress.
-class SocialFoodInfo : public engine::Object {
+// A dish of the stand for friends. Those who have room for more friends can cook more of them.
+class SocialFoodInfo : public StallRecipe {
  public:
-  void setGrade() { grade = rules::starsOf(cookingCnt); }
+  int friendLimit = 0;  // the room that it takes; 0 for any
 
-  int foodId = 0;
-  std::int64_t cookingCnt = 0;
-  int grade = 1;
+  void read(const pugi::xml_node& listed) override;
+  bool isOpen() const override;
+  Lock getLock() const override;
+  std::vector<std::string> getPictures() const override;
+  std::vector<std::string> getSmallPictures() const override;
 };

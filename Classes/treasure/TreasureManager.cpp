@@ -53,6 +53,5 @@ void TreasureManager::addFound(RequestFields& fields, const Reward& found) {
         .state("foodstuffStorageInfo", m_kelpmoor->foodstuffStorageManager->storageInfoToXml2());
     return;
   }
-  const rules::GoodNames& names = rules::namesOf(found.good);
-  fields.add(names.balance, names.kinds > 1 ? found.good - names.good + 1 : found.count);
+  fields.drawn(found.good, found.count);
 }

@@ -1,6 +1,7 @@
 #include "tutorial/TutorialPointer.h"
 
 #include "Kelpmoor.h"
+#include "engine/Host.h"
 #include "engine/node/Layout.h"
 
 bool TutorialPointer::init() {
@@ -12,7 +13,11 @@ bool TutorialPointer::init() {
 }
 
 void TutorialPointer::showPointer(engine::Node* button) {
-  if (button) showPointer(button, button->size().width / 2, button->size().height / 2);
+  if (!button) return;
+  constexpr float handHeight = 100;
+  const engine::Vec2 middle{button->size().width / 2, button->size().height / 2};
+  const bool isAtTop = button->toScreen(middle).y + handHeight > engine::host().visibleSize().height;
+  showPointer(button, middle.x, middle.y, isAtTop);
 }
 
 void TutorialPointer::showPointer(engine::Node* layer, float x, float y, bool flipped) {
@@ -22,6 +27,5 @@ void TutorialPointer::showPointer(engine::Node* layer, float x, float y, bool fl
   layer->addChild(this);
   if (m_root) engine::timelines(m_root)->play("Default Timeline");
   if (!m_layerEffect) return;
-  m_layerEffect->setY(flipped ? -static_cast<float>(Kelpmoor::SCREEN_HEIGHT) : 0);
   m_layerEffect->setScaleY(flipped ? -1 : 1);
 }

@@ -10,7 +10,7 @@ class TutorialPointer : public engine::Layer {
 
   // Moves the hand to a point of that layer; without a layer it only hides.
   void showPointer(engine::Node* layer, float x, float y, bool flipped = false);
-  // Into the middle of a button.
+  // Into the middle of a button, from below when it is at the top of the screen.
   void showPointer(engine::Node* button);
   void hidePointer() { removeFromParent(); }
 

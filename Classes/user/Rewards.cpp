@@ -104,7 +104,7 @@ void Reward::draw(engine::Vec2 middle, float square, engine::Node* layer) const 
     if (const ItemInfo* item = decorationOf(*this)) item->drawPortrait(middle, layer, square / portrait);
     return;
   }
-  const std::string name = pictureOf(good);
+  const std::string name = sideDish ? sideDish->largePicture : pictureOf(good);
   engine::Sprite* picture =
       name.empty() ? nullptr : m_kelpmoor->qtGraphics->drawImage(name, middle.x, middle.y, layer);
   if (!picture) return;

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "network/QtHttpClient.h"
 #include "shop/ShopTexts.h"
@@ -19,6 +20,7 @@ class InteriorInfo;
 class SocialCookBookInfoManager;
 class TruckCookBookInfoManager;
 class Whale;
+struct Reward;
 
 // Whose dishes fill the food tables (`getOpenRecipe`).
 enum RecipeKind { KITCHEN_RECIPES = 0, CAFE_RECIPES = 1, SEASONAL_RECIPES = 2 };
@@ -117,10 +119,8 @@ class UserManager : public QtHttpClient {
   Request* whaleViroru(int kind, bool takeDiamond);
 
   // Lottery, gifts and gift cards (UserManagerGifts.cpp).
-  Request* gacha(int droneItem, int coupon, int cash, int gold, int boatItem, int diamond, int foodStoreItem,
-                 int pantryItem, const char* foodstuff);
-  Request* gacha2(int droneItem, int cash, int gold, int coupon, int boatItem, int diamond, int foodStoreItem,
-                  int pantryItem, const char* foodstuff);
+  Request* gacha(const Reward& prize);
+  Request* gacha2(const std::vector<Reward>& prizes);
   Request* presentWhale(int kind, int friendId, const std::string& friendNickname);
   Request* presentGiftCard(int count, int friendId, const std::string& friendNickname);
   Request* buyWithGiftCard(int giftCard, int cash, int whaleId, int diamond, int coupon, int magicWand);

@@ -1,10 +1,9 @@
-#include <algorithm>
-#include <array>
-
 #include "Kelpmoor.h"
+#include "fooddeco/FoodDecoItemInfo.h"
 #include "network/RequestFields.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "tutorial/TutorialManager.h"
+#include "user/Rewards.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -12,54 +11,56 @@ namespace {
 // Prizes stand further in than the other fields.
 constexpr int PRIZE_TABS = 5;
 
-struct Prize {
-  const char* name;
-  int value;  // 0: not won
-};
+// "0,2,11/", for each one.
+std::string sideDishes(const std::vector<Reward>& prizes) {
+  std::string text;
+  for (const Reward& prize : prizes) {
+    if (const FoodDecoItemInfo* dish = prize.sideDish)
+      text += std::to_string(dish->category) + "," + std::to_string(dish->subCategory) + "," +
+              std::to_string(dish->id) + "/";
+  }
+  return text;
+}
+
+std::string sideDishStorage() {
+  return m_kelpmoor->foodstuffStorageManager->storageInfoToXml2();
+}
 
 }  // namespace
 
 // One draw wins one thing. Side dishes already lie in their storage, whose new state goes along.
-Request* UserManager::gacha(int droneItem, int coupon, int cash, int gold, int boatItem, int diamond,
-                            int foodStoreItem, int pantryItem, const char* foodstuff) {
-  const std::array<Prize, 8> prizes{{
-      {"boatItem", boatItem},
-      {"droneItem", droneItem},
-      {"coupon", coupon},
-      {"cash", cash},
-      {"gold", gold},
-      {"diamond", diamond},
-      {"foodStoreItem", foodStoreItem},
-      {"pantryItem", pantryItem},
-  }};
+Request* UserManager::gacha(const Reward& prize) {
   RequestFields fields;
   fields.user().add(userInfo->freeGacha != 0 ? "freeGacha" : "gacha", 1);
-  const auto* won = std::ranges::find_if(prizes, [](const Prize& prize) { return prize.value >= 1; });
-  if (won != prizes.end()) {
-    fields.add(won->name, won->value);
-  } else if (foodstuff) {
-    fields.state("foodstuffStorageInfo", m_kelpmoor->foodstuffStorageManager->storageInfoToXml2());
-    fields.indent(PRIZE_TABS).add("foodstuff", foodstuff).indent(3);
+  if (prize.sideDish) {
+    fields.state("foodstuffStorageInfo", sideDishStorage());
+    fields.indent(PRIZE_TABS).add("foodstuff", sideDishes({prize})).indent(3);
+  } else {
+    fields.drawn(prize.good, prize.count);
   }
   if (m_kelpmoor->tutorialManager->checkTutorial(8)) fields.add("tutorial", 9);
   fields.challenge(Action::DRAW_LOTTERY);
   return sendSigned(912, fields);
 }
 
-// Ten draws win many things at once.
-Request* UserManager::gacha2(int droneItem, int cash, int gold, int coupon, int boatItem, int diamond,
-                             int foodStoreItem, int pantryItem, const char* foodstuff) {
+// Ten draws win many things at once, of which only gold and side dishes come more than once.
+Request* UserManager::gacha2(const std::vector<Reward>& prizes) {
+  const auto won = [&prizes](rules::Good good) {
+    int sum = 0;
+    for (const Reward& prize : prizes) sum += prize.good == good ? prize.count : 0;
+    return sum;
+  };
   RequestFields fields;
   fields.user().cdata("nickname", userInfo->nickName);
-  fields.indent(PRIZE_TABS).add("cash", cash).add("gold", gold);
-  for (const Prize& prize :
-       {Prize{"droneItem", droneItem}, Prize{"coupon", coupon}, Prize{"boatItem", boatItem},
-        Prize{"diamond", diamond}, Prize{"foodStoreItem", foodStoreItem}, Prize{"pantryItem", pantryItem}}) {
-    if (prize.value >= 1) fields.add(prize.name, prize.value);
+  fields.indent(PRIZE_TABS).add("cash", won(rules::VIRORU)).add("gold", won(rules::GOLD));
+  for (const rules::Good good : {rules::DRONE_PART, rules::RECIPE_PIECE, rules::BOAT_PART, rules::DIAMOND,
+                                 rules::STORE_PART, rules::PANTRY_PART}) {
+    for (const Reward& prize : prizes)
+      if (rules::namesOf(prize.good).good == good) fields.drawn(prize.good, prize.count);
   }
-  fields.add("foodstuff", foodstuff).indent(3);
-  fields.state("foodstuffStorageInfo", m_kelpmoor->foodstuffStorageManager->storageInfoToXml2());
-  fields.challenge(Action::DRAW_LOTTERY, {.amount = 10});
+  fields.add("foodstuff", sideDishes(prizes)).indent(3);
+  fields.state("foodstuffStorageInfo", sideDishStorage());
+  fields.challenge(Action::DRAW_LOTTERY, {.amount = static_cast<int>(prizes.size())});
   return sendSigned(920, fields);
 }
 

@@ -164,6 +164,7 @@ void Input::begin(const Event& event) {
 
 void Input::offer(Finger& finger) {
   const Node* swallower = nullptr;
+  m_told = &finger;
   for (Node* node : listenersAt(finger.scene, finger.touch.position)) {
     const TouchRules rules = node->touchRules();
     if (rules.mode != Touches::Single || !node->isShown()) continue;
@@ -178,6 +179,7 @@ void Input::offer(Finger& finger) {
     // A list moves its rows before their buttons look whether the finger is still on them.
     if (rules.besideChildren) std::ranges::rotate(finger.claims, finger.claims.end() - 1);
   }
+  m_told = nullptr;
 }
 
 void Input::move(std::span<const Event> moves) {
@@ -242,11 +244,13 @@ void Input::key(int code, bool pressed) {
 }
 
 void Input::tellClaims(Finger& finger, void (Node::*step)(const Touch&)) {
+  m_told = &finger;
   for (std::size_t i = 0; i < finger.claims.size(); ++i) {
     settle(finger);
     if (Node* node = finger.claims[i].node) (node->*step)(finger.touch);
   }
   settle(finger);
+  m_told = nullptr;
 }
 
 void Input::tellScene(void (Node::*step)(std::span<const Touch>), std::span<const Touch> touches) {
@@ -281,12 +285,21 @@ const Node* Input::takerAt(Vec2 position) const {
 void Input::dropClaims(const Node* node) {
   for (Finger& finger : m_fingers) {
     for (Claim& claim : finger.claims) {
-      Node* holder = claim.node;
-      if (!holder || (holder != node && !holder->isBelow(node))) continue;
-      claim.node = nullptr;
-      holder->touchLost();
+      const Node* holder = claim.node;
+      if (holder && (holder == node || holder->isBelow(node))) lose(claim);
     }
   }
+}
+
+void Input::dropOtherFingers() {
+  for (Finger& finger : m_fingers)
+    if (&finger != m_told) std::ranges::for_each(finger.claims, lose);
+}
+
+void Input::lose(Claim& claim) {
+  Node* holder = claim.node;
+  claim.node = nullptr;
+  if (holder) holder->touchLost();
 }
 
 bool Input::Finger::isSwallowed() const {

@@ -46,6 +46,9 @@ class Input {
   // Whatever touches the node and those below it hold are lost to them: a list's row leaves under the finger
   // and may come back as another one.
   void dropClaims(const Node* node);
+  // Something opens over everything: all fingers are lost to what lies below, but for the one whose tap opens
+  // it and ends there.
+  void dropOtherFingers();
 
   // The frame loop's part.
   void deliver();
@@ -84,13 +87,15 @@ class Input {
   void tellClaims(Finger& finger, void (Node::*step)(const Touch&));
   void tellScene(void (Node::*step)(std::span<const Touch>), std::span<const Touch> touches);
   static void settle(Finger& finger);
+  static void lose(Claim& claim);
   bool isFree(const Finger& finger) const;
   Finger* find(long source);
   void leaveEditedBox(Vec2 tap);
 
   Host& m_host;
   std::vector<Event> m_events;
-  std::vector<Finger> m_fingers;  // by id
+  std::vector<Finger> m_fingers;   // by id
+  const Finger* m_told = nullptr;  // whose holders are being called
   Weak<EditBox> m_edited;
 };
 

@@ -195,9 +195,8 @@ constexpr Row ROWS[] = {
 const Feature features::friends = {
     .rows = ROWS,
     .values =
-        "maxFriend friendCnt helperTime helperCnt likeCnt likePress socialActCnt socialCookingSlot "
+        "maxFriend friendCnt helperTime helperCnt likeCnt likePress socialActCnt "
         "lastPublicNoteId lastSocialNoteId lastPrivateNoteId lastLikeId",
-    .states = {{3, "socialFoodInfo"}, {6, "socialCookingInfo"}},
     .atStart = begin,
 };
 

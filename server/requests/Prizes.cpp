@@ -10,15 +10,8 @@
 #include "server/requests/Upgrades.h"
 
 namespace server {
-namespace {
 
-// Requests name a good as the player's record does, whichever floor has it.
-std::string fieldOf(rules::Good good) {
-  const std::string balance = rules::namesOf(good).balance;
-  return balance.starts_with("cafe.") ? balance.substr(5) : balance;
-}
-
-}  // namespace
+using rules::fieldOf;
 
 int drawAmount(Exchange& exchange, rules::Good good, std::int64_t most) {
   const std::int64_t amount = exchange.fields.amount(fieldOf(good));

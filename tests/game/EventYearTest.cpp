@@ -87,13 +87,14 @@ class EventYearTest : public CourierTest {
   void cookInTruck(int floor, int percent) {
     begin(floor, {});
     const TruckFoodInfo& dish = *user.truckCookBookInfoManager->getFoodInfo(0);
-    EXPECT_EQ(dish.getTotalDiscount(), percent);
+    const RecipePanel::Offer offer = dish.getOffer();
+    EXPECT_EQ(offer.discount, percent);
     auto* cooking = engine::make<TruckCookingInfo>();
-    cooking->quantity = dish.getAddedQuantity();
+    cooking->quantity = offer.portions;
     shop->thing<FoodTruck>()->enqueue(*cooking, dish.sec);
     TruckCookingManager& server = *game->truckCookingManager;
-    EXPECT_TRUE(agreesTo(server, [&] { server.CookingCreate(*cooking, dish.getTotalCost(), percent); }));
-    pay({{rules::GOLD, dish.getTotalCost()}});
+    EXPECT_TRUE(agreesTo(server, [&] { server.CookingCreate(*cooking, offer.cost, percent); }));
+    pay({{rules::GOLD, offer.cost}});
   }
   void boost(int floor, int /*percent*/) {
     begin(floor, {});

@@ -101,6 +101,23 @@ TEST_F(FoodDecoTest, ABoughtSideDishLiesAsItWasLeft) {
   EXPECT_EQ(player.gold, gold - 1000);
 }
 
+TEST_F(FoodDecoTest, ButtonsStayOnTheScreenWhereverTheDishGoes) {
+  FoodDeco& editor = open();
+  ASSERT_TRUE(editor.installItem(toast(0), FoodDeco::FROM_SHOP));
+  step();
+  host.input().fingerDown(0, {540, 340});
+  step();
+  host.input().fingerMoved(0, {540, 710});
+  step();
+  host.input().fingerUp(0, {540, 710});
+  step();
+  const engine::Node* button = find("btnCancel");
+  ASSERT_TRUE(button);
+  EXPECT_LE(button->toScreen({0, button->size().height}).y, host.visibleSize().height);
+  press("btnCancel");
+  EXPECT_TRUE(editor.sideDishes().empty());
+}
+
 TEST_F(FoodDecoTest, AFullPlateTakesNoMore) {
   FoodDeco& editor = open();
   buy(editor);
@@ -211,7 +228,15 @@ TEST_F(FoodDecoTest, TheTutorialGivesTheFirstOne) {
   openedPopup<FoodDecoShop>()->closeClicked();
   step();
   press("btnCancel");
+  // The step isn't done while the side dish can still be moved.
+  game->onPause();
+  settle();
+  game->onResume();
+  EXPECT_EQ(game->tutorialManager->step, 5);
   press("btnCheck");
+  const engine::Node* hand = find("sprHand");
+  ASSERT_TRUE(hand);
+  EXPECT_LT(hand->toScreen({0, hand->size().height}).y, host.visibleSize().height);
   press("btnBack");
   EXPECT_EQ(game->tutorialManager->step, 6);
   restart({});

@@ -34,6 +34,21 @@ TEST_F(PopupTest, CountsAQuickSecondPressOnce) {
   EXPECT_TRUE(scene->children().empty());
 }
 
+// Or it would change what the question is about.
+TEST_F(PopupTest, AQuestionTakesAwayWhatAnotherFingerHolds) {
+  auto* below = engine::create<engine::Button>();
+  below->setSize({100, 100});
+  below->setPosition(50, 50);
+  below->setHandler({answers.get(), &Answers::confirmClicked});
+  scene->addChild(below);
+  host.input().fingerDown(1, {50, 50});
+  step();
+  ask(POPUP_YES_NO);
+  host.input().fingerUp(1, {50, 50});
+  step();
+  EXPECT_EQ(answers->confirmed, 0);
+}
+
 TEST_F(PopupTest, TheCloseButtonAndTheBackKeyCancel) {
   ask(POPUP_YES_NO);
   tap("btnClose");

@@ -9,12 +9,15 @@
 #include "deco/CashierDeco.h"
 #include "deco/InteriorInfo.h"
 #include "engine/system/Random.h"
+#include "fooddeco/FoodDecoItemInfo.h"
 #include "franchise/FrInfo.h"
 #include "grade/GradeTest.h"
 #include "network/XmlReader.h"
 #include "shop/CatalogueRecords.h"
 #include "tests/game/RequestFixture.h"
+#include "treasure/TreasureManager.h"
 #include "tutorial/TutorialManager.h"
+#include "user/Rewards.h"
 #include "user/UpgradeManager.h"
 #include "whale/Whale.h"
 
@@ -118,19 +121,33 @@ TEST_F(DocumentTest, OneDrawTellsOnePrizeTenTellAll) {
   const auto draw = [&](const char* expected, const std::function<void()>& send) {
     EXPECT_EQ(fields(send), "912 signed: userId=7 sessionId=session1 " + std::string(expected) + season);
   };
-  draw("gacha=1 boatItem=5", [&] { user.gacha(0, 0, 3, 0, 5, 0, 0, 0, ""); });
-  draw("gacha=1 pantryItem=2", [&] { user.gacha(0, 0, 0, 0, 0, 0, 0, 2, ""); });
-  draw("gacha=1 foodstuffStorageInfo=<si> 5>foodstuff=1,2,3/",
-       [&] { user.gacha(0, 0, 0, 0, 0, 0, 0, 0, "1,2,3/"); });
-  draw("gacha=1", [&] { user.gacha(0, 0, 0, 0, 0, 0, 0, 0, nullptr); });
+  auto dish = engine::Ref<FoodDecoItemInfo>(engine::make<FoodDecoItemInfo>());
+  dish->category = 1;
+  dish->subCategory = 2;
+  dish->id = 3;
+  const Reward sideDish{.good = rules::SIDE_DISH, .sideDish = dish};
+  draw("gacha=1 boatItem=5", [&] { user.gacha({.good = rules::BOAT_PART + 4}); });
+  draw("gacha=1 pantryItem=2", [&] { user.gacha({.good = rules::PANTRY_PART + 1}); });
+  draw("gacha=1 foodstuffStorageInfo=<si> 5>foodstuff=1,2,3/", [&] { user.gacha(sideDish); });
   player.freeGacha = 2;
   game->tutorialManager->step = 8;
-  draw("freeGacha=1 cash=3 tutorial=9", [&] { user.gacha(0, 0, 3, 0, 0, 0, 0, 0, ""); });
+  draw("freeGacha=1 cash=3 tutorial=9", [&] { user.gacha({.good = rules::VIRORU, .count = 3}); });
 
-  EXPECT_EQ(fields([&] { user.gacha2(1, 0, 500, 0, 0, 2, 0, 0, ""); }),
-            "920 signed: userId=7 sessionId=session1 nickname=[Mi<na] 5>cash=0 5>gold=500 5>droneItem=1 "
-            "5>diamond=2 5>foodstuff= foodstuffStorageInfo=<si>" +
-                std::string(season));
+  const Reward gold{.good = rules::GOLD, .count = 3000};
+  EXPECT_EQ(
+      fields([&] {
+        user.gacha2({sideDish, gold, {.good = rules::DIAMOND}, sideDish, {.good = rules::DRONE_PART}, gold});
+      }),
+      "920 signed: userId=7 sessionId=session1 nickname=[Mi<na] 5>cash=0 5>gold=6000 5>droneItem=1 "
+      "5>diamond=1 5>foodstuff=1,2,3/1,2,3/ foodstuffStorageInfo=<si>" +
+          std::string(season));
+}
+
+TEST_F(DocumentTest, APileUpstairsTellsWhichPartItHid) {
+  auto treasures = engine::Ref<TreasureManager>(engine::make<TreasureManager>());
+  const std::string sent =
+      fields([&] { treasures->treasureClear(1, {.found = {.good = rules::STORE_PART + 1}}); });
+  EXPECT_NE(sent.find(" foodStoreItem=2 "), sent.npos) << sent;
 }
 
 TEST_F(DocumentTest, SavesOfEarnings) {

@@ -11,14 +11,10 @@
 
 namespace {
 
-// Two dishes each for the stand and the truck, and a floor to put them on.
+// A floor for dishes, with a stand and a truck.
 class ShopFoodTextTest : public ShopTextTest {
  protected:
   ShopFoodTextTest() {
-    for (int i = 0; i < 2; ++i) {
-      user.socialCookBookInfoManager->foods.emplace_back(engine::make<SocialFoodInfo>());
-      user.truckCookBookInfoManager->foods.emplace_back(engine::make<TruckFoodInfo>());
-    }
     shop->add(engine::make<FoodTruck>(shop));
     EXPECT_TRUE(readLayout(R"(<di h="8" v="8"><ov i="0"/><ov i="1"/><so i="0"/>)"
                            R"(<ft i="0" f="3"/><ft i="0" f="3"/><ft i="0" f="7"/></di>)"));
@@ -107,7 +103,7 @@ TEST_F(ShopFoodTextTest, StarsFollowTheCookings) {
                {90, 4}, {160, 5}, {249, 5}, {250, 6}, {9999, 6}};
   for (const auto& one : cases) EXPECT_EQ(rules::starsOf(one.cookings), one.stars) << one.cookings;
   EXPECT_TRUE(texts.socialFoodInfoToObj(
-      sent("<socialFoodInfo><socialFood><foodId>7</foodId></socialFood>"
+      sent("<socialFoodInfo><socialFood><foodId>77</foodId></socialFood>"
            "<socialFood><foodId>1</foodId><cookingCnt>160</cookingCnt></socialFood></socialFoodInfo>")));
   EXPECT_EQ(user.socialCookBookInfoManager->getFoodInfo(1)->grade, 5);
   EXPECT_TRUE(
@@ -145,14 +141,14 @@ TEST_F(ShopFoodTextTest, TheStandAndTheTruckGoOnSelling) {
       "<touch>4</touch><endTime>5</endTime><creDate>3</creDate>";
   const SocialOvenDeco& stand = *shop->socialOven;
   const std::string dish = "<socialCooking>" + values + "</socialCooking>";
-  const std::string unknown = "<socialCooking><foodId>9</foodId></socialCooking>";
+  const std::string unknown = "<socialCooking><foodId>99</foodId></socialCooking>";
   for (int i = 0; i < 2; ++i) {
     ASSERT_TRUE(texts.socialCookingInfoToObj(
         shop, sent("<socialCookingInfo>" + unknown + dish + "</socialCookingInfo>")));
     ASSERT_EQ(stand.cookings.size(), 1U);
   }
-  EXPECT_EQ(std::tuple(stand.status, stand.cookings[0]->price, stand.cookings[0]->touch),
-            std::tuple(3, 30, 4));
+  EXPECT_EQ(std::tuple(stand.getStatus(), stand.cookings[0]->cost, stand.cookings[0]->touch),
+            std::tuple(Stall::SELLING, 30, 4));
   EXPECT_FALSE(texts.socialCookingInfoToObj(shop, sent("<socialCookingInfo>" + dish)));
   EXPECT_EQ(stand.cookings.size(), 1U);
 
@@ -163,7 +159,6 @@ TEST_F(ShopFoodTextTest, TheStandAndTheTruckGoOnSelling) {
   EXPECT_EQ(shop->thing<FoodTruck>()->getStatus(), FoodTruck::SELLING);
 
   // A friend's stand sells one dish, whose values stand in the text itself.
-  game->friendManager->socialCookBookInfoManager->foods = user.socialCookBookInfoManager->foods;
   ASSERT_TRUE(readLayout(R"(<di h="8" v="8"><so i="0"/></di>)"));
   EXPECT_TRUE(texts.friendSocialCookingInfoToObj(
       shop, sent("<socialCookingInfo>" + values + "</socialCookingInfo>")));

@@ -9,6 +9,7 @@
 #include "fooddeco/FoodDecoShop.h"
 #include "tests/game/ServedFixture.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
 
 namespace {
 
@@ -176,8 +177,12 @@ TEST_F(SideDishListsTest, TheTutorialLeadsToOneSideDish) {
   press("btnShelf1");
   touch({260, 120});
   EXPECT_TRUE(openedPopup<FoodDecoShop>());
+  press("btnClose");
+  EXPECT_EQ(game->tutorialPointer()->parent(), find("btnDeco"));
+  press("btnDeco");
   touch({540, 120});
   EXPECT_FALSE(openedPopup<FoodDecoShop>());
+  EXPECT_EQ(game->tutorialPointer()->parent(), find("btnCheck"));
 }
 
 }  // namespace

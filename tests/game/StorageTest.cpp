@@ -156,8 +156,9 @@ TEST_F(SideDishTest, CountsWhatIsThere) {
   EXPECT_EQ(storage.getTotalCnt(0, 0), 3);
   EXPECT_EQ(storage.getSubCategoryCnt(0), 2);
   EXPECT_EQ(storage.getCnt(0), 3);
-  EXPECT_EQ(storage.getTotalCnt(0), 4);
-  EXPECT_EQ(storage.getTotalCnt(), 5);
+  // Nobody sees one that was withdrawn.
+  EXPECT_EQ(storage.getTotalCnt(0), 3);
+  EXPECT_EQ(storage.getTotalCnt(), 3);
   EXPECT_EQ(storage.getTotalCnt(-1) + storage.getTotalCnt(0, 5), 0);
   EXPECT_EQ(storage.getKeys(0, 0), (std::vector{5, 3}));
 }
@@ -176,7 +177,7 @@ TEST_F(SideDishTest, ReadsBothDialects) {
             "<si>\n\t<o a='2' b='1' i='0' c='1' />\n\t<o a='2' b='1' i='1' c='4' />\n</si>\n");
   EXPECT_FALSE(storage.storageInfoToObj(base64_encode("<si>")));
   EXPECT_TRUE(storage.storageInfoToObj(""));
-  EXPECT_EQ(storage.getTotalCnt(), 5);
+  EXPECT_EQ(storage.getCnt(2, 1, 1), 4);
 }
 
 }  // namespace

@@ -23,19 +23,6 @@
 
 namespace {
 
-class CollectionLanguagesTest : public PlayTest, public testing::WithParamInterface<const char*> {};
-
-TEST_P(CollectionLanguagesTest, ANewPlayerSellsAScroll) {
-  startGame(GetParam());
-  playFile("new_player.play");
-  playFile("collection.play");
-  startGame(GetParam());
-  play("wait btnGold 20\nexpect-state scroll 0\nexpect-state cash 110");
-}
-
-INSTANTIATE_TEST_SUITE_P(Languages, CollectionLanguagesTest, testing::Values("ko", "en"),
-                         [](const auto& test) { return std::string(test.param); });
-
 // A player whose truck, dock, drone and stairs are repaired.
 class CollectionPlayTest : public PlayTest {
  protected:

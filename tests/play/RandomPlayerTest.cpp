@@ -21,6 +21,7 @@
 #include "deco/Furnishing.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "deco/SocialOvenDeco.h"
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "engine/input/Button.h"
@@ -759,13 +760,13 @@ TEST_P(RandomDelivererTest, AgreesWithTheServerOnEveryTripAndCoin) {
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomDelivererTest, testing::Values(1, 2));
 
-// Somebody with a food truck, who changes their mind about each dish.
+// Somebody with a food truck and the stand for friends, who changes their mind about each dish.
 class RandomVendorTest : public RandomPlayerTest {
  protected:
-  void visitTruck() {
+  void visitStall() {
     for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
     can("pinch 540 360 600 60\nframes 5");
-    if (!ownRestaurant()) return;
+    if (!ownRestaurant() || (draw(3) == 0 && can("press btnStand\nframes 5"))) return;
     const engine::Vec2 place = draw(2) == 0 ? engine::Vec2{0, 75} : engine::Vec2{-180, 190};
     can("tap " + at(ownFloor()->shopLayer()->toScreen(FoodTruck::PLACE + place)) + "\nframes 5");
   }
@@ -778,7 +779,7 @@ class RandomVendorTest : public RandomPlayerTest {
     if (fate < 3) return minimise();
     if (fate < 5) return pressButton();
     if (fate < 9) return waitAWhile();
-    visitTruck();
+    visitStall();
     for (int i = draw(7); i >= 0; --i)
       if (pressAny(ways)) answer();
   }
@@ -789,16 +790,19 @@ class RandomVendorTest : public RandomPlayerTest {
     all["truck"] =
         app::fill("level {}{}, boosted until {}", truck.upgradeLevel,
                   truck.upgrading ? " and more to come" : "", static_cast<std::int64_t>(truck.boostEndTime));
-    for (const auto& dish : truck.cookings)
-      all["truck"] +=
-          app::fill(", {}/{} of {} for {}", dish->touch, dish->quantity, dish->foodId, dish->cost);
+    for (const Stall* stall :
+         {static_cast<const Stall*>(&truck), static_cast<const Stall*>(ownFloor()->socialOven.get())})
+      for (const auto& dish : stall->cookings)
+        all[stall == &truck ? "truck" : "stand"] +=
+            app::fill(", {}/{} of {} for {}", dish->touch, dish->quantity, dish->foodId, dish->cost);
     return all;
   }
 };
 
 TEST_P(RandomVendorTest, AgreesWithTheServerOnEveryPortionAndCoin) {
   std::vector<std::string> faults;
-  for (const int opcode : {6051, 6052, 6053, 6054, 6055, 6056, 6057, 6058, 6060, 14017, 14020})
+  for (const int opcode : {3025, 6034, 6037, 6038, 6039, 6040, 6051, 6052, 6053, 6054, 6055, 6056, 6057, 6058,
+                           6060, 14017, 14020})
     faults.push_back(app::fill("refuse {} 7105 /4", opcode));
   faults.emplace_back("refuse any 7105 /13");
   haveAnEvening({{"bestScore", "100"},

@@ -97,7 +97,7 @@ TEST_F(FriendTest, FriendsDoEachOtherFavoursOnceADay) {
   change(juno, {{"socialCookingInfo", dish}});
   const Values tip = {{"type", "3"}, {"friendId", id(juno)}, {"cashierId", "0"}, {"gold", "500"}};
   const Values pile = {{"type", "2"}, {"friendId", id(juno)}, {"gold", "500"}};
-  const Values portion = {{"type", "4"}, {"friendId", id(juno)}, {"foodId", "0"}, {"gold", "30"}};
+  const Values portion = {{"type", "4"}, {"friendId", id(juno)}, {"foodId", "0"}, {"gold", "300"}};
   const Values like = {{"type", "1"}, {"friendId", id(juno)}};
   expectNothingFor(mina, {{3010, "a stranger's tip", tip}, {3010, "a stranger's pile", pile}});
 
@@ -110,7 +110,7 @@ TEST_F(FriendTest, FriendsDoEachOtherFavoursOnceADay) {
                            {{"type", "3"}, {"friendId", id(juno)}, {"cashierId", "0"}, {"gold", "1000"}}}});
   const double gold = std::stod(record(mina).at("gold"));
   for (const Values& favour : {tip, pile, portion, like}) EXPECT_EQ(mina.play(3010, favour).result, 0);
-  EXPECT_EQ(std::stod(record(mina).at("gold")), gold + 1030);
+  EXPECT_EQ(std::stod(record(mina).at("gold")), gold + 1300);
   EXPECT_EQ(record(mina).at("socialExp"), "40");
   EXPECT_EQ(record(juno).at("cashierGold1"), "500");
   EXPECT_EQ(record(juno).at("likeCnt"), "1");

@@ -196,6 +196,17 @@ std::vector<Lie> lies(const Texts& texts) {
       {6054, "nothing cooks there", {{"foodId", "0"}}},
       {6055, "the truck is broken", {}},
       {6060, "nothing is on sale", {{"slotId", "0"}, {"foodId", "0"}, {"cash", "1"}}},
+      {3025, "the stand has sold nothing", {{"socialExp", "900"}}},
+      {6038,
+       "a dish for nothing",
+       {{"slotId", "0"}, {"foodId", "0"}, {"gold", "0"}, {"endTime", "1900000000"}}},
+      {6038,
+       "without room for that many friends",
+       {{"slotId", "0"}, {"foodId", "9"}, {"gold", "12000"}, {"endTime", "1900000000"}}},
+      {6039, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}, {"gold", "300"}}},
+      {6040, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}, {"cash", "1"}}},
+      {6034, "nothing cooks there", {{"slotId", "0"}, {"foodId", "0"}}},
+      {6037, "it is open already", {}},
 
       // --- decoration
       {11025, "an empty floor", {{"floor", "0"}, {"storageIndex", "0"}, {"decoInfo", texts.emptyFloor}}},
@@ -344,6 +355,7 @@ class HonestyTest : public ServerTest {
                     {"cafe.treasureCnt", "3"},
                     {"cafe.treasureAt", std::to_string(static_cast<std::int64_t>(now))},
                     {"cafe.decoInfo", Texts::of("<di h='7' v='7'><ov i='0'/></di>")},
+                    {"socialCookingSlot", "1"},
                     {"cafe.cookingSlot1", "1"}});
   }
 

@@ -50,7 +50,8 @@ void GuestInfo::stopAtTruck() {
   auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, &GuestInfo::buyFromTruck));
   if (!balloon) return;
   balloon->hideTime();
-  balloon->showIcon(truck->getFoodInfo(0)->getSmallPicture(), FoodTruck::DISH_SCALE);
+  const StallRecipe& sold = *truck->getFoodInfo(0);
+  sold.drawInBalloon(balloon->clearFor(sold.file));
   balloon->setPosition(onMap(place) + engine::Vec2{0, 40});
   restaurant.scene()->shopLayer()->addChild(balloon, m_sortIndex + 1);
   m_order = balloon;

@@ -1,4 +1,5 @@
 #include "Kelpmoor.h"
+#include "cipher/Base64.h"
 #include "common/Option.h"
 #include "cookbook/Album.h"
 #include "deco/ChairInfo.h"
@@ -70,6 +71,9 @@ void visit(VisitFrom from, FriendInfo::Confirm confirm) {
   friends.friendInfo->confirm = confirm;
   friends.texts = m_kelpmoor->userManager->shopTexts;
   friends.texts[UPGRADE_INFO] = "";
+  friends.friendInfo->socialFood = 1;
+  friends.texts[SOCIAL_COOKING_INFO] = cipher::base64_encode(
+      "<socialCookingInfo><foodId>1</foodId><status>0</status><touch>3</touch></socialCookingInfo>");
   friends.cookBookInfoManager = engine::make<CookBookInfoManager>();
   ownRestaurant()->enter<Visit>(from);
   engine::host().pushScene(FriendShop::scene());

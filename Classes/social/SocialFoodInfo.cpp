@@ -1,0 +1,29 @@
+#include "social/SocialFoodInfo.h"
+
+#include <pugixml.hpp>
+
+#include "Kelpmoor.h"
+#include "common/Text.h"
+#include "user/UserManager.h"
+
+void SocialFoodInfo::read(const pugi::xml_node& listed) {
+  StallRecipe::read(listed);
+  friendLimit = listed.attribute("friend").as_int();
+}
+
+bool SocialFoodInfo::isOpen() const {
+  return m_kelpmoor->userManager->userInfo->maxFriend >= friendLimit;
+}
+
+StallRecipe::Lock SocialFoodInfo::getLock() const {
+  return {"layerSocialLock", friendLimit,
+          tr("친구수 {}명에서\n열립니다.", "unlocks at\n{} Friends.", friendLimit)};
+}
+
+std::vector<std::string> SocialFoodInfo::getPictures() const {
+  return {"cook/11cook/plate_l_11.png", getLargePicture()};
+}
+
+std::vector<std::string> SocialFoodInfo::getSmallPictures() const {
+  return {"cook/11cook/plate_s_11.png", getSmallPicture()};
+}

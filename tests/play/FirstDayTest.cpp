@@ -1,0 +1,36 @@
+#include "Kelpmoor.h"
+#include "tests/play/Fixture.h"
+#include "user/UserManager.h"
+
+namespace {
+
+class FirstDayTest : public PlayTest, public testing::WithParamInterface<const char*> {
+ protected:
+  std::string belongings() const {
+    std::string all;
+    for (const char* name : {"gold", "cash", "diamond", "gacha", "freeGacha", "giftCard", "scroll"})
+      all += state(name) + " ";
+    for (const int pieces : m_kelpmoor->userManager->userInfo->coupon) all += std::to_string(pieces);
+    return all;
+  }
+};
+
+// On the weekend of a coupon.
+TEST_P(FirstDayTest, BringsAllOfItOnce) {
+  now = 1'800'705'600;
+  startGame(GetParam());
+  for (const char* script : {"new_player", "collection", "mailbox", "events", "lottery"})
+    playFile(std::string(script) + ".play");
+  const std::string had = belongings();
+
+  startGame(GetParam());
+  play("wait btnGold 20\nframes 20\nexpect-not sprFrame\nexpect-not balloonClicked");
+  EXPECT_EQ(belongings(), had);
+  EXPECT_EQ(m_kelpmoor->userManager->userInfo->newCnt.present, 0);
+  play("press btnEvent\nframes 10\nexpect sprCheck\nexpect-not btnEnter#2");
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, FirstDayTest, testing::Values("ko", "en"),
+                         [](const auto& test) { return std::string(test.param); });
+
+}  // namespace
