@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <filesystem>
 #include <fstream>
 #include <stdexcept>
 #include <variant>
@@ -18,6 +19,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Http.h"
 #include "engine/system/Java.h"
+#include "engine/system/Sound.h"
 
 namespace app {
 
@@ -87,6 +89,11 @@ engine::JavaValue bareValue(const std::string& word) {
   return word;
 }
 
+// As a script calls it, without folder and ending.
+std::string soundName(std::string_view file) {
+  return std::filesystem::path(file).stem().string();
+}
+
 void write(const std::string& path, const std::string& content) {
   std::ofstream file(path, std::ios::binary);
   if (!(file << content) || !file.flush()) throw Failure(fill("can't write {}", path));
@@ -124,6 +131,9 @@ const std::vector<ScriptPlayer::Command>& ScriptPlayer::commands() {
       {"state", "[NAME]", 0, 1, &ScriptPlayer::state, "prints values of the player's record"},
       {"expect-state", "NAME VALUE", 2, 2, &ScriptPlayer::expectState,
        "ends the script unless the value is that"},
+      {"expect-sound", "NAME", 1, 1, &ScriptPlayer::expectSound,
+       "ends the script unless it was played since the last such line"},
+      {"expect-music", "NAME", 1, 1, &ScriptPlayer::expectMusic, "ends the script unless this tune runs"},
       {"tree", "[FILE]", 0, 1, &ScriptPlayer::tree, "writes the visible node tree as text"},
       {"shot", "FILE.png", 1, 1, &ScriptPlayer::shot, "writes a picture of the frame"},
   };
@@ -373,6 +383,18 @@ void ScriptPlayer::expectState(const Words& words) {
   const auto found = values.find(words[0].text);
   if (found == values.end()) throw Failure("the record has no such value");
   if (found->second != words[1].text) throw Failure("it is " + found->second);
+}
+
+void ScriptPlayer::expectSound(const Words& words) {
+  std::vector<std::string> names;
+  for (const std::string& file : m_frames.host().sound().takePlayed()) names.push_back(soundName(file));
+  if (std::ranges::find(names, words[0].text) == names.end())
+    throw Failure("played since then: " + list(names));
+}
+
+void ScriptPlayer::expectMusic(const Words& words) {
+  const std::string tune = soundName(m_frames.host().sound().music());
+  if (tune != words[0].text) throw Failure(tune.empty() ? "no music runs" : tune + " runs");
 }
 
 void ScriptPlayer::tree(const Words& words) {

@@ -56,6 +56,8 @@ class ScriptPlayer {
   void java(const Words& words);
   void state(const Words& words);
   void expectState(const Words& words);
+  void expectSound(const Words& words);
+  void expectMusic(const Words& words);
   void tree(const Words& words);
   void shot(const Words& words);
 

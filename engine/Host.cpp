@@ -38,7 +38,7 @@ Host::Host(HostOptions options)
       m_pictures(std::make_unique<Pictures>(*m_files)),
       m_fonts(std::make_unique<Fonts>()),
       m_layouts(std::make_unique<Layouts>(*m_files)),
-      m_sound(std::make_unique<Sound>(*m_files, m_options.sound)),
+      m_sound(std::make_unique<Sound>(*m_files, *m_clock, m_options.sound)),
       m_http(std::make_unique<Http>()),
       m_java(std::make_unique<Java>()),
       m_nativeViews(std::make_unique<NativeViews>()),

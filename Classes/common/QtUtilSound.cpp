@@ -18,7 +18,10 @@ constexpr const char* SILENT = "pop_out";
 }  // namespace
 
 void QtUtil::playBackground(const std::string& name, bool loop) const {
-  if (m_kelpmoor->option->music) host().sound().playMusic(soundFile(name), loop);
+  // With music off the tune waits, so that it is the right one when the player wants to hear it.
+  if (!m_kelpmoor->option->music) pauseSound();
+  host().sound().playMusic(soundFile(name), loop);
+  resumeSound();
 }
 
 void QtUtil::playEffect(const std::string& name, bool loop) const {

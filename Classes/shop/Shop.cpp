@@ -101,7 +101,9 @@ engine::Node* Shop::getShopLayer(int floor) const {
 }
 
 void Shop::playOnMap(const std::string& sound) const {
-  if (isShown() && m_shopLayer && m_shopLayer->isVisible()) m_kelpmoor->qtUtil->playEffect(sound);
+  // The second floor stands in the first one's map, which windows hide.
+  const engine::Node* map = getShopLayer(0);
+  if (isShown() && map && map->isVisible()) m_kelpmoor->qtUtil->playEffect(sound);
 }
 
 void Shop::playBackground() {

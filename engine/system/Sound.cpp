@@ -3,8 +3,9 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
-#include <map>
+#include <utility>
 
+#include "engine/system/Clock.h"
 #include "engine/system/Files.h"
 #include "engine/system/Log.h"
 
@@ -73,7 +74,8 @@ class Sound::Device {
       m_effects;  // decoded once, also the unreadable ones
 };
 
-Sound::Sound(const Files& files, bool device) : m_files(files), m_device(device ? Device::open() : nullptr) {}
+Sound::Sound(const Files& files, const Clock& clock, bool device)
+    : m_files(files), m_clock(clock), m_device(device ? Device::open() : nullptr) {}
 
 Sound::~Sound() = default;
 
@@ -82,12 +84,35 @@ void Sound::record(std::string_view path) {
   constexpr std::size_t most = 1000;
   if (m_played.size() == most) m_played.erase(m_played.begin(), m_played.begin() + most / 2);
   m_played.emplace_back(path);
+  m_playedSince.emplace(path);
 }
 
+std::set<std::string> Sound::takePlayed() {
+  return std::exchange(m_playedSince, {});
+}
+
+std::string Sound::find(std::string_view path) {
+  std::string file = m_files.resolve(path);
+  if (file.empty() && m_missing.emplace(path).second) {
+    log("[Sound] %.*s: there is no such sound", static_cast<int>(path.size()), path.data());
+  }
+  return file;
+}
+
+// --- Music ---
+
 void Sound::playMusic(std::string_view path, bool loop) {
+  Tune tune{std::string(path), loop};
+  if (m_paused) {
+    m_waiting = std::move(tune);
+    return;
+  }
   record(path);
-  m_paused = false;
-  if (m_device) m_device->playMusic(m_files.resolve(path), loop);
+  // Whether one that is played only once still runs, nobody knows.
+  if (loop && tune == m_running) return;
+  m_running = std::move(tune);
+  const std::string file = find(path);
+  if (m_device) m_device->playMusic(file, loop);
 }
 
 void Sound::pauseMusic() {
@@ -97,17 +122,35 @@ void Sound::pauseMusic() {
 
 void Sound::resumeMusic() {
   m_paused = false;
-  if (m_device) Mix_ResumeMusic();
+  const Tune next = std::exchange(m_waiting, {});
+  if (!next.path.empty() && next != m_running) {
+    playMusic(next.path, next.loop);
+  } else if (m_device) {
+    Mix_ResumeMusic();
+  }
 }
 
 void Sound::stopMusic() {
   m_paused = false;
+  m_running = m_waiting = {};
   if (m_device) Mix_HaltMusic();
 }
 
+// --- Effects ---
+
 void Sound::playEffect(std::string_view path, bool loop) {
   record(path);
-  if (m_device) m_device->playEffect(m_files.resolve(path), loop);
+  constexpr double moment = 100;
+  const double now = m_clock.sinceBoot();
+  const auto [last, isFirst] = m_began.try_emplace(std::string(path), now);
+  if (!isFirst && now - last->second < moment) return;
+  last->second = now;
+  const std::string file = find(path);
+  if (m_device) m_device->playEffect(file, loop);
+}
+
+int Sound::soundingEffects() const {
+  return m_device ? Mix_Playing(-1) : 0;
 }
 
 }  // namespace engine

@@ -12,6 +12,7 @@
 #include "engine/system/Http.h"
 #include "engine/system/Java.h"
 #include "engine/system/NativeViews.h"
+#include "engine/system/Sound.h"
 #include "tests/engine/Fixture.h"
 #include "tests/engine/Responder.h"
 
@@ -139,6 +140,8 @@ TEST_F(ScriptPlayerTest, FailuresNameLineCommandAndWhatWasThereInstead) {
       {"state gems", "no such value"},
       {"expect-state gems 3", "no such value"},
       {"expect-state gold 100", "it is 90"},
+      {"expect-sound twinkle", "played since then: none"},
+      {"expect-music title", "no music runs"},
       {"tree /nowhere/tree.txt", "can't write /nowhere/tree.txt"},
       {"shot /nowhere/shot.png", "can't write /nowhere/shot.png"},
   };
@@ -246,6 +249,15 @@ TEST_F(ScriptPlayerTest, JavaCallsCarryTextsNumbersAndBooleans) {
   EXPECT_EQ(play("java Login done mina 42 \"42\" true -7 99999999999"), "");
   EXPECT_EQ(heard, (JavaArguments{std::string("mina"), 42, std::string("42"), true, -7,
                                   std::string("99999999999")}));
+}
+
+TEST_F(ScriptPlayerTest, SoundsAreExpectedByName) {
+  host.sound().playMusic("mp3/main_day.mp3", true);
+  host.sound().playEffect("mp3/twinkle.mp3", false);
+  EXPECT_EQ(play("expect-music main_day\nframes 3\nexpect-sound twinkle"), "");
+  host.sound().playEffect("mp3/leave_tip.mp3", false);
+  EXPECT_TRUE(play("expect-sound twinkle").ends_with("played since then: leave_tip"));
+  EXPECT_TRUE(play("expect-music title").ends_with("main_day runs"));
 }
 
 TEST_F(ScriptPlayerTest, TreeStateAndPictureAreWritten) {

@@ -3,6 +3,7 @@
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
+#include "engine/system/Sound.h"
 #include "shop/Restaurant.h"
 #include "social/FriendManager.h"
 #include "tests/game/CafeFixture.h"
@@ -62,6 +63,21 @@ TEST_F(CafeGuestTest, WhoFindsNothingToEatGoesDownAgain) {
   ASSERT_TRUE(comesTo(GuestInfo::EXITING));
   EXPECT_TRUE(comesTo(GuestInfo::WALKING));
   EXPECT_EQ(guest().floor, 0);
+}
+
+TEST_F(CafeGuestTest, AreHeardOnlyWhileTheirFloorIsInView) {
+  const auto isHeard = [this] {
+    host.sound().takePlayed();
+    EXPECT_TRUE(comesTo(GuestInfo::EATING) && comesTo(GuestInfo::WALKING));
+    const std::set<std::string> played = host.sound().takePlayed();
+    return played.contains("mp3/food_move.mp3") || played.contains("mp3/leave_tip.mp3");
+  };
+  EXPECT_TRUE(isHeard());
+  shop->setFloor(0);
+  EXPECT_FALSE(isHeard());
+  shop->setFloor(1);
+  ownRestaurant()->show(false);
+  EXPECT_FALSE(isHeard()) << "a window hides the map";
 }
 
 // --- Somebody else's ---

@@ -168,6 +168,19 @@ TEST_F(UtilTest, SoundsFollowTheSwitches) {
   EXPECT_EQ(host.sound().played().size(), 1U);
 }
 
+TEST_F(UtilTest, MusicThatIsSwitchedOnAgainIsWhatWasChosenLast) {
+  util.playBackground("title", true);
+  util.pauseSound();  // as the settings do
+  game->option->music = 0;
+  util.playBackground("main_day", true);
+  util.playBackground("main_night", true);
+  util.resumeSound();
+  EXPECT_EQ(host.sound().music(), "");
+  game->option->music = 1;
+  util.resumeSound();
+  EXPECT_EQ(host.sound().music(), "mp3/main_night.mp3");
+}
+
 TEST_F(UtilTest, HelpIsReadInThePlayersLanguage) {
   defineDesktopPhone();
   openShop();

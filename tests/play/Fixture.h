@@ -17,6 +17,7 @@
 #include "app/Options.h"
 #include "app/ScriptPlayer.h"
 #include "engine/system/Http.h"
+#include "engine/system/Log.h"
 #include "server/Server.h"
 #include "tests/Folders.h"
 #include "tests/engine/Fixture.h"
@@ -26,6 +27,7 @@
 class PlayTest : public testing::Test {
  protected:
   PlayTest() : device(app::readDevice(SOURCE_DIR + "/assets/device.txt")) {
+    engine::setLogListener([](std::string_view line) { EXPECT_FALSE(line.starts_with("[Sound]")) << line; });
     // The scripts' pictures go with the test's folder.
     std::filesystem::current_path(folder.path);
     startServer();
@@ -33,6 +35,7 @@ class PlayTest : public testing::Test {
   ~PlayTest() override {
     endGame();
     stopServer();
+    engine::setLogListener(nullptr);
     std::filesystem::current_path("/");
   }
 

@@ -1,34 +1,22 @@
 """Builds small sets of drawings with tools/pictures."""
 
 import struct
-import subprocess
-import sys
-import tempfile
 import unittest
-from pathlib import Path
 
-TOOL = Path(__file__).parents[2] / "tools" / "pictures"
+from making_test import MakingTest
 
 
 def png_size(path):
     return struct.unpack(">II", path.read_bytes()[16:24])
 
 
-class PicturesTest(unittest.TestCase):
+class PicturesTest(MakingTest):
+    tool = "pictures"
+
     def setUp(self):
-        folder = tempfile.TemporaryDirectory()
-        self.addCleanup(folder.cleanup)
-        self.art, self.out = Path(folder.name) / "art", Path(folder.name) / "out"
+        super().setUp()
         self.put("palette.txt", "leaf #7cb84a\n")
         self.put("parts/dot.svg", '<svg><part name="dot" r="4"><circle r="{r}" fill="leaf"/></part></svg>')
-
-    def put(self, name, text):
-        path = self.art / name
-        path.parent.mkdir(parents=True, exist_ok=True)
-        path.write_text(text)
-
-    def build(self):
-        return subprocess.run([sys.executable, TOOL, self.art, self.out], capture_output=True, text=True)
 
     def test_family_becomes_a_sheet(self):
         self.put("n.plist/digit.svg", '<svg width="{w}" height="20"><dot x="5" y="5"/></svg>')
@@ -52,7 +40,7 @@ class PicturesTest(unittest.TestCase):
         self.assertEqual(self.build().stdout, "")
         self.put("palette.txt", "leaf #112233\n")
         self.assertIn("1 of 2", self.build().stdout)
-        (self.art / "one.svg").unlink()
+        (self.texts / "one.svg").unlink()
         self.build()
         self.assertFalse((self.out / "one.png").exists())
 
@@ -66,14 +54,7 @@ class PicturesTest(unittest.TestCase):
             "link.svg": ('<svg width="8" height="8"><rect fill="url(#sun)"/></svg>', "#sun"),
             "size.svg": ('<svg width="50%" height="8"/>', "whole pixels"),
         }
-        for name, (text, _) in cases.items():
-            self.put(name, text)
-        for _ in range(2):  # a fault is told again until it is gone
-            run = self.build()
-            self.assertEqual(run.returncode, 1)
-            lines = run.stderr.splitlines()
-            for name, (_, reason) in cases.items():
-                self.assertTrue(any(name in line and reason in line for line in lines), f"{name}: {run.stderr}")
+        self.expect_faults(cases)
         self.assertTrue((self.out / "good.png").exists())
 
 

@@ -93,7 +93,9 @@ class ScreensTest : public PlayTest {
       screen.open();
       play("frames 8");
       for (const std::string& line : engine::LogLines::lines()) {
-        EXPECT_FALSE(line.starts_with("[Layout]") || line.starts_with("[Pictures]")) << line;
+        const bool isMissing =
+            line.starts_with("[Layout]") || line.starts_with("[Pictures]") || line.starts_with("[Sound]");
+        EXPECT_FALSE(isMissing) << line;
       }
       expectTextsFit(*host->runningScene());
       m_page.add(screen.name, *host);
