@@ -1,6 +1,7 @@
 #include "foodTruck/FoodTruck.h"
 
 #include "Kelpmoor.h"
+#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/node/Layout.h"
@@ -120,8 +121,14 @@ void FoodTruck::process() {
   m_menu->show(upgradeLevel > 0);
   if (upgradeLevel == 0) return;
   drawBoost(isBoosted());
-  finishInTime(0);
+  if (finishInTime(0)) twinkle();
   drawMenu(*m_menu);
+}
+
+// A dish is ready, or sold out.
+void FoodTruck::twinkle() const {
+  if (m_picture)
+    m_kelpmoor->qtGraphics->setTwinkle(m_picture->size().width / 2, m_picture->size().height / 2, m_picture);
 }
 
 void FoodTruck::drawBoost(bool on) {

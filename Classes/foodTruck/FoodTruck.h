@@ -87,6 +87,7 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
 
   void drawTruck();
   void drawBoost(bool on);
+  void twinkle() const;
   void showPress(bool on) override;
   void tapped() override { truckClicked(); }
 

@@ -4,7 +4,6 @@
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
 #include "character/guest/GuestInfo.h"
-#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "foodTruck/FoodTruck.h"
@@ -57,8 +56,7 @@ void FoodTruck::sellFood() {
   ++dish->touch;
   if (!isSoldout()) return;
   m_kelpmoor->qtUtil->playEffect("cook_done");
-  if (m_picture)
-    m_kelpmoor->qtGraphics->setTwinkle(m_picture->size().width / 2, m_picture->size().height / 2, m_picture);
+  twinkle();
 }
 
 void FoodTruck::closeSale() {

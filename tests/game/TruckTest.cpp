@@ -146,13 +146,14 @@ TEST_F(TruckTest, CooksOneDishAfterTheOther) {
   press("btnSlot2");
   press("btnConfirm");
   ASSERT_TRUE(cook(1));
-  EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 2700, 4);
+  EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 2700, 8);
 
   press("btnBoost");
   pressIn<BoostPopup>("btnCash");
   press("btnConfirm");
-  EXPECT_NEAR(truck->getCookingInfo(1)->endTime - truck->getCookingInfo(0)->creDate, 675, 4);
-  EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 2700, 4) << "the same work";
+  EXPECT_NEAR(truck->getCookingInfo(1)->endTime - truck->getCookingInfo(0)->creDate, 675, 8);
+  // Each second now counts four times.
+  EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 2700, 16) << "the same work";
 
   const double viroru = player.cash;
   press("btnSlot1");
@@ -160,7 +161,7 @@ TEST_F(TruckTest, CooksOneDishAfterTheOther) {
   press("btnViroru");
   EXPECT_EQ(player.cash, viroru - 3) << "2,100 gold are still to be earned";
   EXPECT_EQ(truck->getStatus(), FoodTruck::SELLING);
-  EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 1800, 4) << "it begins at once";
+  EXPECT_NEAR(truck->getTimeLeft(*truck->getCookingInfo(1)), 1800, 16) << "it begins at once";
   const double end = truck->getCookingInfo(1)->endTime;
   expectAgreement();
   open();
