@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/FullRestaurant.h"
+#include "network/QtHttpQueue.h"
 
 namespace {
 
@@ -85,6 +86,8 @@ void restaurantStart(benchmark::State& state) {
   texts[FOOD_INFO] = cipher::base64_encode(catalogue.foodInfoToXml2(game.myShop));
   for (auto _ : state) {
     state.PauseTiming();
+    // Nobody answers, and a request keeps the restaurant that asked.
+    QtHttpQueue::getInstance()->Init();
     restaurant.host.runScene(engine::create<engine::Scene>());
     restaurant.step(2);
     game.removeUnusedTextures();
