@@ -4,6 +4,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/DecoWindow.h"
+#include "rules/Friends.h"
 #include "rules/Restaurant.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
@@ -14,7 +15,6 @@
 namespace {
 
 constexpr int SAVE_BEFORE_BUYING = 24;
-constexpr int FRIENDS_PER_LIKE = 10;
 
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
@@ -35,7 +35,7 @@ bool FriendRoomCell::init(ItemInfo* step) {
   drawNumber("layerNumber", 140, 284, roomAfter(*step), engine::Align::Center, 5);
   // Every second step brings one more like a day.
   node("layerLikes")->setVisible(step->itemId % 2 == 1);
-  drawNumber("layerLikes", 232, 280, roomAfter(*step) / FRIENDS_PER_LIKE, engine::Align::Center);
+  drawNumber("layerLikes", 232, 280, rules::likesADay(roomAfter(*step)), engine::Align::Center);
   node("layerSoldOut")->setVisible(isBought);
   node("layerSocialLock")->setVisible(isLocked);
   drawNumber("layerSocialLock", 68, 312, step->values.socialLevel, engine::Align::Left);
@@ -66,7 +66,7 @@ void FriendRoomCell::tapped() {
 
 void FriendRoomCell::onBuyFriendExpansionCompleted() {
   player().maxFriend = roomAfter(*m_step);
-  m_kelpmoor->userManager->likeLimit = player().maxFriend / FRIENDS_PER_LIKE;
+  m_kelpmoor->userManager->likeLimit = rules::likesADay(player().maxFriend);
   give(ownFloor(), {{rules::EXP, m_step->values.exp}}, {.delay = AFTER_THE_PRICE});
   statusBar()->drawMissionCnt();
   DecoWindow::refreshOpen();

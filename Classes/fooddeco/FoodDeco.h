@@ -80,7 +80,6 @@ class FoodDeco : public Popup {
   void drawDishes();
   void drawInfo() const;
   void drawChosen() const;
-  void drawEffect(bool isSettled) const;
 
   // --- The chosen one. A new one is neither bought nor taken out of the storage yet. ---
   void choose(FoodDecoItemInfo* dish, PlateControls::Mode mode);

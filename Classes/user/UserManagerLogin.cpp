@@ -16,6 +16,7 @@
 #include "network/Messages.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
+#include "rules/Friends.h"
 #include "tutorial/TutorialManager.h"
 #include "user/SeasonalSets.h"
 #include "user/UserInfoFields.h"
@@ -259,7 +260,7 @@ void UserManager::readPlayer(const pugi::xml_node& player) {
   user.timeDiff = static_cast<double>(
       static_cast<std::int64_t>(player.child("timeDiff").text().as_double() - (now - m_loginSent)));
   user.strayTime = getServerTimeSecs() - user.petTime;
-  likeLimit = user.maxFriend / 10;
+  likeLimit = rules::likesADay(user.maxFriend);
 }
 
 bool UserManager::parseWarInfo(const pugi::xml_node& node, FrWarInfo* record) {
