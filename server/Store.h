@@ -9,6 +9,7 @@
 #include <utility>
 #include <vector>
 
+#include "server/Club.h"
 #include "server/Player.h"
 #include "server/Refusal.h"
 
@@ -86,6 +87,25 @@ class Store {
   void reportNote(std::int64_t id);
   std::optional<Note> note(std::int64_t id);
   std::vector<Note> notesFor(std::int64_t player, int kind);  // the latest first
+  std::int64_t nextNote();                                    // a number that no other note has or gets
+
+  // --- Clubs
+  void save(Club& club);  // a new one gets its number
+  void removeClub(std::int64_t id);
+  std::optional<Club> club(std::int64_t id);
+  std::vector<Club> clubs();
+  // Where a player is a member, or waits to be let in.
+  std::optional<Club> clubOf(std::int64_t player);
+
+  std::int64_t add(const ClubLine& line);  // answers its number
+  void removeLine(std::int64_t id);
+  void removeLinesBefore(std::int64_t club, std::int64_t at);
+  std::optional<ClubLine> line(std::int64_t id);
+  // The latest first: all after that one, or a page of those before it.
+  std::vector<ClubLine> linesAfter(std::int64_t club, std::int64_t line);
+  std::vector<ClubLine> linesBefore(std::int64_t club, std::int64_t line, bool isTalk, std::int64_t most);
+  // The last one that tells this of a player.
+  std::optional<ClubLine> lastLine(std::int64_t club, ClubEvent event, std::int64_t player);
 
  private:
   struct Close {

@@ -42,7 +42,7 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-const Feature features::club = {
+const Feature features::clubBuilding = {
     .rows = ROWS,
     .values = "frShop frShop1Buy frShop2Buy frShop3Buy frShop4Buy frShop5Buy warMemberCnt",
 };

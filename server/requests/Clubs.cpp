@@ -1,0 +1,345 @@
+#include "server/requests/Clubs.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "server/Answer.h"
+#include "server/Features.h"
+#include "server/Fields.h"
+#include "server/Game.h"
+#include "server/Request.h"
+#include "server/requests/Calendar.h"
+#include "server/requests/Neighbours.h"
+#include "server/requests/People.h"
+#include "server/requests/Premises.h"
+
+namespace server {
+namespace {
+
+constexpr std::int64_t LEVEL_FOR_CLUBS = 20;
+constexpr std::int64_t LONGEST_NAME = 26;
+constexpr std::int64_t LONGEST_GREETING = 200;
+constexpr std::int64_t NAME_PRICE = 1'000'000;
+
+[[noreturn]] void refuse(const char* korean, const char* english) {
+  throw Refusal{NOT_POSSIBLE, {korean, english}};
+}
+
+// --- finding
+
+std::string lowerCase(std::string text) {
+  std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  return text;
+}
+
+bool isCalled(const Club& club, const std::string& part) {
+  return lowerCase(club.name.korean).find(part) != part.npos ||
+         lowerCase(club.name.english).find(part) != part.npos;
+}
+
+std::string rowOf(const Exchange& exchange, const Club& club) {
+  const bool isKorean = exchange.request.isKorean();
+  const Player ceo = seenBy(exchange, club.ceo().player);
+  const std::pair<const char*, std::string> values[] = {
+      {"frId", std::to_string(club.id)},
+      {"name", isKorean ? club.name.korean : club.name.english},
+      {"level", std::to_string(club.level)},
+      {"exp", std::to_string(club.exp)},
+      {"greeting", isKorean ? club.greeting.korean : club.greeting.english},
+      {"iconBg", std::to_string(club.background)},
+      {"icon", std::to_string(club.emblem)},
+      {"chatLang", std::to_string(club.language)},
+      {"joinType", std::to_string(club.isOpen)},
+      {"minLevel", std::to_string(club.minLevel)},
+      {"ceoId", std::to_string(ceo.id())},
+      {"ceoNickname", ceo.text("nickName")},
+      {"cnt", std::to_string(club.members.size())},
+      {"maxCnt", std::to_string(club.room)},
+      {"creDate", dateText(club.founded)},
+  };
+  std::string row;
+  for (const auto& [name, value] : values) row += element(name, value);
+  return row;
+}
+
+void tellList(Exchange& exchange, const std::string& rows) {
+  pugi::xml_document document;
+  document.load_string(("<frList>" + rows + "</frList>").c_str());
+  exchange.answer.copy(document.document_element());
+}
+
+// By a part of the name. Without one, clubs that the player can join come first.
+void findClubs(Exchange& exchange) {
+  constexpr std::size_t most = 30;
+  const std::string part = lowerCase(exchange.fields.text("search"));
+  const std::int64_t level = exchange.player.number("level");
+  moveNeighboursIn(exchange.game);
+  std::vector<Club> clubs = exchange.game.store().clubs();
+  std::erase_if(clubs, [&](const Club& club) { return !isCalled(club, part); });
+  std::ranges::stable_sort(clubs, std::greater(), [&](const Club& club) {
+    const bool hasRoom = std::ssize(club.members) < club.room;
+    return std::tuple(hasRoom && level >= club.minLevel, club.isOpen, club.level);
+  });
+  std::string rows;
+  for (std::size_t i = 0; i < std::min(clubs.size(), most); ++i)
+    rows += "<frInfo>" + rowOf(exchange, *clubAt(exchange.game, clubs[i].id)) + "</frInfo>";
+  tellList(exchange, rows);
+}
+
+// --- founding
+
+void checkPlayer(const Exchange& exchange) {
+  constexpr int building = 8;
+  if (exchange.player.number("level") < LEVEL_FOR_CLUBS ||
+      Premises(exchange.player, 0).level(building, 0) == 0)
+    refuse("먼저 프랜차이즈 상점을 수리하세요.", "Repair the franchise building first.");
+  const std::optional<Club> club = exchange.game.store().clubOf(exchange.player.id());
+  if (club && club->find(exchange.player.id()) != nullptr)
+    refuse("이미 프랜차이즈에 가입되어 있습니다.", "You already belong to a franchise.");
+}
+
+std::string checkedName(Exchange& exchange) {
+  const std::string name = exchange.fields.text("frName");
+  checkClubText("frName", name, LONGEST_NAME);
+  for (const Club& club : exchange.game.store().clubs())
+    if (lowerCase(club.name.korean) == lowerCase(name) || lowerCase(club.name.english) == lowerCase(name))
+      refuse("이미 사용중인 이름입니다.", "There already is a franchise of that name.");
+  return name;
+}
+
+std::int64_t checkedNumber(const Fields& fields, const char* name, std::int64_t least, std::int64_t most,
+                           std::int64_t step = 1) {
+  const std::int64_t number = fields.amount(name);
+  if (number < least || number > most || (number - least) % step != 0) refuseDamaged(name);
+  return number;
+}
+
+// What an officer chooses, when the club is founded and later.
+void choose(const Exchange& exchange, Club& club) {
+  const Fields& fields = exchange.fields;
+  const std::string greeting = fields.text("greeting");
+  checkClubText("greeting", greeting, LONGEST_GREETING);
+  // Who saves what stands there says nothing new, in either language.
+  if (greeting != club.greeting.korean && greeting != club.greeting.english)
+    club.greeting = {greeting, greeting};
+  club.minLevel = checkedNumber(fields, "minLevel", 20, 100, 10);
+  club.room = checkedNumber(fields, "maxCnt", 15, 30, 5);
+  club.background = checkedNumber(fields, "iconBg", 0, 35);
+  club.emblem = checkedNumber(fields, "icon", 0, 29);
+  club.isOpen = checkedNumber(fields, "joinType", 0, 1) == 1;
+}
+
+void withdrawApplication(Game& game, std::int64_t player) {
+  std::optional<Club> club = game.store().clubOf(player);
+  if (!club) return;
+  ClubHouse(game, *club).decline(player);
+  game.store().save(*club);
+}
+
+void foundClub(Exchange& exchange) {
+  checkPlayer(exchange);
+  const std::string name = checkedName(exchange);
+  const std::int64_t player = exchange.player.id();
+  const std::int64_t now = exchange.game.now();
+  Club club{.name = {name, name}, .language = exchange.request.isKorean() ? 0 : 1, .founded = now};
+  choose(exchange, club);
+  withdrawApplication(exchange.game, player);
+  exchange.game.store().save(club);
+  const std::int64_t line = ClubHouse(exchange.game, club).tell(ClubEvent::FOUNDED, player, now);
+  club.members.push_back({.player = player, .role = CEO, .since = now, .firstLine = line});
+  exchange.game.store().save(club);
+  exchange.answer.add("frId", club.id);
+  exchange.answer.add("frFirstChatId", line);
+}
+
+void changeClub(Exchange& exchange) {
+  Club club = ownClub(exchange, CO_CEO);
+  choose(exchange, club);
+  ClubHouse(exchange.game, club).tell(ClubEvent::CHANGED, exchange.player.id(), exchange.game.now());
+  exchange.game.store().save(club);
+}
+
+void renameClub(Exchange& exchange) {
+  Club club = ownClub(exchange, CEO);
+  const std::string name = checkedName(exchange);
+  exchange.player.pay("gold", NAME_PRICE);
+  club.name = {name, name};
+  ClubHouse(exchange.game, club).tell(ClubEvent::CHANGED, exchange.player.id(), exchange.game.now());
+  exchange.game.store().save(club);
+}
+
+// --- joining and leaving
+
+void join(Exchange& exchange) {
+  checkPlayer(exchange);
+  const std::int64_t player = exchange.player.id();
+  const std::int64_t now = exchange.game.now();
+  std::optional<Club> club = clubAt(exchange.game, exchange.fields.amount("frId"));
+  if (!club) refuse("이 프랜차이즈는 이제 없습니다.", "This franchise isn't there any more.");
+  if (exchange.player.number("level") < club->minLevel)
+    refuse("매장 레벨이 부족합니다.", "Your shop level is too low for this franchise.");
+  if (std::ssize(club->members) >= club->room)
+    refuse("프랜차이즈에 자리가 없습니다.", "This franchise has no room for more members.");
+  withdrawApplication(exchange.game, player);
+  ClubHouse house(exchange.game, *club);
+  house.decline(player);
+  if (club->isOpen) {
+    house.admit(player, now);
+    exchange.answer.add("frFirstChatId", club->find(player)->firstLine);
+  } else {
+    club->applicants.push_back({player, now});
+  }
+  exchange.answer.add("frStatus", club->isOpen ? 1 : 0);
+  exchange.game.store().save(*club);
+}
+
+void leave(Exchange& exchange) {
+  ownClub(exchange);
+  leaveClub(exchange.game, exchange.player.id());
+}
+
+constexpr Row ROWS[] = {
+    // opcode, proof, name, earns, pays, keeps, also
+    {7011, Proof::Session, "find a club", "", "", "", findClubs},
+    {7003, Proof::Session, "found a club", "", "", "", foundClub},
+    {7002, Proof::Session, "change a club", "", "", "", changeClub},
+    {7038, Proof::Session, "rename a club", "", "", "", renameClub},
+    {7021, Proof::Session, "join a club", "", "", "", join},
+    {7022, Proof::Session, "leave the club", "", "", "", leave},
+};
+
+}  // namespace
+
+// --- who is here
+
+Text ClubHouse::nameOf(std::int64_t player) const {
+  const Player named = m_game.store().load(player);
+  const std::string& english = named.text("nickName2");
+  return {named.text("nickName"), english.empty() ? named.text("nickName") : english};
+}
+
+std::int64_t ClubHouse::tell(ClubEvent event, std::int64_t player, std::int64_t at, const Text& text) {
+  const ClubMember* member = m_club.find(player);
+  return m_game.store().add(ClubLine{.club = m_club.id,
+                                     .event = event,
+                                     .player = player,
+                                     .role = member == nullptr ? std::int64_t{MEMBER} : member->role,
+                                     .at = at,
+                                     .text = text});
+}
+
+void ClubHouse::admit(std::int64_t player, std::int64_t at, std::int64_t by) {
+  decline(player);
+  const std::int64_t line = tell(ClubEvent::JOINED, player, at, by == 0 ? Text{} : nameOf(by));
+  const std::int64_t lastNote = m_club.notes.empty() ? 0 : m_club.notes.back().id;
+  m_club.members.push_back({.player = player, .since = at, .firstLine = line, .lastNote = lastNote});
+}
+
+void ClubHouse::decline(std::int64_t applicant) {
+  std::erase_if(m_club.applicants, [&](const ClubApplicant& one) { return one.player == applicant; });
+}
+
+void ClubHouse::drop(std::int64_t player) {
+  std::erase_if(m_club.members, [&](const ClubMember& one) { return one.player == player; });
+}
+
+void ClubHouse::leave(std::int64_t player, std::int64_t at) {
+  const bool isCeo = m_club.ceo().player == player;
+  tell(ClubEvent::LEFT, player, at);
+  drop(player);
+  if (!isCeo || m_club.members.empty()) return;
+  // Members stand in the order in which they came, and the first of the highest role is found.
+  setRole(m_club.ceo().player, CEO, at);
+}
+
+void ClubHouse::remove(std::int64_t player, std::int64_t at, std::int64_t by) {
+  tell(ClubEvent::REMOVED, player, at, nameOf(by));
+  drop(player);
+}
+
+void ClubHouse::setRole(std::int64_t player, ClubRole role, std::int64_t at, std::int64_t by) {
+  constexpr ClubEvent events[] = {ClubEvent::MADE_MEMBER, ClubEvent::MADE_CO_CEO, ClubEvent::MADE_CEO};
+  ClubMember* former = role == CEO ? m_club.find(by) : nullptr;
+  m_club.find(player)->role = role;
+  tell(events[role], player, at, by == 0 ? Text{} : nameOf(by));
+  if (former == nullptr) return;
+  former->role = CO_CEO;
+  tell(ClubEvent::STEPPED_DOWN, by, at);
+}
+
+std::optional<Club> clubAt(Game& game, std::int64_t id) {
+  return game.store().club(id);
+}
+
+Club ownClub(Exchange& exchange, ClubRole least) {
+  const std::int64_t player = exchange.player.id();
+  std::optional<Club> club = exchange.game.store().clubOf(player);
+  if (club) club = clubAt(exchange.game, club->id);
+  const ClubMember* member = club ? club->find(player) : nullptr;
+  if (member == nullptr) refuse("프랜차이즈 회원이 아닙니다.", "You don't belong to a franchise.");
+  if (member->role < least) refuse("권한이 없습니다.", "Your role in the franchise doesn't allow this.");
+  return *std::move(club);
+}
+
+void leaveClub(Game& game, std::int64_t player) {
+  std::optional<Club> club = game.store().clubOf(player);
+  if (!club) return;
+  if (club->find(player) == nullptr) return withdrawApplication(game, player);
+  ClubHouse(game, *club).leave(player, game.now());
+  if (club->members.empty()) return game.store().removeClub(club->id);
+  game.store().save(*club);
+}
+
+std::vector<std::pair<const char*, std::string>> tellClub(const Exchange& exchange, const Club& club) {
+  const bool isKorean = exchange.request.isKorean();
+  const Player ceo = seenBy(exchange, club.ceo().player);
+  return {
+      {"frId", std::to_string(club.id)},
+      {"frName", isKorean ? club.name.korean : club.name.english},
+      {"frLevel", std::to_string(club.level)},
+      {"frExp", std::to_string(club.exp)},
+      {"frGreeting", isKorean ? club.greeting.korean : club.greeting.english},
+      {"frIconBg", std::to_string(club.background)},
+      {"frIcon", std::to_string(club.emblem)},
+      {"frChatLang", std::to_string(club.language)},
+      {"frJoinType", std::to_string(club.isOpen)},
+      {"frMinLevel", std::to_string(club.minLevel)},
+      {"frMaxCnt", std::to_string(club.room)},
+      {"frCeoId", std::to_string(ceo.id())},
+      {"frCeoNickname", ceo.text("nickName")},
+  };
+}
+
+void tellClub(Exchange& exchange, Player& shown) {
+  std::optional<Club> club = exchange.game.store().clubOf(shown.id());
+  if (club) club = clubAt(exchange.game, club->id);
+  if (!club) return;
+  const ClubMember* member = club->find(shown.id());
+  if (member == nullptr) return shown.set("frJoinRequest", 1);
+  for (const auto& [name, value] : tellClub(exchange, *club)) shown.set(name, value);
+  shown.set("frCredate", dateText(club->founded));
+  shown.set("frRole", member->role);
+  shown.set("frFirstChatId", member->firstLine);
+  shown.set("frLastChatId", member->lastLine);
+  shown.set("frLastMailId", member->lastNote);
+  shown.set("frJoinTime", member->since);
+  shown.set("frCnt", std::ssize(club->members));
+}
+
+void checkClubText(const std::string& field, const std::string& text, std::int64_t longest) {
+  const auto isControl = [](unsigned char byte) { return byte < ' ' && byte != '\n'; };
+  const auto beginsCharacter = [](unsigned char byte) { return (byte & 0xC0) != 0x80; };
+  if (text.empty() || std::ranges::any_of(text, isControl) ||
+      std::ranges::count_if(text, beginsCharacter) > longest)
+    refuseDamaged(field);
+}
+
+const Feature features::clubs = {
+    .rows = ROWS,
+    .values =
+        "frId frName frLevel frExp frGreeting frIconBg frIcon frChatLang frJoinType frMinLevel frMaxCnt "
+        "frCeoId frCeoNickname frCredate frRole frFirstChatId frLastChatId frLastMailId frJoinTime frCnt "
+        "frJoinRequest",
+};
+
+}  // namespace server
