@@ -11,7 +11,7 @@
 #include "user/UserManager.h"
 
 engine::Size ListScreen::cellSize(engine::ListView* list, int /*index*/) {
-  return {list->viewSize().width, ROW_HEIGHT};
+  return {list->viewSize().width, rowHeight()};
 }
 
 engine::ListCell* ListScreen::cellAt(engine::ListView* /*list*/, int index) {
@@ -31,7 +31,7 @@ void ListScreen::fillList(int middle) {
   }
   m_rows.assign(cellCount(m_list), nullptr);
   m_list->reload();
-  const float above = static_cast<float>(middle) * ROW_HEIGHT - (m_list->viewSize().height - ROW_HEIGHT) / 2;
+  const float above = static_cast<float>(middle) * rowHeight() - (m_list->viewSize().height - rowHeight()) / 2;
   goTo(above);
 }
 

@@ -17,8 +17,7 @@ class ListScreen : public Popup, public engine::ListSource, public engine::ListD
   void scrolled(engine::ListView* list) override;
 
  protected:
-  static constexpr float ROW_HEIGHT = 140;
-
+  virtual float rowHeight() const { return 140; }
   // A row comes into sight for the first time. It is kept until the list is filled again.
   virtual engine::ListCell* makeRow(int index) = 0;
   // Asks for all rows anew. That one comes to stand in the middle, as far as the list reaches.

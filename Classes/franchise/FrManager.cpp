@@ -1,7 +1,10 @@
 #include "franchise/FrManager.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "engine/system/Log.h"
+#include "franchise/FrMissionManager.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/BubblePopup.h"
@@ -182,6 +185,37 @@ Request* FrManager::kickout(int friendId, const std::string& friendNickname) {
 Request* FrManager::getRole(int friendId) {
   memberRole = CEO;
   return sendPlain(ROLE, fromMemberIndented().add("friendId", friendId));
+}
+
+void FrManager::changeMember(List<FrUserInfo>& members, int userId, int role) {
+  const auto changed = std::ranges::find(members, userId, [](const auto& one) { return one->userId; });
+  if (changed == members.end()) return;
+  if (role != LEFT) {
+    (*changed)->role = role;
+    return;
+  }
+  members.erase(changed);
+  for (std::size_t i = 0; i < members.size(); ++i) members[i]->index = static_cast<int>(i);
+}
+
+void FrManager::memberChanged(int userId, const std::string& nickname, int role) {
+  changeMember(userList, userId, role);
+  if (role != CEO) return;
+  changeMember(userList, player().userId, CO_CEO);
+  for (FrInfo* club : {frInfo.get(), &ownClub()}) {
+    if (!club || club->frId != ownClub().frId) continue;
+    club->role = CO_CEO;
+    club->ceoId = userId;
+    club->ceoNickname = nickname;
+  }
+}
+
+void FrManager::clubLeft() {
+  UserManager& users = *m_kelpmoor->userManager;
+  users.frInfo = engine::make<FrInfo>();
+  users.frWarInfo = engine::make<FrWarInfo>();
+  Init();
+  m_kelpmoor->frMissionManager->Init();
 }
 
 // --- Notes and chat ---

@@ -53,6 +53,12 @@ class FrManager : public QtHttpClient {
   Request* changeRole(int friendId, const std::string& friendNickname, int role);
   Request* kickout(int friendId, const std::string& friendNickname);
   Request* getRole(int friendId);
+  // The server has agreed: the records follow. `role` is LEFT for one who was removed. A new CEO takes the
+  // player's place.
+  void memberChanged(int userId, const std::string& nickname, int role);
+  static void changeMember(List<FrUserInfo>& members, int userId, int role);
+  // The player isn't in a club any more.
+  void clubLeft();
 
   // --- Notes and chat ---
   // What was written before that note; the latest ones for 0.
