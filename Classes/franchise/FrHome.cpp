@@ -6,6 +6,7 @@
 #include "common/Text.h"
 #include "franchise/FrEditor.h"
 #include "franchise/FrManager.h"
+#include "franchise/FrMissions.h"
 #include "franchise/FrNotes.h"
 #include "franchise/FrRanking.h"
 #include "franchise/FrRequests.h"
@@ -102,6 +103,7 @@ void FrHome::mailClicked() {
 
 void FrHome::missionClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<FrMissions>();
 }
 
 void FrHome::searchClicked() {

@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "engine/system/Log.h"
 #include "franchise/FrMissionManager.h"
+#include "franchise/FrWar.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/BubblePopup.h"
@@ -273,7 +274,9 @@ bool FrManager::checkWarFood(int category, int foodId) const {
 // --- Reports of sales ---
 
 bool FrManager::isPlayerBusy() const {
-  return ownRestaurant()->isBusy() || m_kelpmoor->isBackKeyObject() || openedPopup<BubblePopup>() ||
+  // The window of the sales mission wants to see what is sold.
+  const bool isReading = m_kelpmoor->isBackKeyObject() && !openedPopup<FrWar>();
+  return ownRestaurant()->isBusy() || isReading || openedPopup<BubblePopup>() ||
          m_kelpmoor->isSpinnerEnabled();
 }
 

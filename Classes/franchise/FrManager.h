@@ -74,6 +74,8 @@ class FrManager : public QtHttpClient {
   Request* getWarList();
   Request* startWar(int missionTime);
   Request* rewardWar(int warId, int gold, int cash, int diamond);
+  // Whether one runs, or has left a reward. For the restaurant's first frame.
+  void askForWar();
   // Whether the current one asks for the dish, and the player takes part.
   bool checkWarFood(int category, int foodId) const;
 
@@ -91,6 +93,7 @@ class FrManager : public QtHttpClient {
   bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
+  void onWarKnown();
   bool isPlayerBusy() const;
   void onUpdateShopCompleted(const Request& answered);
   bool readWar(const pugi::xml_node& body);

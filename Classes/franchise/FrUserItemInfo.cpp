@@ -5,7 +5,7 @@
 #include "common/Text.h"
 #include "franchise/FrChangeRole.h"
 #include "franchise/FrInfo.h"
-#include "franchise/FrMissionManager.h"
+#include "franchise/FrUserInfo.h"
 #include "shop/Restaurant.h"
 #include "user/UserManager.h"
 
@@ -13,31 +13,41 @@ namespace {
 
 constexpr engine::Color OWN_CARD{124, 81, 56}, OWN_TEXT{255, 255, 32};
 
+std::string roleOf(const FrUserInfo& member) {
+  if (member.status != FrUserInfo::NORMAL) return tr("계정삭제", "Deleted");
+  return member.role == LEFT ? tr("탈퇴회원", "No member") : clubRoleName(member.role);
+}
+
 }  // namespace
 
-bool FrUserItemInfo::init(FrUserInfo* member, const FrMissionInfo* mission) {
+bool FrUserItemInfo::init(FrUserInfo* member) {
   m_member = member;
-  if (!read("ccb/franchise/frUserItem.ccbi", member, VisitFrom::CLUB_MEMBERS,
-            engine::Bindings().selector("roleClicked", this, &FrUserItemInfo::roleClicked)))
+  if (!read()) return false;
+  drawPlace(member->index + 1);
+  return true;
+}
+
+bool FrUserItemInfo::init(FrUserInfo* member, const std::string& score) {
+  m_member = member;
+  if (!read()) return false;
+  label("labelScore")->setText(score);
+  if (member->score > 0) drawPlace(member->rank);
+  return true;
+}
+
+bool FrUserItemInfo::read() {
+  if (!PlayerRow::read("ccb/franchise/frUserItem.ccbi", m_member, VisitFrom::CLUB_MEMBERS,
+                       engine::Bindings().selector("roleClicked", this, &FrUserItemInfo::roleClicked)))
     return false;
-  label("labelRole")
-      ->setText(member->role == LEFT ? tr("탈퇴회원", "No member") : clubRoleName(member->role));
+  label("labelRole")->setText(roleOf(*m_member));
   button("btnRole")->setVisible(mayChange());
   // From a friend's restaurant the player goes nowhere else.
-  if (!shownRestaurant()->isOwn) node("layerVisit")->setVisible(false);
-  if (member->userId == m_kelpmoor->userManager->userInfo->userId) {
+  if (!shownRestaurant()->isOwn || m_member->status != FrUserInfo::NORMAL)
+    node("layerVisit")->setVisible(false);
+  if (m_member->userId == m_kelpmoor->userManager->userInfo->userId) {
     node("sprCard")->setColor(OWN_CARD);
     for (const char* text : {"labelNickname", "labelShopname", "labelRole", "labelScore"})
       label(text)->setColor(OWN_TEXT);
-  }
-  if (mission) {
-    drawScore(*mission);
-  } else {
-    drawPlace(member->index + 1);
-  }
-  if (member->status != FrUserInfo::NORMAL) {
-    button("btnVisit")->setVisible(false);
-    label("labelVisit")->setText(tr("계정삭제", "Deleted"));
   }
   return true;
 }
@@ -55,19 +65,6 @@ bool FrUserItemInfo::mayChange() const {
 void FrUserItemInfo::drawPlace(int place) const {
   m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 0, 0, place, node("layerPlace"),
                                      QtGraphics::NumberFormat{.scale = 0.9F, .maxWidth = 64});
-}
-
-void FrUserItemInfo::drawScore(const FrMissionInfo& mission) const {
-  std::string text = tr("기록 없음", "N/A");
-  if (mission.missionId != 0) text = tr("{}점", "{}pts.", m_member->score);
-  if (mission.missionId != 0 && m_member->score > 0) {
-    const int bonus = rules::missionBonus(mission.no, m_member->score, mission.joinCnt);
-    if (bonus > 0) text += tr("\n보너스 보석 +{}", "\nbonus diamond +{}", bonus);
-    drawPlace(m_member->rank);
-  } else if (mission.missionId != 0 && mission.creTime < m_member->creTime) {
-    text = tr("(신입)", "(Newbie)");
-  }
-  label("labelScore")->setText(text);
 }
 
 void FrUserItemInfo::roleClicked(engine::Object* sender, engine::ButtonEvent event) {

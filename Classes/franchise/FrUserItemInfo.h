@@ -1,20 +1,21 @@
 #pragma once
 
+#include <string>
+
 #include "social/PlayerRow.h"
 
-class FrMissionInfo;
 class FrUserInfo;
 
-// A club member, with the role that an officer can change; or whoever took part in a mission, with their
-// score.
+// A club member, with the role that an officer can change; or what somebody has done for a mission of the
+// club's.
 class FrUserItemInfo : public PlayerRow {
  public:
-  bool init(FrUserInfo* member) { return init(member, nullptr); }
-  bool init(FrUserInfo* member, const FrMissionInfo* mission);
+  bool init(FrUserInfo* member);
+  bool init(FrUserInfo* member, const std::string& score);
 
  private:
+  bool read();
   bool mayChange() const;
-  void drawScore(const FrMissionInfo& mission) const;
   void drawPlace(int place) const;
   void roleClicked(engine::Object* sender, engine::ButtonEvent event);
 

@@ -5,6 +5,7 @@
 #include "common/Text.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
+#include "franchise/FrParticipants.h"
 #include "network/Request.h"
 #include "user/UserManager.h"
 
@@ -75,6 +76,7 @@ void MemberChange::onChanged(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
   m_kelpmoor->frManager->memberChanged(m_userId, m_nickname, m_next);
   if (auto* home = openedPopup<FrHome>()) home->memberChanged(m_userId, m_next);
+  if (auto* participants = openedPopup<FrParticipants>()) participants->refresh();
   m_changed();
   tell(newsOf(m_next, m_nickname, playerName()));
 }

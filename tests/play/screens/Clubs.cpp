@@ -7,10 +7,19 @@
 #include "franchise/FrHome.h"
 #include "franchise/FrMail.h"
 #include "franchise/FrManager.h"
+#include "franchise/FrMissionDetail.h"
+#include "franchise/FrMissionManager.h"
+#include "franchise/FrMissionSetting.h"
+#include "franchise/FrMissionStart.h"
+#include "franchise/FrMissions.h"
 #include "franchise/FrNotes.h"
 #include "franchise/FrRanking.h"
 #include "franchise/FrRequests.h"
 #include "franchise/FrSearch.h"
+#include "franchise/FrWar.h"
+#include "franchise/FrWarDetail.h"
+#include "franchise/FrWarList.h"
+#include "franchise/FrWarStart.h"
 #include "network/QtHttpQueue.h"
 #include "tests/play/screens/Screens.h"
 #include "user/UserManager.h"
@@ -136,6 +145,85 @@ void openSearch() {
   search->showAnswer();
 }
 
+// The second mission runs; the first one is over and has a reward; the third one is next for the start popup.
+FrMissions* openMissions(bool canStart) {
+  joinClub();
+  auto* screen = openPopup<FrMissions>();
+  forgetRequests();
+  FrMissionManager& missions = *m_kelpmoor->frMissionManager;
+  const auto now = static_cast<std::int64_t>(users().getServerTimeSecs());
+  for (int i = 0; i < 3; ++i) {
+    FrMissionInfo& mission = *missions.getMissionInfo(i);
+    mission.missionId = 7 + i;
+    mission.creTime = now - (i == 1 && !canStart ? 3000 : 200'000);
+    mission.endTime = mission.creTime + 86400;
+    mission.setMemberCnt(12);
+    mission.score = mission.lv[6 - 3 * i] + 2;
+    mission.myScore = 24;
+    mission.joinCnt = 11;
+    mission.inMission = 1;
+  }
+  missions.getMissionInfo(2)->score = 3;
+  missions.nextMissionNo = canStart ? 1 : FrMissionManager::NONE;
+  screen->showAnswer();
+  return screen;
+}
+
+void openMissionDetail() {
+  openMissions(false);
+  auto* detail = openPopup<FrMissionDetail>(m_kelpmoor->frMissionManager->getMissionInfo(0));
+  forgetRequests();
+  FrMissionManager& told = *m_kelpmoor->frMissionManager;
+  told.joinCnt = 11;
+  told.userList.clear();
+  for (int i = 0; i < 8; i += 2) {
+    const auto& member = told.userList.emplace_back(makeMember(i));
+    member->score = 1234 - 100 * i;
+    member->rank = i + 1;
+  }
+  detail->showAnswer();
+}
+
+void sell(std::int64_t left) {
+  joinClub();
+  FrWarInfo& war = *users().frWarInfo;
+  war.warCnt = 3;
+  war.warId = 9;
+  war.endTime = static_cast<std::int64_t>(users().getServerTimeSecs()) + left;
+  war.startTime = war.endTime - 259200;
+  war.reward = 0;
+  war.detailList.clear();
+  for (int i = 0; i < WAR_DISHES; ++i) {
+    war.foodId[i] = i % 4;
+    war.totalCnt[i] = 7000 * i + 123;
+    war.myCnt[i] = 900 * i;
+  }
+  for (int i = 0; i < 3; ++i) {
+    const auto& seller = war.detailList.emplace_back(engine::make<FrWarDetailInfo>());
+    seller->userId = 1000 + i;
+    seller->nickName = NAMES[i];
+    seller->score = 123456 - i;
+    seller->rank = i + 1;
+    seller->iconBg = seller->icon = i;
+  }
+}
+
+void openPastSales() {
+  sell(-10);
+  auto* list = openPopup<FrWarList>();
+  forgetRequests();
+  server().warList.clear();
+  for (int i = 0; i < 4; ++i) {
+    const auto& war = server().warList.emplace_back(engine::make<FrWarSummaryInfo>());
+    war->index = i;
+    war->cnt = 345678;
+    war->star = 15 * i;
+    war->user = 12;
+    war->endTime = users().frWarInfo->endTime - 700'000 * i;
+  }
+  list->showAnswer();
+}
+
 const Screens CLUB(
     Screens::RESTAURANT,
     {
@@ -157,6 +245,21 @@ const Screens CLUB(
         {"Clubs, found", openSearch},
         {"Clubs, ranking by level", [] { openRanking(0); }},
         {"Clubs, ranking of a mission", [] { openRanking(1); }},
+        {"Club, missions", [] { openMissions(false); }},
+        {"Club, mission to start", [] { openMissions(true); }},
+        {"Club, a mission's start",
+         [] { openPopup<FrMissionStart>(FrMissionStart::MISSION, engine::Callback<int>()); }},
+        {"Club, missions by themselves", [] { openPopup<FrMissionSetting>(FrMissionSetting::MISSIONS); }},
+        {"Club, a mission", openMissionDetail},
+        {"Club, sales mission", [] { sell(7200), openPopup<FrWar>(); }},
+        {"Club, sales mission's reward", [] { sell(-20), openPopup<FrWar>(); }},
+        {"Club, sales mission's members", [] { sell(-20), openPopup<FrWarDetail>(); }},
+        {"Club, sales mission to start", [] { joinClub(), openPopup<FrWarStart>(); }},
+        {"Club, a sales mission's start",
+         [] { openPopup<FrMissionStart>(FrMissionStart::SALES_MISSION, engine::Callback<int>()); }},
+        {"Club, sales missions by themselves",
+         [] { openPopup<FrMissionSetting>(FrMissionSetting::SALES_MISSIONS); }},
+        {"Club, past sales missions", openPastSales},
     });
 
 }  // namespace
