@@ -14,7 +14,6 @@
 #include "franchise/FrMissionSetting.h"
 #include "franchise/FrWarDetail.h"
 #include "franchise/FrWarList.h"
-#include "franchise/FrWarStart.h"
 #include "network/Request.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
@@ -42,15 +41,6 @@ int sum(const Counts& counts) {
 }
 
 }  // namespace
-
-void FrWar::open() {
-  const double end = static_cast<double>(users().frWarInfo->endTime);
-  if (end != 0 && users().getServerTimeSecs() < end + rules::SALES_MISSION_REST) {
-    openPopup<FrWar>();
-  } else {
-    openPopup<FrWarStart>();
-  }
-}
 
 const FrWarInfo& FrWar::war() const {
   return *users().frWarInfo;

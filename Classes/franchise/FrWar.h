@@ -13,9 +13,6 @@ class FrWar : public Popup {
   bool init();
   void process() override;
 
-  // The current one, or the window in which an officer starts one.
-  static void open();
-
  private:
   const FrWarInfo& war() const;
   int stars() const;
@@ -39,3 +36,7 @@ class FrWar : public Popup {
   int m_frames = 0;  // since the last answer
   bool m_isRunning = false;
 };
+
+// Asks for the club and its sales mission, and opens it: the current one, or the window in which an officer
+// starts one.
+void openSalesMission();

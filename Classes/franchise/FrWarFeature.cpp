@@ -3,6 +3,7 @@
 #include "common/Text.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrWar.h"
+#include "franchise/FrWarStart.h"
 #include "network/Request.h"
 #include "shop/Feature.h"
 #include "shop/StatusBar.h"
@@ -29,15 +30,16 @@ class Opening : public engine::Object {
     askServer(server().getWarInfo(0, true), this, &Opening::open);
   }
 
-  void open(const Request& answered) { answered.isGranted() ? FrWar::open() : tell(answered.message()); }
+  void open(const Request& answered) {
+    if (!answered.isGranted()) return tell(answered.message());
+    const auto end = static_cast<double>(m_kelpmoor->userManager->frWarInfo->endTime);
+    if (end != 0 && m_kelpmoor->userManager->getServerTimeSecs() < end + rules::SALES_MISSION_REST) {
+      openPopup<FrWar>();
+    } else {
+      openPopup<FrWarStart>();
+    }
+  }
 };
-
-void warClicked() {
-  if (ownClub().frId == 0)
-    return tell(tr("요리 판매 미션을 하려면\n프랜차이즈에 가입해야 합니다.",
-                   "You need to join a franchise\nto do the franchise sales mission."));
-  engine::make<Opening>()->askForClub();
-}
 
 // A reward waits.
 void drawBadge() {
@@ -51,8 +53,15 @@ void drawBadge() {
 
 }  // namespace
 
+void openSalesMission() {
+  if (ownClub().frId == 0)
+    return tell(tr("요리 판매 미션을 하려면\n프랜차이즈에 가입해야 합니다.",
+                   "You need to join a franchise\nto do the franchise sales mission."));
+  engine::make<Opening>()->askForClub();
+}
+
 const Feature& warFeature() {
-  static constexpr MenuButton buttons[] = {{"warClicked", warClicked}};
+  static constexpr MenuButton buttons[] = {{"warClicked", openSalesMission}};
   static constexpr Feature feature{.buttons = buttons, .drawBadge = drawBadge};
   return feature;
 }
