@@ -1,0 +1,3 @@
+#include "franchise/OpenClub.h"
+
+void openClub() {}
