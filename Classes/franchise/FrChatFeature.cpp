@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int ABOVE_MENUS = 11;
+constexpr int ABOVE_MENUS = 12;
 
 void openChat(Shop* firstFloor) {
   if (firstFloor->restaurant->isOwn) firstFloor->addChild(engine::create<FrChat>(), ABOVE_MENUS);

@@ -3,6 +3,8 @@
 #include "engine/system/Http.h"
 #include "franchise/FrChangeName.h"
 #include "franchise/FrChangeRole.h"
+#include "franchise/FrChat.h"
+#include "franchise/FrChatItemPopup.h"
 #include "franchise/FrEditor.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrMail.h"
@@ -21,6 +23,8 @@
 #include "franchise/FrWarList.h"
 #include "franchise/FrWarStart.h"
 #include "network/QtHttpQueue.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "tests/play/screens/Screens.h"
 #include "user/UserManager.h"
 
@@ -224,6 +228,40 @@ void openPastSales() {
   list->showAnswer();
 }
 
+FrChat* findChat() {
+  for (const auto& child : ownFloor()->children()) {
+    if (auto* chat = dynamic_cast<FrChat*>(child.get())) return chat;
+  }
+  return nullptr;
+}
+
+FrChat* openChat() {
+  joinClub();
+  FrChat* chat = findChat();
+  chat->update(0);
+  chat->openClicked();
+  forgetRequests();
+  const std::pair<ChatKind, const char*> lines[] = {
+      {CHAT_TEXT, "Everybody is welcome who cooks each day and says hello to us all, morning or night!"},
+      {CHAT_MISSION_RESULT, "1234567,7"},
+      {CHAT_DADDY_WHALE, ""},
+      {CHAT_TEXT, "Hello!"},
+      {CHAT_WEEKLY_PRIZE, "1,2"}};
+  for (const auto& [type, message] : lines) {
+    const auto& line = chat->manager->chatList.emplace_back(engine::make<FrChatInfo>());
+    const engine::Ref<FrUserInfo> writer = makeMember(static_cast<int>(chat->manager->chatList.size()) % 3);
+    line->chatId = 20 - std::ssize(chat->manager->chatList);
+    line->userId = writer->userId;
+    line->nickName = writer->nickName;
+    line->type = type;
+    line->message = message;
+    line->creTime = static_cast<std::int64_t>(users().getServerTimeSecs()) - 9000;
+  }
+  chat->manager->newChatCnt = 5;
+  chat->showAnswer();
+  return chat;
+}
+
 const Screens CLUB(
     Screens::RESTAURANT,
     {
@@ -260,6 +298,14 @@ const Screens CLUB(
         {"Club, sales missions by themselves",
          [] { openPopup<FrMissionSetting>(FrMissionSetting::SALES_MISSIONS); }},
         {"Club, past sales missions", openPastSales},
+        {"Club, chat", [] { openChat(); }},
+        {"Club, chat without a club",
+         [] { users().frInfo = engine::make<FrInfo>(), findChat()->update(0), findChat()->openClicked(); }},
+        {"Club, a line of the chat",
+         [] {
+           FrChat* chat = openChat();
+           openPopup<FrChatItemPopup>(chat, chat->manager->chatList[0], CO_CEO, 300.F);
+         }},
     });
 
 }  // namespace
