@@ -17,6 +17,7 @@
 #include "server/Row.h"
 #include "server/Words.h"
 #include "server/requests/Absence.h"
+#include "server/requests/ClubMissions.h"
 #include "server/requests/Earnings.h"
 #include "server/requests/Layouts.h"
 #include "server/requests/Season.h"
@@ -222,6 +223,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   things.settle();
   countSales(exchange);
   if (isReport) payEarnings(exchange);
+  followClub(exchange, before);
   followSeason(exchange, before);
   if (player.id() != 0) m_store.save(player);
 }

@@ -75,9 +75,7 @@ void listNotes(Exchange& exchange) {
     rows += "<note>" + rowOf(exchange, note, writer) + "</note>";
     ++count;
   }
-  pugi::xml_document document;
-  document.load_string(("<noteList>" + rows + "</noteList>").c_str());
-  exchange.answer.copy(document.document_element());
+  exchange.answer.addList("noteList", rows);
 }
 
 // --- writing
