@@ -53,6 +53,7 @@ class Writer {
     m_node.append_attribute((name + std::string("2")).c_str()).set_value(text.english.c_str());
   }
   void operator()(const char* name, const DishCounts& counts) {
+    if (counts == DishCounts{}) return;
     std::string text;
     for (const std::int64_t count : counts) text += std::to_string(count) + " ";
     m_node.append_attribute(name).set_value(text.c_str());
@@ -110,6 +111,7 @@ void describe(MissionRun& run, Values values) {
   values("mission", run.mission);
   values("began", run.began);
   values("ends", run.ends);
+  values("endsSoon", run.endsSoon);
   values("isOver", run.isOver);
   values("score", run.scores);
 }
@@ -127,6 +129,7 @@ void describe(SalesRun& run, Values values) {
   values("id", run.id);
   values("began", run.began);
   values("ends", run.ends);
+  values("endsSoon", run.endsSoon);
   values("isOver", run.isOver);
   values("starsTold", run.starsTold);
   values("dishes", run.dishes);
@@ -163,6 +166,7 @@ void describe(Club& club, Values values) {
   values("startsSales", club.startsSales);
   values("runs", club.runs);
   values("livedUntil", club.livedUntil);
+  values("week", club.week);
   values("origin", club.origin);
   values("guests", club.guests);
   values("reply", club.replies);

@@ -56,7 +56,8 @@ struct MissionRun {
   std::int64_t id = 0;
   std::int64_t mission = 0;  // rules::ClubMission
   std::int64_t began = 0, ends = 0;
-  bool isOver = false;  // its result stands
+  bool endsSoon = false;  // and the members have been told
+  bool isOver = false;    // its result stands
   std::vector<MissionScore> scores = {};
 
   const MissionScore* find(std::int64_t player) const;
@@ -81,7 +82,7 @@ struct SalesScore {
 struct SalesRun {
   std::int64_t id = 0;
   std::int64_t began = 0, ends = 0;
-  bool isOver = false;
+  bool endsSoon = false, isOver = false;
   std::int64_t starsTold = 0;
   DishCounts dishes{};
   std::vector<SalesScore> scores = {};
@@ -117,7 +118,7 @@ struct Club {
   std::vector<ClubApplicant> applicants = {};
   std::vector<ClubNote> notes = {};  // the latest last
 
-  // The last run of each mission, and all sales missions; the latest last. They can begin by themselves.
+  // The latest runs of each mission, and sales missions; the latest last. They can begin by themselves.
   std::vector<MissionRun> missions = {};
   std::vector<SalesRun> sales = {};
   bool startsMissions = false, startsSales = false;
@@ -125,6 +126,7 @@ struct Club {
 
   // --- What neighbours do in it, see requests/ClubLife.h
   std::int64_t livedUntil = 0;
+  std::int64_t week = 0;    // the first one whose prizes haven't been given yet
   std::int64_t origin = 0;  // of neighbours/clubs.xml; a player's own club has none
   std::int64_t guests = 0;  // neighbours who have come to a player's club by themselves
   std::vector<ClubReply> replies = {};

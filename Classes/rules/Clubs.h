@@ -23,6 +23,9 @@ constexpr int giftCardsForClubLevel(int level, int exp) {
   return (expOfClubLevel(level) - exp + each - 1) / each;
 }
 
+// Of each week's best clubs, in diamonds for every member.
+inline constexpr std::array CLUB_PRIZES{10, 8, 6, 4, 2};
+
 // --- Missions ---
 
 // What the members do in each, counted for the whole club.

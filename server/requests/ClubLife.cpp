@@ -10,8 +10,8 @@
 #include "server/Words.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Chance.h"
-#include "server/requests/ClubTalk.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -22,6 +22,8 @@ constexpr std::int64_t HOUR = 3600;
 constexpr std::int64_t DAY = 86400;
 constexpr std::int64_t SOON = 30 * MINUTE;  // so long before its end a mission is said to end
 constexpr std::int64_t CHAT_IS_KEPT = 92 * DAY;
+// Rankings are about what was completed lately.
+constexpr std::int64_t RANKING_TIME = 14 * DAY;
 constexpr std::size_t SALES_ARE_KEPT = 20;
 
 // What a chance is about.
@@ -64,14 +66,12 @@ ClubLife::Event ClubLife::nextEvent() const {
   const auto consider = [&](std::int64_t at, void (ClubLife::*happen)()) {
     if (at < next.at) next = {at, happen};
   };
-  // What is due waits for nobody; a moment that has passed doesn't come again.
   const auto due = [&](std::int64_t at) { return std::max(at, m_now); };
-  const auto moment = [&](std::int64_t at) { return at > m_now ? at : NEVER; };
 
   if (!m_club.missions.empty() && !m_club.missions.back().isOver) {
-    const std::int64_t ends = m_club.missions.back().ends;
-    consider(due(ends), &ClubLife::endMission);
-    consider(moment(ends - SOON), &ClubLife::endMissionSoon);
+    const MissionRun& run = m_club.missions.back();
+    consider(run.endsSoon ? due(run.ends) : due(run.ends - SOON),
+             run.endsSoon ? &ClubLife::endMission : &ClubLife::endMissionSoon);
   } else if (isLedByNeighbour()) {
     const std::int64_t last = m_club.missions.empty() ? m_club.founded : m_club.missions.back().ends;
     consider(due(last + HOUR), &ClubLife::startNextMission);
@@ -79,8 +79,8 @@ ClubLife::Event ClubLife::nextEvent() const {
 
   if (!m_club.sales.empty() && !m_club.sales.back().isOver) {
     const SalesRun& run = m_club.sales.back();
-    consider(due(run.ends), &ClubLife::endSales);
-    consider(moment(run.ends - SOON), &ClubLife::endSalesSoon);
+    consider(run.endsSoon ? due(run.ends) : due(run.ends - SOON),
+             run.endsSoon ? &ClubLife::endSales : &ClubLife::endSalesSoon);
     if (isHeard()) consider(run.began + ((m_now - run.began) / HOUR + 1) * HOUR, &ClubLife::countStars);
   } else if (const std::int64_t at = nextSalesByItself(); at != 0) {
     consider(due(at), &ClubLife::startNextSales);
@@ -115,7 +115,9 @@ std::int64_t ClubLife::nextMission() const {
 }
 
 void ClubLife::startMission(std::int64_t mission, std::int64_t seconds, std::int64_t player) {
-  std::erase_if(m_club.missions, [&](const MissionRun& run) { return run.mission == mission; });
+  std::erase_if(m_club.missions, [&](const MissionRun& run) {
+    return run.mission == mission && run.ends < m_now - RANKING_TIME;
+  });
   MissionRun run{.id = ++m_club.runs, .mission = mission, .began = m_now, .ends = m_now + seconds};
   for (const ClubMember& member : m_club.members) run.scores.push_back({.player = member.player});
   const auto* duration = std::ranges::find(rules::MISSION_TIMES, seconds);
@@ -150,6 +152,7 @@ void ClubLife::countScores(MissionRun& run) const {
 }
 
 void ClubLife::endMissionSoon() {
+  m_club.missions.back().endsSoon = true;
   tell(ClubEvent::MISSION_ENDS_SOON);
 }
 
@@ -174,7 +177,7 @@ void ClubLife::endMission() {
     tell(ClubEvent::MISSIONS_BY_SELF, 0, "0");
   }
   thankMembers(run);
-  speakSoon(ClubTalk(m_game).topic("result"));
+  speakSoon(talk().topic("result"));
   m_game.store().removeLinesBefore(m_club.id, m_now - CHAT_IS_KEPT);
   if (m_club.startsMissions) startNextMission();
 }
@@ -209,7 +212,10 @@ std::int64_t ClubLife::nextSales() const {
 
 std::int64_t ClubLife::nextSalesByItself() const {
   if (std::ssize(m_club.members) < rules::MEMBERS_TO_SELL) return 0;
-  if (isLedByNeighbour()) return nextSales();
+  // Neighbours start it by hand, when they think of it.
+  if (isLedByNeighbour())
+    return nextSales() +
+           chance(DAY / 2, {m_club.id, m_club.sales.empty() ? 0 : m_club.sales.back().id, WHEN});
   const bool goesOn = m_club.startsSales && !m_club.sales.empty() && m_club.sales.back().sellers() > 0;
   // Who lets it pass has to start the next one by hand.
   return goesOn && nextSales() >= m_now ? nextSales() : 0;
@@ -274,6 +280,7 @@ void ClubLife::countStars() {
 }
 
 void ClubLife::endSalesSoon() {
+  m_club.sales.back().endsSoon = true;
   tell(ClubEvent::SALES_END_SOON);
 }
 
@@ -286,6 +293,10 @@ void ClubLife::endSales() {
 }
 
 // --- Neighbours talk
+
+const ClubTalk& ClubLife::talk() {
+  return m_talk ? *m_talk : m_talk.emplace(m_game);
+}
 
 const ClubMember* ClubLife::neighbour(std::int64_t about, ClubRole least, std::int64_t except) const {
   std::vector<const ClubMember*> neighbours;
@@ -306,11 +317,11 @@ void ClubLife::speakSoon(std::int64_t topic, std::int64_t to) {
 }
 
 void ClubLife::hear(std::int64_t player, const std::string& said) {
-  speakSoon(ClubTalk(m_game).answerTo(said), player);
+  speakSoon(talk().answerTo(said), player);
 }
 
 void ClubLife::welcome(std::int64_t player) {
-  speakSoon(ClubTalk(m_game).topic("welcome"), player);
+  speakSoon(talk().topic("welcome"), player);
 }
 
 void ClubLife::answer() {
@@ -320,7 +331,7 @@ void ClubLife::answer() {
   if (m_club.find(reply.player) == nullptr) return;
   if (!m_club.missions.empty()) countScores(m_club.missions.back());
   if (!m_club.sales.empty()) countSales(m_club.sales.back());
-  if (const Text text = ClubTalk(m_game).say(reply, m_club); !text.english.empty())
+  if (const Text text = talk().say(reply, m_club); !text.english.empty())
     m_house.tell(ClubEvent::SAID, reply.player, m_now, text);
 }
 
@@ -333,7 +344,7 @@ std::int64_t ClubLife::nextMorning() const {
 }
 
 void ClubLife::greet() {
-  speakSoon(ClubTalk(m_game).topic("morning"));
+  speakSoon(talk().topic("morning"));
 }
 
 // --- Neighbours come, and let others in
@@ -392,6 +403,7 @@ void foundNeighboursClubs(Game& game) {
               .startsMissions = true,
               .startsSales = true,
               .livedUntil = began,
+              .week = weekOf(game.now()),
               .origin = origin};
     const std::vector<std::string_view> emblem = words(line.attribute("emblem").value());
     club.background = std::stoll(std::string(emblem.at(0)));

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "server/Club.h"
+#include "server/requests/ClubTalk.h"
 #include "server/requests/Clubs.h"
 
 namespace server {
@@ -66,7 +68,10 @@ class ClubLife {
   void countSales(SalesRun& run) const;
   DishCounts chooseDishes() const;
 
+  const ClubTalk& talk();
+
   Game& m_game;
+  std::optional<ClubTalk> m_talk;  // who says nothing doesn't need it
   Club& m_club;
   ClubHouse m_house;
   std::int64_t m_now;

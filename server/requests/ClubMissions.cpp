@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <set>
 
 #include "Classes/rules/Clubs.h"
 #include "server/Answer.h"
@@ -66,8 +67,9 @@ std::string rowOf(const MissionRun& run, std::int64_t player) {
 void listMissions(Exchange& exchange) {
   Club club = ownClub(exchange);
   std::string rows;
+  std::set<std::int64_t> told;
   for (auto run = club.missions.rbegin(); run != club.missions.rend(); ++run)
-    rows += rowOf(*run, exchange.player.id());
+    if (told.insert(run->mission).second) rows += rowOf(*run, exchange.player.id());
   exchange.answer.add("nextMissionNo", ClubLife(exchange.game, club).nextMission());
   exchange.answer.addList("frMissionList", rows);
 }

@@ -9,11 +9,13 @@
 #include "server/Catalogue.h"
 #include "server/Game.h"
 #include "server/Words.h"
-#include "server/requests/Chance.h"
 #include "server/requests/Clubs.h"
 
 namespace server {
 namespace {
+
+constexpr std::int64_t MINUTE = 60;
+constexpr std::int64_t DAY = 86400;
 
 Text number(std::int64_t value) {
   std::string digits = std::to_string(value);
@@ -103,10 +105,9 @@ std::int64_t ClubTalk::answerTo(const std::string& said) const {
 ClubTalk::Facts ClubTalk::factsOf(const ClubReply& reply, const Club& club) const {
   Facts facts{{"{club}", club.name}, {"{members}", number(std::ssize(club.members))}};
   if (reply.to != 0) facts["{to}"] = nameOf(m_game, reply.to);
-  const pugi::xml_document missions = loadPrices(m_game.settings(), "info/quest/mission_fr.xml");
   const auto titleOf = [&](const MissionRun& run) {
     const pugi::xml_node mission =
-        missions.child("missionList").find_child_by_attribute("no", std::to_string(run.mission).c_str());
+        m_missions.child("missionList").find_child_by_attribute("no", std::to_string(run.mission).c_str());
     return Text{mission.attribute("title").value(), mission.attribute("title2").value()};
   };
   if (const MissionRun* run = running(club)) {
@@ -138,8 +139,9 @@ Text ClubTalk::say(const ClubReply& reply, const Club& club) const {
   for (const pugi::xml_node line : topic)
     if (isTrue(line, club)) lines.push_back(line);
   if (lines.empty()) return {};
-  const pugi::xml_node line =
-      lines.at(static_cast<std::size_t>(chance(std::ssize(lines), {club.id, reply.player, reply.at})));
+  // One after the other, or they would repeat themselves.
+  const std::int64_t turn = reply.at / (reply.to == 0 ? DAY : MINUTE) + club.id;
+  const pugi::xml_node line = lines.at(static_cast<std::size_t>(turn % std::ssize(lines)));
   const Facts facts = factsOf(reply, club);
   return {filledIn(line.attribute("text").value(), facts, &Text::korean),
           filledIn(line.attribute("text2").value(), facts, &Text::english)};

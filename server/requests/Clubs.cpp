@@ -15,7 +15,9 @@
 #include "server/requests/Neighbours.h"
 #include "server/requests/People.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Presents.h"
 #include "server/requests/Upgrades.h"
+#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -83,6 +85,35 @@ void findClubs(Exchange& exchange) {
   exchange.answer.addList("frList", rows);
 }
 
+// By level, or by the best score in a mission that was completed lately.
+void rankClubs(Exchange& exchange) {
+  constexpr std::int64_t lately = 14 * 86400;
+  constexpr std::size_t most = 50;
+  const std::int64_t board = exchange.fields.amount("type");
+  if (board > rules::CLUB_MISSIONS) refuseDamaged("type");
+  moveNeighboursIn(exchange.game);
+  const auto scoreOf = [&](const Club& club) {
+    if (board == 0) return club.level * rules::expOfClubLevel(rules::HIGHEST_CLUB_LEVEL) + club.exp;
+    std::int64_t best = 0;
+    for (const MissionRun& run : club.missions)
+      if (run.isOver && run.mission == board - 1 && run.ends > exchange.game.now() - lately)
+        best = std::max(best, run.score());
+    return best;
+  };
+  std::vector<std::pair<std::int64_t, Club>> places;
+  for (const Club& known : exchange.game.store().clubs()) {
+    const Club club = *clubAt(exchange.game, known.id);
+    if (const std::int64_t score = scoreOf(club); score > 0) places.emplace_back(score, club);
+  }
+  std::ranges::stable_sort(places, std::greater(), &std::pair<std::int64_t, Club>::first);
+  std::string rows;
+  for (std::size_t i = 0; i < std::min(places.size(), most); ++i)
+    rows += "<frInfo>" + rowOf(exchange, places[i].second) +
+            element("score", std::to_string(places[i].first)) + element("rank", std::to_string(i + 1)) +
+            "</frInfo>";
+  exchange.answer.addList("frList", rows);
+}
+
 // --- founding
 
 void checkPlayer(const Exchange& exchange) {
@@ -141,7 +172,8 @@ void foundClub(Exchange& exchange) {
   Club club{.name = {name, name},
             .language = exchange.request.isKorean() ? 0 : 1,
             .founded = now,
-            .livedUntil = now};
+            .livedUntil = now,
+            .week = weekOf(now)};
   choose(exchange, club);
   withdrawApplication(exchange.game, player);
   exchange.game.store().save(club);
@@ -202,6 +234,7 @@ void leave(Exchange& exchange) {
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {7011, Proof::Session, "find a club", "", "", "", findClubs},
+    {7013, Proof::Session, "rankings of clubs", "", "", "", rankClubs},
     {7003, Proof::Session, "found a club", "", "", "", foundClub},
     {7002, Proof::Session, "change a club", "", "", "", changeClub},
     {7038, Proof::Session, "rename a club", "", "", "", renameClub},
@@ -273,6 +306,16 @@ void ClubHouse::setRole(std::int64_t player, ClubRole role, std::int64_t at, std
   if (former == nullptr) return;
   former->role = CO_CEO;
   tell(ClubEvent::STEPPED_DOWN, by, at);
+}
+
+void ClubHouse::present(int diamonds, const Text& message, Player* asker) {
+  for (const ClubMember& member : m_club.members) {
+    if (member.isNeighbour()) continue;
+    const bool isAsker = asker != nullptr && asker->id() == member.player;
+    Player other = isAsker ? Player() : m_game.store().load(member.player);
+    server::present(isAsker ? *asker : other, m_game, {rules::DIAMOND, diamonds}, {.message = message});
+    if (!isAsker) m_game.store().save(other);
+  }
 }
 
 std::optional<Club> clubAt(Game& game, std::int64_t id) {

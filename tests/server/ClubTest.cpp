@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <sstream>
 
 #include "ClubRecord.h"
@@ -6,6 +7,8 @@
 // Clubs, as their members' games see them.
 
 namespace {
+
+using Names = std::vector<std::string>;
 
 class ClubTest : public ServerTest {
  protected:
@@ -56,8 +59,6 @@ class ClubTest : public ServerTest {
 
   Client mina = member("Mina"), juno = member("Juno");
 };
-
-using Names = std::vector<std::string>;
 
 TEST_F(ClubTest, AnApplicantIsLetInPromotedAndRemovedAndSeesIt) {
   const std::string club = found(mina, "Night Owls", false);
@@ -125,6 +126,45 @@ TEST_F(ClubTest, WhoHasNoRightToItChangesNothing) {
   expectRefused(juno, 7038, {{"frName", "Juno's"}});
 }
 
+// What is paid for, or earned by missions.
+TEST_F(ClubTest, NothingComesBeforeItsTimeOrPrice) {
+  const std::string club = found(mina, "Owls");
+  change(mina, {{"giftCard", "20"}, {"diamond", "900"}, {"gold", "999999"}, {"done.frWarCnt", "3"}});
+  expectNothingFor(mina, {{13013, "a skin below its score", {{"itemId", "1"}, {"diamond", "100"}}}});
+  change(mina, {{"done.frMissionCnt", "1"}});
+  EXPECT_EQ(mina.play(13013, {{"itemId", "1"}, {"diamond", "100"}}).result, 0);
+  EXPECT_EQ(record(mina).at("diamond"), "800");
+
+  for (const char* cards : {"0", "9"}) EXPECT_NE(ask(mina, 7049, {{"giftcard", cards}}).result, 0);
+  EXPECT_NE(ask(mina, 7038, {{"frName", "Eagles"}}).result, 0);
+  EXPECT_EQ(record(mina).at("giftCard") + " " + record(mina).at("gold"), "20 999999");
+  EXPECT_EQ(ask(mina, 7049, {{"giftcard", "10"}}).result, 0);
+  EXPECT_EQ(ask(mina, 7012, {{"frId", club}}).body["frLevel"], "2");
+  EXPECT_EQ(record(mina).at("giftCard"), "10");
+
+  change(juno, {{"level", "19"}, {"upgradeInfo", ""}, {"gold", "900000"}});
+  expectNothingFor(juno, {{14017, "a clubhouse at level 19", {{"category", "8"}, {"itemId", "0"}}}});
+}
+
+// The notes stand in each member's guest book, too, and a whale is a feast for all.
+TEST_F(ClubTest, MembersHearOfNotesAndWhalesAtHome) {
+  const std::string club = found(mina, "Owls");
+  EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).body["frStatus"], "1");
+  EXPECT_EQ(ask(mina, 7029, {{"mailId", "0"}, {"message", "Bring soup."}}).result, 0);
+  const auto book = [](Client& client, const char* value) {
+    return list(ask(client, 3020, {{"receiverId", id(client)}, {"type", "2"}, {"lastNoteId", "0"}}),
+                "noteList", value);
+  };
+  EXPECT_EQ(book(juno, "type"), Names{"5"});
+  EXPECT_EQ(ask(juno, 3003, {{"noteIds", book(juno, "noteId").at(0)}}).result, 0);
+  EXPECT_EQ(book(juno, "message"), Names{});
+  EXPECT_EQ(book(mina, "message"), Names{"Bring soup."});
+
+  change(mina, {{"giftCard", "90"}});
+  EXPECT_EQ(mina.play(927, {{"whaleId", "1"}}).result, 0);
+  for (Client* one : {&mina, &juno}) EXPECT_EQ(list(ask(*one, 906), "presentList", "diamond").back(), "3");
+}
+
 // The officer who has been there longest takes over, and the last member closes the club.
 TEST_F(ClubTest, AClubAlwaysHasACeo) {
   Client tess = member("Tess");
@@ -146,12 +186,16 @@ class ClubMissionTest : public ClubTest {
  protected:
   static constexpr double HOUR = 3600, DAY = 86400;
 
-  // The neighbours' clubs that anybody can join.
-  std::string joinNeighbours(Client& client) {
-    const Client::Answer clubs = ask(client, 7011, {{"search", "ladle"}});
+  // A neighbours' club. Anybody can join the Ladle League.
+  std::string joinNeighbours(Client& client, const char* name = "ladle", const char* status = "1") {
+    const Client::Answer clubs = ask(client, 7011, {{"search", name}});
     const std::string club = list(clubs, "frList", "frId").at(0);
-    EXPECT_EQ(ask(client, 7021, {{"frId", club}}).body["frStatus"], "1");
+    EXPECT_EQ(ask(client, 7021, {{"frId", club}}).body["frStatus"], status);
     return club;
+  }
+  // Until the club's next clean-up mission runs, in which the member takes part.
+  void waitForCleanUps(Client& client) {
+    while (mission(client, "missionNo") != "0" || mission(client, "inMission") == "0") now = now + 6 * HOUR;
   }
   // The latest of the club's missions.
   static std::string mission(Client& client, const char* value) {
@@ -185,7 +229,7 @@ TEST_F(ClubMissionTest, NeighboursAnswerScoreAndShareTheReward) {
   // The running mission isn't hers. The next clean-up one is.
   clean(mina, 3);
   EXPECT_EQ(mission(mina, "inMission") + mission(mina, "myScore"), "00");
-  while (mission(mina, "missionNo") != "0" || mission(mina, "inMission") == "0") now = now + HOUR;
+  waitForCleanUps(mina);
   clean(mina, 3);
   EXPECT_EQ(mission(mina, "myScore"), "3");
   mina.login(mina.user());
@@ -200,6 +244,25 @@ TEST_F(ClubMissionTest, NeighboursAnswerScoreAndShareTheReward) {
   EXPECT_GE(balance(mina, "diamond"), diamonds + 3);
   EXPECT_EQ(balance(mina, "gold"), gold + 15 * 2000 * mina.number("frLevel"));
   EXPECT_NE(ask(mina, 7033, reward).result, 0) << "twice";
+}
+
+// Officers let her in, the club is among the best each week, and who helps often enough is an officer, too.
+TEST_F(ClubMissionTest, AVeteranIsWelcomeInTheBestClub) {
+  Client tess = member("Tess", 90);
+  const std::string club = joinNeighbours(tess, "kitchens", "0");
+  EXPECT_EQ(list(ask(tess, 7013, {{"type", "0"}}), "frList", "frId").at(0), club);
+  now = now + 600;
+  EXPECT_EQ(ask(tess, 7027).body["frId"], club);
+  const auto role = [&] { return ask(tess, 7012, {{"frId", club}}).body["frRole"]; };
+  for (int times = 0; times < 5; ++times) {
+    EXPECT_EQ(role(), "0");
+    waitForCleanUps(tess);
+    clean(tess, 1);
+    now = now + DAY;
+  }
+  EXPECT_EQ(role(), "1");
+  const Names prizes = list(ask(tess, 906), "presentList", "diamond");
+  EXPECT_GE(std::ranges::count(prizes, "10"), 4);
 }
 
 TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
