@@ -231,10 +231,22 @@ void Store::save(const Player& player) {
   }
 }
 
+std::string Store::value(std::int64_t player, std::string_view name) {
+  Statement query(m_database.get(), "SELECT value FROM value WHERE player = ? AND name = ?");
+  return query.with(player).with(name).next() ? query.text(0) : "";
+}
+
 std::vector<std::int64_t> Store::playersWith(std::string_view name, std::string_view value) {
   std::vector<std::int64_t> players;
   Statement query(m_database.get(), "SELECT player FROM value WHERE name = ? AND value = ? ORDER BY player");
   for (query.with(name).with(value); query.next();) players.push_back(query.number(0));
+  return players;
+}
+
+std::map<std::string, std::int64_t> Store::playersBy(std::string_view name) {
+  std::map<std::string, std::int64_t> players;
+  Statement query(m_database.get(), "SELECT value, player FROM value WHERE name = ?");
+  for (query.with(name); query.next();) players.emplace(query.text(0), query.number(1));
   return players;
 }
 
@@ -376,6 +388,16 @@ std::optional<Club> Store::clubOf(std::int64_t player) {
   Statement query(m_database.get(),
                   "SELECT id, text FROM club WHERE id = (SELECT club FROM club_player WHERE player = ?)");
   return readOneClub(query.with(player));
+}
+
+std::vector<std::int64_t> Store::withoutClub(std::string_view name) {
+  std::vector<std::int64_t> players;
+  Statement query(
+      m_database.get(),
+      "SELECT player FROM value WHERE name = ? AND player NOT IN (SELECT player FROM club_player) "
+      "ORDER BY player");
+  for (query.with(name); query.next();) players.push_back(query.number(0));
+  return players;
 }
 
 std::int64_t Store::add(const ClubLine& line) {

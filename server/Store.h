@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -67,7 +68,9 @@ class Store {
   std::int64_t create();
   Player load(std::int64_t id);  // without values when there is no such player
   void save(const Player& player);
+  std::string value(std::int64_t player, std::string_view name);  // one alone
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
+  std::map<std::string, std::int64_t> playersBy(std::string_view name);  // whose values all differ
   std::int64_t countAbove(std::string_view name, std::int64_t value);
   std::int64_t highest(std::string_view name);
   // The players with the highest numbers, the best first.
@@ -96,6 +99,8 @@ class Store {
   std::vector<Club> clubs();
   // Where a player is a member, or waits to be let in.
   std::optional<Club> clubOf(std::int64_t player);
+  // Who has a value of that name, and neither belongs to a club nor waits for one.
+  std::vector<std::int64_t> withoutClub(std::string_view name);
 
   std::int64_t add(const ClubLine& line);  // answers its number
   void removeLine(std::int64_t id);

@@ -8,6 +8,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/Request.h"
+#include "server/requests/ClubLife.h"
 #include "server/requests/Clubs.h"
 
 // What members say, and what happens in the club.
@@ -22,9 +23,12 @@ void say(Exchange& exchange) {
   Club club = ownClub(exchange);
   const std::string text = exchange.fields.text("message");
   checkClubText("message", text, LONGEST_LINE);
-  exchange.answer.add("chatId",
-                      ClubHouse(exchange.game, club)
-                          .tell(ClubEvent::SAID, exchange.player.id(), exchange.game.now(), {text, text}));
+  const std::int64_t player = exchange.player.id();
+  exchange.answer.add(
+      "chatId",
+      ClubHouse(exchange.game, club).tell(ClubEvent::SAID, player, exchange.game.now(), {text, text}));
+  ClubLife(exchange.game, club).hear(player, text);
+  exchange.game.store().save(club);
 }
 
 // Their own lines, and for the CEO everybody's.
@@ -64,9 +68,7 @@ void tellLines(Exchange& exchange, const std::vector<ClubLine>& lines) {
     for (const auto& [field, value] : values) rows += element(field, value);
     rows += "</chat>";
   }
-  pugi::xml_document document;
-  document.load_string(("<chatList>" + rows + "</chatList>").c_str());
-  exchange.answer.copy(document.document_element());
+  exchange.answer.addList("chatList", rows);
 }
 
 // The latest page of both tabs at first, then what is new in either, and older pages of the tab that asks.
@@ -113,6 +115,10 @@ void listLines(Exchange& exchange) {
                         return note.id > self.lastNote;
                       }));
   tellLines(exchange, lines);
+  const bool tellsLevel =
+      std::ranges::any_of(lines, [](const ClubLine& line) { return line.event == ClubEvent::LEVEL; });
+  if (tellsLevel && exchange.fields.amount("chatId") != 0)
+    hearLevel(exchange.game, club, exchange.player.id());
   if (exchange.fields.amount("save") == 0 || lines.empty() || lines.front().id <= self.lastLine) return;
   self.lastLine = lines.front().id;
   exchange.game.store().save(club);

@@ -1,14 +1,13 @@
 #include <algorithm>
 
+#include "Classes/rules/Clubs.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
-#include "server/Values.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Clubs.h"
-#include "server/requests/People.h"
 
 // Who is in a club, who wants to be, and who decides.
 
@@ -19,31 +18,15 @@ namespace {
   throw Refusal{NOT_POSSIBLE, {"이제 회원이 아닙니다.", "This player isn't there any more."}};
 }
 
-// Without those whose account is gone.
-std::string rowOf(const Player& player, std::initializer_list<std::pair<const char*, std::int64_t>> more) {
-  if (player.values().empty()) return "";
-  std::string row =
-      element("userId", std::to_string(player.id())) + element("nickname", player.text("nickName")) +
-      valuesOf(player, "shopNumber level specialPoint likeCnt photo iconBg icon profile bestScore");
-  for (const auto& [name, value] : more) row += element(name, std::to_string(value));
-  return "<frUser>" + row + "</frUser>";
-}
-
-void tellPeople(Exchange& exchange, const std::string& rows) {
-  pugi::xml_document document;
-  document.load_string(("<frUserList>" + rows + "</frUserList>").c_str());
-  exchange.answer.copy(document.document_element());
-}
-
 // --- a club that somebody looks at
 
 void showClub(Exchange& exchange) {
-  const std::optional<Club> club = clubAt(exchange.game, exchange.fields.amount("frId"));
+  std::optional<Club> club = clubAt(exchange.game, exchange.fields.amount("frId"));
   if (!club)
     throw Refusal{NOT_POSSIBLE, {"이 프랜차이즈는 이제 없습니다.", "This franchise isn't there any more."}};
   const std::int64_t player = exchange.player.id();
   const ClubMember* self = club->find(player);
-  for (const auto& [name, value] : tellClub(exchange, *club)) exchange.answer.add(name, value);
+  for (const auto& [name, value] : tellClub(exchange, *club, player)) exchange.answer.add(name, value);
   exchange.answer.add("frCreDate", dateText(club->founded));
   exchange.answer.add("frRole", self == nullptr ? 0 : self->role);
   exchange.answer.add("frStatus", self != nullptr ? 1 : club->isWaiting(player) ? 0 : -1);
@@ -54,9 +37,9 @@ void showClub(Exchange& exchange) {
   std::ranges::stable_sort(members, std::greater(), &ClubMember::role);
   std::string rows;
   for (const ClubMember& member : members)
-    rows += rowOf(seenBy(exchange, member.player),
-                  {{"frId", club->id}, {"role", member.role}, {"creTime", member.since}});
-  tellPeople(exchange, rows);
+    rows += tellPerson(exchange, member.player,
+                       {{"frId", club->id}, {"role", member.role}, {"creTime", member.since}});
+  exchange.answer.addList("frUserList", rows);
 }
 
 // --- who wants to join
@@ -64,8 +47,8 @@ void showClub(Exchange& exchange) {
 void listApplicants(Exchange& exchange) {
   std::string rows;
   for (const ClubApplicant& one : ownClub(exchange, CO_CEO).applicants)
-    rows += rowOf(seenBy(exchange, one.player), {{"role", MEMBER}});
-  tellPeople(exchange, rows);
+    rows += tellPerson(exchange, one.player, {{"role", MEMBER}});
+  exchange.answer.addList("frUserList", rows);
 }
 
 void answerApplicant(Exchange& exchange) {
@@ -91,7 +74,7 @@ void checkAdmission(Exchange& exchange) {
   if (club) club = clubAt(exchange.game, club->id);
   const ClubMember* self = club ? club->find(player) : nullptr;
   if (self == nullptr) return exchange.answer.add("frId", 0);
-  for (const auto& [name, value] : tellClub(exchange, *club)) exchange.answer.add(name, value);
+  for (const auto& [name, value] : tellClub(exchange, *club, player)) exchange.answer.add(name, value);
   exchange.answer.add("frCreDate", dateText(club->founded));
   exchange.answer.add("frRole", self->role);
   exchange.answer.add("firstChatId", self->firstLine);
@@ -132,6 +115,24 @@ void removeMember(Exchange& exchange) {
   exchange.game.store().save(club);
 }
 
+// --- the club's level
+
+// The CEO pays for the experience that is missing; the club may have gained some since the price was shown.
+void raiseClub(Exchange& exchange) {
+  Club club = ownClub(exchange, CEO);
+  if (club.level >= rules::HIGHEST_CLUB_LEVEL)
+    throw Refusal{NOT_POSSIBLE, {"이미 최고 레벨입니다.", "The franchise has the highest level already."}};
+  const std::int64_t shown = exchange.fields.amount("giftcard");
+  if (shown < rules::giftCardsForClubLevel(static_cast<int>(club.level), static_cast<int>(club.exp)))
+    refuseDamaged("giftcard");
+  exchange.player.pay("giftCard", shown);
+  club.exp = 0;
+  const std::string level = std::to_string(++club.level);
+  ClubHouse(exchange.game, club)
+      .tell(ClubEvent::LEVEL, exchange.player.id(), exchange.game.now(), {level, level});
+  hearLevel(exchange.game, club, exchange.player.id());
+}
+
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {7012, Proof::Session, "a club and its members", "", "", "", showClub},
@@ -140,6 +141,7 @@ constexpr Row ROWS[] = {
     {7027, Proof::Session, "whether the club has let the player in", "", "", "", checkAdmission},
     {7028, Proof::Session, "a member's role", "", "", "", tellRole},
     {7037, Proof::Session, "change a member's role", "", "", "", changeRole},
+    {7049, Proof::Session, "raise the club's level", "", "", "", raiseClub},
     {7024, Proof::Session, "remove a member", "", "", "", removeMember},
 };
 

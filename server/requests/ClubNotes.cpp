@@ -51,9 +51,7 @@ void listNotes(Exchange& exchange) {
     rows += "</mail>";
     ++count;
   }
-  pugi::xml_document document;
-  document.load_string(("<mailList>" + rows + "</mailList>").c_str());
-  exchange.answer.copy(document.document_element());
+  exchange.answer.addList("mailList", rows);
   if (club.notes.empty()) return;
   club.find(exchange.player.id())->lastNote = club.notes.back().id;
   exchange.game.store().save(club);

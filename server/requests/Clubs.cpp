@@ -3,20 +3,25 @@
 #include <algorithm>
 #include <cctype>
 
+#include "Classes/rules/Clubs.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Request.h"
+#include "server/Values.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/ClubLife.h"
 #include "server/requests/Neighbours.h"
 #include "server/requests/People.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Presents.h"
+#include "server/requests/Upgrades.h"
+#include "server/requests/Week.h"
 
 namespace server {
 namespace {
 
-constexpr std::int64_t LEVEL_FOR_CLUBS = 20;
 constexpr std::int64_t LONGEST_NAME = 26;
 constexpr std::int64_t LONGEST_GREETING = 200;
 constexpr std::int64_t NAME_PRICE = 1'000'000;
@@ -62,12 +67,6 @@ std::string rowOf(const Exchange& exchange, const Club& club) {
   return row;
 }
 
-void tellList(Exchange& exchange, const std::string& rows) {
-  pugi::xml_document document;
-  document.load_string(("<frList>" + rows + "</frList>").c_str());
-  exchange.answer.copy(document.document_element());
-}
-
 // By a part of the name. Without one, clubs that the player can join come first.
 void findClubs(Exchange& exchange) {
   constexpr std::size_t most = 30;
@@ -83,15 +82,43 @@ void findClubs(Exchange& exchange) {
   std::string rows;
   for (std::size_t i = 0; i < std::min(clubs.size(), most); ++i)
     rows += "<frInfo>" + rowOf(exchange, *clubAt(exchange.game, clubs[i].id)) + "</frInfo>";
-  tellList(exchange, rows);
+  exchange.answer.addList("frList", rows);
+}
+
+// By level, or by the best score in a mission that was completed lately.
+void rankClubs(Exchange& exchange) {
+  constexpr std::int64_t lately = 14 * 86400;
+  constexpr std::size_t most = 50;
+  const std::int64_t board = exchange.fields.amount("type");
+  if (board > rules::CLUB_MISSIONS) refuseDamaged("type");
+  moveNeighboursIn(exchange.game);
+  const auto scoreOf = [&](const Club& club) {
+    if (board == 0) return club.level * rules::expOfClubLevel(rules::HIGHEST_CLUB_LEVEL) + club.exp;
+    std::int64_t best = 0;
+    for (const MissionRun& run : club.missions)
+      if (run.isOver && run.mission == board - 1 && run.ends > exchange.game.now() - lately)
+        best = std::max(best, run.score());
+    return best;
+  };
+  std::vector<std::pair<std::int64_t, Club>> places;
+  for (const Club& known : exchange.game.store().clubs()) {
+    const Club club = *clubAt(exchange.game, known.id);
+    if (const std::int64_t score = scoreOf(club); score > 0) places.emplace_back(score, club);
+  }
+  std::ranges::stable_sort(places, std::greater(), &std::pair<std::int64_t, Club>::first);
+  std::string rows;
+  for (std::size_t i = 0; i < std::min(places.size(), most); ++i)
+    rows += "<frInfo>" + rowOf(exchange, places[i].second) +
+            element("score", std::to_string(places[i].first)) + element("rank", std::to_string(i + 1)) +
+            "</frInfo>";
+  exchange.answer.addList("frList", rows);
 }
 
 // --- founding
 
 void checkPlayer(const Exchange& exchange) {
-  constexpr int building = 8;
-  if (exchange.player.number("level") < LEVEL_FOR_CLUBS ||
-      Premises(exchange.player, 0).level(building, 0) == 0)
+  if (exchange.player.number("level") < rules::CLUB_FROM_LEVEL ||
+      Premises(exchange.player, 0).level(CLUBHOUSE, 0) == 0)
     refuse("먼저 프랜차이즈 상점을 수리하세요.", "Repair the franchise building first.");
   const std::optional<Club> club = exchange.game.store().clubOf(exchange.player.id());
   if (club && club->find(exchange.player.id()) != nullptr)
@@ -138,18 +165,23 @@ void withdrawApplication(Game& game, std::int64_t player) {
 
 void foundClub(Exchange& exchange) {
   checkPlayer(exchange);
+  moveNeighboursIn(exchange.game);
   const std::string name = checkedName(exchange);
   const std::int64_t player = exchange.player.id();
   const std::int64_t now = exchange.game.now();
-  Club club{.name = {name, name}, .language = exchange.request.isKorean() ? 0 : 1, .founded = now};
+  Club club{.name = {name, name},
+            .language = exchange.request.isKorean() ? 0 : 1,
+            .founded = now,
+            .livedUntil = now,
+            .week = weekOf(now)};
   choose(exchange, club);
   withdrawApplication(exchange.game, player);
   exchange.game.store().save(club);
-  const std::int64_t line = ClubHouse(exchange.game, club).tell(ClubEvent::FOUNDED, player, now);
-  club.members.push_back({.player = player, .role = CEO, .since = now, .firstLine = line});
+  ClubMember& founder = club.members.emplace_back(ClubMember{.player = player, .role = CEO, .since = now});
+  founder.firstLine = ClubHouse(exchange.game, club).tell(ClubEvent::FOUNDED, player, now);
   exchange.game.store().save(club);
   exchange.answer.add("frId", club.id);
-  exchange.answer.add("frFirstChatId", line);
+  exchange.answer.add("frFirstChatId", founder.firstLine);
 }
 
 void changeClub(Exchange& exchange) {
@@ -185,6 +217,7 @@ void join(Exchange& exchange) {
   house.decline(player);
   if (club->isOpen) {
     house.admit(player, now);
+    ClubLife(exchange.game, *club).welcome(player);
     exchange.answer.add("frFirstChatId", club->find(player)->firstLine);
   } else {
     club->applicants.push_back({player, now});
@@ -201,6 +234,7 @@ void leave(Exchange& exchange) {
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {7011, Proof::Session, "find a club", "", "", "", findClubs},
+    {7013, Proof::Session, "rankings of clubs", "", "", "", rankClubs},
     {7003, Proof::Session, "found a club", "", "", "", foundClub},
     {7002, Proof::Session, "change a club", "", "", "", changeClub},
     {7038, Proof::Session, "rename a club", "", "", "", renameClub},
@@ -212,13 +246,15 @@ constexpr Row ROWS[] = {
 
 // --- who is here
 
-Text ClubHouse::nameOf(std::int64_t player) const {
-  const Player named = m_game.store().load(player);
-  const std::string& english = named.text("nickName2");
-  return {named.text("nickName"), english.empty() ? named.text("nickName") : english};
+Text nameOf(Game& game, std::int64_t player) {
+  const std::string name = game.store().value(player, "nickName");
+  const std::string english = game.store().value(player, "nickName2");
+  return {name, english.empty() ? name : english};
 }
 
+// Where neighbours are among themselves nobody reads it.
 std::int64_t ClubHouse::tell(ClubEvent event, std::int64_t player, std::int64_t at, const Text& text) {
+  if (std::ranges::all_of(m_club.members, &ClubMember::isNeighbour)) return 0;
   const ClubMember* member = m_club.find(player);
   return m_game.store().add(ClubLine{.club = m_club.id,
                                      .event = event,
@@ -230,9 +266,14 @@ std::int64_t ClubHouse::tell(ClubEvent event, std::int64_t player, std::int64_t 
 
 void ClubHouse::admit(std::int64_t player, std::int64_t at, std::int64_t by) {
   decline(player);
-  const std::int64_t line = tell(ClubEvent::JOINED, player, at, by == 0 ? Text{} : nameOf(by));
-  const std::int64_t lastNote = m_club.notes.empty() ? 0 : m_club.notes.back().id;
-  m_club.members.push_back({.player = player, .since = at, .firstLine = line, .lastNote = lastNote});
+  ClubMember& member = m_club.members.emplace_back(ClubMember{.player = player, .since = at});
+  Store& store = m_game.store();
+  if (!store.value(player, "neighbour").empty()) {
+    member.level = std::stoll(store.value(player, "level"));
+    member.bestScore = std::stoll(store.value(player, "bestScore"));
+  }
+  member.lastNote = m_club.notes.empty() ? 0 : m_club.notes.back().id;
+  member.firstLine = tell(ClubEvent::JOINED, player, at, by == 0 ? Text{} : nameOf(m_game, by));
 }
 
 void ClubHouse::decline(std::int64_t applicant) {
@@ -253,7 +294,7 @@ void ClubHouse::leave(std::int64_t player, std::int64_t at) {
 }
 
 void ClubHouse::remove(std::int64_t player, std::int64_t at, std::int64_t by) {
-  tell(ClubEvent::REMOVED, player, at, nameOf(by));
+  tell(ClubEvent::REMOVED, player, at, nameOf(m_game, by));
   drop(player);
 }
 
@@ -261,14 +302,26 @@ void ClubHouse::setRole(std::int64_t player, ClubRole role, std::int64_t at, std
   constexpr ClubEvent events[] = {ClubEvent::MADE_MEMBER, ClubEvent::MADE_CO_CEO, ClubEvent::MADE_CEO};
   ClubMember* former = role == CEO ? m_club.find(by) : nullptr;
   m_club.find(player)->role = role;
-  tell(events[role], player, at, by == 0 ? Text{} : nameOf(by));
+  tell(events[role], player, at, by == 0 ? Text{} : nameOf(m_game, by));
   if (former == nullptr) return;
   former->role = CO_CEO;
   tell(ClubEvent::STEPPED_DOWN, by, at);
 }
 
+void ClubHouse::present(int diamonds, const Text& message, Player* asker) {
+  for (const ClubMember& member : m_club.members) {
+    if (member.isNeighbour()) continue;
+    const bool isAsker = asker != nullptr && asker->id() == member.player;
+    Player other = isAsker ? Player() : m_game.store().load(member.player);
+    server::present(isAsker ? *asker : other, m_game, {rules::DIAMOND, diamonds}, {.message = message});
+    if (!isAsker) m_game.store().save(other);
+  }
+}
+
 std::optional<Club> clubAt(Game& game, std::int64_t id) {
-  return game.store().club(id);
+  std::optional<Club> club = game.store().club(id);
+  if (club && ClubLife(game, *club).liveUntil(game.now())) game.store().save(*club);
+  return club;
 }
 
 Club ownClub(Exchange& exchange, ClubRole least) {
@@ -290,7 +343,16 @@ void leaveClub(Game& game, std::int64_t player) {
   game.store().save(*club);
 }
 
-std::vector<std::pair<const char*, std::string>> tellClub(const Exchange& exchange, const Club& club) {
+void hearLevel(Game& game, Club& club, std::int64_t player) {
+  ClubMember* member = club.find(player);
+  if (member == nullptr || member->clubLevel == club.level) return;
+  member->clubLevel = club.level;
+  game.store().save(club);
+}
+
+std::vector<std::pair<const char*, std::string>> tellClub(Exchange& exchange, Club& club,
+                                                          std::int64_t player) {
+  hearLevel(exchange.game, club, player);
   const bool isKorean = exchange.request.isKorean();
   const Player ceo = seenBy(exchange, club.ceo().player);
   return {
@@ -307,6 +369,8 @@ std::vector<std::pair<const char*, std::string>> tellClub(const Exchange& exchan
       {"frMaxCnt", std::to_string(club.room)},
       {"frCeoId", std::to_string(ceo.id())},
       {"frCeoNickname", ceo.text("nickName")},
+      {"frAutoStart", std::to_string(club.startsMissions)},
+      {"frAutoStart2", std::to_string(club.startsSales)},
   };
 }
 
@@ -316,7 +380,7 @@ void tellClub(Exchange& exchange, Player& shown) {
   if (!club) return;
   const ClubMember* member = club->find(shown.id());
   if (member == nullptr) return shown.set("frJoinRequest", 1);
-  for (const auto& [name, value] : tellClub(exchange, *club)) shown.set(name, value);
+  for (const auto& [name, value] : tellClub(exchange, *club, shown.id())) shown.set(name, value);
   shown.set("frCredate", dateText(club->founded));
   shown.set("frRole", member->role);
   shown.set("frFirstChatId", member->firstLine);
@@ -324,6 +388,26 @@ void tellClub(Exchange& exchange, Player& shown) {
   shown.set("frLastMailId", member->lastNote);
   shown.set("frJoinTime", member->since);
   shown.set("frCnt", std::ssize(club->members));
+  if (club->missions.empty() || club->missions.back().isOver) return;
+  const MissionRun& run = club->missions.back();
+  shown.set("frMissionNo", run.mission);
+  shown.set("frMissionId", run.id);
+  shown.set("frMissionMemberCnt", std::ssize(run.scores));
+  shown.set("frMissionScore", run.score());
+  shown.set("frMissionCreTime", run.began);
+  shown.set("frMissionEndTime", run.ends);
+  shown.set("frInMission", run.find(shown.id()) != nullptr);
+}
+
+std::string tellPerson(const Exchange& exchange, std::int64_t player,
+                       std::initializer_list<std::pair<const char*, std::int64_t>> more) {
+  const Player person = seenBy(exchange, player);
+  if (person.values().empty()) return "";
+  std::string row =
+      element("userId", std::to_string(player)) + element("nickname", person.text("nickName")) +
+      valuesOf(person, "shopNumber level specialPoint likeCnt photo iconBg icon profile bestScore");
+  for (const auto& [name, value] : more) row += element(name, std::to_string(value));
+  return "<frUser>" + row + "</frUser>";
 }
 
 void checkClubText(const std::string& field, const std::string& text, std::int64_t longest) {
@@ -339,7 +423,8 @@ const Feature features::clubs = {
     .values =
         "frId frName frLevel frExp frGreeting frIconBg frIcon frChatLang frJoinType frMinLevel frMaxCnt "
         "frCeoId frCeoNickname frCredate frRole frFirstChatId frLastChatId frLastMailId frJoinTime frCnt "
-        "frJoinRequest",
+        "frJoinRequest frAutoStart frAutoStart2 frMissionNo frMissionId frMissionMemberCnt frMissionScore "
+        "frMissionCreTime frMissionEndTime frInMission",
 };
 
 }  // namespace server

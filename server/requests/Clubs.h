@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <initializer_list>
 #include <optional>
 #include <string>
 #include <utility>
@@ -28,16 +29,19 @@ class ClubHouse {
   void remove(std::int64_t player, std::int64_t at, std::int64_t by);
   void setRole(std::int64_t player, ClubRole role, std::int64_t at, std::int64_t by = 0);
 
+  // Diamonds for all mailboxes. Who asks for something just now is stored later than the others.
+  void present(int diamonds, const Text& message, Player* asker = nullptr);
   // A line in the chat. Answers its number.
   std::int64_t tell(ClubEvent event, std::int64_t player, std::int64_t at, const Text& text = {});
 
  private:
-  Text nameOf(std::int64_t player) const;
   void drop(std::int64_t player);
 
   Game& m_game;
   Club& m_club;
 };
+
+Text nameOf(Game& game, std::int64_t player);
 
 // A club as it is by now: what its neighbours have done since somebody last asked is written down first.
 std::optional<Club> clubAt(Game& game, std::int64_t id);
@@ -45,10 +49,17 @@ std::optional<Club> clubAt(Game& game, std::int64_t id);
 // The club of who asks. Refuses without one, and when they may not do there what takes this role.
 Club ownClub(Exchange& exchange, ClubRole least = MEMBER);
 
-// What the game reads of a club wherever it is told whole.
-std::vector<std::pair<const char*, std::string>> tellClub(const Exchange& exchange, const Club& club);
+// What the game reads of a club wherever it is told whole. Members' rewards are those for the level that they
+// have heard of.
+std::vector<std::pair<const char*, std::string>> tellClub(Exchange& exchange, Club& club,
+                                                          std::int64_t player);
+void hearLevel(Game& game, Club& club, std::int64_t player);
 // The player's own club, at a login.
 void tellClub(Exchange& exchange, Player& shown);
+
+// Somebody in a list of members, with a few values more. Nothing when the account is gone.
+std::string tellPerson(const Exchange& exchange, std::int64_t player,
+                       std::initializer_list<std::pair<const char*, std::int64_t>> more);
 
 // The player leaves for good, wherever they are a member or wait.
 void leaveClub(Game& game, std::int64_t player);
