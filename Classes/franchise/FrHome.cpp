@@ -150,7 +150,7 @@ void FrHome::levelUpClicked() {
 void FrHome::onLevelKnown(const Request& answered) {
   onGetFrInfoCompleted(answered);
   if (!answered.isGranted()) return;
-  const int cards = rules::clubLevelPrice(club().level, club().exp);
+  const int cards = rules::giftCardsForClubLevel(club().level, club().exp);
   buy({.price = {{rules::GIFT_CARD, cards}},
        .question = tr("상품권 {} 장을 사용하여 프랜차이즈를\n{}레벨로 레벨업 하시겠어요?",
                       "Do you want to level up the franchise\nto {1} level with {0} giftcards?", cards,

@@ -26,7 +26,7 @@ bool FrItemInfo::init(FrInfo* club, int place, Shows shows) {
   if (shows == LEVEL) {
     graphics.drawNumber(0, engine::Align::Center, 0, 0, club->level, node("layerLevelNumber"));
     graphics.setGauge(sprite("sprExpGauge"),
-                      static_cast<float>(club->exp) / static_cast<float>(rules::clubExpOf(club->level)));
+                      static_cast<float>(club->exp) / static_cast<float>(rules::expOfClubLevel(club->level)));
     graphics.drawNumber(0, engine::Align::Center, 0, 0, club->exp, node("layerExp"), 0.8F);
   }
   if (shows == SCORE) graphics.drawNumber(0, engine::Align::Right, 0, 0, club->score, node("layerScore"));

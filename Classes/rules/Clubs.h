@@ -11,23 +11,12 @@ namespace rules {
 inline constexpr int CLUB_FROM_LEVEL = 20;
 inline constexpr int CLUB_RENAME_PRICE = 1'000'000;  // gold
 
-// Missions bring experience, and the CEO can buy what is missing for the next level.
-inline constexpr int LAST_CLUB_LEVEL = 10;
-constexpr int clubExpOf(int level) {
-  return 100 * level;
-}
-// In gift cards, each for ten or the last few.
-constexpr int clubLevelPrice(int level, int exp) {
-  return (clubExpOf(level) - exp + 9) / 10;
-}
-
 // What a club asks of whoever wants to join, and how many it takes.
 struct ClubRange {
   int least, most, step;
 };
 inline constexpr ClubRange CLUB_MIN_LEVEL{CLUB_FROM_LEVEL, 100, 10}, CLUB_ROOM{15, 30, 5};
 inline constexpr int LONGEST_CLUB_NAME = 26;
-inline constexpr int LONGEST_NEW_CLUB_NAME = 20;  // after renaming
 
 // --- The club's level ---
 
