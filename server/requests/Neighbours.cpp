@@ -147,7 +147,7 @@ class Diary {
     m_friends.note(ASKED, strangers[asked % std::ssize(strangers)].player, m_player.id(), at);
   }
 
-  // Two friends in three come by each day.
+  // Each has their own time of the day to go out.
   void planVisits() {
     // Whom the player hasn't asked can't become a friend meanwhile.
     std::vector<Neighbour> visitors;
@@ -155,15 +155,16 @@ class Diary {
       if (m_friends.askedAt(one.player) != 0) visitors.push_back(one);
     for (std::int64_t midnight = lastMidnight(m_from); midnight <= m_until;
          midnight = nextMidnight(midnight)) {
-      for (const Neighbour& one : visitors) {
-        if (chance(3, {one.player, m_player.id(), midnight, WHETHER}) == 0) continue;
-        plan(midnight + chance(DAY, {one.player, m_player.id(), midnight, WHEN}), &Diary::visit, one);
-      }
+      for (const Neighbour& one : visitors)
+        plan(midnight + chance(DAY, {one.player, m_player.id(), WHEN}), &Diary::visit, one);
     }
   }
   // They take a tip at the till, which brings its owner the same, and buy at the stand.
   void visit(std::int64_t at, const Neighbour& neighbour) {
     if (m_friends.bond(neighbour.player) != Bond::FRIEND) return;
+    // Two friends in three come by each day, and a new player's first one for sure.
+    const std::int64_t written = m_player.number("neighboursWrote");
+    if (written > 0 && chance(3, {neighbour.player, m_player.id(), at, WHETHER}) == 0) return;
     if (m_tip == 0) m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(2, 0)));
     m_player.earn("cashierGold1", m_tip);
     m_friends.note(TIP, neighbour.player, m_player.id(), at);
@@ -172,7 +173,6 @@ class Diary {
       m_friends.note(PORTION, neighbour.player, m_player.id(), at);
     }
     // The first one who comes by writes a few words, then one in eight.
-    const std::int64_t written = m_player.number("neighboursWrote");
     if (written == 0 || chance(8, {neighbour.player, m_player.id(), at, NOTES}) == 0)
       write(at, neighbour, written);
     if (chance(8, {neighbour.player, m_player.id(), at, LIKES}) > 0) return;
