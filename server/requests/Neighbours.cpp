@@ -167,10 +167,10 @@ class Diary {
     if (written > 0 && chance(3, {neighbour.player, m_player.id(), at, WHETHER}) == 0) return;
     if (m_tip == 0) m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(2, 0)));
     m_player.earn("cashierGold1", m_tip);
-    m_friends.note(TIP, neighbour.player, m_player.id(), at);
+    note(TIP, at, neighbour);
     if (m_stand.dish(at) >= 0) {
       m_stand.sellPortion(m_player);
-      m_friends.note(PORTION, neighbour.player, m_player.id(), at);
+      note(PORTION, at, neighbour);
     }
     // The first one who comes by writes a few words, then one in eight.
     if (written == 0 || chance(8, {neighbour.player, m_player.id(), at, NOTES}) == 0)
@@ -178,6 +178,10 @@ class Diary {
     if (chance(8, {neighbour.player, m_player.id(), at, LIKES}) > 0) return;
     m_player.earn("likeCnt", 1);
     m_friends.note(LIKE, neighbour.player, m_player.id(), at);
+  }
+  // Nobody looks further back than a week.
+  void note(DeedKind kind, std::int64_t at, const Neighbour& neighbour) {
+    if (at > m_until - (Friends::DAYS + 1) * DAY) m_friends.note(kind, neighbour.player, m_player.id(), at);
   }
   // No text comes again before all others have.
   void write(std::int64_t at, const Neighbour& neighbour, std::int64_t written) {
