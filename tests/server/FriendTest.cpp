@@ -142,6 +142,15 @@ TEST_F(FriendTest, LikesBeyondTheDaysCostViroru) {
   EXPECT_EQ(record(mina).at("cash"), "2");
 }
 
+TEST_F(FriendTest, ATillGivesMoreInTheClothesOfASeason) {
+  befriend(mina, juno);
+  const Values tip = {{"type", "3"}, {"friendId", id(juno)}, {"cashierId", "0"}, {"gold", "1000"}};
+  expectNothingFor(mina, {{3010, "a usual till", tip}});
+  change(juno,
+         {{"cashierInfo", cipher::base64_encode("<ci><c i='0' x='1' b='300' h='0' f='0' a='300'/></ci>")}});
+  EXPECT_EQ(mina.play(3010, tip).result, 0);
+}
+
 // Who ends the game at a friend's has been away since they left.
 TEST_F(FriendTest, AVisitIsAnAbsence) {
   befriend(mina, juno);
