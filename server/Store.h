@@ -67,8 +67,9 @@ class Store {
   Player load(std::int64_t id);  // without values when there is no such player
   void save(const Player& player);
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
-  std::int64_t countAbove(std::string_view name, std::int64_t value);
   std::int64_t highest(std::string_view name);
+  // Whose number lies between these two, or is one of them.
+  std::vector<std::int64_t> playersBetween(std::string_view name, std::int64_t least, std::int64_t most);
   // The players with the highest numbers, the best first.
   std::vector<std::int64_t> best(std::string_view name, std::int64_t most);
 

@@ -2,20 +2,24 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <initializer_list>
 #include <map>
 #include <vector>
 
+#include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Friends.h"
 #include "server/Catalogue.h"
 #include "server/Game.h"
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/Chance.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/NeighbourHomes.h"
+#include "server/requests/NeighbourResults.h"
 #include "server/requests/Notes.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Reputation.h"
 #include "server/requests/StandSales.h"
 
 namespace server {
@@ -25,20 +29,21 @@ constexpr std::int64_t MINUTE = 60;
 constexpr const char* ID = "neighbour";
 constexpr const char* MOVED_IN = "neighbourSince";
 
-// --- chance: whoever asks the same again gets the same answer
-
+// What a chance is about.
 enum Question : int { WHEN, WHETHER, LIKES, NOTES };
 
-std::int64_t chance(std::int64_t range, std::initializer_list<std::int64_t> about) {
-  std::uint64_t mixed = 0;
-  for (const std::int64_t one : about) {
-    mixed = (mixed ^ static_cast<std::uint64_t>(one)) * 0x9E3779B97F4A7C15U;
-    mixed ^= mixed >> 29;
-  }
-  return static_cast<std::int64_t>(mixed % static_cast<std::uint64_t>(range));
-}
-
 // --- who they are
+
+// With what they have won before anybody looked.
+void introduceToContests(Player& neighbour, pugi::xml_node line) {
+  const int hours = line.attribute("plays").as_int();
+  neighbour.set(HOURS_A_DAY, hours);
+  for (const int floor : {0, 1}) {
+    const std::string score = onFloor(floor, "rankingScore");
+    if (hours == 0 || (floor == 1 && !line.attribute("upstairs")) || !neighbour.text(score).empty()) continue;
+    neighbour.set(score, 20 * line.attribute("level").as_int() / (floor + 1));
+  }
+}
 
 void introduce(Player& neighbour, pugi::xml_node line) {
   const auto set = [&](const char* name, const char* attribute) {
@@ -50,6 +55,7 @@ void introduce(Player& neighbour, pugi::xml_node line) {
   set("greeting2", "greeting2");
   set("level", "level");
   set("bestScore", "score");
+  if (line.attribute("upstairs")) neighbour.set("cafe.bestScore", line.attribute("score").as_int() / 2);
   const std::vector<std::string_view> emblem = words(line.attribute("emblem").value());
   if (emblem.size() == 2) {
     neighbour.set("iconBg", std::string(emblem[0]));
@@ -61,6 +67,8 @@ void introduce(Player& neighbour, pugi::xml_node line) {
   neighbour.set("friendRequest", 1);
   neighbour.set("friendStorage", -1);
   if (neighbour.text("likeCnt").empty()) neighbour.set("likeCnt", 3 * level);
+  introduceToContests(neighbour, line);
+  if (level >= rules::LEVEL_FOR_FOOD_BANK) neighbour.set("foodBankLevel", level / 100);
 }
 
 // --- what they do
@@ -224,6 +232,9 @@ void moveNeighboursIn(Game& game) {
     neighbour.set(MOVED_IN, since);
     introduce(neighbour, line);
     homes.furnish(neighbour, line);
+    for (const int floor : {0, 1})
+      if (floor == 0 || line.attribute("upstairs"))
+        neighbour.set(onFloor(floor, "specialPoint"), reputationOf(game, neighbour, floor));
     store.save(neighbour);
   }
 }
