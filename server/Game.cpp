@@ -17,6 +17,8 @@
 #include "server/Row.h"
 #include "server/Words.h"
 #include "server/requests/Absence.h"
+#include "server/requests/ClubMissions.h"
+#include "server/requests/ClubWeek.h"
 #include "server/requests/Contests.h"
 #include "server/requests/Earnings.h"
 #include "server/requests/Layouts.h"
@@ -188,6 +190,7 @@ void Game::followWeek() {
   const std::int64_t week = weekOf(now());
   if (week == m_week) return;
   Store::Transaction transaction(m_store);
+  endClubWeeks(*this);  // it looks at what the members have reached until now
   endWeeks(*this);
   transaction.commit();
   m_week = week;
@@ -235,6 +238,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   things.settle();
   countSales(exchange);
   if (isReport) payEarnings(exchange);
+  followClub(exchange, before);
   followSeason(exchange, before);
   followContests(exchange, before);
   if (player.id() != 0) m_store.save(player);

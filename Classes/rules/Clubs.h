@@ -9,6 +9,30 @@
 namespace rules {
 
 inline constexpr int CLUB_FROM_LEVEL = 20;
+inline constexpr int CLUB_RENAME_PRICE = 1'000'000;  // gold
+
+// What a club asks of whoever wants to join, and how many it takes.
+struct ClubRange {
+  int least, most, step;
+};
+inline constexpr ClubRange CLUB_MIN_LEVEL{CLUB_FROM_LEVEL, 100, 10}, CLUB_ROOM{15, 30, 5};
+inline constexpr int LONGEST_CLUB_NAME = 26;
+
+// --- The club's level ---
+
+inline constexpr int HIGHEST_CLUB_LEVEL = 10;
+// What the next level takes.
+constexpr int expOfClubLevel(int level) {
+  return 100 * level;
+}
+// The CEO can pay for what is missing.
+constexpr int giftCardsForClubLevel(int level, int exp) {
+  constexpr int each = 10;
+  return (expOfClubLevel(level) - exp + each - 1) / each;
+}
+
+// Of each week's best clubs, in diamonds for every member.
+inline constexpr std::array CLUB_PRIZES{10, 8, 6, 4, 2};
 
 // --- Missions ---
 
@@ -28,12 +52,13 @@ enum ClubMission {
 inline constexpr std::array MISSION_TIMES{86400, 86100};
 
 inline constexpr int MISSION_LEVELS = 10;
+// A club with fewer members is counted as if it had so many.
+inline constexpr int FEWEST_COUNTED = 10;
 using MissionTargets = std::array<int, MISSION_LEVELS>;
 // The score that each level needs, by how many members the club had at the start.
 inline MissionTargets missionTargets(int mission, int members) {
   constexpr double eachMember[CLUB_MISSIONS] = {2.0, 2.0, 750.0, 0.2, 0.1, 0.4, 10.0};
-  constexpr int fewest = 10;
-  const double step = eachMember[mission] * std::max(members, fewest);
+  const double step = eachMember[mission] * std::max(members, FEWEST_COUNTED);
   MissionTargets targets;
   for (int i = 0; i < MISSION_LEVELS; ++i) targets[i] = static_cast<int>(std::ceil(step * (i + 1)));
   return targets;
@@ -71,6 +96,8 @@ constexpr int missionGold(int members, int clubLevel) {
 
 // --- Sales missions ---
 
+// The club needs so many members.
+inline constexpr int MEMBERS_TO_SELL = 5;
 inline constexpr std::array SALES_MISSION_TIMES{259200, 258900};
 // So long after its end a sales mission can still be looked at, and no other begins.
 inline constexpr int SALES_MISSION_REST = 345600;

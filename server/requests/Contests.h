@@ -13,6 +13,8 @@ struct Exchange;
 
 // The player's own result of this week, as a balance.
 std::string resultOfWeek(int floor, rules::Contest contest);
+// The same of the week that the player is in, or the one before it.
+std::int64_t resultIn(std::int64_t week, const Player& player, int floor, rules::Contest contest);
 
 // What the request has added to the counters also counts for the week's contests.
 void followContests(const Exchange& exchange, const Player& before);

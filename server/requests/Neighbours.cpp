@@ -5,14 +5,17 @@
 #include <map>
 #include <vector>
 
+#include "Classes/rules/Clubs.h"
 #include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Friends.h"
+#include "Classes/rules/Skins.h"
 #include "server/Catalogue.h"
 #include "server/Game.h"
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Chance.h"
+#include "server/requests/ClubLife.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/NeighbourHomes.h"
@@ -45,6 +48,13 @@ void introduceToContests(Player& neighbour, pugi::xml_node line) {
   }
 }
 
+pugi::xml_document loadNeighbours(const Game& game) {
+  pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
+  const pugi::xml_document newcomers = loadPrices(game.settings(), "neighbours/newcomers.xml");
+  for (const pugi::xml_node line : newcomers.child("neighbours")) file.child("neighbours").append_copy(line);
+  return file;
+}
+
 void introduce(Player& neighbour, pugi::xml_node line) {
   const auto set = [&](const char* name, const char* attribute) {
     neighbour.set(name, std::string(line.attribute(attribute).value()));
@@ -62,6 +72,9 @@ void introduce(Player& neighbour, pugi::xml_node line) {
     neighbour.set("icon", std::string(emblem[1]));
   }
   const int level = line.attribute("level").as_int();
+  // Their clubhouse looks as they like it.
+  if (level >= rules::CLUB_FROM_LEVEL)
+    neighbour.set("frShop", chance(std::ssize(rules::CLUB_SKINS), {line.attribute("id").as_llong()}));
   neighbour.set("socialLevel", 1 + level / 4);
   neighbour.set("maxFriend", 100);
   neighbour.set("friendRequest", 1);
@@ -90,10 +103,11 @@ class Diary {
         m_until(until),
         m_friends(game, player.id()),
         m_stand(game, player) {
-    const pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
+    const pugi::xml_document file = loadNeighbours(game);
+    const std::map<std::string, std::int64_t> players = game.store().playersBy(ID);
     for (const pugi::xml_node line : file.child("neighbours")) {
-      for (const std::int64_t one : game.store().playersWith(ID, line.attribute("id").value()))
-        m_neighbours.push_back({one, line.attribute("level").as_int(),
+      if (const auto one = players.find(line.attribute("id").value()); one != players.end())
+        m_neighbours.push_back({one->second, line.attribute("level").as_int(),
                                 line.attribute("answer").as_int() * MINUTE, line.attribute("no").as_bool()});
     }
   }
@@ -153,9 +167,13 @@ class Diary {
 
   // Two friends in three come by each day.
   void planVisits() {
+    // Whom the player hasn't asked can't become a friend meanwhile.
+    std::vector<Neighbour> visitors;
+    for (const Neighbour& one : m_neighbours)
+      if (m_friends.askedAt(one.player) != 0) visitors.push_back(one);
     for (std::int64_t midnight = lastMidnight(m_from); midnight <= m_until;
          midnight = nextMidnight(midnight)) {
-      for (const Neighbour& one : m_neighbours) {
+      for (const Neighbour& one : visitors) {
         if (chance(3, {one.player, m_player.id(), midnight, WHETHER}) == 0) continue;
         plan(midnight + chance(DAY, {one.player, m_player.id(), midnight, WHEN}), &Diary::visit, one);
       }
@@ -215,14 +233,16 @@ void moveNeighboursIn(Game& game) {
   const auto changedAt = [&](const char* file) {
     return std::filesystem::last_write_time(game.settings().folder + "/neighbours/" + file);
   };
-  const auto changed =
-      std::max(changedAt("neighbours.xml"), changedAt("rooms.xml")).time_since_epoch().count();
+  const auto changed = std::max({changedAt("neighbours.xml"), changedAt("newcomers.xml"),
+                                 changedAt("rooms.xml"), changedAt("clubs.xml")})
+                           .time_since_epoch()
+                           .count();
   Store& store = game.store();
   const std::string since = std::to_string(changed);
   if (!store.playersWith(MOVED_IN, since).empty()) return;
 
   NeighbourHomes homes(game);
-  const pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
+  const pugi::xml_document file = loadNeighbours(game);
   for (const pugi::xml_node line : file.child("neighbours")) {
     const std::string id = line.attribute("id").value();
     const std::vector<std::int64_t> known = store.playersWith(ID, id);
@@ -237,6 +257,7 @@ void moveNeighboursIn(Game& game) {
         neighbour.set(onFloor(floor, "specialPoint"), reputationOf(game, neighbour, floor));
     store.save(neighbour);
   }
+  foundNeighboursClubs(game);
 }
 
 void followNeighbours(Game& game, Player& player) {
