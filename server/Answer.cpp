@@ -25,6 +25,15 @@ std::string element(std::string_view name, std::string_view text) {
   return around(name, cipher::xmlText(text));
 }
 
+void Answer::addList(std::string_view name, std::string_view rows) {
+  m_body += around(name, rows);
+}
+
+void Answer::warn(int result, std::string_view message) {
+  m_warning = result;
+  add("errMsg", message);
+}
+
 void Answer::copy(pugi::xml_node element) {
   m_body += textOf(element) + "\n";
 }
@@ -44,8 +53,8 @@ void Answer::addSignedText(std::string_view name, const std::string& xml, std::s
 }
 
 std::string Answer::document(int opcode, int result) const {
-  const std::string header =
-      element("result", std::to_string(result)) + element("opCode", std::to_string(opcode));
+  const std::string header = element("result", std::to_string(result == 0 ? m_warning : result)) +
+                             element("opCode", std::to_string(opcode));
   return around("wabri", around("header", header) + around("body", m_body));
 }
 

@@ -14,6 +14,8 @@ class Answer {
  public:
   void add(std::string_view name, std::string_view text) { m_body += element(name, text); }
   void add(std::string_view name, std::int64_t value) { add(name, std::to_string(value)); }
+  // One whose rows are elements already.
+  void addList(std::string_view name, std::string_view rows);
   // An element with all that is in it.
   void copy(pugi::xml_node element);
   // A block that the game checks: the Base64 text of these values inside an element of that name, and its
@@ -22,12 +24,16 @@ class Answer {
   // The same for a block that is an element already.
   void addSigned(std::string_view name, pugi::xml_node element, std::string_view key);
 
+  // For what is granted, but not quite as it was asked.
+  void warn(int result, std::string_view message);
+
   std::string document(int opcode, int result) const;
 
  private:
   void addSignedText(std::string_view name, const std::string& xml, std::string_view key);
 
   std::string m_body;
+  int m_warning = 0;
 };
 
 }  // namespace server

@@ -17,10 +17,13 @@
 #include "server/Row.h"
 #include "server/Words.h"
 #include "server/requests/Absence.h"
+#include "server/requests/ClubMissions.h"
+#include "server/requests/ClubWeek.h"
 #include "server/requests/Earnings.h"
 #include "server/requests/Layouts.h"
 #include "server/requests/Season.h"
 #include "server/requests/Truck.h"
+#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -164,6 +167,7 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
           UNKNOWN_REQUEST,
           {"서버가 모르는 요청입니다. (" + number + ")", "The server doesn't know request " + number + "."}};
     }
+    followWeek();
     Store::Transaction transaction(m_store);
     grant(*row, request, answer);
     transaction.commit();
@@ -178,6 +182,16 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
     return refuse({SERVER_ERROR, {"서버 오류입니다.", "Server Error"}});
   }
   return {answer.document(request.opcode(), SUCCESS), note};
+}
+
+// By itself: what is refused afterwards doesn't bring the old week back.
+void Game::followWeek() {
+  const std::int64_t week = weekOf(now());
+  if (week == m_week) return;
+  Store::Transaction transaction(m_store);
+  endClubWeeks(*this);
+  transaction.commit();
+  m_week = week;
 }
 
 void Game::grant(const Row& row, const Request& request, Answer& answer) {
@@ -222,6 +236,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   things.settle();
   countSales(exchange);
   if (isReport) payEarnings(exchange);
+  followClub(exchange, before);
   followSeason(exchange, before);
   if (player.id() != 0) m_store.save(player);
 }

@@ -49,11 +49,13 @@ class Game {
   void grant(const Row& row, const Request& request, Answer& answer);
 
   void readClock();
+  void followWeek();
 
   GameSettings m_settings;
   Store m_store;
   double m_now = 0;
-  double m_clock = 0;  // the machine's at the last request; 0 before the first
+  double m_clock = 0;       // the machine's at the last request; 0 before the first
+  std::int64_t m_week = 0;  // of the contests, which the store has entered
   Player::Values m_starter, m_cafeStarter;
   pugi::xml_document m_version;
 };

@@ -44,6 +44,24 @@ constexpr const char* SET_UP = R"(
   );
   CREATE INDEX IF NOT EXISTS note_by_other ON note (other, kind);
   CREATE INDEX IF NOT EXISTS note_by_age ON note (kind, at);
+  CREATE TABLE IF NOT EXISTS club (id INTEGER PRIMARY KEY AUTOINCREMENT, text TEXT NOT NULL);
+  CREATE TABLE IF NOT EXISTS club_player (
+    player INTEGER PRIMARY KEY REFERENCES player (id),
+    club INTEGER NOT NULL REFERENCES club (id)
+  );
+  CREATE INDEX IF NOT EXISTS club_player_by_club ON club_player (club);
+  CREATE TABLE IF NOT EXISTS club_line (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    club INTEGER NOT NULL REFERENCES club (id),
+    event INTEGER NOT NULL,
+    talk INTEGER NOT NULL,
+    player INTEGER NOT NULL,
+    role INTEGER NOT NULL,
+    at INTEGER NOT NULL,
+    korean TEXT NOT NULL,
+    english TEXT NOT NULL
+  );
+  CREATE INDEX IF NOT EXISTS club_line_by_tab ON club_line (club, talk);
 )";
 
 struct Reason {
@@ -124,6 +142,35 @@ Note readNote(Statement& row) {
           .text = {row.text(5), row.text(6)}};
 }
 
+std::string linesWhere(const char* condition) {
+  return std::string("SELECT id, club, event, player, role, at, korean, english FROM club_line WHERE ") +
+         condition;
+}
+
+ClubLine readLine(Statement& row) {
+  return {.id = row.number(0),
+          .club = row.number(1),
+          .event = static_cast<ClubEvent>(row.number(2)),
+          .player = row.number(3),
+          .role = row.number(4),
+          .at = row.number(5),
+          .text = {row.text(6), row.text(7)}};
+}
+
+std::vector<ClubLine> readLines(Statement& query) {
+  std::vector<ClubLine> lines;
+  while (query.next()) lines.push_back(readLine(query));
+  return lines;
+}
+
+std::optional<ClubLine> readOneLine(Statement& query) {
+  return query.next() ? std::optional(readLine(query)) : std::nullopt;
+}
+
+std::optional<Club> readOneClub(Statement& query) {
+  return query.next() ? std::optional(readClub(query.number(0), query.text(1))) : std::nullopt;
+}
+
 }  // namespace
 
 void Store::Close::operator()(sqlite3* database) const {
@@ -184,10 +231,22 @@ void Store::save(const Player& player) {
   }
 }
 
+std::string Store::value(std::int64_t player, std::string_view name) {
+  Statement query(m_database.get(), "SELECT value FROM value WHERE player = ? AND name = ?");
+  return query.with(player).with(name).next() ? query.text(0) : "";
+}
+
 std::vector<std::int64_t> Store::playersWith(std::string_view name, std::string_view value) {
   std::vector<std::int64_t> players;
   Statement query(m_database.get(), "SELECT player FROM value WHERE name = ? AND value = ? ORDER BY player");
   for (query.with(name).with(value); query.next();) players.push_back(query.number(0));
+  return players;
+}
+
+std::map<std::string, std::int64_t> Store::playersBy(std::string_view name) {
+  std::map<std::string, std::int64_t> players;
+  Statement query(m_database.get(), "SELECT value, player FROM value WHERE name = ?");
+  for (query.with(name); query.next();) players.emplace(query.text(0), query.number(1));
   return players;
 }
 
@@ -279,6 +338,113 @@ std::vector<Note> Store::notesFor(std::int64_t player, int kind) {
       "ORDER BY id DESC");
   for (query.with(player).with(kind); query.next();) notes.push_back(readNote(query));
   return notes;
+}
+
+std::int64_t Store::nextNote() {
+  const std::int64_t id = add(Note{});
+  removeNote(id);
+  return id;
+}
+
+// --- Clubs
+
+void Store::save(Club& club) {
+  if (club.id == 0) {
+    run("INSERT INTO club (text) VALUES ('')");
+    club.id = sqlite3_last_insert_rowid(m_database.get());
+  }
+  const std::string text = textOf(club);
+  Statement(m_database.get(), "UPDATE club SET text = ? WHERE id = ?").with(text).with(club.id).next();
+  Statement(m_database.get(), "DELETE FROM club_player WHERE club = ?").with(club.id).next();
+  const auto belongsHere = [&](std::int64_t player) {
+    Statement(m_database.get(), "INSERT INTO club_player (player, club) VALUES (?, ?)")
+        .with(player)
+        .with(club.id)
+        .next();
+  };
+  for (const ClubMember& member : club.members) belongsHere(member.player);
+  for (const ClubApplicant& applicant : club.applicants) belongsHere(applicant.player);
+}
+
+void Store::removeClub(std::int64_t id) {
+  for (const char* command : {"DELETE FROM club WHERE id = ?", "DELETE FROM club_player WHERE club = ?",
+                              "DELETE FROM club_line WHERE club = ?"})
+    Statement(m_database.get(), command).with(id).next();
+}
+
+std::optional<Club> Store::club(std::int64_t id) {
+  Statement query(m_database.get(), "SELECT id, text FROM club WHERE id = ?");
+  return readOneClub(query.with(id));
+}
+
+std::vector<Club> Store::clubs() {
+  std::vector<Club> clubs;
+  Statement query(m_database.get(), "SELECT id, text FROM club ORDER BY id");
+  while (query.next()) clubs.push_back(readClub(query.number(0), query.text(1)));
+  return clubs;
+}
+
+std::optional<Club> Store::clubOf(std::int64_t player) {
+  Statement query(m_database.get(),
+                  "SELECT id, text FROM club WHERE id = (SELECT club FROM club_player WHERE player = ?)");
+  return readOneClub(query.with(player));
+}
+
+std::vector<std::int64_t> Store::withoutClub(std::string_view name) {
+  std::vector<std::int64_t> players;
+  Statement query(
+      m_database.get(),
+      "SELECT player FROM value WHERE name = ? AND player NOT IN (SELECT player FROM club_player) "
+      "ORDER BY player");
+  for (query.with(name); query.next();) players.push_back(query.number(0));
+  return players;
+}
+
+std::int64_t Store::add(const ClubLine& line) {
+  Statement(m_database.get(),
+            "INSERT INTO club_line (club, event, talk, player, role, at, korean, english) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?)")
+      .with(line.club)
+      .with(static_cast<std::int64_t>(line.event))
+      .with(std::int64_t{isTalk(line.event)})
+      .with(line.player)
+      .with(line.role)
+      .with(line.at)
+      .with(line.text.korean)
+      .with(line.text.english)
+      .next();
+  return sqlite3_last_insert_rowid(m_database.get());
+}
+
+void Store::removeLine(std::int64_t id) {
+  Statement(m_database.get(), "DELETE FROM club_line WHERE id = ?").with(id).next();
+}
+
+void Store::removeLinesBefore(std::int64_t club, std::int64_t at) {
+  Statement(m_database.get(), "DELETE FROM club_line WHERE club = ? AND at < ?").with(club).with(at).next();
+}
+
+std::optional<ClubLine> Store::line(std::int64_t id) {
+  Statement query(m_database.get(), linesWhere("id = ?").c_str());
+  return readOneLine(query.with(id));
+}
+
+std::vector<ClubLine> Store::linesAfter(std::int64_t club, std::int64_t line) {
+  Statement query(m_database.get(), linesWhere("club = ? AND id > ? ORDER BY id DESC").c_str());
+  return readLines(query.with(club).with(line));
+}
+
+std::vector<ClubLine> Store::linesBefore(std::int64_t club, std::int64_t line, bool isTalk,
+                                         std::int64_t most) {
+  Statement query(m_database.get(),
+                  linesWhere("club = ? AND talk = ? AND id < ? ORDER BY id DESC LIMIT ?").c_str());
+  return readLines(query.with(club).with(std::int64_t{isTalk}).with(line).with(most));
+}
+
+std::optional<ClubLine> Store::lastLine(std::int64_t club, ClubEvent event, std::int64_t player) {
+  Statement query(m_database.get(),
+                  linesWhere("club = ? AND event = ? AND player = ? ORDER BY id DESC LIMIT 1").c_str());
+  return readOneLine(query.with(club).with(static_cast<std::int64_t>(event)).with(player));
 }
 
 }  // namespace server

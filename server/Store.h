@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -9,6 +10,7 @@
 #include <utility>
 #include <vector>
 
+#include "server/Club.h"
 #include "server/Player.h"
 #include "server/Refusal.h"
 
@@ -66,7 +68,9 @@ class Store {
   std::int64_t create();
   Player load(std::int64_t id);  // without values when there is no such player
   void save(const Player& player);
+  std::string value(std::int64_t player, std::string_view name);  // one alone
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
+  std::map<std::string, std::int64_t> playersBy(std::string_view name);  // whose values all differ
   std::int64_t countAbove(std::string_view name, std::int64_t value);
   std::int64_t highest(std::string_view name);
   // The players with the highest numbers, the best first.
@@ -86,6 +90,27 @@ class Store {
   void reportNote(std::int64_t id);
   std::optional<Note> note(std::int64_t id);
   std::vector<Note> notesFor(std::int64_t player, int kind);  // the latest first
+  std::int64_t nextNote();                                    // a number that no other note has or gets
+
+  // --- Clubs
+  void save(Club& club);  // a new one gets its number
+  void removeClub(std::int64_t id);
+  std::optional<Club> club(std::int64_t id);
+  std::vector<Club> clubs();
+  // Where a player is a member, or waits to be let in.
+  std::optional<Club> clubOf(std::int64_t player);
+  // Who has a value of that name, and neither belongs to a club nor waits for one.
+  std::vector<std::int64_t> withoutClub(std::string_view name);
+
+  std::int64_t add(const ClubLine& line);  // answers its number
+  void removeLine(std::int64_t id);
+  void removeLinesBefore(std::int64_t club, std::int64_t at);
+  std::optional<ClubLine> line(std::int64_t id);
+  // The latest first: all after that one, or a page of those before it.
+  std::vector<ClubLine> linesAfter(std::int64_t club, std::int64_t line);
+  std::vector<ClubLine> linesBefore(std::int64_t club, std::int64_t line, bool isTalk, std::int64_t most);
+  // The last one that tells this of a player.
+  std::optional<ClubLine> lastLine(std::int64_t club, ClubEvent event, std::int64_t player);
 
  private:
   struct Close {

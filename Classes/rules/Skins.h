@@ -22,4 +22,26 @@ constexpr int managerLevelOfSkin(int skin) {
   return skin;
 }
 
+// Of the clubhouse, by their number: what each costs, the score in club missions that it takes, and the
+// reputation that the house has with it.
+struct ClubSkin {
+  Amount price;
+  int exp;
+  int score;
+  int reputation;
+};
+inline constexpr ClubSkin CLUB_SKINS[] = {
+    {{}, 0, 0, 158},
+    {{DIAMOND, 100}, 448, 10, 224},
+    {{DIAMOND, 200}, 548, 50, 274},
+    {{DIAMOND, 300}, 632, 100, 316},
+    {{DIAMOND, 400}, 708, 250, 354},
+    {{DIAMOND, 500}, 774, 500, 387},
+};
+
+// By how many missions the player's clubs have passed, and how many sales missions have rewarded the player.
+constexpr int clubScore(int missions, int salesMissions) {
+  return missions + 3 * salesMissions;
+}
+
 }  // namespace rules

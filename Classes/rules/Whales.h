@@ -33,6 +33,10 @@ inline constexpr int GIFTS_OF_WHALE = 30;  // for each time that one is paid for
 constexpr int couponsWithWhale(int kind) {
   return 15 * kind;
 }
+// For each member of the buyer's club.
+constexpr int diamondsForClub(int kind) {
+  return 3 * kind;
+}
 // More room for good: in each slot of the food storage, and for ingredients.
 constexpr int slotCapacityWithWhale(int kind) {
   return 500 * kind;

@@ -29,7 +29,7 @@ void FriendInfo::read(const pugi::xml_node& told) {
       {"appVersion", &appVersion},
   };
   for (const auto& [name, field] : own) take(name, *field);
-  if (!photo && iconBg < 0) iconBg = icon = 0;
+  useLogoWithoutPhoto();
 }
 
 bool FriendInfo::isSocialActAvailable() const {

@@ -206,6 +206,7 @@ class UserInfo : public engine::Object {
   double getNetGold() const { return gold - getEarnGold(); }
   void addFoodCnt(int line, int index, int count);
   int getFoodCntSum() const;
+  int getSoldOf(int line, int index) const { return m_foodSellCount.at(line).at(index); }
   // The dishes sold, as text; clears the table.
   std::string getFoodCnt();
 
@@ -287,6 +288,10 @@ class UserInfo : public engine::Object {
   std::string getShopName2() const;  // "요스카켈프무어 12호점"
   std::string getShopName3() const;  // "12호점"
   int getProfile();
+  // Whoever has neither a photo nor a logo is shown with the first one.
+  void useLogoWithoutPhoto() {
+    if (!photo && iconBg < 0) iconBg = icon = 0;
+  }
   void setPhotoDownloadCallback(engine::Callback<engine::Sprite*, int> callback) {
     m_photoCallback = callback;
   }

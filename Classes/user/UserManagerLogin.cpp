@@ -38,30 +38,10 @@ constexpr std::array<const char*, LOGIN_TEXTS> SHOP_TEXT_NAMES{
 
 void readClub(const pugi::xml_node& player, FrInfo& club) {
   if (textOf(player, "frId").empty()) {
-    if (!textOf(player, "frJoinRequest").empty()) read(player, "frJoinRequest", club.frJoinRequest);
+    if (!textOf(player, "frJoinRequest").empty()) read(player, "frJoinRequest", club.joinRequest);
     return;
   }
-  read(player, "frId", club.frId);
-  read(player, "frName", club.frName);
-  read(player, "frIconBg", club.frIconBg);
-  read(player, "frIcon", club.frIcon);
-  read(player, "frLevel", club.frLevel);
-  read(player, "frExp", club.frExp);
-  read(player, "frChatLang", club.frChatLang);
-  read(player, "frJoinType", club.frJoinType);
-  read(player, "frMinLevel", club.frMinLevel);
-  read(player, "frMaxCnt", club.frMaxCnt);
-  read(player, "frCeoId", club.frCeoId);
-  read(player, "frCeoNickname", club.frCeoNickname);
-  read(player, "frCredate", club.frCredate);
-  read(player, "frRole", club.frRole);
-  club.frFirstChatId = player.child("frFirstChatId").text().as_llong();
-  club.frLastChatId = player.child("frLastChatId").text().as_llong();
-  read(player, "frLastMailId", club.frLastMailId);
-  read(player, "frJoinTime", club.frJoinTime);
-  read(player, "frCnt", club.frCnt);
-  read(player, "frAutoStart", club.frAutoStart);
-  read(player, "frAutoStart2", club.frAutoStart2);
+  club.read(player);
 }
 
 void readClubMission(const pugi::xml_node& player) {
@@ -100,10 +80,6 @@ void readBikeOrder(const pugi::xml_node& player, UserInfo& user) {
     read(player, ("bikeFoodId" + number).c_str(), user.bikeFoodId[i]);
     read(player, ("bikeFoodCnt" + number).c_str(), user.bikeFoodCnt[i]);
   }
-}
-
-void useLogoWithoutPhoto(UserInfo& user) {
-  if (!user.photo && user.iconBg < 0) user.iconBg = user.icon = 0;
 }
 
 }  // namespace
@@ -242,7 +218,7 @@ void UserManager::readPlayer(const pugi::xml_node& player) {
   m_kelpmoor->eventManager2->parseEventList(player);
   readSeasonalRecipes(player, user.eventFood);
   readBikeOrder(player, user);
-  useLogoWithoutPhoto(user);
+  user.useLogoWithoutPhoto();
   read(player, "skinInfo", skinInfo);
   read(player, "contentsVersion", contentsVersion);
   read(player, "tutorial", m_kelpmoor->tutorialManager->step);
@@ -274,7 +250,7 @@ bool UserManager::parseWarInfo(const pugi::xml_node& node, FrWarInfo* record) {
   if (dishes.size() != WAR_DISHES) return false;
   for (std::size_t i = 0; i < dishes.size(); ++i) record->foodId[i] = std::atoi(dishes[i].c_str());
   record->totalCnt = record->myCnt = {};
-  record->members.clear();
+  record->detailList.clear();
 
   for (const pugi::xml_node& detail : node.child("detailList").children("detail")) {
     const std::vector<std::string> counts = split(detail.attribute("cnt").value(), ',');
@@ -294,14 +270,14 @@ bool UserManager::parseWarInfo(const pugi::xml_node& node, FrWarInfo* record) {
     member->score = number("score");
     member->rank = number("rank");
     member->nickName = textOf(detail, "nickname");
-    useLogoWithoutPhoto(*member);
+    member->useLogoWithoutPhoto();
     for (std::size_t i = 0; i < counts.size(); ++i) {
       member->cnt[i] = std::atoi(counts[i].c_str());
       record->totalCnt[i] += member->cnt[i];
     }
     if (member->userId == userInfo->userId) record->myCnt = member->cnt;
-    member->position = static_cast<int>(record->members.size());
-    record->members.emplace_back(member);
+    member->index = static_cast<int>(record->detailList.size());
+    record->detailList.emplace_back(member);
   }
   return true;
 }

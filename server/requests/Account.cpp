@@ -5,6 +5,7 @@
 #include "server/Refusal.h"
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
+#include "server/requests/Clubs.h"
 
 namespace server {
 namespace {
@@ -115,6 +116,7 @@ void importAccount(Exchange& exchange) {
 
 void deleteAccount(Exchange& exchange) {
   exchange.player.set("deletedAt", exchange.game.now());
+  leaveClub(exchange.game, exchange.player.id());
   exchange.player.set("sessionId", "");
 }
 

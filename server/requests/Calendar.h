@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cstdint>
 #include <ctime>
+#include <string>
 
 namespace server {
 
@@ -18,6 +19,13 @@ inline std::tm localDay(std::time_t now) {
   std::tm day{};
   localtime_r(&now, &day);
   return day;
+}
+
+// As players read it.
+inline std::string dateText(std::time_t now) {
+  const std::tm day = localDay(now);
+  char text[11];
+  return {text, std::strftime(text, sizeof text, "%Y-%m-%d", &day)};
 }
 
 inline std::int64_t lastMidnight(std::time_t now) {

@@ -118,6 +118,8 @@ void Friends::ask(std::int64_t other) {
 }
 
 void Friends::accept(std::int64_t other) {
+  // The player has asked back meanwhile, in the other's restaurant.
+  if (bond(other) == Bond::FRIEND) return;
   if (bond(other) != Bond::HAS_ASKED)
     refuse("친구요청이 이제 없습니다.", "This friend request isn't there any more.");
   checkRoom(other);
@@ -166,6 +168,11 @@ std::int64_t Friends::visitedToday() const {
     if (isForFriends && deed.from == m_player && deed.at >= today) visited.insert(deed.to);
   }
   return std::ssize(visited);
+}
+
+bool Friends::canHelp(std::int64_t other, std::int64_t most) const {
+  const bool isBegun = hasDone(CLEARED_PILE, other) || hasDone(TIP, other) || hasDone(PORTION, other);
+  return isBegun || visitedToday() < most;
 }
 
 std::int64_t Friends::tipsFrom(std::int64_t other) const {

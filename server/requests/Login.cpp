@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <ctime>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,6 +16,7 @@
 #include "server/requests/Absence.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/Clubs.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/Neighbours.h"
 
@@ -48,9 +48,7 @@ void registerPlayer(Exchange& exchange) {
   player.set("shopNumber", isFree ? number : store.highest("shopNumber") + 1);
 
   const std::int64_t now = exchange.game.now();
-  const std::tm local = localDay(now);
-  char date[11];
-  player.set("creDate", std::string(date, std::strftime(date, sizeof date, "%Y-%m-%d", &local)));
+  player.set("creDate", dateText(now));
   player.set("seenAt", now);
   for (const Feature* feature : allFeatures())
     if (feature->atStart != nullptr) feature->atStart(player, exchange.game);
@@ -115,6 +113,7 @@ void login(Exchange& exchange) {
   shown.set("timeDiff", clockDifference);
   for (const Feature* feature : allFeatures())
     if (feature->atLogin != nullptr) feature->atLogin(shown, game);
+  tellClub(exchange, shown);
   const std::string& session = player.text("sessionId");
   exchange.answer.addSigned("userInfo", loginValues(shown), session);
   std::string state;

@@ -5,11 +5,13 @@
 #include <utility>
 #include <vector>
 
+#include "Classes/rules/Clubs.h"
 #include "server/Catalogue.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Words.h"
 #include "server/requests/Floor.h"
+#include "server/requests/Upgrades.h"
 
 namespace server {
 namespace {
@@ -264,6 +266,7 @@ void NeighbourHomes::furnishFloor(Player& neighbour, pugi::xml_node line, int fl
       for (const auto& [name, category] : VEHICLES)
         if (owned == name) train(list, category, 0, 1);
     if (line.attribute("upstairs")) train(list, STAIR, 0, 1);
+    if (line.attribute("level").as_int() >= rules::CLUB_FROM_LEVEL) train(list, CLUBHOUSE, 0, 1);
   }
   keep(neighbour, floor, "upgradeInfo", levels);
 }

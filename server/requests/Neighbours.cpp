@@ -2,16 +2,19 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <initializer_list>
 #include <map>
 #include <vector>
 
+#include "Classes/rules/Clubs.h"
 #include "Classes/rules/Friends.h"
+#include "Classes/rules/Skins.h"
 #include "server/Catalogue.h"
 #include "server/Game.h"
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/Chance.h"
+#include "server/requests/ClubLife.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/NeighbourHomes.h"
 #include "server/requests/Notes.h"
@@ -25,20 +28,17 @@ constexpr std::int64_t MINUTE = 60;
 constexpr const char* ID = "neighbour";
 constexpr const char* MOVED_IN = "neighbourSince";
 
-// --- chance: whoever asks the same again gets the same answer
-
+// What a chance is about.
 enum Question : int { WHEN, WHETHER, LIKES, NOTES };
 
-std::int64_t chance(std::int64_t range, std::initializer_list<std::int64_t> about) {
-  std::uint64_t mixed = 0;
-  for (const std::int64_t one : about) {
-    mixed = (mixed ^ static_cast<std::uint64_t>(one)) * 0x9E3779B97F4A7C15U;
-    mixed ^= mixed >> 29;
-  }
-  return static_cast<std::int64_t>(mixed % static_cast<std::uint64_t>(range));
-}
-
 // --- who they are
+
+pugi::xml_document loadNeighbours(const Game& game) {
+  pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
+  const pugi::xml_document newcomers = loadPrices(game.settings(), "neighbours/newcomers.xml");
+  for (const pugi::xml_node line : newcomers.child("neighbours")) file.child("neighbours").append_copy(line);
+  return file;
+}
 
 void introduce(Player& neighbour, pugi::xml_node line) {
   const auto set = [&](const char* name, const char* attribute) {
@@ -56,6 +56,9 @@ void introduce(Player& neighbour, pugi::xml_node line) {
     neighbour.set("icon", std::string(emblem[1]));
   }
   const int level = line.attribute("level").as_int();
+  // Their clubhouse looks as they like it.
+  if (level >= rules::CLUB_FROM_LEVEL)
+    neighbour.set("frShop", chance(std::ssize(rules::CLUB_SKINS), {line.attribute("id").as_llong()}));
   neighbour.set("socialLevel", 1 + level / 4);
   neighbour.set("maxFriend", 100);
   neighbour.set("friendRequest", 1);
@@ -82,10 +85,11 @@ class Diary {
         m_until(until),
         m_friends(game, player.id()),
         m_stand(game, player) {
-    const pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
+    const pugi::xml_document file = loadNeighbours(game);
+    const std::map<std::string, std::int64_t> players = game.store().playersBy(ID);
     for (const pugi::xml_node line : file.child("neighbours")) {
-      for (const std::int64_t one : game.store().playersWith(ID, line.attribute("id").value()))
-        m_neighbours.push_back({one, line.attribute("level").as_int(),
+      if (const auto one = players.find(line.attribute("id").value()); one != players.end())
+        m_neighbours.push_back({one->second, line.attribute("level").as_int(),
                                 line.attribute("answer").as_int() * MINUTE, line.attribute("no").as_bool()});
     }
   }
@@ -143,33 +147,41 @@ class Diary {
     m_friends.note(ASKED, strangers[asked % std::ssize(strangers)].player, m_player.id(), at);
   }
 
-  // Two friends in three come by each day.
+  // Each has their own time of the day to go out.
   void planVisits() {
+    // Whom the player hasn't asked can't become a friend meanwhile.
+    std::vector<Neighbour> visitors;
+    for (const Neighbour& one : m_neighbours)
+      if (m_friends.askedAt(one.player) != 0) visitors.push_back(one);
     for (std::int64_t midnight = lastMidnight(m_from); midnight <= m_until;
          midnight = nextMidnight(midnight)) {
-      for (const Neighbour& one : m_neighbours) {
-        if (chance(3, {one.player, m_player.id(), midnight, WHETHER}) == 0) continue;
-        plan(midnight + chance(DAY, {one.player, m_player.id(), midnight, WHEN}), &Diary::visit, one);
-      }
+      for (const Neighbour& one : visitors)
+        plan(midnight + chance(DAY, {one.player, m_player.id(), WHEN}), &Diary::visit, one);
     }
   }
   // They take a tip at the till, which brings its owner the same, and buy at the stand.
   void visit(std::int64_t at, const Neighbour& neighbour) {
     if (m_friends.bond(neighbour.player) != Bond::FRIEND) return;
+    // Two friends in three come by each day, and a new player's first one for sure.
+    const std::int64_t written = m_player.number("neighboursWrote");
+    if (written > 0 && chance(3, {neighbour.player, m_player.id(), at, WHETHER}) == 0) return;
     if (m_tip == 0) m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(2, 0)));
     m_player.earn("cashierGold1", m_tip);
-    m_friends.note(TIP, neighbour.player, m_player.id(), at);
+    note(TIP, at, neighbour);
     if (m_stand.dish(at) >= 0) {
       m_stand.sellPortion(m_player);
-      m_friends.note(PORTION, neighbour.player, m_player.id(), at);
+      note(PORTION, at, neighbour);
     }
     // The first one who comes by writes a few words, then one in eight.
-    const std::int64_t written = m_player.number("neighboursWrote");
     if (written == 0 || chance(8, {neighbour.player, m_player.id(), at, NOTES}) == 0)
       write(at, neighbour, written);
     if (chance(8, {neighbour.player, m_player.id(), at, LIKES}) > 0) return;
     m_player.earn("likeCnt", 1);
     m_friends.note(LIKE, neighbour.player, m_player.id(), at);
+  }
+  // Nobody looks further back than a week.
+  void note(DeedKind kind, std::int64_t at, const Neighbour& neighbour) {
+    if (at > m_until - (Friends::DAYS + 1) * DAY) m_friends.note(kind, neighbour.player, m_player.id(), at);
   }
   // No text comes again before all others have.
   void write(std::int64_t at, const Neighbour& neighbour, std::int64_t written) {
@@ -207,14 +219,16 @@ void moveNeighboursIn(Game& game) {
   const auto changedAt = [&](const char* file) {
     return std::filesystem::last_write_time(game.settings().folder + "/neighbours/" + file);
   };
-  const auto changed =
-      std::max(changedAt("neighbours.xml"), changedAt("rooms.xml")).time_since_epoch().count();
+  const auto changed = std::max({changedAt("neighbours.xml"), changedAt("newcomers.xml"),
+                                 changedAt("rooms.xml"), changedAt("clubs.xml")})
+                           .time_since_epoch()
+                           .count();
   Store& store = game.store();
   const std::string since = std::to_string(changed);
   if (!store.playersWith(MOVED_IN, since).empty()) return;
 
   NeighbourHomes homes(game);
-  const pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
+  const pugi::xml_document file = loadNeighbours(game);
   for (const pugi::xml_node line : file.child("neighbours")) {
     const std::string id = line.attribute("id").value();
     const std::vector<std::int64_t> known = store.playersWith(ID, id);
@@ -226,6 +240,7 @@ void moveNeighboursIn(Game& game) {
     homes.furnish(neighbour, line);
     store.save(neighbour);
   }
+  foundNeighboursClubs(game);
 }
 
 void followNeighbours(Game& game, Player& player) {

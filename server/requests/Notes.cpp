@@ -33,8 +33,12 @@ constexpr Page PAGES[] = {
     {LIKE_NOTE, "lastLikeId", "likeCnt"},
 };
 
+int pageOf(const Note& note) {
+  return note.kind == CLUB_NOTE ? SECRET_NOTE : note.kind;
+}
+
 void seen(Player& owner, const Note& note) {
-  const char* last = std::ranges::find(PAGES, note.kind, &Page::kind)->lastSeen;
+  const char* last = std::ranges::find(PAGES, pageOf(note), &Page::kind)->lastSeen;
   owner.set(last, std::max(owner.number(last), note.id));
 }
 
@@ -46,6 +50,31 @@ bool mayDelete(const Player& player, const Note& note) {
   return note.to == player.id() || (note.from == player.id() && note.kind != LIKE_NOTE);
 }
 
+// --- those of the player's club, which stand among the secret ones
+
+constexpr const char* HIDDEN = "hiddenNotes";  // deleted by the player, but the club still has them
+
+std::vector<Note> clubNotesFor(Store& store, std::int64_t player) {
+  const std::optional<Club> club = store.clubOf(player);
+  const ClubMember* member = club ? club->find(player) : nullptr;
+  if (member == nullptr) return {};
+  const std::string hidden = store.value(player, HIDDEN);
+  const std::vector<std::string_view> ids = words(hidden);
+  std::vector<Note> notes;
+  for (const ClubNote& note : club->notes)
+    if (note.at >= member->since && std::ranges::find(ids, std::to_string(note.id)) == ids.end())
+      notes.push_back({note.id, CLUB_NOTE, note.author, player, note.at, note.text});
+  return notes;
+}
+
+std::vector<Note> notesFor(Store& store, std::int64_t player, int kind) {
+  std::vector<Note> notes = store.notesFor(player, kind);
+  if (kind != SECRET_NOTE) return notes;
+  for (Note& note : clubNotesFor(store, player)) notes.push_back(std::move(note));
+  std::ranges::sort(notes, std::greater(), &Note::id);
+  return notes;
+}
+
 // --- reading
 
 std::string rowOf(const Exchange& exchange, const Note& note, const Player& writer) {
@@ -54,7 +83,8 @@ std::string rowOf(const Exchange& exchange, const Note& note, const Player& writ
   return element("userId", std::to_string(writer.id())) +
          valuesOf(writer, "nickName level photo iconBg icon profile") +
          element("noteId", std::to_string(note.id)) + element("message", text) +
-         element("minute", std::to_string((exchange.game.now() - note.at) / minute)) + element("type", "0");
+         element("minute", std::to_string((exchange.game.now() - note.at) / minute)) +
+         element("type", std::to_string(note.kind == CLUB_NOTE ? CLUB_NOTE : 0));
 }
 
 // Those before `lastNoteId`, or the latest ones. Their owner has seen them then.
@@ -65,8 +95,8 @@ void listNotes(Exchange& exchange) {
   const std::int64_t before = fields.amount("lastNoteId");
   std::string rows;
   int count = 0;
-  for (const Note& note :
-       exchange.game.store().notesFor(fields.amount("receiverId"), static_cast<int>(fields.amount("type")))) {
+  for (const Note& note : notesFor(exchange.game.store(), fields.amount("receiverId"),
+                                   static_cast<int>(fields.amount("type")))) {
     if (count == rules::NOTES_ON_A_PAGE) break;
     if ((before != 0 && note.id >= before) || !maySee(player, note)) continue;
     const Player writer = seenBy(exchange, note.from);
@@ -75,9 +105,7 @@ void listNotes(Exchange& exchange) {
     rows += "<note>" + rowOf(exchange, note, writer) + "</note>";
     ++count;
   }
-  pugi::xml_document document;
-  document.load_string(("<noteList>" + rows + "</noteList>").c_str());
-  exchange.answer.copy(document.document_element());
+  exchange.answer.addList("noteList", rows);
 }
 
 // --- writing
@@ -114,6 +142,12 @@ void writeNote(Exchange& exchange) {
 
 // --- deleting and reporting
 
+void hideClubNote(Exchange& exchange, std::int64_t id) {
+  const std::vector<Note> notes = clubNotesFor(exchange.game.store(), exchange.player.id());
+  if (std::ranges::find(notes, id, &Note::id) == notes.end()) return;
+  exchange.player.set(HIDDEN, exchange.player.text(HIDDEN) + " " + std::to_string(id));
+}
+
 // One that isn't there any more was deleted by the other side.
 void deleteNotes(Exchange& exchange) {
   Store& store = exchange.game.store();
@@ -127,6 +161,7 @@ void deleteNotes(Exchange& exchange) {
       throw Refusal{NOT_POSSIBLE, {"삭제할 수 없는 글입니다.", "You can't delete this note."}};
     }
     store.removeNote(id);
+    if (!note) hideClubNote(exchange, id);
   }
 }
 
@@ -152,7 +187,7 @@ constexpr Row ROWS[] = {
 void countNewNotes(Exchange& exchange, std::int64_t player) {
   for (const Page& page : PAGES) {
     const std::int64_t last = exchange.fields.amount(page.lastSeen);
-    const std::vector<Note> notes = exchange.game.store().notesFor(player, page.kind);
+    const std::vector<Note> notes = notesFor(exchange.game.store(), player, page.kind);
     exchange.answer.add(page.newOnes, std::ranges::count_if(notes, [&](const Note& note) {
                           return note.id > last && note.from != player;
                         }));

@@ -1,7 +1,5 @@
 #include "server/requests/People.h"
 
-#include <pugixml.hpp>
-
 #include "server/Answer.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -42,9 +40,7 @@ void PlayerList::add(const Player& player, Values more) {
 }
 
 void PlayerList::tell(Exchange& exchange) const {
-  pugi::xml_document document;
-  document.load_string(("<friendList>" + m_rows + "</friendList>").c_str());
-  exchange.answer.copy(document.document_element());
+  exchange.answer.addList("friendList", m_rows);
 }
 
 }  // namespace server

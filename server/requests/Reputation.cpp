@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Classes/rules/Reputation.h"
+#include "Classes/rules/Skins.h"
 #include "server/Player.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
@@ -83,12 +84,13 @@ std::int64_t ofPets(const Game& game, const Player& player, const Premises& prem
 std::int64_t reputationOf(const Game& game, const Player& player, int floor) {
   const Premises premises(player, floor);
   if (premises.columns() == 0) return 0;
-  const std::int64_t sum = ofThings(game, premises, floor) + ofLevels(game, premises, floor);
+  std::int64_t sum = ofThings(game, premises, floor) + ofLevels(game, premises, floor);
   if (floor == 1) {
     constexpr std::int64_t car = 10;  // it stands in the street
     return sum + reputationOfLevel(game, car, 0, Premises(player, 0).level(car, 0)) +
            rules::reputationOfManagerSkill(static_cast<int>(player.number("cafe.skill1")));
   }
+  if (premises.level(CLUBHOUSE, 0) > 0) sum += rules::CLUB_SKINS[player.number("frShop")].reputation;
   return sum + ofPets(game, player, premises) + reputationOfWhales(game, player) +
          rules::reputationOfStorageSkill(player.number("foodStorageSkill"));
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/rules/Cafe.h"
+#include "Classes/rules/Clubs.h"
 #include "Classes/rules/Cooking.h"
 #include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Ingredients.h"
@@ -50,7 +51,8 @@ constexpr Ladder LADDERS[] = {
     {5, ONE, "steps.xml", "boat", 0, "gold", "boatItem", 10, true},
     {6, ONE, "steps.xml", "bike", 0, "gold", "", 0, false},
     {7, ONE, "info/etc/food_truck_upgrade_info.xml", "foodTruckUpgradeInfo", 0, "gold", "truckItem", 3, true},
-    {8, ONE, "info/etc/franchise_upgrade_info.xml", "frUpgradeInfo", 1, "cash gold diamond", "", 0, true},
+    {CLUBHOUSE, ONE, "info/etc/franchise_upgrade_info.xml", "frUpgradeInfo", 1, "cash gold diamond", "", 0,
+     true},
     {9, ONE, "info/etc/drone_upgrade_info.xml", "droneUpgradeInfo", 0, "cash", "droneItem", 3, false},
     {10, ONE, "steps.xml", "car", 0, "gold", "", 0, false},
     {15, ONE, "steps.xml", "foodBank", 0, "gold", "", 0, true},
@@ -188,6 +190,11 @@ void checkFoodBank(const Player& player) {
     refuseStep("아직 푸드뱅크를 수리할 수 없습니다.", "The food bank can't be repaired yet.");
 }
 
+void checkClubhouse(const Player& player) {
+  if (player.number("level") < rules::CLUB_FROM_LEVEL)
+    refuseStep("아직 프랜차이즈 상점을 수리할 수 없습니다.", "The franchise building can't be repaired yet.");
+}
+
 void checkTruck(const Exchange& exchange) {
   if (Premises(exchange.player, 0).level(7, 0) == 0 &&
       gradeOf(exchange.game, exchange.player.number("bestScore")) < rules::GRADE_FOR_TRUCK)
@@ -221,6 +228,7 @@ void startUpgrade(Exchange& exchange) {
   if (exchange.fields.amount("category") == 5) checkDock(exchange);
   if (exchange.fields.amount("category") == 15) checkFoodBank(exchange.player);
   if (exchange.fields.amount("category") == 7) checkTruck(exchange);
+  if (exchange.fields.amount("category") == CLUBHOUSE) checkClubhouse(exchange.player);
   Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
 }
 

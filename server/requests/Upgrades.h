@@ -10,6 +10,9 @@
 
 namespace server {
 
+// Its category among all that has levels.
+inline constexpr int CLUBHOUSE = 8;
+
 // Begins the next step of what there is only one of, such as a vehicle.
 void raiseLevel(Exchange& exchange, std::int64_t category);
 

@@ -58,6 +58,9 @@ void tellRestaurant(Exchange& exchange) {
     throw Refusal{NOT_POSSIBLE, {"이 매장은 이제 없습니다.", "This restaurant isn't there any more."}};
   }
   owner.set("specialPoint", reputationOf(exchange.game, owner, 0));
+  if (const std::optional<Club> club = exchange.game.store().clubOf(owner.id());
+      club && club->find(owner.id()))
+    owner.set("frId", club->id);
   std::string told = element("userId", std::to_string(owner.id())) + valuesOf(owner, VALUES) +
                      cipher::base64_decode(owner.text("eventFoodList")) + tellFriendship(exchange, owner);
   for (const char* name : {"decoInfo", "foodInfo"}) told += element(name, textForFriends(owner, 0, name));

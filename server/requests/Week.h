@@ -5,9 +5,19 @@
 
 namespace server {
 
+// The week of the contests begins on Monday at midnight in Korea, wherever the server stands.
+inline constexpr std::int64_t WEEK = 604'800;
+inline constexpr std::int64_t FIRST_WEEK = 313'200;  // Monday, January 5th, 1970
+
+constexpr std::int64_t weekOf(std::int64_t time) {
+  return (time - FIRST_WEEK) / WEEK;
+}
+constexpr std::int64_t startOfWeek(std::int64_t week) {
+  return FIRST_WEEK + week * WEEK;
+}
+
 // The value that holds a player's best score of the current week. A new week simply has a new name.
 inline std::string weekScore(std::int64_t now) {
-  constexpr std::int64_t WEEK = 604'800;
   constexpr std::int64_t FIRST_MONDAY = 345'600;
   return "weekScore:" + std::to_string((now - FIRST_MONDAY) / WEEK);
 }

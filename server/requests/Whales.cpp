@@ -11,6 +11,7 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/requests/Clubs.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Recipes.h"
@@ -151,6 +152,19 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
+// The buyer's club celebrates.
+void shareWhale(Exchange& exchange, int kind) {
+  std::optional<Club> club = exchange.game.store().clubOf(exchange.player.id());
+  if (club) club = clubAt(exchange.game, club->id);
+  if (!club || club->find(exchange.player.id()) == nullptr) return;
+  ClubHouse house(exchange.game, *club);
+  house.tell(kind == rules::DADDY_WHALE ? ClubEvent::DADDY_WHALE : ClubEvent::MOMMY_WHALE,
+             exchange.player.id(), exchange.game.now());
+  house.present(rules::diamondsForClub(kind),
+                {"프랜차이즈 회원이 고래를 데려왔어요!", "A member of your franchise has bought a whale!"},
+                &exchange.player);
+}
+
 void buyWhale(Exchange& exchange, Player& receiver) {
   const std::int64_t kind = exchange.fields.amount("whaleId");
   if (kind == rules::BABY_WHALE) refuseDamaged("whaleId");
@@ -158,6 +172,7 @@ void buyWhale(Exchange& exchange, Player& receiver) {
   const pugi::xml_node entry = entryOf(kinds, kind);
   exchange.player.pay("giftCard", entry.attribute("gift_card").as_int());
   addWhale(exchange.game, receiver, kind);
+  shareWhale(exchange, static_cast<int>(kind));
 }
 
 void addWhale(const Game& game, Player& receiver, std::int64_t kind) {

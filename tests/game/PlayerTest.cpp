@@ -143,7 +143,7 @@ TEST_F(LoginAnswerTest, OddValuesMeanTheUsualOnes) {
   EXPECT_EQ(game->option->lang, 1);
   EXPECT_EQ(player.friendStorage[0], 2);
   EXPECT_EQ(player.iconBg, 0);
-  EXPECT_EQ(user.frInfo->frJoinRequest, 12);
+  EXPECT_EQ(user.frInfo->joinRequest, 12);
   EXPECT_EQ(user.frInfo->frId, 0);
   EXPECT_EQ(user.likeLimit, 4);
   EXPECT_EQ(user.shopTexts[WHALE_INFO], "whales");

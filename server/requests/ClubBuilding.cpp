@@ -1,10 +1,13 @@
 #include <iterator>
 #include <string>
 
+#include "Classes/rules/Skins.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Premises.h"
+#include "server/requests/Upgrades.h"
 
 namespace server {
 namespace {
@@ -15,15 +18,21 @@ std::string skinOwned(std::int64_t skin) {
 
 // A new skin is put on at once.
 void ownClubSkin(Exchange& exchange) {
-  constexpr std::int64_t EXPERIENCE[] = {448, 548, 632, 708, 774};
-  const std::int64_t skin = exchange.fields.amount("itemId");
-  if (skin < 1 || skin > std::ssize(EXPERIENCE)) refuseDamaged("itemId");
-  if (exchange.player.number(skinOwned(skin)) != 0)
+  Player& player = exchange.player;
+  const std::int64_t number = exchange.fields.amount("itemId");
+  if (number < 1 || number >= std::ssize(rules::CLUB_SKINS)) refuseDamaged("itemId");
+  const rules::ClubSkin& skin = rules::CLUB_SKINS[number];
+  if (player.number(skinOwned(number)) != 0)
     throw Refusal{REPEATED, {"이미 구매한 스킨입니다.", "You already own this skin."}};
-  exchange.player.pay("diamond", 100 * skin);
-  exchange.player.set(skinOwned(skin), 1);
-  exchange.player.set("frShop", skin);
-  exchange.player.earn("exp", EXPERIENCE[skin - 1]);
+  const std::int64_t score = rules::clubScore(static_cast<int>(player.number("done.frMissionCnt")),
+                                              static_cast<int>(player.number("done.frWarCnt")));
+  if (score < skin.score || Premises(player, 0).level(CLUBHOUSE, 0) == 0)
+    throw Refusal{NOT_POSSIBLE,
+                  {"프랜차이즈 미션 점수가 부족합니다.", "Your franchise mission score is too low."}};
+  player.pay(skin.price);
+  player.set(skinOwned(number), 1);
+  player.set("frShop", number);
+  player.earn("exp", skin.exp);
 }
 
 void wearClubSkin(Exchange& exchange) {
@@ -42,7 +51,7 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-const Feature features::club = {
+const Feature features::clubBuilding = {
     .rows = ROWS,
     .values = "frShop frShop1Buy frShop2Buy frShop3Buy frShop4Buy frShop5Buy warMemberCnt",
 };

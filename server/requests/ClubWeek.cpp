@@ -1,0 +1,83 @@
+#include "server/requests/ClubWeek.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "Classes/rules/Clubs.h"
+#include "server/Game.h"
+#include "server/requests/Chance.h"
+#include "server/requests/ClubLife.h"
+#include "server/requests/Clubs.h"
+#include "server/requests/Floor.h"
+#include "server/requests/Week.h"
+
+namespace server {
+namespace {
+
+// As the game numbers them in the chat.
+enum Board : int { GRADE_TEST = 0, CAFE_GRADE_TEST = 1, FOOD_SALES = 2, BOARDS = 3 };
+
+constexpr const char* LETTERS[BOARDS][2] = {
+    {"1층 등급 테스트 프랜차이즈 주간 랭킹 보상입니다.",
+     "For your franchise's grade tests on the 1st floor."},
+    {"2층 등급 테스트 프랜차이즈 주간 랭킹 보상입니다.",
+     "For your franchise's grade tests on the 2nd floor."},
+    {"요리 판매 프랜차이즈 주간 랭킹 보상입니다.", "For the dishes that your franchise has sold."},
+};
+
+// The best test of that week. A neighbour has one each week, from level 100 on also in their cafe.
+std::int64_t testOf(Game& game, const ClubMember& member, int floor, std::int64_t week) {
+  if (!member.isNeighbour())
+    return game.store().load(member.player).number(onFloor(floor, weekScore(startOfWeek(week + 1) - 1)));
+  if (floor == 1 && member.level < 100) return 0;
+  return member.bestScore * (70 + chance(31, {member.player, week, floor})) / 100 / (floor + 1);
+}
+
+std::int64_t resultOf(Game& game, const Club& club, Board board, std::int64_t week) {
+  std::int64_t sum = 0;
+  if (board != FOOD_SALES) {
+    for (const ClubMember& member : club.members) sum += testOf(game, member, board, week);
+  } else {
+    for (const SalesRun& run : club.sales)
+      if (run.isOver && weekOf(run.ends - 1) == week) sum += run.sold();
+  }
+  return sum;
+}
+
+void payPrizes(Game& game, std::vector<Club>& clubs, std::int64_t week) {
+  for (const Board board : {GRADE_TEST, CAFE_GRADE_TEST, FOOD_SALES}) {
+    std::vector<std::pair<std::int64_t, Club*>> places;
+    for (Club& club : clubs)
+      if (const std::int64_t result = resultOf(game, club, board, week); result > 0 && club.week <= week)
+        places.emplace_back(result, &club);
+    std::ranges::stable_sort(places, std::greater(), &std::pair<std::int64_t, Club*>::first);
+    for (std::size_t place = 0; place < std::min(places.size(), rules::CLUB_PRIZES.size()); ++place) {
+      ClubHouse house(game, *places[place].second);
+      const std::string numbers = std::to_string(board) + "," + std::to_string(place);
+      house.tell(ClubEvent::WEEKLY_PRIZE, 0, startOfWeek(week + 1), {numbers, numbers});
+      house.present(rules::CLUB_PRIZES[place], {LETTERS[board][0], LETTERS[board][1]});
+    }
+  }
+}
+
+}  // namespace
+
+void endClubWeeks(Game& game) {
+  const std::int64_t now = weekOf(game.now());
+  std::vector<Club> clubs = game.store().clubs();
+  if (clubs.empty()) return;
+  std::int64_t week = std::ranges::min_element(clubs, {}, &Club::week)->week;
+  if (week == now) return;
+  for (; week < now; ++week) {
+    for (Club& club : clubs)
+      if (club.livedUntil < startOfWeek(week + 1) && ClubLife(game, club).liveUntil(startOfWeek(week + 1)))
+        game.store().save(club);
+    payPrizes(game, clubs, week);
+  }
+  for (Club& club : clubs) {
+    club.week = now;
+    game.store().save(club);
+  }
+}
+
+}  // namespace server

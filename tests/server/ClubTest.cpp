@@ -1,0 +1,366 @@
+#include <algorithm>
+#include <sstream>
+
+#include "ClubRecord.h"
+#include "Fixture.h"
+
+// Clubs, as their members' games see them.
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+class ClubTest : public ServerTest {
+ protected:
+  using Values = Client::Values;
+
+  static std::string id(const Client& client) { return std::to_string(client.user()); }
+
+  Client member(const std::string& name, int level = 20) {
+    Client client = player(name);
+    change(client, readyForClubs(level));
+    return client;
+  }
+
+  static Client::Answer ask(Client& client, int opcode, Values values = {}) {
+    values.insert(values.begin(), {{"userId", id(client)}, {"sessionId", client.session()}});
+    return client.plain(opcode, values);
+  }
+  static Values wishes(const std::string& name, bool isOpen = true) {
+    return {{"frName", name},
+            {"greeting", "Hello!\nCome in."},
+            {"minLevel", "20"},
+            {"maxCnt", "15"},
+            {"iconBg", "3"},
+            {"icon", "4"},
+            {"joinType", isOpen ? "1" : "0"}};
+  }
+  std::string found(Client& client, const std::string& name, bool isOpen = true) {
+    const Client::Answer answer = ask(client, 7003, wishes(name, isOpen));
+    EXPECT_EQ(answer.result, 0) << answer.message;
+    return answer.body.at("frId");
+  }
+
+  // A value of each entry of a list.
+  static std::vector<std::string> list(const Client::Answer& answer, const char* name, const char* value) {
+    EXPECT_EQ(answer.result, 0) << answer.message;
+    pugi::xml_document document;
+    document.load_string(answer.body.at(name).c_str());
+    std::vector<std::string> values;
+    for (const pugi::xml_node entry : document.document_element()) values.push_back(entry.child_value(value));
+    return values;
+  }
+  // What a poll for new lines brings.
+  static std::vector<std::string> events(Client& client, const std::string& club, const std::string& after,
+                                         const char* value = "type") {
+    return list(ask(client, 804, {{"frId", club}, {"chatId", after}, {"recent", "1"}, {"save", "1"}}),
+                "chatList", value);
+  }
+
+  Client mina = member("Mina"), juno = member("Juno");
+};
+
+TEST_F(ClubTest, AnApplicantIsLetInPromotedAndRemovedAndSeesIt) {
+  const std::string club = found(mina, "Night Owls", false);
+  EXPECT_EQ(list(ask(juno, 7011, {{"search", "owl"}}), "frList", "frId"), Names{club});
+  EXPECT_EQ(ask(juno, 7012, {{"frId", club}}).body["frStatus"], "-1");
+  EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).body["frStatus"], "0");
+  EXPECT_EQ(ask(juno, 7027).body["frId"], "0");
+  juno.login(juno.user());
+  EXPECT_EQ(juno.value("frJoinRequest"), "1");
+
+  EXPECT_EQ(ask(mina, 804, {{"frId", club}, {"chatId", "0"}, {"recent", "1"}}).body["requestCnt"], "1");
+  EXPECT_EQ(list(ask(mina, 7026), "frUserList", "nickname"), Names{"Juno"});
+  EXPECT_EQ(ask(mina, 7023, {{"friendId", id(juno)}, {"confirm", "1"}}).result, 0);
+  EXPECT_EQ(ask(juno, 7027).body["frName"], "Night Owls");
+  juno.login(juno.user());
+  EXPECT_EQ(juno.value("frId"), club);
+  EXPECT_EQ(juno.value("frRole"), "0");
+
+  const std::string joined = events(juno, club, "0", "chatId").at(0);
+  EXPECT_EQ(events(juno, club, joined), Names{});
+  EXPECT_EQ(ask(mina, 7029, {{"mailId", "0"}, {"message", "Bring soup."}}).result, 0);
+  EXPECT_EQ(ask(mina, 7037, {{"friendId", id(juno)}, {"promote", "1"}}).result, 0);
+  EXPECT_EQ(ask(mina, 802, {{"message", "Welcome, \"Juno\" & all"}}).result, 0);
+  EXPECT_EQ(events(juno, club, joined), (Names{"2", "6", "16"}));
+  EXPECT_EQ(events(juno, club, joined, "message"), (Names{"Welcome, \"Juno\" & all", "Mina", ""}));
+
+  const auto newNotes = [&] { return ask(juno, 804, {{"frId", club}, {"chatId", joined}}).body["mailCnt"]; };
+  EXPECT_EQ(newNotes(), "1");
+  EXPECT_EQ(list(ask(juno, 7030), "mailList", "message"), Names{"Bring soup."});
+  EXPECT_EQ(newNotes(), "0");
+
+  EXPECT_EQ(ask(mina, 7024, {{"friendId", id(juno)}}).result, 0);
+  EXPECT_EQ(events(juno, club, joined), Names{"5"});
+  juno.login(juno.user());
+  EXPECT_EQ(juno.value("frId"), "");
+}
+
+TEST_F(ClubTest, WhoHasNoRightToItChangesNothing) {
+  Client tess = member("Tess"), novice = member("Novice", 19), builder = player("Builder");
+  change(builder, {{"level", "20"}});
+  EXPECT_NE(ask(novice, 7003, wishes("Too Early")).result, 0);
+  EXPECT_NE(ask(builder, 7003, wishes("No House")).result, 0);
+  const std::string club = found(mina, "Owls");
+  EXPECT_NE(ask(juno, 7003, wishes("owls")).result, 0);
+  EXPECT_NE(ask(novice, 7021, {{"frId", club}}).result, 0);
+  EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).body["frStatus"], "1");
+  EXPECT_EQ(ask(tess, 7021, {{"frId", club}}).body["frStatus"], "1");
+
+  const auto expectRefused = [&](Client& client, int opcode, const Values& values) {
+    const auto state = [&] { return ask(mina, 7012, {{"frId", club}}).body; };
+    const auto before = state();
+    EXPECT_NE(ask(client, opcode, values).result, 0) << opcode;
+    EXPECT_EQ(state(), before) << opcode;
+  };
+  expectRefused(juno, 7024, {{"friendId", id(mina)}});
+  expectRefused(juno, 7024, {{"friendId", id(tess)}});
+  expectRefused(juno, 7037, {{"friendId", id(juno)}, {"promote", "1"}});
+  expectRefused(juno, 7002, wishes(""));
+  expectRefused(juno, 7029, {{"mailId", "0"}, {"message", "Mine now"}});
+  expectRefused(mina, 7037, {{"friendId", id(tess)}, {"promote", "2"}});
+  expectRefused(mina, 7037, {{"friendId", id(mina)}, {"promote", "0"}});
+
+  EXPECT_EQ(ask(mina, 7037, {{"friendId", id(juno)}, {"promote", "1"}}).result, 0);
+  expectRefused(juno, 7024, {{"friendId", id(mina)}});
+  expectRefused(juno, 7038, {{"frName", "Juno's"}});
+}
+
+// What is paid for, or earned by missions.
+TEST_F(ClubTest, NothingComesBeforeItsTimeOrPrice) {
+  const std::string club = found(mina, "Owls");
+  change(mina, {{"giftCard", "20"}, {"diamond", "900"}, {"gold", "999999"}, {"done.frWarCnt", "3"}});
+  expectNothingFor(mina, {{13013, "a skin below its score", {{"itemId", "1"}, {"diamond", "100"}}}});
+  change(mina, {{"done.frMissionCnt", "1"}});
+  EXPECT_EQ(mina.play(13013, {{"itemId", "1"}, {"diamond", "100"}}).result, 0);
+  EXPECT_EQ(record(mina).at("diamond"), "800");
+
+  for (const char* cards : {"0", "9"}) EXPECT_NE(ask(mina, 7049, {{"giftcard", cards}}).result, 0);
+  EXPECT_NE(ask(mina, 7038, {{"frName", "Eagles"}}).result, 0);
+  EXPECT_EQ(record(mina).at("giftCard") + " " + record(mina).at("gold"), "20 999999");
+  EXPECT_EQ(ask(mina, 7049, {{"giftcard", "10"}}).result, 0);
+  EXPECT_EQ(ask(mina, 7012, {{"frId", club}}).body["frLevel"], "2");
+  EXPECT_EQ(record(mina).at("giftCard"), "10");
+
+  change(juno, {{"level", "19"}, {"upgradeInfo", ""}, {"gold", "900000"}});
+  expectNothingFor(juno, {{14017, "a clubhouse at level 19", {{"category", "8"}, {"itemId", "0"}}}});
+}
+
+// The notes stand in each member's guest book, too, and a whale is a feast for all.
+TEST_F(ClubTest, MembersHearOfNotesAndWhalesAtHome) {
+  const std::string club = found(mina, "Owls");
+  EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).body["frStatus"], "1");
+  EXPECT_EQ(ask(mina, 7029, {{"mailId", "0"}, {"message", "Bring soup."}}).result, 0);
+  const auto book = [](Client& client, const char* value) {
+    return list(ask(client, 3020, {{"receiverId", id(client)}, {"type", "2"}, {"lastNoteId", "0"}}),
+                "noteList", value);
+  };
+  EXPECT_EQ(book(juno, "type"), Names{"5"});
+  EXPECT_EQ(ask(juno, 3003, {{"noteIds", book(juno, "noteId").at(0)}}).result, 0);
+  EXPECT_EQ(book(juno, "message"), Names{});
+  EXPECT_EQ(book(mina, "message"), Names{"Bring soup."});
+
+  change(mina, {{"giftCard", "90"}});
+  EXPECT_EQ(mina.play(927, {{"whaleId", "1"}}).result, 0);
+  for (Client* one : {&mina, &juno}) EXPECT_EQ(list(ask(*one, 906), "presentList", "diamond").back(), "3");
+}
+
+// The officer who has been there longest takes over, and the last member closes the club.
+TEST_F(ClubTest, AClubAlwaysHasACeo) {
+  Client tess = member("Tess");
+  const std::string club = found(mina, "Owls");
+  for (Client* one : {&juno, &tess}) EXPECT_EQ(ask(*one, 7021, {{"frId", club}}).result, 0);
+  EXPECT_EQ(ask(mina, 7037, {{"friendId", id(tess)}, {"promote", "1"}}).result, 0);
+  const auto ceo = [&] { return ask(juno, 7012, {{"frId", club}}).body["frCeoNickname"]; };
+  EXPECT_EQ(ask(mina, 7022).result, 0);
+  EXPECT_EQ(ceo(), "Tess");
+  EXPECT_EQ(ask(tess, 7022).result, 0);
+  EXPECT_EQ(ceo(), "Juno");
+  EXPECT_EQ(ask(juno, 7022).result, 0);
+  EXPECT_NE(ask(juno, 7012, {{"frId", club}}).result, 0);
+}
+
+// --- Missions
+
+class ClubMissionTest : public ClubTest {
+ protected:
+  static constexpr double HOUR = 3600, DAY = 86400;
+
+  // A neighbours' club. Anybody can join the Ladle League.
+  std::string joinNeighbours(Client& client, const char* name = "ladle", const char* status = "1") {
+    const Client::Answer clubs = ask(client, 7011, {{"search", name}});
+    const std::string club = list(clubs, "frList", "frId").at(0);
+    EXPECT_EQ(ask(client, 7021, {{"frId", club}}).body["frStatus"], status);
+    return club;
+  }
+  // Until the club's next clean-up mission runs, in which the member takes part.
+  void waitForCleanUps(Client& client) {
+    while (mission(client, "missionNo") != "0" || mission(client, "inMission") == "0") now = now + 6 * HOUR;
+  }
+  // The latest of the club's missions.
+  static std::string mission(Client& client, const char* value) {
+    return list(ask(client, 7032), "frMissionList", value).at(0);
+  }
+  void clean(Client& client, int piles) {
+    change(client, {{"treasureCnt", std::to_string(piles)}});
+    for (int i = 0; i < piles; ++i) EXPECT_EQ(client.play(911, {{"exp", "5"}}).result, 0);
+  }
+  static std::vector<std::string> chat(Client& client, const std::string& club, const char* value) {
+    return list(ask(client, 804, {{"frId", club}, {"chatId", "0"}, {"recent", "1"}}), "chatList", value);
+  }
+  double balance(const Client& client, const char* name) {
+    const auto values = record(client);
+    const auto found = values.find(name);
+    return found == values.end() ? 0 : std::stod(found->second);
+  }
+};
+
+TEST_F(ClubMissionTest, NeighboursAnswerScoreAndShareTheReward) {
+  const std::string club = joinNeighbours(mina);
+  now = now + 120;
+  const Names welcome = chat(mina, club, "message");
+  ASSERT_FALSE(welcome.empty());
+  EXPECT_NE(welcome.front().find("Mina"), std::string::npos) << welcome.front();
+  EXPECT_EQ(ask(mina, 802, {{"message", "Hello everybody!"}}).result, 0);
+  now = now + 120;
+  EXPECT_EQ(chat(mina, club, "type").front(), "2");
+  EXPECT_NE(chat(mina, club, "userId").front(), id(mina));
+
+  // The running mission isn't hers. The next clean-up one is.
+  clean(mina, 3);
+  EXPECT_EQ(mission(mina, "inMission") + mission(mina, "myScore"), "00");
+  waitForCleanUps(mina);
+  clean(mina, 3);
+  EXPECT_EQ(mission(mina, "myScore"), "3");
+  mina.login(mina.user());
+  EXPECT_EQ(mina.value("frInMission") + mina.value("frMissionNo"), "10");
+
+  const std::string run = mission(mina, "missionId");
+  const Values reward = {{"missionId", run}};
+  EXPECT_NE(ask(mina, 7033, reward).result, 0) << "while it runs";
+  now = now + DAY;
+  const double gold = balance(mina, "gold"), diamonds = balance(mina, "diamond");
+  EXPECT_EQ(ask(mina, 7033, reward).result, 0);
+  EXPECT_GE(balance(mina, "diamond"), diamonds + 3);
+  EXPECT_EQ(balance(mina, "gold"), gold + 15 * 2000 * mina.number("frLevel"));
+  EXPECT_NE(ask(mina, 7033, reward).result, 0) << "twice";
+}
+
+// Officers let her in, the club is among the best each week, and who helps often enough is an officer, too.
+TEST_F(ClubMissionTest, AVeteranIsWelcomeInTheBestClub) {
+  Client tess = member("Tess", 90);
+  const std::string club = joinNeighbours(tess, "kitchens", "0");
+  EXPECT_EQ(list(ask(tess, 7013, {{"type", "0"}}), "frList", "frId").at(0), club);
+  now = now + 600;
+  EXPECT_EQ(ask(tess, 7027).body["frId"], club);
+  const auto role = [&] { return ask(tess, 7012, {{"frId", club}}).body["frRole"]; };
+  for (int times = 0; times < 5; ++times) {
+    EXPECT_EQ(role(), "0");
+    waitForCleanUps(tess);
+    clean(tess, 1);
+    now = now + DAY;
+  }
+  EXPECT_EQ(role(), "1");
+  const Names prizes = list(ask(tess, 906), "presentList", "diamond");
+  EXPECT_GE(std::ranges::count(prizes, "10"), 4);
+}
+
+TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
+  const std::string club = found(mina, "Night Owls");
+  const auto members = [&] { return list(ask(mina, 7012, {{"frId", club}}), "frUserList", "userId").size(); };
+  now = now + 2 * DAY;
+  EXPECT_EQ(members(), 5);
+  EXPECT_EQ(ask(mina, 7046, {{"missionTime", "0"}}).result, 0);
+  EXPECT_EQ(ask(mina, 7031, {{"missionNo", "0"}, {"missionTime", "1"}}).result, 0);
+  EXPECT_EQ(ask(mina, 7031, {{"missionNo", "1"}, {"missionTime", "1"}}).result, 7027);
+  EXPECT_EQ(mission(mina, "memberCnt"), "5");
+
+  // Guests eat for a night of six hours, the last third of it after the mission's end.
+  const auto sales = [&] {
+    pugi::xml_document document;
+    document.load_string(ask(mina, 7045, {{"detail", "1"}}).body["warInfo"].c_str());
+    return document;
+  };
+  const std::string dish = sales().child("warInfo").child_value("fId");
+  const std::string first = dish.substr(0, dish.find(','));
+  const auto dishes = [&](int portions) {
+    return cipher::base64_encode("<fi><o c='0' i='" + first + "' q='" + std::to_string(portions) +
+                                 "' f='1'/></fi>");
+  };
+  change(mina, {{"foodInfo", dishes(9000)}});
+  mina.counted(11011, {{"foodInfo", dishes(9000)}});
+  now = now + 3 * DAY - 4 * HOUR;
+  mina.counted(1013, {{"foodInfo", dishes(9000)}});
+  now = now + 6 * HOUR;
+  mina.login(mina.user());
+  std::string sold = "0,0,0,0,0,0,0,0,0,0";
+  sold.replace(2 * std::stoul(first), 1, "9000");
+  const Values report = {{"foodInfo", dishes(3000)}, {"foodSellCntSum", "9000"}, {"foodSellCnt", sold}};
+  EXPECT_EQ(mina.counted(11011, report).result, 0);
+  const pugi::xml_document result = sales();
+  const pugi::xml_node own =
+      result.child("warInfo").child("detailList").find_child_by_attribute("uId", id(mina).c_str());
+  EXPECT_EQ(own.attribute("score").as_int(), 4000);
+
+  int stars = 0;
+  for (int line = 0; line < 9; ++line) {
+    int all = 0;
+    for (const pugi::xml_node member : result.child("warInfo").child("detailList")) {
+      std::istringstream counts(member.attribute("cnt").value());
+      std::string count;
+      for (int i = 0; i <= line; ++i) std::getline(counts, count, ',');
+      all += std::stoi(count);
+    }
+    stars += std::min(all / 10000, 5);
+  }
+  const std::string run = result.child("warInfo").child_value("warId");
+  const auto claim = [&](int gold) {
+    return ask(mina, 7047, {{"warId", run}, {"gold", std::to_string(gold)}, {"cash", "20"}, {"diamond", "2"}})
+        .result;
+  };
+  const int gold = 40000 + 40000 * 2 * stars / 100;
+  const double before = balance(mina, "gold");
+  EXPECT_NE(claim(gold + 1), 0);
+  EXPECT_EQ(claim(gold), 0);
+  EXPECT_EQ(balance(mina, "gold"), before + gold);
+  EXPECT_NE(claim(gold), 0);
+
+  now = now + 2 * DAY;
+  EXPECT_EQ(members(), 12);
+  EXPECT_NE(ask(mina, 7046, {{"missionTime", "0"}}).result, 0) << "the club rests for four days";
+}
+
+// What goes on in the clubs follows from the clock: it is the same for who looks every day and who doesn't.
+TEST_F(ClubMissionTest, AClubsWeekIsTheSameHoweverOftenSomebodyLooks) {
+  const std::string club = joinNeighbours(mina);
+  ask(mina, 802, {{"message", "How many points do we have?"}});
+  const double began = now;
+  const std::string file = folder / "players.db";
+  stop();
+  std::filesystem::copy_file(file, file + ".before");
+  start();
+  const auto live = [&](int looks) {
+    Client client = mina;
+    client.setPort(port());
+    for (int i = 0; i < looks; ++i) {
+      now = now + 7 * DAY / looks;
+      ask(client, 7011);
+    }
+    std::vector<Names> told;
+    for (const char* value : {"creTime", "userId", "type", "message"})
+      told.push_back(chat(client, club, value));
+    for (const char* value : {"missionId", "score", "endTime"})
+      told.push_back(list(ask(client, 7032), "frMissionList", value));
+    told.push_back({ask(client, 7045, {{"detail", "1"}}).body["warInfo"]});
+    return told;
+  };
+  const auto often = live(50);
+  EXPECT_GT(often.front().size(), 30);
+  stop();
+  std::filesystem::copy_file(file + ".before", file, std::filesystem::copy_options::overwrite_existing);
+  now = began;
+  start();
+  EXPECT_EQ(live(1), often);
+}
+
+}  // namespace
