@@ -57,6 +57,22 @@ TEST_F(ServerTest, TransferCodeNamesItsAccountOnce) {
   EXPECT_EQ(fresh.play(11051, {{"accountCode", code}, {"importUserId", id}}).result, server::NOT_POSSIBLE);
 }
 
+TEST_F(ServerTest, AManagerHasANewNameOnceADay) {
+  Client client = player("Mina");
+  change(client, {{"cash", "5000"}});
+  const auto rename = [&](const std::string& name) { return client.play(1078, {{"newname", name}}).result; };
+  expectNothingFor(client, {{1078, "one letter", {{"newname", "가"}}},
+                            {1078, "21 letters", {{"newname", std::string(21, 'x')}}}});
+  EXPECT_EQ(rename("미나"), 0);
+  now = now + 86'399;
+  expectNothingFor(client, {{1078, "a second one on the same day", {{"newname", "Juno"}}}});
+  now = now + 1;
+  EXPECT_EQ(rename("Juno"), 0);
+  client.login(client.user());
+  EXPECT_EQ(client.value("nickName"), "Juno");
+  EXPECT_EQ(client.number("cash"), 3000);
+}
+
 TEST_F(ServerTest, NewLoginEndsTheOldSession) {
   Client first = player();
   Client second(port());
