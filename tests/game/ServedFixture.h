@@ -163,7 +163,7 @@ class ServedTest : public GameTest {
     m_now = host.clock().now();
     server::ServerSettings settings;
     settings.game.data = folder.path + "players.db";
-    settings.game.folder = SOURCE_DIR + "/server";
+    settings.game.folder = serverFiles();
     settings.game.assets = SOURCE_DIR + "/assets";
     settings.game.defaultKey = KEY;
     settings.game.clock = [this] { return m_now.load(); };
