@@ -70,6 +70,10 @@ class ServedTest : public GameTest {
   void become(const std::map<std::string, std::string>& values) {
     changeRecord(folder.path + "players.db", player.userId, values);
   }
+  void teach(int tutorialStep) {
+    become({{"tutorial", std::to_string(tutorialStep)}});
+    GameTest::teach(tutorialStep);
+  }
   // On the floor that is shown.
   void takeGradeTest() {
     openPopup<Grade>();
