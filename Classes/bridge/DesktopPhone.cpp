@@ -1,9 +1,13 @@
 #include "bridge/DesktopPhone.h"
 
 #include <filesystem>
+#include <limits>
+#include <memory>
 #include <utility>
 
 #include "bridge/JavaClass.h"
+#include "engine/Host.h"
+#include "engine/input/EditBox.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Desktop.h"
 #include "engine/system/Files.h"
@@ -146,26 +150,46 @@ void defineWebView(const char* view, const std::string& number) {
   });
 }
 
+// The text box, which has no frame of its own. `place` is in device pixels from the upper left corner.
+engine::EditBox* textBox(const std::string& text, bool isHint, engine::Rect place) {
+  const float scale = host().toPixels().a;
+  auto* box = engine::create<engine::EditBox>(engine::Size{place.width / scale, place.height / scale}, "");
+  box->allowLines();
+  isHint ? box->setPlaceholder(text) : box->setText(text);
+  box->setAnchor(0, 1);
+  box->setPosition(host().fromPixels({place.x, place.y}));
+  return box;
+}
+
 void defineTextView() {
-  static constexpr const char* VIEW = "text";
-  define("TextView", "showTextView", "(Ljava/lang/String;ZIIIII)V", [](const JavaArguments& in) -> JavaValue {
-    show({VIEW, "", text(in, 0), rect(in, 2)});
+  // As on a phone it lies above all that the scene has, also above what opens later.
+  constexpr int aboveAll = std::numeric_limits<int>::max();
+  const auto shown = std::make_shared<engine::Weak<engine::EditBox>>();
+  const auto remove = [shown] {
+    if (engine::EditBox* box = *shown) box->removeFromParent();
+    *shown = nullptr;
+  };
+  define("TextView", "showTextView", "(Ljava/lang/String;ZIIIII)V",
+         [=](const JavaArguments& in) -> JavaValue {
+           remove();
+           *shown = textBox(text(in, 0), std::get<bool>(in.at(1)), rect(in, 2));
+           host().runningScene()->addChild(*shown, aboveAll);
+           return {};
+         });
+  define("TextView", "setVisible", "(Z)V", [=](const JavaArguments& in) -> JavaValue {
+    if (engine::EditBox* box = *shown) box->setVisible(std::get<bool>(in.at(0)));
     return {};
   });
-  define("TextView", "setVisible", "(Z)V", [](const JavaArguments& in) -> JavaValue {
-    setVisible(VIEW, in);
+  define("TextView", "getText", "()Ljava/lang/String;", [=](const JavaArguments&) -> JavaValue {
+    const engine::EditBox* box = *shown;
+    return box ? box->text() : std::string();
+  });
+  define("TextView", "setText", "(Ljava/lang/String;)V", [=](const JavaArguments& in) -> JavaValue {
+    if (engine::EditBox* box = *shown) box->setText(text(in, 0));
     return {};
   });
-  define("TextView", "getText", "()Ljava/lang/String;", [](const JavaArguments&) -> JavaValue {
-    const NativeViews::View* view = host().nativeViews().find(VIEW);
-    return view ? view->text : std::string();
-  });
-  define("TextView", "setText", "(Ljava/lang/String;)V", [](const JavaArguments& in) -> JavaValue {
-    if (NativeViews::View* view = host().nativeViews().find(VIEW)) view->text = text(in, 0);
-    return {};
-  });
-  define("TextView", "removeTextView", "()V", [](const JavaArguments&) -> JavaValue {
-    host().nativeViews().remove(VIEW);
+  define("TextView", "removeTextView", "()V", [=](const JavaArguments&) -> JavaValue {
+    remove();
     return {};
   });
 }

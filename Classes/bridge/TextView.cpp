@@ -14,9 +14,9 @@ TextView::~TextView() {
   JAVA.call("removeTextView");
 }
 
-void TextView::showTextView(const std::string& text, bool flag, int code, const engine::Rect& rect) {
+void TextView::showTextView(const std::string& text, bool isHint, int code, const engine::Rect& rect) {
   s_owner = this;
-  JAVA.call("showTextView", text, flag, static_cast<int>(rect.x), static_cast<int>(rect.y),
+  JAVA.call("showTextView", text, isHint, static_cast<int>(rect.x), static_cast<int>(rect.y),
             static_cast<int>(rect.width), static_cast<int>(rect.height), code);
 }
 

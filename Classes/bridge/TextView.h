@@ -13,9 +13,9 @@ class TextView {
   TextView(const TextView&) = delete;
   TextView& operator=(const TextView&) = delete;
 
-  // The place is in device pixels from the upper left corner, cut to whole numbers. `flag` and `code` are for
-  // the phone's side.
-  void showTextView(const std::string& text, bool flag, int code, const engine::Rect& rect);
+  // The place is in device pixels from the upper left corner, cut to whole numbers. A hint shows while the
+  // box is empty and is never its text. `code` is for the phone's side.
+  void showTextView(const std::string& text, bool isHint, int code, const engine::Rect& rect);
   void setVisible(bool visible);
   std::string getText() const;
   void setText(const std::string& text);

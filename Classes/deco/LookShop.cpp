@@ -2,6 +2,8 @@
 
 namespace {
 
+constexpr int REPUTATION_STYLE = 2;
+
 class LookCell : public DecoCell {
  public:
   bool init(LookShop* shop, int skin) {
@@ -17,6 +19,7 @@ class LookCell : public DecoCell {
     if (!look.lock.empty()) drawGrey();
     for (const char* icon : {"sprExp", "sprDiamond"}) node(icon)->setVisible(look.price.count > 0);
     drawCost(look.price, look.exp);
+    if (look.reputation > 0) drawPrice("sprReputation", look.reputation, REPUTATION_STYLE);
     return true;
   }
 
@@ -31,8 +34,8 @@ class LookCell : public DecoCell {
 
 }  // namespace
 
-bool LookShop::read(const char* title, int skins) {
-  if (!Popup::read("ccb/deco/lookShop.ccbi", scrollBindings())) return false;
+bool LookShop::read(const char* title, int skins, const char* layout, const engine::Bindings& bindings) {
+  if (!Popup::read(layout, bindings)) return false;
   m_skins = skins;
   label("labelTitle")->setText(title);
   addList();

@@ -15,6 +15,7 @@ class LookShop : public QtScroll {
     std::string lock = {};     // what it still takes; empty once that is reached
     rules::Amount price = {};  // of one that isn't the player's yet
     int exp = 0;               // that comes with it
+    int reputation = 0;        // while it is worn
     bool isWorn = false;
   };
   virtual Look lookOf(int skin) const = 0;
@@ -27,7 +28,11 @@ class LookShop : public QtScroll {
   engine::ListCell* cellAt(engine::ListView* list, int index) override;
 
  protected:
-  bool read(const char* title, int skins);
+  bool read(const char* title, int skins) {
+    return read(title, skins, "ccb/deco/lookShop.ccbi", scrollBindings());
+  }
+  // A layout of the shop's own has what that one has, and more.
+  bool read(const char* title, int skins, const char* layout, const engine::Bindings& bindings);
   // After one was bought or put on.
   void refresh();
 

@@ -1,7 +1,11 @@
 #include "franchise/FrManager.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "engine/system/Log.h"
+#include "franchise/FrMissionManager.h"
+#include "franchise/FrWar.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/BubblePopup.h"
@@ -184,6 +188,37 @@ Request* FrManager::getRole(int friendId) {
   return sendPlain(ROLE, fromMemberIndented().add("friendId", friendId));
 }
 
+void FrManager::changeMember(List<FrUserInfo>& members, int userId, int role) {
+  const auto changed = std::ranges::find(members, userId, [](const auto& one) { return one->userId; });
+  if (changed == members.end()) return;
+  if (role != LEFT) {
+    (*changed)->role = role;
+    return;
+  }
+  members.erase(changed);
+  for (std::size_t i = 0; i < members.size(); ++i) members[i]->index = static_cast<int>(i);
+}
+
+void FrManager::memberChanged(int userId, const std::string& nickname, int role) {
+  changeMember(userList, userId, role);
+  if (role != CEO) return;
+  changeMember(userList, player().userId, CO_CEO);
+  for (FrInfo* club : {frInfo.get(), &ownClub()}) {
+    if (!club || club->frId != ownClub().frId) continue;
+    club->role = CO_CEO;
+    club->ceoId = userId;
+    club->ceoNickname = nickname;
+  }
+}
+
+void FrManager::clubLeft() {
+  UserManager& users = *m_kelpmoor->userManager;
+  users.frInfo = engine::make<FrInfo>();
+  users.frWarInfo = engine::make<FrWarInfo>();
+  Init();
+  m_kelpmoor->frMissionManager->Init();
+}
+
 // --- Notes and chat ---
 
 Request* FrManager::getMailList(int firstMailId) {
@@ -239,7 +274,9 @@ bool FrManager::checkWarFood(int category, int foodId) const {
 // --- Reports of sales ---
 
 bool FrManager::isPlayerBusy() const {
-  return ownRestaurant()->isBusy() || m_kelpmoor->isBackKeyObject() || openedPopup<BubblePopup>() ||
+  // The window of the sales mission wants to see what is sold.
+  const bool isReading = m_kelpmoor->isBackKeyObject() && !openedPopup<FrWar>();
+  return ownRestaurant()->isBusy() || isReading || openedPopup<BubblePopup>() ||
          m_kelpmoor->isSpinnerEnabled();
 }
 

@@ -53,6 +53,12 @@ class FrManager : public QtHttpClient {
   Request* changeRole(int friendId, const std::string& friendNickname, int role);
   Request* kickout(int friendId, const std::string& friendNickname);
   Request* getRole(int friendId);
+  // The server has agreed: the records follow. `role` is LEFT for one who was removed. A new CEO takes the
+  // player's place.
+  void memberChanged(int userId, const std::string& nickname, int role);
+  static void changeMember(List<FrUserInfo>& members, int userId, int role);
+  // The player isn't in a club any more.
+  void clubLeft();
 
   // --- Notes and chat ---
   // What was written before that note; the latest ones for 0.
@@ -68,6 +74,8 @@ class FrManager : public QtHttpClient {
   Request* getWarList();
   Request* startWar(int missionTime);
   Request* rewardWar(int warId, int gold, int cash, int diamond);
+  // Whether one runs, or has left a reward. For the restaurant's first frame.
+  void askForWar();
   // Whether the current one asks for the dish, and the player takes part.
   bool checkWarFood(int category, int foodId) const;
 
@@ -85,6 +93,7 @@ class FrManager : public QtHttpClient {
   bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
+  void onWarKnown();
   bool isPlayerBusy() const;
   void onUpdateShopCompleted(const Request& answered);
   bool readWar(const pugi::xml_node& body);

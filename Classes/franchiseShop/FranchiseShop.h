@@ -1,10 +1,48 @@
 #pragma once
 
+#include "delivery/MapBalloon.h"
+#include "engine/node/Sprite.h"
 #include "shop/MapThing.h"
 #include "user/Upgradable.h"
 
-// The building of the player's club. It is broken at level 0.
+class Shop;
+
+// The clubhouse on the promenade. It is broken at level 0, and repairing it is its only upgrade. It has its
+// owner's skin and, while they are in a club, the club's sign.
 class FranchiseShop : public MapThing, public Upgradable {
  public:
-  FranchiseShop() : MapThing(FrameOrder::CLUB_BUILDING, TouchOrder::CLUB_BUILDING) {}
+  explicit FranchiseShop(Shop* firstFloor);
+
+  // --- Its repair ---
+  UpgradeItem getUpgradeItem() const override;
+  const UpgradeInfo* getLevelInfo(int level) const override;
+  std::string getUpgradeName() const override;
+  void setUpgrade(int delay) override;
+  int getSp(int floor) const override;
+  std::string getPicture(int level) const;
+  int skin() const;
+
+  // --- On the map ---
+  void draw() override;
+  void process() override;
+  void enableBalloon(bool on) override;
+  // The owner has put on another one.
+  void changeSkin() { drawShop(); }
+  void shopClicked();
+  engine::Vec2 getScreenPlace() const;
+  bool shopTouchBegan(const engine::Touch& touch) override;
+
+ private:
+  bool isClubhouse() const;  // repaired, and its owner is in a club
+  void drawShop();
+  // And the button of the sales missions, which only a club has.
+  void drawSign();
+  void showPress(bool on) override;
+  void tapped() override { shopClicked(); }
+
+  engine::Weak<Shop> m_shop;
+  const std::string m_light;  // of its pictures: day or night
+  engine::Weak<engine::Sprite> m_building;
+  bool m_showsClub = false;
+  engine::Weak<MapBalloon> m_balloon;
 };

@@ -9,6 +9,14 @@
 namespace rules {
 
 inline constexpr int CLUB_FROM_LEVEL = 20;
+inline constexpr int CLUB_RENAME_PRICE = 1'000'000;  // gold
+
+// What a club asks of whoever wants to join, and how many it takes.
+struct ClubRange {
+  int least, most, step;
+};
+inline constexpr ClubRange CLUB_MIN_LEVEL{CLUB_FROM_LEVEL, 100, 10}, CLUB_ROOM{15, 30, 5};
+inline constexpr int LONGEST_CLUB_NAME = 26;
 
 // --- The club's level ---
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/rules/Goods.h"
 #include "Classes/rules/Pets.h"
 
 // What friends do for each other, in game and server.
@@ -23,6 +24,16 @@ constexpr int socialExpOfAct(int rabbit, int base = EXP_OF_ACT) {
 inline constexpr int TIP_IN_SEASONAL_CLOTHES = 500;
 constexpr int tipFromCashier(int level) {
   return 500 + 500 * level;
+}
+
+// A pile there holds one thing, by a number that is drawn below that.
+inline constexpr int FRIENDS_PILES = 101;
+constexpr Good inFriendsPile(int number) {
+  if (number == 0) return RECIPE_PIECE;
+  if (number == 25 || number == 75) return BOAT_PART;
+  if (number < 5) return LOTTERY_TICKET;
+  if (number < 10) return VIRORU;
+  return number < 15 ? SIDE_DISH : GOLD;
 }
 
 // Guest books.

@@ -14,7 +14,10 @@
 
 // The main loop of the game: one call is one tick, 20 times a second.
 void MyShop::update(float) {
-  if (!std::exchange(m_firstTickDone, true)) getQuestList();
+  if (!std::exchange(m_firstTickDone, true)) {
+    m_kelpmoor->frManager->askForWar();
+    getQuestList();
+  }
   if (m_kelpmoor->m_bExit) return;
   showLateError();
   checkTomorrow();

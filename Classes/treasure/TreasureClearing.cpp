@@ -7,6 +7,7 @@
 #include "event/EventManager2.h"
 #include "network/Request.h"
 #include "parts/PartDraw.h"
+#include "rules/Friends.h"
 #include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -77,21 +78,16 @@ void TreasureClearing::drawReward() {
   m_reward.exp = piles * rules::TREASURE_EXP;
 }
 
-// At a friend's there is one pile a day, with one thing in it: of 101 numbers one makes it a recipe piece,
-// two a part of the boat, four a lottery ticket, and five each viroru and a side dish.
+// At a friend's there is one pile a day, with one thing in it.
 void TreasureClearing::drawFriendsReward() {
-  const int number = QtUtil::MakeRand(0, 100);
   Reward& found = m_reward.found;
-  if (number == 0) {
-    found.good = drawPart(rules::RECIPE_PIECE);
-  } else if (number == 25 || number == 75) {
-    found.good = drawPart(rules::BOAT_PART);
-  } else if (number < 5) {
-    found.good = rules::LOTTERY_TICKET;
-  } else if (number < 10) {
-    found.good = rules::VIRORU;
-  } else if (number < 15) {
-    found = {.good = rules::SIDE_DISH, .sideDish = m_kelpmoor->shopInfoManager->getRandomFoodDecoInfo()};
+  const rules::Good good = rules::inFriendsPile(QtUtil::MakeRand(0, rules::FRIENDS_PILES - 1));
+  if (good == rules::RECIPE_PIECE || good == rules::BOAT_PART) {
+    found.good = drawPart(good);
+  } else if (good == rules::SIDE_DISH) {
+    found = {.good = good, .sideDish = m_kelpmoor->shopInfoManager->getRandomFoodDecoInfo()};
+  } else if (good != rules::GOLD) {
+    found.good = good;
   }
   const int grade = m_kelpmoor->shopInfoManager->getGrade(m_floor->restaurant->owner->bestScore);
   if (found.good == rules::NOTHING) found = {.good = rules::GOLD, .count = rules::goldOfTreasure(grade)};

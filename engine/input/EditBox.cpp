@@ -6,6 +6,7 @@
 
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Fonts.h"
 #include "engine/input/Input.h"
 
 namespace engine {
@@ -75,15 +76,37 @@ void EditBox::setPlaceholderFontSize(float size) {
   show();
 }
 
+void EditBox::allowLines() {
+  m_hasLines = true;
+  m_label->setAnchor(0, 1);
+  m_label->setAlign(Align::Left);
+  show();
+}
+
 void EditBox::show() {
   const bool empty = m_text.empty() && m_composed.empty();
   m_label->setText(empty ? m_placeholder : m_text + m_composed);
   m_label->setFontSize(empty ? m_placeholderFontSize : m_fontSize);
   m_label->setColor(empty ? PLACEHOLDER_COLOR : m_textColor);
-  // A long text shows its beginning, and its end while the player types there.
   const float room = size().width - 2 * PADDING - CARET_WIDTH;
-  const float overhang = empty || !isEditing() ? 0 : std::max(0.0F, m_label->size().width - room);
-  m_label->setPosition(PADDING - overhang, size().height / 2);
+  if (m_hasLines) m_label->setBox({room, 0});
+  // A long text shows its beginning, and its end while the player types there.
+  const Size text = !empty && isEditing() ? m_label->size() : Size{};
+  if (m_hasLines) {
+    m_label->setPosition(PADDING, size().height + std::max(0.0F, text.height - size().height));
+  } else {
+    m_label->setPosition(PADDING - std::max(0.0F, text.width - room), size().height / 2);
+  }
+}
+
+Vec2 EditBox::caret() const {
+  Fonts& fonts = host().fonts();
+  const float line = fonts.lineHeight(m_fontSize);
+  const float first = m_hasLines ? size().height - line / 2 : size().height / 2;
+  if (m_text.empty() && m_composed.empty()) return {PADDING, first};
+  const float end = fonts.breakLines(m_label->text(), m_fontSize, m_label->box().width).back().width;
+  return {m_label->x() + end + CARET_WIDTH / 2,
+          m_hasLines ? m_label->y() - m_label->size().height + line / 2 : first};
 }
 
 bool EditBox::isEditing() const {
@@ -116,8 +139,8 @@ void EditBox::type(std::string_view text) {
   std::string typed = m_text;
   auto characters = std::ranges::count_if(typed, startsCharacter);
   for (const char byte : text) {
-    // One line: a pasted line break isn't text.
-    if (static_cast<unsigned char>(byte) < ' ') continue;
+    // In a single line, a pasted line break isn't text.
+    if (static_cast<unsigned char>(byte) < ' ' && !(byte == '\n' && m_hasLines)) continue;
     if (startsCharacter(byte) && m_limit >= 0 && ++characters > m_limit) break;
     typed += byte;
   }
@@ -138,6 +161,7 @@ void EditBox::changeText(std::string text) {
 }
 
 void EditBox::pressReturn() {
+  if (m_hasLines) return type(m_composed + "\n");
   endEditing();
   if (m_delegate) m_delegate->returned(this);
 }
@@ -157,11 +181,8 @@ void EditBox::drawChildren(Canvas* canvas, const Affine& toPixels) {
                     Canvas::Keep::Inside);
   Node::drawChildren(canvas, toPixels);
   if (isEditing() && host().frames() / CARET_FRAMES % 2 == 0) {
-    const float x = m_text.empty() && m_composed.empty()
-                        ? PADDING
-                        : m_label->x() + m_label->size().width + CARET_WIDTH / 2;
-    const float half = std::min(m_fontSize, height) / 2;
-    canvas->line({x, height / 2 - half}, {x, height / 2 + half}, CARET_WIDTH, toPixels, {m_textColor, 255});
+    const Vec2 half{0, std::min(m_fontSize, height) / 2};
+    canvas->line(caret() - half, caret() + half, CARET_WIDTH, toPixels, {m_textColor, 255});
   }
   canvas->endClip();
 }

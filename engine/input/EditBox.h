@@ -19,8 +19,8 @@ class EditDelegate {
   virtual void returned(EditBox*) {}
 };
 
-// A line of text that the player can type. Editing ends, and the delegate hears of it, before the tap that
-// ended it reaches anything else.
+// A text that the player can type, of one line or, wrapped, of several. Editing ends, and the delegate hears
+// of it, before the tap that ended it reaches anything else.
 class EditBox : public Node {
  public:
   bool init() { return init({}, ""); }
@@ -37,6 +37,8 @@ class EditBox : public Node {
   void setPlaceholderFontSize(float size);
   // In characters, not bytes; typing beyond it does nothing.
   void setLimit(int characters) { m_limit = characters; }
+  // The return key begins a new line then, and only a tap elsewhere ends editing.
+  void allowLines();
   // The background's opacity; the text stays.
   void setOpacity(std::uint8_t opacity) override;
   void setSize(Size size) override;
@@ -64,12 +66,15 @@ class EditBox : public Node {
  private:
   void changeText(std::string text);
   void show();
+  // Where the next character comes: the middle of the caret.
+  Vec2 caret() const;
 
   Listener<EditDelegate> m_delegate;
   std::string m_text;
   std::string m_composed;
   std::string m_placeholder;
   int m_limit = -1;
+  bool m_hasLines = false;
   float m_fontSize = 24;
   float m_placeholderFontSize = 24;
   Color m_textColor = BLACK;

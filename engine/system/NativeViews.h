@@ -10,13 +10,13 @@ namespace engine {
 
 class Canvas;
 
-// Views of the phone that lie above everything drawn: web pages and text boxes. Here they are framed boxes
-// that show what the phone was asked to show. Places are in device pixels from the upper left corner, in
+// Web pages of the phone, which lie above everything drawn. Here they are framed boxes that show what the
+// phone was asked to show. Places are in device pixels from the upper left corner, in
 // whole numbers.
 class NativeViews {
  public:
   struct View {
-    std::string kind;  // "web", "web2", "text": at most one of each
+    std::string kind;  // "web", "web2": at most one of each
     std::string address;
     std::string text;
     Rect rect;

@@ -28,7 +28,8 @@ void followRestaurant(Player& player, const Game& game, const Request& request) 
 
 bool isOut(const Fields& fields) {
   const bool isOtherBook = fields.has("receiverId") && fields.number("receiverId") != fields.number("userId");
-  return fields.has("friendId") || fields.has("friendIdList") || isOtherBook;
+  const bool isAnyBook = fields.has("noteIds") || fields.has("noteId");
+  return fields.has("friendId") || fields.has("friendIdList") || isOtherBook || isAnyBook;
 }
 
 std::int64_t secondsAway(const Player& player, const Game& game) {

@@ -18,7 +18,8 @@ void openRestaurant(Exchange& exchange);                             // with tha
 // A request can arrive long after the frame that it tells of: its `Date` says when that was.
 void followRestaurant(Player& player, const Game& game, const Request& request);
 
-// Who does something for another player is in their restaurant, and the own one stands still meanwhile.
+// Who does something for another player is in their restaurant, and the own one stands still meanwhile. So it
+// may with whoever deletes or reports a note, which doesn't say whose guest book it is in.
 bool isOut(const Fields& fields);
 
 std::int64_t secondsAway(const Player& player, const Game& game);

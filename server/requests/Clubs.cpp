@@ -21,9 +21,7 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t LONGEST_NAME = 26;
 constexpr std::int64_t LONGEST_GREETING = 200;
-constexpr std::int64_t NAME_PRICE = 1'000'000;
 
 [[noreturn]] void refuse(const char* korean, const char* english) {
   throw Refusal{NOT_POSSIBLE, {korean, english}};
@@ -122,17 +120,17 @@ void checkPlayer(const Exchange& exchange) {
 
 std::string checkedName(Exchange& exchange) {
   const std::string name = exchange.fields.text("frName");
-  checkText("frName", name, LONGEST_NAME);
+  checkText("frName", name, rules::LONGEST_CLUB_NAME);
   for (const Club& club : exchange.game.store().clubs())
     if (lowerCase(club.name.korean) == lowerCase(name) || lowerCase(club.name.english) == lowerCase(name))
       refuse("이미 사용중인 이름입니다.", "There already is a franchise of that name.");
   return name;
 }
 
-std::int64_t checkedNumber(const Fields& fields, const char* name, std::int64_t least, std::int64_t most,
-                           std::int64_t step = 1) {
+std::int64_t checkedNumber(const Fields& fields, const char* name, const rules::ClubRange& range) {
   const std::int64_t number = fields.amount(name);
-  if (number < least || number > most || (number - least) % step != 0) refuseDamaged(name);
+  if (number < range.least || number > range.most || (number - range.least) % range.step != 0)
+    refuseDamaged(name);
   return number;
 }
 
@@ -144,11 +142,11 @@ void choose(const Exchange& exchange, Club& club) {
   // Who saves what stands there says nothing new, in either language.
   if (greeting != club.greeting.korean && greeting != club.greeting.english)
     club.greeting = {greeting, greeting};
-  club.minLevel = checkedNumber(fields, "minLevel", 20, 100, 10);
-  club.room = checkedNumber(fields, "maxCnt", 15, 30, 5);
-  club.background = checkedNumber(fields, "iconBg", 0, 35);
-  club.emblem = checkedNumber(fields, "icon", 0, 29);
-  club.isOpen = checkedNumber(fields, "joinType", 0, 1) == 1;
+  club.minLevel = checkedNumber(fields, "minLevel", rules::CLUB_MIN_LEVEL);
+  club.room = checkedNumber(fields, "maxCnt", rules::CLUB_ROOM);
+  club.background = checkedNumber(fields, "iconBg", {0, 35, 1});
+  club.emblem = checkedNumber(fields, "icon", {0, 29, 1});
+  club.isOpen = checkedNumber(fields, "joinType", {0, 1, 1}) == 1;
 }
 
 void foundClub(Exchange& exchange) {
@@ -182,7 +180,7 @@ void changeClub(Exchange& exchange) {
 void renameClub(Exchange& exchange) {
   Club club = ownClub(exchange, CEO);
   const std::string name = checkedName(exchange);
-  exchange.player.pay("gold", NAME_PRICE);
+  exchange.player.pay("gold", rules::CLUB_RENAME_PRICE);
   club.name = {name, name};
   ClubHouse(exchange.game, club).tell(ClubEvent::CHANGED, exchange.player.id(), exchange.game.now());
   exchange.game.store().save(club);

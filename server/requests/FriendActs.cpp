@@ -34,9 +34,7 @@ void checkFriend(const Exchange& exchange, const Friends& friends, std::int64_t 
   if (friends.bond(owner) != Bond::FRIEND) {
     throw Refusal{NOT_POSSIBLE, {"친구만 할 수 있습니다.", "Only friends can do this."}};
   }
-  const bool isBegun =
-      friends.hasDone(CLEARED_PILE, owner) || friends.hasDone(TIP, owner) || friends.hasDone(PORTION, owner);
-  if (!isBegun && friends.visitedToday() >= exchange.player.number("maxFriend")) {
+  if (!friends.canHelp(owner, exchange.player.number("maxFriend"))) {
     throw Refusal{NOT_POSSIBLE, {"오늘의 소셜 활동을 모두 했습니다.", "That is enough for today."}};
   }
 }

@@ -194,7 +194,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::friends = {
     .rows = ROWS,
-    .values = "maxFriend friendCnt helperTime helperCnt likeCnt likePress socialActCnt",
+    .values = "maxFriend friendCnt likeCnt likePress socialActCnt",
     .atStart = begin,
 };
 

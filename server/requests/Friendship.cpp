@@ -168,6 +168,11 @@ std::int64_t Friends::visitedToday() const {
   return std::ssize(visited);
 }
 
+bool Friends::canHelp(std::int64_t other, std::int64_t most) const {
+  const bool isBegun = hasDone(CLEARED_PILE, other) || hasDone(TIP, other) || hasDone(PORTION, other);
+  return isBegun || visitedToday() < most;
+}
+
 std::int64_t Friends::tipsFrom(std::int64_t other) const {
   return std::ranges::count_if(m_deeds, [&, first = midnight(DAYS_OF_TIPS - 1)](const Deed& deed) {
     return deed.kind == TIP && deed.from == other && deed.to == m_player && deed.at >= first;

@@ -48,6 +48,8 @@ class Friends {
   std::int64_t likesToday() const;
   // So many friends have had something done for them today.
   std::int64_t visitedToday() const;
+  // There are so many at most. Whoever has been among them can have more done.
+  bool canHelp(std::int64_t other, std::int64_t most) const;
   std::int64_t tipsFrom(std::int64_t other) const;  // in the last four days
   // For the last seven days, today first: 1 done, 0 not, -1 not friends yet.
   static constexpr int DAYS = 7;

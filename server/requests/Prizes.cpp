@@ -34,11 +34,14 @@ int drawNeededPart(Exchange& exchange, std::int64_t category, rules::Good first)
   return drawPart(exchange, first, isNeeded);
 }
 
+bool needsRecipePiece(const Player& player, std::int64_t line) {
+  return line <= Premises(player, 0).count("ov") &&
+         player.number("coupon" + std::to_string(line)) < rules::LEGEND_PIECES;
+}
+
 int drawRecipePiece(Exchange& exchange) {
-  const std::int64_t line = exchange.fields.amount("coupon");
-  const bool isMissing = line <= Premises(exchange.player, 0).count("ov") &&
-                         exchange.player.number("coupon" + std::to_string(line)) < rules::LEGEND_PIECES;
-  return drawPart(exchange, rules::RECIPE_PIECE, isMissing);
+  const bool isNeeded = needsRecipePiece(exchange.player, exchange.fields.amount("coupon"));
+  return drawPart(exchange, rules::RECIPE_PIECE, isNeeded);
 }
 
 }  // namespace server

@@ -7,6 +7,8 @@
 
 namespace server {
 
+class Player;
+
 // What the game draws and the request tells. Each of these gives the player the prize and answers how many
 // draws it took, 0 when it wasn't drawn; each refuses what can't be drawn.
 
@@ -17,6 +19,7 @@ int drawPart(Exchange& exchange, rules::Good first, bool isNeeded);
 // The same of a vehicle with levels, as long as they take more of that part.
 int drawNeededPart(Exchange& exchange, std::int64_t category, rules::Good first);
 // A piece of a recipe: of a chef who is there and whose line isn't complete.
+bool needsRecipePiece(const Player& player, std::int64_t line);
 int drawRecipePiece(Exchange& exchange);
 
 }  // namespace server

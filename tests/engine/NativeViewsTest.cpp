@@ -16,7 +16,7 @@ TEST_F(NativeViewsTest, VisibleViewsLieOverTheFrame) {
   const auto empty = host.picture();
   NativeViews& views = host.nativeViews();
   views.show({"web", "https://example.com/notice", "A notice\nof two lines", {10, 82, 500, 300}});
-  views.show({"text", "", "hidden", {600, 82, 300, 100}, false});
+  views.show({"web3", "", "hidden", {600, 82, 300, 100}, false});
   views.show({"web2", "https://example.com", "", {0, 0, 0, 0}});
 
   const auto shown = host.picture();

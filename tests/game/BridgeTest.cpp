@@ -10,6 +10,7 @@
 #include "bridge/MobileAd.h"
 #include "bridge/TextView.h"
 #include "bridge/Webview.h"
+#include "engine/input/Input.h"
 #include "engine/system/Desktop.h"
 #include "engine/system/Java.h"
 #include "engine/system/NativeViews.h"
@@ -235,9 +236,31 @@ TEST_F(BridgeTest, NextScreenKeepsTheTextBoxThatItShowed) {
     next.setText("newer");
     next.setVisible(false);
     EXPECT_EQ(next.getText(), "newer");
-    EXPECT_FALSE(host.nativeViews().find("text")->visible);
+    EXPECT_FALSE(scene->children().back()->isVisible());
   }
-  EXPECT_TRUE(host.nativeViews().views().empty());
+  EXPECT_TRUE(scene->children().empty());
+}
+
+TEST_F(BridgeTest, ThePlayerTypesSeveralLinesIntoTheTextBox) {
+  TextView view;
+  view.showTextView("Write a note.", true, 4, {100, 200, 300, 120});
+  EXPECT_EQ(view.getText(), "");
+  // Whatever opens later lies below it.
+  scene->addChild(engine::create<engine::Layer>(), 5000);
+  host.input().fingerDown(0, {390, 720 - 210});
+  host.input().fingerUp(0, {390, 720 - 210});
+  step();
+  host.input().text("오늘도 ");
+  host.input().compose("힘");
+  host.input().returnKey();
+  host.input().text("Good luck!");
+  host.input().eraseLast();
+  step();
+  EXPECT_EQ(view.getText(), "오늘도 힘\nGood luck");
+  view.setVisible(false);
+  step();
+  EXPECT_EQ(host.input().edited(), nullptr);
+  EXPECT_EQ(view.getText(), "오늘도 힘\nGood luck");
 }
 
 TEST_F(BridgeTest, BothWebViewsShowTheirPage) {

@@ -101,7 +101,7 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   shop->add(engine::make<FoodBank>(shop));
   shop->add(engine::make<FoodStore>(shop));
   shop->add(engine::make<FoodTruck>(shop));
-  shop->add(engine::make<FranchiseShop>());
+  shop->add(engine::make<FranchiseShop>(shop));
   shop->add(engine::make<Stair>(shop.get()));
   const struct {
     int category, itemId;

@@ -59,8 +59,11 @@ std::map<std::string, std::string> openBlock(const Client::Answer& answer, const
 }
 
 std::string Client::signedBody(const Values& values, const std::string& key, const std::string& block) const {
-  const std::string text =
-      cipher::base64_encode("<" + block + ">\n" + elements(values) + "</" + block + ">\n");
+  return signedXml(elements(values), key, block);
+}
+
+std::string Client::signedXml(const std::string& xml, const std::string& key, const std::string& block) {
+  const std::string text = cipher::base64_encode("<" + block + ">\n" + xml + "</" + block + ">\n");
   return elements({{block, text}, {"encCrc", cipher::getEncCrc(text, key)}});
 }
 
@@ -90,9 +93,12 @@ Client::Answer Client::open(int opcode, const Values& values, const std::string&
 }
 
 Client::Answer Client::play(int opcode, const Values& values) {
-  Values all = {{"userId", std::to_string(m_user)}, {"sessionId", m_session}};
-  all.insert(all.end(), values.begin(), values.end());
-  return send(opcode, signedBody(all, m_session));
+  return playXml(opcode, elements(values));
+}
+
+Client::Answer Client::playXml(int opcode, const std::string& xml) {
+  const Values player = {{"userId", std::to_string(m_user)}, {"sessionId", m_session}};
+  return send(opcode, signedXml(elements(player) + xml, m_session));
 }
 
 Client::Answer Client::counted(int opcode, Values values) {

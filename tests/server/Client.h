@@ -25,6 +25,7 @@ class Client {
   Answer plain(int opcode, const Values& values);
   Answer open(int opcode, const Values& values, const std::string& block = "userInfo");
   Answer play(int opcode, const Values& values);
+  Answer playXml(int opcode, const std::string& elements);  // that hold others
   Answer counted(int opcode, Values values);
   Answer send(int opcode, const std::string& body);
 
@@ -39,6 +40,8 @@ class Client {
 
   std::string signedBody(const Values& values, const std::string& key,
                          const std::string& block = "userInfo") const;
+  static std::string signedXml(const std::string& xml, const std::string& key,
+                               const std::string& block = "userInfo");
   void setPort(int port) { m_port = port; }  // of a server that has started again
   const std::string& session() const { return m_session; }
   int user() const { return m_user; }

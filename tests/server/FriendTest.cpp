@@ -148,7 +148,11 @@ TEST_F(FriendTest, AVisitIsAnAbsence) {
   mina.counted(11011, {});
   now = now + 2000;
   EXPECT_EQ(mina.play(3010, {{"type", "3"}, {"friendId", id(juno)}, {"gold", "500"}}).result, 0);
-  now = now + 1000;
+  now = now + 500;
+  // A note that they delete may be in any guest book.
+  const Values note = {{"userId", id(mina)}, {"sessionId", mina.session()}, {"noteIds", "7"}};
+  EXPECT_EQ(mina.plain(3003, note).result, 0);
+  now = now + 500;
   mina.login(mina.user());
   EXPECT_EQ(mina.value("duration"), "3000");
 }

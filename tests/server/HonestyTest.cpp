@@ -302,6 +302,9 @@ std::vector<Lie> lies(const Texts& texts) {
       {3010, "a stranger's tip", {{"friendId", "2"}, {"type", "3"}, {"cashierId", "0"}, {"gold", "500"}}},
       {3010, "a like for themselves", {{"friendId", "1"}, {"type", "1"}}},
       {3028, "a like for nobody", {{"friendId", "99"}, {"cash", "5"}}},
+      {3015, "five millions", {{"gold", "5000000"}}},
+      {3024, "nobody was hired", {{"cash", "50"}, {"boatItem_1", "5"}}},
+      {3027, "for no friends", {}},
 
       // --- goals
       {1028, "a star that wasn't reached", {{"no", "0"}, {"cash", "5000"}}},

@@ -73,6 +73,12 @@ class GuestInfo : public MovingCharacter {
   bool m_likesTruck = false;    // and hasn't been there on this walk
   bool m_carriesBag = false;    // with what they take home
 
+  // How they look, beside their costume.
+  static constexpr int NO_MUFFLER = -1;
+  int m_leg = 0;
+  int m_muffler = 0;
+  void hide();
+
   // For a portrait: somebody else's clothes, and their mood over that node.
   void lookLike(const GuestInfo& other);
   void showAnger(engine::Node* over);
@@ -123,7 +129,6 @@ class GuestInfo : public MovingCharacter {
   std::string pictureOf(std::string_view folder, std::string_view part, int number) const;
   std::string mufflerPicture(bool isFront) const;
   void setSprite(std::string_view animation);
-  void hide();
   void tintFaces(float red, float green, float blue) const;
 
   engine::Weak<CashierDeco> m_counter;  // where they pay
@@ -134,8 +139,6 @@ class GuestInfo : public MovingCharacter {
 
   engine::Weak<engine::Node> m_order;  // over their head, at the truck
 
-  int m_leg = 0;
-  int m_muffler = 0;
   std::string_view m_animation;  // that is shown; none while they can't be seen
   bool m_shownFromBehind = false;
   int m_angryFrames = 0;

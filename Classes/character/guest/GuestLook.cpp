@@ -13,7 +13,6 @@ namespace {
 
 constexpr int SPRING = 1;
 constexpr int WINTER = 3;
-constexpr int NO_MUFFLER = -1;
 
 // What people wear in a season: every number from the first to the last, or one of a few. Coats start behind
 // the ten busts for mild days.
@@ -94,6 +93,9 @@ void GuestInfo::wear(engine::Skeleton& figure, bool isFront) const {
   figure.setAttachment("face", pictureOf(isFront ? "03face_f" : "03face_b", "face", costume.face) + "_00");
   figure.setAttachment("hair", pictureOf(isFront ? "04hair_f" : "04hair_b", "hair", costume.hair));
   figure.setAttachment("muffler", mufflerPicture(isFront));
+  // Few wear something on their heads, and then it is a cashier's.
+  if (costume.acc != 0)
+    engine::make<CharacterInfo>(KIND_CASHIER)->setAcc(figure, costume.acc, gender, isFront);
 }
 
 void GuestInfo::showFace(bool closed) {

@@ -1,0 +1,56 @@
+#include "common/TextArea.h"
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "engine/node/Label.h"
+
+namespace {
+
+constexpr int SEVERAL_LINES = 4;
+constexpr float FONT_SIZE = 24;
+constexpr engine::Color TEXT{74, 54, 40};
+
+}  // namespace
+
+bool TextArea::init(Popup* screen, engine::Node* place, std::string_view text, std::string_view hint) {
+  m_screen = screen;
+  m_hint = hint;
+  setSize(place->size());
+  m_label =
+      engine::create<engine::Label>(text, FONT_SIZE, engine::Size{size().width, 0}, engine::Align::Left);
+  m_label->setColor(TEXT);
+  m_label->setAnchor(0, 1);
+  m_label->setPosition(0, size().height);
+  addChild(m_label);
+  place->removeAllChildren();
+  place->addChild(this);
+  startUpdate();
+  return true;
+}
+
+std::string TextArea::text() const {
+  const bool isShown = m_pixels.width > 0;
+  return QtUtil::trim(isShown ? m_view->getText() : m_label->text());
+}
+
+engine::Rect TextArea::pixels() const {
+  const engine::Vec2 corner = toScreen({0, size().height});
+  return {corner.x * Kelpmoor::VIEWPORT_RATIO_X,
+          (static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - corner.y) * Kelpmoor::VIEWPORT_RATIO_Y,
+          size().width * Kelpmoor::VIEWPORT_RATIO_X, size().height * Kelpmoor::VIEWPORT_RATIO_Y};
+}
+
+void TextArea::update(float /*seconds*/) {
+  const engine::Rect now = pixels();
+  if (now != m_pixels) {
+    const std::string typed = text();
+    m_pixels = now;
+    m_view->showTextView(m_hint, true, SEVERAL_LINES, now);
+    m_view->setText(typed);
+  }
+  const bool isCovered = m_kelpmoor->checkBlackObject(m_screen);
+  if (isCovered == m_label->isVisible()) return;
+  m_label->setText(text());
+  m_label->setVisible(isCovered);
+  m_view->setVisible(!isCovered);
+}

@@ -1,0 +1,65 @@
+#include "franchise/FrChatItem.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "common/Text.h"
+#include "franchise/FrChat.h"
+#include "franchise/FrInfo.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr int OPAQUE = 255, FADED = 127, FADE_STEP = 2;
+
+engine::Color colorOf(FrChatInfo::Mood mood) {
+  switch (mood) {
+    case FrChatInfo::Mood::OWN:
+      return {26, 92, 140};
+    case FrChatInfo::Mood::GOOD:
+      return {60, 110, 10};
+    case FrChatInfo::Mood::SAD:
+      return {170, 50, 80};
+    default:
+      return {74, 54, 40};
+  }
+}
+
+}  // namespace
+
+bool FrChatItem::init(FrChat* chat, FrChatInfo* line) {
+  m_chat = chat;
+  m_line = line;
+  if (!readBelow(this, "ccb/franchise/frChatItem.ccbi",
+                 engine::Bindings().selector("backClicked", this, &FrChatItem::backClicked)))
+    return false;
+  setSize(root()->size());
+  label("labelNickname")
+      ->setText(line->isOfClub() ? tr("프랜차이즈", "Franchise")
+                                 : line->nickName + " (" + clubRoleName(line->role) + ")");
+  const double ago = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(line->creTime);
+  label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo2(static_cast<int>(ago / 60)));
+  label("labelMessage")->setText(line->getText());
+  label("labelMessage")->setColor(colorOf(line->getMood()));
+  if (const char* picture = line->getPicture())
+    m_kelpmoor->qtGraphics->drawImage(picture, 0, 0, node("layerPicture"));
+  if (std::exchange(line->isNew, false)) {
+    m_opacity = FADED;
+    startUpdate();
+  }
+  return true;
+}
+
+void FrChatItem::update(float /*seconds*/) {
+  m_opacity = std::min(m_opacity + FADE_STEP, OPAQUE);
+  button("btnBack")->setOpacity(static_cast<std::uint8_t>(m_opacity));
+  if (m_opacity == OPAQUE) stopUpdate();
+}
+
+void FrChatItem::backClicked(engine::Object* sender, engine::ButtonEvent event) {
+  if (!m_tap.hear(sender, event) || !m_chat) return;
+  m_chat->chatItemClicked(m_line, toScreen({0, size().height / 2}).y);
+}

@@ -1,0 +1,106 @@
+#include "franchise/FrMissionDetail.h"
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "franchise/FrMissionManager.h"
+#include "franchise/FrUserItemInfo.h"
+#include "network/Request.h"
+#include "user/UserManager.h"
+
+namespace {
+
+std::string descriptionOf(int mission) {
+  switch (mission) {
+    case rules::CLEAN_UPS:
+      return tr("1층 내 매장에서 청소를 한 횟수입니다.", "Clean up the trash on the 1st floor in my shop.");
+    case rules::TAKEOUT_GUESTS:
+      return tr("1층 테이크아웃 손님을 성공한 횟수입니다.", "Serve takeout customers on the 1st floor.");
+    case rules::GRADE_SCORE:
+      return tr("1층 등급 테스트 점수입니다. 테스트를 여러번 할 경우 최고 점수가 적용됩니다.",
+                "Take the grade test on the 1st floor. If you take the test many times, the best score will "
+                "be your "
+                "score.");
+    case rules::BIKE_DELIVERIES:
+      return tr("오토바이 배달을 보낸 횟수입니다.", "Do the bike delivery.");
+    case rules::BOAT_ORDERS:
+      return tr("보트 선적 완료 횟수입니다.", "Complete the boat order.");
+    case rules::STREET_PETS:
+      return tr("길거리 동물들에게 먹이를 준 횟수입니다.", "Feed the street pets.");
+    default:
+      return tr("푸드 트럭에서 완판한 요리의 개수입니다.", "Sell street(truck) foods.");
+  }
+}
+
+// The mission's card, above the members.
+class MissionCard : public ListRow {
+ public:
+  bool init(const FrMissionInfo& mission) {
+    if (!read("ccb/franchise/frTopMissionItem.ccbi")) return false;
+    label("labelMissionDesc")->setText(descriptionOf(mission.no));
+    std::string targets;
+    for (int i = 0; i < rules::MISSION_LEVELS; ++i) {
+      if (i > 0) targets += " / ";
+      targets += tr("{}", "{}", mission.lv[i]);
+    }
+    label("labelMissionScore")->setText(tr("보석 점수: {}", "Diamond score: {}", targets));
+    label("labelMissionScore")->setVisible(mission.score > 0 || mission.inMission != 0);
+    constexpr int inARow = 5, step = 36;
+    for (int i = 0; i < mission.getLevel(); ++i) {
+      m_kelpmoor->qtGraphics->drawImage("franchise/diamond_s.png", static_cast<float>(step * (i % inARow)),
+                                        static_cast<float>(-step * (i / inARow)), node("layerDiamonds"));
+    }
+    label("labelMissionResult")->setText(resultOf(mission));
+    return true;
+  }
+
+ private:
+  static std::string resultOf(const FrMissionInfo& mission) {
+    std::string text = tr("점수: {}\n참여: {}", "Score: {}\nPlayer: {}", mission.score, mission.joinCnt);
+    if (mission.memberCnt >= 1) text += "/" + std::to_string(mission.memberCnt);
+    const double ago = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(mission.endTime);
+    if (ago < 0) return text + tr("\n진행중", "\nIn Progress");
+    return mission.creTime == 0 ? text
+                                : text + "\n" + m_kelpmoor->qtUtil->getMinutesAgo(static_cast<int>(ago / 60));
+  }
+};
+
+}  // namespace
+
+bool FrMissionDetail::init(FrMissionInfo* mission) {
+  m_mission = mission;
+  if (!read("ccb/franchise/frMissionDetail.ccbi")) return false;
+  label("labelTitle")->setText(m_kelpmoor->isKorean() ? mission->title : mission->title2);
+  return true;
+}
+
+void FrMissionDetail::membersKnown() {
+  askServer(m_kelpmoor->frMissionManager->getMissionDetailList(m_mission->missionId), this,
+            &FrMissionDetail::onMissionDetailListCompleted);
+}
+
+void FrMissionDetail::onMissionDetailListCompleted(const Request& answered) {
+  answered.isGranted() ? showAnswer() : tell(answered.message());
+}
+
+void FrMissionDetail::showAnswer() {
+  const FrMissionManager& told = *m_kelpmoor->frMissionManager;
+  m_mission->joinCnt = told.joinCnt;
+  showParticipants(told.userList);
+}
+
+engine::ListCell* FrMissionDetail::makeRow(int index) {
+  if (index == 0) return engine::create<MissionCard>(*m_mission);
+  FrUserInfo* member = listed().at(index - 1);
+  return engine::create<FrUserItemInfo>(member, scoreOf(*member));
+}
+
+std::string FrMissionDetail::scoreOf(const FrUserInfo& member) const {
+  if (m_mission->missionId == 0) return tr("기록 없음", "N/A");
+  if (member.score <= 0 && m_mission->creTime < member.creTime) return tr("(신입)", "(Newbie)");
+  const int bonus = rules::missionBonus(m_mission->no, member.score, m_mission->joinCnt);
+  return tr("{}점", "{}pts.", member.score) +
+         (bonus > 0 ? tr("\n보너스 보석 +{}", "\nbonus diamond +{}", bonus) : "");
+}

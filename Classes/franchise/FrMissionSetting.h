@@ -1,0 +1,21 @@
+#pragma once
+
+#include "common/Popup.h"
+
+class Request;
+
+// Whether the club's next mission, or its next sales mission, starts by itself.
+class FrMissionSetting : public Popup {
+ public:
+  enum Kind { MISSIONS, SALES_MISSIONS };
+  bool init(Kind kind);
+
+ private:
+  int& setting() const;
+  void check3Clicked();
+  void confirmClicked();
+  void onSettingCompleted(const Request& answered);
+
+  Kind m_kind = MISSIONS;
+  bool m_autoStart = false;
+};

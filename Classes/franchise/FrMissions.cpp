@@ -1,0 +1,74 @@
+#include "franchise/FrMissions.h"
+
+#include "Kelpmoor.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "franchise/FrInfo.h"
+#include "franchise/FrMissionItem.h"
+#include "franchise/FrMissionManager.h"
+#include "franchise/FrMissionSetting.h"
+#include "network/Request.h"
+#include "user/UserManager.h"
+
+namespace {
+
+FrMissionManager& server() {
+  return *m_kelpmoor->frMissionManager;
+}
+
+}  // namespace
+
+bool FrMissions::init() {
+  if (!read("ccb/franchise/frMissions.ccbi",
+            engine::Bindings().selector("missionSettingClicked", this, &FrMissions::missionSettingClicked)))
+    return false;
+  node("layerMissionSetting")->setVisible(m_kelpmoor->userManager->frInfo->role == CEO);
+  return true;
+}
+
+void FrMissions::show(engine::Node* over) {
+  ListScreen::show(over);
+  ask();
+}
+
+void FrMissions::ask() {
+  askServer(server().getMissionList(), this, &FrMissions::onMissionListCompleted);
+}
+
+void FrMissions::onMissionListCompleted(const Request& answered) {
+  answered.isGranted() ? showAnswer() : tell(answered.message());
+}
+
+void FrMissions::showAnswer() {
+  if (m_isAnew) {
+    const float before = place();
+    fillList();
+    goTo(before);
+  } else {
+    const FrMissionInfo* latest = server().getLatestMission();
+    fillList(latest ? latest->no : 0);
+  }
+  m_isAnew = true;
+}
+
+int FrMissions::cellCount(engine::ListView* /*list*/) {
+  return static_cast<int>(server().missionList().size());
+}
+
+engine::ListCell* FrMissions::makeRow(int index) {
+  return engine::create<FrMissionItem>(server().getMissionInfo(index));
+}
+
+// When the running one ends, everything is asked for anew.
+void FrMissions::process() {
+  for (FrMissionItem* row : rows<FrMissionItem>()) {
+    if (row->process()) continue;
+    ask();
+    return;
+  }
+}
+
+void FrMissions::missionSettingClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  openPopup<FrMissionSetting>(FrMissionSetting::MISSIONS);
+}

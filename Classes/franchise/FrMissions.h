@@ -1,0 +1,25 @@
+#pragma once
+
+#include "common/ListScreen.h"
+
+class FrHome;
+class FrMissionInfo;
+class Request;
+
+// The club's missions, one of which runs at a time. An officer starts the next one.
+class FrMissions : public ListScreen {
+ public:
+  bool init();
+  void show(engine::Node* over) override;
+  void process() override;
+  int cellCount(engine::ListView* list) override;
+  void showAnswer();
+
+ private:
+  engine::ListCell* makeRow(int index) override;
+  void ask();
+  void onMissionListCompleted(const Request& answered);
+  void missionSettingClicked();
+
+  bool m_isAnew = false;  // the list keeps its place
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "common/ListScreen.h"
+
+class FrInfo;
+class Request;
+
+// Finds clubs by their name. It opens with some that the player may like.
+class FrSearch : public ListScreen {
+ public:
+  bool init();
+  void show(engine::Node* over) override;
+  void showAnswer();
+  int cellCount(engine::ListView* list) override;
+
+ private:
+  engine::ListCell* makeRow(int index) override;
+  void ask(const std::string& search);
+  void onGetFrListCompleted(const Request& answered);
+  void searchClicked();
+  void homeClicked();
+  void rankingClicked();
+  void infoClicked();
+
+  std::vector<engine::Ref<FrInfo>> m_found;
+};
+
+// From a list of clubs to the player's own; who has none founds one.
+void openOwnClub();

@@ -1,0 +1,72 @@
+#include "franchise/FrUserItemInfo.h"
+
+#include "Kelpmoor.h"
+#include "common/QtGraphics.h"
+#include "common/Text.h"
+#include "franchise/FrChangeRole.h"
+#include "franchise/FrInfo.h"
+#include "franchise/FrUserInfo.h"
+#include "shop/Restaurant.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr engine::Color OWN_CARD{124, 81, 56}, OWN_TEXT{255, 255, 32};
+
+std::string roleOf(const FrUserInfo& member) {
+  if (member.status != FrUserInfo::NORMAL) return tr("계정삭제", "Deleted");
+  return member.role == LEFT ? tr("탈퇴회원", "No member") : clubRoleName(member.role);
+}
+
+}  // namespace
+
+bool FrUserItemInfo::init(FrUserInfo* member) {
+  m_member = member;
+  if (!read()) return false;
+  drawPlace(member->index + 1);
+  return true;
+}
+
+bool FrUserItemInfo::init(FrUserInfo* member, const std::string& score) {
+  m_member = member;
+  if (!read()) return false;
+  label("labelScore")->setText(score);
+  if (member->score > 0) drawPlace(member->rank);
+  return true;
+}
+
+bool FrUserItemInfo::read() {
+  if (!PlayerRow::read("ccb/franchise/frUserItem.ccbi", m_member, VisitFrom::CLUB_MEMBERS,
+                       engine::Bindings().selector("roleClicked", this, &FrUserItemInfo::roleClicked)))
+    return false;
+  label("labelRole")->setText(roleOf(*m_member));
+  button("btnRole")->setVisible(mayChange());
+  // From a friend's restaurant the player goes nowhere else.
+  if (!shownRestaurant()->isOwn || m_member->status != FrUserInfo::NORMAL)
+    node("layerVisit")->setVisible(false);
+  if (m_member->userId == m_kelpmoor->userManager->userInfo->userId) {
+    node("sprCard")->setColor(OWN_CARD);
+    for (const char* text : {"labelNickname", "labelShopname", "labelRole", "labelScore"})
+      label(text)->setColor(OWN_TEXT);
+  }
+  return true;
+}
+
+// A Co-CEO changes plain members, the CEO everybody else.
+bool FrUserItemInfo::mayChange() const {
+  const UserManager& users = *m_kelpmoor->userManager;
+  const FrInfo& club = *users.frInfo;
+  if (!shownRestaurant()->isOwn || club.frId == 0 || m_member->frId != club.frId || m_member->role == LEFT)
+    return false;
+  if (m_member->userId == users.userInfo->userId) return false;
+  return club.role == CEO || (club.role == CO_CEO && m_member->role == MEMBER);
+}
+
+void FrUserItemInfo::drawPlace(int place) const {
+  m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 0, 0, place, node("layerPlace"),
+                                     QtGraphics::NumberFormat{.scale = 0.9F, .maxWidth = 64});
+}
+
+void FrUserItemInfo::roleClicked(engine::Object* sender, engine::ButtonEvent event) {
+  if (isTapped(sender, event)) openPopup<FrChangeRole>(*m_member);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "common/Popup.h"
+#include "franchise/FrWarInfo.h"
+#include "rules/Clubs.h"
+
+class Request;
+
+// The club's sales mission: what it has sold of the nine dishes, the stars that they bring, and the player's
+// reward.
+class FrWar : public Popup {
+ public:
+  bool init();
+  void process() override;
+
+ private:
+  const FrWarInfo& war() const;
+  int stars() const;
+  rules::SalesReward reward() const;
+
+  void drawTitle() const;
+  void drawFoods() const;
+  void drawSales() const;
+  void drawReward() const;
+  void drawTimer() const;
+
+  void refresh();
+  void onGetWarInfoCompleted(const Request& answered);
+  void detailClicked();
+  void prevMissionClicked();
+  void missionSettingClicked();
+  void infoClicked();
+  void rewardClicked();
+  void onRewardCompleted();
+
+  int m_frames = 0;  // since the last answer
+  bool m_isRunning = false;
+};
+
+// Asks for the club and its sales mission, and opens it: the current one, or the window in which an officer
+// starts one.
+void openSalesMission();

@@ -1,0 +1,77 @@
+#include "Kelpmoor.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "franchise/FrManager.h"
+#include "franchise/FrWar.h"
+#include "franchise/FrWarStart.h"
+#include "network/Request.h"
+#include "shop/Feature.h"
+#include "shop/StatusBar.h"
+#include "user/UserManager.h"
+
+namespace {
+
+FrManager& server() {
+  return *m_kelpmoor->frManager;
+}
+
+FrInfo& ownClub() {
+  return *m_kelpmoor->userManager->frInfo;
+}
+
+// The club first, since somebody may have joined, then what it sells.
+class Opening : public engine::Object {
+ public:
+  void askForClub() { askServer(server().getFrInfo(ownClub().frId), this, &Opening::askForSales); }
+
+ private:
+  void askForSales() {
+    server().frInfo->copy(&ownClub());
+    askServer(server().getWarInfo(0, true), this, &Opening::open);
+  }
+
+  void open(const Request& answered) {
+    if (!answered.isGranted()) return tell(answered.message());
+    const auto end = static_cast<double>(m_kelpmoor->userManager->frWarInfo->endTime);
+    if (end != 0 && m_kelpmoor->userManager->getServerTimeSecs() < end + rules::SALES_MISSION_REST) {
+      openPopup<FrWar>();
+    } else {
+      openPopup<FrWarStart>();
+    }
+  }
+};
+
+// A reward waits.
+void drawBadge() {
+  const StatusBar* bar = statusBar();
+  if (!bar) return;
+  const FrWarInfo& war = *m_kelpmoor->userManager->frWarInfo;
+  const double sinceEnd = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(war.endTime);
+  bar->find("layerWarNumber")
+      ->setVisible(war.warId >= 1 && war.reward == 0 && sinceEnd > 0 && sinceEnd < rules::SALES_MISSION_REST);
+}
+
+}  // namespace
+
+void openSalesMission() {
+  if (ownClub().frId == 0)
+    return tell(tr("요리 판매 미션을 하려면\n프랜차이즈에 가입해야 합니다.",
+                   "You need to join a franchise\nto do the franchise sales mission."));
+  engine::make<Opening>()->askForClub();
+}
+
+const Feature& warFeature() {
+  static constexpr MenuButton buttons[] = {{"warClicked", openSalesMission}};
+  static constexpr Feature feature{.buttons = buttons, .drawBadge = drawBadge};
+  return feature;
+}
+
+// --- As the restaurant opens ---
+
+void FrManager::askForWar() {
+  if (ownClub().frId >= 1) askServer(getWarInfo(0, false), this, &FrManager::onWarKnown, Wait::UNNOTICED);
+}
+
+void FrManager::onWarKnown() {
+  drawBadge();
+}

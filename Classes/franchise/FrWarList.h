@@ -1,0 +1,18 @@
+#pragma once
+
+#include "common/ListScreen.h"
+
+class Request;
+
+// The club's past sales missions.
+class FrWarList : public ListScreen {
+ public:
+  bool init();
+  void show(engine::Node* over) override;
+  int cellCount(engine::ListView* list) override;
+  void showAnswer() { fillList(); }
+
+ private:
+  engine::ListCell* makeRow(int index) override;
+  void onGetWarListCompleted(const Request& answered);
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "common/Popup.h"
+
+class Request;
+
+// Before a sales mission: what it is, and its start by an officer of a club that has enough members.
+class FrWarStart : public Popup {
+ public:
+  bool init();
+
+ private:
+  void startClicked();
+  void startWar(int missionTime);
+  void onStartWarCompleted(const Request& answered);
+  void prevMissionClicked();
+  void infoClicked();
+};
