@@ -190,7 +190,7 @@ void Game::followWeek() {
   const std::int64_t week = weekOf(now());
   if (week == m_week) return;
   Store::Transaction transaction(m_store);
-  endClubWeeks(*this);
+  endClubWeeks(*this);  // it looks at what the members have reached until now
   endWeeks(*this);
   transaction.commit();
   m_week = week;

@@ -110,7 +110,7 @@ class Standings {
       if (classIn(week, player) != playersClass || hasLeftBefore(week + 1, player)) continue;
       const std::int64_t result = isNeighbour(player)
                                       ? resultOfNeighbour(player, floor, contest, week, m_game.now())
-                                      : valueIn(week, player, resultOfWeek(floor, contest));
+                                      : resultIn(week, player, floor, contest);
       if (result > 0) places.push_back({&player, result});
     }
     std::ranges::stable_sort(places, std::greater(), &Place::result);
@@ -199,7 +199,7 @@ void listContest(Exchange& exchange) {
   list.tell(exchange);
   for (int own = 0; own < rules::CONTESTS; ++own)
     exchange.answer.add(rules::CONTEST_RESULTS[own],
-                        valueIn(week, player, resultOfWeek(floor, static_cast<rules::Contest>(own))));
+                        resultIn(week, player, floor, static_cast<rules::Contest>(own)));
   exchange.answer.add("weeklyRank", classIn(week, player));
 }
 

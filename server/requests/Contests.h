@@ -13,8 +13,7 @@ struct Exchange;
 
 // The player's own result of this week, as a balance.
 std::string resultOfWeek(int floor, rules::Contest contest);
-
-// What the player has reached in that week, or in the one before; nothing is known of earlier ones.
+// The same of the week that the player is in, or the one before it.
 std::int64_t resultIn(std::int64_t week, const Player& player, int floor, rules::Contest contest);
 
 // What the request has added to the counters also counts for the week's contests.

@@ -121,6 +121,8 @@ void Friends::ask(std::int64_t other) {
 }
 
 void Friends::accept(std::int64_t other) {
+  // The player has asked back meanwhile, in the other's restaurant.
+  if (bond(other) == Bond::FRIEND) return;
   if (bond(other) != Bond::HAS_ASKED)
     refuse("친구요청이 이제 없습니다.", "This friend request isn't there any more.");
   checkRoom(other);

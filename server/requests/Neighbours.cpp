@@ -37,13 +37,6 @@ enum Question : int { WHEN, WHETHER, LIKES, NOTES };
 
 // --- who they are
 
-pugi::xml_document loadNeighbours(const Game& game) {
-  pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
-  const pugi::xml_document newcomers = loadPrices(game.settings(), "neighbours/newcomers.xml");
-  for (const pugi::xml_node line : newcomers.child("neighbours")) file.child("neighbours").append_copy(line);
-  return file;
-}
-
 // With what they have won before anybody looked.
 void introduceToContests(Player& neighbour, pugi::xml_node line) {
   const int hours = line.attribute("plays").as_int();
@@ -53,6 +46,13 @@ void introduceToContests(Player& neighbour, pugi::xml_node line) {
     if (hours == 0 || (floor == 1 && !line.attribute("upstairs")) || !neighbour.text(score).empty()) continue;
     neighbour.set(score, 20 * line.attribute("level").as_int() / (floor + 1));
   }
+}
+
+pugi::xml_document loadNeighbours(const Game& game) {
+  pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
+  const pugi::xml_document newcomers = loadPrices(game.settings(), "neighbours/newcomers.xml");
+  for (const pugi::xml_node line : newcomers.child("neighbours")) file.child("neighbours").append_copy(line);
+  return file;
 }
 
 void introduce(Player& neighbour, pugi::xml_node line) {
@@ -165,7 +165,7 @@ class Diary {
     m_friends.note(ASKED, strangers[asked % std::ssize(strangers)].player, m_player.id(), at);
   }
 
-  // Two friends in three come by each day.
+  // Each has their own time of the day to go out.
   void planVisits() {
     // Whom the player hasn't asked can't become a friend meanwhile.
     std::vector<Neighbour> visitors;
@@ -173,29 +173,33 @@ class Diary {
       if (m_friends.askedAt(one.player) != 0) visitors.push_back(one);
     for (std::int64_t midnight = lastMidnight(m_from); midnight <= m_until;
          midnight = nextMidnight(midnight)) {
-      for (const Neighbour& one : visitors) {
-        if (chance(3, {one.player, m_player.id(), midnight, WHETHER}) == 0) continue;
-        plan(midnight + chance(DAY, {one.player, m_player.id(), midnight, WHEN}), &Diary::visit, one);
-      }
+      for (const Neighbour& one : visitors)
+        plan(midnight + chance(DAY, {one.player, m_player.id(), WHEN}), &Diary::visit, one);
     }
   }
   // They take a tip at the till, which brings its owner the same, and buy at the stand.
   void visit(std::int64_t at, const Neighbour& neighbour) {
     if (m_friends.bond(neighbour.player) != Bond::FRIEND) return;
+    // Two friends in three come by each day, and a new player's first one for sure.
+    const std::int64_t written = m_player.number("neighboursWrote");
+    if (written > 0 && chance(3, {neighbour.player, m_player.id(), at, WHETHER}) == 0) return;
     if (m_tip == 0) m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(2, 0)));
     m_player.earn("cashierGold1", m_tip);
-    m_friends.note(TIP, neighbour.player, m_player.id(), at);
+    note(TIP, at, neighbour);
     if (m_stand.dish(at) >= 0) {
       m_stand.sellPortion(m_player);
-      m_friends.note(PORTION, neighbour.player, m_player.id(), at);
+      note(PORTION, at, neighbour);
     }
     // The first one who comes by writes a few words, then one in eight.
-    const std::int64_t written = m_player.number("neighboursWrote");
     if (written == 0 || chance(8, {neighbour.player, m_player.id(), at, NOTES}) == 0)
       write(at, neighbour, written);
     if (chance(8, {neighbour.player, m_player.id(), at, LIKES}) > 0) return;
     m_player.earn("likeCnt", 1);
     m_friends.note(LIKE, neighbour.player, m_player.id(), at);
+  }
+  // Nobody looks further back than a week.
+  void note(DeedKind kind, std::int64_t at, const Neighbour& neighbour) {
+    if (at > m_until - (Friends::DAYS + 1) * DAY) m_friends.note(kind, neighbour.player, m_player.id(), at);
   }
   // No text comes again before all others have.
   void write(std::int64_t at, const Neighbour& neighbour, std::int64_t written) {

@@ -1,3 +1,4 @@
+#include "common/QtPopup.h"
 #include "common/Questions.h"
 #include "engine/input/EditBox.h"
 #include "network/Constants.h"
@@ -192,6 +193,24 @@ TEST_F(NewFriendsTest, AreFoundAndComeByThemselves) {
   ASSERT_TRUE(agreesTo(*game->friendManager, [&] { game->friendManager->getFriendList(); }));
   ASSERT_EQ(game->friendManager->friendList.size(), 2U);
   EXPECT_EQ(game->friendManager->friendList.front()->nickName, "Luna");
+}
+
+TEST_F(NewFriendsTest, WhoeverIsAskedBackDuringAVisitCanStillBeAccepted) {
+  openShop();
+  settle();
+  setTime(host.clock().now() + 3600);
+  openPopup<FriendRequest>();
+  settle();
+  step(5);
+  const int waiting = player.newCnt.friendRequest;
+  press("btnVisit");
+  press("btnInvite");
+  EXPECT_TRUE(game->friendManager->friendInfo->isFriend());
+  press("btnConfirm");
+  press("btnHome");
+  press("btnAccept");
+  EXPECT_FALSE(openedPopup<QtPopup>()) << "nothing is refused";
+  EXPECT_EQ(player.newCnt.friendRequest, waiting - 1);
 }
 
 // The two screens of the best players, with the real server's neighbours.
