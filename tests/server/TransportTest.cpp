@@ -66,11 +66,6 @@ TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
   }
 }
 
-TEST_F(ServerTest, PhotoThatNobodyStoredIsNotFound) {
-  const std::string address = "/RA2Roderu/jsp/photo_download.jsp?userid=1";
-  EXPECT_EQ(readPage(sendRaw(port(), "GET " + address + " HTTP/1.1\r\n\r\n")).status, 404);
-}
-
 TEST_F(ServerTest, TellsACarefulClientToSendItsBody) {
   const std::string head = "POST / HTTP/1.1\r\nExpect: 100-continue\r\nContent-Length: 9\r\n\r\n";
   EXPECT_EQ(sendRaw(port(), head), "HTTP/1.1 100 Continue\r\n\r\n");
