@@ -10,6 +10,8 @@
 #include "challenge/ChallengeManager.h"
 #include "engine/draw/Canvas.h"
 #include "engine/input/Input.h"
+#include "network/QtHttpQueue.h"
+#include "social/FriendMap.h"
 
 namespace {
 
@@ -75,5 +77,29 @@ void seasonsRewardsScrolled(benchmark::State& state) {
   scroll(state, restaurant, open, {1000, 240}, {-900, 0});
 }
 BENCHMARK(seasonsRewardsScrolled)->Iterations(200)->Unit(benchmark::kMillisecond);
+
+void friendMapScrolled(benchmark::State& state) {
+  FullRestaurant restaurant;
+  const auto open = []() -> Popup* {
+    auto* map = openPopup<FriendMap>();
+    // Instead of the server's answer.
+    engine::host().http().reset();
+    QtHttpQueue::getInstance()->Init();
+    FriendManager::Friends& friends = m_kelpmoor->friendManager->friendList;
+    friends.clear();
+    for (int i = 0; i < 100; ++i) {
+      const auto& one = friends.emplace_back(engine::make<FriendInfo>());
+      one->nickName = "Friend " + std::to_string(i);
+      one->level = i;
+      one->bestScore = 50 * i * i;
+      one->iconBg = one->icon = i % 25;
+      one->socialActLeft = i % 4;
+    }
+    map->onGetFriendListCompleted();
+    return map;
+  };
+  scroll(state, restaurant, open, {1000, 300}, {-900, 0});
+}
+BENCHMARK(friendMapScrolled)->Iterations(200)->Unit(benchmark::kMillisecond);
 
 }  // namespace

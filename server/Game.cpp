@@ -19,6 +19,7 @@
 #include "server/requests/Absence.h"
 #include "server/requests/ClubMissions.h"
 #include "server/requests/ClubWeek.h"
+#include "server/requests/Contests.h"
 #include "server/requests/Earnings.h"
 #include "server/requests/Layouts.h"
 #include "server/requests/Season.h"
@@ -189,7 +190,8 @@ void Game::followWeek() {
   const std::int64_t week = weekOf(now());
   if (week == m_week) return;
   Store::Transaction transaction(m_store);
-  endClubWeeks(*this);
+  endClubWeeks(*this);  // it looks at what the members have reached until now
+  endWeeks(*this);
   transaction.commit();
   m_week = week;
 }
@@ -238,6 +240,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   if (isReport) payEarnings(exchange);
   followClub(exchange, before);
   followSeason(exchange, before);
+  followContests(exchange, before);
   if (player.id() != 0) m_store.save(player);
 }
 

@@ -250,11 +250,13 @@ std::map<std::string, std::int64_t> Store::playersBy(std::string_view name) {
   return players;
 }
 
-std::int64_t Store::countAbove(std::string_view name, std::int64_t value) {
+std::vector<std::int64_t> Store::playersBetween(std::string_view name, std::int64_t least,
+                                                std::int64_t most) {
+  std::vector<std::int64_t> players;
   Statement query(m_database.get(),
-                  "SELECT count(*) FROM value WHERE name = ? AND CAST(value AS INTEGER) > ?");
-  query.with(name).with(value).next();
-  return query.number(0);
+                  "SELECT player FROM value WHERE name = ? AND CAST(value AS INTEGER) BETWEEN ? AND ?");
+  for (query.with(name).with(least).with(most); query.next();) players.push_back(query.number(0));
+  return players;
 }
 
 std::int64_t Store::highest(std::string_view name) {
@@ -265,8 +267,9 @@ std::int64_t Store::highest(std::string_view name) {
 
 std::vector<std::int64_t> Store::best(std::string_view name, std::int64_t most) {
   std::vector<std::int64_t> players;
-  Statement query(m_database.get(),
-                  "SELECT player FROM value WHERE name = ? ORDER BY CAST(value AS INTEGER) DESC LIMIT ?");
+  Statement query(
+      m_database.get(),
+      "SELECT player FROM value WHERE name = ? ORDER BY CAST(value AS INTEGER) DESC, player LIMIT ?");
   for (query.with(name).with(most); query.next();) players.push_back(query.number(0));
   return players;
 }

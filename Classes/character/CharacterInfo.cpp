@@ -1,9 +1,8 @@
 #include "character/CharacterInfo.h"
 
 #include "Kelpmoor.h"
+#include "character/NamePlate.h"
 #include "common/Option.h"
-#include "common/QtGraphics.h"
-#include "engine/node/Label.h"
 #include "engine/node/Layout.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -12,12 +11,7 @@
 
 namespace {
 
-// The plate with name and stars.
-constexpr int TAG_PLATE = 1010;
-constexpr int TAG_NAME = 1001;
-constexpr int STARS_IN_ROW = 5;
-constexpr float STAR_GAP = 20;
-constexpr float STAR_ROW_HEIGHT = 25;
+constexpr int TAG_PLATE = 1010;  // with name and stars
 
 }  // namespace
 
@@ -133,23 +127,11 @@ void CharacterInfo::showCharacterInfo(bool show) {
 }
 
 void CharacterInfo::drawCharacterInfo(const engine::Node* root) const {
-  engine::Node* plate = root ? root->child(TAG_PLATE) : nullptr;
-  if (!plate) return;
-  if (auto* label = dynamic_cast<engine::Label*>(plate->child(TAG_NAME))) label->setText(getName());
-
   // Pets are smaller, and their plate counts from its middle.
-  const bool isPet = kind == KIND_PET;
-  const float middle = isPet ? 0 : 80;
-  const float y = isPet ? 130 : 245;
-  const int stars = upgradeLevel + 1;
-  for (int star = 0; star < stars; ++star) {
-    const int row = star / STARS_IN_ROW;
-    const int inRow = std::min(stars - row * STARS_IN_ROW, STARS_IN_ROW);
-    const float x =
-        middle + (static_cast<float>(star % STARS_IN_ROW) - static_cast<float>(inRow - 1) / 2) * STAR_GAP;
-    m_kelpmoor->qtGraphics->drawImage("ui/01MD/shop_lv_star1.png", x,
-                                      y - static_cast<float>(row) * STAR_ROW_HEIGHT, plate, 0.65F, 0.65F);
-  }
+  constexpr engine::Vec2 overPerson{80, 245};
+  constexpr engine::Vec2 overPet{0, 130};
+  drawNamePlate(root ? root->child(TAG_PLATE) : nullptr, getName(), upgradeLevel + 1,
+                kind == KIND_PET ? overPet : overPerson);
 }
 
 // --- Touches ---

@@ -59,6 +59,7 @@ bool FrChat::init() {
 // --- Each frame ---
 
 void FrChat::update(float /*seconds*/) {
+  if (!ownRestaurant()) return;  // it is just opening or closing
   const StatusBar* bar = statusBar();
   const bool isHidden = ownRestaurant()->mode() || (bar && bar->uiMode() == StatusBar::UI_BARE);
   if (isHidden && m_isOpen) closeClicked();

@@ -60,7 +60,8 @@ void FrMissionItem::drawState() {
       ->setText(tr("점수: {} / {}", "Score: {} / {}", m_mission->score,
                    m_mission->lv[std::min(level, rules::MISSION_LEVELS - 1)]));
   node("labelScore")->setVisible(!canStart && (m_mission->score > 0 || m_mission->inMission != 0));
-  node("layerTimer")->setVisible(m_isRunning);
+  node("layerRunning")->setVisible(m_isRunning);
+  process();
   node("layerStart")->setVisible(canStart);
   node("layerDetail")->setVisible(!canStart);
   node("labelFail")->setVisible(hasEnded && level == 0);

@@ -22,6 +22,7 @@
 #include "social/FriendManager.h"
 #include "social/Visit.h"
 #include "treasure/Treasure.h"
+#include "whale/Whale.h"
 
 namespace {
 
@@ -179,4 +180,5 @@ void FriendShop::closeBubbles() {
   for (const auto& oven : floor.ovenList) oven->chef->showCharacterInfo(false);
   for (const auto& counter : floor.cashierList) counter->cashier->showCharacterInfo(false);
   if (floor.manager) floor.manager->showCharacterInfo(false);
+  if (Whale* baby = Whale::of(this, rules::BABY_WHALE)) baby->showCharacterInfo(false);
 }

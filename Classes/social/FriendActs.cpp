@@ -214,7 +214,8 @@ void FriendActs::inviteClicked() {
 
 void FriendActs::onInviteCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
-  m_owner->confirm = FriendInfo::WAS_ASKED;
+  // Who asks back is a friend at once.
+  m_owner->confirm = m_owner->confirm == FriendInfo::HAS_ASKED ? FriendInfo::FRIEND : FriendInfo::WAS_ASKED;
   if (m_shop) m_shop->bar->drawInvite();
   tell(tr("친구 신청을 하였습니다.", "Sent friend request successfully."), this, &FriendActs::showWayHome);
   TutorialManager& tutorial = *m_kelpmoor->tutorialManager;

@@ -44,7 +44,7 @@ void FriendMapItemInfo::drawHouse(const UserInfo& whose, const char* kind) const
 }
 
 void FriendMapItemInfo::drawFriend(FriendInfo* whose, const std::string& place) {
-  m_friend = whose;
+  m_friend = place.empty() ? whose : nullptr;
   read("ccb/social/friendItem.ccbi");
   drawHouse(*whose, "btnZip");
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;

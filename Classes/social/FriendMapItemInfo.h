@@ -10,8 +10,8 @@ class FriendMapItemInfo : public engine::ListCell, private LayoutNodes {
  public:
   static constexpr float WIDTH = 360;
 
-  // It may have shown another one before. Without the place in the list, which the way to the next friend
-  // tells, that line stays empty.
+  // It may have shown another one before. With the place in the list it is what the player sees on the way
+  // there, and can't be pressed.
   void drawFriend(FriendInfo* whose, const std::string& place = {});
   void drawPlayer(UserInfo& player);
 
@@ -21,6 +21,6 @@ class FriendMapItemInfo : public engine::ListCell, private LayoutNodes {
   void visitClicked(engine::Object* sender, engine::ButtonEvent event);
   void searchClicked(engine::Object* sender, engine::ButtonEvent event);
 
-  engine::Ref<FriendInfo> m_friend;  // none on the player's own
+  engine::Ref<FriendInfo> m_friend;  // whom a tap visits
   ListTap m_tap;
 };

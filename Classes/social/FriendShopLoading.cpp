@@ -25,7 +25,10 @@ void FriendShopLoading::getFriendInfo(float) {
   Visit::to(openedPopup<FriendMap>()->friends()[m_index]->userId, VisitFrom::FRIEND_MAP, m_index);
 }
 
-// The player is there; or back at home, as it can't be opened.
+// The player is there; or back on the map, as it can't be opened.
 void FriendShopLoading::process() {
-  if (m_kelpmoor->friendShop || !Visit::current()) close();
+  const bool isBack = !Visit::current();
+  if (!m_kelpmoor->friendShop && !isBack) return;
+  close();
+  if (isBack) openedPopup<FriendMap>()->backFromFriendShop(m_index);
 }

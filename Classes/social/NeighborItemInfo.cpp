@@ -34,7 +34,7 @@ bool NeighborItemInfo::init(FriendInfo* whose, Category category) {
   return read(whose, whose->rank, scoreOf(*whose, category));
 }
 
-bool NeighborItemInfo::init(FriendInfo* whose, Contest contest) {
+bool NeighborItemInfo::init(FriendInfo* whose, rules::Contest contest) {
   static constexpr const char* pictures[] = {
       "social/score_grade.png",     "social/score_dishes.png", "social/score_cleaning.png",
       "social/score_takeout.png",   "social/score_pets.png",   "social/score_truck.png",

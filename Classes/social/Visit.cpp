@@ -10,6 +10,7 @@
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "social/FriendManager.h"
+#include "social/FriendMap.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -107,7 +108,8 @@ void Visit::end() {
   leave();
   // What the player has been given there, or has paid.
   statusBar()->draw();
-  ownFloor()->playBackground();
+  // The map of friends has its own tune.
+  if (!openedPopup<FriendMap>()) ownFloor()->playBackground();
   sellMeanwhile();
 }
 

@@ -59,11 +59,11 @@ class ShortageHandler : public engine::Object, public IQtPopup {
 void offer(rules::Good good, double missing) {
   const auto* found = std::ranges::find(OFFERS, good, &Offer::good);
   if (found == std::end(OFFERS)) return;
+  // A friend's restaurant has no shop. Only likes have a price there.
+  if (m_kelpmoor->m_bVisiting) return tell(tr("{}가리비가 부족합니다.", "You need {} more Viroru.", missing));
   const Offer& words = good == rules::LOTTERY_TICKET && player().gacha < 1 ? NO_TICKETS : *found;
-  const std::string text = tr(words.korean, words.english, missing);
-  // A friend's restaurant has no shop.
-  if (m_kelpmoor->m_bVisiting) return tell(text.substr(0, text.find('\n')));
-  m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_YES_NO, text, engine::make<ShortageHandler>(good));
+  m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_YES_NO, tr(words.korean, words.english, missing),
+                        engine::make<ShortageHandler>(good));
 }
 
 // --- A purchase on its way ---

@@ -88,7 +88,6 @@ class UserInfo : public engine::Object {
   int vipLevelPopup = 0;  // 1: the level is new, and advertised
   int bestScore = 0, bestScoreThisWeek = 0;
   int rankingScore = 0;
-  int weeklyRank = 0;
   int foodStorageSkill = 0;
   int foodStorageSkin = 0;
 

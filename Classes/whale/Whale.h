@@ -75,6 +75,8 @@ class Whale : public MapThing {
   void balloonClicked();
   // A window that tells how it is.
   void showStatus();
+  // At a friend's: the baby's name and stars.
+  void showCharacterInfo(bool show);
 
  private:
   struct Meal {

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "Kelpmoor.h"
+#include "character/NamePlate.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "cookbook/FoodInfo.h"
@@ -79,6 +80,7 @@ void Whale::draw() {
   map->addChild(m_figure, Z_WHALE + lane.z);
   map->addChild(m_balloon, Z_BALLOON + lane.z);
   engine::timelines(m_figure)->setCompleted(engine::Callback<>(this, &Whale::swum));
+  drawNamePlate(engine::namedNode(m_figure, "layerInfo"), getName(), m_level + 1, {0, 130});
   drawIcon();
   drawBalloon();
 }
@@ -98,7 +100,11 @@ void Whale::drawIcon() {
 void Whale::drawBalloon() {
   if (!m_balloon) return;
   m_balloon->setPosition(m_position + BALLOON);
-  m_balloon->setVisible(m_balloonEnabled && isDue());
+  m_balloon->setVisible(m_balloonEnabled && isDue() && m_shop->restaurant->isOwn);
+}
+
+void Whale::showCharacterInfo(bool show) {
+  if (m_figure && whaleId == rules::BABY_WHALE) engine::namedNode(m_figure, "layerInfo")->setVisible(show);
 }
 
 void Whale::enableBalloon(bool on) {
@@ -165,7 +171,9 @@ bool Whale::shopTouchEnded(const engine::Touch& touch) {
   m_press.end();
   m_figure->setScale(1);
   if (!tapped) return false;
-  if (isDue()) {
+  if (!m_shop->restaurant->isOwn) {
+    showCharacterInfo(true);
+  } else if (isDue()) {
     balloonClicked();
   } else {
     m_kelpmoor->qtUtil->playEffect("pop_out");

@@ -42,8 +42,8 @@ void tellCafe(Exchange& exchange) {
   }
   if (player.text("cafe.decoInfo").empty()) furnish(exchange);
 
+  player.set("cafe.specialPoint", reputationOf(exchange.game, player, 1));
   Player shown = player;
-  shown.set("cafe.specialPoint", reputationOf(exchange.game, player, 1));
   std::string values;
   for (const Feature* feature : allFeatures()) {
     if (feature->atCafe != nullptr) feature->atCafe(shown, exchange.game);

@@ -8,7 +8,7 @@
 #include "server/requests/Chance.h"
 #include "server/requests/ClubLife.h"
 #include "server/requests/Clubs.h"
-#include "server/requests/Floor.h"
+#include "server/requests/Contests.h"
 #include "server/requests/Week.h"
 
 namespace server {
@@ -28,7 +28,7 @@ constexpr const char* LETTERS[BOARDS][2] = {
 // The best test of that week. A neighbour has one each week, from level 100 on also in their cafe.
 std::int64_t testOf(Game& game, const ClubMember& member, int floor, std::int64_t week) {
   if (!member.isNeighbour())
-    return game.store().load(member.player).number(onFloor(floor, weekScore(startOfWeek(week + 1) - 1)));
+    return resultIn(week, game.store().load(member.player), floor, rules::GRADE_CONTEST);
   if (floor == 1 && member.level < 100) return 0;
   return member.bestScore * (70 + chance(31, {member.player, week, floor})) / 100 / (floor + 1);
 }

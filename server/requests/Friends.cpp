@@ -8,6 +8,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Friendship.h"
+#include "server/requests/HallOfFame.h"
 #include "server/requests/Neighbours.h"
 #include "server/requests/People.h"
 #include "server/requests/Shop.h"
@@ -98,8 +99,10 @@ void recommend(Exchange& exchange, const Player& player, Distance distance) {
 
 void listNeighbours(Exchange& exchange) {
   enum Category { LATEST = 5, SAME_LEVEL = 6 };
+  const std::int64_t category = exchange.fields.amount("category");
+  if (listFamous(exchange, category)) return;
   const Player player = asker(exchange);
-  switch (exchange.fields.amount("category")) {
+  switch (category) {
     case LATEST:
       return recommend(exchange, player, [now = exchange.game.now()](const Player& other) {
         return now - lastSeen(other, now);

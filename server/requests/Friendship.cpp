@@ -25,7 +25,10 @@ const Text LIKED{"좋아요를 눌렀습니다.", "Likes your restaurant."};
 }  // namespace
 
 Friends::Friends(Game& game, std::int64_t player)
-    : m_game(game), m_player(player), m_deeds(game.store().deedsOf(player)) {}
+    : m_game(game), m_player(player), m_deeds(game.store().deedsOf(player)) {
+  for (const std::int64_t gone : game.store().playersBetween("deletedAt", 1, game.now() - DAY))
+    std::erase_if(m_deeds, [gone](const Deed& deed) { return deed.from == gone || deed.to == gone; });
+}
 
 const Deed* Friends::find(DeedKind kind, std::int64_t from, std::int64_t to) const {
   const auto found = std::ranges::find_if(
@@ -118,6 +121,8 @@ void Friends::ask(std::int64_t other) {
 }
 
 void Friends::accept(std::int64_t other) {
+  // The player has asked back meanwhile, in the other's restaurant.
+  if (bond(other) == Bond::FRIEND) return;
   if (bond(other) != Bond::HAS_ASKED)
     refuse("친구요청이 이제 없습니다.", "This friend request isn't there any more.");
   checkRoom(other);

@@ -18,7 +18,8 @@ enum class Bond : int { STRANGER = 0, FRIEND = 1, HAS_ASKED = 2, WAS_ASKED = 3 }
 enum DeedKind : int { LIKE = 1, CLEARED_PILE = 2, TIP = 3, PORTION = 4, ASKED = 5, BLOCKED = 6 };
 
 // A player among the others: who is a friend, and what they have done for each other. Two who have asked each
-// other are friends; so each deed is written down once, and both sides read the same.
+// other are friends; so each deed is written down once, and both sides read the same. An account that is gone
+// for good is nobody's friend any more.
 //
 //   if (Friends(game, player.id()).bond(other) == Bond::FRIEND) …
 class Friends {

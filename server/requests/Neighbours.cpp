@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Classes/rules/Clubs.h"
+#include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Friends.h"
 #include "Classes/rules/Skins.h"
 #include "server/Catalogue.h"
@@ -15,10 +16,13 @@
 #include "server/requests/Calendar.h"
 #include "server/requests/Chance.h"
 #include "server/requests/ClubLife.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/NeighbourHomes.h"
+#include "server/requests/NeighbourResults.h"
 #include "server/requests/Notes.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Reputation.h"
 #include "server/requests/StandSales.h"
 
 namespace server {
@@ -32,6 +36,17 @@ constexpr const char* MOVED_IN = "neighbourSince";
 enum Question : int { WHEN, WHETHER, LIKES, NOTES };
 
 // --- who they are
+
+// With what they have won before anybody looked.
+void introduceToContests(Player& neighbour, pugi::xml_node line) {
+  const int hours = line.attribute("plays").as_int();
+  neighbour.set(HOURS_A_DAY, hours);
+  for (const int floor : {0, 1}) {
+    const std::string score = onFloor(floor, "rankingScore");
+    if (hours == 0 || (floor == 1 && !line.attribute("upstairs")) || !neighbour.text(score).empty()) continue;
+    neighbour.set(score, 20 * line.attribute("level").as_int() / (floor + 1));
+  }
+}
 
 pugi::xml_document loadNeighbours(const Game& game) {
   pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
@@ -50,6 +65,7 @@ void introduce(Player& neighbour, pugi::xml_node line) {
   set("greeting2", "greeting2");
   set("level", "level");
   set("bestScore", "score");
+  if (line.attribute("upstairs")) neighbour.set("cafe.bestScore", line.attribute("score").as_int() / 2);
   const std::vector<std::string_view> emblem = words(line.attribute("emblem").value());
   if (emblem.size() == 2) {
     neighbour.set("iconBg", std::string(emblem[0]));
@@ -64,6 +80,8 @@ void introduce(Player& neighbour, pugi::xml_node line) {
   neighbour.set("friendRequest", 1);
   neighbour.set("friendStorage", -1);
   if (neighbour.text("likeCnt").empty()) neighbour.set("likeCnt", 3 * level);
+  introduceToContests(neighbour, line);
+  if (level >= rules::LEVEL_FOR_FOOD_BANK) neighbour.set("foodBankLevel", level / 100);
 }
 
 // --- what they do
@@ -147,7 +165,7 @@ class Diary {
     m_friends.note(ASKED, strangers[asked % std::ssize(strangers)].player, m_player.id(), at);
   }
 
-  // Two friends in three come by each day.
+  // Each has their own time of the day to go out.
   void planVisits() {
     // Whom the player hasn't asked can't become a friend meanwhile.
     std::vector<Neighbour> visitors;
@@ -155,29 +173,33 @@ class Diary {
       if (m_friends.askedAt(one.player) != 0) visitors.push_back(one);
     for (std::int64_t midnight = lastMidnight(m_from); midnight <= m_until;
          midnight = nextMidnight(midnight)) {
-      for (const Neighbour& one : visitors) {
-        if (chance(3, {one.player, m_player.id(), midnight, WHETHER}) == 0) continue;
-        plan(midnight + chance(DAY, {one.player, m_player.id(), midnight, WHEN}), &Diary::visit, one);
-      }
+      for (const Neighbour& one : visitors)
+        plan(midnight + chance(DAY, {one.player, m_player.id(), WHEN}), &Diary::visit, one);
     }
   }
   // They take a tip at the till, which brings its owner the same, and buy at the stand.
   void visit(std::int64_t at, const Neighbour& neighbour) {
     if (m_friends.bond(neighbour.player) != Bond::FRIEND) return;
+    // Two friends in three come by each day, and a new player's first one for sure.
+    const std::int64_t written = m_player.number("neighboursWrote");
+    if (written > 0 && chance(3, {neighbour.player, m_player.id(), at, WHETHER}) == 0) return;
     if (m_tip == 0) m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(2, 0)));
     m_player.earn("cashierGold1", m_tip);
-    m_friends.note(TIP, neighbour.player, m_player.id(), at);
+    note(TIP, at, neighbour);
     if (m_stand.dish(at) >= 0) {
       m_stand.sellPortion(m_player);
-      m_friends.note(PORTION, neighbour.player, m_player.id(), at);
+      note(PORTION, at, neighbour);
     }
     // The first one who comes by writes a few words, then one in eight.
-    const std::int64_t written = m_player.number("neighboursWrote");
     if (written == 0 || chance(8, {neighbour.player, m_player.id(), at, NOTES}) == 0)
       write(at, neighbour, written);
     if (chance(8, {neighbour.player, m_player.id(), at, LIKES}) > 0) return;
     m_player.earn("likeCnt", 1);
     m_friends.note(LIKE, neighbour.player, m_player.id(), at);
+  }
+  // Nobody looks further back than a week.
+  void note(DeedKind kind, std::int64_t at, const Neighbour& neighbour) {
+    if (at > m_until - (Friends::DAYS + 1) * DAY) m_friends.note(kind, neighbour.player, m_player.id(), at);
   }
   // No text comes again before all others have.
   void write(std::int64_t at, const Neighbour& neighbour, std::int64_t written) {
@@ -234,6 +256,9 @@ void moveNeighboursIn(Game& game) {
     neighbour.set(MOVED_IN, since);
     introduce(neighbour, line);
     homes.furnish(neighbour, line);
+    for (const int floor : {0, 1})
+      if (floor == 0 || line.attribute("upstairs"))
+        neighbour.set(onFloor(floor, "specialPoint"), reputationOf(game, neighbour, floor));
     store.save(neighbour);
   }
   foundNeighboursClubs(game);

@@ -8,6 +8,7 @@
 #include "deco/CashierDeco.h"
 #include "engine/input/Button.h"
 #include "shop/FriendShop.h"
+#include "shop/ShopLayer.h"
 #include "social/FriendManager.h"
 #include "social/GiftCardPopup.h"
 #include "social/SocialInfo.h"
@@ -16,6 +17,7 @@
 #include "title/Title.h"
 #include "treasure/Treasure.h"
 #include "treasure/TreasureClearing.h"
+#include "whale/Whale.h"
 
 namespace {
 
@@ -78,7 +80,7 @@ TEST_F(FriendActsTest, FurtherLikesCostViroru) {
   player.cash = 3;
   visit();
   tap("btnLikeWithCash");
-  EXPECT_EQ(told(), "You need 2 more viroru.");
+  EXPECT_EQ(told(), "You need 2 more Viroru.");
   tap("btnConfirm");
   EXPECT_FALSE(openedPopup<QtPopup>()) << "nothing is sold here";
 
@@ -117,6 +119,24 @@ TEST_F(FriendActsTest, ATipAndAPileAreHadOnceADay) {
   EXPECT_EQ(owner().socialActLeft, 0);
   EXPECT_EQ(player.socialActCnt, 1) << "it is the same friend";
   EXPECT_EQ(player.socialExp, 2 * FriendManager::getSocialExp());
+}
+
+TEST_F(FriendActsTest, AWhaleOnlyTellsItsName) {
+  game->friendManager->texts[WHALE_INFO] = cipher::base64_encode(
+      "<whaleInfo><whale><whaleId>0</whaleId><chefId>0</chefId><foodId>0</foodId><foodCnt>9</foodCnt></whale>"
+      "</whaleInfo>");
+  FriendShop& shop = visit();
+  const Whale& baby = *Whale::of(&shop, rules::BABY_WHALE);
+  EXPECT_TRUE(baby.isDue());
+  EXPECT_FALSE(find("btnWhale0")) << "it is hungry, but not for the visitor's dishes";
+  const engine::Vec2 middle{540, 360};
+  shop.map()->setPosition(shop.map()->position() + middle - find("sprBodyF")->toScreen({}));
+  touch(middle);
+  ASSERT_TRUE(find("layerInfo"));
+  EXPECT_EQ(findLabel("labelName")->text(), baby.getName());
+  EXPECT_FALSE(game->isBackKeyObject()) << "no window opens";
+  touch({540, 200});
+  EXPECT_FALSE(find("layerInfo"));
 }
 
 // Somebody who has looked after enough friends today finds no till and no pile at another one's.

@@ -1,5 +1,6 @@
 #include "social/FriendMap.h"
 
+#include "common/QtPopup.h"
 #include "deco/CashierDeco.h"
 #include "engine/input/Button.h"
 #include "engine/node/Label.h"
@@ -9,6 +10,7 @@
 #include "social/FriendBlocked.h"
 #include "social/FriendRequest.h"
 #include "social/FriendSearch.h"
+#include "social/FriendShopLoading.h"
 #include "social/Visit.h"
 #include "tests/game/ServedFixture.h"
 
@@ -60,7 +62,10 @@ TEST_F(FriendMapTest, LeadsFromFriendToFriendAndBack) {
   EXPECT_NE(host.sound().music(), map);
   EXPECT_FALSE(isEnabled("btnPrevFriend"));
 
-  pressAndWait("btnNextFriend");
+  tap("btnNextFriend");
+  tap("btnZipA");  // the tile on the way there is no door
+  settle();
+  step(3);
   EXPECT_EQ(visited(), friends()[1]->nickName);
   const double gold = player.gold;
   EXPECT_TRUE(game->friendShop->acts->takeTip(game->friendShop->cashierList[0]->cashier));
@@ -96,6 +101,21 @@ TEST_F(FriendMapTest, TheRestaurantSellsWhileItsOwnerIsOut) {
   const double afterwards = player.gold;
   login();
   EXPECT_EQ(player.gold, afterwards) << "the server knows";
+}
+
+TEST_F(FriendMapTest, ARestaurantThatCannotBeReadLeadsBackToTheMap) {
+  pressAndWait("btnZipA");
+  const double gold = player.gold;
+  setTime(host.clock().now() + 600);
+  changeRecord(folder.path + "players.db", friends()[1]->userId, {{"decoInfo", "none"}});
+  pressAndWait("btnNextFriend");
+  EXPECT_TRUE(openedPopup<QtPopup>());
+  EXPECT_FALSE(game->friendShop);
+  EXPECT_FALSE(Visit::current());
+  EXPECT_FALSE(openedPopup<FriendShopLoading>());
+  EXPECT_TRUE(openedPopup<FriendMap>());
+  EXPECT_EQ(host.sound().music(), "mp3/_bgm_intro.mp3");
+  EXPECT_GT(player.gold, gold) << "what was sold meanwhile";
 }
 
 TEST_F(FriendMapTest, WhoeverOffersMostStandsFirst) {

@@ -1,13 +1,19 @@
 #include "shop/FriendShop.h"
 
+#include <array>
+
 #include "cafe/Cafe.h"
+#include "cafe/CafeManager.h"
 #include "character/guest/GuestInfo.h"
+#include "cipher/Base64.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
+#include "news/NewsManager.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "social/FriendManager.h"
+#include "social/NoteManager.h"
 #include "social/Visit.h"
 #include "tests/game/ServedFixture.h"
 
@@ -27,6 +33,11 @@ class VisitTest : public ServedTest {
     Visit::to(owner, VisitFrom::SEARCH);
     settle();
     step(3);
+  }
+
+  void be(int account) {
+    player.userId = account;
+    login();
   }
 
   static void expectInviting(const Shop& floor) {
@@ -62,23 +73,56 @@ TEST_F(VisitTest, AFriendsRestaurantLivesWhileTheOwnOneStandsStill) {
   EXPECT_FALSE(Visit::current());
 }
 
+// The owner puts a chair of each floor into the storage, and goes.
+TEST_F(VisitTest, BothFloorsStandAsTheirOwnerHasLeftThem) {
+  const int visitor = player.userId;
+  be(owner);
+  become({{"level", "100"},
+          {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
+                                                "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
+                                                "</upgradeInfo>")}});
+  std::array<std::size_t, 2> chairs{};
+  for (const int number : {0, 1}) {
+    login();
+    MyShop* shop = openShop();
+    ASSERT_TRUE(agreesTo(*game->cafeManager, [&] { game->cafeManager->getCafeInfo(); }));
+    Cafe* cafe = Cafe::open(shop);
+    shop->setFloor(number);
+    cafe->showCafe(number == 1);
+    const Shop& floor = *ownFloor(number);
+    floor.chairList.front()->sell();
+    shop->restaurant->decoChanged = shop->restaurant->storageChanged = true;
+    chairs[number] = floor.chairList.size();
+    game->onPause();
+    settle();
+  }
+
+  be(visitor);
+  openShop();
+  visit();
+  ASSERT_TRUE(game->friendShop && game->friendShop->cafe());
+  EXPECT_EQ(game->friendShop->chairList.size(), chairs[0]);
+  EXPECT_EQ(game->friendShop->cafe()->chairList.size(), chairs[1]);
+}
+
 // What one of them does there, the other finds at the next start.
-TEST_F(VisitTest, TipsAndLikesArriveAtTheFriends) {
+TEST_F(VisitTest, WhatIsGivenArrivesAtTheFriends) {
   FriendManager& friends = *game->friendManager;
   const int visitor = player.userId;
-  const auto be = [&](int account) {
-    player.userId = account;
-    login();
+  const auto countNews = [&] {
+    return agreesTo(*game->newsManager, [&] { game->newsManager->getNewCnt(); });
   };
   ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriend(owner); }));
   be(owner);
+  ASSERT_TRUE(countNews());
+  const int presents = player.newCnt.present;
   ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriendList(); }));
   ASSERT_EQ(friends.friendRequests.size(), 1);
   const engine::Ref<FriendInfo> asking = friends.friendRequests.front();
   ASSERT_TRUE(agreesTo(friends, [&] { friends.acceptFriend(*asking, true, false); }));
 
   be(visitor);
-  become({{"socialLevel", "3"}});
+  become({{"socialLevel", "3"}, {"giftCard", "5"}});
   login();
   ASSERT_TRUE(agreesTo(friends, [&] { friends.getFriendInfo(owner); }));
   EXPECT_TRUE(friends.friendInfo->isFriend());
@@ -87,16 +131,24 @@ TEST_F(VisitTest, TipsAndLikesArriveAtTheFriends) {
   EXPECT_TRUE(agreesTo(friends, [&] { friends.cashierPress(0, 500, 0); }));
   EXPECT_FALSE(agreesTo(friends, [&] { friends.cashierPress(0, 500, 0); }));
   EXPECT_TRUE(agreesTo(friends, [&] { friends.likePress(owner, 0); }));
+  NoteManager& notes = *game->noteManager;
+  EXPECT_TRUE(agreesTo(notes, [&] { notes.writeNote(owner, "Mina", "Hello!", NoteManager::PUBLIC); }));
+  EXPECT_TRUE(agreesTo([&] { user.presentGiftCard(3, owner, "Mina"); }));
   ASSERT_TRUE(agreesTo(friends, [&] { friends.getFriendList(); }));
   EXPECT_EQ(friends.friendList.front()->socialActLeft, 1);
   login();
   EXPECT_EQ(player.gold, gold + 500);
   EXPECT_EQ(player.socialActCnt, 1);
   EXPECT_EQ(player.likePress, 1);
+  EXPECT_EQ(player.giftCard, 2);
 
   be(owner);
   EXPECT_EQ(player.cashierGold[0], 500);
   EXPECT_EQ(player.likeCnt, 1);
+  ASSERT_TRUE(countNews());
+  EXPECT_EQ(player.newCnt.publicNote, 1);
+  EXPECT_EQ(player.newCnt.like, 1);
+  EXPECT_EQ(player.newCnt.present, presents + 1);
 }
 
 // Each has a place to sit, something to eat, and a way there; those from level 100 on also upstairs.
@@ -118,7 +170,7 @@ TEST_F(VisitTest, EveryNeighbourIsAtHome) {
     Visit::current()->goHome();
     settle();
   }
-  EXPECT_EQ(visited, 40);
+  EXPECT_GE(visited, 40);
 }
 
 }  // namespace

@@ -72,7 +72,7 @@ std::map<int, int> Cook::counts() {
 }
 
 std::string Cook::placeOfPile() {
-  const Shop& shop = *m_kelpmoor->myShop;
+  const Shop& shop = *m_kelpmoor->getShop();
   const Tile tile = shop.treasureList.at(0)->tile();
   const engine::Vec2 corner = shop.getTileXY(tile.x, tile.y);
   const engine::Vec2 point = shop.getShopLayer()->toScreen(corner + engine::Vec2{Shop::TILE_WIDTH, 0});

@@ -42,7 +42,7 @@ TEST_F(SoundPlayTest, EachPlaceAndHourHasItsTune) {
   visitNeighbour("main_day");
 
   startAt(20);
-  play("expect-music title\nwait btnGold 20");
+  play("expect-music title\nwait btnGold 20\nframes 10\npress btnClose\nframes 5");
   visitNeighbour("main_night");
 }
 

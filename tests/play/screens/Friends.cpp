@@ -12,6 +12,7 @@
 #include "network/QtHttpQueue.h"
 #include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
+#include "shop/ShopLayer.h"
 #include "social/FriendManager.h"
 #include "social/FriendMap.h"
 #include "social/FriendMapSortingHelp.h"
@@ -24,6 +25,7 @@
 #include "social/Visit.h"
 #include "tests/play/screens/Screens.h"
 #include "user/UserManager.h"
+#include "whale/Whale.h"
 
 namespace {
 
@@ -77,6 +79,9 @@ void visit(VisitFrom from, FriendInfo::Confirm confirm) {
   friends.friendInfo->socialFood = 1;
   friends.texts[SOCIAL_COOKING_INFO] = cipher::base64_encode(
       "<socialCookingInfo><foodId>1</foodId><status>0</status><touch>3</touch></socialCookingInfo>");
+  friends.texts[WHALE_INFO] = cipher::base64_encode(
+      "<whaleInfo><whale><whaleId>0</whaleId><chefId>0</chefId><foodId>0</foodId><foodCnt>9</foodCnt></whale>"
+      "</whaleInfo>");
   friends.cookBookInfoManager = engine::make<CookBookInfoManager>();
   ownRestaurant()->enter<Visit>(from);
   engine::host().pushScene(FriendShop::scene());
@@ -138,6 +143,12 @@ const Screens FRIENDS(Screens::RESTAURANT,
                           {"Friend's restaurant", visitFriend},
                           {"Friend's restaurant, a stranger's",
                            [] { visit(VisitFrom::NEIGHBOURS, FriendInfo::STRANGER); }},
+                          {"Friend's restaurant, a whale",
+                           [] {
+                             visitFriend();
+                             Whale::of(m_kelpmoor->friendShop, rules::BABY_WHALE)->showCharacterInfo(true);
+                             m_kelpmoor->friendShop->map()->setPosition(-1950, -400);
+                           }},
                           {"Friend's restaurant, a piece",
                            [] {
                              visitFriend();
