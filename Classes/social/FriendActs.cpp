@@ -75,7 +75,8 @@ void FriendActs::drawLike() const {
     bar.find(layer)->removeAllChildren();
     m_kelpmoor->qtGraphics->drawNumber(0, align, x, y, number, bar.find(layer));
   };
-  draw("layerLikePrice", Align::Left, 90, 425, rules::LIKE_PRICE);
+  // Within the button: beside the likes left, none, it would read as 50.
+  draw("layerLikePrice", Align::Left, 60, 396, rules::LIKE_PRICE);
   draw("layerLikeCnt", Align::Center, 124, 415, likesLeft());
 }
 
