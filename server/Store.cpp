@@ -22,6 +22,7 @@ constexpr const char* SET_UP = R"(
     PRIMARY KEY (player, name)
   ) WITHOUT ROWID;
   CREATE INDEX IF NOT EXISTS value_by_name ON value (name);
+  CREATE TABLE IF NOT EXISTS photo (player INTEGER PRIMARY KEY REFERENCES player (id), picture BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS deed (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     kind INTEGER NOT NULL,
@@ -272,6 +273,18 @@ std::vector<std::int64_t> Store::best(std::string_view name, std::int64_t most) 
       "SELECT player FROM value WHERE name = ? ORDER BY CAST(value AS INTEGER) DESC, player LIMIT ?");
   for (query.with(name).with(most); query.next();) players.push_back(query.number(0));
   return players;
+}
+
+void Store::savePhoto(std::int64_t player, std::string_view picture) {
+  Statement(m_database.get(), "INSERT OR REPLACE INTO photo (player, picture) VALUES (?, ?)")
+      .with(player)
+      .with(picture)
+      .next();
+}
+
+std::string Store::photoOf(std::int64_t player) {
+  Statement query(m_database.get(), "SELECT picture FROM photo WHERE player = ?");
+  return query.with(player).next() ? query.text(0) : std::string();
 }
 
 std::int64_t Store::add(const Deed& deed) {

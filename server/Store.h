@@ -77,6 +77,10 @@ class Store {
   // The players with the highest numbers, the best first.
   std::vector<std::int64_t> best(std::string_view name, std::int64_t most);
 
+  // --- Photos, as they were sent; empty when there is none
+  void savePhoto(std::int64_t player, std::string_view picture);
+  std::string photoOf(std::int64_t player);
+
   // --- What players do for each other
   std::int64_t add(const Deed& deed);  // answers its number
   void remove(const Deed& deed);

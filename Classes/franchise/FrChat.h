@@ -38,6 +38,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
 
   // --- The club ---
   void clubChanged();
+  void languageChanged();
   void drawInfo() const;
   void drawPlus() const;
   bool canAsk() const;
@@ -60,6 +61,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   engine::Ref<FrChatInfo> m_tapped, m_deleted;
   float m_tappedY = 0;
   int m_shownClub = -1;
+  bool m_isKorean = false;
   int m_wait = 0;  // frames until the next question
   bool m_isOpen = false;
   bool m_isBusy = false;

@@ -221,6 +221,7 @@ void UserManager::readPlayer(const pugi::xml_node& player) {
   readSeasonalRecipes(player, user.eventFood);
   readBikeOrder(player, user);
   user.useLogoWithoutPhoto();
+  user.savedLogo = {user.iconBg, user.icon};
   read(player, "skinInfo", skinInfo);
   read(player, "contentsVersion", contentsVersion);
   read(player, "tutorial", m_kelpmoor->tutorialManager->step);
