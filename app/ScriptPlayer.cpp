@@ -83,7 +83,15 @@ std::string list(const std::vector<std::string>& items) {
   return text.empty() ? "none" : text;
 }
 
+// What a file holds, such as a photo; `@photo.png` names it.
+engine::JavaValue fileBytes(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  if (!file) throw Failure(fill("can't read {}", path));
+  return engine::JavaBytes(std::istreambuf_iterator<char>(file), {});
+}
+
 engine::JavaValue bareValue(const std::string& word) {
+  if (word.starts_with('@')) return fileBytes(word.substr(1));
   if (word == "true" || word == "false") return word == "true";
   if (const auto whole = toNumber<int>(word)) return *whole;
   return word;
@@ -127,7 +135,8 @@ const std::vector<ScriptPlayer::Command>& ScriptPlayer::commands() {
       {"type", "\"TEXT\"", 1, 1, &ScriptPlayer::type, "types into the open edit box; \\n is the return key"},
       {"back", "", 0, 0, &ScriptPlayer::back, "the back key"},
       {"away", "SECONDS", 1, 1, &ScriptPlayer::away, "to the background, and back after that time"},
-      {"java", "CLASS METHOD ARGS...", 2, ANY, &ScriptPlayer::java, "a call from the phone's Java side"},
+      {"java", "CLASS METHOD ARGS...", 2, ANY, &ScriptPlayer::java,
+       "a call from the phone's Java side; @FILE is what a file holds"},
       {"state", "[NAME]", 0, 1, &ScriptPlayer::state, "prints values of the player's record"},
       {"expect-state", "NAME VALUE", 2, 2, &ScriptPlayer::expectState,
        "ends the script unless the value is that"},

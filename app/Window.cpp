@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
@@ -62,10 +63,7 @@ void showMessage(const std::string& text) {
 }
 
 Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface)
-    : FrameLoop(host),
-      m_window(nullptr, SDL_DestroyWindow),
-      m_renderer(nullptr, SDL_DestroyRenderer),
-      m_texture(nullptr, SDL_DestroyTexture) {
+    : FrameLoop(host), m_window(nullptr, SDL_DestroyWindow) {
   // Mouse and touch screen each speak for themselves.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -80,8 +78,7 @@ Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface)
 }
 
 Window::~Window() {
-  m_texture.reset();
-  m_renderer.reset();
+  m_screen.reset();
   m_window.reset();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -96,15 +93,8 @@ void Window::open(const engine::SurfaceAttributes& surface) {
                                   std::max(1, static_cast<int>(frame.width * fit)),
                                   std::max(1, static_cast<int>(frame.height * fit)), 0));
   if (!m_window) fail("the window doesn't open");
-  m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, 0));
-  if (!m_renderer) fail("nothing can draw in the window");
-  // From here on SDL tells mouse positions in frame pixels.
-  SDL_RenderSetLogicalSize(m_renderer.get(), width, height);
-  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-  m_texture.reset(SDL_CreateTexture(m_renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING,
-                                    width, height));
-  if (!m_texture) fail("nothing can draw in the window");
-  SDL_SetTextureBlendMode(m_texture.get(), SDL_BLENDMODE_NONE);
+  m_screen = Screen::of(m_window.get(), width, height);
+  if (!m_screen) fail("nothing can draw in the window");
   SDL_StopTextInput();
 }
 
@@ -189,6 +179,8 @@ void Window::handleWindow(int event) {
     host().enterBackground();
   } else if (event == SDL_WINDOWEVENT_RESTORED) {
     host().enterForeground();
+  } else if (event == SDL_WINDOWEVENT_EXPOSED || event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+    m_isDamaged = true;
   }
 }
 
@@ -254,14 +246,15 @@ void Window::followEditBox() {
 }
 
 void Window::present() {
-  if (const engine::Canvas* canvas = host().canvas()) {
-    const engine::Pixels& pixels = canvas->pixels();
-    SDL_UpdateTexture(m_texture.get(), nullptr, pixels.data.data(),
-                      pixels.width * static_cast<int>(sizeof(pixels.data[0])));
+  const engine::Canvas* canvas = host().canvas();
+  if (!canvas) return;
+  const engine::Area whole{{0, canvas->width()}, {0, canvas->height()}};
+  if (std::exchange(m_isDamaged, false)) {
+    m_screen->show(canvas->pixels(), {&whole, 1});
+  } else if (m_frames != host().frames()) {
+    m_screen->show(canvas->pixels(), canvas->changes());
   }
-  SDL_RenderClear(m_renderer.get());
-  SDL_RenderCopy(m_renderer.get(), m_texture.get(), nullptr, nullptr);
-  SDL_RenderPresent(m_renderer.get());
+  m_frames = host().frames();
 }
 
 void Window::keepPace() {

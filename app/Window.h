@@ -5,10 +5,9 @@
 #include <string>
 
 #include "app/FrameLoop.h"
+#include "app/Screen.h"
 #include "engine/base/Geometry.h"
 
-struct SDL_Renderer;
-struct SDL_Texture;
 struct SDL_Window;
 union SDL_Event;
 
@@ -56,8 +55,9 @@ class Window : public FrameLoop {
   using Time = std::chrono::steady_clock;
 
   std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> m_window;
-  std::unique_ptr<SDL_Renderer, void (*)(SDL_Renderer*)> m_renderer;
-  std::unique_ptr<SDL_Texture, void (*)(SDL_Texture*)> m_texture;
+  std::unique_ptr<Screen> m_screen;
+  unsigned long m_frames = 0;  // of the host when it was last shown
+  bool m_isDamaged = true;     // the screen has lost what the window showed
   Time::time_point m_next = Time::now();
   engine::Vec2 m_pointer;
   bool m_pressed = false;

@@ -55,15 +55,19 @@ Node* room(Host& host, int sprites, float scale, float degrees) {
   return map;
 }
 
+// Everything moves, so everything is drawn. The CPU time is that of all cores.
 void drawnFrame(benchmark::State& state) {
   const Size frame{static_cast<float>(state.range(0)), static_cast<float>(state.range(1))};
   Host host(options(frame, true));
   host.setDesign({1080, 720}, Host::Fit::Height);
   Scene* scene = create<Scene>();
   host.runScene(scene);
-  scene->addChild(
-      room(host, 800, static_cast<float>(state.range(2)) / 100, static_cast<float>(state.range(3))));
-  for (auto _ : state) host.step();
+  Node* map = room(host, 800, static_cast<float>(state.range(2)) / 100, static_cast<float>(state.range(3)));
+  scene->addChild(map);
+  for (auto _ : state) {
+    map->setX(1 - map->x());
+    host.step();
+  }
 }
 BENCHMARK(drawnFrame)
     ->ArgNames({"width", "height", "scale%", "degrees"})
@@ -73,6 +77,8 @@ BENCHMARK(drawnFrame)
     ->Args({1080, 720, 150, 0})
     ->Args({1080, 720, 100, 10})
     ->Args({2400, 1080, 100, 0})
+    ->MeasureProcessCPUTime()
+    ->UseRealTime()
     ->Unit(benchmark::kMillisecond);
 
 void walkWithoutDrawing(benchmark::State& state) {

@@ -75,7 +75,7 @@ inline constexpr std::string_view PLAN[] = {
 // server: nothing that would have to be asked there ever happens.
 class FullRestaurant {
  public:
-  FullRestaurant() : host(options()) {
+  explicit FullRestaurant(engine::Size frame = {1080, 720}) : host(options(frame)) {
     host.clock().set(1'700'000'000);
     host.setDesign({1080, 720}, engine::Host::Fit::Height);
     game->startUp();
@@ -189,8 +189,9 @@ class FullRestaurant {
   engine::Ref<Kelpmoor> game = engine::make<Kelpmoor>();
 
  private:
-  static engine::HostOptions options() {
+  static engine::HostOptions options(engine::Size frame) {
     engine::HostOptions result;
+    result.frame = frame;
     result.assets = {BINARY_DIR + "/assets", SOURCE_DIR + "/assets"};
     result.profile = std::filesystem::temp_directory_path().string() + "/";
     result.device = {{"defaultKey", "Kelpmoor"}};

@@ -1,6 +1,10 @@
 #include <benchmark/benchmark.h>
 
+#include <cmath>
+
 #include "bench/FullRestaurant.h"
+#include "engine/draw/Canvas.h"
+#include "engine/system/Workers.h"
 #include "network/QtHttpQueue.h"
 
 namespace {
@@ -46,6 +50,31 @@ void restaurantTick(benchmark::State& state) {
   for (auto _ : state) restaurant.step(1);
 }
 BENCHMARK(restaurantTick)->Unit(benchmark::kMicrosecond);
+
+// A frame in 4K, with the map at rest or moving. The CPU time is that of all cores.
+void drawnRestaurant(benchmark::State& state) {
+  FullRestaurant restaurant({3840, 2160});
+  engine::Host& host = restaurant.host;
+  engine::Node* map = restaurant.game->myShop->shopLayer();
+  const float middle = map->x();
+  engine::Workers workers;
+  engine::Canvas canvas(3840, 2160, &workers);
+  int frame = 0;
+  for (auto _ : state) {
+    if (state.range(0)) map->setX(middle + 200 * std::sin(static_cast<float>(++frame) / 20));
+    restaurant.step(1);
+    canvas.clear({engine::BLACK, 255});
+    host.runningScene()->visit(&canvas, host.toPixels());
+    benchmark::DoNotOptimize(canvas.pixels());
+  }
+}
+BENCHMARK(drawnRestaurant)
+    ->ArgName("moving")
+    ->Arg(0)
+    ->Arg(1)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
 
 void bothFloorsTick(benchmark::State& state) {
   FullRestaurant restaurant;

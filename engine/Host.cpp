@@ -15,6 +15,7 @@
 #include "engine/system/Scheduler.h"
 #include "engine/system/Settings.h"
 #include "engine/system/Sound.h"
+#include "engine/system/Workers.h"
 
 namespace engine {
 
@@ -43,7 +44,8 @@ Host::Host(HostOptions options)
       m_java(std::make_unique<Java>()),
       m_nativeViews(std::make_unique<NativeViews>()),
       m_desktop(std::make_unique<Desktop>(m_options.desktop)),
-      m_input(std::make_unique<Input>(*this)) {
+      m_input(std::make_unique<Input>(*this)),
+      m_workers(std::make_unique<Workers>()) {
   theHost = this;
   m_random->seed(static_cast<unsigned>(m_clock->now()));
   setDesign(m_design, Fit::Width);
@@ -56,7 +58,8 @@ Host::~Host() {
   m_scenes.clear();
   Pool::drain();
   m_pictures.reset();
-  Pool::drain();  // the textures, which only the pictures still held
+  m_nativeViews.reset();
+  Pool::drain();  // the textures and texts that only these still held
   theHost = nullptr;
 }
 
@@ -145,7 +148,10 @@ void Host::step() {
 
 void Host::show() {
   if (m_options.canvas) {
-    if (!m_canvas) m_canvas = emptyCanvas();
+    const Size frame = m_options.frame;
+    if (!m_canvas || static_cast<float>(m_canvas->width()) != frame.width ||
+        static_cast<float>(m_canvas->height()) != frame.height)
+      m_canvas = emptyCanvas();
     draw(*m_canvas);
   } else if (const Ref<Scene> scene = runningScene()) {
     scene->visit(nullptr, {});
@@ -160,13 +166,14 @@ std::unique_ptr<Canvas> Host::picture() {
 
 std::unique_ptr<Canvas> Host::emptyCanvas() const {
   return std::make_unique<Canvas>(static_cast<int>(m_options.frame.width),
-                                  static_cast<int>(m_options.frame.height));
+                                  static_cast<int>(m_options.frame.height), m_workers.get());
 }
 
 void Host::draw(Canvas& canvas) {
   canvas.clear({BLACK, 255});
   if (const Ref<Scene> scene = runningScene()) scene->visit(&canvas, toPixels());
   m_nativeViews->draw(canvas);
+  canvas.pixels();  // while all textures are there
 }
 
 std::string Host::device(std::string_view name, std::string_view missing) const {

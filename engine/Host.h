@@ -25,6 +25,7 @@ class Random;
 class Scheduler;
 class Settings;
 class Sound;
+class Workers;
 
 // How long a frame lasts in engine time. Everything that counts frames rests on it.
 inline constexpr float FRAME_SECONDS = 0.05F;
@@ -146,6 +147,7 @@ class Host {
   std::unique_ptr<NativeViews> m_nativeViews;
   std::unique_ptr<Desktop> m_desktop;
   std::unique_ptr<Input> m_input;
+  std::unique_ptr<Workers> m_workers;
   std::unique_ptr<Canvas> m_canvas;
   std::vector<Ref<Scene>> m_scenes;  // the last one runs
   std::unique_ptr<Application> m_application;

@@ -19,10 +19,12 @@
 #include "server/requests/Absence.h"
 #include "server/requests/ClubMissions.h"
 #include "server/requests/ClubWeek.h"
+#include "server/requests/Contests.h"
 #include "server/requests/Earnings.h"
 #include "server/requests/Layouts.h"
 #include "server/requests/Season.h"
 #include "server/requests/Truck.h"
+#include "server/requests/Tutorial.h"
 #include "server/requests/Week.h"
 
 namespace server {
@@ -89,6 +91,8 @@ void keep(Player& player, const Wishes& wishes, const Fields& fields) {
     if (ofFloor && fields.number("floor") == 1) name.insert(0, "cafe.");
     if (name.ends_with("Info")) {
       replaceState(player, name, fields.text(source));
+    } else if (name.ends_with("tutorial")) {
+      raiseStep(player, name, fields.number(source));
     } else if (fields.has(source)) {
       player.set(name, fields.text(source));
     }
@@ -128,7 +132,7 @@ Game::Game(GameSettings settings)
       m_cafeStarter(readStarter(m_settings.folder + "/starter/cafe")) {
   loadFile(m_version, m_settings.folder + "/version.xml");
   // These are read when a player asks for them. A slip is told here, before it closes a restaurant.
-  for (const char* file : {"quests.xml", "season.xml", "news.xml", "steps.xml"}) {
+  for (const char* file : {"quests.xml", "season.xml", "news.xml", "steps.xml", "help.xml"}) {
     pugi::xml_document document;
     loadFile(document, m_settings.folder + "/" + file);
   }
@@ -189,7 +193,8 @@ void Game::followWeek() {
   const std::int64_t week = weekOf(now());
   if (week == m_week) return;
   Store::Transaction transaction(m_store);
-  endClubWeeks(*this);
+  endClubWeeks(*this);  // it looks at what the members have reached until now
+  endWeeks(*this);
   transaction.commit();
   m_week = week;
 }
@@ -238,6 +243,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   if (isReport) payEarnings(exchange);
   followClub(exchange, before);
   followSeason(exchange, before);
+  followContests(exchange, before);
   if (player.id() != 0) m_store.save(player);
 }
 

@@ -23,7 +23,8 @@ using namespace std::chrono_literals;
 
 constexpr std::size_t MOST_CONNECTIONS = 64;
 constexpr std::size_t LONGEST_HEAD = 16'384;
-constexpr std::size_t LONGEST_BODY = 4'194'304;
+// A photo of 10 MB and the form around it.
+constexpr std::size_t LONGEST_BODY = 10'500'000;
 constexpr auto REQUEST_TIME = 20s;
 constexpr auto ANSWER_TIME = 20s;
 constexpr auto GOODBYE_TIME = 2s;
@@ -74,6 +75,7 @@ std::optional<Head> readHead(std::string_view text) {
     const std::string_view name = cutAt(value, ":");
     value = trimmed(value);
     if (equalNames(name, "Transfer-Encoding")) return {};
+    if (equalNames(name, "Content-Type")) head.request.type = value;
     if (equalNames(name, "Date")) {
       std::tm time{};
       if (strptime(std::string(value).c_str(), "%a, %d %b %Y %H:%M:%S GMT", &time))
@@ -96,6 +98,8 @@ std::string_view reason(int status) {
       return "OK";
     case 400:
       return "Bad Request";
+    case 403:
+      return "Forbidden";
     case 404:
       return "Not Found";
     case 405:

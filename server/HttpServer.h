@@ -13,6 +13,7 @@ struct HttpRequest {
   std::string method;
   std::string path;   // without the query
   std::string query;  // what follows the question mark
+  std::string type;   // of the body, as the client calls it
   std::string body;
   std::time_t date = 0;  // the client's clock; 0 when it doesn't tell
 };

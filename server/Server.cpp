@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "server/Photos.h"
 #include "server/Request.h"
 
 namespace server {
@@ -10,6 +11,8 @@ namespace {
 
 constexpr const char* REQUESTS = "/RA2Roderu/request.jsp";
 constexpr const char* CONTROL = "/control";
+constexpr const char* PHOTO = "/RA2Roderu/jsp/photo_download.jsp";
+constexpr const char* NEW_PHOTO = "/RA2Roderu/jsp/photo_upload.jsp";
 
 constexpr const char* FOREIGN_PAGE =
     "<html><head><title>Guest network</title></head><body><p>Please accept the terms of "
@@ -32,12 +35,14 @@ Server::Server(ServerSettings settings)
 
 HttpAnswer Server::answer(const HttpRequest& request) {
   const bool isControl = m_settings.hasControl && request.path == CONTROL;
-  // Photos would have addresses of their own, but nobody can have stored one yet.
-  if (request.path != REQUESTS && !isControl) return plain(404, "There is nothing here.\n");
+  if (request.path == PHOTO) return showPhoto(m_game.store(), request);
+  if (request.path != REQUESTS && request.path != NEW_PHOTO && !isControl)
+    return plain(404, "There is nothing here.\n");
   if (request.method != "POST") return plain(405, "Requests come by POST.\n");
   m_gameTime = std::max(m_gameTime, request.date);
   if (isControl)
     return addFault(request.body) ? plain(200, "") : plain(400, "This is no fault that can be set.\n");
+  if (request.path == NEW_PHOTO) return takePhoto(m_game.store(), request);
   return play(request);
 }
 

@@ -22,6 +22,7 @@ constexpr const char* SET_UP = R"(
     PRIMARY KEY (player, name)
   ) WITHOUT ROWID;
   CREATE INDEX IF NOT EXISTS value_by_name ON value (name);
+  CREATE TABLE IF NOT EXISTS photo (player INTEGER PRIMARY KEY REFERENCES player (id), picture BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS deed (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
     kind INTEGER NOT NULL,
@@ -250,11 +251,13 @@ std::map<std::string, std::int64_t> Store::playersBy(std::string_view name) {
   return players;
 }
 
-std::int64_t Store::countAbove(std::string_view name, std::int64_t value) {
+std::vector<std::int64_t> Store::playersBetween(std::string_view name, std::int64_t least,
+                                                std::int64_t most) {
+  std::vector<std::int64_t> players;
   Statement query(m_database.get(),
-                  "SELECT count(*) FROM value WHERE name = ? AND CAST(value AS INTEGER) > ?");
-  query.with(name).with(value).next();
-  return query.number(0);
+                  "SELECT player FROM value WHERE name = ? AND CAST(value AS INTEGER) BETWEEN ? AND ?");
+  for (query.with(name).with(least).with(most); query.next();) players.push_back(query.number(0));
+  return players;
 }
 
 std::int64_t Store::highest(std::string_view name) {
@@ -265,10 +268,23 @@ std::int64_t Store::highest(std::string_view name) {
 
 std::vector<std::int64_t> Store::best(std::string_view name, std::int64_t most) {
   std::vector<std::int64_t> players;
-  Statement query(m_database.get(),
-                  "SELECT player FROM value WHERE name = ? ORDER BY CAST(value AS INTEGER) DESC LIMIT ?");
+  Statement query(
+      m_database.get(),
+      "SELECT player FROM value WHERE name = ? ORDER BY CAST(value AS INTEGER) DESC, player LIMIT ?");
   for (query.with(name).with(most); query.next();) players.push_back(query.number(0));
   return players;
+}
+
+void Store::savePhoto(std::int64_t player, std::string_view picture) {
+  Statement(m_database.get(), "INSERT OR REPLACE INTO photo (player, picture) VALUES (?, ?)")
+      .with(player)
+      .with(picture)
+      .next();
+}
+
+std::string Store::photoOf(std::int64_t player) {
+  Statement query(m_database.get(), "SELECT picture FROM photo WHERE player = ?");
+  return query.with(player).next() ? query.text(0) : std::string();
 }
 
 std::int64_t Store::add(const Deed& deed) {

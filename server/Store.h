@@ -71,10 +71,15 @@ class Store {
   std::string value(std::int64_t player, std::string_view name);  // one alone
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
   std::map<std::string, std::int64_t> playersBy(std::string_view name);  // whose values all differ
-  std::int64_t countAbove(std::string_view name, std::int64_t value);
   std::int64_t highest(std::string_view name);
+  // Whose number lies between these two, or is one of them.
+  std::vector<std::int64_t> playersBetween(std::string_view name, std::int64_t least, std::int64_t most);
   // The players with the highest numbers, the best first.
   std::vector<std::int64_t> best(std::string_view name, std::int64_t most);
+
+  // --- Photos, as they were sent; empty when there is none
+  void savePhoto(std::int64_t player, std::string_view picture);
+  std::string photoOf(std::int64_t player);
 
   // --- What players do for each other
   std::int64_t add(const Deed& deed);  // answers its number

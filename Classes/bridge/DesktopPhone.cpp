@@ -64,7 +64,6 @@ constexpr Absent ABSENT[] = {
     {"InAppPurchaseController", "Init", "()V"},
     {"InAppPurchaseController", "startTransaction", "(Ljava/lang/String;Ljava/lang/String;)V"},
     {"InAppPurchaseController", "finishTransaction", "()V"},
-    {ACTIVITY, "photoAlbum", "()V"},
     {ACTIVITY, "saveToPhotoAlbum", "(Ljava/lang/String;)Z"},
 };
 
@@ -128,7 +127,8 @@ void defineActivity() {
 
 // The web view shows no real pages. What those say that the player has to agree to comes with the game.
 std::string pageText(const std::string& address) {
-  return host().files().read("web/" + std::filesystem::path(address).stem().string() + ".txt");
+  const std::string page = address.substr(0, address.find('?'));
+  return host().files().read("web/" + std::filesystem::path(page).stem().string() + ".txt");
 }
 
 // `number` tells the second web view's methods from the first one's.
@@ -207,15 +207,26 @@ void defineAbsent() {
   }
 }
 
-// A person isn't left waiting for it.
+// A person isn't left waiting for what never comes.
+void answerInPlace(const char* javaClass, const char* method, const JavaArguments& answer) {
+  if (!host().desktop().isReachable()) return;
+  host().scheduler().runOnMain([=] { host().java().callExport(javaClass, method, answer); });
+}
+
+// No picture at all: there is no album.
+void definePhotoAlbum() {
+  define(ACTIVITY, "photoAlbum", "()V", [](const JavaArguments&) -> JavaValue {
+    logAbsent(ACTIVITY, "photoAlbum");
+    answerInPlace(ACTIVITY, "photoAlbumSelected", {engine::JavaBytes(), 0});
+    return {};
+  });
+}
+
 void defineSignIns() {
   for (const SignIn& row : SIGN_INS) {
     define(row.javaClass, row.method, "()V", [&row](const JavaArguments&) -> JavaValue {
       logAbsent(row.javaClass, row.method);
-      if (host().desktop().isReachable()) {
-        host().scheduler().runOnMain(
-            [&row] { host().java().callExport(row.javaClass, row.answer, row.nobody); });
-      }
+      answerInPlace(row.javaClass, row.answer, row.nobody);
       return {};
     });
   }
@@ -229,5 +240,6 @@ void defineDesktopPhone() {
   defineWebView("web2", "2");
   defineTextView();
   defineAbsent();
+  definePhotoAlbum();
   defineSignIns();
 }

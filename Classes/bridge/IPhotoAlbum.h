@@ -6,6 +6,6 @@
 class IPhotoAlbum {
  public:
   virtual ~IPhotoAlbum() = default;
-  // An encoded picture, as the album has it.
+  // An encoded picture, as the album has it; an empty one where there is no album.
   virtual void photoAlbumSelected(const engine::JavaBytes& image) = 0;
 };

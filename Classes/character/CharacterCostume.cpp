@@ -4,6 +4,7 @@
 #include "character/CharacterInfo.h"
 #include "character/CostumeManager.h"
 #include "common/QtUtil.h"
+#include "rules/Costumes.h"
 #include "user/UserManager.h"
 
 // How pieces of the wardrobe become pictures in a figure's slots. A piece is named after its picture from the
@@ -20,11 +21,6 @@ std::string replaced(std::string name, std::string_view part, std::string_view b
 constexpr bool isBetween(int id, int first, int last) {
   return id >= first && id <= last;
 }
-
-// The seasons' sets, by the numbers that the server knows them by.
-constexpr int GHOST_SET = 3;
-constexpr int XMAS_SET = 4;
-constexpr int SUMMER_SET = 5;
 
 // --- Busts ---
 
@@ -145,25 +141,19 @@ bool CharacterInfo::setCostume(const Costume& worn, int wearer) {
 }
 
 int CharacterInfo::checkSpecialCostume() const {
-  const auto& [bust, face, hair, acc] = costume;
-  if (bust == 7 && acc == 8) return 1;
-  if (bust == 8 && acc == 9) return 2;
-  if (bust == 100 && (hair == 100 || acc == 100)) return GHOST_SET;
-  if (bust == 300 && acc == 300) return XMAS_SET;
-  if (bust == 3 && acc == 10) return SUMMER_SET;
-  return 0;
+  return rules::costumeSet(costume.bust, costume.hair, costume.acc);
 }
 
 bool CharacterInfo::checkGhostClothes() const {
-  return m_kelpmoor->userManager->theme.ghost && checkSpecialCostume() == GHOST_SET;
+  return m_kelpmoor->userManager->theme.ghost && checkSpecialCostume() == rules::GHOST_SET;
 }
 
 bool CharacterInfo::checkXmasClothes() const {
-  return m_kelpmoor->userManager->theme.xmas && checkSpecialCostume() == XMAS_SET;
+  return m_kelpmoor->userManager->theme.xmas && checkSpecialCostume() == rules::XMAS_SET;
 }
 
 bool CharacterInfo::checkSummerClothes() const {
-  return m_kelpmoor->userManager->theme.summer && checkSpecialCostume() == SUMMER_SET;
+  return m_kelpmoor->userManager->theme.summer && checkSpecialCostume() == rules::SUMMER_SET;
 }
 
 // --- Dressing a figure ---

@@ -4,8 +4,8 @@
 #include "common/LongList.h"
 #include "common/Popup.h"
 
-// Base of the screens around one long list. `include.list "미션" "Missions"` in the layout gives the panel with its title,
-// the list's place and its scrollbar.
+// Base of the screens around one long list. `include.list "미션" "Missions"` in the layout gives the panel
+// with its title, the list's place and its scrollbar.
 class ListScreen : public Popup, public LongList {
  private:
   engine::Node* listPart(std::string_view name) const override { return node(name); }

@@ -23,7 +23,8 @@ void LongList::fillList(int middle) {
   }
   m_rows.assign(cellCount(m_list), nullptr);
   m_list->reload();
-  const float above = static_cast<float>(middle) * rowHeight() - (m_list->viewSize().height - rowHeight()) / 2;
+  const float above =
+      static_cast<float>(middle) * rowHeight() - (m_list->viewSize().height - rowHeight()) / 2;
   goTo(above);
 }
 

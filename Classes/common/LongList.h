@@ -5,8 +5,8 @@
 
 #include "common/QtList.h"
 
-// One long list, which runs from the top down, with its scrollbar. A screen or a part of one is it, and tells how many
-// rows there are, makes them, and shows them with `fillList`.
+// One long list, which runs from the top down, with its scrollbar. A screen or a part of one is it, and tells
+// how many rows there are, makes them, and shows them with `fillList`.
 class LongList : public engine::ListSource, public engine::ListDelegate {
  public:
   engine::Size cellSize(engine::ListView* list, int index) override;

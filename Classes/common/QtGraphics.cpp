@@ -5,7 +5,6 @@
 #include <cstdio>
 
 #include "Kelpmoor.h"
-#include "common/Option.h"
 #include "common/QtEffect.h"
 #include "common/QtUtil.h"
 #include "engine/Host.h"
@@ -14,6 +13,7 @@
 #include "engine/node/Shapes.h"
 #include "engine/node/Sprite.h"
 #include "shop/Shop.h"
+#include "title/TitleThemes.h"
 
 using engine::create;
 using engine::Sprite;
@@ -26,8 +26,6 @@ constexpr float LINE_WIDTH = 2;
 constexpr engine::ColorAlpha LINE_COLOR{{255, 0, 0}, 255};
 constexpr engine::ColorAlpha NO_FILL{{0, 0, 0}, 0};
 
-constexpr int TITLE_THEMES = 8;
-constexpr int DEFAULT_THEME = 1;
 constexpr engine::Color DARK_GREY{32, 32, 32};
 
 std::string emblemPicture(const char* name, int number, const char* suffix = "") {
@@ -130,12 +128,7 @@ QtEffect* QtGraphics::setPopout(float x, float y, engine::Node* layer) const {
 // --- The title screen, badges and emblems ---
 
 void QtGraphics::drawTitle(engine::Node* layer) const {
-  Option& option = *m_kelpmoor->option;
-  if (option.title < 0 || option.title >= TITLE_THEMES) {
-    option.title = DEFAULT_THEME;
-    option.saveOption();
-  }
-  drawTitle(layer, option.title);
+  drawTitle(layer, chosenTitle());
 }
 
 void QtGraphics::drawTitle(engine::Node* layer, int theme) const {
@@ -170,6 +163,13 @@ void QtGraphics::drawEmblem(engine::Node* layer, float x, float y, int backgroun
                             float scale) const {
   drawImage(emblemPicture("emblem_bg", background), x, y, layer, scale, scale);
   drawImage(emblemPicture("emblem", emblem), x, y, layer, scale, scale);
+}
+
+void QtGraphics::drawPhoto(Sprite* place, const Sprite* photo, float side) const {
+  if (!place || !photo) return;
+  place->setPicture(photo->picture());
+  place->setScale(side / std::max(place->size().width, place->size().height));
+  place->setVisible(true);
 }
 
 void QtGraphics::drawLogo(engine::Node* node, int background, int emblem, Sprite* backgroundSprite,

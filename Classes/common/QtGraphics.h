@@ -92,6 +92,8 @@ class QtGraphics : public engine::Object {
   void drawTitle(engine::Node* layer, int theme) const;
   engine::Sprite* getGradeSprite(int grade) const;
   void drawEmblem(engine::Node* layer, float x, float y, int background, int emblem, float scale) const;
+  // A photo of any size fits into a square of that side.
+  void drawPhoto(engine::Sprite* place, const engine::Sprite* photo, float side) const;
   void drawLogo(engine::Node* node, int background, int emblem, engine::Sprite* backgroundSprite,
                 engine::Sprite* emblemSprite, int variant = 0) const;
 };

@@ -47,6 +47,7 @@ bool FrChat::init() {
                                          .selector("sendClicked", this, &FrChat::sendClicked)))
     return false;
   engine::layOut(root(), engine::host().visibleSize());
+  m_isKorean = m_kelpmoor->isKorean();
   m_tabs = engine::make<Tabs>(std::vector{button("btnChat"), button("btnSystem")},
                               engine::Callback<int>(this, &FrChat::tabPressed));
   m_tabs->choose(FrChatManager::CHAT);
@@ -64,6 +65,7 @@ void FrChat::update(float /*seconds*/) {
   if (isHidden && m_isOpen) closeClicked();
   node("layerOpen")->setVisible(!m_isOpen && !isHidden);
   if (m_shownClub != club().frId) clubChanged();
+  if (m_isKorean != m_kelpmoor->isKorean()) languageChanged();
   if (m_isBusy || ++m_wait < PERIOD || !canAsk()) return;
   if (club().frId >= 1) return ask();
   if (club().joinRequest != 1) return;
@@ -88,6 +90,16 @@ void FrChat::clubChanged() {
   drawPlus();
   if (!isFirst && club().frId >= 1) club().joinRequest = 0;
   m_wait = PERIOD;
+}
+
+void FrChat::languageChanged() {
+  m_isKorean = m_kelpmoor->isKorean();
+  engine::layOut(root());
+  drawInfo();
+  if (!m_isFilled) return;
+  const float before = place();
+  fillList();
+  goTo(before);
 }
 
 void FrChat::drawInfo() const {

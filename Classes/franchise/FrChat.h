@@ -42,6 +42,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
 
   // --- The club ---
   void clubChanged();
+  void languageChanged();
   void drawInfo() const;
   void drawPlus() const;
   bool canAsk() const;
@@ -64,6 +65,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   engine::Ref<FrChatInfo> m_tapped, m_deleted;
   float m_tappedY = 0;
   int m_shownClub = -1;
+  bool m_isKorean = false;
   int m_wait = 0;  // frames until the next question
   bool m_isOpen = false;
   bool m_isRead = false;  // it was open since the last answer, which the server doesn't know yet

@@ -240,12 +240,16 @@ void StatusBar::drawLogo() {
 
 void StatusBar::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
   if (!photo) engine::log("yoskakelpmoor2 MyShop::onPhotoDownloadCompleted. sprite is NULL.");
-  if (auto* place = find<engine::Sprite>("sprBlank"); photo && place) place->setPicture(photo->picture());
+  constexpr float side = 88;
+  graphics().drawPhoto(find<engine::Sprite>("sprBlank"), photo, side);
 }
 
 // --- Captions and offers ---
 
 void StatusBar::setLabel() {
+  for (engine::Node* menu :
+       {m_topMenu.get(), m_bottomMenu.get(), m_eventMenu.get(), m_rightMenu.get(), m_leftMenu.get()})
+    engine::layOut(menu);
   const bool korean = m_kelpmoor->isKorean();
   for (const char* english : {"layerLabelLA", "layerLabelRA", "sprSocialA", "sprMainMenuA", "sprEventA",
                               "sprFreeA", "sprChallengeA", "sprSalesA", "sprQuestA"})

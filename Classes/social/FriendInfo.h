@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "rules/Contests.h"
 #include "user/UserInfo.h"
 
 namespace pugi {
@@ -41,8 +42,6 @@ class FriendInfo : public UserInfo {
   int rank = 0, order = 0;
   int frId = 0;  // the club; below 1: none
   int appVersion = 0;
-  // The week's contests, as the server names them (FriendManager.cpp).
-  static constexpr int CONTESTS = 7;
-  std::array<double, CONTESTS> weekly{};
-  bool editMode = false;  // its tile offers to end the friendship
+  std::array<double, rules::CONTESTS> weekly{};  // results in the week's contests
+  bool editMode = false;                         // its tile offers to end the friendship
 };

@@ -37,12 +37,6 @@ enum OpCode {
 // As 3010 counts them.
 enum Act { LIKE = 1, CLEAR_PILE = 2, TAKE_TIP = 3, BUY_DISH = 4 };
 
-// By the contest's number in the request.
-constexpr const char* CONTEST_NAMES[FriendInfo::CONTESTS] = {
-    "weeklyGradeScore", "weeklyFoodCnt",      "weeklyTreasureCnt",   "weeklyOrderScore",
-    "weeklyPuppyCnt",   "weeklyTruckFoodCnt", "weeklyDonationPoint",
-};
-
 constexpr std::pair<const char*, ShopText> TEXTS[] = {
     {"decoInfo", DECO_INFO},
     {"foodInfo", FOOD_INFO},
@@ -71,8 +65,8 @@ FriendManager::Friends readList(const pugi::xml_node& body) {
   return list;
 }
 
-void readContestsOf(const pugi::xml_node& told, std::array<double, FriendInfo::CONTESTS>& weekly) {
-  for (int i = 0; i < FriendInfo::CONTESTS; ++i) xml::read(told, CONTEST_NAMES[i], weekly[i]);
+void readContestsOf(const pugi::xml_node& told, std::array<double, rules::CONTESTS>& weekly) {
+  for (int i = 0; i < rules::CONTESTS; ++i) xml::read(told, rules::CONTEST_RESULTS[i], weekly[i]);
 }
 
 RequestFields aboutFriend(int friendId) {

@@ -26,7 +26,7 @@ class FriendManager : public QtHttpClient {
   Friends friendRequests, searchResults, blockedFriends;
   // The player's own results in the contests, this week's and the last one's by floor.
   static constexpr int WEEKS = 2;
-  std::array<std::array<double, FriendInfo::CONTESTS>, 2 * WEEKS> weekly{};
+  std::array<std::array<double, rules::CONTESTS>, 2 * WEEKS> weekly{};
   std::array<int, WEEKS> weeklyRank{};
 
   // --- Who is being visited (social/Visit.h) ---

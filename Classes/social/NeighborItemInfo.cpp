@@ -3,7 +3,6 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "social/FriendInfo.h"
-#include "tutorial/TutorialPointer.h"
 
 NeighborItemInfo::Score NeighborItemInfo::scoreOf(const FriendInfo& one, Category category) {
   switch (category) {
@@ -34,7 +33,7 @@ bool NeighborItemInfo::init(FriendInfo* whose, Category category) {
   return read(whose, whose->rank, scoreOf(*whose, category));
 }
 
-bool NeighborItemInfo::init(FriendInfo* whose, Contest contest) {
+bool NeighborItemInfo::init(FriendInfo* whose, rules::Contest contest) {
   static constexpr const char* pictures[] = {
       "social/score_grade.png",     "social/score_dishes.png", "social/score_cleaning.png",
       "social/score_takeout.png",   "social/score_pets.png",   "social/score_truck.png",
@@ -53,8 +52,8 @@ bool NeighborItemInfo::read(FriendInfo* whose, int place, Score score) {
   return true;
 }
 
-void NeighborItemInfo::pointToVisit() const {
-  const engine::Node* visit = button("btnVisit");
-  m_kelpmoor->tutorialPointer()->showPointer(button("btnVisit"), visit->size().width / 2,
-                                             visit->size().height / 2, true);
+HandPlace NeighborItemInfo::placeToVisit() const {
+  HandPlace place = button("btnVisit");
+  place.fromBelow = true;
+  return place;
 }

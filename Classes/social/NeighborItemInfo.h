@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/Contests.h"
 #include "social/PlayerRow.h"
 
 class FriendInfo;
@@ -23,12 +24,10 @@ class NeighborItemInfo : public PlayerRow {
     DONATION_LEVEL = 11,
   };
   bool init(FriendInfo* whose, Category category);
-  // The week's contests (FriendManager::getRankingList).
-  enum Contest { GRADE, DISHES, CLEANING, TAKEOUT, PETS, TRUCK, DONATIONS };
-  bool init(FriendInfo* whose, Contest contest);
+  bool init(FriendInfo* whose, rules::Contest contest);
 
   // The tutorial's hand shows the way to them.
-  void pointToVisit() const;
+  HandPlace placeToVisit() const;
 
  private:
   struct Score {

@@ -2,19 +2,21 @@
 
 #include "Kelpmoor.h"
 #include "common/Questions.h"
-#include "network/Request.h"
 
-void NeighborList::showList(int which) {
+void NeighborList::showList(int which, Wait wait) {
   m_shown = which;
   if (!m_lists[which].empty()) return showPlayers(m_lists[which]);
   showPlayers({});
   node("labelNoList")->setVisible(false);
-  askServer(ask(which), this, &NeighborList::onGetListCompleted);
+  Request* request = ask(which);
+  m_asked.insert_or_assign(request, which);
+  askServer(request, this, &NeighborList::onGetListCompleted, wait);
 }
 
 // Without one list the player can still look at the others.
 void NeighborList::onGetListCompleted(const Request& answered) {
+  const int which = m_asked.extract(&answered).mapped();
   if (!answered.isGranted()) return tell(answered.message());
-  m_lists[m_shown] = m_kelpmoor->friendManager->friendList;
-  showPlayers(m_lists[m_shown]);
+  m_lists[which] = m_kelpmoor->friendManager->friendList;
+  if (which == m_shown) showPlayers(m_lists[which]);
 }

@@ -2,15 +2,14 @@
 
 #include <map>
 
+#include "network/Request.h"
 #include "social/PlayerList.h"
-
-class Request;
 
 // Base of the screens with several lists of players, of which one is shown. Each is asked for when it is
 // looked at first, and again as long as nobody is on it.
 class NeighborList : public PlayerList {
  protected:
-  void showList(int which);
+  void showList(int which, Wait wait = Wait::SPINNER);
   int shownList() const { return m_shown; }
   virtual Request* ask(int which) = 0;
 
@@ -18,5 +17,6 @@ class NeighborList : public PlayerList {
   void onGetListCompleted(const Request& answered);
 
   std::map<int, FriendManager::Friends> m_lists;
+  std::map<const Request*, int> m_asked;  // for which list; others may be looked at meanwhile
   int m_shown = 0;
 };

@@ -1,7 +1,5 @@
 #include "social/PlayerPicture.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "user/UserInfo.h"
@@ -21,9 +19,5 @@ bool PlayerPicture::init(UserInfo& whose) {
 
 void PlayerPicture::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
   constexpr float side = 88;
-  if (!photo) return;
-  engine::Sprite* place = sprite("sprPhoto");
-  place->setPicture(photo->picture());
-  place->setScale(side / std::max(place->size().width, place->size().height));
-  place->setVisible(true);
+  m_kelpmoor->qtGraphics->drawPhoto(sprite("sprPhoto"), photo, side);
 }

@@ -6,14 +6,9 @@
 #include "common/Text.h"
 #include "engine/input/EditBox.h"
 #include "network/Request.h"
+#include "rules/Names.h"
 #include "title/Title.h"
 #include "user/UserManager.h"
-
-namespace {
-
-constexpr int SHORTEST_NAME = 3;
-
-}  // namespace
 
 bool GetNickname::init(Title* title) {
   m_title = title;
@@ -32,7 +27,7 @@ void GetNickname::closeClicked() {
 void GetNickname::confirmClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const std::string name = QtUtil::trim(find<engine::EditBox>("editName")->text());
-  if (QtUtil::utf8_strlen(name) < SHORTEST_NAME)
+  if (QtUtil::utf8_strlen(name) < rules::SHORTEST_FIRST_NAME)
     return tell(tr("매니저 이름을 3글자 이상 입력하세요.", "Manager name must be at least 3 characters."));
   m_kelpmoor->userManager->userInfo->nickName = name;
   askPlayer(tr("{} 매니저로\n가입하시겠어요?", "Do you want to register {}\nas your manager name?", name),

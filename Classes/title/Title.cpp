@@ -1,6 +1,8 @@
 #include "title/Title.h"
 
 #include <algorithm>
+#include <iterator>
+#include <sstream>
 
 #include "Kelpmoor.h"
 #include "bridge/KakaoLogin.h"
@@ -11,7 +13,9 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "engine/Host.h"
+#include "engine/draw/Pictures.h"
 #include "engine/input/Input.h"
+#include "engine/system/Files.h"
 #include "engine/system/Scheduler.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/FoodstuffStorageManager.h"
@@ -30,6 +34,9 @@ namespace {
 // The gauge takes this long however fast the server is.
 constexpr int GAUGE_FRAMES = 30;
 
+// In the profile: the pictures that were drawn up to the restaurant's first frame.
+constexpr const char* FIRST_PICTURES = "first_pictures";
+
 // These live for the whole program; each start of the game begins with empty ones.
 template <class Manager>
 void makeEmpty(engine::Ref<Manager>& manager) {
@@ -40,7 +47,13 @@ void makeEmpty(engine::Ref<Manager>& manager) {
 }  // namespace
 
 Title::~Title() {
-  if (m_kelpmoor) m_kelpmoor->removeUnusedTextures();
+  if (!m_kelpmoor) return;
+  if (m_kelpmoor->myShop && host().canvas()) {
+    std::string files;
+    for (const std::string& file : host().pictures().drawn()) files += file + "\n";
+    engine::writeWhole(host().files().writablePath() + FIRST_PICTURES, files);
+  }
+  m_kelpmoor->removeUnusedTextures();
 }
 
 engine::Scene* Title::scene() {
@@ -146,12 +159,28 @@ void Title::showLoading() {
   node("layerProgress")->setVisible(true);
   m_gaugeFrames = 0;
   m_loggedIn = false;
+  std::istringstream files(host().files().read(FIRST_PICTURES));
+  m_expected.assign(std::istream_iterator<std::string>(files), {});
+  m_pictures.clear();
   startUpdate();
+}
+
+// A few with each frame, or the restaurant's first one would be late.
+void Title::readPictures() {
+  engine::Pictures& pictures = host().pictures();
+  const std::size_t due = m_expected.size() * m_gaugeFrames / GAUGE_FRAMES;
+  while (m_pictures.size() < due) {
+    const std::string& file = m_expected[m_pictures.size()];
+    const engine::Picture& picture =
+        m_pictures.emplace_back(pictures.has(file) ? pictures.get(file) : engine::Picture());
+    if (picture) picture.texture->pixels();
+  }
 }
 
 void Title::update(float /*seconds*/) {
   m_gaugeFrames = std::min(m_gaugeFrames, GAUGE_FRAMES);
   m_kelpmoor->qtGraphics->setGauge(sprite("sprGauge"), static_cast<float>(m_gaugeFrames) / GAUGE_FRAMES);
+  if (host().canvas()) readPictures();
   const bool isFull = m_gaugeFrames++ == GAUGE_FRAMES;
   if (!isFull || !m_loggedIn) return;
   stopUpdate();

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "bridge/IKakaoLogin.h"
 #include "common/IWebviewPopup.h"
 #include "common/LayoutNodes.h"
+#include "engine/draw/Texture.h"
 #include "engine/node/Scene.h"
 
 class Request;
@@ -79,7 +81,10 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin, pr
   void onRestoreAccountCompleted();
   void onCompleteLogin(const Request& answered);
   void showLoading();
+  void readPictures();
 
   int m_gaugeFrames = 0;  // since the login was sent
   bool m_loggedIn = false;
+  std::vector<std::string> m_expected;      // what the restaurant showed first the last time
+  std::vector<engine::Picture> m_pictures;  // as much of it as has been read
 };

@@ -60,6 +60,8 @@ class UserInfo : public engine::Object {
   bool photo = false;
   int iconBg = -1;
   int icon = -1;
+  // The emblem that the server has; the logo editor changes only the two above.
+  std::pair<int, int> savedLogo{-1, -1};
   int profile = 0;
   std::string greeting;
   std::string helpUrl, helpUrl2;
@@ -88,7 +90,6 @@ class UserInfo : public engine::Object {
   int vipLevelPopup = 0;  // 1: the level is new, and advertised
   int bestScore = 0, bestScoreThisWeek = 0;
   int rankingScore = 0;
-  int weeklyRank = 0;
   int foodStorageSkill = 0;
   int foodStorageSkin = 0;
 
@@ -298,9 +299,12 @@ class UserInfo : public engine::Object {
   // From the root's cache, or downloaded; the callback hears of it.
   void getPhoto();
   void setPhoto(const engine::Picture& picture);
+  // For the other players. The player is told when they won't see it.
+  void uploadPhoto(std::string image);
 
  private:
   void onPhotoDownloaded(const engine::HttpResponse& response);
+  void onPhotoUploaded(const engine::HttpResponse& response);
 
   std::array<int, EARN_SOURCES> m_earnedGold{};
   std::array<int, EARN_SOURCES> m_saleCount{};

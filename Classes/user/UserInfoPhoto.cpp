@@ -1,7 +1,10 @@
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
 #include "engine/Host.h"
 #include "engine/draw/Pictures.h"
 #include "engine/node/Sprite.h"
@@ -24,12 +27,21 @@ Profile* cachedProfile(int userId) {
   return found == cache.end() ? nullptr : found->get();
 }
 
-// The oldest goes, but never the player's own.
-void shrinkCache() {
+// The oldest goes for it, but never the player's own.
+Profile* addToCache(int userId) {
   auto& cache = m_kelpmoor->m_profiles;
-  if (cache.size() <= MOST_PROFILES) return;
+  Profile* added = cache.emplace_back(engine::make<Profile>(userId)).get();
+  if (cache.size() <= MOST_PROFILES) return added;
   const bool ownIsOldest = cache.front()->userId == m_kelpmoor->userManager->userInfo->userId;
   cache.erase(cache.begin() + (ownIsOldest ? 1 : 0));
+  return added;
+}
+
+// Asks the image server; the receiver hears of it also when the screen has closed.
+void send(engine::HttpRequest request) {
+  engine::Http& http = host().http();
+  http.setTimeouts(PHOTO_SECONDS, PHOTO_SECONDS);
+  http.send(std::move(request));
 }
 
 }  // namespace
@@ -39,15 +51,12 @@ void UserInfo::getPhoto() {
     m_photoCallback(entry->image, 0);
     return;
   }
-  m_kelpmoor->m_profiles.emplace_back(engine::make<Profile>(userId));
-  shrinkCache();
-  engine::Http& http = host().http();
-  http.setTimeouts(PHOTO_SECONDS, PHOTO_SECONDS);
+  addToCache(userId);
   engine::HttpRequest request;
   request.url = m_kelpmoor->constants->photoDownloadUrl + itoa(userId);
   request.receiver = engine::Callback<const engine::HttpResponse&>(this, &UserInfo::onPhotoDownloaded);
   request.keeps = this;
-  http.send(std::move(request));
+  send(std::move(request));
 }
 
 void UserInfo::onPhotoDownloaded(const engine::HttpResponse& response) {
@@ -55,10 +64,26 @@ void UserInfo::onPhotoDownloaded(const engine::HttpResponse& response) {
   const engine::Picture picture = engine::Pictures::fromBytes(response.body);
   if (!picture) return;
   setPhoto(picture);
-  if (Profile* entry = cachedProfile(userId)) entry->image = m_photo;
   m_photoCallback(m_photo, 0);
 }
 
 void UserInfo::setPhoto(const engine::Picture& picture) {
   m_photo = engine::create<engine::Sprite>(picture);
+  Profile* entry = cachedProfile(userId);
+  (entry ? entry : addToCache(userId))->image = m_photo;
+}
+
+void UserInfo::uploadPhoto(std::string image) {
+  engine::HttpRequest request;
+  request.url = m_kelpmoor->constants->photoUploadUrl;
+  request.form = {{"userid", itoa(userId)}, {"sessionid", sessionId}, {"profile", std::move(image)}};
+  request.receiver = engine::Callback<const engine::HttpResponse&>(this, &UserInfo::onPhotoUploaded);
+  request.keeps = this;
+  send(std::move(request));
+}
+
+void UserInfo::onPhotoUploaded(const engine::HttpResponse& response) {
+  if (response.ok) return;
+  tell(tr("다른 플레이어에게 보일 사진을 저장하지 못했습니다.\n10 MB 이하의 사진을 선택해 주세요.",
+          "The photo couldn't be saved for other players.\nPlease select one of no more than 10 MB."));
 }

@@ -17,6 +17,7 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "rules/Friends.h"
+#include "social/FriendManager.h"
 #include "tutorial/TutorialManager.h"
 #include "user/SeasonalSets.h"
 #include "user/UserInfoFields.h"
@@ -164,7 +165,8 @@ bool UserManager::readAnswer(int opCode, const pugi::xml_node& body) {
     case LOGIN:
       return m_result == 0 && parseLogin(body);
     case WEEKLY_RANK:
-      userInfo->weeklyRank = body.child("weeklyRank").text().as_int();
+      if (m_result != 0) return false;
+      read(body, "weeklyRank", m_kelpmoor->friendManager->weeklyRank.front());
       return true;
     case EXPORT_ACCOUNT:
       if (m_result != 0) return false;
@@ -219,6 +221,7 @@ void UserManager::readPlayer(const pugi::xml_node& player) {
   readSeasonalRecipes(player, user.eventFood);
   readBikeOrder(player, user);
   user.useLogoWithoutPhoto();
+  user.savedLogo = {user.iconBg, user.icon};
   read(player, "skinInfo", skinInfo);
   read(player, "contentsVersion", contentsVersion);
   read(player, "tutorial", m_kelpmoor->tutorialManager->step);

@@ -1,81 +1,219 @@
 #include "engine/draw/Canvas.h"
 
-#include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/draw/Four.h"
+#include "engine/draw/Tiles.h"
 
 namespace engine {
 
-Canvas::Canvas(int width, int height) : m_pixels{std::max(width, 0), std::max(height, 0), {}} {
-  m_pixels.data.resize(static_cast<std::size_t>(m_pixels.width) * m_pixels.height);
+namespace {
+
+// What share of a pixel a whole shape may be off and still count as unscaled or upright.
+constexpr float NOTHING = 1.0F / 256;
+
+// In a texture y grows downward, so `top()` is the lower edge of its parts.
+Rect cut(const Rect& rect, Size size) {
+  const float x = std::max(rect.x, 0.0F);
+  const float y = std::max(rect.y, 0.0F);
+  return {x, y, std::min(rect.right(), size.width) - x, std::min(rect.top(), size.height) - y};
 }
 
+// Shrunken texels on the rim of the part may hold colours of its neighbours on the sheet; they are left out.
+// `end` is given where the part reaches to the end of the texture.
+Run texelsBetween(float low, float high, float factor, int end) {
+  if (factor == 1) return {static_cast<int>(low), static_cast<int>(std::ceil(high))};
+  return {static_cast<int>(std::ceil(low / factor)), end > 0 ? end : static_cast<int>(high / factor)};
+}
+
+Texels choose(const Texture& texture, const Rect& part, const Affine& place) {
+  // Down to half its size a picture loses nothing between the four texels that each pixel mixes. Two texels
+  // are left each way.
+  int halvings = 0;
+  float scale =
+      std::sqrt(std::max(place.a * place.a + place.b * place.b, place.c * place.c + place.d * place.d));
+  float side = std::min(part.width, part.height);
+  for (; scale < 0.5F + NOTHING && side >= 6; scale *= 2, side /= 2) ++halvings;
+
+  const auto factor = static_cast<float>(1 << halvings);
+  const Size whole = texture.size();
+  const auto end = [factor](float reach, float last) {
+    return reach < last ? 0 : static_cast<int>(std::ceil(last / factor));
+  };
+  return {&texture, halvings, texelsBetween(part.x, part.right(), factor, end(part.right(), whole.width)),
+          texelsBetween(part.y, part.top(), factor, end(part.top(), whole.height)),
+          place * Affine{factor, 0, 0, factor, 0, 0}};
+}
+
+bool isUpright(const Texels& texels) {
+  return std::abs(texels.place.b) * static_cast<float>(texels.columns.right) < NOTHING &&
+         std::abs(texels.place.c) * static_cast<float>(texels.rows.right) < NOTHING;
+}
+
+bool isUnscaled(const Texels& texels) {
+  return std::abs(std::abs(texels.place.a) - 1) * static_cast<float>(texels.columns.right) < NOTHING &&
+         std::abs(std::abs(texels.place.d) - 1) * static_cast<float>(texels.rows.right) < NOTHING;
+}
+
+// As it is: neither mirrored nor missing texels at the rim.
+bool hasEachPixelOf(const Area& area, const Texels& texels) {
+  const auto& [texture, halvings, columns, rows, place] = texels;
+  const int x = static_cast<int>(place.tx);
+  const int y = static_cast<int>(place.ty);
+  return place.a > 0 && place.d > 0 && area.columns.left - x >= columns.left &&
+         area.columns.right - x <= columns.right && area.rows.left - y >= rows.left &&
+         area.rows.right - y <= rows.right;
+}
+
+bool isUprightBox(const std::vector<Vec2>& points) {
+  if (points.size() != 4) return false;
+  const auto isSame = [](float a, float b) { return std::abs(a - b) < NOTHING; };
+  const auto& [a, b, c, d] = std::array{points[0], points[1], points[2], points[3]};
+  return (isSame(a.y, b.y) && isSame(b.x, c.x) && isSame(c.y, d.y) && isSame(d.x, a.x)) ||
+         (isSame(a.x, b.x) && isSame(b.y, c.y) && isSame(c.x, d.x) && isSame(d.y, a.y));
+}
+
+// Each pixel that a smooth polygon touches.
+Area reachOf(std::span<const Vec2> points, const Area& limits) {
+  const auto reach = [](float low, float high, Run limit) {
+    const auto inside = [&](float edge) {
+      return static_cast<int>(
+          std::clamp(edge, static_cast<float>(limit.left), static_cast<float>(limit.right)));
+    };
+    return Run{inside(std::floor(low)), inside(std::ceil(high))};
+  };
+  const auto [left, right] = std::ranges::minmax(points, {}, &Vec2::x);
+  const auto [top, bottom] = std::ranges::minmax(points, {}, &Vec2::y);
+  return {reach(left.x, right.x, limits.columns), reach(top.y, bottom.y, limits.rows)};
+}
+
+}  // namespace
+
+Canvas::Canvas(int width, int height, Workers* workers)
+    : m_whole{{0, std::max(width, 0)}, {0, std::max(height, 0)}},
+      m_tiles(std::make_unique<Tiles>(m_whole.columns.right, m_whole.rows.right, workers)) {}
+
+Canvas::~Canvas() = default;
+
 void Canvas::clear(ColorAlpha color) {
-  m_clips.clear();
-  std::ranges::fill(m_pixels.data, premultiplied(color));
+  m_clip = -1;
+  m_sketch.background = premultiplied(color);
+  m_sketch.strokes.clear();
+  m_sketch.looks.clear();
+  m_sketch.points.clear();
+  m_sketch.clips.clear();
+  m_tiles->expectChange();
+}
+
+const Pixels& Canvas::pixels() const {
+  return m_tiles->show(m_sketch);
+}
+
+std::span<const Area> Canvas::changes() const {
+  return m_tiles->changes();
+}
+
+void Canvas::picture(const Texture& texture, const Rect& source, Size size, const Affine& toPixels,
+                     ColorAlpha tint) {
+  const Rect part = cut(source, texture.size());
+  if (tint.alpha == 0 || !(part.width > 0 && part.height > 0)) return;
+
+  const float across = size.width / source.width;
+  const float down = size.height / source.height;
+  Affine place = toPixels * Affine{across, 0, 0, -down, -source.x * across, size.height + source.y * down};
+  Area area = visiblePart(part, place);
+  if (area.isEmpty()) return;
+
+  Texels texels = choose(texture, part, place);
+  Stroke::Way way = isUpright(texels) ? Stroke::Way::Stretch : Stroke::Way::Turn;
+  if (way == Stroke::Way::Stretch && isUnscaled(texels)) {
+    texels.place.a = std::copysign(1.0F, texels.place.a);
+    texels.place.d = std::copysign(1.0F, texels.place.d);
+    texels.place.tx = place.tx = static_cast<float>(firstPixel(place.tx));
+    texels.place.ty = place.ty = static_cast<float>(firstPixel(place.ty));
+    area = visiblePart(part, place);
+    if (area.isEmpty()) return;
+    if (hasEachPixelOf(area, texels)) way = Stroke::Way::Copy;
+  }
+  if (way != Stroke::Way::Turn) m_points.clear();
+  note({way, area, premultiplied(tint), texels});
+}
+
+// Leaves the corners in `m_points`.
+Area Canvas::visiblePart(const Rect& part, const Affine& place) {
+  const std::array<Vec2, 4> corners{
+      {{part.x, part.y}, {part.right(), part.y}, {part.right(), part.top()}, {part.x, part.top()}}};
+  return transform(corners, place) ? common(boundsOf(m_points), bounds()) : Area{};
+}
+
+void Canvas::polygon(std::span<const Vec2> points, const Affine& toPixels, ColorAlpha fill) {
+  if (fill.alpha == 0 || !transform(points, toPixels)) return;
+  if (isUprightBox(m_points)) {
+    const Area box = common(boundsOf(m_points), bounds());
+    m_points.clear();
+    note({Stroke::Way::Box, box, premultiplied(fill)});
+  } else {
+    note({Stroke::Way::Polygon, reachOf(m_points, bounds()), premultiplied(fill)});
+  }
+}
+
+void Canvas::line(Vec2 from, Vec2 to, float width, const Affine& toPixels, ColorAlpha color) {
+  const Vec2 way = to - from;
+  const float length = way.length();
+  const float scale = std::sqrt(std::abs(toPixels.determinant()));
+  if (!(length > 0 && scale > 0)) return;
+  const Vec2 side = Vec2{-way.y, way.x} * (std::max(width, 1 / scale) / 2 / length);
+  polygon(std::array{from + side, to + side, to - side, from - side}, toPixels, color);
+}
+
+// The shape's corners are in `m_points`.
+void Canvas::note(Stroke stroke) {
+  if (stroke.area.isEmpty()) return;
+  stroke.points = m_sketch.points.size();
+  stroke.corners = m_points.size();
+  stroke.clip = m_clip;
+  m_sketch.points.insert(m_sketch.points.end(), m_points.begin(), m_points.end());
+
+  Fingerprint look = m_clip < 0 ? Fingerprint() : m_sketch.clips[m_clip].look;
+  const auto pair = [](int high, int low) {
+    return std::uint64_t{static_cast<std::uint32_t>(high)} << 32 | static_cast<std::uint32_t>(low);
+  };
+  look.add(pair(static_cast<int>(stroke.way) | stroke.texels.halvings << 8, static_cast<int>(stroke.color)));
+  look.add(pair(stroke.area.columns.left, stroke.area.columns.right));
+  look.add(pair(stroke.area.rows.left, stroke.area.rows.right));
+  for (const Vec2 point : m_points) look.add(point);
+  if (const auto& [texture, halvings, columns, rows, place] = stroke.texels; texture) {
+    look.add(texture->id());
+    look.add(pair(columns.left, columns.right));
+    look.add(pair(rows.left, rows.right));
+    look.add(Vec2{place.a, place.b});
+    look.add(Vec2{place.c, place.d});
+    look.add(Vec2{place.tx, place.ty});
+  }
+  m_sketch.looks.push_back(look);
+  m_sketch.strokes.push_back(stroke);
+  m_tiles->expectChange();
 }
 
 void Canvas::beginClip(std::span<const Vec2> convex, const Affine& toPixels, Keep keep) {
-  Clip clip{keep, bounds(), 0, {}};
-  const Area polygon = transform(convex, toPixels) ? boundsOf(m_points) : Area{};
-  const Area seen{common(polygon.columns, clip.bounds.columns), common(polygon.rows, clip.bounds.rows)};
+  Clip clip{keep == Keep::Inside, m_clip, bounds()};
+  const Area seen = transform(convex, toPixels) ? common(boundsOf(m_points), clip.bounds) : Area{};
+  if (m_clip >= 0) clip.look = m_sketch.clips[m_clip].look;
+  clip.look.add(std::uint64_t{clip.inside});
   if (!seen.isEmpty()) {
     clip.top = seen.rows.left;
     for (int y = seen.rows.left; y < seen.rows.right; ++y)
       clip.runs.push_back(common(runOf(m_points, y), seen.columns));
+    for (const Vec2 point : m_points) clip.look.add(point);
   }
-  if (keep == Keep::Inside) clip.bounds = seen;
-  m_clips.push_back(std::move(clip));
+  if (clip.inside) clip.bounds = seen;
+  m_clip = static_cast<int>(m_sketch.clips.size());
+  m_sketch.clips.push_back(std::move(clip));
 }
 
 void Canvas::endClip() {
-  if (!m_clips.empty()) m_clips.pop_back();
-}
-
-Canvas::Run Canvas::Clip::at(int y) const {
-  const int index = y - top;
-  return index >= 0 && index < static_cast<int>(runs.size()) ? runs[index] : Run{};
-}
-
-// The first pixel whose centre lies behind the edge. Edges on half pixels are common, so the point that
-// decides is a little off the centre: otherwise rounding errors would set neighbours a pixel apart.
-int Canvas::firstPixel(float edge) {
-  constexpr float centre = 0.5F + 1.0F / 256;
-  constexpr float farAway = 1e6F;
-  return static_cast<int>(std::ceil(std::clamp(edge, -farAway, farAway) - centre));
-}
-
-Canvas::Run Canvas::common(Run a, Run b) {
-  return {std::max(a.left, b.left), std::min(a.right, b.right)};
-}
-
-Canvas::Area Canvas::bounds() const {
-  return m_clips.empty() ? Area{{0, m_pixels.width}, {0, m_pixels.height}} : m_clips.back().bounds;
-}
-
-Canvas::Area Canvas::boundsOf(std::span<const Vec2> points) {
-  const auto [left, right] = std::ranges::minmax(points, {}, &Vec2::x);
-  const auto [top, bottom] = std::ranges::minmax(points, {}, &Vec2::y);
-  return {between(left.x, right.x), between(top.y, bottom.y)};
-}
-
-Canvas::Run Canvas::runOf(std::span<const Vec2> convex, int y) {
-  const float height = static_cast<float>(y) + 0.5F + 1.0F / 256;
-  float left = 1e6F;
-  float right = -1e6F;
-  Vec2 from = convex.back();
-  for (const Vec2 to : convex) {
-    if ((from.y <= height) != (to.y <= height)) {
-      // Always from the upper end, so that two polygons with this edge get the same crossing.
-      const auto [upper, lower] = from.y < to.y ? std::pair(from, to) : std::pair(to, from);
-      const float x = upper.x + (height - upper.y) * ((lower.x - upper.x) / (lower.y - upper.y));
-      left = std::min(left, x);
-      right = std::max(right, x);
-    }
-    from = to;
-  }
-  return between(left, right);
+  if (m_clip >= 0) m_clip = m_sketch.clips[m_clip].around;
 }
 
 // Sets `m_points`. False for what can't be drawn: no area, or numbers that are none.
@@ -87,22 +225,6 @@ bool Canvas::transform(std::span<const Vec2> points, const Affine& toPixels) {
     m_points.push_back(pixel);
   }
   return m_points.size() >= 3;
-}
-
-void Canvas::blend(int y, Run run, const std::uint32_t* colors, const Tint& tint, std::size_t clips) {
-  for (; clips > 0 && !run.isEmpty(); --clips) {
-    const Clip& clip = m_clips[clips - 1];
-    const Run polygon = clip.at(y);
-    const int from = run.left;
-    if (clip.keep == Keep::Inside) {
-      run = common(run, polygon);
-    } else if (!common(run, polygon).isEmpty()) {
-      blend(y, {run.left, polygon.left}, colors, tint, clips - 1);
-      run.left = polygon.right;
-    }
-    colors += run.left - from;
-  }
-  if (!run.isEmpty()) blendRow(m_pixels.row(y) + run.left, colors, run.right - run.left, tint);
 }
 
 }  // namespace engine

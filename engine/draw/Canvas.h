@@ -1,14 +1,17 @@
 #pragma once
 
+#include <memory>
 #include <span>
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "engine/draw/Sketch.h"
 #include "engine/draw/Texture.h"
 
 namespace engine {
 
-struct Tint;
+class Tiles;
+class Workers;
 
 // Draws into pixels, the same ones for a window, a picture taken in a test and a render target.
 //
@@ -17,11 +20,16 @@ struct Tint;
 //
 // A pixel belongs to a picture, a rectangle or a clip when its centre does. So neighbours that share an edge
 // leave no gap and draw no pixel twice.
+//
+// Shapes are only noted at first. Who asks for the pixels gets them drawn, but for those that are right
+// already since the last time. Textures have to live until then.
 class Canvas {
  public:
-  Canvas(int width, int height);
+  // Without workers it draws on the caller's thread alone.
+  Canvas(int width, int height, Workers* workers = nullptr);
+  ~Canvas();
 
-  // Also ends all clips.
+  // Forgets all shapes and clips.
   void clear(ColorAlpha color);
 
   // The part `source` of the texture, stretched over the box from (0, 0) to `size`; `tint` multiplies. A
@@ -38,60 +46,23 @@ class Canvas {
   void beginClip(std::span<const Vec2> convex, const Affine& toPixels, Keep keep);
   void endClip();
 
-  int width() const { return m_pixels.width; }
-  int height() const { return m_pixels.height; }
-  const Pixels& pixels() const { return m_pixels; }
+  int width() const { return m_whole.columns.right; }
+  int height() const { return m_whole.rows.right; }
+  const Pixels& pixels() const;
+  // The parts that were drawn when somebody last asked for the pixels and there was something new.
+  std::span<const Area> changes() const;
 
  private:
-  // Pixels from `left` up to, but not with, `right`.
-  struct Run {
-    int left = 0;
-    int right = 0;
-    bool isEmpty() const { return left >= right; }
-  };
-  struct Area {
-    Run columns;
-    Run rows;
-    bool isEmpty() const { return columns.isEmpty() || rows.isEmpty(); }
-  };
-  struct Clip {
-    Keep keep;
-    Area bounds;            // nothing is drawn outside, by this clip and those around it
-    int top;                // the row of the first run
-    std::vector<Run> runs;  // the polygon, row by row
-    Run at(int y) const;
-  };
-  struct Source;
-
-  static int firstPixel(float edge);
-  static Run between(float low, float high) { return {firstPixel(low), firstPixel(high)}; }
-  static Run common(Run a, Run b);
-  static Area boundsOf(std::span<const Vec2> points);
-  static Run runOf(std::span<const Vec2> convex, int y);
-
-  Area bounds() const;
+  const Area& bounds() const { return m_clip < 0 ? m_whole : m_sketch.clips[m_clip].bounds; }
   bool transform(std::span<const Vec2> points, const Affine& toPixels);
   Area visiblePart(const Rect& part, const Affine& place);
-  // Three ways to draw a picture, by what its transform does to it.
-  void copy(const Source& source, const Area& area, const Tint& tint);
-  void stretch(const Source& source, const Area& area, const Tint& tint);
-  void turn(const Source& source, const Area& area, const Tint& tint);
-  void fillUpright(std::uint32_t color);
-  void fillSmooth(std::uint32_t color);
-  void cover(Vec2 from, Vec2 to, int y, Run columns);
-  void blend(int y, Run run, const std::uint32_t* colors, const Tint& tint) {
-    blend(y, run, colors, tint, m_clips.size());
-  }
-  void blend(int y, Run run, const std::uint32_t* colors, const Tint& tint, std::size_t clips);
+  void note(Stroke stroke);
 
-  Pixels m_pixels;
-  std::vector<Clip> m_clips;
-
-  // Kept between calls for their memory.
-  std::vector<Vec2> m_points;          // the shape being drawn, in pixels
-  std::vector<std::uint32_t> m_row;    // what one row of it looks like
-  std::vector<std::uint32_t> m_mixed;  // two rows of a texture, mixed for the row between them
-  std::vector<float> m_cover;
+  Area m_whole;
+  Sketch m_sketch;
+  int m_clip = -1;             // the innermost one that is open
+  std::vector<Vec2> m_points;  // the shape that is being noted; kept between calls for its memory
+  const std::unique_ptr<Tiles> m_tiles;
 };
 
 }  // namespace engine

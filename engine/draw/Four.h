@@ -15,6 +15,8 @@ namespace engine {
 // has to be packed or unpacked.
 using Four = std::uint32_t __attribute__((vector_size(16)));
 using Halves = std::uint16_t __attribute__((vector_size(16)));
+using Floats = float __attribute__((vector_size(16)));
+using Ints = std::int32_t __attribute__((vector_size(16)));
 
 inline Four load(const std::uint32_t* from) {
   Four result;
@@ -54,8 +56,8 @@ struct Tint {
   Four factor;
   bool changes;  // false: everything stays as it is
 
-  explicit Tint(ColorAlpha tint = {})
-      : factor(Four{} + premultiplied(tint)), changes(tint.alpha != 255 || tint.color != WHITE) {}
+  explicit Tint(std::uint32_t premultiplied = 0xffffffff)
+      : factor(Four{} + premultiplied), changes(premultiplied != 0xffffffff) {}
 
   Four apply(Four pixels) const {
     return joined(rounded(redBlue(pixels) * redBlue(factor)),
@@ -69,7 +71,7 @@ inline Four over(Four upper, Four lower) {
   return upper + joined(rounded(redBlue(lower) * factor), rounded(greenAlpha(lower) * factor));
 }
 
-// The weight of `b` is 0 to 255 of 256, the same number in both halves of each pixel.
+// The weight of `b` is 0 to 256 of 256, the same number in both halves of each pixel.
 inline Four mix(Four a, Four b, Four weight) {
   const auto ofB = std::bit_cast<Halves>(weight);
   const Halves ofA = 256 - ofB;

@@ -71,7 +71,8 @@ bool Pictures::readSheet(std::string_view name, Frames& frames) const {
           name.data(), number, line.c_str());
       return false;
     }
-    frames.insert_or_assign(std::move(frameName), Frame{texture, rect});
+    const std::string file = texture.ends_with('/') ? texture + frameName : texture;
+    frames.insert_or_assign(std::move(frameName), Frame{file, rect});
   }
   return true;
 }
@@ -81,14 +82,30 @@ Picture Pictures::fromBytes(std::string_view bytes) {
   return pixels.data.empty() ? Picture{} : whole(make<Texture>(std::move(pixels)), "");
 }
 
+std::vector<std::string> Pictures::drawn() const {
+  std::vector<std::string> files;
+  for (const auto& [file, texture] : m_textures) {
+    if (texture && texture->isReady(0)) files.push_back(file);
+  }
+  return files;
+}
+
 void Pictures::dropUnused() {
   std::erase_if(m_textures, [](const auto& entry) { return !entry.second || entry.second->holders() == 1; });
 }
 
 Ref<Texture> Pictures::load(std::string_view file) {
   if (const auto found = m_textures.find(file); found != m_textures.end()) return found->second;
-  const std::string bytes = m_files.read(file);
+  std::string bytes = m_files.read(file);
   if (bytes.empty()) return nullptr;
+  if (const Size size = sizeOfPng(bytes); size.width > 0 && size.height > 0) {
+    auto read = [name = std::string(file), bytes = std::move(bytes)] {
+      Pixels pixels = decodePicture(bytes.data(), bytes.size());
+      if (pixels.data.empty()) log("[Pictures] %s: damaged", name.c_str());
+      return pixels;
+    };
+    return m_textures.emplace(file, make<Texture>(size, std::move(read))).first->second;
+  }
   Pixels pixels = decodePicture(bytes.data(), bytes.size());
   if (pixels.data.empty()) {
     reportOnce(file, "neither PNG nor JPEG, or damaged");

@@ -4,6 +4,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/draw/Texture.h"
 
@@ -11,11 +12,12 @@ namespace engine {
 
 class Files;
 
-// Every picture in use, loaded once.
+// Every picture in use, loaded once. Its pixels are read when it is first drawn.
 //
 // A sheet is a text file beside its PNG, under the name that the game asks for ("number.plist"): the PNG's
 // name in the first line, then a frame a line as `NAME X Y WIDTH HEIGHT`. Frames are called as the game asks
-// for them, wherever the sheet lies.
+// for them, wherever the sheet lies. Where the first line names a folder ("char/"), each frame is a picture
+// of its own in there.
 class Pictures {
  public:
   explicit Pictures(const Files& files) : m_files(files) {}
@@ -30,6 +32,10 @@ class Pictures {
 
   // Encoded bytes, such as a downloaded photo.
   static Picture fromBytes(std::string_view bytes);
+
+  // The files of all textures that have been drawn, not only read. Who asks for their pixels early the next
+  // time has a first frame without delay.
+  std::vector<std::string> drawn() const;
 
   // Forgets textures that nothing but this cache holds. A frame that is asked for later loads its own again.
   void dropUnused();

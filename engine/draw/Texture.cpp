@@ -63,7 +63,34 @@ Pixels halved(const Pixels& from) {
   return result;
 }
 
+// A picture that is only one texel wide or high, with that one repeated.
+Pixels doubled(const Pixels& from) {
+  Pixels result{std::max(from.width, 2), std::max(from.height, 2), {}};
+  for (int y = 0; y < result.height; ++y) {
+    for (int x = 0; x < result.width; ++x)
+      result.data.push_back(from.row(std::min(y, from.height - 1))[std::min(x, from.width - 1)]);
+  }
+  return result;
+}
+
+std::uint64_t nextId() {
+  static std::uint64_t last = 0;
+  return ++last;
+}
+
 }  // namespace
+
+Size sizeOfPng(std::string_view bytes) {
+  constexpr std::string_view head("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+  constexpr std::string_view end("\0\0\0\0IEND\xae\x42\x60\x82", 12);
+  if (!bytes.starts_with(head) || !bytes.substr(head.size() + 8).ends_with(end)) return {};
+  const auto number = [&](std::size_t at) {
+    std::uint32_t result = 0;
+    for (const char byte : bytes.substr(at, 4)) result = result << 8 | static_cast<unsigned char>(byte);
+    return static_cast<float>(result);
+  };
+  return {number(head.size()), number(head.size() + 4)};
+}
 
 Pixels decodePicture(const void* bytes, std::size_t size) {
   if (size == 0) return {};
@@ -94,12 +121,27 @@ bool writePng(const Pixels& pixels, const std::string& path) {
   return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
 }
 
+Texture::Texture(Pixels pixels)
+    : m_size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)},
+      m_id(nextId()),
+      m_pixels(std::move(pixels)) {}
+
+Texture::Texture(Size size, std::function<Pixels()> read)
+    : m_size(size), m_id(nextId()), m_read(std::move(read)) {}
+
+const Pixels& Texture::pixels() const {
+  if (m_read) m_pixels = std::exchange(m_read, nullptr)();
+  return m_pixels;
+}
+
 const Pixels& Texture::shrunk(int halvings) const {
-  if (halvings <= 0) return pixels;
-  while (static_cast<int>(m_shrunk.size()) < halvings) {
-    m_shrunk.push_back(halved(m_shrunk.empty() ? pixels : m_shrunk.back()));
+  const Pixels& whole = pixels();
+  if (m_shrunk.empty()) {
+    const bool isThin = std::min(whole.width, whole.height) == 1;
+    m_shrunk.push_back(isThin ? doubled(whole) : Pixels());
   }
-  return m_shrunk[halvings - 1];
+  while (!isReady(halvings)) m_shrunk.push_back(halved(m_shrunk.size() == 1 ? whole : m_shrunk.back()));
+  return halvings == 0 && m_shrunk[0].data.empty() ? whole : m_shrunk[halvings];
 }
 
 }  // namespace engine

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Geometry.h"
@@ -24,21 +26,35 @@ struct Pixels {
 Pixels decodePicture(const void* bytes, std::size_t size);
 bool writePng(const Pixels& pixels, const std::string& path);
 
+// The size that a PNG's head tells, without reading its pixels; none when it is no PNG or torn.
+Size sizeOfPng(std::string_view bytes);
+
 // A picture in memory, shared by all nodes that show it or a part of it.
 class Texture : public Object {
  public:
-  explicit Texture(Pixels content) : pixels(std::move(content)) {}
+  explicit Texture(Pixels pixels);
+  // Its pixels are read when they are first drawn, maybe by another thread. Nothing shows when they can't be.
+  Texture(Size size, std::function<Pixels()> read);
 
-  Size size() const { return {static_cast<float>(pixels.width), static_cast<float>(pixels.height)}; }
+  Size size() const { return m_size; }
+  const Pixels& pixels() const;
+  bool isRead() const { return !m_read; }
 
-  // The picture at 1 / 2^halvings of its size, each pixel the mean of those it stands for. Made when first
-  // asked for; drawing from it keeps small pictures calm while they move.
+  // The picture at 1 / 2^halvings of its size, each pixel the mean of those it stands for; drawing from it
+  // keeps small pictures calm while they move. Has at least two texels each way: a single one is repeated.
   const Pixels& shrunk(int halvings) const;
+  // Whether that is there already, as in all that was ever drawn. Then several threads may draw from it.
+  bool isReady(int halvings) const { return static_cast<int>(m_shrunk.size()) > halvings; }
 
-  Pixels pixels;
+  // No other texture ever has it.
+  std::uint64_t id() const { return m_id; }
 
  private:
-  mutable std::vector<Pixels> m_shrunk;
+  const Size m_size;
+  const std::uint64_t m_id;
+  mutable std::function<Pixels()> m_read;
+  mutable Pixels m_pixels;
+  mutable std::vector<Pixels> m_shrunk;  // the first one only where it differs from the whole picture
 };
 
 // What a sprite shows: a part of a texture. `rect` counts from the texture's upper left corner.

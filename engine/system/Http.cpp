@@ -33,6 +33,7 @@ struct Job {
   int connectTimeout;
   int readTimeout;
   std::shared_ptr<HttpProgress> progress;
+  std::vector<HttpRequest::FormValue> form;
 };
 
 // The machine's proxy leads away from it, so it is no way to a server on this machine.
@@ -62,6 +63,7 @@ class Transfer {
   }
   ~Transfer() {
     curl_easy_cleanup(m_easy);
+    curl_mime_free(m_form);
     curl_slist_free_all(m_headers);
   }
   Transfer(const Transfer&) = delete;
@@ -120,13 +122,28 @@ class Transfer {
     set(CURLOPT_NOPROGRESS, 0L);
     // Dropping a transfer doesn't wait for a name server that is silent.
     set(CURLOPT_QUICK_EXIT, 1L);
-    if (!m_job.post) return;
-    set(CURLOPT_POST, 1L);
-    set(CURLOPT_POSTFIELDS, m_job.body.data());
-    set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(m_job.body.size()));
+    if (!m_job.form.empty()) {
+      fillForm();
+    } else if (m_job.post) {
+      set(CURLOPT_POST, 1L);
+      set(CURLOPT_POSTFIELDS, m_job.body.data());
+      set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(m_job.body.size()));
+    } else {
+      return;
+    }
     // When a server hangs up on a connection that has been used before, libcurl sends the request once more
     // by itself. It may have been carried out already.
     set(CURLOPT_FRESH_CONNECT, 1L);
+  }
+
+  void fillForm() {
+    m_form = curl_mime_init(m_easy);
+    for (const auto& [name, value] : m_job.form) {
+      curl_mimepart* part = curl_mime_addpart(m_form);
+      curl_mime_name(part, name.c_str());
+      curl_mime_data(part, value.data(), value.size());
+    }
+    set(CURLOPT_MIMEPOST, m_form);
   }
 
   static std::size_t receive(const char* data, std::size_t size, std::size_t count, void* self) {
@@ -154,6 +171,7 @@ class Transfer {
   Job m_job;
   CURL* m_easy;
   curl_slist* m_headers = nullptr;
+  curl_mime* m_form = nullptr;
   curl_off_t m_bytes = 0;
   std::chrono::steady_clock::time_point m_lastByte = std::chrono::steady_clock::now();
   std::string m_body;
@@ -298,7 +316,7 @@ void Http::send(HttpRequest request) {
   m_waiting[id] = {request.url.substr(0, request.url.find('?')), request.receiver, std::move(request.keeps)};
   m_worker->send({id, std::move(request.url), request.post, std::move(request.body),
                   dateOf(request.date > 0 ? request.date : host().clock().now()), m_connectTimeout,
-                  m_readTimeout, std::move(request.progress)});
+                  m_readTimeout, std::move(request.progress), std::move(request.form)});
 }
 
 void Http::reset() {

@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/base/Callback.h"
 
@@ -33,6 +34,11 @@ struct HttpRequest {
   Ref<Object> keeps = {};  // lives at least until the answer, for a receiver that nobody else holds
   std::shared_ptr<HttpProgress> progress = {};
   double date = 0;  // when it was asked, in seconds since 1970; 0: just now
+  // A form as a page with an upload sends it, in place of the body.
+  struct FormValue {
+    std::string name, value;
+  };
+  std::vector<FormValue> form = {};
 };
 
 // Sends requests on a thread of its own and answers on the main thread, between ticks. Each request is

@@ -25,28 +25,35 @@ std::array<Vec2, 4> corners(Size size, float inset) {
            {inset, -inset}}};
 }
 
-Ref<Label> pageOf(const NativeViews::View& view) {
+}  // namespace
+
+NativeViews::NativeViews() = default;
+
+NativeViews::~NativeViews() = default;
+
+Label* NativeViews::pageOf(const View& view) const {
   const bool isPage = !view.text.empty();
-  Ref<Label> label = create<Label>(isPage ? view.text : view.address, view.fontSize,
-                                   Size{view.rect.width - 2 * MARGIN, 0}, Align::Left);
+  Ref<Label>& label = m_pages[view.kind];
+  if (!label) label = create<Label>("", view.fontSize, Size{}, Align::Left);
+  label->setText(isPage ? view.text : view.address);
+  label->setFontSize(view.fontSize);
+  label->setBox({view.rect.width - 2 * MARGIN, 0});
   label->setColor(isPage ? TEXT : ADDRESS);
   return label;
 }
 
-void drawView(Canvas& canvas, const NativeViews::View& view) {
+void NativeViews::drawView(Canvas& canvas, const View& view) const {
   const Size size{view.rect.width, view.rect.height};
   const Affine toPixels{1, 0, 0, -1, view.rect.x, view.rect.y};
   canvas.polygon(corners(size, 0), toPixels, {FRAME, 255});
   canvas.polygon(corners(size, BORDER), toPixels, {PAPER, 255});
   canvas.beginClip(corners(size, BORDER), toPixels, Canvas::Keep::Inside);
-  const Ref<Label> page = pageOf(view);
+  Label* page = pageOf(view);
   page->setAnchor(0, 1);
   page->setPosition(MARGIN, view.scrolled - MARGIN);
   page->visit(&canvas, toPixels);
   canvas.endClip();
 }
-
-}  // namespace
 
 void NativeViews::show(View view) {
   remove(view.kind);
@@ -55,6 +62,7 @@ void NativeViews::show(View view) {
 
 void NativeViews::remove(std::string_view kind) {
   std::erase_if(m_views, [&](const View& view) { return view.kind == kind; });
+  std::erase_if(m_pages, [&](const auto& page) { return page.first == kind; });
 }
 
 NativeViews::View* NativeViews::find(std::string_view kind) {

@@ -1,14 +1,17 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Object.h"
 
 namespace engine {
 
 class Canvas;
+class Label;
 
 // Web pages of the phone, which lie above everything drawn. Here they are framed boxes that show what the
 // phone was asked to show. Places are in device pixels from the upper left corner, in
@@ -25,6 +28,9 @@ class NativeViews {
     float scrolled = 0;   // how far its text has moved up
   };
 
+  NativeViews();
+  ~NativeViews();
+
   void show(View view);
   void remove(std::string_view kind);
   View* find(std::string_view kind);
@@ -37,7 +43,12 @@ class NativeViews {
   void draw(Canvas& canvas) const;
 
  private:
+  // The text as it is shown; it stays the same from frame to frame while nothing changes.
+  Label* pageOf(const View& view) const;
+  void drawView(Canvas& canvas, const View& view) const;
+
   std::vector<View> m_views;
+  mutable std::map<std::string, Ref<Label>, std::less<>> m_pages;  // by the view's kind
 };
 
 }  // namespace engine

@@ -1,3 +1,4 @@
+#include "Classes/rules/Names.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -134,8 +135,17 @@ void restoreAccount(Exchange& exchange) {
 // --- the name
 
 void rename(Exchange& exchange) {
-  checkName(exchange.fields.text("newname"));
-  exchange.player.set("changeNameTime", exchange.game.now());
+  Player& player = exchange.player;
+  checkName(exchange.fields.text("newname"), rules::SHORTEST_NAME);
+  const std::int64_t now = exchange.game.now();
+  const std::int64_t last = player.number("changeNameTime");
+  if (last != 0 && now < last + rules::SECONDS_OF_NAME) {
+    throw Refusal{NOT_POSSIBLE,
+                  {"매니저 이름은 24시간에 한 번만 바꿀 수 있습니다.",
+                   "A manager can have a new name once in 24 hours."}};
+  }
+  player.pay("cash", rules::PRICE_OF_NAME);
+  player.set("changeNameTime", now);
 }
 
 constexpr Row ROWS[] = {
@@ -150,10 +160,9 @@ constexpr Row ROWS[] = {
     {11050, Proof::Signed, "check account code", "", "", "", checkCode},
     {11051, Proof::Signed, "import account", "", "", "", importAccount},
     {11009, Proof::Signed, "delete account", "", "", "", deleteAccount},
-    {1078, Proof::Signed, "change name", "", "cash=1000", "nickName=newname", rename},
+    {1078, Proof::Signed, "change name", "", "", "nickName=newname", rename},
     {1004, Proof::Session, "greeting", "", "", "greeting"},
     {1077, Proof::Session, "review", "", "", "review"},
-    {919, Proof::Signed, "a step of the tutorial is done", "", "", "tutorial"},
     {903, Proof::Session, "profile picture", "", "", "iconBg icon profile"},
     {3009, Proof::Session, "settings", "", "",
      "noti foodNoti socialNoti etcNoti foodtableAlert friendRequest"},

@@ -4,6 +4,7 @@
 #include <random>
 #include <string_view>
 
+#include "Classes/rules/Names.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 
@@ -23,12 +24,14 @@ Player ownerOf(Game& game, const char* kind, const std::string& id) {
   return {};
 }
 
-void checkName(const std::string& name) {
+void checkName(const std::string& name, int shortest) {
   const auto letters = std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xC0) != 0x80; });
-  if (letters < 3 || letters > 20) {
-    throw Refusal{
-        NOT_POSSIBLE,
-        {"매니저 이름은 3글자 이상 20글자 이하여야 합니다.", "A manager name has 3 to 20 characters."}};
+  if (letters < shortest || letters > rules::LONGEST_NAME) {
+    const std::string from = std::to_string(shortest);
+    const std::string to = std::to_string(rules::LONGEST_NAME);
+    throw Refusal{NOT_POSSIBLE,
+                  {"매니저 이름은 " + from + "글자 이상 " + to + "글자 이하여야 합니다.",
+                   "A manager name has " + from + " to " + to + " characters."}};
   }
 }
 

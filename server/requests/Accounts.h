@@ -21,7 +21,7 @@ std::int64_t secondsSinceDeletion(const Player& player, std::int64_t now);  // 0
 Player ownerOf(Game& game, const char* kind, const std::string& id);
 
 // Refuses what can't be a manager's name.
-void checkName(const std::string& name);
+void checkName(const std::string& name, int shortest);
 
 // Letters and digits that nobody can guess, and nobody confuses when they are read out.
 std::string randomText(std::size_t length);

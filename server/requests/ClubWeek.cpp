@@ -8,7 +8,7 @@
 #include "server/requests/Chance.h"
 #include "server/requests/ClubLife.h"
 #include "server/requests/Clubs.h"
-#include "server/requests/Floor.h"
+#include "server/requests/Contests.h"
 #include "server/requests/Week.h"
 
 namespace server {
@@ -28,7 +28,7 @@ constexpr const char* LETTERS[BOARDS][2] = {
 // The best test of that week. A neighbour has one each week, from level 100 on also in their cafe.
 std::int64_t testOf(Game& game, const ClubMember& member, int floor, std::int64_t week) {
   if (!member.isNeighbour())
-    return game.store().load(member.player).number(onFloor(floor, weekScore(startOfWeek(week + 1) - 1)));
+    return resultIn(week, game.store().load(member.player), floor, rules::GRADE_CONTEST);
   if (floor == 1 && member.level < 100) return 0;
   return member.bestScore * (70 + chance(31, {member.player, week, floor})) / 100 / (floor + 1);
 }
@@ -75,9 +75,12 @@ void endClubWeeks(Game& game) {
   std::int64_t week = std::ranges::min_element(clubs, {}, &Club::week)->week;
   if (week == now) return;
   for (; week < now && std::ranges::any_of(clubs, isWatched); ++week) {
-    for (Club& club : clubs)
-      if (club.livedUntil < startOfWeek(week + 1) && ClubLife(game, club).liveUntil(startOfWeek(week + 1)))
-        game.store().save(club);
+    for (Club& club : clubs) {
+      if (club.livedUntil >= startOfWeek(week + 1)) continue;
+      ClubLife(game, club).liveUntil(startOfWeek(week + 1));
+      // Whoever has come to a player's club can't go to another one.
+      if (club.origin == 0) game.store().save(club);
+    }
     payPrizes(game, clubs, week);
   }
   for (Club& club : clubs) {

@@ -28,8 +28,9 @@ void endAbsence(Exchange& exchange) {
   }
 }
 
-void tellReputation(Player& shown, const Game& game) {
-  shown.set("specialPoint", reputationOf(game, shown, 0));
+// Lists of other players show it as it was at their last login.
+void keepReputation(Player& player, const Game& game) {
+  player.set("specialPoint", reputationOf(game, player, 0));
 }
 
 constexpr Row ROWS[] = {
@@ -65,7 +66,8 @@ void payEarnings(Exchange& exchange) {
 const Feature features::earnings = {
     .rows = ROWS,
     .values = "specialPoint cashierGold1 cashierGold2",
-    .atLogin = tellReputation,
+    .atReturn = keepReputation,
+    .atLogin = keepReputation,
 };
 
 }  // namespace server

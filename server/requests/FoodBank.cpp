@@ -45,6 +45,7 @@ void donate(Exchange& exchange) {
   const std::int64_t exp = rules::expOfDonation(place, priceOfPortion(exchange, dish));
   player.earn("foodBankExp", exp);
   player.earn("exp", exp);
+  player.earn("done.donationPoints", exp);
   if (drawAmount(exchange, rules::DIAMOND, 1) + drawAmount(exchange, rules::VIRORU, diamonds < 10 ? 1 : 0) !=
       1)
     refuseDamaged("diamond");

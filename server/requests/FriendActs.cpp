@@ -1,9 +1,13 @@
+#include <algorithm>
+
+#include "Classes/rules/Costumes.h"
 #include "Classes/rules/Friends.h"
 #include "Classes/rules/Pets.h"
 #include "Classes/rules/Restaurant.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
+#include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Boat.h"
 #include "server/requests/Friendship.h"
@@ -39,9 +43,21 @@ void checkFriend(const Exchange& exchange, const Friends& friends, std::int64_t 
   }
 }
 
+// The game knows whether the season's theme runs.
+bool isDressedForSeason(const Player& owner, std::int64_t cashier) {
+  const Records cashiers(owner, "cashierInfo", "ci", "c");
+  return std::ranges::any_of(cashiers.all(), [cashier](pugi::xml_node one) {
+    const auto wears = [one](const char* part) { return one.attribute(part).as_llong(); };
+    return wears("i") == cashier && rules::costumeSet(wears("b"), wears("h"), wears("a")) >= rules::GHOST_SET;
+  });
+}
+
 void takeTip(Exchange& exchange, Player& owner) {
-  const std::int64_t training = Premises(owner, 0).level(2, exchange.fields.amount("cashierId"));
-  drawAmount(exchange, rules::GOLD, rules::tipFromCashier(static_cast<int>(training)));
+  const std::int64_t cashier = exchange.fields.amount("cashierId");
+  const std::int64_t training = Premises(owner, 0).level(2, cashier);
+  drawAmount(exchange, rules::GOLD,
+             rules::tipFromCashier(static_cast<int>(training)) +
+                 (isDressedForSeason(owner, cashier) ? rules::TIP_IN_SEASONAL_CLOTHES : 0));
   owner.earn("cashierGold1", exchange.fields.amount("gold"));
   exchange.player.earn("done.friendTipCnt", 1);
 }

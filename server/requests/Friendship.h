@@ -18,7 +18,8 @@ enum class Bond : int { STRANGER = 0, FRIEND = 1, HAS_ASKED = 2, WAS_ASKED = 3 }
 enum DeedKind : int { LIKE = 1, CLEARED_PILE = 2, TIP = 3, PORTION = 4, ASKED = 5, BLOCKED = 6 };
 
 // A player among the others: who is a friend, and what they have done for each other. Two who have asked each
-// other are friends; so each deed is written down once, and both sides read the same.
+// other are friends; so each deed is written down once, and both sides read the same. An account that is gone
+// for good is nobody's friend any more.
 //
 //   if (Friends(game, player.id()).bond(other) == Bond::FRIEND) …
 class Friends {
@@ -36,6 +37,7 @@ class Friends {
 
   // --- Changes. Each refuses what isn't possible.
   void ask(std::int64_t other);
+  bool canAsk(std::int64_t other) const;
   void accept(std::int64_t other);
   void part(std::int64_t other);  // also before anything has begun
   void block(std::int64_t other);
@@ -60,6 +62,7 @@ class Friends {
   void remove(DeedKind kind, std::int64_t from, std::int64_t to);
   std::int64_t midnight(int daysAgo) const;
   void checkRoom(std::int64_t other) const;
+  void checkStranger(std::int64_t other) const;  // takes a request
 
   Game& m_game;
   std::int64_t m_player;

@@ -8,11 +8,11 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/requests/Contests.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Reputation.h"
-#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -84,27 +84,20 @@ void endTest(Exchange& exchange) {
   const std::int64_t score = checkedScore(exchange);
   player.set(began, 0);
   player.set(reported, figures);
-  for (const std::string& name : {std::string("bestScore"), weekScore(exchange.game.now())}) {
-    const std::string best = onFloor(exchange, name);
+  for (const std::string& best :
+       {onFloor(exchange, "bestScore"), resultOfWeek(floorOf(exchange), rules::GRADE_CONTEST)})
     player.set(best, std::max(score, player.number(best)));
-  }
 }
 
-void rankOfWeek(Exchange& exchange) {
-  const std::string name = weekScore(exchange.game.now());
-  const std::int64_t own = exchange.player.number(name);
-  exchange.answer.add("weeklyRank", own == 0 ? 0 : 1 + exchange.game.store().countAbove(name, own));
-}
-
-void tellScore(Player& shown, const Game& game) {
-  shown.set("bestScoreThisWeek", shown.number(weekScore(game.now())));
+template <int Floor>
+void tellScore(Player& shown, const Game& /*game*/) {
+  shown.set(onFloor(Floor, "bestScoreThisWeek"), shown.number(resultOfWeek(Floor, rules::GRADE_CONTEST)));
 }
 
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {1025, Proof::Signed, "start a grade test", "", "", "", startTest},
     {1074, Proof::Signed, "end a grade test", "", "", "", endTest},
-    {2015, Proof::Session, "weekly rank", "", "", "", rankOfWeek},
 };
 
 }  // namespace
@@ -112,7 +105,8 @@ constexpr Row ROWS[] = {
 const Feature features::gradeTest = {
     .rows = ROWS,
     .values = "rankingScore bestScore bestScoreThisWeek",
-    .atLogin = tellScore,
+    .atLogin = tellScore<0>,
+    .atCafe = tellScore<1>,
 };
 
 }  // namespace server

@@ -5,6 +5,7 @@
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
+#include "Classes/rules/Names.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -31,7 +32,7 @@ void offerShopNumber(Exchange& exchange) {
 
 void registerPlayer(Exchange& exchange) {
   Store& store = exchange.game.store();
-  checkName(exchange.fields.text("nickName"));
+  checkName(exchange.fields.text("nickName"), rules::SHORTEST_FIRST_NAME);
   for (const char* kind : SIGN_IN_IDS) {
     if (ownerOf(exchange.game, kind, exchange.fields.text(kind)).id() != 0) {
       throw Refusal{NOT_POSSIBLE, {"이미 가입된 아이디입니다.", "There already is an account for this id."}};
@@ -156,7 +157,7 @@ constexpr Row ROWS[] = {
 const Feature features::login = {
     .rows = ROWS,
     .values =
-        "level exp socialLevel socialExp tutorial newVersion contentsVersion sessionId loginCnt "
+        "level exp socialLevel socialExp newVersion contentsVersion sessionId loginCnt "
         "duration timeDiff tomorrow",
     .atLogin = tellTimes,
 };

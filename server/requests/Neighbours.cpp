@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Classes/rules/Clubs.h"
+#include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Friends.h"
 #include "Classes/rules/Skins.h"
 #include "server/Catalogue.h"
@@ -15,10 +16,13 @@
 #include "server/requests/Calendar.h"
 #include "server/requests/Chance.h"
 #include "server/requests/ClubLife.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/NeighbourHomes.h"
+#include "server/requests/NeighbourResults.h"
 #include "server/requests/Notes.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Reputation.h"
 #include "server/requests/StandSales.h"
 
 namespace server {
@@ -32,6 +36,17 @@ constexpr const char* MOVED_IN = "neighbourSince";
 enum Question : int { WHEN, WHETHER, LIKES, NOTES };
 
 // --- who they are
+
+// With what they have won before anybody looked.
+void introduceToContests(Player& neighbour, pugi::xml_node line) {
+  const int hours = line.attribute("plays").as_int();
+  neighbour.set(HOURS_A_DAY, hours);
+  for (const int floor : {0, 1}) {
+    const std::string score = onFloor(floor, "rankingScore");
+    if (hours == 0 || (floor == 1 && !line.attribute("upstairs")) || !neighbour.text(score).empty()) continue;
+    neighbour.set(score, 20 * line.attribute("level").as_int() / (floor + 1));
+  }
+}
 
 pugi::xml_document loadNeighbours(const Game& game) {
   pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
@@ -50,6 +65,7 @@ void introduce(Player& neighbour, pugi::xml_node line) {
   set("greeting2", "greeting2");
   set("level", "level");
   set("bestScore", "score");
+  if (line.attribute("upstairs")) neighbour.set("cafe.bestScore", line.attribute("score").as_int() / 2);
   const std::vector<std::string_view> emblem = words(line.attribute("emblem").value());
   if (emblem.size() == 2) {
     neighbour.set("iconBg", std::string(emblem[0]));
@@ -64,6 +80,8 @@ void introduce(Player& neighbour, pugi::xml_node line) {
   neighbour.set("friendRequest", 1);
   neighbour.set("friendStorage", -1);
   if (neighbour.text("likeCnt").empty()) neighbour.set("likeCnt", 3 * level);
+  introduceToContests(neighbour, line);
+  if (level >= rules::LEVEL_FOR_FOOD_BANK) neighbour.set("foodBankLevel", level / 100);
 }
 
 // --- what they do
@@ -238,6 +256,9 @@ void moveNeighboursIn(Game& game) {
     neighbour.set(MOVED_IN, since);
     introduce(neighbour, line);
     homes.furnish(neighbour, line);
+    for (const int floor : {0, 1})
+      if (floor == 0 || line.attribute("upstairs"))
+        neighbour.set(onFloor(floor, "specialPoint"), reputationOf(game, neighbour, floor));
     store.save(neighbour);
   }
   foundNeighboursClubs(game);

@@ -24,6 +24,8 @@ void checkText(const std::string& field, const std::string& text, std::int64_t l
 // A list of other players. All such lists tell the same of each, and some a few values more.
 class PlayerList {
  public:
+  static constexpr int LONGEST = 100;  // of those that have an order
+
   using Values = std::initializer_list<std::pair<const char*, std::int64_t>>;
 
   void add(const Player& player, Values more = {});

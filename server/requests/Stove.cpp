@@ -147,6 +147,7 @@ std::int64_t Oven::serve(pugi::xml_node cooking) {
   const std::int64_t portions = valueOf(cooking, "qty");
   m_exchange.things.give(
       {Thing::DISH, {m_floor, valueOf(cooking, "foodCategory"), valueOf(cooking, "foodId")}}, portions);
+  m_exchange.player.earn(m_floor == 0 ? "done.servedCnt" : "done.servedCnt2", portions);
   remove(cooking);
   return rules::expForServing(portions);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "Classes/rules/Contests.h"
 #include "Classes/rules/Takeout.h"
 #include "Classes/rules/Waiting.h"
 #include "server/Features.h"
@@ -114,6 +115,7 @@ void serveCafeGuest(Exchange& exchange) {
   cafeGuestLeaves(exchange, "nextFoodId", "nextFoodCnt");
   sellTo(exchange, 1, order);
   player.earn("exp", rules::expForCafeTakeout(order.portions));
+  player.earn("done.togoPoints2", rules::pointsForCafeTakeout(order.portions));
   drawPart(exchange, rules::STORE_PART, true);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 
 namespace server {
 
@@ -14,12 +13,6 @@ constexpr std::int64_t weekOf(std::int64_t time) {
 }
 constexpr std::int64_t startOfWeek(std::int64_t week) {
   return FIRST_WEEK + week * WEEK;
-}
-
-// The value that holds a player's best score of the current week. A new week simply has a new name.
-inline std::string weekScore(std::int64_t now) {
-  constexpr std::int64_t FIRST_MONDAY = 345'600;
-  return "weekScore:" + std::to_string((now - FIRST_MONDAY) / WEEK);
 }
 
 }  // namespace server

@@ -6,7 +6,9 @@
 #include <cstdio>
 #include <cstring>
 
+#include "engine/draw/Canvas.h"
 #include "engine/input/EditBox.h"
+#include "engine/node/Label.h"
 #include "engine/node/Scene.h"
 #include "engine/system/Http.h"
 #include "tests/engine/Fixture.h"
@@ -107,6 +109,12 @@ class WindowTest : public HostTest {
     push(event);
   }
 
+  static SDL_Window* opened() {
+    Uint32 id = 1;
+    while (!SDL_GetWindowFromID(id)) ++id;
+    return SDL_GetWindowFromID(id);
+  }
+
   std::string after() {
     window->step();
     return std::exchange(diary, "");
@@ -128,6 +136,23 @@ TEST_F(WindowTest, MouseIsAFingerAndEscapeTheBackKey) {
   EXPECT_EQ(after(), "up:6 ");
 }
 
+TEST_F(WindowTest, ShowsEachFrameThoughOnlyPartsOfItAreNew) {
+  auto* text = create<Label>("1", 60);
+  scene->addChild(text);
+  for (int frame = 0; frame < 5; ++frame) {
+    text->setPosition(static_cast<float>(100 + 40 * frame), static_cast<float>(200 + 90 * frame));
+    window->step();
+    const SDL_Surface* surface = SDL_GetWindowSurface(opened());
+    Pixels shown{surface->w, surface->h, std::vector<std::uint32_t>(std::size_t{540} * 360)};
+    ASSERT_EQ(shown.width, 540);
+    ASSERT_EQ(shown.height, 360);
+    SDL_ConvertPixels(shown.width, shown.height, surface->format->format, surface->pixels, surface->pitch,
+                      SDL_PIXELFORMAT_RGBA32, shown.data.data(), shown.width * 4);
+    EXPECT_TRUE(shown.data == host.picture()->pixels().data) << "frame " << frame;
+    EXPECT_LT(host.canvas()->changes().size(), 9U);
+  }
+}
+
 // On a screen of 1024 x 768.
 class LargeWindowTest : public WindowTest {
  protected:
@@ -135,17 +160,15 @@ class LargeWindowTest : public WindowTest {
 };
 
 TEST_F(LargeWindowTest, IsShownSmallerAndHitWhereThePointerIs) {
-  Uint32 id = 1;
-  while (!SDL_GetWindowFromID(id)) ++id;
   int width = 0;
   int height = 0;
-  SDL_GetWindowSize(SDL_GetWindowFromID(id), &width, &height);
+  SDL_GetWindowSize(opened(), &width, &height);
   EXPECT_LE(width, 1024);
   EXPECT_LE(height, 768);
 
   SDL_Event event{};
   event.type = SDL_MOUSEBUTTONDOWN;
-  event.button.windowID = id;
+  event.button.windowID = SDL_GetWindowID(opened());
   event.button.button = SDL_BUTTON_LEFT;
   event.button.x = width / 2;
   event.button.y = height / 2;

@@ -5,8 +5,10 @@
 #include <array>
 #include <cmath>
 #include <limits>
+#include <random>
 
 #include "engine/node/Sprite.h"
+#include "engine/system/Workers.h"
 #include "tests/engine/Drawing.h"
 
 namespace engine {
@@ -121,6 +123,8 @@ TEST_F(CanvasTest, AbsurdTransformsAreHarmless) {
   Canvas canvas(16, 16);
   for (const float a : values) {
     for (const float b : values) {
+      canvas.pixels();
+      canvas.clear({BLACK, 0});
       for (const float d : values) {
         const Affine place{a, b, d, a, b, d};
         for (const Picture& picture : pictures) {
@@ -138,6 +142,70 @@ TEST_F(CanvasTest, AbsurdTransformsAreHarmless) {
   canvas.clear({BLACK, 0});
   canvas.picture(*pictures[0].texture, pictures[0].rect, {1e9F, 1e9F}, {1, 0, 0, 1, -5e8F, -5e8F}, {});
   EXPECT_EQ(read(canvas), Drawing(16, std::string(16, 'r')));
+}
+
+// A crowd of all kinds of shapes, of which a few move each time: some within a tile, some across many.
+TEST_F(CanvasTest, AFrameDrawnInPartsEqualsAWholeOne) {
+  constexpr int width = 300;
+  constexpr int height = 200;
+  const auto pattern = [](int w, int h) {
+    Pixels pixels{w, h, {}};
+    for (int i = 0; i < w * h; ++i) {
+      const auto alpha = static_cast<std::uint32_t>(i * 7 % 256);
+      pixels.data.push_back(i % 5 == 0 ? 0 : alpha * 0x01010101 - (alpha / 2 * 0x000100));
+    }
+    return make<Texture>(std::move(pixels));
+  };
+  const Ref<Texture> pictures[] = {pattern(90, 70), pattern(31, 47), pattern(1, 9), pattern(300, 1)};
+  std::mt19937 random(1);
+  const auto chance = [&](float low, float high) {
+    return std::uniform_real_distribution<float>(low, high)(random);
+  };
+  struct Thing {
+    int kind;
+    Affine place;
+    ColorAlpha color;
+  };
+  const auto anyThing = [&] {
+    const float scale = random() % 3 == 0 ? 1 : chance(0.1F, 5);
+    Affine place = placed({chance(-50, width), chance(-50, height)}, random() % 3 == 0 ? chance(0, 360) : 0,
+                          {random() % 4 == 0 ? -scale : scale, scale});
+    return Thing{static_cast<int>(random() % 8),
+                 place,
+                 {{static_cast<std::uint8_t>(random() % 256), 200, 255},
+                  static_cast<std::uint8_t>(random() % 2 ? 255 : 130)}};
+  };
+  const auto draw = [&](Canvas& canvas, const std::vector<Thing>& things) {
+    canvas.clear({BLACK, 255});
+    for (const auto& [kind, place, color] : things) {
+      if (kind < 4)
+        canvas.picture(*pictures[kind], {0, 0, pictures[kind]->size().width, pictures[kind]->size().height},
+                       pictures[kind]->size(), place, color);
+      if (kind == 4) canvas.polygon(box(0, 0, 40, 30), place, color);
+      if (kind == 5)
+        canvas.polygon(std::array{Vec2{0, 0}, Vec2{90, 20}, Vec2{30, 25}, Vec2{50, 80}}, place, color);
+      if (kind == 6) canvas.line({0, 0}, {70, 30}, 2, place, color);
+      if (kind == 7)
+        canvas.beginClip(box(-200, -150, 400, 250), place,
+                         color.alpha == 255 ? Canvas::Keep::Inside : Canvas::Keep::Outside);
+      if (kind != 7 && color.color.r % 4 == 0) canvas.endClip();
+    }
+  };
+
+  std::vector<Thing> things;
+  for (int i = 0; i < 60; ++i) things.push_back(anyThing());
+  Workers workers;
+  Canvas inParts(width, height, &workers);
+  std::size_t least = 100;
+  for (int frame = 0; frame < 300; ++frame) {
+    draw(inParts, things);
+    Canvas whole(width, height);
+    draw(whole, things);
+    ASSERT_EQ(inParts.pixels().data, whole.pixels().data) << "frame " << frame;
+    least = std::min(least, inParts.changes().size());
+    things[random() % things.size()] = anyThing();
+  }
+  EXPECT_LE(least, 2) << "otherwise nothing was compared";
 }
 
 }  // namespace

@@ -80,7 +80,7 @@ TEST_F(LabelTest, EveryLatinLetterHasAShapeOfItsOwn) {
   for (const char* letter : letters) {
     const Ref<Texture> drawn = host.fonts().draw(host.fonts().breakLines(letter, 40), 40, 0);
     ASSERT_TRUE(drawn);
-    shapes.insert(drawn->pixels.data);
+    shapes.insert(drawn->pixels().data);
   }
   EXPECT_EQ(shapes.size(), letters.size());
 }

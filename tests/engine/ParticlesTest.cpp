@@ -9,7 +9,7 @@ namespace {
 
 class ParticlesTest : public HostTest {
  protected:
-  ParticlesTest() { writePng(drawn({"w"}).texture->pixels, folder.path + "flake.png"); }
+  ParticlesTest() { writePng(drawn({"w"}).texture->pixels(), folder.path + "flake.png"); }
 
   Particles* add(const ParticleRules& rules) {
     auto* particles = create<Particles>("flake.png", rules);

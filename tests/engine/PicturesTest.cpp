@@ -28,16 +28,16 @@ class PicturesTest : public HostTest {
 
 TEST_F(PicturesTest, PngKeepsEveryPixel) {
   const Picture flag = drawn({"rgb.", "whwh"});
-  ASSERT_TRUE(writePng(flag.texture->pixels, files + "flag.png"));
+  ASSERT_TRUE(writePng(flag.texture->pixels(), files + "flag.png"));
   const Picture read = pictures.get("flag.png");
   ASSERT_TRUE(read);
-  EXPECT_EQ(read.texture->pixels.data, flag.texture->pixels.data);
+  EXPECT_EQ(read.texture->pixels().data, flag.texture->pixels().data);
   EXPECT_EQ(read.rect, (Rect{0, 0, 4, 2}));
-  EXPECT_FALSE(writePng(flag.texture->pixels, files + "no/such/folder/flag.png"));
+  EXPECT_FALSE(writePng(flag.texture->pixels(), files + "no/such/folder/flag.png"));
 }
 
 TEST_F(PicturesTest, FilesComeBeforeFramesOfASheet) {
-  writePng(drawn({"rg", "bw"}).texture->pixels, files + "deco/plants.png");
+  writePng(drawn({"rg", "bw"}).texture->pixels(), files + "deco/plants.png");
   writeWhole(files + "deco/plants.plist", "plants.png\nfern.png 1 0 1 2\n\npot.png 0 1 1 1\n");
   EXPECT_FALSE(pictures.has("fern.png"));
   ASSERT_TRUE(pictures.loadSheet("deco/plants.plist"));
@@ -48,13 +48,38 @@ TEST_F(PicturesTest, FilesComeBeforeFramesOfASheet) {
   pot->setAnchor(0, 0);
   EXPECT_EQ(draw(pot, 2, 1), (Drawing{"b."}));
 
-  writePng(drawn({"www"}).texture->pixels, files + "fern.png");
+  writePng(drawn({"www"}).texture->pixels(), files + "fern.png");
   EXPECT_EQ(pictures.get("fern.png").rect, (Rect{0, 0, 3, 1}));
   EXPECT_EQ(pictures.frame("fern.png").rect, (Rect{1, 0, 1, 2}));
 }
 
+TEST_F(PicturesTest, FramesInAFolderAreReadOneByOne) {
+  std::filesystem::create_directories(files + "deco/people/hat");
+  writePng(drawn({"rg", "bw"}).texture->pixels(), files + "deco/people/hat/red.png");
+  writeWhole(files + "deco/people.atlas", "people/\nhat/red.png 0 0 2 2\nhat/lost.png 0 0 2 2\n");
+  ASSERT_TRUE(pictures.loadSheet("deco/people.atlas"));
+  EXPECT_TRUE(pictures.get("hat/red.png"));
+  EXPECT_EQ(pictures.textures(), 1U);
+  EXPECT_FALSE(pictures.get("hat/lost.png"));
+}
+
+// Only when it is drawn does the game notice what lies behind a whole file's head.
+TEST_F(PicturesTest, ADamagedPictureKeepsItsPlaceAndShowsNothing) {
+  writePng(drawn(Drawing(20, std::string(30, 'r'))).texture->pixels(), files + "spoiled.png");
+  std::string bytes = host.files().read("spoiled.png");
+  bytes[bytes.size() - 20] ^= 1;
+  writeWhole(files + "spoiled.png", bytes);
+  Sprite* sprite = create<Sprite>("spoiled.png");
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->size(), (Size{30, 20}));
+  EXPECT_TRUE(logged.empty());
+  sprite->setScale(0.2F);
+  EXPECT_EQ(draw(sprite, 2, 1), (Drawing{".."}));
+  EXPECT_EQ(logged.size(), 1U);
+}
+
 TEST_F(PicturesTest, UnusedTexturesGoAndFramesComeBack) {
-  writePng(drawn({"rg"}).texture->pixels, files + "pair.png");
+  writePng(drawn({"rg"}).texture->pixels(), files + "pair.png");
   writeWhole(files + "pair.plist", "pair.png\nleft 0 0 1 1\nright 1 0 1 1\n");
   pictures.loadSheet("pair.plist");
   {
@@ -71,7 +96,7 @@ TEST_F(PicturesTest, UnusedTexturesGoAndFramesComeBack) {
 
 TEST_F(PicturesTest, EachFaultIsToldOnce) {
   writeWhole(files + "text.png", "no picture at all");
-  writePng(drawn(Drawing(20, std::string(20, 'r'))).texture->pixels, files + "whole.png");
+  writePng(drawn(Drawing(20, std::string(20, 'r'))).texture->pixels(), files + "whole.png");
   const std::string whole = host.files().read("whole.png");
   writeWhole(files + "torn.png", std::string_view(whole).substr(0, whole.size() / 2));
   for (int i = 0; i < 3; ++i) {

@@ -7,7 +7,9 @@
 #include "social/FriendRecommend.h"
 #include "social/FriendRequest.h"
 #include "social/FriendSearch.h"
+#include "social/HallOfFame.h"
 #include "social/NeighborItemInfo.h"
+#include "social/Ranking.h"
 #include "tests/engine/Responder.h"
 #include "tests/game/ServedFixture.h"
 
@@ -162,8 +164,8 @@ TEST_F(PlayerListsTest, ARowTellsWhatItsListGoesBy) {
   own->userId = MINA;
   own->rank = 3;
   own->order = 4;
-  own->weekly[NeighborItemInfo::TAKEOUT] = 120;
-  scene->addChild(engine::create<NeighborItemInfo>(own, NeighborItemInfo::TAKEOUT));
+  own->weekly[rules::ORDER_CONTEST] = 120;
+  scene->addChild(engine::create<NeighborItemInfo>(own, rules::ORDER_CONTEST));
   EXPECT_TRUE(find("sprScore"));
   EXPECT_FALSE(find("btnVisit")) << "nobody visits themselves";
 }
@@ -209,6 +211,51 @@ TEST_F(NewFriendsTest, WhoeverIsAskedBackDuringAVisitCanStillBeAccepted) {
   press("btnAccept");
   EXPECT_FALSE(openedPopup<QtPopup>()) << "nothing is refused";
   EXPECT_EQ(player.newCnt.friendRequest, waiting - 1);
+}
+
+// The two screens of the best players, with the real server's neighbours.
+class BestPlayersTest : public ServedTest {
+ protected:
+  BestPlayersTest() {
+    openShop();
+    settle();
+  }
+  std::string title() { return find<engine::Label>("labelTitle")->text(); }
+};
+
+TEST_F(BestPlayersTest, EachListGoesToTheTabThatAskedForIt) {
+  auto* hall = openPopup<HallOfFame>();
+  tap("btnDonationLevel");  // while the first list is on its way
+  settle();
+  step(3);
+  const int donors = hall->cellCount(nullptr);
+  EXPECT_GT(donors, 0);
+  tap("btnRanking");
+  EXPECT_EQ(host.http().pending(), 0) << "it has come";
+  const int all = hall->cellCount(nullptr);
+  EXPECT_GT(all, donors);
+  press("btnFloor");
+  EXPECT_LT(hall->cellCount(nullptr), all) << "few have a second floor";
+  EXPECT_FALSE(find("btnDonationLevel"));
+}
+
+TEST_F(BestPlayersTest, AContestIsShownByClassAndWeek) {
+  become({{"weeklyPuppyCnt", "5000"}});
+  auto* ranking = openPopup<Ranking>();
+  settle();
+  step(3);
+  EXPECT_FALSE(find("btnDonation")) << "beginners have no food bank";
+  press("btnPuppy");
+  EXPECT_EQ(title(), "You are at the Newbie level.\n1st floor newbie this week ranking(My Puppy Care 5,000)");
+  EXPECT_EQ(find<engine::Label>("labelNickname")->text(), "Mina");
+  press("btnMove");
+  EXPECT_EQ(title(), "You are at the Newbie level.\n1st floor newbie previous week ranking(My Puppy Care 0)");
+  const int newbies = ranking->cellCount(nullptr);
+  press("btnLocation4");
+  EXPECT_FALSE(find("btnPuppy"));
+  EXPECT_NE(title().find("2nd floor intermediate previous week ranking(My Grade Score 0)"),
+            std::string::npos);
+  EXPECT_LT(ranking->cellCount(nullptr), newbies);
 }
 
 }  // namespace

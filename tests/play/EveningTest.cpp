@@ -1,6 +1,8 @@
 #include "Kelpmoor.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Pictures.h"
 #include "shop/MyShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
@@ -84,6 +86,44 @@ TEST_F(TroubledEveningTest, NothingIsPaidTwiceAndNothingConfirmedIsLost) {
   const double expected = before + cooked * (Cook::PORTIONS * Cook::PRICE - Cook::COST);
   EXPECT_GE(Cook::worth(), expected);
   EXPECT_LE(Cook::worth(), expected * 1.05) << "tips come on top";
+}
+
+// Looks at each frame that was drawn in parts, and whether a whole one is the same.
+class Watcher : public app::FrameLoop {
+ public:
+  using FrameLoop::FrameLoop;
+
+ protected:
+  void frame() override {
+    FrameLoop::frame();
+    const engine::Canvas* shown = host().canvas();
+    if (HasFailure() || host().hasEnded() || !shown) return;
+    EXPECT_TRUE(shown->pixels().data == host().picture()->pixels().data) << "frame " << host().frames();
+  }
+
+ private:
+  static bool HasFailure() { return testing::Test::HasFailure(); }
+};
+
+class DrawnEveningTest : public PlayTest {
+ protected:
+  std::unique_ptr<app::FrameLoop> frameLoop() override { return std::make_unique<Watcher>(*host); }
+};
+
+TEST_F(DrawnEveningTest, EachFrameDrawnInPartsEqualsAWholeOne) {
+  isDrawn = true;
+  frameSize = {432, 288};
+  startGame();
+  playFile("evening.play");
+}
+
+TEST_F(DrawnEveningTest, TheRestaurantsPicturesAreReadWhileTheGaugeFills) {
+  isDrawn = true;
+  startGame();
+  playFile("new_player.play");
+  startGame();
+  play("wait layerProgress 2\nframes 25\nexpect-not myShop");
+  EXPECT_TRUE(host->pictures().get("deco/DECO_10/DECO_10_01.png").texture->isRead());
 }
 
 INSTANTIATE_TEST_SUITE_P(Evenings, EveningsTest,

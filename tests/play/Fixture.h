@@ -77,10 +77,11 @@ class PlayTest : public testing::Test {
     options.profile = folder.path;
     options.device = device;
     options.desktop = atDesktop;
+    options.canvas = isDrawn;
     host = std::make_unique<engine::Host>(options);
     host->clock().set(now);
     host->random().seed(1);
-    m_frames = std::make_unique<app::FrameLoop>(*host);
+    m_frames = frameLoop();
     host->launch(std::make_unique<AppDelegate>());
   }
   void endGame() {
@@ -124,11 +125,14 @@ class PlayTest : public testing::Test {
   std::string playersFile() const { return folder.path + "players.db"; }
   std::string state(const std::string& name) const { return host->application()->state()[name]; }
 
+  virtual std::unique_ptr<app::FrameLoop> frameLoop() { return std::make_unique<app::FrameLoop>(*host); }
+
   double now = 1'800'000'000;  // at the next start of the game
   engine::Size frameSize{1080, 720};
   engine::TestFolder folder;
-  std::string serverFolder = SOURCE_DIR + "/server";
+  std::string serverFolder = serverFiles();
   std::map<std::string, std::string> device;
+  bool isDrawn = false;    // each frame, as in a window
   bool atDesktop = false;  // as if a person played, for whom nobody answers in the phone's place
   std::unique_ptr<engine::Host> host;
 

@@ -246,6 +246,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
   // The back key closes one thing after the other, until the game asks whether to end.
   void closeAll() {
+    m_kelpmoor->option->lang = 1;  // the player may have changed it
     const std::string asks = "expect \"Do you want to quit the game?\"";
     for (int i = 0; i < 20 && tryToPlay(asks); ++i) {
       can("back\nframes 3");
@@ -262,9 +263,14 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
   // --- What the player has ---
 
   virtual std::map<std::string, std::string> belongings() const {
-    static const std::set<std::string> passing{"duration", "loginCnt",        "treasureTime", "treasureCnt",
-                                               "petTime",  "attendanceCheck", "lastEventId"};
+    static const std::set<std::string> passing{"duration",    "loginCnt",      "treasureTime",
+                                               "treasureCnt", "petTime",       "attendanceCheck",
+                                               "lastEventId", "changeNameTime"};
     std::map<std::string, std::string> all = host->application()->state();
+    // An emblem that wasn't confirmed stays here.
+    const auto& [background, emblem] = m_kelpmoor->userManager->userInfo->savedLogo;
+    all["iconBg"] = app::fill("{}", background);
+    all["icon"] = app::fill("{}", emblem);
     std::erase_if(all, [](const auto& value) {
       return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
     });
@@ -365,7 +371,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
 // With pets, whales, a takeout stand and a cleaner.
 TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
-  std::string layout = app::readNamedFile(SOURCE_DIR + "/server/starter/decoInfo.xml");
+  std::string layout = app::readNamedFile(serverFiles() + "/starter/decoInfo.xml");
   layout.insert(layout.find("</di>"),
                 "<ph i='0' h='2' v='4' d='3'/><ph i='1' h='-1' v='6' d='3'/><ph i='2' h='2' v='8' d='3'/>"
                 "<cl i='0' h='6' v='1' d='3'/><tg i='0' h='1' v='1' d='3'/>");
@@ -820,6 +826,52 @@ TEST_P(RandomVendorTest, AgreesWithTheServerOnEveryPortionAndCoin) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomVendorTest, testing::Values(1));
+
+// Somebody who can't decide how others should see them, and how the game should look and sound.
+class RandomPoserTest : public RandomPlayerTest {
+ protected:
+  void typeAnything() {
+    constexpr const char* places[] = {"438 330", "540 400"};
+    constexpr const char* texts[] = {"Mina", " ", "요리왕", "\\n", "<&>"};
+    can(std::string("tap ") + anyOf(places));
+    can(std::string("type \"") + anyOf(texts) + "\"");
+  }
+  void act() override {
+    constexpr const char* ways[] = {
+        "btnProfile", "btnSettings", "btnHelp",          "btnPhoto",          "btnLogo",
+        "btnName",    "btnSave",     "btnVip",           "btnPhotoChange",    "btnLogoChange",
+        "btnBgLeft",  "btnBgRight",  "btnLogoLeft",      "btnLogoRight",      "btnTitle",
+        "btnCheck3",  "btnView6",    "btnWinter",        "btnSnow",           "btnFall",
+        "btnKorean",  "btnMusic",    "btnFriendRequest", "btnFoodtableAlert", "btnAttendance",
+        "btnView",    "btnClose",    "btnConfirm",       "btnConfirm"};
+    const int fate = draw(29);
+    if (fate == 0) return closeAndReopen();
+    if (fate == 1) return minimise();
+    if (fate < 4) return pressButton();
+    if (fate == 4) return comeBackTomorrow();
+    if (!m_kelpmoor->isBackKeyObject()) can("press btnLevel\nframes 5");
+    if (fate < 10) typeAnything();
+    pressAny(ways);
+  }
+  void comeBackTomorrow() {
+    leave();
+    openAfter(86'400);
+  }
+
+  std::map<std::string, std::string> belongings() const override {
+    std::map<std::string, std::string> all = RandomPlayerTest::belongings();
+    const Option& option = *m_kelpmoor->option;
+    for (const int value : {option.music, option.soundEffect, option.season, option.snow, option.title})
+      all["options"] += app::fill("{} ", value);
+    return all;
+  }
+};
+
+TEST_P(RandomPoserTest, IsFoundAsTheyWantedToBe) {
+  haveAnEvening({{"level", "30"}, {"cash", "9000"}}, {"refuse any 7105 /10"});
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomPoserTest, testing::Values(1));
 
 // Somebody who wants presents: looks into the mailbox, the events and the shops of parts and videos, presses
 // what is there, and comes back on other days, while one request in ten is refused.

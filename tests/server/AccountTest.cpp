@@ -1,7 +1,10 @@
 #include "Fixture.h"
+#include "Wire.h"
 #include "server/Refusal.h"
 
 namespace {
+
+using namespace std::string_literals;
 
 std::string ownerOf(Client& client, const std::string& kind, const std::string& id) {
   return openBlock(client.open(11047, {{kind, id}}), "userInfo", Client::KEY)["userId"];
@@ -55,6 +58,58 @@ TEST_F(ServerTest, TransferCodeNamesItsAccountOnce) {
   EXPECT_EQ(fresh.play(11051, {{"accountCode", "wrong"}, {"importUserId", id}}).result, server::NOT_POSSIBLE);
   EXPECT_EQ(fresh.play(11051, {{"accountCode", code}, {"importUserId", id}}).result, 0);
   EXPECT_EQ(fresh.play(11051, {{"accountCode", code}, {"importUserId", id}}).result, server::NOT_POSSIBLE);
+}
+
+TEST_F(ServerTest, AManagerHasANewNameOnceADay) {
+  Client client = player("Mina");
+  change(client, {{"cash", "5000"}});
+  const auto rename = [&](const std::string& name) { return client.play(1078, {{"newname", name}}).result; };
+  expectNothingFor(client, {{1078, "one letter", {{"newname", "가"}}},
+                            {1078, "21 letters", {{"newname", std::string(21, 'x')}}}});
+  EXPECT_EQ(rename("미나"), 0);
+  now = now + 86'399;
+  expectNothingFor(client, {{1078, "a second one on the same day", {{"newname", "Juno"}}}});
+  now = now + 1;
+  EXPECT_EQ(rename("Juno"), 0);
+  client.login(client.user());
+  EXPECT_EQ(client.value("nickName"), "Juno");
+  EXPECT_EQ(client.number("cash"), 3000);
+}
+
+// Photos: a form with a picture that its owner sends, and everybody gets.
+class PhotoTest : public ServerTest {
+ protected:
+  int send(const std::string& id, const std::string& session, const std::string& picture) {
+    std::string form;
+    for (const auto& [name, value] : {std::pair("userid", id), {"sessionid", session}, {"profile", picture}})
+      form += "--x\r\nContent-Disposition: form-data; name=\"" + std::string(name) + "\"\r\n\r\n" + value +
+              "\r\n";
+    return post(port(), "/RA2Roderu/jsp/photo_upload.jsp?userid=", form + "--x--\r\n",
+                "Content-Type: multipart/form-data; boundary=x\r\n")
+        .status;
+  }
+  Page photo(const std::string& id) {
+    const std::string address = "/RA2Roderu/jsp/photo_download.jsp?userid=" + id;
+    return readPage(sendRaw(port(), "GET " + address + " HTTP/1.1\r\n\r\n"));
+  }
+};
+
+TEST_F(PhotoTest, OnlyTheOwnerSendsOneAndOnlyAPicture) {
+  const std::string picture = "\x89PNG\r\n\x1a\n\r\n\r\n--and the rest"s + '\0' + "of it";
+  Client client = player("Mina");
+  const std::string id = std::to_string(client.user());
+  EXPECT_EQ(photo(id).status, 404);
+  EXPECT_EQ(send(id, "", picture), 403);
+  EXPECT_EQ(send(id, "somebody's", picture), 403);
+  EXPECT_EQ(send("99", "", picture), 403);
+  EXPECT_EQ(send(id, client.session(), "<html></html>"), 400);
+  EXPECT_EQ(send(id, client.session(), "\xff\xd8\xff" + std::string(10'000'000, 'x')), 413);
+  EXPECT_EQ(photo(id).status, 404);
+
+  EXPECT_EQ(send(id, client.session(), picture), 200);
+  EXPECT_EQ(photo(id).body, picture);
+  client.login(client.user());
+  EXPECT_EQ(client.value("photo"), "1");
 }
 
 TEST_F(ServerTest, NewLoginEndsTheOldSession) {

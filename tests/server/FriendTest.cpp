@@ -64,6 +64,17 @@ TEST_F(FriendTest, WhoAsksBackOrAcceptsIsAFriendOnBothSides) {
   EXPECT_EQ(list(juno, 2017, "userId"), Names{});
 }
 
+// The tutorial sends the player there.
+TEST_F(FriendTest, TheFirstOneRecommendedTakesARequest) {
+  change(mina, {{"level", "90"}});
+  change(juno, {{"level", "90"}});
+  EXPECT_EQ(list(mina, 2008, "userId", {{"category", "6"}}).at(0), id(juno));
+  change(juno, {{"friendRequest", "0"}});
+  const Names others = list(mina, 2008, "userId", {{"category", "6"}});
+  EXPECT_NE(others.at(0), id(juno));
+  EXPECT_EQ(ask(mina, others.at(0)).result, 0);
+}
+
 TEST_F(FriendTest, WhatCannotBeAskedIsRefused) {
   const auto expectRefused = [&](const char* why) {
     EXPECT_NE(ask(mina, id(juno)).result, 0) << why;
@@ -140,6 +151,27 @@ TEST_F(FriendTest, LikesBeyondTheDaysCostViroru) {
   expectNothingFor(mina, {{3010, "a second free like", next}});
   EXPECT_EQ(mina.play(3028, next).result, 0);
   EXPECT_EQ(record(mina).at("cash"), "2");
+}
+
+TEST_F(FriendTest, ATillGivesMoreInTheClothesOfASeason) {
+  befriend(mina, juno);
+  const Values tip = {{"type", "3"}, {"friendId", id(juno)}, {"cashierId", "0"}, {"gold", "1000"}};
+  expectNothingFor(mina, {{3010, "a usual till", tip}});
+  change(juno,
+         {{"cashierInfo", cipher::base64_encode("<ci><c i='0' x='1' b='300' h='0' f='0' a='300'/></ci>")}});
+  EXPECT_EQ(mina.play(3010, tip).result, 0);
+}
+
+TEST_F(FriendTest, AnAccountThatIsGoneForGoodLeavesItsFriends) {
+  change(mina, {{"maxFriend", "1"}});
+  befriend(mina, juno);
+  Client tess = player("Tess");
+  EXPECT_EQ(juno.play(11009, {}).result, 0);
+  EXPECT_NE(ask(tess, id(mina)).result, 0) << "Juno may still come back";
+  now = now + 86400;
+  EXPECT_EQ(ask(tess, id(mina)).result, 0);
+  EXPECT_EQ(answer(mina, id(tess), {{"confirm", "1"}}).result, 0);
+  EXPECT_EQ(list(mina, 2017, "nickName"), Names{"Tess"});
 }
 
 // Who ends the game at a friend's has been away since they left.

@@ -51,8 +51,7 @@ TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {
 TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
   for (const std::string file : {"quests.xml", "season.xml", "news.xml"}) {
     Folder folder;
-    std::filesystem::copy(SOURCE_DIR + "/server", folder / "server",
-                          std::filesystem::copy_options::recursive);
+    std::filesystem::copy(serverFiles(), folder / "server", std::filesystem::copy_options::recursive);
     std::ofstream(folder / "server/" + file) << "<list>\n  <entry id='1'/>\n  <entry id='2'>\n</list>\n";
     server::ServerSettings settings;
     settings.game.data = folder / "players.db";
@@ -64,11 +63,6 @@ TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
       EXPECT_NE(std::string(error.what()).find(file + ", line 4: "), std::string::npos) << error.what();
     }
   }
-}
-
-TEST_F(ServerTest, PhotoThatNobodyStoredIsNotFound) {
-  const std::string address = "/RA2Roderu/jsp/photo_download.jsp?userid=1";
-  EXPECT_EQ(readPage(sendRaw(port(), "GET " + address + " HTTP/1.1\r\n\r\n")).status, 404);
 }
 
 TEST_F(ServerTest, TellsACarefulClientToSendItsBody) {

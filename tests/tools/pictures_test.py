@@ -33,6 +33,14 @@ class PicturesTest(MakingTest):
             self.assertTrue(x + w <= width and y + h <= height and not taken & pixels)
             taken |= pixels
 
+    def test_frames_of_an_atlas_stay_apart(self):
+        self.put("people.atlas/hat.svg", '<svg width="{w}" height="20"><dot x="5" y="5"/></svg>')
+        self.put("people.atlas/hat.table", "name w\nguest/red 10\nguest/tall 30\n")
+        self.assertEqual(self.build().returncode, 0)
+        folder, *frames = (self.out / "people.atlas").read_text().splitlines()
+        self.assertEqual(frames, ["guest/red.png 0 0 10 20", "guest/tall.png 0 0 30 20"])
+        self.assertEqual(png_size(self.out / folder / "guest/tall.png"), (30, 20))
+
     def test_only_what_changed_is_drawn_again(self):
         self.put("one.svg", '<svg width="8" height="8"><dot/></svg>')
         self.put("two.svg", '<svg width="8" height="8"/>')

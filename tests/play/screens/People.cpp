@@ -1,9 +1,15 @@
 #include "Kelpmoor.h"
+#include "engine/Host.h"
+#include "engine/system/Http.h"
+#include "network/QtHttpQueue.h"
 #include "social/FriendBlocked.h"
 #include "social/FriendDelete.h"
 #include "social/FriendRecommend.h"
 #include "social/FriendRequest.h"
 #include "social/FriendSearch.h"
+#include "social/HallOfFame.h"
+#include "social/Ranking.h"
+#include "social/RankingHelp.h"
 #include "tests/play/screens/Screens.h"
 
 namespace {
@@ -37,6 +43,24 @@ class With : public Screen {
   }
 };
 
+// The best of a contest, as if the server had told them.
+template <class Screen>
+class Best : public Screen {
+ public:
+  void show(engine::Node* over) override {
+    Screen::show(over);
+    engine::host().http().reset();
+    QtHttpQueue::getInstance()->Init();
+    FriendManager::Friends all = people();
+    for (int i = 0; i < std::ssize(all); ++i) {
+      all[i]->rank = all[i]->order = i == 0 ? 100 : i;
+      all[i]->rankingScore = i == 0 ? 123'456 : 90 * i;
+      all[i]->weekly.fill(i == 0 ? 1'234'567 : 87 * i);
+    }
+    this->showPlayers(all);
+  }
+};
+
 void openDelete() {
   openPopup<FriendDelete>(people().front(), FriendDelete::FRIENDSHIP, engine::Callback<FriendInfo*>());
 }
@@ -50,6 +74,10 @@ const Screens PEOPLE(Screens::RESTAURANT,
                          {"FriendRequest, asked", [] { openPopup<With<FriendRequest>>(); }},
                          {"FriendBlocked, some", [] { openPopup<With<FriendBlocked>>(); }},
                          {"FriendDelete", openDelete},
+                         {"Ranking", [] { openPopup<Best<Ranking>>(); }},
+                         {"RankingHelp", [] { openPopup<RankingHelp>(0); }},
+                         {"RankingHelp, upstairs", [] { openPopup<RankingHelp>(1); }},
+                         {"HallOfFame", [] { openPopup<Best<HallOfFame>>(); }},
                      });
 
 }  // namespace

@@ -32,7 +32,7 @@ class Page {
   bool write(const std::string& path, engine::Fonts& fonts) const {
     if (m_rows.empty()) return false;
     int width = 0;
-    for (const auto& picture : m_rows.front().pictures) width += picture->pixels.width;
+    for (const auto& picture : m_rows.front().pictures) width += picture->pixels().width;
     engine::Canvas page(width, ROW * static_cast<int>(m_rows.size()));
     page.clear({engine::WHITE, 255});
     int top = 0;
@@ -42,7 +42,7 @@ class Page {
       int left = 0;
       for (const auto& picture : row.pictures) {
         put(page, *picture, left, top + CAPTION, engine::WHITE);
-        left += picture->pixels.width;
+        left += picture->pixels().width;
       }
       top += ROW;
     }

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "common/Tabs.h"
+#include "social/NeighborItemInfo.h"
+#include "social/NeighborList.h"
+
+// The best players since the game began, by what each tab is about. The second floor has fewer tabs.
+class HallOfFame : public NeighborList {
+ public:
+  bool init();
+  void show(engine::Node* over) override;
+
+ private:
+  void tabPressed(int tab);
+  void floorClicked();
+  void infoClicked();
+
+  void showTab(int tab, Wait wait);
+  void nameTabs();
+  Request* ask(int which) override;
+  engine::ListCell* rowOf(FriendInfo* player) override;
+  void listed(int count) override;
+
+  engine::Ref<Tabs> m_tabs;
+  int m_floor = 0;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "common/Tabs.h"
+#include "rules/Contests.h"
+#include "social/NeighborList.h"
+
+// The weekly contests: who leads each of them, this week and the last one, in each class of players.
+class Ranking : public NeighborList {
+ public:
+  bool init();
+  void show(engine::Node* over) override;
+
+ private:
+  // The player's own class is shown first.
+  void onGetWeeklyRankCompleted(const Request& answered);
+
+  void classPressed(int tab);
+  void contestPressed(int tab);
+  void moveClicked();
+  void infoClicked();
+
+  void showContest();
+  Request* ask(int which) override;
+  engine::ListCell* rowOf(FriendInfo* player) override;
+  void listed(int count) override;
+  void setTitle();
+
+  engine::Ref<Tabs> m_classes, m_contests;
+  int m_tab = 0;  // of the classes
+  rules::Contest m_contest = rules::GRADE_CONTEST;
+  int m_week = 0;  // 1 for the last one
+};
