@@ -140,6 +140,8 @@ void chatScrolled(benchmark::State& state) {
     for (int i = 0; i < 20; ++i) restaurant.step(1);  // it slides in
   };
   scroll(state, restaurant, begin, {860, 20}, {0, 400}, 1600);
+  state.counters["lines"] =
+      static_cast<double>(std::ranges::count(chat->manager->chatList, false, &FrChatInfo::isNew));
 }
 BENCHMARK(chatScrolled)->Iterations(1500)->Unit(benchmark::kMillisecond);
 

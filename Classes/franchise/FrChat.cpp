@@ -156,7 +156,7 @@ void FrChat::scrolled(engine::ListView* list) {
       !list->isDragged() && list->offset().y > list->maxOffset().y && list->maxOffset().y >= 0;
   const bool hasOlder =
       !lines().empty() && lines().back()->chatId > club().firstChatId && std::ssize(lines()) <= MOST_LINES;
-  if (isPulled && hasOlder && !m_asksForOlder) {
+  if (isPulled && hasOlder && !m_isBusy) {
     m_asksForOlder = true;
     m_wait = PERIOD;
   }
