@@ -42,15 +42,6 @@ std::string textOf(const rapidjson::Value& product, const char* name) {
 
 }  // namespace
 
-// What the player gets for one pack now.
-struct PurchaseManager::Terms {
-  int cards = 0;
-  int bonus = 0;
-  bool isDoubled = false;
-
-  int all() const { return (cards + bonus) * (isDoubled ? 2 : 1); }
-};
-
 PurchaseManager::PurchaseManager() = default;
 PurchaseManager::~PurchaseManager() = default;
 
@@ -78,6 +69,11 @@ void PurchaseManager::onCompleteProductInfo(bool ok, const std::string& json) {
     if (product.cost.empty() || product.itemCode.empty()) {
       log("yoskakelpmoor2: 1. onCompleteProductInfo:json parse error.%s", json.c_str());
     } else {
+      log("yoskakelpmoor2: countryCode:%s", product.countryCode.c_str());
+      log("yoskakelpmoor2: currency:%s", product.currency.c_str());
+      log("yoskakelpmoor2: priceLocale:%s", product.priceLocale.c_str());
+      log("yoskakelpmoor2: cost:%s", product.cost.c_str());
+      log("yoskakelpmoor2: itemCode:%s", product.itemCode.c_str());
       m_products.push_back(std::move(product));
     }
   }
@@ -92,19 +88,13 @@ const IAPProduct* PurchaseManager::getIAPProduct(int packageId) const {
 
 // --- The player buys a pack ---
 
-PurchaseManager::Terms PurchaseManager::terms() const {
-  UserManager& user = *m_kelpmoor->userManager;
-  return {m_pack.giftCard, rules::vipBonus(m_pack.giftCard, user.userInfo->getVipLevel()),
-          user.checkGiftCard2xEvent()};
-}
-
 std::string PurchaseManager::question() const {
   const IAPProduct* product = getIAPProduct(m_pack.id);
   std::array<char, 32> dollars{};
   std::snprintf(dollars.data(), dollars.size(), "%.2f USD", m_pack.price2);
   const std::string price = product ? product->cost : dollars.data();
-  const auto [cards, bonus, isDoubled] = terms();
-  const int all = terms().all();
+  const auto [cards, bonus, isDoubled] = m_terms;
+  const int all = m_terms.all();
   if (isDoubled && bonus == 0)
     return tr("상품권 {0}x2={1} 장을\n{2}에 구매합니다.", "{2} will be charged for\n{0}x2={1} gift cards.",
               cards, all, price);
@@ -119,19 +109,22 @@ std::string PurchaseManager::question() const {
 }
 
 void PurchaseManager::setPurchase(const GiftCardPack& pack) {
+  UserManager& user = *m_kelpmoor->userManager;
   m_pack = pack;
+  m_terms = {.cards = pack.giftCard,
+             .bonus = rules::vipBonus(pack.giftCard, user.userInfo->getVipLevel()),
+             .isDoubled = user.checkGiftCard2xEvent()};
   askPlayer(question(), this, &PurchaseManager::preBuyCash);
 }
 
 void PurchaseManager::preBuyCash() {
   const UserInfo& user = *m_kelpmoor->userManager->userInfo;
   const QtUtil& util = *m_kelpmoor->qtUtil;
-  const Terms shown = terms();
   RequestFields fields;
   fields.user().add("transaction_start", 1).cdata("nickName", user.nickName).add("level", user.level);
   fields.add("sdk", util.getSdk()).add("model", util.getModel()).add("cash", 0);
-  fields.add("giftcard2x", shown.isDoubled ? 1 : 0).add("bonus", shown.bonus).add("whaleId", 0);
-  fields.add("giftCard", shown.all()).add("price", m_pack.price);
+  fields.add("giftcard2x", m_terms.isDoubled ? 1 : 0).add("bonus", m_terms.bonus).add("whaleId", 0);
+  fields.add("giftCard", m_terms.all()).add("price", m_pack.price);
   fields.add("itemCode", rules::GIFT_CARD_PRODUCTS.at(m_pack.id));
   if (const IAPProduct* product = getIAPProduct(m_pack.id))
     fields.indent(2)
@@ -154,10 +147,14 @@ void PurchaseManager::onPreBuyCashCompleted(const Request& answered) {
 void PurchaseManager::onCompleteTransaction(bool ok, const StoreTransaction& transaction) {
   m_transaction = transaction;
   m_isBought = ok;
-  if (m_kelpmoor->myShop && m_kelpmoor->myShop->isReady()) startTransaction();
+  const bool isReady = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
+  log("yoskakelpmoor2: PurchaseManager::onCompleteTransaction. myShop %s.", isReady ? "ready" : "not ready");
+  if (isReady) startTransaction();
 }
 
 void PurchaseManager::startTransaction() {
+  log("yoskakelpmoor2: PurchaseManager::startTransaction starts. m_bTransaction:%d",
+      m_transaction.has_value());
   const std::optional<StoreTransaction> told = std::exchange(m_transaction, std::nullopt);
   if (!told) return;
   if (m_isBought) return buyCash(*told);

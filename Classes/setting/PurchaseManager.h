@@ -40,8 +40,6 @@ class PurchaseManager : public QtHttpClient, public IInAppPurchase {
   bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
-  struct Terms;
-  Terms terms() const;
   std::string question() const;
 
   void preBuyCash();
@@ -55,6 +53,13 @@ class PurchaseManager : public QtHttpClient, public IInAppPurchase {
   engine::Ref<InAppPurchase> m_store;
   std::vector<IAPProduct> m_products;
   GiftCardPack m_pack;  // that is being bought
+  // What the question has told of it, also when an event ends meanwhile.
+  struct {
+    int cards = 0, bonus = 0;
+    bool isDoubled = false;
+
+    int all() const { return (cards + bonus) * (isDoubled ? 2 : 1); }
+  } m_terms;
 
   // What the store has told, until it is reported.
   std::optional<StoreTransaction> m_transaction;

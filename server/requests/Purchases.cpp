@@ -37,7 +37,7 @@ void beginPurchase(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   const std::int64_t cards = cardsIn(exchange, fields.text("itemCode"));
   const bool isDoubled =
-      fields.amount("giftcard2x") == 1 && mostOfEvents(exchange.game, {{rules::EVENT_GIFT_CARD_2X}}) > 0;
+      fields.amount("giftcard2x") == 1 && wasSeen(exchange.game, rules::EVENT_GIFT_CARD_2X);
   const int level = rules::vipLevelOf(static_cast<int>(exchange.player.number("vipExp")));
   const std::int64_t all = (cards + rules::vipBonus(static_cast<int>(cards), level)) * (isDoubled ? 2 : 1);
   // Better now than after the player has paid for more.

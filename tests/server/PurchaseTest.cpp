@@ -53,6 +53,21 @@ TEST_F(PurchaseTest, AReceiptIsPaidOnceWithWhatWasShown) {
   }
 }
 
+TEST_F(PurchaseTest, OnlyAnEventDoublesThem) {
+  const auto doubled = [this] {
+    const Client::Values asked = {
+        {"transaction_start", "1"}, {"itemCode", "giftcard_5"}, {"giftcard2x", "1"}, {"giftCard", "10"}};
+    return client.play(904, asked).body["transaction_id"];
+  };
+  EXPECT_EQ(doubled(), "");
+  replaceFile("events.xml", R"(<events><themes><eventInfo eventType="4"/><eventInfo/></themes></events>)");
+  client.setPort(port());
+  EXPECT_NE(doubled(), "");
+  EXPECT_NE(begin("giftcard_5", "5"), "") << "who hasn't heard of it goes without";
+  now = now + 7 * 86'400;
+  EXPECT_EQ(doubled(), "");
+}
+
 TEST_F(PurchaseTest, NobodyGetsGiftCardsForNothing) {
   const std::string purchase = begin("giftcard_1", "1");
   const server::Player::Values before = record(client);
