@@ -114,6 +114,7 @@ TEST_F(ClubTest, WhoIsGoneForGoodIsNoMember) {
   EXPECT_TRUE(isMember(tess));
   now = now + 86400;
   EXPECT_FALSE(isMember(tess));
+  EXPECT_EQ(std::ranges::count(events(mina, club, "0", "nickname"), ""), 0) << "the chat tells who left";
 }
 
 TEST_F(ClubTest, WhoHasNoRightToItChangesNothing) {
