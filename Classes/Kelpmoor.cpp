@@ -44,6 +44,7 @@ void Kelpmoor::startUp() {
   m_screenMargin = {SCREEN_WIDTH - 1080, SCREEN_HEIGHT - 720};
   m_bPhotoAlbum = false;
   initVideo();
+  purchaseManager->openStore();
 }
 
 bool Kelpmoor::isKorean() const {

@@ -59,10 +59,8 @@ std::string playersFile(const Options& options) {
 
 std::vector<std::string> serverArguments(const Options& options) {
   std::vector<std::string> arguments{"--data", playersFile(options)};
-  // Both sides must have the same key.
-  if (options.device.contains("defaultKey")) {
-    arguments.insert(arguments.end(), {"--device", options.deviceFile});
-  }
+  // Both sides go by the same keys.
+  if (!options.deviceFile.empty()) arguments.insert(arguments.end(), {"--device", options.deviceFile});
   if (hasOwnTime(options)) arguments.emplace_back("--game-time");
   return arguments;
 }
