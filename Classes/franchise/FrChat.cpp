@@ -216,6 +216,7 @@ void FrChat::slide(bool open) {
 }
 
 void FrChat::openClicked() {
+  if (m_kelpmoor->tutorialManager->checkTutorial()) return;
   if (StatusBar* bar = statusBar()) bar->closeMenus();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   drawInfo();

@@ -19,18 +19,27 @@
 
 namespace {
 
-// What stands on the map is brought to the middle when it is out of sight, or under the bars around.
-void bringIntoView(const HandPlace& place) {
+bool isOnMap(const engine::Node* thing) {
+  const engine::Layer* map = ownFloor()->shopLayer();
+  while (thing && thing != map) thing = thing->parent();
+  return thing;
+}
+
+// What stands on the map may be out of sight, under the bars around, or under a small popup.
+void bringIntoView(const HandPlace& place, TutorialPointer& hand) {
   constexpr engine::Size bars{150, 140};
-  engine::Layer* map = ownFloor()->shopLayer();
-  const engine::Node* holder = place.on;
-  while (holder && holder != map) holder = holder->parent();
-  if (!holder) return;
+  constexpr int untilBack = 100;  // frames that the player may look around elsewhere
   const engine::Size screen = engine::host().visibleSize();
   const engine::Vec2 point = place.on->toScreen(place.at);
   const bool isFree = point.x > bars.width && point.x < screen.width - bars.width && point.y > bars.height &&
                       point.y < screen.height - bars.height;
-  if (!isFree) map->setPosition(map->position() + engine::Vec2{screen.width / 2, screen.height / 2} - point);
+  hand.framesAway = isFree ? 0 : hand.framesAway + 1;
+  if (!isFree && (place.on != hand.parent() || hand.framesAway > untilBack)) {
+    engine::Layer* map = ownFloor()->shopLayer();
+    map->setPosition(map->position() + engine::Vec2{screen.width / 2, screen.height / 2} - point);
+  }
+  const auto* bubble = openedPopup<BubblePopup>();
+  if (bubble && bubble->wouldClaim(place.on->toScreen(place.at))) deletePopup();
 }
 
 }  // namespace
@@ -81,7 +90,7 @@ void TutorialSteps::pointHand() {
   if (!statusBar() || !(isShown(first) || isShown(cafe))) return;
   const HandPlace place = (isShown(first) ? first : cafe).nextPlace();
   TutorialPointer& hand = *m_kelpmoor->tutorialPointer();
-  if (place.on && place.on != hand.parent()) bringIntoView(place);
+  if (isOnMap(place.on)) bringIntoView(place, hand);
   hand.showPointer(place);
 }
 
