@@ -5,6 +5,8 @@
 
 #include "Kelpmoor.h"
 #include "engine/Host.h"
+#include "engine/input/Input.h"
+#include "franchise/FrChat.h"
 #include "network/RequestFields.h"
 #include "shop/BubblePopup.h"
 #include "shop/Notices.h"
@@ -19,13 +21,7 @@
 
 namespace {
 
-bool isOnMap(const engine::Node* thing) {
-  const engine::Layer* map = ownFloor()->shopLayer();
-  while (thing && thing != map) thing = thing->parent();
-  return thing;
-}
-
-// What stands on the map may be out of sight, under the bars around, or under a small popup.
+// The player may have moved the map, so that the place is out of sight or under a bar.
 void bringIntoView(const HandPlace& place, TutorialPointer& hand) {
   constexpr engine::Size bars{150, 140};
   constexpr int untilBack = 100;  // frames that the player may look around elsewhere
@@ -34,12 +30,21 @@ void bringIntoView(const HandPlace& place, TutorialPointer& hand) {
   const bool isFree = point.x > bars.width && point.x < screen.width - bars.width && point.y > bars.height &&
                       point.y < screen.height - bars.height;
   hand.framesAway = isFree ? 0 : hand.framesAway + 1;
-  if (!isFree && (place.on != hand.parent() || hand.framesAway > untilBack)) {
-    engine::Layer* map = ownFloor()->shopLayer();
-    map->setPosition(map->position() + engine::Vec2{screen.width / 2, screen.height / 2} - point);
+  if (isFree || (place.on == hand.parent() && hand.framesAway <= untilBack)) return;
+  engine::Layer* map = ownFloor()->shopLayer();
+  map->setPosition(map->position() + engine::Vec2{screen.width / 2, screen.height / 2} - point);
+}
+
+// What lies over it: a small popup closes, and out of the chat the hand shows the way.
+HandPlace uncovered(const HandPlace& place) {
+  const engine::Node* over = engine::host().input().takerAt(place.on->toScreen(place.at));
+  for (; over && over != place.on; over = over->parent()) {
+    if (const auto* chat = dynamic_cast<const FrChat*>(over)) return chat->wayOut();
+    if (!dynamic_cast<const BubblePopup*>(over)) continue;
+    deletePopup();
+    break;
   }
-  const auto* bubble = openedPopup<BubblePopup>();
-  if (bubble && bubble->wouldClaim(place.on->toScreen(place.at))) deletePopup();
+  return place;
 }
 
 }  // namespace
@@ -88,9 +93,13 @@ void TutorialSteps::pointHand() {
   const TutorialSteps& first = *m_kelpmoor->tutorialManager;
   const TutorialSteps& cafe = *m_kelpmoor->cafeTutorialManager;
   if (!statusBar() || !(isShown(first) || isShown(cafe))) return;
-  const HandPlace place = (isShown(first) ? first : cafe).nextPlace();
+  HandPlace place = (isShown(first) ? first : cafe).nextPlace();
   TutorialPointer& hand = *m_kelpmoor->tutorialPointer();
-  if (isOnMap(place.on)) bringIntoView(place, hand);
+  if (place.on) {
+    const engine::Node* map = ownFloor()->shopLayer();
+    if (place.on == map || place.on->isBelow(map)) bringIntoView(place, hand);
+    place = uncovered(place);
+  }
   hand.showPointer(place);
 }
 
