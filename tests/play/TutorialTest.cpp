@@ -153,6 +153,20 @@ TEST_F(NewcomerTest, TheChatWaitsForTheFirstDishes) {
   play("expect \"You need to finish the tutorial.\"");
 }
 
+// The button that hides the menus is the way back to them, also after a dish was taken from the storage.
+TEST_F(NewcomerTest, HiddenMenusComeBack) {
+  constexpr int fromStorage = 4;
+  begin();
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  followHandUntil([&] { return tutorial.checkTutorial(fromStorage); });
+  play("frames 1");
+  const engine::Vec2 storage = m_kelpmoor->tutorialPointer()->toScreen({});
+  play("press btnUi\nframes 2\ntap " + std::to_string(storage.x) + " " + std::to_string(storage.y));
+  play("wait foodStorage");
+  followHandUntil([&] { return tutorial.checkTutorial(fromStorage + 1); });
+  followHandUntil([&] { return !tryToPlay("expect btnGold"); });
+}
+
 // The chat lies over the food store, the catalogue is a mode's, and another recipe needs what nobody has.
 TEST_F(NewcomerTest, TheHandLeadsBackFromWhatThePlayerDoesInstead) {
   beginWithCafe();
