@@ -32,6 +32,7 @@ void MyShop::update(float) {
   m_kelpmoor->processPopups();
   if (Mode* going = restaurant->mode()) going->process();
   if (statusBar) statusBar->drawChangedCounters();
+  followWindow();
 }
 
 void MyShop::showErrorLater(const Request& failed) {
