@@ -47,6 +47,10 @@ void AppDelegate::enterForeground() {
   m_root->qtUtil->resumeSound();
 }
 
+void AppDelegate::gotoTitle(float) {
+  host().runScene(Title::scene());
+}
+
 std::map<std::string, std::string> AppDelegate::state() const {
   UserInfo& player = *m_root->userManager->userInfo;
   std::map<std::string, std::string> values{{"userId", itoa(player.userId)}};
