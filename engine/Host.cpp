@@ -171,6 +171,7 @@ std::unique_ptr<Canvas> Host::emptyCanvas() const {
 
 void Host::draw(Canvas& canvas) {
   canvas.clear({BLACK, 255});
+  canvas.setSharp(toPixels().a > 1);
   if (const Ref<Scene> scene = runningScene()) scene->visit(&canvas, toPixels());
   m_nativeViews->draw(canvas);
   canvas.pixels();  // while all textures are there
