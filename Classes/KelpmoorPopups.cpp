@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "common/ErrorPopupHandler.h"
 #include "common/Popup.h"
+#include "tutorial/TutorialSteps.h"
 
 using engine::ButtonEvent;
 
@@ -83,6 +84,7 @@ void Kelpmoor::processPopups() {
   for (const auto& popup : open) {
     if (popup && popup->parent()) popup->process();
   }
+  TutorialSteps::pointHand();
 }
 
 // --- Who is on top ---

@@ -25,6 +25,12 @@ std::string element(std::string_view name, std::string_view text) {
   return around(name, cipher::xmlText(text));
 }
 
+std::string elements(const std::vector<Value>& values) {
+  std::string all;
+  for (const auto& [name, text] : values) all += element(name, text);
+  return all;
+}
+
 void Answer::addList(std::string_view name, std::string_view rows) {
   m_body += around(name, rows);
 }

@@ -1,13 +1,26 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <pugixml.hpp>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 namespace server {
 
 std::string element(std::string_view name, std::string_view text);
+
+struct Value {
+  Value(const char* called, std::string value) : name(called), text(std::move(value)) {}
+  Value(const char* called, std::integral auto value) : name(called), text(std::to_string(value)) {}
+
+  const char* name;
+  std::string text;
+};
+// Several at once, such as a row of a list.
+std::string elements(const std::vector<Value>& values);
 
 // The body of an answer, which grows as the request is worked on.
 class Answer {

@@ -24,6 +24,7 @@
 #include "server/requests/Layouts.h"
 #include "server/requests/Season.h"
 #include "server/requests/Truck.h"
+#include "server/requests/Tutorial.h"
 #include "server/requests/Week.h"
 
 namespace server {
@@ -90,6 +91,8 @@ void keep(Player& player, const Wishes& wishes, const Fields& fields) {
     if (ofFloor && fields.number("floor") == 1) name.insert(0, "cafe.");
     if (name.ends_with("Info")) {
       replaceState(player, name, fields.text(source));
+    } else if (name.ends_with("tutorial")) {
+      raiseStep(player, name, fields.number(source));
     } else if (fields.has(source)) {
       player.set(name, fields.text(source));
     }

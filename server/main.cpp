@@ -18,6 +18,7 @@ constexpr const char* HELP =
     "The game server for one machine. It listens on 127.0.0.1 only.\n"
     "  --port N        the port; 0 takes a free one (8796)\n"
     "  --data FILE     the SQLite file that holds the players\n"
+    "  --files DIR     what can be changed by hand: starter/, news.xml and so on (server/)\n"
     "  --device FILE   `name = value` lines; defaultKey has to be the game's\n"
     "  --with-parent   ends when its standard input closes\n"
     "  --game-time     goes by the game's clock, for play scripts that let hours pass\n"
@@ -78,6 +79,8 @@ Command readCommand(int count, char** arguments) {
       command.settings.port = toPort(value());
     else if (name == "--data")
       command.settings.game.data = value();
+    else if (name == "--files")
+      command.settings.game.folder = value();
     else if (name == "--device")
       command.device = value();
     else if (name == "--with-parent")

@@ -1,4 +1,65 @@
 #include "tests/Folders.h"
 
+#include <stdlib.h>
+
+#include <filesystem>
+#include <fstream>
+#include <initializer_list>
+#include <sstream>
+#include <stdexcept>
+#include <utility>
+
 const std::string SOURCE_DIR = SOURCE_FOLDER;
 const std::string BINARY_DIR = BINARY_FOLDER;
+
+namespace {
+
+using Changes = std::initializer_list<std::pair<const char*, const char*>>;
+
+class ServerFiles {
+ public:
+  ServerFiles() {
+    std::string name = (std::filesystem::temp_directory_path() / "serverfiles-XXXXXX").string();
+    if (!mkdtemp(name.data())) throw std::runtime_error("no folder for the server's files");
+    path = name;
+    for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR + "/server")) {
+      const bool isData =
+          file.path().extension() == ".xml" || (file.is_directory() && file.path().filename() != "requests");
+      if (isData)
+        std::filesystem::copy(file, std::filesystem::path(path) / file.path().filename(),
+                              std::filesystem::copy_options::recursive);
+    }
+    change("/starter/player.xml",
+           {{"<level>1</level>", "<level>1</level><tutorial>-1</tutorial><cafe.tutorial>-1</cafe.tutorial>"},
+            {">10000<", ">20000<"}});
+    change("/starter/cafe/player.xml", {{"<tutorial>0<", "<tutorial>-1<"}});
+    change("/starter/decoInfo.xml", {{R"(<ov i="0" h="3" v="6" d="3"/>)",
+                                      R"(<ov i="0" h="3" v="6" d="3"/><ov i="1" h="1" v="6" d="3"/>)"},
+                                     {R"(h="4" v="0" d="1" f="2")", R"(h="7" v="4" d="0" f="2")"}});
+    change("/starter/chefInfo.xml",
+           {{"</ci>", R"(<c i="1" b="0" h="0" f="0" a="0" bs="0," fs="0," hs="0," as="0,"/></ci>)"}});
+  }
+  ~ServerFiles() { std::filesystem::remove_all(path); }
+
+  std::string path;
+
+ private:
+  void change(const char* file, Changes changes) const {
+    std::ostringstream read;
+    read << std::ifstream(path + file).rdbuf();
+    std::string text = read.str();
+    for (const auto& [before, after] : changes) {
+      const std::size_t place = text.find(before);
+      if (place == std::string::npos) throw std::runtime_error(std::string(file) + " has no " + before);
+      text.replace(place, std::string(before).size(), after);
+    }
+    std::ofstream(path + file) << text;
+  }
+};
+
+}  // namespace
+
+const std::string& serverFiles() {
+  static const ServerFiles files;
+  return files.path;
+}

@@ -5,3 +5,7 @@
 // The project's folder, and the one that it was built in. Only Folders.cpp is compiled with them, so that
 // builds in several folders share what they have compiled.
 extern const std::string SOURCE_DIR, BINARY_DIR;
+
+// The game server's own files, but for what a new player begins with: here they have the tutorials behind
+// them, and a second chef. Tests change no file there; they copy the folder.
+const std::string& serverFiles();

@@ -76,14 +76,15 @@ void BoatUpgrade::drawParts() {
 }
 
 void BoatUpgrade::goldClicked() {
-  m_kelpmoor->qtUtil->playEffect("leave_tip");
   const int level = m_boat->upgradeLevel;
+  const bool canStart = level == 0 || m_boat->checkItem();
+  m_kelpmoor->qtUtil->playEffect(canStart ? "leave_tip" : "pop_out");
   const int gold = m_boat->getLevelInfo(level + 1)->gold;
   if (level == 0) {
     m_boat->startUpgrade(
         tr("선착장을 수리하는데\n{} 골드가 사용됩니다.", "Repair the dock\nfor {} Gold?", gold),
         SAVE_FOR_DOCK);
-  } else if (m_boat->checkItem()) {
+  } else if (canStart) {
     m_boat->startUpgrade(
         tr("보트를 업그레이드 하는데\n{} 골드가 사용됩니다.", "Upgrade the boat\nfor {} Gold?", gold),
         SAVE_FOR_BOAT);

@@ -3,7 +3,6 @@
 #include "Kelpmoor.h"
 #include "cafe/Cafe.h"
 #include "cafe/CafeManager.h"
-#include "cafe/CafeOpening.h"
 #include "cafe/StairUpgrade.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -18,6 +17,7 @@
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
+#include "tutorial/Tutorial.h"
 #include "user/Rewards.h"
 #include "user/UpgradeManager.h"
 #include "user/UserManager.h"
@@ -98,8 +98,6 @@ void Stair::switchFloors() {
   restaurant.shownFloor = 1 - restaurant.shownFloor;
   restaurant.shown()->enableBalloons(true);
   dynamic_cast<Cafe&>(*m_shop->cafe()).showCafe(restaurant.shownFloor == 1);
-  if (restaurant.isOwn && restaurant.shownFloor == 1)
-    m_kelpmoor->cafeTutorialManager->pointUpstairs(*ownCafe());
   m_shop->playBackground();
   if (StatusBar* bar = restaurant.isOwn ? statusBar() : nullptr) bar->drawSp();
 }
@@ -154,7 +152,9 @@ void Stair::onGetCafeInfoCompleted() {
   constexpr int untilGreeting = 20;  // quiet frames
   if (!m_shop || m_shop->cafe() || !Cafe::open(m_shop)) return;
   if (StatusBar* bar = statusBar()) bar->setStairBtn();
-  m_kelpmoor->notices->add(Notice::CAFE_OPENS, [] { openPopup<CafeOpening>(); }, {.delay = untilGreeting});
+  m_kelpmoor->notices->add(Notice::CAFE_OPENS,
+                           [] { openPopup<Opening>(m_kelpmoor->cafeTutorialManager.get()); },
+                           {.delay = untilGreeting});
 }
 
 // --- Touches ---

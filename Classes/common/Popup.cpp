@@ -19,6 +19,11 @@ bool Popup::read(std::string_view layout, engine::Bindings bindings) {
   return true;
 }
 
+HandPlace Popup::wayOut() {
+  auto* close = dynamic_cast<engine::Button*>(engine::namedNode(root(), "btnClose"));
+  return close && close->isEnabled() ? close : nullptr;
+}
+
 void Popup::show(engine::Node* over) {
   m_kelpmoor->pushBlackObject(this);
   m_kelpmoor->popupOpens(this);

@@ -4,6 +4,7 @@
 
 #include "common/LayoutNodes.h"
 #include "common/QtLayer.h"
+#include "tutorial/HandPlace.h"
 
 // A screen or popup whose looks stand in a layout file. One call opens it, over whatever shows:
 //
@@ -26,6 +27,10 @@ class Popup : public QtLayer, protected LayoutNodes {
   // The game goes to the background, from where it may not come back: what the player has done here and the
   // server doesn't know is saved now.
   virtual void gamePauses() {}
+  // Where the tutorial's hand points while its present step leads through here; nowhere at other steps.
+  virtual HandPlace taught() { return {}; }
+  // Where it points then: to what closes the popup.
+  virtual HandPlace wayOut();
   // For `openPopup`.
   virtual void show(engine::Node* over);
 

@@ -7,7 +7,7 @@
 #include "common/Text.h"
 #include "grade/GradeMark.h"
 #include "shop/ShopInfoManager.h"
-#include "tutorial/TutorialPointer.h"
+#include "tutorial/TutorialManager.h"
 
 using engine::ButtonEvent;
 
@@ -63,6 +63,7 @@ void QtPopup::setString(std::string_view text) {
 
 void QtPopup::setType(QtPopupType type) {
   const bool single = type == POPUP_CONFIRM;
+  m_type = type;
   button("btnConfirm")->setPosition(single ? CENTER_X : CONFIRM_X, BUTTON_Y);
   button("btnCancel")->setPosition(CANCEL_X, BUTTON_Y);
   label("labelConfirm")->setPosition(button("btnConfirm")->position());
@@ -85,8 +86,13 @@ void QtPopup::setType(QtPopupType type) {
   icon->setVisible(true);
 }
 
-void QtPopup::setTutorialPointer() {
-  m_kelpmoor->tutorialPointer()->showPointer(button("btnConfirm"));
+HandPlace QtPopup::taught() {
+  const bool asksForTask = m_type == POPUP_BUY_OR_REMOVE && m_kelpmoor->tutorialManager->isTaskPlaced();
+  return asksForTask ? button("btnConfirm") : nullptr;
+}
+
+HandPlace QtPopup::wayOut() {
+  return button(m_type == POPUP_CONFIRM ? "btnConfirm" : "btnCancel");
 }
 
 void QtPopup::answer(void (IQtPopup::*press)(engine::Object*, ButtonEvent)) {

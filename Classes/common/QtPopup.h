@@ -32,14 +32,16 @@ class QtPopup : public Popup {
   void setType(QtPopupType type);
   // Above everything else.
   void show(engine::Node* over) override;
-  // Shows the tutorial's finger on the confirm button.
-  void setTutorialPointer();
+  // What a step asks to buy is bought. Any other question is none of the tutorial's.
+  HandPlace taught() override;
+  HandPlace wayOut() override;
 
   void confirmClicked() { answer(&IQtPopup::confirmClicked); }
   void cancelClicked() { answer(&IQtPopup::cancelClicked); }
   void closeClicked() override { answer(&IQtPopup::closeClicked); }
 
  private:
+  QtPopupType m_type = POPUP_CONFIRM;
   void answer(void (IQtPopup::*press)(engine::Object*, engine::ButtonEvent));
 
   engine::Listener<IQtPopup> m_handler;

@@ -28,7 +28,6 @@
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
 
@@ -199,12 +198,31 @@ void CookBook::drawFoodInfo() {
     if (m_ingredients) m_ingredients->show(m_food);
   }
   drawCookButton();
-  if (isTaught()) m_kelpmoor->tutorialPointer()->showPointer(button("btnCook"));
 }
 
-bool CookBook::isTaught() const {
-  constexpr int step = 2;
-  return m_oven->floor == 1 && m_oven->itemId == 0 && m_kelpmoor->cafeTutorialManager->checkTutorial(step);
+// --- The tutorials ---
+
+HandPlace CookBook::taught() {
+  if (!isTaughtAt(*m_oven)) return {};
+  return button(isTaughtToCook() ? "btnCook" : "btnDeco");
+}
+
+bool CookBook::isTaughtAt(const OvenDeco& oven) {
+  constexpr int bake = 2;
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  if (oven.itemId != 0) return false;
+  if (oven.floor == 1) return m_kelpmoor->cafeTutorialManager->checkTutorial(bake);
+  return tutorial.checkTutorial(0) || tutorial.checkTutorial(2) || tutorial.checkTutorial(SIDE_DISH_STEP);
+}
+
+bool CookBook::isTaughtToCook() const {
+  const bool isPlate = m_oven->floor == 0 && m_kelpmoor->tutorialManager->checkTutorial(SIDE_DISH_STEP);
+  return isTaughtAt(*m_oven) && !isPlate;
+}
+
+bool CookBook::isLater() const {
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  return !tutorial.isTutorialCompleted() && tutorial.step <= SIDE_DISH_STEP && !isTaughtToCook();
 }
 
 // Nothing is baked before its ingredients have been bought.
@@ -213,7 +231,7 @@ void CookBook::drawCookButton() {
 }
 
 void CookBook::upgradeClicked() {
-  if (m_kelpmoor->tutorialManager->isRunning()) return;
+  if (!m_kelpmoor->tutorialManager->isTutorialCompleted()) return;
   openPopupOver<FoodUpgrade>(this, m_food, engine::Callback<>(this, &CookBook::drawFoodInfo));
 }
 
@@ -221,23 +239,15 @@ void CookBook::upgradeClicked() {
 
 void CookBook::decoClicked() {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (!m_food || (tutorial.isRunning() && tutorial.step < SIDE_DISH_STEP)) return;
+  if (!m_food || (!tutorial.isTutorialCompleted() && tutorial.step < SIDE_DISH_STEP)) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  openPopup<FoodDeco>(m_food, m_oven, engine::Callback<>(this, &CookBook::onDecoClosed));
-}
-
-// The tutorial goes on outside, once the plate is done.
-void CookBook::onDecoClosed() {
-  drawFoodInfo();
-  const int step = m_kelpmoor->tutorialManager->step;
-  if (m_oven->itemId != 0) return;
-  if (step == SIDE_DISH_STEP) m_kelpmoor->tutorialPointer()->showPointer(button("btnDeco"));
-  if (step == SIDE_DISH_STEP + 1) m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
+  openPopup<FoodDeco>(m_food, m_oven, engine::Callback<>(this, &CookBook::drawFoodInfo));
 }
 
 // --- Cooking ---
 
 void CookBook::makeClicked() {
+  if (isLater()) return;
   if (m_oven->cookingCount() >= m_oven->openSlots())
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
@@ -272,7 +282,8 @@ void CookBook::onCookingCreateCompleted() {
   m_oven->drawCookingInfo();
   for (const IngredientItemInfo& one : m_food->ingredients)
     NumberInfo::show(ownFloor(), rules::INGREDIENT + 10 * one.shelf + one.id, -one.cnt, AFTER_THE_PRICE);
-  if (!isTaught()) return;
-  ++m_kelpmoor->cafeTutorialManager->step;
-  m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
+  if (!isTaughtToCook()) return;
+  TutorialSteps* tutorial = m_kelpmoor->tutorialManager;
+  if (m_oven->floor == 1) tutorial = m_kelpmoor->cafeTutorialManager;
+  tutorial->stepDone(tutorial->step);
 }

@@ -20,11 +20,14 @@ class CookBook : public QtScroll, public ICookBook {
  public:
   // In the place of the open one.
   static void open(OvenDeco* oven);
+  // The present step of a tutorial goes on in that oven's book.
+  static bool isTaughtAt(const OvenDeco& oven);
 
   ~CookBook() override;
   bool init(OvenDeco* oven);
   void process() override;
   void closeClicked() override;
+  HandPlace taught() override;
 
   // --- The recipes, by their place in the list ---
   int cellCount(engine::ListView* list) override;
@@ -45,15 +48,15 @@ class CookBook : public QtScroll, public ICookBook {
   // The chosen recipe; also after it has changed.
   void drawFoodInfo();
   void drawCookButton();
-  // The cafe's tutorial has the player bake here.
-  bool isTaught() const;
+  // A tutorial has the player cook now, or do something else before.
+  bool isTaughtToCook() const;
+  bool isLater() const;
 
   void makeClicked();
   Request* cookingCreate();
   void onCookingCreateCompleted();
   void upgradeClicked();
   void decoClicked();
-  void onDecoClosed();
   void leftChefClicked() { open(neighbour(-1)); }
   void rightChefClicked() { open(neighbour(1)); }
   // The next oven to that side; after the last one comes the first.

@@ -89,7 +89,7 @@ void CookBookItemInfo::deselected() const {
 
 void CookBookItemInfo::onButtonClicked() {
   // The tutorial is about the first recipe.
-  if (!m_book || (m_kelpmoor->tutorialManager->isRunning() && m_food->id != 0)) return;
+  if (!m_book || (!m_kelpmoor->tutorialManager->isTutorialCompleted() && m_food->id != 0)) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_locks) {
     m_book->showFoodHelp(m_food, m_locks);

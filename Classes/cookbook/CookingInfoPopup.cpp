@@ -7,6 +7,7 @@
 #include "deco/OvenDeco.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
 
 bool CookingInfoPopup::init(OvenDeco* oven) {
@@ -25,6 +26,16 @@ bool CookingInfoPopup::init(OvenDeco* oven) {
   return true;
 }
 
+HandPlace CookingInfoPopup::taught() {
+  if (isTaught()) return isReady() ? button("btnLeft") : nullptr;
+  return CookBook::isTaughtAt(*m_oven) ? button("btnMenu") : nullptr;
+}
+
+bool CookingInfoPopup::isTaught() const {
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  return m_oven->itemId == 0 && (tutorial.checkTutorial(1) || tutorial.checkTutorial(3));
+}
+
 void CookingInfoPopup::readyClicked() {
   m_oven->getShop()->restaurant->enter<FoodMove>(m_oven, false);
   close();
@@ -35,5 +46,9 @@ void CookingInfoPopup::adClicked() {
 }
 
 void CookingInfoPopup::menuClicked() {
-  CookBook::open(m_oven);
+  if (!isTaught()) CookBook::open(m_oven);
+}
+
+void CookingInfoPopup::rightClicked() {
+  if (!isTaught()) StoveBubble::rightClicked();
 }

@@ -9,10 +9,14 @@ class OvenDeco;
 class CookingInfoPopup : public StoveBubble {
  public:
   bool init(OvenDeco* oven);
+  HandPlace taught() override;
 
  private:
   void readyClicked() override;
   void menuClicked() override;
+  void rightClicked() override;
+  // The tutorial has the player carry the dish away.
+  bool isTaught() const;
   void adClicked();
 
   engine::Ref<OvenDeco> m_oven;

@@ -26,6 +26,8 @@ class StoveBubble : public BubblePopup, public ICookingComplete {
   // It is ready, and the player presses the left button; in either state the one for the cook book.
   virtual void readyClicked() = 0;
   virtual void menuClicked() = 0;
+  // Away with it; the player is asked first.
+  virtual void rightClicked();
   // Whether it shall go, with what is lost or comes back.
   virtual std::string lossQuestion() const;
   void ask(engine::Object* question) { m_question = question; }
@@ -33,7 +35,6 @@ class StoveBubble : public BubblePopup, public ICookingComplete {
 
  private:
   void leftClicked();
-  void rightClicked();
   void cookingDelete();
 
   engine::Listener<Stove> m_stove;

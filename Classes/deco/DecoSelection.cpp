@@ -11,7 +11,6 @@
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 #include "shop/ShopTags.h"
-#include "tutorial/TutorialPointer.h"
 
 namespace {
 
@@ -127,7 +126,6 @@ void DecoSelection::open() {
   if (!map || !m_bar) return;
   map->addChild(m_bar, Z_BUTTONS);
   drawStars();
-  if (m_btnBuy && m_item->isTutorialTask()) m_kelpmoor->tutorialPointer()->showPointer(m_btnBuy);
 }
 
 void DecoSelection::drawStars() {

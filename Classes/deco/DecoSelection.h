@@ -20,6 +20,8 @@ class DecoSelection : public engine::Object, public IMapTouch {
   void install();
 
   ItemInfo* getItem() const { return m_item; }
+  // What buys something new; none for other things.
+  engine::Button* buyButton() const { return m_btnBuy; }
   bool shopTouchBegan(const engine::Touch& touch) override;
   bool shopTouchMoved(const engine::Touch& touch) override;
   bool shopTouchEnded(const engine::Touch& touch) override;

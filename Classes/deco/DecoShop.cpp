@@ -3,12 +3,11 @@
 #include "Kelpmoor.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "deco/ShopItemCell.h"
 #include "deco/ShopShelves.h"
 #include "deco/Shopping.h"
 #include "shop/Shop.h"
-#include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -49,17 +48,11 @@ bool DecoShop::init(Currency currency) {
   return true;
 }
 
-void DecoShop::closeClicked() {
-  DecoWindow::closeClicked();
-  if (StatusBar* bar = statusBar()) bar->setTutorialPointer();
-}
-
 // The store has nothing to sell yet.
 void DecoShop::listChanged() {
   if (tab() == CURRENCIES && shelf() == GIFT_CARDS)
     tell(tr("지금은 결제를 진행할 수 없습니다.\n잠시후 다시 시도해주세요.",
             "You cannot make payments right now.\nPlease try again."));
-  showTutorialPointer();
 }
 
 // --- The tutorial leads to one thing ---
@@ -72,8 +65,13 @@ bool DecoShop::mayOpenShelf(int shelf) const {
   return !task() || shelf == task()->shelf;
 }
 
-void DecoShop::showTutorialPointer() const {
-  if (!task() || (tab() == task()->tab && shelf() == task()->shelf)) return;
-  engine::Button* next = tab() == task()->tab ? shelfButton(task()->shelf) : tabButton(task()->tab);
-  if (next) m_kelpmoor->tutorialPointer()->showPointer(next);
+HandPlace DecoShop::taught() {
+  if (!task() || m_kelpmoor->tutorialManager->isTaskPlaced()) return {};
+  if (tab() != task()->tab) return tabButton(task()->tab);
+  if (shelf() != task()->shelf) return shelfButton(task()->shelf);
+  for (int i = 0; i < cellCount(nullptr); ++i) {
+    auto* card = static_cast<ShopItemCell*>(cellAt(nullptr, i));
+    if (card->isTutorialTask()) return {card, {140, 200}};
+  }
+  return {};
 }

@@ -18,13 +18,10 @@ class DecoShop : public DecoWindow {
   // The currencies alone, for a player who is in the middle of something else.
   bool init(Currency currency);
 
-  void closeClicked() override;
+  HandPlace taught() override;
 
  protected:
   bool mayOpen(int tab) const override;
   bool mayOpenShelf(int shelf) const override;
   void listChanged() override;
-
- private:
-  void showTutorialPointer() const;
 };

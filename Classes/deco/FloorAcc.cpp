@@ -11,7 +11,6 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
@@ -121,11 +120,13 @@ void FloorAcc::setBalloon() {
   m_balloon->setVisible(player.freeGacha > 0 && player.loginCnt != 0);
 }
 
-void FloorAcc::setTutorialPointer() {
+HandPlace FloorAcc::taught() {
+  constexpr engine::Vec2 overStorage{100, 58};
+  constexpr engine::Vec2 overPantry{100, 80};
+  if (itemId != LOTTERY_MACHINE) return {shownPicture(), itemId == PANTRY ? overPantry : overStorage};
   setBalloon();
-  if (!m_balloon) return;
-  m_balloon->setVisible(true);
-  m_kelpmoor->tutorialPointer()->showPointer(m_balloon, 0, 110);
+  if (m_balloon) m_balloon->setVisible(true);
+  return {m_balloon, {0, 110}};
 }
 
 void FloorAcc::enterDeco() {
@@ -153,8 +154,7 @@ void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
 void FloorAcc::itemClicked() {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   if (!hasPart() || !getShop()->restaurant->isOwn) return;
-  const int leadingHere = itemId == FOOD_STORAGE ? FoodStorage::TUTORIAL_STEP : Gacha::TUTORIAL_STEP;
-  if (!tutorial.checkTutorial(leadingHere) && tutorial.checkTutorial()) return;
+  if (tutorial.refuses(itemId == FOOD_STORAGE ? FoodStorage::TUTORIAL_STEP : Gacha::TUTORIAL_STEP)) return;
   if (itemId == FOOD_STORAGE) FoodStorage::open(this);
   if (itemId == LOTTERY_MACHINE) Gacha::open(this);
   if (itemId == PANTRY) Pantry::open(this);

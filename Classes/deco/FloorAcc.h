@@ -5,6 +5,7 @@
 
 #include "deco/ItemInfo.h"
 #include "rules/Machines.h"
+#include "tutorial/HandPlace.h"
 #include "user/Upgradable.h"
 
 class FoodTable;
@@ -44,7 +45,7 @@ class FloorAcc : public ItemInfo, public Upgradable {
   // The lottery machine's balloon, which offers a free ticket.
   void setBalloon();
   // The tutorial's hand leads there.
-  void setTutorialPointer();
+  HandPlace taught();
 
   // --- The food storage (FoodStorageMoves.cpp) ---
   engine::Vec2 storagePlace;  // where the list in its window stood last

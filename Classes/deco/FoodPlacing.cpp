@@ -72,6 +72,11 @@ bool FoodPlacing::findTargets(const FoodInfo& dish, int portions, const ItemInfo
   return !m_targets.empty();
 }
 
+HandPlace FoodPlacing::taught() {
+  constexpr engine::Vec2 onTable{100, 58};
+  return {m_targets.front()->shownPicture(), onTable};
+}
+
 void FoodPlacing::tellNoPlace(const FoodInfo& dish) {
   tell(tr("{}{을} 진열할 수 있는 진열대가 필요합니다.\n(진열대에는 용량 제한이 있습니다.)",
           "There is no food table that can hold {}.\n(A food table has a capacity.)", dish.getName()));

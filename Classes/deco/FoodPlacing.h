@@ -21,6 +21,7 @@ class FoodPlacing : public Mode {
   ~FoodPlacing() override;
 
   bool handleTouchEvent(const engine::Touch& touch, Phase phase) override;
+  HandPlace taught() override;
   // The dish stays where it is.
   void cancel() override { Exit(); }
 

@@ -15,6 +15,7 @@
 #include "parts/PartDraw.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "tutorial/TutorialManager.h"
 #include "user/Payment.h"
 #include "user/Rewards.h"
 
@@ -140,6 +141,7 @@ void FloorAcc::addFood(OvenDeco* oven) {
 }
 
 void FloorAcc::onCookingMoveCompleted() {
+  if (m_delivery.oven->itemId == 0) m_kelpmoor->tutorialManager->stepDone(3);
   m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent, m_delivery.part);
 }
 

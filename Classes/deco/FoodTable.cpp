@@ -13,12 +13,14 @@
 #include "deco/FoodTableInfoPopup.h"
 #include "deco/OvenDeco.h"
 #include "event/EventManager2.h"
+#include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "network/Request.h"
 #include "rules/Pets.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
+#include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -95,6 +97,7 @@ void FoodTable::addFood(OvenDeco* oven) {
 }
 
 void FoodTable::onCookingMoveCompleted() {
+  if (m_delivery.oven && m_delivery.oven->itemId == 0) m_kelpmoor->tutorialManager->stepDone(1);
   if (m_delivery.oven) m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent, m_delivery.part);
 }
 
@@ -120,7 +123,12 @@ void FoodTable::addFood(FoodStorageInfo* slot, int portions) {
 
   m_ownerShop->showDelivery(*this, moved);
   if (m_ownerShop->foodStorage) m_ownerShop->foodStorage->setStorageBalloon();
-  askServer(m_kelpmoor->cookingManager->CookingMoveFromStorage(floor));
+  askServer(m_kelpmoor->cookingManager->CookingMoveFromStorage(floor), this,
+            &FoodTable::onStoredFoodCompleted);
+}
+
+void FoodTable::onStoredFoodCompleted() {
+  m_kelpmoor->tutorialManager->stepDone(FoodStorage::TUTORIAL_STEP);
 }
 
 void FoodTable::throwFoodAway() {

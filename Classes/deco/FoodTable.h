@@ -37,6 +37,7 @@ class FoodTable : public ItemInfo {
   // Nothing happens when there is none left.
   void throwFoodAway();
   void onCookingMoveCompleted();
+  void onStoredFoodCompleted();
   void drawFood();
   void deleteFood();
   // A guest of the second floor took a portion.

@@ -19,7 +19,6 @@
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -186,7 +185,6 @@ void Furnishing::selectionDone(DecoSelection::Deed deed) {
       return other != item && item->isCovering() && other->kind == item->kind;
     });
     drawTotal();
-    pointTo("btnItemBuy");
     offerNext(*item);
   }
   if (!m_selection) dim(nullptr);
@@ -231,8 +229,11 @@ void Furnishing::openWindow(void (*open)()) {
   open();
 }
 
-void Furnishing::pointTo(const char* name) const {
-  if (m_kelpmoor->tutorialManager->isTaskPlaced()) m_kelpmoor->tutorialPointer()->showPointer(button(name));
+HandPlace Furnishing::taught() {
+  const ItemInfo* held = m_isNew ? selected() : nullptr;
+  if (held && held->isTutorialTask()) return m_selection->buyButton();
+  if (!m_unpaid.empty()) return button("btnItemBuy");
+  return button(m_kelpmoor->tutorialManager->isTaskPlaced() ? "btnBack" : "btnRelocateShop");
 }
 
 // --- Its end ---
@@ -268,6 +269,5 @@ void Furnishing::finish() {
   shop.statusBar->drawMissionCnt();
   if (restaurant.decoChanged || restaurant.storageChanged) shop.updateDeco(1);
   m_kelpmoor->tutorialManager->endFurnishing();
-  shop.statusBar->setTutorialPointer();
   leave();
 }

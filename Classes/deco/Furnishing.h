@@ -29,6 +29,7 @@ class Furnishing : public Mode, private LayoutNodes {
   void cancel() override { relocateBackClicked(); }
   bool stopsWorld() const override { return true; }
   void process() override;
+  HandPlace taught() override;
 
  private:
   Shop& floor() const;
@@ -80,8 +81,6 @@ class Furnishing : public Mode, private LayoutNodes {
   void relocateEventClicked();
   void openWindow(void (*open)());
   void setTileMode(bool on);
-  // The tutorial's hand shows the way, once its task stands there.
-  void pointTo(const char* button) const;
   void discard();
   void finish();
 

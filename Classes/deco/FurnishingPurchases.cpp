@@ -75,14 +75,11 @@ void Furnishing::itemBuyClicked() {
   askPlayer(tr("매장에 설치한 아이템을 구매하는데\n{}가 사용됩니다.\n\n아이템을 구매하시겠어요?",
                "It costs {}\nto buy all items installed in the shop.\nDo you want to buy them?", list),
             this, &Furnishing::buyAll, &Furnishing::removeClicked, POPUP_BUY_OR_REMOVE);
-  auto* question = openedPopup<QtPopup>();
-  if (question && m_kelpmoor->tutorialManager->isTaskPlaced()) question->setTutorialPointer();
 }
 
 // The tutorial goes on with what it has asked for.
 void Furnishing::removeClicked() {
-  if (m_kelpmoor->tutorialManager->isTaskPlaced()) return pointTo("btnItemBuy");
-  withdrawAll();
+  if (!m_kelpmoor->tutorialManager->isTaskPlaced()) withdrawAll();
 }
 
 void Furnishing::buyAll() {
@@ -119,7 +116,6 @@ void Furnishing::onBuyDecoCompleted() {
   }
   count(Action::OPEN_RECIPES, {.floor = shop.getFloor()});
   drawTotal();
-  pointTo("btnBack");
 }
 
 void Furnishing::withdrawAll() {

@@ -173,6 +173,7 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   void withdraw();
   // The tutorial waits for this very thing.
   bool isTutorialTask() const;
+  void placeTutorialTask(bool isThere) const;
 
   // --- Shop and storage (ItemTrade.cpp) ---
   bool checkStorage() const;  // there is one in the storage

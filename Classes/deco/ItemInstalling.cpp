@@ -21,10 +21,7 @@ void ItemInfo::install() {
   constexpr int afterTheOld = 20;
   Shop* shop = getShop();
   if (!shop || !canInstall()) return;
-  if (isTutorialTask()) {
-    TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-    (kind == OVEN ? tutorial.tutorialOvenPlaced : tutorial.tutorialFloorAccPlaced) = true;
-  }
+  placeTutorialTask(true);
   isUnpaid = !m_kelpmoor->storageManager->subtract(kind, itemId, grade, 1);
   const int oldSp = isCovering() ? replaceCovering(*shop) : 0;
   shop->installItem(this);
@@ -57,6 +54,7 @@ void ItemInfo::pay() {
 void ItemInfo::withdraw() {
   Shop* shop = getShop();
   if (!shop || !isUnpaid) return;
+  placeTutorialTask(false);
   if (!isCovering()) {
     shop->removeItem(this);
     return;
@@ -66,6 +64,12 @@ void ItemInfo::withdraw() {
   if (now.id != itemId || now.isPaid()) return;
   m_kelpmoor->storageManager->subtract(kind, now.paidId, now.paidGrade, 1);
   shop->setCovering(kind, paidFor(now.paidId, now.paidGrade));
+}
+
+void ItemInfo::placeTutorialTask(bool isThere) const {
+  if (!isTutorialTask()) return;
+  TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  (kind == OVEN ? tutorial.tutorialOvenPlaced : tutorial.tutorialFloorAccPlaced) = isThere;
 }
 
 bool ItemInfo::isTutorialTask() const {

@@ -6,7 +6,6 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -52,8 +51,9 @@ void OvenDeco::hangBalloons() {
   hang(m_foodBalloon, holder, place);
 }
 
-void OvenDeco::setTutorialPointer() const {
-  m_kelpmoor->tutorialPointer()->showPointer(m_emptyBalloon, 0, 129);
+HandPlace OvenDeco::taught() const {
+  engine::Node* balloon = m_emptyBalloon && m_emptyBalloon->isVisible() ? m_emptyBalloon : m_foodBalloon;
+  return {balloon, {0, 129}};
 }
 
 void OvenDeco::drawCookingInfo() {

@@ -7,6 +7,7 @@
 #include "cookbook/FoodInfo.h"
 #include "cookbook/Stove.h"
 #include "deco/ItemInfo.h"
+#include "tutorial/HandPlace.h"
 
 // A cooking station, with the chef who stands at it and what is being cooked.
 class OvenDeco : public ItemInfo, public Stove {
@@ -67,8 +68,8 @@ class OvenDeco : public ItemInfo, public Stove {
   void drawCookingInfo();
   // Its balloon fits what the chef does: an empty one, or the first dish with the time left.
   void setStatus(int status);
-  // The tutorial's hand shows the balloon that opens the cook book.
-  void setTutorialPointer() const;
+  // The tutorial's hand leads to its balloon.
+  HandPlace taught() const;
   void drawCookingTimer(int secondsLeft, float progress);
   // The pot moves with the chef's ladle.
   void stir();

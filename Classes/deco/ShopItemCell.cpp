@@ -14,7 +14,6 @@
 #include "rules/SeasonalRecipes.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -53,7 +52,6 @@ void ShopItemCell::drawFacts() {
   drawDiscount();
   drawGrade();
   drawCount();
-  if (item().isTutorialTask()) m_kelpmoor->tutorialPointer()->showPointer(node("layerImage"), 140, 200);
   const bool isLocked = drawLocks();
   // Who works here can still be trained.
   const bool canBeUsed = isKitchen && item().kind != FOOD_TABLE;

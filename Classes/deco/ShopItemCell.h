@@ -13,6 +13,9 @@ void tellFoodTableLimit();
 // A thing for sale: its price, and what the player still lacks for it. A tap puts it on the floor, where it
 // is paid.
 class ShopItemCell : public DecoItemCell {
+ public:
+  bool isTutorialTask() const { return item().isTutorialTask(); }
+
  protected:
   void drawFacts() override;
   void tapped() override;

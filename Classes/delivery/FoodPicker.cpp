@@ -45,12 +45,10 @@ bool FoodPicker::init(FoodChoice* choice, int portions, engine::Callback<const F
                 .selector("sortPriceClicked", this, &FoodPicker::sortPriceClicked)
                 .selector("sortFoodClicked", this, &FoodPicker::sortFoodClicked)))
     return false;
-  m_choice = choice;
   m_portions = portions;
   m_chosen = chosen;
-  label("labelNoFood")->setText(tr(choice->nothing.korean, choice->nothing.english, portions));
   addList();
-  count();
+  list(choice);
   return true;
 }
 
@@ -60,6 +58,13 @@ void FoodPicker::closeClicked() {
 }
 
 // --- The list ---
+
+void FoodPicker::list(FoodChoice* choice) {
+  if (m_choice) m_choice->place = m_list->offset();
+  m_choice = choice;
+  label("labelNoFood")->setText(tr(choice->nothing.korean, choice->nothing.english, m_portions));
+  count();
+}
 
 void FoodPicker::count() {
   m_dishes.clear();

@@ -21,6 +21,8 @@ class FoodPicker : public QtScroll {
   void dishClicked(const FoodInfo* recipe);
 
  protected:
+  // Another choice's dishes, from where the player has left them.
+  void list(FoodChoice* choice);
   // Whether it shall be that dish; `choose` follows a yes.
   virtual void ask(const FoodInfo* recipe);
   void choose();

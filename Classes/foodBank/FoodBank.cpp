@@ -40,7 +40,8 @@ FoodBank::FoodBank(Shop* firstFloor)
     : MapThing(FrameOrder::FOOD_BANK, TouchOrder::FOOD_BANK),
       m_shop(firstFloor),
       m_owner(firstFloor->restaurant->owner),
-      m_foods(engine::make<FoodChoice>(0, &Option::foodBankSortType, NO_FOOD)),
+      m_foods{engine::make<FoodChoice>(0, &Option::foodBankSortType, NO_FOOD),
+              engine::make<FoodChoice>(1, &Option::foodBankSortType, NO_FOOD)},
       m_light(m_kelpmoor->qtUtil->isNight() ? "_n" : "") {}
 
 // --- Its places ---

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "delivery/FoodChoice.h"
 #include "delivery/MapBalloon.h"
 #include "engine/node/Sprite.h"
@@ -22,8 +24,8 @@ class FoodBank : public MapThing, public Upgradable {
   bool checkOpen() const;  // any of them does
   // That long from now on.
   void setWait(int place, std::int64_t seconds) const;
-  // How the player has sorted the dishes, and where they have left the list.
-  FoodChoice* getFoods() const { return m_foods; }
+  // How the player has sorted a floor's dishes, and where they have left the list.
+  FoodChoice* getFoods(int floor) const { return m_foods.at(floor); }
 
   // --- Its repair ---
   UpgradeItem getUpgradeItem() const override;
@@ -48,7 +50,7 @@ class FoodBank : public MapThing, public Upgradable {
 
   engine::Weak<Shop> m_shop;
   engine::Ref<UserInfo> m_owner;
-  engine::Ref<FoodChoice> m_foods;
+  std::array<engine::Ref<FoodChoice>, 2> m_foods;
   const std::string m_light;  // of its pictures: day or night
   engine::Weak<engine::Sprite> m_building, m_sign;
   bool m_saysOpen = false;

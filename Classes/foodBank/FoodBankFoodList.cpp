@@ -3,13 +3,31 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
 #include "cookbook/FoodInfo.h"
 #include "foodBank/FoodBank.h"
 #include "rules/FoodBank.h"
+#include "shop/Restaurant.h"
 
 bool FoodBankFoodList::init(FoodBank* bank, int place, engine::Callback<const FoodInfo*> chosen) {
+  constexpr int first = 0;
+  m_bank = bank;
   m_place = place;
-  return FoodPicker::init(bank->getFoods(), rules::DONATION_PLACES[place].portions, chosen);
+  if (!FoodPicker::init(bank->getFoods(first), rules::DONATION_PLACES[place].portions, chosen)) return false;
+  const std::vector floors{button("btnFloor1"), button("btnFloor2")};
+  for (engine::Button* floor : floors) floor->setVisible(true);
+  m_tabs = engine::make<Tabs>(floors, engine::Callback<int>(this, &FoodBankFoodList::floorPressed));
+  m_tabs->choose(first);
+  return true;
+}
+
+void FoodBankFoodList::floorPressed(int floor) {
+  if (!m_bank) return;
+  if (!ownFloor(floor)) return tell(tr("2층을 오픈해야 합니다.", "You need to open the dessert cafe."));
+  m_kelpmoor->qtUtil->playEffect("foodBankList");
+  m_tabs->choose(floor);
+  list(m_bank->getFoods(floor));
 }
 
 void FoodBankFoodList::ask(const FoodInfo* recipe) {

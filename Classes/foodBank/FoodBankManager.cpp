@@ -11,7 +11,11 @@ Request* FoodBankManager::foodBankDonate(const Donation& donation) {
   fields.add("foodCnt", rules::DONATION_PLACES[donation.place].portions);
   fields.add("point", donation.exp).add("exp", donation.exp);
   fields.add("diamond", donation.diamond).add("cash", donation.cash);
-  fields.countedWithEarnings(933).earnings(donation.usedStorage).challenge(Action::DONATE_TO_FOOD_BANK);
+  // The floor is told with what is left in its storage.
+  const int floor = donation.food->floor;
+  fields.countedWithEarnings(933)
+      .earnings(donation.usedStorage || floor > 0, floor)
+      .challenge(Action::DONATE_TO_FOOD_BANK);
   return sendSigned(933, fields);
 }
 

@@ -18,7 +18,6 @@
 #include "rules/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -65,10 +64,13 @@ bool FoodStorage::init(FloorAcc* storage) {
 }
 
 void FoodStorage::closeClicked() {
-  if (m_kelpmoor->tutorialManager->checkTutorial(TUTORIAL_STEP))
-    m_kelpmoor->tutorialPointer()->showPointer(m_storage->shownPicture(), 100, 58);
   if (const StatusBar* bar = statusBar()) bar->showMenuLayer(true);
   leave();
+}
+
+HandPlace FoodStorage::taught() {
+  if (!m_kelpmoor->tutorialManager->checkTutorial(TUTORIAL_STEP)) return {};
+  return {m_list->cellInSight(0), {127, 140}};
 }
 
 void FoodStorage::leave() {
@@ -154,8 +156,6 @@ engine::ListCell* FoodStorage::cellAt(engine::ListView* list, int index) {
   if (!cell) cell = engine::make<FoodStorageItem>();
   const int floor = m_storage->floor;
   cell->show(this, storages().getFoodStorageInfo(index, floor), floor, storages().sizeOf(floor).capacity);
-  if (index == 0 && m_kelpmoor->tutorialManager->checkTutorial(TUTORIAL_STEP))
-    m_kelpmoor->tutorialPointer()->showPointer(cell, 127, 140);
   return cell;
 }
 

@@ -21,6 +21,7 @@ class FoodStorage : public QtScroll {
   bool init(FloorAcc* storage);
   void process() override;
   void closeClicked() override;
+  HandPlace taught() override;
   // For a dish that is carried to a table: the menus stay away.
   void leave();
   FloorAcc* storage() const { return m_storage; }

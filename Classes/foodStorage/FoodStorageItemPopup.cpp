@@ -13,7 +13,6 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 
 bool FoodStorageItemPopup::init(FoodStorage* window, FoodStorageInfo* slot) {
   m_window = window;
@@ -29,11 +28,15 @@ bool FoodStorageItemPopup::init(FoodStorage* window, FoodStorageInfo* slot) {
   m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 555, 462, slot->count, node("layerNumber"));
   m_amount = engine::create<AmountPicker>(slot->count, slot->count);
   node("layerAmount")->addChild(m_amount);
-  if (m_kelpmoor->tutorialManager->checkTutorial(FoodStorage::TUTORIAL_STEP)) {
-    const engine::Node* place = node("labelConfirm");
-    m_kelpmoor->tutorialPointer()->showPointer(place->parent(), place->x(), place->y());
-  }
   return true;
+}
+
+HandPlace FoodStorageItemPopup::taught() {
+  return isTaught() ? button("btnConfirm") : nullptr;
+}
+
+bool FoodStorageItemPopup::isTaught() {
+  return m_kelpmoor->tutorialManager->checkTutorial(FoodStorage::TUTORIAL_STEP);
 }
 
 // --- Onto a table ---
@@ -44,14 +47,13 @@ void FoodStorageItemPopup::confirmClicked() {
     return;
   close();
   m_window->leave();
-  const auto& tables = storage->getShop()->foodTableList;
-  if (m_kelpmoor->tutorialManager->checkTutorial(FoodStorage::TUTORIAL_STEP) && !tables.empty())
-    m_kelpmoor->tutorialPointer()->showPointer(tables.front()->shownPicture(), 100, 58);
 }
 
 // --- Away with it ---
 
+// The tutorial needs the dish.
 void FoodStorageItemPopup::removeClicked() {
+  if (isTaught()) return;
   askPlayer(tr("{} {}개를\n버리시겠어요?", "Do you want to throw away\n{1} {0}?", m_recipe->getName(),
                m_amount->amount()),
             this, &FoodStorageItemPopup::throwAway);

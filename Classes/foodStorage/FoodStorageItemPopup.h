@@ -11,8 +11,10 @@ class FoodStorage;
 class FoodStorageItemPopup : public Popup {
  public:
   bool init(FoodStorage* window, FoodStorageInfo* slot);
+  HandPlace taught() override;
 
  private:
+  static bool isTaught();
   void confirmClicked();
   void removeClicked();
   void throwAway();

@@ -174,6 +174,10 @@ bool FoodStore::shopTouchBegan(const engine::Touch& touch) {
          TOUCHED.contains(m_shop->getScaledTouchPoint()) && press(touch);
 }
 
+HandPlace FoodStore::taught() const {
+  return {m_shop->shopLayer(), {TOUCHED.x + TOUCHED.width / 2, TOUCHED.y + TOUCHED.height / 2}};
+}
+
 void FoodStore::showPress(bool on) {
   if (m_picture) m_picture->setScale(on ? 1.1F : 1);
 }

@@ -9,6 +9,7 @@
 #include "foodStore/FoodStoreShelfInfo.h"
 #include "rules/Ingredients.h"
 #include "shop/MapThing.h"
+#include "tutorial/HandPlace.h"
 
 class FoodInfo;
 class Shop;
@@ -31,6 +32,7 @@ class FoodStore : public MapThing {
   // --- On the map ---
   void draw() override;
   void process() override;
+  HandPlace taught() const;  // to the house
   void enableBalloon(bool on) override { m_showsBalloon = on; }
   bool shopTouchBegan(const engine::Touch& touch) override;
 

@@ -17,7 +17,6 @@
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "tutorial/CafeTutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/Payment.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
@@ -90,7 +89,6 @@ void FoodStoreShelf::drawTotals() const {
                       numbers);
   graphics.drawNumber(0, engine::Align::Left, 0, 0, "/" + QtUtil::getDecimalFormat(pantry.getCapacity()),
                       numbers);
-  pointTutorial();
 }
 
 void FoodStoreShelf::process() {
@@ -165,14 +163,11 @@ void FoodStoreShelf::openUpgrade() {
 }
 
 void FoodStoreShelf::closeClicked() {
-  if (!isTaught() || (hasLearned(0) && hasLearned(1))) save(&FoodStoreShelf::leave);
+  if (!isTaught() || (hasLearned(0) && hasLearned(1)) || !canLearn()) save(&FoodStoreShelf::leave);
 }
 
 void FoodStoreShelf::leave() {
-  if (isTaught()) {
-    ++m_kelpmoor->cafeTutorialManager->step;
-    m_kelpmoor->tutorialPointer()->hidePointer();
-  }
+  if (hasLearned(0) && hasLearned(1)) m_kelpmoor->cafeTutorialManager->stepDone(TUTORIAL_STEP);
   close();
 }
 
@@ -186,14 +181,18 @@ bool FoodStoreShelf::hasLearned(int shelf) {
   return m_kelpmoor->pantryManager->getIngredientCnt(shelf, 0) >= TAUGHT_UNITS;
 }
 
-void FoodStoreShelf::pointTutorial() const {
-  if (!isTaught()) return;
+// A player without gold or room for the next one comes back later.
+bool FoodStoreShelf::canLearn() {
+  const int shelf = hasLearned(0) ? 1 : 0;
+  return m_kelpmoor->userManager->userInfo->getGold() >=
+             m_kelpmoor->shopInfoManager->getIngredientInfo(shelf, 0)->price &&
+         m_kelpmoor->foodStoreManager->stock(shelf, 0).count > 0 && m_kelpmoor->pantryManager->getRoom() > 0;
+}
+
+HandPlace FoodStoreShelf::taught() {
   const int shelf = m_store->shownShelf;
-  engine::Node* next = button("btnRight");
-  if (hasLearned(0) && hasLearned(1)) {
-    next = button("btnClose");
-  } else if (shelf < TAUGHT_SHELVES && !hasLearned(shelf)) {
-    next = m_items.front()->buyButton();
-  }
-  m_kelpmoor->tutorialPointer()->showPointer(next, next->size().width / 2, next->size().height / 2);
+  if (!isTaught()) return {};
+  if ((hasLearned(0) && hasLearned(1)) || !canLearn()) return wayOut();
+  if (shelf < TAUGHT_SHELVES && !hasLearned(shelf)) return m_items.front()->buyButton();
+  return button("btnRight");
 }

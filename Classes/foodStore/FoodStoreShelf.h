@@ -16,6 +16,7 @@ class FoodStoreShelf : public Popup {
   bool init(FoodInfo* recipe);
   void process() override;
   void closeClicked() override;
+  HandPlace taught() override;
   // After one unit of an ingredient was asked for.
   void buyUnit(FoodStoreItem* item);
   // After the shelf, its stock or what the player has was changed elsewhere.
@@ -25,10 +26,10 @@ class FoodStoreShelf : public Popup {
   // Of the cafe's tutorial: two of each that the first dessert takes.
   static bool isTaught();
   static bool hasLearned(int shelf);
+  static bool canLearn();
 
   void fillShelf();
   void drawTotals() const;
-  void pointTutorial() const;
   void showNextShelf(int step);
   void leftClicked();
   void rightClicked();

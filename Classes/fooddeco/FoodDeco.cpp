@@ -20,7 +20,6 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -86,15 +85,15 @@ void FoodDeco::showAgain() {
   setVisible(true);
   drawCount("sprBgNum", m_kelpmoor->foodstuffStorageManager->getTotalCnt());
   drawInfo();
-  if (isTaught()) pointTo(m_isNew ? "btnCheck" : m_plate->sideDishes.empty() ? "btnDeco" : "btnBack");
+}
+
+HandPlace FoodDeco::taught() {
+  if (!isTaught()) return {};
+  return button(m_chosen ? "btnCheck" : m_plate->sideDishes.empty() ? "btnDeco" : "btnBack");
 }
 
 bool FoodDeco::isTaught() const {
   return m_kelpmoor->tutorialManager->checkTutorial(TAUGHT_STEP) && m_oven->itemId == 0;
-}
-
-void FoodDeco::pointTo(const char* name) const {
-  m_kelpmoor->tutorialPointer()->showPointer(button(name));
 }
 
 // --- Drawing ---
@@ -370,8 +369,7 @@ void FoodDeco::onUpdateFoodDecoCompleted() {
 // Guests pay for what the server knows, and see it.
 void FoodDeco::takeOver() const {
   m_recipe->sideDishes = m_saved->sideDishes;
-  if (TutorialManager& tutorial = *m_kelpmoor->tutorialManager; tutorial.checkTutorial(TAUGHT_STEP))
-    ++tutorial.step;
+  if (isTaught()) m_kelpmoor->tutorialManager->stepDone(TAUGHT_STEP);
   Shop* floor = ownFloor(m_recipe->floor);
   if (!floor) return;
   for (const auto& table : floor->foodTableList)
@@ -400,6 +398,8 @@ void FoodDeco::onSavedInBackground(const Request& answer) {
 void FoodDeco::closeClicked() {
   if (m_chosen && isTaught()) return;
   leaveChosen();
+  // The server may know of the side dish, but not that it was the lesson.
+  if (isTaught() && !m_plate->sideDishes.empty()) m_isChanged = true;
   saveBefore(this, &FoodDeco::leave);
 }
 

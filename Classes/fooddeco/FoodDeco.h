@@ -36,6 +36,8 @@ class FoodDeco : public Popup {
   const FoodInfo& recipe() const { return *m_recipe; }
   // The tutorial has the player decorate this plate.
   bool isTaught() const;
+  HandPlace taught() override;
+  HandPlace wayOut() override { return button("btnBack"); }
   void closeClicked() override;
   void gamePauses() override;
 
@@ -74,7 +76,6 @@ class FoodDeco : public Popup {
  private:
   bool hasRoom() const;
   int price() const;
-  void pointTo(const char* name) const;
 
   // --- Drawing ---
   void drawDishes();

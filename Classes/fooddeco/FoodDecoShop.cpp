@@ -6,7 +6,6 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
-#include "tutorial/TutorialPointer.h"
 
 namespace {
 
@@ -69,6 +68,6 @@ bool FoodDecoShop::mayOpenShelf(int) const {
   return !isTaught();
 }
 
-void FoodDecoShop::listChanged() {
-  if (isTaught()) m_kelpmoor->tutorialPointer()->showPointer(cellAt(nullptr, TAUGHT_DISH), 140, 200);
+HandPlace FoodDecoShop::taught() {
+  return isTaught() ? HandPlace(cellAt(nullptr, TAUGHT_DISH), {140, 200}) : HandPlace();
 }

@@ -6,10 +6,10 @@
 class FoodDecoShop : public FoodDecoWindow {
  public:
   bool init();
+  HandPlace taught() override;
 
  protected:
   std::vector<DecoEntry> entriesOf(int category, int subCategory) override;
   bool mayOpen(int tab) const override;
   bool mayOpenShelf(int shelf) const override;
-  void listChanged() override;
 };

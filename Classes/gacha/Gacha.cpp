@@ -17,7 +17,6 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/GoodInfo.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -33,10 +32,6 @@ UserInfo& player() {
 
 Price tickets(int draws) {
   return {{rules::LOTTERY_TICKET, draws}};
-}
-
-bool isInTutorial() {
-  return m_kelpmoor->tutorialManager->checkTutorial(Gacha::TUTORIAL_STEP);
 }
 
 std::string nameOfPrize(const Reward& prize) {
@@ -69,7 +64,6 @@ bool Gacha::init(FloorAcc* machine) {
   drawTitle();
   drawPrice("sprTickets", TEN);
   clearItems();
-  if (isInTutorial()) m_kelpmoor->tutorialPointer()->showPointer(button("btnConfirm"));
   return true;
 }
 
@@ -82,9 +76,9 @@ void Gacha::process() {
   m_machine->drawUpgradeTimer(node("layerTimerNumber"), sprite("sprGauge"));
 }
 
-void Gacha::closeClicked() {
-  if (isInTutorial()) m_machine->setTutorialPointer();
-  close();
+HandPlace Gacha::taught() {
+  const bool isNext = m_kelpmoor->tutorialManager->checkTutorial(TUTORIAL_STEP);
+  return isNext && button("btnConfirm")->isEnabled() ? button("btnConfirm") : nullptr;
 }
 
 void Gacha::backKeyClicked() {
@@ -109,7 +103,6 @@ void Gacha::confirmClicked2() {
 }
 
 void Gacha::startClicked(int draws) {
-  if (isInTutorial()) m_kelpmoor->tutorialPointer()->hidePointer();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   clearItems();
   enableButtons(false);
@@ -158,10 +151,7 @@ void Gacha::flashEnded(float) {
     for (const Reward& prize : m_prizes)
       if (!prize.sideDish) credit(ownFloor(), prize.good, prize.count);
   }
-  if (m_prizes.size() == 1 && isInTutorial()) {
-    ++m_kelpmoor->tutorialManager->step;
-    m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
-  }
+  if (m_prizes.size() == 1) m_kelpmoor->tutorialManager->stepDone(TUTORIAL_STEP);
 }
 
 void Gacha::enableButtons(bool on) {

@@ -19,7 +19,7 @@ class Gacha : public Popup {
   static void open(FloorAcc* machine);
   bool init(FloorAcc* machine);
   void process() override;
-  void closeClicked() override;
+  HandPlace taught() override;
   void backKeyClicked() override;
 
   FloorAcc* machine() const { return m_machine; }

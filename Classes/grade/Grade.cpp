@@ -11,18 +11,8 @@
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
-#include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
-
-namespace {
-
-bool isInTutorial() {
-  return m_kelpmoor->tutorialManager->checkTutorial(Grade::TUTORIAL_STEP);
-}
-
-}  // namespace
 
 void openGrade() {
   if (!ownRestaurant()->isBusy()) openPopup<Grade>();
@@ -46,28 +36,21 @@ bool Grade::init() {
       ->setText(next ? next->getName() : tr("최고 등급입니다.", "You are at the maximum grade."));
   drawScores(m_floor, next ? next->score : 0);
   drawBadge(grade);
-  if (isInTutorial()) m_kelpmoor->tutorialPointer()->showPointer(button("btnInfo"));
   return true;
 }
 
-void Grade::closeClicked() {
-  StatusBar* bar = isInTutorial() ? statusBar() : nullptr;
-  if (bar) m_kelpmoor->tutorialPointer()->showPointer(bar->find<engine::Button>("btnGrade"));
-  close();
-}
-
-void Grade::pointToClose() const {
-  m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
+HandPlace Grade::taught() {
+  return m_kelpmoor->tutorialManager->checkTutorial(TUTORIAL_STEP) ? button("btnInfo") : nullptr;
 }
 
 void Grade::infoClicked() {
-  openPopup<GradeHelp>(this, m_floor);
+  openPopup<GradeHelp>(m_floor);
 }
 
 // --- The test ---
 
 void Grade::startClicked() {
-  if (m_kelpmoor->tutorialManager->isRunning() || ownRestaurant()->isBusy()) return;
+  if (!m_kelpmoor->tutorialManager->isTutorialCompleted() || ownRestaurant()->isBusy()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   askServer(m_kelpmoor->userManager->testStart(m_floor), this, &Grade::testStartCompleted);
 }

@@ -11,9 +11,7 @@ class Grade : public ScorePopup {
   static constexpr int TUTORIAL_STEP = 9;
 
   bool init();
-  void closeClicked() override;
-  // The tutorial's way out.
-  void pointToClose() const;
+  HandPlace taught() override;
 
  private:
   void startClicked();

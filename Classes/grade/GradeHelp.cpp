@@ -8,7 +8,6 @@
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopInfoManager.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 
 namespace {
 
@@ -17,9 +16,8 @@ constexpr int GRADES_IN_TIER = 5;
 
 }  // namespace
 
-bool GradeHelp::init(Grade* screen, int floor) {
+bool GradeHelp::init(int floor) {
   if (!read("ccb/grade/gradeInfo.ccbi")) return false;
-  m_screen = screen;
   node("layerOpen")->setVisible(floor == 0);
   node("layerOpen2")->setVisible(floor == 1);
   if (floor == 1) label("labelTitle")->setText(tr("디저트 카페 등급", "Dessert Cafe Grade"));
@@ -34,19 +32,16 @@ bool GradeHelp::init(Grade* screen, int floor) {
     m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, x, 320, grade->score, node("layerNumber"));
   }
   TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (tutorial.checkTutorial(Grade::TUTORIAL_STEP)) {
-    m_kelpmoor->tutorialPointer()->showPointer(button("btnConfirm"));
-    tutorial.tutorialComplete(Grade::TUTORIAL_STEP + 1);
-  }
+  if (tutorial.checkTutorial(Grade::TUTORIAL_STEP)) tutorial.tutorialComplete(Grade::TUTORIAL_STEP + 1);
   return true;
+}
+
+HandPlace GradeHelp::taught() {
+  return m_kelpmoor->tutorialManager->checkTutorial(Grade::TUTORIAL_STEP) ? button("btnConfirm") : nullptr;
 }
 
 // The player knows now what grades are for.
 void GradeHelp::closeClicked() {
-  TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (tutorial.checkTutorial(Grade::TUTORIAL_STEP)) {
-    ++tutorial.step;
-    if (m_screen) m_screen->pointToClose();
-  }
+  m_kelpmoor->tutorialManager->stepDone(Grade::TUTORIAL_STEP);
   close();
 }

@@ -2,14 +2,10 @@
 
 #include "common/Popup.h"
 
-class Grade;
-
 // The five tiers of grades, where each begins, and what opens with it.
 class GradeHelp : public Popup {
  public:
-  bool init(Grade* screen, int floor);
+  bool init(int floor);
   void closeClicked() override;
-
- private:
-  engine::Weak<Grade> m_screen;
+  HandPlace taught() override;
 };

@@ -12,7 +12,6 @@
 #include "rules/Ingredients.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 
 namespace {
 
@@ -44,20 +43,17 @@ bool Pantry::init(FloorAcc* pantry) {
   drawTitle();
   drawTimer();
   reloadList(m_pantry->storagePlace);
-  if (m_kelpmoor->cafeTutorialManager->checkTutorial(TUTORIAL_STEP)) {
-    engine::Button* way = button("btnClose");
-    m_kelpmoor->tutorialPointer()->showPointer(way, way->size().width / 2, way->size().height / 2);
+  if (m_kelpmoor->cafeTutorialManager->checkTutorial(TUTORIAL_STEP))
     m_kelpmoor->cafeTutorialManager->tutorialComplete(TUTORIAL_STEP + 1);
-  }
   return true;
 }
 
+HandPlace Pantry::taught() {
+  return m_kelpmoor->cafeTutorialManager->checkTutorial(TUTORIAL_STEP) ? wayOut() : HandPlace();
+}
+
 void Pantry::closeClicked() {
-  CafeTutorialManager& tutorial = *m_kelpmoor->cafeTutorialManager;
-  if (tutorial.checkTutorial(TUTORIAL_STEP)) {
-    ++tutorial.step;
-    m_kelpmoor->tutorialPointer()->hidePointer();
-  }
+  m_kelpmoor->cafeTutorialManager->stepDone(TUTORIAL_STEP);
   if (const StatusBar* bar = statusBar()) bar->showMenuLayer(true);
   m_pantry->storagePlace = m_list->offset();
   close();

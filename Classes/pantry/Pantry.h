@@ -13,6 +13,7 @@ class Pantry : public QtScroll {
   bool init(FloorAcc* pantry);
   void process() override;
   void closeClicked() override;
+  HandPlace taught() override;
   FloorAcc* pantry() const { return m_pantry; }
   // After something in it, or its size, has changed.
   void refresh();

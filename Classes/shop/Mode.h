@@ -2,6 +2,7 @@
 
 #include "engine/base/Object.h"
 #include "engine/input/Touch.h"
+#include "tutorial/HandPlace.h"
 
 class IMapTouch;
 
@@ -23,6 +24,8 @@ class Mode : public engine::Object {
   virtual void cancel() = 0;
   // Each frame.
   virtual void process() {}
+  // Where the tutorial's hand points when its present step leads through it.
+  virtual HandPlace taught() { return {}; }
   // Whether guests and staff stand still.
   virtual bool stopsWorld() const { return false; }
   // What on the map can be tapped all the same.

@@ -86,6 +86,8 @@ class MyShop : public ShopScene {
   void onQuestListCompleted();
   void onNewCntCompleted();
   void onSalesReportCompleted(const Request& answered);
+  void gotoTutorial();
+  static void openOpening();
   void gotoAttendance();
 
   // The steps of a frame.

@@ -130,7 +130,7 @@ bool MyShop::readState() {
 
 void MyShop::drawWorld() {
   const UserInfo& user = *m_kelpmoor->userManager->userInfo;
-  const bool playing = !m_kelpmoor->tutorialManager->isRunning();
+  const bool playing = m_kelpmoor->tutorialManager->isTutorialCompleted();
   drawBackground();
   resetShopPos();
   resetMap();

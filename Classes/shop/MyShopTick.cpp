@@ -58,7 +58,7 @@ void MyShop::processWorld() {
   processShop();
   Shop* above = cafe();
   if (above) above->processShop();
-  if (!m_kelpmoor->tutorialManager->isRunning() && !restaurant->isInGradeTest()) {
+  if (m_kelpmoor->tutorialManager->isTutorialCompleted() && !restaurant->isInGradeTest()) {
     processTreasure();
     if (above) above->processTreasure();
   }

@@ -7,6 +7,7 @@
 
 #include "engine/input/Button.h"
 #include "engine/node/Scene.h"
+#include "tutorial/HandPlace.h"
 
 class Shop;
 
@@ -64,8 +65,10 @@ class StatusBar : public engine::Object {
   void socialMenuClose();
   // Whichever is out, as if the player had pressed it.
   void closeMenus();
-  // The hand that shows a new player the way into a menu, and there to the button.
-  void setTutorialPointer();
+  // The tutorial's hand shows the way into a menu, and there to the button; nowhere at other steps.
+  HandPlace taught() const;
+  // To a button that is always there, but for what covers it now.
+  HandPlace wayTo(const char* button) const;
   void setTopMenuTouchEnabled(bool on) const;
   // What the player sees: everything, the map with its balloons, or the bare map.
   enum UiMode { UI_ALL = 0, UI_MAP = 1, UI_BARE = 2 };

@@ -4,13 +4,14 @@
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
 #include "event/EventManager2.h"
+#include "grade/Grade.h"
 #include "shop/BubblePopup.h"
 #include "shop/Feature.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
+#include "social/FriendRecommend.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -23,13 +24,10 @@ void show(engine::Node* node, bool visible) {
   if (node) node->setVisible(visible);
 }
 
-// The steps of the tutorial that lead through a menu or a button.
-bool refusedByTutorial(int firstStep, int lastStep) {
+bool isRefused(const MenuButton& button) {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  for (int step = firstStep; step <= lastStep; ++step) {
-    if (tutorial.checkTutorial(step)) return false;
-  }
-  return tutorial.checkTutorial();
+  return button.firstStep < 0 ? tutorial.checkTutorial()
+                              : tutorial.refuses(button.firstStep, button.lastStep);
 }
 
 const MenuButton* findButton(std::string_view selector) {
@@ -47,29 +45,31 @@ const MenuButton* findButton(std::string_view selector) {
 void StatusBar::menuClicked(engine::Object* sender, engine::ButtonEvent) {
   const MenuButton* button = findButton(static_cast<engine::Button*>(sender)->selector());
   const Restaurant* restaurant = m_shop ? m_shop->restaurant.get() : nullptr;
-  if (!button || !restaurant || refusedByTutorial(button->firstStep, button->lastStep)) return;
+  if (!button || !restaurant || isRefused(*button)) return;
   if (!button->inGradeTest && restaurant->isInGradeTest()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   deletePopup();
   button->pressed();
 }
 
-// The hand shows the way into the menu, and there to the button.
-void StatusBar::setTutorialPointer() {
+HandPlace StatusBar::taught() const {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  const char* name = nullptr;
-  if (tutorial.checkTutorial(6) || tutorial.checkTutorial(7)) {
-    name = m_mainMenuOpen ? "btnDeco" : "btnMain";
-  } else if (tutorial.checkTutorial(10)) {
-    name = m_socialMenuOpen ? "btnRecommend" : "btnSocial";
-  }
-  if (engine::Node* button = name ? find(name) : nullptr) m_kelpmoor->tutorialPointer()->showPointer(button);
+  if (tutorial.checkTutorial(6) || tutorial.checkTutorial(7))
+    return find(m_mainMenuOpen ? "btnDeco" : "btnMain");
+  if (tutorial.checkTutorial(Grade::TUTORIAL_STEP)) return find("btnGrade");
+  if (tutorial.checkTutorial(FriendRecommend::TUTORIAL_STEP))
+    return find(m_socialMenuOpen ? "btnRecommend" : "btnSocial");
+  return {};
+}
+
+HandPlace StatusBar::wayTo(const char* button) const {
+  return find(m_mainMenuOpen ? "btnMainClose" : m_socialMenuOpen ? "btnSocialClose" : button);
 }
 
 // --- The two menus, of which one is out ---
 
 void StatusBar::mainOpenClicked() {
-  if (refusedByTutorial(6, 7)) return;
+  if (m_kelpmoor->tutorialManager->refuses(6, 7)) return;
   deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_socialMenuOpen) socialMenuClose();
@@ -77,7 +77,6 @@ void StatusBar::mainOpenClicked() {
   m_mainMenuOpen = true;
   show(m_bottomMenu, false);
   showOfferInMenu();
-  setTutorialPointer();
 }
 
 // The menu advertises one offer at its place, as the closed one does.
@@ -93,7 +92,6 @@ void StatusBar::showOfferInMenu() const {
 void StatusBar::mainCloseClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   mainMenuClose();
-  setTutorialPointer();
 }
 
 void StatusBar::mainMenuClose() {
@@ -104,21 +102,19 @@ void StatusBar::mainMenuClose() {
 }
 
 void StatusBar::socialOpenClicked() {
-  if (refusedByTutorial(10, 10)) return;
+  if (m_kelpmoor->tutorialManager->refuses(FriendRecommend::TUTORIAL_STEP)) return;
   deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_mainMenuOpen) mainMenuClose();
   play(m_leftMenu, "menuOpen");
   m_socialMenuOpen = true;
   show(m_bottomMenu, false);
-  setTutorialPointer();
 }
 
 void StatusBar::socialCloseClicked() {
   deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   socialMenuClose();
-  setTutorialPointer();
 }
 
 void StatusBar::socialMenuClose() {
@@ -131,7 +127,6 @@ void StatusBar::closeMenus() {
   if (!m_mainMenuOpen && !m_socialMenuOpen) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_mainMenuOpen ? mainMenuClose() : socialMenuClose();
-  setTutorialPointer();
 }
 
 // --- How much is shown around and on the map ---

@@ -5,7 +5,6 @@
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
 #include "common/QtGraphics.h"
-#include "common/QtPopup.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -17,9 +16,9 @@
 #include "shop/ShopLayer.h"
 #include "social/FriendBar.h"
 #include "social/FriendManager.h"
+#include "social/FriendRecommend.h"
 #include "social/GiftCardPopup.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/Payment.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
@@ -27,10 +26,6 @@
 using engine::Align;
 
 namespace {
-
-// The tutorial's last steps: ask for a friendship, and go home.
-constexpr int MAKE_FRIENDS = 10;
-constexpr int GO_HOME = 11;
 
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
@@ -54,9 +49,6 @@ void FriendActs::bind(engine::Bindings& bindings) {
 void FriendActs::draw() {
   drawLike();
   drawTills();
-  auto* invite = m_shop->bar->find<engine::Button>("btnInvite");
-  if (invite && m_kelpmoor->tutorialManager->checkTutorial(MAKE_FRIENDS))
-    m_kelpmoor->tutorialPointer()->showPointer(invite);
 }
 
 // --- Likes ---
@@ -217,17 +209,8 @@ void FriendActs::onInviteCompleted(const Request& answered) {
   // Who asks back is a friend at once.
   m_owner->confirm = m_owner->confirm == FriendInfo::HAS_ASKED ? FriendInfo::FRIEND : FriendInfo::WAS_ASKED;
   if (m_shop) m_shop->bar->drawInvite();
-  tell(tr("친구 신청을 하였습니다.", "Sent friend request successfully."), this, &FriendActs::showWayHome);
-  TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (!tutorial.checkTutorial(MAKE_FRIENDS)) return;
-  ++tutorial.step;
-  if (auto* told = openedPopup<QtPopup>()) told->setTutorialPointer();
-}
-
-void FriendActs::showWayHome() {
-  auto* home = m_shop ? m_shop->bar->find<engine::Button>("btnHome") : nullptr;
-  if (home && m_kelpmoor->tutorialManager->checkTutorial(GO_HOME))
-    m_kelpmoor->tutorialPointer()->showPointer(home);
+  tell(tr("친구 신청을 하였습니다.", "Sent friend request successfully."));
+  m_kelpmoor->tutorialManager->stepDone(FriendRecommend::TUTORIAL_STEP);
 }
 
 // --- Gift cards ---

@@ -46,7 +46,6 @@ class FriendActs : public engine::Object {
 
   void inviteClicked();
   void onInviteCompleted(const Request& answered);
-  void showWayHome();
 
   void drawTills();
   void balloonClicked(engine::Object* sender, engine::ButtonEvent event);

@@ -1,25 +1,19 @@
 #include "social/FriendRecommend.h"
 
-#include <utility>
-
 #include "Kelpmoor.h"
 #include "shop/Feature.h"
-#include "shop/StatusBar.h"
+#include "shop/FriendShop.h"
+#include "social/FriendBar.h"
 #include "social/NeighborItemInfo.h"
-#include "social/Visit.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 
 namespace {
-
-constexpr int ASK_A_PLAYER = 10;
-constexpr int COME_BACK = 11;
 
 constexpr NeighborItemInfo::Category LISTS[] = {NeighborItemInfo::LATEST_LOGIN, NeighborItemInfo::SAME_LEVEL};
 constexpr int SAME_LEVEL = 1;
 
-bool isInTutorial(int step) {
-  return m_kelpmoor->tutorialManager->checkTutorial(step);
+bool isInTutorial() {
+  return m_kelpmoor->tutorialManager->checkTutorial(FriendRecommend::TUTORIAL_STEP);
 }
 
 }  // namespace
@@ -27,8 +21,8 @@ bool isInTutorial(int step) {
 const Feature& friendRecommendFeature() {
   static constexpr MenuButton buttons[] = {{.selector = "socialRecommendClicked",
                                             .pressed = [] { openPopup<FriendRecommend>(); },
-                                            .firstStep = ASK_A_PLAYER,
-                                            .lastStep = ASK_A_PLAYER}};
+                                            .firstStep = FriendRecommend::TUTORIAL_STEP,
+                                            .lastStep = FriendRecommend::TUTORIAL_STEP}};
   static constexpr Feature feature{.buttons = buttons};
   return feature;
 }
@@ -42,19 +36,23 @@ bool FriendRecommend::init() {
 
 void FriendRecommend::show(engine::Node* over) {
   NeighborList::show(over);
-  tabPressed(isInTutorial(ASK_A_PLAYER) ? SAME_LEVEL : 0);
+  tabPressed(isInTutorial() ? SAME_LEVEL : 0);
 }
 
-void FriendRecommend::closeClicked() {
-  StatusBar* bar = statusBar();
-  if (bar && isInTutorial(ASK_A_PLAYER)) bar->setTutorialPointer();
-  if (isInTutorial(COME_BACK)) m_kelpmoor->tutorialPointer()->hidePointer();
-  NeighborList::closeClicked();
+HandPlace FriendRecommend::taught() {
+  if (!isInTutorial()) return {};
+  if (const FriendShop* visited = m_kelpmoor->friendShop) {
+    auto* invite = visited->bar->find<engine::Button>("btnInvite");
+    return invite && invite->isEnabled() ? invite : nullptr;
+  }
+  if (shownList() != SAME_LEVEL) return button("btnSameLevel");
+  const auto shown = rows<NeighborItemInfo>();
+  return shown.empty() ? HandPlace() : shown.front()->placeToVisit();
 }
 
-void FriendRecommend::process() {
-  const bool isAway = Visit::current();
-  if (std::exchange(m_isAway, isAway) && !isAway) setTutorialPointer();
+HandPlace FriendRecommend::wayOut() {
+  const FriendShop* visited = m_kelpmoor->friendShop;
+  return visited ? visited->bar->find("btnHome") : NeighborList::wayOut();
 }
 
 void FriendRecommend::tabPressed(int tab) {
@@ -68,17 +66,4 @@ Request* FriendRecommend::ask(int which) {
 
 engine::ListCell* FriendRecommend::rowOf(FriendInfo* player) {
   return engine::create<NeighborItemInfo>(player, LISTS[shownList()]);
-}
-
-void FriendRecommend::listed(int /*count*/) {
-  setTutorialPointer();
-}
-
-void FriendRecommend::setTutorialPointer() const {
-  if (isInTutorial(ASK_A_PLAYER) && shownList() == SAME_LEVEL) {
-    const auto shown = rows<NeighborItemInfo>();
-    if (!shown.empty()) shown.front()->pointToVisit();
-  } else if (isInTutorial(COME_BACK)) {
-    m_kelpmoor->tutorialPointer()->showPointer(button("btnClose"));
-  }
 }

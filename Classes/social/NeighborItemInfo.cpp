@@ -3,7 +3,6 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "social/FriendInfo.h"
-#include "tutorial/TutorialPointer.h"
 
 NeighborItemInfo::Score NeighborItemInfo::scoreOf(const FriendInfo& one, Category category) {
   switch (category) {
@@ -53,8 +52,8 @@ bool NeighborItemInfo::read(FriendInfo* whose, int place, Score score) {
   return true;
 }
 
-void NeighborItemInfo::pointToVisit() const {
-  const engine::Node* visit = button("btnVisit");
-  m_kelpmoor->tutorialPointer()->showPointer(button("btnVisit"), visit->size().width / 2,
-                                             visit->size().height / 2, true);
+HandPlace NeighborItemInfo::placeToVisit() const {
+  HandPlace place = button("btnVisit");
+  place.fromBelow = true;
+  return place;
 }

@@ -27,7 +27,7 @@ class NeighborItemInfo : public PlayerRow {
   bool init(FriendInfo* whose, rules::Contest contest);
 
   // The tutorial's hand shows the way to them.
-  void pointToVisit() const;
+  HandPlace placeToVisit() const;
 
  private:
   struct Score {

@@ -1,27 +1,30 @@
 #pragma once
 
-#include "network/QtHttpClient.h"
+#include "tutorial/TutorialSteps.h"
 
-// The first floor's tutorial, a step at a time.
-class TutorialManager : public QtHttpClient {
+// The first floor's tutorial: a newcomer's first dishes, staff, furniture and friends.
+class TutorialManager : public TutorialSteps {
  public:
-  static constexpr int LAST_STEP = 11;
+  TutorialManager();
 
-  bool isRunning() const;
-  // Whether the tutorial runs and stands at that step.
-  bool checkTutorial(int which) const;
-  // Says that a running tutorial has to be finished first; answers whether one runs.
+  using TutorialSteps::checkTutorial;
+  // Whether something has to wait until the tutorial of the floor that is shown is over. The player is told.
   bool checkTutorial() const;
+  // The same for what the first floor's steps from one to the other lead to, or one of them.
+  bool refuses(int firstStep, int lastStep) const;
+  bool refuses(int allBut) const { return refuses(allBut, allBut); }
 
-  // Tells the server which step comes next, for one that no other request tells.
-  Request* tutorialComplete(int next);
-
-  int step = -1;  // above LAST_STEP: finished
+  // Piles of gold have waited for it.
+  void completed() override;
+  const CharacterInfo* teacher() const override;
   // The player has furnished the restaurant; where that was the step's task, the next one begins.
   void endFurnishing();
-
   // What steps 6 and 7 ask for stands in the restaurant.
   bool tutorialOvenPlaced = false;
   bool tutorialFloorAccPlaced = false;
   bool isTaskPlaced() const { return tutorialOvenPlaced || tutorialFloorAccPlaced; }
+
+ protected:
+  void prepareStep() override;
+  HandPlace placeOnMap() const override;
 };

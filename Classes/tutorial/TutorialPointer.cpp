@@ -4,6 +4,10 @@
 #include "engine/Host.h"
 #include "engine/node/Layout.h"
 
+HandPlace::HandPlace(engine::Node* button) : on(button) {
+  if (button) at = {button->size().width / 2, button->size().height / 2};
+}
+
 bool TutorialPointer::init() {
   Layer::init();
   m_root = engine::readLayout("ccb/effect/sell_first.ccbi",
@@ -12,20 +16,13 @@ bool TutorialPointer::init() {
   return true;
 }
 
-void TutorialPointer::showPointer(engine::Node* button) {
-  if (!button) return;
+void TutorialPointer::showPointer(const HandPlace& place) {
   constexpr float handHeight = 100;
-  const engine::Vec2 middle{button->size().width / 2, button->size().height / 2};
-  const bool isAtTop = button->toScreen(middle).y + handHeight > engine::host().visibleSize().height;
-  showPointer(button, middle.x, middle.y, isAtTop);
-}
-
-void TutorialPointer::showPointer(engine::Node* layer, float x, float y, bool flipped) {
-  hidePointer();
-  if (!layer) return;
-  setPosition(x, y);
-  layer->addChild(this);
+  if (!place.on) return hidePointer();
+  if (parent() == place.on && position() == place.at) return;
+  setPosition(place.at);
+  place.on->addChild(this, Z_ALERT);
   if (m_root) engine::timelines(m_root)->play("Default Timeline");
-  if (!m_layerEffect) return;
-  m_layerEffect->setScaleY(flipped ? -1 : 1);
+  const bool isAtTop = place.on->toScreen(place.at).y + handHeight > engine::host().visibleSize().height;
+  if (m_layerEffect) m_layerEffect->setScaleY(place.fromBelow || isAtTop ? -1 : 1);
 }

@@ -163,7 +163,6 @@ constexpr Row ROWS[] = {
     {1078, Proof::Signed, "change name", "", "", "nickName=newname", rename},
     {1004, Proof::Session, "greeting", "", "", "greeting"},
     {1077, Proof::Session, "review", "", "", "review"},
-    {919, Proof::Signed, "a step of the tutorial is done", "", "", "tutorial"},
     {903, Proof::Session, "profile picture", "", "", "iconBg icon profile"},
     {3009, Proof::Session, "settings", "", "",
      "noti foodNoti socialNoti etcNoti foodtableAlert friendRequest"},

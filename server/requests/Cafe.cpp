@@ -76,7 +76,6 @@ void tellFriendsCafe(Exchange& exchange) {
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {11091, Proof::Signed, "the cafe", "", "", "", tellCafe},
-    {917, Proof::Signed, "a step of the cafe's tutorial is done", "", "", "cafe.tutorial=tutorial"},
     {1093, Proof::Signed, "a friend's cafe", "", "", "", tellFriendsCafe},
 };
 
@@ -85,7 +84,7 @@ constexpr Row ROWS[] = {
 const Feature features::cafe = {
     .rows = ROWS,
     .cafeValues =
-        "specialPoint tutorial bestScore bestScoreThisWeek storageIndex storageCnt sizeIndex "
+        "specialPoint bestScore bestScoreThisWeek storageIndex storageCnt sizeIndex "
         "friendStorage outerWallId*3 floorId*3 wallId*3 skill1 cookingSlot*6 pantryItem*3 "
         "foodStoreItem*3 boostStartTime boostEndTime togoGuestFood*6 togoGuestCnt*6 togoGuestTime*6",
 };

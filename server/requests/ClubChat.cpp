@@ -10,6 +10,7 @@
 #include "server/Request.h"
 #include "server/requests/ClubLife.h"
 #include "server/requests/Clubs.h"
+#include "server/requests/People.h"
 
 // What members say, and what happens in the club.
 
@@ -22,7 +23,7 @@ constexpr std::int64_t LONGEST_LINE = 500;
 void say(Exchange& exchange) {
   Club club = ownClub(exchange);
   const std::string text = exchange.fields.text("message");
-  checkClubText("message", text, LONGEST_LINE);
+  checkText("message", text, LONGEST_LINE);
   const std::int64_t player = exchange.player.id();
   exchange.answer.add(
       "chatId",
@@ -43,30 +44,24 @@ void deleteLine(Exchange& exchange) {
   store.removeLine(line->id);
 }
 
-void tellLines(Exchange& exchange, const std::vector<ClubLine>& lines) {
+// What comes by itself is signed by the club.
+void tellLines(Exchange& exchange, const Text& club, const std::vector<ClubLine>& lines) {
   const bool isKorean = exchange.request.isKorean();
-  std::map<std::int64_t, std::string> names;
+  std::map<std::int64_t, Text> names{{0, club}};
   std::string rows;
   for (const ClubLine& line : lines) {
     const auto [name, isNew] = names.try_emplace(line.player);
-    if (isNew && line.player != 0) {
-      const Player author = exchange.game.store().load(line.player);
-      const std::string& english = author.text("nickName2");
-      name->second = isKorean || english.empty() ? author.text("nickName") : english;
-    }
-    const std::pair<const char*, std::string> values[] = {
-        {"chatId", std::to_string(line.id)},
-        {"frId", std::to_string(line.club)},
-        {"userId", std::to_string(line.player)},
-        {"nickname", name->second},
-        {"role", std::to_string(line.role)},
-        {"type", std::to_string(static_cast<int>(line.event))},
-        {"message", isKorean ? line.text.korean : line.text.english},
-        {"creTime", std::to_string(line.at)},
-    };
-    rows += "<chat>";
-    for (const auto& [field, value] : values) rows += element(field, value);
-    rows += "</chat>";
+    if (isNew) name->second = nameOf(exchange.game, line.player);
+    rows += "<chat>" +
+            elements({{"chatId", line.id},
+                      {"frId", line.club},
+                      {"userId", line.player},
+                      {"nickname", isKorean ? name->second.korean : name->second.english},
+                      {"role", line.role},
+                      {"type", static_cast<int>(line.event)},
+                      {"message", isKorean ? line.text.korean : line.text.english},
+                      {"creTime", line.at}}) +
+            "</chat>";
   }
   exchange.answer.addList("chatList", rows);
 }
@@ -101,7 +96,7 @@ bool tellRemoval(Exchange& exchange) {
   const std::optional<ClubLine> line =
       exchange.game.store().lastLine(club, ClubEvent::REMOVED, exchange.player.id());
   if (!line) return false;
-  tellLines(exchange, {*line});
+  tellLines(exchange, {}, {*line});
   return true;
 }
 
@@ -114,7 +109,7 @@ void listLines(Exchange& exchange) {
   exchange.answer.add("mailCnt", std::ranges::count_if(club.notes, [&](const ClubNote& note) {
                         return note.id > self.lastNote;
                       }));
-  tellLines(exchange, lines);
+  tellLines(exchange, club.name, lines);
   const bool tellsLevel =
       std::ranges::any_of(lines, [](const ClubLine& line) { return line.event == ClubEvent::LEVEL; });
   if (tellsLevel && exchange.fields.amount("chatId") != 0)

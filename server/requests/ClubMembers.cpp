@@ -47,7 +47,7 @@ void showClub(Exchange& exchange) {
 void listApplicants(Exchange& exchange) {
   std::string rows;
   for (const ClubApplicant& one : ownClub(exchange, CO_CEO).applicants)
-    rows += tellPerson(exchange, one.player, {{"role", MEMBER}});
+    rows += tellPerson(exchange, one.player, {});
   exchange.answer.addList("frUserList", rows);
 }
 
@@ -70,8 +70,7 @@ void answerApplicant(Exchange& exchange) {
 // The applicant's game asks whether somebody has let them in.
 void checkAdmission(Exchange& exchange) {
   const std::int64_t player = exchange.player.id();
-  std::optional<Club> club = exchange.game.store().clubOf(player);
-  if (club) club = clubAt(exchange.game, club->id);
+  std::optional<Club> club = clubOf(exchange.game, player);
   const ClubMember* self = club ? club->find(player) : nullptr;
   if (self == nullptr) return exchange.answer.add("frId", 0);
   for (const auto& [name, value] : tellClub(exchange, *club, player)) exchange.answer.add(name, value);

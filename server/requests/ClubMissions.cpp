@@ -46,21 +46,18 @@ void count(const Counted& counted, const Player& before, const Player& player, M
 
 std::string rowOf(const MissionRun& run, std::int64_t player) {
   const MissionScore* own = run.find(player);
-  const std::pair<const char*, std::int64_t> values[] = {
-      {"missionNo", run.mission},
-      {"missionId", run.id},
-      {"score", run.score()},
-      {"creTime", run.began},
-      {"endTime", run.ends},
-      {"inMission", own != nullptr},
-      {"myScore", own == nullptr ? 0 : own->score},
-      {"reward", own != nullptr && own->isPaid},
-      {"joinCnt", run.scorers()},
-      {"memberCnt", std::ssize(run.scores)},
-  };
-  std::string row;
-  for (const auto& [name, value] : values) row += element(name, std::to_string(value));
-  return "<frMissionInfo>" + row + "</frMissionInfo>";
+  return "<frMissionInfo>" +
+         elements({{"missionNo", run.mission},
+                   {"missionId", run.id},
+                   {"score", run.score()},
+                   {"creTime", run.began},
+                   {"endTime", run.ends},
+                   {"inMission", own != nullptr},
+                   {"myScore", own == nullptr ? 0 : own->score},
+                   {"reward", own != nullptr && own->isPaid},
+                   {"joinCnt", run.scorers()},
+                   {"memberCnt", std::ssize(run.scores)}}) +
+         "</frMissionInfo>";
 }
 
 // The latest first: the game reckons from it which one can be next.
@@ -124,10 +121,7 @@ void claimReward(Exchange& exchange) {
   MissionRun& run = runOf(club, exchange.fields.amount("missionId"));
   const auto own = std::ranges::find(run.scores, exchange.player.id(), &MissionScore::player);
   const int levels = run.levels();
-  if (!run.isOver || levels == 0 || own == run.scores.end() || own->score == 0)
-    throw Refusal{NOT_POSSIBLE, {"받을 수 없는 보상입니다.", "You can't have this reward."}};
-  if (own->isPaid) throw Refusal{REPEATED, {"이미 받은 보상입니다.", "You already have this reward."}};
-  own->isPaid = true;
+  claimOnce(own != run.scores.end() && own->score > 0 && levels > 0, run, own);
   const auto scorers = static_cast<int>(run.scorers());
   const int bonus = rules::missionBonus(static_cast<int>(run.mission), static_cast<int>(own->score), scorers);
   const auto clubLevel = static_cast<int>(club.find(exchange.player.id())->clubLevel);
@@ -137,12 +131,12 @@ void claimReward(Exchange& exchange) {
   exchange.game.store().save(club);
 }
 
+template <bool Club::*choice, ClubEvent event>
 void chooseAutoStart(Exchange& exchange) {
   Club club = ownClub(exchange, CEO);
-  club.startsMissions = exchange.fields.amount("autoStart") == 1;
-  const std::string choice = std::to_string(club.startsMissions);
-  ClubHouse(exchange.game, club)
-      .tell(ClubEvent::MISSIONS_BY_SELF, exchange.player.id(), exchange.game.now(), {choice, choice});
+  club.*choice = exchange.fields.amount("autoStart") == 1;
+  const std::string told = std::to_string(club.*choice);
+  ClubHouse(exchange.game, club).tell(event, exchange.player.id(), exchange.game.now(), {told, told});
   exchange.game.store().save(club);
 }
 
@@ -152,7 +146,10 @@ constexpr Row ROWS[] = {
     {7034, Proof::Session, "who has scored in a mission", "", "", "", listScores},
     {7031, Proof::Session, "start a club mission", "", "", "", startMission},
     {7033, Proof::Session, "claim a club mission's reward", "", "", "", claimReward},
-    {7004, Proof::Session, "whether club missions start by themselves", "", "", "", chooseAutoStart},
+    {7004, Proof::Session, "whether club missions start by themselves", "", "", "",
+     chooseAutoStart<&Club::startsMissions, ClubEvent::MISSIONS_BY_SELF>},
+    {7005, Proof::Session, "whether sales missions start by themselves", "", "", "",
+     chooseAutoStart<&Club::startsSales, ClubEvent::SALES_BY_SELF>},
 };
 
 }  // namespace
@@ -164,8 +161,7 @@ void followClub(Exchange& exchange, const Player& before) {
   });
   const bool hasSold = exchange.fields.amount("foodSellCntSum") > 0;
   if (!isCounted && !hasSold) return;
-  std::optional<Club> club = exchange.game.store().clubOf(player.id());
-  if (club) club = clubAt(exchange.game, club->id);
+  std::optional<Club> club = clubOf(exchange.game, player.id());
   if (!club || club->find(player.id()) == nullptr) return;
   if (isCounted && !club->missions.empty() && !club->missions.back().isOver) {
     MissionRun& run = club->missions.back();

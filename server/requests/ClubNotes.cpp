@@ -38,17 +38,14 @@ void listNotes(Exchange& exchange) {
   std::size_t count = 0;
   for (auto note = club.notes.rbegin(); note != club.notes.rend() && count < NOTES_ON_A_PAGE; ++note) {
     if (before != 0 && note->id >= before) continue;
-    const std::pair<const char*, std::string> values[] = {
-        {"mailId", std::to_string(note->id)},
-        {"userId", std::to_string(note->author)},
-        {"role", std::to_string(note->role)},
-        {"nickname", seenBy(exchange, note->author).text("nickName")},
-        {"message", exchange.request.isKorean() ? note->text.korean : note->text.english},
-        {"minute", std::to_string((exchange.game.now() - note->at) / minute)},
-    };
-    rows += "<mail>";
-    for (const auto& [name, value] : values) rows += element(name, value);
-    rows += "</mail>";
+    rows += "<mail>" +
+            elements({{"mailId", note->id},
+                      {"userId", note->author},
+                      {"role", note->role},
+                      {"nickname", seenBy(exchange, note->author).text("nickName")},
+                      {"message", exchange.request.isKorean() ? note->text.korean : note->text.english},
+                      {"minute", (exchange.game.now() - note->at) / minute}}) +
+            "</mail>";
     ++count;
   }
   exchange.answer.addList("mailList", rows);
@@ -61,7 +58,7 @@ void listNotes(Exchange& exchange) {
 void writeNote(Exchange& exchange) {
   Club club = ownClub(exchange, CO_CEO);
   const std::string text = exchange.fields.text("message");
-  checkClubText("message", text, LONGEST_NOTE);
+  checkText("message", text, LONGEST_NOTE);
   if (exchange.fields.amount("mailId") != 0) {
     ClubNote& note = noteOf(exchange, club);
     checkAuthor(exchange, note);

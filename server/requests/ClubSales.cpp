@@ -10,6 +10,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/ClubLife.h"
+#include "server/requests/ClubMissions.h"
 #include "server/requests/Clubs.h"
 #include "server/requests/People.h"
 
@@ -68,17 +69,13 @@ void tellRun(Exchange& exchange, Club& club, const SalesRun* run, bool withMembe
   exchange.answer.add("startTime", ClubLife(exchange.game, club).nextSalesByItself());
   const std::int64_t player = exchange.player.id();
   const SalesScore* own = run == nullptr ? nullptr : run->find(player);
-  const std::pair<const char*, std::int64_t> values[] = {
-      {"warCnt", std::ssize(club.sales)},
-      {"warId", run == nullptr ? 0 : run->id},
-      {"startTime", run == nullptr ? 0 : run->began},
-      {"endTime", run == nullptr ? 0 : run->ends},
-      {"joinTime", club.find(player)->since},
-      {"reward", own != nullptr && own->isPaid},
-  };
-  std::string told;
-  for (const auto& [name, value] : values) told += element(name, std::to_string(value));
-  told += element("fId", join(run == nullptr ? DishCounts{} : run->dishes));
+  const std::string told = elements({{"warCnt", std::ssize(club.sales)},
+                                     {"warId", run == nullptr ? 0 : run->id},
+                                     {"startTime", run == nullptr ? 0 : run->began},
+                                     {"endTime", run == nullptr ? 0 : run->ends},
+                                     {"joinTime", club.find(player)->since},
+                                     {"reward", own != nullptr && own->isPaid},
+                                     {"fId", join(run == nullptr ? DishCounts{} : run->dishes)}});
   std::string members;
   if (run != nullptr && withMembers)
     for (const SalesScore& one : run->scores) members += rowOf(exchange, club, one);
@@ -106,14 +103,13 @@ void listSales(Exchange& exchange) {
   std::string rows;
   for (auto run = club.sales.rbegin(); run != club.sales.rend(); ++run) {
     if (!run->isOver) continue;
-    const std::pair<const char*, std::int64_t> values[] = {{"warId", run->id},
-                                                           {"cnt", run->sold()},
-                                                           {"star", run->stars()},
-                                                           {"user", run->sellers()},
-                                                           {"endTime", run->ends}};
-    rows += "<warInfo>";
-    for (const auto& [name, value] : values) rows += element(name, std::to_string(value));
-    rows += "</warInfo>";
+    rows += "<warInfo>" +
+            elements({{"warId", run->id},
+                      {"cnt", run->sold()},
+                      {"star", run->stars()},
+                      {"user", run->sellers()},
+                      {"endTime", run->ends}}) +
+            "</warInfo>";
   }
   exchange.answer.addList("warList", rows);
 }
@@ -140,10 +136,7 @@ void claimReward(Exchange& exchange) {
   Club club = ownClub(exchange);
   SalesRun& run = runOf(club, exchange.fields.amount("warId"));
   const auto own = std::ranges::find(run.scores, exchange.player.id(), &SalesScore::player);
-  if (!run.isOver || own == run.scores.end() || own->sum() == 0)
-    throw Refusal{NOT_POSSIBLE, {"받을 수 없는 보상입니다.", "You can't have this reward."}};
-  if (own->isPaid) throw Refusal{REPEATED, {"이미 받은 보상입니다.", "You already have this reward."}};
-  own->isPaid = true;
+  claimOnce(own != run.scores.end() && own->sum() > 0, run, own);
   const rules::SalesReward reward = rules::salesReward(static_cast<int>(own->sum()), run.stars());
   const std::pair<const char*, rules::SalesReward::Part> parts[] = {
       {"gold", reward.gold}, {"cash", reward.viroru}, {"diamond", reward.diamonds}};
@@ -156,22 +149,12 @@ void claimReward(Exchange& exchange) {
   exchange.game.store().save(club);
 }
 
-void chooseAutoStart(Exchange& exchange) {
-  Club club = ownClub(exchange, CEO);
-  club.startsSales = exchange.fields.amount("autoStart") == 1;
-  const std::string choice = std::to_string(club.startsSales);
-  ClubHouse(exchange.game, club)
-      .tell(ClubEvent::SALES_BY_SELF, exchange.player.id(), exchange.game.now(), {choice, choice});
-  exchange.game.store().save(club);
-}
-
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {7045, Proof::Session, "a club's sales mission", "", "", "", showSales},
     {7048, Proof::Session, "past sales missions", "", "", "", listSales},
     {7046, Proof::Session, "start a sales mission", "", "", "", startSales},
     {7047, Proof::Session, "claim a sales mission's reward", "", "", "", claimReward},
-    {7005, Proof::Session, "whether sales missions start by themselves", "", "", "", chooseAutoStart},
 };
 
 }  // namespace

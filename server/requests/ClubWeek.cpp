@@ -69,9 +69,12 @@ void endClubWeeks(Game& game) {
   std::int64_t week = std::ranges::min_element(clubs, {}, &Club::week)->week;
   if (week == now) return;
   for (; week < now; ++week) {
-    for (Club& club : clubs)
-      if (club.livedUntil < startOfWeek(week + 1) && ClubLife(game, club).liveUntil(startOfWeek(week + 1)))
-        game.store().save(club);
+    for (Club& club : clubs) {
+      if (club.livedUntil >= startOfWeek(week + 1)) continue;
+      ClubLife(game, club).liveUntil(startOfWeek(week + 1));
+      // Whoever has come to a player's club can't go to another one.
+      if (club.origin == 0) game.store().save(club);
+    }
     payPrizes(game, clubs, week);
   }
   for (Club& club : clubs) {

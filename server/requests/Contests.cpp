@@ -94,7 +94,9 @@ void enterWeek(Player& player, std::int64_t week) {
 class Standings {
  public:
   explicit Standings(Game& game) : m_game(game) {
-    for (const std::int64_t one : game.store().best("level", -1)) m_players.push_back(game.store().load(one));
+    Store& store = game.store();
+    for (const std::int64_t one : store.best("level", -1))
+      if (store.value(one, HOURS_A_DAY) != "0") m_players.push_back(store.load(one));  // who takes part
     // Among equals an account stands before the neighbours, and who was here first before the others.
     std::ranges::sort(m_players, {}, [](const Player& one) { return std::pair(isNeighbour(one), one.id()); });
   }

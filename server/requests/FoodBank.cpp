@@ -6,6 +6,7 @@
 #include "server/Game.h"
 #include "server/Player.h"
 #include "server/Refusal.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/Recipes.h"
@@ -39,8 +40,9 @@ void donate(Exchange& exchange) {
   const std::int64_t now = exchange.game.now();
   if (player.number(timeOf(place)) > now + LATENESS) refuseDonation();
   const auto& [portions, wait, diamonds] = rules::DONATION_PLACES[place];
-  const Thing dish{Thing::DISH,
-                   {0, exchange.fields.amount("foodCategory"), exchange.fields.amount("foodId")}};
+  const Thing dish{
+      Thing::DISH,
+      {floorOf(exchange), exchange.fields.amount("foodCategory"), exchange.fields.amount("foodId")}};
   exchange.things.take(dish, portions);
   const std::int64_t exp = rules::expOfDonation(place, priceOfPortion(exchange, dish));
   player.earn("foodBankExp", exp);

@@ -79,7 +79,8 @@ void search(Exchange& exchange) {
 
 constexpr std::size_t RECOMMENDED = 20;
 
-// Recommends those first for whom `distance` is least.
+// Recommends those first for whom `distance` is least; at the top stands one who takes a request, since the
+// tutorial sends the player there.
 template <class Distance>
 void recommend(Exchange& exchange, const Player& player, Distance distance) {
   const Friends friends(exchange.game, player.id());
@@ -90,6 +91,9 @@ void recommend(Exchange& exchange, const Player& player, Distance distance) {
     if (other.number("deletedAt") == 0) others.emplace_back(distance(other), one);
   }
   std::ranges::sort(others);
+  const auto open =
+      std::ranges::find_if(others, [&](const auto& other) { return friends.canAsk(std::get<1>(other)); });
+  if (open != others.end()) std::rotate(others.begin(), open, open + 1);
   if (others.size() > RECOMMENDED) others.resize(RECOMMENDED);
   PlayerList list;
   std::int64_t rank = 0;

@@ -100,6 +100,22 @@ void Friends::checkRoom(std::int64_t other) const {
 }
 
 void Friends::ask(std::int64_t other) {
+  const bool isThere = m_game.store().load(other).number("deletedAt") == 0;
+  if (isThere && !hasBlocked(other) && bond(other) == Bond::HAS_ASKED) return accept(other);
+  checkStranger(other);
+  note(ASKED, m_player, other, m_game.now());
+}
+
+bool Friends::canAsk(std::int64_t other) const {
+  try {
+    checkStranger(other);
+    return true;
+  } catch (const Refusal&) {
+    return false;
+  }
+}
+
+void Friends::checkStranger(std::int64_t other) const {
   const Player asked = m_game.store().load(other);
   if (other == m_player || asked.values().empty() || asked.number("deletedAt") != 0)
     refuse("존재하지 않는 플레이어입니다.", "There is no such player.");
@@ -110,14 +126,12 @@ void Friends::ask(std::int64_t other) {
     case Bond::WAS_ASKED:
       refuse("이미 친구요청을 보냈습니다.", "You already sent a friend request.");
     case Bond::HAS_ASKED:
-      return accept(other);
     case Bond::STRANGER:
       break;
   }
   if (asked.number("friendRequest") == 0 || find(BLOCKED, other, m_player) != nullptr)
     refuse("친구요청을 받지 않는 플레이어입니다.", "This player takes no friend requests.");
   checkRoom(other);
-  note(ASKED, m_player, other, m_game.now());
 }
 
 void Friends::accept(std::int64_t other) {

@@ -37,6 +37,7 @@ class Friends {
 
   // --- Changes. Each refuses what isn't possible.
   void ask(std::int64_t other);
+  bool canAsk(std::int64_t other) const;
   void accept(std::int64_t other);
   void part(std::int64_t other);  // also before anything has begun
   void block(std::int64_t other);
@@ -61,6 +62,7 @@ class Friends {
   void remove(DeedKind kind, std::int64_t from, std::int64_t to);
   std::int64_t midnight(int daysAgo) const;
   void checkRoom(std::int64_t other) const;
+  void checkStranger(std::int64_t other) const;  // takes a request
 
   Game& m_game;
   std::int64_t m_player;

@@ -5,6 +5,7 @@
 #include "Classes/rules/Pets.h"
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Recipes.h"
+#include "Classes/rules/Tutorial.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -112,11 +113,18 @@ void countCooking(Exchange& exchange, int floor, pugi::xml_node cooking) {
   player.earn(floor == 0 ? "done.cookingCnt" : "done.cookingCnt2", 1);
 }
 
+// Nobody waits for the dishes of the tutorial, which are the first chef's first recipe.
+bool isReadyAtOnce(const Exchange& exchange, int floor, pugi::xml_node cooking) {
+  return floor == 0 && rules::isDishReadyAtOnce(exchange.player.number("tutorial")) &&
+         valueOf(cooking, "status") == Oven::COOKING && valueOf(cooking, "chefId") == 0 &&
+         valueOf(cooking, "foodCategory") == 0 && valueOf(cooking, "foodId") == 0;
+}
+
 void finishInTime(Exchange& exchange) {
   const int floor = floorOf(exchange);
   Oven oven(exchange, floor);
   const pugi::xml_node cooking = oven.requested();
-  if (!oven.isDue(cooking)) refuseUnfinished();
+  if (!oven.isDue(cooking) && !isReadyAtOnce(exchange, floor, cooking)) refuseUnfinished();
   countCooking(exchange, floor, cooking);
   oven.finish(cooking);
 }

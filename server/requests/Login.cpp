@@ -157,7 +157,7 @@ constexpr Row ROWS[] = {
 const Feature features::login = {
     .rows = ROWS,
     .values =
-        "level exp socialLevel socialExp tutorial newVersion contentsVersion sessionId loginCnt "
+        "level exp socialLevel socialExp newVersion contentsVersion sessionId loginCnt "
         "duration timeDiff tomorrow",
     .atLogin = tellTimes,
 };

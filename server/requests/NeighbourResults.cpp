@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "server/Player.h"
+#include "server/Records.h"
 #include "server/requests/Chance.h"
 #include "server/requests/Floor.h"
-#include "server/requests/Premises.h"
 #include "server/requests/Truck.h"
 #include "server/requests/Week.h"
 
@@ -24,7 +24,10 @@ constexpr std::int64_t FOR_AN_HOUR[2][rules::CONTESTS] = {
 bool takesPart(const Player& neighbour, int floor, rules::Contest contest) {
   if (neighbour.number(HOURS_A_DAY) == 0) return false;
   if (floor == 1) return !neighbour.text("cafe.decoInfo").empty();
-  return contest != rules::TRUCK_CONTEST || Premises(neighbour, 0).level(TRUCK, 0) > 0;
+  if (contest != rules::TRUCK_CONTEST) return true;
+  // Only the levels, because this is asked often.
+  const Records levels(neighbour, "upgradeInfo", "upgradeInfo", "upgrade");
+  return !levels.find({{"category", TRUCK}, {"itemId", 0}}).empty();
 }
 
 }  // namespace

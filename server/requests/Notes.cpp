@@ -110,15 +110,6 @@ void listNotes(Exchange& exchange) {
 
 // --- writing
 
-// Everybody who opens the guest book reads it: what breaks a document is no text.
-void checkText(const std::string& text) {
-  const auto isControl = [](unsigned char byte) { return byte < ' '; };
-  const auto beginsCharacter = [](unsigned char byte) { return (byte & 0xC0) != 0x80; };
-  if (text.empty() || std::ranges::any_of(text, isControl) ||
-      std::ranges::count_if(text, beginsCharacter) > rules::LONGEST_NOTE)
-    refuseDamaged("message");
-}
-
 void writeNote(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   Player& player = exchange.player;
@@ -129,7 +120,7 @@ void writeNote(Exchange& exchange) {
     throw Refusal{NOT_POSSIBLE, {"존재하지 않는 플레이어입니다.", "There is no such player."}};
   }
   const std::string text = cipher::base64_decode(fields.text("message"));
-  checkText(text);
+  checkText("message", text, rules::LONGEST_NOTE);
   Note note{.kind = static_cast<int>(kind),
             .from = player.id(),
             .to = receiver.id(),

@@ -1,5 +1,7 @@
 #include "server/requests/People.h"
 
+#include <algorithm>
+
 #include "server/Answer.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -27,6 +29,14 @@ Player seenBy(const Exchange& exchange, std::int64_t player) {
     if (!exchange.request.isKorean() && !english.empty()) seen.set(text, english);
   }
   return seen;
+}
+
+void checkText(const std::string& field, const std::string& text, std::int64_t longest) {
+  const auto isControl = [](unsigned char byte) { return byte < ' ' && byte != '\n'; };
+  const auto beginsCharacter = [](unsigned char byte) { return (byte & 0xC0) != 0x80; };
+  if (text.empty() || std::ranges::any_of(text, isControl) ||
+      std::ranges::count_if(text, beginsCharacter) > longest)
+    refuseDamaged(field);
 }
 
 void PlayerList::add(const Player& player, Values more) {

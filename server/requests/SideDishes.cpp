@@ -17,6 +17,7 @@
 #include "server/requests/Floor.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Shop.h"
+#include "server/requests/Tutorial.h"
 
 namespace server {
 namespace {
@@ -110,7 +111,7 @@ void giveFirst(Exchange& exchange) {
   constexpr std::int64_t step = 5;
   Player& player = exchange.player;
   if (exchange.fields.number("tutorial") != step + 1 || player.number("tutorial") != step) return;
-  player.set("tutorial", step + 1);
+  raiseStep(player, "tutorial", step + 1);
   const Things came = exchange.things.came(Thing::SIDE_DISH);
   if (came.empty() || player.number("firstSideDish") != 0) return;
   const Thing& first = came.begin()->first;

@@ -154,8 +154,7 @@ constexpr Row ROWS[] = {
 
 // The buyer's club celebrates.
 void shareWhale(Exchange& exchange, int kind) {
-  std::optional<Club> club = exchange.game.store().clubOf(exchange.player.id());
-  if (club) club = clubAt(exchange.game, club->id);
+  std::optional<Club> club = clubOf(exchange.game, exchange.player.id());
   if (!club || club->find(exchange.player.id()) == nullptr) return;
   ClubHouse house(exchange.game, *club);
   house.tell(kind == rules::DADDY_WHALE ? ClubEvent::DADDY_WHALE : ClubEvent::MOMMY_WHALE,

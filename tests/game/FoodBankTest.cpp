@@ -1,14 +1,17 @@
 #include "foodBank/FoodBank.h"
 
-#include "cipher/Base64.h"
+#include "cafe/Cafe.h"
+#include "cafe/CafeManager.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/FoodInfo.h"
 #include "delivery/FoodPicker.h"
+#include "engine/system/Sound.h"
 #include "foodBank/FoodBankList.h"
 #include "foodBank/FoodBankUpgrade.h"
 #include "rules/FoodBank.h"
-#include "tests/game/ServedFixture.h"
+#include "tests/game/CourierFixture.h"
+#include "user/UpgradeManager.h"
 
 namespace {
 
@@ -16,13 +19,13 @@ constexpr int SOUP_KITCHEN = 0;
 constexpr int SCHOOL = 1;
 
 // Old and rich enough for the repair, with ramen for many donations.
-class FoodBankTest : public ServedTest {
+class FoodBankTest : public CourierTest {
  protected:
   FoodBankTest() {
     become({{"level", "100"},
             {"gold", "12000000"},
             {"cash", "1000"},
-            {"foodStorageInfo", cipher::base64_encode("<fi><o c='0' i='0' q='800'/></fi>")}});
+            {"foodStorageInfo", sent("<fi><o c='0' i='0' q='800'/></fi>")}});
     open();
   }
   void open() {
@@ -32,9 +35,7 @@ class FoodBankTest : public ServedTest {
     step(2);
   }
   void haveRepaired() {
-    become({{"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>15</category><itemId>0</"
-                                                  "itemId><upgradeLevel>1</upgradeLevel></upgrade></"
-                                                  "upgradeInfo>")}});
+    become({{"upgradeInfo", levels({{UPGRADE_FOOD_BANK, 1}})}});
     open();
   }
   void donate() {
@@ -112,6 +113,45 @@ TEST_F(FoodBankTest, APlaceTakesDishesAgainAfterItsWaitOrForViroru) {
   open();
   EXPECT_EQ(player.foodBankCnt[SOUP_KITCHEN], 3);
   EXPECT_EQ(player.foodBankExp, 2 * exp);
+}
+
+TEST_F(FoodBankTest, TakesDessertsFromTheSecondFloor) {
+  haveRepaired();
+  const auto choose = [this](const char* floor) {
+    press(floor);
+    step(2);
+  };
+  bank->foodBankClicked();
+  step(2);
+  press("btnDonate");
+  choose("btnFloor2");
+  press("btnConfirm");
+  EXPECT_TRUE(findIn(openedPopup<FoodPicker>(), "btnBack")) << "without a second floor the first one stays";
+
+  become({{"upgradeInfo", levels({{UPGRADE_FOOD_BANK, 1}, {UPGRADE_STAIR, 1}})},
+          {"cafe.decoInfo", sent("<di h='7' v='7'><ft i='0' f='1' h='0' v='4'/></di>")},
+          {"cafe.foodInfo", sent("<fi><o c='0' i='0' q='150' f='1'/></fi>")}});
+  const auto openBoth = [this] {
+    open();
+    EXPECT_TRUE(agreesTo(*game->cafeManager, [&] { game->cafeManager->getCafeInfo(); }));
+    Cafe::open(shop);
+    step(2);
+  };
+  openBoth();
+  const int portions = ramen()->getFoodCnt();
+  bank->foodBankClicked();
+  step(2);
+  press("btnDonate");
+  choose("btnFloor2");
+  EXPECT_EQ(host.sound().played().back(), "mp3/foodBankList.mp3");
+  const engine::Node* card = findIn(openedPopup<FoodPicker>(), "btnBack");
+  ASSERT_TRUE(card);
+  touch(card->toScreen({100, 100}));
+  press("btnConfirm");
+  openBoth();
+  EXPECT_EQ(user.cookBookInfoManager->getFoodInfoById(0, 0, 1)->getFoodCnt(), 50);
+  EXPECT_EQ(ramen()->getFoodCnt(), portions);
+  EXPECT_EQ(player.foodBankCnt[SOUP_KITCHEN], 1);
 }
 
 TEST_F(FoodBankTest, TheServerRefusesWhatNoPlaceTakes) {

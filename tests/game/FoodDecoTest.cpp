@@ -220,7 +220,8 @@ TEST_F(FoodDecoTest, GuestsHavePaidForThePlateThatTheyWereServed) {
 }
 
 TEST_F(FoodDecoTest, TheTutorialGivesTheFirstOne) {
-  restart({{"tutorial", "5"}});
+  restart({});
+  teach(5);
   const double gold = player.gold;
   FoodDeco& editor = open();
   press("btnDeco");

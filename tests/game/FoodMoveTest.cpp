@@ -114,11 +114,11 @@ TEST_F(FoodMoveTest, TheWayBackLeavesTheDishOnItsOven) {
 TEST_F(FoodMoveTest, TheTutorialKnowsWhereItsDishesGo) {
   addStorage();
   open();
-  game->tutorialManager->step = 1;
+  teach(1);
   ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
   tapTile({6, 6});
   EXPECT_EQ(stored(), 0);
-  game->tutorialManager->step = 3;
+  teach(3);
   ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
   tapTile({5, 5});
   EXPECT_FALSE(table->food);

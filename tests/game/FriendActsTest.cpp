@@ -49,7 +49,7 @@ class FriendActsTest : public RequestTest {
 
   static std::string starter(const std::string& name) {
     std::ostringstream text;
-    text << std::ifstream(SOURCE_DIR + "/server/starter/" + name + ".xml").rdbuf();
+    text << std::ifstream(serverFiles() + "/starter/" + name + ".xml").rdbuf();
     return cipher::base64_encode(text.str());
   }
   bool isEnabled(const char* button) { return find<engine::Button>(button)->isEnabled(); }

@@ -55,8 +55,11 @@ class FriendMapTest : public ServedTest {
 TEST_F(FriendMapTest, LeadsFromFriendToFriendAndBack) {
   ASSERT_EQ(friends().size(), 3U);
   EXPECT_EQ(find<engine::Label>("labelFriendCnt")->text(), "3/30");
+  const std::string map = "mp3/_bgm_intro.mp3";
+  EXPECT_EQ(host.sound().music(), map);
   pressAndWait("btnZipA");
   EXPECT_EQ(visited(), friends()[0]->nickName);
+  EXPECT_NE(host.sound().music(), map);
   EXPECT_FALSE(isEnabled("btnPrevFriend"));
 
   tap("btnNextFriend");
@@ -76,12 +79,14 @@ TEST_F(FriendMapTest, LeadsFromFriendToFriendAndBack) {
   press("btnMyFriend");
   EXPECT_FALSE(game->friendShop);
   EXPECT_FALSE(Visit::current());
+  EXPECT_EQ(host.sound().music(), map);
   EXPECT_LT(friends()[1]->socialActLeft, friends()[2]->socialActLeft);
 
   pressAndWait("btnZipA");
   press("btnHome");
   EXPECT_FALSE(openedPopup<FriendMap>()) << "home is behind the map";
   EXPECT_TRUE(game->myShop->shopLayer()->isVisible());
+  EXPECT_NE(host.sound().music(), map);
   login();
   EXPECT_EQ(player.gold, gold + 500);
 }

@@ -12,6 +12,8 @@
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tests/engine/Fixture.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 // The game on a host of its own: the root object with all its managers and an empty player's record, as after
@@ -72,6 +74,17 @@ class GameTest : public engine::HostTest {
     const engine::Node* node = in ? findIn(in, name) : find(name);
     ASSERT_TRUE(node) << name << " isn't shown";
     touch(node->toScreen({node->size().width / 2, node->size().height / 2}));
+  }
+
+  // The player is at that step of the first tutorial.
+  void teach(int tutorialStep) {
+    game->tutorialManager->step = tutorialStep;
+    game->tutorialManager->active = true;
+  }
+  // What the tutorial's hand points to.
+  engine::Node* hand() {
+    TutorialSteps::pointHand();
+    return game->tutorialPointer()->parent();
   }
 
   engine::Ref<Kelpmoor> game;

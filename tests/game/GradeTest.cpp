@@ -12,7 +12,6 @@
 #include "shop/StatusBar.h"
 #include "tests/game/ServedFixture.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 
 namespace {
 
@@ -59,8 +58,7 @@ TEST_F(GradesTest, AHigherGradeIsAGoal) {
 
 TEST_F(GradesTest, TheTutorialShowsWhatGradesAreFor) {
   TutorialManager& tutorial = *game->tutorialManager;
-  tutorial.step = Grade::TUTORIAL_STEP;
-  const auto hand = [this] { return game->tutorialPointer()->parent(); };
+  teach(Grade::TUTORIAL_STEP);
   press("btnGrade");
   EXPECT_EQ(hand(), find("btnInfo"));
   press("btnStart");

@@ -9,7 +9,6 @@
 #include "rules/Recipes.h"
 #include "tests/game/CafeFixture.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 
 namespace {
 
@@ -159,8 +158,7 @@ TEST_F(LotteryTest, TheOpenWindowHearsOfTheNextLevel) {
 TEST_F(LotteryTest, TheTutorialEndsWithAPrize) {
   have(0, 0);
   TutorialManager& tutorial = *game->tutorialManager;
-  tutorial.step = Gacha::TUTORIAL_STEP;
-  const auto hand = [this] { return game->tutorialPointer()->parent(); };
+  teach(Gacha::TUTORIAL_STEP);
   openWindow();
   EXPECT_EQ(hand(), find("btnConfirm"));
   tap("btnClose");

@@ -5,7 +5,6 @@
 #include "shop/StatusBar.h"
 #include "tests/game/RequestFixture.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 
 namespace {
 
@@ -157,11 +156,11 @@ TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
                      {10, "btnSocial", "btnRecommend"}};
   for (const auto& each : cases) {
     SCOPED_TRACE(each.menu + std::to_string(each.step));
-    game->tutorialManager->step = each.step;
+    teach(each.step);
     tap(each.menu);
     step(10);
     if (each.inside) {
-      EXPECT_EQ(game->tutorialPointer()->parent(), find(each.inside));
+      EXPECT_EQ(hand(), find(each.inside));
       EXPECT_FALSE(find(each.menu));
     } else {
       EXPECT_EQ(find<engine::Label>("ttf")->text(), "You need to finish the tutorial.");

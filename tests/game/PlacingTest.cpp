@@ -7,7 +7,6 @@
 #include "shop/StorageManager.h"
 #include "tests/game/RestaurantFixture.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -304,18 +303,19 @@ TEST_F(PlacingTest, TheCoveringThatWasPaidForIsNeverLost) {
   EXPECT_EQ(storage.getCnt(WALL, 5), 0) << "it stays on the wall";
 }
 
-TEST_F(PlacingTest, TheTutorialShowsWhereToTapAndSeesTheOven) {
+TEST_F(PlacingTest, TheTutorialSeesWhetherItsOvenStands) {
   open();
-  game->tutorialManager->step = 6;
+  teach(6);
   auto* oven = engine::make<OvenDeco>(0, OVEN, 1);
   oven->Init();
   oven->drawItem(shop);
   oven->putAt({4, 4}, 3);
   select(oven, true);
-  EXPECT_EQ(game->tutorialPointer()->parent(), find("btnBuy"));
   tap("btnBuy");
   EXPECT_TRUE(game->tutorialManager->tutorialOvenPlaced);
   EXPECT_FALSE(game->tutorialManager->tutorialFloorAccPlaced);
+  oven->withdraw();
+  EXPECT_FALSE(game->tutorialManager->isTaskPlaced());
 }
 
 TEST_F(PlacingTest, AThingBlinksWhileThePlayerReadsAboutIt) {

@@ -70,6 +70,10 @@ class ServedTest : public GameTest {
   void become(const std::map<std::string, std::string>& values) {
     changeRecord(folder.path + "players.db", player.userId, values);
   }
+  void teach(int tutorialStep) {
+    become({{"tutorial", std::to_string(tutorialStep)}});
+    GameTest::teach(tutorialStep);
+  }
   // On the floor that is shown.
   void takeGradeTest() {
     openPopup<Grade>();
@@ -163,7 +167,7 @@ class ServedTest : public GameTest {
     m_now = host.clock().now();
     server::ServerSettings settings;
     settings.game.data = folder.path + "players.db";
-    settings.game.folder = SOURCE_DIR + "/server";
+    settings.game.folder = serverFiles();
     settings.game.assets = SOURCE_DIR + "/assets";
     settings.game.defaultKey = KEY;
     settings.game.clock = [this] { return m_now.load(); };

@@ -79,7 +79,7 @@ TEST_F(ShopLayoutTextTest, ComesBackAsItWas) {
 // What the server gives a new player.
 std::string starter(const char* name) {
   std::ostringstream text;
-  text << std::ifstream(SOURCE_DIR + "/server/starter/" + name + ".xml").rdbuf();
+  text << std::ifstream(serverFiles() + "/starter/" + name + ".xml").rdbuf();
   return text.str();
 }
 

@@ -9,7 +9,6 @@
 #include "fooddeco/FoodDecoShop.h"
 #include "tests/game/ServedFixture.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialPointer.h"
 
 namespace {
 
@@ -169,7 +168,7 @@ TEST_F(SideDishListsTest, EachOpensWhereThePlayerWas) {
 
 TEST_F(SideDishListsTest, TheTutorialLeadsToOneSideDish) {
   begin("");
-  game->tutorialManager->step = 5;
+  teach(5);
   plate->decoClicked();
   step(3);
   EXPECT_FALSE(find("btnMove"));
@@ -178,11 +177,11 @@ TEST_F(SideDishListsTest, TheTutorialLeadsToOneSideDish) {
   touch({260, 120});
   EXPECT_TRUE(openedPopup<FoodDecoShop>());
   press("btnClose");
-  EXPECT_EQ(game->tutorialPointer()->parent(), find("btnDeco"));
+  EXPECT_EQ(hand(), find("btnDeco"));
   press("btnDeco");
   touch({540, 120});
   EXPECT_FALSE(openedPopup<FoodDecoShop>());
-  EXPECT_EQ(game->tutorialPointer()->parent(), find("btnCheck"));
+  EXPECT_EQ(hand(), find("btnCheck"));
 }
 
 }  // namespace

@@ -175,7 +175,8 @@ enum Role { FIRST, BUSY, LAST };
 // The first one registers and the last one only looks; both end by themselves.
 int play(const std::string& folder, Role role, unsigned seed) {
   Journal& journal = openJournal(folder);
-  std::vector<std::string> arguments{"--data", folder + "/server.db", "--game-time"};
+  std::vector<std::string> arguments{"--data", folder + "/server.db", "--files", folder + "/files",
+                                     "--game-time"};
   const bool isRefused = role == BUSY && seed % 2 == 0;
   std::vector<std::string> faults;
   if (role == BUSY) faults = {"cut any /37", "late any 2 /83"};
@@ -244,6 +245,7 @@ bool killServer(pid_t game) {
 int killAll(int rounds, unsigned seed) {
   std::string folder = (std::filesystem::temp_directory_path() / "kill-XXXXXX").string();
   if (!mkdtemp(folder.data())) throw std::runtime_error("no folder");
+  std::filesystem::copy(serverFiles(), folder + "/files", std::filesystem::copy_options::recursive);
   Journal& journal = openJournal(folder);
   std::mt19937 random(seed);
   const auto passSomeTime = [&] {

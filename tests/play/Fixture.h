@@ -130,7 +130,7 @@ class PlayTest : public testing::Test {
   double now = 1'800'000'000;  // at the next start of the game
   engine::Size frameSize{1080, 720};
   engine::TestFolder folder;
-  std::string serverFolder = SOURCE_DIR + "/server";
+  std::string serverFolder = serverFiles();
   std::map<std::string, std::string> device;
   bool isDrawn = false;    // each frame, as in a window
   bool atDesktop = false;  // as if a person played, for whom nobody answers in the phone's place

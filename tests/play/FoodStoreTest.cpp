@@ -10,7 +10,6 @@
 #include "shop/Shop.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
-#include "tutorial/CafeTutorialManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -90,19 +89,6 @@ TEST_P(FoodStorePlayTest, ADessertIsBakedFromWhatItsBookBuys) {
   play("wait btnStair 20");
   EXPECT_EQ(kept(), served);
   EXPECT_EQ(ownFloor(1)->foodTableList[0]->food->quantity, 60);
-}
-
-TEST_P(FoodStorePlayTest, TheTutorialGoesOnWhereItWasLeft) {
-  openCafe();
-  changeRecord(playersFile(), 1, {{"cafe.tutorial", "0"}});
-  startGame(GetParam());
-  playFile("first_dessert.play");
-  EXPECT_EQ(ownFloor(1)->ovenList[0]->cookings.size(), 1U);
-  EXPECT_EQ(m_kelpmoor->cafeTutorialManager->step, 3);
-
-  startGame(GetParam());
-  play("wait btnStair 20");
-  EXPECT_EQ(m_kelpmoor->cafeTutorialManager->step, 3);
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, FoodStorePlayTest, testing::Values("en", "ko"));

@@ -371,7 +371,7 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
 // With pets, whales, a takeout stand and a cleaner.
 TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
-  std::string layout = app::readNamedFile(SOURCE_DIR + "/server/starter/decoInfo.xml");
+  std::string layout = app::readNamedFile(serverFiles() + "/starter/decoInfo.xml");
   layout.insert(layout.find("</di>"),
                 "<ph i='0' h='2' v='4' d='3'/><ph i='1' h='-1' v='6' d='3'/><ph i='2' h='2' v='8' d='3'/>"
                 "<cl i='0' h='6' v='1' d='3'/><tg i='0' h='1' v='1' d='3'/>");

@@ -1,9 +1,6 @@
 #include <ctime>
 
-#include "Kelpmoor.h"
-#include "social/Visit.h"
 #include "tests/play/Fixture.h"
-#include "user/UserManager.h"
 
 namespace {
 
@@ -16,21 +13,37 @@ class SoundPlayTest : public PlayTest {
     now = static_cast<double>(std::mktime(&time));
     startGame();
   }
+  // And comes back, by the map of friends.
+  void visitNeighbour(const std::string& tune) {
+    const std::string runs = "\nexpect-music " + tune + "\n";
+    play(runs + R"(
+      press btnSocial
+      frames 6
+      press btnFriends
+      frames 10
+      expect-music _bgm_intro
+      press btnSearch
+      frames 5
+      tap 448 398
+      type "보름"
+      press btnSearch
+      wait btnVisit
+      press btnVisit
+      wait btnHome
+      frames 5)" +
+         runs + "press btnHome\nframes 5" + runs);
+  }
 };
 
 TEST_F(SoundPlayTest, EachPlaceAndHourHasItsTune) {
   startAt(12);
   play("expect-music title");
   playFile("new_player.play");
-  play(
-      "expect-music main_day\npress btnSocial\nframes 6\npress btnFriends\nframes 10\nexpect-music "
-      "_bgm_intro\n"
-      "press btnClose\nframes 5\nexpect-music main_day");
+  visitNeighbour("main_day");
 
   startAt(20);
-  play("expect-music title\nwait btnGold 20\nexpect-music main_night");
-  Visit::to(m_kelpmoor->userManager->userInfo->userId, VisitFrom::SEARCH);
-  play("wait btnHome\nexpect-music main_night\npress btnHome\nframes 5\nexpect-music main_night");
+  play("expect-music title\nwait btnGold 20\nframes 10\npress btnClose\nframes 5");
+  visitNeighbour("main_night");
 }
 
 TEST_F(SoundPlayTest, ADishIsHeardFromTheOvenToTheTill) {

@@ -234,7 +234,7 @@ class VersionTest : public StartTest {
     serverFolder = folder.path + "server";
     std::filesystem::create_directories(serverFolder);
     std::filesystem::copy(
-        SOURCE_DIR + "/server", serverFolder,
+        serverFiles(), serverFolder,
         std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
     std::ofstream(serverFolder + "/version.xml") << version;
     startServer();

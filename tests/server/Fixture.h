@@ -65,7 +65,7 @@ class ServerTest : public testing::Test {
   void replaceFile(const char* name, const std::string& text) {
     stop();
     serverFolder = folder / "server";
-    std::filesystem::copy(SOURCE_DIR + "/server", serverFolder, std::filesystem::copy_options::recursive);
+    std::filesystem::copy(serverFiles(), serverFolder, std::filesystem::copy_options::recursive);
     std::ofstream(serverFolder + "/" + name) << text;
     start();
   }
@@ -107,7 +107,7 @@ class ServerTest : public testing::Test {
   }
 
   Folder folder;
-  std::string serverFolder = SOURCE_DIR + "/server";  // from the next start on
+  std::string serverFolder = serverFiles();  // from the next start on
   std::atomic<double> now = 1'800'000'000;
   std::string log;  // to be read when the server has stopped
 

@@ -64,6 +64,17 @@ TEST_F(FriendTest, WhoAsksBackOrAcceptsIsAFriendOnBothSides) {
   EXPECT_EQ(list(juno, 2017, "userId"), Names{});
 }
 
+// The tutorial sends the player there.
+TEST_F(FriendTest, TheFirstOneRecommendedTakesARequest) {
+  change(mina, {{"level", "90"}});
+  change(juno, {{"level", "90"}});
+  EXPECT_EQ(list(mina, 2008, "userId", {{"category", "6"}}).at(0), id(juno));
+  change(juno, {{"friendRequest", "0"}});
+  const Names others = list(mina, 2008, "userId", {{"category", "6"}});
+  EXPECT_NE(others.at(0), id(juno));
+  EXPECT_EQ(ask(mina, others.at(0)).result, 0);
+}
+
 TEST_F(FriendTest, WhatCannotBeAskedIsRefused) {
   const auto expectRefused = [&](const char* why) {
     EXPECT_NE(ask(mina, id(juno)).result, 0) << why;

@@ -227,6 +227,8 @@ std::vector<Lie> lies(const Texts& texts) {
        "two themes on sale in one week",
        {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "4800"}, {"storageInfo", texts.twoThemes}}},
       {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
+      {919, "the tutorial's reward again", {{"tutorial", "-1"}}},
+      {917, "the cafe's reward again", {{"tutorial", "-1"}}},
       {1015, "gold for nothing", {{"gold", "5000000"}}},
       {14016, "an empty floor", {{"floor", "0"}, {"decoInfo", texts.emptyFloor}}},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
@@ -358,6 +360,7 @@ class HonestyTest : public ServerTest {
                     {"cafe.treasureCnt", "3"},
                     {"cafe.treasureAt", std::to_string(static_cast<std::int64_t>(now))},
                     {"cafe.decoInfo", Texts::of("<di h='7' v='7'><ov i='0'/></di>")},
+                    {"cafe.tutorial", "-1"},
                     {"socialCookingSlot", "1"},
                     {"cafe.cookingSlot1", "1"}});
   }

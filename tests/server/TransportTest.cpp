@@ -51,8 +51,7 @@ TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {
 TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
   for (const std::string file : {"quests.xml", "season.xml", "news.xml"}) {
     Folder folder;
-    std::filesystem::copy(SOURCE_DIR + "/server", folder / "server",
-                          std::filesystem::copy_options::recursive);
+    std::filesystem::copy(serverFiles(), folder / "server", std::filesystem::copy_options::recursive);
     std::ofstream(folder / "server/" + file) << "<list>\n  <entry id='1'/>\n  <entry id='2'>\n</list>\n";
     server::ServerSettings settings;
     settings.game.data = folder / "players.db";

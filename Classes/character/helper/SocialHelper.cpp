@@ -70,7 +70,7 @@ void SocialHelper::draw() {
 // --- Her way ---
 
 bool SocialHelper::isWanted() const {
-  return !m_shop->restaurant->isInGradeTest() && !m_kelpmoor->tutorialManager->isRunning() &&
+  return !m_shop->restaurant->isInGradeTest() && m_kelpmoor->tutorialManager->isTutorialCompleted() &&
          player().socialLevel >= rules::HELPER_FROM_SOCIAL_LEVEL && player().friendCnt > 0;
 }
 

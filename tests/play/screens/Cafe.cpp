@@ -1,6 +1,5 @@
 #include "Kelpmoor.h"
 #include "cafe/CafeExpand.h"
-#include "cafe/CafeOpening.h"
 #include "cafe/Stair.h"
 #include "cafe/StairUpgrade.h"
 #include "character/chef/UpgradeChef.h"
@@ -53,7 +52,6 @@ void openOldReport() {
 const Screens CAFE(Screens::RESTAURANT,
                    {
                        {"StairUpgrade", [] { openPopup<StairUpgrade>(ownFloor()->thing<Stair>()); }},
-                       {"CafeOpening", [] { openPopup<CafeOpening>(); }},
                        {"CookBook, a dessert", [] { openBook(0); }},
                        {"CookBook, missing ingredients", [] { openBook(1); }},
                        {"CookBook, a rush", openRush},

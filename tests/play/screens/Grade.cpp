@@ -33,7 +33,7 @@ void askForGrade() {
 
 const Screens GRADE(Screens::RESTAURANT, {
                                              {"Grade", openGrade},
-                                             {"GradeHelp", [] { openPopup<GradeHelp>(nullptr, 0); }},
+                                             {"GradeHelp", [] { openPopup<GradeHelp>(0); }},
                                              {"GradeTest", GradeTest::start},
                                              {"TestResult", endTest},
                                              {"needsGrade", askForGrade},

@@ -1,0 +1,101 @@
+#include "tutorial/TutorialSteps.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "Kelpmoor.h"
+#include "engine/Host.h"
+#include "network/RequestFields.h"
+#include "shop/BubblePopup.h"
+#include "shop/Notices.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "shop/ShopLayer.h"
+#include "shop/StatusBar.h"
+#include "tutorial/CafeTutorialManager.h"
+#include "tutorial/Tutorial.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
+
+namespace {
+
+// What stands on the map is brought to the middle when it is out of sight, or under the bars around.
+void bringIntoView(const HandPlace& place) {
+  constexpr engine::Size bars{150, 140};
+  engine::Layer* map = ownFloor()->shopLayer();
+  const engine::Node* holder = place.on;
+  while (holder && holder != map) holder = holder->parent();
+  if (!holder) return;
+  const engine::Size screen = engine::host().visibleSize();
+  const engine::Vec2 point = place.on->toScreen(place.at);
+  const bool isFree = point.x > bars.width && point.x < screen.width - bars.width && point.y > bars.height &&
+                      point.y < screen.height - bars.height;
+  if (!isFree) map->setPosition(map->position() + engine::Vec2{screen.width / 2, screen.height / 2} - point);
+}
+
+}  // namespace
+
+// --- Its steps ---
+
+void TutorialSteps::awaitPopup(int delay) {
+  active = false;
+  Notices& notices = *m_kelpmoor->notices;
+  if (isTutorialCompleted() || notices.has(course.notice)) return;
+  notices.add(course.notice,
+              [this] {
+                endTutorial();
+                openPopup<Tutorial>(this);
+              },
+              {.delay = delay});
+}
+
+void TutorialSteps::startTutorial() {
+  active = true;
+  m_isDone = false;
+  prepareStep();
+}
+
+void TutorialSteps::endTutorial() {
+  active = m_isDone = false;
+  m_kelpmoor->tutorialPointer()->hidePointer();
+}
+
+void TutorialSteps::stepDone(int which) {
+  constexpr int untilPopup = 20;  // quiet frames
+  if (!checkTutorial(which)) return;
+  ++step;
+  m_isDone = true;
+  awaitPopup(untilPopup);
+}
+
+Request* TutorialSteps::tutorialComplete(int next) {
+  return sendSigned(course.opcode, RequestFields().user().add("tutorial", next));
+}
+
+// --- The hand ---
+
+void TutorialSteps::pointHand() {
+  const auto isShown = [](const TutorialSteps& one) { return one.active || one.m_isDone; };
+  const TutorialSteps& first = *m_kelpmoor->tutorialManager;
+  const TutorialSteps& cafe = *m_kelpmoor->cafeTutorialManager;
+  if (!statusBar() || !(isShown(first) || isShown(cafe))) return;
+  const HandPlace place = (isShown(first) ? first : cafe).nextPlace();
+  TutorialPointer& hand = *m_kelpmoor->tutorialPointer();
+  if (place.on && place.on != hand.parent()) bringIntoView(place);
+  hand.showPointer(place);
+}
+
+HandPlace TutorialSteps::nextPlace() const {
+  for (const auto& popup : std::views::reverse(openPopups())) {
+    if (!popup) continue;
+    const HandPlace place = active ? popup->taught() : HandPlace();
+    if (place.on) return place;
+    // A tap anywhere closes a small one.
+    if (dynamic_cast<const BubblePopup*>(popup.get())) continue;
+    return popup->wayOut();
+  }
+  if (!active) return {};
+  if (Mode* mode = ownRestaurant()->mode()) return mode->taught();
+  const StatusBar& bar = *statusBar();
+  return bar.uiMode() == StatusBar::UI_ALL ? placeOnMap() : bar.find("btnUi");
+}

@@ -1,0 +1,115 @@
+#include "server/requests/ClubHouse.h"
+
+#include <algorithm>
+
+#include "server/Game.h"
+#include "server/Refusal.h"
+#include "server/Row.h"
+#include "server/requests/ClubLife.h"
+#include "server/requests/Presents.h"
+
+namespace server {
+
+Text nameOf(Game& game, std::int64_t player) {
+  const std::string name = game.store().value(player, "nickName");
+  const std::string english = game.store().value(player, "nickName2");
+  return {name, english.empty() ? name : english};
+}
+
+// Where neighbours are among themselves nobody reads it.
+std::int64_t ClubHouse::tell(ClubEvent event, std::int64_t player, std::int64_t at, const Text& text) {
+  if (std::ranges::all_of(m_club.members, &ClubMember::isNeighbour)) return 0;
+  const ClubMember* member = m_club.find(player);
+  return m_game.store().add(ClubLine{.club = m_club.id,
+                                     .event = event,
+                                     .player = player,
+                                     .role = member == nullptr ? std::int64_t{MEMBER} : member->role,
+                                     .at = at,
+                                     .text = text});
+}
+
+void ClubHouse::admit(std::int64_t player, std::int64_t at, std::int64_t by) {
+  decline(player);
+  ClubMember& member = m_club.members.emplace_back(ClubMember{.player = player, .since = at});
+  Store& store = m_game.store();
+  if (!store.value(player, "neighbour").empty()) {
+    member.level = std::stoll(store.value(player, "level"));
+    member.bestScore = std::stoll(store.value(player, "bestScore"));
+  }
+  member.lastNote = m_club.notes.empty() ? 0 : m_club.notes.back().id;
+  member.firstLine = tell(ClubEvent::JOINED, player, at, by == 0 ? Text{} : nameOf(m_game, by));
+}
+
+void ClubHouse::decline(std::int64_t applicant) {
+  std::erase_if(m_club.applicants, [&](const ClubApplicant& one) { return one.player == applicant; });
+}
+
+void ClubHouse::drop(std::int64_t player) {
+  std::erase_if(m_club.members, [&](const ClubMember& one) { return one.player == player; });
+}
+
+void ClubHouse::leave(std::int64_t player, std::int64_t at) {
+  if (m_club.isWaiting(player)) return decline(player);
+  const bool isCeo = m_club.ceo().player == player;
+  tell(ClubEvent::LEFT, player, at);
+  drop(player);
+  if (!isCeo || m_club.members.empty()) return;
+  // Members stand in the order in which they came, and the first of the highest role is found.
+  setRole(m_club.ceo().player, CEO, at);
+}
+
+void ClubHouse::remove(std::int64_t player, std::int64_t at, std::int64_t by) {
+  tell(ClubEvent::REMOVED, player, at, nameOf(m_game, by));
+  drop(player);
+}
+
+void ClubHouse::setRole(std::int64_t player, ClubRole role, std::int64_t at, std::int64_t by) {
+  constexpr ClubEvent events[] = {ClubEvent::MADE_MEMBER, ClubEvent::MADE_CO_CEO, ClubEvent::MADE_CEO};
+  ClubMember* former = role == CEO ? m_club.find(by) : nullptr;
+  m_club.find(player)->role = role;
+  tell(events[role], player, at, by == 0 ? Text{} : nameOf(m_game, by));
+  if (former == nullptr) return;
+  former->role = CO_CEO;
+  tell(ClubEvent::STEPPED_DOWN, by, at);
+}
+
+void ClubHouse::present(int diamonds, const Text& message, Player* asker) {
+  for (const ClubMember& member : m_club.members) {
+    if (member.isNeighbour()) continue;
+    const bool isAsker = asker != nullptr && asker->id() == member.player;
+    Player other = isAsker ? Player() : m_game.store().load(member.player);
+    server::present(isAsker ? *asker : other, m_game, {rules::DIAMOND, diamonds}, {.message = message});
+    if (!isAsker) m_game.store().save(other);
+  }
+}
+
+std::optional<Club> clubAt(Game& game, std::int64_t id) {
+  std::optional<Club> club = game.store().club(id);
+  if (club && ClubLife(game, *club).liveUntil(game.now())) game.store().save(*club);
+  return club;
+}
+
+std::optional<Club> clubOf(Game& game, std::int64_t player) {
+  const std::optional<Club> club = game.store().clubOf(player);
+  return club ? clubAt(game, club->id) : std::nullopt;
+}
+
+Club ownClub(Exchange& exchange, ClubRole least) {
+  std::optional<Club> club = clubOf(exchange.game, exchange.player.id());
+  const ClubMember* member = club ? club->find(exchange.player.id()) : nullptr;
+  if (member == nullptr)
+    throw Refusal{NOT_POSSIBLE, {"프랜차이즈 회원이 아닙니다.", "You don't belong to a franchise."}};
+  if (member->role < least)
+    throw Refusal{NOT_POSSIBLE, {"권한이 없습니다.", "Your role in the franchise doesn't allow this."}};
+  return *std::move(club);
+}
+
+void leaveClub(Game& game, std::int64_t player) {
+  std::optional<Club> club = clubOf(game, player);
+  if (!club) return;
+  ClubHouse(game, *club).leave(player, game.now());
+  if (club->members.empty()) return game.store().removeClub(club->id);
+  game.store().save(*club);
+}
+
+}  // namespace server
