@@ -103,9 +103,11 @@ std::vector<std::string> Pictures::drawn() const {
 }
 
 void Pictures::dropUnused() {
-  // A sharper version is free once the picture itself is gone.
   const auto isUnused = [](const auto& entry) { return !entry.second || entry.second->holders() == 1; };
-  while (std::erase_if(m_textures, isUnused) > 0) continue;
+  for (const auto& entry : m_textures) {
+    if (entry.second && isUnused(entry)) entry.second->setSharper(nullptr);
+  }
+  std::erase_if(m_textures, isUnused);
 }
 
 Ref<Texture> Pictures::load(std::string_view file) {
