@@ -23,6 +23,8 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   void openClicked();
   void closeClicked();
   void deleteChat(FrChatInfo* line);
+  // Something has happened that its lines tell of.
+  void askNow() { m_wait = PERIOD; }
   // A line was tapped, at that height of the screen.
   void chatItemClicked(FrChatInfo* line, float y);
   // What the last answer has brought.
@@ -30,6 +32,8 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   const engine::Ref<FrChatManager> manager = engine::make<FrChatManager>();
 
  private:
+  static constexpr int PERIOD = 100;  // frames
+
   engine::Node* listPart(std::string_view name) const override { return node(name); }
   float rowHeight() const override { return 124; }
   engine::ListCell* makeRow(int index) override;
@@ -64,6 +68,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   bool m_isKorean = false;
   int m_wait = 0;  // frames until the next question
   bool m_isOpen = false;
+  bool m_isRead = false;  // it was open since the last answer, which the server doesn't know yet
   bool m_isBusy = false;
   bool m_asksForOlder = false;
   bool m_isFilled = false;

@@ -66,16 +66,9 @@ void MyShop::processWorld() {
   m_kelpmoor->frManager->checkUpdate();
 }
 
-// Room for more friends comes with every fourth level, up to 56, and has a popup of its own.
+// Where a popup tells of it, there is nothing else to see.
 void MyShop::showSocialLevelup() {
-  const int level = m_kelpmoor->userManager->userInfo->socialLevel;
-  if (level <= 56 && level % 4 == 0) {
-    Notices& notices = *m_kelpmoor->notices;
-    if (!notices.has(Notice::SOCIAL_LEVEL_UP))
-      notices.add(Notice::SOCIAL_LEVEL_UP, [] { openPopup<SocialLevelUp>(); });
-  } else {
-    Shop::showSocialLevelup();
-  }
+  if (!SocialLevelUp::comesWith(m_kelpmoor->userManager->userInfo->socialLevel)) Shop::showSocialLevelup();
   if (statusBar) statusBar->drawMissionCnt();
   getNewCnt();
 }

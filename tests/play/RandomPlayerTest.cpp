@@ -1025,7 +1025,7 @@ TEST_P(RandomVisitorTest, AgreesWithTheServerOnEveryTipAndHeart) {
   const std::string monthAgo = std::to_string(static_cast<std::int64_t>(now) - 30 * 86'400);
   haveAnEvening(
       {{"socialLevel", "5"}, {"giftCard", "30"}, {"neighboursSince", monthAgo}, {"neighboursAt", monthAgo}},
-      {"refuse any 7105 /10"});
+      faults);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomVisitorTest, testing::Values(1, 2));
