@@ -16,6 +16,7 @@ class AppDelegate : public engine::Application {
   bool launched() override;
   void enterBackground() override;
   void enterForeground() override;
+  void visibleSizeChanged() override;
   std::map<std::string, std::string> state() const override;
 
  private:

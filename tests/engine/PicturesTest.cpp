@@ -75,7 +75,7 @@ TEST_F(PicturesTest, WhereAUnitHasTwoPixelsTheSharperVersionShows) {
   const auto shown = [&] {
     const std::unique_ptr<Canvas> frame = host.picture();
     Canvas corner(2, 4);
-    const Picture whole{make<Texture>(frame->pixels()), {0, 716, 2, 4}, ""};
+    const Picture whole{make<Texture>(frame->pixels()), {0, host.frameSize().height - 4, 2, 4}, ""};
     corner.picture(*whole.texture, whole.rect, {2, 4}, upright(corner), {});
     return read(corner);
   };
@@ -84,7 +84,7 @@ TEST_F(PicturesTest, WhereAUnitHasTwoPixelsTheSharperVersionShows) {
   EXPECT_EQ(shown(), (Drawing{"gg", "gg", "gg", "gg"}));
   EXPECT_EQ(pictures.drawn(), std::vector<std::string>{"deco/pair.png"});
   sprite->setScale(1);
-  host.setDesign({540, 360}, Host::Fit::Height);
+  host.setFrameSize({2160, 1440});
   EXPECT_EQ(shown(), (Drawing{"bw", "wb", "bw", "wb"}));
   EXPECT_EQ(sprite->size(), (Size{1, 2}));
   EXPECT_EQ(pictures.drawn(), (std::vector<std::string>{"deco/2x/pair.png", "deco/pair.png"}));

@@ -21,7 +21,6 @@
 class GameTest : public engine::HostTest {
  protected:
   explicit GameTest(engine::HostOptions options = {}) : HostTest(withKey(std::move(options))) {
-    host.setDesign({1080, 720}, engine::Host::Fit::Height);
     scene = engine::create<engine::Scene>();
     host.runScene(scene);
     game = engine::make<Kelpmoor>();
