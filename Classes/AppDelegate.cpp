@@ -39,6 +39,10 @@ void AppDelegate::visibleSizeChanged() {
   if (m_root) m_root->measureScreen();
 }
 
+void AppDelegate::gotoTitle(float) {
+  host().runScene(Title::scene());
+}
+
 std::map<std::string, std::string> AppDelegate::state() const {
   UserInfo& player = *m_root->userManager->userInfo;
   std::map<std::string, std::string> values{{"userId", itoa(player.userId)}};

@@ -219,6 +219,7 @@ std::unique_ptr<Canvas> Host::emptyCanvas() const {
 
 void Host::draw(Canvas& canvas) {
   canvas.clear({BLACK, 255});
+  canvas.setSharp(toPixels().a > 1);
   if (const Ref<Scene> scene = runningScene()) {
     const Affine place = toPixels();
     const bool hasBars = place.tx > 0 || place.ty < m_options.frame.height;

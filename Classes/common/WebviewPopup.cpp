@@ -19,6 +19,12 @@ void openLink(int browserType, const std::string& title, const std::string& url)
   if (browserType == BROWSER_IN_GAME) openPopup<WebviewPopup>(nullptr, title, url);
 }
 
+engine::Scene* WebviewPopup::scene() {
+  auto* scene = engine::create<engine::Scene>();
+  openPopupOver<WebviewPopup>(scene);
+  return scene;
+}
+
 WebviewPopup::~WebviewPopup() {
   engine::log("yoskakelpmoor2: ~WebviewPopup called.");
   removeWebview();

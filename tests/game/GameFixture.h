@@ -57,7 +57,7 @@ class GameTest : public engine::HostTest {
   // Until all that was sent has its answer.
   void settle() {
     while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
+      host.http().waitForAnswer(std::chrono::seconds(10));
       step();
     }
   }
