@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "deco/ItemInfo.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
@@ -48,7 +49,10 @@ void ItemInfo::pay() {
   Shop* shop = getShop();
   if (!shop || !isUnpaid) return;
   isUnpaid = false;
-  if (isCovering() && shop->getCovering(kind).id == itemId) shop->setCovering(kind, paidFor(itemId, grade));
+  if (!isCovering() || shop->getCovering(kind).id != itemId) return;
+  shop->setCovering(kind, paidFor(itemId, grade));
+  // Only now does the old one lie in the storage for the server, too.
+  shop->restaurant->storageChanged = true;
 }
 
 void ItemInfo::withdraw() {

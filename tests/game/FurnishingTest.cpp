@@ -79,6 +79,22 @@ TEST_F(FurnishingTest, WhatIsArrangedSurvivesAnEndInTheMiddle) {
   EXPECT_EQ(game->storageManager->getCnt(WALL, 0), 0);
 }
 
+TEST_F(FurnishingTest, TheOldWallIsKeptWhenTheNewOneIsPaidAfterAPause) {
+  Furnishing::place(entry(WALL, 1), 0);
+  step(2);
+  press("btnBuy");
+  game->onPause();
+  settle();
+  game->onResume();
+  press("btnItemBuy");
+  press("btnConfirm");
+
+  login();
+  shop = openShop();
+  EXPECT_EQ(shop->wall.id, 1);
+  EXPECT_EQ(game->storageManager->getCnt(WALL, 0), 1);
+}
+
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
   changeRecord(folder.path + "players.db", player.userId, {{"gold", "1000000"}, {"level", "9"}});
   login();
