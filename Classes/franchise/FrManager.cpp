@@ -316,6 +316,11 @@ bool FrManager::readAnswer(int opCode, const pugi::xml_node& body) {
   if (m_result != 0) return false;
   switch (opCode) {
     case FOUND:
+      // It can be led at once, also when its page doesn't come.
+      if (frInfo) {
+        frInfo->role = CEO;
+        frInfo->copy(&ownClub());
+      }
       xml::read(body, "frId", ownClub().frId);
       xml::read(body, "frFirstChatId", ownClub().firstChatId);
       break;

@@ -95,6 +95,8 @@ TEST_F(ClubTest, TheCeoLeadsTheClub) {
   FrManager& clubs = *game->frManager;
   const FrManager::Club wishes{"Hello!", 20, 3, 4, ON_REQUEST, 15};
   ASSERT_TRUE(agreesTo(clubs, [&] { clubs.createFranchise("Night Owls", wishes); }));
+  EXPECT_EQ(club().name, "Night Owls");
+  EXPECT_TRUE(club().isOfficer());
   asJuno(7021, {{"frId", std::to_string(club().frId)}});
   EXPECT_TRUE(isSoon([&] { return find("sprPlus") != nullptr; }));
 
