@@ -42,6 +42,7 @@ class Neighbourhood {
             .folder = SOURCE_DIR + "/server",
             .assets = SOURCE_DIR + "/assets",
             .defaultKey = "Kelpmoor",
+            .storeKey = {},
             .clock = [this] { return static_cast<double>(now); }};
   }
   // For the next game on these settings nothing has happened yet.

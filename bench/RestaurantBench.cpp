@@ -77,6 +77,17 @@ BENCHMARK(drawnRestaurant)
     ->UseRealTime()
     ->Unit(benchmark::kMillisecond);
 
+// Both floors with all that can stand, drive and visit.
+void busiestHour(benchmark::State& state) {
+  FullRestaurant restaurant;
+  restaurant.serveTheBest();
+  restaurant.inviteVisitors();
+  restaurant.openCafe();
+  restaurant.sendVehicles();
+  letHoursPass(state, restaurant);
+}
+BENCHMARK(busiestHour)->Iterations(24)->Unit(benchmark::kMillisecond);
+
 void bothFloorsTick(benchmark::State& state) {
   FullRestaurant restaurant;
   restaurant.openCafe();
@@ -106,9 +117,11 @@ void restaurantMaps(benchmark::State& state) {
 }
 BENCHMARK(restaurantMaps)->Unit(benchmark::kMicrosecond);
 
-// From the login's texts to a scene that could be drawn, with no picture in memory yet.
+// From the login's texts to both floors as they could be drawn, with no picture in memory yet.
 void restaurantStart(benchmark::State& state) {
   FullRestaurant restaurant;
+  restaurant.serveTheBest();
+  restaurant.openCafe();
   Kelpmoor& game = *restaurant.game;
   const ShopInfoManager& catalogue = *game.shopInfoManager;
   ShopTexts& texts = game.userManager->shopTexts;
@@ -123,7 +136,7 @@ void restaurantStart(benchmark::State& state) {
     game.removeUnusedTextures();
     restaurant.step(2);
     state.ResumeTiming();
-    benchmark::DoNotOptimize(MyShop::scene());
+    if (!MyShop::scene() || !Cafe::open(game.myShop)) state.SkipWithError("A floor didn't open.");
   }
 }
 BENCHMARK(restaurantStart)->Unit(benchmark::kMillisecond);

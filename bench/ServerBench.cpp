@@ -20,6 +20,7 @@ void monthAway(benchmark::State& state) {
                      .folder = SOURCE_DIR + "/server",
                      .assets = SOURCE_DIR + "/assets",
                      .defaultKey = "",
+                     .storeKey = "",
                      .clock = [&] { return now; }});
   server::Store& store = game.store();
   server::Player player(store.create(), {});
@@ -32,7 +33,8 @@ void monthAway(benchmark::State& state) {
     const std::string text = "<wabri><header><opCode>" + std::to_string(opcode) +
                              "</opCode><lang>1</lang></header><body>" + body + "</body></wabri>";
     const server::Game::Reply reply = game.answer(server::Request(text));
-    if (reply.document.find("<result>0</result>") == std::string::npos) state.SkipWithError(reply.note.c_str());
+    if (reply.document.find("<result>0</result>") == std::string::npos)
+      state.SkipWithError(reply.note.c_str());
     return reply.document;
   };
   const auto login = [&] {
