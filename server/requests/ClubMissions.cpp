@@ -78,10 +78,11 @@ MissionRun& runOf(Club& club, std::int64_t id) {
   return *found;
 }
 
-// Who has scored, the best first.
+// Who has scored, the best first. A mission that the club hasn't done yet has no number, and nobody has.
 void listScores(Exchange& exchange) {
   Club club = ownClub(exchange);
-  MissionRun run = runOf(club, exchange.fields.amount("frMissionId"));
+  const std::int64_t id = exchange.fields.amount("frMissionId");
+  MissionRun run = id == 0 ? MissionRun{} : runOf(club, id);
   std::ranges::stable_sort(run.scores, std::greater(), &MissionScore::score);
   exchange.answer.add("joinCnt", run.scorers());
   std::string rows;

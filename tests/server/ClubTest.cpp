@@ -291,6 +291,7 @@ TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
   const auto members = [&] { return list(ask(mina, 7012, {{"frId", club}}), "frUserList", "userId").size(); };
   now = now + 2 * DAY;
   EXPECT_EQ(members(), 5);
+  EXPECT_EQ(ask(mina, 7034, {{"frMissionId", "0"}}).body["joinCnt"], "0") << "of one still to come";
   EXPECT_EQ(ask(mina, 7046, {{"missionTime", "0"}}).result, 0);
   EXPECT_EQ(ask(mina, 7031, {{"missionNo", "0"}, {"missionTime", "1"}}).result, 0);
   EXPECT_EQ(ask(mina, 7031, {{"missionNo", "1"}, {"missionTime", "1"}}).result, 7027);
