@@ -1,0 +1,155 @@
+#include "app/FrameLoop.h"
+#include "cipher/Base64.h"
+#include "tests/play/random/RandomCollector.h"
+#include "tests/play/random/RandomDecorator.h"
+#include "tests/play/random/RandomDeliverer.h"
+#include "tests/play/random/RandomMember.h"
+#include "tests/play/random/RandomPoser.h"
+#include "tests/play/random/RandomVendor.h"
+#include "tests/play/random/RandomVisitor.h"
+#include "tests/server/LargeFloor.h"
+
+namespace {
+
+// Counts the frames of all games that it lets pass.
+class CountingLoop : public app::FrameLoop {
+ public:
+  CountingLoop(engine::Host& host, int& frames) : FrameLoop(host), m_frames(frames) {}
+
+ private:
+  void frame() override {
+    ++m_frames;
+    FrameLoop::frame();
+  }
+  int& m_frames;
+};
+
+// Somebody who has reached everything and uses all of it: for a while they are busy with one thing, then with
+// another. One request in ten is refused, and the game ends now and then. Each hour of play ends with a look
+// at whether game and server agree.
+//
+//   HOURS=24 SEED=3 ./test -R WholeGame
+class WholeGameTest : public RandomDecorator,
+                      public RandomDeliverer,
+                      public RandomVendor,
+                      public RandomPoser,
+                      public RandomCollector,
+                      public RandomVisitor,
+                      public RandomMember {
+ protected:
+  void act() override {
+    using Player = WholeGameTest;
+    static constexpr void (*MOODS[])(Player&) = {
+        [](Player& player) { player.RandomPlayer::act(); },
+        [](Player& player) { player.RandomPlayer::act(); },
+        [](Player& player) { player.lookAround(); },
+        [](Player& player) { player.lookAround(); },
+        [](Player& player) { player.furnish(); },
+        [](Player& player) { player.decorate(); },
+        [](Player& player) { player.RandomDeliverer::act(); },
+        [](Player& player) { player.RandomVendor::act(); },
+        [](Player& player) { player.RandomPoser::act(); },
+        [](Player& player) { player.RandomCollector::act(); },
+        [](Player& player) { player.RandomVisitor::act(); },
+        [](Player& player) { player.RandomMember::act(); },
+    };
+    if (m_patience-- <= 0) {
+      m_patience = draw(30);
+      m_hasCafe = draw(2) == 0;
+      m_mood = anyOf(MOODS);
+      for (int i = 0; i < 9 && !openPopups().empty(); ++i) can("back\nframes 3");
+    }
+    m_mood(*this);
+  }
+
+  std::map<std::string, std::string> belongings() const override {
+    std::map<std::string, std::string> all = RandomDecorator::belongings();
+    all.merge(RandomDeliverer::belongings());
+    all.merge(RandomVendor::belongings());
+    all.merge(RandomPoser::belongings());
+    all.merge(RandomMember::belongings());
+    // What goes on meanwhile without the player.
+    for (const char* passing :
+         {"bikeTime", "droneTime", "cashierGold1", "likeCnt", "friendCnt", "rankingScore"})
+      all.erase(passing);
+    return all;
+  }
+
+  std::unique_ptr<app::FrameLoop> frameLoop() override {
+    return std::make_unique<CountingLoop>(*host, m_frames);
+  }
+
+  // Until the game has been open for that long.
+  void playFor(double hours) {
+    const int end = m_frames + static_cast<int>(hours * 3600 / engine::FRAME_SECONDS);
+    restartServer({"refuse any 7105 /10"});
+    while (m_frames < end && !HasFatalFailure()) {
+      goOn();
+      act();
+      ASSERT_EQ(trouble(), "") << m_played;
+    }
+  }
+  void compare() {
+    restartServer({});
+    goOn();
+    endFurnishing();
+    showPrimaryLayout();
+    ASSERT_FALSE(HasFatalFailure()) << m_played;
+    expectKept();
+  }
+
+ private:
+  int m_frames = 0;
+  int m_patience = 0;
+  void (*m_mood)(WholeGameTest&) = nullptr;
+};
+
+std::map<std::string, std::string> money() {
+  return {{"gold", "30000000"}, {"cash", "9000"}, {"diamond", "900"}, {"giftCard", "90"},
+          {"gacha", "30"},      {"potion", "9"},  {"book", "9"},      {"scroll", "9"}};
+}
+
+// Everything is repaired, and many neighbours have asked for friendship.
+std::map<std::string, std::string> allRiches(double now) {
+  std::map<std::string, std::string> riches = money();
+  riches.merge(richesForDeliveries());
+  const std::string monthAgo = std::to_string(static_cast<std::int64_t>(now) - 30 * 86'400);
+  std::string repaired;
+  for (const char* category : {"5", "7", "8", "9", "15", "20"})
+    repaired += std::string("<upgrade><category>") + category +
+                "</category><itemId>0</itemId><upgradeLevel>1</upgradeLevel></upgrade>";
+  for (const auto& [name, value] : std::map<std::string, std::string>{
+           {"decoInfo", largeFloor()},
+           {"sizeIndex", "24"},
+           {"upgradeInfo", cipher::base64_encode("<upgradeInfo>" + repaired + "</upgradeInfo>")},
+           {"truckItem1", "4"},
+           {"socialLevel", "5"},
+           {"neighboursSince", monthAgo},
+           {"neighboursAt", monthAgo}})
+    riches[name] = value;
+  riches.erase("cafe.decoInfo");  // the server furnishes it
+  return riches;
+}
+
+TEST_P(WholeGameTest, AgreesWithTheServerOnEverything) {
+  const double hours = std::getenv("HOURS") ? std::atof(std::getenv("HOURS")) : 0.3;
+  const engine::LogLines log;
+  begin(allRiches(now));
+  startGame();
+  playFile("second_layout.play");
+  for (double left = hours; left > 0 && !HasFailure(); --left) {
+    playFor(std::min(left, 1.0));
+    compare();
+    if (left <= 1) break;
+    // Who has spent everything tries little.
+    leave();
+    changeRecord(playersFile(), 1, money());
+    openAfter(0);
+    m_played.clear();
+  }
+  for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, WholeGameTest, testing::Values(1));
+
+}  // namespace

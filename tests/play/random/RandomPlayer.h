@@ -1,0 +1,401 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdlib>
+#include <functional>
+#include <map>
+#include <random>
+#include <regex>
+#include <set>
+#include <sstream>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "Kelpmoor.h"
+#include "app/Sight.h"
+#include "app/Text.h"
+#include "cafe/CafeManager.h"
+#include "character/guest/GuestInfo.h"
+#include "character/manager/ManagerInfo.h"
+#include "character/server/ServerInfo.h"
+#include "common/Option.h"
+#include "deco/CashierDeco.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
+#include "deco/TogoTable.h"
+#include "engine/input/Button.h"
+#include "foodStorage/FoodStorageManager.h"
+#include "pantry/PantryManager.h"
+#include "parts/PartTrade.h"
+#include "setting/Setting.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopInfoManager.h"
+#include "tests/engine/LogLines.h"
+#include "tests/play/Fixture.h"
+#include "tests/server/Record.h"
+#include "treasure/Treasure.h"
+#include "user/UserManager.h"
+
+inline int setting(const char* name, int usual) {
+  const char* text = std::getenv(name);
+  return text ? std::atoi(text) : usual;
+}
+
+// Somebody who presses anything, all evening long. What they do follows from a seed:
+//
+//   SEED=17 ACTIONS=2000 ./test -R RandomPlayer
+//
+// plays that evening again, and longer.
+class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
+ protected:
+  RandomPlayer() : m_random(static_cast<unsigned>(setting("SEED", GetParam()))) {}
+
+  int draw(int most) { return std::uniform_int_distribution(0, most)(m_random); }
+  // What somebody does, and how often; together the weights are 100.
+  template <class Player>
+  struct Habit {
+    int weight;
+    std::function<void(Player&)> act;
+  };
+  template <class Player, std::size_t N>
+  void follow(const Habit<Player> (&habits)[N], Player& player) {
+    int left = draw(99);
+    for (const auto& habit : habits)
+      if ((left -= habit.weight) < 0) return habit.act(player);
+  }
+  template <class List>
+  const auto& anyOf(const List& list) {
+    return list[static_cast<std::size_t>(draw(static_cast<int>(std::size(list)) - 1))];
+  }
+
+  // Keeps what was done as a play script.
+  bool can(const std::string& line) {
+    m_played += line + "\n";
+    const std::optional<std::string> failure = tryToPlay(line);
+    if (failure) m_played += "# " + *failure + "\n";
+    return !failure;
+  }
+
+  template <std::size_t N>
+  bool pressAny(const char* const (&buttons)[N]) {
+    return can(std::string("press ") + anyOf(buttons) + "\nframes 3");
+  }
+  bool pressOneOf(const char* button, int count) {
+    return can(app::fill("press {}{}\nframes 3", button, 1 + draw(count - 1)));
+  }
+  void answer() { can(draw(5) > 0 ? "press btnConfirm\nframes 10" : "press btnCancel\nframes 3"); }
+
+  // --- What somebody thinks of ---
+
+  static std::string at(engine::Vec2 point) { return app::fill("{} {}", point.x, point.y); }
+  engine::Vec2 anywhere() {
+    const engine::Size screen = host->visibleSize();
+    return {static_cast<float>(draw(static_cast<int>(screen.width))),
+            static_cast<float>(draw(static_cast<int>(screen.height)))};
+  }
+  static engine::Vec2 placeOf(Tile tile) {
+    const Shop& shop = *ownRestaurant()->shown();
+    return shop.shopLayer()->toScreen(shop.getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, 0});
+  }
+  // Of something that stands in the restaurant.
+  engine::Vec2 anyThing() {
+    if (!ownRestaurant()) return anywhere();
+    const Shop& shop = *ownRestaurant()->shown();
+    std::vector<Tile> tiles;
+    for (const auto& table : shop.foodTableList) tiles.push_back(table->getTile());
+    for (const auto& oven : shop.ovenList) tiles.push_back(oven->getTile());
+    for (const auto& treasure : shop.treasureList) tiles.push_back(treasure->tile());
+    for (const auto& counter : shop.cashierList) tiles.push_back(counter->getTile());
+    for (const auto& waiter : shop.serverList) tiles.push_back({waiter->tileX, waiter->tileY});
+    for (const auto& oven : shop.ovenList) tiles.push_back(oven->getChefPos());
+    for (const auto& house : shop.petHouseList) tiles.push_back(house->getTile());
+    for (const auto& stand : shop.togoTableList) tiles.push_back(stand->getTile());
+    if (shop.foodStorage) tiles.push_back(shop.foodStorage->getTile());
+    if (shop.lotteryMachine) tiles.push_back(shop.lotteryMachine->getTile());
+    if (shop.pantry) tiles.push_back(shop.pantry->getTile());
+    if (shop.manager) tiles.push_back({shop.manager->tileX, shop.manager->tileY});
+    return tiles.empty() ? anywhere() : placeOf(anyOf(tiles));
+  }
+
+  void comeHome() {
+    for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
+  }
+  std::vector<engine::Button*> buttons() const {
+    std::vector<engine::Button*> all = app::buttonsNamed(*host, "");
+    // Nobody gives up their restaurant.
+    if (openedPopup<Setting>())
+      std::erase_if(all, [](const engine::Button* button) {
+        return button->selector() == "deleteClicked" || button->selector() == "logoutClicked";
+      });
+    return all;
+  }
+  void press(const engine::Button& button) {
+    m_played += "# " + button.name() + " " + button.selector() + "\n";
+    can("tap " + at(*app::middleInSight(button)));
+  }
+  void pressButton() {
+    const std::vector<engine::Button*> all = buttons();
+    if (all.empty()) return;
+    // What is in front catches the eye.
+    const int last = static_cast<int>(all.size()) - 1;
+    press(*all[static_cast<std::size_t>(std::min(draw(last), draw(last)))]);
+  }
+  // Opens something, and tries all that is there.
+  void lookAround() {
+    static const std::set<std::string> leading{"btnClose", "btnCancel", "btnMainClose", "btnUi"};
+    comeHome();
+    if (draw(1)) can("press btnMain\nframes 10");
+    if (draw(3) == 0) can("pinch 540 360 600 60\nframes 5");
+    if (draw(3) == 0) tapThing();
+    for (int i = draw(9); i >= 0; --i) {
+      std::vector<engine::Button*> all = buttons();
+      std::erase_if(all, [&](const engine::Button* button) { return leading.contains(button->name()); });
+      if (all.empty()) return;
+      press(*anyOf(all));
+      can("frames 5");
+      if (draw(2) == 0) answer();
+    }
+  }
+  void tapThing() { can("tap " + at(anyThing())); }
+  void tapAnywhere() { can("tap " + at(anywhere())); }
+  void cook() {
+    if (!can("press balloon01Clicked#" + std::to_string(1 + draw(1)))) return dragDish();
+    can("frames 10");
+    if (can("press btnBuyAll\nframes 5")) can("press btnConfirm\nframes 5");
+    for (int dishes = draw(3); dishes >= 0; --dishes) can("press btnCook\nframes 3");
+  }
+  void dragDish() {
+    const std::vector<engine::Button*> dishes = app::buttonsNamed(*host, "balloon02Clicked");
+    if (dishes.empty()) return waitAWhile();
+    can("drag " + at(*app::middleInSight(*anyOf(dishes))) + " " + at(anyThing()));
+  }
+  void rearrange() {
+    // All tables may have been sold.
+    if (!ownRestaurant() || ownRestaurant()->shown()->foodTableList.empty()) return;
+    can("tap " + at(placeOf(anyOf(ownRestaurant()->shown()->foodTableList)->getTile())) + "\nframes 3");
+    constexpr const char* ways[] = {"btnMove", "btnMove", "btnSellFirst", "btnRemove"};
+    if (can(std::string("press ") + anyOf(ways)) && !can("press btnConfirm")) tapThing();
+  }
+  void raiseRecipe() {
+    constexpr const char* ways[] = {"btnUp", "btnDown"};
+    constexpr const char* prices[] = {"btnCash", "btnDiamond", "btnGold"};
+    cook();
+    can("press btnUpgrade\nframes 3");
+    can(std::string("press ") + anyOf(ways));
+    can(std::string("press ") + anyOf(prices) + "\nframes 3\npress btnConfirm");
+  }
+  // What a cafe needs.
+  void runTheCafe() {
+    if (!ownRestaurant()) return;
+    for (int i = 0; ownRestaurant()->shownFloor == 0 && i < 5 && !can("press btnStair\nframes 5"); ++i)
+      if (!can("press btnClose\nframes 3")) can("press btnCancel\nframes 3");
+    const Shop& shown = *ownRestaurant()->shown();
+    if (shown.number() == 0) return;
+    constexpr const char* errands[] = {
+        "press btnMove\nframes 3\npress btnGold#1\npress btnGold#2\npress btnRight\npress btnGold#1",
+        "press btnMove\nframes 3\npress btnSkill\npress btnGiftcard\npress btnConfirm",
+        "press btnMove\nframes 3\npress btnUpgrade\npress btnGold\npress btnCash\npress btnConfirm\n"
+        "frames 30\npress btnGold\npress btnConfirm",
+        "press btnBuyAll\npress btnConfirm"};
+    if (draw(3) == 0) can("away 700");
+    if (draw(3) == 0 && shown.pantry) {
+      can("tap " + at(placeOf(shown.pantry->getTile())) + "\nframes 3");
+      can("press btnBack#1\npress btnRemove\npress btnConfirm");
+      return;
+    }
+    if (!can("press balloon01Clicked")) dragDish();
+    can(anyOf(errands));
+    can("frames 10\npress btnCook");
+  }
+  void pan() { can("drag " + at(anywhere()) + " " + at(anywhere())); }
+  void zoom() { can(app::fill("pinch 540 360 {} {}", 50 + draw(400), 50 + draw(400))); }
+  void waitAWhile() { can(app::fill("frames {}", draw(draw(4) == 0 ? 1500 : 100))); }
+  void goBack() { can("back"); }
+  void minimise() { can(app::fill("away {}", draw(draw(5) == 0 ? 20'000 : 55))); }
+  void closeAndReopen() {
+    leave();
+    openAfter(draw(draw(1) == 0 ? 20'000 : 30));
+  }
+
+  virtual void act() {
+    using Player = RandomPlayer;
+    static const Habit<Player> HABITS[] = {
+        {40, &Player::pressButton},  {6, &Player::tapThing},  {3, &Player::tapAnywhere},
+        {12, &Player::cook},         {12, &Player::dragDish}, {5, &Player::rearrange},
+        {2, &Player::raiseRecipe},   {3, &Player::pan},       {1, &Player::zoom},
+        {11, &Player::waitAWhile},   {3, &Player::goBack},    {1, &Player::minimise},
+        {1, &Player::closeAndReopen}};
+    if (m_hasCafe && draw(2) == 0) return runTheCafe();
+    follow(HABITS, *this);
+  }
+
+  // --- The program ---
+
+  static constexpr const char* OVENS_IN_SIGHT = "drag 540 250 540 100";
+
+  void openAfter(double seconds) {
+    m_played += app::fill("# starts after {} s\n", seconds);
+    now = host->clock().now() + seconds;
+    startGame();
+    host->random().seed(m_random());
+    goOn();
+    can(OVENS_IN_SIGHT);
+  }
+  // A refusal has started the game again, or ended it; the next one may come while it starts.
+  void goOn() {
+    for (int tries = 0; tries < 200; ++tries) {
+      if (host->hasEnded()) {
+        now = host->clock().now() + 1;
+        startGame();
+      }
+      const bool isOpen = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
+      if (isOpen && !m_kelpmoor->m_bExit) return;
+      if (!can("press btnConfirm\nframes 5")) can("wait btnMain 5\nframes 5");
+    }
+    const std::string log = serverLog();
+    FAIL() << "no way on after\n" << log.substr(log.size() - std::min<std::size_t>(log.size(), 600));
+  }
+
+  // The back key closes one thing after the other, until the game asks whether to end.
+  void closeAll() {
+    m_kelpmoor->option->lang = 1;  // the player may have changed it
+    const std::string asks = "expect \"Do you want to quit the game?\"";
+    for (int i = 0; i < 20 && tryToPlay(asks); ++i) {
+      can("back\nframes 3");
+      for (const char* question :
+           {"Do you want to cancel the test?", "Do you want to cancel buying the new items installed?"})
+        if (!tryToPlay("expect \"" + std::string(question) + "\"")) can("press btnConfirm\nframes 3");
+    }
+    ASSERT_FALSE(tryToPlay(asks)) << "no way out";
+    ASSERT_TRUE(can("press btnCancel\nframes 3"));
+    // The player may have put the menus away; then there is the button that brings them back.
+    ASSERT_TRUE(!tryToPlay("expect btnGold") || !tryToPlay("expect btnUi"));
+  }
+
+  // --- What the player has ---
+
+  virtual std::map<std::string, std::string> belongings() const {
+    static const std::set<std::string> passing{"duration",    "loginCnt",      "treasureTime",
+                                               "treasureCnt", "petTime",       "attendanceCheck",
+                                               "lastEventId", "changeNameTime"};
+    std::map<std::string, std::string> all = host->application()->state();
+    // An emblem that wasn't confirmed stays here.
+    const auto& [background, emblem] = m_kelpmoor->userManager->userInfo->savedLogo;
+    all["iconBg"] = app::fill("{}", background);
+    all["icon"] = app::fill("{}", emblem);
+    std::erase_if(all, [](const auto& value) {
+      return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
+    });
+    all["piles"] = app::fill("{}", ownFloor()->treasureList.size());
+    all["pantry"] = m_kelpmoor->pantryManager->pantryInfoToXml2();
+    all["skill"] = app::fill("{}", m_kelpmoor->cafeManager->getSkill());
+    for (const rules::Good part : {rules::STORE_PART, rules::PANTRY_PART})
+      for (int kind = 0; kind < 3; ++kind)
+        all[rules::balanceOf(part + kind)] = app::fill("{}", partsOwned(part + kind));
+    for (const int floor : {0, 1})
+      if (ownFloor(floor)) addFloor(*ownFloor(floor), all);
+    return all;
+  }
+  static void addFloor(const Shop& shop, std::map<std::string, std::string>& all) {
+    const std::string name = app::fill("floor {}, ", shop.number());
+    // Guests who have been served are about to pay.
+    double gold = std::stod(all["gold"]);
+    for (const auto& guest : shop.guestList) gold += guest->payment;
+    all["gold"] = app::fill("{}", gold);
+    all[name + "tables"] = m_kelpmoor->shopInfoManager->foodInfoToXml2(&shop);
+    all[name + "storage"] =
+        withSortedLines(m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(shop.number()));
+    for (const auto& oven : shop.ovenList) {
+      std::string& dishes = all[name + app::fill("oven {}", oven->itemId)];
+      for (const auto& cooking : oven->cookings)
+        dishes += app::fill("{}x{} ", cooking->foodId, cooking->quantity);
+    }
+  }
+
+  // The player may look at the storage in another order, which isn't kept before the next save.
+  static std::string withSortedLines(const std::string& text) {
+    std::istringstream lines(text);
+    std::multiset<std::string> sorted;
+    for (std::string line; std::getline(lines, line);) sorted.insert(line);
+    std::string all;
+    for (const std::string& line : sorted) all += line + '\n';
+    return all;
+  }
+
+  static bool isComplaint(std::string_view line) {
+    constexpr std::string_view usual[] = {"yoskakelpmoor2",     "CookBook::adClicked", "onAd",
+                                          "onUserEarnedReward", "MobileAd::",          "Only a phone has",
+                                          "GoogleSignIn::"};
+    return std::ranges::none_of(usual, [&](std::string_view start) { return line.starts_with(start); });
+  }
+  // What the server refused. 7105 is a test's own, and a report that was sent again because its answer came
+  // too late has been counted. Other players may meanwhile have no room, or want nobody: of that the game
+  // tells.
+  std::string trouble() {
+    static const std::regex usual("refused with 710(2|5)|^(2003|2004|70[0-9][0-9]) .*refused with 7103");
+    const std::string log = serverLog();
+    std::istringstream news(log.substr(std::exchange(m_logRead, log.size())));
+    std::string last;
+    for (std::string line; std::getline(news, line); last = line)
+      if (line.find("refused") != line.npos && !std::regex_search(line, usual)) return last + "\n" + line;
+    return "";
+  }
+
+  // The next start finds all of it.
+  void expectKept() {
+    can("frames 100");  // what the player has just got is still flying
+    leave();
+    const std::map<std::string, std::string> before = belongings();
+    openAfter(0);
+    const std::map<std::string, std::string> after = belongings();
+    for (const auto& [name, value] : before) {
+      if (name == "piles") continue;
+      EXPECT_EQ(after.at(name), value) << name << "\n" << m_played;
+    }
+    // One more, where a pile went within a minute of the moment in which the next one found no room.
+    const int piles = std::stoi(after.at("piles")) - std::stoi(before.at("piles"));
+    EXPECT_TRUE(piles == 0 || piles == 1) << piles << "\n" << m_played;
+  }
+
+  // --- An evening ---
+
+  // A new player, and then what hours of play would have brought.
+  void begin(std::map<std::string, std::string> riches) {
+    startGame();
+    playFile("new_player.play");
+    play("wait btnGold 20");
+    leave();
+    riches.insert({{"cash", "5000"}, {"diamond", "500"}, {"cookingMasterCoupon", "90"}});
+    changeRecord(playersFile(), 1, riches);
+  }
+  void haveAnEvening(const std::map<std::string, std::string>& riches,
+                     const std::vector<std::string>& faults = {}) {
+    const engine::LogLines log;
+    begin(riches);
+    restartServer(faults);
+    openAfter(0);
+    for (int action = 0; action < setting("ACTIONS", 400) && !HasFatalFailure(); ++action) {
+      goOn();
+      act();
+      if (faults.empty() && action % 50 == 49 && !host->hasEnded()) closeAll();
+      ASSERT_EQ(trouble(), "") << m_played;
+    }
+    ASSERT_FALSE(HasFatalFailure()) << m_played;
+    restartServer({});
+    goOn();
+    closeAll();
+    expectKept();
+    for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
+  }
+
+  std::string m_played;
+  bool m_hasCafe = false;  // where the player is then most of the time
+
+ private:
+  std::size_t m_logRead = 0;
+  std::mt19937 m_random;
+};
