@@ -132,6 +132,19 @@ TEST_P(ClubPlayTest, FoundsOneThatFillsAndSells) {
   playFile("club_reward.play");
 }
 
+// The club's page has waited at home, while the player asked to join at a member's.
+TEST_P(ClubPlayTest, AsksOnceAlsoFromAMembersRestaurant) {
+  begin(readyForClubs());
+  play(
+      "press btnOpen\nframes 10\npress btnDetail\nframes 10\npress btnDetail#2\nwait btnJoin\nframes 10\n"
+      "press btnVisit\nwait friendShop\nframes 30\npinch 540 360 500 100\nframes 5\ntap 180 330\n"
+      "wait btnJoin\nframes 10\npress btnJoin\nwait btnConfirm\npress btnConfirm\npress btnClose\nframes 5\n"
+      "press btnHome\nwait btnVisit\nframes 20");
+  play("press btnJoin\nframes 20");
+  const std::string asked = serverLog();
+  EXPECT_EQ(asked.find("join a club"), asked.rfind("join a club"));
+}
+
 INSTANTIATE_TEST_SUITE_P(, ClubPlayTest, testing::Values("en", "ko"));
 
 }  // namespace
