@@ -78,10 +78,11 @@ MissionRun& runOf(Club& club, std::int64_t id) {
   return *found;
 }
 
-// Who has scored, the best first.
+// Who has scored, the best first: nobody yet in a mission that the club hasn't done.
 void listScores(Exchange& exchange) {
   Club club = ownClub(exchange);
-  MissionRun run = runOf(club, exchange.fields.amount("frMissionId"));
+  const std::int64_t asked = exchange.fields.amount("frMissionId");
+  MissionRun run = asked == 0 ? MissionRun{} : runOf(club, asked);
   std::ranges::stable_sort(run.scores, std::greater(), &MissionScore::score);
   exchange.answer.add("joinCnt", run.scorers());
   std::string rows;

@@ -29,6 +29,7 @@
 #include "foodStorage/FoodStorageManager.h"
 #include "foodTruck/FoodTruck.h"
 #include "fooddeco/FoodDeco.h"
+#include "franchise/FrInfo.h"
 #include "pantry/PantryManager.h"
 #include "parts/PartTrade.h"
 #include "shop/FoodstuffStorageManager.h"
@@ -42,6 +43,7 @@
 #include "tests/play/Cook.h"
 #include "tests/play/Deliveries.h"
 #include "tests/play/Fixture.h"
+#include "tests/server/ClubRecord.h"
 #include "tests/server/LargeFloor.h"
 #include "tests/server/Record.h"
 #include "treasure/Treasure.h"
@@ -1029,5 +1031,104 @@ TEST_P(RandomVisitorTest, AgreesWithTheServerOnEveryTipAndHeart) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomVisitorTest, testing::Values(1, 2));
+
+// Somebody who joins clubs, founds and leads them, and leaves them again, for days.
+class RandomMemberTest : public RandomPlayerTest {
+ protected:
+  void visitClub() {
+    for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
+    if (draw(4) == 0 && can("press btnWar\nframes 10")) return;
+    if (draw(5) == 0) {
+      can("pinch 540 360 500 100\nframes 5\ntap 180 330\nframes 5");
+    } else if (!can("press btnDetail\nframes 10")) {
+      can("press btnOpen\nframes 10\npress btnDetail\nframes 10");
+    }
+  }
+  void write() {
+    constexpr const char* places[] = {"630 560", "630 474", "540 450", "826 594"};
+    constexpr const char* texts[] = {"Owls", "올빼미", " ", "Soup & <bread>\\n\\n1\\n2"};
+    can(std::string("tap ") + anyOf(places) + "\ntype \"" + anyOf(texts) + "\"");
+  }
+  // Founds a club, which fills by itself.
+  void found() {
+    if (m_kelpmoor->userManager->frInfo->frId != 0 || !can("press btnHome\nwait btnEmblem 2\nframes 10"))
+      return;
+    can(app::fill("tap 630 560\ntype \"Owls {}\"\n", draw(9999)) +
+        "tap 630 474\ntype \"Soup & <bread>\\n\\n1\\n2\"");
+    can("press btnCash\npress btnCash\nframes 20");
+  }
+  // Also twice at once, or closed while the answer is out.
+  void take() {
+    constexpr const char* ways[] = {
+        "btnMission\nframes 10\npress btnStart\nframes 3\npress btnConfirm",
+        "btnMission\nframes 10\npress btnReward",
+        "btnMission\nframes 10\npress btnMissionSetting\nframes 3\npress btnConfirm",
+        "btnMail\nframes 10\npress btnMailWrite\nframes 10\ntap 540 450\ntype "
+        "\"1\\n2\\n3\\n4\\n5\\n6\"\npress "
+        "btnConfirm",
+        "btnMail\nframes 10\npress btnDelete\nframes 3\npress btnConfirm",
+        "btnRole\nframes 3\npress btnPromote\nframes 3\npress btnConfirm",
+        "btnRole\nframes 3\npress btnKickout\nframes 3\npress btnConfirm",
+        "btnRequest\nframes 10\npress btnAccept",
+        "btnEdit\nframes 3\npress btnPlusCnt\npress btnCash",
+        "btnLevelUp\nframes 10\npress btnConfirm",
+        "btnStart\nframes 3\npress btnConfirm",
+        "btnReward",
+        "btnJoin"};
+    if (!can(std::string("press ") + anyOf(ways)) || draw(1)) return;
+    can(draw(1) ? "back" : "press btnConfirm");
+  }
+  // Which counts for the first mission.
+  void cleanUp() {
+    for (int i = 0; i < 5 && m_kelpmoor->isBackKeyObject(); ++i) can("back\nframes 3");
+    can("pinch 540 360 500 100\nframes 5");
+    for (int i = 0; i < 3 && ownRestaurant() && !m_kelpmoor->friendShop && !ownFloor()->treasureList.empty();
+         ++i)
+      can("tap " + Cook::placeOfPile() + "\nframes 60");
+  }
+  void comeBackLater() {
+    leave();
+    openAfter(draw(100'000));
+  }
+
+  void act() override {
+    constexpr const char* ways[] = {"btnHome",  "btnSearch", "btnRanking", "btnDetail", "btnDetail#2",
+                                    "btnVisit", "btnSkin",   "btnInfo",    "btnClose",  "btnMission4",
+                                    "btnSend",  "btnModify", "btnCash",    "btnMission"};
+    const int fate = draw(39);
+    if (fate == 0) return closeAndReopen();
+    if (fate == 1) return minimise();
+    if (fate < 5) return comeBackLater();
+    if (fate < 8) return pressButton();
+    if (fate == 8 && can("press btnLeave\nframes 3")) return answer();
+    if (fate < 30 || !m_kelpmoor->isBackKeyObject()) visitClub();
+    if (fate < 11) return found();
+    if (fate < 14) return cleanUp();
+    if (fate < 26) return take();
+    if (fate < 29) return write();
+    for (int i = draw(4); i >= 0; --i)
+      if (pressAny(ways) && draw(1)) answer();
+  }
+
+  std::map<std::string, std::string> belongings() const override {
+    std::map<std::string, std::string> all = RandomPlayerTest::belongings();
+    const UserManager& users = *m_kelpmoor->userManager;
+    all["club"] = app::fill("{} {}, level {}", users.frInfo->frId, users.frInfo->name, users.frInfo->level);
+    return all;
+  }
+};
+
+TEST_P(RandomMemberTest, AgreesWithTheServerOnEveryClubAndReward) {
+  std::vector<std::string> faults;
+  for (const int opcode :
+       {7002, 7003, 7012, 7021, 7022, 7023, 7024, 7029, 7030, 7031, 7033, 7037, 7046, 7047, 7049, 13013})
+    faults.push_back(app::fill("refuse {} 7105 /6", opcode));
+  faults.emplace_back("refuse any 7105 /31");
+  std::map<std::string, std::string> riches = readyForClubs(30);
+  riches.insert({{"gold", "9000000"}, {"giftCard", "90"}});
+  haveAnEvening(std::move(riches), faults);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomMemberTest, testing::Values(1, 2));
 
 }  // namespace
