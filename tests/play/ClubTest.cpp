@@ -5,6 +5,8 @@
 #include "franchise/FrInfo.h"
 #include "franchise/FrMissionManager.h"
 #include "franchise/FrWarInfo.h"
+#include "server/Club.h"
+#include "server/Store.h"
 #include "shop/MyShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
@@ -143,6 +145,29 @@ TEST_P(ClubPlayTest, AsksOnceAlsoFromAMembersRestaurant) {
   play("press btnJoin\nframes 20");
   const std::string asked = serverLog();
   EXPECT_EQ(asked.find("join a club"), asked.rfind("join a club"));
+}
+
+// What they press there says that they aren't a member, and once the page is closed, the club is gone.
+TEST_P(ClubPlayTest, IsRemovedWhileTheClubsPageIsOpen) {
+  begin(readyForClubs());
+  play(
+      "press btnOpen\nframes 10\npress btnDetail\nframes 10\npress btnDetail\nwait btnJoin\nframes 10\n"
+      "press btnJoin\nwait btnMission\nframes 20");
+  {
+    server::Store store(playersFile());
+    server::Club club = store.club(m_kelpmoor->userManager->frInfo->frId).value();
+    std::erase_if(club.members, [](const server::ClubMember& member) { return member.player == 1; });
+    store.save(club);
+    store.add({.club = club.id,
+               .event = server::ClubEvent::REMOVED,
+               .player = 1,
+               .at = static_cast<std::int64_t>(now),
+               .text = {}});
+  }
+  play("press btnMission\nwait btnConfirm\npress btnConfirm\nframes 5\nback\nframes 5");
+  play("press btnLeave\npress btnConfirm\nframes 20\npress btnConfirm\nframes 5\nback\nframes 400");
+  EXPECT_EQ(m_kelpmoor->userManager->frInfo->frId, 0);
+  play("press btnOpen\nframes 10\npress btnDetail\nwait btnSearch");
 }
 
 INSTANTIATE_TEST_SUITE_P(, ClubPlayTest, testing::Values("en", "ko"));
