@@ -56,6 +56,12 @@ bool FrChat::init() {
   return true;
 }
 
+void FrChat::screenResized() {
+  setSize(engine::host().visibleSize());
+  engine::layOut(root(), size());
+  if (m_isFilled) drawScrollbar();
+}
+
 // --- Each frame ---
 
 void FrChat::update(float /*seconds*/) {

@@ -7,6 +7,7 @@
 #include "common/QtLayer.h"
 #include "common/Tabs.h"
 #include "franchise/FrChatManager.h"
+#include "tutorial/HandPlace.h"
 
 // The club's chat, which slides in at the right edge of the restaurant: what the members say, and what
 // happens in the club. New lines are asked for every five seconds; older ones when the list is pulled beyond
@@ -15,6 +16,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
  public:
   bool init();
   void update(float seconds) override;
+  void screenResized() override;
   int cellCount(engine::ListView* list) override;
   void scrolled(engine::ListView* list) override;
   bool wouldClaim(engine::Vec2 screen) const override;
@@ -22,6 +24,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
 
   void openClicked();
   void closeClicked();
+  HandPlace wayOut() const { return button("btnClose"); }
   void deleteChat(FrChatInfo* line);
   // Something has happened that its lines tell of.
   void askNow() { m_wait = PERIOD; }

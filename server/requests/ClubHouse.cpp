@@ -14,6 +14,8 @@ namespace server {
 
 Text nameOf(Game& game, std::int64_t player) {
   const std::string name = game.store().value(player, "nickName");
+  // The chat still tells of accounts that are gone for good.
+  if (name.empty()) return {"탈퇴한 매니저", "A former manager"};
   const std::string english = game.store().value(player, "nickName2");
   return {name, english.empty() ? name : english};
 }

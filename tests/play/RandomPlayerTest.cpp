@@ -314,7 +314,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
   static bool isComplaint(std::string_view line) {
     constexpr std::string_view usual[] = {"yoskakelpmoor2",     "CookBook::adClicked", "onAd",
-                                          "onUserEarnedReward", "MobileAd::",          "Only a phone has"};
+                                          "onUserEarnedReward", "MobileAd::",          "GoogleSignIn::",
+                                          "Only a phone has"};
     return std::ranges::none_of(usual, [&](std::string_view start) { return line.starts_with(start); });
   }
   std::string trouble() const {
