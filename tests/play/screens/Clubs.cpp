@@ -246,7 +246,7 @@ FrChat* openChat() {
       {CHAT_MISSION_RESULT, "1234567,7"},
       {CHAT_DADDY_WHALE, ""},
       {CHAT_TEXT,
-       "안녕하세요! 저는 요리를 정말 좋아하는 사람입니다. 매일매일 열심히 요리하고 있어요. 여러분도 함께 "
+       "Hello! 저는 요리를 정말 좋아하는 사람입니다. 매일매일 열심히 요리하고 있어요. 여러분도 함께 "
        "즐겁게 요리해요! 추천 메뉴"},
       {CHAT_WEEKLY_PRIZE, "1,2"}};
   for (const auto& [type, message] : lines) {
