@@ -13,22 +13,10 @@
 
 using engine::host;
 
-namespace {
-
-constexpr engine::Size DESIGN{1080, 720};
-constexpr float WIDE = 1.5F;
-
-}  // namespace
-
 AppDelegate::AppDelegate() = default;
 AppDelegate::~AppDelegate() = default;
 
 bool AppDelegate::launched() {
-  engine::Size frame = host().frameSize();
-  if (frame.width < frame.height) frame = {frame.height, static_cast<float>(static_cast<int>(frame.width))};
-  // A wide screen shows more of the restaurant to the sides, any other more above and below.
-  host().setDesign(DESIGN,
-                   frame.width / frame.height > WIDE ? engine::Host::Fit::Height : engine::Host::Fit::Width);
   defineDesktopPhone();
   exportToJava();
   m_root = engine::make<Kelpmoor>();
@@ -45,6 +33,14 @@ void AppDelegate::enterBackground() {
 void AppDelegate::enterForeground() {
   m_root->onResume();
   m_root->qtUtil->resumeSound();
+}
+
+void AppDelegate::visibleSizeChanged() {
+  if (m_root) m_root->measureScreen();
+}
+
+void AppDelegate::gotoTitle(float) {
+  host().runScene(Title::scene());
 }
 
 std::map<std::string, std::string> AppDelegate::state() const {

@@ -33,17 +33,19 @@ Kelpmoor::~Kelpmoor() {
 }
 
 void Kelpmoor::startUp() {
+  measureScreen();
+  m_bPhotoAlbum = false;
+  initVideo();
+  purchaseManager->openStore();
+}
+
+void Kelpmoor::measureScreen() {
   const engine::Size visible = host().visibleSize();
   SCREEN_WIDTH = static_cast<int>(visible.width);
   SCREEN_HEIGHT = static_cast<int>(visible.height);
   MIN_SCR_RATIO = std::max(static_cast<float>(SCREEN_WIDTH) / SHOP_WIDTH,
                            static_cast<float>(SCREEN_HEIGHT) / SHOP_HEIGHT);
-  m_frameSize = host().frameSize();
-  const bool wide = m_frameSize.width / m_frameSize.height > 1.5F;
-  VIEWPORT_RATIO_X = VIEWPORT_RATIO_Y = wide ? m_frameSize.height / 720 : m_frameSize.width / 1080;
   m_screenMargin = {SCREEN_WIDTH - 1080, SCREEN_HEIGHT - 720};
-  m_bPhotoAlbum = false;
-  initVideo();
 }
 
 bool Kelpmoor::isKorean() const {

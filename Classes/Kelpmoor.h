@@ -109,6 +109,8 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   ~Kelpmoor() override;
   // Screen constants and the rewarded-video bridge; right after construction, when the surface exists.
   void startUp();
+  // The screen constants, again with every new layout.
+  void measureScreen();
 
   // The visible size in design units, whole numbers.
   static inline int SCREEN_WIDTH = 1080;
@@ -117,9 +119,6 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   static constexpr int SHOP_HEIGHT = 3051;
   // The smallest zoom at which the restaurant's world still covers the screen.
   static inline float MIN_SCR_RATIO = 0;
-  // Device pixels per design unit.
-  static inline float VIEWPORT_RATIO_X = 1;
-  static inline float VIEWPORT_RATIO_Y = 1;
 
   // Language and names.
   bool isKorean() const;
@@ -251,7 +250,6 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
     int width = 0;
     int height = 0;
   } m_screenMargin;
-  engine::Size m_frameSize;
 
  private:
   using Stack = std::vector<engine::Weak<QtLayer>>;

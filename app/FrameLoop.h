@@ -17,7 +17,7 @@ class FrameLoop {
   FrameLoop(const FrameLoop&) = delete;
   FrameLoop& operator=(const FrameLoop&) = delete;
 
-  engine::Host& host() { return m_host; }
+  engine::Host& host() const { return m_host; }
   // Is started again when it ends before the game.
   void setServer(LocalServer* server) { m_server = server; }
 

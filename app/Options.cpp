@@ -27,7 +27,7 @@ void readSize(Reading& reading, std::string_view value) {
   if (!width || !height || *width < 1 || *height < 1 || *width > MOST || *height > MOST) {
     throw UsageError(fill("wants WIDTHxHEIGHT in pixels, up to {}x{}", MOST, MOST));
   }
-  reading.options.frame = {static_cast<float>(*width), static_cast<float>(*height)};
+  reading.options.frame = engine::Size{static_cast<float>(*width), static_cast<float>(*height)};
 }
 
 void readServer(Reading& reading, std::string_view value) {
@@ -67,7 +67,8 @@ struct Option {
 };
 
 constexpr std::array OPTIONS{
-    Option{"--size", "WIDTHxHEIGHT", "frame size in pixels (1080x720)", readSize},
+    Option{"--size", "WIDTHxHEIGHT", "frame size in pixels (the window as you left it, else 1080x720)",
+           readSize},
     Option{"--headless", "", "no window and no sound; frames are stepped as fast as they can be",
            [](Reading& reading, std::string_view) { reading.options.headless = true; }},
     Option{"--script", "FILE", "play a script, then end",

@@ -12,7 +12,7 @@ namespace app {
 
 // What a person asked for on the command line.
 struct Options {
-  engine::Size frame{1080, 720};
+  std::optional<engine::Size> frame;
   bool headless = false;
   bool help = false;
   std::string script;

@@ -32,7 +32,7 @@ bool isPlayedByAPerson(const Options& options) {
 
 engine::HostOptions hostOptions(const Options& options, const Game& game) {
   return {
-      .frame = options.frame,
+      .frame = options.frame.value_or(engine::DESIGN),
       .assets = game.assets,
       .profile = options.profile,
       .device = options.device,
@@ -40,6 +40,11 @@ engine::HostOptions hostOptions(const Options& options, const Game& game) {
       .desktop = isPlayedByAPerson(options),
       .canvas = !options.headless,
   };
+}
+
+Window::Opens openingOf(const Options& options) {
+  return isPlayedByAPerson(options) && !options.frame ? Window::Opens::AS_LAST_TIME
+                                                      : Window::Opens::AS_THE_FRAME;
 }
 
 // Without a window nobody's watch goes with the frames: time is theirs from the start.
@@ -59,10 +64,8 @@ std::string playersFile(const Options& options) {
 
 std::vector<std::string> serverArguments(const Options& options) {
   std::vector<std::string> arguments{"--data", playersFile(options)};
-  // Both sides must have the same key.
-  if (options.device.contains("defaultKey")) {
-    arguments.insert(arguments.end(), {"--device", options.deviceFile});
-  }
+  // Both sides go by the same keys.
+  if (!options.deviceFile.empty()) arguments.insert(arguments.end(), {"--device", options.deviceFile});
   if (hasOwnTime(options)) arguments.emplace_back("--game-time");
   return arguments;
 }
@@ -106,7 +109,7 @@ int runGame(Options options, const Game& game) {
   std::unique_ptr<engine::Application> application = game.make();
   const std::unique_ptr<FrameLoop> frames =
       options.headless ? std::make_unique<FrameLoop>(host)
-                       : std::make_unique<Window>(host, application->surfaceAttributes());
+                       : std::make_unique<Window>(host, application->surfaceAttributes(), openingOf(options));
   if (server) frames->setServer(&*server);
   if (!host.launch(std::move(application))) throw std::runtime_error("the game didn't start");
   if (!options.script.empty()) return play(script, options.script, *frames);

@@ -42,22 +42,14 @@ class WindowSurface : public Screen {
 
 class Renderer : public Screen {
  public:
-  Renderer(SDL_Window* window, int width, int height)
+  explicit Renderer(SDL_Window* window)
       : m_renderer(SDL_CreateRenderer(window, -1, 0), SDL_DestroyRenderer),
-        m_texture(nullptr, SDL_DestroyTexture) {
-    if (!m_renderer) return;
-    // From here on SDL tells mouse positions in frame pixels.
-    SDL_RenderSetLogicalSize(m_renderer.get(), width, height);
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    m_texture.reset(SDL_CreateTexture(m_renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING,
-                                      width, height));
-    if (m_texture) SDL_SetTextureBlendMode(m_texture.get(), SDL_BLENDMODE_NONE);
-  }
+        m_texture(nullptr, SDL_DestroyTexture) {}
 
-  bool works() const { return m_texture != nullptr; }
+  bool works() const { return m_renderer != nullptr; }
 
   void show(const engine::Pixels& frame, std::span<const engine::Area> changes) override {
-    if (changes.empty()) return;
+    if (changes.empty() || !holds(frame)) return;
     for (const engine::Area& change : changes) {
       const SDL_Rect rect = rectOf(change);
       SDL_UpdateTexture(m_texture.get(), &rect, frame.row(rect.y) + rect.x,
@@ -69,27 +61,36 @@ class Renderer : public Screen {
   }
 
  private:
+  // Of another size it is made anew, and the frame is, too.
+  bool holds(const engine::Pixels& frame) {
+    if (m_texture && m_width == frame.width && m_height == frame.height) return true;
+    m_width = frame.width;
+    m_height = frame.height;
+    m_texture.reset(SDL_CreateTexture(m_renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING,
+                                      m_width, m_height));
+    if (m_texture) SDL_SetTextureBlendMode(m_texture.get(), SDL_BLENDMODE_NONE);
+    return m_texture != nullptr;
+  }
+
+  int m_width = 0, m_height = 0;
   std::unique_ptr<SDL_Renderer, void (*)(SDL_Renderer*)> m_renderer;
   std::unique_ptr<SDL_Texture, void (*)(SDL_Texture*)> m_texture;
 };
 
 // Wayland has none. There a window that was asked for it couldn't have a renderer any more, so nobody asks.
-bool hasOwnSurface(SDL_Window* window, int width, int height) {
+bool hasOwnSurface() {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
-  int windowWidth = 0;
-  int windowHeight = 0;
-  SDL_GetWindowSize(window, &windowWidth, &windowHeight);
-  return (driver == "x11" || driver == "dummy") && windowWidth == width && windowHeight == height;
+  return driver == "x11" || driver == "dummy";
 }
 
 }  // namespace
 
-std::unique_ptr<Screen> Screen::of(SDL_Window* window, int width, int height) {
-  if (hasOwnSurface(window, width, height)) {
+std::unique_ptr<Screen> Screen::of(SDL_Window* window) {
+  if (hasOwnSurface()) {
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     return std::make_unique<WindowSurface>(window);
   }
-  auto renderer = std::make_unique<Renderer>(window, width, height);
+  auto renderer = std::make_unique<Renderer>(window);
   return renderer->works() ? std::move(renderer) : nullptr;
 }
 

@@ -13,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
 #include "engine/system/NativeViews.h"
+#include "engine/system/Settings.h"
 
 namespace app {
 
@@ -24,14 +25,15 @@ constexpr auto FRAME_TIME = std::chrono::milliseconds(50);
 
 // The mouse counts as finger 0; those of a touch screen come after it.
 constexpr long MOUSE = 0;
-constexpr long WHEEL = 1;
-constexpr long FIRST_TOUCH = 2;
+constexpr long FIRST_TOUCH = 1;
 
-// The wheel's fingers are so far to either side of the pointer that they press nothing on the screen.
-constexpr Vec2 WHEEL_REACH{10'000, 0};
-constexpr Vec2 WHEEL_STEP{16, 0};  // of each finger, for a notch
-// They slide into their places, farther than any tap.
-constexpr Vec2 WHEEL_SLIDE{1000, 1000};
+// How the player left the window, in the settings.
+constexpr const char* WIDTH = "windowWidth";
+constexpr const char* HEIGHT = "windowHeight";
+constexpr const char* FULL_SCREEN = "fullScreen";
+
+// Whoever drags the window smaller than that couldn't read anything, nor find it after the next start.
+constexpr SDL_Point SMALLEST{360, 240};
 
 [[noreturn]] void fail(const std::string& what) {
   throw std::runtime_error(what + ": " + SDL_GetError() + "; --headless needs no window");
@@ -48,12 +50,27 @@ void requestSurface(const engine::SurfaceAttributes& surface) {
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, surface.samples);
 }
 
-// A frame that is larger than the screen is shown smaller, whole.
-float fitToScreen(engine::Size frame) {
+// A window that is larger than the screen keeps its shape.
+SDL_Point fitToScreen(engine::Size window) {
   SDL_Rect screen;
-  if (SDL_GetDisplayUsableBounds(0, &screen) != 0) return 1;
-  return std::min(
-      {1.0F, static_cast<float>(screen.w) / frame.width, static_cast<float>(screen.h) / frame.height});
+  float fit = 1;
+  if (SDL_GetDisplayUsableBounds(0, &screen) == 0) {
+    fit = std::min(
+        {fit, static_cast<float>(screen.w) / window.width, static_cast<float>(screen.h) / window.height});
+  }
+  return {std::max(1, static_cast<int>(window.width * fit)),
+          std::max(1, static_cast<int>(window.height * fit))};
+}
+
+// As the player left it; the first one takes three quarters of the screen's height.
+engine::Size lastSize(const engine::Settings& settings) {
+  const engine::Size last{static_cast<float>(settings.getInt(WIDTH)),
+                          static_cast<float>(settings.getInt(HEIGHT))};
+  if (last.width >= SMALLEST.x && last.height >= SMALLEST.y) return last;
+  SDL_Rect screen;
+  if (SDL_GetDisplayBounds(0, &screen) != 0) return engine::DESIGN;
+  const float height = static_cast<float>(screen.h) * 3 / 4;
+  return {height * engine::DESIGN.width / engine::DESIGN.height, height};
 }
 
 }  // namespace
@@ -62,8 +79,8 @@ void showMessage(const std::string& text) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Kelpmoor", text.c_str(), nullptr);
 }
 
-Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface)
-    : FrameLoop(host), m_window(nullptr, SDL_DestroyWindow) {
+Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface, Opens as)
+    : FrameLoop(host), m_isRemembered(as == Opens::AS_LAST_TIME), m_window(nullptr, SDL_DestroyWindow) {
   // Mouse and touch screen each speak for themselves.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -78,6 +95,8 @@ Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface)
 }
 
 Window::~Window() {
+  rememberSize();
+  if (m_isRemembered) host().settings().save();
   m_screen.reset();
   m_window.reset();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -85,22 +104,63 @@ Window::~Window() {
 
 void Window::open(const engine::SurfaceAttributes& surface) {
   requestSurface(surface);
+  const engine::Settings& settings = host().settings();
   const engine::Size frame = host().frameSize();
-  const int width = static_cast<int>(frame.width);
-  const int height = static_cast<int>(frame.height);
-  const float fit = fitToScreen(frame);
-  m_window.reset(SDL_CreateWindow("Kelpmoor", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                  std::max(1, static_cast<int>(frame.width * fit)),
-                                  std::max(1, static_cast<int>(frame.height * fit)), 0));
+  const SDL_Point size = fitToScreen(m_isRemembered ? lastSize(settings) : frame);
+  const bool isFull = m_isRemembered && settings.getInt(FULL_SCREEN) == 1;
+  m_window.reset(SDL_CreateWindow(
+      "Kelpmoor", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0)));
   if (!m_window) fail("the window doesn't open");
-  m_screen = Screen::of(m_window.get(), width, height);
+  if (m_isRemembered) SDL_SetWindowMinimumSize(m_window.get(), SMALLEST.x, SMALLEST.y);
+  m_screen = Screen::of(m_window.get());
   if (!m_screen) fail("nothing can draw in the window");
+  SDL_PumpEvents();  // the desktop may have another size in mind
+  followSize();
+  // On a high-DPI screen a window takes more pixels than it was made for.
+  if (const float density = pixelsPerUnit(); !m_isRemembered && density != 1) {
+    const SDL_Point smaller = fitToScreen({frame.width / density, frame.height / density});
+    SDL_SetWindowSize(m_window.get(), smaller.x, smaller.y);
+    followSize();
+  }
   SDL_StopTextInput();
+}
+
+void Window::followSize() {
+  int width = 0;
+  int height = 0;
+  SDL_GetWindowSizeInPixels(m_window.get(), &width, &height);
+  if (width > 0 && height > 0) host().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+}
+
+float Window::pixelsPerUnit() const {
+  int width = 0;
+  SDL_GetWindowSize(m_window.get(), &width, nullptr);
+  return width > 0 ? host().frameSize().width / static_cast<float>(width) : 1;
+}
+
+bool Window::isFullScreen() const {
+  return (SDL_GetWindowFlags(m_window.get()) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
+}
+
+void Window::switchFullScreen() {
+  const bool on = !isFullScreen();
+  rememberSize();
+  if (SDL_SetWindowFullscreen(m_window.get(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) return;
+  if (m_isRemembered) host().settings().setInt(FULL_SCREEN, on ? 1 : 0);
+}
+
+void Window::rememberSize() {
+  if (!m_isRemembered || isFullScreen()) return;
+  int width = 0;
+  int height = 0;
+  SDL_GetWindowSize(m_window.get(), &width, &height);
+  host().settings().setInt(WIDTH, width);
+  host().settings().setInt(HEIGHT, height);
 }
 
 void Window::frame() {
   handleEvents();
-  pinch();
   if (host().clock().isManual()) host().clock().advance(engine::FRAME_SECONDS);
   host().step();
   followEditBox();
@@ -119,12 +179,17 @@ void Window::handleEvents() {
 }
 
 Vec2 Window::place(float x, float y) {
-  return host().fromPixels({x, y});
+  return host().fromPixels(Vec2{x, y} * pixelsPerUnit());
+}
+
+bool Window::isOnScene(Vec2 position) const {
+  constexpr float rim = 1;  // for rounding
+  const engine::Size scene = host().visibleSize();
+  return engine::Rect{-rim, -rim, scene.width + 2 * rim, scene.height + 2 * rim}.contains(position);
 }
 
 void Window::handle(const SDL_Event& event) {
   engine::Input& input = host().input();
-  const engine::Size frame = host().frameSize();
   switch (event.type) {
     case SDL_QUIT:
       leave();
@@ -135,10 +200,8 @@ void Window::handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) break;
-      if (m_pinching) dropFingers();
-      m_notches = 0;
-      m_pressed = event.type == SDL_MOUSEBUTTONDOWN;
       m_pointer = place(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
+      m_pressed = event.type == SDL_MOUSEBUTTONDOWN && isOnScene(m_pointer);
       m_pressed ? input.fingerDown(MOUSE, m_pointer) : input.fingerUp(MOUSE, m_pointer);
       break;
     case SDL_MOUSEMOTION:
@@ -146,20 +209,27 @@ void Window::handle(const SDL_Event& event) {
       if (m_pressed) input.fingerMoved(MOUSE, m_pointer);
       break;
     case SDL_MOUSEWHEEL:
-      if (!m_pressed && !scrollPage(event.wheel.preciseY)) m_notches += event.wheel.preciseY;
+      if (!m_pressed && isOnScene(m_pointer) && !scrollPage(event.wheel.preciseY))
+        input.wheelTurned(m_pointer, event.wheel.preciseY);
       break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
       const long finger = FIRST_TOUCH + static_cast<long>(event.tfinger.fingerId);
-      const Vec2 position = place(event.tfinger.x * frame.width, event.tfinger.y * frame.height);
-      if (event.type == SDL_FINGERDOWN) input.fingerDown(finger, position);
+      const engine::Size frame = host().frameSize();
+      const Vec2 position =
+          host().fromPixels({event.tfinger.x * frame.width, event.tfinger.y * frame.height});
+      if (event.type == SDL_FINGERDOWN && isOnScene(position)) input.fingerDown(finger, position);
       if (event.type == SDL_FINGERMOTION) input.fingerMoved(finger, position);
       if (event.type == SDL_FINGERUP) input.fingerUp(finger, position);
       break;
     }
     case SDL_KEYDOWN:
     case SDL_KEYUP:
+      if (event.key.keysym.sym == SDLK_F11) {
+        if (event.type == SDL_KEYDOWN && !event.key.repeat) switchFullScreen();
+        break;
+      }
       handleKey(event.key.keysym.sym, event.type == SDL_KEYDOWN);
       break;
     case SDL_TEXTINPUT:
@@ -175,12 +245,16 @@ void Window::handle(const SDL_Event& event) {
 
 void Window::handleWindow(int event) {
   if (event == SDL_WINDOWEVENT_MINIMIZED) {
-    dropFingers();
+    m_pressed = false;
+    host().input().fingersCancelled();
     host().enterBackground();
   } else if (event == SDL_WINDOWEVENT_RESTORED) {
     host().enterForeground();
-  } else if (event == SDL_WINDOWEVENT_EXPOSED || event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+  } else if (event == SDL_WINDOWEVENT_EXPOSED) {
     m_isDamaged = true;
+  } else if (event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+    m_isDamaged = true;
+    followSize();
   }
 }
 
@@ -200,49 +274,29 @@ void Window::leave() {
   FrameLoop::leave();
 }
 
-void Window::dropFingers() {
-  m_pressed = m_pinching = false;
-  m_notches = 0;
-  host().input().fingersCancelled();
-}
-
 bool Window::scrollPage(float notches) {
   constexpr float step = 60;
   return host().nativeViews().scroll(host().toPixels().apply(m_pointer), -notches * step);
 }
 
-// Takes two frames: how far apart fingers are counts from their first move on, and a frame knows only one.
-void Window::pinch() {
-  if (m_notches == 0 && !m_pinching) return;
-  engine::Input& input = host().input();
-  const auto both = [&](void (engine::Input::*tell)(long, Vec2), Vec2 reach, Vec2 beside = {}) {
-    (input.*tell)(MOUSE, m_pointer - reach + beside);
-    (input.*tell)(WHEEL, m_pointer + reach + beside);
-  };
-  if (!m_pinching) {
-    m_pinching = true;
-    both(&engine::Input::fingerDown, WHEEL_REACH, WHEEL_SLIDE);
-    both(&engine::Input::fingerMoved, WHEEL_REACH);
-  } else {
-    both(&engine::Input::fingerMoved, WHEEL_REACH + WHEEL_STEP * m_notches);
-    dropFingers();
-  }
-}
-
 void Window::followEditBox() {
   const engine::EditBox* box = host().input().edited();
-  if (m_typing == (box != nullptr)) return;
-  m_typing = box;
-  if (!m_typing) {
-    SDL_StopTextInput();
+  if (!box) {
+    if (std::exchange(m_typing, false)) SDL_StopTextInput();
     return;
   }
   // An input method opens its own window below the text.
-  const Vec2 corner = host().toPixels().apply(box->toScreen({0, box->size().height}));
-  const SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y),
-                      static_cast<int>(box->size().width), static_cast<int>(box->size().height)};
-  SDL_SetTextInputRect(&rect);
-  SDL_StartTextInput();
+  const Vec2 corner = box->toScreen({0, 0});
+  const engine::Rect pixels =
+      host().toPixels(engine::Rect{corner.x, corner.y, box->size().width, box->size().height});
+  if (!m_typing || pixels != m_typedAt) {
+    const float unit = 1 / pixelsPerUnit();
+    const SDL_Rect rect{static_cast<int>(pixels.x * unit), static_cast<int>(pixels.y * unit),
+                        static_cast<int>(pixels.width * unit), static_cast<int>(pixels.height * unit)};
+    SDL_SetTextInputRect(&rect);
+    m_typedAt = pixels;
+  }
+  if (!std::exchange(m_typing, true)) SDL_StartTextInput();
 }
 
 void Window::present() {

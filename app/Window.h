@@ -23,11 +23,14 @@ void showMessage(const std::string& text);
 // Shows the host's frames at the game's pace and gives it the fingers, keys and texts of a person at the
 // window.
 //
-// The mouse is the first finger, its wheel pinches about the pointer, Escape is the back key. Minimised, the
-// game is in the background; closing the window sends it there and ends it.
+// Its frames have the window's own pixels, whatever size the player gives it; F11 fills the screen. The mouse
+// is the first finger, Escape is the back key. Minimised, the game is in the background; closing the window
+// sends it there and ends it.
 class Window : public FrameLoop {
  public:
-  Window(engine::Host& host, const engine::SurfaceAttributes& surface);
+  // As large as the host's frame, or as the player left it, which the profile remembers then.
+  enum class Opens { AS_THE_FRAME, AS_LAST_TIME };
+  Window(engine::Host& host, const engine::SurfaceAttributes& surface, Opens as = Opens::AS_THE_FRAME);
   ~Window() override;
 
  protected:
@@ -37,23 +40,30 @@ class Window : public FrameLoop {
 
  private:
   void open(const engine::SurfaceAttributes& surface);
+  void followSize();
+  void rememberSize();
+  bool isFullScreen() const;
+  void switchFullScreen();
+  // A high-DPI screen has several for each unit in which the desktop counts.
+  float pixelsPerUnit() const;
   void handleEvents();
   void handle(const SDL_Event& event);
   void handleWindow(int event);
   void handleKey(int key, bool down);
   // The wheel moves a page that lies under the pointer.
   bool scrollPage(float notches);
-  void pinch();
-  void dropFingers();
   void followEditBox();
   void present();
   void keepPace();
 
-  // Frame pixels to design units.
+  // The desktop's units to design units.
   engine::Vec2 place(float x, float y);
+  // Nothing is on the black bars beside the scene.
+  bool isOnScene(engine::Vec2 position) const;
 
   using Time = std::chrono::steady_clock;
 
+  const bool m_isRemembered;
   std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> m_window;
   std::unique_ptr<Screen> m_screen;
   unsigned long m_frames = 0;  // of the host when it was last shown
@@ -61,9 +71,8 @@ class Window : public FrameLoop {
   Time::time_point m_next = Time::now();
   engine::Vec2 m_pointer;
   bool m_pressed = false;
-  float m_notches = 0;      // that the wheel has turned and no pinch has done yet
-  bool m_pinching = false;  // the wheel's fingers are down
   bool m_typing = false;
+  engine::Rect m_typedAt;  // in pixels
 };
 
 }  // namespace app

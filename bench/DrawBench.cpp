@@ -59,7 +59,6 @@ Node* room(Host& host, int sprites, float scale, float degrees) {
 void drawnFrame(benchmark::State& state) {
   const Size frame{static_cast<float>(state.range(0)), static_cast<float>(state.range(1))};
   Host host(options(frame, true));
-  host.setDesign({1080, 720}, Host::Fit::Height);
   Scene* scene = create<Scene>();
   host.runScene(scene);
   Node* map = room(host, 800, static_cast<float>(state.range(2)) / 100, static_cast<float>(state.range(3)));

@@ -77,7 +77,6 @@ class FullRestaurant {
  public:
   explicit FullRestaurant(engine::Size frame = {1080, 720}) : host(options(frame)) {
     host.clock().set(1'700'000'000);
-    host.setDesign({1080, 720}, engine::Host::Fit::Height);
     game->startUp();
     game->userManager = engine::make<UserManager>();
     game->shopInfoManager->Init();

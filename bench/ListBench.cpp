@@ -10,28 +10,31 @@
 #include "challenge/ChallengeManager.h"
 #include "engine/draw/Canvas.h"
 #include "engine/input/Input.h"
+#include "franchise/FrChat.h"
+#include "franchise/FrInfo.h"
 #include "network/QtHttpQueue.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "social/FriendMap.h"
+#include "user/UserManager.h"
 
 namespace {
 
 // A finger goes through the whole list, again and again, over the busy restaurant. New rows come into sight
-// every few frames; the game has 50 ms for each.
-void scroll(benchmark::State& state, FullRestaurant& restaurant, Popup* (*open)(), engine::Vec2 first,
-            engine::Vec2 way) {
+// every few frames; the game has 50 ms for each. `begin` shows the list from its start.
+template <class Begin>
+void scroll(benchmark::State& state, FullRestaurant& restaurant, Begin begin, engine::Vec2 first,
+            engine::Vec2 way, int framesToTheEnd = 100) {
   constexpr int steps = 10;
   restaurant.host.picture();  // which the player has seen before
-  Popup* screen = open();
+  begin();
   engine::Input& input = restaurant.host.input();
   engine::Vec2 finger = first;
   double slowest = 0;
   int frames = 0;
   for (auto _ : state) {
     // From the start again, when the last row has come.
-    if (++frames % 100 == 0) {
-      screen->closeClicked();
-      screen = open();
-    }
+    if (++frames % framesToTheEnd == 0) begin();
     const auto start = std::chrono::steady_clock::now();
     if (frames % steps == 0) {
       input.fingerUp(0, finger);
@@ -48,10 +51,20 @@ void scroll(benchmark::State& state, FullRestaurant& restaurant, Popup* (*open)(
   state.counters["slowestMs"] = slowest;
 }
 
+void scrollPopup(benchmark::State& state, FullRestaurant& restaurant, Popup* (*open)(), engine::Vec2 first,
+                 engine::Vec2 way) {
+  Popup* screen = nullptr;
+  const auto begin = [&] {
+    if (screen) screen->closeClicked();
+    screen = open();
+  };
+  scroll(state, restaurant, begin, first, way);
+}
+
 void achievementsScrolled(benchmark::State& state) {
   FullRestaurant restaurant;
   restaurant.game->achievementManager->Init();
-  scroll(state, restaurant, []() -> Popup* { return openPopup<Achievement>(); }, {400, 20}, {0, 400});
+  scrollPopup(state, restaurant, []() -> Popup* { return openPopup<Achievement>(); }, {400, 20}, {0, 400});
 }
 BENCHMARK(achievementsScrolled)->Iterations(200)->Unit(benchmark::kMillisecond);
 
@@ -74,7 +87,7 @@ void seasonsRewardsScrolled(benchmark::State& state) {
     screen->openTab(Challenge::REWARDS);
     return screen;
   };
-  scroll(state, restaurant, open, {1000, 240}, {-900, 0});
+  scrollPopup(state, restaurant, open, {1000, 240}, {-900, 0});
 }
 BENCHMARK(seasonsRewardsScrolled)->Iterations(200)->Unit(benchmark::kMillisecond);
 
@@ -98,8 +111,38 @@ void friendMapScrolled(benchmark::State& state) {
     map->onGetFriendListCompleted();
     return map;
   };
-  scroll(state, restaurant, open, {1000, 300}, {-900, 0});
+  scrollPopup(state, restaurant, open, {1000, 300}, {-900, 0});
 }
 BENCHMARK(friendMapScrolled)->Iterations(200)->Unit(benchmark::kMillisecond);
+
+// As many lines as the game keeps of a club's chat.
+void chatScrolled(benchmark::State& state) {
+  FullRestaurant restaurant;
+  UserManager& users = *m_kelpmoor->userManager;
+  users.frInfo->frId = 1;
+  engine::Ref<FrChat> chat;
+  const auto begin = [&] {
+    if (chat) chat->removeFromParent();
+    chat = engine::create<FrChat>();
+    ownFloor()->addChild(chat, 12);
+    chat->update(0);
+    for (int i = 0; i < 500; ++i) {
+      const auto& line = chat->manager->chatList.emplace_back(engine::make<FrChatInfo>());
+      line->chatId = 500 - i;
+      line->userId = 1000 + i % 20;
+      line->nickName = "Member " + std::to_string(i % 20);
+      line->message =
+          "Everybody is welcome who cooks each day, and says hello number " + std::to_string(i) + "!";
+    }
+    chat->manager->newChatCnt = 500;
+    chat->openClicked();
+    chat->showAnswer();
+    for (int i = 0; i < 20; ++i) restaurant.step(1);  // it slides in
+  };
+  scroll(state, restaurant, begin, {860, 20}, {0, 400}, 1600);
+  state.counters["lines"] =
+      static_cast<double>(std::ranges::count(chat->manager->chatList, false, &FrChatInfo::isNew));
+}
+BENCHMARK(chatScrolled)->Iterations(1500)->Unit(benchmark::kMillisecond);
 
 }  // namespace

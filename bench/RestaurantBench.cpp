@@ -59,6 +59,7 @@ void drawnRestaurant(benchmark::State& state) {
   const float middle = map->x();
   engine::Workers workers;
   engine::Canvas canvas(3840, 2160, &workers);
+  canvas.setSharp(true);
   int frame = 0;
   for (auto _ : state) {
     if (state.range(0)) map->setX(middle + 200 * std::sin(static_cast<float>(++frame) / 20));

@@ -1,5 +1,9 @@
 #include "engine/Host.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/draw/Pictures.h"
@@ -23,6 +27,16 @@ namespace {
 
 Host* theHost = nullptr;
 
+constexpr unsigned long RESTING_FRAMES = 6;  // 0.3 s
+
+// The visible area of a scene that fills the frame.
+Size visibleIn(Size frame) {
+  const float height = std::min(frame.height, frame.width);
+  return frame.width / height > DESIGN.width / DESIGN.height
+             ? Size{frame.width * DESIGN.height / height, DESIGN.height}
+             : Size{DESIGN.width, height * DESIGN.width / frame.width};
+}
+
 }  // namespace
 
 Host& host() {
@@ -31,6 +45,7 @@ Host& host() {
 
 Host::Host(HostOptions options)
     : m_options(std::move(options)),
+      m_visible(visibleIn(m_options.frame)),
       m_clock(std::make_unique<Clock>()),
       m_random(std::make_unique<Random>()),
       m_scheduler(std::make_unique<Scheduler>()),
@@ -48,7 +63,6 @@ Host::Host(HostOptions options)
       m_workers(std::make_unique<Workers>()) {
   theHost = this;
   m_random->seed(static_cast<unsigned>(m_clock->now()));
-  setDesign(m_design, Fit::Width);
   m_lastFrame = m_clock->sinceBoot();
 }
 
@@ -66,30 +80,63 @@ Host::~Host() {
 void Host::runScene(Scene* scene) {
   if (!m_scenes.empty()) m_scenes.pop_back();
   m_scenes.emplace_back(scene);
+  followRunningScene();
 }
 
 void Host::pushScene(Scene* scene) {
   m_scenes.emplace_back(scene);
+  followRunningScene();
 }
 
 void Host::popScene() {
   if (m_scenes.size() > 1) m_scenes.pop_back();
+  followRunningScene();
 }
 
 Scene* Host::runningScene() const {
   return m_scenes.empty() ? nullptr : m_scenes.back().get();
 }
 
-void Host::setDesign(Size design, Fit fit) {
-  m_design = design;
-  const Size frame = m_options.frame;
-  m_visible = fit == Fit::Height ? Size{frame.width * design.height / frame.height, design.height}
-                                 : Size{design.width, frame.height * design.width / frame.width};
+void Host::setFrameSize(Size frame) {
+  if (frame == m_options.frame) return;
+  const Affine before = toPixels();
+  m_options.frame = frame;
+  m_resized = m_frames;
+  if (m_scenes.empty()) fillFrame();
+  m_nativeViews->move(toPixels() * before.inverse());
+}
+
+bool Host::canFillFrame() const {
+  return m_visible != visibleIn(m_options.frame) && m_frames - m_resized >= RESTING_FRAMES;
+}
+
+void Host::fillFrame() {
+  setVisibleSize(visibleIn(m_options.frame));
+}
+
+void Host::setVisibleSize(Size size) {
+  if (size == m_visible) return;
+  m_visible = size;
+  if (m_application) m_application->visibleSizeChanged();
+}
+
+void Host::followRunningScene() {
+  if (const Scene* scene = runningScene()) setVisibleSize(scene->size());
 }
 
 Affine Host::toPixels() const {
-  const float scale = m_options.frame.width / m_visible.width;
-  return {scale, 0, 0, -scale, 0, m_options.frame.height};
+  const Size frame = m_options.frame;
+  const float scale = std::min(frame.width / m_visible.width, frame.height / m_visible.height);
+  // Bars of whole pixels, or none.
+  const float left = std::round((frame.width - m_visible.width * scale) / 2);
+  const float below = std::round((frame.height - m_visible.height * scale) / 2);
+  return {scale, 0, 0, -scale, left, frame.height - below};
+}
+
+Rect Host::toPixels(const Rect& area) const {
+  const Affine place = toPixels();
+  const Vec2 corner = place.apply({area.x, area.top()});
+  return {corner.x, corner.y, area.width * place.a, area.height * place.a};
 }
 
 Vec2 Host::fromPixels(Vec2 pixels) const {
@@ -134,6 +181,7 @@ void Host::step() {
     enterForeground();
   }
   m_lastFrame = m_clock->sinceBoot();
+  followRunningScene();  // a new one may have been made and never run
   m_scheduler->beginFrame();
   m_input->deliver();
   m_http->deliver();
@@ -171,7 +219,16 @@ std::unique_ptr<Canvas> Host::emptyCanvas() const {
 
 void Host::draw(Canvas& canvas) {
   canvas.clear({BLACK, 255});
-  if (const Ref<Scene> scene = runningScene()) scene->visit(&canvas, toPixels());
+  canvas.setSharp(toPixels().a > 1);
+  if (const Ref<Scene> scene = runningScene()) {
+    const Affine place = toPixels();
+    const bool hasBars = place.tx > 0 || place.ty < m_options.frame.height;
+    const std::array<Vec2, 4> visible{
+        {{0, 0}, {m_visible.width, 0}, {m_visible.width, m_visible.height}, {0, m_visible.height}}};
+    if (hasBars) canvas.beginClip(visible, place, Canvas::Keep::Inside);
+    scene->visit(&canvas, place);
+    if (hasBars) canvas.endClip();
+  }
   m_nativeViews->draw(canvas);
   canvas.pixels();  // while all textures are there
 }

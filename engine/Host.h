@@ -27,6 +27,9 @@ class Settings;
 class Sound;
 class Workers;
 
+// What layouts are drawn for. One side is kept, the other grows with the screen.
+inline constexpr Size DESIGN{1080, 720};
+
 // How long a frame lasts in engine time. Everything that counts frames rests on it.
 inline constexpr float FRAME_SECONDS = 0.05F;
 
@@ -42,6 +45,8 @@ class Application {
   virtual bool launched() = 0;
   virtual void enterBackground() {}
   virtual void enterForeground() {}
+  // The visible area has another size: another scene runs, or the running one is laid out anew.
+  virtual void visibleSizeChanged() {}
   // Values of the player's record by their names (gold, level, …), for play scripts and tests.
   virtual std::map<std::string, std::string> state() const { return {}; }
 };
@@ -73,13 +78,19 @@ class Host {
   void popScene();
   Scene* runningScene() const;
 
-  // The design size and how it fits the frame: one side is kept, the other grows with the screen.
-  enum class Fit { Height, Width };
-  void setDesign(Size design, Fit fit);
+  // The frame, in pixels. When it gets another shape, the running scene keeps its layout and is shown whole,
+  // scaled between black bars, until it calls `fillFrame`; each new scene fills the frame. One that is taller
+  // than wide only has a square that can be filled.
   Size frameSize() const { return m_options.frame; }
+  void setFrameSize(Size frame);
+  // The running scene doesn't fill the frame, whose size has rested for a moment.
+  bool canFillFrame() const;
+  void fillFrame();
+  // The visible area of the running scene, in design units.
   Size visibleSize() const { return m_visible; }
   // Design units (y upward) to pixels (y downward).
   Affine toPixels() const;
+  Rect toPixels(const Rect& area) const;
   Vec2 fromPixels(Vec2 pixels) const;
 
   // Life. `launch` gives the game's delegate its start; the host owns it.
@@ -126,13 +137,14 @@ class Host {
   std::string device(std::string_view name, std::string_view missing = "") const;
 
  private:
+  void setVisibleSize(Size size);
+  void followRunningScene();
   void show();
   std::unique_ptr<Canvas> emptyCanvas() const;
   void draw(Canvas& canvas);
 
   HostOptions m_options;
-  Size m_design{1080, 720};
-  Size m_visible{1080, 720};
+  Size m_visible;
   std::unique_ptr<Clock> m_clock;
   std::unique_ptr<Random> m_random;
   std::unique_ptr<Scheduler> m_scheduler;
@@ -152,7 +164,8 @@ class Host {
   std::vector<Ref<Scene>> m_scenes;  // the last one runs
   std::unique_ptr<Application> m_application;
   unsigned long m_frames = 0;
-  double m_lastFrame = 0;  // since boot, milliseconds
+  unsigned long m_resized = 0;  // the frame in which the size changed last
+  double m_lastFrame = 0;       // since boot, milliseconds
   bool m_background = false;
   bool m_ended = false;
 };

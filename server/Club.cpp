@@ -77,6 +77,7 @@ void describe(ClubMember& member, Values values) {
   values("missions", member.missions);
   values("level", member.level);
   values("bestScore", member.bestScore);
+  values("recipes", member.recipes);
   values("firstLine", member.firstLine);
   values("lastLine", member.lastLine);
   values("lastNote", member.lastNote);

@@ -12,6 +12,9 @@ namespace server {
 // As the game numbers them, and in the order of what they may do.
 enum ClubRole : int { MEMBER = 0, CO_CEO = 1, CEO = 2 };
 
+inline constexpr int SALES_DISHES = 9;
+using DishCounts = std::array<std::int64_t, SALES_DISHES>;  // of each line of the kitchen
+
 struct ClubMember {
   std::int64_t player = 0;
   std::int64_t role = MEMBER;
@@ -20,6 +23,7 @@ struct ClubMember {
 
   // Of a neighbour; a player with a game has neither.
   std::int64_t level = 0, bestScore = 0;
+  DishCounts recipes{};  // that they can cook
   bool isNeighbour() const { return level > 0; }
 
   // --- What the player's game has heard
@@ -65,9 +69,6 @@ struct MissionRun {
   std::int64_t scorers() const;
   int levels() const;
 };
-
-inline constexpr int SALES_DISHES = 9;
-using DishCounts = std::array<std::int64_t, SALES_DISHES>;  // one of each line of the kitchen
 
 struct SalesScore {
   std::int64_t player = 0;

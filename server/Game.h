@@ -20,6 +20,7 @@ struct GameSettings {
   std::string folder;             // this server's own readable files
   std::string assets;             // the game's data files, which name most prices
   std::string defaultKey;         // signs what is said before there is a session
+  std::string storeKey;           // signs the receipts of the phone's store; empty where there is none
   std::function<double()> clock;  // seconds since 1970
 };
 

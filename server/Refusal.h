@@ -18,6 +18,7 @@ enum Result : int {
   SERVER_ERROR = 7005,         // restarts
   UNKNOWN_ACCOUNT = 7009,      // at login: the saved account is forgotten
   NEWER_VERSION = 7017,        // at the version check: the update is offered
+  ALREADY_PAID = 7023,         // for a purchase in the phone's store, which can forget it then
   MISSION_RUNS = 7027,         // when a club's mission is started: the answer tells the running one
   SIGNED_IN_ELSEWHERE = 9001,  // ends the app, or two devices would sign each other out for ever
   NOT_ENOUGH = 7101,           // restarts, as the next ones

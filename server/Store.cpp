@@ -232,6 +232,13 @@ void Store::save(const Player& player) {
   }
 }
 
+void Store::erase(std::int64_t player) {
+  for (const char* command : {"DELETE FROM value WHERE player = ?1", "DELETE FROM photo WHERE player = ?1",
+                              "DELETE FROM deed WHERE player = ?1 OR other = ?1",
+                              "DELETE FROM note WHERE player = ?1 OR other = ?1"})
+    Statement(m_database.get(), command).with(player).next();
+}
+
 std::string Store::value(std::int64_t player, std::string_view name) {
   Statement query(m_database.get(), "SELECT value FROM value WHERE player = ? AND name = ?");
   return query.with(player).with(name).next() ? query.text(0) : "";

@@ -68,6 +68,8 @@ class Store {
   std::int64_t create();
   Player load(std::int64_t id);  // without values when there is no such player
   void save(const Player& player);
+  // Nothing stays of the player, nor of what they have done for others.
+  void erase(std::int64_t player);
   std::string value(std::int64_t player, std::string_view name);  // one alone
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
   std::map<std::string, std::int64_t> playersBy(std::string_view name);  // whose values all differ

@@ -5,6 +5,7 @@
 #include <csignal>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -19,7 +20,7 @@ constexpr const char* HELP =
     "  --port N        the port; 0 takes a free one (8796)\n"
     "  --data FILE     the SQLite file that holds the players\n"
     "  --files DIR     what can be changed by hand: starter/, news.xml and so on (server/)\n"
-    "  --device FILE   `name = value` lines; defaultKey has to be the game's\n"
+    "  --device FILE   `name = value` lines that go before the installation's; defaultKey is the game's\n"
     "  --with-parent   ends when its standard input closes\n"
     "  --game-time     goes by the game's clock, for play scripts that let hours pass\n"
     "  --fault LINE    answers wrongly on purpose, see server/README.md; can be repeated\n"
@@ -44,21 +45,23 @@ std::string_view trimmed(std::string_view text) {
   return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
 }
 
-std::string readDefaultKey(const std::string& path) {
+using DeviceLines = std::map<std::string, std::string, std::less<>>;
+
+// Those that are known already stay.
+void addDeviceLines(const std::string& path, DeviceLines& lines) {
   std::ifstream file(path);
   if (!file) throw UsageError("can't read " + path);
   for (std::string line; std::getline(file, line);) {
     const std::size_t equals = line.find('=');
-    if (equals != line.npos && trimmed(std::string_view(line).substr(0, equals)) == "defaultKey") {
-      return std::string(trimmed(std::string_view(line).substr(equals + 1)));
-    }
+    if (equals == line.npos || line.starts_with('#')) continue;
+    lines.emplace(trimmed(std::string_view(line).substr(0, equals)),
+                  trimmed(std::string_view(line).substr(equals + 1)));
   }
-  throw UsageError(path + " has no defaultKey");
 }
 
 struct Command {
   server::ServerSettings settings;
-  std::string device = ASSET_DIR "/device.txt";
+  std::string device;
   std::vector<std::string> faults;
   bool hasParent = false;
   bool help = false;
@@ -121,7 +124,11 @@ int main(int count, char** arguments) {
       std::cout << HELP;
       return 0;
     }
-    command.settings.game.defaultKey = readDefaultKey(command.device);
+    DeviceLines device;
+    if (!command.device.empty()) addDeviceLines(command.device, device);
+    addDeviceLines(ASSET_DIR "/device.txt", device);
+    command.settings.game.defaultKey = device["defaultKey"];
+    command.settings.game.storeKey = device["storeKey"];
     command.settings.game.clock = machineClock;
     command.settings.log = [](const std::string& line) { std::clog << line << std::endl; };
 

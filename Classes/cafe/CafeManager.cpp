@@ -23,7 +23,7 @@ using xml::read;
 
 namespace {
 
-enum OpCode { GET_CAFE = 11091, RAISE_SKILL = 908 };
+enum OpCode { GET_CAFE = 11091, RAISE_SKILL = 908, CHANGE_MANAGER = 1094 };
 
 // In the order in which their signature joins them.
 constexpr std::pair<const char*, ShopText> TEXTS[] = {
@@ -106,6 +106,10 @@ Request* CafeManager::managerSkillUp(int level, int giftCard, int specialPointTh
                                      .add("level", level)
                                      .add("giftCard", giftCard)
                                      .add("specialPoint", specialPointThen));
+}
+
+Request* CafeManager::updateManagerInfo(int sex, const std::string& name) {
+  return sendSigned(CHANGE_MANAGER, RequestFields().userWithName().add("sex", sex).add("name", name));
 }
 
 void CafeManager::onHttpRequestFailed(const engine::Callback<bool>& callback) {

@@ -58,6 +58,8 @@ class CafeManager : public QtHttpClient {
   Request* getCafeInfo();
   // `specialPoint` is the reputation that the floor has then.
   Request* managerSkillUp(int level, int giftCard, int specialPointThen);
+  // The manager's name and sex alone. The wardrobe sends them with the clothes, see CostumeManager.
+  Request* updateManagerInfo(int sex, const std::string& name);
 
   // Keeps the result "no answer": the game then starts again and doesn't offer to end.
   void onHttpRequestFailed(const engine::Callback<bool>& callback) override;

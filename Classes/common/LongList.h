@@ -25,13 +25,13 @@ class LongList : public engine::ListSource, public engine::ListDelegate {
   // How far it stands below its first row, for a list that comes back.
   float place() const;
   void goTo(float place);
+  // Again when its track has another length.
+  void drawScrollbar() const;
   // Those that have been in sight.
   template <class Row>
   std::vector<Row*> rows() const;
 
  private:
-  void drawScrollbar() const;
-
   engine::Weak<QtList> m_list;
   std::vector<engine::Ref<engine::ListCell>> m_rows;  // by index; none for one that wasn't in sight yet
 };

@@ -23,6 +23,9 @@ class QtLayer : public engine::Layer {
   void drawBlack(bool visible);
 
   virtual void backKeyClicked() {}
+  // The restaurant's screen has another size. For what always stands on it; popups keep theirs until they
+  // close.
+  virtual void screenResized() {}
   // Takes the layer off the screen and its entries off the root's stacks at once.
   void close();
 

@@ -37,10 +37,13 @@ class QtUtil : public engine::Object {
   std::string getError() const { return {}; }
   void OpenUrl(const std::string& url) const;
   void copyToClipboard(const std::string& text) const;
+  bool saveToPhotoAlbum(const std::string& path) const;
 
   // Ciphers and saved identifiers (QtUtilSecrets.cpp). Keys everything that must work before a session
   // exists; a setting of the installation that the server shares.
   std::string defaultKey() const;
+  // A key of at most eight letters: the text's first ones, or the default key for an empty text.
+  std::string getKey(const std::string& text) const;
   void setUserId(int userId) const;
   void clearUserId() const;
   int getSavedUserId() const;

@@ -52,3 +52,7 @@ void QtUtil::OpenUrl(const std::string& url) const {
 void QtUtil::copyToClipboard(const std::string& text) const {
   JavaCalls::copyToClipboard(text);
 }
+
+bool QtUtil::saveToPhotoAlbum(const std::string& path) const {
+  return JavaCalls::saveToPhotoAlbum(path);
+}

@@ -21,6 +21,10 @@ std::string QtUtil::defaultKey() const {
   return host().device("defaultKey");
 }
 
+std::string QtUtil::getKey(const std::string& text) const {
+  return text.empty() ? defaultKey() : text.substr(0, 8);
+}
+
 void QtUtil::setUserId(int userId) const {
   store("userId", cipher::encrypt(defaultKey(), itoa(userId)));
 }

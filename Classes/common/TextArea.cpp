@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "engine/Host.h"
 #include "engine/node/Label.h"
 
 namespace {
@@ -34,10 +35,8 @@ std::string TextArea::text() const {
 }
 
 engine::Rect TextArea::pixels() const {
-  const engine::Vec2 corner = toScreen({0, size().height});
-  return {corner.x * Kelpmoor::VIEWPORT_RATIO_X,
-          (static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - corner.y) * Kelpmoor::VIEWPORT_RATIO_Y,
-          size().width * Kelpmoor::VIEWPORT_RATIO_X, size().height * Kelpmoor::VIEWPORT_RATIO_Y};
+  const engine::Vec2 corner = toScreen({0, 0});
+  return engine::host().toPixels(engine::Rect{corner.x, corner.y, size().width, size().height});
 }
 
 void TextArea::update(float /*seconds*/) {

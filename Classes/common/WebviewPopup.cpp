@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
+#include "engine/Host.h"
 #include "engine/system/Log.h"
 
 namespace {
@@ -16,6 +17,12 @@ constexpr float MARGIN = 10;
 void openLink(int browserType, const std::string& title, const std::string& url) {
   if (browserType == BROWSER_OF_PHONE) m_kelpmoor->qtUtil->OpenUrl(url);
   if (browserType == BROWSER_IN_GAME) openPopup<WebviewPopup>(nullptr, title, url);
+}
+
+engine::Scene* WebviewPopup::scene() {
+  auto* scene = engine::create<engine::Scene>();
+  openPopupOver<WebviewPopup>(scene);
+  return scene;
 }
 
 WebviewPopup::~WebviewPopup() {
@@ -36,13 +43,9 @@ bool WebviewPopup::init(engine::Listener<IWebviewPopup> owner, const std::string
 
 void WebviewPopup::showWebview(engine::Listener<IWebviewPopup> owner, const std::string& title,
                                const std::string& url, const std::string& content) {
-  const float ratioX = Kelpmoor::VIEWPORT_RATIO_X;
-  const float ratioY = Kelpmoor::VIEWPORT_RATIO_Y;
-  const float top = BAR + MARGIN;
-  showWebview(
-      owner, title, url, content,
-      {MARGIN * ratioX, top * ratioY, (static_cast<float>(Kelpmoor::SCREEN_WIDTH) - 2 * MARGIN) * ratioX,
-       (static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - top - MARGIN) * ratioY});
+  const engine::Rect belowBar{MARGIN, MARGIN, static_cast<float>(Kelpmoor::SCREEN_WIDTH) - 2 * MARGIN,
+                              static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - BAR - 2 * MARGIN};
+  showWebview(owner, title, url, content, engine::host().toPixels(belowBar));
 }
 
 void WebviewPopup::showWebview(engine::Listener<IWebviewPopup> owner, const std::string& title,

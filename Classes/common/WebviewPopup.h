@@ -19,6 +19,8 @@ void openLink(int browserType, const std::string& title, const std::string& url)
 class WebviewPopup : public Popup {
  public:
   ~WebviewPopup() override;
+  // One in a scene of its own, without a page yet.
+  static engine::Scene* scene();
   bool init();
   // The owner hears when it has closed; there may be none. `content` is a text that the phone shows with the
   // page.

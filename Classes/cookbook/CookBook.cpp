@@ -124,7 +124,7 @@ void CookBook::keepPlace() const {
 FoodInfo* CookBook::getDefaultFood() const {
   const CookBookInfoManager& books = *m_kelpmoor->userManager->cookBookInfoManager;
   FoodInfo* last = books.getFoodInfo(m_oven->itemId, m_oven->cookBookPlace.recipe, m_oven->floor);
-  if (last && last->isOpen()) return last;
+  if (last && last->isOpen() && !isTaughtAt(*m_oven)) return last;
   m_oven->cookBookPlace.recipe = 0;
   return books.getFoodInfo(m_oven->itemId, 0, m_oven->floor);
 }
@@ -204,14 +204,14 @@ void CookBook::drawFoodInfo() {
 
 HandPlace CookBook::taught() {
   if (!isTaughtAt(*m_oven)) return {};
+  if (m_ingredients && !m_ingredients->isComplete()) return m_ingredients->taught();
   return button(isTaughtToCook() ? "btnCook" : "btnDeco");
 }
 
 bool CookBook::isTaughtAt(const OvenDeco& oven) {
-  constexpr int bake = 2;
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   if (oven.itemId != 0) return false;
-  if (oven.floor == 1) return m_kelpmoor->cafeTutorialManager->checkTutorial(bake);
+  if (oven.floor == 1) return m_kelpmoor->cafeTutorialManager->checkTutorial(CafeTutorialManager::BAKE);
   return tutorial.checkTutorial(0) || tutorial.checkTutorial(2) || tutorial.checkTutorial(SIDE_DISH_STEP);
 }
 

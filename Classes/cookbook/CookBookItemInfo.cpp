@@ -9,12 +9,19 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "cookbook/OrderMarks.h"
 #include "shop/Restaurant.h"
+#include "tutorial/CafeTutorialManager.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserInfo.h"
 
 namespace {
 
 constexpr engine::Color CHOSEN{176, 220, 140};
+
+// The tutorials are about the first recipe.
+bool isTaught(int floor) {
+  return floor == 0 ? !m_kelpmoor->tutorialManager->isTutorialCompleted()
+                    : m_kelpmoor->cafeTutorialManager->checkTutorial(CafeTutorialManager::BAKE);
+}
 
 std::string outOf(int owned, int needed) {
   return std::to_string(owned) + "/" + std::to_string(needed);
@@ -88,8 +95,7 @@ void CookBookItemInfo::deselected() const {
 }
 
 void CookBookItemInfo::onButtonClicked() {
-  // The tutorial is about the first recipe.
-  if (!m_book || (!m_kelpmoor->tutorialManager->isTutorialCompleted() && m_food->id != 0)) return;
+  if (!m_book || (m_food->id != 0 && isTaught(m_food->floor))) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_locks) {
     m_book->showFoodHelp(m_food, m_locks);

@@ -6,6 +6,7 @@
 #include "common/LayoutNodes.h"
 #include "cookbook/MissingIngredients.h"
 #include "engine/node/Scene.h"
+#include "tutorial/HandPlace.h"
 
 // What the chosen recipe takes out of the pantry, in a cook book of the cafe. All that is missing can be
 // bought here at once; a button leads to the store itself.
@@ -16,6 +17,8 @@ class IngredientPanel : public engine::Layer, private LayoutNodes {
   void update(float seconds) override;
   // Everything is there.
   bool isComplete() const { return m_missing && m_missing->isEmpty(); }
+  // What brings the rest.
+  HandPlace taught() const { return button("btnBuyAll"); }
 
  private:
   void drawIngredients();

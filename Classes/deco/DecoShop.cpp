@@ -48,11 +48,18 @@ bool DecoShop::init(Currency currency) {
   return true;
 }
 
-// The store has nothing to sell yet.
 void DecoShop::listChanged() {
-  if (tab() == CURRENCIES && shelf() == GIFT_CARDS)
-    tell(tr("지금은 결제를 진행할 수 없습니다.\n잠시후 다시 시도해주세요.",
-            "You cannot make payments right now.\nPlease try again."));
+  if (tab() == CURRENCIES && shelf() == GIFT_CARDS && cellCount(nullptr) == 0)
+    tell(
+        tr("이 기기에서는 현금으로 판매하는 상품이 없습니다.\n\n상품권은 출석부에서 받을 수 있고,\n친구가 "
+           "선물할 수도 있습니다.",
+           "Nothing is sold for real money on this machine.\n\nGift cards come with the attendance "
+           "calendar,\nand friends can give you some."));
+}
+
+void DecoShop::offersChanged() {
+  setTabs(shopTabs());
+  refresh();
 }
 
 // --- The tutorial leads to one thing ---

@@ -19,6 +19,8 @@ class DecoShop : public DecoWindow {
   bool init(Currency currency);
 
   HandPlace taught() override;
+  // The player has another VIP level, which brings more with the next gift cards.
+  void offersChanged();
 
  protected:
   bool mayOpen(int tab) const override;

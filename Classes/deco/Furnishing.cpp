@@ -233,7 +233,8 @@ HandPlace Furnishing::taught() {
   const ItemInfo* held = m_isNew ? selected() : nullptr;
   if (held && held->isTutorialTask()) return m_selection->buyButton();
   if (!m_unpaid.empty()) return button("btnItemBuy");
-  return button(m_kelpmoor->tutorialManager->isTaskPlaced() ? "btnBack" : "btnRelocateShop");
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  return button(tutorial.isTutorialCompleted() || tutorial.isTaskPlaced() ? "btnBack" : "btnRelocateShop");
 }
 
 // --- Its end ---

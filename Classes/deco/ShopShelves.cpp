@@ -11,11 +11,13 @@
 #include "deco/ExpansionCell.h"
 #include "deco/FoodTable.h"
 #include "deco/FriendRoomCell.h"
+#include "deco/GiftCardCell.h"
 #include "deco/PackCell.h"
 #include "deco/SeasonalRecipeCell.h"
 #include "deco/StaffCell.h"
 #include "deco/WhaleCell.h"
 #include "rules/SeasonalRecipes.h"
+#include "setting/PurchaseManager.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -211,6 +213,15 @@ Pack ofDiamonds(const DiamondPack& pack) {
           }};
 }
 
+// Only what the phone's store has.
+std::vector<DecoEntry> giftCards() {
+  std::vector<DecoEntry> entries;
+  for (const GiftCardPack& pack : catalogue().giftCardPacks())
+    if (m_kelpmoor->purchaseManager->getIAPProduct(pack.id))
+      entries.emplace_back([&pack] { return engine::create<GiftCardCell>(pack); });
+  return entries;
+}
+
 DecoTab currencies() {
   UserManager& user = *m_kelpmoor->userManager;
   const int vip = user.userInfo->getVipLevel();
@@ -218,7 +229,7 @@ DecoTab currencies() {
           .shelves = {packs("04_00", catalogue().cashPacks(), ofViroru),
                       packs("04_01", catalogue().goldPacks(), ofGold),
                       packs("04_02", catalogue().gachaPacks(), ofTickets),
-                      {.picture = icon("04_03"), .entries = [] { return std::vector<DecoEntry>(); }},
+                      {.picture = icon("04_03"), .entries = giftCards},
                       packs("04_04", catalogue().diamondPacks(), ofDiamonds)},
           .offer = user.checkGiftCard2xEvent() ? "x2"
                    : vip > 0                   ? "+" + std::to_string(10 * vip) + "%"

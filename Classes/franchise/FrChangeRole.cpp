@@ -13,7 +13,7 @@ bool FrChangeRole::init(const FrUserInfo& member) {
                 .selector("demoteClicked", this, &FrChangeRole::demoteClicked)
                 .selector("kickoutClicked", this, &FrChangeRole::kickoutClicked)))
     return false;
-  label("ttf")->setText(tr("{1} {0}님의\n역할을 수정합니다.", "Change the role of\n{0} {1}.",
+  label("ttf")->setText(tr("{1} {0}님의\n역할을 수정합니다.", "Change the role of\n{0} {1}",
                            clubRoleName(member.role), member.nickName));
   if (member.role != MEMBER) return true;
   // Two buttons where otherwise three stand.

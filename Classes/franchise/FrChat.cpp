@@ -25,7 +25,6 @@
 
 namespace {
 
-constexpr int PERIOD = 100;  // frames
 constexpr int MOST_LINES = 500;
 
 FrInfo& club() {
@@ -55,6 +54,12 @@ bool FrChat::init() {
   setEventListener(true);
   startUpdate();
   return true;
+}
+
+void FrChat::screenResized() {
+  setSize(engine::host().visibleSize());
+  engine::layOut(root(), size());
+  if (m_isFilled) drawScrollbar();
 }
 
 // --- Each frame ---
@@ -145,7 +150,9 @@ bool FrChat::showsNewest() const {
 
 void FrChat::scrolled(engine::ListView* list) {
   LongList::scrolled(list);
-  if (auto* menu = openedPopup<FrChatItemPopup>()) menu->closeClicked();
+  // Lines that come by themselves leave the menu where it is: the player may be answering its question.
+  auto* menu = openedPopup<FrChatItemPopup>();
+  if (menu && list->isDragged()) menu->closeClicked();
   bool& hasNews = m_hasNews.at(m_tabs->chosen());
   if (hasNews && showsNewest()) {
     hasNews = false;
@@ -155,7 +162,7 @@ void FrChat::scrolled(engine::ListView* list) {
       !list->isDragged() && list->offset().y > list->maxOffset().y && list->maxOffset().y >= 0;
   const bool hasOlder =
       !lines().empty() && lines().back()->chatId > club().firstChatId && std::ssize(lines()) <= MOST_LINES;
-  if (isPulled && hasOlder && !m_asksForOlder) {
+  if (isPulled && hasOlder && !m_isBusy) {
     m_asksForOlder = true;
     m_wait = PERIOD;
   }
@@ -164,8 +171,8 @@ void FrChat::scrolled(engine::ListView* list) {
 void FrChat::ask() {
   m_isBusy = true;
   const auto tab = static_cast<FrChatManager::Tab>(m_tabs->chosen());
-  askServer(m_asksForOlder ? manager->getChatMessage(lines().back()->chatId, false, m_isOpen, tab)
-                           : manager->getChatMessage(manager->newestId(), true, m_isOpen, tab),
+  askServer(m_asksForOlder ? manager->getChatMessage(lines().back()->chatId, false, m_isRead, tab)
+                           : manager->getChatMessage(manager->newestId(), true, m_isRead, tab),
             this, &FrChat::onGetChatListCompleted, Wait::UNNOTICED);
 }
 
@@ -175,6 +182,7 @@ void FrChat::onGetChatListCompleted(const Request& answered) {
   // The news may have been that the player is out.
   if (answered.isGranted() && club().frId == m_shownClub) showAnswer();
   m_asksForOlder = false;
+  m_isRead = m_isOpen;
 }
 
 void FrChat::showAnswer() {
@@ -212,10 +220,12 @@ bool FrChat::wouldClaim(engine::Vec2 screen) const {
 
 void FrChat::slide(bool open) {
   m_isOpen = open;
+  m_isRead |= open;
   engine::timelines(root())->play(open ? "open" : "close");
 }
 
 void FrChat::openClicked() {
+  if (m_kelpmoor->tutorialManager->checkTutorial()) return;
   if (StatusBar* bar = statusBar()) bar->closeMenus();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   drawInfo();
@@ -263,7 +273,7 @@ void FrChat::sendClicked() {
 
 void FrChat::onSendCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
-  m_wait = PERIOD;  // it is asked for now
+  askNow();
 }
 
 // --- A tap on a line ---

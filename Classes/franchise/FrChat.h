@@ -7,6 +7,7 @@
 #include "common/QtLayer.h"
 #include "common/Tabs.h"
 #include "franchise/FrChatManager.h"
+#include "tutorial/HandPlace.h"
 
 // The club's chat, which slides in at the right edge of the restaurant: what the members say, and what
 // happens in the club. New lines are asked for every five seconds; older ones when the list is pulled beyond
@@ -15,6 +16,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
  public:
   bool init();
   void update(float seconds) override;
+  void screenResized() override;
   int cellCount(engine::ListView* list) override;
   void scrolled(engine::ListView* list) override;
   bool wouldClaim(engine::Vec2 screen) const override;
@@ -22,7 +24,10 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
 
   void openClicked();
   void closeClicked();
+  HandPlace wayOut() const { return button("btnClose"); }
   void deleteChat(FrChatInfo* line);
+  // Something has happened that its lines tell of.
+  void askNow() { m_wait = PERIOD; }
   // A line was tapped, at that height of the screen.
   void chatItemClicked(FrChatInfo* line, float y);
   // What the last answer has brought.
@@ -30,6 +35,8 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   const engine::Ref<FrChatManager> manager = engine::make<FrChatManager>();
 
  private:
+  static constexpr int PERIOD = 100;  // frames
+
   engine::Node* listPart(std::string_view name) const override { return node(name); }
   float rowHeight() const override { return 124; }
   engine::ListCell* makeRow(int index) override;
@@ -64,6 +71,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   bool m_isKorean = false;
   int m_wait = 0;  // frames until the next question
   bool m_isOpen = false;
+  bool m_isRead = false;  // it was open since the last answer, which the server doesn't know yet
   bool m_isBusy = false;
   bool m_asksForOlder = false;
   bool m_isFilled = false;

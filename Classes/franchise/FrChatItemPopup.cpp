@@ -1,5 +1,7 @@
 #include "franchise/FrChatItemPopup.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -45,15 +47,24 @@ bool FrChatItemPopup::init(FrChat* chat, FrChatInfo* line, int role, float y) {
       {"layerVisit", isMember},
       {"layerDelete", line->type == CHAT_TEXT && (isOwn || own == CEO)},
   };
-  // One below the other, without gaps.
-  constexpr float step = 44;
-  float place = 0;
+  // One below the other, without gaps, and the bubble ends below the last one.
+  constexpr float step = 44, around = 60;
+  const auto count =
+      static_cast<float>(std::ranges::count_if(buttons, &std::pair<const char*, bool>::second));
+  node("sprBubble")->setSize({node("sprBubble")->size().width, count * step + around});
+  node("layerChoices")->setY(count * step / 2);
+  float place = -step;
   for (const auto& [layer, isThere] : buttons) {
     node(layer)->setVisible(isThere);
     node(layer)->setY(place);
     if (isThere) place -= step;
   }
   return true;
+}
+
+void FrChatItemPopup::changed() {
+  if (m_chat) m_chat->askNow();
+  closeClicked();
 }
 
 void FrChatItemPopup::visitClicked() {

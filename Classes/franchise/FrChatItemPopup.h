@@ -15,7 +15,7 @@ class FrChatItemPopup : public BubblePopup {
   void promoteClicked() { m_change->promote(); }
   void demoteClicked() { m_change->demote(); }
   void kickoutClicked() { m_change->kickout(); }
-  void changed() { closeClicked(); }
+  void changed();
   void visitClicked();
   void deleteClicked();
   void deleteLine();

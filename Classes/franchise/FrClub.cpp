@@ -96,6 +96,7 @@ void FrClub::onJoinCompleted(const Request& answered) {
   if (!answered.isGranted()) return tell(answered.message());
   if (m_kelpmoor->frManager->frInfo->frStatus != 1) {
     ownClub().joinRequest = 1;
+    showMembers();  // nobody applies twice
     return tell(tr("회원 가입 요청을 하였습니다.", "Successfully requested to join the franchise."));
   }
   m_club->copy(&ownClub());

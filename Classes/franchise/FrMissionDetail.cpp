@@ -21,8 +21,7 @@ std::string descriptionOf(int mission) {
     case rules::GRADE_SCORE:
       return tr("1층 등급 테스트 점수입니다. 테스트를 여러번 할 경우 최고 점수가 적용됩니다.",
                 "Take the grade test on the 1st floor. If you take the test many times, the best score will "
-                "be your "
-                "score.");
+                "be your score.");
     case rules::BIKE_DELIVERIES:
       return tr("오토바이 배달을 보낸 횟수입니다.", "Do the bike delivery.");
     case rules::BOAT_ORDERS:
@@ -94,7 +93,7 @@ void FrMissionDetail::showAnswer() {
 engine::ListCell* FrMissionDetail::makeRow(int index) {
   if (index == 0) return engine::create<MissionCard>(*m_mission);
   FrUserInfo* member = listed().at(index - 1);
-  return engine::create<FrUserItemInfo>(member, scoreOf(*member));
+  return engine::create<FrUserItemInfo>(member, scoreOf(*member), true);
 }
 
 std::string FrMissionDetail::scoreOf(const FrUserInfo& member) const {

@@ -59,7 +59,8 @@ void FrNotes::redraw() {
 void FrNotes::scrolled(engine::ListView* list) {
   ListScreen::scrolled(list);
   const bool isPulled = !list->isDragged() && list->offset().y > list->maxOffset().y;
-  if (isPulled && !m_isAsking && !m_isWhole) ask(server().mailList.back()->mailId);
+  if (isPulled && !m_isAsking && !m_isWhole && !server().mailList.empty())
+    ask(server().mailList.back()->mailId);
 }
 
 void FrNotes::ask(int firstMailId) {

@@ -38,7 +38,9 @@ void FrParticipants::refresh() {
       (*taking)->creTime = member->creTime;
     }
   }
+  const float before = place();
   fillList();
+  goTo(before);
 }
 
 int FrParticipants::cellCount(engine::ListView* /*list*/) {

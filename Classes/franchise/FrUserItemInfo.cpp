@@ -4,6 +4,7 @@
 #include "common/QtGraphics.h"
 #include "common/Text.h"
 #include "franchise/FrChangeRole.h"
+#include "franchise/FrHome.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrUserInfo.h"
 #include "shop/Restaurant.h"
@@ -27,12 +28,28 @@ bool FrUserItemInfo::init(FrUserInfo* member) {
   return true;
 }
 
-bool FrUserItemInfo::init(FrUserInfo* member, const std::string& score) {
+bool FrUserItemInfo::init(FrUserInfo* member, const std::string& score, bool canVisit) {
   m_member = member;
   if (!read()) return false;
   label("labelScore")->setText(score);
+  canVisit ? makeRoomForScore() : useRoomOfVisit();
   if (member->score > 0) drawPlace(member->rank);
   return true;
+}
+
+// It stands where long names end, unless the screen is wide.
+void FrUserItemInfo::makeRoomForScore() const {
+  constexpr float scoreWidth = 170, fewest = 250;
+  const engine::Size names = label("labelNickname")->size();
+  label("labelNickname")->setSize({names.width - scoreWidth, names.height});
+  node("labelShopname")->setVisible(names.width - scoreWidth > fewest);
+}
+
+void FrUserItemInfo::useRoomOfVisit() const {
+  constexpr float visitWidth = 150;
+  node("layerVisit")->setVisible(false);
+  for (const char* name : {"labelScore", "btnRole", "labelRole"})
+    node(name)->setX(node(name)->x() + visitWidth);
 }
 
 bool FrUserItemInfo::read() {
@@ -52,11 +69,11 @@ bool FrUserItemInfo::read() {
   return true;
 }
 
-// A Co-CEO changes plain members, the CEO everybody else.
+// A Co-CEO changes plain members, the CEO everybody else, and both from the club's own page.
 bool FrUserItemInfo::mayChange() const {
   const UserManager& users = *m_kelpmoor->userManager;
   const FrInfo& club = *users.frInfo;
-  if (!shownRestaurant()->isOwn || club.frId == 0 || m_member->frId != club.frId || m_member->role == LEFT)
+  if (!openedPopup<FrHome>() || club.frId == 0 || m_member->frId != club.frId || m_member->role == LEFT)
     return false;
   if (m_member->userId == users.userInfo->userId) return false;
   return club.role == CEO || (club.role == CO_CEO && m_member->role == MEMBER);

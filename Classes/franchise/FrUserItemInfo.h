@@ -11,10 +11,13 @@ class FrUserInfo;
 class FrUserItemInfo : public PlayerRow {
  public:
   bool init(FrUserInfo* member);
-  bool init(FrUserInfo* member, const std::string& score);
+  // Who is read about can't always be visited from there.
+  bool init(FrUserInfo* member, const std::string& score, bool canVisit);
 
  private:
   bool read();
+  void makeRoomForScore() const;
+  void useRoomOfVisit() const;
   bool mayChange() const;
   void drawPlace(int place) const;
   void roleClicked(engine::Object* sender, engine::ButtonEvent event);

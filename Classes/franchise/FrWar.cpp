@@ -114,7 +114,7 @@ void FrWar::drawFoods() const {
     if (!food) continue;
     auto* place = engine::create<engine::Node>();
     node("layerFood")->addChild(place);
-    food->drawFood(STEP_X * (i % IN_A_ROW), -STEP_Y * (i / IN_A_ROW), place, OPAQUE, 0.6F, false);
+    food->drawFood(STEP_X * (i % IN_A_ROW), -STEP_Y * (i / IN_A_ROW), place, OPAQUE, 0.32F, false);
     label("labelFood" + std::to_string(i + 1))->setText(food->getName());
   }
 }
@@ -127,10 +127,11 @@ void FrWar::drawSales() const {
     constexpr int most = 5, step = 24;
     for (int star = 0; star < most; ++star) {
       const bool isEarned = star < rules::starsOfDish(war().totalCnt[i]);
+      const float scale = isEarned ? 0.42F : 0.72F;  // the two pictures have different sizes
       m_kelpmoor->qtGraphics->drawImage(
           isEarned ? "ui/08COOK/COOK_recipe_star.png" : "ui/08COOK/COOK_book_star_BG.png",
           static_cast<float>(STEP_X * (i % IN_A_ROW) + step * (star - 2)),
-          static_cast<float>(-STEP_Y * (i / IN_A_ROW)), node("layerStar"), 0.6F, 0.6F);
+          static_cast<float>(-STEP_Y * (i / IN_A_ROW)), node("layerStar"), scale, scale);
     }
   }
   label("labelSum2")->setText(tr("{}\n{}", "{}\n{}", sum(war().totalCnt), sum(war().myCnt)));
@@ -193,6 +194,7 @@ void FrWar::onGetWarInfoCompleted(const Request& answered) {
   drawTitle();
   drawSales();
   drawReward();
+  if (auto* members = openedPopup<FrWarDetail>()) members->warChanged();
 }
 
 // --- The ways from here ---

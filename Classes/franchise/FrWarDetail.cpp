@@ -36,9 +36,13 @@ void FrWarDetail::showAnswer() {
   showParticipants({m_war->detailList.begin(), m_war->detailList.end()});
 }
 
+void FrWarDetail::warChanged() {
+  if (m_warId == CURRENT && m_war) showAnswer();
+}
+
 engine::ListCell* FrWarDetail::makeRow(int index) {
   FrUserInfo* member = listed().at(index);
-  return engine::create<FrUserItemInfo>(member, salesOf(*member));
+  return engine::create<FrUserItemInfo>(member, salesOf(*member), false);
 }
 
 std::string FrWarDetail::salesOf(const FrUserInfo& member) const {

@@ -9,6 +9,8 @@ class FrWarDetail : public FrParticipants {
   static constexpr int CURRENT = 0;
   bool init(int warId = CURRENT);
   void showAnswer();
+  // The current one has sold more.
+  void warChanged();
 
  private:
   void membersKnown() override;

@@ -7,6 +7,7 @@
 
 bool ShopUpgrade::init(FranchiseShop* house) {
   if (!read("ccb/franchiseShop/shopUpgrade.ccbi", house)) return false;
+  label("labelCash")->setText(tr("즉시 완료", "Finish now"));
   sprite("sprBroken")->setPicture(house->getPicture(0));
   sprite("sprShop")->setPicture(house->getPicture(1));
   return true;

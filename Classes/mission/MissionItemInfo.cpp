@@ -17,6 +17,7 @@
 #include "mission/MissionManager.h"
 #include "network/Request.h"
 #include "rules/Goals.h"
+#include "setting/Setting.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -47,8 +48,9 @@ Way wayTo(const MissionInfo& mission) {
   switch (mission.type) {
     case rules::MISSION_GREETING:
     case rules::MISSION_PHOTO:
-    case rules::MISSION_LINKED_ACCOUNT:
       return toButton("btnLevel");
+    case rules::MISSION_LINKED_ACCOUNT:
+      return [] { openPopup<Setting>(Setting::ACCOUNT); };
     case rules::MISSION_GRADE_TEST:
       return toButton("btnGrade");
     case rules::MISSION_TRAINED_CHEF:

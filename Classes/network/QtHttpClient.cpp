@@ -11,6 +11,7 @@
 #include "common/Text.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Http.h"
 #include "network/Messages.h"
 #include "network/QtHttpQueue.h"
 #include "network/RequestFields.h"
@@ -43,6 +44,22 @@ Request* QtHttpClient::sendRequest(std::string document, Order order) {
   m_lastRequest = request;
   QtHttpQueue::getInstance()->queueRequest(request);
   return request;
+}
+
+void QtHttpClient::sendDirect(const std::string& document) {
+  engine::HttpRequest request;
+  request.body = document;
+  request.receiver = {this, &QtHttpClient::onDirectCompleted};
+  request.keeps = this;
+  QtHttpQueue::getInstance()->transfer(std::move(request));
+}
+
+void QtHttpClient::onDirectCompleted(const engine::HttpResponse& response) {
+  if (response.ok) {
+    onHttpRequestCompleted(response.body, m_callback);
+  } else {
+    onHttpRequestFailed(m_callback);
+  }
 }
 
 Request* QtHttpClient::sendPlain(int opCode, const RequestFields& fields, int forKakao, Order order) {

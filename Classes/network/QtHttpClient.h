@@ -12,6 +12,9 @@ class xml_document;
 class xml_node;
 }  // namespace pugi
 class RequestFields;
+namespace engine {
+struct HttpResponse;
+}
 
 // Base of every manager that talks to the game server. Each of its operations that ask for something queues
 // one request document and answers the Request, for `askServer`.
@@ -25,7 +28,6 @@ class QtHttpClient : public XmlWriter {
     setHttpRequestCallback(engine::Callback<bool>(target, member));
   }
   void setHttpRequestCallback(engine::Callback<bool> callback);
-  void clearHttpRequestCallback() { setHttpRequestCallback(engine::Callback<bool>()); }
 
   // The outcome of the last answer: 0 is success; a request that has no valid answer yet has
   // RESULT_NO_ANSWER.
@@ -40,6 +42,8 @@ class QtHttpClient : public XmlWriter {
  protected:
   // Presets "no valid answer" and queues the document.
   Request* sendRequest(std::string document, Order order);
+  // At once, past all that waits in the queue; the callback that was set last hears of it.
+  void sendDirect(const std::string& document);
   // A request whose fields stand openly in the body (written at two tabs).
   Request* sendPlain(int opCode, const RequestFields& fields, int forKakao = 0, Order order = Order::ANY);
   // A request that changes the player's state: the fields travel as one block, signed with the session id, or
@@ -70,6 +74,7 @@ class QtHttpClient : public XmlWriter {
   std::string m_errMsg;
 
  private:
+  void onDirectCompleted(const engine::HttpResponse& response);
   Request* requestOfThisFrame() const;
   Request* sendBlock(int opCode, const RequestFields& fields, int forKakao, const std::string& key,
                      Order order);

@@ -55,16 +55,18 @@ void QtHttpQueue::sendNext() {
 }
 
 void QtHttpQueue::send(const Request& sent) {
-  const std::string address =
-      m_kelpmoor->constants->requestUrl + (m_kelpmoor->isKorean() ? "?lang=0" : "?lang=1");
-  engine::Http& http = engine::host().http();
-  http.setTimeouts(CONNECT_SECONDS, answerSeconds);
   engine::HttpRequest request;
-  request.url = address;
-  request.post = true;
   request.body = sent.m_document;
   request.date = sent.m_time;
-  request.receiver = engine::Callback<const engine::HttpResponse&>(this, &QtHttpQueue::onCompleted);
+  request.receiver = {this, &QtHttpQueue::onCompleted};
+  transfer(std::move(request));
+}
+
+void QtHttpQueue::transfer(engine::HttpRequest request) const {
+  request.url = m_kelpmoor->constants->requestUrl + (m_kelpmoor->isKorean() ? "?lang=0" : "?lang=1");
+  request.post = true;
+  engine::Http& http = engine::host().http();
+  http.setTimeouts(CONNECT_SECONDS, answerSeconds);
   http.send(std::move(request));
 }
 

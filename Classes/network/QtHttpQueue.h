@@ -6,8 +6,9 @@
 #include "network/Request.h"
 
 namespace engine {
+struct HttpRequest;
 struct HttpResponse;
-}
+}  // namespace engine
 
 // Sends the requests of all managers one at a time, in the order in which they were queued. A failed one is
 // told once and the next goes out; only reports are sent again.
@@ -16,6 +17,8 @@ class QtHttpQueue : public engine::Object {
   static QtHttpQueue* getInstance();
 
   void queueRequest(Request* request);
+  // Hands a document for the game server to the engine, past the queue.
+  void transfer(engine::HttpRequest request) const;
   // Forgets everything but the reports, also the request in flight. For the restart, after the engine has
   // dropped its transfers.
   void Init();

@@ -4,7 +4,9 @@
 #include <iterator>
 
 #include "Kelpmoor.h"
+#include "common/Option.h"
 #include "common/QtUtil.h"
+#include "setting/AccountPage.h"
 #include "setting/HelpPage.h"
 #include "setting/OptionsPage.h"
 #include "setting/ProfilePage.h"
@@ -28,6 +30,7 @@ constexpr TabPage PAGES[] = {
     {"btnProfile", make<ProfilePage>},
     {"btnSettings", make<OptionsPage>},
     {"btnHelp", make<HelpPage>},
+    {"btnAccount", AccountPage::make},
 };
 
 }  // namespace
@@ -39,6 +42,9 @@ bool Setting::init(Tab first) {
                          [this](const TabPage& page) { return button(page.button); });
   m_tabs = engine::make<Tabs>(buttons, engine::Callback<int>(this, &Setting::tabPressed));
   m_pages.resize(std::size(PAGES));
+  const bool isPartners = m_kelpmoor->option->server == 1;
+  node("labelAccount")->setVisible(!isPartners);
+  node("labelExport")->setVisible(isPartners);
   open(first);
   return true;
 }

@@ -11,7 +11,7 @@ class SettingPage;
 // Setting.cpp lists them.
 class Setting : public Popup {
  public:
-  enum Tab { PROFILE, OPTIONS, HELP };
+  enum Tab { PROFILE, OPTIONS, HELP, ACCOUNT };
 
   bool init(Tab first = PROFILE);
   void closeClicked() override;

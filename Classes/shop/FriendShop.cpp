@@ -48,9 +48,9 @@ FriendShop::~FriendShop() {
 }
 
 engine::Scene* FriendShop::scene() {
+  auto* scene = engine::create<engine::Scene>();
   auto* shop = engine::create<FriendShop>();
   if (!shop) return nullptr;
-  auto* scene = engine::create<engine::Scene>();
   scene->addChild(shop);
   return scene;
 }

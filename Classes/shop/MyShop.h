@@ -45,6 +45,11 @@ class MyShop : public ShopScene {
   void closeReport(int gold);
   void changeBackground();
 
+  // --- The size of its screen (MyShopResize.cpp) ---
+  // The window has had another one for a moment: it is laid out anew once nothing is open over it and it
+  // isn't busy.
+  void followWindow();
+
   // --- One frame (MyShopTick.cpp) ---
   void update(float seconds) override;
   // The first frame has been.
@@ -89,6 +94,10 @@ class MyShop : public ShopScene {
   void gotoTutorial();
   static void openOpening();
   void gotoAttendance();
+
+  engine::Vec2 openingPlace() const;
+  bool isCovered() const;
+  void layOut();
 
   // The steps of a frame.
   void showLateError();

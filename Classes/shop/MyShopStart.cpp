@@ -69,9 +69,9 @@ constexpr Table TABLES[] = {
 }  // namespace
 
 engine::Scene* MyShop::scene() {
+  auto* scene = engine::create<engine::Scene>();
   auto* shop = engine::create<MyShop>();
   if (!shop) return nullptr;
-  auto* scene = engine::create<engine::Scene>();
   scene->addChild(shop);
   return scene;
 }
@@ -141,7 +141,11 @@ void MyShop::drawWorld() {
   if (playing) TreasureInit();
   checkPath();
   calculateSpecialPoint();
-  shopLayer()->setPosition({static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2),
-                            playing ? MAP_Y : MAP_Y_TUTORIAL});
+  shopLayer()->setPosition(openingPlace());
   playBackground();
+}
+
+engine::Vec2 MyShop::openingPlace() const {
+  return {static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2),
+          m_kelpmoor->tutorialManager->isTutorialCompleted() ? MAP_Y : MAP_Y_TUTORIAL};
 }

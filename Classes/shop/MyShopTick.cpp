@@ -5,6 +5,7 @@
 #include "effect/SocialLevelUp.h"
 #include "franchise/FrManager.h"
 #include "network/Request.h"
+#include "setting/PurchaseManager.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
@@ -15,6 +16,7 @@
 // The main loop of the game: one call is one tick, 20 times a second.
 void MyShop::update(float) {
   if (!std::exchange(m_firstTickDone, true)) {
+    m_kelpmoor->purchaseManager->startTransaction();
     m_kelpmoor->frManager->askForWar();
     getQuestList();
   }
@@ -30,6 +32,7 @@ void MyShop::update(float) {
   m_kelpmoor->processPopups();
   if (Mode* going = restaurant->mode()) going->process();
   if (statusBar) statusBar->drawChangedCounters();
+  followWindow();
 }
 
 void MyShop::showErrorLater(const Request& failed) {
@@ -66,16 +69,9 @@ void MyShop::processWorld() {
   m_kelpmoor->frManager->checkUpdate();
 }
 
-// Room for more friends comes with every fourth level, up to 56, and has a popup of its own.
+// Where a popup tells of it, there is nothing else to see.
 void MyShop::showSocialLevelup() {
-  const int level = m_kelpmoor->userManager->userInfo->socialLevel;
-  if (level <= 56 && level % 4 == 0) {
-    Notices& notices = *m_kelpmoor->notices;
-    if (!notices.has(Notice::SOCIAL_LEVEL_UP))
-      notices.add(Notice::SOCIAL_LEVEL_UP, [] { openPopup<SocialLevelUp>(); });
-  } else {
-    Shop::showSocialLevelup();
-  }
+  if (!SocialLevelUp::comesWith(m_kelpmoor->userManager->userInfo->socialLevel)) Shop::showSocialLevelup();
   if (statusBar) statusBar->drawMissionCnt();
   getNewCnt();
 }

@@ -5,7 +5,9 @@
 #include "effect/GoldInfo.h"
 #include "effect/LevelUp.h"
 #include "effect/NumberInfo.h"
+#include "effect/SocialLevelUp.h"
 #include "effect/TextInfo.h"
+#include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
@@ -31,6 +33,14 @@ struct Extra {
 };
 constexpr float FIRST_SCALE = 0.7F;
 constexpr Extra EXTRAS[] = {{10, 0.85F}, {100, 1}, {1000, 1.2F}};
+
+// Somebody on a visit is told at home.
+void tellOfRoomForFriends() {
+  Notices& notices = *m_kelpmoor->notices;
+  if (SocialLevelUp::comesWith(m_kelpmoor->userManager->userInfo->socialLevel) &&
+      !notices.has(Notice::SOCIAL_LEVEL_UP))
+    notices.add(Notice::SOCIAL_LEVEL_UP, [] { openPopup<SocialLevelUp>(); });
+}
 
 }  // namespace
 
@@ -62,7 +72,10 @@ void Shop::addExp(int amount) {
 
 void Shop::addSocialExp(int amount) {
   if (amount <= 0) return;
-  if (m_kelpmoor->userManager->addSocialExpAndCheckLevleUp(amount) > 0) m_socialLevelupPending = true;
+  if (m_kelpmoor->userManager->addSocialExpAndCheckLevleUp(amount) > 0) {
+    m_socialLevelupPending = true;
+    tellOfRoomForFriends();
+  }
   bounce.social = BOUNCE;
 }
 

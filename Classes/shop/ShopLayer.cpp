@@ -9,6 +9,7 @@ namespace {
 
 constexpr float MAX_SCALE = 1.5F;
 constexpr float ZOOM_PER_UNIT = 0.003F;  // of finger distance
+constexpr float ZOOM_PER_NOTCH = 0.1F;   // of the wheel
 constexpr float CLOSEST_FINGERS = 10;    // nearer ones give no usable distance
 
 engine::Vec2 whole(engine::Vec2 point) {
@@ -48,7 +49,7 @@ void ShopLayer::beginTouch(std::span<const engine::Touch> touches) {
 
 void ShopLayer::moveTouch(std::span<const engine::Touch> touches) {
   if (touches.size() > 1) {
-    zoom(touches[0], touches[1]);
+    pinch(touches[0], touches[1]);
   } else if (!m_pinching) {
     pan(touches.front());
   }
@@ -67,19 +68,32 @@ void ShopLayer::pan(const engine::Touch& touch) {
   m_finger = whole(touch.position);
 }
 
-void ShopLayer::zoom(const engine::Touch& first, const engine::Touch& second) {
+void ShopLayer::pinch(const engine::Touch& first, const engine::Touch& second) {
   m_pinching = true;
   const float distance =
       std::hypot(first.position.x - second.position.x, first.position.y - second.position.y);
   const float change = distance - static_cast<float>(m_fingerDistance);
-  if (m_fingerDistance != 0 && distance > CLOSEST_FINGERS && change != 0) {
-    const float before = scaleX();
-    float scale = before + ZOOM_PER_UNIT * change;
-    scale = change < 0 ? std::max(scale, Kelpmoor::MIN_SCR_RATIO) : std::min(scale, MAX_SCALE);
-    // What lies between the fingers stays there.
-    const engine::Vec2 middle = (fromScreen(first.position) + fromScreen(second.position)) * 0.5F;
-    setScale(scale);
-    setPosition(position() + middle * (before - scale));
-  }
+  if (m_fingerDistance != 0 && distance > CLOSEST_FINGERS && change != 0)
+    zoom(scaleX() + ZOOM_PER_UNIT * change, (first.position + second.position) * 0.5F);
   m_fingerDistance = static_cast<int>(distance);
+}
+
+void ShopLayer::wheelTurned(engine::Vec2 pointer, float notches) {
+  zoom(scaleX() + ZOOM_PER_NOTCH * notches, pointer);
+}
+
+void ShopLayer::zoom(float scale, engine::Vec2 about) {
+  const engine::Vec2 place = fromScreen(about);
+  const float before = scaleX();
+  setScale(scale < before ? std::max(scale, Kelpmoor::MIN_SCR_RATIO) : std::min(scale, MAX_SCALE));
+  setPosition(position() + place * (before - scaleX()));
+}
+
+void ShopLayer::keepMiddle(engine::Size screenBefore) {
+  const engine::Vec2 middle = fromScreen({screenBefore.width / 2, screenBefore.height / 2});
+  setScale(std::max(scaleX(), Kelpmoor::MIN_SCR_RATIO));
+  setPosition(
+      engine::Vec2{static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)} *
+          0.5F -
+      middle * scaleX());
 }

@@ -19,10 +19,17 @@ class ShopLayer : public engine::Layer {
   void beginTouch(std::span<const engine::Touch> touches);
   void moveTouch(std::span<const engine::Touch> touches);
   void endTouch();
+  // Zooms about the pointer.
+  void wheelTurned(engine::Vec2 pointer, float notches) override;
+
+  // Another screen is around it, in whose middle the same place stands.
+  void keepMiddle(engine::Size screenBefore);
 
  private:
   void pan(const engine::Touch& touch);
-  void zoom(const engine::Touch& first, const engine::Touch& second);
+  void pinch(const engine::Touch& first, const engine::Touch& second);
+  // What lies there on the screen stays there.
+  void zoom(float scale, engine::Vec2 about);
 
   bool m_panning = false;
   bool m_pinching = false;

@@ -82,6 +82,18 @@ void ShopScene::touchesEnded(std::span<const engine::Touch> touches) {
   map()->endTouch();
 }
 
+void ShopScene::dropTouch() {
+  engine::Touch tooFar;  // for a tap
+  tooFar.position = {1e6F, 1e6F};
+  if (m_touched) m_touched->shopTouchMoved(tooFar);
+  m_touched = nullptr;
+  map()->endTouch();
+}
+
+void ShopScene::wheelTurned(engine::Vec2 pointer, float notches) {
+  map()->wheelTurned(pointer, notches);
+}
+
 void ShopScene::setScaledTouchPoint(const engine::Touch& touch) {
   m_touchPoint = map()->fromScreen(touch.position);
 }
@@ -148,4 +160,5 @@ void ShopScene::startSnow() {
 
 void ShopScene::stopSnow() {
   if (m_snow) m_snow->removeFromParent();
+  m_snow = nullptr;
 }

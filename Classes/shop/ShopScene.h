@@ -19,6 +19,7 @@ class ShopScene : public Shop {
   void touchesBegan(std::span<const engine::Touch> touches) override;
   void touchesMoved(std::span<const engine::Touch> touches) override;
   void touchesEnded(std::span<const engine::Touch> touches) override;
+  void wheelTurned(engine::Vec2 pointer, float notches) override;
 
   // In winter, when the player likes it.
   void startSnow();
@@ -28,6 +29,8 @@ class ShopScene : public Shop {
   void addMap();
   // Whether that thing hears of touches.
   virtual bool admits(const IMapTouch& /*thing*/) const { return true; }
+  // The finger goes on, but nothing on the map is pressed or moved by it.
+  void dropTouch();
   // A tap anywhere closes what is open on the map.
   virtual void closeBubbles();
 

@@ -101,9 +101,17 @@ void StatusBar::open() {
   m_bottomMenu = add(menus, "ccb/shop/mainUI_bottom.ccbi");
 }
 
+void StatusBar::layOut() {
+  for (engine::Node* menu : menus()) engine::layOut(menu, engine::host().visibleSize());
+  drawCounters();  // they stand where their buttons do
+}
+
+std::array<engine::Node*, 5> StatusBar::menus() const {
+  return {m_topMenu, m_bottomMenu, m_eventMenu, m_rightMenu, m_leftMenu};
+}
+
 engine::Node* StatusBar::named(std::string_view name) const {
-  for (const engine::Node* menu :
-       {m_topMenu.get(), m_bottomMenu.get(), m_eventMenu.get(), m_rightMenu.get(), m_leftMenu.get()}) {
+  for (const engine::Node* menu : menus()) {
     if (engine::Node* found = engine::namedNode(menu, name)) return found;
   }
   return nullptr;
@@ -111,11 +119,7 @@ engine::Node* StatusBar::named(std::string_view name) const {
 
 void StatusBar::draw() {
   drawLevel();
-  drawGold();
-  drawCash();
-  drawDiamond();
-  drawGacha();
-  drawGiftCard();
+  drawCounters();
   drawLogo();
   setGrade(m_kelpmoor->shopInfoManager->getGrade());
   setStairBtn();
@@ -132,6 +136,14 @@ void StatusBar::drawCounter(const char* button, const char* layer, double value,
   if (!place) return;
   drawNumber(find(layer), PLAIN, Align::Right, place->x() + static_cast<float>(dx),
              place->y() + static_cast<float>(hop), value, width);
+}
+
+void StatusBar::drawCounters() {
+  drawGold();
+  drawCash();
+  drawDiamond();
+  drawGacha();
+  drawGiftCard();
 }
 
 void StatusBar::drawGold() {

@@ -20,6 +20,8 @@ class StatusBar : public engine::Object {
   explicit StatusBar(Shop* shop);
   // Everything anew.
   void draw();
+  // The screen has another size.
+  void layOut();
 
   // A node of any of its layouts by its name; none where no layout has it.
   template <class T = engine::Node>
@@ -83,9 +85,11 @@ class StatusBar : public engine::Object {
   void showMenuLayer(bool visible) const;
 
  private:
+  std::array<engine::Node*, 5> menus() const;
   engine::Node* named(std::string_view name) const;
   engine::Node* readMenu(const char* layout);
   void open();
+  void drawCounters();
   void drawCounter(const char* button, const char* layer, double value, int hop, int dx, int width) const;
   void showOneOffer();
   void showOfferInMenu() const;

@@ -152,8 +152,9 @@ void StatusBar::showMenuLayer(bool visible) const {
 }
 
 void StatusBar::showMenus(bool visible) const {
+  // Also the button that brings the rest back: the window that a mode began in may have hidden it.
+  if (visible || m_uiMode == UI_ALL) showMenuLayer(visible);
   if (m_uiMode != UI_ALL) return;
-  showMenuLayer(visible);
   show(m_topMenu, visible);
   show(find("layerMiddle"), visible);
   show(find("layerUi"), visible);

@@ -67,7 +67,8 @@ void FriendActs::drawLike() const {
     bar.find(layer)->removeAllChildren();
     m_kelpmoor->qtGraphics->drawNumber(0, align, x, y, number, bar.find(layer));
   };
-  draw("layerLikePrice", Align::Left, 90, 425, rules::LIKE_PRICE);
+  // Within the button: beside the likes left, none, it would read as 50.
+  draw("layerLikePrice", Align::Left, 60, 396, rules::LIKE_PRICE);
   draw("layerLikeCnt", Align::Center, 124, 415, likesLeft());
 }
 
@@ -121,9 +122,12 @@ void FriendActs::completeLikePress(int delay) const {
   m_owner->like = 0;
   count(Action::LIKE_FRIEND);
   if (!m_shop) return;
-  if (const engine::Node* button = m_shop->bar->find("btnLike"))
+  // On its right half, or the amount would begin left of the screen.
+  if (const engine::Node* button = m_shop->bar->find("btnLike")) {
+    const engine::Vec2 place = button->toScreen({button->size().width * 0.75F, button->size().height / 2});
     give(m_shop, {{rules::SOCIAL_EXP, FriendManager::getSocialExp()}},
-         {.place = m_shop->map()->fromScreen(button->toScreen({})), .delay = delay});
+         {.place = m_shop->map()->fromScreen(place), .delay = delay});
+  }
   drawLike();
 }
 

@@ -44,8 +44,6 @@ constexpr TutorialSteps::Course COURSE{.notice = Notice::CAFE_TUTORIAL,
                                        .steps = STEPS,
                                        .reward = rules::CAFE_TUTORIAL_REWARD};
 
-enum CafeStep { BUY_INGREDIENTS, SEE_PANTRY, BAKE };
-
 }  // namespace
 
 CafeTutorialManager::CafeTutorialManager() : TutorialSteps(COURSE) {}

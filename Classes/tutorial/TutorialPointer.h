@@ -12,6 +12,7 @@ class TutorialPointer : public engine::Layer {
   // Moves it there, unless it is there already.
   void showPointer(const HandPlace& place);
   void hidePointer() { removeFromParent(); }
+  int framesAway = 0;  // that its place on the map has been out of free view
 
  private:
   engine::Ref<engine::Node> m_root;

@@ -5,6 +5,8 @@
 
 #include "Kelpmoor.h"
 #include "engine/Host.h"
+#include "engine/input/Input.h"
+#include "franchise/FrChat.h"
 #include "network/RequestFields.h"
 #include "shop/BubblePopup.h"
 #include "shop/Notices.h"
@@ -19,18 +21,30 @@
 
 namespace {
 
-// What stands on the map is brought to the middle when it is out of sight, or under the bars around.
-void bringIntoView(const HandPlace& place) {
+// The player may have moved the map, so that the place is out of sight or under a bar.
+void bringIntoView(const HandPlace& place, TutorialPointer& hand) {
   constexpr engine::Size bars{150, 140};
-  engine::Layer* map = ownFloor()->shopLayer();
-  const engine::Node* holder = place.on;
-  while (holder && holder != map) holder = holder->parent();
-  if (!holder) return;
+  constexpr int untilBack = 100;  // frames that the player may look around elsewhere
   const engine::Size screen = engine::host().visibleSize();
   const engine::Vec2 point = place.on->toScreen(place.at);
   const bool isFree = point.x > bars.width && point.x < screen.width - bars.width && point.y > bars.height &&
                       point.y < screen.height - bars.height;
-  if (!isFree) map->setPosition(map->position() + engine::Vec2{screen.width / 2, screen.height / 2} - point);
+  hand.framesAway = isFree ? 0 : hand.framesAway + 1;
+  if (isFree || (place.on == hand.parent() && hand.framesAway <= untilBack)) return;
+  engine::Layer* map = ownFloor()->shopLayer();
+  map->setPosition(map->position() + engine::Vec2{screen.width / 2, screen.height / 2} - point);
+}
+
+// What lies over it: a small popup closes, and out of the chat the hand shows the way.
+HandPlace uncovered(const HandPlace& place) {
+  const engine::Node* over = engine::host().input().takerAt(place.on->toScreen(place.at));
+  for (; over && over != place.on; over = over->parent()) {
+    if (const auto* chat = dynamic_cast<const FrChat*>(over)) return chat->wayOut();
+    if (!dynamic_cast<const BubblePopup*>(over)) continue;
+    deletePopup();
+    break;
+  }
+  return place;
 }
 
 }  // namespace
@@ -79,9 +93,13 @@ void TutorialSteps::pointHand() {
   const TutorialSteps& first = *m_kelpmoor->tutorialManager;
   const TutorialSteps& cafe = *m_kelpmoor->cafeTutorialManager;
   if (!statusBar() || !(isShown(first) || isShown(cafe))) return;
-  const HandPlace place = (isShown(first) ? first : cafe).nextPlace();
+  HandPlace place = (isShown(first) ? first : cafe).nextPlace();
   TutorialPointer& hand = *m_kelpmoor->tutorialPointer();
-  if (place.on && place.on != hand.parent()) bringIntoView(place);
+  if (place.on) {
+    const engine::Node* map = ownFloor()->shopLayer();
+    if (place.on == map || place.on->isBelow(map)) bringIntoView(place, hand);
+    place = uncovered(place);
+  }
   hand.showPointer(place);
 }
 

@@ -46,6 +46,14 @@ Request* UpgradeManager::boost(int chefId, const std::string& chefName, int cash
   return sendSigned(4015, fields);
 }
 
+Request* UpgradeManager::boost2(int chefId, const std::string& chefName, int cash, int coupon, int diamond,
+                                int time) {
+  RequestFields fields;
+  fields.user().add("time", time).add("chefId", chefId).cdata("chefName", chefName);
+  addPayment(fields, cash, coupon, diamond);
+  return sendSigned(14015, fields);
+}
+
 Request* UpgradeManager::truckBoost(int cash, int coupon, int diamond) {
   RequestFields fields;
   addPayment(fields.user(), cash, coupon, diamond);

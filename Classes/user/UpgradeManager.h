@@ -46,5 +46,7 @@ class UpgradeManager : public QtHttpClient {
 
   // A boost is paid with one of the three: 1 for the currency chosen, 0 for the others.
   Request* boost(int chefId, const std::string& chefName, int cash, int coupon, int diamond, int floor);
+  // For a time of the caller's choice; this server doesn't sell it.
+  Request* boost2(int chefId, const std::string& chefName, int cash, int coupon, int diamond, int time);
   Request* truckBoost(int cash, int coupon, int diamond);
 };

@@ -12,6 +12,7 @@
 #include "effect/LegendRecipeOpen.h"
 #include "engine/node/Sprite.h"
 #include "foodTruck/FoodTruck.h"
+#include "rules/GiftCards.h"
 #include "rules/Recipes.h"
 #include "rules/Reputation.h"
 #include "rules/Restaurant.h"
@@ -106,7 +107,7 @@ int UserInfo::addUpdateCnt(int opcode, int type) {
 // --- Rules ---
 
 int UserInfo::getVipLevel() const {
-  return std::min(vipExp / VIP_LEVEL_EXP, MAX_VIP_LEVEL);
+  return rules::vipLevelOf(vipExp);
 }
 
 void UserInfo::addVipExp(int amount) {

@@ -252,8 +252,6 @@ class UserInfo : public engine::Object {
   // Rules.
   void addVipExp(int amount);
   int getVipLevel() const;
-  static constexpr int VIP_LEVEL_EXP = 100;  // gift cards that were bought
-  static constexpr int MAX_VIP_LEVEL = 10;
   bool checkFreeViroru() const { return videoAdCnt < videoAdCntPerDay; }
   bool checkFreeCookingFinish() const { return videoAdCookingFinishCnt < videoAdCookingFinishCntPerDay; }
   static int getFoodStorageSkillSp(int level);

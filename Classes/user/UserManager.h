@@ -105,6 +105,11 @@ class UserManager : public QtHttpClient {
   Request* registerUser(const std::string& facebookId, const std::string& kakaoId, const std::string& appleId,
                         const std::string& googleId, const std::string& playerId);
   Request* getWeeklyRank();
+  // How long the player was away, from an answer that tells it alone.
+  bool parseGetDuration(const pugi::xml_node& body);
+  // The record is stored by the server alone; there is one to store once the player has an account.
+  bool encodeUserInfo() const { return isRegistered(); }
+  bool decodeUserInfo() const { return true; }
   bool parseWarInfo(const pugi::xml_node& node, FrWarInfo* record);
   bool isWarActive();
 

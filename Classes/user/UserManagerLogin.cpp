@@ -209,6 +209,14 @@ bool UserManager::parseLogin(const pugi::xml_node& body) {
   return true;
 }
 
+bool UserManager::parseGetDuration(const pugi::xml_node& body) {
+  if (userInfo->sessionId.empty()) return fail(MSG_INTEGRITY_ERROR, -1);
+  pugi::xml_document document;
+  if (!openBlock(body, "userInfo", userInfo->sessionId, document)) return false;
+  read(document.child("userInfo"), "duration", userInfo->duration);
+  return true;
+}
+
 void UserManager::readPlayer(const pugi::xml_node& player) {
   UserInfo& user = *userInfo;
   visitFields(user, [&player](const std::string& name, auto& field) { read(player, name.c_str(), field); });

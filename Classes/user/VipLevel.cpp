@@ -4,6 +4,7 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "rules/GiftCards.h"
 #include "shop/Feature.h"
 #include "shop/Notices.h"
 #include "user/UserManager.h"
@@ -15,7 +16,7 @@ bool VipLevel::init() {
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int level = player.getVipLevel();
-  for (int star = 0; star < UserInfo::MAX_VIP_LEVEL; ++star)
+  for (int star = 0; star < rules::MAX_VIP_LEVEL; ++star)
     graphics.drawImage(star < level ? "ui/08COOK/COOK_recipe_star.png" : "ui/08COOK/COOK_recipe_star_BG.png",
                        static_cast<float>(315 + 50 * star), 525, node("layerNumber"));
   label("labelTitle")->setText(tr("VIP 레벨 {}", "VIP Level {}", level));
@@ -23,10 +24,10 @@ bool VipLevel::init() {
 
   std::string text = tr("상품권을 구매하시면\n{}%를 더 받으실 수 있습니다.",
                         "You will get additional {}% gift cards\nwhen purchasing them.", 10 * level);
-  if (level < UserInfo::MAX_VIP_LEVEL) {
+  if (level < rules::MAX_VIP_LEVEL) {
     text += tr("\n\n다음 레벨(+{}%)까지 필요한 상품권: {}장\n(보너스/이벤트 상품권은 제외합니다.)",
                "\n\nRequired giftcards to next level(+{}%): {}\n(Bonus/Event giftcards excluded.)",
-               10 * (level + 1), (level + 1) * UserInfo::VIP_LEVEL_EXP - player.vipExp);
+               10 * (level + 1), (level + 1) * rules::VIP_LEVEL_EXP - player.vipExp);
   }
   label("labelDesc")->setText(text);
   return true;

@@ -27,12 +27,16 @@ Run texelsBetween(float low, float high, float factor, int end) {
   return {static_cast<int>(std::ceil(low / factor)), end > 0 ? end : static_cast<int>(high / factor)};
 }
 
-Texels choose(const Texture& texture, const Rect& part, const Affine& place) {
+Texels choose(const Texture& texture, const Rect& part, const Affine& place, bool sharp) {
   // Down to half its size a picture loses nothing between the four texels that each pixel mixes. Two texels
   // are left each way.
   int halvings = 0;
   float scale =
       std::sqrt(std::max(place.a * place.a + place.b * place.b, place.c * place.c + place.d * place.d));
+  if (const Texture* sharper = texture.sharper(); sharp && sharper && scale > 1 + NOTHING) {
+    return choose(*sharper, {2 * part.x, 2 * part.y, 2 * part.width, 2 * part.height},
+                  place * Affine{0.5F, 0, 0, 0.5F, 0, 0}, sharp);
+  }
   float side = std::min(part.width, part.height);
   for (; scale < 0.5F + NOTHING && side >= 6; scale *= 2, side /= 2) ++halvings;
 
@@ -125,7 +129,7 @@ void Canvas::picture(const Texture& texture, const Rect& source, Size size, cons
   Area area = visiblePart(part, place);
   if (area.isEmpty()) return;
 
-  Texels texels = choose(texture, part, place);
+  Texels texels = choose(texture, part, place, m_sharp);
   Stroke::Way way = isUpright(texels) ? Stroke::Way::Stretch : Stroke::Way::Turn;
   if (way == Stroke::Way::Stretch && isUnscaled(texels)) {
     texels.place.a = std::copysign(1.0F, texels.place.a);

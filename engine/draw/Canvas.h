@@ -29,6 +29,8 @@ class Canvas {
   Canvas(int width, int height, Workers* workers = nullptr);
   ~Canvas();
 
+  // Whether pictures that are enlarged show their sharper version: where a design unit has more than a pixel.
+  void setSharp(bool sharp) { m_sharp = sharp; }
   // Forgets all shapes and clips.
   void clear(ColorAlpha color);
 
@@ -59,6 +61,7 @@ class Canvas {
   void note(Stroke stroke);
 
   Area m_whole;
+  bool m_sharp = false;
   Sketch m_sketch;
   int m_clip = -1;             // the innermost one that is open
   std::vector<Vec2> m_points;  // the shape that is being noted; kept between calls for its memory

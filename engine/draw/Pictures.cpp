@@ -1,5 +1,6 @@
 #include "engine/draw/Pictures.h"
 
+#include <filesystem>
 #include <sstream>
 
 #include "engine/system/Files.h"
@@ -17,6 +18,17 @@ Picture whole(Texture* texture, std::string_view name) {
 
 std::string beside(std::string_view file, std::string_view neighbour) {
   return std::string(file.substr(0, file.rfind('/') + 1)).append(neighbour);
+}
+
+std::string sharperFile(std::string_view file) {
+  return beside(file, "2x/").append(file.substr(file.rfind('/') + 1));
+}
+
+Pixels decode(std::string_view bytes, Size size, std::string_view name) {
+  Pixels pixels = decodePicture(bytes.data(), bytes.size());
+  if (Size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)} == size) return pixels;
+  log("[Pictures] %.*s: damaged", static_cast<int>(name.size()), name.data());
+  return {};
 }
 
 }  // namespace
@@ -91,20 +103,25 @@ std::vector<std::string> Pictures::drawn() const {
 }
 
 void Pictures::dropUnused() {
-  std::erase_if(m_textures, [](const auto& entry) { return !entry.second || entry.second->holders() == 1; });
+  const auto isUnused = [](const auto& entry) { return !entry.second || entry.second->holders() == 1; };
+  for (const auto& entry : m_textures) {
+    if (entry.second && isUnused(entry)) entry.second->setSharper(nullptr);
+  }
+  std::erase_if(m_textures, isUnused);
 }
 
 Ref<Texture> Pictures::load(std::string_view file) {
   if (const auto found = m_textures.find(file); found != m_textures.end()) return found->second;
-  std::string bytes = m_files.read(file);
+  const std::string path = m_files.resolve(file);
+  std::string bytes = readWhole(path);
   if (bytes.empty()) return nullptr;
   if (const Size size = sizeOfPng(bytes); size.width > 0 && size.height > 0) {
-    auto read = [name = std::string(file), bytes = std::move(bytes)] {
-      Pixels pixels = decodePicture(bytes.data(), bytes.size());
-      if (pixels.data.empty()) log("[Pictures] %s: damaged", name.c_str());
-      return pixels;
+    auto read = [name = std::string(file), size, bytes = std::move(bytes)] {
+      return decode(bytes, size, name);
     };
-    return m_textures.emplace(file, make<Texture>(size, std::move(read))).first->second;
+    const Ref<Texture> texture = make<Texture>(size, std::move(read));
+    texture->setSharper(sharper(file, path, size));
+    return m_textures.emplace(file, texture).first->second;
   }
   Pixels pixels = decodePicture(bytes.data(), bytes.size());
   if (pixels.data.empty()) {
@@ -113,6 +130,19 @@ Ref<Texture> Pictures::load(std::string_view file) {
     return nullptr;
   }
   return m_textures.emplace(file, make<Texture>(std::move(pixels))).first->second;
+}
+
+// Only beside the picture itself: a downloaded one may show something else than the app's own.
+Texture* Pictures::sharper(std::string_view file, const std::string& path, Size size) {
+  const std::string sharperPath = sharperFile(path);
+  if (std::error_code ignored; !std::filesystem::exists(sharperPath, ignored)) return nullptr;
+  const Size twice{2 * size.width, 2 * size.height};
+  Ref<Texture>& texture = m_textures[sharperFile(file)];
+  if (!texture || texture->size() != twice) {
+    texture =
+        make<Texture>(twice, [path = sharperPath, twice] { return decode(readWhole(path), twice, path); });
+  }
+  return texture.get();
 }
 
 void Pictures::reportOnce(std::string_view name, const char* fault) {

@@ -18,6 +18,9 @@ class Files;
 // name in the first line, then a frame a line as `NAME X Y WIDTH HEIGHT`. Frames are called as the game asks
 // for them, wherever the sheet lies. Where the first line names a folder ("char/"), each frame is a picture
 // of its own in there.
+//
+// "hud/2x/star.png" is "hud/star.png" with twice as many texels each way, for frames in which a design unit
+// has more than one pixel.
 class Pictures {
  public:
   explicit Pictures(const Files& files) : m_files(files) {}
@@ -49,6 +52,7 @@ class Pictures {
   using Frames = std::map<std::string, Frame, std::less<>>;
 
   Ref<Texture> load(std::string_view file);
+  Texture* sharper(std::string_view file, const std::string& path, Size size);
   bool readSheet(std::string_view name, Frames& frames) const;
   void reportOnce(std::string_view name, const char* fault);
 

@@ -46,6 +46,11 @@ class Texture : public Object {
   // Whether that is there already, as in all that was ever drawn. Then several threads may draw from it.
   bool isReady(int halvings) const { return static_cast<int>(m_shrunk.size()) > halvings; }
 
+  // The same picture with twice as many texels each way, if there is one. It is drawn in its place where a
+  // design unit has more than one pixel; all sizes are still measured in this one.
+  void setSharper(Texture* sharper) { m_sharper = sharper; }
+  const Texture* sharper() const { return m_sharper; }
+
   // No other texture ever has it.
   std::uint64_t id() const { return m_id; }
 
@@ -55,6 +60,7 @@ class Texture : public Object {
   mutable std::function<Pixels()> m_read;
   mutable Pixels m_pixels;
   mutable std::vector<Pixels> m_shrunk;  // the first one only where it differs from the whole picture
+  Ref<Texture> m_sharper;
 };
 
 // What a sprite shows: a part of a texture. `rect` counts from the texture's upper left corner.

@@ -32,6 +32,10 @@ std::vector<Node*> collect(Scene* scene, const Wants& wants) {
   return found;
 }
 
+bool hearsAllTouches(const Node& node) {
+  return node.touchRules().mode == Touches::All;
+}
+
 bool isSwallowingLayer(const Node* node) {
   return node->touchRules().swallows && dynamic_cast<const Layer*>(node);
 }
@@ -71,6 +75,10 @@ void Input::fingerUp(long finger, Vec2 position) {
 
 void Input::fingersCancelled() {
   m_events.push_back({.kind = Event::Kind::Cancelled});
+}
+
+void Input::wheelTurned(Vec2 position, float notches) {
+  m_events.push_back({.kind = Event::Kind::Wheel, .position = position, .notches = notches});
 }
 
 void Input::keyDown(int code) {
@@ -129,6 +137,8 @@ void Input::deliver(const Event& event) {
       return end(event);
     case Event::Kind::Cancelled:
       return cancelAll();
+    case Event::Kind::Wheel:
+      return turnWheel(event);
     case Event::Kind::KeyDown:
       return key(event.key, true);
     case Event::Kind::KeyUp:
@@ -236,6 +246,17 @@ void Input::cancelAll() {
   if (!touches.empty()) tellScene(&Node::touchesEnded, touches);
 }
 
+void Input::turnWheel(const Event& event) const {
+  Scene* scene = m_host.runningScene();
+  const bool isCovered = std::ranges::any_of(listenersAt(scene, event.position), [&](const Node* node) {
+    return isSwallowingLayer(node) && node->wouldClaim(event.position);
+  });
+  if (isCovered) return;
+  for (Node* node : collect(scene, hearsAllTouches)) {
+    if (hearsAllTouches(*node) && node->isShown()) node->wheelTurned(event.position, event.notches);
+  }
+}
+
 void Input::key(int code, bool pressed) {
   for (Node* node : collect(m_host.runningScene(), [](const Node& each) { return each.hearsKeys(); })) {
     if (!node->hearsKeys() || !node->isShown()) continue;
@@ -254,9 +275,8 @@ void Input::tellClaims(Finger& finger, void (Node::*step)(const Touch&)) {
 }
 
 void Input::tellScene(void (Node::*step)(std::span<const Touch>), std::span<const Touch> touches) {
-  const auto wants = [](const Node& node) { return node.touchRules().mode == Touches::All; };
-  for (Node* node : collect(m_host.runningScene(), wants)) {
-    if (wants(*node) && node->isShown()) (node->*step)(touches);
+  for (Node* node : collect(m_host.runningScene(), hearsAllTouches)) {
+    if (hearsAllTouches(*node) && node->isShown()) (node->*step)(touches);
   }
 }
 
@@ -294,6 +314,13 @@ void Input::dropClaims(const Node* node) {
 void Input::dropOtherFingers() {
   for (Finger& finger : m_fingers)
     if (&finger != m_told) std::ranges::for_each(finger.claims, lose);
+}
+
+void Input::dropFingers() {
+  for (Finger& finger : m_fingers) {
+    std::ranges::for_each(finger.claims, lose);
+    finger.claims.push_back({nullptr, true});
+  }
 }
 
 void Input::lose(Claim& claim) {

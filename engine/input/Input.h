@@ -29,6 +29,9 @@ class Input {
   void fingerMoved(long finger, Vec2 position);
   void fingerUp(long finger, Vec2 position);
   void fingersCancelled();
+  // Over that place, away from the player by so many notches. It reaches all listeners for all touches that
+  // a finger there would, whatever small thing lies between: it presses nothing.
+  void wheelTurned(Vec2 position, float notches);
   void keyDown(int code);
   void keyUp(int code);
   void text(std::string_view text);
@@ -49,15 +52,18 @@ class Input {
   // Something opens over everything: all fingers are lost to what lies below, but for the one whose tap opens
   // it and ends there.
   void dropOtherFingers();
+  // What lies below moves away: nobody hears of the fingers again until they go down the next time.
+  void dropFingers();
 
   // The frame loop's part.
   void deliver();
 
  private:
   struct Event {
-    enum class Kind { Down, Moved, Up, Cancelled, KeyDown, KeyUp, Text, Compose, Erase, Return } kind;
+    enum class Kind { Down, Moved, Up, Cancelled, Wheel, KeyDown, KeyUp, Text, Compose, Erase, Return } kind;
     long finger = 0;
     Vec2 position = {};
+    float notches = 0;
     int key = 0;
     std::string text = {};
   };
@@ -81,6 +87,7 @@ class Input {
   void scrollPage(const Touch& touch) const;
   void finish(Finger& finger, void (Node::*step)(const Touch&));
   void cancelAll();
+  void turnWheel(const Event& event) const;
   void key(int code, bool pressed);
 
   void offer(Finger& finger);

@@ -54,7 +54,6 @@ class ListView : public Node {
   std::string_view kind() const override { return "list"; }
 
   void setDirection(Direction direction) { m_direction = direction; }
-  void setSource(ListSource* source) { m_source = source; }
   void setDelegate(ListDelegate* delegate) { m_delegate = delegate; }
 
   // Asks for the count again and starts at the first cell; a caller who wants the old place sets the offset

@@ -8,6 +8,7 @@
 namespace engine {
 
 bool Scene::init() {
+  host().fillFrame();
   setSize(host().visibleSize());
   return true;
 }

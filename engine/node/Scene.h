@@ -5,6 +5,8 @@
 namespace engine {
 
 // The root of what is on screen; it has the size of the visible area. One scene runs at a time.
+//
+// A new one fills the frame, so it is made before what stands in it.
 class Scene : public Node {
  public:
   bool init();

@@ -37,7 +37,6 @@ class Sprite : public PictureNode {
   void setTextureRect(const Rect& rect);
 
   void setFlippedX(bool flipped) { m_flippedX = flipped; }
-  bool isFlippedX() const { return m_flippedX; }
 
  protected:
   void fitPicture() override;

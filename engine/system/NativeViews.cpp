@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "engine/draw/Canvas.h"
 #include "engine/node/Label.h"
@@ -77,6 +78,16 @@ bool NativeViews::scroll(Vec2 place, float distance) {
   const float hidden = pageOf(*view)->size().height + 2 * MARGIN - view->rect.height;
   view->scrolled = std::clamp(view->scrolled + distance, 0.0F, std::max(0.0F, hidden));
   return true;
+}
+
+void NativeViews::move(const Affine& pixels) {
+  for (View& view : m_views) {
+    const Vec2 corner = pixels.apply({view.rect.x, view.rect.y});
+    view.rect = {std::round(corner.x), std::round(corner.y), std::round(view.rect.width * pixels.a),
+                 std::round(view.rect.height * pixels.a)};
+    view.fontSize *= pixels.a;
+    view.scrolled *= pixels.a;
+  }
 }
 
 void NativeViews::draw(Canvas& canvas) const {

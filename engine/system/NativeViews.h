@@ -40,6 +40,9 @@ class NativeViews {
   // whether there is a view.
   bool scroll(Vec2 place, float distance);
 
+  // The screen they lie on has another size: each stays over what it covers.
+  void move(const Affine& pixels);
+
   void draw(Canvas& canvas) const;
 
  private:

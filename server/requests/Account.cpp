@@ -6,7 +6,6 @@
 #include "server/Refusal.h"
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
-#include "server/requests/Clubs.h"
 
 namespace server {
 namespace {
@@ -85,14 +84,28 @@ void moveKakaoAccount(Exchange& exchange) {
 
 // --- moving to another device
 
+constexpr std::int64_t CODE_SECONDS = 600;
+
+// Refuses a code that nobody has any more, and the player's own. One that was used stays good for the same
+// player, who may not have heard of it.
 Player ownerOfCode(Exchange& exchange) {
-  Player owner = ownerOf(exchange.game, "accountCode", exchange.fields.text("accountCode"));
-  return owner.number("accountCodeEndTime") > exchange.game.now() ? owner : Player();
+  const Player owner = ownerOf(exchange.game, "accountCode", exchange.fields.text("accountCode"));
+  const std::int64_t player = exchange.player.id();
+  const std::int64_t importer = owner.number("importedBy");
+  const bool isGood = owner.number("accountCodeEndTime") > exchange.game.now() &&
+                      owner.number("deletedAt") == 0 && owner.id() != player &&
+                      (importer == 0 || importer == player);
+  if (!isGood) {
+    throw Refusal{NOT_POSSIBLE,
+                  {"계정 코드가 틀렸거나 만료되었습니다.", "This account code is wrong or has expired."}};
+  }
+  return owner;
 }
 
 void exportAccount(Exchange& exchange) {
   exchange.player.set("accountCode", randomText(10));
-  exchange.player.set("accountCodeEndTime", exchange.game.now() + DAY);
+  exchange.player.set("accountCodeEndTime", exchange.game.now() + CODE_SECONDS);
+  exchange.player.set("importedBy", 0);
   exchange.answer.add("accountCode", exchange.player.text("accountCode"));
   exchange.answer.add("accountCodeEndTime", exchange.player.number("accountCodeEndTime"));
 }
@@ -103,13 +116,11 @@ void checkCode(Exchange& exchange) {
            exchange.player.text("sessionId"));
 }
 
+// The player signs in with it next.
 void importAccount(Exchange& exchange) {
   Player owner = ownerOfCode(exchange);
-  if (owner.id() == 0 || owner.id() != exchange.fields.number("importUserId")) {
-    throw Refusal{NOT_POSSIBLE, {"계정 코드가 올바르지 않습니다.", "This account code isn't valid."}};
-  }
-  if (owner.id() == exchange.player.id()) return;
-  owner.set("accountCode", "");
+  if (owner.id() != exchange.fields.number("importUserId")) refuseDamaged("importUserId");
+  owner.set("importedBy", exchange.player.id());
   exchange.game.store().save(owner);
 }
 
@@ -117,7 +128,6 @@ void importAccount(Exchange& exchange) {
 
 void deleteAccount(Exchange& exchange) {
   exchange.player.set("deletedAt", exchange.game.now());
-  leaveClub(exchange.game, exchange.player.id());
   exchange.player.set("sessionId", "");
 }
 
@@ -173,9 +183,9 @@ constexpr Row ROWS[] = {
 const Feature features::account = {
     .rows = ROWS,
     .values =
-        "nickName shopNumber accountCode accountCodeEndTime creDate vipExp vipLevelPopup noti foodNoti "
-        "socialNoti etcNoti foodtableAlert friendRequest lang review photo iconBg icon profile greeting "
-        "facebookId kakaoId appleId googleId changeNameTime",
+        "nickName shopNumber accountCode accountCodeEndTime creDate noti foodNoti socialNoti etcNoti "
+        "foodtableAlert friendRequest lang review photo iconBg icon profile greeting facebookId kakaoId "
+        "appleId googleId changeNameTime",
 };
 
 }  // namespace server

@@ -7,8 +7,18 @@
 #include "Classes/rules/Names.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
+#include "server/Request.h"
+#include "server/requests/ClubHouse.h"
 
 namespace server {
+namespace {
+
+void forget(Game& game, std::int64_t account) {
+  leaveClub(game, account);
+  game.store().erase(account);
+}
+
+}  // namespace
 
 std::int64_t secondsSinceDeletion(const Player& player, std::int64_t now) {
   const std::int64_t at = player.number("deletedAt");
@@ -22,6 +32,33 @@ Player ownerOf(Game& game, const char* kind, const std::string& id) {
     if (secondsSinceDeletion(player, game.now()) < DAY) return player;
   }
   return {};
+}
+
+void forgetDeletedAccounts(Game& game) {
+  for (const std::int64_t one : game.store().playersBetween("deletedAt", 1, game.now())) {
+    const Player player = game.store().load(one);
+    const std::int64_t since = secondsSinceDeletion(player, game.now());
+    const bool canSignIn =
+        std::ranges::any_of(SIGN_IN_IDS, [&](const char* id) { return !player.text(id).empty(); });
+    if (since >= DAY || (since > 0 && !canSignIn)) forget(game, one);
+  }
+}
+
+void replaceAccount(Game& game, const Request& login, Player& player) {
+  Store& store = game.store();
+  // Who goes on with the account that was to be replaced has changed their mind.
+  for (const std::int64_t one : store.playersWith("importedBy", std::to_string(player.id()))) {
+    Player imported = store.load(one);
+    imported.set("importedBy", 0);
+    store.save(imported);
+  }
+  const std::int64_t replaced = player.number("importedBy");
+  const bool isOtherEdition = login.header().child("forKakao").text().as_int() == 1;
+  if (replaced == 0 || isOtherEdition) return;
+  forget(game, replaced);
+  player.set("importedBy", 0);
+  player.set("accountCodeEndTime", 0);
+  player.set("kakaoId", "");
 }
 
 void checkName(const std::string& name, int shortest) {

@@ -8,8 +8,9 @@
 namespace server {
 
 class Game;
+class Request;
 
-// How long a deleted account can be had back, and a transfer code holds.
+// How long a deleted account can be had back.
 inline constexpr std::int64_t DAY = 86400;
 
 // The ids of other services that open an account.
@@ -19,6 +20,16 @@ std::int64_t secondsSinceDeletion(const Player& player, std::int64_t now);  // 0
 
 // Nobody when no account owns the id, or only one that was deleted too long ago.
 Player ownerOf(Game& game, const char* kind, const std::string& id);
+
+// --- The end of an account
+
+// Those whom nobody can have back any more are forgotten: they aren't in their club and on their friends'
+// lists any more.
+void forgetDeletedAccounts(Game& game);
+
+// Somebody signs in. An account that they have imported replaces the one with which they did so, and is lost
+// to the edition that it comes from.
+void replaceAccount(Game& game, const Request& login, Player& player);
 
 // Refuses what can't be a manager's name.
 void checkName(const std::string& name, int shortest);

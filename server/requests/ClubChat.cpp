@@ -114,8 +114,9 @@ void listLines(Exchange& exchange) {
       std::ranges::any_of(lines, [](const ClubLine& line) { return line.event == ClubEvent::LEVEL; });
   if (tellsLevel && exchange.fields.amount("chatId") != 0)
     hearLevel(exchange.game, club, exchange.player.id());
-  if (exchange.fields.amount("save") == 0 || lines.empty() || lines.front().id <= self.lastLine) return;
-  self.lastLine = lines.front().id;
+  const std::int64_t read = exchange.fields.amount("lastChatId");
+  if (exchange.fields.amount("save") == 0 || read <= self.lastLine) return;
+  self.lastLine = read;
   exchange.game.store().save(club);
 }
 

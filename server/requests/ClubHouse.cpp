@@ -2,18 +2,33 @@
 
 #include <algorithm>
 
+#include "Classes/rules/Recipes.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/Row.h"
 #include "server/requests/ClubLife.h"
+#include "server/requests/Premises.h"
 #include "server/requests/Presents.h"
 
 namespace server {
 
 Text nameOf(Game& game, std::int64_t player) {
   const std::string name = game.store().value(player, "nickName");
+  // The chat still tells of accounts that are gone for good.
+  if (name.empty()) return {"탈퇴한 매니저", "A former manager"};
   const std::string english = game.store().value(player, "nickName2");
   return {name, english.empty() ? name : english};
+}
+
+DishCounts recipesOf(Game& game, std::int64_t player) {
+  const Player cook = game.store().load(player);
+  const Premises kitchen(cook, 0);
+  DishCounts recipes{};
+  for (int line = 0; line < SALES_DISHES; ++line)
+    if (kitchen.hasItem("ov", line))
+      recipes.at(line) =
+          std::min(rules::recipesOfChef(static_cast<int>(kitchen.level(0, line))), rules::LEGEND_RECIPE);
+  return recipes;
 }
 
 // Where neighbours are among themselves nobody reads it.
@@ -35,6 +50,7 @@ void ClubHouse::admit(std::int64_t player, std::int64_t at, std::int64_t by) {
   if (!store.value(player, "neighbour").empty()) {
     member.level = std::stoll(store.value(player, "level"));
     member.bestScore = std::stoll(store.value(player, "bestScore"));
+    member.recipes = recipesOf(m_game, player);
   }
   member.lastNote = m_club.notes.empty() ? 0 : m_club.notes.back().id;
   member.firstLine = tell(ClubEvent::JOINED, player, at, by == 0 ? Text{} : nameOf(m_game, by));

@@ -38,6 +38,8 @@ class ClubHouse {
 };
 
 Text nameOf(Game& game, std::int64_t player);
+// How many recipes of each line they can cook.
+DishCounts recipesOf(Game& game, std::int64_t player);
 
 // A club as it is by now: what its neighbours have done since somebody last asked is written down first.
 std::optional<Club> clubAt(Game& game, std::int64_t id);

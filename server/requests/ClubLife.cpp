@@ -4,13 +4,11 @@
 #include <limits>
 
 #include "Classes/rules/Clubs.h"
-#include "Classes/rules/Recipes.h"
 #include "server/Catalogue.h"
 #include "server/Game.h"
 #include "server/Words.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Chance.h"
-#include "server/requests/Premises.h"
 #include "server/requests/Week.h"
 
 namespace server {
@@ -236,21 +234,15 @@ void ClubLife::startNextSales() {
 
 // Of each line one that more than half of the members can cook, or its first.
 DishCounts ClubLife::chooseDishes() const {
-  std::vector<Player> members;
-  for (const ClubMember& member : m_club.members) members.push_back(m_game.store().load(member.player));
-  std::vector<std::vector<int>> known(SALES_DISHES);
-  for (const Player& member : members) {
-    const Premises kitchen(member, 0);
-    for (int line = 0; line < SALES_DISHES; ++line)
-      known[line].push_back(
-          kitchen.hasItem("ov", line)
-              ? std::min(rules::recipesOfChef(static_cast<int>(kitchen.level(0, line))), rules::LEGEND_RECIPE)
-              : 1);
-  }
+  std::vector<DishCounts> known;
+  for (const ClubMember& member : m_club.members)
+    known.push_back(member.isNeighbour() ? member.recipes : recipesOf(m_game, member.player));
   DishCounts dishes{};
   for (int line = 0; line < SALES_DISHES; ++line) {
-    std::ranges::sort(known[line], std::greater());
-    dishes.at(line) = chance(known[line].at(known[line].size() / 2), {m_club.id, m_club.runs, line, WHICH});
+    const auto ofLine = [line](const DishCounts& recipes) { return recipes.at(line); };
+    std::ranges::sort(known, std::greater(), ofLine);
+    const std::int64_t most = std::max<std::int64_t>(ofLine(known.at(known.size() / 2)), 1);
+    dishes.at(line) = chance(most, {m_club.id, m_club.runs, line, WHICH});
   }
   return dishes;
 }

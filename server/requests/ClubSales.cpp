@@ -44,7 +44,7 @@ std::string join(const DishCounts& counts) {
 }
 
 // Unlike other people in lists, their values are attributes.
-std::string rowOf(const Exchange& exchange, const Club& club, const SalesScore& score) {
+std::string rowOf(const Exchange& exchange, const Club& club, const SalesScore& score, std::int64_t rank) {
   const Player seller = seenBy(exchange, score.player);
   if (seller.values().empty()) return "";
   pugi::xml_document document;
@@ -58,6 +58,7 @@ std::string rowOf(const Exchange& exchange, const Club& club, const SalesScore& 
     set(name, seller.text(name));
   set("status", "1");
   set("score", std::to_string(score.sum()));
+  set("rank", std::to_string(rank));
   set("cnt", join(score.sold));
   row.append_child("nickname").text().set(seller.text("nickName").c_str());
   std::ostringstream text;
@@ -77,8 +78,12 @@ void tellRun(Exchange& exchange, Club& club, const SalesRun* run, bool withMembe
                                      {"reward", own != nullptr && own->isPaid},
                                      {"fId", join(run == nullptr ? DishCounts{} : run->dishes)}});
   std::string members;
-  if (run != nullptr && withMembers)
-    for (const SalesScore& one : run->scores) members += rowOf(exchange, club, one);
+  if (run != nullptr && withMembers) {
+    std::vector<SalesScore> scores = run->scores;
+    std::ranges::stable_sort(scores, std::greater(), &SalesScore::sum);
+    std::int64_t rank = 0;
+    for (const SalesScore& one : scores) members += rowOf(exchange, club, one, ++rank);
+  }
   exchange.answer.addList("warInfo", told + "<detailList>" + members + "</detailList>");
 }
 

@@ -44,6 +44,12 @@ std::int64_t resultOf(Game& game, const Club& club, Board board, std::int64_t we
   return sum;
 }
 
+// By a player, or by one who may have been let in by then. Neighbours among themselves have no use for
+// prizes.
+bool isWatched(const Club& club) {
+  return !club.applicants.empty() || !std::ranges::all_of(club.members, &ClubMember::isNeighbour);
+}
+
 void payPrizes(Game& game, std::vector<Club>& clubs, std::int64_t week) {
   for (const Board board : {GRADE_TEST, CAFE_GRADE_TEST, FOOD_SALES}) {
     std::vector<std::pair<std::int64_t, Club*>> places;
@@ -68,7 +74,7 @@ void endClubWeeks(Game& game) {
   if (clubs.empty()) return;
   std::int64_t week = std::ranges::min_element(clubs, {}, &Club::week)->week;
   if (week == now) return;
-  for (; week < now; ++week) {
+  for (; week < now && std::ranges::any_of(clubs, isWatched); ++week) {
     for (Club& club : clubs) {
       if (club.livedUntil >= startOfWeek(week + 1)) continue;
       ClubLife(game, club).liveUntil(startOfWeek(week + 1));

@@ -291,6 +291,14 @@ std::int64_t percentAt(const Events& calendar, std::int64_t time, std::initializ
 
 }  // namespace
 
+bool wasSeen(const Game& game, rules::EventKind kind) {
+  const Events calendar(game);
+  return std::ranges::any_of(momentsOf(game.now()), [&](std::int64_t moment) {
+    return std::ranges::any_of(calendar.at(moment),
+                               [kind](const Event& event) { return kindOf(event) == kind; });
+  });
+}
+
 std::int64_t mostOfEvents(const Game& game, std::initializer_list<EventKey> events) {
   const Events calendar(game);
   std::int64_t most = 0;

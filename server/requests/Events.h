@@ -21,6 +21,8 @@ struct EventKey {
   rules::EventKind kind;
   std::int64_t subType = 0;
 };
+// Whether the player can have seen such an event.
+bool wasSeen(const Game& game, rules::EventKind kind);
 // The most that these events together can have granted, in percent.
 std::int64_t mostOfEvents(const Game& game, std::initializer_list<EventKey> events);
 // The percentage that the request's field names for one. Refuses more than that.

@@ -34,9 +34,12 @@ Player seenBy(const Exchange& exchange, std::int64_t player) {
 void checkText(const std::string& field, const std::string& text, std::int64_t longest) {
   const auto isControl = [](unsigned char byte) { return byte < ' ' && byte != '\n'; };
   const auto beginsCharacter = [](unsigned char byte) { return (byte & 0xC0) != 0x80; };
-  if (text.empty() || std::ranges::any_of(text, isControl) ||
-      std::ranges::count_if(text, beginsCharacter) > longest)
-    refuseDamaged(field);
+  if (text.empty() || std::ranges::any_of(text, isControl)) refuseDamaged(field);
+  if (std::ranges::count_if(text, beginsCharacter) > longest) {
+    const std::string most = std::to_string(longest);
+    throw Refusal{NOT_POSSIBLE,
+                  {most + "자까지 쓸 수 있습니다.", "You can write up to " + most + " characters."}};
+  }
 }
 
 void PlayerList::add(const Player& player, Values more) {

@@ -11,6 +11,7 @@
 #include "engine/node/Label.h"
 #include "engine/node/Scene.h"
 #include "engine/system/Http.h"
+#include "engine/system/Settings.h"
 #include "tests/engine/Fixture.h"
 #include "tests/engine/Responder.h"
 
@@ -41,6 +42,10 @@ class Listener : public Layer {
   void touchesBegan(std::span<const Touch> touches) override { note("began", touches); }
   void touchesMoved(std::span<const Touch> touches) override { note("moved", touches); }
   void touchesEnded(std::span<const Touch> touches) override { note("ended", touches); }
+  void wheelTurned(Vec2 pointer, float notches) override {
+    *m_diary += "wheel:" + std::to_string(std::lround(pointer.x)) + "," +
+                std::to_string(std::lround(pointer.y)) + ":" + std::to_string(std::lround(notches)) + " ";
+  }
   void keyPressed(int code) override { *m_diary += "down:" + std::to_string(code) + " "; }
   void keyReleased(int code) override { *m_diary += "up:" + std::to_string(code) + " "; }
 
@@ -181,18 +186,56 @@ TEST_F(LargeWindowTest, IsShownSmallerAndHitWhereThePointerIs) {
   EXPECT_NEAR(y, 360, 2);
 }
 
-TEST_F(WindowTest, APressEndsTheWheelsPinch) {
+TEST_F(WindowTest, TheWheelTurnsWhereThePointerIsAndPressesNothing) {
   SDL_Event wheel{};
   wheel.type = SDL_MOUSEWHEEL;
-  wheel.wheel.preciseY = 1;
+  wheel.wheel.preciseY = 2;
+  mouse(SDL_MOUSEMOTION, 270, 90);
   push(wheel);
-  after();
-  mouse(SDL_MOUSEBUTTONDOWN, 270, 90);
+  EXPECT_EQ(after(), "wheel:540,540:2 ");
+
+  auto* cover = create<Layer>();
+  cover->listen({.mode = Touches::Single, .swallows = true});
+  scene->addChild(cover);
   push(wheel);
-  after();
-  mouse(SDL_MOUSEBUTTONUP, 270, 90);
-  EXPECT_EQ(after(), "ended:540,540 ");
   EXPECT_EQ(after(), "");
+}
+
+TEST_F(WindowTest, FramesHaveItsPixelsWhateverItsSize) {
+  SDL_SetWindowSize(opened(), 800, 360);
+  window->step();
+  EXPECT_EQ(host.frameSize(), (Size{800, 360}));
+  EXPECT_EQ(host.canvas()->width(), 800);
+
+  // The scene keeps its 1080 x 720 between bars, on which nothing can be pressed.
+  mouse(SDL_MOUSEBUTTONDOWN, 400, 90);
+  mouse(SDL_MOUSEBUTTONUP, 400, 90);
+  mouse(SDL_MOUSEBUTTONDOWN, 60, 90);
+  mouse(SDL_MOUSEBUTTONUP, 60, 90);
+  EXPECT_EQ(after(), "began:540,540 ended:540,540 ");
+}
+
+// The screen has 1024 x 768.
+TEST_F(WindowTest, OpensAsThePlayerLeftIt) {
+  const auto reopen = [&] {
+    window.reset();
+    window = std::make_unique<Window>(host, SurfaceAttributes{}, Window::Opens::AS_LAST_TIME);
+    window->step();
+  };
+  reopen();
+  EXPECT_EQ(host.frameSize(), (Size{864, 576})) << "three quarters of the height";
+  SDL_SetWindowSize(opened(), 700, 500);
+  after();
+  reopen();
+  EXPECT_EQ(host.frameSize(), (Size{700, 500}));
+  key(SDL_KEYDOWN, SDLK_F11);
+  key(SDL_KEYUP, SDLK_F11);
+  after();
+  after();
+  EXPECT_EQ(host.frameSize(), (Size{1024, 768}));
+  reopen();
+  EXPECT_EQ(host.frameSize(), (Size{1024, 768}));
+  EXPECT_EQ(Settings(folder.path + "settings").getInt("windowWidth"), 700);
 }
 
 TEST_F(WindowTest, HangulShowsWhileItIsComposed) {

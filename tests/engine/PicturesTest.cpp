@@ -63,6 +63,38 @@ TEST_F(PicturesTest, FramesInAFolderAreReadOneByOne) {
   EXPECT_FALSE(pictures.get("hat/lost.png"));
 }
 
+TEST_F(PicturesTest, WhereAUnitHasTwoPixelsTheSharperVersionShows) {
+  std::filesystem::create_directory(files + "deco/2x");
+  writePng(drawn({"rg", "rg"}).texture->pixels(), files + "deco/pair.png");
+  writePng(drawn({"rrbw", "rrwb", "rrbw", "rrwb"}).texture->pixels(), files + "deco/2x/pair.png");
+  writeWhole(files + "deco/pair.plist", "pair.png\nright 1 0 1 2\n");
+  pictures.loadSheet("deco/pair.plist");
+  Sprite* sprite = create<Sprite>("right");
+  sprite->setAnchor(0, 0);
+  scene->addChild(sprite);
+  const auto shown = [&] {
+    const std::unique_ptr<Canvas> frame = host.picture();
+    Canvas corner(2, 4);
+    const Picture whole{make<Texture>(frame->pixels()), {0, host.frameSize().height - 4, 2, 4}, ""};
+    corner.picture(*whole.texture, whole.rect, {2, 4}, upright(corner), {});
+    return read(corner);
+  };
+
+  sprite->setScale(2);
+  EXPECT_EQ(shown(), (Drawing{"gg", "gg", "gg", "gg"}));
+  EXPECT_EQ(pictures.drawn(), std::vector<std::string>{"deco/pair.png"});
+  sprite->setScale(1);
+  host.setFrameSize({2160, 1440});
+  EXPECT_EQ(shown(), (Drawing{"bw", "wb", "bw", "wb"}));
+  EXPECT_EQ(sprite->size(), (Size{1, 2}));
+  EXPECT_EQ(pictures.drawn(), (std::vector<std::string>{"deco/2x/pair.png", "deco/pair.png"}));
+
+  sprite->removeFromParent();
+  Pool::drain();
+  pictures.dropUnused();
+  EXPECT_EQ(pictures.textures(), 0U);
+}
+
 // Only when it is drawn does the game notice what lies behind a whole file's head.
 TEST_F(PicturesTest, ADamagedPictureKeepsItsPlaceAndShowsNothing) {
   writePng(drawn(Drawing(20, std::string(30, 'r'))).texture->pixels(), files + "spoiled.png");

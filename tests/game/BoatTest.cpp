@@ -184,9 +184,11 @@ TEST_F(BoatTest, TakesGoldAndPartsForItsNextLevel) {
   pressGold();
   const engine::Node* missing = findIn(openedPopup<PartsPopup>(), "btnCash");
   ASSERT_TRUE(missing);
+  EXPECT_FALSE(player.checkBoatItem());
   touch(missing->toScreen({10, 10}));
   press("btnConfirm");
   EXPECT_EQ(player.cash, 1000 - 30);
+  EXPECT_TRUE(player.checkBoatItem());
   pressGold();
   press("btnConfirm");
   ASSERT_TRUE(boat->upgrading);

@@ -10,6 +10,7 @@
 #include "bridge/MobileAd.h"
 #include "bridge/TextView.h"
 #include "bridge/Webview.h"
+#include "common/QtUtil.h"
 #include "engine/input/Input.h"
 #include "engine/system/Desktop.h"
 #include "engine/system/Java.h"
@@ -202,7 +203,7 @@ TEST_F(BridgeTest, EveryCallFindsItsJavaMethod) {
   EXPECT_EQ(host.desktop().clipboard(), "code");
   JavaCalls::OpenURL("https://example.com");
   EXPECT_EQ(host.desktop().opened().size(), 1);
-  EXPECT_FALSE(JavaCalls::saveToPhotoAlbum("picture.png"));
+  EXPECT_FALSE(engine::Ref<QtUtil>(engine::make<QtUtil>())->saveToPhotoAlbum("picture.png"));
   EXPECT_FALSE(log.contains("No Java method"));
 }
 

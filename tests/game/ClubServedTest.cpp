@@ -24,6 +24,8 @@ TEST_F(ServedTest, TheGameKnowsItsClubAsTheServerDoes) {
   EXPECT_EQ(user.frInfo->name, club->name);
   const FrMissionInfo* running = missions.getCurrentMission();
   ASSERT_TRUE(running);
+  EXPECT_TRUE(missions.checkMission(running->no));
+  EXPECT_FALSE(missions.checkMission(running->no + 1));
   EXPECT_FALSE(running->inMission);
 
   ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrInfo(club->frId); }));

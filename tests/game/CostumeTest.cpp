@@ -5,6 +5,7 @@
 #include <string>
 
 #include "character/CharacterInfo.h"
+#include "character/server/ServerInfo.h"
 #include "tests/game/CatalogueFixture.h"
 
 namespace {
@@ -56,6 +57,9 @@ TEST_F(CostumeTest, EverybodyFindsTheirWardrobe) {
   EXPECT_EQ(gold(KIND_SERVER, 0, 5, FEMALE, 0), 50) << "of two the higher level";
   EXPECT_EQ(gold(KIND_SERVER, 0, 5, FEMALE, 1), 50) << "servers have one wardrobe for both floors";
   EXPECT_EQ(gold(KIND_SERVER, 0, 77, FEMALE, 0), 0) << "the first piece stands for an unknown one";
+  EXPECT_EQ(costumes.getPriceGold(KIND_SERVER, 0, PART_BUST, 5, FEMALE), 50);
+  EXPECT_EQ(costumes.getPriceCash(KIND_SERVER, 0, PART_BUST, 1, FEMALE), 10);
+  EXPECT_EQ(costumes.getPriceDiamond(KIND_PET, 0, PART_BUST, 1, FEMALE), 0);
   EXPECT_EQ(gold(KIND_PET, 0, 0, MALE, 0), -1);
   EXPECT_EQ(gold(KIND_CHEF, 9, 0, MALE, 0), -1);
   EXPECT_EQ(costumes.getCostumeInfo(KIND_CHEF, 9, PART_BUST, 0, MALE, 1)->png, "02bust_f/baker_m_bust000_00");
@@ -219,6 +223,14 @@ TEST_F(CostumeTest, SetsCountWhileTheirSeasonLasts) {
   game->userManager->theme.xmas = true;
   EXPECT_TRUE(who->checkXmasClothes());
   EXPECT_FALSE(who->checkGhostClothes());
+}
+
+TEST_F(CostumeTest, OneOfTheStaffOwnsTheChristmasClothes) {
+  auto* server = engine::make<ServerInfo>();
+  shop->serverList.emplace_back(server);
+  EXPECT_FALSE(costumes.checkXmasCostume());
+  server->ownedAcc = {0, 300};
+  EXPECT_TRUE(costumes.checkXmasCostume());
 }
 
 }  // namespace

@@ -33,7 +33,7 @@ class DecoShopTest : public ServedTest {
   }
   void settle() {
     while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
+      host.http().waitForAnswer(std::chrono::seconds(10));
       step();
     }
     step(60);

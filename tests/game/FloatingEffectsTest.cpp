@@ -116,6 +116,14 @@ TEST_F(FloatingEffectsTest, LeavingTheRestaurantCollectsEverything) {
   EXPECT_TRUE(shop->numberList.empty());
 }
 
+TEST_F(FloatingEffectsTest, CoinsCanGoUncollected) {
+  shop->addGoldList({.good = rules::GOLD, .amount = 100});
+  step(3);
+  shop->unscheduleGoldList();
+  step(100);
+  EXPECT_EQ(player.gold, 0);
+}
+
 TEST_F(FloatingEffectsTest, ARewardShowsItsBanner) {
   GoldInfo::popOut(shop, {.good = rules::VIRORU, .amount = 15, .showsBanner = true});
   step(2);

@@ -6,6 +6,7 @@
 #include "common/QtPopup.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/CashierDeco.h"
+#include "effect/SocialLevelUp.h"
 #include "engine/input/Button.h"
 #include "shop/FriendShop.h"
 #include "shop/ShopLayer.h"
@@ -96,6 +97,19 @@ TEST_F(FriendActsTest, LikesNeedASocialLevel) {
   visit();
   tap("btnLike");
   EXPECT_EQ(told(), "Your social level must be at least 3 to give 'Like'.");
+}
+
+// The hearts still fly when the player leaves.
+TEST_F(FriendActsTest, RoomForMoreFriendsIsToldAtHome) {
+  visit();
+  player.socialExp = user.getNextSocialExp() - 1;
+  tap("btnLike");
+  settle();
+  EXPECT_EQ(player.socialLevel, 3);
+  tap("btnHome");
+  EXPECT_EQ(player.socialLevel, 4);
+  step(5);
+  EXPECT_TRUE(openedPopup<SocialLevelUp>());
 }
 
 TEST_F(FriendActsTest, ATipAndAPileAreHadOnceADay) {

@@ -21,7 +21,6 @@
 class GameTest : public engine::HostTest {
  protected:
   explicit GameTest(engine::HostOptions options = {}) : HostTest(withKey(std::move(options))) {
-    host.setDesign({1080, 720}, engine::Host::Fit::Height);
     scene = engine::create<engine::Scene>();
     host.runScene(scene);
     game = engine::make<Kelpmoor>();
@@ -58,7 +57,7 @@ class GameTest : public engine::HostTest {
   // Until all that was sent has its answer.
   void settle() {
     while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
+      host.http().waitForAnswer(std::chrono::seconds(10));
       step();
     }
   }

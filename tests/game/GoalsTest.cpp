@@ -330,6 +330,7 @@ TEST_F(GoalsTest, TheSeasonCountsOnBothSides) {
 
   ASSERT_TRUE(list());
   EXPECT_GT(season.myPoint, 0);
+  EXPECT_EQ(2 * season.getRewardItemCnt(), static_cast<int>(season.rewards.size())) << "each tier has two";
   const ChallengeRewardInfo* reward = season.getSilverRewardInfo(season.rewards.front()->point);
   ASSERT_TRUE(reward);
   const int open = season.checkReward();

@@ -1,6 +1,7 @@
 #include "common/QtGraphics.h"
 
 #include "common/QtEffect.h"
+#include "engine/draw/Canvas.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "grade/GradeMark.h"
@@ -100,6 +101,27 @@ TEST_F(GraphicsTest, ChangesAnOutlinedTextByItsTags) {
   EXPECT_EQ(scene->children().size(), 5U);
   graphics.removeBorderedString(scene, 14);
   EXPECT_EQ(scene->children().size(), 4U);
+}
+
+TEST_F(GraphicsTest, AnEmblemStandsBeforeItsBackground) {
+  graphics.drawEmblem(scene, 50, 60, 3, 12, 0.5F);
+  EXPECT_EQ(drawn(), (std::vector<Drawn>{{"franchise/emblem_bg03.png", 50}, {"franchise/emblem12.png", 50}}));
+}
+
+TEST_F(GraphicsTest, LinesLieOverTheFloor) {
+  auto* map = engine::create<engine::Node>();
+  scene->addChild(map);
+  graphics.drawLine({10, 10}, {60, 10}, map);
+  graphics.drawRect({100, 100}, {200, 100}, {200, 200}, {100, 200}, map);
+  graphics.drawLine({0, 0}, {1, 1}, nullptr);
+  step();
+  const auto drawnMap = host.picture();
+  const engine::Pixels& picture = drawnMap->pixels();
+  const auto isDrawn = [&](int x, int y) {
+    return picture.row(picture.height - 1 - y)[x] != picture.row(0)[0];
+  };
+  EXPECT_TRUE(isDrawn(30, 10) && isDrawn(150, 100) && isDrawn(200, 150));
+  EXPECT_FALSE(isDrawn(30, 30) || isDrawn(150, 150)) << "a frame isn't filled";
 }
 
 TEST_F(GraphicsTest, DrawsNothingForAMissingPicture) {

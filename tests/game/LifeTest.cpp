@@ -1,3 +1,4 @@
+#include "AppDelegate.h"
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
 #include "tests/game/RequestFixture.h"
@@ -65,6 +66,19 @@ TEST_F(LifeTest, AVideoMayTakeTwoMinutes) {
   step();
   game->onAdShowedFullScreenContent();
   EXPECT_FALSE(restartsAfter(5000));
+}
+
+TEST_F(LifeTest, ThePhoneCanStartItAtTheTitle) {
+  openShop();
+  AppDelegate app;
+  app.requestIDFA();
+  EXPECT_FALSE(game->title);
+  app.gotoTitle();
+  step();
+  EXPECT_TRUE(game->title);
+  app.setDeviceToken("token");
+  app.setError("No signal", "in the lift");
+  EXPECT_EQ(app.deviceToken() + ": " + app.error(), "token: No signal in the lift");
 }
 
 TEST_F(LifeTest, LeavingSavesWhatWasEarned) {

@@ -1,6 +1,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "effect/LegendRecipeOpen.h"
 #include "engine/node/Label.h"
+#include "mission/MissionManager.h"
 #include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
 #include "tests/game/RequestFixture.h"
@@ -96,6 +97,26 @@ TEST_F(MainSceneTest, WhatIsFreeOnceADayComesBackOnTime) {
     EXPECT_EQ(player.videoAdCookingFinishCnt, each.taken);
     EXPECT_EQ(player.tomorrow, now + each.nextResetIn);
   }
+}
+
+TEST_F(MainSceneTest, TheCountersCanBeShownWithoutLeadingAnywhere) {
+  shop->statusBar->setTopMenuTouchEnabled(false);
+  tap("btnSp");
+  EXPECT_FALSE(game->isBackKeyObject());
+  shop->statusBar->setTopMenuTouchEnabled(true);
+  tap("btnSp");
+  EXPECT_TRUE(game->isBackKeyObject());
+}
+
+TEST_F(MainSceneTest, AHandCanPointAtTheLevel) {
+  MissionManager& missions = *game->missionManager;
+  EXPECT_TRUE(game->checkMyShop()) << "there is a button to point at";
+  missions.startPointer(3);
+  EXPECT_FALSE(game->tutorialPointer()->parent()) << "only for the first three";
+  missions.startPointer(0);
+  EXPECT_EQ(game->tutorialPointer()->parent(), find("btnLevel"));
+  missions.stopPointer();
+  EXPECT_FALSE(game->tutorialPointer()->parent());
 }
 
 TEST_F(MainSceneTest, AChangedNumberHopsOnce) {

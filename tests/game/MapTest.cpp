@@ -64,4 +64,20 @@ TEST_F(MapTest, TwoFingersZoomAboutTheirMiddle) {
   EXPECT_EQ(map->position(), before);
 }
 
+TEST_F(MapTest, TheWheelZoomsAboutThePointer) {
+  const engine::Vec2 pointer{200, 500};
+  const engine::Vec2 place = map->fromScreen(pointer);
+  map->wheelTurned(pointer, 2);
+  EXPECT_FLOAT_EQ(map->scaleX(), 1.2F);
+  map->wheelTurned(pointer, -3);
+  EXPECT_FLOAT_EQ(map->scaleX(), 0.9F);
+  const engine::Vec2 after = map->fromScreen(pointer);
+  EXPECT_NEAR(after.x, place.x, 0.01);
+  EXPECT_NEAR(after.y, place.y, 0.01);
+  map->wheelTurned(pointer, 100);
+  EXPECT_FLOAT_EQ(map->scaleX(), 1.5F);
+  map->wheelTurned(pointer, -100);
+  EXPECT_FLOAT_EQ(map->scaleX(), Kelpmoor::MIN_SCR_RATIO);
+}
+
 }  // namespace

@@ -2,6 +2,7 @@
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "franchise/FrInfo.h"
+#include "franchise/FrManager.h"
 #include "server/Answer.h"
 #include "tests/game/Answered.h"
 #include "tests/game/GameFixture.h"
@@ -78,6 +79,23 @@ TEST_F(PlayerTest, SeasonalRecipesAreCountedThroughTheirSets) {
   }
   EXPECT_EQ(player.getEventFoodInfoByCategory(14)->type, 3);
   EXPECT_FALSE(player.getEventFoodInfoByCategory(5));
+}
+
+TEST_F(PlayerTest, ASalesMissionEndsWithItsLastReport) {
+  constexpr int lastReport = 1200;
+  FrWarInfo& mission = *user.frWarInfo;
+  FrManager& club = *game->frManager;
+  const auto now = static_cast<int>(user.getServerTimeMillis() / 1000);
+  mission.endTime = now + 1;
+  EXPECT_FALSE(user.isWarActive()) << "there is none";
+  mission.warId = 3;
+  EXPECT_TRUE(user.isWarActive());
+  EXPECT_NE(club.getWarInterval(), lastReport);
+  mission.endTime = now;
+  EXPECT_TRUE(user.isWarActive());
+  EXPECT_EQ(club.getWarInterval(), lastReport);
+  mission.endTime = now - 1;
+  EXPECT_FALSE(user.isWarActive());
 }
 
 TEST_F(PlayerTest, NamesTheShopInBothLanguages) {
@@ -158,6 +176,30 @@ TEST_F(LoginAnswerTest, NothingOfAnAlteredAnswerIsTaken) {
 }
 
 // --- Answers of other requests ---
+
+TEST_F(PlayerTest, HowLongThePlayerWasAwayIsTakenFromASignedAnswerAlone) {
+  player.sessionId = "session1";
+  const auto tell = [&](const char* key) {
+    server::Answer body;
+    body.addSigned("userInfo", "<duration>90.7</duration>", key);
+    pugi::xml_document answer;
+    answer.load_string(body.document(0, 0).c_str());
+    return user.parseGetDuration(answer.document_element().child("body"));
+  };
+  EXPECT_FALSE(tell("session2"));
+  EXPECT_EQ(user.getResult(), -1);
+  EXPECT_EQ(player.duration, 0);
+  EXPECT_TRUE(tell("session1"));
+  EXPECT_EQ(player.duration, 90);
+  player.sessionId = "";
+  EXPECT_FALSE(tell(""));
+}
+
+TEST_F(PlayerTest, OnlyAPlayerWithAnAccountHasARecordToStore) {
+  EXPECT_FALSE(user.encodeUserInfo());
+  player.userId = 7;
+  EXPECT_TRUE(user.encodeUserInfo() && user.decodeUserInfo());
+}
 
 TEST_F(PlayerTest, ARefusedExportGivesNoCode) {
   player.accountCode = "old";

@@ -87,6 +87,20 @@ TEST_F(PopupTest, OnlyTheTopmostLayerDarkensTheScreen) {
   EXPECT_EQ(game->backKeyObject(), layers[0]);
 }
 
+// One that darkens nothing can still be what the back key closes.
+TEST_F(PopupTest, TheBackKeyBelongsToTheTopmostLayer) {
+  const auto lower = engine::Ref<QtLayer>(engine::create<QtLayer>());
+  const auto upper = engine::Ref<QtLayer>(engine::create<QtLayer>());
+  EXPECT_TRUE(game->checkBackKeyObject(lower)) << "nobody has it";
+  game->pushBackKeyObject(lower);
+  game->pushBackKeyObject(upper);
+  EXPECT_EQ(game->backKeyObject(), upper);
+  EXPECT_TRUE(game->checkBackKeyObject(lower));
+  EXPECT_FALSE(game->checkBackKeyObject(upper));
+  game->popBackKeyObject(upper);
+  EXPECT_EQ(game->backKeyObject(), lower);
+}
+
 TEST_F(PopupTest, OneButtonStandsInTheMiddle) {
   auto* popup = openPopupOver<QtPopup>(scene);
   popup->setType(POPUP_YES_NO);

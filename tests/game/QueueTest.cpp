@@ -53,6 +53,25 @@ TEST_F(QueueTest, ALaterRequestDoesNotTakeTheCallbackOfOneThatStillWaits) {
   EXPECT_EQ(earlier->heard, "");
 }
 
+class Hasty : public QtHttpClient {
+ public:
+  using QtHttpClient::sendDirect;
+};
+
+TEST_F(QueueTest, ADirectRequestWaitsForNobodyAndNeedsNobody) {
+  sendTo("/slow");
+  user.togoDecline(1);
+  user.togoDecline(2);
+  sendTo("/r");
+  auto hasty = engine::Ref<Hasty>(engine::make<Hasty>());
+  hasty->setHttpRequestCallback(first.get(), &Listener::hear);
+  hasty->sendDirect("<wabri><header><opCode>5</opCode></header></wabri>");
+  hasty = nullptr;
+  settle();
+  EXPECT_EQ(first->heard, "+");
+  EXPECT_EQ(opCodes(), "909 5 909");
+}
+
 TEST_F(QueueTest, AFailureIsToldOnceAndTheNextRequestGoesOut) {
   sendTo("/nothing");
   callBack(first);

@@ -241,6 +241,20 @@ TEST_F(DocumentTest, StoragesAndSideDishes) {
       "foodId=3 foodstuff=1,2,3,0->4,1/ foodstuffStorageInfo=<si> foodDecoInfo=<f>");
 }
 
+// The game has no screen for these; other versions of it may.
+TEST_F(DocumentTest, WhatNoScreenAsksFor) {
+  EXPECT_EQ(fields([&] { user.presentWhale(2, 12, "J<n"); }),
+            "932 signed: userId=7 nickname=[Mi<na] sessionId=session1 whaleId=2 friendId=12 "
+            "friendNickname=[J<n]");
+  EXPECT_EQ(fields([&] { user.setFoodStorageSkin(3); }), "936 signed: userId=7 sessionId=session1 itemId=3");
+  EXPECT_EQ(fields([&] { game->cafeManager->updateManagerInfo(1, "Jun"); }),
+            "1094 signed: userId=7 nickname=[Mi<na] sessionId=session1 sex=1 name=Jun");
+  const auto upgrades = engine::Ref<UpgradeManager>(engine::make<UpgradeManager>());
+  EXPECT_EQ(fields([&] { upgrades->boost2(2, "Jun", 1, 0, 0, 7200); }),
+            "14015 signed: userId=7 sessionId=session1 time=7200 chefId=2 chefName=[Jun] cash=1 coupon=0 "
+            "diamond=0 boosterDiscount=0");
+}
+
 TEST_F(DocumentTest, Account) {
   game->option->server = 1;
   game->option->noti = 1;

@@ -38,6 +38,8 @@ class ServedTest : public GameTest {
     m_thread.join();
   }
 
+  int port() const { return m_server->port(); }  // for others who play there
+
   // Sends a request through its manager, and tells what became of it.
   template <class Send>
   bool agreesTo(QtHttpClient& manager, Send send) {

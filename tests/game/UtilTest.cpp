@@ -18,6 +18,7 @@ class UtilTest : public GameTest {
 
 TEST_F(UtilTest, Numbers) {
   EXPECT_EQ(dtoa(1'800'000'000), "1800000000");
+  EXPECT_EQ(ftoa(0.5F), "0.5");
   EXPECT_EQ(dtoa(0.5), "0.5");
   for (const auto& [value, text] : {std::pair(0.0, "0"),
                                     {999, "999"},
@@ -85,6 +86,41 @@ TEST_F(UtilTest, RemainingTimes) {
   }
 }
 
+TEST_F(UtilTest, RemainingHoursAndMinutes) {
+  struct {
+    int seconds;
+    const char *english, *korean, *minutes;
+  } const cases[] = {{59, "", "", "0m"},
+                     {60, "1m", "1분", "0m"},
+                     {61, "1m", "1분", "1m"},
+                     {3600, "1h", "1시간", "60m"},
+                     {7200, "2h", "2시간", "2h"},
+                     {7320, "2h 2m", "2시간 2분", "2h 2m"},
+                     {93784, "26h 3m", "26시간 3분", "26h 3m"}};
+  for (const auto& one : cases) {
+    speakEnglish();
+    EXPECT_EQ(util.getRemainTime3(one.seconds), one.english);
+    EXPECT_EQ(util.getMinute(one.seconds), one.minutes);
+    speakKorean();
+    EXPECT_EQ(util.getRemainTime3(one.seconds), one.korean);
+  }
+}
+
+TEST_F(UtilTest, TheCalendar) {
+  constexpr int noon = 1'699'963'200;  // on 14 November 2023 in London, and that day nearly everywhere
+  host.clock().set(noon);
+  EXPECT_EQ(util.getCurrentTime(), 1000LL * noon);
+  EXPECT_EQ(util.getMonth(), 11);
+  EXPECT_EQ(util.getDayOfYear(), 317);
+  EXPECT_TRUE(util.getDate(noon + 303).ends_with(":5:3"));
+}
+
+TEST_F(UtilTest, KeysHaveEightLettersAtMost) {
+  EXPECT_EQ(util.getKey(""), "Kelpmoor");
+  EXPECT_EQ(util.getKey("short"), "short");
+  EXPECT_EQ(util.getKey("123456789"), "12345678");
+}
+
 TEST_F(UtilTest, TimesAgo) {
   struct {
     int minutes;
@@ -121,6 +157,8 @@ TEST_F(UtilTest, Prices) {
        {std::pair(0L, 0), {1L, 1}, {10L, 2}, {179L, 18}, {180L, 19}, {360L, 31}, {540L, 40}, {720L, 46}}) {
     EXPECT_EQ(QtUtil::getBoostDiamond(minutes * 60), diamonds) << minutes;
   }
+  for (const auto& [dishes, exp] : {std::pair(1, 1), {100, 25}, {101, 26}, {141, 28}})
+    EXPECT_EQ(QtUtil::getCookingExp(dishes), exp) << dishes;
   EXPECT_EQ(QtUtil::getFoodCnt(0, 0, 100), 198);
   EXPECT_EQ(QtUtil::getFoodCnt(5, 7, 100), 92);
 }
@@ -131,6 +169,9 @@ TEST_F(UtilTest, GuestsFollowTheReputation) {
     EXPECT_EQ(QtUtil::getOrgGuestCnt(points), guests) << points;
   }
   EXPECT_EQ(QtUtil::getSpecialPoint(40), 16000);
+  game->userManager->userInfo->specialPoint = 5000;
+  EXPECT_EQ(util.getGuestCnt(5000), 22);
+  EXPECT_EQ(util.getOfflineGuestCnt(), 11) << "half of them come while the game is closed";
 }
 
 TEST_F(UtilTest, ChanceKeepsItsBounds) {
@@ -179,6 +220,8 @@ TEST_F(UtilTest, MusicThatIsSwitchedOnAgainIsWhatWasChosenLast) {
   game->option->music = 1;
   util.resumeSound();
   EXPECT_EQ(host.sound().music(), "mp3/main_night.mp3");
+  util.stopSound();
+  EXPECT_EQ(host.sound().music(), "");
 }
 
 TEST_F(UtilTest, HelpIsReadInThePlayersLanguage) {

@@ -37,6 +37,16 @@ TEST_F(WebviewPopupTest, ShowsAPageUnderItsTitleUntilItIsClosed) {
   EXPECT_FALSE(game->isBackKeyObject());
 }
 
+TEST_F(WebviewPopupTest, MayHaveASceneOfItsOwn) {
+  popup->closeClicked();
+  host.runScene(WebviewPopup::scene());
+  step();
+  openedPopup<WebviewPopup>()->showWebview(nullptr, "Terms", "http://127.0.0.1/terms", "");
+  EXPECT_EQ(find<engine::Label>("labelTitle")->text(), "Terms");
+  tap("btnClose");
+  EXPECT_FALSE(openedPopup<WebviewPopup>());
+}
+
 TEST_F(WebviewPopupTest, ALongPageFollowsTheFingerToItsEnds) {
   std::string lines;
   for (int line = 0; line < 60; ++line) lines += "Another line\n";

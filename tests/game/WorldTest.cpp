@@ -36,6 +36,27 @@ TEST_F(WorldTest, ATouchFindsTheTileThatIsDrawnThere) {
   EXPECT_EQ(shop->getTileXY(0, 0), (engine::Vec2{414, 1709})) << "of the largest floor";
 }
 
+TEST_F(WorldTest, APointOnTheFloorBelongsToOneTile) {
+  setSize(5, 9);
+  struct {
+    engine::Vec2 point;
+    int index;
+  } const cases[] = {{{0, 0}, 0},  {{4.9F, 8.9F}, 44}, {{2, 1.5F}, 7},  {{5, 0}, -1},
+                     {{0, 9}, -1}, {{-0.5F, 3}, -1},   {{3, -0.5F}, -1}};
+  for (const auto& each : cases) EXPECT_EQ(shop->getIndexFromPoint(each.point), each.index);
+}
+
+TEST_F(WorldTest, OfTwoWaysTheShorterOneIsTaken) {
+  shop->resetMap();
+  PathWrapper& ways = shop->pathWrapper();
+  const auto way = [&](int start) { return ways.getRandomPath(shop, 0, false, start); };
+  constexpr int far = 7, near = 2, across = 16, outside = -1;
+  EXPECT_EQ(ways.getShortestPath2(shop, 0, false, far, near), way(near));
+  EXPECT_EQ(ways.getShortestPath2(shop, 0, false, near, far), way(near));
+  EXPECT_EQ(ways.getShortestPath2(shop, 0, false, near, across), way(near)) << "both are as long";
+  EXPECT_EQ(ways.getShortestPath2(shop, 0, false, outside, far), way(far));
+}
+
 TEST_F(WorldTest, WhatIsNearerCoversWhatIsFurther) {
   EXPECT_EQ(shop->getSortIndex(16, 0), 370);
   EXPECT_EQ(shop->getSortIndex(0, 16), 658);

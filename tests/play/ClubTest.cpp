@@ -1,9 +1,14 @@
+#include <numeric>
+
 #include "Kelpmoor.h"
+#include "deco/FoodTable.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrMissionManager.h"
+#include "franchise/FrWarInfo.h"
 #include "shop/MyShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
+#include "tests/server/ClubRecord.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
 
@@ -12,11 +17,12 @@ namespace {
 class ClubPlayTest : public PlayTest, public testing::WithParamInterface<const char*> {
  protected:
   // A player who is just allowed into a club.
-  void begin() {
+  void begin(std::map<std::string, std::string> record = {{"level", "20"}}) {
     startGame(GetParam());
     playFile("new_player.play");
     endGame();
-    changeRecord(playersFile(), 1, {{"level", "20"}, {"gold", "9000000"}, {"cash", "500"}});
+    record.insert({{"gold", "9000000"}, {"cash", "500"}});
+    changeRecord(playersFile(), 1, record);
     open();
   }
   void open() {
@@ -46,6 +52,17 @@ class ClubPlayTest : public PlayTest, public testing::WithParamInterface<const c
     play("tap " + Cook::placeOfPile() + "\nframes 200");
   }
 
+  static const FrWarInfo& sales() { return *m_kelpmoor->userManager->frWarInfo; }
+  static int sum(const std::array<int, WAR_DISHES>& counts) {
+    return std::accumulate(counts.begin(), counts.end(), 0);
+  }
+  static int dishesLeft() {
+    int left = 0;
+    for (const auto& table : m_kelpmoor->myShop->foodTableList)
+      if (table->food) left += table->food->quantity;
+    return left;
+  }
+
   std::vector<std::string> belongings() const {
     return {state("gold"), state("diamond"), m_kelpmoor->userManager->frInfo->name};
   }
@@ -70,6 +87,49 @@ TEST_P(ClubPlayTest, JoinsTalksAndSharesAMission) {
   now = host->clock().now();
   open();
   EXPECT_EQ(belongings(), all);
+}
+
+// The club fills by itself, and does a mission and a sales mission. What the player sells for it while the
+// restaurant is open and during a night away brings the reward.
+TEST_P(ClubPlayTest, FoundsOneThatFillsAndSells) {
+  begin(readyForClubs());
+  playFile("found_club.play");
+  comeBackAfter(48);
+  play(
+      "press btnWar\nwait btnStart\npress btnStart\nwait btnCheck2\npress btnConfirm\nwait "
+      "layerTimer\nframes 5");
+  EXPECT_EQ(sales().detailList.size(), 5);
+  play("press btnClose\nframes 5");
+  playFile("start_mission.play");
+  cleanUp();
+
+  constexpr int portions = 3000;
+  std::string tables = "<fi>";
+  for (int line = 0; line < 2; ++line)
+    tables += "<o c='" + std::to_string(line) + "' i='" + std::to_string(sales().foodId[line]) + "' q='" +
+              std::to_string(portions) + "' f='" + std::to_string(line + 1) + "'/>";
+  leave();
+  changeRecord(playersFile(), 1, {{"foodInfo", cipher::base64_encode(tables + "</fi>")}});
+  comeBackAfter(0);
+  play("frames 2000");
+  leave();
+  comeBackAfter(8);
+  play("press btnWar\nwait btnDetail\nframes 5");
+  const int sold = sum(sales().myCnt);
+  EXPECT_GT(sold, 0);
+  EXPECT_EQ(sold + dishesLeft(), 2 * portions);
+
+  leave();
+  comeBackAfter(72);
+  play("press btnWar\nwait btnReward\nframes 5");
+  // What was left is sold by now; a part of it within the mission's time.
+  const int all = sum(sales().myCnt);
+  EXPECT_GT(all, sold);
+  const double before = Cook::gold();
+  play("press btnReward\nframes 100");
+  EXPECT_EQ(Cook::gold() - before, rules::salesReward(all, 0).gold.sum());
+  play("press btnClose\nframes 5");
+  playFile("club_reward.play");
 }
 
 INSTANTIATE_TEST_SUITE_P(, ClubPlayTest, testing::Values("en", "ko"));

@@ -46,6 +46,7 @@ class PlayTest : public testing::Test {
     settings.game.folder = serverFolder;
     settings.game.assets = SOURCE_DIR + "/assets";
     settings.game.defaultKey = device["defaultKey"];
+    settings.game.storeKey = device["storeKey"];
     settings.keepsGameTime = true;
     settings.log = [this](const std::string& line) {
       const std::lock_guard lock(m_logging);

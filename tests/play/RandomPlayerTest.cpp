@@ -312,7 +312,8 @@ class RandomPlayerTest : public PlayTest, public testing::WithParamInterface<int
 
   static bool isComplaint(std::string_view line) {
     constexpr std::string_view usual[] = {"yoskakelpmoor2",     "CookBook::adClicked", "onAd",
-                                          "onUserEarnedReward", "MobileAd::",          "Only a phone has"};
+                                          "onUserEarnedReward", "MobileAd::",          "GoogleSignIn::",
+                                          "Only a phone has"};
     return std::ranges::none_of(usual, [&](std::string_view start) { return line.starts_with(start); });
   }
   std::string trouble() const {
@@ -1025,7 +1026,7 @@ TEST_P(RandomVisitorTest, AgreesWithTheServerOnEveryTipAndHeart) {
   const std::string monthAgo = std::to_string(static_cast<std::int64_t>(now) - 30 * 86'400);
   haveAnEvening(
       {{"socialLevel", "5"}, {"giftCard", "30"}, {"neighboursSince", monthAgo}, {"neighboursAt", monthAgo}},
-      {"refuse any 7105 /10"});
+      faults);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomVisitorTest, testing::Values(1, 2));

@@ -1,3 +1,4 @@
+#include <functional>
 #include <random>
 #include <utility>
 
@@ -8,6 +9,7 @@
 #include "deco/OvenDeco.h"
 #include "engine/Host.h"
 #include "engine/input/Input.h"
+#include "pantry/PantryManager.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tests/play/Fixture.h"
@@ -23,21 +25,36 @@ struct Way {
   const char* language;
   engine::Size screen;
   // After each step:
-  bool endsGame = false;    // and comes back
-  bool isRestless = false;  // presses anything for a while
+  bool endsGame = false;  // and comes back
+  unsigned restless = 0;  // presses anything for a while; another number is another player
 };
 
 // A newcomer who taps only where the hand points, and "Confirm".
-class TutorialTest : public PlayTest, public testing::WithParamInterface<Way> {
+class NewcomerTest : public PlayTest {
  protected:
-  TutorialTest() {
-    frameSize = GetParam().screen;
+  explicit NewcomerTest(const Way& way = {"en", {1080, 720}}) : m_way(way), m_random(way.restless) {
+    frameSize = way.screen;
     serverFolder = SOURCE_DIR + "/server";
     restartServer({});
   }
 
+  void begin() {
+    startGame(m_way.language);
+    playFile("new_player.play");
+  }
+  void beginWithCafe() {
+    begin();
+    endGame();
+    changeRecord(playersFile(), 1,
+                 {{"level", "100"},
+                  {"tutorial", "-1"},
+                  {"upgradeInfo",
+                   cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
+                                         "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
+    open();
+  }
   void open() {
-    startGame(GetParam().language);
+    startGame(m_way.language);
     play("wait btnMain 30\nframes 10");
     tryToPlay("press btnClose");  // the day's calendar
   }
@@ -49,12 +66,12 @@ class TutorialTest : public PlayTest, public testing::WithParamInterface<Way> {
     const auto tutorial = [&]() -> TutorialSteps& { return *(m_kelpmoor->*which); };
     for (int taps = 0; taps < 400 && !tutorial().isTutorialCompleted(); ++taps) {
       if (steps.empty() || steps.back() != tutorial().step) {
-        if (!steps.empty() && GetParam().endsGame) {
+        if (!steps.empty() && m_way.endsGame) {
           now = host->clock().now() + 60;
           open();
         }
         steps.push_back(tutorial().step);
-        m_isRestless = GetParam().isRestless;
+        m_isRestless = m_way.restless > 0;
       }
       if (tutorial().active && std::exchange(m_isRestless, false)) tapAnywhere();
       followHand();
@@ -62,6 +79,10 @@ class TutorialTest : public PlayTest, public testing::WithParamInterface<Way> {
     return steps;
   }
 
+  void followHandUntil(const std::function<bool()>& isThere) {
+    for (int taps = 0; taps < 60 && !isThere(); ++taps) followHand();
+    ASSERT_TRUE(isThere());
+  }
   void followHand() {
     const TutorialPointer& hand = *m_kelpmoor->tutorialPointer();
     if (m_kelpmoor->isSpinnerEnabled()) return play("frames 5");
@@ -70,28 +91,34 @@ class TutorialTest : public PlayTest, public testing::WithParamInterface<Way> {
       play("tap " + std::to_string(place.x) + " " + std::to_string(place.y));
       play("frames 8");
     } else if (tryToPlay("press btnConfirm")) {
-      play("frames 5");
+      play("frames 20");  // a grade test may have to end first
     }
   }
 
  private:
   // Whatever the game asks then is answered with no.
   void tapAnywhere() {
-    std::uniform_int_distribution<int> x(0, 1079);
-    std::uniform_int_distribution<int> y(0, 719);
+    const engine::Size screen = host->visibleSize();
+    std::uniform_int_distribution<int> x(0, static_cast<int>(screen.width) - 1);
+    std::uniform_int_distribution<int> y(0, static_cast<int>(screen.height) - 1);
     for (int taps = 0; taps < 60; ++taps) {
       play("tap " + std::to_string(x(m_random)) + " " + std::to_string(y(m_random)) + "\nframes 4");
       if (openedPopup<QtPopup>() && tryToPlay("press btnCancel")) play("press btnConfirm");
     }
   }
 
-  std::mt19937 m_random{1};
+  const Way m_way;
+  std::mt19937 m_random;
   bool m_isRestless = false;
 };
 
+class TutorialTest : public NewcomerTest, public testing::WithParamInterface<Way> {
+ protected:
+  TutorialTest() : NewcomerTest(GetParam()) {}
+};
+
 TEST_P(TutorialTest, TheHandLeadsThroughTheFirstHour) {
-  startGame(GetParam().language);
-  playFile("new_player.play");
+  begin();
   EXPECT_EQ(learn(&Kelpmoor::tutorialManager), (std::vector{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11}));
   play("frames 80");  // the reward is on its way
   const double gold = std::stod(state("gold"));
@@ -104,16 +131,7 @@ TEST_P(TutorialTest, TheHandLeadsThroughTheFirstHour) {
 }
 
 TEST_P(TutorialTest, TheHandLeadsThroughTheCafe) {
-  startGame(GetParam().language);
-  playFile("new_player.play");
-  endGame();
-  changeRecord(
-      playersFile(), 1,
-      {{"level", "100"},
-       {"tutorial", "-1"},
-       {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
-                                             "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
-  open();
+  beginWithCafe();
   EXPECT_EQ(learn(&Kelpmoor::cafeTutorialManager), (std::vector{0, 1, 2, 3}));
   EXPECT_EQ(ownFloor(1)->ovenList[0]->cookings.size(), 1U);
   play("frames 80");
@@ -123,8 +141,52 @@ TEST_P(TutorialTest, TheHandLeadsThroughTheCafe) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, TutorialTest,
-                         testing::Values(Way{"en", {1080, 720}, false}, Way{"ko", {2400, 1080}, false},
+                         testing::Values(Way{"en", {1080, 720}}, Way{"ko", {2400, 1080}},
                                          Way{"ko", {1080, 720}, true}, Way{"en", {2400, 1080}, true},
-                                         Way{.language = "en", .screen = {1080, 720}, .isRestless = true}));
+                                         Way{"en", {1080, 720}, false, 1}, Way{"ko", {2400, 1080}, false, 2},
+                                         Way{"en", {1080, 720}, false, 3},
+                                         Way{"ko", {2400, 1080}, false, 4}));
+
+TEST_F(NewcomerTest, TheChatWaitsForTheFirstDishes) {
+  begin();
+  play("wait btnConfirm\npress btnConfirm\nwait btnCancel\npress btnConfirm\nframes 5\npress btnOpen");
+  play("expect \"You need to finish the tutorial.\"");
+}
+
+// The button that hides the menus is the way back to them, also after a dish was taken from the storage.
+TEST_F(NewcomerTest, HiddenMenusComeBack) {
+  constexpr int fromStorage = 4;
+  begin();
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  followHandUntil([&] { return tutorial.checkTutorial(fromStorage); });
+  play("frames 1");
+  const engine::Vec2 storage = m_kelpmoor->tutorialPointer()->toScreen({});
+  play("press btnUi\nframes 2\ntap " + std::to_string(storage.x) + " " + std::to_string(storage.y));
+  play("wait foodStorage");
+  followHandUntil([&] { return tutorial.checkTutorial(fromStorage + 1); });
+  followHandUntil([&] { return !tryToPlay("expect btnGold"); });
+}
+
+// The chat lies over the food store, the catalogue is a mode's, and another recipe needs what nobody has.
+TEST_F(NewcomerTest, TheHandLeadsBackFromWhatThePlayerDoesInstead) {
+  beginWithCafe();
+  const CafeTutorialManager& tutorial = *m_kelpmoor->cafeTutorialManager;
+  const auto followHandToStep = [&](int step) {
+    followHandUntil([&] { return tutorial.checkTutorial(step); });
+  };
+  followHandToStep(CafeTutorialManager::BUY_INGREDIENTS);
+  play("press btnOpen\nframes 10\nexpect btnSend");
+
+  followHandToStep(CafeTutorialManager::SEE_PANTRY);
+  play("press btnMain\nframes 10\npress btnRelocate\nframes 5\npress btnEdit1\nframes 5");
+  play("press btnRelocateShop\nframes 5");
+
+  followHandToStep(CafeTutorialManager::BAKE);
+  m_kelpmoor->pantryManager->minusIngredient(0, 0, 2);  // thrown away
+  m_kelpmoor->pantryManager->removePantryItem(0, 0, 2);
+  followHandUntil([&] { return !tryToPlay("expect btnBuyAll"); });
+  play("tap 330 130\nframes 5\nexpect \"Strawberry Cloud Cake\"");
+  followHandUntil([&] { return tutorial.isTutorialCompleted(); });
+}
 
 }  // namespace

@@ -48,16 +48,57 @@ TEST_F(ServerTest, DeletedAccountCanBeHadBackForADay) {
   EXPECT_EQ(ownerOf(client, "googleId", "g-mina"), "");
 }
 
-TEST_F(ServerTest, TransferCodeNamesItsAccountOnce) {
-  Client old = player("Mina");
+class ImportTest : public ServerTest {
+ protected:
+  Client giver() {
+    Client client(port());
+    client.login(client.join("Mina", {{"kakaoId", "k-mina"}}));
+    return client;
+  }
+  int import(Client& by) { return by.play(11051, {{"accountCode", code}, {"importUserId", id}}).result; }
+
+  Client old = giver();
   Client fresh = player("Guest");
   const std::string code = old.play(11049, {}).body["accountCode"];
   const std::string id = std::to_string(old.user());
+};
+
+TEST_F(ImportTest, AnImportedAccountReplacesTheOneThatIsPlayed) {
   const auto found = openBlock(fresh.play(11050, {{"accountCode", code}}), "userInfo", fresh.session());
   EXPECT_EQ(found.at("nickName"), "Mina");
-  EXPECT_EQ(fresh.play(11051, {{"accountCode", "wrong"}, {"importUserId", id}}).result, server::NOT_POSSIBLE);
-  EXPECT_EQ(fresh.play(11051, {{"accountCode", code}, {"importUserId", id}}).result, 0);
-  EXPECT_EQ(fresh.play(11051, {{"accountCode", code}, {"importUserId", id}}).result, server::NOT_POSSIBLE);
+  EXPECT_EQ(import(fresh), 0);
+  EXPECT_EQ(import(fresh), 0) << "the first answer may be lost";
+
+  // Both still go on until the player signs in with the new one.
+  Client another = player("Another");
+  EXPECT_EQ(import(another), server::NOT_POSSIBLE) << "somebody else has it";
+  EXPECT_EQ(fresh.play(11049, {}).result, 0);
+  EXPECT_EQ(ownerOf(old, "kakaoId", "k-mina"), id);
+  const int replaced = fresh.user();
+  fresh.login(old.user());
+  EXPECT_EQ(fresh.value("nickName"), "Mina");
+  EXPECT_EQ(ownerOf(old, "kakaoId", "k-mina"), "") << "the partner's edition has lost it";
+  EXPECT_TRUE(server::Store(folder / "players.db").load(replaced).values().empty());
+}
+
+TEST_F(ImportTest, WhoGoesOnWithTheOldAccountKeepsIt) {
+  ASSERT_EQ(import(fresh), 0);
+  fresh.login(fresh.user());
+  old.login(old.user());
+  fresh.login(fresh.user());
+  EXPECT_EQ(fresh.value("nickName"), "Guest");
+}
+
+TEST_F(ImportTest, ACodeIsGoodForTenMinutesAndForOthersOnly) {
+  const std::string own = std::to_string(old.user());
+  expectNothingFor(old, {{11051, "the player's own", {{"accountCode", code}, {"importUserId", own}}}});
+  now = now + 599;
+  EXPECT_EQ(fresh.play(11050, {{"accountCode", code}}).result, 0);
+  now = now + 1;
+  expectNothingFor(fresh, {{11050, "too late", {{"accountCode", code}}},
+                           {11051, "too late", {{"accountCode", code}, {"importUserId", id}}},
+                           {11050, "nobody's", {{"accountCode", "wrong"}}},
+                           {11050, "none", {{"accountCode", ""}}}});
 }
 
 TEST_F(ServerTest, AManagerHasANewNameOnceADay) {

@@ -96,6 +96,27 @@ TEST_F(ClubTest, AnApplicantIsLetInPromotedAndRemovedAndSeesIt) {
   EXPECT_EQ(juno.value("frId"), "");
 }
 
+// A guest at once; somebody with a sign-in can have the account back for a day.
+TEST_F(ClubTest, WhoIsGoneForGoodIsNoMember) {
+  const std::string club = found(mina, "Owls");
+  Client tess(port());
+  tess.login(tess.join("Tess", {{"googleId", "g-tess"}}));
+  change(tess, readyForClubs());
+  const auto isMember = [&](const Client& client) {
+    mina.login(mina.user());
+    return server::Store(folder / "players.db").clubOf(client.user()).has_value();
+  };
+  for (Client* one : {&juno, &tess}) {
+    ASSERT_EQ(ask(*one, 7021, {{"frId", club}}).body["frStatus"], "1");
+    ASSERT_EQ(one->play(11009, {}).result, 0);
+  }
+  EXPECT_FALSE(isMember(juno));
+  EXPECT_TRUE(isMember(tess));
+  now = now + 86400;
+  EXPECT_FALSE(isMember(tess));
+  EXPECT_EQ(std::ranges::count(events(mina, club, "0", "nickname"), ""), 0) << "the chat tells who left";
+}
+
 TEST_F(ClubTest, WhoHasNoRightToItChangesNothing) {
   Client tess = member("Tess"), novice = member("Novice", 19), builder = player("Builder");
   change(builder, {{"level", "20"}});

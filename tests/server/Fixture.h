@@ -50,6 +50,7 @@ class ServerTest : public testing::Test {
     settings.game.folder = serverFolder;
     settings.game.assets = folder.path().string();
     settings.game.defaultKey = Client::KEY;
+    settings.game.storeKey = storeKey;
     settings.game.clock = [this] { return now.load(); };
     settings.log = [this](const std::string& line) { log += line + "\n"; };
     m_server = std::make_unique<server::Server>(std::move(settings));
@@ -107,7 +108,8 @@ class ServerTest : public testing::Test {
   }
 
   Folder folder;
-  std::string serverFolder = serverFiles();  // from the next start on
+  std::string serverFolder = serverFiles();  // from the next start on, as the next one
+  std::string storeKey;
   std::atomic<double> now = 1'800'000'000;
   std::string log;  // to be read when the server has stopped
 

@@ -64,6 +64,15 @@ TEST_F(FriendTest, WhoAsksBackOrAcceptsIsAFriendOnBothSides) {
   EXPECT_EQ(list(juno, 2017, "userId"), Names{});
 }
 
+TEST_F(FriendTest, WhoIsGoneForGoodIsNobodysFriend) {
+  befriend(mina, juno);
+  mina.login(mina.user());
+  EXPECT_EQ(mina.value("friendCnt"), "1");
+  ASSERT_EQ(juno.play(11009, {}).result, 0);
+  mina.login(mina.user());
+  EXPECT_EQ(mina.value("friendCnt"), "0");
+}
+
 // The tutorial sends the player there.
 TEST_F(FriendTest, TheFirstOneRecommendedTakesARequest) {
   change(mina, {{"level", "90"}});

@@ -132,6 +132,12 @@ std::vector<Lie> lies(const Texts& texts) {
       {4027, "for nothing", {{"item1", "5"}}},
       {4028, "for nothing", {{"itemId", "0"}}},
 
+      // --- the phone's store
+      {904,
+       "more cards than are in the pack",
+       {{"transaction_start", "1"}, {"itemCode", "giftcard_1"}, {"giftCard", "100"}}},
+      {904, "no purchase", {{"transaction_end", "1"}, {"transaction_id", ""}}},
+
       // --- earnings
       {1013, "nobody ate anything", {{"specialPoint", "900000"}, {"gold", "5000000"}}},
       {11011, "tips that nobody left", {{"cashierGold1", "5000000"}, {"gold", "5000000"}}},

@@ -24,6 +24,7 @@ class PicturesTest(MakingTest):
         self.assertEqual(self.build().returncode, 0)
         picture, *frames = (self.out / "n.plist").read_text().splitlines()
         width, height = png_size(self.out / picture)
+        self.assertEqual(png_size(self.out / "2x" / picture), (2 * width, 2 * height))
         places = {name: tuple(map(int, place)) for name, *place in map(str.split, frames)}
         self.assertEqual({name: place[2:] for name, place in places.items()},
                          {"a_0.png": (10, 20), "a_1.png": (10, 20), "b_0.png": (30, 20), "b_1.png": (30, 20)})
@@ -44,10 +45,10 @@ class PicturesTest(MakingTest):
     def test_only_what_changed_is_drawn_again(self):
         self.put("one.svg", '<svg width="8" height="8"><dot/></svg>')
         self.put("two.svg", '<svg width="8" height="8"/>')
-        self.assertIn("2 of 2", self.build().stdout)
+        self.assertIn("4 of 4", self.build().stdout)
         self.assertEqual(self.build().stdout, "")
         self.put("palette.txt", "leaf #112233\n")
-        self.assertIn("1 of 2", self.build().stdout)
+        self.assertIn("2 of 4", self.build().stdout)
         (self.texts / "one.svg").unlink()
         self.build()
         self.assertFalse((self.out / "one.png").exists())

@@ -24,10 +24,17 @@ void TakeoutItem::show(TakeoutGuests* guests, int oven) {
     startUpdate();
     return;
   }
-  removeAllChildren();
-  if (!readBelow(this, "ccb/takeout/takeout_item.ccbi", {})) return;
+  if (!readCard()) return;
   label("labelTitle")->setText(tr("요리사를 고용하세요.", "Hire the chef."));
   drawOven();
+}
+
+bool TakeoutItem::readCard() {
+  removeAllChildren();
+  return readBelow(this, "ccb/takeout/takeout_item.ccbi",
+                   engine::Bindings()
+                       .selector("backClicked", this, &TakeoutItem::backClicked)
+                       .selector("diamondClicked", this, &TakeoutItem::diamondClicked));
 }
 
 ToGoGuestInfo* TakeoutItem::guest() const {
@@ -46,12 +53,7 @@ void TakeoutItem::update(float) {
 void TakeoutItem::drawState(const State& state) {
   m_drawn = state;
   m_drawnTime = -1;
-  removeAllChildren();
-  if (!readBelow(this, "ccb/takeout/takeout_item.ccbi",
-                 engine::Bindings()
-                     .selector("backClicked", this, &TakeoutItem::backClicked)
-                     .selector("diamondClicked", this, &TakeoutItem::diamondClicked)))
-    return;
+  if (!readCard()) return;
   const bool isWaiting = state.first == ToGoGuestInfo::WAITING;
   node("layerWaiting")->setVisible(isWaiting);
   if (isWaiting) {

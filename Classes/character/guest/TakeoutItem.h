@@ -23,6 +23,7 @@ class TakeoutItem : public engine::ListCell, LayoutNodes {
   // What they are doing, and whether they have got their dish.
   using State = std::pair<ToGoGuestInfo::Stage, bool>;
 
+  bool readCard();
   ToGoGuestInfo* guest() const;
   void drawState(const State& state);
   void drawOven() const;

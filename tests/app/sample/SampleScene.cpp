@@ -219,8 +219,6 @@ std::map<std::string, std::string> SampleScene::state() const {
 }
 
 bool SampleApplication::launched() {
-  const Size frame = host().frameSize();
-  host().setDesign({1080, 720}, frame.width * 2 > frame.height * 3 ? Host::Fit::Height : Host::Fit::Width);
   m_scene = create<SampleScene>();
   host().runScene(m_scene);
   return true;

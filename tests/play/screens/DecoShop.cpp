@@ -5,6 +5,8 @@
 #include "deco/EventShop.h"
 #include "deco/ItemHelp.h"
 #include "deco/SeasonalRecipeHelp.h"
+#include "rules/GiftCards.h"
+#include "setting/PurchaseManager.h"
 #include "shop/ShopInfoManager.h"
 #include "tests/play/screens/Screens.h"
 #include "user/UserManager.h"
@@ -30,6 +32,16 @@ const Screens DECO_SHOP(Screens::RESTAURANT,
                             {"DecoShopExpansion", openAt<DecoShop::SURROUNDINGS, 0>},
                             {"DecoShopFriends", openAt<DecoShop::SURROUNDINGS, DecoShop::ROOM_FOR_FRIENDS>},
                             {"DecoShopGold", openAt<DecoShop::CURRENCIES, DecoShop::GOLD>},
+                            {"DecoShopGiftCards", openAt<DecoShop::CURRENCIES, DecoShop::GIFT_CARDS>},
+                            {"DecoShopGiftCards on a phone",
+                             [] {
+                               m_kelpmoor->userManager->userInfo->vipExp = 3 * rules::VIP_LEVEL_EXP;
+                               m_kelpmoor->purchaseManager->onCompleteProductInfo(
+                                   true, R"({"products": [{"itemCode": "giftcard_1", "cost": "₩110"},
+                                                          {"itemCode": "giftcard_10", "cost": "₩1,100"},
+                                                          {"itemCode": "giftcard_100", "cost": "₩11,000"}]})");
+                               openPopup<DecoShop>(DecoShop::CURRENCIES, DecoShop::GIFT_CARDS);
+                             }},
                             {"DecoShopThemes", openAt<DecoShop::THEMES, 0>},
                             {"DecoShopRecipes", openAt<DecoShop::RECIPES, 0>},
                             {"EventShop", [] { openPopup<EventShop>(); }},

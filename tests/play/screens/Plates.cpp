@@ -4,6 +4,7 @@
 #include "fooddeco/FoodDeco.h"
 #include "fooddeco/FoodDecoUpgrade.h"
 #include "fooddeco/FoodDecoUpgradePopup.h"
+#include "shop/FoodstuffStorageManager.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
 #include "tests/play/screens/Screens.h"
@@ -17,6 +18,8 @@ const FoodDecoItemInfo& entry(int id) {
 
 // With these side dishes on it, of which the server doesn't know.
 FoodDeco* plate(std::initializer_list<int> dishes) {
+  // What another screen has given is nothing that the server knows, either, and it would refuse the plate.
+  m_kelpmoor->foodstuffStorageManager->Init();
   FoodInfo* recipe = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0);
   recipe->sideDishes.clear();
   for (const int id : dishes) recipe->sideDishes.emplace_back(entry(id).clone());

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <regex>
 
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
 #include "common/Popup.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
+#include "engine/input/Button.h"
 #include "engine/node/Label.h"
 #include "engine/system/Settings.h"
 #include "shop/MyShop.h"
@@ -97,7 +99,7 @@ class ScreensTest : public PlayTest {
             line.starts_with("[Layout]") || line.starts_with("[Pictures]") || line.starts_with("[Sound]");
         EXPECT_FALSE(isMissing) << line;
       }
-      expectTextsFit(*host->runningScene());
+      expectWhole(*host->runningScene());
       m_page.add(screen.name, *host);
       leave();
     }
@@ -123,12 +125,31 @@ class ScreensTest : public PlayTest {
     }
   }
 
-  static void expectTextsFit(const engine::Node& node) {
+  void expectWhole(const engine::Node& node) {
     if (!node.isVisible()) return;
+    if (const auto* button = dynamic_cast<const engine::Button*>(&node)) {
+      EXPECT_TRUE(button->handler()) << button->name() << " leads nowhere: " << button->selector();
+    }
     if (const auto* label = dynamic_cast<const engine::Label*>(&node)) {
       EXPECT_TRUE(label->fits()) << label->name() << ": " << label->text();
+      const bool isName = label->name() == "labelNickname";
+      EXPECT_TRUE(isName || isInLanguage(label->text())) << label->name() << ": " << label->text();
     }
-    for (const auto& child : node.children()) expectTextsFit(*child);
+    for (const auto& child : node.children()) expectWhole(*child);
+  }
+
+  // English has no Hangul, and Korean no text of English words alone. What players have written stays as it
+  // is, as do the names of the languages and the day on which the player came.
+  bool isInLanguage(const std::string& text) {
+    static const std::regex hangul("[\xEA-\xED]");
+    static const std::regex english("[A-Za-z]{3}");
+    static const std::regex asItIs(
+        "요리왕|황금 국자|Golden Spoon|미나|Mina|Bartholomew|WWW|맛있어요|Hello|Everybody is welcome|good "
+        "good|"
+        "^Soup!?$|^Since |한국어|English|Ver\\. ");
+    if (std::regex_search(text, asItIs)) return true;
+    const bool isKorean = std::regex_search(text, hangul);
+    return device["lang"] == "en" ? !isKorean : isKorean || !std::regex_search(text, english);
   }
 
   Page m_page;

@@ -3,6 +3,7 @@
 #include "engine/Host.h"
 #include "engine/system/Http.h"
 #include "network/QtHttpQueue.h"
+#include "rules/GiftCards.h"
 #include "setting/ChangeLogo.h"
 #include "setting/ChangeName.h"
 #include "setting/ChangeProfile.h"
@@ -23,7 +24,7 @@ const Screens SETTINGS(
         {"Setting", [] { openPopup<Setting>(); }},
         {"Setting of a VIP who has a new name",
          [] {
-           player().vipExp = 10 * UserInfo::VIP_LEVEL_EXP;
+           player().vipExp = 10 * rules::VIP_LEVEL_EXP;
            player().bestScore = 1'234'567;
            player().likeCnt = 12'345;
            player().changeNameTime = m_kelpmoor->userManager->getServerTimeSecs() - 10'000;

@@ -1,5 +1,6 @@
 #include "title/Title.h"
 #include "Kelpmoor.h"
+#include "common/Text.h"
 #include "common/WebviewPopup.h"
 #include "tests/play/screens/Screens.h"
 #include "title/GetKakaoAccount.h"
@@ -22,7 +23,7 @@ const Screens TITLE(Screens::TITLE,
                         {"GetNickname", [] { openPopup<GetNickname>(title()); }},
                         {"SelectServer", [] { openPopup<SelectServer>(title()); }},
                         {"GetKakaoAccount", [] { openPopup<GetKakaoAccount>(title()); }},
-                        {"WebviewPopup", [] { openPopup<WebviewPopup>(nullptr, "News", ""); }},
+                        {"WebviewPopup", [] { openPopup<WebviewPopup>(nullptr, tr("소식", "News"), ""); }},
                     });
 
 }  // namespace

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "common/Popup.h"
+
+class Request;
+
+// Asks for the code with which another edition of the game gives an account away.
+class CheckAccountImport : public Popup {
+ public:
+  bool init();
+
+ private:
+  void confirmClicked();
+  void onCheckAccountImportCompleted(const Request& answered);
+
+  std::string m_code;
+};

@@ -1,0 +1,80 @@
+#include "setting/Departure.h"
+
+#include "Kelpmoor.h"
+#include "common/Option.h"
+#include "common/QtUtil.h"
+#include "common/Questions.h"
+#include "common/Text.h"
+#include "engine/Host.h"
+#include "engine/system/Scheduler.h"
+#include "network/Request.h"
+#include "setting/Setting.h"
+#include "shop/MyShop.h"
+#include "user/UserManager.h"
+
+namespace {
+
+// Others than the device know the account, so that it can be had back.
+bool hasSignIn() {
+  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  return !(user.facebookId + user.kakaoId + user.appleId + user.googleId).empty();
+}
+
+}  // namespace
+
+void Departure::logoutClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  askPlayer(tr("로그아웃 하시겠어요?", "Do you want to logout?"), this, &Departure::updateShopForLogout);
+}
+
+void Departure::deleteClicked() {
+  m_kelpmoor->qtUtil->playEffect("pop_out");
+  askPlayer(hasSignIn() ? tr("회원 탈퇴시 24시간 후 모든 게임 정보가 사라지며 24시간 이내에는 계정을 복구할 "
+                             "수 있습니다.\n\n요스카켈프무어2 회원을 탈퇴하시겠어요?",
+                             "The account will be deleted in 24 hours.\nYou can restore the account within "
+                             "24 hours.\n\nDo you want to continue?")
+                        : tr("계정이 삭제됩니다.\n\n요스카켈프무어2 회원을 탈퇴하시겠어요?",
+                             "The account will be deleted.\nDo you want to continue?"),
+            this, &Departure::updateShopForDelete);
+}
+
+void Departure::updateShop(void (Departure::*next)(), int reason) {
+  m_next = next;
+  m_kelpmoor->myShop->stopUpdate();
+  m_kelpmoor->myShop->collectGuestsGold();
+  if (Request* report = m_kelpmoor->reportEarnings(reason)) {
+    askServer(report, this, &Departure::onUpdateShopCompleted);
+  } else {
+    (this->*m_next)();
+  }
+}
+
+void Departure::onUpdateShopCompleted(const Request& answered) {
+  if (answered.isGranted()) return (this->*m_next)();
+  answered.tellRefusal();
+  // Everybody had to pay and go.
+  m_kelpmoor->myShop->InitChars();
+  m_kelpmoor->myShop->startUpdate();
+}
+
+void Departure::deleteAccount() {
+  askServer(m_kelpmoor->userManager->deleteAccount(), this, &Departure::forgetAccount);
+}
+
+void Departure::forgetAccount() {
+  Option& option = *m_kelpmoor->option;
+  if (option.server != 0) {
+    option.server = 0;
+    option.saveOption();
+  } else {
+    m_kelpmoor->qtUtil->clearUserId();
+  }
+  option.deleteOption();
+  returnToTitle();
+}
+
+void Departure::returnToTitle() {
+  if (Setting* settings = openedPopup<Setting>()) settings->closeClicked();
+  m_kelpmoor->myShop->stopUpdate();
+  engine::host().scheduler().after(0, engine::Callback<float>(m_kelpmoor, &Kelpmoor::restartGame));
+}

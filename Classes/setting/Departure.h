@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Object.h"
+
+class Request;
+
+// The player leaves the account, for now or for good. Before that the server hears of all that the restaurant
+// has earned; it stands still meanwhile, since nobody would hear of more.
+class Departure : public engine::Object {
+ public:
+  void logoutClicked();
+  void deleteClicked();
+
+  // The settings close, and the game starts again at the title, with the account that the device knows then.
+  static void returnToTitle();
+
+ private:
+  void updateShopForLogout() { updateShop(&Departure::forgetAccount, 9); }
+  void updateShopForDelete() { updateShop(&Departure::deleteAccount, 10); }
+  void updateShop(void (Departure::*next)(), int reason);
+  void onUpdateShopCompleted(const Request& answered);
+  void deleteAccount();
+  void forgetAccount();
+
+  void (Departure::*m_next)() = nullptr;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "setting/Departure.h"
+#include "setting/SettingPage.h"
+
+class Request;
+
+// For players of the partner's edition: a code by which the game's own server takes their account over.
+class ExportPage : public SettingPage {
+ public:
+  bool init();
+  void process() override;
+
+ private:
+  void refresh() override;
+  void exportClicked();
+  void copyClicked();
+
+  const engine::Ref<Departure> m_departure = engine::make<Departure>();
+};

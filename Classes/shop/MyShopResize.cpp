@@ -1,0 +1,42 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "common/Popup.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopLayer.h"
+#include "shop/StatusBar.h"
+
+using engine::host;
+
+void MyShop::followWindow() {
+  if (host().canFillFrame() && statusBar && !restaurant->isBusy() && !isCovered()) layOut();
+}
+
+// By a popup, a question, the spinner, or by news that go by themselves.
+bool MyShop::isCovered() const {
+  return !openPopups().empty() ||
+         std::ranges::any_of(children(), [](const auto& child) { return child->z() >= Z_POPUP; });
+}
+
+void MyShop::layOut() {
+  host().input().dropFingers();
+  dropTouch();
+  const engine::Size before = host().visibleSize();
+  // A map that the player hasn't moved stands where it opens.
+  const bool isMoved = map()->position() != openingPlace() || map()->scaleX() != 1;
+
+  host().fillFrame();
+  const engine::Size now = host().visibleSize();
+  host().runningScene()->setSize(now);
+  setSize(now);
+  isMoved ? map()->keepMiddle(before) : map()->setPosition(openingPlace());
+  statusBar->layOut();
+  for (const auto& child : children()) {
+    if (auto* layer = dynamic_cast<QtLayer*>(child.get())) layer->screenResized();
+  }
+  stopSnow();
+  startSnow();
+}

@@ -1,0 +1,148 @@
+#include "common/QtPopup.h"
+#include "engine/input/EditBox.h"
+#include "franchise/FrHome.h"
+#include "franchise/FrManager.h"
+#include "franchise/FrSearch.h"
+#include "tests/game/ServedFixture.h"
+#include "tests/server/Client.h"
+#include "tests/server/ClubRecord.h"
+
+namespace {
+
+// Two players on one server: Mina plays the game, and Juno's game is somewhere else.
+class ClubTest : public ServedTest {
+ protected:
+  ClubTest() {
+    juno.clock = host.clock().now();
+    juno.login(juno.join("Juno"));
+    changeRecord(folder.path + "players.db", juno.user(), readyForClubs());
+    become(readyForClubs());
+    become({{"gold", "1500000"}});
+    login();
+    openShop();
+    settle();
+  }
+
+  Client::Answer asJuno(int opcode, Client::Values values = {}) {
+    values.insert(values.begin(), {{"userId", std::to_string(juno.user())}, {"sessionId", juno.session()}});
+    const Client::Answer answer = juno.plain(opcode, values);
+    EXPECT_EQ(answer.result, 0) << answer.message;
+    return answer;
+  }
+  void foundAsJuno(bool isOpen) {
+    asJuno(7003, {{"frName", "Night Owls"},
+                  {"greeting", "Hello!"},
+                  {"minLevel", "20"},
+                  {"maxCnt", "15"},
+                  {"iconBg", "3"},
+                  {"icon", "4"},
+                  {"joinType", isOpen ? "1" : "0"}});
+  }
+  // Mina's game notices it within ten seconds, without being touched.
+  template <class Seen>
+  bool isSoon(Seen seen) {
+    for (int frame = 0; frame < 200 && !seen(); ++frame) {
+      step();
+      settle();
+    }
+    return seen();
+  }
+  void closeTop() { press("btnClose"); }
+  std::string told() {
+    const auto* text = find<engine::Label>("ttf");
+    return text ? text->text() : "";
+  }
+  const FrInfo& club() const { return *user.frInfo; }
+
+  Client juno{port()};
+  const std::string mina = std::to_string(player.userId);
+};
+
+TEST_F(ClubTest, TheApplicantSoonSeesWhatTheCeoDecides) {
+  foundAsJuno(false);
+  openPopup<FrSearch>();
+  settle();
+  find<engine::EditBox>("editSearch")->setText(" owls ");
+  press("btnSearch");
+  press("btnDetail");
+  press("btnJoin");
+  EXPECT_EQ(told(), "Successfully requested to join the franchise.");
+  press("btnConfirm");
+  press("btnJoin");
+  EXPECT_EQ(told(), "") << "once is enough";
+  while (find("btnClose")) press("btnClose");
+
+  EXPECT_EQ(asJuno(804, {{"chatId", "0"}, {"recent", "1"}}).body["requestCnt"], "1");
+  asJuno(7023, {{"friendId", mina}, {"confirm", "1"}});
+  EXPECT_TRUE(isSoon([&] { return club().frId > 0; }));
+  EXPECT_EQ(club().name, "Night Owls");
+  EXPECT_TRUE(isSoon([&] { return find("sprClubSign") != nullptr; }));
+
+  step(200);
+  settle();
+  asJuno(7029, {{"mailId", "0"}, {"message", "Bring soup."}});
+  EXPECT_TRUE(isSoon([&] { return club().mailCnt == 1 && find("sprPlus"); }));
+  asJuno(7037, {{"friendId", mina}, {"promote", "1"}});
+  EXPECT_TRUE(isSoon([&] { return club().role == CO_CEO; }));
+  asJuno(7024, {{"friendId", mina}});
+  EXPECT_TRUE(isSoon([&] { return club().frId == 0; }));
+  step();
+  EXPECT_FALSE(find("sprClubSign"));
+}
+
+// The same from the other side.
+TEST_F(ClubTest, TheCeoLeadsTheClub) {
+  FrManager& clubs = *game->frManager;
+  const FrManager::Club wishes{"Hello!", 20, 3, 4, ON_REQUEST, 15};
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.createFranchise("Night Owls", wishes); }));
+  asJuno(7021, {{"frId", std::to_string(club().frId)}});
+  EXPECT_TRUE(isSoon([&] { return find("sprPlus") != nullptr; }));
+
+  openPopup<FrHome>();
+  settle();
+  press("btnRequest");
+  press("btnAccept");
+  EXPECT_EQ(told(), "Confirmed franchise join request successfully.");
+  press("btnConfirm");
+  closeTop();
+  EXPECT_EQ(asJuno(7027).body["frName"], "Night Owls");
+
+  press("btnRole");
+  press("btnPromote");
+  press("btnConfirm");
+  EXPECT_EQ(told(), "Juno has been promoted to Co-CEO.");
+  press("btnConfirm");
+  EXPECT_EQ(asJuno(7012, {{"frId", std::to_string(club().frId)}}).body["frRole"], "1");
+
+  press("btnEdit");
+  press("btnEditName");
+  find<engine::EditBox>("editName")->setText("Eagles");
+  press("btnConfirm");
+  tap("btnConfirm", openedPopup<QtPopup>());
+  settle();
+  EXPECT_EQ(club().name, "Eagles");
+  EXPECT_EQ(player.gold, 500'000);
+}
+
+// Who has read the chat isn't told of the same lines after the next login.
+TEST_F(ClubTest, WhatWasReadIsntNewAgain) {
+  foundAsJuno(true);
+  FrManager& clubs = *game->frManager;
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList("owls"); }));
+  const engine::Ref<FrInfo> found = clubs.frList.front();
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise(found->frId, found->name); }));
+  login();
+  const std::string said = asJuno(802, {{"message", "Good morning!"}}).body["chatId"];
+  step(200);
+  settle();
+  EXPECT_TRUE(find("sprPlus"));
+  tap("btnOpen");
+  step(20);
+  tap("btnClose");
+  step(200);
+  settle();
+  login();
+  EXPECT_EQ(std::to_string(club().lastChatId), said);
+}
+
+}  // namespace

@@ -1,0 +1,104 @@
+#include <functional>
+
+#include "Kelpmoor.h"
+#include "common/Popup.h"
+#include "engine/draw/Canvas.h"
+#include "engine/input/Input.h"
+#include "shop/MyShop.h"
+#include "shop/ShopLayer.h"
+#include "tests/play/Fixture.h"
+
+namespace {
+
+using engine::Size;
+
+// The same half minute in the same restaurant, in windows that change their size or don't.
+class ResizeTest : public PlayTest {
+ protected:
+  ResizeTest() {
+    startGame();
+    playFile("new_player.play");
+    endGame();
+    keepAs(folder.path, saved.path);
+  }
+
+  // The restaurant's picture at the end. The size changes after what the player does `meanwhile`.
+  engine::Pixels playAt(Size first, Size then, const std::string& meanwhile) {
+    open(first);
+    play(meanwhile + "\nframes 2");
+    host->setFrameSize(then);
+    play("frames 20");
+    EXPECT_EQ(host->canFillFrame(), first != then && !openPopups().empty());
+    if (!openPopups().empty()) openPopups().back()->closeClicked();
+    play("frames 20");
+    return host->picture()->pixels();
+  }
+
+  void open(Size size) {
+    endGame();
+    stopServer();
+    keepAs(saved.path, folder.path);
+    startServer();
+    frameSize = size;
+    startGame();
+    play("wait btnBalloon01 5\nframes 10");
+  }
+
+  engine::TestFolder saved;
+
+ private:
+  static void keepAs(const std::string& from, const std::string& to) {
+    for (const char* file : {"players.db", "settings"})
+      std::filesystem::copy(from + file, to + file, std::filesystem::copy_options::overwrite_existing);
+  }
+};
+
+TEST_F(ResizeTest, EverythingStandsWhereItDoesAfterAStartAtThatSize) {
+  struct Case {
+    Size size;
+    const char* meanwhile;
+  };
+  const Case cases[] = {
+      {{1600, 720}, "press btnGrade\nexpect btnClose"},
+      {{1600, 720}, "press btnOpen\nframes 20\nexpect labelNeed"},
+      {{1024, 768}, "press btnGrade\nexpect btnClose"},
+      {{1024, 768}, "press btnOpen\nframes 20\nexpect labelNeed"},
+      {{1920, 1080}, "press btnMain\nframes 6\nexpect btnStorage"},
+      {{1920, 1080}, "press btnUi\npress btnUi\npress btnUi"},
+  };
+  for (const auto& [size, meanwhile] : cases) {
+    SCOPED_TRACE(std::to_string(size.width) + " wide, " + meanwhile);
+    EXPECT_TRUE(playAt(size, size, meanwhile).data == playAt({1080, 720}, size, meanwhile).data);
+  }
+}
+
+TEST_F(ResizeTest, AFingerThatIsDownPressesNothingAndAMovedMapKeepsItsMiddle) {
+  constexpr engine::Vec2 chef{465, 390};
+  open({1080, 720});
+  const auto touch = [&](const std::function<void()>& meanwhile) {
+    host->input().fingerDown(0, chef);
+    play("frames 2");
+    meanwhile();
+    play("frames 10");
+    host->input().fingerUp(0, chef);
+    play("frames 5");
+    return !openPopups().empty();
+  };
+  ASSERT_TRUE(touch([] {}));
+  openPopups().back()->closeClicked();
+  EXPECT_FALSE(touch([&] { host->setFrameSize({1600, 720}); }));
+  EXPECT_EQ(host->visibleSize(), (Size{1600, 720}));
+
+  const ShopLayer* map = m_kelpmoor->myShop->map();
+  host->input().wheelTurned({300, 300}, 3);
+  play("frames 2");
+  EXPECT_FLOAT_EQ(map->scaleX(), 1.3F);
+  const engine::Vec2 middle = map->fromScreen({800, 360});
+  host->setFrameSize({1024, 768});
+  play("frames 10");
+  EXPECT_EQ(host->visibleSize(), (Size{1080, 810}));
+  EXPECT_NEAR(map->fromScreen({540, 405}).x, middle.x, 0.01);
+  EXPECT_NEAR(map->fromScreen({540, 405}).y, middle.y, 0.01);
+}
+
+}  // namespace
