@@ -17,6 +17,22 @@ bool ListRow::read(std::string_view layout, const engine::Bindings& bindings) {
   return true;
 }
 
+void ListRow::growWith(std::string_view text) {
+  engine::Label* written = label(text);
+  const engine::Size room = written->size();
+  written->setSize({room.width, 0});
+  constexpr float margin = 16;
+  const float missing = std::max(0.F, written->size().height + margin - room.height);
+  written->setSize({room.width, room.height + missing});
+  engine::Node* card = node("sprCard");
+  card->setSize({card->size().width, card->size().height + missing});
+  // All else keeps its distance from the upper edge.
+  for (engine::Node* grown : {static_cast<engine::Node*>(written), card})
+    grown->setY(grown->y() - missing / 2);
+  root()->setY(root()->y() + missing);
+  setSize({size().width, size().height + missing});
+}
+
 void ListRow::drawTimer(double start, double end) {
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
   const int left = std::max(0, static_cast<int>(end - now));

@@ -17,6 +17,9 @@ class ListRow : public engine::ListCell, protected LayoutNodes {
   bool read(std::string_view layout, const engine::Bindings& bindings = {});
   // How much of that time is left, on "sprTimerGauge" and "layerTimer". For each frame.
   void drawTimer(double start, double end);
+  // Where that text has no room, the row and its card reach further down. The list has to know that it
+  // `grows`.
+  void growWith(std::string_view text);
 
   ListTap m_tap;
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-engine::Size LongList::cellSize(engine::ListView* list, int /*index*/) {
-  return {list->viewSize().width, rowHeight()};
+engine::Size LongList::cellSize(engine::ListView* list, int index) {
+  return {list->viewSize().width, grows(index) ? cellAt(list, index)->size().height : rowHeight()};
 }
 
 engine::ListCell* LongList::cellAt(engine::ListView* /*list*/, int index) {

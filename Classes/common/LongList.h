@@ -17,6 +17,8 @@ class LongList : public engine::ListSource, public engine::ListDelegate {
   // The nodes "layerList", where it stands, "sprScrollbarBg" and "sprScrollbarThumb".
   virtual engine::Node* listPart(std::string_view name) const = 0;
   virtual float rowHeight() const { return 140; }
+  // That row is as high as its text needs. It is made at once.
+  virtual bool grows(int /*index*/) const { return false; }
   // A row comes into sight for the first time. It is kept until the list is filled again.
   virtual engine::ListCell* makeRow(int index) = 0;
 

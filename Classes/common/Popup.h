@@ -27,6 +27,8 @@ class Popup : public QtLayer, protected LayoutNodes {
   // The game goes to the background, from where it may not come back: what the player has done here and the
   // server doesn't know is saved now.
   virtual void gamePauses() {}
+  // The player comes back from somebody's restaurant, while the popup has waited at home.
+  virtual void playerReturns() {}
   // Where the tutorial's hand points while its present step leads through here; nowhere at other steps.
   virtual HandPlace taught() { return {}; }
   // Where it points then: to what closes the popup.

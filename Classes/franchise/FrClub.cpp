@@ -51,7 +51,7 @@ void FrClub::showAnswer() {
   m_members = told.userList;
   label("labelTitle")->setText(m_club->name);
   m_club->drawIcon(sprite("sprIconBg"), sprite("sprIcon"));
-  fillList();
+  showMembers();
 }
 
 int FrClub::cellCount(engine::ListView* /*list*/) {

@@ -13,6 +13,7 @@ class FrClub : public ListScreen {
  public:
   bool init(int frId);
   void show(engine::Node* over) override;
+  void playerReturns() override { reload(); }
   int cellCount(engine::ListView* list) override;
 
   // The club that the server has told of last.
@@ -33,6 +34,7 @@ class FrClub : public ListScreen {
 
  private:
   engine::ListCell* makeRow(int index) override;
+  bool grows(int index) const override { return index == 0; }
   void onJoinCompleted(const Request& answered);
 
   int m_frId = 0;

@@ -21,6 +21,7 @@ bool FrMailItem::init(FrNotes* board, FrMailInfo* note) {
   label("labelNickname")->setText(note->nickname + " (" + clubRoleName(note->role) + ")");
   label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo2(static_cast<int>(note->minute)));
   label("labelMessage")->setText(QtUtil::trim(note->message));
+  growWith("labelMessage");
   const FrInfo& club = *m_kelpmoor->userManager->frInfo;
   node("layerModify")->setVisible(club.isOfficer() && isOwn());
   node("layerDelete")->setVisible((club.isOfficer() && isOwn()) || club.role == CEO);

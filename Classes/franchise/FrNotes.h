@@ -22,6 +22,7 @@ class FrNotes : public ListScreen {
  private:
   float rowHeight() const override { return 200; }
   engine::ListCell* makeRow(int index) override;
+  bool grows(int /*index*/) const override { return true; }
   void ask(int firstMailId);
   void onGetMailCompleted(const Request& answered);
   void mailWriteClicked();

@@ -22,6 +22,7 @@ bool FrTopItemInfo::init(FrClub* page) {
   label("labelMember")->setText(tr("회원: {}/{}", "Member: {}/{}", club.memberCnt, club.maxCnt));
   label("labelJoinType")->setText(tr("가입 유형: {}", "Join type: {}", clubJoinTypeName(club.joinType)));
   label("labelGreeting2")->setText(tr("인사말: {}", "Greeting: {}", club.greeting));
+  growWith("labelGreeting2");
   node("layerJoin")->setVisible(!home());
   button("btnJoin")->setEnabled(page->canJoin());
   node("layerLeave")->setVisible(home());

@@ -66,8 +66,8 @@ LookShop::Look FrSkinShop::lookOf(int skin) const {
 }
 
 void FrSkinShop::drawLook(int skin, engine::Node* layer) const {
-  m_kelpmoor->qtGraphics->drawImage("franchise/franchise_" + std::to_string(skin + 1) + ".png", 140, 222,
-                                    layer, 0.56F, 0.56F);
+  m_kelpmoor->qtGraphics->drawImage("franchise/franchise_" + std::to_string(skin + 1) + ".png", 140, 212,
+                                    layer, 0.5F, 0.5F);
 }
 
 void FrSkinShop::chosen(int skin) {

@@ -6,6 +6,7 @@
 #include "common/ListScreen.h"
 #include "common/Tabs.h"
 #include "social/NoteInfo.h"
+#include "social/NoteManager.h"
 
 class Request;
 
@@ -36,6 +37,8 @@ class Note : public ListScreen {
   };
 
   engine::ListCell* makeRow(int index) override;
+  // A club's notes may be long.
+  bool grows(int /*index*/) const override { return noteKind() == NoteManager::PRIVATE; }
   Page& page() { return m_pages.at(m_tabs->chosen()); }
   void drawCnt() const;
   void tabPressed(int tab);

@@ -19,6 +19,7 @@ bool NoteItemInfo::init(Note* book, NoteInfo* note) {
                 .selector("reportClicked", this, &NoteItemInfo::reportClicked)))
     return false;
   label("labelMessage")->setText(note->message);
+  growWith("labelMessage");
   label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo(note->minute));
   const bool isOthers = note->userId != m_kelpmoor->userManager->userInfo->userId;
   node("layerVisit")->setVisible(book->isOwn() && isOthers);

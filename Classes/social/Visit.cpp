@@ -1,5 +1,7 @@
 #include "social/Visit.h"
 
+#include <vector>
+
 #include "Kelpmoor.h"
 #include "effect/NumberInfo.h"
 #include "engine/Host.h"
@@ -110,6 +112,10 @@ void Visit::end() {
   statusBar()->draw();
   // The map of friends has its own tune.
   if (!openedPopup<FriendMap>()) ownFloor()->playBackground();
+  const std::vector<engine::Weak<Popup>> waiting = openPopups();
+  for (const auto& popup : waiting) {
+    if (popup) popup->playerReturns();
+  }
   sellMeanwhile();
 }
 

@@ -78,11 +78,11 @@ MissionRun& runOf(Club& club, std::int64_t id) {
   return *found;
 }
 
-// Who has scored, the best first. A mission that the club hasn't done yet has no number, and nobody has.
+// Who has scored, the best first: nobody yet in a mission that the club hasn't done.
 void listScores(Exchange& exchange) {
   Club club = ownClub(exchange);
-  const std::int64_t id = exchange.fields.amount("frMissionId");
-  MissionRun run = id == 0 ? MissionRun{} : runOf(club, id);
+  const std::int64_t asked = exchange.fields.amount("frMissionId");
+  MissionRun run = asked == 0 ? MissionRun{} : runOf(club, asked);
   std::ranges::stable_sort(run.scores, std::greater(), &MissionScore::score);
   exchange.answer.add("joinCnt", run.scorers());
   std::string rows;

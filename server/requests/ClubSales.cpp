@@ -66,6 +66,12 @@ std::string rowOf(const Exchange& exchange, const Club& club, const SalesScore& 
   return text.str();
 }
 
+// Also of who has sold nothing: the game would call them to a reward that isn't there.
+bool isSettled(const SalesRun& run, const SalesScore* own, std::int64_t now) {
+  if (own != nullptr && own->isPaid) return true;
+  return now >= run.ends && (own == nullptr || own->sum() == 0);
+}
+
 void tellRun(Exchange& exchange, Club& club, const SalesRun* run, bool withMembers) {
   exchange.answer.add("startTime", ClubLife(exchange.game, club).nextSalesByItself());
   const std::int64_t player = exchange.player.id();
@@ -75,7 +81,7 @@ void tellRun(Exchange& exchange, Club& club, const SalesRun* run, bool withMembe
                                      {"startTime", run == nullptr ? 0 : run->began},
                                      {"endTime", run == nullptr ? 0 : run->ends},
                                      {"joinTime", club.find(player)->since},
-                                     {"reward", own != nullptr && own->isPaid},
+                                     {"reward", run != nullptr && isSettled(*run, own, exchange.game.now())},
                                      {"fId", join(run == nullptr ? DishCounts{} : run->dishes)}});
   std::string members;
   if (run != nullptr && withMembers) {

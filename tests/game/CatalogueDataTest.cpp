@@ -6,6 +6,7 @@
 #include "engine/system/Files.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "rules/Sales.h"
+#include "rules/SeasonalRecipes.h"
 #include "tests/game/CatalogueFixture.h"
 
 // Reads the data files as the game does, and tells a designer what the loaders wouldn't notice.
@@ -159,6 +160,9 @@ TEST_F(CatalogueDataTest, TheShopHasSomethingNewAtEachLevel) {
     if (hasPrice && !values.event && item.floor == 0) levels.insert(values.level);
   });
   for (int level = 1; level <= 30; ++level) EXPECT_TRUE(levels.contains(level)) << level;
+  for (const ExpandInfo& size : catalogue.expansions(0)) levels.insert(size.level);
+  for (int place = 0; place < rules::RECIPES_OF_SET; ++place) levels.insert(rules::levelFor({0, place}));
+  for (int level = 35; level < 100; level += 5) EXPECT_TRUE(levels.contains(level)) << level;
   for (int theme = 1; theme < EVENT_THEME; ++theme) {
     EXPECT_EQ(themes[theme].size(), 8U) << "theme " << theme << " is a room of eight pieces";
   }

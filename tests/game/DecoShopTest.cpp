@@ -109,7 +109,7 @@ TEST_F(DecoShopTest, WhoStandsBeforeItStepsAsideForWhatIsSoldThere) {
   ASSERT_TRUE(find("upgradeChef"));
   touch({716, 358});
   settle();
-  EXPECT_EQ(told(), "You need 3,900 more Gold.\nDo you want to buy it?");
+  EXPECT_EQ(told(), "You need 2,900 more Gold.\nDo you want to buy it?");
   press("btnConfirm");
   EXPECT_FALSE(find("upgradeChef"));
   EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));

@@ -72,7 +72,7 @@ TEST_F(TrainingTest, TheScreenGoesOnWithTheLevelThatIsReached) {
   EXPECT_EQ(title(), "Train " + name + " to level 2?");
   train();
   EXPECT_EQ(title(), "Training " + name + " to level 2");
-  EXPECT_EQ(player.gold, gold - 4000);
+  EXPECT_EQ(player.gold, gold - 3000);
 
   setTime(user.getServerTimeSecs() + 600);
   step(5);
@@ -81,7 +81,7 @@ TEST_F(TrainingTest, TheScreenGoesOnWithTheLevelThatIsReached) {
   EXPECT_EQ(chef().upgradeLevel, 1);
   EXPECT_EQ(title(), "Train " + name + " to level 3?");
   const engine::Node* price = find("sprGold")->children().front();
-  EXPECT_EQ(price->children().size(), std::string("12,000").size()) << "the old price is gone";
+  EXPECT_EQ(price->children().size(), std::string("4,000").size()) << "the old price is gone";
 
   chef().upgradeLevel = 6;
   step(5);

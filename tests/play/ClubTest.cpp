@@ -5,6 +5,8 @@
 #include "franchise/FrInfo.h"
 #include "franchise/FrMissionManager.h"
 #include "franchise/FrWarInfo.h"
+#include "server/Club.h"
+#include "server/Store.h"
 #include "shop/MyShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
@@ -130,6 +132,42 @@ TEST_P(ClubPlayTest, FoundsOneThatFillsAndSells) {
   EXPECT_EQ(Cook::gold() - before, rules::salesReward(all, 0).gold.sum());
   play("press btnClose\nframes 5");
   playFile("club_reward.play");
+}
+
+// The club's page has waited at home, while the player asked to join at a member's.
+TEST_P(ClubPlayTest, AsksOnceAlsoFromAMembersRestaurant) {
+  begin(readyForClubs());
+  play(
+      "press btnOpen\nframes 10\npress btnDetail\nframes 10\npress btnDetail#2\nwait btnJoin\nframes 10\n"
+      "press btnVisit\nwait friendShop\nframes 30\npinch 540 360 500 100\nframes 5\ntap 180 330\n"
+      "wait btnJoin\nframes 10\npress btnJoin\nwait btnConfirm\npress btnConfirm\npress btnClose\nframes 5\n"
+      "press btnHome\nwait btnVisit\nframes 20");
+  play("press btnJoin\nframes 20");
+  const std::string asked = serverLog();
+  EXPECT_EQ(asked.find("join a club"), asked.rfind("join a club"));
+}
+
+// What they press there says that they aren't a member, and once the page is closed, the club is gone.
+TEST_P(ClubPlayTest, IsRemovedWhileTheClubsPageIsOpen) {
+  begin(readyForClubs());
+  play(
+      "press btnOpen\nframes 10\npress btnDetail\nframes 10\npress btnDetail\nwait btnJoin\nframes 10\n"
+      "press btnJoin\nwait btnMission\nframes 20");
+  {
+    server::Store store(playersFile());
+    server::Club club = store.club(m_kelpmoor->userManager->frInfo->frId).value();
+    std::erase_if(club.members, [](const server::ClubMember& member) { return member.player == 1; });
+    store.save(club);
+    store.add({.club = club.id,
+               .event = server::ClubEvent::REMOVED,
+               .player = 1,
+               .at = static_cast<std::int64_t>(now),
+               .text = {}});
+  }
+  play("press btnMission\nwait btnConfirm\npress btnConfirm\nframes 5\nback\nframes 5");
+  play("press btnLeave\npress btnConfirm\nframes 20\npress btnConfirm\nframes 5\nback\nframes 400");
+  EXPECT_EQ(m_kelpmoor->userManager->frInfo->frId, 0);
+  play("press btnOpen\nframes 10\npress btnDetail\nwait btnSearch");
 }
 
 INSTANTIATE_TEST_SUITE_P(, ClubPlayTest, testing::Values("en", "ko"));

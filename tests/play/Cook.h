@@ -14,6 +14,8 @@ class Cook {
 
   // The next thing to do, if there is one. The game may end with it.
   void goOn() const;
+  // A takeout guest who waits, if there is one.
+  bool answerGuest() const;
 
   // What the restaurant that is open has seen. The gold is the player's and that of guests who have been
   // served; with the worth of all dishes it only grows by tips, whoever sells them.
@@ -30,7 +32,5 @@ class Cook {
   static constexpr int COST = 300;  // of them all
 
  private:
-  bool answerGuest() const;
-
   std::function<bool(const std::string&)> m_can;
 };

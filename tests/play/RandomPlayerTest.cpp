@@ -2,9 +2,11 @@
 #include "tests/play/random/RandomCollector.h"
 #include "tests/play/random/RandomDecorator.h"
 #include "tests/play/random/RandomDeliverer.h"
+#include "tests/play/random/RandomMember.h"
 #include "tests/play/random/RandomPoser.h"
 #include "tests/play/random/RandomVendor.h"
 #include "tests/play/random/RandomVisitor.h"
+#include "tests/server/ClubRecord.h"
 #include "tests/server/LargeFloor.h"
 
 namespace {
@@ -28,6 +30,7 @@ using RandomVendorTest = RandomVendor;
 using RandomPoserTest = RandomPoser;
 using RandomCollectorTest = RandomCollector;
 using RandomVisitorTest = RandomVisitor;
+using RandomMemberTest = RandomMember;
 
 // With pets, whales, a takeout stand and a cleaner.
 TEST_P(RandomPlayerTest, HasAnEveningWithoutARefusal) {
@@ -189,5 +192,18 @@ TEST_P(RandomVisitorTest, AgreesWithTheServerOnEveryTipAndHeart) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomVisitorTest, testing::Values(1, 2));
+
+TEST_P(RandomMemberTest, AgreesWithTheServerOnEveryClubAndReward) {
+  std::vector<std::string> faults;
+  for (const int opcode :
+       {7002, 7003, 7012, 7021, 7022, 7023, 7024, 7029, 7030, 7031, 7033, 7037, 7046, 7047, 7049, 13013})
+    faults.push_back(app::fill("refuse {} 7105 /6", opcode));
+  faults.emplace_back("refuse any 7105 /31");
+  std::map<std::string, std::string> riches = readyForClubs(30);
+  riches.insert({{"gold", "9000000"}, {"giftCard", "90"}});
+  haveAnEvening(std::move(riches), faults);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomMemberTest, testing::Values(1, 2));
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include <SDL.h>
 #include <stdlib.h>
 
+#include <cmath>
+
 #include "Kelpmoor.h"
 #include "app/Window.h"
 #include "shop/MyShop.h"
@@ -24,8 +26,10 @@ class WheelTest : public PlayTest {
   void turnWheel(engine::Vec2 pointer, float notches) {
     SDL_Event event{};
     event.type = SDL_MOUSEMOTION;
-    event.motion.x = static_cast<int>(pointer.x);
-    event.motion.y = 720 - static_cast<int>(pointer.y);
+    // The imagined screen may be smaller than the game's frame.
+    const engine::Vec2 pixel = host->toPixels().apply(pointer);
+    event.motion.x = static_cast<int>(std::lround(pixel.x));
+    event.motion.y = static_cast<int>(std::lround(pixel.y));
     SDL_PushEvent(&event);
     event = {};
     event.type = SDL_MOUSEWHEEL;

@@ -34,7 +34,7 @@ constexpr const char* NAMES[] = {"Mina", "요리왕 지훈이네 막내딸", "Ba
 constexpr const char* CLUBS[] = {"황금 국자", "The Great Golden Spoon Inc", "Soup"};
 constexpr const char* GREETING =
     "Everybody is welcome who cooks each day and says hello!\n매일 요리하고 인사하는 분이면 누구나 "
-    "환영합니다.";
+    "환영합니다.\n\nMina";
 
 UserManager& users() {
   return *m_kelpmoor->userManager;
@@ -245,7 +245,9 @@ FrChat* openChat() {
       {CHAT_TEXT, "Everybody is welcome who cooks each day and says hello to us all, morning or night!"},
       {CHAT_MISSION_RESULT, "1234567,7"},
       {CHAT_DADDY_WHALE, ""},
-      {CHAT_TEXT, "Hello!"},
+      {CHAT_TEXT,
+       "Hello! 저는 요리를 정말 좋아하는 사람입니다. 매일매일 열심히 요리하고 있어요. 여러분도 함께 "
+       "즐겁게 요리해요! 추천 메뉴"},
       {CHAT_WEEKLY_PRIZE, "1,2"}};
   for (const auto& [type, message] : lines) {
     const auto& line = chat->manager->chatList.emplace_back(engine::make<FrChatInfo>());
