@@ -185,8 +185,8 @@ StateLine layoutOf(const Shop& shop, bool covered) {
   for (const auto& one : COVERINGS) {
     if (one.floor > number) continue;
     const Covering covering = covered ? shop.*one.field : Covering();
-    layout.add(one.id, one.floor == 0 ? covering.paidId : covering.id);
-    layout.add(one.grade, one.floor == 0 ? covering.paidGrade : covering.grade);
+    layout.add(one.id, covering.paidId);
+    layout.add(one.grade, covering.paidGrade);
   }
   return layout;
 }
@@ -212,6 +212,8 @@ bool ShopInfoManager::decoInfoToObj(Shop* shop, int floor, const std::string& te
     covering.id = layout.number(one.id);
     covering.grade = layout.number(one.grade);
     if (!getItemInfoById(one.floor, one.kind, covering.id)) covering.id = 0;
+    covering.paidId = covering.id;
+    covering.paidGrade = covering.grade;
   }
 
   const Placing placing{*this, layout, shop, floor};

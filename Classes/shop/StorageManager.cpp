@@ -16,7 +16,7 @@ constexpr StateName ROOT{"storageInfo", "di"};
 constexpr int EITHER_FLOOR = -1;
 
 // What can be stored, in the order in which it is written.
-constexpr struct {
+constexpr struct Shelf {
   DecoKind kind;
   int floor;
   StateName element;
@@ -40,13 +40,14 @@ constexpr struct {
 };
 
 // A covering that nobody has paid for yet lies on the old one, which is stored then for the player alone.
-int countUnderUnpaid(DecoKind kind, const InteriorInfo& stored) {
+int countUnderUnpaid(const Shelf& shelf, const InteriorInfo& stored) {
+  constexpr DecoKind coverings[] = {FLOOR, WALL, FENCE, BACKGROUND, DOOR, OUTER_WALL};
+  if (std::ranges::find(coverings, shelf.kind) == std::end(coverings)) return 0;
   int count = 0;
   for (const int floor : {0, 1}) {
     const Shop* shop = ownFloor(floor);
-    if (!shop || (kind != FLOOR && kind != WALL && kind != FENCE && (kind != BACKGROUND || floor != 0)))
-      continue;
-    const Covering covering = shop->getCovering(kind);
+    if (!shop || (shelf.floor != EITHER_FLOOR && shelf.floor != floor)) continue;
+    const Covering covering = shop->getCovering(shelf.kind);
     count += !covering.isPaid() && covering.paidId == stored.id && covering.paidGrade == stored.grade;
   }
   return count;
@@ -142,7 +143,7 @@ std::string StorageManager::storageInfoToXml2() const {
   std::string text = XmlWriter::writeEleName(ROOT.today, 0, 0);
   for (std::size_t shelf = 0; shelf < m_lists.size(); ++shelf) {
     for (const auto& info : m_lists[shelf]) {
-      const int count = info->cnt - countUnderUnpaid(SHELVES[shelf].kind, *info);
+      const int count = info->cnt - countUnderUnpaid(SHELVES[shelf], *info);
       if (count > 0) text += lineOf(SHELVES[shelf].element.today, *info, count);
     }
   }

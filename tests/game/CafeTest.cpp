@@ -10,6 +10,7 @@
 #include "deco/FloorAcc.h"
 #include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
+#include "deco/Furnishing.h"
 #include "deco/OuterWallAccInfo.h"
 #include "deco/OvenDeco.h"
 #include "foodStore/FoodStoreManager.h"
@@ -233,6 +234,23 @@ TEST_F(CafeGoalsTest, ThePantryIsEnlarged) {
   press("btnConfirm");
   pass(30 * 60 + 1);
   expectCounted({{ACHIEVEMENT_PANTRY, 1}});
+}
+
+// Going to the background saves the floor, without what isn't paid for.
+TEST_F(CafeTest, ADoorIsntSavedBeforeItIsPaid) {
+  for (const DecoKind kind : {DOOR, OUTER_WALL, BACKGROUND}) {
+    const int before = cafe->getCovering(kind).id;
+    Furnishing::place(*game->shopInfoManager->getItemInfoById(1, kind, before == 1 ? 2 : 1), 0);
+    step(2);
+    tap("btnBuy");
+    settle();
+    ASSERT_FALSE(cafe->getCovering(kind).isPaid()) << kind.category;
+    game->onPause();
+    settle();
+    goUp();
+    EXPECT_EQ(cafe->getCovering(kind).id, before) << kind.category;
+    EXPECT_EQ(game->storageManager->getCnt(kind, before), 0) << kind.category;
+  }
 }
 
 }  // namespace
