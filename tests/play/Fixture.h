@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "Classes/AppDelegate.h"
+#include "Kelpmoor.h"
 #include "app/FrameLoop.h"
 #include "app/Options.h"
 #include "app/ScriptPlayer.h"
@@ -21,6 +22,7 @@
 #include "server/Server.h"
 #include "tests/Folders.h"
 #include "tests/engine/Fixture.h"
+#include "tutorial/TutorialPointer.h"
 
 // The whole game as the program starts it, against a game server of its own over HTTP. Both can end and start
 // again on the same files.
@@ -114,6 +116,18 @@ class PlayTest : public testing::Test {
     for (int second = 0; second < 100 && tryToPlay(script); ++second) play("frames 20");
   }
   void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR + "/tests/play/" + name)); }
+
+  // Taps where the tutorial's hand points, or "Confirm" where there is none.
+  void followHand() {
+    if (m_kelpmoor->isSpinnerEnabled()) return play("frames 5");
+    const TutorialPointer& hand = *m_kelpmoor->tutorialPointer();
+    if (hand.parent() && hand.isRunning()) {
+      const engine::Vec2 place = hand.toScreen({});
+      play("tap " + std::to_string(place.x) + " " + std::to_string(place.y) + "\nframes 8");
+    } else if (tryToPlay("press btnConfirm")) {
+      play("frames 20");  // something may have to end first
+    }
+  }
 
   // The first login of a day shows it.
   void closeCalendar() { play("wait sprFrame 20\npress btnClose\nframes 5"); }

@@ -239,7 +239,7 @@ void Restaurateur::spend() {
   if (size && size->level <= player().level && affords(size->gold)) {
     offerExpansion(*size);
     m_can("frames 3\npress btnConfirm\nframes 30");
-    closeAll();
+    return closeAll();
   }
   for (const auto& oven : std::vector(floor.ovenList)) improve(*oven->chef);
   for (const auto& waiter : std::vector(floor.serverList)) improve(*waiter);

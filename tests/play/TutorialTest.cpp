@@ -83,17 +83,6 @@ class NewcomerTest : public PlayTest {
     for (int taps = 0; taps < 60 && !isThere(); ++taps) followHand();
     ASSERT_TRUE(isThere());
   }
-  void followHand() {
-    const TutorialPointer& hand = *m_kelpmoor->tutorialPointer();
-    if (m_kelpmoor->isSpinnerEnabled()) return play("frames 5");
-    if (hand.parent() && hand.isRunning()) {
-      const engine::Vec2 place = hand.toScreen({});
-      play("tap " + std::to_string(place.x) + " " + std::to_string(place.y));
-      play("frames 8");
-    } else if (tryToPlay("press btnConfirm")) {
-      play("frames 20");  // a grade test may have to end first
-    }
-  }
 
  private:
   // Whatever the game asks then is answered with no.

@@ -48,6 +48,7 @@ void ToGoPopup::drawPrice() const {
 
 // Other guests go on eating. Once there were too few portions, this order can't be filled here any more.
 void ToGoPopup::process() {
+  if (!m_guest->dish) return close();  // they aren't waiting any more
   const int held = m_guest->dish->getFoodCnt();
   if (std::exchange(m_held, held) == held) return;
   const bool isEnough = held >= m_guest->portions();
