@@ -20,15 +20,9 @@ constexpr int WALKWAY = 27;  // a floor tile
 constexpr int TW = Shop::TILE_WIDTH;
 constexpr int TH = Shop::TILE_HEIGHT;
 
-void show(Covering& covering) {
-  covering.paidId = covering.id;
-  covering.paidGrade = covering.grade;
-}
-
 }  // namespace
 
 void Cafe::drawShop() {
-  for (Covering* covering : {&stair, &door, &outerWall}) show(*covering);
   Shop::drawShop();
   for (const auto& thing : outerWallAccList) thing->drawItem(this);
 }

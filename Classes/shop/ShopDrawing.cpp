@@ -33,11 +33,6 @@ constexpr float BACKGROUND_SCALE = 1.49F;
 constexpr float BACKGROUND_PIECE = 512;
 constexpr int UNDERGROUND = 5;  // a background without day and night
 
-void show(Covering& covering) {
-  covering.paidId = covering.id;
-  covering.paidGrade = covering.grade;
-}
-
 template <class Items>
 void drawAll(const Items& items, Shop* shop) {
   for (const auto& item : items) item->drawItem(shop);
@@ -46,10 +41,6 @@ void drawAll(const Items& items, Shop* shop) {
 }  // namespace
 
 void Shop::drawShop() {
-  show(wall);
-  show(floorCovering);
-  show(fence);
-  paidBgId = bgId;
   drawFloor(shopLayer(), pictureOf(number(), FLOOR, floorCovering.id));
   drawAll(floorTileList, this);
   drawWall(shopLayer(), pictureOf(number(), WALL, wall.id));

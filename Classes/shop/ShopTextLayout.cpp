@@ -206,7 +206,7 @@ bool ShopInfoManager::decoInfoToObj(Shop* shop, int floor, const std::string& te
   shop->sizeV = sizeV;
   shop->version = layout.number({nullptr, "ver"});
   const int background = layout.number(BACKGROUND_ID);
-  shop->bgId = background >= 0 && background < BACKGROUNDS ? background : 0;
+  shop->bgId = shop->paidBgId = background >= 0 && background < BACKGROUNDS ? background : 0;
   for (const auto& one : COVERINGS) {
     Covering& covering = shop->*one.field;
     covering.id = layout.number(one.id);
