@@ -142,6 +142,14 @@ TEST_F(NewcomerTest, TheChatWaitsForTheFirstDishes) {
   play("expect \"You need to finish the tutorial.\"");
 }
 
+TEST_F(NewcomerTest, WhoHasLearnedItAllElsewhereIsLeftAlone) {
+  begin();
+  followHandUntil([&] { return m_kelpmoor->tutorialManager->checkTutorial(0); });
+  changeRecord(playersFile(), 1, {{"tutorial", "-1"}});
+  play("away 100\nwait btnClose 30\nframes 5\npress btnClose\nframes 20");
+  EXPECT_FALSE(m_kelpmoor->tutorialPointer()->isRunning());
+}
+
 // The button that hides the menus is the way back to them, also after a dish was taken from the storage.
 TEST_F(NewcomerTest, HiddenMenusComeBack) {
   constexpr int fromStorage = 4;
