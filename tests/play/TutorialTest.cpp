@@ -12,6 +12,7 @@
 #include "pantry/PantryManager.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "social/FriendRecommend.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
 #include "tutorial/CafeTutorialManager.h"
@@ -162,6 +163,17 @@ TEST_F(NewcomerTest, HiddenMenusComeBack) {
   play("wait foodStorage");
   followHandUntil([&] { return tutorial.checkTutorial(fromStorage + 1); });
   followHandUntil([&] { return !tryToPlay("expect btnGold"); });
+}
+
+// The one whom the player is to visit stands at the top of a long list.
+TEST_F(NewcomerTest, TheHandLeadsBackToWhomThePlayerHasScrolledAway) {
+  begin();
+  endGame();
+  changeRecord(playersFile(), 1, {{"tutorial", "10"}});
+  open();
+  followHandUntil([] { return openedPopup<FriendRecommend>() && !m_kelpmoor->isSpinnerEnabled(); });
+  play("frames 5\ndrag 400 100 400 600\nframes 20");
+  followHandUntil([] { return m_kelpmoor->tutorialManager->isTutorialCompleted(); });
 }
 
 // The chat lies over the food store, the catalogue is a mode's, and another recipe needs what nobody has.
