@@ -53,6 +53,8 @@ class Cafe : public Shop {
   void followFirstFloor();
   // What hangs where the first floor's door is now goes to the storage.
   void freeDoor();
+  // For a layout that has none; `levels` are those of everything up here, as the server tells them.
+  void createFoodStorage(const std::string& levels);
   void saveLayout(int checkDeco);
   void onUpdateDecoCompleted();
   void movePetHouses(bool up) const;
@@ -72,7 +74,9 @@ class Cafe : public Shop {
   void drawOuterPiece(engine::Node* layer, const std::string& picture, int place,
                       engine::Vec2 corner = {}) const;
 
-  int m_movedToStorage = 0;  // what the player is told when that is saved
+  // What the player is told when that is saved.
+  int m_movedToStorage = 0;
+  bool m_hasNewFoodStorage = false;
 };
 
 // The player's own; none while it isn't open.
