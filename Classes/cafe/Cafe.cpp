@@ -148,13 +148,18 @@ int Cafe::getGuestCnt() const {
   return rules::cafeGuests(restaurant->specialPoint(1));
 }
 
+int Cafe::getNextSpecialPoint() const {
+  const int guests = getGuestCnt();
+  return guests < rules::CAFE_GUESTS ? rules::reputationForCafeGuests(guests + 1) : 0;
+}
+
 int Cafe::getMaxTreasureCnt() const {
   return restaurant->isOwn ? rules::mostTreasuresInCafe(manager->getUpgradeLevel()) : 0;
 }
 
 int Cafe::getSpecialPoint() {
   int sum = getCommonSp() + getCoveringSp(1, BACKGROUND, stair) + getCoveringSp(1, DOOR, door) +
-            getCoveringSp(1, OUTER_WALL, outerWall) + rules::reputationOfManagerSkill(record().getSkill());
+            getCoveringSp(1, OUTER_WALL, outerWall) + CafeManager::getSkillSp(record().getSkill());
   for (const auto& thing : outerWallAccList) sum += thing->getSp();
   if (pantry) sum += pantry->getLevelSp();
   return sum;
@@ -171,7 +176,7 @@ void Cafe::showCafe(bool show) {
   }
   if (StatusBar* bar = restaurant->isOwn ? statusBar() : nullptr) {
     const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-    bar->setGrade(show ? catalogue.getGrade(record().bestScore) : catalogue.getGrade());
+    bar->setGrade(show ? catalogue.getGrade2() : catalogue.getGrade());
     (show ? *this : firstFloor()).checkChairs(false);
   }
   firstFloor().showShop(!show);
@@ -192,15 +197,28 @@ Cafe::Gap Cafe::getGap() const {
 }
 
 void Cafe::followFirstFloor() {
-  freeDoor();
+  resetOuterWallMap();
+  const int moved = resetOuterWallAcc();
   drawFence();
+  if (moved == 0) return;
+  if (restaurant->isOwn) {
+    m_movedToStorage += moved;
+    restaurant->decoChanged = restaurant->storageChanged = true;
+  } else {
+    calculateSpecialPoint();
+  }
 }
 
-void Cafe::freeDoor() {
+void Cafe::resetOuterWallMap() const {
   Shop& below = firstFloor();
   const Gap gap = getGap();
   for (int place = 0; place < below.sizeH + below.sizeV; ++place)
     below.setOuterWallMap(place, place >= gap.first && place <= gap.last ? TAKEN : FREE);
+}
+
+int Cafe::resetOuterWallAcc() {
+  Shop& below = firstFloor();
+  int moved = 0;
   const std::vector<engine::Ref<OuterWallAccInfo>> hanging = outerWallAccList;
   for (const auto& thing : hanging) {
     if (below.getOuterWallMap(thing->tileX) == FREE) {
@@ -209,15 +227,9 @@ void Cafe::freeDoor() {
     }
     if (restaurant->isOwn) m_kelpmoor->storageManager->add(thing->kind, thing->itemId, thing->grade);
     std::erase(outerWallAccList, thing);
-    ++m_movedToStorage;
+    ++moved;
   }
-  if (m_movedToStorage == 0) return;
-  if (restaurant->isOwn) {
-    restaurant->decoChanged = restaurant->storageChanged = true;
-  } else {
-    m_movedToStorage = 0;
-    calculateSpecialPoint();
-  }
+  return moved;
 }
 
 // It stands on the last tile that is free.
@@ -245,10 +257,10 @@ void Cafe::createFoodStorage(const std::string& levels) {
 }
 
 void Cafe::saveLayout(int checkDeco) {
-  askServer(m_kelpmoor->userManager->updateDeco(checkDeco), this, &Cafe::onUpdateDecoCompleted);
+  askServer(m_kelpmoor->userManager->updateDeco(checkDeco), this, &Cafe::onUpdateCompleted);
 }
 
-void Cafe::onUpdateDecoCompleted() {
+void Cafe::onUpdateCompleted() {
   restaurant->decoChanged = restaurant->storageChanged = false;
   std::string news;
   if (const int moved = std::exchange(m_movedToStorage, 0); moved > 0)

@@ -13,6 +13,7 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "rules/Recipes.h"
+#include "rules/Reputation.h"
 #include "rules/Takeout.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -75,6 +76,10 @@ void CafeManager::Init() {
 void CafeManager::addSkill() {
   ++managerSkill;
   m_kelpmoor->foodStoreManager->addUnits();
+}
+
+int CafeManager::getSkillSp(int level) {
+  return rules::reputationOfManagerSkill(level);
 }
 
 void CafeManager::setToGoGuestNextFood(int slot) {

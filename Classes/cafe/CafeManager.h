@@ -28,6 +28,7 @@ class CafeManager : public QtHttpClient {
   std::array<int, 6> cookingSlot{};  // slots that were bought, by oven
   int managerSkill = 0;
   int getSkill() const { return managerSkill; }
+  static int getSkillSp(int level);  // reputation for it
   // One more: what is for sale in the ingredient store already has a unit more.
   void addSkill();
 

@@ -6,7 +6,6 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "rules/Ingredients.h"
-#include "rules/Reputation.h"
 #include "rules/Restaurant.h"
 
 bool ManagerSkillUp::init(engine::Callback<> raised) {
@@ -16,8 +15,8 @@ bool ManagerSkillUp::init(engine::Callback<> raised) {
 
 SkillUp::Skill ManagerSkillUp::skill() const {
   const int level = m_kelpmoor->cafeManager->getSkill();
-  const int reputation = rules::reputationOfManagerSkill(level);
-  const int next = rules::reputationOfManagerSkill(level + 1);
+  const int reputation = CafeManager::getSkillSp(level);
+  const int next = CafeManager::getSkillSp(level + 1);
   return {.level = level,
           .highest = rules::MANAGER_SKILLS,
           .price = rules::priceOfManagerSkill(level),

@@ -207,6 +207,8 @@ class Shop : public QtLayer {
   // 0 no table has food, 1 all that have can't be reached, 2 there is one to reach.
   int checkFoodTable() const;
   int getValidChairCnt() const;
+  // Chairs that those who come while the player is away would need, too.
+  int getNeedChairCnt() const;
   virtual void setDecoOpacity(int opacity, const ItemInfo* except);
   PathWrapper& pathWrapper() { return m_pathWrapper; }
 
@@ -236,8 +238,9 @@ class Shop : public QtLayer {
   void processFrozen();
   virtual void InitChars();
   void InitGuests();
-  // How many its reputation draws.
+  // How many its reputation draws, and with which the next one comes; 0 when there are as many as can be.
   virtual int getGuestCnt() const;
+  virtual int getNextSpecialPoint() const;
   void removeGuestList();
   void removeServerList();
   virtual int getSpecialPoint();  // this floor's reputation
