@@ -36,8 +36,7 @@ void ManagerSkillUp::drawGains() const {
     drawGain(x, y, gainAt(now), gainAt(now + 1));
   };
   draw(left, upper, [](int skill) { return "+" + std::to_string(skill); });
-  draw(left, lower,
-       [](int skill) { return "-" + std::to_string(100 - rules::refillSeconds(100, skill)) + "%"; });
+  draw(left, lower, [](int skill) { return std::to_string(rules::refillSeconds(100, skill) - 100) + "%"; });
   draw(right, upper,
        [](int skill) { return "+" + QtUtil::getDecimalFormat(rules::CAPACITY_PER_MANAGER_SKILL * skill); });
   draw(right, lower, [](int skill) { return "+" + std::to_string(rules::pantryCapacity(0, skill, 0, 0)); });
