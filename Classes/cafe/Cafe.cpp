@@ -236,7 +236,7 @@ int Cafe::resetOuterWallAcc() {
 void Cafe::createFoodStorage(const std::string& levels) {
   int cell = sizeH * sizeV - 1;
   while (cell >= 0 && getMap(cell / sizeH, cell % sizeH) != FREE) --cell;
-  const Tile tile = cell < 0 ? landing()[1] : getTile(cell);
+  const Tile tile = cell < 0 ? landing()[1] : getPointFromIndex(cell);
   auto* storage = engine::make<FloorAcc>(1, FLOOR_ACC, FloorAcc::FOOD_STORAGE);
   storage->standOn(this);
   storage->tileX = tile.x;

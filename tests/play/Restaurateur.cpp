@@ -254,8 +254,7 @@ void Restaurateur::spend() {
   if (floor.foodTableList.size() <= floor.ovenList.size()) buyBest(FOOD_TABLE);
   // What is saved for the next one stays.
   for (const DecoKind kind : {FLOOR, WALL, FENCE, BACKGROUND, WALL_ACC, FLOOR_ACC}) {
-    const bool isCrowded =
-        kind == FLOOR_ACC && (needsSeats(floor) || std::ssize(floor.floorAccList) > 3);
+    const bool isCrowded = kind == FLOOR_ACC && (needsSeats(floor) || std::ssize(floor.floorAccList) > 3);
     if (ownFloor() == &floor && !isCrowded && budget() > m_nextPrice) buyBest(kind);
   }
 }
@@ -334,7 +333,7 @@ bool Restaurateur::put(const engine::Ref<ItemInfo>& piece) {
   }
   const bool onWall = piece->kind == WALL_ACC;
   for (int place = 0; place < (onWall ? floor.sizeH + floor.sizeV : floor.sizeH * floor.sizeV); ++place) {
-    const Tile tile = onWall ? Tile{place, 0} : floor.getTile(place);
+    const Tile tile = onWall ? Tile{place, 0} : floor.getPointFromIndex(place);
     for (const int direction : {3, 0, 1, 2}) {
       piece->tileX = tile.x;
       piece->tileY = tile.y;
