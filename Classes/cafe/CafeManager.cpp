@@ -1,6 +1,7 @@
 #include "cafe/CafeManager.h"
 
 #include <algorithm>
+#include <numeric>
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
@@ -80,6 +81,14 @@ void CafeManager::addSkill() {
 
 int CafeManager::getSkillSp(int level) {
   return rules::reputationOfManagerSkill(level);
+}
+
+int CafeManager::getCarFoodGold() const {
+  return std::accumulate(carFoodGold.begin(), carFoodGold.end(), 0);
+}
+
+int CafeManager::getElapsedTime(double since) {
+  return static_cast<int>(m_kelpmoor->userManager->getServerTimeSecs() - since);
 }
 
 void CafeManager::setToGoGuestNextFood(int slot) {

@@ -191,7 +191,7 @@ int ShopInfoManager::getGrade() const {
 }
 
 int ShopInfoManager::getGrade2() const {
-  return getGrade(m_kelpmoor->cafeManager->bestScore);
+  return getGrade(m_kelpmoor->cafeManager->getBestScore());
 }
 
 int ShopInfoManager::getGrade2(int points) const {

@@ -182,6 +182,20 @@ TEST_F(CafeTest, AFloorWithoutAFoodStorageGetsOne) {
   }
 }
 
+TEST_F(CafeTest, ItsRecordReckonsWithWhatItHolds) {
+  CafeManager& record = *game->cafeManager;
+  record.setFoodStoreItem(1, 4);
+  record.addFoodStoreItem(1, -1);
+  record.addPantryItem(2, 5);
+  EXPECT_EQ(record.foodStoreItem, (std::array{0, 3, 0}));
+  EXPECT_EQ(record.getPantryItem(2), 5);
+  record.carFoodGold = {100, 0, 23};
+  EXPECT_EQ(record.getCarFoodGold(), 123);
+  EXPECT_EQ(CafeManager::getElapsedTime(user.getServerTimeSecs() - 90.9), 90);
+  for (const auto& [level, reputation] : {std::pair(0, 0), {1, 1000}, {2, 3000}, {10, 55000}, {11, 0}})
+    EXPECT_EQ(CafeManager::getSkillSp(level), reputation) << level;
+}
+
 // --- What is done upstairs counts for goals of its own ---
 
 class CafeGoalsTest : public CafeTest {
