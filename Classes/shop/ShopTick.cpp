@@ -19,6 +19,7 @@
 #include "deco/SocialOvenDeco.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "rules/GradeTest.h"
 #include "rules/Pets.h"
 #include "shop/MapThing.h"
 #include "shop/Notices.h"
@@ -88,6 +89,11 @@ void Shop::removeServerList() {
 
 int Shop::getGuestCnt() const {
   return m_kelpmoor->qtUtil->getGuestCnt(restaurant->specialPoint(0));
+}
+
+int Shop::getNextSpecialPoint() const {
+  const int guests = QtUtil::getOrgGuestCnt(restaurant->specialPoint(0));
+  return guests < rules::MOST_GUESTS ? QtUtil::getSpecialPoint(guests + 1) : 0;
 }
 
 GuestInfo* Shop::makeGuest(int number) {
