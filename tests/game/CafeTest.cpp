@@ -15,8 +15,10 @@
 #include "deco/OvenDeco.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
+#include "shop/StatusBar.h"
 #include "tests/game/CafeFixture.h"
 #include "treasure/TreasureClearing.h"
+#include "tutorial/CafeTutorialManager.h"
 #include "user/UpgradeManager.h"
 
 namespace {
@@ -45,6 +47,14 @@ TEST_F(CafeTest, TheManagerComesToTheCalledTile) {
   while (!cafe->manager->isAt(called) && ++frames < 1000) step();
   EXPECT_TRUE(cafe->manager->isAt(called));
   EXPECT_FALSE(cafe->manager->calledTo());
+}
+
+// The ingredients that it asks for are sold below.
+TEST_F(CafeTest, ThePlayerGoesDownAgainDuringItsTutorial) {
+  shop->statusBar->setStairBtn();
+  game->cafeTutorialManager->step = CafeTutorialManager::BUY_INGREDIENTS;
+  press("btnStair");
+  EXPECT_EQ(shop->getFloor(), 0);
 }
 
 TEST_F(CafeTest, TheManagerIsTrainedBeforeTheChef) {
