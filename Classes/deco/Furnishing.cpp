@@ -187,6 +187,11 @@ void Furnishing::selectionDone(DecoSelection::Deed deed) {
     drawTotal();
     offerNext(*item);
   }
+  const bool staysThere = deed == DecoSelection::MOVED || deed == DecoSelection::BOUGHT;
+  if (staysThere && !m_selection && !item->isCovering()) {
+    m_spot = {item->kind, item->getBuyOneMorePoint(m_last)};
+    m_last = item;
+  }
   if (!m_selection) dim(nullptr);
 }
 

@@ -95,6 +95,21 @@ TEST_F(FurnishingTest, TheOldWallIsKeptWhenTheNewOneIsPaidAfterAPause) {
   EXPECT_EQ(game->storageManager->getCnt(WALL, 0), 1);
 }
 
+TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");
+  press("btnCancel");
+  const engine::Ref<ChairInfo> chair = shop->chairList.back();
+  touch(shop->map()->toScreen(chair->shownPicture()->position() + engine::Vec2{100, 35}));
+  step(3);
+  press("btnCheck");
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");
+  EXPECT_NE(shop->chairList.back(), chair) << "it can stand where it was offered";
+}
+
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
   changeRecord(folder.path + "players.db", player.userId, {{"gold", "1000000"}, {"level", "9"}});
   login();
