@@ -110,6 +110,20 @@ TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {
   EXPECT_NE(shop->chairList.back(), chair) << "it can stand where it was offered";
 }
 
+TEST_F(FurnishingTest, ATapOnAChairKeepsTheWallThatIsTriedOn) {
+  Furnishing::place(entry(WALL, 1), 0);
+  step(2);
+  const ChairInfo& chair = *shop->chairList.front();
+  const engine::Vec2 before = shop->map()->position();
+  const engine::Vec2 seat = chair.shownPicture()->position() + engine::Vec2{100, 35};
+  shop->map()->setPosition(shop->map()->position() + engine::Vec2{540, 360} - shop->map()->toScreen(seat));
+  touch(shop->map()->toScreen(seat));
+  shop->map()->setPosition(before);
+  step(3);
+  press("btnBuy");
+  EXPECT_EQ(shop->wall.id, 1);
+}
+
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
   changeRecord(folder.path + "players.db", player.userId, {{"gold", "1000000"}, {"level", "9"}});
   login();
