@@ -249,6 +249,8 @@ class Shop : public QtLayer {
   virtual int getSpecialPoint();  // this floor's reputation
   virtual void calculateSpecialPoint() { setSpecialPoint(getSpecialPoint()); }
   virtual int getTipBonus() const;  // percent
+  // The best of its cashiers. The season's clothes are worth a level, and so is being the one with that id.
+  int getCashierLevel(int cashierId) const;
   void playBackground();
   // A recipe of this floor gained a star; the player hears of it in a quiet moment. `chefId` is the oven's.
   void addFoodLevelUp(int chefId, int category, int foodId);

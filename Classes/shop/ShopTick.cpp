@@ -149,6 +149,16 @@ int Shop::getTipBonus() const {
   return rules::tipOfPuppy(PetInfo::levelOn(this, rules::PUPPY));
 }
 
+int Shop::getCashierLevel(int cashierId) const {
+  int best = 0;
+  for (const auto& counter : cashierList) {
+    const CashierInfo& cashier = *counter->cashier;
+    best = std::max(best,
+                    cashier.getUpgradeLevel() + cashier.checkThemeClothes() + (cashier.getId() == cashierId));
+  }
+  return best;
+}
+
 // --- Reputation ---
 
 int Shop::getCommonSp() const {

@@ -14,6 +14,7 @@
 #include "deco/Furnishing.h"
 #include "deco/OuterWallAccInfo.h"
 #include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
 #include "shop/StatusBar.h"
@@ -61,6 +62,29 @@ TEST_F(CafeTest, TheManagerComesToTheCalledTile) {
   while (!cafe->manager->isAt(called) && ++frames < 1000) step();
   EXPECT_TRUE(cafe->manager->isAt(called));
   EXPECT_FALSE(cafe->manager->calledTo());
+}
+
+// The ingredients that it asks for are sold below.
+TEST_F(CafeTest, ThePlayerGoesDownAgainDuringItsTutorial) {
+  shop->statusBar->setStairBtn();
+  game->cafeTutorialManager->step = CafeTutorialManager::BUY_INGREDIENTS;
+  press("btnStair");
+  EXPECT_EQ(shop->getFloor(), 0);
+}
+
+// Those outside stand before the cafe's outer wall meanwhile.
+TEST_F(CafeTest, APetHouseStaysInSightInItsNewSkin) {
+  auto* house = engine::make<PetHouse>(0, PET_HOUSE, 0);
+  house->tileX = -1;
+  house->tileY = 3;
+  house->drawItem(shop);
+  shop->installItem(house);
+  cafe->showCafe(false);
+  cafe->showCafe(true);
+  const engine::Vec2 before = house->shownPicture()->toScreen({});
+  house->changeSkin(1);
+  EXPECT_TRUE(house->shownPicture()->isBelow(cafe->shopLayer()));
+  EXPECT_EQ(house->shownPicture()->toScreen({}), before);
 }
 
 TEST_F(CafeTest, TheManagerIsTrainedBeforeTheChef) {
