@@ -34,11 +34,15 @@ void checkAccount(Exchange& exchange) {
 
 // --- sign-in ids
 
-// Links an id to the player's account, unless another account owns it: then the answer names that one.
+// Links an id to the player's account, unless another account owns it: then the answer names that one. Only
+// who plays there may do so, since the id opens the account from then on.
 void connectAccount(Exchange& exchange) {
   Player player = exchange.game.store().load(exchange.fields.amount("userId"));
-  if (player.text("sessionId").empty()) {
-    throw Refusal{UNKNOWN_ACCOUNT, {"로그인되지 않은 계정입니다.", "This account isn't signed in."}};
+  const std::string& session = player.text("sessionId");
+  if (session.empty() || exchange.fields.text("sessionId") != session) {
+    throw Refusal{
+        SIGNED_IN_ELSEWHERE,
+        {"이 기기에서 로그인되지 않은 계정입니다.", "This account isn't signed in on this device."}};
   }
   for (const char* kind : SIGN_IN_IDS) {
     const std::string id = exchange.fields.text(kind);

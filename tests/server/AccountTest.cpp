@@ -21,11 +21,27 @@ TEST_F(ServerTest, SignInIdsFindTheirAccount) {
   EXPECT_THROW(mina.join("Other", {{"kakaoId", "k-juno"}}), std::runtime_error);
 
   // The id belongs to Juno until it is taken over.
-  const auto connect = mina.open(1047, {{"userId", minaId}, {"kakaoId", "k-juno"}});
+  const auto connect =
+      mina.open(1047, {{"userId", minaId}, {"kakaoId", "k-juno"}, {"sessionId", mina.session()}});
   EXPECT_EQ(openBlock(connect, "userInfo", Client::KEY)["userId"], junoId);
   EXPECT_EQ(mina.play(1067, {{"deletedId", minaId}, {"kakaoId", "k-juno"}}).result, server::NOT_POSSIBLE);
   EXPECT_EQ(mina.play(1067, {{"deletedId", junoId}, {"kakaoId", "k-juno"}}).result, 0);
   EXPECT_EQ(ownerOf(mina, "kakaoId", "k-juno"), minaId);
+}
+
+TEST_F(ServerTest, NobodyLinksTheirSignInToSomebodyElsesAccount) {
+  Client mina = player("Mina");
+  Client juno = player("Juno");
+  const auto link = [&](const std::string& session) {
+    return juno
+        .open(1047, {{"userId", std::to_string(mina.user())}, {"googleId", "g-juno"}, {"sessionId", session}})
+        .result;
+  };
+  for (const std::string& session : {juno.session(), ""s})
+    EXPECT_EQ(link(session), server::SIGNED_IN_ELSEWHERE);
+  EXPECT_EQ(ownerOf(juno, "googleId", "g-juno"), "");
+  EXPECT_EQ(link(mina.session()), 0);
+  EXPECT_EQ(ownerOf(juno, "googleId", "g-juno"), std::to_string(mina.user()));
 }
 
 TEST_F(ServerTest, DeletedAccountCanBeHadBackForADay) {
