@@ -37,8 +37,8 @@ void ChangeLogo::drawChoice() const {
     node(layer)->removeAllChildren();
     graphics.drawNumber(2, engine::Align::Center, 0, 0, itoa(part + 1) + "/" + itoa(count), node(layer));
   };
-  drawPlace("layerNumberLogoBg", m_logo.background, BACKGROUNDS);
-  drawPlace("layerNumberLogo", m_logo.emblem, EMBLEMS);
+  drawPlace("layerNumberLogoBg", m_logo.background, rules::EMBLEM_BACKGROUNDS);
+  drawPlace("layerNumberLogo", m_logo.emblem, rules::EMBLEM_SIGNS);
 }
 
 void ChangeLogo::confirmClicked() {

@@ -133,6 +133,29 @@ TEST_F(ServerTest, AManagerHasANewNameOnceADay) {
   EXPECT_EQ(client.number("cash"), 3000);
 }
 
+TEST_F(ServerTest, OthersSeeOnlyWhatTheGameLetsAPlayerChoose) {
+  Client client = player("Mina");
+  const auto keeps = [&](int opcode, Client::Values values) {
+    values.insert(values.end(), {{"userId", std::to_string(client.user())}, {"sessionId", client.session()}});
+    return client.plain(opcode, values).result == 0;
+  };
+  const auto picture = [&](const char* background, const char* sign, const char* kind) {
+    return keeps(903, {{"iconBg", background}, {"icon", sign}, {"profile", kind}});
+  };
+  std::string letters;
+  for (int i = 0; i < 48; ++i) letters += "가";
+  EXPECT_TRUE(keeps(1004, {{"greeting", letters}}));
+  EXPECT_TRUE(picture("35", "29", "2"));
+  EXPECT_TRUE(picture("-1", "-1", "1")) << "there never was an emblem";
+  const server::Player::Values before = record(client);
+  EXPECT_FALSE(keeps(1004, {{"greeting", letters + "!"}}));
+  EXPECT_FALSE(keeps(1004, {{"greeting", ""}}));
+  EXPECT_FALSE(picture("36", "0", "2"));
+  EXPECT_FALSE(picture("0", "30", "2"));
+  EXPECT_FALSE(picture("0", "0", "3"));
+  EXPECT_EQ(record(client), before);
+}
+
 // Photos: a form with a picture that its owner sends, and everybody gets.
 class PhotoTest : public ServerTest {
  protected:
