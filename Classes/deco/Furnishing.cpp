@@ -42,6 +42,8 @@ MyShop& scene() {
 bool Furnishing::init() {
   openBar();
   hideBalloons();
+  // What the player owns is only to be read.
+  statusBar()->setTopMenuTouchEnabled(false);
   scene().collectGuestsGold();
   m_treasures = static_cast<int>(floor().treasureList.size());
   floor().removeTreasure();
@@ -270,5 +272,6 @@ void Furnishing::finish() {
   shop.statusBar->drawMissionCnt();
   if (restaurant.decoChanged || restaurant.storageChanged) shop.updateDeco(1);
   m_kelpmoor->tutorialManager->endFurnishing();
+  shop.statusBar->setTopMenuTouchEnabled(true);
   leave();
 }
