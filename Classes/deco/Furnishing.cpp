@@ -250,8 +250,6 @@ void Furnishing::relocateBackClicked() {
 }
 
 void Furnishing::discard() {
-  TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  tutorial.tutorialOvenPlaced = tutorial.tutorialFloorAccPlaced = false;
   withdrawAll();
   finish();
 }
@@ -270,8 +268,16 @@ void Furnishing::finish() {
   floor().checkChairs(true);
   floor().InitTreasure(m_treasures);
   shop.statusBar->drawMissionCnt();
-  if (restaurant.decoChanged || restaurant.storageChanged) shop.updateDeco(1);
-  m_kelpmoor->tutorialManager->endFurnishing();
   shop.statusBar->setTopMenuTouchEnabled(true);
+  if (restaurant.decoChanged || restaurant.storageChanged) {
+    askServer(m_kelpmoor->userManager->updateDeco(1), this, &Furnishing::onUpdateDecoCompleted);
+  } else {
+    m_kelpmoor->tutorialManager->endFurnishing();
+  }
   leave();
+}
+
+void Furnishing::onUpdateDecoCompleted() {
+  scene().onUpdateDecoCompleted();
+  m_kelpmoor->tutorialManager->endFurnishing();
 }

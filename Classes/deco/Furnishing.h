@@ -84,6 +84,7 @@ class Furnishing : public Mode, private LayoutNodes {
   void setTileMode(bool on);
   void discard();
   void finish();
+  void onUpdateDecoCompleted();
 
   engine::Ref<engine::Layer> m_bar;
   engine::Ref<DecoSelection> m_selection;
