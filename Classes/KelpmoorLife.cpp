@@ -150,7 +150,7 @@ void Kelpmoor::onResume() {
   log("yoskakelpmoor2: onResume(). starts.");
   if (!m_bPaused) return;
   m_bPaused = false;
-  refreshVideoAd(OLDEST_AD);
+  refreshVideoAd(OLDEST_AD, "onResume()");
   if (wasAwayTooLong()) {
     if (!m_bAdLoaded && !m_bAdLoading) {
       m_retryCnt = 0;

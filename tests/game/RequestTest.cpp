@@ -253,6 +253,8 @@ TEST_F(DocumentTest, WhatNoScreenAsksFor) {
   EXPECT_EQ(fields([&] { upgrades->boost2(2, "Jun", 1, 0, 0, 7200); }),
             "14015 signed: userId=7 sessionId=session1 time=7200 chefId=2 chefName=[Jun] cash=1 coupon=0 "
             "diamond=0 boosterDiscount=0");
+  EXPECT_EQ(fields([&] { user.buyDroneParts(1, 0, 2); }),
+            "4017 signed: userId=7 sessionId=session1 item1=1 item2=0 item3=2");
 }
 
 TEST_F(DocumentTest, Account) {
