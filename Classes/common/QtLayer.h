@@ -26,9 +26,6 @@ class QtLayer : public engine::Layer {
   // The restaurant's screen has another size. For what always stands on it; popups keep theirs until they
   // close.
   virtual void screenResized() {}
-  // For the same: the back key was pressed while nothing lies over it. Answers whether it was open and
-  // closes.
-  virtual bool closesForBackKey() { return false; }
   // Takes the layer off the screen and its entries off the root's stacks at once.
   void close();
 

@@ -62,12 +62,6 @@ void FrChat::screenResized() {
   if (m_isFilled) drawScrollbar();
 }
 
-bool FrChat::closesForBackKey() {
-  if (!m_isOpen) return false;
-  closeClicked();
-  return true;
-}
-
 // --- Each frame ---
 
 void FrChat::update(float /*seconds*/) {

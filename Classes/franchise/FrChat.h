@@ -17,7 +17,6 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   bool init();
   void update(float seconds) override;
   void screenResized() override;
-  bool closesForBackKey() override;
   int cellCount(engine::ListView* list) override;
   void scrolled(engine::ListView* list) override;
   bool wouldClaim(engine::Vec2 screen) const override;

@@ -1,7 +1,5 @@
 #include "shop/MyShop.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "challenge/ChallengeManager.h"
 #include "common/ExitPopupHandler.h"
@@ -38,18 +36,6 @@ StatusBar* statusBar() {
   return m_kelpmoor->myShop ? m_kelpmoor->myShop->statusBar.get() : nullptr;
 }
 
-namespace {
-
-// One that slides in at the screen's edge.
-bool closePanel(const MyShop& screen) {
-  return std::ranges::any_of(screen.children(), [](engine::Node* child) {
-    auto* layer = dynamic_cast<QtLayer*>(child);
-    return layer && layer->closesForBackKey();
-  });
-}
-
-}  // namespace
-
 void MyShop::keyReleased(int code) {
   if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled() || m_kelpmoor->friendShop) return;
   if (QtLayer* top = m_kelpmoor->backKeyObject()) {
@@ -59,7 +45,7 @@ void MyShop::keyReleased(int code) {
   } else if (statusBar && statusBar->isMenuOpen()) {
     deletePopup();
     statusBar->closeMenus();
-  } else if (!deletePopup() && !closePanel(*this)) {
+  } else if (!deletePopup()) {
     m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"),
                           engine::make<ExitPopupHandler>());
   }
