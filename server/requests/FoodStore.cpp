@@ -133,7 +133,9 @@ class Stocktaking {
     const int seconds = rules::refillSeconds(find(shelf, place).attribute("cooldown").as_int(),
                                              static_cast<int>(m_player.number("cafe.skill1")));
     rules::Stock before = m_before.at(shelf, place);
-    before = before.count < 0 ? rules::Stock{most} : rules::refilled(before, savedAt, seconds, most);
+    if (before.count < 0) before = {most};
+    // What a season's larger shelf held stays there when that has ended.
+    if (before.count < most) before = rules::refilled(before, savedAt, seconds, most);
     // A full shelf waits for the next unit from the first purchase on.
     const double since = before.count >= most ? savedAt : before.since;
     const rules::Stock& now = m_now.at(shelf, place);

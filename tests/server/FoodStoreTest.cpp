@@ -96,6 +96,8 @@ TEST_F(FoodStoreTest, WhatANewSkillBringsMayShowLater) {
   change(client, {{"cafe.skill1", "1"}});
   EXPECT_EQ(save(4), 0) << "written before";
   EXPECT_EQ(save(5), 0);
+  change(client, {{"cafe.skill1", "0"}});
+  EXPECT_EQ(save(5), 0) << "as at the end of a season, which had made room, too";
 }
 
 TEST_F(FoodStoreTest, TheBoosterIsFreeOnceADay) {
