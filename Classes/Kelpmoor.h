@@ -194,7 +194,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void loadVideoAd(float = 0);
   bool isVideoAdLoaded() const { return m_bAdLoaded; }
   // One that was loaded so many seconds ago is worth nothing any more.
-  void refreshVideoAd(double oldest);
+  void refreshVideoAd(double oldest, const char* when);
   // Each plays once, and `video` hears of it; the next one is loaded when it has been closed.
   void showVideoAd(VideoAd* video);
   // The player is back in the game, and absences count as usual again.

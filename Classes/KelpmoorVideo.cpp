@@ -34,9 +34,10 @@ void Kelpmoor::showVideoAd(VideoAd* video) {
   m_mobileAd->show();
 }
 
-void Kelpmoor::refreshVideoAd(double oldest) {
+void Kelpmoor::refreshVideoAd(double oldest, const char* when) {
   if (!m_bAdLoaded || host().clock().now() - m_adLoadTime <= oldest) return;
-  log("yoskakelpmoor2: 광고를 로딩한지 %d분 이상 지나서 새로 로딩한다.", static_cast<int>(oldest / 60));
+  log("yoskakelpmoor2: %s. 광고를 로딩한지 %d분 이상 지나서 새로 로딩한다.", when,
+      static_cast<int>(oldest / 60));
   m_bAdLoading = m_bAdLoaded = false;
   loadVideoAd();
 }

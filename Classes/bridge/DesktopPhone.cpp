@@ -132,19 +132,19 @@ std::string pageText(const std::string& address) {
 }
 
 // `number` tells the second web view's methods from the first one's.
-void defineWebView(const char* view, const std::string& number) {
-  define("Webview", "showWebview" + number, "(Ljava/lang/String;Ljava/lang/String;IIII)V",
+void defineWebView(const char* javaClass, const char* view, const std::string& number) {
+  define(javaClass, "showWebview" + number, "(Ljava/lang/String;Ljava/lang/String;IIII)V",
          [view](const JavaArguments& in) -> JavaValue {
            const std::string& address = text(in, 0);
            const std::string& content = text(in, 1);
            show({view, address, content.empty() ? pageText(address) : content, rect(in, 2)});
            return {};
          });
-  define("Webview", "removeWebview" + number, "()V", [view](const JavaArguments&) -> JavaValue {
+  define(javaClass, "removeWebview" + number, "()V", [view](const JavaArguments&) -> JavaValue {
     host().nativeViews().remove(view);
     return {};
   });
-  define("Webview", "setWebviewVisibility" + number, "(Z)V", [view](const JavaArguments& in) -> JavaValue {
+  define(javaClass, "setWebviewVisibility" + number, "(Z)V", [view](const JavaArguments& in) -> JavaValue {
     setVisible(view, in);
     return {};
   });
@@ -236,8 +236,10 @@ void defineSignIns() {
 
 void defineDesktopPhone() {
   defineActivity();
-  defineWebView("web", "");
-  defineWebView("web2", "2");
+  for (const char* javaClass : {"Webview", ACTIVITY}) {
+    defineWebView(javaClass, "web", "");
+    defineWebView(javaClass, "web2", "2");
+  }
   defineTextView();
   defineAbsent();
   definePhotoAlbum();

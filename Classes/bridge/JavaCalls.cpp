@@ -71,6 +71,30 @@ void OpenURL(const std::string& url) {
   JAVA.call("openURL", url);
 }
 
+void showWebview(const std::string& url, const std::string& content, int x, int y, int width, int height) {
+  JAVA.call("showWebview", url, content, x, y, width, height);
+}
+
+void removeWebview() {
+  JAVA.call("removeWebview");
+}
+
+void setWebviewVisibility(bool visible) {
+  JAVA.call("setWebviewVisibility", visible);
+}
+
+void showWebview2(const std::string& url, const std::string& content, int x, int y, int width, int height) {
+  JAVA.call("showWebview2", url, content, x, y, width, height);
+}
+
+void removeWebview2() {
+  JAVA.call("removeWebview2");
+}
+
+void setWebviewVisibility2(bool visible) {
+  JAVA.call("setWebviewVisibility2", visible);
+}
+
 void photoAlbum(const engine::Listener<IPhotoAlbum>& handler) {
   photoHandler = handler;
   JAVA.call("photoAlbum");

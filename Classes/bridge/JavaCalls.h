@@ -27,6 +27,14 @@ double getElapsedTime();
 void copyToClipboard(const std::string& text);
 void OpenURL(const std::string& url);
 
+// The activity's own web views. Screens use Webview, whose places are rectangles.
+void showWebview(const std::string& url, const std::string& content, int x, int y, int width, int height);
+void removeWebview();
+void setWebviewVisibility(bool visible);
+void showWebview2(const std::string& url, const std::string& content, int x, int y, int width, int height);
+void removeWebview2();
+void setWebviewVisibility2(bool visible);
+
 // Lets the player choose a picture. Who asked last gets it.
 void photoAlbum(const engine::Listener<IPhotoAlbum>& handler);
 IPhotoAlbum* photoListener();

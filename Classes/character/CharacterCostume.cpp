@@ -145,15 +145,15 @@ int CharacterInfo::checkSpecialCostume() const {
 }
 
 bool CharacterInfo::checkGhostClothes() const {
-  return m_kelpmoor->userManager->theme.ghost && checkSpecialCostume() == rules::GHOST_SET;
+  return m_kelpmoor->userManager->checkGhostEvent() && checkSpecialCostume() == rules::GHOST_SET;
 }
 
 bool CharacterInfo::checkXmasClothes() const {
-  return m_kelpmoor->userManager->theme.xmas && checkSpecialCostume() == rules::XMAS_SET;
+  return m_kelpmoor->userManager->checkXmasEvent() && checkSpecialCostume() == rules::XMAS_SET;
 }
 
 bool CharacterInfo::checkSummerClothes() const {
-  return m_kelpmoor->userManager->theme.summer && checkSpecialCostume() == rules::SUMMER_SET;
+  return m_kelpmoor->userManager->checkSummerEvent() && checkSpecialCostume() == rules::SUMMER_SET;
 }
 
 // --- Dressing a figure ---

@@ -45,6 +45,8 @@ class QtUtil : public engine::Object {
   // A key of at most eight letters: the text's first ones, or the default key for an empty text.
   std::string getKey(const std::string& text) const;
   void setUserId(int userId) const;
+  // With the id that a phone's own game service knows the player by.
+  void setUserId(int userId, const std::string& playerId) const;
   void clearUserId() const;
   int getSavedUserId() const;
   void setKakaoId(const std::string& kakaoId) const;

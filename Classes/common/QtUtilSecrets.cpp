@@ -29,6 +29,11 @@ void QtUtil::setUserId(int userId) const {
   store("userId", cipher::encrypt(defaultKey(), itoa(userId)));
 }
 
+void QtUtil::setUserId(int userId, const std::string& playerId) const {
+  store("playerId", playerId);
+  setUserId(userId);
+}
+
 void QtUtil::clearUserId() const {
   store("userId", "");
 }

@@ -42,6 +42,8 @@ MyShop& scene() {
 bool Furnishing::init() {
   openBar();
   hideBalloons();
+  // What the player owns is only to be read.
+  statusBar()->setTopMenuTouchEnabled(false);
   scene().collectGuestsGold();
   m_treasures = static_cast<int>(floor().treasureList.size());
   floor().removeTreasure();
@@ -81,10 +83,12 @@ void Furnishing::openBar() {
 // --- The finger ---
 
 bool Furnishing::handleTouchEvent(const engine::Touch& touch, Phase phase) {
-  // A covering lies everywhere: the finger pans the map over it.
+  // A covering lies everywhere: the finger pans the map over it, and what stands there can't be picked up
+  // before the player has decided.
   const bool movesSelection = m_selection && !selected()->isCovering();
   if (phase == BEGAN) {
-    if (movesSelection && m_selection->shopTouchBegan(touch)) return true;
+    if (m_selection && !movesSelection) return false;
+    if (m_selection && m_selection->shopTouchBegan(touch)) return true;
     m_pressed = underFinger();
     if (!m_pressed) return false;
     m_press.begin(touch.position);
@@ -187,6 +191,11 @@ void Furnishing::selectionDone(DecoSelection::Deed deed) {
     drawTotal();
     offerNext(*item);
   }
+  const bool staysThere = deed == DecoSelection::MOVED || deed == DecoSelection::BOUGHT;
+  if (staysThere && !m_selection && !item->isCovering()) {
+    m_spot = {item->kind, item->getBuyOneMorePoint(m_last)};
+    m_last = item;
+  }
   if (!m_selection) dim(nullptr);
 }
 
@@ -248,8 +257,6 @@ void Furnishing::relocateBackClicked() {
 }
 
 void Furnishing::discard() {
-  TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  tutorial.tutorialOvenPlaced = tutorial.tutorialFloorAccPlaced = false;
   withdrawAll();
   finish();
 }
@@ -268,7 +275,16 @@ void Furnishing::finish() {
   floor().checkChairs(true);
   floor().InitTreasure(m_treasures);
   shop.statusBar->drawMissionCnt();
-  if (restaurant.decoChanged || restaurant.storageChanged) shop.updateDeco(1);
-  m_kelpmoor->tutorialManager->endFurnishing();
+  shop.statusBar->setTopMenuTouchEnabled(true);
+  if (restaurant.decoChanged || restaurant.storageChanged) {
+    askServer(m_kelpmoor->userManager->updateDeco(1), this, &Furnishing::onUpdateDecoCompleted);
+  } else {
+    m_kelpmoor->tutorialManager->endFurnishing();
+  }
   leave();
+}
+
+void Furnishing::onUpdateDecoCompleted() {
+  scene().onUpdateDecoCompleted();
+  m_kelpmoor->tutorialManager->endFurnishing();
 }

@@ -25,6 +25,7 @@ void show(engine::Node* node, bool visible) {
 }
 
 bool isRefused(const MenuButton& button) {
+  if (button.inTutorials) return false;
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   return button.firstStep < 0 ? tutorial.checkTutorial()
                               : tutorial.refuses(button.firstStep, button.lastStep);

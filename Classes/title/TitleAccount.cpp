@@ -251,8 +251,10 @@ void Title::InitGetNickname() {
 // --- Login ---
 
 void Title::login(float) {
+  Request* login = m_kelpmoor->userManager->login();
+  if (!login) return;  // the player has been told why
   showLoading();
-  askServer(m_kelpmoor->userManager->login(), this, &Title::onCompleteLogin);
+  askServer(login, this, &Title::onCompleteLogin);
   m_kelpmoor->removeUnusedTextures();
 }
 

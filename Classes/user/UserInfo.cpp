@@ -12,6 +12,7 @@
 #include "effect/LegendRecipeOpen.h"
 #include "engine/node/Sprite.h"
 #include "foodTruck/FoodTruck.h"
+#include "rules/Cooking.h"
 #include "rules/GiftCards.h"
 #include "rules/Recipes.h"
 #include "rules/Reputation.h"
@@ -118,6 +119,10 @@ void UserInfo::addVipExp(int amount) {
   announceVipLevel();
 }
 
+int UserInfo::getBoostSec() {
+  return rules::BOOST_SECONDS;
+}
+
 int UserInfo::getFoodStorageSkillSp(int level) {
   return static_cast<int>(rules::reputationOfStorageSkill(level));
 }
@@ -168,6 +173,10 @@ bool UserInfo::checkBoatItem() const {
 bool UserInfo::checkBoatItemCnt(int kind) const {
   const BoatOrder* boat = thing<BoatOrder>();
   return boat && boat->needsItem(kind);
+}
+
+int UserInfo::getDroneFoodGold() const {
+  return std::accumulate(droneFoodGold.begin(), droneFoodGold.end(), 0);
 }
 
 // --- Seasonal recipes ---

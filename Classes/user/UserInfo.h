@@ -194,6 +194,19 @@ class UserInfo : public engine::Object {
   void setSpecialPoint(int value) { specialPoint = value; }
   int addSpecialPoint(int amount) { return specialPoint += amount; }
   int subSpecialPoint(int amount) { return specialPoint -= amount; }
+  int getCookingMasterCoupon() const { return cookingMasterCoupon; }
+  void setCookingMasterCoupon(int value) { cookingMasterCoupon = value; }
+  int addCookingMasterCoupon(int amount) { return cookingMasterCoupon += amount; }
+  int getBestScore() const { return bestScore; }
+  void setBestScore(int value) { bestScore = value; }
+  int getFoodStorageSkill() const { return foodStorageSkill; }
+  void setFoodStorageSkill(int value) { foodStorageSkill = value; }
+  int getVipExp() const { return vipExp; }
+  void setVipExp(int value) { vipExp = value; }
+  void setProfile(int value) { profile = value; }
+  double getTimeDiff() const { return timeDiff; }
+  // How long a boost lasts.
+  static int getBoostSec();
 
   // Earned and not yet reported.
   double earnGold(int source, int amount);
@@ -275,6 +288,8 @@ class UserInfo : public engine::Object {
   int getBoatItem() const;
   bool checkBoatItem() const;
   bool checkBoatItemCnt(int kind) const;
+  // What the drone's dishes bring.
+  int getDroneFoodGold() const;
 
   // Seasonal recipes.
   EventFoodInfo* getEventFoodInfoByType(int type) const;

@@ -69,6 +69,10 @@ class UserManager : public QtHttpClient {
   int getDiscount();
   bool checkBoosterEvent();
   bool checkGiftCard2xEvent();
+  void checkThemeEvent() { theme = {}; }
+  bool checkGhostEvent() const { return theme.ghost; }
+  bool checkXmasEvent() const { return theme.xmas; }
+  bool checkSummerEvent() const { return theme.summer; }
 
   // Currencies and levels (UserManagerCurrency.cpp). Each returns the new amount, the level rules the levels
   // gained.
@@ -83,6 +87,9 @@ class UserManager : public QtHttpClient {
   int addBook(int amount) { return userInfo->book += amount; }
   int addGacha(int amount) { return userInfo->gacha += amount; }
   int addGiftCard(int amount) { return userInfo->giftCard += amount; }
+  // What the rarer currencies are worth in gold.
+  static int getCashGoldRatio();
+  static int getDiamondGoldRatio();
   int getNextExp() const;
   int getNextSocialExp() const;
   int getNextFoodBankExp() const;
@@ -104,6 +111,10 @@ class UserManager : public QtHttpClient {
   Request* login();
   Request* registerUser(const std::string& facebookId, const std::string& kakaoId, const std::string& appleId,
                         const std::string& googleId, const std::string& playerId);
+  // The new player's block with its signature: the part of the registration that must not be altered.
+  std::string getRegisterInfo(const std::string& facebookId, const std::string& kakaoId,
+                              const std::string& appleId, const std::string& googleId,
+                              const std::string& playerId) const;
   Request* getWeeklyRank();
   // How long the player was away, from an answer that tells it alone.
   bool parseGetDuration(const pugi::xml_node& body);
@@ -171,6 +182,8 @@ class UserManager : public QtHttpClient {
   Request* buyBoatParts();
   Request* buyTruckParts(int item1, int item2, int item3);
   Request* buyDronePartsAll(int item1, int item2, int item3);
+  // As many as the player likes; this server sells them one by one (DroneManager).
+  Request* buyDroneParts(int item1, int item2, int item3);
   Request* truckCookingSellComplete(int cash, int truckItem, int servings);
 
   // Grade test (UserManagerGrade.cpp).

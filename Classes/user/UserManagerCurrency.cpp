@@ -1,6 +1,7 @@
 #include "user/UserManager.h"
 
 #include "rules/Levels.h"
+#include "rules/Sales.h"
 
 namespace {
 
@@ -13,6 +14,14 @@ int gain(int& level, int& exp, const rules::Rank& after) {
 }
 
 }  // namespace
+
+int UserManager::getCashGoldRatio() {
+  return rules::GOLD_OF_VIRORU;
+}
+
+int UserManager::getDiamondGoldRatio() {
+  return rules::GOLD_OF_DIAMOND;
+}
 
 int UserManager::getNextExp() const {
   return static_cast<int>(rules::expToNextLevel(userInfo->level));

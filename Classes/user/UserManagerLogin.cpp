@@ -133,6 +133,16 @@ Request* UserManager::registerUser(const std::string& facebookId, const std::str
   const QtUtil& util = *m_kelpmoor->qtUtil;
   userInfo->sdk = util.getSdk();
   userInfo->model = util.getModel();
+  RequestFields body(2);
+  body.elements(getRegisterInfo(facebookId, kakaoId, appleId, googleId, playerId)).add("register", 1);
+  if (const std::string adsId = util.getAdsId(); !adsId.empty()) body.add("adsId", adsId);
+  if (const std::string token = util.getDeviceToken(); !token.empty()) body.add("deviceToken", token);
+  return sendPlain(REGISTER, body);
+}
+
+std::string UserManager::getRegisterInfo(const std::string& facebookId, const std::string& kakaoId,
+                                         const std::string& appleId, const std::string& googleId,
+                                         const std::string& playerId) const {
   RequestFields fields;
   fields.cdata("nickName", userInfo->nickName).add("shopNumber", userInfo->shopNumber);
   fields.add("facebookId", facebookId)
@@ -142,14 +152,11 @@ Request* UserManager::registerUser(const std::string& facebookId, const std::str
   fields.add("playerId", playerId).add("sdk", userInfo->sdk).add("model", userInfo->model);
   const std::string block = cipher::base64_encode(writeEleName("registerInfo", 2, 0) + fields.text() +
                                                   writeEleName("registerInfo", 2, 1));
-
-  RequestFields body(2);
-  body.add("registerInfo", block)
-      .add("encCrc", cipher::getEncCrc(block, util.defaultKey()))
-      .add("register", 1);
-  if (const std::string adsId = util.getAdsId(); !adsId.empty()) body.add("adsId", adsId);
-  if (const std::string token = util.getDeviceToken(); !token.empty()) body.add("deviceToken", token);
-  return sendPlain(REGISTER, body);
+  // There is no session yet.
+  return RequestFields(2)
+      .add("registerInfo", block)
+      .add("encCrc", cipher::getEncCrc(block, m_kelpmoor->qtUtil->defaultKey()))
+      .text();
 }
 
 Request* UserManager::getWeeklyRank() {

@@ -97,6 +97,10 @@ Request* UserManager::buyDronePartsAll(int item1, int item2, int item3) {
   return sendSigned(4018, partFields(item1, item2, item3));
 }
 
+Request* UserManager::buyDroneParts(int item1, int item2, int item3) {
+  return sendSigned(4017, partFields(item1, item2, item3));
+}
+
 Request* UserManager::truckCookingSellComplete(int cash, int truckItem, int servings) {
   RequestFields fields;
   fields.user().countedWithEarnings(6056).add("cash", cash).add("truckItem", truckItem);

@@ -22,7 +22,7 @@ UserInfo& player() {
 
 bool FreeViroruShop::init() {
   if (!read("ccb/videoAd/freeViroruShop.ccbi", scrollBindings())) return false;
-  m_kelpmoor->refreshVideoAd(OLDEST_AD);
+  m_kelpmoor->refreshVideoAd(OLDEST_AD, "FreeViroruShop");
   addList();
   fillCards(std::size(rules::VIDEO_GOODS), {});
   process();

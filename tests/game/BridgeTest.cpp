@@ -280,6 +280,18 @@ TEST_F(BridgeTest, BothWebViewsShowTheirPage) {
   EXPECT_FALSE(host.nativeViews().views()[0].visible);
   web.removeWebview2();
   EXPECT_TRUE(host.nativeViews().views().empty());
+
+  // The activity has the same two.
+  JavaCalls::showWebview("https://example.com/3", "", 1, 2, 3, 4);
+  JavaCalls::showWebview2("https://example.com/4", "", 5, 6, 7, 8);
+  JavaCalls::setWebviewVisibility(false);
+  ASSERT_TRUE(host.nativeViews().find("web2"));
+  EXPECT_EQ(host.nativeViews().find("web2")->rect, (engine::Rect{5, 6, 7, 8}));
+  JavaCalls::setWebviewVisibility2(false);
+  EXPECT_FALSE(host.nativeViews().find("web")->visible || host.nativeViews().find("web2")->visible);
+  JavaCalls::removeWebview();
+  JavaCalls::removeWebview2();
+  EXPECT_TRUE(host.nativeViews().views().empty());
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
 #include "tests/server/Record.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -93,6 +94,66 @@ TEST_F(FurnishingTest, TheOldWallIsKeptWhenTheNewOneIsPaidAfterAPause) {
   shop = openShop();
   EXPECT_EQ(shop->wall.id, 1);
   EXPECT_EQ(game->storageManager->getCnt(WALL, 0), 1);
+}
+
+// Neither the end of the game nor another thought takes a newcomer's lesson away, or gives it for nothing.
+TEST_F(FurnishingTest, TheTutorialGoesOnOnceItsDecorationIsPaid) {
+  const TutorialManager& tutorial = *game->tutorialManager;
+  const auto put = [this](DecoKind kind, int id) {
+    Furnishing::place(entry(kind, id), 0);
+    step(2);
+    press("btnBuy");
+  };
+  teach(7);
+  put(FLOOR_ACC, 2);
+  game->onPause();
+  settle();
+
+  login();
+  EXPECT_EQ(tutorial.step, 7);
+  shop = openShop();
+  game->tutorialManager->startTutorial();
+  EXPECT_EQ(hand(), find("btnMain"));
+  put(FLOOR_ACC, 2);
+  press("btnItemBuy");
+  press("btnConfirm");
+  EXPECT_EQ(hand(), find("btnBack"));
+  put(CHAIR, 0);
+  press("btnBack");
+  EXPECT_EQ(tutorial.step, 7);
+  press("btnConfirm");
+  EXPECT_EQ(tutorial.step, 8);
+  login();
+  EXPECT_EQ(tutorial.step, 8);
+}
+
+TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");
+  press("btnCancel");
+  const engine::Ref<ChairInfo> chair = shop->chairList.back();
+  touch(shop->map()->toScreen(chair->shownPicture()->position() + engine::Vec2{100, 35}));
+  step(3);
+  press("btnCheck");
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");
+  EXPECT_NE(shop->chairList.back(), chair) << "it can stand where it was offered";
+}
+
+TEST_F(FurnishingTest, ATapOnAChairKeepsTheWallThatIsTriedOn) {
+  Furnishing::place(entry(WALL, 1), 0);
+  step(2);
+  const ChairInfo& chair = *shop->chairList.front();
+  const engine::Vec2 before = shop->map()->position();
+  const engine::Vec2 seat = chair.shownPicture()->position() + engine::Vec2{100, 35};
+  shop->map()->setPosition(shop->map()->position() + engine::Vec2{540, 360} - shop->map()->toScreen(seat));
+  touch(shop->map()->toScreen(seat));
+  shop->map()->setPosition(before);
+  step(3);
+  press("btnBuy");
+  EXPECT_EQ(shop->wall.id, 1);
 }
 
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {

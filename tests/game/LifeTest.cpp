@@ -1,6 +1,8 @@
 #include "AppDelegate.h"
 #include "engine/input/Input.h"
+#include "engine/node/Label.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Files.h"
 #include "tests/game/RequestFixture.h"
 #include "title/Title.h"
 
@@ -79,6 +81,23 @@ TEST_F(LifeTest, ThePhoneCanStartItAtTheTitle) {
   app.setDeviceToken("token");
   app.setError("No signal", "in the lift");
   EXPECT_EQ(app.deviceToken() + ": " + app.error(), "token: No signal in the lift");
+}
+
+// Downloaded files go before the app's own.
+TEST_F(LifeTest, DamagedClubMissionsEndTheGameBeforeTheLogin) {
+  const std::string file = host.files().downloadPath() + "info/quest/mission_fr.xml";
+  std::filesystem::create_directories(std::filesystem::path(file).parent_path());
+  engine::writeWhole(file, "<missionList><mission");
+  host.runScene(Title::scene());
+  step();
+  game->title->login();
+  step();
+  ASSERT_TRUE(find("ttf"));
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "There is an error in the franchise mission information.");
+  settle();
+  EXPECT_EQ(opCodes().find("1075"), std::string::npos);
+  tap("btnConfirm");
+  EXPECT_TRUE(host.hasEnded());
 }
 
 TEST_F(LifeTest, LeavingSavesWhatWasEarned) {

@@ -121,6 +121,12 @@ TEST_F(UtilTest, KeysHaveEightLettersAtMost) {
   EXPECT_EQ(util.getKey("123456789"), "12345678");
 }
 
+TEST_F(UtilTest, APhonesGameServiceKnowsThePlayerByAnIdOfItsOwn) {
+  util.setUserId(42, "G:1234");
+  EXPECT_EQ(util.getSavedUserId(), 42);
+  EXPECT_EQ(host.settings().getText("playerId"), "G:1234");
+}
+
 TEST_F(UtilTest, TimesAgo) {
   struct {
     int minutes;
