@@ -30,6 +30,8 @@ class CountingLoop : public app::FrameLoop {
 // at whether game and server agree.
 //
 //   HOURS=24 SEED=3 ./test -R WholeGame
+//
+// also tells what the server never granted in that time.
 class WholeGameTest : public RandomDecorator,
                       public RandomDeliverer,
                       public RandomVendor,
