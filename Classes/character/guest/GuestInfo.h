@@ -138,6 +138,7 @@ class GuestInfo : public MovingCharacter {
   engine::Vec2 m_stride;  // a frame's way on the street
 
   engine::Weak<engine::Node> m_order;  // over their head, at the truck
+  int m_wayOn = 0;                     // the direction that they leave it in
 
   std::string_view m_animation;  // that is shown; none while they can't be seen
   bool m_shownFromBehind = false;
