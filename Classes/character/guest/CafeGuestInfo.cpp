@@ -24,7 +24,7 @@ constexpr int DISH_Y = -64;
 void CafeGuestInfo::processEntered() {
   if (m_wait-- > 0) return;
   putDishAway();
-  if (shop->cashierList.empty() || !GetFoodTablePath()) Exit();
+  if (!chooseCounter() || !GetFoodTablePath()) Exit();
 }
 
 bool CafeGuestInfo::GetFoodTablePath() {

@@ -62,6 +62,7 @@ class GuestInfo : public MovingCharacter {
 
   bool walk();
   bool GetChairPath();
+  CashierDeco* chooseCounter() const;
   bool goToCounter();
   void walkOut();  // through the door
   void Exit();     // from the door
@@ -92,7 +93,6 @@ class GuestInfo : public MovingCharacter {
   void processAtCashier();
   void callServer();
   void drawDish() const;
-  CashierDeco* chooseCounter() const;
   void pay();
 
   // On the street (GuestStreet.cpp).
