@@ -53,6 +53,8 @@ class Stove : public IBoosted {
   virtual void finishNow(Cooking* cooking, int cash, int potion) = 0;
   // Gold that comes back when it is called off.
   virtual int getRefund(const Cooking& cooking) const { return cooking.cost; }
+  // Its cook book names it.
+  virtual bool tellsRefund() const { return true; }
   // Asks the server to take it off.
   virtual Request* requestRemoval(const Cooking& cooking, int refund) = 0;
   // Those behind it move up.
