@@ -248,7 +248,7 @@ void CookBook::decoClicked() {
 
 void CookBook::makeClicked() {
   if (isLater()) return;
-  if (m_oven->cookingCount() >= m_oven->openSlots())
+  if (m_oven->getEmptySlot() < 0)
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
        .saveReason = SAVE_FOR_COOKING,

@@ -66,6 +66,7 @@ class Stove : public IBoosted {
   // --- Its places, which the player opens one after the other ---
   virtual int slotCount() const = 0;
   virtual int openSlots() const = 0;
+  int getEmptySlot() const;  // for the next dish; -1 when all are taken
   virtual rules::Amount priceOfSlot(int number) const = 0;
   // Levels of the cook, from 0: a place may not be for sale before the cook has learned more.
   struct Training {

@@ -21,7 +21,7 @@ class GuestInfo : public MovingCharacter {
   void Init();
   void process() override;
 
-  enum Status {
+  enum GuestStatus {
     WALKING = 0,   // on the street
     ENTERING = 1,  // through the door
     ENTERED = 2,   // looks for a chair
@@ -87,10 +87,13 @@ class GuestInfo : public MovingCharacter {
 
  private:
   // In the restaurant, step by step (GuestInfo.cpp).
+  void processToChair();
   void processSitting();
   void processEating();
+  void processToCashier();
   void processAtCashierWaiting();
   void processAtCashier();
+  void processToDoor();
   void callServer();
   void drawDish() const;
   void pay();
@@ -98,7 +101,7 @@ class GuestInfo : public MovingCharacter {
   // On the street (GuestStreet.cpp).
   struct Door;
   Door getDoor() const;
-  bool isAtDoor() const;
+  bool checkDoorRect() const;
   void processEntering();
   void processExiting();
   void followStreet();
@@ -115,7 +118,7 @@ class GuestInfo : public MovingCharacter {
   struct Way;
   Way getWay(bool isUp) const;
   bool usesStair() const;
-  bool isAtStair() const;
+  bool checkStairsRect() const;
   void processClimbing();
   void processDescending();
   bool stepOn(const Way& way);
