@@ -16,6 +16,8 @@
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "title/Title.h"
+#include "tutorial/CafeTutorialManager.h"
+#include "tutorial/TutorialManager.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
@@ -90,6 +92,9 @@ void Kelpmoor::startTitle(float) {
   frManager->Init();
   challengeManager->Init();
   notices->clear();
+  // The player may have come further on another device.
+  tutorialManager->endTutorial();
+  cafeTutorialManager->endTutorial();
   showSpinner(nullptr, false);
   // A visit lies over the own restaurant.
   if (friendShop) host().popScene();

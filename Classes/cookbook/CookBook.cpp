@@ -221,8 +221,11 @@ bool CookBook::isTaughtToCook() const {
 }
 
 bool CookBook::isLater() const {
-  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  return !tutorial.isTutorialCompleted() && tutorial.step <= SIDE_DISH_STEP && !isTaughtToCook();
+  constexpr int ontoTable = 1;
+  constexpr int intoStorage = 3;
+  const int step = m_kelpmoor->tutorialManager->step;
+  const bool isCarried = m_oven->itemId == 0 && !m_oven->cookings.empty();
+  return step == SIDE_DISH_STEP || (isCarried && (step == ontoTable || step == intoStorage));
 }
 
 // Nothing is baked before its ingredients have been bought.

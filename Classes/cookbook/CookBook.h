@@ -48,8 +48,9 @@ class CookBook : public QtScroll, public ICookBook {
   // The chosen recipe; also after it has changed.
   void drawFoodInfo();
   void drawCookButton();
-  // A tutorial has the player cook now, or do something else before.
+  // A tutorial has the player cook now.
   bool isTaughtToCook() const;
+  // The dish has to be carried away before the next one, or its plate to be decorated.
   bool isLater() const;
 
   void makeClicked();

@@ -1,5 +1,7 @@
 #include "deco/DecoShop.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -49,6 +51,7 @@ bool DecoShop::init(Currency currency) {
 }
 
 void DecoShop::listChanged() {
+  if (task()) showTask();
   if (tab() == CURRENCIES && shelf() == GIFT_CARDS && cellCount(nullptr) == 0)
     tell(
         tr("이 기기에서는 현금으로 판매하는 상품이 없습니다.\n\n상품권은 출석부에서 받을 수 있고,\n친구가 "
@@ -72,13 +75,25 @@ bool DecoShop::mayOpenShelf(int shelf) const {
   return !task() || shelf == task()->shelf;
 }
 
+// In the middle of the screen, wherever the player has leafed before.
+void DecoShop::showTask() {
+  const int place = placeOfTask();
+  if (place < 0) return;
+  const float middle = m_list->size().width / 2 - (static_cast<float>(place) + 0.5F) * DecoCell::SIZE.width;
+  m_list->setOffset({std::clamp(middle, m_list->minOffset().x, 0.0F), 0});
+}
+
 HandPlace DecoShop::taught() {
   if (!task() || m_kelpmoor->tutorialManager->isTaskPlaced()) return {};
   if (tab() != task()->tab) return tabButton(task()->tab);
   if (shelf() != task()->shelf) return shelfButton(task()->shelf);
+  return {m_list->cellInSight(placeOfTask()), {140, 200}};
+}
+
+int DecoShop::placeOfTask() {
   for (int i = 0; i < cellCount(nullptr); ++i) {
-    auto* card = static_cast<ShopItemCell*>(cellAt(nullptr, i));
-    if (card->isTutorialTask()) return {card, {140, 200}};
+    const auto* card = dynamic_cast<const ShopItemCell*>(cellAt(nullptr, i));
+    if (card && card->isTutorialTask()) return i;
   }
-  return {};
+  return -1;
 }

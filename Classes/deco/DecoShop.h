@@ -26,4 +26,9 @@ class DecoShop : public DecoWindow {
   bool mayOpen(int tab) const override;
   bool mayOpenShelf(int shelf) const override;
   void listChanged() override;
+
+ private:
+  // What the tutorial has the player buy, on the shelf that shows; below 0 on another.
+  int placeOfTask();
+  void showTask();
 };

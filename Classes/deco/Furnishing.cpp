@@ -42,6 +42,8 @@ MyShop& scene() {
 bool Furnishing::init() {
   openBar();
   hideBalloons();
+  // What the player owns is only to be read.
+  statusBar()->setTopMenuTouchEnabled(false);
   scene().collectGuestsGold();
   m_treasures = static_cast<int>(floor().treasureList.size());
   floor().removeTreasure();
@@ -248,8 +250,6 @@ void Furnishing::relocateBackClicked() {
 }
 
 void Furnishing::discard() {
-  TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  tutorial.tutorialOvenPlaced = tutorial.tutorialFloorAccPlaced = false;
   withdrawAll();
   finish();
 }
@@ -268,7 +268,16 @@ void Furnishing::finish() {
   floor().checkChairs(true);
   floor().InitTreasure(m_treasures);
   shop.statusBar->drawMissionCnt();
-  if (restaurant.decoChanged || restaurant.storageChanged) shop.updateDeco(1);
-  m_kelpmoor->tutorialManager->endFurnishing();
+  shop.statusBar->setTopMenuTouchEnabled(true);
+  if (restaurant.decoChanged || restaurant.storageChanged) {
+    askServer(m_kelpmoor->userManager->updateDeco(1), this, &Furnishing::onUpdateDecoCompleted);
+  } else {
+    m_kelpmoor->tutorialManager->endFurnishing();
+  }
   leave();
+}
+
+void Furnishing::onUpdateDecoCompleted() {
+  scene().onUpdateDecoCompleted();
+  m_kelpmoor->tutorialManager->endFurnishing();
 }

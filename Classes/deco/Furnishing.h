@@ -27,6 +27,7 @@ class Furnishing : public Mode, private LayoutNodes {
   bool handleTouchEvent(const engine::Touch& touch, Phase phase) override;
   // Asks first when something is still unpaid.
   void cancel() override { relocateBackClicked(); }
+  bool showsCounters() const override { return true; }
   bool stopsWorld() const override { return true; }
   void process() override;
   HandPlace taught() override;
@@ -83,6 +84,7 @@ class Furnishing : public Mode, private LayoutNodes {
   void setTileMode(bool on);
   void discard();
   void finish();
+  void onUpdateDecoCompleted();
 
   engine::Ref<engine::Layer> m_bar;
   engine::Ref<DecoSelection> m_selection;

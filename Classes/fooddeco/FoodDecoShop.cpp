@@ -69,5 +69,5 @@ bool FoodDecoShop::mayOpenShelf(int) const {
 }
 
 HandPlace FoodDecoShop::taught() {
-  return isTaught() ? HandPlace(cellAt(nullptr, TAUGHT_DISH), {140, 200}) : HandPlace();
+  return isTaught() ? HandPlace(m_list->cellInSight(TAUGHT_DISH), {140, 200}) : HandPlace();
 }

@@ -61,7 +61,8 @@ void openSalesMission() {
 }
 
 const Feature& warFeature() {
-  static constexpr MenuButton buttons[] = {{"warClicked", openSalesMission}};
+  static constexpr MenuButton buttons[] = {
+      {.selector = "warClicked", .pressed = openSalesMission, .inTutorial = true}};
   static constexpr Feature feature{.buttons = buttons, .drawBadge = drawBadge};
   return feature;
 }

@@ -46,7 +46,6 @@ void GradeTest::begin() {
   }
   putTreasuresAway();
   hideBalloons();
-  statusBar()->showCounters();
 
   auto* display = engine::create<engine::Layer>();
   m_display = display;

@@ -32,6 +32,7 @@ class GradeTest : public Mode, private LayoutNodes {
   bool handleTouchEvent(const engine::Touch&, Phase) override { return false; }
   void cancel() override;
   void process() override;
+  bool showsCounters() const override { return true; }
   // Takes the display off, which stays to the end of the result.
   void close() const;
 

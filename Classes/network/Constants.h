@@ -23,4 +23,5 @@ class Constants : public engine::Object {
   std::array<std::string, 2> termsUrl;    // Korean, English
   std::array<std::string, 2> privacyUrl;  // Korean, English
   std::string webUrl;                     // host of the help pages
+  std::string supportAddress;             // where players ask for help
 };

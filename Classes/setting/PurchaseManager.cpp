@@ -15,6 +15,7 @@
 #include "engine/Host.h"
 #include "engine/system/Log.h"
 #include "engine/system/Scheduler.h"
+#include "network/Constants.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "rules/GiftCards.h"
@@ -135,6 +136,9 @@ void PurchaseManager::preBuyCash() {
 }
 
 void PurchaseManager::onPreBuyCashCompleted(const Request& answered) {
+  if (answered.result() == RESULT_NO_ANSWER)
+    return tell(
+        tr("데이터 오류입니다.\n다시 시도해주세요.", "There is an error in the data.\nPlease try again."));
   if (!answered.isGranted() || m_transactionId.empty()) return tell(answered.message());
   // Until the store has an answer, which may take the player out of the game.
   m_kelpmoor->m_bPurchasing = true;
@@ -202,6 +206,11 @@ void PurchaseManager::onBuyCashCompleted(const Request& answered) {
     credit();
     ++m_kelpmoor->userManager->userInfo->buyCnt;
     m_store->finishTransaction();
+  } else if (answered.result() == RESULT_NO_ANSWER) {
+    tell(tr("데이터 오류입니다.\n게임을 재실행해보시고\n문제가 계속 될 경우\n{}으로 연락주시기 바랍니다.",
+            "There is an error in the data.\nPlease try again.\nIf problem cannot be solved, please contact "
+            "{}.",
+            m_kelpmoor->constants->supportAddress));
   } else if (isOfThisRun) {
     // The store tells of it again when the game has started anew.
     answered.tellFailure();
@@ -216,7 +225,8 @@ void PurchaseManager::credit() const {
     ::credit(shop, rules::VIRORU, m_paid.cash);
     if (m_paid.gold > 0) ::credit(shop, rules::GOLD, m_paid.gold);
   } else if (m_paid.whaleId > 0) {
-    addWhale(*m_kelpmoor->shopInfoManager->getWhaleInfo(m_paid.whaleId), 0);
+    if (const WhaleInfo* whale = m_kelpmoor->shopInfoManager->getWhaleInfo(m_paid.whaleId))
+      addWhale(*whale, 0);
   } else if (m_paid.giftCard > 0) {
     ::credit(shop, rules::GIFT_CARD, m_paid.giftCard);
     UserInfo& user = *m_kelpmoor->userManager->userInfo;

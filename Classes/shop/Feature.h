@@ -25,6 +25,7 @@ struct MenuButton {
   void (*pressed)();
   bool inGradeTest = true;
   int firstStep = -1, lastStep = -1;  // of the tutorial
+  bool inTutorial = false;            // no tutorial minds it
 };
 
 // One of the texts in which the server keeps the restaurant. Places come before what stands there, so each

@@ -26,6 +26,8 @@ class Mode : public engine::Object {
   virtual void process() {}
   // Where the tutorial's hand points when its present step leads through it.
   virtual HandPlace taught() { return {}; }
+  // Whether what the player owns stays in sight.
+  virtual bool showsCounters() const { return false; }
   // Whether guests and staff stand still.
   virtual bool stopsWorld() const { return false; }
   // What on the map can be tapped all the same.

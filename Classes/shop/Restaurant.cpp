@@ -56,7 +56,10 @@ void Restaurant::show(bool on) const {
 bool Restaurant::enter(Mode* begun) {
   m_mode = begun;
   if (begun) deletePopup();
-  if (StatusBar* bar = begun ? statusBar() : nullptr) bar->hideMenus();
+  if (StatusBar* bar = begun ? statusBar() : nullptr) {
+    bar->hideMenus();
+    if (begun->showsCounters()) bar->showCounters();
+  }
   return begun;
 }
 

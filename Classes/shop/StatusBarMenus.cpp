@@ -26,6 +26,7 @@ void show(engine::Node* node, bool visible) {
 
 bool isRefused(const MenuButton& button) {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  if (button.inTutorial) return false;
   return button.firstStep < 0 ? tutorial.checkTutorial()
                               : tutorial.refuses(button.firstStep, button.lastStep);
 }

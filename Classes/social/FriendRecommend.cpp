@@ -47,7 +47,9 @@ HandPlace FriendRecommend::taught() {
   }
   if (shownList() != SAME_LEVEL) return button("btnSameLevel");
   const auto shown = rows<NeighborItemInfo>();
-  return shown.empty() ? HandPlace() : shown.front()->placeToVisit();
+  if (shown.empty()) return {};
+  shown.front()->setZ(1);  // the hand reaches over the next row
+  return shown.front()->placeToVisit();
 }
 
 HandPlace FriendRecommend::wayOut() {

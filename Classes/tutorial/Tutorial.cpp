@@ -9,7 +9,6 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "network/Request.h"
-#include "rules/Tutorial.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "tutorial/TutorialSteps.h"
@@ -77,8 +76,7 @@ void Tutorial::drawTutorial() {
 
 void Tutorial::confirmClicked() {
   if (m_tutorial->step == m_tutorial->lastStep())
-    return askServer(m_tutorial->tutorialComplete(rules::TUTORIAL_DONE), this,
-                     &Tutorial::onTutorialCompleted);
+    return askServer(m_tutorial->tutorialComplete(), this, &Tutorial::onTutorialCompleted);
   close();
   m_tutorial->startTutorial();
 }

@@ -147,6 +147,7 @@ const CharacterInfo* TutorialManager::teacher() const {
 // A player may have what a step is about, or may lack what it takes.
 void TutorialManager::prepareStep() {
   const Shop& floor = *ownFloor();
+  tutorialOvenPlaced = tutorialFloorAccPlaced = false;  // the game may have begun anew in the middle of it
   if (rules::isDishReadyAtOnce(step)) {
     if (CookingInfo* dish = basicOven() ? basicOven()->getCookingInfo(0) : nullptr)
       dish->endTime = std::min(dish->endTime, m_kelpmoor->userManager->getServerTimeSecs());
@@ -164,14 +165,21 @@ void TutorialManager::completed() {
   m_kelpmoor->myShop->TreasureInit();
 }
 
+bool TutorialManager::isTaskBought() const {
+  const auto isIt = [](const auto& item) { return item->isTutorialTask() && !item->isUnpaid; };
+  const Shop& floor = *ownFloor();
+  return std::ranges::any_of(floor.ovenList, isIt) || std::ranges::any_of(floor.floorAccList, isIt);
+}
+
 void TutorialManager::endFurnishing() {
-  if (tutorialOvenPlaced) stepDone(HIRE_CHEF);
-  if (tutorialFloorAccPlaced) stepDone(BUY_DECORATION);
+  // Also when the player has sold it again, or given up a second one.
+  if (isTaskPlaced() || isTaskBought()) stepDone(step);
   tutorialOvenPlaced = tutorialFloorAccPlaced = false;
 }
 
 HandPlace TutorialManager::placeOnMap() const {
   const Shop& floor = *ownFloor();
+  if (isTaskPlaced()) return {};  // and about to be saved
   if (const HandPlace menus = statusBar()->taught(); menus.on) return menus;
   if (step == FoodStorage::TUTORIAL_STEP && floor.foodStorage) return floor.foodStorage->taught();
   if (step == Gacha::TUTORIAL_STEP && floor.lotteryMachine) return floor.lotteryMachine->taught();

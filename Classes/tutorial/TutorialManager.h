@@ -23,6 +23,8 @@ class TutorialManager : public TutorialSteps {
   bool tutorialOvenPlaced = false;
   bool tutorialFloorAccPlaced = false;
   bool isTaskPlaced() const { return tutorialOvenPlaced || tutorialFloorAccPlaced; }
+  // And it is paid for.
+  bool isTaskBought() const;
 
  protected:
   void prepareStep() override;

@@ -3,9 +3,14 @@
 #include "Kelpmoor.h"
 #include "engine/Host.h"
 #include "engine/node/Layout.h"
+#include "engine/system/Log.h"
 
 HandPlace::HandPlace(engine::Node* button) : on(button) {
   if (button) at = {button->size().width / 2, button->size().height / 2};
+}
+
+TutorialPointer::~TutorialPointer() {
+  engine::log("yoskakelpmoor2: ~TutorialPointer called.");
 }
 
 bool TutorialPointer::init() {

@@ -7,6 +7,7 @@
 // points up from below.
 class TutorialPointer : public engine::Layer {
  public:
+  ~TutorialPointer() override;
   bool init();
 
   // Moves it there, unless it is there already.

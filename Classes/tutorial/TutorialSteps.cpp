@@ -107,7 +107,8 @@ HandPlace TutorialSteps::nextPlace() const {
   for (const auto& popup : std::views::reverse(openPopups())) {
     if (!popup) continue;
     const HandPlace place = active ? popup->taught() : HandPlace();
-    if (place.on) return place;
+    // A row of a list may be out of sight.
+    if (place.on && place.on->isRunning()) return place;
     // A tap anywhere closes a small one.
     if (dynamic_cast<const BubblePopup*>(popup.get())) continue;
     return popup->wayOut();

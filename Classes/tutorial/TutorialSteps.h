@@ -55,8 +55,8 @@ class TutorialSteps : public QtHttpClient {
   void stepDone(int which);
   // The player wants to know nothing more: only the reward is left.
   void skip() { step = lastStep(); }
-  // Tells the server which step comes next, where no other request does.
-  Request* tutorialComplete(int next);
+  // Tells the server which step comes next, where no other request does; or that the last one was it.
+  Request* tutorialComplete(int next = rules::TUTORIAL_DONE);
 
   // The last step was it, and the server agrees.
   virtual void completed() { step = rules::TUTORIAL_DONE; }

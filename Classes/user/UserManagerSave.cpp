@@ -55,11 +55,10 @@ void addGrounds(RequestFields& fields, int floor, const Shop& shop, UserInfo& us
   user.wallId.at(floor).at(slot) = shop.wall.id;
 }
 
-// The decoration that steps 6 and 7 ask for has been placed: the next step.
+// What steps 6 and 7 ask for has been bought: the next step.
 void addTutorialStep(RequestFields& fields) {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (tutorial.checkTutorial(6) && tutorial.tutorialOvenPlaced) fields.add("tutorial", 7);
-  if (tutorial.checkTutorial(7) && tutorial.tutorialFloorAccPlaced) fields.add("tutorial", 8);
+  if (tutorial.isTaskBought()) fields.add("tutorial", tutorial.step + 1);
 }
 
 // "(0,3,12)": the item's group, category and number, and more of it.

@@ -15,8 +15,10 @@
 #include "deco/OvenDeco.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
+#include "shop/StatusBar.h"
 #include "tests/game/CafeFixture.h"
 #include "treasure/TreasureClearing.h"
+#include "tutorial/CafeTutorialManager.h"
 #include "user/UpgradeManager.h"
 
 namespace {
@@ -34,6 +36,19 @@ TEST_F(CafeTest, WhoCantBeReachedFromTheStairHasNoGuests) {
   for (const Tile tile : {Tile{5, 3}, Tile{5, 4}, Tile{6, 5}}) cafe->setMap(tile.y, tile.x, Shop::TAKEN);
   cafe->checkPath();
   EXPECT_EQ(cafe->getValidChairCnt(), 0);
+}
+
+// Everything else up there waits for it.
+TEST_F(CafeTest, ItsTutorialLeavesTheWayDownOpen) {
+  game->cafeTutorialManager->step = 0;
+  shop->statusBar->setStairBtn();
+  tap("btnLevel");
+  step(3);
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "You need to finish the tutorial.");
+  tap("btnConfirm");
+  step(3);
+  tap("btnStair");
+  EXPECT_EQ(shop->getFloor(), 0);
 }
 
 TEST_F(CafeTest, TheManagerComesToTheCalledTile) {

@@ -79,6 +79,25 @@ TEST_F(DecoShopTest, ItOpensWhereThePlayerWas) {
   EXPECT_TRUE(isChosen("btnShelf2") && find("btnPageLeft"));
 }
 
+TEST_F(DecoShopTest, TheTutorialLeadsToItsDecorationFromWhereverThePlayerWas) {
+  begin({});
+  teach(7);
+  decoShopClicked();
+  for (const char* next : {"btnTab2", "btnShelf3"}) {
+    step();
+    EXPECT_EQ(hand(), find(next));
+    press(next);
+  }
+  EXPECT_EQ(hand(), list().cellInSight(0));
+  list().setOffset({-1200, 0});
+  EXPECT_EQ(hand(), find("btnClose"));
+  press("btnClose");
+  decoShopClicked();
+  step();
+  ASSERT_TRUE(list().cellInSight(0));
+  EXPECT_EQ(hand(), list().cellInSight(0));
+}
+
 TEST_F(DecoShopTest, WhatThePlayerIsShortOfIsSoldThere) {
   begin({{"gold", "100"}, {"cash", "0"}, {"diamond", "1"}});
   EXPECT_FALSE(canPay({{rules::GOLD, 5100}}));

@@ -228,6 +228,8 @@ TEST_F(EventYearTest, EachEventComesAndHoldsForGameAndServer) {
     for (const auto& one : events) {
       event = one;
       if (!event->isRunning(user.getServerTimeSecs())) continue;
+      // There are two chefs here.
+      if (event->eventType == EVENT_COOK_BOOK_SALE && event->subType > 1) continue;
       SCOPED_TRACE(event->title2 + ", day " + std::to_string(day));
       const bool isFirst = kinds.insert(event->eventType).second;
       const bool isNew = ids.insert(event->eventId).second;

@@ -8,6 +8,7 @@
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
 #include "tests/server/Record.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -93,6 +94,37 @@ TEST_F(FurnishingTest, TheOldWallIsKeptWhenTheNewOneIsPaidAfterAPause) {
   shop = openShop();
   EXPECT_EQ(shop->wall.id, 1);
   EXPECT_EQ(game->storageManager->getCnt(WALL, 0), 1);
+}
+
+// Neither the end of the game nor another thought takes a newcomer's lesson away, or gives it for nothing.
+TEST_F(FurnishingTest, TheTutorialGoesOnOnceItsDecorationIsPaid) {
+  const TutorialManager& tutorial = *game->tutorialManager;
+  const auto put = [this](DecoKind kind, int id) {
+    Furnishing::place(entry(kind, id), 0);
+    step(2);
+    press("btnBuy");
+  };
+  teach(7);
+  put(FLOOR_ACC, 2);
+  game->onPause();
+  settle();
+
+  login();
+  EXPECT_EQ(tutorial.step, 7);
+  shop = openShop();
+  game->tutorialManager->startTutorial();
+  EXPECT_EQ(hand(), find("btnMain"));
+  put(FLOOR_ACC, 2);
+  press("btnItemBuy");
+  press("btnConfirm");
+  EXPECT_EQ(hand(), find("btnBack"));
+  put(CHAIR, 0);
+  press("btnBack");
+  EXPECT_EQ(tutorial.step, 7);
+  press("btnConfirm");
+  EXPECT_EQ(tutorial.step, 8);
+  login();
+  EXPECT_EQ(tutorial.step, 8);
 }
 
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {

@@ -87,6 +87,18 @@ TEST_F(KitchenTest, DishesAreCookedOneAfterTheOther) {
   expectServerAgrees();
 }
 
+TEST_F(KitchenTest, TheTutorialHasEachDishCarriedAwayBeforeTheNext) {
+  cook();
+  for (const int lesson : {1, 3, 5}) {
+    teach(lesson);
+    press("btnCook");
+    EXPECT_EQ(oven->cookings.size(), 1U) << lesson;
+  }
+  teach(4);  // is about the storage
+  press("btnCook");
+  EXPECT_EQ(oven->cookings.size(), 2U);
+}
+
 TEST_F(KitchenTest, ARefusedCookingCostsNothing) {
   const double gold = player.gold;
   recipe(0).cost = 1;  // the server knows better

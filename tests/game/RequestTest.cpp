@@ -7,6 +7,7 @@
 #include "character/CostumeManager.h"
 #include "cookbook/FoodInfo.h"
 #include "deco/CashierDeco.h"
+#include "deco/FloorAcc.h"
 #include "deco/InteriorInfo.h"
 #include "engine/system/Random.h"
 #include "fooddeco/FoodDecoItemInfo.h"
@@ -185,7 +186,7 @@ TEST_F(DocumentTest, SavesOfTheFloorTellEachThingOnce) {
   user.removedFoodCnt = 6;
   user.removedFoodPrice = 90;
   teach(7);
-  game->tutorialManager->tutorialFloorAccPlaced = true;
+  shop->floorAccList.emplace_back(engine::make<FloorAcc>(0, FLOOR_ACC, 2));
   EXPECT_EQ(counted([&] { user.updateDeco(1); }),
             "11025 signed: userId=7 sessionId=session1 buyDiamond=2 buyCash=0 buyGold=1500 sellGold=0 exp=9 "
             "floor=0 storageIndex=1 checkDeco=1 bgId=3 floorId=4 wallId=5 specialPoint=0 updateCnt=10 "

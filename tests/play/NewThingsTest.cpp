@@ -37,6 +37,8 @@
 
 namespace {
 
+constexpr int LAST_SMALL_ROOM = 6;
+
 // What a player can see, do or buy now. Who looks again finds out what is new.
 class Possibilities {
  public:
@@ -63,7 +65,10 @@ class Possibilities {
         const bool isSold =
             !values.special && !values.event && values.gold + values.cash + values.diamond > 0;
         if (!isSold || player.level < values.level || player.socialLevel < values.socialLevel) continue;
-        add(values.theme ? app::fill("theme {}", values.theme) : values.name2);
+        // A room opens as a whole, but for two pieces of the larger ones.
+        const bool comesLater =
+            values.theme > LAST_SMALL_ROOM && (entry->kind == FENCE || entry->kind == FLOOR_ACC);
+        add(values.theme && !comesLater ? app::fill("theme {}", values.theme) : values.name2);
       }
     }
     for (const ExpandInfo& size : catalogue.expansions(0))

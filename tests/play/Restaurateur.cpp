@@ -18,6 +18,9 @@
 #include "deco/OvenDeco.h"
 #include "deco/TableInfo.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "mission/MissionInfo.h"
+#include "mission/MissionManager.h"
+#include "rules/Goals.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -171,22 +174,28 @@ void Restaurateur::cook(int seconds) {
     largestTable = std::max(largestTable, table->getCapacity());
     stock += table->food ? table->food->quantity : 0;
   }
-  // What nobody eats today is gold that lies around.
-  if (stock > ownFloor()->getGuestCnt() * seconds / 20 + 400) return;
-  const std::vector<engine::Ref<OvenDeco>> ovens = ownFloor()->ovenList;
-  for (const auto& oven : ovens) {
+  const int eaten = ownFloor()->getGuestCnt() * seconds / 120;
+  const auto worth = [eaten](const FoodInfo* dish) {
+    return dish->getPrice() * std::min(dish->getAddedQuantity(), eaten);
+  };
+  std::vector<std::pair<engine::Ref<OvenDeco>, FoodInfo*>> dishes;
+  for (const auto& oven : ownFloor()->ovenList) {
     if (oven->cookingCount() > 0) continue;
     FoodInfo* best = nullptr;
-    for (const auto& recipe : books.getCookBookInfo(oven->itemId, 0)->recipes) {
-      if (!recipe->isOpen() || recipe->sec > seconds || recipe->getAddedQuantity() > largestTable ||
-          recipe->getTotalCost() > player().gold)
-        continue;
-      if (!best || recipe->getAddedQuantity() > best->getAddedQuantity()) best = recipe;
-    }
-    if (!best) continue;
+    for (const auto& recipe : books.getCookBookInfo(oven->itemId, 0)->recipes)
+      if (recipe->isOpen() && recipe->sec <= seconds && recipe->getAddedQuantity() <= largestTable &&
+          (!best || worth(recipe) > worth(best)))
+        best = recipe;
+    if (best) dishes.emplace_back(oven, best);
+  }
+  std::ranges::stable_sort(dishes, std::greater(), [&](const auto& one) { return worth(one.second); });
+  for (const auto& [oven, dish] : dishes) {
+    // What nobody eats today is gold that lies around.
+    if (stock > 5 * eaten + 150 || dish->getTotalCost() > player().gold) return;
+    stock += dish->getAddedQuantity();
     CookBook::open(oven);
     if (auto* book = openedPopup<CookBook>()) {
-      book->foodSelected(best);
+      book->foodSelected(dish);
       m_can("frames 2\npress btnCook\nframes 3");
       closeAll();
     }
@@ -231,22 +240,19 @@ void Restaurateur::claimRewards() {
 // --- Shopping ---
 
 void Restaurateur::spend() {
-  const auto& catalogue = *m_kelpmoor->shopInfoManager;
   Shop& floor = *ownFloor();
+  std::vector<Wish> wishes = makeWishes();
+  std::ranges::stable_sort(wishes, {}, &Wish::costs);
   m_nextPrice = DEAREST;
-
-  const ExpandInfo* size = catalogue.getNextExpandInfo(0, floor.sizeH, floor.sizeV);
-  if (size && size->level <= player().level && affords(size->gold)) {
-    offerExpansion(*size);
-    m_can("frames 3\npress btnConfirm\nframes 30");
-    return closeAll();
-  }
-  for (const auto& oven : std::vector(floor.ovenList)) improve(*oven->chef);
-  for (const auto& waiter : std::vector(floor.serverList)) improve(*waiter);
-  for (const auto& till : std::vector(floor.cashierList)) improve(*till->cashier);
-  for (const DecoKind kind : {OVEN, SERVER, CASHIER, PET_HOUSE, TOGO_TABLE, CLEANER}) {
-    const ItemInfo* next = cheapest(kind);
-    if (next && affords(next->getPrice().count)) buy(*next);
+  for (const Wish& wish : wishes) {
+    if (wish.price > budget()) {
+      m_nextPrice = std::min(m_nextPrice, wish.price);
+      // It saves for what is within reach.
+      if (wish.price < 2 * budget()) break;
+      continue;
+    }
+    wish.fulfil();
+    if (ownFloor() != &floor) return;
   }
 
   // A table only when the others are full.
@@ -254,17 +260,66 @@ void Restaurateur::spend() {
   if (floor.foodTableList.size() <= floor.ovenList.size()) buyBest(FOOD_TABLE);
   // What is saved for the next one stays.
   for (const DecoKind kind : {FLOOR, WALL, FENCE, BACKGROUND, WALL_ACC, FLOOR_ACC}) {
-    const bool isCrowded =
-        kind == FLOOR_ACC && (needsSeats(floor) || std::ssize(floor.floorAccList) > 3);
+    const bool isCrowded = kind == FLOOR_ACC && (needsSeats(floor) || std::ssize(floor.floorAccList) > 3);
     if (ownFloor() == &floor && !isCrowded && budget() > m_nextPrice) buyBest(kind);
   }
 }
 
-// The cheapest of what it can't have yet is what it saves for.
-bool Restaurateur::affords(double gold) {
-  if (gold <= budget()) return true;
-  m_nextPrice = std::min(m_nextPrice, gold);
-  return false;
+std::vector<Restaurateur::Wish> Restaurateur::makeWishes() {
+  Shop& floor = *ownFloor();
+  std::vector<Wish> wishes;
+  const ExpandInfo* size = m_kelpmoor->shopInfoManager->getNextExpandInfo(0, floor.sizeH, floor.sizeV);
+  if (size && size->level <= player().level) {
+    const double price = size->gold;
+    const double paidBack = m_isCrowded ? price : paidForMission(rules::MISSION_SIZE, size->h);
+    wishes.push_back({price, price - paidBack, [this, size] {
+                        m_isCrowded = false;
+                        offerExpansion(*size);
+                        m_can("frames 3\npress btnConfirm\nframes 30");
+                        closeAll();
+                      }});
+  }
+
+  const auto wishTraining = [&](Upgradable& who) {
+    const UpgradeInfo* next = who.getLevelInfo(who.upgradeLevel + 1);
+    if (!next || who.upgrading || next->gold == 0) return;
+    const double price = next->gold;
+    wishes.push_back({price, price, [this, &who] {
+                        who.startUpgrade("", 0);
+                        m_can("frames 3\npress btnConfirm\nframes 10");
+                        closeAll();
+                      }});
+  };
+  for (const auto& oven : floor.ovenList) wishTraining(*oven->chef);
+  for (const auto& waiter : floor.serverList) wishTraining(*waiter);
+  for (const auto& till : floor.cashierList) wishTraining(*till->cashier);
+
+  const struct {
+    DecoKind kind;
+    int mission;
+  } things[] = {{OVEN, rules::MISSION_CHEFS},
+                {SERVER, rules::MISSION_SERVERS},
+                {CASHIER, rules::MISSION_CASHIERS},
+                {PET_HOUSE, rules::MISSION_PET},
+                {TOGO_TABLE, -1},
+                {CLEANER, -1}};
+  for (const auto& thing : things) {
+    const ItemInfo* next = cheapest(thing.kind);
+    if (!next) continue;
+    const double price = next->getPrice().count;
+    const int number = next->itemId + (thing.kind == PET_HOUSE ? 0 : 1);
+    wishes.push_back(
+        {price, price - paidForMission(thing.mission, number), [this, next] { m_isCrowded |= !buy(*next); }});
+  }
+  return wishes;
+}
+
+// In gold, for that many of them.
+double Restaurateur::paidForMission(int type, int count) {
+  for (const auto& mission : m_kelpmoor->missionManager->getOpenMissions())
+    if (mission->type == type && (type == rules::MISSION_SIZE ? mission->h : mission->cnt) == count)
+      return mission->gold;
+  return 0;
 }
 
 const ItemInfo* Restaurateur::cheapest(DecoKind kind) const {
@@ -287,15 +342,6 @@ bool Restaurateur::buyBest(DecoKind kind) {
     best = entry;
   }
   return best && buy(*best);
-}
-
-bool Restaurateur::improve(Upgradable& what) {
-  const UpgradeInfo* next = what.getLevelInfo(what.upgradeLevel + 1);
-  if (!next || what.upgrading || next->gold == 0 || !affords(next->gold)) return false;
-  what.startUpgrade("", 0);
-  m_can("frames 3\npress btnConfirm\nframes 10");
-  closeAll();
-  return true;
 }
 
 bool Restaurateur::buy(const ItemInfo& entry) {

@@ -3,10 +3,9 @@
 #include <functional>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "deco/ItemInfo.h"
-
-class Upgradable;
 
 // Somebody who wants to get on: keeps all stoves busy, answers everybody, claims what is reached, and spends
 // what comes in on people, room and seats, and what is left on a prettier restaurant.
@@ -28,16 +27,22 @@ class Restaurateur {
   void answerGuests();
   void cleanUp();
 
-  // --- What comes next, the cheapest first ---
+  // --- What comes next: what costs least, after what a mission pays for it ---
+  struct Wish {
+    double price;
+    double costs;
+    std::function<void()> fulfil;
+  };
   void spend();
-  bool affords(double gold);
+  std::vector<Wish> makeWishes();
+  static double paidForMission(int type, int count);
   const ItemInfo* cheapest(DecoKind kind) const;
   bool buyBest(DecoKind kind);
   bool buy(const ItemInfo& entry);
   bool put(const engine::Ref<ItemInfo>& piece);
-  bool improve(Upgradable& what);
 
   std::function<bool(const std::string&)> m_can;
   int m_rounds = 0;
-  double m_nextPrice = 0;  // of what it saves for
+  bool m_isCrowded = false;  // there was no place for the last stove
+  double m_nextPrice = 0;    // of what it saves for
 };

@@ -74,6 +74,23 @@ TEST_F(StoreTest, APurchaseIsPaidAlsoWhenTheGameEndedBeforehand) {
   EXPECT_EQ(state("buyCnt"), "2");
 }
 
+// The store tells of the purchase again, so nothing is lost.
+TEST_F(StoreTest, ABrokenAnswerIsToldAndThePlayerGoesOn) {
+  openStore();
+  playFile("new_player.play");
+  restartServer({"foreign 904 x1"});
+  play("press btnGiftCard\nframes 5\npress btnBack\npress btnConfirm\nframes 2");
+  play("wait \"There is an error in the data.\\nPlease try again.\" 1\npress btnConfirm\npress btnClose");
+  EXPECT_EQ(purchase, "");
+  buy();
+  restartServer({"foreign 904 x1"});
+  tellResult(true, device["storeKey"]);
+  play("wait \"please contact support@localhost.\" 1\npress btnConfirm\npress btnClose\nframes 5");
+  EXPECT_NE(purchase, "");
+  tellResult(true, device["storeKey"]);
+  play("wait \"You have received 5 gift cards.\" 1");
+}
+
 TEST_F(StoreTest, AReceiptThatTheServerDoesntKnowBringsNothing) {
   openStore();
   playFile("new_player.play");

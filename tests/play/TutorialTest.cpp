@@ -12,6 +12,7 @@
 #include "pantry/PantryManager.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "social/FriendRecommend.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
 #include "tutorial/CafeTutorialManager.h"
@@ -142,6 +143,14 @@ TEST_F(NewcomerTest, TheChatWaitsForTheFirstDishes) {
   play("expect \"You need to finish the tutorial.\"");
 }
 
+TEST_F(NewcomerTest, WhoHasLearnedItAllElsewhereIsLeftAlone) {
+  begin();
+  followHandUntil([&] { return m_kelpmoor->tutorialManager->checkTutorial(0); });
+  changeRecord(playersFile(), 1, {{"tutorial", "-1"}});
+  play("away 100\nwait btnClose 30\nframes 5\npress btnClose\nframes 20");
+  EXPECT_FALSE(m_kelpmoor->tutorialPointer()->isRunning());
+}
+
 // The button that hides the menus is the way back to them, also after a dish was taken from the storage.
 TEST_F(NewcomerTest, HiddenMenusComeBack) {
   constexpr int fromStorage = 4;
@@ -154,6 +163,17 @@ TEST_F(NewcomerTest, HiddenMenusComeBack) {
   play("wait foodStorage");
   followHandUntil([&] { return tutorial.checkTutorial(fromStorage + 1); });
   followHandUntil([&] { return !tryToPlay("expect btnGold"); });
+}
+
+// The one whom the player is to visit stands at the top of a long list.
+TEST_F(NewcomerTest, TheHandLeadsBackToWhomThePlayerHasScrolledAway) {
+  begin();
+  endGame();
+  changeRecord(playersFile(), 1, {{"tutorial", "10"}});
+  open();
+  followHandUntil([] { return openedPopup<FriendRecommend>() && !m_kelpmoor->isSpinnerEnabled(); });
+  play("frames 5\ndrag 400 100 400 600\nframes 20");
+  followHandUntil([] { return m_kelpmoor->tutorialManager->isTutorialCompleted(); });
 }
 
 // The chat lies over the food store, the catalogue is a mode's, and another recipe needs what nobody has.
