@@ -61,7 +61,7 @@ bool CookBook::init(OvenDeco* oven) {
   m_food = getDefaultFood();
   if (!readBook()) return false;
   drawFoodInfo();
-  fillList();
+  InitFoodList();
   return true;
 }
 
@@ -102,7 +102,7 @@ void CookBook::process() {
   // A cooking has been counted, perhaps with a new star, or the chef has learned a recipe.
   if (progress() == m_progress || m_kelpmoor->isSpinnerEnabled()) return;
   keepPlace();
-  fillList();
+  InitFoodList();
   drawFoodInfo();
 }
 
@@ -129,7 +129,7 @@ FoodInfo* CookBook::getDefaultFood() const {
   return books.getFoodInfo(m_oven->itemId, 0, m_oven->floor);
 }
 
-void CookBook::fillList() {
+void CookBook::InitFoodList() {
   const CookBookInfoManager& books = *m_kelpmoor->userManager->cookBookInfoManager;
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   m_recipes.clear();
