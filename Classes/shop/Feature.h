@@ -25,7 +25,7 @@ struct MenuButton {
   void (*pressed)();
   bool inGradeTest = true;
   int firstStep = -1, lastStep = -1;  // of the tutorial
-  bool inTutorial = false;            // no tutorial minds it
+  bool inTutorials = false;           // it works at all their steps
 };
 
 // One of the texts in which the server keeps the restaurant. Places come before what stands there, so each
@@ -45,6 +45,8 @@ struct Feature {
   std::span<const SavedText> texts = {};
   // The restaurant opens: its things come into being (shop/MapThing.h), before the texts tell more of them.
   void (*open)(Shop* firstFloor) = nullptr;
+  // The back key, while no popup is open: closes what else the feature has open, and says whether it had.
+  bool (*back)() = nullptr;
 };
 
 std::span<const Feature* const> features();
