@@ -14,6 +14,7 @@
 #include "deco/NewItem.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "effect/NumberInfo.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -51,20 +52,24 @@ class Hiring : public engine::Object {
 
   Request* send() {
     MyShop& shop = *m_kelpmoor->myShop;
+    m_reputation = -shop.getSpecialPoint();
     shop.serverList.emplace_back(newServer(m_entry->itemId));
     shop.serverList.back()->InitPos();
     shop.calculateSpecialPoint();
+    m_reputation += shop.getSpecialPoint();
     return m_kelpmoor->userManager->buyServer(m_entry->itemId, m_entry->getGold(), m_entry->values.exp);
   }
 
   void finish() {
     m_kelpmoor->myShop->statusBar->drawMissionCnt();
     give(m_kelpmoor->myShop, {{rules::EXP, m_entry->values.exp}}, {.delay = AFTER_THE_PRICE});
+    NumberInfo::show(m_kelpmoor->myShop, rules::REPUTATION, m_reputation, 2 * AFTER_THE_PRICE);
     DecoWindow::refreshOpen();
   }
 
  private:
   engine::Ref<ItemInfo> m_entry;
+  int m_reputation = 0;  // that they bring
 };
 
 }  // namespace
