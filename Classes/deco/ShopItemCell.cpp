@@ -80,8 +80,15 @@ void ShopItemCell::drawDiscount() const {
                                        node("layerDiscount"));
 }
 
-// One of them is told: the first that the player can do something about.
+// One of the levels is told: the first that the player can do something about.
 bool ShopItemCell::drawLocks() const {
+  const bool isUnknown = player().getSpecialPoint() < item().spLock;
+  node("layerSpLock")->setVisible(isUnknown);
+  if (isUnknown) drawNumber("layerSpLock", 68, 262, item().spLock, engine::Align::Left);
+  return drawLevelLock() || isUnknown;
+}
+
+bool ShopItemCell::drawLevelLock() const {
   const ItemValues& needed = item().values;
   const Shop* floor = shownFloor();
   const int manager = floor->manager ? floor->manager->getUpgradeLevel() + 1 : 0;

@@ -31,6 +31,7 @@ class ShopItemCell : public DecoItemCell {
   void drawDiscount() const;
   // Answers whether something is missing.
   bool drawLocks() const;
+  bool drawLevelLock() const;
   void drawLock(const char* layer, int number) const;
   FoodInfo* missingRecipe() const;
 

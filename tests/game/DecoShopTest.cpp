@@ -152,6 +152,19 @@ TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
   EXPECT_EQ(std::tuple(player.gold, player.exp), std::tuple(5000, exp));
 }
 
+TEST_F(DecoShopTest, SomeThingsWaitForTheRestaurantsReputation) {
+  begin({});
+  ItemInfo& chair = *game->shopInfoManager->items(0, CHAIR).front();
+  for (const int needed : {player.getSpecialPoint(), player.getSpecialPoint() + 1}) {
+    chair.spLock = needed;
+    auto* window = openPopup<DecoShop>(DecoShop::ROOM, 0);
+    step(3);
+    EXPECT_EQ(find("layerSpLock") != nullptr, needed > player.getSpecialPoint());
+    window->closeClicked();
+    step(3);
+  }
+}
+
 TEST_F(DecoShopTest, CleanersAndTakeoutStandsAreForSale) {
   begin({{"gold", "100000"}, {"level", "12"}});
   for (const int shelf : {6, 7}) {
