@@ -127,10 +127,8 @@ void ShopItemCell::tapped() {
                    "You need to master\n{1} recipe\nto buy {0}.", name, m_recipe->getName()));
   if (isSoldOut()) {
     const bool isPerson = item().kind.group == 0 && item().kind != FOOD_TABLE;
-    if (isPerson && ownRestaurant()->mode())
-      return tell(
-          tr("매장 인테리어중에는 사용할 수 없습니다.", "Not available while decorating the restaurant."));
-    return tellSoldOut();
+    if (!isPerson || !refusesTraining()) tellSoldOut();
+    return;
   }
   // What lies in the storage has been paid for.
   const bool isStored = item().kind.group != 0 && item().checkStorage();
@@ -158,6 +156,12 @@ void tellFoodTableLimit() {
          "You have "
          "opened {1} recipes on the {2}.",
          isCafe ? 2 : 1, open, isCafe ? "2nd floor" : "1st floor"));
+}
+
+bool refusesTraining() {
+  if (!ownRestaurant()->mode()) return false;
+  tell(tr("매장 인테리어중에는 사용할 수 없습니다.", "Not available while decorating the restaurant."));
+  return true;
 }
 
 // --- What events give ---

@@ -9,6 +9,8 @@ void placeFromShop(const ItemInfo& item);
 void placeFromWindow(const ItemInfo& item, int grade);
 // There can be as many food tables as open recipes.
 void tellFoodTableLimit();
+// Nobody is trained while the player furnishes, who is told so.
+bool refusesTraining();
 
 // A thing for sale: its price, and what the player still lacks for it. A tap puts it on the floor, where it
 // is paid.

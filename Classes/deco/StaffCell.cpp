@@ -182,3 +182,7 @@ bool ManagerCell::init() {
   drawTraining(manager, MANAGER_TRAININGS);
   return true;
 }
+
+void ManagerCell::tapped() {
+  if (!refusesTraining()) ownFloor(1)->manager->characterClicked();
+}

@@ -31,8 +31,11 @@ class PetCell : public ShopItemCell {
   PetInfo* owned() const;
 };
 
-// The second floor's manager, who came with it.
+// The second floor's manager, who came with it and can be trained.
 class ManagerCell : public DecoCell {
  public:
   bool init();
+
+ protected:
+  void tapped() override;
 };
