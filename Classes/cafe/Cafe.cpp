@@ -23,6 +23,7 @@
 #include "shop/StatusBar.h"
 #include "shop/StorageManager.h"
 #include "treasure/Treasure.h"
+#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -93,6 +94,7 @@ bool Cafe::loadShop(const ShopTexts& saved) {
   if (!Shop::loadShop(saved)) return false;
   const int checkDeco = restaurant->decoChanged ? 0 : 1;  // it grew to the size that was bought
   followFirstFloor();
+  if (!foodStorage) createFoodStorage(saved[UPGRADE_INFO]);
   firstFloor().thing<Stair>()->draw();
   if (restaurant->decoChanged) saveLayout(checkDeco);
   scene.startUpdate();
@@ -146,13 +148,18 @@ int Cafe::getGuestCnt() const {
   return rules::cafeGuests(restaurant->specialPoint(1));
 }
 
+int Cafe::getNextSpecialPoint() const {
+  const int guests = getGuestCnt();
+  return guests < rules::CAFE_GUESTS ? rules::reputationForCafeGuests(guests + 1) : 0;
+}
+
 int Cafe::getMaxTreasureCnt() const {
   return restaurant->isOwn ? rules::mostTreasuresInCafe(manager->getUpgradeLevel()) : 0;
 }
 
 int Cafe::getSpecialPoint() {
   int sum = getCommonSp() + getCoveringSp(1, BACKGROUND, stair) + getCoveringSp(1, DOOR, door) +
-            getCoveringSp(1, OUTER_WALL, outerWall) + rules::reputationOfManagerSkill(record().getSkill());
+            getCoveringSp(1, OUTER_WALL, outerWall) + CafeManager::getSkillSp(record().getSkill());
   for (const auto& thing : outerWallAccList) sum += thing->getSp();
   if (pantry) sum += pantry->getLevelSp();
   return sum;
@@ -163,12 +170,13 @@ int Cafe::getSpecialPoint() {
 void Cafe::showCafe(bool show) {
   if (show) {
     followFirstFloor();
-    if (m_movedToStorage > 0) saveLayout(1);
+    if (!foodStorage) createFoodStorage(record().texts[UPGRADE_INFO]);
+    if (m_movedToStorage > 0 || m_hasNewFoodStorage) saveLayout(1);
     for (const auto& pile : treasureList) pile->setSchedule();
   }
   if (StatusBar* bar = restaurant->isOwn ? statusBar() : nullptr) {
     const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-    bar->setGrade(show ? catalogue.getGrade(record().bestScore) : catalogue.getGrade());
+    bar->setGrade(show ? catalogue.getGrade2() : catalogue.getGrade());
     (show ? *this : firstFloor()).checkChairs(false);
   }
   firstFloor().showShop(!show);
@@ -189,15 +197,28 @@ Cafe::Gap Cafe::getGap() const {
 }
 
 void Cafe::followFirstFloor() {
-  freeDoor();
+  resetOuterWallMap();
+  const int moved = resetOuterWallAcc();
   drawFence();
+  if (moved == 0) return;
+  if (restaurant->isOwn) {
+    m_movedToStorage += moved;
+    restaurant->decoChanged = restaurant->storageChanged = true;
+  } else {
+    calculateSpecialPoint();
+  }
 }
 
-void Cafe::freeDoor() {
+void Cafe::resetOuterWallMap() const {
   Shop& below = firstFloor();
   const Gap gap = getGap();
   for (int place = 0; place < below.sizeH + below.sizeV; ++place)
     below.setOuterWallMap(place, place >= gap.first && place <= gap.last ? TAKEN : FREE);
+}
+
+int Cafe::resetOuterWallAcc() {
+  Shop& below = firstFloor();
+  int moved = 0;
   const std::vector<engine::Ref<OuterWallAccInfo>> hanging = outerWallAccList;
   for (const auto& thing : hanging) {
     if (below.getOuterWallMap(thing->tileX) == FREE) {
@@ -206,27 +227,52 @@ void Cafe::freeDoor() {
     }
     if (restaurant->isOwn) m_kelpmoor->storageManager->add(thing->kind, thing->itemId, thing->grade);
     std::erase(outerWallAccList, thing);
-    ++m_movedToStorage;
+    ++moved;
   }
-  if (m_movedToStorage == 0) return;
+  return moved;
+}
+
+// It stands on the last tile that is free.
+void Cafe::createFoodStorage(const std::string& levels) {
+  int cell = sizeH * sizeV - 1;
+  while (cell >= 0 && getMap(cell / sizeH, cell % sizeH) != FREE) --cell;
+  const Tile tile = cell < 0 ? landing()[1] : getPointFromIndex(cell);
+  auto* storage = engine::make<FloorAcc>(1, FLOOR_ACC, FloorAcc::FOOD_STORAGE);
+  storage->standOn(this);
+  storage->tileX = tile.x;
+  storage->tileY = tile.y;
+  storage->direction = 0;
+  floorAccList.emplace_back(storage);
+  foodStorage = storage;
+  storage->block();
+  setTouchMap(tile, storage);
+  checkPath();
+  m_kelpmoor->shopInfoManager->processUpgradeInfo2(this, levels, UPGRADE_CAFE_FLOOR_ITEM);
+  storage->drawItem(this);
   if (restaurant->isOwn) {
-    restaurant->decoChanged = restaurant->storageChanged = true;
+    m_hasNewFoodStorage = restaurant->decoChanged = true;
   } else {
-    m_movedToStorage = 0;
     calculateSpecialPoint();
   }
 }
 
 void Cafe::saveLayout(int checkDeco) {
-  askServer(m_kelpmoor->userManager->updateDeco(checkDeco), this, &Cafe::onUpdateDecoCompleted);
+  askServer(m_kelpmoor->userManager->updateDeco(checkDeco), this, &Cafe::onUpdateCompleted);
 }
 
-void Cafe::onUpdateDecoCompleted() {
+void Cafe::onUpdateCompleted() {
   restaurant->decoChanged = restaurant->storageChanged = false;
-  if (m_movedToStorage == 0) return;
-  tell(tr("출입문 이동으로 인해 외벽 장식물 {}개가 창고로 이동되었습니다.",
-          "{} outer wall items has been moved to the storage due to the movement of the entrance.",
-          std::exchange(m_movedToStorage, 0)));
+  std::string news;
+  if (const int moved = std::exchange(m_movedToStorage, 0); moved > 0)
+    news =
+        tr("출입문 이동으로 인해 외벽 장식물 {}개가 창고로 이동되었습니다.",
+           "{} outer wall items has been moved to the storage due to the movement of the entrance.", moved);
+  if (std::exchange(m_hasNewFoodStorage, false)) {
+    if (!news.empty()) news += "\n";
+    news += tr("요리 저장고(냉장고)가 설치되었습니다.", "Food Storage(Refrigerator) has been installed.");
+  }
+  if (news.empty()) return;
+  tell(news);
   calculateSpecialPoint();
 }
 

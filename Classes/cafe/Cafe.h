@@ -26,6 +26,7 @@ class Cafe : public Shop {
   void InitChars() override;
   void clearNpcs() override;
   int getGuestCnt() const override;
+  int getNextSpecialPoint() const override;
   int getMaxTreasureCnt() const override;
   int getSpecialPoint() override;
   bool loadShop(const ShopTexts& saved) override;
@@ -51,10 +52,13 @@ class Cafe : public Shop {
 
   // The first floor may have grown, and its door may have moved: what goes around the building follows it.
   void followFirstFloor();
-  // What hangs where the first floor's door is now goes to the storage.
-  void freeDoor();
+  // Nothing hangs over the first floor's door: what does goes to the storage. Answers how many.
+  void resetOuterWallMap() const;
+  int resetOuterWallAcc();
+  // For a layout that has none; `levels` are those of everything up here, as the server tells them.
+  void createFoodStorage(const std::string& levels);
   void saveLayout(int checkDeco);
-  void onUpdateDecoCompleted();
+  void onUpdateCompleted();
   void movePetHouses(bool up) const;
 
   // The places of the outer wall that the first floor's door takes.
@@ -72,7 +76,9 @@ class Cafe : public Shop {
   void drawOuterPiece(engine::Node* layer, const std::string& picture, int place,
                       engine::Vec2 corner = {}) const;
 
-  int m_movedToStorage = 0;  // what the player is told when that is saved
+  // What the player is told when that is saved.
+  int m_movedToStorage = 0;
+  bool m_hasNewFoodStorage = false;
 };
 
 // The player's own; none while it isn't open.

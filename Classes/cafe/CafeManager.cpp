@@ -1,6 +1,7 @@
 #include "cafe/CafeManager.h"
 
 #include <algorithm>
+#include <numeric>
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
@@ -13,6 +14,7 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "rules/Recipes.h"
+#include "rules/Reputation.h"
 #include "rules/Takeout.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -75,6 +77,18 @@ void CafeManager::Init() {
 void CafeManager::addSkill() {
   ++managerSkill;
   m_kelpmoor->foodStoreManager->addUnits();
+}
+
+int CafeManager::getSkillSp(int level) {
+  return rules::reputationOfManagerSkill(level);
+}
+
+int CafeManager::getCarFoodGold() const {
+  return std::accumulate(carFoodGold.begin(), carFoodGold.end(), 0);
+}
+
+int CafeManager::getElapsedTime(double since) {
+  return static_cast<int>(m_kelpmoor->userManager->getServerTimeSecs() - since);
 }
 
 void CafeManager::setToGoGuestNextFood(int slot) {

@@ -23,11 +23,16 @@ class CafeManager : public QtHttpClient {
   int treasureCnt = 0;
   int getSpecialPoint() const { return specialPoint; }
   void setSpecialPoint(int points) { specialPoint = points; }
+  void addSpecialPoint(int points) { specialPoint += points; }
+  void subSpecialPoint(int points) { specialPoint -= points; }
+  int getBestScore() const { return bestScore; }
+  void setBestScore(int score) { bestScore = score; }
 
   // --- Kitchen and staff ---
   std::array<int, 6> cookingSlot{};  // slots that were bought, by oven
   int managerSkill = 0;
   int getSkill() const { return managerSkill; }
+  static int getSkillSp(int level);  // reputation for it
   // One more: what is for sale in the ingredient store already has a unit more.
   void addSkill();
 
@@ -36,6 +41,12 @@ class CafeManager : public QtHttpClient {
   double boostEndTime = 0;    // of the last one
   // Parts for store and pantry, by kind.
   std::array<int, 3> foodStoreItem{}, pantryItem{};
+  int getFoodStoreItem(int kind) const { return foodStoreItem.at(kind); }
+  void setFoodStoreItem(int kind, int count) { foodStoreItem.at(kind) = count; }
+  void addFoodStoreItem(int kind, int count) { foodStoreItem.at(kind) += count; }
+  int getPantryItem(int kind) const { return pantryItem.at(kind); }
+  void setPantryItem(int kind, int count) { pantryItem.at(kind) = count; }
+  void addPantryItem(int kind, int count) { pantryItem.at(kind) += count; }
 
   // --- Takeout guests, by slot: what the one who waits has ordered, and what the next one will ---
   struct TogoOrder {
@@ -53,6 +64,9 @@ class CafeManager : public QtHttpClient {
   int carGold = 0, carBonus = 0;
   int carWhere = 0;
   std::array<int, 3> carFoodCategory{-1, -1, -1}, carFoodId{}, carFoodCnt{}, carFoodGold{};
+  int getCarFoodGold() const;  // of all its boxes
+
+  static int getElapsedTime(double since);  // whole seconds until now
 
   // --- Requests ---
   Request* getCafeInfo();

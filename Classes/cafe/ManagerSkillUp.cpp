@@ -6,7 +6,6 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "rules/Ingredients.h"
-#include "rules/Reputation.h"
 #include "rules/Restaurant.h"
 
 bool ManagerSkillUp::init(engine::Callback<> raised) {
@@ -16,8 +15,8 @@ bool ManagerSkillUp::init(engine::Callback<> raised) {
 
 SkillUp::Skill ManagerSkillUp::skill() const {
   const int level = m_kelpmoor->cafeManager->getSkill();
-  const int reputation = rules::reputationOfManagerSkill(level);
-  const int next = rules::reputationOfManagerSkill(level + 1);
+  const int reputation = CafeManager::getSkillSp(level);
+  const int next = CafeManager::getSkillSp(level + 1);
   return {.level = level,
           .highest = rules::MANAGER_SKILLS,
           .price = rules::priceOfManagerSkill(level),
@@ -37,8 +36,7 @@ void ManagerSkillUp::drawGains() const {
     drawGain(x, y, gainAt(now), gainAt(now + 1));
   };
   draw(left, upper, [](int skill) { return "+" + std::to_string(skill); });
-  draw(left, lower,
-       [](int skill) { return "-" + std::to_string(100 - rules::refillSeconds(100, skill)) + "%"; });
+  draw(left, lower, [](int skill) { return std::to_string(rules::refillSeconds(100, skill) - 100) + "%"; });
   draw(right, upper,
        [](int skill) { return "+" + QtUtil::getDecimalFormat(rules::CAPACITY_PER_MANAGER_SKILL * skill); });
   draw(right, lower, [](int skill) { return "+" + std::to_string(rules::pantryCapacity(0, skill, 0, 0)); });

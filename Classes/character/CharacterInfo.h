@@ -95,6 +95,8 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
   void setUpgradeLevel(int level) { upgradeLevel = level; }
   UpgradeItem getUpgradeItem() const override;
   const UpgradeInfo* getLevelInfo(int level) const override;
+  // Each kind has an order of its own in which it looks for the level's price.
+  std::vector<rules::Amount> getUpgradePrice() const override;
   std::string getFinishQuestion(const rules::Amount& price) const override;
   void setUpgrade(int delay) override;
 

@@ -2,8 +2,10 @@
 #include "character/CharacterInfo.h"
 #include "common/QtGraphics.h"
 #include "common/Text.h"
+#include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
 #include "shop/ShopInfoManager.h"
+#include "user/Payment.h"
 #include "user/UpgradeManager.h"
 
 namespace {
@@ -32,9 +34,19 @@ const UpgradeInfo* CharacterInfo::getLevelInfo(int level) const {
   return m_kelpmoor->shopInfoManager->getCharacterUpgradeInfo(getFloor(), kind, level);
 }
 
+std::vector<rules::Amount> CharacterInfo::getUpgradePrice() const {
+  const UpgradeInfo* next = getLevelInfo(upgradeLevel + 1);
+  if (!next) return {};
+  if (kind == KIND_CHEF) return {firstPrice(next->diamond, next->cash, next->gold)};
+  if (kind == KIND_SERVER && next->gold > 0) return {{rules::GOLD, next->gold}};
+  if (kind == KIND_SERVER || kind == KIND_MANAGER) return {{rules::DIAMOND, next->diamond}};
+  return Upgradable::getUpgradePrice();
+}
+
 std::string CharacterInfo::getFinishQuestion(const rules::Amount& price) const {
-  const std::string paid = price.good == rules::BOOK ? tr("마법 책 1개가", "a magic book")
-                                                     : tr("{} 가리비가", "{} Viroru", price.count);
+  const std::string paid = price.good == rules::BOOK
+                               ? tr("마법 책 1개가", "a magic book")
+                               : tr("{} {}가", "{} {}", price.count, m_kelpmoor->getCashName());
   return tr("{}{이} {}레벨 교육을 완료하는데\n{} 사용됩니다.\n\n지금 교육을 완료하시겠어요?",
             "Finish training {}\nto level {}\nwith {}?", getName(), upgradeLevel + 2, paid);
 }

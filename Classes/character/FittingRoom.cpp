@@ -34,7 +34,7 @@ std::string priceText(const Price& price) {
   for (const rules::Amount& amount : price) {
     if (!text.empty()) text += tr("와 ", " and ");
     text += amount.good == rules::DIAMOND  ? tr("보석 {}개", "{} Diamond", amount.count)
-            : amount.good == rules::VIRORU ? tr("{}가리비", "{} Viroru", amount.count)
+            : amount.good == rules::VIRORU ? tr("{}{}", "{} {}", amount.count, m_kelpmoor->getCashName())
                                            : tr("{}골드", "{} Gold", amount.count);
   }
   return text;
@@ -42,8 +42,9 @@ std::string priceText(const Price& price) {
 
 }  // namespace
 
-bool FittingRoom::init(CharacterInfo* who) {
+bool FittingRoom::init(CharacterInfo* who, engine::Callback<> changed) {
   m_who = who;
+  m_changed = changed;
   engine::Bindings bindings = scrollBindings();
   bindings.selector("boyClicked", this, &FittingRoom::boyClicked)
       .selector("girlClicked", this, &FittingRoom::girlClicked)
@@ -144,7 +145,24 @@ void FittingRoom::drawTried() {
   node("layerSex")->setVisible(m_who->kind != KIND_CHEF);
   button("btnBoy")->setEnabled(m_mirror->gender != MALE);
   button("btnGirl")->setEnabled(m_mirror->gender != FEMALE);
+  drawSeason();
   drawOffer();
+  m_changed();
+}
+
+bool FittingRoom::isInSeason() const {
+  return m_mirror->checkThemeClothes();
+}
+
+void FittingRoom::drawSeason() const {
+  sprite("sprSummerCert")->setVisible(m_mirror->checkSummerClothes());
+  sprite("sprGhostCert")->setVisible(m_mirror->checkGhostClothes());
+  sprite("sprXmasCert")->setVisible(m_mirror->checkXmasClothes());
+  const char* gain = m_who->kind == KIND_CHEF      ? tr("요리 재료비 5% 감소", "Cooking Cost 5% Off")
+                     : m_who->kind == KIND_CASHIER ? tr("친구팁 500골드 상승", "Friend Tip 500 Gold Up")
+                     : m_who->kind == KIND_SERVER  ? tr("손님팁 20% 상승", "Customer Tip 20% Up")
+                                                   : "";
+  label("labelGhostCert")->setText(isInSeason() ? gain : "");
 }
 
 bool FittingRoom::wearTried() const {
@@ -164,6 +182,10 @@ void FittingRoom::girlClicked() {
 // What the other wardrobe doesn't have couldn't be paid there: what they came in takes its place.
 void FittingRoom::change(int gender) {
   m_mirror->gender = gender;
+  // Of the ghosts' clothes the hair is for women, and what goes on the head for men.
+  constexpr int ghosts = 100;
+  int& notForThem = gender == MALE ? m_mirror->costume.hair : m_mirror->costume.acc;
+  if (notForThem == ghosts) notForThem = 0;
   for (int part = 0; part < COSTUME_PARTS; ++part) {
     int& piece = m_mirror->costume.*WORN[part];
     if (!owns(part, piece) && m_kelpmoor->costumeManager->getCostumeInfo(*m_mirror, part, piece)->id != piece)

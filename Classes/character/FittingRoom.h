@@ -20,10 +20,13 @@ class Portrait;
 // They themselves change when that is paid for, or when they leave in what is theirs.
 class FittingRoom : public QtScroll {
  public:
-  bool init(CharacterInfo* who);
+  // `changed` hears of every piece that is tried on.
+  bool init(CharacterInfo* who, engine::Callback<> changed);
 
   // They leave in what they have tried on, unless some of it isn't paid. Tells whether they look different.
   bool wearTried() const;
+  // What is tried on belongs to the season that runs, in which its wearer does better.
+  bool isInSeason() const;
   // Draws the list again where it stands: they own more, or have learned more.
   void refresh();
 
@@ -47,6 +50,7 @@ class FittingRoom : public QtScroll {
   void girlClicked();
   void change(int gender);
   void drawTried();
+  void drawSeason() const;
 
   // --- What isn't theirs yet ---
   std::vector<const CostumeInfo*> unpaid() const;
@@ -57,6 +61,7 @@ class FittingRoom : public QtScroll {
   void onBuyCostumeCompleted();
 
   engine::Ref<CharacterInfo> m_who;
+  engine::Callback<> m_changed;
   engine::Weak<Portrait> m_mirror;
   engine::Ref<Tabs> m_tabs;
   std::vector<const CostumeInfo*> m_pieces;          // of the chosen part

@@ -32,7 +32,7 @@ std::vector<int> MovingCharacter::wayTo(Tile target) const {
 
 bool MovingCharacter::walkTo(Tile target, bool stopBefore) {
   std::vector<Tile> tiles;
-  for (const int cell : wayTo(target)) tiles.push_back(shop->getTile(cell));
+  for (const int cell : wayTo(target)) tiles.push_back(shop->getPointFromIndex(cell));
   if (tiles.empty()) return false;
   if (stopBefore && tiles.size() > 1) tiles.pop_back();
   m_pace = getPace();
@@ -46,7 +46,7 @@ bool MovingCharacter::walkAnywhere() {
   const PathAlgorithm& ways = shop->pathWrapper().getPathAlgorithm(shop, shop->getIndex({tileX, tileY}));
   for (int i = 0; i < cells; ++i) {
     const int cell = (first + i) % cells;
-    const Tile tile = shop->getTile(cell);
+    const Tile tile = shop->getPointFromIndex(cell);
     const int way = ways.getCost(cell);
     if (way > 0 && way < PathAlgorithm::UNREACHED && shop->getMap(tile.y, tile.x) != Shop::DOOR_TILE)
       return walkTo(tile);

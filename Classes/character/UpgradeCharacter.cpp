@@ -25,7 +25,7 @@ constexpr int GAP = 8;
 // Each kind's level takes diamonds in other words.
 std::string priceText(const rules::Amount& price, CharacterKind kind) {
   if (price.good == rules::GOLD) return tr("{}골드가", "{} Gold", price.count);
-  if (price.good == rules::VIRORU) return tr("{}가리비가", "{} Viroru", price.count);
+  if (price.good == rules::VIRORU) return tr("{}{}가", "{} {}", price.count, m_kelpmoor->getCashName());
   if (kind == KIND_CHEF) return tr("보석 {} 개가", "{} diamonds", price.count);
   return tr("보석 {}개가", kind == KIND_MANAGER ? "{} diamonds" : "{} Diamond", price.count);
 }
@@ -40,7 +40,7 @@ bool UpgradeCharacter::init(CharacterInfo* who) {
   auto* name = find<engine::EditBox>("editName");
   name->setText(who->getName());
   name->setDelegate(this);
-  m_fittingRoom = engine::create<FittingRoom>(who);
+  m_fittingRoom = engine::create<FittingRoom>(who, engine::Callback<>(this, &UpgradeCharacter::drawSkills));
   if (m_fittingRoom) addChild(m_fittingRoom);
   return true;
 }
@@ -93,6 +93,10 @@ int UpgradeCharacter::missingManagerLevel() const {
   const ManagerInfo* manager = m_who->shop ? m_who->shop->manager.get() : nullptr;
   if (!manager || m_who->kind == KIND_MANAGER || !next()) return 0;
   return manager->getUpgradeLevel() < next()->level ? next()->level + 1 : 0;
+}
+
+bool UpgradeCharacter::isInSeason() const {
+  return m_fittingRoom ? m_fittingRoom->isInSeason() : m_who->checkThemeClothes();
 }
 
 // When the time is up, the level comes with the server's answer.

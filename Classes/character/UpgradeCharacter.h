@@ -27,6 +27,8 @@ class UpgradeCharacter : public UpgradeComplete, public engine::EditDelegate {
   void drawChange(int row, const std::string& caption, const std::string& now, const std::string& then) const;
 
   const CharacterInfo& who() const { return *m_who; }
+  // What they wear or have tried on belongs to the season that runs.
+  bool isInSeason() const;
   const UpgradeInfo* next() const { return m_who->getLevelInfo(m_who->upgradeLevel + 1); }
 
  private:

@@ -36,19 +36,19 @@ bool BoostPopup::init(IBoosted* cook) {
   return true;
 }
 
-// The sale's banner, with the time that is left of it.
+// The sale's banner, with the time that is left of it. It may have ended just now.
 void BoostPopup::drawSale() const {
-  node("layerDiscount")->setVisible(m_isSale);
-  if (!m_isSale) return;
+  const EventInfo2* sale = m_isSale ? m_kelpmoor->eventManager2->getEventInfo(EVENT_BOOSTER_SALE) : nullptr;
+  node("layerDiscount")->setVisible(sale != nullptr);
+  if (!sale) return;
   constexpr int x = 712;
-  const EventInfo2& sale = *m_kelpmoor->eventManager2->getEventInfo(EVENT_BOOSTER_SALE);
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   graphics.drawNumber(0, engine::Align::Center, x, static_cast<int>(sprite("sprGauge")->y()) + 2,
-                      m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(sale.endTime - now)),
+                      m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(sale->endTime - now)),
                       node("layerTimerNumber"), 0.8F);
   graphics.setGauge(sprite("sprGauge"),
-                    static_cast<float>((now - sale.startTime) / (sale.endTime - sale.startTime)));
+                    static_cast<float>((now - sale->startTime) / (sale->endTime - sale->startTime)));
 }
 
 void BoostPopup::drawCouponNumber() const {

@@ -54,7 +54,7 @@ bool DecoInfo::init(ItemInfo* item) {
     return false;
   label("labelName")->setText(item->getName());
   if (!item->getShop()->restaurant->isOwn) label("labelRaise")->setText(tr("정보", "Info"));
-  drawStars();
+  drawStar();
   return true;
 }
 
@@ -64,7 +64,7 @@ void DecoInfo::show(engine::Node* over) {
   showLowerBar(false);
 }
 
-void DecoInfo::drawStars() const {
+void DecoInfo::drawStar() const {
   constexpr int places = 7;
   for (int star = 1; star <= places; ++star)
     m_kelpmoor->qtGraphics->setSprite(sprite("sprStar" + std::to_string(star)),

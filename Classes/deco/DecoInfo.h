@@ -16,7 +16,7 @@ class DecoInfo : public BubblePopup {
   void closeClicked() override;
   bool wouldClaim(engine::Vec2 screen) const override;
 
-  void drawStars() const;
+  void drawStar() const;
 
  private:
   void upgradeClicked();

@@ -251,6 +251,7 @@ void DecoSelection::cancelClicked(engine::Object*, engine::ButtonEvent) {
 
 void DecoSelection::rotateClicked(engine::Object*, engine::ButtonEvent) {
   m_item->rotate();
+  if (m_item->canInstall()) m_kelpmoor->qtUtil->playEffect("pop_out");
   refresh();
 }
 

@@ -184,5 +184,5 @@ void DecoUpgrade::onUpgradeCompleted() {
     return close();
   }
   drawItem();
-  if (auto* info = openedPopup<DecoInfo>()) info->drawStars();
+  if (auto* info = openedPopup<DecoInfo>()) info->drawStar();
 }

@@ -31,7 +31,7 @@ bool isReady(const CookingInfo* cooking) {
   return cooking && cooking->status == CookingInfo::DONE;
 }
 
-bool isAnyReady(const Shop& shop) {
+bool checkCompletedCooking(const Shop& shop) {
   return shop.ovenList.size() >= MANY_OVENS[shop.number()] &&
          std::ranges::any_of(shop.ovenList,
                              [](const auto& oven) { return isReady(oven->getCookingInfo(0)); });
@@ -60,7 +60,7 @@ void FloorAcc::setStorageBalloon() {
   constexpr float overOne = 50;
   constexpr float overTwo = 100;
   m_balloon->setPosition(100, hasTwoCupboards(upgradeLevel) || skin > 0 ? overTwo : overOne);
-  m_balloon->setVisible(isAnyReady(*m_ownerShop));
+  m_balloon->setVisible(checkCompletedCooking(*m_ownerShop));
   m_btnBalloon->setPicture(engine::Button::State::Normal, hasRoomForAny() ? "ui/08COOK/COOK_cooking_BG2.png"
                                                                           : "ui/08COOK/COOK_cooking_BG3.png");
 }

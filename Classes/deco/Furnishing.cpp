@@ -83,10 +83,12 @@ void Furnishing::openBar() {
 // --- The finger ---
 
 bool Furnishing::handleTouchEvent(const engine::Touch& touch, Phase phase) {
-  // A covering lies everywhere: the finger pans the map over it.
+  // A covering lies everywhere: the finger pans the map over it, and what stands there can't be picked up
+  // before the player has decided.
   const bool movesSelection = m_selection && !selected()->isCovering();
   if (phase == BEGAN) {
-    if (movesSelection && m_selection->shopTouchBegan(touch)) return true;
+    if (m_selection && !movesSelection) return false;
+    if (m_selection && m_selection->shopTouchBegan(touch)) return true;
     m_pressed = underFinger();
     if (!m_pressed) return false;
     m_press.begin(touch.position);
@@ -188,6 +190,11 @@ void Furnishing::selectionDone(DecoSelection::Deed deed) {
     });
     drawTotal();
     offerNext(*item);
+  }
+  const bool staysThere = deed == DecoSelection::MOVED || deed == DecoSelection::BOUGHT;
+  if (staysThere && !m_selection && !item->isCovering()) {
+    m_spot = {item->kind, item->getBuyOneMorePoint(m_last)};
+    m_last = item;
   }
   if (!m_selection) dim(nullptr);
 }

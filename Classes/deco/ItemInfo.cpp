@@ -122,7 +122,14 @@ std::string ItemInfo::layoutInSkin(int other, std::string_view ending) const {
 void ItemInfo::changeSkin(int to) {
   skin = to;
   m_kelpmoor->shopInfoManager->setSkin(kind, itemId, to);
+  // While the cafe shows, pet houses outside stand on its map.
+  const engine::Ref<engine::Node> before = shownPicture();
+  engine::Node* map = before ? before->parent() : nullptr;
   drawItem(m_ownerShop);
+  engine::Node* picture = shownPicture();
+  if (!picture || !map || picture->parent() == map) return;
+  map->addChild(picture, before->z());
+  picture->setPosition(before->position());
 }
 
 engine::Vec2 ItemInfo::picturePosition() const {

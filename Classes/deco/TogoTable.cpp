@@ -7,7 +7,7 @@
 
 CountingItem::Count TogoTable::count() const {
   const auto* guests = getShop()->thing<TakeoutGuests>();
-  Count guestsHere{.now = guests ? guests->presentCnt() : 0,
+  Count guestsHere{.now = guests ? guests->getTogoGuestCnt() : 0,
                    .most = static_cast<int>(getShop()->ovenList.size()),
                    .picture = "ui/02DECO/DECO_icon01_05.png"};
   if (floor == 1) {

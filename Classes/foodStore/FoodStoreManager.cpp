@@ -169,7 +169,7 @@ bool FoodStoreManager::checkItemCnt(int kind) const {
       needed += getUpgradeInfo(level)->item;
   for (const ExpandInfo& size : m_kelpmoor->shopInfoManager->expansions(1))
     if (size.h > cafe->sizeH || size.v > cafe->sizeV) needed += size.item;
-  return m_kelpmoor->cafeManager->foodStoreItem.at(kind) < needed;
+  return m_kelpmoor->cafeManager->getFoodStoreItem(kind) < needed;
 }
 
 // --- The server's text ---

@@ -62,7 +62,7 @@ void openSalesMission() {
 
 const Feature& warFeature() {
   static constexpr MenuButton buttons[] = {
-      {.selector = "warClicked", .pressed = openSalesMission, .inTutorial = true}};
+      {.selector = "warClicked", .pressed = openSalesMission, .inTutorials = true}};
   static constexpr Feature feature{.buttons = buttons, .drawBadge = drawBadge};
   return feature;
 }

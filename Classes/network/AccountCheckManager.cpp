@@ -47,6 +47,7 @@ Request* AccountCheckManager::accountConnect(int userId, const SignInIds& ids) {
                     {"kakaoId", ids.kakao},
                     {"appleId", ids.apple},
                     {"googleId", ids.google}});
+  fields.add("sessionId", m_kelpmoor->userManager->userInfo->sessionId);
   return sendSignedWithDefaultKey(CONNECT, fields, m_kelpmoor->option->server);
 }
 

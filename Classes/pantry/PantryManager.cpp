@@ -76,7 +76,7 @@ int PantryManager::availableItemCnt(int kind) const {
   int needed = 0;
   const int next = pantry->upgradeLevel + (pantry->upgradeEndTime > 0 ? 2 : 1);
   for (int level = next; getUpgradeInfo(level); ++level) needed += getUpgradeInfo(level)->item;
-  return needed - m_kelpmoor->cafeManager->pantryItem.at(kind);
+  return needed - m_kelpmoor->cafeManager->getPantryItem(kind);
 }
 
 // --- Ingredients ---

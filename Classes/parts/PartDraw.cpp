@@ -55,6 +55,16 @@ constexpr struct {
     {rules::DRONE_PART, needsDronePart},
 };
 
+std::vector<rules::Good> neededKinds(rules::Good part) {
+  std::vector<rules::Good> needed;
+  for (const auto& row : PARTS) {
+    if (row.part != part) continue;
+    for (int kind = 0; kind < rules::namesOf(part).kinds; ++kind)
+      if (row.isUseful(kind)) needed.push_back(part + kind);
+  }
+  return needed;
+}
+
 // What the cafe takes of each kind is the same. One that has fallen far behind the others comes next.
 rules::Good farBehind(rules::Good part) {
   if (part != rules::STORE_PART && part != rules::PANTRY_PART) return rules::NOTHING;
@@ -72,16 +82,20 @@ rules::Good farBehind(rules::Good part) {
 }  // namespace
 
 rules::Good drawPart(rules::Good part) {
-  std::vector<rules::Good> needed;
-  for (const auto& row : PARTS) {
-    if (row.part != part) continue;
-    for (int kind = 0; kind < rules::namesOf(part).kinds; ++kind)
-      if (row.isUseful(kind)) needed.push_back(part + kind);
-  }
+  const std::vector<rules::Good> needed = neededKinds(part);
   if (needed.empty()) return rules::NOTHING;
   if (part == rules::RECIPE_PIECE) ownRestaurant()->owner->lockCoupon(true);
   if (const rules::Good next = farBehind(part); next != rules::NOTHING) return next;
   return needed[QtUtil::MakeRand(0, static_cast<int>(needed.size()) - 1)];
+}
+
+rules::Good scarcestPart(rules::Good part) {
+  if (neededKinds(part).empty()) return rules::NOTHING;
+  const UserInfo& player = *ownRestaurant()->owner;
+  rules::Good scarcest = part;
+  for (int kind = 1; kind < rules::namesOf(part).kinds; ++kind)
+    if (player.getBalance(part + kind) < player.getBalance(scarcest)) scarcest = part + kind;
+  return scarcest;
 }
 
 rules::Good drawPart(rules::Good part, int chances) {

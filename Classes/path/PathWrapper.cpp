@@ -20,8 +20,12 @@ std::vector<int> PathWrapper::getRandomPath(const Shop* shop, int target, bool v
 
 std::vector<int> PathWrapper::getShortestPath2(const Shop* shop, int target, bool vertical, int start1,
                                                int start2) {
-  std::vector<int> first = getRandomPath(shop, target, vertical, start1);
-  std::vector<int> second = getRandomPath(shop, target, vertical, start2);
+  return compareList(getRandomPath(shop, target, vertical, start1),
+                     getRandomPath(shop, target, vertical, start2));
+}
+
+const std::vector<int>& PathWrapper::compareList(const std::vector<int>& first,
+                                                 const std::vector<int>& second) {
   const bool takeSecond = first.empty() || (!second.empty() && second.size() < first.size());
   return takeSecond ? second : first;
 }

@@ -19,6 +19,8 @@ class PathWrapper {
   std::vector<int> getRandomPath(const Shop* shop, int target, bool vertical, int start);
   // The shorter of the ways from two starts.
   std::vector<int> getShortestPath2(const Shop* shop, int target, bool vertical, int start1, int start2);
+  // Of two ways the shorter one, if there is any; the first of equally long ones.
+  static const std::vector<int>& compareList(const std::vector<int>& first, const std::vector<int>& second);
 
  private:
   std::map<int, PathAlgorithm> m_tables;

@@ -5,7 +5,6 @@
 #include "Kelpmoor.h"
 #include "common/Option.h"
 #include "common/Popup.h"
-#include "common/QtUtil.h"
 #include "setting/CheckAccountImport.h"
 #include "setting/ExportPage.h"
 
@@ -52,6 +51,5 @@ void AccountPage::refresh() {
 }
 
 void AccountPage::importClicked() {
-  m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopup<CheckAccountImport>();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/Popup.h"
+#include "rules/Emblems.h"
 
 // Puts an emblem together, of a restaurant or a club: one of the backgrounds, and one of the signs on it.
 class ChangeLogo : public Popup {
@@ -12,13 +13,11 @@ class ChangeLogo : public Popup {
   bool init(Logo before, engine::Callback<Logo> chosen);
 
  private:
-  static constexpr int BACKGROUNDS = 36, EMBLEMS = 30;
-
   void turn(int& part, int by, int count);
-  void bgLeftClicked() { turn(m_logo.background, -1, BACKGROUNDS); }
-  void bgRightClicked() { turn(m_logo.background, 1, BACKGROUNDS); }
-  void logoLeftClicked() { turn(m_logo.emblem, -1, EMBLEMS); }
-  void logoRightClicked() { turn(m_logo.emblem, 1, EMBLEMS); }
+  void bgLeftClicked() { turn(m_logo.background, -1, rules::EMBLEM_BACKGROUNDS); }
+  void bgRightClicked() { turn(m_logo.background, 1, rules::EMBLEM_BACKGROUNDS); }
+  void logoLeftClicked() { turn(m_logo.emblem, -1, rules::EMBLEM_SIGNS); }
+  void logoRightClicked() { turn(m_logo.emblem, 1, rules::EMBLEM_SIGNS); }
   void confirmClicked();
   void drawChoice() const;
 

@@ -11,9 +11,7 @@ bool ExportPage::init() {
   return readBelow(this, "ccb/setting/setting_account_kakao.ccbi",
                    engine::Bindings()
                        .selector("exportClicked", this, &ExportPage::exportClicked)
-                       .selector("copyClicked", this, &ExportPage::copyClicked)
-                       .selector("logoutClicked", m_departure.get(), &Departure::logoutClicked)
-                       .selector("deleteClicked", m_departure.get(), &Departure::deleteClicked));
+                       .selector("copyClicked", this, &ExportPage::copyClicked));
 }
 
 void ExportPage::refresh() {

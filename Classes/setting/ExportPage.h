@@ -1,6 +1,5 @@
 #pragma once
 
-#include "setting/Departure.h"
 #include "setting/SettingPage.h"
 
 class Request;
@@ -15,6 +14,4 @@ class ExportPage : public SettingPage {
   void refresh() override;
   void exportClicked();
   void copyClicked();
-
-  const engine::Ref<Departure> m_departure = engine::make<Departure>();
 };

@@ -36,7 +36,9 @@ bool ProfilePage::init(Setting* /*popup*/) {
                      .selector("nameClicked", this, &ProfilePage::nameClicked)
                      .selector("photoClicked", this, &ProfilePage::photoClicked)
                      .selector("vipClicked", this, &ProfilePage::vipClicked)
-                     .selector("attendanceClicked", this, &ProfilePage::attendanceClicked)))
+                     .selector("attendanceClicked", this, &ProfilePage::attendanceClicked)
+                     .selector("logoutClicked", m_departure.get(), &Departure::logoutClicked)
+                     .selector("deleteClicked", m_departure.get(), &Departure::deleteClicked)))
     return false;
   find<engine::EditBox>("editGreeting")->setText(player().greeting);
   node("layerGrade")->addChild(engine::create<GradeMark>(m_kelpmoor->shopInfoManager->getGrade()));
@@ -58,9 +60,11 @@ void ProfilePage::refresh() {
   node("layerVip")->setVisible(user.getVipLevel() > 0);
   label("labelVip")->setText(tr("VIP 레벨 {}", "VIP Level {}", user.getVipLevel()));
 
-  // The partner platform asks for this number when a player needs help.
-  const bool isPartners = m_kelpmoor->option->server == 1 && !user.kakaoId.empty();
-  label("labelForKakaoNo")->setVisible(isPartners);
+  // The partner platform asks for this number when a player needs help. Its edition has no page to leave the
+  // account.
+  const bool isPartners = m_kelpmoor->option->server == 1;
+  node("layerForKakao")->setVisible(isPartners && !user.kakaoId.empty());
+  node("layerDelete")->setVisible(isPartners);
   label("labelForKakaoNo")
       ->setText(tr("게임 회원 번호\n{}", "Game User ID\n{}",
                    m_kelpmoor->isKorean() || user.appleId.empty() ? user.kakaoId : user.appleId));

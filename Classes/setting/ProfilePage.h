@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/EditBox.h"
+#include "setting/Departure.h"
 #include "setting/SettingPage.h"
 
 class Request;
@@ -29,6 +30,7 @@ class ProfilePage : public SettingPage {
   void vipClicked();
   void attendanceClicked();
 
+  const engine::Ref<Departure> m_departure = engine::make<Departure>();
   std::string m_savedGreeting;
   int m_secondsLeft = -1;  // until a new name, as it shows
 };

@@ -5,7 +5,6 @@
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
-#include "common/QtUtil.h"
 #include "setting/AccountPage.h"
 #include "setting/HelpPage.h"
 #include "setting/OptionsPage.h"
@@ -74,7 +73,6 @@ SettingPage* Setting::page() const {
 }
 
 void Setting::closeClicked() {
-  m_kelpmoor->qtUtil->playEffect("pop_out");
   if (SettingPage* last = page()) last->leave();
   // A mission asks for a greeting, and one for a photo.
   if (StatusBar* bar = statusBar()) bar->drawMissionCnt();

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "cafe/CafeManager.h"
 #include "rules/Levels.h"
 #include "rules/Restaurant.h"
 #include "shop/DataFile.h"
@@ -189,7 +190,11 @@ int ShopInfoManager::getGrade() const {
   return getGrade(m_kelpmoor->userManager->userInfo->bestScore);
 }
 
-int ShopInfoManager::getGradeBand(int points) const {
+int ShopInfoManager::getGrade2() const {
+  return getGrade(m_kelpmoor->cafeManager->getBestScore());
+}
+
+int ShopInfoManager::getGrade2(int points) const {
   return std::max(getGrade(points) - 1, 0) / GRADES_PER_BAND;
 }
 

@@ -25,7 +25,7 @@ struct MenuButton {
   void (*pressed)();
   bool inGradeTest = true;
   int firstStep = -1, lastStep = -1;  // of the tutorial
-  bool inTutorial = false;            // no tutorial minds it
+  bool inTutorials = false;           // it works at all their steps
 };
 
 // One of the texts in which the server keeps the restaurant. Places come before what stands there, so each

@@ -23,8 +23,9 @@ void InteriorManager::Init() {
   const auto addAll = [this](DecoKind kind, const auto& items) {
     for (const auto& item : items) add(kind, item->itemId, item->grade);
   };
+  // One that isn't paid for yet only lies on the player's own.
   const auto addCovering = [this](DecoKind kind, const Covering& covering) {
-    add(kind, covering.id, covering.grade);
+    add(kind, covering.paidId, covering.paidGrade);
   };
 
   addAll(FOOD_TABLE, shop.foodTableList);

@@ -157,7 +157,7 @@ class Shop : public QtLayer {
   Tile getTilePos(int px, int py) const;       // the tile under a point of the map
   int getIndexFromPoint(engine::Vec2 tile) const;
   int getIndex(Tile tile) const;  // -1 outside the grid
-  Tile getTile(int cell) const { return {cell % sizeH, cell / sizeH}; }
+  Tile getPointFromIndex(int cell) const { return {cell % sizeH, cell / sizeH}; }
   bool isInside(Tile tile) const { return tile.x >= 0 && tile.x < sizeH && tile.y >= 0 && tile.y < sizeV; }
   engine::Vec2 getScreenPos(int x, int y);
   engine::Vec2 getScreenPos2(int x, int y);
@@ -174,6 +174,9 @@ class Shop : public QtLayer {
   int getWallSortIndex(int place) const;
   int getOuterWallSortIndex(int place) const;
   int getOuterWallDoorSortIndex();
+  // The ground's tiles from the right corner to the left one, and the last of them when they are counted.
+  int getFloorTileSortIndex(int x, int y) const;
+  int getMaxSortIndex() const { return sizeH * sizeV - 1; }
 
   // --- Maps (ShopMaps.cpp). Reads outside the grid give 0, writes do nothing. ---
   static constexpr int TAKEN = 0;
@@ -207,6 +210,8 @@ class Shop : public QtLayer {
   // 0 no table has food, 1 all that have can't be reached, 2 there is one to reach.
   int checkFoodTable() const;
   int getValidChairCnt() const;
+  // Chairs that those who come while the player is away would need, too.
+  int getNeedChairCnt() const;
   virtual void setDecoOpacity(int opacity, const ItemInfo* except);
   PathWrapper& pathWrapper() { return m_pathWrapper; }
 
@@ -236,13 +241,16 @@ class Shop : public QtLayer {
   void processFrozen();
   virtual void InitChars();
   void InitGuests();
-  // How many its reputation draws.
+  // How many its reputation draws, and with which the next one comes; 0 when there are as many as can be.
   virtual int getGuestCnt() const;
+  virtual int getNextSpecialPoint() const;
   void removeGuestList();
   void removeServerList();
   virtual int getSpecialPoint();  // this floor's reputation
   virtual void calculateSpecialPoint() { setSpecialPoint(getSpecialPoint()); }
   virtual int getTipBonus() const;  // percent
+  // The best of its cashiers. The season's clothes are worth a level, and so is being the one with that id.
+  int getCashierLevel(int cashierId) const;
   void playBackground();
   // A recipe of this floor gained a star; the player hears of it in a quiet moment. `chefId` is the oven's.
   void addFoodLevelUp(int chefId, int category, int foodId);

@@ -6,6 +6,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
+#include "shop/ShopTags.h"
 
 namespace {
 
@@ -152,4 +153,8 @@ int Shop::getOuterWallDoorSortIndex() {
   const ItemInfo* doorTile = getDoorFloorTile();
   if (!doorTile) return OUTER_WALL_Z;
   return getOuterWallSortIndex(doorTile->tileY == sizeV - 1 ? sizeH + doorTile->tileX : doorTile->tileY);
+}
+
+int Shop::getFloorTileSortIndex(int x, int y) const {
+  return Z_FLOOR + sizeV * (sizeH - 1 - x) + y;
 }

@@ -75,11 +75,13 @@ class ShopInfoManager : public XmlWriter {
   const std::vector<ExpandInfo>& expansions(int floor) const { return m_expansions[floor]; }
   const ExpandInfo* getExpandInfo(int floor, int h, int v) const;
   const ExpandInfo* getNextExpandInfo(int floor, int h, int v) const;
-  // The restaurant grade that this many points reach; the player's own without an argument.
+  // The grade that this many points reach; without an argument that of the player's restaurant, and of the
+  // cafe above it.
   int getGrade(int points) const;
   int getGrade() const;
+  int getGrade2() const;
   // Five grades make a band.
-  int getGradeBand(int points) const;
+  int getGrade2(int points) const;
   const GradeInfo* getGradeInfo(int grade) const;
   const std::vector<CashPack>& cashPacks() const { return m_cashPacks; }
   const Records<Gold>& goldPacks() const { return m_goldPacks; }

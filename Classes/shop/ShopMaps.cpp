@@ -282,6 +282,10 @@ int Shop::getValidChairCnt() const {
       std::ranges::count_if(chairList, [](const auto& chair) { return chair->isValid(); }));
 }
 
+int Shop::getNeedChairCnt() const {
+  return std::max(0, getGuestCnt() / 2 - getValidChairCnt());
+}
+
 void Shop::setDecoOpacity(int opacity, const ItemInfo* except) {
   for (int x = 0; x < sizeH; ++x) {
     for (int y = sizeV - 1; y >= 0; --y) {

@@ -130,12 +130,12 @@ void Shop::checkChairs(bool showAlert) const {
   engine::Node* warning = bar ? bar->find("sprWarning") : nullptr;
   if (!warning) return;
   const int guests = getGuestCnt() / 2;
-  const int chairs = getValidChairCnt();
-  warning->setVisible(chairs < guests);
-  if (chairs >= guests || !showAlert) return;
+  const int missing = getNeedChairCnt();
+  warning->setVisible(missing > 0);
+  if (missing == 0 || !showAlert) return;
   tell(tr("사용할 수 있는 의자 {}개가 부족합니다.\n오프라인 손님 수가 1분당\n{}명에서 {}명으로 줄어듭니다.",
           "You need {} more available chairs.\nThe number of offline customers\nwill decrease from {} to {}.",
-          guests - chairs, guests, chairs));
+          missing, guests, guests - missing));
 }
 
 // --- Reputation ---

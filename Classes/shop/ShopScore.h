@@ -9,7 +9,4 @@ class Shop;
 class ShopScore : public Popup {
  public:
   bool init(const Shop* floor);
-
- private:
-  void drawNextLevel(int reputation, int floor) const;
 };

@@ -19,6 +19,7 @@
 #include "deco/SocialOvenDeco.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "rules/GradeTest.h"
 #include "rules/Pets.h"
 #include "shop/MapThing.h"
 #include "shop/Notices.h"
@@ -90,6 +91,11 @@ int Shop::getGuestCnt() const {
   return m_kelpmoor->qtUtil->getGuestCnt(restaurant->specialPoint(0));
 }
 
+int Shop::getNextSpecialPoint() const {
+  const int guests = QtUtil::getOrgGuestCnt(restaurant->specialPoint(0));
+  return guests < rules::MOST_GUESTS ? QtUtil::getSpecialPoint(guests + 1) : 0;
+}
+
 GuestInfo* Shop::makeGuest(int number) {
   return engine::make<GuestInfo>(this, number);
 }
@@ -141,6 +147,16 @@ void Shop::checkFoodLevelUp() {
 
 int Shop::getTipBonus() const {
   return rules::tipOfPuppy(PetInfo::levelOn(this, rules::PUPPY));
+}
+
+int Shop::getCashierLevel(int cashierId) const {
+  int best = 0;
+  for (const auto& counter : cashierList) {
+    const CashierInfo& cashier = *counter->cashier;
+    best = std::max(best,
+                    cashier.getUpgradeLevel() + cashier.checkThemeClothes() + (cashier.getId() == cashierId));
+  }
+  return best;
 }
 
 // --- Reputation ---

@@ -15,7 +15,7 @@ int Shop::addTreasure() {
   if (cells < 1) return 0;
   const int first = QtUtil::MakeRand(0, cells - 1);
   for (int i = 0; i < cells; ++i) {
-    const Tile tile = getTile((first + i) % cells);
+    const Tile tile = getPointFromIndex((first + i) % cells);
     if (getMap(tile.y, tile.x) == TAKEN || getTouchMap(tile.x, tile.y)) continue;
     auto* treasure = engine::make<Treasure>(this, tile);
     treasureList.emplace_back(treasure);

@@ -25,8 +25,8 @@ void show(engine::Node* node, bool visible) {
 }
 
 bool isRefused(const MenuButton& button) {
+  if (button.inTutorials) return false;
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (button.inTutorial) return false;
   return button.firstStep < 0 ? tutorial.checkTutorial()
                               : tutorial.refuses(button.firstStep, button.lastStep);
 }

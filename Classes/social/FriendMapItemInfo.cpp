@@ -38,7 +38,7 @@ void FriendMapItemInfo::read(const char* layout) {
 
 // One for each band of grades.
 void FriendMapItemInfo::drawHouse(const UserInfo& whose, const char* kind) const {
-  const int band = m_kelpmoor->shopInfoManager->getGradeBand(whose.bestScore);
+  const int band = m_kelpmoor->shopInfoManager->getGrade2(whose.bestScore);
   constexpr std::string_view houses = "ABCDE";
   if (band < std::ssize(houses)) node(std::string(kind) + houses[band])->setVisible(true);
 }

@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "effect/NumberInfo.h"
 #include "engine/Host.h"
+#include "franchise/FrManager.h"
 #include "network/Request.h"
 #include "shop/FriendShop.h"
 #include "shop/MyShop.h"
@@ -88,6 +89,7 @@ Visit* Visit::current() {
 bool Visit::init(VisitFrom begun) {
   from = begun;
   m_leaveTime = m_kelpmoor->userManager->getServerTimeSecs();
+  m_kelpmoor->frManager->resetWarInterval();
   return true;
 }
 

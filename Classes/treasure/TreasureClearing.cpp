@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
-#include "cafe/CafeManager.h"
 #include "common/QtUtil.h"
 #include "event/EventManager2.h"
 #include "network/Request.h"
@@ -69,9 +68,7 @@ void TreasureClearing::drawReward() {
   }
   const int withGold = piles - (found.good == rules::NOTHING ? 0 : 1);
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  m_reward.gold =
-      withGold * rules::goldOfTreasure(isUpstairs ? catalogue.getGrade(m_kelpmoor->cafeManager->bestScore)
-                                                  : catalogue.getGrade());
+  m_reward.gold = withGold * rules::goldOfTreasure(isUpstairs ? catalogue.getGrade2() : catalogue.getGrade());
   if (const EventInfo2* event =
           m_kelpmoor->eventManager2->getEventInfo(isUpstairs ? EVENT_CAFE_CLEANING : EVENT_CLEANING))
     m_reward.eventBonus = m_reward.gold * event->discountRatio / 100;

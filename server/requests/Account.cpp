@@ -1,3 +1,4 @@
+#include "Classes/rules/Emblems.h"
 #include "Classes/rules/Names.h"
 #include "server/Answer.h"
 #include "server/Features.h"
@@ -6,6 +7,7 @@
 #include "server/Refusal.h"
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
+#include "server/requests/People.h"
 
 namespace server {
 namespace {
@@ -34,11 +36,15 @@ void checkAccount(Exchange& exchange) {
 
 // --- sign-in ids
 
-// Links an id to the player's account, unless another account owns it: then the answer names that one.
+// Links an id to the player's account, unless another account owns it: then the answer names that one. Only
+// who plays there may do so, since the id opens the account from then on.
 void connectAccount(Exchange& exchange) {
   Player player = exchange.game.store().load(exchange.fields.amount("userId"));
-  if (player.text("sessionId").empty()) {
-    throw Refusal{UNKNOWN_ACCOUNT, {"로그인되지 않은 계정입니다.", "This account isn't signed in."}};
+  const std::string& session = player.text("sessionId");
+  if (session.empty() || exchange.fields.text("sessionId") != session) {
+    throw Refusal{
+        SIGNED_IN_ELSEWHERE,
+        {"이 기기에서 로그인되지 않은 계정입니다.", "This account isn't signed in on this device."}};
   }
   for (const char* kind : SIGN_IN_IDS) {
     const std::string id = exchange.fields.text(kind);
@@ -158,6 +164,26 @@ void rename(Exchange& exchange) {
   player.set("changeNameTime", now);
 }
 
+// --- how others see the player
+
+void greet(Exchange& exchange) {
+  checkText("greeting", exchange.fields.text("greeting"), rules::LONGEST_GREETING);
+}
+
+// Who never had an emblem has a number below 0 for each of its parts.
+void chooseProfile(Exchange& exchange) {
+  constexpr struct {
+    const char* name;
+    int least, most;
+  } CHOICES[] = {{"iconBg", -1, rules::EMBLEM_BACKGROUNDS - 1},
+                 {"icon", -1, rules::EMBLEM_SIGNS - 1},
+                 {"profile", 1, 2}};
+  for (const auto& [name, least, most] : CHOICES) {
+    const std::int64_t chosen = exchange.fields.number(name);
+    if (chosen < least || chosen > most) refuseDamaged(name);
+  }
+}
+
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {11047, Proof::Open, "account check", "", "", "", checkAccount},
@@ -171,9 +197,9 @@ constexpr Row ROWS[] = {
     {11051, Proof::Signed, "import account", "", "", "", importAccount},
     {11009, Proof::Signed, "delete account", "", "", "", deleteAccount},
     {1078, Proof::Signed, "change name", "", "", "nickName=newname", rename},
-    {1004, Proof::Session, "greeting", "", "", "greeting"},
+    {1004, Proof::Session, "greeting", "", "", "greeting", greet},
     {1077, Proof::Session, "review", "", "", "review"},
-    {903, Proof::Session, "profile picture", "", "", "iconBg icon profile"},
+    {903, Proof::Session, "profile picture", "", "", "iconBg icon profile", chooseProfile},
     {3009, Proof::Session, "settings", "", "",
      "noti foodNoti socialNoti etcNoti foodtableAlert friendRequest"},
 };

@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "Classes/rules/Clubs.h"
+#include "Classes/rules/Emblems.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -144,8 +145,8 @@ void choose(const Exchange& exchange, Club& club) {
     club.greeting = {greeting, greeting};
   club.minLevel = checkedNumber(fields, "minLevel", rules::CLUB_MIN_LEVEL);
   club.room = checkedNumber(fields, "maxCnt", rules::CLUB_ROOM);
-  club.background = checkedNumber(fields, "iconBg", {0, 35, 1});
-  club.emblem = checkedNumber(fields, "icon", {0, 29, 1});
+  club.background = checkedNumber(fields, "iconBg", {0, rules::EMBLEM_BACKGROUNDS - 1, 1});
+  club.emblem = checkedNumber(fields, "icon", {0, rules::EMBLEM_SIGNS - 1, 1});
   club.isOpen = checkedNumber(fields, "joinType", {0, 1, 1}) == 1;
 }
 

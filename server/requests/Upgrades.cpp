@@ -42,12 +42,12 @@ struct Ladder {
 };
 
 constexpr Ladder LADDERS[] = {
-    {0, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo", 1, "cash gold diamond", "", 0, true},
+    {0, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo", 1, "diamond cash gold", "", 0, true},
     {1, 0, "info/etc/gacha_upgrade_info.xml", "gachaUpgradeInfo", 1, "gold", "", 0, true},
     {1, 1, "info/etc/food_storage_upgrade_info.xml", "foodStorageUpgradeInfo", 1, "diamond cash gold", "", 0,
      true},
     {2, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo", 1, "cash gold diamond", "", 0, true},
-    {3, EACH, "info/etc/server_upgrade_info.xml", "serverUpgradeInfo", 1, "cash gold diamond", "", 0, true},
+    {3, EACH, "info/etc/server_upgrade_info.xml", "serverUpgradeInfo", 1, "gold diamond", "", 0, true},
     {5, ONE, "steps.xml", "boat", 0, "gold", "boatItem", 10, true},
     {6, ONE, "steps.xml", "bike", 0, "gold", "", 0, false},
     {7, ONE, "info/etc/food_truck_upgrade_info.xml", "foodTruckUpgradeInfo", 0, "gold", "truckItem", 3, true},
@@ -57,11 +57,11 @@ constexpr Ladder LADDERS[] = {
     {10, ONE, "steps.xml", "car", 0, "gold", "", 0, false},
     {15, ONE, "steps.xml", "foodBank", 0, "gold", "", 0, true},
     {20, ONE, "steps.xml", "stair", 0, "gold", "", 0, true},
-    {21, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1, "cash gold diamond", "", 0, true,
+    {21, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1, "diamond cash gold", "", 0, true,
      "mgrLv"},
     {22, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo2", 1, "cash gold diamond", "", 0,
      true, "level"},
-    {23, ONE, "info/etc/manager_upgrade_info.xml", "managerUpgradeInfo", 1, "cash gold diamond", "", 0, true},
+    {23, ONE, "info/etc/manager_upgrade_info.xml", "managerUpgradeInfo", 1, "diamond", "", 0, true},
     {24, EACH, "info/etc/food_store_upgrade_info.xml", "foodStoreUpgradeInfo", 1, "gold",
      "cafe.foodStoreItem", 3, false},
     {25, ONE, "info/etc/pantry_upgrade_info.xml", "pantryUpgradeInfo", 1, "gold", "cafe.pantryItem", 3, true},

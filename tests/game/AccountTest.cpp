@@ -30,7 +30,8 @@ TEST_F(AccountTest, EachRequestNamesTheIdsItMay) {
   EXPECT_EQ(check({.kakao = ""}), "11047" + open + " kakaoId=");
   // The two look-ups prefer different ids.
   EXPECT_EQ(check(two), "11047" + open + " googleId=g");
-  EXPECT_EQ(fields([&] { accounts.accountConnect(5, two); }), "1047" + open + " userId=5 appleId=a");
+  EXPECT_EQ(fields([&] { accounts.accountConnect(5, two); }),
+            "1047" + open + " userId=5 appleId=a sessionId=session1");
   EXPECT_EQ(fields([&] { accounts.getKakaoAccount("now", "then"); }),
             "1049" + open + " kakaoId2=now kakaoId=then");
   EXPECT_EQ(fields([&] { accounts.setSnsId(57, {.kakao = "k"}); }),

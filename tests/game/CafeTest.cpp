@@ -5,6 +5,7 @@
 #include "character/guest/ToGoGuestInfo.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/manager/UpgradeManagerInfo.h"
+#include "common/QtPopup.h"
 #include "cookbook/CookBook.h"
 #include "deco/ChairInfo.h"
 #include "deco/DecoShop.h"
@@ -14,6 +15,7 @@
 #include "deco/Furnishing.h"
 #include "deco/OuterWallAccInfo.h"
 #include "deco/OvenDeco.h"
+#include "deco/PetHouse.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
 #include "pantry/PantryParts.h"
@@ -63,6 +65,29 @@ TEST_F(CafeTest, TheManagerComesToTheCalledTile) {
   while (!cafe->manager->isAt(called) && ++frames < 1000) step();
   EXPECT_TRUE(cafe->manager->isAt(called));
   EXPECT_FALSE(cafe->manager->calledTo());
+}
+
+// The ingredients that it asks for are sold below.
+TEST_F(CafeTest, ThePlayerGoesDownAgainDuringItsTutorial) {
+  shop->statusBar->setStairBtn();
+  game->cafeTutorialManager->step = CafeTutorialManager::BUY_INGREDIENTS;
+  press("btnStair");
+  EXPECT_EQ(shop->getFloor(), 0);
+}
+
+// Those outside stand before the cafe's outer wall meanwhile.
+TEST_F(CafeTest, APetHouseStaysInSightInItsNewSkin) {
+  auto* house = engine::make<PetHouse>(0, PET_HOUSE, 0);
+  house->tileX = -1;
+  house->tileY = 3;
+  house->drawItem(shop);
+  shop->installItem(house);
+  cafe->showCafe(false);
+  cafe->showCafe(true);
+  const engine::Vec2 before = house->shownPicture()->toScreen({});
+  house->changeSkin(1);
+  EXPECT_TRUE(house->shownPicture()->isBelow(cafe->shopLayer()));
+  EXPECT_EQ(house->shownPicture()->toScreen({}), before);
 }
 
 TEST_F(CafeTest, TheManagerIsTrainedBeforeTheChef) {
@@ -203,6 +228,44 @@ TEST_F(CafeTest, TheOuterWallMakesRoomForTheDoor) {
   shop->resetShopPos();
   cafe->showCafe(true);
   EXPECT_EQ(picture.x(), before - Shop::TILE_WIDTH) << "it still hangs at its place";
+}
+
+// A layout of long ago has none. The server has the new one, too.
+TEST_F(CafeTest, AFloorWithoutAFoodStorageGetsOne) {
+  become(
+      {{"cafe.decoInfo",
+        sent(
+            R"(<di h="7" v="7"><oc i="1" h="4"/><ch i="0" h="6" v="6"/><ov i="0" h="1" v="5" d="3"/></di>)")},
+       {"cafe.upgradeInfo", sent("<upgradeInfo><upgrade><category>26</category><itemId>1</itemId>"
+                                 "<upgradeLevel>2</upgradeLevel></upgrade></upgradeInfo>")}});
+  for (const bool isNew : {true, false}) {
+    goUp();
+    ASSERT_TRUE(cafe->foodStorage);
+    EXPECT_EQ(cafe->foodStorage->getTile(), (Tile{5, 6}));
+    EXPECT_EQ(cafe->getMap(6, 5), Shop::TAKEN);
+    EXPECT_EQ(cafe->foodStorage->upgradeLevel, 2);
+    auto* news = openedPopup<QtPopup>();
+    ASSERT_EQ(news != nullptr, isNew);
+    if (!news) continue;
+    EXPECT_EQ(find<engine::Label>("ttf")->text(),
+              "1 outer wall items has been moved to the storage due to the movement of the entrance.\n"
+              "Food Storage(Refrigerator) has been installed.");
+    news->closeClicked();
+  }
+}
+
+TEST_F(CafeTest, ItsRecordReckonsWithWhatItHolds) {
+  CafeManager& record = *game->cafeManager;
+  record.setFoodStoreItem(1, 4);
+  record.addFoodStoreItem(1, -1);
+  record.addPantryItem(2, 5);
+  EXPECT_EQ(record.foodStoreItem, (std::array{0, 3, 0}));
+  EXPECT_EQ(record.getPantryItem(2), 5);
+  record.carFoodGold = {100, 0, 23};
+  EXPECT_EQ(record.getCarFoodGold(), 123);
+  EXPECT_EQ(CafeManager::getElapsedTime(user.getServerTimeSecs() - 90.9), 90);
+  for (const auto& [level, reputation] : {std::pair(0, 0), {1, 1000}, {2, 3000}, {10, 55000}, {11, 0}})
+    EXPECT_EQ(CafeManager::getSkillSp(level), reputation) << level;
 }
 
 // --- What is done upstairs counts for goals of its own ---

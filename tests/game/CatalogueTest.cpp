@@ -138,7 +138,7 @@ TEST_F(CatalogueTest, GradesFollowTheScore) {
                {609, 5, 0}, {610, 6, 1}, {1110, 11, 2}, {99999, 12, 2}};
   for (const auto& one : cases) {
     EXPECT_EQ(catalogue.getGrade(one.score), one.grade) << one.score;
-    EXPECT_EQ(catalogue.getGradeBand(one.score), one.band) << one.score;
+    EXPECT_EQ(catalogue.getGrade2(one.score), one.band) << one.score;
   }
   EXPECT_FALSE(catalogue.getGradeInfo(13));
 }

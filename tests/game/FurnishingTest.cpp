@@ -127,6 +127,35 @@ TEST_F(FurnishingTest, TheTutorialGoesOnOnceItsDecorationIsPaid) {
   EXPECT_EQ(tutorial.step, 8);
 }
 
+TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");
+  press("btnCancel");
+  const engine::Ref<ChairInfo> chair = shop->chairList.back();
+  touch(shop->map()->toScreen(chair->shownPicture()->position() + engine::Vec2{100, 35}));
+  step(3);
+  press("btnCheck");
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");
+  EXPECT_NE(shop->chairList.back(), chair) << "it can stand where it was offered";
+}
+
+TEST_F(FurnishingTest, ATapOnAChairKeepsTheWallThatIsTriedOn) {
+  Furnishing::place(entry(WALL, 1), 0);
+  step(2);
+  const ChairInfo& chair = *shop->chairList.front();
+  const engine::Vec2 before = shop->map()->position();
+  const engine::Vec2 seat = chair.shownPicture()->position() + engine::Vec2{100, 35};
+  shop->map()->setPosition(shop->map()->position() + engine::Vec2{540, 360} - shop->map()->toScreen(seat));
+  touch(shop->map()->toScreen(seat));
+  shop->map()->setPosition(before);
+  step(3);
+  press("btnBuy");
+  EXPECT_EQ(shop->wall.id, 1);
+}
+
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
   changeRecord(folder.path + "players.db", player.userId, {{"gold", "1000000"}, {"level", "9"}});
   login();

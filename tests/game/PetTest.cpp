@@ -117,6 +117,21 @@ TEST_F(PetServedTest, HaveTheNextGiftAtOnceForFood) {
   EXPECT_EQ(pet.getTouchCnt(), 2);
 }
 
+TEST_F(PetServedTest, GoOnWaitingWhenTheServerRefusesTheFood) {
+  PetInfo& pet = buyPuppy();
+  pet.characterClicked();
+  settle();
+  become({{"cash", "0"}});
+  pet.characterClicked();
+  touch({540, 108});
+  step(3);
+  press("btnConfirm");
+  EXPECT_NE(told(), "");
+  press("btnConfirm");
+  EXPECT_TRUE(openedPopup<UpgradePet>()) << "the game goes on";
+  EXPECT_GT(pet.getGiftWait(), 0);
+}
+
 TEST_F(PetServedTest, KeepTheirOldNameWhenTheServerRefusesTheNewOne) {
   PetInfo& pet = buyPuppy();
   const auto call = [&](const char* name) {

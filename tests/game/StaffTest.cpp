@@ -240,6 +240,20 @@ TEST_F(StaffTest, ACashierThanksOnlyWhenThePlayerWantsToHearIt) {
   EXPECT_EQ(heard("guest_w_thankyou1"), 1);
 }
 
+TEST_F(StaffTest, TheBestCashierCounts) {
+  EXPECT_EQ(shop->getCashierLevel(0), 0);
+  for (const int id : {0, 1}) {
+    CashierInfo* cashier = place(shop->cashierList, CASHIER, {3 + 2 * id, 3}, 3)->cashier;
+    cashier->setId(id);
+    cashier->upgradeLevel = 2 + id;
+  }
+  EXPECT_EQ(shop->getCashierLevel(0), 3);
+  EXPECT_EQ(shop->getCashierLevel(1), 4);
+  game->userManager->theme.xmas = true;
+  shop->cashierList[0]->cashier->costume = {.bust = 300, .acc = 300};
+  EXPECT_EQ(shop->getCashierLevel(0), 4);
+}
+
 TEST_F(StaffTest, APressIsATapUntilTheFingerMoves) {
   class Tapped : public CharacterInfo {
    public:

@@ -108,7 +108,7 @@ TEST_F(StorageTest, CountsWhatStandsOnTheFloor) {
     place(shop->floorAccList, FLOOR_ACC, id, 0);
   }
   place(shop->outerWallAccList, OUTER_WALL_ACC, 0, 0);
-  shop->wall = {.id = 3, .grade = 1, .paidId = 5, .paidGrade = 0};
+  shop->wall = {.id = 5, .grade = 0, .paidId = 3, .paidGrade = 1};  // another one is tried out
 
   InteriorManager placed(shop);
   ASSERT_EQ(placed.getCnt(CHAIR), 2);

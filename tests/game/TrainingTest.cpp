@@ -135,6 +135,21 @@ TEST_F(TrainingTest, WhatIsPaidForIsWornAndKept) {
   EXPECT_EQ(player.exp, exp + 65);
 }
 
+TEST_F(TrainingTest, TheSeasonsClothesSayWhatTheyAreGoodFor) {
+  waiter().costume = {.bust = 300, .acc = 300};
+  openPopup<UpgradeServer>(&waiter());
+  step(5);
+  EXPECT_FALSE(find("sprXmasCert"));
+  press("btnClose");
+  user.theme.xmas = true;
+  openPopup<UpgradeServer>(&waiter());
+  step(5);
+  EXPECT_TRUE(find("sprXmasCert"));
+  EXPECT_EQ(find<engine::Label>("labelGhostCert")->text(), "Customer Tip 20% Up");
+  tryOn(0);
+  EXPECT_FALSE(find("sprXmasCert"));
+}
+
 TEST_F(TrainingTest, WhoLeavesWithoutPayingKeepsTheirNewNameAlone) {
   const std::string name = waiter().getName();
   const int gender = waiter().gender;

@@ -27,7 +27,7 @@ TEST_F(WorldTest, ATouchFindsTheTileThatIsDrawnThere) {
   for (const auto& [h, v] : {std::pair(4, 4), std::pair(5, 9), std::pair(16, 16)}) {
     setSize(h, v);
     for (int cell = 0; cell < h * v; ++cell) {
-      const Tile tile = shop->getTile(cell);
+      const Tile tile = shop->getPointFromIndex(cell);
       const engine::Vec2 middle =
           shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT};
       EXPECT_EQ(shop->getTilePos(static_cast<int>(middle.x), static_cast<int>(middle.y)), tile);
@@ -66,6 +66,13 @@ TEST_F(WorldTest, WhatIsNearerCoversWhatIsFurther) {
       EXPECT_LT(shop->getSortIndex(x, y), shop->getSortIndex(x - 1, y));
     }
   }
+}
+
+TEST_F(WorldTest, TheGroundIsCountedFromTheRight) {
+  setSize(5, 9);
+  EXPECT_EQ(shop->getFloorTileSortIndex(4, 0), 10);
+  EXPECT_EQ(shop->getFloorTileSortIndex(3, 0), 10 + 9);
+  EXPECT_EQ(shop->getFloorTileSortIndex(0, 8), 10 + shop->getMaxSortIndex());
 }
 
 TEST_F(WorldTest, FurnitureTakesItsTiles) {

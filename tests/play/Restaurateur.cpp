@@ -380,7 +380,7 @@ bool Restaurateur::put(const engine::Ref<ItemInfo>& piece) {
   }
   const bool onWall = piece->kind == WALL_ACC;
   for (int place = 0; place < (onWall ? floor.sizeH + floor.sizeV : floor.sizeH * floor.sizeV); ++place) {
-    const Tile tile = onWall ? Tile{place, 0} : floor.getTile(place);
+    const Tile tile = onWall ? Tile{place, 0} : floor.getPointFromIndex(place);
     for (const int direction : {3, 0, 1, 2}) {
       piece->tileX = tile.x;
       piece->tileY = tile.y;

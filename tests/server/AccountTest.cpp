@@ -21,11 +21,27 @@ TEST_F(ServerTest, SignInIdsFindTheirAccount) {
   EXPECT_THROW(mina.join("Other", {{"kakaoId", "k-juno"}}), std::runtime_error);
 
   // The id belongs to Juno until it is taken over.
-  const auto connect = mina.open(1047, {{"userId", minaId}, {"kakaoId", "k-juno"}});
+  const auto connect =
+      mina.open(1047, {{"userId", minaId}, {"kakaoId", "k-juno"}, {"sessionId", mina.session()}});
   EXPECT_EQ(openBlock(connect, "userInfo", Client::KEY)["userId"], junoId);
   EXPECT_EQ(mina.play(1067, {{"deletedId", minaId}, {"kakaoId", "k-juno"}}).result, server::NOT_POSSIBLE);
   EXPECT_EQ(mina.play(1067, {{"deletedId", junoId}, {"kakaoId", "k-juno"}}).result, 0);
   EXPECT_EQ(ownerOf(mina, "kakaoId", "k-juno"), minaId);
+}
+
+TEST_F(ServerTest, NobodyLinksTheirSignInToSomebodyElsesAccount) {
+  Client mina = player("Mina");
+  Client juno = player("Juno");
+  const auto link = [&](const std::string& session) {
+    return juno
+        .open(1047, {{"userId", std::to_string(mina.user())}, {"googleId", "g-juno"}, {"sessionId", session}})
+        .result;
+  };
+  for (const std::string& session : {juno.session(), ""s})
+    EXPECT_EQ(link(session), server::SIGNED_IN_ELSEWHERE);
+  EXPECT_EQ(ownerOf(juno, "googleId", "g-juno"), "");
+  EXPECT_EQ(link(mina.session()), 0);
+  EXPECT_EQ(ownerOf(juno, "googleId", "g-juno"), std::to_string(mina.user()));
 }
 
 TEST_F(ServerTest, DeletedAccountCanBeHadBackForADay) {
@@ -115,6 +131,29 @@ TEST_F(ServerTest, AManagerHasANewNameOnceADay) {
   client.login(client.user());
   EXPECT_EQ(client.value("nickName"), "Juno");
   EXPECT_EQ(client.number("cash"), 3000);
+}
+
+TEST_F(ServerTest, OthersSeeOnlyWhatTheGameLetsAPlayerChoose) {
+  Client client = player("Mina");
+  const auto keeps = [&](int opcode, Client::Values values) {
+    values.insert(values.end(), {{"userId", std::to_string(client.user())}, {"sessionId", client.session()}});
+    return client.plain(opcode, values).result == 0;
+  };
+  const auto picture = [&](const char* background, const char* sign, const char* kind) {
+    return keeps(903, {{"iconBg", background}, {"icon", sign}, {"profile", kind}});
+  };
+  std::string letters;
+  for (int i = 0; i < 48; ++i) letters += "가";
+  EXPECT_TRUE(keeps(1004, {{"greeting", letters}}));
+  EXPECT_TRUE(picture("35", "29", "2"));
+  EXPECT_TRUE(picture("-1", "-1", "1")) << "there never was an emblem";
+  const server::Player::Values before = record(client);
+  EXPECT_FALSE(keeps(1004, {{"greeting", letters + "!"}}));
+  EXPECT_FALSE(keeps(1004, {{"greeting", ""}}));
+  EXPECT_FALSE(picture("36", "0", "2"));
+  EXPECT_FALSE(picture("0", "30", "2"));
+  EXPECT_FALSE(picture("0", "0", "3"));
+  EXPECT_EQ(record(client), before);
 }
 
 // Photos: a form with a picture that its owner sends, and everybody gets.

@@ -260,7 +260,7 @@ void GuestInfo::walkOut() {
   int second = -1;
   shop->getDoorIndex(door, second);
   const int wayOut = usesStair() ? second : door;
-  if (wayOut >= 0 && walkTo(shop->getTile(wayOut))) {
+  if (wayOut >= 0 && walkTo(shop->getPointFromIndex(wayOut))) {
     status = TO_DOOR;
   } else {
     Init();  // nobody stays locked in

@@ -38,7 +38,7 @@ GuestInfo::Way GuestInfo::getWay(bool isUp) const {
   int second = 0;
   shop->getDoorIndex(first, second);
   const Shop& below = *shop->restaurant->floor(0);
-  const Tile landing = shop->getTile(isUp ? first : second);
+  const Tile landing = shop->getPointFromIndex(isUp ? first : second);
   const engine::Vec2 stair = Stair::positionBeside(below);
   const engine::Vec2 roof =
       below.getTileXY(below.sizeH - 1, landing.y + below.sizeV - shop->sizeV) + middle + edgeOfTile;

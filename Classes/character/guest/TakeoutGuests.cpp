@@ -56,7 +56,7 @@ void TakeoutGuests::leave() {
 
 void TakeoutGuests::process() {
   for (const auto& guest : m_guests) guest->process();
-  const int present = presentCnt();
+  const int present = getTogoGuestCnt();
   if (std::exchange(m_shownCnt, present) == present) return;
   for (const auto& stand : m_floor->togoTableList) stand->setBalloon();
 }
@@ -66,7 +66,7 @@ ToGoGuestInfo* TakeoutGuests::guestOf(int oven) const {
   return guest == m_guests.end() ? nullptr : guest->get();
 }
 
-int TakeoutGuests::presentCnt() const {
+int TakeoutGuests::getTogoGuestCnt() const {
   return static_cast<int>(std::ranges::count_if(m_guests, [](const auto& guest) {
     return guest->stage() == ToGoGuestInfo::ARRIVING || guest->stage() == ToGoGuestInfo::ARRIVED;
   }));

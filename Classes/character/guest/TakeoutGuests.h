@@ -36,7 +36,7 @@ class TakeoutGuests : public MapThing {
   // None without the oven.
   ToGoGuestInfo* guestOf(int oven) const;
   // On their way, or inside.
-  int presentCnt() const;
+  int getTogoGuestCnt() const;
 
   // --- When they come ---
   int waitSeconds() const;

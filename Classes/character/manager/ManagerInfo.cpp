@@ -12,7 +12,7 @@ namespace {
 constexpr int STANDING_FRAMES = 100;
 
 Tile anyTile(const Shop& shop) {
-  return shop.getTile(QtUtil::MakeRand(0, shop.sizeH * shop.sizeV - 1));
+  return shop.getPointFromIndex(QtUtil::MakeRand(0, shop.sizeH * shop.sizeV - 1));
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ Tile ManagerInfo::findInitialPos() const {
   const int cells = shop->sizeH * shop->sizeV;
   const int first = shop->getIndex(anyTile(*shop));
   for (int i = 0; i < cells; ++i) {
-    const Tile tile = shop->getTile((first + i) % cells);
+    const Tile tile = shop->getPointFromIndex((first + i) % cells);
     if (shop->getMap(tile.y, tile.x) == Shop::FREE) return tile;
   }
   return {shop->sizeH - 1, shop->sizeV - 4};

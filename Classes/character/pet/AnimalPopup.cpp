@@ -47,7 +47,8 @@ void AnimalPopup::cashClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   buy({.price = {{rules::VIRORU, m_price}},
        .question = questionFor(m_price),
-       .request = [self = engine::Ref(this), price = m_price] { return self->payFor(price); }},
+       .request = [self = engine::Ref(this), price = m_price] { return self->payFor(price); },
+       .goesOnIfRefused = true},
       this, &AnimalPopup::onPaid);
 }
 

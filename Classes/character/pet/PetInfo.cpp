@@ -141,7 +141,7 @@ Tile PetInfo::findInitialPos() const {
   const int cells = shop->sizeH * shop->sizeV;
   const int first = QtUtil::MakeRand(0, cells - 1);
   for (int i = 0; i < cells; ++i) {
-    if (const Tile tile = shop->getTile((first + i) % cells); isFree(tile)) return tile;
+    if (const Tile tile = shop->getPointFromIndex((first + i) % cells); isFree(tile)) return tile;
   }
   const ItemInfo* door = shop->getDoorFloorTile();
   return door ? door->getTile() : Tile{};

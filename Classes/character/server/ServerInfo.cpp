@@ -339,11 +339,11 @@ Tile ServerInfo::findInitialPos() {
   for (const bool mustBeReachable : {true, false}) {
     const int first = QtUtil::MakeRand(0, cells - 1);
     for (int i = 0; i < cells; ++i) {
-      const Tile tile = shop->getTile((first + i) % cells);
+      const Tile tile = shop->getPointFromIndex((first + i) % cells);
       if (isFreeHome(tile) && (!mustBeReachable || isReachable(tile))) return settle(tile);
     }
   }
-  return door >= 0 ? shop->getTile(door) : Tile{};
+  return door >= 0 ? shop->getPointFromIndex(door) : Tile{};
 }
 
 Tile ServerInfo::settle(Tile home) {

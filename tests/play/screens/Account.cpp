@@ -13,9 +13,10 @@ UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
 
-void openPartnersEdition() {
+void openPartnersEdition(Setting::Tab tab) {
   m_kelpmoor->option->server = 1;
-  openPopup<Setting>(Setting::ACCOUNT);
+  player().kakaoId = "1234567890";
+  openPopup<Setting>(tab);
 }
 
 void openFoundAccount() {
@@ -40,12 +41,13 @@ const Screens ACCOUNT(Screens::RESTAURANT,
                              player().googleId = player().facebookId = "mina";
                              openPopup<Setting>(Setting::ACCOUNT);
                            }},
-                          {"Account of the partner's edition", openPartnersEdition},
+                          {"Account in the partner's profile", [] { openPartnersEdition(Setting::PROFILE); }},
+                          {"Account of the partner's edition", [] { openPartnersEdition(Setting::ACCOUNT); }},
                           {"Account that is given away",
                            [] {
                              player().accountCode = "MWQ4dkGgmN";
                              player().accountCodeEndTime = m_kelpmoor->userManager->getServerTimeSecs() + 599;
-                             openPartnersEdition();
+                             openPartnersEdition(Setting::ACCOUNT);
                            }},
                           {"CheckAccountImport", [] { openPopup<CheckAccountImport>(); }},
                           {"AccountImport", openFoundAccount},

@@ -41,6 +41,12 @@ const Screens STAFF(Screens::RESTAURANT,
                         {"UpgradeChef, learning", [] { openPopup<UpgradeChef>(trained(chef(), 5, 30000)); }},
                         {"UpgradeCashier", [] { openPopup<UpgradeCashier>(trained(cashier(), 3)); }},
                         {"UpgradeCashier, highest", [] { openPopup<UpgradeCashier>(trained(cashier(), 6)); }},
+                        {"UpgradeCashier, in the season's clothes",
+                         [] {
+                           m_kelpmoor->userManager->theme.ghost = true;
+                           cashier()->costume = {.bust = 100, .acc = 100};
+                           openPopup<UpgradeCashier>(trained(cashier(), 2));
+                         }},
                         {"UpgradeServer", [] { openPopup<UpgradeServer>(trained(waiter(), 5)); }},
                         {"UpgradeServer, dressed up",
                          [] { openPopup<UpgradeServer>(dressedUp(trained(waiter(), 6))); }},
