@@ -12,6 +12,6 @@ void OwnedItemCell::drawFacts() {
   if (item().values.special != 0) {
     node("labelEvent")->setVisible(true);
   } else {
-    drawCost(item().getPrice(), item().values.exp);
+    drawExpCashGold(item().getPrice(), item().values.exp);
   }
 }

@@ -72,16 +72,16 @@ bool SeasonalRecipeCell::init(FoodInfo* recipe) {
   if (isBought()) {
     if (recipe->grade > 0) drawStars(node("layerNumber"), {65, 110}, recipe->grade, MASTER_GRADE);
     node("sprMaster")->setVisible(recipe->grade == MASTER_GRADE);
-    drawSwitch();
+    setSprite();
   } else {
-    drawCost(rules::priceOf(m_recipe), 0);
+    drawExpCashGold(rules::priceOf(m_recipe), 0);
     drawOffer();
   }
   if (isLocked || !isBought()) drawGrey();
   return true;
 }
 
-void SeasonalRecipeCell::drawSwitch() const {
+void SeasonalRecipeCell::setSprite() const {
   node("layerOn")->setVisible(isOn());
   node("layerOff")->setVisible(!isOn());
 }
@@ -89,11 +89,15 @@ void SeasonalRecipeCell::drawSwitch() const {
 void SeasonalRecipeCell::drawOffer() {
   if (!isOnSale()) return;
   node("layerTimer")->setVisible(true);
-  update(0);
+  drawEventFoodTimer();
   startUpdate();
 }
 
 void SeasonalRecipeCell::update(float) {
+  drawEventFoodTimer();
+}
+
+void SeasonalRecipeCell::drawEventFoodTimer() const {
   const double whole = player().endTime - player().startTime;
   const double left = std::max(0.0, player().endTime - m_kelpmoor->userManager->getServerTimeSecs());
   const auto passed = static_cast<float>(whole > 0 ? (whole - left) / whole : 0);
@@ -108,7 +112,7 @@ void SeasonalRecipeCell::infoTapped() {
 
 // --- A tap ---
 
-void SeasonalRecipeCell::tapped() {
+void SeasonalRecipeCell::onButtonClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (!isBought()) return offer();
   askServer(m_kelpmoor->cookingManager->HalloweenRecipeOn(m_recipe.set, m_recipe.place, !isOn()), this,
@@ -117,7 +121,7 @@ void SeasonalRecipeCell::tapped() {
 
 void SeasonalRecipeCell::onCompleteHalloweenRecipeOn() {
   valueOf(&EventFoodInfo::recipeOn, m_recipe) = isOn() ? 0 : 1;
-  drawSwitch();
+  setSprite();
 }
 
 void SeasonalRecipeCell::offer() {

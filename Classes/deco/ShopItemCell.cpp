@@ -58,7 +58,7 @@ void ShopItemCell::drawFacts() {
   if (isLocked || m_recipe || (isOwned && !canBeUsed)) drawGrey();
   if (isKitchen && isOwned) return;
   drawReputation(item().getSp());
-  drawCost(item().getPrice(), item().values.exp);
+  drawExpCashGold(item().getPrice(), item().values.exp);
   node("layerSoldOut")->setVisible(isOwned);
 }
 
@@ -120,7 +120,7 @@ FoodInfo* ShopItemCell::missingRecipe() const {
 
 // --- A tap ---
 
-void ShopItemCell::tapped() {
+void ShopItemCell::onButtonClicked() {
   const std::string& name = item().getName();
   if (m_recipe)
     return tell(tr("{0}{을} 구매하려면\n{1} 레시피를\n마스터해야 합니다.",
@@ -171,6 +171,6 @@ void EventItemCell::drawFacts() {
   node("labelEvent")->setVisible(true);
 }
 
-void EventItemCell::tapped() {
+void EventItemCell::onButtonClicked() {
   if (item().checkStorage()) placeFromShop(item());
 }

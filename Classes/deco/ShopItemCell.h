@@ -20,7 +20,7 @@ class ShopItemCell : public DecoItemCell {
 
  protected:
   void drawFacts() override;
-  void tapped() override;
+  void onButtonClicked() override;
 
   // The floor can't have another one.
   bool isSoldOut() const;
@@ -44,5 +44,5 @@ class ShopItemCell : public DecoItemCell {
 class EventItemCell : public DecoItemCell {
  protected:
   void drawFacts() override;
-  void tapped() override;
+  void onButtonClicked() override;
 };

@@ -27,6 +27,7 @@ class PetCell : public ShopItemCell {
   void tellSoldOut() override;
 
  private:
+  void drawPetUpgradeInfo(const PetInfo& pet) const;
   // None before its house is placed.
   PetInfo* owned() const;
 };
@@ -37,5 +38,5 @@ class ManagerCell : public DecoCell {
   bool init();
 
  protected:
-  void tapped() override;
+  void onButtonClicked() override;
 };

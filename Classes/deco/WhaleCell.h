@@ -11,7 +11,7 @@ class WhaleCell : public DecoCell {
   bool init(const WhaleInfo* kind);
 
  private:
-  void tapped() override;
+  void onButtonClicked() override;
   void infoTapped() override;
 
   const WhaleInfo* m_kind = nullptr;

@@ -54,5 +54,5 @@ Request* FoodStorageSkillUp::request(const Skill& skill) const {
 void FoodStorageSkillUp::raise() {
   ++m_kelpmoor->userManager->userInfo->foodStorageSkill;
   ownFloor()->calculateSpecialPoint();
-  if (m_window) m_window->refresh();
+  if (m_window) m_window->refreshStorageList();
 }
