@@ -19,6 +19,10 @@ class InteriorCell : public OwnedItemCell {
   }
 
  protected:
+  void drawFacts() override {
+    OwnedItemCell::drawFacts();
+    drawTheme();
+  }
   void onButtonClicked() override {
     if (!shownRestaurant()->isOwn) return;
     m_kelpmoor->qtUtil->playEffect("pop_out");

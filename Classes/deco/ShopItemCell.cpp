@@ -62,16 +62,6 @@ void ShopItemCell::drawFacts() {
   node("layerSoldOut")->setVisible(isOwned);
 }
 
-void ShopItemCell::drawTheme() const {
-  if (item().values.theme < 1) return;
-  const DecoKind kind = item().kind;
-  const std::string icon = kind == FOOD_TABLE ? "01_02"
-                           : kind == FENCE    ? "03_01"
-                                              : "02_0" + std::to_string(kind.category);
-  m_kelpmoor->qtGraphics->setSprite(sprite("sprTheme"), "ui/02DECO/DECO_icon" + icon + ".png");
-  node("sprTheme")->setVisible(true);
-}
-
 void ShopItemCell::drawDiscount() const {
   const int percent = item().getDiscount();
   node("layerDiscount")->setVisible(percent > 0);
@@ -168,6 +158,7 @@ bool refusesTraining() {
 
 void EventItemCell::drawFacts() {
   DecoItemCell::drawFacts();
+  drawTheme();
   node("labelEvent")->setVisible(true);
 }
 

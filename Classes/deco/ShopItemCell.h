@@ -29,7 +29,6 @@ class ShopItemCell : public DecoItemCell {
   virtual void tellSoldOut();
 
  private:
-  void drawTheme() const;
   void drawDiscount() const;
   // Answers whether something is missing.
   bool drawLocks() const;
