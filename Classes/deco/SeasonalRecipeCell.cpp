@@ -43,6 +43,13 @@ bool has(std::array<int, 5> EventFoodInfo::*values, rules::SeasonalRecipe recipe
   return set && (set->*values)[recipe.place] == 1;
 }
 
+Request* halloweenRecipeBuy(rules::SeasonalRecipe recipe, int version) {
+  // What was sold while the player furnishes: the server hears of that gold with the layout.
+  const Restaurant& own = *ownRestaurant();
+  if (own.decoChanged || own.storageChanged) m_kelpmoor->myShop->updateDeco(1);
+  return m_kelpmoor->cookingManager->HalloweenRecipeBuy(recipe.set, recipe.place, version);
+}
+
 }  // namespace
 
 bool SeasonalRecipeCell::isBought() const {
@@ -150,13 +157,8 @@ void SeasonalRecipeCell::offer() {
                        "recipe.\n\nDo you want to buy it?",
               name, price.count),
        .saveReason = SAVE_BEFORE_BUYING,
-       .request =
-           [recipe = m_recipe, version = m_food->version] {
-             // What was sold while the player furnishes: the server hears of that gold with the layout.
-             const Restaurant& own = *ownRestaurant();
-             if (own.decoChanged || own.storageChanged) m_kelpmoor->myShop->updateDeco(1);
-             return m_kelpmoor->cookingManager->HalloweenRecipeBuy(recipe.set, recipe.place, version);
-           }},
+       .request = [recipe = m_recipe,
+                   version = m_food->version] { return halloweenRecipeBuy(recipe, version); }},
       this, &SeasonalRecipeCell::onCompleteHalloweenRecipeBuy);
 }
 

@@ -89,12 +89,8 @@ bool WhaleCell::init(const WhaleInfo* kind) {
 
   int brings = isBaby(*kind) ? kind->sp : rules::couponsWithWhale(kind->id);
   if (whale) {
-    if (isBaby(*kind)) {
-      brings = catalogue.petLevels()[whale->getWhaleLevel()].sp;
-      drawStars(node("layerNumber"), {65, 110}, whale->getWhaleLevel() + 1, STARS);
-    }
-    node("layerTimer")->setVisible(true);
-    whale->drawProgress(sprite("sprGauge"), node("layerTimerNumber"));
+    if (isBaby(*kind)) brings = catalogue.petLevels()[whale->getWhaleLevel()].sp;
+    drawWhaleUpgradeInfo(*whale);
   } else {
     const bool isLocked = isBaby(*kind) && catalogue.getGrade() < rules::GRADE_FOR_BABY_WHALE;
     node("layerGradeLock")->setVisible(isLocked);
@@ -103,6 +99,13 @@ bool WhaleCell::init(const WhaleInfo* kind) {
   }
   drawNumber("layerNumber", 258, 243, brings, engine::Align::Right);
   return true;
+}
+
+// How far it has come: the baby to its next level, its parents to the last of their gifts.
+void WhaleCell::drawWhaleUpgradeInfo(const Whale& whale) const {
+  if (isBaby(*m_kind)) drawStars(node("layerNumber"), {65, 110}, whale.getWhaleLevel() + 1, STARS);
+  node("layerTimer")->setVisible(true);
+  whale.drawProgress(sprite("sprGauge"), node("layerTimerNumber"));
 }
 
 void WhaleCell::infoTapped() {

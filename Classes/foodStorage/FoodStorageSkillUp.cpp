@@ -46,7 +46,7 @@ std::string FoodStorageSkillUp::question(const Skill& skill) const {
             skill.level + 1);
 }
 
-Request* FoodStorageSkillUp::request(const Skill& skill) const {
+Request* FoodStorageSkillUp::skillUp(const Skill& skill) const {
   return m_kelpmoor->userManager->foodStorageSkillUp(skill.level, skill.price,
                                                      ownFloor()->getSpecialPoint() + skill.announced);
 }
