@@ -53,11 +53,14 @@ void ShopItemCell::drawFacts() {
   drawGrade();
   drawCount();
   const bool isLocked = drawLocks();
+  // There is one stand for friends' dishes, which then is the player's, not sold out.
+  const bool isStand = item().kind == SOCIAL_OVEN && item().floor == 0;
   // Who works here can still be trained.
-  const bool canBeUsed = isKitchen && item().kind != FOOD_TABLE;
+  const bool canBeUsed = isStand || (isKitchen && item().kind != FOOD_TABLE);
   if (isLocked || m_recipe || (isOwned && !canBeUsed)) drawGrey();
   if (isKitchen && isOwned) return;
   drawReputation(item().getSp());
+  if (isStand && isOwned) return;
   drawExpCashGold(item().getPrice(), item().values.exp);
   node("layerSoldOut")->setVisible(isOwned);
 }
