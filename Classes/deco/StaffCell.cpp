@@ -171,7 +171,7 @@ void PetCell::drawPetUpgradeInfo(const PetInfo& pet) const {
 }
 
 void PetCell::tellSoldOut() {
-  if (PetInfo* pet = owned()) pet->openLevels();
+  if (PetInfo* pet = owned()) pet->upgradePetClicked();
 }
 
 // --- The manager ---
