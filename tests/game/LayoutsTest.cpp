@@ -43,12 +43,15 @@ TEST_F(LayoutsTest, ASecondOneIsBoughtFurnishedAndBecomesTheRestaurant) {
   openPopup<DecoStorage>();
   step(5);
   confirm("btnPrimary2");
+  confirm("btnFriend2");
+  EXPECT_EQ(player.friendStorage[0], 1);
   confirm("btnLoad1");
   EXPECT_EQ(shop->chairList.size(), 2U);
   EXPECT_EQ(shop->foodTableList.size(), 2U);
   login();
   shop = openShop();
   EXPECT_EQ(player.storageIndex[0], 1);
+  EXPECT_EQ(player.friendStorage[0], 1);
   EXPECT_EQ(shop->chairList.size(), 1U);
 }
 
