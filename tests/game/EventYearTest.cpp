@@ -109,7 +109,7 @@ class EventYearTest : public CourierTest {
     auto* guests = at(floor).thing<TakeoutGuests>();
     while (!guests->dishOf(0) || guests->dishOf(0)->id != 0) {
       guests->done(0);
-      guests->order(0);
+      guests->setOrderInfo(0);
     }
     auto* guest = engine::make<ToGoGuestInfo>(guests, &at(floor), 0);
     guest->dish = guests->dishOf(0);
@@ -222,6 +222,9 @@ TEST_F(EventYearTest, EachEventComesAndHoldsForGameAndServer) {
   // No event is shorter than two days.
   for (int day = 0; day < days; day += 2) {
     setTime(first + 86'400.0 * day);
+    // The restaurant asks what the new day brings, before its session ends.
+    step(2);
+    settle();
     login();
     EXPECT_TRUE(game->eventManager2->getEventInfoByTheme(neverSold)) << "the event shop asks for it";
     const std::vector<engine::Ref<EventInfo2>> events = game->eventManager2->events();
