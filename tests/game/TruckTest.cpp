@@ -206,6 +206,9 @@ TEST_F(TruckTest, IsRepairedWithTheBronzeGradeAndThenFindsParts) {
   EXPECT_EQ(scarcestPart(rules::TRUCK_PART), rules::TRUCK_PART + 1);
   player.truckItem = {65, 65, 65};
   EXPECT_EQ(scarcestPart(rules::TRUCK_PART), rules::NOTHING);
+  player.truckItem = {0, 0, 0};
+  EXPECT_TRUE(game->foodTruckManager->checkItemCnt(2));
+  EXPECT_FALSE(game->foodTruckManager->checkItemCnt(3)) << "there is no such kind";
 }
 
 }  // namespace
