@@ -8,6 +8,7 @@
 #include "deco/StorageSale.h"
 #include "effect/NumberInfo.h"
 #include "engine/node/Sprite.h"
+#include "engine/system/Log.h"
 #include "fooddeco/CompoundFoodDecoStorageItemPopup.h"
 #include "fooddeco/FoodDecoCell.h"
 #include "network/Request.h"
@@ -50,7 +51,7 @@ class StoredCell : public FoodDecoCell {
   bool init(FoodDecoStorage* window, FoodDecoItemInfo* dish) {
     m_window = window;
     if (!FoodDecoCell::init(dish)) return false;
-    drawStored();
+    drawStorage();
     bind("btnInstall", {this, &StoredCell::installClicked});
     bind("btnCompound", {this, &StoredCell::compoundClicked});
     bind("btnSell", {this, &StoredCell::sellClicked});
@@ -75,6 +76,10 @@ class StoredCell : public FoodDecoCell {
 };
 
 }  // namespace
+
+FoodDecoStorage::~FoodDecoStorage() {
+  engine::log("yoskakelpmoor2: ~FoodDecoStorage called.");
+}
 
 bool FoodDecoStorage::init() {
   if (!openAt(&Shop::sideDishStoragePlace, tr("사이드디쉬 저장고", "Side dish Storage"))) return false;
@@ -192,7 +197,7 @@ void FoodDecoStorage::showSale() {
   auto* sale = openedPopup<StorageSale>();
   if (!sale) return;
   auto* card = engine::create<FoodDecoCell>(m_chosenDish);
-  card->drawStored();
+  card->drawStorage();
   sale->offer(card, stored(*m_chosenDish));
 }
 

@@ -5,6 +5,7 @@
 // The side dishes that the player owns: they go on the plate, are compounded into better ones, or are sold.
 class FoodDecoStorage : public FoodDecoWindow {
  public:
+  ~FoodDecoStorage() override;
   bool init();
 
   // The player has chosen that for a kind of them.
