@@ -61,7 +61,7 @@ void FoodTruck::setUpgrade(int delay) {
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
   m_shop->addText(UPGRADED, upgradeLevel);
-  drawTruck();
+  changeTruck();
   give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(0) - before}},
        {.place = PLACE, .delay = delay});
 }
@@ -93,7 +93,7 @@ void FoodTruck::draw() {
   process();
 }
 
-void FoodTruck::drawTruck() {
+void FoodTruck::changeTruck() {
   if (m_picture) m_picture->setPicture(getPicture(upgradeLevel));
   drawUpgradeIcon();
 }
@@ -121,7 +121,8 @@ void FoodTruck::process() {
   m_menu->show(upgradeLevel > 0);
   if (upgradeLevel == 0) return;
   drawBoost(isBoosted());
-  if (finishInTime(0)) twinkle();
+  finishInTime(0);
+  if (comesOnSale()) twinkle();
   drawMenu(*m_menu);
 }
 

@@ -7,6 +7,7 @@ class TruckFoodInfo : public StallRecipe {
  public:
   bool isOpen() const override;
   Lock getLock() const override;
-  // Also with what the kitchen's pet adds, and an event.
+  int getBonus() const override;          // by the kitchen's pet
+  int getTotalDiscount() const override;  // also an event's
   RecipePanel::Offer getOffer() const override;
 };

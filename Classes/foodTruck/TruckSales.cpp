@@ -54,13 +54,20 @@ void FoodTruck::sellFood() {
   TruckCookingInfo* dish = getCookingInfo(0);
   if (!dish || dish->touch >= dish->quantity) return;
   ++dish->touch;
-  if (!isSoldout()) return;
+  if (isSoldout()) sellCompleted();
+}
+
+void FoodTruck::sellCompleted() {
   m_kelpmoor->qtUtil->playEffect("cook_done");
   twinkle();
 }
 
 void FoodTruck::closeSale() {
   m_isClosing = true;
+  removeTruckGuest();
+}
+
+void FoodTruck::removeTruckGuest() const {
   for (const Shop* floor : {m_shop.get(), m_shop->cafe()}) {
     if (!floor) continue;
     for (const auto& guest : floor->guestList) guest->leaveTruck();
@@ -69,7 +76,7 @@ void FoodTruck::closeSale() {
 
 // --- All that is left ---
 
-void FoodTruck::sellRest() {
+void FoodTruck::cookingInstantSell() {
   const engine::Ref<TruckCookingInfo> dish = getCookingInfo(0);
   if (!dish || dish->status != Cooking::DONE || dish->getUnsold() < 1) return;
   const int rest = dish->getUnsold();
@@ -82,10 +89,10 @@ void FoodTruck::sellRest() {
                  closeSale();
                  return m_kelpmoor->truckCookingManager->CookingInstantSell(*dish, rest);
                }},
-          this, &FoodTruck::onInstantSellCompleted);
+          this, &FoodTruck::onCookingInstantSellCompleted);
 }
 
-void FoodTruck::onInstantSellCompleted() {
+void FoodTruck::onCookingInstantSellCompleted() {
   TruckCookingInfo* dish = getCookingInfo(0);
   m_isClosing = false;
   give(m_shop, {{rules::GOLD, getPrice() * dish->getUnsold()}}, {.delay = AFTER_THE_PRICE});
