@@ -86,7 +86,7 @@ int FoodBank::getSp(int floor) const {
 void FoodBank::setUpgrade(int delay) {
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
-  drawBuilding();
+  changeShop();
   if (m_balloon) m_balloon->hideTime();
   give(m_shop, {{rules::EXP, REPAIR.exp}, {rules::REPUTATION, REPAIR.sp}}, {.place = PLACE, .delay = delay});
 }
@@ -112,10 +112,10 @@ void FoodBank::draw() {
       m_shop->shopLayer()->addChild(m_balloon, Z_BALLOON);
     }
   }
-  drawBuilding();
+  changeShop();
 }
 
-void FoodBank::drawBuilding() {
+void FoodBank::changeShop() {
   if (m_building) m_building->setPicture(getPicture(upgradeLevel));
   if (m_balloon) m_balloon->showIcon(upgradeLevel == 0 ? "ui/00COM/hammer.png" : "foodBank/angel_exp.png");
   drawSign();
