@@ -24,6 +24,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
 
   void openClicked();
   void closeClicked();
+  bool isOpen() const { return m_isOpen; }
   HandPlace wayOut() const { return button("btnClose"); }
   void deleteChat(FrChatInfo* line);
   // Something has happened that its lines tell of.

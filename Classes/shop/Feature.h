@@ -45,6 +45,8 @@ struct Feature {
   std::span<const SavedText> texts = {};
   // The restaurant opens: its things come into being (shop/MapThing.h), before the texts tell more of them.
   void (*open)(Shop* firstFloor) = nullptr;
+  // The back key, while no popup is open: closes what else the feature has open, and says whether it had.
+  bool (*back)() = nullptr;
 };
 
 std::span<const Feature* const> features();

@@ -1,5 +1,7 @@
 #include "shop/MyShop.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "challenge/ChallengeManager.h"
 #include "common/ExitPopupHandler.h"
@@ -7,6 +9,7 @@
 #include "common/Text.h"
 #include "rules/Restaurant.h"
 #include "shop/BubblePopup.h"
+#include "shop/Feature.h"
 #include "shop/Report.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
@@ -36,6 +39,14 @@ StatusBar* statusBar() {
   return m_kelpmoor->myShop ? m_kelpmoor->myShop->statusBar.get() : nullptr;
 }
 
+namespace {
+
+bool closeFeature() {
+  return std::ranges::any_of(features(), [](const Feature* one) { return one->back && one->back(); });
+}
+
+}  // namespace
+
 void MyShop::keyReleased(int code) {
   if (code != engine::KEY_BACK || m_kelpmoor->isSpinnerEnabled() || m_kelpmoor->friendShop) return;
   if (QtLayer* top = m_kelpmoor->backKeyObject()) {
@@ -45,7 +56,7 @@ void MyShop::keyReleased(int code) {
   } else if (statusBar && statusBar->isMenuOpen()) {
     deletePopup();
     statusBar->closeMenus();
-  } else if (!deletePopup()) {
+  } else if (!deletePopup() && !closeFeature()) {
     m_kelpmoor->showAlert(this, POPUP_YES_NO, tr("게임을 종료하시겠어요?", "Do you want to quit the game?"),
                           engine::make<ExitPopupHandler>());
   }

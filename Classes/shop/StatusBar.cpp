@@ -295,28 +295,24 @@ void StatusBar::drawFreeViroru() {
 void StatusBar::drawVipLevel() {
   if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup == 0) return;
   const int level = player().getVipLevel();
-  if (level > 0) {
-    const std::string bonus = "+" + itoa(level * 10) + "%";
-    for (const auto& [name, x] : {std::pair("layerVipNumber", 458), std::pair("layerVipNumber2", 1014)}) {
-      engine::Node* layer = find(name);
-      if (!layer) continue;
-      layer->removeAllChildren();
-      graphics().drawNumber(BONUS, Align::Center, x, 87, bonus, layer);
-    }
-  }
-  show(find("layerVip"), true);
-  show(find("layerVip2"), true);
+  drawOffer("layerVip", BONUS, 87, level > 0 ? "+" + itoa(level * 10) + "%" : "");
 }
 
 void StatusBar::drawDiscount() {
   if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup == 1) return;
   const int discount = m_kelpmoor->userManager->getDiscount();
-  if (discount > 0) {
-    drawNumber(find("layerDiscountNumber"), DISCOUNT, Align::Right, 436, 100, discount);
-    drawNumber(find("layerDiscountNumber2"), DISCOUNT, Align::Right, 992, 100, discount);
+  drawOffer("layerDiscount", DISCOUNT, 104, discount > 0 ? "-" + itoa(discount) + "%" : "");
+}
+
+// On the shop's button and on the one that opens the menu, whose layer has a 2 at its name's end.
+void StatusBar::drawOffer(const std::string& layer, NumberType style, int y, const std::string& offer) {
+  for (const auto& [menu, x] : {std::pair("", 458), std::pair("2", 1014)}) {
+    if (engine::Node* numbers = find(layer + "Number" + menu); numbers && !offer.empty()) {
+      numbers->removeAllChildren();
+      graphics().drawNumber(style, Align::Center, x, y, offer, numbers);
+    }
+    show(find(layer + menu), true);
   }
-  show(find("layerDiscount"), true);
-  show(find("layerDiscount2"), true);
 }
 
 // --- Badges ---

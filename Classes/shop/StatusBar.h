@@ -2,6 +2,7 @@
 
 #include <array>
 #include <initializer_list>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -92,6 +93,7 @@ class StatusBar : public engine::Object {
   void drawCounters();
   void drawCounter(const char* button, const char* layer, double value, int hop, int dx, int width) const;
   void showOneOffer();
+  void drawOffer(const std::string& layer, int style, int y, const std::string& offer);
   void showOfferInMenu() const;
   void showMenus(bool visible) const;
   void showUi(UiMode mode);

@@ -30,6 +30,7 @@ namespace {
 
 constexpr int Z_HUD = 11;
 constexpr int RIGHT_EDGE = 1060;  // of the numbers
+constexpr int WIDTH = 104;        // beside their icons
 
 using Bounce = decltype(Shop::bounce);
 
@@ -174,7 +175,7 @@ void FriendBar::drawCounters() const {
     if (!icon || !layer) continue;
     layer->removeAllChildren();
     graphics().drawNumber(0, Align::Right, RIGHT_EDGE, static_cast<int>(icon->y()) + m_shop->bounce.*row.hop,
-                          player().getBalance(row.good), layer);
+                          player().getBalance(row.good), layer, {.maxWidth = WIDTH});
   }
   drawSocialXp();
 }

@@ -59,6 +59,13 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   EXPECT_EQ(player.gold, gold - price);
 }
 
+TEST_F(FurnishingTest, TheSignForTooFewChairsTellsHowManyAreMissing) {
+  shop->restaurant->specialPoint(0) = 5000;
+  shop->checkChairs(false);
+  press("sprWarning");
+  EXPECT_TRUE(told().starts_with("You need ")) << told();
+}
+
 // Going to the background saves it, without what isn't paid for.
 TEST_F(FurnishingTest, WhatIsArrangedSurvivesAnEndInTheMiddle) {
   const std::size_t chairs = shop->chairList.size();

@@ -73,6 +73,14 @@ TEST_F(RestaurantPlayTest, TheBackKeyClosesWhatIsOnTopAndThenAsks) {
     expect-not cookingInfoPopup
     expect-not ttf
 
+    press btnOpen
+    frames 10
+    expect btnSend
+    back
+    frames 10
+    expect-not btnSend
+    expect-not ttf
+
     back
     frames 2
     expect "Do you want to quit the game?"

@@ -40,7 +40,7 @@ void forgetRequests() {
 }
 
 engine::Ref<FriendInfo> makeFriend(int number) {
-  constexpr const char* names[] = {"Mina", "요리왕 지훈이네 막내딸", "Bartholomew"};
+  constexpr const char* names[] = {"Mina", "요리왕 지훈이네 막내딸 미나의 밥상차", "Bartholomew"};
   engine::Ref<FriendInfo> made = engine::make<FriendInfo>();
   made->userId = player().userId;
   made->nickName = names[number % std::size(names)];

@@ -161,10 +161,11 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
   const std::string account = host->settings().getText("userId");
   const int player = m_kelpmoor->userManager->userInfo->userId;
   endGame();
-  // The stair is repaired, so there is a cafe.
+  // The longest name, and the stair is repaired, so there is a cafe.
   changeRecord(
       playersFile(), player,
-      {{"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
+      {{"nickName", "요리왕 지훈이네 막내딸 미나의 밥상차"},
+       {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
                                              "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
 
   for (const engine::Size size : {engine::Size{1080, 720}, engine::Size{2400, 1080}}) {
