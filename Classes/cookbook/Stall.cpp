@@ -51,14 +51,15 @@ int Stall::getSoldCnt(int place) const {
   return getCookingInfo(place)->touch;
 }
 
+void Stall::drawFrypan(MapBalloon& balloon) {
+  balloon.showIcon("ui/08COOK/whisk_B.png");
+  balloon.hideTime();
+}
+
 void Stall::drawMenu(MapBalloon& balloon) const {
   const StallDish* dish = getCookingInfo(0);
   const StallRecipe* food = getFoodInfo(0);
-  if (!dish || !food) {
-    balloon.showIcon("ui/08COOK/whisk_B.png");
-    balloon.hideTime();
-    return;
-  }
+  if (!dish || !food) return drawFrypan(balloon);
   if (engine::Node* icon = balloon.clearFor(food->file)) food->drawInBalloon(icon);
   if (getStatus() == COOKING) {
     balloon.showTime(getTimeLeft(*dish), food->sec);
@@ -122,7 +123,7 @@ void Stall::finishNow(Cooking* cooking, int cash, int potion) {
 void Stall::completeCooking(Cooking* cooking) {
   if (const int place = indexOf(cooking); place >= 0) changeEndTime(place);
   cooking->status = Cooking::DONE;
-  cooking->endTime = m_kelpmoor->userManager->getServerTimeSecs() - 1;
+  cooking->setEndTime(m_kelpmoor->userManager->getServerTimeSecs() - 1);
   if (StallRecipe* food = recipeOf(*cooking)) food->addCookingCnt();
 }
 

@@ -53,5 +53,7 @@ class Stall : public Stove {
   void drawMenu(MapBalloon& balloon) const;
 
  private:
+  static void drawFrypan(MapBalloon& balloon);
+
   engine::Weak<StallDish> m_onSale;
 };

@@ -27,6 +27,18 @@ class StallRecipe : public engine::Object, public RecipeValues {
   };
   virtual Lock getLock() const = 0;
 
+  // --- Its numbers ---
+  int getQuantity() const { return quantity; }
+  void setQuantity(int portions) { quantity = portions; }
+  void addFood(int portions) { quantity += portions; }
+  void minusFood(int portions) { quantity -= portions; }
+  int getSec() const { return sec; }
+  void setSec(int seconds) { sec = seconds; }
+  void setCost(int gold) { cost = gold; }
+  int getPrice() const { return price; }
+  int getOrgPrice() const { return price; }
+  void setPrice(int gold) { price = gold; }
+
   // --- Costs, portions, prices. Each star makes a cooking cheaper. ---
   virtual int getBonus() const { return 0; }  // percent more portions
   int getAddedQuantity() const;               // portions that one cooking gives

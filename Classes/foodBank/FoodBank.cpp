@@ -103,16 +103,16 @@ void FoodBank::draw() {
   m_building->setPosition(PLACE);
   m_building->setScale(SCALE);
   m_shop->shopLayer()->addChild(m_building, Z_BUILDING);
-  if (m_shop->restaurant->isOwn) {
-    m_balloon =
-        engine::create<MapBalloon>(engine::Callback<>(this, &FoodBank::foodBankClicked), "btnFoodBank");
-    if (m_balloon) {
-      m_balloon->setPosition(PLACE + BALLOON);
-      m_balloon->show(false);
-      m_shop->shopLayer()->addChild(m_balloon, Z_BALLOON);
-    }
-  }
+  if (m_shop->restaurant->isOwn) createBalloon();
   changeShop();
+}
+
+void FoodBank::createBalloon() {
+  m_balloon = engine::create<MapBalloon>(engine::Callback<>(this, &FoodBank::foodBankClicked), "btnFoodBank");
+  if (!m_balloon) return;
+  m_balloon->setPosition(PLACE + BALLOON);
+  m_balloon->show(false);
+  m_shop->shopLayer()->addChild(m_balloon, Z_BALLOON);
 }
 
 void FoodBank::changeShop() {

@@ -43,6 +43,7 @@ class FoodBank : public MapThing, public Upgradable {
   bool shopTouchBegan(const engine::Touch& touch) override;
 
  private:
+  void createBalloon();
   void changeShop();
   void drawSign();
   void showPress(bool on) override;

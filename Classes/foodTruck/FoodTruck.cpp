@@ -73,12 +73,18 @@ std::string FoodTruck::getPicture(int level) {
 }
 
 void FoodTruck::draw() {
-  engine::Node* map = m_shop->shopLayer();
   m_picture = engine::create<engine::Sprite>(getPicture(upgradeLevel));
   if (!m_picture) return;
   m_picture->setPosition(PLACE + BODY);
-  map->addChild(m_picture, Z_TRUCK);
+  m_shop->shopLayer()->addChild(m_picture, Z_TRUCK);
   if (!m_shop->restaurant->isOwn) return;
+  createBalloon();
+  drawUpgradeIcon();
+  process();
+}
+
+void FoodTruck::createBalloon() {
+  engine::Node* map = m_shop->shopLayer();
   const auto open = [&](Vec2 place, void (FoodTruck::*clicked)()) {
     auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, clicked));
     if (!balloon) return balloon;
@@ -89,8 +95,6 @@ void FoodTruck::draw() {
   m_balloon = open(UPGRADE_BALLOON, &FoodTruck::truckClicked);
   m_menu = open(MENU, &FoodTruck::menuBalloonClicked);
   if (m_balloon) m_balloon->showIcon("ui/00COM/hammer.png");
-  drawUpgradeIcon();
-  process();
 }
 
 void FoodTruck::changeTruck() {

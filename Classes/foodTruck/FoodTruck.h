@@ -87,6 +87,7 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   void finishSale();
   void onSellCompleted();
 
+  void createBalloon();
   void changeTruck();
   void drawBoost(bool on);
   void twinkle() const;

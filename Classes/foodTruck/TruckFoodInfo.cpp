@@ -9,6 +9,12 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
+TruckFoodInfo* TruckFoodInfo::clone() const {
+  auto* copy = engine::make<TruckFoodInfo>();
+  static_cast<RecipeValues&>(*copy) = *this;
+  return copy;
+}
+
 bool TruckFoodInfo::isOpen() const {
   const Shop* shop = ownFloor();
   const FoodTruck* truck = shop ? shop->thing<FoodTruck>() : nullptr;

@@ -31,7 +31,7 @@ int FoodTruck::getPrice() const {
 
 int FoodTruck::getTouchCnt() const {
   const TruckCookingInfo* dish = getCookingInfo(0);
-  return dish ? dish->touch : 0;
+  return dish ? dish->getTouch() : 0;
 }
 
 // --- To those who pass by ---
@@ -53,7 +53,7 @@ bool FoodTruck::canSell() const {
 void FoodTruck::sellFood() {
   TruckCookingInfo* dish = getCookingInfo(0);
   if (!dish || dish->touch >= dish->quantity) return;
-  ++dish->touch;
+  dish->addTouch(1);
   if (isSoldout()) sellCompleted();
 }
 
@@ -96,7 +96,7 @@ void FoodTruck::onCookingInstantSellCompleted() {
   TruckCookingInfo* dish = getCookingInfo(0);
   m_isClosing = false;
   give(m_shop, {{rules::GOLD, getPrice() * dish->getUnsold()}}, {.delay = AFTER_THE_PRICE});
-  dish->touch = dish->quantity;
+  dish->setTouch(dish->quantity);
 }
 
 // --- Sold out ---

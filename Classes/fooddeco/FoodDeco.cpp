@@ -83,8 +83,12 @@ bool FoodDeco::init(FoodInfo* recipe, OvenDeco* oven, engine::Callback<> closed)
 
 void FoodDeco::showAgain() {
   setVisible(true);
-  drawCount("sprBgNum", m_kelpmoor->foodstuffStorageManager->getTotalCnt());
+  drawStorageCnt();
   setInfo();
+}
+
+void FoodDeco::drawStorageCnt() const {
+  drawCount("sprBgNum", m_kelpmoor->foodstuffStorageManager->getTotalCnt());
 }
 
 HandPlace FoodDeco::taught() {
@@ -217,8 +221,12 @@ void FoodDeco::chosenChanged() {
   drawDishes();
 }
 
-void FoodDeco::decoDeselected() {
+void FoodDeco::setTwinklePop() const {
   m_kelpmoor->qtGraphics->setPopout(m_marker->x(), m_marker->y(), node("layerEffect"));
+}
+
+void FoodDeco::decoDeselected() {
+  setTwinklePop();
   m_chosen = nullptr;
   m_isNew = false;
   m_controls->hide();
@@ -252,7 +260,7 @@ void FoodDeco::flipClicked() {
 }
 
 void FoodDeco::control(PlateControls::Mode mode) {
-  m_kelpmoor->qtGraphics->setPopout(m_marker->x(), m_marker->y(), node("layerEffect"));
+  setTwinklePop();
   m_controls->show(m_chosen, mode);
 }
 
@@ -315,7 +323,7 @@ void FoodDeco::goToUpgrade() {
 
 void FoodDeco::save(engine::Callback<> next) {
   if (m_isChanged) {
-    send(SAVE_FOR_SIDE_DISHES, next);
+    readyForUpdate(SAVE_FOR_SIDE_DISHES, next);
   } else {
     next();
   }
@@ -323,21 +331,21 @@ void FoodDeco::save(engine::Callback<> next) {
 
 void FoodDeco::saveUpgrades(const std::string& upgrades, engine::Callback<> next) {
   m_upgrades = upgrades;
-  send(SAVE_FOR_UPGRADES, next);
+  readyForUpdate(SAVE_FOR_UPGRADES, next);
 }
 
 // Gold that the server hasn't heard of may have paid for it.
-void FoodDeco::send(int reason, engine::Callback<> next) {
+void FoodDeco::readyForUpdate(int reason, engine::Callback<> next) {
   m_next = next;
   UserManager& user = *m_kelpmoor->userManager;
   if (user.userInfo->getNetGold() < trade.boughtGold - trade.soldGold) {
-    askServer(user.updateShop(reason), this, &FoodDeco::sendPlate);
+    askServer(user.updateShop(reason), this, &FoodDeco::onUpdateShopCompleted);
   } else {
-    sendPlate();
+    onUpdateShopCompleted();
   }
 }
 
-void FoodDeco::sendPlate() {
+void FoodDeco::onUpdateShopCompleted() {
   askServer(updateFoodDeco(), this, &FoodDeco::onUpdateFoodDecoCompleted);
 }
 

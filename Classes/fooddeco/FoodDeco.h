@@ -81,11 +81,13 @@ class FoodDeco : public Popup {
   // --- Drawing ---
   void drawDishes();
   void setInfo() const;
+  void drawStorageCnt() const;
   void drawChosen() const;
 
   // --- The chosen one. A new one is neither bought nor taken out of the storage yet. ---
   void decoSelected(FoodDecoItemInfo* dish, PlateControls::Mode mode);
   void decoDeselected();
+  void setTwinklePop() const;
   // The same, but a new one leaves the plate again.
   void leaveChosen();
   void removeSelectedItem();
@@ -110,8 +112,8 @@ class FoodDeco : public Popup {
   void upgradeClicked();
   void goToUpgrade();
   void save(engine::Callback<> next);
-  void send(int reason, engine::Callback<> next);
-  void sendPlate();
+  void readyForUpdate(int reason, engine::Callback<> next);
+  void onUpdateShopCompleted();
   Request* updateFoodDeco();
   void onUpdateFoodDecoCompleted();
   void onSavedInBackground(const Request& answer);
