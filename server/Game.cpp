@@ -176,6 +176,7 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
     grant(*row, request, answer);
     transaction.commit();
   } catch (const Refusal& reason) {
+    if (reason.result == SERVER_ERROR) note += ", " + reason.text.english;  // which field was wrong
     return refuse(reason);
   } catch (const StoreError& error) {
     note += std::string(", ") + error.what();

@@ -79,11 +79,14 @@ engine::Rect FloorAcc::touchBox() const {
 
 void FloorAcc::drawItem(Shop* shop) {
   const int storageSkin = shop->restaurant->owner->foodStorageSkin;
-  if (itemId == FOOD_STORAGE && floor == 0 && storageSkin >= 0 && storageSkin < std::ssize(SKINS)) {
-    skin = storageSkin;
+  const bool hasSkin =
+      itemId == FOOD_STORAGE && floor == 0 && storageSkin >= 0 && storageSkin < std::ssize(SKINS);
+  if (hasSkin) {
     values.ccbi = SKINS[storageSkin];
+    skin = 0;  // each is a layout of its own, not another look of the first
   }
   ItemInfo::drawItem(shop);
+  if (hasSkin) skin = storageSkin;
   drawLevel();
   setBalloon();
   setStorageBalloon();

@@ -69,7 +69,7 @@ bool Ranking::init() {
   for (const ContestTab& tab : CONTESTS) contests.push_back(button(tab.button));
   m_classes = engine::make<Tabs>(classes, engine::Callback<int>(this, &Ranking::classPressed));
   m_contests = engine::make<Tabs>(contests, engine::Callback<int>(this, &Ranking::contestPressed));
-  m_classes->choose(0);
+  showClass(0);
   m_contests->choose(m_contest);
   return true;
 }
@@ -86,15 +86,19 @@ void Ranking::onGetWeeklyRankCompleted(const Request& answered) {
   classPressed(ownClass(0));
 }
 
-// A contest that isn't open to that class gives way to the first.
 void Ranking::classPressed(int tab) {
+  showClass(tab);
+  showContest();
+}
+
+// A contest that isn't open to that class gives way to the first.
+void Ranking::showClass(int tab) {
   m_tab = tab;
   m_classes->choose(tab);
   const int open = openContests(CLASSES[tab]);
   for (int contest = 0; contest < rules::CONTESTS; ++contest)
     button(CONTESTS[contest].button)->setVisible(contest < open);
   if (m_contest >= open) m_contest = rules::GRADE_CONTEST;
-  showContest();
 }
 
 void Ranking::contestPressed(int tab) {

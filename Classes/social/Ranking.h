@@ -19,6 +19,7 @@ class Ranking : public NeighborList {
   void moveClicked();
   void infoClicked();
 
+  void showClass(int tab);
   void showContest();
   Request* ask(int which) override;
   engine::ListCell* rowOf(FriendInfo* player) override;

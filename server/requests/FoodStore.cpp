@@ -24,7 +24,7 @@ namespace server {
 namespace {
 
 constexpr const char* PART = "cafe.foodStoreItem";
-// When the shelves' text came, and with a shelf's number how much that could hold then.
+// When the shelves' text came, and with a shelf's number how much it could hold when the game wrote that.
 constexpr const char* SAVED_AT = "cafe.storeSavedAt";
 constexpr const char* COULD_HOLD = "cafe.storeCouldHold";
 
@@ -85,16 +85,19 @@ class Stocktaking {
     }
   }
 
-  Bought bought(int shelf, int place, int units) const {
+  Bought bought(int shelf, int place, int units) {
     const pugi::xml_node ingredient = find(shelf, place);
-    return {units, missing(shelf, place, units), ingredient.attribute("price").as_int()};
+    const int added = missing(shelf, place, units);
+    if (added > 0) m_showsRoom[shelf] = true;
+    return {units, std::max(added - newRoom(shelf), 0), ingredient.attribute("price").as_int()};
   }
 
   void keep(Exchange& exchange) const {
     m_player.set("cafe.foodStoreInfo", exchange.fields.text("foodStoreInfo"));
     m_player.set(SAVED_AT, exchange.game.now());
     for (int shelf = 0; shelf < rules::SHELVES; ++shelf)
-      m_player.set(COULD_HOLD + std::to_string(shelf), m_most[shelf]);
+      if (newRoom(shelf) == 0 || m_showsRoom[shelf])
+        m_player.set(COULD_HOLD + std::to_string(shelf), m_most[shelf]);
   }
 
  private:
@@ -115,7 +118,14 @@ class Stocktaking {
       refuseDamaged("foodStoreInfo");
   }
 
-  // Units that are on the shelf now or were bought, and can't have been there.
+  // Since the last text that knew of all room. It comes with a unit of each ingredient, and the game may
+  // write a text before it hears of that.
+  int newRoom(int shelf) const {
+    const auto couldHold = static_cast<int>(m_player.number(COULD_HOLD + std::to_string(shelf)));
+    return couldHold > 0 ? std::max(m_most[shelf] - couldHold, 0) : 0;
+  }
+
+  // Units that are on the shelf now or were bought, and can't have come by themselves.
   int missing(int shelf, int place, int units) const {
     const auto savedAt = static_cast<double>(m_player.number(SAVED_AT));
     if (static_cast<double>(m_player.number("cafe.boostEndTime")) > savedAt) return 0;
@@ -123,14 +133,14 @@ class Stocktaking {
     const int seconds = rules::refillSeconds(find(shelf, place).attribute("cooldown").as_int(),
                                              static_cast<int>(m_player.number("cafe.skill1")));
     rules::Stock before = m_before.at(shelf, place);
-    before = before.count < 0 ? rules::Stock{most} : rules::refilled(before, savedAt, seconds, most);
+    if (before.count < 0) before = {most};
+    // What a season's larger shelf held stays there when that has ended.
+    if (before.count < most) before = rules::refilled(before, savedAt, seconds, most);
     // A full shelf waits for the next unit from the first purchase on.
     const double since = before.count >= most ? savedAt : before.since;
     const rules::Stock& now = m_now.at(shelf, place);
     const double waited = std::max(now.since + LATENESS - since, 0.0);
-    const auto couldHold = static_cast<int>(m_player.number(COULD_HOLD + std::to_string(shelf)));
-    const int places = couldHold > 0 ? std::max(most - couldHold, 0) : 0;
-    return std::max(now.count + units - before.count - places - static_cast<int>(waited / seconds), 0);
+    return std::max(now.count + units - before.count - static_cast<int>(waited / seconds), 0);
   }
 
   Player& m_player;
@@ -138,6 +148,7 @@ class Stocktaking {
   const double m_latest;
   const pugi::xml_document m_ingredients;
   std::array<int, rules::SHELVES> m_most{};
+  std::array<bool, rules::SHELVES> m_showsRoom{};
 };
 
 // Whether so much gold and viroru is the price of all that. What has come onto a shelf while the player was
@@ -159,7 +170,7 @@ void saveStore(Exchange& exchange) {
   const std::int64_t gold = exchange.fields.amount("buyGold");
   const std::int64_t cash = exchange.fields.amount("buyCash");
   if (!exchange.things.gone(Thing::INGREDIENT).empty()) refuseDamaged("pantryInfo");
-  const Stocktaking shelves(exchange);
+  Stocktaking shelves(exchange);
   const Things came = exchange.things.came(Thing::INGREDIENT);
   std::vector<Bought> bought;
   for (int shelf = 0; shelf < rules::SHELVES; ++shelf) {

@@ -92,6 +92,8 @@ TEST(Signature, ChecksumTexts) {
   crc.AddData("12345");
   crc.AddData("6789");
   EXPECT_EQ(crc.GetCrc32(), 0xCBF43926U);
+  crc.Reset();
+  EXPECT_EQ(crc.GetCrc32(), 0U);
 }
 
 TEST(Signature, HoldsForOneBlockAndOneKey) {

@@ -222,6 +222,9 @@ TEST_F(EventYearTest, EachEventComesAndHoldsForGameAndServer) {
   // No event is shorter than two days.
   for (int day = 0; day < days; day += 2) {
     setTime(first + 86'400.0 * day);
+    // The restaurant asks what the new day brings, before its session ends.
+    step(2);
+    settle();
     login();
     EXPECT_TRUE(game->eventManager2->getEventInfoByTheme(neverSold)) << "the event shop asks for it";
     const std::vector<engine::Ref<EventInfo2>> events = game->eventManager2->events();

@@ -71,6 +71,14 @@ TEST_F(FoodStorageWindowTest, TheWayBackLeadsIntoTheStorage) {
   EXPECT_EQ(stored(), 600);
 }
 
+TEST_F(FoodStorageWindowTest, EachSkinHasItsPicture) {
+  for (const int skin : {4, 1, 0}) {
+    game->userManager->userInfo->foodStorageSkin = skin;
+    storage->drawItem(shop);
+    EXPECT_EQ(storage->skin, skin);
+  }
+}
+
 TEST_F(FoodStorageWindowTest, AnotherLevelShowsInTheOpenWindow) {
   FoodStorage::open(storage);
   auto* window = openedPopup<FoodStorage>();

@@ -242,6 +242,7 @@ TEST_F(BestPlayersTest, EachListGoesToTheTabThatAskedForIt) {
 TEST_F(BestPlayersTest, AContestIsShownByClassAndWeek) {
   become({{"weeklyPuppyCnt", "5000"}});
   auto* ranking = openPopup<Ranking>();
+  EXPECT_FALSE(find("btnDonation")) << "before the player's class is known";
   settle();
   step(3);
   EXPECT_FALSE(find("btnDonation")) << "beginners have no food bank";

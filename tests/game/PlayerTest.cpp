@@ -42,6 +42,35 @@ TEST_F(PlayerTest, BasePricesAreNoGold) {
   EXPECT_EQ(player.getNetGold(), 815);
 }
 
+// The game itself changes these another way.
+TEST_F(PlayerTest, WhatIsSetIsWhatCounts) {
+  player.setGold(900);
+  player.setCash(80);
+  player.setDiamond(7);
+  EXPECT_EQ(std::tuple(player.getBalance(rules::GOLD), player.getBalance(rules::VIRORU),
+                       player.getBalance(rules::DIAMOND)),
+            std::tuple(900, 80, 7));
+  EXPECT_EQ(std::tuple(user.addScroll(1), user.addPotion(2), user.addBook(3)), std::tuple(1, 2, 3));
+  player.setSpecialPoint(50);
+  EXPECT_EQ(player.subSpecialPoint(8), 42);
+
+  player.setBoatItem(9, 4);
+  player.addBoatItem(9);
+  player.setTruckItem(2, 3);
+  player.setDroneItem(1, 2);
+  EXPECT_EQ(std::tuple(player.getBoatItem(), player.getTruckItem(2), player.getDroneItem(1)),
+            std::tuple(5, 3, 2));
+
+  player.setSellCnt(1);
+  player.setBuyDiamond(2);
+  EXPECT_EQ(std::tuple(player.sellCnt(1), player.buyDiamond(1), player.buyCash(4), player.earnExp(5),
+                       player.sellGold(6)),
+            std::tuple(2, 3, 4, 5, 6));
+  EXPECT_EQ(std::tuple(player.getSellCnt(), player.getBuyDiamond(), player.getBuyCash(), player.getEarnExp(),
+                       player.getSellGold()),
+            std::tuple(2, 3, 4, 5, 6));
+}
+
 TEST_F(PlayerTest, VipLevelsEndAtTen) {
   struct {
     int exp, gained, level, popup;

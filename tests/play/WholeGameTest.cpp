@@ -1,5 +1,6 @@
 #include "app/FrameLoop.h"
 #include "cipher/Base64.h"
+#include "server/Features.h"
 #include "tests/play/random/RandomCollector.h"
 #include "tests/play/random/RandomDecorator.h"
 #include "tests/play/random/RandomDeliverer.h"
@@ -29,6 +30,8 @@ class CountingLoop : public app::FrameLoop {
 // at whether game and server agree.
 //
 //   HOURS=24 SEED=3 ./test -R WholeGame
+//
+// also tells what the server never granted in that time.
 class WholeGameTest : public RandomDecorator,
                       public RandomDeliverer,
                       public RandomVendor,
@@ -41,7 +44,8 @@ class WholeGameTest : public RandomDecorator,
     using Player = WholeGameTest;
     static constexpr void (*MOODS[])(Player&) = {
         [](Player& player) { player.RandomPlayer::act(); },
-        [](Player& player) { player.RandomPlayer::act(); },
+        [](Player& player) { player.serve(); },
+        [](Player& player) { player.lookAround(); },
         [](Player& player) { player.lookAround(); },
         [](Player& player) { player.lookAround(); },
         [](Player& player) { player.furnish(); },
@@ -68,10 +72,11 @@ class WholeGameTest : public RandomDecorator,
     all.merge(RandomVendor::belongings());
     all.merge(RandomPoser::belongings());
     all.merge(RandomMember::belongings());
-    // What goes on meanwhile without the player.
+    // What goes on meanwhile without the player. The helper visits their friends, too.
     for (const char* passing :
-         {"bikeTime", "droneTime", "cashierGold1", "likeCnt", "friendCnt", "rankingScore"})
+         {"bikeTime", "droneTime", "cashierGold1", "likeCnt", "friendCnt", "rankingScore", "socialActCnt"})
       all.erase(passing);
+    all["stand"] = std::regex_replace(all["stand"], std::regex(R"(\d+/)"), "");  // friends buy there
     return all;
   }
 
@@ -79,10 +84,19 @@ class WholeGameTest : public RandomDecorator,
     return std::make_unique<CountingLoop>(*host, m_frames);
   }
 
+  // The electric car asks for three chefs, a second layout for all the staff.
+  void hireForCafe() {
+    std::string floor = cipher::base64_decode(server::Store(playersFile()).load(1).text("cafe.decoInfo"));
+    floor.insert(floor.find("</di>"),
+                 "<ov i='1' h='2' v='0' d='3'/><ov i='2' h='3' v='0' d='3'/><ov i='3' h='5' v='0' d='3'/>"
+                 "<ov i='4' h='0' v='3' d='3'/><ov i='5' h='0' v='5' d='3'/><ca i='1' h='4' v='3' d='3'/>");
+    changeRecord(playersFile(), 1, {{"cafe.decoInfo", cipher::base64_encode(floor)}});
+  }
+
   // Until the game has been open for that long.
   void playFor(double hours) {
     const int end = m_frames + static_cast<int>(hours * 3600 / engine::FRAME_SECONDS);
-    restartServer({"refuse any 7105 /10"});
+    restartServer(m_refusals);
     while (m_frames < end && !HasFatalFailure()) {
       goOn();
       act();
@@ -98,7 +112,30 @@ class WholeGameTest : public RandomDecorator,
     expectKept();
   }
 
+  std::set<int> granted() const {
+    std::set<int> opcodes;
+    std::istringstream log(serverLog());
+    for (std::string line; std::getline(log, line);)
+      if (line.find("refused") == line.npos) opcodes.insert(std::stoi(line));
+    return opcodes;
+  }
+  // One request in ten, but what each start asks for less often: a refusal ends in a start.
+  void planRefusals() {
+    for (const int opcode : granted()) m_refusals.push_back(app::fill("refuse {} 7105 /50", opcode));
+    m_refusals.emplace_back("refuse any 7105 /10");
+  }
+  // A line for each request that the server knows and this player never had granted.
+  std::string neverGranted() const {
+    const std::set<int> had = granted();
+    std::string all;
+    for (const server::Feature* feature : server::allFeatures())
+      for (const server::Row& row : feature->rows)
+        if (!had.contains(row.opcode)) all += app::fill("{} {}\n", row.opcode, row.name);
+    return all;
+  }
+
  private:
+  std::vector<std::string> m_refusals;
   int m_frames = 0;
   int m_patience = 0;
   void (*m_mood)(WholeGameTest&) = nullptr;
@@ -118,10 +155,16 @@ std::map<std::string, std::string> allRiches(double now) {
   for (const char* category : {"5", "7", "8", "9", "15", "20"})
     repaired += std::string("<upgrade><category>") + category +
                 "</category><itemId>0</itemId><upgradeLevel>1</upgradeLevel></upgrade>";
+  std::string floor = cipher::base64_decode(largeFloor());
+  floor.insert(floor.find("</di>"), "<tg i='0' h='1' v='2' d='3'/><cl i='0' h='1' v='4' d='3'/>");
   for (const auto& [name, value] : std::map<std::string, std::string>{
-           {"decoInfo", largeFloor()},
+           {"decoInfo", cipher::base64_encode(floor)},
+           {"foodInfo",
+            cipher::base64_encode("<fi><o c='0' i='0' q='900' f='1'/><o c='1' i='0' q='900' f='2'/></fi>")},
            {"sizeIndex", "24"},
            {"upgradeInfo", cipher::base64_encode("<upgradeInfo>" + repaired + "</upgradeInfo>")},
+           {"done.frMissionCnt", "500"},
+           {"done.frWarCnt", "50"},
            {"truckItem1", "4"},
            {"socialLevel", "5"},
            {"neighboursSince", monthAgo},
@@ -135,8 +178,12 @@ TEST_P(WholeGameTest, AgreesWithTheServerOnEverything) {
   const double hours = std::getenv("HOURS") ? std::atof(std::getenv("HOURS")) : 0.3;
   const engine::LogLines log;
   begin(allRiches(now));
+  planRefusals();
   startGame();
   playFile("second_layout.play");
+  leave();
+  hireForCafe();
+  openAfter(0);
   for (double left = hours; left > 0 && !HasFailure(); --left) {
     playFor(std::min(left, 1.0));
     compare();
@@ -148,6 +195,7 @@ TEST_P(WholeGameTest, AgreesWithTheServerOnEverything) {
     m_played.clear();
   }
   for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
+  if (std::getenv("HOURS")) std::cout << "never granted in all that time:\n" << neverGranted();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, WholeGameTest, testing::Values(1));

@@ -15,13 +15,14 @@ std::string pantry(int flour) {
 }
 
 // All shelves are full, but for the flour: it costs 60 gold, and there is one more each minute.
-std::string shelves(int flour, double since) {
+std::string shelves(int flour, double since, int others = 4) {
   std::string text = "<f>";
   for (int shelf = 0; shelf < 5; ++shelf) {
     for (int place = 0; place < 8; ++place) {
       const bool isFlour = shelf == 0 && place == 0;
       text += "<i s='" + std::to_string(shelf) + "' f='" + std::to_string(place) + "' c='" +
-              std::to_string(isFlour ? flour : 4) + "' t='" + std::to_string(isFlour ? since : BEGIN) + "'/>";
+              std::to_string(isFlour ? flour : others) + "' t='" + std::to_string(isFlour ? since : BEGIN) +
+              "'/>";
     }
   }
   return sent(text + "</f>");
@@ -79,6 +80,24 @@ TEST_F(FoodStoreTest, IngredientsHaveTheirPrice) {
     EXPECT_EQ(value("cash"), std::to_string(100 - (one.isSold ? one.cash : 0)));
     EXPECT_EQ(value("cafe.pantryInfo"), pantry(one.isSold ? one.units : 0));
   }
+}
+
+// The manager's skill makes room for one more of each, which the server knows before the game does.
+TEST_F(FoodStoreTest, WhatANewSkillBringsMayShowLater) {
+  const auto save = [&](int each) {
+    return client
+        .play(11095, {{"buyGold", "0"},
+                      {"buyCash", "0"},
+                      {"foodStoreInfo", shelves(each, BEGIN, each)},
+                      {"pantryInfo", pantry(0)}})
+        .result;
+  };
+  EXPECT_EQ(save(4), 0);
+  change(client, {{"cafe.skill1", "1"}});
+  EXPECT_EQ(save(4), 0) << "written before";
+  EXPECT_EQ(save(5), 0);
+  change(client, {{"cafe.skill1", "0"}});
+  EXPECT_EQ(save(5), 0) << "as at the end of a season, which had made room, too";
 }
 
 TEST_F(FoodStoreTest, TheBoosterIsFreeOnceADay) {

@@ -11,7 +11,7 @@ class RandomCollector : public virtual RandomPlayer {
     for (int i = draw(2); i >= 0; --i) can("back\nframes 2");
     pressAny(screens);
   }
-  void lookAround() {
+  void openPage() {
     constexpr const char* ways[] = {"btnMailbox",  "btnView",       "btnInfo",       "btnTruckItem",
                                     "btnBoatItem", "btnPotionItem", "btnPantryItem", "btnCoupon"};
     pressAny(ways);
@@ -41,7 +41,7 @@ class RandomCollector : public virtual RandomPlayer {
 
   void act() override {
     using Player = RandomCollector;
-    static const Habit<Player> HABITS[] = {{15, &Player::openScreen}, {12, &Player::lookAround},
+    static const Habit<Player> HABITS[] = {{15, &Player::openScreen}, {12, &Player::openPage},
                                            {35, &Player::take},       {5, &Player::typeCode},
                                            {16, &Player::hearPhone},  {8, &Player::pressButton},
                                            {7, &Player::waitAWhile},  {2, &Player::comeBackLater}};

@@ -37,6 +37,7 @@ class RandomFurnisher : public virtual RandomPlayer {
   void choosePiece() {
     pressOneOf("btnTab", 3);
     pressOneOf("btnShelf", 7);
+    if (draw(2) == 0) can("drag 800 400 200 400 5");  // further down the list
     pressOneOf("btnBack#", 3);
   }
   // It appears in the middle of the screen, and the next one beside it.
@@ -50,6 +51,7 @@ class RandomFurnisher : public virtual RandomPlayer {
   void buyThings() {
     if (!open("btnDeco", "btnRelocateShop")) return;
     choosePiece();
+    if (!isFurnishing()) return answer();  // somebody to hire, or more room
     putDown();
   }
   void takeFromStorage() {
@@ -140,8 +142,10 @@ class RandomFurnisher : public virtual RandomPlayer {
 
   // The next start shows the primary layout.
   void showPrimaryLayout() {
+    for (int i = 0; i < 5 && ownRestaurant()->shownFloor == 1; ++i) can("press btnStair\nframes 10");
     open("btnRelocate", "");
-    if (can("press btnPrimary1") || can("press btnPrimary2")) can("press btnConfirm\nframes 10");
+    if (can("press btnPrimary1") || can("press btnPrimary2") || can("press btnPrimary3"))
+      can("press btnConfirm\nframes 10");
     closeAll();
   }
 

@@ -85,7 +85,8 @@ class RandomMember : public virtual RandomPlayer {
   std::map<std::string, std::string> belongings() const override {
     std::map<std::string, std::string> all = RandomPlayer::belongings();
     const UserManager& users = *m_kelpmoor->userManager;
-    all["club"] = app::fill("{} {}, level {}", users.frInfo->frId, users.frInfo->name, users.frInfo->level);
+    // Its name may be in another language after the next start.
+    all["club"] = app::fill("{}, level {}", users.frInfo->frId, users.frInfo->level);
     return all;
   }
 };

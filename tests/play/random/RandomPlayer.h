@@ -9,6 +9,7 @@
 #include <set>
 #include <sstream>
 #include <string>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -27,6 +28,7 @@
 #include "deco/PetHouse.h"
 #include "deco/TogoTable.h"
 #include "engine/input/Button.h"
+#include "engine/input/EditBox.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "pantry/PantryManager.h"
 #include "parts/PartTrade.h"
@@ -105,20 +107,28 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
   engine::Vec2 anyThing() {
     if (!ownRestaurant()) return anywhere();
     const Shop& shop = *ownRestaurant()->shown();
-    std::vector<Tile> tiles;
-    for (const auto& table : shop.foodTableList) tiles.push_back(table->getTile());
-    for (const auto& oven : shop.ovenList) tiles.push_back(oven->getTile());
-    for (const auto& treasure : shop.treasureList) tiles.push_back(treasure->tile());
-    for (const auto& counter : shop.cashierList) tiles.push_back(counter->getTile());
-    for (const auto& waiter : shop.serverList) tiles.push_back({waiter->tileX, waiter->tileY});
-    for (const auto& oven : shop.ovenList) tiles.push_back(oven->getChefPos());
-    for (const auto& house : shop.petHouseList) tiles.push_back(house->getTile());
-    for (const auto& stand : shop.togoTableList) tiles.push_back(stand->getTile());
-    if (shop.foodStorage) tiles.push_back(shop.foodStorage->getTile());
-    if (shop.lotteryMachine) tiles.push_back(shop.lotteryMachine->getTile());
-    if (shop.pantry) tiles.push_back(shop.pantry->getTile());
-    if (shop.manager) tiles.push_back({shop.manager->tileX, shop.manager->tileY});
-    return tiles.empty() ? anywhere() : placeOf(anyOf(tiles));
+    std::vector<std::vector<Tile>> kinds;
+    const auto add = [&kinds](const auto& things, auto tileOf) {
+      if (things.empty()) return;
+      kinds.emplace_back();
+      for (const auto& thing : things) kinds.back().push_back(tileOf(*thing));
+    };
+    const auto ofItem = [](const ItemInfo& item) { return item.getTile(); };
+    const auto ofPerson = [](const CharacterInfo& person) { return Tile{person.tileX, person.tileY}; };
+    add(shop.foodTableList, ofItem);
+    add(shop.ovenList, ofItem);
+    add(shop.ovenList, [](const OvenDeco& oven) { return oven.getChefPos(); });
+    add(shop.treasureList, [](const Treasure& pile) { return pile.tile(); });
+    add(shop.cashierList, ofItem);
+    add(shop.serverList, ofPerson);
+    add(shop.petHouseList, ofItem);
+    add(shop.togoTableList, ofItem);
+    for (const ItemInfo* item : {static_cast<const ItemInfo*>(shop.foodStorage.get()),
+                                 static_cast<const ItemInfo*>(shop.lotteryMachine.get()),
+                                 static_cast<const ItemInfo*>(shop.pantry.get())})
+      if (item) kinds.push_back({item->getTile()});
+    if (shop.manager) kinds.push_back({ofPerson(*shop.manager)});
+    return kinds.empty() ? anywhere() : placeOf(anyOf(anyOf(kinds)));
   }
 
   void comeHome() {
@@ -144,21 +154,73 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     const int last = static_cast<int>(all.size()) - 1;
     press(*all[static_cast<std::size_t>(std::min(draw(last), draw(last)))]);
   }
+  // Some of all these come to mind, and of those the one that was pressed least so far.
+  engine::Button* newestOf(std::vector<engine::Button*> all) {
+    std::ranges::shuffle(all, m_random);
+    all.resize(std::min<std::size_t>(all.size(), 4));
+    return *std::ranges::min_element(all, {},
+                                     [this](const auto* button) { return m_pressed[keyOf(*button)]; });
+  }
+  void pressNewest(std::vector<engine::Button*> all) {
+    if (all.empty()) return;
+    const engine::Button& button = *newestOf(std::move(all));
+    ++m_pressed[keyOf(button)];
+    press(button);
+  }
+  static std::string keyOf(const engine::Button& button) {
+    const std::string screen = openPopups().empty() ? "" : typeid(*openPopups().back()).name();
+    return screen + " " + button.name() + " " + button.selector();
+  }
   // Opens something, and tries all that is there.
   void lookAround() {
     static const std::set<std::string> leading{"btnClose", "btnCancel", "btnMainClose", "btnUi"};
     comeHome();
-    if (draw(1)) can("press btnMain\nframes 10");
-    if (draw(3) == 0) can("pinch 540 360 600 60\nframes 5");
+    if (draw(2) == 0) can("press btnMain\nframes 10");
+    if (draw(2) == 0) followBalloon();
     if (draw(3) == 0) tapThing();
-    for (int i = draw(9); i >= 0; --i) {
+    for (int i = draw(15); i >= 0; --i) {
       std::vector<engine::Button*> all = buttons();
       std::erase_if(all, [&](const engine::Button* button) { return leading.contains(button->name()); });
       if (all.empty()) return;
-      press(*anyOf(all));
+      pressNewest(std::move(all));
       can("frames 5");
-      if (draw(2) == 0) answer();
+      if (draw(2) == 0) fillIn();
     }
+  }
+  // Wherever something can be written.
+  void fillIn() {
+    std::vector<engine::Vec2> places;
+    for (const engine::Node* node : app::nodesInSight(*host))
+      if (dynamic_cast<const engine::EditBox*>(node)) places.push_back(*app::middleInSight(*node));
+    for (const engine::Vec2 place : places)
+      can(app::fill("tap {}\ntype \"Mina {}\\n\"", at(place), draw(99)));
+  }
+  // Wherever on the map one calls.
+  void followBalloon() {
+    if (!ownRestaurant()) return;
+    std::vector<engine::Button*> balloons;
+    const std::function<void(const engine::Node&)> collect = [&](const engine::Node& node) {
+      for (const auto& child : node.children()) {
+        if (!child->isVisible()) continue;
+        if (auto* button = dynamic_cast<engine::Button*>(child.get())) balloons.push_back(button);
+        collect(*child);
+      }
+    };
+    collect(*ownRestaurant()->shown()->shopLayer());
+    if (balloons.empty()) return;
+    const engine::Ref<engine::Button> balloon(newestOf(std::move(balloons)));
+    for (int pans = 0; pans < 6 && balloon->isShown(); ++pans) {
+      const std::vector<engine::Button*> inSight = buttons();
+      if (std::ranges::find(inSight, balloon.get()) != inSight.end()) return pressNewest({balloon.get()});
+      panTo(*balloon);
+    }
+  }
+  void panTo(const engine::Node& thing) {
+    const engine::Vec2 middle{540, 360};
+    const engine::Vec2 way = middle - thing.toScreen({});
+    const engine::Vec2 end{std::clamp(middle.x + way.x, 100.0F, 980.0F),
+                           std::clamp(middle.y + way.y, 100.0F, 620.0F)};
+    can("drag " + at(middle) + " " + at(end) + " 5");
   }
   void tapThing() { can("tap " + at(anyThing())); }
   void tapAnywhere() { can("tap " + at(anywhere())); }
@@ -171,14 +233,31 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
   void dragDish() {
     const std::vector<engine::Button*> dishes = app::buttonsNamed(*host, "balloon02Clicked");
     if (dishes.empty()) return waitAWhile();
-    can("drag " + at(*app::middleInSight(*anyOf(dishes))) + " " + at(anyThing()));
+    can("drag " + at(*app::middleInSight(*anyOf(dishes))) + " " + at(placeForDish()));
   }
+  // A food table or the storage, or anything.
+  engine::Vec2 placeForDish() {
+    if (!ownRestaurant() || draw(4) == 0) return anyThing();
+    const Shop& shop = *ownRestaurant()->shown();
+    std::vector<Tile> tiles;
+    for (const auto& table : shop.foodTableList) tiles.push_back(table->getTile());
+    if (shop.foodStorage) tiles.push_back(shop.foodStorage->getTile());
+    return tiles.empty() ? anyThing() : placeOf(anyOf(tiles));
+  }
+  // What stands on a table, or in the storage.
   void rearrange() {
-    // All tables may have been sold.
-    if (!ownRestaurant() || ownRestaurant()->shown()->foodTableList.empty()) return;
-    can("tap " + at(placeOf(anyOf(ownRestaurant()->shown()->foodTableList)->getTile())) + "\nframes 3");
-    constexpr const char* ways[] = {"btnMove", "btnMove", "btnSellFirst", "btnRemove"};
-    if (can(std::string("press ") + anyOf(ways)) && !can("press btnConfirm")) tapThing();
+    can("tap " + at(placeForDish()) + "\nframes 3");
+    constexpr const char* ways[] = {"btnMove",   "btnMove",   "btnSellFirst", "btnRemove",
+                                    "btnBack#1", "btnBack#2", "btnFillup",    "btnUpgrade"};
+    for (int i = draw(1); i >= 0; --i) pressAny(ways);
+    if (!can("press btnConfirm\nframes 3") || draw(1)) can("tap " + at(placeForDish()) + "\nframes 3");
+  }
+  // From the ovens to the tables and the storage, and from there to others.
+  void serve() {
+    constexpr void (RandomPlayer::*ways[])() = {&RandomPlayer::cook, &RandomPlayer::dragDish,
+                                                &RandomPlayer::rearrange, &RandomPlayer::rearrange};
+    (this->*anyOf(ways))();
+    if (draw(5) == 0) comeHome();
   }
   void raiseRecipe() {
     constexpr const char* ways[] = {"btnUp", "btnDown"};
@@ -333,10 +412,11 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     return std::ranges::none_of(usual, [&](std::string_view start) { return line.starts_with(start); });
   }
   // What the server refused. 7105 is a test's own, and a report that was sent again because its answer came
-  // too late has been counted. Other players may meanwhile have no room, or want nobody, and a coupon's
-  // code may be none: of that the game tells.
+  // too late has been counted. Other players may meanwhile have no room, or want nobody, and the code of a
+  // coupon or an account may be none: of that the game tells.
   std::string trouble() {
-    static const std::regex usual("refused with 710(2|5)|^(1026|2003|2004|70[0-9][0-9]) .*refused with 7103");
+    static const std::regex usual(
+        "refused with 710(2|5)|^(1026|11050|2003|2004|70[0-9][0-9]) .*refused with 7103");
     const std::string log = serverLog();
     std::istringstream news(log.substr(std::exchange(m_logRead, log.size())));
     std::string last;
@@ -397,5 +477,6 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
 
  private:
   std::size_t m_logRead = 0;
+  std::map<std::string, int> m_pressed;  // each button of each screen, so often
   std::mt19937 m_random;
 };
