@@ -176,9 +176,16 @@ void FrChat::ask() {
             this, &FrChat::onGetChatListCompleted, Wait::UNNOTICED);
 }
 
-void FrChat::onGetChatListCompleted(const Request& answered) {
-  m_isBusy = false;
+// A refusal isn't worth a word, and the next question follows. Unless the session has ended: then there is
+// none.
+void FrChat::goOnAfter(const Request& answered) {
   m_wait = 0;
+  m_isBusy = endsTheGame(answered.result());
+  if (m_isBusy) answered.tellFailure();
+}
+
+void FrChat::onGetChatListCompleted(const Request& answered) {
+  goOnAfter(answered);
   // The news may have been that the player is out.
   if (answered.isGranted() && club().frId == m_shownClub) showAnswer();
   m_asksForOlder = false;
@@ -207,9 +214,8 @@ void FrChat::showAnswer() {
   drawPlus();
 }
 
-void FrChat::onCheckJoinCompleted(const Request& /*answered*/) {
-  m_isBusy = false;
-  m_wait = 0;
+void FrChat::onCheckJoinCompleted(const Request& answered) {
+  goOnAfter(answered);
 }
 
 // --- The panel ---

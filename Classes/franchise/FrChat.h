@@ -51,6 +51,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   void drawPlus() const;
   bool canAsk() const;
   void ask();
+  void goOnAfter(const Request& answered);
   void onGetChatListCompleted(const Request& answered);
   void onCheckJoinCompleted(const Request& answered);
 
