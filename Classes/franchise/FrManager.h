@@ -31,6 +31,7 @@ class FrManager : public QtHttpClient {
   std::int64_t warStartTime = 0;  // when the next one begins by itself; 0: not at all, or an answer is due
 
   // --- Finding a club ---
+  // Without a name the server proposes some.
   Request* getFrList(const std::string& search);
   Request* getFrRankingList(int type);
   Request* getFrInfo(int frId);
