@@ -73,7 +73,7 @@ void FrChat::update(float /*seconds*/) {
   if (m_shownClub != club().frId) clubChanged();
   if (m_isKorean != m_kelpmoor->isKorean()) languageChanged();
   if (m_isBusy || ++m_wait < PERIOD || !canAsk()) return;
-  if (club().frId >= 1) return ask();
+  if (club().frId >= 1) return getChatList();
   if (club().joinRequest != 1) return;
   m_isBusy = true;
   askServer(manager->checkJoin(), this, &FrChat::onCheckJoinCompleted, Wait::UNNOTICED);
@@ -102,7 +102,10 @@ void FrChat::languageChanged() {
   m_isKorean = m_kelpmoor->isKorean();
   engine::layOut(root());
   drawInfo();
-  if (!m_isFilled) return;
+  if (m_isFilled) refreshList();
+}
+
+void FrChat::refreshList() {
   const float before = place();
   fillList();
   goTo(before);
@@ -168,7 +171,7 @@ void FrChat::scrolled(engine::ListView* list) {
   }
 }
 
-void FrChat::ask() {
+void FrChat::getChatList() {
   m_isBusy = true;
   const auto tab = static_cast<FrChatManager::Tab>(m_tabs->chosen());
   askServer(m_asksForOlder ? manager->getChatMessage(lines().back()->chatId, false, m_isRead, tab)
@@ -339,7 +342,5 @@ void FrChat::deleteChat(FrChatInfo* line) {
 void FrChat::onDeleteChatCompleted(const Request& answered) {
   if (!answered.isGranted()) return tell(answered.message());
   std::erase(manager->chatList, m_deleted);
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
 }
