@@ -141,7 +141,7 @@ TEST_F(ClubTest, TheChatTellsThatTheSessionHasEnded) {
   Client elsewhere{port()};
   elsewhere.clock = host.clock().now();
   elsewhere.login(player.userId);
-  EXPECT_TRUE(isSoon([] { return openedPopup<QtPopup>() != nullptr; }));
+  ASSERT_TRUE(isSoon([] { return openedPopup<QtPopup>() != nullptr; }));
   openedPopup<QtPopup>()->close();
   step(200);
   EXPECT_EQ(host.http().pending(), 0U);
