@@ -114,7 +114,7 @@ void WhaleCell::infoTapped() {
 
 void WhaleCell::onButtonClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  if (Whale* whale = presentOf(m_kind->id)) return whale->showStatus();
+  if (Whale* whale = presentOf(m_kind->id)) return whale->upgradeWhaleClicked();
   if (isBaby(*m_kind) &&
       needsGrade(Tier::CRYSTAL,
                  "아기 고래를 사려면\n크리스탈 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",

@@ -292,7 +292,8 @@ TEST_F(CafeGoalsTest, APileIsClearedAway) {
   begin({{"cafe.treasureCnt", "2"}});
   TreasureClearing::clear(cafe->treasureList.front(), cafe, {});
   settle();
-  expectCounted({{ACHIEVEMENT_CAFE_TREASURE, 1}, {QUEST + QUEST_CAFE_TREASURE, 1}});
+  expectCounted(
+      {{ACHIEVEMENT_CAFE_TREASURE, 1}, {QUEST + QUEST_CAFE_TREASURE, 1}, {-CHALLENGE_CAFE_TREASURE, 1}});
 }
 
 TEST_F(CafeGoalsTest, ATakeoutGuestIsServed) {
@@ -303,7 +304,7 @@ TEST_F(CafeGoalsTest, ATakeoutGuestIsServed) {
   for (int frame = 0; frame < 3000 && guest->stage() != ToGoGuestInfo::ARRIVED; ++frame) step();
   guest->ask();
   press("btnConfirm");
-  expectCounted({{ACHIEVEMENT_CAFE_TOGO, 1}, {QUEST + QUEST_CAFE_TOGO, 1}});
+  expectCounted({{ACHIEVEMENT_CAFE_TOGO, 1}, {QUEST + QUEST_CAFE_TOGO, 1}, {-CHALLENGE_CAFE_TOGO, 1}});
 }
 
 TEST_F(CafeGoalsTest, ADessertIsMastered) {
@@ -316,7 +317,8 @@ TEST_F(CafeGoalsTest, ADessertIsMastered) {
   press("btnCook");
   ASSERT_EQ(cafe->ovenList.front()->cookings.size(), 1U);
   pass(cafe->ovenList.front()->cookings[0]->endTime - host.clock().now() + 2);
-  expectCounted({{ACHIEVEMENT_CAFE_COOKING, 1}, {ACHIEVEMENT_CAFE_MASTERED, 1}});
+  expectCounted(
+      {{ACHIEVEMENT_CAFE_COOKING, 1}, {ACHIEVEMENT_CAFE_MASTERED, 1}, {-CHALLENGE_CAFE_COOKING, 1}});
 }
 
 TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
