@@ -29,7 +29,6 @@ class FrClub : public ListScreen {
   void onGetFrInfoCompleted(const Request& answered);
   // The page of a layout of its own.
   bool read(std::string_view layout, int frId, const engine::Bindings& bindings = {});
-  void showMembers();
   void changeMember(int userId, int role);
 
  private:

@@ -41,9 +41,7 @@ void FrMissions::onMissionListCompleted(const Request& answered) {
 
 void FrMissions::showAnswer() {
   if (m_isAnew) {
-    const float before = place();
-    fillList();
-    goTo(before);
+    refreshList();
   } else {
     const FrMissionInfo* latest = server().getLatestMission();
     fillList(latest ? latest->no : 0);

@@ -48,9 +48,7 @@ engine::ListCell* FrNotes::makeRow(int index) {
 }
 
 void FrNotes::redraw() {
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
   label("labelNoMail")->setVisible(server().mailList.empty());
 }
 
