@@ -1,6 +1,7 @@
 #include "franchise/FrChat.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Popup.h"
@@ -72,6 +73,11 @@ void FrChat::update(float /*seconds*/) {
   node("layerOpen")->setVisible(!m_isOpen && !isHidden);
   if (m_shownClub != club().frId) clubChanged();
   if (m_isKorean != m_kelpmoor->isKorean()) languageChanged();
+  const bool wasCovered = std::exchange(m_isCovered, m_kelpmoor->isBackKeyObject());
+  if (wasCovered && !m_isCovered) {
+    drawInfo();
+    drawPlus();
+  }
   if (m_isBusy || ++m_wait < PERIOD || !canAsk()) return;
   if (club().frId >= 1) return ask();
   if (club().joinRequest != 1) return;
@@ -103,9 +109,7 @@ void FrChat::languageChanged() {
   engine::layOut(root());
   drawInfo();
   if (!m_isFilled) return;
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
 }
 
 void FrChat::drawInfo() const {
@@ -333,7 +337,5 @@ void FrChat::deleteChat(FrChatInfo* line) {
 void FrChat::onDeleteChatCompleted(const Request& answered) {
   if (!answered.isGranted()) return tell(answered.message());
   std::erase(manager->chatList, m_deleted);
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
 }

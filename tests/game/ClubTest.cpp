@@ -126,6 +126,23 @@ TEST_F(ClubTest, TheCeoLeadsTheClub) {
   EXPECT_EQ(player.gold, 500'000);
 }
 
+TEST_F(ClubTest, TheOpenChatFollowsWhatTheClubsPageChanges) {
+  FrManager& clubs = *game->frManager;
+  const FrManager::Club wishes{"Hello!", 20, 3, 4, ON_REQUEST, 15};
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.createFranchise("Night Owls", wishes); }));
+  step();
+  tap("btnOpen");
+  step(20);
+  const auto* name = find<engine::Label>("labelName");
+  EXPECT_EQ(name->text(), "Night Owls");
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.changeName("Eagles"); }));
+  auto* home = openPopup<FrHome>();
+  settle();
+  home->closeClicked();
+  step(2);
+  EXPECT_EQ(name->text(), "Eagles");
+}
+
 // Who has read the chat isn't told of the same lines after the next login.
 TEST_F(ClubTest, WhatWasReadIsntNewAgain) {
   foundAsJuno(true);
