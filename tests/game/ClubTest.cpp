@@ -2,7 +2,9 @@
 #include "engine/input/EditBox.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
+#include "franchise/FrMissionSetting.h"
 #include "franchise/FrSearch.h"
+#include "franchise/FrWar.h"
 #include "tests/game/ServedFixture.h"
 #include "tests/server/Client.h"
 #include "tests/server/ClubRecord.h"
@@ -141,6 +143,21 @@ TEST_F(ClubTest, TheOpenChatFollowsWhatTheClubsPageChanges) {
   home->closeClicked();
   step(2);
   EXPECT_EQ(name->text(), "Eagles");
+}
+
+TEST_F(ClubTest, ANewCeoSeesWhatTheFormerOneHasChosen) {
+  foundAsJuno(true);
+  FrManager& clubs = *game->frManager;
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList("owls"); }));
+  const engine::Ref<FrInfo> found = clubs.frList.front();
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise(found->frId, found->name); }));
+  login();
+  asJuno(7005, {{"autoStart", "1"}});
+  for (const char* role : {"1", "2"}) asJuno(7037, {{"friendId", mina}, {"promote", role}});
+  openSalesMission();
+  settle();
+  openPopup<FrMissionSetting>(FrMissionSetting::SALES_MISSIONS);
+  EXPECT_TRUE(find("sprCheck3"));
 }
 
 // Who has read the chat isn't told of the same lines after the next login.
