@@ -72,9 +72,7 @@ void FrSkinShop::drawLook(int skin, engine::Node* layer) const {
 
 void FrSkinShop::chosen(int skin) {
   if (owns(skin)) {
-    if (skin == m_house->skin()) return;
-    m_asked = skin;
-    askServer(m_kelpmoor->userManager->setFrSkin(skin), this, &FrSkinShop::setSkinCompleted);
+    if (skin != m_house->skin()) setSkin(skin);
   } else if (const int needed = rules::CLUB_SKINS[skin].score; m_score < needed) {
     tell(tr("{}{을} 구입하려면\n프랜차이즈 미션 점수가 \n{}점 이상이어야 합니다.",
             "Your franchise mission score must be\nat least {1} to buy {0}.", nameOf(skin), needed));
@@ -98,6 +96,11 @@ void FrSkinShop::buySkinCompleted() {
   player().frShopBuy[m_asked - 1] = 1;
   give(ownFloor(), {{rules::EXP, rules::CLUB_SKINS[m_asked].exp}}, {.delay = AFTER_THE_PRICE});
   wear(2 * AFTER_THE_PRICE);
+}
+
+void FrSkinShop::setSkin(int skin) {
+  m_asked = skin;
+  askServer(m_kelpmoor->userManager->setFrSkin(skin), this, &FrSkinShop::setSkinCompleted);
 }
 
 void FrSkinShop::wear(int delay) {
