@@ -224,7 +224,7 @@ void CharacterInfo::setAcc(engine::Skeleton& figure, int acc, int wearer, bool i
 
 // --- Eyes ---
 
-void CharacterInfo::blink(engine::TrackEntry* entry) {
+void CharacterInfo::setTrackEventListener(engine::TrackEntry* entry) {
   m_eyesClosed = false;
   if (entry) entry->onEvent(engine::Callback<const std::string&>(this, &CharacterInfo::onAnimationEvent));
 }

@@ -96,7 +96,7 @@ void CharacterInfo::standOn(Tile tile, int facing) {
 engine::TrackEntry* CharacterInfo::play(const Figure& figure, std::string_view animation) {
   if (!figure.skeleton) return nullptr;
   engine::TrackEntry* entry = figure.skeleton->setAnimation(0, animation, true);
-  if (&figure == &front) blink(entry);
+  if (&figure == &front) setTrackEventListener(entry);
   return entry;
 }
 
@@ -106,7 +106,7 @@ engine::TrackEntry* CharacterInfo::playOnce(std::string_view animation, std::str
   openEyes();
   shown.skeleton->setAnimation(0, animation, false);
   engine::TrackEntry* entry = shown.skeleton->addAnimation(0, after, true);
-  if (&shown == &front) blink(entry);
+  if (&shown == &front) setTrackEventListener(entry);
   return entry;
 }
 

@@ -129,7 +129,7 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
   engine::TrackEntry* play(const Figure& figure, std::string_view animation);
   // The shown figure does it once, then the other in a loop, which comes back.
   engine::TrackEntry* playOnce(std::string_view animation, std::string_view after);
-  void blink(engine::TrackEntry* entry);
+  void setTrackEventListener(engine::TrackEntry* entry);
   void openEyes();
   // What they look like: everything of a new figure, and the eyes of the one seen from the front.
   virtual void wear(engine::Skeleton& figure, bool isFront) const { dress(figure, costume, gender, isFront); }

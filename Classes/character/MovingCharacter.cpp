@@ -40,7 +40,7 @@ bool MovingCharacter::walkTo(Tile target, bool stopBefore) {
   return true;
 }
 
-bool MovingCharacter::walkAnywhere() {
+bool MovingCharacter::GetRandomPath() {
   const int cells = shop->sizeH * shop->sizeV;
   const int first = QtUtil::MakeRand(0, cells - 1);
   const PathAlgorithm& ways = shop->pathWrapper().getPathAlgorithm(shop, shop->getIndex({tileX, tileY}));

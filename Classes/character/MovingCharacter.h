@@ -26,7 +26,7 @@ class MovingCharacter : public CharacterInfo {
   // nothing changes, when there is no way.
   bool walkTo(Tile target, bool stopBefore = false);
   // To any tile that they can reach, but not into the door.
-  bool walkAnywhere();
+  bool GetRandomPath();
   // A step along the path. It turns them, and keeps tile and drawing order; the figure stays where it is.
   void moveInShop();
   // Walks there from the first tile, where they stand.

@@ -5,7 +5,7 @@
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
-#include "cookbook/AlbumPage.h"
+#include "cookbook/AlbumItem.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "rules/SeasonalRecipes.h"
 #include "shop/Restaurant.h"
@@ -74,7 +74,7 @@ bool Album::init() {
         ->setText(
             tr(chapter.korean, chapter.english, m_kelpmoor->userManager->getOpenRecipe(i), chapter.pages));
   }
-  m_tabs = engine::make<Tabs>(tabs, engine::Callback<int>(this, &Album::tabPressed));
+  m_tabs = engine::make<Tabs>(tabs, engine::Callback<int>(this, &Album::categoryClicked));
   m_list = engine::create<QtList>(this, node("layerList")->size());
   m_list->setDelegate(this);
   m_list->setTouchPriority(-1);
@@ -85,15 +85,15 @@ bool Album::init() {
 }
 
 void Album::closeClicked() {
-  keepPlace();
+  savePosition();
   m_restaurant->show(true);
   close();
 }
 
 // --- Chapters ---
 
-void Album::tabPressed(int tab) {
-  keepPlace();
+void Album::categoryClicked(int tab) {
+  savePosition();
   open(tab);
 }
 
@@ -108,7 +108,7 @@ void Album::open(int tab) {
   m_list->setOffset(m_restaurant->albumPlace.offsets[tab]);
 }
 
-void Album::keepPlace() const {
+void Album::savePosition() const {
   m_restaurant->albumPlace.offsets[m_tabs->chosen()] = m_list->offset();
 }
 
@@ -119,13 +119,13 @@ int Album::cellCount(engine::ListView*) {
 }
 
 engine::Size Album::cellSize(engine::ListView*, int) {
-  return AlbumPage::SIZE;
+  return AlbumItem::SIZE;
 }
 
 engine::ListCell* Album::cellAt(engine::ListView* list, int index) {
   if (index >= std::ssize(m_recipes)) return nullptr;
-  auto* page = static_cast<AlbumPage*>(list->takeFreeCell());
-  if (!page) page = engine::create<AlbumPage>();
-  if (page) page->drawRecipe(*m_recipes[index]);
+  auto* page = static_cast<AlbumItem*>(list->takeFreeCell());
+  if (!page) page = engine::create<AlbumItem>();
+  if (page) page->drawAlbumItem(*m_recipes[index]);
   return page;
 }

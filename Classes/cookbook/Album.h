@@ -21,8 +21,8 @@ class Album : public QtScroll {
 
  private:
   void open(int tab);
-  void tabPressed(int tab);
-  void keepPlace() const;
+  void categoryClicked(int tab);
+  void savePosition() const;
 
   engine::Ref<Restaurant> m_restaurant;
   engine::Ref<Tabs> m_tabs;

@@ -58,7 +58,7 @@ void BoostPopup::drawCouponNumber() const {
                                      m_kelpmoor->userManager->userInfo->cookingMasterCoupon, layer);
 }
 
-void BoostPopup::ask(rules::Good currency) {
+void BoostPopup::paymentClicked(rules::Good currency) {
   const rules::Amount price = rules::priceOfBoost(currency, m_isSale);
   const std::string amount = currency == rules::VIRORU ? tr("{} 가리비를", "{} Viroru", price.count)
                              : currency == rules::DIAMOND

@@ -12,10 +12,10 @@ class BoostPopup : public Popup {
   void drawCouponNumber() const;
 
  private:
-  void cashClicked() { ask(rules::VIRORU); }
-  void couponClicked() { ask(rules::MASTERY_COUPON); }
-  void diamondClicked() { ask(rules::DIAMOND); }
-  void ask(rules::Good currency);
+  void cashClicked() { paymentClicked(rules::VIRORU); }
+  void couponClicked() { paymentClicked(rules::MASTERY_COUPON); }
+  void diamondClicked() { paymentClicked(rules::DIAMOND); }
+  void paymentClicked(rules::Good currency);
   void finish();
   void drawSale() const;
 

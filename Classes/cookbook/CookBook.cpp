@@ -61,7 +61,7 @@ bool CookBook::init(OvenDeco* oven) {
   m_food = getDefaultFood();
   if (!readBook()) return false;
   drawFoodInfo();
-  fillList();
+  InitFoodList();
   return true;
 }
 
@@ -102,7 +102,7 @@ void CookBook::process() {
   // A cooking has been counted, perhaps with a new star, or the chef has learned a recipe.
   if (progress() == m_progress || m_kelpmoor->isSpinnerEnabled()) return;
   keepPlace();
-  fillList();
+  InitFoodList();
   drawFoodInfo();
 }
 
@@ -129,7 +129,7 @@ FoodInfo* CookBook::getDefaultFood() const {
   return books.getFoodInfo(m_oven->itemId, 0, m_oven->floor);
 }
 
-void CookBook::fillList() {
+void CookBook::InitFoodList() {
   const CookBookInfoManager& books = *m_kelpmoor->userManager->cookBookInfoManager;
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   m_recipes.clear();
@@ -251,7 +251,7 @@ void CookBook::decoClicked() {
 
 void CookBook::makeClicked() {
   if (isLater()) return;
-  if (m_oven->cookingCount() >= m_oven->openSlots())
+  if (m_oven->getEmptySlot() < 0)
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
        .saveReason = SAVE_FOR_COOKING,

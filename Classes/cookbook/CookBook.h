@@ -41,7 +41,7 @@ class CookBook : public QtScroll, public ICookBook {
  private:
   bool readBook();
   void keepPlace() const;
-  void fillList();
+  void InitFoodList();
   // Grows with each cooking and with the chef's level.
   int progress() const;
   FoodInfo* getDefaultFood() const;

@@ -71,7 +71,7 @@ void CookBookInfoManager::load(int floor) {
   for (const pugi::xml_node& node : document.child("foodInfo").children("food")) {
     const engine::Ref<FoodInfo> recipe = readRecipe(node, floor);
     recipe->books = this;
-    if (CookBookInfo* book = getCookBookInfo(recipe->category, floor)) book->recipes.push_back(recipe);
+    if (CookBookInfo* book = getCookBookInfo(recipe->category, floor)) book->addFoodInfo(recipe);
   }
 }
 

@@ -13,6 +13,7 @@ class CookBookInfo : public engine::Object {
   // None outside the book.
   FoodInfo* getFoodInfo(int index) const;
   FoodInfo* getFoodInfoById(int foodId) const;
+  void addFoodInfo(FoodInfo* recipe) { recipes.emplace_back(recipe); }
 
   const int category;
   std::vector<engine::Ref<FoodInfo>> recipes;

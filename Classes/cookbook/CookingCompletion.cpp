@@ -8,6 +8,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/SeasonalRecipeHelp.h"
 #include "effect/LegendRecipeOpen.h"
+#include "engine/system/Log.h"
 #include "network/Request.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -24,6 +25,7 @@ void CookingCompletion::send(const std::string& chefName, int cash, int potion,
               &CookingCompletion::onCookingCheckCompleteCompleted, Wait::GOING_ON);
     return;
   }
+  engine::log("yoskakelpmoor2. CookBook::cookingComplete");
   m_cash = cash;
   m_potion = potion;
   askServer(m_recipe->floor == 0
@@ -33,6 +35,7 @@ void CookingCompletion::send(const std::string& chefName, int cash, int potion,
 }
 
 void CookingCompletion::onCookingCompleteCompleted() {
+  engine::log("yoskakelpmoor2. CookBook::onCookingCompleteCompleted");
   if (m_cash > 0) {
     pay({{rules::VIRORU, m_cash}});
   } else if (m_potion > 0) {

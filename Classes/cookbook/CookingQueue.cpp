@@ -18,6 +18,21 @@ constexpr engine::Size SLOT{156, 134};
 constexpr float WIDTH = 312;
 constexpr const char* ORDINALS[] = {"1st", "2nd", "3rd", "4th"};
 
+// The cafe's.
+std::string shortQuestion(CookingSlot::State state, const std::string& dish) {
+  switch (state) {
+    case CookingSlot::COMPLETED:
+      return tr("{} 완료\n\n요리를 버리시겠어요?", "{} completed.\n\nDo you want to throw away the food?",
+                dish);
+    case CookingSlot::RUNNING:
+      return tr("{} 요리중\n\n요리를 즉시 완료하거나 요리를 취소하실 수 있어요.",
+                "{} cooking...\n\nYou can finish cooking\nor cancel the food.", dish);
+    default:
+      return tr("{} 대기중\n\n요리를 취소하시겠어요?", "{} waiting...\n\nDo you want to cancel the food?",
+                dish);
+  }
+}
+
 std::string question(CookingSlot::State state, const std::string& dish, int refund) {
   switch (state) {
     case CookingSlot::COMPLETED:
@@ -85,10 +100,11 @@ void CookingQueue::askAbout(int number) {
   Cooking* cooking = m_stove->getCookingInfo(number);
   const CookingSlot::State state = CookingSlot::stateOf(*m_stove, number);
   m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : m_stove->getRefund(*cooking)};
-  m_alert =
-      askPlayer(question(state, recipe->getName(), m_question.refund), this, &CookingQueue::confirmClicked,
-                &CookingQueue::cancelClicked, state == CookingSlot::RUNNING ? POPUP_FINISH_NOW : POPUP_YES_NO)
-          .get();
+  const std::string text = m_stove->tellsRefund() ? question(state, recipe->getName(), m_question.refund)
+                                                  : shortQuestion(state, recipe->getName());
+  m_alert = askPlayer(text, this, &CookingQueue::confirmClicked, &CookingQueue::cancelClicked,
+                      state == CookingSlot::RUNNING ? POPUP_FINISH_NOW : POPUP_YES_NO)
+                .get();
 }
 
 void CookingQueue::confirmClicked() {

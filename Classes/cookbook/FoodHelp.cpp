@@ -33,7 +33,7 @@ bool FoodHelp::init(const FoodInfo* food, RecipeLocks locks) {
   int y = 470;
   for (const std::string& fact :
        {tr("{} 골드", "{} Gold", food->getOrgCost()), m_kelpmoor->qtUtil->getRemainTime(food->sec),
-        QtUtil::getDecimalFormat(food->quantity), tr("{} 골드", "{} Gold", food->price)}) {
+        QtUtil::getDecimalFormat(food->quantity), tr("{} 골드", "{} Gold", food->getOrgPrice())}) {
     m_kelpmoor->qtGraphics->drawBorderedString(
         650, y, fact, root(), {.align = engine::Align::Left, .color = TEXT, .outline = engine::WHITE});
     y -= 50;

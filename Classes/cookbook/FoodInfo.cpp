@@ -57,7 +57,7 @@ int takeFromTables(const Shop& shop, const FoodInfo& recipe, int n) {
   int taken = 0;
   for (FoodInfo* dish : dishesOn(shop, recipe)) {
     const int portions = std::max(0, std::min(dish->getFreeQuantity(), n - taken));
-    dish->quantity -= portions;
+    dish->minusFood(portions);
     taken += portions;
   }
   return taken;

@@ -55,7 +55,6 @@ struct DishValues : RecipeValues {
 class FoodInfo : public engine::Object, public DishValues {
  public:
   // --- What it is ---
-  int getQuantity() const { return quantity; }
   static std::string getPlate(int category, int floor);
   static std::string getPlate_s(int category, int floor);
   bool isSeasonal() const { return floor == 0 && category >= FIRST_SEASONAL_CATEGORY; }
@@ -72,6 +71,18 @@ class FoodInfo : public engine::Object, public DishValues {
   // Whether the restaurant can cook it.
   bool isOpen() const;
   RecipeLocks getLocks(const ChefInfo& chef) const;
+
+  // --- Its numbers ---
+  int getQuantity() const { return quantity; }
+  void setQuantity(int portions) { quantity = portions; }
+  int addFood(int portions) { return quantity += portions; }
+  int minusFood(int portions) { return quantity -= portions; }
+  int getSec() const { return sec; }
+  void setSec(int seconds) { sec = seconds; }
+  void setCost(int gold) { cost = gold; }
+  int getOrgPrice() const { return price; }  // without side dishes
+  void setPrice(int gold) { price = gold; }
+  int getDecoCnt() const { return grade; }  // side dishes that fit on its plate
 
   // --- Costs, portions, prices. The percentages come from the kitchen's pet and from events. ---
   int getBonus() const;

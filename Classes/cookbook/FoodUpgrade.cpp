@@ -37,11 +37,11 @@ int priceIn(rules::Good currency) {
 constexpr int UP_Y = 480;
 constexpr int DOWN_Y = 364;
 
-int portionsAt(const FoodUpgradeInfo& level, const FoodInfo& food) {
-  return rules::portionsOf(level.quantity, food.getBonus());
-}
-
 }  // namespace
+
+int FoodUpgradeInfo::getAddedQuantity(const FoodInfo& recipe) const {
+  return rules::portionsOf(quantity, recipe.getBonus());
+}
 
 bool FoodUpgrade::init(FoodInfo* food, engine::Callback<> changed) {
   m_food = food;
@@ -92,8 +92,8 @@ void FoodUpgrade::drawFoodInfo() {
   drawLevel(160, 330, m_food->sec, m_food->getAddedQuantity());
   node("layerUp")->setVisible(m_up);
   node("layerDown")->setVisible(m_down);
-  if (m_up) drawLevel(720, UP_Y, m_up->sec, portionsAt(*m_up, *m_food));
-  if (m_down) drawLevel(720, DOWN_Y, m_down->sec, portionsAt(*m_down, *m_food));
+  if (m_up) drawLevel(720, UP_Y, m_up->sec, m_up->getAddedQuantity(*m_food));
+  if (m_down) drawLevel(720, DOWN_Y, m_down->sec, m_down->getAddedQuantity(*m_food));
   if (!m_down) m_isUpgrade = true;
   if (!m_up) m_isUpgrade = false;
   drawCheck();
@@ -164,8 +164,8 @@ void FoodUpgrade::ask(rules::Good currency) {
 
 void FoodUpgrade::onUpgradeFoodCompleted() {
   m_food->foodLevel = m_bought->level;
-  m_food->sec = m_bought->sec;
-  m_food->quantity = m_bought->quantity;
+  m_food->setSec(m_bought->sec);
+  m_food->setQuantity(m_bought->quantity);
   drawCouponNumber();
   drawFoodInfo();
   m_changed();

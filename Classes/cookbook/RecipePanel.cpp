@@ -99,7 +99,7 @@ void RecipePanel::drawBonuses(const Offer& offer) const {
 void RecipePanel::drawDecoCnt(const FoodInfo& food) const {
   if (!layerDecoCnt || !sprBgNum) return;
   layerDecoCnt->removeAllChildren();
-  const int free = food.grade - static_cast<int>(food.sideDishes.size());
+  const int free = food.getDecoCnt() - static_cast<int>(food.sideDishes.size());
   sprBgNum->setVisible(free > 0);
   if (free < 1) return;
   m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Center, static_cast<int>(sprBgNum->x()),

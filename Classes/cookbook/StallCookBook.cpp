@@ -90,7 +90,7 @@ void StallCookBook::drawFoodInfo() {
 // --- Cooking ---
 
 void StallCookBook::makeClicked() {
-  if (m_stall->cookingCount() >= m_stall->openSlots())
+  if (m_stall->getEmptySlot() < 0)
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
        .saveReason = m_saveReason,

@@ -23,6 +23,11 @@ int Stove::indexOf(const Cooking* cooking) const {
   return -1;
 }
 
+int Stove::getEmptySlot() const {
+  const int next = cookingCount();
+  return next < openSlots() ? next : -1;
+}
+
 // --- Its time ---
 
 int Stove::getTimeLeft(const Cooking& cooking) const {

@@ -53,6 +53,8 @@ class Stove : public IBoosted {
   virtual void finishNow(Cooking* cooking, int cash, int potion) = 0;
   // Gold that comes back when it is called off.
   virtual int getRefund(const Cooking& cooking) const { return cooking.cost; }
+  // Its cook book names it.
+  virtual bool tellsRefund() const { return true; }
   // Asks the server to take it off.
   virtual Request* requestRemoval(const Cooking& cooking, int refund) = 0;
   // Those behind it move up.
@@ -64,6 +66,7 @@ class Stove : public IBoosted {
   // --- Its places, which the player opens one after the other ---
   virtual int slotCount() const = 0;
   virtual int openSlots() const = 0;
+  int getEmptySlot() const;  // for the next dish; -1 when all are taken
   virtual rules::Amount priceOfSlot(int number) const = 0;
   // Levels of the cook, from 0: a place may not be for sale before the cook has learned more.
   struct Training {

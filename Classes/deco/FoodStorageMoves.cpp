@@ -152,7 +152,7 @@ void FloorAcc::addFood(FoodTable* table) {
   if (!dish) return;
   const int portions = m_kelpmoor->foodStorageManager->addFood(dish, dish->quantity, floor);
   if (portions < 1) return;
-  dish->quantity -= portions;
+  dish->minusFood(portions);
   m_ownerShop->showDelivery(*this, portions);
   askServer(m_kelpmoor->cookingManager->FoodMove(true, floor), this, &FloorAcc::setStorageBalloon);
 }

@@ -76,7 +76,7 @@ void FoodTable::put(const FoodInfo& dish, int portions) {
     food->quantity = 0;
     food->table = this;
   }
-  food->quantity += portions;
+  food->addFood(portions);
   drawFood();
 }
 
@@ -106,7 +106,7 @@ void FoodTable::addFood(FoodTable* source) {
   if (!dish || !m_ownerShop) return;
   const int portions = std::clamp(getCapacity() - (food ? food->quantity : 0), 0, dish->quantity);
   put(*dish, portions);
-  dish->quantity -= portions;
+  dish->minusFood(portions);
 
   m_ownerShop->showDelivery(*this, portions);
   askServer(m_kelpmoor->cookingManager->FoodMove(false, floor));

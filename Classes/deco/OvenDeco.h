@@ -40,6 +40,7 @@ class OvenDeco : public ItemInfo, public Stove {
   void finishCooking(int index);
   int getInstant(const Cooking& cooking) const override;
   void finishNow(Cooking* cooking, int cash, int potion) override;
+  bool tellsRefund() const override { return floor == 0; }
   Request* requestRemoval(const Cooking& cooking, int refund) override;
   void removeCookingInfo(int index) override;
   bool takesVideos() const override { return true; }

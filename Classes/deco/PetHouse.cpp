@@ -85,7 +85,7 @@ void PetHouse::mark(int value) {
 
 void PetHouse::itemClicked() {
   if (getShop()->restaurant->isOwn) {
-    openPopup<SkinPopup>(this, engine::Callback<>(pet.get(), &PetInfo::openLevels));
+    openPopup<SkinPopup>(this, engine::Callback<>(pet.get(), &PetInfo::upgradePetClicked));
   } else {
     pet->characterClicked();
   }

@@ -164,7 +164,7 @@ void PetCell::drawFacts() {
 }
 
 void PetCell::tellSoldOut() {
-  if (PetInfo* pet = owned()) pet->openLevels();
+  if (PetInfo* pet = owned()) pet->upgradePetClicked();
 }
 
 // --- The manager ---

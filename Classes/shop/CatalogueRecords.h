@@ -5,6 +5,8 @@
 #include "common/Text.h"
 #include "engine/base/Object.h"
 
+class FoodInfo;
+
 // The rows of the catalogue's tables, field by field as the data files name them.
 
 // Side dishes are kept by category and sub-category.
@@ -19,6 +21,9 @@ struct DecoUpgradeInfo {
 // What a recipe's level gives.
 struct FoodUpgradeInfo {
   int level = 0, sec = 0, quantity = 0;
+
+  // With what the kitchen's pet adds for that recipe.
+  int getAddedQuantity(const FoodInfo& recipe) const;
 };
 
 // A larger floor: `h` tiles along x and `v` along y once it is bought.

@@ -8,6 +8,7 @@
 #include "bridge/KakaoLogin.h"
 #include "common/ExitPopupHandler.h"
 #include "common/Option.h"
+#include "common/Popup.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -67,13 +68,29 @@ bool Title::init() {
   m_kelpmoor->title = this;
   makeManagers();
   m_kelpmoor->clearStacks();
-  m_kelpmoor->qtGraphics->drawTitle(this);
+  m_picture = engine::create<engine::Layer>();
+  addChild(m_picture);
+  m_kelpmoor->qtGraphics->drawTitle(m_picture);
   addButtons();
+  followWindow();
   listenToKeys(true);
   m_kelpmoor->qtUtil->playBackground("title", true);
   readSavedAccount();
   host().scheduler().after(0.01F, engine::Callback<float>(this, &Title::versionCheck));
   return true;
+}
+
+void Title::followWindow(float /*seconds*/) {
+  constexpr float nextLook = 0.2F;
+  host().scheduler().after(nextLook, engine::Callback<float>(this, &Title::followWindow));
+  if (!host().canFillFrame() || !openPopups().empty()) return;
+  host().fillFrame();
+  const engine::Size now = host().visibleSize();
+  host().runningScene()->setSize(now);
+  setSize(now);
+  m_picture->removeAllChildren();
+  m_kelpmoor->qtGraphics->drawTitle(m_picture);
+  engine::layOut(root(), now);
 }
 
 void Title::makeManagers() {

@@ -59,6 +59,7 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin, pr
  private:
   void makeManagers();
   void addButtons();
+  void followWindow(float = 0);
   void readSavedAccount();
   void forgetSavedAccount();
   bool isKakaoServer() const;
@@ -83,6 +84,7 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin, pr
   void showLoading();
   void readPictures();
 
+  engine::Layer* m_picture = nullptr;
   int m_gaugeFrames = 0;  // since the login was sent
   bool m_loggedIn = false;
   std::vector<std::string> m_expected;      // what the restaurant showed first the last time

@@ -90,6 +90,8 @@ TEST_F(BakingTest, TheBookBuysWhatIsMissingAndTheServerAgrees) {
   press("btnCook");
   ASSERT_EQ(oven->cookings.size(), 1U);
   EXPECT_EQ(std::tuple(player.gold, player.cash), std::tuple(9'000'000 - 180 - 1050, 499));
+  press("btnSlot1");
+  EXPECT_TRUE(text("ttf").ends_with("You can finish cooking\nor cancel the food.")) << text("ttf");
 
   goUp();
   EXPECT_EQ(std::tuple(player.gold, player.cash), std::tuple(9'000'000 - 180 - 1050, 499));

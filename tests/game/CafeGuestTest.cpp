@@ -65,6 +65,14 @@ TEST_F(CafeGuestTest, WhoFindsNothingToEatGoesDownAgain) {
   EXPECT_EQ(guest().floor, 0);
 }
 
+TEST_F(CafeGuestTest, WhoCouldNotPayTakesNothing) {
+  for (const auto& counter : cafe->cashierList) counter->noPath = true;
+  const int portions = dish->quantity;
+  ASSERT_TRUE(comesTo(GuestInfo::ENTERED));
+  EXPECT_TRUE(comesTo(GuestInfo::EXITING));
+  EXPECT_EQ(dish->quantity, portions);
+}
+
 TEST_F(CafeGuestTest, AreHeardOnlyWhileTheirFloorIsInView) {
   const auto isHeard = [this] {
     host.sound().takePlayed();

@@ -109,7 +109,7 @@ class EventYearTest : public CourierTest {
     auto* guests = at(floor).thing<TakeoutGuests>();
     while (!guests->dishOf(0) || guests->dishOf(0)->id != 0) {
       guests->done(0);
-      guests->order(0);
+      guests->setOrderInfo(0);
     }
     auto* guest = engine::make<ToGoGuestInfo>(guests, &at(floor), 0);
     guest->dish = guests->dishOf(0);

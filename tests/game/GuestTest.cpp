@@ -34,7 +34,7 @@ class GuestTest : public RestaurantTest {
     FoodTable* table = place(shop->foodTableList, FOOD_TABLE, tile);
     auto* dish = engine::make<FoodInfo>();
     dish->quantity = portions;
-    dish->price = 25;
+    dish->setPrice(25);
     table->food = dish;
     return table;
   }
@@ -69,7 +69,7 @@ TEST_F(GuestTest, AGuestEatsPaysAndWalksOff) {
     EXPECT_FALSE(isOnWay && isBlocked) << "walks through furniture";
     if (visit.empty() || visit.back() != guest().status) visit.push_back(guest().status);
   }
-  using enum GuestInfo::Status;
+  using enum GuestInfo::GuestStatus;
   EXPECT_EQ(visit, (std::vector<int>{WALKING, ENTERING, ENTERED, TO_CHAIR, CALLING, WAITING_FOR_DISH, EATING,
                                      TO_CASHIER, QUEUING, PAYING, TO_DOOR, EXITING}));
   EXPECT_EQ(player.gold, gold + 25);

@@ -88,7 +88,7 @@ TEST_F(RecipeTest, EveryRecipeHasItsPictures) {
 
 TEST_F(RecipeTest, WhatACookingCostsAndGives) {
   FoodInfo& soup = recipe(2, 1);
-  soup.cost = 7;
+  soup.setCost(7);
   soup.quantity = 10;
   EXPECT_EQ(soup.getTotalCost(), 70);
   game->userManager->userInfo->timeDiff = 0;

@@ -9,7 +9,7 @@
 
 namespace {
 
-using Stage = ToGoGuestInfo::Stage;
+using Stage = ToGoGuestInfo::TakeoutSlotState;
 
 // A chef with an oven, a table for their dishes, and a takeout stand.
 class TakeoutTest : public RestaurantTest {
@@ -94,7 +94,7 @@ TEST_F(TakeoutTest, OrdersAreWhatTheChefCanCookAndNeverSmall) {
     int dearest = 0;
     for (int i = 0; i < 60; ++i) {
       guests->done(0);
-      guests->order(0);
+      guests->setOrderInfo(0);
       const FoodInfo* dish = guests->dishOf(0);
       ASSERT_TRUE(dish);
       dearest = std::max(dearest, dish->idx);

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "character/guest/GuestInfo.h"
 #include "cookbook/BoostPopup.h"
@@ -104,6 +105,26 @@ TEST_F(TruckTest, SellsADishToThosePassingByAcrossARestart) {
                 [this] { open(); });
   expectAgreement();
   EXPECT_TRUE(truck->cookings.empty());
+}
+
+TEST_F(TruckTest, GuestsLookAtTheCounterAndWalkOn) {
+  cookAndWait();
+  std::map<const GuestInfo*, int> ways;
+  int stops = 0;
+  for (int frame = 0; frame < 50'000 && stops < 5; ++frame) {
+    for (const auto& guest : shop->guestList) {
+      if (!guest->isAtTruck()) ways[guest] = guest->direction;
+    }
+    step();
+    for (const auto& guest : shop->guestList) {
+      if (!guest->isAtTruck()) continue;
+      ++stops;
+      EXPECT_TRUE(guest->front.isVisible() && guest->front.layer->scaleX() > 0) << ways[guest];
+      guest->leaveTruck();
+      EXPECT_EQ(guest->direction, ways[guest]);
+    }
+  }
+  EXPECT_EQ(stops, 5);
 }
 
 TEST_F(TruckTest, WhoWaitsPaysNothingForADishThatIsGone) {

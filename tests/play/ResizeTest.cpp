@@ -101,4 +101,18 @@ TEST_F(ResizeTest, AFingerThatIsDownPressesNothingAndAMovedMapKeepsItsMiddle) {
   EXPECT_NEAR(map->fromScreen({540, 405}).y, middle.y, 0.01);
 }
 
+TEST_F(PlayTest, TheTitleFillsItsWindow) {
+  const auto titleAt = [this](Size first, Size then) {
+    endGame();
+    frameSize = first;
+    startGame();
+    play("wait btnStart");
+    host->setFrameSize(then);
+    play("frames 40");
+    return host->picture()->pixels().data;
+  };
+  for (const Size size : {Size{1600, 720}, Size{1024, 768}})
+    EXPECT_TRUE(titleAt({1080, 720}, size) == titleAt(size, size)) << size.width;
+}
+
 }  // namespace

@@ -41,7 +41,7 @@ class TakeoutPlayTest : public PlayTest {
   }
 
   static TakeoutGuests& guests() { return *m_kelpmoor->myShop->thing<TakeoutGuests>(); }
-  static ToGoGuestInfo::Stage stage(int oven) { return guests().guestOf(oven)->stage(); }
+  static ToGoGuestInfo::TakeoutSlotState stage(int oven) { return guests().guestOf(oven)->stage(); }
   void untilArrived() {
     for (int i = 0; i < 60 && stage(0) != ToGoGuestInfo::ARRIVED; ++i) play("frames 50");
   }

@@ -1,4 +1,5 @@
 #include <functional>
+#include <ostream>
 #include <random>
 #include <utility>
 
@@ -29,6 +30,12 @@ struct Way {
   bool endsGame = false;  // and comes back
   unsigned restless = 0;  // presses anything for a while; another number is another player
 };
+
+void PrintTo(const Way& way, std::ostream* out) {
+  *out << way.language << ", " << way.screen.width << " wide";
+  if (way.endsGame) *out << ", ends the game";
+  if (way.restless > 0) *out << ", restless player " << way.restless;
+}
 
 // A newcomer who taps only where the hand points, and "Confirm".
 class NewcomerTest : public PlayTest {

@@ -24,7 +24,7 @@ constexpr int DISH_Y = -64;
 void CafeGuestInfo::processEntered() {
   if (m_wait-- > 0) return;
   putDishAway();
-  if (shop->cashierList.empty() || !GetFoodTablePath()) Exit();
+  if (!chooseCounter() || !GetFoodTablePath()) Exit();
 }
 
 bool CafeGuestInfo::GetFoodTablePath() {
@@ -48,21 +48,21 @@ bool CafeGuestInfo::GetFoodTablePath() {
 }
 
 // Another dish may be there by now.
-void CafeGuestInfo::takeFood() {
+void CafeGuestInfo::processTakeFood() {
   const engine::Ref<FoodInfo> promised = std::move(m_promised);
   if (promised) promised->reserved = std::max(promised->reserved - 1, 0);
   if (!promised || !m_foodTable || m_foodTable->food != promised || promised->quantity < 1) {
     if (!GetFoodTablePath()) walkOut();
     return;
   }
-  --promised->quantity;
+  promised->minusFood(1);
   m_foodTable->foodTaken();
   dish = promised->clone();
   payment = dish->getPrice();
   if (shop->restaurant->isOwn) {
     UserInfo& player = *shop->restaurant->owner;
     player.earnGold(EARN_FOOD_2, payment);
-    player.earnGold(EARN_FOOD_BASE_2, dish->price);
+    player.earnGold(EARN_FOOD_BASE_2, dish->getOrgPrice());
   }
   for (const Figure* figure : {&front, &back}) dish->drawSmallFood(0, DISH_Y, figure->layerFood, true);
   if (!findPlace()) wait(0);
@@ -92,13 +92,13 @@ void CafeGuestInfo::processErrand() {
       status = AT_FOOD;
       break;
     case AT_FOOD:
-      if (m_wait-- <= 0) takeFood();
+      if (m_wait-- <= 0) processTakeFood();
       break;
     case STROLLING:
       if (walk() && !findPlace()) wait(STAY);
       break;
     case STANDING:
-      if (m_wait-- <= 0 && walkAnywhere()) status = STROLLING;
+      if (m_wait-- <= 0 && GetRandomPath()) status = STROLLING;
       break;
     default:
       break;

@@ -21,7 +21,7 @@ class CafeGuestInfo : public GuestInfo {
   std::string_view chooseAnimation() const override;
 
   bool GetFoodTablePath();
-  void takeFood();
+  void processTakeFood();
   bool findPlace();
   void putDishAway();
   void wait(int frames);

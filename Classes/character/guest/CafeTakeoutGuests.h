@@ -10,7 +10,7 @@ class CafeTakeoutGuests : public TakeoutGuests {
  public:
   using TakeoutGuests::TakeoutGuests;
 
-  void order(int /*oven*/) override {}
+  void setOrderInfo(int /*oven*/) override {}
   int portionsOf(int oven) const override;
   void done(int oven) override;
 

@@ -72,10 +72,7 @@ void GuestInfo::process() {
       processEntered();
       break;
     case TO_CHAIR:
-      if (!walk()) break;
-      placeOn({tileX, tileY});
-      if (chair) direction = chair->direction;
-      sitDown();
+      processToChair();
       break;
     case CALLING:
       processSitting();
@@ -84,9 +81,7 @@ void GuestInfo::process() {
       processEating();
       break;
     case TO_CASHIER:
-      if (!walk()) break;
-      if (m_counter) direction = (m_counter->direction + 2) % 4;
-      status = QUEUING;
+      processToCashier();
       break;
     case QUEUING:
       processAtCashierWaiting();
@@ -95,7 +90,7 @@ void GuestInfo::process() {
       processAtCashier();
       break;
     case TO_DOOR:
-      if (walk()) Exit();
+      processToDoor();
       break;
     case EXITING:
       processExiting();
@@ -134,6 +129,13 @@ bool GuestInfo::GetChairPath() {
     return true;
   });
   return chair;
+}
+
+void GuestInfo::processToChair() {
+  if (!walk()) return;
+  placeOn({tileX, tileY});
+  if (chair) direction = chair->direction;
+  sitDown();
 }
 
 // --- The meal ---
@@ -210,6 +212,12 @@ CashierDeco* GuestInfo::chooseCounter() const {
   return best;
 }
 
+void GuestInfo::processToCashier() {
+  if (!walk()) return;
+  if (m_counter) direction = (m_counter->direction + 2) % 4;
+  status = QUEUING;
+}
+
 void GuestInfo::processAtCashierWaiting() {
   if (!m_counter) {
     walkOut();
@@ -265,4 +273,8 @@ void GuestInfo::walkOut() {
   } else {
     Init();  // nobody stays locked in
   }
+}
+
+void GuestInfo::processToDoor() {
+  if (walk()) Exit();
 }

@@ -21,7 +21,7 @@ class GuestInfo : public MovingCharacter {
   void Init();
   void process() override;
 
-  enum Status {
+  enum GuestStatus {
     WALKING = 0,   // on the street
     ENTERING = 1,  // through the door
     ENTERED = 2,   // looks for a chair
@@ -62,6 +62,7 @@ class GuestInfo : public MovingCharacter {
 
   bool walk();
   bool GetChairPath();
+  CashierDeco* chooseCounter() const;
   bool goToCounter();
   void walkOut();  // through the door
   void Exit();     // from the door
@@ -86,19 +87,21 @@ class GuestInfo : public MovingCharacter {
 
  private:
   // In the restaurant, step by step (GuestInfo.cpp).
+  void processToChair();
   void processSitting();
   void processEating();
+  void processToCashier();
   void processAtCashierWaiting();
   void processAtCashier();
+  void processToDoor();
   void callServer();
   void drawDish() const;
-  CashierDeco* chooseCounter() const;
   void pay();
 
   // On the street (GuestStreet.cpp).
   struct Door;
   Door getDoor() const;
-  bool isAtDoor() const;
+  bool checkDoorRect() const;
   void processEntering();
   void processExiting();
   void followStreet();
@@ -115,7 +118,7 @@ class GuestInfo : public MovingCharacter {
   struct Way;
   Way getWay(bool isUp) const;
   bool usesStair() const;
-  bool isAtStair() const;
+  bool checkStairsRect() const;
   void processClimbing();
   void processDescending();
   bool stepOn(const Way& way);
@@ -138,6 +141,7 @@ class GuestInfo : public MovingCharacter {
   engine::Vec2 m_stride;  // a frame's way on the street
 
   engine::Weak<engine::Node> m_order;  // over their head, at the truck
+  int m_wayOn = 0;                     // the direction that they leave it in
 
   std::string_view m_animation;  // that is shown; none while they can't be seen
   bool m_shownFromBehind = false;

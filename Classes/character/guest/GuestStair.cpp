@@ -54,7 +54,7 @@ bool GuestInfo::usesStair() const {
 }
 
 // They have come as far as its line, from one side or the other.
-bool GuestInfo::isAtStair() const {
+bool GuestInfo::checkStairsRect() const {
   const auto stops = getWay(true).stops;
   const engine::Vec2 steps = stops[TOP] - stops[STREET];
   const float onLine = stops[TOP].x + (place.y - stops[TOP].y) * steps.x / steps.y;

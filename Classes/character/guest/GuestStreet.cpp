@@ -42,7 +42,7 @@ GuestInfo::Door GuestInfo::getDoor() const {
 }
 
 // They have come as far as the door, from one side or the other.
-bool GuestInfo::isAtDoor() const {
+bool GuestInfo::checkDoorRect() const {
   const Door door = getDoor();
   const auto along = [&](engine::Vec2 point) { return point.y + (door.isOnRight ? -point.x : point.x) / 2; };
   const int towardCorner = door.isOnRight ? 0 : 3;
@@ -80,7 +80,7 @@ void GuestInfo::processWalking() {
     --m_wait;
     return;
   }
-  if (m_wantsToEnter && (usesStair() ? isAtStair() : isAtDoor())) {
+  if (m_wantsToEnter && (usesStair() ? checkStairsRect() : checkDoorRect())) {
     m_nextStop = TOP;
     status = ENTERING;
   } else {

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "character/guest/GuestInfo.h"
 #include "common/QtUtil.h"
@@ -18,6 +20,7 @@ namespace {
 // The line before its counter runs from here across the pavement.
 const engine::Vec2 COUNTER = FoodTruck::PLACE + engine::Vec2{-30, 15};
 constexpr engine::Size PAVEMENT{280, 140};
+constexpr int TO_COUNTER = 0;  // as directions count
 
 engine::Vec2 onMap(engine::Vec2 place) {
   return {place.x, Kelpmoor::SHOP_HEIGHT - place.y};
@@ -45,6 +48,7 @@ void GuestInfo::stopAtTruck() {
   const FoodTruck* truck = restaurant.scene()->thing<FoodTruck>();
   if (!truck || !truck->canSell() || !restaurant.isOwn || restaurant.isInGradeTest()) return;
   m_likesTruck = false;
+  m_wayOn = std::exchange(direction, TO_COUNTER);
   status = AT_TRUCK;
   m_wait = rules::framesAtTruck(truck->upgradeLevel);
   auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, &GuestInfo::buyFromTruck));
@@ -82,5 +86,6 @@ void GuestInfo::leaveTruck() {
   if (m_order) m_order->removeFromParent();
   if (status != AT_TRUCK) return;
   m_wait = 0;
+  direction = m_wayOn;
   status = WALKING;
 }

@@ -23,6 +23,6 @@ engine::Size Takeout::cellSize(engine::ListView*, int) {
 engine::ListCell* Takeout::cellAt(engine::ListView* list, int index) {
   auto* cell = static_cast<TakeoutItem*>(list->takeFreeCell());
   if (!cell) cell = engine::make<TakeoutItem>();
-  cell->show(m_guests, index);
+  cell->drawTakeoutItem(m_guests, index);
   return cell;
 }

@@ -88,7 +88,7 @@ void TakeoutGuests::call(int oven) {
 
 // --- What they want ---
 
-void TakeoutGuests::order(int oven) {
+void TakeoutGuests::setOrderInfo(int oven) {
   if (dishOf(oven)) return;
   constexpr int best = 6;  // training that brings a recipe
   const OvenDeco* place = ShopInfoManager::getOvenDeco(m_floor, oven);

@@ -46,7 +46,7 @@ class TakeoutGuests : public MapThing {
 
   // --- What they want ---
   // A dish that the chef can cook. Who has ordered keeps to it.
-  virtual void order(int oven);
+  virtual void setOrderInfo(int oven);
   FoodInfo* dishOf(int oven) const;  // none before they have ordered
   virtual int portionsOf(int oven) const;
   // They were served or refused, and the server knows.

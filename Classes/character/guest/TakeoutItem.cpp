@@ -13,7 +13,7 @@
 #include "user/Payment.h"
 #include "user/UserManager.h"
 
-void TakeoutItem::show(TakeoutGuests* guests, int oven) {
+void TakeoutItem::drawTakeoutItem(TakeoutGuests* guests, int oven) {
   m_guests = guests;
   m_oven = oven;
   m_drawn.reset();

@@ -16,12 +16,12 @@ class TakeoutItem : public engine::ListCell, LayoutNodes {
   static constexpr engine::Size SIZE{300, 400};
 
   // Also anew, for another oven.
-  void show(TakeoutGuests* guests, int oven);
+  void drawTakeoutItem(TakeoutGuests* guests, int oven);
   void update(float seconds) override;
 
  private:
   // What they are doing, and whether they have got their dish.
-  using State = std::pair<ToGoGuestInfo::Stage, bool>;
+  using State = std::pair<ToGoGuestInfo::TakeoutSlotState, bool>;
 
   bool readCard();
   ToGoGuestInfo* guest() const;

@@ -30,7 +30,7 @@ ToGoGuestInfo::~ToGoGuestInfo() {
   if (m_balloon) m_balloon->removeFromParent();
 }
 
-ToGoGuestInfo::Stage ToGoGuestInfo::stage() const {
+ToGoGuestInfo::TakeoutSlotState ToGoGuestInfo::stage() const {
   if (status == TO_PLACE || status == STANDING) return ARRIVED;
   if (!m_wantsToEnter || status == ANSWERED || status == TO_DOOR || status == EXITING) return LEAVING;
   const bool isAway = status == WALKING && m_wait > 0;
@@ -43,14 +43,14 @@ void ToGoGuestInfo::processWalking() {
   if (stage() == WAITING) return;
   GuestInfo::processWalking();
   if (status != ENTERING) return;
-  m_guests->order(id);
+  m_guests->setOrderInfo(id);
   dish = m_guests->dishOf(id);
-  drawOrder();
+  setFoodInfo();
 }
 
 void ToGoGuestInfo::processEntered() {
   if (m_wait-- > 0) return;
-  if (dish && walkAnywhere()) {
+  if (dish && GetRandomPath()) {
     status = TO_PLACE;
   } else {
     Exit();
@@ -66,7 +66,7 @@ void ToGoGuestInfo::processErrand() {
       break;
     case STANDING:
       if (m_isAsking || m_wait-- > 0) break;
-      if (walkAnywhere()) {
+      if (GetRandomPath()) {
         status = TO_PLACE;
       } else {
         m_wait = STAY;
@@ -87,7 +87,7 @@ std::string_view ToGoGuestInfo::chooseAnimation() const {
   return status == STANDING || status == ANSWERED ? "stand" : GuestInfo::chooseAnimation();
 }
 
-void ToGoGuestInfo::drawOrder() {
+void ToGoGuestInfo::setFoodInfo() {
   engine::Weak<engine::Layer> icon;
   engine::Node* balloon = engine::readLayout(
       "ccb/etc/balloon.ccbi", engine::Bindings()

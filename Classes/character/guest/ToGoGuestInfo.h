@@ -11,8 +11,8 @@ class ToGoGuestInfo : public GuestInfo {
   ToGoGuestInfo(TakeoutGuests* guests, Shop* shop, int oven);
   ~ToGoGuestInfo() override;
 
-  enum Stage { WAITING, ARRIVING, ARRIVED, LEAVING };
-  Stage stage() const;
+  enum TakeoutSlotState { WAITING, ARRIVING, ARRIVED, LEAVING };
+  TakeoutSlotState stage() const;
   // The dish is theirs.
   bool isServed() const { return m_carriesBag; }
   using GuestInfo::isAngry;
@@ -45,7 +45,7 @@ class ToGoGuestInfo : public GuestInfo {
   void processErrand() override;
   std::string_view chooseAnimation() const override;
   void drawCharacter() override;
-  void drawOrder();
+  void setFoodInfo();
   void balloonClicked(engine::Object* sender, engine::ButtonEvent event);
 
   void answered();

@@ -22,7 +22,7 @@ Animal::~Animal() {
   if (m_balloon) m_balloon->removeFromParent();
 }
 
-void Animal::playVoice() const {
+void Animal::playEffect() const {
   constexpr const char* voices[] = {"pet_01", "pet_02", "pet_05"};
   m_kelpmoor->qtUtil->playEffect(voices[id]);
 }
@@ -66,7 +66,7 @@ void Animal::removeFigures() {
   m_view = NONE;
 }
 
-void Animal::drawAnimal(bool walks) {
+void Animal::drawPet(bool walks) {
   const bool isBehind = isSeenFromBehind();
   const View view = walks ? (isBehind ? BACK_WALKING : FRONT_WALKING) : (isBehind ? BACK : FRONT);
   const Figure& shown = isBehind ? back : front;
@@ -105,7 +105,7 @@ bool Animal::touches() const {
 
 // --- On the street ---
 
-void Animal::chooseStride() {
+void Animal::setRandomVelocity() {
   const float speed = static_cast<float>(QtUtil::MakeRand(50, 60)) / 100;
   m_stride = {6 * speed, 3 * speed};
 }

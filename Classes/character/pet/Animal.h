@@ -10,7 +10,7 @@ class Animal : public MovingCharacter {
   ~Animal() override;
 
   // Its kind's.
-  void playVoice() const;
+  void playEffect() const;
   // Where it is just now, also between two tiles.
   bool touches() const override;
   // Off the map, until it is drawn again.
@@ -20,13 +20,13 @@ class Animal : public MovingCharacter {
   // Makes what isn't there yet, for the kind of its id. Strays don't look like pets.
   void makeFigures(bool isStray);
   void removeFigures();
-  void drawAnimal(bool walks);
+  void drawPet(bool walks);
   void showBalloon(bool show) const;
   virtual void balloonClicked() = 0;
 
   // On the street each has its own lane and pace.
   static constexpr int LANES = 75;
-  void chooseStride();
+  void setRandomVelocity();
 
   int m_wait = 0;         // frames, until it does something else
   int m_lane = 0;         // how far from the wall it walks

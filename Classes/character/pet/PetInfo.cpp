@@ -79,9 +79,8 @@ void PetInfo::setTouchCnt(int count) {
 void PetInfo::celebrateLevel() {
   if (m_celebrationWait == 0 || !isFloorShown() || m_kelpmoor->isSpinnerEnabled()) return;
   if (--m_celebrationWait > 0) return;
-  const auto& levels = m_kelpmoor->shopInfoManager->petLevels();
-  const PetUpgradeInfo& before = levels[upgradeLevel - 1];
-  const PetUpgradeInfo& now = levels[upgradeLevel];
+  const PetUpgradeInfo& before = *PetManager::getPetUpgradeInfo(upgradeLevel - 1);
+  const PetUpgradeInfo& now = *PetManager::getPetUpgradeInfo(upgradeLevel);
   const UpgradeInfo reached{.exp = now.exp, .sp = now.sp};
   const UpgradeInfo left{.sp = before.sp};
   wearAccessory();
@@ -107,7 +106,7 @@ void PetInfo::InitPos() {
   stopWalking();
   isOutside() ? placeOnStreet() : placeInside();
   m_wait = STANDING_FRAMES;
-  drawAnimal(false);
+  drawPet(false);
 }
 
 // On any lane, a little further from the corner than its house.
@@ -116,7 +115,7 @@ void PetInfo::placeOnStreet() {
   const float house = shop->getTileXY(m_house->tileX, m_house->tileY).x + Shop::TILE_WIDTH;
   status = ON_STREET;
   tileX = tileY = -1;
-  chooseStride();
+  setRandomVelocity();
   m_lane = QtUtil::MakeRand(0, LANES - 1);
   direction = isOnLeft ? 0 : 3;
   place.x = isOnLeft ? house - FROM_HOUSE : house + FROM_HOUSE;
@@ -169,12 +168,12 @@ void PetInfo::process() {
 void PetInfo::stand() {
   const bool isInView = status == ON_STREET || shop->isShown();
   showBalloon(m_balloonEnabled && isInView && shop->restaurant->isOwn && getGiftWait() == 0);
-  drawAnimal(false);
+  drawPet(false);
   if (m_wait > 0) {
     --m_wait;
   } else if (status == ON_STREET) {
     turnOnStreet();
-  } else if (walkAnywhere()) {
+  } else if (GetRandomPath()) {
     status = STROLLING;
     showBalloon(false);
   }
@@ -182,7 +181,7 @@ void PetInfo::stand() {
 
 void PetInfo::stroll() {
   moveInShop();
-  drawAnimal(true);
+  drawPet(true);
   if (!hasArrived()) return;
   m_sortIndex = shop->getSortIndex(tileX, tileY);
   status = STANDING;
@@ -211,7 +210,7 @@ void PetInfo::strollOnStreet() {
   }
   const bool isAtEnd = (direction == 1 && place.x <= STREET_END) ||
                        (direction == 2 && place.x >= Kelpmoor::SHOP_WIDTH - STREET_END);
-  drawAnimal(true);
+  drawPet(true);
   if (m_wait-- > 0 && !isAtEnd) return;
   status = ON_STREET;
   m_wait = QtUtil::MakeRand(STANDING_FRAMES, LONGEST_WALK);
@@ -225,35 +224,39 @@ void PetInfo::characterClicked() {
   } else if (getGiftWait() == 0) {
     balloonClicked();
   } else {
-    openLevels();
+    upgradePetClicked();
   }
 }
 
-void PetInfo::openLevels() {
-  playVoice();
+void PetInfo::upgradePetClicked() {
+  playEffect();
   openPopup<UpgradePet>(this);
 }
 
 void PetInfo::showCharacterInfo(bool show) {
-  if (show) playVoice();
+  if (show) playEffect();
   Animal::showCharacterInfo(show);
 }
 
 // --- Gifts ---
 
+int PetInfo::getFoodInterval() {
+  return rules::PET_GIFT_SECONDS;
+}
+
 double PetInfo::getGiftWait() const {
   const double passed = m_kelpmoor->userManager->getServerTimeSecs() - lastTouchTime;
-  return std::max(static_cast<double>(rules::PET_GIFT_SECONDS) - passed, 0.0);
+  return std::max(getFoodInterval() - passed, 0.0);
 }
 
 void PetInfo::feed() {
-  lastTouchTime = m_kelpmoor->userManager->getServerTimeSecs() - rules::PET_GIFT_SECONDS;
+  lastTouchTime = m_kelpmoor->userManager->getServerTimeSecs() - getFoodInterval();
 }
 
 void PetInfo::balloonClicked() {
   const bool isInView = isOutside() || shop->isShown();
   if (!isInView || shop->restaurant->isBusy() || m_kelpmoor->isSpinnerEnabled()) return;
-  playVoice();
+  playEffect();
   drawGift();
   askServer(m_kelpmoor->petManager->touchPet(*this, m_gift), this, &PetInfo::onTouchPetCompleted);
 }

@@ -29,11 +29,13 @@ class PetInfo : public Animal {
   void showCharacterInfo(bool show) override;
 
   // The screen with what its level brings.
-  void openLevels();
+  void upgradePetClicked();
 
   // --- What it gives ---
   int getTouchCnt() const { return m_touchCnt; }
   void setTouchCnt(int count);
+  // Seconds from one gift to the next.
+  static int getFoodInterval();
   // Seconds until it has the next gift; 0 when it has one.
   double getGiftWait() const;
   // It needn't wait any longer.

@@ -11,6 +11,7 @@
 #include "network/XmlReader.h"
 #include "rules/Pets.h"
 #include "shop/FoodstuffStorageManager.h"
+#include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
 #include "whale/Whale.h"
 
@@ -33,6 +34,11 @@ void addGift(RequestFields& fields, const Reward& gift) {
 }
 
 }  // namespace
+
+const PetUpgradeInfo* PetManager::getPetUpgradeInfo(int level) {
+  const std::vector<PetUpgradeInfo>& levels = m_kelpmoor->shopInfoManager->petLevels();
+  return level >= 0 && level < std::ssize(levels) ? &levels[level] : nullptr;
+}
 
 Request* PetManager::touchPet(const PetInfo& pet, const Reward& gift) {
   RequestFields fields;

@@ -4,12 +4,15 @@
 
 class PetInfo;
 class Whale;
+struct PetUpgradeInfo;
 struct Reward;
 
 // Pets and strays.
 class PetManager : public QtHttpClient {
  public:
   // --- Pets ---
+  // How they grow, and whales with them; none outside the table.
+  static const PetUpgradeInfo* getPetUpgradeInfo(int level);
   // Takes a gift. A side dish already lies in its storage, whose new state goes along.
   Request* touchPet(const PetInfo& pet, const Reward& gift);
   // Food for the next one, for so much viroru.

@@ -45,7 +45,7 @@ void StreetPetInfo::Init() {
   setId(expected);
   makeFigures(true);
 
-  chooseStride();
+  setRandomVelocity();
   m_delay = QtUtil::MakeRand(SHORTEST_WALK, LONGEST_WALK);
   const bool fromRight = QtUtil::MakeRand(0, 1) == 1;
   direction = fromRight ? 0 : 3;
@@ -65,7 +65,7 @@ void StreetPetInfo::process() {
     return hide();
   }
   if (m_isWalking) return walk();
-  drawAnimal(false);
+  drawPet(false);
   if (m_wait-- > 0) return;
   showBalloon(false);
   m_wait = QtUtil::MakeRand(SHORTEST_WALK, LONGEST_WALK);
@@ -75,7 +75,7 @@ void StreetPetInfo::process() {
 void StreetPetInfo::walk() {
   walkStreet(m_stride);
   if (place.x <= -BEYOND_MAP || place.x >= X_RIGHT + BEYOND_MAP) return Init();
-  drawAnimal(true);
+  drawPet(true);
   if (m_wait-- > 0) return;
   showBalloon(true);
   m_wait = STOP;
@@ -87,7 +87,7 @@ void StreetPetInfo::walk() {
 void StreetPetInfo::balloonClicked() {
   if (shop->restaurant->isBusy() || m_kelpmoor->isSpinnerEnabled()) return;
   showBalloon(false);
-  playVoice();
+  playEffect();
   m_gold = 100 * QtUtil::MakeRand(rules::LEAST_STRAY_GOLD, rules::MOST_STRAY_GOLD);
   askServer(m_kelpmoor->petManager->touchStreetPet(id, m_gold), this,
             &StreetPetInfo::onTouchStreetPetCompleted);

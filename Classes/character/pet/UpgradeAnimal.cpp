@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "character/pet/PetManager.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -84,10 +85,10 @@ void UpgradeAnimal::drawLevel(int level, int touches) const {
   for (int star = 1; star <= level + 1 && star <= STARS; ++star)
     graphics.setSprite(sprite("sprStar" + std::to_string(star)), "ui/08COOK/COOK_book_star.png");
 
-  const std::vector<PetUpgradeInfo>& levels = m_kelpmoor->shopInfoManager->petLevels();
-  const PetUpgradeInfo& now = levels[level];
-  const bool isHighest = level + 1 == std::ssize(levels);
-  const PetUpgradeInfo& next = levels[isHighest ? level : level + 1];
+  const PetUpgradeInfo& now = *PetManager::getPetUpgradeInfo(level);
+  const PetUpgradeInfo* higher = PetManager::getPetUpgradeInfo(level + 1);
+  const bool isHighest = !higher;
+  const PetUpgradeInfo& next = isHighest ? now : *higher;
   const int width =
       graphics.drawNumber(PLAIN, engine::Align::Left, 0, 0, std::to_string(now.sp), node("layerSp"));
   graphics.drawNumber(PLAIN, engine::Align::Center, 0, 0,

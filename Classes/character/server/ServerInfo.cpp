@@ -228,13 +228,13 @@ void ServerInfo::takeDish() {
     stand();
     return;
   }
-  --dish->quantity;
+  dish->minusFood(1);
   m_guest->payment = dish->getPrice();
   if (shop->restaurant->isOwn) {
     UserInfo& player = *shop->restaurant->owner;
     player.earnGold(EARN_FOOD, m_guest->payment);
     player.addFoodCnt(dish->category, dish->id, 1);
-    player.earnGold(EARN_FOOD_BASE, dish->price);
+    player.earnGold(EARN_FOOD_BASE, dish->getOrgPrice());
   }
   m_guest->dish = dish->clone();
   for (const Figure* figure : {&front, &back}) dish->drawSmallFood(0, DISH_Y, figure->layerFood, true);

@@ -1,15 +1,15 @@
-#include "cookbook/AlbumPage.h"
+#include "cookbook/AlbumItem.h"
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "cookbook/FoodInfo.h"
 
-bool AlbumPage::init() {
+bool AlbumItem::init() {
   setSize(SIZE);
   return readBelow(this, "ccb/album/albumItem.ccbi", {});
 }
 
-void AlbumPage::drawRecipe(const FoodInfo& recipe) const {
+void AlbumItem::drawAlbumItem(const FoodInfo& recipe) const {
   engine::Node* dish = node("layerFood");
   dish->removeAllChildren();
   recipe.drawFood(267, 200, dish, 255, 0.6F, true);
@@ -22,7 +22,7 @@ void AlbumPage::drawRecipe(const FoodInfo& recipe) const {
   drawStars(isOpen ? recipe.grade : 0);
 }
 
-void AlbumPage::drawStars(int grade) const {
+void AlbumItem::drawStars(int grade) const {
   engine::Node* stars = node("layerNumber");
   stars->removeAllChildren();
   for (int star = 0; grade > 0 && star < MASTER_GRADE; ++star) {

@@ -6,13 +6,13 @@
 class FoodInfo;
 
 // One recipe in the album: with its stars when the restaurant can cook it, else under a grey cover.
-class AlbumPage : public engine::ListCell, private LayoutNodes {
+class AlbumItem : public engine::ListCell, private LayoutNodes {
  public:
   static constexpr engine::Size SIZE{534, 666};
 
   bool init();
   // The page may have shown another one before.
-  void drawRecipe(const FoodInfo& recipe) const;
+  void drawAlbumItem(const FoodInfo& recipe) const;
 
  private:
   void drawStars(int grade) const;
