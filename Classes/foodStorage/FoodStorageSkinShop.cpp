@@ -63,5 +63,5 @@ void FoodStorageSkinShop::chosen(int skin) {
 void FoodStorageSkinShop::setSkinCompleted() {
   player().foodStorageSkin = m_asked;
   m_storage->drawItem(m_storage->getShop());
-  refresh();
+  refreshList();
 }

@@ -34,10 +34,10 @@ bool FrClub::read(std::string_view layout, int frId, const engine::Bindings& bin
 
 void FrClub::show(engine::Node* over) {
   ListScreen::show(over);
-  reload();
+  getFrInfo();
 }
 
-void FrClub::reload() {
+void FrClub::getFrInfo() {
   askServer(m_kelpmoor->frManager->getFrInfo(m_frId), this, &FrClub::onGetFrInfoCompleted);
 }
 
@@ -97,7 +97,7 @@ void FrClub::onJoinCompleted(const Request& answered) {
   ownClub().joinRequest = 0;
   if (!shownRestaurant()->isOwn) {
     tell(tr("{} 프랜차이즈에 가입 하였습니다.", "Successfully joined to  {} franchise.", m_club->name));
-    return reload();
+    return getFrInfo();
   }
   close();
   if (auto* search = openedPopup<FrSearch>()) search->close();

@@ -28,10 +28,10 @@ bool FrMissions::init() {
 
 void FrMissions::show(engine::Node* over) {
   ListScreen::show(over);
-  ask();
+  refreshMission();
 }
 
-void FrMissions::ask() {
+void FrMissions::refreshMission() {
   askServer(server().getMissionList(), this, &FrMissions::onMissionListCompleted);
 }
 
@@ -61,7 +61,7 @@ engine::ListCell* FrMissions::makeRow(int index) {
 void FrMissions::process() {
   for (FrMissionItem* row : rows<FrMissionItem>()) {
     if (row->process()) continue;
-    ask();
+    refreshMission();
     return;
   }
 }

@@ -109,7 +109,7 @@ void FrSkinShop::wear(int delay) {
   NumberInfo::show(ownFloor(), rules::REPUTATION, m_house->getSp(0), delay + AFTER_THE_PRICE);
   ownFloor()->calculateSpecialPoint();
   m_house->changeSkin();
-  refresh();
+  refreshList();
 }
 
 void FrSkinShop::infoClicked() {
