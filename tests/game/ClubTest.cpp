@@ -40,6 +40,14 @@ class ClubTest : public ServedTest {
                   {"icon", "4"},
                   {"joinType", isOpen ? "1" : "0"}});
   }
+  void joinJunosClub() {
+    foundAsJuno(true);
+    FrManager& clubs = *game->frManager;
+    ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList("owls"); }));
+    const engine::Ref<FrInfo> found = clubs.frList.front();
+    ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise(found->frId, found->name); }));
+    login();
+  }
   // Mina's game notices it within ten seconds, without being touched.
   template <class Seen>
   bool isSoon(Seen seen) {
@@ -146,12 +154,7 @@ TEST_F(ClubTest, TheOpenChatFollowsWhatTheClubsPageChanges) {
 }
 
 TEST_F(ClubTest, ANewCeoSeesWhatTheFormerOneHasChosen) {
-  foundAsJuno(true);
-  FrManager& clubs = *game->frManager;
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList("owls"); }));
-  const engine::Ref<FrInfo> found = clubs.frList.front();
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise(found->frId, found->name); }));
-  login();
+  joinJunosClub();
   asJuno(7005, {{"autoStart", "1"}});
   for (const char* role : {"1", "2"}) asJuno(7037, {{"friendId", mina}, {"promote", role}});
   openSalesMission();
@@ -162,12 +165,7 @@ TEST_F(ClubTest, ANewCeoSeesWhatTheFormerOneHasChosen) {
 
 // Who has read the chat isn't told of the same lines after the next login.
 TEST_F(ClubTest, WhatWasReadIsntNewAgain) {
-  foundAsJuno(true);
-  FrManager& clubs = *game->frManager;
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList("owls"); }));
-  const engine::Ref<FrInfo> found = clubs.frList.front();
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise(found->frId, found->name); }));
-  login();
+  joinJunosClub();
   const std::string said = asJuno(802, {{"message", "Good morning!"}}).body["chatId"];
   step(200);
   settle();
