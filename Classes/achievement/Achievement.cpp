@@ -23,7 +23,7 @@ bool Achievement::init() {
                 .selector("firstClicked", this, &Achievement::firstClicked)
                 .selector("secondClicked", this, &Achievement::secondClicked)))
     return false;
-  showFloor();
+  InitList();
   return true;
 }
 
@@ -40,13 +40,13 @@ engine::ListCell* Achievement::makeRow(int index) {
   return engine::create<AchievementItemInfo>(this, achievements().getAchievements(m_floor)[index], index);
 }
 
-void Achievement::chooseFloor(int floor) {
+void Achievement::floorClicked(int floor) {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_floor = floor;
-  showFloor();
+  InitList();
 }
 
-void Achievement::showFloor() {
+void Achievement::InitList() {
   button("btn1st")->setEnabled(m_floor != 0);
   button("btn2nd")->setEnabled(m_floor != 1);
   const auto& all = achievements().getAchievements(m_floor);

@@ -14,10 +14,10 @@ class Achievement : public ListScreen {
 
  private:
   engine::ListCell* makeRow(int index) override;
-  void firstClicked() { chooseFloor(0); }
-  void secondClicked() { chooseFloor(1); }
-  void chooseFloor(int floor);
-  void showFloor();
+  void firstClicked() { floorClicked(0); }
+  void secondClicked() { floorClicked(1); }
+  void floorClicked(int floor);
+  void InitList();
 
   int m_floor = 0;
 };

@@ -171,10 +171,10 @@ Request* AchievementManager::setSpecialPoint(int floor, int specialPoint) {
 
 bool AchievementManager::readAnswer(int opCode, const pugi::xml_node& body) {
   if (m_result != 0) return false;
-  return opCode != LIST || readProgress(body);
+  return opCode != LIST || parseAchievementList(body);
 }
 
-bool AchievementManager::readProgress(const pugi::xml_node& body) {
+bool AchievementManager::parseAchievementList(const pugi::xml_node& body) {
   pugi::xml_document block;
   if (!openBlock(body, "achievementInfo", player().sessionId, block)) return false;
   const pugi::xml_node values = block.child("achievementInfo");

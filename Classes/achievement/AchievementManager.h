@@ -46,7 +46,7 @@ class AchievementManager : public QtHttpClient {
   bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
-  bool readProgress(const pugi::xml_node& body);
+  bool parseAchievementList(const pugi::xml_node& body);
 
   std::array<std::vector<engine::Ref<AchievementInfo>>, 2> m_achievements;  // by floor
 };

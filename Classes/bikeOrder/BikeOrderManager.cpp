@@ -60,7 +60,7 @@ void BikeOrderManager::drawOrder() {
 
 // --- Requests ---
 
-Request* BikeOrderManager::bikeOrderSet() {
+RequestFields BikeOrderManager::getOrderInfo() {
   drawOrder();
   const UserInfo& order = player();
   RequestFields fields;
@@ -71,7 +71,11 @@ Request* BikeOrderManager::bikeOrderSet() {
   add("bikeChefId", order.bikeChefId);
   add("bikeFoodId", order.bikeFoodId);
   add("bikeFoodCnt", order.bikeFoodCnt);
-  return sendSigned(1064, fields);
+  return fields;
+}
+
+Request* BikeOrderManager::bikeOrderSet() {
+  return sendSigned(1064, getOrderInfo());
 }
 
 Request* BikeOrderManager::bikeOrderStart(const Reward& found, int exp, int gold, int bonus, std::int64_t end,

@@ -4,11 +4,14 @@
 #include "user/Rewards.h"
 
 class FoodInfo;
+class RequestFields;
 
 // Deliveries by bike. The order that hangs on the board stands in the player's record.
 class BikeOrderManager : public QtHttpClient {
  public:
-  // Draws the next order when there is none, and stores it.
+  // The order as the server is told of it. Draws the next one when there is none.
+  RequestFields getOrderInfo();
+  // Stores it.
   Request* bikeOrderSet();
   void clearOrder();
 

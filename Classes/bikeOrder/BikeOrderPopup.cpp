@@ -139,9 +139,8 @@ void BikeOrderPopup::confirmClicked() {
   const int luck = QtUtil::MakeRand(1, rules::mostLuck(m_kelpmoor->userManager->userInfo->level));
   m_found = findOnTheWay(luck);
   m_exp = luck * rules::EXP_OF_LUCK;
-  const auto end = static_cast<std::int64_t>(m_kelpmoor->userManager->getServerTimeSecs()) +
-                   m_bike->getDeliverySeconds(m_bike->upgradeLevel);
-  askServer(m_kelpmoor->bikeOrderManager->bikeOrderStart(m_found, m_exp, m_total, m_bonus, end, usedStorage),
+  askServer(m_kelpmoor->bikeOrderManager->bikeOrderStart(m_found, m_exp, m_total, m_bonus,
+                                                         m_bike->getEndTime(), usedStorage),
             this, &BikeOrderPopup::bikeOrderStartCompleted);
 }
 

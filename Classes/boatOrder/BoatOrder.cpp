@@ -102,18 +102,18 @@ void BoatOrder::getBoatOrderInfo() {
 
 void BoatOrder::onGetBoatOrderInfoCompleted() {
   m_isTold = true;
-  if (getDepartureRemain() <= 0) return static_cast<void>(orderNext(false));
+  if (getDepartureRemain() <= 0) return static_cast<void>(setBoatOrderInfo(false));
   m_state = getArrivalRemain() > 0 ? AWAY : DOCKED;
   if (m_state == DOCKED) drawBoat();
   drawIcon();
 }
 
 // Without chefs nobody orders anything.
-bool BoatOrder::orderNext(bool playerWaits) {
+bool BoatOrder::setBoatOrderInfo(bool playerWaits) {
   if (!m_shop || m_shop->ovenList.empty()) return false;
   Request* order = m_kelpmoor->boatOrderManager->setBoatOrderInfo();
   if (playerWaits) {
-    askServer(order, this, &BoatOrder::sailAway);
+    askServer(order, this, &BoatOrder::boatLeaving);
   } else {
     askServer(order, Wait::GOING_ON);
   }
@@ -127,10 +127,10 @@ void BoatOrder::getBoat() {
 }
 
 void BoatOrder::orderCompleted() {
-  if (!orderNext(true)) sailAway();
+  if (!setBoatOrderInfo(true)) boatLeaving();
 }
 
-void BoatOrder::comeIn() {
+void BoatOrder::boatEntering() {
   m_kelpmoor->qtUtil->playEffect("boat");
   m_shop->addText(ARRIVES, 0);
   m_state = ARRIVING;
@@ -138,7 +138,7 @@ void BoatOrder::comeIn() {
   drawBoat();
 }
 
-void BoatOrder::sailAway() {
+void BoatOrder::boatLeaving() {
   m_kelpmoor->qtUtil->playEffect("boat");
   m_state = LEAVING;
 }
@@ -198,7 +198,7 @@ void BoatOrder::setUpgrade(int delay) {
   const int before = getSp(0);
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
-  drawDock();
+  changeDock();
   if (m_boat) drawBoat();
   drawIcon();
   for (MapBalloon* balloon : {m_balloon.get(), m_upgradeBalloon.get()})
@@ -229,7 +229,7 @@ void BoatOrder::draw() {
   if (!dock) return;
   dock->setPosition(DOCK);
   m_shop->shopLayer()->addChild(dock, Z_DOCK);
-  drawDock();
+  changeDock();
   drawBackground();
   if (!m_shop->restaurant->isOwn) {
     if (upgradeLevel > 0) drawBoat();
@@ -248,7 +248,7 @@ void BoatOrder::draw() {
   drawIcon();
 }
 
-void BoatOrder::drawDock() {
+void BoatOrder::changeDock() {
   if (m_dock) m_dock->setPicture(dockPictureOf(upgradeLevel));
 }
 
@@ -299,9 +299,9 @@ void BoatOrder::process() {
     if (m_balloon)
       m_balloon->showTime(left, isDocked ? rules::BOAT_STAY[upgradeLevel] : rules::BOAT_WAIT[upgradeLevel]);
   } else if (!m_kelpmoor->isSpinnerEnabled()) {
-    if (!isDocked) return comeIn();
-    sailAway();
-    orderNext(false);
+    if (!isDocked) return boatEntering();
+    boatLeaving();
+    setBoatOrderInfo(false);
   }
 }
 

@@ -59,13 +59,13 @@ class BoatOrder : public MapThing, public Upgradable {
  private:
   static BoatVisit& visit();
   void getBoatOrderInfo();
-  bool orderNext(bool playerWaits);
-  void comeIn();
-  void sailAway();
+  bool setBoatOrderInfo(bool playerWaits);
+  void boatEntering();
+  void boatLeaving();
   void sail();
 
   void processBalloons();
-  void drawDock();
+  void changeDock();
   void drawBoat();
   void drawIcon();
   engine::Vec2 berth() const;

@@ -42,23 +42,28 @@ bool BoatOrderPopup::init(BoatOrder* boat) {
     return false;
   m_boat = boat;
   m_kelpmoor->qtGraphics->setSprite(sprite("sprBoat"), BoatOrder::pictureOf(boat->upgradeLevel));
-  std::int64_t worth = 0;
   for (int row = 0; row < rules::BOAT_ROWS; ++row) {
     m_dishes[row] = boat->getFoodInfo(row);
     if (!m_dishes[row]) return false;
-    worth += std::int64_t{boatVisit().rows[row].cnt} * m_dishes[row]->getPrice();
   }
-  m_exp = static_cast<int>(rules::expOfBoatOrder(worth));
+  m_exp = static_cast<int>(rules::expOfBoatOrder(getTotalPrice()));
   drawBonus();
-  drawBoxes();
-  drawChosen();
+  drawFood();
+  drawTopBox();
   process();
   return true;
 }
 
+std::int64_t BoatOrderPopup::getTotalPrice() const {
+  std::int64_t price = 0;
+  for (int row = 0; row < rules::BOAT_ROWS; ++row)
+    price += std::int64_t{boatVisit().rows[row].cnt} * m_dishes[row]->getPrice();
+  return price;
+}
+
 void BoatOrderPopup::process() {
   if (!m_boat || m_boat->getState() != BoatOrder::DOCKED) return closeClicked();
-  drawStock();
+  drawFoodNumber();
   drawTimer();
 }
 
@@ -76,8 +81,8 @@ void BoatOrderPopup::boxClicked(engine::Object* sender, engine::ButtonEvent) {
   } else {
     m_chosen[m_row] = bit;
   }
-  drawBoxes();
-  drawChosen();
+  drawFood();
+  drawTopBox();
 }
 
 // Rows may ask for the same dish: what one of them takes isn't there for the next.
@@ -114,8 +119,8 @@ void BoatOrderPopup::loadAllClicked() {
   m_row = -1;
   m_chosen = findLoadable();
   if (goldOfChosen() == 0) tell(tr("선적할 요리가 부족합니다.", "There is no enough food to load."));
-  drawBoxes();
-  drawChosen();
+  drawFood();
+  drawTopBox();
 }
 
 // --- Loading ---
@@ -134,17 +139,17 @@ void BoatOrderPopup::loadClicked() {
   BoatOrderManager& server = *m_kelpmoor->boatOrderManager;
   askServer(isOne ? server.loadFood(m_row, m_box, gold, usedStorage)
                   : server.loadFoodAll(m_chosen, gold, usedStorage),
-            this, &BoatOrderPopup::loaded);
+            this, &BoatOrderPopup::loadFoodCompleted);
 }
 
-void BoatOrderPopup::loaded() {
+void BoatOrderPopup::loadFoodCompleted() {
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   give(ownFloor(), {{rules::GOLD, goldOfChosen()}});
   for (int row = 0; row < rules::BOAT_ROWS; ++row) boatVisit().rows[row].status |= m_chosen[row];
   m_chosen = {};
   m_row = -1;
-  drawBoxes();
-  drawChosen();
+  drawFood();
+  drawTopBox();
 }
 
 // --- All is loaded ---
@@ -167,11 +172,11 @@ void BoatOrderPopup::completeClicked() {
   if (m_gold < 0 || !boatVisit().isComplete()) return;
   m_reward = drawReward();
   askServer(m_kelpmoor->boatOrderManager->completeOrder(m_reward, m_exp, m_gold), this,
-            &BoatOrderPopup::completed);
+            &BoatOrderPopup::completeOrderCompleted);
 }
 
 // The boat's next order is stored before anybody can touch anything.
-void BoatOrderPopup::completed() {
+void BoatOrderPopup::completeOrderCompleted() {
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   give(ownFloor(), {{rules::EXP, m_exp}, m_reward, {rules::GOLD, m_gold}}, {.by = Giving::BANNER});
   count(Action::COMPLETE_BOAT_ORDER);
@@ -180,7 +185,7 @@ void BoatOrderPopup::completed() {
 
 // --- Looks ---
 
-void BoatOrderPopup::drawBoxes() {
+void BoatOrderPopup::drawFood() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerBoxes");
   layer->removeAllChildren();
@@ -207,7 +212,7 @@ void BoatOrderPopup::drawBoxes() {
   button("btnLoadAll")->setEnabled(!isComplete);
 }
 
-void BoatOrderPopup::drawChosen() {
+void BoatOrderPopup::drawTopBox() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int gold = goldOfChosen();
   m_stock = -1;
@@ -232,7 +237,7 @@ void BoatOrderPopup::drawChosen() {
 }
 
 // Guests eat meanwhile, and chefs bring more.
-void BoatOrderPopup::drawStock() {
+void BoatOrderPopup::drawFoodNumber() {
   if (m_row < 0) return;
   const int stock = m_dishes[m_row]->getFoodCnt();
   if (std::exchange(m_stock, stock) == stock) return;

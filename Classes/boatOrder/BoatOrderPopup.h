@@ -12,14 +12,16 @@ class BoatOrderPopup : public Popup {
  public:
   bool init(BoatOrder* boat);
   void process() override;
+  // What one box of each row costs.
+  std::int64_t getTotalPrice() const;
 
  private:
   void boxClicked(engine::Object* sender, engine::ButtonEvent event);
   void loadAllClicked();
   void loadClicked();
-  void loaded();
+  void loadFoodCompleted();
   void completeClicked();
-  void completed();
+  void completeOrderCompleted();
 
   // The boxes for which there are dishes.
   BoatVisit::Boxes findLoadable() const;
@@ -27,9 +29,9 @@ class BoatOrderPopup : public Popup {
   int goldOfChosen() const;
   Reward drawReward() const;
 
-  void drawBoxes();
-  void drawChosen();
-  void drawStock();
+  void drawFood();
+  void drawTopBox();
+  void drawFoodNumber();
   void drawBonus();
   void drawTimer();
 

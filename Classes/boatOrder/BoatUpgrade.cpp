@@ -53,11 +53,11 @@ void BoatUpgrade::drawUpgrade() {
   drawSp();
   node("layerLevel")->removeAllChildren();
   m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 500, shown, node("layerLevel"));
-  if (node("layerItem")->isVisible()) drawParts();
+  if (node("layerItem")->isVisible()) drawPartsInfo();
 }
 
 // Of each kind how many there are, and how many it takes.
-void BoatUpgrade::drawParts() {
+void BoatUpgrade::drawPartsInfo() {
   constexpr int first = 225;
   constexpr int width = 70;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
@@ -101,7 +101,7 @@ void BoatUpgrade::goldClicked() {
                                    "Buy the missing items \nfor {} viroru?"},
                      .request = [](const std::vector<int>&,
                                    rules::Good) { return m_kelpmoor->userManager->buyBoatParts(); }},
-        engine::Callback<>(this, &BoatUpgrade::drawParts));
+        engine::Callback<>(this, &BoatUpgrade::drawPartsInfo));
   }
 }
 

@@ -11,7 +11,7 @@ class BoatUpgrade : public UpgradeComplete {
 
  private:
   void drawUpgrade() override;
-  void drawParts();
+  void drawPartsInfo();
   void goldClicked() override;
   void infoClicked();
   void buyPartsClicked();

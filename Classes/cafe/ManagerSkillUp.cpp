@@ -48,7 +48,7 @@ std::string ManagerSkillUp::question(const Skill& skill) const {
             skill.level + 1);
 }
 
-Request* ManagerSkillUp::request(const Skill& skill) const {
+Request* ManagerSkillUp::skillUp(const Skill& skill) const {
   return m_kelpmoor->cafeManager->managerSkillUp(skill.level, skill.price,
                                                  ownCafe()->getSpecialPoint() + skill.announced);
 }

@@ -13,7 +13,7 @@ class ManagerSkillUp : public SkillUp {
   Skill skill() const override;
   void drawGains() const override;
   std::string question(const Skill& skill) const override;
-  Request* request(const Skill& skill) const override;
+  Request* skillUp(const Skill& skill) const override;
   void raise() override;
 
   engine::Callback<> m_raised;

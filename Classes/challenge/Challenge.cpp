@@ -42,9 +42,9 @@ bool Challenge::init() {
   drawPrice("sprGiftCard", rules::PREMIUM_PASS.count);
   addList();
   m_tabs = engine::make<Tabs>(std::vector{button("btnCategory1"), button("btnCategory2")},
-                              engine::Callback<int>(this, &Challenge::openTab));
+                              engine::Callback<int>(this, &Challenge::InitCategory));
   drawTimer();
-  openTab(MISSIONS);
+  InitCategory(MISSIONS);
   refresh();
   return true;
 }
@@ -114,7 +114,7 @@ void Challenge::onBuyPremiumCompleted() {
 
 // --- The lists ---
 
-void Challenge::openTab(int tab) {
+void Challenge::InitCategory(int tab) {
   keepPlace();
   m_tabs->choose(tab);
   m_cells.assign(tab == MISSIONS ? m_missions.size() : m_rewards.size(), {});

@@ -24,7 +24,7 @@ class Challenge : public QtScroll {
   engine::ListCell* cellAt(engine::ListView* list, int index) override;
 
   enum Tab { MISSIONS, REWARDS };
-  void openTab(int tab);
+  void InitCategory(int tab);
   // Points, badges and rows, after a claim.
   void refresh() const;
   int secondsLeft() const { return m_secondsLeft; }

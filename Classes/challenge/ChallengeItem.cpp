@@ -41,13 +41,13 @@ void ChallengeItem::drawState() {
   const bool hasBegun = m_secondsLeft < 0;
   node("layerMission")->setVisible(hasBegun);
   node("layerTimer")->setVisible(!hasBegun);
-  if (hasBegun) {
-    drawInfo();
-  } else {
-    label("labelTimer")
-        ->setText(
-            tr("{} 후에\n활성화됩니다.", "Active in {}", m_kelpmoor->qtUtil->getRemainTime5(m_secondsLeft)));
-  }
+  hasBegun ? drawInfo() : drawTimer();
+}
+
+void ChallengeItem::drawTimer() const {
+  label("labelTimer")
+      ->setText(
+          tr("{} 후에\n활성화됩니다.", "Active in {}", m_kelpmoor->qtUtil->getRemainTime5(m_secondsLeft)));
 }
 
 void ChallengeItem::drawInfo() const {

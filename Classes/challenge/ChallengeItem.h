@@ -14,7 +14,7 @@ class ChallengeItem : public ChallengeCell {
 
  private:
   int secondsLeft() const;  // until it counts; below 0 from then on
-  void drawTimer(int left) const;
+  void drawTimer() const;
   void drawInfo() const;
   void claimClicked(engine::Object* sender, engine::ButtonEvent event);
   void onClaimCompleted();

@@ -187,11 +187,17 @@ void ChallengeManager::readSeason(const pugi::xml_node& body) {
 }
 
 bool ChallengeManager::raiseBoost(const ChallengeRewardInfo& claimed) {
-  int* boost = claimed.type == SEASON_SHELF     ? &m_shelf
-               : claimed.type == SEASON_TIP     ? &m_tip
-               : claimed.type == SEASON_COOKING ? &m_cooking
-                                                : nullptr;
-  if (!boost || claimed.amount <= untilTheEnd(*boost)) return false;
-  *boost = claimed.amount;
-  return true;
+  const struct {
+    int type;
+    int now;
+    void (ChallengeManager::*set)(int);
+  } boosts[] = {{SEASON_SHELF, getShelf(), &ChallengeManager::setShelf},
+                {SEASON_TIP, getTip(), &ChallengeManager::setTip},
+                {SEASON_COOKING, getCooking(), &ChallengeManager::setCooking}};
+  for (const auto& [type, now, set] : boosts) {
+    if (type != claimed.type || now >= claimed.amount) continue;
+    (this->*set)(claimed.amount);
+    return true;
+  }
+  return false;
 }

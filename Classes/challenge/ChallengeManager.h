@@ -84,6 +84,9 @@ class ChallengeManager : public QtHttpClient {
   int getShelf() const { return untilTheEnd(m_shelf); }
   int getTip() const { return untilTheEnd(m_tip); }
   int getCooking() const { return untilTheEnd(m_cooking); }
+  void setShelf(int units) { m_shelf = units; }
+  void setTip(int percent) { m_tip = percent; }
+  void setCooking(int percent) { m_cooking = percent; }
   // One more of them; false when it brings no more than the player has already.
   bool raiseBoost(const ChallengeRewardInfo& claimed);
 

@@ -41,7 +41,7 @@ constexpr Sale SALES[] = {
     {rules::BOOK,
      "업그레이드 즉시 완료 책 창고 용량이 부족합니다.\n업그레이드 즉시 완료 책 {}개를 {} 가리비에 "
      "판매하시겠어요?",
-     "There is no enough space for the magic books.\nDo you want to sell {} magic books for {} Viroru?"},
+     "There is no enough space for the magic books.\nDo you want to sell {} mgaic books for {} Viroru?"},
 };
 constexpr const char* ONE_BOOK =
     "There is no enough space for the magic book.\nDo you want to sell {} magic book for {} Viroru?";

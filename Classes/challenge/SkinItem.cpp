@@ -41,7 +41,7 @@ void SkinItem::refreshItem() const {
   if (!isOwned) drawGrey();
 }
 
-void SkinItem::tapped() {
+void SkinItem::onButtonClicked() {
   if (m_shop && m_shop->owns(m_skin) && m_shop->thing().skin != m_skin) m_shop->setSkin(m_skin);
 }
 

@@ -13,7 +13,7 @@ class SkinItem : public DecoCell {
 
  private:
   void drawPicture() const;
-  void tapped() override;
+  void onButtonClicked() override;
   void diamondClicked(engine::Object* sender, engine::ButtonEvent event);
 
   engine::Weak<SkinShop> m_shop;

@@ -17,7 +17,7 @@ struct Name {
 };
 struct Names {
   Name thing;
-  Name skins[rules::THING_SKINS];
+  Name skins[rules::THING_SKINS + 1];  // the last one isn't sold: a season may bring it to a pet house
 };
 
 // By their ids.
@@ -40,9 +40,17 @@ constexpr Names STATIONS[] = {
 };
 constexpr Names PET_HOUSES[] = {
     {{"왈왈이 집", "Bow-wow Kennel"},
-     {{"왈왈이 집", "Bow-wow Kennel"}, {"멋진 왈왈이 집", "Cool Bow-wow Kennel"}}},
-    {{"냐옹이 집", "Meow Kennel"}, {{"냐옹이 집", "Meow Kennel"}, {"멋진 냐옹이 집", "Cool Meow Kennel"}}},
-    {{"토끼 집", "Bunny Kennel"}, {{"토끼 집", "Bunny Kennel"}, {"멋진 토끼 집", "Cool Bunny Kennel"}}},
+     {{"왈왈이 집", "Bow-wow Kennel"},
+      {"멋진 왈왈이 집", "Cool Bow-wow Kennel"},
+      {"가을 왈왈이 집", "Fall Bow-wow Kennel"}}},
+    {{"냐옹이 집", "Meow Kennel"},
+     {{"냐옹이 집", "Meow Kennel"},
+      {"멋진 냐옹이 집", "Cool Meow Kennel"},
+      {"가을 냐옹이 집", "Fall Meow Kennel"}}},
+    {{"토끼 집", "Bunny Kennel"},
+     {{"토끼 집", "Bunny Kennel"},
+      {"멋진 토끼 집", "Cool Bunny Kennel"},
+      {"가을 토끼 집", "Fall Bunny Kennel"}}},
 };
 
 const Names& namesOf(const ItemInfo& thing) {

@@ -11,34 +11,34 @@ bool CollectionShop::init() {
   for (const char* name : {"btnTruckItem", "btnLegend", "btnBoatItem", "btnCoupon", "btnDroneItem",
                            "btnPotionItem", "btnFoodStoreItem", "btnPantryItem"})
     tabs.push_back(button(name));
-  m_tabs = engine::make<Tabs>(tabs, engine::Callback<int>(this, &CollectionShop::tabPressed));
+  m_tabs = engine::make<Tabs>(tabs, engine::Callback<int>(this, &CollectionShop::categoryClicked));
   addList();
-  open(ownRestaurant()->collectionPlace.tab);
+  InitCategory(ownRestaurant()->collectionPlace.tab);
   return true;
 }
 
 bool CollectionShop::init(rules::Good good) {
   if (!init()) return false;
-  open(static_cast<int>(&collectionOf(good) - collections().data()));
+  InitCategory(static_cast<int>(&collectionOf(good) - collections().data()));
   return true;
 }
 
 void CollectionShop::closeClicked() {
-  keepPlace();
+  savePosition();
   close();
 }
 
-void CollectionShop::open(int page) {
+void CollectionShop::InitCategory(int page) {
   m_tabs->choose(page);
   fillCards(collections()[page].kinds, ownRestaurant()->collectionPlace.offsets.at(page));
 }
 
-void CollectionShop::tabPressed(int page) {
-  keepPlace();
-  open(page);
+void CollectionShop::categoryClicked(int page) {
+  savePosition();
+  InitCategory(page);
 }
 
-void CollectionShop::keepPlace() const {
+void CollectionShop::savePosition() const {
   auto& place = ownRestaurant()->collectionPlace;
   place.tab = m_tabs->chosen();
   place.offsets.at(place.tab) = m_list->offset();

@@ -17,9 +17,9 @@ class CollectionShop : public CardScreen {
 
  private:
   engine::ListCell* makeCard(int index) override;
-  void open(int page);
-  void tabPressed(int page);
-  void keepPlace() const;
+  void InitCategory(int page);
+  void categoryClicked(int page);
+  void savePosition() const;
 
   engine::Ref<Tabs> m_tabs;
 };

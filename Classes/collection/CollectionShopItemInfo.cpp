@@ -55,7 +55,7 @@ void CollectionShopItemInfo::infoTapped() {
   openPopupOver<PartHelp>(m_shop, m_good);
 }
 
-void CollectionShopItemInfo::tapped() {
+void CollectionShopItemInfo::onButtonClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (rules::magicOf(m_good)) {
     offerMagic(m_shop, m_good);

@@ -12,7 +12,7 @@ class CollectionShopItemInfo : public DecoCell {
   void drawCount() const;
   // "4/10", with a gauge.
   void drawCountOf(int most) const;
-  void tapped() override;
+  void onButtonClicked() override;
   void infoTapped() override;
   void openTrade();
 

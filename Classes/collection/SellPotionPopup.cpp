@@ -63,12 +63,12 @@ bool SellPotionPopup::init(CollectionShop* shop, rules::Good good) {
   label("labelDesc")
       ->setText(tr("{} 판매\n(1개당 {} 가리비)", english, nameOf(good), rules::magicOf(good)->viroru));
   m_kelpmoor->qtGraphics->setSprite(sprite("sprItem"), pictureOf(good));
-  drawAmount();
+  drawCnt();
   return true;
 }
 
 // All that are left, until the player wants to sell fewer.
-void SellPotionPopup::drawAmount() {
+void SellPotionPopup::drawCnt() {
   const int owned = partsOwned(m_good);
   engine::Node* layer = node("layerNumber");
   layer->removeAllChildren();
@@ -80,13 +80,13 @@ void SellPotionPopup::drawAmount() {
 
 void SellPotionPopup::confirmClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  sell(m_good, m_amount->amount(), engine::Callback<>(this, &SellPotionPopup::sold));
+  sell(m_good, m_amount->amount(), engine::Callback<>(this, &SellPotionPopup::onSellPotionCompleted));
 }
 
-void SellPotionPopup::sold() {
+void SellPotionPopup::onSellPotionCompleted() {
   if (m_shop) m_shop->refresh();
   if (partsOwned(m_good) > 0) {
-    drawAmount();
+    drawCnt();
   } else {
     closeClicked();
   }

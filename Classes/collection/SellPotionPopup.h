@@ -13,8 +13,8 @@ class SellPotionPopup : public Popup {
 
  private:
   void confirmClicked();
-  void sold();
-  void drawAmount();
+  void onSellPotionCompleted();
+  void drawCnt();
 
   engine::Weak<CollectionShop> m_shop;
   rules::Good m_good = rules::NOTHING;

@@ -77,7 +77,7 @@ void SkillUp::giftcardClicked() {
   if (now.level >= now.highest) return close();
   buy({.price = {{rules::GIFT_CARD, now.price}},
        .question = question(now),
-       .request = [this, now] { return request(now); }},
+       .request = [this, now] { return skillUp(now); }},
       this, &SkillUp::onSkillUpCompleted);
 }
 

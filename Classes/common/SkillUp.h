@@ -21,7 +21,7 @@ class SkillUp : public Popup {
   // Calls `drawGain` for each thing that the skill improves.
   virtual void drawGains() const = 0;
   virtual std::string question(const Skill& skill) const = 0;
-  virtual Request* request(const Skill& skill) const = 0;
+  virtual Request* skillUp(const Skill& skill) const = 0;
   // The player has the next level.
   virtual void raise() = 0;
 

@@ -12,6 +12,7 @@
 #include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
+#include "rules/Friends.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -23,9 +24,6 @@ namespace {
 constexpr int CLAIM_SEVERAL = 1050;
 constexpr int LIST = 1051;
 constexpr int CLAIM = 1052;
-
-constexpr int FRIENDS_FOR_TIPS = 20;
-constexpr int SOCIAL_LEVEL_FOR_LIKES = 3;
 
 template <class Vehicle>
 bool has(const Shop* shop) {
@@ -44,9 +42,9 @@ bool isPossible(int type) {
   const Shop* shop = ownFloor();
   switch (type) {
     case QUEST_FRIEND_TIP:
-      return user.friendCnt >= FRIENDS_FOR_TIPS;
+      return user.friendCnt >= rules::FRIENDS_FOR_TIP_QUEST;
     case QUEST_LIKE:
-      return user.socialLevel >= SOCIAL_LEVEL_FOR_LIKES;
+      return user.socialLevel >= rules::LIKES_FROM_SOCIAL_LEVEL;
     case QUEST_TRUCK:
       return has<FoodTruck>(shop);
     case QUEST_WHALE:
@@ -190,10 +188,10 @@ Request* DailyQuestManager::claim(int opCode, const std::vector<int>& questIds) 
 
 bool DailyQuestManager::readAnswer(int opCode, const pugi::xml_node& body) {
   if (m_result != 0) return false;
-  return opCode != LIST || readQuests(body);
+  return opCode != LIST || parseQuestList(body);
 }
 
-bool DailyQuestManager::readQuests(const pugi::xml_node& body) {
+bool DailyQuestManager::parseQuestList(const pugi::xml_node& body) {
   pugi::xml_document block;
   if (!openBlock(body, "dailyQuestInfo", m_kelpmoor->userManager->userInfo->sessionId, block)) return false;
   m_quests.clear();

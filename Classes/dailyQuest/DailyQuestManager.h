@@ -37,7 +37,7 @@ class DailyQuestManager : public QtHttpClient {
   bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
-  bool readQuests(const pugi::xml_node& body);
+  bool parseQuestList(const pugi::xml_node& body);
   Request* claim(int opCode, const std::vector<int>& questIds);
 
   Quests m_quests;

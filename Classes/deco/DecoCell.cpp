@@ -44,7 +44,7 @@ void DecoCell::bind(std::string_view name, const engine::ButtonCallback& handler
 }
 
 void DecoCell::btnBackClicked(engine::Object* sender, engine::ButtonEvent event) {
-  if (isTap(sender, event)) tapped();
+  if (isTap(sender, event)) onButtonClicked();
 }
 
 void DecoCell::infoClicked(engine::Object* sender, engine::ButtonEvent event) {
@@ -72,7 +72,7 @@ void DecoCell::drawStars(engine::Node* layer, engine::Vec2 first, int reached, i
   }
 }
 
-void DecoCell::drawCost(const rules::Amount& price, int exp) const {
+void DecoCell::drawExpCashGold(const rules::Amount& price, int exp) const {
   if (exp > 0) drawPrice("sprExp", exp);
   if (price.count > 0) drawPrice(iconOf(price.good), price.count);
 }
@@ -86,7 +86,7 @@ void DecoCell::drawPerson(const CharacterInfo& who, engine::Vec2 feet, std::stri
   portrait->pose(animation);
 }
 
-void DecoCell::drawTraining(CharacterInfo& who, int places) {
+void DecoCell::drawUpgradeInfo(CharacterInfo& who, int places) {
   constexpr int inFirstRow = 5;
   const int level = who.getUpgradeLevel();
   engine::Node* layer = node("layerUpgrade");

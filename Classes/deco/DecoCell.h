@@ -21,7 +21,7 @@ class DecoCell : public engine::ListCell, protected LayoutNodes {
  protected:
   // Its layout has a `btnBack`, a `labelName`, and where there is more to tell a `btnInfo`.
   bool read(std::string_view layout);
-  virtual void tapped() {}
+  virtual void onButtonClicked() {}
   virtual void infoTapped() {}
   // Any other button on it. Its handler hears all events, of which one is the tap.
   void bind(std::string_view name, const engine::ButtonCallback& handler) const;
@@ -32,11 +32,11 @@ class DecoCell : public engine::ListCell, protected LayoutNodes {
   void drawNumber(std::string_view layer, int x, int y, double value, engine::Align align,
                   int style = 0) const;
   // The price and the experience that it brings, each where there is one.
-  void drawCost(const rules::Amount& price, int exp) const;
+  void drawExpCashGold(const rules::Amount& price, int exp) const;
   // Somebody who works here or can be hired, with their feet at that point.
   void drawPerson(const CharacterInfo& who, engine::Vec2 feet, std::string_view animation) const;
   // The stars and the time left of their training, and the reputation that it has brought.
-  void drawTraining(CharacterInfo& who, int places);
+  void drawUpgradeInfo(CharacterInfo& who, int places);
   // As many stars as it has reached of so many, from that point to the right.
   void drawStars(engine::Node* layer, engine::Vec2 first, int reached, int places) const;
 

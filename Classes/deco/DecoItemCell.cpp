@@ -51,6 +51,19 @@ void DecoItemCell::drawGrade() const {
   drawNumber("layerNumber", 258, 183, FoodTable::capacityOf(*m_item), engine::Align::Right);
 }
 
+void DecoItemCell::drawTheme() const {
+  constexpr float besideHelp = 42;
+  const DecoKind kind = m_item->kind;
+  const std::string icon = kind == FOOD_TABLE ? "01_02"
+                           : kind == FENCE    ? "03_01"
+                           : kind.group == 1  ? "02_0" + std::to_string(kind.category)
+                                              : "";
+  if (m_item->values.theme < 1 || icon.empty()) return;
+  m_kelpmoor->qtGraphics->setSprite(sprite("sprTheme"), "ui/02DECO/DECO_icon" + icon + ".png");
+  if (button("btnInfo")->isVisible()) node("sprTheme")->setX(besideHelp);
+  node("sprTheme")->setVisible(true);
+}
+
 void DecoItemCell::drawReputation(int points) const {
   if (points < 1) return;
   node("sprSp")->setVisible(true);

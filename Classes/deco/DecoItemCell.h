@@ -15,6 +15,7 @@ class DecoItemCell : public DecoCell {
   virtual void drawFacts();
   virtual void drawPicture() const;
   void drawGrade() const;
+  void drawTheme() const;  // what a piece of a theme is
   void drawCount() const;  // of all grades in the storage
   void drawCount(int count) const;
   void drawReputation(int points) const;

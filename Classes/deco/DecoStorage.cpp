@@ -203,7 +203,14 @@ void DecoStorage::buyDecoStorage(int slot) {
   buy({.price = {price},
        .question = tr("인테리어 저장 슬롯을\n{} 구매하시겠어요?\n{}",
                       "Do you want to buy the interior save slot\nwith {}?\n{}", amount, floor),
-       .request = [this, slot] { return m_kelpmoor->decoStorageManager->decoStorageBuy(slot, m_floor); }},
+       .request =
+           [this, slot, price] {
+             DecoStorageManager& server = *m_kelpmoor->decoStorageManager;
+             const int giftCards = price.good == rules::GIFT_CARD ? price.count : 0;
+             const int others = price.count - giftCards;
+             return m_floor == 0 ? server.decoStorageBuy(slot, others, giftCards)
+                                 : server.decoStorageBuy2(slot, others, giftCards);
+           }},
       this, &DecoStorage::onBuyDecoStorageCompleted);
 }
 

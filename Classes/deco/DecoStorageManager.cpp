@@ -7,7 +7,6 @@
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
 #include "network/RequestFields.h"
-#include "rules/Layouts.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -53,24 +52,31 @@ RequestFields playerFields() {
   return RequestFields().user().cdata("nickname", player.nickName);
 }
 
-}  // namespace
-
-Request* DecoStorageManager::decoStorageBuy(int slot, int floor) {
-  const Shop& shop = *ownFloor(floor);
-  const rules::Amount price = rules::priceOfLayout(floor, slot);
-  const auto paid = [&price](rules::Good good) { return price.good == good ? price.count : 0; };
-  RequestFields fields = playerFields();
-  if (floor == 1) fields.add("minVersion", 317);
-  fields.add("storageIndex", slot);
-  floor == 0 ? fields.add("cash", paid(rules::VIRORU)) : fields.add("diamond", paid(rules::DIAMOND));
-  fields.add("giftcard", paid(rules::GIFT_CARD));
+// How a new layout begins. With the second one the first becomes a layout, too, and is told what it looks
+// like.
+RequestFields& addLayout(RequestFields& fields, const Shop& shop, int slot, const char* outside,
+                         int outsideId) {
   if (slot == 1) {
-    fields.add("sizeIndex", shop.sizeH + shop.sizeV);
-    floor == 0 ? fields.add("bgId", shop.bgId) : fields.add("outerWallId", shop.outerWall.id);
+    fields.add("sizeIndex", shop.sizeH + shop.sizeV).add(outside, outsideId);
     fields.add("floorId", shop.floorCovering.id).add("wallId", shop.wall.id);
   }
-  fields.state("decoInfo", m_kelpmoor->shopInfoManager->decoInfoToXmlForStorage2(&shop));
-  return sendSigned(floor == 0 ? BUY : BUY_FOR_CAFE, fields);
+  return fields.state("decoInfo", m_kelpmoor->shopInfoManager->decoInfoToXmlForStorage2(&shop));
+}
+
+}  // namespace
+
+Request* DecoStorageManager::decoStorageBuy(int slot, int cash, int giftCard) {
+  const Shop& shop = *ownFloor(0);
+  RequestFields fields = playerFields();
+  fields.add("storageIndex", slot).add("cash", cash).add("giftcard", giftCard);
+  return sendSigned(BUY, addLayout(fields, shop, slot, "bgId", shop.bgId));
+}
+
+Request* DecoStorageManager::decoStorageBuy2(int slot, int diamond, int giftCard) {
+  const Shop& shop = *ownFloor(1);
+  RequestFields fields = playerFields();
+  fields.add("minVersion", 317).add("storageIndex", slot).add("diamond", diamond).add("giftcard", giftCard);
+  return sendSigned(BUY_FOR_CAFE, addLayout(fields, shop, slot, "outerWallId", shop.outerWall.id));
 }
 
 // What has been sold from the layout on the map is told first.

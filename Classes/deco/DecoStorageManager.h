@@ -6,7 +6,9 @@
 // Buys and loads the saved layouts of a floor, and says what each is for.
 class DecoStorageManager : public QtHttpClient {
  public:
-  Request* decoStorageBuy(int slot, int floor);
+  // A further one: of the first floor for viroru or gift cards, of the second for diamonds or gift cards.
+  Request* decoStorageBuy(int slot, int cash, int giftCard);
+  Request* decoStorageBuy2(int slot, int diamond, int giftCard);
   Request* getDecoInfo(int slot, int floor);
   // Of the floor that is shown.
   Request* setDefaultDeco(int slot);

@@ -32,10 +32,10 @@ bool DecoWindow::openAt(DecoPlace Shop::*place, std::vector<DecoTab> tabs, std::
   m_floor = shownRestaurant()->shown();
   m_place = place;
   m_tabs = engine::make<Tabs>(numbered([this](int i) { return tabButton(i); }, tabButtons()),
-                              engine::Callback<int>(this, &DecoWindow::tabPressed));
+                              engine::Callback<int>(this, &DecoWindow::categoryClicked));
   m_shelves = engine::make<Tabs>(
       numbered([this](int i) { return button("btnShelf" + std::to_string(i + 1)); }, SHELVES),
-      engine::Callback<int>(this, &DecoWindow::shelfPressed));
+      engine::Callback<int>(this, &DecoWindow::subCategoryClicked));
   m_list = engine::create<QtList>(this, node("layerList")->size());
   m_list->setDelegate(this);
   m_list->setTouchPriority(-1);
@@ -54,7 +54,7 @@ DecoWindow::~DecoWindow() {
 }
 
 void DecoWindow::closeClicked() {
-  keepPlace();
+  savePosition();
   m_floor->restaurant->scene()->shopLayer()->setVisible(true);
   close();
 }
@@ -75,7 +75,7 @@ DecoPlace& DecoWindow::place() const {
   return m_floor->*m_place;
 }
 
-void DecoWindow::keepPlace() const {
+void DecoWindow::savePosition() const {
   DecoPlace& kept = place();
   kept.tab = tab();
   kept.tabs[tab()].shelf = m_shelf;
@@ -114,9 +114,9 @@ void DecoWindow::drawTabs() const {
   }
 }
 
-void DecoWindow::tabPressed(int tab) {
+void DecoWindow::categoryClicked(int tab) {
   if (!mayOpen(tab)) return;
-  keepPlace();
+  savePosition();
   if (m_content[tab].opensAtFirst) {
     open(tab, 0);
   } else {
@@ -133,7 +133,7 @@ void DecoWindow::open(int tab, int shelf) {
   m_shelf = std::clamp(shelf, 0, static_cast<int>(shelves().size()) - 1);
   m_page = shelves()[m_shelf].page;
   drawShelves();
-  fillList();
+  InitDecoList();
 }
 
 // --- Shelves ---
@@ -168,13 +168,13 @@ void DecoWindow::drawShelves() {
   button("btnPageRight")->setVisible(m_page < shelves().back().page);
 }
 
-void DecoWindow::shelfPressed(int button) {
+void DecoWindow::subCategoryClicked(int button) {
   const int shelf = firstOfPage() + button;
   if (!mayOpenShelf(shelf)) return;
-  keepPlace();
+  savePosition();
   m_shelf = shelf;
   m_shelves->choose(button);
-  fillList();
+  InitDecoList();
 }
 
 // The list stays: nothing else was chosen.
@@ -186,7 +186,7 @@ void DecoWindow::turnPage(int step) {
 
 // --- The list ---
 
-void DecoWindow::fillList() {
+void DecoWindow::InitDecoList() {
   m_entries.clear();
   for (DecoEntry& entry : shelves()[m_shelf].entries()) m_entries.push_back({std::move(entry), nullptr});
   // Cells are made where the list will stand, not at its start.
@@ -203,9 +203,9 @@ void DecoWindow::refreshOpen() {
 }
 
 void DecoWindow::refresh() {
-  keepPlace();
+  savePosition();
   drawShelves();
-  fillList();
+  InitDecoList();
 }
 
 void DecoWindow::choose(DecoCell* card) {

@@ -80,9 +80,9 @@ class DecoWindow : public QtScroll {
 
  private:
   DecoPlace& place() const;
-  void keepPlace() const;
-  void tabPressed(int tab);
-  void shelfPressed(int button);
+  void savePosition() const;
+  void categoryClicked(int tab);
+  void subCategoryClicked(int button);
   void moveClicked();
   void pageLeftClicked() { turnPage(-1); }
   void pageRightClicked() { turnPage(1); }
@@ -94,7 +94,7 @@ class DecoWindow : public QtScroll {
   int tabButtons() const;
   void drawTabs() const;
   void drawShelves();
-  void fillList();
+  void InitDecoList();
 
   engine::Weak<Shop> m_floor;
   DecoPlace Shop::*m_place = nullptr;

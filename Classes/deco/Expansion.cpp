@@ -131,10 +131,12 @@ void offerExpansion(const ExpandInfo& step) {
   if (isExpandedTo(*ownRestaurant()->shown(), step)) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (const std::string missing = missingFor(step); !missing.empty()) return tell(missing);
-  if (ownRestaurant()->shownFloor == 1) {
+  const rules::Amount price = firstPrice(step.diamond, step.cash, step.gold);
+  // Upstairs it also takes parts.
+  if (ownRestaurant()->shownFloor == 1 && price.good == rules::GOLD) {
     openPopup<CafeExpand>(step);
   } else {
-    buyExpansion(step, {firstPrice(step.diamond, step.cash, step.gold)});
+    buyExpansion(step, {price});
   }
 }
 

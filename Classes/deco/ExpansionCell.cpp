@@ -46,10 +46,10 @@ bool ExpansionCell::init(const ExpandInfo* step) {
   } else {
     drawNumber("layerNumber", 258, 243, step->sp, engine::Align::Right);
   }
-  drawCost(firstPrice(step->diamond, step->cash, step->gold), step->exp);
+  drawExpCashGold(firstPrice(step->diamond, step->cash, step->gold), step->exp);
   return true;
 }
 
-void ExpansionCell::tapped() {
+void ExpansionCell::onButtonClicked() {
   offerExpansion(*m_step);
 }

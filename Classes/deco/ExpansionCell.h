@@ -10,7 +10,7 @@ class ExpansionCell : public DecoCell {
   bool init(const ExpandInfo* step);
 
  protected:
-  void tapped() override;
+  void onButtonClicked() override;
 
  private:
   const ExpandInfo* m_step = nullptr;

@@ -23,7 +23,7 @@ constexpr int Z_SHADE = 1381;  // above all that stands on either floor
 constexpr engine::ColorAlpha DARK{engine::BLACK, 127};
 constexpr float CHOSEN_SCALE = 1.1F;
 
-bool hasRoom(const FoodTable& table, const FoodInfo& dish, int portions) {
+bool lookTables(const FoodTable& table, const FoodInfo& dish, int portions) {
   // The tutorial's second dish goes into the food storage.
   if (m_kelpmoor->tutorialManager->checkTutorial(3)) return false;
   const FoodInfo* there = table.food;
@@ -61,7 +61,7 @@ FoodPlacing::~FoodPlacing() = default;
 bool FoodPlacing::findTargets(const FoodInfo& dish, int portions, const ItemInfo* own) {
   const Shop* floor = ownRestaurant()->shown();
   for (const auto& table : floor->foodTableList) {
-    if (table != own && hasRoom(*table, dish, portions)) m_targets.emplace_back(table);
+    if (table != own && lookTables(*table, dish, portions)) m_targets.emplace_back(table);
   }
   FloorAcc* storage = floor->foodStorage;
   if (storage && storage != own && m_kelpmoor->foodStorageManager->checkSlot(&dish, portions, dish.floor)) {
@@ -109,13 +109,17 @@ void FoodPlacing::askForTap() {
   m_bar = bar;
 }
 
-void FoodPlacing::Exit() {
-  choose(nullptr);
-  if (m_bar) m_bar->removeFromParent();
+void FoodPlacing::restoreTables() const {
   for (const auto& target : m_targets) {
     lift(*target, target->getShop()->shopLayer(), -target->floor * Shop::FLOOR_HEIGHT);
     drawCapacity(target, false);
   }
+}
+
+void FoodPlacing::Exit() {
+  choose(nullptr);
+  if (m_bar) m_bar->removeFromParent();
+  restoreTables();
   if (m_shade) m_shade->removeFromParent();
   leave();
 }

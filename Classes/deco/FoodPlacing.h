@@ -49,6 +49,8 @@ class FoodPlacing : public Mode {
   virtual void putInto(FloorAcc* storage) = 0;
 
  private:
+  void restoreTables() const;
+
   std::vector<engine::Ref<ItemInfo>> m_targets;
   engine::Weak<engine::Node> m_shade, m_bar;
   engine::Weak<ItemInfo> m_chosen;

@@ -40,11 +40,11 @@ bool FriendRoomCell::init(ItemInfo* step) {
   node("layerSocialLock")->setVisible(isLocked);
   drawNumber("layerSocialLock", 68, 312, step->values.socialLevel, engine::Align::Left);
   if (isBought || isLocked) drawGrey();
-  drawCost(step->getPrice(), step->values.exp);
+  drawExpCashGold(step->getPrice(), step->values.exp);
   return true;
 }
 
-void FriendRoomCell::tapped() {
+void FriendRoomCell::onButtonClicked() {
   if (m_step->checkSoldOut(ownFloor())) return;
   if (ownRestaurant()->mode())
     return tell(tr("매장 인테리어중에는 구매할 수 없습니다.\n인테리어 모드를 종료하고 구매해주세요.",

@@ -9,7 +9,7 @@ class FriendRoomCell : public DecoCell {
   bool init(ItemInfo* step);
 
  protected:
-  void tapped() override;
+  void onButtonClicked() override;
 
  private:
   void onBuyFriendExpansionCompleted();

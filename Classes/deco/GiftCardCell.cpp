@@ -39,7 +39,7 @@ bool GiftCardCell::init(const GiftCardPack& pack) {
   return true;
 }
 
-void GiftCardCell::tapped() {
+void GiftCardCell::onButtonClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_kelpmoor->purchaseManager->setPurchase(m_pack);
 }

@@ -9,7 +9,7 @@ class GiftCardCell : public DecoCell {
   bool init(const GiftCardPack& pack);
 
  protected:
-  void tapped() override;
+  void onButtonClicked() override;
 
  private:
   GiftCardPack m_pack;

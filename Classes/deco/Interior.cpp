@@ -19,7 +19,11 @@ class InteriorCell : public OwnedItemCell {
   }
 
  protected:
-  void tapped() override {
+  void drawFacts() override {
+    OwnedItemCell::drawFacts();
+    drawTheme();
+  }
+  void onButtonClicked() override {
     if (!shownRestaurant()->isOwn) return;
     m_kelpmoor->qtUtil->playEffect("pop_out");
     openPopup<DecoUpgrade>(&item(), m_count);

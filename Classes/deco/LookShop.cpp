@@ -18,13 +18,13 @@ class LookCell : public DecoCell {
     label("labelLock")->setText(look.lock);
     if (!look.lock.empty()) drawGrey();
     for (const char* icon : {"sprExp", "sprDiamond"}) node(icon)->setVisible(look.price.count > 0);
-    drawCost(look.price, look.exp);
+    drawExpCashGold(look.price, look.exp);
     if (look.reputation > 0) drawPrice("sprReputation", look.reputation, REPUTATION_STYLE);
     return true;
   }
 
  private:
-  void tapped() override {
+  void onButtonClicked() override {
     if (m_shop) m_shop->chosen(m_skin);
   }
 

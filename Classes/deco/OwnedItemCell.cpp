@@ -12,6 +12,8 @@ void OwnedItemCell::drawFacts() {
   if (item().values.special != 0) {
     node("labelEvent")->setVisible(true);
   } else {
-    drawCost(item().getPrice(), item().values.exp);
+    // A raised piece is worth what its grade costs, whatever was paid for it first.
+    drawExpCashGold(item().grade > 0 ? rules::Amount{rules::GOLD, item().getGold()} : item().getPrice(),
+                    item().values.exp);
   }
 }

@@ -66,11 +66,11 @@ bool PackCell::init(const Pack& pack) {
                                      "+" + std::to_string(pack.bonus * 100 / pack.amount) + "%",
                                      node("layerBonus"));
   node("labelOr")->setVisible(pack.prices.size() > 1);
-  for (const rules::Amount& price : pack.prices) drawCost(price, 0);
+  for (const rules::Amount& price : pack.prices) drawExpCashGold(price, 0);
   return true;
 }
 
-void PackCell::tapped() {
+void PackCell::onButtonClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_pack.prices.size() > 1) return offerPack(m_pack);
   const auto& words = wordsOf(m_pack);

@@ -23,7 +23,7 @@ class PackCell : public DecoCell {
   bool init(const Pack& pack);
 
  protected:
-  void tapped() override;
+  void onButtonClicked() override;
 
  private:
   Pack m_pack;

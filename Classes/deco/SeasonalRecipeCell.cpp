@@ -43,6 +43,13 @@ bool has(std::array<int, 5> EventFoodInfo::*values, rules::SeasonalRecipe recipe
   return set && (set->*values)[recipe.place] == 1;
 }
 
+Request* halloweenRecipeBuy(rules::SeasonalRecipe recipe, int version) {
+  // What was sold while the player furnishes: the server hears of that gold with the layout.
+  const Restaurant& own = *ownRestaurant();
+  if (own.decoChanged || own.storageChanged) m_kelpmoor->myShop->updateDeco(1);
+  return m_kelpmoor->cookingManager->HalloweenRecipeBuy(recipe.set, recipe.place, version);
+}
+
 }  // namespace
 
 bool SeasonalRecipeCell::isBought() const {
@@ -72,16 +79,16 @@ bool SeasonalRecipeCell::init(FoodInfo* recipe) {
   if (isBought()) {
     if (recipe->grade > 0) drawStars(node("layerNumber"), {65, 110}, recipe->grade, MASTER_GRADE);
     node("sprMaster")->setVisible(recipe->grade == MASTER_GRADE);
-    drawSwitch();
+    setSprite();
   } else {
-    drawCost(rules::priceOf(m_recipe), 0);
+    drawExpCashGold(rules::priceOf(m_recipe), 0);
     drawOffer();
   }
   if (isLocked || !isBought()) drawGrey();
   return true;
 }
 
-void SeasonalRecipeCell::drawSwitch() const {
+void SeasonalRecipeCell::setSprite() const {
   node("layerOn")->setVisible(isOn());
   node("layerOff")->setVisible(!isOn());
 }
@@ -89,11 +96,15 @@ void SeasonalRecipeCell::drawSwitch() const {
 void SeasonalRecipeCell::drawOffer() {
   if (!isOnSale()) return;
   node("layerTimer")->setVisible(true);
-  update(0);
+  drawEventFoodTimer();
   startUpdate();
 }
 
 void SeasonalRecipeCell::update(float) {
+  drawEventFoodTimer();
+}
+
+void SeasonalRecipeCell::drawEventFoodTimer() const {
   const double whole = player().endTime - player().startTime;
   const double left = std::max(0.0, player().endTime - m_kelpmoor->userManager->getServerTimeSecs());
   const auto passed = static_cast<float>(whole > 0 ? (whole - left) / whole : 0);
@@ -108,7 +119,7 @@ void SeasonalRecipeCell::infoTapped() {
 
 // --- A tap ---
 
-void SeasonalRecipeCell::tapped() {
+void SeasonalRecipeCell::onButtonClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (!isBought()) return offer();
   askServer(m_kelpmoor->cookingManager->HalloweenRecipeOn(m_recipe.set, m_recipe.place, !isOn()), this,
@@ -117,7 +128,7 @@ void SeasonalRecipeCell::tapped() {
 
 void SeasonalRecipeCell::onCompleteHalloweenRecipeOn() {
   valueOf(&EventFoodInfo::recipeOn, m_recipe) = isOn() ? 0 : 1;
-  drawSwitch();
+  setSprite();
 }
 
 void SeasonalRecipeCell::offer() {
@@ -146,13 +157,8 @@ void SeasonalRecipeCell::offer() {
                        "recipe.\n\nDo you want to buy it?",
               name, price.count),
        .saveReason = SAVE_BEFORE_BUYING,
-       .request =
-           [recipe = m_recipe, version = m_food->version] {
-             // What was sold while the player furnishes: the server hears of that gold with the layout.
-             const Restaurant& own = *ownRestaurant();
-             if (own.decoChanged || own.storageChanged) m_kelpmoor->myShop->updateDeco(1);
-             return m_kelpmoor->cookingManager->HalloweenRecipeBuy(recipe.set, recipe.place, version);
-           }},
+       .request = [recipe = m_recipe,
+                   version = m_food->version] { return halloweenRecipeBuy(recipe, version); }},
       this, &SeasonalRecipeCell::onCompleteHalloweenRecipeBuy);
 }
 

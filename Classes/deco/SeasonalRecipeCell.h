@@ -12,7 +12,7 @@ class SeasonalRecipeCell : public DecoCell {
   void update(float seconds) override;
 
  protected:
-  void tapped() override;
+  void onButtonClicked() override;
   void infoTapped() override;
 
  private:
@@ -20,7 +20,8 @@ class SeasonalRecipeCell : public DecoCell {
   bool isOn() const;
   bool isOnSale() const;
   void drawOffer();
-  void drawSwitch() const;
+  void drawEventFoodTimer() const;
+  void setSprite() const;
 
   void offer();
   void onCompleteHalloweenRecipeBuy();

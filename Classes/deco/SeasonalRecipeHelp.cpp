@@ -38,7 +38,7 @@ void drawReward(const rules::MasteryReward& reward, engine::Vec2 place, engine::
     graphics.drawCcbi(second->values.ccbi, place.x + 70, place.y + 35, layer);
 }
 
-void showNextReward() {
+void checkHalloweenItem() {
   for (const auto& set : m_kelpmoor->userManager->userInfo->eventFood) {
     for (int place = 0; place < rules::RECIPES_OF_SET; ++place) {
       const FoodInfo* food = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfo(
@@ -83,10 +83,14 @@ bool SeasonalReward::init(const FoodInfo* food, rules::SeasonalRecipe recipe) {
           nameOf(reward)));
   food->drawFood(410, 330, node("layerFood"), 255, 0.5F, false);
   drawReward(reward, {570, 280}, node("layerReward"));
+  getHalloweenItem(recipe);
+  return true;
+}
+
+void SeasonalReward::getHalloweenItem(rules::SeasonalRecipe recipe) {
   m_kelpmoor->qtUtil->playEffect("lottery_cash");
   m_kelpmoor->userManager->userInfo->getEventFoodInfoByType(recipe.set)->item[recipe.place] = 1;
   m_kelpmoor->myShop->getNewCnt();
-  return true;
 }
 
 void SeasonalReward::closeClicked() {
@@ -96,5 +100,5 @@ void SeasonalReward::closeClicked() {
 
 void expectSeasonalReward() {
   if (!m_kelpmoor->notices->has(Notice::SEASONAL_REWARD))
-    m_kelpmoor->notices->add(Notice::SEASONAL_REWARD, showNextReward);
+    m_kelpmoor->notices->add(Notice::SEASONAL_REWARD, checkHalloweenItem);
 }

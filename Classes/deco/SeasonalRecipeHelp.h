@@ -15,6 +15,10 @@ class SeasonalReward : public Popup {
   bool init(const FoodInfo* food, rules::SeasonalRecipe recipe);
   // There may be another one.
   void closeClicked() override;
+
+ private:
+  // The player knows of it now.
+  void getHalloweenItem(rules::SeasonalRecipe recipe);
 };
 
 // In a quiet moment the player is told of each reward that they don't know of yet.

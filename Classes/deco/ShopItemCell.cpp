@@ -53,23 +53,16 @@ void ShopItemCell::drawFacts() {
   drawGrade();
   drawCount();
   const bool isLocked = drawLocks();
+  // There is one stand for friends' dishes, which then is the player's, not sold out.
+  const bool isStand = item().kind == SOCIAL_OVEN && item().floor == 0;
   // Who works here can still be trained.
-  const bool canBeUsed = isKitchen && item().kind != FOOD_TABLE;
+  const bool canBeUsed = isStand || (isKitchen && item().kind != FOOD_TABLE);
   if (isLocked || m_recipe || (isOwned && !canBeUsed)) drawGrey();
   if (isKitchen && isOwned) return;
   drawReputation(item().getSp());
-  drawCost(item().getPrice(), item().values.exp);
+  if (isStand && isOwned) return;
+  drawExpCashGold(item().getPrice(), item().values.exp);
   node("layerSoldOut")->setVisible(isOwned);
-}
-
-void ShopItemCell::drawTheme() const {
-  if (item().values.theme < 1) return;
-  const DecoKind kind = item().kind;
-  const std::string icon = kind == FOOD_TABLE ? "01_02"
-                           : kind == FENCE    ? "03_01"
-                                              : "02_0" + std::to_string(kind.category);
-  m_kelpmoor->qtGraphics->setSprite(sprite("sprTheme"), "ui/02DECO/DECO_icon" + icon + ".png");
-  node("sprTheme")->setVisible(true);
 }
 
 void ShopItemCell::drawDiscount() const {
@@ -80,8 +73,15 @@ void ShopItemCell::drawDiscount() const {
                                        node("layerDiscount"));
 }
 
-// One of them is told: the first that the player can do something about.
+// One of the levels is told: the first that the player can do something about.
 bool ShopItemCell::drawLocks() const {
+  const bool isUnknown = player().getSpecialPoint() < item().spLock;
+  node("layerSpLock")->setVisible(isUnknown);
+  if (isUnknown) drawNumber("layerSpLock", 68, 262, item().spLock, engine::Align::Left);
+  return drawLevelLock() || isUnknown;
+}
+
+bool ShopItemCell::drawLevelLock() const {
   const ItemValues& needed = item().values;
   const Shop* floor = shownFloor();
   const int manager = floor->manager ? floor->manager->getUpgradeLevel() + 1 : 0;
@@ -113,17 +113,15 @@ FoodInfo* ShopItemCell::missingRecipe() const {
 
 // --- A tap ---
 
-void ShopItemCell::tapped() {
+void ShopItemCell::onButtonClicked() {
   const std::string& name = item().getName();
   if (m_recipe)
     return tell(tr("{0}{을} 구매하려면\n{1} 레시피를\n마스터해야 합니다.",
                    "You need to master\n{1} recipe\nto buy {0}.", name, m_recipe->getName()));
   if (isSoldOut()) {
     const bool isPerson = item().kind.group == 0 && item().kind != FOOD_TABLE;
-    if (isPerson && ownRestaurant()->mode())
-      return tell(
-          tr("매장 인테리어중에는 사용할 수 없습니다.", "Not available while decorating the restaurant."));
-    return tellSoldOut();
+    if (!isPerson || !refusesTraining()) tellSoldOut();
+    return;
   }
   // What lies in the storage has been paid for.
   const bool isStored = item().kind.group != 0 && item().checkStorage();
@@ -153,13 +151,20 @@ void tellFoodTableLimit() {
          isCafe ? 2 : 1, open, isCafe ? "2nd floor" : "1st floor"));
 }
 
+bool refusesTraining() {
+  if (!ownRestaurant()->mode()) return false;
+  tell(tr("매장 인테리어중에는 사용할 수 없습니다.", "Not available while decorating the restaurant."));
+  return true;
+}
+
 // --- What events give ---
 
 void EventItemCell::drawFacts() {
   DecoItemCell::drawFacts();
+  drawTheme();
   node("labelEvent")->setVisible(true);
 }
 
-void EventItemCell::tapped() {
+void EventItemCell::onButtonClicked() {
   if (item().checkStorage()) placeFromShop(item());
 }

@@ -9,6 +9,8 @@ void placeFromShop(const ItemInfo& item);
 void placeFromWindow(const ItemInfo& item, int grade);
 // There can be as many food tables as open recipes.
 void tellFoodTableLimit();
+// Nobody is trained while the player furnishes, who is told so.
+bool refusesTraining();
 
 // A thing for sale: its price, and what the player still lacks for it. A tap puts it on the floor, where it
 // is paid.
@@ -18,7 +20,7 @@ class ShopItemCell : public DecoItemCell {
 
  protected:
   void drawFacts() override;
-  void tapped() override;
+  void onButtonClicked() override;
 
   // The floor can't have another one.
   bool isSoldOut() const;
@@ -27,10 +29,10 @@ class ShopItemCell : public DecoItemCell {
   virtual void tellSoldOut();
 
  private:
-  void drawTheme() const;
   void drawDiscount() const;
   // Answers whether something is missing.
   bool drawLocks() const;
+  bool drawLevelLock() const;
   void drawLock(const char* layer, int number) const;
   FoodInfo* missingRecipe() const;
 
@@ -41,5 +43,5 @@ class ShopItemCell : public DecoItemCell {
 class EventItemCell : public DecoItemCell {
  protected:
   void drawFacts() override;
-  void tapped() override;
+  void onButtonClicked() override;
 };

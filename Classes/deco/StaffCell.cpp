@@ -14,6 +14,7 @@
 #include "deco/NewItem.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "effect/NumberInfo.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -51,20 +52,24 @@ class Hiring : public engine::Object {
 
   Request* send() {
     MyShop& shop = *m_kelpmoor->myShop;
+    m_reputation = -shop.getSpecialPoint();
     shop.serverList.emplace_back(newServer(m_entry->itemId));
     shop.serverList.back()->InitPos();
     shop.calculateSpecialPoint();
+    m_reputation += shop.getSpecialPoint();
     return m_kelpmoor->userManager->buyServer(m_entry->itemId, m_entry->getGold(), m_entry->values.exp);
   }
 
-  void finish() {
+  void onBuyServerCompleted() {
     m_kelpmoor->myShop->statusBar->drawMissionCnt();
     give(m_kelpmoor->myShop, {{rules::EXP, m_entry->values.exp}}, {.delay = AFTER_THE_PRICE});
+    NumberInfo::show(m_kelpmoor->myShop, rules::REPUTATION, m_reputation, 2 * AFTER_THE_PRICE);
     DecoWindow::refreshOpen();
   }
 
  private:
   engine::Ref<ItemInfo> m_entry;
+  int m_reputation = 0;  // that they bring
 };
 
 }  // namespace
@@ -98,7 +103,7 @@ void StaffCell::drawPicture() const {
 
 void StaffCell::drawFacts() {
   ShopItemCell::drawFacts();
-  if (CharacterInfo* person = hired()) drawTraining(*person, TRAININGS);
+  if (CharacterInfo* person = hired()) drawUpgradeInfo(*person, TRAININGS);
 }
 
 // Who works here is trained and dressed, as after a tap in the restaurant.
@@ -131,7 +136,7 @@ void StaffCell::get() {
                       "It costs {} Gold.\nDo you want to hire the server?", item().getPrice().count),
        .saveReason = SAVE_BEFORE_HIRING,
        .request = [hiring = engine::Ref(hiring)] { return hiring->send(); }},
-      hiring, &Hiring::finish);
+      hiring, &Hiring::onBuyServerCompleted);
 }
 
 // --- Pets ---
@@ -150,17 +155,19 @@ void PetCell::drawPicture() const {
 
 void PetCell::drawFacts() {
   ShopItemCell::drawFacts();
-  const PetInfo* pet = owned();
-  if (!pet) return;
+  if (const PetInfo* pet = owned()) drawPetUpgradeInfo(*pet);
+}
+
+void PetCell::drawPetUpgradeInfo(const PetInfo& pet) const {
   const auto& levels = m_kelpmoor->shopInfoManager->petLevels();
-  const int level = pet->getUpgradeLevel();
+  const int level = pet.getUpgradeLevel();
   const int next = levels[std::min(level + 1, static_cast<int>(levels.size()) - 1)].cnt;
   drawReputation(levels[level].sp);
   drawStars(node("layerUpgrade"), {65, 110}, level + 1, static_cast<int>(levels.size()));
   node("layerTimer")->setVisible(true);
   m_kelpmoor->qtGraphics->drawTimer(
-      sprite("sprGauge"), std::min(static_cast<float>(pet->getTouchCnt()) / static_cast<float>(next), 1.0F),
-      std::to_string(pet->getTouchCnt()) + "/" + std::to_string(next), node("layerTimerNumber"));
+      sprite("sprGauge"), std::min(static_cast<float>(pet.getTouchCnt()) / static_cast<float>(next), 1.0F),
+      std::to_string(pet.getTouchCnt()) + "/" + std::to_string(next), node("layerTimerNumber"));
 }
 
 void PetCell::tellSoldOut() {
@@ -174,6 +181,10 @@ bool ManagerCell::init() {
   ManagerInfo& manager = *ownFloor(1)->manager;
   label("labelName")->setText(manager.getName());
   drawPerson(manager, ALONE, "stand");
-  drawTraining(manager, MANAGER_TRAININGS);
+  drawUpgradeInfo(manager, MANAGER_TRAININGS);
   return true;
+}
+
+void ManagerCell::onButtonClicked() {
+  if (!refusesTraining()) ownFloor(1)->manager->characterClicked();
 }

@@ -27,12 +27,16 @@ class PetCell : public ShopItemCell {
   void tellSoldOut() override;
 
  private:
+  void drawPetUpgradeInfo(const PetInfo& pet) const;
   // None before its house is placed.
   PetInfo* owned() const;
 };
 
-// The second floor's manager, who came with it.
+// The second floor's manager, who came with it and can be trained.
 class ManagerCell : public DecoCell {
  public:
   bool init();
+
+ protected:
+  void onButtonClicked() override;
 };

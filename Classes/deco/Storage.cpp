@@ -76,14 +76,14 @@ void Storage::showSale() {
 void Storage::askToSell(int count) {
   m_count = count;
   const bool isStair = m_sold->kind == BACKGROUND && m_sold->floor == 1;
-  if (isStair) return void(askPlayer(m_sold->getSellQuestion(), this, &Storage::sell));
+  if (isStair) return void(askPlayer(m_sold->getSellQuestion(), this, &Storage::updateStorage));
   askPlayer(tr("{}등급 {} {}개를\n{}골드에\n판매하시겠습니까?",
                "Do you want to sell\n{2} {1}(grade {0})\nfor {3} Gold?", m_sold->getUpgradeLevel(),
                m_sold->getName(), count, m_sold->getGoldSell() * count),
-            this, &Storage::sell);
+            this, &Storage::updateStorage);
 }
 
-void Storage::sell() {
+void Storage::updateStorage() {
   const DecoKind kind = m_sold->kind;
   if (!storage().subtract(kind, m_sold->itemId, m_sold->grade, m_count))
     return tell(tr("데이터 오류입니다.", "Data Error"));

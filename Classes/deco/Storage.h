@@ -20,7 +20,7 @@ class Storage : public DecoWindow {
   std::vector<DecoEntry> entriesOf(DecoKind kind);
   void showSale();
   void askToSell(int count);
-  void sell();
+  void updateStorage();
   void onUpdateStorageCompleted();
 
   engine::Ref<ItemInfo> m_sold;

@@ -23,12 +23,15 @@ void StorageCell::showChoice(bool visible) const {
   button("btnSell")->setEnabled(item().canSell());
 }
 
-void StorageCell::tapped() {
+void StorageCell::onButtonClicked() {
   m_window->choose(this);
 }
 
 void StorageCell::installClicked(engine::Object* sender, engine::ButtonEvent event) {
-  if (!isTap(sender, event)) return;
+  if (isTap(sender, event)) installItem();
+}
+
+void StorageCell::installItem() const {
   if (!item().checkSoldOut(ownRestaurant()->shown())) {
     placeFromWindow(item(), item().grade);
   } else if (item().kind == FOOD_TABLE) {

@@ -12,10 +12,11 @@ class StorageCell : public OwnedItemCell {
   void showChoice(bool visible) const override;
 
  protected:
-  void tapped() override;
+  void onButtonClicked() override;
 
  private:
   void installClicked(engine::Object* sender, engine::ButtonEvent event);
+  void installItem() const;
   void sellClicked(engine::Object* sender, engine::ButtonEvent event);
 
   engine::Weak<Storage> m_window;

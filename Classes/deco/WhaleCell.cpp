@@ -52,7 +52,7 @@ class WhalePurchase : public engine::Object {
  public:
   explicit WhalePurchase(const WhaleInfo& kind) : m_kind(kind) {}
 
-  Request* send() {
+  Request* buyWhale() {
     UserManager& server = *m_kelpmoor->userManager;
     if (!isBaby(m_kind)) return server.buyWithGiftCard(m_kind.giftCard, 0, m_kind.id, 0, 0, 0);
     m_baby = engine::make<Whale>(ownFloor(), m_kind.id);
@@ -60,7 +60,7 @@ class WhalePurchase : public engine::Object {
     return server.buyWhale(m_baby->chefId, m_baby->foodId, m_baby->foodCnt);
   }
 
-  void finish() {
+  void onBuyWhaleCompleted() {
     if (!m_baby) return addWhale(m_kind, AFTER_THE_PRICE);
     MyShop* shop = m_kelpmoor->myShop;
     shop->add(m_baby);
@@ -89,29 +89,32 @@ bool WhaleCell::init(const WhaleInfo* kind) {
 
   int brings = isBaby(*kind) ? kind->sp : rules::couponsWithWhale(kind->id);
   if (whale) {
-    if (isBaby(*kind)) {
-      brings = catalogue.petLevels()[whale->getWhaleLevel()].sp;
-      drawStars(node("layerNumber"), {65, 110}, whale->getWhaleLevel() + 1, STARS);
-    }
-    node("layerTimer")->setVisible(true);
-    whale->drawProgress(sprite("sprGauge"), node("layerTimerNumber"));
+    if (isBaby(*kind)) brings = catalogue.petLevels()[whale->getWhaleLevel()].sp;
+    drawWhaleUpgradeInfo(*whale);
   } else {
     const bool isLocked = isBaby(*kind) && catalogue.getGrade() < rules::GRADE_FOR_BABY_WHALE;
     node("layerGradeLock")->setVisible(isLocked);
     if (isLocked) drawGrey();
-    drawCost(priceOf(*kind), kind->exp);
+    drawExpCashGold(priceOf(*kind), kind->exp);
   }
   drawNumber("layerNumber", 258, 243, brings, engine::Align::Right);
   return true;
+}
+
+// How far it has come: the baby to its next level, its parents to the last of their gifts.
+void WhaleCell::drawWhaleUpgradeInfo(const Whale& whale) const {
+  if (isBaby(*m_kind)) drawStars(node("layerNumber"), {65, 110}, whale.getWhaleLevel() + 1, STARS);
+  node("layerTimer")->setVisible(true);
+  whale.drawProgress(sprite("sprGauge"), node("layerTimerNumber"));
 }
 
 void WhaleCell::infoTapped() {
   openPopup<WhaleHelp>(m_kind);
 }
 
-void WhaleCell::tapped() {
+void WhaleCell::onButtonClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  if (Whale* whale = presentOf(m_kind->id)) return whale->showStatus();
+  if (Whale* whale = presentOf(m_kind->id)) return whale->upgradeWhaleClicked();
   if (isBaby(*m_kind) &&
       needsGrade(Tier::CRYSTAL,
                  "아기 고래를 사려면\n크리스탈 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
@@ -120,6 +123,6 @@ void WhaleCell::tapped() {
   auto* purchase = engine::make<WhalePurchase>(*m_kind);
   buy({.price = {priceOf(*m_kind)},
        .question = questionOf(*m_kind),
-       .request = [purchase = engine::Ref(purchase)] { return purchase->send(); }},
-      purchase, &WhalePurchase::finish);
+       .request = [purchase = engine::Ref(purchase)] { return purchase->buyWhale(); }},
+      purchase, &WhalePurchase::onBuyWhaleCompleted);
 }

@@ -3,6 +3,7 @@
 #include "deco/DecoCell.h"
 
 struct WhaleInfo;
+class Whale;
 
 // A whale that visits the restaurant: the baby, which grows with each meal, or one of its parents, which
 // bring viroru. One that is here is shown as it is, and a parent can be had again when it has no more gifts.
@@ -11,7 +12,8 @@ class WhaleCell : public DecoCell {
   bool init(const WhaleInfo* kind);
 
  private:
-  void tapped() override;
+  void drawWhaleUpgradeInfo(const Whale& whale) const;
+  void onButtonClicked() override;
   void infoTapped() override;
 
   const WhaleInfo* m_kind = nullptr;

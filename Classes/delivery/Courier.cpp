@@ -27,11 +27,15 @@ int Courier::getSecondsLeft() const {
   return static_cast<int>(std::max(getTrip().end - m_kelpmoor->userManager->getServerTimeSecs(), -1.0));
 }
 
+std::int64_t Courier::getEndTime() const {
+  return static_cast<std::int64_t>(m_kelpmoor->userManager->getServerTimeSecs()) +
+         getDeliverySeconds(upgradeLevel);
+}
+
 // --- The trip ---
 
 void Courier::depart(int gold, int bonus) {
-  const double now = m_kelpmoor->userManager->getServerTimeSecs();
-  setTrip({now + static_cast<double>(getDeliverySeconds(upgradeLevel)), gold, bonus});
+  setTrip({static_cast<double>(getEndTime()), gold, bonus});
   m_kelpmoor->qtUtil->playEffect(getSound());
   if (m_balloon) m_balloon->show(false);
   m_state = LEAVING;

@@ -48,6 +48,8 @@ class Courier : public MapThing, public Upgradable {
   virtual Trip getTrip() const = 0;
   virtual std::int64_t getDeliverySeconds(int level) const = 0;
   int getSecondsLeft() const;  // below 0 when it has been back for a while
+  // When it would be back if it left now.
+  std::int64_t getEndTime() const;
   // The payment with what an event adds.
   static int getTip(const Trip& trip) { return trip.gold * trip.bonus / 100; }
 

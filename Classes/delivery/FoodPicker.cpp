@@ -53,20 +53,24 @@ bool FoodPicker::init(FoodChoice* choice, int portions, engine::Callback<const F
 }
 
 void FoodPicker::closeClicked() {
-  m_choice->place = m_list->offset();
+  savePosition();
   close();
+}
+
+void FoodPicker::savePosition() {
+  if (m_choice) m_choice->place = m_list->offset();
 }
 
 // --- The list ---
 
 void FoodPicker::list(FoodChoice* choice) {
-  if (m_choice) m_choice->place = m_list->offset();
+  savePosition();
   m_choice = choice;
   label("labelNoFood")->setText(tr(choice->nothing.korean, choice->nothing.english, m_portions));
-  count();
+  InitFoodList();
 }
 
-void FoodPicker::count() {
+void FoodPicker::InitFoodList() {
   m_dishes.clear();
   for (const auto& book : m_kelpmoor->userManager->cookBookInfoManager->getCookBooks(m_choice->floor)) {
     for (const auto& recipe : book->recipes) {
@@ -128,15 +132,15 @@ void FoodPicker::dishClicked(const FoodInfo* recipe) {
 
 void FoodPicker::ask(const FoodInfo* recipe) {
   askPlayer(tr("{} {}개를 선적하시겠어요?", "Do you want to load {1} {0}?", recipe->getName(), m_portions),
-            this, &FoodPicker::choose);
+            this, &FoodPicker::loadFood);
 }
 
 // Guests have eaten meanwhile.
-void FoodPicker::choose() {
+void FoodPicker::loadFood() {
   if (m_clicked->getFoodCnt() < m_portions) {
     tell(tr("요리 수량이 부족합니다.\n다른 요리를 선택하세요.",
             "The quantity of food is not sufficient.\nPlease choose another one."),
-         this, &FoodPicker::count);
+         this, &FoodPicker::InitFoodList);
     return;
   }
   closeClicked();

@@ -23,9 +23,9 @@ class FoodPicker : public QtScroll {
  protected:
   // Another choice's dishes, from where the player has left them.
   void list(FoodChoice* choice);
-  // Whether it shall be that dish; `choose` follows a yes.
+  // Whether it shall be that dish; `loadFood` follows a yes.
   virtual void ask(const FoodInfo* recipe);
-  void choose();
+  void loadFood();
 
  private:
   struct Dish {
@@ -33,8 +33,9 @@ class FoodPicker : public QtScroll {
     int portions;
   };
 
+  void savePosition();
   // As they are now: the list doesn't follow the stock.
-  void count();
+  void InitFoodList();
   void sort();
   void sortBy(int order);
   void sortQtyClicked();

@@ -36,13 +36,13 @@ bool PackingPopup::init(Courier* courier, PackedOrder* order) {
   const Words& customer = order->getCustomer();
   label("labelTitle")->setText(tr(customer.korean, customer.english));
   m_kelpmoor->qtGraphics->setSprite(sprite("sprVehicle"), courier->getPicture(courier->upgradeLevel, false));
-  drawOrder();
+  drawFoodInfo();
   return true;
 }
 
 // --- Its boxes ---
 
-void PackingPopup::drawOrder() {
+void PackingPopup::drawFoodInfo() {
   const std::vector<PackedOrder::Box> boxes = m_order->getBoxes();
   const int count = static_cast<int>(boxes.size());
   const int width = count == MOST_BOXES ? 200 : 250;
@@ -104,7 +104,7 @@ void PackingPopup::loadFood(const FoodInfo* food) {
   box.portions = room;
   box.gold = room * food->getPrice();
   m_kelpmoor->qtUtil->playEffect("twinkle");
-  drawOrder();
+  drawFoodInfo();
   askServer(m_order->requestBox(m_chosenBox, outOfStorage));
 }
 
@@ -114,9 +114,8 @@ void PackingPopup::confirmClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (!m_courier) return;
   m_find = m_order->drawFind();
-  const auto end = static_cast<std::int64_t>(m_kelpmoor->userManager->getServerTimeSecs()) +
-                   m_courier->getDeliverySeconds(m_courier->upgradeLevel);
-  askServer(m_order->requestStart(m_find, m_bonus, end), this, &PackingPopup::startCompleted);
+  askServer(m_order->requestStart(m_find, m_bonus, m_courier->getEndTime()), this,
+            &PackingPopup::startCompleted);
 }
 
 void PackingPopup::startCompleted() {

@@ -13,7 +13,7 @@ class PackingPopup : public Popup {
   bool init(Courier* courier, PackedOrder* order);
 
  private:
-  void drawOrder();
+  void drawFoodInfo();
   void drawBox(int number, const PackedOrder::Box& box) const;
   void boxClicked(engine::Object* sender, engine::ButtonEvent event);
   void loadFood(const FoodInfo* food);

@@ -30,6 +30,7 @@ const PartTrade& droneParts() {
       .offer = {"드론 부품을 구매하시겠어요?", "Buy a drone part?"},
       .collected = {"드론 부품 수집 완료", "Collection completed."},
       .finished = {"드론 업그레이드 완료", "Drone Upgrade Completed."},
+      .enough = {"드론 부품 수집이 완료되었습니다.", "The drone part collection has been completed"},
       .forViroru = "Buy 1 {}\nfor {} Viroru?",
       .isUseful = [](int kind) { return m_kelpmoor->droneManager->checkItemCnt(kind); },
       .isFinished = [] { return ownFloor()->thing<Drone>()->upgradeLevel == rules::VEHICLE_LEVELS; },

@@ -33,7 +33,7 @@ void FoodBankFoodList::floorPressed(int floor) {
 void FoodBankFoodList::ask(const FoodInfo* recipe) {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopupOver<FoodBankDonatePopup>(this, recipe, m_place,
-                                     engine::Callback<>(this, &FoodBankFoodList::choose));
+                                     engine::Callback<>(this, &FoodBankFoodList::loadFood));
 }
 
 // --- The dish ---

@@ -59,7 +59,7 @@ bool FoodStorage::init(FloorAcc* storage) {
   node("layerSkin")->setVisible(storage->floor == 0);
   addList();
   drawTitle();
-  fillList();
+  InitStorageList();
   return true;
 }
 
@@ -73,20 +73,24 @@ HandPlace FoodStorage::taught() {
   return {m_list->cellInSight(0), {127, 140}};
 }
 
-void FoodStorage::leave() {
+void FoodStorage::savePosition() {
   m_storage->storagePlace = m_list->offset();
+}
+
+void FoodStorage::leave() {
+  savePosition();
   m_storage->setStorageBalloon();
   close();
 }
 
 void FoodStorage::process() {
-  if (m_storage->upgradeLevel != m_level) refresh();
+  if (m_storage->upgradeLevel != m_level) refreshStorageList();
 }
 
-void FoodStorage::refresh() {
-  m_storage->storagePlace = m_list->offset();
+void FoodStorage::refreshStorageList() {
+  savePosition();
   drawTitle();
-  fillList();
+  InitStorageList();
 }
 
 // --- What it can hold ---
@@ -119,7 +123,7 @@ void FoodStorage::skillClicked() {
   if (m_storage->floor == 0) {
     openPopupOver<FoodStorageSkillUp>(this, this);
   } else {
-    openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &FoodStorage::refresh));
+    openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &FoodStorage::refreshStorageList));
   }
 }
 
@@ -134,7 +138,7 @@ void FoodStorage::fillUpClicked() {
 
 // --- The slots ---
 
-void FoodStorage::fillList() {
+void FoodStorage::InitStorageList() {
   const int order = m_kelpmoor->option->foodStorageSortType;
   if (order >= BY_QUANTITY && order <= BY_DISH) {
     node("sprCheck")->setX(node(ORDER_LABELS[order])->x());
@@ -155,7 +159,8 @@ engine::ListCell* FoodStorage::cellAt(engine::ListView* list, int index) {
   auto* cell = static_cast<FoodStorageItem*>(list->takeFreeCell());
   if (!cell) cell = engine::make<FoodStorageItem>();
   const int floor = m_storage->floor;
-  cell->show(this, storages().getFoodStorageInfo(index, floor), floor, storages().sizeOf(floor).capacity);
+  cell->drawFoodStorageInfo(this, storages().getFoodStorageInfo(index, floor), floor,
+                            storages().sizeOf(floor).capacity);
   return cell;
 }
 
@@ -184,5 +189,5 @@ void FoodStorage::sortBy(int order) {
   option.foodStorageSortType = order;
   option.saveOption();
   m_storage->storagePlace = {};
-  fillList();
+  InitStorageList();
 }

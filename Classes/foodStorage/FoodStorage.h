@@ -26,7 +26,7 @@ class FoodStorage : public QtScroll {
   void leave();
   FloorAcc* storage() const { return m_storage; }
   // After something in the storage, or its size, has changed.
-  void refresh();
+  void refreshStorageList();
   // The player wants to know about a slot.
   void slotClicked(FoodStorageInfo* slot);
 
@@ -37,7 +37,8 @@ class FoodStorage : public QtScroll {
 
  private:
   void drawTitle();
-  void fillList();
+  void InitStorageList();
+  void savePosition();
 
   void upgradeClicked();
   void skillClicked();

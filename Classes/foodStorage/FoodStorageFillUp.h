@@ -11,10 +11,10 @@ class FoodStorageFillUp : public Popup {
   bool init(FoodStorage* window);
 
  private:
-  void fillupClicked();
-  void sortClicked();
-  void onFillUpStorageCompleted();
-  void onUpdateFoodStorageCompleted();
+  void fillUpStorage();
+  void sortStorage();
+  void onCompleteFillUpStorage();
+  void onCompleteUpdateFoodStorage();
   void finish(const char* korean, const char* english);
 
   engine::Weak<FoodStorage> m_window;

@@ -13,14 +13,19 @@ constexpr NumberType HELD = 2;
 
 }  // namespace
 
-void FoodStorageItem::show(FoodStorage* window, FoodStorageInfo* slot, int floor, int capacity) {
+void FoodStorageItem::drawFoodStorageInfo(FoodStorage* window, FoodStorageInfo* slot, int floor,
+                                          int capacity) {
   m_window = window;
   m_slot = slot;
-  if (!drawCard(slot ? m_kelpmoor->foodStorageManager->recipeOf(*slot, floor) : nullptr)) return;
+  if (drawCard(slot ? m_kelpmoor->foodStorageManager->recipeOf(*slot, floor) : nullptr)) drawNumber(capacity);
+}
+
+void FoodStorageItem::drawNumber(int capacity) const {
   constexpr int middle = 116;
   constexpr int y = 35;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.drawNumber(HELD, engine::Align::Right, middle - 5, y, slot ? slot->count : 0, node("layerNumber"));
+  graphics.drawNumber(HELD, engine::Align::Right, middle - 5, y, m_slot ? m_slot->count : 0,
+                      node("layerNumber"));
   graphics.drawNumber(PLAIN, engine::Align::Left, middle, y, "/" + QtUtil::getDecimalFormat(capacity),
                       node("layerNumber"));
 }

@@ -66,10 +66,10 @@ void FoodStorageItemPopup::throwAway() {
   if (m_slot->count < portions) return;
   storage.takeOut(m_slot, portions, floor);
   askServer(storage.updateFoodStorage(m_slot->category, m_slot->foodId, portions, floor), this,
-            &FoodStorageItemPopup::onUpdateFoodStorageCompleted);
+            &FoodStorageItemPopup::onCompleteUpdateFoodStorage);
 }
 
-void FoodStorageItemPopup::onUpdateFoodStorageCompleted() {
-  if (m_window) m_window->refresh();
+void FoodStorageItemPopup::onCompleteUpdateFoodStorage() {
+  if (m_window) m_window->refreshStorageList();
   close();
 }

@@ -18,7 +18,7 @@ class FoodStorageItemPopup : public Popup {
   void confirmClicked();
   void removeClicked();
   void throwAway();
-  void onUpdateFoodStorageCompleted();
+  void onCompleteUpdateFoodStorage();
 
   engine::Weak<FoodStorage> m_window;
   engine::Ref<FoodStorageInfo> m_slot;

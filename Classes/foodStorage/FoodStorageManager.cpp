@@ -36,6 +36,14 @@ bool isOf(const FoodStorageInfo& slot, int category, int foodId) {
   return slot.category == category && slot.foodId == foodId;
 }
 
+// The fullest slot of a dish stands first.
+bool compareIndex(const engine::Ref<FoodStorageInfo>& a, const engine::Ref<FoodStorageInfo>& b) {
+  const auto key = [](const FoodStorageInfo& slot) {
+    return std::tuple(slot.category, slot.idx, -slot.count);
+  };
+  return key(*a) < key(*b);
+}
+
 }  // namespace
 
 void FoodStorageManager::Init() {
@@ -99,15 +107,9 @@ FoodStorageManager::Size FoodStorageManager::sizeOf(int floor) const {
 
 // --- Dishes ---
 
-// The fullest slot of a dish stands first.
-void FoodStorageManager::sort(Slots& slots) {
-  std::ranges::sort(slots, {},
-                    [](const auto& slot) { return std::tuple(slot->category, slot->idx, -slot->count); });
-}
-
 void FoodStorageManager::sortFoodStorage(int floor, StorageOrder order) {
   Slots& slots = m_slots.at(floor);
-  sort(slots);
+  std::ranges::sort(slots, compareIndex);
   const auto price = [&](const auto& slot) {
     const FoodInfo* recipe = recipeOf(*slot, floor);
     return recipe ? -recipe->getPrice() : 0;
@@ -138,7 +140,7 @@ bool FoodStorageManager::checkSlot(const FoodInfo* dish, int portions, int floor
   if (m_kelpmoor->tutorialManager->checkTutorial(1)) return false;
   const Size size = sizeOf(floor);
   Slots slots = m_slots.at(floor);
-  sort(slots);
+  std::ranges::sort(slots, compareIndex);
   int room = 0;
   for (int i = 0; i < size.slots; ++i) {
     if (i >= std::ssize(slots)) {
@@ -153,7 +155,7 @@ bool FoodStorageManager::checkSlot(const FoodInfo* dish, int portions, int floor
 int FoodStorageManager::addFood(const FoodInfo* dish, int portions, int floor) {
   const Size size = sizeOf(floor);
   Slots& slots = m_slots.at(floor);
-  sort(slots);
+  std::ranges::sort(slots, compareIndex);
   int left = portions;
   for (int i = 0; i < size.slots && left > 0; ++i) {
     if (i == std::ssize(slots)) {
@@ -170,14 +172,14 @@ int FoodStorageManager::addFood(const FoodInfo* dish, int portions, int floor) {
     slot.count += put;
     left -= put;
   }
-  sort(slots);
+  std::ranges::sort(slots, compareIndex);
   return portions - left;
 }
 
 bool FoodStorageManager::minusFoodStorage(int category, int foodId, int portions, int floor) {
   if (getQuantity(category, foodId, floor) < portions) return false;
   Slots& slots = m_slots.at(floor);
-  sort(slots);
+  std::ranges::sort(slots, compareIndex);
   for (auto slot = slots.rbegin(); slot != slots.rend(); ++slot) {
     if (!isOf(**slot, category, foodId)) continue;
     const int taken = std::min((*slot)->count, portions);
@@ -196,7 +198,7 @@ void FoodStorageManager::takeOut(FoodStorageInfo* slot, int portions, int floor)
 void FoodStorageManager::gather(int floor) {
   const int capacity = sizeOf(floor).capacity;
   Slots& slots = m_slots.at(floor);
-  sort(slots);
+  std::ranges::sort(slots, compareIndex);
   for (auto first = slots.begin(); first != slots.end();) {
     const auto end = std::find_if(first, slots.end(), [&](const auto& slot) {
       return !isOf(*slot, (*first)->category, (*first)->foodId);

@@ -49,7 +49,7 @@ class FoodStorageManager : public QtHttpClient {
   // Slots that aren't full take more of their dish from the tables; answers how many portions that were.
   int fillFromTables(int floor);
   // As it stays until something is put in or taken out.
-  void sortFoodStorage(int floor, StorageOrder order);
+  void sortFoodStorage(int floor, StorageOrder order = BY_DISH);
 
   // --- The server's text ---
   std::string foodStorageInfoToXml2(int floor) const;
@@ -71,8 +71,6 @@ class FoodStorageManager : public QtHttpClient {
 
  private:
   using Slots = std::vector<engine::Ref<FoodStorageInfo>>;
-
-  static void sort(Slots& slots);
 
   std::array<std::vector<FoodStorageUpgradeInfo>, 2> m_levels;
   std::array<Slots, 2> m_slots;

@@ -46,7 +46,7 @@ std::string FoodStorageSkillUp::question(const Skill& skill) const {
             skill.level + 1);
 }
 
-Request* FoodStorageSkillUp::request(const Skill& skill) const {
+Request* FoodStorageSkillUp::skillUp(const Skill& skill) const {
   return m_kelpmoor->userManager->foodStorageSkillUp(skill.level, skill.price,
                                                      ownFloor()->getSpecialPoint() + skill.announced);
 }
@@ -54,5 +54,5 @@ Request* FoodStorageSkillUp::request(const Skill& skill) const {
 void FoodStorageSkillUp::raise() {
   ++m_kelpmoor->userManager->userInfo->foodStorageSkill;
   ownFloor()->calculateSpecialPoint();
-  if (m_window) m_window->refresh();
+  if (m_window) m_window->refreshStorageList();
 }

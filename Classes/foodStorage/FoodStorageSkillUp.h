@@ -14,7 +14,7 @@ class FoodStorageSkillUp : public SkillUp {
   Skill skill() const override;
   void drawGains() const override;
   std::string question(const Skill& skill) const override;
-  Request* request(const Skill& skill) const override;
+  Request* skillUp(const Skill& skill) const override;
   void raise() override;
 
   engine::Weak<FoodStorage> m_window;

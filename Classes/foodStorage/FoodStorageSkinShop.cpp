@@ -55,7 +55,10 @@ void FoodStorageSkinShop::drawLook(int skin, engine::Node* layer) const {
 
 void FoodStorageSkinShop::chosen(int skin) {
   const Look look = lookOf(skin);
-  if (!look.lock.empty() || look.isWorn) return;
+  if (look.lock.empty() && !look.isWorn) setSkin(skin);
+}
+
+void FoodStorageSkinShop::setSkin(int skin) {
   m_asked = skin;
   askServer(m_kelpmoor->userManager->foodStorageSkin(skin), this, &FoodStorageSkinShop::setSkinCompleted);
 }

@@ -13,6 +13,7 @@ class FoodStorageSkinShop : public LookShop {
   void chosen(int skin) override;
 
  private:
+  void setSkin(int skin);
   void setSkinCompleted();
 
   engine::Ref<FloorAcc> m_storage;

@@ -81,13 +81,13 @@ bool FoodStore::isStairRepaired() const {
 }
 
 void FoodStore::draw() {
-  drawStore();
+  drawFoodStore();
   if (!m_shop->restaurant->isOwn) return;
-  addSign();
+  drawSkinSign();
   addBalloon();
 }
 
-void FoodStore::drawStore() {
+void FoodStore::drawFoodStore() {
   if (skin < 0 || skin >= std::ssize(PLACES)) skin = 0;
   if (m_picture) m_picture->removeFromParent();
   const std::string night = m_kelpmoor->qtUtil->isNight() ? "_n" : "";
@@ -95,13 +95,13 @@ void FoodStore::drawStore() {
                   placeOf(skin), Z_STORE, engine::NO_TAG);
 }
 
-void FoodStore::changeSkin(int worn) {
+void FoodStore::changeFoodStore(int worn) {
   if (worn == skin || worn < 0 || worn >= std::ssize(PLACES)) return;
   skin = worn;
-  drawStore();
+  drawFoodStore();
 }
 
-void FoodStore::addSign() {
+void FoodStore::drawSkinSign() {
   if (m_sign) return;
   m_sign = engine::readLayout("ccb/cafe/skin_sign.ccbi",
                               engine::Bindings().selector("skinClicked", this, &FoodStore::skinClicked));

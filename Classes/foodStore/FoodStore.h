@@ -20,7 +20,7 @@ class FoodStore : public MapThing {
   explicit FoodStore(Shop* firstFloor);
 
   int skin = 0;  // the one it wears, see challenge/SkinInfo.h
-  void changeSkin(int worn);
+  void changeFoodStore(int worn);
 
   // --- Its shelves ---
   int shownShelf = 0;                                 // in its window, which comes back to it
@@ -38,9 +38,9 @@ class FoodStore : public MapThing {
 
  private:
   bool isStairRepaired() const;
-  void drawStore();
+  void drawFoodStore();
   void addBalloon();
-  void addSign();
+  void drawSkinSign();
   void drawBoost();
   void balloonClicked();
   void skinClicked();

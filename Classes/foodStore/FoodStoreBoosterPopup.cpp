@@ -58,7 +58,7 @@ void FoodStoreBoosterPopup::drawTimer() {
 
 // The stock that goes with the request is the full one.
 Request* FoodStoreBoosterPopup::request(int diamonds) {
-  m_kelpmoor->foodStoreManager->fill();
+  m_kelpmoor->foodStoreManager->resetBuyTime();
   return m_kelpmoor->foodStoreManager->boost(diamonds);
 }
 

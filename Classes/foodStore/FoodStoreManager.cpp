@@ -60,7 +60,7 @@ bool FoodStoreManager::Init() {
       file.child("foodStoreUpgradeInfo"), "upgrade",
       {{"level", &Level::level}, {"gold", &Level::gold}, {"item", &Level::item}, {"exp", &Level::exp}});
   for (Level& level : m_levels) level.exp = rules::expOfPurchase(level.exp);
-  m_purchases = {};
+  resetBuyInfo();
   return file.isReadable();
 }
 
@@ -115,7 +115,7 @@ void FoodStoreManager::buy(int shelf, int id, int units) {
   if (booster() != RUNNING) left.count -= std::min(left.count, units);
   if (wasFull) left.since = now();
   m_kelpmoor->pantryManager->addIngredient(shelf, id, units);
-  ++m_purchases[shelf][id];
+  addBuyInfo(shelf, id);
 }
 
 void FoodStoreManager::addUnits(int shelf) {
@@ -153,7 +153,7 @@ int FoodStoreManager::getBoosterPrice() const {
   return booster() == WAITING ? QtUtil::getBoostDiamond(boosterSeconds()) : 0;
 }
 
-void FoodStoreManager::fill() {
+void FoodStoreManager::resetBuyTime() {
   forEachIngredient([this](int shelf, int id) { m_stock[shelf][id] = {getMaxStock(shelf), now()}; });
 }
 
@@ -224,7 +224,7 @@ Request* FoodStoreManager::updateFoodStore(int buyCash) {
   if (hasTutorialIngredients()) fields.add("tutorial", 1);
   fields.state("foodStoreInfo", foodStoreInfoToXml2())
       .state("pantryInfo", m_kelpmoor->pantryManager->pantryInfoToXml2());
-  m_purchases = {};
+  resetBuyInfo();
   return sendSigned(SAVE, RequestFields(2).add("timeStamp", now()), fields);
 }
 

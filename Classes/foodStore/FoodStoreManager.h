@@ -46,7 +46,7 @@ class FoodStoreManager : public QtHttpClient {
   int boosterSeconds() const;   // that it still runs, or until the next free one
   float boosterShare() const;   // that has passed of that time
   int getBoosterPrice() const;  // in diamonds; 0 for a free one
-  void fill();
+  void resetBuyTime();
 
   static FoodStore* building();  // none while the restaurant isn't open
 
@@ -61,7 +61,11 @@ class FoodStoreManager : public QtHttpClient {
 
   // --- Requests ---
   bool hasUnsentPurchases() const { return !getBuyInfo().empty(); }
-  // The purchases since the last save; `buyCash` is the viroru paid for a rush.
+  // The purchases since the last save: "{0,0,2} {1,3,1} " has shelf, place and number of each.
+  std::string getBuyInfo() const;
+  void addBuyInfo(int shelf, int id) { ++m_purchases.at(shelf).at(id); }
+  void resetBuyInfo() { m_purchases = {}; }
+  // Sends them; `buyCash` is the viroru paid for a rush.
   Request* updateFoodStore(int buyCash);
   // `diamond` is 0 for the free one.
   Request* boost(int diamond);
@@ -77,8 +81,6 @@ class FoodStoreManager : public QtHttpClient {
   using Shelves = std::array<std::array<Value, rules::INGREDIENTS_PER_SHELF>, rules::SHELVES>;
 
   int levelOf(int shelf) const;
-  // "{0,0,2} {1,3,1} ": shelf, place and number of purchases.
-  std::string getBuyInfo() const;
 
   std::vector<FoodStoreUpgradeInfo> m_levels;
   Shelves<rules::Stock> m_stock;

@@ -137,33 +137,34 @@ void FoodStoreShelf::buyUnit(FoodStoreItem* item) {
 
 // --- Telling the server ---
 
-void FoodStoreShelf::save(void (FoodStoreShelf::*then)()) {
+void FoodStoreShelf::foodStoreUpdate(void (FoodStoreShelf::*then)()) {
   m_afterSave = then;
-  if (!m_kelpmoor->foodStoreManager->hasUnsentPurchases()) return saved();
+  if (!m_kelpmoor->foodStoreManager->hasUnsentPurchases()) return onCompleteUpdateFoodStore();
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   if (player.getNetGold() >= player.getBuyGold()) return send();
   askServer(m_kelpmoor->userManager->updateShop(SAVE_FOR_STORE), this, &FoodStoreShelf::send);
 }
 
 void FoodStoreShelf::send() {
-  askServer(m_kelpmoor->foodStoreManager->updateFoodStore(0), this, &FoodStoreShelf::saved);
+  askServer(m_kelpmoor->foodStoreManager->updateFoodStore(0), this,
+            &FoodStoreShelf::onCompleteUpdateFoodStore);
 }
 
 void FoodStoreShelf::upgradeClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  save(&FoodStoreShelf::openUpgrade);
+  foodStoreUpdate(&FoodStoreShelf::popupUpgrade);
 }
 
 void FoodStoreShelf::skillClicked() {
   if (!isTaught()) openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &FoodStoreShelf::drawShelf));
 }
 
-void FoodStoreShelf::openUpgrade() {
+void FoodStoreShelf::popupUpgrade() {
   openPopupOver<FoodStoreUpgrade>(this, this, m_store->getShelfInfo(m_store->shownShelf));
 }
 
 void FoodStoreShelf::closeClicked() {
-  if (!isTaught() || (hasLearned(0) && hasLearned(1)) || !canLearn()) save(&FoodStoreShelf::leave);
+  if (!isTaught() || (hasLearned(0) && hasLearned(1)) || !canLearn()) foodStoreUpdate(&FoodStoreShelf::leave);
 }
 
 void FoodStoreShelf::leave() {

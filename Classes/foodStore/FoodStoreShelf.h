@@ -36,10 +36,10 @@ class FoodStoreShelf : public Popup {
   void upgradeClicked();
   void skillClicked();
 
-  void save(void (FoodStoreShelf::*then)());
+  void foodStoreUpdate(void (FoodStoreShelf::*then)());
   void send();
-  void saved() { (this->*m_afterSave)(); }
-  void openUpgrade();
+  void onCompleteUpdateFoodStore() { (this->*m_afterSave)(); }
+  void popupUpgrade();
   void leave();
 
   engine::Weak<FoodStore> m_store;

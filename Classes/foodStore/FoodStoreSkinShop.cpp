@@ -63,8 +63,7 @@ void FoodStoreSkinShop::drawLook(int skin, engine::Node* layer) const {
 
 void FoodStoreSkinShop::chosen(int skin) {
   if (owns(skin)) {
-    m_asked = skin;
-    askServer(skins().skinChange(SKIN_STORE, 0, skin), this, &FoodStoreSkinShop::setSkinCompleted);
+    setSkin(skin);
   } else if (!lookOf(skin).lock.empty()) {
     tell(tr("{}{을} 구입하려면\n2층 매니저가 {}레벨 이상이어야 합니다.",
             "Your cafe manager level must be {1}\nto buy {0}.", nameOf(skin),
@@ -74,9 +73,14 @@ void FoodStoreSkinShop::chosen(int skin) {
   }
 }
 
+void FoodStoreSkinShop::setSkin(int skin) {
+  m_asked = skin;
+  askServer(skins().skinChange(SKIN_STORE, 0, skin), this, &FoodStoreSkinShop::setSkinCompleted);
+}
+
 void FoodStoreSkinShop::setSkinCompleted() {
   if (SkinInfo* worn = skins().getSkinInfo(SKIN_STORE, 0)) worn->skinId = m_asked;
-  m_store->changeSkin(m_asked);
+  m_store->changeFoodStore(m_asked);
   refreshList();
 }
 

@@ -17,6 +17,7 @@ class FoodStoreSkinShop : public LookShop {
   static bool owns(int skin);
   void buySkin(int skin);
   void buySkinCompleted();
+  void setSkin(int skin);
   void setSkinCompleted();
 
   engine::Ref<FoodStore> m_store;

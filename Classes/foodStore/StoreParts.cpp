@@ -27,6 +27,7 @@ const PartTrade& storeParts() {
       .offer = {"확장/식재료 상점 부품을 구매하시겠어요?", "Buy a expansion/ingredient store part?"},
       .collected = {"식재료 상점 부품 수집 완료", "Ingredient store parts collection completed."},
       .finished = {"확장/식재료 상점 업그레이드 완료", "Expansion/Food Store Upgrade Completed."},
+      .enough = {"식재료 상점 부품 수집이 완료되었습니다.", "Ingredient store parts collection completed"},
       .completed = {"확장/식재료 상점 부품 수집 완료", "Expansion/Food Store Parts Collection completed."},
       .forViroru = "Buy 1 {}\nwith {} Viroru?",
       .forDiamond = "Buy 1 {}\nfor {} Diamond?",

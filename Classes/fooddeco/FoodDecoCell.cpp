@@ -24,7 +24,7 @@ void FoodDecoCell::drawDish() const {
   node("layerNumber")->removeAllChildren();
   drawNumber("layerNumber", 150, 104, m_dish->getPlusGold(), engine::Align::Left, 2);
   button("btnBack")->setColor(GRADES[m_dish->grade]);
-  drawCost(m_dish->getPrice(), 0);
+  drawExpCashGold(m_dish->getPrice(), 0);
 }
 
 void FoodDecoCell::drawStored() const {

@@ -7,7 +7,7 @@
 // does is up to the list:
 //
 //   bool ShelfCell::init(FoodDecoItemInfo* dish) { return FoodDecoCell::init(dish) && …; }
-//   void ShelfCell::tapped() { editor->installItem(dish(), FoodDeco::FROM_SHOP); }
+//   void ShelfCell::onButtonClicked() { editor->installItem(dish(), FoodDeco::FROM_SHOP); }
 //
 // Its layout, cooking/decofood_item, also has the choice that the storage offers, hidden.
 class FoodDecoCell : public DecoCell {

@@ -36,7 +36,7 @@ class ShopCell : public FoodDecoCell {
   }
 
  protected:
-  void tapped() override {
+  void onButtonClicked() override {
     if (!isTaught() || dish().id == TAUGHT_DISH) m_window->install(dish(), FoodDeco::FROM_SHOP);
   }
 

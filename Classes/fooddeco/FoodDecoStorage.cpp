@@ -58,7 +58,7 @@ class StoredCell : public FoodDecoCell {
   }
 
  protected:
-  void tapped() override { m_window->choose(this); }
+  void onButtonClicked() override { m_window->choose(this); }
 
  private:
   void installClicked(engine::Object* sender, engine::ButtonEvent event) {

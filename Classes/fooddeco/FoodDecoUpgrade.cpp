@@ -29,7 +29,7 @@ class UpgradeCell : public FoodDecoCell {
   }
 
  protected:
-  void tapped() override {
+  void onButtonClicked() override {
     if (m_screen->isUpgraded(dish())) return m_screen->askToCancel(&dish());
     if (dish().grade < rules::BEST_SIDE_DISH) return void(openPopup<FoodDecoUpgradePopup>(m_screen, &dish()));
     tell(tr("최고급 사이드 디쉬는 더 이상 업그레이드 할 수 없습니다.",

@@ -36,7 +36,7 @@ bool TestResult::init(GradeTest* test) {
   label("labelGradeResult")->setText(catalogue().getGradeInfo(grade)->getName());
   drawScores(test->floor, test->score);
   drawBadge(grade);
-  drawVerdict();
+  drawDescription();
   if (isRecord) {
     m_kelpmoor->qtGraphics->drawCcbi("ccb/effect/levelup_spin01.ccbi", 540, 425, node("layerEffect"));
   }
@@ -46,7 +46,7 @@ bool TestResult::init(GradeTest* test) {
 }
 
 // Beside the best scores before this test.
-void TestResult::drawVerdict() const {
+void TestResult::drawDescription() const {
   const Scores scores = scoresOf(m_test->floor);
   const char* verdict = tr("안타깝네요.\n좀 더 노력해 보세요~", "Sorry.\nTry a little bit harder.");
   if (m_test->score > scores.best) {

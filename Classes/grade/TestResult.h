@@ -13,7 +13,7 @@ class TestResult : public ScorePopup {
   void closeClicked() override;
 
  private:
-  void drawVerdict() const;
+  void drawDescription() const;
   void sendResult();
   void testResultCompleted(const Request& answered);
   void leaveGame();

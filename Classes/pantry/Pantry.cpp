@@ -60,11 +60,11 @@ void Pantry::closeClicked() {
 }
 
 void Pantry::process() {
-  if (m_pantry->upgradeLevel != m_level) refresh();
+  if (m_pantry->upgradeLevel != m_level) refreshPantryList();
   drawTimer();
 }
 
-void Pantry::refresh() {
+void Pantry::refreshPantryList() {
   m_pantry->storagePlace = m_list->offset();
   drawTitle();
   reloadList(m_pantry->storagePlace);
@@ -107,7 +107,7 @@ void Pantry::upgradeClicked() {
 }
 
 void Pantry::skillClicked() {
-  openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &Pantry::refresh));
+  openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &Pantry::refreshPantryList));
 }
 
 // --- The ingredients ---

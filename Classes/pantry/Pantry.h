@@ -16,7 +16,7 @@ class Pantry : public QtScroll {
   HandPlace taught() override;
   FloorAcc* pantry() const { return m_pantry; }
   // After something in it, or its size, has changed.
-  void refresh();
+  void refreshPantryList();
 
   int cellCount(engine::ListView* list) override;
   engine::Size cellSize(engine::ListView* list, int index) override;

@@ -42,6 +42,6 @@ void PantryItemRemove::removePantryItem() {
 }
 
 void PantryItemRemove::onRemovePantryItemCompleted() {
-  if (m_window) m_window->refresh();
+  if (m_window) m_window->refreshPantryList();
   close();
 }

@@ -23,6 +23,7 @@ const PartTrade& pantryParts() {
       .offer = {"식재료 저장고 부품을 구매하시겠어요?", "Buy a pantry part?"},
       .collected = {"식재료 저장고 부품 수집 완료", "Pantry parts collection completed."},
       .finished = {"식재료 저장고 업그레이드 완료", "Pantry Upgrade Completed."},
+      .enough = {"식재료 저장고 부품 수집이 완료되었습니다.", "The pantry parts collection completed."},
       .completed = {"식재료 저장고 부품 수집 완료", "Collection completed."},
       .forViroru = "Buy 1 {}\nwith {} Viroru?",
       .forDiamond = "Buy 1 {}\nwith {} Diamond?",

@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "rules/Prices.h"
 #include "shop/Restaurant.h"
@@ -80,6 +81,10 @@ void BuyParts::scrollClicked() {
 }
 
 void BuyParts::sell(const rules::Amount& price, const std::string& question, int saveReason) {
+  if (!m_trade->isUseful(m_kind)) {
+    const Words& enough = m_trade->enough.english ? m_trade->enough : m_trade->collected;
+    return tell(tr(enough.korean, enough.english));
+  }
   m_currency = price.good;
   buy({.price = {price},
        .question = question,

@@ -28,6 +28,8 @@ struct PartTrade {
   Words offer;
   Words collected;
   Words finished;
+  // The answer to who still asks for one then, where `collected` doesn't say it as well.
+  Words enough = {};
   // The heading of BuyPartsCompleted, where `collected` isn't its heading as well.
   Words completed = {};
   // How English asks whether to pay viroru or diamonds for one: "Buy 1 {}\nfor {} Viroru?"

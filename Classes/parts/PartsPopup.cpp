@@ -37,7 +37,8 @@ bool PartsPopup::init(const PartTrade& trade, MissingParts parts, engine::Callba
   return true;
 }
 
-// Its picture and name, and below them how many there are and how many it takes.
+// Its picture and name, and below them how many there are and how many it takes. A mark tells when that is
+// enough.
 void PartsPopup::drawKind(int kind) {
   const int kinds = m_trade->kinds();
   const bool isGrid = kinds > IN_A_ROW;
@@ -50,7 +51,11 @@ void PartsPopup::drawKind(int kind) {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerParts");
   const float scale = isGrid ? 0.75F : 1;
-  graphics.drawImage(pictureOf(part), x, y + (isGrid ? 62 : 106), layer, scale, scale, {0.5F, 0.5F});
+  const engine::Vec2 picture{static_cast<float>(x), static_cast<float>(y + (isGrid ? 62 : 106))};
+  graphics.drawImage(pictureOf(part), picture.x, picture.y, layer, scale, scale);
+  if (m_missing.back() == 0)
+    graphics.drawImage("common/check_on.png", picture.x + 44 * scale, picture.y + 26 * scale, layer,
+                       0.7F * scale, 0.7F * scale);
   graphics.drawString(x, y + (isGrid ? 18 : 36), nameOf(part), layer, {74, 54, 40}, isGrid ? 17 : 22,
                       engine::Align::Center);
   drawHeld(part, m_parts.needed, x, y, layer);

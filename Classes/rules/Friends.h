@@ -12,6 +12,8 @@ constexpr int likesADay(int roomForFriends) {
 }
 inline constexpr int LIKE_PRICE = 5;
 inline constexpr int LIKES_FROM_SOCIAL_LEVEL = 3;
+// Daily quests ask for tips at friends' tills.
+inline constexpr int FRIENDS_FOR_TIP_QUEST = 20;
 
 // What each act brings who does it, or so much more of something else: with a rabbit, whose level is -1 when
 // there is none.

@@ -42,7 +42,7 @@ bool TreasureClearing::prepare() {
 }
 
 void TreasureClearing::ask(Request* request) {
-  askServer(request, this, &TreasureClearing::onTreasureClearCompleted);
+  askServer(request, this, &TreasureClearing::treasureClearCompleted);
 }
 
 // Of 201 numbers each pile makes one a recipe piece, four lottery tickets, and five each viroru, side dishes
@@ -90,7 +90,7 @@ void TreasureClearing::drawFriendsReward() {
   if (found.good == rules::NOTHING) found = {.good = rules::GOLD, .count = rules::goldOfTreasure(grade)};
 }
 
-void TreasureClearing::onTreasureClearCompleted() {
+void TreasureClearing::treasureClearCompleted() {
   if (!m_floor) return;
   m_kelpmoor->qtUtil->playEffect("soc_trash");
   const auto* visited = dynamic_cast<FriendShop*>(m_floor->restaurant->scene());

@@ -21,7 +21,7 @@ class TreasureClearing : public engine::Object {
   void ask(Request* request);
   void drawReward();
   void drawFriendsReward();
-  void onTreasureClearCompleted();
+  void treasureClearCompleted();
 
   engine::Weak<Shop> m_floor;
   std::vector<engine::Ref<Treasure>> m_piles;

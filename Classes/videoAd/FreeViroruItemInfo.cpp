@@ -58,7 +58,7 @@ bool FreeViroruItemInfo::init(FreeViroruShop* shop, int type) {
   return true;
 }
 
-void FreeViroruItemInfo::tapped() {
+void FreeViroruItemInfo::onButtonClicked() {
   if (m_good == rules::NOTHING) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopupOver<VideoAdPopup2>(m_shop, VideoAdPopup2::OFFER, m_good);

@@ -10,7 +10,7 @@ class FreeViroruItemInfo : public DecoCell {
   bool init(FreeViroruShop* shop, int type);
 
  private:
-  void tapped() override;
+  void onButtonClicked() override;
 
   engine::Weak<FreeViroruShop> m_shop;
   rules::Good m_good = rules::NOTHING;  // none while it can't be had

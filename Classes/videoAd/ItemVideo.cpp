@@ -15,10 +15,10 @@
 
 void ItemVideo::start() {
   if (!m_kelpmoor->isVideoAdLoaded()) return;
-  askServer(VideoAdManager::get().videoAdReady(m_good), this, &ItemVideo::play);
+  askServer(VideoAdManager::get().videoAdReady(m_good), this, &ItemVideo::onVideoAdReadyCompleted);
 }
 
-void ItemVideo::play() {
+void ItemVideo::onVideoAdReadyCompleted() {
   m_kelpmoor->showVideoAd(this);
 }
 

@@ -14,7 +14,7 @@ class ItemVideo : public VideoAd {
   void earned() override;
 
  private:
-  void play();
+  void onVideoAdReadyCompleted();
   void onVideoAdRewardCompleted();
 
   rules::Good m_good;

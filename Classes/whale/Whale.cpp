@@ -66,16 +66,18 @@ bool Whale::hasNext() const {
   return whaleId == rules::BABY_WHALE || m_touchCnt < maxTouchCnt;
 }
 
+double Whale::getFoodInterval() const {
+  return static_cast<double>(rules::waitOfWhale(whaleId));
+}
+
 int Whale::secondsLeft() const {
   if (lastOrderTime == 0) return 0;
-  const double left = lastOrderTime + static_cast<double>(rules::waitOfWhale(whaleId)) -
-                      m_kelpmoor->userManager->getServerTimeSecs();
+  const double left = lastOrderTime + getFoodInterval() - m_kelpmoor->userManager->getServerTimeSecs();
   return std::max(static_cast<int>(left), 0);
 }
 
 void Whale::hurry() {
-  lastOrderTime =
-      m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(rules::waitOfWhale(whaleId));
+  lastOrderTime = m_kelpmoor->userManager->getServerTimeSecs() - getFoodInterval();
 }
 
 // --- The baby's order ---
@@ -145,7 +147,7 @@ void Whale::served() {
   drawIcon();
 }
 
-void Whale::showGrowth() {
+void Whale::setUpgrade() {
   const auto& levels = m_kelpmoor->shopInfoManager->petLevels();
   const PetUpgradeInfo& now = levels[m_level];
   m_kelpmoor->qtUtil->playEffect("twinkle");

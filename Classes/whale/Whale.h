@@ -47,6 +47,7 @@ class Whale : public MapThing {
   // --- Its next meal or gift ---
   // A parent that has given everything brings none.
   bool hasNext() const;
+  double getFoodInterval() const;  // from one to the next; seconds
   int secondsLeft() const;
   bool isDue() const { return hasNext() && secondsLeft() == 0; }
   // The server agreed to have it now.
@@ -74,7 +75,7 @@ class Whale : public MapThing {
   // What is due now.
   void balloonClicked();
   // A window that tells how it is.
-  void showStatus();
+  void upgradeWhaleClicked();
   // At a friend's: the baby's name and stars.
   void showCharacterInfo(bool show);
 
@@ -85,9 +86,9 @@ class Whale : public MapThing {
   void confirmCompleted();
   void onViroruCompleted();
   void served();
-  void showGrowth();
+  void setUpgrade();
 
-  void swim();
+  void move();
   void turn(bool away);
   void swum();
   void drawBalloon();

@@ -115,18 +115,18 @@ void Whale::enableBalloon(bool on) {
 // --- Swimming ---
 
 void Whale::process() {
-  if (m_framesUntilGrowth > 0 && --m_framesUntilGrowth == 0) showGrowth();
+  if (m_framesUntilGrowth > 0 && --m_framesUntilGrowth == 0) setUpgrade();
   if (!m_figure) return;
   const bool isWithPlayer = m_popup && m_popup->parent();
   if (m_restFrames > 0 && !isWithPlayer) {
     --m_restFrames;
   } else if (!isWithPlayer) {
-    swim();
+    move();
   }
   drawBalloon();
 }
 
-void Whale::swim() {
+void Whale::move() {
   m_position = m_isAway ? m_position + STEP : m_position - STEP;
   m_figure->setPosition(m_position);
   const float x = m_position.x - LANES[whaleId].x;
@@ -177,7 +177,7 @@ bool Whale::shopTouchEnded(const engine::Touch& touch) {
     balloonClicked();
   } else {
     m_kelpmoor->qtUtil->playEffect("pop_out");
-    showStatus();
+    upgradeWhaleClicked();
   }
   return true;
 }
@@ -193,7 +193,7 @@ void Whale::balloonClicked() {
   }
 }
 
-void Whale::showStatus() {
+void Whale::upgradeWhaleClicked() {
   if (whaleId == rules::BABY_WHALE) {
     m_popup = openPopup<UpgradeWhale>(this);
   } else {

@@ -13,6 +13,7 @@
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Whales.h"
 
 namespace server {
 namespace {
@@ -35,8 +36,8 @@ std::int64_t doneSoFar(const Player& player, pugi::xml_node quest, pugi::xml_nod
 bool hasWhatItTakes(const Player& player, pugi::xml_node quest) {
   const pugi::xml_attribute needed = quest.attribute("needs");
   const std::string_view name = needed.value();
-  if (name == "whale") return !player.text("whaleInfo").empty();
-  if (name == "friend") return player.number("friendCnt") > 0;
+  if (name == "whale") return hasBabyWhale(player);
+  if (name == "friends") return player.number("friendCnt") >= rules::FRIENDS_FOR_TIP_QUEST;
   if (name == "likes") return player.number("socialLevel") >= rules::LIKES_FROM_SOCIAL_LEVEL;
   return !needed || Premises(player, 0).level(needed.as_int(), 0) > 0;
 }

@@ -191,6 +191,11 @@ void addWhale(const Game& game, Player& receiver, std::int64_t kind) {
   receiver.earn("exp", entry.attribute("exp").as_int());
 }
 
+bool hasBabyWhale(const Player& player) {
+  const Records whales = recordsOf(player);
+  return static_cast<bool>(whales.find({{"whaleId", rules::BABY_WHALE}}));
+}
+
 int reputationOfWhales(const Game& game, const Player& player) {
   const Records whales = recordsOf(player);
   const pugi::xml_node baby = whales.find({{"whaleId", rules::BABY_WHALE}});

@@ -14,6 +14,7 @@ void buyWhale(Exchange& exchange, Player& receiver);
 
 void addWhale(const Game& game, Player& receiver, std::int64_t kind);
 
+bool hasBabyWhale(const Player& player);
 // Only the baby has some.
 int reputationOfWhales(const Game& game, const Player& player);
 

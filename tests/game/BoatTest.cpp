@@ -2,9 +2,11 @@
 #include "boatOrder/BoatOrder.h"
 #include "boatOrder/BoatOrderManager.h"
 #include "boatOrder/BoatOrderPopup.h"
+#include "boatOrder/BoatParts.h"
 #include "boatOrder/BoatUpgrade.h"
 #include "cipher/Base64.h"
 #include "cookbook/FoodInfo.h"
+#include "parts/BuyParts.h"
 #include "parts/PartsPopup.h"
 #include "tests/game/ServedFixture.h"
 
@@ -171,6 +173,23 @@ TEST_F(BoatTest, LoadsNoDishTwice) {
   EXPECT_EQ(visit().rows[0].status, 3);
   EXPECT_EQ(visit().rows[1].status, 0) << "fifty are left";
   EXPECT_EQ(boat->getFoodInfo(0)->getFoodCnt(), 50);
+}
+
+TEST_F(BoatTest, PartsAreSoldUntilNobodyNeedsMore) {
+  setLevel(1);
+  become({{"scroll", "2"}, {"boatItem3", "38"}});
+  open();
+  const double cash = player.cash;
+  openPopup<BuyParts>(boatParts(), 2, engine::Callback<>());
+  press("btnScroll");
+  press("btnConfirm");
+  touch(findIn(openedPopup<BuyParts>(), "btnCash")->toScreen({10, 10}));
+  press("btnConfirm");
+  EXPECT_EQ(find<engine::Label>("labelTitle")->text(), "Collection completed");
+  login();
+  EXPECT_EQ(player.scroll, 1);
+  EXPECT_EQ(player.cash, cash - 30);
+  EXPECT_EQ(player.getBoatItem(2), 40);
 }
 
 TEST_F(BoatTest, TakesGoldAndPartsForItsNextLevel) {

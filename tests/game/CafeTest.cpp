@@ -8,6 +8,7 @@
 #include "common/QtPopup.h"
 #include "cookbook/CookBook.h"
 #include "deco/ChairInfo.h"
+#include "deco/DecoShop.h"
 #include "deco/FloorAcc.h"
 #include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
@@ -17,6 +18,8 @@
 #include "deco/PetHouse.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
+#include "pantry/PantryParts.h"
+#include "parts/BuyParts.h"
 #include "shop/StatusBar.h"
 #include "tests/game/CafeFixture.h"
 #include "treasure/TreasureClearing.h"
@@ -123,6 +126,36 @@ TEST_F(CafeTest, TheManagerIsTrainedBeforeTheChef) {
   settle();
   EXPECT_EQ(manager.upgradeLevel, 1);
   EXPECT_TRUE(canLearn());
+}
+
+TEST_F(CafeTest, TheShopHasTheManagerToo) {
+  goUp();
+  const auto tapCard = [this] {
+    openPopup<DecoShop>(DecoShop::KITCHEN, 3);
+    step(3);
+    touch({140, 250});
+    step(3);
+  };
+  tapCard();
+  ASSERT_TRUE(openedPopup<UpgradeManagerInfo>());
+  openedPopup<UpgradeManagerInfo>()->closeClicked();
+  openedPopup<DecoShop>()->closeClicked();
+  step(3);
+
+  ownRestaurant()->enter<Furnishing>();
+  tapCard();
+  EXPECT_FALSE(openedPopup<UpgradeManagerInfo>());
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "Not available while decorating the restaurant.");
+}
+
+// They may have come while the player was looking.
+TEST_F(CafeTest, NobodyBuysPartsThatNoLevelTakes) {
+  auto* sale = openPopup<BuyParts>(pantryParts(), 1, engine::Callback<>());
+  step(3);
+  game->cafeManager->pantryItem[1] = 500;
+  tap("btnCash", sale);
+  step(3);
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "The pantry parts collection completed.");
 }
 
 TEST_F(CafeTest, WhatIsBoughtLiesInThePantryAndComesAgain) {
@@ -259,7 +292,8 @@ TEST_F(CafeGoalsTest, APileIsClearedAway) {
   begin({{"cafe.treasureCnt", "2"}});
   TreasureClearing::clear(cafe->treasureList.front(), cafe, {});
   settle();
-  expectCounted({{ACHIEVEMENT_CAFE_TREASURE, 1}, {QUEST + QUEST_CAFE_TREASURE, 1}});
+  expectCounted(
+      {{ACHIEVEMENT_CAFE_TREASURE, 1}, {QUEST + QUEST_CAFE_TREASURE, 1}, {-CHALLENGE_CAFE_TREASURE, 1}});
 }
 
 TEST_F(CafeGoalsTest, ATakeoutGuestIsServed) {
@@ -270,7 +304,7 @@ TEST_F(CafeGoalsTest, ATakeoutGuestIsServed) {
   for (int frame = 0; frame < 3000 && guest->stage() != ToGoGuestInfo::ARRIVED; ++frame) step();
   guest->ask();
   press("btnConfirm");
-  expectCounted({{ACHIEVEMENT_CAFE_TOGO, 1}, {QUEST + QUEST_CAFE_TOGO, 1}});
+  expectCounted({{ACHIEVEMENT_CAFE_TOGO, 1}, {QUEST + QUEST_CAFE_TOGO, 1}, {-CHALLENGE_CAFE_TOGO, 1}});
 }
 
 TEST_F(CafeGoalsTest, ADessertIsMastered) {
@@ -283,7 +317,8 @@ TEST_F(CafeGoalsTest, ADessertIsMastered) {
   press("btnCook");
   ASSERT_EQ(cafe->ovenList.front()->cookings.size(), 1U);
   pass(cafe->ovenList.front()->cookings[0]->endTime - host.clock().now() + 2);
-  expectCounted({{ACHIEVEMENT_CAFE_COOKING, 1}, {ACHIEVEMENT_CAFE_MASTERED, 1}});
+  expectCounted(
+      {{ACHIEVEMENT_CAFE_COOKING, 1}, {ACHIEVEMENT_CAFE_MASTERED, 1}, {-CHALLENGE_CAFE_COOKING, 1}});
 }
 
 TEST_F(CafeGoalsTest, AChefLearnsARecipe) {

@@ -4,6 +4,7 @@
 #include "common/Questions.h"
 #include "deco/ChairInfo.h"
 #include "deco/Shopping.h"
+#include "deco/SocialOvenDeco.h"
 #include "engine/input/ListView.h"
 #include "engine/node/Label.h"
 #include "rules/SeasonalRecipes.h"
@@ -150,6 +151,33 @@ TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
   shop = openShop();
   EXPECT_EQ(shop->serverList.size(), 2U);
   EXPECT_EQ(std::tuple(player.gold, player.exp), std::tuple(5000, exp));
+}
+
+TEST_F(DecoShopTest, SomeThingsWaitForTheRestaurantsReputation) {
+  begin({});
+  ItemInfo& chair = *game->shopInfoManager->items(0, CHAIR).front();
+  for (const int needed : {player.getSpecialPoint(), player.getSpecialPoint() + 1}) {
+    chair.spLock = needed;
+    auto* window = openPopup<DecoShop>(DecoShop::ROOM, 0);
+    step(3);
+    EXPECT_EQ(find("layerSpLock") != nullptr, needed > player.getSpecialPoint());
+    window->closeClicked();
+    step(3);
+  }
+}
+
+TEST_F(DecoShopTest, TheStandForFriendsIsSoldOnce) {
+  begin({{"level", "30"}, {"socialLevel", "30"}});
+  ASSERT_TRUE(shop->socialOven);
+  for (const bool isOwned : {true, false}) {
+    if (!isOwned) shop->socialOven = nullptr;
+    auto* window = openPopup<DecoShop>(DecoShop::SURROUNDINGS, 4);
+    step(3);
+    EXPECT_EQ(findIn(window, "sprExp") == nullptr, isOwned) << "with its price";
+    EXPECT_FALSE(findIn(window, "layerSoldOut"));
+    window->closeClicked();
+    step(3);
+  }
 }
 
 TEST_F(DecoShopTest, CleanersAndTakeoutStandsAreForSale) {

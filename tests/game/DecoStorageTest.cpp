@@ -3,6 +3,7 @@
 #include "deco/Furnishing.h"
 #include "deco/Interior.h"
 #include "deco/Shopping.h"
+#include "deco/Storage.h"
 #include "shop/InteriorManager.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
@@ -71,6 +72,19 @@ TEST_F(DecoStorageTest, PiecesAreSoldOrPlaced) {
 }
 
 // The server hears of it with the arrangement.
+TEST_F(DecoStorageTest, ARaisedPieceHasThePriceOfItsGrade) {
+  for (const int grade : {0, 2}) {
+    become({{"storageInfo",
+             cipher::base64_encode("<di><ch i='14' g='" + std::to_string(grade) + "' c='1'/></di>")}});
+    start();
+    storageClicked();
+    press("btnTab2");
+    EXPECT_EQ(findIn(openedPopup<Storage>(), grade == 0 ? "sprGold" : "sprCash"), nullptr) << grade;
+    EXPECT_TRUE(findIn(openedPopup<Storage>(), grade == 0 ? "sprCash" : "sprGold")) << grade;
+    closeWindows();
+  }
+}
+
 TEST_F(DecoStorageTest, PiecesAreSoldWhileThePlayerFurnishes) {
   ASSERT_TRUE(shop->restaurant->enter<Furnishing>());
   openChairs();

@@ -69,7 +69,7 @@ class FoodStoreTest : public CafeTest {
   void boost() {
     if (store.booster() == FoodStoreManager::RUNNING) return;
     const int price = store.getBoosterPrice();
-    store.fill();
+    store.resetBuyTime();
     player.diamond -= price;
     ASSERT_TRUE(agreesTo(store, [&] { store.boost(price); })) << store.getErrMsg();
   }

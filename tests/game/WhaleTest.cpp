@@ -71,7 +71,7 @@ TEST_F(WhaleTest, WithoutGiftsOnlyTellsOfTheSea) {
   mommy.setTouchCnt(mommy.maxTouchCnt);
   step();
   EXPECT_FALSE(mommy.isDue());
-  mommy.showStatus();
+  mommy.upgradeWhaleClicked();
   EXPECT_TRUE(find<engine::Label>("labelDesc")->text().ends_with("under the sea."));
 }
 

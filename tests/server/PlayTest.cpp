@@ -440,6 +440,29 @@ TEST_F(ServerTest, TakeoutGuestsPayAndComeBackAfterTheirTime) {
   EXPECT_EQ(client.value("togoGuestTime1"), "1");
 }
 
+// The game doesn't list any other, and the player would have fewer than there could be.
+TEST_F(ServerTest, DailyQuestsAskForWhatThePlayerHas) {
+  const auto whale = [](const std::string& kind) {
+    return cipher::base64_encode("<whaleInfo><whale><whaleId>" + kind + "</whaleId></whale></whaleInfo>");
+  };
+  const struct {
+    const char* quest;
+    std::map<std::string, std::string> values;
+    bool isAskedFor;
+  } cases[] = {{"3", {{"friendCnt", "19"}}, false},
+               {"3", {{"friendCnt", "20"}}, true},
+               {"9", {{"whaleInfo", whale("1")}}, false},
+               {"9", {{"whaleInfo", whale("0")}}, true}};
+  for (const auto& [quest, values, isAskedFor] : cases) {
+    Client client = player(std::string("Mina") + quest + (isAskedFor ? "a" : "b"));
+    change(client, values);
+    const auto answer =
+        client.plain(1051, {{"userId", std::to_string(client.user())}, {"sessionId", client.session()}});
+    const std::string list = cipher::base64_decode(answer.body.at("dailyQuestInfo"));
+    EXPECT_EQ(list.find("<questType>" + std::string(quest) + "<") != list.npos, isAskedFor) << quest;
+  }
+}
+
 TEST_F(ServerTest, GradeTestCountsWhenItRanForItsThreeMinutes) {
   Client client = player();
   const Client::Values score = {{"floor", "0"},    {"score", "900"}, {"maxPrice", "32"},

@@ -384,7 +384,7 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     // Guests who have been served are about to pay.
     double gold = std::stod(all["gold"]);
     for (const auto& guest : shop.guestList) gold += guest->payment;
-    all["gold"] = app::fill("{}", gold);
+    all["gold"] = std::to_string(gold);
     all[name + "tables"] = m_kelpmoor->shopInfoManager->foodInfoToXml2(&shop);
     all[name + "storage"] =
         withSortedLines(m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(shop.number()));

@@ -4,14 +4,31 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/EventShop.h"
 #include "deco/ItemHelp.h"
+#include "deco/PackPopup.h"
 #include "deco/SeasonalRecipeHelp.h"
 #include "rules/GiftCards.h"
 #include "setting/PurchaseManager.h"
 #include "shop/ShopInfoManager.h"
 #include "tests/play/screens/Screens.h"
+#include "user/EventFoodInfo.h"
 #include "user/UserManager.h"
 
 namespace {
+
+template <int Set, int Place>
+void openReward() {
+  auto& records = m_kelpmoor->userManager->userInfo->eventFood;
+  records.emplace_back(engine::make<EventFoodInfo>())->type = Set;
+  openPopup<SeasonalReward>(
+      m_kelpmoor->userManager->cookBookInfoManager->getFoodInfo(FIRST_SEASONAL_CATEGORY + Set, Place, 0),
+      rules::SeasonalRecipe{Set, Place});
+}
+
+template <rules::Good Content>
+void openPack() {
+  openPopup<PackPopup>(
+      Pack{Content, 1'000'000, 50'000, 1, {{rules::VIRORU, 1'000}, {rules::DIAMOND, 3}}, {}});
+}
 
 const ItemInfo* entry(DecoKind kind) {
   return m_kelpmoor->shopInfoManager->getItemInfoById(kind, 0);
@@ -52,6 +69,11 @@ const Screens DECO_SHOP(Screens::RESTAURANT,
                                openPopup<SeasonalRecipeHelp>(
                                    m_kelpmoor->userManager->cookBookInfoManager->getFoodInfo(12, 0, 0));
                              }},
+                            {"SeasonalReward", openReward<0, 0>},
+                            {"SeasonalReward in two parts", openReward<4, 4>},
+                            {"SeasonalReward, diamonds", openReward<5, 2>},
+                            {"PackPopup, gold", openPack<rules::GOLD>},
+                            {"PackPopup, tickets", openPack<rules::LOTTERY_TICKET>},
                         });
 
 }  // namespace

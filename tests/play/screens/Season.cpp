@@ -29,7 +29,7 @@ void openRewards() {
   makeProgress();
   season().premium = 1;
   auto* screen = openPopup<Challenge>();
-  screen->openTab(Challenge::REWARDS);
+  screen->InitCategory(Challenge::REWARDS);
 }
 
 engine::Ref<PetHouse> house() {
