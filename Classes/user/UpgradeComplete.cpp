@@ -93,23 +93,24 @@ void UpgradeComplete::drawSp() const {
 void UpgradeComplete::drawTimer() {
   constexpr int timeX = 645;
   constexpr int timeY = 218;
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   m_seconds =
       m_isRunning ? m_thing->getRemainingTime() : m_thing->getLevelInfo(m_level + 1)->upgradeTime * 60;
   node("layerTime")->removeAllChildren();
   // What has no timer is reached at once.
   node("sprTime")->setVisible(m_isRunning || m_seconds > 0);
   if (node("sprTime")->isVisible())
-    m_kelpmoor->qtGraphics->drawNumber(TIME_STYLE, engine::Align::Left, timeX, timeY,
-                                       m_kelpmoor->qtUtil->getRemainTime(m_seconds), node("layerTime"));
-  if (m_isRunning) drawCash();
+    graphics.drawNumber(TIME_STYLE, engine::Align::Left, timeX, timeY,
+                        m_kelpmoor->qtUtil->getRemainTime(m_seconds), node("layerTime"));
+  if (m_isRunning) drawCash(m_thing->getFinishPrice());
 }
 
 // What it costs not to wait.
-void UpgradeComplete::drawCash() {
+void UpgradeComplete::drawCash(int price) {
   constexpr int cashX = 370;
   constexpr int bookX = 710;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  m_price = m_thing->getFinishPrice();
+  m_price = price;
   engine::Node* numbers = node("layerFinishNumber");
   numbers->removeAllChildren();
   graphics.drawNumber(PRICE_STYLE, cashX, m_price, numbers, {}, sprite("sprCash"));

@@ -47,7 +47,7 @@ class UpgradeComplete : public Popup {
 
   void drawOffer();
   void drawTimer();
-  void drawCash();
+  void drawCash(int price);
 
   engine::Listener<Upgradable> m_thing;
   int m_level = 0;  // as shown
