@@ -1,6 +1,7 @@
 #include "franchise/FrChat.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Popup.h"
@@ -72,8 +73,13 @@ void FrChat::update(float /*seconds*/) {
   node("layerOpen")->setVisible(!m_isOpen && !isHidden);
   if (m_shownClub != club().frId) clubChanged();
   if (m_isKorean != m_kelpmoor->isKorean()) languageChanged();
+  const bool wasCovered = std::exchange(m_isCovered, m_kelpmoor->isBackKeyObject());
+  if (wasCovered && !m_isCovered) {
+    drawInfo();
+    drawPlus();
+  }
   if (m_isBusy || ++m_wait < PERIOD || !canAsk()) return;
-  if (club().frId >= 1) return ask();
+  if (club().frId >= 1) return getChatList();
   if (club().joinRequest != 1) return;
   m_isBusy = true;
   askServer(manager->checkJoin(), this, &FrChat::onCheckJoinCompleted, Wait::UNNOTICED);
@@ -103,9 +109,7 @@ void FrChat::languageChanged() {
   engine::layOut(root());
   drawInfo();
   if (!m_isFilled) return;
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
 }
 
 void FrChat::drawInfo() const {
@@ -168,7 +172,7 @@ void FrChat::scrolled(engine::ListView* list) {
   }
 }
 
-void FrChat::ask() {
+void FrChat::getChatList() {
   m_isBusy = true;
   const auto tab = static_cast<FrChatManager::Tab>(m_tabs->chosen());
   askServer(m_asksForOlder ? manager->getChatMessage(lines().back()->chatId, false, m_isRead, tab)
@@ -176,9 +180,16 @@ void FrChat::ask() {
             this, &FrChat::onGetChatListCompleted, Wait::UNNOTICED);
 }
 
-void FrChat::onGetChatListCompleted(const Request& answered) {
-  m_isBusy = false;
+// A refusal isn't worth a word, and the next question follows. Unless the session has ended: then there is
+// none.
+void FrChat::goOnAfter(const Request& answered) {
   m_wait = 0;
+  m_isBusy = endsTheGame(answered.result());
+  if (m_isBusy) answered.tellFailure();
+}
+
+void FrChat::onGetChatListCompleted(const Request& answered) {
+  goOnAfter(answered);
   // The news may have been that the player is out.
   if (answered.isGranted() && club().frId == m_shownClub) showAnswer();
   m_asksForOlder = false;
@@ -207,9 +218,8 @@ void FrChat::showAnswer() {
   drawPlus();
 }
 
-void FrChat::onCheckJoinCompleted(const Request& /*answered*/) {
-  m_isBusy = false;
-  m_wait = 0;
+void FrChat::onCheckJoinCompleted(const Request& answered) {
+  goOnAfter(answered);
 }
 
 // --- The panel ---
@@ -333,7 +343,5 @@ void FrChat::deleteChat(FrChatInfo* line) {
 void FrChat::onDeleteChatCompleted(const Request& answered) {
   if (!answered.isGranted()) return tell(answered.message());
   std::erase(manager->chatList, m_deleted);
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
 }

@@ -50,7 +50,8 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   void drawInfo() const;
   void drawPlus() const;
   bool canAsk() const;
-  void ask();
+  void getChatList();
+  void goOnAfter(const Request& answered);
   void onGetChatListCompleted(const Request& answered);
   void onCheckJoinCompleted(const Request& answered);
 
@@ -70,7 +71,8 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   float m_tappedY = 0;
   int m_shownClub = -1;
   bool m_isKorean = false;
-  int m_wait = 0;  // frames until the next question
+  bool m_isCovered = false;  // by a screen, which may change what the panel tells
+  int m_wait = 0;            // frames until the next question
   bool m_isOpen = false;
   bool m_isRead = false;  // it was open since the last answer, which the server doesn't know yet
   bool m_isBusy = false;

@@ -1,8 +1,14 @@
+#include <algorithm>
+
+#include "cipher/Base64.h"
 #include "common/QtPopup.h"
 #include "engine/input/EditBox.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
+#include "franchise/FrMissionSetting.h"
 #include "franchise/FrSearch.h"
+#include "franchise/FrWar.h"
+#include "social/Note.h"
 #include "tests/game/ServedFixture.h"
 #include "tests/server/Client.h"
 #include "tests/server/ClubRecord.h"
@@ -37,6 +43,14 @@ class ClubTest : public ServedTest {
                   {"iconBg", "3"},
                   {"icon", "4"},
                   {"joinType", isOpen ? "1" : "0"}});
+  }
+  void joinJunosClub() {
+    foundAsJuno(true);
+    FrManager& clubs = *game->frManager;
+    ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList("owls"); }));
+    const engine::Ref<FrInfo> found = clubs.frList.front();
+    ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise(found->frId, found->name); }));
+    login();
   }
   // Mina's game notices it within ten seconds, without being touched.
   template <class Seen>
@@ -126,14 +140,76 @@ TEST_F(ClubTest, TheCeoLeadsTheClub) {
   EXPECT_EQ(player.gold, 500'000);
 }
 
+// Whose account plays elsewhere learns it from the chat's next question, and it asks no more.
+TEST_F(ClubTest, TheChatTellsThatTheSessionHasEnded) {
+  ASSERT_TRUE(agreesTo(*game->frManager, [&] {
+    game->frManager->createFranchise("Night Owls", {"Hello!", 20, 3, 4, ON_REQUEST, 15});
+  }));
+  step(200);
+  settle();
+  EXPECT_FALSE(openedPopup<QtPopup>());
+  Client elsewhere{port()};
+  elsewhere.clock = host.clock().now();
+  elsewhere.login(player.userId);
+  ASSERT_TRUE(isSoon([] { return openedPopup<QtPopup>() != nullptr; }));
+  openedPopup<QtPopup>()->close();
+  step(200);
+  EXPECT_EQ(host.http().pending(), 0U);
+}
+
+// The board's notes stand among the secret ones of the guest book, where only guests' notes can be reported.
+TEST_F(ClubTest, ItsNotesStandOutInTheGuestBook) {
+  joinJunosClub();
+  const auto open = [&] {
+    openPopup<Note>(&player);
+    settle();
+    press("btnPrivate");
+  };
+  asJuno(7029, {{"mailId", "0"}, {"message", "Bring soup."}});
+  open();
+  const auto* message = find<engine::Label>("labelMessage");
+  ASSERT_TRUE(message);
+  EXPECT_EQ(message->text(), "Bring soup.");
+  EXPECT_EQ(message->color(), (engine::Color{128, 192, 255}));
+  EXPECT_TRUE(find("btnVisit"));
+  EXPECT_FALSE(find("btnReport"));
+  closeTop();
+
+  asJuno(3002, {{"receiverId", mina}, {"message", cipher::base64_encode("Psst!")}, {"type", "2"}});
+  open();
+  EXPECT_TRUE(find("btnReport"));
+}
+
+TEST_F(ClubTest, TheOpenChatFollowsWhatTheClubsPageChanges) {
+  FrManager& clubs = *game->frManager;
+  const FrManager::Club wishes{"Hello!", 20, 3, 4, ON_REQUEST, 15};
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.createFranchise("Night Owls", wishes); }));
+  step();
+  tap("btnOpen");
+  step(20);
+  const auto* name = find<engine::Label>("labelName");
+  EXPECT_EQ(name->text(), "Night Owls");
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.changeName("Eagles"); }));
+  auto* home = openPopup<FrHome>();
+  settle();
+  home->closeClicked();
+  step(2);
+  EXPECT_EQ(name->text(), "Eagles");
+}
+
+TEST_F(ClubTest, ANewCeoSeesWhatTheFormerOneHasChosen) {
+  joinJunosClub();
+  asJuno(7005, {{"autoStart", "1"}});
+  for (const char* role : {"1", "2"}) asJuno(7037, {{"friendId", mina}, {"promote", role}});
+  openSalesMission();
+  settle();
+  openPopup<FrMissionSetting>(FrMissionSetting::SALES_MISSIONS);
+  EXPECT_TRUE(find("sprCheck3"));
+}
+
 // Who has read the chat isn't told of the same lines after the next login.
 TEST_F(ClubTest, WhatWasReadIsntNewAgain) {
-  foundAsJuno(true);
-  FrManager& clubs = *game->frManager;
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList("owls"); }));
-  const engine::Ref<FrInfo> found = clubs.frList.front();
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise(found->frId, found->name); }));
-  login();
+  joinJunosClub();
   const std::string said = asJuno(802, {{"message", "Good morning!"}}).body["chatId"];
   step(200);
   settle();
