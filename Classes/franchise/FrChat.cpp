@@ -73,7 +73,7 @@ void FrChat::update(float /*seconds*/) {
   if (m_shownClub != club().frId) clubChanged();
   if (m_isKorean != m_kelpmoor->isKorean()) languageChanged();
   if (m_isBusy || ++m_wait < PERIOD || !canAsk()) return;
-  if (club().frId >= 1) return ask();
+  if (club().frId >= 1) return getChatList();
   if (club().joinRequest != 1) return;
   m_isBusy = true;
   askServer(manager->checkJoin(), this, &FrChat::onCheckJoinCompleted, Wait::UNNOTICED);
@@ -102,7 +102,10 @@ void FrChat::languageChanged() {
   m_isKorean = m_kelpmoor->isKorean();
   engine::layOut(root());
   drawInfo();
-  if (!m_isFilled) return;
+  if (m_isFilled) refreshList();
+}
+
+void FrChat::refreshList() {
   const float before = place();
   fillList();
   goTo(before);
@@ -168,7 +171,7 @@ void FrChat::scrolled(engine::ListView* list) {
   }
 }
 
-void FrChat::ask() {
+void FrChat::getChatList() {
   m_isBusy = true;
   const auto tab = static_cast<FrChatManager::Tab>(m_tabs->chosen());
   askServer(m_asksForOlder ? manager->getChatMessage(lines().back()->chatId, false, m_isRead, tab)
@@ -176,9 +179,16 @@ void FrChat::ask() {
             this, &FrChat::onGetChatListCompleted, Wait::UNNOTICED);
 }
 
-void FrChat::onGetChatListCompleted(const Request& answered) {
-  m_isBusy = false;
+// A refusal isn't worth a word, and the next question follows. Unless the session has ended: then there is
+// none.
+void FrChat::goOnAfter(const Request& answered) {
   m_wait = 0;
+  m_isBusy = endsTheGame(answered.result());
+  if (m_isBusy) answered.tellFailure();
+}
+
+void FrChat::onGetChatListCompleted(const Request& answered) {
+  goOnAfter(answered);
   // The news may have been that the player is out.
   if (answered.isGranted() && club().frId == m_shownClub) showAnswer();
   m_asksForOlder = false;
@@ -207,9 +217,8 @@ void FrChat::showAnswer() {
   drawPlus();
 }
 
-void FrChat::onCheckJoinCompleted(const Request& /*answered*/) {
-  m_isBusy = false;
-  m_wait = 0;
+void FrChat::onCheckJoinCompleted(const Request& answered) {
+  goOnAfter(answered);
 }
 
 // --- The panel ---
@@ -333,7 +342,5 @@ void FrChat::deleteChat(FrChatInfo* line) {
 void FrChat::onDeleteChatCompleted(const Request& answered) {
   if (!answered.isGranted()) return tell(answered.message());
   std::erase(manager->chatList, m_deleted);
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
 }

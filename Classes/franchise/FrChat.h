@@ -50,7 +50,9 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   void drawInfo() const;
   void drawPlus() const;
   bool canAsk() const;
-  void ask();
+  void getChatList();
+  void refreshList();  // which keeps its place
+  void goOnAfter(const Request& answered);
   void onGetChatListCompleted(const Request& answered);
   void onCheckJoinCompleted(const Request& answered);
 

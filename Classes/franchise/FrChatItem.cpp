@@ -18,13 +18,13 @@ constexpr int OPAQUE = 255, FADED = 127, FADE_STEP = 2;
 engine::Color colorOf(FrChatInfo::Mood mood) {
   switch (mood) {
     case FrChatInfo::Mood::OWN:
-      return {26, 92, 140};
+      return {151, 217, 255};
     case FrChatInfo::Mood::GOOD:
-      return {60, 110, 10};
+      return {151, 226, 24};
     case FrChatInfo::Mood::SAD:
-      return {170, 50, 80};
+      return {255, 209, 221};
     default:
-      return {74, 54, 40};
+      return engine::WHITE;
   }
 }
 

@@ -113,8 +113,9 @@ void FrManager::Init() {
 // --- Finding a club ---
 
 Request* FrManager::getFrList(const std::string& search) {
-  return sendPlain(SEARCH,
-                   RequestFields(3).user().cdata("nickname", player().nickName).cdata("search", search));
+  RequestFields fields = RequestFields(3).user().cdata("nickname", player().nickName);
+  if (!search.empty()) fields.cdata("search", search);
+  return sendPlain(SEARCH, fields);
 }
 
 Request* FrManager::getFrRankingList(int type) {

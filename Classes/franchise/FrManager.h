@@ -7,6 +7,7 @@
 #include "franchise/FrUserInfo.h"
 #include "franchise/FrWarInfo.h"
 #include "network/QtHttpClient.h"
+#include "rules/Clubs.h"
 
 // Clubs: how they are found, founded and led, their notes and sales missions. Chat and missions have managers
 // of their own. The player's own club and its current sales mission are `UserManager`'s.
@@ -31,6 +32,7 @@ class FrManager : public QtHttpClient {
   std::int64_t warStartTime = 0;  // when the next one begins by itself; 0: not at all, or an answer is due
 
   // --- Finding a club ---
+  // Without a name the server proposes some.
   Request* getFrList(const std::string& search);
   Request* getFrRankingList(int type);
   Request* getFrInfo(int frId);
@@ -78,6 +80,11 @@ class FrManager : public QtHttpClient {
   void askForWar();
   // Whether the current one asks for the dish, and the player takes part.
   bool checkWarFood(int category, int foodId) const;
+
+  // More diamonds from a mission for who has scored much, when enough members did.
+  static int getBonus2(int missionNo, int score, int joinCnt) {
+    return rules::missionBonus(missionNo, score, joinCnt);
+  }
 
   // --- Reports of sales ---
   // What was earned is reported every three minutes of play, and each minute while the player sells for a

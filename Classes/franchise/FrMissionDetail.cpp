@@ -5,6 +5,7 @@
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "franchise/FrManager.h"
 #include "franchise/FrMissionManager.h"
 #include "franchise/FrUserItemInfo.h"
 #include "network/Request.h"
@@ -99,7 +100,7 @@ engine::ListCell* FrMissionDetail::makeRow(int index) {
 std::string FrMissionDetail::scoreOf(const FrUserInfo& member) const {
   if (m_mission->missionId == 0) return tr("기록 없음", "N/A");
   if (member.score <= 0 && m_mission->creTime < member.creTime) return tr("(신입)", "(Newbie)");
-  const int bonus = rules::missionBonus(m_mission->no, member.score, m_mission->joinCnt);
+  const int bonus = FrManager::getBonus2(m_mission->no, member.score, m_mission->joinCnt);
   return tr("{}점", "{}pts.", member.score) +
          (bonus > 0 ? tr("\n보너스 보석 +{}", "\nbonus diamond +{}", bonus) : "");
 }

@@ -9,6 +9,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "franchise/FrInfo.h"
+#include "franchise/FrManager.h"
 #include "franchise/FrMissionDetail.h"
 #include "franchise/FrMissionManager.h"
 #include "franchise/FrMissionStart.h"
@@ -71,10 +72,10 @@ void FrMissionItem::drawState() {
 }
 
 int FrMissionItem::diamonds() const {
-  return m_mission->getLevel() + rules::missionBonus(m_mission->no, m_mission->myScore, m_mission->joinCnt);
+  return m_mission->getLevel() + FrManager::getBonus2(m_mission->no, m_mission->myScore, m_mission->joinCnt);
 }
 
-int FrMissionItem::gold() const {
+int FrMissionItem::getMissionGold() const {
   return rules::missionGold(m_mission->joinCnt, club().level);
 }
 
@@ -83,7 +84,7 @@ void FrMissionItem::drawReward() const {
   const int bonus = diamonds() - level;
   m_kelpmoor->qtGraphics->drawNumber(
       0, engine::Align::Left, 0, 0, itoa(level) + (bonus > 0 ? "+" + itoa(bonus) : ""), node("layerReward2"));
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 0, 0, gold(), node("layerReward3"));
+  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 0, 0, getMissionGold(), node("layerReward3"));
 }
 
 bool FrMissionItem::process() {
@@ -139,5 +140,5 @@ void FrMissionItem::onRewardCompleted() {
   m_mission->reward = 1;
   count(Action::CLAIM_CLUB_MISSION);
   m_kelpmoor->qtUtil->playEffect("gift_open");
-  give(ownFloor(), {{rules::DIAMOND, diamonds()}, {rules::GOLD, gold()}}, {.by = Giving::BOTH});
+  give(ownFloor(), {{rules::DIAMOND, diamonds()}, {rules::GOLD, getMissionGold()}}, {.by = Giving::BOTH});
 }

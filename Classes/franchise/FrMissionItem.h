@@ -16,7 +16,7 @@ class FrMissionItem : public ListRow {
   void drawState();
   void drawReward() const;
   int diamonds() const;
-  int gold() const;
+  int getMissionGold() const;
   void detailClicked(engine::Object* sender, engine::ButtonEvent event);
   void startClicked(engine::Object* sender, engine::ButtonEvent event);
   void startMission(int missionTime);

@@ -122,11 +122,7 @@ bool FrMissionManager::readAnswer(int opCode, const pugi::xml_node& body) {
       return parseFrMissionList(body);
     case PARTICIPANTS:
       xml::read(body, "joinCnt", joinCnt);
-      for (const pugi::xml_node& row : body.child("frUserList").children("frUser")) {
-        const auto& member = userList.emplace_back(engine::make<FrUserInfo>());
-        member->read(row);
-        member->index = static_cast<int>(userList.size()) - 1;
-      }
+      parseFrMissionDetailList(body);
       break;
   }
   return true;
@@ -155,4 +151,12 @@ bool FrMissionManager::parseFrMissionList(const pugi::xml_node& body) {
     isLatest = false;
   }
   return true;
+}
+
+void FrMissionManager::parseFrMissionDetailList(const pugi::xml_node& body) {
+  for (const pugi::xml_node& row : body.child("frUserList").children("frUser")) {
+    const auto& member = userList.emplace_back(engine::make<FrUserInfo>());
+    member->read(row);
+    member->index = static_cast<int>(userList.size()) - 1;
+  }
 }

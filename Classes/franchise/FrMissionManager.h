@@ -67,6 +67,7 @@ class FrMissionManager : public QtHttpClient {
 
  private:
   bool parseFrMissionList(const pugi::xml_node& body);
+  void parseFrMissionDetailList(const pugi::xml_node& body);
 
   std::vector<engine::Ref<FrMissionInfo>> m_missions;
 };

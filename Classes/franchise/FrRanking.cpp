@@ -34,16 +34,16 @@ bool FrRanking::init() {
   std::vector<engine::Button*> buttons{button("btnLevel")};
   for (int mission = 1; mission < TABS; ++mission)
     buttons.push_back(button("btnMission" + std::to_string(mission)));
-  m_tabs = engine::make<Tabs>(buttons, engine::Callback<int>(this, &FrRanking::tabPressed));
+  m_tabs = engine::make<Tabs>(buttons, engine::Callback<int>(this, &FrRanking::categoryClicked));
   return true;
 }
 
 void FrRanking::show(engine::Node* over) {
   ListScreen::show(over);
-  tabPressed(LEVEL);
+  categoryClicked(LEVEL);
 }
 
-void FrRanking::tabPressed(int tab) {
+void FrRanking::categoryClicked(int tab) {
   m_tabs->choose(tab);
   fillList();
   if (!m_rankings.at(tab))

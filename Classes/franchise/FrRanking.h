@@ -17,7 +17,7 @@ class FrRanking : public ListScreen {
   bool init();
   void show(engine::Node* over) override;
   void showAnswer();
-  void tabPressed(int tab);
+  void categoryClicked(int tab);
   int cellCount(engine::ListView* list) override;
 
  private:

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr engine::Color OWN_CARD{124, 81, 56}, OWN_TEXT{255, 255, 32};
-
 std::string roleOf(const FrUserInfo& member) {
   if (member.status != FrUserInfo::NORMAL) return tr("계정삭제", "Deleted");
   return member.role == LEFT ? tr("탈퇴회원", "No member") : clubRoleName(member.role);
@@ -61,11 +59,9 @@ bool FrUserItemInfo::read() {
   // From a friend's restaurant the player goes nowhere else.
   if (!shownRestaurant()->isOwn || m_member->status != FrUserInfo::NORMAL)
     node("layerVisit")->setVisible(false);
-  if (m_member->userId == m_kelpmoor->userManager->userInfo->userId) {
-    node("sprCard")->setColor(OWN_CARD);
-    for (const char* text : {"labelNickname", "labelShopname", "labelRole", "labelScore"})
-      label(text)->setColor(OWN_TEXT);
-  }
+  constexpr engine::Color yellow{255, 255, 32};
+  if (m_member->userId == m_kelpmoor->userManager->userInfo->userId)
+    highlight(yellow, {"labelNickname", "labelShopname", "labelRole", "labelScore"});
   return true;
 }
 

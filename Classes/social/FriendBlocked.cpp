@@ -11,6 +11,10 @@ bool FriendBlocked::init() {
 
 void FriendBlocked::show(engine::Node* over) {
   PlayerList::show(over);
+  getFriendBlockedList();
+}
+
+void FriendBlocked::getFriendBlockedList() {
   askServer(m_kelpmoor->friendManager->blockFriendList(), this,
             &FriendBlocked::onGetFriendBlockedListCompleted);
 }

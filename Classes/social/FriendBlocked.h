@@ -9,6 +9,7 @@ class FriendBlocked : public PlayerList {
   void show(engine::Node* over) override;
 
  private:
+  void getFriendBlockedList();
   void onGetFriendBlockedListCompleted();
   engine::ListCell* rowOf(FriendInfo* player) override;
   void listed(int count) override;

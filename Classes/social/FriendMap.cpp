@@ -90,20 +90,29 @@ void FriendMap::onGetFriendListCompleted() {
 void FriendMap::drawFriendCnt() const {
   label("labelFriendCnt")
       ->setText(std::to_string(m_friends.size()) + "/" + std::to_string(player().maxFriend));
-  label("labelSocialCnt")->setText(std::to_string(player().maxFriend - player().socialActCnt));
   drawCount("sprRequestCnt", player().newCnt.friendRequest);
+  drawSocialActCnt();
+}
+
+void FriendMap::drawSocialActCnt() const {
+  label("labelSocialCnt")->setText(std::to_string(player().maxFriend - player().socialActCnt));
 }
 
 void FriendMap::editClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_isEditing = !m_isEditing;
-  if (m_list) showFriends(m_list->offset());
+  refreshMap();
 }
 
 void FriendMap::remove(FriendInfo* former) {
   std::erase(m_friends, former);
   drawFriendCnt();
-  showFriends(m_list->offset());
+  refreshMap();
+}
+
+void FriendMap::refreshMap() {
+  drawSocialActCnt();
+  if (m_list) showFriends(m_list->offset());
 }
 
 void FriendMap::showFriends(engine::Vec2 offset) {
@@ -144,13 +153,21 @@ void FriendMap::setSocialActLeft(int index, int left) const {
   if (index < std::ssize(m_friends)) m_friends[index]->socialActLeft = left;
 }
 
-void FriendMap::backFromFriendShop(int index) {
-  // What the player has done there may have changed it.
+// What the player has done there may have changed the order.
+void FriendMap::resetSort() {
   if (m_order == ACTS_LEFT) m_order = NONE;
   drawOrder();
-  drawFriendCnt();
+}
+
+void FriendMap::goToFriend(int index) {
   const float middle = (m_list->viewSize().width - FriendMapItemInfo::WIDTH) / 2;
   reloadList({middle - static_cast<float>(index + 1) * FriendMapItemInfo::WIDTH, 0});
+}
+
+void FriendMap::backFromFriendShop(int index) {
+  resetSort();
+  drawFriendCnt();
+  goToFriend(index);
   m_kelpmoor->qtUtil->playBackground("_bgm_intro", true);
 }
 
@@ -168,9 +185,9 @@ engine::ListCell* FriendMap::cellAt(engine::ListView* list, int index) {
   auto* tile = static_cast<FriendMapItemInfo*>(list->takeFreeCell());
   if (!tile) tile = engine::create<FriendMapItemInfo>();
   if (index == 0) {
-    tile->drawPlayer(player());
+    tile->drawMyInfo(player());
   } else {
-    tile->drawFriend(m_friends[index - 1]);
+    tile->drawFriendInfo(m_friends[index - 1]);
   }
   return tile;
 }

@@ -16,6 +16,9 @@ class FriendMap : public QtScroll {
   void onGetFriendListCompleted();
   // How many there are, how many would like to be friends, and what the player can still do today.
   void drawFriendCnt() const;
+  void drawSocialActCnt() const;
+  // The same friends, as they are now.
+  void refreshMap();
   // That one isn't a friend any more.
   void remove(FriendInfo* former);
   // During a visit: so many hearts are left there.
@@ -33,6 +36,7 @@ class FriendMap : public QtScroll {
   void sort(Order order);
   void chooseOrder(Order order);
   void drawOrder() const;
+  void resetSort();
   void sortTimeClicked() { chooseOrder(LAST_LOGIN); }
   void sortTipsReceivedClicked() { chooseOrder(TIPS_RECEIVED); }
   void sortSocialActClicked() { chooseOrder(ACTS_LEFT); }
@@ -41,6 +45,7 @@ class FriendMap : public QtScroll {
   void requestClicked();
   void blockClicked();
   void showFriends(engine::Vec2 offset);
+  void goToFriend(int index);
 
   FriendManager::Friends m_friends;
   Order m_order = NONE;

@@ -43,7 +43,7 @@ void FriendMapItemInfo::drawHouse(const UserInfo& whose, const char* kind) const
   if (band < std::ssize(houses)) node(std::string(kind) + houses[band])->setVisible(true);
 }
 
-void FriendMapItemInfo::drawFriend(FriendInfo* whose, const std::string& place) {
+void FriendMapItemInfo::drawFriendInfo(FriendInfo* whose, const std::string& place) {
   m_friend = place.empty() ? whose : nullptr;
   read("ccb/social/friendItem.ccbi");
   drawHouse(*whose, "btnZip");
@@ -61,7 +61,7 @@ void FriendMapItemInfo::drawFriend(FriendInfo* whose, const std::string& place) 
   if (!place.empty()) graphics.drawNumber(1, Align::Center, 0, 0, place, node("layerPlace"));
 }
 
-void FriendMapItemInfo::drawPlayer(UserInfo& player) {
+void FriendMapItemInfo::drawMyInfo(UserInfo& player) {
   m_friend = nullptr;
   read("ccb/social/myItem.ccbi");
   drawHouse(player, "sprZip");

@@ -12,8 +12,8 @@ class FriendMapItemInfo : public engine::ListCell, private LayoutNodes {
 
   // It may have shown another one before. With the place in the list it is what the player sees on the way
   // there, and can't be pressed.
-  void drawFriend(FriendInfo* whose, const std::string& place = {});
-  void drawPlayer(UserInfo& player);
+  void drawFriendInfo(FriendInfo* whose, const std::string& place = {});
+  void drawMyInfo(UserInfo& player);
 
  private:
   void read(const char* layout);

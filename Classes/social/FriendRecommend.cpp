@@ -30,13 +30,13 @@ const Feature& friendRecommendFeature() {
 bool FriendRecommend::init() {
   if (!read("ccb/social/friendRecommend.ccbi")) return false;
   m_tabs = engine::make<Tabs>(std::vector{button("btnRecentLogin"), button("btnSameLevel")},
-                              engine::Callback<int>(this, &FriendRecommend::tabPressed));
+                              engine::Callback<int>(this, &FriendRecommend::categoryClicked));
   return true;
 }
 
 void FriendRecommend::show(engine::Node* over) {
   NeighborList::show(over);
-  tabPressed(isInTutorial() ? SAME_LEVEL : 0);
+  categoryClicked(isInTutorial() ? SAME_LEVEL : 0);
 }
 
 HandPlace FriendRecommend::taught() {
@@ -57,7 +57,7 @@ HandPlace FriendRecommend::wayOut() {
   return visited ? visited->bar->find("btnHome") : NeighborList::wayOut();
 }
 
-void FriendRecommend::tabPressed(int tab) {
+void FriendRecommend::categoryClicked(int tab) {
   m_tabs->choose(tab);
   showList(tab);
 }

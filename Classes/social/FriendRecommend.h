@@ -18,7 +18,7 @@ class FriendRecommend : public NeighborList {
  private:
   Request* ask(int which) override;
   engine::ListCell* rowOf(FriendInfo* player) override;
-  void tabPressed(int tab);
+  void categoryClicked(int tab);
 
   engine::Ref<Tabs> m_tabs;
 };

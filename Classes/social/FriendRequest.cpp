@@ -13,6 +13,10 @@ bool FriendRequest::init() {
 
 void FriendRequest::show(engine::Node* over) {
   PlayerList::show(over);
+  getFriendRequestList();
+}
+
+void FriendRequest::getFriendRequestList() {
   askServer(m_kelpmoor->friendManager->requestFriendList(), this,
             &FriendRequest::onGetFriendRequestListCompleted);
 }

@@ -9,6 +9,7 @@ class FriendRequest : public PlayerList {
   void show(engine::Node* over) override;
 
  private:
+  void getFriendRequestList();
   void onGetFriendRequestListCompleted();
   engine::ListCell* rowOf(FriendInfo* player) override;
   void listed(int count) override;

@@ -14,7 +14,7 @@ bool FriendShopLoading::init(int index) {
   const auto& friends = openedPopup<FriendMap>()->friends();
   if (!read("ccb/social/loading.ccbi")) return false;
   auto* tile = engine::create<FriendMapItemInfo>();
-  tile->drawFriend(friends[index], std::to_string(index + 1) + "/" + std::to_string(friends.size()));
+  tile->drawFriendInfo(friends[index], std::to_string(index + 1) + "/" + std::to_string(friends.size()));
   node("layerFriend")->addChild(tile);
   engine::host().scheduler().after(untilAsked,
                                    engine::Callback<float>(this, &FriendShopLoading::getFriendInfo));

@@ -79,7 +79,7 @@ bool HallOfFame::init() {
     return false;
   std::vector<engine::Button*> tabs;
   for (const char* name : BUTTONS) tabs.push_back(button(name));
-  m_tabs = engine::make<Tabs>(tabs, engine::Callback<int>(this, &HallOfFame::tabPressed));
+  m_tabs = engine::make<Tabs>(tabs, engine::Callback<int>(this, &HallOfFame::categoryClicked));
   return true;
 }
 
@@ -88,7 +88,7 @@ void HallOfFame::show(engine::Node* over) {
   showTab(0, Wait::GOING_ON);
 }
 
-void HallOfFame::tabPressed(int tab) {
+void HallOfFame::categoryClicked(int tab) {
   showTab(tab, Wait::SPINNER);
 }
 

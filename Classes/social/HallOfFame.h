@@ -11,7 +11,7 @@ class HallOfFame : public NeighborList {
   void show(engine::Node* over) override;
 
  private:
-  void tabPressed(int tab);
+  void categoryClicked(int tab);
   void floorClicked();
   void infoClicked();
 

@@ -57,7 +57,7 @@ bool Note::init(UserInfo* owner) {
                                       .selector("deleteClicked", this, &Note::deleteClicked)))
     return false;
   m_tabs = engine::make<Tabs>(std::vector{button("btnPublic"), button("btnPrivate"), button("btnLike")},
-                              engine::Callback<int>(this, &Note::tabPressed));
+                              engine::Callback<int>(this, &Note::categoryClicked));
   button("btnLike")->setVisible(isOwn());
   if (!isOwn())
     label("labelTitle")->setText(tr("친구에게 글을 남겨 보세요.", "Write a note to your friend."));
@@ -68,7 +68,7 @@ void Note::show(engine::Node* over) {
   ListScreen::show(over);
   m_tabs->choose(0);
   drawCnt();
-  ask();
+  getNoteList();
 }
 
 void Note::closeClicked() {
@@ -88,13 +88,13 @@ void Note::drawCnt() const {
   for (const TabRow& row : ROWS) drawCount(row.badge, isOwn() ? player().newCnt.*row.newOnes : 0);
 }
 
-void Note::tabPressed(int tab) {
+void Note::categoryClicked(int tab) {
   page().place = place();
   if (m_selectsAll) tickAll(false);
   m_tabs->choose(tab);
   node("layerWrite")->setVisible(noteKind() != NoteManager::LIKE);
-  showNotes(page().place);
-  if (!page().isListed) ask();
+  InitList(page().place);
+  if (!page().isListed) getNoteList();
 }
 
 // --- The list ---
@@ -107,7 +107,7 @@ engine::ListCell* Note::makeRow(int index) {
   return engine::create<NoteItemInfo>(this, page().notes.at(index));
 }
 
-void Note::showNotes(float place) {
+void Note::InitList(float place) {
   const auto& notes = page().notes;
   fillList();
   goTo(place);
@@ -115,7 +115,11 @@ void Note::showNotes(float place) {
   label("labelNoList")
       ->setText(noteKind() == NoteManager::LIKE ? tr("좋아요가 없습니다.", "There is no Like.")
                                                 : tr("작성된 글이 없습니다.", "There is no message."));
-  node("layerDelete")->setVisible(std::ranges::any_of(notes, [this](const auto& note) {
+  checkDelete();
+}
+
+void Note::checkDelete() {
+  node("layerDelete")->setVisible(std::ranges::any_of(page().notes, [this](const auto& note) {
     return mayDelete(*note);
   }));
 }
@@ -123,10 +127,10 @@ void Note::showNotes(float place) {
 void Note::scrolled(engine::ListView* list) {
   ListScreen::scrolled(list);
   const bool isPulled = !list->isDragged() && list->offset().y > list->maxOffset().y;
-  if (isPulled && !m_isAsking && !page().isWhole) ask();
+  if (isPulled && !m_isAsking && !page().isWhole) getNoteList();
 }
 
-void Note::ask() {
+void Note::getNoteList() {
   m_isAsking = true;
   const auto& notes = page().notes;
   const auto last = notes.empty() ? 0 : static_cast<std::int64_t>(notes.back()->noteId);
@@ -147,7 +151,7 @@ void Note::showAnswer() {
   page().isListed = true;
   page().isWhole = std::ssize(told) < rules::NOTES_ON_A_PAGE;
   if (isOwn()) player().newCnt.*ROWS[m_tabs->chosen()].newOnes = 0;
-  showNotes(before);
+  InitList(before);
   drawCnt();
 }
 
@@ -184,7 +188,7 @@ void Note::onWriteNoteCompleted(const Request& answered) {
   note->noteId = server().writtenNoteId;
   seen(note->noteId);
   page().notes.insert(page().notes.begin(), note);
-  showNotes(0);
+  InitList(0);
 }
 
 // --- Deleting ---
@@ -225,7 +229,7 @@ void Note::onDeleteNoteCompleted(const Request& answered) {
   const float before = place();
   std::erase_if(page().notes, [](const auto& note) { return note->check; });
   tickAll(false);
-  showNotes(before);
+  InitList(before);
   // There may be older ones.
-  if (page().notes.empty()) ask();
+  if (page().notes.empty()) getNoteList();
 }

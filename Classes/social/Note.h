@@ -41,16 +41,17 @@ class Note : public ListScreen {
   bool grows(int /*index*/) const override { return noteKind() == NoteManager::PRIVATE; }
   Page& page() { return m_pages.at(m_tabs->chosen()); }
   void drawCnt() const;
-  void tabPressed(int tab);
-  void showNotes(float place);
+  void categoryClicked(int tab);
+  void InitList(float place);
 
-  void ask();
+  void getNoteList();
   void onGetNoteListCompleted(const Request& answered);
   void seen(double noteId) const;
 
   void writeClicked();
   void onWriteNoteCompleted(const Request& answered);
 
+  void checkDelete();  // whether there is something that the player may delete
   void checkClicked();
   void tickAll(bool on);
   void deleteClicked();

@@ -7,6 +7,7 @@ class NoteInfo : public FriendInfo {
  public:
   double noteId = 0;  // a later one has a higher number
   std::string message;
-  int type = 0;        // 1 and 5 are the club's
+  enum Type { PLAIN = 0, NOTICE = 1, OF_CLUB = 5 };
+  int type = PLAIN;
   bool check = false;  // ticked, to be deleted
 };

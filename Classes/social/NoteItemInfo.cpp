@@ -23,10 +23,19 @@ bool NoteItemInfo::init(Note* book, NoteInfo* note) {
   label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo(note->minute));
   const bool isOthers = note->userId != m_kelpmoor->userManager->userInfo->userId;
   node("layerVisit")->setVisible(book->isOwn() && isOthers);
-  node("layerReport")->setVisible(book->isOwn() && isOthers && m_kind != NoteManager::LIKE);
+  const bool isOfClub = note->type == NoteInfo::OF_CLUB;  // its officers see to those
+  node("layerReport")->setVisible(book->isOwn() && isOthers && m_kind != NoteManager::LIKE && !isOfClub);
   node("layerCheck")->setVisible(book->mayDelete(*note));
   drawCheck();
+  drawType();
   return true;
+}
+
+void NoteItemInfo::drawType() const {
+  constexpr engine::Color blue{128, 192, 255}, yellow{255, 255, 32};
+  if (m_note->type != NoteInfo::OF_CLUB && m_note->type != NoteInfo::NOTICE) return;
+  highlight(m_note->type == NoteInfo::OF_CLUB ? blue : yellow,
+            {"labelNickname", "labelMessage", "labelMinute"});
 }
 
 void NoteItemInfo::drawCheck() const {

@@ -13,6 +13,7 @@ class NoteItemInfo : public PlayerRow {
   void drawCheck() const;
 
  private:
+  void drawType() const;
   void checkClicked(engine::Object* sender, engine::ButtonEvent event);
   void reportClicked(engine::Object* sender, engine::ButtonEvent event);
   void report();

@@ -20,17 +20,17 @@ engine::ListCell* PlayerList::makeRow(int index) {
 
 void PlayerList::showPlayers(FriendManager::Friends players) {
   m_players = std::move(players);
-  showRows();
+  InitList();
 }
 
 void PlayerList::remove(FriendInfo* player) {
   const float before = place();
   std::erase(m_players, player);
-  showRows();
+  InitList();
   goTo(before);
 }
 
-void PlayerList::showRows() {
+void PlayerList::InitList() {
   fillList();
   node("labelNoList")->setVisible(m_players.empty());
   listed(static_cast<int>(m_players.size()));

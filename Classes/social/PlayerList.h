@@ -24,7 +24,7 @@ class PlayerList : public ListScreen {
 
  private:
   engine::ListCell* makeRow(int index) override;
-  void showRows();
+  void InitList();
 
   FriendManager::Friends m_players;
   bool m_friendsChanged = false;

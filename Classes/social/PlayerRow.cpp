@@ -28,6 +28,12 @@ void PlayerRow::drawPlayer() const {
   label("labelShopname")->setText(m_player->getShopName2());
 }
 
+void PlayerRow::highlight(engine::Color colour, std::initializer_list<const char*> texts) const {
+  constexpr engine::Color darkCard{124, 81, 56};
+  node("sprCard")->setColor(darkCard);
+  for (const char* text : texts) label(text)->setColor(colour);
+}
+
 bool PlayerRow::isTapped(engine::Object* button, engine::ButtonEvent event) {
   if (!m_tap.hear(button, event)) return false;
   m_kelpmoor->qtUtil->playEffect("pop_out");

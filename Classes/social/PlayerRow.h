@@ -1,5 +1,7 @@
 #pragma once
 
+#include <initializer_list>
+
 #include "common/ListScreen.h"
 #include "social/Visit.h"
 
@@ -10,6 +12,8 @@ class UserInfo;
 class PlayerRow : public ListRow {
  protected:
   bool read(std::string_view layout, UserInfo* whose, VisitFrom from, engine::Bindings bindings = {});
+  // The row stands out: these texts have that colour, on a dark card.
+  void highlight(engine::Color colour, std::initializer_list<const char*> texts) const;
   // For each further button: whether this event ends a tap on it.
   bool isTapped(engine::Object* button, engine::ButtonEvent event);
 

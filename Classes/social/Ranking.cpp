@@ -67,8 +67,8 @@ bool Ranking::init() {
   std::vector<engine::Button*> classes, contests;
   for (const ClassTab& tab : CLASSES) classes.push_back(button(tab.button));
   for (const ContestTab& tab : CONTESTS) contests.push_back(button(tab.button));
-  m_classes = engine::make<Tabs>(classes, engine::Callback<int>(this, &Ranking::classPressed));
-  m_contests = engine::make<Tabs>(contests, engine::Callback<int>(this, &Ranking::contestPressed));
+  m_classes = engine::make<Tabs>(classes, engine::Callback<int>(this, &Ranking::locationClicked));
+  m_contests = engine::make<Tabs>(contests, engine::Callback<int>(this, &Ranking::categoryClicked));
   showClass(0);
   m_contests->choose(m_contest);
   return true;
@@ -83,10 +83,10 @@ void Ranking::show(engine::Node* over) {
 
 void Ranking::onGetWeeklyRankCompleted(const Request& answered) {
   if (!answered.isGranted()) return tell(answered.message());
-  classPressed(ownClass(0));
+  locationClicked(ownClass(0));
 }
 
-void Ranking::classPressed(int tab) {
+void Ranking::locationClicked(int tab) {
   showClass(tab);
   showContest();
 }
@@ -101,7 +101,7 @@ void Ranking::showClass(int tab) {
   if (m_contest >= open) m_contest = rules::GRADE_CONTEST;
 }
 
-void Ranking::contestPressed(int tab) {
+void Ranking::categoryClicked(int tab) {
   m_contest = static_cast<rules::Contest>(tab);
   showContest();
 }

@@ -14,8 +14,8 @@ class Ranking : public NeighborList {
   // The player's own class is shown first.
   void onGetWeeklyRankCompleted(const Request& answered);
 
-  void classPressed(int tab);
-  void contestPressed(int tab);
+  void locationClicked(int tab);
+  void categoryClicked(int tab);
   void moveClicked();
   void infoClicked();
 

@@ -31,5 +31,8 @@ void RankingHelp::showFloor(int floor) {
   m_floors->choose(floor);
   node("layerFloor1")->setVisible(floor == 0);
   node("layerFloor2")->setVisible(floor == 1);
+  label("labelTitle")
+      ->setText(floor == 0 ? tr("1층 주간 랭킹", "1st Floor Weekly Ranking")
+                           : tr("2층 주간 랭킹", "2nd Floor Weekly Ranking"));
   label("labelRewards")->setText(prizesOf(floor));
 }

@@ -1,8 +1,12 @@
+#include <algorithm>
+
+#include "cipher/Base64.h"
 #include "common/QtPopup.h"
 #include "engine/input/EditBox.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrSearch.h"
+#include "social/Note.h"
 #include "tests/game/ServedFixture.h"
 #include "tests/server/Client.h"
 #include "tests/server/ClubRecord.h"
@@ -124,6 +128,51 @@ TEST_F(ClubTest, TheCeoLeadsTheClub) {
   settle();
   EXPECT_EQ(club().name, "Eagles");
   EXPECT_EQ(player.gold, 500'000);
+}
+
+// Whose account plays elsewhere learns it from the chat's next question, and it asks no more.
+TEST_F(ClubTest, TheChatTellsThatTheSessionHasEnded) {
+  ASSERT_TRUE(agreesTo(*game->frManager, [&] {
+    game->frManager->createFranchise("Night Owls", {"Hello!", 20, 3, 4, ON_REQUEST, 15});
+  }));
+  step(200);
+  settle();
+  EXPECT_FALSE(openedPopup<QtPopup>());
+  Client elsewhere{port()};
+  elsewhere.clock = host.clock().now();
+  elsewhere.login(player.userId);
+  ASSERT_TRUE(isSoon([] { return openedPopup<QtPopup>() != nullptr; }));
+  openedPopup<QtPopup>()->close();
+  step(200);
+  EXPECT_EQ(host.http().pending(), 0U);
+}
+
+// The board's notes stand among the secret ones of the guest book, where only guests' notes can be reported.
+TEST_F(ClubTest, ItsNotesStandOutInTheGuestBook) {
+  foundAsJuno(true);
+  FrManager& clubs = *game->frManager;
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList(""); }));
+  const auto found = std::ranges::find(clubs.frList, "Night Owls", [](const auto& one) { return one->name; });
+  ASSERT_NE(found, clubs.frList.end());
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise((*found)->frId, (*found)->name); }));
+  const auto open = [&] {
+    openPopup<Note>(&player);
+    settle();
+    press("btnPrivate");
+  };
+  asJuno(7029, {{"mailId", "0"}, {"message", "Bring soup."}});
+  open();
+  const auto* message = find<engine::Label>("labelMessage");
+  ASSERT_TRUE(message);
+  EXPECT_EQ(message->text(), "Bring soup.");
+  EXPECT_EQ(message->color(), (engine::Color{128, 192, 255}));
+  EXPECT_TRUE(find("btnVisit"));
+  EXPECT_FALSE(find("btnReport"));
+  closeTop();
+
+  asJuno(3002, {{"receiverId", mina}, {"message", cipher::base64_encode("Psst!")}, {"type", "2"}});
+  open();
+  EXPECT_TRUE(find("btnReport"));
 }
 
 // Who has read the chat isn't told of the same lines after the next login.

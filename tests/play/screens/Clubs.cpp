@@ -134,7 +134,7 @@ void openRanking(int tab) {
   joinClub();
   auto* ranking = openPopup<FrRanking>();
   forgetRequests();
-  ranking->tabPressed(tab);
+  ranking->categoryClicked(tab);
   forgetRequests();
   server().rankingList.clear();
   for (int i = 0; i < 3; ++i) server().rankingList.push_back(makeClub(i));

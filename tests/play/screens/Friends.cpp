@@ -121,6 +121,7 @@ void openNotes(UserInfo* owner) {
     note->iconBg = note->icon = i;
     note->noteId = 9 - i;
     note->minute = 900 * i;
+    note->type = i == 2 ? NoteInfo::OF_CLUB : NoteInfo::PLAIN;
     for (int word = 0; word < 16 && note->message.size() < 230; ++word)
       note->message += i == 0 ? "맛있어요 " : "good ";
     note->check = i == 1;
