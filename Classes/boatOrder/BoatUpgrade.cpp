@@ -50,7 +50,7 @@ void BoatUpgrade::drawUpgrade() {
   node("layerInfo")->setVisible(!isDock && !isHighest);
   node("layerItem")->setVisible(!isDock && !isHighest && !isRunning());
   node("layerNext")->setY(node("layerItem")->isVisible() ? 0 : -60);
-  drawRewards();
+  drawSp();
   node("layerLevel")->removeAllChildren();
   m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 500, shown, node("layerLevel"));
   if (node("layerItem")->isVisible()) drawPartsInfo();

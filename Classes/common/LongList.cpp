@@ -28,6 +28,12 @@ void LongList::fillList(int middle) {
   goTo(above);
 }
 
+void LongList::refreshList() {
+  const float before = place();
+  fillList();
+  goTo(before);
+}
+
 float LongList::place() const {
   return m_list ? m_list->offset().y - m_list->minOffset().y : 0;
 }

@@ -24,6 +24,8 @@ class LongList : public engine::ListSource, public engine::ListDelegate {
 
   // Asks for all rows anew. That one comes to stand in the middle, as far as the list reaches.
   void fillList(int middle = 0);
+  // The same, and what is in sight stays there.
+  void refreshList();
   // How far it stands below its first row, for a list that comes back.
   float place() const;
   void goTo(float place);

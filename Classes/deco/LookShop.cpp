@@ -39,11 +39,11 @@ bool LookShop::read(const char* title, int skins, const char* layout, const engi
   m_skins = skins;
   label("labelTitle")->setText(title);
   addList();
-  refresh();
+  refreshList();
   return true;
 }
 
-void LookShop::refresh() {
+void LookShop::refreshList() {
   const engine::Vec2 place = m_cells.empty() ? engine::Vec2{} : m_list->offset();
   m_cells.clear();
   for (int skin = 0; skin < m_skins; ++skin) m_cells.emplace_back(engine::create<LookCell>(this, skin));

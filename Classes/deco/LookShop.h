@@ -34,7 +34,7 @@ class LookShop : public QtScroll {
   // A layout of the shop's own has what that one has, and more.
   bool read(const char* title, int skins, const char* layout, const engine::Bindings& bindings);
   // After one was bought or put on.
-  void refresh();
+  void refreshList();
 
  private:
   std::vector<engine::Ref<engine::ListCell>> m_cells;

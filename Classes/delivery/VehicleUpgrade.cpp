@@ -28,7 +28,7 @@ void VehicleUpgrade::drawUpgrade() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int shown = next ? level + 1 : level;
   graphics.setSprite(sprite("sprVehicle"), m_vehicle->getPicture(shown, true));
-  drawRewards();
+  drawSp();
   graphics.drawNumber(0, engine::Align::Left, 550, 283, shown, node("layerNumber"));
 
   const auto time = [this](int of) {

@@ -66,5 +66,5 @@ void FoodStorageSkinShop::setSkin(int skin) {
 void FoodStorageSkinShop::setSkinCompleted() {
   player().foodStorageSkin = m_asked;
   m_storage->drawItem(m_storage->getShop());
-  refresh();
+  refreshList();
 }

@@ -81,7 +81,7 @@ void FoodStoreSkinShop::setSkin(int skin) {
 void FoodStoreSkinShop::setSkinCompleted() {
   if (SkinInfo* worn = skins().getSkinInfo(SKIN_STORE, 0)) worn->skinId = m_asked;
   m_store->changeFoodStore(m_asked);
-  refresh();
+  refreshList();
 }
 
 void FoodStoreSkinShop::buySkin(int skin) {
@@ -98,5 +98,5 @@ void FoodStoreSkinShop::buySkin(int skin) {
 void FoodStoreSkinShop::buySkinCompleted() {
   give(ownFloor(), {{rules::EXP, rules::STORE_SKINS[m_asked].exp}}, {.delay = AFTER_THE_PRICE});
   skins().addSkin(SKIN_STORE, 0, m_asked);
-  refresh();
+  refreshList();
 }

@@ -18,7 +18,7 @@ void FoodTruckRepair::drawUpgrade() {
   const TruckCookBookInfoManager& book = *m_kelpmoor->userManager->truckCookBookInfoManager;
   label("labelMenu1")->setText(tr("{} 오픈", "{} open", book.getFoodInfo(0)->getName()));
   label("labelMenu2")->setText(tr("{} 오픈", "{} open", book.getFoodInfo(1)->getName()));
-  drawRewards();
+  drawSp();
 }
 
 void FoodTruckRepair::goldClicked() {

@@ -41,7 +41,7 @@ void FoodTruckUpgrade::drawUpgrade() {
   m_kelpmoor->qtGraphics->setSprite(sprite("sprTruck"), FoodTruck::getPicture(shown));
   node("layerLevel")->removeAllChildren();
   m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 0, 0, shown, node("layerLevel"));
-  drawRewards();
+  drawSp();
   node("layerMenu")->setVisible(!isHighest);
   node("labelWaitingTime2")->setVisible(isHighest);
   if (!isHighest) drawNews(level);

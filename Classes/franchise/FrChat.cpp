@@ -1,6 +1,7 @@
 #include "franchise/FrChat.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Popup.h"
@@ -72,6 +73,11 @@ void FrChat::update(float /*seconds*/) {
   node("layerOpen")->setVisible(!m_isOpen && !isHidden);
   if (m_shownClub != club().frId) clubChanged();
   if (m_isKorean != m_kelpmoor->isKorean()) languageChanged();
+  const bool wasCovered = std::exchange(m_isCovered, m_kelpmoor->isBackKeyObject());
+  if (wasCovered && !m_isCovered) {
+    drawInfo();
+    drawPlus();
+  }
   if (m_isBusy || ++m_wait < PERIOD || !canAsk()) return;
   if (club().frId >= 1) return getChatList();
   if (club().joinRequest != 1) return;
@@ -102,13 +108,8 @@ void FrChat::languageChanged() {
   m_isKorean = m_kelpmoor->isKorean();
   engine::layOut(root());
   drawInfo();
-  if (m_isFilled) refreshList();
-}
-
-void FrChat::refreshList() {
-  const float before = place();
-  fillList();
-  goTo(before);
+  if (!m_isFilled) return;
+  refreshList();
 }
 
 void FrChat::drawInfo() const {

@@ -51,7 +51,6 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   void drawPlus() const;
   bool canAsk() const;
   void getChatList();
-  void refreshList();  // which keeps its place
   void goOnAfter(const Request& answered);
   void onGetChatListCompleted(const Request& answered);
   void onCheckJoinCompleted(const Request& answered);
@@ -72,7 +71,8 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   float m_tappedY = 0;
   int m_shownClub = -1;
   bool m_isKorean = false;
-  int m_wait = 0;  // frames until the next question
+  bool m_isCovered = false;  // by a screen, which may change what the panel tells
+  int m_wait = 0;            // frames until the next question
   bool m_isOpen = false;
   bool m_isRead = false;  // it was open since the last answer, which the server doesn't know yet
   bool m_isBusy = false;

@@ -34,10 +34,10 @@ bool FrClub::read(std::string_view layout, int frId, const engine::Bindings& bin
 
 void FrClub::show(engine::Node* over) {
   ListScreen::show(over);
-  reload();
+  getFrInfo();
 }
 
-void FrClub::reload() {
+void FrClub::getFrInfo() {
   askServer(m_kelpmoor->frManager->getFrInfo(m_frId), this, &FrClub::onGetFrInfoCompleted);
 }
 
@@ -51,7 +51,7 @@ void FrClub::showAnswer() {
   m_members = told.userList;
   label("labelTitle")->setText(m_club->name);
   m_club->drawIcon(sprite("sprIconBg"), sprite("sprIcon"));
-  showMembers();
+  refreshList();
 }
 
 int FrClub::cellCount(engine::ListView* /*list*/) {
@@ -63,15 +63,9 @@ engine::ListCell* FrClub::makeRow(int index) {
   return engine::create<FrUserItemInfo>(m_members.at(index - 1));
 }
 
-void FrClub::showMembers() {
-  const float before = place();
-  fillList();
-  goTo(before);
-}
-
 void FrClub::changeMember(int userId, int role) {
   FrManager::changeMember(m_members, userId, role);
-  showMembers();
+  refreshList();
 }
 
 // --- Joining ---
@@ -96,14 +90,14 @@ void FrClub::onJoinCompleted(const Request& answered) {
   if (!answered.isGranted()) return tell(answered.message());
   if (m_kelpmoor->frManager->frInfo->frStatus != 1) {
     ownClub().joinRequest = 1;
-    showMembers();  // nobody applies twice
+    refreshList();  // nobody applies twice
     return tell(tr("회원 가입 요청을 하였습니다.", "Successfully requested to join the franchise."));
   }
   m_club->copy(&ownClub());
   ownClub().joinRequest = 0;
   if (!shownRestaurant()->isOwn) {
     tell(tr("{} 프랜차이즈에 가입 하였습니다.", "Successfully joined to  {} franchise.", m_club->name));
-    return reload();
+    return getFrInfo();
   }
   close();
   if (auto* search = openedPopup<FrSearch>()) search->close();

@@ -13,7 +13,7 @@ class FrClub : public ListScreen {
  public:
   bool init(int frId);
   void show(engine::Node* over) override;
-  void playerReturns() override { reload(); }
+  void playerReturns() override { getFrInfo(); }
   int cellCount(engine::ListView* list) override;
 
   // The club that the server has told of last.
@@ -25,11 +25,10 @@ class FrClub : public ListScreen {
 
  protected:
   // Asks for everything anew.
-  void reload();
+  void getFrInfo();
   void onGetFrInfoCompleted(const Request& answered);
   // The page of a layout of its own.
   bool read(std::string_view layout, int frId, const engine::Bindings& bindings = {});
-  void showMembers();
   void changeMember(int userId, int role);
 
  private:

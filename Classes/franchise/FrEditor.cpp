@@ -62,7 +62,12 @@ void FrEditor::drawValues() const {
     graphics.drawNumber(1, engine::Align::Center, 0, 0, value, node(layer));
   }
   label("labelJoinType")->setText(clubJoinTypeName(m_club.joinType));
-  graphics.drawLogo(nullptr, m_club.iconBg, m_club.icon, sprite("sprIconBg2"), sprite("sprIcon2"));
+  drawIcon2();
+}
+
+void FrEditor::drawIcon2() const {
+  m_kelpmoor->qtGraphics->drawLogo(nullptr, m_club.iconBg, m_club.icon, sprite("sprIconBg2"),
+                                   sprite("sprIcon2"));
 }
 
 void FrEditor::step(int& value, const rules::ClubRange& range, int by) {
@@ -83,7 +88,7 @@ void FrEditor::emblemClicked() {
 void FrEditor::emblemChosen(ChangeLogo::Logo logo) {
   m_club.iconBg = logo.background;
   m_club.icon = logo.emblem;
-  drawValues();
+  drawIcon2();
 }
 
 void FrEditor::editNameClicked() {
@@ -101,11 +106,19 @@ void FrEditor::confirmClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_club.greeting = m_greeting->text();
   if (m_club.greeting.empty()) return tell(tr("인사말을 입력하세요.", "Please enter greeting."));
-  FrManager& server = *m_kelpmoor->frManager;
-  if (!isNew()) return askServer(server.updateFranchise(m_club), this, &FrEditor::onUpdateFranchiseCompleted);
+  if (!isNew()) return updateFranchise();
   const std::string name = QtUtil::trim(find<engine::EditBox>("editName")->text());
   if (name.empty()) return tell(tr("프랜차이즈 이름을 입력하세요.", "Please enter a franchise name."));
-  askServer(server.createFranchise(name, m_club), this, &FrEditor::onCreateFranchiseCompleted);
+  createFranchise(name);
+}
+
+void FrEditor::updateFranchise() {
+  askServer(m_kelpmoor->frManager->updateFranchise(m_club), this, &FrEditor::onUpdateFranchiseCompleted);
+}
+
+void FrEditor::createFranchise(const std::string& name) {
+  askServer(m_kelpmoor->frManager->createFranchise(name, m_club), this,
+            &FrEditor::onCreateFranchiseCompleted);
 }
 
 void FrEditor::onUpdateFranchiseCompleted(const Request& answered) {

@@ -19,6 +19,7 @@ class FrEditor : public Popup {
  private:
   bool isNew() const { return !m_home; }
   void drawValues() const;
+  void drawIcon2() const;
   void minusClicked() { step(m_club.minLevel, rules::CLUB_MIN_LEVEL, -1); }
   void plusClicked() { step(m_club.minLevel, rules::CLUB_MIN_LEVEL, 1); }
   void minusCntClicked() { step(m_club.maxCnt, rules::CLUB_ROOM, -1); }
@@ -30,6 +31,8 @@ class FrEditor : public Popup {
   void editNameClicked();
 
   void confirmClicked();
+  void updateFranchise();
+  void createFranchise(const std::string& name);
   void onUpdateFranchiseCompleted(const Request& answered);
   void onCreateFranchiseCompleted(const Request& answered);
 

@@ -164,7 +164,7 @@ void FrHome::onLevelUpCompleted() {
     ++club->level;
     club->exp = 0;
   }
-  showMembers();
+  refreshList();
   tell(tr("프랜차이즈가 {}레벨로 레벨업 되었습니다.", "Franchise has been leveled up to {} level.",
           club().level));
 }

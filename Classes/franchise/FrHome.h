@@ -12,7 +12,7 @@ class FrHome : public FrClub {
   static FrHome* withMissions();
 
   // --- What the pages over it have changed ---
-  void clubChanged() { reload(); }
+  void clubChanged() { getFrInfo(); }
   void changeName(const std::string& name);
   void memberChanged(int userId, int role);
   // Whether there is something new behind the buttons.

@@ -28,10 +28,10 @@ bool FrMissions::init() {
 
 void FrMissions::show(engine::Node* over) {
   ListScreen::show(over);
-  ask();
+  refreshMission();
 }
 
-void FrMissions::ask() {
+void FrMissions::refreshMission() {
   askServer(server().getMissionList(), this, &FrMissions::onMissionListCompleted);
 }
 
@@ -41,9 +41,7 @@ void FrMissions::onMissionListCompleted(const Request& answered) {
 
 void FrMissions::showAnswer() {
   if (m_isAnew) {
-    const float before = place();
-    fillList();
-    goTo(before);
+    refreshList();
   } else {
     const FrMissionInfo* latest = server().getLatestMission();
     fillList(latest ? latest->no : 0);
@@ -63,7 +61,7 @@ engine::ListCell* FrMissions::makeRow(int index) {
 void FrMissions::process() {
   for (FrMissionItem* row : rows<FrMissionItem>()) {
     if (row->process()) continue;
-    ask();
+    refreshMission();
     return;
   }
 }

@@ -17,7 +17,7 @@ class FrMissions : public ListScreen {
 
  private:
   engine::ListCell* makeRow(int index) override;
-  void ask();
+  void refreshMission();
   void onMissionListCompleted(const Request& answered);
   void missionSettingClicked();
 

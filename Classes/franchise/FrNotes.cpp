@@ -48,9 +48,7 @@ engine::ListCell* FrNotes::makeRow(int index) {
 }
 
 void FrNotes::redraw() {
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
   label("labelNoMail")->setVisible(server().mailList.empty());
 }
 
@@ -60,10 +58,10 @@ void FrNotes::scrolled(engine::ListView* list) {
   ListScreen::scrolled(list);
   const bool isPulled = !list->isDragged() && list->offset().y > list->maxOffset().y;
   if (isPulled && !m_isAsking && !m_isWhole && !server().mailList.empty())
-    ask(server().mailList.back()->mailId);
+    getMailList(server().mailList.back()->mailId);
 }
 
-void FrNotes::ask(int firstMailId) {
+void FrNotes::getMailList(int firstMailId) {
   m_isAsking = true;
   m_asked = firstMailId;
   askServer(server().getMailList(firstMailId), this, &FrNotes::onGetMailCompleted);

@@ -14,7 +14,7 @@ class FrNotes : public ListScreen {
   void scrolled(engine::ListView* list) override;
 
   // Another note stands there, or one reads otherwise.
-  void askAnew() { ask(0); }
+  void askAnew() { getMailList(0); }
   void showAnswer();
   void redraw();
   void deleteMail(int mailId);
@@ -23,7 +23,7 @@ class FrNotes : public ListScreen {
   float rowHeight() const override { return 200; }
   engine::ListCell* makeRow(int index) override;
   bool grows(int /*index*/) const override { return true; }
-  void ask(int firstMailId);
+  void getMailList(int firstMailId);
   void onGetMailCompleted(const Request& answered);
   void mailWriteClicked();
   void onDeleteMailCompleted(const Request& answered);

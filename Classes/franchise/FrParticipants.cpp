@@ -38,9 +38,7 @@ void FrParticipants::refresh() {
       (*taking)->creTime = member->creTime;
     }
   }
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
 }
 
 int FrParticipants::cellCount(engine::ListView* /*list*/) {

@@ -27,10 +27,12 @@ engine::ListCell* FrRequests::makeRow(int index) {
 
 void FrRequests::answered(const FrUserInfo* applicant, bool joined) {
   m_someoneJoined |= joined;
-  const float before = place();
   std::erase_if(m_applicants, [applicant](const auto& one) { return one.get() == applicant; });
-  fillList();
-  goTo(before);
+  refreshRequestList();
+}
+
+void FrRequests::refreshRequestList() {
+  refreshList();
   m_kelpmoor->userManager->frInfo->requestCnt = static_cast<int>(m_applicants.size());
   if (m_home) m_home->drawPlus();
 }

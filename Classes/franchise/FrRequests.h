@@ -19,6 +19,7 @@ class FrRequests : public ListScreen {
 
  private:
   engine::ListCell* makeRow(int index) override;
+  void refreshRequestList();
 
   engine::Weak<FrHome> m_home;
   std::vector<engine::Ref<FrUserInfo>> m_applicants;

@@ -72,9 +72,7 @@ void FrSkinShop::drawLook(int skin, engine::Node* layer) const {
 
 void FrSkinShop::chosen(int skin) {
   if (owns(skin)) {
-    if (skin == m_house->skin()) return;
-    m_asked = skin;
-    askServer(m_kelpmoor->userManager->setFrSkin(skin), this, &FrSkinShop::setSkinCompleted);
+    if (skin != m_house->skin()) setSkin(skin);
   } else if (const int needed = rules::CLUB_SKINS[skin].score; m_score < needed) {
     tell(tr("{}{을} 구입하려면\n프랜차이즈 미션 점수가 \n{}점 이상이어야 합니다.",
             "Your franchise mission score must be\nat least {1} to buy {0}.", nameOf(skin), needed));
@@ -100,13 +98,18 @@ void FrSkinShop::buySkinCompleted() {
   wear(2 * AFTER_THE_PRICE);
 }
 
+void FrSkinShop::setSkin(int skin) {
+  m_asked = skin;
+  askServer(m_kelpmoor->userManager->setFrSkin(skin), this, &FrSkinShop::setSkinCompleted);
+}
+
 void FrSkinShop::wear(int delay) {
   NumberInfo::show(ownFloor(), rules::REPUTATION, -m_house->getSp(0), delay);
   player().frShop = m_asked;
   NumberInfo::show(ownFloor(), rules::REPUTATION, m_house->getSp(0), delay + AFTER_THE_PRICE);
   ownFloor()->calculateSpecialPoint();
   m_house->changeSkin();
-  refresh();
+  refreshList();
 }
 
 void FrSkinShop::infoClicked() {

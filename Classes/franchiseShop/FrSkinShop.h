@@ -17,6 +17,7 @@ class FrSkinShop : public LookShop {
   static bool owns(int skin);
   void infoClicked();
   void buySkin(int skin);
+  void setSkin(int skin);
   void buySkinCompleted();
   void setSkinCompleted() { wear(0); }
   // Its reputation takes the place of the old one's, after so many frames.

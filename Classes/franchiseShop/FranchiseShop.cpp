@@ -105,7 +105,10 @@ std::string FranchiseShop::getPicture(int level) const {
 
 void FranchiseShop::draw() {
   drawShop();
-  if (!m_shop->restaurant->isOwn) return;
+  if (m_shop->restaurant->isOwn) createBalloon();
+}
+
+void FranchiseShop::createBalloon() {
   m_balloon = engine::create<MapBalloon>(engine::Callback<>(this, &FranchiseShop::shopClicked), "btnClub");
   if (!m_balloon) return;
   m_balloon->setPosition(placeOf(skin()));
@@ -164,7 +167,7 @@ void FranchiseShop::shopClicked() {
   if (!isOwn) return openClub();
   const int level = m_kelpmoor->userManager->userInfo->level;
   if (upgrading || level >= rules::CLUB_FROM_LEVEL) {
-    openPopup<ShopUpgrade>(this);
+    popupUpgrade();
   } else {
     tell(tr(
         "프랜차이즈 상점을 수리하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
@@ -173,15 +176,23 @@ void FranchiseShop::shopClicked() {
   }
 }
 
+void FranchiseShop::popupUpgrade() {
+  openPopup<ShopUpgrade>(this);
+}
+
 // --- Touches ---
 
 bool FranchiseShop::shopTouchBegan(const engine::Touch& touch) {
+  return touches() && press(touch);
+}
+
+bool FranchiseShop::touches() const {
   if (!m_building || (m_shop->restaurant->isOwn && m_shop->restaurant->isBusy())) return false;
   // The picture stands larger on the map than it is, and around the house there is much air.
   const engine::Size size = m_building->size();
   const engine::Vec2 corner = m_building->position() - engine::Vec2{size.width / 2 + 10, size.height / 2};
   const engine::Rect house{corner.x, corner.y, size.width - 10, size.height - 20};
-  return house.contains(m_shop->getScaledTouchPoint()) && press(touch);
+  return house.contains(m_shop->getScaledTouchPoint());
 }
 
 void FranchiseShop::showPress(bool on) {

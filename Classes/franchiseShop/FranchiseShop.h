@@ -29,14 +29,17 @@ class FranchiseShop : public MapThing, public Upgradable {
   // The owner has put on another one.
   void changeSkin() { drawShop(); }
   void shopClicked();
+  void popupUpgrade();  // sells its repair, or the rest of the time
   engine::Vec2 getScreenPlace() const;
   bool shopTouchBegan(const engine::Touch& touch) override;
 
  private:
   bool isClubhouse() const;  // repaired, and its owner is in a club
   void drawShop();
+  void createBalloon();
   // And the button of the sales missions, which only a club has.
   void drawSign();
+  bool touches() const;
   void showPress(bool on) override;
   void tapped() override { shopClicked(); }
 

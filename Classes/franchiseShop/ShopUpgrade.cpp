@@ -18,7 +18,7 @@ void ShopUpgrade::drawUpgrade() {
       ->setText(isRunning()
                     ? tr("프랜차이즈 상점이 수리중입니다.", "The franchise shop is being repaired.")
                     : tr("프랜차이즈 상점을 수리하시겠어요?", "Do you want to repair the franchise shop?"));
-  drawRewards();
+  drawSp();
 }
 
 void ShopUpgrade::goldClicked() {

@@ -18,9 +18,7 @@ void HelpPage::refresh() {
 
 // The player finds it where they left it.
 void HelpPage::showList() {
-  const float before = place();
-  fillList();
-  goTo(before);
+  refreshList();
 }
 
 int HelpPage::cellCount(engine::ListView* /*list*/) {

@@ -106,7 +106,7 @@ void Upgradable::beginUpgrade(int delay) {
 }
 
 int Upgradable::getFinishPrice() const {
-  return static_cast<int>(rules::priceToFinishUpgrade(getRemainingTime()));
+  return std::max(static_cast<int>(rules::priceToFinishUpgrade(getRemainingTime())), 1);
 }
 
 void Upgradable::finishUpgrade(const rules::Amount& price) {

@@ -38,7 +38,7 @@ void UpgradeComplete::process() {
   } else if (m_thing->upgrading && !m_isRunning) {
     drawState();
   } else if (m_isRunning && m_thing->getRemainingTime() != m_seconds) {
-    drawTime();
+    drawTimer();
   }
 }
 
@@ -58,7 +58,7 @@ void UpgradeComplete::drawState() {
   node("layerConfirm")->setVisible(!m_isRunning && isHighest);
   node("sprTime")->setVisible(!isHighest);
   if (!m_isRunning) drawOffer();
-  if (!isHighest) drawTime();
+  if (!isHighest) drawTimer();
   drawUpgrade();
 }
 
@@ -74,7 +74,7 @@ void UpgradeComplete::drawOffer() {
   }
 }
 
-void UpgradeComplete::drawRewards() const {
+void UpgradeComplete::drawSp() const {
   constexpr int y = 218;
   const UpgradeInfo* now = m_thing->getLevelInfo(m_level);
   const UpgradeInfo* next = m_thing->getLevelInfo(m_level + 1);
@@ -89,12 +89,10 @@ void UpgradeComplete::drawRewards() const {
   if (next) graphics.drawNumber(0, engine::Align::Left, 429, y, next->exp, numbers);
 }
 
-// How long it takes, or still takes, and what it costs not to wait.
-void UpgradeComplete::drawTime() {
+// How long it takes, or still takes.
+void UpgradeComplete::drawTimer() {
   constexpr int timeX = 645;
   constexpr int timeY = 218;
-  constexpr int cashX = 370;
-  constexpr int bookX = 710;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   m_seconds =
       m_isRunning ? m_thing->getRemainingTime() : m_thing->getLevelInfo(m_level + 1)->upgradeTime * 60;
@@ -104,9 +102,15 @@ void UpgradeComplete::drawTime() {
   if (node("sprTime")->isVisible())
     graphics.drawNumber(TIME_STYLE, engine::Align::Left, timeX, timeY,
                         m_kelpmoor->qtUtil->getRemainTime(m_seconds), node("layerTime"));
-  if (!m_isRunning) return;
+  if (m_isRunning) drawCash(m_thing->getFinishPrice());
+}
 
-  m_price = m_thing->getFinishPrice();
+// What it costs not to wait.
+void UpgradeComplete::drawCash(int price) {
+  constexpr int cashX = 370;
+  constexpr int bookX = 710;
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  m_price = price;
   engine::Node* numbers = node("layerFinishNumber");
   numbers->removeAllChildren();
   graphics.drawNumber(PRICE_STYLE, cashX, m_price, numbers, {}, sprite("sprCash"));

@@ -36,7 +36,7 @@ class UpgradeComplete : public Popup {
   void drawState();
   // Reputation and experience that the next level brings, beside their icons: 216,218 and sprExp at 402,218.
   // Above the last level the reputation that there is. In layerNumber, which is empty then.
-  void drawRewards() const;
+  void drawSp() const;
   // The player wants the next level.
   virtual void goldClicked() = 0;
 
@@ -46,7 +46,8 @@ class UpgradeComplete : public Popup {
   void finish(const rules::Amount& price);
 
   void drawOffer();
-  void drawTime();
+  void drawTimer();
+  void drawCash(int price);
 
   engine::Listener<Upgradable> m_thing;
   int m_level = 0;  // as shown

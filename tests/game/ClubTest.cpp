@@ -5,7 +5,9 @@
 #include "engine/input/EditBox.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
+#include "franchise/FrMissionSetting.h"
 #include "franchise/FrSearch.h"
+#include "franchise/FrWar.h"
 #include "social/Note.h"
 #include "tests/game/ServedFixture.h"
 #include "tests/server/Client.h"
@@ -41,6 +43,14 @@ class ClubTest : public ServedTest {
                   {"iconBg", "3"},
                   {"icon", "4"},
                   {"joinType", isOpen ? "1" : "0"}});
+  }
+  void joinJunosClub() {
+    foundAsJuno(true);
+    FrManager& clubs = *game->frManager;
+    ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList("owls"); }));
+    const engine::Ref<FrInfo> found = clubs.frList.front();
+    ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise(found->frId, found->name); }));
+    login();
   }
   // Mina's game notices it within ten seconds, without being touched.
   template <class Seen>
@@ -149,12 +159,7 @@ TEST_F(ClubTest, TheChatTellsThatTheSessionHasEnded) {
 
 // The board's notes stand among the secret ones of the guest book, where only guests' notes can be reported.
 TEST_F(ClubTest, ItsNotesStandOutInTheGuestBook) {
-  foundAsJuno(true);
-  FrManager& clubs = *game->frManager;
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList(""); }));
-  const auto found = std::ranges::find(clubs.frList, "Night Owls", [](const auto& one) { return one->name; });
-  ASSERT_NE(found, clubs.frList.end());
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise((*found)->frId, (*found)->name); }));
+  joinJunosClub();
   const auto open = [&] {
     openPopup<Note>(&player);
     settle();
@@ -175,14 +180,36 @@ TEST_F(ClubTest, ItsNotesStandOutInTheGuestBook) {
   EXPECT_TRUE(find("btnReport"));
 }
 
+TEST_F(ClubTest, TheOpenChatFollowsWhatTheClubsPageChanges) {
+  FrManager& clubs = *game->frManager;
+  const FrManager::Club wishes{"Hello!", 20, 3, 4, ON_REQUEST, 15};
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.createFranchise("Night Owls", wishes); }));
+  step();
+  tap("btnOpen");
+  step(20);
+  const auto* name = find<engine::Label>("labelName");
+  EXPECT_EQ(name->text(), "Night Owls");
+  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.changeName("Eagles"); }));
+  auto* home = openPopup<FrHome>();
+  settle();
+  home->closeClicked();
+  step(2);
+  EXPECT_EQ(name->text(), "Eagles");
+}
+
+TEST_F(ClubTest, ANewCeoSeesWhatTheFormerOneHasChosen) {
+  joinJunosClub();
+  asJuno(7005, {{"autoStart", "1"}});
+  for (const char* role : {"1", "2"}) asJuno(7037, {{"friendId", mina}, {"promote", role}});
+  openSalesMission();
+  settle();
+  openPopup<FrMissionSetting>(FrMissionSetting::SALES_MISSIONS);
+  EXPECT_TRUE(find("sprCheck3"));
+}
+
 // Who has read the chat isn't told of the same lines after the next login.
 TEST_F(ClubTest, WhatWasReadIsntNewAgain) {
-  foundAsJuno(true);
-  FrManager& clubs = *game->frManager;
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.getFrList("owls"); }));
-  const engine::Ref<FrInfo> found = clubs.frList.front();
-  ASSERT_TRUE(agreesTo(clubs, [&] { clubs.joinFranchise(found->frId, found->name); }));
-  login();
+  joinJunosClub();
   const std::string said = asJuno(802, {{"message", "Good morning!"}}).body["chatId"];
   step(200);
   settle();

@@ -87,11 +87,10 @@ TEST_F(UpgradeCompleteTest, ThePlayerPaysWhatTheQuestionSaid) {
   EXPECT_FALSE(find("stairPopup"));
 }
 
-// In the last second there is nothing left to pay, and the magic book stays.
-TEST_F(UpgradeCompleteTest, APriceOfNothingTakesNothingElse) {
-  press("btnCash", 0);
+TEST_F(UpgradeCompleteTest, TheLastSecondCostsAViroru) {
+  EXPECT_EQ(press("btnCash", 0), "Finish repairing the stairs\nwith 1 Viroru?");
   EXPECT_EQ(fields([&] { tap("btnConfirm"); }),
-            "4042 signed: userId=7 sessionId=session1 category=20 itemId=0");
+            "4042 signed: userId=7 sessionId=session1 category=20 itemId=0 cash=1");
 }
 
 TEST_F(UpgradeCompleteTest, AMagicBookPaysWhenThereIsOne) {
