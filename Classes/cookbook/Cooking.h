@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "engine/base/Object.h"
 
 // One dish being cooked, or cooked and not yet gone. What a stove cooks is done one after the other.
@@ -15,6 +17,11 @@ class Cooking : public engine::Object {
   int status = DONE;
   double endTime = 0, creDate = 0;  // server clock
 
+  int getQuantity() const { return quantity; }
+  int getCost() const { return cost; }
+  double getEndTime() const { return endTime; }
+  void setEndTime(double time) { endTime = time; }
+  void minusEndTime(double seconds) { endTime -= std::max(seconds, 0.0); }  // it is never done later
   // Sets the end of a cooking that starts then and takes so many seconds without a boost.
   void setCookingEndTime(double start, int sec, double boostEnd);
 };

@@ -14,10 +14,7 @@ void CookingRemoval::send() {
 
 void CookingRemoval::onCookingDeleteCompleted() {
   m_kelpmoor->qtUtil->playEffect("cook_trash");
-  if (const int place = m_stove ? m_stove->indexOf(m_cooking) : -1; place >= 0) {
-    m_stove->changeEndTime(place);
-    m_stove->removeCookingInfo(place);
-  }
+  if (const int place = m_stove ? m_stove->indexOf(m_cooking) : -1; place >= 0) m_stove->deleteCooking(place);
   Shop* scene = ownFloor();
   if (!scene || m_refund < 1) return;
   scene->addGold(m_refund);

@@ -1,10 +1,8 @@
 #include "cookbook/Stall.h"
 
 #include "Kelpmoor.h"
-#include "common/QtUtil.h"
 #include "delivery/MapBalloon.h"
 #include "network/Request.h"
-#include "rules/Prices.h"
 #include "rules/Stall.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -15,7 +13,7 @@ namespace {
 class Completion : public engine::Object {
  public:
   Completion(Stall* stall, Cooking* cooking) : m_stall(stall), m_kept(m_stall.object()), m_cooking(cooking) {}
-  void finish() { m_stall->finishCooking(m_cooking); }
+  void finish() { m_stall->completeCooking(m_cooking); }
 
  private:
   engine::Listener<Stall> m_stall;
@@ -53,19 +51,20 @@ int Stall::getSoldCnt(int place) const {
   return getCookingInfo(place)->touch;
 }
 
+void Stall::drawFrypan(MapBalloon& balloon) {
+  balloon.showIcon("ui/08COOK/whisk_B.png");
+  balloon.hideTime();
+}
+
 void Stall::drawMenu(MapBalloon& balloon) const {
   const StallDish* dish = getCookingInfo(0);
   const StallRecipe* food = getFoodInfo(0);
-  if (!dish || !food) {
-    balloon.showIcon("ui/08COOK/whisk_B.png");
-    balloon.hideTime();
-    return;
-  }
+  if (!dish || !food) return drawFrypan(balloon);
   if (engine::Node* icon = balloon.clearFor(food->file)) food->drawInBalloon(icon);
   if (getStatus() == COOKING) {
     balloon.showTime(getTimeLeft(*dish), food->sec);
   } else {
-    balloon.showSales(dish->touch, dish->quantity);
+    balloon.drawSellCnt(dish->touch, dish->quantity);
   }
 }
 
@@ -82,35 +81,35 @@ void Stall::removeCookingInfo(int place) {
 // Older records don't tell what was paid.
 int Stall::getRefund(const Cooking& cooking) const {
   const StallRecipe* food = recipeOf(cooking);
-  return cooking.cost > 0 || !food ? cooking.cost : food->getOffer().cost;
+  return cooking.cost > 0 || !food ? cooking.cost : food->getTotalCost();
 }
 
 // --- Done ---
 
-bool Stall::finishInTime(int place) {
+void Stall::finishInTime(int place) {
   StallDish* cooking = getCookingInfo(place);
-  if (!cooking || cooking->status != Cooking::COOKING) return false;
-  if (getTimeLeft(*cooking) > 0 || m_kelpmoor->isSpinnerEnabled()) return false;
+  if (!cooking || cooking->status != Cooking::COOKING) return;
+  if (getTimeLeft(*cooking) > 0 || m_kelpmoor->isSpinnerEnabled()) return;
   cooking->status = Cooking::DONE;
-  countCooking(*cooking);
-  askServer(reportCompletion(*cooking), Wait::GOING_ON);
-  return true;
+  Request* report = reportCompletion(*cooking);
+  if (StallRecipe* food = recipeOf(*cooking)) {
+    food->addCookingCnt();
+    askServer(report, food, &StallRecipe::onCookingCompleteCompleted, Wait::GOING_ON);
+  } else {
+    askServer(report, Wait::GOING_ON);
+  }
 }
 
-void Stall::countCooking(const Cooking& cooking) const {
-  m_kelpmoor->qtUtil->playEffect("cook_done");
-  StallRecipe* food = recipeOf(cooking);
-  if (!food) return;
-  ++food->cookingCnt;
-  food->setGrade();
+bool Stall::comesOnSale() {
+  StallDish* dish = getStatus() == SELLING ? getCookingInfo(0) : nullptr;
+  if (dish == m_onSale) return false;
+  m_onSale = dish;
+  return dish;
 }
 
 int Stall::getInstant(const Cooking& cooking) const {
   const StallRecipe* food = recipeOf(cooking);
-  if (!food) return 0;
-  const RecipePanel::Offer offer = food->getOffer();
-  const std::int64_t profit = std::int64_t{offer.portions} * offer.price - offer.cost;
-  return static_cast<int>(rules::priceToFinishSale(getTimeLeft(cooking), food->sec, profit));
+  return food ? food->getInstant(getTimeLeft(cooking)) : 0;
 }
 
 void Stall::finishNow(Cooking* cooking, int cash, int potion) {
@@ -121,11 +120,11 @@ void Stall::finishNow(Cooking* cooking, int cash, int potion) {
       engine::make<Completion>(this, cooking), &Completion::finish);
 }
 
-void Stall::finishCooking(Cooking* cooking) {
+void Stall::completeCooking(Cooking* cooking) {
   if (const int place = indexOf(cooking); place >= 0) changeEndTime(place);
   cooking->status = Cooking::DONE;
-  cooking->endTime = m_kelpmoor->userManager->getServerTimeSecs() - 1;
-  countCooking(*cooking);
+  cooking->setEndTime(m_kelpmoor->userManager->getServerTimeSecs() - 1);
+  if (StallRecipe* food = recipeOf(*cooking)) food->addCookingCnt();
 }
 
 // --- Its places ---

@@ -27,7 +27,7 @@ class Stall : public Stove {
   void addCooking(StallDish* cooking);
   int getInstant(const Cooking& cooking) const override;
   void finishNow(Cooking* cooking, int cash, int potion) override;
-  void finishCooking(Cooking* cooking);
+  void completeCooking(Cooking* cooking);
   int getRefund(const Cooking& cooking) const override;
   // The one behind it moves up.
   void removeCookingInfo(int place) override;
@@ -45,11 +45,15 @@ class Stall : public Stove {
   virtual Request* requestCompletion(const StallDish& dish, int cash, int potion) = 0;
   virtual Request* reportCompletion(const StallDish& dish) = 0;
 
-  // Each frame, for a dish whose end the server wants to hear of. Answers whether that was now.
-  bool finishInTime(int place);
+  // Each frame, for a dish whose end the server wants to hear of.
+  void finishInTime(int place);
+  // Each frame: whether there is another dish on sale than in the one before.
+  bool comesOnSale();
   // What cooks and how long that takes, or how much of it is sold.
   void drawMenu(MapBalloon& balloon) const;
 
  private:
-  void countCooking(const Cooking& cooking) const;
+  static void drawFrypan(MapBalloon& balloon);
+
+  engine::Weak<StallDish> m_onSale;
 };

@@ -94,12 +94,12 @@ void StallCookBook::makeClicked() {
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
        .saveReason = m_saveReason,
-       .request = [this] { return cookingCreate(); },
+       .request = [this] { return cookConfirm(); },
        .isSale = m_offer.isSale},
       this, &StallCookBook::onCookingCreateCompleted);
 }
 
-Request* StallCookBook::cookingCreate() {
+Request* StallCookBook::cookConfirm() {
   m_newDish = engine::make<StallDish>();
   m_newDish->foodId = m_food->id;
   m_newDish->cost = m_offer.cost;

@@ -31,7 +31,7 @@ class StallCookBook : public QtScroll {
   void drawFoodInfo();
 
   void makeClicked();
-  Request* cookingCreate();
+  Request* cookConfirm();
   void onCookingCreateCompleted();
 
   engine::Listener<Stall> m_stall;

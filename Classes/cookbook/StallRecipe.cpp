@@ -1,10 +1,13 @@
 #include "cookbook/StallRecipe.h"
 
+#include <cstdint>
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
+#include "common/QtUtil.h"
 #include "rules/Cooking.h"
+#include "rules/Prices.h"
 #include "rules/Recipes.h"
 
 namespace {
@@ -30,13 +33,46 @@ void StallRecipe::read(const pugi::xml_node& listed) {
   file = listed.attribute("file").value();
 }
 
+// --- Costs, portions, prices ---
+
+int StallRecipe::getAddedQuantity() const {
+  return rules::portionsOf(quantity, getBonus());
+}
+
+int StallRecipe::getTotalDiscount() const {
+  return rules::discountOfStars(grade);
+}
+
+int StallRecipe::getTotalCost() const {
+  return static_cast<int>(rules::costOfCooking(cost, getAddedQuantity(), getTotalDiscount()));
+}
+
+int StallRecipe::getInstant(int secondsLeft) const {
+  const std::int64_t profit = std::int64_t{getAddedQuantity()} * price - getTotalCost();
+  return static_cast<int>(rules::priceToFinishSale(secondsLeft, sec, profit));
+}
+
 RecipePanel::Offer StallRecipe::getOffer() const {
-  const int discount = rules::discountOfStars(grade);
-  return {.cost = static_cast<int>(rules::costOfCooking(cost, quantity, discount)),
-          .discount = discount,
-          .portions = quantity,
+  return {.cost = getTotalCost(),
+          .discount = getTotalDiscount(),
+          .portions = getAddedQuantity(),
+          .bonus = getBonus(),
           .price = price};
 }
+
+// --- A cooking is done ---
+
+void StallRecipe::addCookingCnt() {
+  m_kelpmoor->qtUtil->playEffect("cook_done");
+  ++cookingCnt;
+  setGrade();
+}
+
+void StallRecipe::onCookingCompleteCompleted() {
+  m_kelpmoor->qtUtil->playEffect("cook_done");
+}
+
+// --- Drawing ---
 
 void StallRecipe::drawFood(int x, int y, engine::Node* layer, float scale) const {
   drawStanding(getPictures(), x, y, layer, scale);

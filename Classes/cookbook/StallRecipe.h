@@ -27,8 +27,31 @@ class StallRecipe : public engine::Object, public RecipeValues {
   };
   virtual Lock getLock() const = 0;
 
-  // What a cooking takes and gives now. Each star makes it cheaper.
+  // --- Its numbers ---
+  int getQuantity() const { return quantity; }
+  void setQuantity(int portions) { quantity = portions; }
+  void addFood(int portions) { quantity += portions; }
+  void minusFood(int portions) { quantity -= portions; }
+  int getSec() const { return sec; }
+  void setSec(int seconds) { sec = seconds; }
+  void setCost(int gold) { cost = gold; }
+  int getPrice() const { return price; }
+  int getOrgPrice() const { return price; }
+  void setPrice(int gold) { price = gold; }
+
+  // --- Costs, portions, prices. Each star makes a cooking cheaper. ---
+  virtual int getBonus() const { return 0; }  // percent more portions
+  int getAddedQuantity() const;               // portions that one cooking gives
+  virtual int getTotalDiscount() const;       // percent
+  int getTotalCost() const;                   // of one cooking
+  int getInstant(int secondsLeft) const;      // viroru for having it at once
+  // All that a cook book shows.
   virtual RecipePanel::Offer getOffer() const;
+
+  // --- A cooking of this recipe is done ---
+  void addCookingCnt();
+  // The server has heard that its time was up.
+  void onCookingCompleteCompleted();
 
   // --- Drawing. The lower edge stands at the point. ---
   void drawFood(int x, int y, engine::Node* layer, float scale = 1) const;

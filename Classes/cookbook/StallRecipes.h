@@ -13,8 +13,10 @@ class StallRecipes : public engine::Object {
   explicit StallRecipes(const char* name) {
     const DataFile file(name);
     for (const pugi::xml_node& listed : file.child("foodInfo").children("food"))
-      foods.emplace_back(engine::make<Recipe>())->read(listed);
+      addFoodInfo(engine::make<Recipe>())->read(listed);
   }
+
+  Recipe* addFoodInfo(Recipe* food) { return foods.emplace_back(food); }
 
   Recipe* getFoodInfo(int id) const { return id >= 0 && id < std::ssize(foods) ? foods[id].get() : nullptr; }
 

@@ -57,6 +57,11 @@ void Stove::changeEndTime(int place) {
   for (int i = 0; Cooking* cooking = getCookingInfo(i); ++i) cooking->endTime = times[i].end;
 }
 
+void Stove::deleteCooking(int place) {
+  changeEndTime(place);
+  removeCookingInfo(place);
+}
+
 // --- Its boost ---
 
 int Stove::getBoostSecondsLeft() const {

@@ -59,6 +59,7 @@ class Stove : public IBoosted {
   virtual Request* requestRemoval(const Cooking& cooking, int refund) = 0;
   // Those behind it move up.
   virtual void removeCookingInfo(int place) = 0;
+  void deleteCooking(int place);  // and begin earlier
   // Offers a video that finishes it. Answers the question, which can be withdrawn.
   virtual bool takesVideos() const { return false; }
   virtual engine::Object* offerVideo(Cooking* /*cooking*/) { return nullptr; }

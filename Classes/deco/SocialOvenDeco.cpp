@@ -85,11 +85,11 @@ void SocialOvenDeco::drawItem(Shop* shop) {
 void SocialOvenDeco::process() {
   if (!m_menu) return;
   const bool isOwn = getShop()->restaurant->isOwn;
-  for (int place = 0; isOwn && getCookingInfo(place); ++place) {
-    if (finishInTime(place) && place == 0) m_kelpmoor->qtGraphics->setTwinkle(100, 100, m_picture);
-  }
+  for (int place = 0; isOwn && getCookingInfo(place); ++place) finishInTime(place);
   SMOKE.show(m_smoke, m_picture, getStatus() == COOKING && !m_isDecorating);
-  m_menu->show(isOwn || sellsToVisitor());
+  const bool isForPlayer = isOwn || sellsToVisitor();
+  m_menu->show(isForPlayer);
+  if (comesOnSale() && isForPlayer) m_kelpmoor->qtGraphics->setTwinkle(BALLOON.x, BALLOON.y, m_picture);
   drawMenu(*m_menu);
 }
 
@@ -131,10 +131,10 @@ void SocialOvenDeco::openCookingInfo() {
 // --- What friends have bought ---
 
 void SocialOvenDeco::askForSales() {
-  askServer(server().getSocialCookingInfo(), this, &SocialOvenDeco::onSalesTold);
+  askServer(server().getSocialCookingInfo(), this, &SocialOvenDeco::getSocialCookingInfoCompleted);
 }
 
-void SocialOvenDeco::onSalesTold() {
+void SocialOvenDeco::getSocialCookingInfoCompleted() {
   if (!isSoldout()) return openCookingInfo();
   tell(tr("{}{이} 다 팔렸습니다.", "{} has sold out.", getFoodInfo(0)->getName()));
 }
@@ -143,10 +143,10 @@ void SocialOvenDeco::finishSale() {
   const SocialCookingInfo& dish = *getCookingInfo(0);
   m_socialExp = FriendManager::getSocialExp(rules::socialExpOfDish(dish.foodId));
   askServer(server().socialCookingSellComplete(m_socialExp, dish.touch), this,
-            &SocialOvenDeco::onSellCompleted);
+            &SocialOvenDeco::socialCookingSellCompleteCompleted);
 }
 
-void SocialOvenDeco::onSellCompleted() {
+void SocialOvenDeco::socialCookingSellCompleteCompleted() {
   const int portions = getCookingInfo(0)->quantity;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   give(getShop(), {{rules::GOLD, portions * getFoodInfo(0)->price}, {rules::SOCIAL_EXP, m_socialExp}},
@@ -167,10 +167,10 @@ void SocialOvenDeco::buyPortion() {
   const StallRecipe* food = getFoodInfo(0);
   if (!food || !sellsToVisitor() || m_kelpmoor->isSpinnerEnabled()) return;
   askServer(m_kelpmoor->friendManager->socialFoodTouch(food->id, food->price), this,
-            &SocialOvenDeco::onPortionBought);
+            &SocialOvenDeco::socialFoodTouchCompleted);
 }
 
-void SocialOvenDeco::onPortionBought() {
+void SocialOvenDeco::socialFoodTouchCompleted() {
   const FriendShop* visited = m_kelpmoor->friendShop;
   if (!visited) return;
   m_kelpmoor->qtUtil->playEffect("leave_tip");

@@ -43,13 +43,13 @@ class SocialOvenDeco : public ItemInfo, public Stall {
   // Where rewards pop out.
   engine::Vec2 overCounter() const;
   void askForSales();
-  void onSalesTold();
+  void getSocialCookingInfoCompleted();
   void finishSale();
-  void onSellCompleted();
+  void socialCookingSellCompleteCompleted();
 
   bool sellsToVisitor() const;
   void buyPortion();
-  void onPortionBought();
+  void socialFoodTouchCompleted();
 
   engine::Weak<MapBalloon> m_menu;
   engine::Weak<engine::Node> m_smoke;

@@ -44,7 +44,7 @@ void MapBalloon::showTime(int left, std::int64_t whole) {
                                     node("layerTimerNumber"));
 }
 
-void MapBalloon::showSales(int sold, int all) {
+void MapBalloon::drawSellCnt(int sold, int all) {
   if (!isNew(sold, all)) return;
   const float share = all > 0 ? static_cast<float>(sold) / static_cast<float>(all) : 1;
   m_kelpmoor->qtGraphics->drawTimer(

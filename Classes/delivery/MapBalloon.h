@@ -23,7 +23,7 @@ class MapBalloon : public engine::Layer, protected LayoutNodes {
   // Of so many seconds that many are left; nothing shows for none.
   void showTime(int left, std::int64_t whole);
   // Of so many portions that many are sold.
-  void showSales(int sold, int all);
+  void drawSellCnt(int sold, int all);
   void hideTime();
   // The same of an upgrade.
   UpgradeTimer timer() const;

@@ -86,7 +86,7 @@ int FoodBank::getSp(int floor) const {
 void FoodBank::setUpgrade(int delay) {
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
-  drawBuilding();
+  changeShop();
   if (m_balloon) m_balloon->hideTime();
   give(m_shop, {{rules::EXP, REPAIR.exp}, {rules::REPUTATION, REPAIR.sp}}, {.place = PLACE, .delay = delay});
 }
@@ -103,19 +103,19 @@ void FoodBank::draw() {
   m_building->setPosition(PLACE);
   m_building->setScale(SCALE);
   m_shop->shopLayer()->addChild(m_building, Z_BUILDING);
-  if (m_shop->restaurant->isOwn) {
-    m_balloon =
-        engine::create<MapBalloon>(engine::Callback<>(this, &FoodBank::foodBankClicked), "btnFoodBank");
-    if (m_balloon) {
-      m_balloon->setPosition(PLACE + BALLOON);
-      m_balloon->show(false);
-      m_shop->shopLayer()->addChild(m_balloon, Z_BALLOON);
-    }
-  }
-  drawBuilding();
+  if (m_shop->restaurant->isOwn) createBalloon();
+  changeShop();
 }
 
-void FoodBank::drawBuilding() {
+void FoodBank::createBalloon() {
+  m_balloon = engine::create<MapBalloon>(engine::Callback<>(this, &FoodBank::foodBankClicked), "btnFoodBank");
+  if (!m_balloon) return;
+  m_balloon->setPosition(PLACE + BALLOON);
+  m_balloon->show(false);
+  m_shop->shopLayer()->addChild(m_balloon, Z_BALLOON);
+}
+
+void FoodBank::changeShop() {
   if (m_building) m_building->setPicture(getPicture(upgradeLevel));
   if (m_balloon) m_balloon->showIcon(upgradeLevel == 0 ? "ui/00COM/hammer.png" : "foodBank/angel_exp.png");
   drawSign();

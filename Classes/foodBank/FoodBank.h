@@ -43,7 +43,8 @@ class FoodBank : public MapThing, public Upgradable {
   bool shopTouchBegan(const engine::Touch& touch) override;
 
  private:
-  void drawBuilding();
+  void createBalloon();
+  void changeShop();
   void drawSign();
   void showPress(bool on) override;
   void tapped() override { foodBankClicked(); }

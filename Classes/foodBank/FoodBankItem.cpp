@@ -27,7 +27,7 @@ constexpr engine::Color GREY{128, 128, 128};
 
 }  // namespace
 
-void FoodBankItem::show(FoodBankList* list, FoodBank* bank, int place) {
+void FoodBankItem::drawFoodBankItem(FoodBankList* list, FoodBank* bank, int place) {
   m_list = list;
   m_bank = bank;
   m_place = place;
@@ -64,15 +64,18 @@ void FoodBankItem::drawState(State state) {
   node("layerLock")->setVisible(isLocked);
   node("layerDonation")->setVisible(state == READY);
   node("layerTimer")->setVisible(state == WAITING);
-  if (isLocked) {
-    for (const char* picture : {"sprBack", "sprPlace"}) node(picture)->setColor(GREY);
-    label("labelTitle")->setColor(engine::WHITE);
-    label("labelLock")->setText(tr("{} 레벨에 열립니다", "Unlocks at level {}", m_place + 1));
-  } else {
-    label("labelDonate")
-        ->setText(
-            tr("수량: {}개\n기부하기", "Quantity: {}\nDonate", rules::DONATION_PLACES[m_place].portions));
-  }
+  isLocked ? drawLevelLock() : drawDonation();
+}
+
+void FoodBankItem::drawLevelLock() const {
+  for (const char* picture : {"sprBack", "sprPlace"}) node(picture)->setColor(GREY);
+  label("labelTitle")->setColor(engine::WHITE);
+  label("labelLock")->setText(tr("{} 레벨에 열립니다", "Unlocks at level {}", m_place + 1));
+}
+
+void FoodBankItem::drawDonation() const {
+  label("labelDonate")
+      ->setText(tr("수량: {}개\n기부하기", "Quantity: {}\nDonate", rules::DONATION_PLACES[m_place].portions));
 }
 
 // --- The wait ---

@@ -16,7 +16,7 @@ class FoodBankItem : public engine::ListCell, LayoutNodes {
   static constexpr engine::Size SIZE{280, 400};
 
   // Also anew, for another place.
-  void show(FoodBankList* list, FoodBank* bank, int place);
+  void drawFoodBankItem(FoodBankList* list, FoodBank* bank, int place);
   void update(float seconds) override;
 
  private:
@@ -24,6 +24,8 @@ class FoodBankItem : public engine::ListCell, LayoutNodes {
 
   State getState() const;
   void drawState(State state);
+  void drawLevelLock() const;
+  void drawDonation() const;
   void drawTimer();
   void donateClicked(engine::Object* sender, engine::ButtonEvent event);
   void cashClicked(engine::Object* sender, engine::ButtonEvent event);

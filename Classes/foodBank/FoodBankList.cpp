@@ -54,7 +54,7 @@ engine::Size FoodBankList::cellSize(engine::ListView*, int) {
 engine::ListCell* FoodBankList::cellAt(engine::ListView* list, int index) {
   auto* cell = static_cast<FoodBankItem*>(list->takeFreeCell());
   if (!cell) cell = engine::make<FoodBankItem>();
-  cell->show(this, m_bank, index);
+  cell->drawFoodBankItem(this, m_bank, index);
   return cell;
 }
 

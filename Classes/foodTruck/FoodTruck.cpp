@@ -61,7 +61,7 @@ void FoodTruck::setUpgrade(int delay) {
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
   m_shop->addText(UPGRADED, upgradeLevel);
-  drawTruck();
+  changeTruck();
   give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(0) - before}},
        {.place = PLACE, .delay = delay});
 }
@@ -73,12 +73,18 @@ std::string FoodTruck::getPicture(int level) {
 }
 
 void FoodTruck::draw() {
-  engine::Node* map = m_shop->shopLayer();
   m_picture = engine::create<engine::Sprite>(getPicture(upgradeLevel));
   if (!m_picture) return;
   m_picture->setPosition(PLACE + BODY);
-  map->addChild(m_picture, Z_TRUCK);
+  m_shop->shopLayer()->addChild(m_picture, Z_TRUCK);
   if (!m_shop->restaurant->isOwn) return;
+  createBalloon();
+  drawUpgradeIcon();
+  process();
+}
+
+void FoodTruck::createBalloon() {
+  engine::Node* map = m_shop->shopLayer();
   const auto open = [&](Vec2 place, void (FoodTruck::*clicked)()) {
     auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, clicked));
     if (!balloon) return balloon;
@@ -89,11 +95,9 @@ void FoodTruck::draw() {
   m_balloon = open(UPGRADE_BALLOON, &FoodTruck::truckClicked);
   m_menu = open(MENU, &FoodTruck::menuBalloonClicked);
   if (m_balloon) m_balloon->showIcon("ui/00COM/hammer.png");
-  drawUpgradeIcon();
-  process();
 }
 
-void FoodTruck::drawTruck() {
+void FoodTruck::changeTruck() {
   if (m_picture) m_picture->setPicture(getPicture(upgradeLevel));
   drawUpgradeIcon();
 }
@@ -121,7 +125,8 @@ void FoodTruck::process() {
   m_menu->show(upgradeLevel > 0);
   if (upgradeLevel == 0) return;
   drawBoost(isBoosted());
-  if (finishInTime(0)) twinkle();
+  finishInTime(0);
+  if (comesOnSale()) twinkle();
   drawMenu(*m_menu);
 }
 

@@ -26,19 +26,20 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   void removeCookingInfo(int place) override;
   Request* requestSlot() override;
 
-  double boostEndTime = 0;  // server clock
-  double getBoostEndTime() const override { return boostEndTime; }
+  double getBoostEndTime() const override { return m_boostEndTime; }
+  void setBoostEndTime(double time) { m_boostEndTime = time; }
   Request* boost(int cash, int coupon, int diamond) override;
 
   // --- What it sells (TruckSales.cpp) ---
   int getPrice() const;     // of a portion; 0 when there is nothing on the truck
   int getTouchCnt() const;  // portions sold of the dish on the truck
   // Asks the player whether to sell what is left at once, for a viroru each.
-  void sellRest();
+  void cookingInstantSell();
   // A portion is left that nobody waits for.
   bool canSell() const;
   // The player decides about the rest. Who waits goes on waiting.
   bool isOnHold() const { return m_isClosing || m_question; }
+  int getGuestWait() const;  // how many wait
   // A guest who waited has paid.
   void sellFood();
 
@@ -77,21 +78,24 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   void setBoost(double start, double end) override;
 
  private:
-  int getGuestWait() const;
+  void sellCompleted();
   // The dish will be gone, so those who wait for it walk on without paying.
   void closeSale();
-  void onInstantSellCompleted();
+  void removeTruckGuest() const;
+  void onCookingInstantSellCompleted();
   rules::Amount drawBonus(int portions) const;
   void finishSale();
   void onSellCompleted();
 
-  void drawTruck();
+  void createBalloon();
+  void changeTruck();
   void drawBoost(bool on);
   void twinkle() const;
   void showPress(bool on) override;
   void tapped() override { truckClicked(); }
 
   engine::Weak<Shop> m_shop;
+  double m_boostEndTime = 0;                // server clock
   bool m_isClosing = false;                 // nobody buys more of the dish, until the server has answered
   engine::Weak<engine::Object> m_question;  // whether to sell all of it
   rules::Amount m_bonus;                    // of the dish that is sold out

@@ -30,6 +30,7 @@ const FoodTruckUpgradeInfo* FoodTruckManager::getUpgradeInfo(int level) const {
 
 // The level that is being built has its parts. That ends when the server has agreed that it is done.
 bool FoodTruckManager::checkItemCnt(int kind) const {
+  if (kind < 0 || kind >= rules::namesOf(rules::TRUCK_PART).kinds) return false;
   const FoodTruck& truck = *ownFloor()->thing<FoodTruck>();
   int needed = 0;
   for (int level = truck.upgradeLevel + (truck.upgradeEndTime > 0 ? 1 : 0); getUpgradeInfo(level); ++level)

@@ -26,7 +26,7 @@ bool TruckCookingInfoPopup::init(FoodTruck* truck) {
 }
 
 void TruckCookingInfoPopup::readyClicked() {
-  m_truck->sellRest();
+  m_truck->cookingInstantSell();
 }
 
 // Each portion is paid when it is sold, so some of the gold may have come already.

@@ -73,5 +73,5 @@ Request* FoodTruck::boost(int cash, int coupon, int diamond) {
 }
 
 void FoodTruck::setBoost(double /*start*/, double end) {
-  boostEndTime = end;
+  setBoostEndTime(end);
 }

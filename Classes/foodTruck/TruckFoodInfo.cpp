@@ -5,10 +5,15 @@
 #include "common/Text.h"
 #include "event/EventManager2.h"
 #include "foodTruck/FoodTruck.h"
-#include "rules/Cooking.h"
 #include "rules/Pets.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+
+TruckFoodInfo* TruckFoodInfo::clone() const {
+  auto* copy = engine::make<TruckFoodInfo>();
+  static_cast<RecipeValues&>(*copy) = *this;
+  return copy;
+}
 
 bool TruckFoodInfo::isOpen() const {
   const Shop* shop = ownFloor();
@@ -21,14 +26,17 @@ StallRecipe::Lock TruckFoodInfo::getLock() const {
           tr("푸드 트럭 레벨 {}에서\n열립니다.", "unlocks at\nthe truck level {}.", level)};
 }
 
+int TruckFoodInfo::getBonus() const {
+  return rules::portionsOfCat(PetInfo::levelOn(ownFloor(), rules::CAT));
+}
+
+int TruckFoodInfo::getTotalDiscount() const {
+  const EventInfo2* sale = m_kelpmoor->eventManager2->getEventInfo(EVENT_TRUCK_COOKING_SALE);
+  return StallRecipe::getTotalDiscount() + (sale ? sale->discountRatio : 0);
+}
+
 RecipePanel::Offer TruckFoodInfo::getOffer() const {
   RecipePanel::Offer offer = StallRecipe::getOffer();
-  if (const EventInfo2* sale = m_kelpmoor->eventManager2->getEventInfo(EVENT_TRUCK_COOKING_SALE)) {
-    offer.isSale = true;
-    offer.discount += sale->discountRatio;
-  }
-  offer.bonus = rules::portionsOfCat(PetInfo::levelOn(ownFloor(), rules::CAT));
-  offer.portions = rules::portionsOf(quantity, offer.bonus);
-  offer.cost = static_cast<int>(rules::costOfCooking(cost, offer.portions, offer.discount));
+  offer.isSale = m_kelpmoor->eventManager2->getEventInfo(EVENT_TRUCK_COOKING_SALE);
   return offer;
 }

@@ -5,8 +5,10 @@
 // A recipe of the food truck. Its level is the truck's from which it is cooked.
 class TruckFoodInfo : public StallRecipe {
  public:
+  TruckFoodInfo* clone() const;
   bool isOpen() const override;
   Lock getLock() const override;
-  // Also with what the kitchen's pet adds, and an event.
+  int getBonus() const override;          // by the kitchen's pet
+  int getTotalDiscount() const override;  // also an event's
   RecipePanel::Offer getOffer() const override;
 };

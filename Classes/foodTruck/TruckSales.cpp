@@ -31,7 +31,7 @@ int FoodTruck::getPrice() const {
 
 int FoodTruck::getTouchCnt() const {
   const TruckCookingInfo* dish = getCookingInfo(0);
-  return dish ? dish->touch : 0;
+  return dish ? dish->getTouch() : 0;
 }
 
 // --- To those who pass by ---
@@ -53,14 +53,21 @@ bool FoodTruck::canSell() const {
 void FoodTruck::sellFood() {
   TruckCookingInfo* dish = getCookingInfo(0);
   if (!dish || dish->touch >= dish->quantity) return;
-  ++dish->touch;
-  if (!isSoldout()) return;
+  dish->addTouch(1);
+  if (isSoldout()) sellCompleted();
+}
+
+void FoodTruck::sellCompleted() {
   m_kelpmoor->qtUtil->playEffect("cook_done");
   twinkle();
 }
 
 void FoodTruck::closeSale() {
   m_isClosing = true;
+  removeTruckGuest();
+}
+
+void FoodTruck::removeTruckGuest() const {
   for (const Shop* floor : {m_shop.get(), m_shop->cafe()}) {
     if (!floor) continue;
     for (const auto& guest : floor->guestList) guest->leaveTruck();
@@ -69,7 +76,7 @@ void FoodTruck::closeSale() {
 
 // --- All that is left ---
 
-void FoodTruck::sellRest() {
+void FoodTruck::cookingInstantSell() {
   const engine::Ref<TruckCookingInfo> dish = getCookingInfo(0);
   if (!dish || dish->status != Cooking::DONE || dish->getUnsold() < 1) return;
   const int rest = dish->getUnsold();
@@ -82,14 +89,14 @@ void FoodTruck::sellRest() {
                  closeSale();
                  return m_kelpmoor->truckCookingManager->CookingInstantSell(*dish, rest);
                }},
-          this, &FoodTruck::onInstantSellCompleted);
+          this, &FoodTruck::onCookingInstantSellCompleted);
 }
 
-void FoodTruck::onInstantSellCompleted() {
+void FoodTruck::onCookingInstantSellCompleted() {
   TruckCookingInfo* dish = getCookingInfo(0);
   m_isClosing = false;
   give(m_shop, {{rules::GOLD, getPrice() * dish->getUnsold()}}, {.delay = AFTER_THE_PRICE});
-  dish->touch = dish->quantity;
+  dish->setTouch(dish->quantity);
 }
 
 // --- Sold out ---

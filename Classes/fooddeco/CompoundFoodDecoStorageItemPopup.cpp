@@ -37,5 +37,5 @@ void CompoundFoodDecoStorageItemPopup::confirmClicked() {
 
 void CompoundFoodDecoStorageItemPopup::sidedishCompound() {
   close();
-  if (m_window) m_window->compound(m_dish);
+  if (m_window) m_window->sidedishCompound(m_dish);
 }

@@ -83,8 +83,12 @@ bool FoodDeco::init(FoodInfo* recipe, OvenDeco* oven, engine::Callback<> closed)
 
 void FoodDeco::showAgain() {
   setVisible(true);
+  drawStorageCnt();
+  setInfo();
+}
+
+void FoodDeco::drawStorageCnt() const {
   drawCount("sprBgNum", m_kelpmoor->foodstuffStorageManager->getTotalCnt());
-  drawInfo();
 }
 
 HandPlace FoodDeco::taught() {
@@ -118,7 +122,7 @@ int FoodDeco::price() const {
 }
 
 // How many lie there beside the chosen one.
-void FoodDeco::drawInfo() const {
+void FoodDeco::setInfo() const {
   engine::Node* layer = node("layerDecoNumber");
   layer->removeAllChildren();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
@@ -173,7 +177,7 @@ void FoodDeco::touchEnded(const engine::Touch& touch) {
     moveChosen(touch.position);
   } else {
     leaveChosen();
-    choose(pressed, PlateControls::ORDER);
+    decoSelected(pressed, PlateControls::ORDER);
   }
 }
 
@@ -191,7 +195,7 @@ void FoodDeco::moveChosen(engine::Vec2 screen) {
 
 // --- The chosen one ---
 
-void FoodDeco::choose(FoodDecoItemInfo* dish, PlateControls::Mode mode) {
+void FoodDeco::decoSelected(FoodDecoItemInfo* dish, PlateControls::Mode mode) {
   m_chosen = dish;
   m_isNew = false;
   m_isChanged = true;
@@ -200,7 +204,7 @@ void FoodDeco::choose(FoodDecoItemInfo* dish, PlateControls::Mode mode) {
   m_controls->show(dish, mode);
   node("layerDecoInfo")->setVisible(true);
   drawChosen();
-  drawInfo();
+  setInfo();
   drawDishes();
 }
 
@@ -209,30 +213,34 @@ void FoodDeco::chosenChanged() {
   if (const engine::Sprite* picture = m_chosen->sprite) {
     const engine::Size size{picture->size().width * m_chosen->scale,
                             picture->size().height * m_chosen->scale};
-    const engine::Vec2 place = keepOnPlate({static_cast<float>(m_chosen->x), static_cast<float>(m_chosen->y)},
-                                           size, m_chosen->rotation);
+    const engine::Vec2 place = checkBoundary(
+        {static_cast<float>(m_chosen->x), static_cast<float>(m_chosen->y)}, size, m_chosen->rotation);
     m_chosen->x = static_cast<int>(place.x);
     m_chosen->y = static_cast<int>(place.y);
   }
   drawDishes();
 }
 
-void FoodDeco::release() {
+void FoodDeco::setTwinklePop() const {
   m_kelpmoor->qtGraphics->setPopout(m_marker->x(), m_marker->y(), node("layerEffect"));
+}
+
+void FoodDeco::decoDeselected() {
+  setTwinklePop();
   m_chosen = nullptr;
   m_isNew = false;
   m_controls->hide();
   drawDishes();
-  drawInfo();
+  setInfo();
 }
 
 void FoodDeco::leaveChosen() {
   if (!m_chosen) return;
-  if (m_isNew) return removeChosen();
-  release();
+  if (m_isNew) return removeSelectedItem();
+  decoDeselected();
 }
 
-void FoodDeco::removeChosen() {
+void FoodDeco::removeSelectedItem() {
   m_pressed = nullptr;
   if (m_chosen->sprite) m_chosen->sprite->removeFromParent();
   std::erase(m_plate->sideDishes, m_chosen);
@@ -241,7 +249,7 @@ void FoodDeco::removeChosen() {
   m_controls->hide();
   node("layerDecoInfo")->setVisible(false);
   drawDishes();
-  drawInfo();
+  setInfo();
 }
 
 void FoodDeco::flipClicked() {
@@ -252,13 +260,13 @@ void FoodDeco::flipClicked() {
 }
 
 void FoodDeco::control(PlateControls::Mode mode) {
-  m_kelpmoor->qtGraphics->setPopout(m_marker->x(), m_marker->y(), node("layerEffect"));
+  setTwinklePop();
   m_controls->show(m_chosen, mode);
 }
 
 // --- The shop, the storage and the upgrades ---
 
-bool FoodDeco::hasRoom() const {
+bool FoodDeco::checkLevel() const {
   const auto count = static_cast<int>(m_plate->sideDishes.size());
   if (count < m_plate->grade) return true;
   const std::string full = tr("이미 사이드 디쉬를 모두 추가했습니다.", "You already have all side dishes.");
@@ -271,12 +279,12 @@ bool FoodDeco::hasRoom() const {
 }
 
 bool FoodDeco::installItem(const FoodDecoItemInfo& dish, Source source) {
-  if (!hasRoom()) return false;
+  if (!checkLevel()) return false;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const engine::Ref<FoodDecoItemInfo> placed = dish.clone();
   placed->y = FIRST_Y;
   m_plate->sideDishes.push_back(placed);
-  choose(placed, PlateControls::ORDER);
+  decoSelected(placed, PlateControls::ORDER);
   m_isNew = true;
   m_source = source;
   button("btnCancel")->setVisible(true);
@@ -303,10 +311,10 @@ void FoodDeco::upgradeClicked() {
   if (isTaught()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   leaveChosen();
-  saveBefore(this, &FoodDeco::openUpgrade);
+  saveBefore(this, &FoodDeco::goToUpgrade);
 }
 
-void FoodDeco::openUpgrade() {
+void FoodDeco::goToUpgrade() {
   node("layerDecoInfo")->setVisible(false);
   if (openPopup<FoodDecoUpgrade>(this)) setVisible(false);
 }
@@ -315,7 +323,7 @@ void FoodDeco::openUpgrade() {
 
 void FoodDeco::save(engine::Callback<> next) {
   if (m_isChanged) {
-    send(SAVE_FOR_SIDE_DISHES, next);
+    readyForUpdate(SAVE_FOR_SIDE_DISHES, next);
   } else {
     next();
   }
@@ -323,21 +331,21 @@ void FoodDeco::save(engine::Callback<> next) {
 
 void FoodDeco::saveUpgrades(const std::string& upgrades, engine::Callback<> next) {
   m_upgrades = upgrades;
-  send(SAVE_FOR_UPGRADES, next);
+  readyForUpdate(SAVE_FOR_UPGRADES, next);
 }
 
 // Gold that the server hasn't heard of may have paid for it.
-void FoodDeco::send(int reason, engine::Callback<> next) {
+void FoodDeco::readyForUpdate(int reason, engine::Callback<> next) {
   m_next = next;
   UserManager& user = *m_kelpmoor->userManager;
   if (user.userInfo->getNetGold() < trade.boughtGold - trade.soldGold) {
-    askServer(user.updateShop(reason), this, &FoodDeco::sendPlate);
+    askServer(user.updateShop(reason), this, &FoodDeco::onUpdateShopCompleted);
   } else {
-    sendPlate();
+    onUpdateShopCompleted();
   }
 }
 
-void FoodDeco::sendPlate() {
+void FoodDeco::onUpdateShopCompleted() {
   askServer(updateFoodDeco(), this, &FoodDeco::onUpdateFoodDecoCompleted);
 }
 
@@ -370,7 +378,11 @@ void FoodDeco::onUpdateFoodDecoCompleted() {
 void FoodDeco::takeOver() const {
   m_recipe->sideDishes = m_saved->sideDishes;
   if (isTaught()) m_kelpmoor->tutorialManager->stepDone(TAUGHT_STEP);
-  Shop* floor = ownFloor(m_recipe->floor);
+  redrawFood();
+}
+
+void FoodDeco::redrawFood() const {
+  const Shop* floor = ownFloor(m_recipe->floor);
   if (!floor) return;
   for (const auto& table : floor->foodTableList)
     if (table->food && table->food->category == m_recipe->category && table->food->id == m_recipe->id)
@@ -400,10 +412,10 @@ void FoodDeco::closeClicked() {
   leaveChosen();
   // The server may know of the side dish, but not that it was the lesson.
   if (isTaught() && !m_plate->sideDishes.empty()) m_isChanged = true;
-  saveBefore(this, &FoodDeco::leave);
+  saveBefore(this, &FoodDeco::Exit);
 }
 
-void FoodDeco::leave() {
+void FoodDeco::Exit() {
   close();
   m_closed();
 }

@@ -74,20 +74,23 @@ class FoodDeco : public Popup {
   void touchLost() override;
 
  private:
-  bool hasRoom() const;
+  // The recipe has stars for one more. Otherwise the player is told.
+  bool checkLevel() const;
   int price() const;
 
   // --- Drawing ---
   void drawDishes();
-  void drawInfo() const;
+  void setInfo() const;
+  void drawStorageCnt() const;
   void drawChosen() const;
 
   // --- The chosen one. A new one is neither bought nor taken out of the storage yet. ---
-  void choose(FoodDecoItemInfo* dish, PlateControls::Mode mode);
-  void release();
+  void decoSelected(FoodDecoItemInfo* dish, PlateControls::Mode mode);
+  void decoDeselected();
+  void setTwinklePop() const;
   // The same, but a new one leaves the plate again.
   void leaveChosen();
-  void removeChosen();
+  void removeSelectedItem();
   void moveChosen(engine::Vec2 screen);
   void chosenChanged();
   void flipClicked();
@@ -107,15 +110,16 @@ class FoodDeco : public Popup {
 
   // --- The server, and the way out ---
   void upgradeClicked();
-  void openUpgrade();
+  void goToUpgrade();
   void save(engine::Callback<> next);
-  void send(int reason, engine::Callback<> next);
-  void sendPlate();
+  void readyForUpdate(int reason, engine::Callback<> next);
+  void onUpdateShopCompleted();
   Request* updateFoodDeco();
   void onUpdateFoodDecoCompleted();
   void onSavedInBackground(const Request& answer);
   void takeOver() const;
-  void leave();
+  void redrawFood() const;  // on the tables and in the ovens
+  void Exit();
 
   engine::Ref<FoodInfo> m_recipe;
   engine::Ref<OvenDeco> m_oven;

@@ -14,11 +14,11 @@ constexpr engine::Color GRADES[] = {engine::WHITE, {206, 236, 190}, {255, 218, 1
 bool FoodDecoCell::init(FoodDecoItemInfo* dish) {
   m_dish = dish;
   if (!read("ccb/cooking/decofood_item.ccbi")) return false;
-  drawDish();
+  drawDecoInfo();
   return true;
 }
 
-void FoodDecoCell::drawDish() const {
+void FoodDecoCell::drawDecoInfo() const {
   label("labelName")->setText(m_dish->getName());
   m_kelpmoor->qtGraphics->setSprite(sprite("sprDish"), m_dish->largePicture);
   node("layerNumber")->removeAllChildren();
@@ -27,7 +27,7 @@ void FoodDecoCell::drawDish() const {
   drawExpCashGold(m_dish->getPrice(), 0);
 }
 
-void FoodDecoCell::drawStored() const {
+void FoodDecoCell::drawStorage() const {
   drawCount("sprStored",
             m_kelpmoor->foodstuffStorageManager->getCnt(m_dish->category, m_dish->subCategory, m_dish->id));
 }

@@ -18,11 +18,11 @@ class FoodDecoCell : public DecoCell {
 
   // How many of it lie in the storage, on a badge; also after some came or went. Without this call there is
   // no badge.
-  void drawStored() const;
+  void drawStorage() const;
 
  protected:
   // All of it, after it has become another side dish.
-  void drawDish() const;
+  void drawDecoInfo() const;
 
  private:
   engine::Ref<FoodDecoItemInfo> m_dish;

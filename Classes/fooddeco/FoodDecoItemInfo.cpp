@@ -32,18 +32,22 @@ FoodDecoItemInfo* FoodDecoItemInfo::copy() const {
   return same;
 }
 
-void FoodDecoItemInfo::drawItem(int plateX, int plateY, int index, engine::Node* layer, int opacity) const {
+engine::Sprite* FoodDecoItemInfo::getSprite() const {
   engine::Sprite* drawn = m_kelpmoor->qtGraphics->getImage(largePicture);
+  if (drawn) turn(*drawn, *this);
+  return drawn;
+}
+
+void FoodDecoItemInfo::drawItem(int plateX, int plateY, int index, engine::Node* layer, int opacity) const {
+  engine::Sprite* drawn = getSprite();
   if (!drawn) return;
-  turn(*drawn, *this);
   drawn->setOpacity(static_cast<std::uint8_t>(opacity));
   drawn->setPosition(static_cast<float>(plateX + x), static_cast<float>(plateY + y));
   layer->addChild(drawn, Z_SIDE_DISH + index);
 }
 
 void FoodDecoItemInfo::setItem(int plateX, int plateY, int index, engine::Node* layer) {
-  const engine::Ref<engine::Sprite> kept =
-      sprite ? sprite.get() : m_kelpmoor->qtGraphics->getImage(largePicture);
+  const engine::Ref<engine::Sprite> kept = sprite ? sprite.get() : getSprite();
   if (!kept) return;
   turn(*kept, *this);
   kept->setPosition(static_cast<float>(plateX + x), static_cast<float>(plateY + y));

@@ -42,6 +42,8 @@ class FoodDecoItemInfo : public engine::Object, public SideDishValues, public Si
   rules::Amount getPrice() const { return rules::costOfSideDish(grade); }
   int getSellPrice() const { return rules::saleOfSideDish(grade); }
 
+  // A new picture, turned as it lies.
+  engine::Sprite* getSprite() const;
   // Puts it where it lies on a large plate at that point; `index` is its place among the others. The picture
   // that `setItem` draws stays the same one, so the editor can move it.
   void drawItem(int plateX, int plateY, int index, engine::Node* layer, int opacity) const;

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
+#include "engine/system/Log.h"
 #include "fooddeco/FoodDecoCell.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -31,7 +32,7 @@ class ShopCell : public FoodDecoCell {
   bool init(FoodDecoShop* window, FoodDecoItemInfo* dish) {
     m_window = window;
     if (!FoodDecoCell::init(dish)) return false;
-    drawStored();
+    drawStorage();
     return true;
   }
 
@@ -45,6 +46,10 @@ class ShopCell : public FoodDecoCell {
 };
 
 }  // namespace
+
+FoodDecoShop::~FoodDecoShop() {
+  engine::log("yoskakelpmoor2: ~FoodDecoShop called.");
+}
 
 bool FoodDecoShop::init() {
   if (isTaught()) goToTaughtDish(ownRestaurant()->shown()->sideDishShopPlace);

@@ -5,6 +5,7 @@
 // What side dishes can be had: a tap puts one on the plate, where the player settles it.
 class FoodDecoShop : public FoodDecoWindow {
  public:
+  ~FoodDecoShop() override;
   bool init();
   HandPlace taught() override;
 

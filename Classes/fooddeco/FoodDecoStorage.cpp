@@ -8,6 +8,7 @@
 #include "deco/StorageSale.h"
 #include "effect/NumberInfo.h"
 #include "engine/node/Sprite.h"
+#include "engine/system/Log.h"
 #include "fooddeco/CompoundFoodDecoStorageItemPopup.h"
 #include "fooddeco/FoodDecoCell.h"
 #include "network/Request.h"
@@ -50,7 +51,7 @@ class StoredCell : public FoodDecoCell {
   bool init(FoodDecoStorage* window, FoodDecoItemInfo* dish) {
     m_window = window;
     if (!FoodDecoCell::init(dish)) return false;
-    drawStored();
+    drawStorage();
     bind("btnInstall", {this, &StoredCell::installClicked});
     bind("btnCompound", {this, &StoredCell::compoundClicked});
     bind("btnSell", {this, &StoredCell::sellClicked});
@@ -75,6 +76,10 @@ class StoredCell : public FoodDecoCell {
 };
 
 }  // namespace
+
+FoodDecoStorage::~FoodDecoStorage() {
+  engine::log("yoskakelpmoor2: ~FoodDecoStorage called.");
+}
 
 bool FoodDecoStorage::init() {
   if (!openAt(&Shop::sideDishStoragePlace, tr("사이드디쉬 저장고", "Side dish Storage"))) return false;
@@ -111,7 +116,7 @@ std::vector<DecoEntry> FoodDecoStorage::entriesOf(int category, int subCategory)
   return entries;
 }
 
-void FoodDecoStorage::countsChanged() {
+void FoodDecoStorage::drawCnt() {
   setTabs(tabs());
   refresh();
 }
@@ -130,12 +135,12 @@ void FoodDecoStorage::offerToCompound(FoodDecoItemInfo* dish) {
   openPopup<CompoundFoodDecoStorageItemPopup>(this, dish);
 }
 
-void FoodDecoStorage::compound(FoodDecoItemInfo* dish) {
+void FoodDecoStorage::sidedishCompound(FoodDecoItemInfo* dish) {
   m_chosenDish = dish;
-  plate().saveBefore(this, &FoodDecoStorage::compoundChosen);
+  plate().saveBefore(this, &FoodDecoStorage::sidedishCompound2);
 }
 
-void FoodDecoStorage::compoundChosen() {
+void FoodDecoStorage::sidedishCompound2() {
   const FoodDecoItemInfo& dish = *m_chosenDish;
   sendCompounds(combine(dish, 1), dish.category, dish.subCategory, dish.id);
 }
@@ -148,11 +153,11 @@ void FoodDecoStorage::compoundClicked() {
 }
 
 void FoodDecoStorage::saveAndCompoundAll() {
-  plate().saveBefore(this, &FoodDecoStorage::compoundAll);
+  plate().saveBefore(this, &FoodDecoStorage::compoundAll2);
 }
 
 // What becomes one of the next grade may go on from there, as that stands later in its list.
-void FoodDecoStorage::compoundAll() {
+void FoodDecoStorage::compoundAll2() {
   int compounds = 0;
   for (int category = 0; category < SIDE_DISH_CATEGORIES; ++category) {
     for (int list = 0; list < SIDE_DISH_SUB_CATEGORIES; ++list) {
@@ -175,7 +180,7 @@ void FoodDecoStorage::sendCompounds(int count, int category, int subCategory, in
 }
 
 void FoodDecoStorage::onCompoundComplete() {
-  countsChanged();
+  drawCnt();
   tell(tr("{}개의 사이드 디쉬가 합성되었습니다.", "{} side dishes have been compounded.", m_count * NEEDED));
 }
 
@@ -192,7 +197,7 @@ void FoodDecoStorage::showSale() {
   auto* sale = openedPopup<StorageSale>();
   if (!sale) return;
   auto* card = engine::create<FoodDecoCell>(m_chosenDish);
-  card->drawStored();
+  card->drawStorage();
   sale->offer(card, stored(*m_chosenDish));
 }
 
@@ -200,14 +205,14 @@ void FoodDecoStorage::askToSell(int count) {
   m_count = count;
   askPlayer(tr("{} {}개를\n{} 골드에 판매하시겠습니까?", "Do you want to sell\n{1} '{0}'\nfor {2} Gold?",
                m_chosenDish->getName(), count, m_chosenDish->getSellPrice() * count),
-            this, &FoodDecoStorage::saveAndSell);
+            this, &FoodDecoStorage::sidedishSell);
 }
 
-void FoodDecoStorage::saveAndSell() {
-  plate().saveBefore(this, &FoodDecoStorage::sell);
+void FoodDecoStorage::sidedishSell() {
+  plate().saveBefore(this, &FoodDecoStorage::sidedishSell2);
 }
 
-void FoodDecoStorage::sell() {
+void FoodDecoStorage::sidedishSell2() {
   const FoodDecoItemInfo& dish = *m_chosenDish;
   storage().subtract(dish.category, dish.subCategory, dish.id, m_count);
   askServer(m_kelpmoor->userManager->sidedishSell(dish.getSellPrice() * m_count, m_count, dish.grade), this,
@@ -219,6 +224,6 @@ void FoodDecoStorage::onSidedishSellCompleted() {
   Shop* scene = ownFloor();
   scene->addGold(gold);
   NumberInfo::show(scene, rules::GOLD, gold);
-  countsChanged();
+  drawCnt();
   showSale();
 }

@@ -17,7 +17,7 @@
 void FoodDeco::checkClicked() {
   if (!m_isNew) {
     m_kelpmoor->qtUtil->playEffect("twinkle");
-    return release();
+    return decoDeselected();
   }
   // The tutorial gives it away.
   if (isTaught()) return settle();
@@ -35,7 +35,7 @@ void FoodDeco::checkClicked() {
 void FoodDeco::cancelClicked() {
   if (isTaught()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  removeChosen();
+  removeSelectedItem();
 }
 
 void FoodDeco::takeFromStorage() {
@@ -63,7 +63,7 @@ void FoodDeco::bought() {
 void FoodDeco::settle() {
   m_kelpmoor->qtUtil->playEffect("twinkle");
   m_kelpmoor->qtGraphics->setTwinkle(m_marker->x(), m_marker->y(), node("layerEffect"));
-  release();
+  decoDeselected();
   showAgain();
 }
 
@@ -80,5 +80,5 @@ void FoodDeco::sold() {
   NumberInfo::show(scene, rules::GOLD, gold);
   scene->addGold(gold);
   trade.sell(gold);
-  removeChosen();
+  removeSelectedItem();
 }

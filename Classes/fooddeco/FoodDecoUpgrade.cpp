@@ -122,12 +122,12 @@ void FoodDecoUpgrade::cancelOne() {
   if (found == m_upgrades.end()) return;
   const Upgrade cancelled = *found;
   m_upgrades.erase(found);
-  cancel({cancelled});
+  cancelUpgrade({cancelled});
   exchanged(m_asked);
 }
 
 // Everything goes back to whom it came from.
-void FoodDecoUpgrade::cancel(const std::vector<Upgrade>& cancelled) {
+void FoodDecoUpgrade::cancelUpgrade(const std::vector<Upgrade>& cancelled) {
   int sales = 0;
   int gold = 0;
   int viroru = 0;
@@ -177,7 +177,7 @@ void FoodDecoUpgrade::closeClicked() {
 }
 
 void FoodDecoUpgrade::cancelAll() {
-  cancel(std::exchange(m_upgrades, {}));
+  cancelUpgrade(std::exchange(m_upgrades, {}));
   close();
   m_editor->showAgain();
 }

@@ -29,7 +29,7 @@ class FoodDecoUpgrade : public QtScroll {
     SideDishValues before;
     rules::Amount price;  // nothing for one out of the storage
   };
-  void cancel(const std::vector<Upgrade>& cancelled);
+  void cancelUpgrade(const std::vector<Upgrade>& cancelled);
   void cancelOne();
   void cancelAll();
   void changed();

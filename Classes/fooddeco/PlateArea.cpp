@@ -25,7 +25,7 @@ float keepBetween(float first, float last, float middle, float half, float reach
 
 }  // namespace
 
-engine::Vec2 keepOnPlate(engine::Vec2 middle, engine::Size picture, int rotation) {
+engine::Vec2 checkBoundary(engine::Vec2 middle, engine::Size picture, int rotation) {
   const engine::Vec2 half{std::trunc(picture.width / 2), std::trunc(picture.height / 2)};
   engine::Vec2 reach;
   for (const float side : {-half.x, half.x}) {

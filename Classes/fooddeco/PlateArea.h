@@ -6,4 +6,4 @@
 // from the middle of that edge.
 //
 // Moves the middle of a picture, turned by so many degrees, until all of the picture lies there.
-engine::Vec2 keepOnPlate(engine::Vec2 middle, engine::Size picture, int rotation);
+engine::Vec2 checkBoundary(engine::Vec2 middle, engine::Size picture, int rotation);

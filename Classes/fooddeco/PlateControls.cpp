@@ -48,7 +48,7 @@ void PlateControls::show(FoodDecoItemInfo* dish, Mode mode) {
   m_dish = dish;
   m_mode = mode;
   setVisible(true);
-  drawSteps();
+  drawController();
 }
 
 void PlateControls::hide() {
@@ -56,7 +56,7 @@ void PlateControls::hide() {
   setVisible(false);
 }
 
-void PlateControls::drawSteps() const {
+void PlateControls::drawController() const {
   node("layerLayer")->setVisible(m_mode == ORDER);
   node("layerRotation")->setVisible(m_mode == ROTATION);
   node("layerScale")->setVisible(m_mode == SIZE);
@@ -83,7 +83,7 @@ void PlateControls::moveTo(int index) {
   auto& dishes = m_plate->sideDishes;
   std::erase(dishes, m_dish);
   dishes.insert(dishes.begin() + index, m_dish);
-  drawSteps();
+  drawController();
   m_changed();
 }
 
@@ -107,7 +107,7 @@ void PlateControls::setStep(int step) {
   } else {
     m_dish->scale = 1 + static_cast<float>(step) * (step > 0 ? LARGER : SMALLER);
   }
-  drawSteps();
+  drawController();
   m_changed();
 }
 

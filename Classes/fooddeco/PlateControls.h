@@ -25,7 +25,7 @@ class PlateControls : public engine::Layer, LayoutNodes {
   void touchLost() override;
 
  private:
-  void drawSteps() const;
+  void drawController() const;
 
   // --- Its place: 0 is the lowest ---
   int index() const;

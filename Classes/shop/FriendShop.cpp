@@ -172,8 +172,8 @@ bool FriendShop::admits(const IMapTouch& thing) const {
   return !item || isWorkplace(*item) || canTapFurniture(*restaurant);
 }
 
-void FriendShop::closeBubbles() {
-  ShopScene::closeBubbles();
+void FriendShop::deleteCharacterInfo() {
+  ShopScene::deleteCharacterInfo();
   const Shop& floor = *getShop();
   for (const auto& server : floor.serverList) server->showCharacterInfo(false);
   for (const auto& house : floor.petHouseList) house->pet->showCharacterInfo(false);

@@ -31,7 +31,7 @@ class FriendShop : public ShopScene {
 
  protected:
   bool admits(const IMapTouch& thing) const override;
-  void closeBubbles() override;
+  void deleteCharacterInfo() override;
 
  private:
   bool readState();

@@ -42,7 +42,7 @@ void ShopScene::addMap() {
   engine::Node::addChild(map, besideMap);
 }
 
-void ShopScene::closeBubbles() {
+void ShopScene::deleteCharacterInfo() {
   deletePopup();
 }
 
@@ -54,7 +54,7 @@ void ShopScene::touchesBegan(std::span<const engine::Touch> touches) {
   setScaledTouchPoint(touch);
   if (modeTakes(*restaurant, touch, Mode::BEGAN)) return;
   if (touch.id == 0) {
-    closeBubbles();
+    deleteCharacterInfo();
     if (offerPress(touch)) return;
   }
   map()->beginTouch(touches);

@@ -32,7 +32,7 @@ class ShopScene : public Shop {
   // The finger goes on, but nothing on the map is pressed or moved by it.
   void dropTouch();
   // A tap anywhere closes what is open on the map.
-  virtual void closeBubbles();
+  virtual void deleteCharacterInfo();
 
  private:
   void setScaledTouchPoint(const engine::Touch& touch);

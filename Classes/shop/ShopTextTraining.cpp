@@ -121,7 +121,8 @@ void apply(const Training& training, const Shop& shop) {
   trainee->upgradeLevel = training.level;
   trainee->upgradeEndTime = training.endTime;
   if (training.endTime > 0) trainee->upgrading = true;
-  if (training.category == UPGRADE_FOOD_TRUCK) shop.thing<FoodTruck>()->boostEndTime = training.boostEndTime;
+  if (training.category == UPGRADE_FOOD_TRUCK)
+    shop.thing<FoodTruck>()->setBoostEndTime(training.boostEndTime);
   if (training.category == UPGRADE_CHEF || training.category == UPGRADE_CAFE_CHEF) {
     ChefInfo& chef = *chefOf(shop, training.itemId);
     chef.boostStartTime = training.boostStartTime;

@@ -263,9 +263,13 @@ void FriendBar::myFriendClicked() {
   auto* map = openedPopup<FriendMap>();
   if (!map) return homeClicked();
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  map->setSocialActLeft(m_owner->index, m_owner->socialActLeft);
+  refreshSocialCnt();
   Visit::current()->goHome();
   map->backFromFriendShop(m_owner->index);
+}
+
+void FriendBar::refreshSocialCnt() const {
+  openedPopup<FriendMap>()->setSocialActLeft(m_owner->index, m_owner->socialActLeft);
 }
 
 void FriendBar::prevFriendClicked() {
@@ -278,7 +282,7 @@ void FriendBar::nextFriendClicked() {
 
 void FriendBar::visitNext(int index) const {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  openedPopup<FriendMap>()->setSocialActLeft(m_owner->index, m_owner->socialActLeft);
+  refreshSocialCnt();
   Visit::leaveFriend();
   openPopup<FriendShopLoading>(index);
 }

@@ -53,6 +53,7 @@ class FriendBar : public engine::Object {
 
   // The way on to other friends.
   void drawWays() const;
+  void refreshSocialCnt() const;  // on the map of friends
   void myFriendClicked();
   void prevFriendClicked();
   void nextFriendClicked();

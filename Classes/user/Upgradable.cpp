@@ -26,7 +26,7 @@ class UpgradeAnswer : public engine::Object {
  public:
   UpgradeAnswer(Upgradable* thing, std::function<void()> change)
       : m_thing(dynamic_cast<engine::Object*>(thing)), m_change(std::move(change)) {}
-  void agreed() { m_change(); }
+  void onUpgradeCompleted() { m_change(); }
 
  private:
   engine::Ref<engine::Object> m_thing;
@@ -95,7 +95,8 @@ void Upgradable::startUpgrade(const std::string& question, int saveReason) {
        .question = question,
        .saveReason = saveReason,
        .request = [item = getUpgradeItem()] { return requestStart(item); }},
-      engine::make<UpgradeAnswer>(this, [this, delay] { beginUpgrade(delay); }), &UpgradeAnswer::agreed);
+      engine::make<UpgradeAnswer>(this, [this, delay] { beginUpgrade(delay); }),
+      &UpgradeAnswer::onUpgradeCompleted);
 }
 
 void Upgradable::beginUpgrade(int delay) {
@@ -111,11 +112,11 @@ int Upgradable::getFinishPrice() const {
 
 void Upgradable::finishUpgrade(const rules::Amount& price) {
   if (!upgrading) return;
-  m_question =
-      buy({.price = {price},
-           .question = getFinishQuestion(price),
-           .request = [item = getUpgradeItem(), price] { return requestFinish(item, price); }},
-          engine::make<UpgradeAnswer>(this, [this] { setUpgrade(NEXT_NUMBER); }), &UpgradeAnswer::agreed);
+  m_question = buy({.price = {price},
+                    .question = getFinishQuestion(price),
+                    .request = [item = getUpgradeItem(), price] { return requestFinish(item, price); }},
+                   engine::make<UpgradeAnswer>(this, [this] { setUpgrade(NEXT_NUMBER); }),
+                   &UpgradeAnswer::onUpgradeCompleted);
 }
 
 // --- Time ---
@@ -136,7 +137,7 @@ void Upgradable::endUpgrade() {
   upgrading = false;
   withdraw(m_question);
   askServer(requestFinish(getUpgradeItem()), engine::make<UpgradeAnswer>(this, [this] { setUpgrade(0); }),
-            &UpgradeAnswer::agreed, Wait::GOING_ON);
+            &UpgradeAnswer::onUpgradeCompleted, Wait::GOING_ON);
 }
 
 int Upgradable::getRemainingTime() const {

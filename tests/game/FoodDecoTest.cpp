@@ -25,7 +25,7 @@ TEST(PlateAreaTest, ATurnedPictureStaysWhole) {
       {{0, 100}, 45, {0, 100}},     {{-400, 100}, 0, {-275, 100}}, {{-400, 100}, 90, {-305, 100}},
       {{400, -200}, 0, {275, -50}}, {{0, 900}, 180, {0, 510}},
   };
-  for (const auto& one : cases) EXPECT_EQ(keepOnPlate(one.middle, picture, one.rotation), one.kept);
+  for (const auto& one : cases) EXPECT_EQ(checkBoundary(one.middle, picture, one.rotation), one.kept);
 }
 
 // A new player decorates the ramen's plate; the server has the last word on what they pay and have.

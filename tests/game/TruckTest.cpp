@@ -160,6 +160,31 @@ TEST_F(TruckTest, WhoWaitsPaysNothingForADishThatIsGone) {
   }
 }
 
+TEST_F(TruckTest, ARecipeTellsWhatACookingTakesAndGives) {
+  const engine::Ref<TruckFoodInfo> listed = user.truckCookBookInfoManager->getFoodInfo(0);
+  const engine::Ref<TruckFoodInfo> dish = listed->clone();
+  EXPECT_EQ(dish->getName(), listed->getName());
+  dish->setCost(10);
+  dish->setPrice(30);
+  dish->setSec(600);
+  dish->setQuantity(18);
+  dish->addFood(3);
+  dish->minusFood(1);
+  EXPECT_EQ(dish->getAddedQuantity(), 20);
+  EXPECT_EQ(dish->getInstant(300), 1) << "half of 400 gold are still to be earned";
+  EXPECT_EQ(dish->getInstant(0), 0);
+  dish->cookingCnt = 40;
+  dish->setGrade();
+  EXPECT_EQ(dish->getTotalCost(), 192) << "4 percent off";
+  EXPECT_NE(listed->getOrgPrice(), dish->getOrgPrice()) << "the listed one stays as it is";
+
+  TruckCookingInfo cooking;
+  cooking.setEndTime(1000);
+  cooking.minusEndTime(100);
+  cooking.minusEndTime(-50);
+  EXPECT_EQ(cooking.getEndTime(), 900) << "nothing is done later";
+}
+
 TEST_F(TruckTest, CooksOneDishAfterTheOther) {
   ASSERT_TRUE(cook());
   EXPECT_FALSE(cook()) << "there is one place";
@@ -227,6 +252,9 @@ TEST_F(TruckTest, IsRepairedWithTheBronzeGradeAndThenFindsParts) {
   EXPECT_EQ(scarcestPart(rules::TRUCK_PART), rules::TRUCK_PART + 1);
   player.truckItem = {65, 65, 65};
   EXPECT_EQ(scarcestPart(rules::TRUCK_PART), rules::NOTHING);
+  player.truckItem = {0, 0, 0};
+  EXPECT_TRUE(game->foodTruckManager->checkItemCnt(2));
+  EXPECT_FALSE(game->foodTruckManager->checkItemCnt(3)) << "there is no such kind";
 }
 
 }  // namespace

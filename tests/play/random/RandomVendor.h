@@ -31,9 +31,9 @@ class RandomVendor : public virtual RandomPlayer {
   std::map<std::string, std::string> belongings() const override {
     std::map<std::string, std::string> all = RandomPlayer::belongings();
     const auto& truck = *ownFloor()->thing<FoodTruck>();
-    all["truck"] =
-        app::fill("level {}{}, boosted until {}", truck.upgradeLevel,
-                  truck.upgrading ? " and more to come" : "", static_cast<std::int64_t>(truck.boostEndTime));
+    all["truck"] = app::fill("level {}{}, boosted until {}", truck.upgradeLevel,
+                             truck.upgrading ? " and more to come" : "",
+                             static_cast<std::int64_t>(truck.getBoostEndTime()));
     for (const Stall* stall :
          {static_cast<const Stall*>(&truck), static_cast<const Stall*>(ownFloor()->socialOven.get())})
       for (const auto& dish : stall->cookings)
