@@ -121,6 +121,10 @@ TEST_F(CafeTest, TheManagerIsTrainedBeforeTheChef) {
   ASSERT_TRUE(openedPopup<UpgradeManagerInfo>()) << "a tap on them";
   train();
   EXPECT_EQ(player.diamond, 890);
+  step(3);
+  ASSERT_FALSE(find("layerTime")->children().empty());
+  for (const auto& digit : find("layerTime")->children())
+    EXPECT_FALSE(find("btnSkillUp")->covers(digit->toScreen({digit->size().width, 0}))) << "the time left";
   setTime(host.clock().now() + manager.getRemainingTime() + 1);
   step(3);
   settle();
