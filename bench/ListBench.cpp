@@ -84,7 +84,7 @@ void seasonsRewardsScrolled(benchmark::State& state) {
   }
   const auto open = []() -> Popup* {
     auto* screen = openPopup<Challenge>();
-    screen->openTab(Challenge::REWARDS);
+    screen->InitCategory(Challenge::REWARDS);
     return screen;
   };
   scrollPopup(state, restaurant, open, {1000, 240}, {-900, 0});

@@ -41,7 +41,7 @@ void visitorsHour(benchmark::State& state) {
   FullRestaurant restaurant;
   restaurant.inviteVisitors();
   letHoursPass(state, restaurant);
-  state.counters["takeoutGuests"] = restaurant.takeout().presentCnt();
+  state.counters["takeoutGuests"] = restaurant.takeout().getTogoGuestCnt();
 }
 BENCHMARK(visitorsHour)->Iterations(24)->Unit(benchmark::kMillisecond);
 
