@@ -52,12 +52,14 @@ Turn wholeWeek(std::int64_t week) {
   return {A_MONDAY + days{7 * week}, days{7}};
 }
 
-std::int64_t threeDaysOf(sys_days day) {
-  return day.time_since_epoch().count() / 3;
+template <int LENGTH>
+std::int64_t daysOf(sys_days day) {
+  return day.time_since_epoch().count() / LENGTH;
 }
 
-Turn threeDays(std::int64_t number) {
-  return {sys_days{days{3 * number}}, days{3}};
+template <int LENGTH>
+Turn daysInTurn(std::int64_t number) {
+  return {sys_days{days{LENGTH * number}}, days{LENGTH}};
 }
 
 constexpr days WEEKEND{2};
@@ -82,8 +84,8 @@ Turn otherWeekend(std::int64_t week) {
 
 constexpr std::array LISTS{
     List{"themes", weekOf, wholeWeek},
-    List{"bonuses", threeDaysOf, threeDays},
-    List{"bonusesForOwners", threeDaysOf, threeDays},
+    List{"bonuses", daysOf<2>, daysInTurn<2>},
+    List{"bonusesForOwners", daysOf<3>, daysInTurn<3>},
     List{"weekends", weekOf, otherWeekend},
     List{"firstWeekends", monthOfWeekend, firstWeekend},
 };

@@ -45,13 +45,15 @@ class EventYearTest : public CourierTest {
     cafe = Cafe::open(shop);
     step(2);
   }
-  // Each floor has 500 portions of its first dish, and the truck has nothing to sell.
+  // Each floor has 500 portions of its first dish, nothing cooks, and the truck has nothing to sell.
   void begin(int floor, Values values) {
     const std::string dishes = sent("<fi><o c='0' i='0' q='500' f='1'/></fi>");
     values.insert({{"gold", "1000000"},
                    {"cash", "1000"},
                    {"foodInfo", dishes},
                    {"cafe.foodInfo", dishes},
+                   {"cookingInfo", sent("<cookingInfo/>")},
+                   {"cafe.cookingInfo", sent("<cookingInfo/>")},
                    {"truckCookingInfo", sent("<truckCookingInfo/>")}});
     open(values);
     if (floor == 0) return;

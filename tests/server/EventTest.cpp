@@ -67,7 +67,7 @@ TEST_F(EventTest, AlwaysHaveABonusForEverybodyAndTellTheNextOne) {
     ASSERT_EQ(bonuses.size(), 2U) << "and none for what the player doesn't have";
     EXPECT_LE(bonuses[0].start, now);
     EXPECT_EQ(bonuses[0].end + 1, bonuses[1].start);
-    EXPECT_EQ(bonuses[0].end + 1 - bonuses[0].start, 3 * DAY);
+    EXPECT_EQ(bonuses[0].end + 1 - bonuses[0].start, 2 * DAY);
     EXPECT_NE(bonuses[0].kind, bonuses[1].kind);
   }
 }
