@@ -5,6 +5,7 @@
 #include "engine/node/Label.h"
 #include "grade/Grade.h"
 #include "grade/GradeQuestion.h"
+#include "grade/Review.h"
 #include "mission/Mission.h"
 #include "mission/MissionManager.h"
 #include "rules/Goals.h"
@@ -112,6 +113,18 @@ TEST_F(GradesTest, MissionsLeadToWhatTheyAskFor) {
   openedPopup<DecoShop>()->closeClicked();
   EXPECT_EQ(shop->shopPlace.tab, DecoShop::ROOM);
   EXPECT_EQ(shop->shopPlace.tabs[DecoShop::ROOM].shelf, TABLE.category);
+}
+
+TEST_F(GradesTest, WhoWasAskedForAReviewIsntAskedAgain) {
+  for (const auto& [button, review] :
+       {std::pair("btnLater", 0), std::pair("btnCancel", -1), std::pair("btnConfirm", 1)}) {
+    openPopup<Review>();
+    step();
+    press(button);
+    EXPECT_FALSE(openedPopup<Review>()) << button;
+    login();
+    EXPECT_EQ(player.review, review);
+  }
 }
 
 }  // namespace
