@@ -187,17 +187,21 @@ void ChallengeManager::readSeason(const pugi::xml_node& body) {
 }
 
 bool ChallengeManager::raiseBoost(const ChallengeRewardInfo& claimed) {
-  const struct {
-    int type;
-    int now;
-    void (ChallengeManager::*set)(int);
-  } boosts[] = {{SEASON_SHELF, getShelf(), &ChallengeManager::setShelf},
-                {SEASON_TIP, getTip(), &ChallengeManager::setTip},
-                {SEASON_COOKING, getCooking(), &ChallengeManager::setCooking}};
-  for (const auto& [type, now, set] : boosts) {
-    if (type != claimed.type || now >= claimed.amount) continue;
-    (this->*set)(claimed.amount);
-    return true;
+  const int amount = claimed.amount;
+  switch (claimed.type) {
+    case SEASON_SHELF:
+      if (amount <= getShelf()) return false;
+      setShelf(amount);
+      return true;
+    case SEASON_TIP:
+      if (amount <= getTip()) return false;
+      setTip(amount);
+      return true;
+    case SEASON_COOKING:
+      if (amount <= getCooking()) return false;
+      setCooking(amount);
+      return true;
+    default:
+      return false;
   }
-  return false;
 }

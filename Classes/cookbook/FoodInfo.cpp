@@ -32,10 +32,6 @@ int levelsWithin(int floor, int sec) {
   return level;
 }
 
-int runningDiscount(const EventInfo2* event) {
-  return event ? event->discountRatio : 0;
-}
-
 // The floor on which the recipe is cooked and sold.
 Shop* floorOf(const FoodInfo& recipe) {
   const Restaurant* restaurant = recipe.restaurant();
@@ -138,10 +134,10 @@ int FoodInfo::getTotalDiscount() const {
   constexpr int masterDiscount = 10;
   const EventManager2& events = *m_kelpmoor->eventManager2;
   int percent = grade == MASTER_GRADE ? masterDiscount : 0;
-  if (floor != 0) return percent + runningDiscount(events.getEventInfo(EVENT_CAFE_COOKING_SALE));
-  percent += runningDiscount(events.getEventInfo(EVENT_COOK_BOOK_SALE, category));
-  percent += runningDiscount(events.getEventInfo(EVENT_COOKING_SALE));
-  return percent + m_kelpmoor->challengeManager->getCooking();
+  if (floor != 0) return percent + events.getBonus(EVENT_CAFE_COOKING_SALE);
+  if (const EventInfo2* sale = events.getEventInfo(EVENT_COOK_BOOK_SALE, category))
+    percent += sale->discountRatio;
+  return percent + events.getBonus(EVENT_COOKING_SALE) + m_kelpmoor->challengeManager->getCooking();
 }
 
 int FoodInfo::getTotalCost() const {

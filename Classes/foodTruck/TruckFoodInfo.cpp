@@ -31,8 +31,7 @@ int TruckFoodInfo::getBonus() const {
 }
 
 int TruckFoodInfo::getTotalDiscount() const {
-  const EventInfo2* sale = m_kelpmoor->eventManager2->getEventInfo(EVENT_TRUCK_COOKING_SALE);
-  return StallRecipe::getTotalDiscount() + (sale ? sale->discountRatio : 0);
+  return StallRecipe::getTotalDiscount() + m_kelpmoor->eventManager2->getBonus(EVENT_TRUCK_COOKING_SALE);
 }
 
 RecipePanel::Offer TruckFoodInfo::getOffer() const {
