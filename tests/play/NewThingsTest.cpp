@@ -8,6 +8,7 @@
 #include "app/Text.h"
 #include "challenge/ChallengeManager.h"
 #include "character/cashier/CashierInfo.h"
+#include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/CashierDeco.h"
@@ -21,8 +22,10 @@
 #include "rules/Boat.h"
 #include "rules/Clubs.h"
 #include "rules/Delivery.h"
+#include "rules/FoodBank.h"
 #include "rules/Friends.h"
 #include "rules/Helper.h"
+#include "rules/Levels.h"
 #include "rules/SeasonalRecipes.h"
 #include "rules/Truck.h"
 #include "rules/Whales.h"
@@ -37,7 +40,7 @@
 
 namespace {
 
-constexpr int LAST_SMALL_ROOM = 6;
+constexpr int BAKERS = 6;
 
 // What a player can see, do or buy now. Who looks again finds out what is new.
 class Possibilities {
@@ -45,8 +48,13 @@ class Possibilities {
   // What wasn't there at any time before.
   std::vector<std::string> look() {
     m_new.clear();
-    lookIntoTheShop();
-    lookIntoTheCookBooks();
+    m_roomsBefore = m_known;
+    for (const int floor : {0, 1}) {
+      if (!ownFloor(floor)) continue;
+      lookIntoTheShop(floor);
+      lookIntoTheCookBooks(floor);
+      lookAtStaff(floor);
+    }
     lookAround();
     return m_new;
   }
@@ -56,34 +64,40 @@ class Possibilities {
     if (m_known.insert(what).second) m_new.push_back(what);
   }
 
-  void lookIntoTheShop() {
+  void lookIntoTheShop(int floor) {
     const auto& catalogue = *m_kelpmoor->shopInfoManager;
     const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+    const char* where = floor == 1 ? " upstairs" : "";
+    const int manager = managerLevel(floor);
     for (int kind = 0; kind < DECO_GROUPS * DECO_CATEGORIES; ++kind) {
-      for (const auto& entry : catalogue.items(0, {kind / DECO_CATEGORIES, kind % DECO_CATEGORIES})) {
+      for (const auto& entry : catalogue.items(floor, {kind / DECO_CATEGORIES, kind % DECO_CATEGORIES})) {
         const ItemValues& values = entry->values;
         const bool isSold =
             !values.special && !values.event && values.gold + values.cash + values.diamond > 0;
-        if (!isSold || player.level < values.level || player.socialLevel < values.socialLevel) continue;
-        // A room opens as a whole, but for two pieces of the larger ones.
-        const bool comesLater =
-            values.theme > LAST_SMALL_ROOM && (entry->kind == FENCE || entry->kind == FLOOR_ACC);
-        add(values.theme && !comesLater ? app::fill("theme {}", values.theme) : values.name2);
+        if (!isSold || player.level < values.level || player.socialLevel < values.socialLevel ||
+            manager < values.mgrLevel)
+          continue;
+        // A room opens as a whole, but for some pieces of the larger ones.
+        if (!m_pieces.insert(values.name2).second) continue;
+        const std::string room = app::fill("theme {}", values.theme);
+        add(values.theme && !m_roomsBefore.contains(room) ? room : values.name2);
       }
     }
-    for (const ExpandInfo& size : catalogue.expansions(0))
-      if (size.level <= player.level) add(app::fill("room for {}x{}", size.h, size.v));
+    for (const ExpandInfo& size : catalogue.expansions(floor))
+      if (size.level <= player.level && size.mgrLevel <= manager)
+        add(app::fill("room for {}x{}{}", size.h, size.v, where));
   }
 
-  void lookIntoTheCookBooks() {
+  void lookIntoTheCookBooks(int floor) {
     const auto& books = *m_kelpmoor->userManager->cookBookInfoManager;
     const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-    for (int chef = 0; chef < RECIPE_LINES; ++chef)
-      for (const auto& recipe : books.getCookBookInfo(chef, 0)->recipes)
+    for (int chef = 0; chef < (floor == 1 ? BAKERS : RECIPE_LINES); ++chef)
+      for (const auto& recipe : books.getCookBookInfo(chef, floor)->recipes)
         if (recipe->isOpen()) {
           add(recipe->name2);
           if (recipe->grade > 1) add(app::fill("{} side dishes with {}", recipe->grade, recipe->name2));
         }
+    if (floor == 1) return;
     const int set =
         static_cast<int>(std::ranges::find(rules::SEASONAL_MONTHS, player.month) - rules::SEASONAL_MONTHS);
     for (int place = 0; place < rules::RECIPES_OF_SET; ++place)
@@ -91,17 +105,26 @@ class Possibilities {
         add("this month's " + books.getFoodInfo(FIRST_SEASONAL_CATEGORY + set, place, 0)->name2);
   }
 
-  void lookAround() {
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-    const double now = m_kelpmoor->userManager->getServerTimeSecs();
-    // A training opens clothes, too.
-    const auto addClothes = [this](const char* whose, const CharacterInfo& who) {
+  // A training opens clothes, too.
+  void lookAtStaff(int floor) {
+    const Shop& shop = *ownFloor(floor);
+    const auto addClothes = [&](const char* whose, const CharacterInfo& who) {
       for (int level = 1; level <= who.getUpgradeLevel(); ++level)
         add(app::fill("clothes for {} of level {}", whose, level + 1));
     };
-    for (const auto& oven : ownFloor()->ovenList) addClothes("chefs", *oven->chef);
-    for (const auto& waiter : ownFloor()->serverList) addClothes("waiters", *waiter);
-    for (const auto& till : ownFloor()->cashierList) addClothes("cashiers", *till->cashier);
+    for (const auto& oven : shop.ovenList) addClothes(floor == 1 ? "bakers" : "chefs", *oven->chef);
+    for (const auto& waiter : shop.serverList) addClothes("waiters", *waiter);
+    for (const auto& till : shop.cashierList) addClothes("cashiers", *till->cashier);
+    if (shop.manager) addClothes("managers", *shop.manager);
+  }
+  static int managerLevel(int floor) {
+    const Shop* shop = ownFloor(floor);
+    return shop->manager ? shop->manager->upgradeLevel : 0;
+  }
+
+  void lookAround() {
+    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+    const double now = m_kelpmoor->userManager->getServerTimeSecs();
     for (const auto& mission : m_kelpmoor->missionManager->getOpenMissions())
       add("mission \"" + mission->title2 + "\"");
     for (const auto& event : m_kelpmoor->eventManager2->events())
@@ -116,6 +139,9 @@ class Possibilities {
         {"baby whale", grade >= rules::GRADE_FOR_BABY_WHALE},
         {"drone", grade >= rules::GRADE_FOR_DRONE},
         {"clubs", player.level >= rules::CLUB_FROM_LEVEL},
+        {"the food bank", player.level >= rules::LEVEL_FOR_FOOD_BANK},
+        {"the stair", player.level >= 100},
+        {"the cafe", ownFloor(1) != nullptr},
         {"likes", player.socialLevel >= rules::LIKES_FROM_SOCIAL_LEVEL},
         {"a helper", player.socialLevel >= rules::HELPER_FROM_SOCIAL_LEVEL},
     };
@@ -124,15 +150,18 @@ class Possibilities {
     add("grade " + m_kelpmoor->shopInfoManager->getGradeInfo(grade)->name2);
   }
 
-  std::set<std::string> m_known;
+  std::set<std::string> m_known, m_roomsBefore;
+  std::set<std::string> m_pieces;  // of decoration
   std::vector<std::string> m_new;
 };
 
-// A newcomer who keeps playing, for whoever changes prices and levels. Prints what was new, as tables; all
-// thirty days take two minutes:
+// A newcomer who keeps playing, for whoever changes prices and levels. Prints what was new, as tables; 120
+// days take a quarter of an hour:
 //
-//   DAYS=30 build/release/play_tests --gtest_filter='NewThings*'
-class NewThingsTest : public PlayTest {
+//   DAYS=120 build/release/play_tests --gtest_filter='*NewThings*/2'
+//
+// plays them with the second of three fates.
+class NewThingsTest : public PlayTest, public testing::WithParamInterface<int> {
  protected:
   static constexpr double MINUTE = 60, DAY = 86'400;
 
@@ -148,11 +177,18 @@ class NewThingsTest : public PlayTest {
     if (host->hasEnded()) open();
     const auto failure = tryToPlay(script);
     // A refusal starts the game again.
-    if (m_kelpmoor->m_bExit || !m_kelpmoor->myShop) tryToPlay("wait btnMain 30\nframes 10");
+    if (m_kelpmoor->m_bExit || !m_kelpmoor->myShop) {
+      if (!m_kelpmoor->m_bExit) ++m_restarts;
+      tryToPlay("wait btnMain 30\nframes 10");
+    }
     return !failure;
   }
-  void open() {
+  void begin() {
     startGame();
+    host->random().seed(GetParam() + 100 * m_starts++);
+  }
+  void open() {
+    begin();
     play("wait btnMain 30\nframes 10");
   }
 
@@ -162,13 +198,25 @@ class NewThingsTest : public PlayTest {
   }
   // A row of the table.
   void tell(const std::string& when) {
-    std::cout << "| " << when << " | " << m_kelpmoor->userManager->userInfo->level << " | ";
+    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+    std::cout << app::fill("| {} | {} | {} | {} | {} | {} | ", when, player.level, player.bestScore,
+                           static_cast<std::int64_t>(player.gold), player.cash, player.diamond);
     for (std::size_t i = 0; i < m_new.size(); ++i) std::cout << (i ? ", " : "") << m_new[i];
     std::cout << " |" << std::endl;
     m_new.clear();
   }
   void look() {
+    if (!ownRestaurant()) return;
     for (std::string& what : m_seen.look()) m_new.push_back(std::move(what));
+    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+    m_gold.add(player.gold);
+    m_viroru.add(player.cash);
+    m_exp.add(expUntil(player.level) + player.exp);
+  }
+  static double expUntil(int level) {
+    double sum = 0;
+    for (int passed = 1; passed < level; ++passed) sum += static_cast<double>(rules::expToNextLevel(passed));
+    return sum;
   }
   void playFor(double seconds, double untilNextVisit) {
     const double end = host->clock().now() + seconds;
@@ -178,13 +226,29 @@ class NewThingsTest : public PlayTest {
     }
   }
 
+  // What comes in, whatever is spent meanwhile.
+  class Earned {
+   public:
+    void add(double balance) {
+      m_sum += std::max(balance - m_last, 0.0);
+      m_last = balance;
+    }
+    std::int64_t sum() const { return static_cast<std::int64_t>(m_sum); }
+
+   private:
+    double m_last = 0, m_sum = 0;
+  };
+
   Restaurateur m_player{[this](const std::string& script) { return can(script); }};
   Possibilities m_seen;
   std::vector<std::string> m_new;
+  Earned m_gold, m_viroru, m_exp;
+  int m_starts = 0;
+  int m_restarts = 0;
 };
 
-TEST_F(NewThingsTest, ComeInEachTenMinutesOfTheFirstTwoHours) {
-  startGame();
+TEST_P(NewThingsTest, ComeInEachTenMinutesOfTheFirstTwoHours) {
+  begin();
   playFile("new_player.play");
   const double start = host->clock().now();
   learn();
@@ -200,13 +264,16 @@ TEST_F(NewThingsTest, ComeInEachTenMinutesOfTheFirstTwoHours) {
   EXPECT_LE(empty, parts / 3);
 }
 
-TEST_F(NewThingsTest, ComeOnEachOfTheFirstThirtyDays) {
-  startGame();
+// Three visits a day of nine minutes each, with a look upstairs once there is a cafe.
+TEST_P(NewThingsTest, ComeForMonths) {
+  constexpr double VISITS[] = {0, 5 * 3600, 10 * 3600, 24 * 3600};
+  constexpr int firstMonths = 60;
+  begin();
   playFile("new_player.play");
   const double start = host->clock().now();
   learn();
   const int days = std::atoi(std::getenv("DAYS"));
-  constexpr double VISITS[] = {0, 5 * 3600, 10 * 3600, 24 * 3600};
+  int daysWithoutNews = 0;
   for (int day = 1; day <= days; ++day) {
     for (int visit = 0; visit < 3; ++visit) {
       if (day > 1 || visit > 0) {
@@ -214,15 +281,36 @@ TEST_F(NewThingsTest, ComeOnEachOfTheFirstThirtyDays) {
         now = start + (day - 1) * DAY + VISITS[visit];
         open();
       }
+      const double untilNext = VISITS[visit + 1] - VISITS[visit];
+      const bool hasCafe = ownFloor(1) != nullptr;
+      double minutes = visit == 2 ? 7 : 10;
+      if (visit == 0) m_player.beginDay();
       if (visit == 2) {
+        m_player.goTo(hasCafe && day % 2 ? 1 : 0);
         playFor(0.5 * MINUTE, 60);
         m_player.takeGradeTest();
       }
-      playFor((visit == 2 ? 7 : 10) * MINUTE, VISITS[visit + 1] - VISITS[visit]);
+      if (hasCafe) {
+        m_player.goTo(1);
+        playFor(minutes / 2 * MINUTE, untilNext);
+        minutes /= 2;
+        m_player.goTo(0);
+      }
+      playFor(minutes * MINUTE, untilNext);
     }
-    EXPECT_FALSE(m_new.empty()) << day;
+    const auto isLasting = [](const std::string& what) {
+      return !what.starts_with("event ") && what.find("side dishes") == what.npos;
+    };
+    daysWithoutNews = std::ranges::any_of(m_new, isLasting) ? 0 : daysWithoutNews + 1;
+    EXPECT_LT(daysWithoutNews, day <= firstMonths ? 2 : 3) << day;
     tell(app::fill("{}", day));
+    if (day == 10)
+      std::cout << app::fill("earned so far: {} gold, {} Viroru, {} experience\n", m_gold.sum(),
+                             m_viroru.sum(), m_exp.sum());
   }
+  std::cout << app::fill("the game started again {} times\n", m_restarts);
 }
+
+INSTANTIATE_TEST_SUITE_P(Fates, NewThingsTest, testing::Values(1, 2, 3));
 
 }  // namespace

@@ -2,47 +2,39 @@
 
 #include <functional>
 #include <string>
-#include <utility>
 #include <vector>
 
-#include "deco/ItemInfo.h"
+#include "tests/play/Errands.h"
+#include "tests/play/Hands.h"
+#include "tests/play/Shopper.h"
+
+class FoodInfo;
+class OvenDeco;
 
 // Somebody who wants to get on: keeps all stoves busy, answers everybody, claims what is reached, and spends
-// what comes in on people, room and seats, and what is left on a prettier restaurant.
-class Restaurateur {
+// what comes in. They work on the floor that is shown.
+class Restaurateur : public Hands {
  public:
-  // `can` plays lines of a script and answers whether they hold.
-  explicit Restaurateur(std::function<bool(const std::string&)> can) : m_can(std::move(can)) {}
+  explicit Restaurateur(const std::function<bool(const std::string&)>& can)
+      : Hands(can), m_shopper(can), m_errands(can) {}
 
   // Ten seconds of it. What is cooked is ready after so many.
   void goOn(int cookingSeconds);
-  // Sees how good the restaurant has become. It takes three minutes.
+  // What can be done once a day.
+  void beginDay();
+  void goTo(int floor);
+  // Sees how good the floor has become. It takes three minutes.
   void takeGradeTest();
   void claimRewards();
 
  private:
-  void closeAll();
   void serve();
+  static std::vector<FoodInfo*> recipesFor(const OvenDeco& oven);
   void cook(int seconds);
   void answerGuests();
   void cleanUp();
 
-  // --- What comes next: what costs least, after what a mission pays for it ---
-  struct Wish {
-    double price;
-    double costs;
-    std::function<void()> fulfil;
-  };
-  void spend();
-  std::vector<Wish> makeWishes();
-  static double paidForMission(int type, int count);
-  const ItemInfo* cheapest(DecoKind kind) const;
-  bool buyBest(DecoKind kind);
-  bool buy(const ItemInfo& entry);
-  bool put(const engine::Ref<ItemInfo>& piece);
-
-  std::function<bool(const std::string&)> m_can;
+  Shopper m_shopper;
+  Errands m_errands;
   int m_rounds = 0;
-  bool m_isCrowded = false;  // there was no place for the last stove
-  double m_nextPrice = 0;    // of what it saves for
 };

@@ -1,0 +1,532 @@
+#include "tests/play/Shopper.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "bikeOrder/BikeOrder.h"
+#include "boatOrder/BoatOrder.h"
+#include "cafe/Stair.h"
+#include "carOrder/CarOrder.h"
+#include "character/CostumeManager.h"
+#include "character/FittingRoom.h"
+#include "character/cashier/CashierInfo.h"
+#include "character/manager/ManagerInfo.h"
+#include "character/server/ServerInfo.h"
+#include "cookbook/CookingManager.h"
+#include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/DecoUpgrade.h"
+#include "deco/Expansion.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/Furnishing.h"
+#include "deco/NewItem.h"
+#include "deco/OvenDeco.h"
+#include "deco/TableInfo.h"
+#include "drone/Drone.h"
+#include "foodBank/FoodBank.h"
+#include "foodTruck/FoodTruck.h"
+#include "franchiseShop/FranchiseShop.h"
+#include "grade/GradeQuestion.h"
+#include "mission/MissionInfo.h"
+#include "mission/MissionManager.h"
+#include "parts/PartTrade.h"
+#include "rules/Cafe.h"
+#include "rules/Clubs.h"
+#include "rules/Delivery.h"
+#include "rules/FoodBank.h"
+#include "rules/Goals.h"
+#include "rules/SeasonalRecipes.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "shop/ShopInfoManager.h"
+#include "user/EventFoodInfo.h"
+#include "user/Payment.h"
+#include "user/UserManager.h"
+
+namespace {
+
+constexpr double DEAREST = 1e9;
+constexpr int FOR_INGREDIENTS = 500;  // kept for each chef
+constexpr double HOUR = 3600;
+constexpr int LEVEL_FOR_STAIR = 100;
+
+UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+double now() {
+  return m_kelpmoor->userManager->getServerTimeSecs();
+}
+Shop& floorShown() {
+  return *ownRestaurant()->shown();
+}
+int shownNumber() {
+  return ownRestaurant()->shownFloor;
+}
+
+double budget() {
+  return player().gold - FOR_INGREDIENTS * static_cast<double>(floorShown().ovenList.size());
+}
+bool has(const rules::Amount& price) {
+  return (price.good == rules::GOLD ? budget() : player().getBalance(price.good)) >= price.count;
+}
+
+// What stands there now and what has just been bought for it.
+class Purchased : public engine::Object {
+ public:
+  explicit Purchased(std::vector<engine::Ref<ItemInfo>> all) : m_pieces(std::move(all)) {}
+
+  Price price() const {
+    Price sum{{rules::GOLD, 0}};
+    for (const auto& piece : m_pieces) sum[0].count += piece->getPrice().count;
+    return sum;
+  }
+  Request* send() const {
+    player().buyGold(price()[0].count);
+    for (const auto& piece : m_pieces) {
+      piece->pay();
+      player().earnExp(piece->values.exp);
+      player().setBuyItem(piece->kind.group, piece->kind.category, piece->itemId);
+    }
+    ownRestaurant()->decoChanged = true;
+    return m_kelpmoor->userManager->updateDeco(1);
+  }
+  void finish() {
+    m_kelpmoor->myShop->onUpdateDecoCompleted();
+    for (const auto& piece : m_pieces) m_kelpmoor->myShop->addExp(piece->values.exp);
+  }
+
+ private:
+  std::vector<engine::Ref<ItemInfo>> m_pieces;
+};
+
+// They are there at once, since the server is sent who works here then.
+class Hiring : public engine::Object {
+ public:
+  explicit Hiring(const ItemInfo& entry) : m_entry(entry) {}
+
+  Request* send() const {
+    const engine::Ref<ServerInfo> waiter = engine::make<ServerInfo>();
+    waiter->shop = &floorShown();
+    waiter->setId(m_entry.itemId);
+    waiter->gender = m_entry.itemId % 2;
+    floorShown().serverList.push_back(waiter);
+    waiter->InitPos();
+    return m_kelpmoor->userManager->buyServer(m_entry.itemId, m_entry.getGold(), m_entry.values.exp);
+  }
+  void finish() { m_kelpmoor->myShop->addExp(m_entry.values.exp); }
+
+ private:
+  const ItemInfo& m_entry;
+};
+
+EventFoodInfo& recipesOfSet(int number) {
+  EventFoodInfo* found = player().getEventFoodInfoByType(number);
+  if (!found) {
+    found = player().eventFood.emplace_back(engine::make<EventFoodInfo>());
+    found->type = number;
+  }
+  return *found;
+}
+
+class SeasonalRecipe : public engine::Object {
+ public:
+  explicit SeasonalRecipe(rules::SeasonalRecipe recipe) : m_recipe(recipe) {}
+  void finish() {
+    EventFoodInfo& set = recipesOfSet(m_recipe.set);
+    set.recipeBuy[m_recipe.place] = set.recipeOn[m_recipe.place] = 1;
+  }
+
+ private:
+  rules::SeasonalRecipe m_recipe;
+};
+
+int managerLevel() {
+  return floorShown().manager ? floorShown().manager->upgradeLevel : 0;
+}
+
+bool isForSale(const ItemInfo& entry) {
+  const ItemValues& values = entry.values;
+  return values.gold > 0 && !values.event && !values.special && !values.cash && !values.diamond &&
+         entry.checkLevel2() && (shownNumber() == 0 || values.mgrLevel <= managerLevel());
+}
+
+int coveringSp(const Shop& floor, DecoKind kind) {
+  const ItemInfo* covering =
+      m_kelpmoor->shopInfoManager->getItemInfoById(shownNumber(), kind, floor.getCovering(kind).id);
+  return covering ? covering->getSp() : 0;
+}
+
+bool needsSeats(const Shop& floor) {
+  return floor.getValidChairCnt() < floor.getGuestCnt();
+}
+
+// A chair stands at a table, and a table has room for one on either side.
+bool isWellPlaced(const Shop& floor, ItemInfo& piece) {
+  if (auto* chair = dynamic_cast<ChairInfo*>(&piece)) return chair->isValid();
+  if (piece.kind != TABLE) return true;
+  return floor.getMap(piece.tileY, piece.tileX - 1) == Shop::FREE &&
+         floor.getMap(piece.tileY, piece.tileX + 1) == Shop::FREE;
+}
+
+bool everybodyFindsTheWay(const Shop& floor) {
+  const auto isReached = [](const auto& item) { return !item->noPath; };
+  return std::ranges::all_of(floor.chairList, isReached) &&
+         std::ranges::all_of(floor.foodTableList, isReached) &&
+         std::ranges::all_of(floor.cashierList, isReached);
+}
+
+// What has levels on that floor and can have its next one by now, but for the price.
+std::vector<Upgradable*> raisable(Shop& floor) {
+  std::vector<Upgradable*> all;
+  const auto add = [&all](Upgradable* what, bool isOpen = true) {
+    if (what && isOpen && !what->upgrading && what->upgradeEndTime == 0 &&
+        what->getLevelInfo(what->upgradeLevel + 1))
+      all.push_back(what);
+  };
+  const auto addStaff = [&](CharacterInfo& who) {
+    const UpgradeInfo* next = who.getLevelInfo(who.upgradeLevel + 1);
+    add(&who, shownNumber() == 0 || (next && next->level <= managerLevel()));
+  };
+  for (const auto& oven : floor.ovenList) addStaff(*oven->chef);
+  for (const auto& waiter : floor.serverList) addStaff(*waiter);
+  for (const auto& till : floor.cashierList) addStaff(*till->cashier);
+  const auto addCourier = [&](Courier* courier, bool isOpen) {
+    add(courier, isOpen && courier && courier->getTrip().gold == 0);
+  };
+  add(floor.foodStorage.get());
+  if (shownNumber() == 1) {
+    add(floor.pantry.get());
+    add(floor.manager.get());
+    auto* car = ownFloor(0)->thing<CarOrder>();
+    addCourier(car, car && car->isOpen());
+    return all;
+  }
+  const int level = player().level;
+  add(floor.lotteryMachine.get());
+  add(floor.thing<FoodTruck>(), hasGrade(rules::Tier::BRONZE));
+  add(floor.thing<BoatOrder>(), hasGrade(rules::Tier::GOLD));
+  addCourier(floor.thing<BikeOrder>(), hasGrade(rules::Tier::SILVER));
+  addCourier(floor.thing<Drone>(), hasGrade(rules::Tier::STAR));
+  add(floor.thing<FranchiseShop>(), level >= rules::CLUB_FROM_LEVEL);
+  add(floor.thing<Stair>(), rules::canRepairStair(level, floor.sizeH, floor.sizeV));
+  add(floor.thing<FoodBank>(), level >= rules::LEVEL_FOR_FOOD_BANK);
+  return all;
+}
+
+}  // namespace
+
+Shopper::Taste& Shopper::taste() {
+  return m_tastes.at(shownNumber());
+}
+
+void Shopper::spend() {
+  const Shop* floor = &floorShown();
+  const auto isStillHere = [floor] { return ownRestaurant() && ownRestaurant()->shown() == floor; };
+  std::vector<Wish> wishes = makeWishes();
+  std::ranges::stable_sort(wishes, {}, &Wish::costs);
+  m_nextPrice = DEAREST;
+  for (const Wish& wish : wishes) {
+    if (wish.price > budget()) {
+      m_nextPrice = std::min(m_nextPrice, wish.price);
+      // It saves for what is within reach.
+      if (wish.price < 2 * budget()) break;
+      continue;
+    }
+    wish.fulfil();
+    if (!isStillHere()) return;
+  }
+  // Whoever sees the cafe coming saves for it.
+  if (auto* stair = ownFloor(0)->thing<Stair>();
+      stair->upgradeLevel == 0 && !stair->upgrading && player().level >= LEVEL_FOR_STAIR)
+    return;
+  for (const auto next : {&Shopper::buyRecipeOfTheMonth, &Shopper::decorate, &Shopper::refurnish,
+                          &Shopper::redecorate, &Shopper::raiseChairs, &Shopper::dress}) {
+    (this->*next)();
+    if (!isStillHere()) return;
+  }
+}
+
+// --- What helps to get on ---
+
+std::vector<Shopper::Wish> Shopper::makeWishes() {
+  std::vector<Wish> wishes;
+  wishForRoom(wishes);
+  wishForLevels(wishes);
+  wishForThings(wishes);
+  return wishes;
+}
+
+void Shopper::wishForRoom(std::vector<Wish>& wishes) {
+  const Shop& floor = floorShown();
+  const ExpandInfo* size =
+      m_kelpmoor->shopInfoManager->getNextExpandInfo(shownNumber(), floor.sizeH, floor.sizeV);
+  if (!size || size->level > player().level || size->mgrLevel > managerLevel()) return;
+  for (int kind = 0; shownNumber() == 1 && kind < rules::namesOf(rules::STORE_PART).kinds; ++kind)
+    if (partsOwned(rules::STORE_PART + kind) < size->item) return;
+  const double price = size->gold;
+  const double paidBack = taste().isCrowded ? price : paidForMission(rules::MISSION_SIZE, size->h);
+  wishes.push_back({price, price - paidBack, [this, size] {
+                      taste().isCrowded = false;
+                      offerExpansion(*size);
+                      can("frames 3\npress btnConfirm\nframes 30");
+                      closeAll();
+                    }});
+}
+
+void Shopper::wishForLevels(std::vector<Wish>& wishes) {
+  for (Upgradable* what : raisable(floorShown())) {
+    double price = 0;
+    bool hasRest = true;
+    for (const rules::Amount& one : what->getUpgradePrice())
+      one.good == rules::GOLD ? void(price = one.count) : void(hasRest = hasRest && has(one));
+    if (!hasRest) continue;
+    wishes.push_back({price, price, [this, what] {
+                        what->startUpgrade("", SaveReason::IN_PLAY);
+                        can("frames 3\npress btnConfirm\nframes 10");
+                        closeAll();
+                      }});
+  }
+}
+
+void Shopper::wishForThings(std::vector<Wish>& wishes) {
+  const struct {
+    DecoKind kind;
+    int mission;
+  } things[] = {{OVEN, rules::MISSION_CHEFS},
+                {SERVER, rules::MISSION_SERVERS},
+                {CASHIER, rules::MISSION_CASHIERS},
+                {PET_HOUSE, rules::MISSION_PET},
+                {TOGO_TABLE, -1},
+                {CLEANER, -1}};
+  for (const auto& thing : things) {
+    const ItemInfo* next = cheapest(thing.kind);
+    if (!next) continue;
+    const double price = next->getPrice().count;
+    const int number = next->itemId + (thing.kind == PET_HOUSE ? 0 : 1);
+    const double paidBack = shownNumber() == 0 ? paidForMission(thing.mission, number) : 0;
+    wishes.push_back({price, price - paidBack, [this, next] { taste().isCrowded |= !buy(*next); }});
+  }
+}
+
+// In gold, for that many of them.
+double Shopper::paidForMission(int type, int count) {
+  for (const auto& mission : m_kelpmoor->missionManager->getOpenMissions())
+    if (mission->type == type && (type == rules::MISSION_SIZE ? mission->h : mission->cnt) == count)
+      return mission->gold;
+  return 0;
+}
+
+// --- What makes the floor prettier ---
+
+void Shopper::decorate() {
+  const Shop& floor = floorShown();
+  // A table only when the others are full.
+  if (needsSeats(floor) && !buyBest(CHAIR)) buyBest(TABLE);
+  if (floor.foodTableList.size() <= floor.ovenList.size()) buyBest(FOOD_TABLE);
+  // What is saved for the next one stays.
+  for (const DecoKind kind : {FLOOR, WALL, FENCE, BACKGROUND, WALL_ACC, FLOOR_ACC}) {
+    const bool isCrowded = kind == FLOOR_ACC && (needsSeats(floor) || std::ssize(floor.floorAccList) > 3);
+    if (ownRestaurant() && !isCrowded && budget() > m_nextPrice) buyBest(kind);
+  }
+}
+
+// Whoever has money to spare wants to see something else now and then.
+void Shopper::redecorate() {
+  constexpr double spare = 200'000;
+  if (budget() < spare || now() < taste().redecorated + 2 * HOUR) return;
+  const Shop& floor = floorShown();
+  const ItemInfo* next = nullptr;
+  for (const DecoKind kind : {FLOOR, WALL, FENCE, BACKGROUND})
+    for (const auto& entry : m_kelpmoor->shopInfoManager->items(shownNumber(), kind)) {
+      const int gold = entry->getPrice().count;
+      if (!isForSale(*entry) || gold > budget() / 3 || floor.getCovering(kind).id == entry->itemId ||
+          taste().rooms.contains({kind.group * DECO_CATEGORIES + kind.category, entry->itemId}))
+        continue;
+      if (!next || gold > next->getPrice().count) next = entry;
+    }
+  if (!next) return;
+  taste().redecorated = now();
+  buy(*next);
+}
+
+// All chairs anew, of the best kind there is.
+void Shopper::refurnish() {
+  constexpr double spare = 1'000'000;
+  if (budget() < spare || now() < taste().refurnished + 20 * HOUR) return;
+  Shop& floor = floorShown();
+  const ItemInfo* best = nullptr;
+  for (const auto& entry : m_kelpmoor->shopInfoManager->items(shownNumber(), CHAIR))
+    if (isForSale(*entry) && (!best || entry->values.gold > best->values.gold)) best = entry;
+  const auto count = floor.chairList.size();
+  if (!best || best->values.gold <= taste().priceOfChairs ||
+      budget() < 1.5 * best->getPrice().count * static_cast<double>(count))
+    return;
+  if (!ownRestaurant()->enter<Furnishing>()) return;
+  taste().refurnished = now();
+  can("frames 2\npress btnStoreChair\nframes 3\npress btnConfirm\nframes 5");
+  std::vector<engine::Ref<ItemInfo>> pieces;
+  while (pieces.size() < count) {
+    const engine::Ref<ItemInfo> piece = newItem(&floor, CHAIR, best->itemId, 0);
+    if (!put(piece)) break;
+    pieces.push_back(piece);
+  }
+  if (!pieces.empty()) {
+    taste().priceOfChairs = best->values.gold;
+    payFor(pieces);
+  }
+  can("press btnBack\nframes 10");
+  closeAll();
+}
+
+void Shopper::raiseChairs() {
+  constexpr double spare = 1'000'000;
+  constexpr int topGrade = 7;
+  if (budget() < spare || now() < taste().raised + 20 * HOUR) return;
+  taste().raised = now();
+  for (const auto& chair : floorShown().chairList) {
+    const int next = chair->getUpgradeLevel();
+    if (next >= topGrade || chair->getGold(next) - chair->getWorth(chair->grade) > budget() / 20) continue;
+    openPopup<DecoUpgrade>(chair.get(), 1);
+    can("frames 3\npress btnUpgrade\nframes 3\npress btnConfirm\nframes 10");
+    closeAll();
+    if (!ownRestaurant() || budget() < spare) return;
+  }
+}
+
+// Something new to wear for whoever could have it for little.
+void Shopper::dress() {
+  constexpr double spare = 20'000;
+  if (budget() < spare + m_nextPrice / 10) return;
+  Shop& floor = floorShown();
+  std::vector<CharacterInfo*> staff;
+  for (const auto& oven : floor.ovenList) staff.push_back(oven->chef.get());
+  for (const auto& waiter : floor.serverList) staff.push_back(waiter.get());
+  for (const auto& till : floor.cashierList) staff.push_back(till->cashier.get());
+  for (CharacterInfo* who : staff) {
+    const auto& wardrobes = *m_kelpmoor->costumeManager;
+    const CostumeInfo* next = nullptr;
+    for (int place = 0; const CostumeInfo* piece = wardrobes.getCostumeInfo2(
+                            who->kind, who->getId(), PART_BUST, place, who->gender, shownNumber());
+         ++place)
+      if (piece->gold > 0 && piece->gold < budget() / 20 && piece->lv <= who->getUpgradeLevel() &&
+          std::ranges::count(who->ownedBust, piece->id) == 0)
+        next = piece;
+    if (!next) continue;
+    who->characterClicked();
+    can("frames 3");
+    if (openPopups().empty()) return;
+    for (const auto& child : openPopups().back()->children())
+      if (auto* room = dynamic_cast<FittingRoom*>(child.get())) room->tryOn(*next);
+    can("frames 2\npress btnCostumeBuy\nframes 3\npress btnConfirm\nframes 10");
+    return closeAll();
+  }
+}
+
+// The best one that can be had, which every oven can cook.
+void Shopper::buyRecipeOfTheMonth() {
+  const auto month = std::ranges::find(rules::SEASONAL_MONTHS, player().month);
+  if (month == std::end(rules::SEASONAL_MONTHS) || shownNumber() == 1) return;
+  const int set = static_cast<int>(month - rules::SEASONAL_MONTHS);
+  for (int place = rules::RECIPES_OF_SET - 1; place >= 0; --place) {
+    const rules::SeasonalRecipe recipe{set, place};
+    const rules::Amount price = rules::priceOf(recipe);
+    if (player().level < rules::levelFor(recipe)) continue;
+    if (recipesOfSet(set).recipeBuy[place] == 1) return;
+    if (!has({price.good, price.good == rules::GOLD ? 2 * price.count : price.count})) continue;
+    auto* buyer = engine::make<SeasonalRecipe>(recipe);
+    ::buy({.price = {price},
+           .saveReason = SaveReason::CATALOGUE,
+           .request =
+               [recipe] {
+                 return m_kelpmoor->cookingManager->HalloweenRecipeBuy(recipe.set, recipe.place, 0);
+               }},
+          buyer, &SeasonalRecipe::finish);
+    can("frames 10");
+    return;
+  }
+}
+
+// --- Buying ---
+
+const ItemInfo* Shopper::cheapest(DecoKind kind) const {
+  const Shop& floor = floorShown();
+  if ((kind == TOGO_TABLE && !floor.togoTableList.empty()) || (kind == CLEANER && !floor.cleanerList.empty()))
+    return nullptr;
+  for (const auto& entry : m_kelpmoor->shopInfoManager->items(shownNumber(), kind))
+    if (isForSale(*entry) && !entry->checkSoldOut(&floor)) return entry;
+  return nullptr;
+}
+
+bool Shopper::buyBest(DecoKind kind) {
+  const Shop& floor = floorShown();
+  const ItemInfo* best = nullptr;
+  for (const auto& entry : m_kelpmoor->shopInfoManager->items(shownNumber(), kind)) {
+    const int gold = entry->getPrice().count;
+    if (!isForSale(*entry) || gold > budget() || (best && gold <= best->getPrice().count)) continue;
+    if (entry->checkSoldOut(&floor) || (entry->isCovering() && entry->getSp() <= coveringSp(floor, kind)))
+      continue;
+    best = entry;
+  }
+  return best && buy(*best);
+}
+
+bool Shopper::buy(const ItemInfo& entry) {
+  if (entry.kind == SERVER) return hire(entry);
+  Shop& floor = floorShown();
+  if (entry.isCovering()) {
+    const int kind = entry.kind.group * DECO_CATEGORIES + entry.kind.category;
+    taste().rooms.insert({{kind, floor.getCovering(entry.kind).id}, {kind, entry.itemId}});
+  }
+  if (!ownRestaurant()->enter<Furnishing>()) return false;
+  can("frames 2");
+  const engine::Ref<ItemInfo> piece = newItem(&floor, entry.kind, entry.itemId, 0);
+  const bool isPlaced = put(piece);
+  if (isPlaced && piece->isUnpaid) payFor({piece});
+  can("press btnBack\nframes 10");
+  closeAll();
+  return isPlaced;
+}
+
+bool Shopper::hire(const ItemInfo& entry) {
+  if (entry.itemId != std::ssize(floorShown().serverList)) return false;
+  auto* hiring = engine::make<Hiring>(entry);
+  ::buy({.price = {entry.getPrice()},
+         .saveReason = SaveReason::CATALOGUE,
+         .request = [hiring = engine::Ref(hiring)] { return hiring->send(); }},
+        hiring, &Hiring::finish);
+  return can("frames 5");
+}
+
+void Shopper::payFor(const std::vector<engine::Ref<ItemInfo>>& pieces) {
+  auto* order = engine::make<Purchased>(pieces);
+  ::buy({.price = order->price(), .request = [order = engine::Ref(order)] { return order->send(); }}, order,
+        &Purchased::finish);
+  can("frames 5");
+}
+
+bool Shopper::put(const engine::Ref<ItemInfo>& piece) {
+  Shop& floor = floorShown();
+  if (piece->isCovering()) {
+    piece->install();
+    return true;
+  }
+  const bool onWall = piece->kind == WALL_ACC;
+  for (int place = 0; place < (onWall ? floor.sizeH + floor.sizeV : floor.sizeH * floor.sizeV); ++place) {
+    const Tile tile = onWall ? Tile{place, 0} : floor.getPointFromIndex(place);
+    for (const int direction : {3, 0, 1, 2}) {
+      piece->tileX = tile.x;
+      piece->tileY = tile.y;
+      piece->direction = direction;
+      if (auto* chair = dynamic_cast<ChairInfo*>(piece.get())) chair->setDirection();
+      if (!piece->canInstall()) continue;
+      piece->drawItem(&floor);
+      piece->install();
+      if (everybodyFindsTheWay(floor) && isWellPlaced(floor, *piece)) return true;
+      piece->withdraw();
+      piece->removeAllNodes();
+    }
+  }
+  return false;
+}
