@@ -87,20 +87,6 @@ inline constexpr int Z_NUMBER = 932;  // small popups, coins and rising amounts
 inline constexpr int Z_POPUP = 933;
 inline constexpr int Z_ALERT = 9999;  // the spinner and the root's alerts
 
-// Result codes with a meaning of their own; any other but 0 restarts the game.
-inline constexpr int RESULT_NO_ANSWER = 7005;
-inline constexpr int RESULT_NO_CONNECTION = 8001;
-// The server has counted the request before.
-inline constexpr int RESULT_REPEATED = 7102;
-// The player may try again then, or leave.
-constexpr bool isConnectionLost(int code) {
-  return code == RESULT_NO_CONNECTION || code == 8002;
-}
-// There is no going on with this installation or this session.
-constexpr bool endsTheGame(int code) {
-  return code == 7011 || code == 7017 || code == 7021 || code == 9001 || code == -1;
-}
-
 // The one root object. It owns every long-lived manager and offers what every screen needs: the busy spinner,
 // the one alert, the stacks that decide who is on top, pause, resume and restart.
 class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {

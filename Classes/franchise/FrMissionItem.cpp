@@ -14,6 +14,7 @@
 #include "franchise/FrMissionManager.h"
 #include "franchise/FrMissionStart.h"
 #include "network/Request.h"
+#include "rules/Results.h"
 #include "shop/Restaurant.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
@@ -124,7 +125,7 @@ void FrMissionItem::onStartMissionCompleted(const Request& answered) {
   m_mission->score = m_mission->myScore = m_mission->reward = 0;
   drawState();
   // Somebody else was quicker.
-  if (answered.result() == FrMissionManager::RUNS_ALREADY) tell(answered.message());
+  if (answered.result() == rules::MISSION_RUNS) tell(answered.message());
 }
 
 // --- Its reward ---

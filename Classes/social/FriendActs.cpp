@@ -12,6 +12,7 @@
 #include "deco/CashierDeco.h"
 #include "network/Request.h"
 #include "rules/Friends.h"
+#include "rules/Results.h"
 #include "shop/FriendShop.h"
 #include "shop/ShopLayer.h"
 #include "social/FriendBar.h"
@@ -93,7 +94,7 @@ void FriendActs::likeClicked() {
 void FriendActs::onLikePressCompleted(const Request& answered) {
   if (answered.isGranted()) {
     completeLikePress(0);
-  } else if (endsTheGame(answered.result())) {
+  } else if (rules::endsTheGame(answered.result())) {
     answered.tellFailure();
   }
 }

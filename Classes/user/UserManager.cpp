@@ -12,6 +12,7 @@
 #include "franchise/FrWarInfo.h"
 #include "network/Messages.h"
 #include "rules/Prices.h"
+#include "rules/Results.h"
 #include "social/SocialCookBookInfoManager.h"
 
 UserManager::UserManager()
@@ -25,7 +26,7 @@ UserManager::UserManager()
 UserManager::~UserManager() = default;
 
 void UserManager::onHttpRequestFailed(const engine::Callback<bool>& callback) {
-  callback(fail(MSG_CONNECTION_ERROR, RESULT_NO_ANSWER));
+  callback(fail(MSG_CONNECTION_ERROR, rules::SERVER_ERROR));
 }
 
 double UserManager::getServerTimeSecs() const {
