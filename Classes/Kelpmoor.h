@@ -81,6 +81,7 @@ class UserManager;
 class VersionManager;
 class VideoAd;
 class VideoAdManager;
+enum class SaveReason : int;
 
 // Heights in a scene, so that what matters more lies above.
 inline constexpr int Z_NUMBER = 932;  // small popups, coins and rising amounts
@@ -168,7 +169,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void onUpdateFoodStoreCompleted(const Request& answered);
   // Reports what was earned since the last report, whatever is on the screen. None when there is nothing, and
   // after a refusal: the server then still has the sold portions on its tables.
-  Request* reportEarnings(int reason);
+  Request* reportEarnings(SaveReason reason);
   void restartGame(float = 0);
   void startTitle(float = 0);
   void Exit();

@@ -46,7 +46,7 @@ constexpr CourierWords WORDS{
     .upgradeLater = {"업그레이드는 오토바이가 도착하면 할 수 있습니다.",
                      "You can upgrade the bike when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get bike now\nwith {} viroru?"},
-    .saveReason = 17,
+    .saveReason = SaveReason::BIKE,
     .balloon = "btnBike",
 };
 

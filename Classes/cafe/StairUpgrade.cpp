@@ -5,6 +5,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "shop/CatalogueRecords.h"
+#include "user/SaveReason.h"
 
 void StairUpgrade::drawUpgrade() {
   label("labelTitle")
@@ -16,9 +17,8 @@ void StairUpgrade::drawUpgrade() {
 }
 
 void StairUpgrade::goldClicked() {
-  constexpr int saveForRepair = 3;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   thing()->startUpgrade(tr("계단을 수리하는데\n{} 골드가 사용됩니다.", "Repair the stairs\nfor {} Gold?",
                            thing()->getUpgradePrice().front().count),
-                        saveForRepair);
+                        SaveReason::STAIR);
 }

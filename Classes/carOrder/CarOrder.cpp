@@ -48,7 +48,7 @@ constexpr CourierWords WORDS{
                      "You can upgrade the electric car when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?",
                        "Get the electric car now\nwith {} viroru?"},
-    .saveReason = 43,
+    .saveReason = SaveReason::CAR,
     .balloon = "btnCar",
 };
 

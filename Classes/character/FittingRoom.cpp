@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr int SAVE_FOR_CLOTHES = 1;
-
 // By part.
 constexpr int Costume::*WORN[COSTUME_PARTS] = {&Costume::bust, &Costume::face, &Costume::hair, &Costume::acc};
 constexpr std::vector<int> CharacterInfo::*OWNED[COSTUME_PARTS] = {
@@ -253,7 +251,7 @@ void FittingRoom::costumeBuyClicked() {
        .question = tr("{}{이} 입고 있는 코스튬을\n구매하는데 {}가 사용됩니다.\n\n코스튬을 구매하시겠어요?",
                       "It costs {1}\nto buy all costumes\n{0} is wearing.\nDo you want to buy them?",
                       m_who->getName(), priceText(asked)),
-       .saveReason = SAVE_FOR_CLOTHES,
+       .saveReason = SaveReason::STAFF,
        .request = [this] { return buyCostume(); }},
       this, &FittingRoom::onBuyCostumeCompleted);
 }

@@ -12,10 +12,9 @@
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Shop.h"
+#include "user/SaveReason.h"
 
 namespace {
-
-constexpr int SAVE_FOR_TRAINING = 1;
 
 // Numbers as they are, and what the next level adds.
 constexpr NumberType PLAIN = 0;
@@ -86,7 +85,7 @@ void UpgradeCharacter::goldClicked() {
       tr("{}{을} {}레벨로 교육하는데\n{} 사용됩니다.\n\n교육을 시작하시겠어요?",
          m_who->kind == KIND_MANAGER ? "Train {} to level {}\nwith {}?" : "Train {}\nto level {}\nwith {}?",
          m_who->getName(), level, priceText(price, m_who->kind)),
-      SAVE_FOR_TRAINING);
+      SaveReason::STAFF);
 }
 
 int UpgradeCharacter::missingManagerLevel() const {

@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr int SAVE_FOR_UPGRADE = 23;
 constexpr NumberType STYLE = 0;
 
 // Where the layout offers each currency.
@@ -151,7 +150,7 @@ void FoodUpgrade::ask(rules::Good currency) {
               m_food->getName(), m_isUpgrade ? tr("업그레이드", "upgrade") : tr("다운그레이드", "downgrade"),
               coupons, spent),
        .questionType = POPUP_CONFIRM,
-       .saveReason = SAVE_FOR_UPGRADE,
+       .saveReason = SaveReason::RECIPE,
        .request =
            [this, currency, amount] {
              const auto paid = [&](rules::Good other) { return currency == other ? amount : 0; };

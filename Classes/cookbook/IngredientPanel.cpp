@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int SAVE_FOR_INGREDIENTS = 22;
-
 constexpr float WIDTH = 400;
 constexpr float CELL_WIDTH = 96;
 constexpr float CELLS_Y = 158;
@@ -158,7 +156,7 @@ void IngredientPanel::buyAllClicked() {
   }
   buy({.price = {{rules::VIRORU, missing.viroru}, {rules::GOLD, missing.gold}},
        .question = question,
-       .saveReason = SAVE_FOR_INGREDIENTS,
+       .saveReason = SaveReason::INGREDIENTS,
        .request = [missing] { return missing.buy(); }},
       this, &IngredientPanel::drawOffer);
 }

@@ -30,7 +30,6 @@
 namespace {
 
 constexpr int TOP_STARS = 7;
-constexpr int SAVE_BEFORE_UPGRADE = 37;
 
 // What stands on the floor and is the same in everything; first of all the item itself, if it stands there.
 std::vector<ItemInfo*> piecesLike(const ItemInfo& item) {
@@ -165,7 +164,7 @@ void DecoUpgrade::goldClicked() {
                             "Upgrade {1} {0}\nto grade {2}\nfor {3} Gold?", name, amount(), stars, price())
                        : tr("{}{을}\n{}등급으로 업그레이드 하는데\n{} 골드가 사용됩니다.",
                             "Upgrade {}\nto grade {}\nfor {} Gold?", name, stars, price()),
-       .saveReason = SAVE_BEFORE_UPGRADE,
+       .saveReason = SaveReason::DECORATION,
        .request = [this] { return sendUpgrade(); }},
       this, &DecoUpgrade::onUpgradeCompleted);
 }

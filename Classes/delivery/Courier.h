@@ -4,6 +4,7 @@
 #include "engine/node/Sprite.h"
 #include "parts/PartTrade.h"
 #include "shop/MapThing.h"
+#include "user/SaveReason.h"
 #include "user/Upgradable.h"
 
 class Request;
@@ -22,7 +23,7 @@ struct CourierWords {
   Words finishNow;
   Words upgradeLater;
   Words finishQuestion;
-  int saveReason;                   // of the save before an upgrade
+  SaveReason saveReason;            // of the save before an upgrade
   const char* balloon;              // its name
   bool staysAwayIfRefused = false;  // and the player is only told why
 };

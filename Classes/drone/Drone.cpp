@@ -44,7 +44,7 @@ constexpr CourierWords WORDS{
     .upgradeLater = {"업그레이드는 드론이 도착하면 할 수 있습니다.",
                      "You can upgrade the drone when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get drone now\nwith {} viroru?"},
-    .saveReason = 0,
+    .saveReason = SaveReason::IN_PLAY,
     .balloon = "btnDrone",
     .staysAwayIfRefused = true,
 };

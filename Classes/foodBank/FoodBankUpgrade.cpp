@@ -6,6 +6,7 @@
 #include "common/Text.h"
 #include "foodBank/FoodBank.h"
 #include "shop/CatalogueRecords.h"
+#include "user/SaveReason.h"
 
 bool FoodBankUpgrade::init(FoodBank* bank) {
   if (!read("ccb/foodBank/foodBankUpgrade.ccbi", bank,
@@ -30,11 +31,10 @@ void FoodBankUpgrade::drawUpgrade() {
 }
 
 void FoodBankUpgrade::goldClicked() {
-  constexpr int saveForRepair = 26;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   thing()->startUpgrade(tr("푸드뱅크를 수리하는데\n{} 골드가 사용됩니다.",
                            "Repair the food bank\nfor {} Gold?", thing()->getUpgradePrice().front().count),
-                        saveForRepair);
+                        SaveReason::FOOD_BANK);
 }
 
 void FoodBankUpgrade::infoClicked() {

@@ -7,10 +7,9 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStorage/StorageLook.h"
+#include "user/SaveReason.h"
 
 namespace {
-
-constexpr int SAVE_FOR_UPGRADE = 29;
 
 constexpr NumberType NOW = 0;
 constexpr NumberType GAIN = 2;
@@ -105,5 +104,5 @@ void FoodStorageUpgrade::goldClicked() {
   thing()->startUpgrade(
       tr("요리 저장고를 {}레벨로 업그레이드하는데\n{} 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade food storage\nto level {}\nwith {}?", m_level + 2, spent(price)),
-      SAVE_FOR_UPGRADE);
+      SaveReason::FOOD_STORAGE);
 }

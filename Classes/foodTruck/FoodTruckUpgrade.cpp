@@ -11,11 +11,10 @@
 #include "foodTruck/TruckCookBookInfoManager.h"
 #include "foodTruck/TruckParts.h"
 #include "parts/PartsPopup.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
-
-constexpr int SAVE_FOR_TRUCK = 33;
 
 // How long a customer waits at the truck, by its level.
 constexpr const char* WAITING_TIMES[] = {"", "5.0s", "4.5s", "4.0s", "3.5s", "3.0s", "2.5s"};
@@ -86,7 +85,7 @@ void FoodTruckUpgrade::goldClicked() {
       tr("푸드 트럭을 {}레벨로 업그레이드하는데\n{}골드가 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade the food truck\nto level {}\nfor {} Gold?", thing()->upgradeLevel + 1,
          thing()->getUpgradePrice().front().count),
-      SAVE_FOR_TRUCK);
+      SaveReason::TRUCK);
 }
 
 void FoodTruckUpgrade::buyPartsClicked() {

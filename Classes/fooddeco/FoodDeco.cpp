@@ -20,12 +20,11 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "tutorial/TutorialManager.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
 
-constexpr int SAVE_FOR_SIDE_DISHES = 27;
-constexpr int SAVE_FOR_UPGRADES = 28;
 constexpr int TAUGHT_STEP = 5;  // of the tutorial
 
 // The middle of the plate's lower edge, in the layout.
@@ -323,7 +322,7 @@ void FoodDeco::goToUpgrade() {
 
 void FoodDeco::save(engine::Callback<> next) {
   if (m_isChanged) {
-    readyForUpdate(SAVE_FOR_SIDE_DISHES, next);
+    readyForUpdate(SaveReason::SIDE_DISHES, next);
   } else {
     next();
   }
@@ -331,11 +330,11 @@ void FoodDeco::save(engine::Callback<> next) {
 
 void FoodDeco::saveUpgrades(const std::string& upgrades, engine::Callback<> next) {
   m_upgrades = upgrades;
-  readyForUpdate(SAVE_FOR_UPGRADES, next);
+  readyForUpdate(SaveReason::SIDE_DISH_UPGRADE, next);
 }
 
 // Gold that the server hasn't heard of may have paid for it.
-void FoodDeco::readyForUpdate(int reason, engine::Callback<> next) {
+void FoodDeco::readyForUpdate(SaveReason reason, engine::Callback<> next) {
   m_next = next;
   UserManager& user = *m_kelpmoor->userManager;
   if (user.userInfo->getNetGold() < trade.boughtGold - trade.soldGold) {

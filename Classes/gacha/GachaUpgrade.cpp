@@ -12,10 +12,9 @@
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/SaveReason.h"
 
 namespace {
-
-constexpr int SAVE_FOR_LOTTERY = 16;
 
 constexpr NumberType NOW = 0;
 constexpr NumberType GAIN = 2;
@@ -126,5 +125,5 @@ void GachaUpgrade::goldClicked() {
   thing()->startUpgrade(
       tr("뽑기 머신을 {}레벨로 업그레이드하는데\n{} 골드가 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade lottery machine\nto level {}\nwith {} Gold?", m_level + 2, gold),
-      SAVE_FOR_LOTTERY);
+      SaveReason::LOTTERY);
 }

@@ -8,10 +8,9 @@
 #include "pantry/Pantry.h"
 #include "pantry/PantryManager.h"
 #include "pantry/PantryParts.h"
+#include "user/SaveReason.h"
 
 namespace {
-
-constexpr int SAVE_FOR_PANTRY = 13;
 
 constexpr NumberType NOW = 0;
 constexpr NumberType GAIN = 2;
@@ -79,7 +78,7 @@ void PantryUpgrade::goldClicked() {
   thing()->startUpgrade(
       tr("식재료 저장고를 {}레벨로 업그레이드하는데\n{}골드가 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade the pantry\nto level {}\nwith {} Gold?", m_level + 2, next.gold),
-      SAVE_FOR_PANTRY);
+      SaveReason::PANTRY);
 }
 
 void PantryUpgrade::buyPartsClicked() {

@@ -80,7 +80,7 @@ void BuyParts::scrollClicked() {
        tr("{} 1개를 구입하는데\n스크롤 1개가 사용됩니다.", "Buy 1 {}\nfor 1 Scroll?", name()));
 }
 
-void BuyParts::sell(const rules::Amount& price, const std::string& question, int saveReason) {
+void BuyParts::sell(const rules::Amount& price, const std::string& question, SaveReason saveReason) {
   if (!m_trade->isUseful(m_kind)) {
     const Words& enough = m_trade->enough.english ? m_trade->enough : m_trade->collected;
     return tell(tr(enough.korean, enough.english));

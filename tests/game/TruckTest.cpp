@@ -11,6 +11,7 @@
 #include "parts/PartDraw.h"
 #include "shop/BubblePopup.h"
 #include "tests/game/CourierFixture.h"
+#include "user/SaveReason.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ class TruckTest : public CourierTest {
   // What the game shows is what the server has.
   void expectAgreement() {
     if (player.getEarnGold() > 0) {
-      ASSERT_TRUE(agreesTo([&] { user.updateShop(0); }));
+      ASSERT_TRUE(agreesTo([&] { user.updateShop(SaveReason::IN_PLAY); }));
     }
     const std::tuple shown{player.gold, player.cash, player.exp, player.potion, player.truckItem};
     login();
