@@ -51,7 +51,8 @@ void BoatUpgrade::drawUpgrade() {
   node("layerNext")->setY(node("layerItem")->isVisible() ? 0 : -60);
   drawSp();
   node("layerLevel")->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 500, shown, node("layerLevel"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 250, 500, shown,
+                                     node("layerLevel"));
   if (node("layerItem")->isVisible()) drawPartsInfo();
 }
 
@@ -122,8 +123,9 @@ bool BoatUpgradeInfo::init(int level) {
     const auto time = [&](int of) {
       return m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(seconds[of]));
     };
-    graphics.drawNumber(0, engine::Align::Center, 610, y, time(level), node("layerNumber"));
-    graphics.drawNumber(2, engine::Align::Center, 770, y, time(level + 1), node("layerNumber"));
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 610, y, time(level), node("layerNumber"));
+    graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, 770, y, time(level + 1),
+                        node("layerNumber"));
   };
   draw(410, rules::BOAT_WAIT);
   draw(340, rules::BOAT_STAY);

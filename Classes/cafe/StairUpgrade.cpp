@@ -13,7 +13,8 @@ void StairUpgrade::drawUpgrade() {
                             : tr("계단을 수리하시겠어요?", "Do you want to repair the stairs?"));
   engine::Node* reward = node("layerNumber");
   reward->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 218, thing()->getLevelInfo(1)->exp, reward);
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 250, 218,
+                                     thing()->getLevelInfo(1)->exp, reward);
 }
 
 void StairUpgrade::goldClicked() {

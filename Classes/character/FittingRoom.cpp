@@ -224,7 +224,6 @@ void FittingRoom::drawOffer() {
   } icons[] = {{rules::DIAMOND, "sprCostumeBuyDiamond"},
                {rules::VIRORU, "sprCostumeBuyCash"},
                {rules::GOLD, "sprCostumeBuyGold"}};
-  constexpr int style = 1;
   constexpr float scale = 0.7F;
   // Gold comes last and takes the most room.
   constexpr int places[][std::size(icons)] = {{146}, {76, 200}, {40, 116, 222}};
@@ -239,8 +238,8 @@ void FittingRoom::drawOffer() {
     engine::Sprite* picture = sprite(icon);
     picture->setVisible(amount != asked.end());
     if (amount == asked.end()) continue;
-    m_kelpmoor->qtGraphics->drawNumber(style, places[asked.size() - 1][place++], amount->count, numbers,
-                                       {.scale = scale}, picture);
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, places[asked.size() - 1][place++],
+                                       amount->count, numbers, {.scale = scale}, picture);
   }
 }
 

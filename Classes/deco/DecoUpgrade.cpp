@@ -122,13 +122,13 @@ int DecoUpgrade::gain() const {
 }
 
 void DecoUpgrade::drawEffects() const {
-  constexpr NumberType plain = 0;
-  constexpr NumberType green = 2;
   const auto draw = [this](int x, int now, int more) {
     const std::string text = QtUtil::getDecimalFormat(now) + (more > 0 ? "+" : "");
     const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-    const int width = graphics.drawNumber(plain, engine::Align::Left, x, 500, text, node("layerNumber"));
-    if (more > 0) graphics.drawNumber(green, engine::Align::Left, x + width, 500, more, node("layerNumber"));
+    const int width =
+        graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, 500, text, node("layerNumber"));
+    if (more > 0)
+      graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, x + width, 500, more, node("layerNumber"));
   };
   node("layerNumber")->removeAllChildren();
   draw(500, m_item->getSp(), canRaise() ? gain() : 0);
@@ -148,7 +148,7 @@ void DecoUpgrade::process() {
   engine::Node* layer = node("layerPrice");
   layer->removeAllChildren();
   engine::Sprite* icon = graphics.drawImage("ui/01MD/MD_gold.png", middle, 188, layer);
-  graphics.drawNumber(0, middle, m_shownPrice, layer, {}, icon);
+  graphics.drawNumber(NumberType::WHITE, middle, m_shownPrice, layer, {}, icon);
 }
 
 // --- Bought ---

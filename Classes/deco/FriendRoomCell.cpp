@@ -30,7 +30,7 @@ bool FriendRoomCell::init(ItemInfo* step) {
   const bool isBought = step->checkSoldOut(ownFloor());
   const bool isLocked = player().socialLevel < step->values.socialLevel;
   label("labelName")->setText(step->getName());
-  drawNumber("layerNumber", 140, 284, roomAfter(*step), engine::Align::Center, 5);
+  drawNumber("layerNumber", 140, 284, roomAfter(*step), engine::Align::Center, NumberType::LARGE_YELLOW);
   // Every second step brings one more like a day.
   node("layerLikes")->setVisible(step->itemId % 2 == 1);
   drawNumber("layerLikes", 232, 280, rules::likesADay(roomAfter(*step)), engine::Align::Center);

@@ -72,7 +72,7 @@ void DroneBuyParts::drawNumber() {
   if (!isSoldOut) drawPrice("sprGold", rules::DRONE_PART_GOLD);
   engine::Node* numbers = node("layerNumber");
   numbers->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(2, engine::Align::Center, 0, 0,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Center, 0, 0,
                                      std::to_string(m_today) + "/" + std::to_string(rules::DRONE_PARTS_A_DAY),
                                      numbers);
 }

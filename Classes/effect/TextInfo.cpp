@@ -39,7 +39,6 @@ constexpr Line LINES[] = {
 };
 // clang-format on
 
-constexpr NumberType LEVEL_STYLE = 5;
 constexpr int STANDING_FRAMES = 60;
 constexpr int FADING_FRAMES = 50;
 constexpr int FADE_STEP = 5;
@@ -66,8 +65,8 @@ bool TextInfo::init(Shop* shop, MapNews news, int level) {
 // The level stands behind the text, and both around the middle.
 void TextInfo::drawLevel(int level) {
   const auto right = static_cast<int>(m_sprText->size().width / 2);
-  const int width = m_kelpmoor->qtGraphics->drawNumber(LEVEL_STYLE, engine::Align::Left, right, 0,
-                                                       itoa(level), m_layerNumber);
+  const int width = m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_YELLOW, engine::Align::Left, right,
+                                                       0, itoa(level), m_layerNumber);
   for (const auto& child : m_layerNumber->children()) child->setX(child->x() - static_cast<float>(width / 2));
 }
 

@@ -26,8 +26,8 @@ void FoodBankUpgrade::drawUpgrade() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* rewards = node("layerNumber");
   rewards->removeAllChildren();
-  graphics.drawNumber(0, engine::Align::Left, 243, y, repaired.sp, rewards);
-  graphics.drawNumber(0, engine::Align::Left, 429, y, repaired.exp, rewards);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 243, y, repaired.sp, rewards);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 429, y, repaired.exp, rewards);
 }
 
 void FoodBankUpgrade::goldClicked() {

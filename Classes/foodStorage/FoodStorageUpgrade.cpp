@@ -11,9 +11,6 @@
 
 namespace {
 
-constexpr NumberType NOW = 0;
-constexpr NumberType GAIN = 2;
-
 // The last levels of the first floor's storage open a skin each.
 constexpr int FIRST_WITH_SKIN = 20;
 constexpr const char* SKINS[] = {"deco/DECO_05/DECO_05_18.png", "deco/DECO_05/DECO_05_19.png",
@@ -72,20 +69,20 @@ void FoodStorageUpgrade::drawNumbers() const {
   engine::Node* layer = node("layerNumber");
   layer->removeAllChildren();
   const auto draw = [&](NumberType style, engine::Align align, int x, int y, int value) {
-    const std::string text = (style == GAIN ? "+" : "") + QtUtil::getDecimalFormat(value);
+    const std::string text = (style == NumberType::YELLOW ? "+" : "") + QtUtil::getDecimalFormat(value);
     return m_kelpmoor->qtGraphics->drawNumber(style, align, x, y, text, layer);
   };
-  draw(NOW, engine::Align::Right, 770, slotsY, storages.getSlotNumber(*now, floor));
-  draw(NOW, engine::Align::Right, 770, capacityY, storages.getCapacity(*now, floor));
-  const int reputation = draw(NOW, engine::Align::Left, 220, rewardsY, now->sp);
+  draw(NumberType::WHITE, engine::Align::Right, 770, slotsY, storages.getSlotNumber(*now, floor));
+  draw(NumberType::WHITE, engine::Align::Right, 770, capacityY, storages.getCapacity(*now, floor));
+  const int reputation = draw(NumberType::WHITE, engine::Align::Left, 220, rewardsY, now->sp);
   node("layerExp")->setVisible(next);
   if (!next) return;
-  draw(GAIN, engine::Align::Left, 800, slotsY,
+  draw(NumberType::YELLOW, engine::Align::Left, 800, slotsY,
        storages.getSlotNumber(*next, floor) - storages.getSlotNumber(*now, floor));
-  draw(GAIN, engine::Align::Left, 800, capacityY,
+  draw(NumberType::YELLOW, engine::Align::Left, 800, capacityY,
        storages.getCapacity(*next, floor) - storages.getCapacity(*now, floor));
-  draw(GAIN, engine::Align::Left, 220 + reputation, rewardsY, next->sp - now->sp);
-  draw(GAIN, engine::Align::Left, 436, rewardsY, next->exp);
+  draw(NumberType::YELLOW, engine::Align::Left, 220 + reputation, rewardsY, next->sp - now->sp);
+  draw(NumberType::YELLOW, engine::Align::Left, 436, rewardsY, next->exp);
 }
 
 void FoodStorageUpgrade::drawSkin() const {

@@ -85,10 +85,10 @@ void FoodStoreShelf::drawTotals() const {
 
   engine::Node* numbers = node("layerStorage");
   numbers->removeAllChildren();
-  graphics.drawNumber(pantry.getRoom() > 0 ? 2 : 7, engine::Align::Right, 0, 0, pantry.getIngredientCnt(),
-                      numbers);
-  graphics.drawNumber(0, engine::Align::Left, 0, 0, "/" + QtUtil::getDecimalFormat(pantry.getCapacity()),
-                      numbers);
+  graphics.drawNumber(pantry.getRoom() > 0 ? NumberType::YELLOW : NumberType::RED, engine::Align::Right, 0, 0,
+                      pantry.getIngredientCnt(), numbers);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0,
+                      "/" + QtUtil::getDecimalFormat(pantry.getCapacity()), numbers);
 }
 
 void FoodStoreShelf::process() {

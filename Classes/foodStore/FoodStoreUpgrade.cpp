@@ -36,8 +36,9 @@ bool FoodStoreUpgrade::init(FoodStoreShelf* window, FoodStoreShelfInfo* shelf) {
     for (const char* side : {"Now", "Next"})
       sprite("sprItem" + std::string(side) + std::to_string(place + 1))->setPicture(shown->file);
   }
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 214, next->exp, node("layerNumber"));
-  drawPrice("sprGold", next->gold, 1);
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 250, 214, next->exp,
+                                     node("layerNumber"));
+  drawPrice("sprGold", next->gold, NumberType::LARGE_WHITE);
   drawPartsInfo();
   return true;
 }

@@ -39,7 +39,7 @@ void FoodTruckUpgrade::drawUpgrade() {
   const int shown = isHighest ? level : level + 1;
   m_kelpmoor->qtGraphics->setSprite(sprite("sprTruck"), FoodTruck::getPicture(shown));
   node("layerLevel")->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 0, 0, shown, node("layerLevel"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, shown, node("layerLevel"));
   drawSp();
   node("layerMenu")->setVisible(!isHighest);
   node("labelWaitingTime2")->setVisible(isHighest);
@@ -61,8 +61,8 @@ void FoodTruckUpgrade::drawNews(int level) const {
   }
   engine::Node* times = node("layerWaitingTime");
   times->removeAllChildren();
-  graphics.drawNumber(0, engine::Align::Right, -beside, 0, WAITING_TIMES[level], times);
-  graphics.drawNumber(0, engine::Align::Left, beside, 0, WAITING_TIMES[level + 1], times);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, -beside, 0, WAITING_TIMES[level], times);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, beside, 0, WAITING_TIMES[level + 1], times);
 }
 
 int FoodTruckUpgrade::partsNeeded() const {

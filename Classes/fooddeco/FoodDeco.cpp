@@ -39,9 +39,6 @@ constexpr float PRESSED_SCALE = 1.1F;
 constexpr float BUTTONS_LEFT = 296;
 constexpr float BUTTONS_TOP = 628;
 
-constexpr NumberType PLAIN = 0;
-constexpr NumberType BETTER = 2;
-
 engine::Ref<FoodInfo> copyOf(const FoodInfo& recipe) {
   const engine::Ref<FoodInfo> copy = recipe.clone();
   for (const auto& dish : recipe.sideDishes) copy->sideDishes.emplace_back(dish->copy());
@@ -126,10 +123,10 @@ void FoodDeco::setInfo() const {
   layer->removeAllChildren();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const auto count = static_cast<int>(m_plate->sideDishes.size()) - (m_chosen ? 1 : 0);
-  graphics.drawNumber(PLAIN, engine::Align::Right, 954, 420, count, layer);
-  graphics.drawNumber(BETTER, engine::Align::Left, 974, 420, m_plate->grade, layer);
-  graphics.drawNumber(PLAIN, engine::Align::Right, 954, 320, m_plate->price, layer);
-  graphics.drawNumber(BETTER, engine::Align::Left, 974, 320, price() - m_plate->price, layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, 954, 420, count, layer);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, 974, 420, m_plate->grade, layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, 954, 320, m_plate->price, layer);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, 974, 320, price() - m_plate->price, layer);
 }
 
 void FoodDeco::drawChosen() const {
@@ -137,7 +134,7 @@ void FoodDeco::drawChosen() const {
   graphics.setSprite(sprite("sprChosen"), m_chosen->largePicture);
   label("labelChosen")->setText(m_chosen->getName());
   node("layerDecoInfoNumber")->removeAllChildren();
-  graphics.drawNumber(BETTER, engine::Align::Center, 353, 19, m_chosen->getPlusGold(),
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, 353, 19, m_chosen->getPlusGold(),
                       node("layerDecoInfoNumber"));
 }
 

@@ -40,7 +40,8 @@ bool FrMissionItem::init(FrMissionInfo* mission) {
                 .selector("rewardClicked", this, &FrMissionItem::rewardClicked)))
     return false;
   label("labelTitle")->setText(m_kelpmoor->isKorean() ? mission->title : mission->title2);
-  m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 0, 0, mission->no + 1, node("layerNumber"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 0, 0, mission->no + 1,
+                                     node("layerNumber"));
   drawState();
   return true;
 }
@@ -83,9 +84,11 @@ int FrMissionItem::getMissionGold() const {
 void FrMissionItem::drawReward() const {
   const int level = m_mission->getLevel();
   const int bonus = diamonds() - level;
-  m_kelpmoor->qtGraphics->drawNumber(
-      0, engine::Align::Left, 0, 0, itoa(level) + (bonus > 0 ? "+" + itoa(bonus) : ""), node("layerReward2"));
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 0, 0, getMissionGold(), node("layerReward3"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0,
+                                     itoa(level) + (bonus > 0 ? "+" + itoa(bonus) : ""),
+                                     node("layerReward2"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, getMissionGold(),
+                                     node("layerReward3"));
 }
 
 bool FrMissionItem::process() {
