@@ -56,9 +56,6 @@ int UserManager::getDiscount() {
 bool UserManager::checkBoosterEvent() {
   const bool cheaper = m_kelpmoor->eventManager2->checkEvent(EVENT_BOOSTER_SALE);
   boosterEvent = cheaper ? 1 : 0;
-  userInfo->boostCash = rules::priceOfBoost(rules::VIRORU, cheaper).count;
-  userInfo->boostCoupon = rules::priceOfBoost(rules::MASTERY_COUPON, cheaper).count;
-  userInfo->boostDiamond = rules::priceOfBoost(rules::DIAMOND, cheaper).count;
   return cheaper;
 }
 

@@ -28,8 +28,6 @@ enum RecipeKind { KITCHEN_RECIPES = 0, CAFE_RECIPES = 1, SEASONAL_RECIPES = 2 };
 
 // The player's side of the game server: one operation for each request, the player's record, and the rules
 // that many features share. The title scene makes a new one at every start.
-//
-// Every request reports through the callback that its caller sets right before it.
 class UserManager : public QtHttpClient {
  public:
   UserManager();

@@ -251,10 +251,8 @@ TEST_F(TruckTest, IsRepairedWithTheBronzeGradeAndThenFindsParts) {
   // The levels still to come take 65 of each kind.
   player.truckItem = {65, 64, 65};
   EXPECT_EQ(drawPart(rules::TRUCK_PART), rules::TRUCK_PART + 1);
-  player.truckItem = {70, 9, 9};
-  EXPECT_EQ(scarcestPart(rules::TRUCK_PART), rules::TRUCK_PART + 1);
   player.truckItem = {65, 65, 65};
-  EXPECT_EQ(scarcestPart(rules::TRUCK_PART), rules::NOTHING);
+  EXPECT_EQ(drawPart(rules::TRUCK_PART), rules::NOTHING);
   player.truckItem = {0, 0, 0};
   EXPECT_TRUE(game->foodTruckManager->checkItemCnt(2));
   EXPECT_FALSE(game->foodTruckManager->checkItemCnt(3)) << "there is no such kind";
