@@ -132,7 +132,7 @@ Game::Game(GameSettings settings)
       m_cafeStarter(readStarter(m_settings.folder + "/starter/cafe")) {
   loadFile(m_version, m_settings.folder + "/version.xml");
   // These are read when a player asks for them. A slip is told here, before it closes a restaurant.
-  for (const char* file : {"quests.xml", "season.xml", "news.xml", "steps.xml", "help.xml"}) {
+  for (const char* file : {"quests.xml", "season.xml", "news.xml", "help.xml"}) {
     pugi::xml_document document;
     loadFile(document, m_settings.folder + "/" + file);
   }
