@@ -19,6 +19,7 @@
 namespace {
 
 constexpr int SILVER = 6;
+constexpr int SAVE_FOR_TEST = 44;
 
 const ShopInfoManager& catalogue() {
   return *m_kelpmoor->shopInfoManager;
@@ -41,7 +42,7 @@ bool TestResult::init(GradeTest* test) {
     m_kelpmoor->qtGraphics->drawCcbi("ccb/effect/levelup_spin01.ccbi", 540, 425, node("layerEffect"));
   }
   m_kelpmoor->qtUtil->playEffect(isRecord ? "lottery_cash" : "lottery_gold");
-  sendResult();
+  report();
   return true;
 }
 
@@ -59,6 +60,20 @@ void TestResult::drawDescription() const {
 }
 
 // --- The server's part ---
+
+// The server takes no better result than what it knows to be sold.
+void TestResult::report() {
+  askServer(m_kelpmoor->userManager->updateShop(SAVE_FOR_TEST), this, &TestResult::reportAnswered);
+}
+
+// One that was lost is sent again before the result.
+void TestResult::reportAnswered(const Request& answered) {
+  if (answered.isGranted() || isConnectionLost(answered.result()) || answered.result() == RESULT_NO_ANSWER) {
+    sendResult();
+  } else {
+    answered.tellFailure();
+  }
+}
 
 void TestResult::sendResult() {
   askServer(m_kelpmoor->userManager->testResult(m_test->floor, m_test->score, *m_test), this,
