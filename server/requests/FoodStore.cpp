@@ -146,7 +146,7 @@ class Stocktaking {
   Player& m_player;
   const Shelves m_before, m_now;
   const double m_latest;
-  const pugi::xml_document m_ingredients;
+  const pugi::xml_document& m_ingredients;
   std::array<int, rules::SHELVES> m_most{};
   std::array<bool, rules::SHELVES> m_showsRoom{};
 };

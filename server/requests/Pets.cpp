@@ -21,7 +21,7 @@
 namespace server {
 namespace {
 
-pugi::xml_document loadLevels(const Game& game) {
+const pugi::xml_document& loadLevels(const Game& game) {
   return loadPrices(game.settings(), "info/etc/pet_upgrade_info.xml");
 }
 
@@ -153,7 +153,7 @@ constexpr Row ROWS[] = {
 }  // namespace
 
 int grownLevel(const Game& game, std::int64_t touches) {
-  const pugi::xml_document levels = loadLevels(game);
+  const pugi::xml_document& levels = loadLevels(game);
   int level = -1;
   for (const pugi::xml_node step : levels.child("petUpgradeInfo"))
     level += touches >= step.attribute("cnt").as_llong();
@@ -161,14 +161,14 @@ int grownLevel(const Game& game, std::int64_t touches) {
 }
 
 int reputationAfter(const Game& game, std::int64_t touches) {
-  const pugi::xml_document levels = loadLevels(game);
+  const pugi::xml_document& levels = loadLevels(game);
   return levelEntry(levels, grownLevel(game, touches)).attribute("sp").as_int();
 }
 
 void earnGrowth(Exchange& exchange, std::int64_t touchesBefore) {
   const int level = grownLevel(exchange.game, touchesBefore + 1);
   if (level == grownLevel(exchange.game, touchesBefore)) return;
-  const pugi::xml_document levels = loadLevels(exchange.game);
+  const pugi::xml_document& levels = loadLevels(exchange.game);
   exchange.player.earn("exp", rules::expOfPurchase(levelEntry(levels, level).attribute("exp").as_int()));
 }
 
@@ -179,7 +179,7 @@ int levelOfPet(const Game& game, const Player& player, std::int64_t house) {
 }
 
 int reputationOfPet(const Game& game, const Player& player, std::int64_t house) {
-  const pugi::xml_document levels = loadLevels(game);
+  const pugi::xml_document& levels = loadLevels(game);
   return levelEntry(levels, levelOfPet(game, player, house)).attribute("sp").as_int();
 }
 

@@ -112,7 +112,7 @@ class Climb {
   void start() {
     if (valueOf(m_record, "upgradeEndTime") != 0)
       refuseStep("이미 업그레이드중입니다.", "This upgrade is already running.");
-    const pugi::xml_document prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
+    const pugi::xml_document& prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
     const pugi::xml_node step = nextStep(prices);
     if (step.attribute(m_ladder.manager).as_llong() > Premises(m_exchange.player, 1).level(MANAGER, 0))
       refuseStep("매니저의 레벨이 부족합니다.", "Your manager has to be trained for it.");
@@ -130,7 +130,7 @@ class Climb {
     const std::int64_t end = valueOf(m_record, "upgradeEndTime");
     if (end == 0) refuseStep("진행 중인 업그레이드가 없습니다.", "No such upgrade is running.");
     payForTime(end - m_exchange.game.now());
-    const pugi::xml_document prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
+    const pugi::xml_document& prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
     reach(nextStep(prices));
     m_levels.keep(m_exchange.player);
   }
@@ -283,7 +283,7 @@ std::int64_t partsAhead(const Exchange& exchange, std::int64_t category, std::in
   const Ladder& ladder = ladderOf(category, item);
   const Records levels(exchange.player, levelText(category), "upgradeInfo", "upgrade");
   const pugi::xml_node record = levels.find({{"category", category}, {"itemId", item}});
-  const pugi::xml_document prices = loadPrices(exchange.game.settings(), ladder.file);
+  const pugi::xml_document& prices = loadPrices(exchange.game.settings(), ladder.file);
   std::int64_t next = ladder.first + valueOf(record, "upgradeLevel");
   if (valueOf(record, "upgradeEndTime") != 0) ++next;
   std::int64_t parts = 0;
