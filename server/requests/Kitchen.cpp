@@ -198,7 +198,9 @@ void serveAll(Exchange& exchange) {
   const int floor = floorOf(exchange);
   std::int64_t exp = 0;
   std::int64_t all = 0;
-  for (const Fields& move : exchange.fields.elements("chefInfo")) {
+  const std::vector<Fields> moves = exchange.fields.elements("chefInfo");
+  if (std::ssize(moves) > Premises(exchange.player, floor).count("ov")) refuseDamaged("chefInfo");
+  for (const Fields& move : moves) {
     Oven oven(exchange, floor, move.attribute("chefId"));
     for (std::int64_t dishes = move.attribute("slotCnt"); dishes > 0; --dishes, ++all)
       exp += carryAway(exchange, floor, oven, oven.first());
