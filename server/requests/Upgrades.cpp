@@ -221,7 +221,13 @@ bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
   }
 }
 
+// Bike, drone and car, which check more.
+bool hasOwnRequest(std::int64_t category) {
+  return category == 6 || category == 9 || category == 10;
+}
+
 void startUpgrade(Exchange& exchange) {
+  if (hasOwnRequest(exchange.fields.amount("category"))) refuseDamaged("category");
   if (!isThere(exchange.player, exchange.fields.amount("category"), exchange.fields.amount("itemId")))
     refuseDamaged("itemId");
   if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
