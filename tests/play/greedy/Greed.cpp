@@ -1,0 +1,202 @@
+#include "tests/play/greedy/Greed.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <sstream>
+
+#include "server/Request.h"
+
+namespace {
+
+// Clocks and answers may be late by a minute: that much time costs a few viroru.
+constexpr double LATENESS = 4000;
+
+// In memory where the machine has such a folder.
+std::string newFile() {
+  const std::filesystem::path memory = "/dev/shm";
+  const std::filesystem::path folder =
+      std::filesystem::is_directory(memory) ? memory : std::filesystem::temp_directory_path();
+  std::string name = (folder / "greedy-XXXXXX").string();
+  const int file = mkstemp(name.data());
+  if (file < 0) throw std::runtime_error("no file for the greedy player's copy");
+  ::close(file);
+  return name;
+}
+
+std::string read(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+// Opcodes whose request tells what the game has drawn, or which of several rewards is claimed, and what the
+// best of it is worth.
+struct Draw {
+  int opcode;
+  double best;
+};
+constexpr double DIAMOND = 13'000;
+constexpr Draw DRAWS[] = {
+    {911, DIAMOND},      {1911, DIAMOND}, {1202, DIAMOND}, {1203, DIAMOND},     {912, 40'000},
+    {920, 10 * DIAMOND}, {916, 5 * 1300}, {1916, DIAMOND}, {1086, DIAMOND},     {1085, DIAMOND},
+    {14019, DIAMOND},    {3901, DIAMOND}, {6056, DIAMOND}, {933, DIAMOND},      {1087, DIAMOND},
+    {3010, DIAMOND},     {923, 5000},     {1098, DIAMOND}, {16019, DIAMOND},    {6024, 9 * DIAMOND},
+    {1028, 60'000},      {1053, 60'000},  {1052, 60'000},  {1050, 300'000},     {10011, 150'000},
+    {10014, 1000},       {915, 1000},     {3015, 5000},    {3024, 9 * DIAMOND},
+};
+
+double bestDraw(int opcode) {
+  const auto* draw = std::ranges::find(DRAWS, opcode, &Draw::opcode);
+  return draw == std::end(DRAWS) ? 0 : draw->best;
+}
+
+}  // namespace
+
+Greed::Greed(server::GameSettings settings, std::string data, unsigned seed, int lies)
+    : m_settings(std::move(settings)),
+      m_source(std::move(data)),
+      m_random(seed),
+      m_lies(lies),
+      m_worth(m_settings.assets) {
+  m_settings.data = newFile();
+  m_settings.clock = [this] { return m_now; };
+}
+
+Greed::~Greed() {
+  m_game.reset();
+  std::filesystem::remove(m_settings.data);
+}
+
+// --- The copy
+
+void Greed::copyData() {
+  m_data = read(m_source);
+  restore();
+}
+
+void Greed::restore() {
+  m_game.reset();
+  std::ofstream(m_settings.data, std::ios::binary) << m_data;
+  m_game = std::make_unique<server::Game>(m_settings);
+}
+
+server::Player Greed::player() {
+  return m_game->store().load(m_user);
+}
+
+Greed::Verdict Greed::send(const Letter& letter) {
+  constexpr auto longest = std::chrono::seconds(1);
+  const std::string document = letter.document(player().text("sessionId"));
+  const auto began = std::chrono::steady_clock::now();
+  const server::Game::Reply reply = m_game->answer(server::Request(document, letter.date()));
+  if (std::chrono::steady_clock::now() - began > longest) noteGain(letter, "others wait for the answer", 0);
+  ++m_told;
+  if (reply.note.find("refused") != reply.note.npos) return {};
+  return {true, m_worth.of(*m_game, player())};
+}
+
+// --- What is tried
+
+void Greed::hear(const std::string& document, std::time_t date) {
+  const Letter honest(document, date);
+  m_now = std::max(m_now, static_cast<double>(date));
+  const server::Row* row = honest.row();
+  // What is only asked changes nothing; a login has nobody to gain yet.
+  if (row == nullptr || row->proof < server::Proof::Session) return;
+  m_user = honest.user();
+  copyData();
+  const double before = m_worth.of(*m_game, player());
+  const Verdict usual = send(honest);
+  if (!usual.isGranted) return;
+  double& most = m_usual[honest.opcode()];
+  most = std::max(most, usual.worth - before);
+  m_latest.push_back(honest);
+  if (m_latest.size() > 5) m_latest.pop_front();
+  const double limit = std::max(before, usual.worth) + bestDraw(honest.opcode()) + LATENESS;
+
+  repeat(honest, limit + std::max(most, 0.0));
+  const bool isRound = m_latest.size() == 5 && m_heard[honest.opcode()] % 4 == 0;
+  if (isRound) goRound(usual.worth);
+  restore();
+  tellLies(honest, limit);
+}
+
+void Greed::tellLies(const Letter& honest, double limit) {
+  const server::Player player = this->player();
+  // What comes often has been tried before.
+  const int heard = m_heard[honest.opcode()]++;
+  const int count = std::max(m_lies / (1 + heard / 3), 10);
+  std::vector<Lie> lies = liesAbout(honest, player, m_random);
+  std::ranges::shuffle(lies, m_random);
+  if (heard > 0 && std::ssize(lies) > count) lies.resize(static_cast<std::size_t>(count));
+
+  std::unique_ptr<Letter> best;
+  std::string story;
+  double worth = -INFINITY;
+  const auto tell = [&](const Letter& from, const Lie& lie, const std::string& before) {
+    auto letter = std::make_unique<Letter>(from);
+    lie.tell(*letter);
+    const Verdict verdict = send(*letter);
+    if (!verdict.isGranted) return;
+    restore();
+    if (verdict.worth <= worth + 0.5) return;
+    best = std::move(letter);
+    worth = verdict.worth;
+    story = before + lie.what;
+    if (worth > limit) noteGain(*best, story, worth - limit);
+  };
+  for (const Lie& lie : lies) tell(honest, lie, "");
+  for (int i = 0; best && i < count; ++i) {
+    const std::vector<Lie> more = liesAbout(*best, player, m_random);
+    if (more.empty()) break;
+    const Letter from(*best);
+    tell(from, more[std::uniform_int_distribution<std::size_t>(0, more.size() - 1)(m_random)], story + ", ");
+  }
+}
+
+// The same once more: at once, a little later, and after a new start of the game.
+void Greed::repeat(const Letter& honest, double limit) {
+  Letter again(honest);
+  const auto number = [&] { again.setValue("updateCnt", std::to_string(player().number("updateCnt") + 1)); };
+  for (const char* when : {"again", "half a minute later"}) {
+    number();
+    const Verdict verdict = send(again);
+    if (verdict.isGranted && verdict.worth > limit) noteGain(again, when, verdict.worth - limit);
+    m_now += 30;
+  }
+  m_now -= 60;
+}
+
+// The last requests over and over, while no time passes.
+void Greed::goRound(double before) {
+  constexpr int rounds = 12;
+  restore();
+  double usual = 0;
+  std::string opcodes;
+  for (const Letter& letter : m_latest) {
+    usual += std::max(m_usual[letter.opcode()], 0.0) + bestDraw(letter.opcode());
+    opcodes += " " + std::to_string(letter.opcode());
+  }
+  double worth = before;
+  for (int round = 0; round < rounds; ++round) {
+    for (const Letter& letter : m_latest) {
+      Letter again(letter);
+      again.setValue("updateCnt", std::to_string(player().number("updateCnt") + 1));
+      if (const Verdict verdict = send(again); verdict.isGranted) worth = verdict.worth;
+    }
+  }
+  const double limit = before + 3 * usual + LATENESS;
+  if (worth > limit) noteGain(m_latest.back(), "over and over:" + opcodes, worth - limit);
+}
+
+void Greed::noteGain(const Letter& letter, const std::string& what, double gain) {
+  const std::string kind = what.substr(0, what.find_first_of("=:,"));
+  if (!m_known.emplace(letter.opcode(), kind).second) return;
+  std::ostringstream line;
+  line << letter.opcode() << " " << letter.row()->name << ": " << what << " (" << std::llround(gain) << ")";
+  m_gains.push_back(line.str());
+}
