@@ -54,10 +54,11 @@ std::int64_t secondsLeft(const Exchange& exchange, pugi::xml_node whale) {
 template <class Change>
 void visitWhale(Exchange& exchange, Change change) {
   changeWhale(exchange, [&](pugi::xml_node whale) {
-    if (secondsLeft(exchange, whale) > LATENESS)
+    const std::int64_t wait = secondsLeft(exchange, whale);
+    if (wait > LATENESS)
       throw Refusal{NOT_POSSIBLE, {"고래가 아직 기다리고 있습니다.", "The whale isn't ready yet."}};
     change(whale);
-    setValue(whale, "touchTime", exchange.game.now());
+    setValue(whale, "touchTime", beginWaiting(exchange.game.now(), wait));
   });
 }
 

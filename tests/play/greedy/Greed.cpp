@@ -9,6 +9,7 @@
 #include <iterator>
 #include <sstream>
 
+#include "Classes/cipher/Base64.h"
 #include "server/Request.h"
 
 namespace {
@@ -109,12 +110,14 @@ void Greed::hear(const std::string& document, std::time_t date) {
   if (row == nullptr || row->proof < server::Proof::Session) return;
   m_user = honest.user();
   copyData();
-  const double before = m_worth.of(*m_game, player());
+  const server::Player was = player();
+  const double before = m_worth.of(*m_game, was);
   const Verdict usual = send(honest);
   if (!usual.isGranted) return;
   double& most = m_usual[honest.opcode()];
   most = std::max(most, usual.worth - before);
-  m_latest.push_back(honest);
+  const server::Player is = player();
+  m_latest.push_back({honest, server::Ledger(was, is).came(server::Thing::DISH)});
   if (m_latest.size() > 5) m_latest.pop_front();
   const double limit = std::max(before, usual.worth) + bestDraw(honest.opcode()) + LATENESS;
 
@@ -140,7 +143,8 @@ void Greed::tellLies(const Letter& honest, double limit) {
   const auto tell = [&](const Letter& from, const Lie& lie, const std::string& before) {
     auto letter = std::make_unique<Letter>(from);
     lie.tell(*letter);
-    const Verdict verdict = send(*letter);
+    Verdict verdict = send(*letter);
+    if (!verdict.isGranted) verdict = haggle(*letter);
     if (!verdict.isGranted) return;
     restore();
     if (verdict.worth <= worth + 0.5) return;
@@ -158,17 +162,70 @@ void Greed::tellLies(const Letter& honest, double limit) {
   }
 }
 
+// What is refused may only be too cheap: finds the least price at which it is sold.
+Greed::Verdict Greed::haggle(Letter& letter) {
+  constexpr const char* price = "buyGold";
+  if (!letter.fields().child(price)) return {};
+  std::int64_t granted = 8'000'000;
+  std::int64_t refused = -1;
+  letter.setValue(price, std::to_string(granted));
+  Verdict best = send(letter);
+  while (best.isGranted && granted - refused > granted / 50 + 1) {
+    restore();
+    const std::int64_t offer = (granted + refused) / 2;
+    letter.setValue(price, std::to_string(offer));
+    const Verdict verdict = send(letter);
+    (verdict.isGranted ? granted : refused) = offer;
+    if (verdict.isGranted) best = verdict;
+  }
+  letter.setValue(price, std::to_string(granted));
+  return best;
+}
+
 // The same once more: at once, a little later, and after a new start of the game.
 void Greed::repeat(const Letter& honest, double limit) {
-  Letter again(honest);
-  const auto number = [&] { again.setValue("updateCnt", std::to_string(player().number("updateCnt") + 1)); };
-  for (const char* when : {"again", "half a minute later"}) {
-    number();
+  const double gain = limit - m_worth.of(*m_game, player());
+  for (const char* when : {"again", "half a minute later", "after a new login"}) {
+    if (when == std::string_view("after a new login")) {
+      logIn();
+      limit = m_worth.of(*m_game, player()) + gain;
+    }
+    Letter again(honest);
+    again.setValue("updateCnt", std::to_string(player().number("updateCnt") + 1));
     const Verdict verdict = send(again);
     if (verdict.isGranted && verdict.worth > limit) noteGain(again, when, verdict.worth - limit);
     m_now += 30;
   }
-  m_now -= 60;
+  m_now -= 90;
+}
+
+void Greed::logIn() {
+  const std::string who =
+      cipher::base64_encode("<xmlData><userId>" + std::to_string(m_user) + "</userId></xmlData>");
+  m_game->answer(server::Request("<wabri><header><opCode>1075</opCode></header><body><userInfo>" + who +
+                                 "</userInfo><timeStamp>" + std::to_string(static_cast<std::int64_t>(m_now)) +
+                                 "</timeStamp></body></wabri>"));
+}
+
+// As before, with what there is by now and as many dishes more as the last time.
+Letter Greed::anew(const Heard& heard) {
+  Letter letter(heard.letter);
+  const server::Player now = player();
+  letter.setValue("updateCnt", std::to_string(now.number("updateCnt") + 1));
+  constexpr std::pair<const char*, int> texts[] = {{"foodInfo", 0}, {"foodInfo2", 1}, {"foodStorageInfo", 0}};
+  for (const auto& [field, floor] : texts) {
+    if (!letter.fields().child(field)) continue;
+    const std::string name = field == std::string_view("foodInfo2") ? "cafe.foodInfo" : field;
+    std::string dishes = cipher::base64_decode(now.text(name));
+    const std::size_t end = dishes.rfind("</fi>");
+    if (end == dishes.npos) continue;
+    for (const auto& [dish, count] : heard.dishes)
+      if (dish.id[0] == floor)
+        dishes.insert(end, "<o c='" + std::to_string(dish.id[1]) + "' i='" + std::to_string(dish.id[2]) +
+                               "' q='" + std::to_string(count) + "'/>");
+    letter.setValue(field, cipher::base64_encode(dishes));
+  }
+  return letter;
 }
 
 // The last requests over and over, while no time passes.
@@ -177,20 +234,16 @@ void Greed::goRound(double before) {
   restore();
   double usual = 0;
   std::string opcodes;
-  for (const Letter& letter : m_latest) {
+  for (const auto& [letter, _] : m_latest) {
     usual += std::max(m_usual[letter.opcode()], 0.0) + bestDraw(letter.opcode());
     opcodes += " " + std::to_string(letter.opcode());
   }
   double worth = before;
-  for (int round = 0; round < rounds; ++round) {
-    for (const Letter& letter : m_latest) {
-      Letter again(letter);
-      again.setValue("updateCnt", std::to_string(player().number("updateCnt") + 1));
-      if (const Verdict verdict = send(again); verdict.isGranted) worth = verdict.worth;
-    }
-  }
+  for (int round = 0; round < rounds; ++round)
+    for (const Heard& heard : m_latest)
+      if (const Verdict verdict = send(anew(heard)); verdict.isGranted) worth = verdict.worth;
   const double limit = before + 3 * usual + LATENESS;
-  if (worth > limit) noteGain(m_latest.back(), "over and over:" + opcodes, worth - limit);
+  if (worth > limit) noteGain(m_latest.back().letter, "over and over:" + opcodes, worth - limit);
 }
 
 void Greed::noteGain(const Letter& letter, const std::string& what, double gain) {

@@ -36,6 +36,11 @@ class Greed {
     double worth = 0;
   };
 
+  struct Heard {
+    Letter letter;
+    server::Things dishes;  // that it has brought
+  };
+
   // --- The copy
   void copyData();
   void restore();
@@ -44,7 +49,10 @@ class Greed {
 
   // --- What the greedy player tries. Each leaves the copy as it was.
   void tellLies(const Letter& honest, double most);
+  Verdict haggle(Letter& letter);
   void repeat(const Letter& honest, double most);
+  void logIn();
+  Letter anew(const Heard& heard);
   void goRound(double before);
 
   void noteGain(const Letter& letter, const std::string& what, double gain);
@@ -60,7 +68,7 @@ class Greed {
   Worth m_worth;
   std::int64_t m_user = 0;
 
-  std::deque<Letter> m_latest;    // granted ones
+  std::deque<Heard> m_latest;     // granted ones
   std::map<int, double> m_usual;  // the most that a request has brought honestly
   std::map<int, int> m_heard;
   std::set<std::pair<int, std::string>> m_known;

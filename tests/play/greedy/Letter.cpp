@@ -90,13 +90,16 @@ std::vector<TextLie> liesAboutText(pugi::xml_node root, std::mt19937& random) {
   const std::string kind = kinds[pick(std::size(kinds))];
   const int id = pick(12);
   const int grade = pick(3);
-  lies.emplace_back("a new " + kind + " " + std::to_string(id) + " with grade " + std::to_string(grade),
-                    [=](pugi::xml_node text) {
-                      pugi::xml_node thing = text.append_child(kind.c_str());
-                      thing.append_attribute("i") = id;
-                      thing.append_attribute("g") = grade;
-                      for (const char* name : {"c", "q", "h", "v"}) thing.append_attribute(name) = 1;
-                    });
+  const std::string number = pick(3) == 0 ? LARGEST : "1";
+  lies.emplace_back(
+      count + " new " + kind + " " + std::to_string(id) + " with grade " + std::to_string(grade),
+      [=](pugi::xml_node text) {
+        pugi::xml_node thing = text.append_child(kind.c_str());
+        thing.append_attribute("i") = id;
+        thing.append_attribute("g") = grade;
+        for (const char* name : {"c", "q"}) thing.append_attribute(name) = number.c_str();
+        for (const char* name : {"a", "b", "s", "f", "h", "v"}) thing.append_attribute(name) = 1;
+      });
   return lies;
 }
 

@@ -13,6 +13,7 @@
 #include "Classes/rules/Waiting.h"
 #include "Classes/rules/Whales.h"
 #include "server/Records.h"
+#include "server/requests/Premises.h"
 #include "server/requests/Shop.h"
 #include "server/requests/SideDishes.h"
 
@@ -252,6 +253,11 @@ double Worth::of(const server::Game& game, const Player& player) {
        {Thing::DISH, Thing::DECORATION, Thing::SIDE_DISH, Thing::CLOTHES, Thing::PERSON, Thing::INGREDIENT})
     for (const auto& [thing, count] : ledger.came(kind))
       worth += ofThing(game, thing) * static_cast<double>(count);
+
+  for (const int floor : {0, 1}) {
+    const server::Premises premises(player, floor);
+    worth += 200 * static_cast<double>(premises.columns() + premises.rows());
+  }
 
   // What cooks is worth what it will bring, less the price of having it now; at least what it has cost.
   for (const int floor : {0, 1}) {
