@@ -92,7 +92,7 @@ std::vector<TextLie> liesAboutText(pugi::xml_node root, std::mt19937& random) {
   const int grade = pick(3);
   const std::string number = pick(3) == 0 ? LARGEST : "1";
   lies.emplace_back(
-      count + " new " + kind + " " + std::to_string(id) + " with grade " + std::to_string(grade),
+      number + " new " + kind + " " + std::to_string(id) + " with grade " + std::to_string(grade),
       [=](pugi::xml_node text) {
         pugi::xml_node thing = text.append_child(kind.c_str());
         thing.append_attribute("i") = id;
