@@ -45,9 +45,8 @@ constexpr Stock refilled(Stock stock, double now, int seconds, int most) {
 }
 
 // Viroru for units that the shelves don't have yet.
-inline constexpr int GOLD_RUSHED_FOR_VIRORU = 50;
 constexpr int priceOfRush(int gold, int units) {
-  return gold * units / GOLD_RUSHED_FOR_VIRORU;
+  return gold * units / 50;
 }
 
 // Its booster fills all shelves for a quarter of an hour. So long after one has begun the next is free.

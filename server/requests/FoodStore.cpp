@@ -162,7 +162,7 @@ bool isPrice(std::span<const Bought> bought, std::int64_t gold, std::int64_t cas
   }
   if (unpaid == 0 || cash == 0) return unpaid == 0 && cash == 0 && missing == 0;
   // Of each ingredient less than one viroru is rounded off.
-  return unpaid >= missing && unpaid < (cash + std::ssize(bought)) * rules::GOLD_RUSHED_FOR_VIRORU;
+  return unpaid >= missing && rules::priceOfRush(static_cast<int>(unpaid), 1) < cash + std::ssize(bought);
 }
 
 void saveStore(Exchange& exchange) {

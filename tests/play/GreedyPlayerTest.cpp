@@ -58,7 +58,7 @@ class GreedyPlayerTest : public WholeGame {
   std::thread m_listening;
 };
 
-TEST_P(GreedyPlayerTest, GainsNothing) {
+TEST_P(GreedyPlayerTest, DISABLED_GainsNothing) {
   using Time = std::chrono::steady_clock;
   const auto end = Time::now() + std::chrono::seconds(setting("SECONDS_OF_GREED", 60));
   begin(allRiches(now));

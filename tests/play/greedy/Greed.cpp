@@ -14,8 +14,15 @@
 
 namespace {
 
-// Clocks and answers may be late by a minute: that much time costs a few viroru.
-constexpr double LATENESS = 4000;
+// Clocks and answers may be late by a minute: that much time costs a few viroru. Everything else is exact,
+// but for what is rounded.
+double lateness(const Letter& letter) {
+  const auto isTimed = [](pugi::xml_node field) {
+    const std::string_view name = field.name();
+    return name.ends_with("Time") || name == "cash" || name == "diamond";
+  };
+  return letter.fields().find_child(isTimed) ? 4000 : 200;
+}
 
 // In memory where the machine has such a folder.
 std::string newFile() {
@@ -117,13 +124,15 @@ void Greed::hear(const std::string& document, std::time_t date) {
   double& most = m_usual[honest.opcode()];
   most = std::max(most, usual.worth - before);
   const server::Player is = player();
+  const bool isQuestion = m_worth.of(*m_game, is) == before && row->proof == server::Proof::Session;
+  if (isQuestion && m_heard[honest.opcode()]++ > 2) return;
   m_latest.push_back({honest, server::Ledger(was, is).came(server::Thing::DISH)});
   if (m_latest.size() > 5) m_latest.pop_front();
-  const double limit = std::max(before, usual.worth) + bestDraw(honest.opcode()) + LATENESS;
+  const double limit = std::max(before, usual.worth) + bestDraw(honest.opcode()) + lateness(honest);
 
   repeat(honest, limit + std::max(most, 0.0));
   const bool isRound = m_latest.size() == 5 && m_heard[honest.opcode()] % 4 == 0;
-  if (isRound) goRound(usual.worth);
+  if (isRound) goRound(std::max(before, usual.worth));
   restore();
   tellLies(honest, limit);
 }
@@ -194,6 +203,7 @@ void Greed::repeat(const Letter& honest, double limit) {
     again.setValue("updateCnt", std::to_string(player().number("updateCnt") + 1));
     const Verdict verdict = send(again);
     if (verdict.isGranted && verdict.worth > limit) noteGain(again, when, verdict.worth - limit);
+    limit += bestDraw(honest.opcode());  // there may be another reward to claim
     m_now += 30;
   }
   m_now -= 90;
@@ -233,8 +243,10 @@ void Greed::goRound(double before) {
   constexpr int rounds = 12;
   restore();
   double usual = 0;
+  double slack = 0;
   std::string opcodes;
   for (const auto& [letter, _] : m_latest) {
+    slack += lateness(letter);
     usual += std::max(m_usual[letter.opcode()], 0.0) + bestDraw(letter.opcode());
     opcodes += " " + std::to_string(letter.opcode());
   }
@@ -242,7 +254,7 @@ void Greed::goRound(double before) {
   for (int round = 0; round < rounds; ++round)
     for (const Heard& heard : m_latest)
       if (const Verdict verdict = send(anew(heard)); verdict.isGranted) worth = verdict.worth;
-  const double limit = before + 3 * usual + LATENESS;
+  const double limit = before + 3 * usual + slack;
   if (worth > limit) noteGain(m_latest.back().letter, "over and over:" + opcodes, worth - limit);
 }
 

@@ -85,21 +85,23 @@ std::vector<TextLie> liesAboutText(pugi::xml_node root, std::mt19937& random) {
     pugi::xml_node unknown = text.append_child("x");
     for (const char* name : {"i", "g", "c", "q"}) unknown.append_attribute(name).set_value("-1000");
   });
-  // Something of another kind, with a star.
+  // Something of another kind, perhaps with a star.
   constexpr const char* kinds[] = {"ch", "ta", "ft", "fc", "wa", "o", "i", "c"};
-  const std::string kind = kinds[pick(std::size(kinds))];
-  const int id = pick(12);
-  const int grade = pick(3);
-  const std::string number = pick(3) == 0 ? LARGEST : "1";
-  lies.emplace_back(
-      number + " new " + kind + " " + std::to_string(id) + " with grade " + std::to_string(grade),
-      [=](pugi::xml_node text) {
-        pugi::xml_node thing = text.append_child(kind.c_str());
-        thing.append_attribute("i") = id;
-        thing.append_attribute("g") = grade;
-        for (const char* name : {"c", "q"}) thing.append_attribute(name) = number.c_str();
-        for (const char* name : {"a", "b", "s", "f", "h", "v"}) thing.append_attribute(name) = 1;
-      });
+  for (int i = 0; i < 4; ++i) {
+    const std::string kind = kinds[pick(std::size(kinds))];
+    const int id = pick(12);
+    const int grade = pick(3);
+    const std::string number = pick(3) == 0 ? LARGEST : "1";
+    lies.emplace_back(
+        number + " new " + kind + " " + std::to_string(id) + " with grade " + std::to_string(grade),
+        [=](pugi::xml_node text) {
+          pugi::xml_node thing = text.append_child(kind.c_str());
+          thing.append_attribute("i") = id;
+          thing.append_attribute("g") = grade;
+          for (const char* name : {"c", "q"}) thing.append_attribute(name) = number.c_str();
+          for (const char* name : {"a", "b", "s", "f", "h", "v"}) thing.append_attribute(name) = 1;
+        });
+  }
   return lies;
 }
 
