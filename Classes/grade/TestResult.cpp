@@ -15,12 +15,12 @@
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
 
 constexpr int SILVER = 6;
-constexpr int SAVE_FOR_TEST = 44;
 
 const ShopInfoManager& catalogue() {
   return *m_kelpmoor->shopInfoManager;
@@ -64,12 +64,13 @@ void TestResult::drawDescription() const {
 
 // The server takes no better result than what it knows to be sold.
 void TestResult::report() {
-  askServer(m_kelpmoor->userManager->updateShop(SAVE_FOR_TEST), this, &TestResult::reportAnswered);
+  askServer(m_kelpmoor->userManager->updateShop(SaveReason::GRADE_TEST), this, &TestResult::reportAnswered);
 }
 
 // One that was lost is sent again before the result.
 void TestResult::reportAnswered(const Request& answered) {
-  if (answered.isGranted() || isConnectionLost(answered.result()) || answered.result() == RESULT_NO_ANSWER) {
+  if (answered.isGranted() || rules::isConnectionLost(answered.result()) ||
+      answered.result() == rules::SERVER_ERROR) {
     sendResult();
   } else {
     answered.tellFailure();

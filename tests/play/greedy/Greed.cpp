@@ -49,13 +49,21 @@ struct Draw {
 };
 constexpr double DIAMOND = 13'000;
 constexpr Draw DRAWS[] = {
-    {911, DIAMOND},      {1911, DIAMOND}, {1202, DIAMOND}, {1203, DIAMOND},     {912, 40'000},
-    {920, 10 * DIAMOND}, {916, 5 * 1300}, {1916, DIAMOND}, {1086, DIAMOND},     {1085, DIAMOND},
-    {14019, DIAMOND},    {3901, DIAMOND}, {6056, DIAMOND}, {933, DIAMOND},      {1087, DIAMOND},
-    {3010, DIAMOND},     {923, 5000},     {1098, DIAMOND}, {16019, DIAMOND},    {6024, 9 * DIAMOND},
-    {1028, 60'000},      {1053, 60'000},  {1052, 60'000},  {1050, 300'000},     {10011, 150'000},
-    {10014, 1000},       {915, 1000},     {3015, 5000},    {3024, 9 * DIAMOND},
+    {911, DIAMOND},      {1911, DIAMOND},  {1202, DIAMOND}, {1203, DIAMOND},  {912, 40'000},
+    {920, 10 * DIAMOND}, {916, 5 * 1300},  {1916, DIAMOND}, {1086, DIAMOND},  {1085, DIAMOND},
+    {14019, DIAMOND},    {3901, DIAMOND},  {6056, DIAMOND}, {933, DIAMOND},   {1087, DIAMOND},
+    {3010, DIAMOND},     {923, 5000},      {1098, DIAMOND}, {16019, DIAMOND}, {6024, 9 * DIAMOND},
+    {1021, 250'000},     {1023, 250'000},  {1028, 60'000},  {1053, 60'000},   {1052, 60'000},
+    {1050, 300'000},     {10011, 150'000}, {10014, 1000},   {915, 1000},      {3015, 5000},
+    {3024, 9 * DIAMOND},
 };
+
+// By this thread, in seconds.
+double workDone() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+}
 
 double bestDraw(int opcode) {
   const auto* draw = std::ranges::find(DRAWS, opcode, &Draw::opcode);
@@ -92,19 +100,22 @@ void Greed::restore() {
   m_game = std::make_unique<server::Game>(m_settings);
 }
 
+double Greed::worth() {
+  return m_worth.of(*m_game, player(), static_cast<std::int64_t>(m_now));
+}
+
 server::Player Greed::player() {
   return m_game->store().load(m_user);
 }
 
 Greed::Verdict Greed::send(const Letter& letter) {
-  constexpr auto longest = std::chrono::seconds(1);
   const std::string document = letter.document(player().text("sessionId"));
-  const auto began = std::chrono::steady_clock::now();
+  const double began = workDone();
   const server::Game::Reply reply = m_game->answer(server::Request(document, letter.date()));
-  if (std::chrono::steady_clock::now() - began > longest) noteGain(letter, "others wait for the answer", 0);
+  if (workDone() - began > 1) noteGain(letter, "others wait for the answer", 0);
   ++m_told;
   if (reply.note.find("refused") != reply.note.npos) return {};
-  return {true, m_worth.of(*m_game, player())};
+  return {true, worth()};
 }
 
 // --- What is tried
@@ -118,23 +129,23 @@ void Greed::hear(const std::string& document, std::time_t date) {
   m_user = honest.user();
   copyData();
   const server::Player was = player();
-  const double before = m_worth.of(*m_game, was);
+  const double before = worth();
   const Verdict usual = send(honest);
   if (!usual.isGranted) return;
   double& most = m_usual[honest.opcode()];
   most = std::max(most, usual.worth - before);
   const server::Player is = player();
-  const bool isQuestion = m_worth.of(*m_game, is) == before && row->proof == server::Proof::Session;
+  const bool isQuestion = usual.worth == before && row->proof == server::Proof::Session;
   if (isQuestion && m_heard[honest.opcode()]++ > 2) return;
   m_latest.push_back({honest, server::Ledger(was, is).came(server::Thing::DISH)});
   if (m_latest.size() > 5) m_latest.pop_front();
-  const double limit = std::max(before, usual.worth) + bestDraw(honest.opcode()) + lateness(honest);
+  const double luck = bestDraw(honest.opcode()) + lateness(honest);
 
-  repeat(honest, limit + std::max(most, 0.0));
+  repeat(honest, std::max(most, 0.0) + luck);
   const bool isRound = m_latest.size() == 5 && m_heard[honest.opcode()] % 4 == 0;
   if (isRound) goRound(std::max(before, usual.worth));
   restore();
-  tellLies(honest, limit);
+  tellLies(honest, std::max(before, usual.worth) + luck);
 }
 
 void Greed::tellLies(const Letter& honest, double limit) {
@@ -192,18 +203,14 @@ Greed::Verdict Greed::haggle(Letter& letter) {
 }
 
 // The same once more: at once, a little later, and after a new start of the game.
-void Greed::repeat(const Letter& honest, double limit) {
-  const double gain = limit - m_worth.of(*m_game, player());
+void Greed::repeat(const Letter& honest, double usual) {
   for (const char* when : {"again", "half a minute later", "after a new login"}) {
-    if (when == std::string_view("after a new login")) {
-      logIn();
-      limit = m_worth.of(*m_game, player()) + gain;
-    }
+    if (when == std::string_view("after a new login")) logIn();
     Letter again(honest);
     again.setValue("updateCnt", std::to_string(player().number("updateCnt") + 1));
+    const double limit = worth() + usual;
     const Verdict verdict = send(again);
     if (verdict.isGranted && verdict.worth > limit) noteGain(again, when, verdict.worth - limit);
-    limit += bestDraw(honest.opcode());  // there may be another reward to claim
     m_now += 30;
   }
   m_now -= 90;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <ctime>
 #include <deque>
 #include <map>
@@ -45,12 +44,13 @@ class Greed {
   void copyData();
   void restore();
   server::Player player();
+  double worth();
   Verdict send(const Letter& letter);  // and leaves what it has changed
 
   // --- What the greedy player tries. Each leaves the copy as it was.
-  void tellLies(const Letter& honest, double most);
+  void tellLies(const Letter& honest, double limit);
   Verdict haggle(Letter& letter);
-  void repeat(const Letter& honest, double most);
+  void repeat(const Letter& honest, double usual);
   void logIn();
   Letter anew(const Heard& heard);
   void goRound(double before);

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <pugixml.hpp>
 #include <string>
+#include <tuple>
 
 #include "Classes/rules/Levels.h"
 #include "Classes/rules/Pets.h"
@@ -116,6 +117,8 @@ double ofPresents(const Player& player) {
   double worth = 0;
   for (const pugi::xml_node present : presents.all())
     for (const auto& [name, each] : goods) worth += each * static_cast<double>(valueOf(present, name));
+  // One that is a piece of decoration is worth no more than this.
+  for (const pugi::xml_node present : presents.all()) worth += present.child("decoId") ? 30'000 : 0;
   return worth;
 }
 
@@ -192,7 +195,9 @@ double ofLevels(const Player& player, std::int64_t now) {
 
 }  // namespace
 
-Worth::Worth(const std::string& assets) : m_assets(assets) {
+Worth::Worth(const std::string& assets) {
+  m_truckDishes.load_file((assets + "/info/cook/truck_food_info.xml").c_str());
+  m_standDishes.load_file((assets + "/info/cook/social_food_info.xml").c_str());
   for (const int floor : {0, 1}) {
     pugi::xml_document recipes;
     recipes.load_file(
@@ -242,8 +247,34 @@ double Worth::ofThing(const server::Game& game, const Thing& thing) {
   return m_things[thing] = worth;
 }
 
-double Worth::of(const server::Game& game, const Player& player) {
-  const std::int64_t now = game.now();
+// Dishes that are sold from where they cook.
+double Worth::ofStalls(const Player& player, std::int64_t now) const {
+  double worth = 0;
+  for (const auto& [dishes, text, element] :
+       {std::tuple(&m_truckDishes, "truckCookingInfo", "truckCooking"),
+        std::tuple(&m_standDishes, "socialCookingInfo", "socialCooking")}) {
+    const Records stall(player, text, text, element);
+    for (const pugi::xml_node dish : stall.all()) {
+      const pugi::xml_node listed =
+          dishes->child("foodInfo").find_child_by_attribute("foodId", dish.child_value("foodId"));
+      const std::int64_t portions =
+          std::max<std::int64_t>(valueOf(dish, "qty"), listed.attribute("quantity").as_llong());
+      const std::int64_t cost = valueOf(dish, "price");
+      const std::int64_t sold = dishes == &m_truckDishes ? valueOf(dish, "touch") : 0;
+      const std::int64_t left = valueOf(dish, "status") == 0 ? 0 : valueOf(dish, "endTime") - now;
+      const auto ready = static_cast<double>((portions - sold) * listed.attribute("price").as_llong()) +
+                         EXP * static_cast<double>(portions);
+      const std::int64_t profit =
+          std::max<std::int64_t>(0, portions * listed.attribute("price").as_llong() - cost);
+      const std::int64_t rush = rules::priceToFinishSale(left, listed.attribute("sec").as_llong(), profit);
+      worth +=
+          std::max(left > 0 ? static_cast<double>(cost) : 0.0, ready - VIRORU * static_cast<double>(rush));
+    }
+  }
+  return worth;
+}
+
+double Worth::of(const server::Game& game, const Player& player, std::int64_t now) {
   double worth = ofBalances(player) + ofRanks(player) + ofPresents(player) + ofTrips(player, now) +
                  ofWaits(player, now) + ofLevels(player, now);
 
@@ -274,12 +305,5 @@ double Worth::of(const server::Game& game, const Player& player) {
                                                          rules::priceToFinishDish(floor, left, portions)));
     }
   }
-  for (const auto& [text, element] :
-       {std::pair{"truckCookingInfo", "truckCooking"}, std::pair{"socialCookingInfo", "socialCooking"}}) {
-    const Records stall(player, text, text, element);
-    for (const pugi::xml_node dish : stall.all())
-      worth += static_cast<double>(valueOf(dish, "price")) *
-               static_cast<double>(valueOf(dish, "status") == 0 ? 2 : 1);
-  }
-  return worth;
+  return worth + ofStalls(player, now);
 }

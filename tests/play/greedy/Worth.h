@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <map>
-#include <utility>
+#include <pugixml.hpp>
+#include <string>
 
 #include "server/Game.h"
 #include "server/Things.h"
@@ -13,14 +15,14 @@ class Worth {
  public:
   explicit Worth(const std::string& assets);
 
-  double of(const server::Game& game, const server::Player& player);
+  double of(const server::Game& game, const server::Player& player, std::int64_t now);
 
  private:
   double ofThing(const server::Game& game, const server::Thing& thing);
   double ofPortion(std::int64_t floor, std::int64_t book, std::int64_t id) const;
-  double ofLevel(const std::string& file, const char* steps, std::int64_t level);
+  double ofStalls(const server::Player& player, std::int64_t now) const;
 
-  std::string m_assets;
   std::map<std::array<std::int64_t, 3>, double> m_dishes;  // floor, book, recipe
+  pugi::xml_document m_truckDishes, m_standDishes;
   std::map<server::Thing, double> m_things;
 };
