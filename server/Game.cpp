@@ -20,6 +20,7 @@
 #include "server/requests/ClubMissions.h"
 #include "server/requests/ClubWeek.h"
 #include "server/requests/Contests.h"
+#include "server/requests/Decoration.h"
 #include "server/requests/Earnings.h"
 #include "server/requests/Layouts.h"
 #include "server/requests/Season.h"
@@ -240,6 +241,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   if (isReport) countTruckSales(exchange);
   if (row.also != nullptr) row.also(exchange);
   things.settle();
+  checkGround(exchange, before);
   countSales(exchange);
   if (isReport) payEarnings(exchange);
   followClub(exchange, before);

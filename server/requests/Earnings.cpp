@@ -8,6 +8,7 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/requests/Absence.h"
+#include "server/requests/GradeTest.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Reputation.h"
@@ -54,7 +55,9 @@ void countSales(Exchange& exchange) {
   // The pet may grow while its guests still eat.
   const int pet = levelOfPet(exchange.game, exchange.player, rules::PUPPY) + 1;
   const auto season = static_cast<int>(seasonAdvantage(exchange, SEASON_TIP));
-  expectPayment(exchange, payments + rules::mostTips(payments, rules::tipOfPuppy(pet) + season));
+  const std::int64_t most = payments + rules::mostTips(payments, rules::tipOfPuppy(pet) + season);
+  expectPayment(exchange, most);
+  countForTest(exchange.player, most);
 }
 
 void payEarnings(Exchange& exchange) {

@@ -191,9 +191,7 @@ NeighbourHomes::NeighbourHomes(const Game& game)
     : m_game(game), m_rooms(loadPrices(game.settings(), "neighbours/rooms.xml")) {}
 
 int NeighbourHomes::pieceOf(const char* file, const std::string& theme, int plain) {
-  auto found = m_shop.find(file);
-  if (found == m_shop.end()) found = m_shop.emplace(file, loadPrices(m_game.settings(), file)).first;
-  const pugi::xml_node list = found->second.child("root").child("decoInfo");
+  const pugi::xml_node list = loadPrices(m_game.settings(), file).child("root").child("decoInfo");
   const pugi::xml_node piece = list.find_child_by_attribute("theme", theme.c_str());
   return piece.attribute("id").as_int(plain);
 }

@@ -141,10 +141,13 @@ void hideClubNote(Exchange& exchange, std::int64_t id) {
 
 // One that isn't there any more was deleted by the other side.
 void deleteNotes(Exchange& exchange) {
+  constexpr std::size_t most = 1000;  // at once
   Store& store = exchange.game.store();
   std::string ids = exchange.fields.text("noteIds");
   std::ranges::replace(ids, ',', ' ');
-  for (const std::string_view word : words(ids)) {
+  const std::vector<std::string_view> wanted = words(ids);
+  if (wanted.size() > most) refuseDamaged("noteIds");
+  for (const std::string_view word : wanted) {
     std::int64_t id = 0;
     std::from_chars(word.data(), word.data() + word.size(), id);
     const std::optional<Note> note = store.note(id);

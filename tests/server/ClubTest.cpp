@@ -214,10 +214,11 @@ class ClubMissionTest : public ClubTest {
     EXPECT_EQ(ask(client, 7021, {{"frId", club}}).body["frStatus"], status);
     return club;
   }
-  // Until the club's next clean-up mission runs, in which the member takes part.
-  void waitForCleanUps(Client& client) {
-    while (mission(client, "missionNo") != "0" || mission(client, "inMission") == "0") now = now + 6 * HOUR;
+  // Until the club's next mission of that kind runs, in which the member takes part.
+  void waitFor(Client& client, const char* kind) {
+    while (mission(client, "missionNo") != kind || mission(client, "inMission") == "0") now = now + 6 * HOUR;
   }
+  void waitForCleanUps(Client& client) { waitFor(client, "0"); }
   // The latest of the club's missions.
   static std::string mission(Client& client, const char* value) {
     return list(ask(client, 7032), "frMissionList", value).at(0);
@@ -265,6 +266,29 @@ TEST_F(ClubMissionTest, NeighboursAnswerScoreAndShareTheReward) {
   EXPECT_GE(balance(mina, "diamond"), diamonds + 3);
   EXPECT_EQ(balance(mina, "gold"), gold + 15 * 2000 * mina.number("frLevel"));
   EXPECT_NE(ask(mina, 7033, reward).result, 0) << "twice";
+}
+
+// A test that ended before the mission is no part of it, whatever is done then.
+TEST_F(ClubMissionTest, OnlyATestDuringTheMissionCounts) {
+  const auto dishes = [](const char* portions) {
+    return cipher::base64_encode("<fi><o c='0' i='0' q='" + std::string(portions) + "' f='1'/></fi>");
+  };
+  const auto test = [&](const char* score) {
+    change(mina, {{"foodInfo", dishes("60")}});
+    EXPECT_EQ(mina.play(1025, {{"floor", "0"}}).result, 0);
+    now = now + 180;
+    EXPECT_EQ(mina.counted(1013, {{"foodInfo", dishes("30")}}).result, 0);
+    EXPECT_EQ(
+        mina.play(1074, {{"floor", "0"}, {"score", score}, {"maxPrice", "30"}, {"sellCnt", "30"}}).result, 0);
+  };
+  joinNeighbours(mina);
+  test("600");
+  waitFor(mina, "2");
+  clean(mina, 1);
+  EXPECT_EQ(mission(mina, "myScore"), "0");
+  test("300");
+  clean(mina, 1);
+  EXPECT_EQ(mission(mina, "myScore"), "300");
 }
 
 // Officers let her in, the club is among the best each week, and who helps often enough is an officer, too.
