@@ -80,8 +80,13 @@ ClubLife::Event ClubLife::nextEvent() const {
     consider(run.endsSoon ? due(run.ends) : due(run.ends - SOON),
              run.endsSoon ? &ClubLife::endSales : &ClubLife::endSalesSoon);
     if (isHeard()) consider(run.began + ((m_now - run.began) / HOUR + 1) * HOUR, &ClubLife::countStars);
-  } else if (const std::int64_t at = nextSalesByItself(); at != 0) {
-    consider(due(at), &ClubLife::startNextSales);
+  } else {
+    if (!m_club.sales.empty() && isHeard()) {
+      const SalesRun& run = m_club.sales.back();
+      if (run.stars() > run.starsTold) consider(m_now, &ClubLife::countStars);
+      if (!run.isSettled) consider(due(nextSales()), &ClubLife::settleSales);
+    }
+    if (const std::int64_t at = nextSalesByItself(); at != 0) consider(due(at), &ClubLife::startNextSales);
   }
 
   for (const ClubReply& reply : m_club.replies) consider(due(reply.at), &ClubLife::answer);
@@ -262,11 +267,13 @@ void ClubLife::countSales(SalesRun& run) const {
   }
 }
 
+// After the end it's time for the experience that late reports bring.
 void ClubLife::countStars() {
   SalesRun& run = m_club.sales.back();
   countSales(run);
   const int stars = run.stars();
   if (stars <= run.starsTold) return;
+  if (run.isOver) gainExp(stars - run.starsTold);
   run.starsTold = stars;
   tell(ClubEvent::STARS, 0, std::to_string(stars));
 }
@@ -280,8 +287,28 @@ void ClubLife::endSales() {
   SalesRun& run = m_club.sales.back();
   countSales(run);
   run.isOver = true;
-  tell(ClubEvent::SALES_ENDED, 0, std::to_string(run.stars()));
-  gainExp(run.stars());
+  run.starsTold = run.stars();
+  tell(ClubEvent::SALES_ENDED, 0, std::to_string(run.starsTold));
+  gainExp(run.starsTold);
+}
+
+// The next one can begin now.
+void ClubLife::settleSales() {
+  SalesRun& run = m_club.sales.back();
+  run.isSettled = true;
+  for (const SalesScore& one : run.scores) {
+    if (one.gold == 0) continue;
+    const rules::SalesReward whole = rules::salesReward(static_cast<int>(one.sum()), run.stars());
+    const std::pair<rules::Good, std::int64_t> rest[] = {
+        {rules::GOLD, whole.gold.sum() - one.gold},
+        {rules::VIRORU, whole.viroru.sum() - one.viroru},
+        {rules::DIAMOND, whole.diamonds.sum() - one.diamonds}};
+    for (const auto& [good, count] : rest)
+      if (count > 0)
+        m_game.post(
+            one.player, {good, static_cast<int>(count)},
+            {"요리 판매 미션 보상의 나머지입니다.", "The rest of your reward for the sales mission."});
+  }
 }
 
 // --- Neighbours talk

@@ -47,6 +47,7 @@ class ClubLife {
   void startNextMission();
   void endSalesSoon();
   void endSales();
+  void settleSales();
   void startNextSales();
   void countStars();
   void answer();

@@ -38,6 +38,7 @@ std::int64_t resultOf(Game& game, const Club& club, Board board, std::int64_t we
   if (board != FOOD_SALES) {
     for (const ClubMember& member : club.members) sum += testOf(game, member, board, week);
   } else {
+    if (week == club.week) sum = club.lateSales;
     for (const SalesRun& run : club.sales)
       if (run.isOver && weekOf(run.ends - 1) == week) sum += run.sold();
   }
@@ -85,6 +86,7 @@ void endClubWeeks(Game& game) {
   }
   for (Club& club : clubs) {
     club.week = now;
+    club.lateSales = 0;
     game.store().save(club);
   }
 }
