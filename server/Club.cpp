@@ -175,6 +175,7 @@ void describe(Club& club, Values values) {
   values("lateSales", club.lateSales);
   values("origin", club.origin);
   values("guests", club.guests);
+  values("nextGuest", club.nextGuest);
   values("reply", club.replies);
 }
 

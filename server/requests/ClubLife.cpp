@@ -92,8 +92,9 @@ ClubLife::Event ClubLife::nextEvent() const {
   for (const ClubReply& reply : m_club.replies) consider(due(reply.at), &ClubLife::answer);
   for (const ClubApplicant& applicant : m_club.applicants)
     consider(decisionAbout(applicant), &ClubLife::letIn);
-  if (m_club.origin == 0 && m_club.guests < std::ssize(GUESTS_COME))
-    consider(due(m_club.founded + GUESTS_COME[m_club.guests] * HOUR), &ClubLife::comeAsGuest);
+  if (m_club.origin == 0 && isHeard() && m_club.guests < std::ssize(GUESTS_COME))
+    consider(due(std::max(m_club.founded + GUESTS_COME[m_club.guests] * HOUR, m_club.nextGuest)),
+             &ClubLife::comeAsGuest);
   if (isHeard()) consider(nextMorning(), &ClubLife::greet);
   return next;
 }
@@ -381,17 +382,34 @@ void ClubLife::letIn() {
   welcome(next.player);
 }
 
+// Whoever has no club, or else is left alone in one that all players have left.
+std::vector<std::int64_t> ClubLife::possibleGuests() const {
+  Store& store = m_game.store();
+  std::vector<std::int64_t> guests = store.withoutClub("neighbour");
+  const auto staysAway = [&](std::int64_t one) {
+    // The store hasn't heard yet of those who have just come here.
+    return m_club.find(one) != nullptr || m_club.isWaiting(one) ||
+           std::stoll(store.value(one, "level")) < m_club.minLevel;
+  };
+  std::erase_if(guests, staysAway);
+  if (!guests.empty()) return guests;
+  for (const Club& club : store.clubs()) {
+    if (club.origin != 0 || !std::ranges::all_of(club.members, &ClubMember::isNeighbour)) continue;
+    for (const ClubMember& member : club.members) guests.push_back(member.player);
+  }
+  std::erase_if(guests, staysAway);
+  return guests;
+}
+
 void ClubLife::comeAsGuest() {
+  const bool hasRoom = std::ssize(m_club.members) < m_club.room;
+  const std::vector<std::int64_t> guests = hasRoom ? possibleGuests() : std::vector<std::int64_t>();
+  m_club.nextGuest = m_now + (guests.empty() ? DAY : 3 * HOUR);
+  if (guests.empty()) return;
   ++m_club.guests;
-  std::vector<std::int64_t> guests;
-  // The store hasn't heard yet of those who have just come here.
-  for (const std::int64_t one : m_game.store().withoutClub("neighbour"))
-    if (m_club.find(one) == nullptr && !m_club.isWaiting(one) &&
-        std::stoll(m_game.store().value(one, "level")) >= m_club.minLevel)
-      guests.push_back(one);
-  if (guests.empty() || std::ssize(m_club.members) >= m_club.room) return;
   const std::int64_t guest =
       guests.at(static_cast<std::size_t>(chance(std::ssize(guests), {m_club.id, m_club.guests, WHO})));
+  leaveClub(m_game, guest);
   if (m_club.isOpen) {
     m_house.admit(guest, m_now);
     welcome(guest);

@@ -54,6 +54,7 @@ class ClubLife {
   void greet();
   void letIn();
   void comeAsGuest();
+  std::vector<std::int64_t> possibleGuests() const;
 
   bool isHeard() const;  // by a player's game
   bool isLedByNeighbour() const { return m_club.ceo().isNeighbour(); }
