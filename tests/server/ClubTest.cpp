@@ -73,7 +73,9 @@ TEST_F(ClubTest, AnApplicantIsLetInPromotedAndRemovedAndSeesIt) {
 
   EXPECT_EQ(ask(mina, 804, {{"frId", club}, {"chatId", "0"}, {"recent", "1"}}).body["requestCnt"], "1");
   EXPECT_EQ(list(ask(mina, 7026), "frUserList", "nickname"), Names{"Juno"});
-  EXPECT_EQ(ask(mina, 7023, {{"friendId", id(juno)}, {"confirm", "1"}}).result, 0);
+  const Values letIn = {{"friendId", id(juno)}, {"confirm", "1"}};
+  EXPECT_EQ(ask(mina, 7023, letIn).result, 0);
+  EXPECT_EQ(ask(mina, 7023, letIn).message, "This request was already answered or withdrawn.");
   EXPECT_EQ(ask(juno, 7027).body["frName"], "Night Owls");
   juno.login(juno.user());
   EXPECT_EQ(juno.value("frId"), club);
