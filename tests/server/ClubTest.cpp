@@ -190,6 +190,20 @@ TEST_F(ClubTest, MembersHearOfNotesAndWhalesAtHome) {
   for (Client* one : {&mina, &juno}) EXPECT_EQ(list(ask(*one, 906), "presentList", "diamond").back(), "3");
 }
 
+// The board still has it. In the members' guest books it isn't listed, so nothing there is new.
+TEST_F(ClubTest, ANoteOutlivesItsAuthor) {
+  const std::string club = found(mina, "Owls");
+  EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).result, 0);
+  EXPECT_EQ(ask(mina, 7037, {{"friendId", id(juno)}, {"promote", "1"}}).result, 0);
+  EXPECT_EQ(ask(juno, 7029, {{"mailId", "0"}, {"message", "Bring soup."}}).result, 0);
+  const auto newOnes = [&] { return ask(mina, 3023, {{"lastPrivateNoteId", "0"}}).body["privateNoteCnt"]; };
+  EXPECT_EQ(newOnes(), "1");
+  EXPECT_EQ(juno.play(11009, {}).result, 0);
+  EXPECT_EQ(newOnes(), "0");
+  mina.login(mina.user());
+  EXPECT_EQ(list(ask(mina, 7030), "mailList", "nickname"), Names{"A former manager"});
+}
+
 // The officer who has been there longest takes over, and the last member closes the club.
 TEST_F(ClubTest, AClubAlwaysHasACeo) {
   Client tess = member("Tess");
