@@ -54,8 +54,8 @@ constexpr std::pair<const char*, const char*> COVERINGS[] = {
 };
 
 // What stands around a restaurant, by the category of its upgrades.
-constexpr std::pair<std::string_view, int> VEHICLES[] = {
-    {"boat", 5}, {"bike", 6}, {"truck", 7}, {"drone", 9}, {"car", 10}};
+constexpr std::pair<std::string_view, int> AROUND[] = {{"boat", 5},  {"bike", 6}, {"truck", 7},
+                                                       {"drone", 9}, {"car", 10}, {"foodbank", 15}};
 constexpr int STAIR = 20;
 
 // The lines between the blanks of an element's text.
@@ -263,7 +263,7 @@ void NeighbourHomes::furnishFloor(Player& neighbour, pugi::xml_node line, int fl
     keep(neighbour, floor, "serverInfo", staffOf(servers, clothes, true));
     for (int server = 0; server < servers; ++server) train(list, 3, server, training);
     for (const std::string_view owned : words(line.attribute("has").value()))
-      for (const auto& [name, category] : VEHICLES)
+      for (const auto& [name, category] : AROUND)
         if (owned == name) train(list, category, 0, 1);
     if (line.attribute("upstairs")) train(list, STAIR, 0, 1);
     if (line.attribute("level").as_int() >= rules::CLUB_FROM_LEVEL) train(list, CLUBHOUSE, 0, 1);

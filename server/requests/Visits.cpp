@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* VALUES =
     "frId nickName shopNumber level exp socialLevel socialExp specialPoint frShop foodStorageSkin greeting "
-    "likeCnt photo iconBg icon profile bestScore coupon*9";
+    "likeCnt photo iconBg icon profile bestScore foodBankLevel coupon*9";
 
 constexpr const char* TEXTS[] = {"foodBaseInfo", "cookingInfo", "serverInfo", "chefInfo", "cashierInfo",
                                  "upgradeInfo",  "petInfo",     "whaleInfo",  "skinInfo"};
