@@ -10,7 +10,6 @@
 #include "server/requests/Absence.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Recipes.h"
-#include "server/requests/Reputation.h"
 #include "server/requests/Season.h"
 
 namespace server {
@@ -26,11 +25,6 @@ void endAbsence(Exchange& exchange) {
     exchange.player.pay(till, shown);
     exchange.player.earn("gold", shown);
   }
-}
-
-// Lists of other players show it as it was at their last login.
-void keepReputation(Player& player, const Game& game) {
-  player.set("specialPoint", reputationOf(game, player, 0));
 }
 
 constexpr Row ROWS[] = {
@@ -66,8 +60,6 @@ void payEarnings(Exchange& exchange) {
 const Feature features::earnings = {
     .rows = ROWS,
     .values = "specialPoint cashierGold1 cashierGold2",
-    .atReturn = keepReputation,
-    .atLogin = keepReputation,
 };
 
 }  // namespace server
