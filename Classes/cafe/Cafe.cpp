@@ -81,6 +81,7 @@ bool Cafe::init(Shop* firstFloor) {
   calculateSpecialPoint();
   if (restaurant->isOwn) {
     add(engine::make<CafeTakeoutGuests>(this));
+    for (const auto& thing : things) thing->draw();
     startTreasureTimer(told.treasureTime, restaurant->owner->treasureWait);
     InitTreasure(std::min(told.treasureCnt, getMaxTreasureCnt()));
   }

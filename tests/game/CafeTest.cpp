@@ -272,6 +272,35 @@ TEST_F(CafeTest, ItsRecordReckonsWithWhatItHolds) {
     EXPECT_EQ(CafeManager::getSkillSp(level), reputation) << level;
 }
 
+// However long the cafe has been open.
+TEST_F(CafeTest, ANewChefsFirstTakeoutGuestTakesAsLongAsAllOthers) {
+  setTime(host.clock().now() + 2 * player.togoGuestWait);
+  become({{"gold", "9000000"},
+          {"diamond", "900"},
+          {"cafe.upgradeInfo", sent("<upgradeInfo><upgrade><category>21</category><itemId>0</itemId>"
+                                    "<upgradeLevel>5</upgradeLevel></upgrade></upgradeInfo>")}});
+  goUp();
+  Furnishing::place(*game->shopInfoManager->getItemInfoById(1, OVEN, 1), 0);
+  step(2);
+  for (const char* button : {"btnBuy", "btnItemBuy", "btnConfirm", "btnBack"}) press(button);
+  ASSERT_EQ(cafe->ovenList.size(), 2U);
+  TakeoutGuests& guests = *cafe->thing<TakeoutGuests>();
+  EXPECT_EQ(guests.secondsLeft(0), 0);
+  EXPECT_NEAR(guests.secondsLeft(1), player.togoGuestWait, 2);
+}
+
+TEST_F(CafeTest, ARaisedOuterWallComesBackFromTheStorageWithItsStars) {
+  become({{"storageInfo", sent("<di><ow i='1' g='2' c='1'/></di>")}});
+  goUp();
+  const double gold = player.gold;
+  Furnishing::place(*game->shopInfoManager->getItemInfoById(1, OUTER_WALL, 1), 2);
+  step(2);
+  for (const char* button : {"btnBuy", "btnBack"}) press(button);
+  goUp();
+  EXPECT_EQ(std::tuple(cafe->outerWall.id, cafe->outerWall.grade, player.gold), std::tuple(1, 2, gold));
+  EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL, 1), 0);
+}
+
 // --- What is done upstairs counts for goals of its own ---
 
 class CafeGoalsTest : public CafeTest {
