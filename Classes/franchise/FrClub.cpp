@@ -65,6 +65,7 @@ engine::ListCell* FrClub::makeRow(int index) {
 
 void FrClub::changeMember(int userId, int role) {
   FrManager::changeMember(m_members, userId, role);
+  m_club->memberCnt = static_cast<int>(m_members.size());
   refreshList();
 }
 
