@@ -88,7 +88,7 @@ void FrClub::joinClicked() {
 }
 
 void FrClub::onJoinCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   if (m_kelpmoor->frManager->frInfo->frStatus != 1) {
     ownClub().joinRequest = 1;
     refreshList();  // nobody applies twice
