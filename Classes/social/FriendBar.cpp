@@ -50,6 +50,12 @@ constexpr CounterRow COUNTERS[] = {
     {Counter::GiftCard, rules::GIFT_CARD, "sprGiftCard", "layerGiftNumber", &Bounce::giftCard},
 };
 
+// Where the visit has begun. One that leads somewhere else may wait at home, too.
+FriendMap* mapOfFriends() {
+  const Visit* visit = Visit::current();
+  return visit && visit->from == VisitFrom::FRIEND_MAP ? openedPopup<FriendMap>() : nullptr;
+}
+
 const QtGraphics& graphics() {
   return *m_kelpmoor->qtGraphics;
 }
@@ -246,7 +252,7 @@ void FriendBar::floorClicked() {
 // --- The way back, and on ---
 
 void FriendBar::drawWays() const {
-  const auto* map = openedPopup<FriendMap>();
+  const auto* map = mapOfFriends();
   const int last = map ? static_cast<int>(map->friends().size()) - 1 : 0;
   if (auto* button = find<engine::Button>("btnPrevFriend")) button->setEnabled(m_owner->index > 0);
   if (auto* button = find<engine::Button>("btnNextFriend")) button->setEnabled(m_owner->index < last);
@@ -254,13 +260,12 @@ void FriendBar::drawWays() const {
 
 void FriendBar::homeClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  auto* map = openedPopup<FriendMap>();
-  if (map && Visit::current()->from == VisitFrom::FRIEND_MAP) map->closeClicked();
+  if (auto* map = mapOfFriends()) map->closeClicked();
   Visit::current()->goHome();
 }
 
 void FriendBar::myFriendClicked() {
-  auto* map = openedPopup<FriendMap>();
+  auto* map = mapOfFriends();
   if (!map) return homeClicked();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   refreshSocialCnt();
@@ -269,7 +274,7 @@ void FriendBar::myFriendClicked() {
 }
 
 void FriendBar::refreshSocialCnt() const {
-  openedPopup<FriendMap>()->setSocialActLeft(m_owner->index, m_owner->socialActLeft);
+  mapOfFriends()->setSocialActLeft(m_owner->index, m_owner->socialActLeft);
 }
 
 void FriendBar::prevFriendClicked() {
