@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
+#include "character/UsualName.h"
 #include "character/pet/PetInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -43,8 +44,7 @@ Whale* Whale::of(const Shop* shop, int kind) {
 }
 
 std::string Whale::getName() const {
-  const WhaleInfo* info = m_kelpmoor->shopInfoManager->getWhaleInfo(whaleId);
-  return name.empty() && info ? info->getName() : name;
+  return name.empty() ? usualNameOf(*this).shown() : name;
 }
 
 void Whale::setTouchCnt(int count) {
