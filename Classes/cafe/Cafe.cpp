@@ -163,6 +163,7 @@ int Cafe::getSpecialPoint() {
             getCoveringSp(1, OUTER_WALL, outerWall) + CafeManager::getSkillSp(record().getSkill());
   for (const auto& thing : outerWallAccList) sum += thing->getSp();
   if (pantry) sum += pantry->getLevelSp();
+  if (foodStorage) sum += foodStorage->getLevelSp();
   return sum;
 }
 

@@ -65,5 +65,6 @@ void CharacterInfo::setUpgrade(int delay) {
   if (MyShop* main = m_kelpmoor->myShop) {
     main->showUpgrade(getLevelInfo(upgradeLevel - 1), getLevelInfo(upgradeLevel), TRAININGS[kind].news,
                       upgradeLevel, delay);
+    main->restaurant->floor(getFloor())->calculateSpecialPoint();
   }
 }

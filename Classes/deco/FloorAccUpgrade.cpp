@@ -68,5 +68,6 @@ void FloorAcc::setUpgrade(int delay) {
                             : itemId == PANTRY     ? pantryNews
                                                    : lotteryNews,
                             upgradeLevel, delay);
+    getShop()->calculateSpecialPoint();
   }
 }

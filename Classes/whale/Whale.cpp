@@ -154,7 +154,6 @@ void Whale::setUpgrade() {
   m_kelpmoor->qtGraphics->setPopout(0, Shop::TILE_HEIGHT, m_figure);
   give(m_shop, {{rules::EXP, now.exp}, {rules::REPUTATION, now.sp - levels[m_level - 1].sp}},
        {.place = rewardPlace(), .delay = MOMENT});
-  m_kelpmoor->myShop->calculateSpecialPoint();
   m_shop->addText(NEWS_OF_WHALES, m_level + 1);
 }
 

@@ -53,6 +53,7 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   constexpr std::int64_t manager = 23;
   constexpr std::int64_t pantry = 25;
   constexpr std::int64_t pantryItem = 20000;
+  constexpr std::int64_t cafeStorage = 26;
   constexpr std::int64_t machines = 1;               // the lottery machine and the food storage
   constexpr std::int64_t vehicles[] = {5, 6, 7, 9};  // boat, bike, truck, drone
   constexpr std::int64_t foodBank = 15;
@@ -64,7 +65,11 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
     sum += of(chefs[floor], oven.attribute("i").as_llong());
   for (const pugi::xml_node till : premises.items("ca"))
     sum += of(cashiers[floor], till.attribute("i").as_llong());
-  if (floor == 1) return sum + of(manager, 0) + (premises.hasItem("fc", pantryItem) ? of(pantry, 0) : 0);
+  if (floor == 1) {
+    if (premises.hasItem("fc", pantryItem)) sum += of(pantry, 0);
+    if (premises.hasItem("fc", 1)) sum += of(cafeStorage, 1);
+    return sum + of(manager, 0);
+  }
   for (std::int64_t server = 0; server < premises.servers(); ++server) sum += of(servers, server);
   for (const std::int64_t machine : {0, 1})
     if (premises.hasItem("fc", machine)) sum += of(machines, machine);

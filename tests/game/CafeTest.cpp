@@ -363,6 +363,31 @@ TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
   expectCounted({{ACHIEVEMENT_CAFE_RECIPES, 1}});
 }
 
+// The player is downstairs when the chef comes back.
+TEST_F(CafeGoalsTest, WhatRaisesTheReputationCountsForItsOwnFloor) {
+  begin({{"gold", "9000000"}, {"diamond", "900"}});
+  const std::pair before{player.specialPoint, game->cafeManager->specialPoint};
+  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", 0);
+  step(3);
+  press("btnConfirm");
+  shop->setFloor(0);
+  pass(cafe->ovenList.front()->chef->getRemainingTime() + 1);
+  EXPECT_EQ(player.specialPoint, before.first);
+  EXPECT_GT(game->cafeManager->specialPoint, before.second);
+  EXPECT_EQ(game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt,
+            game->cafeManager->specialPoint);
+}
+
+// And its storage, as the storage's window promises.
+TEST_F(CafeTest, TheFoodStorageAddsToTheReputation) {
+  const int before = cafe->getSpecialPoint();
+  become({{"cafe.upgradeInfo", sent("<upgradeInfo><upgrade><category>26</category><itemId>1</itemId>"
+                                    "<upgradeLevel>2</upgradeLevel></upgrade></upgradeInfo>")}});
+  goUp();
+  EXPECT_GT(cafe->getSpecialPoint(), before);
+  EXPECT_EQ(cafe->getSpecialPoint(), told);
+}
+
 TEST_F(CafeGoalsTest, ItsGradeRises) {
   begin({{"cafe.foodInfo", sent("<fi><o c='0' i='0' q='900' f='1'/></fi>")}});
   shop->InitChars();
