@@ -1,4 +1,8 @@
 #include "network/QtHttpQueue.h"
+
+#include <string_view>
+#include <thread>
+
 #include "tests/game/RequestFixture.h"
 
 namespace {
@@ -40,7 +44,7 @@ TEST_F(QueueTest, ACallbackMayComeRightAfterItsRequest) {
 }
 
 TEST_F(QueueTest, ALaterRequestDoesNotTakeTheCallbackOfOneThatStillWaits) {
-  sendTo("/slow");
+  holdAnswers();
   callBack(earlier);
   user.togoDecline(1);
   callBack(first);
@@ -59,17 +63,17 @@ class Hasty : public QtHttpClient {
 };
 
 TEST_F(QueueTest, ADirectRequestWaitsForNobodyAndNeedsNobody) {
-  sendTo("/slow");
+  holdAnswers();
   user.togoDecline(1);
   user.togoDecline(2);
-  sendTo("/r");
   auto hasty = engine::Ref<Hasty>(engine::make<Hasty>());
   hasty->setHttpRequestCallback(first.get(), &Listener::hear);
   hasty->sendDirect("<wabri><header><opCode>5</opCode></header></wabri>");
   hasty = nullptr;
+  while (opCodes().size() < std::string_view("909 5").size()) std::this_thread::yield();
   settle();
   EXPECT_EQ(first->heard, "+");
-  EXPECT_TRUE(opCodes().ends_with("909")) << opCodes();
+  EXPECT_TRUE(opCodes().ends_with(" 909")) << opCodes();
 }
 
 TEST_F(QueueTest, AFailureIsToldOnceAndTheNextRequestGoesOut) {
@@ -87,17 +91,15 @@ TEST_F(QueueTest, AFailureIsToldOnceAndTheNextRequestGoesOut) {
 
 // The state of before is gone by then, so an old answer must not be applied to the new one.
 TEST_F(QueueTest, ARestartForgetsWhatWasOnItsWay) {
-  sendTo("/slow");
+  holdAnswers();
   callBack(first);
   user.togoDecline(1);
   user.togoDecline(2);
+  ASSERT_TRUE(host.http().waitForAnswer(std::chrono::minutes(1)));
   game->restartGame();
-  sendTo("/r");
   callBack(second);
   user.togoDecline(3);
   settle();
-  host.http().waitForAnswer(std::chrono::milliseconds(100));
-  step();
   EXPECT_EQ(first->heard, "");
   EXPECT_EQ(second->heard, "+");
 }

@@ -71,10 +71,12 @@ class TruckTest : public CourierTest {
     for (int frame = 0; frame < 200'000 && truck->getTouchCnt() < portions; ++frame) step();
     ASSERT_GE(truck->getTouchCnt(), portions);
   }
+  // Who has just come, and won't have eaten before the player has decided.
   void waitForGuest() {
     const auto isWaiting = [this] {
       return std::ranges::any_of(shop->guestList, [](const auto& guest) { return guest->isAtTruck(); });
     };
+    for (int frame = 0; frame < 50'000 && isWaiting(); ++frame) step();
     for (int frame = 0; frame < 50'000 && !isWaiting(); ++frame) step();
     ASSERT_TRUE(isWaiting());
   }

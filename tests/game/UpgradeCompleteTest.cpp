@@ -147,7 +147,7 @@ TEST_F(UpgradeCompleteTest, WhenTheTimeIsUpNobodyIsAskedToPayForIt) {
 
 TEST_F(UpgradeCompleteTest, WhileAPaidFinishIsOnItsWayTheTimeMayRunOut) {
   press("btnCash", 12);
-  sendTo("/slow");
+  holdAnswers();
   EXPECT_EQ(fields([&] {
               tap("btnConfirm");
               pass(HOUR);
@@ -164,7 +164,7 @@ TEST_F(UpgradeCompleteTest, WhileAPaidFinishIsOnItsWayTheTimeMayRunOut) {
 // The next level isn't for sale while the server is told of this one: its price would be the wrong one.
 TEST_F(UpgradeCompleteTest, NothingNewStartsBeforeTheServerKnowsTheEnd) {
   openPopupOf(HOUR);
-  sendTo("/slow");
+  holdAnswers();
   pass(HOUR);
   tick();
   stair->startUpgrade("Again?", 3);
