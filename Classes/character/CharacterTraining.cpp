@@ -4,6 +4,7 @@
 #include "common/Text.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "user/Payment.h"
 #include "user/UpgradeManager.h"
