@@ -104,7 +104,8 @@ TEST_F(BakingTest, TheBookFollowsThePantry) {
   CookBook::open(cafe->ovenList[0]);
   step(3);
   const auto digits = [this] {
-    const engine::Node* flour = find("layerIngredients")->children().front();
+    engine::Node* panel = find("layerIngredients")->children().front();
+    const engine::Node* flour = findIn(panel, "layerIngredients")->children().front();
     return engine::namedNode(flour, "layerNumber")->children().size();
   };
   const std::size_t before = digits();
