@@ -50,12 +50,6 @@ constexpr CounterRow COUNTERS[] = {
     {Counter::GiftCard, rules::GIFT_CARD, "sprGiftCard", "layerGiftNumber", &Bounce::giftCard},
 };
 
-// Where the visit has begun. One that leads somewhere else may wait at home, too.
-FriendMap* mapOfFriends() {
-  const Visit* visit = Visit::current();
-  return visit && visit->from == VisitFrom::FRIEND_MAP ? openedPopup<FriendMap>() : nullptr;
-}
-
 const QtGraphics& graphics() {
   return *m_kelpmoor->qtGraphics;
 }
@@ -253,7 +247,7 @@ void FriendBar::floorClicked() {
 // --- The way back, and on ---
 
 void FriendBar::drawWays() const {
-  const auto* map = mapOfFriends();
+  const auto* map = openedPopup<FriendMap>();
   const int last = map ? static_cast<int>(map->friends().size()) - 1 : 0;
   if (auto* button = find<engine::Button>("btnPrevFriend")) button->setEnabled(m_owner->index > 0);
   if (auto* button = find<engine::Button>("btnNextFriend")) button->setEnabled(m_owner->index < last);
@@ -261,12 +255,13 @@ void FriendBar::drawWays() const {
 
 void FriendBar::homeClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  if (auto* map = mapOfFriends()) map->closeClicked();
+  auto* map = openedPopup<FriendMap>();
+  if (map && Visit::current()->from == VisitFrom::FRIEND_MAP) map->closeClicked();
   Visit::current()->goHome();
 }
 
 void FriendBar::myFriendClicked() {
-  auto* map = mapOfFriends();
+  auto* map = openedPopup<FriendMap>();
   if (!map) return homeClicked();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   refreshSocialCnt();
@@ -275,7 +270,7 @@ void FriendBar::myFriendClicked() {
 }
 
 void FriendBar::refreshSocialCnt() const {
-  mapOfFriends()->setSocialActLeft(m_owner->index, m_owner->socialActLeft);
+  openedPopup<FriendMap>()->setSocialActLeft(m_owner->index, m_owner->socialActLeft);
 }
 
 void FriendBar::prevFriendClicked() {

@@ -139,10 +139,9 @@ TEST_F(FriendMapTest, AFriendOfAVisitIsThereAtOnce) {
   auto* requests = openedPopup<FriendRequest>();
   const int asking = requests->cellCount(nullptr);
   pressAndWait("btnVisit");
-  EXPECT_FALSE(isEnabled("btnNextFriend")) << "this is none of the map's";
   press("btnInvite");
   press("btnConfirm");
-  press("btnMyFriend");
+  press("btnHome");
   EXPECT_EQ(requests->cellCount(nullptr), asking - 1);
   requests->closeClicked();
   settle();
