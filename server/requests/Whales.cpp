@@ -161,8 +161,7 @@ void shareWhale(Exchange& exchange, int kind) {
   house.tell(kind == rules::DADDY_WHALE ? ClubEvent::DADDY_WHALE : ClubEvent::MOMMY_WHALE,
              exchange.player.id(), exchange.game.now());
   house.present(rules::diamondsForClub(kind),
-                {"프랜차이즈 회원이 고래를 데려왔어요!", "A member of your franchise has bought a whale!"},
-                &exchange.player);
+                {"프랜차이즈 회원이 고래를 데려왔어요!", "A member of your franchise has bought a whale!"});
 }
 
 void buyWhale(Exchange& exchange, Player& receiver) {
