@@ -47,7 +47,7 @@ void buySlot(Exchange& exchange) {
   constexpr std::int64_t chefs[] = {0, 21};  // category of their levels
   if (Premises(exchange.player, Floor).level(chefs[Floor], exchange.fields.amount("chefId")) <
       rules::trainingForCookingSlot(Floor, static_cast<int>(next)))
-    throw Refusal{NOT_POSSIBLE, {"요리사 레벨이 부족합니다.", "The chef has to learn more before."}};
+    throw Refusal{NOT_POSSIBLE, {"요리사 레벨이 부족합니다.", "This chef needs more training first."}};
   exchange.player.pay(rules::priceOfCookingSlot(Floor, next));
   exchange.player.earn(slotsBought(exchange, Floor), 1);
 }

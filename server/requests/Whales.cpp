@@ -55,7 +55,7 @@ template <class Change>
 void visitWhale(Exchange& exchange, Change change) {
   changeWhale(exchange, [&](pugi::xml_node whale) {
     if (secondsLeft(exchange, whale) > LATENESS)
-      throw Refusal{NOT_POSSIBLE, {"고래가 아직 기다리고 있습니다.", "The whale isn't ready yet."}};
+      throw Refusal{NOT_POSSIBLE, {"고래가 아직 준비되지 않았습니다.", "The whale isn't ready yet."}};
     change(whale);
     setValue(whale, "touchTime", exchange.game.now());
   });
