@@ -8,10 +8,10 @@
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
 #include "rules/Delivery.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -60,7 +60,7 @@ BikeOrder::BikeOrder(Shop* shop)
 // --- Its levels ---
 
 UpgradeItem BikeOrder::getUpgradeItem() const {
-  return {UPGRADE_BIKE, 0};
+  return {rules::UPGRADE_BIKE, 0};
 }
 
 const UpgradeInfo* BikeOrder::getLevelInfo(int level) const {
@@ -72,12 +72,12 @@ const CourierWords& BikeOrder::getWords() const {
 }
 
 bool BikeOrder::isOpen() const {
-  return hasGrade(Tier::SILVER);
+  return hasGrade(rules::TIER_FOR_BIKE);
 }
 
 void BikeOrder::vehicleClicked() {
   if (upgradeLevel == 0 &&
-      needsGrade(Tier::SILVER,
+      needsGrade(rules::TIER_FOR_BIKE,
                  "배달 오토바이를 사려면\n실버 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
                  "You need to get the silver grade\nto buy the delivery bike.\n\nYour current grade is {}."))
     return;

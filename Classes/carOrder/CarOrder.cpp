@@ -11,10 +11,10 @@
 #include "event/EventManager2.h"
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "user/UpgradeManager.h"
 
 namespace {
 
@@ -82,7 +82,7 @@ CarOrder::CarOrder(Shop* shop)
 // --- Its levels ---
 
 UpgradeItem CarOrder::getUpgradeItem() const {
-  return {UPGRADE_CAR, 0};
+  return {rules::UPGRADE_CAR, 0};
 }
 
 const UpgradeInfo* CarOrder::getLevelInfo(int level) const {

@@ -7,12 +7,12 @@
 #include "gacha/GachaManager.h"
 #include "pantry/PantryManager.h"
 #include "pantry/PantryParts.h"
+#include "rules/Upgrades.h"
 #include "shop/MyShop.h"
-#include "user/UpgradeManager.h"
 
 UpgradeItem FloorAcc::getUpgradeItem() const {
-  if (itemId == PANTRY) return {UPGRADE_PANTRY, 0};
-  return {floor == 1 ? UPGRADE_CAFE_FLOOR_ITEM : UPGRADE_FLOOR_ITEM, itemId};
+  if (itemId == PANTRY) return {rules::UPGRADE_PANTRY, 0};
+  return {floor == 1 ? rules::UPGRADE_CAFE_FLOOR_ITEM : rules::UPGRADE_FLOOR_ITEM, itemId};
 }
 
 const UpgradeInfo* FloorAcc::getLevelInfo(int level) const {

@@ -12,10 +12,10 @@
 #include "grade/GradeQuestion.h"
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
+#include "rules/Upgrades.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
-#include "user/UpgradeManager.h"
 #include "user/UserInfo.h"
 
 namespace {
@@ -80,7 +80,7 @@ Drone::Drone(Shop* shop)
 // --- Its levels ---
 
 UpgradeItem Drone::getUpgradeItem() const {
-  return {UPGRADE_DRONE, 0};
+  return {rules::UPGRADE_DRONE, 0};
 }
 
 const UpgradeInfo* Drone::getLevelInfo(int level) const {
@@ -101,12 +101,13 @@ const CourierWords& Drone::getWords() const {
 }
 
 bool Drone::isOpen() const {
-  return hasGrade(Tier::STAR);
+  return hasGrade(rules::TIER_FOR_DRONE);
 }
 
 void Drone::vehicleClicked() {
   if (upgradeLevel == 0 &&
-      needsGrade(Tier::STAR, "드론을 수리하려면\n스타 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
+      needsGrade(rules::TIER_FOR_DRONE,
+                 "드론을 수리하려면\n스타 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
                  "You need to get the star grade\nto repair the drone.\n\nYour current grade is {}."))
     return;
   m_kelpmoor->qtUtil->playEffect("pop_out");

@@ -13,7 +13,7 @@ class Sprite;
 }  // namespace engine
 struct UpgradeInfo;
 
-// What the server calls the thing (an UpgradeCategory).
+// What the server calls the thing (a rules::UpgradeCategory).
 struct UpgradeItem {
   int category = -1;
   int itemId = 0;
@@ -31,7 +31,7 @@ struct UpgradeTimer {
 //
 // The thing, an engine::Object, says what it is and passes its frames on. The rest happens here:
 //
-//   UpgradeItem Stair::getUpgradeItem() const { return {UPGRADE_STAIR, 0}; }
+//   UpgradeItem Stair::getUpgradeItem() const { return {rules::UPGRADE_STAIR, 0}; }
 //   const UpgradeInfo* Stair::getLevelInfo(int level) const { return level == 1 ? &REPAIRED : nullptr; }
 //   std::string Stair::getUpgradeName() const { return tr("계단 수리를", "repairing the stairs"); }
 //   void Stair::process() { processUpgrade({m_layerTimer, m_layerTimerNumber, m_sprGauge}); }

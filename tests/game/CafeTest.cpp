@@ -20,6 +20,7 @@
 #include "pantry/PantryManager.h"
 #include "pantry/PantryParts.h"
 #include "parts/BuyParts.h"
+#include "rules/Upgrades.h"
 #include "shop/StatusBar.h"
 #include "tests/game/CafeFixture.h"
 #include "treasure/TreasureClearing.h"
@@ -98,7 +99,7 @@ TEST_F(CafeTest, TheManagerIsTrainedBeforeTheChef) {
   goUp();
   const auto canLearn = [this] {
     auto server = engine::Ref(engine::make<UpgradeManager>());
-    return agreesTo(*server, [&] { server->upgrade(UPGRADE_CAFE_CHEF, 0); });
+    return agreesTo(*server, [&] { server->upgrade(rules::UPGRADE_CAFE_CHEF, 0); });
   };
   const auto train = [this] {
     touch({716, 358});

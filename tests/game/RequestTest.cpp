@@ -14,6 +14,7 @@
 #include "franchise/FrInfo.h"
 #include "grade/GradeTest.h"
 #include "network/XmlReader.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "tests/game/RequestFixture.h"
 #include "treasure/TreasureManager.h"
@@ -315,15 +316,16 @@ TEST_F(DocumentTest, GradeTest) {
 
 TEST_F(DocumentTest, Upgrades) {
   auto upgrades = engine::Ref<UpgradeManager>(engine::make<UpgradeManager>());
-  EXPECT_EQ(counted([&] { upgrades->upgrade(UPGRADE_CAFE_FLOOR_ITEM, 1); }),
+  EXPECT_EQ(counted([&] { upgrades->upgrade(rules::UPGRADE_CAFE_FLOOR_ITEM, 1); }),
             "14017 signed: userId=7 sessionId=session1 category=26 itemId=1 updateCnt=10 prevCode=1013");
   struct {
     int cash, book;
     const char* payment;
   } const finishes[] = {{0, 0, ""}, {150, 0, " cash=150"}, {0, 1, " book=1"}};
   for (const auto& finish : finishes) {
-    EXPECT_EQ(fields([&] { upgrades->upgradeComplete(UPGRADE_FOOD_TRUCK, 0, finish.cash, finish.book); }),
-              "4042 signed: userId=7 sessionId=session1 category=7 itemId=0" + std::string(finish.payment));
+    EXPECT_EQ(
+        fields([&] { upgrades->upgradeComplete(rules::UPGRADE_FOOD_TRUCK, 0, finish.cash, finish.book); }),
+        "4042 signed: userId=7 sessionId=session1 category=7 itemId=0" + std::string(finish.payment));
   }
   user.boosterEvent = 1;
   EXPECT_EQ(
