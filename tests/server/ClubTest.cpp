@@ -270,12 +270,12 @@ TEST_F(ClubMissionTest, NeighboursAnswerScoreAndShareTheReward) {
 TEST_F(ClubMissionTest, NeighboursKnowHowItStands) {
   const std::string club = joinNeighbours(mina);
   waitForCleanUps(mina);
-  // They answer with one of several lines.
+  // They answer with one of several lines, another one each minute.
   const auto answers = [&](const char* question) {
     std::string all;
     for (int i = 0; i < 6; ++i) {
       EXPECT_EQ(ask(mina, 802, {{"message", question}}).result, 0);
-      now = now + 120;
+      now = now + 180;
       all += chat(mina, club, "message").front() + "\n";
     }
     return all;
