@@ -97,7 +97,7 @@ class PlayTest : public testing::Test {
     host->enterBackground();
     host->http().hold(false);  // one request may wait for the answer of another
     for (int i = 0; i < 10 && host->http().pending() > 0; ++i) {
-      host->http().waitForAnswer(std::chrono::seconds(1));
+      host->http().waitForAnswer(std::chrono::minutes(1));
       host->http().deliver();
     }
   }

@@ -309,6 +309,25 @@ TEST_F(ClubMissionTest, OnlyATestDuringTheMissionCounts) {
   EXPECT_EQ(mission(mina, "myScore"), "300");
 }
 
+TEST_F(ClubMissionTest, NeighboursKnowHowItStands) {
+  const std::string club = joinNeighbours(mina);
+  waitForCleanUps(mina);
+  // They answer with one of several lines, another one each minute.
+  const auto answers = [&](const char* question) {
+    std::string all;
+    for (int i = 0; i < 6; ++i) {
+      EXPECT_EQ(ask(mina, 802, {{"message", question}}).result, 0);
+      now = now + 180;
+      all += chat(mina, club, "message").front() + "\n";
+    }
+    return all;
+  };
+  const std::string score = answers("How many points do we have in this mission?");
+  EXPECT_NE(score.find(" points in Clean the Shop."), std::string::npos) << score;
+  const std::string sales = answers("And the sales mission?");
+  EXPECT_EQ(sales.find("Clean the Shop"), std::string::npos) << sales;
+}
+
 // Officers let her in, the club is among the best each week, and who helps often enough is an officer, too.
 TEST_F(ClubMissionTest, AVeteranIsWelcomeInTheBestClub) {
   Client tess = member("Tess", 90);
