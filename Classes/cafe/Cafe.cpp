@@ -17,13 +17,13 @@
 #include "network/Request.h"
 #include "rules/Reputation.h"
 #include "rules/Restaurant.h"
+#include "rules/Upgrades.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
 #include "shop/StorageManager.h"
 #include "treasure/Treasure.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -81,6 +81,7 @@ bool Cafe::init(Shop* firstFloor) {
   calculateSpecialPoint();
   if (restaurant->isOwn) {
     add(engine::make<CafeTakeoutGuests>(this));
+    for (const auto& thing : things) thing->draw();
     startTreasureTimer(told.treasureTime, restaurant->owner->treasureWait);
     InitTreasure(std::min(told.treasureCnt, getMaxTreasureCnt()));
   }
@@ -162,6 +163,7 @@ int Cafe::getSpecialPoint() {
             getCoveringSp(1, OUTER_WALL, outerWall) + CafeManager::getSkillSp(record().getSkill());
   for (const auto& thing : outerWallAccList) sum += thing->getSp();
   if (pantry) sum += pantry->getLevelSp();
+  if (foodStorage) sum += foodStorage->getLevelSp();
   return sum;
 }
 
@@ -247,7 +249,7 @@ void Cafe::createFoodStorage(const std::string& levels) {
   storage->block();
   setTouchMap(tile, storage);
   checkPath();
-  m_kelpmoor->shopInfoManager->processUpgradeInfo2(this, levels, UPGRADE_CAFE_FLOOR_ITEM);
+  m_kelpmoor->shopInfoManager->processUpgradeInfo2(this, levels, rules::UPGRADE_CAFE_FLOOR_ITEM);
   storage->drawItem(this);
   if (restaurant->isOwn) {
     m_hasNewFoodStorage = restaurant->decoChanged = true;

@@ -10,16 +10,16 @@
 #include "engine/node/Layout.h"
 #include "network/Request.h"
 #include "rules/Cafe.h"
+#include "rules/Upgrades.h"
 #include "shop/BubblePopup.h"
-#include "shop/CatalogueRecords.h"
 #include "shop/MapPieces.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/Tutorial.h"
+#include "user/LevelTable.h"
 #include "user/Rewards.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -27,7 +27,7 @@ namespace {
 constexpr int Z_STAIR = 10;
 constexpr const char* BROKEN = "deco/DECO_25/stair_01_broken.png";
 
-constexpr UpgradeInfo REPAIR{.level = 1, .gold = 25'000'000, .upgradeTime = 3 * 24 * 60, .exp = 1732};
+constexpr LevelTable LEVELS(rules::STAIR_PRICES);
 
 constexpr engine::Vec2 BALLOON{125, 360};
 constexpr engine::Vec2 REWARD{228, 255};  // where it pops out
@@ -120,11 +120,11 @@ void Stair::offerRepair() {
 // --- Its repair ---
 
 UpgradeItem Stair::getUpgradeItem() const {
-  return {UPGRADE_STAIR, 0};
+  return {rules::UPGRADE_STAIR, 0};
 }
 
 const UpgradeInfo* Stair::getLevelInfo(int level) const {
-  return level == REPAIR.level ? &REPAIR : nullptr;
+  return LEVELS.find(level);
 }
 
 std::string Stair::getUpgradeName() const {
@@ -144,7 +144,8 @@ void Stair::setUpgrade(int delay) {
   m_kelpmoor->qtUtil->playEffect("twinkle");
   bringIntoView();
   draw();
-  give(m_shop, {{rules::EXP, REPAIR.exp}}, {.place = position() + REWARD, .delay = delay});
+  give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}},
+       {.place = position() + REWARD, .delay = delay});
   askServer(m_kelpmoor->cafeManager->getCafeInfo(), this, &Stair::onGetCafeInfoCompleted);
 }
 

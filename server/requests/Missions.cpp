@@ -2,6 +2,7 @@
 #include <iterator>
 
 #include "Classes/rules/Goals.h"
+#include "Classes/rules/Machines.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -14,7 +15,7 @@
 namespace server {
 namespace {
 
-pugi::xml_document loadMissions(const Exchange& exchange) {
+const pugi::xml_document& loadMissions(const Exchange& exchange) {
   return loadPrices(exchange.game.settings(), "info/quest/mission.xml");
 }
 
@@ -24,7 +25,7 @@ std::string claimed(pugi::xml_node mission) {
 
 // One of these things is placed, and a good one.
 bool hasGoodItem(const Exchange& exchange, const Premises& floor, const char* kind, const char* catalogue) {
-  const pugi::xml_document items = loadPrices(exchange.game.settings(), catalogue);
+  const pugi::xml_document& items = loadPrices(exchange.game.settings(), catalogue);
   const auto placed = floor.items(kind);
   return std::any_of(placed.begin(), placed.end(), [&](pugi::xml_node item) {
     return items.child("root")
@@ -50,15 +51,15 @@ bool isDone(const Exchange& exchange, pugi::xml_node mission) {
     case rules::MISSION_GRADE_TEST:
       return player.number("bestScore") > rules::BEGINNERS_SCORE;
     case rules::MISSION_TRAINED_CHEF:
-      return floor.highestLevel(0) > 0;
+      return floor.highestLevel(rules::UPGRADE_CHEF) > 0;
     case rules::MISSION_TRAINED_SERVER:
-      return floor.highestLevel(3) > 0;
+      return floor.highestLevel(rules::UPGRADE_SERVER) > 0;
     case rules::MISSION_TRAINED_CASHIER:
-      return floor.highestLevel(2) > 0;
+      return floor.highestLevel(rules::UPGRADE_CASHIER) > 0;
     case rules::MISSION_GOOD_FOOD_TABLE:
       return hasGoodItem(exchange, floor, "ft", "info/deco/deco00_info.xml");
     case rules::MISSION_FOOD_STORAGE:
-      return floor.level(1, 1) > 0;
+      return floor.level(rules::UPGRADE_FLOOR_ITEM, rules::FOOD_STORAGE) > 0;
     case rules::MISSION_GOOD_SEAT:
       return hasGoodItem(exchange, floor, "ta", "info/deco/deco11_info.xml") &&
              hasGoodItem(exchange, floor, "ch", "info/deco/deco10_info.xml");
@@ -91,7 +92,7 @@ bool hasLevel(const Player& player, pugi::xml_node mission) {
 
 // The game knows a mission by its place in the file.
 void listMissions(Exchange& exchange) {
-  const pugi::xml_document missions = loadMissions(exchange);
+  const pugi::xml_document& missions = loadMissions(exchange);
   std::string values;
   int place = 0;
   for (const pugi::xml_node mission : missions.child("missionList").children("mission")) {
@@ -103,7 +104,7 @@ void listMissions(Exchange& exchange) {
 
 void claimMission(Exchange& exchange) {
   Player& player = exchange.player;
-  const pugi::xml_document missions = loadMissions(exchange);
+  const pugi::xml_document& missions = loadMissions(exchange);
   const pugi::xml_node mission =
       missions.child("missionList")
           .find_child_by_attribute("no", std::to_string(exchange.fields.amount("no")).c_str());

@@ -49,8 +49,9 @@ void introduceToContests(Player& neighbour, pugi::xml_node line) {
 }
 
 pugi::xml_document loadNeighbours(const Game& game) {
-  pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
-  const pugi::xml_document newcomers = loadPrices(game.settings(), "neighbours/newcomers.xml");
+  pugi::xml_document file;
+  file.reset(loadPrices(game.settings(), "neighbours/neighbours.xml"));
+  const pugi::xml_document& newcomers = loadPrices(game.settings(), "neighbours/newcomers.xml");
   for (const pugi::xml_node line : newcomers.child("neighbours")) file.child("neighbours").append_copy(line);
   return file;
 }
@@ -183,7 +184,8 @@ class Diary {
     // Two friends in three come by each day, and a new player's first one for sure.
     const std::int64_t written = m_player.number("neighboursWrote");
     if (written > 0 && chance(3, {neighbour.player, m_player.id(), at, WHETHER}) == 0) return;
-    if (m_tip == 0) m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(2, 0)));
+    if (m_tip == 0)
+      m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(rules::UPGRADE_CASHIER, 0)));
     m_player.earn("cashierGold1", m_tip);
     note(TIP, at, neighbour);
     if (m_stand.dish(at) >= 0) {
@@ -203,7 +205,7 @@ class Diary {
   }
   // No text comes again before all others have.
   void write(std::int64_t at, const Neighbour& neighbour, std::int64_t written) {
-    const pugi::xml_document file = loadPrices(m_game.settings(), "neighbours/notes.xml");
+    const pugi::xml_document& file = loadPrices(m_game.settings(), "neighbours/notes.xml");
     const auto notes = file.child("notes").children("note");
     const std::int64_t place = (m_player.id() + written) % std::distance(notes.begin(), notes.end());
     const pugi::xml_node note = *std::next(notes.begin(), place);

@@ -75,8 +75,7 @@ void Shop::checkSale(const Player& buyer, const ShopItem& item) const {
 }
 
 void Shop::checkManager(const Player& buyer, const ShopItem& item) {
-  constexpr std::int64_t manager = 23;
-  if (item.managerLevel > 0 && Premises(buyer, 1).level(manager, 0) + 1 < item.managerLevel) {
+  if (item.managerLevel > 0 && Premises(buyer, 1).level(rules::UPGRADE_MANAGER, 0) + 1 < item.managerLevel) {
     throw Refusal{NOT_POSSIBLE, {"매니저 레벨이 부족합니다.", "Your manager needs more training."}};
   }
 }
@@ -102,7 +101,7 @@ bool Shop::isTooMuch(const Player& buyer, std::int64_t id) const {
 
 // From the second star on all things of a kind are worth the same.
 void Shop::raise(ShopItem& item, std::int64_t grade) const {
-  const pugi::xml_document file = loadPrices(m_game.settings(), "info/etc/deco_upgrade_info.xml");
+  const pugi::xml_document& file = loadPrices(m_game.settings(), "info/etc/deco_upgrade_info.xml");
   const bool isSmall = m_kind == SHOP_CHAIR || m_kind == SHOP_TABLE || m_kind == SHOP_FLOOR_ACC;
   pugi::xml_node list = file.child("decoUpgradeInfo").child("upgradeInfo");
   if (isSmall) list = list.next_sibling("upgradeInfo");

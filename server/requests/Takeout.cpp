@@ -5,6 +5,7 @@
 
 #include "Classes/rules/Contests.h"
 #include "Classes/rules/Takeout.h"
+#include "Classes/rules/Upgrades.h"
 #include "Classes/rules/Waiting.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -16,7 +17,6 @@
 #include "server/requests/Prizes.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Shown.h"
-#include "server/requests/Truck.h"
 
 namespace server {
 namespace {
@@ -43,10 +43,11 @@ std::int64_t waitOf(const Exchange& exchange, const std::string& clock) {
 
 void guestLeaves(Exchange& exchange, int floor) {
   const std::string clock = clockOf(exchange, floor);
-  if (waitOf(exchange, clock) > LATENESS) {
+  const std::int64_t wait = waitOf(exchange, clock);
+  if (wait > LATENESS) {
     throw Refusal{NOT_POSSIBLE, {"아직 손님이 없습니다.", "There is no guest yet."}};
   }
-  exchange.player.set(clock, exchange.game.now());
+  exchange.player.set(clock, beginWaiting(exchange.game.now(), wait));
 }
 
 void guestDeclined(Exchange& exchange) {
@@ -89,7 +90,7 @@ void serveGuest(Exchange& exchange) {
   if (exp < least || exp > least * rank || exp % least != 0) refuseDamaged("exp");
   player.earn("exp", exp);
   if (drawAmount(exchange, rules::VIRORU, (rank + 1) / 2) +
-          drawNeededPart(exchange, TRUCK, rules::TRUCK_PART) >
+          drawNeededPart(exchange, rules::UPGRADE_FOOD_TRUCK, rules::TRUCK_PART) >
       1)
     refuseDamaged("truckItem");
 }

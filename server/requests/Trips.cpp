@@ -26,29 +26,31 @@ void refuseTrip() {
   throw Refusal{NOT_POSSIBLE, {"지금은 배달할 수 없습니다.", "There is no such delivery now."}};
 }
 
-std::int64_t levelOfVehicle(const Player& player, std::int64_t category) {
+std::int64_t levelOfVehicle(const Player& player, rules::UpgradeCategory category) {
   const std::int64_t level = Premises(player, 0).level(category, 0);
   if (level < 1) refuseTrip();
   return level;
 }
 
-void raiseVehicle(Exchange& exchange, std::int64_t category, const std::string& vehicle, int firstGrade) {
+void raiseVehicle(Exchange& exchange, rules::UpgradeCategory category, const std::string& vehicle,
+                  std::optional<rules::Tier> tier) {
   const Player& player = exchange.player;
-  if (Premises(player, 0).level(category, 0) == 0 &&
-      gradeOf(exchange.game, player.number("bestScore")) < firstGrade)
+  if (tier && Premises(player, 0).level(category, 0) == 0 && !hasTier(exchange.game, player, *tier))
     throw Refusal{NOT_POSSIBLE, {"더 높은 등급이 필요합니다.", "This takes a better grade."}};
   if (player.number(vehicle + "Time") > exchange.game.now() + LATENESS) refuseTrip();
   raiseLevel(exchange, category);
 }
 
-// The game's clock tells when it is back, as the player was told.
+// The game's clock tells when it is back, as the player was told. It can't have left before it was back from
+// the last trip.
 void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seconds, std::int64_t gold,
                std::int64_t bonus) {
   Player& player = exchange.player;
   const std::string name = vehicle.substr(vehicle.find('.') + 1);
-  const std::int64_t end = exchange.game.now() + seconds;
-  player.set(vehicle + "Time",
-             std::clamp(exchange.fields.amount(name + "Time"), end - LATENESS, end + LATENESS));
+  const std::int64_t now = exchange.game.now();
+  const std::int64_t earliest = std::max(now - LATENESS, player.number(vehicle + "Time")) + seconds;
+  player.set(vehicle + "Time", std::clamp(exchange.fields.amount(name + "Time"), earliest,
+                                          std::max(earliest, now + seconds + LATENESS)));
   player.set(vehicle + "Gold", gold);
   player.set(vehicle + "Bonus", bonus);
 }

@@ -12,6 +12,7 @@
 #include "shop/ShopInfoManager.h"
 #include "tests/game/ServedFixture.h"
 #include "tutorial/TutorialManager.h"
+#include "user/SaveReason.h"
 
 namespace {
 
@@ -213,7 +214,7 @@ TEST_F(FoodDecoTest, GuestsHavePaidForThePlateThatTheyWereServed) {
 
   const engine::Ref<FoodInfo> bare = ramen().clone();
   EXPECT_TRUE(agreesTo([&] { user.updateFoodDeco(bare, 0); }));
-  EXPECT_TRUE(agreesTo([&] { user.updateShop(0); }));
+  EXPECT_TRUE(agreesTo([&] { user.updateShop(SaveReason::IN_PLAY); }));
   restart({});
   EXPECT_EQ(player.gold, gold);
   EXPECT_TRUE(ramen().sideDishes.empty());
@@ -254,7 +255,7 @@ TEST_F(FoodDecoTest, ASideDishIsSoldForAQuarter) {
   const double gold = player.gold;
   touch({540, 340});  // the upper one
   press("btnGold");
-  EXPECT_EQ(told(), "Do you want to sell\nFresh Toast Corner\nfor 2,500 Gold?");
+  EXPECT_EQ(told(), "Do you want to sell\nFine Toast Corner\nfor 2,500 Gold?");
   press("btnConfirm");
   press("btnBack");
   restart({});

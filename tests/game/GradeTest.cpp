@@ -2,6 +2,7 @@
 
 #include "character/chef/UpgradeChef.h"
 #include "deco/DecoShop.h"
+#include "deco/FoodTable.h"
 #include "engine/node/Label.h"
 #include "grade/Grade.h"
 #include "grade/GradeQuestion.h"
@@ -45,6 +46,16 @@ TEST_F(GradesTest, TheScoreIsWhatTheRestaurantEarnsInThreeMinutes) {
   EXPECT_FALSE(shop->restaurant->isInGradeTest());
 }
 
+TEST_F(GradesTest, WhoHasNothingToSellIsAskedFirst) {
+  for (const auto& table : shop->foodTableList) table->deleteFood();
+  openGrade();
+  step();
+  press("btnStart");
+  EXPECT_FALSE(shop->restaurant->isInGradeTest());
+  press("btnConfirm");
+  EXPECT_TRUE(shop->restaurant->isInGradeTest());
+}
+
 TEST_F(GradesTest, AHigherGradeIsAGoal) {
   step(1000);
   listGoals();
@@ -75,7 +86,7 @@ TEST_F(GradesTest, TheTutorialShowsWhatGradesAreFor) {
 }
 
 TEST_F(GradesTest, WhoNeedsAHigherGradeIsLedToTheTest) {
-  const auto asks = [] { return needsGrade(Tier::SILVER, "{}", "You have {}."); };
+  const auto asks = [] { return needsGrade(rules::Tier::SILVER, "{}", "You have {}."); };
   openPopup<DecoShop>();
   player.bestScore = 699;
   ASSERT_TRUE(asks());
