@@ -161,8 +161,19 @@ int kindOf(const Event& event) {
 
 // --- What the player is told
 
-// Some are only for those who have what they are about.
-bool isFor(const Player& player, const Event& event) {
+// Each theme has a chair, and opens with it.
+std::int64_t levelOfTheme(const Game& game, std::string_view theme) {
+  const pugi::xml_document& chairs = loadPrices(game.settings(), "info/deco/deco10_info.xml");
+  for (const pugi::xml_node chair : chairs.child("root").child("decoInfo"))
+    if (chair.attribute("theme").value() == theme) return chair.attribute("lv").as_llong();
+  return 0;
+}
+
+// Some are only for those who have what they are about, or can buy it.
+bool isFor(const Player& player, const Game& game, const Event& event) {
+  if (event.info.attribute("eventType").as_int() == rules::EVENT_DECO_DISCOUNT &&
+      player.number("level") < levelOfTheme(game, event.info.attribute("subType").value()))
+    return false;
   const std::string owner = event.info.attribute("for").value();
   const auto hasVehicle = [&player](rules::UpgradeCategory category) {
     return Premises(player, 0).level(category, 0) > 0;
@@ -176,7 +187,7 @@ bool isFor(const Player& player, const Event& event) {
 
 std::vector<Event> toldTo(const Player& player, const Game& game, const Events& calendar) {
   std::vector<Event> events = calendar.toldAt(game.now());
-  std::erase_if(events, [&player](const Event& event) { return !isFor(player, event); });
+  std::erase_if(events, [&](const Event& event) { return !isFor(player, game, event); });
   return events;
 }
 

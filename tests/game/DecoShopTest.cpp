@@ -228,7 +228,7 @@ TEST_F(DecoShopTest, ARecipeOfThisMonthIsBoughtAndSwitchedOff) {
 }
 
 TEST_F(DecoShopTest, TheThemeOfTheWeekCostsLess) {
-  begin({{"gold", "100000"}, {"level", "30"}});
+  begin({{"gold", "100000"}, {"level", "95"}});
   EXPECT_EQ(user.getDiscount(), 20);
   const auto onSale = std::ranges::find(player.itemDiscount, 20) - player.itemDiscount.begin();
   openPopup<DecoShop>(DecoShop::THEMES, static_cast<int>(16 - onSale));

@@ -1,6 +1,8 @@
+#include <algorithm>
 #include <pugixml.hpp>
 
 #include "Classes/cipher/Base64.h"
+#include "Classes/rules/Events.h"
 #include "Fixture.h"
 #include "server/Refusal.h"
 
@@ -69,6 +71,19 @@ TEST_F(EventTest, AlwaysHaveABonusForEverybodyAndTellTheNextOne) {
     EXPECT_EQ(bonuses[0].end + 1, bonuses[1].start);
     EXPECT_EQ(bonuses[0].end + 1 - bonuses[0].start, 2 * DAY);
     EXPECT_NE(bonuses[0].kind, bonuses[1].kind);
+  }
+}
+
+TEST_F(EventTest, TheThemeOfTheWeekIsToldToThoseWhoCanBuyFromIt) {
+  Client client = player();
+  for (const auto& [level, themes] : {std::pair("2", 0), std::pair("23", 8), std::pair("84", 16)}) {
+    change(client, {{"level", level}});
+    int told = 0;
+    for (int week = 0; week < 16; ++week, now = now + 7 * DAY)
+      told += static_cast<int>(std::ranges::count_if(events(client), [this](const Event& event) {
+        return event.kind == rules::EVENT_DECO_DISCOUNT && event.start <= now;
+      }));
+    EXPECT_EQ(told, themes) << level;
   }
 }
 
