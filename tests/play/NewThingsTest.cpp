@@ -6,6 +6,9 @@
 
 #include "Kelpmoor.h"
 #include "app/Text.h"
+#include "bikeOrder/BikeOrder.h"
+#include "boatOrder/BoatOrder.h"
+#include "carOrder/CarOrder.h"
 #include "challenge/ChallengeManager.h"
 #include "character/cashier/CashierInfo.h"
 #include "character/manager/ManagerInfo.h"
@@ -14,9 +17,13 @@
 #include "deco/CashierDeco.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "drone/Drone.h"
 #include "engine/input/Input.h"
 #include "event/EventInfo2.h"
 #include "event/EventManager2.h"
+#include "foodTruck/FoodTruck.h"
+#include "foodTruck/TruckCookBookInfoManager.h"
+#include "foodTruck/TruckFoodInfo.h"
 #include "grade/GradeQuestion.h"
 #include "mission/MissionInfo.h"
 #include "mission/MissionManager.h"
@@ -33,6 +40,8 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
+#include "social/SocialCookBookInfoManager.h"
+#include "social/SocialFoodInfo.h"
 #include "tests/play/Fixture.h"
 #include "tests/play/Restaurateur.h"
 #include "tutorial/TutorialManager.h"
@@ -99,6 +108,13 @@ class Possibilities {
           if (recipe->grade > 1) add(app::fill("{} side dishes with {}", recipe->grade, recipe->name2));
         }
     if (floor == 1) return;
+    const auto addOpen = [this](const auto& recipes) {
+      for (const auto& recipe : recipes)
+        if (recipe->isOpen()) add(recipe->name2);
+    };
+    if (ownFloor()->thing<FoodTruck>()->upgradeLevel > 0)
+      addOpen(m_kelpmoor->userManager->truckCookBookInfoManager->foods);
+    addOpen(m_kelpmoor->userManager->socialCookBookInfoManager->foods);
     const int set =
         static_cast<int>(std::ranges::find(rules::SEASONAL_MONTHS, player.month) - rules::SEASONAL_MONTHS);
     for (int place = 0; place < rules::RECIPES_OF_SET; ++place)
@@ -130,6 +146,15 @@ class Possibilities {
       add("mission \"" + mission->title2 + "\"");
     for (const auto& event : m_kelpmoor->eventManager2->events())
       if (event->isRunning(now)) add("event \"" + event->title2 + ": " + event->subtitle2 + "\"");
+    // Each level looks different and does more.
+    const auto addLevel = [this](const char* what, const Upgradable* thing) {
+      if (thing && thing->upgradeLevel > 0) add(app::fill("{} of level {}", what, thing->upgradeLevel));
+    };
+    addLevel("truck", ownFloor()->thing<FoodTruck>());
+    addLevel("bike", ownFloor()->thing<BikeOrder>());
+    addLevel("boat", ownFloor()->thing<BoatOrder>());
+    addLevel("drone", ownFloor()->thing<Drone>());
+    addLevel("car", ownFloor()->thing<CarOrder>());
     const int grade = m_kelpmoor->shopInfoManager->getGrade();
     const struct {
       const char* what;
