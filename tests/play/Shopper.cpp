@@ -237,12 +237,15 @@ void Shopper::spend() {
     wish.fulfil();
     if (!isStillHere()) return;
   }
+  // It pays for itself in days.
+  buyRecipeOfTheMonth();
+  if (!isStillHere()) return;
   // Whoever sees the cafe coming saves for it.
   if (auto* stair = ownFloor(0)->thing<Stair>();
       stair->upgradeLevel == 0 && !stair->upgrading && player().level >= LEVEL_FOR_STAIR)
     return;
-  for (const auto next : {&Shopper::buyRecipeOfTheMonth, &Shopper::decorate, &Shopper::refurnish,
-                          &Shopper::redecorate, &Shopper::raiseChairs, &Shopper::dress}) {
+  for (const auto next : {&Shopper::decorate, &Shopper::refurnish, &Shopper::redecorate,
+                          &Shopper::raiseChairs, &Shopper::dress}) {
     (this->*next)();
     if (!isStillHere()) return;
   }
