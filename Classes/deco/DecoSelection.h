@@ -20,6 +20,8 @@ class DecoSelection : public engine::Object, public IMapTouch {
   void install();
 
   ItemInfo* getItem() const { return m_item; }
+  // All that its buttons cover of the screen.
+  engine::Rect buttonsOnScreen() const;
   // What buys something new; none for other things.
   engine::Button* buyButton() const { return m_btnBuy; }
   bool shopTouchBegan(const engine::Touch& touch) override;

@@ -39,6 +39,7 @@ class Furnishing : public Mode, private LayoutNodes {
   // --- What the player has picked up ---
   void select(ItemInfo* item);
   void deselect();
+  void keepInReach();
   void selectionDone(DecoSelection::Deed deed);
   void dim(const ItemInfo* except);
   ItemInfo* underFinger() const;
