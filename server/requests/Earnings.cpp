@@ -11,7 +11,6 @@
 #include "server/requests/GradeTest.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Recipes.h"
-#include "server/requests/Reputation.h"
 #include "server/requests/Season.h"
 
 namespace server {
@@ -27,11 +26,6 @@ void endAbsence(Exchange& exchange) {
     exchange.player.pay(till, shown);
     exchange.player.earn("gold", shown);
   }
-}
-
-// Lists of other players show it as it was at their last login.
-void keepReputation(Player& player, const Game& game) {
-  player.set("specialPoint", reputationOf(game, player, 0));
 }
 
 constexpr Row ROWS[] = {
@@ -69,8 +63,6 @@ void payEarnings(Exchange& exchange) {
 const Feature features::earnings = {
     .rows = ROWS,
     .values = "cashierGold1 cashierGold2",
-    .atReturn = keepReputation,
-    .atLogin = keepReputation,
 };
 
 }  // namespace server

@@ -46,7 +46,7 @@ void buySlot(Exchange& exchange) {
     throw Refusal{NOT_POSSIBLE, {"모든 슬롯이 열려 있습니다.", "All slots are open already."}};
   if (Premises(exchange.player, Floor).level(rules::UPGRADE_CHEFS[Floor], exchange.fields.amount("chefId")) <
       rules::trainingForCookingSlot(Floor, static_cast<int>(next)))
-    throw Refusal{NOT_POSSIBLE, {"요리사 레벨이 부족합니다.", "The chef has to learn more before."}};
+    throw Refusal{NOT_POSSIBLE, {"요리사 레벨이 부족합니다.", "This chef needs more training first."}};
   exchange.player.pay(rules::priceOfCookingSlot(Floor, next));
   exchange.player.earn(slotsBought(exchange, Floor), 1);
 }

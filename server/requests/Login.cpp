@@ -21,6 +21,7 @@
 #include "server/requests/Clubs.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/Neighbours.h"
+#include "server/requests/Reputation.h"
 
 namespace server {
 namespace {
@@ -122,6 +123,8 @@ void login(Exchange& exchange) {
   returnToFriends(game, player);
   for (const Feature* feature : allFeatures())
     if (feature->atReturn != nullptr) feature->atReturn(player, game);
+  // Lists of other players show it as it was at their last login.
+  player.set("specialPoint", reputationOf(game, player, 0));
   Player shown = player;
   shown.set("timeDiff", clockDifference);
   for (const Feature* feature : allFeatures())

@@ -183,7 +183,8 @@ void countNewNotes(Exchange& exchange, std::int64_t player) {
     const std::int64_t last = exchange.fields.amount(page.lastSeen);
     const std::vector<Note> notes = notesFor(exchange.game.store(), player, page.kind);
     exchange.answer.add(page.newOnes, std::ranges::count_if(notes, [&](const Note& note) {
-                          return note.id > last && note.from != player;
+                          return note.id > last && note.from != player &&
+                                 !seenBy(exchange, note.from).values().empty();
                         }));
   }
 }

@@ -56,7 +56,7 @@ void visitWhale(Exchange& exchange, Change change) {
   changeWhale(exchange, [&](pugi::xml_node whale) {
     const std::int64_t wait = secondsLeft(exchange, whale);
     if (wait > LATENESS)
-      throw Refusal{NOT_POSSIBLE, {"고래가 아직 기다리고 있습니다.", "The whale isn't ready yet."}};
+      throw Refusal{NOT_POSSIBLE, {"고래가 아직 준비되지 않았습니다.", "The whale isn't ready yet."}};
     change(whale);
     setValue(whale, "touchTime", beginWaiting(exchange.game.now(), wait));
   });
@@ -161,8 +161,7 @@ void shareWhale(Exchange& exchange, int kind) {
   house.tell(kind == rules::DADDY_WHALE ? ClubEvent::DADDY_WHALE : ClubEvent::MOMMY_WHALE,
              exchange.player.id(), exchange.game.now());
   house.present(rules::diamondsForClub(kind),
-                {"프랜차이즈 회원이 고래를 데려왔어요!", "A member of your franchise has bought a whale!"},
-                &exchange.player);
+                {"프랜차이즈 회원이 고래를 데려왔어요!", "A member of your franchise has bought a whale!"});
 }
 
 void buyWhale(Exchange& exchange, Player& receiver) {
