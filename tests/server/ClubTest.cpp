@@ -486,7 +486,9 @@ TEST_F(ClubMissionTest, SalesThatAreReportedLatePayEverybody) {
   EXPECT_EQ(paid.size(), known.size() + 2);
   const rules::SalesReward whole = rules::salesReward(1000, stars());
   for (const int count : {whole.gold.sum() - 10'000, whole.viroru.sum() - 10})
-    EXPECT_EQ(std::ranges::count(paid, std::to_string(count)), 1) << count;
+    EXPECT_EQ(std::ranges::count(paid, std::to_string(count)),
+              std::ranges::count(known, std::to_string(count)) + 1)
+        << count;
   now = now + HOUR;
   exp();
   EXPECT_EQ(rest(), paid) << "once";
