@@ -1,6 +1,7 @@
 #include "cookbook/CookingQueue.h"
 
 #include "Kelpmoor.h"
+#include "bridge/MobileAd.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -149,7 +150,8 @@ int CookingQueue::runningSlot() const {
 
 void CookingQueue::drawBalloon() {
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  const int number = m_stove->takesVideos() && player.checkFreeCookingFinish() ? runningSlot() : -1;
+  const bool isOffered = MobileAd::isThere() && m_stove->takesVideos() && player.checkFreeCookingFinish();
+  const int number = isOffered ? runningSlot() : -1;
   const std::pair balloon{number, player.videoAdCookingFinishCnt};
   if (std::exchange(m_balloon, balloon) == balloon) return;
   root()->setVisible(number >= 0);

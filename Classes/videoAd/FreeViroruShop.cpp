@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "bridge/MobileAd.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "rules/Videos.h"
@@ -31,6 +32,10 @@ bool FreeViroruShop::init() {
 
 void FreeViroruShop::refresh() {
   m_watched = player().videoAdCnt;
+  m_hasVideos = MobileAd::isThere();
+  for (const char* part : {"labelTitle2", "layerDay", "layerWatched", "layerList"})
+    node(part)->setVisible(m_hasVideos);
+  node("labelNoVideos")->setVisible(!m_hasVideos);
   refreshCards();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerNumber");
@@ -43,7 +48,7 @@ void FreeViroruShop::refresh() {
 
 // The restaurant begins the new day.
 void FreeViroruShop::process() {
-  if (m_watched != player().videoAdCnt) refresh();
+  if (m_watched != player().videoAdCnt || m_hasVideos != MobileAd::isThere()) refresh();
   drawTimer();
 }
 

@@ -11,6 +11,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
+#include "engine/system/Java.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
@@ -100,6 +101,7 @@ TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
   player.vipExp = 300;
   player.newCnt = {.publicNote = 1, .friendRequest = 2, .present = 3, .news = 5};
   MyShop* shop = openShop();
+  host.java().callExport("MobileAd", "InitializationComplete", {std::string()});
   shop->statusBar->drawCnt();
 
   const StatusBar& bar = *shop->statusBar;

@@ -2,6 +2,8 @@
 #include "collection/BuyCouponPopup.h"
 #include "collection/PartHelp.h"
 #include "collection/SellPotionPopup.h"
+#include "engine/Host.h"
+#include "engine/system/Java.h"
 #include "rules/Videos.h"
 #include "shop/Restaurant.h"
 #include "tests/play/screens/Screens.h"
@@ -25,6 +27,7 @@ void openHelp() {
 }
 
 void openFreeViroru(int watched) {
+  engine::host().java().callExport("MobileAd", "InitializationComplete", {std::string()});
   m_kelpmoor->userManager->userInfo->videoAdCnt = watched;
   openPopup<FreeViroruShop>();
 }
