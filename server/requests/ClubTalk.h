@@ -30,7 +30,7 @@ class ClubTalk {
 
   Game& m_game;
   const pugi::xml_document& m_file;
-  pugi::xml_document m_missions;
+  const pugi::xml_document& m_missions;
 };
 
 }  // namespace server
