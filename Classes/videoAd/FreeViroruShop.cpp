@@ -25,7 +25,6 @@ bool FreeViroruShop::init() {
   if (!read("ccb/videoAd/freeViroruShop.ccbi", scrollBindings())) return false;
   m_kelpmoor->refreshVideoAd(OLDEST_AD, "FreeViroruShop");
   addList();
-  fillCards(std::size(rules::VIDEO_GOODS), {});
   process();
   return true;
 }
@@ -33,10 +32,9 @@ bool FreeViroruShop::init() {
 void FreeViroruShop::refresh() {
   m_watched = player().videoAdCnt;
   m_hasVideos = MobileAd::isThere();
-  for (const char* part : {"labelTitle2", "layerDay", "layerWatched", "layerList"})
-    node(part)->setVisible(m_hasVideos);
+  for (const char* part : {"labelTitle2", "layerDay", "layerWatched"}) node(part)->setVisible(m_hasVideos);
   node("labelNoVideos")->setVisible(!m_hasVideos);
-  refreshCards();
+  fillCards(m_hasVideos ? std::size(rules::VIDEO_GOODS) : 0, m_list->offset());
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerNumber");
   const auto x = static_cast<int>(node("sprSlash")->x());

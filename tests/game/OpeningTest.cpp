@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "bridge/MobileAd.h"
 #include "cipher/Base64.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/ChairInfo.h"
@@ -11,7 +12,6 @@
 #include "engine/draw/Canvas.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
-#include "engine/system/Java.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
@@ -100,8 +100,8 @@ TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
   player.vipLevelPopup = 1;
   player.vipExp = 300;
   player.newCnt = {.publicNote = 1, .friendRequest = 2, .present = 3, .news = 5};
+  MobileAd::spokenTo();
   MyShop* shop = openShop();
-  host.java().callExport("MobileAd", "InitializationComplete", {std::string()});
   shop->statusBar->drawCnt();
 
   const StatusBar& bar = *shop->statusBar;
