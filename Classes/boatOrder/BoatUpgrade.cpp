@@ -61,7 +61,7 @@ void BoatUpgrade::drawPartsInfo() {
   engine::Node* layer = node("layerParts");
   layer->removeAllChildren();
   node("layerBuyParts")->setVisible(!m_boat->checkItem());
-  const int needed = rules::BOAT_PARTS[m_boat->upgradeLevel];
+  const int needed = rules::partsForBoat(m_boat->upgradeLevel);
   for (int kind = 0; kind < rules::namesOf(rules::BOAT_PART).kinds; ++kind) {
     const int x = first + width * kind;
     const rules::Good part = rules::BOAT_PART + kind;
@@ -86,7 +86,7 @@ void BoatUpgrade::goldClicked() {
         tr("보트를 업그레이드 하는데\n{} 골드가 사용됩니다.", "Upgrade the boat\nfor {} Gold?", gold),
         SaveReason::BOAT);
   } else {
-    openPopupOver<PartsPopup>(this, boatParts(), missingForBoat(rules::BOAT_PARTS[level]),
+    openPopupOver<PartsPopup>(this, boatParts(), missingForBoat(rules::partsForBoat(level)),
                               engine::Callback<>(this, &BoatUpgrade::drawPartsInfo));
   }
 }
