@@ -368,7 +368,7 @@ TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
 TEST_F(CafeGoalsTest, WhatRaisesTheReputationCountsForItsOwnFloor) {
   begin({{"gold", "9000000"}, {"diamond", "900"}});
   const std::pair before{player.specialPoint, game->cafeManager->specialPoint};
-  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", 0);
+  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", SaveReason::STAFF);
   step(3);
   press("btnConfirm");
   shop->setFloor(0);
