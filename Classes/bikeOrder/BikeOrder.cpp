@@ -5,6 +5,7 @@
 #include "bikeOrder/BikeOrderManager.h"
 #include "bikeOrder/BikeOrderPopup.h"
 #include "cookbook/FoodInfo.h"
+#include "effect/TextInfo.h"
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
 #include "rules/Delivery.h"
@@ -39,11 +40,10 @@ constexpr CourierWords WORDS{
     .upgradeLater = {"업그레이드는 오토바이가 도착하면 할 수 있습니다.",
                      "You can upgrade the bike when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get bike now\nwith {} viroru?"},
-    .saveReason = 17,
+    .saveReason = SaveReason::BIKE,
+    .arrives = MapNews::BIKE_ARRIVES,
     .balloon = "btnBike",
 };
-
-constexpr int ARRIVES = 13;  // Shop::addText
 
 }  // namespace
 
@@ -129,10 +129,6 @@ void BikeOrder::bikeOrderSet() {
 }
 
 // --- On the map ---
-
-int BikeOrder::getBanner() const {
-  return ARRIVES;
-}
 
 std::pair<std::string, float> BikeOrder::getTravelIcon() const {
   constexpr float scale = 0.65F;

@@ -12,6 +12,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "effect/TextInfo.h"
 #include "engine/node/Layout.h"
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
@@ -38,7 +39,6 @@ constexpr float OUT_OF_SIGHT = -1044.4F;
 
 constexpr int Z_DOCK = 932;
 constexpr int Z_BOAT = 934;
-constexpr int ARRIVES = 12;  // Shop::addText
 constexpr float PRESSED = 1.1F;
 
 constexpr const char* HAMMER = "ui/00COM/hammer.png";
@@ -128,7 +128,7 @@ void BoatOrder::orderCompleted() {
 
 void BoatOrder::boatEntering() {
   m_kelpmoor->qtUtil->playEffect("boat");
-  m_shop->addText(ARRIVES, 0);
+  m_shop->addText(MapNews::BOAT_ARRIVES, 0);
   m_state = ARRIVING;
   m_way = HORIZON;
   drawBoat();

@@ -236,7 +236,6 @@ bool needsBoatPart(const Player& player, std::int64_t kind) {
 
 const Feature features::boat = {
     .rows = ROWS,
-    .values = "boatItem*10",
 };
 
 }  // namespace server

@@ -106,7 +106,7 @@ constexpr Row ROWS[] = {
 const Feature features::drone = {
     .rows = ROWS,
     .values =
-        "droneTime droneWhere droneGold droneItem*3 droneItemBuy*3 droneFoodCategory*4 droneFoodId*4 "
+        "droneTime droneWhere droneGold droneItemBuy*3 droneFoodCategory*4 droneFoodId*4 "
         "droneFoodCnt*4 droneFoodGold*4",
     .atReturn = beginDay,
     .atLogin = [](Player& shown, const Game&) { tellBoxes(shown, BOXES); },

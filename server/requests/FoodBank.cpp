@@ -71,7 +71,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::foodBank = {
     .rows = ROWS,
-    .values = "foodBankLevel foodBankExp foodBankTime*6 foodBankCnt*6",
+    .values = "foodBankLevel foodBankTime*6 foodBankCnt*6",
 };
 
 }  // namespace server

@@ -248,7 +248,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::kitchen = {
     .rows = ROWS,
-    .values = "cookingSlot*9 coupon*9 cookingMasterCoupon",
+    .values = "cookingSlot*9",
     .states = {{2, "foodBaseInfo"}, {5, "cookingInfo"}},
 };
 

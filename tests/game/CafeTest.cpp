@@ -328,7 +328,7 @@ TEST_F(CafeGoalsTest, ADessertIsMastered) {
 
 TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
   begin({{"gold", "9000000"}, {"diamond", "900"}});
-  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", 0);
+  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", SaveReason::STAFF);
   step(3);
   press("btnConfirm");
   pass(cafe->ovenList.front()->chef->getRemainingTime() + 1);
@@ -347,7 +347,7 @@ TEST_F(CafeGoalsTest, ItsGradeRises) {
 TEST_F(CafeGoalsTest, ThePantryIsEnlarged) {
   begin(
       {{"gold", "100000"}, {"cafe.pantryItem1", "1"}, {"cafe.pantryItem2", "1"}, {"cafe.pantryItem3", "1"}});
-  cafe->pantry->startUpgrade("Shall it be larger?", 0);
+  cafe->pantry->startUpgrade("Shall it be larger?", SaveReason::PANTRY);
   step(3);
   press("btnConfirm");
   pass(30 * 60 + 1);
