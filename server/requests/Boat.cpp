@@ -184,7 +184,7 @@ void completeOrder(Exchange& exchange) {
 // --- Parts
 
 [[noreturn]] void refuseParts() {
-  throw Refusal{NOT_POSSIBLE, {"필요한 보트 부품이 없습니다.", "The boat needs no parts."}};
+  throw Refusal{NOT_POSSIBLE, {"보트 부품이 더 필요하지 않습니다.", "The boat needs no parts."}};
 }
 
 void buyPart(Exchange& exchange) {

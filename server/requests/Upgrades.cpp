@@ -112,7 +112,7 @@ struct Step {
 class Steps {
  public:
   Steps(const Game& game, const Ladder& ladder) : m_ladder(ladder) {
-    if (ladder.prices.empty()) m_file = loadPrices(game.settings(), ladder.file);
+    if (ladder.prices.empty()) m_file = &loadPrices(game.settings(), ladder.file);
   }
 
   std::optional<Step> to(std::int64_t level) const {
@@ -129,9 +129,9 @@ class Steps {
  private:
   std::optional<Step> read(std::int64_t wanted) const {
     // Some files wrap their lists in a root element.
-    const pugi::xml_node list = m_file.child(m_ladder.steps)
-                                    ? m_file.child(m_ladder.steps)
-                                    : m_file.document_element().child(m_ladder.steps);
+    const pugi::xml_node list = m_file->child(m_ladder.steps)
+                                    ? m_file->child(m_ladder.steps)
+                                    : m_file->document_element().child(m_ladder.steps);
     std::int64_t position = 0;
     for (const pugi::xml_node entry : list.children("upgrade"))
       if (position++ == wanted) return read(entry);
@@ -153,7 +153,7 @@ class Steps {
   }
 
   const Ladder& m_ladder;
-  pugi::xml_document m_file;
+  const pugi::xml_document* m_file = nullptr;  // of a ladder that has one
 };
 
 // The level of one thing, and the steps that lead on from it.
@@ -271,9 +271,16 @@ bool isThere(const Player& player, rules::UpgradeCategory category, std::int64_t
   }
 }
 
+// Those requests check more.
+bool hasOwnRequest(rules::UpgradeCategory category) {
+  return category == rules::UPGRADE_BIKE || category == rules::UPGRADE_DRONE ||
+         category == rules::UPGRADE_CAR;
+}
+
 void startUpgrade(Exchange& exchange) {
   const std::int64_t item = exchange.fields.amount("itemId");
   const Ladder& ladder = ladderOf(exchange.fields.amount("category"), item);
+  if (hasOwnRequest(ladder.category)) refuseDamaged("category");
   if (!isThere(exchange.player, ladder.category, item)) refuseDamaged("itemId");
   if (ladder.category == rules::UPGRADE_STAIR) checkStair(exchange.player);
   if (ladder.category == rules::UPGRADE_BOAT) checkDock(exchange);
