@@ -8,6 +8,7 @@
 #include "cookbook/CookingRemoval.h"
 #include "cookbook/CookingVideo.h"
 #include "engine/system/Log.h"
+#include "rules/Cooking.h"
 #include "tutorial/TutorialManager.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -100,7 +101,8 @@ void CookingQueue::askAbout(int number) {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   Cooking* cooking = m_stove->getCookingInfo(number);
   const CookingSlot::State state = CookingSlot::stateOf(*m_stove, number);
-  m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : m_stove->getRefund(*cooking)};
+  m_question = {number, cooking, state,
+                rules::refundFor(m_stove->getRefund(*cooking), state == CookingSlot::COMPLETED)};
   const std::string text = m_stove->tellsRefund() ? question(state, recipe->getName(), m_question.refund)
                                                   : shortQuestion(state, recipe->getName());
   m_alert = askPlayer(text, this, &CookingQueue::confirmClicked, &CookingQueue::cancelClicked,
