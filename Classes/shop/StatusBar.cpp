@@ -124,7 +124,6 @@ void StatusBar::draw() {
   setGrade(m_kelpmoor->shopInfoManager->getGrade());
   setStairBtn();
   setLabel();
-  showOneOffer();
   drawCnt();
 }
 
@@ -343,6 +342,8 @@ void StatusBar::drawQuestCnt() {
 }
 
 void StatusBar::drawCnt() {
+  showOneOffer();
+  if (m_mainMenuOpen) showOfferInMenu();
   const auto& counts = player().newCnt;
   const int messages = counts.publicNote + counts.like + counts.privateNote;
   drawBadge("layerSocialNumber", "sprBgNumFriends", counts.friendRequest);

@@ -28,7 +28,7 @@ void endAbsence(Exchange& exchange) {
   }
 }
 
-// Lists of other players show it as it was at their last login.
+// Lists of other players show it as it was when their day began.
 void keepReputation(Player& player, const Game& game) {
   player.set("specialPoint", reputationOf(game, player, 0));
 }
@@ -66,7 +66,7 @@ void payEarnings(Exchange& exchange) {
 const Feature features::earnings = {
     .rows = ROWS,
     .values = "specialPoint cashierGold1 cashierGold2",
-    .atReturn = keepReputation,
+    .atDay = keepReputation,
     .atLogin = keepReputation,
 };
 

@@ -18,7 +18,7 @@
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Clubs.h"
-#include "server/requests/Friendship.h"
+#include "server/requests/Day.h"
 #include "server/requests/Neighbours.h"
 
 namespace server {
@@ -61,7 +61,7 @@ void registerPlayer(Exchange& exchange) {
 // --- login
 
 std::string loginValues(const Player& shown) {
-  std::string values;
+  std::string values = valuesOfDay(shown);
   for (const Feature* feature : allFeatures()) {
     values += valuesOf(shown, feature->values);
     for (const std::string_view name : words(feature->elements))
@@ -81,10 +81,8 @@ std::vector<std::string_view> stateNames() {
   return names;
 }
 
-void tellTimes(Player& shown, const Game& game) {
-  const std::int64_t now = game.now();
+void tellAbsence(Player& shown, const Game& game) {
   shown.set("duration", secondsAway(shown, game));
-  shown.set("tomorrow", nextMidnight(now));
 }
 
 // The peers' login names nobody but the account, so the id is all that there is to check.
@@ -104,18 +102,15 @@ void login(Exchange& exchange) {
   replaceAccount(game, exchange.request, player);
   player.set("sessionId", randomText(16));
   player.set("updateCnt", 0);
-  player.set("loginAt", now);
   player.set("heardAt", now);
   const std::int64_t clockDifference = now - exchange.fields.amount("timeStamp");
   closeRestaurant(player, clockDifference);
 
-  returnToFriends(game, player);
+  beginDay(player, game);
   for (const Feature* feature : allFeatures())
     if (feature->atReturn != nullptr) feature->atReturn(player, game);
-  Player shown = player;
+  Player shown = asTold(player, game);
   shown.set("timeDiff", clockDifference);
-  for (const Feature* feature : allFeatures())
-    if (feature->atLogin != nullptr) feature->atLogin(shown, game);
   tellClub(exchange, shown);
   const std::string& session = player.text("sessionId");
   exchange.answer.addSigned("userInfo", loginValues(shown), session);
@@ -158,10 +153,8 @@ constexpr Row ROWS[] = {
 
 const Feature features::login = {
     .rows = ROWS,
-    .values =
-        "level exp socialLevel socialExp newVersion contentsVersion sessionId loginCnt "
-        "duration timeDiff tomorrow",
-    .atLogin = tellTimes,
+    .values = "level exp socialLevel socialExp newVersion contentsVersion sessionId duration timeDiff",
+    .atLogin = tellAbsence,
 };
 
 }  // namespace server

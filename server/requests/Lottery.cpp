@@ -107,7 +107,8 @@ constexpr Row ROWS[] = {
 
 const Feature features::lottery = {
     .rows = ROWS,
-    .values = "gacha freeGacha",
+    .values = "gacha",
+    .dayValues = "freeGacha",
 };
 
 }  // namespace server
