@@ -5,13 +5,14 @@
 #include "bikeOrder/BikeOrderManager.h"
 #include "bikeOrder/BikeOrderPopup.h"
 #include "cookbook/FoodInfo.h"
+#include "effect/TextInfo.h"
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
 #include "rules/Delivery.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -46,11 +47,10 @@ constexpr CourierWords WORDS{
     .upgradeLater = {"업그레이드는 오토바이가 도착하면 할 수 있습니다.",
                      "You can upgrade the bike when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get bike now\nwith {} viroru?"},
-    .saveReason = 17,
+    .saveReason = SaveReason::BIKE,
+    .arrives = MapNews::BIKE_ARRIVES,
     .balloon = "btnBike",
 };
-
-constexpr int ARRIVES = 13;  // Shop::addText
 
 }  // namespace
 
@@ -60,7 +60,7 @@ BikeOrder::BikeOrder(Shop* shop)
 // --- Its levels ---
 
 UpgradeItem BikeOrder::getUpgradeItem() const {
-  return {UPGRADE_BIKE, 0};
+  return {rules::UPGRADE_BIKE, 0};
 }
 
 const UpgradeInfo* BikeOrder::getLevelInfo(int level) const {
@@ -72,12 +72,12 @@ const CourierWords& BikeOrder::getWords() const {
 }
 
 bool BikeOrder::isOpen() const {
-  return hasGrade(Tier::SILVER);
+  return hasGrade(rules::TIER_FOR_BIKE);
 }
 
 void BikeOrder::vehicleClicked() {
   if (upgradeLevel == 0 &&
-      needsGrade(Tier::SILVER,
+      needsGrade(rules::TIER_FOR_BIKE,
                  "배달 오토바이를 사려면\n실버 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
                  "You need to get the silver grade\nto buy the delivery bike.\n\nYour current grade is {}."))
     return;
@@ -136,10 +136,6 @@ void BikeOrder::bikeOrderSet() {
 }
 
 // --- On the map ---
-
-int BikeOrder::getBanner() const {
-  return ARRIVES;
-}
 
 std::pair<std::string, float> BikeOrder::getTravelIcon() const {
   constexpr float scale = 0.65F;

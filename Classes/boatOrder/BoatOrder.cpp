@@ -12,16 +12,17 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "effect/TextInfo.h"
 #include "engine/node/Layout.h"
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Light.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 #include "user/Rewards.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 using engine::Vec2;
@@ -43,7 +44,6 @@ constexpr float OUT_OF_SIGHT = -1044.4F;
 
 constexpr int Z_DOCK = 932;
 constexpr int Z_BOAT = 934;
-constexpr int ARRIVES = 12;  // Shop::addText
 constexpr float PRESSED = 1.1F;
 
 constexpr const char* HAMMER = "ui/00COM/hammer.png";
@@ -133,7 +133,7 @@ void BoatOrder::orderCompleted() {
 
 void BoatOrder::boatEntering() {
   m_kelpmoor->qtUtil->playEffect("boat");
-  m_shop->addText(ARRIVES, 0);
+  m_shop->addText(MapNews::BOAT_ARRIVES, 0);
   m_state = ARRIVING;
   m_way = HORIZON;
   drawBoat();
@@ -162,7 +162,7 @@ void BoatOrder::sail() {
 // --- Its levels ---
 
 UpgradeItem BoatOrder::getUpgradeItem() const {
-  return {UPGRADE_BOAT, 0};
+  return {rules::UPGRADE_BOAT, 0};
 }
 
 const UpgradeInfo* BoatOrder::getLevelInfo(int level) const {
@@ -281,7 +281,7 @@ void BoatOrder::drawIcon() {
 void BoatOrder::processBalloons() {
   if (!m_balloon || !m_upgradeBalloon) return;
   const bool isWaiting = visit().arrivalTime > 0 && (m_state == AWAY || m_state == DOCKED);
-  m_balloon->show(upgradeLevel > 0 ? isWaiting : upgrading || hasGrade(Tier::GOLD));
+  m_balloon->show(upgradeLevel > 0 ? isWaiting : upgrading || hasGrade(rules::TIER_FOR_DOCK));
   m_upgradeBalloon->show(upgradeLevel > 0 && (upgrading || checkItem()));
   if (upgrading) processUpgrade((upgradeLevel > 0 ? m_upgradeBalloon : m_balloon)->timer());
 }
@@ -329,7 +329,8 @@ void BoatOrder::dockClicked() {
   if (m_shop->restaurant->isBusy()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (upgradeLevel == 0 && !upgrading &&
-      needsGrade(Tier::GOLD, "선착장을 수리하려면\n골드 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
+      needsGrade(rules::TIER_FOR_DOCK,
+                 "선착장을 수리하려면\n골드 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
                  "You need to get the gold grade\nto repair the dock.\n\nYour current grade is {}."))
     return;
   openPopup<BoatUpgrade>(this);

@@ -17,13 +17,13 @@
 #include "network/Request.h"
 #include "rules/Reputation.h"
 #include "rules/Restaurant.h"
+#include "rules/Upgrades.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
 #include "shop/StorageManager.h"
 #include "treasure/Treasure.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -247,7 +247,7 @@ void Cafe::createFoodStorage(const std::string& levels) {
   storage->block();
   setTouchMap(tile, storage);
   checkPath();
-  m_kelpmoor->shopInfoManager->processUpgradeInfo2(this, levels, UPGRADE_CAFE_FLOOR_ITEM);
+  m_kelpmoor->shopInfoManager->processUpgradeInfo2(this, levels, rules::UPGRADE_CAFE_FLOOR_ITEM);
   storage->drawItem(this);
   if (restaurant->isOwn) {
     m_hasNewFoodStorage = restaurant->decoChanged = true;

@@ -10,6 +10,7 @@
 #include "engine/node/Layout.h"
 #include "network/Request.h"
 #include "rules/Cafe.h"
+#include "rules/Upgrades.h"
 #include "shop/BubblePopup.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/MapPieces.h"
@@ -19,7 +20,6 @@
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/Tutorial.h"
 #include "user/Rewards.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -120,7 +120,7 @@ void Stair::offerRepair() {
 // --- Its repair ---
 
 UpgradeItem Stair::getUpgradeItem() const {
-  return {UPGRADE_STAIR, 0};
+  return {rules::UPGRADE_STAIR, 0};
 }
 
 const UpgradeInfo* Stair::getLevelInfo(int level) const {

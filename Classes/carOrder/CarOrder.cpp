@@ -8,13 +8,14 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "delivery/PackingPopup.h"
+#include "effect/TextInfo.h"
 #include "event/EventManager2.h"
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "user/UpgradeManager.h"
 
 namespace {
 
@@ -48,7 +49,8 @@ constexpr CourierWords WORDS{
                      "You can upgrade the electric car when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?",
                        "Get the electric car now\nwith {} viroru?"},
-    .saveReason = 43,
+    .saveReason = SaveReason::CAR,
+    .arrives = MapNews::CAR_ARRIVES,
     .balloon = "btnCar",
 };
 
@@ -67,8 +69,6 @@ constexpr Words CUSTOMERS[rules::PACKED_CUSTOMERS] = {
 constexpr Words NO_FOOD{"2층 전기차 배달은 {}개 이상 음식이 있어야 합니다.",
                         "There is not enough food on the 2nd floor for the electric car delivery."};
 
-constexpr int ARRIVES = 15;  // Shop::addText
-
 bool hasChefs(const Shop* cafe) {
   return cafe && std::ssize(cafe->ovenList) >= rules::CHEFS_FOR_CAR;
 }
@@ -82,7 +82,7 @@ CarOrder::CarOrder(Shop* shop)
 // --- Its levels ---
 
 UpgradeItem CarOrder::getUpgradeItem() const {
-  return {UPGRADE_CAR, 0};
+  return {rules::UPGRADE_CAR, 0};
 }
 
 const UpgradeInfo* CarOrder::getLevelInfo(int level) const {
@@ -198,10 +198,6 @@ Request* CarOrder::requestStart(const Find& find, int bonus, std::int64_t end) c
 
 float CarOrder::getSpeed() const {
   return 2.0F * static_cast<float>(upgradeLevel) + 6;
-}
-
-int CarOrder::getBanner() const {
-  return ARRIVES;
 }
 
 std::pair<std::string, float> CarOrder::getTravelIcon() const {

@@ -3,16 +3,17 @@
 #include "common/QtGraphics.h"
 #include "common/Text.h"
 #include "deco/FloorAcc.h"
+#include "effect/TextInfo.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "gacha/GachaManager.h"
 #include "pantry/PantryManager.h"
 #include "pantry/PantryParts.h"
+#include "rules/Upgrades.h"
 #include "shop/MyShop.h"
-#include "user/UpgradeManager.h"
 
 UpgradeItem FloorAcc::getUpgradeItem() const {
-  if (itemId == PANTRY) return {UPGRADE_PANTRY, 0};
-  return {floor == 1 ? UPGRADE_CAFE_FLOOR_ITEM : UPGRADE_FLOOR_ITEM, itemId};
+  if (itemId == PANTRY) return {rules::UPGRADE_PANTRY, 0};
+  return {floor == 1 ? rules::UPGRADE_CAFE_FLOOR_ITEM : rules::UPGRADE_FLOOR_ITEM, itemId};
 }
 
 const UpgradeInfo* FloorAcc::getLevelInfo(int level) const {
@@ -55,18 +56,15 @@ void FloorAcc::drawUpgradeIcon() const {
 }
 
 void FloorAcc::setUpgrade(int delay) {
-  constexpr int lotteryNews = 5;
-  constexpr int storageNews = 6;
-  constexpr int pantryNews = 10;
   Upgradable::setUpgrade(delay);
   if (itemId == PANTRY) count(Action::UPGRADE_PANTRY);
   drawLevel();
   if (m_picture) m_kelpmoor->qtGraphics->setPopout(100, 100, m_picture);
   if (MyShop* restaurant = m_kelpmoor->myShop) {
     restaurant->showUpgrade(getLevelInfo(upgradeLevel - 1), getLevelInfo(upgradeLevel),
-                            itemId == FOOD_STORAGE ? storageNews
-                            : itemId == PANTRY     ? pantryNews
-                                                   : lotteryNews,
+                            itemId == FOOD_STORAGE ? MapNews::STORAGE_LEVEL
+                            : itemId == PANTRY     ? MapNews::PANTRY_LEVEL
+                                                   : MapNews::LOTTERY_LEVEL,
                             upgradeLevel, delay);
   }
 }

@@ -60,7 +60,7 @@ void Furnishing::drawTotal() {
   for (const auto& currency : CURRENCIES) {
     const auto found = std::ranges::find(sum, currency.currency, &rules::Amount::good);
     const int count = found == sum.end() ? 0 : found->count;
-    m_kelpmoor->qtGraphics->drawNumber(0, 120, count, numbers, {}, sprite(currency.icon));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, 120, count, numbers, {}, sprite(currency.icon));
   }
 }
 

@@ -20,8 +20,6 @@
 
 namespace {
 
-constexpr int SAVE_BEFORE_BUYING = 24;
-
 constexpr const char* MONTHS[] = {"January", "February", "March",     "April",   "May",      "June",
                                   "July",    "August",   "September", "October", "November", "December"};
 
@@ -156,7 +154,7 @@ void SeasonalRecipeCell::offer() {
                      : "It costs {1} Viroru to buy\n{0} recipe.\nAll chefs can cook the "
                        "recipe.\n\nDo you want to buy it?",
               name, price.count),
-       .saveReason = SAVE_BEFORE_BUYING,
+       .saveReason = SaveReason::CATALOGUE,
        .request = [recipe = m_recipe,
                    version = m_food->version] { return halloweenRecipeBuy(recipe, version); }},
       this, &SeasonalRecipeCell::onCompleteHalloweenRecipeBuy);

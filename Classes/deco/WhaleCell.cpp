@@ -92,7 +92,7 @@ bool WhaleCell::init(const WhaleInfo* kind) {
     if (isBaby(*kind)) brings = catalogue.petLevels()[whale->getWhaleLevel()].sp;
     drawWhaleUpgradeInfo(*whale);
   } else {
-    const bool isLocked = isBaby(*kind) && catalogue.getGrade() < rules::GRADE_FOR_BABY_WHALE;
+    const bool isLocked = isBaby(*kind) && !hasGrade(rules::TIER_FOR_BABY_WHALE);
     node("layerGradeLock")->setVisible(isLocked);
     if (isLocked) drawGrey();
     drawExpCashGold(priceOf(*kind), kind->exp);
@@ -116,7 +116,7 @@ void WhaleCell::onButtonClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (Whale* whale = presentOf(m_kind->id)) return whale->upgradeWhaleClicked();
   if (isBaby(*m_kind) &&
-      needsGrade(Tier::CRYSTAL,
+      needsGrade(rules::TIER_FOR_BABY_WHALE,
                  "아기 고래를 사려면\n크리스탈 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
                  "You need to get the crystal grade\nto buy the baby whale.\n\nYour current grade is {}."))
     return;

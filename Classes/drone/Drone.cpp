@@ -9,14 +9,15 @@
 #include "drone/DroneManager.h"
 #include "drone/DroneParts.h"
 #include "drone/DroneUpgrade.h"
+#include "effect/TextInfo.h"
 #include "grade/GradeQuestion.h"
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
+#include "rules/Upgrades.h"
 #include "shop/Light.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
-#include "user/UpgradeManager.h"
 #include "user/UserInfo.h"
 
 namespace {
@@ -45,7 +46,8 @@ constexpr CourierWords WORDS{
     .upgradeLater = {"업그레이드는 드론이 도착하면 할 수 있습니다.",
                      "You can upgrade the drone when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get drone now\nwith {} viroru?"},
-    .saveReason = 0,
+    .saveReason = SaveReason::IN_PLAY,
+    .arrives = MapNews::DRONE_ARRIVES,
     .balloon = "btnDrone",
     .staysAwayIfRefused = true,
 };
@@ -65,8 +67,6 @@ constexpr Words CUSTOMERS[rules::PACKED_CUSTOMERS] = {
 constexpr Words NO_FOOD{"드론 배달은 {}개 이상 음식이 있어야 합니다.",
                         "There is not enough food for the drone delivery."};
 
-constexpr int ARRIVES = 14;  // Shop::addText
-
 const DroneUpgradeInfo* infoOf(int level) {
   return m_kelpmoor->droneManager->getUpgradeInfo(level - 1);
 }
@@ -81,7 +81,7 @@ Drone::Drone(Shop* shop)
 // --- Its levels ---
 
 UpgradeItem Drone::getUpgradeItem() const {
-  return {UPGRADE_DRONE, 0};
+  return {rules::UPGRADE_DRONE, 0};
 }
 
 const UpgradeInfo* Drone::getLevelInfo(int level) const {
@@ -102,12 +102,13 @@ const CourierWords& Drone::getWords() const {
 }
 
 bool Drone::isOpen() const {
-  return hasGrade(Tier::STAR);
+  return hasGrade(rules::TIER_FOR_DRONE);
 }
 
 void Drone::vehicleClicked() {
   if (upgradeLevel == 0 &&
-      needsGrade(Tier::STAR, "드론을 수리하려면\n스타 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
+      needsGrade(rules::TIER_FOR_DRONE,
+                 "드론을 수리하려면\n스타 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
                  "You need to get the star grade\nto repair the drone.\n\nYour current grade is {}."))
     return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
@@ -195,10 +196,6 @@ std::pair<std::string, float> Drone::getTravelIcon() const {
   constexpr float scale = 0.65F;
   if (upgradeLevel == 0) return {"ui/00COM/hammer.png", 1};
   return {getPicture(upgradeLevel, true), scale};
-}
-
-int Drone::getBanner() const {
-  return ARRIVES;
 }
 
 engine::Vec2 Drone::getPlace() const {

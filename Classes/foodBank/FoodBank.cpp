@@ -11,13 +11,13 @@
 #include "foodBank/FoodBankList.h"
 #include "foodBank/FoodBankUpgrade.h"
 #include "rules/FoodBank.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Light.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 #include "user/Rewards.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -69,7 +69,7 @@ void FoodBank::setWait(int place, std::int64_t seconds) const {
 // --- Its repair ---
 
 UpgradeItem FoodBank::getUpgradeItem() const {
-  return {UPGRADE_FOOD_BANK, 0};
+  return {rules::UPGRADE_FOOD_BANK, 0};
 }
 
 const UpgradeInfo* FoodBank::getLevelInfo(int level) const {

@@ -3,9 +3,9 @@
 #include "Kelpmoor.h"
 #include "common/Text.h"
 #include "foodStore/FoodStoreManager.h"
+#include "rules/Upgrades.h"
 #include "shop/Restaurant.h"
 #include "user/Rewards.h"
-#include "user/UpgradeManager.h"
 
 namespace {
 
@@ -24,7 +24,7 @@ const char* FoodStoreShelfInfo::getName() const {
 }
 
 UpgradeItem FoodStoreShelfInfo::getUpgradeItem() const {
-  return {UPGRADE_FOOD_STORE, m_number};
+  return {rules::UPGRADE_FOOD_STORE, m_number};
 }
 
 const UpgradeInfo* FoodStoreShelfInfo::getLevelInfo(int level) const {

@@ -4,17 +4,19 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "effect/TextInfo.h"
 #include "engine/node/Layout.h"
 #include "foodTruck/FoodTruckManager.h"
 #include "foodTruck/TruckFoodInfo.h"
 #include "foodTruck/TruckParts.h"
 #include "grade/GradeQuestion.h"
 #include "parts/PartTrade.h"
+#include "rules/Truck.h"
+#include "rules/Upgrades.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 #include "user/Rewards.h"
-#include "user/UpgradeManager.h"
 
 using engine::Vec2;
 
@@ -25,7 +27,6 @@ constexpr Vec2 BODY{0, 75};  // the picture's middle
 constexpr Vec2 UPGRADE_BALLOON{0, 40};
 constexpr Vec2 MENU{-180, 60};
 constexpr float PRESSED = 1.1F;
-constexpr int UPGRADED = 7;  // Shop::addText
 
 }  // namespace
 
@@ -34,7 +35,7 @@ FoodTruck::FoodTruck(Shop* shop) : MapThing(FrameOrder::TRUCK, TouchOrder::TRUCK
 // --- Its levels ---
 
 UpgradeItem FoodTruck::getUpgradeItem() const {
-  return {UPGRADE_FOOD_TRUCK, 0};
+  return {rules::UPGRADE_FOOD_TRUCK, 0};
 }
 
 const UpgradeInfo* FoodTruck::getLevelInfo(int level) const {
@@ -60,7 +61,7 @@ void FoodTruck::setUpgrade(int delay) {
   const int before = getSp(0);
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
-  m_shop->addText(UPGRADED, upgradeLevel);
+  m_shop->addText(MapNews::TRUCK_LEVEL, upgradeLevel);
   changeTruck();
   give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(0) - before}},
        {.place = PLACE, .delay = delay});
@@ -119,7 +120,7 @@ void FoodTruck::drawUpgradeIcon() {
 
 void FoodTruck::process() {
   if (!m_balloon || !m_menu) return;
-  m_balloon->show(upgrading || (upgradeLevel == 0 && hasGrade(Tier::BRONZE)));
+  m_balloon->show(upgrading || (upgradeLevel == 0 && hasGrade(rules::TIER_FOR_TRUCK)));
   processUpgrade(m_balloon->timer());
   if (m_upgradeIcon) m_upgradeIcon->setVisible(!upgrading);
   m_menu->show(upgradeLevel > 0);
@@ -157,7 +158,7 @@ void FoodTruck::truckClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (upgradeLevel > 0) return openUpgrade();
   if (needsGrade(
-          Tier::BRONZE,
+          rules::TIER_FOR_TRUCK,
           "푸드 트럭을 수리하려면\n브론즈 등급을 획득해야 합니다.\n\n현재 매장 등급은 {} 입니다.",
           "You need to get the bronze grade\nto repair the food truck.\n\nYour current restaurant grade "
           "is {}."))

@@ -76,7 +76,8 @@ bool FrUserItemInfo::mayChange() const {
 }
 
 void FrUserItemInfo::drawPlace(int place) const {
-  m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 0, 0, place, node("layerPlace"),
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 0, 0, place,
+                                     node("layerPlace"),
                                      QtGraphics::NumberFormat{.scale = 0.9F, .maxWidth = 64});
 }
 

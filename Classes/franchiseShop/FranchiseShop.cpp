@@ -13,6 +13,7 @@
 #include "franchiseShop/ShopUpgrade.h"
 #include "rules/Clubs.h"
 #include "rules/Skins.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Light.h"
 #include "shop/Restaurant.h"
@@ -22,7 +23,6 @@
 #include "shop/StatusBar.h"
 #include "social/FriendInfo.h"
 #include "user/Rewards.h"
-#include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -56,7 +56,7 @@ FranchiseShop::FranchiseShop(Shop* firstFloor)
 // --- Its repair ---
 
 UpgradeItem FranchiseShop::getUpgradeItem() const {
-  return {UPGRADE_FRANCHISE_SHOP, 0};
+  return {rules::UPGRADE_FRANCHISE_SHOP, 0};
 }
 
 const UpgradeInfo* FranchiseShop::getLevelInfo(int level) const {

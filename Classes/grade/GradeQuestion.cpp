@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int GRADES_IN_TIER = 5;
-
 // A test needs the restaurant, so what the player was doing ends.
 class TestAnswer : public engine::Object, public IQtPopup {
  public:
@@ -26,11 +24,11 @@ class TestAnswer : public engine::Object, public IQtPopup {
 
 }  // namespace
 
-bool hasGrade(Tier tier) {
-  return m_kelpmoor->shopInfoManager->getGrade() > static_cast<int>(tier) * GRADES_IN_TIER;
+bool hasGrade(rules::Tier tier) {
+  return rules::isInTier(m_kelpmoor->shopInfoManager->getGrade(), tier);
 }
 
-bool needsGrade(Tier tier, const char* korean, const char* english) {
+bool needsGrade(rules::Tier tier, const char* korean, const char* english) {
   if (hasGrade(tier)) return false;
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   const int grade = catalogue.getGrade();

@@ -11,6 +11,7 @@
 #include "grade/Review.h"
 #include "grade/Scores.h"
 #include "network/Request.h"
+#include "rules/Results.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
@@ -69,7 +70,7 @@ void TestResult::testResultCompleted(const Request& answered) {
   if (answered.isGranted()) {
     m_isKept = true;
     keepScore();
-  } else if (isConnectionLost(answered.result()) || answered.result() == RESULT_NO_ANSWER) {
+  } else if (rules::isConnectionLost(answered.result()) || answered.result() == rules::SERVER_ERROR) {
     askPlayer(answered.message(), this, &TestResult::sendResult, &TestResult::leaveGame, POPUP_RETRY_EXIT);
   } else {
     answered.tellFailure();

@@ -27,9 +27,9 @@ bool PartsPopup::init(const PartTrade& trade, MissingParts parts, engine::Callba
   m_bought = bought;
   label("labelTitle")->setText(m_parts.title);
   for (int kind = 0; kind < trade.kinds(); ++kind) drawKind(kind);
-  drawPrice("sprCash", price(rules::VIRORU), 1);
+  drawPrice("sprCash", price(rules::VIRORU), NumberType::LARGE_WHITE);
   if (trade.forDiamonds) {
-    drawPrice("sprDiamond", price(rules::DIAMOND), 1);
+    drawPrice("sprDiamond", price(rules::DIAMOND), NumberType::LARGE_WHITE);
   } else {
     node("layerDiamond")->setVisible(false);
     node("layerCash")->setX(540);

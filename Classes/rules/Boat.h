@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "Classes/rules/Grades.h"
+
 // The boat that comes to the dock, waits for an order of dishes and leaves. Its level is 0 until the dock is
 // repaired.
 namespace rules {
 
 inline constexpr int BOAT_LEVELS = 3;
+inline constexpr Tier TIER_FOR_DOCK = Tier::GOLD;  // to have it repaired
 
 // --- Its visits, in seconds by its level: it comes so long after it was ordered, and stays so long
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdint>
 
+#include "Classes/rules/Grades.h"
+
 // Vehicles that take dishes to customers.
 namespace rules {
 
@@ -24,7 +26,7 @@ constexpr int viroruOfLuck(int luck) {
 constexpr std::int64_t bikeSeconds(std::int64_t wait, std::int64_t level) {
   return wait - 1200 * (level - 1);
 }
-inline constexpr int GRADE_FOR_BIKE = 6;  // the first silver one
+inline constexpr Tier TIER_FOR_BIKE = Tier::SILVER;
 inline constexpr int BIKE_DISHES = 3;
 inline constexpr int BIKE_CUSTOMERS = 11;
 // How many portions of a dish an order asks for, when one cooking gives so many.
@@ -58,7 +60,7 @@ constexpr int carExp(int level) {
 
 // --- The drone
 
-inline constexpr int GRADE_FOR_DRONE = 21;  // the first star
+inline constexpr Tier TIER_FOR_DRONE = Tier::STAR;
 inline constexpr int DRONE_BOXES = 4;
 constexpr int droneRoom(int level) {
   return level * 100 + 200;

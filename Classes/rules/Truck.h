@@ -3,12 +3,13 @@
 #include <cstdint>
 
 #include "Classes/rules/Goods.h"
+#include "Classes/rules/Grades.h"
 
 // The food truck on the street.
 namespace rules {
 
 inline constexpr int TRUCK_LEVELS = 6;
-inline constexpr int GRADE_FOR_TRUCK = 1;  // bronze, to have it repaired
+inline constexpr Tier TIER_FOR_TRUCK = Tier::BRONZE;  // to have it repaired
 
 // --- A sold-out dish brings one thing that is drawn, or nothing: the more portions, the surer
 

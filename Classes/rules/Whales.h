@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "Classes/rules/Goods.h"
+#include "Classes/rules/Grades.h"
 
 // What the whales beside the restaurant take and bring. The baby orders a dish twice a day, its parents have
 // a gift a day, as often as was paid for.
@@ -15,9 +16,9 @@ constexpr std::int64_t waitOfWhale(int kind) {
   return kind == BABY_WHALE ? 41'400 : 82'800;
 }
 
-// --- The baby. It comes to restaurants of the crystal grade
+// --- The baby
 
-inline constexpr int GRADE_FOR_BABY_WHALE = 16;
+inline constexpr Tier TIER_FOR_BABY_WHALE = Tier::CRYSTAL;
 // What it gives for a meal, besides the dishes' price, at a level that counts from 0. Luck adds half of the
 // experience or all of it.
 constexpr int expOfWhale(int level) {

@@ -41,7 +41,8 @@ bool ChangeProfile::init(ProfilePage* page) {
                 .selector("confirmClicked", this, &ChangeProfile::confirmClicked)))
     return false;
   node("layerLock")->setVisible(!mayHavePhoto());
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 0, 0, LEVEL_FOR_PHOTO, node("layerLockLevel"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, LEVEL_FOR_PHOTO,
+                                     node("layerLockLevel"));
   drawLogo();
   if (player().photo) drawPhoto();
   choose(static_cast<Kind>(player().getProfile()));

@@ -52,7 +52,8 @@ void MyShop::counterChanged(rules::Good good) {
   hop(rules::GIFT_CARD, bounce.giftCard);
 }
 
-void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int news, int level, int delay) {
+void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, MapNews news, int level,
+                         int delay) {
   m_kelpmoor->qtUtil->playEffect("twinkle");
   if (now) {
     const engine::Vec2 center = getCenter();

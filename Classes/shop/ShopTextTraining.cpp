@@ -17,11 +17,11 @@
 #include "foodStore/FoodStore.h"
 #include "foodTruck/FoodTruck.h"
 #include "franchiseShop/FranchiseShop.h"
+#include "rules/Upgrades.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StateText.h"
-#include "user/UpgradeManager.h"
 #include "whale/Whale.h"
 
 namespace {
@@ -75,40 +75,40 @@ FoodStoreShelfInfo* shelfAt(const Shop& floor, int shelf) {
 // Who or what a record is about; none for somebody who isn't there.
 Upgradable* traineeOf(const Shop& shop, int category, int itemId) {
   switch (category) {
-    case UPGRADE_CHEF:
-    case UPGRADE_CAFE_CHEF:
+    case rules::UPGRADE_CHEF:
+    case rules::UPGRADE_CAFE_CHEF:
       return chefOf(shop, itemId);
-    case UPGRADE_CASHIER:
-    case UPGRADE_CAFE_CASHIER:
+    case rules::UPGRADE_CASHIER:
+    case rules::UPGRADE_CAFE_CASHIER:
       return cashierOf(shop, itemId);
-    case UPGRADE_SERVER:
+    case rules::UPGRADE_SERVER:
       return serverAt(shop, itemId);
-    case UPGRADE_FLOOR_ITEM:
+    case rules::UPGRADE_FLOOR_ITEM:
       if (itemId == FloorAcc::LOTTERY_MACHINE) return shop.lotteryMachine;
       return itemId == FloorAcc::FOOD_STORAGE ? shop.foodStorage.get() : nullptr;
-    case UPGRADE_BOAT:
+    case rules::UPGRADE_BOAT:
       return shop.thing<BoatOrder>();
-    case UPGRADE_BIKE:
+    case rules::UPGRADE_BIKE:
       return shop.thing<BikeOrder>();
-    case UPGRADE_FOOD_TRUCK:
+    case rules::UPGRADE_FOOD_TRUCK:
       return shop.thing<FoodTruck>();
-    case UPGRADE_FRANCHISE_SHOP:
+    case rules::UPGRADE_FRANCHISE_SHOP:
       return shop.thing<FranchiseShop>();
-    case UPGRADE_DRONE:
+    case rules::UPGRADE_DRONE:
       return shop.thing<Drone>();
-    case UPGRADE_CAR:
+    case rules::UPGRADE_CAR:
       return shop.thing<CarOrder>();
-    case UPGRADE_FOOD_BANK:
+    case rules::UPGRADE_FOOD_BANK:
       return shop.thing<FoodBank>();
-    case UPGRADE_STAIR:
+    case rules::UPGRADE_STAIR:
       return shop.thing<Stair>();
-    case UPGRADE_MANAGER:
+    case rules::UPGRADE_MANAGER:
       return shop.manager;
-    case UPGRADE_FOOD_STORE:
+    case rules::UPGRADE_FOOD_STORE:
       return shelfAt(shop, itemId);
-    case UPGRADE_PANTRY:
+    case rules::UPGRADE_PANTRY:
       return shop.pantry;
-    case UPGRADE_CAFE_FLOOR_ITEM:
+    case rules::UPGRADE_CAFE_FLOOR_ITEM:
       return shop.foodStorage;
     default:
       return nullptr;
@@ -121,9 +121,9 @@ void apply(const Training& training, const Shop& shop) {
   trainee->upgradeLevel = training.level;
   trainee->upgradeEndTime = training.endTime;
   if (training.endTime > 0) trainee->upgrading = true;
-  if (training.category == UPGRADE_FOOD_TRUCK)
+  if (training.category == rules::UPGRADE_FOOD_TRUCK)
     shop.thing<FoodTruck>()->setBoostEndTime(training.boostEndTime);
-  if (training.category == UPGRADE_CHEF || training.category == UPGRADE_CAFE_CHEF) {
+  if (training.category == rules::UPGRADE_CHEF || training.category == rules::UPGRADE_CAFE_CHEF) {
     ChefInfo& chef = *chefOf(shop, training.itemId);
     chef.boostStartTime = training.boostStartTime;
     chef.boostEndTime = training.boostEndTime;
@@ -146,11 +146,11 @@ bool train(const Shop& shop, const std::string& text, int first, int last) {
 }  // namespace
 
 bool ShopInfoManager::processUpgradeInfo(Shop* shop, const std::string& text) const {
-  return train(*shop, text, UPGRADE_CHEF, UPGRADE_STAIR);
+  return train(*shop, text, rules::UPGRADE_CHEF, rules::UPGRADE_STAIR);
 }
 
 bool ShopInfoManager::processUpgradeInfo2(Shop* shop, const std::string& text) const {
-  return train(*shop, text, UPGRADE_CAFE_CHEF, UPGRADE_CAFE_FLOOR_ITEM);
+  return train(*shop, text, rules::UPGRADE_CAFE_CHEF, rules::UPGRADE_CAFE_FLOOR_ITEM);
 }
 
 bool ShopInfoManager::processUpgradeInfo2(Shop* shop, const std::string& text, int category) const {

@@ -11,6 +11,7 @@
 #include "common/Text.h"
 #include "network/Request.h"
 #include "rules/Prices.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "user/Payment.h"
 #include "user/UpgradeManager.h"
@@ -36,11 +37,11 @@ class UpgradeAnswer : public engine::Object {
 Request* requestStart(const UpgradeItem& item) {
   auto* server = engine::make<UpgradeManager>();
   switch (item.category) {
-    case UPGRADE_BIKE:
+    case rules::UPGRADE_BIKE:
       return server->upgradeBike();
-    case UPGRADE_CAR:
+    case rules::UPGRADE_CAR:
       return server->upgradeCar();
-    case UPGRADE_DRONE:
+    case rules::UPGRADE_DRONE:
       return server->upgradeDrone();
     default:
       return server->upgrade(item.category, item.itemId);
@@ -87,7 +88,7 @@ void Upgradable::setUpgrade(int /*delay*/) {
 
 // --- The player ---
 
-void Upgradable::startUpgrade(const std::string& question, int saveReason) {
+void Upgradable::startUpgrade(const std::string& question, SaveReason saveReason) {
   if (upgradeEndTime > 0 || !getLevelInfo(upgradeLevel + 1)) return;
   const Price price = getUpgradePrice();
   const int delay = NEXT_NUMBER * static_cast<int>(price.size());
@@ -100,7 +101,7 @@ void Upgradable::startUpgrade(const std::string& question, int saveReason) {
 }
 
 void Upgradable::beginUpgrade(int delay) {
-  if (!isTimed(getUpgradeItem().category)) return setUpgrade(delay);
+  if (!rules::isTimed(getUpgradeItem().category)) return setUpgrade(delay);
   upgrading = true;
   upgradeEndTime = static_cast<std::int64_t>(m_kelpmoor->userManager->getServerTimeSecs()) +
                    std::int64_t{60} * getLevelInfo(upgradeLevel + 1)->upgradeTime;

@@ -6,6 +6,7 @@
 
 #include "engine/base/Object.h"
 #include "rules/Goods.h"
+#include "user/SaveReason.h"
 
 namespace engine {
 class Node;
@@ -13,7 +14,7 @@ class Sprite;
 }  // namespace engine
 struct UpgradeInfo;
 
-// What the server calls the thing (an UpgradeCategory).
+// What the server calls the thing (a rules::UpgradeCategory).
 struct UpgradeItem {
   int category = -1;
   int itemId = 0;
@@ -31,7 +32,7 @@ struct UpgradeTimer {
 //
 // The thing, an engine::Object, says what it is and passes its frames on. The rest happens here:
 //
-//   UpgradeItem Stair::getUpgradeItem() const { return {UPGRADE_STAIR, 0}; }
+//   UpgradeItem Stair::getUpgradeItem() const { return {rules::UPGRADE_STAIR, 0}; }
 //   const UpgradeInfo* Stair::getLevelInfo(int level) const { return level == 1 ? &REPAIRED : nullptr; }
 //   std::string Stair::getUpgradeName() const { return tr("계단 수리를", "repairing the stairs"); }
 //   void Stair::process() { processUpgrade({m_layerTimer, m_layerTimerNumber, m_sprGauge}); }
@@ -65,8 +66,8 @@ class Upgradable {
   virtual void setUpgrade(int delay);
 
   // --- What the player does ---
-  // Sells the next level. Gold is saved first if need be; the number names the occasion.
-  void startUpgrade(const std::string& question, int saveReason);
+  // Sells the next level. Gold is saved first if need be.
+  void startUpgrade(const std::string& question, SaveReason saveReason);
   // Sells the rest of the time for what was shown: viroru, or a magic book.
   void finishUpgrade(const rules::Amount& price);
   int getFinishPrice() const;  // viroru

@@ -12,6 +12,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/DecoWindow.h"
 #include "deco/OvenDeco.h"
+#include "effect/TextInfo.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
@@ -23,8 +24,7 @@
 
 namespace {
 
-constexpr int NEWS_OF_WHALES = 4;  // Shop::addText
-constexpr int MOMENT = 20;         // frames
+constexpr int MOMENT = 20;  // frames
 
 // After that training there is nothing new to learn.
 constexpr int LAST_TRAINING = 6;
@@ -155,7 +155,7 @@ void Whale::setUpgrade() {
   give(m_shop, {{rules::EXP, now.exp}, {rules::REPUTATION, now.sp - levels[m_level - 1].sp}},
        {.place = rewardPlace(), .delay = MOMENT});
   m_kelpmoor->myShop->calculateSpecialPoint();
-  m_shop->addText(NEWS_OF_WHALES, m_level + 1);
+  m_shop->addText(MapNews::WHALE_LEVEL, m_level + 1);
 }
 
 // --- A parent's gift ---

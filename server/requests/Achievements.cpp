@@ -96,7 +96,7 @@ std::int64_t likes(const Game& /*game*/, const Player& player) {
 }
 
 std::int64_t pantryLevel(const Game& /*game*/, const Player& player) {
-  return Premises(player, 1).highestLevel(25) + 1;
+  return Premises(player, 1).highestLevel(rules::UPGRADE_PANTRY) + 1;
 }
 
 std::int64_t foodBankLevel(const Game& /*game*/, const Player& player) {

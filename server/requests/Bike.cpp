@@ -19,10 +19,8 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t BIKE = 6;
-
 void upgrade(Exchange& exchange) {
-  raiseVehicle(exchange, BIKE, "bike", rules::GRADE_FOR_BIKE);
+  raiseVehicle(exchange, rules::UPGRADE_BIKE, "bike", rules::TIER_FOR_BIKE);
 }
 
 std::string numbered(const char* name, int dish) {
@@ -34,7 +32,7 @@ std::string numbered(const char* name, int dish) {
 void setOrder(Exchange& exchange) {
   Player& player = exchange.player;
   const Fields& order = exchange.fields;
-  const std::int64_t level = levelOfVehicle(player, BIKE);
+  const std::int64_t level = levelOfVehicle(player, rules::UPGRADE_BIKE);
   if (player.number("bikeGold") > 0) refuseTrip();
   const bool isOpen = player.number("bikeFoodCnt1") > 0;
   if (order.amount("bikeWhere") >= rules::BIKE_CUSTOMERS) refuseDamaged("bikeWhere");
@@ -58,7 +56,7 @@ void setOrder(Exchange& exchange) {
       if (!chefs.insert(chef).second) refuseDamaged(numbered("bikeChefId", dish));
       checkRecipe(exchange, 0, chef, chef, food);
       if (recipeOf(exchange, 0, chef, food).place >=
-          rules::bikeRecipes(static_cast<int>(premises.level(0, chef))))
+          rules::bikeRecipes(static_cast<int>(premises.level(rules::UPGRADE_CHEF, chef))))
         refuseDamaged(numbered("bikeFoodId", dish));
       if (portions < rules::bikeOrder(0, level) ||
           portions > rules::bikeOrder(mostPortionsOf(exchange, 0, chef, food), level))
@@ -97,7 +95,7 @@ void findOnTheWay(Exchange& exchange) {
 
 void start(Exchange& exchange) {
   Player& player = exchange.player;
-  const std::int64_t level = levelOfVehicle(player, BIKE);
+  const std::int64_t level = levelOfVehicle(player, rules::UPGRADE_BIKE);
   if (player.number("bikeFoodCnt1") == 0 || player.number("bikeGold") > 0) refuseTrip();
   std::int64_t gold = 0;
   for (int dish = 0; dish < rules::BIKE_DISHES; ++dish) {

@@ -26,8 +26,6 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t BOAT = 5;
-
 // --- The visit, as the player's record has it: "boatArrivalTime", "boatCnt3"
 
 constexpr const char* TIMES[] = {"arrivalTime", "departureTime"};
@@ -85,7 +83,7 @@ void setOrder(Exchange& exchange) {
   Player& player = exchange.player;
   const Fields& order = exchange.fields;
   const std::int64_t now = exchange.game.now();
-  const std::int64_t level = levelOfVehicle(player, BOAT);
+  const std::int64_t level = levelOfVehicle(player, rules::UPGRADE_BOAT);
   if (player.number("boatDepartureTime") > now + LATENESS) refuseTrip();
   const Premises premises(player, 0);
   std::set<std::int64_t> chefs;
@@ -95,7 +93,7 @@ void setOrder(Exchange& exchange) {
     const std::int64_t portions = order.amount(told("Cnt", row));
     checkRecipe(exchange, 0, chef, chef, food);
     const Recipe recipe = recipeOf(exchange, 0, chef, food);
-    const auto [first, last] = rules::boatRecipes(level, premises.level(0, chef));
+    const auto [first, last] = rules::boatRecipes(level, premises.level(rules::UPGRADE_CHEF, chef));
     if (recipe.place < first || recipe.place > last) refuseDamaged(told("FoodId", row));
     if (!isAppetite(portions, static_cast<int>(chef), static_cast<int>(food), recipe.level))
       refuseDamaged(told("Cnt", row));
@@ -116,7 +114,7 @@ void setOrder(Exchange& exchange) {
 void callBoat(Exchange& exchange) {
   Player& player = exchange.player;
   const std::int64_t now = exchange.game.now();
-  const std::int64_t level = levelOfVehicle(player, BOAT);
+  const std::int64_t level = levelOfVehicle(player, rules::UPGRADE_BOAT);
   if (player.number("boatDepartureTime") == 0) refuseTrip();
   payNotToWait(exchange, player.number("boatArrivalTime") - now, rules::priceToFinishUpgrade);
   player.set("boatArrivalTime", now);
@@ -175,7 +173,7 @@ void completeOrder(Exchange& exchange) {
     worth += player.number(stored("Cnt", row)) * priceOfPortion(exchange, dishOf(player, row));
   }
   player.earn("exp", rules::expOfBoatOrder(worth));
-  drawBonus(exchange, levelOfVehicle(player, BOAT));
+  drawBonus(exchange, levelOfVehicle(player, rules::UPGRADE_BOAT));
   const std::int64_t gold = exchange.fields.amount("gold");
   if (gold > player.number("boatDepartureTime") - exchange.game.now() + LATENESS) refuseDamaged("gold");
   player.earn("gold", gold);
@@ -202,7 +200,7 @@ void buyPart(Exchange& exchange) {
 
 // All that is missing for the boat's next level.
 void buyMissingParts(Exchange& exchange) {
-  const std::int64_t needed = rules::BOAT_PARTS[Premises(exchange.player, 0).level(BOAT, 0)];
+  const std::int64_t needed = rules::BOAT_PARTS[Premises(exchange.player, 0).level(rules::UPGRADE_BOAT, 0)];
   std::int64_t bought = 0;
   for (int kind = 1; kind <= rules::namesOf(rules::BOAT_PART).kinds; ++kind) {
     const std::string part = "boatItem" + std::to_string(kind);
@@ -231,14 +229,13 @@ constexpr Row ROWS[] = {
 
 bool needsBoatPart(const Player& player, std::int64_t kind) {
   const Records levels(player, "upgradeInfo", "upgradeInfo", "upgrade");
-  const pugi::xml_node boat = levels.find({{"category", BOAT}});
+  const pugi::xml_node boat = levels.find({{"category", rules::UPGRADE_BOAT}});
   return rules::needsBoatPart(valueOf(boat, "upgradeLevel"), valueOf(boat, "upgradeEndTime") > 0,
                               player.number("boatItem" + std::to_string(kind)));
 }
 
 const Feature features::boat = {
     .rows = ROWS,
-    .values = "boatItem*10",
 };
 
 }  // namespace server

@@ -20,7 +20,6 @@ constexpr const char* TEXTS[] = {"decoInfo",      "foodInfo",   "foodBaseInfo", 
                                  "managerInfo",   "chefInfo",   "cashierInfo",    "upgradeInfo",
                                  "foodStoreInfo", "pantryInfo", "foodStorageInfo"};
 
-constexpr std::int64_t STAIR = 20;
 constexpr int TAKEOUT_SLOTS = 6;
 
 // The repaired stair leads to a furnished floor.
@@ -37,7 +36,7 @@ void furnish(Exchange& exchange) {
 
 void tellCafe(Exchange& exchange) {
   Player& player = exchange.player;
-  if (Premises(player, 0).level(STAIR, 0) == 0) {
+  if (Premises(player, 0).level(rules::UPGRADE_STAIR, 0) == 0) {
     throw Refusal{NOT_POSSIBLE, {"먼저 2층 계단을 수리하세요.", "The stair has to be repaired first."}};
   }
   if (player.text("cafe.decoInfo").empty()) furnish(exchange);

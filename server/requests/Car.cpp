@@ -11,21 +11,21 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t CAR = 10;
 constexpr Boxes BOXES{.vehicle = "cafe.car", .count = rules::CAR_BOXES, .floor = 1};
 
 int levelOfCar(const Player& player) {
-  return static_cast<int>(levelOfVehicle(player, CAR));
+  return static_cast<int>(levelOfVehicle(player, rules::UPGRADE_CAR));
 }
 
 void upgrade(Exchange& exchange) {
   const Player& player = exchange.player;
-  if (Premises(player, 0).level(CAR, 0) == 0 && (Premises(player, 1).count("ov") < rules::CHEFS_FOR_CAR ||
-                                                 player.number("cafe.bestScore") < rules::SCORE_FOR_CAR)) {
+  if (Premises(player, 0).level(rules::UPGRADE_CAR, 0) == 0 &&
+      (Premises(player, 1).count("ov") < rules::CHEFS_FOR_CAR ||
+       player.number("cafe.bestScore") < rules::SCORE_FOR_CAR)) {
     throw Refusal{NOT_POSSIBLE,
                   {"2층 디저트 카페에는 아직 전기차를 살 수 없습니다.", "The cafe isn't ready for a car."}};
   }
-  raiseVehicle(exchange, CAR, "cafe.car");
+  raiseVehicle(exchange, rules::UPGRADE_CAR, "cafe.car");
 }
 
 void pack(Exchange& exchange) {

@@ -7,7 +7,6 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Premises.h"
-#include "server/requests/Upgrades.h"
 
 namespace server {
 namespace {
@@ -26,7 +25,7 @@ void ownClubSkin(Exchange& exchange) {
     throw Refusal{REPEATED, {"이미 구매한 스킨입니다.", "You already own this skin."}};
   const std::int64_t score = rules::clubScore(static_cast<int>(player.number("done.frMissionCnt")),
                                               static_cast<int>(player.number("done.frWarCnt")));
-  if (score < skin.score || Premises(player, 0).level(CLUBHOUSE, 0) == 0)
+  if (score < skin.score || Premises(player, 0).level(rules::UPGRADE_FRANCHISE_SHOP, 0) == 0)
     throw Refusal{NOT_POSSIBLE,
                   {"프랜차이즈 미션 점수가 부족합니다.", "Your franchise mission score is too low."}};
   player.pay(skin.price);

@@ -27,7 +27,8 @@ DishCounts recipesOf(Game& game, std::int64_t player) {
   for (int line = 0; line < SALES_DISHES; ++line)
     if (kitchen.hasItem("ov", line))
       recipes.at(line) =
-          std::min(rules::recipesOfChef(static_cast<int>(kitchen.level(0, line))), rules::LEGEND_RECIPE);
+          std::min(rules::recipesOfChef(static_cast<int>(kitchen.level(rules::UPGRADE_CHEF, line))),
+                   rules::LEGEND_RECIPE);
   return recipes;
 }
 

@@ -16,7 +16,6 @@
 #include "server/requests/Neighbours.h"
 #include "server/requests/People.h"
 #include "server/requests/Premises.h"
-#include "server/requests/Upgrades.h"
 #include "server/requests/Week.h"
 
 namespace server {
@@ -112,7 +111,7 @@ void rankClubs(Exchange& exchange) {
 
 void checkPlayer(const Exchange& exchange) {
   if (exchange.player.number("level") < rules::CLUB_FROM_LEVEL ||
-      Premises(exchange.player, 0).level(CLUBHOUSE, 0) == 0)
+      Premises(exchange.player, 0).level(rules::UPGRADE_FRANCHISE_SHOP, 0) == 0)
     refuse("먼저 프랜차이즈 상점을 수리하세요.", "Repair the franchise building first.");
   const std::optional<Club> club = clubOf(exchange.game, exchange.player.id());
   if (club && club->find(exchange.player.id()) != nullptr)

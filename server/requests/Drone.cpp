@@ -15,21 +15,20 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t DRONE = 9;
 constexpr Boxes BOXES{.vehicle = "drone", .count = rules::DRONE_BOXES, .floor = 0};
 
 int levelOfDrone(const Player& player) {
-  return static_cast<int>(levelOfVehicle(player, DRONE));
+  return static_cast<int>(levelOfVehicle(player, rules::UPGRADE_DRONE));
 }
 
 // --- Its parts
 
 void buyMissing(Exchange& exchange) {
-  buyParts(exchange, DRONE, rules::DRONE_PART);
+  buyParts(exchange, rules::UPGRADE_DRONE, rules::DRONE_PART);
 }
 
 void buyOne(Exchange& exchange) {
-  buyNeededPart(exchange, DRONE, rules::DRONE_PART);
+  buyNeededPart(exchange, rules::UPGRADE_DRONE, rules::DRONE_PART);
 }
 
 // At midnight all of the day's parts are there again.
@@ -49,13 +48,13 @@ void buyForGold(Exchange& exchange) {
     throw Refusal{NOT_POSSIBLE, {"오늘은 매진되었습니다.", "These are sold out for today."}};
   player.pay("gold", rules::DRONE_PART_GOLD);
   player.earn(bought, 1);
-  earnParts(exchange, DRONE, part, 1);
+  earnParts(exchange, rules::UPGRADE_DRONE, part, 1);
 }
 
 // --- Its deliveries
 
 void upgrade(Exchange& exchange) {
-  raiseVehicle(exchange, DRONE, "drone", rules::GRADE_FOR_DRONE);
+  raiseVehicle(exchange, rules::UPGRADE_DRONE, "drone", rules::TIER_FOR_DRONE);
 }
 
 void pack(Exchange& exchange) {
@@ -68,7 +67,7 @@ void findOnTheWay(Exchange& exchange) {
   const int luck = findExp(exchange);
   const int things = drawAmount(exchange, rules::VIRORU, rules::viroruOfLuck(luck)) +
                      drawAmount(exchange, rules::DIAMOND, 1) +
-                     drawNeededPart(exchange, DRONE, rules::DRONE_PART) +
+                     drawNeededPart(exchange, rules::UPGRADE_DRONE, rules::DRONE_PART) +
                      drawPart(exchange, rules::PANTRY_PART, Premises(player, 1).columns() > 0);
   if (things > 1) refuseDamaged("droneItem");
 }

@@ -65,7 +65,7 @@ void payEarnings(Exchange& exchange) {
 
 const Feature features::earnings = {
     .rows = ROWS,
-    .values = "specialPoint cashierGold1 cashierGold2",
+    .values = "cashierGold1 cashierGold2",
     .atDay = keepReputation,
     .atLogin = keepReputation,
 };

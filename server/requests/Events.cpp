@@ -164,13 +164,13 @@ int kindOf(const Event& event) {
 // Some are only for those who have what they are about.
 bool isFor(const Player& player, const Event& event) {
   const std::string owner = event.info.attribute("for").value();
-  const auto hasVehicle = [&player](std::int64_t category) {
+  const auto hasVehicle = [&player](rules::UpgradeCategory category) {
     return Premises(player, 0).level(category, 0) > 0;
   };
   if (owner == "cafe") return Premises(player, 1).columns() > 0;
-  if (owner == "bike") return hasVehicle(6);
-  if (owner == "truck") return hasVehicle(7);
-  if (owner == "car") return hasVehicle(10);
+  if (owner == "bike") return hasVehicle(rules::UPGRADE_BIKE);
+  if (owner == "truck") return hasVehicle(rules::UPGRADE_FOOD_TRUCK);
+  if (owner == "car") return hasVehicle(rules::UPGRADE_CAR);
   return true;
 }
 

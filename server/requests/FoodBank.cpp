@@ -21,11 +21,10 @@ namespace {
 
 // One to which the bank gives already.
 std::int64_t placeOf(const Exchange& exchange) {
-  constexpr std::int64_t bank = 15;
   const Player& player = exchange.player;
   const std::int64_t place = exchange.fields.amount("index");
   if (place >= rules::FOOD_BANK_PLACES || place > player.number("foodBankLevel") ||
-      Premises(player, 0).level(bank, 0) == 0)
+      Premises(player, 0).level(rules::UPGRADE_FOOD_BANK, 0) == 0)
     refuseDonation();
   return place;
 }
@@ -72,7 +71,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::foodBank = {
     .rows = ROWS,
-    .values = "foodBankLevel foodBankExp foodBankTime*6 foodBankCnt*6",
+    .values = "foodBankLevel foodBankTime*6 foodBankCnt*6",
 };
 
 }  // namespace server

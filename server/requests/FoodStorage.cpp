@@ -1,3 +1,4 @@
+#include "Classes/rules/Machines.h"
 #include "Classes/rules/Restaurant.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -18,7 +19,8 @@ bool isOpen(const Player& player, std::int64_t skin) {
   constexpr std::int64_t ofSkill = 4;
   constexpr std::int64_t levelBefore = 19;
   if (skin >= ofSkill) return skin == ofSkill && player.number("foodStorageSkill") > 0;
-  return skin == 0 || Premises(player, 0).level(1, 1) >= levelBefore + skin;
+  return skin == 0 ||
+         Premises(player, 0).level(rules::UPGRADE_FLOOR_ITEM, rules::FOOD_STORAGE) >= levelBefore + skin;
 }
 
 void wear(Exchange& exchange, std::int64_t skin) {

@@ -57,10 +57,10 @@ class Shelves {
 };
 
 int largestStock(const Exchange& exchange, int shelf) {
-  constexpr std::int64_t category = 24;
-  return rules::largestStock(static_cast<int>(Premises(exchange.player, 1).level(category, shelf)),
-                             static_cast<int>(exchange.player.number("cafe.skill1")),
-                             static_cast<int>(seasonAdvantage(exchange, SEASON_SHELF)));
+  return rules::largestStock(
+      static_cast<int>(Premises(exchange.player, 1).level(rules::UPGRADE_FOOD_STORE, shelf)),
+      static_cast<int>(exchange.player.number("cafe.skill1")),
+      static_cast<int>(seasonAdvantage(exchange, SEASON_SHELF)));
 }
 
 // --- What the shelves gave from one text to the next

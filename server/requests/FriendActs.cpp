@@ -54,7 +54,7 @@ bool isDressedForSeason(const Player& owner, std::int64_t cashier) {
 
 void takeTip(Exchange& exchange, Player& owner) {
   const std::int64_t cashier = exchange.fields.amount("cashierId");
-  const std::int64_t training = Premises(owner, 0).level(2, cashier);
+  const std::int64_t training = Premises(owner, 0).level(rules::UPGRADE_CASHIER, cashier);
   drawAmount(exchange, rules::GOLD,
              rules::tipFromCashier(static_cast<int>(training)) +
                  (isDressedForSeason(owner, cashier) ? rules::TIP_IN_SEASONAL_CLOTHES : 0));

@@ -39,9 +39,8 @@ void checkTime(const Exchange& exchange) {
 // Those of the other floor pay as well.
 std::int64_t mostMeals(const Exchange& exchange) {
   const Player& player = exchange.player;
-  constexpr std::int64_t foodBank = 15;
   const std::int64_t bonus =
-      Premises(player, 0).level(foodBank, 0) == 0
+      Premises(player, 0).level(rules::UPGRADE_FOOD_BANK, 0) == 0
           ? 0
           : std::min<std::int64_t>(player.number("foodBankLevel") + 1, rules::MOST_BONUS_GUESTS);
   std::int64_t guests = 0;

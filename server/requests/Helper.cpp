@@ -30,8 +30,6 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t CASHIERS = 2;
-
 // What she brings, as she tells it. Of parts, pieces and side dishes the game draws which ones they are.
 constexpr const char* BROUGHT[] = {"treasureCnt", "tipCnt", "socialExp", "boatItemCnt",  "couponCnt",
                                    "cash",        "gold",   "gacha",     "foodstuffCnt", "cashierGold"};
@@ -65,7 +63,7 @@ void sendHome(Exchange& exchange, std::int64_t until) {
 // --- The offer
 
 std::int64_t bestCashier(const Player& owner) {
-  return Premises(owner, 0).highestLevel(CASHIERS);
+  return Premises(owner, 0).highestLevel(rules::UPGRADE_CASHIER);
 }
 
 void listFriends(Exchange& exchange) {

@@ -44,8 +44,7 @@ void buySlot(Exchange& exchange) {
   const std::int64_t next = openSlots(exchange, Floor);
   if (next >= rules::COOKING_SLOTS)
     throw Refusal{NOT_POSSIBLE, {"모든 슬롯이 열려 있습니다.", "All slots are open already."}};
-  constexpr std::int64_t chefs[] = {0, 21};  // category of their levels
-  if (Premises(exchange.player, Floor).level(chefs[Floor], exchange.fields.amount("chefId")) <
+  if (Premises(exchange.player, Floor).level(rules::UPGRADE_CHEFS[Floor], exchange.fields.amount("chefId")) <
       rules::trainingForCookingSlot(Floor, static_cast<int>(next)))
     throw Refusal{NOT_POSSIBLE, {"요리사 레벨이 부족합니다.", "The chef has to learn more before."}};
   exchange.player.pay(rules::priceOfCookingSlot(Floor, next));
@@ -249,7 +248,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::kitchen = {
     .rows = ROWS,
-    .values = "cookingSlot*9 coupon*9 cookingMasterCoupon",
+    .values = "cookingSlot*9",
     .states = {{2, "foodBaseInfo"}, {5, "cookingInfo"}},
 };
 

@@ -5,6 +5,7 @@
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
+#include "Classes/rules/Goods.h"
 #include "Classes/rules/Names.h"
 #include "server/Answer.h"
 #include "server/Features.h"
@@ -60,8 +61,19 @@ void registerPlayer(Exchange& exchange) {
 
 // --- login
 
+// How much the player has of each good. What only the second floor uses stands in its own answer.
+std::string balancesOf(const Player& shown) {
+  std::string values;
+  for (const rules::GoodNames& names : rules::GOODS) {
+    const std::string balance = names.balance;
+    if (balance.empty() || balance.starts_with("cafe.")) continue;
+    values += valuesOf(shown, names.kinds == 1 ? balance : balance + '*' + std::to_string(names.kinds));
+  }
+  return values;
+}
+
 std::string loginValues(const Player& shown) {
-  std::string values = valuesOfDay(shown);
+  std::string values = balancesOf(shown) + valuesOfDay(shown);
   for (const Feature* feature : allFeatures()) {
     values += valuesOf(shown, feature->values);
     for (const std::string_view name : words(feature->elements))
@@ -153,7 +165,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::login = {
     .rows = ROWS,
-    .values = "level exp socialLevel socialExp newVersion contentsVersion sessionId duration timeDiff",
+    .values = "level socialLevel newVersion contentsVersion sessionId duration timeDiff",
     .atLogin = tellAbsence,
 };
 

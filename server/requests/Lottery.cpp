@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/rules/Lottery.h"
+#include "Classes/rules/Machines.h"
 #include "Classes/rules/Recipes.h"
 #include "Classes/rules/SideDishes.h"
 #include "server/Features.h"
@@ -69,7 +70,8 @@ std::int64_t drawParts(Exchange& exchange, const rules::LotteryOdds& odds) {
 
 // Each draw has brought one thing. All but gold and the side dishes below the best come once at most.
 void draw(Exchange& exchange, std::int64_t draws) {
-  const auto level = static_cast<int>(Premises(exchange.player, 0).level(1, 0));
+  const auto level =
+      static_cast<int>(Premises(exchange.player, 0).level(rules::UPGRADE_FLOOR_ITEM, rules::LOTTERY_MACHINE));
   const rules::LotteryOdds odds = rules::lotteryOdds(level);
   const std::int64_t others = drawAmount(exchange, rules::VIRORU, rules::mostLotteryViroru(level)) +
                               drawAmount(exchange, rules::DIAMOND, odds.diamond > 0 ? 1 : 0) +
@@ -107,7 +109,6 @@ constexpr Row ROWS[] = {
 
 const Feature features::lottery = {
     .rows = ROWS,
-    .values = "gacha",
     .dayValues = "freeGacha",
 };
 

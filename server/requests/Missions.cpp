@@ -2,6 +2,7 @@
 #include <iterator>
 
 #include "Classes/rules/Goals.h"
+#include "Classes/rules/Machines.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -50,15 +51,15 @@ bool isDone(const Exchange& exchange, pugi::xml_node mission) {
     case rules::MISSION_GRADE_TEST:
       return player.number("bestScore") > rules::BEGINNERS_SCORE;
     case rules::MISSION_TRAINED_CHEF:
-      return floor.highestLevel(0) > 0;
+      return floor.highestLevel(rules::UPGRADE_CHEF) > 0;
     case rules::MISSION_TRAINED_SERVER:
-      return floor.highestLevel(3) > 0;
+      return floor.highestLevel(rules::UPGRADE_SERVER) > 0;
     case rules::MISSION_TRAINED_CASHIER:
-      return floor.highestLevel(2) > 0;
+      return floor.highestLevel(rules::UPGRADE_CASHIER) > 0;
     case rules::MISSION_GOOD_FOOD_TABLE:
       return hasGoodItem(exchange, floor, "ft", "info/deco/deco00_info.xml");
     case rules::MISSION_FOOD_STORAGE:
-      return floor.level(1, 1) > 0;
+      return floor.level(rules::UPGRADE_FLOOR_ITEM, rules::FOOD_STORAGE) > 0;
     case rules::MISSION_GOOD_SEAT:
       return hasGoodItem(exchange, floor, "ta", "info/deco/deco11_info.xml") &&
              hasGoodItem(exchange, floor, "ch", "info/deco/deco10_info.xml");

@@ -6,18 +6,18 @@
 #include <vector>
 
 #include "Classes/rules/Clubs.h"
+#include "Classes/rules/Machines.h"
+#include "Classes/rules/Upgrades.h"
 #include "server/Catalogue.h"
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Words.h"
 #include "server/requests/Floor.h"
-#include "server/requests/Upgrades.h"
 
 namespace server {
 namespace {
 
 constexpr int PLAIN = 0;
-constexpr int PANTRY = 20'000;
 constexpr int FOOD_TABLE_PORTIONS = 400;
 // Chefs of a neighbour are never seen without work.
 constexpr std::int64_t NEVER = 3'500'000'000;
@@ -54,9 +54,12 @@ constexpr std::pair<const char*, const char*> COVERINGS[] = {
 };
 
 // What stands around a restaurant, by the category of its upgrades.
-constexpr std::pair<std::string_view, int> VEHICLES[] = {
-    {"boat", 5}, {"bike", 6}, {"truck", 7}, {"drone", 9}, {"car", 10}};
-constexpr int STAIR = 20;
+constexpr std::pair<std::string_view, rules::UpgradeCategory> VEHICLES[] = {
+    {"boat", rules::UPGRADE_BOAT},
+    {"bike", rules::UPGRADE_BIKE},
+    {"truck", rules::UPGRADE_FOOD_TRUCK},
+    {"drone", rules::UPGRADE_DRONE},
+    {"car", rules::UPGRADE_CAR}};
 
 // The lines between the blanks of an element's text.
 std::vector<std::string_view> linesOf(pugi::xml_node room) {
@@ -113,7 +116,7 @@ pugi::xml_document staffOf(int count, int clothes, bool isMixed) {
   return document;
 }
 
-void train(pugi::xml_node levels, int category, int item, int level) {
+void train(pugi::xml_node levels, rules::UpgradeCategory category, int item, int level) {
   pugi::xml_node upgrade = levels.append_child("upgrade");
   setValue(upgrade, "category", category);
   setValue(upgrade, "itemId", item);
@@ -220,7 +223,7 @@ pugi::xml_document NeighbourHomes::drawRoom(pugi::xml_node room, int floor, pugi
       if (letter->themed != nullptr) {
         set(item, "i", pieceOf(letter->themed, theme, letter->plain));
       } else if (letter->letter == 'M' && floor == 1 && number == 0) {
-        set(item, "i", PANTRY);
+        set(item, "i", rules::PANTRY);
       } else {
         set(item, "i", letter->letter == 'F' || letter->letter == 'D' ? PLAIN : number);
       }
@@ -252,21 +255,20 @@ void NeighbourHomes::furnishFloor(Player& neighbour, pugi::xml_node line, int fl
   keep(neighbour, floor, "cashierInfo", staffOf(static_cast<int>(count(layout, "ca")), clothes, true));
   cook(neighbour, floor, layout, training);
 
-  constexpr int chefTraining[] = {0, 21};
-  constexpr int tillTraining[] = {2, 22};
   pugi::xml_document levels;
   pugi::xml_node list = levels.append_child("upgradeInfo");
-  for (int chef = 0; chef < chefs; ++chef) train(list, chefTraining[floor], chef, training);
-  train(list, tillTraining[floor], 0, line.attribute("till").as_int());
+  for (int chef = 0; chef < chefs; ++chef) train(list, rules::UPGRADE_CHEFS[floor], chef, training);
+  train(list, rules::UPGRADE_CASHIERS[floor], 0, line.attribute("till").as_int());
   if (floor == 0) {
     const int servers = std::clamp(chefs / 2, 1, 6);
     keep(neighbour, floor, "serverInfo", staffOf(servers, clothes, true));
-    for (int server = 0; server < servers; ++server) train(list, 3, server, training);
+    for (int server = 0; server < servers; ++server) train(list, rules::UPGRADE_SERVER, server, training);
     for (const std::string_view owned : words(line.attribute("has").value()))
       for (const auto& [name, category] : VEHICLES)
         if (owned == name) train(list, category, 0, 1);
-    if (line.attribute("upstairs")) train(list, STAIR, 0, 1);
-    if (line.attribute("level").as_int() >= rules::CLUB_FROM_LEVEL) train(list, CLUBHOUSE, 0, 1);
+    if (line.attribute("upstairs")) train(list, rules::UPGRADE_STAIR, 0, 1);
+    if (line.attribute("level").as_int() >= rules::CLUB_FROM_LEVEL)
+      train(list, rules::UPGRADE_FRANCHISE_SHOP, 0, 1);
   }
   keep(neighbour, floor, "upgradeInfo", levels);
 }

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "Classes/rules/Upgrades.h"
 #include "server/Player.h"
 #include "server/Records.h"
 #include "server/requests/Chance.h"
 #include "server/requests/Floor.h"
-#include "server/requests/Truck.h"
 #include "server/requests/Week.h"
 
 namespace server {
@@ -27,7 +27,7 @@ bool takesPart(const Player& neighbour, int floor, rules::Contest contest) {
   if (contest != rules::TRUCK_CONTEST) return true;
   // Only the levels, because this is asked often.
   const Records levels(neighbour, "upgradeInfo", "upgradeInfo", "upgrade");
-  return !levels.find({{"category", TRUCK}, {"itemId", 0}}).empty();
+  return !levels.find({{"category", rules::UPGRADE_FOOD_TRUCK}, {"itemId", 0}}).empty();
 }
 
 }  // namespace

@@ -183,7 +183,8 @@ class Diary {
     // Two friends in three come by each day, and a new player's first one for sure.
     const std::int64_t written = m_player.number("neighboursWrote");
     if (written > 0 && chance(3, {neighbour.player, m_player.id(), at, WHETHER}) == 0) return;
-    if (m_tip == 0) m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(2, 0)));
+    if (m_tip == 0)
+      m_tip = rules::tipFromCashier(static_cast<int>(Premises(m_player, 0).level(rules::UPGRADE_CASHIER, 0)));
     m_player.earn("cashierGold1", m_tip);
     note(TIP, at, neighbour);
     if (m_stand.dish(at) >= 0) {

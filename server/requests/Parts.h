@@ -16,14 +16,15 @@ namespace server {
 
 // --- Parts that the levels of one thing take: nobody is given more of them
 
-inline void earnParts(Exchange& exchange, std::int64_t category, rules::Good part, std::int64_t count) {
+inline void earnParts(Exchange& exchange, rules::UpgradeCategory category, rules::Good part,
+                      std::int64_t count) {
   if (count > 0 && count > missingParts(exchange, category, part))
     throw Refusal{NOT_POSSIBLE, {"부품 수집이 완료되었습니다.", "No more of these parts are needed."}};
   exchange.player.earn({part, static_cast<int>(count)});
 }
 
 // As many of each of the three kinds as the request asks for.
-inline void buyParts(Exchange& exchange, std::int64_t category, rules::Good first) {
+inline void buyParts(Exchange& exchange, rules::UpgradeCategory category, rules::Good first) {
   for (int kind = 0; kind < 3; ++kind) {
     const std::int64_t count = exchange.fields.amount("item" + std::to_string(kind + 1));
     exchange.player.pay("cash", count * rules::PART_PRICE);
@@ -39,7 +40,7 @@ inline rules::Good partToBuy(const Exchange& exchange, rules::Good first) {
 }
 
 // One, for viroru or a magic scroll.
-inline void buyNeededPart(Exchange& exchange, std::int64_t category, rules::Good first) {
+inline void buyNeededPart(Exchange& exchange, rules::UpgradeCategory category, rules::Good first) {
   const bool withScroll = exchange.fields.number("scroll") == 1;
   exchange.player.pay(withScroll ? rules::Amount{rules::SCROLL, 1}
                                  : rules::Amount{rules::VIRORU, rules::PART_PRICE});

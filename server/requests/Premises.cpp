@@ -27,6 +27,10 @@ int gradeOf(const Game& game, std::int64_t score) {
                         [](pugi::xml_node grade) { return grade.attribute("score").as_int(); });
 }
 
+bool hasTier(const Game& game, const Player& player, rules::Tier tier) {
+  return rules::isInTier(gradeOf(game, player.number("bestScore")), tier);
+}
+
 Premises::Premises(const Player& player, int floor) {
   const std::string prefix = floor == 1 ? "cafe." : "";
   const auto load = [&](pugi::xml_document& document, const std::string& name) {
@@ -51,14 +55,14 @@ std::int64_t Premises::servers() const {
   return length(m_serverText.document_element().children("c"));
 }
 
-std::int64_t Premises::level(std::int64_t category, std::int64_t item) const {
+std::int64_t Premises::level(rules::UpgradeCategory category, std::int64_t item) const {
   for (const pugi::xml_node record : m_levelText.child("upgradeInfo"))
     if (valueOf(record, "category") == category && valueOf(record, "itemId") == item)
       return valueOf(record, "upgradeLevel");
   return 0;
 }
 
-std::int64_t Premises::highestLevel(std::int64_t category) const {
+std::int64_t Premises::highestLevel(rules::UpgradeCategory category) const {
   std::int64_t highest = 0;
   for (const pugi::xml_node record : m_levelText.child("upgradeInfo"))
     if (valueOf(record, "category") == category) highest = std::max(highest, valueOf(record, "upgradeLevel"));

@@ -3,6 +3,9 @@
 #include <cstdint>
 #include <pugixml.hpp>
 
+#include "Classes/rules/Grades.h"
+#include "Classes/rules/Upgrades.h"
+
 namespace server {
 
 class Game;
@@ -10,6 +13,7 @@ class Player;
 
 // The restaurant's grade for that result of a test.
 int gradeOf(const Game& game, std::int64_t score);
+bool hasTier(const Game& game, const Player& player, rules::Tier tier);
 
 // One floor of a restaurant as its player has saved it, for goals that are seen there.
 class Premises {
@@ -30,8 +34,8 @@ class Premises {
   std::int64_t servers() const;
 
   // A level that was paid for, and the highest one of its category.
-  std::int64_t level(std::int64_t category, std::int64_t item) const;
-  std::int64_t highestLevel(std::int64_t category) const;
+  std::int64_t level(rules::UpgradeCategory category, std::int64_t item) const;
+  std::int64_t highestLevel(rules::UpgradeCategory category) const;
 
  private:
   pugi::xml_document m_layoutText, m_serverText, m_levelText;

@@ -28,7 +28,7 @@ int drawPart(Exchange& exchange, rules::Good first, bool isNeeded) {
   return 1;
 }
 
-int drawNeededPart(Exchange& exchange, std::int64_t category, rules::Good first) {
+int drawNeededPart(Exchange& exchange, rules::UpgradeCategory category, rules::Good first) {
   const auto kind = static_cast<int>(exchange.fields.amount(fieldOf(first)));
   const bool isNeeded = kind > 0 && missingParts(exchange, category, first + (kind - 1)) > 0;
   return drawPart(exchange, first, isNeeded);

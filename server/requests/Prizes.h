@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "Classes/rules/Goods.h"
+#include "Classes/rules/Upgrades.h"
 #include "server/Row.h"
 
 namespace server {
@@ -17,7 +18,7 @@ int drawAmount(Exchange& exchange, rules::Good good, std::int64_t most);
 // One part, told by its kind from 1 on. Vehicles that don't run yet need none.
 int drawPart(Exchange& exchange, rules::Good first, bool isNeeded);
 // The same of a vehicle with levels, as long as they take more of that part.
-int drawNeededPart(Exchange& exchange, std::int64_t category, rules::Good first);
+int drawNeededPart(Exchange& exchange, rules::UpgradeCategory category, rules::Good first);
 // A piece of a recipe: of a chef who is there and whose line isn't complete.
 bool needsRecipePiece(const Player& player, std::int64_t line);
 int drawRecipePiece(Exchange& exchange);

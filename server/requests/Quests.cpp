@@ -42,7 +42,7 @@ bool hasWhatItTakes(const Player& player, pugi::xml_node quest) {
   if (name == "whale") return hasBabyWhale(player);
   if (name == "friends") return player.number("friendCnt") >= rules::FRIENDS_FOR_TIP_QUEST;
   if (name == "likes") return player.number("socialLevel") >= rules::LIKES_FROM_SOCIAL_LEVEL;
-  return !needed || Premises(player, 0).level(needed.as_int(), 0) > 0;
+  return !needed || Premises(player, 0).level(static_cast<rules::UpgradeCategory>(needed.as_int()), 0) > 0;
 }
 
 // The quests that the player was handed out last. They stay until others take their place, so what was

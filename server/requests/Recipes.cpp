@@ -136,7 +136,7 @@ void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::in
         rules::locksOf({.level = recipe.chefLevel,
                         .pieces = isKitchen ? recipe.pieces : 0,
                         .isMasterRecipe = isKitchen && id == rules::MASTER_RECIPE},
-                       {.trainings = static_cast<int>(premises.level(isKitchen ? 0 : 21, chef)),
+                       {.trainings = static_cast<int>(premises.level(rules::UPGRADE_CHEFS[floor], chef)),
                         .pieces = static_cast<int>(player.number("coupon" + std::to_string(chef + 1))),
                         .stars = starsBeforeMasterRecipe(player, floor, category)});
     isOpen = isOpen && chef == category && !locks;
@@ -147,12 +147,11 @@ void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::in
 }
 
 std::int64_t learnedRecipes(const Player& player, int floor) {
-  constexpr std::int64_t chefs[] = {0, 21};  // category of their levels
   const Premises premises(player, floor);
   std::int64_t learned = 0;
   for (const pugi::xml_node oven : premises.items("ov"))
-    learned +=
-        rules::recipesOfChef(static_cast<int>(premises.level(chefs[floor], oven.attribute("i").as_llong())));
+    learned += rules::recipesOfChef(
+        static_cast<int>(premises.level(rules::UPGRADE_CHEFS[floor], oven.attribute("i").as_llong())));
   return learned;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/rules/Machines.h"
 #include "Classes/rules/Reputation.h"
 #include "Classes/rules/Skins.h"
 #include "server/Player.h"
@@ -47,29 +48,27 @@ std::int64_t ofThings(const Game& game, const Premises& premises, int floor) {
 }
 
 std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
-  constexpr std::int64_t chefs[] = {0, 21};
-  constexpr std::int64_t cashiers[] = {2, 22};
-  constexpr std::int64_t servers = 3;
-  constexpr std::int64_t manager = 23;
-  constexpr std::int64_t pantry = 25;
-  constexpr std::int64_t pantryItem = 20000;
-  constexpr std::int64_t machines = 1;               // the lottery machine and the food storage
-  constexpr std::int64_t vehicles[] = {5, 6, 7, 9};  // boat, bike, truck, drone
-  constexpr std::int64_t foodBank = 15;
-  const auto of = [&](std::int64_t category, std::int64_t item) {
+  constexpr rules::UpgradeCategory onTheStreet[] = {rules::UPGRADE_BOAT, rules::UPGRADE_BIKE,
+                                                    rules::UPGRADE_FOOD_TRUCK, rules::UPGRADE_DRONE,
+                                                    rules::UPGRADE_FOOD_BANK};
+  const auto of = [&](rules::UpgradeCategory category, std::int64_t item) {
     return reputationOfLevel(game, category, item, premises.level(category, item));
   };
   std::int64_t sum = 0;
   for (const pugi::xml_node oven : premises.items("ov"))
-    sum += of(chefs[floor], oven.attribute("i").as_llong());
+    sum += of(rules::UPGRADE_CHEFS[floor], oven.attribute("i").as_llong());
   for (const pugi::xml_node till : premises.items("ca"))
-    sum += of(cashiers[floor], till.attribute("i").as_llong());
-  if (floor == 1) return sum + of(manager, 0) + (premises.hasItem("fc", pantryItem) ? of(pantry, 0) : 0);
-  for (std::int64_t server = 0; server < premises.servers(); ++server) sum += of(servers, server);
-  for (const std::int64_t machine : {0, 1})
-    if (premises.hasItem("fc", machine)) sum += of(machines, machine);
-  for (const std::int64_t vehicle : vehicles) sum += of(vehicle, 0);
-  return sum + of(foodBank, 0);
+    sum += of(rules::UPGRADE_CASHIERS[floor], till.attribute("i").as_llong());
+  if (floor == 1) {
+    return sum + of(rules::UPGRADE_MANAGER, 0) +
+           (premises.hasItem("fc", rules::PANTRY) ? of(rules::UPGRADE_PANTRY, 0) : 0);
+  }
+  for (std::int64_t server = 0; server < premises.servers(); ++server)
+    sum += of(rules::UPGRADE_SERVER, server);
+  for (const std::int64_t machine : {rules::LOTTERY_MACHINE, rules::FOOD_STORAGE})
+    if (premises.hasItem("fc", machine)) sum += of(rules::UPGRADE_FLOOR_ITEM, machine);
+  for (const rules::UpgradeCategory one : onTheStreet) sum += of(one, 0);
+  return sum;
 }
 
 std::int64_t ofPets(const Game& game, const Player& player, const Premises& premises) {
@@ -86,11 +85,12 @@ std::int64_t reputationOf(const Game& game, const Player& player, int floor) {
   if (premises.columns() == 0) return 0;
   std::int64_t sum = ofThings(game, premises, floor) + ofLevels(game, premises, floor);
   if (floor == 1) {
-    constexpr std::int64_t car = 10;  // it stands in the street
+    constexpr rules::UpgradeCategory car = rules::UPGRADE_CAR;  // it stands in the street
     return sum + reputationOfLevel(game, car, 0, Premises(player, 0).level(car, 0)) +
            rules::reputationOfManagerSkill(static_cast<int>(player.number("cafe.skill1")));
   }
-  if (premises.level(CLUBHOUSE, 0) > 0) sum += rules::CLUB_SKINS[player.number("frShop")].reputation;
+  if (premises.level(rules::UPGRADE_FRANCHISE_SHOP, 0) > 0)
+    sum += rules::CLUB_SKINS[player.number("frShop")].reputation;
   return sum + ofPets(game, player, premises) + reputationOfWhales(game, player) +
          rules::reputationOfStorageSkill(player.number("foodStorageSkill"));
 }

@@ -241,7 +241,6 @@ std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
 
 const Feature features::season = {
     .rows = ROWS,
-    .values = "scroll potion book",
 };
 
 }  // namespace server

@@ -75,8 +75,7 @@ void Shop::checkSale(const Player& buyer, const ShopItem& item) const {
 }
 
 void Shop::checkManager(const Player& buyer, const ShopItem& item) {
-  constexpr std::int64_t manager = 23;
-  if (item.managerLevel > 0 && Premises(buyer, 1).level(manager, 0) + 1 < item.managerLevel) {
+  if (item.managerLevel > 0 && Premises(buyer, 1).level(rules::UPGRADE_MANAGER, 0) + 1 < item.managerLevel) {
     throw Refusal{NOT_POSSIBLE, {"매니저 레벨이 부족합니다.", "Your manager needs more training."}};
   }
 }

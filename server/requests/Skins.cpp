@@ -91,9 +91,8 @@ Skins requested(Exchange& exchange) {
 
 // Skins of the store take a trained manager.
 bool isOffered(const Player& player, std::int64_t skin) {
-  constexpr std::int64_t manager = 23;
   const bool hasCafe = !player.text("cafe.decoInfo").empty();
-  const std::int64_t level = hasCafe ? Premises(player, 1).level(manager, 0) + 1 : 0;
+  const std::int64_t level = hasCafe ? Premises(player, 1).level(rules::UPGRADE_MANAGER, 0) + 1 : 0;
   return level >= rules::managerLevelOfSkin(static_cast<int>(skin));
 }
 

@@ -90,16 +90,16 @@ std::string wardrobeOf(std::int64_t kind, int floor, std::int64_t person, bool i
 }
 
 // As upgrades number their training.
-std::int64_t trainingOf(std::int64_t kind, int floor) {
+rules::UpgradeCategory trainingOf(std::int64_t kind, int floor) {
   switch (kind) {
     case CHEF:
-      return floor == 1 ? 21 : 0;
+      return rules::UPGRADE_CHEFS[floor];
     case CASHIER:
-      return floor == 1 ? 22 : 2;
+      return rules::UPGRADE_CASHIERS[floor];
     case SERVER:
-      return 3;
+      return rules::UPGRADE_SERVER;
     default:
-      return 23;
+      return rules::UPGRADE_MANAGER;
   }
 }
 

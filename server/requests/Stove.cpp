@@ -18,12 +18,9 @@ namespace {
   throw Refusal{NOT_POSSIBLE, {"오븐에 없는 요리입니다.", "This dish isn't in the oven."}};
 }
 
-constexpr int KITCHEN_CHEFS = 0;
-constexpr int CAFE_CHEFS = 21;
-
 }  // namespace
 
-std::int64_t boostEndOf(const Player& player, int floor, std::int64_t category, std::int64_t item) {
+std::int64_t boostEndOf(const Player& player, int floor, rules::UpgradeCategory category, std::int64_t item) {
   const Records levels(player, onFloor(floor, "upgradeInfo"), "upgradeInfo", "upgrade");
   return valueOf(levels.find({{"category", category}, {"itemId", item}}), "boostEndTime");
 }
@@ -132,7 +129,7 @@ Oven::Oven(Exchange& exchange, int floor) : Oven(exchange, floor, exchange.field
 
 Oven::Oven(Exchange& exchange, int floor, std::int64_t chef)
     : Stove(exchange, {exchange.player, onFloor(floor, "cookingInfo"), "cookingInfo", "cooking"},
-            boostEndOf(exchange.player, floor, floor == 0 ? KITCHEN_CHEFS : CAFE_CHEFS, chef), chef),
+            boostEndOf(exchange.player, floor, rules::UPGRADE_CHEFS[floor], chef), chef),
       m_floor(floor),
       m_chef(chef) {}
 

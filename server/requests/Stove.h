@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/rules/Upgrades.h"
 #include "server/Records.h"
 #include "server/Row.h"
 
@@ -80,6 +81,6 @@ class Oven : public Stove {
 void refund(Exchange& exchange, pugi::xml_node cooking);
 
 // When the boost ends that somebody with levels has, or has had.
-std::int64_t boostEndOf(const Player& player, int floor, std::int64_t category, std::int64_t item);
+std::int64_t boostEndOf(const Player& player, int floor, rules::UpgradeCategory category, std::int64_t item);
 
 }  // namespace server

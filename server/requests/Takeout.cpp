@@ -5,6 +5,7 @@
 
 #include "Classes/rules/Contests.h"
 #include "Classes/rules/Takeout.h"
+#include "Classes/rules/Upgrades.h"
 #include "Classes/rules/Waiting.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -16,7 +17,6 @@
 #include "server/requests/Prizes.h"
 #include "server/requests/Recipes.h"
 #include "server/requests/Shown.h"
-#include "server/requests/Truck.h"
 
 namespace server {
 namespace {
@@ -89,7 +89,7 @@ void serveGuest(Exchange& exchange) {
   if (exp < least || exp > least * rank || exp % least != 0) refuseDamaged("exp");
   player.earn("exp", exp);
   if (drawAmount(exchange, rules::VIRORU, (rank + 1) / 2) +
-          drawNeededPart(exchange, TRUCK, rules::TRUCK_PART) >
+          drawNeededPart(exchange, rules::UPGRADE_FOOD_TRUCK, rules::TRUCK_PART) >
       1)
     refuseDamaged("truckItem");
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Classes/rules/Restaurant.h"
+#include "Classes/rules/Upgrades.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -11,7 +12,6 @@
 #include "server/requests/Prizes.h"
 #include "server/requests/Shown.h"
 #include "server/requests/SideDishes.h"
-#include "server/requests/Truck.h"
 
 namespace server {
 namespace {
@@ -20,9 +20,9 @@ namespace {
 // one.
 
 std::int64_t roomFor(const Player& player, int floor) {
-  constexpr std::int64_t manager = 23;
-  const int most = floor == 0 ? rules::mostTreasures(player.number("level"))
-                              : rules::mostTreasuresInCafe(Premises(player, 1).level(manager, 0));
+  const int most = floor == 0
+                       ? rules::mostTreasures(player.number("level"))
+                       : rules::mostTreasuresInCafe(Premises(player, 1).level(rules::UPGRADE_MANAGER, 0));
   return std::max<std::int64_t>(most - player.number(onFloor(floor, "treasureCnt")), 0);
 }
 
@@ -60,7 +60,7 @@ void growTreasure(Exchange& exchange) {
 // Answers how many other things were found.
 std::int64_t findThings(Exchange& exchange, int floor) {
   if (floor == 1) return drawPart(exchange, rules::STORE_PART, true);
-  return drawRecipePiece(exchange) + drawNeededPart(exchange, TRUCK, rules::TRUCK_PART) +
+  return drawRecipePiece(exchange) + drawNeededPart(exchange, rules::UPGRADE_FOOD_TRUCK, rules::TRUCK_PART) +
          drawAmount(exchange, rules::VIRORU, 1) + drawAmount(exchange, rules::LOTTERY_TICKET, 1) +
          drawSideDishes(exchange, 1, 0);
 }

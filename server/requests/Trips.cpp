@@ -26,16 +26,16 @@ void refuseTrip() {
   throw Refusal{NOT_POSSIBLE, {"지금은 배달할 수 없습니다.", "There is no such delivery now."}};
 }
 
-std::int64_t levelOfVehicle(const Player& player, std::int64_t category) {
+std::int64_t levelOfVehicle(const Player& player, rules::UpgradeCategory category) {
   const std::int64_t level = Premises(player, 0).level(category, 0);
   if (level < 1) refuseTrip();
   return level;
 }
 
-void raiseVehicle(Exchange& exchange, std::int64_t category, const std::string& vehicle, int firstGrade) {
+void raiseVehicle(Exchange& exchange, rules::UpgradeCategory category, const std::string& vehicle,
+                  std::optional<rules::Tier> tier) {
   const Player& player = exchange.player;
-  if (Premises(player, 0).level(category, 0) == 0 &&
-      gradeOf(exchange.game, player.number("bestScore")) < firstGrade)
+  if (tier && Premises(player, 0).level(category, 0) == 0 && !hasTier(exchange.game, player, *tier))
     throw Refusal{NOT_POSSIBLE, {"더 높은 등급이 필요합니다.", "This takes a better grade."}};
   if (player.number(vehicle + "Time") > exchange.game.now() + LATENESS) refuseTrip();
   raiseLevel(exchange, category);

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
+#include "Classes/rules/Grades.h"
+#include "Classes/rules/Upgrades.h"
 #include "server/Row.h"
 
 namespace server {
@@ -14,9 +17,10 @@ class Player;
 
 [[noreturn]] void refuseTrip();
 // Refuses as long as there is none.
-std::int64_t levelOfVehicle(const Player& player, std::int64_t category);
-// It is raised a level, which happens at home. The first one is for restaurants from that grade on.
-void raiseVehicle(Exchange& exchange, std::int64_t category, const std::string& vehicle, int firstGrade = 0);
+std::int64_t levelOfVehicle(const Player& player, rules::UpgradeCategory category);
+// It is raised a level, which happens at home. The first one may take a grade of that tier.
+void raiseVehicle(Exchange& exchange, rules::UpgradeCategory category, const std::string& vehicle,
+                  std::optional<rules::Tier> tier = {});
 
 // It leaves and comes back after so many seconds with the gold, and so many percent more while an event runs.
 void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seconds, std::int64_t gold,

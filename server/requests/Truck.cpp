@@ -33,7 +33,7 @@ constexpr Stall::Kind KIND{.file = "info/cook/truck_food_info.xml",
 class Truck : public Stall {
  public:
   explicit Truck(Exchange& exchange)
-      : Stall(exchange, KIND, boostEndOf(exchange.player, 0, TRUCK, 0),
+      : Stall(exchange, KIND, boostEndOf(exchange.player, 0, rules::UPGRADE_FOOD_TRUCK, 0),
               rules::portionsOfCat(levelOfPet(exchange.game, exchange.player, rules::CAT))) {}
 
   // Answers how many of its portions are sold that nobody has told of before.
@@ -49,7 +49,7 @@ class Truck : public Stall {
 // --- Cooking
 
 void buySlot(Exchange& exchange) {
-  if (Premises(exchange.player, 0).level(TRUCK, 0) == 0)
+  if (Premises(exchange.player, 0).level(rules::UPGRADE_FOOD_TRUCK, 0) == 0)
     throw Refusal{NOT_POSSIBLE, {"푸드 트럭이 고장나 있습니다.", "The food truck is broken."}};
   Truck(exchange).buySlot();
 }
@@ -59,7 +59,7 @@ void startCooking(Exchange& exchange) {
   const Fields& fields = exchange.fields;
   Truck truck(exchange);
   const Stall::Recipe recipe = truck.recipe(fields.amount("foodId"));
-  if (Premises(exchange.player, 0).level(TRUCK, 0) < recipe.level)
+  if (Premises(exchange.player, 0).level(rules::UPGRADE_FOOD_TRUCK, 0) < recipe.level)
     throw Refusal{NOT_POSSIBLE, {"아직 만들 수 없는 요리입니다.", "The truck can't cook this yet."}};
   const std::int64_t discount = fields.amount("discount");
   const std::int64_t gold = rules::costOfCooking(recipe.cost, recipe.portions, discount);
@@ -87,7 +87,7 @@ void finishInTime(Exchange& exchange) {
 }
 
 void boostTruck(Exchange& exchange) {
-  startBoost(exchange, "upgradeInfo", {{"category", TRUCK}, {"itemId", 0}});
+  startBoost(exchange, "upgradeInfo", {{"category", rules::UPGRADE_FOOD_TRUCK}, {"itemId", 0}});
   Records cookings(exchange.player, "truckCookingInfo", "truckCookingInfo", "truckCooking");
   for (const pugi::xml_node cooking : cookings.all()) hurry(cooking, exchange.game.now());
   cookings.keep(exchange.player);
@@ -119,21 +119,21 @@ void sellOut(Exchange& exchange) {
   truck.remove(dish);
   exchange.player.earn("exp", portions);
   exchange.player.earn("done.truckCookingCnt", portions);
-  const auto luck = static_cast<int>(Premises(exchange.player, 0).level(TRUCK, 0));
+  const auto luck = static_cast<int>(Premises(exchange.player, 0).level(rules::UPGRADE_FOOD_TRUCK, 0));
   const int things = drawAmount(exchange, rules::VIRORU,
                                 portions < rules::PORTIONS_FOR_VIRORU ? 0 : rules::viroruOfTruck(luck)) +
-                     drawNeededPart(exchange, TRUCK, rules::TRUCK_PART);
+                     drawNeededPart(exchange, rules::UPGRADE_FOOD_TRUCK, rules::TRUCK_PART);
   if (things > 1) refuseDamaged("truckItem");
 }
 
 // --- Its parts
 
 void buyTruckParts(Exchange& exchange) {
-  buyParts(exchange, TRUCK, rules::TRUCK_PART);
+  buyParts(exchange, rules::UPGRADE_FOOD_TRUCK, rules::TRUCK_PART);
 }
 
 void buyTruckPart(Exchange& exchange) {
-  buyNeededPart(exchange, TRUCK, rules::TRUCK_PART);
+  buyNeededPart(exchange, rules::UPGRADE_FOOD_TRUCK, rules::TRUCK_PART);
 }
 
 constexpr Row ROWS[] = {
@@ -165,7 +165,7 @@ void countTruckSales(Exchange& exchange) {
 
 const Feature features::truck = {
     .rows = ROWS,
-    .values = "truckCookingSlot truckItem*3",
+    .values = "truckCookingSlot",
     .states = {{4, "truckFoodInfo"}, {7, "truckCookingInfo"}},
 };
 

@@ -6,8 +6,6 @@
 
 namespace server {
 
-inline constexpr std::int64_t TRUCK = 7;  // the category of its levels
-
 // A report says how many portions of the dish on the truck are sold; what the new ones bring is due then.
 void countTruckSales(Exchange& exchange);
 

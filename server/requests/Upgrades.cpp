@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "Classes/rules/Boat.h"
 #include "Classes/rules/Cafe.h"
 #include "Classes/rules/Clubs.h"
 #include "Classes/rules/Cooking.h"
 #include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Ingredients.h"
 #include "Classes/rules/Levels.h"
+#include "Classes/rules/Machines.h"
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Truck.h"
 #include "server/Catalogue.h"
@@ -18,6 +20,7 @@
 #include "server/Refusal.h"
 #include "server/Words.h"
 #include "server/requests/Events.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Shown.h"
 
@@ -29,7 +32,7 @@ constexpr std::int64_t ONE = -2;   // there is one only, whatever the request ca
 
 // What can be raised level by level, and where its steps and prices stand.
 struct Ladder {
-  std::int64_t category;
+  rules::UpgradeCategory category;
   std::int64_t item;
   const char* file;
   const char* steps;       // the element that holds one `upgrade` for each step
@@ -37,43 +40,51 @@ struct Ladder {
   const char* currencies;  // the first of them with a price is asked for
   const char* part;        // the step's `item` says how many of each kind it takes
   int partKinds;
-  bool isTimed;
   const char* manager = "";  // where the step says which level of the cafe's manager it takes
 };
 
 constexpr Ladder LADDERS[] = {
-    {0, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo", 1, "diamond cash gold", "", 0, true},
-    {1, 0, "info/etc/gacha_upgrade_info.xml", "gachaUpgradeInfo", 1, "gold", "", 0, true},
-    {1, 1, "info/etc/food_storage_upgrade_info.xml", "foodStorageUpgradeInfo", 1, "diamond cash gold", "", 0,
-     true},
-    {2, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo", 1, "cash gold diamond", "", 0, true},
-    {3, EACH, "info/etc/server_upgrade_info.xml", "serverUpgradeInfo", 1, "gold diamond", "", 0, true},
-    {5, ONE, "steps.xml", "boat", 0, "gold", "boatItem", 10, true},
-    {6, ONE, "steps.xml", "bike", 0, "gold", "", 0, false},
-    {7, ONE, "info/etc/food_truck_upgrade_info.xml", "foodTruckUpgradeInfo", 0, "gold", "truckItem", 3, true},
-    {CLUBHOUSE, ONE, "info/etc/franchise_upgrade_info.xml", "frUpgradeInfo", 1, "cash gold diamond", "", 0,
-     true},
-    {9, ONE, "info/etc/drone_upgrade_info.xml", "droneUpgradeInfo", 0, "cash", "droneItem", 3, false},
-    {10, ONE, "steps.xml", "car", 0, "gold", "", 0, false},
-    {15, ONE, "steps.xml", "foodBank", 0, "gold", "", 0, true},
-    {20, ONE, "steps.xml", "stair", 0, "gold", "", 0, true},
-    {21, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1, "diamond cash gold", "", 0, true,
-     "mgrLv"},
-    {22, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo2", 1, "cash gold diamond", "", 0,
-     true, "level"},
-    {23, ONE, "info/etc/manager_upgrade_info.xml", "managerUpgradeInfo", 1, "diamond", "", 0, true},
-    {24, EACH, "info/etc/food_store_upgrade_info.xml", "foodStoreUpgradeInfo", 1, "gold",
-     "cafe.foodStoreItem", 3, false},
-    {25, ONE, "info/etc/pantry_upgrade_info.xml", "pantryUpgradeInfo", 1, "gold", "cafe.pantryItem", 3, true},
-    {26, 1, "info/etc/food_storage_upgrade_info.xml", "foodStorageUpgradeInfo2", 1, "diamond cash gold", "",
-     0, true},
+    {rules::UPGRADE_CHEF, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo", 1, "diamond cash gold",
+     "", 0},
+    {rules::UPGRADE_FLOOR_ITEM, rules::LOTTERY_MACHINE, "info/etc/gacha_upgrade_info.xml", "gachaUpgradeInfo",
+     1, "gold", "", 0},
+    {rules::UPGRADE_FLOOR_ITEM, rules::FOOD_STORAGE, "info/etc/food_storage_upgrade_info.xml",
+     "foodStorageUpgradeInfo", 1, "diamond cash gold", "", 0},
+    {rules::UPGRADE_CASHIER, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo", 1,
+     "cash gold diamond", "", 0},
+    {rules::UPGRADE_SERVER, EACH, "info/etc/server_upgrade_info.xml", "serverUpgradeInfo", 1, "gold diamond",
+     "", 0},
+    {rules::UPGRADE_BOAT, ONE, "steps.xml", "boat", 0, "gold", "boatItem", 10},
+    {rules::UPGRADE_BIKE, ONE, "steps.xml", "bike", 0, "gold", "", 0},
+    {rules::UPGRADE_FOOD_TRUCK, ONE, "info/etc/food_truck_upgrade_info.xml", "foodTruckUpgradeInfo", 0,
+     "gold", "truckItem", 3},
+    {rules::UPGRADE_FRANCHISE_SHOP, ONE, "info/etc/franchise_upgrade_info.xml", "frUpgradeInfo", 1,
+     "cash gold diamond", "", 0},
+    {rules::UPGRADE_DRONE, ONE, "info/etc/drone_upgrade_info.xml", "droneUpgradeInfo", 0, "cash", "droneItem",
+     3},
+    {rules::UPGRADE_CAR, ONE, "steps.xml", "car", 0, "gold", "", 0},
+    {rules::UPGRADE_FOOD_BANK, ONE, "steps.xml", "foodBank", 0, "gold", "", 0},
+    {rules::UPGRADE_STAIR, ONE, "steps.xml", "stair", 0, "gold", "", 0},
+    {rules::UPGRADE_CAFE_CHEF, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1,
+     "diamond cash gold", "", 0, "mgrLv"},
+    {rules::UPGRADE_CAFE_CASHIER, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo2", 1,
+     "cash gold diamond", "", 0, "level"},
+    {rules::UPGRADE_MANAGER, ONE, "info/etc/manager_upgrade_info.xml", "managerUpgradeInfo", 1, "diamond", "",
+     0},
+    {rules::UPGRADE_FOOD_STORE, EACH, "info/etc/food_store_upgrade_info.xml", "foodStoreUpgradeInfo", 1,
+     "gold", "cafe.foodStoreItem", 3},
+    {rules::UPGRADE_PANTRY, ONE, "info/etc/pantry_upgrade_info.xml", "pantryUpgradeInfo", 1, "gold",
+     "cafe.pantryItem", 3},
+    {rules::UPGRADE_CAFE_FLOOR_ITEM, rules::FOOD_STORAGE, "info/etc/food_storage_upgrade_info.xml",
+     "foodStorageUpgradeInfo2", 1, "diamond cash gold", "", 0},
 };
 
-constexpr std::int64_t FIRST_OF_CAFE = 21;
-constexpr std::int64_t MANAGER = 23;
+constexpr bool isInCafe(rules::UpgradeCategory category) {
+  return category >= rules::UPGRADE_CAFE_CHEF;
+}
 
-const char* levelText(std::int64_t category) {
-  return category >= FIRST_OF_CAFE ? "cafe.upgradeInfo" : "upgradeInfo";
+const char* levelText(rules::UpgradeCategory category) {
+  return isInCafe(category) ? "cafe.upgradeInfo" : "upgradeInfo";
 }
 
 const Ladder& ladderOf(std::int64_t category, std::int64_t item) {
@@ -101,11 +112,12 @@ pugi::xml_node stepAt(const pugi::xml_document& prices, const Ladder& ladder, st
 // The level of one thing, and the steps that lead on from it.
 class Climb {
  public:
-  Climb(Exchange& exchange, std::int64_t category, std::int64_t item)
+  Climb(Exchange& exchange, const Ladder& ladder, std::int64_t item)
       : m_exchange(exchange),
-        m_ladder(ladderOf(category, item)),
-        m_levels(exchange.player, levelText(category), "upgradeInfo", "upgrade"),
-        m_record(m_levels.findOrAdd({{"category", category}, {"itemId", m_ladder.item == ONE ? 0 : item}})) {
+        m_ladder(ladder),
+        m_levels(exchange.player, levelText(ladder.category), "upgradeInfo", "upgrade"),
+        m_record(m_levels.findOrAdd(
+            {{"category", ladder.category}, {"itemId", m_ladder.item == ONE ? 0 : item}})) {
     setValue(m_record, "upgradeLevel", valueOf(m_record, "upgradeLevel"));
   }
 
@@ -114,10 +126,11 @@ class Climb {
       refuseStep("이미 업그레이드중입니다.", "This upgrade is already running.");
     const pugi::xml_document prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
     const pugi::xml_node step = nextStep(prices);
-    if (step.attribute(m_ladder.manager).as_llong() > Premises(m_exchange.player, 1).level(MANAGER, 0))
+    if (step.attribute(m_ladder.manager).as_llong() >
+        Premises(m_exchange.player, 1).level(rules::UPGRADE_MANAGER, 0))
       refuseStep("매니저의 레벨이 부족합니다.", "Your manager has to be trained for it.");
     payFor(step);
-    if (m_ladder.isTimed) {
+    if (rules::isTimed(m_ladder.category)) {
       setValue(m_record, "upgradeEndTime",
                m_exchange.game.now() + step.attribute("upgradeTime").as_llong() * 60);
     } else {
@@ -179,9 +192,8 @@ void checkStair(const Player& player) {
 }
 
 void checkDock(const Exchange& exchange) {
-  constexpr int firstOfGold = 11;
-  if (Premises(exchange.player, 0).level(5, 0) == 0 &&
-      gradeOf(exchange.game, exchange.player.number("bestScore")) < firstOfGold)
+  if (Premises(exchange.player, 0).level(rules::UPGRADE_BOAT, 0) == 0 &&
+      !hasTier(exchange.game, exchange.player, rules::TIER_FOR_DOCK))
     refuseStep("아직 선착장을 수리할 수 없습니다.", "The dock can't be repaired yet.");
 }
 
@@ -196,44 +208,46 @@ void checkClubhouse(const Player& player) {
 }
 
 void checkTruck(const Exchange& exchange) {
-  if (Premises(exchange.player, 0).level(7, 0) == 0 &&
-      gradeOf(exchange.game, exchange.player.number("bestScore")) < rules::GRADE_FOR_TRUCK)
+  if (Premises(exchange.player, 0).level(rules::UPGRADE_FOOD_TRUCK, 0) == 0 &&
+      !hasTier(exchange.game, exchange.player, rules::TIER_FOR_TRUCK))
     refuseStep("아직 푸드 트럭을 수리할 수 없습니다.", "The food truck can't be repaired yet.");
 }
 
 // Only who works here can be trained. What else has levels stands where it is by itself, for the cafe once
 // that has opened.
-bool isThere(const Player& player, std::int64_t category, std::int64_t item) {
-  const Premises floor(player, category >= FIRST_OF_CAFE ? 1 : 0);
+bool isThere(const Player& player, rules::UpgradeCategory category, std::int64_t item) {
+  const Premises floor(player, isInCafe(category) ? 1 : 0);
   switch (category) {
-    case 0:
-    case 21:
+    case rules::UPGRADE_CHEF:
+    case rules::UPGRADE_CAFE_CHEF:
       return floor.hasItem("ov", item);
-    case 2:
-    case 22:
+    case rules::UPGRADE_CASHIER:
+    case rules::UPGRADE_CAFE_CASHIER:
       return floor.hasItem("ca", item);
-    case 3:
+    case rules::UPGRADE_SERVER:
       return item < floor.servers();
-    case 24:
+    case rules::UPGRADE_FOOD_STORE:
       return floor.columns() > 0 && item < rules::SHELVES;
     default:
-      return category < FIRST_OF_CAFE || floor.columns() > 0;
+      return !isInCafe(category) || floor.columns() > 0;
   }
 }
 
 void startUpgrade(Exchange& exchange) {
-  if (!isThere(exchange.player, exchange.fields.amount("category"), exchange.fields.amount("itemId")))
-    refuseDamaged("itemId");
-  if (exchange.fields.amount("category") == 20) checkStair(exchange.player);
-  if (exchange.fields.amount("category") == 5) checkDock(exchange);
-  if (exchange.fields.amount("category") == 15) checkFoodBank(exchange.player);
-  if (exchange.fields.amount("category") == 7) checkTruck(exchange);
-  if (exchange.fields.amount("category") == CLUBHOUSE) checkClubhouse(exchange.player);
-  Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).start();
+  const std::int64_t item = exchange.fields.amount("itemId");
+  const Ladder& ladder = ladderOf(exchange.fields.amount("category"), item);
+  if (!isThere(exchange.player, ladder.category, item)) refuseDamaged("itemId");
+  if (ladder.category == rules::UPGRADE_STAIR) checkStair(exchange.player);
+  if (ladder.category == rules::UPGRADE_BOAT) checkDock(exchange);
+  if (ladder.category == rules::UPGRADE_FOOD_BANK) checkFoodBank(exchange.player);
+  if (ladder.category == rules::UPGRADE_FOOD_TRUCK) checkTruck(exchange);
+  if (ladder.category == rules::UPGRADE_FRANCHISE_SHOP) checkClubhouse(exchange.player);
+  Climb(exchange, ladder, item).start();
 }
 
 void finishUpgrade(Exchange& exchange) {
-  Climb(exchange, exchange.fields.amount("category"), exchange.fields.amount("itemId")).finish();
+  const std::int64_t item = exchange.fields.amount("itemId");
+  Climb(exchange, ladderOf(exchange.fields.amount("category"), item), item).finish();
 }
 
 // --- boosts
@@ -252,12 +266,12 @@ void payForBoost(Exchange& exchange) {
 }
 
 void boostChef(Exchange& exchange) {
-  const bool isCafe = exchange.fields.number("floor") == 1;
-  const std::string floor = isCafe ? "cafe." : "";
+  const int floor = exchange.fields.number("floor") == 1 ? 1 : 0;
   const std::int64_t chef = exchange.fields.amount("chefId");
-  startBoost(exchange, floor + "upgradeInfo", {{"category", isCafe ? 21 : 0}, {"itemId", chef}});
+  startBoost(exchange, onFloor(floor, "upgradeInfo"),
+             {{"category", rules::UPGRADE_CHEFS[floor]}, {"itemId", chef}});
 
-  Records cookings(exchange.player, floor + "cookingInfo", "cookingInfo", "cooking");
+  Records cookings(exchange.player, onFloor(floor, "cookingInfo"), "cookingInfo", "cooking");
   for (const pugi::xml_node cooking : cookings.all())
     if (valueOf(cooking, "chefId") == chef) hurry(cooking, exchange.game.now());
   cookings.keep(exchange.player);
@@ -272,14 +286,15 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-int reputationOfLevel(const Game& game, std::int64_t category, std::int64_t item, std::int64_t level) {
+int reputationOfLevel(const Game& game, rules::UpgradeCategory category, std::int64_t item,
+                      std::int64_t level) {
   const Ladder& ladder = ladderOf(category, item);
   return stepAt(loadPrices(game.settings(), ladder.file), ladder, level + ladder.first - 1)
       .attribute("sp")
       .as_int();
 }
 
-std::int64_t partsAhead(const Exchange& exchange, std::int64_t category, std::int64_t item) {
+std::int64_t partsAhead(const Exchange& exchange, rules::UpgradeCategory category, std::int64_t item) {
   const Ladder& ladder = ladderOf(category, item);
   const Records levels(exchange.player, levelText(category), "upgradeInfo", "upgrade");
   const pugi::xml_node record = levels.find({{"category", category}, {"itemId", item}});
@@ -292,13 +307,13 @@ std::int64_t partsAhead(const Exchange& exchange, std::int64_t category, std::in
   return parts;
 }
 
-std::int64_t missingParts(const Exchange& exchange, std::int64_t category, rules::Good part) {
+std::int64_t missingParts(const Exchange& exchange, rules::UpgradeCategory category, rules::Good part) {
   if (Premises(exchange.player, 0).level(category, 0) == 0) return 0;
   return partsAhead(exchange, category, 0) - exchange.player.number(rules::balanceOf(part));
 }
 
-void raiseLevel(Exchange& exchange, std::int64_t category) {
-  Climb(exchange, category, 0).start();
+void raiseLevel(Exchange& exchange, rules::UpgradeCategory category) {
+  Climb(exchange, ladderOf(category, 0), 0).start();
 }
 
 void hurry(pugi::xml_node cooking, std::int64_t now) {

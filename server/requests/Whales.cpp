@@ -115,7 +115,7 @@ void buyBabyWhale(Exchange& exchange) {
   Records whales = recordsOf(player);
   if (whales.find({{"whaleId", rules::BABY_WHALE}}))
     throw Refusal{NOT_POSSIBLE, {"아기 고래가 이미 있습니다.", "The baby whale is already here."}};
-  if (gradeOf(exchange.game, player.number("bestScore")) < rules::GRADE_FOR_BABY_WHALE)
+  if (!hasTier(exchange.game, player, rules::TIER_FOR_BABY_WHALE))
     throw Refusal{NOT_POSSIBLE,
                   {"크리스탈 등급이 필요합니다.", "The baby whale asks for the crystal grade."}};
   const pugi::xml_document kinds = loadPrices(exchange.game.settings(), KINDS);

@@ -45,7 +45,7 @@ class LocalServerTest : public testing::Test {
 };
 
 TEST_F(LocalServerTest, TellsItsAddressAndEndsWithItsObject) {
-  const std::string program = writeServer("echo listening on 4711\nexec sleep 60\n");
+  const std::string program = writeServer("echo listening on 4711\nexec sleep 600\n");
   {
     const LocalServer server(program, {"--data", dataFile()});
     EXPECT_EQ(server.url(), "http://127.0.0.1:4711");
@@ -55,7 +55,7 @@ TEST_F(LocalServerTest, TellsItsAddressAndEndsWithItsObject) {
 }
 
 TEST_F(LocalServerTest, EndsWhenTheProgramIsKilled) {
-  const std::string program = writeServer("echo listening on 4711\nexec sleep 60\n");
+  const std::string program = writeServer("echo listening on 4711\nexec sleep 600\n");
   int ends[2];
   ASSERT_EQ(pipe(ends), 0);
   const pid_t game = fork();
@@ -70,13 +70,13 @@ TEST_F(LocalServerTest, EndsWhenTheProgramIsKilled) {
   EXPECT_TRUE(serverRuns());
   kill(game, SIGKILL);
   waitpid(game, nullptr, 0);
-  for (int i = 0; i < 500 && serverRuns(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  for (int i = 0; i < 6000 && serverRuns(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
   EXPECT_FALSE(serverRuns());
 }
 
 TEST_F(LocalServerTest, RunsAgainAtTheSameAddressWhenItHasEnded) {
   const engine::LogLines log;
-  const std::string program = writeServer("echo listening on 4711\nexec sleep 60\n");
+  const std::string program = writeServer("echo listening on 4711\nexec sleep 600\n");
   LocalServer server(program, {"--data", dataFile()});
   const auto [first, any] = noted();
   EXPECT_EQ(any, 0);

@@ -232,7 +232,10 @@ TEST_F(ScriptPlayerTest, TimeStandsStillWhileAnAnswerIsAwaited) {
 
   diary->label->setText("");
   ask();
-  EXPECT_EQ(play("rush 5\nexpect-not \"Welcome\"\nwait \"Welcome\""), "");
+  host.http().hold(true);  // the server may be faster than five frames
+  EXPECT_EQ(play("rush 5\nexpect-not \"Welcome\""), "");
+  host.http().hold(false);
+  EXPECT_EQ(play("wait \"Welcome\""), "");
   EXPECT_EQ(host.frames(), 7U);
 }
 

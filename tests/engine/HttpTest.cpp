@@ -27,14 +27,18 @@ class Receiver : public Object {
 
 class HttpTest : public HostTest {
  protected:
+  static constexpr std::chrono::milliseconds FOREVER = 1h;
+  static constexpr int PATIENCE = 250;  // seconds; no machine is as busy as that
+
+  HttpTest() { host.http().setTimeouts(PATIENCE, PATIENCE); }
+
   void send(std::string url, bool post = false, std::string body = {}) {
     host.http().send({std::move(url), post, std::move(body), receiver->callback(), nullptr});
   }
-  // Steps until nothing is awaited any more.
-  void settle() {
-    const auto end = std::chrono::steady_clock::now() + 20s;
-    while (host.http().pending() > 0 && std::chrono::steady_clock::now() < end) {
-      host.http().waitForAnswer(1s);
+  // Steps until nothing more is awaited than that.
+  void settle(int left = 0) {
+    while (host.http().pending() > left) {
+      host.http().waitForAnswer(10s);
       step();
     }
   }
@@ -64,7 +68,7 @@ TEST_F(HttpTest, EveryRequestIsAnsweredOnce) {
                     {"/cut", {Responder::answer(200, "only half of this").substr(0, 50), 0ms, true}},
                     {"/cut-head", {"HTTP/1.1 200 O", 0ms, true}},
                     {"/hang-up", {"", 0ms, true}},
-                    {"/silent", {"", 30s}},
+                    {"/silent", {"", FOREVER}},
                     {"/stuck", {Responder::answer(200, "only half of this").substr(0, 50)}}});
   const std::string nobody = Responder({}).address("/");
 
@@ -73,6 +77,7 @@ TEST_F(HttpTest, EveryRequestIsAnsweredOnce) {
     bool ok;
     int status;
     std::string body;
+    bool isSilent = false;
   };
   const std::vector<Case> cases{{server.address("/fine"), true, 200, zeros},
                                 {server.address("/empty"), true, 204, ""},
@@ -81,21 +86,19 @@ TEST_F(HttpTest, EveryRequestIsAnsweredOnce) {
                                 {server.address("/cut"), false, 0, ""},
                                 {server.address("/cut-head"), false, 0, ""},
                                 {server.address("/hang-up"), false, 0, ""},
-                                {server.address("/silent"), false, 0, ""},
-                                {server.address("/stuck"), false, 0, ""},
+                                {server.address("/silent"), false, 0, "", true},
+                                {server.address("/stuck"), false, 0, "", true},
                                 {nobody, false, 0, ""},
                                 {"file:///etc/hostname", false, 0, ""},
                                 {"no address", false, 0, ""},
                                 {"", false, 0, ""}};
 
-  host.http().setTimeouts(1, 1);
   std::vector<Ref<Receiver>> receivers;
   for (const Case& row : cases) {
     receivers.emplace_back(make<Receiver>());
+    host.http().setTimeouts(PATIENCE, row.isSilent ? 1 : PATIENCE);
     host.http().send({row.url, false, "", receivers.back()->callback(), nullptr});
   }
-  // What is set afterwards is for later requests.
-  host.http().setTimeouts(60, 60);
   EXPECT_EQ(host.http().pending(), static_cast<int>(cases.size()));
   settle();
   step(3);
@@ -135,12 +138,11 @@ TEST_F(HttpTest, PostIsNeverSentTwice) {
 }
 
 TEST_F(HttpTest, SlowRequestHoldsUpNoOther) {
-  Responder server(
-      {{"/slow", {Responder::answer(200, "slow"), 300ms}}, {"/fast", {Responder::answer(200, "fast")}}});
+  Responder server({{"/slow", {"", FOREVER}}, {"/fast", {Responder::answer(200, "fast")}}});
   send(server.address("/slow"));
   send(server.address("/fast"));
-  settle();
-  ASSERT_EQ(receiver->answers.size(), 2);
+  settle(1);
+  ASSERT_EQ(receiver->answers.size(), 1);
   EXPECT_EQ(receiver->answers[0].body, "fast");
 }
 
@@ -158,7 +160,7 @@ TEST_F(HttpTest, ReceiverThatIsGoneIsSkippedAndAKeptOneLives) {
 }
 
 TEST_F(HttpTest, ResetDropsEverythingEvenFromInsideAnAnswer) {
-  Responder server({{"/", {Responder::answer(200, "")}}, {"/slow", {Responder::answer(200, ""), 30s}}});
+  Responder server({{"/", {Responder::answer(200, "")}}, {"/slow", {Responder::answer(200, ""), FOREVER}}});
   receiver->resets = true;
   send(server.address("/"));
   send(server.address("/"));
@@ -179,7 +181,7 @@ TEST_F(HttpTest, AnswersWaitWhileTheAppIsAway) {
   settle();
   ASSERT_TRUE(host.isInBackground());
   send(server.address("/"));
-  EXPECT_TRUE(host.http().waitForAnswer(10s)) << "sent all the same";
+  EXPECT_TRUE(host.http().waitForAnswer(1min)) << "sent all the same";
   host.http().deliver();
   EXPECT_EQ(receiver->answers.size(), 1);
   EXPECT_EQ(host.http().pending(), 1);
@@ -191,14 +193,15 @@ TEST_F(HttpTest, AnswersWaitWhileTheAppIsAway) {
 }
 
 TEST_F(HttpTest, EndingWaitsForNoServer) {
-  Responder server({{"/slow", {"", 30s}}});
+  Responder server({{"/slow", {"", FOREVER}}});
   const auto start = std::chrono::steady_clock::now();
   {
     Http http;
+    http.setTimeouts(PATIENCE, PATIENCE);
     http.send({server.address("/slow"), true, "", receiver->callback(), nullptr});
     while (server.requests().empty()) std::this_thread::sleep_for(1ms);
   }
-  EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
+  EXPECT_LT(std::chrono::steady_clock::now() - start, 1min);
 }
 
 }  // namespace

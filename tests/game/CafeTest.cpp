@@ -20,6 +20,7 @@
 #include "pantry/PantryManager.h"
 #include "pantry/PantryParts.h"
 #include "parts/BuyParts.h"
+#include "rules/Upgrades.h"
 #include "shop/StatusBar.h"
 #include "tests/game/CafeFixture.h"
 #include "treasure/TreasureClearing.h"
@@ -98,7 +99,7 @@ TEST_F(CafeTest, TheManagerIsTrainedBeforeTheChef) {
   goUp();
   const auto canLearn = [this] {
     auto server = engine::Ref(engine::make<UpgradeManager>());
-    return agreesTo(*server, [&] { server->upgrade(UPGRADE_CAFE_CHEF, 0); });
+    return agreesTo(*server, [&] { server->upgrade(rules::UPGRADE_CAFE_CHEF, 0); });
   };
   const auto train = [this] {
     touch({716, 358});
@@ -327,7 +328,7 @@ TEST_F(CafeGoalsTest, ADessertIsMastered) {
 
 TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
   begin({{"gold", "9000000"}, {"diamond", "900"}});
-  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", 0);
+  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", SaveReason::STAFF);
   step(3);
   press("btnConfirm");
   pass(cafe->ovenList.front()->chef->getRemainingTime() + 1);
@@ -346,7 +347,7 @@ TEST_F(CafeGoalsTest, ItsGradeRises) {
 TEST_F(CafeGoalsTest, ThePantryIsEnlarged) {
   begin(
       {{"gold", "100000"}, {"cafe.pantryItem1", "1"}, {"cafe.pantryItem2", "1"}, {"cafe.pantryItem3", "1"}});
-  cafe->pantry->startUpgrade("Shall it be larger?", 0);
+  cafe->pantry->startUpgrade("Shall it be larger?", SaveReason::PANTRY);
   step(3);
   press("btnConfirm");
   pass(30 * 60 + 1);

@@ -107,7 +107,7 @@ TEST_F(CookingTest, DishesOnTheirWayReportTheEarnings) {
 // --- A dish is done ---
 
 TEST_F(CookingTest, ADishThatIsGoneIsCountedAllTheSame) {
-  sendTo("/slow");
+  holdAnswers();
   recipe().cookingCnt = 9;
   recipe().addCookingCnt(cooking, "Jun");
   cooking = nullptr;  // thrown away before the server has answered

@@ -33,10 +33,7 @@ class DecoShopTest : public ServedTest {
     settle();
   }
   void settle() {
-    while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(10));
-      step();
-    }
+    ServedTest::settle();
     step(60);
   }
   std::string told() {

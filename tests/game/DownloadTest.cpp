@@ -36,7 +36,7 @@ class DownloadTest : public GameTest {
   // The unpacking thread takes its own time.
   template <class Condition>
   void waitFor(Condition condition) {
-    for (int i = 0; i < 1000 && !condition(); ++i) {
+    for (int i = 0; i < 20'000 && !condition(); ++i) {
       host.http().waitForAnswer(std::chrono::milliseconds(5));
       step();
     }

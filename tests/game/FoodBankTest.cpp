@@ -10,8 +10,8 @@
 #include "foodBank/FoodBankList.h"
 #include "foodBank/FoodBankUpgrade.h"
 #include "rules/FoodBank.h"
+#include "rules/Upgrades.h"
 #include "tests/game/CourierFixture.h"
-#include "user/UpgradeManager.h"
 
 namespace {
 
@@ -35,7 +35,7 @@ class FoodBankTest : public CourierTest {
     step(2);
   }
   void haveRepaired() {
-    become({{"upgradeInfo", levels({{UPGRADE_FOOD_BANK, 1}})}});
+    become({{"upgradeInfo", levels({{rules::UPGRADE_FOOD_BANK, 1}})}});
     open();
   }
   void donate() {
@@ -128,7 +128,7 @@ TEST_F(FoodBankTest, TakesDessertsFromTheSecondFloor) {
   press("btnConfirm");
   EXPECT_TRUE(findIn(openedPopup<FoodPicker>(), "btnBack")) << "without a second floor the first one stays";
 
-  become({{"upgradeInfo", levels({{UPGRADE_FOOD_BANK, 1}, {UPGRADE_STAIR, 1}})},
+  become({{"upgradeInfo", levels({{rules::UPGRADE_FOOD_BANK, 1}, {rules::UPGRADE_STAIR, 1}})},
           {"cafe.decoInfo", sent("<di h='7' v='7'><ft i='0' f='1' h='0' v='4'/></di>")},
           {"cafe.foodInfo", sent("<fi><o c='0' i='0' q='150' f='1'/></fi>")}});
   const auto openBoth = [this] {

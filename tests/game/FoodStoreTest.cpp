@@ -4,6 +4,7 @@
 #include <set>
 
 #include "pantry/PantryManager.h"
+#include "rules/Upgrades.h"
 #include "tests/game/CafeFixture.h"
 #include "user/UpgradeManager.h"
 
@@ -63,7 +64,7 @@ class FoodStoreTest : public CafeTest {
     if (!shelf->getLevelInfo(shelf->upgradeLevel + 1)) return;
     const engine::Ref<UpgradeManager> upgrades = engine::make<UpgradeManager>();
     player.gold -= shelf->getUpgradePrice().front().count;
-    ASSERT_TRUE(agreesTo(*upgrades, [&] { upgrades->upgrade(UPGRADE_FOOD_STORE, shelf->number()); }));
+    ASSERT_TRUE(agreesTo(*upgrades, [&] { upgrades->upgrade(rules::UPGRADE_FOOD_STORE, shelf->number()); }));
     shelf->setUpgrade(0);
   }
   void boost() {

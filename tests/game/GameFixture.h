@@ -54,8 +54,11 @@ class GameTest : public engine::HostTest {
 
   // Nobody will answer them.
   void forgetRequests();
+  // However fast the server is, what the game has sent has no answer before `settle`.
+  void holdAnswers() { host.http().hold(true); }
   // Until all that was sent has its answer.
   void settle() {
+    host.http().hold(false);
     while (host.http().pending() > 0) {
       host.http().waitForAnswer(std::chrono::seconds(10));
       step();

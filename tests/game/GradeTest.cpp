@@ -75,7 +75,7 @@ TEST_F(GradesTest, TheTutorialShowsWhatGradesAreFor) {
 }
 
 TEST_F(GradesTest, WhoNeedsAHigherGradeIsLedToTheTest) {
-  const auto asks = [] { return needsGrade(Tier::SILVER, "{}", "You have {}."); };
+  const auto asks = [] { return needsGrade(rules::Tier::SILVER, "{}", "You have {}."); };
   openPopup<DecoShop>();
   player.bestScore = 699;
   ASSERT_TRUE(asks());

@@ -124,7 +124,7 @@ TEST_F(LifeTest, LeavingShowsThatTheServerIsSlow) {
   player.earnGold(EARN_FOOD, 100);
   game->myShop->keyReleased(engine::KEY_BACK);
   step();
-  sendTo("/slow");
+  holdAnswers();
   tap("btnConfirm");
   EXPECT_TRUE(game->isSpinnerEnabled());
   EXPECT_FALSE(host.hasEnded());
@@ -136,7 +136,7 @@ TEST_F(LifeTest, AnErrorWaitsForThePlayerWhateverIsAnswered) {
   openShop();
   player.earnGold(EARN_FOOD, 100);
   game->showError(game->front(), POPUP_CONFIRM, "Trouble", 9);
-  sendTo("/slow");
+  holdAnswers();
   game->onPause();
   EXPECT_EQ(player.getEarnGold(), 0) << "what was earned is reported behind it";
   game->onResume();

@@ -224,6 +224,7 @@ class BestPlayersTest : public ServedTest {
 };
 
 TEST_F(BestPlayersTest, EachListGoesToTheTabThatAskedForIt) {
+  holdAnswers();
   auto* hall = openPopup<HallOfFame>();
   tap("btnDonationLevel");  // while the first list is on its way
   settle();

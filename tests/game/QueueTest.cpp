@@ -1,4 +1,9 @@
 #include "network/QtHttpQueue.h"
+
+#include <string_view>
+#include <thread>
+
+#include "rules/Results.h"
 #include "tests/game/RequestFixture.h"
 
 namespace {
@@ -40,7 +45,7 @@ TEST_F(QueueTest, ACallbackMayComeRightAfterItsRequest) {
 }
 
 TEST_F(QueueTest, ALaterRequestDoesNotTakeTheCallbackOfOneThatStillWaits) {
-  sendTo("/slow");
+  holdAnswers();
   callBack(earlier);
   user.togoDecline(1);
   callBack(first);
@@ -59,17 +64,17 @@ class Hasty : public QtHttpClient {
 };
 
 TEST_F(QueueTest, ADirectRequestWaitsForNobodyAndNeedsNobody) {
-  sendTo("/slow");
+  holdAnswers();
   user.togoDecline(1);
   user.togoDecline(2);
-  sendTo("/r");
   auto hasty = engine::Ref<Hasty>(engine::make<Hasty>());
   hasty->setHttpRequestCallback(first.get(), &Listener::hear);
   hasty->sendDirect("<wabri><header><opCode>5</opCode></header></wabri>");
   hasty = nullptr;
+  while (opCodes().size() < std::string_view("909 5").size()) std::this_thread::yield();
   settle();
   EXPECT_EQ(first->heard, "+");
-  EXPECT_TRUE(opCodes().ends_with("909")) << opCodes();
+  EXPECT_TRUE(opCodes().ends_with(" 909")) << opCodes();
 }
 
 TEST_F(QueueTest, AFailureIsToldOnceAndTheNextRequestGoesOut) {
@@ -87,17 +92,15 @@ TEST_F(QueueTest, AFailureIsToldOnceAndTheNextRequestGoesOut) {
 
 // The state of before is gone by then, so an old answer must not be applied to the new one.
 TEST_F(QueueTest, ARestartForgetsWhatWasOnItsWay) {
-  sendTo("/slow");
+  holdAnswers();
   callBack(first);
   user.togoDecline(1);
   user.togoDecline(2);
+  ASSERT_TRUE(host.http().waitForAnswer(std::chrono::minutes(1)));
   game->restartGame();
-  sendTo("/r");
   callBack(second);
   user.togoDecline(3);
   settle();
-  host.http().waitForAnswer(std::chrono::milliseconds(100));
-  step();
   EXPECT_EQ(first->heard, "");
   EXPECT_EQ(second->heard, "+");
 }
@@ -169,11 +172,11 @@ TEST_F(QueueTest, OnlyTheServersOwnDocumentIsAnAnswer) {
       {"<wabri><header><result>9</result></header><body><errMsg>A<![CDATA[&]]>B</errMsg></body></wabri>",
        false, 9, "A&B"},
       {"<wabri><header/><body/></wabri>", true, 0, ""},
-      {"<wabri><body/></wabri>", false, RESULT_NO_ANSWER, broken},
+      {"<wabri><body/></wabri>", false, rules::SERVER_ERROR, broken},
       {"<wabri><header/></wabri>", true, 0, ""},
-      {"<html><header/>Please log in</html>", false, RESULT_NO_ANSWER, broken},
-      {"Bad gateway", false, RESULT_NO_ANSWER, broken},
-      {"", false, RESULT_NO_ANSWER, broken},
+      {"<html><header/>Please log in</html>", false, rules::SERVER_ERROR, broken},
+      {"Bad gateway", false, rules::SERVER_ERROR, broken},
+      {"", false, rules::SERVER_ERROR, broken},
   };
   for (const auto& one : cases) {
     first->heard.clear();

@@ -26,7 +26,7 @@ class RequestTest : public GameTest {
     player.sessionId = SESSION;
   }
 
-  // "/r" agrees at once, "/slow" takes a moment, and everything else fails.
+  // "/r" agrees, and everything else fails.
   void sendTo(const char* path) { game->constants->requestUrl = m_server.address(path); }
 
   // The document of the last request that `send` makes.
@@ -107,5 +107,5 @@ class RequestTest : public GameTest {
   }
 
   static inline const std::string YES = engine::Responder::answer(200, "<wabri><header/></wabri>");
-  engine::Responder m_server{{{"/r?lang=1", {YES}}, {"/slow?lang=1", {YES, std::chrono::milliseconds(60)}}}};
+  engine::Responder m_server{{{"/r?lang=1", {YES}}}};
 };

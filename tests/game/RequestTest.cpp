@@ -14,11 +14,13 @@
 #include "franchise/FrInfo.h"
 #include "grade/GradeTest.h"
 #include "network/XmlReader.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "tests/game/RequestFixture.h"
 #include "treasure/TreasureManager.h"
 #include "tutorial/TutorialManager.h"
 #include "user/Rewards.h"
+#include "user/SaveReason.h"
 #include "user/UpgradeManager.h"
 #include "whale/Whale.h"
 
@@ -154,7 +156,7 @@ TEST_F(DocumentTest, APileUpstairsTellsWhichPartItHid) {
 TEST_F(DocumentTest, SavesOfEarnings) {
   player.earnGold(EARN_FOOD, 100);
   player.specialPoint = 70;
-  EXPECT_EQ(counted([&] { user.updateShop(5); }),
+  EXPECT_EQ(counted([&] { user.updateShop(SaveReason::FURNISHING); }),
             "1013 signed: userId=7 sessionId=session1 type=5 specialPoint=70 updateCnt=10 prevCode=1013 "
             "prevType=11 earned=100");
   EXPECT_EQ(player.getPrevType(), 5);
@@ -315,15 +317,16 @@ TEST_F(DocumentTest, GradeTest) {
 
 TEST_F(DocumentTest, Upgrades) {
   auto upgrades = engine::Ref<UpgradeManager>(engine::make<UpgradeManager>());
-  EXPECT_EQ(counted([&] { upgrades->upgrade(UPGRADE_CAFE_FLOOR_ITEM, 1); }),
+  EXPECT_EQ(counted([&] { upgrades->upgrade(rules::UPGRADE_CAFE_FLOOR_ITEM, 1); }),
             "14017 signed: userId=7 sessionId=session1 category=26 itemId=1 updateCnt=10 prevCode=1013");
   struct {
     int cash, book;
     const char* payment;
   } const finishes[] = {{0, 0, ""}, {150, 0, " cash=150"}, {0, 1, " book=1"}};
   for (const auto& finish : finishes) {
-    EXPECT_EQ(fields([&] { upgrades->upgradeComplete(UPGRADE_FOOD_TRUCK, 0, finish.cash, finish.book); }),
-              "4042 signed: userId=7 sessionId=session1 category=7 itemId=0" + std::string(finish.payment));
+    EXPECT_EQ(
+        fields([&] { upgrades->upgradeComplete(rules::UPGRADE_FOOD_TRUCK, 0, finish.cash, finish.book); }),
+        "4042 signed: userId=7 sessionId=session1 category=7 itemId=0" + std::string(finish.payment));
   }
   user.boosterEvent = 1;
   EXPECT_EQ(
@@ -345,7 +348,7 @@ TEST_F(DocumentTest, EarningsAreReportedOnceWithWhatWasSold) {
   player.earnGold(EARN_TIP, 1);
   player.addFoodCnt(8, 9, 3);
   const auto report = [&] {
-    const std::string text = fields([&] { user.updateShop(0); });
+    const std::string text = fields([&] { user.updateShop(SaveReason::IN_PLAY); });
     return text.substr(text.find("storageIndex"));
   };
   std::string line = "0,0,0,0,0,0,0,0,0,0/";

@@ -46,10 +46,7 @@ class ServedTest : public GameTest {
     m_outcome->ok = false;
     manager.setHttpRequestCallback(m_outcome.get(), &Outcome::hear);
     send();
-    while (host.http().pending() > 0) {
-      host.http().waitForAnswer(std::chrono::seconds(1));
-      step();
-    }
+    settle();
     return m_outcome->ok;
   }
   template <class Send>

@@ -123,6 +123,7 @@ TEST_F(StandTest, CooksOneDishAfterTheOther) {
   // Two viroru for 1,200 gold that are still to be earned. Nothing changes before the server has agreed.
   press("btnSlot1");
   press("btnConfirm");
+  holdAnswers();
   tap("btnViroru");
   EXPECT_EQ(player.cash, 200);
   EXPECT_EQ(stand->getStatus(), Stall::COOKING);

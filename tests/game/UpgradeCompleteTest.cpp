@@ -1,9 +1,9 @@
 #include "user/UpgradeComplete.h"
 
 #include "engine/node/Label.h"
+#include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "tests/game/RequestFixture.h"
-#include "user/UpgradeManager.h"
 
 namespace {
 
@@ -20,7 +20,7 @@ class Repaired : public engine::Object, public Upgradable {
     m_heard += "reached after " + std::to_string(delay) + " ";
   }
 
-  int category = UPGRADE_STAIR;
+  int category = rules::UPGRADE_STAIR;
 
  private:
   std::string& m_heard;
@@ -30,7 +30,7 @@ class Repaired : public engine::Object, public Upgradable {
 class StairPopup : public UpgradeComplete {
  public:
   bool init(Repaired* stair) { return read("ccb/upgrade/finish.ccbi", stair); }
-  void goldClicked() override { thing()->startUpgrade("Repair the stairs?", 3); }
+  void goldClicked() override { thing()->startUpgrade("Repair the stairs?", SaveReason::STAIR); }
 };
 
 class UpgradeCompleteTest : public RequestTest {
@@ -128,7 +128,7 @@ TEST_F(UpgradeCompleteTest, TheSamePopupSellsTheUpgradeAndThenItsTime) {
 
 TEST_F(UpgradeCompleteTest, SomeLevelsTakeNoTime) {
   openPopupOf(-1);
-  stair->category = UPGRADE_BIKE;
+  stair->category = rules::UPGRADE_BIKE;
   press("btnGold");
   EXPECT_EQ(fields([&] { tap("btnConfirm"); }).substr(0, 13), "14009 signed:");
   EXPECT_EQ(heard, "reached after 20 ");
@@ -147,7 +147,7 @@ TEST_F(UpgradeCompleteTest, WhenTheTimeIsUpNobodyIsAskedToPayForIt) {
 
 TEST_F(UpgradeCompleteTest, WhileAPaidFinishIsOnItsWayTheTimeMayRunOut) {
   press("btnCash", 12);
-  sendTo("/slow");
+  holdAnswers();
   EXPECT_EQ(fields([&] {
               tap("btnConfirm");
               pass(HOUR);
@@ -164,10 +164,10 @@ TEST_F(UpgradeCompleteTest, WhileAPaidFinishIsOnItsWayTheTimeMayRunOut) {
 // The next level isn't for sale while the server is told of this one: its price would be the wrong one.
 TEST_F(UpgradeCompleteTest, NothingNewStartsBeforeTheServerKnowsTheEnd) {
   openPopupOf(HOUR);
-  sendTo("/slow");
+  holdAnswers();
   pass(HOUR);
   tick();
-  stair->startUpgrade("Again?", 3);
+  stair->startUpgrade("Again?", SaveReason::STAIR);
   step(5);
   EXPECT_FALSE(find("btnConfirm"));
   settle();

@@ -197,7 +197,6 @@ int play(const std::string& folder, Role role, unsigned seed) {
   Witness frames(host, journal, isRefused);
   frames.setServer(&server);
   host.launch(std::make_unique<AppDelegate>());
-  QtHttpQueue::getInstance()->answerSeconds = 1;
 
   std::ofstream nowhere;
   app::ScriptPlayer player(frames, nowhere);
@@ -206,6 +205,8 @@ int play(const std::string& folder, Role role, unsigned seed) {
     if (failure) std::cerr << *failure << "\n";
     return failure ? 1 : 0;
   }
+  // Too short for an answer that is late, in the little time that the game has.
+  QtHttpQueue::getInstance()->answerSeconds = 1;
   const Cook cook([&](const std::string& line) { return !player.play(line); });
   std::mt19937 random(seed);
   while (!host.hasEnded()) {

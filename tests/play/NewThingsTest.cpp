@@ -16,6 +16,7 @@
 #include "engine/input/Input.h"
 #include "event/EventInfo2.h"
 #include "event/EventManager2.h"
+#include "grade/GradeQuestion.h"
 #include "mission/MissionInfo.h"
 #include "mission/MissionManager.h"
 #include "rules/Boat.h"
@@ -111,10 +112,10 @@ class Possibilities {
       const char* what;
       bool isOpen;
     } features[] = {
-        {"food truck", grade >= rules::GRADE_FOR_TRUCK},
-        {"delivery bike", grade >= rules::GRADE_FOR_BIKE},
-        {"baby whale", grade >= rules::GRADE_FOR_BABY_WHALE},
-        {"drone", grade >= rules::GRADE_FOR_DRONE},
+        {"food truck", hasGrade(rules::TIER_FOR_TRUCK)},
+        {"delivery bike", hasGrade(rules::TIER_FOR_BIKE)},
+        {"baby whale", hasGrade(rules::TIER_FOR_BABY_WHALE)},
+        {"drone", hasGrade(rules::TIER_FOR_DRONE)},
         {"clubs", player.level >= rules::CLUB_FROM_LEVEL},
         {"likes", player.socialLevel >= rules::LIKES_FROM_SOCIAL_LEVEL},
         {"a helper", player.socialLevel >= rules::HELPER_FROM_SOCIAL_LEVEL},

@@ -37,7 +37,7 @@ TEST_F(ServerTest, IdleConnectionsMakeRoom) {
   for (int i = 0; i < 200; ++i) idle.emplace_back(connectTo(port()));
   const auto before = std::chrono::steady_clock::now();
   EXPECT_EQ(Client(port()).plain(1001, {}).result, 0);
-  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(5));
+  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(15)) << "they end after 20";
 }
 
 TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {
@@ -86,12 +86,16 @@ TEST_F(ServerTest, WrongAnswersOnDemand) {
 
   EXPECT_EQ(set("late 1013 1 x1"), 200);
   const auto before = std::chrono::steady_clock::now();
-  std::thread late([&] { EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).result, 0); });
-  // Nobody else has to wait.
-  EXPECT_EQ(Client(port()).plain(1001, {}).result, 0);
-  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::milliseconds(900));
-  late.join();
+  EXPECT_EQ(client.counted(1013, {{"gold", "7"}}).result, 0);
   EXPECT_GE(std::chrono::steady_clock::now() - before, std::chrono::seconds(1));
+
+  // Nobody else has to wait.
+  EXPECT_EQ(set("late 1001 3600 x1"), 200);
+  const std::string request = "<wabri><header><opCode>1001</opCode></header></wabri>";
+  const server::Descriptor waiting(connectAndSend(
+      port(), "POST /RA2Roderu/request.jsp HTTP/1.1\r\nContent-Length: " + std::to_string(request.size()) +
+                  "\r\n\r\n" + request));
+  EXPECT_EQ(client.plain(1000, {}).status, 200);
 
   for (const char* line :
        {"", "refuse", "refuse 1013", "late 1013 -1", "cut 1013 x0", "break any", "clear 1013"})

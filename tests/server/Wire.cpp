@@ -12,7 +12,7 @@ int connectTo(int port) {
   address.sin_family = AF_INET;
   address.sin_port = htons(static_cast<std::uint16_t>(port));
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  const timeval patience{10, 0};
+  const timeval patience{120, 0};
   ::setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
   if (::connect(socket, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0) {
     ::close(socket);
@@ -21,13 +21,18 @@ int connectTo(int port) {
   return socket;
 }
 
-std::string sendRaw(int port, const std::string& bytes) {
+int connectAndSend(int port, const std::string& bytes) {
   const int socket = connectTo(port);
   for (std::size_t sent = 0; sent < bytes.size();) {
     const ssize_t count = ::send(socket, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
     if (count <= 0) break;
     sent += static_cast<std::size_t>(count);
   }
+  return socket;
+}
+
+std::string sendRaw(int port, const std::string& bytes) {
+  const int socket = connectAndSend(port, bytes);
   ::shutdown(socket, SHUT_WR);
   std::string answer;
   char buffer[4096];

@@ -2,8 +2,9 @@
 
 #include <string>
 
-// A socket to that port of this machine, which the caller closes.
+// Sockets to that port of this machine, which the caller closes.
 int connectTo(int port);
+int connectAndSend(int port, const std::string& bytes);
 
 // Sends these bytes to a port of this machine and gives all that comes back until the other side hangs up.
 std::string sendRaw(int port, const std::string& bytes);
