@@ -75,7 +75,7 @@ constexpr std::array OPTIONS{
            [](Reading& reading, std::string_view value) { reading.options.script = value; }},
     Option{"--server", "http://HOST:PORT", "game and image server; without it one is started on this machine",
            readServer},
-    Option{"--profile", "DIR", "folder for settings and downloads ($XDG_DATA_HOME/kelpmoor)",
+    Option{"--profile", "DIR", "folder of the restaurant and all settings ($XDG_DATA_HOME/kelpmoor)",
            [](Reading& reading, std::string_view value) { reading.options.profile = value; }},
     Option{"--lang", "ko|en", "the game's language (the one chosen last, at first the desktop's)",
            readLanguage},
@@ -103,7 +103,7 @@ std::string defaultProfile() {
   };
   if (const std::string data = folder("XDG_DATA_HOME"); !data.empty()) return data + "/kelpmoor";
   if (const std::string home = folder("HOME"); !home.empty()) return home + "/.local/share/kelpmoor";
-  throw UsageError("there is no home folder for settings and downloads; name one with --profile");
+  throw UsageError("there is no home folder for the restaurant; name one with --profile");
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ class Settings;
 
 namespace app {
 
-// The folder for settings and downloads, which belongs to one program at a time.
+// The folder of the restaurant and all settings, which belongs to one program at a time.
 class Profile {
  public:
   // Makes the folder if need be. Throws Trouble when nothing can be written there, or another program has it.

@@ -14,6 +14,9 @@ const std::string BINARY_DIR = BINARY_FOLDER;
 
 namespace {
 
+// Tests run in one time zone everywhere; those about days set others (Zone.h).
+[[maybe_unused]] const int ZONE = setenv("TZ", "UTC0", 1);
+
 using Changes = std::initializer_list<std::pair<const char*, const char*>>;
 
 class ServerFiles {

@@ -10,9 +10,9 @@
 #include "network/Request.h"
 #include "rules/Delivery.h"
 #include "rules/Upgrades.h"
-#include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/LevelTable.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -25,14 +25,7 @@ const RoadVehicle::Road ROAD{
     .picture = {},
 };
 
-constexpr UpgradeInfo LEVELS[] = {
-    {.level = 1, .gold = 10'000, .exp = 32, .sp = 16},
-    {.level = 2, .gold = 100'000, .exp = 100, .sp = 50},
-    {.level = 3, .gold = 500'000, .exp = 224, .sp = 112},
-    {.level = 4, .gold = 1'000'000, .exp = 316, .sp = 158},
-    {.level = 5, .gold = 5'000'000, .exp = 708, .sp = 354},
-    {.level = 6, .gold = 10'000'000, .exp = 1'000, .sp = 500},
-};
+constexpr LevelTable LEVELS(rules::BIKE_PRICES);
 
 constexpr CourierWords WORDS{
     .buy = {"오토바이를 구매하고 배달소년을 고용하세요.", "Buy a bike and hire a delivery boy."},
@@ -64,7 +57,7 @@ UpgradeItem BikeOrder::getUpgradeItem() const {
 }
 
 const UpgradeInfo* BikeOrder::getLevelInfo(int level) const {
-  return level >= 1 && level <= rules::VEHICLE_LEVELS ? &LEVELS[level - 1] : nullptr;
+  return LEVELS.find(level);
 }
 
 const CourierWords& BikeOrder::getWords() const {

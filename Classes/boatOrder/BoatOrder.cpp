@@ -17,11 +17,11 @@
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
 #include "rules/Upgrades.h"
-#include "shop/CatalogueRecords.h"
 #include "shop/Light.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
+#include "user/LevelTable.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
 
@@ -29,11 +29,7 @@ using engine::Vec2;
 
 namespace {
 
-constexpr UpgradeInfo LEVELS[] = {
-    {.level = 1, .gold = 1'000'000, .upgradeTime = 24 * 60, .exp = 316, .sp = 158},
-    {.level = 2, .gold = 5'000'000, .upgradeTime = 5 * 24 * 60, .exp = 708, .sp = 354},
-    {.level = 3, .gold = 10'000'000, .upgradeTime = 7 * 24 * 60, .exp = 1'000, .sp = 500},
-};
+constexpr LevelTable LEVELS(rules::BOAT_PRICES);
 
 constexpr Vec2 DOCK{1041, 670};
 constexpr Vec2 BERTH{834.4F, 469.35F};
@@ -166,12 +162,12 @@ UpgradeItem BoatOrder::getUpgradeItem() const {
 }
 
 const UpgradeInfo* BoatOrder::getLevelInfo(int level) const {
-  return level >= 1 && level <= rules::BOAT_LEVELS ? &LEVELS[level - 1] : nullptr;
+  return LEVELS.find(level);
 }
 
 std::vector<rules::Amount> BoatOrder::getUpgradePrice() const {
   const UpgradeInfo* next = getLevelInfo(upgradeLevel + 1);
-  return next ? withParts(next->gold, rules::BOAT_PART, rules::BOAT_PARTS[upgradeLevel])
+  return next ? withParts(next->gold, rules::BOAT_PART, rules::partsForBoat(upgradeLevel))
               : std::vector<rules::Amount>();
 }
 
@@ -181,7 +177,7 @@ std::string BoatOrder::getUpgradeName() const {
 }
 
 bool BoatOrder::checkItem() const {
-  const int needed = rules::BOAT_PARTS[upgradeLevel];
+  const int needed = rules::partsForBoat(upgradeLevel);
   return needed > 0 && std::ranges::all_of(m_shop->restaurant->owner->boatItem,
                                            [needed](int owned) { return owned >= needed; });
 }
@@ -204,7 +200,7 @@ void BoatOrder::setUpgrade(int delay) {
   drawIcon();
   for (MapBalloon* balloon : {m_balloon.get(), m_upgradeBalloon.get()})
     if (balloon) balloon->hideTime();
-  give(m_shop, {{rules::EXP, LEVELS[upgradeLevel - 1].exp}, {rules::REPUTATION, getSp(0) - before}},
+  give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(0) - before}},
        {.place = DOCK, .delay = delay});
 }
 

@@ -1,7 +1,5 @@
 #include "boatOrder/BoatUpgrade.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "boatOrder/BoatOrder.h"
 #include "boatOrder/BoatParts.h"
@@ -9,7 +7,6 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
-#include "parts/PartsPopup.h"
 #include "rules/Boat.h"
 #include "shop/CatalogueRecords.h"
 #include "user/GoodInfo.h"
@@ -64,7 +61,7 @@ void BoatUpgrade::drawPartsInfo() {
   engine::Node* layer = node("layerParts");
   layer->removeAllChildren();
   node("layerBuyParts")->setVisible(!m_boat->checkItem());
-  const int needed = rules::BOAT_PARTS[m_boat->upgradeLevel];
+  const int needed = rules::partsForBoat(m_boat->upgradeLevel);
   for (int kind = 0; kind < rules::namesOf(rules::BOAT_PART).kinds; ++kind) {
     const int x = first + width * kind;
     const rules::Good part = rules::BOAT_PART + kind;
@@ -89,19 +86,8 @@ void BoatUpgrade::goldClicked() {
         tr("보트를 업그레이드 하는데\n{} 골드가 사용됩니다.", "Upgrade the boat\nfor {} Gold?", gold),
         SaveReason::BOAT);
   } else {
-    const int needed = rules::BOAT_PARTS[level];
-    int missing = 0;
-    for (int kind = 0; kind < rules::namesOf(rules::BOAT_PART).kinds; ++kind)
-      missing += std::max(needed - partsOwned(rules::BOAT_PART + kind), 0);
-    openPopupOver<PartsPopup>(
-        this, boatParts(),
-        MissingParts{.needed = needed,
-                     .title = tr("보트 부품이 {} 개 필요합니다.", "You need {} boat items.", missing),
-                     .forViroru = {"필요한 보트 부품을 구입하는데\n{} 가리비가 사용됩니다.",
-                                   "Buy the missing items \nfor {} viroru?"},
-                     .request = [](const std::vector<int>&,
-                                   rules::Good) { return m_kelpmoor->userManager->buyBoatParts(); }},
-        engine::Callback<>(this, &BoatUpgrade::drawPartsInfo));
+    openPopupOver<PartsPopup>(this, boatParts(), missingForBoat(rules::partsForBoat(level)),
+                              engine::Callback<>(this, &BoatUpgrade::drawPartsInfo));
   }
 }
 

@@ -13,9 +13,9 @@
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
 #include "rules/Upgrades.h"
-#include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/LevelTable.h"
 
 namespace {
 
@@ -27,14 +27,7 @@ const RoadVehicle::Road ROAD{
     .picture = {0, 40},
 };
 
-constexpr UpgradeInfo LEVELS[] = {
-    {.level = 1, .gold = 1'000'000, .exp = 316, .sp = 158},
-    {.level = 2, .gold = 2'000'000, .exp = 448, .sp = 224},
-    {.level = 3, .gold = 3'000'000, .exp = 548, .sp = 274},
-    {.level = 4, .gold = 5'000'000, .exp = 708, .sp = 354},
-    {.level = 5, .gold = 10'000'000, .exp = 1'000, .sp = 500},
-    {.level = 6, .gold = 20'000'000, .exp = 1'414, .sp = 707},
-};
+constexpr LevelTable LEVELS(rules::CAR_PRICES);
 
 constexpr CourierWords WORDS{
     .buy = {"2층 배달용 전기차를 구매하세요.", "Buy an electric car for the 2nd floor."},
@@ -86,7 +79,7 @@ UpgradeItem CarOrder::getUpgradeItem() const {
 }
 
 const UpgradeInfo* CarOrder::getLevelInfo(int level) const {
-  return level >= 1 && level <= rules::VEHICLE_LEVELS ? &LEVELS[level - 1] : nullptr;
+  return LEVELS.find(level);
 }
 
 int CarOrder::getCapacity(int level) const {

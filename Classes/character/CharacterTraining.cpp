@@ -6,6 +6,7 @@
 #include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "user/Payment.h"
 
@@ -66,5 +67,6 @@ void CharacterInfo::setUpgrade(int delay) {
   if (MyShop* main = m_kelpmoor->myShop) {
     main->showUpgrade(getLevelInfo(upgradeLevel - 1), getLevelInfo(upgradeLevel), TRAININGS[kind].news,
                       upgradeLevel, delay);
+    main->restaurant->floor(getFloor())->calculateSpecialPoint();
   }
 }

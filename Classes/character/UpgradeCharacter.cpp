@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "character/CostumeManager.h"
 #include "character/FittingRoom.h"
+#include "character/UsualName.h"
 #include "character/manager/ManagerInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -57,7 +58,7 @@ void UpgradeCharacter::closeClicked() {
 void UpgradeCharacter::editingEnded(engine::EditBox* name) {
   const std::string given = QtUtil::trim(name->text());
   if (given != m_who->getName()) {
-    m_who->name = given;
+    m_who->name = usualNameOf(*m_who).ownOf(given);
     m_isRenamed = true;
     drawTitle();
   }

@@ -38,17 +38,23 @@ bool IngredientPanel::init() {
 void IngredientPanel::show(FoodInfo* recipe) {
   m_recipe = recipe;
   m_missing.reset();
+  m_owned.reset();
   update(0);
 }
 
-// Each second the store may have more.
+// A dish takes some out of the pantry, and each second the store may have more.
 void IngredientPanel::update(float) {
   if (!m_recipe) return;
+  std::vector<int> owned;
+  for (const auto& [shelf, id, needed] : m_recipe->ingredients)
+    owned.push_back(m_kelpmoor->pantryManager->getIngredientCnt(shelf, id));
+  if (m_owned != owned) {
+    m_owned = owned;
+    drawIngredients();
+  }
   const MissingIngredients missing(*m_recipe);
   if (missing == m_missing) return;
-  const bool isNew = !m_missing || m_missing->units() != missing.units();
   m_missing = missing;
-  if (isNew) drawIngredients();
   drawOffer();
 }
 

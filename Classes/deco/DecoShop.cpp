@@ -53,11 +53,8 @@ bool DecoShop::init(Currency currency) {
 void DecoShop::listChanged() {
   if (task()) showTask();
   if (tab() == CURRENCIES && shelf() == GIFT_CARDS && cellCount(nullptr) == 0)
-    tell(
-        tr("이 기기에서는 현금으로 판매하는 상품이 없습니다.\n\n상품권은 출석부에서 받을 수 있고,\n친구가 "
-           "선물할 수도 있습니다.",
-           "Nothing is sold for real money on this machine.\n\nGift cards come with the attendance "
-           "calendar,\nand friends can give you some."));
+    tell(tr("이 기기에서는 현금으로 판매하는 상품이 없습니다.\n\n{}",
+            "Nothing is sold for real money on this machine.\n\n{}", sourcesOfGiftCards()));
 }
 
 void DecoShop::offersChanged() {

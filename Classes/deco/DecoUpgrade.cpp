@@ -172,7 +172,7 @@ void DecoUpgrade::goldClicked() {
 Request* DecoUpgrade::sendUpgrade() {
   m_raised = amount();
   raise(*m_item, m_next, m_raised);
-  ownFloor()->calculateSpecialPoint();
+  ownRestaurant()->shown()->calculateSpecialPoint();
   return engine::make<DecoUpgradeManager>()->decoUpgrade(*m_item, m_next, m_raised, price());
 }
 

@@ -66,5 +66,6 @@ void FloorAcc::setUpgrade(int delay) {
                             : itemId == PANTRY     ? MapNews::PANTRY_LEVEL
                                                    : MapNews::LOTTERY_LEVEL,
                             upgradeLevel, delay);
+    getShop()->calculateSpecialPoint();
   }
 }

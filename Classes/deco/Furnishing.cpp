@@ -270,7 +270,7 @@ void Furnishing::finish() {
   const Restaurant& restaurant = *shop.restaurant;
   shop.InitChars();
   floor().resetMap();
-  shop.calculateSpecialPoint();
+  floor().calculateSpecialPoint();
   floor().checkPath();
   floor().checkChairs(true);
   floor().InitTreasure(m_treasures);

@@ -143,17 +143,19 @@ void SeasonalRecipeCell::offer() {
 
   const rules::Amount price = rules::priceOf(m_recipe);
   const bool isGold = price.good == rules::GOLD;
+  // The shop is the same upstairs, where bakers can't.
+  const std::string chefs = ownRestaurant()->shownFloor == 0 ? tr("모든", "All chefs")
+                                                             : tr("1층의 모든", "All chefs of the 1st floor");
   buy({.price = {price},
-       .question =
-           tr(isGold ? "{} 레시피를 구매하는데\n{} 골드가 사용됩니다.\n구매한 레시피는 모든 요리사가 "
-                       "언제든지 요리를 할 수 있습니다.\n\n레시피를 구매하시겠어요?"
-                     : "{} 레시피를 구매하는데\n{} 가리비가 사용됩니다.\n구매한 레시피는 모든 요리사가 "
-                       "요리를 할 수 있습니다.\n\n레시피를 구매하시겠어요?",
-              isGold ? "It costs {1} Gold to buy\n{0} recipe.\nAll chefs can cook the recipe "
-                       "anytime.\n\nDo you want to buy it?"
-                     : "It costs {1} Viroru to buy\n{0} recipe.\nAll chefs can cook the "
-                       "recipe.\n\nDo you want to buy it?",
-              name, price.count),
+       .question = tr(isGold ? "{} 레시피를 구매하는데\n{} 골드가 사용됩니다.\n구매한 레시피는 {} 요리사가 "
+                               "언제든지 요리를 할 수 있습니다.\n\n레시피를 구매하시겠어요?"
+                             : "{} 레시피를 구매하는데\n{} 가리비가 사용됩니다.\n구매한 레시피는 {} 요리사가 "
+                               "요리를 할 수 있습니다.\n\n레시피를 구매하시겠어요?",
+                      isGold ? "It costs {1} Gold to buy\n{0} recipe.\n{2} can cook the recipe "
+                               "anytime.\n\nDo you want to buy it?"
+                             : "It costs {1} Viroru to buy\n{0} recipe.\n{2} can cook the "
+                               "recipe.\n\nDo you want to buy it?",
+                      name, price.count, chefs),
        .saveReason = SaveReason::CATALOGUE,
        .request = [recipe = m_recipe,
                    version = m_food->version] { return halloweenRecipeBuy(recipe, version); }},

@@ -5,6 +5,7 @@
 
 #include "Kelpmoor.h"
 #include "collection/CollectionShop.h"
+#include "common/Text.h"
 #include "deco/DecoShop.h"
 #include "deco/EventShop.h"
 #include "deco/Storage.h"
@@ -51,6 +52,11 @@ void storageClicked() {
 
 void showRoomForFriends() {
   openPopup<DecoShop>(DecoShop::SURROUNDINGS, DecoShop::ROOM_FOR_FRIENDS);
+}
+
+std::string sourcesOfGiftCards() {
+  return tr("상품권은 출석부에서 받을 수 있고,\n친구가 선물할 수도 있습니다.",
+            "Gift cards come with the attendance calendar,\nand friends can give you some.");
 }
 
 void showForSale(rules::Good good) {

@@ -16,6 +16,7 @@
 #include "network/XmlReader.h"
 #include "news/NewsManager.h"
 #include "present/Attendance.h"
+#include "rules/Results.h"
 #include "shop/FriendShop.h"
 #include "shop/Light.h"
 #include "shop/Notices.h"
@@ -108,7 +109,7 @@ Request* Today::question() {
 void Today::answered(const Request& answer) {
   constexpr double later = 10;
   m_isAsking = false;
-  if (endsTheGame(answer.result())) return answer.tellFailure();
+  if (rules::endsTheGame(answer.result())) return answer.tellFailure();
   if (!answer.isGranted() || (m_question == DAY && server().secondsOfDayLeft() < 1)) {
     m_asksAgain = server().getServerTimeSecs() + later;
     return;

@@ -342,7 +342,7 @@ void FrChat::deleteChat(FrChatInfo* line) {
 }
 
 void FrChat::onDeleteChatCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   std::erase(manager->chatList, m_deleted);
   refreshList();
 }

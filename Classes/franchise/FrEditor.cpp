@@ -122,13 +122,13 @@ void FrEditor::createFranchise(const std::string& name) {
 }
 
 void FrEditor::onUpdateFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   if (m_home) m_home->clubChanged();
   close();
 }
 
 void FrEditor::onCreateFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   close();
   openPopup<FrHome>();
 }

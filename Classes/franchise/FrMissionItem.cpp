@@ -118,7 +118,7 @@ void FrMissionItem::startMission(int missionTime) {
 }
 
 void FrMissionItem::onStartMissionCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   const FrMissionManager& run = server();
   m_mission->missionId = run.missionId;
   m_mission->creTime = run.creTime;

@@ -1,15 +1,19 @@
 #include "grade/Grade.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "deco/FoodTable.h"
 #include "grade/GradeHelp.h"
 #include "grade/GradeTest.h"
 #include "grade/Scores.h"
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
@@ -52,6 +56,14 @@ void Grade::infoClicked() {
 void Grade::startClicked() {
   if (!m_kelpmoor->tutorialManager->isTutorialCompleted() || ownRestaurant()->isBusy()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
+  const auto& tables = ownFloor(m_floor)->foodTableList;
+  if (std::ranges::any_of(tables, [](const auto& table) { return table->food; })) return startTest();
+  askPlayer(tr("요리 진열대가 비어 있어서\n팔 요리가 없습니다.\n\n그래도 테스트를 시작하시겠어요?",
+               "The food tables are empty,\nso there is nothing to sell.\n\nStart the test all the same?"),
+            this, &Grade::startTest);
+}
+
+void Grade::startTest() {
   askServer(m_kelpmoor->userManager->testStart(m_floor), this, &Grade::testStartCompleted);
 }
 

@@ -15,6 +15,7 @@ class Grade : public ScorePopup {
 
  private:
   void startClicked();
+  void startTest();
   void testStartCompleted(const Request& answered);
   void infoClicked();
 

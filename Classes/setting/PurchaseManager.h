@@ -26,6 +26,8 @@ class PurchaseManager : public QtHttpClient, public IInAppPurchase {
   ~PurchaseManager() override;
   void openStore();
 
+  // Whether anything is sold for money.
+  bool hasStore() const { return !m_products.empty(); }
   // None for a pack that the store doesn't have.
   const IAPProduct* getIAPProduct(int packageId) const;
   // Asks the player first.

@@ -65,7 +65,6 @@ void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, MapN
     NumberInfo::show(this, rules::EXP, now->exp, delay);
     NumberInfo::show(this, rules::REPUTATION, now->sp - (before ? before->sp : 0), delay + NEXT_NUMBER);
   }
-  calculateSpecialPoint();
   addText(news, level + 1);
   // Some missions ask for it.
   if (statusBar) statusBar->drawMissionCnt();

@@ -14,14 +14,18 @@ int Shop::addTreasure() {
   const int cells = sizeH * sizeV;
   if (cells < 1) return 0;
   const int first = QtUtil::MakeRand(0, cells - 1);
-  for (int i = 0; i < cells; ++i) {
-    const Tile tile = getPointFromIndex((first + i) % cells);
-    if (getMap(tile.y, tile.x) == TAKEN || getTouchMap(tile.x, tile.y)) continue;
-    auto* treasure = engine::make<Treasure>(this, tile);
-    treasureList.emplace_back(treasure);
-    setTouchMap(tile, treasure);
-    countTreasures();
-    return 1;
+  // The fence hides what lies right behind it, so those tiles come last.
+  for (const bool isAtFence : {false, true}) {
+    for (int i = 0; i < cells; ++i) {
+      const Tile tile = getPointFromIndex((first + i) % cells);
+      if ((tile.x == 0 || tile.y == sizeV - 1) != isAtFence) continue;
+      if (getMap(tile.y, tile.x) == TAKEN || getTouchMap(tile.x, tile.y)) continue;
+      auto* treasure = engine::make<Treasure>(this, tile);
+      treasureList.emplace_back(treasure);
+      setTouchMap(tile, treasure);
+      countTreasures();
+      return 1;
+    }
   }
   return 0;
 }

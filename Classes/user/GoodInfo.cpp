@@ -24,9 +24,9 @@ UserInfo& player() {
 
 constexpr auto GAIN_EXP = [](Shop& shop, int, int amount) { shop.addExp(amount); };
 constexpr auto GAIN_SOCIAL_EXP = [](Shop& shop, int, int amount) { shop.addSocialExp(amount); };
-// That floor's, whichever is shown.
-constexpr auto GAIN_REPUTATION = [](Shop& floor, int, int amount) {
-  floor.restaurant->specialPoint(floor.number()) += amount;
+// That floor's, whichever is shown. What brings it stands there already.
+constexpr auto GAIN_REPUTATION = [](Shop& floor, int, int) {
+  floor.calculateSpecialPoint();
   if (StatusBar* bar = statusBar()) bar->reputationChanged();
 };
 constexpr auto GAIN_FOOD_BANK_EXP = [](Shop& shop, int, int amount) {

@@ -8,6 +8,7 @@
 #include "deco/Shopping.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
+#include "setting/PurchaseManager.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
@@ -44,6 +45,8 @@ constexpr Offer OFFERS[] = {
 };
 constexpr Offer NO_TICKETS{rules::LOTTERY_TICKET, "뽑기 티켓이 없습니다.\n뽑기 티켓을 구매하시겠어요?",
                            "You have no lottery ticket.\nDo you want to buy some?"};
+// Where no store sells them.
+constexpr Offer NO_GIFT_CARDS{rules::GIFT_CARD, "상품권 {}장이 부족합니다.", "You need {} more gift cards."};
 
 // Leads to where it is sold.
 class ShortageHandler : public engine::Object, public IQtPopup {
@@ -61,6 +64,8 @@ void offer(rules::Good good, double missing) {
   if (found == std::end(OFFERS)) return;
   // A friend's restaurant has no shop. Only likes have a price there.
   if (m_kelpmoor->m_bVisiting) return tell(tr("{}가리비가 부족합니다.", "You need {} more Viroru.", missing));
+  if (good == rules::GIFT_CARD && !m_kelpmoor->purchaseManager->hasStore())
+    return tell(tr(NO_GIFT_CARDS.korean, NO_GIFT_CARDS.english, missing) + "\n\n" + sourcesOfGiftCards());
   const Offer& words = good == rules::LOTTERY_TICKET && player().gacha < 1 ? NO_TICKETS : *found;
   m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_YES_NO, tr(words.korean, words.english, missing),
                         engine::make<ShortageHandler>(good));

@@ -45,4 +45,5 @@ enum class SaveReason : int {
   VISIT_FROM_REQUESTS = 40,
   VISIT_FROM_SEARCH = 41,
   CAR = 43,
+  GRADE_TEST = 44,  // before its result
 };

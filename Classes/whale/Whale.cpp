@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
+#include "character/UsualName.h"
 #include "character/pet/PetInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -43,8 +44,7 @@ Whale* Whale::of(const Shop* shop, int kind) {
 }
 
 std::string Whale::getName() const {
-  const WhaleInfo* info = m_kelpmoor->shopInfoManager->getWhaleInfo(whaleId);
-  return name.empty() && info ? info->getName() : name;
+  return name.empty() ? usualNameOf(*this).shown() : name;
 }
 
 void Whale::setTouchCnt(int count) {
@@ -154,7 +154,6 @@ void Whale::setUpgrade() {
   m_kelpmoor->qtGraphics->setPopout(0, Shop::TILE_HEIGHT, m_figure);
   give(m_shop, {{rules::EXP, now.exp}, {rules::REPUTATION, now.sp - levels[m_level - 1].sp}},
        {.place = rewardPlace(), .delay = MOMENT});
-  m_kelpmoor->myShop->calculateSpecialPoint();
   m_shop->addText(MapNews::WHALE_LEVEL, m_level + 1);
 }
 

@@ -184,7 +184,7 @@ void completeOrder(Exchange& exchange) {
 // --- Parts
 
 [[noreturn]] void refuseParts() {
-  throw Refusal{NOT_POSSIBLE, {"필요한 보트 부품이 없습니다.", "The boat needs no parts."}};
+  throw Refusal{NOT_POSSIBLE, {"보트 부품이 더 필요하지 않습니다.", "The boat needs no parts."}};
 }
 
 void buyPart(Exchange& exchange) {
@@ -200,7 +200,7 @@ void buyPart(Exchange& exchange) {
 
 // All that is missing for the boat's next level.
 void buyMissingParts(Exchange& exchange) {
-  const std::int64_t needed = rules::BOAT_PARTS[Premises(exchange.player, 0).level(rules::UPGRADE_BOAT, 0)];
+  const std::int64_t needed = rules::partsForBoat(Premises(exchange.player, 0).level(rules::UPGRADE_BOAT, 0));
   std::int64_t bought = 0;
   for (int kind = 1; kind <= rules::namesOf(rules::BOAT_PART).kinds; ++kind) {
     const std::string part = "boatItem" + std::to_string(kind);

@@ -58,13 +58,12 @@ bool hasSales(const Club& club) {
 
 bool isTrue(pugi::xml_node line, const Club& club) {
   const std::string_view when = line.attribute("when").value();
-  if (when == "mission") return running(club) != nullptr;
   if (when == "sales") return hasSales(club);
   if (when == "no sales") return !hasSales(club);
-  if (when != "result") return true;
-  const MissionRun* last = lastResult(club);
-  return last != nullptr && last->levels() >= line.attribute("from").as_int() &&
-         last->levels() <= line.attribute("to").as_int(rules::MISSION_LEVELS);
+  if (when.empty()) return true;
+  const MissionRun* run = when == "mission" ? running(club) : lastResult(club);
+  return run != nullptr && run->levels() >= line.attribute("from").as_int() &&
+         run->levels() <= line.attribute("to").as_int(rules::MISSION_LEVELS);
 }
 
 std::string filledIn(std::string text, const std::map<std::string, Text>& facts,
@@ -78,7 +77,10 @@ std::string filledIn(std::string text, const std::map<std::string, Text>& facts,
 
 }  // namespace
 
-ClubTalk::ClubTalk(Game& game) : m_game(game), m_file(loadPrices(game.settings(), "neighbours/talk.xml")) {}
+ClubTalk::ClubTalk(Game& game)
+    : m_game(game),
+      m_file(loadPrices(game.settings(), "neighbours/talk.xml")),
+      m_missions(loadPrices(game.settings(), "info/quest/mission_fr.xml")) {}
 
 std::int64_t ClubTalk::topic(const char* name) const {
   std::int64_t place = 0;

@@ -8,6 +8,7 @@
 #include "server/Words.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Friendship.h"
+#include "server/requests/Reputation.h"
 
 namespace server {
 namespace {
@@ -16,6 +17,8 @@ namespace {
 void tellDay(Exchange& exchange) {
   Player& player = exchange.player;
   beginDay(player, exchange.game);
+  // Whoever stays for days is seen by others as they are today.
+  player.set("specialPoint", reputationOf(exchange.game, player, 0));
   exchange.answer.addSigned("userInfo", valuesOfDay(asTold(player, exchange.game)), player.text("sessionId"));
 }
 

@@ -21,6 +21,7 @@
 #include "server/requests/Clubs.h"
 #include "server/requests/Day.h"
 #include "server/requests/Neighbours.h"
+#include "server/requests/Reputation.h"
 
 namespace server {
 namespace {
@@ -44,10 +45,8 @@ void registerPlayer(Exchange& exchange) {
   for (const auto& [name, value] : exchange.game.starter()) player.set(name, value);
   player.set("nickName", exchange.fields.text("nickName"));
   for (const char* kind : SIGN_IN_IDS) player.set(kind, exchange.fields.text(kind));
-  // Two players who registered at the same time were offered the same number.
-  const std::int64_t number = exchange.fields.number("shopNumber");
-  const bool isFree = number > 0 && store.playersWith("shopNumber", std::to_string(number)).empty();
-  player.set("shopNumber", isFree ? number : store.highest("shopNumber") + 1);
+  // The one that was offered, or the next when somebody else has registered since.
+  player.set("shopNumber", store.highest("shopNumber") + 1);
 
   const std::int64_t now = exchange.game.now();
   player.set("creDate", dateText(now));
@@ -121,6 +120,8 @@ void login(Exchange& exchange) {
   beginDay(player, game);
   for (const Feature* feature : allFeatures())
     if (feature->atReturn != nullptr) feature->atReturn(player, game);
+  // Lists of other players show it as it was at their last login.
+  player.set("specialPoint", reputationOf(game, player, 0));
   Player shown = asTold(player, game);
   shown.set("timeDiff", clockDifference);
   tellClub(exchange, shown);

@@ -21,7 +21,6 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t DAY_SECONDS = 86'400;
 constexpr std::int64_t KINDS = 100;  // a quest's id is its day and its type
 // So many a day; the first of them are the same each day.
 constexpr std::ptrdiff_t MOST = 6;
@@ -150,7 +149,7 @@ class Day {
 
   const Game& m_game;
   Player& m_player;
-  pugi::xml_document m_file;
+  const pugi::xml_document& m_file;
 };
 
 void copyText(pugi::xml_node record, const char* name, pugi::xml_node from) {
@@ -159,9 +158,8 @@ void copyText(pugi::xml_node record, const char* name, pugi::xml_node from) {
 
 void listQuests(Exchange& exchange) {
   const std::int64_t now = exchange.game.now();
-  const std::int64_t start = lastMidnight(now);
   Day today(exchange);
-  today.begin((start + DAY_SECONDS / 2) / DAY_SECONDS);
+  today.begin(localDate(now).time_since_epoch().count());
 
   pugi::xml_document block;
   pugi::xml_node list = block.append_child("dailyQuestList");
@@ -172,7 +170,7 @@ void listQuests(Exchange& exchange) {
     setValue(record, "questType", quest.attribute("type").as_int());
     setValue(record, "questSubType", goal.attribute("subType").as_int());
     setValue(record, "questCnt", goal.attribute("cnt").as_int());
-    setValue(record, "startTime", start);
+    setValue(record, "startTime", lastMidnight(now));
     setValue(record, "endTime", nextMidnight(now));
     setValue(record, "achievedCnt",
              std::min<std::int64_t>(today.achieved(quest), goal.attribute("cnt").as_int()));

@@ -255,7 +255,7 @@ TEST_F(FoodDecoTest, ASideDishIsSoldForAQuarter) {
   const double gold = player.gold;
   touch({540, 340});  // the upper one
   press("btnGold");
-  EXPECT_EQ(told(), "Do you want to sell\nFresh Toast Corner\nfor 2,500 Gold?");
+  EXPECT_EQ(told(), "Do you want to sell\nFine Toast Corner\nfor 2,500 Gold?");
   press("btnConfirm");
   press("btnBack");
   restart({});

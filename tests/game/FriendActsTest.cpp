@@ -135,6 +135,15 @@ TEST_F(FriendActsTest, ATipAndAPileAreHadOnceADay) {
   EXPECT_EQ(player.socialExp, 2 * FriendManager::getSocialExp());
 }
 
+TEST_F(FriendActsTest, WhateverIsDoneFirstCountsTheFriend) {
+  FriendShop& shop = visit();
+  using Act = FriendActs::Act;
+  for (const Act act : {Act::DISH, Act::TIP, Act::PILE}) {
+    shop.acts->minusSocialHeart(act);
+    EXPECT_EQ(player.socialActCnt, 1);
+  }
+}
+
 TEST_F(FriendActsTest, AWhaleOnlyTellsItsName) {
   game->friendManager->texts[WHALE_INFO] = cipher::base64_encode(
       "<whaleInfo><whale><whaleId>0</whaleId><chefId>0</chefId><foodId>0</foodId><foodCnt>9</foodCnt></whale>"

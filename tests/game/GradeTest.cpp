@@ -2,6 +2,7 @@
 
 #include "character/chef/UpgradeChef.h"
 #include "deco/DecoShop.h"
+#include "deco/FoodTable.h"
 #include "engine/node/Label.h"
 #include "grade/Grade.h"
 #include "grade/GradeQuestion.h"
@@ -43,6 +44,16 @@ TEST_F(GradesTest, TheScoreIsWhatTheRestaurantEarnsInThreeMinutes) {
   EXPECT_LE(test->score, test->sellCnt * test->maxPrice + test->tipCnt * test->maxTip);
   step();
   EXPECT_FALSE(shop->restaurant->isInGradeTest());
+}
+
+TEST_F(GradesTest, WhoHasNothingToSellIsAskedFirst) {
+  for (const auto& table : shop->foodTableList) table->deleteFood();
+  openGrade();
+  step();
+  press("btnStart");
+  EXPECT_FALSE(shop->restaurant->isInGradeTest());
+  press("btnConfirm");
+  EXPECT_TRUE(shop->restaurant->isInGradeTest());
 }
 
 TEST_F(GradesTest, AHigherGradeIsAGoal) {

@@ -234,6 +234,10 @@ TEST_F(KitchenTest, GameAndServerNeverReckonDifferently) {
     for (int i = 0; i < 40; ++i) {
       const char* button = BUTTONS[QtUtil::MakeRand(0, std::size(BUTTONS) - 1)];
       if (find(button)) press(button);
+      if (!refusals().empty()) {
+        expectServerAgrees();
+        FAIL() << "after " << button << ": " << refusals();
+      }
       if (QtUtil::MakeRand(0, 3) == 0) passTime(QtUtil::MakeRand(1, 30));
       if (QtUtil::MakeRand(0, 9) == 0) openedPopup<CookBook>()->foodSelected(&recipe(QtUtil::MakeRand(0, 1)));
     }

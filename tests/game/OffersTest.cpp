@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "engine/node/Label.h"
+#include "setting/PurchaseManager.h"
 #include "tests/game/GameFixture.h"
 #include "user/Payment.h"
 
@@ -14,9 +17,11 @@ class OffersTest : public GameTest {
     const std::string text = question ? question->text() : "";
     game->closePopup();
     step();
+    rest = text.substr(std::min(text.find('\n'), text.size()));
     return text.substr(0, text.find('\n'));
   }
 
+  std::string rest;  // of that question
   engine::Ref<MyShop> shop = openBareShop();
   UserInfo& player = *game->userManager->userInfo;
 };
@@ -32,6 +37,15 @@ TEST_F(OffersTest, WhoCannotPayLearnsHowMuchIsMissing) {
   EXPECT_EQ(offer(rules::LOTTERY_TICKET, 3), "You need 2 more lottery tickets.");
   speakKorean();
   EXPECT_EQ(offer(rules::GIFT_CARD, 1200), "상품권 1,200장이 부족합니다.");
+}
+
+TEST_F(OffersTest, GiftCardsAreOfferedOnlyWhereAStoreSellsThem) {
+  EXPECT_EQ(offer(rules::GIFT_CARD, 5), "You need 5 more gift cards.");
+  EXPECT_NE(rest.find("attendance calendar"), std::string::npos) << rest;
+  game->purchaseManager->onCompleteProductInfo(
+      true, R"({"products":[{"itemCode":"giftcard_1","cost":"0.10 USD"}]})");
+  EXPECT_EQ(offer(rules::GIFT_CARD, 5), "You need 5 more gift cards.");
+  EXPECT_EQ(rest, "\nDo you want to buy it?");
 }
 
 }  // namespace

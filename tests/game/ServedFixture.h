@@ -3,6 +3,7 @@
 #include <atomic>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <thread>
 
@@ -64,6 +65,11 @@ class ServedTest : public GameTest {
     tap(button);
     settle();
     step(3);
+  }
+  // What the server has refused so far, and why.
+  std::string refusals() {
+    const std::scoped_lock lock(m_logging);
+    return m_refusals;
   }
   // Changes what the server has stored, as hours of play would. The game hears of it at the next login.
   void become(const std::map<std::string, std::string>& values) {
@@ -170,6 +176,10 @@ class ServedTest : public GameTest {
     settings.game.assets = SOURCE_DIR + "/assets";
     settings.game.defaultKey = KEY;
     settings.game.clock = [this] { return m_now.load(); };
+    settings.log = [this](const std::string& line) {
+      const std::scoped_lock lock(m_logging);
+      if (line.find("refused") != std::string::npos) m_refusals += line + "\n";
+    };
     m_server = std::make_unique<server::Server>(std::move(settings));
     m_thread = std::thread([this] { m_server->run(); });
     game->constants->requestUrl =
@@ -177,6 +187,8 @@ class ServedTest : public GameTest {
   }
 
   std::atomic<double> m_now = 0;
+  std::mutex m_logging;
+  std::string m_refusals;
   std::unique_ptr<server::Server> m_server;
   std::thread m_thread;
   engine::Ref<Outcome> m_outcome = engine::make<Outcome>();

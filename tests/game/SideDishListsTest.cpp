@@ -81,7 +81,7 @@ TEST_F(SideDishListsTest, FiveBecomeOneOfTheNextGrade) {
   pressEntry(0);
   press("btnCompound");
   press("btnCompoundOk");
-  EXPECT_EQ(answer(), "Do you want to make a 'Fresh Lucky Clover' from 5 'Lucky Clover'?");
+  EXPECT_EQ(answer(), "Do you want to make a 'Fine Lucky Clover' from 5 'Lucky Clover'?");
   EXPECT_EQ(answer(), "5 side dishes have been compounded.");
   EXPECT_EQ(std::pair(stored(0, 0, 0), stored(0, 0, 2)), std::pair(0, 1));
   EXPECT_EQ(list().contentSize().width, 3 * DecoCell::SIZE.width);

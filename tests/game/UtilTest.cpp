@@ -5,6 +5,7 @@
 #include "engine/system/Random.h"
 #include "engine/system/Settings.h"
 #include "engine/system/Sound.h"
+#include "tests/Zone.h"
 #include "tests/game/GameFixture.h"
 
 namespace {
@@ -107,12 +108,20 @@ TEST_F(UtilTest, RemainingHoursAndMinutes) {
 }
 
 TEST_F(UtilTest, TheCalendar) {
-  constexpr int noon = 1'699'963'200;  // on 14 November 2023 in London, and that day nearly everywhere
-  host.clock().set(noon);
-  EXPECT_EQ(util.getCurrentTime(), 1000LL * noon);
-  EXPECT_EQ(util.getMonth(), 11);
-  EXPECT_EQ(util.getDayOfYear(), 317);
-  EXPECT_TRUE(util.getDate(noon + 303).ends_with(":5:3"));
+  constexpr int evening = 1'701'374'400;  // on 30 November 2023, 20:00 in London
+  host.clock().set(evening);
+  EXPECT_EQ(util.getCurrentTime(), 1000LL * evening);
+  const struct {
+    const char* zone;
+    int month, dayOfYear;
+    const char* time;
+  } cases[] = {{"GMT0", 11, 333, "20:5:3"}, {"KST-9", 12, 334, "5:5:3"}, {"AKST9", 11, 333, "11:5:3"}};
+  for (const auto& one : cases) {
+    const Zone zone(one.zone);
+    EXPECT_EQ(util.getMonth(), one.month) << one.zone;
+    EXPECT_EQ(util.getDayOfYear(), one.dayOfYear) << one.zone;
+    EXPECT_EQ(util.getDate(evening + 303), one.time);
+  }
 }
 
 TEST_F(UtilTest, KeysHaveEightLettersAtMost) {

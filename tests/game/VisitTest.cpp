@@ -16,6 +16,7 @@
 #include "social/NoteManager.h"
 #include "social/Visit.h"
 #include "tests/game/ServedFixture.h"
+#include "user/Rewards.h"
 
 namespace {
 
@@ -136,7 +137,12 @@ TEST_F(VisitTest, WhatIsGivenArrivesAtTheFriends) {
   EXPECT_TRUE(agreesTo([&] { user.presentGiftCard(3, owner, "Mina"); }));
   ASSERT_TRUE(agreesTo(friends, [&] { friends.getFriendList(); }));
   EXPECT_EQ(friends.friendList.front()->socialActLeft, 1);
+  const Reward found{.good = rules::SIDE_DISH, .sideDish = game->shopInfoManager->getRandomFoodDecoInfo()};
+  const int sideDishes = game->foodstuffStorageManager->getTotalCnt();
+  store(found);
+  EXPECT_TRUE(agreesTo(friends, [&] { friends.treasureClear(found); }));
   login();
+  EXPECT_EQ(game->foodstuffStorageManager->getTotalCnt(), sideDishes + 1) << "from the friend's pile";
   EXPECT_EQ(player.gold, gold + 500);
   EXPECT_EQ(player.socialActCnt, 1);
   EXPECT_EQ(player.likePress, 1);

@@ -1,6 +1,7 @@
 #include "deco/PetHouse.h"
 #include "deco/TableInfo.h"
 #include "tests/game/RestaurantFixture.h"
+#include "treasure/Treasure.h"
 
 namespace {
 
@@ -34,6 +35,15 @@ TEST_F(WorldTest, ATouchFindsTheTileThatIsDrawnThere) {
     }
   }
   EXPECT_EQ(shop->getTileXY(0, 0), (engine::Vec2{414, 1709})) << "of the largest floor";
+}
+
+// The fence would hide it there.
+TEST_F(WorldTest, APileLiesAtAFrontEdgeOnlyWhenNoOtherTileIsFree) {
+  shop->resetMap();
+  shop->InitTreasure(7 * 7);
+  ASSERT_EQ(shop->treasureList.size(), 7 * 7);
+  for (const auto& pile : shop->treasureList) EXPECT_TRUE(pile->tile().x > 0 && pile->tile().y < 7);
+  EXPECT_EQ(shop->addTreasure(), 1);
 }
 
 TEST_F(WorldTest, APointOnTheFloorBelongsToOneTile) {

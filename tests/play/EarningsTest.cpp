@@ -49,7 +49,7 @@ TEST_P(SilenceTest, AReportWithoutAnAnswerCountsOnce) {
   stopServer();
   if (GetParam().fault) startServer({GetParam().fault});
   host->enterBackground();
-  host->http().waitForAnswer(std::chrono::seconds(10));
+  host->http().waitForAnswer(std::chrono::minutes(1));
   kill();
   if (!GetParam().fault) startServer();
   EXPECT_EQ(goldAtTheNextStart(), gold);

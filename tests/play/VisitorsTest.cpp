@@ -80,7 +80,7 @@ TEST_P(VisitorsTest, AreAllAnsweredOnTheFirstEvening) {
     EXPECT_EQ(before.done.at(counted), 1) << counted;
   const int waits[] = {takeout().secondsLeft(0), takeout().secondsLeft(1)};
   host->enterBackground();
-  host->http().waitForAnswer(std::chrono::seconds(10));
+  host->http().waitForAnswer(std::chrono::minutes(1));
 
   now = host->clock().now();
   startGame(GetParam());

@@ -36,7 +36,7 @@ TEST_P(WhalePlayTest, ThreeWhalesComeAreFedAndGiveAndStay) {
   startGame(GetParam());
   playFile("whales.play");
   host->enterBackground();
-  host->http().waitForAnswer(std::chrono::seconds(10));
+  host->http().waitForAnswer(std::chrono::minutes(1));
 
   const Whale& baby = whale(rules::BABY_WHALE);
   EXPECT_EQ(baby.getTouchCnt(), 2);

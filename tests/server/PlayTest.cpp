@@ -4,6 +4,7 @@
 #include "Fixture.h"
 #include "server/Refusal.h"
 #include "tests/Folders.h"
+#include "tests/Zone.h"
 
 namespace {
 
@@ -463,12 +464,41 @@ TEST_F(ServerTest, DailyQuestsAskForWhatThePlayerHas) {
   }
 }
 
+// A day has 23 hours when clocks go forward, and 25 when they go back.
+TEST_F(ServerTest, EveryDayHasQuestsOfItsOwn) {
+  const struct {
+    const char* zone;
+    double noon;  // of the day on which clocks change
+  } cases[] = {{"EST5EDT,M3.2.0,M11.1.0", 1'805'040'000},
+               {"NZST-12NZDT,M9.5.0,M4.1.0/3", 1'806'796'800},
+               {"NZST-12NZDT,M9.5.0,M4.1.0/3", 1'821'913'200}};
+  Client client = player();
+  std::string before;
+  for (const auto& [rules, noon] : cases) {
+    const Zone zone(rules);
+    for (const int day : {-1, 0, 1}) {
+      now = noon + day * 86400;
+      const auto answer =
+          client.plain(1051, {{"userId", std::to_string(client.user())}, {"sessionId", client.session()}});
+      const std::string list = cipher::base64_decode(answer.body.at("dailyQuestInfo"));
+      const std::string first = list.substr(list.find("<questId>"), list.find("</questId>"));
+      EXPECT_NE(first, before) << rules << ", day " << day;
+      before = first;
+    }
+  }
+}
+
 TEST_F(ServerTest, GradeTestCountsWhenItRanForItsThreeMinutes) {
   Client client = player();
   const Client::Values score = {{"floor", "0"},    {"score", "900"}, {"maxPrice", "32"},
                                 {"sellCnt", "28"}, {"maxTip", "3"},  {"tipCnt", "2"}};
   EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
+  const auto dishes = [](const char* portions) {
+    return cipher::base64_encode("<fi><o c='0' i='0' q='" + std::string(portions) + "' f='1'/></fi>");
+  };
+  change(client, {{"foodInfo", dishes("60")}});
   ASSERT_EQ(client.play(1025, {{"floor", "0"}}).result, 0);
+  EXPECT_EQ(client.counted(1013, {{"foodInfo", dishes("30")}}).result, 0);
   now = now + 170;
   EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
   now = now + 9;

@@ -86,6 +86,7 @@ void PetInfo::celebrateLevel() {
   wearAccessory();
   m_kelpmoor->qtGraphics->setPopout(Figure::FOOT.x, Figure::FOOT.y + Shop::TILE_HEIGHT, shownFigure().node);
   m_kelpmoor->myShop->showUpgrade(&left, &reached, MapNews::PET_LEVEL, upgradeLevel, 2 * NEXT_EFFECT);
+  m_kelpmoor->myShop->calculateSpecialPoint();
 }
 
 void PetInfo::wearAccessory() const {

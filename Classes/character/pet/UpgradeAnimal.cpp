@@ -52,7 +52,7 @@ void UpgradeAnimal::editingEnded(engine::EditBox* name) {
   const std::string given = QtUtil::trim(name->text());
   if (given != m_name) {
     m_nameBefore = std::exchange(givenName(), given);
-    askServer(sendName(), this, &UpgradeAnimal::onRenamed);
+    askServer(sendName(), this, &UpgradeAnimal::onRenamed, Wait::GOING_ON);
   }
   drawName();
 }
@@ -60,7 +60,7 @@ void UpgradeAnimal::editingEnded(engine::EditBox* name) {
 void UpgradeAnimal::onRenamed(const Request& answered) {
   if (answered.isGranted()) return;
   givenName() = m_nameBefore;
-  tell(answered.message());
+  answered.tellRefusal();
 }
 
 // --- Its level ---
