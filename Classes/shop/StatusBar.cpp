@@ -121,7 +121,6 @@ void StatusBar::draw() {
   setGrade(m_kelpmoor->shopInfoManager->getGrade());
   setStairBtn();
   setLabel();
-  showOneOffer();
   drawCnt();
 }
 
@@ -342,6 +341,8 @@ void StatusBar::drawQuestCnt() {
 }
 
 void StatusBar::drawCnt() {
+  showOneOffer();
+  if (m_mainMenuOpen) showOfferInMenu();
   const auto& counts = player().newCnt;
   const int messages = counts.publicNote + counts.like + counts.privateNote;
   drawBadge("layerSocialNumber", "sprBgNumFriends", counts.friendRequest);

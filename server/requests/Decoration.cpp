@@ -178,7 +178,7 @@ void saveLayout(Exchange& exchange) {
   for (const auto& [thing, count] : bought) {
     if (thing.id[3] != 0) refuseDamaged("itemGrade");  // what is new has no star yet
     const ShopItem item = entryOf(exchange, thing);
-    const std::int64_t share = 100 - discountOn(item.theme, exchange.player, exchange.game);
+    const std::int64_t share = 100 - discountOn(item.theme, exchange.game);
     deal.buy({item.price.good, static_cast<int>(item.price.count * share / 100)}, count);
     exchange.player.earn("exp", item.exp * count);
     exchange.things.give(thing, count);
