@@ -14,14 +14,12 @@
 
 namespace {
 
-// Clocks and answers may be late by a minute: that much time costs a few viroru. Everything else is exact,
-// but for what is rounded.
+// Clocks and answers may be late by a minute: that much time costs a few viroru. What changes things alone is
+// exact, but for what is rounded.
 double lateness(const Letter& letter) {
-  const auto isTimed = [](pugi::xml_node field) {
-    const std::string_view name = field.name();
-    return name.ends_with("Time") || name == "cash" || name == "diamond";
-  };
-  return letter.fields().find_child(isTimed) ? 4000 : 200;
+  const std::string_view kept = letter.row()->keeps.text();
+  const auto keeps = [kept](std::string_view text) { return kept.find(text) != kept.npos; };
+  return keeps("decoInfo") || keeps("storageInfo") || keeps("StorageInfo") ? 200 : 4000;
 }
 
 // In memory where the machine has such a folder.
