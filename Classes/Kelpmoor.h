@@ -81,25 +81,12 @@ class UserManager;
 class VersionManager;
 class VideoAd;
 class VideoAdManager;
+enum class SaveReason : int;
 
 // Heights in a scene, so that what matters more lies above.
 inline constexpr int Z_NUMBER = 932;  // small popups, coins and rising amounts
 inline constexpr int Z_POPUP = 933;
 inline constexpr int Z_ALERT = 9999;  // the spinner and the root's alerts
-
-// Result codes with a meaning of their own; any other but 0 restarts the game.
-inline constexpr int RESULT_NO_ANSWER = 7005;
-inline constexpr int RESULT_NO_CONNECTION = 8001;
-// The server has counted the request before.
-inline constexpr int RESULT_REPEATED = 7102;
-// The player may try again then, or leave.
-constexpr bool isConnectionLost(int code) {
-  return code == RESULT_NO_CONNECTION || code == 8002;
-}
-// There is no going on with this installation or this session.
-constexpr bool endsTheGame(int code) {
-  return code == 7011 || code == 7017 || code == 7021 || code == 9001 || code == -1;
-}
 
 // The one root object. It owns every long-lived manager and offers what every screen needs: the busy spinner,
 // the one alert, the stacks that decide who is on top, pause, resume and restart.
@@ -182,7 +169,7 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   void onUpdateFoodStoreCompleted(const Request& answered);
   // Reports what was earned since the last report, whatever is on the screen. None when there is nothing, and
   // after a refusal: the server then still has the sold portions on its tables.
-  Request* reportEarnings(int reason);
+  Request* reportEarnings(SaveReason reason);
   void restartGame(float = 0);
   void startTitle(float = 0);
   void Exit();

@@ -18,6 +18,7 @@
 #include "title/Title.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/TutorialManager.h"
+#include "user/SaveReason.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
@@ -32,12 +33,9 @@ constexpr double AWAY_LIMIT = 60;
 constexpr double AWAY_LIMIT_AD = 120;       // an ad was on screen or had just been closed
 constexpr double AWAY_LIMIT_SIGN_IN = 300;  // a purchase or a sign-in was in progress
 
-constexpr int SAVE_ON_PAUSE = 11;
-constexpr int SAVE_ON_EXIT = 12;
-
 }  // namespace
 
-Request* Kelpmoor::reportEarnings(int reason) {
+Request* Kelpmoor::reportEarnings(SaveReason reason) {
   if (!myShop || QtHttpQueue::getInstance()->isReportRefused()) return nullptr;
   Request* report = userManager->userInfo->getEarnGold() < 1 ? nullptr : userManager->updateShop(reason);
   // Somebody may still be furnishing.
@@ -50,13 +48,13 @@ Request* Kelpmoor::reportEarnings(int reason) {
 }
 
 void Kelpmoor::Exit() {
-  reportEarnings(SAVE_ON_EXIT);
+  reportEarnings(SaveReason::EXIT);
   host().end();
 }
 
 void Kelpmoor::leaveGame() {
   m_bExit = true;
-  if (Request* report = reportEarnings(SAVE_ON_EXIT)) {
+  if (Request* report = reportEarnings(SaveReason::EXIT)) {
     askServer(report, this, &Kelpmoor::onLastReportAnswered);
   } else {
     Exit();
@@ -69,7 +67,7 @@ void Kelpmoor::onLastReportAnswered(const Request&) {
 
 void Kelpmoor::restartGame(float) {
   log("yoskakelpmoor2: restartGame starts.");
-  reportEarnings(SAVE_ON_PAUSE);
+  reportEarnings(SaveReason::PAUSE);
   m_bLock = false;
   removePopup();
   clearStacks();
@@ -105,7 +103,7 @@ void Kelpmoor::startTitle(float) {
 void Kelpmoor::onPause() {
   log("yoskakelpmoor2: onPause(). called. m_bExit:%d", m_bExit);
   const bool isQuiet = myShop && !m_bExit && !m_bLock && !isSpinnerEnabled();
-  if (Request* report = reportEarnings(SAVE_ON_PAUSE)) {
+  if (Request* report = reportEarnings(SaveReason::PAUSE)) {
     m_bLock = true;
     askServer(report, this, &Kelpmoor::onUpdateShopCompleted, Wait::UNNOTICED);
   }

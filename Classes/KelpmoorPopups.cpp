@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "common/ErrorPopupHandler.h"
 #include "common/Popup.h"
+#include "rules/Results.h"
 #include "tutorial/TutorialSteps.h"
 
 using engine::ButtonEvent;
@@ -28,7 +29,7 @@ void Kelpmoor::showError(engine::Node* layer, QtPopupType type, std::string_view
   m_bExit = true;
   auto* handler = engine::make<ErrorPopupHandler>(code);
   m_heldHandler = handler;
-  openPopup(layer, isConnectionLost(code) ? POPUP_RETRY_EXIT : type, text, handler);
+  openPopup(layer, rules::isConnectionLost(code) ? POPUP_RETRY_EXIT : type, text, handler);
 }
 
 void Kelpmoor::showAlert(engine::Node* layer, QtPopupType type, std::string_view text,

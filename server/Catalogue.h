@@ -8,7 +8,8 @@ namespace server {
 struct GameSettings;
 
 // A data file that holds prices: the game's own under "info/", else one of this server. Refuses the request
-// when there is none, because nothing may be had without its price.
-pugi::xml_document loadPrices(const GameSettings& settings, const std::string& file);
+// when there is none, because nothing may be had without its price. One that was changed by hand is read
+// again.
+const pugi::xml_document& loadPrices(const GameSettings& settings, const std::string& file);
 
 }  // namespace server

@@ -123,6 +123,9 @@ void describe(SalesScore& score, Values values) {
   values("sold", score.sold);
   values("served", score.served);
   values("isPaid", score.isPaid);
+  values("gold", score.gold);
+  values("viroru", score.viroru);
+  values("diamonds", score.diamonds);
 }
 
 template <class Values>
@@ -132,6 +135,7 @@ void describe(SalesRun& run, Values values) {
   values("ends", run.ends);
   values("endsSoon", run.endsSoon);
   values("isOver", run.isOver);
+  values("isSettled", run.isSettled);
   values("starsTold", run.starsTold);
   values("dishes", run.dishes);
   values("score", run.scores);
@@ -168,8 +172,10 @@ void describe(Club& club, Values values) {
   values("runs", club.runs);
   values("livedUntil", club.livedUntil);
   values("week", club.week);
+  values("lateSales", club.lateSales);
   values("origin", club.origin);
   values("guests", club.guests);
+  values("nextGuest", club.nextGuest);
   values("reply", club.replies);
 }
 

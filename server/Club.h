@@ -75,15 +75,17 @@ struct SalesScore {
   DishCounts sold{};
   DishCounts served{};  // left the tables, but no report has told yet that they were sold
   bool isPaid = false;
+  std::int64_t gold = 0, viroru = 0, diamonds = 0;  // that they were paid
 
   std::int64_t sum() const;
 };
 
-// The same for a sales mission.
+// The same for a sales mission. Who was away at its end reports their sales later.
 struct SalesRun {
   std::int64_t id = 0;
   std::int64_t began = 0, ends = 0;
   bool endsSoon = false, isOver = false;
+  bool isSettled = false;  // who was paid before the last reports has the rest
   std::int64_t starsTold = 0;
   DishCounts dishes{};
   std::vector<SalesScore> scores = {};
@@ -127,9 +129,11 @@ struct Club {
 
   // --- What neighbours do in it, see requests/ClubLife.h
   std::int64_t livedUntil = 0;
-  std::int64_t week = 0;    // the first one whose prizes haven't been given yet
-  std::int64_t origin = 0;  // of neighbours/clubs.xml; a player's own club has none
-  std::int64_t guests = 0;  // neighbours who have come to a player's club by themselves
+  std::int64_t week = 0;       // the first one whose prizes haven't been given yet
+  std::int64_t lateSales = 0;  // of missions that ended before it, but reported since
+  std::int64_t origin = 0;     // of neighbours/clubs.xml; a player's own club has none
+  std::int64_t guests = 0;     // neighbours who have come to a player's club by themselves
+  std::int64_t nextGuest = 0;  // none comes before
   std::vector<ClubReply> replies = {};
 
   const ClubMember* find(std::int64_t player) const;

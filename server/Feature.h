@@ -29,7 +29,8 @@ struct Feature {
   std::span<const Row> rows = {};
   std::initializer_list<Holder> holders = {};
 
-  // What the login answer carries of the player's values. `name*3` stands for name1, name2 and name3.
+  // What the login answer carries of the player's values besides the goods. `name*3` stands for name1, name2
+  // and name3.
   std::string_view values = "";
   // The same of the second floor, which has an answer of its own. The player has them with "cafe." in front.
   std::string_view cafeValues = "";

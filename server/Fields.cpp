@@ -17,7 +17,7 @@ std::string textIn(pugi::xml_node element) {
   return text;
 }
 
-std::int64_t numberIn(const std::string& digits, const std::string& name) {
+std::int64_t numberIn(std::string_view digits, const std::string& name) {
   if (digits.empty()) return 0;
   std::int64_t value = 0;
   const char* end = digits.data() + digits.size();
@@ -59,10 +59,10 @@ std::vector<Fields> Fields::elements(const char* name) const {
 
 std::vector<std::int64_t> Fields::attributeNumbers(const char* name) const {
   std::vector<std::int64_t> values;
-  for (std::string rest = m_block.attribute(name).value(); !rest.empty();) {
+  for (std::string_view rest = m_block.attribute(name).value(); !rest.empty();) {
     const std::size_t end = std::min(rest.find(','), rest.size());
     values.push_back(numberIn(rest.substr(0, end), name));
-    rest.erase(0, end + 1);
+    rest.remove_prefix(std::min(end + 1, rest.size()));
   }
   return values;
 }

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 #include <stdexcept>
+#include <utility>
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
@@ -20,8 +21,10 @@
 #include "server/requests/ClubMissions.h"
 #include "server/requests/ClubWeek.h"
 #include "server/requests/Contests.h"
+#include "server/requests/Decoration.h"
 #include "server/requests/Earnings.h"
 #include "server/requests/Layouts.h"
+#include "server/requests/Presents.h"
 #include "server/requests/Season.h"
 #include "server/requests/Truck.h"
 #include "server/requests/Tutorial.h"
@@ -132,7 +135,7 @@ Game::Game(GameSettings settings)
       m_cafeStarter(readStarter(m_settings.folder + "/starter/cafe")) {
   loadFile(m_version, m_settings.folder + "/version.xml");
   // These are read when a player asks for them. A slip is told here, before it closes a restaurant.
-  for (const char* file : {"quests.xml", "season.xml", "news.xml", "steps.xml", "help.xml"}) {
+  for (const char* file : {"quests.xml", "season.xml", "news.xml", "help.xml"}) {
     pugi::xml_document document;
     loadFile(document, m_settings.folder + "/" + file);
   }
@@ -171,9 +174,11 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
           UNKNOWN_REQUEST,
           {"서버가 모르는 요청입니다. (" + number + ")", "The server doesn't know request " + number + "."}};
     }
+    m_posted.clear();  // what was refused has posted nothing
     followWeek();
     Store::Transaction transaction(m_store);
     grant(*row, request, answer);
+    deliver();
     transaction.commit();
   } catch (const Refusal& reason) {
     if (reason.result == SERVER_ERROR) note += ", " + reason.text.english;  // which field was wrong
@@ -196,8 +201,22 @@ void Game::followWeek() {
   Store::Transaction transaction(m_store);
   endClubWeeks(*this);  // it looks at what the members have reached until now
   endWeeks(*this);
+  deliver();
   transaction.commit();
   m_week = week;
+}
+
+void Game::post(std::int64_t receiver, const rules::Amount& amount, const Text& message) {
+  m_posted.push_back({receiver, amount, message});
+}
+
+void Game::deliver() {
+  for (const Parcel& parcel : std::exchange(m_posted, {})) {
+    Player receiver = m_store.load(parcel.receiver);
+    if (receiver.values().empty()) continue;
+    present(receiver, *this, parcel.amount, {.message = parcel.message});
+    m_store.save(receiver);
+  }
 }
 
 void Game::grant(const Row& row, const Request& request, Answer& answer) {
@@ -240,6 +259,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   if (isReport) countTruckSales(exchange);
   if (row.also != nullptr) row.also(exchange);
   things.settle();
+  checkGround(exchange, before);
   countSales(exchange);
   if (isReport) payEarnings(exchange);
   followClub(exchange, before);

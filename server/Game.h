@@ -5,8 +5,10 @@
 #include <optional>
 #include <pugixml.hpp>
 #include <string>
+#include <vector>
 
 #include "server/Player.h"
+#include "server/Refusal.h"
 #include "server/Store.h"
 
 namespace server {
@@ -45,9 +47,18 @@ class Game {
   const Player::Values& starter() const { return m_starter; }
   const Player::Values& cafeStarter() const { return m_cafeStarter; }  // without "cafe." in front
   const pugi::xml_document& version() const { return m_version; }
+  // Into the mailbox of somebody who may be the one that asks: it gets there once the request is done.
+  void post(std::int64_t receiver, const rules::Amount& amount, const Text& message);
 
  private:
+  struct Parcel {
+    std::int64_t receiver;
+    rules::Amount amount;
+    Text message;
+  };
+
   void grant(const Row& row, const Request& request, Answer& answer);
+  void deliver();
 
   void readClock();
   void followWeek();
@@ -57,6 +68,7 @@ class Game {
   double m_now = 0;
   double m_clock = 0;       // the machine's at the last request; 0 before the first
   std::int64_t m_week = 0;  // of the contests, which the store has entered
+  std::vector<Parcel> m_posted;
   Player::Values m_starter, m_cafeStarter;
   pugi::xml_document m_version;
 };

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string_view>
 
+#include "Classes/rules/Photos.h"
 #include "server/Store.h"
 
 namespace server {
@@ -49,9 +50,8 @@ std::string_view formValue(const HttpRequest& request, const std::string& name) 
 
 // None for what isn't a picture that the game can show.
 const char* pictureType(std::string_view bytes) {
-  if (bytes.starts_with("\x89PNG\r\n\x1a\n")) return "image/png";
-  if (bytes.starts_with("\xff\xd8\xff")) return "image/jpeg";
-  return nullptr;
+  constexpr const char* types[] = {nullptr, "image/png", "image/jpeg"};
+  return types[static_cast<int>(rules::kindOfPhoto(bytes))];
 }
 
 HttpAnswer keepPhoto(Store& store, const HttpRequest& request) {
@@ -61,7 +61,7 @@ HttpAnswer keepPhoto(Store& store, const HttpRequest& request) {
     return plain(403, "Only who is signed in has a photo.\n");
   const std::string_view picture = formValue(request, "profile");
   if (picture.size() > LARGEST_PHOTO) return plain(413, "The photo is larger than 10 MB.\n");
-  if (!pictureType(picture)) return plain(400, "This is no picture.\n");
+  if (!pictureType(picture)) return plain(400, "This is no picture, or it has too many pixels.\n");
 
   Store::Transaction transaction(store);
   store.savePhoto(player.id(), picture);

@@ -14,6 +14,9 @@ constexpr const char* CONTROL = "/control";
 constexpr const char* PHOTO = "/RA2Roderu/jsp/photo_download.jsp";
 constexpr const char* NEW_PHOTO = "/RA2Roderu/jsp/photo_upload.jsp";
 
+// Many times what a full restaurant takes. Only photos are longer.
+constexpr std::size_t LONGEST_REQUEST = 2'000'000;
+
 constexpr const char* FOREIGN_PAGE =
     "<html><head><title>Guest network</title></head><body><p>Please accept the terms of "
     "use.</p></body></html>";
@@ -47,6 +50,7 @@ HttpAnswer Server::answer(const HttpRequest& request) {
 }
 
 HttpAnswer Server::play(const HttpRequest& sent) {
+  if (sent.body.size() > LONGEST_REQUEST) return plain(413, "The request is too long.\n");
   const Request request(sent.body, sent.date);
   if (!request.isValid()) return plain(400, "This is no request document.\n");
 

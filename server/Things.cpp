@@ -34,26 +34,45 @@ std::vector<std::string> namesOf(const Feature::Holder& holder) {
   return names;
 }
 
+// Calls `use` with each text that can hold things.
+template <class Use>
+void eachText(Use use) {
+  for (const Feature* feature : allFeatures())
+    for (const Feature::Holder& holder : feature->holders)
+      for (const int floor : {0, 1})
+        for (const std::string& text : namesOf(holder)) use(holder, floor, onFloor(floor, text));
+}
+
 }  // namespace
+
+void add(Things& things, const Thing& thing, std::int64_t count) {
+  constexpr std::int64_t most = 1'000'000;
+  constexpr std::size_t mostKinds = 10'000;
+  std::int64_t& all = things[thing];
+  if ((all += count) > most || things.size() > mostKinds)
+    throw Refusal{NOT_POSSIBLE, {"너무 많은 물건입니다.", "Nobody can have so many of one thing."}};
+}
 
 Things Ledger::changes() const {
   Things before;
   Things now;
-  for (const Feature* feature : allFeatures()) {
-    for (const Feature::Holder& holder : feature->holders) {
-      for (const int floor : {0, 1}) {
-        for (const std::string& text : namesOf(holder)) {
-          const std::string name = onFloor(floor, text);
-          if (m_before.text(name) == m_now.text(name)) continue;
-          count(holder, floor, m_before.text(name), before);
-          count(holder, floor, m_now.text(name), now);
-        }
-      }
-    }
-  }
+  eachText([&](const Feature::Holder& holder, int floor, const std::string& name) {
+    if (m_before.text(name) == m_now.text(name)) return;
+    count(holder, floor, m_before.text(name), before);
+    count(holder, floor, m_now.text(name), now);
+  });
   for (const auto& [thing, number] : before) now[thing] -= number;
   for (const auto& [thing, number] : m_given) now[thing] -= number;
   return now;
+}
+
+Things Ledger::owned(Thing::Kind kind) const {
+  Things things;
+  eachText([&](const Feature::Holder& holder, int floor, const std::string& name) {
+    count(holder, floor, m_now.text(name), things);
+  });
+  std::erase_if(things, [&](const auto& one) { return one.first.kind != kind; });
+  return things;
 }
 
 Things Ledger::came(Thing::Kind kind) const {
@@ -76,6 +95,12 @@ void Ledger::take(const Thing& thing, std::int64_t count) {
     throw Refusal{NOT_POSSIBLE, {"가지고 있지 않은 물건입니다.", "You don't have this any more."}};
   }
   m_given[thing] -= count;
+}
+
+Things Ledger::takeGone(Thing::Kind kind) {
+  Things things = gone(kind);
+  for (const auto& [thing, count] : things) m_given[thing] -= count;
+  return things;
 }
 
 void Ledger::settle() const {

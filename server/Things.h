@@ -28,6 +28,10 @@ struct Thing {
 
 using Things = std::map<Thing, std::int64_t>;  // how many of each
 
+// Counts what a text holds. Refuses more than a million of one thing, however many elements name it, and more
+// things than there are: the price of all could be none, and others would wait for it.
+void add(Things& things, const Thing& thing, std::int64_t count = 1);
+
 // What a request changes among the things in the player's texts. Whatever comes has to be given by the row,
 // and is refused otherwise: so a text can be taken over from the game as it is, and nobody gains by it.
 class Ledger {
@@ -39,10 +43,14 @@ class Ledger {
   Things came(Thing::Kind kind) const;
   Things gone(Thing::Kind kind) const;
 
+  // All that the player has now.
+  Things owned(Thing::Kind kind) const;
+
   // The row's part: something was cooked, bought or found; something was sold or used up, which refuses when
   // it isn't gone.
   void give(const Thing& thing, std::int64_t count) { m_given[thing] += count; }
   void take(const Thing& thing, std::int64_t count);
+  Things takeGone(Thing::Kind kind);  // all that has gone, and answers it
 
   // Refuses when something has come that nobody gave.
   void settle() const;

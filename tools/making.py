@@ -1,13 +1,32 @@
 """What the build makes of texts, like pictures of drawings. Only what changed is made again."""
 
+import contextlib
 import hashlib
 import json
 import os
+import signal
+import sys
+import time
 from concurrent.futures import ThreadPoolExecutor
+from pathlib import Path
 
 
 class Wrong(Exception):
     """A fault in a text, told to the person who wrote it."""
+
+
+class Progress:
+    """Tells tools/build how far this is, if it asks: on the descriptor in PROGRESS, as lines '> pictures 12/34'."""
+
+    def __init__(self, things, of):
+        self.things, self.of, self.done, self.told = things, of, 0, 0
+        self.line = int(os.environ.get("PROGRESS", -1))
+
+    def step(self, _):
+        self.done += 1
+        if self.line >= 0 and time.monotonic() - self.told > 0.1:
+            self.told = time.monotonic()
+            os.write(self.line, f"> {self.things} {self.done}/{len(self.of)}\n".encode())
 
 
 def fingerprint(paths):
@@ -15,12 +34,18 @@ def fingerprint(paths):
     return hashlib.sha256(repr(state).encode()).hexdigest()
 
 
-def write(path, content):
-    """Whole or not at all, so that a running game never reads half a file."""
+@contextlib.contextmanager
+def whole(path):
+    """Where to write the file, so that it is there whole or not at all: a running game never reads half of it."""
     path.parent.mkdir(parents=True, exist_ok=True)
     unfinished = path.with_name(path.name + ".new")
-    unfinished.write_bytes(content)
+    yield unfinished
     unfinished.replace(path)
+
+
+def write(path, content):
+    with whole(path) as unfinished:
+        unfinished.write_bytes(content)
 
 
 def read_mark(path):
@@ -31,21 +56,28 @@ def read_mark(path):
         return {"common": "", "units": {}}
 
 
-def build(folder, out, mark, shared, units, prepare, finish):
+def build(folder, out, things, shared, units, prepare, finish):
     """Makes files in `out` of the texts in `folder`; returns what was wrong, how many were made and how many there are.
 
-    `shared` are the files that every unit may use, `units` has the files of each. When any has changed, `prepare()`
-    reads the shared ones and gives the function that says what a unit turns into, file name to recipe.
-    `finish(path, recipe)` makes the file, which takes long and so only happens to new recipes.
+    `things` is what the files are called together. `shared` are the texts that every unit may use, `units` has the
+    texts of each. When any has changed, `prepare()` reads the shared ones and gives the function that says what a unit
+    turns into, file name to recipe. `finish(path, recipe)` makes the file, which takes long and so only happens to new
+    recipes. What is made when somebody interrupts it stays made.
     """
-    before, now, wrong = read_mark(out / mark), {}, []
+    mark = out / f".{things}.json"
+    before, wrong = read_mark(mark), []
     common = fingerprint(shared)
+    names = {unit: str(unit.relative_to(folder)) for unit in units}
+    now = {name: {"state": "", "files": before["units"].get(name, {"files": {}})["files"]} for name in names.values()}
     recipes_of, owners, made = None, {}, {}
+    progress, pool = Progress(things, made), ThreadPoolExecutor(os.cpu_count())
+    for end in (signal.SIGINT, signal.SIGTERM, signal.SIGHUP):
+        signal.signal(end, signal.default_int_handler)
 
-    with ThreadPoolExecutor(os.cpu_count()) as pool:
+    try:
         for unit, files in units.items():
-            name = str(unit.relative_to(folder))
-            old = before["units"].get(name, {"state": "", "files": {}})
+            name = names[unit]
+            old = before["units"].get(name, now[name])
             state = fingerprint(files)
             if common == before["common"] and state == old["state"] and all((out / file).exists() for file in old["files"]):
                 now[name] = old
@@ -55,28 +87,50 @@ def build(folder, out, mark, shared, units, prepare, finish):
                     recipes = recipes_of(unit)
                 except (Wrong, OSError) as error:
                     wrong.append(str(error))
-                    now[name] = {"state": "", "files": old["files"]}
                     continue
-                now[name] = {"state": state, "files": {}}
+                now[name] = {"state": state, "files": dict.fromkeys(recipes, "")}
                 for file, recipe in recipes.items():
                     digest = hashlib.sha256(recipe).hexdigest()
-                    now[name]["files"][file] = digest
-                    if old["files"].get(file) != digest or not (out / file).exists():
-                        made[file] = pool.submit(finish, out / file, recipe)
+                    if old["files"].get(file) == digest and (out / file).exists():
+                        now[name]["files"][file] = digest
+                    else:
+                        made[file] = name, digest, pool.submit(finish, out / file, recipe)
+                        made[file][-1].add_done_callback(progress.step)
             for file in now[name]["files"]:
                 if owners.setdefault(file, name) != name:
                     wrong.append(f"{unit}: {folder / owners[file]} makes {file} too")
                     now[name]["state"] = ""
-
-    for file, result in made.items():
-        if result.exception():
-            unit = now[owners[file]]
-            unit["state"] = unit["files"][file] = ""
-            wrong.append(f"{folder / owners[file]}: {result.exception()}")
-
-    kept = {file for unit in now.values() for file in unit["files"]}
-    for file in {file for unit in before["units"].values() for file in unit["files"]} - kept:
-        (out / file).unlink(missing_ok=True)
-    if now != before["units"] or common != before["common"]:
-        write(out / mark, json.dumps({"common": common, "units": now}).encode())
+        pool.shutdown()
+    finally:
+        pool.shutdown(cancel_futures=True)
+        for file, (name, digest, result) in made.items():
+            if result.cancelled():
+                continue
+            if result.exception():
+                wrong.append(f"{folder / name}: {result.exception()}")
+            else:
+                now[name]["files"][file] = digest
+        for unit in now.values():
+            if "" in unit["files"].values():
+                unit["state"] = ""
+        kept = {file for unit in now.values() for file in unit["files"]}
+        for file in {file for unit in before["units"].values() for file in unit["files"]} - kept:
+            (out / file).unlink(missing_ok=True)
+        if now != before["units"] or common != before["common"]:
+            write(mark, json.dumps({"common": common, "units": now}).encode())
     return wrong, len(made), len(kept)
+
+
+def main(usage, tool):
+    """Runs a tool's own `build(texts, output)`, which says what was wrong."""
+    if len(sys.argv) != 3:
+        sys.exit(usage)
+    try:
+        wrong = tool(*map(Path, sys.argv[1:]))
+    except Wrong as error:
+        wrong = [str(error)]
+    except KeyboardInterrupt:
+        sys.exit(130)
+    for line in wrong:
+        print(line, file=sys.stderr)
+    sys.exit(1 if wrong else 0)

@@ -18,10 +18,6 @@ using engine::Align;
 
 namespace {
 
-constexpr NumberType PLAIN = 0;
-constexpr NumberType LARGE = 1;
-constexpr NumberType REWARD = 2;
-
 constexpr int PROGRESS_X = 916;
 constexpr int PROGRESS_Y = 92;
 
@@ -34,7 +30,7 @@ bool AchievementItemInfo::init(Achievement* screen, AchievementInfo* info, int i
             engine::Bindings().selector("claimClicked", this, &AchievementItemInfo::claimClicked)))
     return false;
   label("labelTitle")->setText(info->getTitle());
-  m_kelpmoor->qtGraphics->drawNumber(LARGE, Align::Center, 63, 76, index + 1, root());
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, Align::Center, 63, 76, index + 1, root());
   drawInfo();
   return true;
 }
@@ -71,7 +67,7 @@ void AchievementItemInfo::drawInfo() const {
 }
 
 void AchievementItemInfo::drawNumber() const {
-  m_kelpmoor->qtGraphics->drawNumber(REWARD, Align::Center, 940, 40, m_info->reward.at(star()),
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, Align::Center, 940, 40, m_info->reward.at(star()),
                                      node("layerNumber"));
   drawProgress();
   const float share = target() > 0 ? static_cast<float>(count()) / static_cast<float>(target()) : 0;
@@ -84,7 +80,7 @@ void AchievementItemInfo::drawProgress() const {
   const std::string have = progressText(m_info->no, count());
   const std::string need = countText(m_info->no, target());
   if (!countsGrades(m_info->no)) {
-    graphics.drawNumber(PLAIN, Align::Center, PROGRESS_X, PROGRESS_Y, have + "/" + need, layer);
+    graphics.drawNumber(NumberType::WHITE, Align::Center, PROGRESS_X, PROGRESS_Y, have + "/" + need, layer);
     return;
   }
   // The digits have no letters.

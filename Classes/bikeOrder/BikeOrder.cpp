@@ -5,13 +5,14 @@
 #include "bikeOrder/BikeOrderManager.h"
 #include "bikeOrder/BikeOrderPopup.h"
 #include "cookbook/FoodInfo.h"
+#include "effect/TextInfo.h"
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
 #include "rules/Delivery.h"
 #include "rules/Upgrades.h"
-#include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/LevelTable.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -24,14 +25,7 @@ const RoadVehicle::Road ROAD{
     .picture = {},
 };
 
-constexpr UpgradeInfo LEVELS[] = {
-    {.level = 1, .gold = 10'000, .exp = 32, .sp = 16},
-    {.level = 2, .gold = 100'000, .exp = 100, .sp = 50},
-    {.level = 3, .gold = 500'000, .exp = 224, .sp = 112},
-    {.level = 4, .gold = 1'000'000, .exp = 316, .sp = 158},
-    {.level = 5, .gold = 5'000'000, .exp = 708, .sp = 354},
-    {.level = 6, .gold = 10'000'000, .exp = 1'000, .sp = 500},
-};
+constexpr LevelTable LEVELS(rules::BIKE_PRICES);
 
 constexpr CourierWords WORDS{
     .buy = {"오토바이를 구매하고 배달소년을 고용하세요.", "Buy a bike and hire a delivery boy."},
@@ -46,11 +40,10 @@ constexpr CourierWords WORDS{
     .upgradeLater = {"업그레이드는 오토바이가 도착하면 할 수 있습니다.",
                      "You can upgrade the bike when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get bike now\nwith {} viroru?"},
-    .saveReason = 17,
+    .saveReason = SaveReason::BIKE,
+    .arrives = MapNews::BIKE_ARRIVES,
     .balloon = "btnBike",
 };
-
-constexpr int ARRIVES = 13;  // Shop::addText
 
 }  // namespace
 
@@ -64,7 +57,7 @@ UpgradeItem BikeOrder::getUpgradeItem() const {
 }
 
 const UpgradeInfo* BikeOrder::getLevelInfo(int level) const {
-  return level >= 1 && level <= rules::VEHICLE_LEVELS ? &LEVELS[level - 1] : nullptr;
+  return LEVELS.find(level);
 }
 
 const CourierWords& BikeOrder::getWords() const {
@@ -136,10 +129,6 @@ void BikeOrder::bikeOrderSet() {
 }
 
 // --- On the map ---
-
-int BikeOrder::getBanner() const {
-  return ARRIVES;
-}
 
 std::pair<std::string, float> BikeOrder::getTravelIcon() const {
   constexpr float scale = 0.65F;

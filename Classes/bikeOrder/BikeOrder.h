@@ -30,7 +30,6 @@ class BikeOrder : public RoadVehicle {
   void paid() override;
   void bought() override { bikeOrderSet(); }
   float getSpeed() const override { return 2.0F * static_cast<float>(upgradeLevel); }
-  int getBanner() const override;
   const char* getSound() const override { return "bike"; }
   std::pair<std::string, float> getTravelIcon() const override;
 };

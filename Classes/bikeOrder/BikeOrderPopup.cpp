@@ -73,18 +73,19 @@ void BikeOrderPopup::drawFood() {
     layer->setX(static_cast<float>(MIDDLE + DISH_WIDTH * i - DISH_WIDTH * (count - 1) / 2));
     dish.food->drawSmallFood(0, 20, node("layerPlate" + number), true);
     label("labelFood" + number)->setText(dish.food->getName());
-    graphics.drawNumber(0, engine::Align::Left, 8, -62, dish.portions, layer);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 8, -62, dish.portions, layer);
     m_total += dish.portions * dish.food->getPrice();
   }
 }
 
 void BikeOrderPopup::drawPayment() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  const int width = graphics.drawNumber(1, engine::Align::Left, 260, 170, m_total, root());
+  const int width =
+      graphics.drawNumber(NumberType::LARGE_WHITE, engine::Align::Left, 260, 170, m_total, root());
   const int tip = static_cast<int>(std::int64_t{m_total} * m_bonus / 100);
   if (tip > 0)
-    graphics.drawNumber(11, engine::Align::Left, 270 + width, 170, "+" + QtUtil::getDecimalFormat(tip),
-                        root());
+    graphics.drawNumber(NumberType::LARGE_ORANGE, engine::Align::Left, 270 + width, 170,
+                        "+" + QtUtil::getDecimalFormat(tip), root());
 }
 
 // Guests eat meanwhile, and chefs bring more.
@@ -101,7 +102,8 @@ void BikeOrderPopup::process() {
     node("sprCheck" + number)->setVisible(isThere);
     engine::Node* layer = node("layerStock" + number);
     layer->removeAllChildren();
-    graphics.drawNumber(isThere ? 2 : 7, engine::Align::Right, -8, -62, stock, layer);
+    graphics.drawNumber(isThere ? NumberType::YELLOW : NumberType::RED, engine::Align::Right, -8, -62, stock,
+                        layer);
   }
   button("btnConfirm")->setEnabled(areAllThere);
 }

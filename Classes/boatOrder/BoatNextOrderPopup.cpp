@@ -36,8 +36,9 @@ void BoatNextOrderPopup::drawFood(int row) {
   engine::Node* layer = node("layerFood");
   food->drawSmallFood(x, 390, layer, true);
   label("labelFood" + std::to_string(row + 1))->setText(food->getName());
-  graphics.drawNumber(stock < needed ? 7 : 2, engine::Align::Right, x - 8, y, stock, layer, 0.9F);
-  graphics.drawNumber(0, engine::Align::Left, x + 8, y, needed, layer, 0.9F);
+  graphics.drawNumber(stock < needed ? NumberType::RED : NumberType::YELLOW, engine::Align::Right, x - 8, y,
+                      stock, layer, 0.9F);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x + 8, y, needed, layer, 0.9F);
 }
 
 void BoatNextOrderPopup::process() {
@@ -50,9 +51,9 @@ void BoatNextOrderPopup::process() {
   m_price = std::max(static_cast<int>(rules::priceToFinishUpgrade(left)), 1);
   engine::Node* numbers = node("layerNumber");
   numbers->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 440, 160,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 440, 160,
                                      m_kelpmoor->qtUtil->getRemainTime(left), numbers, 1.2F);
-  m_kelpmoor->qtGraphics->drawNumber(1, 800, m_price, numbers, {}, sprite("sprCash"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, 800, m_price, numbers, {}, sprite("sprCash"));
 }
 
 void BoatNextOrderPopup::cashClicked() {

@@ -12,14 +12,15 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "effect/TextInfo.h"
 #include "engine/node/Layout.h"
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
 #include "rules/Upgrades.h"
-#include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
+#include "user/LevelTable.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
 
@@ -27,11 +28,7 @@ using engine::Vec2;
 
 namespace {
 
-constexpr UpgradeInfo LEVELS[] = {
-    {.level = 1, .gold = 1'000'000, .upgradeTime = 24 * 60, .exp = 316, .sp = 158},
-    {.level = 2, .gold = 5'000'000, .upgradeTime = 5 * 24 * 60, .exp = 708, .sp = 354},
-    {.level = 3, .gold = 10'000'000, .upgradeTime = 7 * 24 * 60, .exp = 1'000, .sp = 500},
-};
+constexpr LevelTable LEVELS(rules::BOAT_PRICES);
 
 constexpr Vec2 DOCK{1041, 670};
 constexpr Vec2 BERTH{834.4F, 469.35F};
@@ -42,7 +39,6 @@ constexpr float OUT_OF_SIGHT = -1044.4F;
 
 constexpr int Z_DOCK = 932;
 constexpr int Z_BOAT = 934;
-constexpr int ARRIVES = 12;  // Shop::addText
 constexpr float PRESSED = 1.1F;
 
 constexpr const char* HAMMER = "ui/00COM/hammer.png";
@@ -132,7 +128,7 @@ void BoatOrder::orderCompleted() {
 
 void BoatOrder::boatEntering() {
   m_kelpmoor->qtUtil->playEffect("boat");
-  m_shop->addText(ARRIVES, 0);
+  m_shop->addText(MapNews::BOAT_ARRIVES, 0);
   m_state = ARRIVING;
   m_way = HORIZON;
   drawBoat();
@@ -165,12 +161,12 @@ UpgradeItem BoatOrder::getUpgradeItem() const {
 }
 
 const UpgradeInfo* BoatOrder::getLevelInfo(int level) const {
-  return level >= 1 && level <= rules::BOAT_LEVELS ? &LEVELS[level - 1] : nullptr;
+  return LEVELS.find(level);
 }
 
 std::vector<rules::Amount> BoatOrder::getUpgradePrice() const {
   const UpgradeInfo* next = getLevelInfo(upgradeLevel + 1);
-  return next ? withParts(next->gold, rules::BOAT_PART, rules::BOAT_PARTS[upgradeLevel])
+  return next ? withParts(next->gold, rules::BOAT_PART, rules::partsForBoat(upgradeLevel))
               : std::vector<rules::Amount>();
 }
 
@@ -180,7 +176,7 @@ std::string BoatOrder::getUpgradeName() const {
 }
 
 bool BoatOrder::checkItem() const {
-  const int needed = rules::BOAT_PARTS[upgradeLevel];
+  const int needed = rules::partsForBoat(upgradeLevel);
   return needed > 0 && std::ranges::all_of(m_shop->restaurant->owner->boatItem,
                                            [needed](int owned) { return owned >= needed; });
 }
@@ -203,7 +199,7 @@ void BoatOrder::setUpgrade(int delay) {
   drawIcon();
   for (MapBalloon* balloon : {m_balloon.get(), m_upgradeBalloon.get()})
     if (balloon) balloon->hideTime();
-  give(m_shop, {{rules::EXP, LEVELS[upgradeLevel - 1].exp}, {rules::REPUTATION, getSp(0) - before}},
+  give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(0) - before}},
        {.place = DOCK, .delay = delay});
 }
 

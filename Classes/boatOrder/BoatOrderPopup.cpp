@@ -203,7 +203,8 @@ void BoatOrderPopup::drawFood() {
         continue;
       }
       m_dishes[row]->drawSmallFood(x, y - 16, layer);
-      graphics.drawNumber(0, Align::Center, x, y - 33, "x" + std::to_string(order.cnt), layer, 0.8F);
+      graphics.drawNumber(NumberType::WHITE, Align::Center, x, y - 33, "x" + std::to_string(order.cnt), layer,
+                          0.8F);
       if (m_chosen[row] & 1 << box) draw("common/check_on.png", 36, 32, 0.8F);
     }
   }
@@ -222,13 +223,14 @@ void BoatOrderPopup::drawTopBox() {
   if (gold == 0) return;
   engine::Node* layer = node("layerGoldNumber");
   layer->removeAllChildren();
-  graphics.drawNumber(0, CHOSEN_X + 60, gold, layer, {}, sprite("sprGold"));
+  graphics.drawNumber(NumberType::WHITE, CHOSEN_X + 60, gold, layer, {}, sprite("sprGold"));
   node("labelStock")->setVisible(m_row >= 0);
   button("btnLoad")->setEnabled(true);
   if (m_row >= 0) {
     label("labelFood")->setText(m_dishes[m_row]->getName());
     m_dishes[m_row]->drawSmallFood(CHOSEN_X - 140, 392, layer, true);
-    graphics.drawNumber(0, Align::Left, CHOSEN_X + 68, 434, boatVisit().rows[m_row].cnt, layer);
+    graphics.drawNumber(NumberType::WHITE, Align::Left, CHOSEN_X + 68, 434, boatVisit().rows[m_row].cnt,
+                        layer);
   } else {
     int boxes = 0;
     for (int row = 0; row < rules::BOAT_ROWS; ++row) boxes += countChosen(row);
@@ -244,7 +246,8 @@ void BoatOrderPopup::drawFoodNumber() {
   const bool isEnough = stock >= boatVisit().rows[m_row].cnt;
   engine::Node* layer = node("layerFoodNumber");
   layer->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(isEnough ? 2 : 7, Align::Right, CHOSEN_X + 52, 434, stock, layer);
+  m_kelpmoor->qtGraphics->drawNumber(isEnough ? NumberType::YELLOW : NumberType::RED, Align::Right,
+                                     CHOSEN_X + 52, 434, stock, layer);
   button("btnLoad")->setEnabled(isEnough);
 }
 
@@ -257,7 +260,7 @@ void BoatOrderPopup::drawBonus() {
       rules::VIRORU, hasAllPieces && m_boat->upgradeLevel > 1 ? rules::STORE_PART : rules::RECIPE_PIECE};
   if (m_boat->upgradeLevel > 1) goods.insert(goods.end(), {rules::MASTERY_COUPON, rules::DIAMOND});
   engine::Node* layer = node("layerBonus");
-  graphics.drawNumber(0, Align::Left, 632, 196, m_exp, layer);
+  graphics.drawNumber(NumberType::WHITE, Align::Left, 632, 196, m_exp, layer);
   int x = 740;
   for (const rules::Good good : goods) {
     if (good != goods.front())
@@ -277,5 +280,5 @@ void BoatOrderPopup::drawTimer() {
                      m_kelpmoor->qtUtil->getRemainTime(left), node("layerTimerNumber"));
   engine::Node* layer = node("layerTimeBonus");
   layer->removeAllChildren();
-  graphics.drawNumber(0, Align::Left, 632, 136, left, layer);
+  graphics.drawNumber(NumberType::WHITE, Align::Left, 632, 136, left, layer);
 }

@@ -1,12 +1,16 @@
 #include "boatOrder/BoatParts.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "boatOrder/BoatOrder.h"
 #include "boatOrder/BoatOrderManager.h"
-#include "parts/PartTrade.h"
+#include "common/Text.h"
 #include "rules/Boat.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/GoodInfo.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -32,4 +36,17 @@ const PartTrade& boatParts() {
           },
   };
   return trade;
+}
+
+MissingParts missingForBoat(int needed) {
+  int missing = 0;
+  for (int kind = 0; kind < boatParts().kinds(); ++kind)
+    missing += std::max(needed - partsOwned(rules::BOAT_PART + kind), 0);
+  return {.needed = needed,
+          .title = tr("보트 부품이 {} 개 필요합니다.", "You need {} boat items.", missing),
+          .forViroru = {"필요한 보트 부품을 구입하는데\n{} 가리비가 사용됩니다.",
+                        "Buy the missing items \nfor {} viroru?"},
+          .request = [](const std::vector<int>&, rules::Good) {
+            return m_kelpmoor->userManager->buyBoatParts();
+          }};
 }

@@ -1,6 +1,8 @@
 #pragma once
 
-struct PartTrade;
+#include "parts/PartsPopup.h"
 
 // The ten kinds of parts that the boat's upgrades take.
 const PartTrade& boatParts();
+// What the next level lacks.
+MissingParts missingForBoat(int needed);

@@ -1,7 +1,5 @@
 #include "boatOrder/BoatUpgrade.h"
 
-#include <algorithm>
-
 #include "Kelpmoor.h"
 #include "boatOrder/BoatOrder.h"
 #include "boatOrder/BoatParts.h"
@@ -9,10 +7,10 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
-#include "parts/PartsPopup.h"
 #include "rules/Boat.h"
 #include "shop/CatalogueRecords.h"
 #include "user/GoodInfo.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -21,8 +19,6 @@ constexpr engine::Color ENOUGH{92, 138, 55};
 constexpr engine::Color MISSING{200, 60, 45};
 
 // Occasions of the save before the gold is spent.
-constexpr int SAVE_FOR_BOAT = 18;
-constexpr int SAVE_FOR_DOCK = 19;
 
 }  // namespace
 
@@ -52,7 +48,8 @@ void BoatUpgrade::drawUpgrade() {
   node("layerNext")->setY(node("layerItem")->isVisible() ? 0 : -60);
   drawSp();
   node("layerLevel")->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 500, shown, node("layerLevel"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 250, 500, shown,
+                                     node("layerLevel"));
   if (node("layerItem")->isVisible()) drawPartsInfo();
 }
 
@@ -64,7 +61,7 @@ void BoatUpgrade::drawPartsInfo() {
   engine::Node* layer = node("layerParts");
   layer->removeAllChildren();
   node("layerBuyParts")->setVisible(!m_boat->checkItem());
-  const int needed = rules::BOAT_PARTS[m_boat->upgradeLevel];
+  const int needed = rules::partsForBoat(m_boat->upgradeLevel);
   for (int kind = 0; kind < rules::namesOf(rules::BOAT_PART).kinds; ++kind) {
     const int x = first + width * kind;
     const rules::Good part = rules::BOAT_PART + kind;
@@ -83,25 +80,14 @@ void BoatUpgrade::goldClicked() {
   if (level == 0) {
     m_boat->startUpgrade(
         tr("선착장을 수리하는데\n{} 골드가 사용됩니다.", "Repair the dock\nfor {} Gold?", gold),
-        SAVE_FOR_DOCK);
+        SaveReason::DOCK);
   } else if (canStart) {
     m_boat->startUpgrade(
         tr("보트를 업그레이드 하는데\n{} 골드가 사용됩니다.", "Upgrade the boat\nfor {} Gold?", gold),
-        SAVE_FOR_BOAT);
+        SaveReason::BOAT);
   } else {
-    const int needed = rules::BOAT_PARTS[level];
-    int missing = 0;
-    for (int kind = 0; kind < rules::namesOf(rules::BOAT_PART).kinds; ++kind)
-      missing += std::max(needed - partsOwned(rules::BOAT_PART + kind), 0);
-    openPopupOver<PartsPopup>(
-        this, boatParts(),
-        MissingParts{.needed = needed,
-                     .title = tr("보트 부품이 {} 개 필요합니다.", "You need {} boat items.", missing),
-                     .forViroru = {"필요한 보트 부품을 구입하는데\n{} 가리비가 사용됩니다.",
-                                   "Buy the missing items \nfor {} viroru?"},
-                     .request = [](const std::vector<int>&,
-                                   rules::Good) { return m_kelpmoor->userManager->buyBoatParts(); }},
-        engine::Callback<>(this, &BoatUpgrade::drawPartsInfo));
+    openPopupOver<PartsPopup>(this, boatParts(), missingForBoat(rules::partsForBoat(level)),
+                              engine::Callback<>(this, &BoatUpgrade::drawPartsInfo));
   }
 }
 
@@ -123,8 +109,9 @@ bool BoatUpgradeInfo::init(int level) {
     const auto time = [&](int of) {
       return m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(seconds[of]));
     };
-    graphics.drawNumber(0, engine::Align::Center, 610, y, time(level), node("layerNumber"));
-    graphics.drawNumber(2, engine::Align::Center, 770, y, time(level + 1), node("layerNumber"));
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 610, y, time(level), node("layerNumber"));
+    graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, 770, y, time(level + 1),
+                        node("layerNumber"));
   };
   draw(410, rules::BOAT_WAIT);
   draw(340, rules::BOAT_STAY);

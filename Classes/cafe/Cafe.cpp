@@ -81,6 +81,7 @@ bool Cafe::init(Shop* firstFloor) {
   calculateSpecialPoint();
   if (restaurant->isOwn) {
     add(engine::make<CafeTakeoutGuests>(this));
+    for (const auto& thing : things) thing->draw();
     startTreasureTimer(told.treasureTime, restaurant->owner->treasureWait);
     InitTreasure(std::min(told.treasureCnt, getMaxTreasureCnt()));
   }
@@ -162,6 +163,7 @@ int Cafe::getSpecialPoint() {
             getCoveringSp(1, OUTER_WALL, outerWall) + CafeManager::getSkillSp(record().getSkill());
   for (const auto& thing : outerWallAccList) sum += thing->getSp();
   if (pantry) sum += pantry->getLevelSp();
+  if (foodStorage) sum += foodStorage->getLevelSp();
   return sum;
 }
 

@@ -122,6 +122,7 @@ void Cafe::drawRailing() {
       Z_FRONT_RAILING, tag++);
   if (sizeV == v) return;
   for (int x = 0; x < h; ++x) piece("_c.png", {x, 0}, {-10, -TH - 7}, Z_BACK_RAILING - x);
+  put(shopLayer(), base + "_b.png", BOTTOM, below.getTileXY(h - 1, 0) + Vec2{TW, -7}, Z_BACK_RAILING, tag++);
   if (sizeH == h) return;
 
   constexpr int besideWay = 4;

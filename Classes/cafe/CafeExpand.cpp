@@ -22,7 +22,7 @@ bool CafeExpand::init(const ExpandInfo& step) {
   m_step = &step;
   sprite("sprExpand")->setFlippedX(step.h == step.v);
   drawSizes();
-  drawPrice("sprGold", step.gold, 1);
+  drawPrice("sprGold", step.gold, NumberType::LARGE_WHITE);
   drawPartsInfo();
   return true;
 }
@@ -37,9 +37,10 @@ void CafeExpand::drawSizes() const {
   constexpr int y = 218;
   int x = 254;
   if (const int before = m_step->sp - m_step->plusSp; before > 0)
-    x += graphics.drawNumber(0, engine::Align::Left, x, y, before, layer);
-  graphics.drawNumber(2, engine::Align::Left, x, y, "+" + QtUtil::getDecimalFormat(m_step->plusSp), layer);
-  graphics.drawNumber(0, engine::Align::Left, 514, y, m_step->exp, layer);
+    x += graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, y, before, layer);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, x, y,
+                      "+" + QtUtil::getDecimalFormat(m_step->plusSp), layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 514, y, m_step->exp, layer);
 }
 
 void CafeExpand::drawPartsInfo() {

@@ -15,6 +15,7 @@
 #include "network/XmlReader.h"
 #include "rules/Recipes.h"
 #include "rules/Reputation.h"
+#include "rules/Results.h"
 #include "rules/Takeout.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -127,7 +128,7 @@ Request* CafeManager::updateManagerInfo(int sex, const std::string& name) {
 }
 
 void CafeManager::onHttpRequestFailed(const engine::Callback<bool>& callback) {
-  callback(fail(MSG_CONNECTION_ERROR, RESULT_NO_ANSWER));
+  callback(fail(MSG_CONNECTION_ERROR, rules::SERVER_ERROR));
 }
 
 bool CafeManager::readAnswer(int opCode, const pugi::xml_node& body) {

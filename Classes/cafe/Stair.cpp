@@ -12,13 +12,13 @@
 #include "rules/Cafe.h"
 #include "rules/Upgrades.h"
 #include "shop/BubblePopup.h"
-#include "shop/CatalogueRecords.h"
 #include "shop/MapPieces.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/Tutorial.h"
+#include "user/LevelTable.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
 
@@ -27,7 +27,7 @@ namespace {
 constexpr int Z_STAIR = 10;
 constexpr const char* BROKEN = "deco/DECO_25/stair_01_broken.png";
 
-constexpr UpgradeInfo REPAIR{.level = 1, .gold = 25'000'000, .upgradeTime = 3 * 24 * 60, .exp = 1732};
+constexpr LevelTable LEVELS(rules::STAIR_PRICES);
 
 constexpr engine::Vec2 BALLOON{125, 360};
 constexpr engine::Vec2 REWARD{228, 255};  // where it pops out
@@ -124,7 +124,7 @@ UpgradeItem Stair::getUpgradeItem() const {
 }
 
 const UpgradeInfo* Stair::getLevelInfo(int level) const {
-  return level == REPAIR.level ? &REPAIR : nullptr;
+  return LEVELS.find(level);
 }
 
 std::string Stair::getUpgradeName() const {
@@ -144,7 +144,8 @@ void Stair::setUpgrade(int delay) {
   m_kelpmoor->qtUtil->playEffect("twinkle");
   bringIntoView();
   draw();
-  give(m_shop, {{rules::EXP, REPAIR.exp}}, {.place = position() + REWARD, .delay = delay});
+  give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}},
+       {.place = position() + REWARD, .delay = delay});
   askServer(m_kelpmoor->cafeManager->getCafeInfo(), this, &Stair::onGetCafeInfoCompleted);
 }
 

@@ -5,6 +5,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "shop/CatalogueRecords.h"
+#include "user/SaveReason.h"
 
 void StairUpgrade::drawUpgrade() {
   label("labelTitle")
@@ -12,13 +13,13 @@ void StairUpgrade::drawUpgrade() {
                             : tr("계단을 수리하시겠어요?", "Do you want to repair the stairs?"));
   engine::Node* reward = node("layerNumber");
   reward->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 218, thing()->getLevelInfo(1)->exp, reward);
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 250, 218,
+                                     thing()->getLevelInfo(1)->exp, reward);
 }
 
 void StairUpgrade::goldClicked() {
-  constexpr int saveForRepair = 3;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   thing()->startUpgrade(tr("계단을 수리하는데\n{} 골드가 사용됩니다.", "Repair the stairs\nfor {} Gold?",
                            thing()->getUpgradePrice().front().count),
-                        saveForRepair);
+                        SaveReason::STAIR);
 }

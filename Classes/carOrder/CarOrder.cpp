@@ -8,13 +8,14 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "delivery/PackingPopup.h"
+#include "effect/TextInfo.h"
 #include "event/EventManager2.h"
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
 #include "rules/Upgrades.h"
-#include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/LevelTable.h"
 
 namespace {
 
@@ -26,14 +27,7 @@ const RoadVehicle::Road ROAD{
     .picture = {0, 40},
 };
 
-constexpr UpgradeInfo LEVELS[] = {
-    {.level = 1, .gold = 1'000'000, .exp = 316, .sp = 158},
-    {.level = 2, .gold = 2'000'000, .exp = 448, .sp = 224},
-    {.level = 3, .gold = 3'000'000, .exp = 548, .sp = 274},
-    {.level = 4, .gold = 5'000'000, .exp = 708, .sp = 354},
-    {.level = 5, .gold = 10'000'000, .exp = 1'000, .sp = 500},
-    {.level = 6, .gold = 20'000'000, .exp = 1'414, .sp = 707},
-};
+constexpr LevelTable LEVELS(rules::CAR_PRICES);
 
 constexpr CourierWords WORDS{
     .buy = {"2층 배달용 전기차를 구매하세요.", "Buy an electric car for the 2nd floor."},
@@ -48,7 +42,8 @@ constexpr CourierWords WORDS{
                      "You can upgrade the electric car when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?",
                        "Get the electric car now\nwith {} viroru?"},
-    .saveReason = 43,
+    .saveReason = SaveReason::CAR,
+    .arrives = MapNews::CAR_ARRIVES,
     .balloon = "btnCar",
 };
 
@@ -67,8 +62,6 @@ constexpr Words CUSTOMERS[rules::PACKED_CUSTOMERS] = {
 constexpr Words NO_FOOD{"2층 전기차 배달은 {}개 이상 음식이 있어야 합니다.",
                         "There is not enough food on the 2nd floor for the electric car delivery."};
 
-constexpr int ARRIVES = 15;  // Shop::addText
-
 bool hasChefs(const Shop* cafe) {
   return cafe && std::ssize(cafe->ovenList) >= rules::CHEFS_FOR_CAR;
 }
@@ -86,7 +79,7 @@ UpgradeItem CarOrder::getUpgradeItem() const {
 }
 
 const UpgradeInfo* CarOrder::getLevelInfo(int level) const {
-  return level >= 1 && level <= rules::VEHICLE_LEVELS ? &LEVELS[level - 1] : nullptr;
+  return LEVELS.find(level);
 }
 
 int CarOrder::getCapacity(int level) const {
@@ -198,10 +191,6 @@ Request* CarOrder::requestStart(const Find& find, int bonus, std::int64_t end) c
 
 float CarOrder::getSpeed() const {
   return 2.0F * static_cast<float>(upgradeLevel) + 6;
-}
-
-int CarOrder::getBanner() const {
-  return ARRIVES;
 }
 
 std::pair<std::string, float> CarOrder::getTravelIcon() const {

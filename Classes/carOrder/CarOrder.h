@@ -40,7 +40,6 @@ class CarOrder : public RoadVehicle, public PackedOrder {
   int getFloor() const override { return 1; }
   int& getCustomerNumber() const override;
   float getSpeed() const override;
-  int getBanner() const override;
   const char* getSound() const override { return "car"; }
   std::pair<std::string, float> getTravelIcon() const override;
 };

@@ -98,7 +98,8 @@ bool ChallengeRewardItem::init(Challenge* screen, ChallengeRewardInfo* premium) 
                 .selector("claimClicked", this, &ChallengeRewardItem::claimClicked)
                 .selector("claim2Clicked", this, &ChallengeRewardItem::claim2Clicked)))
     return false;
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 150, 200, premium->point, node("layerNumber"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 150, 200, premium->point,
+                                     node("layerNumber"));
   drawState();
   return true;
 }

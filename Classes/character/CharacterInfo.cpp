@@ -2,11 +2,11 @@
 
 #include "Kelpmoor.h"
 #include "character/NamePlate.h"
+#include "character/UsualName.h"
 #include "common/Option.h"
 #include "engine/node/Layout.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
 
 namespace {
@@ -23,14 +23,7 @@ CharacterInfo::~CharacterInfo() {
 }
 
 std::string CharacterInfo::getName() const {
-  if (!name.empty()) return name;
-  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-  const ItemInfo* entry = nullptr;
-  if (kind == KIND_CHEF) entry = catalogue.getItemInfoById(getFloor(), OVEN, id);
-  if (kind == KIND_CASHIER) entry = catalogue.getItemInfoById(getFloor(), CASHIER, id);
-  if (kind == KIND_SERVER) entry = catalogue.getItemInfoById(SERVER, id);
-  if (kind == KIND_PET) entry = catalogue.getItemInfoById(PET_HOUSE, id);
-  return entry ? entry->getName() : "";
+  return name.empty() ? usualNameOf(*this).shown() : name;
 }
 
 bool CharacterInfo::isFloorShown() const {

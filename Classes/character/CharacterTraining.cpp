@@ -2,9 +2,11 @@
 #include "character/CharacterInfo.h"
 #include "common/QtGraphics.h"
 #include "common/Text.h"
+#include "effect/TextInfo.h"
 #include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
 #include "user/Payment.h"
 
@@ -13,14 +15,14 @@ namespace {
 // What the server and the news call each kind's training. Pets learn by being fed.
 struct Training {
   int category, cafeCategory;
-  int news;
+  MapNews news;
 };
 constexpr Training TRAININGS[] = {
-    {rules::UPGRADE_CHEF, rules::UPGRADE_CAFE_CHEF, 0},        // KIND_CHEF
-    {rules::UPGRADE_CASHIER, rules::UPGRADE_CAFE_CASHIER, 2},  // KIND_CASHIER
-    {rules::UPGRADE_SERVER, rules::UPGRADE_SERVER, 1},         // KIND_SERVER
-    {},                                                        // KIND_PET
-    {rules::UPGRADE_MANAGER, rules::UPGRADE_MANAGER, 9},       // KIND_MANAGER
+    {rules::UPGRADE_CHEF, rules::UPGRADE_CAFE_CHEF, MapNews::CHEF_LEVEL},           // KIND_CHEF
+    {rules::UPGRADE_CASHIER, rules::UPGRADE_CAFE_CASHIER, MapNews::CASHIER_LEVEL},  // KIND_CASHIER
+    {rules::UPGRADE_SERVER, rules::UPGRADE_SERVER, MapNews::SERVER_LEVEL},          // KIND_SERVER
+    {},                                                                             // KIND_PET
+    {rules::UPGRADE_MANAGER, rules::UPGRADE_MANAGER, MapNews::MANAGER_LEVEL},       // KIND_MANAGER
 };
 
 }  // namespace
@@ -65,5 +67,6 @@ void CharacterInfo::setUpgrade(int delay) {
   if (MyShop* main = m_kelpmoor->myShop) {
     main->showUpgrade(getLevelInfo(upgradeLevel - 1), getLevelInfo(upgradeLevel), TRAININGS[kind].news,
                       upgradeLevel, delay);
+    main->restaurant->floor(getFloor())->calculateSpecialPoint();
   }
 }

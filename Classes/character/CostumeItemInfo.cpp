@@ -10,7 +10,6 @@
 namespace {
 
 constexpr engine::Color GREY{128, 128, 128};
-constexpr NumberType PLAIN = 0;
 
 }  // namespace
 
@@ -30,7 +29,8 @@ bool CostumeItemInfo::init(FittingRoom* room, const CostumeInfo* piece) {
     label("labelExp")->setColor(engine::WHITE);
   }
   if (isLocked()) {
-    m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Center, 0, 0, piece->lv + 1, node("layerLevel"));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, piece->lv + 1,
+                                       node("layerLevel"));
   }
   node("layerCost")->setVisible(!room->owns(*piece));
   if (!room->owns(*piece)) drawCost();

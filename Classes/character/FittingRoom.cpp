@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr int SAVE_FOR_CLOTHES = 1;
-
 // By part.
 constexpr int Costume::*WORN[COSTUME_PARTS] = {&Costume::bust, &Costume::face, &Costume::hair, &Costume::acc};
 constexpr std::vector<int> CharacterInfo::*OWNED[COSTUME_PARTS] = {
@@ -226,7 +224,6 @@ void FittingRoom::drawOffer() {
   } icons[] = {{rules::DIAMOND, "sprCostumeBuyDiamond"},
                {rules::VIRORU, "sprCostumeBuyCash"},
                {rules::GOLD, "sprCostumeBuyGold"}};
-  constexpr int style = 1;
   constexpr float scale = 0.7F;
   // Gold comes last and takes the most room.
   constexpr int places[][std::size(icons)] = {{146}, {76, 200}, {40, 116, 222}};
@@ -241,8 +238,8 @@ void FittingRoom::drawOffer() {
     engine::Sprite* picture = sprite(icon);
     picture->setVisible(amount != asked.end());
     if (amount == asked.end()) continue;
-    m_kelpmoor->qtGraphics->drawNumber(style, places[asked.size() - 1][place++], amount->count, numbers,
-                                       {.scale = scale}, picture);
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, places[asked.size() - 1][place++],
+                                       amount->count, numbers, {.scale = scale}, picture);
   }
 }
 
@@ -253,7 +250,7 @@ void FittingRoom::costumeBuyClicked() {
        .question = tr("{}{이} 입고 있는 코스튬을\n구매하는데 {}가 사용됩니다.\n\n코스튬을 구매하시겠어요?",
                       "It costs {1}\nto buy all costumes\n{0} is wearing.\nDo you want to buy them?",
                       m_who->getName(), priceText(asked)),
-       .saveReason = SAVE_FOR_CLOTHES,
+       .saveReason = SaveReason::STAFF,
        .request = [this] { return buyCostume(); }},
       this, &FittingRoom::onBuyCostumeCompleted);
 }

@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "character/CostumeManager.h"
 #include "character/FittingRoom.h"
+#include "character/UsualName.h"
 #include "character/manager/ManagerInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -12,14 +13,11 @@
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Shop.h"
+#include "user/SaveReason.h"
 
 namespace {
 
-constexpr int SAVE_FOR_TRAINING = 1;
-
 // Numbers as they are, and what the next level adds.
-constexpr NumberType PLAIN = 0;
-constexpr NumberType MORE = 2;
 constexpr int GAP = 8;
 
 // Each kind's level takes diamonds in other words.
@@ -60,7 +58,7 @@ void UpgradeCharacter::closeClicked() {
 void UpgradeCharacter::editingEnded(engine::EditBox* name) {
   const std::string given = QtUtil::trim(name->text());
   if (given != m_who->getName()) {
-    m_who->name = given;
+    m_who->name = usualNameOf(*m_who).ownOf(given);
     m_isRenamed = true;
     drawTitle();
   }
@@ -86,7 +84,7 @@ void UpgradeCharacter::goldClicked() {
       tr("{}{을} {}레벨로 교육하는데\n{} 사용됩니다.\n\n교육을 시작하시겠어요?",
          m_who->kind == KIND_MANAGER ? "Train {} to level {}\nwith {}?" : "Train {}\nto level {}\nwith {}?",
          m_who->getName(), level, priceText(price, m_who->kind)),
-      SAVE_FOR_TRAINING);
+      SaveReason::STAFF);
 }
 
 int UpgradeCharacter::missingManagerLevel() const {
@@ -153,11 +151,11 @@ void UpgradeCharacter::drawLevel() const {
   };
   const UpgradeInfo* now = m_who->getLevelInfo(level);
   const int reputation = now ? now->sp : 0;
-  const int width = draw(PLAIN, "labelSp", 0, std::to_string(reputation));
+  const int width = draw(NumberType::WHITE, "labelSp", 0, std::to_string(reputation));
   node("labelExp")->setVisible(next());
   if (!next()) return;
-  draw(MORE, "labelSp", width + GAP, "+" + std::to_string(next()->sp - reputation));
-  draw(PLAIN, "labelExp", 0, std::to_string(next()->exp));
+  draw(NumberType::YELLOW, "labelSp", width + GAP, "+" + std::to_string(next()->sp - reputation));
+  draw(NumberType::WHITE, "labelExp", 0, std::to_string(next()->exp));
 }
 
 int UpgradeCharacter::drawNow(int row, const std::string& caption, const std::string& now) const {
@@ -167,13 +165,13 @@ int UpgradeCharacter::drawNow(int row, const std::string& caption, const std::st
   node("sprArrow" + number)->setVisible(false);
   engine::Node* numbers = node("layerSkillNumber" + number);
   numbers->removeAllChildren();
-  return m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Left, 0, 0, now, numbers);
+  return m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, now, numbers);
 }
 
 void UpgradeCharacter::drawSkill(int row, const std::string& caption, const std::string& now,
                                  const std::string& gain) const {
   const int width = drawNow(row, caption, now);
-  m_kelpmoor->qtGraphics->drawNumber(MORE, engine::Align::Left, width + GAP, 0, gain,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Left, width + GAP, 0, gain,
                                      node("layerSkillNumber" + std::to_string(row)));
 }
 
@@ -185,6 +183,6 @@ void UpgradeCharacter::drawChange(int row, const std::string& caption, const std
   engine::Node* arrow = node("sprArrow" + number);
   arrow->setVisible(true);
   const float behind = arrow->x() - node("layerSkillNumber" + number)->x() + 24;
-  m_kelpmoor->qtGraphics->drawNumber(MORE, engine::Align::Left, static_cast<int>(behind), 0, then,
-                                     node("layerSkillNumber" + number));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Left, static_cast<int>(behind), 0,
+                                     then, node("layerSkillNumber" + number));
 }

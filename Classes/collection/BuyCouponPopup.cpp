@@ -23,9 +23,9 @@ bool BuyCouponPopup::init(CollectionShop* shop) {
   label("labelDesc")
       ->setText(tr("상품권 1장으로 요리의 달인 쿠폰 {}장을 구매합니다.",
                    "You can buy {} cooking mastery coupons for 1 gift card.", coupons));
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 607, 380, "x" + std::to_string(coupons),
-                                     node("layerPack"));
-  drawPrice("sprGiftcard", 1, 1);
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 607, 380,
+                                     "x" + std::to_string(coupons), node("layerPack"));
+  drawPrice("sprGiftcard", 1, NumberType::LARGE_WHITE);
   drawCnt();
   return true;
 }
@@ -33,8 +33,8 @@ bool BuyCouponPopup::init(CollectionShop* shop) {
 void BuyCouponPopup::drawCnt() const {
   engine::Node* layer = node("layerNumber");
   layer->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 540, 300, partsOwned(rules::MASTERY_COUPON),
-                                     layer);
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 540, 300,
+                                     partsOwned(rules::MASTERY_COUPON), layer);
 }
 
 void BuyCouponPopup::cashClicked() {

@@ -38,7 +38,7 @@ bool CollectionShopItemInfo::init(CollectionShop* shop, rules::Good good) {
 }
 
 void CollectionShopItemInfo::drawCount() const {
-  drawNumber("layerNumber", 140, 65, partsOwned(m_good), engine::Align::Center, 2);
+  drawNumber("layerNumber", 140, 65, partsOwned(m_good), engine::Align::Center, NumberType::YELLOW);
 }
 
 void CollectionShopItemInfo::drawCountOf(int most) const {
@@ -46,7 +46,7 @@ void CollectionShopItemInfo::drawCountOf(int most) const {
   node("layerGauge")->setVisible(true);
   m_kelpmoor->qtGraphics->setGauge(sprite("sprGauge"),
                                    std::min(static_cast<float>(owned) / static_cast<float>(most), 1.0F));
-  drawNumber("layerNumber", 130, 65, owned, engine::Align::Right, 2);
+  drawNumber("layerNumber", 130, 65, owned, engine::Align::Right, NumberType::YELLOW);
   drawNumber("layerNumber", 150, 65, most, engine::Align::Left);
 }
 

@@ -72,7 +72,7 @@ void SellPotionPopup::drawCnt() {
   const int owned = partsOwned(m_good);
   engine::Node* layer = node("layerNumber");
   layer->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 0, 0, owned, layer);
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, owned, layer);
   m_amount = engine::create<AmountPicker>(owned, owned, AmountPicker::AROUND);
   node("layerAmount")->removeAllChildren();
   node("layerAmount")->addChild(m_amount);

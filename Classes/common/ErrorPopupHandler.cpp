@@ -1,9 +1,10 @@
 #include "common/ErrorPopupHandler.h"
 
 #include "Kelpmoor.h"
+#include "rules/Results.h"
 
 void ErrorPopupHandler::confirmClicked(engine::Object*, engine::ButtonEvent) {
-  if (endsTheGame(m_code)) {
+  if (rules::endsTheGame(m_code)) {
     m_kelpmoor->Exit();
   } else {
     m_kelpmoor->restartGame();
@@ -12,7 +13,7 @@ void ErrorPopupHandler::confirmClicked(engine::Object*, engine::ButtonEvent) {
 
 void ErrorPopupHandler::cancelClicked(engine::Object* sender, engine::ButtonEvent event) {
   // Without a connection this button says Exit.
-  if (isConnectionLost(m_code)) {
+  if (rules::isConnectionLost(m_code)) {
     m_kelpmoor->Exit();
   } else {
     confirmClicked(sender, event);

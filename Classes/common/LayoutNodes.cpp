@@ -35,7 +35,7 @@ bool LayoutNodes::readBelow(engine::Node* owner, std::string_view layout, const 
 }
 
 // The number hangs on its icon: it moves and hides with it.
-void LayoutNodes::drawPrice(std::string_view icon, double price, int style) const {
+void LayoutNodes::drawPrice(std::string_view icon, double price, NumberType style) const {
   constexpr int numberTag = 1;
   constexpr float gap = 2;
   engine::Sprite* picture = sprite(icon);
@@ -62,7 +62,8 @@ void LayoutNodes::drawCount(std::string_view badge, int count) const {
   ground->setVisible(count >= 1);
   ground->removeAllChildren();
   if (count < 1) return;
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, static_cast<int>(ground->size().width / 2),
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center,
+                                     static_cast<int>(ground->size().width / 2),
                                      static_cast<int>(ground->size().height / 2), count, ground);
 }
 

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "common/NumberType.h"
 #include "engine/input/Button.h"
 #include "engine/node/Label.h"
 #include "engine/node/Layout.h"
@@ -27,7 +28,7 @@ class LayoutNodes {
   engine::Button* button(std::string_view name) const { return find<engine::Button>(name); }
 
   // The price and its icon stand side by side where the icon stood. Another price takes its place.
-  void drawPrice(std::string_view icon, double price, int style = 0) const;
+  void drawPrice(std::string_view icon, double price, NumberType style = NumberType::WHITE) const;
   // How many wait there, on that badge; without any it is hidden.
   void drawCount(std::string_view badge, int count) const;
 

@@ -75,8 +75,8 @@ void QtGraphics::drawTimer(Sprite* gauge, float share, const std::string& time, 
   setGauge(gauge, std::clamp(share, 0.0F, 1.0F));
   layer->removeAllChildren();
   const float middle = gauge->x() + gauge->picture().texture->size().width / 2;
-  drawNumber(0, engine::Align::Center, static_cast<int>(middle), static_cast<int>(gauge->y()) + 1, time,
-             layer, 0.8F);
+  drawNumber(NumberType::WHITE, engine::Align::Center, static_cast<int>(middle),
+             static_cast<int>(gauge->y()) + 1, time, layer, 0.8F);
 }
 
 void QtGraphics::drawRect(Vec2 a, Vec2 b, Vec2 c, Vec2 d, engine::Node* layer) const {

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "common/NumberType.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
 #include "engine/node/Label.h"
@@ -13,11 +14,6 @@ class Sprite;
 }  // namespace engine
 class QtEffect;
 class Shop;
-
-// One of the twelve bitmap fonts of the sheet "number.plist".
-using NumberType = int;
-
-inline constexpr int NUMBER_STYLES = 12;
 
 // Puts numbers, texts, pictures and layouts onto the nodes that it is given. It holds no state.
 //

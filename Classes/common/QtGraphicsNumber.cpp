@@ -130,8 +130,8 @@ struct Look {
 
 int drawSigns(NumberType style, Align align, int x, int y, std::string_view text, engine::Node* layer,
               const Look& look) {
-  if (text.empty() || !layer || style < 0 || style >= NUMBER_STYLES) return 0;
-  const Font& font = FONTS[style];
+  if (text.empty() || !layer) return 0;
+  const Font& font = FONTS[static_cast<int>(style)];
   Advance advance{static_cast<int>(static_cast<float>(font.digit - 1) * look.scale),
                   static_cast<int>(static_cast<float>(font.comma) * look.scale)};
   int width = advance.of(text);
@@ -152,7 +152,7 @@ int drawSigns(NumberType style, Align align, int x, int y, std::string_view text
   for (const char character : text) {
     const Sign* sign = signOf(character);
     if (!sign) continue;
-    if (engine::Sprite* sprite = sign->frame ? glyph(*sign, style) : nullptr) {
+    if (engine::Sprite* sprite = sign->frame ? glyph(*sign, static_cast<int>(style)) : nullptr) {
       sprite->setPosition(static_cast<float>(x + advance.shift(sign->width)), static_cast<float>(y));
       sprite->setColor(look.color);
       sprite->setScale(look.scale * narrowed, look.scale);

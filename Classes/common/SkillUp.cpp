@@ -10,9 +10,6 @@
 
 namespace {
 
-constexpr NumberType NOW = 0;
-constexpr NumberType NEXT = 2;
-
 constexpr int REPUTATION_X = 276;
 constexpr int REPUTATION_Y = 218;
 
@@ -35,7 +32,7 @@ void SkillUp::drawSkillUp() {
   drawStars(m_drawn);
   drawGains();
   drawReputation(m_drawn);
-  if (!isHighest) drawPrice("sprGiftcard", m_drawn.price, 1);
+  if (!isHighest) drawPrice("sprGiftcard", m_drawn.price, NumberType::LARGE_WHITE);
 }
 
 void SkillUp::drawStars(const Skill& skill) const {
@@ -54,11 +51,11 @@ void SkillUp::drawGain(int x, int y, const std::string& now, const std::string& 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerImage");
   if (m_drawn.level >= m_drawn.highest) {
-    graphics.drawNumber(NEXT, engine::Align::Center, x, y, now, layer);
+    graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, x, y, now, layer);
     return;
   }
-  graphics.drawNumber(NOW, engine::Align::Right, x - besideArrow, y, now, layer);
-  graphics.drawNumber(NEXT, engine::Align::Left, x + besideArrow, y, next, layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, x - besideArrow, y, now, layer);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, x + besideArrow, y, next, layer);
 }
 
 void SkillUp::drawReputation(const Skill& skill) const {
@@ -66,9 +63,10 @@ void SkillUp::drawReputation(const Skill& skill) const {
   engine::Node* layer = node("layerImage");
   int x = REPUTATION_X;
   if (skill.level > 0)
-    x += graphics.drawNumber(NOW, engine::Align::Left, x, REPUTATION_Y, skill.reputation, layer);
+    x +=
+        graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, REPUTATION_Y, skill.reputation, layer);
   if (skill.level < skill.highest)
-    graphics.drawNumber(NEXT, engine::Align::Left, x, REPUTATION_Y,
+    graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, x, REPUTATION_Y,
                         "+" + QtUtil::getDecimalFormat(skill.nextReputation - skill.reputation), layer);
 }
 

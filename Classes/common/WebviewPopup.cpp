@@ -31,7 +31,9 @@ WebviewPopup::~WebviewPopup() {
 }
 
 bool WebviewPopup::init() {
-  return read("ccb/webview.ccbi");
+  if (!read("ccb/webview.ccbi")) return false;
+  startUpdate();
+  return true;
 }
 
 bool WebviewPopup::init(engine::Listener<IWebviewPopup> owner, const std::string& title,
@@ -55,6 +57,14 @@ void WebviewPopup::showWebview(engine::Listener<IWebviewPopup> owner, const std:
   m_owner = owner;
   if (!m_webview) m_webview.emplace();
   m_webview->showWebview(url, content, place);
+  m_isCovered = false;
+}
+
+void WebviewPopup::update(float /*seconds*/) {
+  const bool isCovered = m_kelpmoor->checkBlackObject(this);
+  if (!m_webview || isCovered == m_isCovered) return;
+  m_isCovered = isCovered;
+  m_webview->setWebviewVisibility(!isCovered);
 }
 
 void WebviewPopup::removeWebview() {

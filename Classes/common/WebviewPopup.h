@@ -16,6 +16,8 @@ void openLink(int browserType, const std::string& title, const std::string& url)
 // A web page over the whole screen, under a bar with its title and a close button:
 //
 //   openPopup<WebviewPopup>(this, title, address);
+//
+// The phone shows it above everything, so it makes way while something is open over its screen.
 class WebviewPopup : public Popup {
  public:
   ~WebviewPopup() override;
@@ -35,10 +37,12 @@ class WebviewPopup : public Popup {
                    const std::string& content, const engine::Rect& place);
 
   void closeClicked() override;
+  void update(float seconds) override;
 
  private:
   void removeWebview();
 
   engine::Listener<IWebviewPopup> m_owner;
   std::optional<Webview> m_webview;  // from the first page on
+  bool m_isCovered = false;
 };

@@ -44,7 +44,8 @@ void BoostPopup::drawSale() const {
   constexpr int x = 712;
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.drawNumber(0, engine::Align::Center, x, static_cast<int>(sprite("sprGauge")->y()) + 2,
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, x,
+                      static_cast<int>(sprite("sprGauge")->y()) + 2,
                       m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(sale->endTime - now)),
                       node("layerTimerNumber"), 0.8F);
   graphics.setGauge(sprite("sprGauge"),
@@ -54,7 +55,7 @@ void BoostPopup::drawSale() const {
 void BoostPopup::drawCouponNumber() const {
   engine::Node* layer = node("layerCouponNumber");
   layer->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Right, 442, 500,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Right, 442, 500,
                                      m_kelpmoor->userManager->userInfo->cookingMasterCoupon, layer);
 }
 

@@ -33,7 +33,6 @@
 
 namespace {
 
-constexpr int SAVE_FOR_COOKING = 21;
 constexpr int SIDE_DISH_STEP = 5;  // of the tutorial, which has the player decorate a plate
 
 // By oven.
@@ -254,7 +253,7 @@ void CookBook::makeClicked() {
   if (m_oven->getEmptySlot() < 0)
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
-       .saveReason = SAVE_FOR_COOKING,
+       .saveReason = SaveReason::COOKING,
        .request = [this] { return cookingCreate(); },
        .isSale = m_offer.isSale},
       this, &CookBook::onCookingCreateCompleted);

@@ -24,7 +24,8 @@ bool CookingCompletePopup::init(ICookingComplete* listener, int price) {
   constexpr int potionX = 655;
   drawPrice("sprViroru", price);
   engine::Sprite* potion = sprite("sprPotion");
-  if (potion->parent()) m_kelpmoor->qtGraphics->drawNumber(0, potionX, 1, potion->parent(), {}, potion);
+  if (potion->parent())
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, potionX, 1, potion->parent(), {}, potion);
   return true;
 }
 

@@ -90,8 +90,9 @@ void CookingCompletion::countMastery() {
   count(Action::MASTER_RECIPE, {.floor = m_recipe->floor});
   if (m_recipe->floor != 0) return;
   if (m_recipe->isSeasonal()) return expectSeasonalReward();
+  // The last of those that open the master's. That one itself and the legend may be mastered later.
   const OvenDeco* cookedIn = oven();
-  if (!cookedIn || !cookedIn->chef->checkMasterRecipeOpen()) return;
+  if (!rules::isLearned(m_recipe->id) || !cookedIn || !cookedIn->chef->checkMasterRecipeOpen()) return;
   count(Action::OPEN_MASTERS_RECIPE);
   addMasterRecipeOpen(m_recipe->category);
 }

@@ -34,7 +34,8 @@ bool CookingSlot::init(Stove* stove, int number, engine::Callback<int> clicked) 
   const rules::Amount price = stove->priceOfSlot(number);
   node("sprCash")->setVisible(price.good == rules::VIRORU);
   node("sprDiamond")->setVisible(price.good == rules::DIAMOND);
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 88, 82, price.count, node("layerPrice"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 88, 82, price.count,
+                                     node("layerPrice"));
   m_state = stateOf(*stove, number);
   m_cooking = stove->getCookingInfo(number);
   drawDish();

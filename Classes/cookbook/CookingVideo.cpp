@@ -29,7 +29,7 @@ int leftToday() {
 void CookingVideo::drawCount(engine::Node* layer) {
   const int most = m_kelpmoor->userManager->userInfo->videoAdCookingFinishCntPerDay;
   layer->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 0, 0,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0,
                                      std::to_string(leftToday()) + "/" + std::to_string(most), layer, 0.9F);
 }
 

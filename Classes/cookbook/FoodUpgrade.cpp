@@ -16,9 +16,6 @@
 
 namespace {
 
-constexpr int SAVE_FOR_UPGRADE = 23;
-constexpr NumberType STYLE = 0;
-
 // Where the layout offers each currency.
 constexpr struct {
   rules::Good currency;
@@ -80,7 +77,7 @@ void FoodUpgrade::drawDish() const {
 void FoodUpgrade::drawCouponNumber() {
   engine::Node* number = node("layerCouponNumber");
   number->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(STYLE, engine::Align::Right, 912, 566,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Right, 912, 566,
                                      m_kelpmoor->userManager->userInfo->cookingMasterCoupon, number);
 }
 
@@ -102,9 +99,9 @@ void FoodUpgrade::drawFoodInfo() {
 void FoodUpgrade::drawLevel(int x, int y, int sec, int portions) const {
   constexpr int line = 40;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.drawNumber(STYLE, engine::Align::Left, x, y, m_kelpmoor->qtUtil->getRemainTime(sec),
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, y, m_kelpmoor->qtUtil->getRemainTime(sec),
                       node("layerNumber"));
-  graphics.drawNumber(STYLE, engine::Align::Left, x, y - line, portions, node("layerNumber"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, y - line, portions, node("layerNumber"));
 }
 
 // The way that is chosen, with its price.
@@ -120,9 +117,10 @@ void FoodUpgrade::drawCheck() {
   // The layout has a column for each.
   int column = 275;
   for (const auto& payment : PAYMENTS) {
-    graphics.drawNumber(STYLE, column, priceIn(payment.currency), node("layerCost"), {},
+    graphics.drawNumber(NumberType::WHITE, column, priceIn(payment.currency), node("layerCost"), {},
                         sprite(payment.icon));
-    graphics.drawNumber(STYLE, column, level->level, node("layerCost"), {}, sprite(payment.coupon));
+    graphics.drawNumber(NumberType::WHITE, column, level->level, node("layerCost"), {},
+                        sprite(payment.coupon));
     column += 265;
   }
 }
@@ -151,7 +149,7 @@ void FoodUpgrade::ask(rules::Good currency) {
               m_food->getName(), m_isUpgrade ? tr("업그레이드", "upgrade") : tr("다운그레이드", "downgrade"),
               coupons, spent),
        .questionType = POPUP_CONFIRM,
-       .saveReason = SAVE_FOR_UPGRADE,
+       .saveReason = SaveReason::RECIPE,
        .request =
            [this, currency, amount] {
              const auto paid = [&](rules::Good other) { return currency == other ? amount : 0; };

@@ -15,17 +15,12 @@
 
 namespace {
 
-constexpr int SAVE_FOR_INGREDIENTS = 22;
-
 constexpr float WIDTH = 400;
 constexpr float CELL_WIDTH = 96;
 constexpr float CELLS_Y = 158;
 constexpr float BALLOON_Y = 140;
 
 // Numbers of what there is, and of what isn't enough.
-constexpr NumberType PLAIN = 0;
-constexpr NumberType ENOUGH = 2;
-constexpr NumberType TOO_FEW = 7;
 
 }  // namespace
 
@@ -43,17 +38,23 @@ bool IngredientPanel::init() {
 void IngredientPanel::show(FoodInfo* recipe) {
   m_recipe = recipe;
   m_missing.reset();
+  m_owned.reset();
   update(0);
 }
 
-// Each second the store may have more.
+// A dish takes some out of the pantry, and each second the store may have more.
 void IngredientPanel::update(float) {
   if (!m_recipe) return;
+  std::vector<int> owned;
+  for (const auto& [shelf, id, needed] : m_recipe->ingredients)
+    owned.push_back(m_kelpmoor->pantryManager->getIngredientCnt(shelf, id));
+  if (m_owned != owned) {
+    m_owned = owned;
+    drawIngredients();
+  }
   const MissingIngredients missing(*m_recipe);
   if (missing == m_missing) return;
-  const bool isNew = !m_missing || m_missing->units() != missing.units();
   m_missing = missing;
-  if (isNew) drawIngredients();
   drawOffer();
 }
 
@@ -89,9 +90,10 @@ void IngredientPanel::drawIngredient(const IngredientItemInfo& needed) {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int owned = m_kelpmoor->pantryManager->getIngredientCnt(needed.shelf, needed.id);
   graphics.setSprite(picture, ingredient->file);
-  graphics.drawNumber(owned < needed.cnt ? TOO_FEW : ENOUGH, engine::Align::Right, -10, 0, owned, number);
-  graphics.drawNumber(PLAIN, engine::Align::Center, 0, 0, "/", number);
-  graphics.drawNumber(PLAIN, engine::Align::Left, 10, 0, needed.cnt, number);
+  graphics.drawNumber(owned < needed.cnt ? NumberType::RED : NumberType::YELLOW, engine::Align::Right, -10, 0,
+                      owned, number);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, "/", number);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 10, 0, needed.cnt, number);
 }
 
 // Held, it tells its name.
@@ -140,7 +142,7 @@ void IngredientPanel::drawPrices() {
   drawPrice("sprCash", viroru);
   drawPrice("sprGold", gold);
   node("layerTimeNumber")->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Left, 0, 0,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0,
                                      m_kelpmoor->qtUtil->getRemainTime2(seconds), node("layerTimeNumber"));
 }
 
@@ -158,7 +160,7 @@ void IngredientPanel::buyAllClicked() {
   }
   buy({.price = {{rules::VIRORU, missing.viroru}, {rules::GOLD, missing.gold}},
        .question = question,
-       .saveReason = SAVE_FOR_INGREDIENTS,
+       .saveReason = SaveReason::INGREDIENTS,
        .request = [missing] { return missing.buy(); }},
       this, &IngredientPanel::drawOffer);
 }

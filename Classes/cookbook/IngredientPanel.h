@@ -32,5 +32,6 @@ class IngredientPanel : public engine::Layer, private LayoutNodes {
 
   engine::Ref<FoodInfo> m_recipe;
   std::optional<MissingIngredients> m_missing;  // as drawn
+  std::optional<std::vector<int>> m_owned;      // of each ingredient, as drawn
   std::vector<engine::Weak<engine::Button>> m_buttons;
 };

@@ -11,7 +11,6 @@ class Request;
 struct MissingIngredients {
   explicit MissingIngredients(const FoodInfo& recipe);
 
-  const std::vector<IngredientItemInfo>& units() const { return m_units; }
   bool isEmpty() const { return m_units.empty(); }
   // The first one's shelf.
   int shelf() const { return isEmpty() ? 0 : m_units.front().shelf; }

@@ -25,7 +25,7 @@ void drawOrder(engine::Sprite* mark, const std::string& picture, const Order* or
 void drawMark(engine::Sprite* mark, int portions, float scale) {
   if (!mark || portions < 1) return;
   mark->setVisible(true);
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, static_cast<int>(mark->x()),
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, static_cast<int>(mark->x()),
                                      static_cast<int>(mark->y()) - 12, portions, mark->parent(), scale);
 }
 

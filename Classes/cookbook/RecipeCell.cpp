@@ -12,8 +12,6 @@ constexpr engine::Color TEXT{32, 32, 32};
 constexpr engine::Color GREY{128, 128, 128};
 
 // The numbers of a cell: plain ones, and what the player has reached.
-constexpr NumberType PLAIN = 0;
-constexpr NumberType REACHED = 2;
 
 }  // namespace
 
@@ -44,7 +42,7 @@ void RecipeCell::explain(const char* lock, int x, int y, const std::string& numb
   label("labelDescription")->setVisible(true);
   label("labelDescription")->setText(reason);
   node(lock)->setVisible(true);
-  m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Center, x, y, number, node(lock));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, x, y, number, node(lock));
 }
 
 void RecipeCell::explainLevel(int level, const std::string& reason) const {
@@ -67,11 +65,13 @@ void RecipeCell::drawProgress(const RecipeValues& recipe) const {
   constexpr float scale = 0.8F;
   const int target = recipe.getGradeCnt();
   if (isMastered) {
-    graphics.drawNumber(REACHED, engine::Align::Center, middle, y, recipe.cookingCnt, layer, scale);
+    graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, middle, y, recipe.cookingCnt, layer,
+                        scale);
   } else {
-    graphics.drawNumber(REACHED, engine::Align::Right, middle - 10, y, recipe.cookingCnt, layer, scale);
-    graphics.drawNumber(PLAIN, engine::Align::Center, middle, y, "/", layer, scale);
-    graphics.drawNumber(PLAIN, engine::Align::Left, middle + 10, y, target, layer, scale);
+    graphics.drawNumber(NumberType::YELLOW, engine::Align::Right, middle - 10, y, recipe.cookingCnt, layer,
+                        scale);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Center, middle, y, "/", layer, scale);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Left, middle + 10, y, target, layer, scale);
   }
   const float share = target > 0 ? static_cast<float>(recipe.cookingCnt) / static_cast<float>(target) : 0;
   graphics.setGauge(sprite("sprGauge"), std::clamp(share, 0.0F, 1.0F));

@@ -11,9 +11,6 @@ constexpr engine::Color NAME{54, 54, 54};
 constexpr engine::Color REMARK{78, 78, 78};
 
 // Numbers as they are, better than usual, and on sale.
-constexpr NumberType PLAIN = 0;
-constexpr NumberType BETTER = 2;
-constexpr NumberType SALE = 10;
 
 constexpr int DISH_X = 540;
 constexpr int DISH_Y = 366;
@@ -61,13 +58,15 @@ void RecipePanel::draw(const RecipeValues& recipe, const Offer& offer) const {
   if (!layerNumber) return;
   layerNumber->removeAllChildren();
   drawBonuses(offer);
-  const NumberType cost = offer.discount < 1 ? PLAIN : offer.isSale ? SALE : BETTER;
+  const NumberType cost = offer.discount < 1 ? NumberType::WHITE
+                          : offer.isSale     ? NumberType::GREEN
+                                             : NumberType::YELLOW;
   graphics.drawNumber(cost, engine::Align::Left, NUMBER_X, 590, offer.cost, layerNumber);
-  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 532,
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, NUMBER_X, 532,
                       m_kelpmoor->qtUtil->getRemainTime(recipe.sec), layerNumber);
-  graphics.drawNumber(offer.bonus < 1 ? PLAIN : BETTER, engine::Align::Left, NUMBER_X, 480, offer.portions,
-                      layerNumber);
-  graphics.drawNumber(PLAIN, engine::Align::Left, NUMBER_X, 406, offer.price, layerNumber);
+  graphics.drawNumber(offer.bonus < 1 ? NumberType::WHITE : NumberType::YELLOW, engine::Align::Left, NUMBER_X,
+                      480, offer.portions, layerNumber);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, NUMBER_X, 406, offer.price, layerNumber);
 }
 
 void RecipePanel::drawDish(const FoodInfo& food) const {
@@ -102,6 +101,7 @@ void RecipePanel::drawDecoCnt(const FoodInfo& food) const {
   const int free = food.getDecoCnt() - static_cast<int>(food.sideDishes.size());
   sprBgNum->setVisible(free > 0);
   if (free < 1) return;
-  m_kelpmoor->qtGraphics->drawNumber(PLAIN, engine::Align::Center, static_cast<int>(sprBgNum->x()),
-                                     static_cast<int>(sprBgNum->y()), free, layerDecoCnt);
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center,
+                                     static_cast<int>(sprBgNum->x()), static_cast<int>(sprBgNum->y()), free,
+                                     layerDecoCnt);
 }

@@ -15,7 +15,7 @@ StallCookBook::~StallCookBook() {
   if (m_kelpmoor) m_kelpmoor->removeUnusedTextures();
 }
 
-bool StallCookBook::init(Stall* stall, Recipes recipes, int saveReason) {
+bool StallCookBook::init(Stall* stall, Recipes recipes, SaveReason saveReason) {
   if (recipes.empty()) return false;
   m_stall = stall;
   m_kept = m_stall.object();

@@ -5,6 +5,7 @@
 #include "common/QtScroll.h"
 #include "cookbook/Stall.h"
 #include "cookbook/StallRecipeCell.h"
+#include "user/SaveReason.h"
 
 // Base of the cook books of those who sell from where they cook: all their dishes, of which the player picks
 // one and cooks it. Their places are a part of its own (CookingQueue).
@@ -22,7 +23,7 @@ class StallCookBook : public QtScroll {
  protected:
   using Recipes = std::vector<engine::Ref<StallRecipe>>;
   // Gold that the server hasn't heard of is reported before a dish is paid, with that reason.
-  bool init(Stall* stall, Recipes recipes, int saveReason);
+  bool init(Stall* stall, Recipes recipes, SaveReason saveReason);
 
  private:
   void fillList();
@@ -37,7 +38,7 @@ class StallCookBook : public QtScroll {
   engine::Listener<Stall> m_stall;
   engine::Ref<engine::Object> m_kept;  // the stall, as long as the book is open
   Recipes m_recipes;
-  int m_saveReason = 0;
+  SaveReason m_saveReason = SaveReason::IN_PLAY;
   engine::Ref<StallRecipe> m_food;  // chosen
   RecipePanel m_panel;
   RecipePanel::Offer m_offer;        // what it shows

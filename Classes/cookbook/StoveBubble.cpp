@@ -25,11 +25,11 @@ engine::Bindings StoveBubble::buttons() {
 }
 
 void StoveBubble::drawFace(int price) const {
-  constexpr NumberType style = 0;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   label("labelName")->setText(m_stove->getFoodInfo(0)->getName());
-  graphics.drawNumber(style, engine::Align::Center, -96, 3, m_cooking->quantity, node("layerItem"));
-  graphics.drawNumber(style, engine::Align::Right, 117, 5, price, node("layerItem"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, -96, 3, m_cooking->quantity,
+                      node("layerItem"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, 117, 5, price, node("layerItem"));
   // The menu hangs on the side away from who cooks.
   for (const char* name : {"btnMenu", "labelMenu"})
     if (isLeft()) node(name)->setX(-node(name)->x());

@@ -10,12 +10,6 @@
 
 using engine::Align;
 
-namespace {
-
-constexpr NumberType PLAIN = 0;
-
-}  // namespace
-
 bool DailyQuestItemInfo::init(DailyQuest* screen, DailyQuestInfo* quest) {
   m_screen = screen;
   m_quest = quest;
@@ -24,7 +18,8 @@ bool DailyQuestItemInfo::init(DailyQuest* screen, DailyQuestInfo* quest) {
     return false;
   label("labelTitle")->setText(quest->getTitle());
   label("labelDescription")->setText(quest->getDescription());
-  m_kelpmoor->qtGraphics->drawNumber(1, Align::Center, 63, 68, quest->index + 1, root());
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, Align::Center, 63, 68, quest->index + 1,
+                                     root());
   drawClaim();
   drawProgress();
   drawReward();
@@ -44,7 +39,7 @@ void DailyQuestItemInfo::drawProgress() const {
                           : 1;
   m_kelpmoor->qtGraphics->setGauge(sprite("sprCntGauge"), std::clamp(share, 0.0F, 1.0F));
   m_kelpmoor->qtGraphics->drawNumber(
-      PLAIN, Align::Center, 822, static_cast<int>(sprite("sprCntGauge")->y()) + 2,
+      NumberType::WHITE, Align::Center, 822, static_cast<int>(sprite("sprCntGauge")->y()) + 2,
       std::to_string(m_quest->achievedCnt) + "/" + std::to_string(m_quest->questCnt), node("layerCnt"));
 }
 
@@ -59,9 +54,9 @@ void DailyQuestItemInfo::drawReward() const {
 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int y = static_cast<int>(label("labelRewards")->y());
-  graphics.drawNumber(PLAIN, Align::Left, 823, y, m_quest->reward.count, node("layerNumber"));
+  graphics.drawNumber(NumberType::WHITE, Align::Left, 823, y, m_quest->reward.count, node("layerNumber"));
   const int exp = m_quest->exp > 0 ? m_quest->exp : m_quest->socialExp;
-  if (exp > 0) graphics.drawNumber(PLAIN, Align::Left, 968, y, exp, node("layerNumber"));
+  if (exp > 0) graphics.drawNumber(NumberType::WHITE, Align::Left, 968, y, exp, node("layerNumber"));
 }
 
 void DailyQuestItemInfo::claimClicked(engine::Object* sender, engine::ButtonEvent event) {

@@ -23,7 +23,7 @@ void CountingItem::setBalloon() {
   button->setPicture(engine::Button::State::Normal, "ui/08COOK/COOK_cooking_BG2.png");
   m_kelpmoor->qtGraphics->drawImage(counted.picture, 47, 65, icon, counted.scale, counted.scale);
   if (getShop()->restaurant->isOwn)
-    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 47, 41,
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 47, 41,
                                        std::to_string(counted.now) + "/" + std::to_string(counted.most),
                                        number, 0.9F);
   balloon->setPosition(BALLOON);

@@ -59,7 +59,7 @@ void DecoCell::drawGrey() const {
 }
 
 void DecoCell::drawNumber(std::string_view layer, int x, int y, double value, engine::Align align,
-                          int style) const {
+                          NumberType style) const {
   m_kelpmoor->qtGraphics->drawNumber(style, align, x, y, value, node(layer));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/LayoutNodes.h"
+#include "common/NumberType.h"
 #include "engine/input/ListView.h"
 #include "rules/Goods.h"
 
@@ -30,7 +31,7 @@ class DecoCell : public engine::ListCell, protected LayoutNodes {
   // It can't be had now.
   void drawGrey() const;
   void drawNumber(std::string_view layer, int x, int y, double value, engine::Align align,
-                  int style = 0) const;
+                  NumberType style = NumberType::WHITE) const;
   // The price and the experience that it brings, each where there is one.
   void drawExpCashGold(const rules::Amount& price, int exp) const;
   // Somebody who works here or can be hired, with their feet at that point.

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr NumberType PLAIN = 0;
-
 // The part of a card that is a picture's.
 constexpr engine::Vec2 MIDDLE{140, 235};
 

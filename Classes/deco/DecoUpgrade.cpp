@@ -30,7 +30,6 @@
 namespace {
 
 constexpr int TOP_STARS = 7;
-constexpr int SAVE_BEFORE_UPGRADE = 37;
 
 // What stands on the floor and is the same in everything; first of all the item itself, if it stands there.
 std::vector<ItemInfo*> piecesLike(const ItemInfo& item) {
@@ -123,13 +122,13 @@ int DecoUpgrade::gain() const {
 }
 
 void DecoUpgrade::drawEffects() const {
-  constexpr NumberType plain = 0;
-  constexpr NumberType green = 2;
   const auto draw = [this](int x, int now, int more) {
     const std::string text = QtUtil::getDecimalFormat(now) + (more > 0 ? "+" : "");
     const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-    const int width = graphics.drawNumber(plain, engine::Align::Left, x, 500, text, node("layerNumber"));
-    if (more > 0) graphics.drawNumber(green, engine::Align::Left, x + width, 500, more, node("layerNumber"));
+    const int width =
+        graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, 500, text, node("layerNumber"));
+    if (more > 0)
+      graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, x + width, 500, more, node("layerNumber"));
   };
   node("layerNumber")->removeAllChildren();
   draw(500, m_item->getSp(), canRaise() ? gain() : 0);
@@ -149,7 +148,7 @@ void DecoUpgrade::process() {
   engine::Node* layer = node("layerPrice");
   layer->removeAllChildren();
   engine::Sprite* icon = graphics.drawImage("ui/01MD/MD_gold.png", middle, 188, layer);
-  graphics.drawNumber(0, middle, m_shownPrice, layer, {}, icon);
+  graphics.drawNumber(NumberType::WHITE, middle, m_shownPrice, layer, {}, icon);
 }
 
 // --- Bought ---
@@ -165,7 +164,7 @@ void DecoUpgrade::goldClicked() {
                             "Upgrade {1} {0}\nto grade {2}\nfor {3} Gold?", name, amount(), stars, price())
                        : tr("{}{을}\n{}등급으로 업그레이드 하는데\n{} 골드가 사용됩니다.",
                             "Upgrade {}\nto grade {}\nfor {} Gold?", name, stars, price()),
-       .saveReason = SAVE_BEFORE_UPGRADE,
+       .saveReason = SaveReason::DECORATION,
        .request = [this] { return sendUpgrade(); }},
       this, &DecoUpgrade::onUpgradeCompleted);
 }
@@ -173,7 +172,7 @@ void DecoUpgrade::goldClicked() {
 Request* DecoUpgrade::sendUpgrade() {
   m_raised = amount();
   raise(*m_item, m_next, m_raised);
-  ownFloor()->calculateSpecialPoint();
+  ownRestaurant()->shown()->calculateSpecialPoint();
   return engine::make<DecoUpgradeManager>()->decoUpgrade(*m_item, m_next, m_raised, price());
 }
 

@@ -21,7 +21,8 @@
 
 namespace {
 
-constexpr int SAVE_BEFORE_EXPANSION[] = {6, 20};  // by floor
+// By floor.
+constexpr SaveReason SAVE_REASONS[] = {SaveReason::EXPANSION, SaveReason::CAFE_EXPANSION};
 
 // The floor grows at once, since the server is sent how everything stands on it then.
 class Expansion : public engine::Object {
@@ -144,7 +145,7 @@ void buyExpansion(const ExpandInfo& step, const Price& price, engine::Callback<>
   auto* expansion = engine::make<Expansion>(step, done);
   buy({.price = price,
        .question = questionFor(price.front()),
-       .saveReason = SAVE_BEFORE_EXPANSION[ownRestaurant()->shownFloor],
+       .saveReason = SAVE_REASONS[ownRestaurant()->shownFloor],
        .request = [expansion = engine::Ref(expansion)] { return expansion->send(); }},
       expansion, &Expansion::finish);
 }

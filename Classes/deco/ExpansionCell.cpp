@@ -41,8 +41,8 @@ bool ExpansionCell::init(const ExpandInfo* step) {
   // What the floor brings now, and what comes on top.
   if (step->h + step->v != WITHOUT_STEP_BEFORE && !isDone) {
     drawNumber("layerNumber", 258, 256, step->sp - step->plusSp, engine::Align::Right);
-    m_kelpmoor->qtGraphics->drawNumber(2, engine::Align::Right, 258, 230, "+" + std::to_string(step->plusSp),
-                                       node("layerNumber"));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Right, 258, 230,
+                                       "+" + std::to_string(step->plusSp), node("layerNumber"));
   } else {
     drawNumber("layerNumber", 258, 243, step->sp, engine::Align::Right);
   }

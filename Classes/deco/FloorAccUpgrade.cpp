@@ -3,6 +3,7 @@
 #include "common/QtGraphics.h"
 #include "common/Text.h"
 #include "deco/FloorAcc.h"
+#include "effect/TextInfo.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "gacha/GachaManager.h"
 #include "pantry/PantryManager.h"
@@ -55,18 +56,16 @@ void FloorAcc::drawUpgradeIcon() const {
 }
 
 void FloorAcc::setUpgrade(int delay) {
-  constexpr int lotteryNews = 5;
-  constexpr int storageNews = 6;
-  constexpr int pantryNews = 10;
   Upgradable::setUpgrade(delay);
   if (itemId == PANTRY) count(Action::UPGRADE_PANTRY);
   drawLevel();
   if (m_picture) m_kelpmoor->qtGraphics->setPopout(100, 100, m_picture);
   if (MyShop* restaurant = m_kelpmoor->myShop) {
     restaurant->showUpgrade(getLevelInfo(upgradeLevel - 1), getLevelInfo(upgradeLevel),
-                            itemId == FOOD_STORAGE ? storageNews
-                            : itemId == PANTRY     ? pantryNews
-                                                   : lotteryNews,
+                            itemId == FOOD_STORAGE ? MapNews::STORAGE_LEVEL
+                            : itemId == PANTRY     ? MapNews::PANTRY_LEVEL
+                                                   : MapNews::LOTTERY_LEVEL,
                             upgradeLevel, delay);
+    getShop()->calculateSpecialPoint();
   }
 }

@@ -65,7 +65,9 @@ void FoodTable::drawCapacity(bool show) {
   }
   m_capacity->removeAllChildren();
   m_capacity->setVisible(show);
-  if (show) m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 0, 0, getFilling(), m_capacity);
+  if (show)
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, getFilling(),
+                                       m_capacity);
 }
 
 // --- The dish ---

@@ -13,12 +13,6 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
-namespace {
-
-constexpr NumberType STYLE = 0;
-
-}  // namespace
-
 bool FoodTableInfoPopup::init(FoodTable* table) {
   m_table = table;
   const FoodInfo* dish = table->food;
@@ -32,7 +26,7 @@ bool FoodTableInfoPopup::init(FoodTable* table) {
   label("labelName")->setText(dish->getName());
   if (table->sellFirst) label("labelSellFirst")->setText(tr("먼저 팔기\n취소", "Cancel\nSell first"));
   dish->drawSmallFood(-100, 6, node("layerItem"), true);
-  m_kelpmoor->qtGraphics->drawNumber(STYLE, engine::Align::Right, 117, 5, dish->getPrice(),
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Right, 117, 5, dish->getPrice(),
                                      node("layerItem"));
   drawCnt();
   return true;
@@ -50,8 +44,8 @@ void FoodTableInfoPopup::drawCnt() {
   if (std::exchange(m_portions, m_table->food->quantity) == m_table->food->quantity) return;
   engine::Node* count = node("layerCnt");
   count->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(STYLE, engine::Align::Center, -96, 3, m_table->getFilling(), count,
-                                     0.9F);
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, -96, 3, m_table->getFilling(),
+                                     count, 0.9F);
 }
 
 // --- The buttons ---

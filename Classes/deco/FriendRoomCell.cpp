@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int SAVE_BEFORE_BUYING = 24;
-
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
@@ -32,7 +30,7 @@ bool FriendRoomCell::init(ItemInfo* step) {
   const bool isBought = step->checkSoldOut(ownFloor());
   const bool isLocked = player().socialLevel < step->values.socialLevel;
   label("labelName")->setText(step->getName());
-  drawNumber("layerNumber", 140, 284, roomAfter(*step), engine::Align::Center, 5);
+  drawNumber("layerNumber", 140, 284, roomAfter(*step), engine::Align::Center, NumberType::LARGE_YELLOW);
   // Every second step brings one more like a day.
   node("layerLikes")->setVisible(step->itemId % 2 == 1);
   drawNumber("layerLikes", 232, 280, rules::likesADay(roomAfter(*step)), engine::Align::Center);
@@ -59,7 +57,7 @@ void FriendRoomCell::onButtonClicked() {
   buy({.price = {price},
        .question = tr("{}{을} 구매하는데\n{} 골드가 사용됩니다.\n구매하시겠어요?",
                       "It costs {1} Gold.\nDo you want to buy it?", m_step->getName(), price.count),
-       .saveReason = SAVE_BEFORE_BUYING,
+       .saveReason = SaveReason::CATALOGUE,
        .request = [id = m_step->itemId] { return m_kelpmoor->userManager->buyFriendExpansion(id); }},
       this, &FriendRoomCell::onBuyFriendExpansionCompleted);
 }

@@ -19,11 +19,11 @@
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
 
-constexpr int SAVE_BEFORE_FURNISHING = 5;
 constexpr int Z_BAR = 11;
 
 // What the player doesn't work on.
@@ -49,7 +49,7 @@ bool Furnishing::init() {
   floor().removeTreasure();
   UserManager& user = *m_kelpmoor->userManager;
   if (user.userInfo->getEarnGold() >= 1)
-    askServer(user.updateShop(SAVE_BEFORE_FURNISHING), this, &Furnishing::drawTotal);
+    askServer(user.updateShop(SaveReason::FURNISHING), this, &Furnishing::drawTotal);
   return true;
 }
 
@@ -270,7 +270,7 @@ void Furnishing::finish() {
   const Restaurant& restaurant = *shop.restaurant;
   shop.InitChars();
   floor().resetMap();
-  shop.calculateSpecialPoint();
+  floor().calculateSpecialPoint();
   floor().checkPath();
   floor().checkChairs(true);
   floor().InitTreasure(m_treasures);

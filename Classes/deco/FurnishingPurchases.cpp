@@ -60,7 +60,7 @@ void Furnishing::drawTotal() {
   for (const auto& currency : CURRENCIES) {
     const auto found = std::ranges::find(sum, currency.currency, &rules::Amount::good);
     const int count = found == sum.end() ? 0 : found->count;
-    m_kelpmoor->qtGraphics->drawNumber(0, 120, count, numbers, {}, sprite(currency.icon));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, 120, count, numbers, {}, sprite(currency.icon));
   }
 }
 
@@ -122,7 +122,7 @@ void Furnishing::withdrawAll() {
   deselect();
   for (const auto& item : std::exchange(m_unpaid, {})) item->withdraw();
   drawTotal();
-  m_kelpmoor->myShop->calculateSpecialPoint();
+  floor().calculateSpecialPoint();
   dim(nullptr);
 }
 
@@ -193,7 +193,7 @@ void Furnishing::storeAll() {
   }
   MyShop& scene = *m_kelpmoor->myShop;
   ownRestaurant()->decoChanged = true;
-  scene.calculateSpecialPoint();
+  shop.calculateSpecialPoint();
   if (const int lost = before - shop.getSpecialPoint(); lost > 0)
     NumberInfo::show(&scene, rules::REPUTATION, -lost);
   dim(selected());

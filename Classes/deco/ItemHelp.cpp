@@ -106,7 +106,7 @@ void PetHelp::drawLevel(int id, int level) const {
   engine::Node* layer = node("layerLevels");
   const int x = 240 + 120 * (level - 1);
   PetInfo::drawPortrait(id, level - 1, {static_cast<float>(x), 450}, layer);
-  graphics.drawNumber(0, engine::Align::Center, x, 375, amountAt(pet.first, level), layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, x, 375, amountAt(pet.first, level), layer);
   if (pet.second.korean)
-    graphics.drawNumber(0, engine::Align::Center, x, 285, amountAt(pet.second, level), layer);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Center, x, 285, amountAt(pet.second, level), layer);
 }

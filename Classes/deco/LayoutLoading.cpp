@@ -5,17 +5,17 @@
 #include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 bool LayoutLoading::init(int slot, int floor, engine::Callback<> loaded) {
-  constexpr int saveBeforeLoading = 25;
   m_slot = slot;
   m_floor = floor;
   m_loaded = loaded;
   m_kelpmoor->myShop->collectGuestsGold();
   UserManager& user = *m_kelpmoor->userManager;
   if (user.userInfo->getEarnGold() > 0) {
-    askServer(user.updateShop(saveBeforeLoading), this, &LayoutLoading::onUpdateShopCompleted);
+    askServer(user.updateShop(SaveReason::LAYOUT), this, &LayoutLoading::onUpdateShopCompleted);
   } else {
     getDecoInfo();
   }

@@ -2,8 +2,6 @@
 
 namespace {
 
-constexpr int REPUTATION_STYLE = 2;
-
 class LookCell : public DecoCell {
  public:
   bool init(LookShop* shop, int skin) {
@@ -19,7 +17,7 @@ class LookCell : public DecoCell {
     if (!look.lock.empty()) drawGrey();
     for (const char* icon : {"sprExp", "sprDiamond"}) node(icon)->setVisible(look.price.count > 0);
     drawExpCashGold(look.price, look.exp);
-    if (look.reputation > 0) drawPrice("sprReputation", look.reputation, REPUTATION_STYLE);
+    if (look.reputation > 0) drawPrice("sprReputation", look.reputation, NumberType::YELLOW);
     return true;
   }
 

@@ -1,5 +1,8 @@
 #include "deco/NewItem.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/Cleaner.h"
@@ -49,8 +52,11 @@ constexpr Maker MAKERS[] = {
     {FLOOR_TILE, make<FloorTile>}, {WALL_ACC, make<WallAccInfo>}, {OUTER_WALL_ACC, make<OuterWallAccInfo>},
 };
 
-bool hasNoGrade(DecoKind kind) {
-  return kind == OVEN || kind == CASHIER || kind == PET_HOUSE || kind == SOCIAL_OVEN || kind == BACKGROUND;
+bool hasNoGrade(const ItemInfo& item) {
+  // The second floor's catalogue has other things in the places of the stand and the scenery.
+  if (item.isAroundCafe()) return false;
+  constexpr DecoKind kinds[] = {OVEN, CASHIER, PET_HOUSE, SOCIAL_OVEN, BACKGROUND};
+  return std::ranges::find(kinds, item.kind) != std::end(kinds);
 }
 
 }  // namespace
@@ -63,7 +69,7 @@ ItemInfo* newItem(Shop* shop, DecoKind kind, int id, int grade) {
   // Upstairs the same place in the catalogue is the outer wall.
   if (kind == SOCIAL_OVEN && floor == 0) item = make<SocialOvenDeco>(floor, kind, id);
   if (!item) item = engine::make<ItemInfo>(floor, kind, id);
-  if (!hasNoGrade(kind) || (kind == BACKGROUND && floor == 1)) item->grade = grade;
+  if (!hasNoGrade(*item)) item->grade = grade;
   if (kind == OVEN || kind == CASHIER) item->direction = 0;
   return item;
 }

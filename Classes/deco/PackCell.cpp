@@ -62,7 +62,7 @@ bool PackCell::init(const Pack& pack) {
   m_kelpmoor->qtGraphics->drawImage(words.picture + std::to_string(pack.number) + ".png", 140, 218,
                                     node("layerImage"));
   node("layerBonus")->setVisible(pack.bonus > 0);
-  m_kelpmoor->qtGraphics->drawNumber(2, engine::Align::Center, 210, 304,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Center, 210, 304,
                                      "+" + std::to_string(pack.bonus * 100 / pack.amount) + "%",
                                      node("layerBonus"));
   node("labelOr")->setVisible(pack.prices.size() > 1);

@@ -20,8 +20,6 @@
 
 namespace {
 
-constexpr int SAVE_BEFORE_BUYING = 24;
-
 constexpr const char* MONTHS[] = {"January", "February", "March",     "April",   "May",      "June",
                                   "July",    "August",   "September", "October", "November", "December"};
 
@@ -158,7 +156,7 @@ void SeasonalRecipeCell::offer() {
                              : "It costs {1} Viroru to buy\n{0} recipe.\n{2} can cook the "
                                "recipe.\n\nDo you want to buy it?",
                       name, price.count, chefs),
-       .saveReason = SAVE_BEFORE_BUYING,
+       .saveReason = SaveReason::CATALOGUE,
        .request = [recipe = m_recipe,
                    version = m_food->version] { return halloweenRecipeBuy(recipe, version); }},
       this, &SeasonalRecipeCell::onCompleteHalloweenRecipeBuy);

@@ -28,7 +28,7 @@ void drawReward(const rules::MasteryReward& reward, engine::Vec2 place, engine::
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   if (reward.diamonds > 0) {
     graphics.drawImage("ui/02DECO/DECO_diamond.png", place.x + 80, place.y + 75, layer);
-    graphics.drawNumber(1, engine::Align::Left, static_cast<int>(place.x) + 108,
+    graphics.drawNumber(NumberType::LARGE_WHITE, engine::Align::Left, static_cast<int>(place.x) + 108,
                         static_cast<int>(place.y) + 75, reward.diamonds, layer);
     return;
   }

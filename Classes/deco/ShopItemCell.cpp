@@ -69,8 +69,8 @@ void ShopItemCell::drawDiscount() const {
   const int percent = item().getDiscount();
   node("layerDiscount")->setVisible(percent > 0);
   if (percent > 0)
-    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 62, 302, "-" + std::to_string(percent) + "%",
-                                       node("layerDiscount"));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 62, 302,
+                                       "-" + std::to_string(percent) + "%", node("layerDiscount"));
 }
 
 // One of the levels is told: the first that the player can do something about.

@@ -91,9 +91,8 @@ void drawFoodTableCount(engine::Node* button) {
                        ? user.getOpenRecipe(CAFE_RECIPES)
                        : user.getOpenRecipe(KITCHEN_RECIPES) + user.getOpenRecipe(SEASONAL_RECIPES);
   const int tables = static_cast<int>(floor.foodTableList.size());
-  constexpr NumberType fine = 2;
-  constexpr NumberType full = 7;
-  m_kelpmoor->qtGraphics->drawNumber(tables < open ? fine : full, engine::Align::Center, 53, 20,
+  m_kelpmoor->qtGraphics->drawNumber(tables < open ? NumberType::YELLOW : NumberType::RED,
+                                     engine::Align::Center, 53, 20,
                                      std::to_string(tables) + "/" + std::to_string(open), button);
 }
 
@@ -254,9 +253,9 @@ DecoTab themes() {
                            .mark =
                                [discount](engine::Node* button) {
                                  if (discount < 1) return;
-                                 m_kelpmoor->qtGraphics->drawNumber(7, engine::Align::Center, 53, 16,
-                                                                    "-" + std::to_string(discount) + "%",
-                                                                    button);
+                                 m_kelpmoor->qtGraphics->drawNumber(
+                                     NumberType::RED, engine::Align::Center, 53, 16,
+                                     "-" + std::to_string(discount) + "%", button);
                                },
                            .page = i < firstOfPage[1]   ? 0
                                    : i < firstOfPage[2] ? 1

@@ -26,7 +26,6 @@
 
 namespace {
 
-constexpr int SAVE_BEFORE_HIRING = 24;
 constexpr int TRAININGS = 7;
 constexpr int MANAGER_TRAININGS = 9;
 
@@ -134,7 +133,7 @@ void StaffCell::get() {
   buy({.price = {item().getPrice()},
        .question = tr("웨이터를 고용하는데\n{}골드가 사용됩니다.\n웨이터를 고용하시겠어요?",
                       "It costs {} Gold.\nDo you want to hire the server?", item().getPrice().count),
-       .saveReason = SAVE_BEFORE_HIRING,
+       .saveReason = SaveReason::CATALOGUE,
        .request = [hiring = engine::Ref(hiring)] { return hiring->send(); }},
       hiring, &Hiring::onBuyServerCompleted);
 }

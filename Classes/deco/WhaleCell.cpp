@@ -66,7 +66,6 @@ class WhalePurchase : public engine::Object {
     shop->add(m_baby);
     m_baby->draw();
     give(shop, {{rules::EXP, m_kind.exp}, {rules::REPUTATION, m_kind.sp}}, {.delay = AFTER_THE_PRICE});
-    shop->calculateSpecialPoint();
     DecoWindow::refreshOpen();
   }
 

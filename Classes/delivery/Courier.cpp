@@ -51,7 +51,7 @@ void Courier::comeIntoSight() {
   withdraw(m_question);
   m_kelpmoor->qtUtil->playEffect(getSound());
   if (m_balloon) m_balloon->show(false);
-  m_shop->addText(getBanner(), 0);
+  m_shop->addText(getWords().arrives, 0);
   m_state = ARRIVING;
   startMoving();
 }

@@ -4,10 +4,12 @@
 #include "engine/node/Sprite.h"
 #include "parts/PartTrade.h"
 #include "shop/MapThing.h"
+#include "user/SaveReason.h"
 #include "user/Upgradable.h"
 
 class Request;
 class Shop;
+enum MapNews : int;
 
 // How a vehicle and its popups speak.
 struct CourierWords {
@@ -22,7 +24,8 @@ struct CourierWords {
   Words finishNow;
   Words upgradeLater;
   Words finishQuestion;
-  int saveReason;                   // of the save before an upgrade
+  SaveReason saveReason;  // of the save before an upgrade
+  MapNews arrives;
   const char* balloon;              // its name
   bool staysAwayIfRefused = false;  // and the player is only told why
 };
@@ -102,7 +105,6 @@ class Courier : public MapThing, public Upgradable {
   virtual std::vector<Target> getTargets() const = 0;
   virtual void startMoving() = 0;
   virtual void move() = 0;
-  virtual int getBanner() const = 0;  // a kind of Shop::addText
   virtual const char* getSound() const = 0;
   // The icon of an order, of money and of the vehicle on its way.
   virtual std::pair<std::string, float> getTravelIcon() const = 0;

@@ -25,12 +25,12 @@ bool DeliveringPopup::init(Courier* courier) {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   graphics.setSprite(sprite("sprVehicle"), courier->getPicture(courier->upgradeLevel, true));
   engine::Node* layer = node("layerTrip");
-  graphics.drawNumber(0, engine::Align::Left, 550, 283, courier->upgradeLevel, layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 550, 283, courier->upgradeLevel, layer);
   const Courier::Trip trip = courier->getTrip();
-  const int width = graphics.drawNumber(0, engine::Align::Left, 570, 218, trip.gold, layer);
+  const int width = graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 570, 218, trip.gold, layer);
   if (const int tip = Courier::getTip(trip); tip > 0)
-    graphics.drawNumber(10, engine::Align::Left, 580 + width, 218, "+" + QtUtil::getDecimalFormat(tip),
-                        layer);
+    graphics.drawNumber(NumberType::GREEN, engine::Align::Left, 580 + width, 218,
+                        "+" + QtUtil::getDecimalFormat(tip), layer);
   process();
   return true;
 }
@@ -42,9 +42,9 @@ void DeliveringPopup::process() {
   m_price = std::max(static_cast<int>(rules::priceToFinishUpgrade(left)), 1);
   engine::Node* numbers = node("layerNumber");
   numbers->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 248, 218,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 248, 218,
                                      m_kelpmoor->qtUtil->getRemainTime(left), numbers);
-  m_kelpmoor->qtGraphics->drawNumber(0, 540, m_price, numbers, {}, sprite("sprCash"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, 540, m_price, numbers, {}, sprite("sprCash"));
 }
 
 void DeliveringPopup::cashClicked() {

@@ -24,7 +24,8 @@ class PickerCard : public DishCard {
     m_picker = picker;
     m_recipe = recipe;
     if (drawCard(recipe))
-      m_kelpmoor->qtGraphics->drawNumber(2, engine::Align::Center, 127, 35, portions, node("layerNumber"));
+      m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Center, 127, 35, portions,
+                                         node("layerNumber"));
   }
 
  private:

@@ -59,11 +59,12 @@ void PackingPopup::drawFoodInfo() {
   const int total = m_order->getGold();
   engine::Node* numbers = node("layerNumber");
   numbers->removeAllChildren();
-  const int right = 260 + graphics.drawNumber(1, engine::Align::Left, 260, 170, total, numbers);
+  const int right =
+      260 + graphics.drawNumber(NumberType::LARGE_WHITE, engine::Align::Left, 260, 170, total, numbers);
   const int tip = static_cast<int>(std::int64_t{total} * m_bonus / 100);
   if (tip > 0)
-    graphics.drawNumber(11, engine::Align::Left, right + 10, 170, "+" + QtUtil::getDecimalFormat(tip),
-                        numbers);
+    graphics.drawNumber(NumberType::LARGE_ORANGE, engine::Align::Left, right + 10, 170,
+                        "+" + QtUtil::getDecimalFormat(tip), numbers);
 }
 
 void PackingPopup::drawBox(int number, const PackedOrder::Box& box) const {
@@ -71,7 +72,7 @@ void PackingPopup::drawBox(int number, const PackedOrder::Box& box) const {
   sprite(named("sprBox", number))->setPicture(isFull ? "order/box_closed.png" : "order/box_open.png");
   engine::Node* room = node(named("layerRoom", number));
   room->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(2, engine::Align::Center, 0, 0,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Center, 0, 0,
                                      isFull ? box.portions : m_order->getRoom(), room);
   node(named("layerFood", number))->setVisible(isFull);
   if (!isFull) return;

@@ -29,7 +29,7 @@ void VehicleUpgrade::drawUpgrade() {
   const int shown = next ? level + 1 : level;
   graphics.setSprite(sprite("sprVehicle"), m_vehicle->getPicture(shown, true));
   drawSp();
-  graphics.drawNumber(0, engine::Align::Left, 550, 283, shown, node("layerNumber"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 550, 283, shown, node("layerNumber"));
 
   const auto time = [this](int of) {
     return m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(m_vehicle->getDeliverySeconds(of)));
@@ -53,10 +53,10 @@ void VehicleUpgrade::drawChange(const char* arrow, const std::string& now, const
   const bool changes = !now.empty() && !next.empty();
   node(arrow)->setVisible(changes);
   if (changes) {
-    graphics.drawNumber(0, engine::Align::Right, x - beside, y, now, numbers);
-    graphics.drawNumber(0, engine::Align::Left, x + beside, y, next, numbers);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Right, x - beside, y, now, numbers);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x + beside, y, next, numbers);
   } else {
-    graphics.drawNumber(0, engine::Align::Center, x, y, now + next, numbers);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Center, x, y, now + next, numbers);
   }
 }
 

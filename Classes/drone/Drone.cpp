@@ -9,6 +9,7 @@
 #include "drone/DroneManager.h"
 #include "drone/DroneParts.h"
 #include "drone/DroneUpgrade.h"
+#include "effect/TextInfo.h"
 #include "grade/GradeQuestion.h"
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
@@ -44,7 +45,8 @@ constexpr CourierWords WORDS{
     .upgradeLater = {"업그레이드는 드론이 도착하면 할 수 있습니다.",
                      "You can upgrade the drone when it arrives."},
     .finishQuestion = {"{}가리비를 사용해서\n배달을 즉시 완료하시겠어요?", "Get drone now\nwith {} viroru?"},
-    .saveReason = 0,
+    .saveReason = SaveReason::IN_PLAY,
+    .arrives = MapNews::DRONE_ARRIVES,
     .balloon = "btnDrone",
     .staysAwayIfRefused = true,
 };
@@ -63,8 +65,6 @@ constexpr Words CUSTOMERS[rules::PACKED_CUSTOMERS] = {
 
 constexpr Words NO_FOOD{"드론 배달은 {}개 이상 음식이 있어야 합니다.",
                         "There is not enough food for the drone delivery."};
-
-constexpr int ARRIVES = 14;  // Shop::addText
 
 const DroneUpgradeInfo* infoOf(int level) {
   return m_kelpmoor->droneManager->getUpgradeInfo(level - 1);
@@ -195,10 +195,6 @@ std::pair<std::string, float> Drone::getTravelIcon() const {
   constexpr float scale = 0.65F;
   if (upgradeLevel == 0) return {"ui/00COM/hammer.png", 1};
   return {getPicture(upgradeLevel, true), scale};
-}
-
-int Drone::getBanner() const {
-  return ARRIVES;
 }
 
 engine::Vec2 Drone::getPlace() const {

@@ -42,7 +42,6 @@ class Drone : public Courier, public PackedOrder {
   Request* requestPayment() const override;
   void paid() override { beginNext(); }
   int& getCustomerNumber() const override;
-  int getBanner() const override;
   const char* getSound() const override { return "drone"; }
   std::pair<std::string, float> getTravelIcon() const override;
   engine::Vec2 getTill() const override { return getPlace(); }

@@ -10,11 +10,11 @@
 #include "rules/Delivery.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
 
-constexpr int SAVE_FOR_PART = 8;
 constexpr int DAY = 86400;
 
 UserInfo& player() {
@@ -72,7 +72,7 @@ void DroneBuyParts::drawNumber() {
   if (!isSoldOut) drawPrice("sprGold", rules::DRONE_PART_GOLD);
   engine::Node* numbers = node("layerNumber");
   numbers->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(2, engine::Align::Center, 0, 0,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Center, 0, 0,
                                      std::to_string(m_today) + "/" + std::to_string(rules::DRONE_PARTS_A_DAY),
                                      numbers);
 }
@@ -91,7 +91,7 @@ void DroneBuyParts::goldClicked() {
     sell({rules::GOLD, rules::DRONE_PART_GOLD},
          tr("{} 1개를 구입하는데\n{} 골드가 사용됩니다.", "Buy 1 {}\nfor {} gold?", name(),
             rules::DRONE_PART_GOLD),
-         SAVE_FOR_PART);
+         SaveReason::DRONE_PART);
     return;
   }
   constexpr int leastShown = 60;

@@ -5,12 +5,6 @@
 #include "engine/node/Sprite.h"
 #include "user/GoodInfo.h"
 
-namespace {
-
-constexpr NumberType NUMBER_STYLE = 5;
-
-}  // namespace
-
 bool CashUp::init(rules::Good good, int amount) {
   engine::Weak<engine::Sprite> item;
   if (!initCentered("ccb/effect/cashup.ccbi", engine::Bindings().member("sprItem", item))) return false;
@@ -20,7 +14,7 @@ bool CashUp::init(rules::Good good, int amount) {
     item->setScale(item->scaleX() * info.scale);
   }
   if (info.banner == GoodInfo::Banner::Amount) {
-    m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Center, 0, 0, amount, root());
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_YELLOW, engine::Align::Center, 0, 0, amount, root());
   }
   return true;
 }

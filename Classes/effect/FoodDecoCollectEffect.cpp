@@ -10,12 +10,6 @@
 #include "user/GoodInfo.h"
 #include "user/UserManager.h"
 
-namespace {
-
-constexpr NumberType NUMBER_STYLE = 2;
-
-}  // namespace
-
 bool FoodDecoCollectEffect::init(Shop* shop, rules::Good good, int amount, FoodDecoItemInfo* sideDish) {
   m_shop = shop;
   m_good = good;
@@ -48,7 +42,7 @@ void FoodDecoCollectEffect::drawNumber() const {
                                         m_sideDish->category, m_sideDish->subCategory, m_sideDish->id)
                                   : m_kelpmoor->userManager->userInfo->getBalance(m_good);
   m_layerNumber->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Center, 0, 0, count - m_flying,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Center, 0, 0, count - m_flying,
                                      m_layerNumber, 1.2F);
 }
 

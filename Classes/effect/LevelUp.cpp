@@ -10,7 +10,6 @@ namespace {
 
 constexpr std::array LAYOUTS{"ccb/levelup/levelup.ccbi", "ccb/levelup/social_levelup.ccbi",
                              "ccb/levelup/food_bank_levelup.ccbi"};
-constexpr NumberType NUMBER_STYLE = 4;
 
 }  // namespace
 
@@ -20,6 +19,6 @@ bool LevelUp::init(int kind) {
   const UserInfo& user = *m_kelpmoor->userManager->userInfo;
   // The food bank counts its levels from 0, its players from 1.
   const std::array levels{user.level, user.socialLevel, user.foodBankLevel + 1};
-  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Left, 0, 0, levels[kind], root());
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::GIANT, engine::Align::Left, 0, 0, levels[kind], root());
   return true;
 }

@@ -24,11 +24,9 @@ constexpr int FADE_STEP = 5;
 // Sign and icon leave this much room for each character between them, also for a comma.
 constexpr int CHARACTER_WIDTH = 26;
 
-constexpr int SPECIAL_DIGITS = 11;
-constexpr int LOSS_DIGITS = 6;
-
-std::string sign(int digits, const char* name) {
-  return (digits < 9 ? "COM_w_0" : "COM_w_") + itoa(digits + 1) + "num_" + name + ".png";
+std::string sign(NumberType digits, const char* name) {
+  const int number = static_cast<int>(digits) + 1;
+  return (number < 10 ? "COM_w_0" : "COM_w_") + itoa(number) + "num_" + name + ".png";
 }
 
 }  // namespace
@@ -91,15 +89,15 @@ void NumberInfo::appear() {
 
 void NumberInfo::drawAmount() const {
   const GoodInfo& info = infoOf(m_start.good);
-  const int digits = m_start.isSpecial ? SPECIAL_DIGITS : info.digits;
-  if (digits < 0) return;
+  if (info.good == rules::NOTHING) return;
+  const NumberType digits = m_start.isSpecial ? NumberType::LARGE_ORANGE : info.digits;
 
   // Losses are red in every style but the large one, which has a minus sign of its own.
   const GoodInfo::Loss loss = m_start.isSpecial ? GoodInfo::Loss::Minus : info.loss;
   const bool isLoss = m_start.amount < 0;
   const std::string first = !isLoss || loss != GoodInfo::Loss::Minus
                                 ? sign(digits, "plus")
-                                : sign(m_start.isSpecial ? digits : LOSS_DIGITS, "minus");
+                                : sign(m_start.isSpecial ? digits : NumberType::LARGE_RED, "minus");
 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const double amount = std::abs(static_cast<double>(m_start.amount));

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr NumberType NUMBER_STYLE = 4;
-
 int friendLimit(int socialLevel) {
   return socialLevel / 4 * 5 + 30;
 }
@@ -22,7 +20,7 @@ bool SocialLevelUp::init() {
             engine::Bindings().selector("goClicked", this, &SocialLevelUp::goClicked)))
     return false;
   const int level = m_kelpmoor->userManager->userInfo->socialLevel;
-  m_kelpmoor->qtGraphics->drawNumber(NUMBER_STYLE, engine::Align::Left, 540, 425, level, root());
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::GIANT, engine::Align::Left, 540, 425, level, root());
   label("labelDescription")
       ->setText(tr("축하합니다. 이제 친구수를 {}명까지 늘릴 수 있습니다.",
                    "Congratulations. Now you can have up to {} friends.", friendLimit(level)));

@@ -1,7 +1,6 @@
 #include "effect/TextInfo.h"
 
 #include <algorithm>
-#include <array>
 
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -14,32 +13,32 @@
 
 namespace {
 
-struct News {
+struct Line {
+  MapNews news;
   const char* picture;  // in the sheet "text.plist", in Korean with _0 behind it, in English with _1
   bool hasLevel;
 };
+// clang-format off
+constexpr Line LINES[] = {
+    {MapNews::CHEF_LEVEL,      "chef_upgrade",      true},
+    {MapNews::SERVER_LEVEL,    "server_upgrade",    true},
+    {MapNews::CASHIER_LEVEL,   "cashier_upgrade",   true},
+    {MapNews::PET_LEVEL,       "pet_upgrade",       true},
+    {MapNews::WHALE_LEVEL,     "whale_upgrade",     true},
+    {MapNews::LOTTERY_LEVEL,   "gacha_upgrade",     true},
+    {MapNews::STORAGE_LEVEL,   "storage_upgrade",   true},
+    {MapNews::TRUCK_LEVEL,     "foodtruck_upgrade", true},
+    {MapNews::DRONE_LEVEL,     "drone_upgrade",     true},
+    {MapNews::MANAGER_LEVEL,   "manager_upgrade",   true},
+    {MapNews::PANTRY_LEVEL,    "pantry_upgrade",    true},
+    {MapNews::FRANCHISE_LEVEL, "franchise_upgrade", true},
+    {MapNews::BOAT_ARRIVES,    "boat_arriving",     false},
+    {MapNews::BIKE_ARRIVES,    "bike_arriving",     false},
+    {MapNews::DRONE_ARRIVES,   "drone_arriving",    false},
+    {MapNews::CAR_ARRIVES,     "car_arriving",      false},
+};
+// clang-format on
 
-// By kind.
-constexpr std::array<News, 16> NEWS{{
-    {"chef_upgrade", true},
-    {"server_upgrade", true},
-    {"cashier_upgrade", true},
-    {"pet_upgrade", true},
-    {"whale_upgrade", true},
-    {"gacha_upgrade", true},
-    {"storage_upgrade", true},
-    {"foodtruck_upgrade", true},
-    {"drone_upgrade", true},
-    {"manager_upgrade", true},
-    {"pantry_upgrade", true},
-    {"franchise_upgrade", true},
-    {"boat_arriving", false},
-    {"bike_arriving", false},
-    {"drone_arriving", false},
-    {"car_arriving", false},
-}};
-
-constexpr NumberType LEVEL_STYLE = 5;
 constexpr int STANDING_FRAMES = 60;
 constexpr int FADING_FRAMES = 50;
 constexpr int FADE_STEP = 5;
@@ -47,18 +46,17 @@ constexpr float LINE_HEIGHT = 55;
 
 }  // namespace
 
-bool TextInfo::init(Shop* shop, int kind, int level) {
-  if (kind < 0 || kind >= static_cast<int>(NEWS.size())) return false;
+bool TextInfo::init(Shop* shop, MapNews news, int level) {
   m_shop = shop;
   m_root = engine::readLayout(
       "ccb/effect/news.ccbi",
       engine::Bindings().member("layerNumber", m_layerNumber).member("sprText", m_sprText));
   if (!m_root || !m_layerNumber || !m_sprText) return false;
 
-  const News& news = NEWS[kind];
+  const Line& line = *std::ranges::find(LINES, news, &Line::news);
   engine::host().pictures().loadSheet("text.plist");
-  m_sprText->setPicture(std::string(news.picture) + tr("_0.png", "_1.png"));
-  if (news.hasLevel) drawLevel(level);
+  m_sprText->setPicture(std::string(line.picture) + tr("_0.png", "_1.png"));
+  if (line.hasLevel) drawLevel(level);
   m_root->setPosition(static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2), -100);
   shop->addChild(m_root, Z_POPUP);
   return true;
@@ -67,8 +65,8 @@ bool TextInfo::init(Shop* shop, int kind, int level) {
 // The level stands behind the text, and both around the middle.
 void TextInfo::drawLevel(int level) {
   const auto right = static_cast<int>(m_sprText->size().width / 2);
-  const int width = m_kelpmoor->qtGraphics->drawNumber(LEVEL_STYLE, engine::Align::Left, right, 0,
-                                                       itoa(level), m_layerNumber);
+  const int width = m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_YELLOW, engine::Align::Left, right,
+                                                       0, itoa(level), m_layerNumber);
   for (const auto& child : m_layerNumber->children()) child->setX(child->x() - static_cast<float>(width / 2));
 }
 

@@ -4,12 +4,32 @@
 
 class Shop;
 
+// What Shop::addText tells.
+enum MapNews : int {
+  CHEF_LEVEL,
+  SERVER_LEVEL,
+  CASHIER_LEVEL,
+  PET_LEVEL,
+  WHALE_LEVEL,
+  LOTTERY_LEVEL,
+  STORAGE_LEVEL,
+  TRUCK_LEVEL,
+  DRONE_LEVEL,
+  MANAGER_LEVEL,
+  PANTRY_LEVEL,
+  FRANCHISE_LEVEL,
+  BOAT_ARRIVES,
+  BIKE_ARRIVES,
+  DRONE_ARRIVES,
+  CAR_ARRIVES,
+};
+
 // A line of news over the restaurant: a chef has reached a level, the boat arrives. Newer lines push older
 // ones up.
 class TextInfo : public engine::Object {
  public:
-  // `kind` counts the table in the .cpp file; the level shows with the upgrades.
-  bool init(Shop* shop, int kind, int level);
+  // The level shows where the news is that it was reached.
+  bool init(Shop* shop, MapNews news, int level);
   // A frame; slot 0 is the newest line. The shop steps it.
   void drawText(int slot);
   void Exit();

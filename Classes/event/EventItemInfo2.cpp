@@ -99,17 +99,17 @@ void EventItemInfo2::drawRecipe(int category, int floor, engine::Node* layer) co
 
 // Of gold or of experience. What a sale takes off tells for itself.
 void EventItemInfo2::drawPercent() const {
-  constexpr NumberType onSale = 10;
   if (m_event->discountRatio <= 0) return;
   const int x = static_cast<int>(MIDDLE.x);
   const std::string percent = std::to_string(m_event->discountRatio) + "%";
   const int kind = m_event->eventType;
   if (kind == EVENT_DECO_DISCOUNT || kind == EVENT_BOOSTER_SALE) {
-    m_kelpmoor->qtGraphics->drawNumber(onSale, engine::Align::Center, x, 32, percent, node("layerPercent"));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::GREEN, engine::Align::Center, x, 32, percent,
+                                       node("layerPercent"));
     return;
   }
   const bool isExp = kind == EVENT_COOKING_EXP || kind == EVENT_CAFE_COOKING_EXP;
-  m_kelpmoor->qtGraphics->drawNumber(onSale, x, percent, node("layerPercent"), 1,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::GREEN, x, percent, node("layerPercent"), 1,
                                      sprite(isExp ? "sprExp2" : "sprGold2"));
 }
 

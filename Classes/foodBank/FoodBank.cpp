@@ -12,16 +12,16 @@
 #include "foodBank/FoodBankUpgrade.h"
 #include "rules/FoodBank.h"
 #include "rules/Upgrades.h"
-#include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
+#include "user/LevelTable.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
 
 namespace {
 
-constexpr UpgradeInfo REPAIR{.level = 1, .gold = 10'000'000, .upgradeTime = 24 * 60, .exp = 1000, .sp = 500};
+constexpr LevelTable LEVELS(rules::FOOD_BANK_PRICES);
 
 constexpr engine::Vec2 PLACE{1937, 981};
 constexpr engine::Vec2 SIGN{247, 175};  // on the building's picture
@@ -72,7 +72,7 @@ UpgradeItem FoodBank::getUpgradeItem() const {
 }
 
 const UpgradeInfo* FoodBank::getLevelInfo(int level) const {
-  return level == REPAIR.level ? &REPAIR : nullptr;
+  return LEVELS.find(level);
 }
 
 std::string FoodBank::getUpgradeName() const {
@@ -80,7 +80,7 @@ std::string FoodBank::getUpgradeName() const {
 }
 
 int FoodBank::getSp(int floor) const {
-  return floor == 0 && upgradeLevel > 0 ? REPAIR.sp : 0;
+  return floor == 0 && upgradeLevel > 0 ? getLevelInfo(upgradeLevel)->sp : 0;
 }
 
 void FoodBank::setUpgrade(int delay) {
@@ -88,7 +88,8 @@ void FoodBank::setUpgrade(int delay) {
   m_kelpmoor->qtUtil->playEffect("twinkle");
   changeShop();
   if (m_balloon) m_balloon->hideTime();
-  give(m_shop, {{rules::EXP, REPAIR.exp}, {rules::REPUTATION, REPAIR.sp}}, {.place = PLACE, .delay = delay});
+  give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(0)}},
+       {.place = PLACE, .delay = delay});
 }
 
 // --- On the map ---

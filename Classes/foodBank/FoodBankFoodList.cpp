@@ -48,9 +48,10 @@ bool FoodBankDonatePopup::init(const FoodInfo* food, int place, engine::Callback
   sprite("sprPlace")->setPicture("foodBank/foodbank_place_" + std::to_string(place) + ".png");
   const auto exp = static_cast<double>(rules::expOfDonation(place, food->getPrice()));
   engine::Node* numbers = node("layerNumber");
-  graphics.drawNumber(5, engine::Align::Left, 414, 240, exp, numbers);
-  graphics.drawNumber(5, engine::Align::Left, 640, 240, exp, numbers);
-  graphics.drawNumber(3, engine::Align::Center, 540, 360, rules::DONATION_PLACES[place].portions, numbers);
+  graphics.drawNumber(NumberType::LARGE_YELLOW, engine::Align::Left, 414, 240, exp, numbers);
+  graphics.drawNumber(NumberType::LARGE_YELLOW, engine::Align::Left, 640, 240, exp, numbers);
+  graphics.drawNumber(NumberType::LARGE_BLUE, engine::Align::Center, 540, 360,
+                      rules::DONATION_PLACES[place].portions, numbers);
   return true;
 }
 

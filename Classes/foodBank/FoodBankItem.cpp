@@ -87,7 +87,7 @@ void FoodBankItem::drawTimer() {
   const auto whole = static_cast<float>(rules::DONATION_PLACES[m_place].wait);
   graphics.drawTimer(sprite("sprGauge"), 1 - static_cast<float>(left) / whole,
                      m_kelpmoor->qtUtil->getRemainTime(left), node("layerTimerNumber"));
-  drawPrice("sprCash", static_cast<double>(rules::priceOfWaiting(left)), 1);
+  drawPrice("sprCash", static_cast<double>(rules::priceOfWaiting(left)), NumberType::LARGE_WHITE);
 }
 
 void FoodBankItem::cashClicked(engine::Object* sender, engine::ButtonEvent event) {

@@ -31,10 +31,10 @@ void FoodBankList::drawLevel() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* numbers = node("layerLevel");
   numbers->removeAllChildren();
-  graphics.drawNumber(2, engine::Align::Center, 0, 0, player.foodBankLevel + 1, numbers);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, 0, 0, player.foodBankLevel + 1, numbers);
   const auto needed = static_cast<float>(m_kelpmoor->userManager->getNextFoodBankExp());
   graphics.setGauge(sprite("sprExpGauge"), static_cast<float>(player.foodBankExp) / needed);
-  graphics.drawNumber(0, engine::Align::Center, 150, 0, player.foodBankExp, numbers);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 150, 0, player.foodBankExp, numbers);
 }
 
 void FoodBankList::infoClicked() {

@@ -6,6 +6,7 @@
 #include "common/Text.h"
 #include "foodBank/FoodBank.h"
 #include "shop/CatalogueRecords.h"
+#include "user/SaveReason.h"
 
 bool FoodBankUpgrade::init(FoodBank* bank) {
   if (!read("ccb/foodBank/foodBankUpgrade.ccbi", bank,
@@ -25,16 +26,15 @@ void FoodBankUpgrade::drawUpgrade() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* rewards = node("layerNumber");
   rewards->removeAllChildren();
-  graphics.drawNumber(0, engine::Align::Left, 243, y, repaired.sp, rewards);
-  graphics.drawNumber(0, engine::Align::Left, 429, y, repaired.exp, rewards);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 243, y, repaired.sp, rewards);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 429, y, repaired.exp, rewards);
 }
 
 void FoodBankUpgrade::goldClicked() {
-  constexpr int saveForRepair = 26;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   thing()->startUpgrade(tr("푸드뱅크를 수리하는데\n{} 골드가 사용됩니다.",
                            "Repair the food bank\nfor {} Gold?", thing()->getUpgradePrice().front().count),
-                        saveForRepair);
+                        SaveReason::FOOD_BANK);
 }
 
 void FoodBankUpgrade::infoClicked() {

@@ -6,13 +6,6 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"
 
-namespace {
-
-constexpr NumberType PLAIN = 0;
-constexpr NumberType HELD = 2;
-
-}  // namespace
-
 void FoodStorageItem::drawFoodStorageInfo(FoodStorage* window, FoodStorageInfo* slot, int floor,
                                           int capacity) {
   m_window = window;
@@ -24,10 +17,10 @@ void FoodStorageItem::drawNumber(int capacity) const {
   constexpr int middle = 116;
   constexpr int y = 35;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.drawNumber(HELD, engine::Align::Right, middle - 5, y, m_slot ? m_slot->count : 0,
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Right, middle - 5, y, m_slot ? m_slot->count : 0,
                       node("layerNumber"));
-  graphics.drawNumber(PLAIN, engine::Align::Left, middle, y, "/" + QtUtil::getDecimalFormat(capacity),
-                      node("layerNumber"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, middle, y,
+                      "/" + QtUtil::getDecimalFormat(capacity), node("layerNumber"));
 }
 
 void FoodStorageItem::clicked() {

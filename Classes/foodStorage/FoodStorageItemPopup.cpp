@@ -25,7 +25,8 @@ bool FoodStorageItemPopup::init(FoodStorage* window, FoodStorageInfo* slot) {
     return false;
   label("labelTitle")->setText(m_recipe->getName());
   m_recipe->drawSmallFood(490, 438, node("layerItem"), true);
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 555, 462, slot->count, node("layerNumber"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 555, 462, slot->count,
+                                     node("layerNumber"));
   m_amount = engine::create<AmountPicker>(slot->count, slot->count);
   node("layerAmount")->addChild(m_amount);
   return true;

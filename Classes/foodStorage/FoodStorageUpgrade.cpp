@@ -7,13 +7,9 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStorage/StorageLook.h"
+#include "user/SaveReason.h"
 
 namespace {
-
-constexpr int SAVE_FOR_UPGRADE = 29;
-
-constexpr NumberType NOW = 0;
-constexpr NumberType GAIN = 2;
 
 // The last levels of the first floor's storage open a skin each.
 constexpr int FIRST_WITH_SKIN = 20;
@@ -73,20 +69,20 @@ void FoodStorageUpgrade::drawNumbers() const {
   engine::Node* layer = node("layerNumber");
   layer->removeAllChildren();
   const auto draw = [&](NumberType style, engine::Align align, int x, int y, int value) {
-    const std::string text = (style == GAIN ? "+" : "") + QtUtil::getDecimalFormat(value);
+    const std::string text = (style == NumberType::YELLOW ? "+" : "") + QtUtil::getDecimalFormat(value);
     return m_kelpmoor->qtGraphics->drawNumber(style, align, x, y, text, layer);
   };
-  draw(NOW, engine::Align::Right, 770, slotsY, storages.getSlotNumber(*now, floor));
-  draw(NOW, engine::Align::Right, 770, capacityY, storages.getCapacity(*now, floor));
-  const int reputation = draw(NOW, engine::Align::Left, 220, rewardsY, now->sp);
+  draw(NumberType::WHITE, engine::Align::Right, 770, slotsY, storages.getSlotNumber(*now, floor));
+  draw(NumberType::WHITE, engine::Align::Right, 770, capacityY, storages.getCapacity(*now, floor));
+  const int reputation = draw(NumberType::WHITE, engine::Align::Left, 220, rewardsY, now->sp);
   node("layerExp")->setVisible(next);
   if (!next) return;
-  draw(GAIN, engine::Align::Left, 800, slotsY,
+  draw(NumberType::YELLOW, engine::Align::Left, 800, slotsY,
        storages.getSlotNumber(*next, floor) - storages.getSlotNumber(*now, floor));
-  draw(GAIN, engine::Align::Left, 800, capacityY,
+  draw(NumberType::YELLOW, engine::Align::Left, 800, capacityY,
        storages.getCapacity(*next, floor) - storages.getCapacity(*now, floor));
-  draw(GAIN, engine::Align::Left, 220 + reputation, rewardsY, next->sp - now->sp);
-  draw(GAIN, engine::Align::Left, 436, rewardsY, next->exp);
+  draw(NumberType::YELLOW, engine::Align::Left, 220 + reputation, rewardsY, next->sp - now->sp);
+  draw(NumberType::YELLOW, engine::Align::Left, 436, rewardsY, next->exp);
 }
 
 void FoodStorageUpgrade::drawSkin() const {
@@ -105,5 +101,5 @@ void FoodStorageUpgrade::goldClicked() {
   thing()->startUpgrade(
       tr("요리 저장고를 {}레벨로 업그레이드하는데\n{} 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade food storage\nto level {}\nwith {}?", m_level + 2, spent(price)),
-      SAVE_FOR_UPGRADE);
+      SaveReason::FOOD_STORAGE);
 }

@@ -51,9 +51,11 @@ void FoodStoreBoosterPopup::drawTimer() {
   m_price = store.getBoosterPrice();
   label("labelConfirm")->setY(m_shown == Booster::WAITING ? overPrice : alone);
   if (m_shown == Booster::READY) return;
-  graphics.drawNumber(0, middle, m_kelpmoor->qtUtil->getRemainTime2(m_seconds), time, 1, sprite("sprTimer"));
+  graphics.drawNumber(NumberType::WHITE, middle, m_kelpmoor->qtUtil->getRemainTime2(m_seconds), time, 1,
+                      sprite("sprTimer"));
   if (m_shown == Booster::WAITING)
-    graphics.drawNumber(1, middle, m_price, price, {.scale = 0.8F}, sprite("sprDiamond"));
+    graphics.drawNumber(NumberType::LARGE_WHITE, middle, m_price, price, {.scale = 0.8F},
+                        sprite("sprDiamond"));
 }
 
 // The stock that goes with the request is the full one.

@@ -40,7 +40,7 @@ bool FoodStoreItem::init(FoodStoreShelf* window, int shelf, int place, const Foo
   node("sprWanted")->setVisible(isWanted);
   label("labelName")->setText(tr(ingredient->name.c_str(), ingredient->name2.c_str()));
   if (isWanted) label("labelName")->setColor(WANTED);
-  drawPrice("sprGold", ingredient->price, 1);
+  drawPrice("sprGold", ingredient->price, NumberType::LARGE_WHITE);
   if (isSold) process();
   return true;
 }
@@ -67,8 +67,8 @@ void FoodStoreItem::drawStock() {
   engine::Node* numbers = node("layerNumber");
   m_stock = m_kelpmoor->foodStoreManager->stock(m_shelf, m_place).count;
   numbers->removeAllChildren();
-  graphics.drawNumber(0, engine::Align::Center, x, 172, m_stock, numbers);
-  graphics.drawNumber(2, engine::Align::Center, x, 119,
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, x, 172, m_stock, numbers);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, x, 119,
                       m_kelpmoor->pantryManager->getIngredientCnt(m_shelf, m_place), numbers);
   button("btnGold")->setEnabled(m_stock > 0);
 }

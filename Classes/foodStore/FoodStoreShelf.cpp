@@ -19,12 +19,12 @@
 #include "tutorial/CafeTutorialManager.h"
 #include "user/Payment.h"
 #include "user/Rewards.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
 
 constexpr int COLUMNS = 4;
-constexpr int SAVE_FOR_STORE = 30;
 
 constexpr int TUTORIAL_STEP = 0;
 constexpr int TAUGHT_UNITS = 2;
@@ -85,10 +85,10 @@ void FoodStoreShelf::drawTotals() const {
 
   engine::Node* numbers = node("layerStorage");
   numbers->removeAllChildren();
-  graphics.drawNumber(pantry.getRoom() > 0 ? 2 : 7, engine::Align::Right, 0, 0, pantry.getIngredientCnt(),
-                      numbers);
-  graphics.drawNumber(0, engine::Align::Left, 0, 0, "/" + QtUtil::getDecimalFormat(pantry.getCapacity()),
-                      numbers);
+  graphics.drawNumber(pantry.getRoom() > 0 ? NumberType::YELLOW : NumberType::RED, engine::Align::Right, 0, 0,
+                      pantry.getIngredientCnt(), numbers);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0,
+                      "/" + QtUtil::getDecimalFormat(pantry.getCapacity()), numbers);
 }
 
 void FoodStoreShelf::process() {
@@ -142,7 +142,7 @@ void FoodStoreShelf::foodStoreUpdate(void (FoodStoreShelf::*then)()) {
   if (!m_kelpmoor->foodStoreManager->hasUnsentPurchases()) return onCompleteUpdateFoodStore();
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   if (player.getNetGold() >= player.getBuyGold()) return send();
-  askServer(m_kelpmoor->userManager->updateShop(SAVE_FOR_STORE), this, &FoodStoreShelf::send);
+  askServer(m_kelpmoor->userManager->updateShop(SaveReason::FOOD_STORE), this, &FoodStoreShelf::send);
 }
 
 void FoodStoreShelf::send() {

@@ -11,12 +11,7 @@
 #include "foodStore/StoreParts.h"
 #include "parts/PartsPopup.h"
 #include "shop/ShopInfoManager.h"
-
-namespace {
-
-constexpr int SAVE_FOR_SHELF = 31;
-
-}  // namespace
+#include "user/SaveReason.h"
 
 bool FoodStoreUpgrade::init(FoodStoreShelf* window, FoodStoreShelfInfo* shelf) {
   const FoodStoreManager& store = *m_kelpmoor->foodStoreManager;
@@ -41,8 +36,9 @@ bool FoodStoreUpgrade::init(FoodStoreShelf* window, FoodStoreShelfInfo* shelf) {
     for (const char* side : {"Now", "Next"})
       sprite("sprItem" + std::string(side) + std::to_string(place + 1))->setPicture(shown->file);
   }
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 250, 214, next->exp, node("layerNumber"));
-  drawPrice("sprGold", next->gold, 1);
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 250, 214, next->exp,
+                                     node("layerNumber"));
+  drawPrice("sprGold", next->gold, NumberType::LARGE_WHITE);
   drawPartsInfo();
   return true;
 }
@@ -69,7 +65,7 @@ void FoodStoreUpgrade::goldClicked() {
   m_shelf->startUpgrade(
       tr("{}{을} {}레벨로 업그레이드하는데\n{}골드가 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade the {}\nto level {}\nwith {} Gold?", m_shelf->getName(), m_level + 2, next.gold),
-      SAVE_FOR_SHELF);
+      SaveReason::FOOD_STORE_SHELF);
 }
 
 void FoodStoreUpgrade::buyPartsClicked() {

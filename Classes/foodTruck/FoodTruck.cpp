@@ -4,6 +4,7 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "effect/TextInfo.h"
 #include "engine/node/Layout.h"
 #include "foodTruck/FoodTruckManager.h"
 #include "foodTruck/TruckFoodInfo.h"
@@ -26,7 +27,6 @@ constexpr Vec2 BODY{0, 75};  // the picture's middle
 constexpr Vec2 UPGRADE_BALLOON{0, 40};
 constexpr Vec2 MENU{-180, 60};
 constexpr float PRESSED = 1.1F;
-constexpr int UPGRADED = 7;  // Shop::addText
 
 }  // namespace
 
@@ -61,7 +61,7 @@ void FoodTruck::setUpgrade(int delay) {
   const int before = getSp(0);
   Upgradable::setUpgrade(delay);
   m_kelpmoor->qtUtil->playEffect("twinkle");
-  m_shop->addText(UPGRADED, upgradeLevel);
+  m_shop->addText(MapNews::TRUCK_LEVEL, upgradeLevel);
   changeTruck();
   give(m_shop, {{rules::EXP, getLevelInfo(upgradeLevel)->exp}, {rules::REPUTATION, getSp(0) - before}},
        {.place = PLACE, .delay = delay});

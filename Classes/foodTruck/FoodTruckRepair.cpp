@@ -5,6 +5,7 @@
 #include "common/Text.h"
 #include "foodTruck/FoodTruck.h"
 #include "foodTruck/TruckCookBookInfoManager.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 bool FoodTruckRepair::init(FoodTruck* truck) {
@@ -22,9 +23,8 @@ void FoodTruckRepair::drawUpgrade() {
 }
 
 void FoodTruckRepair::goldClicked() {
-  constexpr int saveForRepair = 32;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   thing()->startUpgrade(tr("푸드 트럭을 수리하는데\n{} 골드가 사용됩니다.",
                            "Repair the food truck\nfor {} Gold?", thing()->getUpgradePrice().front().count),
-                        saveForRepair);
+                        SaveReason::TRUCK_REPAIR);
 }

@@ -11,11 +11,10 @@
 #include "foodTruck/TruckCookBookInfoManager.h"
 #include "foodTruck/TruckParts.h"
 #include "parts/PartsPopup.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
-
-constexpr int SAVE_FOR_TRUCK = 33;
 
 // How long a customer waits at the truck, by its level.
 constexpr const char* WAITING_TIMES[] = {"", "5.0s", "4.5s", "4.0s", "3.5s", "3.0s", "2.5s"};
@@ -40,7 +39,7 @@ void FoodTruckUpgrade::drawUpgrade() {
   const int shown = isHighest ? level : level + 1;
   m_kelpmoor->qtGraphics->setSprite(sprite("sprTruck"), FoodTruck::getPicture(shown));
   node("layerLevel")->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 0, 0, shown, node("layerLevel"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, shown, node("layerLevel"));
   drawSp();
   node("layerMenu")->setVisible(!isHighest);
   node("labelWaitingTime2")->setVisible(isHighest);
@@ -62,8 +61,8 @@ void FoodTruckUpgrade::drawNews(int level) const {
   }
   engine::Node* times = node("layerWaitingTime");
   times->removeAllChildren();
-  graphics.drawNumber(0, engine::Align::Right, -beside, 0, WAITING_TIMES[level], times);
-  graphics.drawNumber(0, engine::Align::Left, beside, 0, WAITING_TIMES[level + 1], times);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, -beside, 0, WAITING_TIMES[level], times);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, beside, 0, WAITING_TIMES[level + 1], times);
 }
 
 int FoodTruckUpgrade::partsNeeded() const {
@@ -86,7 +85,7 @@ void FoodTruckUpgrade::goldClicked() {
       tr("푸드 트럭을 {}레벨로 업그레이드하는데\n{}골드가 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade the food truck\nto level {}\nfor {} Gold?", thing()->upgradeLevel + 1,
          thing()->getUpgradePrice().front().count),
-      SAVE_FOR_TRUCK);
+      SaveReason::TRUCK);
 }
 
 void FoodTruckUpgrade::buyPartsClicked() {

@@ -5,12 +5,11 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "social/FriendManager.h"
+#include "user/SaveReason.h"
 #include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
 namespace {
-
-constexpr int SAVE_FOR_TRUCK = 2;
 
 TruckCookingManager& server() {
   return *m_kelpmoor->truckCookingManager;
@@ -54,7 +53,7 @@ void FoodTruck::removeCookingInfo(int place) {
 Request* FoodTruck::requestRemoval(const Cooking& cooking, int refund) {
   UserManager& player = *m_kelpmoor->userManager;
   if (indexOf(&cooking) == 0) closeSale();
-  if (player.userInfo->getEarnGold(EARN_TRUCK) > 0) player.updateShop(SAVE_FOR_TRUCK);
+  if (player.userInfo->getEarnGold(EARN_TRUCK) > 0) player.updateShop(SaveReason::TRUCK_COOKING);
   return server().CookingDelete(static_cast<const TruckCookingInfo&>(cooking), refund);
 }
 

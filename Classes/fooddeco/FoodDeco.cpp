@@ -20,12 +20,11 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "tutorial/TutorialManager.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
 
-constexpr int SAVE_FOR_SIDE_DISHES = 27;
-constexpr int SAVE_FOR_UPGRADES = 28;
 constexpr int TAUGHT_STEP = 5;  // of the tutorial
 
 // The middle of the plate's lower edge, in the layout.
@@ -39,9 +38,6 @@ constexpr float PRESSED_SCALE = 1.1F;
 // The chosen dish's buttons stay on the screen and off the controls, wherever it lies.
 constexpr float BUTTONS_LEFT = 296;
 constexpr float BUTTONS_TOP = 628;
-
-constexpr NumberType PLAIN = 0;
-constexpr NumberType BETTER = 2;
 
 engine::Ref<FoodInfo> copyOf(const FoodInfo& recipe) {
   const engine::Ref<FoodInfo> copy = recipe.clone();
@@ -127,10 +123,10 @@ void FoodDeco::setInfo() const {
   layer->removeAllChildren();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const auto count = static_cast<int>(m_plate->sideDishes.size()) - (m_chosen ? 1 : 0);
-  graphics.drawNumber(PLAIN, engine::Align::Right, 954, 420, count, layer);
-  graphics.drawNumber(BETTER, engine::Align::Left, 974, 420, m_plate->grade, layer);
-  graphics.drawNumber(PLAIN, engine::Align::Right, 954, 320, m_plate->price, layer);
-  graphics.drawNumber(BETTER, engine::Align::Left, 974, 320, price() - m_plate->price, layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, 954, 420, count, layer);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, 974, 420, m_plate->grade, layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, 954, 320, m_plate->price, layer);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, 974, 320, price() - m_plate->price, layer);
 }
 
 void FoodDeco::drawChosen() const {
@@ -138,7 +134,7 @@ void FoodDeco::drawChosen() const {
   graphics.setSprite(sprite("sprChosen"), m_chosen->largePicture);
   label("labelChosen")->setText(m_chosen->getName());
   node("layerDecoInfoNumber")->removeAllChildren();
-  graphics.drawNumber(BETTER, engine::Align::Center, 353, 19, m_chosen->getPlusGold(),
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, 353, 19, m_chosen->getPlusGold(),
                       node("layerDecoInfoNumber"));
 }
 
@@ -323,7 +319,7 @@ void FoodDeco::goToUpgrade() {
 
 void FoodDeco::save(engine::Callback<> next) {
   if (m_isChanged) {
-    readyForUpdate(SAVE_FOR_SIDE_DISHES, next);
+    readyForUpdate(SaveReason::SIDE_DISHES, next);
   } else {
     next();
   }
@@ -331,11 +327,11 @@ void FoodDeco::save(engine::Callback<> next) {
 
 void FoodDeco::saveUpgrades(const std::string& upgrades, engine::Callback<> next) {
   m_upgrades = upgrades;
-  readyForUpdate(SAVE_FOR_UPGRADES, next);
+  readyForUpdate(SaveReason::SIDE_DISH_UPGRADE, next);
 }
 
 // Gold that the server hasn't heard of may have paid for it.
-void FoodDeco::readyForUpdate(int reason, engine::Callback<> next) {
+void FoodDeco::readyForUpdate(SaveReason reason, engine::Callback<> next) {
   m_next = next;
   UserManager& user = *m_kelpmoor->userManager;
   if (user.userInfo->getNetGold() < trade.boughtGold - trade.soldGold) {

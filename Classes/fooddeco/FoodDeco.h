@@ -4,6 +4,7 @@
 #include "common/Press.h"
 #include "cookbook/FoodInfo.h"
 #include "fooddeco/PlateControls.h"
+#include "user/SaveReason.h"
 
 class OvenDeco;
 class Request;
@@ -112,7 +113,7 @@ class FoodDeco : public Popup {
   void upgradeClicked();
   void goToUpgrade();
   void save(engine::Callback<> next);
-  void readyForUpdate(int reason, engine::Callback<> next);
+  void readyForUpdate(SaveReason reason, engine::Callback<> next);
   void onUpdateShopCompleted();
   Request* updateFoodDeco();
   void onUpdateFoodDecoCompleted();

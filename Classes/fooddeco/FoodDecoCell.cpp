@@ -22,7 +22,7 @@ void FoodDecoCell::drawDecoInfo() const {
   label("labelName")->setText(m_dish->getName());
   m_kelpmoor->qtGraphics->setSprite(sprite("sprDish"), m_dish->largePicture);
   node("layerNumber")->removeAllChildren();
-  drawNumber("layerNumber", 150, 104, m_dish->getPlusGold(), engine::Align::Left, 2);
+  drawNumber("layerNumber", 150, 104, m_dish->getPlusGold(), engine::Align::Left, NumberType::YELLOW);
   button("btnBack")->setColor(GRADES[m_dish->grade]);
   drawExpCashGold(m_dish->getPrice(), 0);
 }

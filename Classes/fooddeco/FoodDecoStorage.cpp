@@ -42,7 +42,7 @@ void drawBadge(engine::Node* button, int count) {
   if (count == 0) return;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Sprite* badge = graphics.drawImage("common/badge.png", 92, 94, button);
-  graphics.drawNumber(0, engine::Align::Center, 21, 21, count, badge, {.maxWidth = 36});
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 21, 21, count, badge, {.maxWidth = 36});
 }
 
 // A tap shows what can be done with them, another one hides it again.

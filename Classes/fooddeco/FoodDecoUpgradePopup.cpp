@@ -40,7 +40,7 @@ bool FoodDecoUpgradePopup::init(FoodDecoUpgrade* screen, FoodDecoItemInfo* dish)
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   label("labelTitle")->setText(dish->getName());
   graphics.setSprite(sprite("sprDish"), dish->largePicture);
-  graphics.drawNumber(2, engine::Align::Left, 544, 356, dish->getPlusGold(), root());
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, 544, 356, dish->getPlusGold(), root());
   drawOffer(GOLD, *m_next);
   drawOffer(VIRORU, *m_best);
   // A fresh one is the next grade itself.

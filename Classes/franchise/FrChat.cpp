@@ -18,6 +18,7 @@
 #include "franchise/OpenClub.h"
 #include "franchiseShop/FranchiseShop.h"
 #include "network/Request.h"
+#include "rules/Results.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -184,7 +185,7 @@ void FrChat::getChatList() {
 // none.
 void FrChat::goOnAfter(const Request& answered) {
   m_wait = 0;
-  m_isBusy = endsTheGame(answered.result());
+  m_isBusy = rules::endsTheGame(answered.result());
   if (m_isBusy) answered.tellFailure();
 }
 
@@ -341,7 +342,7 @@ void FrChat::deleteChat(FrChatInfo* line) {
 }
 
 void FrChat::onDeleteChatCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   std::erase(manager->chatList, m_deleted);
   refreshList();
 }

@@ -65,6 +65,7 @@ engine::ListCell* FrClub::makeRow(int index) {
 
 void FrClub::changeMember(int userId, int role) {
   FrManager::changeMember(m_members, userId, role);
+  m_club->memberCnt = static_cast<int>(m_members.size());
   refreshList();
 }
 
@@ -87,7 +88,7 @@ void FrClub::joinClicked() {
 }
 
 void FrClub::onJoinCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   if (m_kelpmoor->frManager->frInfo->frStatus != 1) {
     ownClub().joinRequest = 1;
     refreshList();  // nobody applies twice

@@ -59,7 +59,7 @@ void FrEditor::drawValues() const {
   for (const auto& [layer, value] :
        {std::pair("layerLevel", m_club.minLevel), std::pair("layerCnt", m_club.maxCnt)}) {
     node(layer)->removeAllChildren();
-    graphics.drawNumber(1, engine::Align::Center, 0, 0, value, node(layer));
+    graphics.drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 0, 0, value, node(layer));
   }
   label("labelJoinType")->setText(clubJoinTypeName(m_club.joinType));
   drawIcon2();
@@ -122,13 +122,13 @@ void FrEditor::createFranchise(const std::string& name) {
 }
 
 void FrEditor::onUpdateFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   if (m_home) m_home->clubChanged();
   close();
 }
 
 void FrEditor::onCreateFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   close();
   openPopup<FrHome>();
 }

@@ -137,7 +137,7 @@ void FrHome::leave() {
 }
 
 void FrHome::onLeaveFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   server().clubLeft();
   close();
 }

@@ -19,17 +19,19 @@ bool FrItemInfo::init(FrInfo* club, int place, Shows shows) {
                    "Level: {}     Member: {}/{}     Join type: {}", club->level, club->memberCnt,
                    club->maxCnt, clubJoinTypeName(club->joinType)));
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.drawNumber(1, engine::Align::Center, 0, 0, place, node("layerNumber"),
+  graphics.drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 0, 0, place, node("layerNumber"),
                       QtGraphics::NumberFormat{.scale = 0.9F, .maxWidth = 64});
   node("layerLevel")->setVisible(shows == LEVEL);
   node("layerScore")->setVisible(shows == SCORE);
   if (shows == LEVEL) {
-    graphics.drawNumber(0, engine::Align::Center, 0, 0, club->level, node("layerLevelNumber"));
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, club->level,
+                        node("layerLevelNumber"));
     graphics.setGauge(sprite("sprExpGauge"),
                       static_cast<float>(club->exp) / static_cast<float>(rules::expOfClubLevel(club->level)));
-    graphics.drawNumber(0, engine::Align::Center, 0, 0, club->exp, node("layerExp"), 0.8F);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, club->exp, node("layerExp"), 0.8F);
   }
-  if (shows == SCORE) graphics.drawNumber(0, engine::Align::Right, 0, 0, club->score, node("layerScore"));
+  if (shows == SCORE)
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Right, 0, 0, club->score, node("layerScore"));
   return true;
 }
 

@@ -26,7 +26,7 @@ void FrMail::confirmClicked() {
 }
 
 void FrMail::onSendMailCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   close();
   if (!m_board) return;
   if (!m_note) return m_board->askAnew();

@@ -10,6 +10,7 @@
 #include "network/XmlReader.h"
 #include "shop/BubblePopup.h"
 #include "shop/Restaurant.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -40,7 +41,6 @@ enum OpCode {
 };
 
 constexpr int FRAMES_A_MINUTE = 1200;
-constexpr int SAVE_IN_PLAY = 0;
 
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
@@ -299,7 +299,7 @@ void FrManager::checkUpdate() {
                             now < static_cast<double>(war.endTime) && getFoodCntSum() > 0;
   if (m_warInterval < (sellsForClub ? FRAMES_A_MINUTE : 3 * FRAMES_A_MINUTE)) return;
   m_warInterval = 0;
-  if (Request* report = m_kelpmoor->reportEarnings(SAVE_IN_PLAY)) {
+  if (Request* report = m_kelpmoor->reportEarnings(SaveReason::IN_PLAY)) {
     m_kelpmoor->m_bLock = true;
     askServer(report, this, &FrManager::onUpdateShopCompleted, Wait::UNNOTICED);
   }

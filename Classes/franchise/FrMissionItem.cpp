@@ -14,6 +14,7 @@
 #include "franchise/FrMissionManager.h"
 #include "franchise/FrMissionStart.h"
 #include "network/Request.h"
+#include "rules/Results.h"
 #include "shop/Restaurant.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
@@ -39,7 +40,8 @@ bool FrMissionItem::init(FrMissionInfo* mission) {
                 .selector("rewardClicked", this, &FrMissionItem::rewardClicked)))
     return false;
   label("labelTitle")->setText(m_kelpmoor->isKorean() ? mission->title : mission->title2);
-  m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 0, 0, mission->no + 1, node("layerNumber"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 0, 0, mission->no + 1,
+                                     node("layerNumber"));
   drawState();
   return true;
 }
@@ -82,9 +84,11 @@ int FrMissionItem::getMissionGold() const {
 void FrMissionItem::drawReward() const {
   const int level = m_mission->getLevel();
   const int bonus = diamonds() - level;
-  m_kelpmoor->qtGraphics->drawNumber(
-      0, engine::Align::Left, 0, 0, itoa(level) + (bonus > 0 ? "+" + itoa(bonus) : ""), node("layerReward2"));
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 0, 0, getMissionGold(), node("layerReward3"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0,
+                                     itoa(level) + (bonus > 0 ? "+" + itoa(bonus) : ""),
+                                     node("layerReward2"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, getMissionGold(),
+                                     node("layerReward3"));
 }
 
 bool FrMissionItem::process() {
@@ -114,7 +118,7 @@ void FrMissionItem::startMission(int missionTime) {
 }
 
 void FrMissionItem::onStartMissionCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   const FrMissionManager& run = server();
   m_mission->missionId = run.missionId;
   m_mission->creTime = run.creTime;
@@ -124,7 +128,7 @@ void FrMissionItem::onStartMissionCompleted(const Request& answered) {
   m_mission->score = m_mission->myScore = m_mission->reward = 0;
   drawState();
   // Somebody else was quicker.
-  if (answered.result() == FrMissionManager::RUNS_ALREADY) tell(answered.message());
+  if (answered.result() == rules::MISSION_RUNS) tell(answered.message());
 }
 
 // --- Its reward ---

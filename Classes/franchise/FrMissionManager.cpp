@@ -8,6 +8,7 @@
 #include "franchise/FrInfo.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
+#include "rules/Results.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -107,7 +108,7 @@ Request* FrMissionManager::warSetting(bool autoStart) {
 // --- Answers ---
 
 bool FrMissionManager::readAnswer(int opCode, const pugi::xml_node& body) {
-  if (m_result != 0 && !(opCode == START && m_result == RUNS_ALREADY)) return false;
+  if (m_result != 0 && !(opCode == START && m_result == rules::MISSION_RUNS)) return false;
   switch (opCode) {
     case START:
       xml::read(body, "missionId", missionId);

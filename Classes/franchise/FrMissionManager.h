@@ -55,9 +55,8 @@ class FrMissionManager : public QtHttpClient {
   Request* getMissionList();
   Request* getMissionDetailList(int frMissionId);
   // `missionTime` is a place in rules::MISSION_TIMES. When a mission runs already the request is granted,
-  // tells that one, and has a message.
+  // tells that one, and has a message (rules::MISSION_RUNS).
   Request* startMission(int missionNo, int missionTime);
-  static constexpr int RUNS_ALREADY = 7027;
   Request* reward(int runId);
   Request* missionSetting(bool autoStart);
   Request* warSetting(bool autoStart);  // of sales missions

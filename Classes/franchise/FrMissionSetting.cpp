@@ -41,7 +41,7 @@ void FrMissionSetting::confirmClicked() {
 }
 
 void FrMissionSetting::onSettingCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   setting() = m_autoStart ? 1 : 0;
   tell(m_autoStart
            ? tr("프랜차이즈 미션 자동 시작을 설정했습니다.", "Franchise autostart option has turned on.")

@@ -94,7 +94,7 @@ void FrNotes::deleteMail(int mailId) {
 }
 
 void FrNotes::onDeleteMailCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   std::erase_if(server().mailList, [this](const auto& note) { return note->mailId == m_deleted; });
   redraw();
 }

@@ -31,7 +31,7 @@ void FrRequestItemInfo::answer(bool accepts) {
 }
 
 void FrRequestItemInfo::onAcceptFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   if (m_page) m_page->answered(m_applicant, m_accepts);
   tell(m_accepts
            ? tr("프랜차이즈 가입 요청을 수락하였습니다.", "Confirmed franchise join request successfully.")

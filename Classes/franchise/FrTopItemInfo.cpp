@@ -38,10 +38,10 @@ FrHome* FrTopItemInfo::home() const {
 void FrTopItemInfo::drawLevel() const {
   const FrInfo& club = m_page->club();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.drawNumber(0, engine::Align::Center, 0, 0, club.level, node("layerLevel"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, club.level, node("layerLevel"));
   graphics.setGauge(sprite("sprExpGauge"),
                     static_cast<float>(club.exp) / static_cast<float>(rules::expOfClubLevel(club.level)));
-  graphics.drawNumber(0, engine::Align::Center, 0, 0, club.exp, node("layerExp"), 0.8F);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, club.exp, node("layerExp"), 0.8F);
   const bool isLeader = home() && club.role == CEO;
   node("layerLevelUp")->setVisible(isLeader && club.level < rules::HIGHEST_CLUB_LEVEL);
   drawPrice("sprGiftCard", rules::giftCardsForClubLevel(club.level, club.exp));

@@ -69,14 +69,16 @@ bool FrUserItemInfo::read() {
 bool FrUserItemInfo::mayChange() const {
   const UserManager& users = *m_kelpmoor->userManager;
   const FrInfo& club = *users.frInfo;
-  if (!openedPopup<FrHome>() || club.frId == 0 || m_member->frId != club.frId || m_member->role == LEFT)
-    return false;
+  // During a visit that page waits at home.
+  const bool isAtHome = shownRestaurant()->isOwn && openedPopup<FrHome>();
+  if (!isAtHome || club.frId == 0 || m_member->frId != club.frId || m_member->role == LEFT) return false;
   if (m_member->userId == users.userInfo->userId) return false;
   return club.role == CEO || (club.role == CO_CEO && m_member->role == MEMBER);
 }
 
 void FrUserItemInfo::drawPlace(int place) const {
-  m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 0, 0, place, node("layerPlace"),
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 0, 0, place,
+                                     node("layerPlace"),
                                      QtGraphics::NumberFormat{.scale = 0.9F, .maxWidth = 64});
 }
 

@@ -143,16 +143,17 @@ void FrWar::drawReward() const {
   const auto drawPart = [&](const char* layer, const rules::SalesReward::Part& part) {
     node(layer)->removeAllChildren();
     const std::string base = tr("{}", "{}", part.base) + "+";
-    const int width = graphics.drawNumber(0, engine::Align::Left, 0, 0, base, node(layer), 0.8F);
-    graphics.drawNumber(2, engine::Align::Left, width, 0, part.bonus, node(layer), 0.8F);
+    const int width =
+        graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, base, node(layer), 0.8F);
+    graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, width, 0, part.bonus, node(layer), 0.8F);
   };
   drawPart("layerGold", mine.gold);
   drawPart("layerCash", mine.viroru);
   drawPart("layerDiamond", mine.diamonds);
   graphics.setGauge(sprite("sprGaugeStar"), static_cast<float>(stars()) / rules::MOST_STARS);
   node("layerStars")->removeAllChildren();
-  graphics.drawNumber(0, engine::Align::Center, 0, 0, itoa(stars()) + "/" + itoa(rules::MOST_STARS),
-                      node("layerStars"), 0.8F);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0,
+                      itoa(stars()) + "/" + itoa(rules::MOST_STARS), node("layerStars"), 0.8F);
   label("labelBonus")->setText(tr("보너스: {} %", "Bonus: {} %", 2 * stars()));
   const bool hasEnded = users().getServerTimeSecs() > static_cast<double>(war().endTime);
   node("layerReward")->setVisible(hasEnded && war().reward == 0 && mine.gold.sum() > 0);

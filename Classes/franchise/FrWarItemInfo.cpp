@@ -18,10 +18,11 @@ bool FrWarItemInfo::init(FrWarSummaryInfo* war) {
   label("labelScore")->setText(tr("판매량: {}", "Sales: {}", war->cnt));
   label("labelUser")->setText(tr("참여 회원: {}명", "Participants: {}", war->user));
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  graphics.drawNumber(1, engine::Align::Center, 0, 0, war->index + 1, node("layerNumber"));
+  graphics.drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 0, 0, war->index + 1,
+                      node("layerNumber"));
   graphics.setGauge(sprite("sprGaugeStar"), static_cast<float>(war->star) / rules::MOST_STARS);
-  graphics.drawNumber(0, engine::Align::Center, 0, 0, itoa(war->star) + "/" + itoa(rules::MOST_STARS),
-                      node("layerStars"), 0.8F);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0,
+                      itoa(war->star) + "/" + itoa(rules::MOST_STARS), node("layerStars"), 0.8F);
   return true;
 }
 

@@ -44,7 +44,7 @@ void FrWarStart::startWar(int missionTime) {
 }
 
 void FrWarStart::onStartWarCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+  if (!answered.isGranted()) return answered.tellRefusal();
   close();
   openPopup<FrWar>();
 }

@@ -4,6 +4,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "franchiseShop/FranchiseShop.h"
+#include "user/SaveReason.h"
 
 bool ShopUpgrade::init(FranchiseShop* house) {
   if (!read("ccb/franchiseShop/shopUpgrade.ccbi", house)) return false;
@@ -22,10 +23,9 @@ void ShopUpgrade::drawUpgrade() {
 }
 
 void ShopUpgrade::goldClicked() {
-  constexpr int saveForRepair = 7;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   thing()->startUpgrade(
       tr("프랜차이즈 상점을 수리하는데\n{} 골드가 사용됩니다.", "Repair the franchise shop\nfor {} Gold?",
          thing()->getUpgradePrice().front().count),
-      saveForRepair);
+      SaveReason::FRANCHISE_SHOP);
 }

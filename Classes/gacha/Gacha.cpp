@@ -208,8 +208,8 @@ void Gacha::showPrizes() {
     const bool isAmount =
         prize.good == rules::GOLD || prize.good == rules::VIRORU || prize.good == rules::DIAMOND;
     if (isAmount)
-      graphics.drawNumber(0, engine::Align::Center, static_cast<int>(cell.x), static_cast<int>(cell.y) - 56,
-                          prize.count, layer);
+      graphics.drawNumber(NumberType::WHITE, engine::Align::Center, static_cast<int>(cell.x),
+                          static_cast<int>(cell.y) - 56, prize.count, layer);
   }
 }
 

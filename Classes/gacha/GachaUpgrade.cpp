@@ -12,13 +12,9 @@
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "user/SaveReason.h"
 
 namespace {
-
-constexpr int SAVE_FOR_LOTTERY = 16;
-
-constexpr NumberType NOW = 0;
-constexpr NumberType GAIN = 2;
 
 template <class Vehicle>
 bool runs() {
@@ -77,10 +73,11 @@ void GachaUpgrade::drawOdds() const {
     const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
     const int x = static_cast<int>(title->x()) + 24;
     const int y = static_cast<int>(title->y()) - belowLabel;
-    graphics.drawNumber(NOW, engine::Align::Right, x, y, std::to_string(odds) + "%", node("layerNumber"));
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Right, x, y, std::to_string(odds) + "%",
+                        node("layerNumber"));
     if (nextOdds > odds)
-      graphics.drawNumber(GAIN, engine::Align::Left, x + 12, y, "+" + std::to_string(nextOdds - odds) + "%",
-                          node("layerNumber"));
+      graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, x + 12, y,
+                          "+" + std::to_string(nextOdds - odds) + "%", node("layerNumber"));
   };
   if (m_window && m_window->hasCafeParts()) {
     draw("labelRecipePiece", rules::CAFE_PART_ODDS, rules::CAFE_PART_ODDS);
@@ -100,12 +97,13 @@ void GachaUpgrade::drawGains() const {
   engine::Node* layer = node("layerNumber");
   const UpgradeInfo* now = thing()->getLevelInfo(m_level);
   const UpgradeInfo* next = thing()->getLevelInfo(m_level + 1);
-  const int reputation = graphics.drawNumber(NOW, engine::Align::Left, 220, rewardsY, now->sp, layer);
+  const int reputation =
+      graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 220, rewardsY, now->sp, layer);
   node("layerExp")->setVisible(next);
   if (!next) return;
-  graphics.drawNumber(GAIN, engine::Align::Left, 220 + reputation, rewardsY,
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, 220 + reputation, rewardsY,
                       "+" + QtUtil::getDecimalFormat(next->sp - now->sp), layer);
-  graphics.drawNumber(NOW, engine::Align::Left, 436, rewardsY, next->exp, layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 436, rewardsY, next->exp, layer);
 }
 
 void GachaUpgrade::workEnded() {
@@ -126,5 +124,5 @@ void GachaUpgrade::goldClicked() {
   thing()->startUpgrade(
       tr("뽑기 머신을 {}레벨로 업그레이드하는데\n{} 골드가 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade lottery machine\nto level {}\nwith {} Gold?", m_level + 2, gold),
-      SAVE_FOR_LOTTERY);
+      SaveReason::LOTTERY);
 }

@@ -23,7 +23,8 @@ bool GradeHelp::init(int floor) {
     auto* badge = engine::create<GradeMark>(first, false);
     badge->setPosition(static_cast<float>(x), 460);
     node("layerNumber")->addChild(badge);
-    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, x, 320, grade->score, node("layerNumber"));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, x, 320, grade->score,
+                                       node("layerNumber"));
   }
   TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   if (tutorial.checkTutorial(Grade::TUTORIAL_STEP)) tutorial.tutorialComplete(Grade::TUTORIAL_STEP + 1);

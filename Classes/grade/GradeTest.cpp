@@ -21,9 +21,6 @@ namespace {
 constexpr int FRAMES_A_SECOND = rules::TEST_FRAMES / rules::TEST_SECONDS;
 constexpr int FRAMES_A_MINUTE = FRAMES_A_SECOND * 60;
 
-constexpr NumberType SCORE = 3;
-constexpr NumberType TIME = 5;
-constexpr NumberType BEST = 1;
 constexpr int Y = 28;
 
 }  // namespace
@@ -53,7 +50,8 @@ void GradeTest::begin() {
   readBelow(display, "ccb/grade/gradeTest.ccbi",
             engine::Bindings().selector("closeClicked", this, &GradeTest::cancel));
   engine::layOut(root(), engine::host().visibleSize());
-  m_kelpmoor->qtGraphics->drawNumber(BEST, engine::Align::Left, 640, Y, scoresOf(floor).best, root());
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, engine::Align::Left, 640, Y,
+                                     scoresOf(floor).best, root());
   drawScores();
 }
 
@@ -121,8 +119,8 @@ void GradeTest::drawScores() const {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int left = rules::TEST_FRAMES - frameCnt;
   const int minutes = left / FRAMES_A_MINUTE;
-  graphics.drawNumber(TIME, Align::Center, 500, Y, minutes, layer);
-  graphics.drawNumber(TIME, Align::Left, 541, Y, left / FRAMES_A_SECOND % 60, layer,
+  graphics.drawNumber(NumberType::LARGE_YELLOW, Align::Center, 500, Y, minutes, layer);
+  graphics.drawNumber(NumberType::LARGE_YELLOW, Align::Left, 541, Y, left / FRAMES_A_SECOND % 60, layer,
                       QtGraphics::NumberFormat{.minDigits = 2});
-  graphics.drawNumber(SCORE, Align::Right, 440, Y + ownFloor()->bounce.gold, score, layer);
+  graphics.drawNumber(NumberType::LARGE_BLUE, Align::Right, 440, Y + ownFloor()->bounce.gold, score, layer);
 }

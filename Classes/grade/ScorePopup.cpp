@@ -8,7 +8,8 @@
 void ScorePopup::drawScores(int floor, int score) const {
   const Scores scores = scoresOf(floor);
   const auto draw = [this](int x, int y, int value) {
-    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, x, y, value, node("layerNumber"));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, x, y, value,
+                                       node("layerNumber"));
   };
   draw(303, 442, scores.best);
   draw(303, 339, scores.thisWeek);

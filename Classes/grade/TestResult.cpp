@@ -11,9 +11,11 @@
 #include "grade/Review.h"
 #include "grade/Scores.h"
 #include "network/Request.h"
+#include "rules/Results.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -41,7 +43,7 @@ bool TestResult::init(GradeTest* test) {
     m_kelpmoor->qtGraphics->drawCcbi("ccb/effect/levelup_spin01.ccbi", 540, 425, node("layerEffect"));
   }
   m_kelpmoor->qtUtil->playEffect(isRecord ? "lottery_cash" : "lottery_gold");
-  sendResult();
+  report();
   return true;
 }
 
@@ -60,6 +62,21 @@ void TestResult::drawDescription() const {
 
 // --- The server's part ---
 
+// The server takes no better result than what it knows to be sold.
+void TestResult::report() {
+  askServer(m_kelpmoor->userManager->updateShop(SaveReason::GRADE_TEST), this, &TestResult::reportAnswered);
+}
+
+// One that was lost is sent again before the result.
+void TestResult::reportAnswered(const Request& answered) {
+  if (answered.isGranted() || rules::isConnectionLost(answered.result()) ||
+      answered.result() == rules::SERVER_ERROR) {
+    sendResult();
+  } else {
+    answered.tellFailure();
+  }
+}
+
 void TestResult::sendResult() {
   askServer(m_kelpmoor->userManager->testResult(m_test->floor, m_test->score, *m_test), this,
             &TestResult::testResultCompleted);
@@ -69,7 +86,7 @@ void TestResult::testResultCompleted(const Request& answered) {
   if (answered.isGranted()) {
     m_isKept = true;
     keepScore();
-  } else if (isConnectionLost(answered.result()) || answered.result() == RESULT_NO_ANSWER) {
+  } else if (rules::isConnectionLost(answered.result()) || answered.result() == rules::SERVER_ERROR) {
     askPlayer(answered.message(), this, &TestResult::sendResult, &TestResult::leaveGame, POPUP_RETRY_EXIT);
   } else {
     answered.tellFailure();

@@ -14,6 +14,8 @@ class TestResult : public ScorePopup {
 
  private:
   void drawDescription() const;
+  void report();
+  void reportAnswered(const Request& answered);
   void sendResult();
   void testResultCompleted(const Request& answered);
   void leaveGame();

@@ -93,7 +93,8 @@ bool MissionItemInfo::init(Mission* screen, MissionInfo* mission) {
     return false;
   label("labelTitle")->setText(mission->getTitle());
   label("labelDescription")->setText(mission->getDescription());
-  m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 63, 68, mission->no + 1, root());
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 63, 68, mission->no + 1,
+                                     root());
   drawInfo();
   drawReward();
   return true;
@@ -113,7 +114,8 @@ void MissionItemInfo::drawReward() const {
   const int y = static_cast<int>(label("labelRewards")->y());
   for (const auto& [x, amount] :
        {std::pair(690, m_mission->cash), std::pair(775, m_mission->gold), std::pair(955, m_mission->exp)})
-    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, x, y, amount, node("layerNumber"));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, x, y, amount,
+                                       node("layerNumber"));
 }
 
 void MissionItemInfo::claimClicked(engine::Object* sender, engine::ButtonEvent event) {

@@ -22,7 +22,6 @@ Constants::Constants() {
 }
 
 void Constants::setUrl(const std::string& url) {
-  imageUrl = url;
   photoDownloadUrl = url + "jsp/photo_download.jsp?userid=";
   photoUploadUrl = url + "jsp/photo_upload.jsp?userid=";
 }

@@ -17,7 +17,6 @@ class Constants : public engine::Object {
   void moveTo(const std::string& requestAddress, const std::string& imageAddress);
 
   std::string requestUrl;
-  std::string imageUrl;
   std::string photoDownloadUrl;
   std::string photoUploadUrl;
   std::array<std::string, 2> termsUrl;    // Korean, English

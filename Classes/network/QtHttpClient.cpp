@@ -16,6 +16,7 @@
 #include "network/QtHttpQueue.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
+#include "rules/Results.h"
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
@@ -35,7 +36,7 @@ Request* QtHttpClient::requestOfThisFrame() const {
 }
 
 Request* QtHttpClient::sendRequest(std::string document, Order order) {
-  m_result = RESULT_NO_ANSWER;
+  m_result = rules::SERVER_ERROR;
   m_errMsg = MSG_INTERNAL_FAILURE.text();
   // The last callback that was set between two requests of one frame is the second one's.
   if (Request* last = requestOfThisFrame()) last->m_callback = last->m_callbackBefore;
@@ -104,7 +105,7 @@ void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engin
   pugi::xml_document document;
   const pugi::xml_node header = xml::readHeader(document, answer);
   if (!header) {
-    callback(fail(MSG_PARSE_ERROR, RESULT_NO_ANSWER));
+    callback(fail(MSG_PARSE_ERROR, rules::SERVER_ERROR));
     return;
   }
   m_result = header.child("result").text().as_int();
@@ -114,7 +115,7 @@ void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engin
 }
 
 void QtHttpClient::onHttpRequestFailed(const engine::Callback<bool>& callback) {
-  callback(fail(MSG_CONNECTION_ERROR, RESULT_NO_CONNECTION));
+  callback(fail(MSG_CONNECTION_ERROR, rules::NO_CONNECTION));
 }
 
 bool QtHttpClient::readAnswer(int /*opCode*/, const pugi::xml_node& /*body*/) {

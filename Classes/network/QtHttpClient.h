@@ -30,7 +30,7 @@ class QtHttpClient : public XmlWriter {
   void setHttpRequestCallback(engine::Callback<bool> callback);
 
   // The outcome of the last answer: 0 is success; a request that has no valid answer yet has
-  // RESULT_NO_ANSWER.
+  // rules::SERVER_ERROR.
   int getResult() const { return m_result; }
   const std::string& getErrMsg() const { return m_errMsg; }
   void setErrMsg(std::string message) { m_errMsg = std::move(message); }

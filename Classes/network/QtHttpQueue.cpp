@@ -10,6 +10,7 @@
 #include "network/Constants.h"
 #include "network/QtHttpClient.h"
 #include "network/XmlReader.h"
+#include "rules/Results.h"
 
 namespace {
 
@@ -117,7 +118,7 @@ void QtHttpQueue::settleReport(const Request& report, const std::string& answer)
   const pugi::xml_node header = xml::readHeader(document, answer);
   if (!header || !m_reports.isFirst(report)) return;
   const int result = header.child("result").text().as_int();
-  if (result == 0 || result == RESULT_REPEATED) {
+  if (result == 0 || result == rules::REPEATED) {
     m_reports.dropFirst();
   } else {
     m_refusal = answer;

@@ -6,6 +6,7 @@
 #include "common/Questions.h"
 #include "engine/Host.h"
 #include "network/QtHttpClient.h"
+#include "rules/Results.h"
 
 Request::Request(QtHttpClient* asked, std::string text, Order order, engine::Callback<bool> callback,
                  double time)
@@ -38,7 +39,7 @@ void Request::hear(bool isGranted) {
     m_answered(*this);
   } else if (isGranted) {
     m_granted();
-  } else if (m_wait != Wait::UNNOTICED || endsTheGame(m_result)) {
+  } else if (m_wait != Wait::UNNOTICED || rules::endsTheGame(m_result)) {
     tellFailure();
   }
   // The receiver may have asked for more.
@@ -46,7 +47,7 @@ void Request::hear(bool isGranted) {
 }
 
 void Request::tellRefusal() const {
-  if (endsTheGame(m_result) || isConnectionLost(m_result) || m_result == RESULT_NO_ANSWER) {
+  if (rules::endsTheGame(m_result) || rules::isConnectionLost(m_result) || m_result == rules::SERVER_ERROR) {
     tellFailure();
   } else {
     tell(m_message);

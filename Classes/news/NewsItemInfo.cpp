@@ -16,7 +16,8 @@ bool NewsItemInfo::init(NewsInfo* news, int index) {
     return false;
   label("labelTop")->setText(tr(news->titleTop.c_str(), news->titleTop2.c_str()));
   label("labelBottom")->setText(tr(news->titleBottom.c_str(), news->titleBottom2.c_str()));
-  m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 63, 68, index + 1, root());
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 63, 68, index + 1,
+                                     root());
 
   const bool isLimited = news->timeDisplay == 1;
   node("layerCountdown")->setVisible(isLimited);

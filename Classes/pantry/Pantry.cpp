@@ -81,14 +81,13 @@ void Pantry::drawTitle() {
 }
 
 void Pantry::drawStorage() const {
-  constexpr NumberType free = 2;
-  constexpr NumberType full = 7;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* numbers = node("layerStorage");
   const int units = ingredients().getIngredientCnt();
   numbers->removeAllChildren();
-  graphics.drawNumber(ingredients().getRoom() > 0 ? free : full, engine::Align::Right, 0, 0, units, numbers);
-  graphics.drawNumber(0, engine::Align::Left, 0, 0,
+  graphics.drawNumber(ingredients().getRoom() > 0 ? NumberType::YELLOW : NumberType::RED,
+                      engine::Align::Right, 0, 0, units, numbers);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0,
                       "/" + QtUtil::getDecimalFormat(ingredients().getCapacity()), numbers);
   node("labelEmpty")->setVisible(units == 0);
 }

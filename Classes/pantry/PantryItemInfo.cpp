@@ -21,7 +21,8 @@ void PantryItemInfo::drawPantryInfo(Pantry* window, const PantryInfo& stored) {
     return;
   sprite("sprPicture")->setPicture(ingredient->file);
   label("labelName")->setText(tr(ingredient->name.c_str(), ingredient->name2.c_str()));
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 115, 92, stored.cnt, node("layerNumber"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 115, 92, stored.cnt,
+                                     node("layerNumber"));
 }
 
 void PantryItemInfo::btnBackClicked(engine::Object* sender, engine::ButtonEvent event) {

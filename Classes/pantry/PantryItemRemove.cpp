@@ -21,7 +21,8 @@ bool PantryItemRemove::init(Pantry* window, const PantryInfo& stored) {
   m_name = tr(ingredient->name.c_str(), ingredient->name2.c_str());
   label("labelTitle")->setText(tr("{}{을} 버리시겠어요?", "Throw away {}?", m_name));
   sprite("sprPicture")->setPicture(ingredient->file);
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 590, 455, stored.cnt, node("layerNumber"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 590, 455, stored.cnt,
+                                     node("layerNumber"));
   m_amount = engine::create<AmountPicker>(1, stored.cnt, AmountPicker::AROUND);
   node("layerCnt")->addChild(m_amount);
   node("layerCnt")->setVisible(stored.cnt > 1);

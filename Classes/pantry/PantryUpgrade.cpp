@@ -8,13 +8,9 @@
 #include "pantry/Pantry.h"
 #include "pantry/PantryManager.h"
 #include "pantry/PantryParts.h"
+#include "user/SaveReason.h"
 
 namespace {
-
-constexpr int SAVE_FOR_PANTRY = 13;
-
-constexpr NumberType NOW = 0;
-constexpr NumberType GAIN = 2;
 
 const PantryUpgradeInfo* levelInfo(int level) {
   return m_kelpmoor->pantryManager->getUpgradeInfo(level);
@@ -43,17 +39,17 @@ void PantryUpgrade::drawUpgrade() {
   engine::Node* layer = node("layerNumber");
   layer->removeAllChildren();
   const auto draw = [&](NumberType style, engine::Align align, int x, int y, int value) {
-    const std::string text = (style == GAIN ? "+" : "") + QtUtil::getDecimalFormat(value);
+    const std::string text = (style == NumberType::YELLOW ? "+" : "") + QtUtil::getDecimalFormat(value);
     return m_kelpmoor->qtGraphics->drawNumber(style, align, x, y, text, layer);
   };
-  draw(NOW, engine::Align::Right, 300, capacityY, m_kelpmoor->pantryManager->getCapacity());
-  const int reputation = draw(NOW, engine::Align::Left, 220, rewardsY, now->sp);
+  draw(NumberType::WHITE, engine::Align::Right, 300, capacityY, m_kelpmoor->pantryManager->getCapacity());
+  const int reputation = draw(NumberType::WHITE, engine::Align::Left, 220, rewardsY, now->sp);
   node("layerParts")->setVisible(next);
   node("layerExp")->setVisible(next);
   if (!next) return;
-  draw(GAIN, engine::Align::Left, 312, capacityY, next->storage - now->storage);
-  draw(GAIN, engine::Align::Left, 220 + reputation, rewardsY, next->sp - now->sp);
-  draw(GAIN, engine::Align::Left, 436, rewardsY, next->exp);
+  draw(NumberType::YELLOW, engine::Align::Left, 312, capacityY, next->storage - now->storage);
+  draw(NumberType::YELLOW, engine::Align::Left, 220 + reputation, rewardsY, next->sp - now->sp);
+  draw(NumberType::YELLOW, engine::Align::Left, 436, rewardsY, next->exp);
   drawPartsInfo();
 }
 
@@ -79,7 +75,7 @@ void PantryUpgrade::goldClicked() {
   thing()->startUpgrade(
       tr("식재료 저장고를 {}레벨로 업그레이드하는데\n{}골드가 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade the pantry\nto level {}\nwith {} Gold?", m_level + 2, next.gold),
-      SAVE_FOR_PANTRY);
+      SaveReason::PANTRY);
 }
 
 void PantryUpgrade::buyPartsClicked() {

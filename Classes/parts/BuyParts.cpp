@@ -13,7 +13,7 @@
 
 namespace {
 
-void drawPart(rules::Good part, int style, engine::Node* layer) {
+void drawPart(rules::Good part, NumberType style, engine::Node* layer) {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int width = static_cast<int>(layer->size().width);
   const int height = static_cast<int>(layer->size().height);
@@ -38,10 +38,10 @@ bool BuyParts::read(std::string_view layout, const PartTrade& trade, int kind, e
   m_kind = kind;
   m_bought = bought;
   label("labelPart")->setText(name());
-  drawPrice("sprCash", rules::PART_PRICE, 1);
-  drawPrice("sprScroll", 1, 1);
+  drawPrice("sprCash", rules::PART_PRICE, NumberType::LARGE_WHITE);
+  drawPrice("sprScroll", 1, NumberType::LARGE_WHITE);
   if (trade.forDiamonds) {
-    drawPrice("sprDiamond", rules::PART_DIAMONDS, 1);
+    drawPrice("sprDiamond", rules::PART_DIAMONDS, NumberType::LARGE_WHITE);
   } else {
     node("layerDiamond")->setVisible(false);
     node("layerCash")->setX(80);
@@ -61,7 +61,7 @@ void BuyParts::drawNumber() {
   label("labelTitle")->setText(tr(title.korean, title.english));
   node("layerBuy")->setVisible(isUseful);
   node("layerConfirm")->setVisible(!isUseful);
-  drawPart(m_trade->first + m_kind, 2, node("layerPart"));
+  drawPart(m_trade->first + m_kind, NumberType::YELLOW, node("layerPart"));
   button("btnScroll")->setEnabled(partsOwned(rules::SCROLL) > 0);
 }
 
@@ -80,7 +80,7 @@ void BuyParts::scrollClicked() {
        tr("{} 1개를 구입하는데\n스크롤 1개가 사용됩니다.", "Buy 1 {}\nfor 1 Scroll?", name()));
 }
 
-void BuyParts::sell(const rules::Amount& price, const std::string& question, int saveReason) {
+void BuyParts::sell(const rules::Amount& price, const std::string& question, SaveReason saveReason) {
   if (!m_trade->isUseful(m_kind)) {
     const Words& enough = m_trade->enough.english ? m_trade->enough : m_trade->collected;
     return tell(tr(enough.korean, enough.english));
@@ -108,6 +108,6 @@ bool BuyPartsCompleted::init(const PartTrade& trade, int kind) {
                                                  : trade.collected;
   label("labelTitle")->setText(tr(title.korean, title.english));
   label("labelPart")->setText(nameOf(trade.first + kind));
-  drawPart(trade.first + kind, 0, node("layerPart"));
+  drawPart(trade.first + kind, NumberType::WHITE, node("layerPart"));
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include "common/Popup.h"
 #include "parts/PartTrade.h"
+#include "user/SaveReason.h"
 
 // Sells one part after the other of one kind, until nobody needs more of them.
 class BuyParts : public Popup {
@@ -16,7 +17,8 @@ class BuyParts : public Popup {
   int partKind() const { return m_kind; }
   std::string name() const;
   // Sells one, when it is of use.
-  void sell(const rules::Amount& price, const std::string& question, int saveReason = 0);
+  void sell(const rules::Amount& price, const std::string& question,
+            SaveReason saveReason = SaveReason::IN_PLAY);
   virtual Request* request(rules::Good currency) { return m_trade->buyOne(m_kind, currency); }
   virtual void paid(rules::Good /*currency*/) {}
   // Also after one was bought.

@@ -89,15 +89,6 @@ rules::Good drawPart(rules::Good part) {
   return needed[QtUtil::MakeRand(0, static_cast<int>(needed.size()) - 1)];
 }
 
-rules::Good scarcestPart(rules::Good part) {
-  if (neededKinds(part).empty()) return rules::NOTHING;
-  const UserInfo& player = *ownRestaurant()->owner;
-  rules::Good scarcest = part;
-  for (int kind = 1; kind < rules::namesOf(part).kinds; ++kind)
-    if (player.getBalance(part + kind) < player.getBalance(scarcest)) scarcest = part + kind;
-  return scarcest;
-}
-
 rules::Good drawPart(rules::Good part, int chances) {
   constexpr int all = 500;
   return QtUtil::MakeRand(0, all) < chances ? drawPart(part) : rules::NOTHING;

@@ -7,7 +7,5 @@
 //
 //   drawPart(rules::TRUCK_PART)
 rules::Good drawPart(rules::Good part);
-// The kind of which the player has the fewest, as long as any is missing.
-rules::Good scarcestPart(rules::Good part);
 // Only sometimes, with so many chances out of 500.
 rules::Good drawPart(rules::Good part, int chances);

@@ -20,12 +20,13 @@ void drawHeld(rules::Good part, int needed, int x, int y, engine::Node* layer) {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int owned = partsOwned(part);
   if (needed == 0) {
-    graphics.drawNumber(0, engine::Align::Center, x, y, owned, layer);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Center, x, y, owned, layer);
     return;
   }
-  graphics.drawNumber(owned < needed ? 7 : 2, engine::Align::Right, x - 8, y, owned, layer);
+  graphics.drawNumber(owned < needed ? NumberType::RED : NumberType::YELLOW, engine::Align::Right, x - 8, y,
+                      owned, layer);
   graphics.drawString(x, y, "/", layer, {74, 54, 40}, 22, engine::Align::Center);
-  graphics.drawNumber(0, engine::Align::Left, x + 8, y, needed, layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x + 8, y, needed, layer);
 }
 
 void drawPartsHeld(const PartTrade& trade, int needed, engine::Node* layer) {

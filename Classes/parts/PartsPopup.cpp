@@ -27,9 +27,9 @@ bool PartsPopup::init(const PartTrade& trade, MissingParts parts, engine::Callba
   m_bought = bought;
   label("labelTitle")->setText(m_parts.title);
   for (int kind = 0; kind < trade.kinds(); ++kind) drawKind(kind);
-  drawPrice("sprCash", price(rules::VIRORU), 1);
+  drawPrice("sprCash", price(rules::VIRORU), NumberType::LARGE_WHITE);
   if (trade.forDiamonds) {
-    drawPrice("sprDiamond", price(rules::DIAMOND), 1);
+    drawPrice("sprDiamond", price(rules::DIAMOND), NumberType::LARGE_WHITE);
   } else {
     node("layerDiamond")->setVisible(false);
     node("layerCash")->setX(540);
@@ -44,19 +44,19 @@ void PartsPopup::drawKind(int kind) {
   const bool isGrid = kinds > IN_A_ROW;
   const int step = isGrid ? 130 : 220;
   const int x = 540 + step * (kind % IN_A_ROW) - step * (std::min(kinds, IN_A_ROW) - 1) / 2;
-  const int y = isGrid ? 425 - 150 * (kind / IN_A_ROW) : 290;
+  const int y = isGrid ? 395 - 131 * (kind / IN_A_ROW) : 290;
   const rules::Good part = m_trade->first + kind;
   m_missing.push_back(std::max(m_parts.needed - partsOwned(part), 0));
 
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerParts");
-  const float scale = isGrid ? 0.75F : 1;
-  const engine::Vec2 picture{static_cast<float>(x), static_cast<float>(y + (isGrid ? 62 : 106))};
+  const float scale = isGrid ? 0.6F : 1;
+  const engine::Vec2 picture{static_cast<float>(x), static_cast<float>(y + (isGrid ? 66 : 106))};
   graphics.drawImage(pictureOf(part), picture.x, picture.y, layer, scale, scale);
   if (m_missing.back() == 0)
     graphics.drawImage("common/check_on.png", picture.x + 44 * scale, picture.y + 26 * scale, layer,
                        0.7F * scale, 0.7F * scale);
-  graphics.drawString(x, y + (isGrid ? 18 : 36), nameOf(part), layer, {74, 54, 40}, isGrid ? 17 : 22,
+  graphics.drawString(x, y + (isGrid ? 27 : 36), nameOf(part), layer, {74, 54, 40}, isGrid ? 17 : 22,
                       engine::Align::Center);
   drawHeld(part, m_parts.needed, x, y, layer);
 }

@@ -45,6 +45,6 @@ void Attendance::drawDay(int day) const {
   const int below = day / WEEK * ROW;
   graphics.drawString(x, 483 - below, tr("{} 일", "Day {}", day + 1), node("layerDays"), {32, 32, 32}, 20,
                       engine::Align::Center);
-  graphics.drawNumber(2, engine::Align::Center, x, 513 - below, rules::ATTENDANCE.at(day).count,
-                      node("layerDays"));
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, x, 513 - below,
+                      rules::ATTENDANCE.at(day).count, node("layerDays"));
 }

@@ -1,5 +1,7 @@
 #include "present/PresentManager.h"
 
+#include <algorithm>
+#include <iterator>
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
@@ -19,6 +21,14 @@ constexpr rules::Good CONTENTS[] = {
     rules::SOCIAL_EXP, rules::LOTTERY_TICKET, rules::MASTERY_COUPON, rules::SCROLL,
     rules::POTION,     rules::BOOK,           rules::GIFT_CARD,
 };
+constexpr bool isInContents(const rules::GoodNames& names) {
+  return std::ranges::find(CONTENTS, names.good) != std::end(CONTENTS);
+}
+static_assert(std::ranges::all_of(rules::GOODS,
+                                  [](const rules::GoodNames& names) {
+                                    return *names.present == '\0' || isInContents(names);
+                                  }),
+              "a good that rules::GOODS has in presents is missing above");
 
 Reward readReward(const pugi::xml_node& present) {
   const auto number = [&present](const char* name) { return present.child(name).text().as_int(); };

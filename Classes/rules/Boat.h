@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "Classes/rules/Grades.h"
+#include "Classes/rules/Upgrades.h"
 
 // The boat that comes to the dock, waits for an order of dishes and leaves. Its level is 0 until the dock is
 // repaired.
@@ -17,13 +18,21 @@ inline constexpr Tier TIER_FOR_DOCK = Tier::GOLD;  // to have it repaired
 inline constexpr std::int64_t BOAT_WAIT[] = {0, 43'200, 36'000, 28'800};
 inline constexpr std::int64_t BOAT_STAY[] = {0, 57'600, 86'400, 86'400};
 
-// --- Its upgrades take so many parts of each kind, by the level from which they start
+// --- Its upgrades: the first one repairs the dock
 
-inline constexpr int BOAT_PARTS[] = {0, 10, 30, 0};
+inline constexpr LevelPrice BOAT_PRICES[BOAT_LEVELS] = {
+    {.gold = 1'000'000, .minutes = 24 * 60, .exp = 316, .reputation = 158},
+    {.gold = 5'000'000, .minutes = 5 * 24 * 60, .parts = 10, .exp = 708, .reputation = 354},
+    {.gold = 10'000'000, .minutes = 7 * 24 * 60, .parts = 30, .exp = 1000, .reputation = 500},
+};
+// Of each kind, for the level after that one.
+constexpr int partsForBoat(std::int64_t level) {
+  return level < BOAT_LEVELS ? BOAT_PRICES[level].parts : 0;
+}
 // Whether one more is of use to whoever has so many of a kind.
 constexpr bool needsBoatPart(std::int64_t level, bool isUpgrading, std::int64_t owned) {
-  if (level == 1) return owned < BOAT_PARTS[1] + BOAT_PARTS[2];
-  return level == 2 && !isUpgrading && owned < BOAT_PARTS[2];
+  if (level == 1) return owned < partsForBoat(1) + partsForBoat(2);
+  return level == 2 && !isUpgrading && owned < partsForBoat(2);
 }
 
 // --- The order: rows of boxes, each row with one dish and as much of it in each box

@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "Classes/rules/Grades.h"
+#include "Classes/rules/Upgrades.h"
 
 // Vehicles that take dishes to customers.
 namespace rules {
@@ -27,6 +28,11 @@ constexpr std::int64_t bikeSeconds(std::int64_t wait, std::int64_t level) {
   return wait - 1200 * (level - 1);
 }
 inline constexpr Tier TIER_FOR_BIKE = Tier::SILVER;
+inline constexpr LevelPrice BIKE_PRICES[VEHICLE_LEVELS] = {
+    {.gold = 10'000, .exp = 32, .reputation = 16},      {.gold = 100'000, .exp = 100, .reputation = 50},
+    {.gold = 500'000, .exp = 224, .reputation = 112},   {.gold = 1'000'000, .exp = 316, .reputation = 158},
+    {.gold = 5'000'000, .exp = 708, .reputation = 354}, {.gold = 10'000'000, .exp = 1000, .reputation = 500},
+};
 inline constexpr int BIKE_DISHES = 3;
 inline constexpr int BIKE_CUSTOMERS = 11;
 // How many portions of a dish an order asks for, when one cooking gives so many.
@@ -47,6 +53,14 @@ inline constexpr int PACKED_CUSTOMERS = 9;
 
 inline constexpr int CHEFS_FOR_CAR = 3;
 inline constexpr int SCORE_FOR_CAR = 700;
+inline constexpr LevelPrice CAR_PRICES[VEHICLE_LEVELS] = {
+    {.gold = 1'000'000, .exp = 316, .reputation = 158},
+    {.gold = 2'000'000, .exp = 448, .reputation = 224},
+    {.gold = 3'000'000, .exp = 548, .reputation = 274},
+    {.gold = 5'000'000, .exp = 708, .reputation = 354},
+    {.gold = 10'000'000, .exp = 1000, .reputation = 500},
+    {.gold = 20'000'000, .exp = 1414, .reputation = 707},
+};
 inline constexpr int CAR_BOXES = 3;
 constexpr int carRoom(int level) {
   return level * 20 + 80;

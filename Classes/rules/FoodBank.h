@@ -2,10 +2,14 @@
 
 #include <cstdint>
 
+#include "Classes/rules/Upgrades.h"
+
 // The food bank gives the player's dishes to six places, with each of its levels to one more.
 namespace rules {
 
 inline constexpr int LEVEL_FOR_FOOD_BANK = 100;  // the player's, for its repair
+inline constexpr LevelPrice FOOD_BANK_PRICES[] = {
+    {.gold = 10'000'000, .minutes = 24 * 60, .exp = 1000, .reputation = 500}};
 
 inline constexpr int FOOD_BANK_PLACES = 6;
 struct DonationPlace {

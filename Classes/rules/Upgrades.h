@@ -36,4 +36,12 @@ constexpr bool isTimed(int category) {
          category != UPGRADE_FOOD_STORE;
 }
 
+// What reaching a level takes and gives, of what has no data file of its own.
+struct LevelPrice {
+  int gold = 0;
+  int minutes = 0;  // until it is reached
+  int parts = 0;    // of each kind
+  int exp = 0, reputation = 0;
+};
+
 }  // namespace rules

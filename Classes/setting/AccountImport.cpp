@@ -28,7 +28,8 @@ bool AccountImport::init(const std::string& code) {
              m_account->nickName, m_kelpmoor->userManager->userInfo->nickName));
   label("labelNickname")->setText(m_account->nickName);
   label("labelShopname")->setText(m_account->getShopName2());
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 0, 0, m_account->level, node("layerLevel"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, m_account->level,
+                                     node("layerLevel"));
   node("layerGrade")
       ->addChild(engine::create<GradeMark>(m_kelpmoor->shopInfoManager->getGrade(m_account->bestScore)));
   node("layerPicture")->addChild(engine::create<PlayerPicture>(*m_account));

@@ -35,7 +35,8 @@ void ChangeLogo::drawChoice() const {
   graphics.drawLogo(nullptr, m_logo.background, m_logo.emblem, sprite("sprLogoBg3"), sprite("sprLogo3"));
   const auto drawPlace = [&](const char* layer, int part, int count) {
     node(layer)->removeAllChildren();
-    graphics.drawNumber(2, engine::Align::Center, 0, 0, itoa(part + 1) + "/" + itoa(count), node(layer));
+    graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, 0, 0, itoa(part + 1) + "/" + itoa(count),
+                        node(layer));
   };
   drawPlace("layerNumberLogoBg", m_logo.background, rules::EMBLEM_BACKGROUNDS);
   drawPlace("layerNumberLogo", m_logo.emblem, rules::EMBLEM_SIGNS);

@@ -9,10 +9,10 @@
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
-#include "engine/draw/Pictures.h"
 #include "network/Request.h"
 #include "setting/ProfilePage.h"
 #include "shop/StatusBar.h"
+#include "user/Photo.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -41,7 +41,8 @@ bool ChangeProfile::init(ProfilePage* page) {
                 .selector("confirmClicked", this, &ChangeProfile::confirmClicked)))
     return false;
   node("layerLock")->setVisible(!mayHavePhoto());
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 0, 0, LEVEL_FOR_PHOTO, node("layerLockLevel"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, LEVEL_FOR_PHOTO,
+                                     node("layerLockLevel"));
   drawLogo();
   if (player().photo) drawPhoto();
   choose(static_cast<Kind>(player().getProfile()));
@@ -99,7 +100,7 @@ void ChangeProfile::photoAlbumSelected(const engine::JavaBytes& image) {
     return tell(tr("이 기기에는 사진 앨범이 없습니다.", "There is no photo album on this device."));
   }
   std::string bytes(image.begin(), image.end());
-  const engine::Picture picture = engine::Pictures::fromBytes(bytes);
+  const engine::Picture picture = photoFrom(bytes);
   if (!picture) return;
   m_kelpmoor->m_bPhotoAlbum = false;
   player().setPhoto(picture);

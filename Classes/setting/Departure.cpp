@@ -38,7 +38,7 @@ void Departure::deleteClicked() {
             this, &Departure::updateShopForDelete);
 }
 
-void Departure::updateShop(void (Departure::*next)(), int reason) {
+void Departure::updateShop(void (Departure::*next)(), SaveReason reason) {
   m_next = next;
   m_kelpmoor->myShop->stopUpdate();
   m_kelpmoor->myShop->collectGuestsGold();

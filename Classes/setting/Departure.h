@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Object.h"
+#include "user/SaveReason.h"
 
 class Request;
 
@@ -15,9 +16,9 @@ class Departure : public engine::Object {
   static void returnToTitle();
 
  private:
-  void updateShopForLogout() { updateShop(&Departure::forgetAccount, 9); }
-  void updateShopForDelete() { updateShop(&Departure::deleteAccount, 10); }
-  void updateShop(void (Departure::*next)(), int reason);
+  void updateShopForLogout() { updateShop(&Departure::forgetAccount, SaveReason::LOGOUT); }
+  void updateShopForDelete() { updateShop(&Departure::deleteAccount, SaveReason::DELETION); }
+  void updateShop(void (Departure::*next)(), SaveReason reason);
   void onUpdateShopCompleted(const Request& answered);
   void deleteAccount();
   void forgetAccount();

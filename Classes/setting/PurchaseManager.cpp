@@ -19,6 +19,7 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "rules/GiftCards.h"
+#include "rules/Results.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
@@ -34,7 +35,7 @@ namespace {
 constexpr int BUY_CASH = 904;
 
 // The server will never pay for this purchase, or has done so before: the store can forget it.
-constexpr std::array SETTLED{7023, 7024};
+constexpr std::array SETTLED{rules::ALREADY_PAID, rules::NEVER_PAID};
 
 std::string textOf(const rapidjson::Value& product, const char* name) {
   const auto found = product.FindMember(name);
@@ -136,7 +137,7 @@ void PurchaseManager::preBuyCash() {
 }
 
 void PurchaseManager::onPreBuyCashCompleted(const Request& answered) {
-  if (answered.result() == RESULT_NO_ANSWER)
+  if (answered.result() == rules::SERVER_ERROR)
     return tell(
         tr("데이터 오류입니다.\n다시 시도해주세요.", "There is an error in the data.\nPlease try again."));
   if (!answered.isGranted() || m_transactionId.empty()) return tell(answered.message());
@@ -206,7 +207,7 @@ void PurchaseManager::onBuyCashCompleted(const Request& answered) {
     credit();
     ++m_kelpmoor->userManager->userInfo->buyCnt;
     m_store->finishTransaction();
-  } else if (answered.result() == RESULT_NO_ANSWER) {
+  } else if (answered.result() == rules::SERVER_ERROR) {
     tell(tr("데이터 오류입니다.\n게임을 재실행해보시고\n문제가 계속 될 경우\n{}으로 연락주시기 바랍니다.",
             "There is an error in the data.\nPlease try again.\nIf problem cannot be solved, please contact "
             "{}.",

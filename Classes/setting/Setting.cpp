@@ -10,6 +10,9 @@
 #include "setting/OptionsPage.h"
 #include "setting/ProfilePage.h"
 #include "shop/Feature.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
+#include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
 
 namespace {
@@ -91,6 +94,8 @@ void Setting::languageChanged() {
   engine::layOut(root());
   page()->enter();
   if (StatusBar* bar = statusBar()) bar->setLabel();
+  if (const Shop* shop = ownFloor())
+    for (const auto& sign : shop->shopLayer()->children()) engine::layOut(sign);
 }
 
 const Feature& settingFeature() {

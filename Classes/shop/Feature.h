@@ -15,8 +15,7 @@ class Shop;
 //     return feature;
 //   }
 
-// A button of the status bar or its menus, by the name that the layouts give its handler. Until a feature has
-// it the button is grey.
+// A button of the status bar or its menus, by the name that the layouts give its handler.
 //
 // A tap plays its sound and closes the small popups. While a tutorial runs the player is told to finish it
 // first, but for the steps that lead here.

@@ -9,6 +9,7 @@
 class Report;
 class Request;
 class StatusBar;
+enum MapNews : int;
 struct UpgradeInfo;
 
 // The player's own restaurant: the game's main scene. It is the first floor's world itself, and around it the
@@ -63,9 +64,9 @@ class MyShop : public ShopScene {
   // Of the floor that is shown.
   void addSpecialPoint(int amount) override;
   void counterChanged(rules::Good good) override;
-  // Somebody or something has reached a level, which brings experience and reputation. `news` is a kind of
-  // Shop::addText; the amounts show after so many frames.
-  void showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int news, int level, int delay);
+  // Somebody or something has reached a level, which brings experience and reputation. The amounts
+  // show after so many frames.
+  void showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, MapNews news, int level, int delay);
 
   void keyReleased(int code) override;
 

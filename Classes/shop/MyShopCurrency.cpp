@@ -52,7 +52,8 @@ void MyShop::counterChanged(rules::Good good) {
   hop(rules::GIFT_CARD, bounce.giftCard);
 }
 
-void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int news, int level, int delay) {
+void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, MapNews news, int level,
+                         int delay) {
   m_kelpmoor->qtUtil->playEffect("twinkle");
   if (now) {
     const engine::Vec2 center = getCenter();
@@ -64,7 +65,6 @@ void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, int 
     NumberInfo::show(this, rules::EXP, now->exp, delay);
     NumberInfo::show(this, rules::REPUTATION, now->sp - (before ? before->sp : 0), delay + NEXT_NUMBER);
   }
-  calculateSpecialPoint();
   addText(news, level + 1);
   // Some missions ask for it.
   if (statusBar) statusBar->drawMissionCnt();

@@ -41,6 +41,5 @@ void MyShop::TreasureInit() {
 }
 
 void MyShop::calculateSpecialPoint() {
-  if (getShop() != this) return getShop()->calculateSpecialPoint();
   setSpecialPoint(Shop::getSpecialPoint());
 }

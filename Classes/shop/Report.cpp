@@ -132,7 +132,8 @@ void Report::drawTexts() const {
 void Report::drawNumbers() const {
   constexpr int row = -70;
   const auto draw = [this](const char* column, int number, double value) {
-    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Right, 0, number * row, value, node(column));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Right, 0, number * row, value,
+                                       node(column));
   };
   draw("layerKitchen", 0, kitchen.sales);
   drawTips(1 * row);
@@ -148,18 +149,16 @@ void Report::drawNumbers() const {
 }
 
 void Report::drawTips(int y) const {
-  constexpr NumberType plain = 0;
-  constexpr NumberType bonus = 2;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* column = node("layerKitchen");
   const std::string tips = QtUtil::getDecimalFormat(static_cast<double>(kitchen.tip));
   if (ownFloor()->getTipBonus() == 0) {
-    graphics.drawNumber(plain, engine::Align::Right, 0, y, tips, column);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Right, 0, y, tips, column);
     return;
   }
-  const int width =
-      graphics.drawNumber(bonus, engine::Align::Right, 0, y, static_cast<double>(bonusTip), column);
-  graphics.drawNumber(plain, engine::Align::Right, -width, y, tips + "+", column);
+  const int width = graphics.drawNumber(NumberType::YELLOW, engine::Align::Right, 0, y,
+                                        static_cast<double>(bonusTip), column);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, -width, y, tips + "+", column);
 }
 
 void Report::closeClicked() {

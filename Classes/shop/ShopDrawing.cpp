@@ -182,10 +182,10 @@ void Shop::drawCovering(DecoKind kind, int id) {
   }
 }
 
-// --- Hiding the inner part, so that the floor above can be seen. Three tiles along the front edges stay. ---
+// --- Hiding what is in the way of the floor above. Three tiles along the front edges stay. ---
 
 void Shop::showWall(bool visible) {
-  showTags(shopLayer(), TAG_WALL + 3, TAG_WALL + sizeH + sizeV - 4, visible);
+  showTags(shopLayer(), TAG_WALL, TAG_WALL + sizeH + sizeV, visible);
 }
 
 void Shop::showFloor(bool visible) {

@@ -114,7 +114,8 @@ void Shop::addGoldList(GoldInfo::Start start) {
 }
 
 void Shop::addText(int kind, int level) {
-  if (auto* text = engine::create<TextInfo>(this, kind, level)) textList.emplace_back(text);
+  if (auto* text = engine::create<TextInfo>(this, static_cast<MapNews>(kind), level))
+    textList.emplace_back(text);
 }
 
 engine::Vec2 Shop::amountPlace(const ItemInfo& thing) const {

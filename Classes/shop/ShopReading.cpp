@@ -7,6 +7,7 @@
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStore/FoodStoreManager.h"
 #include "pantry/PantryManager.h"
+#include "rules/Results.h"
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -101,8 +102,7 @@ constexpr Reader READERS[] = {
 }  // namespace
 
 bool Shop::tellFault(const std::string& text) {
-  constexpr int endsTheGame = -1;
-  m_kelpmoor->showError(engine::host().runningScene(), POPUP_CONFIRM, text, endsTheGame);
+  m_kelpmoor->showError(engine::host().runningScene(), POPUP_CONFIRM, text, rules::TAMPERED);
   return false;
 }
 

@@ -2,6 +2,7 @@
 #include <cctype>
 
 #include "Kelpmoor.h"
+#include "character/UsualName.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
 #include "deco/CashierDeco.h"
@@ -64,8 +65,7 @@ void readLook(const StateElement& record, CharacterInfo& who) {
     ownAll(who.*part.pieces, record.text(part.owned));
     own(who.*part.pieces, who.costume.*part.piece);
   }
-  const std::string name = record.textOf(NAME);
-  if (!name.empty()) who.name = name;
+  if (const std::string name = record.textOf(NAME); !name.empty()) who.name = usualNameOf(who).ownOf(name);
 }
 
 // --- Writing ---

@@ -6,6 +6,7 @@
 #include "boatOrder/BoatOrder.h"
 #include "cafe/Stair.h"
 #include "carOrder/CarOrder.h"
+#include "character/UsualName.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
 #include "deco/CashierDeco.h"
@@ -171,8 +172,8 @@ bool ShopInfoManager::processPetInfo(Shop* shop, const std::string& text) const 
     if (!house) continue;
     house->pet->setTouchCnt(record.numberOf("touchCnt"));
     house->pet->lastTouchTime = record.timeOf("touchTime");
-    const std::string name = record.textOf("petName");
-    if (!name.empty()) house->pet->name = name;
+    if (const std::string name = record.textOf("petName"); !name.empty())
+      house->pet->name = usualNameOf(*house->pet).ownOf(name);
   }
   return true;
 }
@@ -184,7 +185,7 @@ bool ShopInfoManager::processWhaleInfo(Shop* shop, const std::string& text) cons
     const int kind = record.numberOf("whaleId");
     if (kind < 0 || kind > rules::MOMMY_WHALE || Whale::of(shop, kind)) continue;
     auto* whale = engine::make<Whale>(shop, kind);
-    whale->name = record.textOf("whaleName");
+    whale->name = usualNameOf(*whale).ownOf(record.textOf("whaleName"));
     whale->setTouchCnt(record.numberOf("touchCnt"));
     whale->maxTouchCnt = record.numberOf("maxTouchCnt");
     whale->lastOrderTime = record.timeOf("touchTime");

@@ -22,10 +22,6 @@ namespace {
 
 constexpr int Z_HUD = 11;
 
-constexpr NumberType PLAIN = 0;
-constexpr NumberType BONUS = 2;
-constexpr NumberType DISCOUNT = 10;
-
 const QtGraphics& graphics() {
   return *m_kelpmoor->qtGraphics;
 }
@@ -134,7 +130,7 @@ void StatusBar::drawCounter(const char* button, const char* layer, double value,
                             int width) const {
   const engine::Node* place = find(button);
   if (!place) return;
-  drawNumber(find(layer), PLAIN, Align::Right, place->x() + static_cast<float>(dx),
+  drawNumber(find(layer), NumberType::WHITE, Align::Right, place->x() + static_cast<float>(dx),
              place->y() + static_cast<float>(hop), value, width);
 }
 
@@ -190,7 +186,7 @@ void StatusBar::drawLevel() {
   if (!layer) return;
   layer->removeAllChildren();
   const auto draw = [&](Align align, int x, int y, int value) {
-    graphics().drawNumber(PLAIN, align, x, y, value, layer);
+    graphics().drawNumber(NumberType::WHITE, align, x, y, value, layer);
   };
   const int hop = m_redraw.level;
   draw(Align::Center, 162, 678 + hop, player().level);
@@ -208,7 +204,7 @@ void StatusBar::drawLevel() {
 void StatusBar::drawSp() {
   const engine::Node* button = find("btnSp");
   if (!button) return;
-  drawNumber(find("layerSpNumber"), PLAIN, Align::Right, button->x() + 60, button->y() + 4,
+  drawNumber(find("layerSpNumber"), NumberType::WHITE, Align::Right, button->x() + 60, button->y() + 4,
              m_shop->getSpecialPoint());
 }
 
@@ -295,13 +291,13 @@ void StatusBar::drawFreeViroru() {
 void StatusBar::drawVipLevel() {
   if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup == 0) return;
   const int level = player().getVipLevel();
-  drawOffer("layerVip", BONUS, 87, level > 0 ? "+" + itoa(level * 10) + "%" : "");
+  drawOffer("layerVip", NumberType::YELLOW, 87, level > 0 ? "+" + itoa(level * 10) + "%" : "");
 }
 
 void StatusBar::drawDiscount() {
   if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup == 1) return;
   const int discount = m_kelpmoor->userManager->getDiscount();
-  drawOffer("layerDiscount", DISCOUNT, 104, discount > 0 ? "-" + itoa(discount) + "%" : "");
+  drawOffer("layerDiscount", NumberType::GREEN, 104, discount > 0 ? "-" + itoa(discount) + "%" : "");
 }
 
 // On the shop's button and on the one that opens the menu, whose layer has a 2 at its name's end.
@@ -322,7 +318,8 @@ void StatusBar::drawBadge(std::string_view layer, std::string_view badge, int co
   engine::Node* ground = find(badge);
   if (numbers) numbers->removeAllChildren();
   show(ground, count >= 1);
-  if (ground && count >= 1) drawNumber(numbers, PLAIN, Align::Center, ground->x(), ground->y(), count);
+  if (ground && count >= 1)
+    drawNumber(numbers, NumberType::WHITE, Align::Center, ground->x(), ground->y(), count);
 }
 
 void StatusBar::drawMissionCnt() {

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "common/NumberType.h"
 #include "engine/input/Button.h"
 #include "engine/node/Scene.h"
 #include "tutorial/HandPlace.h"
@@ -93,7 +94,7 @@ class StatusBar : public engine::Object {
   void drawCounters();
   void drawCounter(const char* button, const char* layer, double value, int hop, int dx, int width) const;
   void showOneOffer();
-  void drawOffer(const std::string& layer, int style, int y, const std::string& offer);
+  void drawOffer(const std::string& layer, NumberType style, int y, const std::string& offer);
   void showOfferInMenu() const;
   void showMenus(bool visible) const;
   void showUi(UiMode mode);

@@ -12,6 +12,7 @@
 #include "deco/CashierDeco.h"
 #include "network/Request.h"
 #include "rules/Friends.h"
+#include "rules/Results.h"
 #include "shop/FriendShop.h"
 #include "shop/ShopLayer.h"
 #include "social/FriendBar.h"
@@ -65,7 +66,7 @@ void FriendActs::drawLike() const {
   bar.find("layerLikeCash")->setVisible(costs);
   const auto draw = [&bar](const char* layer, Align align, int x, int y, int number) {
     bar.find(layer)->removeAllChildren();
-    m_kelpmoor->qtGraphics->drawNumber(0, align, x, y, number, bar.find(layer));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, align, x, y, number, bar.find(layer));
   };
   // Within the button: beside the likes left, none, it would read as 50.
   draw("layerLikePrice", Align::Left, 60, 396, rules::LIKE_PRICE);
@@ -93,7 +94,7 @@ void FriendActs::likeClicked() {
 void FriendActs::onLikePressCompleted(const Request& answered) {
   if (answered.isGranted()) {
     completeLikePress(0);
-  } else if (endsTheGame(answered.result())) {
+  } else if (rules::endsTheGame(answered.result())) {
     answered.tellFailure();
   }
 }
@@ -161,7 +162,7 @@ void FriendActs::drawTills() {
     const int gold = rules::tipFromCashier(cashier->getUpgradeLevel()) +
                      (cashier->checkThemeClothes() ? rules::TIP_IN_SEASONAL_CLOTHES : 0);
     m_kelpmoor->qtGraphics->drawImage("ui/00COM/COM_popup_wb_gold.png", 47, 65, icon);
-    m_kelpmoor->qtGraphics->drawNumber(0, Align::Center, 47, 40, gold, icon);
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, Align::Center, 47, 40, gold, icon);
     balloon->setPosition(overCashier);
     figure->addChild(balloon);
     m_tills.push_back({cashier, balloon, gold});

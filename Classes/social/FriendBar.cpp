@@ -130,8 +130,8 @@ void FriendBar::drawNames() const {
   write("labelShopname", m_owner->getShopName2());
   write("labelNickname", m_owner->nickName);
   write("labelGreeting", m_owner->greeting);
-  graphics().drawNumber(0, Align::Center, 175, 673, m_owner->level, m_top);
-  graphics().drawNumber(0, Align::Center, 175, 616, m_owner->socialLevel, m_top);
+  graphics().drawNumber(NumberType::WHITE, Align::Center, 175, 673, m_owner->level, m_top);
+  graphics().drawNumber(NumberType::WHITE, Align::Center, 175, 616, m_owner->socialLevel, m_top);
   if (auto* lamp = find<engine::Sprite>("sprLight")) graphics().setSprite(lamp, m_owner->getTipLamp());
   if (engine::Node* layer = find("layerPicture")) layer->addChild(engine::create<PlayerPicture>(*m_owner));
 }
@@ -156,8 +156,8 @@ void FriendBar::drawHeart() const {
   if (!heart || !layer) return;
   if (!m_owner->isSocialActAvailable()) graphics().setSprite(heart, FriendInfo::GREY_HEART);
   layer->removeAllChildren();
-  graphics().drawNumber(0, Align::Center, static_cast<int>(heart->x()), static_cast<int>(heart->y()),
-                        m_owner->socialActLeft, layer);
+  graphics().drawNumber(NumberType::WHITE, Align::Center, static_cast<int>(heart->x()),
+                        static_cast<int>(heart->y()), m_owner->socialActLeft, layer);
 }
 
 void FriendBar::drawInvite() const {
@@ -174,7 +174,8 @@ void FriendBar::drawCounters() const {
     engine::Node* layer = find(row.layer);
     if (!icon || !layer) continue;
     layer->removeAllChildren();
-    graphics().drawNumber(0, Align::Right, RIGHT_EDGE, static_cast<int>(icon->y()) + m_shop->bounce.*row.hop,
+    graphics().drawNumber(NumberType::WHITE, Align::Right, RIGHT_EDGE,
+                          static_cast<int>(icon->y()) + m_shop->bounce.*row.hop,
                           player().getBalance(row.good), layer, {.maxWidth = WIDTH});
   }
   drawSocialXp();
@@ -186,8 +187,8 @@ void FriendBar::drawSocialXp() const {
   if (!icon || !layer) return;
   layer->removeAllChildren();
   const int y = static_cast<int>(icon->y()) + m_shop->bounce.social;
-  graphics().drawNumber(0, Align::Center, 939, y, player().socialLevel, layer);
-  graphics().drawNumber(0, Align::Right, RIGHT_EDGE, y, player().socialExp, layer);
+  graphics().drawNumber(NumberType::WHITE, Align::Center, 939, y, player().socialLevel, layer);
+  graphics().drawNumber(NumberType::WHITE, Align::Right, RIGHT_EDGE, y, player().socialExp, layer);
   const int next = m_kelpmoor->userManager->getNextSocialExp();
   if (auto* gauge = find<engine::Sprite>("sprSocialExpBar"); gauge && next > 0)
     graphics().setGauge(gauge, static_cast<float>(player().socialExp) / static_cast<float>(next));

@@ -50,15 +50,17 @@ void FriendMapItemInfo::drawFriendInfo(FriendInfo* whose, const std::string& pla
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   label("labelShop")->setText(whose->getShopName2() + "\n" + lastLogin(whose->minute));
   label("labelNickname")->setText(whose->nickName);
-  graphics.drawNumber(0, Align::Left, 73, 122, whose->level, node("layerLevel"));
+  graphics.drawNumber(NumberType::WHITE, Align::Left, 73, 122, whose->level, node("layerLevel"));
   node("layerPicture")->addChild(engine::create<PlayerPicture>(*whose));
 
   node("layerHeart")->setVisible(whose->socialActLeft != 0);
-  graphics.drawNumber(1, Align::Center, 0, 0, whose->socialActLeft, node("layerSocialCnt"));
+  graphics.drawNumber(NumberType::LARGE_WHITE, Align::Center, 0, 0, whose->socialActLeft,
+                      node("layerSocialCnt"));
   if (!whose->isSocialActAvailable()) graphics.setSprite(sprite("sprHeart"), FriendInfo::GREY_HEART);
   graphics.setSprite(sprite("sprLight"), whose->getTipLamp());
   node("layerDelete")->setVisible(whose->editMode);
-  if (!place.empty()) graphics.drawNumber(1, Align::Center, 0, 0, place, node("layerPlace"));
+  if (!place.empty())
+    graphics.drawNumber(NumberType::LARGE_WHITE, Align::Center, 0, 0, place, node("layerPlace"));
 }
 
 void FriendMapItemInfo::drawMyInfo(UserInfo& player) {

@@ -13,4 +13,5 @@ class FriendRequest : public PlayerList {
   void onGetFriendRequestListCompleted();
   engine::ListCell* rowOf(FriendInfo* player) override;
   void listed(int count) override;
+  bool listsFriends() const override { return false; }
 };

@@ -44,7 +44,8 @@ bool NeighborItemInfo::init(FriendInfo* whose, rules::Contest contest) {
 
 bool NeighborItemInfo::read(FriendInfo* whose, int place, Score score) {
   if (!PlayerRow::read("ccb/social/neighborItem.ccbi", whose, VisitFrom::NEIGHBOURS)) return false;
-  m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 0, 0, place, node("layerPlace"),
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 0, 0, place,
+                                     node("layerPlace"),
                                      QtGraphics::NumberFormat{.scale = 0.9F, .maxWidth = 64});
   if (!score.picture) return true;
   m_kelpmoor->qtGraphics->setSprite(sprite("sprScore"), score.picture);

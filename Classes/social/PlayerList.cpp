@@ -1,7 +1,9 @@
 #include "social/PlayerList.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "Kelpmoor.h"
 #include "social/FriendMap.h"
 
 int PlayerList::cellCount(engine::ListView* /*list*/) {
@@ -24,10 +26,25 @@ void PlayerList::showPlayers(FriendManager::Friends players) {
 }
 
 void PlayerList::remove(FriendInfo* player) {
-  const float before = place();
   std::erase(m_players, player);
+  refresh();
+}
+
+void PlayerList::refresh() {
+  const float before = place();
   InitList();
   goTo(before);
+}
+
+// The player may have asked somebody for friendship at their own restaurant.
+void PlayerList::playerReturns() {
+  const FriendInfo& visited = *m_kelpmoor->friendManager->friendInfo;
+  const auto found =
+      std::ranges::find(m_players, visited.userId, [](const auto& player) { return player->userId; });
+  if (found == m_players.end()) return;
+  (*found)->confirm = visited.confirm;
+  if (visited.isFriend()) friendsChanged();
+  visited.isFriend() && !listsFriends() ? remove(*found) : refresh();
 }
 
 void PlayerList::InitList() {

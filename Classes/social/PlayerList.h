@@ -11,6 +11,7 @@ class PlayerList : public ListScreen {
  public:
   int cellCount(engine::ListView* list) override;
   void closeClicked() override;
+  void playerReturns() override;
   // The player is done with that one. The others keep their place.
   void remove(FriendInfo* player);
   // Somebody may have become a friend: the map of friends asks anew once this screen closes.
@@ -21,10 +22,13 @@ class PlayerList : public ListScreen {
   virtual engine::ListCell* rowOf(FriendInfo* player) = 0;
   // So many are listed now.
   virtual void listed(int /*count*/) {}
+  // Who has become a friend during a visit has no more business here.
+  virtual bool listsFriends() const { return true; }
 
  private:
   engine::ListCell* makeRow(int index) override;
   void InitList();
+  void refresh();
 
   FriendManager::Friends m_players;
   bool m_friendsChanged = false;

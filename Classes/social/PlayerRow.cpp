@@ -23,7 +23,8 @@ void PlayerRow::drawPlayer() const {
   node("layerPicture")->addChild(engine::create<PlayerPicture>(*m_player));
   const int grade = m_kelpmoor->shopInfoManager->getGrade(m_player->bestScore);
   node("layerGrade")->addChild(engine::create<GradeMark>(grade));
-  m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Center, 0, 0, m_player->level, node("layerLevel"));
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, m_player->level,
+                                     node("layerLevel"));
   label("labelNickname")->setText(m_player->nickName);
   label("labelShopname")->setText(m_player->getShopName2());
 }

@@ -14,33 +14,33 @@
 #include "shop/StatusBar.h"
 #include "social/FriendManager.h"
 #include "social/FriendMap.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 namespace {
 
-// The occasion of the report, as the server keeps it.
-int saveReasonOf(VisitFrom from) {
+SaveReason saveReasonOf(VisitFrom from) {
   switch (from) {
     case VisitFrom::FRIEND_MAP:
-      return 39;
+      return SaveReason::VISIT_FROM_FRIEND_MAP;
     case VisitFrom::REQUESTS:
-      return 40;
+      return SaveReason::VISIT_FROM_REQUESTS;
     case VisitFrom::BLOCKED:
-      return 38;
+      return SaveReason::VISIT_FROM_BLOCKED;
     case VisitFrom::SEARCH:
-      return 41;
+      return SaveReason::VISIT_FROM_SEARCH;
     case VisitFrom::NEIGHBOURS:
-      return 15;
+      return SaveReason::VISIT_FROM_NEIGHBOURS;
     case VisitFrom::NOTES:
-      return 14;
+      return SaveReason::VISIT_FROM_NOTES;
     case VisitFrom::CLUB_MEMBERS:
-      return 36;
+      return SaveReason::VISIT_FROM_CLUB_MEMBERS;
     case VisitFrom::CLUB_CHAT:
-      return 34;
+      return SaveReason::VISIT_FROM_CLUB_CHAT;
     case VisitFrom::CLUB_REQUESTS:
-      return 35;
+      return SaveReason::VISIT_FROM_CLUB_REQUESTS;
   }
-  return 0;
+  return SaveReason::IN_PLAY;
 }
 
 // On the way there.

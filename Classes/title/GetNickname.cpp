@@ -6,6 +6,7 @@
 #include "common/Text.h"
 #include "engine/input/EditBox.h"
 #include "network/Request.h"
+#include "network/ShopNameManager.h"
 #include "rules/Names.h"
 #include "title/Title.h"
 #include "user/UserManager.h"
@@ -34,7 +35,19 @@ void GetNickname::confirmClicked() {
             this, &GetNickname::registerUser);
 }
 
+// When the answer to the first try was lost, the restaurant's number may be taken.
 void GetNickname::registerUser() {
+  if (!m_isNumberOld) return sendName();
+  askServer(m_kelpmoor->shopNameManager->getShopName(), this, &GetNickname::onNumberKnown);
+}
+
+void GetNickname::onNumberKnown(const Request& answered) {
+  if (!answered.isGranted()) return tell(answered.message());
+  label("labelShopName")->setText(m_kelpmoor->userManager->userInfo->getShopName2());
+  sendName();
+}
+
+void GetNickname::sendName() {
   askServer(m_kelpmoor->userManager->registerUser(m_title->facebookId, m_title->kakaoId, m_title->appleId,
                                                   m_title->googleId, m_title->playerId),
             this, &GetNickname::onCompleteRegisterUser);
@@ -42,7 +55,8 @@ void GetNickname::registerUser() {
 
 void GetNickname::onCompleteRegisterUser(const Request& answered) {
   // The player may try another name.
-  if (!answered.isGranted()) return tell(answered.message());
+  m_isNumberOld = !answered.isGranted();
+  if (m_isNumberOld) return tell(answered.message());
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   m_kelpmoor->qtUtil->setUserId(player.userId);
   tell(tr("축하합니다! {} 매니저님\n\n{}을 오픈했습니다.",

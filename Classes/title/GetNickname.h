@@ -14,8 +14,11 @@ class GetNickname : public Popup {
  private:
   void confirmClicked();
   void registerUser();
+  void onNumberKnown(const Request& answered);
+  void sendName();
   void onCompleteRegisterUser(const Request& answered);
   void startPlaying();
 
   engine::Weak<Title> m_title;
+  bool m_isNumberOld = false;
 };

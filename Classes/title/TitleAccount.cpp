@@ -12,6 +12,7 @@
 #include "network/Request.h"
 #include "network/ShopNameManager.h"
 #include "network/VersionManager.h"
+#include "rules/Results.h"
 #include "title/GetKakaoAccount.h"
 #include "title/GetNickname.h"
 #include "title/Login.h"
@@ -22,10 +23,6 @@
 using engine::host;
 
 namespace {
-
-// Result codes that this scene handles by itself; any other ends in the error popup.
-constexpr int NEWER_VERSION = 7017;
-constexpr int UNKNOWN_ACCOUNT = 7009;
 
 // A deleted account can be had back for a day.
 constexpr int RESTORE_SECONDS = 86400;
@@ -65,7 +62,7 @@ void Title::versionCheck(float) {
 }
 
 void Title::onVersionCheckCompleted(const Request& answered) {
-  if (answered.result() == NEWER_VERSION) return offerUpdate();
+  if (answered.result() == rules::NEWER_VERSION) return offerUpdate();
   if (!answered.isGranted()) return answered.tellFailure();
   goOn();
 }
@@ -262,7 +259,7 @@ void Title::onCompleteLogin(const Request& answered) {
   m_loggedIn = answered.isGranted();
   if (m_loggedIn) return;
   stopUpdate();
-  if (answered.result() != UNKNOWN_ACCOUNT) return answered.tellFailure();
+  if (answered.result() != rules::UNKNOWN_ACCOUNT) return answered.tellFailure();
   forgetSavedAccount();
   node("layerProgress")->setVisible(false);
   node("btnStart")->setVisible(true);

@@ -6,7 +6,7 @@
 // default.
 struct HandPlace {
   HandPlace() = default;
-  HandPlace(engine::Node* button);  // NOLINT(google-explicit-constructor): a button is a place
+  HandPlace(engine::Node* button);
   // Below its place it doesn't hide what stands above.
   HandPlace(engine::Node* thing, engine::Vec2 point, bool isBelow = false)
       : on(thing), at(point), fromBelow(isBelow) {}

@@ -69,7 +69,7 @@ void Tutorial::drawTutorial() {
   for (const char* name : {"btnConfirm", "labelConfirm"}) node(name)->setX(middle);
   constexpr int places[] = {520, 630, 800};
   for (int i = 0; const rules::Amount& reward : m_tutorial->course.reward)
-    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, places[i++],
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, places[i++],
                                        static_cast<int>(node("labelReward")->y()), reward.count,
                                        node("layerCash"));
 }

@@ -24,9 +24,9 @@ UserInfo& player() {
 
 constexpr auto GAIN_EXP = [](Shop& shop, int, int amount) { shop.addExp(amount); };
 constexpr auto GAIN_SOCIAL_EXP = [](Shop& shop, int, int amount) { shop.addSocialExp(amount); };
-// That floor's, whichever is shown.
-constexpr auto GAIN_REPUTATION = [](Shop& floor, int, int amount) {
-  floor.restaurant->specialPoint(floor.number()) += amount;
+// That floor's, whichever is shown. What brings it stands there already.
+constexpr auto GAIN_REPUTATION = [](Shop& floor, int, int) {
+  floor.calculateSpecialPoint();
   if (StatusBar* bar = statusBar()) bar->reputationChanged();
 };
 constexpr auto GAIN_FOOD_BANK_EXP = [](Shop& shop, int, int amount) {
@@ -48,53 +48,53 @@ constexpr GoodInfo GOODS[] = {
     // good, picture, number, scale, counter, banner
     //     digits, loss, icon, an amount in Korean and in English, gain
     {rules::GOLD, "ui/01MD/MD_gold", 1, 1.42F, Counter::Gold, Banner::None,
-         5, Loss::Minus, "gold", "{} 골드", "{} Gold", nullptr},
+         NumberType::LARGE_YELLOW, Loss::Minus, "gold", "{} 골드", "{} Gold", nullptr},
     {rules::EXP, "ui/08COOK/big_exp", 1, 1, Counter::Exp, Banner::None,
-         3, Loss::NoDigits, "xp", "{} 경험치", "{} Exp", GAIN_EXP},
+         NumberType::LARGE_BLUE, Loss::NoDigits, "xp", "{} 경험치", "{} Exp", GAIN_EXP},
     {rules::SOCIAL_EXP, "ui/08COOK/big_heart", 1, 1, Counter::SocialExp, Banner::None,
-         6, Loss::NoDigits, "xp", "{} 소셜 경험치", "{} Social Exp", GAIN_SOCIAL_EXP},
+         NumberType::LARGE_RED, Loss::NoDigits, "xp", "{} 소셜 경험치", "{} Social Exp", GAIN_SOCIAL_EXP},
     {rules::VIRORU, "ui/08COOK/big_cash", 1, 1, Counter::Cash, Banner::Amount,
-         5, Loss::Minus, "ui/02DECO/DECO_cash", "{} 가리비", "{} Viroru", nullptr},
+         NumberType::LARGE_YELLOW, Loss::Minus, "ui/02DECO/DECO_cash", "{} 가리비", "{} Viroru", nullptr},
     {rules::REPUTATION, "", 1, 1, Counter::None, Banner::None,
-         1, Loss::Minus, "ui/01MD/MD_icon_bakery_l", "", "", GAIN_REPUTATION},
+         NumberType::LARGE_WHITE, Loss::Minus, "ui/01MD/MD_icon_bakery_l", "", "", GAIN_REPUTATION},
     {rules::PORTION, "", 1, 1, Counter::None, Banner::None,
-         1, Loss::Minus, nullptr, "", "", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "", "", nullptr},
     {rules::LOTTERY_TICKET, "ui/00COM/gacha_ticket", 1, 1, Counter::Gacha, Banner::None,
-         1, Loss::Minus, "ui/01MD/MD_icon_gacha_ticket", "{} 뽑기 티켓", "{} Lottery Ticekts", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, "ui/01MD/MD_icon_gacha_ticket", "{} 뽑기 티켓", "{} Lottery Ticekts", nullptr},
     {rules::GIFT_CARD, "ui/00COM/gift_card", 1, 1, Counter::GiftCard, Banner::Picture,
-         1, Loss::Minus, nullptr, "상품권 {}장", "{} Gift Cards", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "상품권 {}장", "{} Gift Cards", nullptr},
     {rules::DIAMOND, "franchise/diamond_m", 1, 1, Counter::Diamond, Banner::Amount,
-         5, Loss::Minus, "ui/02DECO/DECO_diamond", "보석 {}개", "{} Diamonds", nullptr},
+         NumberType::LARGE_YELLOW, Loss::Minus, "ui/02DECO/DECO_diamond", "보석 {}개", "{} Diamonds", nullptr},
     {rules::SIDE_DISH, "", 1, 1, Counter::Coupon, Banner::None,
-         1, Loss::NoDigits, nullptr, "", "", nullptr},
+         NumberType::LARGE_WHITE, Loss::NoDigits, nullptr, "", "", nullptr},
     {rules::BOAT_PART, "boat_item/item_{0}{1}", 1, 1, Counter::None, Banner::Picture,
-         1, Loss::Plus, nullptr, "", "", nullptr},
+         NumberType::LARGE_WHITE, Loss::Plus, nullptr, "", "", nullptr},
     {rules::MASTERY_COUPON, "ui/00COM/master_coupon", 1, 1, Counter::Coupon, Banner::Picture,
-         1, Loss::Minus, nullptr, "요리의 달인 쿠폰 {}개", "{} Cooking Mastery Coupons", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "요리의 달인 쿠폰 {}개", "{} Cooking Mastery Coupons", nullptr},
     {rules::TRUCK_PART, "food_truck/parts0{2}", 1, 1, Counter::None, Banner::Picture,
-         1, Loss::Minus, nullptr, "", "", GAIN_TRUCK_PART},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "", "", GAIN_TRUCK_PART},
     {rules::DRONE_PART, "drone/drone_item{2}", 0, 1, Counter::None, Banner::Picture,
-         1, Loss::Minus, nullptr, "", "", GAIN_DRONE_PART},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "", "", GAIN_DRONE_PART},
     {rules::RECIPE_PIECE, "ui/08COOK/coupon_0{2}", 1, 2, Counter::Coupon, Banner::Picture,
-         3, Loss::NoDigits, nullptr, "", "", GAIN_PIECE},
+         NumberType::LARGE_BLUE, Loss::NoDigits, nullptr, "", "", GAIN_PIECE},
     {rules::STORE_PART, "cafe/food_store_item_{2}", 1, 1, Counter::None, Banner::Picture,
-         1, Loss::Minus, nullptr, "", "", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "", "", nullptr},
     {rules::PANTRY_PART, "cafe/pantry_item_{2}", 1, 1, Counter::None, Banner::Picture,
-         1, Loss::Minus, nullptr, "", "", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "", "", nullptr},
     {rules::INGREDIENT, "cafe/ingredient/ingredient_{0}/ingredient_{0}_0{1}", 0, 1, Counter::None, Banner::None,
-         1, Loss::Minus, nullptr, "", "", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "", "", nullptr},
     {rules::FOOD_BANK_EXP, "", 1, 1, Counter::None, Banner::None,
-         5, Loss::NoDigits, "foodBank/angel_exp", "", "", GAIN_FOOD_BANK_EXP},
+         NumberType::LARGE_YELLOW, Loss::NoDigits, "foodBank/angel_exp", "", "", GAIN_FOOD_BANK_EXP},
     {rules::SCROLL, "ui/01MD/magic_scroll", 1, 1, Counter::Coupon, Banner::Picture,
-         1, Loss::Minus, nullptr, "부품 교환 스크롤 {}개", "{} Parts Exchange Scroll", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "부품 교환 스크롤 {}개", "{} Parts Exchange Scroll", nullptr},
     {rules::POTION, "ui/01MD/magic_potion", 1, 1, Counter::Coupon, Banner::Picture,
-         1, Loss::Minus, nullptr, "요리 즉시 완료 포션 {}개", "{} Cooking Finish Magic Potion", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "요리 즉시 완료 포션 {}개", "{} Cooking Finish Magic Potion", nullptr},
     {rules::BOOK, "ui/01MD/magic_book", 1, 1, Counter::Coupon, Banner::Picture,
-         1, Loss::Minus, nullptr, "업그레이드 즉시 완료 마법책 {}개", "{} Upgrade Finish Magic Book", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, nullptr, "업그레이드 즉시 완료 마법책 {}개", "{} Upgrade Finish Magic Book", nullptr},
     {rules::SEASON_POINT, "", 1, 1, Counter::None, Banner::None,
-         1, Loss::Minus, "challenge/point", "", "", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, "challenge/point", "", "", nullptr},
     {rules::VIDEO, "", 1, 1, Counter::None, Banner::None,
-         1, Loss::Minus, "ui/01MD/ad_icon", "", "", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, "ui/01MD/ad_icon", "", "", nullptr},
 };
 // clang-format on
 
@@ -132,7 +132,7 @@ constexpr struct {
     {rules::BOOK, "업그레이드 즉시 완료 책", "Upgrade Finish Book"},
 };
 
-constexpr GoodInfo UNKNOWN{rules::NOTHING, "",      1,  1,  Counter::None, Banner::None, -1,
+constexpr GoodInfo UNKNOWN{rules::NOTHING, "",      1,  1,  Counter::None, Banner::None, {},
                            Loss::Minus,    nullptr, "", "", nullptr};
 
 }  // namespace

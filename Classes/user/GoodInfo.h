@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "common/NumberType.h"
 #include "rules/Goods.h"
 
 class Shop;
@@ -19,7 +20,7 @@ struct GoodInfo {
   float scale;      // of the picture
   Counter counter;  // where it flies when it has popped out; None: it doesn't
   Banner banner;
-  int digits;  // the NumberType of an amount that floats up
+  NumberType digits;  // of an amount that floats up
   Loss loss;
   const char* icon;                           // beside that amount; none: the picture in half its size
   const char *korean, *english;               // an amount of it

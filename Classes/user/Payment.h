@@ -6,6 +6,7 @@
 
 #include "common/QtPopup.h"
 #include "rules/Goods.h"
+#include "user/SaveReason.h"
 
 class Request;
 
@@ -21,9 +22,8 @@ struct Purchase {
   // Asked first; without one the press was enough.
   std::string question = {};
   QtPopupType questionType = POPUP_YES_NO;
-  // Gold that the server hasn't heard of yet has to be reported before it can be spent; the number names the
-  // occasion.
-  int saveReason = 0;
+  // Gold that the server hasn't heard of yet has to be reported before it can be spent.
+  SaveReason saveReason = SaveReason::IN_PLAY;
   // Made when all of that is done.
   std::function<Request*()> request;
   // The amounts that float up say that it was cheaper.

@@ -88,7 +88,7 @@ void Upgradable::setUpgrade(int /*delay*/) {
 
 // --- The player ---
 
-void Upgradable::startUpgrade(const std::string& question, int saveReason) {
+void Upgradable::startUpgrade(const std::string& question, SaveReason saveReason) {
   if (upgradeEndTime > 0 || !getLevelInfo(upgradeLevel + 1)) return;
   const Price price = getUpgradePrice();
   const int delay = NEXT_NUMBER * static_cast<int>(price.size());

@@ -6,6 +6,7 @@
 
 #include "engine/base/Object.h"
 #include "rules/Goods.h"
+#include "user/SaveReason.h"
 
 namespace engine {
 class Node;
@@ -65,8 +66,8 @@ class Upgradable {
   virtual void setUpgrade(int delay);
 
   // --- What the player does ---
-  // Sells the next level. Gold is saved first if need be; the number names the occasion.
-  void startUpgrade(const std::string& question, int saveReason);
+  // Sells the next level. Gold is saved first if need be.
+  void startUpgrade(const std::string& question, SaveReason saveReason);
   // Sells the rest of the time for what was shown: viroru, or a magic book.
   void finishUpgrade(const rules::Amount& price);
   int getFinishPrice() const;  // viroru

@@ -14,9 +14,6 @@ constexpr struct {
   const char* icon;
 } PRICES[] = {{rules::GOLD, "sprGold"}, {rules::VIRORU, "sprCash2"}, {rules::DIAMOND, "sprDiamond"}};
 
-constexpr NumberType TIME_STYLE = 0;
-constexpr NumberType PRICE_STYLE = 1;
-
 }  // namespace
 
 bool UpgradeComplete::read(std::string_view layout, Upgradable* thing, engine::Bindings bindings) {
@@ -69,7 +66,7 @@ void UpgradeComplete::drawOffer() {
     for (const auto& [currency, icon] : PRICES) {
       if (amount.good != currency) continue;
       node(icon)->setVisible(true);
-      drawPrice(icon, amount.count, PRICE_STYLE);
+      drawPrice(icon, amount.count, NumberType::LARGE_WHITE);
     }
   }
 }
@@ -83,10 +80,12 @@ void UpgradeComplete::drawSp() const {
   numbers->removeAllChildren();
   int x = 243;
   if (now && next)
-    x += graphics.drawNumber(0, engine::Align::Left, x, y, std::to_string(now->sp) + "+", numbers);
-  graphics.drawNumber(2, engine::Align::Left, x, y, next ? next->sp - (now ? now->sp : 0) : now->sp, numbers);
+    x += graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, y, std::to_string(now->sp) + "+",
+                             numbers);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, x, y,
+                      next ? next->sp - (now ? now->sp : 0) : now->sp, numbers);
   node("sprExp")->setVisible(next);
-  if (next) graphics.drawNumber(0, engine::Align::Left, 429, y, next->exp, numbers);
+  if (next) graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 429, y, next->exp, numbers);
 }
 
 // How long it takes, or still takes.
@@ -100,7 +99,7 @@ void UpgradeComplete::drawTimer() {
   // What has no timer is reached at once.
   node("sprTime")->setVisible(m_isRunning || m_seconds > 0);
   if (node("sprTime")->isVisible())
-    graphics.drawNumber(TIME_STYLE, engine::Align::Left, timeX, timeY,
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Left, timeX, timeY,
                         m_kelpmoor->qtUtil->getRemainTime(m_seconds), node("layerTime"));
   if (m_isRunning) drawCash(m_thing->getFinishPrice());
 }
@@ -113,7 +112,7 @@ void UpgradeComplete::drawCash(int price) {
   m_price = price;
   engine::Node* numbers = node("layerFinishNumber");
   numbers->removeAllChildren();
-  graphics.drawNumber(PRICE_STYLE, cashX, m_price, numbers, {}, sprite("sprCash"));
-  graphics.drawNumber(PRICE_STYLE, bookX, 1, numbers, {}, sprite("sprBook"));
+  graphics.drawNumber(NumberType::LARGE_WHITE, cashX, m_price, numbers, {}, sprite("sprCash"));
+  graphics.drawNumber(NumberType::LARGE_WHITE, bookX, 1, numbers, {}, sprite("sprBook"));
   button("btnBook")->setEnabled(m_kelpmoor->userManager->userInfo->book > 0);
 }

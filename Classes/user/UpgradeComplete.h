@@ -12,7 +12,7 @@
 //     label("labelTitle")->setText(…);
 //   }
 //   void StairUpgrade::goldClicked() {
-//     thing()->startUpgrade(tr("계단을 수리하는데\n{} 골드가 사용됩니다.", …), SAVE_FOR_STAIR);
+//     thing()->startUpgrade(tr("계단을 수리하는데\n{} 골드가 사용됩니다.", …), SaveReason::STAIR);
 //   }
 //
 // The popup closes with the work: when it is paid for, when its time is up, and when the thing is gone. A

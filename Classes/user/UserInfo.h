@@ -109,7 +109,6 @@ class UserInfo : public engine::Object {
   std::array<int, RECIPE_LINES> cookingSlot{};
   int socialCookingSlot = 0, truckCookingSlot = 0;
   std::array<int, FLOORS> cashierGold{};
-  int boostCash = 0, boostCoupon = 0, boostDiamond = 0;  // as the boost was last offered
   std::array<int, 17> itemDiscount{};
 
   // Deliveries.

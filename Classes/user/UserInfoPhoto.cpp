@@ -6,10 +6,10 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "engine/Host.h"
-#include "engine/draw/Pictures.h"
 #include "engine/node/Sprite.h"
 #include "engine/system/Http.h"
 #include "network/Constants.h"
+#include "user/Photo.h"
 #include "user/Profile.h"
 #include "user/UserManager.h"
 
@@ -61,7 +61,7 @@ void UserInfo::getPhoto() {
 
 void UserInfo::onPhotoDownloaded(const engine::HttpResponse& response) {
   if (!response.ok) return;
-  const engine::Picture picture = engine::Pictures::fromBytes(response.body);
+  const engine::Picture picture = photoFrom(response.body);
   if (!picture) return;
   setPhoto(picture);
   m_photoCallback(m_photo, 0);

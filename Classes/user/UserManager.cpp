@@ -12,6 +12,7 @@
 #include "franchise/FrWarInfo.h"
 #include "network/Messages.h"
 #include "rules/Prices.h"
+#include "rules/Results.h"
 #include "social/SocialCookBookInfoManager.h"
 
 UserManager::UserManager()
@@ -25,7 +26,7 @@ UserManager::UserManager()
 UserManager::~UserManager() = default;
 
 void UserManager::onHttpRequestFailed(const engine::Callback<bool>& callback) {
-  callback(fail(MSG_CONNECTION_ERROR, RESULT_NO_ANSWER));
+  callback(fail(MSG_CONNECTION_ERROR, rules::SERVER_ERROR));
 }
 
 double UserManager::getServerTimeSecs() const {
@@ -55,9 +56,6 @@ int UserManager::getDiscount() {
 bool UserManager::checkBoosterEvent() {
   const bool cheaper = m_kelpmoor->eventManager2->checkEvent(EVENT_BOOSTER_SALE);
   boosterEvent = cheaper ? 1 : 0;
-  userInfo->boostCash = rules::priceOfBoost(rules::VIRORU, cheaper).count;
-  userInfo->boostCoupon = rules::priceOfBoost(rules::MASTERY_COUPON, cheaper).count;
-  userInfo->boostDiamond = rules::priceOfBoost(rules::DIAMOND, cheaper).count;
   return cheaper;
 }
 

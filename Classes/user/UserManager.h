@@ -21,14 +21,13 @@ class SocialCookBookInfoManager;
 class TruckCookBookInfoManager;
 class Whale;
 struct Reward;
+enum class SaveReason : int;
 
 // Whose dishes fill the food tables (`getOpenRecipe`).
 enum RecipeKind { KITCHEN_RECIPES = 0, CAFE_RECIPES = 1, SEASONAL_RECIPES = 2 };
 
 // The player's side of the game server: one operation for each request, the player's record, and the rules
 // that many features share. The title scene makes a new one at every start.
-//
-// Every request reports through the callback that its caller sets right before it.
 class UserManager : public QtHttpClient {
  public:
   UserManager();
@@ -166,7 +165,7 @@ class UserManager : public QtHttpClient {
   Request* setSettings();
 
   // Saving the restaurant and its sales (UserManagerSave.cpp).
-  Request* updateShop(int reason);
+  Request* updateShop(SaveReason reason);
   Request* updateDeco(int checkDeco, int minVersion = 0);
   Request* salesReport(int guestCnt, int guestCnt2, int guestPerMin, long sellTime);
   Request* checkOffSales(int guestCnt, int guestCnt2, int guestPerMin, long sellTime);

@@ -11,13 +11,15 @@
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tutorial/TutorialManager.h"
+#include "user/SaveReason.h"
 #include "user/UserManager.h"
 
 // --- Earnings and sales ---
 
-Request* UserManager::updateShop(int reason) {
+Request* UserManager::updateShop(SaveReason reason) {
+  const auto type = static_cast<int>(reason);
   RequestFields fields;
-  fields.user().add("type", reason).reputation().countedWithEarnings(1013, reason).earnings();
+  fields.user().add("type", type).reputation().countedWithEarnings(1013, type).earnings();
   return sendSigned(1013, fields);
 }
 

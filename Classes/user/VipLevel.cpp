@@ -20,7 +20,8 @@ bool VipLevel::init() {
     graphics.drawImage(star < level ? "ui/08COOK/COOK_recipe_star.png" : "ui/08COOK/COOK_recipe_star_BG.png",
                        static_cast<float>(315 + 50 * star), 525, node("layerNumber"));
   label("labelTitle")->setText(tr("VIP 레벨 {}", "VIP Level {}", level));
-  graphics.drawNumber(3, engine::Align::Right, 695, 425, "+ " + itoa(10 * level), node("layerNumber"));
+  graphics.drawNumber(NumberType::LARGE_BLUE, engine::Align::Right, 695, 425, "+ " + itoa(10 * level),
+                      node("layerNumber"));
 
   std::string text = tr("상품권을 구매하시면\n{}%를 더 받으실 수 있습니다.",
                         "You will get additional {}% gift cards\nwhen purchasing them.", 10 * level);

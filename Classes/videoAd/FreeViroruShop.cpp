@@ -37,8 +37,8 @@ void FreeViroruShop::refresh() {
   const auto x = static_cast<int>(node("sprSlash")->x());
   const auto y = static_cast<int>(node("sprSlash")->y());
   layer->removeAllChildren();
-  graphics.drawNumber(2, engine::Align::Right, x - 10, y, m_watched, layer);
-  graphics.drawNumber(0, engine::Align::Left, x + 10, y, player().videoAdCntPerDay, layer);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Right, x - 10, y, m_watched, layer);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x + 10, y, player().videoAdCntPerDay, layer);
 }
 
 // The restaurant begins the new day.

@@ -30,6 +30,6 @@ void PopupViroruWhale::process() {
   engine::Node* time = node("layerNumber");
   time->removeAllChildren();
   if (left > 0)
-    m_kelpmoor->qtGraphics->drawNumber(0, engine::Align::Left, 620, 252,
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 620, 252,
                                        m_kelpmoor->qtUtil->getRemainTime2(left), time, 1.2F);
 }

@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
+#include "character/UsualName.h"
 #include "character/pet/PetInfo.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -12,6 +13,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/DecoWindow.h"
 #include "deco/OvenDeco.h"
+#include "effect/TextInfo.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
@@ -23,8 +25,7 @@
 
 namespace {
 
-constexpr int NEWS_OF_WHALES = 4;  // Shop::addText
-constexpr int MOMENT = 20;         // frames
+constexpr int MOMENT = 20;  // frames
 
 // After that training there is nothing new to learn.
 constexpr int LAST_TRAINING = 6;
@@ -43,8 +44,7 @@ Whale* Whale::of(const Shop* shop, int kind) {
 }
 
 std::string Whale::getName() const {
-  const WhaleInfo* info = m_kelpmoor->shopInfoManager->getWhaleInfo(whaleId);
-  return name.empty() && info ? info->getName() : name;
+  return name.empty() ? usualNameOf(*this).shown() : name;
 }
 
 void Whale::setTouchCnt(int count) {
@@ -154,8 +154,7 @@ void Whale::setUpgrade() {
   m_kelpmoor->qtGraphics->setPopout(0, Shop::TILE_HEIGHT, m_figure);
   give(m_shop, {{rules::EXP, now.exp}, {rules::REPUTATION, now.sp - levels[m_level - 1].sp}},
        {.place = rewardPlace(), .delay = MOMENT});
-  m_kelpmoor->myShop->calculateSpecialPoint();
-  m_shop->addText(NEWS_OF_WHALES, m_level + 1);
+  m_shop->addText(MapNews::WHALE_LEVEL, m_level + 1);
 }
 
 // --- A parent's gift ---

@@ -11,9 +11,6 @@
 
 namespace {
 
-constexpr NumberType ENOUGH = 2;
-constexpr NumberType TOO_FEW = 7;
-
 std::string remark() {
   switch (QtUtil::MakeRand(0, 2)) {
     case 0:
@@ -41,9 +38,9 @@ bool WhaleFoodPopup::init(Whale* whale) {
   label("labelComment")->setText(remark());
   label("labelName")->setText(dish->getName());
   dish->drawFood(590, 300, node("layerFood"), 255, 0.5F, true);
-  graphics.drawNumber(0, engine::Align::Left, 812, 408, "/" + QtUtil::getDecimalFormat(whale->foodCnt),
-                      node("layerOrder"));
-  graphics.drawNumber(0, engine::Align::Left, 770, 338, whale->foodCnt * dish->getPrice(),
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 812, 408,
+                      "/" + QtUtil::getDecimalFormat(whale->foodCnt), node("layerOrder"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 770, 338, whale->foodCnt * dish->getPrice(),
                       node("layerOrder"));
   process();
   return true;
@@ -57,8 +54,8 @@ void WhaleFoodPopup::process() {
   button("btnConfirm")->setEnabled(isEnough);
   engine::Node* number = node("layerNumber");
   number->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(isEnough ? ENOUGH : TOO_FEW, engine::Align::Right, 808, 408, portions,
-                                     number);
+  m_kelpmoor->qtGraphics->drawNumber(isEnough ? NumberType::YELLOW : NumberType::RED, engine::Align::Right,
+                                     808, 408, portions, number);
 }
 
 void WhaleFoodPopup::confirmClicked() {

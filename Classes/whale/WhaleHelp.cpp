@@ -21,8 +21,9 @@ void WhaleHelp::drawGifts(int kind) const {
   constexpr int behindCaption = 265;
   const auto draw = [this](const char* beside, int distance, const std::string& amount) {
     const engine::Vec2 place = node(beside)->position();
-    m_kelpmoor->qtGraphics->drawNumber(2, engine::Align::Left, static_cast<int>(place.x) + distance,
-                                       static_cast<int>(place.y), amount, node("layerNumber"));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Left,
+                                       static_cast<int>(place.x) + distance, static_cast<int>(place.y),
+                                       amount, node("layerNumber"));
   };
   draw("sprCash", behindIcon, itoa(rules::giftOfWhale(kind, false).count));
   draw("sprDiamond", behindIcon, itoa(rules::giftOfWhale(kind, true).count));

@@ -19,16 +19,16 @@ class Callback {
   Callback() = default;
   Callback(std::nullptr_t) {}
 
-  template <class T, class Base>
-    requires std::derived_from<T, Base> && std::derived_from<T, Object>
-  Callback(T* target, void (Base::*member)(Args...)) : m_target(target), m_call(&invoke<T, void (Base::*)(Args...)>) {
+  template <std::derived_from<Object> T, class Base>
+  Callback(T* target, void (Base::*member)(Args...)) requires std::derived_from<T, Base>
+      : m_target(target), m_call(&invoke<T, void (Base::*)(Args...)>) {
     static_assert(sizeof(member) <= sizeof(m_member));
     std::memcpy(m_member.data(), &member, sizeof(member));
   }
   // For members that the caller's arguments don't interest.
-  template <class T, class Base>
-    requires(std::derived_from<T, Base> && std::derived_from<T, Object> && sizeof...(Args) > 0)
-  Callback(T* target, void (Base::*member)()) : m_target(target), m_call(&invokeBare<T, void (Base::*)()>) {
+  template <std::derived_from<Object> T, class Base>
+  Callback(T* target, void (Base::*member)()) requires(std::derived_from<T, Base> && sizeof...(Args) > 0)
+      : m_target(target), m_call(&invokeBare<T, void (Base::*)()>) {
     static_assert(sizeof(member) <= sizeof(m_member));
     std::memcpy(m_member.data(), &member, sizeof(member));
   }

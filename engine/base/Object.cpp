@@ -39,7 +39,8 @@ void Pool::drain() {
   while (!pool().empty()) {
     batch.clear();
     batch.swap(pool());
-    // An object that dies here may be the last holder of one later in the same batch, so each is asked in turn.
+    // An object that dies here may be the last holder of one later in the same batch, so each is asked in
+    // turn.
     for (Object* object : batch) {
       object->m_inPool = false;
       if (object->m_holders == 0) delete object;

@@ -59,8 +59,8 @@ class Pool {
 
 // Keeps an object alive for as long as it points to it.
 //
-// A header may only name the class behind a member of this type; its constructor and destructor are then written in
-// the .cpp file, where the class is known.
+// A header may only name the class behind a member of this type; its constructor and destructor are then
+// written in the .cpp file, where the class is known.
 template <class T>
 class Ref {
  public:
@@ -70,8 +70,7 @@ class Ref {
   Ref(const Ref& other) : m_object(other.m_object) { take(); }
   Ref(Ref&& other) noexcept : m_object(std::exchange(other.m_object, nullptr)) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : m_object(other.get()) {
+  Ref(const Ref<U>& other) requires std::is_convertible_v<U*, T*> : m_object(other.get()) {
     take();
   }
   ~Ref() { drop(); }
@@ -102,13 +101,14 @@ class Weak {
  public:
   Weak() = default;
   Weak(std::nullptr_t) {}
-  Weak(T* object) : m_object(object), m_life(object ? static_cast<Object*>(object)->life() : nullptr) { take(); }
+  Weak(T* object) : m_object(object), m_life(object ? static_cast<Object*>(object)->life() : nullptr) {
+    take();
+  }
   Weak(const Ref<T>& object) : Weak(object.get()) {}
   Weak(const Weak& other) : m_object(other.m_object), m_life(other.m_life) { take(); }
   Weak(Weak&& other) noexcept
       : m_object(std::exchange(other.m_object, nullptr)), m_life(std::exchange(other.m_life, nullptr)) {}
   ~Weak() {
-    // NOLINTNEXTLINE(clang-analyzer-cplusplus.NewDelete): the linter can't count the handles
     if (m_life && --m_life->handles == 0 && !m_life->object) delete m_life;
   }
 

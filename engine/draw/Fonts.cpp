@@ -186,7 +186,8 @@ float Fonts::lineHeight(float fontSize) {
   return m_lineHeight * fontSize;
 }
 
-std::vector<Fonts::Line> Fonts::breakLines(std::string_view text, float fontSize, float wrapWidth) {
+std::vector<Fonts::Line> Fonts::breakLines(std::string_view text, float fontSize, float wrapWidth,
+                                           bool even) {
   open();
   const bool wraps = wrapWidth > 0 && fontSize > 0;
   const float limit = wraps ? wrapWidth / fontSize : std::numeric_limits<float>::infinity();
@@ -195,13 +196,42 @@ std::vector<Fonts::Line> Fonts::breakLines(std::string_view text, float fontSize
     const std::size_t end = text.find('\n');
     more = end != std::string_view::npos;
     std::string_view paragraph = text.substr(0, end);
+    const float most = even && wraps ? evenLimit(paragraph, limit) : limit;
     do {
-      lines.push_back(takeLine(paragraph, limit));
+      lines.push_back(takeLine(paragraph, most));
       lines.back().width *= fontSize;
     } while (!paragraph.empty());
     if (more) text.remove_prefix(end + 1);
   }
   return lines;
+}
+
+float Fonts::evenLimit(std::string_view paragraph, float limit) {
+  const auto countLines = [&](float width) {
+    int count = 0;
+    std::string_view rest = paragraph;
+    do {
+      takeLine(rest, width);
+      ++count;
+    } while (!rest.empty());
+    return count;
+  };
+  const int lines = countLines(limit);
+  if (lines == 1) return limit;
+
+  float tooNarrow = 0;
+  float word = 0;
+  for (std::string_view rest = paragraph; !rest.empty();) {
+    const char32_t character = takeCharacter(rest);
+    word = character == ' ' ? 0 : word + advance(character);
+    tooNarrow = std::max(tooNarrow, word);
+  }
+  constexpr float precision = 0.2F;
+  while (limit - tooNarrow > precision) {
+    const float width = (limit + tooNarrow) / 2;
+    (countLines(width) > lines ? tooNarrow : limit) = width;
+  }
+  return limit;
 }
 
 Fonts::Line Fonts::takeLine(std::string_view& paragraph, float limit) {

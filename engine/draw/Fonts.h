@@ -28,8 +28,9 @@ class Fonts {
     float width;
   };
   // Breaks at "\n". With a `wrapWidth` above 0 also between words, and inside a word that fills more than a
-  // line: between Hangul syllables if it has any, else anywhere.
-  std::vector<Line> breakLines(std::string_view text, float fontSize, float wrapWidth = 0);
+  // line: between Hangul syllables if it has any, else anywhere. `even` lines of a paragraph are about as
+  // long as each other, so that no word stands alone in the last one.
+  std::vector<Line> breakLines(std::string_view text, float fontSize, float wrapWidth = 0, bool even = false);
   float lineHeight(float fontSize);
 
   // The lines in white, one below the other. `pixelSize` is the font size in pixels; `lean` places short
@@ -50,6 +51,8 @@ class Fonts {
   float advance(char32_t character);
   // Takes off the paragraph what fits into a line; widths in parts of the font size.
   Line takeLine(std::string_view& paragraph, float limit);
+  // The narrowest limit with which the paragraph has as few lines as with this one, and breaks no other word.
+  float evenLimit(std::string_view paragraph, float limit);
   Family& familyOf(char32_t character);
   std::vector<Run> runsOf(std::string_view line);
 

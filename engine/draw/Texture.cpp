@@ -97,9 +97,8 @@ Pixels decodePicture(const void* bytes, std::size_t size) {
   const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(
       SDL_RWFromConstMem(bytes, static_cast<int>(size)), &SDL_RWclose);
   if (!stream) return {};
-  const Surface decoded = decode(stream.get());
-  const Surface surface(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0)
-                                : nullptr);
+  Surface surface = decode(stream.get());
+  if (surface) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface || surface->w <= 0 || surface->h <= 0) return {};
 
   Pixels result{surface->w, surface->h, {}};

@@ -85,7 +85,8 @@ void Label::draw(Canvas& canvas, const Affine& toPixels) {
   const float lean = static_cast<float>(m_align) / 2;
   if (!m_drawn || m_pixelScale != pixelScale) {
     Fonts& fonts = host().fonts();
-    m_drawn = fonts.draw(fonts.breakLines(m_text, m_fontSize, m_box.width), m_fontSize * pixelScale, lean);
+    const auto lines = fonts.breakLines(m_text, m_fontSize, m_box.width, m_align == Align::Center);
+    m_drawn = fonts.draw(lines, m_fontSize * pixelScale, lean);
     m_pixelScale = pixelScale;
     if (!m_drawn) return;
   }

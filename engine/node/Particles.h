@@ -14,18 +14,18 @@ struct Spread {
 };
 
 struct ParticleRules {
-  int most = 100;             // alive at once
+  int most = 100;  // alive at once
   float perSecond = 10;
-  Spread life{1, 0};          // seconds
+  Spread life{1, 0};  // seconds
   Spread startSize{10, 0};
-  Spread endSize{-1, 0};      // -1: as at the start
+  Spread endSize{-1, 0};  // -1: as at the start
   Spread speed;
-  Spread angle{90, 0};        // degrees, counter-clockwise from the right
+  Spread angle{90, 0};  // degrees, counter-clockwise from the right
   Vec2 gravity;
   Vec2 positionSpread;
   ColorAlpha startColor;
   ColorAlpha endColor;
-  float duration = -1;        // seconds of giving out particles; -1: for ever
+  float duration = -1;  // seconds of giving out particles; -1: for ever
   bool removeWhenFinished = false;
 };
 

@@ -200,7 +200,7 @@ void buyPart(Exchange& exchange) {
 
 // All that is missing for the boat's next level.
 void buyMissingParts(Exchange& exchange) {
-  const std::int64_t needed = rules::BOAT_PARTS[Premises(exchange.player, 0).level(rules::UPGRADE_BOAT, 0)];
+  const std::int64_t needed = rules::partsForBoat(Premises(exchange.player, 0).level(rules::UPGRADE_BOAT, 0));
   std::int64_t bought = 0;
   for (int kind = 1; kind <= rules::namesOf(rules::BOAT_PART).kinds; ++kind) {
     const std::string part = "boatItem" + std::to_string(kind);
@@ -236,7 +236,6 @@ bool needsBoatPart(const Player& player, std::int64_t kind) {
 
 const Feature features::boat = {
     .rows = ROWS,
-    .values = "boatItem*10",
 };
 
 }  // namespace server

@@ -8,7 +8,6 @@
 #include "server/Row.h"
 #include "server/requests/ClubLife.h"
 #include "server/requests/Premises.h"
-#include "server/requests/Presents.h"
 
 namespace server {
 
@@ -90,14 +89,9 @@ void ClubHouse::setRole(std::int64_t player, ClubRole role, std::int64_t at, std
   tell(ClubEvent::STEPPED_DOWN, by, at);
 }
 
-void ClubHouse::present(int diamonds, const Text& message, Player* asker) {
-  for (const ClubMember& member : m_club.members) {
-    if (member.isNeighbour()) continue;
-    const bool isAsker = asker != nullptr && asker->id() == member.player;
-    Player other = isAsker ? Player() : m_game.store().load(member.player);
-    server::present(isAsker ? *asker : other, m_game, {rules::DIAMOND, diamonds}, {.message = message});
-    if (!isAsker) m_game.store().save(other);
-  }
+void ClubHouse::present(int diamonds, const Text& message) {
+  for (const ClubMember& member : m_club.members)
+    if (!member.isNeighbour()) m_game.post(member.player, {rules::DIAMOND, diamonds}, message);
 }
 
 std::optional<Club> clubAt(Game& game, std::int64_t id) {

@@ -25,8 +25,8 @@ class ClubHouse {
   void remove(std::int64_t player, std::int64_t at, std::int64_t by);
   void setRole(std::int64_t player, ClubRole role, std::int64_t at, std::int64_t by = 0);
 
-  // Diamonds for all mailboxes. Who asks for something just now is stored later than the others.
-  void present(int diamonds, const Text& message, Player* asker = nullptr);
+  // Diamonds for all mailboxes.
+  void present(int diamonds, const Text& message);
   // A line in the chat. Answers its number.
   std::int64_t tell(ClubEvent event, std::int64_t player, std::int64_t at, const Text& text = {});
 

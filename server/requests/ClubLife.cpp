@@ -80,15 +80,21 @@ ClubLife::Event ClubLife::nextEvent() const {
     consider(run.endsSoon ? due(run.ends) : due(run.ends - SOON),
              run.endsSoon ? &ClubLife::endSales : &ClubLife::endSalesSoon);
     if (isHeard()) consider(run.began + ((m_now - run.began) / HOUR + 1) * HOUR, &ClubLife::countStars);
-  } else if (const std::int64_t at = nextSalesByItself(); at != 0) {
-    consider(due(at), &ClubLife::startNextSales);
+  } else {
+    if (!m_club.sales.empty() && isHeard()) {
+      const SalesRun& run = m_club.sales.back();
+      if (run.stars() > run.starsTold) consider(m_now, &ClubLife::countStars);
+      if (!run.isSettled) consider(due(nextSales()), &ClubLife::settleSales);
+    }
+    if (const std::int64_t at = nextSalesByItself(); at != 0) consider(due(at), &ClubLife::startNextSales);
   }
 
   for (const ClubReply& reply : m_club.replies) consider(due(reply.at), &ClubLife::answer);
   for (const ClubApplicant& applicant : m_club.applicants)
     consider(decisionAbout(applicant), &ClubLife::letIn);
-  if (m_club.origin == 0 && m_club.guests < std::ssize(GUESTS_COME))
-    consider(due(m_club.founded + GUESTS_COME[m_club.guests] * HOUR), &ClubLife::comeAsGuest);
+  if (m_club.origin == 0 && isHeard() && m_club.guests < std::ssize(GUESTS_COME))
+    consider(due(std::max(m_club.founded + GUESTS_COME[m_club.guests] * HOUR, m_club.nextGuest)),
+             &ClubLife::comeAsGuest);
   if (isHeard()) consider(nextMorning(), &ClubLife::greet);
   return next;
 }
@@ -262,11 +268,13 @@ void ClubLife::countSales(SalesRun& run) const {
   }
 }
 
+// After the end it's time for the experience that late reports bring.
 void ClubLife::countStars() {
   SalesRun& run = m_club.sales.back();
   countSales(run);
   const int stars = run.stars();
   if (stars <= run.starsTold) return;
+  if (run.isOver) gainExp(stars - run.starsTold);
   run.starsTold = stars;
   tell(ClubEvent::STARS, 0, std::to_string(stars));
 }
@@ -280,8 +288,28 @@ void ClubLife::endSales() {
   SalesRun& run = m_club.sales.back();
   countSales(run);
   run.isOver = true;
-  tell(ClubEvent::SALES_ENDED, 0, std::to_string(run.stars()));
-  gainExp(run.stars());
+  run.starsTold = run.stars();
+  tell(ClubEvent::SALES_ENDED, 0, std::to_string(run.starsTold));
+  gainExp(run.starsTold);
+}
+
+// The next one can begin now.
+void ClubLife::settleSales() {
+  SalesRun& run = m_club.sales.back();
+  run.isSettled = true;
+  for (const SalesScore& one : run.scores) {
+    if (one.gold == 0) continue;
+    const rules::SalesReward whole = rules::salesReward(static_cast<int>(one.sum()), run.stars());
+    const std::pair<rules::Good, std::int64_t> rest[] = {
+        {rules::GOLD, whole.gold.sum() - one.gold},
+        {rules::VIRORU, whole.viroru.sum() - one.viroru},
+        {rules::DIAMOND, whole.diamonds.sum() - one.diamonds}};
+    for (const auto& [good, count] : rest)
+      if (count > 0)
+        m_game.post(
+            one.player, {good, static_cast<int>(count)},
+            {"요리 판매 미션 보상의 나머지입니다.", "The rest of your reward for the sales mission."});
+  }
 }
 
 // --- Neighbours talk
@@ -354,17 +382,34 @@ void ClubLife::letIn() {
   welcome(next.player);
 }
 
+// Whoever has no club, or else is left alone in one that all players have left.
+std::vector<std::int64_t> ClubLife::possibleGuests() const {
+  Store& store = m_game.store();
+  std::vector<std::int64_t> guests = store.withoutClub("neighbour");
+  const auto staysAway = [&](std::int64_t one) {
+    // The store hasn't heard yet of those who have just come here.
+    return m_club.find(one) != nullptr || m_club.isWaiting(one) ||
+           std::stoll(store.value(one, "level")) < m_club.minLevel;
+  };
+  std::erase_if(guests, staysAway);
+  if (!guests.empty()) return guests;
+  for (const Club& club : store.clubs()) {
+    if (club.origin != 0 || !std::ranges::all_of(club.members, &ClubMember::isNeighbour)) continue;
+    for (const ClubMember& member : club.members) guests.push_back(member.player);
+  }
+  std::erase_if(guests, staysAway);
+  return guests;
+}
+
 void ClubLife::comeAsGuest() {
+  const bool hasRoom = std::ssize(m_club.members) < m_club.room;
+  const std::vector<std::int64_t> guests = hasRoom ? possibleGuests() : std::vector<std::int64_t>();
+  m_club.nextGuest = m_now + (guests.empty() ? DAY : 3 * HOUR);
+  if (guests.empty()) return;
   ++m_club.guests;
-  std::vector<std::int64_t> guests;
-  // The store hasn't heard yet of those who have just come here.
-  for (const std::int64_t one : m_game.store().withoutClub("neighbour"))
-    if (m_club.find(one) == nullptr && !m_club.isWaiting(one) &&
-        std::stoll(m_game.store().value(one, "level")) >= m_club.minLevel)
-      guests.push_back(one);
-  if (guests.empty() || std::ssize(m_club.members) >= m_club.room) return;
   const std::int64_t guest =
       guests.at(static_cast<std::size_t>(chance(std::ssize(guests), {m_club.id, m_club.guests, WHO})));
+  leaveClub(m_game, guest);
   if (m_club.isOpen) {
     m_house.admit(guest, m_now);
     welcome(guest);
@@ -380,7 +425,7 @@ void foundNeighboursClubs(Game& game) {
   Store& store = game.store();
   const std::vector<Club> known = store.clubs();
   const std::map<std::string, std::int64_t> neighbours = store.playersBy("neighbour");
-  const pugi::xml_document file = loadPrices(game.settings(), "neighbours/clubs.xml");
+  const pugi::xml_document& file = loadPrices(game.settings(), "neighbours/clubs.xml");
   for (const pugi::xml_node line : file.child("clubs")) {
     const std::int64_t origin = line.attribute("id").as_llong();
     if (std::ranges::find(known, origin, &Club::origin) != known.end()) continue;

@@ -47,12 +47,14 @@ class ClubLife {
   void startNextMission();
   void endSalesSoon();
   void endSales();
+  void settleSales();
   void startNextSales();
   void countStars();
   void answer();
   void greet();
   void letIn();
   void comeAsGuest();
+  std::vector<std::int64_t> possibleGuests() const;
 
   bool isHeard() const;  // by a player's game
   bool isLedByNeighbour() const { return m_club.ceo().isNeighbour(); }

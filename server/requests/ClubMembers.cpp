@@ -54,7 +54,10 @@ void listApplicants(Exchange& exchange) {
 void answerApplicant(Exchange& exchange) {
   Club club = ownClub(exchange, CO_CEO);
   const std::int64_t applicant = exchange.fields.amount("friendId");
-  if (!club.isWaiting(applicant)) refuseTooLate();
+  if (!club.isWaiting(applicant))
+    throw Refusal{
+        NOT_POSSIBLE,
+        {"이미 처리되었거나 취소된 가입 요청입니다.", "This request was already answered or withdrawn."}};
   ClubHouse house(exchange.game, club);
   if (exchange.fields.amount("confirm") == 0) {
     house.decline(applicant);

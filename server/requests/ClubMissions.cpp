@@ -30,16 +30,13 @@ constexpr Counted COUNTED[] = {
     {"done.treasureCnt", rules::CLEAN_UPS},   {"done.togoCnt", rules::TAKEOUT_GUESTS},
     {"done.bikeCnt", rules::BIKE_DELIVERIES}, {"done.boatOrderCnt", rules::BOAT_ORDERS},
     {"done.petCnt", rules::STREET_PETS},      {"done.truckCookingCnt", rules::TRUCK_DISHES},
-    {"testReported", rules::GRADE_SCORE},
+    {"done.testScore", rules::GRADE_SCORE},
 };
 
 void count(const Counted& counted, const Player& before, const Player& player, MissionScore& own) {
-  const std::int64_t number = player.number(counted.counter);
-  if (counted.mission == rules::GRADE_SCORE) {
-    own.score = std::max(own.score, number);
-  } else {
-    own.score += number - before.number(counted.counter);
-  }
+  const std::int64_t number = player.number(counted.counter) - before.number(counted.counter);
+  // Of all tests the best one counts.
+  own.score = counted.mission == rules::GRADE_SCORE ? std::max(own.score, number) : own.score + number;
 }
 
 // --- What the game is told

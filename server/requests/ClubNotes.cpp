@@ -34,16 +34,18 @@ void listNotes(Exchange& exchange) {
   constexpr std::int64_t minute = 60;
   Club club = ownClub(exchange);
   const std::int64_t before = exchange.fields.amount("firstMailId");
+  const bool isKorean = exchange.request.isKorean();
   std::string rows;
   std::size_t count = 0;
   for (auto note = club.notes.rbegin(); note != club.notes.rend() && count < NOTES_ON_A_PAGE; ++note) {
     if (before != 0 && note->id >= before) continue;
+    const Text author = nameOf(exchange.game, note->author);
     rows += "<mail>" +
             elements({{"mailId", note->id},
                       {"userId", note->author},
                       {"role", note->role},
-                      {"nickname", seenBy(exchange, note->author).text("nickName")},
-                      {"message", exchange.request.isKorean() ? note->text.korean : note->text.english},
+                      {"nickname", isKorean ? author.korean : author.english},
+                      {"message", isKorean ? note->text.korean : note->text.english},
                       {"minute", (exchange.game.now() - note->at) / minute}}) +
             "</mail>";
     ++count;

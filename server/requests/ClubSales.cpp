@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <sstream>
+#include <tuple>
 
 #include "Classes/rules/Clubs.h"
 #include "server/Answer.h"
@@ -13,6 +14,7 @@
 #include "server/requests/ClubMissions.h"
 #include "server/requests/Clubs.h"
 #include "server/requests/People.h"
+#include "server/requests/Week.h"
 
 // Sales missions: the club sells as much as it can of nine dishes, one of each line of the kitchen.
 
@@ -142,19 +144,21 @@ void startSales(Exchange& exchange) {
   exchange.game.store().save(club);
 }
 
-// What the player was shown. Others may have sold more since.
+// What the player was shown. Others may have sold more since; once all have reported, the rest comes by mail.
 void claimReward(Exchange& exchange) {
   Club club = ownClub(exchange);
   SalesRun& run = runOf(club, exchange.fields.amount("warId"));
   const auto own = std::ranges::find(run.scores, exchange.player.id(), &SalesScore::player);
   claimOnce(own != run.scores.end() && own->sum() > 0, run, own);
   const rules::SalesReward reward = rules::salesReward(static_cast<int>(own->sum()), run.stars());
-  const std::pair<const char*, rules::SalesReward::Part> parts[] = {
-      {"gold", reward.gold}, {"cash", reward.viroru}, {"diamond", reward.diamonds}};
-  for (const auto& [balance, part] : parts) {
-    const std::int64_t shown = exchange.fields.amount(balance);
-    if (shown > part.sum()) refuseDamaged(balance);
-    exchange.player.earn(balance, shown);
+  const std::tuple<const char*, rules::SalesReward::Part, std::int64_t&> parts[] = {
+      {"gold", reward.gold, own->gold},
+      {"cash", reward.viroru, own->viroru},
+      {"diamond", reward.diamonds, own->diamonds}};
+  for (const auto& [balance, part, paid] : parts) {
+    paid = exchange.fields.amount(balance);
+    if (paid > part.sum()) refuseDamaged(balance);
+    exchange.player.earn(balance, paid);
   }
   exchange.player.earn("done.frWarCnt", 1);
   exchange.game.store().save(club);
@@ -172,12 +176,12 @@ constexpr Row ROWS[] = {
 
 // Guests get their dish a while after it has left the table, so what is left over counts for the next report.
 // Of an absence only the part within the mission counts.
-void countClubSales(const Exchange& exchange, const Player& before, Club& club) {
+void countClubSales(const Exchange& exchange, const Player& known, Club& club) {
   if (club.sales.empty()) return;
   SalesRun& run = club.sales.back();
   const auto own = std::ranges::find(run.scores, exchange.player.id(), &SalesScore::player);
   const std::int64_t now = exchange.game.now();
-  const std::int64_t from = std::min(before.number("seenAt"), now - 1);
+  const std::int64_t from = std::min(known.number("seenAt"), now - 1);
   const std::int64_t within = std::min(now, run.ends) - std::max(from, run.began);
   if (own == run.scores.end() || within <= 0) return;
   for (const auto& [dish, portions] : exchange.things.gone(Thing::DISH)) {
@@ -185,11 +189,14 @@ void countClubSales(const Exchange& exchange, const Player& before, Club& club) 
     if (floor == 0 && line < SALES_DISHES && run.dishes.at(line) == id) own->served.at(line) += portions;
   }
   const DishCounts told = countsIn(exchange.fields.text("foodSellCnt"), run.dishes);
+  const std::int64_t before = own->sum();
   for (int line = 0; line < SALES_DISHES; ++line) {
     const std::int64_t sold = std::min(told.at(line), own->served.at(line));
     own->served.at(line) -= sold;
     own->sold.at(line) += sold * within / (now - from);
   }
+  // The prizes for the week in which the mission ended have been given.
+  if (weekOf(run.ends - 1) < club.week) club.lateSales += own->sum() - before;
 }
 
 const Feature features::clubSales = {.rows = ROWS};

@@ -7,6 +7,6 @@ struct Club;
 struct Exchange;
 
 // A report tells how many dishes guests were served.
-void countClubSales(const Exchange& exchange, const Player& before, Club& club);
+void countClubSales(const Exchange& exchange, const Player& known, Club& club);
 
 }  // namespace server

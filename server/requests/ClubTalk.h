@@ -29,7 +29,8 @@ class ClubTalk {
   Facts factsOf(const ClubReply& reply, const Club& club) const;
 
   Game& m_game;
-  pugi::xml_document m_file, m_missions;
+  const pugi::xml_document& m_file;
+  const pugi::xml_document& m_missions;
 };
 
 }  // namespace server

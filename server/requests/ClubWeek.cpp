@@ -38,6 +38,7 @@ std::int64_t resultOf(Game& game, const Club& club, Board board, std::int64_t we
   if (board != FOOD_SALES) {
     for (const ClubMember& member : club.members) sum += testOf(game, member, board, week);
   } else {
+    if (week == club.week) sum = club.lateSales;
     for (const SalesRun& run : club.sales)
       if (run.isOver && weekOf(run.ends - 1) == week) sum += run.sold();
   }
@@ -66,6 +67,15 @@ void payPrizes(Game& game, std::vector<Club>& clubs, std::int64_t week) {
   }
 }
 
+// A neighbour may have gone from a club that all players have left to another player's: what is stored
+// counts.
+bool isStillThere(Game& game, Club& club) {
+  if (club.origin != 0) return true;
+  std::optional<Club> stored = game.store().club(club.id);
+  if (stored) club = *stored;
+  return stored.has_value();
+}
+
 }  // namespace
 
 void endClubWeeks(Game& game) {
@@ -76,15 +86,17 @@ void endClubWeeks(Game& game) {
   if (week == now) return;
   for (; week < now && std::ranges::any_of(clubs, isWatched); ++week) {
     for (Club& club : clubs) {
-      if (club.livedUntil >= startOfWeek(week + 1)) continue;
+      if (!isStillThere(game, club) || club.livedUntil >= startOfWeek(week + 1)) continue;
       ClubLife(game, club).liveUntil(startOfWeek(week + 1));
       // Whoever has come to a player's club can't go to another one.
       if (club.origin == 0) game.store().save(club);
     }
+    std::erase_if(clubs, [&](Club& club) { return !isStillThere(game, club); });
     payPrizes(game, clubs, week);
   }
   for (Club& club : clubs) {
     club.week = now;
+    club.lateSales = 0;
     game.store().save(club);
   }
 }

@@ -75,7 +75,8 @@ void findClubs(Exchange& exchange) {
   });
   std::string rows;
   for (std::size_t i = 0; i < std::min(clubs.size(), most); ++i)
-    rows += "<frInfo>" + rowOf(exchange, *clubAt(exchange.game, clubs[i].id)) + "</frInfo>";
+    if (const std::optional<Club> club = clubAt(exchange.game, clubs[i].id))
+      rows += "<frInfo>" + rowOf(exchange, *club) + "</frInfo>";
   exchange.answer.addList("frList", rows);
 }
 
@@ -96,8 +97,9 @@ void rankClubs(Exchange& exchange) {
   };
   std::vector<std::pair<std::int64_t, Club>> places;
   for (const Club& known : exchange.game.store().clubs()) {
-    const Club club = *clubAt(exchange.game, known.id);
-    if (const std::int64_t score = scoreOf(club); score > 0) places.emplace_back(score, club);
+    const std::optional<Club> club = clubAt(exchange.game, known.id);
+    const std::int64_t score = club ? scoreOf(*club) : 0;
+    if (score > 0) places.emplace_back(score, *club);
   }
   std::ranges::stable_sort(places, std::greater(), &std::pair<std::int64_t, Club>::first);
   std::string rows;
@@ -192,15 +194,14 @@ void join(Exchange& exchange) {
   checkPlayer(exchange);
   const std::int64_t player = exchange.player.id();
   const std::int64_t now = exchange.game.now();
+  leaveClub(exchange.game, player);  // where the player has waited, if nothing is refused
   std::optional<Club> club = clubAt(exchange.game, exchange.fields.amount("frId"));
   if (!club) refuse("이 프랜차이즈는 이제 없습니다.", "This franchise isn't there any more.");
   if (exchange.player.number("level") < club->minLevel)
     refuse("매장 레벨이 부족합니다.", "Your shop level is too low for this franchise.");
   if (std::ssize(club->members) >= club->room)
     refuse("프랜차이즈에 자리가 없습니다.", "This franchise has no room for more members.");
-  leaveClub(exchange.game, player);  // where the player has waited
   ClubHouse house(exchange.game, *club);
-  house.decline(player);
   if (club->isOpen) {
     house.admit(player, now);
     ClubLife(exchange.game, *club).welcome(player);

@@ -1,3 +1,5 @@
+#include "server/requests/Decoration.h"
+
 #include <algorithm>
 #include <string>
 
@@ -57,20 +59,20 @@ Thing decoration(const Element& element, int floor, std::int64_t id, std::int64_
 void countPlaced(const Fields& layout, int floor, Things& things) {
   for (const Element& element : PLACED)
     for (const Fields& item : layout.elements(element.name))
-      ++things[decoration(element, floor, item.attribute("i"),
-                          gradeOfPlaced(element.name, item.attribute("g")))];
+      add(things,
+          decoration(element, floor, item.attribute("i"), gradeOfPlaced(element.name, item.attribute("g"))));
   for (const Element& element : COVERINGS) {
     const bool isHere = element.kind == SHOP_BACKGROUND ? element.floor == floor : element.floor <= floor;
     if (!isHere) continue;
     const std::string grade = element.name + std::string("g");
-    ++things[decoration(element, floor, layout.attribute(element.name), layout.attribute(grade.c_str()))];
+    add(things, decoration(element, floor, layout.attribute(element.name), layout.attribute(grade.c_str())));
   }
 }
 
 void countStored(const Fields& storage, int floor, Things& things) {
   for (const Element& element : STORED)
     for (const Fields& item : storage.elements(element.name))
-      things[decoration(element, floor, item.attribute("i"), item.attribute("g"))] += item.attribute("c");
+      add(things, decoration(element, floor, item.attribute("i"), item.attribute("g")), item.attribute("c"));
 }
 
 // --- buying and selling
@@ -105,13 +107,12 @@ bool isFixed(const Thing& thing) {
 // any more, whatever that was.
 std::int64_t sell(Exchange& exchange) {
   std::int64_t gold = 0;
-  for (const auto& [thing, count] : exchange.things.gone(Thing::DECORATION)) {
+  for (const auto& [thing, count] : exchange.things.takeGone(Thing::DECORATION)) {
     const std::optional<ShopItem> item = shopOf(exchange, thing).find(thing.id[2], thing.id[3]);
     if (item && isFixed(thing)) {
       throw Refusal{NOT_POSSIBLE, {"판매할 수 없는 물건입니다.", "This can't be sold."}};
     }
     if (item) gold += count * rules::soldFor(item->price);
-    exchange.things.take(thing, count);
   }
   return gold;
 }
@@ -159,11 +160,6 @@ std::int64_t boughtSides(const Player& player, int floor) {
   return floor == 0 ? sides : std::max<std::int64_t>(rules::SMALLEST_CAFE, sides);
 }
 
-void checkSize(const Exchange& exchange, int floor) {
-  const Premises premises(exchange.player, floor);
-  if (premises.columns() + premises.rows() > boughtSides(exchange.player, floor)) refuseDamaged("decoInfo");
-}
-
 // Ground, walls and background belong to the saved layout that is in use.
 void keepGrounds(Exchange& exchange, int floor) {
   const std::int64_t layout = exchange.fields.amount("storageIndex");
@@ -178,10 +174,10 @@ void keepGrounds(Exchange& exchange, int floor) {
 
 void saveLayout(Exchange& exchange) {
   const int floor = floorOf(exchange);
-  checkSize(exchange, floor);
   Deal deal;
   const Things bought = exchange.things.came(Thing::DECORATION);
   for (const auto& [thing, count] : bought) {
+    if (thing.id[3] != 0) refuseDamaged("itemGrade");  // what is new has no star yet
     const ShopItem item = entryOf(exchange, thing);
     const std::int64_t share = 100 - discountOn(item.theme, exchange.player, exchange.game);
     deal.buy({item.price.good, static_cast<int>(item.price.count * share / 100)}, count);
@@ -222,7 +218,6 @@ void expand(Exchange& exchange) {
     player.pay({rules::STORE_PART + kind, next.attribute("item").as_int()});
   player.earn("exp", item.exp);
   player.set(onFloor(floor, "sizeIndex"), sides);
-  checkSize(exchange, floor);
 }
 
 constexpr Row ROWS[] = {
@@ -235,6 +230,17 @@ constexpr Row ROWS[] = {
 };
 
 }  // namespace
+
+void checkGround(const Exchange& exchange, const Player& before) {
+  for (const int floor : {0, 1}) {
+    const std::string layout = onFloor(floor, "decoInfo");
+    if (exchange.player.text(layout) == before.text(layout)) continue;
+    const Premises premises(exchange.player, floor);
+    const bool isFloor = premises.columns() > 0 && premises.rows() > 0;
+    if (!isFloor || premises.columns() + premises.rows() > boughtSides(exchange.player, floor))
+      refuseDamaged("decoInfo");
+  }
+}
 
 const Feature features::decoration = {
     .rows = ROWS,

@@ -8,7 +8,7 @@ namespace {
 // Food tables and storages write their dishes alike.
 void countDishes(const Fields& root, int floor, Things& things) {
   for (const Fields& dish : root.elements("o"))
-    things[{Thing::DISH, {floor, dish.attribute("c"), dish.attribute("i")}}] += dish.attribute("q");
+    add(things, {Thing::DISH, {floor, dish.attribute("c"), dish.attribute("i")}}, dish.attribute("q"));
 }
 
 // It brings nothing, unlike what guests have taken.

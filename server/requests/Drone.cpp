@@ -74,7 +74,7 @@ void findOnTheWay(Exchange& exchange) {
 
 void start(Exchange& exchange) {
   const int level = levelOfDrone(exchange.player);
-  const pugi::xml_document file = loadPrices(exchange.game.settings(), "info/etc/drone_upgrade_info.xml");
+  const pugi::xml_document& file = loadPrices(exchange.game.settings(), "info/etc/drone_upgrade_info.xml");
   const auto levels = file.child("droneUpgradeInfo").children("upgrade");
   beginPackedTrip(exchange, BOXES,
                   60 * std::next(levels.begin(), level - 1)->attribute("deliveryTime").as_llong());
@@ -106,7 +106,7 @@ constexpr Row ROWS[] = {
 const Feature features::drone = {
     .rows = ROWS,
     .values =
-        "droneTime droneWhere droneGold droneItem*3 droneItemBuy*3 droneFoodCategory*4 droneFoodId*4 "
+        "droneTime droneWhere droneGold droneItemBuy*3 droneFoodCategory*4 droneFoodId*4 "
         "droneFoodCnt*4 droneFoodGold*4",
     .atReturn = beginDay,
     .atLogin = [](Player& shown, const Game&) { tellBoxes(shown, BOXES); },

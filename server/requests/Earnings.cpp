@@ -8,9 +8,9 @@
 #include "server/Fields.h"
 #include "server/Game.h"
 #include "server/requests/Absence.h"
+#include "server/requests/GradeTest.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Recipes.h"
-#include "server/requests/Reputation.h"
 #include "server/requests/Season.h"
 
 namespace server {
@@ -26,11 +26,6 @@ void endAbsence(Exchange& exchange) {
     exchange.player.pay(till, shown);
     exchange.player.earn("gold", shown);
   }
-}
-
-// Lists of other players show it as it was at their last login.
-void keepReputation(Player& player, const Game& game) {
-  player.set("specialPoint", reputationOf(game, player, 0));
 }
 
 constexpr Row ROWS[] = {
@@ -54,7 +49,9 @@ void countSales(Exchange& exchange) {
   // The pet may grow while its guests still eat.
   const int pet = levelOfPet(exchange.game, exchange.player, rules::PUPPY) + 1;
   const auto season = static_cast<int>(seasonAdvantage(exchange, SEASON_TIP));
-  expectPayment(exchange, payments + rules::mostTips(payments, rules::tipOfPuppy(pet) + season));
+  const std::int64_t most = payments + rules::mostTips(payments, rules::tipOfPuppy(pet) + season);
+  expectPayment(exchange, most);
+  countForTest(exchange.player, most);
 }
 
 void payEarnings(Exchange& exchange) {
@@ -65,9 +62,7 @@ void payEarnings(Exchange& exchange) {
 
 const Feature features::earnings = {
     .rows = ROWS,
-    .values = "specialPoint cashierGold1 cashierGold2",
-    .atReturn = keepReputation,
-    .atLogin = keepReputation,
+    .values = "cashierGold1 cashierGold2",
 };
 
 }  // namespace server

@@ -152,7 +152,7 @@ class Events {
             .info = entries[static_cast<std::size_t>(number) % entries.size()]};
   }
 
-  pugi::xml_document m_file;
+  const pugi::xml_document& m_file;
 };
 
 int kindOf(const Event& event) {

@@ -37,7 +37,8 @@ void donate(Exchange& exchange) {
   Player& player = exchange.player;
   const std::int64_t place = placeOf(exchange);
   const std::int64_t now = exchange.game.now();
-  if (player.number(timeOf(place)) > now + LATENESS) refuseDonation();
+  const std::int64_t left = player.number(timeOf(place)) - now;
+  if (left > LATENESS) refuseDonation();
   const auto& [portions, wait, diamonds] = rules::DONATION_PLACES[place];
   const Thing dish{
       Thing::DISH,
@@ -50,7 +51,7 @@ void donate(Exchange& exchange) {
   if (drawAmount(exchange, rules::DIAMOND, 1) + drawAmount(exchange, rules::VIRORU, diamonds < 10 ? 1 : 0) !=
       1)
     refuseDamaged("diamond");
-  player.set(timeOf(place), now + wait);
+  player.set(timeOf(place), beginWaiting(now, left) + wait);
   player.earn("foodBankCnt" + std::to_string(place + 1), 1);
 }
 
@@ -71,7 +72,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::foodBank = {
     .rows = ROWS,
-    .values = "foodBankLevel foodBankExp foodBankTime*6 foodBankCnt*6",
+    .values = "foodBankLevel foodBankTime*6 foodBankCnt*6",
 };
 
 }  // namespace server

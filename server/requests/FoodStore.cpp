@@ -113,8 +113,8 @@ class Stocktaking {
   void check(int shelf, int place) const {
     const rules::Stock& before = m_before.at(shelf, place);
     const rules::Stock& now = m_now.at(shelf, place);
-    if (now.count < 0 || now.count > std::max(m_most[shelf], before.count) || now.since > m_latest ||
-        now.since < before.since)
+    const bool isInTime = now.since >= before.since && now.since <= m_latest;  // which no "nan" is
+    if (now.count < 0 || now.count > std::max(m_most[shelf], before.count) || !isInTime)
       refuseDamaged("foodStoreInfo");
   }
 
@@ -146,32 +146,36 @@ class Stocktaking {
   Player& m_player;
   const Shelves m_before, m_now;
   const double m_latest;
-  const pugi::xml_document m_ingredients;
+  const pugi::xml_document& m_ingredients;
   std::array<int, rules::SHELVES> m_most{};
   std::array<bool, rules::SHELVES> m_showsRoom{};
 };
 
-// Whether so much gold and viroru is the price of all that. What has come onto a shelf while the player was
-// asked may still be a rush.
+// Whether so much gold and viroru is the price of all that. What isn't paid in gold was rushed; what has come
+// onto a shelf while the player was asked may still be a rush.
 bool isPrice(std::span<const Bought> bought, std::int64_t gold, std::int64_t cash) {
-  if (bought.empty()) return gold == 0 && cash == 0;
-  const Bought& one = bought.front();
-  for (int rushed = one.rushed; rushed <= one.units; ++rushed) {
-    const std::int64_t rush = rules::priceOfRush(one.price, rushed);
-    if (rush > cash) return false;
-    const std::int64_t rest = gold - std::int64_t{one.price} * (one.units - rushed);
-    if (rest >= 0 && isPrice(bought.subspan(1), rest, cash - rush)) return true;
+  std::int64_t unpaid = -gold;
+  std::int64_t missing = 0;
+  for (const Bought& one : bought) {
+    unpaid += std::int64_t{one.price} * one.units;
+    missing += std::int64_t{one.price} * one.rushed;
   }
-  return false;
+  if (unpaid == 0 || cash == 0) return unpaid == 0 && cash == 0 && missing == 0;
+  // Of each ingredient less than one viroru is rounded off.
+  return unpaid >= missing && rules::priceOfRush(static_cast<int>(unpaid), 1) < cash + std::ssize(bought);
 }
 
 void saveStore(Exchange& exchange) {
   constexpr std::size_t mostOfARecipe = 5;
   const std::int64_t gold = exchange.fields.amount("buyGold");
   const std::int64_t cash = exchange.fields.amount("buyCash");
+  exchange.player.pay("gold", gold);
+  exchange.player.pay("cash", cash);
   if (!exchange.things.gone(Thing::INGREDIENT).empty()) refuseDamaged("pantryInfo");
-  Stocktaking shelves(exchange);
   const Things came = exchange.things.came(Thing::INGREDIENT);
+  if (!came.empty() && ingredientsIn(exchange) > pantryCapacity(exchange))
+    throw Refusal{NOT_POSSIBLE, {"식재료 저장고 용량이 부족합니다.", "The pantry can't hold all of this."}};
+  Stocktaking shelves(exchange);
   std::vector<Bought> bought;
   for (int shelf = 0; shelf < rules::SHELVES; ++shelf) {
     for (int place = 0; place < rules::INGREDIENTS_PER_SHELF; ++place) {
@@ -188,10 +192,6 @@ void saveStore(Exchange& exchange) {
   if (cash > 0 && bought.size() > mostOfARecipe) refuseDamaged("buyCash");
   if (!isPrice(bought, gold, cash))
     throw Refusal{NOT_POSSIBLE, {"식재료 가격이 맞지 않습니다.", "The ingredients cost more than that."}};
-  if (!bought.empty() && ingredientsOf(exchange.player) > pantryCapacity(exchange))
-    throw Refusal{NOT_POSSIBLE, {"식재료 저장고 용량이 부족합니다.", "The pantry can't hold all of this."}};
-  exchange.player.pay("gold", gold);
-  exchange.player.pay("cash", cash);
   shelves.keep(exchange);
 }
 

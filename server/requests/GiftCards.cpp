@@ -61,7 +61,6 @@ constexpr Row ROWS[] = {
 
 const Feature features::giftCards = {
     .rows = ROWS,
-    .values = "giftCard",
 };
 
 }  // namespace server

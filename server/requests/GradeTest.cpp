@@ -1,3 +1,5 @@
+#include "server/requests/GradeTest.h"
+
 #include <algorithm>
 #include <string>
 #include <utility>
@@ -19,9 +21,11 @@ namespace {
 
 constexpr const char* BEGAN = "testBegan";
 constexpr const char* REPORTED = "testReported";  // the figures of the last one
+constexpr const char* SALES = "testSales";        // of both floors since it began
 
 void startTest(Exchange& exchange) {
   exchange.player.set(onFloor(exchange, BEGAN), exchange.game.now());
+  exchange.player.set(onFloor(exchange, SALES), 0);
 }
 
 // The game counts frames, of which none comes early.
@@ -61,7 +65,7 @@ std::int64_t checkedScore(const Exchange& exchange) {
     most += fields.amount(highest) * fields.amount(count);
   }
   const std::int64_t score = fields.amount("score");
-  if (score > most) refuseDamaged("score");
+  if (score > std::min(most, exchange.player.number(onFloor(exchange, SALES)))) refuseDamaged("score");
   return score;
 }
 
@@ -83,6 +87,7 @@ void endTest(Exchange& exchange) {
   const std::int64_t score = checkedScore(exchange);
   player.set(began, 0);
   player.set(reported, figures);
+  if (floorOf(exchange) == 0) player.earn("done.testScore", score);
   for (const std::string& best :
        {onFloor(exchange, "bestScore"), resultOfWeek(floorOf(exchange), rules::GRADE_CONTEST)})
     player.set(best, std::max(score, player.number(best)));
@@ -100,6 +105,11 @@ constexpr Row ROWS[] = {
 };
 
 }  // namespace
+
+void countForTest(Player& player, std::int64_t gold) {
+  for (const int floor : {0, 1})
+    if (player.number(onFloor(floor, BEGAN)) != 0) player.earn(onFloor(floor, SALES), gold);
+}
 
 const Feature features::gradeTest = {
     .rows = ROWS,

@@ -166,7 +166,7 @@ void hire(Exchange& exchange) {
   std::vector<std::int64_t> friends;
   for (const Fields& list : exchange.fields.elements("friendList"))
     for (const Fields& one : list.elements("friendInfo")) friends.push_back(one.amount("friendId"));
-  if (friends.empty()) refuseDamaged("friendList");
+  if (friends.empty() || std::ssize(friends) > player.number("maxFriend")) refuseDamaged("friendList");
   player.pay("cash", rules::priceOfHelper(static_cast<int>(friends.size())));
 
   for (const char* what : BROUGHT) player.set(stored(what), 0);

@@ -90,10 +90,10 @@ void startCooking(Exchange& exchange) {
   checkRecipe(exchange, Floor, fields.amount("chefId"), category, id);
   const Recipe recipe = recipeOf(exchange, Floor, category, id);
   checkOffer(exchange, Floor, recipe);
-  if (fields.amount("endTime") < oven.nextEnd(recipe.sec) - LATENESS) refuseDamaged("endTime");
+  const std::int64_t end = oven.nextEnd(recipe.sec);
   if (Floor == 1) useIngredients(exchange, recipe);
   exchange.player.pay("gold", fields.amount("gold"));
-  oven.add(fields.amount("endTime"), fields.amount("gold"), fields.amount("qty"));
+  oven.add(end, fields.amount("gold"), fields.amount("qty"));
 }
 
 // The recipe gains experience, of which its stars are made.
@@ -112,9 +112,12 @@ void countCooking(Exchange& exchange, int floor, pugi::xml_node cooking) {
   player.earn(floor == 0 ? "done.cookingCnt" : "done.cookingCnt2", 1);
 }
 
-// Nobody waits for the dishes of the tutorial, which are the first chef's first recipe.
+constexpr const char* TAUGHT = "taughtDish";  // the tutorial's last step that has made a dish ready
+
+// Nobody waits for the dishes of the tutorial, which are the first chef's first recipe: one for each step.
 bool isReadyAtOnce(const Exchange& exchange, int floor, pugi::xml_node cooking) {
-  return floor == 0 && rules::isDishReadyAtOnce(exchange.player.number("tutorial")) &&
+  const std::int64_t step = exchange.player.number("tutorial");
+  return floor == 0 && rules::isDishReadyAtOnce(step) && exchange.player.number(TAUGHT) < step &&
          valueOf(cooking, "status") == Oven::COOKING && valueOf(cooking, "chefId") == 0 &&
          valueOf(cooking, "foodCategory") == 0 && valueOf(cooking, "foodId") == 0;
 }
@@ -123,9 +126,12 @@ void finishInTime(Exchange& exchange) {
   const int floor = floorOf(exchange);
   Oven oven(exchange, floor);
   const pugi::xml_node cooking = oven.requested();
-  if (!oven.isDue(cooking) && !isReadyAtOnce(exchange, floor, cooking)) refuseUnfinished();
+  const bool isTaught = isReadyAtOnce(exchange, floor, cooking);
+  if (!oven.isDue(cooking) && !isTaught) refuseUnfinished();
   countCooking(exchange, floor, cooking);
-  oven.finish(cooking);
+  if (!isTaught) return oven.finish(cooking);
+  exchange.player.set(TAUGHT, exchange.player.number("tutorial"));
+  oven.finishEarly(cooking);
 }
 
 template <int Floor>
@@ -191,7 +197,9 @@ void serveAll(Exchange& exchange) {
   const int floor = floorOf(exchange);
   std::int64_t exp = 0;
   std::int64_t all = 0;
-  for (const Fields& move : exchange.fields.elements("chefInfo")) {
+  const std::vector<Fields> moves = exchange.fields.elements("chefInfo");
+  if (std::ssize(moves) > Premises(exchange.player, floor).count("ov")) refuseDamaged("chefInfo");
+  for (const Fields& move : moves) {
     Oven oven(exchange, floor, move.attribute("chefId"));
     for (std::int64_t dishes = move.attribute("slotCnt"); dishes > 0; --dishes, ++all)
       exp += carryAway(exchange, floor, oven, oven.first());
@@ -248,7 +256,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::kitchen = {
     .rows = ROWS,
-    .values = "cookingSlot*9 coupon*9 cookingMasterCoupon",
+    .values = "cookingSlot*9",
     .states = {{2, "foodBaseInfo"}, {5, "cookingInfo"}},
 };
 

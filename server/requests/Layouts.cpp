@@ -182,8 +182,9 @@ std::string waitingText(std::string_view text, int layout) {
 }
 
 const std::string& textForFriends(const Player& owner, int floor, std::string_view text) {
-  const std::int64_t chosen = owner.number(onFloor(floor, "friendStorage"));
-  const bool isWaiting = chosen >= 0 && chosen != owner.number(onFloor(floor, ON_MAP));
+  std::int64_t chosen = owner.number(onFloor(floor, "friendStorage"));
+  if (chosen == -1) chosen = owner.number(onFloor(floor, "storageIndex"));
+  const bool isWaiting = chosen != owner.number(onFloor(floor, ON_MAP));
   const std::string& waiting =
       owner.text(onFloor(floor, isWaiting ? waitingText(text, static_cast<int>(chosen)) : std::string(text)));
   return waiting.empty() ? owner.text(onFloor(floor, std::string(text))) : waiting;

@@ -14,7 +14,7 @@ struct Row;
 // texts. The others' wait under this name.
 std::string waitingText(std::string_view text, int layout);
 
-// Visitors see the layout that the owner has chosen for them; without a choice, the one on the map.
+// Visitors see the layout that the owner has chosen for them; without a choice, the primary one.
 const std::string& textForFriends(const Player& owner, int floor, std::string_view text);
 
 // The requests that change those texts name the layout that the game has on the map.

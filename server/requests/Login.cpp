@@ -5,6 +5,7 @@
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
+#include "Classes/rules/Goods.h"
 #include "Classes/rules/Names.h"
 #include "server/Answer.h"
 #include "server/Features.h"
@@ -20,6 +21,7 @@
 #include "server/requests/Clubs.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/Neighbours.h"
+#include "server/requests/Reputation.h"
 
 namespace server {
 namespace {
@@ -43,10 +45,8 @@ void registerPlayer(Exchange& exchange) {
   for (const auto& [name, value] : exchange.game.starter()) player.set(name, value);
   player.set("nickName", exchange.fields.text("nickName"));
   for (const char* kind : SIGN_IN_IDS) player.set(kind, exchange.fields.text(kind));
-  // Two players who registered at the same time were offered the same number.
-  const std::int64_t number = exchange.fields.number("shopNumber");
-  const bool isFree = number > 0 && store.playersWith("shopNumber", std::to_string(number)).empty();
-  player.set("shopNumber", isFree ? number : store.highest("shopNumber") + 1);
+  // The one that was offered, or the next when somebody else has registered since.
+  player.set("shopNumber", store.highest("shopNumber") + 1);
 
   const std::int64_t now = exchange.game.now();
   player.set("creDate", dateText(now));
@@ -60,8 +60,19 @@ void registerPlayer(Exchange& exchange) {
 
 // --- login
 
-std::string loginValues(const Player& shown) {
+// How much the player has of each good. What only the second floor uses stands in its own answer.
+std::string balancesOf(const Player& shown) {
   std::string values;
+  for (const rules::GoodNames& names : rules::GOODS) {
+    const std::string balance = names.balance;
+    if (balance.empty() || balance.starts_with("cafe.")) continue;
+    values += valuesOf(shown, names.kinds == 1 ? balance : balance + '*' + std::to_string(names.kinds));
+  }
+  return values;
+}
+
+std::string loginValues(const Player& shown) {
+  std::string values = balancesOf(shown);
   for (const Feature* feature : allFeatures()) {
     values += valuesOf(shown, feature->values);
     for (const std::string_view name : words(feature->elements))
@@ -112,6 +123,8 @@ void login(Exchange& exchange) {
   returnToFriends(game, player);
   for (const Feature* feature : allFeatures())
     if (feature->atReturn != nullptr) feature->atReturn(player, game);
+  // Lists of other players show it as it was at their last login.
+  player.set("specialPoint", reputationOf(game, player, 0));
   Player shown = player;
   shown.set("timeDiff", clockDifference);
   for (const Feature* feature : allFeatures())
@@ -159,7 +172,7 @@ constexpr Row ROWS[] = {
 const Feature features::login = {
     .rows = ROWS,
     .values =
-        "level exp socialLevel socialExp newVersion contentsVersion sessionId loginCnt "
+        "level socialLevel newVersion contentsVersion sessionId loginCnt "
         "duration timeDiff tomorrow",
     .atLogin = tellTimes,
 };

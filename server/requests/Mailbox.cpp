@@ -36,7 +36,8 @@ bool isOpen(const Player& player, pugi::xml_node event, std::int64_t now, std::i
 }
 
 pugi::xml_document loadNews(const Game& game) {
-  pugi::xml_document file = loadPrices(game.settings(), "news.xml");
+  pugi::xml_document file;
+  file.reset(loadPrices(game.settings(), "news.xml"));
   addCouponNews(file.child("newsInfo").child("newsList"), game);
   return file;
 }

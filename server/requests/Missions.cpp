@@ -15,7 +15,7 @@
 namespace server {
 namespace {
 
-pugi::xml_document loadMissions(const Exchange& exchange) {
+const pugi::xml_document& loadMissions(const Exchange& exchange) {
   return loadPrices(exchange.game.settings(), "info/quest/mission.xml");
 }
 
@@ -25,7 +25,7 @@ std::string claimed(pugi::xml_node mission) {
 
 // One of these things is placed, and a good one.
 bool hasGoodItem(const Exchange& exchange, const Premises& floor, const char* kind, const char* catalogue) {
-  const pugi::xml_document items = loadPrices(exchange.game.settings(), catalogue);
+  const pugi::xml_document& items = loadPrices(exchange.game.settings(), catalogue);
   const auto placed = floor.items(kind);
   return std::any_of(placed.begin(), placed.end(), [&](pugi::xml_node item) {
     return items.child("root")
@@ -92,7 +92,7 @@ bool hasLevel(const Player& player, pugi::xml_node mission) {
 
 // The game knows a mission by its place in the file.
 void listMissions(Exchange& exchange) {
-  const pugi::xml_document missions = loadMissions(exchange);
+  const pugi::xml_document& missions = loadMissions(exchange);
   std::string values;
   int place = 0;
   for (const pugi::xml_node mission : missions.child("missionList").children("mission")) {
@@ -104,7 +104,7 @@ void listMissions(Exchange& exchange) {
 
 void claimMission(Exchange& exchange) {
   Player& player = exchange.player;
-  const pugi::xml_document missions = loadMissions(exchange);
+  const pugi::xml_document& missions = loadMissions(exchange);
   const pugi::xml_node mission =
       missions.child("missionList")
           .find_child_by_attribute("no", std::to_string(exchange.fields.amount("no")).c_str());

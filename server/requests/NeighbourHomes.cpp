@@ -54,12 +54,9 @@ constexpr std::pair<const char*, const char*> COVERINGS[] = {
 };
 
 // What stands around a restaurant, by the category of its upgrades.
-constexpr std::pair<std::string_view, rules::UpgradeCategory> VEHICLES[] = {
-    {"boat", rules::UPGRADE_BOAT},
-    {"bike", rules::UPGRADE_BIKE},
-    {"truck", rules::UPGRADE_FOOD_TRUCK},
-    {"drone", rules::UPGRADE_DRONE},
-    {"car", rules::UPGRADE_CAR}};
+constexpr std::pair<std::string_view, rules::UpgradeCategory> AROUND[] = {
+    {"boat", rules::UPGRADE_BOAT},   {"bike", rules::UPGRADE_BIKE}, {"truck", rules::UPGRADE_FOOD_TRUCK},
+    {"drone", rules::UPGRADE_DRONE}, {"car", rules::UPGRADE_CAR},   {"foodbank", rules::UPGRADE_FOOD_BANK}};
 
 // The lines between the blanks of an element's text.
 std::vector<std::string_view> linesOf(pugi::xml_node room) {
@@ -191,9 +188,7 @@ NeighbourHomes::NeighbourHomes(const Game& game)
     : m_game(game), m_rooms(loadPrices(game.settings(), "neighbours/rooms.xml")) {}
 
 int NeighbourHomes::pieceOf(const char* file, const std::string& theme, int plain) {
-  auto found = m_shop.find(file);
-  if (found == m_shop.end()) found = m_shop.emplace(file, loadPrices(m_game.settings(), file)).first;
-  const pugi::xml_node list = found->second.child("root").child("decoInfo");
+  const pugi::xml_node list = loadPrices(m_game.settings(), file).child("root").child("decoInfo");
   const pugi::xml_node piece = list.find_child_by_attribute("theme", theme.c_str());
   return piece.attribute("id").as_int(plain);
 }
@@ -264,7 +259,7 @@ void NeighbourHomes::furnishFloor(Player& neighbour, pugi::xml_node line, int fl
     keep(neighbour, floor, "serverInfo", staffOf(servers, clothes, true));
     for (int server = 0; server < servers; ++server) train(list, rules::UPGRADE_SERVER, server, training);
     for (const std::string_view owned : words(line.attribute("has").value()))
-      for (const auto& [name, category] : VEHICLES)
+      for (const auto& [name, category] : AROUND)
         if (owned == name) train(list, category, 0, 1);
     if (line.attribute("upstairs")) train(list, rules::UPGRADE_STAIR, 0, 1);
     if (line.attribute("level").as_int() >= rules::CLUB_FROM_LEVEL)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <pugixml.hpp>
 #include <string>
 
@@ -26,8 +25,7 @@ class NeighbourHomes {
   pugi::xml_document drawRoom(pugi::xml_node room, int floor, pugi::xml_node line);
 
   const Game& m_game;
-  pugi::xml_document m_rooms;
-  std::map<std::string, pugi::xml_document> m_shop;
+  const pugi::xml_document& m_rooms;
 };
 
 }  // namespace server

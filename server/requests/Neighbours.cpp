@@ -49,8 +49,9 @@ void introduceToContests(Player& neighbour, pugi::xml_node line) {
 }
 
 pugi::xml_document loadNeighbours(const Game& game) {
-  pugi::xml_document file = loadPrices(game.settings(), "neighbours/neighbours.xml");
-  const pugi::xml_document newcomers = loadPrices(game.settings(), "neighbours/newcomers.xml");
+  pugi::xml_document file;
+  file.reset(loadPrices(game.settings(), "neighbours/neighbours.xml"));
+  const pugi::xml_document& newcomers = loadPrices(game.settings(), "neighbours/newcomers.xml");
   for (const pugi::xml_node line : newcomers.child("neighbours")) file.child("neighbours").append_copy(line);
   return file;
 }
@@ -204,7 +205,7 @@ class Diary {
   }
   // No text comes again before all others have.
   void write(std::int64_t at, const Neighbour& neighbour, std::int64_t written) {
-    const pugi::xml_document file = loadPrices(m_game.settings(), "neighbours/notes.xml");
+    const pugi::xml_document& file = loadPrices(m_game.settings(), "neighbours/notes.xml");
     const auto notes = file.child("notes").children("note");
     const std::int64_t place = (m_player.id() + written) % std::distance(notes.begin(), notes.end());
     const pugi::xml_node note = *std::next(notes.begin(), place);

@@ -141,10 +141,13 @@ void hideClubNote(Exchange& exchange, std::int64_t id) {
 
 // One that isn't there any more was deleted by the other side.
 void deleteNotes(Exchange& exchange) {
+  constexpr std::size_t most = 1000;  // at once
   Store& store = exchange.game.store();
   std::string ids = exchange.fields.text("noteIds");
   std::ranges::replace(ids, ',', ' ');
-  for (const std::string_view word : words(ids)) {
+  const std::vector<std::string_view> wanted = words(ids);
+  if (wanted.size() > most) refuseDamaged("noteIds");
+  for (const std::string_view word : wanted) {
     std::int64_t id = 0;
     std::from_chars(word.data(), word.data() + word.size(), id);
     const std::optional<Note> note = store.note(id);
@@ -180,7 +183,8 @@ void countNewNotes(Exchange& exchange, std::int64_t player) {
     const std::int64_t last = exchange.fields.amount(page.lastSeen);
     const std::vector<Note> notes = notesFor(exchange.game.store(), player, page.kind);
     exchange.answer.add(page.newOnes, std::ranges::count_if(notes, [&](const Note& note) {
-                          return note.id > last && note.from != player;
+                          return note.id > last && note.from != player &&
+                                 !seenBy(exchange, note.from).values().empty();
                         }));
   }
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/cipher/Base64.h"
 #include "Classes/rules/Ingredients.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -20,7 +19,7 @@ constexpr const char* PART = "cafe.pantryItem";
 
 void countIngredients(const Fields& root, int /*floor*/, Things& things) {
   for (const Fields& one : root.elements("i"))
-    things[{Thing::INGREDIENT, {one.attribute("s"), one.attribute("f")}}] += one.attribute("c");
+    add(things, {Thing::INGREDIENT, {one.attribute("s"), one.attribute("f")}}, one.attribute("c"));
 }
 
 void throwAway(Exchange& exchange) {
@@ -47,11 +46,9 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-std::int64_t ingredientsOf(const Player& player) {
-  pugi::xml_document document;
-  document.load_string(cipher::base64_decode(player.text("cafe.pantryInfo")).c_str());
+std::int64_t ingredientsIn(const Exchange& exchange) {
   std::int64_t units = 0;
-  for (const pugi::xml_node one : document.first_child()) units += one.attribute("c").as_llong();
+  for (const auto& [ingredient, count] : exchange.things.owned(Thing::INGREDIENT)) units += count;
   return units;
 }
 
@@ -59,7 +56,7 @@ std::int64_t pantryCapacity(const Exchange& exchange) {
   constexpr std::int64_t daddy = 1;
   constexpr std::int64_t mommy = 2;
   const Player& player = exchange.player;
-  const pugi::xml_document levels = loadPrices(exchange.game.settings(), "info/etc/pantry_upgrade_info.xml");
+  const pugi::xml_document& levels = loadPrices(exchange.game.settings(), "info/etc/pantry_upgrade_info.xml");
   const std::string level = std::to_string(Premises(player, 1).level(rules::UPGRADE_PANTRY, 0));
   const pugi::xml_node row =
       levels.document_element().find_child_by_attribute("upgrade", "level", level.c_str());

@@ -7,7 +7,7 @@
 namespace server {
 
 // What the cafe's pantry holds, and how much it can.
-std::int64_t ingredientsOf(const Player& player);
+std::int64_t ingredientsIn(const Exchange& exchange);
 std::int64_t pantryCapacity(const Exchange& exchange);
 
 }  // namespace server

@@ -21,7 +21,7 @@
 namespace server {
 namespace {
 
-pugi::xml_document loadLevels(const Game& game) {
+const pugi::xml_document& loadLevels(const Game& game) {
   return loadPrices(game.settings(), "info/etc/pet_upgrade_info.xml");
 }
 
@@ -75,7 +75,8 @@ void drawGift(Exchange& exchange, int level) {
 void takeGift(Exchange& exchange) {
   Records pets = recordsOf(exchange.player);
   pugi::xml_node pet = requestedPet(exchange, pets);
-  if (secondsToGift(exchange, pet) > LATENESS)
+  const std::int64_t wait = secondsToGift(exchange, pet);
+  if (wait > LATENESS)
     throw Refusal{NOT_POSSIBLE, {"펫이 아직 선물을 준비하지 못했어요.", "The pet has no gift yet."}};
   const std::int64_t touches = valueOf(pet, "touchCnt");
   const int level = grownLevel(exchange.game, touches);
@@ -83,7 +84,7 @@ void takeGift(Exchange& exchange) {
   exchange.player.earn("exp", rules::expOfPetGift(level));
   earnGrowth(exchange, touches);
   setValue(pet, "touchCnt", touches + 1);
-  setValue(pet, "touchTime", exchange.game.now());
+  setValue(pet, "touchTime", beginWaiting(exchange.game.now(), wait));
   pets.keep(exchange.player);
 }
 
@@ -118,12 +119,13 @@ void feedStray(Exchange& exchange) {
   if (kind >= rules::PET_KINDS || (expected >= 0 && kind != expected)) refuseDamaged("petId");
   if (next >= rules::PET_KINDS) refuseDamaged("nextPetId");
   if (!rules::isStrayGold(fields.amount("gold"))) refuseDamaged("gold");
-  if (secondsToStray(exchange) > LATENESS)
+  const std::int64_t wait = secondsToStray(exchange);
+  if (wait > LATENESS)
     throw Refusal{NOT_POSSIBLE, {"아직 길거리 동물이 오지 않았어요.", "No stray has come yet."}};
   drawAmount(exchange, rules::GOLD, fields.amount("gold"));
   player.earn({rules::EXP, rules::STRAY_EXP});
   player.earn("done.petCnt" + std::to_string(kind), 1);
-  player.set("strayAt", exchange.game.now());
+  player.set("strayAt", beginWaiting(exchange.game.now(), wait));
   player.set("petId", next);
   exchange.answer.add("petId", next);
 }
@@ -153,7 +155,7 @@ constexpr Row ROWS[] = {
 }  // namespace
 
 int grownLevel(const Game& game, std::int64_t touches) {
-  const pugi::xml_document levels = loadLevels(game);
+  const pugi::xml_document& levels = loadLevels(game);
   int level = -1;
   for (const pugi::xml_node step : levels.child("petUpgradeInfo"))
     level += touches >= step.attribute("cnt").as_llong();
@@ -161,14 +163,14 @@ int grownLevel(const Game& game, std::int64_t touches) {
 }
 
 int reputationAfter(const Game& game, std::int64_t touches) {
-  const pugi::xml_document levels = loadLevels(game);
+  const pugi::xml_document& levels = loadLevels(game);
   return levelEntry(levels, grownLevel(game, touches)).attribute("sp").as_int();
 }
 
 void earnGrowth(Exchange& exchange, std::int64_t touchesBefore) {
   const int level = grownLevel(exchange.game, touchesBefore + 1);
   if (level == grownLevel(exchange.game, touchesBefore)) return;
-  const pugi::xml_document levels = loadLevels(exchange.game);
+  const pugi::xml_document& levels = loadLevels(exchange.game);
   exchange.player.earn("exp", rules::expOfPurchase(levelEntry(levels, level).attribute("exp").as_int()));
 }
 
@@ -179,7 +181,7 @@ int levelOfPet(const Game& game, const Player& player, std::int64_t house) {
 }
 
 int reputationOfPet(const Game& game, const Player& player, std::int64_t house) {
-  const pugi::xml_document levels = loadLevels(game);
+  const pugi::xml_document& levels = loadLevels(game);
   return levelEntry(levels, levelOfPet(game, player, house)).attribute("sp").as_int();
 }
 

@@ -126,7 +126,7 @@ class Day {
   }
 
   Player& m_player;
-  pugi::xml_document m_file;
+  const pugi::xml_document& m_file;
 };
 
 void copyText(pugi::xml_node record, const char* name, pugi::xml_node from) {

@@ -53,7 +53,7 @@ pugi::xml_node levelIn(const pugi::xml_document& file, int floor, std::int64_t l
       .find_child_by_attribute("level", std::to_string(level).c_str());
 }
 
-pugi::xml_document loadRecipes(const Exchange& exchange, int floor) {
+const pugi::xml_document& loadRecipes(const Exchange& exchange, int floor) {
   return loadPrices(exchange.game.settings(),
                     floor == 0 ? "info/cook/food_info.xml" : "info/cook/food_info2.xml");
 }
@@ -61,7 +61,7 @@ pugi::xml_document loadRecipes(const Exchange& exchange, int floor) {
 // None for one that was withdrawn. Dishes of it may still be there, and nobody pays for them.
 std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64_t category,
                                  std::int64_t id) {
-  const pugi::xml_document recipes = loadRecipes(exchange, floor);
+  const pugi::xml_document& recipes = loadRecipes(exchange, floor);
   const pugi::xml_node found = recipes.child("foodInfo").find_child([&](pugi::xml_node food) {
     return food.attribute("category").as_llong() == category && food.attribute("foodId").as_llong() == id;
   });
@@ -82,7 +82,7 @@ std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64
                         {one.attribute("ca").as_llong(), one.attribute("food").as_llong()}}] =
         one.attribute("cnt").as_llong();
   recipe.level = static_cast<int>(valueOf(progress, "foodLevel"));
-  const pugi::xml_document file = loadPrices(exchange.game.settings(), LEVELS);
+  const pugi::xml_document& file = loadPrices(exchange.game.settings(), LEVELS);
   if (const pugi::xml_node row = levelIn(file, floor, recipe.level)) {
     recipe.sec = row.attribute("sec").as_llong();
     recipe.portions = row.attribute("quantity").as_llong();
@@ -103,7 +103,7 @@ Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std:
 
 int mostPortionsOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id) {
   std::int64_t most = recipeOf(exchange, floor, category, id).portions;
-  const pugi::xml_document file = loadPrices(exchange.game.settings(), LEVELS);
+  const pugi::xml_document& file = loadPrices(exchange.game.settings(), LEVELS);
   for (const pugi::xml_node level : levelIn(file, floor, 1).parent())
     most = std::max<std::int64_t>(most, level.attribute("quantity").as_llong());
   const int bonus = floor == 0 ? rules::portionsOfCat(rules::HIGHEST_PET_LEVEL) : 0;
@@ -112,7 +112,7 @@ int mostPortionsOf(const Exchange& exchange, int floor, std::int64_t category, s
 
 // A recipe that was never changed may take a time that no level has.
 bool isNextLevel(const Exchange& exchange, int floor, const Recipe& recipe, std::int64_t level) {
-  const pugi::xml_document file = loadPrices(exchange.game.settings(), LEVELS);
+  const pugi::xml_document& file = loadPrices(exchange.game.settings(), LEVELS);
   const pugi::xml_node wanted = levelIn(file, floor, level);
   const auto [shorter, longer] = std::minmax<std::int64_t>({recipe.sec, wanted.attribute("sec").as_llong()});
   return wanted && shorter != longer && std::ranges::none_of(wanted.parent(), [&](pugi::xml_node between) {
@@ -210,7 +210,7 @@ std::int64_t dearestPortion(const Exchange& exchange) {
   for (const int floor : {0, 1}) {
     const Premises premises(player, floor);
     const Records progress = progressOf(player, floor);
-    const pugi::xml_document recipes = loadRecipes(exchange, floor);
+    const pugi::xml_document& recipes = loadRecipes(exchange, floor);
     for (const pugi::xml_node food : recipes.child("foodInfo")) {
       const std::int64_t category = food.attribute("category").as_llong();
       const std::int64_t id = food.attribute("foodId").as_llong();

@@ -60,8 +60,10 @@ std::int64_t ofLevels(const Game& game, const Premises& premises, int floor) {
   for (const pugi::xml_node till : premises.items("ca"))
     sum += of(rules::UPGRADE_CASHIERS[floor], till.attribute("i").as_llong());
   if (floor == 1) {
-    return sum + of(rules::UPGRADE_MANAGER, 0) +
-           (premises.hasItem("fc", rules::PANTRY) ? of(rules::UPGRADE_PANTRY, 0) : 0);
+    if (premises.hasItem("fc", rules::PANTRY)) sum += of(rules::UPGRADE_PANTRY, 0);
+    if (premises.hasItem("fc", rules::FOOD_STORAGE))
+      sum += of(rules::UPGRADE_CAFE_FLOOR_ITEM, rules::FOOD_STORAGE);
+    return sum + of(rules::UPGRADE_MANAGER, 0);
   }
   for (std::int64_t server = 0; server < premises.servers(); ++server)
     sum += of(rules::UPGRADE_SERVER, server);

@@ -31,9 +31,9 @@ void sellMagic(Exchange& exchange) {
 struct Season {
   std::tm month{};
   std::int64_t id = 0;
-  pugi::xml_document file;
+  const pugi::xml_document* file = nullptr;
 
-  pugi::xml_node root() const { return file.child("season"); }
+  pugi::xml_node root() const { return file->child("season"); }
   std::int64_t day(int number) const { return midnightOf(0, number); }
   // The month's last day is a pause.
   std::int64_t end() const { return midnightOf(1, 0); }
@@ -71,7 +71,7 @@ Season enter(Exchange& exchange) {
   Season season;
   season.month = localDay(exchange.game.now());
   season.id = idOf(season.month);
-  season.file = loadPrices(exchange.game.settings(), "season.xml");
+  season.file = &loadPrices(exchange.game.settings(), "season.xml");
   Player& player = exchange.player;
   if (player.number("season.id") == season.id) return season;
   player.set("season.id", season.id);
@@ -231,7 +231,7 @@ void followSeason(Exchange& exchange, const Player& before) {
 
 std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
   if (exchange.player.number("season.id") != idOf(localDay(exchange.game.now()))) return 0;
-  const pugi::xml_document file = loadPrices(exchange.game.settings(), "season.xml");
+  const pugi::xml_document& file = loadPrices(exchange.game.settings(), "season.xml");
   std::int64_t most = 0;
   for (const pugi::xml_node reward : file.child("season").child("rewardList"))
     if (reward.attribute("type").as_int() == type && exchange.player.number(claimed(reward)) != 0)
@@ -241,7 +241,6 @@ std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
 
 const Feature features::season = {
     .rows = ROWS,
-    .values = "scroll potion book",
 };
 
 }  // namespace server

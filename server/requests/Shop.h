@@ -80,7 +80,7 @@ class Shop {
   const Game& m_game;
   int m_floor;
   ShopKind m_kind;
-  pugi::xml_document m_file;
+  const pugi::xml_document& m_file;
   pugi::xml_node m_list;
 };
 

@@ -29,4 +29,10 @@ inline void payNotToWait(Exchange& exchange, std::int64_t seconds, std::int64_t 
   payShown(exchange, "cash", std::max<std::int64_t>(price(seconds - LATENESS), 1));
 }
 
+// The moment from which the next time of waiting counts. Who had something early, because of that minute,
+// waits as much longer for the next.
+inline std::int64_t beginWaiting(std::int64_t now, std::int64_t secondsLeft) {
+  return now + std::max<std::int64_t>(secondsLeft, 0);
+}
+
 }  // namespace server

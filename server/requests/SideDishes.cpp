@@ -29,7 +29,7 @@ Thing sideDish(const Fields& element) {
 }
 
 void countStored(const Fields& storage, int /*floor*/, Things& things) {
-  for (const Fields& dish : storage.elements("o")) things[sideDish(dish)] += dish.attribute("c");
+  for (const Fields& dish : storage.elements("o")) add(things, sideDish(dish), dish.attribute("c"));
 }
 
 std::int64_t countOnPlate(const std::string& text, Things& things) {
@@ -39,7 +39,7 @@ std::int64_t countOnPlate(const std::string& text, Things& things) {
   const pugi::xml_node root = plate.first_child();
   if (!isWhole || std::string_view(root.name()) != "f" || root.next_sibling()) refuseDamaged("foodDecoInfo");
   const std::vector<Fields> dishes = Fields(root).elements("o");
-  for (const Fields& dish : dishes) ++things[sideDish(dish)];
+  for (const Fields& dish : dishes) add(things, sideDish(dish));
   return std::ssize(dishes);
 }
 
@@ -56,17 +56,15 @@ Things dishesOn(const std::string& plate) {
 
 void countOnPlates(const Fields& recipes, int /*floor*/, Things& things) {
   for (const Fields& recipe : recipes.elements("food"))
-    for (const auto& [dish, count] : dishesOn(recipe.text("foodDecoInfo2"))) things[dish] += count;
+    for (const auto& [dish, count] : dishesOn(recipe.text("foodDecoInfo2"))) add(things, dish, count);
 }
 
 // --- prices
 
 std::int64_t sell(Exchange& exchange, const SideDishes& catalogue) {
   std::int64_t gold = 0;
-  for (const auto& [dish, count] : exchange.things.gone(Thing::SIDE_DISH)) {
+  for (const auto& [dish, count] : exchange.things.takeGone(Thing::SIDE_DISH))
     if (catalogue.has(dish)) gold += count * rules::saleOfSideDish(catalogue.gradeOf(dish));
-    exchange.things.take(dish, count);
-  }
   return gold;
 }
 

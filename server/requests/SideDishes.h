@@ -26,7 +26,7 @@ class SideDishes {
   pugi::xml_node find(const Thing& dish) const;
   pugi::xml_node entryOf(const Thing& dish) const;
 
-  pugi::xml_document m_file;
+  const pugi::xml_document& m_file;
 };
 
 // Gives the player the side dishes that the request has put into the storage: so many at most, up to a grade.

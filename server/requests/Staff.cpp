@@ -36,7 +36,7 @@ void countClothes(const Fields& person, std::int64_t kind, int floor, std::int64
     std::ranges::sort(pieces);
     pieces.erase(std::ranges::unique(pieces).begin(), pieces.end());
     for (const std::int64_t piece : pieces)
-      if (piece != 0) ++things[{Thing::CLOTHES, {10 * kind + floor, id, part, piece}}];
+      if (piece != 0) add(things, {Thing::CLOTHES, {10 * kind + floor, id, part, piece}});
   }
 }
 
@@ -45,7 +45,7 @@ void countStaff(const Fields& staff, int floor, Things& things) {
   std::int64_t place = 0;
   for (const Fields& person : staff.elements("c")) {
     const std::int64_t id = Who == SERVER ? place++ : person.attribute("i");
-    if (Who == SERVER) ++things[{Thing::PERSON, {SERVER, id}}];
+    if (Who == SERVER) add(things, {Thing::PERSON, {SERVER, id}});
     countClothes(person, Who, floor, id, things);
   }
 }
@@ -115,7 +115,7 @@ void buyClothes(Exchange& exchange) {
     const auto [kindAndFloor, person, part, piece] = thing.id;
     const std::int64_t kind = kindAndFloor / 10;
     const int floor = static_cast<int>(kindAndFloor % 10);
-    const pugi::xml_document file = loadPrices(
+    const pugi::xml_document& file = loadPrices(
         exchange.game.settings(), wardrobeOf(kind, floor, person, isWoman(player, kind, floor, person)));
     const pugi::xml_node entry = file.document_element()
                                      .child(PARTS[part].list)

@@ -16,12 +16,13 @@
 namespace server {
 
 Stall::Stall(Exchange& exchange, const Kind& kind, std::int64_t boostEnd, int bonus)
-    : Stove(exchange, {exchange.player, kind.cookings, kind.cookings, kind.cooking}, boostEnd),
+    : Stove(exchange, {exchange.player, kind.cookings, kind.cookings, kind.cooking}, boostEnd,
+            kind.cookings + std::string(".free")),
       m_kind(kind),
       m_bonus(bonus) {}
 
 Stall::Recipe Stall::recipe(std::int64_t id) const {
-  const pugi::xml_document file = loadPrices(m_exchange.game.settings(), m_kind.file);
+  const pugi::xml_document& file = loadPrices(m_exchange.game.settings(), m_kind.file);
   const pugi::xml_node listed =
       file.child("foodInfo").find_child_by_attribute("food", "foodId", std::to_string(id).c_str());
   if (!listed) refuseDamaged("foodId");
@@ -43,8 +44,7 @@ void Stall::cook(const Recipe& recipe, std::int64_t gold) {
   const Fields& fields = m_exchange.fields;
   if (count() > m_exchange.player.number(m_kind.slots) || fields.amount("slotId") != count())
     throw Refusal{NOT_POSSIBLE, {"비어있는 슬롯이 없습니다.", "There is no empty queue."}};
-  const std::int64_t end = fields.amount("endTime");
-  if (end < nextEnd(recipe.sec) - LATENESS) refuseDamaged("endTime");
+  const std::int64_t end = nextEnd(recipe.sec);
   m_exchange.player.pay("gold", gold);
   add(m_cookings.findOrAdd({{"slotId", count()}}), end, gold, recipe.portions);
 }

@@ -36,22 +36,37 @@ void refuseUnfinished() {
   throw Refusal{NOT_POSSIBLE, {"요리가 아직 끝나지 않았습니다.", "This dish isn't ready yet."}};
 }
 
-Stove::Stove(Exchange& exchange, Records cookings, std::int64_t boostEnd)
+Stove::Stove(Exchange& exchange, Records cookings, std::int64_t boostEnd, std::string clock)
     : m_exchange(exchange),
       m_cookings(std::move(cookings)),
+      m_clock(std::move(clock)),
       m_now(exchange.game.now()),
       m_boostEnd(boostEnd) {
   for (const pugi::xml_node cooking : m_cookings.all()) m_queue.push_back(cooking);
 }
 
-Stove::Stove(Exchange& exchange, Records cookings, std::int64_t boostEnd, std::int64_t chef)
-    : Stove(exchange, std::move(cookings), boostEnd) {
+Stove::Stove(Exchange& exchange, Records cookings, std::int64_t boostEnd, std::string clock,
+             std::int64_t chef)
+    : Stove(exchange, std::move(cookings), boostEnd, std::move(clock)) {
   std::erase_if(m_queue, [chef](pugi::xml_node cooking) { return valueOf(cooking, "chefId") != chef; });
 }
 
+std::int64_t Stove::freeSince() const {
+  std::int64_t free = m_exchange.player.number(m_clock);
+  for (const pugi::xml_node dish : m_queue)
+    if (valueOf(dish, "status") == DONE) free = std::max(free, valueOf(dish, "endTime"));
+  return free;
+}
+
 std::int64_t Stove::nextEnd(std::int64_t sec) const {
-  const std::int64_t free = m_queue.empty() ? 0 : valueOf(m_queue.back(), "endTime");
-  return static_cast<std::int64_t>(rules::endOfWork(std::max(free, m_now), sec, m_boostEnd));
+  const std::int64_t before = m_queue.empty() ? 0 : valueOf(m_queue.back(), "endTime");
+  const std::int64_t free = std::max(before, freeSince());
+  const auto endFrom = [&](std::int64_t start) {
+    return static_cast<std::int64_t>(rules::endOfWork(std::max(free, start), sec, m_boostEnd));
+  };
+  const std::int64_t told = m_exchange.fields.amount("endTime");
+  if (told < endFrom(m_now) - LATENESS) refuseDamaged("endTime");
+  return std::max(told, endFrom(m_now - LATENESS));
 }
 
 void Stove::add(pugi::xml_node cooking, std::int64_t endTime, std::int64_t price, std::int64_t portions) {
@@ -100,12 +115,13 @@ void Stove::finish(pugi::xml_node cooking) {
 
 void Stove::finishEarly(pugi::xml_node cooking) {
   moveUp(cooking);
-  setValue(cooking, "endTime", std::min(valueOf(cooking, "endTime"), m_now));
+  setValue(cooking, "endTime", std::min(valueOf(cooking, "endTime"), std::max(m_now, freeSince())));
   finish(cooking);
 }
 
 void Stove::remove(pugi::xml_node cooking) {
   moveUp(cooking);
+  if (valueOf(cooking, "status") == DONE) m_exchange.player.set(m_clock, freeSince());
   const auto place = std::ranges::find(m_queue, cooking);
   for (auto later = place + 1; later != m_queue.end(); ++later)
     setValue(*later, "slotId", valueOf(*later, "slotId") - 1);
@@ -118,7 +134,8 @@ void Stove::moveUp(pugi::xml_node ended) {
   std::vector<rules::Cooking> times;
   for (const pugi::xml_node dish : m_queue)
     times.emplace_back(static_cast<double>(valueOf(dish, "endTime")), valueOf(dish, "status") == DONE);
-  rules::moveUp(times, std::ranges::find(m_queue, ended) - m_queue.begin(), m_now, m_boostEnd);
+  rules::moveUp(times, std::ranges::find(m_queue, ended) - m_queue.begin(), std::max(m_now, freeSince()),
+                m_boostEnd);
   for (std::size_t i = 0; i < times.size(); ++i)
     setValue(m_queue[i], "endTime", static_cast<std::int64_t>(times[i].end));
 }
@@ -129,7 +146,8 @@ Oven::Oven(Exchange& exchange, int floor) : Oven(exchange, floor, exchange.field
 
 Oven::Oven(Exchange& exchange, int floor, std::int64_t chef)
     : Stove(exchange, {exchange.player, onFloor(floor, "cookingInfo"), "cookingInfo", "cooking"},
-            boostEndOf(exchange.player, floor, rules::UPGRADE_CHEFS[floor], chef), chef),
+            boostEndOf(exchange.player, floor, rules::UPGRADE_CHEFS[floor], chef),
+            onFloor(floor, "ovenFree" + std::to_string(chef)), chef),
       m_floor(floor),
       m_chef(chef) {}
 

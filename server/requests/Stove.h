@@ -16,14 +16,16 @@ namespace server {
 
 // Whoever cooks one dish after the other: an oven, the food truck.
 //
-// The game reckons the same times on its own, from the moment at which it sent the request.
+// The game reckons the same times on its own, from the moment at which it sent the request. Dishes in a row
+// share what is granted for that: each begins when the one before was to end, however early it was carried
+// away.
 class Stove {
  public:
   static constexpr std::int64_t DONE = 0;
   static constexpr std::int64_t COOKING = 1;
 
   std::int64_t count() const { return std::ssize(m_queue); }
-  // When a dish that is put in now is ready, at the earliest.
+  // When a dish is ready that is put in now, as the game says. Refuses what can't be that early.
   std::int64_t nextEnd(std::int64_t sec) const;
   // The one in the request's slot; refuses when it is another dish.
   pugi::xml_node requested() const;
@@ -42,9 +44,10 @@ class Stove {
   void remove(pugi::xml_node cooking);
 
  protected:
-  // All of the cookings are its own, or those of one chef.
-  Stove(Exchange& exchange, Records cookings, std::int64_t boostEnd);
-  Stove(Exchange& exchange, Records cookings, std::int64_t boostEnd, std::int64_t chef);
+  // All of the cookings are its own, or those of one chef. `clock` is the player's value for when the last
+  // dish was to end that has left.
+  Stove(Exchange& exchange, Records cookings, std::int64_t boostEnd, std::string clock);
+  Stove(Exchange& exchange, Records cookings, std::int64_t boostEnd, std::string clock, std::int64_t chef);
 
   // With the dish that the request names.
   void add(pugi::xml_node cooking, std::int64_t endTime, std::int64_t price, std::int64_t portions);
@@ -55,7 +58,10 @@ class Stove {
 
  private:
   void moveUp(pugi::xml_node ended);
+  // Since when nothing cooks that is ready or has left.
+  std::int64_t freeSince() const;
 
+  std::string m_clock;
   std::int64_t m_now;
   std::int64_t m_boostEnd;
   std::vector<pugi::xml_node> m_queue;  // by slot

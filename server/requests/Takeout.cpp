@@ -43,10 +43,11 @@ std::int64_t waitOf(const Exchange& exchange, const std::string& clock) {
 
 void guestLeaves(Exchange& exchange, int floor) {
   const std::string clock = clockOf(exchange, floor);
-  if (waitOf(exchange, clock) > LATENESS) {
+  const std::int64_t wait = waitOf(exchange, clock);
+  if (wait > LATENESS) {
     throw Refusal{NOT_POSSIBLE, {"아직 손님이 없습니다.", "There is no guest yet."}};
   }
-  exchange.player.set(clock, exchange.game.now());
+  exchange.player.set(clock, beginWaiting(exchange.game.now(), wait));
 }
 
 void guestDeclined(Exchange& exchange) {

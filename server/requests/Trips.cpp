@@ -41,14 +41,16 @@ void raiseVehicle(Exchange& exchange, rules::UpgradeCategory category, const std
   raiseLevel(exchange, category);
 }
 
-// The game's clock tells when it is back, as the player was told.
+// The game's clock tells when it is back, as the player was told. It can't have left before it was back from
+// the last trip.
 void beginTrip(Exchange& exchange, const std::string& vehicle, std::int64_t seconds, std::int64_t gold,
                std::int64_t bonus) {
   Player& player = exchange.player;
   const std::string name = vehicle.substr(vehicle.find('.') + 1);
-  const std::int64_t end = exchange.game.now() + seconds;
-  player.set(vehicle + "Time",
-             std::clamp(exchange.fields.amount(name + "Time"), end - LATENESS, end + LATENESS));
+  const std::int64_t now = exchange.game.now();
+  const std::int64_t earliest = std::max(now - LATENESS, player.number(vehicle + "Time")) + seconds;
+  player.set(vehicle + "Time", std::clamp(exchange.fields.amount(name + "Time"), earliest,
+                                          std::max(earliest, now + seconds + LATENESS)));
   player.set(vehicle + "Gold", gold);
   player.set(vehicle + "Bonus", bonus);
 }

@@ -165,7 +165,7 @@ void countTruckSales(Exchange& exchange) {
 
 const Feature features::truck = {
     .rows = ROWS,
-    .values = "truckCookingSlot truckItem*3",
+    .values = "truckCookingSlot",
     .states = {{4, "truckFoodInfo"}, {7, "truckCookingInfo"}},
 };
 

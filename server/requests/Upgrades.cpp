@@ -1,11 +1,14 @@
 #include "server/requests/Upgrades.h"
 
 #include <algorithm>
+#include <optional>
+#include <span>
 
 #include "Classes/rules/Boat.h"
 #include "Classes/rules/Cafe.h"
 #include "Classes/rules/Clubs.h"
 #include "Classes/rules/Cooking.h"
+#include "Classes/rules/Delivery.h"
 #include "Classes/rules/FoodBank.h"
 #include "Classes/rules/Ingredients.h"
 #include "Classes/rules/Levels.h"
@@ -30,53 +33,50 @@ namespace {
 constexpr std::int64_t EACH = -1;  // every item of the kind has a level of its own
 constexpr std::int64_t ONE = -2;   // there is one only, whatever the request calls it
 
-// What can be raised level by level, and where its steps and prices stand.
+// What can be raised level by level, and where its steps and prices stand: in a data file, or in rules.
 struct Ladder {
   rules::UpgradeCategory category;
   std::int64_t item;
-  const char* file;
-  const char* steps;       // the element that holds one `upgrade` for each step
-  int first;               // the step that leads to level 1
-  const char* currencies;  // the first of them with a price is asked for
-  const char* part;        // the step's `item` says how many of each kind it takes
-  int partKinds;
-  const char* manager = "";  // where the step says which level of the cafe's manager it takes
+  const char* file = "";
+  const char* steps = "";             // the element that holds one `upgrade` for each step
+  int first = 1;                      // the step that leads to level 1
+  const char* currencies = "";        // the first of them with a price is asked for
+  rules::Good part = rules::NOTHING;  // the step's `item` says how many of each kind it takes
+  const char* manager = "";           // where the step says which level of the cafe's manager it takes
+  std::span<const rules::LevelPrice> prices = {};
 };
 
 constexpr Ladder LADDERS[] = {
-    {rules::UPGRADE_CHEF, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo", 1, "diamond cash gold",
-     "", 0},
+    {rules::UPGRADE_CHEF, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo", 1, "diamond cash gold"},
     {rules::UPGRADE_FLOOR_ITEM, rules::LOTTERY_MACHINE, "info/etc/gacha_upgrade_info.xml", "gachaUpgradeInfo",
-     1, "gold", "", 0},
+     1, "gold"},
     {rules::UPGRADE_FLOOR_ITEM, rules::FOOD_STORAGE, "info/etc/food_storage_upgrade_info.xml",
-     "foodStorageUpgradeInfo", 1, "diamond cash gold", "", 0},
+     "foodStorageUpgradeInfo", 1, "diamond cash gold"},
     {rules::UPGRADE_CASHIER, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo", 1,
-     "cash gold diamond", "", 0},
-    {rules::UPGRADE_SERVER, EACH, "info/etc/server_upgrade_info.xml", "serverUpgradeInfo", 1, "gold diamond",
-     "", 0},
-    {rules::UPGRADE_BOAT, ONE, "steps.xml", "boat", 0, "gold", "boatItem", 10},
-    {rules::UPGRADE_BIKE, ONE, "steps.xml", "bike", 0, "gold", "", 0},
+     "cash gold diamond"},
+    {rules::UPGRADE_SERVER, EACH, "info/etc/server_upgrade_info.xml", "serverUpgradeInfo", 1, "gold diamond"},
+    {.category = rules::UPGRADE_BOAT, .item = ONE, .part = rules::BOAT_PART, .prices = rules::BOAT_PRICES},
+    {.category = rules::UPGRADE_BIKE, .item = ONE, .prices = rules::BIKE_PRICES},
     {rules::UPGRADE_FOOD_TRUCK, ONE, "info/etc/food_truck_upgrade_info.xml", "foodTruckUpgradeInfo", 0,
-     "gold", "truckItem", 3},
+     "gold", rules::TRUCK_PART},
     {rules::UPGRADE_FRANCHISE_SHOP, ONE, "info/etc/franchise_upgrade_info.xml", "frUpgradeInfo", 1,
-     "cash gold diamond", "", 0},
-    {rules::UPGRADE_DRONE, ONE, "info/etc/drone_upgrade_info.xml", "droneUpgradeInfo", 0, "cash", "droneItem",
-     3},
-    {rules::UPGRADE_CAR, ONE, "steps.xml", "car", 0, "gold", "", 0},
-    {rules::UPGRADE_FOOD_BANK, ONE, "steps.xml", "foodBank", 0, "gold", "", 0},
-    {rules::UPGRADE_STAIR, ONE, "steps.xml", "stair", 0, "gold", "", 0},
+     "cash gold diamond"},
+    {rules::UPGRADE_DRONE, ONE, "info/etc/drone_upgrade_info.xml", "droneUpgradeInfo", 0, "cash",
+     rules::DRONE_PART},
+    {.category = rules::UPGRADE_CAR, .item = ONE, .prices = rules::CAR_PRICES},
+    {.category = rules::UPGRADE_FOOD_BANK, .item = ONE, .prices = rules::FOOD_BANK_PRICES},
+    {.category = rules::UPGRADE_STAIR, .item = ONE, .prices = rules::STAIR_PRICES},
     {rules::UPGRADE_CAFE_CHEF, EACH, "info/etc/chef_upgrade_info.xml", "chefUpgradeInfo2", 1,
-     "diamond cash gold", "", 0, "mgrLv"},
+     "diamond cash gold", rules::NOTHING, "mgrLv"},
     {rules::UPGRADE_CAFE_CASHIER, EACH, "info/etc/cashier_upgrade_info.xml", "cashierUpgradeInfo2", 1,
-     "cash gold diamond", "", 0, "level"},
-    {rules::UPGRADE_MANAGER, ONE, "info/etc/manager_upgrade_info.xml", "managerUpgradeInfo", 1, "diamond", "",
-     0},
+     "cash gold diamond", rules::NOTHING, "level"},
+    {rules::UPGRADE_MANAGER, ONE, "info/etc/manager_upgrade_info.xml", "managerUpgradeInfo", 1, "diamond"},
     {rules::UPGRADE_FOOD_STORE, EACH, "info/etc/food_store_upgrade_info.xml", "foodStoreUpgradeInfo", 1,
-     "gold", "cafe.foodStoreItem", 3},
+     "gold", rules::STORE_PART},
     {rules::UPGRADE_PANTRY, ONE, "info/etc/pantry_upgrade_info.xml", "pantryUpgradeInfo", 1, "gold",
-     "cafe.pantryItem", 3},
+     rules::PANTRY_PART},
     {rules::UPGRADE_CAFE_FLOOR_ITEM, rules::FOOD_STORAGE, "info/etc/food_storage_upgrade_info.xml",
-     "foodStorageUpgradeInfo2", 1, "diamond cash gold", "", 0},
+     "foodStorageUpgradeInfo2", 1, "diamond cash gold"},
 };
 
 constexpr bool isInCafe(rules::UpgradeCategory category) {
@@ -99,15 +99,62 @@ const Ladder& ladderOf(std::int64_t category, std::int64_t item) {
   throw Refusal{NOT_POSSIBLE, {korean, english}};
 }
 
-pugi::xml_node stepAt(const pugi::xml_document& prices, const Ladder& ladder, std::int64_t wanted) {
-  // Some files wrap their lists in a root element.
-  const pugi::xml_node list =
-      prices.child(ladder.steps) ? prices.child(ladder.steps) : prices.document_element().child(ladder.steps);
-  std::int64_t position = 0;
-  for (const pugi::xml_node step : list.children("upgrade"))
-    if (position++ == wanted) return step;
-  return {};
-}
+// What a level takes and gives.
+struct Step {
+  std::int64_t manager = 0;
+  std::string_view currency = "gold";
+  std::int64_t price = 0;
+  std::int64_t parts = 0;  // of each kind
+  std::int64_t minutes = 0;
+  std::int64_t exp = 0, reputation = 0;
+};
+
+class Steps {
+ public:
+  Steps(const Game& game, const Ladder& ladder) : m_ladder(ladder) {
+    if (ladder.prices.empty()) m_file = &loadPrices(game.settings(), ladder.file);
+  }
+
+  std::optional<Step> to(std::int64_t level) const {
+    if (m_ladder.prices.empty()) return read(m_ladder.first + level - 1);
+    if (level < 1 || level > std::ssize(m_ladder.prices)) return {};
+    const rules::LevelPrice& price = m_ladder.prices[level - 1];
+    return Step{.price = price.gold,
+                .parts = price.parts,
+                .minutes = price.minutes,
+                .exp = price.exp,
+                .reputation = price.reputation};
+  }
+
+ private:
+  std::optional<Step> read(std::int64_t wanted) const {
+    // Some files wrap their lists in a root element.
+    const pugi::xml_node list = m_file->child(m_ladder.steps)
+                                    ? m_file->child(m_ladder.steps)
+                                    : m_file->document_element().child(m_ladder.steps);
+    std::int64_t position = 0;
+    for (const pugi::xml_node entry : list.children("upgrade"))
+      if (position++ == wanted) return read(entry);
+    return {};
+  }
+  Step read(pugi::xml_node entry) const {
+    const auto number = [entry](const char* name) { return entry.attribute(name).as_llong(); };
+    Step step{.manager = number(m_ladder.manager),
+              .parts = number("item"),
+              .minutes = number("upgradeTime"),
+              .exp = rules::expOfPurchase(number("exp")),
+              .reputation = number("sp")};
+    for (const std::string_view currency : words(m_ladder.currencies)) {
+      step.currency = currency;
+      step.price = number(std::string(currency).c_str());
+      if (step.price > 0) break;
+    }
+    return step;
+  }
+
+  const Ladder& m_ladder;
+  const pugi::xml_document* m_file = nullptr;  // of a ladder that has one
+};
 
 // The level of one thing, and the steps that lead on from it.
 class Climb {
@@ -124,15 +171,12 @@ class Climb {
   void start() {
     if (valueOf(m_record, "upgradeEndTime") != 0)
       refuseStep("이미 업그레이드중입니다.", "This upgrade is already running.");
-    const pugi::xml_document prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
-    const pugi::xml_node step = nextStep(prices);
-    if (step.attribute(m_ladder.manager).as_llong() >
-        Premises(m_exchange.player, 1).level(rules::UPGRADE_MANAGER, 0))
+    const Step step = nextStep();
+    if (step.manager > Premises(m_exchange.player, 1).level(rules::UPGRADE_MANAGER, 0))
       refuseStep("매니저의 레벨이 부족합니다.", "Your manager has to be trained for it.");
     payFor(step);
     if (rules::isTimed(m_ladder.category)) {
-      setValue(m_record, "upgradeEndTime",
-               m_exchange.game.now() + step.attribute("upgradeTime").as_llong() * 60);
+      setValue(m_record, "upgradeEndTime", m_exchange.game.now() + step.minutes * 60);
     } else {
       reach(step);
     }
@@ -143,28 +187,22 @@ class Climb {
     const std::int64_t end = valueOf(m_record, "upgradeEndTime");
     if (end == 0) refuseStep("진행 중인 업그레이드가 없습니다.", "No such upgrade is running.");
     payForTime(end - m_exchange.game.now());
-    const pugi::xml_document prices = loadPrices(m_exchange.game.settings(), m_ladder.file);
-    reach(nextStep(prices));
+    reach(nextStep());
     m_levels.keep(m_exchange.player);
   }
 
  private:
-  pugi::xml_node nextStep(const pugi::xml_document& prices) const {
-    if (const pugi::xml_node step =
-            stepAt(prices, m_ladder, m_ladder.first + valueOf(m_record, "upgradeLevel")))
-      return step;
+  Step nextStep() const {
+    if (const auto step = Steps(m_exchange.game, m_ladder).to(valueOf(m_record, "upgradeLevel") + 1))
+      return *step;
     refuseStep("더 이상 업그레이드할 수 없습니다.", "There is no higher level.");
   }
 
-  void payFor(pugi::xml_node step) {
-    for (const std::string_view currency : words(m_ladder.currencies)) {
-      const std::int64_t price = step.attribute(std::string(currency).c_str()).as_llong();
-      if (price <= 0) continue;
-      m_exchange.player.pay(currency, price);
-      break;
-    }
-    for (int kind = 1; kind <= m_ladder.partKinds; ++kind)
-      m_exchange.player.pay(m_ladder.part + std::to_string(kind), step.attribute("item").as_llong());
+  void payFor(const Step& step) {
+    if (step.price > 0) m_exchange.player.pay(step.currency, step.price);
+    if (m_ladder.part == rules::NOTHING) return;
+    for (int kind = 0; kind < rules::namesOf(m_ladder.part).kinds; ++kind)
+      m_exchange.player.pay(rules::balanceOf(m_ladder.part + kind), step.parts);
   }
 
   // Viroru for what is left, as the button said when it was pressed, or one magic book.
@@ -173,10 +211,10 @@ class Climb {
     payShown(m_exchange, "cash", rules::priceToFinishUpgrade(left - LATENESS));
   }
 
-  void reach(pugi::xml_node step) {
+  void reach(const Step& step) {
     setValue(m_record, "upgradeLevel", valueOf(m_record, "upgradeLevel") + 1);
     setValue(m_record, "upgradeEndTime", 0);
-    m_exchange.player.earn("exp", rules::expOfPurchase(step.attribute("exp").as_llong()));
+    m_exchange.player.earn("exp", step.exp);
   }
 
   Exchange& m_exchange;
@@ -233,9 +271,16 @@ bool isThere(const Player& player, rules::UpgradeCategory category, std::int64_t
   }
 }
 
+// Those requests check more.
+bool hasOwnRequest(rules::UpgradeCategory category) {
+  return category == rules::UPGRADE_BIKE || category == rules::UPGRADE_DRONE ||
+         category == rules::UPGRADE_CAR;
+}
+
 void startUpgrade(Exchange& exchange) {
   const std::int64_t item = exchange.fields.amount("itemId");
   const Ladder& ladder = ladderOf(exchange.fields.amount("category"), item);
+  if (hasOwnRequest(ladder.category)) refuseDamaged("category");
   if (!isThere(exchange.player, ladder.category, item)) refuseDamaged("itemId");
   if (ladder.category == rules::UPGRADE_STAIR) checkStair(exchange.player);
   if (ladder.category == rules::UPGRADE_BOAT) checkDock(exchange);
@@ -286,24 +331,20 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-int reputationOfLevel(const Game& game, rules::UpgradeCategory category, std::int64_t item,
-                      std::int64_t level) {
-  const Ladder& ladder = ladderOf(category, item);
-  return stepAt(loadPrices(game.settings(), ladder.file), ladder, level + ladder.first - 1)
-      .attribute("sp")
-      .as_int();
+std::int64_t reputationOfLevel(const Game& game, rules::UpgradeCategory category, std::int64_t item,
+                               std::int64_t level) {
+  const auto step = Steps(game, ladderOf(category, item)).to(level);
+  return step ? step->reputation : 0;
 }
 
 std::int64_t partsAhead(const Exchange& exchange, rules::UpgradeCategory category, std::int64_t item) {
-  const Ladder& ladder = ladderOf(category, item);
   const Records levels(exchange.player, levelText(category), "upgradeInfo", "upgrade");
   const pugi::xml_node record = levels.find({{"category", category}, {"itemId", item}});
-  const pugi::xml_document prices = loadPrices(exchange.game.settings(), ladder.file);
-  std::int64_t next = ladder.first + valueOf(record, "upgradeLevel");
+  const Steps steps(exchange.game, ladderOf(category, item));
+  std::int64_t next = valueOf(record, "upgradeLevel") + 1;
   if (valueOf(record, "upgradeEndTime") != 0) ++next;
   std::int64_t parts = 0;
-  while (const pugi::xml_node step = stepAt(prices, ladder, next++))
-    parts += step.attribute("item").as_llong();
+  while (const auto step = steps.to(next++)) parts += step->parts;
   return parts;
 }
 

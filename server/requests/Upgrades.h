@@ -15,8 +15,8 @@ namespace server {
 void raiseLevel(Exchange& exchange, rules::UpgradeCategory category);
 
 // The reputation that a level brings.
-int reputationOfLevel(const Game& game, rules::UpgradeCategory category, std::int64_t item,
-                      std::int64_t level);
+std::int64_t reputationOfLevel(const Game& game, rules::UpgradeCategory category, std::int64_t item,
+                               std::int64_t level);
 
 // So many parts of each kind the levels take that are still to come. One that is being built has its parts.
 std::int64_t partsAhead(const Exchange& exchange, rules::UpgradeCategory category, std::int64_t item);

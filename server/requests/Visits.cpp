@@ -18,10 +18,11 @@ namespace {
 
 constexpr const char* VALUES =
     "frId nickName shopNumber level exp socialLevel socialExp specialPoint frShop foodStorageSkin greeting "
-    "likeCnt photo iconBg icon profile bestScore coupon*9";
+    "likeCnt photo iconBg icon profile bestScore foodBankLevel coupon*9";
 
-constexpr const char* TEXTS[] = {"foodBaseInfo", "cookingInfo", "serverInfo", "chefInfo", "cashierInfo",
-                                 "upgradeInfo",  "petInfo",     "whaleInfo",  "skinInfo"};
+constexpr const char* TEXTS[] = {"decoInfo",   "foodInfo",  "foodBaseInfo", "cookingInfo",
+                                 "serverInfo", "chefInfo",  "cashierInfo",  "upgradeInfo",
+                                 "petInfo",    "whaleInfo", "skinInfo"};
 
 // How the two stand to each other, and what the visitor can do there today.
 std::string tellFriendship(Exchange& exchange, const Player& owner) {
@@ -57,13 +58,15 @@ void tellRestaurant(Exchange& exchange) {
   if (owner.text("decoInfo").empty()) {
     throw Refusal{NOT_POSSIBLE, {"이 매장은 이제 없습니다.", "This restaurant isn't there any more."}};
   }
+  // That of the layout which the visitor finds.
+  for (const char* name : {"decoInfo", "foodInfo"})
+    owner.set(name, std::string(textForFriends(owner, 0, name)));
   owner.set("specialPoint", reputationOf(exchange.game, owner, 0));
   if (const std::optional<Club> club = exchange.game.store().clubOf(owner.id());
       club && club->find(owner.id()))
     owner.set("frId", club->id);
   std::string told = element("userId", std::to_string(owner.id())) + valuesOf(owner, VALUES) +
                      cipher::base64_decode(owner.text("eventFoodList")) + tellFriendship(exchange, owner);
-  for (const char* name : {"decoInfo", "foodInfo"}) told += element(name, textForFriends(owner, 0, name));
   for (const char* name : TEXTS) told += element(name, owner.text(name));
   pugi::xml_document document;
   document.load_string(("<friend>" + told + "</friend>").c_str());

@@ -17,7 +17,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::wallet = {
     .rows = ROWS,
-    .values = "cash gold diamond buyCnt",
+    .values = "buyCnt",
 };
 
 }  // namespace server

@@ -54,10 +54,11 @@ std::int64_t secondsLeft(const Exchange& exchange, pugi::xml_node whale) {
 template <class Change>
 void visitWhale(Exchange& exchange, Change change) {
   changeWhale(exchange, [&](pugi::xml_node whale) {
-    if (secondsLeft(exchange, whale) > LATENESS)
+    const std::int64_t wait = secondsLeft(exchange, whale);
+    if (wait > LATENESS)
       throw Refusal{NOT_POSSIBLE, {"고래가 아직 준비되지 않았습니다.", "The whale isn't ready yet."}};
     change(whale);
-    setValue(whale, "touchTime", exchange.game.now());
+    setValue(whale, "touchTime", beginWaiting(exchange.game.now(), wait));
   });
 }
 
@@ -118,7 +119,7 @@ void buyBabyWhale(Exchange& exchange) {
   if (!hasTier(exchange.game, player, rules::TIER_FOR_BABY_WHALE))
     throw Refusal{NOT_POSSIBLE,
                   {"크리스탈 등급이 필요합니다.", "The baby whale asks for the crystal grade."}};
-  const pugi::xml_document kinds = loadPrices(exchange.game.settings(), KINDS);
+  const pugi::xml_document& kinds = loadPrices(exchange.game.settings(), KINDS);
   const pugi::xml_node entry = entryOf(kinds, rules::BABY_WHALE);
   player.pay("cash", entry.attribute("cash").as_int());
   player.earn("exp", entry.attribute("exp").as_int());
@@ -160,14 +161,13 @@ void shareWhale(Exchange& exchange, int kind) {
   house.tell(kind == rules::DADDY_WHALE ? ClubEvent::DADDY_WHALE : ClubEvent::MOMMY_WHALE,
              exchange.player.id(), exchange.game.now());
   house.present(rules::diamondsForClub(kind),
-                {"프랜차이즈 회원이 고래를 데려왔어요!", "A member of your franchise has bought a whale!"},
-                &exchange.player);
+                {"프랜차이즈 회원이 고래를 데려왔어요!", "A member of your franchise has bought a whale!"});
 }
 
 void buyWhale(Exchange& exchange, Player& receiver) {
   const std::int64_t kind = exchange.fields.amount("whaleId");
   if (kind == rules::BABY_WHALE) refuseDamaged("whaleId");
-  const pugi::xml_document kinds = loadPrices(exchange.game.settings(), KINDS);
+  const pugi::xml_document& kinds = loadPrices(exchange.game.settings(), KINDS);
   const pugi::xml_node entry = entryOf(kinds, kind);
   exchange.player.pay("giftCard", entry.attribute("gift_card").as_int());
   addWhale(exchange.game, receiver, kind);
@@ -175,7 +175,7 @@ void buyWhale(Exchange& exchange, Player& receiver) {
 }
 
 void addWhale(const Game& game, Player& receiver, std::int64_t kind) {
-  const pugi::xml_document kinds = loadPrices(game.settings(), KINDS);
+  const pugi::xml_document& kinds = loadPrices(game.settings(), KINDS);
   const pugi::xml_node entry = entryOf(kinds, kind);
   Records whales = recordsOf(receiver);
   pugi::xml_node whale = whales.findOrAdd({{"whaleId", kind}});

@@ -61,6 +61,26 @@ TEST_F(LabelTest, BreaksLinesWhereAReaderWould) {
   }
 }
 
+TEST_F(LabelTest, EvenLinesLeaveNoWordAlone) {
+  const float letter = host.fonts().breakLines("m", 10)[0].width;
+  using Lines = std::vector<std::string>;
+  const struct {
+    const char* text;
+    Lines lines;
+  } cases[] = {
+      {"mm mm mm mm mm", {"mm mm mm", "mm mm"}},
+      {"mm mm mm mm\nmm mm mm mm mm", {"mm mm mm mm", "mm mm mm", "mm mm"}},
+      {"mmmmmmmmm m", {"mmmmmmmmm", "m"}},
+      {"mmmmmmmmmmmmmmmm", {"mmmmmmmmmm", "mmmmmm"}},
+  };
+  for (const auto& text : cases) {
+    Lines lines;
+    for (const Fonts::Line& line : host.fonts().breakLines(text.text, 10, 10.1F * letter, true))
+      lines.emplace_back(line.text);
+    EXPECT_EQ(lines, text.lines) << text.text;
+  }
+}
+
 TEST_F(LabelTest, DrawsAsWideAsItMeasures) {
   for (const char* text : {"안녕하세요, 손님!", "Thank you for waiting", "1,234,567", "Renée와 Łukasz"}) {
     for (const float size : {18.0F, 25.5F, 60.0F}) {

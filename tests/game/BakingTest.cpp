@@ -99,6 +99,21 @@ TEST_F(BakingTest, TheBookBuysWhatIsMissingAndTheServerAgrees) {
   EXPECT_EQ(cafe->ovenList[0]->cookings.size(), 1U);
 }
 
+TEST_F(BakingTest, TheBookFollowsThePantry) {
+  become({{"cafe.pantryInfo", sent("<p><i s='0' f='0' c='13'/></p>")}});
+  CookBook::open(cafe->ovenList[0]);
+  step(3);
+  const auto digits = [this] {
+    engine::Node* panel = find("layerIngredients")->children().front();
+    const engine::Node* flour = findIn(panel, "layerIngredients")->children().front();
+    return engine::namedNode(flour, "layerNumber")->children().size();
+  };
+  const std::size_t before = digits();
+  press("btnCook");
+  ASSERT_EQ(pantry.getIngredientCnt(0, 0), 9);
+  EXPECT_EQ(digits(), before - 1);
+}
+
 // So many portions that luck has no say.
 TEST_F(BakingTest, ADishBringsAPartForThePantry) {
   become({{"cafe.cookingInfo",

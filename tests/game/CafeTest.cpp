@@ -273,6 +273,35 @@ TEST_F(CafeTest, ItsRecordReckonsWithWhatItHolds) {
     EXPECT_EQ(CafeManager::getSkillSp(level), reputation) << level;
 }
 
+// However long the cafe has been open.
+TEST_F(CafeTest, ANewChefsFirstTakeoutGuestTakesAsLongAsAllOthers) {
+  setTime(host.clock().now() + 2 * player.togoGuestWait);
+  become({{"gold", "9000000"},
+          {"diamond", "900"},
+          {"cafe.upgradeInfo", sent("<upgradeInfo><upgrade><category>21</category><itemId>0</itemId>"
+                                    "<upgradeLevel>5</upgradeLevel></upgrade></upgradeInfo>")}});
+  goUp();
+  Furnishing::place(*game->shopInfoManager->getItemInfoById(1, OVEN, 1), 0);
+  step(2);
+  for (const char* button : {"btnBuy", "btnItemBuy", "btnConfirm", "btnBack"}) press(button);
+  ASSERT_EQ(cafe->ovenList.size(), 2U);
+  TakeoutGuests& guests = *cafe->thing<TakeoutGuests>();
+  EXPECT_EQ(guests.secondsLeft(0), 0);
+  EXPECT_NEAR(guests.secondsLeft(1), player.togoGuestWait, 2);
+}
+
+TEST_F(CafeTest, ARaisedOuterWallComesBackFromTheStorageWithItsStars) {
+  become({{"storageInfo", sent("<di><ow i='1' g='2' c='1'/></di>")}});
+  goUp();
+  const double gold = player.gold;
+  Furnishing::place(*game->shopInfoManager->getItemInfoById(1, OUTER_WALL, 1), 2);
+  step(2);
+  for (const char* button : {"btnBuy", "btnBack"}) press(button);
+  goUp();
+  EXPECT_EQ(std::tuple(cafe->outerWall.id, cafe->outerWall.grade, player.gold), std::tuple(1, 2, gold));
+  EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL, 1), 0);
+}
+
 // --- What is done upstairs counts for goals of its own ---
 
 class CafeGoalsTest : public CafeTest {
@@ -328,11 +357,36 @@ TEST_F(CafeGoalsTest, ADessertIsMastered) {
 
 TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
   begin({{"gold", "9000000"}, {"diamond", "900"}});
-  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", 0);
+  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", SaveReason::STAFF);
   step(3);
   press("btnConfirm");
   pass(cafe->ovenList.front()->chef->getRemainingTime() + 1);
   expectCounted({{ACHIEVEMENT_CAFE_RECIPES, 1}});
+}
+
+// The player is downstairs when the chef comes back.
+TEST_F(CafeGoalsTest, WhatRaisesTheReputationCountsForItsOwnFloor) {
+  begin({{"gold", "9000000"}, {"diamond", "900"}});
+  const std::pair before{player.specialPoint, game->cafeManager->specialPoint};
+  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", 0);
+  step(3);
+  press("btnConfirm");
+  shop->setFloor(0);
+  pass(cafe->ovenList.front()->chef->getRemainingTime() + 1);
+  EXPECT_EQ(player.specialPoint, before.first);
+  EXPECT_GT(game->cafeManager->specialPoint, before.second);
+  EXPECT_EQ(game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt,
+            game->cafeManager->specialPoint);
+}
+
+// And its storage, as the storage's window promises.
+TEST_F(CafeTest, TheFoodStorageAddsToTheReputation) {
+  const int before = cafe->getSpecialPoint();
+  become({{"cafe.upgradeInfo", sent("<upgradeInfo><upgrade><category>26</category><itemId>1</itemId>"
+                                    "<upgradeLevel>2</upgradeLevel></upgrade></upgradeInfo>")}});
+  goUp();
+  EXPECT_GT(cafe->getSpecialPoint(), before);
+  EXPECT_EQ(cafe->getSpecialPoint(), told);
 }
 
 TEST_F(CafeGoalsTest, ItsGradeRises) {
@@ -347,7 +401,7 @@ TEST_F(CafeGoalsTest, ItsGradeRises) {
 TEST_F(CafeGoalsTest, ThePantryIsEnlarged) {
   begin(
       {{"gold", "100000"}, {"cafe.pantryItem1", "1"}, {"cafe.pantryItem2", "1"}, {"cafe.pantryItem3", "1"}});
-  cafe->pantry->startUpgrade("Shall it be larger?", 0);
+  cafe->pantry->startUpgrade("Shall it be larger?", SaveReason::PANTRY);
   step(3);
   press("btnConfirm");
   pass(30 * 60 + 1);

@@ -130,6 +130,20 @@ TEST_F(CatalogueDataTest, LevelsAndGradesRise) {
   }
 }
 
+// So the shop can say what newcomers bring.
+TEST_F(CatalogueDataTest, StaffAndPetsHaveTheReputationOfTheirFirstLevel) {
+  const auto expectSp = [this](int floor, DecoKind kind, int sp) {
+    for (const auto& item : catalogue.items(floor, kind))
+      EXPECT_EQ(item->values.sp, sp) << item->values.name2 << " on floor " << floor;
+  };
+  for (int floor = 0; floor < 2; ++floor) {
+    expectSp(floor, OVEN, catalogue.getCharacterUpgradeInfo(floor, KIND_CHEF, 0)->sp);
+    expectSp(floor, CASHIER, catalogue.getCharacterUpgradeInfo(floor, KIND_CASHIER, 0)->sp);
+  }
+  expectSp(0, SERVER, catalogue.getCharacterUpgradeInfo(0, KIND_SERVER, 0)->sp);
+  expectSp(0, PET_HOUSE, catalogue.petLevels().front().sp);
+}
+
 // A grade's price is the way from what the piece is worth now.
 TEST_F(CatalogueDataTest, EveryPieceCanBeRaised) {
   eachItem([&](const ItemInfo& item) {

@@ -3,6 +3,7 @@
 #include "cipher/Base64.h"
 #include "common/QtPopup.h"
 #include "engine/input/EditBox.h"
+#include "franchise/FrClub.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrMissionSetting.h"
@@ -138,6 +139,48 @@ TEST_F(ClubTest, TheCeoLeadsTheClub) {
   settle();
   EXPECT_EQ(club().name, "Eagles");
   EXPECT_EQ(player.gold, 500'000);
+}
+
+// During a visit that page waits at home.
+TEST_F(ClubTest, OnlyTheClubsOwnPageChangesRoles) {
+  ASSERT_TRUE(agreesTo(*game->frManager, [&] {
+    game->frManager->createFranchise("Night Owls", {"Hello!", 20, 3, 4, ANYONE, 15});
+  }));
+  asJuno(7021, {{"frId", std::to_string(club().frId)}});
+  openPopup<FrHome>();
+  settle();
+  press("btnVisit");
+  auto* page = openPopup<FrClub>(club().frId);
+  settle();
+  step(3);
+  EXPECT_TRUE(findIn(page, "labelRole"));
+  EXPECT_FALSE(findIn(page, "btnRole"));
+  page->closeClicked();
+  press("btnHome");
+
+  for (const char* button : {"btnRole", "btnKickout", "btnConfirm", "btnConfirm"}) press(button);
+  EXPECT_EQ(find<engine::Label>("labelMember")->text(), "Member: 1/15");
+}
+
+// Then the player may be in a club or not, and the next start tells.
+TEST_F(ClubTest, ALostAnswerStartsTheGameAgain) {
+  foundAsJuno(true);
+  ASSERT_TRUE(agreesTo(*game->frManager, [&] { game->frManager->getFrList("owls"); }));
+  const std::string server = game->constants->requestUrl;
+  const auto loseAnswerTo = [&](const char* button) {
+    game->constants->requestUrl = "http://127.0.0.1:1/";
+    press(button);
+    EXPECT_TRUE(game->m_bExit) << button;
+    openedPopup<QtPopup>()->close();
+    game->m_bExit = false;
+    game->constants->requestUrl = server;
+  };
+  openPopup<FrClub>(game->frManager->frList.front()->frId);
+  settle();
+  loseAnswerTo("btnJoin");
+  press("btnJoin");
+  press("btnLeave");
+  loseAnswerTo("btnConfirm");
 }
 
 // Whose account plays elsewhere learns it from the chat's next question, and it asks no more.

@@ -137,6 +137,26 @@ TEST_F(CookingTest, NothingCountsThatTheServerRefuses) {
   EXPECT_TRUE(find("btnConfirm"));
 }
 
+// By the last recipe that the chef learns. The master's own and the legend can only be mastered after that.
+TEST_F(CookingTest, TheMastersRecipeOpensOnce) {
+  const engine::Ref<OvenDeco> oven = engine::make<OvenDeco>(0, OVEN, 4);
+  oven->standOn(shop);
+  oven->Init();
+  oven->chef->setId(4);
+  oven->chef->upgradeLevel = 6;
+  shop->ovenList = {oven};
+  CookBookInfoManager& books = *game->userManager->cookBookInfoManager;
+  for (const auto& one : books.getCookBookInfo(4, 0)->recipes) one->cookingCnt = 250;
+  for (const int last : {1, rules::MASTER_RECIPE, rules::LEGEND_RECIPE}) {
+    books.getFoodInfoById(4, last, 0)->cookingCnt = 249;
+    for (const auto& one : books.getCookBookInfo(4, 0)->recipes) one->setGrade();
+    game->notices->clear();
+    books.getFoodInfoById(4, last, 0)->addCookingCnt(cooking, "Jun");
+    settle();
+    EXPECT_EQ(game->notices->has(Notice::MASTER_RECIPE), last == 1) << last;
+  }
+}
+
 TEST_F(CookingTest, AMasteredSeasonalRecipeHasANoticeOfItsOwn) {
   const engine::Ref<FoodInfo> pie = recipe().clone();
   pie->category = 12;

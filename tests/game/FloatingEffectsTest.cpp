@@ -170,7 +170,8 @@ TEST_F(FloatingEffectsTest, WhatHasNoCounterShowsItsBadge) {
 }
 
 TEST_F(FloatingEffectsTest, NewsPushOlderNewsUp) {
-  for (const int kind : {0, 5, 13}) shop->addText(kind, 12);
+  for (const MapNews news : {MapNews::CHEF_LEVEL, MapNews::LOTTERY_LEVEL, MapNews::BIKE_ARRIVES})
+    shop->addText(news, 12);
   step();
   std::vector<float> heights;
   for (const auto& child : shop->children()) {

@@ -64,6 +64,7 @@ class FoodBankTest : public CourierTest {
 };
 
 TEST_F(FoodBankTest, ItsRepairTakesADay) {
+  listGoals();
   const int reputation = shop->getSpecialPoint();
   bank->foodBankClicked();
   step(2);
@@ -75,6 +76,8 @@ TEST_F(FoodBankTest, ItsRepairTakesADay) {
   settle();
   EXPECT_EQ(bank->upgradeLevel, 1);
   EXPECT_EQ(shop->getGuestCnt(), QtUtil::getOrgGuestCnt(shop->getSpecialPoint()) + 1);
+  EXPECT_EQ(game->achievementManager->getAchievementInfo(ACHIEVEMENT_REPUTATION)->cnt,
+            shop->getSpecialPoint());
 
   open();
   EXPECT_EQ(bank->upgradeLevel, 1);

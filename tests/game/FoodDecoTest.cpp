@@ -12,6 +12,7 @@
 #include "shop/ShopInfoManager.h"
 #include "tests/game/ServedFixture.h"
 #include "tutorial/TutorialManager.h"
+#include "user/SaveReason.h"
 
 namespace {
 
@@ -213,7 +214,7 @@ TEST_F(FoodDecoTest, GuestsHavePaidForThePlateThatTheyWereServed) {
 
   const engine::Ref<FoodInfo> bare = ramen().clone();
   EXPECT_TRUE(agreesTo([&] { user.updateFoodDeco(bare, 0); }));
-  EXPECT_TRUE(agreesTo([&] { user.updateShop(0); }));
+  EXPECT_TRUE(agreesTo([&] { user.updateShop(SaveReason::IN_PLAY); }));
   restart({});
   EXPECT_EQ(player.gold, gold);
   EXPECT_TRUE(ramen().sideDishes.empty());

@@ -132,6 +132,22 @@ TEST_F(FriendMapTest, WhoeverOffersMostStandsFirst) {
   EXPECT_EQ(friends()[0]->index, 0);
 }
 
+// Somebody who has asked is asked back at their own restaurant.
+TEST_F(FriendMapTest, AFriendOfAVisitIsThereAtOnce) {
+  setTime(host.clock().now() + 3600);
+  press("btnRequest");
+  auto* requests = openedPopup<FriendRequest>();
+  const int asking = requests->cellCount(nullptr);
+  pressAndWait("btnVisit");
+  press("btnInvite");
+  press("btnConfirm");
+  press("btnHome");
+  EXPECT_EQ(requests->cellCount(nullptr), asking - 1);
+  requests->closeClicked();
+  settle();
+  EXPECT_EQ(friends().size(), 4U);
+}
+
 TEST_F(FriendMapTest, FriendsComeAndGo) {
   press("btnEdit");
   press("btnZipA");

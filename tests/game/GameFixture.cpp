@@ -20,7 +20,10 @@ MyShop* GameTest::openShop() {
   EXPECT_TRUE(game->shopInfoManager->Init());
   if (!game->storageManager) game->storageManager = engine::make<StorageManager>();
   if (!game->foodstuffStorageManager) game->foodstuffStorageManager = engine::make<FoodstuffStorageManager>();
-  if (!game->foodStorageManager) game->foodStorageManager = engine::make<FoodStorageManager>();
+  if (!game->foodStorageManager) {
+    game->foodStorageManager = engine::make<FoodStorageManager>();
+    game->foodStorageManager->Init();
+  }
   std::string& layout = game->userManager->shopTexts[DECO_INFO];
   if (layout.empty()) layout = cipher::base64_encode("<di h='8' v='8'/>");
 

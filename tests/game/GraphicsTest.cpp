@@ -43,13 +43,13 @@ TEST_F(GraphicsTest, PlacesTheDigitsOfAValue) {
     std::size_t signs;
   };
   const Case cases[] = {
-      {0, Align::Left, 100, 0, {}, 16, 108, 1},
-      {1, Align::Center, 0, 1234567, {}, 191, -82, 9},
-      {1, Align::Right, 0, 1234567, {}, 191, -178, 9},
-      {1, Align::Center, 0, 1234567, {.maxWidth = 100}, 100, -37, 9},
-      {0, Align::Left, 0, 5, {.minDigits = 2}, 32, 8, 2},
-      {0, Align::Left, 0, 1234, {.minDigits = 6}, 86, 8, 6},
-      {4, Align::Left, 0, 10, {.scale = 0.5F}, 56, 29, 2},
+      {NumberType::WHITE, Align::Left, 100, 0, {}, 16, 108, 1},
+      {NumberType::LARGE_WHITE, Align::Center, 0, 1234567, {}, 191, -82, 9},
+      {NumberType::LARGE_WHITE, Align::Right, 0, 1234567, {}, 191, -178, 9},
+      {NumberType::LARGE_WHITE, Align::Center, 0, 1234567, {.maxWidth = 100}, 100, -37, 9},
+      {NumberType::WHITE, Align::Left, 0, 5, {.minDigits = 2}, 32, 8, 2},
+      {NumberType::WHITE, Align::Left, 0, 1234, {.minDigits = 6}, 86, 8, 6},
+      {NumberType::GIANT, Align::Left, 0, 10, {.scale = 0.5F}, 56, 29, 2},
   };
   for (const Case& each : cases) {
     SCOPED_TRACE(each.value);
@@ -59,12 +59,12 @@ TEST_F(GraphicsTest, PlacesTheDigitsOfAValue) {
     EXPECT_EQ(drawn().front().x, each.firstX);
     scene->removeAllChildren();
   }
-  EXPECT_EQ(graphics.drawNumber(0, Align::Left, 0, 0, -5, scene), 0);
+  EXPECT_EQ(graphics.drawNumber(NumberType::WHITE, Align::Left, 0, 0, -5, scene), 0);
   EXPECT_TRUE(drawn().empty());
 }
 
 TEST_F(GraphicsTest, WritesSignsBetweenDigits) {
-  EXPECT_EQ(graphics.drawNumber(0, Align::Left, 0, 0, "+10%", scene), 71);
+  EXPECT_EQ(graphics.drawNumber(NumberType::WHITE, Align::Left, 0, 0, "+10%", scene), 71);
   EXPECT_EQ(drawn(), (std::vector<Drawn>{{"COM_w_01num_plus.png", 8},
                                          {"COM_w_01num_01.png", 24},
                                          {"COM_w_01num_00.png", 40},
@@ -75,7 +75,7 @@ TEST_F(GraphicsTest, WritesSignsBetweenDigits) {
 TEST_F(GraphicsTest, HasAPictureForEverySignInEveryStyle) {
   constexpr std::string_view signs = "0123456789,.%+-/xgdhms";
   for (int style = 0; style < NUMBER_STYLES; ++style) {
-    graphics.drawNumber(style, Align::Left, 0, 0, signs, scene);
+    graphics.drawNumber(static_cast<NumberType>(style), Align::Left, 0, 0, signs, scene);
     EXPECT_EQ(drawn().size(), signs.size()) << style;
     scene->removeAllChildren();
   }
@@ -84,7 +84,7 @@ TEST_F(GraphicsTest, HasAPictureForEverySignInEveryStyle) {
 TEST_F(GraphicsTest, CentresANumberWithItsIcon) {
   Sprite* icon = graphics.drawImage("ui/02DECO/DECO_cash.png", 0, 70, scene);
   icon->setVisible(false);
-  graphics.drawNumber(1, 300, 25, scene, {}, icon);
+  graphics.drawNumber(NumberType::LARGE_WHITE, 300, 25, scene, {}, icon);
   EXPECT_TRUE(icon->isVisible());
   const float iconLeft = icon->x() - icon->size().width / 2;
   const float numberRight = drawn().back().x + 12;

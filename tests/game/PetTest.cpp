@@ -150,6 +150,16 @@ TEST_F(PetServedTest, KeepTheirOldNameWhenTheServerRefusesTheNewOne) {
   EXPECT_NE(told(), "");
 }
 
+TEST_F(PetServedTest, ANewNameTakesNoPressAway) {
+  auto* screen = openPopup<UpgradePet>(&buyPuppy());
+  step(2);
+  auto* box = find<engine::EditBox>("editName");
+  box->setText("Rex");
+  screen->editingEnded(box);
+  tap("btnClose");
+  EXPECT_FALSE(openedPopup<UpgradePet>());
+}
+
 // The quests of the days take turns.
 TEST_F(PetServedTest, AQuestAsksForOneKindOfStray) {
   DailyQuestManager& quests = *game->dailyQuestManager;

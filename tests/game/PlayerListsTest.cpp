@@ -195,7 +195,7 @@ TEST_F(NewFriendsTest, AreFoundAndComeByThemselves) {
   EXPECT_EQ(game->friendManager->friendList.front()->nickName, "Luna");
 }
 
-TEST_F(NewFriendsTest, WhoeverIsAskedBackDuringAVisitCanStillBeAccepted) {
+TEST_F(NewFriendsTest, WhoeverIsAskedBackDuringAVisitLeavesTheRequests) {
   openShop();
   settle();
   setTime(host.clock().now() + 3600);
@@ -208,8 +208,6 @@ TEST_F(NewFriendsTest, WhoeverIsAskedBackDuringAVisitCanStillBeAccepted) {
   EXPECT_TRUE(game->friendManager->friendInfo->isFriend());
   press("btnConfirm");
   press("btnHome");
-  press("btnAccept");
-  EXPECT_FALSE(openedPopup<QtPopup>()) << "nothing is refused";
   EXPECT_EQ(player.newCnt.friendRequest, waiting - 1);
 }
 

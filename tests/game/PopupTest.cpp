@@ -2,6 +2,7 @@
 
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
+#include "rules/Results.h"
 #include "tests/game/GameFixture.h"
 
 namespace {
@@ -62,7 +63,7 @@ TEST_F(PopupTest, TheCloseButtonAndTheBackKeyCancel) {
 
 TEST_F(PopupTest, AnErrorComesBeforeAnyQuestion) {
   ask(POPUP_YES_NO);
-  game->showError(scene, POPUP_CONFIRM, "Lost", RESULT_NO_CONNECTION);
+  game->showError(scene, POPUP_CONFIRM, "Lost", rules::NO_CONNECTION);
   ask(POPUP_YES_NO);
   EXPECT_EQ(scene->children().size(), 1U);
   EXPECT_EQ(find<engine::Label>("ttf")->text(), "Lost");

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <thread>
 
+#include "rules/Results.h"
 #include "tests/game/RequestFixture.h"
 
 namespace {
@@ -171,11 +172,11 @@ TEST_F(QueueTest, OnlyTheServersOwnDocumentIsAnAnswer) {
       {"<wabri><header><result>9</result></header><body><errMsg>A<![CDATA[&]]>B</errMsg></body></wabri>",
        false, 9, "A&B"},
       {"<wabri><header/><body/></wabri>", true, 0, ""},
-      {"<wabri><body/></wabri>", false, RESULT_NO_ANSWER, broken},
+      {"<wabri><body/></wabri>", false, rules::SERVER_ERROR, broken},
       {"<wabri><header/></wabri>", true, 0, ""},
-      {"<html><header/>Please log in</html>", false, RESULT_NO_ANSWER, broken},
-      {"Bad gateway", false, RESULT_NO_ANSWER, broken},
-      {"", false, RESULT_NO_ANSWER, broken},
+      {"<html><header/>Please log in</html>", false, rules::SERVER_ERROR, broken},
+      {"Bad gateway", false, rules::SERVER_ERROR, broken},
+      {"", false, rules::SERVER_ERROR, broken},
   };
   for (const auto& one : cases) {
     first->heard.clear();

@@ -20,6 +20,7 @@
 #include "treasure/TreasureManager.h"
 #include "tutorial/TutorialManager.h"
 #include "user/Rewards.h"
+#include "user/SaveReason.h"
 #include "user/UpgradeManager.h"
 #include "whale/Whale.h"
 
@@ -155,7 +156,7 @@ TEST_F(DocumentTest, APileUpstairsTellsWhichPartItHid) {
 TEST_F(DocumentTest, SavesOfEarnings) {
   player.earnGold(EARN_FOOD, 100);
   player.specialPoint = 70;
-  EXPECT_EQ(counted([&] { user.updateShop(5); }),
+  EXPECT_EQ(counted([&] { user.updateShop(SaveReason::FURNISHING); }),
             "1013 signed: userId=7 sessionId=session1 type=5 specialPoint=70 updateCnt=10 prevCode=1013 "
             "prevType=11 earned=100");
   EXPECT_EQ(player.getPrevType(), 5);
@@ -347,7 +348,7 @@ TEST_F(DocumentTest, EarningsAreReportedOnceWithWhatWasSold) {
   player.earnGold(EARN_TIP, 1);
   player.addFoodCnt(8, 9, 3);
   const auto report = [&] {
-    const std::string text = fields([&] { user.updateShop(0); });
+    const std::string text = fields([&] { user.updateShop(SaveReason::IN_PLAY); });
     return text.substr(text.find("storageIndex"));
   };
   std::string line = "0,0,0,0,0,0,0,0,0,0/";

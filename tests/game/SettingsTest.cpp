@@ -1,10 +1,15 @@
+#include <algorithm>
+#include <functional>
+
 #include "common/WebviewPopup.h"
+#include "engine/node/Label.h"
 #include "engine/system/Files.h"
 #include "engine/system/NativeViews.h"
 #include "setting/ChangeLogo.h"
 #include "setting/ChangeProfile.h"
 #include "setting/HelpManager.h"
 #include "setting/Setting.h"
+#include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
 
 namespace {
@@ -76,6 +81,22 @@ TEST_F(SettingsTest, EachHelpPageHasItsText) {
       openedPopup<WebviewPopup>()->closeClicked();
     }
   }
+}
+
+// Signs on the map, too.
+TEST_F(SettingsTest, EverythingIsInTheNewLanguageAtOnce) {
+  openShop();
+  const std::function<bool(const engine::Node&, std::string_view)> says = [&](const engine::Node& node,
+                                                                              std::string_view text) {
+    const auto* label = dynamic_cast<const engine::Label*>(&node);
+    return (label && label->text() == text) ||
+           std::ranges::any_of(node.children(), [&](const auto& child) { return says(*child, text); });
+  };
+  EXPECT_TRUE(says(*ownFloor()->shopLayer(), "Skins"));
+  openPopup<Setting>(Setting::OPTIONS);
+  step();
+  press("btnKorean");
+  EXPECT_TRUE(says(*ownFloor()->shopLayer(), "스킨"));
 }
 
 }  // namespace

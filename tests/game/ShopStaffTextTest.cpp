@@ -74,6 +74,24 @@ TEST_F(ShopStaffTextTest, WhoHasNoNameHasTheCataloguesOne) {
   EXPECT_EQ(chef.getName(), texts.getItemInfoById(0, OVEN, 0)->values.name);
 }
 
+// Every saved text names everybody, in the language of that day.
+TEST_F(ShopStaffTextTest, ASavedNameOfTheCatalogueFollowsTheLanguage) {
+  const ItemValues& puppy = texts.getItemInfoById(PET_HOUSE, 0)->values;
+  const WhaleInfo& baby = *texts.getWhaleInfo(rules::BABY_WHALE);
+  const std::string chefs = texts.chefInfoToXml2(shop);
+  const std::string manager = texts.managerInfoToXml2();
+  speakKorean();
+  ASSERT_TRUE(texts.chefInfoToObj(shop, sent(chefs)) && texts.managerInfoToObj(shop, sent(manager)));
+  ASSERT_TRUE(texts.processPetInfo(shop, sent("<petInfo><pet><petId>0</petId><petName>" + puppy.name2 +
+                                              "</petName><touchCnt>1</touchCnt></pet></petInfo>")));
+  ASSERT_TRUE(texts.processWhaleInfo(shop, sent("<whaleInfo><whale><whaleId>0</whaleId><whaleName>" +
+                                                baby.name2 + "</whaleName></whale></whaleInfo>")));
+  EXPECT_EQ(shop->ovenList.front()->chef->getName(), texts.getItemInfoById(0, OVEN, 0)->values.name);
+  EXPECT_EQ(shop->manager->getName(), "매니저");
+  EXPECT_EQ(shop->petHouseList.front()->pet->getName(), puppy.name);
+  EXPECT_EQ(Whale::of(shop, rules::BABY_WHALE)->getName(), baby.name);
+}
+
 TEST_F(ShopStaffTextTest, ServersComeWithTheirText) {
   ASSERT_TRUE(texts.serverInfoToObj(shop, sent(R"(<ci><c i="5"/><c i="9" x="1"/><c i="2"/></ci>)")));
   ASSERT_EQ(shop->serverList.size(), 3U);

@@ -11,6 +11,7 @@
 #include "parts/PartDraw.h"
 #include "shop/BubblePopup.h"
 #include "tests/game/CourierFixture.h"
+#include "user/SaveReason.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ class TruckTest : public CourierTest {
   // What the game shows is what the server has.
   void expectAgreement() {
     if (player.getEarnGold() > 0) {
-      ASSERT_TRUE(agreesTo([&] { user.updateShop(0); }));
+      ASSERT_TRUE(agreesTo([&] { user.updateShop(SaveReason::IN_PLAY); }));
     }
     const std::tuple shown{player.gold, player.cash, player.exp, player.potion, player.truckItem};
     login();
@@ -250,10 +251,8 @@ TEST_F(TruckTest, IsRepairedWithTheBronzeGradeAndThenFindsParts) {
   // The levels still to come take 65 of each kind.
   player.truckItem = {65, 64, 65};
   EXPECT_EQ(drawPart(rules::TRUCK_PART), rules::TRUCK_PART + 1);
-  player.truckItem = {70, 9, 9};
-  EXPECT_EQ(scarcestPart(rules::TRUCK_PART), rules::TRUCK_PART + 1);
   player.truckItem = {65, 65, 65};
-  EXPECT_EQ(scarcestPart(rules::TRUCK_PART), rules::NOTHING);
+  EXPECT_EQ(drawPart(rules::TRUCK_PART), rules::NOTHING);
   player.truckItem = {0, 0, 0};
   EXPECT_TRUE(game->foodTruckManager->checkItemCnt(2));
   EXPECT_FALSE(game->foodTruckManager->checkItemCnt(3)) << "there is no such kind";

@@ -30,7 +30,7 @@ class Repaired : public engine::Object, public Upgradable {
 class StairPopup : public UpgradeComplete {
  public:
   bool init(Repaired* stair) { return read("ccb/upgrade/finish.ccbi", stair); }
-  void goldClicked() override { thing()->startUpgrade("Repair the stairs?", 3); }
+  void goldClicked() override { thing()->startUpgrade("Repair the stairs?", SaveReason::STAIR); }
 };
 
 class UpgradeCompleteTest : public RequestTest {
@@ -167,7 +167,7 @@ TEST_F(UpgradeCompleteTest, NothingNewStartsBeforeTheServerKnowsTheEnd) {
   holdAnswers();
   pass(HOUR);
   tick();
-  stair->startUpgrade("Again?", 3);
+  stair->startUpgrade("Again?", SaveReason::STAIR);
   step(5);
   EXPECT_FALSE(find("btnConfirm"));
   settle();

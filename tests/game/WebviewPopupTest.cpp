@@ -1,6 +1,7 @@
 #include "common/WebviewPopup.h"
 
 #include "bridge/DesktopPhone.h"
+#include "common/Questions.h"
 #include "engine/input/Input.h"
 #include "engine/node/Label.h"
 #include "engine/system/NativeViews.h"
@@ -69,6 +70,17 @@ TEST_F(WebviewPopupTest, ALongPageFollowsTheFingerToItsEnds) {
   EXPECT_GT(end, 550);
   drag(50, 600);
   EXPECT_EQ(page->scrolled, end);
+}
+
+TEST_F(WebviewPopupTest, ThePageMakesWayForWhatOpensAboveIt) {
+  popup->showWebview(reader, "Terms", "http://127.0.0.1/terms", "");
+  const engine::NativeViews::View* page = host.nativeViews().find("web");
+  tell("The server can't be reached.");
+  step();
+  EXPECT_FALSE(page->visible);
+  tap("btnConfirm");
+  step();
+  EXPECT_TRUE(page->visible);
 }
 
 TEST_F(WebviewPopupTest, ThePageGoesWithItsScreen) {

@@ -77,7 +77,7 @@ class PlayTest : public testing::Test {
     engine::HostOptions options;
     options.frame = frameSize;
     options.assets = {BINARY_DIR + "/assets", SOURCE_DIR + "/assets"};
-    options.profile = folder.path;
+    options.profile = profile;
     options.device = device;
     options.desktop = atDesktop;
     options.canvas = isDrawn;
@@ -145,6 +145,7 @@ class PlayTest : public testing::Test {
   double now = 1'800'000'000;  // at the next start of the game
   engine::Size frameSize{1080, 720};
   engine::TestFolder folder;
+  std::string profile = folder.path;  // of who plays: several players have one each
   std::string serverFolder = serverFiles();
   std::map<std::string, std::string> device;
   bool isDrawn = false;    // each frame, as in a window

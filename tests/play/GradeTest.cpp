@@ -49,6 +49,15 @@ TEST_F(GradePlayTest, TheResultOutlivesALostConnection) {
   play("press btnConfirm\nframes 5\nexpect-not labelGradeResult");
 }
 
+// The report before the result is sent again, and the server knows what was sold.
+TEST_F(GradePlayTest, TheResultOutlivesALostReport) {
+  begin();
+  play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 3590");
+  restartServer({"cut 1013 x1"});
+  play("frames 30\nexpect-not \"Retry\"\nexpect labelGradeResult");
+  EXPECT_GE(grade(), 1);
+}
+
 TEST_F(GradePlayTest, WhatATestHasPutAwayIsBackHoweverItEnds) {
   begin();
   changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"treasureCnt", "1"}});

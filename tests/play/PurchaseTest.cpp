@@ -7,6 +7,7 @@
 #include "shop/ShopInfoManager.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
+#include "user/SaveReason.h"
 #include "user/UpgradeManager.h"
 #include "user/UserManager.h"
 
@@ -61,7 +62,7 @@ TEST_F(PurchaseTest, GameAndServerCountTheSame) {
   dish.quantity -= 3;
   player.earnGold(EARN_FOOD, 3 * dish.price);
   user.addGold(3 * dish.price);
-  EXPECT_TRUE(agreesTo([&] { user.updateShop(0); }));
+  EXPECT_TRUE(agreesTo([&] { user.updateShop(SaveReason::IN_PLAY); }));
 
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   Gold* gold = catalogue.goldPacks().front();

@@ -285,7 +285,7 @@ std::vector<Restaurateur::Wish> Restaurateur::makeWishes() {
     if (!next || who.upgrading || next->gold == 0) return;
     const double price = next->gold;
     wishes.push_back({price, price, [this, &who] {
-                        who.startUpgrade("", 0);
+                        who.startUpgrade("", SaveReason::IN_PLAY);
                         m_can("frames 3\npress btnConfirm\nframes 10");
                         closeAll();
                       }});
@@ -350,7 +350,7 @@ bool Restaurateur::buy(const ItemInfo& entry) {
     if (entry.itemId != std::ssize(floor.serverList)) return false;
     auto* hiring = engine::make<Hiring>(entry);
     ::buy({.price = {entry.getPrice()},
-           .saveReason = 24,
+           .saveReason = SaveReason::CATALOGUE,
            .request = [hiring = engine::Ref(hiring)] { return hiring->send(); }},
           hiring, &Hiring::finish);
     return m_can("frames 5");
@@ -361,10 +361,8 @@ bool Restaurateur::buy(const ItemInfo& entry) {
   const bool isPlaced = put(piece);
   if (isPlaced && piece->isUnpaid) {
     auto* order = engine::make<Purchased>(std::vector{piece});
-    ::buy({.price = order->price(),
-           .saveReason = 3,
-           .request = [order = engine::Ref(order)] { return order->send(); }},
-          order, &Purchased::finish);
+    ::buy({.price = order->price(), .request = [order = engine::Ref(order)] { return order->send(); }}, order,
+          &Purchased::finish);
     m_can("frames 5");
   }
   m_can("press btnBack\nframes 10");

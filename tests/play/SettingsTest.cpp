@@ -81,7 +81,8 @@ TEST_F(PlayTest, APhotoComesFromTheAlbumAndStays) {
   )");
   startGame();
   play("wait btnGold 20\nframes 20\nexpect-state photo 1\nexpect-state profile 1");
-  EXPECT_EQ(statusBar()->find<engine::Sprite>("sprBlank")->size(), frameSize) << "the photo has come";
+  const engine::Size half{frameSize.width / 2, frameSize.height / 2};
+  EXPECT_EQ(statusBar()->find<engine::Sprite>("sprBlank")->size(), half) << "no larger than it is shown";
 }
 
 }  // namespace

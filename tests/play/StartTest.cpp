@@ -101,6 +101,19 @@ TEST_F(StartTest, BothDocumentsCanBeReadBeforeThePlayerAgrees) {
   }
 }
 
+// The server may have opened the restaurant of that number, and opens the next one then.
+TEST_F(StartTest, ALostRegistrationDoesntNameTheWrongRestaurant) {
+  restartServer({"cut 1002 x1"});
+  startGame();
+  play(
+      "wait btnStart\npress btnStart\npress btnGuest\npress btnConfirm\npress btnAgree1\npress btnAgree2\n"
+      "press btnAgree\nwait labelShopName\ntap 860 460\ntype \"Mina\"");
+  for (const char* outcome : {"Unable to connect", "You just opened Kelpmoor No.2"})
+    play("press btnConfirm\nwait btnCancel\npress btnConfirm\nwait \"" + std::string(outcome) +
+         "\"\npress btnConfirm\nframes 3");
+  play("wait myShop 20\nexpect-state shopNumber 2");
+}
+
 TEST_F(StartTest, TheSecondButtonEndsTheGameWithoutAConnection) {
   stopServer();
   startGame();

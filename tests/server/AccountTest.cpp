@@ -175,7 +175,11 @@ class PhotoTest : public ServerTest {
 };
 
 TEST_F(PhotoTest, OnlyTheOwnerSendsOneAndOnlyAPicture) {
-  const std::string picture = "\x89PNG\r\n\x1a\n\r\n\r\n--and the rest"s + '\0' + "of it";
+  const auto png = [](const char* size) {  // four bytes for each side
+    return "\x89PNG\r\n\x1a\n\0\0\0\rIHDR"s + std::string(size, 8) + "\r\n\r\n--and the rest"s + '\0' +
+           "of it";
+  };
+  const std::string picture = png("\0\0\x20\0\0\0\x10\0");
   Client client = player("Mina");
   const std::string id = std::to_string(client.user());
   EXPECT_EQ(photo(id).status, 404);
@@ -184,6 +188,8 @@ TEST_F(PhotoTest, OnlyTheOwnerSendsOneAndOnlyAPicture) {
   EXPECT_EQ(send("99", "", picture), 403);
   EXPECT_EQ(send(id, client.session(), "<html></html>"), 400);
   EXPECT_EQ(send(id, client.session(), "\xff\xd8\xff" + std::string(10'000'000, 'x')), 413);
+  EXPECT_EQ(send(id, client.session(), png("\0\0\x75\x30\0\0\x75\x30")), 400)
+      << "a small file, huge when shown";
   EXPECT_EQ(photo(id).status, 404);
 
   EXPECT_EQ(send(id, client.session(), picture), 200);

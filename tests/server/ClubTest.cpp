@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <sstream>
 
+#include "Classes/rules/Clubs.h"
 #include "ClubRecord.h"
 #include "Fixture.h"
+#include "server/requests/Week.h"
 
 // Clubs, as their members' games see them.
 
@@ -71,7 +73,9 @@ TEST_F(ClubTest, AnApplicantIsLetInPromotedAndRemovedAndSeesIt) {
 
   EXPECT_EQ(ask(mina, 804, {{"frId", club}, {"chatId", "0"}, {"recent", "1"}}).body["requestCnt"], "1");
   EXPECT_EQ(list(ask(mina, 7026), "frUserList", "nickname"), Names{"Juno"});
-  EXPECT_EQ(ask(mina, 7023, {{"friendId", id(juno)}, {"confirm", "1"}}).result, 0);
+  const Values letIn = {{"friendId", id(juno)}, {"confirm", "1"}};
+  EXPECT_EQ(ask(mina, 7023, letIn).result, 0);
+  EXPECT_EQ(ask(mina, 7023, letIn).message, "This request was already answered or withdrawn.");
   EXPECT_EQ(ask(juno, 7027).body["frName"], "Night Owls");
   juno.login(juno.user());
   EXPECT_EQ(juno.value("frId"), club);
@@ -186,6 +190,20 @@ TEST_F(ClubTest, MembersHearOfNotesAndWhalesAtHome) {
   for (Client* one : {&mina, &juno}) EXPECT_EQ(list(ask(*one, 906), "presentList", "diamond").back(), "3");
 }
 
+// The board still has it. In the members' guest books it isn't listed, so nothing there is new.
+TEST_F(ClubTest, ANoteOutlivesItsAuthor) {
+  const std::string club = found(mina, "Owls");
+  EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).result, 0);
+  EXPECT_EQ(ask(mina, 7037, {{"friendId", id(juno)}, {"promote", "1"}}).result, 0);
+  EXPECT_EQ(ask(juno, 7029, {{"mailId", "0"}, {"message", "Bring soup."}}).result, 0);
+  const auto newOnes = [&] { return ask(mina, 3023, {{"lastPrivateNoteId", "0"}}).body["privateNoteCnt"]; };
+  EXPECT_EQ(newOnes(), "1");
+  EXPECT_EQ(juno.play(11009, {}).result, 0);
+  EXPECT_EQ(newOnes(), "0");
+  mina.login(mina.user());
+  EXPECT_EQ(list(ask(mina, 7030), "mailList", "nickname"), Names{"A former manager"});
+}
+
 // The officer who has been there longest takes over, and the last member closes the club.
 TEST_F(ClubTest, AClubAlwaysHasACeo) {
   Client tess = member("Tess");
@@ -214,10 +232,11 @@ class ClubMissionTest : public ClubTest {
     EXPECT_EQ(ask(client, 7021, {{"frId", club}}).body["frStatus"], status);
     return club;
   }
-  // Until the club's next clean-up mission runs, in which the member takes part.
-  void waitForCleanUps(Client& client) {
-    while (mission(client, "missionNo") != "0" || mission(client, "inMission") == "0") now = now + 6 * HOUR;
+  // Until the club's next mission of that kind runs, in which the member takes part.
+  void waitFor(Client& client, const char* kind) {
+    while (mission(client, "missionNo") != kind || mission(client, "inMission") == "0") now = now + 6 * HOUR;
   }
+  void waitForCleanUps(Client& client) { waitFor(client, "0"); }
   // The latest of the club's missions.
   static std::string mission(Client& client, const char* value) {
     return list(ask(client, 7032), "frMissionList", value).at(0);
@@ -265,6 +284,29 @@ TEST_F(ClubMissionTest, NeighboursAnswerScoreAndShareTheReward) {
   EXPECT_GE(balance(mina, "diamond"), diamonds + 3);
   EXPECT_EQ(balance(mina, "gold"), gold + 15 * 2000 * mina.number("frLevel"));
   EXPECT_NE(ask(mina, 7033, reward).result, 0) << "twice";
+}
+
+// A test that ended before the mission is no part of it, whatever is done then.
+TEST_F(ClubMissionTest, OnlyATestDuringTheMissionCounts) {
+  const auto dishes = [](const char* portions) {
+    return cipher::base64_encode("<fi><o c='0' i='0' q='" + std::string(portions) + "' f='1'/></fi>");
+  };
+  const auto test = [&](const char* score) {
+    change(mina, {{"foodInfo", dishes("60")}});
+    EXPECT_EQ(mina.play(1025, {{"floor", "0"}}).result, 0);
+    now = now + 180;
+    EXPECT_EQ(mina.counted(1013, {{"foodInfo", dishes("30")}}).result, 0);
+    EXPECT_EQ(
+        mina.play(1074, {{"floor", "0"}, {"score", score}, {"maxPrice", "30"}, {"sellCnt", "30"}}).result, 0);
+  };
+  joinNeighbours(mina);
+  test("600");
+  waitFor(mina, "2");
+  clean(mina, 1);
+  EXPECT_EQ(mission(mina, "myScore"), "0");
+  test("300");
+  clean(mina, 1);
+  EXPECT_EQ(mission(mina, "myScore"), "300");
 }
 
 TEST_F(ClubMissionTest, NeighboursKnowHowItStands) {
@@ -369,6 +411,93 @@ TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
   now = now + 2 * DAY;
   EXPECT_EQ(members(), 12);
   EXPECT_NE(ask(mina, 7046, {{"missionTime", "0"}}).result, 0) << "the club rests for four days";
+}
+
+// Whichever of a player's it is, and when others have one, too.
+TEST_F(ClubMissionTest, EveryNewClubFills) {
+  std::vector<Client> founders;
+  for (const char* name : {"Ara", "Bora", "Chan", "Dara", "Eunha"}) founders.push_back(member(name));
+  for (const char* next : {"First", "Second", "Third"}) {
+    std::map<Client*, std::string> clubs;
+    for (Client& one : founders) clubs[&one] = found(one, id(one) + next);
+    for (const auto& [days, members] : {std::pair(2, 5), {5, 12}}) {
+      now = now + days * DAY;
+      for (const auto& [founder, club] : clubs)
+        EXPECT_EQ(list(ask(*founder, 7012, {{"frId", club}}), "frUserList", "userId").size(), members)
+            << next << " after " << days;
+    }
+    for (Client& one : founders) EXPECT_EQ(ask(one, 7022).result, 0);
+  }
+}
+
+// The mission ends an hour before the week, while Mina is away.
+TEST_F(ClubMissionTest, SalesThatAreReportedLatePayEverybody) {
+  const std::string club = found(mina, "Night Owls");
+  EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).result, 0);
+  const std::int64_t monday = server::startOfWeek(server::weekOf(static_cast<std::int64_t>(now.load())) + 2);
+  now = static_cast<double>(monday) - HOUR - 3 * DAY;
+  EXPECT_EQ(ask(mina, 7046, {{"missionTime", "0"}}).result, 0);
+  pugi::xml_document mission;
+  mission.load_string(ask(mina, 7045, {{"detail", "1"}}).body["warInfo"].c_str());
+  const std::string run = mission.child("warInfo").child_value("warId");
+  const std::string dish = std::string(mission.child("warInfo").child_value("fId")).substr(0, 1);
+  const auto tables = [&](int portions) {
+    return cipher::base64_encode("<fi><o c='0' i='" + dish + "' q='" + std::to_string(portions) +
+                                 "' f='1'/></fi>");
+  };
+  const auto open = [&](Client& client, int portions) {
+    change(client, {{"foodInfo", tables(portions)}});
+    client.counted(11011, {{"foodInfo", tables(portions)}});
+  };
+  const auto sellAll = [&](Client& client, int opcode, int portions) {
+    std::string sold = "0,0,0,0,0,0,0,0,0,0";
+    sold.replace(2 * std::stoul(dish), 1, std::to_string(portions));
+    const Values report = {
+        {"foodInfo", tables(0)}, {"foodSellCntSum", std::to_string(portions)}, {"foodSellCnt", sold}};
+    EXPECT_EQ(client.counted(opcode, report).result, 0);
+  };
+  constexpr int many = 900'000;
+  open(mina, many);
+  open(juno, 1000);
+  now = now + HOUR;
+  sellAll(juno, 1013, 1000);
+
+  now = static_cast<double>(monday) + HOUR;
+  const auto exp = [&] { return std::stoi(ask(juno, 7012, {{"frId", club}}).body["frExp"]); };
+  const auto stars = [&] { return std::stoi(list(ask(juno, 7048), "warList", "star").at(0)); };
+  const int expBefore = exp(), starsBefore = stars();
+  EXPECT_EQ(ask(juno, 7047, {{"warId", run}, {"gold", "10000"}, {"cash", "10"}, {"diamond", "1"}}).result, 0);
+  mina.login(mina.user());
+  sellAll(mina, 11011, many);
+  EXPECT_GT(stars(), starsBefore);
+  EXPECT_EQ(exp(), expBefore + stars() - starsBefore);
+
+  const auto rest = [&] {
+    Names presents;
+    for (const char* good : {"gold", "cash", "diamond"})
+      for (const std::string& count : list(ask(juno, 906), "presentList", good))
+        if (!count.empty()) presents.push_back(count);
+    return presents;
+  };
+  const Names known = rest();
+  now = now + 4 * DAY;
+  exp();
+  Names paid = rest();
+  EXPECT_EQ(paid.size(), known.size() + 2);
+  const rules::SalesReward whole = rules::salesReward(1000, stars());
+  for (const int count : {whole.gold.sum() - 10'000, whole.viroru.sum() - 10})
+    EXPECT_EQ(std::ranges::count(paid, std::to_string(count)), 1) << count;
+  now = now + HOUR;
+  exp();
+  EXPECT_EQ(rest(), paid) << "once";
+
+  const auto prizes = [&] {
+    return std::ranges::count(list(ask(juno, 906), "presentList", "message"),
+                              "For the dishes that your franchise has sold.");
+  };
+  const auto lastWeek = prizes();
+  now = static_cast<double>(monday) + 7 * DAY + HOUR;
+  EXPECT_EQ(prizes(), lastWeek + 1) << "sold last week, reported in this one";
 }
 
 // What goes on in the clubs follows from the clock: it is the same for who looks every day and who doesn't.

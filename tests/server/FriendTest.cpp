@@ -243,6 +243,17 @@ TEST_F(FriendTest, TheNeighboursWeekIsTheSameHoweverOftenSomebodyLooks) {
   EXPECT_EQ(live(1), daily);
 }
 
+// From level 100 on. Its level tells the visitor's game how many more guests come.
+TEST_F(FriendTest, NeighboursHaveAFoodBank) {
+  const std::string repaired = "<category>15</category><itemId>0</itemId><upgradeLevel>1</upgradeLevel>";
+  for (const auto& [name, level] : {std::pair("The Legend", "7"), {"Aurora", "1"}, {"Toastie", ""}}) {
+    const std::string neighbour = find(name);
+    EXPECT_EQ(visit(mina, neighbour, "foodBankLevel"), level) << name;
+    const std::string levels = cipher::base64_decode(visit(mina, neighbour, "upgradeInfo"));
+    EXPECT_EQ(levels.find(repaired) != std::string::npos, *level != '\0') << name << levels;
+  }
+}
+
 TEST_F(FriendTest, NobodyIsANeighbour) {
   EXPECT_THROW(mina.login(std::stoi(find("Luna"))), std::runtime_error);
 }

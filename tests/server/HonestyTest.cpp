@@ -1,4 +1,6 @@
+#include <ctime>
 #include <map>
+#include <regex>
 #include <set>
 
 #include "Classes/cipher/Base64.h"
@@ -28,6 +30,13 @@ struct Lie {
   Client::Values fields;
 };
 
+// An element of a text, so often.
+std::string repeated(int times, const std::string& element) {
+  std::string all;
+  for (int i = 0; i < times; ++i) all += element;
+  return all;
+}
+
 // A text of a new player's restaurant with one word more or changed.
 struct Texts {
   static std::string changed(const Client& client, const std::string& text, const std::string& old,
@@ -50,9 +59,15 @@ struct Texts {
             changed(client, "storageInfo", "</di>", "<ch i='10' g='0' c='1'/><ch i='11' g='0' c='1'/></di>")),
         server(changed(client, "serverInfo", "</ci>", "<c i='1' x='1' b='0' h='0' f='0' a='0'/></ci>")),
         clothes(changed(client, "chefInfo", "bs=\"0,\"", "bs=\"0,2,\"")),
-        gala(changed(client, "chefInfo", "b=\"0\"", "b=\"5\"")) {}
+        gala(changed(client, "chefInfo", "b=\"0\"", "b=\"5\"")),
+        thrones(changed(client, "storageInfo", "</di>", "<ch i='9' g='0' c='354745078341568'/></di>")),
+        throneWithAStar(changed(client, "storageInfo", "</di>", "<ch i='9' g='1' c='1'/></di>")),
+        wideFloor(cipher::base64_encode(std::regex_replace(
+            client.state("decoInfo"), std::regex("h=\"8\" v=\"8\"(.*)h=\"1\" v=\"2\" d=\"2\" g=\"0\""),
+            "h=\"20\" v=\"20\"$1h=\"1\" v=\"2\" d=\"2\" g=\"1\""))) {}
 
   std::string dishes, fewerDishes, chairs, secondOven, fiveTables, twoThemes, server, clothes, gala;
+  std::string thrones, throneWithAStar, wideFloor;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
   std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
@@ -62,6 +77,25 @@ struct Texts {
   std::string plainPlate = of("<f><o a='0' b='0' i='0'/></f>");
   std::string fullPlate = of("<f><o a='0' b='0' i='0'/><o a='0' b='0' i='0'/></f>");  // with one star
   std::string emptyFloor = of("<di h='8' v='8'/>");
+
+  // More than a number holds, or than an `int` does. The mountains are 2^64 altogether.
+  static std::string heap(int times, const std::string& dish, const std::string& rest = "0") {
+    const std::string some = "<o a='0' b='" + dish + "' i='0' c='";
+    return repeated(times, some + "1000000000000000'/>") + some + rest + "'/>";
+  }
+  std::string tenHeaps = of(("<si>" + heap(10, "0") + "</si>").c_str());
+  std::string mountains = of(("<si>" + heap(9223, "0", "372036854775807") +
+                              heap(9223, "1", "372036854775807") + heap(0, "2", "2") + "</si>")
+                                 .c_str());
+  std::string hugePantry = of("<p><i s='0' f='0' c='4294967297'/><x c='-4294967297'/></p>");
+  std::string fullPantry = of("<p><i s='0' f='0' c='60'/><x c='-60'/></p>");
+  std::string shelves = [] {
+    std::string all;
+    for (int place = 0; place < 40; ++place)
+      all += "<i s='" + std::to_string(place / 8) + "' f='" + std::to_string(place % 8) +
+             "' c='4' t='1800000000'/>";
+    return of(("<f>" + all + "</f>").c_str());
+  }();
 };
 
 std::vector<Lie> lies(const Texts& texts) {
@@ -123,6 +157,12 @@ std::vector<Lie> lies(const Texts& texts) {
 
       // --- the cafe's ingredients
       {11095, "flour that nobody paid for", {{"pantryInfo", texts.flour}}},
+      {11095,
+       "four billions of flour for the price of one",
+       {{"buyGold", "60"}, {"foodStoreInfo", texts.shelves}, {"pantryInfo", texts.hugePantry}}},
+      {11095,
+       "what makes room in the pantry",
+       {{"buyGold", "3600"}, {"foodStoreInfo", texts.shelves}, {"pantryInfo", texts.fullPantry}}},
       {4029,
        "what isn't there",
        {{"shelfId", "0"}, {"foodId", "0"}, {"cnt", "1"}, {"pantryInfo", texts.flour}}},
@@ -232,14 +272,28 @@ std::vector<Lie> lies(const Texts& texts) {
       {11025,
        "two themes on sale in one week",
        {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "4800"}, {"storageInfo", texts.twoThemes}}},
+      {11025,
+       "so many chairs that nobody can reckon their price",
+       {{"floor", "0"},
+        {"storageIndex", "0"},
+        {"sellGold", "900000000000000"},
+        {"storageInfo", texts.thrones}}},
+      {11025,
+       "a dear chair for the price of its first star",
+       {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "800"}, {"storageInfo", texts.throneWithAStar}}},
       {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
       {919, "the tutorial's reward again", {{"tutorial", "-1"}}},
       {917, "the cafe's reward again", {{"tutorial", "-1"}}},
       {1015, "gold for nothing", {{"gold", "5000000"}}},
       {14016, "an empty floor", {{"floor", "0"}, {"decoInfo", texts.emptyFloor}}},
+      {14016,
+       "a chair, and a larger floor",
+       {{"floor", "0"}, {"price", "670"}, {"decoInfo", texts.wideFloor}}},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4036, "more than the plate holds", at({{"foodDecoInfo", texts.fullPlate}, {"buyGold", "2000"}})},
       {4036, "the tutorial's gift", at({{"foodDecoInfo", texts.plainPlate}, {"tutorial", "6"}})},
+      {4036, "more than a price can tell",
+       at({{"sellGold", "900000000000000"}, {"foodstuffStorageInfo", texts.tenHeaps}})},
       {4037, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4034, "gold for nothing", {{"gold", "5000000"}, {"cnt", "9"}, {"grade", "2"}}},
       {4033, "out of nothing", {{"foodstuffStorageInfo", texts.sideDishes}}},
@@ -260,6 +314,9 @@ std::vector<Lie> lies(const Texts& texts) {
       {1090, "somebody who isn't there", {{"floor", "0"}, {"characterType", "9"}, {"priceGold", "0"}}},
       {1094, "new clothes", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.clothes}}},
       {1090, "not trained for it", {{"floor", "0"}, {"characterType", "0"}, {"characterInfo", texts.gala}}},
+      {14017, "a bike before its grade", {{"category", "6"}, {"itemId", "0"}}},
+      {14017, "a drone before its grade", {{"category", "9"}, {"itemId", "0"}}},
+      {14017, "a car for a cafe with one chef", {{"category", "10"}, {"itemId", "0"}}},
       {14017, "a stair beside a small restaurant", {{"category", "20"}, {"itemId", "0"}}},
       {14017, "a food bank at level 40", {{"category", "15"}, {"itemId", "0"}}},
       {11091, "the stair is broken", {}},
@@ -293,6 +350,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {911, "all at once", {{"gold", "500"}, {"cash", "1"}, {"gacha", "1"}, {"coupon", "1"}, {"exp", "5"}}},
       {911, "a piece for a chef who isn't there", {{"coupon", "9"}, {"exp", "5"}}},
       {911, "a part for a truck that doesn't run", {{"truckItem", "1"}, {"exp", "5"}}},
+      {911, "so much that it counts as nothing", {{"foodstuffStorageInfo", texts.mountains}}},
       {1201, "too early", {}},
       {1202, "gold and a part", {{"gold", "500"}, {"foodStoreItem", "1"}, {"exp", "5"}}},
       {1203, "without a cleaner", {{"treasureCnt", "3"}, {"gold", "1500"}, {"exp", "15"}}},
@@ -334,6 +392,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {1074,
        "more guests than there are",
        {{"floor", "0"}, {"score", "30000"}, {"maxPrice", "30"}, {"sellCnt", "1000"}}},
+      {1074, "though no dish was sold", score("900", "30", "0")},
       {1074, "a dish for kings", score("5000", "5000", "0")},
       {1074, "a tip of kings", score("5000", "30", "5000")},
       {1078, "a name that is none", {{"newname", "x"}}},
@@ -408,6 +467,98 @@ TEST_F(HonestyTest, NothingIsSoldBeforeItsLevel) {
   change(client, {{"level", "40"}});
   EXPECT_EQ(buyChair(), 0);
   EXPECT_EQ(hire(), 0);
+}
+
+// Ramen cooks for a minute, which is as long as a request may be late.
+TEST_F(HonestyTest, AHundredDishesInARowTakeTheirTime) {
+  const double began = now;
+  const auto cook = [&] {
+    return client
+        .play(6042, {{"chefId", "0"},
+                     {"slotId", "0"},
+                     {"foodCategory", "0"},
+                     {"foodId", "0"},
+                     {"endTime", std::to_string(static_cast<long>(now))},
+                     {"gold", "300"},
+                     {"qty", "30"}})
+        .result;
+  };
+  const auto atOven = [&](int opcode) {
+    return client.play(opcode, {{"floor", "0"}, {"chefId", "0"}, {"slotId", "0"}, {"foodId", "0"}}).result;
+  };
+  const auto whenPossible = [&](const auto& request) {
+    while (request() != 0 && now < began + 7000) now = now + 5;
+  };
+  change(client, {{"cookingInfo", ""}});
+  for (int dish = 0; dish < 100; ++dish) {
+    whenPossible(cook);
+    whenPossible([&] { return atOven(6044); });
+    if (dish < 99) {
+      ASSERT_EQ(atOven(6017), 0) << "it makes room for the next";
+    }
+  }
+  EXPECT_GE(now - began, 98 * 60);
+  EXPECT_LT(now - began, 101 * 60);
+
+  // Two steps of the tutorial make a dish ready, and one may be as early as any other.
+  change(client, {{"tutorial", "1"}, {"cookingInfo", ""}});
+  int ready = 0;
+  for (; ready < 9 && cook() == 0 && atOven(6044) == 0; ++ready) atOven(6017);
+  EXPECT_LE(ready, 2);
+}
+
+TEST_F(HonestyTest, WhoRegistersTakesTheNextNumber) {
+  const auto offered = [&] { return Client(port()).plain(1001, {}).body["shopNumber"]; };
+  const std::int64_t before = std::stoll(offered());
+  for (int i = 0; i < 100; ++i) {
+    const std::string number = std::to_string(i % 2 == 0 ? 1'000'000'000'000'000 : std::int64_t{i} * i * i);
+    Client(port()).open(1002, {{"nickName", "Liar"}, {"shopNumber", number}}, "registerInfo");
+  }
+  EXPECT_EQ(offered(), std::to_string(before + 100));
+  EXPECT_EQ(player("Juno").value("shopNumber"), std::to_string(before + 100));
+}
+
+TEST_F(HonestyTest, NobodyWaitsForAnotherPlayersRequest) {
+  std::string pantry;
+  for (int place = 0; place < 5; ++place) pantry += "<i s='0' f='" + std::to_string(place) + "' c='250'/>";
+  const Texts texts(client);
+  const auto expectSoon = [&](const char* what, const auto& request) {
+    const std::clock_t began = std::clock();  // of work, however busy the machine is
+    EXPECT_NE(request().result, 0) << what;
+    EXPECT_LT(std::clock() - began, CLOCKS_PER_SEC) << what;
+  };
+  expectSoon("five ingredients at any price", [&] {
+    return client.play(11095, {{"buyGold", "900000000000"},
+                               {"buyCash", "900000000000"},
+                               {"foodStoreInfo", texts.shelves},
+                               {"pantryInfo", Texts::of(("<p>" + pantry + "</p>").c_str())}});
+  });
+  const std::string clothes = "<ci><c i='0' bs='" + repeated(300'000, "0,") + "9'/></ci>";
+  expectSoon("a full wardrobe", [&] {
+    return client.play(1094, {{"characterType", "0"}, {"characterInfo", Texts::of(clothes.c_str())}});
+  });
+  expectSoon("a helper for everybody", [&] {
+    return client.playXml(3027, "<friendList>" +
+                                    repeated(30'000, "<friendInfo><friendId>2</friendId></friendInfo>") +
+                                    "</friendList>");
+  });
+  expectSoon("ovens without end", [&] {
+    return client.playXml(6024, "<floor>0</floor>" + repeated(30'000, "<chefInfo chefId='0' slotCnt='0'/>"));
+  });
+  expectSoon("letters without end", [&] {
+    return client.plain(3003, {{"userId", std::to_string(client.user())},
+                               {"sessionId", client.session()},
+                               {"noteIds", repeated(500'000, "7,")}});
+  });
+  std::string things;
+  for (int id = 0; id < 20'000; ++id)
+    things += "<ch i='" + std::to_string(id % 9) + "' g='" + std::to_string(id) + "' c='1'/>";
+  expectSoon("a chair of each grade", [&] {
+    return client.counted(11025, {{"floor", "0"},
+                                  {"storageIndex", "0"},
+                                  {"buyGold", "9000000"},
+                                  {"storageInfo", Texts::of(("<di>" + things + "</di>").c_str())}});
+  });
 }
 
 // A new row needs a new lie.

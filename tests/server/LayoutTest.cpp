@@ -75,6 +75,27 @@ TEST_F(LayoutTest, WhatThePlayerOwnsAddsUpOverAllOfThem) {
   EXPECT_NE(client.state("decoInfo").find("<ch"), std::string::npos);
 }
 
+// What the player shows at home, and leaves so at the end, is their own affair.
+TEST_F(LayoutTest, FriendsFindThePrimaryOne) {
+  ASSERT_EQ(buy("1", floorWith(""), "500", "0"), 0);
+  client.login(client.user());
+  const std::string reputation = client.value("specialPoint");
+  const std::string storage = client.state("storageInfo");
+  Client juno = player("Juno");
+  const auto visit = [&](const char* value) {
+    pugi::xml_document document;
+    const Client::Values fields = {{"userId", std::to_string(juno.user())},
+                                   {"friendId", std::to_string(client.user())}};
+    document.load_string(juno.plain(2029, fields).body["friend"].c_str());
+    return std::string(document.child("friend").child_value(value));
+  };
+  ASSERT_EQ(save("1", floorWith(""), cipher::base64_encode(storage)), 0) << "it is on the map now";
+  EXPECT_NE(cipher::base64_decode(visit("decoInfo")).find("<ch"), std::string::npos);
+  EXPECT_EQ(visit("specialPoint"), reputation);
+  client.login(client.user());
+  EXPECT_EQ(record(client).at("specialPoint"), reputation) << "in lists of players";
+}
+
 // From the first one's table into the food storage, and from there onto one of the second.
 TEST_F(LayoutTest, DishesStayWithTheirLayout) {
   ASSERT_EQ(buy("1", floorWith(""), "500", "0"), 0);

@@ -493,7 +493,12 @@ TEST_F(ServerTest, GradeTestCountsWhenItRanForItsThreeMinutes) {
   const Client::Values score = {{"floor", "0"},    {"score", "900"}, {"maxPrice", "32"},
                                 {"sellCnt", "28"}, {"maxTip", "3"},  {"tipCnt", "2"}};
   EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
+  const auto dishes = [](const char* portions) {
+    return cipher::base64_encode("<fi><o c='0' i='0' q='" + std::string(portions) + "' f='1'/></fi>");
+  };
+  change(client, {{"foodInfo", dishes("60")}});
   ASSERT_EQ(client.play(1025, {{"floor", "0"}}).result, 0);
+  EXPECT_EQ(client.counted(1013, {{"foodInfo", dishes("30")}}).result, 0);
   now = now + 170;
   EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
   now = now + 9;

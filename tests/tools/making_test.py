@@ -22,9 +22,11 @@ class MakingTest(unittest.TestCase):
         path.parent.mkdir(parents=True, exist_ok=True)
         path.write_text(text)
 
+    def command(self):
+        return [sys.executable, Path(__file__).parents[2] / "tools" / self.tool, self.texts, self.out]
+
     def build(self):
-        tool = Path(__file__).parents[2] / "tools" / self.tool
-        return subprocess.run([sys.executable, tool, self.texts, self.out], capture_output=True, text=True)
+        return subprocess.run(self.command(), capture_output=True, text=True)
 
     def expect_faults(self, cases):
         """`cases` has the wrong texts by their names, each with what the tool should say of it."""

@@ -1,6 +1,10 @@
 """Builds small sets of drawings with tools/pictures."""
 
+import os
+import signal
 import struct
+import subprocess
+import time
 import unittest
 
 from making_test import MakingTest
@@ -52,6 +56,21 @@ class PicturesTest(MakingTest):
         (self.texts / "one.svg").unlink()
         self.build()
         self.assertFalse((self.out / "one.png").exists())
+
+    def test_what_is_drawn_when_somebody_interrupts_stays(self):
+        self.put("sky.svg", '<svg width="400" height="400"><filter id="clouds"><feTurbulence baseFrequency="0.{seed}"/>'
+                            '</filter><rect width="400" height="400" filter="url(#clouds)"/></svg>')
+        self.put("sky.table", "name seed\n" + "".join(f"sky{seed} {seed}\n" for seed in range(100, 100 + 4 * os.cpu_count())))
+        self.put("dot.svg", '<svg width="8" height="8"><dot/></svg>')
+        with subprocess.Popen(self.command(), stdout=subprocess.PIPE, text=True) as drawing:
+            while not list(self.out.rglob("*.png")):
+                time.sleep(0.01)
+            drawing.send_signal(signal.SIGINT)
+            self.assertEqual(drawing.wait(), 130)
+        rest = 2 + 8 * os.cpu_count() - len(list(self.out.rglob("*.png")))
+        self.assertGreater(rest, 0)
+        again = int(self.build().stdout.split()[0])
+        self.assertLessEqual(again, rest + 1)  # one may have been finished just then
 
     def test_a_wrong_drawing_names_itself_and_stops_no_other(self):
         self.put("good.svg", '<svg width="8" height="8"/>')

@@ -19,12 +19,11 @@ class CafeTakeoutGuests : public TakeoutGuests {
   Request* confirm(int oven, const TakeoutReward& reward, bool outOfStorage) const override;
   Request* decline(int oven) const override;
 
-  // The record's times are already by the server's clock.
-  void draw() override {}
-
  protected:
   int orderedDish(int oven) const override;
   double& lastLeft(int oven) override;
+  // The record's times are already by the server's clock.
+  void resume(int /*oven*/) override {}
 
  private:
   CafeManager& record() const;

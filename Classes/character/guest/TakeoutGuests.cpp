@@ -31,20 +31,24 @@ TakeoutGuests::~TakeoutGuests() = default;
 
 // --- Who they are ---
 
-// The record tells how long ago the last ones left.
 void TakeoutGuests::draw() {
-  const UserInfo& player = *m_floor->restaurant->owner;
   for (const auto& oven : m_floor->ovenList) {
-    const double passed = player.togoGuestTime.at(oven->itemId);
-    m_lastLeft.at(oven->itemId) = now() - (passed == 0 ? waitSeconds() : passed);
+    m_isKnown.set(oven->itemId);
+    resume(oven->itemId);
   }
+}
+
+// The record tells how long ago the last one left.
+void TakeoutGuests::resume(int oven) {
+  const double passed = m_floor->restaurant->owner->togoGuestTime.at(oven);
+  m_lastLeft.at(oven) = now() - (passed == 0 ? waitSeconds() : passed);
 }
 
 void TakeoutGuests::arrive() {
   leave();
   for (const auto& oven : m_floor->ovenList) {
-    double& left = lastLeft(oven->itemId);
-    if (left == 0) left = now();
+    if (!m_isKnown.test(oven->itemId)) lastLeft(oven->itemId) = now();
+    m_isKnown.set(oven->itemId);
     m_guests.emplace_back(engine::make<ToGoGuestInfo>(this, m_floor, oven->itemId))->Init();
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <bitset>
 #include <vector>
 
 #include "rules/Goods.h"
@@ -68,13 +69,17 @@ class TakeoutGuests : public MapThing {
 
  protected:
   virtual int orderedDish(int oven) const;
-  // When the last one left, by the server's clock; 0: nobody was here yet.
+  // When the last one left, by the server's clock.
   virtual double& lastLeft(int oven) { return m_lastLeft.at(oven); }
+  // The floor opens with that oven.
+  virtual void resume(int oven);
 
  private:
   engine::Weak<Shop> m_floor;
   std::vector<engine::Ref<ToGoGuestInfo>> m_guests;
   std::array<double, rules::TAKEOUT_SLOTS[0]> m_lastLeft{};
+  // The others are new: their first guest takes as long as all later ones.
+  std::bitset<rules::TAKEOUT_SLOTS[0]> m_isKnown;
   int m_shownCnt = -1;  // on the stands
   bool m_showsBalloons = true;
 };

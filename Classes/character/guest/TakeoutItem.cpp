@@ -80,8 +80,8 @@ void TakeoutItem::drawTimer() {
   graphics.drawTimer(sprite("sprGauge"), 1 - static_cast<float>(left) / m_guests->waitSeconds(),
                      m_kelpmoor->qtUtil->getRemainTime(left), node("layerTimer"));
   node("layerNumber")->removeAllChildren();
-  graphics.drawNumber(1, static_cast<int>(SIZE.width) / 2, rules::priceOfWaiting(left), node("layerNumber"),
-                      {}, sprite("sprDiamond"));
+  graphics.drawNumber(NumberType::LARGE_WHITE, static_cast<int>(SIZE.width) / 2, rules::priceOfWaiting(left),
+                      node("layerNumber"), {}, sprite("sprDiamond"));
 }
 
 void TakeoutItem::diamondClicked() {

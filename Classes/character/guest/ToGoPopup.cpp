@@ -9,15 +9,6 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 
-namespace {
-
-constexpr NumberType PLAIN = 0;
-constexpr NumberType ENOUGH = 2;
-constexpr NumberType TOO_FEW = 7;
-constexpr NumberType BONUS = 10;
-
-}  // namespace
-
 bool ToGoPopup::init(ToGoGuestInfo* guest) {
   m_guest = guest;
   if (!guest->dish ||
@@ -40,10 +31,11 @@ bool ToGoPopup::init(ToGoGuestInfo* guest) {
 void ToGoPopup::drawPrice() const {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerPrice");
-  const int width = graphics.drawNumber(PLAIN, engine::Align::Left, 0, 0, m_guest->price(), layer);
+  const int width =
+      graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, m_guest->price(), layer);
   if (const int bonus = m_guest->bonus(); bonus > 0)
-    graphics.drawNumber(BONUS, engine::Align::Left, width + 5, 0, "+" + QtUtil::getDecimalFormat(bonus),
-                        layer);
+    graphics.drawNumber(NumberType::GREEN, engine::Align::Left, width + 5, 0,
+                        "+" + QtUtil::getDecimalFormat(bonus), layer);
 }
 
 // Other guests go on eating. Once there were too few portions, this order can't be filled here any more.
@@ -57,8 +49,9 @@ void ToGoPopup::process() {
   engine::Node* layer = node("layerNumber");
   layer->removeAllChildren();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  const int width = graphics.drawNumber(isEnough ? ENOUGH : TOO_FEW, engine::Align::Right, 0, 0, held, layer);
-  const int all = width + graphics.drawNumber(PLAIN, engine::Align::Left, 0, 0,
+  const int width = graphics.drawNumber(isEnough ? NumberType::YELLOW : NumberType::RED, engine::Align::Right,
+                                        0, 0, held, layer);
+  const int all = width + graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0,
                                               "/" + QtUtil::getDecimalFormat(m_guest->portions()), layer);
   // Both together stand in the middle.
   for (const auto& digit : layer->children()) digit->setX(digit->x() + static_cast<float>(width - all / 2));

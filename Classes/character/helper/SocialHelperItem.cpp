@@ -17,6 +17,7 @@ void SocialHelperItem::drawItemInfo(const Reward& item) {
   if (hasName) {
     label("labelName")->setText(item.sideDish ? item.sideDish->getName() : nameOf(item.good));
   } else {
-    m_kelpmoor->qtGraphics->drawNumber(1, engine::Align::Center, 0, 0, item.count, node("layerNumber"));
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, engine::Align::Center, 0, 0, item.count,
+                                       node("layerNumber"));
   }
 }

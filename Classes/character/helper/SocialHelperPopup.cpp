@@ -39,7 +39,7 @@ void SocialHelperPopup::onCompleteHelperStatus() {
       ->setText(friends == 1 ? tr("친구가 1명 있습니다.", "You have 1 friend.")
                              : tr("친구가 {}명 있습니다.", "You have {} friends.", friends));
   sprite("sprCash")->setVisible(true);
-  drawPrice("sprCash", server().getViroru(), 1);
+  drawPrice("sprCash", server().getViroru(), NumberType::LARGE_WHITE);
 }
 
 void SocialHelperPopup::infoClicked() {

@@ -3,7 +3,6 @@
 #include "Kelpmoor.h"
 #include "character/manager/UpgradeManagerInfo.h"
 #include "common/QtUtil.h"
-#include "common/Text.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
@@ -20,10 +19,6 @@ Tile anyTile(const Shop& shop) {
 ManagerInfo::ManagerInfo(Shop* cafe) : MovingCharacter(KIND_MANAGER) {
   shop = cafe;
   floor = 1;
-}
-
-std::string ManagerInfo::getName() const {
-  return name.empty() ? tr("매니저", "manager") : name;
 }
 
 // --- On the map ---

@@ -9,8 +9,6 @@ class ManagerInfo : public MovingCharacter {
  public:
   explicit ManagerInfo(Shop* cafe);
 
-  std::string getName() const override;
-
   // Puts them on the map, somewhere.
   void InitPos();
   // And off it.

@@ -24,16 +24,14 @@ void AnimalPopup::process() {
 }
 
 void AnimalPopup::drawWait() {
-  constexpr NumberType timeStyle = 0;
-  constexpr NumberType priceStyle = 1;
   constexpr int middle = 540;
   m_seconds = static_cast<int>(secondsLeft());
   m_price = priceOf(m_seconds);
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   for (const char* layer : {"layerTime", "layerPrice"}) node(layer)->removeAllChildren();
-  graphics.drawNumber(timeStyle, engine::Align::Left, 0, 0, m_kelpmoor->qtUtil->getRemainTime2(m_seconds),
-                      node("layerTime"));
-  graphics.drawNumber(priceStyle, middle, m_price, node("layerPrice"), {}, sprite("sprCash"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0,
+                      m_kelpmoor->qtUtil->getRemainTime2(m_seconds), node("layerTime"));
+  graphics.drawNumber(NumberType::LARGE_WHITE, middle, m_price, node("layerPrice"), {}, sprite("sprCash"));
 }
 
 void AnimalPopup::drawThere() {

@@ -10,6 +10,7 @@
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "deco/PetHouse.h"
+#include "effect/TextInfo.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "network/Request.h"
@@ -31,7 +32,6 @@ constexpr float FROM_HOUSE = 70;
 
 constexpr int NEXT_EFFECT = 20;  // frames
 constexpr float EFFECT_HEIGHT = 50;
-constexpr int NEWS_OF_PET = 3;
 
 void putOn(const engine::Node* figure, int pet, int level) {
   auto* worn = dynamic_cast<engine::Sprite*>(engine::namedNode(figure, "sprAcc"));
@@ -85,7 +85,8 @@ void PetInfo::celebrateLevel() {
   const UpgradeInfo left{.sp = before.sp};
   wearAccessory();
   m_kelpmoor->qtGraphics->setPopout(Figure::FOOT.x, Figure::FOOT.y + Shop::TILE_HEIGHT, shownFigure().node);
-  m_kelpmoor->myShop->showUpgrade(&left, &reached, NEWS_OF_PET, upgradeLevel, 2 * NEXT_EFFECT);
+  m_kelpmoor->myShop->showUpgrade(&left, &reached, MapNews::PET_LEVEL, upgradeLevel, 2 * NEXT_EFFECT);
+  m_kelpmoor->myShop->calculateSpecialPoint();
 }
 
 void PetInfo::wearAccessory() const {

@@ -16,8 +16,6 @@
 namespace {
 
 // Numbers as they are, and what the next level brings.
-constexpr NumberType PLAIN = 0;
-constexpr NumberType MORE = 2;
 constexpr int GAP = 8;
 constexpr int STARS = 6;
 
@@ -54,7 +52,7 @@ void UpgradeAnimal::editingEnded(engine::EditBox* name) {
   const std::string given = QtUtil::trim(name->text());
   if (given != m_name) {
     m_nameBefore = std::exchange(givenName(), given);
-    askServer(sendName(), this, &UpgradeAnimal::onRenamed);
+    askServer(sendName(), this, &UpgradeAnimal::onRenamed, Wait::GOING_ON);
   }
   drawName();
 }
@@ -62,7 +60,7 @@ void UpgradeAnimal::editingEnded(engine::EditBox* name) {
 void UpgradeAnimal::onRenamed(const Request& answered) {
   if (answered.isGranted()) return;
   givenName() = m_nameBefore;
-  tell(answered.message());
+  answered.tellRefusal();
 }
 
 // --- Its level ---
@@ -76,8 +74,8 @@ void UpgradeAnimal::drawAbility(int row, const char* caption, const std::string&
   label("labelAbility" + number)->setText(caption);
   node("sprArrow" + number)->setVisible(!isHighest);
   engine::Node* numbers = node("layerAbilityNumber" + number);
-  graphics.drawNumber(PLAIN, engine::Align::Right, -30, 0, now, numbers);
-  if (!isHighest) graphics.drawNumber(MORE, engine::Align::Left, 30, 0, next, numbers);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Right, -30, 0, now, numbers);
+  if (!isHighest) graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, 30, 0, next, numbers);
 }
 
 void UpgradeAnimal::drawLevel(int level, int touches) const {
@@ -89,17 +87,18 @@ void UpgradeAnimal::drawLevel(int level, int touches) const {
   const PetUpgradeInfo* higher = PetManager::getPetUpgradeInfo(level + 1);
   const bool isHighest = !higher;
   const PetUpgradeInfo& next = isHighest ? now : *higher;
-  const int width =
-      graphics.drawNumber(PLAIN, engine::Align::Left, 0, 0, std::to_string(now.sp), node("layerSp"));
-  graphics.drawNumber(PLAIN, engine::Align::Center, 0, 0,
+  const int width = graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, std::to_string(now.sp),
+                                        node("layerSp"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0,
                       std::to_string(touches) + "/" + std::to_string(next.cnt), node("layerTouches"));
   graphics.setGauge(sprite("sprGauge"),
                     std::min(static_cast<float>(touches) / static_cast<float>(next.cnt), 1.0F));
   node("layerNext")->setVisible(!isHighest);
   if (isHighest) return label("labelNextLevel")->setText(tr("최고 레벨입니다.", "Max Level"));
-  graphics.drawNumber(MORE, engine::Align::Left, width + GAP, 0, "+" + std::to_string(next.sp - now.sp),
-                      node("layerSp"));
-  graphics.drawNumber(PLAIN, engine::Align::Left, 0, 0, std::to_string(next.exp), node("layerExp"));
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, width + GAP, 0,
+                      "+" + std::to_string(next.sp - now.sp), node("layerSp"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, std::to_string(next.exp),
+                      node("layerExp"));
 }
 
 // --- Its food ---

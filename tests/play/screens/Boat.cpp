@@ -40,6 +40,10 @@ BoatOrder* visiting(int level, double arrived) {
   return visitor;
 }
 
+void openMissingParts() {
+  openPopup<PartsPopup>(boatParts(), missingForBoat(30), engine::Callback<>());
+}
+
 const Screens BOAT(Screens::RESTAURANT,
                    {
                        {"Boat, dock for repair", [] { openPopup<BoatUpgrade>(boat(0)); }},
@@ -49,6 +53,7 @@ const Screens BOAT(Screens::RESTAURANT,
                        {"Boat, being upgraded", [] { openPopup<BoatUpgrade>(busy(2)); }},
                        {"Boat, last level", [] { openPopup<BoatUpgrade>(boat(3)); }},
                        {"Boat, what a level changes", [] { openPopup<BoatUpgradeInfo>(1); }},
+                       {"Boat, missing parts", openMissingParts},
                        {"Boat, part",
                         [] { boat(1), openPopup<BuyParts>(boatParts(), 3, engine::Callback<>()); }},
                        {"Boat, order", [] { openPopup<BoatOrderPopup>(visiting(1, 4000)); }},

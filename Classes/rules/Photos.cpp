@@ -1,0 +1,52 @@
+#include "Classes/rules/Photos.h"
+
+#include <cstddef>
+
+namespace rules {
+namespace {
+
+constexpr std::string_view PNG_HEAD("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+constexpr std::string_view JPEG_HEAD("\xff\xd8\xff");
+
+unsigned byteAt(std::string_view bytes, std::size_t at) {
+  return at < bytes.size() ? static_cast<unsigned char>(bytes[at]) : 0;
+}
+
+// Most significant byte first; what is missing counts as 0.
+double numberAt(std::string_view bytes, std::size_t at, std::size_t size) {
+  double number = 0;
+  for (std::size_t i = 0; i < size; ++i) number = number * 256 + byteAt(bytes, at + i);
+  return number;
+}
+
+bool isSize(double width, double height) {
+  return width > 0 && height > 0 && width * height <= MOST_PHOTO_PIXELS;
+}
+
+// Its segments follow each other; one of those that begin a frame has the size.
+bool hasJpegSize(std::string_view bytes) {
+  for (std::size_t at = 2; at < bytes.size();) {
+    if (byteAt(bytes, at) != 0xFF) return false;
+    const unsigned kind = byteAt(bytes, at + 1);
+    if (kind == 0xFF) {  // may fill the gap between two
+      ++at;
+      continue;
+    }
+    const bool isTable = kind == 0xC4 || kind == 0xC8 || kind == 0xCC;
+    if (kind >= 0xC0 && kind <= 0xCF && !isTable)
+      return isSize(numberAt(bytes, at + 7, 2), numberAt(bytes, at + 5, 2));
+    at += 2 + static_cast<std::size_t>(numberAt(bytes, at + 2, 2));
+  }
+  return false;
+}
+
+}  // namespace
+
+PhotoKind kindOfPhoto(std::string_view bytes) {
+  if (bytes.starts_with(PNG_HEAD) &&
+      isSize(numberAt(bytes, PNG_HEAD.size(), 4), numberAt(bytes, PNG_HEAD.size() + 4, 4)))
+    return PhotoKind::PNG;
+  return bytes.starts_with(JPEG_HEAD) && hasJpegSize(bytes) ? PhotoKind::JPEG : PhotoKind::NONE;
+}
+
+}  // namespace rules

@@ -1,0 +1,175 @@
+#pragma once
+
+#include "app/FrameLoop.h"
+#include "cipher/Base64.h"
+#include "server/Features.h"
+#include "tests/play/random/RandomCollector.h"
+#include "tests/play/random/RandomDecorator.h"
+#include "tests/play/random/RandomDeliverer.h"
+#include "tests/play/random/RandomMember.h"
+#include "tests/play/random/RandomPoser.h"
+#include "tests/play/random/RandomVendor.h"
+#include "tests/play/random/RandomVisitor.h"
+#include "tests/server/LargeFloor.h"
+
+// Counts the frames of all games that it lets pass.
+class CountingLoop : public app::FrameLoop {
+ public:
+  CountingLoop(engine::Host& host, int& frames) : FrameLoop(host), m_frames(frames) {}
+
+ private:
+  void frame() override {
+    ++m_frames;
+    FrameLoop::frame();
+  }
+  int& m_frames;
+};
+
+// Somebody who has reached everything and uses all of it: for a while they are busy with one thing, then with
+// another. One request in ten is refused, and the game ends now and then. Each hour of play ends with a look
+// at whether game and server agree.
+//
+//   HOURS=24 SEED=3 ./test -R WholeGame
+//
+// also tells what the server never granted in that time.
+class WholeGame : public RandomDecorator,
+                  public RandomDeliverer,
+                  public RandomVendor,
+                  public RandomPoser,
+                  public RandomCollector,
+                  public RandomVisitor,
+                  public RandomMember {
+ protected:
+  void act() override {
+    using Player = WholeGame;
+    static constexpr void (*MOODS[])(Player&) = {
+        [](Player& player) { player.RandomPlayer::act(); },
+        [](Player& player) { player.serve(); },
+        [](Player& player) { player.lookAround(); },
+        [](Player& player) { player.lookAround(); },
+        [](Player& player) { player.lookAround(); },
+        [](Player& player) { player.furnish(); },
+        [](Player& player) { player.decorate(); },
+        [](Player& player) { player.RandomDeliverer::act(); },
+        [](Player& player) { player.RandomVendor::act(); },
+        [](Player& player) { player.RandomPoser::act(); },
+        [](Player& player) { player.RandomCollector::act(); },
+        [](Player& player) { player.RandomVisitor::act(); },
+        [](Player& player) { player.RandomMember::act(); },
+    };
+    if (m_patience-- <= 0) {
+      m_patience = draw(30);
+      m_hasCafe = draw(2) == 0;
+      m_mood = anyOf(MOODS);
+      for (int i = 0; i < 9 && !openPopups().empty(); ++i) can("back\nframes 3");
+    }
+    m_mood(*this);
+  }
+
+  std::map<std::string, std::string> belongings() const override {
+    std::map<std::string, std::string> all = RandomDecorator::belongings();
+    all.merge(RandomDeliverer::belongings());
+    all.merge(RandomVendor::belongings());
+    all.merge(RandomPoser::belongings());
+    all.merge(RandomMember::belongings());
+    // What goes on meanwhile without the player. The helper visits their friends, too.
+    for (const char* passing :
+         {"bikeTime", "droneTime", "cashierGold1", "likeCnt", "friendCnt", "rankingScore", "socialActCnt"})
+      all.erase(passing);
+    all["stand"] = std::regex_replace(all["stand"], std::regex(R"(\d+/)"), "");  // friends buy there
+    return all;
+  }
+
+  std::unique_ptr<app::FrameLoop> frameLoop() override {
+    return std::make_unique<CountingLoop>(*host, m_frames);
+  }
+
+  // The electric car asks for three chefs, a second layout for all the staff.
+  void hireForCafe() {
+    std::string floor = cipher::base64_decode(server::Store(playersFile()).load(1).text("cafe.decoInfo"));
+    floor.insert(floor.find("</di>"),
+                 "<ov i='1' h='2' v='0' d='3'/><ov i='2' h='3' v='0' d='3'/><ov i='3' h='5' v='0' d='3'/>"
+                 "<ov i='4' h='0' v='3' d='3'/><ov i='5' h='0' v='5' d='3'/><ca i='1' h='4' v='3' d='3'/>");
+    changeRecord(playersFile(), 1, {{"cafe.decoInfo", cipher::base64_encode(floor)}});
+  }
+
+  // Until the game has been open for that long.
+  void playFor(double hours) {
+    const int end = m_frames + static_cast<int>(hours * 3600 / engine::FRAME_SECONDS);
+    restartServer(m_refusals);
+    while (m_frames < end && !HasFatalFailure()) {
+      goOn();
+      act();
+      ASSERT_EQ(trouble(), "") << m_played;
+    }
+  }
+  void compare() {
+    restartServer({});
+    goOn();
+    endFurnishing();
+    showPrimaryLayout();
+    ASSERT_FALSE(HasFatalFailure()) << m_played;
+    expectKept();
+  }
+
+  std::set<int> granted() const {
+    std::set<int> opcodes;
+    std::istringstream log(serverLog());
+    for (std::string line; std::getline(log, line);)
+      if (line.find("refused") == line.npos) opcodes.insert(std::stoi(line));
+    return opcodes;
+  }
+  // One request in ten, but what each start asks for less often: a refusal ends in a start.
+  void planRefusals() {
+    for (const int opcode : granted()) m_refusals.push_back(app::fill("refuse {} 7105 /50", opcode));
+    m_refusals.emplace_back("refuse any 7105 /10");
+  }
+  // A line for each request that the server knows and this player never had granted.
+  std::string neverGranted() const {
+    const std::set<int> had = granted();
+    std::string all;
+    for (const server::Feature* feature : server::allFeatures())
+      for (const server::Row& row : feature->rows)
+        if (!had.contains(row.opcode)) all += app::fill("{} {}\n", row.opcode, row.name);
+    return all;
+  }
+
+ private:
+  std::vector<std::string> m_refusals;
+  int m_frames = 0;
+  int m_patience = 0;
+  void (*m_mood)(WholeGame&) = nullptr;
+};
+
+inline std::map<std::string, std::string> money() {
+  return {{"gold", "30000000"}, {"cash", "9000"}, {"diamond", "900"}, {"giftCard", "90"},
+          {"gacha", "30"},      {"potion", "9"},  {"book", "9"},      {"scroll", "9"}};
+}
+
+// Everything is repaired, and many neighbours have asked for friendship.
+inline std::map<std::string, std::string> allRiches(double now) {
+  std::map<std::string, std::string> riches = money();
+  riches.merge(richesForDeliveries());
+  const std::string monthAgo = std::to_string(static_cast<std::int64_t>(now) - 30 * 86'400);
+  std::string repaired;
+  for (const char* category : {"5", "7", "8", "9", "15", "20"})
+    repaired += std::string("<upgrade><category>") + category +
+                "</category><itemId>0</itemId><upgradeLevel>1</upgradeLevel></upgrade>";
+  std::string floor = cipher::base64_decode(largeFloor());
+  floor.insert(floor.find("</di>"), "<tg i='0' h='1' v='2' d='3'/><cl i='0' h='1' v='4' d='3'/>");
+  for (const auto& [name, value] : std::map<std::string, std::string>{
+           {"decoInfo", cipher::base64_encode(floor)},
+           {"foodInfo",
+            cipher::base64_encode("<fi><o c='0' i='0' q='900' f='1'/><o c='1' i='0' q='900' f='2'/></fi>")},
+           {"sizeIndex", "24"},
+           {"upgradeInfo", cipher::base64_encode("<upgradeInfo>" + repaired + "</upgradeInfo>")},
+           {"done.frMissionCnt", "500"},
+           {"done.frWarCnt", "50"},
+           {"truckItem1", "4"},
+           {"socialLevel", "5"},
+           {"neighboursSince", monthAgo},
+           {"neighboursAt", monthAgo}})
+    riches[name] = value;
+  riches.erase("cafe.decoInfo");  // the server furnishes it
+  return riches;
+}

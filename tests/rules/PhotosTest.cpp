@@ -1,0 +1,50 @@
+#include "Classes/rules/Photos.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+namespace {
+
+using namespace std::string_literals;
+using rules::PhotoKind;
+
+// Two or four bytes of a number, the most significant first.
+std::string bytes(unsigned number, int size) {
+  std::string text;
+  while (--size >= 0) text += static_cast<char>(number >> 8 * size & 0xFF);
+  return text;
+}
+
+std::string png(unsigned width, unsigned height) {
+  return "\x89PNG\r\n\x1a\n\0\0\0\rIHDR"s + bytes(width, 4) + bytes(height, 4) + "\x08\x06"s;
+}
+
+// What a phone writes stands before the size, with a small picture of its own.
+std::string jpeg(unsigned width, unsigned height) {
+  const std::string preview = "\xff\xc0\0\x11\x08\0\x10\0\x10"s;
+  return "\xff\xd8\xff\xe1"s + bytes(static_cast<unsigned>(preview.size()) + 2, 2) + preview +
+         "\xff\xff\xc4\0\x04xx\xff\xc2\0\x11\x08"s + bytes(height, 2) + bytes(width, 2) + "\x03"s;
+}
+
+TEST(PhotosTest, ItsHeadTellsWhetherAPhotoCanBeShown) {
+  const struct {
+    const char* what;
+    std::string photo;
+    PhotoKind kind;
+  } cases[] = {
+      {"a picture", png(1080, 720), PhotoKind::PNG},
+      {"of 900 million pixels", png(30'000, 30'000), PhotoKind::NONE},
+      {"whose size is no number of an int", png(0xFFFFFFFF, 0xFFFFFFFF), PhotoKind::NONE},
+      {"without a size", png(0, 5), PhotoKind::NONE},
+      {"torn", png(5, 5).substr(0, 20), PhotoKind::NONE},
+      {"a phone's", jpeg(8160, 6120), PhotoKind::JPEG},
+      {"larger than any phone's", jpeg(60'000, 60'000), PhotoKind::NONE},
+      {"torn before its size", jpeg(8, 8).substr(0, 12), PhotoKind::NONE},
+      {"something else", "GIF89a", PhotoKind::NONE},
+      {"nothing", "", PhotoKind::NONE},
+  };
+  for (const auto& [what, photo, kind] : cases) EXPECT_EQ(rules::kindOfPhoto(photo), kind) << what;
+}
+
+}  // namespace
