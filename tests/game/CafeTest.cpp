@@ -368,13 +368,13 @@ TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
 TEST_F(CafeGoalsTest, WhatRaisesTheReputationCountsForItsOwnFloor) {
   begin({{"gold", "9000000"}, {"diamond", "900"}});
   const std::pair before{player.specialPoint, game->cafeManager->specialPoint};
-  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", 0);
+  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", SaveReason::STAFF);
   step(3);
   press("btnConfirm");
   shop->setFloor(0);
   pass(cafe->ovenList.front()->chef->getRemainingTime() + 1);
   EXPECT_EQ(player.specialPoint, before.first);
-  EXPECT_GT(game->cafeManager->specialPoint, before.second);
+  EXPECT_GT(game->cafeManager->specialPoint, before.second) << refusals();
   EXPECT_EQ(game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt,
             game->cafeManager->specialPoint);
 }

@@ -91,7 +91,7 @@ class LevelsTest : public CourierTest {
       const int next = thing->upgradeLevel + 1;
       SCOPED_TRACE(testing::Message() << "category " << thing->getUpgradeItem().category << ", item "
                                       << thing->getUpgradeItem().itemId << ", level " << next);
-      thing->startUpgrade("", 0);
+      thing->startUpgrade("", SaveReason::IN_PLAY);
       settle();
       step(3);
       if (thing->upgrading) pass(thing->getRemainingTime() + 1);
