@@ -22,6 +22,8 @@ class Furnishing : public Mode, private LayoutNodes {
   // A piece that the player has chosen in a shop or in the storage: it is on the floor, to be put in its
   // place. Begins furnishing where that is needed.
   static void place(const ItemInfo& entry, int grade);
+  // Where it stands, for the saved layout. What the player holds may just be over something else.
+  static DecoSelection::Place placeOf(const ItemInfo& item);
 
   bool init();
   bool handleTouchEvent(const engine::Touch& touch, Phase phase) override;

@@ -375,7 +375,7 @@ TEST_F(CafeGoalsTest, WhatRaisesTheReputationCountsForItsOwnFloor) {
   shop->setFloor(0);
   pass(30 * 60 + 1);
   EXPECT_EQ(player.specialPoint, before.first);
-  EXPECT_GT(game->cafeManager->specialPoint, before.second);
+  EXPECT_GT(game->cafeManager->specialPoint, before.second) << refusals();
   EXPECT_EQ(game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt,
             game->cafeManager->specialPoint);
 }
