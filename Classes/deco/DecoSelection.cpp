@@ -90,8 +90,13 @@ void DecoSelection::settle() {
 }
 
 // What can't stay where it is goes back.
+DecoSelection::Place DecoSelection::getPlace() const {
+  return m_item->canInstall() ? Place{m_item->getTile(), m_item->direction} : m_before;
+}
+
 void DecoSelection::leaveOthersTile() {
-  if (!m_item->canInstall()) m_item->putAt(m_before.tile, m_before.direction);
+  const auto [tile, direction] = getPlace();
+  if (tile != m_item->getTile() || direction != m_item->direction) m_item->putAt(tile, direction);
 }
 
 // False when the player has already done something else with it.

@@ -48,6 +48,13 @@ void Furnishing::place(const ItemInfo& entry, int grade) {
   furnishing.placeNew(entry, grade, at);
 }
 
+DecoSelection::Place Furnishing::placeOf(const ItemInfo& item) {
+  const Restaurant* own = ownRestaurant();
+  const auto* furnishing = own ? own->mode<Furnishing>() : nullptr;
+  if (furnishing && furnishing->selected() == &item) return furnishing->m_selection->getPlace();
+  return {item.getTile(), item.direction};
+}
+
 std::optional<Tile> Furnishing::placeFor(const ItemInfo& entry) const {
   if (entry.isTutorialTask()) return entry.kind == OVEN ? TUTORIAL_OVEN : TUTORIAL_ACCESSORY;
   if (entry.kind == FENCE) return Tile{0, floor().sizeV - 1};

@@ -6,6 +6,7 @@
 #include "common/Option.h"
 #include "deco/DecoInfo.h"
 #include "engine/node/Painted.h"
+#include "rules/Furniture.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
@@ -15,7 +16,6 @@ namespace {
 
 // A picture's corner from the middle of its tile.
 constexpr engine::Vec2 PICTURE_OFFSET{-100, -35};
-constexpr int UPGRADE_ROWS = 6;
 
 // One step in the direction that an item looks.
 constexpr Tile FORWARD[4] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
@@ -73,7 +73,7 @@ int ItemInfo::getGold(int atGrade) const {
 int ItemInfo::getUpgradeLevel() const {
   if (grade > 0) return grade + 1;
   int stars = 1;
-  while (stars <= UPGRADE_ROWS &&
+  while (stars <= rules::BEST_FURNITURE &&
          m_kelpmoor->shopInfoManager->getDecoUpgradeInfo(kind, stars - 1).sp <= values.sp)
     ++stars;
   return stars;

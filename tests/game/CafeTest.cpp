@@ -375,15 +375,16 @@ TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
   expectCounted({{ACHIEVEMENT_CAFE_RECIPES, 1}});
 }
 
-// The player is downstairs when the chef comes back.
+// The player is downstairs when the pantry is ready.
 TEST_F(CafeGoalsTest, WhatRaisesTheReputationCountsForItsOwnFloor) {
-  begin({{"gold", "9000000"}, {"diamond", "900"}});
+  begin(
+      {{"gold", "100000"}, {"cafe.pantryItem1", "1"}, {"cafe.pantryItem2", "1"}, {"cafe.pantryItem3", "1"}});
   const std::pair before{player.specialPoint, game->cafeManager->specialPoint};
-  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", SaveReason::STAFF);
+  cafe->pantry->startUpgrade("Shall it be larger?", SaveReason::PANTRY);
   step(3);
   press("btnConfirm");
   shop->setFloor(0);
-  pass(cafe->ovenList.front()->chef->getRemainingTime() + 1);
+  pass(30 * 60 + 1);
   EXPECT_EQ(player.specialPoint, before.first);
   EXPECT_GT(game->cafeManager->specialPoint, before.second) << refusals();
   EXPECT_EQ(game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt,

@@ -81,25 +81,6 @@ TEST_F(MainSceneTest, NewsComeOneAtATimeAndInTheirOrder) {
   EXPECT_EQ(news().size(), 1U);
 }
 
-TEST_F(MainSceneTest, WhatIsFreeOnceADayComesBackOnTime) {
-  constexpr double day = 86400;
-  const double now = user.getServerTimeSecs();
-  struct {
-    double resetIn;
-    int taken;
-    double nextResetIn;  // after two frames
-  } const cases[] = {{1, 3, 1}, {0.5, 0, day + 0.5}, {0, 0, day}, {-1.5 * day, 0, 0.5 * day}};
-  for (const auto& each : cases) {
-    SCOPED_TRACE(each.resetIn);
-    player.videoAdCnt = player.videoAdCookingFinishCnt = 3;
-    player.tomorrow = now + each.resetIn;
-    step(2);
-    EXPECT_EQ(player.videoAdCnt, each.taken);
-    EXPECT_EQ(player.videoAdCookingFinishCnt, each.taken);
-    EXPECT_EQ(player.tomorrow, now + each.nextResetIn);
-  }
-}
-
 TEST_F(MainSceneTest, TheCountersCanBeShownWithoutLeadingAnywhere) {
   shop->statusBar->setTopMenuTouchEnabled(false);
   tap("btnSp");

@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "bridge/MobileAd.h"
 #include "cipher/Base64.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/ChairInfo.h"
@@ -99,6 +100,7 @@ TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
   player.vipLevelPopup = 1;
   player.vipExp = 300;
   player.newCnt = {.publicNote = 1, .friendRequest = 2, .present = 3, .news = 5};
+  MobileAd::spokenTo();
   MyShop* shop = openShop();
   shop->statusBar->drawCnt();
 

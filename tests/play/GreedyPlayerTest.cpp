@@ -58,9 +58,10 @@ class GreedyPlayerTest : public WholeGame {
   std::thread m_listening;
 };
 
-TEST_P(GreedyPlayerTest, DISABLED_GainsNothing) {
+TEST_P(GreedyPlayerTest, GainsNothing) {
   using Time = std::chrono::steady_clock;
-  const auto end = Time::now() + std::chrono::seconds(setting("SECONDS_OF_GREED", 60));
+  const auto end = Time::now() + std::chrono::seconds(setting("SECONDS_OF_GREED", 45));
+  const engine::LogLines log;
   begin(allRiches(now));
   startGame();
   playFile("second_layout.play");
