@@ -44,6 +44,7 @@ class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
   // --- What the player has picked up ---
   void select(ItemInfo* item);
   void deselect();
+  void keepInReach();
   void selectionDone(DecoSelection::Deed deed);
   void dim(const ItemInfo* except);
   ItemInfo* underFinger() const;
