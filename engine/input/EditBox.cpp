@@ -177,9 +177,12 @@ EditBox::Place EditBox::placeAt(Vec2 point) const {
   const std::vector<Row> all = rows();
   const float line = host().fonts().lineHeight(m_fontSize);
   const float down = m_hasLines ? (m_label->y() - point.y) / line : 0;
-  const Row row = all[static_cast<std::size_t>(std::clamp(down, 0.0F, static_cast<float>(all.size() - 1)))];
+  const auto index = static_cast<std::size_t>(std::clamp(down, 0.0F, static_cast<float>(all.size() - 1)));
+  const Row row = all[index];
+  const bool breaksWord = index + 1 < all.size() && all[index + 1].from == row.to;
+  const Place last = breaksWord ? before(row.to) : row.to;
   Place place = row.from;
-  while (place < row.to) {
+  while (place < last) {
     const Place next = behind(place);
     const float middle = (width(row.from, place) + width(row.from, next)) / 2;
     if (m_label->x() + middle > point.x) break;
@@ -316,7 +319,7 @@ EditBox::Place EditBox::destination(EditKey key, bool selects) const {
     case EditKey::LineStart:
       return rows()[rowOf(place)].from;
     case EditKey::LineEnd:
-      return rows()[rowOf(place)].to;
+      return placeAt({INFINITY, pointOf(place).y});
     case EditKey::TextEnd:
       return m_text.size();
     default:

@@ -173,6 +173,8 @@ TEST_F(EditKeysTest, LongTextsHaveRows) {
   // Rows that only the box's width makes. Its first one ends before the last word.
   EXPECT_EQ(edited("가나다라마바사 아자차카타파하", "^]1"), "가나다라마바사1 아자차카타파하");
   EXPECT_EQ(edited("가나다라마바사아자차카타파하", "^[1"), "1가나다라마바사아자차카타파하");
+  EXPECT_EQ(edited("가나다라마바사아자차카타파하", "^]1").substr(21), "1아자차카타파하")
+      << "not in the next row";
 }
 
 TEST_F(EditKeysTest, ATapPutsTheCaretWhereItIs) {
