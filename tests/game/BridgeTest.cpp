@@ -11,6 +11,7 @@
 #include "bridge/TextView.h"
 #include "bridge/Webview.h"
 #include "common/QtUtil.h"
+#include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
 #include "engine/system/Desktop.h"
 #include "engine/system/Java.h"
