@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "common/Option.h"
 #include "deco/DecoInfo.h"
+#include "engine/node/Painted.h"
 #include "rules/Furniture.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -267,7 +268,11 @@ bool ItemInfo::touches(float margin) const {
   engine::Rect box = touchBox();
   box.y -= margin;
   box.height += margin;
-  return box.contains(m_ownerShop->getScaledTouchPoint());
+  const engine::Vec2 finger = m_ownerShop->getScaledTouchPoint();
+  if (!box.contains(finger)) return false;
+  // Beside what is painted, something else shows. A dish that is carried looks for any place near it.
+  const engine::Node* body = isSeenFromBehind() && m_layerBack2 ? m_layerBack2.get() : m_layerBack.get();
+  return margin > 0 || !body || engine::isPaintedAt(*body, m_ownerShop->shopLayer()->toScreen(finger));
 }
 
 bool ItemInfo::shopTouchBegan(const engine::Touch& touch) {

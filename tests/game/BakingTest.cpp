@@ -175,7 +175,7 @@ TEST_F(BakingTest, ALargerCafeTakesPartsWhichAreSoldThere) {
   EXPECT_EQ(std::tuple(cafe->sizeH, cafe->sizeV), std::tuple(next.h, next.v));
   constexpr int firstStarForReputation = 2;
   player.diamond -= firstStarForReputation;
-  EXPECT_EQ(owned(), after);
+  EXPECT_EQ(owned(), after) << refusals();
 }
 
 // Ten minutes with a guest each, who leaves five percent for the manager.

@@ -1,5 +1,6 @@
 #include "cafe/Cafe.h"
 
+#include "cafe/Stair.h"
 #include "character/chef/UpgradeChef.h"
 #include "character/guest/TakeoutGuests.h"
 #include "character/guest/ToGoGuestInfo.h"
@@ -21,6 +22,7 @@
 #include "pantry/PantryParts.h"
 #include "parts/BuyParts.h"
 #include "rules/Upgrades.h"
+#include "shop/MapView.h"
 #include "shop/StatusBar.h"
 #include "tests/game/CafeFixture.h"
 #include "treasure/TreasureClearing.h"
@@ -77,6 +79,15 @@ TEST_F(CafeTest, ThePlayerGoesDownAgainDuringItsTutorial) {
 }
 
 // Those outside stand before the cafe's outer wall meanwhile.
+TEST_F(CafeTest, TheStairLeadsIntoTheRoomAndNotToItsOuterWall) {
+  Stair& stair = *shop->thing<Stair>();
+  stair.switchFloors();
+  shop->map()->setPosition({-985, -900});  // the first floor's middle
+  stair.switchFloors();
+  const engine::Vec2 middle = cafe->getTileXY(cafe->sizeH / 2, cafe->sizeV / 2);
+  EXPECT_TRUE(isInFreeView(cafe->shopLayer()->toScreen(middle)));
+}
+
 TEST_F(CafeTest, APetHouseStaysInSightInItsNewSkin) {
   auto* house = engine::make<PetHouse>(0, PET_HOUSE, 0);
   house->tileX = -1;
