@@ -60,7 +60,7 @@ class GreedyPlayerTest : public WholeGame {
 
 TEST_P(GreedyPlayerTest, GainsNothing) {
   using Time = std::chrono::steady_clock;
-  const auto end = Time::now() + std::chrono::seconds(setting("SECONDS_OF_GREED", 45));
+  const auto end = Time::now() + std::chrono::seconds(setting("SECONDS_OF_GREED", 30));
   const engine::LogLines log;
   begin(allRiches(now));
   startGame();
@@ -70,7 +70,7 @@ TEST_P(GreedyPlayerTest, GainsNothing) {
   listen();
   openAfter(0);
   while (Time::now() < end && !HasFatalFailure()) {
-    playFor(0.05);
+    playFor(0.01);
     leave();
     changeRecord(playersFile(), 1, money());
     openAfter(0);

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 #include <sstream>
 
 #include "Classes/rules/Clubs.h"
@@ -345,6 +346,17 @@ TEST_F(ClubMissionTest, AVeteranIsWelcomeInTheBestClub) {
   EXPECT_EQ(role(), "1");
   const Names prizes = list(ask(tess, 906), "presentList", "diamond");
   EXPECT_GE(std::ranges::count(prizes, "10"), 4);
+}
+
+// The machine's battery was empty, and its clock has just been set.
+TEST_F(ClubMissionTest, ThePrizesOfManyYearsComeTogether) {
+  Client tess = member("Tess", 90);
+  joinNeighbours(tess, "kitchens", "0");
+  now = now + 10 * 365 * DAY;
+  tess.login(tess.user());
+  const Names numbers = list(ask(tess, 906), "presentList", "presentId");
+  EXPECT_GT(numbers.size(), 500);
+  EXPECT_EQ(std::set(numbers.begin(), numbers.end()).size(), numbers.size());
 }
 
 TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
