@@ -11,7 +11,7 @@ class ChallengeItemInfo;
 class ChallengeRewardInfo;
 
 // The running season: its missions, and what the points bring. What could be claimed before it opened stands
-// first, and nothing changes its place while it is open.
+// first, and nothing changes its place before the next day begins.
 class Challenge : public QtScroll, public IShowsOffers {
  public:
   Challenge();

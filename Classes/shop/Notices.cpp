@@ -23,7 +23,8 @@ bool waitsForServer(Notice what) {
   }
 }
 
-// No popup is open. A purchase's news comes over the shop in which it was made.
+// No popup is open. A purchase's news comes over the shop in which it was made, and the calendar waits for
+// the end of a grade test, whose clock runs on.
 bool isQuietFor(Notice what) {
   if (what == Notice::CALENDAR && ownRestaurant()->isInGradeTest()) return false;
   if (!m_kelpmoor->isBlackObject()) return true;

@@ -106,8 +106,7 @@ constexpr Row ROWS[] = {
 const Feature features::drone = {
     .rows = ROWS,
     .values =
-        "droneTime droneWhere droneGold droneItem*3 droneFoodCategory*4 droneFoodId*4 droneFoodCnt*4 "
-        "droneFoodGold*4",
+        "droneTime droneWhere droneGold droneFoodCategory*4 droneFoodId*4 droneFoodCnt*4 droneFoodGold*4",
     .dayValues = "droneItemBuy*3",
     .atDay = beginDay,
     .atLogin = [](Player& shown, const Game&) { tellBoxes(shown, BOXES); },
