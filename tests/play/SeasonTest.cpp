@@ -83,7 +83,9 @@ TEST_F(SeasonPlayTest, BetweenTwoSeasonsThereIsOnlyTheTimeUntilTheNext) {
   // It is noticed by itself, and begins with nothing.
   now = start - 2;
   comeBack();
-  play("frames 200\nexpect labelDesc2\npress btnConfirm\nframes 5\npress btnChallenge\nframes 10");
+  play("frames 200\nexpect labelDesc2\npress btnConfirm");
+  closeCalendar();
+  play("press btnChallenge\nframes 10");
   play("expect \"Season Challenge (My Point: 0)\"");
 }
 
