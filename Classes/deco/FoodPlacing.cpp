@@ -102,11 +102,14 @@ void FoodPlacing::start() {
 void FoodPlacing::showNearest() const {
   const engine::Size screen = engine::host().visibleSize();
   const engine::Vec2 middle{screen.width / 2, screen.height / 2};
+  // The menus are away: only the bar at the bottom lies over the map.
+  const engine::Rect view{50, 100, screen.width - 100, screen.height - 140};
   std::vector<engine::Vec2> places;
   for (const auto& target : m_targets) {
     if (const engine::Node* picture = target->shownPicture()) places.push_back(picture->toScreen(ON_PICTURE));
   }
-  if (places.empty() || std::ranges::any_of(places, isInFreeView)) return;
+  if (places.empty() || std::ranges::any_of(places, [&](engine::Vec2 place) { return view.contains(place); }))
+    return;
   bringToMiddle(*map(),
                 std::ranges::min(places, {}, [&](engine::Vec2 place) { return (place - middle).length(); }));
 }
