@@ -46,6 +46,7 @@ std::vector<int> runningEvents() {
 void drawOffers() {
   server().checkItemDiscount();
   if (StatusBar* bar = statusBar()) bar->drawCnt();
+  if (auto* shows = dynamic_cast<IShowsOffers*>(ownRestaurant()->mode())) shows->offersChanged();
   const std::vector<engine::Weak<Popup>> open = openPopups();
   for (const auto& popup : open)
     if (auto* shows = dynamic_cast<IShowsOffers*>(popup.get()); shows && popup->parent())
