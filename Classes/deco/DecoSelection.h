@@ -20,6 +20,8 @@ class DecoSelection : public engine::Object, public IMapTouch {
   void install();
 
   ItemInfo* getItem() const { return m_item; }
+  // All that its buttons cover of the screen.
+  engine::Rect buttonsOnScreen() const;
   struct Place {
     Tile tile;
     int direction = 0;

@@ -10,6 +10,7 @@
 #include "shop/Mode.h"
 #include "user/Payment.h"
 
+class AlertAnswer;
 class Request;
 class Shop;
 
@@ -43,6 +44,7 @@ class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
   // --- What the player has picked up ---
   void select(ItemInfo* item);
   void deselect();
+  void keepInReach();
   void selectionDone(DecoSelection::Deed deed);
   void dim(const ItemInfo* except);
   ItemInfo* underFinger() const;
@@ -97,7 +99,7 @@ class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
   Press m_press;
   engine::Weak<ItemInfo> m_pressed;
   std::vector<engine::Ref<ItemInfo>> m_unpaid;
-  engine::Weak<engine::Object> m_question;      // whether to buy them
+  engine::Weak<AlertAnswer> m_question;         // whether to buy them
   std::vector<engine::Ref<ItemInfo>> m_bought;  // on its way to the server
   // Where the next one of a kind goes: beside the last one, or where one has just left.
   struct Spot {

@@ -81,6 +81,7 @@ void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> 
   m_isNew = true;
   m_selection = engine::make<DecoSelection>(
       item, true, engine::Callback<DecoSelection::Deed>(this, &Furnishing::selectionDone));
+  keepInReach();
   if (!item->isCovering()) shop.setDecoOpacity(m_tileMode ? 32 : 128, item);
   // The scenery has no place to look for.
   if (item->kind == BACKGROUND && item->floor == 0) m_selection->install();

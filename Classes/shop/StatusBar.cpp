@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
+#include "bridge/MobileAd.h"
 #include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -282,7 +283,8 @@ void StatusBar::showOneOffer() {
 }
 
 void StatusBar::drawFreeViroru() {
-  drawBadge("layerFreeViroruNumber", "sprFreeViroruNum", player().videoAdCntPerDay - player().videoAdCnt);
+  const int left = MobileAd::isThere() ? player().videoAdCntPerDay - player().videoAdCnt : 0;
+  drawBadge("layerFreeViroruNumber", "sprFreeViroruNum", left);
   if (auto* button = find<engine::Button>("btnFreeViroru"))
     button->setEnabled(button->handler() && player().videoAdBlock != 1);
 }

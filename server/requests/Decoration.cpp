@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "Classes/rules/Furniture.h"
 #include "Classes/rules/Machines.h"
 #include "Classes/rules/Restaurant.h"
 #include "Classes/rules/Sales.h"
@@ -123,15 +124,13 @@ void sellStored(Exchange& exchange) {
 
 // --- raising what stands there
 
-constexpr std::int64_t BEST_GRADE = 6;
-
 // A grade that brings no more reputation than the thing has by itself is skipped.
 std::int64_t nextGrade(const Exchange& exchange, Thing thing) {
   std::int64_t& grade = thing.id[3];
   const bool isFirst = grade == 0;
   const int reputation = entryOf(exchange, thing).reputation;
   do {
-    if (++grade > BEST_GRADE) refuseDamaged("grade");
+    if (++grade > rules::BEST_FURNITURE) refuseDamaged("grade");
   } while (isFirst && entryOf(exchange, thing).reputation <= reputation);
   return grade;
 }

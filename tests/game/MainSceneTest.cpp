@@ -1,3 +1,4 @@
+#include "common/Questions.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "effect/LegendRecipeOpen.h"
 #include "engine/node/Label.h"
@@ -93,11 +94,11 @@ TEST_F(MainSceneTest, AHandCanPointAtTheLevel) {
   MissionManager& missions = *game->missionManager;
   EXPECT_TRUE(game->checkMyShop()) << "there is a button to point at";
   missions.startPointer(3);
-  EXPECT_FALSE(game->tutorialPointer()->parent()) << "only for the first three";
+  EXPECT_FALSE(game->tutorialPointer()->target()) << "only for the first three";
   missions.startPointer(0);
-  EXPECT_EQ(game->tutorialPointer()->parent(), find("btnLevel"));
+  EXPECT_EQ(game->tutorialPointer()->target(), find("btnLevel"));
   missions.stopPointer();
-  EXPECT_FALSE(game->tutorialPointer()->parent());
+  EXPECT_FALSE(game->tutorialPointer()->target());
 }
 
 TEST_F(MainSceneTest, AChangedNumberHopsOnce) {
@@ -169,6 +170,21 @@ TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
       tap("btnConfirm");
     }
   }
+}
+
+// Later buttons and what slides out are drawn over the one that it points at.
+TEST_F(MainSceneTest, TheHandLiesOverItsWholeScreenAndUnderWhatOpensThere) {
+  teach(10);
+  tap("btnSocial");
+  step(10);
+  ASSERT_EQ(hand(), find("btnRecommend"));
+  const TutorialPointer& pointer = *game->tutorialPointer();
+  ASSERT_EQ(pointer.parent(), shop);
+  EXPECT_EQ(shop->children().back(), &pointer);
+  const engine::Vec2 button = hand()->toScreen({hand()->size().width / 2, hand()->size().height / 2});
+  EXPECT_NEAR((pointer.toScreen(engine::Vec2{}) - button).length(), 0, 0.1);
+  tell("Wait.");
+  EXPECT_NE(shop->children().back(), &pointer);
 }
 
 }  // namespace
