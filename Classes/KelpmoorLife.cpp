@@ -159,7 +159,10 @@ void Kelpmoor::onResume() {
       m_retryCnt = 0;
       loadVideoAd();
     }
-    restartGame();
+    // It forgets what waits for its turn, and of what the pause has saved only the first may be answered.
+    m_bExit = true;
+    showSpinner(front(), true);
+    QtHttpQueue::getInstance()->whenIdle({this, &Kelpmoor::restartGame});
   }
   log("yoskakelpmoor2: onResume(). ends.");
 }

@@ -5,6 +5,7 @@
 #include "engine/system/Clock.h"
 #include "engine/system/Log.h"
 #include "engine/system/Scheduler.h"
+#include "shop/StatusBar.h"
 #include "videoAd/VideoAd.h"
 
 using engine::host;
@@ -48,6 +49,7 @@ void Kelpmoor::onInitializationComplete(const std::string& status) {
     return;
   }
   log("yoskakelpmoor2: onInitializationComplete succeeded. 광고를 로딩한다.");
+  if (StatusBar* bar = statusBar()) bar->drawFreeViroru();
   m_retryCnt = 0;
   loadVideoAd();
 }
@@ -57,6 +59,7 @@ void Kelpmoor::onAdLoaded() {
   m_bAdLoaded = true;
   m_adLoadTime = host().clock().now();
   m_retryCnt = 0;
+  if (StatusBar* bar = statusBar()) bar->drawFreeViroru();
 }
 
 void Kelpmoor::onAdFailedToLoad(const std::string& msg) {

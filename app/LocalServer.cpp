@@ -83,7 +83,9 @@ void LocalServer::launch() {
   const pid_t parent = getpid();
   m_process = fork();
   if (m_process == 0) {
-    // The signal comes when the program dies; it may have died before this line.
+    // The signal comes when the program dies; it may have died before this line. Until the server has taken
+    // this process over, it must not be the game that hears of it, and goes on.
+    signal(SIGTERM, SIG_DFL);
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != parent) _exit(1);
     // Ctrl+C in a terminal and its end are for the game alone, which then still saves here.

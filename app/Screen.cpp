@@ -18,6 +18,13 @@ class WindowSurface : public Screen {
  public:
   explicit WindowSurface(SDL_Window* window) : m_window(window) {}
 
+  engine::Size size() const override {
+    int width = 0;
+    int height = 0;
+    SDL_GetWindowSize(m_window, &width, &height);
+    return {static_cast<float>(width), static_cast<float>(height)};
+  }
+
   void show(const engine::Pixels& frame, std::span<const engine::Area> changes) override {
     SDL_Surface* surface = SDL_GetWindowSurface(m_window);
     if (!surface || changes.empty()) return;
@@ -47,6 +54,13 @@ class Renderer : public Screen {
         m_texture(nullptr, SDL_DestroyTexture) {}
 
   bool works() const { return m_renderer != nullptr; }
+
+  engine::Size size() const override {
+    int width = 0;
+    int height = 0;
+    SDL_GetRendererOutputSize(m_renderer.get(), &width, &height);
+    return {static_cast<float>(width), static_cast<float>(height)};
+  }
 
   void show(const engine::Pixels& frame, std::span<const engine::Area> changes) override {
     if (changes.empty() || !holds(frame)) return;

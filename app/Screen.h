@@ -17,6 +17,8 @@ class Screen {
   static std::unique_ptr<Screen> of(SDL_Window* window);
   virtual ~Screen() = default;
 
+  // In pixels, of which a high-DPI screen has several for each of the desktop's units.
+  virtual engine::Size size() const = 0;
   // A frame of the window's size, of which only these parts are new. Without any the window is left alone.
   virtual void show(const engine::Pixels& frame, std::span<const engine::Area> changes) = 0;
 };

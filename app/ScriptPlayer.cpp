@@ -336,7 +336,7 @@ void ScriptPlayer::type(const Words& words) {
   const std::vector<std::string_view> lines = linesOf(words[0].text);
   for (std::size_t i = 0; i < lines.size(); ++i) {
     if (!lines[i].empty()) input.text(lines[i]);
-    if (i + 1 < lines.size() || words[0].text.ends_with('\n')) input.returnKey();
+    if (i + 1 < lines.size() || words[0].text.ends_with('\n')) input.edit(engine::EditKey::Return);
   }
   step();
 }

@@ -3,12 +3,16 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
+#include <iterator>
 #include <stdexcept>
+#include <string_view>
 #include <thread>
 #include <utility>
 
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Pictures.h"
 #include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
 #include "engine/system/Clock.h"
@@ -17,6 +21,7 @@
 
 namespace app {
 
+using engine::EditKey;
 using engine::Vec2;
 
 namespace {
@@ -31,6 +36,10 @@ constexpr long FIRST_TOUCH = 1;
 constexpr const char* WIDTH = "windowWidth";
 constexpr const char* HEIGHT = "windowHeight";
 constexpr const char* FULL_SCREEN = "fullScreen";
+constexpr const char* MAXIMISED = "maximised";
+
+// A window that the desktop maximises has its new size some time before or after it counts as maximised.
+constexpr auto SIZE_RESTS = std::chrono::milliseconds(500);
 
 // Whoever drags the window smaller than that couldn't read anything, nor find it after the next start.
 constexpr SDL_Point SMALLEST{360, 240};
@@ -50,13 +59,13 @@ void requestSurface(const engine::SurfaceAttributes& surface) {
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, surface.samples);
 }
 
-// A window that is larger than the screen keeps its shape.
-SDL_Point fitToScreen(engine::Size window) {
+// A window that is larger than the screen, with the frame that the desktop puts around it, keeps its shape.
+SDL_Point fitToScreen(engine::Size window, SDL_Point frame = {}) {
   SDL_Rect screen;
   float fit = 1;
   if (SDL_GetDisplayUsableBounds(0, &screen) == 0) {
-    fit = std::min(
-        {fit, static_cast<float>(screen.w) / window.width, static_cast<float>(screen.h) / window.height});
+    fit = std::min({fit, static_cast<float>(screen.w - frame.x) / window.width,
+                    static_cast<float>(screen.h - frame.y) / window.height});
   }
   return {std::max(1, static_cast<int>(window.width * fit)),
           std::max(1, static_cast<int>(window.height * fit))};
@@ -73,6 +82,38 @@ engine::Size lastSize(const engine::Settings& settings) {
   return {height * engine::DESIGN.width / engine::DESIGN.height, height};
 }
 
+struct EditingKey {
+  SDL_Keycode key;
+  int held;  // besides Shift where that selects
+  EditKey does;
+};
+constexpr EditingKey EDITING_KEYS[] = {
+    {SDLK_LEFT, KMOD_NONE, EditKey::Left},       {SDLK_LEFT, KMOD_CTRL, EditKey::WordLeft},
+    {SDLK_RIGHT, KMOD_NONE, EditKey::Right},     {SDLK_RIGHT, KMOD_CTRL, EditKey::WordRight},
+    {SDLK_UP, KMOD_NONE, EditKey::Up},           {SDLK_DOWN, KMOD_NONE, EditKey::Down},
+    {SDLK_HOME, KMOD_NONE, EditKey::LineStart},  {SDLK_HOME, KMOD_CTRL, EditKey::TextStart},
+    {SDLK_END, KMOD_NONE, EditKey::LineEnd},     {SDLK_END, KMOD_CTRL, EditKey::TextEnd},
+    {SDLK_a, KMOD_CTRL, EditKey::SelectAll},     {SDLK_c, KMOD_CTRL, EditKey::Copy},
+    {SDLK_x, KMOD_CTRL, EditKey::Cut},           {SDLK_v, KMOD_CTRL, EditKey::Paste},
+    {SDLK_INSERT, KMOD_CTRL, EditKey::Copy},     {SDLK_DELETE, KMOD_SHIFT, EditKey::Cut},
+    {SDLK_INSERT, KMOD_SHIFT, EditKey::Paste},   {SDLK_BACKSPACE, KMOD_NONE, EditKey::Erase},
+    {SDLK_DELETE, KMOD_NONE, EditKey::Delete},   {SDLK_RETURN, KMOD_NONE, EditKey::Return},
+    {SDLK_KP_ENTER, KMOD_NONE, EditKey::Return},
+};
+
+const EditingKey* editingKey(const SDL_Keysym& pressed) {
+  const bool control = (pressed.mod & KMOD_CTRL) != 0;
+  const bool shift = (pressed.mod & KMOD_SHIFT) != 0;
+  const auto found = std::ranges::find_if(EDITING_KEYS, [&](const EditingKey& each) {
+    return each.key == pressed.sym && (each.held == KMOD_CTRL) == control &&
+           (each.held != KMOD_SHIFT || shift);
+  });
+  return found == std::end(EDITING_KEYS) ? nullptr : found;
+}
+
+// The one that a person plays in.
+Window* played = nullptr;
+
 }  // namespace
 
 void showMessage(const std::string& text) {
@@ -87,6 +128,9 @@ Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface, Ope
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no screen");
   try {
+    // Where there is none, SDL may imagine one, which nobody sees.
+    if (!SDL_getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+      throw std::runtime_error("there is no screen; --headless needs none");
     open(surface);
   } catch (...) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -95,6 +139,7 @@ Window::Window(engine::Host& host, const engine::SurfaceAttributes& surface, Ope
 }
 
 Window::~Window() {
+  played = nullptr;
   rememberSize();
   if (m_isRemembered) host().settings().save();
   m_screen.reset();
@@ -105,32 +150,70 @@ Window::~Window() {
 void Window::open(const engine::SurfaceAttributes& surface) {
   requestSurface(surface);
   const engine::Settings& settings = host().settings();
-  const engine::Size frame = host().frameSize();
-  const SDL_Point size = fitToScreen(m_isRemembered ? lastSize(settings) : frame);
-  const bool isFull = m_isRemembered && settings.getInt(FULL_SCREEN) == 1;
-  m_window.reset(SDL_CreateWindow(
-      "Kelpmoor", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0)));
+  const engine::Size wanted = m_isRemembered ? lastSize(settings) : host().frameSize();
+  const SDL_Point size = fitToScreen(wanted);
+  unsigned flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  m_returnsMaximised = m_isRemembered && settings.getInt(MAXIMISED) == 1;
+  if (m_isRemembered && settings.getInt(FULL_SCREEN) == 1) {
+    flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  } else if (m_returnsMaximised) {
+    flags |= SDL_WINDOW_MAXIMIZED;
+  }
+  m_window.reset(
+      SDL_CreateWindow("Kelpmoor", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags));
   if (!m_window) fail("the window doesn't open");
+  setIcon();
   if (m_isRemembered) SDL_SetWindowMinimumSize(m_window.get(), SMALLEST.x, SMALLEST.y);
   m_screen = Screen::of(m_window.get());
   if (!m_screen) fail("nothing can draw in the window");
   SDL_PumpEvents();  // the desktop may have another size in mind
   followSize();
-  // On a high-DPI screen a window takes more pixels than it was made for.
-  if (const float density = pixelsPerUnit(); !m_isRemembered && density != 1) {
-    const SDL_Point smaller = fitToScreen({frame.width / density, frame.height / density});
-    SDL_SetWindowSize(m_window.get(), smaller.x, smaller.y);
-    followSize();
-  }
+  if (!is(SDL_WINDOW_FULLSCREEN_DESKTOP) && !is(SDL_WINDOW_MAXIMIZED)) fit(wanted);
   SDL_StopTextInput();
+  if (!m_isRemembered) return;
+  if (!std::exchange(played, this)) std::atexit(saveAtExit);
+}
+
+// Only an open window knows its frame, and how many pixels a high-DPI screen has for each of the desktop's
+// units: without a size of its own it would take more than it was made for.
+void Window::fit(engine::Size wanted) {
+  const float density = m_isRemembered ? 1 : pixelsPerUnit();
+  int top = 0;
+  int left = 0;
+  int bottom = 0;
+  int right = 0;
+  SDL_GetWindowBordersSize(m_window.get(), &top, &left, &bottom, &right);
+  const SDL_Point size =
+      fitToScreen({wanted.width / density, wanted.height / density}, {left + right, top + bottom});
+  SDL_Point now;
+  SDL_GetWindowSize(m_window.get(), &now.x, &now.y);
+  if (size.x == now.x && size.y == now.y) return;
+  SDL_SetWindowSize(m_window.get(), size.x, size.y);
+  SDL_SetWindowPosition(m_window.get(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  followSize();
+}
+
+void Window::setIcon() {
+  const engine::Picture picture = host().pictures().get("icon.png");
+  if (!picture) return;
+  engine::Pixels pixels = picture.texture->pixels();
+  const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> icon(
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), pixels.width, pixels.height, 32,
+                                         pixels.width * 4, SDL_PIXELFORMAT_RGBA32),
+      SDL_FreeSurface);
+  SDL_SetWindowIcon(m_window.get(), icon.get());
+}
+
+void Window::saveAtExit() {
+  if (!played) return;
+  played->rememberSize();
+  played->FrameLoop::leave();
+  played->host().settings().save();
 }
 
 void Window::followSize() {
-  int width = 0;
-  int height = 0;
-  SDL_GetWindowSizeInPixels(m_window.get(), &width, &height);
-  if (width > 0 && height > 0) host().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+  const engine::Size size = m_screen->size();
+  if (size.width > 0 && size.height > 0) host().setFrameSize(size);
 }
 
 float Window::pixelsPerUnit() const {
@@ -139,19 +222,24 @@ float Window::pixelsPerUnit() const {
   return width > 0 ? host().frameSize().width / static_cast<float>(width) : 1;
 }
 
-bool Window::isFullScreen() const {
-  return (SDL_GetWindowFlags(m_window.get()) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
+bool Window::is(unsigned flag) const {
+  return (SDL_GetWindowFlags(m_window.get()) & flag) == flag;
 }
 
 void Window::switchFullScreen() {
-  const bool on = !isFullScreen();
+  const bool on = !is(SDL_WINDOW_FULLSCREEN_DESKTOP);
   rememberSize();
+  if (on) m_returnsMaximised = is(SDL_WINDOW_MAXIMIZED);
   if (SDL_SetWindowFullscreen(m_window.get(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) return;
+  if (!on && m_returnsMaximised) SDL_MaximizeWindow(m_window.get());
   if (m_isRemembered) host().settings().setInt(FULL_SCREEN, on ? 1 : 0);
 }
 
 void Window::rememberSize() {
-  if (!m_isRemembered || isFullScreen()) return;
+  m_sizeRests = Time::time_point::max();
+  if (!m_isRemembered || is(SDL_WINDOW_FULLSCREEN_DESKTOP)) return;
+  host().settings().setInt(MAXIMISED, is(SDL_WINDOW_MAXIMIZED) ? 1 : 0);
+  if (is(SDL_WINDOW_MAXIMIZED)) return;
   int width = 0;
   int height = 0;
   SDL_GetWindowSize(m_window.get(), &width, &height);
@@ -161,6 +249,7 @@ void Window::rememberSize() {
 
 void Window::frame() {
   handleEvents();
+  if (Time::now() > m_sizeRests) rememberSize();
   if (host().clock().isManual()) host().clock().advance(engine::FRAME_SECONDS);
   host().step();
   followEditBox();
@@ -230,7 +319,7 @@ void Window::handle(const SDL_Event& event) {
         if (event.type == SDL_KEYDOWN && !event.key.repeat) switchFullScreen();
         break;
       }
-      handleKey(event.key.keysym.sym, event.type == SDL_KEYDOWN);
+      handleKey(event.key.keysym, event.type == SDL_KEYDOWN);
       break;
     case SDL_TEXTINPUT:
       input.text(event.text.text);
@@ -254,18 +343,17 @@ void Window::handleWindow(int event) {
     m_isDamaged = true;
   } else if (event == SDL_WINDOWEVENT_SIZE_CHANGED) {
     m_isDamaged = true;
+    m_sizeRests = Time::now() + SIZE_RESTS;
     followSize();
   }
 }
 
-void Window::handleKey(int key, bool down) {
+void Window::handleKey(const SDL_Keysym& key, bool down) {
   engine::Input& input = host().input();
-  if (key == SDLK_ESCAPE) {
+  if (key.sym == SDLK_ESCAPE) {
     down ? input.keyDown(engine::KEY_BACK) : input.keyUp(engine::KEY_BACK);
-  } else if (m_typing && down && key == SDLK_BACKSPACE) {
-    input.eraseLast();
-  } else if (m_typing && down && (key == SDLK_RETURN || key == SDLK_KP_ENTER)) {
-    input.returnKey();
+  } else if (const EditingKey* editing = m_typing && down ? editingKey(key) : nullptr) {
+    input.edit(editing->does, (key.mod & KMOD_SHIFT) != 0);
   }
 }
 

@@ -8,6 +8,7 @@
 #include "app/Screen.h"
 #include "engine/base/Geometry.h"
 
+struct SDL_Keysym;
 struct SDL_Window;
 union SDL_Event;
 
@@ -25,7 +26,7 @@ void showMessage(const std::string& text);
 //
 // Its frames have the window's own pixels, whatever size the player gives it; F11 fills the screen. The mouse
 // is the first finger, Escape is the back key. Minimised, the game is in the background; closing the window
-// sends it there and ends it.
+// sends it there and ends it, and so does the desktop's end.
 class Window : public FrameLoop {
  public:
   // As large as the host's frame, or as the player left it, which the profile remembers then.
@@ -39,17 +40,22 @@ class Window : public FrameLoop {
   void leave() override;
 
  private:
+  // The desktop's library ends the program from within a frame when the desktop has gone.
+  static void saveAtExit();
   void open(const engine::SurfaceAttributes& surface);
+  void fit(engine::Size wanted);
+  void setIcon();
   void followSize();
+  // The size that a window has while it is neither maximised nor full is the one to which it returns.
   void rememberSize();
-  bool isFullScreen() const;
   void switchFullScreen();
+  bool is(unsigned flag) const;
   // A high-DPI screen has several for each unit in which the desktop counts.
   float pixelsPerUnit() const;
   void handleEvents();
   void handle(const SDL_Event& event);
   void handleWindow(int event);
-  void handleKey(int key, bool down);
+  void handleKey(const SDL_Keysym& key, bool down);
   // The wheel moves a page that lies under the pointer.
   bool scrollPage(float notches);
   void followEditBox();
@@ -66,9 +72,11 @@ class Window : public FrameLoop {
   const bool m_isRemembered;
   std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> m_window;
   std::unique_ptr<Screen> m_screen;
-  unsigned long m_frames = 0;  // of the host when it was last shown
-  bool m_isDamaged = true;     // the screen has lost what the window showed
+  bool m_returnsMaximised = false;  // from the full screen
+  unsigned long m_frames = 0;       // of the host when it was last shown
+  bool m_isDamaged = true;          // the screen has lost what the window showed
   Time::time_point m_next = Time::now();
+  Time::time_point m_sizeRests = Time::time_point::max();  // nothing changes it any more
   engine::Vec2 m_pointer;
   bool m_pressed = false;
   bool m_typing = false;

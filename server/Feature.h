@@ -35,8 +35,13 @@ struct Feature {
   // The same of the second floor, which has an answer of its own. The player has them with "cafe." in front.
   std::string_view cafeValues = "";
   std::string_view elements = "";  // records that stand among the values as XML
+  // The same of what belongs to a day. A game that stays open hears of them after each midnight, too.
+  std::string_view dayValues = "";
+  std::string_view dayElements = "";
   std::initializer_list<State> states = {};
 
+  // What a new day brings (requests/Day.h). Called more often than once a day.
+  void (*atDay)(Player& player, const Game& game) = nullptr;
   // What went on while the player was away; a login is the first to hear of it.
   void (*atReturn)(Player& player, const Game& game) = nullptr;
   // Works out what isn't stored as it is told, such as time spans, in a copy of the player that only the

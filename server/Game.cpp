@@ -4,6 +4,7 @@
 #include <charconv>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <stdexcept>
 #include <utility>
 
@@ -210,11 +211,15 @@ void Game::post(std::int64_t receiver, const rules::Amount& amount, const Text& 
   m_posted.push_back({receiver, amount, message});
 }
 
+// Each mailbox is opened once: a clock that was put right may bring the prizes of a thousand weeks.
 void Game::deliver() {
-  for (const Parcel& parcel : std::exchange(m_posted, {})) {
-    Player receiver = m_store.load(parcel.receiver);
+  std::map<std::int64_t, std::vector<Gift>> mail;
+  for (const Parcel& parcel : std::exchange(m_posted, {}))
+    mail[parcel.receiver].push_back({parcel.amount, {.message = parcel.message}});
+  for (const auto& [id, gifts] : mail) {
+    Player receiver = m_store.load(id);
     if (receiver.values().empty()) continue;
-    present(receiver, *this, parcel.amount, {.message = parcel.message});
+    present(receiver, *this, gifts);
     m_store.save(receiver);
   }
 }

@@ -54,7 +54,6 @@ bool BikeOrderPopup::init(BikeOrder* bike) {
         order.bikeChefId[i], order.bikeFoodId[i], 0);
     if (food && order.bikeFoodCnt[i] > 0) m_dishes.push_back({food, order.bikeFoodCnt[i]});
   }
-  m_bonus = m_kelpmoor->eventManager2->getBonus(EVENT_BIKE);
   drawFood();
   drawPayment();
   process();
@@ -80,12 +79,15 @@ void BikeOrderPopup::drawFood() {
 
 void BikeOrderPopup::drawPayment() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  m_bonus = m_kelpmoor->eventManager2->getBonus(EVENT_BIKE);
+  engine::Node* layer = node("layerPayment");
+  layer->removeAllChildren();
   const int width =
-      graphics.drawNumber(NumberType::LARGE_WHITE, engine::Align::Left, 260, 170, m_total, root());
+      graphics.drawNumber(NumberType::LARGE_WHITE, engine::Align::Left, 260, 170, m_total, layer);
   const int tip = static_cast<int>(std::int64_t{m_total} * m_bonus / 100);
   if (tip > 0)
     graphics.drawNumber(NumberType::LARGE_ORANGE, engine::Align::Left, 270 + width, 170,
-                        "+" + QtUtil::getDecimalFormat(tip), root());
+                        "+" + QtUtil::getDecimalFormat(tip), layer);
 }
 
 // Guests eat meanwhile, and chefs bring more.
@@ -141,6 +143,7 @@ void BikeOrderPopup::confirmClicked() {
   const int luck = QtUtil::MakeRand(1, rules::mostLuck(m_kelpmoor->userManager->userInfo->level));
   m_found = findOnTheWay(luck);
   m_exp = luck * rules::EXP_OF_LUCK;
+  m_promised = m_bonus;
   askServer(m_kelpmoor->bikeOrderManager->bikeOrderStart(m_found, m_exp, m_total, m_bonus,
                                                          m_bike->getEndTime(), usedStorage),
             this, &BikeOrderPopup::bikeOrderStartCompleted);
@@ -153,5 +156,5 @@ void BikeOrderPopup::bikeOrderStartCompleted() {
        {.place = m_bike->getPlace(), .by = Giving::BANNER});
   m_kelpmoor->bikeOrderManager->clearOrder();
   count(Action::SEND_BIKE);
-  m_bike->depart(m_total, m_bonus);
+  m_bike->depart(m_total, m_promised);
 }

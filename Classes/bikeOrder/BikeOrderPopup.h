@@ -3,6 +3,7 @@
 #include <array>
 
 #include "common/Popup.h"
+#include "event/IShowsOffers.h"
 #include "rules/Delivery.h"
 #include "user/Rewards.h"
 
@@ -11,10 +12,11 @@ class FoodInfo;
 
 // The order on the bike's board: who wants which dishes, how many of them are there, and what it pays. When
 // all are there the bike can go.
-class BikeOrderPopup : public Popup {
+class BikeOrderPopup : public Popup, public IShowsOffers {
  public:
   bool init(BikeOrder* bike);
   void process() override;
+  void offersChanged() override { drawPayment(); }
 
  private:
   void drawFood();
@@ -32,6 +34,8 @@ class BikeOrderPopup : public Popup {
   std::vector<Dish> m_dishes;
   int m_total = 0;
   int m_bonus = 0;  // percent, while an event runs
+  // Of the trip that the server is asked for.
   Reward m_found;
   int m_exp = 0;
+  int m_promised = 0;  // the bonus
 };

@@ -17,6 +17,7 @@
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
 #include "rules/Upgrades.h"
+#include "shop/Light.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -44,7 +45,7 @@ constexpr float PRESSED = 1.1F;
 constexpr const char* HAMMER = "ui/00COM/hammer.png";
 
 std::string byLight(const std::string& picture) {
-  return picture + (m_kelpmoor->qtUtil->isNight() ? "_n.png" : ".png");
+  return picture + (isDark() ? "_n.png" : ".png");
 }
 
 // From the promenade out to the boat. Around it the map is panned.

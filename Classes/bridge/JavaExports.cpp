@@ -70,41 +70,41 @@ void googleSignIn(const JavaArguments& in) {
 void adInitialized(const JavaArguments& in) {
   const std::string status = text(in, 0);
   log("onInitializationComplete called. %s", status.c_str());
-  if (auto* listener = MobileAd::listener()) listener->onInitializationComplete(status);
+  if (auto* listener = MobileAd::spokenTo()) listener->onInitializationComplete(status);
 }
 
 void adLoaded(const JavaArguments&) {
   log("onAdLoaded called.");
-  if (auto* listener = MobileAd::listener()) listener->onAdLoaded();
+  if (auto* listener = MobileAd::spokenTo()) listener->onAdLoaded();
 }
 
 void adFailedToLoad(const JavaArguments& in) {
   const std::string msg = text(in, 0);
   log("onAdFailedToLoad called. %s", msg.c_str());
-  if (auto* listener = MobileAd::listener()) listener->onAdFailedToLoad(msg);
+  if (auto* listener = MobileAd::spokenTo()) listener->onAdFailedToLoad(msg);
 }
 
 void adShown(const JavaArguments&) {
   log("onAdShowedFullScreenContent called.");
-  if (auto* listener = MobileAd::listener()) listener->onAdShowedFullScreenContent();
+  if (auto* listener = MobileAd::spokenTo()) listener->onAdShowedFullScreenContent();
 }
 
 void adFailedToShow(const JavaArguments& in) {
   const std::string msg = text(in, 0);
   log("onAdFailedToShowFullScreenContent called. %s", msg.c_str());
-  if (auto* listener = MobileAd::listener()) listener->onAdFailedToShowFullScreenContent(msg);
+  if (auto* listener = MobileAd::spokenTo()) listener->onAdFailedToShowFullScreenContent(msg);
 }
 
 void adDismissed(const JavaArguments&) {
   log("onAdDismissedFullScreenContent called.");
-  if (auto* listener = MobileAd::listener()) listener->onAdDismissedFullScreenContent();
+  if (auto* listener = MobileAd::spokenTo()) listener->onAdDismissedFullScreenContent();
 }
 
 void adRewarded(const JavaArguments& in) {
   const std::string type = text(in, 0);
   const int amount = number(in, 1);
   log("onUserEarnedReward called. %s. %d", type.c_str(), amount);
-  if (auto* listener = MobileAd::listener()) listener->onUserEarnedReward(type, amount);
+  if (auto* listener = MobileAd::spokenTo()) listener->onUserEarnedReward(type, amount);
 }
 
 void storeProducts(const JavaArguments& in) {

@@ -12,7 +12,13 @@ constexpr JavaClass JAVA("MobileAd");
 void MobileAd::Init(const engine::Listener<IMobileAd>& handler) {
   engine::log("MobileAd::Init");
   registerListener(handler);
+  s_isThere = false;
   JAVA.call("Init");
+}
+
+IMobileAd* MobileAd::spokenTo() {
+  s_isThere = true;
+  return listener();
 }
 
 void MobileAd::loadRewardedAd(const std::string& adUnitId) {

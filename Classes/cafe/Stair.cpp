@@ -13,6 +13,7 @@
 #include "rules/Upgrades.h"
 #include "shop/BubblePopup.h"
 #include "shop/MapPieces.h"
+#include "shop/MapView.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
@@ -90,6 +91,13 @@ void Stair::stairClicked() {
   if (m_shop->cafe()) switchFloors();
 }
 
+// The cafe stands so high that the first floor's middle of the screen shows its outer wall.
+void Stair::showFloor(const Shop& floor) const {
+  if (floor.number() == 0) return;
+  const engine::Vec2 middle = floor.shopLayer()->toScreen(floor.getTileXY(floor.sizeH / 2, floor.sizeV / 2));
+  if (!isInFreeView(middle)) bringToMiddle(*m_shop->shopLayer(), middle);
+}
+
 void Stair::switchFloors() {
   Restaurant& restaurant = *m_shop->restaurant;
   m_kelpmoor->qtUtil->playEffect("pop_out");
@@ -98,6 +106,7 @@ void Stair::switchFloors() {
   restaurant.shownFloor = 1 - restaurant.shownFloor;
   restaurant.shown()->enableBalloons(true);
   dynamic_cast<Cafe&>(*m_shop->cafe()).showCafe(restaurant.shownFloor == 1);
+  showFloor(*restaurant.shown());
   m_shop->playBackground();
   if (StatusBar* bar = restaurant.isOwn ? statusBar() : nullptr) bar->drawSp();
 }

@@ -35,10 +35,7 @@ bool Challenge::init() {
                 .selector("infoClicked", this, &Challenge::infoClicked)
                 .selector("premiumClicked", this, &Challenge::premiumClicked)))
     return false;
-  m_missions = season().missions;
-  std::ranges::stable_partition(m_missions, [](const auto& mission) { return mission->reward != 1; });
-  std::ranges::copy_if(season().rewards, std::back_inserter(m_rewards),
-                       [](const auto& reward) { return reward->tier == 1; });
+  readSeason();
   drawPrice("sprGiftCard", rules::PREMIUM_PASS.count);
   addList();
   m_tabs = engine::make<Tabs>(std::vector{button("btnCategory1"), button("btnCategory2")},
@@ -47,6 +44,21 @@ bool Challenge::init() {
   InitCategory(MISSIONS);
   refresh();
   return true;
+}
+
+void Challenge::readSeason() {
+  m_missions = season().missions;
+  std::ranges::stable_partition(m_missions, [](const auto& mission) { return mission->reward != 1; });
+  m_rewards.clear();
+  std::ranges::copy_if(season().rewards, std::back_inserter(m_rewards),
+                       [](const auto& reward) { return reward->tier == 1; });
+}
+
+// More missions can be done, or it is another season.
+void Challenge::offersChanged() {
+  readSeason();
+  InitCategory(m_tabs->chosen());
+  refresh();
 }
 
 void Challenge::closeClicked() {

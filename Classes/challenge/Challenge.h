@@ -4,20 +4,22 @@
 
 #include "common/QtScroll.h"
 #include "common/Tabs.h"
+#include "event/IShowsOffers.h"
 
 class ChallengeCell;
 class ChallengeItemInfo;
 class ChallengeRewardInfo;
 
 // The running season: its missions, and what the points bring. What could be claimed before it opened stands
-// first, and nothing changes its place while it is open.
-class Challenge : public QtScroll {
+// first, and nothing changes its place before the next day begins.
+class Challenge : public QtScroll, public IShowsOffers {
  public:
   Challenge();
   ~Challenge() override;
   bool init();
   void closeClicked() override;
   void process() override;
+  void offersChanged() override;
 
   int cellCount(engine::ListView* list) override;
   engine::Size cellSize(engine::ListView* list, int index) override;
@@ -30,6 +32,7 @@ class Challenge : public QtScroll {
   int secondsLeft() const { return m_secondsLeft; }
 
  private:
+  void readSeason();
   void keepPlace() const;
   int getRewardIndex() const;  // the first that can be claimed; -1 without any
   void drawTimer();

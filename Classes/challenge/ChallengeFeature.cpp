@@ -31,12 +31,17 @@ class Opening : public engine::Object {
  public:
   void open() {
     drawBadge();
+    // It has ended while the game was open.
+    if (m_wasRunning && season().challengeId < 1) season().awaitSeason();
     if (season().challengeId < 1) {
       openPopup<ChallengeHelp>();
     } else {
       openPopup<Challenge>();
     }
   }
+
+ private:
+  const bool m_wasRunning = season().challengeId >= 1;
 };
 
 void challengeClicked() {

@@ -5,6 +5,7 @@
 #include "character/UsualName.h"
 #include "common/Option.h"
 #include "engine/node/Layout.h"
+#include "engine/node/Painted.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -129,13 +130,18 @@ void CharacterInfo::drawCharacterInfo(const engine::Node* root) const {
 
 // --- Touches ---
 
-// Wide as a tile and two tiles high, around the tile they stand on.
+// Wide as a tile and two tiles high, around the tile they stand on. Who always stands there only answers
+// where they are seen; the others may be on their way to the next tile.
 bool CharacterInfo::touches() const {
   if (!shop) return false;
   const engine::Vec2 tile = shop->getTileXY(tileX, tileY);
   const engine::Rect body{tile.x + Shop::TILE_WIDTH / 2, tile.y - 3 * Shop::TILE_HEIGHT / 2, Shop::TILE_WIDTH,
                           4 * Shop::TILE_HEIGHT};
-  return body.contains(shop->getScaledTouchPoint());
+  const engine::Vec2 finger = shop->getScaledTouchPoint();
+  if (!body.contains(finger)) return false;
+  const engine::Node* figure = (front.isVisible() ? front : back).layer;
+  const bool stays = kind == KIND_CHEF || kind == KIND_CASHIER;
+  return !stays || !figure || engine::isPaintedAt(*figure, shop->shopLayer()->toScreen(finger));
 }
 
 bool CharacterInfo::shopTouchBegan(const engine::Touch& touch) {

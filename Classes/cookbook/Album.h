@@ -5,15 +5,17 @@
 #include "common/QtScroll.h"
 #include "common/Tabs.h"
 #include "cookbook/FoodInfo.h"
+#include "event/IShowsOffers.h"
 
 // Every recipe of the restaurant that is shown, on a page each: the first floor's, the second's and the
 // seasonal ones. It opens where the player was last.
-class Album : public QtScroll {
+class Album : public QtScroll, public IShowsOffers {
  public:
   Album();
   ~Album() override;
   bool init();
   void closeClicked() override;
+  void offersChanged() override { categoryClicked(m_tabs->chosen()); }
 
   int cellCount(engine::ListView* list) override;
   engine::Size cellSize(engine::ListView* list, int index) override;

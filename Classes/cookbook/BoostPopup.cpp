@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "event/EventManager2.h"
 #include "rules/Prices.h"
@@ -17,6 +18,17 @@ bool BoostPopup::init(IBoosted* cook) {
                 .selector("diamondClicked", this, &BoostPopup::diamondClicked)))
     return false;
   m_cook = cook;
+  drawOffer();
+  drawCouponNumber();
+  return true;
+}
+
+void BoostPopup::offersChanged() {
+  withdraw(m_question);
+  drawOffer();
+}
+
+void BoostPopup::drawOffer() {
   m_isSale = m_kelpmoor->userManager->checkBoosterEvent();
   const auto price = [this](rules::Good currency, const char* icon) {
     const rules::Amount amount = rules::priceOfBoost(currency, m_isSale);
@@ -32,11 +44,9 @@ bool BoostPopup::init(IBoosted* cook) {
       price(rules::VIRORU, "sprCash"), price(rules::MASTERY_COUPON, "sprCoupon"),
       price(rules::DIAMOND, "sprDiamond")));
   drawSale();
-  drawCouponNumber();
-  return true;
 }
 
-// The sale's banner, with the time that is left of it. It may have ended just now.
+// The sale's banner, with the time that is left of it.
 void BoostPopup::drawSale() const {
   const EventInfo2* sale = m_isSale ? m_kelpmoor->eventManager2->getEventInfo(EVENT_BOOSTER_SALE) : nullptr;
   node("layerDiscount")->setVisible(sale != nullptr);
@@ -44,6 +54,7 @@ void BoostPopup::drawSale() const {
   constexpr int x = 712;
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  node("layerTimerNumber")->removeAllChildren();
   graphics.drawNumber(NumberType::WHITE, engine::Align::Center, x,
                       static_cast<int>(sprite("sprGauge")->y()) + 2,
                       m_kelpmoor->qtUtil->getRemainTime(static_cast<int>(sale->endTime - now)),
@@ -65,17 +76,17 @@ void BoostPopup::paymentClicked(rules::Good currency) {
                              : currency == rules::DIAMOND
                                  ? tr("보석 {}개를", "{} Diamond", price.count)
                                  : tr("요리의 달인 쿠폰 {}장을", "{} cooking mastery coupons", price.count);
-  buy({.price = {price},
-       .question = tr("{} 사용해서\n2시간 동안\n요리를 4배 빨리 만듭니다.",
-                      "It costs {}\nto boost cooking 4 times faster\nfor 2 hours.", amount),
-       .request =
-           [this, currency] {
-             close();
-             return m_cook->boost(currency == rules::VIRORU, currency == rules::MASTERY_COUPON,
-                                  currency == rules::DIAMOND);
-           },
-       .isSale = m_isSale},
-      this, &BoostPopup::finish);
+  m_question = buy({.price = {price},
+                    .question = tr("{} 사용해서\n2시간 동안\n요리를 4배 빨리 만듭니다.",
+                                   "It costs {}\nto boost cooking 4 times faster\nfor 2 hours.", amount),
+                    .request =
+                        [this, currency] {
+                          close();
+                          return m_cook->boost(currency == rules::VIRORU, currency == rules::MASTERY_COUPON,
+                                               currency == rules::DIAMOND);
+                        },
+                    .isSale = m_isSale},
+                   this, &BoostPopup::finish);
 }
 
 void BoostPopup::finish() {

@@ -254,27 +254,27 @@ void CookBook::makeClicked() {
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
        .saveReason = SaveReason::COOKING,
-       .request = [this] { return cookingCreate(); },
+       .request = [this, offer = m_offer] { return cookingCreate(offer); },
        .isSale = m_offer.isSale},
       this, &CookBook::onCookingCreateCompleted);
 }
 
-Request* CookBook::cookingCreate() {
+Request* CookBook::cookingCreate(const RecipePanel::Offer& offer) {
   const ChefInfo& chef = *m_oven->chef;
   m_newCooking = engine::make<CookingInfo>();
   m_newCooking->chefId = m_oven->itemId;
   m_newCooking->category = m_food->category;
   m_newCooking->foodId = m_food->id;
-  m_newCooking->cost = m_offer.cost;
-  m_newCooking->quantity = m_offer.portions;
+  m_newCooking->cost = offer.cost;
+  m_newCooking->quantity = offer.portions;
   m_oven->enqueue(*m_newCooking, m_food->sec);
 
   CookingManager& server = *m_kelpmoor->cookingManager;
   if (m_oven->floor == 0)
-    return server.CookingCreate(m_newCooking, m_offer.cost, m_offer.discount, chef.getName());
+    return server.CookingCreate(m_newCooking, offer.cost, offer.discount, chef.getName());
   for (const IngredientItemInfo& one : m_food->ingredients)
     m_kelpmoor->pantryManager->minusIngredient(one.shelf, one.id, one.cnt);
-  return server.CafeCookingCreate(m_newCooking, chef.getName(), m_offer.cost, m_offer.discount,
+  return server.CafeCookingCreate(m_newCooking, chef.getName(), offer.cost, offer.discount,
                                   m_food->ingredients);
 }
 

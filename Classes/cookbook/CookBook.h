@@ -5,6 +5,7 @@
 #include "common/QtScroll.h"
 #include "cookbook/CookBookItemInfo.h"
 #include "cookbook/RecipePanel.h"
+#include "event/IShowsOffers.h"
 
 class CookingInfo;
 class IngredientPanel;
@@ -16,7 +17,7 @@ class Request;
 //
 // A cooking costs what the book shows when the player presses the button, also when a sale ends before the
 // server has agreed.
-class CookBook : public QtScroll, public ICookBook {
+class CookBook : public QtScroll, public ICookBook, public IShowsOffers {
  public:
   // In the place of the open one.
   static void open(OvenDeco* oven);
@@ -27,6 +28,7 @@ class CookBook : public QtScroll, public ICookBook {
   bool init(OvenDeco* oven);
   void process() override;
   void closeClicked() override;
+  void offersChanged() override { drawFoodInfo(); }
   HandPlace taught() override;
 
   // --- The recipes, by their place in the list ---
@@ -54,7 +56,7 @@ class CookBook : public QtScroll, public ICookBook {
   bool isLater() const;
 
   void makeClicked();
-  Request* cookingCreate();
+  Request* cookingCreate(const RecipePanel::Offer& offer);
   void onCookingCreateCompleted();
   void upgradeClicked();
   void decoClicked();

@@ -1,6 +1,7 @@
 #include "cookbook/CookingInfoPopup.h"
 
 #include "Kelpmoor.h"
+#include "bridge/MobileAd.h"
 #include "cookbook/CookBook.h"
 #include "cookbook/CookingVideo.h"
 #include "cookbook/FoodMove.h"
@@ -17,6 +18,7 @@ bool CookingInfoPopup::init(OvenDeco* oven) {
   if (!readBubble(face, buttons().selector("adClicked", this, &CookingInfoPopup::adClicked), *oven))
     return false;
   if (!isReady()) {
+    node("layerAd")->setVisible(MobileAd::isThere());
     CookingVideo::drawCount(node("layerAdNumber"));
     button("btnAd")->setEnabled(m_kelpmoor->userManager->userInfo->checkFreeCookingFinish());
   }

@@ -1,12 +1,14 @@
 #include "cookbook/CookingQueue.h"
 
 #include "Kelpmoor.h"
+#include "bridge/MobileAd.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "cookbook/CookingRemoval.h"
 #include "cookbook/CookingVideo.h"
 #include "engine/system/Log.h"
+#include "rules/Cooking.h"
 #include "tutorial/TutorialManager.h"
 #include "user/Payment.h"
 #include "user/UserManager.h"
@@ -99,7 +101,8 @@ void CookingQueue::askAbout(int number) {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   Cooking* cooking = m_stove->getCookingInfo(number);
   const CookingSlot::State state = CookingSlot::stateOf(*m_stove, number);
-  m_question = {number, cooking, state, state == CookingSlot::COMPLETED ? 0 : m_stove->getRefund(*cooking)};
+  m_question = {number, cooking, state,
+                rules::refundFor(m_stove->getRefund(*cooking), state == CookingSlot::COMPLETED)};
   const std::string text = m_stove->tellsRefund() ? question(state, recipe->getName(), m_question.refund)
                                                   : shortQuestion(state, recipe->getName());
   m_alert = askPlayer(text, this, &CookingQueue::confirmClicked, &CookingQueue::cancelClicked,
@@ -149,7 +152,8 @@ int CookingQueue::runningSlot() const {
 
 void CookingQueue::drawBalloon() {
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  const int number = m_stove->takesVideos() && player.checkFreeCookingFinish() ? runningSlot() : -1;
+  const bool isOffered = MobileAd::isThere() && m_stove->takesVideos() && player.checkFreeCookingFinish();
+  const int number = isOffered ? runningSlot() : -1;
   const std::pair balloon{number, player.videoAdCookingFinishCnt};
   if (std::exchange(m_balloon, balloon) == balloon) return;
   root()->setVisible(number >= 0);

@@ -9,6 +9,7 @@
 #include "engine/base/Object.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "rules/Recipes.h"
+#include "rules/SeasonalRecipes.h"
 
 namespace engine {
 class Node;
@@ -22,7 +23,7 @@ class Restaurant;
 
 // From this category on, recipes of the first floor are seasonal: twelve sets, which are bought and need no
 // oven of their own.
-inline constexpr int FIRST_SEASONAL_CATEGORY = 11;
+inline constexpr int FIRST_SEASONAL_CATEGORY = rules::FIRST_SEASONAL_BOOK;
 
 // The recipe of each chef that opens when all before it are mastered.
 inline constexpr int MASTER_RECIPE_ID = rules::MASTER_RECIPE;

@@ -94,18 +94,18 @@ void StallCookBook::makeClicked() {
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},
        .saveReason = m_saveReason,
-       .request = [this] { return cookConfirm(); },
+       .request = [this, offer = m_offer] { return cookConfirm(offer); },
        .isSale = m_offer.isSale},
       this, &StallCookBook::onCookingCreateCompleted);
 }
 
-Request* StallCookBook::cookConfirm() {
+Request* StallCookBook::cookConfirm(const RecipePanel::Offer& offer) {
   m_newDish = engine::make<StallDish>();
   m_newDish->foodId = m_food->id;
-  m_newDish->cost = m_offer.cost;
-  m_newDish->quantity = m_offer.portions;
+  m_newDish->cost = offer.cost;
+  m_newDish->quantity = offer.portions;
   m_stall->enqueue(*m_newDish, m_food->sec);
-  return m_stall->requestCooking(*m_newDish, m_offer);
+  return m_stall->requestCooking(*m_newDish, offer);
 }
 
 void StallCookBook::onCookingCreateCompleted() {

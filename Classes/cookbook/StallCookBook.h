@@ -5,15 +5,17 @@
 #include "common/QtScroll.h"
 #include "cookbook/Stall.h"
 #include "cookbook/StallRecipeCell.h"
+#include "event/IShowsOffers.h"
 #include "user/SaveReason.h"
 
 // Base of the cook books of those who sell from where they cook: all their dishes, of which the player picks
 // one and cooks it. Their places are a part of its own (CookingQueue).
-class StallCookBook : public QtScroll {
+class StallCookBook : public QtScroll, public IShowsOffers {
  public:
   ~StallCookBook() override;
   void process() override;
   void closeClicked() override;
+  void offersChanged() override { drawFoodInfo(); }
 
   int cellCount(engine::ListView* list) override;
   engine::Size cellSize(engine::ListView* list, int index) override;
@@ -32,7 +34,7 @@ class StallCookBook : public QtScroll {
   void drawFoodInfo();
 
   void makeClicked();
-  Request* cookConfirm();
+  Request* cookConfirm(const RecipePanel::Offer& offer);
   void onCookingCreateCompleted();
 
   engine::Listener<Stall> m_stall;

@@ -6,6 +6,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "cookbook/CookingRemoval.h"
+#include "rules/Cooking.h"
 
 bool StoveBubble::choose(Stove* stove) {
   m_stove = stove;
@@ -67,7 +68,7 @@ void StoveBubble::onCompleteCooking(int cash, int potion) {
 
 void StoveBubble::rightClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  m_refund = m_isReady ? 0 : m_stove->getRefund(*m_cooking);
+  m_refund = rules::refundFor(m_stove->getRefund(*m_cooking), m_isReady);
   m_question = askPlayer(lossQuestion(), this, &StoveBubble::cookingDelete).get();
 }
 

@@ -35,11 +35,21 @@ void DailyQuest::show(engine::Node* over) {
 }
 
 void DailyQuest::onQuestListCompleted() {
+  drawList();
+  fillList();
+}
+
+// There are others after midnight.
+void DailyQuest::offersChanged() {
+  drawList();
+  refreshList();
+}
+
+void DailyQuest::drawList() const {
   const bool isEmpty = quests().getQuestCnt() == 0;
   node("labelNoList")->setVisible(isEmpty);
   node("layerRight")->setVisible(!isEmpty);
   drawClaim();
-  fillList();
 }
 
 void DailyQuest::closeClicked() {
@@ -75,7 +85,9 @@ void DailyQuest::claimClicked() {
   askServer(quests().questRewardAll(ids), this, &DailyQuest::onClaimCompleted);
 }
 
-void DailyQuest::onClaimCompleted() {
+// Of yesterday's quests, the rest lies in the mailbox.
+void DailyQuest::onClaimCompleted(const Request& answer) {
+  if (!answer.isGranted()) return answer.tellRefusal();
   payOut(std::exchange(m_claimed, {}));
   drawClaim();
   for (const DailyQuestItemInfo* row : rows<DailyQuestItemInfo>()) row->drawClaim();

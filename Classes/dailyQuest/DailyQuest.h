@@ -2,14 +2,18 @@
 
 #include "common/ListScreen.h"
 #include "dailyQuest/DailyQuestManager.h"
+#include "event/IShowsOffers.h"
+
+class Request;
 
 // Today's quests. They are asked for anew each time it opens.
-class DailyQuest : public ListScreen {
+class DailyQuest : public ListScreen, public IShowsOffers {
  public:
   bool init();
   void show(engine::Node* over) override;
   void closeClicked() override;
   void process() override;
+  void offersChanged() override;
   int cellCount(engine::ListView* list) override;
   // How many can be claimed.
   void drawClaim() const;
@@ -19,8 +23,9 @@ class DailyQuest : public ListScreen {
  private:
   engine::ListCell* makeRow(int index) override;
   void onQuestListCompleted();
+  void drawList() const;
   void claimClicked();
-  void onClaimCompleted();
+  void onClaimCompleted(const Request& answer);
 
   DailyQuestManager::Quests m_claimed;  // all at once, while the server is asked
 };

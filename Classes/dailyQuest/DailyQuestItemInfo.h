@@ -4,6 +4,7 @@
 #include "dailyQuest/DailyQuestInfo.h"
 
 class DailyQuest;
+class Request;
 
 // One of today's quests: how far it is, how long it still runs, and its reward.
 class DailyQuestItemInfo : public ListRow {
@@ -18,7 +19,7 @@ class DailyQuestItemInfo : public ListRow {
   void drawProgress() const;
   void drawReward() const;
   void claimClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onClaimCompleted();
+  void onClaimCompleted(const Request& answer);
 
   engine::Weak<DailyQuest> m_screen;
   engine::Ref<DailyQuestInfo> m_quest;

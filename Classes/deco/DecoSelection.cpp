@@ -1,5 +1,6 @@
 #include "deco/DecoSelection.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "Kelpmoor.h"
@@ -89,8 +90,13 @@ void DecoSelection::settle() {
 }
 
 // What can't stay where it is goes back.
+DecoSelection::Place DecoSelection::getPlace() const {
+  return m_item->canInstall() ? Place{m_item->getTile(), m_item->direction} : m_before;
+}
+
 void DecoSelection::leaveOthersTile() {
-  if (!m_item->canInstall()) m_item->putAt(m_before.tile, m_before.direction);
+  const auto [tile, direction] = getPlace();
+  if (tile != m_item->getTile() || direction != m_item->direction) m_item->putAt(tile, direction);
 }
 
 // False when the player has already done something else with it.
@@ -126,6 +132,18 @@ void DecoSelection::open() {
   if (!map || !m_bar) return;
   map->addChild(m_bar, Z_BUTTONS);
   drawStars();
+}
+
+engine::Rect DecoSelection::buttonsOnScreen() const {
+  engine::Vec2 low{1e6F, 1e6F};
+  engine::Vec2 high{-1e6F, -1e6F};
+  for (const auto& button : m_bar->children()) {
+    const engine::Vec2 from = button->toScreen(engine::Vec2{});
+    const engine::Vec2 to = button->toScreen({button->size().width, button->size().height});
+    low = {std::min(low.x, from.x), std::min(low.y, from.y)};
+    high = {std::max(high.x, to.x), std::max(high.y, to.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 void DecoSelection::drawStars() {

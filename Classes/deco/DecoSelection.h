@@ -20,6 +20,14 @@ class DecoSelection : public engine::Object, public IMapTouch {
   void install();
 
   ItemInfo* getItem() const { return m_item; }
+  // All that its buttons cover of the screen.
+  engine::Rect buttonsOnScreen() const;
+  struct Place {
+    Tile tile;
+    int direction = 0;
+  };
+  // Where it stays if the player lets go now.
+  Place getPlace() const;
   // What buys something new; none for other things.
   engine::Button* buyButton() const { return m_btnBuy; }
   bool shopTouchBegan(const engine::Touch& touch) override;
@@ -53,11 +61,7 @@ class DecoSelection : public engine::Object, public IMapTouch {
   engine::Ref<ItemInfo> m_item;
   bool m_isNew;
   engine::Callback<Deed> m_done;
-  // Where it stood before.
-  struct {
-    Tile tile;
-    int direction;
-  } m_before;
+  const Place m_before;
   bool m_isHeld = false;
   bool m_isDone = false;  // installed or off the floor: nothing is left to put in order
   engine::Weak<engine::Node> m_bar, m_marker;

@@ -52,14 +52,17 @@ bool DecoShop::init(Currency currency) {
 
 void DecoShop::listChanged() {
   if (task()) showTask();
-  if (tab() == CURRENCIES && shelf() == GIFT_CARDS && cellCount(nullptr) == 0)
-    tell(tr("이 기기에서는 현금으로 판매하는 상품이 없습니다.\n\n{}",
-            "Nothing is sold for real money on this machine.\n\n{}", sourcesOfGiftCards()));
+  const bool sellsNothing = tab() == CURRENCIES && shelf() == GIFT_CARDS && cellCount(nullptr) == 0;
+  node("labelNothing")->setVisible(sellsNothing);
+  if (sellsNothing)
+    label("labelNothing")
+        ->setText(tr("이 기기에서는 현금으로 판매하는 상품이 없습니다.\n\n{}",
+                     "Nothing is sold for real money on this machine.\n\n{}", sourcesOfGiftCards()));
 }
 
 void DecoShop::offersChanged() {
   setTabs(shopTabs());
-  refresh();
+  if (cellCount(nullptr) > 0) refresh();
 }
 
 // --- The tutorial leads to one thing ---

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "deco/DecoWindow.h"
+#include "event/IShowsOffers.h"
 
 // The decoration shop: kitchen and staff, the room, what lies around it, currencies, themes, and the recipes
 // of the seasons.
-class DecoShop : public DecoWindow {
+class DecoShop : public DecoWindow, public IShowsOffers {
  public:
   enum Tab { KITCHEN, ROOM, SURROUNDINGS, CURRENCIES, THEMES, RECIPES };
   // The shelves of two of the tabs, by which other screens send the player here.
@@ -19,8 +20,8 @@ class DecoShop : public DecoWindow {
   bool init(Currency currency);
 
   HandPlace taught() override;
-  // The player has another VIP level, which brings more with the next gift cards.
-  void offersChanged();
+  // Also when the player has another VIP level, which brings more with the next gift cards.
+  void offersChanged() override;
 
  protected:
   bool mayOpen(int tab) const override;

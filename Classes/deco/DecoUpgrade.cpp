@@ -23,13 +23,14 @@
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
+#include "rules/Furniture.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/Payment.h"
 
 namespace {
 
-constexpr int TOP_STARS = 7;
+constexpr int TOP_STARS = rules::BEST_FURNITURE + 1;
 
 // What stands on the floor and is the same in everything; first of all the item itself, if it stands there.
 std::vector<ItemInfo*> piecesLike(const ItemInfo& item) {

@@ -8,7 +8,6 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/DecoWindow.h"
-#include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/CatalogueRecords.h"
@@ -37,7 +36,6 @@ class Expansion : public engine::Object {
     const int treasures = static_cast<int>(shop.treasureList.size());
     scene.collectGuestsGold();
     shop.removeTreasure();
-    turnTheCorner(shop);
     shop.expandShop(m_step.h, m_step.v);
     shop.resetShopPos();
     shop.resetMap();
@@ -61,14 +59,6 @@ class Expansion : public engine::Object {
   }
 
  private:
-  // Where only the second wall grows, what hangs there goes on with the furniture below it, and the last
-  // thing on the first wall goes along.
-  void turnTheCorner(const Shop& shop) const {
-    if (m_step.h > shop.sizeH) return;
-    for (const auto& item : shop.wallAccList)
-      if (item->tileX >= shop.sizeH - 1) ++item->tileX;
-  }
-
   const ExpandInfo& m_step;
   engine::Weak<Shop> m_floor;
   engine::Callback<> m_done;

@@ -135,6 +135,7 @@ HandPlace FloorAcc::taught() {
 void FloorAcc::enterDeco() {
   m_decorating = true;
   if (m_balloon) m_balloon->setVisible(false);
+  if (m_layerTimer) m_layerTimer->setVisible(false);  // the next frame of the world shows it again
 }
 
 void FloorAcc::exitDeco() {

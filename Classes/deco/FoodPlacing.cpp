@@ -12,6 +12,7 @@
 #include "engine/Host.h"
 #include "engine/node/Layout.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "shop/MapView.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -22,6 +23,7 @@ namespace {
 constexpr int Z_SHADE = 1381;  // above all that stands on either floor
 constexpr engine::ColorAlpha DARK{engine::BLACK, 127};
 constexpr float CHOSEN_SCALE = 1.1F;
+constexpr engine::Vec2 ON_PICTURE{100, 58};  // the middle of what stands there
 
 bool lookTables(const FoodTable& table, const FoodInfo& dish, int portions) {
   // The tutorial's second dish goes into the food storage.
@@ -73,8 +75,7 @@ bool FoodPlacing::findTargets(const FoodInfo& dish, int portions, const ItemInfo
 }
 
 HandPlace FoodPlacing::taught() {
-  constexpr engine::Vec2 onTable{100, 58};
-  return {m_targets.front()->shownPicture(), onTable};
+  return {m_targets.front()->shownPicture(), ON_PICTURE};
 }
 
 void FoodPlacing::tellNoPlace(const FoodInfo& dish) {
@@ -97,8 +98,25 @@ void FoodPlacing::start() {
   }
 }
 
+// In a large restaurant all of them may be far from the dish.
+void FoodPlacing::showNearest() const {
+  const engine::Size screen = engine::host().visibleSize();
+  const engine::Vec2 middle{screen.width / 2, screen.height / 2};
+  // The menus are away: only the bar at the bottom lies over the map.
+  const engine::Rect view{50, 100, screen.width - 100, screen.height - 140};
+  std::vector<engine::Vec2> places;
+  for (const auto& target : m_targets) {
+    if (const engine::Node* picture = target->shownPicture()) places.push_back(picture->toScreen(ON_PICTURE));
+  }
+  if (places.empty() || std::ranges::any_of(places, [&](engine::Vec2 place) { return view.contains(place); }))
+    return;
+  bringToMiddle(*map(),
+                std::ranges::min(places, {}, [&](engine::Vec2 place) { return (place - middle).length(); }));
+}
+
 void FoodPlacing::askForTap() {
   hideBalloons();
+  showNearest();
   engine::Node* bar =
       engine::readLayout("ccb/foodStorage/mainUI_foodStorage.ccbi",
                          engine::Bindings().selector("foodStorageBackClicked", this, &FoodPlacing::cancel));
@@ -133,9 +151,16 @@ void FoodPlacing::choose(ItemInfo* target) {
   m_chosen = target;
 }
 
-void FoodPlacing::chooseUnderFinger(float margin) {
-  const auto found = std::ranges::find_if(m_targets, [&](const auto& item) { return item->touches(margin); });
+void FoodPlacing::chooseUnderFinger(float below) {
+  const auto found = std::ranges::find_if(m_targets, [&](const auto& item) { return item->touches(below); });
   choose(found == m_targets.end() ? nullptr : found->get());
+}
+
+// What is painted there, else what is near enough: nothing else can be meant.
+void FoodPlacing::chooseTapped() {
+  constexpr float near = 10;
+  chooseUnderFinger(0);
+  if (!m_chosen) chooseUnderFinger(near);
 }
 
 bool FoodPlacing::place() {
@@ -154,7 +179,7 @@ bool FoodPlacing::place() {
 bool FoodPlacing::handleTouchEvent(const engine::Touch& touch, Phase phase) {
   if (phase == BEGAN) {
     m_press.begin(touch.position);
-    chooseUnderFinger();
+    chooseTapped();
   } else if (phase == MOVED) {
     if (!m_press.follow(touch.position)) choose(nullptr);
   } else if (m_chosen || !isPanning(touch)) {

@@ -35,12 +35,12 @@ class FoodPlacing : public Mode {
   // Makes the floor dark, and light again.
   void start();
   void Exit();
-  // For a player who chooses with a tap: a bar says so, and leads back.
+  // For a player who chooses with a tap: a bar says so, and leads back. There always is a place in view.
   void askForTap();
 
   // The one that is to take the dish is larger than the others. None with a finger that is on none of them;
   // it may be so far below.
-  void chooseUnderFinger(float margin = 0);
+  void chooseUnderFinger(float below);
   void choose(ItemInfo* target);
   bool isAnyChosen() const { return m_chosen; }
   // Gives the dish to the chosen one and ends; false when none is chosen.
@@ -49,6 +49,8 @@ class FoodPlacing : public Mode {
   virtual void putInto(FloorAcc* storage) = 0;
 
  private:
+  void showNearest() const;
+  void chooseTapped();
   void restoreTables() const;
 
   std::vector<engine::Ref<ItemInfo>> m_targets;

@@ -7,6 +7,7 @@
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "deco/CashierDeco.h"
 #include "deco/FloorTile.h"
 #include "deco/OuterWallAccInfo.h"
 #include "deco/OvenDeco.h"
@@ -101,6 +102,7 @@ bool Furnishing::handleTouchEvent(const engine::Touch& touch, Phase phase) {
     return m_pressed;
   }
   if (movesSelection && m_selection->shopTouchEnded(touch)) {
+    keepInReach();
     ownRestaurant()->decoChanged = true;
     return true;
   }
@@ -136,9 +138,16 @@ ItemInfo* Furnishing::underFinger() const {
   return found;
 }
 
-// Who cooks before the oven turns round: the player sees whom they move.
+// Who cooks before the oven turns round: the player sees whom they move. And the time that a training takes
+// lies over nothing that the player moves.
 void Furnishing::process() {
+  const auto hideTime = [](const CharacterInfo& person) {
+    person.front.showTimer(false);
+    person.back.showTimer(false);
+  };
+  for (const auto& counter : floor().cashierList) hideTime(*counter->cashier);
   for (const auto& oven : floor().ovenList) {
+    hideTime(*oven->chef);
     const Figure& face = oven->chef->front;
     if (!face.skeleton || face.isVisible()) continue;
     face.setVisible(true);
@@ -156,6 +165,25 @@ void Furnishing::select(ItemInfo* item) {
   m_selection = engine::make<DecoSelection>(
       item, false, engine::Callback<DecoSelection::Deed>(this, &Furnishing::selectionDone));
   if (!m_tileMode) dim(item);
+  keepInReach();
+}
+
+// None of its buttons is under a panel or a bar: the map makes room for them.
+void Furnishing::keepInReach() {
+  engine::Node& map = *ownFloor()->shopLayer();
+  const auto covered = [this] {
+    constexpr float left = 170, right = 215, bottom = 120, top = 75;
+    const engine::Size screen = engine::host().visibleSize();
+    const auto way = [](float from, float to, float least, float most) {
+      return from < least ? least - from : std::min(most - to, 0.0F);
+    };
+    const engine::Rect buttons = m_selection->buttonsOnScreen();
+    return engine::Vec2{way(buttons.x, buttons.right(), left, screen.width - right),
+                        way(buttons.y, buttons.top(), bottom, screen.height - top)};
+  };
+  map.setPosition(map.position() + covered());
+  // A map that is small on the screen can't move so far.
+  if (covered().length() >= 1) showPlace(*selected());
 }
 
 void Furnishing::deselect() {

@@ -6,9 +6,11 @@
 #include "common/LayoutNodes.h"
 #include "common/Press.h"
 #include "deco/DecoSelection.h"
+#include "event/IShowsOffers.h"
 #include "shop/Mode.h"
 #include "user/Payment.h"
 
+class AlertAnswer;
 class Request;
 class Shop;
 
@@ -17,11 +19,13 @@ class Shop;
 //
 // New things stand unpaid until the player buys all of them. What isn't bought leaves again, however
 // furnishing ends. The arrangement is saved at its end, and whenever the game goes to the background.
-class Furnishing : public Mode, private LayoutNodes {
+class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
  public:
   // A piece that the player has chosen in a shop or in the storage: it is on the floor, to be put in its
   // place. Begins furnishing where that is needed.
   static void place(const ItemInfo& entry, int grade);
+  // Where it stands, for the saved layout. What the player holds may just be over something else.
+  static DecoSelection::Place placeOf(const ItemInfo& item);
 
   bool init();
   bool handleTouchEvent(const engine::Touch& touch, Phase phase) override;
@@ -30,6 +34,7 @@ class Furnishing : public Mode, private LayoutNodes {
   bool showsCounters() const override { return true; }
   bool stopsWorld() const override { return true; }
   void process() override;
+  void offersChanged() override;
   HandPlace taught() override;
 
  private:
@@ -39,6 +44,7 @@ class Furnishing : public Mode, private LayoutNodes {
   // --- What the player has picked up ---
   void select(ItemInfo* item);
   void deselect();
+  void keepInReach();
   void selectionDone(DecoSelection::Deed deed);
   void dim(const ItemInfo* except);
   ItemInfo* underFinger() const;
@@ -57,7 +63,7 @@ class Furnishing : public Mode, private LayoutNodes {
   void itemBuyClicked();
   void removeClicked();
   void buyAll();
-  Request* sendPurchase();
+  Request* sendPurchase(const Price& sum);
   void onBuyDecoCompleted();
   void withdrawAll();
   // A later chef isn't hired without the one before.
@@ -93,6 +99,7 @@ class Furnishing : public Mode, private LayoutNodes {
   Press m_press;
   engine::Weak<ItemInfo> m_pressed;
   std::vector<engine::Ref<ItemInfo>> m_unpaid;
+  engine::Weak<AlertAnswer> m_question;         // whether to buy them
   std::vector<engine::Ref<ItemInfo>> m_bought;  // on its way to the server
   // Where the next one of a kind goes: beside the last one, or where one has just left.
   struct Spot {

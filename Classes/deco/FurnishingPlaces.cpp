@@ -48,6 +48,13 @@ void Furnishing::place(const ItemInfo& entry, int grade) {
   furnishing.placeNew(entry, grade, at);
 }
 
+DecoSelection::Place Furnishing::placeOf(const ItemInfo& item) {
+  const Restaurant* own = ownRestaurant();
+  const auto* furnishing = own ? own->mode<Furnishing>() : nullptr;
+  if (furnishing && furnishing->selected() == &item) return furnishing->m_selection->getPlace();
+  return {item.getTile(), item.direction};
+}
+
 std::optional<Tile> Furnishing::placeFor(const ItemInfo& entry) const {
   if (entry.isTutorialTask()) return entry.kind == OVEN ? TUTORIAL_OVEN : TUTORIAL_ACCESSORY;
   if (entry.kind == FENCE) return Tile{0, floor().sizeV - 1};
@@ -74,6 +81,7 @@ void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> 
   m_isNew = true;
   m_selection = engine::make<DecoSelection>(
       item, true, engine::Callback<DecoSelection::Deed>(this, &Furnishing::selectionDone));
+  keepInReach();
   if (!item->isCovering()) shop.setDecoOpacity(m_tileMode ? 32 : 128, item);
   // The scenery has no place to look for.
   if (item->kind == BACKGROUND && item->floor == 0) m_selection->install();

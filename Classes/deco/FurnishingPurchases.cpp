@@ -64,6 +64,11 @@ void Furnishing::drawTotal() {
   }
 }
 
+void Furnishing::offersChanged() {
+  withdraw(m_question);
+  drawTotal();
+}
+
 void Furnishing::itemBuyClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   std::string list;
@@ -72,9 +77,10 @@ void Furnishing::itemBuyClicked() {
         *std::ranges::find(CURRENCIES, amount.good, [](const auto& one) { return one.currency; });
     list += (list.empty() ? "" : tr("와 ", " and ")) + tr(words.korean, words.english, amount.count);
   }
-  askPlayer(tr("매장에 설치한 아이템을 구매하는데\n{}가 사용됩니다.\n\n아이템을 구매하시겠어요?",
-               "It costs {}\nto buy all items installed in the shop.\nDo you want to buy them?", list),
-            this, &Furnishing::buyAll, &Furnishing::removeClicked, POPUP_BUY_OR_REMOVE);
+  m_question =
+      askPlayer(tr("매장에 설치한 아이템을 구매하는데\n{}가 사용됩니다.\n\n아이템을 구매하시겠어요?",
+                   "It costs {}\nto buy all items installed in the shop.\nDo you want to buy them?", list),
+                this, &Furnishing::buyAll, &Furnishing::removeClicked, POPUP_BUY_OR_REMOVE);
 }
 
 // The tutorial goes on with what it has asked for.
@@ -83,14 +89,15 @@ void Furnishing::removeClicked() {
 }
 
 void Furnishing::buyAll() {
-  buy({.price = total(), .request = [this] { return sendPurchase(); }}, this,
+  const Price sum = total();
+  buy({.price = sum, .request = [this, sum] { return sendPurchase(sum); }}, this,
       &Furnishing::onBuyDecoCompleted);
 }
 
 // The saved layout then has them.
-Request* Furnishing::sendPurchase() {
+Request* Furnishing::sendPurchase(const Price& sum) {
   UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  for (const rules::Amount& amount : total()) {
+  for (const rules::Amount& amount : sum) {
     if (amount.good == rules::DIAMOND) player.buyDiamond(amount.count);
     if (amount.good == rules::VIRORU) player.buyCash(amount.count);
     if (amount.good == rules::GOLD) player.buyGold(amount.count);

@@ -5,6 +5,8 @@
 #include "Kelpmoor.h"
 #include "common/Option.h"
 #include "deco/DecoInfo.h"
+#include "engine/node/Painted.h"
+#include "rules/Furniture.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
@@ -14,7 +16,6 @@ namespace {
 
 // A picture's corner from the middle of its tile.
 constexpr engine::Vec2 PICTURE_OFFSET{-100, -35};
-constexpr int UPGRADE_ROWS = 6;
 
 // One step in the direction that an item looks.
 constexpr Tile FORWARD[4] = {{-1, 0}, {0, -1}, {1, 0}, {0, 1}};
@@ -72,7 +73,7 @@ int ItemInfo::getGold(int atGrade) const {
 int ItemInfo::getUpgradeLevel() const {
   if (grade > 0) return grade + 1;
   int stars = 1;
-  while (stars <= UPGRADE_ROWS &&
+  while (stars <= rules::BEST_FURNITURE &&
          m_kelpmoor->shopInfoManager->getDecoUpgradeInfo(kind, stars - 1).sp <= values.sp)
     ++stars;
   return stars;
@@ -267,7 +268,11 @@ bool ItemInfo::touches(float margin) const {
   engine::Rect box = touchBox();
   box.y -= margin;
   box.height += margin;
-  return box.contains(m_ownerShop->getScaledTouchPoint());
+  const engine::Vec2 finger = m_ownerShop->getScaledTouchPoint();
+  if (!box.contains(finger)) return false;
+  // Beside what is painted, something else shows. A dish that is carried looks for any place near it.
+  const engine::Node* body = isSeenFromBehind() && m_layerBack2 ? m_layerBack2.get() : m_layerBack.get();
+  return margin > 0 || !body || engine::isPaintedAt(*body, m_ownerShop->shopLayer()->toScreen(finger));
 }
 
 bool ItemInfo::shopTouchBegan(const engine::Touch& touch) {

@@ -32,7 +32,6 @@ bool PackingPopup::init(Courier* courier, PackedOrder* order) {
     return false;
   m_courier = courier;
   m_order = order;
-  m_bonus = order->getBonus();
   const Words& customer = order->getCustomer();
   label("labelTitle")->setText(tr(customer.korean, customer.english));
   m_kelpmoor->qtGraphics->setSprite(sprite("sprVehicle"), courier->getPicture(courier->upgradeLevel, false));
@@ -55,6 +54,7 @@ void PackingPopup::drawFoodInfo() {
   }
   button("btnDeliver")->setEnabled(std::ranges::all_of(boxes, &PackedOrder::Box::isFull));
 
+  m_bonus = m_order->getBonus();
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int total = m_order->getGold();
   engine::Node* numbers = node("layerNumber");
@@ -115,6 +115,7 @@ void PackingPopup::confirmClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (!m_courier) return;
   m_find = m_order->drawFind();
+  m_promised = m_bonus;
   askServer(m_order->requestStart(m_find, m_bonus, m_courier->getEndTime()), this,
             &PackingPopup::startCompleted);
 }
@@ -125,5 +126,5 @@ void PackingPopup::startCompleted() {
   give(ownFloor(), {m_find.thing, {.good = rules::EXP, .count = m_find.exp}},
        {.place = m_courier->getPlace(), .by = Giving::BANNER});
   count(m_order->getAction());
-  m_courier->depart(m_order->getGold(), m_bonus);
+  m_courier->depart(m_order->getGold(), m_promised);
 }

@@ -2,15 +2,17 @@
 
 #include "common/Popup.h"
 #include "delivery/PackedOrder.h"
+#include "event/IShowsOffers.h"
 
 class Courier;
 class FoodInfo;
 
 // What a customer pays for whatever the player packs. Each box that is filled is stored at once; when all are
 // full the courier can go.
-class PackingPopup : public Popup {
+class PackingPopup : public Popup, public IShowsOffers {
  public:
   bool init(Courier* courier, PackedOrder* order);
+  void offersChanged() override { drawFoodInfo(); }
 
  private:
   void drawFoodInfo();
@@ -24,5 +26,7 @@ class PackingPopup : public Popup {
   PackedOrder* m_order = nullptr;  // the courier's
   int m_chosenBox = 0;
   int m_bonus = 0;  // percent, while an event runs
+  // Of the trip that the server is asked for.
   PackedOrder::Find m_find;
+  int m_promised = 0;  // the bonus
 };

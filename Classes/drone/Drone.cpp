@@ -14,6 +14,7 @@
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
 #include "rules/Upgrades.h"
+#include "shop/Light.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -75,7 +76,7 @@ const DroneUpgradeInfo* infoOf(int level) {
 Drone::Drone(Shop* shop)
     : Courier(shop, FrameOrder::DRONE, TouchOrder::DRONE),
       PackedOrder(engine::make<FoodChoice>(0, &Option::droneSortType, NO_FOOD)),
-      m_light(m_kelpmoor->qtUtil->isNight() ? "_n" : "") {}
+      m_light(isDark() ? "_n" : "") {}
 
 // --- Its levels ---
 

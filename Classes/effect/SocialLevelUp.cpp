@@ -5,15 +5,8 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "deco/Shopping.h"
+#include "rules/Restaurant.h"
 #include "user/UserManager.h"
-
-namespace {
-
-int friendLimit(int socialLevel) {
-  return socialLevel / 4 * 5 + 30;
-}
-
-}  // namespace
 
 bool SocialLevelUp::init() {
   if (!read("ccb/levelup/social_levelup_2.ccbi",
@@ -23,7 +16,7 @@ bool SocialLevelUp::init() {
   m_kelpmoor->qtGraphics->drawNumber(NumberType::GIANT, engine::Align::Left, 540, 425, level, root());
   label("labelDescription")
       ->setText(tr("축하합니다. 이제 친구수를 {}명까지 늘릴 수 있습니다.",
-                   "Congratulations. Now you can have up to {} friends.", friendLimit(level)));
+                   "Congratulations. Now you can have up to {} friends.", rules::mostRoomForFriends(level)));
   m_kelpmoor->qtUtil->playEffect("lottery_cash");
   return true;
 }

@@ -1,14 +1,16 @@
 #pragma once
 
 #include "common/ListScreen.h"
+#include "event/IShowsOffers.h"
 
 // The events that run for everybody, and those that come next.
-class Event2 : public ListScreen {
+class Event2 : public ListScreen, public IShowsOffers {
  public:
   bool init();
   void show(engine::Node* over) override;
   void closeClicked() override;
   void process() override;
+  void offersChanged() override { refreshList(); }
   int cellCount(engine::ListView* list) override;
 
  private:

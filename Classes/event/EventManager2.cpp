@@ -5,6 +5,7 @@
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
+#include "event/Today.h"
 #include "network/RequestFields.h"
 #include "user/UserManager.h"
 
@@ -29,6 +30,10 @@ const EventInfo2* firstRunning(const std::vector<engine::Ref<EventInfo2>>& event
 }
 
 }  // namespace
+
+EventManager2::EventManager2() = default;
+
+EventManager2::~EventManager2() = default;
 
 bool EventManager2::checkEvent(int eventType) const {
   return isFirstRunning(m_events, [&](const EventInfo2& event) { return event.eventType == eventType; });

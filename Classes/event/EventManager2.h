@@ -5,10 +5,18 @@
 #include "event/EventInfo2.h"
 #include "network/QtHttpClient.h"
 
+class Today;
+
 // The server's timed events. The login answer fills the list, so prices and bonuses are right from the first
 // frame.
 class EventManager2 : public QtHttpClient {
  public:
+  EventManager2();
+  ~EventManager2() override;
+
+  // Follows the calendar while the restaurant is open.
+  engine::Ref<Today> today;
+
   const std::vector<engine::Ref<EventInfo2>>& events() const { return m_events; }
   // Whether the first event of that kind runs now; a later one of the same kind isn't looked at.
   bool checkEvent(int eventType) const;

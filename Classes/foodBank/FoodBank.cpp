@@ -12,6 +12,7 @@
 #include "foodBank/FoodBankUpgrade.h"
 #include "rules/FoodBank.h"
 #include "rules/Upgrades.h"
+#include "shop/Light.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -42,7 +43,7 @@ FoodBank::FoodBank(Shop* firstFloor)
       m_owner(firstFloor->restaurant->owner),
       m_foods{engine::make<FoodChoice>(0, &Option::foodBankSortType, NO_FOOD),
               engine::make<FoodChoice>(1, &Option::foodBankSortType, NO_FOOD)},
-      m_light(m_kelpmoor->qtUtil->isNight() ? "_n" : "") {}
+      m_light(isDark() ? "_n" : "") {}
 
 // --- Its places ---
 

@@ -6,6 +6,7 @@
 #include "engine/node/Sprite.h"
 #include "foodStorage/StorageLook.h"
 #include "network/Request.h"
+#include "rules/Skins.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -17,9 +18,6 @@ constexpr struct {
              {"초콜릿 냉장고", "Chocolate Refrigerator"},
              {"핑크 냉장고", "Pink Refrigerator"},
              {"골드 냉장고", "Gold Refrigerator"}};
-
-constexpr int OF_SKILL = 4;
-constexpr int LEVEL_BEFORE = 19;  // from the next one on each opens a skin
 
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
@@ -34,10 +32,10 @@ bool FoodStorageSkinShop::init(FloorAcc* storage) {
 
 LookShop::Look FoodStorageSkinShop::lookOf(int skin) const {
   Look look{.name = tr(NAMES[skin].korean, NAMES[skin].english), .isWorn = player().foodStorageSkin == skin};
-  if (skin == OF_SKILL) {
-    if (player().foodStorageSkill < 1) look.lock = tr("스킬 1", "Skill 1");
-  } else if (skin > 0 && m_storage->upgradeLevel < LEVEL_BEFORE + skin) {
-    look.lock = tr("레벨 {}", "Level {}", LEVEL_BEFORE + skin + 1);
+  if (!rules::opensStorageSkin(skin, m_storage->upgradeLevel, player().foodStorageSkill)) {
+    look.lock = skin == rules::STORAGE_SKIN_OF_SKILL
+                    ? tr("스킬 1", "Skill 1")
+                    : tr("레벨 {}", "Level {}", rules::levelForStorageSkin(skin) + 1);
   }
   return look;
 }

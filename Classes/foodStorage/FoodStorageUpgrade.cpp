@@ -7,12 +7,12 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStorage/StorageLook.h"
+#include "rules/Skins.h"
 #include "user/SaveReason.h"
 
 namespace {
 
 // The last levels of the first floor's storage open a skin each.
-constexpr int FIRST_WITH_SKIN = 20;
 constexpr const char* SKINS[] = {"deco/DECO_05/DECO_05_18.png", "deco/DECO_05/DECO_05_19.png",
                                  "deco/DECO_05/DECO_05_20.png"};
 
@@ -86,7 +86,7 @@ void FoodStorageUpgrade::drawNumbers() const {
 }
 
 void FoodStorageUpgrade::drawSkin() const {
-  const int skin = m_level + 1 - FIRST_WITH_SKIN;
+  const int skin = m_level + 1 - rules::levelForStorageSkin(1);
   const bool opensOne =
       m_window->storage()->floor == 0 && levelInfo(m_level + 1) && skin >= 0 && skin < std::ssize(SKINS);
   node("layerSkin")->setVisible(opensOne);

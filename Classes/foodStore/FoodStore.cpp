@@ -12,6 +12,7 @@
 #include "foodStore/FoodStoreBoosterPopup.h"
 #include "foodStore/FoodStoreShelf.h"
 #include "foodStore/FoodStoreSkinShop.h"
+#include "shop/Light.h"
 #include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -90,7 +91,7 @@ void FoodStore::draw() {
 void FoodStore::drawFoodStore() {
   if (skin < 0 || skin >= std::ssize(PLACES)) skin = 0;
   if (m_picture) m_picture->removeFromParent();
-  const std::string night = m_kelpmoor->qtUtil->isNight() ? "_n" : "";
+  const std::string night = isDark() ? "_n" : "";
   m_picture = put(m_shop->shopLayer(), "cafe/food_store" + std::to_string(skin) + night + ".png", MIDDLE,
                   placeOf(skin), Z_STORE, engine::NO_TAG);
 }

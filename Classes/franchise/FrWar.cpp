@@ -114,7 +114,7 @@ void FrWar::drawFoods() const {
     if (!food) continue;
     auto* place = engine::create<engine::Node>();
     node("layerFood")->addChild(place);
-    food->drawFood(STEP_X * (i % IN_A_ROW), -STEP_Y * (i / IN_A_ROW), place, OPAQUE, 0.32F, false);
+    food->drawFood(STEP_X * (i % IN_A_ROW), -STEP_Y * (i / IN_A_ROW), place, OPAQUE, 0.25F, false);
     label("labelFood" + std::to_string(i + 1))->setText(food->getName());
   }
 }

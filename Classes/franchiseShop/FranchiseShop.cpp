@@ -15,6 +15,7 @@
 #include "rules/Skins.h"
 #include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
+#include "shop/Light.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -50,7 +51,7 @@ engine::Vec2 placeOf(int skin) {
 FranchiseShop::FranchiseShop(Shop* firstFloor)
     : MapThing(FrameOrder::CLUB_BUILDING, TouchOrder::CLUB_BUILDING),
       m_shop(firstFloor),
-      m_light(m_kelpmoor->qtUtil->isNight() ? "_n" : "") {}
+      m_light(isDark() ? "_n" : "") {}
 
 // --- Its repair ---
 

@@ -93,12 +93,10 @@ void Gacha::upgradeClicked() {
 // --- A draw ---
 
 void Gacha::confirmClicked() {
-  m_isFree = player().freeGacha > 0;
-  if (m_isFree || canPay(tickets(1))) startClicked(1);
+  if (player().freeGacha > 0 || canPay(tickets(1))) startClicked(1);
 }
 
 void Gacha::confirmClicked2() {
-  m_isFree = false;
   if (canPay(tickets(TEN))) startClicked(TEN);
 }
 
@@ -115,6 +113,7 @@ void Gacha::startClicked(int draws) {
 
 void Gacha::spinEnded(float) {
   for (const Reward& prize : m_prizes) store(prize);
+  m_isFree = m_prizes.size() == 1 && player().freeGacha > 0;
   UserManager& server = *m_kelpmoor->userManager;
   buy({.price = m_isFree ? Price() : tickets(static_cast<int>(m_prizes.size())),
        .request =

@@ -5,6 +5,7 @@
 
 #include "common/Popup.h"
 #include "deco/FloorAcc.h"
+#include "event/IShowsOffers.h"
 #include "user/Rewards.h"
 
 // The lottery machine's window. A ticket, or the day's free draw, brings one prize; ten tickets bring ten.
@@ -12,13 +13,14 @@
 //
 // The game draws, and the server checks that such a prize can be drawn. Until the player has seen what came
 // out, the window stays.
-class Gacha : public Popup {
+class Gacha : public Popup, public IShowsOffers {
  public:
   static constexpr int TUTORIAL_STEP = 8;
 
   static void open(FloorAcc* machine);
   bool init(FloorAcc* machine);
   void process() override;
+  void offersChanged() override { drawTicket(); }
   HandPlace taught() override;
   void backKeyClicked() override;
 

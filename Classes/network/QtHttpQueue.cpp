@@ -1,6 +1,7 @@
 #include "network/QtHttpQueue.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "engine/Host.h"
@@ -38,8 +39,21 @@ bool QtHttpQueue::isAwaited() const {
          std::ranges::any_of(m_waiting, [](const auto& request) { return request->isAwaited(); });
 }
 
+void QtHttpQueue::whenIdle(engine::Callback<float> callback) {
+  m_idle = callback;
+  if (isIdle()) tellIdle(0);
+}
+
+void QtHttpQueue::tellIdle(float) {
+  // The last answer may have led to one more question.
+  if (isIdle()) std::exchange(m_idle, {})(0);
+}
+
 void QtHttpQueue::sendNext() {
-  if (m_waiting.empty()) return;
+  if (m_waiting.empty()) {
+    if (m_idle) engine::host().scheduler().after(0, engine::Callback<float>(this, &QtHttpQueue::tellIdle));
+    return;
+  }
   const Order order = m_waiting.front()->m_order;
   if (order != Order::ANY && isReportLate()) {
     m_inFlight = m_reports.first();
@@ -137,6 +151,7 @@ void QtHttpQueue::refuseReport(float) {
 // --- The restart ---
 
 void QtHttpQueue::Init() {
+  m_idle = {};
   clearQueue();
   m_inFlight = nullptr;
   m_kelpmoor->drawSpinner();

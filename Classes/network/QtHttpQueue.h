@@ -25,6 +25,8 @@ class QtHttpQueue : public engine::Object {
   // Forgets what waits; the request in flight is still answered.
   void clearQueue();
   bool isIdle() const { return !m_inFlight; }
+  // Calls once all that was asked has been answered, or has failed.
+  void whenIdle(engine::Callback<float> callback);
   // The player has to wait for one of them.
   bool isAwaited() const;
 
@@ -37,6 +39,7 @@ class QtHttpQueue : public engine::Object {
 
  private:
   void sendNext();
+  void tellIdle(float);
   void send(const Request& request);
   void onCompleted(const engine::HttpResponse& response);
   void tell(const Request& request, const engine::HttpResponse& response);
@@ -48,6 +51,7 @@ class QtHttpQueue : public engine::Object {
 
   std::deque<engine::Ref<Request>> m_waiting;
   engine::Ref<Request> m_inFlight;
+  engine::Callback<float> m_idle;
   Reports m_reports;
   std::string m_refusal;  // the answer to the report that was refused; empty when none was
 };

@@ -21,6 +21,12 @@ bool Attendance::init() {
   if (!read("ccb/shop/attendance.ccbi")) return false;
   label("labelTitle")
       ->setText(tr("출석체크 이벤트(보상은 우편함에서 확인하세요.)", "Attendance Event(Check out Mailbox.)"));
+  drawDays();
+  return true;
+}
+
+void Attendance::drawDays() const {
+  node("layerDays")->removeAllChildren();
   for (int day = 0; day < std::ssize(rules::ATTENDANCE); ++day) drawDay(day);
 
   const int attended = m_kelpmoor->userManager->userInfo->attendance;
@@ -31,7 +37,6 @@ bool Attendance::init() {
   node("sprFrame")
       ->setPosition(static_cast<float>(latest % WEEK * COLUMN + 150),
                     static_cast<float>(533 - latest / WEEK * ROW));
-  return true;
 }
 
 void Attendance::closeClicked() {

@@ -40,6 +40,10 @@ constexpr int portionsOf(int listed, int bonus) {
 constexpr std::int64_t costOfCooking(std::int64_t portion, std::int64_t portions, std::int64_t discount) {
   return portion * portions - portion * portions * discount / 100;
 }
+// What comes back for one that is thrown away.
+constexpr int refundFor(int cost, bool isDone) {
+  return isDone ? 0 : cost;
+}
 // Experience for carrying it to a table or into the storage.
 constexpr std::int64_t expForServing(std::int64_t portions) {
   return (portions + 9) / 10;

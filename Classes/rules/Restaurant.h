@@ -39,6 +39,10 @@ int goldOfTreasure(int grade);
 constexpr std::int64_t roomForFriends(std::int64_t steps) {
   return 30 + 5 * steps;
 }
+// With each fourth social level one more is for sale.
+constexpr std::int64_t mostRoomForFriends(std::int64_t socialLevel) {
+  return roomForFriends(socialLevel / 4);
+}
 
 // --- The second floor's size, both sides together, before it is expanded
 

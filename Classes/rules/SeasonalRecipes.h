@@ -12,6 +12,8 @@ struct SeasonalRecipe {
   friend constexpr bool operator==(SeasonalRecipe, SeasonalRecipe) = default;
 };
 inline constexpr int SEASONAL_SETS = 12;
+// The first set's cook book. Those before it are the first floor's chefs'.
+inline constexpr int FIRST_SEASONAL_BOOK = 11;
 inline constexpr int RECIPES_OF_SET = 5;
 
 // By set.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+
 #include "Classes/rules/Goods.h"
 #include "Classes/rules/Sales.h"
 
@@ -7,6 +9,10 @@
 namespace rules {
 
 inline constexpr int BEST_SIDE_DISH = 2;  // grade, from 0
+// The first third of each list is plain. Only that can be won.
+constexpr std::size_t prizesOf(std::size_t sideDishes) {
+  return sideDishes / 3;
+}
 // So many of a grade are combined into one of the next.
 inline constexpr int COMBINED_SIDE_DISHES = 5;
 

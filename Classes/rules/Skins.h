@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "Classes/rules/Goods.h"
 
 // Other looks of what stands in the restaurant. Number 0 is a thing's own look, which everybody has.
@@ -20,6 +22,16 @@ inline constexpr SkinPrice STORE_SKINS[] = {
 // What the cafe's manager has to have reached for a skin of the store, counted from 1.
 constexpr int managerLevelOfSkin(int skin) {
   return skin;
+}
+
+// Of the food storage: each of its last levels opens one, and its skill the last.
+inline constexpr int STORAGE_SKIN_OF_SKILL = 4;
+constexpr int levelForStorageSkin(int skin) {
+  return skin == 0 ? 0 : 19 + skin;
+}
+constexpr bool opensStorageSkin(std::int64_t skin, std::int64_t level, std::int64_t skill) {
+  if (skin >= STORAGE_SKIN_OF_SKILL) return skin == STORAGE_SKIN_OF_SKILL && skill > 0;
+  return level >= levelForStorageSkin(static_cast<int>(skin));
 }
 
 // Of the clubhouse, by their number: what each costs, the score in club missions that it takes, and the

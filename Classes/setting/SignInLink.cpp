@@ -94,6 +94,7 @@ void SignInLink::onCompleteKakaoLogin(bool ok, const KakaoProfile& profile, cons
 }
 
 void SignInLink::signedIn(bool ok, const std::string& id) {
+  m_kelpmoor->*SERVICES[m_service].isUnderWay = false;
   if (!ok)
     return tell(tr("{0} 로그인을 취소했거나 실패했습니다.", "{1} was canceled or failed.",
                    SERVICES[m_service].korean, SERVICES[m_service].englishSignIn));
@@ -109,7 +110,6 @@ SignInIds SignInLink::ids() const {
 }
 
 void SignInLink::onConnectCompleted(const Request& answered) {
-  m_kelpmoor->*SERVICES[m_service].isUnderWay = false;
   if (!answered.isGranted()) return answered.tellFailure();
   if (m_kelpmoor->accountCheckManager->found.userId != 0) return changeSnsIdPopup();
   linkedId(m_service) = m_id;

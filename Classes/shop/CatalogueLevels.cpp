@@ -2,13 +2,11 @@
 #include "common/QtUtil.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "rules/Levels.h"
+#include "rules/SideDishes.h"
 #include "shop/DataFile.h"
 #include "shop/ShopInfoManager.h"
 
 namespace {
-
-// Draws take the first third of each list: the plain grade.
-constexpr int PRIZE_SHARE = 3;
 
 bool isSideDishList(int category, int subCategory) {
   return category >= 0 && category < SIDE_DISH_CATEGORIES && subCategory >= 0 &&
@@ -162,7 +160,7 @@ FoodDecoItemInfo* ShopInfoManager::getRandomFoodDecoInfo() const {
   std::vector<FoodDecoItemInfo*> prizes;
   for (const auto& category : m_foodDecos) {
     for (const auto& dishes : category) {
-      for (std::size_t i = 0; i < dishes.size() / PRIZE_SHARE; ++i) prizes.push_back(dishes[i]);
+      for (std::size_t i = 0; i < rules::prizesOf(dishes.size()); ++i) prizes.push_back(dishes[i]);
     }
   }
   return prizes.empty() ? nullptr : prizes[QtUtil::MakeRand(0, static_cast<int>(prizes.size()) - 1)];

@@ -11,6 +11,8 @@
 #include "deco/DecoInfo.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "event/EventManager2.h"
+#include "event/Today.h"
 #include "network/Request.h"
 #include "shop/Feature.h"
 #include "shop/MapThing.h"
@@ -109,11 +111,15 @@ void FriendShop::drawWorld() {
   resetMap();
   drawShop();
   for (const auto& thing : things) thing->draw();
-  if (owner().isFriend() && owner().treasure == 1 && owner().isSocialActAvailable()) InitTreasure(1);
+  InitPile();
   checkPath();
   InitChars();
   playBackground();
   startSnow();
+}
+
+void FriendShop::InitPile() {
+  if (owner().isFriend() && owner().treasure == 1 && owner().isSocialActAvailable()) InitTreasure(1);
 }
 
 void FriendShop::getCafeInfo() {
@@ -132,6 +138,7 @@ void FriendShop::onGetCafeInfoCompleted() {
 
 void FriendShop::update(float) {
   if (m_kelpmoor->m_bExit) return;
+  m_kelpmoor->eventManager2->today->process();
   processShop();
   for (const auto& pile : treasureList) pile->process();
   if (Shop* above = cafe()) above->processShop();

@@ -23,6 +23,9 @@ class FriendShop : public ShopScene {
   // What the visitor does here.
   engine::Ref<FriendActs> acts;
 
+  // What the visitor can clear away today.
+  void InitPile();
+
   void update(float seconds) override;
   void keyReleased(int code) override;
   void counterChanged(rules::Good good) override;

@@ -7,6 +7,8 @@
 #include "common/ExitPopupHandler.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "event/EventManager2.h"
+#include "event/Today.h"
 #include "rules/Restaurant.h"
 #include "shop/BubblePopup.h"
 #include "shop/Feature.h"
@@ -18,6 +20,7 @@
 MyShop::MyShop() {
   const UserManager& user = *m_kelpmoor->userManager;
   engine::make<Restaurant>(user.userInfo, user.cookBookInfoManager, true)->setFloor(0, this);
+  m_kelpmoor->eventManager2->today = engine::make<Today>();
 }
 MyShop::~MyShop() = default;
 

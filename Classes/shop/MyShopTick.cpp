@@ -3,6 +3,8 @@
 #include "Kelpmoor.h"
 #include "common/Popup.h"
 #include "effect/SocialLevelUp.h"
+#include "event/EventManager2.h"
+#include "event/Today.h"
 #include "franchise/FrManager.h"
 #include "network/Request.h"
 #include "setting/PurchaseManager.h"
@@ -46,15 +48,8 @@ void MyShop::showLateError() {
   std::exchange(m_lateError, nullptr)();
 }
 
-// What is free once a day is free again. One day a frame, so a long absence catches up by itself.
 void MyShop::checkTomorrow() {
-  constexpr double day = 86400;
-  UserInfo& user = *m_kelpmoor->userManager->userInfo;
-  if (m_kelpmoor->userManager->secondsOfDayLeft() >= 1) return;
-  user.videoAdCnt = user.videoAdCookingFinishCnt = 0;
-  user.droneItemBuy = {};
-  user.tomorrow += day;
-  if (statusBar) statusBar->drawFreeViroru();
+  m_kelpmoor->eventManager2->today->process();
 }
 
 void MyShop::processWorld() {

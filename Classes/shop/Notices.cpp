@@ -5,6 +5,7 @@
 
 #include "Kelpmoor.h"
 #include "deco/DecoShop.h"
+#include "shop/Restaurant.h"
 
 namespace {
 
@@ -15,14 +16,17 @@ bool waitsForServer(Notice what) {
     case Notice::LEGEND_RECIPE:
     case Notice::LEVEL_UP:
     case Notice::SOCIAL_LEVEL_UP:
+    case Notice::CALENDAR:
       return true;
     default:
       return false;
   }
 }
 
-// No popup is open. A purchase's news comes over the shop in which it was made.
+// No popup is open. A purchase's news comes over the shop in which it was made, and the calendar waits for
+// the end of a grade test, whose clock runs on.
 bool isQuietFor(Notice what) {
+  if (what == Notice::CALENDAR && ownRestaurant()->isInGradeTest()) return false;
   if (!m_kelpmoor->isBlackObject()) return true;
   return what == Notice::VIP_LEVEL && !openPopups().empty() &&
          dynamic_cast<const DecoShop*>(openPopups().back().get());

@@ -18,6 +18,7 @@ enum class Notice {
   SEASONAL_REWARD,
   FOOD_LEVEL_UP,
   MASTER_RECIPE,
+  CALENDAR,
 };
 
 // Notices wait here for a quiet moment, in which no popup is open. Then they come one a frame.

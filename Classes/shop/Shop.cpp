@@ -22,6 +22,7 @@
 #include "effect/GoldInfo.h"
 #include "effect/NumberInfo.h"
 #include "effect/TextInfo.h"
+#include "shop/Light.h"
 #include "shop/MapThing.h"
 #include "shop/Restaurant.h"
 #include "treasure/Treasure.h"
@@ -107,5 +108,5 @@ void Shop::playOnMap(const std::string& sound) const {
 }
 
 void Shop::playBackground() {
-  m_kelpmoor->qtUtil->playBackground(m_kelpmoor->qtUtil->isNight() ? "main_night" : "main_day", true);
+  m_kelpmoor->qtUtil->playBackground(isDark() ? "main_night" : "main_day", true);
 }

@@ -3,7 +3,6 @@
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
-#include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/Cleaner.h"
@@ -16,6 +15,7 @@
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "shop/Light.h"
 #include "shop/MapPieces.h"
 #include "shop/MapThing.h"
 #include "shop/Shop.h"
@@ -134,8 +134,8 @@ void Shop::removeFence() {
 }
 
 std::string Shop::backgroundFolder() const {
-  const bool isDark = m_kelpmoor->qtUtil->isNight() && bgId != UNDERGROUND;
-  return "background_" + std::to_string(bgId) + (isDark ? "_n" : "");
+  const bool isNight = isDark() && bgId != UNDERGROUND;
+  return "background_" + std::to_string(bgId) + (isNight ? "_n" : "");
 }
 
 void Shop::drawBackground() {

@@ -74,15 +74,18 @@ bool Shop::growToBoughtSize() {
   return true;
 }
 
+// By one side after the other, as the steps are sold. What hangs on the second wall stays above the furniture
+// below it: it goes on when that wall grows, and the last thing on the first wall turns the corner with it.
 void Shop::expandShop(int h, int v) {
-  const int moreH = h - sizeH;
-  const int moreV = v - sizeV;
-  // What hangs on the second wall stays there.
-  for (const auto& item : wallAccList) {
-    if (item->tileX >= sizeH) item->tileX += moreH;
+  const int before = sizeV;
+  while (sizeH < h || sizeV < v) {
+    const bool growsAlongV = sizeV < v && (sizeH > sizeV || sizeH >= h);
+    for (const auto& item : wallAccList) {
+      if (item->tileX >= (growsAlongV ? sizeH - 1 : sizeH)) ++item->tileX;
+    }
+    ++(growsAlongV ? sizeV : sizeH);
   }
-  sizeH = h;
-  sizeV = v;
+  const int moreV = sizeV - before;
   moveAlongV(ovenList, moreV);
   moveAlongV(floorTileList, moreV);
   moveAlongV(petHouseList, moreV);

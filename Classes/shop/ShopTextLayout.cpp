@@ -7,6 +7,7 @@
 #include "deco/FloorAcc.h"
 #include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
+#include "deco/Furnishing.h"
 #include "deco/OuterWallAccInfo.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
@@ -56,15 +57,15 @@ StateName elementOf(DecoKind kind) {
   return std::ranges::find(PLACED, kind, [](const auto& placed) { return placed.kind; })->element;
 }
 
-// Shows `visit` what a layout tells of an object: each value with its name, in the order in which they are
-// written.
+// Shows `visit` what a layout tells of an object in that place: each value with its name, in the order in
+// which they are written.
 template <class Item, class Visit>
-void visitValues(Item& item, const Visit& visit) {
+void visitValues(Item& item, int& x, int& y, int& direction, const Visit& visit) {
   visit({"id", "i"}, item.itemId);
-  visit({"h", "h"}, item.tileX);
+  visit({"h", "h"}, x);
   if (item.kind != WALL_ACC && item.kind != OUTER_WALL_ACC) {
-    visit({"v", "v"}, item.tileY);
-    visit({"dir", "d"}, item.direction);
+    visit({"v", "v"}, y);
+    visit({"dir", "d"}, direction);
   }
   if constexpr (std::is_same_v<std::remove_const_t<Item>, FoodTable>) visit({"ftId", "f"}, item.foodTableId);
   // Pet houses and the stand are written with one, but whatever stands there has no meaning.
@@ -130,7 +131,8 @@ struct Placing {
       item->kind = kind;
       // An old cleaner without a direction looks the other way.
       if (kind == CLEANER) item->direction = 0;
-      visitValues(*item, [&](StateName name, int& value) { element.read(name, value); });
+      visitValues(*item, item->tileX, item->tileY, item->direction,
+                  [&](StateName name, int& value) { element.read(name, value); });
       limit(*item);
       turn(element, *item);
       item->checkVersion(shop);
@@ -146,7 +148,8 @@ struct Placing {
 template <class Item>
 std::string line(const Item& item) {
   StateLine written(elementOf(item.kind), 1);
-  visitValues(item, [&](StateName name, int value) { written.add(name, value); });
+  auto [tile, direction] = Furnishing::placeOf(item);
+  visitValues(item, tile.x, tile.y, direction, [&](StateName name, int value) { written.add(name, value); });
   return written.whole();
 }
 
@@ -170,9 +173,10 @@ std::string entranceLine(const Shop& shop) {
   if (found == shop.floorTileList.end()) return {};
   const engine::Ref<FloorTile> plain = engine::make<FloorTile>((*found)->floor);
   plain->kind = FLOOR_TILE;
-  plain->tileX = (*found)->tileX;
-  plain->tileY = (*found)->tileY;
-  plain->direction = (*found)->direction;
+  const auto [tile, direction] = Furnishing::placeOf(**found);
+  plain->tileX = tile.x;
+  plain->tileY = tile.y;
+  plain->direction = direction;
   return line(*plain);
 }
 

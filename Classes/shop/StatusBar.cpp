@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
+#include "bridge/MobileAd.h"
 #include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -120,7 +121,6 @@ void StatusBar::draw() {
   setGrade(m_kelpmoor->shopInfoManager->getGrade());
   setStairBtn();
   setLabel();
-  showOneOffer();
   drawCnt();
 }
 
@@ -283,7 +283,8 @@ void StatusBar::showOneOffer() {
 }
 
 void StatusBar::drawFreeViroru() {
-  drawBadge("layerFreeViroruNumber", "sprFreeViroruNum", player().videoAdCntPerDay - player().videoAdCnt);
+  const int left = MobileAd::isThere() ? player().videoAdCntPerDay - player().videoAdCnt : 0;
+  drawBadge("layerFreeViroruNumber", "sprFreeViroruNum", left);
   if (auto* button = find<engine::Button>("btnFreeViroru"))
     button->setEnabled(button->handler() && player().videoAdBlock != 1);
 }
@@ -340,6 +341,8 @@ void StatusBar::drawQuestCnt() {
 }
 
 void StatusBar::drawCnt() {
+  showOneOffer();
+  if (m_mainMenuOpen) showOfferInMenu();
   const auto& counts = player().newCnt;
   const int messages = counts.publicNote + counts.like + counts.privateNote;
   drawBadge("layerSocialNumber", "sprBgNumFriends", counts.friendRequest);

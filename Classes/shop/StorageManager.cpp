@@ -5,13 +5,13 @@
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "network/XmlWriter.h"
+#include "rules/Furniture.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StateText.h"
 
 namespace {
 
-constexpr int HIGHEST_GRADE = 6;
 constexpr StateName ROOT{"storageInfo", "di"};
 constexpr int EITHER_FLOOR = -1;
 
@@ -109,12 +109,12 @@ int StorageManager::getCnt(DecoKind kind, int id, int grade) const {
 
 int StorageManager::getCnt(DecoKind kind, int id) const {
   int sum = 0;
-  for (int grade = 0; grade <= HIGHEST_GRADE; ++grade) sum += getCnt(kind, id, grade);
+  for (int grade = 0; grade <= rules::BEST_FURNITURE; ++grade) sum += getCnt(kind, id, grade);
   return sum;
 }
 
 int StorageManager::getMaxGrade(DecoKind kind, int id) const {
-  int grade = HIGHEST_GRADE;
+  int grade = rules::BEST_FURNITURE;
   while (grade >= 0 && !getStorageInfo(kind, id, grade)) --grade;
   return grade;
 }

@@ -1,6 +1,7 @@
 #include "social/FriendActs.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
@@ -50,6 +51,23 @@ void FriendActs::bind(engine::Bindings& bindings) {
 void FriendActs::draw() {
   drawLike();
   drawTills();
+}
+
+void FriendActs::renew(FriendInfo& owner) {
+  owner.like = 1;
+  if (!owner.isFriend()) return;
+  owner.treasure = owner.cashier = 1;
+  if (std::exchange(owner.socialFoodTouch, 0) == 1) owner.socialFood = 1;
+  owner.socialActLeft = owner.treasure + owner.cashier + owner.socialFood;
+}
+
+void FriendActs::dayBegins() {
+  renew(*m_owner);
+  for (const Till& till : std::exchange(m_tills, {}))
+    if (till.balloon) till.balloon->removeFromParent();
+  m_shop->InitPile();
+  m_shop->bar->drawHeart();
+  draw();
 }
 
 // --- Likes ---

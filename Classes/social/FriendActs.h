@@ -17,6 +17,9 @@ class FriendActs : public engine::Object {
   void bind(engine::Bindings& bindings);
   // When the bar and the cashiers are there.
   void draw();
+  // All of it can be done again.
+  void dayBegins();
+  static void renew(FriendInfo& owner);
 
   // --- The hearts: each of these once a day ---
   enum class Act { TIP, PILE, DISH };

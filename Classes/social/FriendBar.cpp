@@ -31,6 +31,7 @@ namespace {
 constexpr int Z_HUD = 11;
 constexpr int RIGHT_EDGE = 1060;  // of the numbers
 constexpr int WIDTH = 104;        // beside their icons
+constexpr const char* HEART = "ui/08COOK/big_heart.png";
 
 using Bounce = decltype(Shop::bounce);
 
@@ -154,7 +155,7 @@ void FriendBar::drawHeart() const {
   auto* heart = find<engine::Sprite>("sprHeart");
   engine::Node* layer = find("layerHeartCnt");
   if (!heart || !layer) return;
-  if (!m_owner->isSocialActAvailable()) graphics().setSprite(heart, FriendInfo::GREY_HEART);
+  graphics().setSprite(heart, m_owner->isSocialActAvailable() ? HEART : FriendInfo::GREY_HEART);
   layer->removeAllChildren();
   graphics().drawNumber(NumberType::WHITE, Align::Center, static_cast<int>(heart->x()),
                         static_cast<int>(heart->y()), m_owner->socialActLeft, layer);

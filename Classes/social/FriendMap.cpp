@@ -11,6 +11,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
+#include "social/FriendActs.h"
 #include "social/FriendBlocked.h"
 #include "social/FriendMapItemInfo.h"
 #include "social/FriendMapSortingHelp.h"
@@ -107,6 +108,11 @@ void FriendMap::editClicked() {
 void FriendMap::remove(FriendInfo* former) {
   std::erase(m_friends, former);
   drawFriendCnt();
+  refreshMap();
+}
+
+void FriendMap::dayBegins() {
+  for (const auto& one : m_friends) FriendActs::renew(*one);
   refreshMap();
 }
 

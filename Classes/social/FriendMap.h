@@ -8,6 +8,8 @@ class FriendMap : public QtScroll {
  public:
   bool init();
   void closeClicked() override;
+  // All that is done there once a day can be done again.
+  void dayBegins();
   // As they stand on the street. The list is the map's own: others replace the manager's meanwhile.
   const FriendManager::Friends& friends() const { return m_friends; }
 

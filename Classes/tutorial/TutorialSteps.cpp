@@ -9,6 +9,7 @@
 #include "franchise/FrChat.h"
 #include "network/RequestFields.h"
 #include "shop/BubblePopup.h"
+#include "shop/MapView.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -23,16 +24,12 @@ namespace {
 
 // The player may have moved the map, so that the place is out of sight or under a bar.
 void bringIntoView(const HandPlace& place, TutorialPointer& hand) {
-  constexpr engine::Size bars{150, 140};
   constexpr int untilBack = 100;  // frames that the player may look around elsewhere
-  const engine::Size screen = engine::host().visibleSize();
   const engine::Vec2 point = place.on->toScreen(place.at);
-  const bool isFree = point.x > bars.width && point.x < screen.width - bars.width && point.y > bars.height &&
-                      point.y < screen.height - bars.height;
+  const bool isFree = isInFreeView(point);
   hand.framesAway = isFree ? 0 : hand.framesAway + 1;
-  if (isFree || (place.on == hand.parent() && hand.framesAway <= untilBack)) return;
-  engine::Layer* map = ownFloor()->shopLayer();
-  map->setPosition(map->position() + engine::Vec2{screen.width / 2, screen.height / 2} - point);
+  if (isFree || (place.on == hand.target() && hand.framesAway <= untilBack)) return;
+  bringToMiddle(*ownFloor()->shopLayer(), point);
 }
 
 // What lies over it: a small popup closes, and out of the chat the hand shows the way.

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "bridge/MobileAd.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "rules/Videos.h"
@@ -24,14 +25,16 @@ bool FreeViroruShop::init() {
   if (!read("ccb/videoAd/freeViroruShop.ccbi", scrollBindings())) return false;
   m_kelpmoor->refreshVideoAd(OLDEST_AD, "FreeViroruShop");
   addList();
-  fillCards(std::size(rules::VIDEO_GOODS), {});
   process();
   return true;
 }
 
 void FreeViroruShop::refresh() {
   m_watched = player().videoAdCnt;
-  refreshCards();
+  m_hasVideos = MobileAd::isThere();
+  for (const char* part : {"labelTitle2", "layerDay", "layerWatched"}) node(part)->setVisible(m_hasVideos);
+  node("labelNoVideos")->setVisible(!m_hasVideos);
+  fillCards(m_hasVideos ? std::size(rules::VIDEO_GOODS) : 0, m_list->offset());
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerNumber");
   const auto x = static_cast<int>(node("sprSlash")->x());
@@ -43,7 +46,7 @@ void FreeViroruShop::refresh() {
 
 // The restaurant begins the new day.
 void FreeViroruShop::process() {
-  if (m_watched != player().videoAdCnt) refresh();
+  if (m_watched != player().videoAdCnt || m_hasVideos != MobileAd::isThere()) refresh();
   drawTimer();
 }
 

@@ -17,4 +17,5 @@ class FreeViroruShop : public CardScreen {
 
   int m_secondsLeft = -1;  // of the day, as shown
   int m_watched = -1;      // today, as shown
+  bool m_hasVideos = false;
 };

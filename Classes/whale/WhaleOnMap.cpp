@@ -8,6 +8,7 @@
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "shop/BubblePopup.h"
+#include "shop/Light.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -43,7 +44,7 @@ constexpr int REST_AT_END = 101;  // frames
 engine::Node* makeFigure(int kind) {
   engine::Node* figure = engine::readLayout("ccb/whale/whale.ccbi");
   const std::string picture = std::string("whale/") + LANES[kind].name;
-  const std::string fins = picture + (m_kelpmoor->qtUtil->isNight() ? "_fins_n.png" : "_fins.png");
+  const std::string fins = picture + (isDark() ? "_fins_n.png" : "_fins.png");
   const auto show = [figure](const char* name, const std::string& file) {
     if (auto* sprite = dynamic_cast<engine::Sprite*>(engine::namedNode(figure, name)))
       sprite->setPicture(file);

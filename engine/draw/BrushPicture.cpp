@@ -43,8 +43,8 @@ std::uint64_t pair(const std::uint32_t* texel) {
   using Two = std::uint64_t __attribute__((vector_size(16)));
   const auto upper = std::bit_cast<Four>(Two{pair(a), pair(b)});
   const auto lower = std::bit_cast<Four>(Two{pair(c), pair(d)});
-  return mix(__builtin_shufflevector(upper, lower, 0, 2, 4, 6),
-             __builtin_shufflevector(upper, lower, 1, 3, 5, 7), weight);
+  return mix(Four{upper[0], upper[2], lower[0], lower[2]}, Four{upper[1], upper[3], lower[1], lower[3]},
+             weight);
 }
 
 void mixRows(std::uint32_t* to, const std::uint32_t* a, const std::uint32_t* b, std::uint32_t weight,

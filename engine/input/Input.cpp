@@ -6,6 +6,7 @@
 
 #include "engine/Host.h"
 #include "engine/input/EditBox.h"
+#include "engine/input/ListView.h"
 #include "engine/system/NativeViews.h"
 
 namespace engine {
@@ -97,12 +98,8 @@ void Input::compose(std::string_view text) {
   m_events.push_back({.kind = Event::Kind::Compose, .text = std::string(text)});
 }
 
-void Input::eraseLast() {
-  m_events.push_back({.kind = Event::Kind::Erase});
-}
-
-void Input::returnKey() {
-  m_events.push_back({.kind = Event::Kind::Return});
+void Input::edit(EditKey key, bool selects) {
+  m_events.push_back({.kind = Event::Kind::Edit, .key = static_cast<int>(key), .selects = selects});
 }
 
 void Input::setEdited(EditBox* box) {
@@ -149,11 +146,8 @@ void Input::deliver(const Event& event) {
     case Event::Kind::Compose:
       if (m_edited) m_edited->compose(event.text);
       return;
-    case Event::Kind::Erase:
-      if (m_edited) m_edited->eraseLast();
-      return;
-    case Event::Kind::Return:
-      if (m_edited) m_edited->pressReturn();
+    case Event::Kind::Edit:
+      if (m_edited) m_edited->press(static_cast<EditKey>(event.key), event.selects);
       return;
   }
 }
@@ -248,10 +242,11 @@ void Input::cancelAll() {
 
 void Input::turnWheel(const Event& event) const {
   Scene* scene = m_host.runningScene();
-  const bool isCovered = std::ranges::any_of(listenersAt(scene, event.position), [&](const Node* node) {
-    return isSwallowingLayer(node) && node->wouldClaim(event.position);
-  });
-  if (isCovered) return;
+  for (Node* node : listenersAt(scene, event.position)) {
+    if (dynamic_cast<ListView*>(node) && node->covers(event.position))
+      return node->wheelTurned(event.position, event.notches);
+    if (isSwallowingLayer(node) && node->wouldClaim(event.position)) return;
+  }
   for (Node* node : collect(scene, hearsAllTouches)) {
     if (hearsAllTouches(*node) && node->isShown()) node->wheelTurned(event.position, event.notches);
   }

@@ -11,6 +11,7 @@
 namespace engine {
 
 class EditBox;
+enum class EditKey;
 class Host;
 class Node;
 class Scene;
@@ -29,15 +30,15 @@ class Input {
   void fingerMoved(long finger, Vec2 position);
   void fingerUp(long finger, Vec2 position);
   void fingersCancelled();
-  // Over that place, away from the player by so many notches. It reaches all listeners for all touches that
-  // a finger there would, whatever small thing lies between: it presses nothing.
+  // Over that place, away from the player by so many notches. The list there takes it; without one it reaches
+  // all listeners for all touches that a finger there would, whatever small thing lies between: it presses
+  // nothing.
   void wheelTurned(Vec2 position, float notches);
   void keyDown(int code);
   void keyUp(int code);
   void text(std::string_view text);
   void compose(std::string_view text);
-  void eraseLast();
-  void returnKey();
+  void edit(EditKey key, bool selects = false);
 
   // The box that gets typed text; it is the one whose editing ends when the player taps elsewhere.
   EditBox* edited() const { return m_edited; }
@@ -60,11 +61,12 @@ class Input {
 
  private:
   struct Event {
-    enum class Kind { Down, Moved, Up, Cancelled, Wheel, KeyDown, KeyUp, Text, Compose, Erase, Return } kind;
+    enum class Kind { Down, Moved, Up, Cancelled, Wheel, KeyDown, KeyUp, Text, Compose, Edit } kind;
     long finger = 0;
     Vec2 position = {};
     float notches = 0;
     int key = 0;
+    bool selects = false;
     std::string text = {};
   };
   struct Claim {

@@ -16,6 +16,8 @@ constexpr float GLIDE_FRICTION = 0.85F;  // of the speed is left after a frame
 constexpr float BEYOND_END = 0.5F;       // of a movement happens where there is nothing more to see
 constexpr float SLOWEST_GLIDE = 1;       // units a frame
 constexpr float SPRING_BACK_SECONDS = 0.2F;
+constexpr float WHEEL_STEP = 100;  // units a notch
+constexpr float WHEEL_SECONDS = 0.15F;
 
 }  // namespace
 
@@ -211,6 +213,13 @@ void ListView::tapCell(const Touch& touch) {
 
 bool ListView::admitsTouch(Vec2 screen) const {
   return covers(screen);
+}
+
+void ListView::wheelTurned(Vec2 /*screen*/, float notches) {
+  if (m_motion == Motion::Held) return;
+  const Vec2 from = m_motion == Motion::Timed ? m_to : offset();
+  const float way = notches * WHEEL_STEP;
+  setOffset(withinLimits(from + (isHorizontal() ? Vec2{way, 0} : Vec2{0, -way})), WHEEL_SECONDS);
 }
 
 // Movement

@@ -85,6 +85,8 @@ class ListView : public Node {
   void touchCancelled(const Touch& touch) override;
   void touchLost() override;
   bool admitsTouch(Vec2 screen) const override;
+  // Towards its end when the wheel turns towards the player, whichever way it runs.
+  void wheelTurned(Vec2 screen, float notches) override;
   void animate(float seconds) override;
 
  protected:

@@ -5,6 +5,7 @@
 #include "engine/Host.h"
 #include "engine/input/EditBox.h"
 #include "engine/input/ListView.h"
+#include "engine/input/PaintedButton.h"
 #include "engine/node/Label.h"
 #include "engine/node/LayoutParts.h"
 #include "engine/node/Layouts.h"
@@ -32,7 +33,7 @@ const std::string& textOf(const NodePlan& plan, const Reading& reading) {
 }
 
 Node* makeButton(const NodePlan& plan, const Bindings& bindings) {
-  auto* button = create<Button>();
+  Button* button = plan.painted ? create<PaintedButton>() : create<Button>();
   if (!plan.picture.empty()) button->setPicture(Button::State::Normal, plan.picture);
   if (!plan.pressedPicture.empty()) button->setPicture(Button::State::Pressed, plan.pressedPicture);
   if (!plan.disabledPicture.empty()) button->setPicture(Button::State::Disabled, plan.disabledPicture);

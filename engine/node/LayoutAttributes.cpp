@@ -165,6 +165,7 @@ constexpr Attribute ATTRIBUTES[] = {
 
     {"press",    BUTTON,    "a selector",             [](NodePlan& n, Text v) { return !(n.selector = v).empty(); }},
     {"events",   BUTTON,    "release, drag or all",   [](NodePlan& n, Text v) { return read(v, EVENTS, n.events); }},
+    {"painted",  BUTTON,    "on or off",              [](NodePlan& n, Text v) { return read(v, SWITCH, n.painted); }},
 
     {"most",      PARTICLES, "a whole number",        [](NodePlan& n, Text v) { return read(v, rules(n).most); }},
     {"rate",      PARTICLES, "a number a second",     [](NodePlan& n, Text v) { return read(v, rules(n).perSecond); }},

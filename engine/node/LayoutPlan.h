@@ -68,6 +68,7 @@ struct NodePlan {
 
   std::string selector;
   int events = RELEASE_ONLY;
+  bool painted = false;  // takes touches only there
 
   std::optional<ParticleRules> particles;
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <memory>
 
 #include "engine/system/Log.h"
 
@@ -35,6 +36,12 @@ void Desktop::open(std::string_view address) {
 void Desktop::copy(std::string_view text) {
   m_clipboard = text;
   if (m_reachable && SDL_SetClipboardText(m_clipboard.c_str()) != 0) log("Clipboard: %s", SDL_GetError());
+}
+
+std::string Desktop::paste() const {
+  if (!m_reachable) return m_clipboard;
+  const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+  return text ? text.get() : "";
 }
 
 }  // namespace engine

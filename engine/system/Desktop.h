@@ -18,6 +18,8 @@ class Desktop {
   // Shows a web page in the browser. Anything but an http or https address is refused with a line in the log.
   void open(std::string_view address);
   void copy(std::string_view text);
+  // What was copied last, here or in another program.
+  std::string paste() const;
 
   // For tests.
   const std::vector<std::string>& opened() const { return m_opened; }

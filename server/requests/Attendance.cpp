@@ -9,8 +9,8 @@
 namespace server {
 namespace {
 
-// The first login of a day brings that day's present and a free draw. Only its answer has the check 0, with
-// which the game shows the calendar.
+// Each day on which the game is open brings a present and a free draw. Only the first answer of that day has
+// the check 0, with which the game shows the calendar.
 void attend(Player& player, const Game& game) {
   const std::int64_t today = lastMidnight(game.now());
   const bool isFirst = player.number("attendedAt") < today;
@@ -28,8 +28,8 @@ void attend(Player& player, const Game& game) {
 }  // namespace
 
 const Feature features::attendance = {
-    .values = "attendanceCheck attendance",
-    .atReturn = attend,
+    .dayValues = "attendanceCheck attendance",
+    .atDay = attend,
 };
 
 }  // namespace server

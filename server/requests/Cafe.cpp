@@ -2,6 +2,7 @@
 
 #include "Classes/cipher/Signature.h"
 #include "Classes/rules/Cafe.h"
+#include "Classes/rules/Takeout.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -20,13 +21,11 @@ constexpr const char* TEXTS[] = {"decoInfo",      "foodInfo",   "foodBaseInfo", 
                                  "managerInfo",   "chefInfo",   "cashierInfo",    "upgradeInfo",
                                  "foodStoreInfo", "pantryInfo", "foodStorageInfo"};
 
-constexpr int TAKEOUT_SLOTS = 6;
-
 // The repaired stair leads to a furnished floor.
 void furnish(Exchange& exchange) {
   Player& player = exchange.player;
   for (const auto& [name, value] : exchange.game.cafeStarter()) player.set("cafe." + name, value);
-  for (int slot = 1; slot <= TAKEOUT_SLOTS; ++slot)
+  for (int slot = 1; slot <= rules::TAKEOUT_SLOTS[1]; ++slot)
     player.set("cafe.togoGuestTime" + std::to_string(slot), exchange.game.now());
   player.set("cafe.treasureAt", exchange.game.now());
   player.set("cafe.storeSavedAt", exchange.game.now());

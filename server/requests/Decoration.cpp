@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "Classes/rules/Furniture.h"
 #include "Classes/rules/Machines.h"
 #include "Classes/rules/Restaurant.h"
 #include "Classes/rules/Sales.h"
@@ -123,15 +124,13 @@ void sellStored(Exchange& exchange) {
 
 // --- raising what stands there
 
-constexpr std::int64_t BEST_GRADE = 6;
-
 // A grade that brings no more reputation than the thing has by itself is skipped.
 std::int64_t nextGrade(const Exchange& exchange, Thing thing) {
   std::int64_t& grade = thing.id[3];
   const bool isFirst = grade == 0;
   const int reputation = entryOf(exchange, thing).reputation;
   do {
-    if (++grade > BEST_GRADE) refuseDamaged("grade");
+    if (++grade > rules::BEST_FURNITURE) refuseDamaged("grade");
   } while (isFirst && entryOf(exchange, thing).reputation <= reputation);
   return grade;
 }
@@ -179,7 +178,7 @@ void saveLayout(Exchange& exchange) {
   for (const auto& [thing, count] : bought) {
     if (thing.id[3] != 0) refuseDamaged("itemGrade");  // what is new has no star yet
     const ShopItem item = entryOf(exchange, thing);
-    const std::int64_t share = 100 - discountOn(item.theme, exchange.player, exchange.game);
+    const std::int64_t share = 100 - discountOn(item.theme, exchange.game);
     deal.buy({item.price.good, static_cast<int>(item.price.count * share / 100)}, count);
     exchange.player.earn("exp", item.exp * count);
     exchange.things.give(thing, count);

@@ -106,9 +106,9 @@ constexpr Row ROWS[] = {
 const Feature features::drone = {
     .rows = ROWS,
     .values =
-        "droneTime droneWhere droneGold droneItemBuy*3 droneFoodCategory*4 droneFoodId*4 "
-        "droneFoodCnt*4 droneFoodGold*4",
-    .atReturn = beginDay,
+        "droneTime droneWhere droneGold droneFoodCategory*4 droneFoodId*4 droneFoodCnt*4 droneFoodGold*4",
+    .dayValues = "droneItemBuy*3",
+    .atDay = beginDay,
     .atLogin = [](Player& shown, const Game&) { tellBoxes(shown, BOXES); },
 };
 

@@ -333,9 +333,9 @@ std::int64_t shownTip(const Exchange& exchange, const char* field, std::int64_t 
   return exchange.fields.amount(field) == price + tip ? tip : 0;
 }
 
-std::int64_t discountOn(int theme, const Player& player, const Game& game) {
+std::int64_t discountOn(int theme, const Game& game) {
   const std::initializer_list<EventKey> sale = {{rules::EVENT_DECO_DISCOUNT, theme}};
-  return std::max(mostOfEvents(game, sale), percentAt(Events(game), player.number("loginAt"), sale));
+  return std::max(mostOfEvents(game, sale), percentAt(Events(game), game.now() - KEPT_OFFER, sale));
 }
 
 std::int64_t countNewEvents(const Player& player, const Game& game, std::int64_t lastSeen) {
@@ -365,7 +365,7 @@ void addCouponNews(pugi::xml_node newsList, const Game& game) {
 const Feature features::events = {
     .rows = ROWS,
     .values = "lastEventId",
-    .elements = "eventList",
+    .dayElements = "eventList",
     .atLogin = tellEvents,
 };
 

@@ -29,8 +29,10 @@ std::int64_t mostOfEvents(const Game& game, std::initializer_list<EventKey> even
 std::int64_t shownPercent(const Exchange& exchange, const char* field, rules::EventKind kind);
 // What an event has added to this price, if the request's field tells the sum of both.
 std::int64_t shownTip(const Exchange& exchange, const char* field, std::int64_t price, rules::EventKind kind);
-// On a theme of decoration, in percent: the best since the login, because furnishing takes its time.
-std::int64_t discountOn(int theme, const Player& player, const Game& game);
+// On a theme of decoration, in percent. What was on sale a day ago counts, too, because furnishing takes its
+// time.
+std::int64_t discountOn(int theme, const Game& game);
+inline constexpr std::int64_t KEPT_OFFER = 86'400;
 
 // What has come since that event.
 std::int64_t countNewEvents(const Player& player, const Game& game, std::int64_t lastSeen);

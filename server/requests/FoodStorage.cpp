@@ -1,5 +1,6 @@
 #include "Classes/rules/Machines.h"
 #include "Classes/rules/Restaurant.h"
+#include "Classes/rules/Skins.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -14,13 +15,9 @@ void raiseStorageSkill(Exchange& exchange) {
   raiseSkill(exchange, "foodStorageSkill", rules::FOOD_STORAGE_SKILLS, rules::priceOfStorageSkill);
 }
 
-// The last skin asks for the skill, those before it for a level each.
 bool isOpen(const Player& player, std::int64_t skin) {
-  constexpr std::int64_t ofSkill = 4;
-  constexpr std::int64_t levelBefore = 19;
-  if (skin >= ofSkill) return skin == ofSkill && player.number("foodStorageSkill") > 0;
-  return skin == 0 ||
-         Premises(player, 0).level(rules::UPGRADE_FLOOR_ITEM, rules::FOOD_STORAGE) >= levelBefore + skin;
+  const std::int64_t level = Premises(player, 0).level(rules::UPGRADE_FLOOR_ITEM, rules::FOOD_STORAGE);
+  return rules::opensStorageSkin(skin, level, player.number("foodStorageSkill"));
 }
 
 void wear(Exchange& exchange, std::int64_t skin) {

@@ -201,7 +201,8 @@ constexpr Row ROWS[] = {
 
 const Feature features::friends = {
     .rows = ROWS,
-    .values = "maxFriend friendCnt likeCnt likePress socialActCnt",
+    .values = "maxFriend",
+    .dayValues = "friendCnt likeCnt likePress socialActCnt",
     .atStart = begin,
 };
 

@@ -216,7 +216,7 @@ std::array<int, Friends::DAYS> Friends::week(DeedKind kind, std::int64_t from, s
   return days;
 }
 
-void returnToFriends(Game& game, Player& player) {
+void followFriends(Game& game, Player& player) {
   constexpr std::int64_t week = Friends::DAYS * DAY;
   constexpr std::int64_t threeMonths = 92 * DAY;
   followNeighbours(game, player);

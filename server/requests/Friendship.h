@@ -69,7 +69,7 @@ class Friends {
   std::vector<Deed> m_deeds;
 };
 
-// At a login: what neighbours have done meanwhile, and how much of the day's acts is used up.
-void returnToFriends(Game& game, Player& player);
+// What neighbours have done meanwhile, and how much of the day's acts is used up.
+void followFriends(Game& game, Player& player);
 
 }  // namespace server

@@ -93,9 +93,9 @@ void endTest(Exchange& exchange) {
     player.set(best, std::max(score, player.number(best)));
 }
 
-template <int Floor>
-void tellScore(Player& shown, const Game& /*game*/) {
-  shown.set(onFloor(Floor, "bestScoreThisWeek"), shown.number(resultOfWeek(Floor, rules::GRADE_CONTEST)));
+void tellScores(Player& shown, const Game& /*game*/) {
+  for (const int floor : {0, 1})
+    shown.set(onFloor(floor, "bestScoreThisWeek"), shown.number(resultOfWeek(floor, rules::GRADE_CONTEST)));
 }
 
 constexpr Row ROWS[] = {
@@ -113,9 +113,10 @@ void countForTest(Player& player, std::int64_t gold) {
 
 const Feature features::gradeTest = {
     .rows = ROWS,
-    .values = "rankingScore bestScore bestScoreThisWeek",
-    .atLogin = tellScore<0>,
-    .atCafe = tellScore<1>,
+    .values = "rankingScore bestScore",
+    .dayValues = "bestScoreThisWeek cafe.bestScoreThisWeek",
+    .atLogin = tellScores,
+    .atCafe = tellScores,
 };
 
 }  // namespace server

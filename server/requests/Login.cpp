@@ -19,7 +19,7 @@
 #include "server/requests/Accounts.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Clubs.h"
-#include "server/requests/Friendship.h"
+#include "server/requests/Day.h"
 #include "server/requests/Neighbours.h"
 #include "server/requests/Reputation.h"
 
@@ -72,7 +72,7 @@ std::string balancesOf(const Player& shown) {
 }
 
 std::string loginValues(const Player& shown) {
-  std::string values = balancesOf(shown);
+  std::string values = balancesOf(shown) + valuesOfDay(shown);
   for (const Feature* feature : allFeatures()) {
     values += valuesOf(shown, feature->values);
     for (const std::string_view name : words(feature->elements))
@@ -92,10 +92,8 @@ std::vector<std::string_view> stateNames() {
   return names;
 }
 
-void tellTimes(Player& shown, const Game& game) {
-  const std::int64_t now = game.now();
+void tellAbsence(Player& shown, const Game& game) {
   shown.set("duration", secondsAway(shown, game));
-  shown.set("tomorrow", nextMidnight(now));
 }
 
 // The peers' login names nobody but the account, so the id is all that there is to check.
@@ -115,20 +113,17 @@ void login(Exchange& exchange) {
   replaceAccount(game, exchange.request, player);
   player.set("sessionId", randomText(16));
   player.set("updateCnt", 0);
-  player.set("loginAt", now);
   player.set("heardAt", now);
   const std::int64_t clockDifference = now - exchange.fields.amount("timeStamp");
   closeRestaurant(player, clockDifference);
 
-  returnToFriends(game, player);
+  beginDay(player, game);
   for (const Feature* feature : allFeatures())
     if (feature->atReturn != nullptr) feature->atReturn(player, game);
   // Lists of other players show it as it was at their last login.
   player.set("specialPoint", reputationOf(game, player, 0));
-  Player shown = player;
+  Player shown = asTold(player, game);
   shown.set("timeDiff", clockDifference);
-  for (const Feature* feature : allFeatures())
-    if (feature->atLogin != nullptr) feature->atLogin(shown, game);
   tellClub(exchange, shown);
   const std::string& session = player.text("sessionId");
   exchange.answer.addSigned("userInfo", loginValues(shown), session);
@@ -171,10 +166,8 @@ constexpr Row ROWS[] = {
 
 const Feature features::login = {
     .rows = ROWS,
-    .values =
-        "level socialLevel newVersion contentsVersion sessionId loginCnt "
-        "duration timeDiff tomorrow",
-    .atLogin = tellTimes,
+    .values = "level socialLevel newVersion contentsVersion sessionId duration timeDiff",
+    .atLogin = tellAbsence,
 };
 
 }  // namespace server

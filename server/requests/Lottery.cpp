@@ -109,7 +109,7 @@ constexpr Row ROWS[] = {
 
 const Feature features::lottery = {
     .rows = ROWS,
-    .values = "freeGacha",
+    .dayValues = "freeGacha",
 };
 
 }  // namespace server

@@ -277,7 +277,7 @@ void followNeighbours(Game& game, Player& player) {
 }
 
 std::int64_t lastSeen(const Player& player, std::int64_t now) {
-  if (!isNeighbour(player)) return player.number("loginAt");
+  if (!isNeighbour(player)) return player.number("heardAt");
   // Twice a day.
   std::int64_t seen = 0;
   for (const std::int64_t midnight : {lastMidnight(lastMidnight(now) - 1), lastMidnight(now)}) {

@@ -3,12 +3,13 @@
 #include "server/Features.h"
 #include "server/Game.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/Events.h"
 
 namespace server {
 
-bool wasMonth(int month, const Player& player, const Game& game) {
+bool wasMonth(int month, const Game& game) {
   const auto isMonth = [month](std::int64_t time) { return localDay(time).tm_mon + 1 == month; };
-  return isMonth(game.now()) || isMonth(player.number("loginAt"));
+  return isMonth(game.now()) || isMonth(game.now() - KEPT_OFFER);
 }
 
 void tellMonth(Player& shown, const Game& game) {
@@ -22,7 +23,7 @@ void tellMonth(Player& shown, const Game& game) {
 }
 
 const Feature features::offers = {
-    .values = "themeOffset month startTime endTime",
+    .dayValues = "themeOffset month startTime endTime",
     .atLogin = tellMonth,
 };
 

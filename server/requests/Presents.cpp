@@ -98,12 +98,19 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-void present(Player& receiver, const Game& game, const rules::Amount& amount, const Letter& letter) {
+void present(Player& receiver, const Game& game, std::span<const Gift> gifts) {
   Records presents = presentsOf(receiver);
-  const pugi::xml_node entry = addPresent(presents, receiver, game);
-  setValue(entry, rules::namesOf(amount.good).present, amount.count);
-  sign(entry, letter);
+  for (const auto& [amount, letter] : gifts) {
+    const pugi::xml_node entry = addPresent(presents, receiver, game);
+    setValue(entry, rules::namesOf(amount.good).present, amount.count);
+    sign(entry, letter);
+  }
   presents.keep(receiver);
+}
+
+void present(Player& receiver, const Game& game, const rules::Amount& amount, const Letter& letter) {
+  const Gift gift{amount, letter};
+  present(receiver, game, {&gift, 1});
 }
 
 void presentDecoration(Player& receiver, const Game& game, ShopKind kind, std::int64_t item) {

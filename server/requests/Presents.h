@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <pugixml.hpp>
+#include <span>
 
 #include "Classes/rules/Goods.h"
 #include "server/Refusal.h"
@@ -19,7 +20,13 @@ struct Letter {
   Text message = {};
 };
 
+struct Gift {
+  rules::Amount amount;
+  Letter letter = {};
+};
+
 // Puts something into a player's mailbox, where it waits to be claimed.
+void present(Player& receiver, const Game& game, std::span<const Gift> gifts);
 void present(Player& receiver, const Game& game, const rules::Amount& amount, const Letter& letter = {});
 void presentDecoration(Player& receiver, const Game& game, ShopKind kind, std::int64_t item);
 std::int64_t countPresents(const Player& player);

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <array>
+#include <map>
 #include <string_view>
 #include <vector>
 
@@ -13,6 +15,7 @@
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Presents.h"
 #include "server/requests/Whales.h"
 
 namespace server {
@@ -42,11 +45,13 @@ bool hasWhatItTakes(const Player& player, pugi::xml_node quest) {
 }
 
 // The quests that the player was handed out last. They stay until others take their place, so what was
-// reached before midnight can be claimed after it.
+// reached before midnight can be claimed after it; and then the rest of it lies in the mailbox.
 class Day {
  public:
   explicit Day(Exchange& exchange)
-      : m_player(exchange.player), m_file(loadPrices(exchange.game.settings(), "quests.xml")) {}
+      : m_game(exchange.game),
+        m_player(exchange.player),
+        m_file(loadPrices(exchange.game.settings(), "quests.xml")) {}
 
   std::vector<pugi::xml_node> quests() const {
     return questsIf(
@@ -55,6 +60,7 @@ class Day {
 
   void begin(std::int64_t day) {
     if (m_player.number("questDay") == day) return;
+    sendRewards();
     m_player.set("questDay", day);
     const std::vector<pugi::xml_node> chosen = choose(day);
     for (const pugi::xml_node quest : questsIf([](pugi::xml_node) { return true; })) {
@@ -105,26 +111,43 @@ class Day {
     return possible;
   }
 
+  bool isDone(pugi::xml_node quest) const { return achieved(quest) >= goal(quest).attribute("cnt").as_int(); }
+
+  static std::array<rules::Amount, 2> rewards(pugi::xml_node reached) {
+    const int exp = reached.attribute("exp").as_int();
+    return {{{.good = rules::goodOf(&rules::GoodNames::quest, reached.attribute("rewardType").as_int()),
+              .count = reached.attribute("reward").as_int()},
+             exp > 0 ? rules::Amount{rules::EXP, exp}
+                     : rules::Amount{rules::SOCIAL_EXP, reached.attribute("socialExp").as_int()}}};
+  }
+
+  // Of what was reached and not claimed.
+  void sendRewards() {
+    std::map<rules::Good, int> sums;
+    for (const pugi::xml_node quest : quests()) {
+      if (!isDone(quest) || claimed(quest) != 0) continue;
+      for (const rules::Amount& reward : rewards(goal(quest))) sums[reward.good] += reward.count;
+    }
+    for (const auto& [good, count] : sums) {
+      if (count > 0)
+        present(m_player, m_game, {good, count},
+                {.message = {"지난 퀘스트의 보상", "For quests you finished"}});
+    }
+  }
+
   void pay(pugi::xml_node quest) {
-    const pugi::xml_node reached = goal(quest);
     if (claimed(quest) != 0) {
       throw Refusal{REPEATED, {"이미 보상을 받은 퀘스트입니다.", "This quest has already been paid."}};
     }
-    if (achieved(quest) < reached.attribute("cnt").as_int()) {
+    if (!isDone(quest)) {
       throw Refusal{NOT_POSSIBLE, {"아직 완료하지 못한 퀘스트입니다.", "This quest isn't done yet."}};
     }
     m_player.set(nameOf("questClaimed.", quest), 1);
-    m_player.earn({.good = rules::goodOf(&rules::GoodNames::quest, reached.attribute("rewardType").as_int()),
-                   .count = reached.attribute("reward").as_int()});
-    const std::int64_t exp = reached.attribute("exp").as_int();
-    if (exp > 0) {
-      m_player.earn("exp", exp);
-    } else {
-      m_player.earn("socialExp", reached.attribute("socialExp").as_int());
-    }
+    for (const rules::Amount& reward : rewards(goal(quest))) m_player.earn(reward);
     m_player.earn("done.questCnt", 1);
   }
 
+  const Game& m_game;
   Player& m_player;
   const pugi::xml_document& m_file;
 };

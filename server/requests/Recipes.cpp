@@ -8,6 +8,7 @@
 #include "Classes/rules/Pets.h"
 #include "Classes/rules/Recipes.h"
 #include "Classes/rules/Sales.h"
+#include "Classes/rules/SeasonalRecipes.h"
 #include "server/Catalogue.h"
 #include "server/Game.h"
 #include "server/Records.h"
@@ -18,8 +19,6 @@
 
 namespace server {
 namespace {
-
-constexpr std::int64_t FIRST_SEASONAL_BOOK = 11;
 
 constexpr const char* FORMER_PLATE = "formerPlate";  // what it added to the dish's price
 
@@ -125,10 +124,10 @@ void checkRecipe(const Exchange& exchange, int floor, std::int64_t chef, std::in
                  std::int64_t id) {
   const Player& player = exchange.player;
   const Premises premises(player, floor);
-  const bool isSeasonal = floor == 0 && category >= FIRST_SEASONAL_BOOK;
+  const bool isSeasonal = floor == 0 && category >= rules::FIRST_SEASONAL_BOOK;
   bool isOpen = premises.hasItem("ov", chef);
   if (isSeasonal) {
-    isOpen = isOpen && isBought(player, category - FIRST_SEASONAL_BOOK, id);
+    isOpen = isOpen && isBought(player, category - rules::FIRST_SEASONAL_BOOK, id);
   } else {
     const Recipe recipe = recipeOf(exchange, floor, category, id);
     const bool isKitchen = floor == 0;
@@ -214,8 +213,8 @@ std::int64_t dearestPortion(const Exchange& exchange) {
     for (const pugi::xml_node food : recipes.child("foodInfo")) {
       const std::int64_t category = food.attribute("category").as_llong();
       const std::int64_t id = food.attribute("foodId").as_llong();
-      const bool isSeasonal = floor == 0 && category >= FIRST_SEASONAL_BOOK;
-      if (isSeasonal ? !isBought(player, category - FIRST_SEASONAL_BOOK, id)
+      const bool isSeasonal = floor == 0 && category >= rules::FIRST_SEASONAL_BOOK;
+      if (isSeasonal ? !isBought(player, category - rules::FIRST_SEASONAL_BOOK, id)
                      : !premises.hasItem("ov", category))
         continue;
       const int stars = starsOf(progress.find({{"chefId", category}, {"foodId", id}}));

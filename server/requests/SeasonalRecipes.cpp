@@ -49,7 +49,7 @@ void buySeasonalRecipe(Exchange& exchange) {
   SeasonalRecipe recipe(exchange);
   Player& player = exchange.player;
   const rules::SeasonalRecipe sold = recipe.sold();
-  if (recipe.isBought() || !wasMonth(rules::SEASONAL_MONTHS[sold.set], player, exchange.game) ||
+  if (recipe.isBought() || !wasMonth(rules::SEASONAL_MONTHS[sold.set], exchange.game) ||
       player.number("level") < rules::levelFor(sold)) {
     throw Refusal{NOT_POSSIBLE, {"지금 구매할 수 없는 레시피입니다.", "This recipe can't be bought now."}};
   }

@@ -4,6 +4,7 @@
 #include <array>
 #include <string>
 
+#include "Classes/rules/Furniture.h"
 #include "Classes/rules/Levels.h"
 #include "server/Catalogue.h"
 #include "server/Fields.h"
@@ -106,7 +107,7 @@ void Shop::raise(ShopItem& item, std::int64_t grade) const {
   pugi::xml_node list = file.child("decoUpgradeInfo").child("upgradeInfo");
   if (isSmall) list = list.next_sibling("upgradeInfo");
   const pugi::xml_node row = list.find_child_by_attribute(
-      "upgrade", "grade", std::to_string(std::min<std::int64_t>(grade, 6)).c_str());
+      "upgrade", "grade", std::to_string(std::min<std::int64_t>(grade, rules::BEST_FURNITURE)).c_str());
   item.price = {rules::GOLD, row.attribute("gold").as_int()};
   item.reputation = row.attribute("sp").as_int();
 }

@@ -22,8 +22,6 @@
 namespace server {
 namespace {
 
-constexpr int PRIZE_SHARE = 3;  // the first third of each list is plain
-
 Thing sideDish(const Fields& element) {
   return {Thing::SIDE_DISH, {element.attribute("a"), element.attribute("b"), element.attribute("i")}};
 }
@@ -190,7 +188,7 @@ bool SideDishes::isPrize(const Thing& dish, int grade) const {
   for (const pugi::xml_node entry : m_file.child("category"))
     if (entry.attribute("id1").as_llong() == dish.id[0] && entry.attribute("id2").as_llong() == dish.id[1])
       ids.push_back(entry.attribute("id3").as_llong());
-  for (std::size_t i = 0; i < ids.size() / PRIZE_SHARE; ++i) {
+  for (std::size_t i = 0; i < rules::prizesOf(ids.size()); ++i) {
     Thing prize = dish;
     prize.id[2] = ids[i];
     if (bestOf(prize) == bestOf(dish)) return true;

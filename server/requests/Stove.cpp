@@ -26,7 +26,8 @@ std::int64_t boostEndOf(const Player& player, int floor, rules::UpgradeCategory 
 }
 
 void refund(Exchange& exchange, pugi::xml_node cooking) {
-  const std::int64_t cost = valueOf(cooking, "status") == Stove::COOKING ? valueOf(cooking, "price") : 0;
+  const std::int64_t cost = rules::refundFor(static_cast<int>(valueOf(cooking, "price")),
+                                             valueOf(cooking, "status") != Stove::COOKING);
   const std::int64_t shown = exchange.fields.amount("gold");
   if (shown != 0 && shown != cost) refuseDamaged("gold");
   exchange.player.earn("gold", shown);

@@ -21,7 +21,7 @@
 namespace server {
 namespace {
 
-// A guest is due who was called. Upstairs the game takes 0 for a chef whose first guest still has to come.
+// A guest is due who was called.
 constexpr std::int64_t LONG_AGO = 1;
 
 // When the last guest of that oven left.

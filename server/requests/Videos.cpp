@@ -96,9 +96,9 @@ void payWithVideo(Exchange& exchange, std::int64_t reward) {
 
 const Feature features::videos = {
     .rows = ROWS,
-    .values =
-        "videoAdCntPerDay videoAdCookingFinishCntPerDay videoAdCnt videoAdCookingFinishCnt videoAdBlock",
-    .atReturn = beginDay,
+    .values = "videoAdCntPerDay videoAdCookingFinishCntPerDay videoAdBlock",
+    .dayValues = "videoAdCnt videoAdCookingFinishCnt",
+    .atDay = beginDay,
 };
 
 }  // namespace server

@@ -4,10 +4,14 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <fstream>
+#include <iterator>
 #include <thread>
 
+#include "app/EndSignals.h"
 #include "tests/engine/Fixture.h"
 #include "tests/engine/LogLines.h"
 
@@ -72,6 +76,37 @@ TEST_F(LocalServerTest, EndsWhenTheProgramIsKilled) {
   waitpid(game, nullptr, 0);
   for (int i = 0; i < 6000 && serverRuns(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
   EXPECT_FALSE(serverRuns());
+}
+
+// The server's process is there then, but not yet the server.
+TEST_F(LocalServerTest, EndsWhenTheProgramIsKilledWhileItStartsIt) {
+  const std::string program = writeServer("echo listening on 4711\nwhile :; do sleep 1; done\n");
+  const auto textOf = [](const std::filesystem::path& path) {
+    std::ifstream file(path);
+    return std::string{std::istreambuf_iterator<char>(file), {}};
+  };
+  const auto servers = [&] {
+    return std::ranges::count_if(std::filesystem::directory_iterator("/proc"), [&](const auto& process) {
+      return textOf(process.path() / "cmdline").find(dataFile()) != std::string::npos;
+    });
+  };
+  for (int i = 0; i < 100; ++i) {
+    const pid_t game = fork();
+    if (game == 0) {
+      const EndSignals signals;
+      const LocalServer server(program, {"--data", dataFile()});
+      pause();
+      _exit(0);
+    }
+    const std::string id = std::to_string(game);
+    while (textOf("/proc/" + id + "/task/" + id + "/children").empty()) std::this_thread::yield();
+    const auto moment = std::chrono::steady_clock::now() + std::chrono::microseconds(10 * (i % 40));
+    while (std::chrono::steady_clock::now() < moment) std::this_thread::yield();
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+  }
+  for (int i = 0; i < 100 && servers() > 0; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  EXPECT_EQ(servers(), 0);
 }
 
 TEST_F(LocalServerTest, RunsAgainAtTheSameAddressWhenItHasEnded) {

@@ -4,12 +4,14 @@
 #include <stdlib.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 
 #include "engine/draw/Canvas.h"
 #include "engine/input/EditBox.h"
 #include "engine/node/Label.h"
 #include "engine/node/Scene.h"
+#include "engine/system/Desktop.h"
 #include "engine/system/Http.h"
 #include "engine/system/Settings.h"
 #include "tests/engine/Fixture.h"
@@ -238,6 +240,29 @@ TEST_F(WindowTest, OpensAsThePlayerLeftIt) {
   EXPECT_EQ(Settings(folder.path + "settings").getInt("windowWidth"), 700);
 }
 
+TEST_F(WindowTest, TextGoesToAndFromOtherPrograms) {
+  auto* box = create<EditBox>(Size{300, 60}, "");
+  scene->addChild(box);
+  box->beginEditing();
+  after();
+  const auto press = [&](SDL_Keycode code, Uint16 held) {
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym = {.scancode = {}, .sym = code, .mod = held, .unused = 0};
+    push(event);
+    after();
+  };
+  host.desktop().copy("AB");
+  press(SDLK_v, KMOD_LCTRL);
+  press(SDLK_INSERT, KMOD_RSHIFT);
+  press(SDLK_LEFT, KMOD_NONE);
+  press(SDLK_HOME, KMOD_LSHIFT);
+  press(SDLK_c, KMOD_LCTRL);
+  EXPECT_EQ(host.desktop().paste(), "ABA");
+  press(SDLK_DELETE, KMOD_NONE);
+  EXPECT_EQ(box->text(), "B");
+}
+
 TEST_F(WindowTest, HangulShowsWhileItIsComposed) {
   auto* box = create<EditBox>(Size{300, 60}, "");
   box->setPosition(100, 100);
@@ -280,6 +305,24 @@ TEST_F(WindowTest, MinimisedIsInTheBackgroundAndClosedIsTheEnd) {
   push(quit);
   EXPECT_EQ(after(), "left ");
   EXPECT_TRUE(host.hasEnded());
+}
+
+class AnxiousGame : public Application {
+ public:
+  bool launched() override { return true; }
+  void enterBackground() override { std::fputs("saved", stderr); }
+};
+
+// The desktop's library calls it in the middle of a frame when there is nobody left to talk to.
+TEST_F(WindowTest, AnExitFromWithinSavesToo) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto exitFromWithin = [&] {
+    host.launch(std::make_unique<AnxiousGame>());
+    window.reset();
+    window = std::make_unique<Window>(host, SurfaceAttributes{}, Window::Opens::AS_LAST_TIME);
+    std::exit(1);
+  };
+  EXPECT_EXIT(exitFromWithin(), testing::ExitedWithCode(1), "saved");
 }
 
 // Sends what is to be saved one after another, as the game's queue does.

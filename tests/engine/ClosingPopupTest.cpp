@@ -106,7 +106,7 @@ TEST_F(ClosingPopupTest, InEachKindOfCall) {
       drag({450, 50}, {450, 50});
       drag({250, 50}, {250, 50});
       input.text("a");
-      input.returnKey();
+      input.edit(EditKey::Return);
       input.keyDown(KEY_BACK);
       input.keyUp(KEY_BACK);
       step();

@@ -1,6 +1,9 @@
+#include <map>
+
 #include "engine/input/Button.h"
 #include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
+#include "engine/system/Desktop.h"
 #include "engine/system/Scheduler.h"
 #include "tests/engine/Fixture.h"
 
@@ -67,7 +70,7 @@ TEST_F(EditBoxTest, EditingEndsBeforeTheTapReachesAButton) {
   EXPECT_EQ(take(), (Heard{"began", "text Mia", "ended Mia", "button 1", "button 32"}));
 
   tap(BOX);
-  host.input().returnKey();
+  host.input().edit(EditKey::Return);
   step();
   EXPECT_EQ(take(), (Heard{"began", "ended Mia", "return"}));
   EXPECT_FALSE(popup->name->isEditing());
@@ -90,16 +93,113 @@ TEST_F(EditBoxTest, LimitAndErasingCountCharacters) {
   type("가게\n이름표");
   EXPECT_EQ(popup->name->text(), "가게이름");
   type("x");
-  host.input().eraseLast();
+  host.input().edit(EditKey::Erase);
   step();
   EXPECT_EQ(popup->name->text(), "가게이");
   type("é!");
   EXPECT_EQ(popup->name->text(), "가게이é");
 
   popup->name->setText("");
-  host.input().eraseLast();
+  host.input().edit(EditKey::Erase);
   step();
   EXPECT_EQ(take(), (Heard{"began", "text 가게이름", "text 가게이", "text 가게이é"}));
+}
+
+// Types a text with the keys in it: "<" and ">" move the caret, with Shift "(" and ")". The rest stands
+// below.
+class EditKeysTest : public EditBoxTest {
+ protected:
+  std::string edited(std::string_view before, std::string_view keys) {
+    popup->name->endEditing();
+    popup->name->setText(before);
+    popup->name->beginEditing();
+    for (const char key : keys) press(key);
+    step();
+    return popup->name->text();
+  }
+
+ private:
+  void press(char key) {
+    static const std::map<char, std::pair<EditKey, bool>> meanings{
+        {'<', {EditKey::Left, false}},      {'>', {EditKey::Right, false}},
+        {'(', {EditKey::Left, true}},       {')', {EditKey::Right, true}},
+        {'^', {EditKey::Up, false}},        {'_', {EditKey::Down, false}},
+        {'[', {EditKey::LineStart, false}}, {']', {EditKey::LineEnd, false}},
+        {'{', {EditKey::LineStart, true}},  {'l', {EditKey::WordLeft, false}},
+        {'r', {EditKey::WordRight, false}}, {'a', {EditKey::SelectAll, false}},
+        {'c', {EditKey::Copy, false}},      {'x', {EditKey::Cut, false}},
+        {'v', {EditKey::Paste, false}},     {'b', {EditKey::Erase, false}},
+        {'d', {EditKey::Delete, false}},    {'n', {EditKey::Return, false}}};
+    const auto found = meanings.find(key);
+    if (found == meanings.end()) return host.input().text({&key, 1});
+    host.input().edit(found->second.first, found->second.second);
+  }
+};
+
+TEST_F(EditKeysTest, TextIsEditedWhereTheCaretIs) {
+  const struct {
+    const char* before;
+    const char* keys;
+    const char* after;
+  } cases[] = {
+      {"가게 이름", "<<1", "가게 1이름"},
+      {"가게 이름", "[>d1", "가1 이름"},
+      {"가게 이름", "<b", "가게 름"},
+      {"가게", "[b<]d>1", "가게1"},
+      {"가게 이름", "((1", "가게 1"},
+      {"가게 이름", "((<1", "가게 1이름"},
+      {"가게 이름", "[)>1", "가1게 이름"},
+      {"가게 이름", "[))x]v", " 이름가게"},
+      {"가게 이름", "{cvv", "가게 이름가게 이름"},
+      {"My little place", "ll1r2", "My 1little 2place"},
+      {"가게", "ab", ""},
+      {"가게", "a1", "1"},
+      {"", "<>bdx1", "1"},
+  };
+  for (const auto& [before, keys, after] : cases)
+    EXPECT_EQ(edited(before, keys), after) << before << " " << keys;
+
+  host.desktop().copy("AB\nCD\n");
+  popup->name->setLimit(6);
+  EXPECT_EQ(edited("1234", "<v"), "123AB4");
+  EXPECT_EQ(edited("1234", "((v"), "12ABCD") << "what goes makes room";
+}
+
+TEST_F(EditKeysTest, LongTextsHaveRows) {
+  EditBox* box = popup->name;
+  box->allowLines();
+  EXPECT_EQ(edited("one\ntwo\nthree", "^^1_2_]3"), "one1\ntwo2\nthree3");
+  EXPECT_EQ(edited("one\ntwo", "[1^2n3"), "o2\n3ne\n1two") << "the place below the other one";
+  // Rows that only the box's width makes. Its first one ends before the last word.
+  EXPECT_EQ(edited("가나다라마바사 아자차카타파하", "^]1"), "가나다라마바사1 아자차카타파하");
+  EXPECT_EQ(edited("가나다라마바사아자차카타파하", "^[1"), "1가나다라마바사아자차카타파하");
+  EXPECT_EQ(edited("가나다라마바사아자차카타파하", "^]1").substr(21), "1아자차카타파하")
+      << "not in the next row";
+}
+
+TEST_F(EditKeysTest, ATapPutsTheCaretWhereItIs) {
+  constexpr Vec2 left{101, 100};
+  popup->name->setText("iiiiiiiiiiWWWWWWWWWW");
+  tap(left);
+  type("1");
+  EXPECT_EQ(popup->name->text(), "1iiiiiiiiiiWWWWWWWWWW");
+  edited("iiiiiiiiiiWWWWWWWWWW", "");
+  tap(left);
+  type("1");
+  EXPECT_NE(popup->name->text().front(), '1') << "its beginning has moved out of sight";
+  tap({299, 100});
+  type("2");
+  EXPECT_GT(popup->name->text().find('2'), 12);
+}
+
+TEST_F(EditKeysTest, ASyllableIsComposedAtTheCaret) {
+  edited("김치밥", "<");
+  host.input().compose("볶");
+  step();
+  EXPECT_EQ(dynamic_cast<Label*>(popup->name->children().back().get())->text(), "김치볶밥");
+  host.input().edit(EditKey::LineStart);
+  type("새 ");
+  EXPECT_EQ(popup->name->text(), "새 김치볶밥");
 }
 
 TEST_F(EditBoxTest, GoesWithItsPopup) {

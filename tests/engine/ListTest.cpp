@@ -227,6 +227,23 @@ TEST_F(ListTest, FollowsTheFingerThenGlidesAndSpringsBack) {
   EXPECT_EQ(source->scrolls, scrolls) << "a list at rest is silent";
 }
 
+TEST_F(ListTest, TheWheelScrollsTheOneUnderThePointer) {
+  for (const Direction direction : {Direction::Horizontal, Direction::Vertical}) {
+    ListView* list = add(direction, {300, 300}, 10);
+    const Vec2 start = list->offset();
+    const auto turned = [&](Vec2 pointer, float notches) {
+      host.input().wheelTurned(pointer, notches);
+      for (int i = 0; i < 10; ++i) step();
+      return (list->offset() - start).length();
+    };
+    EXPECT_EQ(turned({150, 150}, -2), 200);
+    EXPECT_EQ(turned({350, 150}, -2), 200) << "beside it";
+    EXPECT_EQ(turned({150, 150}, -100), 1100) << "at its end";
+    EXPECT_EQ(turned({150, 150}, 100), 0);
+    list->removeFromParent();
+  }
+}
+
 TEST_F(ListTest, MovesToAnOffsetInTheTimeAskedFor) {
   ListView* list = add(Direction::Horizontal, {280, 200}, 10);
   list->setOffset({-1120, 0}, 1);

@@ -100,9 +100,9 @@ TEST_F(BakingTest, TheBookBuysWhatIsMissingAndTheServerAgrees) {
 }
 
 TEST_F(BakingTest, TheBookFollowsThePantry) {
-  become({{"cafe.pantryInfo", sent("<p><i s='0' f='0' c='13'/></p>")}});
+  become({{"cafe.pantryInfo", sent("<p><i s='0' f='0' c='11'/><i s='1' f='0' c='2'/></p>")}});
   CookBook::open(cafe->ovenList[0]);
-  step(3);
+  step(10);
   const auto digits = [this] {
     engine::Node* panel = find("layerIngredients")->children().front();
     const engine::Node* flour = findIn(panel, "layerIngredients")->children().front();
@@ -173,6 +173,8 @@ TEST_F(BakingTest, ALargerCafeTakesPartsWhichAreSoldThere) {
                               500 - 3 * next.item));
   expectCounted({{ACHIEVEMENT_CAFE_SIZE, 1}}, [this] { goUp(); });
   EXPECT_EQ(std::tuple(cafe->sizeH, cafe->sizeV), std::tuple(next.h, next.v));
+  constexpr int firstStarForReputation = 2;
+  player.diamond -= firstStarForReputation;
   EXPECT_EQ(owned(), after) << refusals();
 }
 

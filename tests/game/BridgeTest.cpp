@@ -11,6 +11,7 @@
 #include "bridge/TextView.h"
 #include "bridge/Webview.h"
 #include "common/QtUtil.h"
+#include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
 #include "engine/system/Desktop.h"
 #include "engine/system/Java.h"
@@ -253,9 +254,9 @@ TEST_F(BridgeTest, ThePlayerTypesSeveralLinesIntoTheTextBox) {
   step();
   host.input().text("오늘도 ");
   host.input().compose("힘");
-  host.input().returnKey();
+  host.input().edit(engine::EditKey::Return);
   host.input().text("Good luck!");
-  host.input().eraseLast();
+  host.input().edit(engine::EditKey::Erase);
   step();
   EXPECT_EQ(view.getText(), "오늘도 힘\nGood luck");
   view.setVisible(false);

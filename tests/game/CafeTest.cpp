@@ -1,5 +1,6 @@
 #include "cafe/Cafe.h"
 
+#include "cafe/Stair.h"
 #include "character/chef/UpgradeChef.h"
 #include "character/guest/TakeoutGuests.h"
 #include "character/guest/ToGoGuestInfo.h"
@@ -21,6 +22,7 @@
 #include "pantry/PantryParts.h"
 #include "parts/BuyParts.h"
 #include "rules/Upgrades.h"
+#include "shop/MapView.h"
 #include "shop/StatusBar.h"
 #include "tests/game/CafeFixture.h"
 #include "treasure/TreasureClearing.h"
@@ -77,6 +79,15 @@ TEST_F(CafeTest, ThePlayerGoesDownAgainDuringItsTutorial) {
 }
 
 // Those outside stand before the cafe's outer wall meanwhile.
+TEST_F(CafeTest, TheStairLeadsIntoTheRoomAndNotToItsOuterWall) {
+  Stair& stair = *shop->thing<Stair>();
+  stair.switchFloors();
+  shop->map()->setPosition({-985, -900});  // the first floor's middle
+  stair.switchFloors();
+  const engine::Vec2 middle = cafe->getTileXY(cafe->sizeH / 2, cafe->sizeV / 2);
+  EXPECT_TRUE(isInFreeView(cafe->shopLayer()->toScreen(middle)));
+}
+
 TEST_F(CafeTest, APetHouseStaysInSightInItsNewSkin) {
   auto* house = engine::make<PetHouse>(0, PET_HOUSE, 0);
   house->tileX = -1;
@@ -364,15 +375,16 @@ TEST_F(CafeGoalsTest, AChefLearnsARecipe) {
   expectCounted({{ACHIEVEMENT_CAFE_RECIPES, 1}});
 }
 
-// The player is downstairs when the chef comes back.
+// The player is downstairs when the pantry is ready.
 TEST_F(CafeGoalsTest, WhatRaisesTheReputationCountsForItsOwnFloor) {
-  begin({{"gold", "9000000"}, {"diamond", "900"}});
+  begin(
+      {{"gold", "100000"}, {"cafe.pantryItem1", "1"}, {"cafe.pantryItem2", "1"}, {"cafe.pantryItem3", "1"}});
   const std::pair before{player.specialPoint, game->cafeManager->specialPoint};
-  cafe->ovenList.front()->chef->startUpgrade("Shall they learn?", SaveReason::STAFF);
+  cafe->pantry->startUpgrade("Shall it be larger?", SaveReason::PANTRY);
   step(3);
   press("btnConfirm");
   shop->setFloor(0);
-  pass(cafe->ovenList.front()->chef->getRemainingTime() + 1);
+  pass(30 * 60 + 1);
   EXPECT_EQ(player.specialPoint, before.first);
   EXPECT_GT(game->cafeManager->specialPoint, before.second) << refusals();
   EXPECT_EQ(game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt,

@@ -84,6 +84,8 @@ TEST_F(DecoShopTest, TheTutorialLeadsToItsDecorationFromWhereverThePlayerWas) {
   for (const char* next : {"btnTab2", "btnShelf3"}) {
     step();
     EXPECT_EQ(hand(), find(next));
+    EXPECT_EQ(openedPopup<DecoShop>()->children().back(), game->tutorialPointer())
+        << "nothing hides the hand";
     press(next);
   }
   EXPECT_EQ(hand(), list().cellInSight(0));

@@ -4,6 +4,7 @@
 #include "deco/FoodTableInfoPopup.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "network/Constants.h"
+#include "shop/MapView.h"
 #include "tests/engine/Responder.h"
 #include "tests/game/RestaurantFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -91,6 +92,23 @@ TEST_F(FoodMoveTest, TheMapCanBePannedOnTheWay) {
   tapTile({1, 1}, {9, -9});
   EXPECT_FALSE(shop->restaurant->mode()) << "a tap beside the table";
   EXPECT_FALSE(table->food);
+}
+
+TEST_F(FoodMoveTest, SomePlaceForTheDishIsInSight) {
+  open();
+  const auto tableOnScreen = [&] { return table->shownPicture()->toScreen(engine::Vec2{100, 58}); };
+  for (const engine::Vec2 farAway : {engine::Vec2{0, 0}, {-1900, -2300}}) {
+    shop->map()->setPosition(farAway);
+    ASSERT_FALSE(isInFreeView(tableOnScreen()));
+    shop->restaurant->enter<FoodMove>(oven, false);
+    EXPECT_TRUE(isInFreeView(tableOnScreen()));
+    shop->keyReleased(engine::KEY_BACK);
+  }
+  // One that is seen already doesn't have to come nearer.
+  shop->map()->setPosition(shop->map()->position() + engine::Vec2{200, 100});
+  const engine::Vec2 before = shop->map()->position();
+  shop->restaurant->enter<FoodMove>(oven, false);
+  EXPECT_EQ(shop->map()->position(), before);
 }
 
 TEST_F(FoodMoveTest, TheWayBackLeavesTheDishOnItsOven) {

@@ -2,6 +2,7 @@
 
 #include "deco/ChairInfo.h"
 #include "deco/Expansion.h"
+#include "deco/OvenDeco.h"
 #include "engine/node/Label.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/CatalogueRecords.h"
@@ -161,6 +162,43 @@ TEST_F(FurnishingTest, ATapOnAChairKeepsTheWallThatIsTriedOn) {
   step(3);
   press("btnBuy");
   EXPECT_EQ(shop->wall.id, 1);
+}
+
+TEST_F(FurnishingTest, NoPanelCoversTheButtonsOfAPiece) {
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");  // what it costs is told at the right edge from now on
+  press("btnCancel");
+  const ItemInfo& chair = *shop->chairList.front();
+  for (const engine::Vec2 place : {engine::Vec2{190, 400}, {860, 400}, {540, 150}}) {
+    SCOPED_TRACE(place.x);
+    const engine::Vec2 seat = chair.shownPicture()->toScreen(engine::Vec2{100, 50});
+    shop->map()->setPosition(shop->map()->position() + place - seat);
+    touch(place);
+    step(2);
+    for (const char* name : {"btnCheck", "btnRotate", "btnPlus", "btnSell", "btnStorage", "btnCancel"}) {
+      const engine::Node* button = find(name);
+      ASSERT_TRUE(button) << name;
+      const engine::Size size = button->size();
+      EXPECT_EQ(host.input().takerAt(button->toScreen({size.width / 2, size.height / 2})), button) << name;
+    }
+    press("btnCheck");
+  }
+}
+
+TEST_F(FurnishingTest, TheTimeOfATrainingMakesWay) {
+  const auto isTimeShown = [this] { return find("layerTimerF") || find("layerTimerB"); };
+  ChefInfo& chef = *shop->ovenList.front()->chef;
+  chef.upgrading = true;
+  chef.upgradeEndTime = static_cast<std::int64_t>(user.getServerTimeSecs()) + 1000;
+  step(3);
+  ASSERT_TRUE(isTimeShown());
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(3);
+  EXPECT_FALSE(isTimeShown());
+  press("btnCancel");
+  press("btnBack");
+  EXPECT_TRUE(isTimeShown());
 }
 
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {

@@ -86,7 +86,7 @@ class GameTest : public engine::HostTest {
   // What the tutorial's hand points to.
   engine::Node* hand() {
     TutorialSteps::pointHand();
-    return game->tutorialPointer()->parent();
+    return game->tutorialPointer()->target();
   }
 
   engine::Ref<Kelpmoor> game;

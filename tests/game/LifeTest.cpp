@@ -3,6 +3,7 @@
 #include "engine/node/Label.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
+#include "setting/SignInLink.h"
 #include "tests/game/RequestFixture.h"
 #include "title/Title.h"
 
@@ -38,6 +39,15 @@ TEST_F(LifeTest, ALongAbsenceStartsTheGameAnew) {
     EXPECT_FALSE(restartsAfter(each.longest - 1));
     EXPECT_TRUE(restartsAfter(each.longest + 1));
   }
+}
+
+TEST_F(LifeTest, ASignInEndsWithItsAttempt) {
+  openShop();
+  const engine::Ref<SignInLink> google = engine::make<SignInLink>(SignInLink::GOOGLE, engine::Callback<>());
+  google->clicked();
+  EXPECT_FALSE(restartsAfter(100));
+  google->onCompleteGoogleSignIn(false, {}, "");
+  EXPECT_TRUE(restartsAfter(100));
 }
 
 // What is shown then isn't what the server knows.

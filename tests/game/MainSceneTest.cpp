@@ -1,3 +1,4 @@
+#include "common/Questions.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "effect/LegendRecipeOpen.h"
 #include "engine/node/Label.h"
@@ -80,25 +81,6 @@ TEST_F(MainSceneTest, NewsComeOneAtATimeAndInTheirOrder) {
   EXPECT_EQ(news().size(), 1U);
 }
 
-TEST_F(MainSceneTest, WhatIsFreeOnceADayComesBackOnTime) {
-  constexpr double day = 86400;
-  const double now = user.getServerTimeSecs();
-  struct {
-    double resetIn;
-    int taken;
-    double nextResetIn;  // after two frames
-  } const cases[] = {{1, 3, 1}, {0.5, 0, day + 0.5}, {0, 0, day}, {-1.5 * day, 0, 0.5 * day}};
-  for (const auto& each : cases) {
-    SCOPED_TRACE(each.resetIn);
-    player.videoAdCnt = player.videoAdCookingFinishCnt = 3;
-    player.tomorrow = now + each.resetIn;
-    step(2);
-    EXPECT_EQ(player.videoAdCnt, each.taken);
-    EXPECT_EQ(player.videoAdCookingFinishCnt, each.taken);
-    EXPECT_EQ(player.tomorrow, now + each.nextResetIn);
-  }
-}
-
 TEST_F(MainSceneTest, TheCountersCanBeShownWithoutLeadingAnywhere) {
   shop->statusBar->setTopMenuTouchEnabled(false);
   tap("btnSp");
@@ -112,11 +94,11 @@ TEST_F(MainSceneTest, AHandCanPointAtTheLevel) {
   MissionManager& missions = *game->missionManager;
   EXPECT_TRUE(game->checkMyShop()) << "there is a button to point at";
   missions.startPointer(3);
-  EXPECT_FALSE(game->tutorialPointer()->parent()) << "only for the first three";
+  EXPECT_FALSE(game->tutorialPointer()->target()) << "only for the first three";
   missions.startPointer(0);
-  EXPECT_EQ(game->tutorialPointer()->parent(), find("btnLevel"));
+  EXPECT_EQ(game->tutorialPointer()->target(), find("btnLevel"));
   missions.stopPointer();
-  EXPECT_FALSE(game->tutorialPointer()->parent());
+  EXPECT_FALSE(game->tutorialPointer()->target());
 }
 
 TEST_F(MainSceneTest, AChangedNumberHopsOnce) {
@@ -188,6 +170,21 @@ TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
       tap("btnConfirm");
     }
   }
+}
+
+// Later buttons and what slides out are drawn over the one that it points at.
+TEST_F(MainSceneTest, TheHandLiesOverItsWholeScreenAndUnderWhatOpensThere) {
+  teach(10);
+  tap("btnSocial");
+  step(10);
+  ASSERT_EQ(hand(), find("btnRecommend"));
+  const TutorialPointer& pointer = *game->tutorialPointer();
+  ASSERT_EQ(pointer.parent(), shop);
+  EXPECT_EQ(shop->children().back(), &pointer);
+  const engine::Vec2 button = hand()->toScreen({hand()->size().width / 2, hand()->size().height / 2});
+  EXPECT_NEAR((pointer.toScreen(engine::Vec2{}) - button).length(), 0, 0.1);
+  tell("Wait.");
+  EXPECT_NE(shop->children().back(), &pointer);
 }
 
 }  // namespace

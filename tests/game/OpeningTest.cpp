@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "bridge/MobileAd.h"
 #include "cipher/Base64.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/ChairInfo.h"
@@ -99,6 +100,7 @@ TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
   player.vipLevelPopup = 1;
   player.vipExp = 300;
   player.newCnt = {.publicNote = 1, .friendRequest = 2, .present = 3, .news = 5};
+  MobileAd::spokenTo();
   MyShop* shop = openShop();
   shop->statusBar->drawCnt();
 
@@ -154,7 +156,7 @@ TEST_F(OpeningTest, AnotherLayoutTakesThePlaceOfThisOne) {
   ASSERT_TRUE(shop->loadShop(saved));
   EXPECT_EQ(std::pair(shop->sizeH, shop->sizeV), std::pair(9, 8)) << "as large as it was bought";
   EXPECT_EQ(shop->wallAccList[0]->tileX, 2);
-  EXPECT_EQ(shop->wallAccList[1]->tileX, 11) << "still on the second wall";
+  EXPECT_EQ(shop->wallAccList[1]->tileX, 13) << "still above the same place at the second wall";
   EXPECT_EQ(shop->chairList.front()->getTile(), (Tile{2, 5}));
   EXPECT_TRUE(shop->chairList.front()->isValid());
   EXPECT_FALSE(shop->lotteryMachine || shop->foodStorage || shop->socialOven);

@@ -367,4 +367,15 @@ TEST_F(PlacingTest, LevelsAreToldInTheRightWords) {
   EXPECT_FALSE(oven.checkSoldOut(shop));
 }
 
+// As a layout does that was saved before several expansions.
+TEST_F(PlacingTest, WhatHangsOnTheRightWallStaysAboveTheFurnitureThere) {
+  const WallAccInfo& left = *place(shop->wallAccList, WALL_ACC, {3, 0});
+  const WallAccInfo& right = *place(shop->wallAccList, WALL_ACC, {8 + 5, 0});
+  const ChairInfo& below = *place(shop->chairList, CHAIR, {7, 5});
+  shop->expandShop(10, 10);
+  EXPECT_EQ(left.tileX, 3);
+  EXPECT_EQ(below.tileY, 7);
+  EXPECT_EQ(right.tileX - shop->sizeH, below.tileY);
+}
+
 }  // namespace

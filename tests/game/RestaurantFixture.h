@@ -26,6 +26,7 @@ class RestaurantTest : public GameTest {
       restaurant->charBack = engine::create<engine::Skeleton>("char_b.json", "char.atlas");
       return true;
     }
+    using MyShop::dropTouch;
     // The finger's place on the map.
     void touch(engine::Vec2 point) { m_touchPoint = point; }
   };

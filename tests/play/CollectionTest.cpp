@@ -98,6 +98,7 @@ TEST_F(CollectionPlayTest, WhoIsShortOfCouponsBuysThemForAGiftCard) {
 }
 
 TEST_F(CollectionPlayTest, AVideoBringsOneThingOnce) {
+  phone("InitializationComplete", {std::string()});
   play("press btnFreeViroru\nframes 5\npress btnBack#1\nframes 5\npress btnClose\nframes 5");
   watch();
   earn();
@@ -112,7 +113,14 @@ TEST_F(CollectionPlayTest, AVideoBringsOneThingOnce) {
   play("wait btnGold 20\nexpect-state cash 1002\nexpect-state videoAdCnt 2");
 }
 
+TEST_F(CollectionPlayTest, WithoutVideosTheShopSaysSoUntilThePhoneSpeaks) {
+  play("expect-not sprFreeViroruNum\npress btnFreeViroru\nframes 5\nexpect labelNoVideos\nexpect-not btnBack");
+  phone("InitializationComplete", {std::string()});
+  play("frames 5\nexpect-not labelNoVideos\nexpect btnBack\npress btnClose\nframes 5\nexpect sprFreeViroruNum");
+}
+
 TEST_F(CollectionPlayTest, AnOpenShopSeesTheNewDay) {
+  phone("InitializationComplete", {std::string()});
   m_kelpmoor->userManager->userInfo->videoAdCnt = 10;
   play("press btnFreeViroru\nframes 5\npress btnBack#1\nframes 5\nexpect-not btnConfirm");
   m_kelpmoor->userManager->userInfo->tomorrow = m_kelpmoor->userManager->getServerTimeSecs();

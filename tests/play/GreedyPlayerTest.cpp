@@ -58,9 +58,10 @@ class GreedyPlayerTest : public WholeGame {
   std::thread m_listening;
 };
 
-TEST_P(GreedyPlayerTest, DISABLED_GainsNothing) {
+TEST_P(GreedyPlayerTest, GainsNothing) {
   using Time = std::chrono::steady_clock;
-  const auto end = Time::now() + std::chrono::seconds(setting("SECONDS_OF_GREED", 60));
+  const auto end = Time::now() + std::chrono::seconds(setting("SECONDS_OF_GREED", 30));
+  const engine::LogLines log;
   begin(allRiches(now));
   startGame();
   playFile("second_layout.play");
@@ -69,7 +70,7 @@ TEST_P(GreedyPlayerTest, DISABLED_GainsNothing) {
   listen();
   openAfter(0);
   while (Time::now() < end && !HasFatalFailure()) {
-    playFor(0.05);
+    playFor(0.01);
     leave();
     changeRecord(playersFile(), 1, money());
     openAfter(0);

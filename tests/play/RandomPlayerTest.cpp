@@ -4,6 +4,7 @@
 #include "tests/play/random/RandomDeliverer.h"
 #include "tests/play/random/RandomMember.h"
 #include "tests/play/random/RandomPoser.h"
+#include "tests/play/random/RandomStayer.h"
 #include "tests/play/random/RandomVendor.h"
 #include "tests/play/random/RandomVisitor.h"
 #include "tests/server/ClubRecord.h"
@@ -29,6 +30,7 @@ using RandomDelivererTest = RandomDeliverer;
 using RandomVendorTest = RandomVendor;
 using RandomPoserTest = RandomPoser;
 using RandomCollectorTest = RandomCollector;
+using RandomStayerTest = RandomStayer;
 using RandomVisitorTest = RandomVisitor;
 using RandomMemberTest = RandomMember;
 
@@ -177,6 +179,20 @@ TEST_P(RandomCollectorTest, GetsEachPresentOnce) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomCollectorTest, testing::Values(1));
+
+TEST_P(RandomStayerTest, MissesNothingInTenDays) {
+  haveAnEvening({{"level", "12"}, {"socialLevel", "5"}, {"giftCard", "30"}});
+  EXPECT_GE(m_midnights, DAYS / 2);
+}
+
+// The window is minimised for a moment or for a night, and one answer in ten is refused or lost.
+TEST_P(RandomStayerTest, GetsThroughTenDaysWithPauses) {
+  m_pauses = true;
+  haveAnEvening({{"level", "12"}, {"socialLevel", "5"}, {"giftCard", "30"}},
+                {"refuse any 7105 /20", "cut any /20"});
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomStayerTest, testing::Values(1, 2));
 
 // A month of neighbours has asked for friendship.
 TEST_P(RandomVisitorTest, AgreesWithTheServerOnEveryTipAndHeart) {

@@ -34,9 +34,10 @@ TEST_F(RestaurantPlayTest, NothingCoversTheOvensBalloonsOnAnyScreen) {
     const std::vector<engine::Button*> balloons = app::buttonsNamed(*host, "balloon01Clicked");
     EXPECT_EQ(balloons.size(), 2U) << size.width;
     for (const engine::Button* balloon : balloons) {
+      constexpr float aboveTail = 20;
       const auto [width, height] = balloon->size();
       for (const engine::Vec2 corner :
-           {engine::Vec2{1, 1}, {width - 1, 1}, {1, height - 1}, {width - 1, height - 1}}) {
+           {engine::Vec2{1, aboveTail}, {width - 1, aboveTail}, {1, height - 1}, {width - 1, height - 1}}) {
         EXPECT_EQ(host->input().takerAt(balloon->toScreen(corner)), balloon) << size.width;
       }
     }

@@ -80,10 +80,16 @@ TEST_F(SeasonPlayTest, BetweenTwoSeasonsThereIsOnlyTheTimeUntilTheNext) {
   const double start = season().sTime;
   EXPECT_EQ(start, end + 86'400);
 
-  // It is noticed by itself, and begins with nothing.
+  // It is noticed by itself, as is the new day, and begins with nothing.
   now = start - 2;
   comeBack();
-  play("frames 200\nexpect labelDesc2\npress btnConfirm\nframes 5\npress btnChallenge\nframes 10");
+  for (int notice = 0; notice < 2; ++notice) {
+    play("frames 250");
+    const bool isCalendar = !tryToPlay("expect sprFrame");
+    play(isCalendar ? "press btnClose" : "expect labelDesc2\npress btnConfirm");
+  }
+  play("frames 5");
+  play("press btnChallenge\nframes 10");
   play("expect \"Season Challenge (My Point: 0)\"");
 }
 

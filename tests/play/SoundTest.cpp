@@ -1,5 +1,6 @@
 #include <ctime>
 
+#include "boatOrder/BoatOrder.h"
 #include "tests/play/Fixture.h"
 
 namespace {
@@ -44,6 +45,15 @@ TEST_F(SoundPlayTest, EachPlaceAndHourHasItsTune) {
   startAt(20);
   play("expect-music title\nwait btnGold 20\nframes 10\npress btnClose\nframes 5");
   visitNeighbour("main_night");
+}
+
+// Whoever plays across six in the evening keeps the daylight, and the day's tune.
+TEST_F(SoundPlayTest, TheLightOfTheStartStays) {
+  startAt(17);
+  playFile("new_player.play");
+  host->clock().set(host->clock().now() + 2 * 3600);
+  visitNeighbour("main_day");
+  EXPECT_EQ(BoatOrder::pictureOf(1).find("_n"), std::string::npos);
 }
 
 TEST_F(SoundPlayTest, ADishIsHeardFromTheOvenToTheTill) {

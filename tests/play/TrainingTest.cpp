@@ -61,7 +61,7 @@ TEST_F(TrainingTest, ATrainedChefCooksMoreAndAWaiterIsKnownByTheirHatAndName) {
     press btnConfirm
     frames 10
     expect-not btnCostumeBuy
-    tap 172 614
+    tap 296 614
     type " 2세"
     press btnClose
     frames 10)");

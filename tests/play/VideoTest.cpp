@@ -19,7 +19,7 @@ class VideoPlayTest : public PlayTest {
   void throwAway() { play("press btnSlot1\nframes 10\npress btnConfirm\nframes 10"); }
   void beginVideo() {
     phone("AdLoaded");
-    play("press btnAd\nframes 10\npress btnConfirm\nframes 10");
+    play("frames 2\npress btnAd\nframes 10\npress btnConfirm\nframes 10");
     phone("AdShowedFullScreenContent");
   }
   void earn() { phone("UserEarnedReward", {std::string("dish"), 1}); }
@@ -31,6 +31,13 @@ class VideoPlayTest : public PlayTest {
     return m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0)->cookingCnt;
   }
 };
+
+TEST_F(VideoPlayTest, IsOfferedOnlyWhereThePhoneSpeaksOfVideos) {
+  cook();
+  play("expect-not btnAd");
+  phone("AdLoaded");
+  play("frames 2\nexpect btnAd");
+}
 
 TEST_F(VideoPlayTest, FinishesItsDishOnceAndThreeADay) {
   // Closed after the server's answer, before it, and before the phone speaks of a reward.

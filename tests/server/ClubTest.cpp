@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 #include <sstream>
 
 #include "Classes/rules/Clubs.h"
@@ -347,6 +348,17 @@ TEST_F(ClubMissionTest, AVeteranIsWelcomeInTheBestClub) {
   EXPECT_GE(std::ranges::count(prizes, "10"), 4);
 }
 
+// The machine's battery was empty, and its clock has just been set.
+TEST_F(ClubMissionTest, ThePrizesOfManyYearsComeTogether) {
+  Client tess = member("Tess", 90);
+  joinNeighbours(tess, "kitchens", "0");
+  now = now + 10 * 365 * DAY;
+  tess.login(tess.user());
+  const Names numbers = list(ask(tess, 906), "presentList", "presentId");
+  EXPECT_GT(numbers.size(), 500);
+  EXPECT_EQ(std::set(numbers.begin(), numbers.end()).size(), numbers.size());
+}
+
 TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
   const std::string club = found(mina, "Night Owls");
   const auto members = [&] { return list(ask(mina, 7012, {{"frId", club}}), "frUserList", "userId").size(); };
@@ -473,20 +485,22 @@ TEST_F(ClubMissionTest, SalesThatAreReportedLatePayEverybody) {
   EXPECT_EQ(exp(), expBefore + stars() - starsBefore);
 
   const auto rest = [&] {
-    Names presents;
-    for (const char* good : {"gold", "cash", "diamond"})
-      for (const std::string& count : list(ask(juno, 906), "presentList", good))
-        if (!count.empty()) presents.push_back(count);
-    return presents;
+    pugi::xml_document presents;
+    presents.load_string(ask(juno, 906).body.at("presentList").c_str());
+    std::map<std::string, int> paid;
+    for (const pugi::xml_node one : presents.document_element())
+      for (const char* good : {"gold", "cash", "diamond"})
+        if (std::string(one.child_value("message")).starts_with("The rest of your reward") && one.child(good))
+          paid[good] += one.child(good).text().as_int();
+    return paid;
   };
-  const Names known = rest();
+  EXPECT_TRUE(rest().empty());
   now = now + 4 * DAY;
   exp();
-  Names paid = rest();
-  EXPECT_EQ(paid.size(), known.size() + 2);
   const rules::SalesReward whole = rules::salesReward(1000, stars());
-  for (const int count : {whole.gold.sum() - 10'000, whole.viroru.sum() - 10})
-    EXPECT_EQ(std::ranges::count(paid, std::to_string(count)), 1) << count;
+  const std::map<std::string, int> paid = {{"gold", whole.gold.sum() - 10'000},
+                                           {"cash", whole.viroru.sum() - 10}};
+  EXPECT_EQ(rest(), paid);
   now = now + HOUR;
   exp();
   EXPECT_EQ(rest(), paid) << "once";

@@ -31,6 +31,7 @@ bool ToGoPopup::init(ToGoGuestInfo* guest) {
 void ToGoPopup::drawPrice() const {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* layer = node("layerPrice");
+  layer->removeAllChildren();
   const int width =
       graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, m_guest->price(), layer);
   if (const int bonus = m_guest->bonus(); bonus > 0)

@@ -1,14 +1,16 @@
 #pragma once
 
 #include "common/Popup.h"
+#include "event/IShowsOffers.h"
 
 class ToGoGuestInfo;
 
 // A takeout guest asks for their order. The player hands it over, refuses, or lets them wait.
-class ToGoPopup : public Popup {
+class ToGoPopup : public Popup, public IShowsOffers {
  public:
   bool init(ToGoGuestInfo* guest);
   void process() override;
+  void offersChanged() override { drawPrice(); }
   // They wait.
   void closeClicked() override;
   ToGoGuestInfo* guest() const { return m_guest; }

@@ -14,14 +14,12 @@
 
 namespace {
 
-// Clocks and answers may be late by a minute: that much time costs a few viroru. Everything else is exact,
-// but for what is rounded.
+// Clocks and answers may be late by a minute: that much time costs a few viroru. What changes things alone is
+// exact, but for what is rounded.
 double lateness(const Letter& letter) {
-  const auto isTimed = [](pugi::xml_node field) {
-    const std::string_view name = field.name();
-    return name.ends_with("Time") || name == "cash" || name == "diamond";
-  };
-  return letter.fields().find_child(isTimed) ? 4000 : 200;
+  const std::string_view kept = letter.row()->keeps.text();
+  const auto keeps = [kept](std::string_view text) { return kept.find(text) != kept.npos; };
+  return keeps("decoInfo") || keeps("storageInfo") || keeps("StorageInfo") ? 200 : 4000;
 }
 
 // In memory where the machine has such a folder.
@@ -49,13 +47,13 @@ struct Draw {
 };
 constexpr double DIAMOND = 13'000;
 constexpr Draw DRAWS[] = {
-    {911, DIAMOND},      {1911, DIAMOND},  {1202, DIAMOND}, {1203, DIAMOND},  {912, 40'000},
-    {920, 10 * DIAMOND}, {916, 5 * 1300},  {1916, DIAMOND}, {1086, DIAMOND},  {1085, DIAMOND},
-    {14019, DIAMOND},    {3901, DIAMOND},  {6056, DIAMOND}, {933, DIAMOND},   {1087, DIAMOND},
-    {3010, DIAMOND},     {923, 5000},      {1098, DIAMOND}, {16019, DIAMOND}, {6024, 9 * DIAMOND},
-    {1021, 250'000},     {1023, 250'000},  {1028, 60'000},  {1053, 60'000},   {1052, 60'000},
-    {1050, 300'000},     {10011, 150'000}, {10014, 1000},   {915, 1000},      {3015, 5000},
-    {3024, 9 * DIAMOND},
+    {911, DIAMOND},      {1911, DIAMOND},     {1202, DIAMOND}, {1203, DIAMOND},  {912, 40'000},
+    {920, 10 * DIAMOND}, {916, 5 * 1300},     {1916, DIAMOND}, {1086, DIAMOND},  {1085, DIAMOND},
+    {14019, DIAMOND},    {3901, DIAMOND},     {6056, DIAMOND}, {933, DIAMOND},   {1087, DIAMOND},
+    {3010, DIAMOND},     {923, 5000},         {1098, DIAMOND}, {16019, DIAMOND}, {6024, 9 * DIAMOND},
+    {1021, 1'000'000},   {1023, 1'000'000},   {1028, 150'000}, {1053, 60'000},   {1052, 60'000},
+    {1050, 300'000},     {10011, 150'000},    {10014, 1000},   {915, 1000},      {3015, 5000},
+    {4042, 20'000},      {3024, 9 * DIAMOND},
 };
 
 // By this thread, in seconds.

@@ -154,18 +154,18 @@ void Letter::setValue(const char* name, const std::string& value) {
 }
 
 std::string Letter::document(const std::string& session) const {
-  pugi::xml_document whole;
-  whole.reset(m_document);
-  pugi::xml_node body = whole.child("wabri").child("body");
+  Letter signedNow(*this);
+  if (const pugi::xml_node field = signedNow.fields().child("sessionId")) field.text().set(session.c_str());
+  pugi::xml_node root = signedNow.m_document.child("wabri");
   if (m_row != nullptr && m_row->proof >= server::Proof::Signed) {
-    const std::string block = cipher::base64_encode(textOf(fields()));
-    body.child("userInfo").text().set(block.c_str());
-    body.child("encCrc").text().set(cipher::getEncCrc(block, session).c_str());
+    const std::string block = cipher::base64_encode(textOf(signedNow.fields()));
+    root.child("body").child("userInfo").text().set(block.c_str());
+    root.child("body").child("encCrc").text().set(cipher::getEncCrc(block, session).c_str());
   } else {
-    whole.child("wabri").remove_child("body");
-    whole.child("wabri").append_copy(fields());
+    root.remove_child("body");
+    root.append_copy(signedNow.fields());
   }
-  return textOf(whole);
+  return textOf(root);
 }
 
 std::vector<Lie> liesAbout(const Letter& letter, const server::Player& player, std::mt19937& random) {

@@ -29,9 +29,12 @@ using server::valueOf;
 constexpr double VIRORU = 1300;
 constexpr double DIAMOND = 13'000;
 constexpr double PART = 12'000;
-constexpr double EXP = 20;
+constexpr double EXP = 10;
 constexpr double GIFT_CARD = 17'000;
 constexpr double GIFT_OF_WHALE = 2500;
+// One of these ends any upgrade, or any dish, so no more time than that is worth anything.
+constexpr std::int64_t BOOK = 50;
+constexpr std::int64_t POTION = 10;
 
 struct Balance {
   const char* name;
@@ -47,8 +50,8 @@ constexpr Balance BALANCES[] = {
     {"freeGacha", 0, DIAMOND},
     {"cookingMasterCoupon", 0, 800},
     {"scroll", 0, 10 * VIRORU},
-    {"potion", 0, 10 * VIRORU},
-    {"book", 0, 50 * VIRORU},
+    {"potion", 0, POTION* VIRORU},
+    {"book", 0, BOOK* VIRORU},
     {"boatItem", 10, PART},
     {"truckItem", 3, PART},
     {"droneItem", 3, PART},
@@ -108,17 +111,22 @@ double ofRanks(const Player& player) {
 double ofPresents(const Player& player) {
   constexpr std::pair<const char*, double> goods[] = {{"gold", 1},
                                                       {"exp", EXP},
+                                                      {"socialExp", EXP},
                                                       {"cash", VIRORU},
                                                       {"ticket", DIAMOND},
                                                       {"diamond", DIAMOND},
                                                       {"giftCard", GIFT_CARD},
-                                                      {"cookingMasterCoupon", 800}};
+                                                      {"cookingMasterCoupon", 800},
+                                                      {"scroll", 10 * VIRORU},
+                                                      {"potion", POTION * VIRORU},
+                                                      {"book", BOOK * VIRORU}};
   const Records presents(player, "presentInfo", "presentList", "present");
   double worth = 0;
   for (const pugi::xml_node present : presents.all())
     for (const auto& [name, each] : goods) worth += each * static_cast<double>(valueOf(present, name));
-  // One that is a piece of decoration is worth no more than this.
-  for (const pugi::xml_node present : presents.all()) worth += present.child("decoId") ? 30'000 : 0;
+  // A piece of decoration or a whale is worth no more than this.
+  for (const pugi::xml_node present : presents.all())
+    worth += present.child("decoId") || present.child("whale") ? 100'000 : 0;
   return worth;
 }
 
@@ -176,7 +184,8 @@ double ofLevels(const Player& player, std::int64_t now) {
     for (const pugi::xml_node record : levels.all()) {
       const std::int64_t end = valueOf(record, "upgradeEndTime");
       worth += 500 * static_cast<double>(valueOf(record, "upgradeLevel"));
-      if (end > 0) worth += 500 - VIRORU * static_cast<double>(rules::priceToFinishUpgrade(end - now));
+      if (end > 0)
+        worth += 500 - VIRORU * static_cast<double>(std::min(rules::priceToFinishUpgrade(end - now), BOOK));
       const std::int64_t boost = valueOf(record, "boostEndTime");
       if (boost > now) worth += static_cast<double>(boost - now);
     }
@@ -266,7 +275,8 @@ double Worth::ofStalls(const Player& player, std::int64_t now) const {
                          EXP * static_cast<double>(portions);
       const std::int64_t profit =
           std::max<std::int64_t>(0, portions * listed.attribute("price").as_llong() - cost);
-      const std::int64_t rush = rules::priceToFinishSale(left, listed.attribute("sec").as_llong(), profit);
+      const std::int64_t rush =
+          std::min(rules::priceToFinishSale(left, listed.attribute("sec").as_llong(), profit), POTION);
       worth +=
           std::max(left > 0 ? static_cast<double>(cost) : 0.0, ready - VIRORU * static_cast<double>(rush));
     }
@@ -299,10 +309,11 @@ double Worth::of(const server::Game& game, const Player& player, std::int64_t no
           static_cast<double>(portions) *
           (ofPortion(floor, valueOf(dish, "foodCategory"), valueOf(dish, "foodId")) + EXP / 10);
       const std::int64_t left = valueOf(dish, "status") == 0 ? 0 : valueOf(dish, "endTime") - now;
-      worth += left <= 0 ? ready
-                         : std::max(static_cast<double>(valueOf(dish, "price")),
-                                    ready - VIRORU * static_cast<double>(
-                                                         rules::priceToFinishDish(floor, left, portions)));
+      worth += left <= 0
+                   ? ready
+                   : std::max(static_cast<double>(valueOf(dish, "price")),
+                              ready - VIRORU * static_cast<double>(std::min(
+                                                   rules::priceToFinishDish(floor, left, portions), POTION)));
     }
   }
   return worth + ofStalls(player, now);

@@ -1,4 +1,5 @@
 #include "Kelpmoor.h"
+#include "bridge/MobileAd.h"
 #include "collection/BuyCouponPopup.h"
 #include "collection/PartHelp.h"
 #include "collection/SellPotionPopup.h"
@@ -25,6 +26,7 @@ void openHelp() {
 }
 
 void openFreeViroru(int watched) {
+  MobileAd::spokenTo();
   m_kelpmoor->userManager->userInfo->videoAdCnt = watched;
   openPopup<FreeViroruShop>();
 }
@@ -45,6 +47,11 @@ const Screens COLLECTION(
         {"Collection, store part's help", openHelp<rules::STORE_PART>},
         {"Collection, pantry part's help", openHelp<rules::PANTRY_PART + 2>},
         {"Collection, a book's help", openHelp<rules::BOOK>},
+        {"FreeViroru without videos",
+         [] {
+           engine::make<MobileAd>()->Init({});
+           openPopup<FreeViroruShop>();
+         }},
         {"FreeViroru", [] { openFreeViroru(3); }},
         {"FreeViroru, all watched", [] { openFreeViroru(10); }},
         {"FreeViroru, offer", [] { openPopup<VideoAdPopup2>(VideoAdPopup2::OFFER, rules::DRONE_PART + 1); }},

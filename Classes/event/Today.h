@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "network/QtHttpClient.h"
+
+// What the game offers changes by the clock, and a window may stay open for weeks: events begin and end, and
+// midnight brings what the first login of a day does. The restaurant goes on meanwhile, and each open screen
+// follows (IShowsOffers).
+class Today : public QtHttpClient {
+ public:
+  Today();
+  // Each frame, also during a visit.
+  void process();
+  // What doesn't change with the clock (shop/Light.h).
+  const bool beganAtNight;
+
+ protected:
+  bool readAnswer(int opCode, const pugi::xml_node& body) override;
+
+ private:
+  void followEvents();
+
+  // What a new day has to ask for, one after the other.
+  enum Question { DAY, SEASON, QUESTS, BADGES };
+  void ask();
+  Request* question();
+  void answered(const Request& answer);
+  void dayBegins();
+  static void seasonBegins();
+
+  std::vector<int> m_events;  // that run, as the screens show them
+  Question m_question = DAY;
+  bool m_isAsking = false;
+  double m_asksAgain = 0;  // not before, after an answer that was of no use
+  int m_attended = 0;      // as the calendar showed it until then
+};

@@ -1,0 +1,139 @@
+#include "Kelpmoor.h"
+#include "character/guest/GuestInfo.h"
+#include "dailyQuest/DailyQuestManager.h"
+#include "deco/Furnishing.h"
+#include "event/EventManager2.h"
+#include "present/Attendance.h"
+#include "shop/FriendShop.h"
+#include "shop/MyShop.h"
+#include "shop/Restaurant.h"
+#include "tests/play/Fixture.h"
+#include "tests/server/Record.h"
+#include "user/UserManager.h"
+
+namespace {
+
+const UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
+// Somebody leaves the window open.
+class DayPlayTest : public PlayTest {
+ protected:
+  void begin(const std::map<std::string, std::string>& riches = {}) {
+    startGame();
+    playFile("new_player.play");
+    play("wait btnGold 20\nframes 20");
+    if (riches.empty()) return;
+    leave();
+    changeRecord(playersFile(), 1, riches);
+    now = host->clock().now();
+    startGame();
+    play("wait btnGold 20\nframes 20");
+  }
+  // The clock goes on, and nothing else happens: the machine is awake.
+  void stayUntil(double time) { host->clock().set(time - player().timeDiff); }
+  void stayOverMidnight() {
+    stayUntil(player().tomorrow - 3);
+    play("frames 20");
+    stayUntil(player().tomorrow + 1);
+    play("frames 20");
+  }
+  int requests(const std::string& opcode) const {
+    const std::string log = serverLog();
+    int count = 0;
+    for (std::size_t at = log.find("\n" + opcode + " "); at != log.npos;
+         at = log.find("\n" + opcode + " ", at + 1))
+      ++count;
+    return count;
+  }
+};
+
+TEST_F(DayPlayTest, EachMidnightBringsWhatAFirstLoginDoes) {
+  begin();
+  play("pinch 540 360 600 60\nframes 5");
+  for (int day = 2; day <= 5; ++day) {
+    SCOPED_TRACE(day);
+    const int quest = m_kelpmoor->dailyQuestManager->getMaxQuestId();
+    const int presents = player().newCnt.present;
+    UserInfo& user = *m_kelpmoor->userManager->userInfo;
+    user.likePress = user.videoAdCnt = user.videoAdCookingFinishCnt = user.droneItemBuy[0] = 3;
+    std::vector<engine::Ref<GuestInfo>> guests = m_kelpmoor->myShop->guestList;
+    stayOverMidnight();
+    closeCalendar();
+    play(
+        "frames 20\nexpect-not sprFrame\nexpect-state freeGacha 1\nexpect-state likePress 0\nexpect-state "
+        "videoAdCnt 0\nexpect-state videoAdCookingFinishCnt 0\nexpect-state droneItemBuy1 0\nexpect-state "
+        "attendance " +
+        std::to_string(day));
+    EXPECT_GE(player().newCnt.present, presents + 1);
+    EXPECT_GT(m_kelpmoor->dailyQuestManager->getMaxQuestId(), quest);
+    EXPECT_TRUE(m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT)) << "the theme of the week";
+    EXPECT_EQ(m_kelpmoor->myShop->guestList.front(), guests.front()) << "nobody has left";
+    play(
+        "press btnBalloon\nframes 20\npress btnConfirm\nframes 100\npress btnClose\nframes 5\nexpect-state "
+        "freeGacha 0");
+  }
+  EXPECT_EQ(requests("1075"), 1);
+}
+
+// The game's clock may be ahead, and an answer may get lost. Nobody is told.
+TEST_F(DayPlayTest, AsksAgainUntilItIsANewDay) {
+  begin();
+  restartServer({"late 1079 25 x1", "refuse 1051 7105 x1", "cut 3023 x1"});
+  stayOverMidnight();
+  play("frames 1000\nexpect sprFrame\nexpect-state attendance 2");
+  EXPECT_EQ(requests("1079"), 2);
+  play("press btnClose\nframes 20\nexpect-not sprFrame\nexpect-not ttf");
+  EXPECT_GE(m_kelpmoor->dailyQuestManager->getQuestCnt(), 3);
+  EXPECT_EQ(player().newCnt.present, 3);
+}
+
+TEST_F(DayPlayTest, TheCalendarWaitsForWhoeverFurnishes) {
+  begin();
+  ownRestaurant()->enter<Furnishing>();
+  stayOverMidnight();
+  stayOverMidnight();
+  play("frames 100\nexpect-not sprFrame");
+  EXPECT_TRUE(ownRestaurant()->mode<Furnishing>());
+  ownRestaurant()->mode()->cancel();
+  closeCalendar();
+  play("frames 20\nexpect-not sprFrame\nexpect-state attendance 3");
+}
+
+TEST_F(DayPlayTest, TheCalendarWaitsForTheEndOfAGradeTest) {
+  begin();
+  play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 100");
+  stayOverMidnight();
+  play("frames 100\nexpect-not sprFrame\nexpect labelCurrent");
+  EXPECT_TRUE(ownRestaurant()->isInGradeTest());
+  play("expect-state attendance 2");
+}
+
+TEST_F(DayPlayTest, AVisitGoesOnWithTheActsOfANewDay) {
+  const std::string monthAgo = std::to_string(static_cast<std::int64_t>(now) - 30 * 86'400);
+  begin({{"socialLevel", "5"}, {"neighboursSince", monthAgo}, {"neighboursAt", monthAgo}});
+  play(R"(
+      press btnSocial
+      frames 6
+      press btnFriends
+      frames 10
+      press btnSearch
+      frames 5
+      tap 448 398
+      type "보름"
+      press btnSearch
+      wait btnVisit
+      press btnVisit
+      wait btnHome
+      frames 5
+      press btnLike
+      frames 20
+      expect-state likePress 1)");
+  stayOverMidnight();
+  play("frames 20\nexpect-state likePress 0\nexpect-state attendance 2\nexpect-not sprFrame");
+  ASSERT_TRUE(m_kelpmoor->friendShop);
+  play("press btnLike\nframes 20\nexpect-state likePress 1\npress btnHome\nframes 40");
+}
+
+}  // namespace
