@@ -183,9 +183,9 @@ TEST_F(BakingTest, TheCafeSellsWhileThePlayerIsAway) {
   player.duration = 600;
   const engine::Ref<Report> report = engine::create<Report>();
   EXPECT_EQ(std::tuple(report->cafe.guestCnt, report->cafe.sales, report->cafe.tip),
-            std::tuple(10, 1030, 50));
+            std::tuple(10, 1440, 70));
   EXPECT_EQ(cafe->foodTableList[0]->food->quantity, 10);
-  EXPECT_EQ(player.getEarnGold(EARN_FOOD_2) + player.getEarnGold(EARN_TIP_2), 1080);
+  EXPECT_EQ(player.getEarnGold(EARN_FOOD_2) + player.getEarnGold(EARN_TIP_2), 1510);
 }
 
 TEST_F(BakingTest, ReputationTellsWhenMoreGuestsCome) {
