@@ -28,7 +28,7 @@ TEST_P(FirstDayTest, BringsAllOfItOnce) {
   play("wait btnGold 20\nframes 20\nexpect-not sprFrame\nexpect-not balloonClicked");
   EXPECT_EQ(belongings(), had);
   EXPECT_EQ(m_kelpmoor->userManager->userInfo->newCnt.present, 0);
-  play("press btnEvent\nframes 10\nexpect sprCheck\nexpect-not btnEnter#2");
+  play("press btnEvent\nframes 10\nexpect sprCheck\nexpect-not btnEnter");
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, FirstDayTest, testing::Values("ko", "en"),
