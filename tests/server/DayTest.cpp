@@ -40,12 +40,12 @@ class DayTest : public ServerTest {
     return quests;
   }
   // What lies in the mailbox, by the name of the good.
-  std::map<std::string, int> presents(const Client& client) {
+  std::map<std::string, std::int64_t> presents(const Client& client) {
     pugi::xml_document list;
     list.load_string(cipher::base64_decode(record(client)["presentInfo"]).c_str());
-    std::map<std::string, int> sums;
+    std::map<std::string, std::int64_t> sums;
     for (const pugi::xml_node present : list.first_child())
-      for (const pugi::xml_node value : present) sums[value.name()] += value.text().as_int();
+      for (const pugi::xml_node value : present) sums[value.name()] += value.text().as_llong();
     return sums;
   }
 };
@@ -78,7 +78,7 @@ TEST_F(DayTest, AnOpenGameHearsWhatAFirstLoginDoes) {
 
 TEST_F(DayTest, ADayOnWhichNobodyPlaysBringsNothing) {
   Client client = player();
-  const int giftCards = presents(client)["giftCard"];
+  const std::int64_t giftCards = presents(client)["giftCard"];
   now = now + HOUR / 4;
   EXPECT_EQ(askForDay(client)["attendance"], "1") << "the game's clock is ahead";
   now = now + 5 * DAY;
