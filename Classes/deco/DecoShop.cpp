@@ -62,7 +62,7 @@ void DecoShop::listChanged() {
 
 void DecoShop::offersChanged() {
   setTabs(shopTabs());
-  if (cellCount(nullptr) > 0) refresh();
+  refresh();
 }
 
 // --- The tutorial leads to one thing ---
