@@ -5,6 +5,8 @@
 
 #include "Kelpmoor.h"
 #include "deco/DecoShop.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "shop/Restaurant.h"
 
 namespace {
@@ -24,9 +26,10 @@ bool waitsForServer(Notice what) {
 }
 
 // No popup is open. A purchase's news comes over the shop in which it was made, and the calendar waits for
-// the end of a grade test, whose clock runs on.
+// the end of a grade test, whose clock runs on, and of what the player is writing.
 bool isQuietFor(Notice what) {
-  if (what == Notice::CALENDAR && ownRestaurant()->isInGradeTest()) return false;
+  if (what == Notice::CALENDAR && (ownRestaurant()->isInGradeTest() || engine::host().input().edited()))
+    return false;
   if (!m_kelpmoor->isBlackObject()) return true;
   return what == Notice::VIP_LEVEL && !openPopups().empty() &&
          dynamic_cast<const DecoShop*>(openPopups().back().get());

@@ -11,6 +11,7 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "tests/play/Fixture.h"
+#include "tests/server/ClubRecord.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
 
@@ -139,6 +140,16 @@ TEST_F(DayPlayTest, AVisitGoesOnWithTheActsOfANewDay) {
   play("frames 20\nexpect-state likePress 0\nexpect-state attendance 2\nexpect-not sprFrame");
   ASSERT_TRUE(m_kelpmoor->friendShop);
   play("press btnLike\nframes 20\nexpect-state likePress 1\npress btnHome\nframes 40");
+}
+
+TEST_F(DayPlayTest, TheCalendarWaitsForWhoeverWrites) {
+  begin(readyForClubs());
+  playFile("found_club.play");
+  play("back\nframes 5\nback\nframes 20\npress btnOpen\nframes 20\ntap 800 594\nframes 5");
+  stayOverMidnight();
+  play(
+      "frames 50\nexpect-state attendance 2\nexpect-not sprFrame\ntype \"Good night\"\npress btnSend\n"
+      "wait sprFrame\npress btnClose\nframes 5\nexpect \"Good night\"");
 }
 
 }  // namespace
