@@ -69,7 +69,8 @@ void Shop::processTreasure() {
   if (wait <= 0) wait = rules::TREASURE_SECONDS;
   const int elapsed = static_cast<int>(users.getServerTimeSecs() - m_lastTreasureTime);
   if (static_cast<int>(treasureList.size()) >= getMaxTreasureCnt()) {
-    if (elapsed >= wait) m_lastTreasureTime += rules::TREASURE_SECONDS;
+    // The machine may have slept for hours.
+    m_lastTreasureTime += elapsed / wait * rules::TREASURE_SECONDS;
   } else if (elapsed > wait) {
     m_treasureWaiting = true;
     askServer(m_treasureManager->treasureAppear(number()), this, &Shop::onTreasureAppearCompleted,

@@ -114,7 +114,7 @@ void countForTest(Player& player, std::int64_t gold) {
 const Feature features::gradeTest = {
     .rows = ROWS,
     .values = "rankingScore bestScore",
-    .dayValues = "bestScoreThisWeek cafe.bestScoreThisWeek",
+    .dayValues = "rankingScore bestScoreThisWeek cafe.bestScoreThisWeek",
     .atLogin = tellScores,
     .atCafe = tellScores,
 };

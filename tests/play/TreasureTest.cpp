@@ -32,4 +32,21 @@ TEST_F(TreasurePlayTest, OneGrowsInHalfAnHourAndIsFoundOnce) {
   EXPECT_EQ(piles(), 0U);
 }
 
+// With no room for another the timer runs on, also while the machine sleeps.
+TEST_F(TreasurePlayTest, AfterADayAsleepTheNextOneTakesItsTimeAgain) {
+  startGame();
+  playFile("new_player.play");
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  host->clock().set(player.tomorrow - player.timeDiff + 1);
+  play("frames 20");
+  closeCalendar();
+  play("drag 540 250 540 100 10");
+  ASSERT_EQ(piles(), 1U);
+  host->clock().set(host->clock().now() + 23 * 3600);
+  play("frames 1\ntap " + Cook::placeOfPile() + "\nframes 200");
+  EXPECT_EQ(piles(), 0U);
+  const std::string log = serverLog();
+  EXPECT_EQ(log.find("refused"), log.npos) << log;
+}
+
 }  // namespace

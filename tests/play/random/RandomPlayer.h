@@ -385,7 +385,7 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     double gold = std::stod(all["gold"]);
     for (const auto& guest : shop.guestList) gold += guest->payment;
     all["gold"] = std::to_string(gold);
-    all[name + "tables"] = m_kelpmoor->shopInfoManager->foodInfoToXml2(&shop);
+    all[name + "tables"] = withSortedLines(m_kelpmoor->shopInfoManager->foodInfoToXml2(&shop));
     all[name + "storage"] =
         withSortedLines(m_kelpmoor->foodStorageManager->foodStorageInfoToXml2(shop.number()));
     for (const auto& oven : shop.ovenList) {
@@ -395,7 +395,8 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     }
   }
 
-  // The player may look at the storage in another order, which isn't kept before the next save.
+  // The player may look at the storage in another order, which isn't kept before the next save, and so may
+  // tables have changed their places.
   static std::string withSortedLines(const std::string& text) {
     std::istringstream lines(text);
     std::multiset<std::string> sorted;
@@ -428,6 +429,8 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
   // The next start finds all of it.
   void expectKept() {
     can("frames 100");  // what the player has just got is still flying
+    // An absence begins with the last request, and guests come in it.
+    can("press btnNews\nframes 10\nback\nframes 5");
     leave();
     const std::map<std::string, std::string> before = belongings();
     openAfter(0);
@@ -438,7 +441,9 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     }
     // One more, where a pile went within a minute of the moment in which the next one found no room.
     const int piles = std::stoi(after.at("piles")) - std::stoi(before.at("piles"));
-    EXPECT_TRUE(piles == 0 || piles == 1) << piles << "\n" << m_played;
+    // After a failure, the game asks for no further one.
+    const bool hasFailed = serverLog().find("a treasure appears: ") != std::string::npos;
+    EXPECT_TRUE(piles == 0 || piles == 1 || (hasFailed && piles > 0)) << piles << "\n" << m_played;
   }
 
   // --- An evening ---

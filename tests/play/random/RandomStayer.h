@@ -2,6 +2,7 @@
 
 #include "dailyQuest/DailyQuestManager.h"
 #include "event/EventManager2.h"
+#include "gacha/Gacha.h"
 #include "tests/play/random/RandomPlayer.h"
 
 // Somebody who leaves the window open for days, and does something now and then.
@@ -37,7 +38,8 @@ class RandomStayer : public virtual RandomPlayer {
     ++m_midnights;
     EXPECT_GT(player.tomorrow, midnight) << m_played;
     EXPECT_EQ(player.attendance, stamps % 28 + 1) << m_played;
-    EXPECT_EQ(player.freeGacha, 1) << m_played;
+    // Who has just pulled the lever draws for free.
+    EXPECT_TRUE(player.freeGacha == 1 || openedPopup<Gacha>()) << m_played;
     EXPECT_EQ(player.likePress, 0) << m_played;
     EXPECT_GT(m_kelpmoor->dailyQuestManager->getMaxQuestId(), quests) << m_played;
     EXPECT_TRUE(m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT)) << m_played;
