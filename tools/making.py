@@ -56,6 +56,16 @@ def read_mark(path):
         return {"common": "", "units": {}}
 
 
+def stamp(path, folder, out, texts, made):
+    """Says that all is made: ninja calls the tool again when a text changes, or one comes or goes, or what was made."""
+    folders = {file.parent for file in made} | {out}
+    inputs = [*texts, *(inner for inner in folder.rglob("*") if inner.is_dir()), folder, *folders]
+    path.touch()  # so that the last line changes no folder
+    escaped = [str(file).replace(" ", "\\ ") for file in (path, *inputs)]
+    path.with_suffix(".d").write_text(f"{escaped[0]}: {' '.join(escaped[1:])}\n")
+    path.touch()
+
+
 def build(folder, out, things, shared, units, prepare, finish):
     """Makes files in `out` of the texts in `folder`; returns what was wrong, how many were made and how many there are.
 
@@ -118,6 +128,9 @@ def build(folder, out, things, shared, units, prepare, finish):
             (out / file).unlink(missing_ok=True)
         if now != before["units"] or common != before["common"]:
             write(mark, json.dumps({"common": common, "units": now}).encode())
+        if not wrong and not any(unit["state"] == "" for unit in now.values()):
+            texts = [*shared, *(file for files in units.values() for file in files)]
+            stamp(out / f".{things}.made", folder, out, texts, [out / file for file in kept])
     return wrong, len(made), len(kept)
 
 

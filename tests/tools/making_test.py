@@ -35,6 +35,7 @@ class MakingTest(unittest.TestCase):
         for _ in range(2):  # a fault is told again until it is gone
             run = self.build()
             self.assertEqual(run.returncode, 1)
+            self.assertFalse(list(self.out.glob(".*.made")))
             lines = run.stderr.splitlines()
             for name, (_, reason) in cases.items():
                 self.assertTrue(any(name in line and reason in line for line in lines), f"{name}: {run.stderr}")

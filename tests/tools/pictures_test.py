@@ -6,6 +6,7 @@ import struct
 import subprocess
 import time
 import unittest
+from pathlib import Path
 
 from making_test import MakingTest
 
@@ -56,6 +57,29 @@ class PicturesTest(MakingTest):
         (self.texts / "one.svg").unlink()
         self.build()
         self.assertFalse((self.out / "one.png").exists())
+
+    def test_ninja_calls_it_again_for_whatever_changes(self):
+        self.put("sea/one.svg", '<svg width="8" height="8"><dot/></svg>')
+        changes = {
+            "a part": lambda: self.put("parts/dot.svg", '<svg><part name="dot" r="4"><g/></part></svg>'),
+            "a drawing": lambda: self.put("sea/one.svg", '<svg width="8" height="8"/>'),
+            "a new drawing": lambda: self.put("sea/two.svg", '<svg width="8" height="8"/>'),
+            "a new folder": lambda: self.put("land/three.svg", '<svg width="8" height="8"/>'),
+            "a drawing less": (self.texts / "sea/two.svg").unlink,
+            "a picture less": (self.out / "sea/one.png").unlink,
+        }
+        made = self.out / ".pictures.made"
+
+        def is_old():
+            inputs = map(Path, made.with_suffix(".d").read_text().split()[1:])
+            return any(not path.exists() or path.stat().st_mtime_ns > made.stat().st_mtime_ns for path in inputs)
+
+        for change, make in changes.items():
+            self.build()
+            self.assertFalse(is_old(), change)
+            time.sleep(0.01)
+            make()
+            self.assertTrue(is_old(), change)
 
     def test_what_is_drawn_when_somebody_interrupts_stays(self):
         self.put("sky.svg", '<svg width="400" height="400"><filter id="clouds"><feTurbulence baseFrequency="0.{seed}"/>'
