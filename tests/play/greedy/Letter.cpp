@@ -81,6 +81,13 @@ std::vector<TextLie> liesAboutText(pugi::xml_node root, std::mt19937& random) {
                       [place](pugi::xml_node text) { text.remove_child(nodeAt(text, {place})); });
     aboutAttributes(child, {place});
   }
+  // Others wait meanwhile.
+  lies.emplace_back("as many as a request may hold", [](pugi::xml_node text) {
+    constexpr std::size_t most = 1'000'000;
+    const pugi::xml_node first = text.first_child();
+    const std::size_t length = textOf(first).size();
+    for (std::size_t sum = 0; first && sum < most; sum += length) text.append_copy(first);
+  });
   lies.emplace_back("something unknown", [](pugi::xml_node text) {
     pugi::xml_node unknown = text.append_child("x");
     for (const char* name : {"i", "g", "c", "q"}) unknown.append_attribute(name).set_value("-1000");
