@@ -507,6 +507,29 @@ TEST_F(HonestyTest, AHundredDishesInARowTakeTheirTime) {
   EXPECT_LE(ready, 2);
 }
 
+// A new player has guests for 36 meals in three minutes, and nothing dearer than noodles for 33 gold.
+TEST_F(HonestyTest, ATestIsNoBetterThanTheDishesThatWereSold) {
+  change(client, {{"testBegan", "0"}, {"foodInfo", Texts::of("<fi><o c='0' i='1' q='4200' f='1'/></fi>")}});
+  const auto score = [&](const char* all, const char* price, const char* sold, const char* tip) {
+    return client
+        .play(1074, {{"floor", "0"},
+                     {"score", all},
+                     {"maxPrice", price},
+                     {"sellCnt", sold},
+                     {"maxTip", tip},
+                     {"tipCnt", sold}})
+        .result;
+  };
+  ASSERT_EQ(client.play(1025, {{"floor", "0"}}).result, 0);
+  now = now + 86'400;
+  ASSERT_EQ(client.counted(1013, {{"foodInfo", Texts::of("<fi><o c='0' i='1' q='1' f='1'/></fi>")}}).result,
+            0);
+  EXPECT_NE(score("3000", "56", "36", "0"), 0) << "a soup that nobody has cooked";
+  EXPECT_NE(score("2300", "33", "36", "33"), 0) << "tips as large as the price";
+  EXPECT_NE(score("2300", "33", "72", "0"), 0) << "guests without a chair";
+  EXPECT_EQ(score("1300", "33", "36", "4"), 0);
+}
+
 TEST_F(HonestyTest, WhoRegistersTakesTheNextNumber) {
   const auto offered = [&] { return Client(port()).plain(1001, {}).body["shopNumber"]; };
   const std::int64_t before = std::stoll(offered());
