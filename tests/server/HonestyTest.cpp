@@ -530,6 +530,22 @@ TEST_F(HonestyTest, ATestIsNoBetterThanTheDishesThatWereSold) {
   EXPECT_EQ(score("1300", "33", "36", "4"), 0);
 }
 
+TEST_F(HonestyTest, OnlyWhatAFloorHasMakesItKnown) {
+  const auto reputation = [&] {
+    client.login(client.user());
+    return client.value("specialPoint");
+  };
+  const std::string before = reputation();
+  const std::string layout = Texts::changed(
+      client, "decoInfo", "wa=\"0\"", "wa=\"0\" st=\"0\" stg=\"6\" ow=\"0\" owg=\"6\" do=\"0\" dog=\"6\"");
+  client.counted(11025, {{"floor", "0"}, {"storageIndex", "0"}, {"decoInfo", layout}});
+  EXPECT_EQ(reputation(), before) << "the cafe's stair, front and door";
+  const std::string pile = Texts::changed(client, "decoInfo", "</di>",
+                                          repeated(60, "<ch i='0' h='2' v='2' d='1' g='0'/>") + "</di>");
+  client.counted(11025, {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "9000000"}, {"decoInfo", pile}});
+  EXPECT_EQ(reputation(), before) << "more chairs than tiles";
+}
+
 TEST_F(HonestyTest, WhoRegistersTakesTheNextNumber) {
   const auto offered = [&] { return Client(port()).plain(1001, {}).body["shopNumber"]; };
   const std::int64_t before = std::stoll(offered());
