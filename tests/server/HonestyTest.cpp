@@ -546,6 +546,39 @@ TEST_F(HonestyTest, OnlyWhatAFloorHasMakesItKnown) {
   EXPECT_EQ(reputation(), before) << "more chairs than tiles";
 }
 
+// There is one more each minute, which is as long as a request may be late.
+TEST_F(HonestyTest, AHundredUnitsOfFlourTakeTheirTime) {
+  const auto began = static_cast<std::int64_t>(now);
+  const auto shelves = [](int flour, std::int64_t since) {
+    std::string all;
+    for (int place = 0; place < 40; ++place)
+      all += "<i s='" + std::to_string(place / 8) + "' f='" + std::to_string(place % 8) + "' c='" +
+             std::to_string(place == 0 ? flour : 4) + "' t='" + std::to_string(since) + "'/>";
+    return Texts::of(("<f>" + all + "</f>").c_str());
+  };
+  const auto buyInARow = [&](int left) {
+    change(client, {{"cafe.storeSavedAt", std::to_string(began)},
+                    {"cafe.foodStoreInfo", shelves(left, began)},
+                    {"cafe.pantryInfo", ""}});
+    int bought = 0;
+    for (std::int64_t since = began; since <= began + 60; since += 20) {
+      const auto buy = [&] {
+        const std::string pantry = "<p><i s='0' f='0' c='" + std::to_string(bought + 1) + "'/></p>";
+        return client
+            .play(11095, {{"buyGold", "60"},
+                          {"buyCash", "0"},
+                          {"foodStoreInfo", shelves(left, since)},
+                          {"pantryInfo", Texts::of(pantry.c_str())}})
+            .result;
+      };
+      while (bought < 40 && buy() == 0) ++bought;
+    }
+    return bought;
+  };
+  EXPECT_LE(buyInARow(0), 2) << "from an empty shelf";
+  EXPECT_LE(buyInARow(4), 2) << "from a full one, which stays full";
+}
+
 TEST_F(HonestyTest, WhoRegistersTakesTheNextNumber) {
   const auto offered = [&] { return Client(port()).plain(1001, {}).body["shopNumber"]; };
   const std::int64_t before = std::stoll(offered());
