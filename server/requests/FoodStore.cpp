@@ -12,6 +12,7 @@
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
+#include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Pantry.h"
 #include "server/requests/Parts.h"
@@ -93,7 +94,7 @@ class Stocktaking {
   }
 
   void keep(Exchange& exchange) const {
-    m_player.set("cafe.foodStoreInfo", exchange.fields.text("foodStoreInfo"));
+    replaceState(m_player, "cafe.foodStoreInfo", exchange.fields.text("foodStoreInfo"));
     m_player.set(SAVED_AT, exchange.game.now());
     for (int shelf = 0; shelf < rules::SHELVES; ++shelf)
       if (newRoom(shelf) == 0 || m_showsRoom[shelf])

@@ -76,6 +76,10 @@ struct Texts {
   std::string plate = of("<f><o a='0' b='0' i='4'/></f>");
   std::string plainPlate = of("<f><o a='0' b='0' i='0'/></f>");
   std::string fullPlate = of("<f><o a='0' b='0' i='0'/><o a='0' b='0' i='0'/></f>");  // with one star
+  // Whoever lists this player among others would have to read it.
+  static std::string longWinded(const std::string& root) {
+    return of(("<" + root + ">" + std::string(500'000, ' ') + "</" + root + ">").c_str());
+  }
   std::string emptyFloor = of("<di h='8' v='8'/>");
 
   // More than a number holds, or than an `int` does. The mountains are 2^64 altogether.
@@ -150,6 +154,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {16022, "more dishes", {{"foodInfo", texts.dishes}}},
       {16022, "dishes on the table and in the storage", {{"foodStorageInfo", texts.sameDishes}}},
       {11100, "a full storage", {{"floor", "0"}, {"foodStorageInfo", texts.storedDishes}}},
+      {6018, "nothing, in many words", {{"floor", "0"}, {"foodStorageInfo", Texts::longWinded("fi")}}},
       {6018, "a full storage", {{"floor", "0"}, {"foodStorageInfo", texts.storedDishes}}},
       {6035,
        "a dish that isn't there",
@@ -289,6 +294,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {14016,
        "a chair, and a larger floor",
        {{"floor", "0"}, {"price", "670"}, {"decoInfo", texts.wideFloor}}},
+      {4036, "nothing, in many words", at({{"foodDecoInfo", Texts::longWinded("f")}})},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4036, "more than the plate holds", at({{"foodDecoInfo", texts.fullPlate}, {"buyGold", "2000"}})},
       {4036, "the tutorial's gift", at({{"foodDecoInfo", texts.plainPlate}, {"tutorial", "6"}})},
