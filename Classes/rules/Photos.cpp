@@ -32,6 +32,9 @@ bool hasJpegSize(std::string_view bytes) {
       ++at;
       continue;
     }
+    // These have no length, and come before no photo's size. Who takes what follows for one overlooks the
+    // size.
+    if (kind <= 0x01 || (kind >= 0xD0 && kind <= 0xD9)) return false;
     const bool isTable = kind == 0xC4 || kind == 0xC8 || kind == 0xCC;
     if (kind >= 0xC0 && kind <= 0xCF && !isTable)
       return isSize(numberAt(bytes, at + 7, 2), numberAt(bytes, at + 5, 2));

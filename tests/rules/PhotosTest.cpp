@@ -40,6 +40,10 @@ TEST(PhotosTest, ItsHeadTellsWhetherAPhotoCanBeShown) {
       {"torn", png(5, 5).substr(0, 20), PhotoKind::NONE},
       {"a phone's", jpeg(8160, 6120), PhotoKind::JPEG},
       {"larger than any phone's", jpeg(60'000, 60'000), PhotoKind::NONE},
+      {"whose true size is passed over",
+       "\xff\xd8\xff\xd0\xff\xc0\0\x11\x08\xff\0\xff\0\x03"s + std::string(65'462, ' ') +
+           jpeg(8, 8).substr(2),
+       PhotoKind::NONE},
       {"torn before its size", jpeg(8, 8).substr(0, 12), PhotoKind::NONE},
       {"something else", "GIF89a", PhotoKind::NONE},
       {"nothing", "", PhotoKind::NONE},
