@@ -1,9 +1,11 @@
 #include "Kelpmoor.h"
+#include "character/chef/UpgradeChef.h"
 #include "cipher/Base64.h"
 #include "common/Option.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/CashierDeco.h"
 #include "deco/Furnishing.h"
+#include "deco/OvenDeco.h"
 #include "deco/TableInfo.h"
 #include "foodStore/FoodStore.h"
 #include "pantry/PantryManager.h"
@@ -90,6 +92,16 @@ TEST_P(PauseTest, SettingsStay) {
   ASSERT_EQ(m_kelpmoor->option->friendRequest, 0);
   goAwayForTwoMinutes();
   EXPECT_EQ(m_kelpmoor->option->friendRequest, 0);
+}
+
+TEST_P(PauseTest, ANameStays) {
+  begin();
+  const auto chef = [] { return m_kelpmoor->myShop->ovenList[0]->chef; };
+  const std::string before = chef()->getName();
+  openPopup<UpgradeChef>(chef().get());
+  play("frames 10\ntap 296 614\ntype \" 2\"\nframes 5");
+  goAwayForTwoMinutes();
+  EXPECT_EQ(chef()->getName(), before + " 2");
 }
 
 INSTANTIATE_TEST_SUITE_P(Absences, PauseTest, testing::Values(MINIMISED, ASLEEP),
