@@ -6,6 +6,7 @@
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
 #include "cookbook/BoostPopup.h"
+#include "deco/DecoShop.h"
 #include "deco/OvenDeco.h"
 #include "event/EventManager2.h"
 #include "foodTruck/FoodTruck.h"
@@ -114,7 +115,7 @@ TEST_P(OfferTest, FollowsTheEvent) {
   waitFor(false);
   const double during = useAcross();
   EXPECT_EQ(during, GetParam().during);
-  // Truck and bike are busy for a while.
+  // Truck and bike are busy for a while, and the chair stands in the way of the next one.
   const double after = GetParam().after == 0 ? 0 : useAcross();
   EXPECT_EQ(after, GetParam().after);
   const std::string log = serverLog();
@@ -123,24 +124,29 @@ TEST_P(OfferTest, FollowsTheEvent) {
 
 INSTANTIATE_TEST_SUITE_P(
     Screens, OfferTest,
-    testing::Values(Screen{"CookBook", "eventType='9' discountRatio='30'",
-                           [] { m_kelpmoor->myShop->ovenList[isEventOn() ? 1 : 0]->openFood(); }, "",
-                           "press btnCook", [] { return player().gold; }, -210, -720},
-                    Screen{"TruckBook", "eventType='11' discountRatio='30'",
-                           [] { m_kelpmoor->myShop->thing<FoodTruck>()->openCookBook(); }, "",
-                           "press btnCook", [] { return player().gold; }, -630, 0},
-                    Screen{"Boost", "eventType='5' discountRatio='50'",
-                           [] { openPopup<BoostPopup>(m_kelpmoor->myShop->ovenList[0].get()); }, "",
-                           "press btnCash\nframes 5\npress btnConfirm", [] { return double(player().cash); },
-                           -10, -20},
-                    Screen{"Bike",
-                           "eventType='14' discountRatio='30'",
-                           {},
-                           "tap 843 317",
-                           "press btnConfirm",
-                           [] { return double(player().bikeBonus); },
-                           30,
-                           0}),
+    testing::Values(
+        Screen{"CookBook", "eventType='9' discountRatio='30'",
+               [] { m_kelpmoor->myShop->ovenList[isEventOn() ? 1 : 0]->openFood(); }, "", "press btnCook",
+               [] { return player().gold; }, -210, -720},
+        Screen{"TruckBook", "eventType='11' discountRatio='30'",
+               [] { m_kelpmoor->myShop->thing<FoodTruck>()->openCookBook(); }, "", "press btnCook",
+               [] { return player().gold; }, -630, 0},
+        Screen{"Boost", "eventType='5' discountRatio='50'",
+               [] { openPopup<BoostPopup>(m_kelpmoor->myShop->ovenList[0].get()); }, "",
+               "press btnCash\nframes 5\npress btnConfirm", [] { return double(player().cash); }, -10, -20},
+        Screen{"Furnishing", "eventType='3' subType='1' discountRatio='50'",
+               [] { openPopup<DecoShop>(DecoShop::THEMES, 15); },
+               "frames 10\npress btnBack#1\nwait btnBuy\npress btnBuy\npress btnCancel\npress btnItemBuy",
+               "press btnItemBuy\npress btnConfirm\nframes 20\npress btnBack", [] { return player().gold; },
+               -700, 0},
+        Screen{"Bike",
+               "eventType='14' discountRatio='30'",
+               {},
+               "tap 843 317",
+               "press btnConfirm",
+               [] { return double(player().bikeBonus); },
+               30,
+               0}),
     [](const auto& test) { return std::string(test.param.name); });
 
 }  // namespace
