@@ -44,21 +44,27 @@ class PauseTest : public PlayTest, public testing::WithParamInterface<Absence> {
   }
 };
 
+const std::map<std::string, std::string> OPEN_CAFE{
+    {"level", "100"},
+    {"gold", "2000000"},
+    {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
+                                          "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}};
+constexpr const char* OPEN_STORE = "pinch 540 360 500 100\nframes 3\ntap 954 350\nwait btnGold";
+
 TEST_P(PauseTest, IngredientsStay) {
-  begin(
-      {{"level", "100"},
-       {"gold", "2000000"},
-       {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
-                                             "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
-  play(R"(
-      pinch 540 360 500 100
-      frames 3
-      tap 954 350
-      wait btnGold
-      press btnGold#1
-      press btnGold#1
-      press btnGold#1)");
+  begin(OPEN_CAFE);
+  play(OPEN_STORE);
+  play("press btnGold#1\npress btnGold#1\npress btnGold#1");
   ASSERT_EQ(m_kelpmoor->pantryManager->getIngredientCnt(0, 0), 3);
+  goAwayForTwoMinutes();
+  EXPECT_EQ(m_kelpmoor->pantryManager->getIngredientCnt(0, 0), 3);
+}
+
+TEST_P(PauseTest, IngredientsStayWhileAReportIsOut) {
+  begin(OPEN_CAFE);
+  play(OPEN_STORE);
+  play("press btnGold#1\npress btnGold#1\npress btnGold#1");
+  m_kelpmoor->m_bLock = true;  // as while the server thinks about the last one
   goAwayForTwoMinutes();
   EXPECT_EQ(m_kelpmoor->pantryManager->getIngredientCnt(0, 0), 3);
 }
