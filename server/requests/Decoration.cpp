@@ -243,6 +243,10 @@ void checkGround(const Exchange& exchange, const Player& before) {
   for (const int floor : {0, 1}) {
     const std::string layout = onFloor(floor, "decoInfo");
     if (exchange.player.text(layout) == before.text(layout)) continue;
+    // Nobody furnishes what they can't get to.
+    if (before.text(layout).empty() && floor == 1 &&
+        Premises(exchange.player, 0).level(rules::UPGRADE_STAIR, 0) == 0)
+      refuseDamaged("floor");
     const Premises premises(exchange.player, floor);
     const bool isFloor = premises.columns() > 0 && premises.rows() > 0;
     if (!isFloor || premises.columns() + premises.rows() > boughtSides(exchange.player, floor) ||

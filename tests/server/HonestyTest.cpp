@@ -552,6 +552,18 @@ TEST_F(HonestyTest, OnlyWhatAFloorHasMakesItKnown) {
   EXPECT_EQ(reputation(), before) << "more chairs than tiles";
 }
 
+// The stair is broken, and nobody has been upstairs.
+TEST_F(HonestyTest, WithoutACafeItBringsNothing) {
+  Client newcomer = player("Juno");
+  change(newcomer, {{"cafe.tutorial", "0"}});
+  const auto before = record(newcomer);
+  const std::string floor = Texts::of("<di h='7' v='7'/>");
+  newcomer.counted(11025, {{"floor", "1"}, {"storageIndex", "0"}, {"buyGold", "5000"}, {"decoInfo", floor}});
+  newcomer.play(917, {{"tutorial", "-1"}});
+  newcomer.play(1025, {{"floor", "1"}});
+  EXPECT_EQ(record(newcomer), before);
+}
+
 // There is one more each minute, which is as long as a request may be late.
 TEST_F(HonestyTest, AHundredUnitsOfFlourTakeTheirTime) {
   const auto began = static_cast<std::int64_t>(now);
