@@ -62,12 +62,14 @@ struct Texts {
         gala(changed(client, "chefInfo", "b=\"0\"", "b=\"5\"")),
         thrones(changed(client, "storageInfo", "</di>", "<ch i='9' g='0' c='354745078341568'/></di>")),
         throneWithAStar(changed(client, "storageInfo", "</di>", "<ch i='9' g='1' c='1'/></di>")),
+        prize(changed(client, "storageInfo", "</di>", "<ch i='26' g='0' c='1'/></di>")),
+        doors(changed(client, "decoInfo", "</di>", repeated(20, "<ti i='0' h='1' v='1' d='2'/>") + "</di>")),
         wideFloor(cipher::base64_encode(std::regex_replace(
             client.state("decoInfo"), std::regex("h=\"8\" v=\"8\"(.*)h=\"1\" v=\"2\" d=\"2\" g=\"0\""),
             "h=\"20\" v=\"20\"$1h=\"1\" v=\"2\" d=\"2\" g=\"1\""))) {}
 
   std::string dishes, fewerDishes, chairs, secondOven, fiveTables, twoThemes, server, clothes, gala;
-  std::string thrones, throneWithAStar, wideFloor;
+  std::string thrones, throneWithAStar, prize, doors, wideFloor;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
   std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
@@ -286,6 +288,12 @@ std::vector<Lie> lies(const Texts& texts) {
       {11025,
        "a dear chair for the price of its first star",
        {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "800"}, {"storageInfo", texts.throneWithAStar}}},
+      {11025,
+       "a chair that only events give",
+       {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "0"}, {"storageInfo", texts.prize}}},
+      {11025,
+       "doors for nothing, which make a restaurant known",
+       {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "0"}, {"decoInfo", texts.doors}}},
       {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
       {919, "the tutorial's reward again", {{"tutorial", "-1"}}},
       {917, "the cafe's reward again", {{"tutorial", "-1"}}},
