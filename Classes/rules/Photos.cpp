@@ -1,10 +1,12 @@
 #include "Classes/rules/Photos.h"
 
+#include <algorithm>
 #include <cstddef>
 
 namespace rules {
 namespace {
 
+constexpr std::size_t SIGNATURE = 8;  // of a PNG; then its chunks follow
 constexpr std::string_view PNG_HEAD("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
 constexpr std::string_view JPEG_HEAD("\xff\xd8\xff");
 
@@ -21,6 +23,24 @@ double numberAt(std::string_view bytes, std::size_t at, std::size_t size) {
 
 bool isSize(double width, double height) {
   return width > 0 && height > 0 && width * height <= MOST_PHOTO_PIXELS;
+}
+
+// A picture may come with texts and a profile, of which each unfolds by itself: into eight megabytes at most.
+bool hasFewTexts(std::string_view bytes) {
+  constexpr int most = 10;
+  int texts = 0;
+  for (std::size_t at = SIGNATURE; at < bytes.size();) {
+    const std::string_view kind = bytes.substr(std::min(at + 4, bytes.size()), 4);
+    if (kind == "zTXt" || kind == "iTXt" || kind == "iCCP") ++texts;
+    at += 12 + static_cast<std::size_t>(numberAt(bytes, at, 4));
+  }
+  return texts <= most;
+}
+
+bool isPng(std::string_view bytes) {
+  const std::size_t size = PNG_HEAD.size();
+  return bytes.starts_with(PNG_HEAD) && isSize(numberAt(bytes, size, 4), numberAt(bytes, size + 4, 4)) &&
+         hasFewTexts(bytes);
 }
 
 // Behind the size a photo is drawn in scans, each over all of it: phones write one, others up to twenty. A
@@ -65,9 +85,7 @@ bool isJpeg(std::string_view bytes) {
 }  // namespace
 
 PhotoKind kindOfPhoto(std::string_view bytes) {
-  if (bytes.starts_with(PNG_HEAD) &&
-      isSize(numberAt(bytes, PNG_HEAD.size(), 4), numberAt(bytes, PNG_HEAD.size() + 4, 4)))
-    return PhotoKind::PNG;
+  if (isPng(bytes)) return PhotoKind::PNG;
   return bytes.starts_with(JPEG_HEAD) && isJpeg(bytes) ? PhotoKind::JPEG : PhotoKind::NONE;
 }
 

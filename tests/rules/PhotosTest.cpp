@@ -17,7 +17,13 @@ std::string bytes(unsigned number, int size) {
 }
 
 std::string png(unsigned width, unsigned height) {
-  return "\x89PNG\r\n\x1a\n\0\0\0\rIHDR"s + bytes(width, 4) + bytes(height, 4) + "\x08\x06"s;
+  return "\x89PNG\r\n\x1a\n\0\0\0\rIHDR"s + bytes(width, 4) + bytes(height, 4) + "\x08\x06\0\0\0\0\0\0\0"s;
+}
+
+std::string texts(int count) {
+  std::string all;
+  while (--count >= 0) all += "\0\0\0\x04zTXta\0\0x\0\0\0\0"s;
+  return all;
 }
 
 // What a phone writes stands before the size, with a small picture of its own.
@@ -45,6 +51,8 @@ TEST(PhotosTest, ItsHeadTellsWhetherAPhotoCanBeShown) {
     PhotoKind kind;
   } cases[] = {
       {"a picture", png(1080, 720), PhotoKind::PNG},
+      {"with a text", png(1080, 720) + texts(1), PhotoKind::PNG},
+      {"with a library", png(1080, 720) + texts(1000), PhotoKind::NONE},
       {"of 900 million pixels", png(30'000, 30'000), PhotoKind::NONE},
       {"whose size is no number of an int", png(0xFFFFFFFF, 0xFFFFFFFF), PhotoKind::NONE},
       {"without a size", png(0, 5), PhotoKind::NONE},
