@@ -102,7 +102,7 @@ void Kelpmoor::startTitle(float) {
 
 void Kelpmoor::onPause() {
   log("yoskakelpmoor2: onPause(). called. m_bExit:%d", m_bExit);
-  const bool isQuiet = myShop && !m_bExit && !m_bLock && !isSpinnerEnabled();
+  const bool isQuiet = myShop && !m_bExit && !isSpinnerEnabled();
   if (Request* report = reportEarnings(SaveReason::PAUSE)) {
     m_bLock = true;
     askServer(report, this, &Kelpmoor::onUpdateShopCompleted, Wait::UNNOTICED);

@@ -98,6 +98,8 @@ void keep(Player& player, const Wishes& wishes, const Fields& fields) {
     } else if (name.ends_with("tutorial")) {
       raiseStep(player, name, fields.number(source));
     } else if (fields.has(source)) {
+      constexpr std::size_t longest = 1000;  // far above what any has
+      if (fields.text(source).size() > longest) refuseDamaged(source);
       player.set(name, fields.text(source));
     }
   });

@@ -56,9 +56,12 @@ std::string encodeState(const pugi::xml_document& document) {
 }
 
 void replaceState(Player& player, std::string_view name, const std::string& text) {
+  // Twice what the fullest storage takes. Whoever lists players loads it.
+  constexpr std::size_t longest = 200'000;
   if (text.empty()) return;
   pugi::xml_document document;
-  if (!document.load_string(cipher::base64_decode(text).c_str())) refuseDamaged(std::string(name));
+  if (text.size() > longest || !document.load_string(cipher::base64_decode(text).c_str()))
+    refuseDamaged(std::string(name));
   player.set(name, text);
 }
 

@@ -47,7 +47,8 @@ void setValue(pugi::xml_node record, const char* name, const std::string& text);
 std::string encodeState(const pugi::xml_document& document);
 
 // Takes over a state text that the game sent. An empty one says that the game had nothing to tell, and one
-// that can't be read would lock the player out, so neither replaces what is there.
+// that can't be read would lock the player out, so neither replaces what is there. Refuses the latter, and
+// one that is longer than a whole restaurant.
 void replaceState(Player& player, std::string_view name, const std::string& text);
 
 }  // namespace server

@@ -55,6 +55,12 @@ void UpgradeCharacter::closeClicked() {
   DecoWindow::refreshOpen();
 }
 
+// What is only tried on stays here.
+void UpgradeCharacter::gamePauses() {
+  find<engine::EditBox>("editName")->endEditing();
+  if (m_isRenamed) askServer(m_kelpmoor->costumeManager->updateCostume(m_who->kind), Wait::UNNOTICED);
+}
+
 void UpgradeCharacter::editingEnded(engine::EditBox* name) {
   const std::string given = QtUtil::trim(name->text());
   if (given != m_who->getName()) {

@@ -16,6 +16,7 @@ class UpgradeCharacter : public UpgradeComplete, public engine::EditDelegate {
  public:
   bool init(CharacterInfo* who);
   void closeClicked() override;
+  void gamePauses() override;
   // A new name. Without one they have the catalogue's again.
   void editingEnded(engine::EditBox* name) override;
 

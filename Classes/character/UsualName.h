@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "rules/Names.h"
+
 class CharacterInfo;
 class Whale;
 
@@ -10,9 +12,11 @@ struct UsualName {
   std::string korean, english;
 
   const std::string& shown() const;
-  // A name that was saved. The usual one is nobody's own, whichever language it was saved in.
+  // A name that was saved. The usual one is nobody's own, whichever language it was saved in, and nor is one
+  // that is too long to have been typed: it would take all memory to draw.
   std::string ownOf(const std::string& saved) const {
-    return saved == korean || saved == english ? "" : saved;
+    const bool isOwn = saved != korean && saved != english && rules::lettersIn(saved) <= rules::LONGEST_NAME;
+    return isOwn ? saved : "";
   }
 };
 

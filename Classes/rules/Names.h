@@ -1,11 +1,17 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <string_view>
 
-// The manager's name and greeting, in game and server.
+// Names and greetings, in game and server. They are measured in letters, not bytes.
 namespace rules {
 
-// In letters, not bytes. The first name is a little longer.
+constexpr std::ptrdiff_t lettersIn(std::string_view text) {
+  return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
+}
+
+// Of the manager, whose first name is a little longer, and of staff and animals.
 inline constexpr int SHORTEST_NAME = 2;
 inline constexpr int SHORTEST_FIRST_NAME = 3;
 inline constexpr int LONGEST_NAME = 20;

@@ -13,9 +13,6 @@ namespace rules {
 constexpr int priceOfSideDish(int grade) {
   return (grade < 0 ? 0 : grade > 2 ? 2 : grade) + 1;
 }
-constexpr int bestPrice(int recipe, int stars) {
-  return recipe + stars * priceOfSideDish(2);
-}
 
 // --- What goods are worth when they are sold
 

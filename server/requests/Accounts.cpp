@@ -62,7 +62,7 @@ void replaceAccount(Game& game, const Request& login, Player& player) {
 }
 
 void checkName(const std::string& name, int shortest) {
-  const auto letters = std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xC0) != 0x80; });
+  const std::ptrdiff_t letters = rules::lettersIn(name);
   if (letters < shortest || letters > rules::LONGEST_NAME) {
     const std::string from = std::to_string(shortest);
     const std::string to = std::to_string(rules::LONGEST_NAME);

@@ -63,8 +63,7 @@ void countPlaced(const Fields& layout, int floor, Things& things) {
       add(things,
           decoration(element, floor, item.attribute("i"), gradeOfPlaced(element.name, item.attribute("g"))));
   for (const Element& element : COVERINGS) {
-    const bool isHere = element.kind == SHOP_BACKGROUND ? element.floor == floor : element.floor <= floor;
-    if (!isHere) continue;
+    if (!isCovering(element.name, floor)) continue;
     const std::string grade = element.name + std::string("g");
     add(things, decoration(element, floor, layout.attribute(element.name), layout.attribute(grade.c_str())));
   }
@@ -230,13 +229,28 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
+// Each tile has room for one thing, and for a rug below it; the two back walls hold one at each tile.
+bool isPiledUp(const Premises& premises) {
+  const std::int64_t tiles = premises.columns() * premises.rows();
+  std::int64_t things = 0;
+  for (const char* kind : {"fc", "cl", "tg", "ph", "ta", "ch", "ov", "ca", "so", "ft"})
+    things += premises.count(kind);
+  return things > tiles || premises.count("ti") > tiles ||
+         premises.count("wc") > premises.columns() + premises.rows();
+}
+
 void checkGround(const Exchange& exchange, const Player& before) {
   for (const int floor : {0, 1}) {
     const std::string layout = onFloor(floor, "decoInfo");
     if (exchange.player.text(layout) == before.text(layout)) continue;
+    // Nobody furnishes what they can't get to.
+    if (before.text(layout).empty() && floor == 1 &&
+        Premises(exchange.player, 0).level(rules::UPGRADE_STAIR, 0) == 0)
+      refuseDamaged("floor");
     const Premises premises(exchange.player, floor);
     const bool isFloor = premises.columns() > 0 && premises.rows() > 0;
-    if (!isFloor || premises.columns() + premises.rows() > boughtSides(exchange.player, floor))
+    if (!isFloor || premises.columns() + premises.rows() > boughtSides(exchange.player, floor) ||
+        isPiledUp(premises))
       refuseDamaged("decoInfo");
   }
 }

@@ -41,17 +41,25 @@ void expectPayment(Exchange& exchange, std::int64_t gold) {
   exchange.player.earn(DUE, gold);
 }
 
-void countSales(Exchange& exchange) {
-  std::int64_t payments = 0;
-  for (const auto& [dish, portions] : exchange.things.gone(Thing::DISH))
-    payments += sellToGuests(exchange, dish, portions);
-  if (payments == 0) return;
+std::int64_t mostTips(const Exchange& exchange, std::int64_t payments) {
   // The pet may grow while its guests still eat.
   const int pet = levelOfPet(exchange.game, exchange.player, rules::PUPPY) + 1;
   const auto season = static_cast<int>(seasonAdvantage(exchange, SEASON_TIP));
-  const std::int64_t most = payments + rules::mostTips(payments, rules::tipOfPuppy(pet) + season);
+  return rules::mostTips(payments, rules::tipOfPuppy(pet) + season);
+}
+
+void countSales(Exchange& exchange) {
+  std::int64_t payments = 0;
+  std::int64_t dearest = 0;
+  for (const auto& [dish, portions] : exchange.things.gone(Thing::DISH)) {
+    const std::int64_t paid = sellToGuests(exchange, dish, portions);
+    payments += paid;
+    dearest = std::max(dearest, paid / portions);
+  }
+  if (payments == 0) return;
+  const std::int64_t most = payments + mostTips(exchange, payments);
   expectPayment(exchange, most);
-  countForTest(exchange.player, most);
+  countForTest(exchange.player, most, dearest);
 }
 
 void payEarnings(Exchange& exchange) {

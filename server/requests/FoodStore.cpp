@@ -12,6 +12,7 @@
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
+#include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Pantry.h"
 #include "server/requests/Parts.h"
@@ -93,7 +94,7 @@ class Stocktaking {
   }
 
   void keep(Exchange& exchange) const {
-    m_player.set("cafe.foodStoreInfo", exchange.fields.text("foodStoreInfo"));
+    replaceState(m_player, "cafe.foodStoreInfo", exchange.fields.text("foodStoreInfo"));
     m_player.set(SAVED_AT, exchange.game.now());
     for (int shelf = 0; shelf < rules::SHELVES; ++shelf)
       if (newRoom(shelf) == 0 || m_showsRoom[shelf])
@@ -136,10 +137,13 @@ class Stocktaking {
     if (before.count < 0) before = {most};
     // What a season's larger shelf held stays there when that has ended.
     if (before.count < most) before = rules::refilled(before, savedAt, seconds, most);
-    // A full shelf waits for the next unit from the first purchase on.
-    const double since = before.count >= most ? savedAt : before.since;
+    // A full shelf waits for the next unit from the first purchase on, which may have been told late.
+    // Whatever has come takes its time of the game's clock, so requests in a row share what is granted for
+    // that.
+    const double since = before.count >= most ? std::max(before.since, savedAt - LATENESS) : before.since;
     const rules::Stock& now = m_now.at(shelf, place);
-    const double waited = std::max(now.since + LATENESS - since, 0.0);
+    constexpr double rounded = 0.5;
+    const double waited = std::max(now.since + rounded - since, 0.0);
     return std::max(now.count + units - before.count - static_cast<int>(waited / seconds), 0);
   }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <string>
-#include <utility>
+#include <tuple>
 
 #include "Classes/rules/GradeTest.h"
 #include "server/Answer.h"
@@ -11,9 +11,9 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Contests.h"
+#include "server/requests/Earnings.h"
 #include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
-#include "server/requests/Recipes.h"
 #include "server/requests/Reputation.h"
 
 namespace server {
@@ -22,10 +22,12 @@ namespace {
 constexpr const char* BEGAN = "testBegan";
 constexpr const char* REPORTED = "testReported";  // the figures of the last one
 constexpr const char* SALES = "testSales";        // of both floors since it began
+constexpr const char* DEAREST = "testDearest";    // portion among them
 
 void startTest(Exchange& exchange) {
   exchange.player.set(onFloor(exchange, BEGAN), exchange.game.now());
   exchange.player.set(onFloor(exchange, SALES), 0);
+  exchange.player.set(onFloor(exchange, DEAREST), 0);
 }
 
 // The game counts frames, of which none comes early.
@@ -40,7 +42,7 @@ void checkTime(const Exchange& exchange) {
   }
 }
 
-// Those of the other floor pay as well.
+// Each of them takes a chair. Those of the other floor pay as well.
 std::int64_t mostMeals(const Exchange& exchange) {
   const Player& player = exchange.player;
   const std::int64_t bonus =
@@ -49,18 +51,20 @@ std::int64_t mostMeals(const Exchange& exchange) {
           : std::min<std::int64_t>(player.number("foodBankLevel") + 1, rules::MOST_BONUS_GUESTS);
   std::int64_t guests = 0;
   for (const int floor : {0, 1})
-    guests += rules::guestsFor(reputationOf(exchange.game, player, floor)) + bonus;
+    guests += std::min(rules::guestsFor(reputationOf(exchange.game, player, floor)) + bonus,
+                       Premises(player, floor).count("ch"));
   return rules::mostMealsInTest(guests);
 }
 
-// A guest may tip in time for the test and pay too late for it, so tips are held to the dearest dish as well.
+// A guest may tip in time for the test and pay too late for it, so tips are held to what was sold as well.
 std::int64_t checkedScore(const Exchange& exchange) {
   const Fields& fields = exchange.fields;
-  const std::int64_t dearest = dearestPortion(exchange);
+  const std::int64_t dearest = exchange.player.number(onFloor(exchange, DEAREST));
   const std::int64_t meals = mostMeals(exchange);
   std::int64_t most = 0;
-  for (const auto& [highest, count] : {std::pair{"maxPrice", "sellCnt"}, std::pair{"maxTip", "tipCnt"}}) {
-    if (fields.amount(highest) > dearest) refuseDamaged(highest);
+  for (const auto& [highest, limit, count] : {std::tuple{"maxPrice", dearest, "sellCnt"},
+                                              std::tuple{"maxTip", mostTips(exchange, dearest), "tipCnt"}}) {
+    if (fields.amount(highest) > limit) refuseDamaged(highest);
     if (fields.amount(count) > meals) refuseDamaged(count);
     most += fields.amount(highest) * fields.amount(count);
   }
@@ -106,9 +110,12 @@ constexpr Row ROWS[] = {
 
 }  // namespace
 
-void countForTest(Player& player, std::int64_t gold) {
-  for (const int floor : {0, 1})
-    if (player.number(onFloor(floor, BEGAN)) != 0) player.earn(onFloor(floor, SALES), gold);
+void countForTest(Player& player, std::int64_t gold, std::int64_t dearest) {
+  for (const int floor : {0, 1}) {
+    if (player.number(onFloor(floor, BEGAN)) == 0) continue;
+    player.earn(onFloor(floor, SALES), gold);
+    player.set(onFloor(floor, DEAREST), std::max(dearest, player.number(onFloor(floor, DEAREST))));
+  }
 }
 
 const Feature features::gradeTest = {

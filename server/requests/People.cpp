@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/rules/Names.h"
 #include "server/Answer.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -33,13 +34,16 @@ Player seenBy(const Exchange& exchange, std::int64_t player) {
 
 void checkText(const std::string& field, const std::string& text, std::int64_t longest) {
   const auto isControl = [](unsigned char byte) { return byte < ' ' && byte != '\n'; };
-  const auto beginsCharacter = [](unsigned char byte) { return (byte & 0xC0) != 0x80; };
   if (text.empty() || std::ranges::any_of(text, isControl)) refuseDamaged(field);
-  if (std::ranges::count_if(text, beginsCharacter) > longest) {
+  if (rules::lettersIn(text) > longest) {
     const std::string most = std::to_string(longest);
     throw Refusal{NOT_POSSIBLE,
                   {most + "자까지 쓸 수 있습니다.", "You can write up to " + most + " characters."}};
   }
+}
+
+void checkAnimalName(const std::string& field, const std::string& name) {
+  if (!name.empty()) checkText(field, name, rules::LONGEST_NAME);
 }
 
 void PlayerList::add(const Player& player, Values more) {

@@ -21,6 +21,9 @@ Player seenBy(const Exchange& exchange, std::int64_t player);
 // Others read it: refuses what breaks a document, is too long, or is none. `longest` is in characters.
 void checkText(const std::string& field, const std::string& text, std::int64_t longest);
 
+// The same for the name of an animal, which has its usual one without.
+void checkAnimalName(const std::string& field, const std::string& name);
+
 // A list of other players. All such lists tell the same of each, and some a few values more.
 class PlayerList {
  public:

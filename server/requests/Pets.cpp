@@ -13,6 +13,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Layouts.h"
+#include "server/requests/People.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
 #include "server/requests/Shown.h"
@@ -97,6 +98,7 @@ void buyFood(Exchange& exchange) {
 }
 
 void renamePet(Exchange& exchange) {
+  checkAnimalName("petName", exchange.fields.text("petName"));
   Records pets = recordsOf(exchange.player);
   pugi::xml_node pet = requestedPet(exchange, pets);
   setValue(pet, "petName", exchange.fields.text("petName"));

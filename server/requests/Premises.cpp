@@ -31,7 +31,7 @@ bool hasTier(const Game& game, const Player& player, rules::Tier tier) {
   return rules::isInTier(gradeOf(game, player.number("bestScore")), tier);
 }
 
-Premises::Premises(const Player& player, int floor) {
+Premises::Premises(const Player& player, int floor) : m_floor(floor) {
   const std::string prefix = floor == 1 ? "cafe." : "";
   const auto load = [&](pugi::xml_document& document, const std::string& name) {
     document.load_string(cipher::base64_decode(player.text(prefix + name)).c_str());

@@ -203,25 +203,4 @@ void keepPriceOfPlate(const Exchange& exchange, pugi::xml_node recipe) {
   if (price > valueOf(recipe, FORMER_PLATE)) setValue(recipe, FORMER_PLATE, price);
 }
 
-std::int64_t dearestPortion(const Exchange& exchange) {
-  const Player& player = exchange.player;
-  std::int64_t dearest = 0;
-  for (const int floor : {0, 1}) {
-    const Premises premises(player, floor);
-    const Records progress = progressOf(player, floor);
-    const pugi::xml_document& recipes = loadRecipes(exchange, floor);
-    for (const pugi::xml_node food : recipes.child("foodInfo")) {
-      const std::int64_t category = food.attribute("category").as_llong();
-      const std::int64_t id = food.attribute("foodId").as_llong();
-      const bool isSeasonal = floor == 0 && category >= rules::FIRST_SEASONAL_BOOK;
-      if (isSeasonal ? !isBought(player, category - rules::FIRST_SEASONAL_BOOK, id)
-                     : !premises.hasItem("ov", category))
-        continue;
-      const int stars = starsOf(progress.find({{"chefId", category}, {"foodId", id}}));
-      dearest = std::max<std::int64_t>(dearest, rules::bestPrice(food.attribute("price").as_int(), stars));
-    }
-  }
-  return dearest;
-}
-
 }  // namespace server

@@ -51,7 +51,4 @@ std::int64_t sellToGuests(Exchange& exchange, const Thing& dish, std::int64_t po
 // The plate's text changes: guests who have been served already paid for the one before.
 void keepPriceOfPlate(const Exchange& exchange, pugi::xml_node recipe);
 
-// What a guest can pay at most for any dish that the player's ovens are for.
-std::int64_t dearestPortion(const Exchange& exchange);
-
 }  // namespace server

@@ -6,6 +6,7 @@
 
 #include "Classes/rules/Furniture.h"
 #include "Classes/rules/Levels.h"
+#include "Classes/rules/Machines.h"
 #include "server/Catalogue.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -65,7 +66,13 @@ ShopItem Shop::item(std::int64_t id, std::int64_t grade) const {
   return *found;
 }
 
+// What has no price is given by events; but the plain look of things, and machines, belong to the house.
+bool Shop::isForSale(const ShopItem& item) const {
+  return item.price.count > 0 || item.id == 0 || (m_kind == SHOP_FLOOR_ACC && rules::isMachine(item.id));
+}
+
 void Shop::checkSale(const Player& buyer, const ShopItem& item) const {
+  if (!isForSale(item)) refuseDamaged("itemId");
   if (buyer.number("level") < item.level || buyer.number("socialLevel") < item.socialLevel) {
     throw Refusal{NOT_POSSIBLE, {"레벨이 부족합니다.", "Your level is too low to buy this."}};
   }
@@ -91,6 +98,8 @@ bool Shop::isTooMuch(const Player& buyer, std::int64_t id) const {
       return isTwice("ca");
     case SHOP_PET_HOUSE:
       return isTwice("ph");
+    case SHOP_FLOOR_TILE:
+      return id == 0 && isTwice("ti");  // the way in
     case SHOP_FOOD_TABLE:
       return std::ranges::any_of(std::array{0, 1}, [&](int floor) {
         return Premises(buyer, floor).count("ft") > openRecipes(buyer, floor);

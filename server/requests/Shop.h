@@ -64,8 +64,8 @@ class Shop {
   std::optional<ShopItem> find(std::int64_t id, std::int64_t grade = 0) const;
   // For what is bought: refuses when there is none.
   ShopItem item(std::int64_t id, std::int64_t grade = 0) const;
-  // Refuses to sell before the player's level, and what there is too much of now that the player has put it
-  // up.
+  // Refuses to sell what is only given, before the player's level, and what there is too much of now that the
+  // player has put it up.
   void checkSale(const Player& buyer, const ShopItem& item) const;
   // What the second floor sells also takes a trained manager.
   static void checkManager(const Player& buyer, const ShopItem& item);
@@ -75,6 +75,7 @@ class Shop {
 
  private:
   void raise(ShopItem& item, std::int64_t grade) const;
+  bool isForSale(const ShopItem& item) const;
   bool isTooMuch(const Player& buyer, std::int64_t id) const;
 
   const Game& m_game;

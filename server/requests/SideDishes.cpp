@@ -77,8 +77,10 @@ void storePlate(Exchange& exchange) {
   const int floor = floorOf(exchange);
   const std::int64_t book = fields.amount("chefId");
   const std::int64_t id = fields.amount("foodId");
+  constexpr std::size_t longest = 10'000;  // a full plate takes a tenth of it
   Things onPlate;
-  if (countOnPlate(fields.text("foodDecoInfo"), onPlate) > recipeOf(exchange, floor, book, id).stars)
+  if (fields.text("foodDecoInfo").size() > longest ||
+      countOnPlate(fields.text("foodDecoInfo"), onPlate) > recipeOf(exchange, floor, book, id).stars)
     refuseDamaged("foodDecoInfo");
 
   Records recipes(exchange.player, onFloor(floor, "foodBaseInfo"), "foodInfo", "food");

@@ -12,6 +12,7 @@
 #include "server/Records.h"
 #include "server/Refusal.h"
 #include "server/requests/Clubs.h"
+#include "server/requests/People.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Recipes.h"
@@ -107,6 +108,7 @@ void hurryWhale(Exchange& exchange) {
 }
 
 void renameWhale(Exchange& exchange) {
+  checkAnimalName("whaleName", exchange.fields.text("whaleName"));
   changeWhale(exchange,
               [&](pugi::xml_node whale) { setValue(whale, "whaleName", exchange.fields.text("whaleName")); });
 }

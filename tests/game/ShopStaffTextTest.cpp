@@ -92,6 +92,16 @@ TEST_F(ShopStaffTextTest, ASavedNameOfTheCatalogueFollowsTheLanguage) {
   EXPECT_EQ(Whale::of(shop, rules::BABY_WHALE)->getName(), baby.name);
 }
 
+// Another player's server may tell anything, and it would be drawn over the head.
+TEST_F(ShopStaffTextTest, NobodyIsCalledABook) {
+  const std::string book(1'000'000, 'o');
+  ASSERT_TRUE(texts.chefInfoToObj(shop, sent("<ci><c i='0'><n>" + book + "</n></c></ci>")));
+  ASSERT_TRUE(texts.processPetInfo(shop, sent("<petInfo><pet><petId>0</petId><petName>" + book +
+                                              "</petName><touchCnt>1</touchCnt></pet></petInfo>")));
+  EXPECT_EQ(shop->ovenList.front()->chef->getName(), texts.getItemInfoById(0, OVEN, 0)->values.name2);
+  EXPECT_EQ(shop->petHouseList.front()->pet->getName(), texts.getItemInfoById(PET_HOUSE, 0)->values.name2);
+}
+
 TEST_F(ShopStaffTextTest, ServersComeWithTheirText) {
   ASSERT_TRUE(texts.serverInfoToObj(shop, sent(R"(<ci><c i="5"/><c i="9" x="1"/><c i="2"/></ci>)")));
   ASSERT_EQ(shop->serverList.size(), 3U);

@@ -101,6 +101,8 @@ const Screen SCREENS[] = {
      [] { return player().gold; }, -1120, -1400},
     {"Furnishing", BARN_SALE, openBarn, "press btnBack\npress btnBuy", "press btnItemBuy\npress btnConfirm",
      [] { return player().gold; }, -1120, -1400},
+    {"Question", BARN_SALE, openBarn, "press btnBack\npress btnBuy\npress btnCancel\npress btnItemBuy",
+     "press btnItemBuy\npress btnConfirm", [] { return player().gold; }, -1120, -1400},
     {"Takeout", "eventType='7' discountRatio='30'", [] { takeoutGuest().ask(); }, "", "press btnConfirm",
      percentOfPrice(), 130, 100},
 };

@@ -1,9 +1,11 @@
 #include "Kelpmoor.h"
+#include "character/chef/UpgradeChef.h"
 #include "cipher/Base64.h"
 #include "common/Option.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/CashierDeco.h"
 #include "deco/Furnishing.h"
+#include "deco/OvenDeco.h"
 #include "deco/TableInfo.h"
 #include "foodStore/FoodStore.h"
 #include "pantry/PantryManager.h"
@@ -42,21 +44,27 @@ class PauseTest : public PlayTest, public testing::WithParamInterface<Absence> {
   }
 };
 
+const std::map<std::string, std::string> OPEN_CAFE{
+    {"level", "100"},
+    {"gold", "2000000"},
+    {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
+                                          "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}};
+constexpr const char* OPEN_STORE = "pinch 540 360 500 100\nframes 3\ntap 954 350\nwait btnGold";
+
 TEST_P(PauseTest, IngredientsStay) {
-  begin(
-      {{"level", "100"},
-       {"gold", "2000000"},
-       {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
-                                             "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
-  play(R"(
-      pinch 540 360 500 100
-      frames 3
-      tap 954 350
-      wait btnGold
-      press btnGold#1
-      press btnGold#1
-      press btnGold#1)");
+  begin(OPEN_CAFE);
+  play(OPEN_STORE);
+  play("press btnGold#1\npress btnGold#1\npress btnGold#1");
   ASSERT_EQ(m_kelpmoor->pantryManager->getIngredientCnt(0, 0), 3);
+  goAwayForTwoMinutes();
+  EXPECT_EQ(m_kelpmoor->pantryManager->getIngredientCnt(0, 0), 3);
+}
+
+TEST_P(PauseTest, IngredientsStayWhileAReportIsOut) {
+  begin(OPEN_CAFE);
+  play(OPEN_STORE);
+  play("press btnGold#1\npress btnGold#1\npress btnGold#1");
+  m_kelpmoor->m_bLock = true;  // as while the server thinks about the last one
   goAwayForTwoMinutes();
   EXPECT_EQ(m_kelpmoor->pantryManager->getIngredientCnt(0, 0), 3);
 }
@@ -90,6 +98,16 @@ TEST_P(PauseTest, SettingsStay) {
   ASSERT_EQ(m_kelpmoor->option->friendRequest, 0);
   goAwayForTwoMinutes();
   EXPECT_EQ(m_kelpmoor->option->friendRequest, 0);
+}
+
+TEST_P(PauseTest, ANameStays) {
+  begin();
+  const auto chef = [] { return m_kelpmoor->myShop->ovenList[0]->chef; };
+  const std::string before = chef()->getName();
+  openPopup<UpgradeChef>(chef().get());
+  play("frames 10\ntap 296 614\ntype \" 2\"\nframes 5");
+  goAwayForTwoMinutes();
+  EXPECT_EQ(chef()->getName(), before + " 2");
 }
 
 INSTANTIATE_TEST_SUITE_P(Absences, PauseTest, testing::Values(MINIMISED, ASLEEP),

@@ -62,12 +62,14 @@ struct Texts {
         gala(changed(client, "chefInfo", "b=\"0\"", "b=\"5\"")),
         thrones(changed(client, "storageInfo", "</di>", "<ch i='9' g='0' c='354745078341568'/></di>")),
         throneWithAStar(changed(client, "storageInfo", "</di>", "<ch i='9' g='1' c='1'/></di>")),
+        prize(changed(client, "storageInfo", "</di>", "<ch i='26' g='0' c='1'/></di>")),
+        doors(changed(client, "decoInfo", "</di>", repeated(20, "<ti i='0' h='1' v='1' d='2'/>") + "</di>")),
         wideFloor(cipher::base64_encode(std::regex_replace(
             client.state("decoInfo"), std::regex("h=\"8\" v=\"8\"(.*)h=\"1\" v=\"2\" d=\"2\" g=\"0\""),
             "h=\"20\" v=\"20\"$1h=\"1\" v=\"2\" d=\"2\" g=\"1\""))) {}
 
   std::string dishes, fewerDishes, chairs, secondOven, fiveTables, twoThemes, server, clothes, gala;
-  std::string thrones, throneWithAStar, wideFloor;
+  std::string thrones, throneWithAStar, prize, doors, wideFloor;
   std::string storedDishes = of("<fi><o c='0' i='0' q='500'/></fi>");
   std::string sameDishes = of("<fi><o c='0' i='0' q='30'/></fi>");
   std::string oldDialect = of("<foodInfo><food chefId='0' foodId='0' quantity='500' ftId='1'/></foodInfo>");
@@ -76,6 +78,10 @@ struct Texts {
   std::string plate = of("<f><o a='0' b='0' i='4'/></f>");
   std::string plainPlate = of("<f><o a='0' b='0' i='0'/></f>");
   std::string fullPlate = of("<f><o a='0' b='0' i='0'/><o a='0' b='0' i='0'/></f>");  // with one star
+  // Whoever lists this player among others would have to read it.
+  static std::string longWinded(const std::string& root) {
+    return of(("<" + root + ">" + std::string(500'000, ' ') + "</" + root + ">").c_str());
+  }
   std::string emptyFloor = of("<di h='8' v='8'/>");
 
   // More than a number holds, or than an `int` does. The mountains are 2^64 altogether.
@@ -150,6 +156,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {16022, "more dishes", {{"foodInfo", texts.dishes}}},
       {16022, "dishes on the table and in the storage", {{"foodStorageInfo", texts.sameDishes}}},
       {11100, "a full storage", {{"floor", "0"}, {"foodStorageInfo", texts.storedDishes}}},
+      {6018, "nothing, in many words", {{"floor", "0"}, {"foodStorageInfo", Texts::longWinded("fi")}}},
       {6018, "a full storage", {{"floor", "0"}, {"foodStorageInfo", texts.storedDishes}}},
       {6035,
        "a dish that isn't there",
@@ -281,6 +288,12 @@ std::vector<Lie> lies(const Texts& texts) {
       {11025,
        "a dear chair for the price of its first star",
        {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "800"}, {"storageInfo", texts.throneWithAStar}}},
+      {11025,
+       "a chair that only events give",
+       {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "0"}, {"storageInfo", texts.prize}}},
+      {11025,
+       "doors for nothing, which make a restaurant known",
+       {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "0"}, {"decoInfo", texts.doors}}},
       {1205, "any size", {{"floor", "0"}, {"index", "20"}, {"gold", "0"}}},
       {919, "the tutorial's reward again", {{"tutorial", "-1"}}},
       {917, "the cafe's reward again", {{"tutorial", "-1"}}},
@@ -289,6 +302,7 @@ std::vector<Lie> lies(const Texts& texts) {
       {14016,
        "a chair, and a larger floor",
        {{"floor", "0"}, {"price", "670"}, {"decoInfo", texts.wideFloor}}},
+      {4036, "nothing, in many words", at({{"foodDecoInfo", Texts::longWinded("f")}})},
       {4036, "a side dish for nothing", at({{"foodDecoInfo", texts.plate}})},
       {4036, "more than the plate holds", at({{"foodDecoInfo", texts.fullPlate}, {"buyGold", "2000"}})},
       {4036, "the tutorial's gift", at({{"foodDecoInfo", texts.plainPlate}, {"tutorial", "6"}})},
@@ -505,6 +519,90 @@ TEST_F(HonestyTest, AHundredDishesInARowTakeTheirTime) {
   int ready = 0;
   for (; ready < 9 && cook() == 0 && atOven(6044) == 0; ++ready) atOven(6017);
   EXPECT_LE(ready, 2);
+}
+
+// A new player has guests for 36 meals in three minutes, and nothing dearer than noodles for 33 gold.
+TEST_F(HonestyTest, ATestIsNoBetterThanTheDishesThatWereSold) {
+  change(client, {{"testBegan", "0"}, {"foodInfo", Texts::of("<fi><o c='0' i='1' q='4200' f='1'/></fi>")}});
+  const auto score = [&](const char* all, const char* price, const char* sold, const char* tip) {
+    return client
+        .play(1074, {{"floor", "0"},
+                     {"score", all},
+                     {"maxPrice", price},
+                     {"sellCnt", sold},
+                     {"maxTip", tip},
+                     {"tipCnt", sold}})
+        .result;
+  };
+  ASSERT_EQ(client.play(1025, {{"floor", "0"}}).result, 0);
+  now = now + 86'400;
+  ASSERT_EQ(client.counted(1013, {{"foodInfo", Texts::of("<fi><o c='0' i='1' q='1' f='1'/></fi>")}}).result,
+            0);
+  EXPECT_NE(score("3000", "56", "36", "0"), 0) << "a soup that nobody has cooked";
+  EXPECT_NE(score("2300", "33", "36", "33"), 0) << "tips as large as the price";
+  EXPECT_NE(score("2300", "33", "72", "0"), 0) << "guests without a chair";
+  EXPECT_EQ(score("1300", "33", "36", "4"), 0);
+}
+
+TEST_F(HonestyTest, OnlyWhatAFloorHasMakesItKnown) {
+  const auto reputation = [&] {
+    client.login(client.user());
+    return client.value("specialPoint");
+  };
+  const std::string before = reputation();
+  const std::string layout = Texts::changed(
+      client, "decoInfo", "wa=\"0\"", "wa=\"0\" st=\"0\" stg=\"6\" ow=\"0\" owg=\"6\" do=\"0\" dog=\"6\"");
+  client.counted(11025, {{"floor", "0"}, {"storageIndex", "0"}, {"decoInfo", layout}});
+  EXPECT_EQ(reputation(), before) << "the cafe's stair, front and door";
+  const std::string pile = Texts::changed(client, "decoInfo", "</di>",
+                                          repeated(60, "<ch i='0' h='2' v='2' d='1' g='0'/>") + "</di>");
+  client.counted(11025, {{"floor", "0"}, {"storageIndex", "0"}, {"buyGold", "9000000"}, {"decoInfo", pile}});
+  EXPECT_EQ(reputation(), before) << "more chairs than tiles";
+}
+
+// The stair is broken, and nobody has been upstairs.
+TEST_F(HonestyTest, WithoutACafeItBringsNothing) {
+  Client newcomer = player("Juno");
+  change(newcomer, {{"cafe.tutorial", "0"}});
+  const auto before = record(newcomer);
+  const std::string floor = Texts::of("<di h='7' v='7'/>");
+  newcomer.counted(11025, {{"floor", "1"}, {"storageIndex", "0"}, {"buyGold", "5000"}, {"decoInfo", floor}});
+  newcomer.play(917, {{"tutorial", "-1"}});
+  newcomer.play(1025, {{"floor", "1"}});
+  EXPECT_EQ(record(newcomer), before);
+}
+
+// There is one more each minute, which is as long as a request may be late.
+TEST_F(HonestyTest, AHundredUnitsOfFlourTakeTheirTime) {
+  const auto began = static_cast<std::int64_t>(now);
+  const auto shelves = [](int flour, std::int64_t since) {
+    std::string all;
+    for (int place = 0; place < 40; ++place)
+      all += "<i s='" + std::to_string(place / 8) + "' f='" + std::to_string(place % 8) + "' c='" +
+             std::to_string(place == 0 ? flour : 4) + "' t='" + std::to_string(since) + "'/>";
+    return Texts::of(("<f>" + all + "</f>").c_str());
+  };
+  const auto buyInARow = [&](int left) {
+    change(client, {{"cafe.storeSavedAt", std::to_string(began)},
+                    {"cafe.foodStoreInfo", shelves(left, began)},
+                    {"cafe.pantryInfo", ""}});
+    int bought = 0;
+    for (std::int64_t since = began; since <= began + 60; since += 20) {
+      const auto buy = [&] {
+        const std::string pantry = "<p><i s='0' f='0' c='" + std::to_string(bought + 1) + "'/></p>";
+        return client
+            .play(11095, {{"buyGold", "60"},
+                          {"buyCash", "0"},
+                          {"foodStoreInfo", shelves(left, since)},
+                          {"pantryInfo", Texts::of(pantry.c_str())}})
+            .result;
+      };
+      while (bought < 40 && buy() == 0) ++bought;
+    }
+    return bought;
+  };
+  EXPECT_LE(buyInARow(0), 2) << "from an empty shelf";
+  EXPECT_LE(buyInARow(4), 2) << "from a full one, which stays full";
 }
 
 TEST_F(HonestyTest, WhoRegistersTakesTheNextNumber) {

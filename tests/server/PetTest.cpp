@@ -87,6 +87,9 @@ TEST_F(PetTest, KeepTheirNames) {
   EXPECT_EQ(pets(),
             "<petInfo><pet><petId>1</petId><touchCnt>0</touchCnt>"
             "<petName>&lt;Mio&gt; &amp; Co</petName></pet></petInfo>");
+  EXPECT_NE(client.play(1042, {{"petId", "1"}, {"petName", std::string(1000, 'o')}}).result, 0)
+      << "visitors read it, too";
+  EXPECT_EQ(client.play(1042, {{"petId", "1"}, {"petName", ""}}).result, 0) << "the usual one again";
 }
 
 TEST_F(PetTest, AStrayComesTenMinutesAfterTheLastOne) {
