@@ -442,6 +442,23 @@ TEST_F(ClubMissionTest, EveryNewClubFills) {
   }
 }
 
+// Nobody fits into a club for the highest levels, until it opens for others. Then all come who have been kept
+// away.
+TEST_F(ClubMissionTest, WhoWasntFreeForANewClubComesLater) {
+  const auto clubFrom = [&](const char* minLevel) {
+    Values club = wishes("Night Owls");
+    std::ranges::find(club, "minLevel", &Values::value_type::first)->second = minLevel;
+    return club;
+  };
+  const std::string club = ask(mina, 7003, clubFrom("100")).body["frId"];
+  const auto members = [&] { return list(ask(mina, 7012, {{"frId", club}}), "frUserList", "userId").size(); };
+  now = now + 20 * DAY;
+  EXPECT_LT(members(), 12);
+  EXPECT_EQ(ask(mina, 7002, clubFrom("20")).result, 0);
+  now = now + 3 * DAY;
+  EXPECT_EQ(members(), 12);
+}
+
 // The mission ends an hour before the week, while Mina is away.
 TEST_F(ClubMissionTest, SalesThatAreReportedLatePayEverybody) {
   const std::string club = found(mina, "Night Owls");
