@@ -10,6 +10,7 @@
 #include "cookbook/CookBook.h"
 #include "deco/ChairInfo.h"
 #include "deco/DecoShop.h"
+#include "deco/DecoUpgrade.h"
 #include "deco/FloorAcc.h"
 #include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
@@ -389,6 +390,23 @@ TEST_F(CafeGoalsTest, WhatRaisesTheReputationCountsForItsOwnFloor) {
   EXPECT_GT(game->cafeManager->specialPoint, before.second) << refusals();
   EXPECT_EQ(game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt,
             game->cafeManager->specialPoint);
+}
+
+TEST_F(CafeGoalsTest, FurnitureCountsForTheReputationOfItsFloor) {
+  begin({{"gold", "9000000"}});
+  const auto best = [this] {
+    settle();
+    return game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt;
+  };
+  Furnishing::place(*game->shopInfoManager->getItemInfoById(CHAIR, 0), 0);
+  step(2);
+  for (const char* button : {"btnBuy", "btnCancel", "btnItemBuy", "btnConfirm", "btnBack"}) press(button);
+  const int withChair = best();
+  EXPECT_GT(withChair, told);
+  openPopup<DecoUpgrade>(cafe->chairList.back(), 1);
+  for (const char* button : {"btnUpgrade", "btnConfirm"}) press(button);
+  EXPECT_GT(best(), withChair);
+  EXPECT_EQ(best(), cafe->getSpecialPoint());
 }
 
 // And its storage, as the storage's window promises.
