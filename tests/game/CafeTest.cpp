@@ -302,16 +302,20 @@ TEST_F(CafeTest, ANewChefsFirstTakeoutGuestTakesAsLongAsAllOthers) {
   EXPECT_NEAR(guests.secondsLeft(1), player.togoGuestWait, 2);
 }
 
-TEST_F(CafeTest, ARaisedOuterWallComesBackFromTheStorageWithItsStars) {
-  become({{"storageInfo", sent("<di><ow i='1' g='2' c='1'/></di>")}});
-  goUp();
-  const double gold = player.gold;
-  Furnishing::place(*game->shopInfoManager->getItemInfoById(1, OUTER_WALL, 1), 2);
-  step(2);
-  for (const char* button : {"btnBuy", "btnBack"}) press(button);
-  goUp();
-  EXPECT_EQ(std::tuple(cafe->outerWall.id, cafe->outerWall.grade, player.gold), std::tuple(1, 2, gold));
-  EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL, 1), 0);
+TEST_F(CafeTest, WhatWasRaisedAroundItComesBackFromTheStorageWithItsStars) {
+  become({{"storageInfo",
+           sent("<di><ow i='1' g='2' c='1'/><do i='1' g='2' c='1'/><st i='1' g='2' c='1'/></di>")}});
+  for (const DecoKind kind : {OUTER_WALL, DOOR, BACKGROUND}) {
+    goUp();
+    const double gold = player.gold;
+    Furnishing::place(*game->shopInfoManager->getItemInfoById(1, kind, 1), 2);
+    step(2);
+    for (const char* button : {"btnBuy", "btnBack"}) press(button);
+    goUp();
+    const Covering now = cafe->getCovering(kind);
+    EXPECT_EQ(std::tuple(now.id, now.grade, player.gold), std::tuple(1, 2, gold)) << kind.category;
+    EXPECT_EQ(game->storageManager->getCnt(kind, 1), 0) << kind.category;
+  }
 }
 
 // --- What is done upstairs counts for goals of its own ---
@@ -404,9 +408,14 @@ TEST_F(CafeGoalsTest, FurnitureCountsForTheReputationOfItsFloor) {
   const int withChair = best();
   EXPECT_GT(withChair, told);
   openPopup<DecoUpgrade>(cafe->chairList.back(), 1);
-  for (const char* button : {"btnUpgrade", "btnConfirm"}) press(button);
+  for (const char* button : {"btnUpgrade", "btnConfirm", "btnClose"}) press(button);
   EXPECT_GT(best(), withChair);
   EXPECT_EQ(best(), cafe->getSpecialPoint());
+  ASSERT_TRUE(shop->restaurant->enter<Furnishing>());
+  step(2);
+  for (const char* button : {"btnStoreChair", "btnConfirm"}) press(button);
+  EXPECT_TRUE(cafe->chairList.empty());
+  EXPECT_EQ(game->cafeManager->specialPoint, cafe->getSpecialPoint());
 }
 
 // And its storage, as the storage's window promises.

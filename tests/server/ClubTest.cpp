@@ -429,6 +429,7 @@ TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
 TEST_F(ClubMissionTest, EveryNewClubFills) {
   std::vector<Client> founders;
   for (const char* name : {"Ara", "Bora", "Chan", "Dara", "Eunha"}) founders.push_back(member(name));
+  now = now + 3 * DAY;  // the week ends while neighbours go from the clubs that are left to the new ones
   for (const char* next : {"First", "Second", "Third"}) {
     std::map<Client*, std::string> clubs;
     for (Client& one : founders) clubs[&one] = found(one, id(one) + next);
