@@ -10,6 +10,7 @@
 #include "cookbook/CookBook.h"
 #include "deco/ChairInfo.h"
 #include "deco/DecoShop.h"
+#include "deco/DecoUpgrade.h"
 #include "deco/FloorAcc.h"
 #include "deco/FloorTile.h"
 #include "deco/FoodTable.h"
@@ -301,16 +302,20 @@ TEST_F(CafeTest, ANewChefsFirstTakeoutGuestTakesAsLongAsAllOthers) {
   EXPECT_NEAR(guests.secondsLeft(1), player.togoGuestWait, 2);
 }
 
-TEST_F(CafeTest, ARaisedOuterWallComesBackFromTheStorageWithItsStars) {
-  become({{"storageInfo", sent("<di><ow i='1' g='2' c='1'/></di>")}});
-  goUp();
-  const double gold = player.gold;
-  Furnishing::place(*game->shopInfoManager->getItemInfoById(1, OUTER_WALL, 1), 2);
-  step(2);
-  for (const char* button : {"btnBuy", "btnBack"}) press(button);
-  goUp();
-  EXPECT_EQ(std::tuple(cafe->outerWall.id, cafe->outerWall.grade, player.gold), std::tuple(1, 2, gold));
-  EXPECT_EQ(game->storageManager->getCnt(OUTER_WALL, 1), 0);
+TEST_F(CafeTest, WhatWasRaisedAroundItComesBackFromTheStorageWithItsStars) {
+  become({{"storageInfo",
+           sent("<di><ow i='1' g='2' c='1'/><do i='1' g='2' c='1'/><st i='1' g='2' c='1'/></di>")}});
+  for (const DecoKind kind : {OUTER_WALL, DOOR, BACKGROUND}) {
+    goUp();
+    const double gold = player.gold;
+    Furnishing::place(*game->shopInfoManager->getItemInfoById(1, kind, 1), 2);
+    step(2);
+    for (const char* button : {"btnBuy", "btnBack"}) press(button);
+    goUp();
+    const Covering now = cafe->getCovering(kind);
+    EXPECT_EQ(std::tuple(now.id, now.grade, player.gold), std::tuple(1, 2, gold)) << kind.category;
+    EXPECT_EQ(game->storageManager->getCnt(kind, 1), 0) << kind.category;
+  }
 }
 
 // --- What is done upstairs counts for goals of its own ---
@@ -389,6 +394,28 @@ TEST_F(CafeGoalsTest, WhatRaisesTheReputationCountsForItsOwnFloor) {
   EXPECT_GT(game->cafeManager->specialPoint, before.second) << refusals();
   EXPECT_EQ(game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt,
             game->cafeManager->specialPoint);
+}
+
+TEST_F(CafeGoalsTest, FurnitureCountsForTheReputationOfItsFloor) {
+  begin({{"gold", "9000000"}});
+  const auto best = [this] {
+    settle();
+    return game->achievementManager->getAchievementInfo(ACHIEVEMENT_CAFE_REPUTATION)->cnt;
+  };
+  Furnishing::place(*game->shopInfoManager->getItemInfoById(CHAIR, 0), 0);
+  step(2);
+  for (const char* button : {"btnBuy", "btnCancel", "btnItemBuy", "btnConfirm", "btnBack"}) press(button);
+  const int withChair = best();
+  EXPECT_GT(withChair, told);
+  openPopup<DecoUpgrade>(cafe->chairList.back(), 1);
+  for (const char* button : {"btnUpgrade", "btnConfirm", "btnClose"}) press(button);
+  EXPECT_GT(best(), withChair);
+  EXPECT_EQ(best(), cafe->getSpecialPoint());
+  ASSERT_TRUE(shop->restaurant->enter<Furnishing>());
+  step(2);
+  for (const char* button : {"btnStoreChair", "btnConfirm"}) press(button);
+  EXPECT_TRUE(cafe->chairList.empty());
+  EXPECT_EQ(game->cafeManager->specialPoint, cafe->getSpecialPoint());
 }
 
 // And its storage, as the storage's window promises.

@@ -4,6 +4,7 @@
 #include "common/QtPopup.h"
 #include "engine/input/EditBox.h"
 #include "franchise/FrClub.h"
+#include "franchise/FrEditor.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrMissionSetting.h"
@@ -167,14 +168,22 @@ TEST_F(ClubTest, ALostAnswerStartsTheGameAgain) {
   foundAsJuno(true);
   ASSERT_TRUE(agreesTo(*game->frManager, [&] { game->frManager->getFrList("owls"); }));
   const std::string server = game->constants->requestUrl;
-  const auto loseAnswerTo = [&](const char* button) {
+  const auto loseAnswerTo = [&](const char* button, engine::Node* on = nullptr) {
     game->constants->requestUrl = "http://127.0.0.1:1/";
-    press(button);
+    tap(button, on);
+    settle();
+    step(3);
     EXPECT_TRUE(game->m_bExit) << button;
     openedPopup<QtPopup>()->close();
     game->m_bExit = false;
     game->constants->requestUrl = server;
   };
+  auto* editor = openPopup<FrEditor>(nullptr);
+  step(3);
+  find<engine::EditBox>("editName")->setText("Eagles");
+  dynamic_cast<engine::EditBox&>(*host.runningScene()->children().back()).setText("Hello!");
+  loseAnswerTo("btnCash", editor);
+  editor->close();
   openPopup<FrClub>(game->frManager->frList.front()->frId);
   settle();
   loseAnswerTo("btnJoin");

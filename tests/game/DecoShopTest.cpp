@@ -134,6 +134,25 @@ TEST_F(DecoShopTest, WhoStandsBeforeItStepsAsideForWhatIsSoldThere) {
   EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));
 }
 
+// Nothing is for sale there on this machine. The shop remembers the shelf, and isn't in the way of its own
+// door.
+TEST_F(DecoShopTest, TheShelfOfGiftCardsSaysItselfThatItIsEmpty) {
+  begin({});
+  decoShopClicked();
+  press("btnTab4");
+  press("btnShelf4");
+  for (int visits = 0; visits < 2; ++visits) {
+    EXPECT_TRUE(find("labelNothing"));
+    EXPECT_EQ(told(), "");
+    press("btnClose");
+    EXPECT_FALSE(openedPopup<DecoShop>());
+    decoShopClicked();
+    step(3);
+  }
+  press("btnShelf1");
+  EXPECT_FALSE(find("labelNothing"));
+}
+
 TEST_F(DecoShopTest, WaitersAreHiredOneAfterTheOther) {
   begin({{"gold", "10000"}, {"level", "5"}});
   openPopup<DecoShop>(DecoShop::KITCHEN, 3);

@@ -43,8 +43,8 @@ class FoodMoveTest : public RestaurantTest {
   int stored(int id = 0) { return game->foodStorageManager->getQuantity(0, id, 0); }
 
   // A finger on the middle of that tile, somewhat above the floor, which then goes on.
-  void tapTile(Tile tile, engine::Vec2 way = {}) {
-    const engine::Vec2 middle = shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -20};
+  void tapTile(Tile tile, engine::Vec2 way = {}, float low = 20) {
+    const engine::Vec2 middle = shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -low};
     engine::Touch finger;
     finger.position = finger.start = shop->shopLayer()->toScreen(middle);
     shop->touchesBegan({{finger}});
@@ -72,6 +72,11 @@ TEST_F(FoodMoveTest, ATableTakesTheWholeDishOrNothing) {
     EXPECT_EQ(table->food->quantity, takes ? portions + 60 : portions);
     EXPECT_FALSE(shop->restaurant->mode()) << "a tap ends it, wherever it was";
   }
+  table->food = nullptr;
+  shop->restaurant->enter<FoodMove>(oven, false);
+  constexpr float rightBelowTable = 75;
+  tapTile({5, 5}, {}, rightBelowTable);
+  EXPECT_TRUE(table->food) << "nothing else can be meant";
 }
 
 TEST_F(FoodMoveTest, WithoutAPlaceNothingBegins) {

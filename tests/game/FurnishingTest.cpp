@@ -2,6 +2,7 @@
 
 #include "deco/ChairInfo.h"
 #include "deco/Expansion.h"
+#include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "engine/node/Label.h"
 #include "foodStorage/FoodStorageManager.h"
@@ -187,18 +188,23 @@ TEST_F(FurnishingTest, NoPanelCoversTheButtonsOfAPiece) {
 }
 
 TEST_F(FurnishingTest, TheTimeOfATrainingMakesWay) {
-  const auto isTimeShown = [this] { return find("layerTimerF") || find("layerTimerB"); };
-  ChefInfo& chef = *shop->ovenList.front()->chef;
-  chef.upgrading = true;
-  chef.upgradeEndTime = static_cast<std::int64_t>(user.getServerTimeSecs()) + 1000;
+  const auto shownTimes = [this] {
+    const engine::Node* machine = findIn(shop->lotteryMachine->shownPicture(), "layerTimer");
+    return (find("layerTimerF") || find("layerTimerB") ? 1 : 0) + (machine ? 1 : 0);
+  };
+  for (Upgradable* trained : {static_cast<Upgradable*>(shop->ovenList.front()->chef),
+                              static_cast<Upgradable*>(shop->lotteryMachine)}) {
+    trained->upgrading = true;
+    trained->upgradeEndTime = static_cast<std::int64_t>(user.getServerTimeSecs()) + 1000;
+  }
   step(3);
-  ASSERT_TRUE(isTimeShown());
+  ASSERT_EQ(shownTimes(), 2);
   Furnishing::place(entry(CHAIR, 0), 0);
   step(3);
-  EXPECT_FALSE(isTimeShown());
+  EXPECT_EQ(shownTimes(), 0);
   press("btnCancel");
   press("btnBack");
-  EXPECT_TRUE(isTimeShown());
+  EXPECT_EQ(shownTimes(), 2);
 }
 
 TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {

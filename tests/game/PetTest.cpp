@@ -160,6 +160,17 @@ TEST_F(PetServedTest, ANewNameTakesNoPressAway) {
   EXPECT_FALSE(openedPopup<UpgradePet>());
 }
 
+TEST_F(PetServedTest, AddToTheReputationAsSoonAsTheyHaveANewLevel) {
+  PetInfo& pet = buyPuppy();
+  const int before = player.specialPoint;
+  pet.setTouchCnt(game->shopInfoManager->petLevels().at(1).cnt - 1);
+  pet.characterClicked();
+  settle();
+  step(200);
+  EXPECT_GT(player.specialPoint, before);
+  EXPECT_EQ(player.specialPoint, shop->getSpecialPoint());
+}
+
 // The quests of the days take turns.
 TEST_F(PetServedTest, AQuestAsksForOneKindOfStray) {
   DailyQuestManager& quests = *game->dailyQuestManager;

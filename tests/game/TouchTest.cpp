@@ -29,7 +29,7 @@ constexpr std::string_view PLAN[] = {
 class TouchTest : public RestaurantTest {
  protected:
   TouchTest() {
-    game->option->interiorTouch = 1;
+    game->option->interiorTouch = game->option->serverTouch = 1;
     shop->map()->setPosition({-995, -1130});
   }
 
@@ -60,6 +60,10 @@ class TouchTest : public RestaurantTest {
     for (const ItemInfo* piece : m_pieces) {
       if (isPressed(piece->shownPicture())) found = piece->shownPicture();
     }
+    for (const CharacterInfo* person : staff()) {
+      const engine::Node* figure = (person->front.isVisible() ? person->front : person->back).layer;
+      if (isPressed(figure)) found = figure;
+    }
     shop->dropTouch();
     return found;
   }
@@ -87,6 +91,14 @@ class TouchTest : public RestaurantTest {
     for (const ItemInfo* piece : m_pieces)
       if (piece->shownPicture() == picture) return piece->getName();
     return picture->name();
+  }
+
+  // Who always stands at the same place.
+  std::vector<const CharacterInfo*> staff() const {
+    std::vector<const CharacterInfo*> people;
+    for (const auto& oven : shop->ovenList) people.push_back(oven->chef);
+    for (const auto& counter : shop->cashierList) people.push_back(counter->cashier);
+    return people;
   }
 
  private:

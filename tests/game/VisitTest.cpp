@@ -6,6 +6,7 @@
 #include "cafe/CafeManager.h"
 #include "character/guest/GuestInfo.h"
 #include "cipher/Base64.h"
+#include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
@@ -72,6 +73,19 @@ TEST_F(VisitTest, AFriendsRestaurantLivesWhileTheOwnOneStandsStill) {
   EXPECT_FALSE(game->friendShop);
   EXPECT_EQ(game->getShop(), game->myShop.get());
   EXPECT_FALSE(Visit::current());
+}
+
+TEST_F(VisitTest, TheFriendsFoodBankBringsGuestsThere) {
+  changeRecord(folder.path + "players.db", owner,
+               {{"level", "100"},
+                {"foodBankLevel", "4"},
+                {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>15</category><itemId>0"
+                                                      "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
+                                                      "</upgradeInfo>")}});
+  visit();
+  ASSERT_TRUE(game->friendShop);
+  EXPECT_EQ(std::ssize(game->friendShop->guestList),
+            QtUtil::getOrgGuestCnt(game->friendShop->getSpecialPoint()) + 5);
 }
 
 // The owner puts a chair of each floor into the storage, and goes.

@@ -34,9 +34,10 @@ class VideoPlayTest : public PlayTest {
 
 TEST_F(VideoPlayTest, IsOfferedOnlyWhereThePhoneSpeaksOfVideos) {
   cook();
-  play("expect-not btnAd");
+  const std::string bubble = "press btnClose\nframes 10\npress balloon02Clicked\nframes 10\nexpect btnLeft\n";
+  play("expect-not btnAd\n" + bubble + "expect-not btnAd\npress btnMenu\nframes 10");
   phone("AdLoaded");
-  play("frames 2\nexpect btnAd");
+  play("frames 2\nexpect btnAd\n" + bubble + "expect btnAd");
 }
 
 TEST_F(VideoPlayTest, FinishesItsDishOnceAndThreeADay) {

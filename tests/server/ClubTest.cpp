@@ -429,6 +429,7 @@ TEST_F(ClubMissionTest, APlayersClubFillsAndSellsTogether) {
 TEST_F(ClubMissionTest, EveryNewClubFills) {
   std::vector<Client> founders;
   for (const char* name : {"Ara", "Bora", "Chan", "Dara", "Eunha"}) founders.push_back(member(name));
+  now = now + 3 * DAY;  // the week ends while neighbours go from the clubs that are left to the new ones
   for (const char* next : {"First", "Second", "Third"}) {
     std::map<Client*, std::string> clubs;
     for (Client& one : founders) clubs[&one] = found(one, id(one) + next);
@@ -440,6 +441,23 @@ TEST_F(ClubMissionTest, EveryNewClubFills) {
     }
     for (Client& one : founders) EXPECT_EQ(ask(one, 7022).result, 0);
   }
+}
+
+// Nobody fits into a club for the highest levels, until it opens for others. Then all come who have been kept
+// away.
+TEST_F(ClubMissionTest, WhoWasntFreeForANewClubComesLater) {
+  const auto clubFrom = [&](const char* minLevel) {
+    Values club = wishes("Night Owls");
+    std::ranges::find(club, "minLevel", &Values::value_type::first)->second = minLevel;
+    return club;
+  };
+  const std::string club = ask(mina, 7003, clubFrom("100")).body["frId"];
+  const auto members = [&] { return list(ask(mina, 7012, {{"frId", club}}), "frUserList", "userId").size(); };
+  now = now + 20 * DAY;
+  EXPECT_LT(members(), 12);
+  EXPECT_EQ(ask(mina, 7002, clubFrom("20")).result, 0);
+  now = now + 3 * DAY;
+  EXPECT_EQ(members(), 12);
 }
 
 // The mission ends an hour before the week, while Mina is away.
