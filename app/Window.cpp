@@ -226,10 +226,20 @@ bool Window::is(unsigned flag) const {
   return (SDL_GetWindowFlags(m_window.get()) & flag) == flag;
 }
 
+// SDL forgets it of a window that was minimised since. What is no longer maximised has another size.
+bool Window::isMaximised() {
+  int width = 0;
+  int height = 0;
+  SDL_GetWindowSize(m_window.get(), &width, &height);
+  const engine::Size size{static_cast<float>(width), static_cast<float>(height)};
+  if (is(SDL_WINDOW_MAXIMIZED)) m_maximised = size;
+  return size == m_maximised;
+}
+
 void Window::switchFullScreen() {
   const bool on = !is(SDL_WINDOW_FULLSCREEN_DESKTOP);
   rememberSize();
-  if (on) m_returnsMaximised = is(SDL_WINDOW_MAXIMIZED);
+  if (on) m_returnsMaximised = isMaximised();
   if (SDL_SetWindowFullscreen(m_window.get(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) return;
   if (!on && m_returnsMaximised) SDL_MaximizeWindow(m_window.get());
   if (m_isRemembered) host().settings().setInt(FULL_SCREEN, on ? 1 : 0);
@@ -238,8 +248,9 @@ void Window::switchFullScreen() {
 void Window::rememberSize() {
   m_sizeRests = Time::time_point::max();
   if (!m_isRemembered || is(SDL_WINDOW_FULLSCREEN_DESKTOP)) return;
-  host().settings().setInt(MAXIMISED, is(SDL_WINDOW_MAXIMIZED) ? 1 : 0);
-  if (is(SDL_WINDOW_MAXIMIZED)) return;
+  const bool wasMaximised = isMaximised();
+  host().settings().setInt(MAXIMISED, wasMaximised ? 1 : 0);
+  if (wasMaximised) return;
   int width = 0;
   int height = 0;
   SDL_GetWindowSize(m_window.get(), &width, &height);

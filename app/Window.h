@@ -50,6 +50,7 @@ class Window : public FrameLoop {
   void rememberSize();
   void switchFullScreen();
   bool is(unsigned flag) const;
+  bool isMaximised();
   // A high-DPI screen has several for each unit in which the desktop counts.
   float pixelsPerUnit() const;
   void handleEvents();
@@ -73,6 +74,7 @@ class Window : public FrameLoop {
   std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> m_window;
   std::unique_ptr<Screen> m_screen;
   bool m_returnsMaximised = false;  // from the full screen
+  engine::Size m_maximised;         // the size that it had when it was last known to be that
   unsigned long m_frames = 0;       // of the host when it was last shown
   bool m_isDamaged = true;          // the screen has lost what the window showed
   Time::time_point m_next = Time::now();
