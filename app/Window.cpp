@@ -9,6 +9,7 @@
 #include <string_view>
 #include <thread>
 #include <utility>
+#include <vector>
 
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
@@ -273,9 +274,33 @@ void Window::pause() {
   FrameLoop::pause();
 }
 
+// A key that finishes a syllable, as a space does, is told before what the input method has to say of it.
 void Window::handleEvents() {
-  SDL_Event event;
-  while (SDL_PollEvent(&event)) handle(event);
+  std::vector<SDL_Event> keys;
+  const auto handleKeys = [&] {
+    for (const SDL_Event& key : std::exchange(keys, {})) handle(key);
+  };
+  bool isPressed = false;  // and its own text may follow
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    const bool isText = event.type == SDL_TEXTINPUT || event.type == SDL_TEXTEDITING;
+    const bool isOfKey = std::exchange(isPressed, event.type == SDL_KEYDOWN) && event.type == SDL_TEXTINPUT &&
+                         m_syllable != event.text.text;
+    if (m_typing && (isPressed || isOfKey || event.type == SDL_KEYUP)) {
+      keys.push_back(event);
+      continue;
+    }
+    if (!isText) handleKeys();
+    handle(event);
+  }
+  handleKeys();
+}
+
+void Window::finishSyllable() {
+  if (m_syllable.empty()) return;
+  host().input().text(m_syllable);
+  m_finished = std::exchange(m_syllable, "");
+  SDL_StopTextInput();
+  SDL_StartTextInput();
 }
 
 Vec2 Window::place(float x, float y) {
@@ -300,6 +325,7 @@ void Window::handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) break;
+      if (event.type == SDL_MOUSEBUTTONDOWN) finishSyllable();
       m_pointer = place(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
       m_pressed = event.type == SDL_MOUSEBUTTONDOWN && isOnScene(m_pointer);
       m_pressed ? input.fingerDown(MOUSE, m_pointer) : input.fingerUp(MOUSE, m_pointer);
@@ -333,10 +359,13 @@ void Window::handle(const SDL_Event& event) {
       handleKey(event.key.keysym, event.type == SDL_KEYDOWN);
       break;
     case SDL_TEXTINPUT:
-      input.text(event.text.text);
+      m_syllable.clear();
+      if (std::exchange(m_finished, "") != event.text.text) input.text(event.text.text);
       break;
     case SDL_TEXTEDITING:
-      input.compose(event.edit.text);
+      m_syllable = event.edit.text;
+      if (!m_syllable.empty()) m_finished.clear();
+      input.compose(m_syllable);
       break;
     default:
       break;
@@ -364,6 +393,7 @@ void Window::handleKey(const SDL_Keysym& key, bool down) {
   if (key.sym == SDLK_ESCAPE) {
     down ? input.keyDown(engine::KEY_BACK) : input.keyUp(engine::KEY_BACK);
   } else if (const EditingKey* editing = m_typing && down ? editingKey(key) : nullptr) {
+    finishSyllable();
     input.edit(editing->does, (key.mod & KMOD_SHIFT) != 0);
   }
 }

@@ -55,6 +55,8 @@ class Window : public FrameLoop {
   float pixelsPerUnit() const;
   void handleEvents();
   void handle(const SDL_Event& event);
+  // The player goes elsewhere while an input method still puts a syllable together.
+  void finishSyllable();
   void handleWindow(int event);
   void handleKey(const SDL_Keysym& key, bool down);
   // The wheel moves a page that lies under the pointer.
@@ -82,6 +84,8 @@ class Window : public FrameLoop {
   engine::Vec2 m_pointer;
   bool m_pressed = false;
   bool m_typing = false;
+  std::string m_syllable;  // as far as the input method has put it together
+  std::string m_finished;  // without it, which may still hand it over
   engine::Rect m_typedAt;  // in pixels
 };
 
