@@ -9,6 +9,7 @@
 #include <string_view>
 #include <thread>
 #include <utility>
+#include <vector>
 
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
@@ -226,10 +227,20 @@ bool Window::is(unsigned flag) const {
   return (SDL_GetWindowFlags(m_window.get()) & flag) == flag;
 }
 
+// SDL forgets it of a window that was minimised since. What is no longer maximised has another size.
+bool Window::isMaximised() {
+  int width = 0;
+  int height = 0;
+  SDL_GetWindowSize(m_window.get(), &width, &height);
+  const engine::Size size{static_cast<float>(width), static_cast<float>(height)};
+  if (is(SDL_WINDOW_MAXIMIZED)) m_maximised = size;
+  return size == m_maximised;
+}
+
 void Window::switchFullScreen() {
   const bool on = !is(SDL_WINDOW_FULLSCREEN_DESKTOP);
   rememberSize();
-  if (on) m_returnsMaximised = is(SDL_WINDOW_MAXIMIZED);
+  if (on) m_returnsMaximised = isMaximised();
   if (SDL_SetWindowFullscreen(m_window.get(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) return;
   if (!on && m_returnsMaximised) SDL_MaximizeWindow(m_window.get());
   if (m_isRemembered) host().settings().setInt(FULL_SCREEN, on ? 1 : 0);
@@ -238,8 +249,9 @@ void Window::switchFullScreen() {
 void Window::rememberSize() {
   m_sizeRests = Time::time_point::max();
   if (!m_isRemembered || is(SDL_WINDOW_FULLSCREEN_DESKTOP)) return;
-  host().settings().setInt(MAXIMISED, is(SDL_WINDOW_MAXIMIZED) ? 1 : 0);
-  if (is(SDL_WINDOW_MAXIMIZED)) return;
+  const bool wasMaximised = isMaximised();
+  host().settings().setInt(MAXIMISED, wasMaximised ? 1 : 0);
+  if (wasMaximised) return;
   int width = 0;
   int height = 0;
   SDL_GetWindowSize(m_window.get(), &width, &height);
@@ -262,9 +274,33 @@ void Window::pause() {
   FrameLoop::pause();
 }
 
+// A key that finishes a syllable, as a space does, is told before what the input method has to say of it.
 void Window::handleEvents() {
-  SDL_Event event;
-  while (SDL_PollEvent(&event)) handle(event);
+  std::vector<SDL_Event> keys;
+  const auto handleKeys = [&] {
+    for (const SDL_Event& key : std::exchange(keys, {})) handle(key);
+  };
+  bool isPressed = false;  // and its own text may follow
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    const bool isText = event.type == SDL_TEXTINPUT || event.type == SDL_TEXTEDITING;
+    const bool isOfKey = std::exchange(isPressed, event.type == SDL_KEYDOWN) && event.type == SDL_TEXTINPUT &&
+                         m_syllable != event.text.text;
+    if (m_typing && (isPressed || isOfKey || event.type == SDL_KEYUP)) {
+      keys.push_back(event);
+      continue;
+    }
+    if (!isText) handleKeys();
+    handle(event);
+  }
+  handleKeys();
+}
+
+void Window::finishSyllable() {
+  if (m_syllable.empty()) return;
+  host().input().text(m_syllable);
+  m_finished = std::exchange(m_syllable, "");
+  SDL_StopTextInput();
+  SDL_StartTextInput();
 }
 
 Vec2 Window::place(float x, float y) {
@@ -289,6 +325,7 @@ void Window::handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) break;
+      if (event.type == SDL_MOUSEBUTTONDOWN) finishSyllable();
       m_pointer = place(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
       m_pressed = event.type == SDL_MOUSEBUTTONDOWN && isOnScene(m_pointer);
       m_pressed ? input.fingerDown(MOUSE, m_pointer) : input.fingerUp(MOUSE, m_pointer);
@@ -322,10 +359,13 @@ void Window::handle(const SDL_Event& event) {
       handleKey(event.key.keysym, event.type == SDL_KEYDOWN);
       break;
     case SDL_TEXTINPUT:
-      input.text(event.text.text);
+      m_syllable.clear();
+      if (std::exchange(m_finished, "") != event.text.text) input.text(event.text.text);
       break;
     case SDL_TEXTEDITING:
-      input.compose(event.edit.text);
+      m_syllable = event.edit.text;
+      if (!m_syllable.empty()) m_finished.clear();
+      input.compose(m_syllable);
       break;
     default:
       break;
@@ -353,6 +393,7 @@ void Window::handleKey(const SDL_Keysym& key, bool down) {
   if (key.sym == SDLK_ESCAPE) {
     down ? input.keyDown(engine::KEY_BACK) : input.keyUp(engine::KEY_BACK);
   } else if (const EditingKey* editing = m_typing && down ? editingKey(key) : nullptr) {
+    finishSyllable();
     input.edit(editing->does, (key.mod & KMOD_SHIFT) != 0);
   }
 }

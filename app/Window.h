@@ -50,10 +50,13 @@ class Window : public FrameLoop {
   void rememberSize();
   void switchFullScreen();
   bool is(unsigned flag) const;
+  bool isMaximised();
   // A high-DPI screen has several for each unit in which the desktop counts.
   float pixelsPerUnit() const;
   void handleEvents();
   void handle(const SDL_Event& event);
+  // The player goes elsewhere while an input method still puts a syllable together.
+  void finishSyllable();
   void handleWindow(int event);
   void handleKey(const SDL_Keysym& key, bool down);
   // The wheel moves a page that lies under the pointer.
@@ -73,6 +76,7 @@ class Window : public FrameLoop {
   std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> m_window;
   std::unique_ptr<Screen> m_screen;
   bool m_returnsMaximised = false;  // from the full screen
+  engine::Size m_maximised;         // the size that it had when it was last known to be that
   unsigned long m_frames = 0;       // of the host when it was last shown
   bool m_isDamaged = true;          // the screen has lost what the window showed
   Time::time_point m_next = Time::now();
@@ -80,6 +84,8 @@ class Window : public FrameLoop {
   engine::Vec2 m_pointer;
   bool m_pressed = false;
   bool m_typing = false;
+  std::string m_syllable;  // as far as the input method has put it together
+  std::string m_finished;  // without it, which may still hand it over
   engine::Rect m_typedAt;  // in pixels
 };
 

@@ -118,7 +118,7 @@ void BoatOrderPopup::loadAllClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_row = -1;
   m_chosen = findLoadable();
-  if (goldOfChosen() == 0) tell(tr("선적할 요리가 부족합니다.", "There is no enough food to load."));
+  if (goldOfChosen() == 0) tell(tr("선적할 요리가 부족합니다.", "There is not enough food to load."));
   drawFood();
   drawTopBox();
 }

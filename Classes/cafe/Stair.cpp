@@ -118,12 +118,12 @@ void Stair::offerRepair() {
     return;
   }
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  tell(
-      tr("디저트 카페 오픈\n\n계단을 수리하려면 100 레벨이 넘어야 하고 매장 크기가 13x13 이상이어야 합니다.\n"
-         "현재 레벨은 {} 이고 매장 크기는 {}x{} 입니다.",
-         "Dessert Cafe Open\n\nYour shop level must be at least 100 and the shop size must be at least 13x13 "
-         "to repair the stairs.\nYour current shop level is {} and the shop size is {}x{}.",
-         level, m_shop->sizeH, m_shop->sizeV));
+  tell(tr(
+      "디저트 카페 오픈\n\n계단을 수리하려면 100 레벨 이상이어야 하고 매장 크기가 13x13 이상이어야 합니다.\n"
+      "현재 레벨은 {} 이고 매장 크기는 {}x{} 입니다.",
+      "Dessert Cafe Open\n\nYour shop level must be at least 100 and the shop size must be at least 13x13 "
+      "to repair the stairs.\nYour current shop level is {} and the shop size is {}x{}.",
+      level, m_shop->sizeH, m_shop->sizeV));
 }
 
 // --- Its repair ---

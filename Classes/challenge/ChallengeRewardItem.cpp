@@ -34,17 +34,17 @@ struct Sale {
 constexpr Sale SALES[] = {
     {rules::SCROLL,
      "부품 교환 스크롤 용량이 부족합니다.\n부품 교환 스크롤 {}개를 {} 가리비에 판매하시겠어요?",
-     "There is no enough space for the scrolls.\nDo you want to sell {} scrolls for {} Viroru?"},
+     "There is not enough space for the scrolls.\nDo you want to sell {} scrolls for {} Viroru?"},
     {rules::POTION,
      "요리 즉시 완료 포션 창고 용량이 부족합니다.\n요리 즉시 완료 포션 {}개를 {} 가리비에 판매하시겠어요?",
-     "There is no enough space for the potions.\nDo you want to sell {} potions for {} Viroru?"},
+     "There is not enough space for the potions.\nDo you want to sell {} potions for {} Viroru?"},
     {rules::BOOK,
      "업그레이드 즉시 완료 책 창고 용량이 부족합니다.\n업그레이드 즉시 완료 책 {}개를 {} 가리비에 "
      "판매하시겠어요?",
-     "There is no enough space for the magic books.\nDo you want to sell {} mgaic books for {} Viroru?"},
+     "There is not enough space for the magic books.\nDo you want to sell {} magic books for {} Viroru?"},
 };
 constexpr const char* ONE_BOOK =
-    "There is no enough space for the magic book.\nDo you want to sell {} magic book for {} Viroru?";
+    "There is not enough space for the magic book.\nDo you want to sell {} magic book for {} Viroru?";
 
 // What the player is paid when there is no room for the reward; 0 when there is.
 int priceWithoutRoom(const ChallengeRewardInfo& reward) {
@@ -72,12 +72,12 @@ void tellBoost(const ChallengeRewardInfo& reward, const std::string& left) {
        "식재료 상점 최대 재고가 {}개 증가합니다.\n혜택은 시즌이 종료할 때까지 지속됩니다.\n(시즌 종료까지 "
        "남은 "
        "시간: {})",
-       "The max stock of the food store incresed by {}.\nIt lasts for the remainder of the season.\n(Season "
+       "The max stock of the food store increased by {}.\nIt lasts for the remainder of the season.\n(Season "
        "ends: {})"},
       {SEASON_TIP,
        "1층 손님 팁이 {}% 증가합니다.\n혜택은 시즌이 종료할 때까지 지속됩니다.\n(시즌 종료까지 남은 시간: "
        "{})",
-       "Restaurant Customers tip incresed by {}%.\nIt lasts for the remainder the season.\n(Season ends: "
+       "Restaurant Customers tip increased by {}%.\nIt lasts for the remainder of the season.\n(Season ends: "
        "{})"},
       {SEASON_COOKING,
        "1층 요리사의 요리 재료비가 {}% 감소합니다.\n혜택은 시즌이 종료할 때까지 지속됩니다.\n(시즌 종료까지 "

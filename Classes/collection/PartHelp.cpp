@@ -39,10 +39,10 @@ constexpr struct Help {
      {"보트 부품은 보트를 업그레이드 할 때 사용된다.", "You can use them to upgrade the boat."}},
     {rules::MASTERY_COUPON,
      {"{}", "{}"},
-     {"부품을 얻을 수 있는 곳:\n\n- 아기 고래\n- 2레벨 이상 보트\n- 아빠 고래/엄마 고래 구입\n- 상품권으로 "
-      "구매",
-      "Where to get:\n\n- Baby Whale\n- Boat Level 2 or above\n- Daddy Whale/Mommy Whale Purchase\n- Buy "
-      "with Giftcard"},
+     {"부품을 얻을 수 있는 곳:\n\n- 아기 고래\n- 2레벨 이상 보트\n- 아빠 고래/엄마 고래 구입\n- 시즌 챌린지 "
+      "보상\n- 주말 이벤트\n- 상품권으로 구매",
+      "Where to get:\n\n- Baby Whale\n- Boat Level 2 or above\n- Daddy Whale/Mommy Whale Purchase\n- Season "
+      "Challenge Reward\n- Weekend Event\n- Buy with Giftcard"},
      {"요리의 달인 쿠폰은 요리를 업그레이드하거나 부스터에서 사용할 수 있다.",
       "You can use these coupons to upgrade or downgrade a recipe, and also boost cooking speed."}},
     {rules::DRONE_PART,
@@ -52,19 +52,19 @@ constexpr struct Help {
      {"드론 부품은 드론을 업그레이드 할 때 사용된다.", "You can use them to upgrade the drone."}},
     {rules::SCROLL,
      {"{}", "{}"},
-     {"부품 교환 스크롤을 얻을 수 있는 곳:\n\n- 시즌 챌린지 프리미엄 보상",
-      "Where to get:\n\n- Season Challenge Premium Reward"},
+     {"부품 교환 스크롤을 얻을 수 있는 곳:\n\n- 시즌 챌린지 보상\n- 주말 이벤트",
+      "Where to get:\n\n- Season Challenge Reward\n- Weekend Event"},
      {"부품 교환 스크롤은 부품을 구매할 때 사용된다.", "You can use them to buy parts."}},
     {rules::POTION,
      {"{}", "{}"},
-     {"요리 즉시 완료 포션을 얻을 수 있는 곳:\n\n- 시즌 챌린지 프리미엄 보상",
-      "Where to get:\n\n- Season Challenge Premium Reward"},
+     {"요리 즉시 완료 포션을 얻을 수 있는 곳:\n\n- 시즌 챌린지 프리미엄 보상\n- 주말 이벤트",
+      "Where to get:\n\n- Season Challenge Premium Reward\n- Weekend Event"},
      {"요리 즉시 완료 포션은 요리를 즉시 완료할 때 사용된다.",
       "You can use them to finish cooking instantly."}},
     {rules::BOOK,
      {"{}", "{}"},
-     {"업그레이드 즉시 완료 책을 얻을 수 있는 곳:\n\n- 시즌 챌린지 프리미엄 보상",
-      "Where to get:\n\n- Season Challenge Premium Reward"},
+     {"업그레이드 즉시 완료 책을 얻을 수 있는 곳:\n\n- 시즌 챌린지 프리미엄 보상\n- 주말 이벤트",
+      "Where to get:\n\n- Season Challenge Premium Reward\n- Weekend Event"},
      {"업그레이드 즉시 완료 책은 업그레이드를 즉시 완료할 때 사용된다.",
       "You can use them to finish upgrade instantly."}},
     {rules::STORE_PART,
@@ -73,7 +73,7 @@ constexpr struct Help {
       "모두 모은 후 2레벨 이상 보트\n- 전설의 요리 90장을 모두 모은 후 뽑기 머신\n- 가리비 또는 보석으로 "
       "구매",
       "Where to get:\n\n- Cleaning on the 2nd floor\n- Takeout Guest on the 2nd floor\n- Bike\n- Boat Level "
-      "2 or above and 90 legendary recipes\n- Lottery machine and 90 legendary recipes\n- Buy with Viroru "
+      "2 or above with all 90 recipe pieces\n- Lottery machine with all 90 recipe pieces\n- Buy with Viroru "
       "or Diamond"},
      {"확장/식재료 상점 부품은 디저트 카페를 확장하거나 식재료 상점 판매대를 업그레이드 할 때 사용된다.",
       "You can use them to expand the dessert shop or upgrade the food store stands."}},
@@ -81,8 +81,8 @@ constexpr struct Help {
      {"식재료 저장고 부품 ({})", "Pantry Part ({})"},
      {"부품을 얻을 수 있는 곳:\n\n- 2층 요리 진열\n- 전기차\n- 드론\n- 전설의 요리 90장을 모두 모은 후 뽑기 "
       "머신\n- 가리비 또는 보석으로 구매",
-      "Where to get:\n\n- Food Display on the 2nd floor\n- Electric Car\n- Drone\n- Lottery machine with 90 "
-      "legendary recipes\n- Buy with Viroru or Diamond"},
+      "Where to get:\n\n- Food Display on the 2nd floor\n- Electric Car\n- Drone\n- Lottery machine with all "
+      "90 recipe pieces\n- Buy with Viroru or Diamond"},
      {"식재료 저장고 부품은 식재료 저장고를 업그레이드 할 때 사용된다.",
       "You can use them to upgrade the pantry."}},
 };

@@ -16,6 +16,8 @@ constexpr engine::Color TEXT{74, 54, 40};
 bool TextArea::init(Popup* screen, engine::Node* place, std::string_view text, std::string_view hint) {
   m_screen = screen;
   m_hint = hint;
+  const auto [width, height] = place->size();
+  if (!ClipNode::init({{0, 0}, {width, 0}, {width, height}, {0, height}}, false)) return false;
   setSize(place->size());
   m_label =
       engine::create<engine::Label>(text, FONT_SIZE, engine::Size{size().width, 0}, engine::Align::Left);

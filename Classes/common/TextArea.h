@@ -2,6 +2,7 @@
 
 #include "common/Popup.h"
 #include "common/QtTextView.h"
+#include "engine/node/Shapes.h"
 
 // A text of several lines that the player types, in the phone's text box.
 //
@@ -9,8 +10,8 @@
 //   greetings."));
 //
 // The box lies above everything. While something is open over its screen, the text stands on the screen
-// itself.
-class TextArea : public engine::Node {
+// itself, as much of it as has room there.
+class TextArea : public engine::ClipNode {
  public:
   bool init(Popup* screen, engine::Node* place, std::string_view text, std::string_view hint);
   // Without the blanks around it.

@@ -123,8 +123,8 @@ void IngredientPanel::drawOffer() {
   node("layerPrices")->setVisible(isForSale);
   node("labelBuyAll")->setVisible(!isForSale);
   label("labelBuyAll")
-      ->setText(missing.fitsPantry ? tr("재료 상점\n최대 재고 부족", "Insufficient\nMax Stock")
-                                   : tr("재료 저장고\n용량 부족", "Insufficient\nPantry Capacity"));
+      ->setText(missing.fitsPantry ? tr("식재료 상점\n최대 재고 부족", "Insufficient\nMax Stock")
+                                   : tr("식재료 저장고\n용량 부족", "Insufficient\nPantry Capacity"));
   button("btnBuyAll")->setEnabled(isForSale);
   node("layerTime")->setVisible(isForSale && missing.viroru > 0);
   if (isForSale) drawPrices();

@@ -35,7 +35,7 @@ constexpr Pet PETS[] = {
     {{"1층 요리 양 증가", "Increase food quantity on the 1st floor.", rules::portionsOfCat, "%"},
      {"1층 진열대 용량 증가", "Increase food table capacity on the 1st floor", rules::tableRoomOfCat, "%"},
      "pet_02"},
-    {{"소셜 경험치 증가", "Increase social exps", rules::socialExpOfRabbit, "%"}, {}, "pet_05"},
+    {{"소셜 경험치 증가", "Increase social experience.", rules::socialExpOfRabbit, "%"}, {}, "pet_05"},
 };
 
 std::string amountAt(const Ability& ability, int level) {

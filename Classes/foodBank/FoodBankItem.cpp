@@ -96,7 +96,7 @@ void FoodBankItem::cashClicked(engine::Object* sender, engine::ButtonEvent event
   const auto price = static_cast<int>(rules::priceOfWaiting(m_drawnTime));
   m_question = buy({.price = {{rules::VIRORU, price}},
                     .question = tr("즉시 기부를 하는데\n{} 가리비가 사용됩니다.",
-                                   "Finish waiting the dotaion\nfor {} Viroru?", price),
+                                   "End the wait for the next donation\nfor {} Viroru?", price),
                     .request = [place = m_place,
                                 price] { return m_kelpmoor->foodBankManager->foodBankGet(place, price); }},
                    this, &FoodBankItem::donateGetCompleted);

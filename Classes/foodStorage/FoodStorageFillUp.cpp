@@ -20,7 +20,7 @@ bool FoodStorageFillUp::init(FoodStorage* window) {
 
 void FoodStorageFillUp::sortStorage() {
   if (std::exchange(m_isGathered, true))
-    return tell(tr("더 이상 모을 요리가 없습니다.", "There is no food storage to fill up."));
+    return tell(tr("더 이상 모을 요리가 없습니다.", "There are no more leftovers to combine."));
   FoodStorageManager& storage = *m_kelpmoor->foodStorageManager;
   storage.gather(m_floor);
   askServer(storage.updateFoodStorage(0, 0, 0, m_floor), this,
@@ -35,7 +35,7 @@ void FoodStorageFillUp::fillUpStorage() {
 }
 
 void FoodStorageFillUp::onCompleteUpdateFoodStorage() {
-  finish("요리 저장고에 있는 요리를 모았습니다.", "Food storage is filled up.");
+  finish("요리 저장고에 있는 요리를 모았습니다.", "Leftovers of the same dish are together now.");
 }
 
 void FoodStorageFillUp::onCompleteFillUpStorage() {

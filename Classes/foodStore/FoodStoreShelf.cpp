@@ -122,7 +122,7 @@ void FoodStoreShelf::buyUnit(FoodStoreItem* item) {
   if (store.stock(shelf, place).count <= 0) return;
   if (pantry.getRoom() <= 0) {
     tell(tr("식재료 저장고 용량이 부족합니다.\n현재 식재료 저장고 용량은 {} 개 입니다.",
-            "There is insufficent pantry capacity.\nThe Pantry capacity is {}.", pantry.getCapacity()));
+            "There is insufficient pantry capacity.\nThe Pantry capacity is {}.", pantry.getCapacity()));
     return;
   }
   const int price = m_kelpmoor->shopInfoManager->getIngredientInfo(shelf, place)->price;

@@ -169,7 +169,7 @@ void FoodDecoStorage::compoundAll2() {
   tell(
       tr("합성할 사이드 디쉬가 없습니다.\n사이드 디쉬를 합성하려면 같은 등급(최고급 제외) 같은 종류의 사이드 "
          "디쉬가 5개 이상 있어야 합니다.",
-         "There are no side dishes that can be compounded.\nYou must have more than 5 side dishes of the "
+         "There are no side dishes that can be compounded.\nYou must have at least 5 side dishes of the "
          "same quality and same kind (excluding high-quality) ."));
 }
 

@@ -134,16 +134,16 @@ std::string FrChatInfo::getText() const {
     case CHAT_CLUB_LEVEL:
       return tr("프랜차이즈가 {} 레벨로 업그레이드 되었습니다.", "Franchise upgraded to {} level.", first);
     case CHAT_DADDY_WHALE:
-      return tr("님이 아빠고래를 구매했습니다.\n우편함을 확인하세요.",
+      return tr("님이 아빠 고래를 구매했습니다.\n우편함을 확인하세요.",
                 "has bought a daddy whale.\nCheck out Mailbox.");
     case CHAT_MOMMY_WHALE:
-      return tr("님이 엄마고래를 구매했습니다.\n우편함을 확인하세요.",
+      return tr("님이 엄마 고래를 구매했습니다.\n우편함을 확인하세요.",
                 "has bought a mommy whale.\nCheck out Mailbox.");
     case CHAT_WEEKLY_PRIZE:
       return weeklyPrize(first, second + 1);
     case CHAT_SALES_STARTED:
       return byMember ? tr("님이 요리 판매 미션을 시작했습니다.", "has started a sales mission.")
-                      : tr("요리 판매 미션이 시작되었습니다.", "The sales misison has started.");
+                      : tr("요리 판매 미션이 시작되었습니다.", "The sales mission has started.");
     case CHAT_SALES_STAR:
       return tr("요리 판매 미션 별 {}개 확보",
                 first == 1 ? "Sales mission has got a star." : "Sales mission has got {} stars.", first);

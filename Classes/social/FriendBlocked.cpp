@@ -30,6 +30,6 @@ engine::ListCell* FriendBlocked::rowOf(FriendInfo* player) {
 void FriendBlocked::listed(int count) {
   label("labelTitle")
       ->setText(count < 1    ? tr("요스카켈프무어 친구차단", "Yoska Kelpmoor friend blocked")
-                : count == 1 ? tr("차단된 친구가 1명 있습니다.", "There are one friend blocked.")
+                : count == 1 ? tr("차단된 친구가 1명 있습니다.", "There is one friend blocked.")
                              : tr("차단된 친구가 {}명 있습니다.", "There are {} friends blocked.", count));
 }

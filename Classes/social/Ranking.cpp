@@ -39,8 +39,8 @@ constexpr ContestTab CONTESTS[rules::CONTESTS] = {
     {"btnCleaning", "(나의 청소 횟수 {}회)", "(My Cleaning {})"},
     {"btnOrder", "(나의 포장 점수 {}점)", "(My Order Score {})"},
     {"btnPuppy", "(나의 강아지 먹이 횟수 {}회)", "(My Puppy Care {})"},
-    {"btnTruck", "(나의 푸드 트럭 요리수 {}점)", "(My Truck Food Quantity {})"},
-    {"btnDonation", "(나의 기부 포인트 {}회)", "(My Donation Points {})"},
+    {"btnTruck", "(나의 푸드 트럭 요리수 {}개)", "(My Truck Food Quantity {})"},
+    {"btnDonation", "(나의 기부 포인트 {}점)", "(My Donation Points {})"},
 };
 
 int ownClass(int week) {

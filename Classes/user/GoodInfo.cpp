@@ -60,7 +60,7 @@ constexpr GoodInfo GOODS[] = {
     {rules::PORTION, "", 1, 1, Counter::None, Banner::None,
          NumberType::LARGE_WHITE, Loss::Minus, nullptr, "", "", nullptr},
     {rules::LOTTERY_TICKET, "ui/00COM/gacha_ticket", 1, 1, Counter::Gacha, Banner::None,
-         NumberType::LARGE_WHITE, Loss::Minus, "ui/01MD/MD_icon_gacha_ticket", "{} 뽑기 티켓", "{} Lottery Ticekts", nullptr},
+         NumberType::LARGE_WHITE, Loss::Minus, "ui/01MD/MD_icon_gacha_ticket", "{} 뽑기 티켓", "{} Lottery Tickets", nullptr},
     {rules::GIFT_CARD, "ui/00COM/gift_card", 1, 1, Counter::GiftCard, Banner::Picture,
          NumberType::LARGE_WHITE, Loss::Minus, nullptr, "상품권 {}장", "{} Gift Cards", nullptr},
     {rules::DIAMOND, "franchise/diamond_m", 1, 1, Counter::Diamond, Banner::Amount,

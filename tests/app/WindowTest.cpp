@@ -291,6 +291,43 @@ TEST_F(WindowTest, HangulShowsWhileItIsComposed) {
   EXPECT_EQ(box->text(), "김밥");
 }
 
+// SDL tells first of the key, and then that the input method has finished its syllable.
+TEST_F(WindowTest, AKeyThatFinishesASyllableFollowsIt) {
+  auto* box = create<EditBox>(Size{300, 60}, "");
+  box->setPosition(100, 100);
+  scene->addChild(box);
+  box->beginEditing();
+  after();
+  const auto handOver = [&](const char* syllable) {
+    text(SDL_TEXTEDITING, "");
+    text(SDL_TEXTINPUT, syllable);
+    after();
+  };
+  text(SDL_TEXTEDITING, "김");
+  after();
+  key(SDL_KEYDOWN, SDLK_SPACE);
+  text(SDL_TEXTINPUT, " ");
+  handOver("김");
+  text(SDL_TEXTEDITING, "밥");
+  after();
+  key(SDL_KEYDOWN, SDLK_LEFT);
+  text(SDL_TEXTINPUT, "밥");
+  text(SDL_TEXTEDITING, "");
+  after();
+  EXPECT_EQ(box->text(), "김 밥");
+
+  // Elsewhere the next one begins, however late the last one is handed over.
+  text(SDL_TEXTEDITING, "초");
+  after();
+  mouse(SDL_MOUSEBUTTONDOWN, 53, 310);
+  mouse(SDL_MOUSEBUTTONUP, 53, 310);
+  after();
+  handOver("초");
+  text(SDL_TEXTEDITING, "참");
+  handOver("참");
+  EXPECT_EQ(box->text(), "참김 초밥");
+}
+
 TEST_F(WindowTest, MinimisedIsInTheBackgroundAndClosedIsTheEnd) {
   windowEvent(SDL_WINDOWEVENT_MINIMIZED);
   EXPECT_EQ(after(), "left ");

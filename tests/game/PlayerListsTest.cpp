@@ -113,7 +113,7 @@ TEST_F(PlayerListsTest, WhoeverHasTheirAnswerLeavesTheRequests) {
 
 TEST_F(PlayerListsTest, TheLastBlockThatIsLiftedLeavesAnEmptyList) {
   open<FriendBlocked>("/blocked");
-  EXPECT_EQ(text("labelTitle"), "There are one friend blocked.");
+  EXPECT_EQ(text("labelTitle"), "There is one friend blocked.");
   hearsFrom("/yes");
   press("btnUnblock");
   EXPECT_EQ(text("ttf"), "Unblock friend request successfully.");

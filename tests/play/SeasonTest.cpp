@@ -46,7 +46,7 @@ TEST_F(SeasonPlayTest, APlayerWinsHigherTipsAndTheSeasonsSkinAndPutsItOn) {
       "5");
   // The upper row is that of the premium pass, and the second card brings higher tips.
   play(
-      "press btnClaim#2\nframes 10\nexpect \"Restaurant Customers tip incresed by 5%\"\npress "
+      "press btnClaim#2\nframes 10\nexpect \"Restaurant Customers tip increased by 5%\"\npress "
       "btnConfirm\nframes 5");
   play(
       "press btnRight\nframes 5\npress btnClaim#4\nframes 10\nexpect \"choose Skin Change\"\npress "
