@@ -44,12 +44,23 @@ constexpr TutorialSteps::Course COURSE{.notice = Notice::CAFE_TUTORIAL,
                                        .steps = STEPS,
                                        .reward = rules::CAFE_TUTORIAL_REWARD};
 
+// The one of whom the player learns to bake.
+OvenDeco* firstOven() {
+  return ShopInfoManager::getOvenDeco(ownFloor(1), 0);
+}
+
 }  // namespace
 
 CafeTutorialManager::CafeTutorialManager() : TutorialSteps(COURSE) {}
 
 const CharacterInfo* CafeTutorialManager::teacher() const {
   return ownFloor(1) ? ownFloor(1)->manager.get() : nullptr;
+}
+
+// Who has looked around upstairs may have baked by themselves, and the oven has room for one cake.
+void CafeTutorialManager::prepareStep() {
+  const OvenDeco* oven = step == BAKE && ownFloor(1) ? firstOven() : nullptr;
+  if (oven && oven->getCookingInfo(0)) stepDone(BAKE);
 }
 
 // The ingredients are sold in front of the house, all else is upstairs.
@@ -59,6 +70,6 @@ HandPlace CafeTutorialManager::placeOnMap() const {
   if (step == BUY_INGREDIENTS) return ownFloor()->thing<FoodStore>()->taught();
   if (ownRestaurant()->shownFloor == 0) return statusBar()->wayTo("btnStair");
   if (step == SEE_PANTRY) return cafe->pantry ? cafe->pantry->taught() : HandPlace();
-  const OvenDeco* oven = ShopInfoManager::getOvenDeco(cafe, 0);
+  const OvenDeco* oven = firstOven();
   return oven ? oven->taught() : HandPlace();
 }

@@ -11,5 +11,6 @@ class CafeTutorialManager : public TutorialSteps {
   const CharacterInfo* teacher() const override;
 
  protected:
+  void prepareStep() override;
   HandPlace placeOnMap() const override;
 };

@@ -1,5 +1,6 @@
 #include "whale/WhaleFoodPopup.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "Kelpmoor.h"
@@ -54,8 +55,10 @@ void WhaleFoodPopup::process() {
   button("btnConfirm")->setEnabled(isEnough);
   engine::Node* number = node("layerNumber");
   number->removeAllChildren();
-  m_kelpmoor->qtGraphics->drawNumber(isEnough ? NumberType::YELLOW : NumberType::RED, engine::Align::Right,
-                                     808, 408, portions, number);
+  constexpr int end = 808, beforeNumber = 26, beforePrice = 742;
+  const int width = m_kelpmoor->qtGraphics->drawNumber(isEnough ? NumberType::YELLOW : NumberType::RED,
+                                                       engine::Align::Right, end, 408, portions, number);
+  node("sprPortions")->setX(static_cast<float>(std::min(beforePrice, end - width - beforeNumber)));
 }
 
 void WhaleFoodPopup::confirmClicked() {

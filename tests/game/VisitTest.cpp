@@ -1,6 +1,8 @@
 #include "shop/FriendShop.h"
 
 #include <array>
+#include <set>
+#include <utility>
 
 #include "cafe/Cafe.h"
 #include "cafe/CafeManager.h"
@@ -9,7 +11,10 @@
 #include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
+#include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
+#include "deco/TableInfo.h"
 #include "news/NewsManager.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
@@ -49,6 +54,20 @@ class VisitTest : public ServedTest {
       EXPECT_FALSE(chair->noPath) << chair->tileX << ", " << chair->tileY;
     for (const auto& till : floor.cashierList)
       EXPECT_FALSE(till->noPath) << till->tileX << ", " << till->tileY;
+    // Nobody works on a chair or in a plant.
+    std::set<std::pair<int, int>> taken;
+    const auto expectRoom = [&taken](const auto& items) {
+      for (const auto& item : items) {
+        for (const Tile tile : item->footprint())
+          EXPECT_TRUE(taken.emplace(tile.x, tile.y).second) << tile.x << ", " << tile.y;
+      }
+    };
+    expectRoom(floor.ovenList);
+    expectRoom(floor.cashierList);
+    expectRoom(floor.chairList);
+    expectRoom(floor.tableList);
+    expectRoom(floor.foodTableList);
+    expectRoom(floor.floorAccList);
   }
 
   const int owner;

@@ -205,4 +205,14 @@ TEST_F(NewcomerTest, TheHandLeadsBackFromWhatThePlayerDoesInstead) {
   followHandUntil([&] { return tutorial.isTutorialCompleted(); });
 }
 
+// The oven has room for one cake, which the hand would send the player to bake.
+TEST_F(NewcomerTest, ACakeThatIsInTheOvenAlreadyIsTheFirst) {
+  beginWithCafe();
+  const CafeTutorialManager& tutorial = *m_kelpmoor->cafeTutorialManager;
+  followHandUntil([&] { return tutorial.checkTutorial(CafeTutorialManager::SEE_PANTRY); });
+  play("press btnStair\nframes 30\npress balloon01Clicked\nwait btnCook\npress btnCook\nframes 20");
+  ASSERT_EQ(ownFloor(1)->ovenList[0]->cookings.size(), 1U);
+  followHandUntil([&] { return tutorial.isTutorialCompleted(); });
+}
+
 }  // namespace
