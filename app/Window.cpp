@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <iterator>
 #include <stdexcept>
@@ -335,8 +336,7 @@ void Window::handle(const SDL_Event& event) {
       if (m_pressed) input.fingerMoved(MOUSE, m_pointer);
       break;
     case SDL_MOUSEWHEEL:
-      if (!m_pressed && isOnScene(m_pointer) && !scrollPage(event.wheel.preciseY))
-        input.wheelTurned(m_pointer, event.wheel.preciseY);
+      turnWheel({event.wheel.preciseX, event.wheel.preciseY});
       break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
@@ -401,6 +401,15 @@ void Window::handleKey(const SDL_Keysym& key, bool down) {
 void Window::leave() {
   SDL_HideWindow(m_window.get());
   FrameLoop::leave();
+}
+
+// A swipe on a touchpad is never quite straight: it goes the way in which it goes farther. The desktop has
+// already turned it round for those who like that better.
+void Window::turnWheel(Vec2 notches) {
+  if (m_pressed || !isOnScene(m_pointer)) return;
+  const bool sideways = std::abs(notches.x) > std::abs(notches.y);
+  if (!scrollPage(sideways ? 0 : notches.y))
+    host().input().wheelTurned(m_pointer, sideways ? -notches.x : notches.y, sideways);
 }
 
 bool Window::scrollPage(float notches) {

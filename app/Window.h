@@ -59,6 +59,8 @@ class Window : public FrameLoop {
   void finishSyllable();
   void handleWindow(int event);
   void handleKey(const SDL_Keysym& key, bool down);
+  // To the right and away from the player.
+  void turnWheel(engine::Vec2 notches);
   // The wheel moves a page that lies under the pointer.
   bool scrollPage(float notches);
   void followEditBox();

@@ -78,8 +78,9 @@ void Input::fingersCancelled() {
   m_events.push_back({.kind = Event::Kind::Cancelled});
 }
 
-void Input::wheelTurned(Vec2 position, float notches) {
-  m_events.push_back({.kind = Event::Kind::Wheel, .position = position, .notches = notches});
+void Input::wheelTurned(Vec2 position, float notches, bool sideways) {
+  m_events.push_back(
+      {.kind = Event::Kind::Wheel, .position = position, .notches = notches, .sideways = sideways});
 }
 
 void Input::keyDown(int code) {
@@ -243,10 +244,12 @@ void Input::cancelAll() {
 void Input::turnWheel(const Event& event) const {
   Scene* scene = m_host.runningScene();
   for (Node* node : listenersAt(scene, event.position)) {
-    if (dynamic_cast<ListView*>(node) && node->covers(event.position))
+    const auto* list = dynamic_cast<ListView*>(node);
+    if (list && list->covers(event.position) && (list->isHorizontal() || !event.sideways))
       return node->wheelTurned(event.position, event.notches);
     if (isSwallowingLayer(node) && node->wouldClaim(event.position)) return;
   }
+  if (event.sideways) return;
   for (Node* node : collect(scene, hearsAllTouches)) {
     if (hearsAllTouches(*node) && node->isShown()) node->wheelTurned(event.position, event.notches);
   }

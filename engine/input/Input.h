@@ -32,8 +32,8 @@ class Input {
   void fingersCancelled();
   // Over that place, away from the player by so many notches. The list there takes it; without one it reaches
   // all listeners for all touches that a finger there would, whatever small thing lies between: it presses
-  // nothing.
-  void wheelTurned(Vec2 position, float notches);
+  // nothing. Sideways, as a touchpad turns it, the notches count to the left and move only a horizontal list.
+  void wheelTurned(Vec2 position, float notches, bool sideways = false);
   void keyDown(int code);
   void keyUp(int code);
   void text(std::string_view text);
@@ -65,6 +65,7 @@ class Input {
     long finger = 0;
     Vec2 position = {};
     float notches = 0;
+    bool sideways = false;
     int key = 0;
     bool selects = false;
     std::string text = {};

@@ -54,6 +54,7 @@ class ListView : public Node {
   std::string_view kind() const override { return "list"; }
 
   void setDirection(Direction direction) { m_direction = direction; }
+  bool isHorizontal() const { return m_direction == Direction::Horizontal; }
   void setDelegate(ListDelegate* delegate) { m_delegate = delegate; }
 
   // Asks for the count again and starts at the first cell; a caller who wants the old place sets the offset
@@ -102,7 +103,6 @@ class ListView : public Node {
     Timed,    // to a given place in a given time
   };
 
-  bool isHorizontal() const { return m_direction == Direction::Horizontal; }
   void measure();
   void layOutCells();
   void show(ListCell* cell, int index);

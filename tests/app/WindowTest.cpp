@@ -9,6 +9,7 @@
 
 #include "engine/draw/Canvas.h"
 #include "engine/input/EditBox.h"
+#include "engine/input/ListView.h"
 #include "engine/node/Label.h"
 #include "engine/node/Scene.h"
 #include "engine/system/Desktop.h"
@@ -201,6 +202,41 @@ TEST_F(WindowTest, TheWheelTurnsWhereThePointerIsAndPressesNothing) {
   scene->addChild(cover);
   push(wheel);
   EXPECT_EQ(after(), "");
+}
+
+class Cells : public ListSource {
+ public:
+  int cellCount(ListView*) override { return 10; }
+  ListCell* cellAt(ListView*, int) override { return create<ListCell>(); }
+};
+
+TEST_F(WindowTest, ASwipeToTheRightScrollsAHorizontalListTowardsItsEnd) {
+  Cells cells;
+  SDL_Event swipe{};
+  swipe.type = SDL_MOUSEWHEEL;
+  swipe.wheel.preciseX = 1.5F;
+  swipe.wheel.preciseY = 0.25F;
+  mouse(SDL_MOUSEMOTION, 270, 180);
+  push(swipe);
+  EXPECT_EQ(after(), "") << "a map isn't zoomed";
+
+  auto* list = create<ListView>(&cells, Size{1080, 720});
+  scene->addChild(list);
+  list->reload();
+  const auto swiped = [&] {
+    const Vec2 start = list->offset();
+    push(swipe);
+    for (int frame = 0; frame < 10; ++frame) window->step();
+    return list->offset() - start;
+  };
+  EXPECT_EQ(swiped(), (Vec2{-150, 0}));
+  swipe.wheel.preciseX = -1;
+  EXPECT_EQ(swiped(), (Vec2{100, 0}));
+
+  list->setDirection(Direction::Vertical);
+  list->reload();
+  EXPECT_EQ(swiped(), Vec2{});
+  list->removeFromParent();
 }
 
 TEST_F(WindowTest, FramesHaveItsPixelsWhateverItsSize) {
