@@ -12,6 +12,7 @@
 #include <utility>
 #include <vector>
 
+#include "app/ReturnedKeys.h"
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Pictures.h"
@@ -113,6 +114,14 @@ const EditingKey* editingKey(const SDL_Keysym& pressed) {
   return found == std::end(EDITING_KEYS) ? nullptr : found;
 }
 
+// On Wayland the desktop itself asks the input method, and hands the window what that returns. SDL 3 may do
+// so anywhere; where it stands in for SDL 2, its version ends in 50 or more.
+bool missesReturnedKeys() {
+  SDL_version version;
+  SDL_GetVersion(&version);
+  return version.patch < 50 && std::string_view(SDL_GetCurrentVideoDriver()) != "wayland";
+}
+
 // The one that a person plays in.
 Window* played = nullptr;
 
@@ -144,6 +153,7 @@ Window::~Window() {
   played = nullptr;
   rememberSize();
   if (m_isRemembered) host().settings().save();
+  m_returned.reset();
   m_screen.reset();
   m_window.reset();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -283,6 +293,8 @@ void Window::handleEvents() {
   };
   bool isPressed = false;  // and its own text may follow
   for (SDL_Event event; SDL_PollEvent(&event);) {
+    if (event.type == SDL_SYSWMEVENT) continue;
+    if (m_syllable.empty()) handleReturnedKeys();  // none was begun when they were returned
     const bool isText = event.type == SDL_TEXTINPUT || event.type == SDL_TEXTEDITING;
     const bool isOfKey = std::exchange(isPressed, event.type == SDL_KEYDOWN) && event.type == SDL_TEXTINPUT &&
                          m_syllable != event.text.text;
@@ -292,8 +304,17 @@ void Window::handleEvents() {
     }
     if (!isText) handleKeys();
     handle(event);
+    if (m_returned && event.type == SDL_TEXTINPUT) m_returned->told(event.text.text);
   }
+  if (m_returned) m_returned->allTold();
+  handleReturnedKeys();
   handleKeys();
+}
+
+void Window::handleReturnedKeys() {
+  for (SDL_Event key; m_returned && m_returned->next(key);) {
+    if (m_hasFocus) handle(key);  // else it is another program's
+  }
 }
 
 void Window::finishSyllable() {
@@ -379,6 +400,8 @@ void Window::handleWindow(int event) {
     host().enterBackground();
   } else if (event == SDL_WINDOWEVENT_RESTORED) {
     host().enterForeground();
+  } else if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_FOCUS_LOST) {
+    m_hasFocus = event == SDL_WINDOWEVENT_FOCUS_GAINED;
   } else if (event == SDL_WINDOWEVENT_EXPOSED) {
     m_isDamaged = true;
   } else if (event == SDL_WINDOWEVENT_SIZE_CHANGED) {
@@ -421,6 +444,7 @@ void Window::followEditBox() {
   const engine::EditBox* box = host().input().edited();
   if (!box) {
     if (std::exchange(m_typing, false)) SDL_StopTextInput();
+    m_returned.reset();
     return;
   }
   // An input method opens its own window below the text.
@@ -434,7 +458,9 @@ void Window::followEditBox() {
     SDL_SetTextInputRect(&rect);
     m_typedAt = pixels;
   }
-  if (!std::exchange(m_typing, true)) SDL_StartTextInput();
+  if (std::exchange(m_typing, true)) return;
+  SDL_StartTextInput();
+  if (missesReturnedKeys()) m_returned = std::make_unique<ReturnedKeys>();
 }
 
 void Window::present() {

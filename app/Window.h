@@ -18,6 +18,8 @@ struct SurfaceAttributes;
 
 namespace app {
 
+class ReturnedKeys;
+
 // In a window of its own, until the person has read it; without a screen it does nothing.
 void showMessage(const std::string& text);
 
@@ -55,6 +57,8 @@ class Window : public FrameLoop {
   float pixelsPerUnit() const;
   void handleEvents();
   void handle(const SDL_Event& event);
+  // Those that the input method had no use for.
+  void handleReturnedKeys();
   // The player goes elsewhere while an input method still puts a syllable together.
   void finishSyllable();
   void handleWindow(int event);
@@ -85,10 +89,12 @@ class Window : public FrameLoop {
   Time::time_point m_sizeRests = Time::time_point::max();  // nothing changes it any more
   engine::Vec2 m_pointer;
   bool m_pressed = false;
+  bool m_hasFocus = true;
   bool m_typing = false;
-  std::string m_syllable;  // as far as the input method has put it together
-  std::string m_finished;  // without it, which may still hand it over
-  engine::Rect m_typedAt;  // in pixels
+  std::unique_ptr<ReturnedKeys> m_returned;  // while the player types
+  std::string m_syllable;                    // as far as the input method has put it together
+  std::string m_finished;                    // without it, which may still hand it over
+  engine::Rect m_typedAt;                    // in pixels
 };
 
 }  // namespace app
