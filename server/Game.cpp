@@ -23,6 +23,7 @@
 #include "server/requests/ClubWeek.h"
 #include "server/requests/Contests.h"
 #include "server/requests/Decoration.h"
+#include "server/requests/Dishes.h"
 #include "server/requests/Earnings.h"
 #include "server/requests/Layouts.h"
 #include "server/requests/Presents.h"
@@ -267,6 +268,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
   if (row.also != nullptr) row.also(exchange);
   things.settle();
   checkGround(exchange, before);
+  if (hasBlock) checkRoom(exchange, before);  // others only choose one of the player's layouts
   countSales(exchange);
   if (isReport) payEarnings(exchange);
   followClub(exchange, before);

@@ -16,7 +16,7 @@
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "network/Request.h"
-#include "rules/Pets.h"
+#include "rules/FoodRoom.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -24,9 +24,6 @@
 #include "user/UserManager.h"
 
 namespace {
-
-constexpr int CAPACITY_PER_GRADE = 1000;
-constexpr int MAX_CAPACITY = 6000;
 
 // In the space of the table's picture.
 constexpr engine::Vec2 SELL_FIRST{100, 30};
@@ -44,12 +41,11 @@ constexpr int TAKEN_RISE = 3;  // a frame
 // --- Room ---
 
 int FoodTable::capacityOf(const ItemInfo& table) {
-  return std::min(table.grade > 0 ? table.grade * CAPACITY_PER_GRADE : table.values.capacity, MAX_CAPACITY);
+  return rules::roomOnTable(table.grade, table.values.capacity);
 }
 
 int FoodTable::getCapacity() const {
-  const int capacity = getOriginalCapacity();
-  return capacity + capacity * rules::tableRoomOfCat(PetInfo::levelOn(getShop(), rules::CAT)) / 100;
+  return rules::withCat(getOriginalCapacity(), PetInfo::levelOn(getShop(), rules::CAT));
 }
 
 std::string FoodTable::getFilling() const {

@@ -12,9 +12,8 @@
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "network/RequestFields.h"
+#include "rules/FoodRoom.h"
 #include "rules/Levels.h"
-#include "rules/Pets.h"
-#include "rules/Restaurant.h"
 #include "shop/DataFile.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -73,28 +72,21 @@ const FoodStorageUpgradeInfo* FoodStorageManager::getFoodStorageUpgradeInfo(int 
 }
 
 int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int floor) const {
-  constexpr int helpfulChefLevel = 6;
   const Shop* shop = ownFloor(0);
   if (floor != 0 || !shop) return level.slot;
-  int slots =
-      level.slot + rules::STORAGE_SLOTS_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
-  slots += rules::storageSlotsOfPuppy(PetInfo::levelOn(shop, rules::PUPPY));
-  return slots + static_cast<int>(std::ranges::count(shop->ovenList, helpfulChefLevel, [](const auto& oven) {
-           return oven->chef->getUpgradeLevel();
-         }));
+  const auto chefs = std::ranges::count(shop->ovenList, rules::HELPFUL_CHEF,
+                                        [](const auto& oven) { return oven->chef->getUpgradeLevel(); });
+  return rules::slotsOfStorage(level.slot, m_kelpmoor->userManager->userInfo->foodStorageSkill,
+                               PetInfo::levelOn(shop, rules::PUPPY), static_cast<int>(chefs));
 }
 
 int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
-  if (floor == 1)
-    return level.capacity + rules::CAPACITY_PER_MANAGER_SKILL * m_kelpmoor->cafeManager->getSkill();
+  if (floor == 1) return rules::roomInCafeSlot(level.capacity, m_kelpmoor->cafeManager->getSkill());
   const Shop* shop = ownFloor(0);
   if (!shop) return level.capacity;
-  int capacity =
-      level.capacity + rules::SLOT_CAPACITY_PER_SKILL * m_kelpmoor->userManager->userInfo->foodStorageSkill;
-  for (const int whale : {rules::DADDY_WHALE, rules::MOMMY_WHALE}) {
-    if (Whale::of(shop, whale)) capacity += rules::slotCapacityWithWhale(whale);
-  }
-  return capacity;
+  return rules::roomInSlot(level.capacity, m_kelpmoor->userManager->userInfo->foodStorageSkill,
+                           Whale::of(shop, rules::DADDY_WHALE) != nullptr,
+                           Whale::of(shop, rules::MOMMY_WHALE) != nullptr);
 }
 
 FoodStorageManager::Size FoodStorageManager::sizeOf(int floor) const {

@@ -43,7 +43,8 @@ ShopItem Shop::read(pugi::xml_node entry) {
                 .socialLevel = entry.attribute("socialLv").as_int(),
                 .managerLevel = entry.attribute("mgrLv").as_int(),
                 .theme = entry.attribute("theme").as_int(),
-                .reputation = entry.attribute("sp").as_int()};
+                .reputation = entry.attribute("sp").as_int(),
+                .capacity = entry.attribute("capacity").as_int()};
   if (item.price.count == 0) {
     const int viroru = entry.attribute("cash").as_int();
     const int diamonds = entry.attribute("diamond").as_int();

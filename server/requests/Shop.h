@@ -47,6 +47,7 @@ struct ShopItem {
   int managerLevel = 0;  // the cafe's manager's, shown from 1
   int theme = 0;
   int reputation = 0;
+  int capacity = 0;  // a food table's, in portions
 };
 
 // The grade of what a layout has under that name. It also tells one for pet houses and the social stand,

@@ -1,6 +1,10 @@
 #include <chrono>
 
+#include "franchise/FrInfo.h"
 #include "network/Constants.h"
+#include "network/QtHttpQueue.h"
+#include "rules/Clubs.h"
+#include "server/Club.h"
 #include "server/HttpServer.h"
 #include "tests/play/greedy/Greed.h"
 #include "tests/play/random/WholeGame.h"
@@ -25,10 +29,50 @@ class GreedyPlayerTest : public WholeGame {
     m_listening.join();
   }
 
-  // From the next thing on that the honest player does, the game asks here.
-  void act() override {
+  // From now on the game asks here, and waits as long as it takes to tell all lies about what it says.
+  void beHeard() {
+    QtHttpQueue::getInstance()->answerSeconds = 600;
     m_kelpmoor->constants->moveTo("http://127.0.0.1:" + std::to_string(m_ear.port()) + REQUESTS, "");
+  }
+  void act() override {
+    beHeard();
     WholeGame::act();
+  }
+
+  // What takes days, and comes too seldom by itself: midnight, and the end of a club's missions.
+  void foundClub() {
+    openAfter(0);
+    play(
+        "press btnOpen\nframes 10\npress btnDetail\nwait btnHome\nframes 10\npress btnHome\nwait btnCash\n"
+        "frames 5\ntap 630 560\ntype \"Owls\"\ntap 630 474\ntype \"Hello!\"\npress btnPlusCnt\npress "
+        "btnCash\nwait btnLeave");
+    server::Store store(playersFile());
+    server::Club club = store.club(m_kelpmoor->userManager->frInfo->frId).value();
+    const auto end = static_cast<std::int64_t>(host->clock().now()) - 3600;
+    club.missions.push_back({.id = ++club.runs,
+                             .mission = rules::CLEAN_UPS,
+                             .began = end - rules::MISSION_TIMES[0],
+                             .ends = end,
+                             .endsSoon = true,
+                             .isOver = true,
+                             .scores = {{.player = 1, .score = 100}}});
+    club.sales.push_back({.id = ++club.runs,
+                          .began = end - rules::SALES_MISSION_TIMES[0],
+                          .ends = end,
+                          .endsSoon = true,
+                          .isOver = true,
+                          .scores = {{.player = 1, .sold = {9000}}}});
+    store.save(club);
+    leave();
+  }
+  void claimForClub() {
+    openAfter(0);
+    beHeard();
+    playFile("club_reward.play");
+    play("press btnWar\nwait btnReward\nframes 5\npress btnReward\nframes 100");
+    host->clock().set(m_kelpmoor->userManager->userInfo->tomorrow + 1);
+    play("frames 20");
+    leave();
   }
 
   void listen() {
@@ -67,7 +111,9 @@ TEST_P(GreedyPlayerTest, GainsNothing) {
   playFile("second_layout.play");
   leave();
   hireForCafe();
+  foundClub();
   listen();
+  claimForClub();
   openAfter(0);
   while (Time::now() < end && !HasFatalFailure()) {
     playFor(0.01);

@@ -544,6 +544,45 @@ TEST_F(HonestyTest, ATestIsNoBetterThanTheDishesThatWereSold) {
   EXPECT_EQ(score("1300", "33", "36", "4"), 0);
 }
 
+// The next level of each table and of the storage counts as reached. What there was too much of may stay.
+TEST_F(HonestyTest, DishesNeedRoom) {
+  const auto table = [](int ramen) {
+    return "<fi><o c='0' i='0' q='" + std::to_string(ramen) + "' f='1'/></fi>";
+  };
+  const auto slots = [](int count, int first, int each) {
+    std::string all;
+    for (int slot = 0; slot < count; ++slot)
+      all += "<o c='0' i='0' q='" + std::to_string(slot == 0 ? first : each) + "'/>";
+    return "<fi>" + all + "</fi>";
+  };
+  struct Move {
+    const char* what;
+    std::string tables, storage, tablesThen, storageThen;
+    bool isPossible;
+  };
+  const Move moves[] = {
+      {"a full table", table(970), slots(1, 30, 0), table(1000), "<fi/>", true},
+      {"more than a table holds", table(980), slots(1, 30, 0), table(1010), "<fi/>", false},
+      {"a table that isn't there", table(30), "<fi/>", "<fi><o c='0' i='0' q='30' f='9'/></fi>", "<fi/>",
+       false},
+      {"the last slot", table(30), slots(9, 5, 5), "<fi/>", slots(10, 30, 5), true},
+      {"a slot too many", table(30), slots(10, 5, 5), "<fi/>", slots(11, 30, 5), false},
+      {"more than a slot holds", table(30), slots(1, 1740, 0), "<fi/>", slots(1, 1770, 0), false},
+      {"a slot with room beside a fuller one", table(30), slots(2, 9000, 5), "<fi/>", slots(2, 9000, 35),
+       true},
+      {"one of too many slots", table(30), slots(20, 5, 5), "<fi/>", slots(20, 35, 5), true},
+      {"out of too full a slot", table(30), slots(1, 9000, 0), table(130), slots(1, 8900, 0), true},
+  };
+  for (const auto& [what, tables, storage, tablesThen, storageThen, isPossible] : moves) {
+    change(client,
+           {{"foodInfo", Texts::of(tables.c_str())}, {"foodStorageInfo", Texts::of(storage.c_str())}});
+    const auto answer = client.counted(16036, {{"floor", "0"},
+                                               {"foodInfo", Texts::of(tablesThen.c_str())},
+                                               {"foodStorageInfo", Texts::of(storageThen.c_str())}});
+    EXPECT_EQ(answer.result == 0, isPossible) << what;
+  }
+}
+
 TEST_F(HonestyTest, OnlyWhatAFloorHasMakesItKnown) {
   const auto reputation = [&] {
     client.login(client.user());

@@ -99,6 +99,7 @@ TEST_F(LayoutTest, FriendsFindThePrimaryOne) {
 // From the first one's table into the food storage, and from there onto one of the second.
 TEST_F(LayoutTest, DishesStayWithTheirLayout) {
   ASSERT_EQ(buy("1", floorWith(""), "500", "0"), 0);
+  change(client, {{"layout2.decoInfo", floorWith("<ft i='0' f='1'/>")}});
   const auto move = [&](const char* layout, const char* tables, const char* storage) {
     return client
         .counted(16036, {{"storageIndex", layout},

@@ -14,7 +14,9 @@
 #include "Classes/rules/Waiting.h"
 #include "Classes/rules/Whales.h"
 #include "server/Records.h"
+#include "server/requests/Floor.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Reputation.h"
 #include "server/requests/Shop.h"
 #include "server/requests/SideDishes.h"
 
@@ -92,6 +94,35 @@ double ofBalances(const Player& player) {
     for (int kind = 1; kind <= kinds; ++kind)
       worth += each * static_cast<double>(player.number(name + std::to_string(kind)));
   }
+  return worth;
+}
+
+// What goals, contests and clubs look at. Each act is worth what a daily quest pays for it; where portions or
+// points are counted, it takes many.
+double ofDeeds(const Player& player) {
+  constexpr double act = 3 * VIRORU;
+  constexpr double point = 1;
+  constexpr std::string_view counted = "done.";
+  constexpr std::string_view inPoints[] = {"servedCnt",    "servedCnt2",       "testScore",
+                                           "togoPoints2",  "socialCookingCnt", "truckCookingCnt",
+                                           "challengeCnt", "donationPoints"};
+  double worth = 0;
+  const Player::Values& values = player.values();
+  for (auto value = values.lower_bound(counted); value != values.end() && value->first.starts_with(counted);
+       ++value) {
+    const bool isInPoints = std::ranges::count(inPoints, value->first.substr(counted.size())) > 0;
+    worth += (isInPoints ? point : act) * static_cast<double>(player.number(value->first));
+  }
+  return worth;
+}
+
+// Of what stands on the floors, and costs nothing to put there. What was best once stays.
+double ofReputation(const server::Game& game, const Player& player) {
+  constexpr double point = 0.5;
+  double worth = 0;
+  for (const int floor : {0, 1})
+    worth += point * static_cast<double>(std::max(player.number(server::onFloor(floor, "bestSpecialPoint")),
+                                                  server::reputationOf(game, player, floor)));
   return worth;
 }
 
@@ -236,7 +267,7 @@ double Worth::ofThing(const server::Game& game, const Thing& thing) {
     case Thing::DECORATION: {
       const auto kind = static_cast<server::ShopKind>(first);
       const auto item = server::Shop(game, static_cast<int>(second), kind).find(third, fourth);
-      if (item) worth = static_cast<double>(rules::soldFor(item->price)) + item->reputation;
+      if (item) worth = static_cast<double>(rules::soldFor(item->price));
       break;
     }
     case Thing::SIDE_DISH:
@@ -286,7 +317,7 @@ double Worth::ofStalls(const Player& player, std::int64_t now) const {
 
 double Worth::of(const server::Game& game, const Player& player, std::int64_t now) {
   double worth = ofBalances(player) + ofRanks(player) + ofPresents(player) + ofTrips(player, now) +
-                 ofWaits(player, now) + ofLevels(player, now);
+                 ofWaits(player, now) + ofLevels(player, now) + ofDeeds(player) + ofReputation(game, player);
 
   const Player nobody;
   const server::Ledger ledger(nobody, player);

@@ -222,8 +222,12 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
                            std::clamp(middle.y + way.y, 100.0F, 620.0F)};
     can("drag " + at(middle) + " " + at(end) + " 5");
   }
-  void tapThing() { can("tap " + at(anyThing())); }
-  void tapAnywhere() { can("tap " + at(anywhere())); }
+  // In the settings, only `buttons` knows what nobody presses.
+  void tap(engine::Vec2 place) {
+    if (!openedPopup<Setting>()) can("tap " + at(place) + "\nframes 3");
+  }
+  void tapThing() { tap(anyThing()); }
+  void tapAnywhere() { tap(anywhere()); }
   void cook() {
     if (!can("press balloon01Clicked#" + std::to_string(1 + draw(1)))) return dragDish();
     can("frames 10");
@@ -246,11 +250,11 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
   }
   // What stands on a table, or in the storage.
   void rearrange() {
-    can("tap " + at(placeForDish()) + "\nframes 3");
+    tap(placeForDish());
     constexpr const char* ways[] = {"btnMove",   "btnMove",   "btnSellFirst", "btnRemove",
                                     "btnBack#1", "btnBack#2", "btnFillup",    "btnUpgrade"};
     for (int i = draw(1); i >= 0; --i) pressAny(ways);
-    if (!can("press btnConfirm\nframes 3") || draw(1)) can("tap " + at(placeForDish()) + "\nframes 3");
+    if (!can("press btnConfirm\nframes 3") || draw(1)) tap(placeForDish());
   }
   // From the ovens to the tables and the storage, and from there to others.
   void serve() {
