@@ -248,10 +248,10 @@ TEST_F(TruckTest, IsRepairedWithTheBronzeGradeAndThenFindsParts) {
   expectAgreement();
   EXPECT_EQ(shop->getSpecialPoint(), player.specialPoint) << "also in reputation";
 
-  // The levels still to come take 65 of each kind.
-  player.truckItem = {65, 64, 65};
+  // The levels still to come take 24 of each kind.
+  player.truckItem = {24, 23, 24};
   EXPECT_EQ(drawPart(rules::TRUCK_PART), rules::TRUCK_PART + 1);
-  player.truckItem = {65, 65, 65};
+  player.truckItem = {24, 24, 24};
   EXPECT_EQ(drawPart(rules::TRUCK_PART), rules::NOTHING);
   player.truckItem = {0, 0, 0};
   EXPECT_TRUE(game->foodTruckManager->checkItemCnt(2));

@@ -15,15 +15,18 @@
 #include "character/server/ServerInfo.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/CashierDeco.h"
+#include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "drone/Drone.h"
 #include "engine/input/Input.h"
 #include "event/EventInfo2.h"
 #include "event/EventManager2.h"
+#include "foodBank/FoodBank.h"
 #include "foodTruck/FoodTruck.h"
 #include "foodTruck/TruckCookBookInfoManager.h"
 #include "foodTruck/TruckFoodInfo.h"
+#include "franchiseShop/FranchiseShop.h"
 #include "grade/GradeQuestion.h"
 #include "mission/MissionInfo.h"
 #include "mission/MissionManager.h"
@@ -35,6 +38,7 @@
 #include "rules/Helper.h"
 #include "rules/Levels.h"
 #include "rules/SeasonalRecipes.h"
+#include "rules/Skins.h"
 #include "rules/Truck.h"
 #include "rules/Whales.h"
 #include "shop/MyShop.h"
@@ -154,7 +158,13 @@ class Possibilities {
     addLevel("bike", ownFloor()->thing<BikeOrder>());
     addLevel("boat", ownFloor()->thing<BoatOrder>());
     addLevel("drone", ownFloor()->thing<Drone>());
+    addLevel("clubhouse", ownFloor()->thing<FranchiseShop>());
+    addLevel("food bank", ownFloor()->thing<FoodBank>());
     addLevel("car", ownFloor()->thing<CarOrder>());
+    const auto& storage = ownFloor()->foodStorage;
+    for (int skin = 1; skin < rules::STORAGE_SKIN_OF_SKILL; ++skin)
+      if (storage && rules::opensStorageSkin(skin, storage->upgradeLevel, 0))
+        add(app::fill("look {} for the food storage", skin + 1));
     const int grade = m_kelpmoor->shopInfoManager->getGrade();
     const struct {
       const char* what;
@@ -168,8 +178,6 @@ class Possibilities {
         {"the food bank", player.level >= rules::LEVEL_FOR_FOOD_BANK},
         {"the stair", player.level >= 100},
         {"the cafe", ownFloor(1) != nullptr},
-        {"likes", player.socialLevel >= rules::LIKES_FROM_SOCIAL_LEVEL},
-        {"a helper", player.socialLevel >= rules::HELPER_FROM_SOCIAL_LEVEL},
     };
     for (const auto& feature : features)
       if (feature.isOpen) add(feature.what);

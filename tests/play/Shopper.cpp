@@ -24,6 +24,7 @@
 #include "deco/NewItem.h"
 #include "deco/OvenDeco.h"
 #include "deco/TableInfo.h"
+#include "deco/WallAccInfo.h"
 #include "drone/Drone.h"
 #include "foodBank/FoodBank.h"
 #include "foodTruck/FoodTruck.h"
@@ -50,7 +51,6 @@ namespace {
 constexpr double DEAREST = 1e9;
 constexpr int FOR_INGREDIENTS = 500;  // kept for each chef
 constexpr double HOUR = 3600;
-constexpr int LEVEL_FOR_STAIR = 100;
 
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
@@ -177,6 +177,13 @@ bool everybodyFindsTheWay(const Shop& floor) {
          std::ranges::all_of(floor.cashierList, isReached);
 }
 
+// Whoever sees the cafe coming does.
+bool savesForCafe() {
+  constexpr int levelForStair = 100;
+  const auto* stair = ownFloor(0)->thing<Stair>();
+  return stair->upgradeLevel == 0 && !stair->upgrading && player().level >= levelForStair;
+}
+
 // What has levels on that floor and can have its next one by now, but for the price.
 std::vector<Upgradable*> raisable(Shop& floor) {
   std::vector<Upgradable*> all;
@@ -225,6 +232,12 @@ void Shopper::spend() {
   const Shop* floor = &floorShown();
   const auto isStillHere = [floor] { return ownRestaurant() && ownRestaurant()->shown() == floor; };
   std::vector<Wish> wishes = makeWishes();
+  const bool saves = savesForCafe();
+  if (saves)
+    std::erase_if(wishes, [](const Wish& wish) {
+      constexpr double small = 1'000'000;
+      return wish.price > small && wish.price < rules::STAIR_PRICES[0].gold;
+    });
   std::ranges::stable_sort(wishes, {}, &Wish::costs);
   m_nextPrice = DEAREST;
   for (const Wish& wish : wishes) {
@@ -240,12 +253,9 @@ void Shopper::spend() {
   // It pays for itself in days.
   buyRecipeOfTheMonth();
   if (!isStillHere()) return;
-  // Whoever sees the cafe coming saves for it.
-  if (auto* stair = ownFloor(0)->thing<Stair>();
-      stair->upgradeLevel == 0 && !stair->upgrading && player().level >= LEVEL_FOR_STAIR)
-    return;
+  if (saves) return dress();
   for (const auto next : {&Shopper::decorate, &Shopper::refurnish, &Shopper::redecorate,
-                          &Shopper::raiseChairs, &Shopper::dress}) {
+                          &Shopper::raiseFurniture, &Shopper::dress}) {
     (this->*next)();
     if (!isStillHere()) return;
   }
@@ -383,25 +393,50 @@ void Shopper::refurnish() {
   closeAll();
 }
 
-void Shopper::raiseChairs() {
+// More stars for whatever has them, chairs first.
+void Shopper::raiseFurniture() {
   constexpr double spare = 1'000'000;
   constexpr int topGrade = 7;
   if (budget() < spare || now() < taste().raised + 20 * HOUR) return;
   taste().raised = now();
-  for (const auto& chair : floorShown().chairList) {
-    const int next = chair->getUpgradeLevel();
-    if (next >= topGrade || chair->getGold(next) - chair->getWorth(chair->grade) > budget() / 20) continue;
-    openPopup<DecoUpgrade>(chair.get(), 1);
+  const Shop& floor = floorShown();
+  std::vector<engine::Ref<ItemInfo>> pieces;
+  const auto add = [&pieces](const auto& list) {
+    for (const auto& piece : list)
+      if (hasGrades(*piece)) pieces.emplace_back(piece);
+  };
+  add(floor.chairList);
+  add(floor.tableList);
+  add(floor.foodTableList);
+  add(floor.floorAccList);
+  add(floor.wallAccList);
+  for (const auto& piece : pieces) {
+    const int next = piece->getUpgradeLevel();
+    if (next >= topGrade || piece->getGold(next) - piece->getWorth(piece->grade) > budget() / 20) continue;
+    openPopup<DecoUpgrade>(piece.get(), 1);
     can("frames 3\npress btnUpgrade\nframes 3\npress btnConfirm\nframes 10");
     closeAll();
     if (!ownRestaurant() || budget() < spare) return;
   }
 }
 
-// Something new to wear for whoever could have it for little.
+// Something new to wear for whoever could have it for little. The rich look at hair and hats, too, but don't
+// spend their visits in the fitting room.
 void Shopper::dress() {
   constexpr double spare = 20'000;
+  constexpr double riches = 1'000'000;
+  constexpr double pause = HOUR / 20;
+  constexpr std::vector<int> CharacterInfo::*owned[] = {&CharacterInfo::ownedBust, &CharacterInfo::ownedFace,
+                                                        &CharacterInfo::ownedHair, &CharacterInfo::ownedAcc};
   if (budget() < spare + m_nextPrice / 10) return;
+  const bool isRich = budget() > riches;
+  if (isRich && now() < m_dressed + pause) return;
+  m_dressed = now();
+  const auto isFor = [](const CharacterInfo& who, const CostumeInfo& piece) {
+    const bool isCheap = (piece.gold > 0 && piece.gold < budget() / 20) ||
+                         (piece.diamond > 0 && piece.diamond < player().diamond / 10);
+    return isCheap && piece.lv <= who.getUpgradeLevel();
+  };
   Shop& floor = floorShown();
   std::vector<CharacterInfo*> staff;
   for (const auto& oven : floor.ovenList) staff.push_back(oven->chef.get());
@@ -410,12 +445,11 @@ void Shopper::dress() {
   for (CharacterInfo* who : staff) {
     const auto& wardrobes = *m_kelpmoor->costumeManager;
     const CostumeInfo* next = nullptr;
-    for (int place = 0; const CostumeInfo* piece = wardrobes.getCostumeInfo2(
-                            who->kind, who->getId(), PART_BUST, place, who->gender, shownNumber());
-         ++place)
-      if (piece->gold > 0 && piece->gold < budget() / 20 && piece->lv <= who->getUpgradeLevel() &&
-          std::ranges::count(who->ownedBust, piece->id) == 0)
-        next = piece;
+    for (int part = PART_BUST; part < (isRich ? COSTUME_PARTS : PART_BUST + 1); ++part)
+      for (int place = 0; const CostumeInfo* piece = wardrobes.getCostumeInfo2(
+                              who->kind, who->getId(), part, place, who->gender, shownNumber());
+           ++place)
+        if (isFor(*who, *piece) && std::ranges::count(who->*owned[part], piece->id) == 0) next = piece;
     if (!next) continue;
     who->characterClicked();
     can("frames 3");

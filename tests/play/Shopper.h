@@ -37,7 +37,7 @@ class Shopper : public Hands {
   void decorate();
   void redecorate();
   void refurnish();
-  void raiseChairs();
+  void raiseFurniture();
   void dress();
   void buyRecipeOfTheMonth();
 
@@ -59,4 +59,5 @@ class Shopper : public Hands {
 
   std::array<Taste, 2> m_tastes;
   double m_nextPrice = 0;  // of what it saves for
+  double m_dressed = 0;    // when somebody had something new to wear
 };

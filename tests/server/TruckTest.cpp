@@ -70,12 +70,12 @@ TEST_F(TruckServerTest, PaysForEachPortionOnce) {
 }
 
 TEST_F(TruckServerTest, SellsNoMorePartsThanItsLevelsTake) {
-  // 8, 12, 17 and 23 of each kind.
-  change(client, {{"truckItem1", "58"}, {"cash", "1000"}, {"scroll", "5"}});
+  // 4, 5, 5 and 6 of each kind.
+  change(client, {{"truckItem1", "18"}, {"cash", "1000"}, {"scroll", "5"}});
   expectNothingFor(client, {{6058, "three of the first kind", {{"item1", "3"}}}});
   EXPECT_EQ(client.play(6058, {{"item1", "1"}, {"item2", "2"}}).result, 0);
   EXPECT_EQ(client.play(6059, {{"itemId", "0"}, {"scroll", "1"}}).result, 0);
-  EXPECT_EQ(record(client)["truckItem1"], "60");
+  EXPECT_EQ(record(client)["truckItem1"], "20");
   EXPECT_EQ(record(client)["cash"], "910");
   expectNothingFor(client, {{6059, "one more", {{"itemId", "0"}, {"scroll", "0"}}},
                             {911, "one more", {{"truckItem", "1"}, {"exp", "5"}}}});

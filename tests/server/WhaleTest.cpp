@@ -53,7 +53,7 @@ TEST_F(WhaleServerTest, NobodyHasAWhaleOrItsGiftsForNothing) {
        {{"whaleInfo", whale(rules::DADDY_WHALE, 30, LONG_AGO)}}},
       {"a gift of the baby", 926, {{"whaleId", "0"}}, {{"whaleInfo", hungry}}},
       {"a second baby", 922, ramen, {{"whaleInfo", hungry}, {"bestScore", crystal}}},
-      {"a baby before the crystal grade", 922, ramen, {{"bestScore", "3049"}}},
+      {"a baby before the crystal grade", 922, ramen, {{"bestScore", "2919"}}},
       {"a baby without viroru", 922, ramen, {{"bestScore", crystal}, {"cash", "299"}}},
       {"a parent without gift cards", 927, {{"whaleId", "2"}, {"giftCard", "0"}}, {{"giftCard", "19"}}},
       {"a baby as a present", 932, {{"whaleId", "0"}, {"friendId", std::to_string(other.user())}}, {}},
