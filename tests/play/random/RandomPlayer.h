@@ -373,6 +373,8 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
     std::erase_if(all, [](const auto& value) {
       return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
     });
+    // The game only keeps a size for other layouts.
+    if (m_kelpmoor->userManager->userInfo->storageCnt[0] == 0) all.erase("sizeIndex");
     all["piles"] = app::fill("{}", ownFloor()->treasureList.size());
     all["pantry"] = m_kelpmoor->pantryManager->pantryInfoToXml2();
     all["skill"] = app::fill("{}", m_kelpmoor->cafeManager->getSkill());
@@ -433,7 +435,8 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
   // The next start finds all of it.
   void expectKept() {
     can("frames 100");  // what the player has just got is still flying
-    // An absence begins with the last request, and guests come in it.
+    // An absence begins with the last request, and guests come in it. The menus may be put away.
+    if (!tryToPlay("expect btnUi")) can("press btnUi\nframes 10");
     can("press btnNews\nframes 10\nback\nframes 5");
     leave();
     const std::map<std::string, std::string> before = belongings();
