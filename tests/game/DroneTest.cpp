@@ -78,7 +78,7 @@ TEST_F(DroneTest, IsRepairedAndComesBackWithTheMoney) {
 
 TEST_F(DroneTest, ItsNextLevelTakesParts) {
   haveLevel(1);
-  become({{"droneItem1", "4"}, {"droneItem2", "1"}});
+  become({{"droneItem1", "3"}, {"droneItem2", "1"}});
   open();
   const int reputation = shop->getSpecialPoint();
   openPopup<DroneUpgrade>(drone);
@@ -90,15 +90,15 @@ TEST_F(DroneTest, ItsNextLevelTakesParts) {
   ASSERT_TRUE(missing);
   touch(findIn(missing, "btnCash")->toScreen({10, 10}));
   press("btnConfirm");
-  EXPECT_EQ(player.droneItem, (std::array{4, 4, 4}));
-  EXPECT_EQ(player.cash, 1000 - 7 * 30);
+  EXPECT_EQ(player.droneItem, (std::array{3, 3, 3}));
+  EXPECT_EQ(player.cash, 1000 - 5 * 30);
   buyNextLevel();
   EXPECT_FALSE(agreesTo([&] { user.buyDronePartsAll(500, 0, 0); })) << "nobody needs so many";
 
   open();
   EXPECT_EQ(drone->upgradeLevel, 2);
   EXPECT_EQ(player.droneItem, (std::array{0, 0, 0}));
-  EXPECT_EQ(player.cash, 1000 - 7 * 30 - 150);
+  EXPECT_EQ(player.cash, 1000 - 5 * 30 - 110);
   EXPECT_EQ(shop->getSpecialPoint(), reputation + 42);
   EXPECT_EQ(player.specialPoint, shop->getSpecialPoint());
 }

@@ -76,7 +76,7 @@ TEST_F(EventTest, AlwaysHaveABonusForEverybodyAndTellTheNextOne) {
 
 TEST_F(EventTest, TheThemeOfTheWeekIsToldToThoseWhoCanBuyFromIt) {
   Client client = player();
-  for (const auto& [level, themes] : {std::pair("2", 0), std::pair("23", 8), std::pair("220", 16)}) {
+  for (const auto& [level, themes] : {std::pair("2", 0), std::pair("23", 8), std::pair("230", 16)}) {
     change(client, {{"level", level}});
     int told = 0;
     for (int week = 0; week < 16; ++week, now = now + 7 * DAY)
