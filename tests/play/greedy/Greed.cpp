@@ -39,21 +39,21 @@ std::string read(const std::string& path) {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
-// Opcodes whose request tells what the game has drawn, or which of several rewards is claimed, and what the
-// best of it is worth.
+// Opcodes whose request tells what the game has drawn, which of several rewards is claimed or which dish is
+// carried away, or whose answer the server draws; and what the best of it is worth.
 struct Draw {
   int opcode;
   double best;
 };
 constexpr double DIAMOND = 13'000;
 constexpr Draw DRAWS[] = {
-    {911, DIAMOND},      {1911, DIAMOND},     {1202, DIAMOND}, {1203, DIAMOND},  {912, 40'000},
+    {911, DIAMOND},      {1911, DIAMOND},     {1202, DIAMOND}, {1203, DIAMOND},  {912, 250'000},
     {920, 10 * DIAMOND}, {916, 5 * 1300},     {1916, DIAMOND}, {1086, DIAMOND},  {1085, DIAMOND},
     {14019, DIAMOND},    {3901, DIAMOND},     {6056, DIAMOND}, {933, DIAMOND},   {1087, DIAMOND},
     {3010, DIAMOND},     {923, 5000},         {1098, DIAMOND}, {16019, DIAMOND}, {6024, 9 * DIAMOND},
     {1021, 1'000'000},   {1023, 1'000'000},   {1028, 150'000}, {1053, 60'000},   {1052, 60'000},
     {1050, 300'000},     {10011, 150'000},    {10014, 1000},   {915, 1000},      {3015, 5000},
-    {4042, 20'000},      {3024, 9 * DIAMOND},
+    {4042, 20'000},      {3024, 9 * DIAMOND}, {3027, 20'000},  {6023, 6000},
 };
 
 // By this thread, in seconds.

@@ -11,6 +11,7 @@
 #include "Classes/rules/Pets.h"
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Sales.h"
+#include "Classes/rules/SideDishes.h"
 #include "Classes/rules/Waiting.h"
 #include "Classes/rules/Whales.h"
 #include "server/Records.h"
@@ -272,7 +273,8 @@ double Worth::ofThing(const server::Game& game, const Thing& thing) {
     }
     case Thing::SIDE_DISH:
       if (const server::SideDishes catalogue(game); catalogue.has(thing))
-        worth = 250 * std::pow(5, catalogue.gradeOf(thing));
+        worth = rules::saleOfSideDish(rules::BEST_SIDE_DISH) /
+                std::pow(rules::COMBINED_SIDE_DISHES, rules::BEST_SIDE_DISH - catalogue.gradeOf(thing));
       break;
     case Thing::CLOTHES:
       worth = 10;
