@@ -43,38 +43,103 @@ Host& host() {
   return *theHost;
 }
 
+// Later ones use earlier ones.
+struct Host::Parts {
+  explicit Parts(const HostOptions& options, Host& host)
+      : files(options.assets, options.profile),
+        settings(files.writablePath() + "settings"),
+        pictures(std::make_unique<Pictures>(files)),
+        layouts(files),
+        sound(files, clock, options.sound),
+        desktop(options.desktop),
+        input(host) {}
+
+  Clock clock;
+  Random random;
+  Scheduler scheduler;
+  Files files;
+  Settings settings;
+  std::unique_ptr<Pictures> pictures;
+  Fonts fonts;
+  Layouts layouts;
+  Sound sound;
+  Http http;
+  Java java;
+  std::unique_ptr<NativeViews> nativeViews = std::make_unique<NativeViews>();
+  Desktop desktop;
+  Input input;
+  Workers workers;
+  std::unique_ptr<Canvas> canvas;
+  std::unique_ptr<Application> application;
+};
+
 Host::Host(HostOptions options)
     : m_options(std::move(options)),
       m_visible(visibleIn(m_options.frame)),
-      m_clock(std::make_unique<Clock>()),
-      m_random(std::make_unique<Random>()),
-      m_scheduler(std::make_unique<Scheduler>()),
-      m_files(std::make_unique<Files>(m_options.assets, m_options.profile)),
-      m_settings(std::make_unique<Settings>(m_files->writablePath() + "settings")),
-      m_pictures(std::make_unique<Pictures>(*m_files)),
-      m_fonts(std::make_unique<Fonts>()),
-      m_layouts(std::make_unique<Layouts>(*m_files)),
-      m_sound(std::make_unique<Sound>(*m_files, *m_clock, m_options.sound)),
-      m_http(std::make_unique<Http>()),
-      m_java(std::make_unique<Java>()),
-      m_nativeViews(std::make_unique<NativeViews>()),
-      m_desktop(std::make_unique<Desktop>(m_options.desktop)),
-      m_input(std::make_unique<Input>(*this)),
-      m_workers(std::make_unique<Workers>()) {
+      m_parts(std::make_unique<Parts>(m_options, *this)) {
   theHost = this;
-  m_random->seed(static_cast<unsigned>(m_clock->now()));
-  m_lastFrame = m_clock->sinceBoot();
+  random().seed(static_cast<unsigned>(clock().now()));
+  m_lastFrame = clock().sinceBoot();
 }
 
 Host::~Host() {
-  m_http->reset();
-  m_application.reset();
+  http().reset();
+  m_parts->application.reset();
   m_scenes.clear();
   Pool::drain();
-  m_pictures.reset();
-  m_nativeViews.reset();
+  m_parts->pictures.reset();
+  m_parts->nativeViews.reset();
   Pool::drain();  // the textures and texts that only these still held
   theHost = nullptr;
+}
+
+Clock& Host::clock() {
+  return m_parts->clock;
+}
+Random& Host::random() {
+  return m_parts->random;
+}
+Scheduler& Host::scheduler() {
+  return m_parts->scheduler;
+}
+Files& Host::files() {
+  return m_parts->files;
+}
+Settings& Host::settings() {
+  return m_parts->settings;
+}
+Pictures& Host::pictures() {
+  return *m_parts->pictures;
+}
+Fonts& Host::fonts() {
+  return m_parts->fonts;
+}
+Layouts& Host::layouts() {
+  return m_parts->layouts;
+}
+Sound& Host::sound() {
+  return m_parts->sound;
+}
+Http& Host::http() {
+  return m_parts->http;
+}
+Java& Host::java() {
+  return m_parts->java;
+}
+Desktop& Host::desktop() {
+  return m_parts->desktop;
+}
+Input& Host::input() {
+  return m_parts->input;
+}
+NativeViews& Host::nativeViews() {
+  return *m_parts->nativeViews;
+}
+Application* Host::application() const {
+  return m_parts->application.get();
+}
+const Canvas* Host::canvas() const {
+  return m_parts->canvas.get();
 }
 
 void Host::runScene(Scene* scene) {
@@ -103,7 +168,7 @@ void Host::setFrameSize(Size frame) {
   m_options.frame = frame;
   m_resized = m_frames;
   if (m_scenes.empty()) fillFrame();
-  m_nativeViews->move(toPixels() * before.inverse());
+  m_parts->nativeViews->move(toPixels() * before.inverse());
 }
 
 bool Host::canFillFrame() const {
@@ -117,7 +182,7 @@ void Host::fillFrame() {
 void Host::setVisibleSize(Size size) {
   if (size == m_visible) return;
   m_visible = size;
-  if (m_application) m_application->visibleSizeChanged();
+  if (m_parts->application) m_parts->application->visibleSizeChanged();
 }
 
 void Host::followRunningScene() {
@@ -144,33 +209,33 @@ Vec2 Host::fromPixels(Vec2 pixels) const {
 }
 
 bool Host::launch(std::unique_ptr<Application> application) {
-  m_application = std::move(application);
-  return m_application->launched();
+  m_parts->application = std::move(application);
+  return m_parts->application->launched();
 }
 
 void Host::enterBackground() {
   if (m_background) return;
   m_background = true;
-  m_http->hold(true);
-  if (m_application) m_application->enterBackground();
+  http().hold(true);
+  if (m_parts->application) m_parts->application->enterBackground();
 }
 
 void Host::enterForeground() {
   if (!m_background) return;
   m_background = false;
-  m_http->hold(false);
-  if (m_application) m_application->enterForeground();
-  m_lastFrame = m_clock->sinceBoot();
+  http().hold(false);
+  if (m_parts->application) m_parts->application->enterForeground();
+  m_lastFrame = clock().sinceBoot();
 }
 
 double Host::stillFor() const {
-  return (m_clock->sinceBoot() - m_lastFrame) / 1000;
+  return (m_parts->clock.sinceBoot() - m_lastFrame) / 1000;
 }
 
 void Host::end() {
   m_ended = true;
-  m_scheduler->cancelAll();
-  m_http->reset();
+  scheduler().cancelAll();
+  http().reset();
 }
 
 void Host::step() {
@@ -180,15 +245,15 @@ void Host::step() {
     enterBackground();
     enterForeground();
   }
-  m_lastFrame = m_clock->sinceBoot();
+  m_lastFrame = clock().sinceBoot();
   followRunningScene();  // a new one may have been made and never run
-  m_scheduler->beginFrame();
-  m_input->deliver();
-  m_http->deliver();
-  m_scheduler->runHandedOver();
-  m_scheduler->runDue(FRAME_SECONDS);
-  m_scheduler->runSteps(FRAME_SECONDS);
-  if (!m_ended) m_scheduler->runAnimations(FRAME_SECONDS);
+  scheduler().beginFrame();
+  input().deliver();
+  http().deliver();
+  scheduler().runHandedOver();
+  scheduler().runDue(FRAME_SECONDS);
+  scheduler().runSteps(FRAME_SECONDS);
+  if (!m_ended) scheduler().runAnimations(FRAME_SECONDS);
   if (!m_ended) show();
   Pool::drain();
   ++m_frames;
@@ -197,10 +262,10 @@ void Host::step() {
 void Host::show() {
   if (m_options.canvas) {
     const Size frame = m_options.frame;
-    if (!m_canvas || static_cast<float>(m_canvas->width()) != frame.width ||
-        static_cast<float>(m_canvas->height()) != frame.height)
-      m_canvas = emptyCanvas();
-    draw(*m_canvas);
+    if (!m_parts->canvas || static_cast<float>(m_parts->canvas->width()) != frame.width ||
+        static_cast<float>(m_parts->canvas->height()) != frame.height)
+      m_parts->canvas = emptyCanvas();
+    draw(*m_parts->canvas);
   } else if (const Ref<Scene> scene = runningScene()) {
     scene->visit(nullptr, {});
   }
@@ -214,7 +279,7 @@ std::unique_ptr<Canvas> Host::picture() {
 
 std::unique_ptr<Canvas> Host::emptyCanvas() const {
   return std::make_unique<Canvas>(static_cast<int>(m_options.frame.width),
-                                  static_cast<int>(m_options.frame.height), m_workers.get());
+                                  static_cast<int>(m_options.frame.height), &m_parts->workers);
 }
 
 void Host::draw(Canvas& canvas) {
@@ -229,7 +294,7 @@ void Host::draw(Canvas& canvas) {
     scene->visit(&canvas, place);
     if (hasBars) canvas.endClip();
   }
-  m_nativeViews->draw(canvas);
+  m_parts->nativeViews->draw(canvas);
   canvas.pixels();  // while all textures are there
 }
 

@@ -95,7 +95,7 @@ class Host {
 
   // Life. `launch` gives the game's delegate its start; the host owns it.
   bool launch(std::unique_ptr<Application> application);
-  Application* application() const { return m_application.get(); }
+  Application* application() const;
   void enterBackground();
   void enterForeground();
   bool isInBackground() const { return m_background; }
@@ -114,24 +114,24 @@ class Host {
   // Seconds since the last frame began, or since the app came back; the machine's sleep counts too.
   double stillFor() const;
   // The last frame's picture; none without `HostOptions::canvas`.
-  const Canvas* canvas() const { return m_canvas.get(); }
+  const Canvas* canvas() const;
   // Draws the running scene as it is now, whatever the options say.
   std::unique_ptr<Canvas> picture();
 
-  Clock& clock() { return *m_clock; }
-  Random& random() { return *m_random; }
-  Scheduler& scheduler() { return *m_scheduler; }
-  Files& files() { return *m_files; }
-  Settings& settings() { return *m_settings; }
-  Pictures& pictures() { return *m_pictures; }
-  Fonts& fonts() { return *m_fonts; }
-  Layouts& layouts() { return *m_layouts; }
-  Sound& sound() { return *m_sound; }
-  Http& http() { return *m_http; }
-  Java& java() { return *m_java; }
-  Desktop& desktop() { return *m_desktop; }
-  Input& input() { return *m_input; }
-  NativeViews& nativeViews() { return *m_nativeViews; }
+  Clock& clock();
+  Random& random();
+  Scheduler& scheduler();
+  Files& files();
+  Settings& settings();
+  Pictures& pictures();
+  Fonts& fonts();
+  Layouts& layouts();
+  Sound& sound();
+  Http& http();
+  Java& java();
+  Desktop& desktop();
+  Input& input();
+  NativeViews& nativeViews();
 
   // A value of the device file; `missing` when it isn't there.
   std::string device(std::string_view name, std::string_view missing = "") const;
@@ -143,26 +143,12 @@ class Host {
   std::unique_ptr<Canvas> emptyCanvas() const;
   void draw(Canvas& canvas);
 
+  struct Parts;
+
   HostOptions m_options;
   Size m_visible;
-  std::unique_ptr<Clock> m_clock;
-  std::unique_ptr<Random> m_random;
-  std::unique_ptr<Scheduler> m_scheduler;
-  std::unique_ptr<Files> m_files;
-  std::unique_ptr<Settings> m_settings;
-  std::unique_ptr<Pictures> m_pictures;
-  std::unique_ptr<Fonts> m_fonts;
-  std::unique_ptr<Layouts> m_layouts;
-  std::unique_ptr<Sound> m_sound;
-  std::unique_ptr<Http> m_http;
-  std::unique_ptr<Java> m_java;
-  std::unique_ptr<NativeViews> m_nativeViews;
-  std::unique_ptr<Desktop> m_desktop;
-  std::unique_ptr<Input> m_input;
-  std::unique_ptr<Workers> m_workers;
-  std::unique_ptr<Canvas> m_canvas;
+  std::unique_ptr<Parts> m_parts;
   std::vector<Ref<Scene>> m_scenes;  // the last one runs
-  std::unique_ptr<Application> m_application;
   unsigned long m_frames = 0;
   unsigned long m_resized = 0;  // the frame in which the size changed last
   double m_lastFrame = 0;       // since boot, milliseconds

@@ -4,6 +4,7 @@
 #include "character/CharacterInfo.h"
 #include "character/CostumeManager.h"
 #include "common/QtUtil.h"
+#include "engine/skeleton/Skeleton.h"
 #include "rules/Costumes.h"
 #include "user/UserManager.h"
 

@@ -6,6 +6,7 @@
 #include "common/Option.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Painted.h"
+#include "engine/skeleton/Skeleton.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -16,7 +17,8 @@ constexpr int TAG_PLATE = 1010;  // with name and stars
 
 }  // namespace
 
-CharacterInfo::CharacterInfo(CharacterKind kindOfCharacter) : kind(kindOfCharacter) {}
+CharacterInfo::CharacterInfo(CharacterKind kindOfCharacter)
+    : kind(kindOfCharacter), ownedBust{0}, ownedFace{0}, ownedHair{0}, ownedAcc{0} {}
 
 CharacterInfo::~CharacterInfo() {
   front.remove();

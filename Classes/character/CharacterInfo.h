@@ -11,6 +11,9 @@
 #include "user/Upgradable.h"
 
 class Shop;
+namespace engine {
+class TrackEntry;
+}
 
 // Selects costumes and training tables; guests have neither.
 enum CharacterKind {
@@ -68,8 +71,8 @@ class CharacterInfo : public engine::Layer, public Upgradable, public IMapTouch 
 
   // --- What they wear (CharacterCostume.cpp) ---
   Costume costume;
-  // What they own, by part.
-  std::vector<int> ownedBust{0}, ownedFace{0}, ownedHair{0}, ownedAcc{0};
+  // What they own, by part; at first the default ones.
+  std::vector<int> ownedBust, ownedFace, ownedHair, ownedAcc;
 
   // Puts it on, and it is theirs. False when they wear it already.
   virtual bool setCostume(const Costume& worn, int wearer);

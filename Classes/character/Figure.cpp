@@ -1,4 +1,5 @@
 #include "character/Figure.h"
+#include "engine/skeleton/Skeleton.h"
 
 namespace {
 

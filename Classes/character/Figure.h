@@ -2,7 +2,10 @@
 
 #include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
-#include "engine/skeleton/Skeleton.h"
+
+namespace engine {
+class Skeleton;
+}
 
 // A person as seen from one side. Everybody on the map has two of these, of which one shows.
 //

@@ -34,6 +34,19 @@ bool LayoutNodes::readBelow(engine::Node* owner, std::string_view layout, const 
   return m_root;
 }
 
+engine::Node* LayoutNodes::node(std::string_view name) const {
+  return find<engine::Node>(name);
+}
+engine::Label* LayoutNodes::label(std::string_view name) const {
+  return find<engine::Label>(name);
+}
+engine::Sprite* LayoutNodes::sprite(std::string_view name) const {
+  return find<engine::Sprite>(name);
+}
+engine::Button* LayoutNodes::button(std::string_view name) const {
+  return find<engine::Button>(name);
+}
+
 // The number hangs on its icon: it moves and hides with it.
 void LayoutNodes::drawPrice(std::string_view icon, double price, NumberType style) const {
   constexpr int numberTag = 1;

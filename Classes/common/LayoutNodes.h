@@ -22,10 +22,10 @@ class LayoutNodes {
 
   template <class T>
   T* find(std::string_view name) const;
-  engine::Node* node(std::string_view name) const { return find<engine::Node>(name); }
-  engine::Label* label(std::string_view name) const { return find<engine::Label>(name); }
-  engine::Sprite* sprite(std::string_view name) const { return find<engine::Sprite>(name); }
-  engine::Button* button(std::string_view name) const { return find<engine::Button>(name); }
+  engine::Node* node(std::string_view name) const;
+  engine::Label* label(std::string_view name) const;
+  engine::Sprite* sprite(std::string_view name) const;
+  engine::Button* button(std::string_view name) const;
 
   // The price and its icon stand side by side where the icon stood. Another price takes its place.
   void drawPrice(std::string_view icon, double price, NumberType style = NumberType::WHITE) const;

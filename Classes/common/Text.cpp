@@ -22,6 +22,10 @@ const char* tr(const char* korean, const char* english) {
   return m_kelpmoor->isKorean() ? korean : english;
 }
 
+Filling::Filling(const std::string& word) : m_text(word) {}
+Filling::Filling(std::string_view word) : m_text(word) {}
+Filling::Filling(const char* word) : m_text(word) {}
+
 std::string Filling::withCommas(double amount) {
   return QtUtil::getDecimalFormat(amount);
 }

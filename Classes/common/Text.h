@@ -11,9 +11,9 @@ const char* tr(const char* korean, const char* english);
 // A name or an amount in a text. Numbers get their commas.
 class Filling {
  public:
-  Filling(const std::string& word) : m_text(word) {}
-  Filling(std::string_view word) : m_text(word) {}
-  Filling(const char* word) : m_text(word) {}
+  Filling(const std::string& word);
+  Filling(std::string_view word);
+  Filling(const char* word);
   template <class Number>
   requires std::is_arithmetic_v<Number> Filling(Number amount)
       : m_text(withCommas(static_cast<double>(amount))) {}

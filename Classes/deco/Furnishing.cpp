@@ -15,6 +15,7 @@
 #include "deco/Shopping.h"
 #include "deco/WallAccInfo.h"
 #include "engine/Host.h"
+#include "engine/skeleton/Skeleton.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"

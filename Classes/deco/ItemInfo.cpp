@@ -41,6 +41,8 @@ void detach(engine::Weak<engine::Node>& node) {
 
 }  // namespace
 
+ItemInfo::ItemInfo(int onFloor) : floor(onFloor) {}
+
 ItemInfo::ItemInfo(int onFloor, DecoKind ofKind, int id) : floor(onFloor), kind(ofKind), itemId(id) {
   const ItemInfo* entry = m_kelpmoor->shopInfoManager->getItemInfoById(onFloor, ofKind, id);
   if (!entry) return;

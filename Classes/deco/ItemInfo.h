@@ -76,7 +76,7 @@ struct ItemValues {
 class ItemInfo : public engine::Layer, public IMapTouch {
  public:
   // From a layout: the reader fills in the rest.
-  explicit ItemInfo(int onFloor) : floor(onFloor) {}
+  explicit ItemInfo(int onFloor);
   // A new one, with its values from the catalogue; all 0 for an item that isn't there.
   ItemInfo(int onFloor, DecoKind ofKind, int id);
   ~ItemInfo() override;

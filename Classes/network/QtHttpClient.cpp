@@ -24,6 +24,10 @@ const char* Message::text() const {
   return tr(korean, english);
 }
 
+void QtHttpClient::setErrMsg(std::string message) {
+  m_errMsg = std::move(message);
+}
+
 void QtHttpClient::setHttpRequestCallback(engine::Callback<bool> callback) {
   m_callback = callback;
   if (Request* last = requestOfThisFrame())

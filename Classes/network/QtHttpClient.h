@@ -33,7 +33,7 @@ class QtHttpClient : public XmlWriter {
   // rules::SERVER_ERROR.
   int getResult() const { return m_result; }
   const std::string& getErrMsg() const { return m_errMsg; }
-  void setErrMsg(std::string message) { m_errMsg = std::move(message); }
+  void setErrMsg(std::string message);
 
   // The queue's side: the answer or the failure of the oldest request.
   void onHttpRequestCompleted(const std::string& answer, const engine::Callback<bool>& callback);

@@ -2,6 +2,10 @@
 
 #include "shop/Shop.h"
 
+void PathWrapper::Init() {
+  m_tables.clear();
+}
+
 const PathAlgorithm& PathWrapper::getPathAlgorithm(const Shop* shop, int target) {
   const auto found = m_tables.find(target);
   if (found != m_tables.end()) return found->second;

@@ -11,7 +11,7 @@ class Shop;
 class PathWrapper {
  public:
   // Forgets every table; after each change of the floor.
-  void Init() { m_tables.clear(); }
+  void Init();
 
   const PathAlgorithm& getPathAlgorithm(const Shop* shop, int target);
   // None when nobody has asked for it yet.

@@ -101,10 +101,9 @@ inline constexpr GoodNames NO_NAMES{NOTHING, 1, "", "", NO, NO, NO};
 
 // Also for a good that is one kind of several.
 constexpr const GoodNames& namesOf(Good good) {
-  const auto* row = std::ranges::find_if(GOODS, [good](const GoodNames& names) {
-    return good >= names.good && good < names.good + names.kinds;
-  });
-  return row == std::end(GOODS) ? NO_NAMES : *row;
+  for (const GoodNames& names : GOODS)
+    if (good >= names.good && good < names.good + names.kinds) return names;
+  return NO_NAMES;
 }
 
 // "cash", "boatItem4"
@@ -116,8 +115,9 @@ std::string fieldOf(Good good);
 
 // What a number in a record means: goodOf(&GoodNames::season, 4) is DIAMOND.
 constexpr Good goodOf(int GoodNames::*record, int number) {
-  const auto* row = number < 0 ? std::end(GOODS) : std::ranges::find(GOODS, number, record);
-  return row == std::end(GOODS) ? NOTHING : row->good;
+  for (const GoodNames& names : GOODS)
+    if (number >= 0 && names.*record == number) return names.good;
+  return NOTHING;
 }
 
 }  // namespace rules

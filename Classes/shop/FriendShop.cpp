@@ -11,6 +11,7 @@
 #include "deco/DecoInfo.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "engine/skeleton/Skeleton.h"
 #include "event/EventManager2.h"
 #include "event/Today.h"
 #include "network/Request.h"

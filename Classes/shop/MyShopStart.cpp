@@ -8,6 +8,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "drone/DroneManager.h"
+#include "engine/skeleton/Skeleton.h"
 #include "foodStore/FoodStoreManager.h"
 #include "foodTruck/FoodTruckManager.h"
 #include "gacha/GachaManager.h"

@@ -7,6 +7,7 @@
 #include "deco/PetHouse.h"
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
+#include "engine/skeleton/Skeleton.h"
 #include "grade/GradeTest.h"
 #include "rules/Recipes.h"
 #include "shop/BubblePopup.h"

@@ -5,13 +5,15 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
-#include "engine/skeleton/Skeleton.h"
 #include "shop/Mode.h"
 
 class CafeManager;
 class CookBookInfoManager;
 class Shop;
 class UserInfo;
+namespace engine {
+class Skeleton;
+}
 
 // Whose floors these are. A thing asks its floor, the floor its restaurant, and the restaurant its owner and
 // recipes: so the second floor and a friend's restaurant run the code of the first.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -370,7 +369,7 @@ class Shop : public QtLayer {
   engine::Ref<TreasureManager> m_treasureManager;
   double m_lastTreasureTime = 0;
   bool m_treasureWaiting = false;
-  std::optional<Banner> m_banner;
+  Banner m_banner{rules::NOTHING, 0};
   engine::Weak<FoodDecoCollectEffect> m_collected;
   bool m_socialLevelupPending = false;
 };

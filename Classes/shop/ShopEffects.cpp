@@ -167,8 +167,8 @@ void Shop::showCashup(rules::Good good, int amount) {
 }
 
 void Shop::showBanner() {
-  addChild(engine::create<CashUp>(m_banner->good, m_banner->amount), Z_POPUP);
-  m_banner.reset();
+  addChild(engine::create<CashUp>(m_banner.good, m_banner.amount), Z_POPUP);
+  m_banner.good = rules::NOTHING;
 }
 
 void Shop::showSocialLevelup() {

@@ -57,7 +57,7 @@ void Shop::processShop() {
   }
   for (const auto& thing : things) thing->process();
 
-  if (m_banner) {
+  if (m_banner.good != rules::NOTHING) {
     showBanner();
   } else if (m_socialLevelupPending && !m_kelpmoor->isSpinnerEnabled()) {
     m_socialLevelupPending = false;
@@ -67,7 +67,7 @@ void Shop::processShop() {
 }
 
 void Shop::processFrozen() {
-  if (m_banner) showBanner();
+  if (m_banner.good != rules::NOTHING) showBanner();
   processGoldList();
 }
 

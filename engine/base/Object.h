@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstddef>
-#include <type_traits>
 #include <utility>
 
 namespace engine {
@@ -57,10 +56,18 @@ class Pool {
   static std::size_t waiting();
 };
 
+template <class From, class To>
+concept PointsAlsoTo = requires(From* from, To*& to) {
+  to = from;
+};
+
 // Keeps an object alive for as long as it points to it.
 //
 // A header may only name the class behind a member of this type; its constructor and destructor are then
 // written in the .cpp file, where the class is known.
+//
+// Nearly every source compiles this for many classes, so it does without helpers like `std::exchange`, which
+// would take longer than all the rest.
 template <class T>
 class Ref {
  public:
@@ -68,15 +75,17 @@ class Ref {
   Ref(std::nullptr_t) {}
   Ref(T* object) : m_object(object) { take(); }
   Ref(const Ref& other) : m_object(other.m_object) { take(); }
-  Ref(Ref&& other) noexcept : m_object(std::exchange(other.m_object, nullptr)) {}
-  template <class U>
-  Ref(const Ref<U>& other) requires std::is_convertible_v<U*, T*> : m_object(other.get()) {
+  Ref(Ref&& other) noexcept : m_object(other.m_object) { other.m_object = nullptr; }
+  template <PointsAlsoTo<T> U>
+  Ref(const Ref<U>& other) : m_object(other.get()) {
     take();
   }
   ~Ref() { drop(); }
 
   Ref& operator=(Ref other) noexcept {
-    std::swap(m_object, other.m_object);
+    T* before = m_object;
+    m_object = other.m_object;
+    other.m_object = before;
     return *this;
   }
 
@@ -106,14 +115,13 @@ class Weak {
   }
   Weak(const Ref<T>& object) : Weak(object.get()) {}
   Weak(const Weak& other) : m_object(other.m_object), m_life(other.m_life) { take(); }
-  Weak(Weak&& other) noexcept
-      : m_object(std::exchange(other.m_object, nullptr)), m_life(std::exchange(other.m_life, nullptr)) {}
+  Weak(Weak&& other) noexcept : m_object(other.m_object), m_life(std::exchange(other.m_life, nullptr)) {}
   ~Weak() {
     if (m_life && --m_life->handles == 0 && !m_life->object) delete m_life;
   }
 
   Weak& operator=(Weak other) noexcept {
-    std::swap(m_object, other.m_object);
+    m_object = other.m_object;
     std::swap(m_life, other.m_life);
     return *this;
   }

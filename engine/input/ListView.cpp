@@ -27,6 +27,7 @@ Size ListSource::cellSize(ListView* list, int) {
 
 bool ListView::init(ListSource* source, Size view, Node* container) {
   m_source = source;
+  m_starts.assign(1, 0);
   m_container = container ? container : create<Node>();
   addChild(m_container);
   setSize(view);

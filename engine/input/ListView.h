@@ -120,7 +120,7 @@ class ListView : public Node {
 
   // Cells.
   Size m_content;
-  std::vector<float> m_starts{0};  // where each cell begins along the direction, and the end of the last
+  std::vector<float> m_starts;  // where each cell begins along the direction, and the end of the last
   std::vector<Ref<ListCell>> m_shown;
   std::deque<Ref<ListCell>> m_free;
   unsigned m_layouts = 0;  // tells a layout that the source has started another one meanwhile

@@ -3,6 +3,7 @@
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
+#include "engine/skeleton/Skeleton.h"
 #include "engine/system/Sound.h"
 #include "shop/Restaurant.h"
 #include "social/FriendManager.h"

@@ -6,6 +6,7 @@
 
 #include "character/CharacterInfo.h"
 #include "character/server/ServerInfo.h"
+#include "engine/skeleton/Skeleton.h"
 #include "tests/game/CatalogueFixture.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "character/server/ServerInfo.h"
 #include "common/Option.h"
 #include "deco/FloorTile.h"
+#include "engine/skeleton/Skeleton.h"
 #include "social/FriendManager.h"
 #include "tests/game/RestaurantFixture.h"
 

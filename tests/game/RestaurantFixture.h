@@ -6,6 +6,7 @@
 #include "deco/FloorAcc.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "engine/skeleton/Skeleton.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/GameFixture.h"

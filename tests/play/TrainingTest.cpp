@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "character/server/ServerInfo.h"
 #include "deco/OvenDeco.h"
+#include "engine/skeleton/Skeleton.h"
 #include "shop/MyShop.h"
 #include "tests/play/Fixture.h"
 #include "user/UserManager.h"

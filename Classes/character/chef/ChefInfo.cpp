@@ -8,6 +8,7 @@
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
+#include "engine/skeleton/Skeleton.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"

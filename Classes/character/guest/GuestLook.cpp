@@ -6,6 +6,7 @@
 #include "common/Option.h"
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
+#include "engine/skeleton/Skeleton.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 

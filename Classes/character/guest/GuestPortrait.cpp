@@ -1,4 +1,5 @@
 #include "character/guest/GuestPortrait.h"
+#include "engine/skeleton/Skeleton.h"
 
 GuestPortrait::GuestPortrait(const GuestInfo& who) : GuestInfo(who.shop, who.id) {
   lookLike(who);

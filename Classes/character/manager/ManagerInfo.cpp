@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "character/manager/UpgradeManagerInfo.h"
 #include "common/QtUtil.h"
+#include "engine/skeleton/Skeleton.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 

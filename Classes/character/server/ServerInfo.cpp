@@ -13,6 +13,7 @@
 #include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
 #include "engine/node/Layout.h"
+#include "engine/skeleton/Skeleton.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
