@@ -364,18 +364,20 @@ void Shopper::redecorate() {
   buy(*next);
 }
 
-// All chairs anew, of the best kind there is.
+// All chairs anew, of the best kind there is. The rich also like to see another one.
 void Shopper::refurnish() {
   constexpr double spare = 1'000'000;
   if (budget() < spare || now() < taste().refurnished + 20 * HOUR) return;
   Shop& floor = floorShown();
   const ItemInfo* best = nullptr;
   for (const auto& entry : m_kelpmoor->shopInfoManager->items(shownNumber(), CHAIR))
-    if (isForSale(*entry) && (!best || entry->values.gold > best->values.gold)) best = entry;
+    if (isForSale(*entry) && !taste().chairs.contains(entry->itemId) &&
+        (!best || entry->values.gold > best->values.gold))
+      best = entry;
+  if (!best) return;
   const auto count = floor.chairList.size();
-  if (!best || best->values.gold <= taste().priceOfChairs ||
-      budget() < 1.5 * best->getPrice().count * static_cast<double>(count))
-    return;
+  const bool isBetter = taste().chairs.empty() || best->itemId > *taste().chairs.rbegin();
+  if (budget() < (isBetter ? 1.5 : 4) * best->getPrice().count * static_cast<double>(count)) return;
   if (!ownRestaurant()->enter<Furnishing>()) return;
   taste().refurnished = now();
   can("frames 2\npress btnStoreChair\nframes 3\npress btnConfirm\nframes 5");
@@ -386,7 +388,7 @@ void Shopper::refurnish() {
     pieces.push_back(piece);
   }
   if (!pieces.empty()) {
-    taste().priceOfChairs = best->values.gold;
+    taste().chairs.insert(best->itemId);
     payFor(pieces);
   }
   can("press btnBack\nframes 10");

@@ -53,7 +53,7 @@ class Shopper : public Hands {
     bool isCrowded = false;                               // there was no place for the last stove
     std::set<std::pair<int, int>> rooms;                  // coverings that have been there
     double redecorated = 0, refurnished = 0, raised = 0;  // when that was done last
-    int priceOfChairs = 0;
+    std::set<int> chairs;                                 // kinds that all of them have been
   };
   Taste& taste();
 
