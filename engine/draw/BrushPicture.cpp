@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "engine/draw/Brush.h"
 
 namespace engine {
@@ -47,6 +49,18 @@ std::uint64_t pair(const std::uint32_t* texel) {
              weight);
 }
 
+// What some rows of texels fill in a row of pixels where texel x begins at `origin` + x * `step`. Mixed with
+// its neighbour, each reaches a little further.
+Run filledPixels(const Texels& texels, Run rows, float origin, float step) {
+  Run filled;
+  for (int row = rows.left; row < rows.right; ++row)
+    filled = joined(filled, texels.texture->filled(texels.halvings).rows[row]);
+  if (filled.isEmpty()) return {};
+  const auto [low, high] = std::minmax({origin + static_cast<float>(filled.left - 1) * step,
+                                        origin + static_cast<float>(filled.right + 1) * step});
+  return between(low, high);
+}
+
 void mixRows(std::uint32_t* to, const std::uint32_t* a, const std::uint32_t* b, std::uint32_t weight,
              int count) {
   const Four weights = Four{} + weight;
@@ -72,35 +86,30 @@ void Brush::stretch(const Texels& texels, const Area& area) {
   m_spots.clear();
   for (int x = area.columns.left; x < area.columns.right; x += 4)
     m_spots.push_back(across.at((FOUR_CENTRES + static_cast<float>(x) - place.tx) / place.a));
-  const auto [begin, last] = std::minmax({m_spots.front().first[0], m_spots.back().first[3]});
-  const int end = last + 2;
-  m_mixed.resize(std::max<std::size_t>(m_mixed.size(), end));
+  m_mixed.resize(std::max<std::size_t>(m_mixed.size(), pixels.width));
   std::uint32_t* const colors = row(area.columns.length());
 
   for (int y = area.rows.left; y < area.rows.right; ++y) {
     const Spots between = down.at(Floats{} + (static_cast<float>(y) + 0.5F - place.ty) / place.d);
-    const std::uint32_t* row = pixels.row(between.first[0]);
+    const int upper = between.first[0];
+    const Run run = common(area.columns, filledPixels(texels, {upper, upper + 2}, place.tx, place.a));
+    if (run.isEmpty()) continue;
+    const auto from = m_spots.begin() + (run.left - area.columns.left) / 4;
+    const auto to = m_spots.begin() + (run.right - area.columns.left + 3) / 4;
+    const std::uint32_t* row = pixels.row(upper);
     if (between.weight[0] != 0) {
+      const auto [begin, last] = std::minmax({from->first[0], to[-1].first[3]});
       mixRows(m_mixed.data() + begin, row + begin, row + pixels.width + begin, between.weight[0],
-              end - begin);
+              last + 2 - begin);
       row = m_mixed.data();
     }
-    // Sprites are empty at both ends of most rows.
-    const auto isFilled = [row](const Spots& four) {
-      return (pair(row + four.first[0]) | pair(row + four.first[1]) | pair(row + four.first[2]) |
-              pair(row + four.first[3])) != 0;
-    };
-    const auto from = std::ranges::find_if(m_spots, isFilled);
-    auto to = m_spots.end();
-    while (to != from && !isFilled(to[-1])) --to;
     std::uint32_t* mixed = colors;
     for (auto four = from; four != to; ++four, mixed += 4) {
       const auto& [at, weight] = *four;
       store(mixed, mixPairs(row + at[0], row + at[1], row + at[2], row + at[3], weight));
     }
     const int left = area.columns.left + 4 * static_cast<int>(from - m_spots.begin());
-    const int right = area.columns.left + 4 * static_cast<int>(to - m_spots.begin());
-    blend(y, {left, std::min(right, area.columns.right)}, colors);
+    blend(y, {left, run.right}, colors);
   }
 }
 
@@ -115,8 +124,15 @@ void Brush::turn(const Stroke& stroke, const Area& area) {
   const std::ptrdiff_t width = pixels.width;
   std::uint32_t* const colors = row(area.columns.length());
   for (int y = area.rows.left; y < area.rows.right; ++y) {
-    const Run run = common(runOf(corners, y), area.columns);
+    Run run = common(runOf(corners, y), area.columns);
+    if (run.isEmpty()) continue;
     const Vec2 start = back.apply({0, static_cast<float>(y) + 0.5F});
+    if (std::abs(back.a) > std::abs(back.b)) {
+      const auto [above, below] = std::minmax({start.y + static_cast<float>(run.left) * back.b,
+                                               start.y + static_cast<float>(run.right) * back.b});
+      const Run rows{static_cast<int>(above) - 1, static_cast<int>(below) + 2};
+      run = common(run, filledPixels(from, common(rows, from.rows), -start.x / back.a, 1 / back.a));
+    }
     std::uint32_t* to = colors;
     for (int x = run.left; x < run.right; x += 4, to += 4) {
       const Floats along = FOUR_CENTRES + static_cast<float>(x);

@@ -70,6 +70,18 @@ bool hasEachPixelOf(const Area& area, const Texels& texels) {
          area.rows.right - y <= rows.right;
 }
 
+// Without the picture's empty rim. Texels are mixed, so a colour reaches a little beyond its own.
+Area filledArea(const Texels& texels) {
+  const auto& [columns, rows] = texels.texture->filled(texels.halvings).box;
+  if (columns.isEmpty()) return {};
+  const auto corner = [&](int x, int y) {
+    return texels.place.apply({static_cast<float>(x), static_cast<float>(y)});
+  };
+  return boundsOf(
+      std::array{corner(columns.left - 1, rows.left - 1), corner(columns.right + 1, rows.left - 1),
+                 corner(columns.right + 1, rows.right + 1), corner(columns.left - 1, rows.right + 1)});
+}
+
 bool isUprightBox(const std::vector<Vec2>& points) {
   if (points.size() != 4) return false;
   const auto isSame = [](float a, float b) { return std::abs(a - b) < NOTHING; };
@@ -140,6 +152,7 @@ void Canvas::picture(const Texture& texture, const Rect& source, Size size, cons
     if (area.isEmpty()) return;
     if (hasEachPixelOf(area, texels)) way = Stroke::Way::Copy;
   }
+  if (texels.texture->isReady(texels.halvings)) area = common(area, filledArea(texels));
   if (way != Stroke::Way::Turn) m_points.clear();
   note({way, area, premultiplied(tint), texels});
 }

@@ -1,38 +1,16 @@
 #pragma once
 
-#include <algorithm>
 #include <bit>
 #include <cstdint>
 #include <span>
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "engine/draw/Area.h"
 
 namespace engine {
 
 class Texture;
-
-// Pixels from `left` up to, but not with, `right`.
-struct Run {
-  int left = 0;
-  int right = 0;
-  bool isEmpty() const { return left >= right; }
-  int length() const { return right - left; }
-};
-
-inline Run common(Run a, Run b) {
-  return {std::max(a.left, b.left), std::min(a.right, b.right)};
-}
-
-struct Area {
-  Run columns;
-  Run rows;
-  bool isEmpty() const { return columns.isEmpty() || rows.isEmpty(); }
-};
-
-inline Area common(const Area& a, const Area& b) {
-  return {common(a.columns, b.columns), common(a.rows, b.rows)};
-}
 
 // Whatever is added changes the value, in this order only.
 class Fingerprint {

@@ -73,6 +73,19 @@ Pixels doubled(const Pixels& from) {
   return result;
 }
 
+Filled filledIn(const Pixels& pixels) {
+  Filled result;
+  for (int y = 0; y < pixels.height; ++y) {
+    const std::uint32_t* row = pixels.row(y);
+    Run run{0, pixels.width};
+    while (!run.isEmpty() && row[run.left] == 0) ++run.left;
+    while (!run.isEmpty() && row[run.right - 1] == 0) --run.right;
+    result.rows.push_back(run);
+    if (!run.isEmpty()) result.box = {joined(result.box.columns, run), joined(result.box.rows, {y, y + 1})};
+  }
+  return result;
+}
+
 std::uint64_t nextId() {
   static std::uint64_t last = 0;
   return ++last;
@@ -140,7 +153,11 @@ const Pixels& Texture::shrunk(int halvings) const {
     m_shrunk.push_back(isThin ? doubled(whole) : Pixels());
   }
   while (!isReady(halvings)) m_shrunk.push_back(halved(m_shrunk.size() == 1 ? whole : m_shrunk.back()));
-  return halvings == 0 && m_shrunk[0].data.empty() ? whole : m_shrunk[halvings];
+  const auto at = [&](std::size_t i) -> const Pixels& {
+    return i == 0 && m_shrunk[0].data.empty() ? whole : m_shrunk[i];
+  };
+  while (m_filled.size() < m_shrunk.size()) m_filled.push_back(filledIn(at(m_filled.size())));
+  return at(halvings);
 }
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
+#include "engine/draw/Area.h"
 
 namespace engine {
 
@@ -29,6 +30,12 @@ bool writePng(const Pixels& pixels, const std::string& path);
 // The size that a PNG's head tells, without reading its pixels; none when it is no PNG or torn.
 Size sizeOfPng(std::string_view bytes);
 
+// Where pixels aren't empty: of each row all between its empty ends, and the box around these.
+struct Filled {
+  std::vector<Run> rows;
+  Area box;
+};
+
 // A picture in memory, shared by all nodes that show it or a part of it.
 class Texture : public Object {
  public:
@@ -45,6 +52,8 @@ class Texture : public Object {
   const Pixels& shrunk(int halvings) const;
   // Whether that is there already, as in all that was ever drawn. Then several threads may draw from it.
   bool isReady(int halvings) const { return static_cast<int>(m_shrunk.size()) > halvings; }
+  // Of what is ready.
+  const Filled& filled(int halvings) const { return m_filled[halvings]; }
 
   // The same picture with twice as many texels each way, if there is one. It is drawn in its place where a
   // design unit has more than one pixel; all sizes are still measured in this one.
@@ -60,6 +69,7 @@ class Texture : public Object {
   mutable std::function<Pixels()> m_read;
   mutable Pixels m_pixels;
   mutable std::vector<Pixels> m_shrunk;  // the first one only where it differs from the whole picture
+  mutable std::vector<Filled> m_filled;
   Ref<Texture> m_sharper;
 };
 
