@@ -4,15 +4,6 @@
 
 namespace engine {
 
-void Brush::draw(const Area& part) {
-  for (int y = part.rows.left; y < part.rows.right; ++y)
-    std::fill_n(m_pixels.row(y) + part.columns.left, part.columns.length(), m_sketch.background);
-  for (const Stroke& stroke : m_sketch.strokes) {
-    const Area area = common(stroke.area, part);
-    if (!area.isEmpty()) draw(stroke, area);
-  }
-}
-
 void Brush::draw(const Stroke& stroke, const Area& area) {
   using Way = Stroke::Way;
   const auto* texture = stroke.texels.texture;

@@ -9,13 +9,14 @@
 
 namespace engine {
 
-// Draws a sketch, or a part of it, into pixels. A pixel gets the same value whatever part it is drawn with:
-// all positions count from the pixel itself and from the shape, none from the part's edges.
+// Draws strokes of a sketch, or parts of them, into pixels. A pixel gets the same value whatever part it is
+// drawn with: all positions count from the pixel itself and from the shape, none from the part's edges.
 class Brush {
  public:
   Brush(Pixels& pixels, const Sketch& sketch) : m_pixels(pixels), m_sketch(sketch) {}
 
-  void draw(const Area& part);
+  // What of the stroke lies in an area.
+  void draw(const Stroke& stroke, const Area& area);
 
  private:
   // Four positions in a row or column of texels: each lies between the texel `first` and the next one.
@@ -25,7 +26,6 @@ class Brush {
   };
   class Line;
 
-  void draw(const Stroke& stroke, const Area& area);
   void copy(const Texels& texels, const Area& area);
   void stretch(const Texels& texels, const Area& area);
   void turn(const Stroke& stroke, const Area& area);

@@ -7,22 +7,39 @@
 
 namespace engine {
 
+namespace {
+
+void copy(const Pixels& from, Pixels& to, const Area& part) {
+  for (int y = part.rows.left; y < part.rows.right; ++y)
+    std::copy_n(from.row(y) + part.columns.left, part.columns.length(), to.row(y) + part.columns.left);
+}
+
+void fill(Pixels& pixels, const Area& part, std::uint32_t color) {
+  for (int y = part.rows.left; y < part.rows.right; ++y)
+    std::fill_n(pixels.row(y) + part.columns.left, part.columns.length(), color);
+}
+
+}  // namespace
+
 Tiles::Tiles(int width, int height, Workers* workers)
     : m_pixels{width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)},
       m_columns(tilesOf({0, width}).right),
       m_rows(tilesOf({0, height}).right),
       m_workers(workers),
-      m_looks(static_cast<std::size_t>(m_columns) * m_rows) {
+      m_looks(static_cast<std::size_t>(m_columns) * m_rows),
+      m_kept(m_looks.size()),
+      m_strokes(m_rows) {
   look({});
   m_shown = m_looks;
 }
 
 const Pixels& Tiles::show(const Sketch& sketch) {
   if (!std::exchange(m_isStale, false)) return m_pixels;
+  if (!m_known.empty() && m_grounds.data.empty()) m_grounds = m_pixels;
   look(sketch);
   findChanges();
   readPictures(sketch);
-  share(m_changes.size(), [&](std::size_t i) { Brush(m_pixels, sketch).draw(m_changes[i]); });
+  share(m_changes.size(), [&](std::size_t i) { draw(sketch, m_changes[i]); });
   m_shown.swap(m_looks);
   return m_pixels;
 }
@@ -31,19 +48,34 @@ void Tiles::look(const Sketch& sketch) {
   Fingerprint empty;
   empty.add(std::uint64_t{sketch.background});
   std::ranges::fill(m_looks, empty);
-  for (std::size_t i = 0; i < sketch.strokes.size(); ++i) {
+  for (Ground& kept : m_kept) kept.end = 0;
+  constexpr int unknown = -1;
+  m_resting.assign(m_looks.size(), {empty, unknown});
+  for (std::vector<int>& strokes : m_strokes) strokes.clear();
+  for (int i = 0; i < std::ssize(sketch.strokes); ++i) {
     const Run columns = tilesOf(sketch.strokes[i].area.columns);
     const Run rows = tilesOf(sketch.strokes[i].area.rows);
     const std::uint64_t stroke = sketch.looks[i].value();
+    const bool isNew = !std::ranges::binary_search(m_known, stroke);
     for (int row = rows.left; row < rows.right; ++row) {
-      for (int column = columns.left; column < columns.right; ++column) m_looks[at(column, row)].add(stroke);
+      m_strokes[row].push_back(i);
+      for (int column = columns.left; column < columns.right; ++column) {
+        const std::size_t tile = at(column, row);
+        if (isNew && m_resting[tile].end == unknown)
+          m_resting[tile] = {m_looks[tile], m_looks[tile] == empty ? 0 : i};
+        m_looks[tile].add(stroke);
+        if (m_looks[tile] == m_kept[tile].look) m_kept[tile].end = i + 1;
+      }
     }
   }
+  m_known.clear();
+  for (const Fingerprint look : sketch.looks) m_known.push_back(look.value());
+  std::ranges::sort(m_known);
 }
 
 // Tiles side by side are drawn together, but not so many that a core would have nothing to do.
 void Tiles::findChanges() {
-  constexpr int most = 8;
+  constexpr int most = 512 / SIDE;
   m_changes.clear();
   for (int row = 0; row < m_rows; ++row) {
     const Run rows{row * SIDE, std::min((row + 1) * SIDE, m_pixels.height)};
@@ -56,6 +88,44 @@ void Tiles::findChanges() {
       m_changes.push_back({{first * SIDE, std::min(column * SIDE, m_pixels.width)}, rows});
       --column;
     }
+  }
+}
+
+// Each tile from its ground upward; it is kept before the first stroke is drawn that doesn't rest.
+void Tiles::draw(const Sketch& sketch, const Area& part) {
+  const int row = part.rows.left / SIDE;
+  const auto areaOf = [&](Run columns) {
+    return common(part, {{columns.left * SIDE, columns.right * SIDE}, part.rows});
+  };
+  const Run columns = tilesOf(part.columns);
+  for (int column = columns.left; column < columns.right; ++column) {
+    const Area tile = areaOf({column, column + 1});
+    m_kept[at(column, row)].end > 0 ? copy(m_grounds, m_pixels, tile)
+                                    : fill(m_pixels, tile, sketch.background);
+  }
+
+  Brush brush(m_pixels, sketch);
+  for (const int i : m_strokes[row]) {
+    const Stroke& stroke = sketch.strokes[i];
+    const Run touched = common(tilesOf(stroke.area.columns), columns);
+    Run missing{touched.left, touched.left};
+    const auto drawMissing = [&] {
+      if (!missing.isEmpty()) brush.draw(stroke, common(stroke.area, areaOf(missing)));
+    };
+    for (int column = touched.left; column < touched.right; ++column) {
+      Ground& kept = m_kept[at(column, row)];
+      const Ground& resting = m_resting[at(column, row)];
+      if (i == resting.end && i > kept.end) {
+        copy(m_pixels, m_grounds, areaOf({column, column + 1}));
+        kept = resting;
+      }
+      if (i < kept.end) {
+        drawMissing();
+        missing.left = column + 1;
+      }
+      missing.right = column + 1;
+    }
+    drawMissing();
   }
 }
 

@@ -11,7 +11,10 @@ namespace engine {
 class Workers;
 
 // The pixels of a sketch, and of the next one: only tiles that look different are drawn again. What a tile
-// looked like is remembered as a fingerprint of all shapes that touch it.
+// looked like is remembered as a fingerprint of all strokes that touch it.
+//
+// Where only the upper strokes change, as those of guests on a floor, the lower ones are kept as a picture:
+// the tile's ground.
 class Tiles {
  public:
   Tiles(int width, int height, Workers* workers);
@@ -23,10 +26,16 @@ class Tiles {
  private:
   static constexpr int SIDE = 64;
 
+  struct Ground {
+    Fingerprint look;
+    int end = 0;  // the first stroke of the sketch that isn't in it; 0 if there is no such ground
+  };
+
   static Run tilesOf(Run pixels) { return {pixels.left / SIDE, (pixels.right + SIDE - 1) / SIDE}; }
   std::size_t at(int column, int row) const { return static_cast<std::size_t>(row) * m_columns + column; }
   void look(const Sketch& sketch);
   void findChanges();
+  void draw(const Sketch& sketch, const Area& part);
   // Reads the pictures that are seen for the first time.
   void readPictures(const Sketch& sketch) const;
   bool willBeDrawn(const Area& area) const;
@@ -39,6 +48,11 @@ class Tiles {
   bool m_isStale = false;
   std::vector<Fingerprint> m_shown;  // by tile, row by row
   std::vector<Fingerprint> m_looks;  // what the sketch asks for
+  std::vector<Ground> m_kept;        // whose pictures are in `m_grounds`
+  std::vector<Ground> m_resting;     // all below the first stroke that the last sketch didn't have
+  Pixels m_grounds;
+  std::vector<std::vector<int>> m_strokes;  // those that touch a row of tiles
+  std::vector<std::uint64_t> m_known;       // the looks of the last sketch's strokes, sorted
   std::vector<Area> m_changes;
 };
 
