@@ -134,9 +134,3 @@ void OvenDeco::slotOpened() {
 Request* OvenDeco::boost(int cash, int coupon, int diamond) {
   return engine::make<UpgradeManager>()->boost(itemId, chef->getName(), cash, coupon, diamond, floor);
 }
-
-void OvenDeco::setBoost(double start, double end) {
-  chef->boosted = true;
-  chef->boostStartTime = start;
-  chef->boostEndTime = end;
-}

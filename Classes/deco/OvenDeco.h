@@ -88,7 +88,7 @@ class OvenDeco : public ItemInfo, public Stove {
   void foodMoveStop();
 
  protected:
-  void setBoost(double start, double end) override;
+  void setBoost(double start, double end) override { chef->setBoost(start, end); }
   std::string backLayout() const override { return layoutInSkin(skin, "_b.ccbi"); }
   bool isSeenFromBehind() const override { return !isChefAtFront(); }
   int nextDirection() const override { return (direction + 1) % 4; }

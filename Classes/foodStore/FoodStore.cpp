@@ -12,6 +12,7 @@
 #include "foodStore/FoodStoreBoosterPopup.h"
 #include "foodStore/FoodStoreShelf.h"
 #include "foodStore/FoodStoreSkinShop.h"
+#include "rules/Upgrades.h"
 #include "shop/Light.h"
 #include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
@@ -62,6 +63,10 @@ FoodStore::FoodStore(Shop* firstFloor)
 
 FoodStoreShelfInfo* FoodStore::getShelfInfo(int shelf) const {
   return shelf >= 0 && shelf < rules::SHELVES ? m_shelves[shelf].get() : nullptr;
+}
+
+Upgradable* FoodStore::upgradable(int category, int itemId) {
+  return category == rules::UPGRADE_FOOD_STORE ? getShelfInfo(itemId) : nullptr;
 }
 
 bool FoodStore::checkUpgradeCompleted() const {

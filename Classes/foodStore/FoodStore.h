@@ -25,7 +25,8 @@ class FoodStore : public MapThing {
   // --- Its shelves ---
   int shownShelf = 0;                                 // in its window, which comes back to it
   FoodStoreShelfInfo* getShelfInfo(int shelf) const;  // none for other numbers
-  bool checkUpgradeCompleted() const;                 // no shelf can get any better
+  Upgradable* upgradable(int category, int itemId) override;
+  bool checkUpgradeCompleted() const;  // no shelf can get any better
   // Its window, in which the ingredients of a recipe are marked.
   void open(FoodInfo* recipe = nullptr) const;
 

@@ -27,7 +27,7 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   Request* requestSlot() override;
 
   double getBoostEndTime() const override { return m_boostEndTime; }
-  void setBoostEndTime(double time) { m_boostEndTime = time; }
+  void setBoost(double /*start*/, double end) override { m_boostEndTime = end; }
   Request* boost(int cash, int coupon, int diamond) override;
 
   // --- What it sells (TruckSales.cpp) ---
@@ -75,7 +75,6 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   int& boughtSlots() const override;
   Request* requestCompletion(const TruckCookingInfo& dish, int cash, int potion) override;
   Request* reportCompletion(const TruckCookingInfo& dish) override;
-  void setBoost(double start, double end) override;
 
  private:
   void sellCompleted();

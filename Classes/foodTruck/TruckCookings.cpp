@@ -70,7 +70,3 @@ Request* FoodTruck::requestSlot() {
 Request* FoodTruck::boost(int cash, int coupon, int diamond) {
   return engine::make<UpgradeManager>()->truckBoost(cash, coupon, diamond);
 }
-
-void FoodTruck::setBoost(double /*start*/, double end) {
-  setBoostEndTime(end);
-}

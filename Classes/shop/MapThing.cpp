@@ -1,6 +1,12 @@
 #include "shop/MapThing.h"
 
 #include "engine/input/Touch.h"
+#include "user/Upgradable.h"
+
+Upgradable* MapThing::upgradable(int category, int /*itemId*/) {
+  auto* self = dynamic_cast<Upgradable*>(this);
+  return self && self->getUpgradeItem().category == category ? self : nullptr;
+}
 
 bool MapThing::press(const engine::Touch& touch) {
   m_press.begin(touch.position);

@@ -4,6 +4,8 @@
 #include "engine/base/Object.h"
 #include "shop/IMapTouch.h"
 
+class Upgradable;
+
 // The order in which the things around the floor have their frames, and in which they are offered a touch
 // that nobody on the floor took.
 enum class FrameOrder {
@@ -60,6 +62,8 @@ class MapThing : public engine::Object, public IMapTouch {
   virtual void resetPosition() {}
   // Each frame.
   virtual void process() {}
+  // What has levels here, by what the server calls it: the thing itself, or something in it.
+  virtual Upgradable* upgradable(int category, int itemId);
   // What it adds to that floor's reputation.
   virtual int getSp(int /*floor*/) const { return 0; }
   // Its balloon and effects are off the map while the player decorates or carries food.

@@ -2,10 +2,6 @@
 #include <optional>
 
 #include "Kelpmoor.h"
-#include "bikeOrder/BikeOrder.h"
-#include "boatOrder/BoatOrder.h"
-#include "cafe/Stair.h"
-#include "carOrder/CarOrder.h"
 #include "character/UsualName.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
@@ -13,12 +9,8 @@
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
-#include "drone/Drone.h"
-#include "foodBank/FoodBank.h"
-#include "foodStore/FoodStore.h"
-#include "foodTruck/FoodTruck.h"
-#include "franchiseShop/FranchiseShop.h"
 #include "rules/Upgrades.h"
+#include "shop/MapThing.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -67,12 +59,6 @@ ServerInfo* serverAt(const Shop& shop, int position) {
   return isThere ? shop.serverList[position].get() : nullptr;
 }
 
-// The store stands beside the first floor, whatever floor is being read.
-FoodStoreShelfInfo* shelfAt(const Shop& floor, int shelf) {
-  FoodStore* store = floor.restaurant->scene()->thing<FoodStore>();
-  return store ? store->getShelfInfo(shelf) : nullptr;
-}
-
 // Who or what a record is about; none for somebody who isn't there.
 Upgradable* traineeOf(const Shop& shop, int category, int itemId) {
   switch (category) {
@@ -87,31 +73,16 @@ Upgradable* traineeOf(const Shop& shop, int category, int itemId) {
     case rules::UPGRADE_FLOOR_ITEM:
       if (itemId == FloorAcc::LOTTERY_MACHINE) return shop.lotteryMachine;
       return itemId == FloorAcc::FOOD_STORAGE ? shop.foodStorage.get() : nullptr;
-    case rules::UPGRADE_BOAT:
-      return shop.thing<BoatOrder>();
-    case rules::UPGRADE_BIKE:
-      return shop.thing<BikeOrder>();
-    case rules::UPGRADE_FOOD_TRUCK:
-      return shop.thing<FoodTruck>();
-    case rules::UPGRADE_FRANCHISE_SHOP:
-      return shop.thing<FranchiseShop>();
-    case rules::UPGRADE_DRONE:
-      return shop.thing<Drone>();
-    case rules::UPGRADE_CAR:
-      return shop.thing<CarOrder>();
-    case rules::UPGRADE_FOOD_BANK:
-      return shop.thing<FoodBank>();
-    case rules::UPGRADE_STAIR:
-      return shop.thing<Stair>();
     case rules::UPGRADE_MANAGER:
       return shop.manager;
-    case rules::UPGRADE_FOOD_STORE:
-      return shelfAt(shop, itemId);
     case rules::UPGRADE_PANTRY:
       return shop.pantry;
     case rules::UPGRADE_CAFE_FLOOR_ITEM:
       return shop.foodStorage;
     default:
+      // These stand beside the first floor, whatever floor is being read.
+      for (const auto& thing : shop.restaurant->scene()->things)
+        if (Upgradable* found = thing->upgradable(category, itemId)) return found;
       return nullptr;
   }
 }
@@ -122,14 +93,7 @@ void apply(const Training& training, const Shop& shop) {
   trainee->upgradeLevel = training.level;
   trainee->upgradeEndTime = training.endTime;
   if (training.endTime > 0) trainee->upgrading = true;
-  if (training.category == rules::UPGRADE_FOOD_TRUCK)
-    shop.thing<FoodTruck>()->setBoostEndTime(training.boostEndTime);
-  if (training.category == rules::UPGRADE_CHEF || training.category == rules::UPGRADE_CAFE_CHEF) {
-    ChefInfo& chef = *chefOf(shop, training.itemId);
-    chef.boostStartTime = training.boostStartTime;
-    chef.boostEndTime = training.boostEndTime;
-    chef.boosted = training.boostEndTime > 0;
-  }
+  trainee->setBoost(training.boostStartTime, training.boostEndTime);
 }
 
 // Applies the records whose category is from `first` to `last`.

@@ -64,6 +64,8 @@ class Upgradable {
   virtual std::string getFinishQuestion(const rules::Amount& price) const;
   // The next level is reached. What it gives shows after so many frames.
   virtual void setUpgrade(int delay);
+  // Who cooks faster for a while; server clock.
+  virtual void setBoost(double /*start*/, double /*end*/) {}
 
   // --- What the player does ---
   // Sells the next level. Gold is saved first if need be.

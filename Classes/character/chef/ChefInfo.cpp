@@ -49,6 +49,12 @@ void ChefInfo::setUpgrade(int delay) {
 
 // --- At the oven ---
 
+void ChefInfo::setBoost(double start, double end) {
+  boosted = end > 0;
+  boostStartTime = start;
+  boostEndTime = end;
+}
+
 void ChefInfo::resetPosition() {
   if (oven) standOn(oven->getChefPos(), oven->direction);
 }

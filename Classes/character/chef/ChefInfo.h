@@ -35,6 +35,7 @@ class ChefInfo : public CharacterInfo {
   double boostStartTime = 0;
   double boostEndTime = 0;
   double getBoostEndTime() const { return boostEndTime; }
+  void setBoost(double start, double end) override;
 
   void playEffect() const;
   void characterClicked() override;

@@ -21,7 +21,7 @@ FoodTruck* truck(int level, bool upgrades = false) {
   truck->upgradeEndTime =
       upgrades ? static_cast<std::int64_t>(m_kelpmoor->userManager->getServerTimeSecs()) + 9000 : 0;
   truck->cookings.clear();
-  truck->setBoostEndTime(0);
+  truck->setBoost(0, 0);
   player().truckItem = {7, 5, 12};
   return truck;
 }
@@ -42,7 +42,7 @@ void openCookBook() {
   FoodTruck* busy = truck(2);
   add(busy, 0, 7);
   add(busy, 1, 0);
-  busy->setBoostEndTime(m_kelpmoor->userManager->getServerTimeSecs() + 3000);
+  busy->setBoost(0, m_kelpmoor->userManager->getServerTimeSecs() + 3000);
   TruckFoodInfo& mastered = *m_kelpmoor->userManager->truckCookBookInfoManager->getFoodInfo(1);
   mastered.cookingCnt = 5000;
   mastered.setGrade();
