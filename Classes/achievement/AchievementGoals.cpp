@@ -7,7 +7,6 @@
 #include "achievement/AchievementInfo.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
-#include "rules/Restaurant.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"

@@ -9,7 +9,6 @@
 #include "rules/Boat.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "user/GoodInfo.h"
 #include "user/UserManager.h"
 
 namespace {

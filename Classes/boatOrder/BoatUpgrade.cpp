@@ -11,7 +11,6 @@
 #include "shop/CatalogueRecords.h"
 #include "user/GoodInfo.h"
 #include "user/SaveReason.h"
-#include "user/UserManager.h"
 
 namespace {
 

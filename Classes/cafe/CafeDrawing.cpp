@@ -3,7 +3,6 @@
 #include "deco/OuterWallAccInfo.h"
 #include "engine/node/Shapes.h"
 #include "shop/MapPieces.h"
-#include "shop/Restaurant.h"
 #include "shop/ShopTags.h"
 
 using engine::Vec2;

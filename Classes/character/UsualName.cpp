@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "character/CharacterInfo.h"
+#include "deco/ItemInfo.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopInfoManager.h"
 #include "whale/Whale.h"

@@ -5,7 +5,6 @@
 #include "common/QtUtil.h"
 #include "effect/NumberInfo.h"
 #include "shop/Restaurant.h"
-#include "shop/Shop.h"
 #include "user/Payment.h"
 
 namespace {

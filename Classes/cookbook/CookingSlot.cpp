@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
-#include "common/QtUtil.h"
 #include "common/Text.h"
 
 namespace {

@@ -5,7 +5,6 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "cookbook/CookingManager.h"
 #include "rules/Cooking.h"

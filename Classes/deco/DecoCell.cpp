@@ -4,7 +4,6 @@
 #include "character/Portrait.h"
 #include "common/QtGraphics.h"
 #include "shop/Restaurant.h"
-#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 
 namespace {

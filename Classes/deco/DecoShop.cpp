@@ -3,14 +3,12 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/ShopItemCell.h"
 #include "deco/ShopShelves.h"
 #include "deco/Shopping.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UserManager.h"
 
 namespace {
 

@@ -19,7 +19,6 @@
 #include "rules/FoodRoom.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "shop/ShopInfoManager.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
 

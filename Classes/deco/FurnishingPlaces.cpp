@@ -7,7 +7,6 @@
 #include "deco/Shopping.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tutorial/TutorialManager.h"
 

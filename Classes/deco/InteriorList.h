@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "deco/DecoKind.h"
 #include "deco/InteriorInfo.h"
-#include "deco/ItemInfo.h"
 
 // How many there are of each decoration of a kind, at each grade; sorted by item, then by grade.
 class InteriorList {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "common/Option.h"
 #include "deco/DecoInfo.h"
 #include "engine/node/Painted.h"
 #include "rules/Furniture.h"

@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "challenge/SkinPopup.h"
-#include "common/QtUtil.h"
 #include "cookbook/CookBook.h"
 #include "cookbook/CookingInfoPopup.h"
 #include "cookbook/FoodMove.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "common/QtGraphics.h"
 #include "common/Text.h"
 #include "user/UserManager.h"
 

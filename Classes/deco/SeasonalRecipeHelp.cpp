@@ -5,10 +5,10 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "deco/ItemInfo.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
 #include "shop/ShopInfoManager.h"
-#include "user/EventFoodInfo.h"
 #include "user/UserManager.h"
 
 namespace {

@@ -5,7 +5,6 @@
 #include "common/QtGraphics.h"
 #include "common/Questions.h"
 #include "common/Text.h"
-#include "deco/FoodTable.h"
 #include "foodStorage/FoodMoveFromStorage.h"
 #include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"

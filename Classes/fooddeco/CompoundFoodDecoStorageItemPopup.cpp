@@ -1,7 +1,6 @@
 #include "fooddeco/CompoundFoodDecoStorageItemPopup.h"
 
 #include "Kelpmoor.h"
-#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"

@@ -3,7 +3,6 @@
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
-#include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
 #include "fooddeco/FoodDeco.h"
 #include "shop/FoodstuffStorageManager.h"

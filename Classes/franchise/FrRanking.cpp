@@ -3,7 +3,6 @@
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
-#include "common/Text.h"
 #include "franchise/FrItemInfo.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrMissionManager.h"

@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrMissionStart.h"

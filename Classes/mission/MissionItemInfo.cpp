@@ -10,7 +10,6 @@
 #include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
 #include "deco/DecoShop.h"
-#include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "foodStorage/FoodStorage.h"
 #include "mission/Mission.h"

@@ -13,7 +13,6 @@
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
-#include "deco/TableInfo.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "rules/Goals.h"

@@ -17,7 +17,6 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "rules/Results.h"
-#include "user/UserInfo.h"
 #include "user/UserManager.h"
 
 const char* Message::text() const {

@@ -10,7 +10,6 @@
 #include "shop/DataFile.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
-#include "user/UserManager.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "deco/ItemInfo.h"
 #include "shop/ShopInfoManager.h"
 
 std::string variant(const std::string& picture, const char* ending) {

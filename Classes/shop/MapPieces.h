@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "deco/ItemInfo.h"
+#include "deco/DecoKind.h"
 
 // What a floor is drawn from: walls, fences, ground. Each piece is found again by its tag (shop/ShopTags.h).
 

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "Kelpmoor.h"
-#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "effect/LevelUp.h"
 #include "effect/NumberInfo.h"

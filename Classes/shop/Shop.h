@@ -5,10 +5,11 @@
 #include <vector>
 
 #include "common/QtLayer.h"
+#include "deco/DecoKind.h"
 #include "deco/DecoPlace.h"
-#include "deco/ItemInfo.h"
 #include "effect/GoldInfo.h"
 #include "path/PathWrapper.h"
+#include "rules/Goods.h"
 #include "shop/ShopTexts.h"
 
 class CashierDeco;
@@ -19,6 +20,8 @@ class FloorTile;
 class FoodDecoCollectEffect;
 class FoodTable;
 class GuestInfo;
+class IMapTouch;
+class ItemInfo;
 class ManagerInfo;
 class NumberInfo;
 class OuterWallAccInfo;
@@ -34,9 +37,6 @@ class TreasureManager;
 class WallAccInfo;
 class MapThing;
 class Restaurant;
-namespace rules {
-enum Good : int;
-}
 
 // A covering of the whole floor: the one on the map, and the one that is paid for. They differ until the
 // player pays for a new one.

@@ -1,5 +1,6 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
+#include "deco/ItemInfo.h"
 #include "effect/CashUp.h"
 #include "effect/FoodDecoCollectEffect.h"
 #include "effect/GoldInfo.h"

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
+#include "deco/ItemInfo.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "user/UserManager.h"
 

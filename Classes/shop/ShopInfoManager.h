@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "deco/ItemInfo.h"
+#include "deco/DecoKind.h"
 #include "network/XmlWriter.h"
 #include "shop/CatalogueRecords.h"
 
@@ -14,6 +14,7 @@ class xml_node;
 class CashierDeco;
 class FoodDecoItemInfo;
 class InteriorInfo;
+class ItemInfo;
 class OvenDeco;
 class PetHouse;
 class Shop;

@@ -27,7 +27,6 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
-#include "treasure/Treasure.h"
 #include "user/UserManager.h"
 
 // A floor gets another layout, or a larger one, and what has to be settled before and after.

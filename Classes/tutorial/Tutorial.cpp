@@ -5,7 +5,6 @@
 #include "Kelpmoor.h"
 #include "character/Portrait.h"
 #include "common/QtGraphics.h"
-#include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "network/Request.h"

@@ -13,7 +13,6 @@
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/Tutorial.h"

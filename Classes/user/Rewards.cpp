@@ -6,6 +6,7 @@
 #include "common/QtGraphics.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "deco/ItemInfo.h"
 #include "effect/NumberInfo.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "shop/FoodstuffStorageManager.h"

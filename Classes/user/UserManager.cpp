@@ -11,7 +11,6 @@
 #include "franchise/FrInfo.h"
 #include "franchise/FrWarInfo.h"
 #include "network/Messages.h"
-#include "rules/Prices.h"
 #include "rules/Results.h"
 #include "social/SocialCookBookInfoManager.h"
 

@@ -1,11 +1,9 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "foodTruck/FoodTruck.h"
-#include "franchise/FrInfo.h"
 #include "franchise/FrManager.h"
 #include "network/RequestFields.h"
 #include "rules/Recipes.h"

@@ -11,7 +11,6 @@
 #include "engine/skeleton/Skeleton.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "user/UserManager.h"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "delivery/MapBalloon.h"
 #include "effect/NumberInfo.h"
 #include "foodTruck/FoodTruck.h"
-#include "foodTruck/TruckFoodInfo.h"
 #include "rules/Truck.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"

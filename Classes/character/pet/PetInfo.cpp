@@ -8,7 +8,6 @@
 #include "character/pet/UpgradePet.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "deco/PetHouse.h"
 #include "effect/TextInfo.h"
 #include "engine/node/Layout.h"
