@@ -120,7 +120,7 @@ bool AchievementManager::addCnt(engine::Node* layer, int type, int n) {
     if (progress->count == Count::Set) info->cnt = n;
   }
   if (info->star >= checkCompleted(type)) return false;
-  if (StatusBar* bar = statusBar()) bar->drawAchievementCnt();
+  if (StatusBar* bar = statusBar()) bar->drawCnt();
   AchievementPopup::show(layer, *info);
   return true;
 }

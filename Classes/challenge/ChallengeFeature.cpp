@@ -54,7 +54,10 @@ void challengeClicked() {
 
 const Feature& challengeFeature() {
   static constexpr MenuButton buttons[] = {{"challengeClicked", challengeClicked}};
-  static constexpr Feature feature{.buttons = buttons, .drawBadge = drawBadge};
+  static constexpr Feature feature{.buttons = buttons,
+                                   .drawBadge = drawBadge,
+                                   .ask = [] { return season().getChallengeList(); },
+                                   .begin = [] { season().awaitSeason(); }};
   return feature;
 }
 

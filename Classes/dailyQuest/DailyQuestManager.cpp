@@ -107,7 +107,7 @@ void advance(DailyQuestInfo* quest, int count) {
   if (!quest) return;
   quest->achievedCnt = std::min(quest->achievedCnt + count, quest->questCnt);
   StatusBar* bar = statusBar();
-  if (bar && quest->achievedCnt == quest->questCnt) bar->drawQuestCnt();
+  if (bar && quest->achievedCnt == quest->questCnt) bar->drawCnt();
 }
 
 int idOf(const DailyQuestInfo* quest) {

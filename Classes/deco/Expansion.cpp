@@ -45,7 +45,7 @@ class Expansion : public engine::Object {
     shop.InitTreasure(treasures);
     shop.calculateSpecialPoint();
     shop.checkChairs(false);
-    scene.statusBar->drawMissionCnt();
+    scene.statusBar->drawCnt();
     return m_kelpmoor->userManager->expandShop(shop.number(), static_cast<int>(m_step.gold), m_step.cash,
                                                m_step.diamond, m_step.exp, expansionNumber(m_step),
                                                shop.getSpecialPoint());

@@ -66,6 +66,6 @@ void FriendRoomCell::onBuyFriendExpansionCompleted() {
   player().maxFriend = roomAfter(*m_step);
   m_kelpmoor->userManager->likeLimit = rules::likesADay(player().maxFriend);
   give(ownFloor(), {{rules::EXP, m_step->values.exp}}, {.delay = AFTER_THE_PRICE});
-  statusBar()->drawMissionCnt();
+  statusBar()->drawCnt();
   DecoWindow::refreshOpen();
 }

@@ -303,7 +303,7 @@ void Furnishing::finish() {
   floor().checkPath();
   floor().checkChairs(true);
   floor().InitTreasure(m_treasures);
-  shop.statusBar->drawMissionCnt();
+  shop.statusBar->drawCnt();
   shop.statusBar->setTopMenuTouchEnabled(true);
   if (restaurant.decoChanged || restaurant.storageChanged) {
     askServer(m_kelpmoor->userManager->updateDeco(1), this, &Furnishing::onUpdateDecoCompleted);

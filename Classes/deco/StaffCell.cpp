@@ -60,7 +60,7 @@ class Hiring : public engine::Object {
   }
 
   void onBuyServerCompleted() {
-    m_kelpmoor->myShop->statusBar->drawMissionCnt();
+    m_kelpmoor->myShop->statusBar->drawCnt();
     give(m_kelpmoor->myShop, {{rules::EXP, m_entry->values.exp}}, {.delay = AFTER_THE_PRICE});
     NumberInfo::show(m_kelpmoor->myShop, rules::REPUTATION, m_reputation, 2 * AFTER_THE_PRICE);
     DecoWindow::refreshOpen();

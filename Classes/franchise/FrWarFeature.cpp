@@ -65,7 +65,8 @@ void openSalesMission() {
 const Feature& warFeature() {
   static constexpr MenuButton buttons[] = {
       {.selector = "warClicked", .pressed = openSalesMission, .inTutorials = true}};
-  static constexpr Feature feature{.buttons = buttons, .drawBadge = drawBadge};
+  static constexpr Feature feature{
+      .buttons = buttons, .drawBadge = drawBadge, .begin = [] { server().askForWar(); }};
   return feature;
 }
 

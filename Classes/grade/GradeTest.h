@@ -33,6 +33,7 @@ class GradeTest : public Mode, private LayoutNodes {
   void cancel() override;
   void process() override;
   bool showsCounters() const override { return true; }
+  bool isGradeTest() const override { return true; }
   // Takes the display off, which stays to the end of the result.
   void close() const;
 

@@ -106,7 +106,7 @@ void TestResult::keepScore() const {
   scores.best = score;
   StatusBar* bar = statusBar();
   // The first tests are a mission, too.
-  if (bar) bar->drawMissionCnt();
+  if (bar) bar->drawCnt();
   const int reached = catalogue().getGrade(score);
   if (reached == grade) return;
   if (bar) bar->setGrade(reached);

@@ -17,7 +17,7 @@ bool Mission::init() {
 
 void Mission::closeClicked() {
   m_kelpmoor->option->saveOption();
-  if (StatusBar* bar = statusBar()) bar->drawMissionCnt();
+  if (StatusBar* bar = statusBar()) bar->drawCnt();
   close();
 }
 

@@ -9,6 +9,7 @@
 #include "setting/HelpPage.h"
 #include "setting/OptionsPage.h"
 #include "setting/ProfilePage.h"
+#include "setting/PurchaseManager.h"
 #include "shop/Feature.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -78,7 +79,7 @@ SettingPage* Setting::page() const {
 void Setting::closeClicked() {
   if (SettingPage* last = page()) last->leave();
   // A mission asks for a greeting, and one for a photo.
-  if (StatusBar* bar = statusBar()) bar->drawMissionCnt();
+  if (StatusBar* bar = statusBar()) bar->drawCnt();
   close();
 }
 
@@ -101,6 +102,7 @@ void Setting::languageChanged() {
 const Feature& settingFeature() {
   static constexpr MenuButton buttons[] = {
       {.selector = "levelClicked", .pressed = [] { openPopup<Setting>(); }, .inGradeTest = false}};
-  static constexpr Feature feature{.buttons = buttons};
+  static constexpr Feature feature{.buttons = buttons,
+                                   .begin = [] { m_kelpmoor->purchaseManager->startTransaction(); }};
   return feature;
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 class MyShop;
+class Request;
 class Shop;
 
 // What one feature adds to the player's restaurant. It stands in the feature's own folder, in a function that
@@ -44,6 +45,9 @@ struct Feature {
   std::span<const SavedText> texts = {};
   // The restaurant opens: its things come into being (shop/MapThing.h), before the texts tell more of them.
   void (*open)(Shop* firstFloor) = nullptr;
+  // What it has to hear from the server before the restaurant comes to life, and what it does then.
+  Request* (*ask)() = nullptr;
+  void (*begin)() = nullptr;
   // The back key, while no popup is open: closes what else the feature has open, and says whether it had.
   bool (*back)() = nullptr;
 };

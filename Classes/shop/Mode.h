@@ -30,6 +30,8 @@ class Mode : public engine::Object {
   virtual bool showsCounters() const { return false; }
   // Whether guests and staff stand still.
   virtual bool stopsWorld() const { return false; }
+  // Whether nobody and nothing new comes.
+  virtual bool isGradeTest() const { return false; }
   // What on the map can be tapped all the same.
   virtual bool admits(const IMapTouch& /*thing*/) const { return false; }
 

@@ -39,7 +39,6 @@ class MyShop : public ShopScene {
   void calculateSpecialPoint() override;
 
   // --- The first requests and popups (MyShopOpening.cpp) ---
-  void getQuestList();
   void getNewCnt();
   void gotoReport();
   // The report has closed; what it shows is the player's.
@@ -85,12 +84,7 @@ class MyShop : public ShopScene {
 
   void getCafeInfo();
   void onGetCafeInfoCompleted();
-  void getMissionList();
-  void onMissionListCompleted();
-  void onAchievementListCompleted();
-  void onChallengeListCompleted();
-  void onQuestListCompleted();
-  void onNewCntCompleted();
+  void askNext();
   void onSalesReportCompleted(const Request& answered);
   void gotoTutorial();
   static void openOpening();
@@ -105,6 +99,7 @@ class MyShop : public ShopScene {
   void checkTomorrow();
   void processWorld();
 
+  std::size_t m_asked = 0;            // features, for what they have to hear first
   engine::Ref<Report> m_report;       // until the server has it
   std::function<void()> m_lateError;  // tells it in a quiet moment
   bool m_firstTickDone = false;

@@ -28,7 +28,7 @@ void MyShop::addExp(int amount) {
     notices.add(Notice::LEVEL_UP, [] {
       MyShop* shop = m_kelpmoor->myShop;
       shop->addChild(engine::create<LevelUp>(0), Z_POPUP);
-      shop->statusBar->drawMissionCnt();
+      shop->statusBar->drawCnt();
       shop->getNewCnt();
     });
   }
@@ -66,5 +66,5 @@ void MyShop::showUpgrade(const UpgradeInfo* before, const UpgradeInfo* now, MapN
   }
   addText(news, level + 1);
   // Some missions ask for it.
-  if (statusBar) statusBar->drawMissionCnt();
+  if (statusBar) statusBar->drawCnt();
 }

@@ -1,16 +1,13 @@
 #include "Kelpmoor.h"
-#include "achievement/AchievementManager.h"
 #include "cafe/Cafe.h"
 #include "cafe/CafeManager.h"
 #include "cafe/Stair.h"
-#include "challenge/ChallengeManager.h"
 #include "common/QtUtil.h"
-#include "dailyQuest/DailyQuestManager.h"
 #include "effect/NumberInfo.h"
-#include "mission/MissionManager.h"
 #include "network/Request.h"
 #include "news/NewsManager.h"
 #include "present/Attendance.h"
+#include "shop/Feature.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
 #include "shop/Report.h"
@@ -26,7 +23,7 @@
 // The second floor lives from the beginning, too.
 void MyShop::getCafeInfo() {
   const auto* wayUp = thing<Stair>();
-  if (!wayUp || wayUp->upgradeLevel == 0) return getMissionList();
+  if (!wayUp || wayUp->upgradeLevel == 0) return askNext();
   askServer(m_kelpmoor->cafeManager->getCafeInfo(), this, &MyShop::onGetCafeInfoCompleted);
 }
 
@@ -34,44 +31,19 @@ void MyShop::onGetCafeInfoCompleted() {
   if (!Cafe::open(this)) return;
   thing<Stair>()->draw();
   statusBar->setStairBtn();
-  getMissionList();
+  askNext();
 }
 
-void MyShop::getMissionList() {
-  askServer(m_kelpmoor->missionManager->getMissionList(), this, &MyShop::onMissionListCompleted);
-}
-
-void MyShop::onMissionListCompleted() {
-  statusBar->drawMissionCnt();
-  askServer(m_kelpmoor->achievementManager->getAchievementList(), this, &MyShop::onAchievementListCompleted);
-}
-
-void MyShop::onAchievementListCompleted() {
-  statusBar->drawAchievementCnt();
-  askServer(m_kelpmoor->challengeManager->getChallengeList(), this, &MyShop::onChallengeListCompleted);
-}
-
-void MyShop::onChallengeListCompleted() {
+void MyShop::askNext() {
+  while (m_asked < features().size()) {
+    if (const auto ask = features()[m_asked++]->ask) return askServer(ask(), this, &MyShop::askNext);
+  }
   statusBar->drawCnt();
-  m_kelpmoor->challengeManager->awaitSeason();
   gotoReport();
 }
 
-void MyShop::getQuestList() {
-  askServer(m_kelpmoor->dailyQuestManager->getQuestList(), this, &MyShop::onQuestListCompleted,
-            Wait::GOING_ON);
-}
-
-void MyShop::onQuestListCompleted() {
-  statusBar->drawQuestCnt();
-}
-
 void MyShop::getNewCnt() {
-  askServer(m_kelpmoor->newsManager->getNewCnt(), this, &MyShop::onNewCntCompleted, Wait::GOING_ON);
-}
-
-void MyShop::onNewCntCompleted() {
-  statusBar->drawCnt();
+  askServer(m_kelpmoor->newsManager->getNewCnt(), statusBar.get(), &StatusBar::drawCnt, Wait::GOING_ON);
 }
 
 // --- What was sold meanwhile ---

@@ -7,7 +7,7 @@
 #include "event/Today.h"
 #include "franchise/FrManager.h"
 #include "network/Request.h"
-#include "setting/PurchaseManager.h"
+#include "shop/Feature.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
@@ -18,9 +18,8 @@
 // The main loop of the game: one call is one tick, 20 times a second.
 void MyShop::update(float) {
   if (!std::exchange(m_firstTickDone, true)) {
-    m_kelpmoor->purchaseManager->startTransaction();
-    m_kelpmoor->frManager->askForWar();
-    getQuestList();
+    for (const Feature* feature : features())
+      if (feature->begin) feature->begin();
   }
   if (m_kelpmoor->m_bExit) return;
   showLateError();
@@ -67,6 +66,6 @@ void MyShop::processWorld() {
 // Where a popup tells of it, there is nothing else to see.
 void MyShop::showSocialLevelup() {
   if (!SocialLevelUp::comesWith(m_kelpmoor->userManager->userInfo->socialLevel)) Shop::showSocialLevelup();
-  if (statusBar) statusBar->drawMissionCnt();
+  if (statusBar) statusBar->drawCnt();
   getNewCnt();
 }

@@ -8,7 +8,6 @@
 #include "deco/TableInfo.h"
 #include "deco/TogoTable.h"
 #include "engine/skeleton/Skeleton.h"
-#include "grade/GradeTest.h"
 #include "rules/Recipes.h"
 #include "shop/BubblePopup.h"
 #include "shop/MapThing.h"
@@ -73,7 +72,7 @@ void Restaurant::leave(const Mode* ended) {
 }
 
 bool Restaurant::isInGradeTest() const {
-  return mode<GradeTest>();
+  return m_mode && m_mode->isGradeTest();
 }
 
 void Restaurant::enableBalloons(bool on) const {

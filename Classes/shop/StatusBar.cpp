@@ -1,17 +1,13 @@
 #include "shop/StatusBar.h"
 
 #include "Kelpmoor.h"
-#include "achievement/AchievementManager.h"
 #include "bridge/MobileAd.h"
-#include "common/Option.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "dailyQuest/DailyQuestManager.h"
 #include "engine/Host.h"
 #include "engine/node/Layout.h"
 #include "engine/system/Log.h"
 #include "event/EventManager2.h"
-#include "mission/MissionManager.h"
 #include "shop/Feature.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -321,23 +317,6 @@ void StatusBar::drawBadge(std::string_view layer, std::string_view badge, int co
   show(ground, count >= 1);
   if (ground && count >= 1)
     drawNumber(numbers, NumberType::WHITE, Align::Center, ground->x(), ground->y(), count);
-}
-
-void StatusBar::drawMissionCnt() {
-  const int open = m_kelpmoor->missionManager->getCnt();
-  show(find("layerMission"), open >= 1);
-  show(find("sprMissionNew"), open > m_kelpmoor->option->mission);
-  drawBadge("layerMissionNumber", "sprMission", m_kelpmoor->missionManager->getCompleteCnt());
-}
-
-void StatusBar::drawAchievementCnt() {
-  drawBadge("layerAchievement", "sprAchievement", m_kelpmoor->achievementManager->checkCompleted());
-}
-
-void StatusBar::drawQuestCnt() {
-  const DailyQuestManager& quests = *m_kelpmoor->dailyQuestManager;
-  show(find("sprQuestNew"), m_kelpmoor->option->questId < quests.getMaxQuestId());
-  drawBadge("layerQuest", "sprQuest", quests.getCompleteCnt());
 }
 
 void StatusBar::drawCnt() {

@@ -55,9 +55,6 @@ class StatusBar : public engine::Object {
   void drawFreeViroru();
   void drawVipLevel();
   void drawDiscount();
-  void drawMissionCnt();
-  void drawAchievementCnt();
-  void drawQuestCnt();
   void drawCnt();
   void drawNewsCnt();
   void drawEventCnt();
