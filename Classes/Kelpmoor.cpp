@@ -9,8 +9,8 @@
 #include "engine/draw/Pictures.h"
 #include "engine/node/Layouts.h"
 #include "engine/system/Scheduler.h"
-#include "shop/FriendShop.h"
 #include "shop/MyShop.h"
+#include "social/FriendShop.h"
 #include "title/Title.h"
 
 using engine::ButtonEvent;

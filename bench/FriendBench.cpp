@@ -5,9 +5,9 @@
 #include "cafe/FriendCafeManager.h"
 #include "engine/draw/Canvas.h"
 #include "network/QtHttpQueue.h"
-#include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
 #include "social/FriendManager.h"
+#include "social/FriendShop.h"
 #include "social/Visit.h"
 
 namespace {

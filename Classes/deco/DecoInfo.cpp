@@ -10,11 +10,11 @@
 #include "deco/DecoUpgrade.h"
 #include "deco/ItemInfo.h"
 #include "engine/node/Timelines.h"
-#include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "social/FriendBar.h"
+#include "social/FriendShop.h"
 
 namespace {
 

@@ -27,7 +27,6 @@
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
-#include "whale/Whale.h"
 
 namespace {
 
@@ -197,6 +196,5 @@ int Shop::getSpecialPoint() {
     const std::size_t level = house->pet ? house->pet->getUpgradeLevel() : petLevels.size();
     if (level < petLevels.size()) sum += petLevels[level].sp;
   }
-  if (const Whale* baby = Whale::of(this, rules::BABY_WHALE)) sum += petLevels[baby->getWhaleLevel()].sp;
   return sum;
 }

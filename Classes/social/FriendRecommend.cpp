@@ -2,8 +2,8 @@
 
 #include "Kelpmoor.h"
 #include "shop/Feature.h"
-#include "shop/FriendShop.h"
 #include "social/FriendBar.h"
+#include "social/FriendShop.h"
 #include "social/NeighborItemInfo.h"
 #include "tutorial/TutorialManager.h"
 

@@ -3,9 +3,9 @@
 #include "Kelpmoor.h"
 #include "engine/Host.h"
 #include "engine/system/Scheduler.h"
-#include "shop/FriendShop.h"
 #include "social/FriendMap.h"
 #include "social/FriendMapItemInfo.h"
+#include "social/FriendShop.h"
 #include "social/Visit.h"
 
 bool FriendShopLoading::init(int index) {

@@ -7,12 +7,12 @@
 #include "network/Request.h"
 #include "parts/PartDraw.h"
 #include "rules/Friends.h"
-#include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "social/FriendActs.h"
 #include "social/FriendManager.h"
+#include "social/FriendShop.h"
 #include "treasure/Treasure.h"
 
 TreasureClearing::TreasureClearing(Shop* floor, std::vector<engine::Ref<Treasure>> piles, engine::Vec2 place)

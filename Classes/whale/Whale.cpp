@@ -47,6 +47,11 @@ std::string Whale::getName() const {
   return name.empty() ? usualNameOf(*this).shown() : name;
 }
 
+int Whale::getSp(int floor) const {
+  return floor == 0 && whaleId == rules::BABY_WHALE ? m_kelpmoor->shopInfoManager->petLevels()[m_level].sp
+                                                    : 0;
+}
+
 void Whale::setTouchCnt(int count) {
   m_touchCnt = count;
   m_level = PetInfo::levelAfter(count, m_level);

@@ -41,6 +41,7 @@ class Whale : public MapThing {
   int getTouchCnt() const { return m_touchCnt; }  // meals, or gifts
   void setTouchCnt(int count);
   int getWhaleLevel() const { return m_level; }
+  int getSp(int floor) const override;
   // How far it has come: the baby on the way to its next level, a parent with its gifts.
   void drawProgress(engine::Sprite* gauge, engine::Node* text) const;
 

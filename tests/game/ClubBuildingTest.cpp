@@ -3,10 +3,10 @@
 #include "franchiseShop/FrSkinShop.h"
 #include "franchiseShop/FranchiseShop.h"
 #include "franchiseShop/ShopUpgrade.h"
-#include "shop/FriendShop.h"
 #include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
 #include "social/FriendInfo.h"
+#include "social/FriendShop.h"
 #include "social/Visit.h"
 #include "tests/game/ServedFixture.h"
 

@@ -16,9 +16,9 @@
 #include "foodTruck/FoodTruck.h"
 #include "franchise/FrInfo.h"
 #include "franchiseShop/FranchiseShop.h"
-#include "shop/FriendShop.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "social/FriendShop.h"
 #include "tests/play/Cook.h"
 #include "user/UserManager.h"
 

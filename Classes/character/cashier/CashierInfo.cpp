@@ -4,9 +4,9 @@
 #include "character/cashier/UpgradeCashier.h"
 #include "common/Option.h"
 #include "deco/CashierDeco.h"
-#include "shop/FriendShop.h"
 #include "shop/Restaurant.h"
 #include "social/FriendActs.h"
+#include "social/FriendShop.h"
 #include "tutorial/TutorialManager.h"
 
 void CashierInfo::drawCashier() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shop/FriendShop.h"
+#include "social/FriendShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/random/RandomPlayer.h"
 

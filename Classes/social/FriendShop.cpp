@@ -1,4 +1,4 @@
-#include "shop/FriendShop.h"
+#include "social/FriendShop.h"
 
 #include "Kelpmoor.h"
 #include "cafe/Cafe.h"
