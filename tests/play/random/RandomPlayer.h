@@ -436,7 +436,7 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
   void expectKept() {
     can("frames 100");  // what the player has just got is still flying
     // An absence begins with the last request, and guests come in it. The menus may be put away.
-    if (!tryToPlay("expect btnUi")) can("press btnUi\nframes 10");
+    for (int i = 0; i < 2 && tryToPlay("expect btnNews"); ++i) can("press btnUi\nframes 10");
     can("press btnNews\nframes 10\nback\nframes 5");
     leave();
     const std::map<std::string, std::string> before = belongings();
