@@ -99,6 +99,16 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
   expectKept();
 }
 
+TEST_P(RandomFurnisherTest, FindsEachSingleChangeAtTheNextStart) {
+  begin({{"decoInfo", largeFloor()}, {"sizeIndex", "24"}, {"gold", "3000000"}, {"level", "20"}});
+  startGame();
+  goOn();
+  for (int change = 0; change < 20 && !HasFailure(); ++change) {
+    changeOneThing();
+    expectKept();
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomFurnisherTest, testing::Values(1));
 
 TEST_P(RandomDecoratorTest, AgreesWithTheServerOnEverySideDishAndCoin) {

@@ -99,6 +99,29 @@ class RandomFurnisher : public virtual RandomPlayer {
     goBack();
   }
 
+  // A single change, and out by any way. After more of them the game would save for the others' sake.
+  void changeOneThing() {
+    endFurnishing();
+    openAfter(0);  // all that was changed before is saved
+    open("btnRelocate", "");
+    can("press btnEdit1\nframes 5\ntap " + at(anyPiece()) + "\nframes 5");
+    switch (draw(3)) {
+      case 0:
+        storeKind();
+        break;
+      case 1:
+        can("drag " + at(anyPiece()) + " " + at(anyTile()) + " 5");
+        break;
+      default:
+        constexpr const char* deeds[] = {"btnRotate", "btnStorage", "btnSell", "btnPlus"};
+        pressAny(deeds);
+        answer();
+    }
+    constexpr const char* ways[] = {"press btnBack\nframes 20", "back\nframes 20", "away 20\nframes 20",
+                                    "press btnCheck\nframes 3"};
+    can(anyOf(ways));
+  }
+
   void furnish() {
     m_kelpmoor->option->interiorTouch = 1;
     comeHome();
