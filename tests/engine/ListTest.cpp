@@ -244,6 +244,17 @@ TEST_F(ListTest, TheWheelScrollsTheOneUnderThePointer) {
   }
 }
 
+TEST_F(ListTest, QuickTurnsOfTheWheelAddUp) {
+  ListView* list = add(Direction::Vertical, {300, 300}, 10);
+  const Vec2 start = list->offset();
+  for (int i = 0; i < 3; ++i) {
+    host.input().wheelTurned({150, 150}, -1);
+    step();
+  }
+  step(10);
+  EXPECT_EQ((list->offset() - start).length(), 300);
+}
+
 TEST_F(ListTest, MovesToAnOffsetInTheTimeAskedFor) {
   ListView* list = add(Direction::Horizontal, {280, 200}, 10);
   list->setOffset({-1120, 0}, 1);

@@ -120,4 +120,22 @@ TEST_F(BikeTest, CostsNothingOnceItIsBack) {
   EXPECT_EQ(player.bikeGold, 500);
 }
 
+// The countdown runs out while the server still answers.
+TEST_F(BikeTest, ComesOnceThoughItIsDueWhileItsReturnIsPaid) {
+  become({{"bikeTime", std::to_string(static_cast<std::int64_t>(host.clock().now()) + 300)},
+          {"bikeGold", "500"},
+          {"upgradeInfo", levels({{6, 1}})}});
+  open();
+  tapBalloon(bike);
+  press("btnFinish");
+  tap("btnConfirm");  // and no answer yet
+  host.clock().set(host.clock().now() + 301);
+  step();
+  EXPECT_EQ(bike->getState(), Courier::AWAY);
+  settle();
+  step();
+  EXPECT_EQ(bike->getState(), Courier::ARRIVING);
+  EXPECT_EQ(shop->textList.size(), 1U) << "the news of it";
+}
+
 }  // namespace

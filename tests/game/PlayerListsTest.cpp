@@ -258,4 +258,15 @@ TEST_F(BestPlayersTest, AContestIsShownByClassAndWeek) {
   EXPECT_LT(ranking->cellCount(nullptr), newbies);
 }
 
+TEST_F(BestPlayersTest, AFriendWhoWasVisitedStaysListed) {
+  auto* hall = openPopup<HallOfFame>();
+  settle();
+  step(3);
+  const int all = hall->cellCount(nullptr);
+  press("btnVisit");
+  game->friendManager->friendInfo->confirm = FriendInfo::FRIEND;
+  press("btnHome");
+  EXPECT_EQ(hall->cellCount(nullptr), all);
+}
+
 }  // namespace

@@ -94,6 +94,14 @@ TEST_F(ReportTest, ChairsLimitTheGuests) {
   EXPECT_EQ(report->kitchen.guestPerMin, 2);
 }
 
+TEST_F(ReportTest, TellsHowManyChairsAreMissing) {
+  shop->chairList.pop_back();
+  const engine::Ref<Report> report = comeBackAfter(0);
+  report->show(shop);
+  step();
+  EXPECT_EQ(find<engine::Label>("labelWarning")->text(), "(You need 1 more available chairs.)");
+}
+
 TEST_F(ReportTest, TipsFollowTheServersTraining) {
   serve(1000)->food->price = 9;
   for (int level : {2, 2}) {

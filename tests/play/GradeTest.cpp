@@ -84,4 +84,14 @@ TEST_F(GradePlayTest, WhatATestHasPutAwayIsBackHoweverItEnds) {
   expectAll();
 }
 
+// The test goes on while the player is asked.
+TEST_F(GradePlayTest, TheQuestionWhetherToStopGoesWithTheTest) {
+  begin();
+  const std::string question = "\"Do you want to cancel the test?\"";
+  play(
+      "press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 3500\npress btnClose\nframes "
+      "5\nexpect " +
+      question + "\nframes 150\nexpect labelGradeResult\nexpect-not " + question);
+}
+
 }  // namespace

@@ -60,6 +60,15 @@ TEST_P(SettingsPlayTest, AllThatWasChosenIsThereAfterARestart) {
   )");
 }
 
+TEST_P(SettingsPlayTest, ASingleChangeIsKeptToo) {
+  startGame(GetParam());
+  playFile("new_player.play");
+  comeBack();
+  play("press btnLevel\nframes 5\npress btnSettings\nframes 5\npress btnFall\nframes 5");
+  comeBack();
+  EXPECT_EQ(m_kelpmoor->option->season, 2);
+}
+
 INSTANTIATE_TEST_SUITE_P(Languages, SettingsPlayTest, testing::Values("en", "ko"));
 
 // What the phone's album gives is seen by others, and after a restart.

@@ -106,6 +106,26 @@ TEST_F(DayTest, WhatWasReachedAndNotClaimedComesByMail) {
   EXPECT_EQ(presents(client), after) << "once";
 }
 
+TEST_F(DayTest, WhatWasClaimedDoesntComeByMailAsWell) {
+  Client client = player();
+  quests(client);
+  change(client, {{"done.togoCnt", "9"}, {"done.treasureCnt", "9"}});
+  const std::vector<Quest> done = quests(client);
+  for (const int each : {0, 1}) EXPECT_EQ(client.play(1052, {{"questId", done[each].id}}).result, 0);
+  const auto before = presents(client);
+  now = now + HOUR;
+  quests(client);
+  EXPECT_EQ(presents(client), before);
+}
+
+TEST_F(DayTest, TheWeeksBestScoreOfEachFloorIsThereAfterALogin) {
+  Client client = player();
+  change(client, {{"weeklyGradeScore", "30"}, {"cafe.weeklyGradeScore", "20"}});
+  client.login(client.user());
+  EXPECT_EQ(client.value("bestScoreThisWeek"), "30");
+  EXPECT_EQ(client.value("cafe.bestScoreThisWeek"), "20");
+}
+
 // The player may still have the shop open, but not for weeks.
 TEST_F(DayTest, AMonthsRecipesAreSoldForADayMore) {
   Client client = player();
