@@ -6,6 +6,7 @@
 #include "deco/Furnishing.h"
 #include "event/EventInfo2.h"
 #include "event/EventManager2.h"
+#include "network/QtHttpQueue.h"
 #include "present/Attendance.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
@@ -86,7 +87,8 @@ TEST_F(DayPlayTest, EachMidnightBringsWhatAFirstLoginDoes) {
 // The game's clock may be ahead, and an answer may get lost. Nobody is told.
 TEST_F(DayPlayTest, AsksAgainUntilItIsANewDay) {
   begin();
-  restartServer({"late 1079 25 x1", "refuse 1051 7105 x1", "cut 3023 x1"});
+  QtHttpQueue::getInstance()->answerSeconds = 1;
+  restartServer({"late 1079 2 x1", "refuse 1051 7105 x1", "cut 3023 x1"});
   stayOverMidnight();
   play("frames 1000\nexpect sprFrame\nexpect-state attendance 2");
   EXPECT_EQ(requests("1079"), 2);

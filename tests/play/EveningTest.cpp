@@ -128,7 +128,7 @@ TEST_F(DrawnEveningTest, TheRestaurantsPicturesAreReadWhileTheGaugeFills) {
 
 INSTANTIATE_TEST_SUITE_P(Evenings, EveningsTest,
                          testing::Values(Evening{"English", "en", {}}, Evening{"Korean", "ko", {}},
-                                         Evening{"SlowServer", "en", {"late any 2"}}),
+                                         Evening{"SlowServer", "en", {"late any 2 /5"}}),
                          [](const auto& test) { return std::string(test.param.name); });
 
 }  // namespace
