@@ -143,7 +143,7 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
       });
     return all;
   }
-  void press(const engine::Button& button) {
+  virtual void press(const engine::Button& button) {
     m_played += "# " + button.name() + " " + button.selector() + "\n";
     can("tap " + at(*app::middleInSight(button)));
   }
@@ -487,8 +487,9 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
   std::string m_played;
   bool m_hasCafe = false;  // where the player is then most of the time
 
+  std::map<std::string, int> m_pressed;  // each button of each screen, so often
+
  private:
   std::size_t m_logRead = 0;
-  std::map<std::string, int> m_pressed;  // each button of each screen, so often
   std::mt19937 m_random;
 };
