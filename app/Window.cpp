@@ -122,6 +122,10 @@ bool missesReturnedKeys() {
   return version.patch < 50 && std::string_view(SDL_GetCurrentVideoDriver()) != "wayland";
 }
 
+bool isWayland() {
+  return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
+}
+
 // The one that a person plays in.
 Window* played = nullptr;
 
@@ -168,7 +172,7 @@ void Window::open(const engine::SurfaceAttributes& surface) {
   m_returnsMaximised = m_isRemembered && settings.getInt(MAXIMISED) == 1;
   if (m_isRemembered && settings.getInt(FULL_SCREEN) == 1) {
     flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  } else if (m_returnsMaximised) {
+  } else if (m_returnsMaximised && !isWayland()) {
     flags |= SDL_WINDOW_MAXIMIZED;
   }
   m_window.reset(
@@ -180,7 +184,11 @@ void Window::open(const engine::SurfaceAttributes& surface) {
   if (!m_screen) fail("nothing can draw in the window");
   SDL_PumpEvents();  // the desktop may have another size in mind
   followSize();
-  if (!is(SDL_WINDOW_FULLSCREEN_DESKTOP) && !is(SDL_WINDOW_MAXIMIZED)) fit(wanted);
+  SDL_Point given;
+  SDL_GetWindowSize(m_window.get(), &given.x, &given.y);
+  // A desktop that tiles its windows has given this one its place, and wouldn't change it.
+  const bool isAsWanted = given.x == size.x && given.y == size.y;
+  if (isAsWanted && !is(SDL_WINDOW_FULLSCREEN_DESKTOP) && !is(SDL_WINDOW_MAXIMIZED)) fit(wanted);
   SDL_StopTextInput();
   if (!m_isRemembered) return;
   if (!std::exchange(played, this)) std::atexit(saveAtExit);
@@ -472,6 +480,7 @@ void Window::present() {
   } else if (m_frames != host().frames()) {
     m_screen->show(canvas->pixels(), canvas->changes());
   }
+  if (m_frames == 0 && isWayland() && m_returnsMaximised) SDL_MaximizeWindow(m_window.get());
   m_frames = host().frames();
 }
 
