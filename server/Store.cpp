@@ -234,7 +234,7 @@ void Store::save(const Player& player) {
 
 void Store::erase(std::int64_t player) {
   for (const char* command : {"DELETE FROM value WHERE player = ?1", "DELETE FROM photo WHERE player = ?1",
-                              "DELETE FROM deed WHERE player = ?1 OR other = ?1",
+                              "DELETE FROM deed WHERE (player = ?1 OR other = ?1) AND kind IN (5, 6)",
                               "DELETE FROM note WHERE player = ?1 OR other = ?1"})
     Statement(m_database.get(), command).with(player).next();
 }

@@ -68,7 +68,7 @@ class Store {
   std::int64_t create();
   Player load(std::int64_t id);  // without values when there is no such player
   void save(const Player& player);
-  // Nothing stays of the player, nor of what they have done for others.
+  // Nothing stays of the player but that something was done, which counts for the limits of others' days.
   void erase(std::int64_t player);
   std::string value(std::int64_t player, std::string_view name);  // one alone
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);

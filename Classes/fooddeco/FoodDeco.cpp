@@ -330,11 +330,12 @@ void FoodDeco::saveUpgrades(const std::string& upgrades, engine::Callback<> next
   readyForUpdate(SaveReason::SIDE_DISH_UPGRADE, next);
 }
 
-// Gold that the server hasn't heard of may have paid for it.
+// Guests have paid for the plate that they saw, and gold that the server hasn't heard of may have paid for
+// it.
 void FoodDeco::readyForUpdate(SaveReason reason, engine::Callback<> next) {
   m_next = next;
   UserManager& user = *m_kelpmoor->userManager;
-  if (user.userInfo->getNetGold() < trade.boughtGold - trade.soldGold) {
+  if (user.userInfo->getEarnGold() > 0) {
     askServer(user.updateShop(reason), this, &FoodDeco::onUpdateShopCompleted);
   } else {
     onUpdateShopCompleted();

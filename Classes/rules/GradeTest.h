@@ -20,9 +20,9 @@ inline int guestsFor(std::int64_t reputation) {
 }
 inline constexpr int MEAL_FRAMES = 400;
 
-// So many of them can eat during a test, and so many can pay and leave a tip.
-constexpr std::int64_t mostMealsInTest(std::int64_t guests) {
-  return guests * (TEST_FRAMES / MEAL_FRAMES);
+// A cashier takes so long for each who pays. Every level of training saves some frames.
+constexpr int framesToPay(std::int64_t level) {
+  return static_cast<int>(std::max<std::int64_t>(120 - 10 * level, 60));
 }
 
 }  // namespace rules

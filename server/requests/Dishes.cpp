@@ -33,6 +33,11 @@ void throwAway(Exchange& exchange) {
                        fields.amount("foodCnt"));
 }
 
+// Guests take nothing out of a storage: what has left it was thrown away.
+void changeStorage(Exchange& exchange) {
+  exchange.things.takeGone(Thing::DISH);
+}
+
 // --- room. Each level counts as the next one, which may just have been reached.
 
 std::map<std::int64_t, std::int64_t> portionsOnTables(const Player& player, int floor) {
@@ -128,7 +133,7 @@ constexpr Row ROWS[] = {
     {16036, Proof::Reported, "move a dish", "", "", ""},
     {6035, Proof::Reported, "throw away a dish on a food table", "", "", "", throwAway},
     {16022, Proof::Reported, "put a stored dish on a food table", "", "", "tutorial"},
-    {6018, Proof::Signed, "change the food storage", "", "", "@foodStorageInfo"},
+    {6018, Proof::Signed, "change the food storage", "", "", "@foodStorageInfo", changeStorage},
     {11100, Proof::Reported, "fill up the food storage", "", "", ""},
 };
 

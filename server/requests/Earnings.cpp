@@ -52,9 +52,9 @@ void countSales(Exchange& exchange) {
   std::int64_t payments = 0;
   std::int64_t dearest = 0;
   for (const auto& [dish, portions] : exchange.things.gone(Thing::DISH)) {
-    const std::int64_t paid = sellToGuests(exchange, dish, portions);
-    payments += paid;
-    dearest = std::max(dearest, paid / portions);
+    const std::int64_t price = priceOfPortion(exchange, dish);
+    payments += portions * price;
+    dearest = std::max(dearest, price);
   }
   if (payments == 0) return;
   const std::int64_t most = payments + mostTips(exchange, payments);
@@ -63,14 +63,20 @@ void countSales(Exchange& exchange) {
 }
 
 void payEarnings(Exchange& exchange) {
-  const std::int64_t earned = std::min(exchange.fields.amount("gold"), exchange.player.number(DUE));
-  exchange.player.pay(DUE, earned);
-  exchange.player.earn("gold", earned);
+  Player& player = exchange.player;
+  const std::int64_t earned = std::min(exchange.fields.amount("gold"), player.number(DUE));
+  player.earn("gold", earned);
+  // A report tells all that has been earned until then, but for the tips of those who still eat.
+  constexpr std::int64_t dearestDish = 500;
+  constexpr std::int64_t guests = 200;
+  player.set(DUE, std::min(player.number(DUE) - earned, mostTips(exchange, guests * dearestDish)));
 }
 
 const Feature features::earnings = {
     .rows = ROWS,
     .values = "cashierGold1 cashierGold2",
+    // Those who still ate when the game ended have left nothing.
+    .atReturn = [](Player& player, const Game& /*game*/) { player.set(DUE, 0); },
 };
 
 }  // namespace server

@@ -58,7 +58,9 @@ void takeTip(Exchange& exchange, Player& owner) {
   drawAmount(exchange, rules::GOLD,
              rules::tipFromCashier(static_cast<int>(training)) +
                  (isDressedForSeason(owner, cashier) ? rules::TIP_IN_SEASONAL_CLOTHES : 0));
-  owner.earn("cashierGold1", exchange.fields.amount("gold"));
+  // Each friend does so once a day, and there are so many at a time.
+  if (Friends(exchange.game, owner.id()).doneToday(TIP) < owner.number("maxFriend"))
+    owner.earn("cashierGold1", exchange.fields.amount("gold"));
   exchange.player.earn("done.friendTipCnt", 1);
 }
 

@@ -192,6 +192,12 @@ bool Friends::canHelp(std::int64_t other, std::int64_t most) const {
   return isBegun || visitedToday() < most;
 }
 
+std::int64_t Friends::doneToday(DeedKind kind) const {
+  return std::ranges::count_if(m_deeds, [&, today = midnight(0)](const Deed& deed) {
+    return deed.kind == kind && deed.to == m_player && deed.at >= today;
+  });
+}
+
 std::int64_t Friends::tipsFrom(std::int64_t other) const {
   return std::ranges::count_if(m_deeds, [&, first = midnight(DAYS_OF_TIPS - 1)](const Deed& deed) {
     return deed.kind == TIP && deed.from == other && deed.to == m_player && deed.at >= first;

@@ -52,6 +52,7 @@ class Friends {
   std::int64_t visitedToday() const;
   // There are so many at most. Whoever has been among them can have more done.
   bool canHelp(std::int64_t other, std::int64_t most) const;
+  std::int64_t doneToday(DeedKind kind) const;      // by others, for the player
   std::int64_t tipsFrom(std::int64_t other) const;  // in the last four days
   // For the last seven days, today first: 1 done, 0 not, -1 not friends yet.
   static constexpr int DAYS = 7;

@@ -42,30 +42,42 @@ void checkTime(const Exchange& exchange) {
   }
 }
 
-// Each of them takes a chair. Those of the other floor pay as well.
-std::int64_t mostMeals(const Exchange& exchange) {
+// So many guests the tested floor has at a time, at most.
+std::int64_t guestsOf(const Exchange& exchange) {
   const Player& player = exchange.player;
   const std::int64_t bonus =
       Premises(player, 0).level(rules::UPGRADE_FOOD_BANK, 0) == 0
           ? 0
           : std::min<std::int64_t>(player.number("foodBankLevel") + 1, rules::MOST_BONUS_GUESTS);
-  std::int64_t guests = 0;
-  for (const int floor : {0, 1})
-    guests += std::min(rules::guestsFor(reputationOf(exchange.game, player, floor)) + bonus,
-                       Premises(player, floor).count("ch"));
-  return rules::mostMealsInTest(guests);
+  return rules::guestsFor(reputationOf(exchange.game, player, floorOf(exchange))) + bonus;
+}
+
+// Its cashiers serve one guest after the other.
+std::int64_t mostPayments(const Exchange& exchange) {
+  const int floor = floorOf(exchange);
+  const Premises premises(exchange.player, floor);
+  std::int64_t payments = 0;
+  for (const pugi::xml_node cashier : premises.items("ca")) {
+    const std::int64_t level =
+        premises.level(rules::UPGRADE_CASHIERS[floor], cashier.attribute("i").as_llong());
+    payments += rules::TEST_FRAMES / rules::framesToPay(level);
+  }
+  return payments;
 }
 
 // A guest may tip in time for the test and pay too late for it, so tips are held to what was sold as well.
 std::int64_t checkedScore(const Exchange& exchange) {
   const Fields& fields = exchange.fields;
   const std::int64_t dearest = exchange.player.number(onFloor(exchange, DEAREST));
-  const std::int64_t meals = mostMeals(exchange);
+  const std::int64_t payments = mostPayments(exchange);
+  // Who has left a tip may still stand in the queue.
+  const std::int64_t tips = payments + guestsOf(exchange);
   std::int64_t most = 0;
-  for (const auto& [highest, limit, count] : {std::tuple{"maxPrice", dearest, "sellCnt"},
-                                              std::tuple{"maxTip", mostTips(exchange, dearest), "tipCnt"}}) {
+  for (const auto& [highest, limit, count, times] :
+       {std::tuple{"maxPrice", dearest, "sellCnt", payments},
+        std::tuple{"maxTip", mostTips(exchange, dearest), "tipCnt", tips}}) {
     if (fields.amount(highest) > limit) refuseDamaged(highest);
-    if (fields.amount(count) > meals) refuseDamaged(count);
+    if (fields.amount(count) > times) refuseDamaged(count);
     most += fields.amount(highest) * fields.amount(count);
   }
   const std::int64_t score = fields.amount("score");
@@ -102,6 +114,11 @@ void tellScores(Player& shown, const Game& /*game*/) {
     shown.set(onFloor(floor, "bestScoreThisWeek"), shown.number(resultOfWeek(floor, rules::GRADE_CONTEST)));
 }
 
+// No test outlives the game in which it runs.
+void breakOff(Player& player, const Game& /*game*/) {
+  for (const int floor : {0, 1}) player.set(onFloor(floor, BEGAN), 0);
+}
+
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {1025, Proof::Signed, "start a grade test", "", "", "", startTest},
@@ -122,6 +139,7 @@ const Feature features::gradeTest = {
     .rows = ROWS,
     .values = "rankingScore bestScore",
     .dayValues = "rankingScore bestScoreThisWeek cafe.bestScoreThisWeek",
+    .atReturn = breakOff,
     .atLogin = tellScores,
     .atCafe = tellScores,
 };

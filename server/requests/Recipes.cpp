@@ -20,8 +20,6 @@
 namespace server {
 namespace {
 
-constexpr const char* FORMER_PLATE = "formerPlate";  // what it added to the dish's price
-
 Records progressOf(const Player& player, int floor) {
   return Records(player, onFloor(floor, "foodBaseInfo"), "foodInfo", "food");
 }
@@ -182,25 +180,6 @@ std::int64_t priceOfPortion(const Exchange& exchange, const Thing& dish) {
 std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions) {
   exchange.things.take(dish, portions);
   return portions * priceOfPortion(exchange, dish);
-}
-
-std::int64_t sellToGuests(Exchange& exchange, const Thing& dish, std::int64_t portions) {
-  const auto [floor, category, id, _] = dish.id;
-  const std::optional<Recipe> recipe = findRecipe(exchange, static_cast<int>(floor), category, id);
-  if (!recipe) return 0;
-  Records all = progressOf(exchange.player, static_cast<int>(floor));
-  pugi::xml_node progress = all.find({{"chefId", category}, {"foodId", id}});
-  const std::int64_t former = valueOf(progress, FORMER_PLATE);
-  if (former > 0) {
-    progress.remove_child(FORMER_PLATE);
-    all.keep(exchange.player);
-  }
-  return portions * std::max(recipe->price + former, priceOfPortion(exchange, dish));
-}
-
-void keepPriceOfPlate(const Exchange& exchange, pugi::xml_node recipe) {
-  const std::int64_t price = priceOfPlate(exchange.game, recipe.child_value("foodDecoInfo2"));
-  if (price > valueOf(recipe, FORMER_PLATE)) setValue(recipe, FORMER_PLATE, price);
 }
 
 }  // namespace server

@@ -45,10 +45,4 @@ std::int64_t priceOfPortion(const Exchange& exchange, const Thing& dish);
 // Somebody takes portions along that are on the tables or in the storage. Answers what they pay.
 std::int64_t sellOrder(Exchange& exchange, const Thing& dish, std::int64_t portions);
 
-// What guests have paid at most for portions that they had since the last report. The plate may have changed
-// meanwhile; the higher price counts then.
-std::int64_t sellToGuests(Exchange& exchange, const Thing& dish, std::int64_t portions);
-// The plate's text changes: guests who have been served already paid for the one before.
-void keepPriceOfPlate(const Exchange& exchange, pugi::xml_node recipe);
-
 }  // namespace server

@@ -85,7 +85,6 @@ void storePlate(Exchange& exchange) {
 
   Records recipes(exchange.player, onFloor(floor, "foodBaseInfo"), "foodInfo", "food");
   pugi::xml_node recipe = recipes.findOrAdd({{"chefId", book}, {"foodId", id}});
-  keepPriceOfPlate(exchange, recipe);
   // A plate without side dishes comes without the element.
   recipe.remove_child("foodDecoInfo");
   recipe.remove_child("foodDecoInfo2");

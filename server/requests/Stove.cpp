@@ -67,7 +67,7 @@ std::int64_t Stove::nextEnd(std::int64_t sec) const {
   };
   const std::int64_t told = m_exchange.fields.amount("endTime");
   if (told < endFrom(m_now) - LATENESS) refuseDamaged("endTime");
-  return std::max(told, endFrom(m_now - LATENESS));
+  return std::clamp(told, endFrom(m_now - LATENESS), endFrom(m_now + LATENESS));
 }
 
 void Stove::add(pugi::xml_node cooking, std::int64_t endTime, std::int64_t price, std::int64_t portions) {

@@ -25,7 +25,8 @@ class Stove {
   static constexpr std::int64_t COOKING = 1;
 
   std::int64_t count() const { return std::ssize(m_queue); }
-  // When a dish is ready that is put in now, as the game says. Refuses what can't be that early.
+  // When a dish is ready that is put in now, as the game says. Refuses what can't be that early; nor does
+  // anybody wait for long who says something later.
   std::int64_t nextEnd(std::int64_t sec) const;
   // The one in the request's slot; refuses when it is another dish.
   pugi::xml_node requested() const;

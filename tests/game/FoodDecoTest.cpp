@@ -12,7 +12,6 @@
 #include "shop/ShopInfoManager.h"
 #include "tests/game/ServedFixture.h"
 #include "tutorial/TutorialManager.h"
-#include "user/SaveReason.h"
 
 namespace {
 
@@ -196,7 +195,7 @@ TEST_F(FoodDecoTest, UpgradesCostWhatTheSaleDoesNotBring) {
   EXPECT_EQ(player.cash, 400);
 }
 
-// Whatever lies on the plate when the server hears of it.
+// The editor has the server hear of them before the plate changes.
 TEST_F(FoodDecoTest, GuestsHavePaidForThePlateThatTheyWereServed) {
   std::string plate = "<f>";
   for (int i = 0; i < MASTER_GRADE; ++i) plate += "<o a='0' b='2' i='12'/>";
@@ -210,11 +209,17 @@ TEST_F(FoodDecoTest, GuestsHavePaidForThePlateThatTheyWereServed) {
   game->myShop->foodTableList.front()->food->quantity -= portions;
   player.earnGold(EARN_FOOD, paid);
   user.addGold(paid);
-  const double gold = player.gold;
 
-  const engine::Ref<FoodInfo> bare = ramen().clone();
-  EXPECT_TRUE(agreesTo([&] { user.updateFoodDeco(bare, 0); }));
-  EXPECT_TRUE(agreesTo([&] { user.updateShop(SaveReason::IN_PLAY); }));
+  const FoodDeco& editor = open();
+  for (int i = 0; i < MASTER_GRADE; ++i) {
+    const engine::Sprite& dish = *editor.sideDishes().back()->sprite;
+    touch(dish.toScreen({dish.size().width / 2, dish.size().height / 2}));
+    step();
+    press("btnGold");
+    press("btnConfirm");
+  }
+  const double gold = player.gold;
+  press("btnBack");
   restart({});
   EXPECT_EQ(player.gold, gold);
   EXPECT_TRUE(ramen().sideDishes.empty());

@@ -521,7 +521,7 @@ TEST_F(HonestyTest, AHundredDishesInARowTakeTheirTime) {
   EXPECT_LE(ready, 2);
 }
 
-// A new player has guests for 36 meals in three minutes, and nothing dearer than noodles for 33 gold.
+// A new player's cashier serves 30 guests in three minutes, and nothing is dearer than noodles for 33 gold.
 TEST_F(HonestyTest, ATestIsNoBetterThanTheDishesThatWereSold) {
   change(client, {{"testBegan", "0"}, {"foodInfo", Texts::of("<fi><o c='0' i='1' q='4200' f='1'/></fi>")}});
   const auto score = [&](const char* all, const char* price, const char* sold, const char* tip) {
@@ -538,10 +538,10 @@ TEST_F(HonestyTest, ATestIsNoBetterThanTheDishesThatWereSold) {
   now = now + 86'400;
   ASSERT_EQ(client.counted(1013, {{"foodInfo", Texts::of("<fi><o c='0' i='1' q='1' f='1'/></fi>")}}).result,
             0);
-  EXPECT_NE(score("3000", "56", "36", "0"), 0) << "a soup that nobody has cooked";
-  EXPECT_NE(score("2300", "33", "36", "33"), 0) << "tips as large as the price";
-  EXPECT_NE(score("2300", "33", "72", "0"), 0) << "guests without a chair";
-  EXPECT_EQ(score("1300", "33", "36", "4"), 0);
+  EXPECT_NE(score("1600", "56", "30", "0"), 0) << "a soup that nobody has cooked";
+  EXPECT_NE(score("1900", "33", "30", "33"), 0) << "tips as large as the price";
+  EXPECT_NE(score("1000", "33", "31", "0"), 0) << "more than one cashier serves";
+  EXPECT_EQ(score("1050", "33", "30", "4"), 0);
 }
 
 // The next level of each table and of the storage counts as reached. What there was too much of may stay.

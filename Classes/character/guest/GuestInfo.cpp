@@ -23,10 +23,6 @@ constexpr int BITE = 100;  // each leaves less on the plate
 constexpr int DISH_X = 100;
 constexpr int DISH_Y = 55;
 
-// Each level of the cashier's training saves some frames.
-int framesToPay(const CashierInfo& cashier) {
-  return std::max(120 - 10 * cashier.getUpgradeLevel(), 60);
-}
 constexpr int CASHIER_COUNTS = 60;
 constexpr int TILL_RINGS = 50;
 
@@ -226,7 +222,7 @@ void GuestInfo::processAtCashierWaiting() {
   CashierInfo& cashier = *m_counter->cashier;
   if (cashier.status != CashierInfo::IDLE) return;
   cashier.status = CashierInfo::BUSY;
-  m_wait = framesToPay(cashier);
+  m_wait = rules::framesToPay(cashier.getUpgradeLevel());
   status = PAYING;
 }
 
