@@ -17,8 +17,6 @@ namespace {
 constexpr engine::Color ENOUGH{92, 138, 55};
 constexpr engine::Color MISSING{200, 60, 45};
 
-// Occasions of the save before the gold is spent.
-
 }  // namespace
 
 bool BoatUpgrade::init(BoatOrder* boat) {

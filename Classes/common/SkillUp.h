@@ -25,7 +25,6 @@ class SkillUp : public Popup {
   // The player has the next level.
   virtual void raise() = 0;
 
-  // Reads the layout and draws the skill.
   bool readSkill(std::string_view layout);
   // Around the arrow at that point.
   void drawGain(int x, int y, const std::string& now, const std::string& next) const;

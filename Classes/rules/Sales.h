@@ -9,7 +9,6 @@ namespace rules {
 
 // --- On top of a recipe's price: side dishes on its plate, one for each star
 
-// By the side dish's grade, 0 to 2.
 constexpr int priceOfSideDish(int grade) {
   return (grade < 0 ? 0 : grade > 2 ? 2 : grade) + 1;
 }
