@@ -75,10 +75,6 @@ int MyShop::getTipBonus() const {
   return Shop::getTipBonus() + m_kelpmoor->challengeManager->getTip();
 }
 
-int MyShop::getSpecialPoint() {
-  return restaurant->specialPoint(restaurant->shownFloor);
-}
-
 // The button that shows the currency; the reward flies there.
 engine::Vec2 MyShop::counterPosition(Counter counter) const {
   const auto nameOf = [](Counter which) {

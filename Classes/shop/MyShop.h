@@ -36,7 +36,6 @@ class MyShop : public ShopScene {
   void InitChars() override;
   void collectGuestsGold() override;
   // Of the floor that is shown.
-  void calculateSpecialPoint() override;
 
   // --- The first requests and popups (MyShopOpening.cpp) ---
   void getNewCnt();
@@ -72,7 +71,6 @@ class MyShop : public ShopScene {
   // --- What the world asks its owner ---
   int getMaxTreasureCnt() const override;
   int getTipBonus() const override;
-  int getSpecialPoint() override;  // of the floor that is shown
   engine::Vec2 counterPosition(Counter counter) const override;
 
  private:

@@ -39,7 +39,3 @@ void MyShop::onUpdateDecoCompleted() {
 void MyShop::TreasureInit() {
   InitTreasure(std::min(m_kelpmoor->userManager->userInfo->treasureCnt, getMaxTreasureCnt()));
 }
-
-void MyShop::calculateSpecialPoint() {
-  setSpecialPoint(Shop::getSpecialPoint());
-}

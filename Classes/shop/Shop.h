@@ -246,7 +246,7 @@ class Shop : public QtLayer {
   void removeGuestList();
   void removeServerList();
   virtual int getSpecialPoint();  // this floor's reputation
-  virtual void calculateSpecialPoint() { setSpecialPoint(getSpecialPoint()); }
+  void calculateSpecialPoint() { setSpecialPoint(getSpecialPoint()); }
   virtual int getTipBonus() const;  // percent
   // The best of its cashiers. The season's clothes are worth a level, and so is being the one with that id.
   int getCashierLevel(int cashierId) const;

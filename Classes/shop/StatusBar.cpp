@@ -9,6 +9,7 @@
 #include "engine/system/Log.h"
 #include "event/EventManager2.h"
 #include "shop/Feature.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 #include "user/UserManager.h"
@@ -201,7 +202,7 @@ void StatusBar::drawSp() {
   const engine::Node* button = find("btnSp");
   if (!button) return;
   drawNumber(find("layerSpNumber"), NumberType::WHITE, Align::Right, button->x() + 60, button->y() + 4,
-             m_shop->getSpecialPoint());
+             m_shop->restaurant->specialPoint(m_shop->restaurant->shownFloor));
 }
 
 void StatusBar::setGrade(int grade) {
