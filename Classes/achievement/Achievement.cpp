@@ -28,7 +28,7 @@ bool Achievement::init() {
 }
 
 void Achievement::closeClicked() {
-  if (StatusBar* bar = statusBar()) bar->drawCnt();
+  m_kelpmoor->achievementManager->drawBadge();
   close();
 }
 

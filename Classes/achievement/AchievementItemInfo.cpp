@@ -102,5 +102,5 @@ void AchievementItemInfo::onClaimCompleted() {
   ++m_info->star;
   drawInfo();
   if (m_screen) m_screen->drawTitle();
-  if (StatusBar* bar = statusBar()) bar->drawCnt();
+  m_kelpmoor->achievementManager->drawBadge();
 }

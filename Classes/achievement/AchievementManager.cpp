@@ -120,7 +120,7 @@ bool AchievementManager::addCnt(engine::Node* layer, int type, int n) {
     if (progress->count == Count::Set) info->cnt = n;
   }
   if (info->star >= checkCompleted(type)) return false;
-  if (StatusBar* bar = statusBar()) bar->drawCnt();
+  drawBadge();
   AchievementPopup::show(layer, *info);
   return true;
 }
@@ -139,6 +139,11 @@ int AchievementManager::checkCompleted() const {
 int AchievementManager::checkCompletedFloor(int floor) const {
   return static_cast<int>(
       std::ranges::count_if(m_achievements.at(floor), [](const auto& info) { return info->isClaimable(); }));
+}
+
+void AchievementManager::drawBadge() const {
+  if (const StatusBar* bar = statusBar())
+    bar->drawBadge("layerAchievement", "sprAchievement", checkCompleted());
 }
 
 int AchievementManager::getTotalStar() const {

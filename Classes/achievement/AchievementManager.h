@@ -31,6 +31,8 @@ class AchievementManager : public QtHttpClient {
   // How many can be claimed: on both floors, or on one.
   int checkCompleted() const;
   int checkCompletedFloor(int floor) const;
+  // That number, on the status bar.
+  void drawBadge() const;
   // The stars of the restaurant that is shown.
   int getTotalStar() const;
   int getTotalStar(int floor) const;

@@ -54,7 +54,7 @@ void DailyQuest::drawList() const {
 
 void DailyQuest::closeClicked() {
   m_kelpmoor->option->saveOption();
-  if (StatusBar* bar = statusBar()) bar->drawCnt();
+  m_kelpmoor->dailyQuestManager->drawBadge();
   close();
 }
 
@@ -111,5 +111,5 @@ void DailyQuest::payOut(const DailyQuestManager::Quests& claimed) {
   m_kelpmoor->qtUtil->playEffect("gift_open");
   give(ownFloor(), rewards);
   count(Action::CLAIM_QUEST, {.amount = static_cast<int>(claimed.size())});
-  if (StatusBar* bar = statusBar()) bar->drawCnt();
+  m_kelpmoor->dailyQuestManager->drawBadge();
 }

@@ -1,5 +1,4 @@
 #include "Kelpmoor.h"
-#include "common/Option.h"
 #include "dailyQuest/DailyQuest.h"
 #include "dailyQuest/DailyQuestManager.h"
 #include "network/Request.h"
@@ -7,14 +6,6 @@
 #include "shop/StatusBar.h"
 
 namespace {
-
-void drawBadge() {
-  const StatusBar* bar = statusBar();
-  if (!bar) return;
-  const DailyQuestManager& quests = *m_kelpmoor->dailyQuestManager;
-  bar->find("sprQuestNew")->setVisible(m_kelpmoor->option->questId < quests.getMaxQuestId());
-  bar->drawBadge("layerQuest", "sprQuest", quests.getCompleteCnt());
-}
 
 void begin() {
   askServer(m_kelpmoor->dailyQuestManager->getQuestList(), statusBar(), &StatusBar::drawCnt, Wait::GOING_ON);
@@ -25,6 +16,7 @@ void begin() {
 const Feature& dailyQuestFeature() {
   static constexpr MenuButton buttons[] = {
       {.selector = "questClicked", .pressed = [] { openPopup<DailyQuest>(); }, .inGradeTest = false}};
-  static constexpr Feature feature{.buttons = buttons, .drawBadge = drawBadge, .begin = begin};
+  static constexpr Feature feature{
+      .buttons = buttons, .drawBadge = [] { m_kelpmoor->dailyQuestManager->drawBadge(); }, .begin = begin};
   return feature;
 }

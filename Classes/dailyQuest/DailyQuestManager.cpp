@@ -8,6 +8,7 @@
 #include "bikeOrder/BikeOrder.h"
 #include "boatOrder/BoatOrder.h"
 #include "carOrder/CarOrder.h"
+#include "common/Option.h"
 #include "drone/Drone.h"
 #include "foodTruck/FoodTruck.h"
 #include "network/RequestFields.h"
@@ -106,8 +107,7 @@ engine::Ref<DailyQuestInfo> readQuest(const pugi::xml_node& node) {
 void advance(DailyQuestInfo* quest, int count) {
   if (!quest) return;
   quest->achievedCnt = std::min(quest->achievedCnt + count, quest->questCnt);
-  StatusBar* bar = statusBar();
-  if (bar && quest->achievedCnt == quest->questCnt) bar->drawCnt();
+  if (quest->achievedCnt == quest->questCnt) m_kelpmoor->dailyQuestManager->drawBadge();
 }
 
 int idOf(const DailyQuestInfo* quest) {
@@ -163,6 +163,13 @@ int DailyQuestManager::getMaxQuestId() const {
   double newest = 0;
   for (const auto& quest : m_quests) newest = std::max(newest, quest->startTime);
   return static_cast<int>(newest);
+}
+
+void DailyQuestManager::drawBadge() const {
+  const StatusBar* bar = statusBar();
+  if (!bar) return;
+  bar->show("sprQuestNew", m_kelpmoor->option->questId < getMaxQuestId());
+  bar->drawBadge("layerQuest", "sprQuest", getCompleteCnt());
 }
 
 Request* DailyQuestManager::getQuestList() {

@@ -28,6 +28,9 @@ class DailyQuestManager : public QtHttpClient {
   // When the newest one has started: the player has seen those up to the option `questId`.
   int getMaxQuestId() const;
 
+  // On the status bar: how many can be claimed, and whether there are new ones.
+  void drawBadge() const;
+
   // Asks for today's quests; there are none until the answer is here.
   Request* getQuestList();
   Request* questReward(int questId);

@@ -30,7 +30,7 @@ void drawNewMarks() {
   const bool inStorage = m_kelpmoor->storageManager->checkNew();
   for (const auto& [mark, isNew] : {std::pair("sprNewShop", inShop), std::pair("sprNewStorage", inStorage),
                                     std::pair("sprNewMainMenu", inShop || inStorage)})
-    if (engine::Node* node = bar->find(mark)) node->setVisible(isNew);
+    bar->show(mark, isNew);
 }
 
 }  // namespace

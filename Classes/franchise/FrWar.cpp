@@ -232,7 +232,7 @@ void FrWar::rewardClicked() {
 void FrWar::onRewardCompleted() {
   const rules::SalesReward mine = reward();
   users().frWarInfo->reward = 1;
-  statusBar()->find("layerWarNumber")->setVisible(false);
+  statusBar()->show("layerWarNumber", false);
   count(Action::CLAIM_CLUB_SALES);
   m_kelpmoor->qtUtil->playEffect("gift_open");
   give(ownFloor(), {{rules::GOLD, mine.gold.sum()},

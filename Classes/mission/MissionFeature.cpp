@@ -12,8 +12,8 @@ void drawBadge() {
   if (!bar) return;
   const MissionManager& missions = *m_kelpmoor->missionManager;
   const int open = missions.getCnt();
-  bar->find("layerMission")->setVisible(open >= 1);
-  bar->find("sprMissionNew")->setVisible(open > m_kelpmoor->option->mission);
+  bar->show("layerMission", open >= 1);
+  bar->show("sprMissionNew", open > m_kelpmoor->option->mission);
   bar->drawBadge("layerMissionNumber", "sprMission", missions.getCompleteCnt());
 }
 

@@ -28,10 +28,6 @@ const UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
 
-void show(engine::Node* node, bool visible) {
-  if (node) node->setVisible(visible);
-}
-
 // The layer's number is drawn anew.
 void drawNumber(engine::Node* layer, NumberType style, Align align, float x, float y, double value,
                 int maxWidth = 0) {
@@ -222,7 +218,7 @@ void StatusBar::setGrade(int grade) {
 }
 
 void StatusBar::setStairBtn() {
-  show(find("btnStair"), m_shop->cafe());
+  show("btnStair", m_shop->cafe());
 }
 
 // --- The player's picture ---
@@ -233,7 +229,7 @@ void StatusBar::drawLogo() {
   UserInfo& user = *m_kelpmoor->userManager->userInfo;
   constexpr int photo = 1;
   const bool hasPhoto = user.getProfile() == photo;
-  show(find("sprBlank"), hasPhoto);
+  show("sprBlank", hasPhoto);
   if (hasPhoto) {
     user.setPhotoDownloadCallback({this, &StatusBar::onPhotoDownloadCompleted});
     user.getPhoto();
@@ -258,19 +254,18 @@ void StatusBar::setLabel() {
   const bool korean = m_kelpmoor->isKorean();
   for (const char* english : {"layerLabelLA", "layerLabelRA", "sprSocialA", "sprMainMenuA", "sprEventA",
                               "sprFreeA", "sprChallengeA", "sprSalesA", "sprQuestA"})
-    show(find(english), !korean);
+    show(english, !korean);
   for (const char* inKorean : {"layerLabelLB", "layerLabelRB", "sprSocialB", "sprMainMenuB", "sprEventB",
                                "sprFreeB", "sprChallengeB", "sprSalesB", "sprQuestB"})
-    show(find(inKorean), korean);
+    show(inKorean, korean);
 }
 
 // Only the best offer is advertised: double gift cards, then the VIP bonus, then cheaper decoration.
 void StatusBar::showOneOffer() {
   const bool doubled = m_kelpmoor->userManager->checkGiftCard2xEvent();
   drawFreeViroru();
-  for (const char* offer : {"layerVip", "layerVip2", "layerDiscount", "layerDiscount2"})
-    show(find(offer), false);
-  show(find("sprCash2x2"), doubled);
+  for (const char* offer : {"layerVip", "layerVip2", "layerDiscount", "layerDiscount2"}) show(offer, false);
+  show("sprCash2x2", doubled);
   if (doubled) return;
   if (player().vipLevelPopup == 1) {
     drawVipLevel();
@@ -305,11 +300,15 @@ void StatusBar::drawOffer(const std::string& layer, NumberType style, int y, con
       numbers->removeAllChildren();
       graphics().drawNumber(style, Align::Center, x, y, offer, numbers);
     }
-    show(find(layer + menu), true);
+    show(layer + menu, true);
   }
 }
 
 // --- Badges ---
+
+void StatusBar::show(engine::Node* node, bool visible) {
+  if (node) node->setVisible(visible);
+}
 
 void StatusBar::drawBadge(std::string_view layer, std::string_view badge, int count) const {
   engine::Node* numbers = find(layer);
@@ -326,8 +325,8 @@ void StatusBar::drawCnt() {
   const auto& counts = player().newCnt;
   const int messages = counts.publicNote + counts.like + counts.privateNote;
   drawBadge("layerSocialNumber", "sprBgNumFriends", counts.friendRequest);
-  show(find("sprNewMessage"), messages > 0);
-  show(find("sprNewSocial"), messages + counts.friendRequest > 0);
+  show("sprNewMessage", messages > 0);
+  show("sprNewSocial", messages + counts.friendRequest > 0);
   drawNewsCnt();
   drawEventCnt();
   for (const Feature* feature : features())

@@ -58,6 +58,8 @@ class StatusBar : public engine::Object {
   void drawCnt();
   void drawNewsCnt();
   void drawEventCnt();
+  // Shows or hides what has that name in a layout.
+  void show(std::string_view name, bool visible) const { show(find(name), visible); }
   // A count beside its button, or nothing.
   void drawBadge(std::string_view layer, std::string_view badge, int count) const;
 
@@ -84,6 +86,7 @@ class StatusBar : public engine::Object {
   void showMenuLayer(bool visible) const;
 
  private:
+  static void show(engine::Node* node, bool visible);
   std::array<engine::Node*, 5> menus() const;
   engine::Node* named(std::string_view name) const;
   engine::Node* readMenu(const char* layout);

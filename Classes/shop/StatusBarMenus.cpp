@@ -20,10 +20,6 @@ void play(const engine::Node* menu, const char* timeline) {
   if (engine::Timelines* moves = engine::timelines(menu)) moves->play(timeline);
 }
 
-void show(engine::Node* node, bool visible) {
-  if (node) node->setVisible(visible);
-}
-
 bool isRefused(const MenuButton& button) {
   if (button.inTutorials) return false;
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
@@ -85,9 +81,9 @@ void StatusBar::showOfferInMenu() const {
   const UserManager& user = *m_kelpmoor->userManager;
   const bool doubled = user.giftCard2xEvent;
   const bool vip = !doubled && user.userInfo->vipLevelPopup == 1;
-  show(find("sprCash2x"), doubled);
-  show(find("layerVip"), vip);
-  show(find("layerDiscount"), !doubled && !vip && m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT));
+  show("sprCash2x", doubled);
+  show("layerVip", vip);
+  show("layerDiscount", !doubled && !vip && m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT));
 }
 
 void StatusBar::mainCloseClicked() {
@@ -99,7 +95,7 @@ void StatusBar::mainMenuClose() {
   play(m_rightMenu, "menuClose");
   m_mainMenuOpen = false;
   show(m_bottomMenu, true);
-  for (const char* offer : {"sprCash2x", "layerVip", "layerDiscount"}) show(find(offer), false);
+  for (const char* offer : {"sprCash2x", "layerVip", "layerDiscount"}) show(offer, false);
 }
 
 void StatusBar::socialOpenClicked() {
@@ -140,9 +136,9 @@ void StatusBar::uiClicked() {
 
 void StatusBar::showUi(UiMode mode) {
   m_uiMode = mode;
-  show(find("sprUiOff"), mode == UI_ALL);
-  show(find("sprAllOff"), mode == UI_MAP);
-  show(find("sprUiOn"), mode == UI_BARE);
+  show("sprUiOff", mode == UI_ALL);
+  show("sprAllOff", mode == UI_MAP);
+  show("sprUiOn", mode == UI_BARE);
   for (engine::Node* menu : {m_rightMenu.get(), m_leftMenu.get(), m_topMenu.get(), m_eventMenu.get()})
     show(menu, mode == UI_ALL);
   if (mode != UI_MAP) m_shop->restaurant->enableBalloons(mode == UI_ALL);
@@ -157,8 +153,8 @@ void StatusBar::showMenus(bool visible) const {
   if (visible || m_uiMode == UI_ALL) showMenuLayer(visible);
   if (m_uiMode != UI_ALL) return;
   show(m_topMenu, visible);
-  show(find("layerMiddle"), visible);
-  show(find("layerUi"), visible);
+  show("layerMiddle", visible);
+  show("layerUi", visible);
 }
 
 void StatusBar::showCounters() const {
