@@ -2,8 +2,8 @@
 
 #include <array>
 
+#include "common/IShowsOffers.h"
 #include "common/Popup.h"
-#include "event/IShowsOffers.h"
 #include "rules/Delivery.h"
 #include "user/Rewards.h"
 

@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "common/IShowsOffers.h"
 #include "common/QtScroll.h"
 #include "common/Tabs.h"
-#include "event/IShowsOffers.h"
 
 class ChallengeCell;
 class ChallengeItemInfo;

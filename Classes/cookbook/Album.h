@@ -2,10 +2,10 @@
 
 #include <vector>
 
+#include "common/IShowsOffers.h"
 #include "common/QtScroll.h"
 #include "common/Tabs.h"
 #include "cookbook/FoodInfo.h"
-#include "event/IShowsOffers.h"
 
 // Every recipe of the restaurant that is shown, on a page each: the first floor's, the second's and the
 // seasonal ones. It opens where the player was last.

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "common/IShowsOffers.h"
 #include "common/Popup.h"
 #include "cookbook/Stove.h"
 #include "engine/base/Listener.h"
-#include "event/IShowsOffers.h"
 
 // Sells a boost: for two hours somebody cooks four times as fast.
 class BoostPopup : public Popup, public IShowsOffers {

@@ -2,10 +2,10 @@
 
 #include <vector>
 
+#include "common/IShowsOffers.h"
 #include "common/QtScroll.h"
 #include "cookbook/CookBookItemInfo.h"
 #include "cookbook/RecipePanel.h"
-#include "event/IShowsOffers.h"
 
 class CookingInfo;
 class IngredientPanel;

@@ -2,10 +2,10 @@
 
 #include <vector>
 
+#include "common/IShowsOffers.h"
 #include "common/QtScroll.h"
 #include "cookbook/Stall.h"
 #include "cookbook/StallRecipeCell.h"
-#include "event/IShowsOffers.h"
 #include "user/SaveReason.h"
 
 // Base of the cook books of those who sell from where they cook: all their dishes, of which the player picks

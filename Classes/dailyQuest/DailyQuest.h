@@ -1,8 +1,8 @@
 #pragma once
 
+#include "common/IShowsOffers.h"
 #include "common/ListScreen.h"
 #include "dailyQuest/DailyQuestManager.h"
-#include "event/IShowsOffers.h"
 
 class Request;
 

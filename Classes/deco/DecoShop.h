@@ -1,7 +1,7 @@
 #pragma once
 
+#include "common/IShowsOffers.h"
 #include "deco/DecoWindow.h"
-#include "event/IShowsOffers.h"
 
 // The decoration shop: kitchen and staff, the room, what lies around it, currencies, themes, and the recipes
 // of the seasons.

@@ -3,10 +3,10 @@
 #include <optional>
 #include <vector>
 
+#include "common/IShowsOffers.h"
 #include "common/LayoutNodes.h"
 #include "common/Press.h"
 #include "deco/DecoSelection.h"
-#include "event/IShowsOffers.h"
 #include "shop/Mode.h"
 #include "user/Payment.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "common/IShowsOffers.h"
 #include "common/Popup.h"
 #include "delivery/PackedOrder.h"
-#include "event/IShowsOffers.h"
 
 class Courier;
 class FoodInfo;

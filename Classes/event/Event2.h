@@ -1,7 +1,7 @@
 #pragma once
 
+#include "common/IShowsOffers.h"
 #include "common/ListScreen.h"
-#include "event/IShowsOffers.h"
 
 // The events that run for everybody, and those that come next.
 class Event2 : public ListScreen, public IShowsOffers {

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "common/IShowsOffers.h"
 #include "common/Popup.h"
 #include "deco/FloorAcc.h"
-#include "event/IShowsOffers.h"
 #include "user/Rewards.h"
 
 // The lottery machine's window. A ticket, or the day's free draw, brings one prize; ten tickets bring ten.

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "common/IShowsOffers.h"
 #include "common/Popup.h"
-#include "event/IShowsOffers.h"
 
 // The calendar of 28 days, each with a present that lies in the mailbox, and a stamp on those that were
 // there.

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "common/IShowsOffers.h"
 #include "common/Popup.h"
-#include "event/IShowsOffers.h"
 
 class ToGoGuestInfo;
 
