@@ -33,8 +33,6 @@
 
 namespace {
 
-constexpr int SIDE_DISH_STEP = 5;  // of the tutorial, which has the player decorate a plate
-
 // By oven.
 constexpr const char* COOKING_SOUNDS[RECIPE_LINES] = {"cook_pot1",    "cook_board1",  "cook_frypan1",
                                                       "cook_frypan2", "cook_dessert", "cook_board2",
@@ -210,21 +208,21 @@ HandPlace CookBook::taught() {
 bool CookBook::isTaughtAt(const OvenDeco& oven) {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   if (oven.itemId != 0) return false;
-  if (oven.floor == 1) return m_kelpmoor->cafeTutorialManager->checkTutorial(CafeTutorialManager::BAKE);
-  return tutorial.checkTutorial(0) || tutorial.checkTutorial(2) || tutorial.checkTutorial(SIDE_DISH_STEP);
+  if (oven.floor == 1) return m_kelpmoor->cafeTutorialManager->checkTutorial(rules::BAKE);
+  return tutorial.checkTutorial(rules::COOK_FIRST_DISH) || tutorial.checkTutorial(rules::COOK_SECOND_DISH) ||
+         tutorial.checkTutorial(rules::ADD_SIDE_DISH);
 }
 
 bool CookBook::isTaughtToCook() const {
-  const bool isPlate = m_oven->floor == 0 && m_kelpmoor->tutorialManager->checkTutorial(SIDE_DISH_STEP);
+  const bool isPlate = m_oven->floor == 0 && m_kelpmoor->tutorialManager->checkTutorial(rules::ADD_SIDE_DISH);
   return isTaughtAt(*m_oven) && !isPlate;
 }
 
 bool CookBook::isLater() const {
-  constexpr int ontoTable = 1;
-  constexpr int intoStorage = 3;
   const int step = m_kelpmoor->tutorialManager->step;
   const bool isCarried = m_oven->itemId == 0 && !m_oven->cookings.empty();
-  return step == SIDE_DISH_STEP || (isCarried && (step == ontoTable || step == intoStorage));
+  return step == rules::ADD_SIDE_DISH ||
+         (isCarried && (step == rules::FILL_TABLE || step == rules::FILL_STORAGE));
 }
 
 // Nothing is baked before its ingredients have been bought.
@@ -241,7 +239,7 @@ void CookBook::upgradeClicked() {
 
 void CookBook::decoClicked() {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (!m_food || (!tutorial.isTutorialCompleted() && tutorial.step < SIDE_DISH_STEP)) return;
+  if (!m_food || (!tutorial.isTutorialCompleted() && tutorial.step < rules::ADD_SIDE_DISH)) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopup<FoodDeco>(m_food, m_oven, engine::Callback<>(this, &CookBook::drawFoodInfo));
 }

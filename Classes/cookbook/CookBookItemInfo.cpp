@@ -20,7 +20,7 @@ constexpr engine::Color CHOSEN{176, 220, 140};
 // The tutorials are about the first recipe.
 bool isTaught(int floor) {
   return floor == 0 ? !m_kelpmoor->tutorialManager->isTutorialCompleted()
-                    : m_kelpmoor->cafeTutorialManager->checkTutorial(CafeTutorialManager::BAKE);
+                    : m_kelpmoor->cafeTutorialManager->checkTutorial(rules::BAKE);
 }
 
 std::string outOf(int owned, int needed) {

@@ -35,7 +35,8 @@ HandPlace CookingInfoPopup::taught() {
 
 bool CookingInfoPopup::isTaught() const {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  return m_oven->itemId == 0 && (tutorial.checkTutorial(1) || tutorial.checkTutorial(3));
+  return m_oven->itemId == 0 &&
+         (tutorial.checkTutorial(rules::FILL_TABLE) || tutorial.checkTutorial(rules::FILL_STORAGE));
 }
 
 void CookingInfoPopup::readyClicked() {

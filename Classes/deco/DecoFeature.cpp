@@ -4,6 +4,7 @@
 #include "deco/DecoStorage.h"
 #include "deco/Interior.h"
 #include "deco/Shopping.h"
+#include "rules/Tutorial.h"
 #include "shop/Feature.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
@@ -16,10 +17,6 @@ template <rules::Good good>
 constexpr MenuButton counter(const char* selector) {
   return {.selector = selector, .pressed = [] { showForSale(good); }, .inGradeTest = false};
 }
-
-// The tutorial sends the player to the shop for a chef, and for a decoration.
-constexpr int HIRE_CHEF = 6;
-constexpr int BUY_DECORATION = 7;
 
 // What came with an update lies in the shop, what the player was given in the storage.
 void drawNewMarks() {
@@ -39,12 +36,12 @@ const Feature& decoFeature() {
   static constexpr MenuButton buttons[] = {
       {.selector = "decoShopClicked",
        .pressed = decoShopClicked,
-       .firstStep = HIRE_CHEF,
-       .lastStep = BUY_DECORATION},
+       .firstStep = rules::HIRE_CHEF,
+       .lastStep = rules::BUY_DECORATION},
       {.selector = "eventShopClicked",
        .pressed = eventShopClicked,
-       .firstStep = HIRE_CHEF,
-       .lastStep = BUY_DECORATION},
+       .firstStep = rules::HIRE_CHEF,
+       .lastStep = rules::BUY_DECORATION},
       {.selector = "storageClicked", .pressed = storageClicked},
       {.selector = "interiorClicked", .pressed = [] { openPopup<Interior>(); }},
       {.selector = "relocateClicked", .pressed = [] { openPopup<DecoStorage>(); }, .inGradeTest = false},

@@ -19,7 +19,7 @@ constexpr struct {
   int step;
   DecoShop::Tab tab;
   int shelf;
-} TASKS[] = {{6, DecoShop::KITCHEN, 1}, {7, DecoShop::ROOM, 2}};
+} TASKS[] = {{rules::HIRE_CHEF, DecoShop::KITCHEN, 1}, {rules::BUY_DECORATION, DecoShop::ROOM, 2}};
 
 const auto* task() {
   for (const auto& task : TASKS)

@@ -158,7 +158,7 @@ void FloorAcc::balloonClicked(engine::Object*, engine::ButtonEvent) {
 void FloorAcc::itemClicked() {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   if (!hasPart() || !getShop()->restaurant->isOwn) return;
-  if (tutorial.refuses(itemId == FOOD_STORAGE ? FoodStorage::TUTORIAL_STEP : Gacha::TUTORIAL_STEP)) return;
+  if (tutorial.refuses(itemId == FOOD_STORAGE ? rules::SERVE_FROM_STORAGE : rules::DRAW_LOT)) return;
   if (itemId == FOOD_STORAGE) FoodStorage::open(this);
   if (itemId == LOTTERY_MACHINE) Gacha::open(this);
   if (itemId == PANTRY) Pantry::open(this);

@@ -27,7 +27,7 @@ constexpr engine::Vec2 ON_PICTURE{100, 58};  // the middle of what stands there
 
 bool lookTables(const FoodTable& table, const FoodInfo& dish, int portions) {
   // The tutorial's second dish goes into the food storage.
-  if (m_kelpmoor->tutorialManager->checkTutorial(3)) return false;
+  if (m_kelpmoor->tutorialManager->checkTutorial(rules::FILL_STORAGE)) return false;
   const FoodInfo* there = table.food;
   if (!there) return table.getCapacity() >= portions;
   return there->category == dish.category && there->id == dish.id &&

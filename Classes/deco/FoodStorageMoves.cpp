@@ -141,7 +141,7 @@ void FloorAcc::addFood(OvenDeco* oven) {
 }
 
 void FloorAcc::onCookingMoveCompleted() {
-  if (m_delivery.oven->itemId == 0) m_kelpmoor->tutorialManager->stepDone(3);
+  if (m_delivery.oven->itemId == 0) m_kelpmoor->tutorialManager->stepDone(rules::FILL_STORAGE);
   m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent, m_delivery.part);
 }
 

@@ -13,7 +13,6 @@
 #include "deco/FoodTableInfoPopup.h"
 #include "deco/OvenDeco.h"
 #include "event/EventManager2.h"
-#include "foodStorage/FoodStorage.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "network/Request.h"
 #include "rules/FoodRoom.h"
@@ -94,7 +93,8 @@ void FoodTable::addFood(OvenDeco* oven) {
 }
 
 void FoodTable::onCookingMoveCompleted() {
-  if (m_delivery.oven && m_delivery.oven->itemId == 0) m_kelpmoor->tutorialManager->stepDone(1);
+  if (m_delivery.oven && m_delivery.oven->itemId == 0)
+    m_kelpmoor->tutorialManager->stepDone(rules::FILL_TABLE);
   if (m_delivery.oven) m_delivery.oven->addFoodCompleted(*this, m_delivery.bonusExpPercent, m_delivery.part);
 }
 
@@ -125,7 +125,7 @@ void FoodTable::addFood(FoodStorageInfo* slot, int portions) {
 }
 
 void FoodTable::onStoredFoodCompleted() {
-  m_kelpmoor->tutorialManager->stepDone(FoodStorage::TUTORIAL_STEP);
+  m_kelpmoor->tutorialManager->stepDone(rules::SERVE_FROM_STORAGE);
 }
 
 void FoodTable::throwFoodAway() {

@@ -106,7 +106,7 @@ void Furnishing::showPlace(const ItemInfo& item) const {
 // While the storage holds more of them or the shop sells more, the next one stands ready beside the last.
 void Furnishing::offerNext(ItemInfo& placed) {
   const bool isStored = !standsAlone(placed) && storage().getCnt(placed.kind, placed.itemId) > 0;
-  if (m_kelpmoor->tutorialManager->checkTutorial(7)) return;
+  if (m_kelpmoor->tutorialManager->checkTutorial(rules::BUY_DECORATION)) return;
   if (isStored || (placed.canBuyOneMore() && placed.checkLevel2())) placeAnother(placed);
 }
 

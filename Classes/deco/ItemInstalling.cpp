@@ -78,6 +78,6 @@ void ItemInfo::placeTutorialTask(bool isThere) const {
 
 bool ItemInfo::isTutorialTask() const {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  return (tutorial.checkTutorial(6) && kind == OVEN && itemId == 1) ||
-         (tutorial.checkTutorial(7) && kind == FLOOR_ACC && itemId == 2);
+  return (tutorial.checkTutorial(rules::HIRE_CHEF) && kind == OVEN && itemId == 1) ||
+         (tutorial.checkTutorial(rules::BUY_DECORATION) && kind == FLOOR_ACC && itemId == 2);
 }

@@ -108,8 +108,8 @@ void StaffCell::drawFacts() {
 // Who works here is trained and dressed, as after a tap in the restaurant.
 void StaffCell::tellSoldOut() {
   // The tutorial waits for the one whom the player hires there.
-  constexpr int hireChef = 6;
-  if (item().kind == OVEN && m_kelpmoor->tutorialManager->checkTutorial(hireChef) && item().itemId != 1)
+  if (item().kind == OVEN && m_kelpmoor->tutorialManager->checkTutorial(rules::HIRE_CHEF) &&
+      item().itemId != 1)
     return;
   if (CharacterInfo* person = hired()) person->characterClicked();
 }

@@ -69,7 +69,7 @@ void FoodStorage::closeClicked() {
 }
 
 HandPlace FoodStorage::taught() {
-  if (!m_kelpmoor->tutorialManager->checkTutorial(TUTORIAL_STEP)) return {};
+  if (!m_kelpmoor->tutorialManager->checkTutorial(rules::SERVE_FROM_STORAGE)) return {};
   return {m_list->cellInSight(0), {127, 140}};
 }
 

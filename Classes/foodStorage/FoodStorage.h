@@ -12,9 +12,6 @@ class FoodStorageInfo;
 // Its order is the one in which the server keeps the slots.
 class FoodStorage : public QtScroll {
  public:
-  // The tutorial's step that puts a stored dish onto a table.
-  static constexpr int TUTORIAL_STEP = 4;
-
   static void open(FloorAcc* storage);
 
   ~FoodStorage() override;

@@ -36,7 +36,7 @@ HandPlace FoodStorageItemPopup::taught() {
 }
 
 bool FoodStorageItemPopup::isTaught() {
-  return m_kelpmoor->tutorialManager->checkTutorial(FoodStorage::TUTORIAL_STEP);
+  return m_kelpmoor->tutorialManager->checkTutorial(rules::SERVE_FROM_STORAGE);
 }
 
 // --- Onto a table ---

@@ -129,7 +129,7 @@ int FoodStorageManager::getQuantity(int category, int foodId, int floor) const {
 
 bool FoodStorageManager::checkSlot(const FoodInfo* dish, int portions, int floor) const {
   // The tutorial's first dish goes onto a table.
-  if (m_kelpmoor->tutorialManager->checkTutorial(1)) return false;
+  if (m_kelpmoor->tutorialManager->checkTutorial(rules::FILL_TABLE)) return false;
   const Size size = sizeOf(floor);
   Slots slots = m_slots.at(floor);
   std::ranges::sort(slots, compareIndex);
@@ -286,7 +286,7 @@ Request* FoodStorageManager::CookingMove(const CookingInfo* cooking, int foodCnt
       .add("foodCnt", foodCnt)
       .add("foodLevel", foodLevel)
       .add("bonusExp", bonusExp);
-  if (m_kelpmoor->tutorialManager->checkTutorial(3)) fields.add("tutorial", 4);
+  m_kelpmoor->tutorialManager->tellNext(fields, rules::FILL_STORAGE);
   return sendSigned(6023, fields.state("foodStorageInfo", foodStorageInfoToXml2(0)));
 }
 

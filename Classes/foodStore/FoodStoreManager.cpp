@@ -41,8 +41,8 @@ double now() {
 // The tutorial's first step is done with two of each that the first dessert takes.
 bool hasTutorialIngredients() {
   const PantryManager& pantry = *m_kelpmoor->pantryManager;
-  return m_kelpmoor->cafeTutorialManager->checkTutorial(0) && pantry.getIngredientCnt(0, 0) >= 2 &&
-         pantry.getIngredientCnt(1, 0) >= 2;
+  return m_kelpmoor->cafeTutorialManager->checkTutorial(rules::BUY_INGREDIENTS) &&
+         pantry.getIngredientCnt(0, 0) >= 2 && pantry.getIngredientCnt(1, 0) >= 2;
 }
 
 template <class Use>
@@ -221,7 +221,7 @@ Request* FoodStoreManager::updateFoodStore(int buyCash) {
       .add("buyCash", buyCash)
       .add("pantryCnt", m_kelpmoor->pantryManager->getIngredientCnt())
       .add("buyInfo", getBuyInfo());
-  if (hasTutorialIngredients()) fields.add("tutorial", 1);
+  if (hasTutorialIngredients()) fields.add("tutorial", rules::SEE_PANTRY);
   fields.state("foodStoreInfo", foodStoreInfoToXml2())
       .state("pantryInfo", m_kelpmoor->pantryManager->pantryInfoToXml2());
   resetBuyInfo();

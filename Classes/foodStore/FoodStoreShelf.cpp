@@ -26,7 +26,6 @@ namespace {
 
 constexpr int COLUMNS = 4;
 
-constexpr int TUTORIAL_STEP = 0;
 constexpr int TAUGHT_UNITS = 2;
 constexpr int TAUGHT_SHELVES = 2;  // the first ingredient of each
 
@@ -168,14 +167,14 @@ void FoodStoreShelf::closeClicked() {
 }
 
 void FoodStoreShelf::leave() {
-  if (hasLearned(0) && hasLearned(1)) m_kelpmoor->cafeTutorialManager->stepDone(TUTORIAL_STEP);
+  if (hasLearned(0) && hasLearned(1)) m_kelpmoor->cafeTutorialManager->stepDone(rules::BUY_INGREDIENTS);
   close();
 }
 
 // --- The tutorial ---
 
 bool FoodStoreShelf::isTaught() {
-  return m_kelpmoor->cafeTutorialManager->checkTutorial(TUTORIAL_STEP);
+  return m_kelpmoor->cafeTutorialManager->checkTutorial(rules::BUY_INGREDIENTS);
 }
 
 bool FoodStoreShelf::hasLearned(int shelf) {

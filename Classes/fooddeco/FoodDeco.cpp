@@ -25,8 +25,6 @@
 
 namespace {
 
-constexpr int TAUGHT_STEP = 5;  // of the tutorial
-
 // The middle of the plate's lower edge, in the layout.
 constexpr int PLATE_X = 540;
 constexpr int PLATE_Y = 190;
@@ -93,7 +91,7 @@ HandPlace FoodDeco::taught() {
 }
 
 bool FoodDeco::isTaught() const {
-  return m_kelpmoor->tutorialManager->checkTutorial(TAUGHT_STEP) && m_oven->itemId == 0;
+  return m_kelpmoor->tutorialManager->checkTutorial(rules::ADD_SIDE_DISH) && m_oven->itemId == 0;
 }
 
 // --- Drawing ---
@@ -374,7 +372,7 @@ void FoodDeco::onUpdateFoodDecoCompleted() {
 // Guests pay for what the server knows, and see it.
 void FoodDeco::takeOver() const {
   m_recipe->sideDishes = m_saved->sideDishes;
-  if (isTaught()) m_kelpmoor->tutorialManager->stepDone(TAUGHT_STEP);
+  if (isTaught()) m_kelpmoor->tutorialManager->stepDone(rules::ADD_SIDE_DISH);
   redrawFood();
 }
 

@@ -77,7 +77,7 @@ void Gacha::process() {
 }
 
 HandPlace Gacha::taught() {
-  const bool isNext = m_kelpmoor->tutorialManager->checkTutorial(TUTORIAL_STEP);
+  const bool isNext = m_kelpmoor->tutorialManager->checkTutorial(rules::DRAW_LOT);
   return isNext && button("btnConfirm")->isEnabled() ? button("btnConfirm") : nullptr;
 }
 
@@ -150,7 +150,7 @@ void Gacha::flashEnded(float) {
     for (const Reward& prize : m_prizes)
       if (!prize.sideDish) credit(ownFloor(), prize.good, prize.count);
   }
-  if (m_prizes.size() == 1) m_kelpmoor->tutorialManager->stepDone(TUTORIAL_STEP);
+  if (m_prizes.size() == 1) m_kelpmoor->tutorialManager->stepDone(rules::DRAW_LOT);
 }
 
 void Gacha::enableButtons(bool on) {

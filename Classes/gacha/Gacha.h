@@ -15,8 +15,6 @@
 // out, the window stays.
 class Gacha : public Popup, public IShowsOffers {
  public:
-  static constexpr int TUTORIAL_STEP = 8;
-
   static void open(FloorAcc* machine);
   bool init(FloorAcc* machine);
   void process() override;

@@ -44,7 +44,7 @@ bool Grade::init() {
 }
 
 HandPlace Grade::taught() {
-  return m_kelpmoor->tutorialManager->checkTutorial(TUTORIAL_STEP) ? button("btnInfo") : nullptr;
+  return m_kelpmoor->tutorialManager->checkTutorial(rules::SEE_GRADES) ? button("btnInfo") : nullptr;
 }
 
 void Grade::infoClicked() {

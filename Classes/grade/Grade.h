@@ -8,8 +8,6 @@ class Request;
 // button that starts a test.
 class Grade : public ScorePopup {
  public:
-  static constexpr int TUTORIAL_STEP = 9;
-
   bool init();
   HandPlace taught() override;
 

@@ -3,7 +3,6 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/Text.h"
-#include "grade/Grade.h"
 #include "grade/GradeMark.h"
 #include "rules/Grades.h"
 #include "shop/CatalogueRecords.h"
@@ -27,16 +26,16 @@ bool GradeHelp::init(int floor) {
                                        node("layerNumber"));
   }
   TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (tutorial.checkTutorial(Grade::TUTORIAL_STEP)) tutorial.tutorialComplete(Grade::TUTORIAL_STEP + 1);
+  if (tutorial.checkTutorial(rules::SEE_GRADES)) tutorial.tutorialComplete(rules::ASK_FOR_FRIENDSHIP);
   return true;
 }
 
 HandPlace GradeHelp::taught() {
-  return m_kelpmoor->tutorialManager->checkTutorial(Grade::TUTORIAL_STEP) ? button("btnConfirm") : nullptr;
+  return m_kelpmoor->tutorialManager->checkTutorial(rules::SEE_GRADES) ? button("btnConfirm") : nullptr;
 }
 
 // The player knows now what grades are for.
 void GradeHelp::closeClicked() {
-  m_kelpmoor->tutorialManager->stepDone(Grade::TUTORIAL_STEP);
+  m_kelpmoor->tutorialManager->stepDone(rules::SEE_GRADES);
   close();
 }

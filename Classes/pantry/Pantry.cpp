@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int TUTORIAL_STEP = 1;
-
 PantryManager& ingredients() {
   return *m_kelpmoor->pantryManager;
 }
@@ -43,17 +41,17 @@ bool Pantry::init(FloorAcc* pantry) {
   drawTitle();
   drawTimer();
   reloadList(m_pantry->storagePlace);
-  if (m_kelpmoor->cafeTutorialManager->checkTutorial(TUTORIAL_STEP))
-    m_kelpmoor->cafeTutorialManager->tutorialComplete(TUTORIAL_STEP + 1);
+  if (m_kelpmoor->cafeTutorialManager->checkTutorial(rules::SEE_PANTRY))
+    m_kelpmoor->cafeTutorialManager->tutorialComplete(rules::BAKE);
   return true;
 }
 
 HandPlace Pantry::taught() {
-  return m_kelpmoor->cafeTutorialManager->checkTutorial(TUTORIAL_STEP) ? wayOut() : HandPlace();
+  return m_kelpmoor->cafeTutorialManager->checkTutorial(rules::SEE_PANTRY) ? wayOut() : HandPlace();
 }
 
 void Pantry::closeClicked() {
-  m_kelpmoor->cafeTutorialManager->stepDone(TUTORIAL_STEP);
+  m_kelpmoor->cafeTutorialManager->stepDone(rules::SEE_PANTRY);
   if (const StatusBar* bar = statusBar()) bar->showMenuLayer(true);
   m_pantry->storagePlace = m_list->offset();
   close();

@@ -4,13 +4,11 @@
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
 #include "event/EventManager2.h"
-#include "grade/Grade.h"
 #include "shop/BubblePopup.h"
 #include "shop/Feature.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
-#include "social/FriendRecommend.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
 
@@ -51,10 +49,10 @@ void StatusBar::menuClicked(engine::Object* sender, engine::ButtonEvent) {
 
 HandPlace StatusBar::taught() const {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (tutorial.checkTutorial(6) || tutorial.checkTutorial(7))
+  if (tutorial.checkTutorial(rules::HIRE_CHEF) || tutorial.checkTutorial(rules::BUY_DECORATION))
     return find(m_mainMenuOpen ? "btnDeco" : "btnMain");
-  if (tutorial.checkTutorial(Grade::TUTORIAL_STEP)) return find("btnGrade");
-  if (tutorial.checkTutorial(FriendRecommend::TUTORIAL_STEP))
+  if (tutorial.checkTutorial(rules::SEE_GRADES)) return find("btnGrade");
+  if (tutorial.checkTutorial(rules::ASK_FOR_FRIENDSHIP))
     return find(m_socialMenuOpen ? "btnRecommend" : "btnSocial");
   return {};
 }
@@ -66,7 +64,7 @@ HandPlace StatusBar::wayTo(const char* button) const {
 // --- The two menus, of which one is out ---
 
 void StatusBar::mainOpenClicked() {
-  if (m_kelpmoor->tutorialManager->refuses(6, 7)) return;
+  if (m_kelpmoor->tutorialManager->refuses(rules::HIRE_CHEF, rules::BUY_DECORATION)) return;
   deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_socialMenuOpen) socialMenuClose();
@@ -99,7 +97,7 @@ void StatusBar::mainMenuClose() {
 }
 
 void StatusBar::socialOpenClicked() {
-  if (m_kelpmoor->tutorialManager->refuses(FriendRecommend::TUTORIAL_STEP)) return;
+  if (m_kelpmoor->tutorialManager->refuses(rules::ASK_FOR_FRIENDSHIP)) return;
   deletePopup();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_mainMenuOpen) mainMenuClose();

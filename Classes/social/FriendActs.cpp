@@ -17,7 +17,6 @@
 #include "shop/ShopLayer.h"
 #include "social/FriendBar.h"
 #include "social/FriendManager.h"
-#include "social/FriendRecommend.h"
 #include "social/FriendShop.h"
 #include "social/GiftCardPopup.h"
 #include "tutorial/TutorialManager.h"
@@ -233,7 +232,7 @@ void FriendActs::onInviteCompleted(const Request& answered) {
   m_owner->confirm = m_owner->confirm == FriendInfo::HAS_ASKED ? FriendInfo::FRIEND : FriendInfo::WAS_ASKED;
   if (m_shop) m_shop->bar->drawInvite();
   tell(tr("친구 신청을 하였습니다.", "Sent friend request successfully."));
-  m_kelpmoor->tutorialManager->stepDone(FriendRecommend::TUTORIAL_STEP);
+  m_kelpmoor->tutorialManager->stepDone(rules::ASK_FOR_FRIENDSHIP);
 }
 
 // --- Gift cards ---

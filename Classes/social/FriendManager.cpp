@@ -131,7 +131,7 @@ Request* FriendManager::searchFriend(const std::string& nickName) {
 Request* FriendManager::requestFriend(int friendId) {
   RequestFields fields(2);
   fields.user().cdata("nickName", player().nickName);
-  if (m_kelpmoor->tutorialManager->checkTutorial(10)) fields.add("tutorial", 11);
+  m_kelpmoor->tutorialManager->tellNext(fields, rules::ASK_FOR_FRIENDSHIP);
   const std::string id = XmlWriter::writeEleComplete("friendId", friendId, 3);
   return sendPlain(ASK_FOR_FRIENDSHIP,
                    fields.elements("\t\t<friendIdList>\n" + id + "\t\t</friendIdList>\n"));

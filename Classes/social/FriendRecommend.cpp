@@ -13,7 +13,7 @@ constexpr NeighborItemInfo::Category LISTS[] = {NeighborItemInfo::LATEST_LOGIN, 
 constexpr int SAME_LEVEL = 1;
 
 bool isInTutorial() {
-  return m_kelpmoor->tutorialManager->checkTutorial(FriendRecommend::TUTORIAL_STEP);
+  return m_kelpmoor->tutorialManager->checkTutorial(rules::ASK_FOR_FRIENDSHIP);
 }
 
 }  // namespace
@@ -21,8 +21,8 @@ bool isInTutorial() {
 const Feature& friendRecommendFeature() {
   static constexpr MenuButton buttons[] = {{.selector = "socialRecommendClicked",
                                             .pressed = [] { openPopup<FriendRecommend>(); },
-                                            .firstStep = FriendRecommend::TUTORIAL_STEP,
-                                            .lastStep = FriendRecommend::TUTORIAL_STEP}};
+                                            .firstStep = rules::ASK_FOR_FRIENDSHIP,
+                                            .lastStep = rules::ASK_FOR_FRIENDSHIP}};
   static constexpr Feature feature{.buttons = buttons};
   return feature;
 }

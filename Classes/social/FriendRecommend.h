@@ -6,9 +6,6 @@
 // Players who may become friends: who has played lately, and who is as far as the player.
 class FriendRecommend : public NeighborList {
  public:
-  // The tutorial has the player ask the first one on the second list for friendship.
-  static constexpr int TUTORIAL_STEP = 10;
-
   bool init();
   void show(engine::Node* over) override;
   // Also on the visit that began here.

@@ -59,17 +59,17 @@ const CharacterInfo* CafeTutorialManager::teacher() const {
 
 // Who has looked around upstairs may have baked by themselves, and the oven has room for one cake.
 void CafeTutorialManager::prepareStep() {
-  const OvenDeco* oven = step == BAKE && ownFloor(1) ? firstOven() : nullptr;
-  if (oven && oven->getCookingInfo(0)) stepDone(BAKE);
+  const OvenDeco* oven = step == rules::BAKE && ownFloor(1) ? firstOven() : nullptr;
+  if (oven && oven->getCookingInfo(0)) stepDone(rules::BAKE);
 }
 
 // The ingredients are sold in front of the house, all else is upstairs.
 HandPlace CafeTutorialManager::placeOnMap() const {
   const Shop* cafe = ownFloor(1);
   if (!cafe) return {};
-  if (step == BUY_INGREDIENTS) return ownFloor()->thing<FoodStore>()->taught();
+  if (step == rules::BUY_INGREDIENTS) return ownFloor()->thing<FoodStore>()->taught();
   if (ownRestaurant()->shownFloor == 0) return statusBar()->wayTo("btnStair");
-  if (step == SEE_PANTRY) return cafe->pantry ? cafe->pantry->taught() : HandPlace();
+  if (step == rules::SEE_PANTRY) return cafe->pantry ? cafe->pantry->taught() : HandPlace();
   const OvenDeco* oven = firstOven();
   return oven ? oven->taught() : HandPlace();
 }

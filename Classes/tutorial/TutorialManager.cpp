@@ -9,8 +9,6 @@
 #include "cookbook/CookingInfo.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
-#include "foodStorage/FoodStorage.h"
-#include "gacha/Gacha.h"
 #include "rules/Tutorial.h"
 #include "shop/MyShop.h"
 #include "shop/Notices.h"
@@ -106,8 +104,6 @@ constexpr TutorialSteps::Course COURSE{.notice = Notice::TUTORIAL,
                                        .steps = STEPS,
                                        .reward = rules::TUTORIAL_REWARD};
 
-constexpr int HIRE_CHEF = 6;
-constexpr int BUY_DECORATION = 7;
 constexpr int DECORATION = 2;  // the one that the player is sent for
 
 // The chef whom the player learns with.
@@ -151,11 +147,11 @@ void TutorialManager::prepareStep() {
   if (rules::isDishReadyAtOnce(step)) {
     if (CookingInfo* dish = basicOven() ? basicOven()->getCookingInfo(0) : nullptr)
       dish->endTime = std::min(dish->endTime, m_kelpmoor->userManager->getServerTimeSecs());
-  } else if (step == HIRE_CHEF && floor.ovenList.size() > 1) {
-    stepDone(HIRE_CHEF);
-  } else if (step == BUY_DECORATION && hasDecoration(floor)) {
-    stepDone(BUY_DECORATION);
-  } else if (step == Gacha::TUTORIAL_STEP) {
+  } else if (step == rules::HIRE_CHEF && floor.ovenList.size() > 1) {
+    stepDone(rules::HIRE_CHEF);
+  } else if (step == rules::BUY_DECORATION && hasDecoration(floor)) {
+    stepDone(rules::BUY_DECORATION);
+  } else if (step == rules::DRAW_LOT) {
     m_kelpmoor->userManager->userInfo->freeGacha = 1;
   }
 }
@@ -181,7 +177,7 @@ HandPlace TutorialManager::placeOnMap() const {
   const Shop& floor = *ownFloor();
   if (isTaskPlaced()) return {};  // and about to be saved
   if (const HandPlace menus = statusBar()->taught(); menus.on) return menus;
-  if (step == FoodStorage::TUTORIAL_STEP && floor.foodStorage) return floor.foodStorage->taught();
-  if (step == Gacha::TUTORIAL_STEP && floor.lotteryMachine) return floor.lotteryMachine->taught();
+  if (step == rules::SERVE_FROM_STORAGE && floor.foodStorage) return floor.foodStorage->taught();
+  if (step == rules::DRAW_LOT && floor.lotteryMachine) return floor.lotteryMachine->taught();
   return basicOven() ? basicOven()->taught() : HandPlace();
 }

@@ -19,7 +19,7 @@ class TutorialManager : public TutorialSteps {
   const CharacterInfo* teacher() const override;
   // The player has furnished the restaurant; where that was the step's task, the next one begins.
   void endFurnishing();
-  // What steps 6 and 7 ask for stands in the restaurant.
+  // What the steps for a chef and a decoration ask for stands in the restaurant.
   bool tutorialOvenPlaced = false;
   bool tutorialFloorAccPlaced = false;
   bool isTaskPlaced() const { return tutorialOvenPlaced || tutorialFloorAccPlaced; }

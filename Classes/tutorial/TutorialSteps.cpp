@@ -78,6 +78,10 @@ void TutorialSteps::stepDone(int which) {
   awaitPopup(untilPopup);
 }
 
+void TutorialSteps::tellNext(RequestFields& fields, int which) const {
+  if (checkTutorial(which)) fields.add("tutorial", which + 1);
+}
+
 Request* TutorialSteps::tutorialComplete(int next) {
   return sendSigned(course.opcode, RequestFields().user().add("tutorial", next));
 }

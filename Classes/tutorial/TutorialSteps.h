@@ -7,6 +7,7 @@
 #include "tutorial/HandPlace.h"
 
 class CharacterInfo;
+class RequestFields;
 enum class Notice;
 
 // One of the two tutorials: steps that follow each other. A popup tells of each (tutorial/Tutorial.h), and
@@ -14,9 +15,9 @@ enum class Notice;
 //
 // A screen that a step leads through says three things, each in a line:
 //
-//   if (tutorial.checkTutorial(8)) return;   what would lead away from the step is refused
-//   HandPlace taught() override { … }        where the hand points, see Popup and Mode
-//   tutorial.stepDone(8);                    the server has agreed to what the step asks for
+//   if (tutorial.checkTutorial(rules::DRAW_LOT)) return;   what would lead away from the step is refused
+//   HandPlace taught() override { … }                      where the hand points, see Popup and Mode
+//   tutorial.stepDone(rules::DRAW_LOT);                    the server has agreed to what the step asks for
 //
 // On a screen that says nothing of the step, and once that is done, the hand shows the way out.
 class TutorialSteps : public QtHttpClient {
@@ -53,6 +54,8 @@ class TutorialSteps : public QtHttpClient {
   void endTutorial();
   // What that step asks for is done, if the player is at it; the next popup comes.
   void stepDone(int which);
+  // The request for what that step asks for also tells the server which step comes next.
+  void tellNext(RequestFields& fields, int which) const;
   // The player wants to know nothing more: only the reward is left.
   void skip() { step = lastStep(); }
   // Tells the server which step comes next, where no other request does; or that the last one was it.

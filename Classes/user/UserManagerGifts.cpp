@@ -38,7 +38,7 @@ Request* UserManager::gacha(const Reward& prize) {
   } else {
     fields.drawn(prize.good, prize.count);
   }
-  if (m_kelpmoor->tutorialManager->checkTutorial(8)) fields.add("tutorial", 9);
+  m_kelpmoor->tutorialManager->tellNext(fields, rules::DRAW_LOT);
   fields.challenge(Action::DRAW_LOTTERY);
   return sendSigned(912, fields);
 }

@@ -57,10 +57,10 @@ void addGrounds(RequestFields& fields, int floor, const Shop& shop, UserInfo& us
   user.wallId.at(floor).at(slot) = shop.wall.id;
 }
 
-// What steps 6 and 7 ask for has been bought: the next step.
+// The chef or the decoration that the tutorial asks for has been bought: the next step.
 void addTutorialStep(RequestFields& fields) {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (tutorial.isTaskBought()) fields.add("tutorial", tutorial.step + 1);
+  if (tutorial.isTaskBought()) tutorial.tellNext(fields, tutorial.step);
 }
 
 // "(0,3,12)": the item's group, category and number, and more of it.

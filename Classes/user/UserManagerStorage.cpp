@@ -97,7 +97,7 @@ std::string storedSideDishes() {
 
 Request* UserManager::updateFoodDeco(FoodInfo* recipe, int floor) {
   RequestFields fields = dishOf(*recipe, floor, *userInfo);
-  if (m_kelpmoor->tutorialManager->checkTutorial(5)) fields.add("tutorial", 6);
+  m_kelpmoor->tutorialManager->tellNext(fields, rules::ADD_SIDE_DISH);
   fields.state("foodstuffStorageInfo", storedSideDishes());
   fields.state("foodDecoInfo", cookBookInfoManager->foodDecoInfoToXml2(recipe));
   return sendSigned(4036, fields);

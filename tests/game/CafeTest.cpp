@@ -74,7 +74,7 @@ TEST_F(CafeTest, TheManagerComesToTheCalledTile) {
 // The ingredients that it asks for are sold below.
 TEST_F(CafeTest, ThePlayerGoesDownAgainDuringItsTutorial) {
   shop->statusBar->setStairBtn();
-  game->cafeTutorialManager->step = CafeTutorialManager::BUY_INGREDIENTS;
+  game->cafeTutorialManager->step = rules::BUY_INGREDIENTS;
   press("btnStair");
   EXPECT_EQ(shop->getFloor(), 0);
 }

@@ -87,7 +87,7 @@ TEST_F(CookBookItemTest, ATapChoosesAndAScrollDoesNot) {
   host.input().fingerUp(0, {finger.x + 9, finger.y});
   step();
   EXPECT_FALSE(book->selected);
-  teach(0);  // is about another recipe
+  teach(rules::COOK_FIRST_DISH);  // is about another recipe
   tap("btnBack");
   EXPECT_FALSE(book->selected);
   game->tutorialManager->step = -1;

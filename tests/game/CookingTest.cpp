@@ -51,7 +51,7 @@ TEST_F(CookingTest, RequestsOfTheKitchen) {
   EXPECT_EQ(fields([&] { requests.CookingCreate(cooking, 270, 10, "J&J"); }),
             "6042" + who + "chefId=4 chefName=[J&J] slotId=2 foodCategory=4 foodId=1 name=[" + name +
                 "] endTime=1700000600 gold=270 qty=30 discount=10");
-  teach(2);
+  teach(rules::COOK_SECOND_DISH);
   EXPECT_TRUE(fields([&] { requests.CookingCreate(cooking, 1, 0, ""); }).ends_with(" discount=0 tutorial=3"));
   game->tutorialManager->step = -1;
   EXPECT_EQ(fields([&] { requests.CookingComplete(cooking, "Jun", 12, 0, 0); }),

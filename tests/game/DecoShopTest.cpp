@@ -79,7 +79,7 @@ TEST_F(DecoShopTest, ItOpensWhereThePlayerWas) {
 
 TEST_F(DecoShopTest, TheTutorialLeadsToItsDecorationFromWhereverThePlayerWas) {
   begin({});
-  teach(7);
+  teach(rules::BUY_DECORATION);
   decoShopClicked();
   for (const char* next : {"btnTab2", "btnShelf3"}) {
     step();

@@ -227,7 +227,7 @@ TEST_F(FoodDecoTest, GuestsHavePaidForThePlateThatTheyWereServed) {
 
 TEST_F(FoodDecoTest, TheTutorialGivesTheFirstOne) {
   restart({});
-  teach(5);
+  teach(rules::ADD_SIDE_DISH);
   const double gold = player.gold;
   FoodDeco& editor = open();
   press("btnDeco");
@@ -239,15 +239,15 @@ TEST_F(FoodDecoTest, TheTutorialGivesTheFirstOne) {
   game->onPause();
   settle();
   game->onResume();
-  EXPECT_EQ(game->tutorialManager->step, 5);
+  EXPECT_EQ(game->tutorialManager->step, rules::ADD_SIDE_DISH);
   press("btnCheck");
   const engine::Node* hand = find("sprHand");
   ASSERT_TRUE(hand);
   EXPECT_LT(hand->toScreen({0, hand->size().height}).y, host.visibleSize().height);
   press("btnBack");
-  EXPECT_EQ(game->tutorialManager->step, 6);
+  EXPECT_EQ(game->tutorialManager->step, rules::HIRE_CHEF);
   restart({});
-  EXPECT_EQ(game->tutorialManager->step, 6);
+  EXPECT_EQ(game->tutorialManager->step, rules::HIRE_CHEF);
   EXPECT_EQ(ramen().sideDishes.size(), 1U);
   EXPECT_EQ(player.gold, gold);
 }

@@ -137,11 +137,11 @@ TEST_F(FoodMoveTest, TheWayBackLeavesTheDishOnItsOven) {
 TEST_F(FoodMoveTest, TheTutorialKnowsWhereItsDishesGo) {
   addStorage();
   open();
-  teach(1);
+  teach(rules::FILL_TABLE);
   ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
   tapTile({6, 6});
   EXPECT_EQ(stored(), 0);
-  teach(3);
+  teach(rules::FILL_STORAGE);
   ASSERT_TRUE(shop->restaurant->enter<FoodMove>(oven, false));
   tapTile({5, 5});
   EXPECT_FALSE(table->food);

@@ -150,7 +150,7 @@ TEST_F(FoodStorageTest, AnUpgradeThatIsOverCountsOnceTheServerAgrees) {
 }
 
 TEST_F(FoodStorageTest, TheTutorialsFirstDishGoesOntoATable) {
-  teach(1);
+  teach(rules::FILL_TABLE);
   EXPECT_FALSE(storage->checkSlot(dish(0), 1, 0));
 }
 
@@ -175,7 +175,7 @@ TEST_F(FoodStorageTest, Requests) {
   cooking->slotId = 0;
   EXPECT_EQ(fields([&] { storage->updateFoodStorage(4, 1, 12, 0); }),
             "6018" + who + "category=4 foodId=1 cnt=12 floor=0 foodStorageInfo=<fi>");
-  teach(3);
+  teach(rules::FILL_STORAGE);
   EXPECT_EQ(
       fields([&] { storage->CookingMove(cooking, 30, 2, 50); }),
       "6023" + who + "chefId=4 slotId=0 foodCnt=30 foodLevel=2 bonusExp=50 tutorial=4 foodStorageInfo=<fi>");

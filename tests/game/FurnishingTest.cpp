@@ -113,13 +113,13 @@ TEST_F(FurnishingTest, TheTutorialGoesOnOnceItsDecorationIsPaid) {
     step(2);
     press("btnBuy");
   };
-  teach(7);
+  teach(rules::BUY_DECORATION);
   put(FLOOR_ACC, 2);
   game->onPause();
   settle();
 
   login();
-  EXPECT_EQ(tutorial.step, 7);
+  EXPECT_EQ(tutorial.step, rules::BUY_DECORATION);
   shop = openShop();
   game->tutorialManager->startTutorial();
   EXPECT_EQ(hand(), find("btnMain"));
@@ -129,11 +129,11 @@ TEST_F(FurnishingTest, TheTutorialGoesOnOnceItsDecorationIsPaid) {
   EXPECT_EQ(hand(), find("btnBack"));
   put(CHAIR, 0);
   press("btnBack");
-  EXPECT_EQ(tutorial.step, 7);
+  EXPECT_EQ(tutorial.step, rules::BUY_DECORATION);
   press("btnConfirm");
-  EXPECT_EQ(tutorial.step, 8);
+  EXPECT_EQ(tutorial.step, rules::DRAW_LOT);
   login();
-  EXPECT_EQ(tutorial.step, 8);
+  EXPECT_EQ(tutorial.step, rules::DRAW_LOT);
 }
 
 TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {

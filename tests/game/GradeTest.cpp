@@ -70,7 +70,7 @@ TEST_F(GradesTest, AHigherGradeIsAGoal) {
 
 TEST_F(GradesTest, TheTutorialShowsWhatGradesAreFor) {
   TutorialManager& tutorial = *game->tutorialManager;
-  teach(Grade::TUTORIAL_STEP);
+  teach(rules::SEE_GRADES);
   press("btnGrade");
   EXPECT_EQ(hand(), find("btnInfo"));
   press("btnStart");
@@ -78,11 +78,11 @@ TEST_F(GradesTest, TheTutorialShowsWhatGradesAreFor) {
   press("btnInfo");
   EXPECT_EQ(hand(), find("btnConfirm"));
   press("btnConfirm");
-  EXPECT_EQ(tutorial.step, Grade::TUTORIAL_STEP + 1);
+  EXPECT_EQ(tutorial.step, rules::ASK_FOR_FRIENDSHIP);
   EXPECT_EQ(hand(), find("btnClose"));
   tutorial.step = 0;
   login();
-  EXPECT_EQ(tutorial.step, Grade::TUTORIAL_STEP + 1);
+  EXPECT_EQ(tutorial.step, rules::ASK_FOR_FRIENDSHIP);
 }
 
 TEST_F(GradesTest, WhoNeedsAHigherGradeIsLedToTheTest) {

@@ -89,12 +89,12 @@ TEST_F(KitchenTest, DishesAreCookedOneAfterTheOther) {
 
 TEST_F(KitchenTest, TheTutorialHasEachDishCarriedAwayBeforeTheNext) {
   cook();
-  for (const int lesson : {1, 3, 5}) {
+  for (const int lesson : {rules::FILL_TABLE, rules::FILL_STORAGE, rules::ADD_SIDE_DISH}) {
     teach(lesson);
     press("btnCook");
     EXPECT_EQ(oven->cookings.size(), 1U) << lesson;
   }
-  teach(4);  // is about the storage
+  teach(rules::SERVE_FROM_STORAGE);
   press("btnCook");
   EXPECT_EQ(oven->cookings.size(), 2U);
 }

@@ -158,7 +158,7 @@ TEST_F(LotteryTest, TheOpenWindowHearsOfTheNextLevel) {
 TEST_F(LotteryTest, TheTutorialEndsWithAPrize) {
   have(0, 0);
   TutorialManager& tutorial = *game->tutorialManager;
-  teach(Gacha::TUTORIAL_STEP);
+  teach(rules::DRAW_LOT);
   openWindow();
   EXPECT_EQ(hand(), find("btnConfirm"));
   tap("btnClose");
@@ -168,7 +168,7 @@ TEST_F(LotteryTest, TheTutorialEndsWithAPrize) {
   EXPECT_EQ(hand(), find("btnClose"));
   tutorial.step = 0;
   login();
-  EXPECT_EQ(tutorial.step, Gacha::TUTORIAL_STEP + 1);
+  EXPECT_EQ(tutorial.step, rules::SEE_GRADES);
 }
 
 }  // namespace

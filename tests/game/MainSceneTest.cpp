@@ -153,10 +153,10 @@ TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
     int step;
     const char* menu;
     const char* inside;  // none: the menu stays closed
-  } const cases[] = {{5, "btnMain", nullptr},
-                     {6, "btnMain", "btnDeco"},
-                     {6, "btnSocial", nullptr},
-                     {10, "btnSocial", "btnRecommend"}};
+  } const cases[] = {{rules::ADD_SIDE_DISH, "btnMain", nullptr},
+                     {rules::HIRE_CHEF, "btnMain", "btnDeco"},
+                     {rules::HIRE_CHEF, "btnSocial", nullptr},
+                     {rules::ASK_FOR_FRIENDSHIP, "btnSocial", "btnRecommend"}};
   for (const auto& each : cases) {
     SCOPED_TRACE(each.menu + std::to_string(each.step));
     teach(each.step);
@@ -174,7 +174,7 @@ TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
 
 // Later buttons and what slides out are drawn over the one that it points at.
 TEST_F(MainSceneTest, TheHandLiesOverItsWholeScreenAndUnderWhatOpensThere) {
-  teach(10);
+  teach(rules::ASK_FOR_FRIENDSHIP);
   tap("btnSocial");
   step(10);
   ASSERT_EQ(hand(), find("btnRecommend"));

@@ -305,7 +305,7 @@ TEST_F(PlacingTest, TheCoveringThatWasPaidForIsNeverLost) {
 
 TEST_F(PlacingTest, TheTutorialSeesWhetherItsOvenStands) {
   open();
-  teach(6);
+  teach(rules::HIRE_CHEF);
   auto* oven = engine::make<OvenDeco>(0, OVEN, 1);
   oven->Init();
   oven->drawItem(shop);

@@ -133,7 +133,7 @@ TEST_F(DocumentTest, OneDrawTellsOnePrizeTenTellAll) {
   draw("gacha=1 pantryItem=2", [&] { user.gacha({.good = rules::PANTRY_PART + 1}); });
   draw("gacha=1 foodstuffStorageInfo=<si> 5>foodstuff=1,2,3/", [&] { user.gacha(sideDish); });
   player.freeGacha = 2;
-  teach(8);
+  teach(rules::DRAW_LOT);
   draw("freeGacha=1 cash=3 tutorial=9", [&] { user.gacha({.good = rules::VIRORU, .count = 3}); });
 
   const Reward gold{.good = rules::GOLD, .count = 3000};
@@ -187,7 +187,7 @@ TEST_F(DocumentTest, SavesOfTheFloorTellEachThingOnce) {
   player.setSellItem(1, 0, 4, 2, 3);
   user.removedFoodCnt = 6;
   user.removedFoodPrice = 90;
-  teach(7);
+  teach(rules::BUY_DECORATION);
   shop->floorAccList.emplace_back(engine::make<FloorAcc>(0, FLOOR_ACC, 2));
   EXPECT_EQ(counted([&] { user.updateDeco(1); }),
             "11025 signed: userId=7 sessionId=session1 buyDiamond=2 buyCash=0 buyGold=1500 sellGold=0 exp=9 "
@@ -233,7 +233,7 @@ TEST_F(DocumentTest, StoragesAndSideDishes) {
   recipe->id = 3;
   player.sellCnt(5);
   player.buyCash(6);
-  teach(5);
+  teach(rules::ADD_SIDE_DISH);
   EXPECT_EQ(
       fields([&] { user.updateFoodDeco(recipe, 1); }),
       "4036 signed: userId=7 sessionId=session1 buyCash=6 buyGold=0 sellGold=0 sellCnt=5 floor=1 chefId=2 "

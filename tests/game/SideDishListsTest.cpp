@@ -168,7 +168,7 @@ TEST_F(SideDishListsTest, EachOpensWhereThePlayerWas) {
 
 TEST_F(SideDishListsTest, TheTutorialLeadsToOneSideDish) {
   begin("");
-  teach(5);
+  teach(rules::ADD_SIDE_DISH);
   plate->decoClicked();
   step(3);
   EXPECT_FALSE(find("btnMove"));

@@ -152,7 +152,7 @@ TEST_F(NewcomerTest, TheChatWaitsForTheFirstDishes) {
 
 TEST_F(NewcomerTest, WhoHasLearnedItAllElsewhereIsLeftAlone) {
   begin();
-  followHandUntil([&] { return m_kelpmoor->tutorialManager->checkTutorial(0); });
+  followHandUntil([&] { return m_kelpmoor->tutorialManager->checkTutorial(rules::COOK_FIRST_DISH); });
   changeRecord(playersFile(), 1, {{"tutorial", "-1"}});
   play("away 100\nwait btnClose 30\nframes 5\npress btnClose\nframes 20");
   EXPECT_FALSE(m_kelpmoor->tutorialPointer()->isRunning());
@@ -160,15 +160,14 @@ TEST_F(NewcomerTest, WhoHasLearnedItAllElsewhereIsLeftAlone) {
 
 // The button that hides the menus is the way back to them, also after a dish was taken from the storage.
 TEST_F(NewcomerTest, HiddenMenusComeBack) {
-  constexpr int fromStorage = 4;
   begin();
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  followHandUntil([&] { return tutorial.checkTutorial(fromStorage); });
+  followHandUntil([&] { return tutorial.checkTutorial(rules::SERVE_FROM_STORAGE); });
   play("frames 1");
   const engine::Vec2 storage = m_kelpmoor->tutorialPointer()->toScreen({});
   play("press btnUi\nframes 2\ntap " + std::to_string(storage.x) + " " + std::to_string(storage.y));
   play("wait foodStorage");
-  followHandUntil([&] { return tutorial.checkTutorial(fromStorage + 1); });
+  followHandUntil([&] { return tutorial.checkTutorial(rules::ADD_SIDE_DISH); });
   followHandUntil([&] { return !tryToPlay("expect btnGold"); });
 }
 
@@ -190,14 +189,14 @@ TEST_F(NewcomerTest, TheHandLeadsBackFromWhatThePlayerDoesInstead) {
   const auto followHandToStep = [&](int step) {
     followHandUntil([&] { return tutorial.checkTutorial(step); });
   };
-  followHandToStep(CafeTutorialManager::BUY_INGREDIENTS);
+  followHandToStep(rules::BUY_INGREDIENTS);
   play("press btnOpen\nframes 10\nexpect btnSend");
 
-  followHandToStep(CafeTutorialManager::SEE_PANTRY);
+  followHandToStep(rules::SEE_PANTRY);
   play("press btnMain\nframes 10\npress btnRelocate\nframes 5\npress btnEdit1\nframes 5");
   play("press btnRelocateShop\nframes 5");
 
-  followHandToStep(CafeTutorialManager::BAKE);
+  followHandToStep(rules::BAKE);
   m_kelpmoor->pantryManager->minusIngredient(0, 0, 2);  // thrown away
   m_kelpmoor->pantryManager->removePantryItem(0, 0, 2);
   followHandUntil([&] { return !tryToPlay("expect btnBuyAll"); });
@@ -209,7 +208,7 @@ TEST_F(NewcomerTest, TheHandLeadsBackFromWhatThePlayerDoesInstead) {
 TEST_F(NewcomerTest, ACakeThatIsInTheOvenAlreadyIsTheFirst) {
   beginWithCafe();
   const CafeTutorialManager& tutorial = *m_kelpmoor->cafeTutorialManager;
-  followHandUntil([&] { return tutorial.checkTutorial(CafeTutorialManager::SEE_PANTRY); });
+  followHandUntil([&] { return tutorial.checkTutorial(rules::SEE_PANTRY); });
   play("press btnStair\nframes 30\npress balloon01Clicked\nwait btnCook\npress btnCook\nframes 20");
   ASSERT_EQ(ownFloor(1)->ovenList[0]->cookings.size(), 1U);
   followHandUntil([&] { return tutorial.isTutorialCompleted(); });
