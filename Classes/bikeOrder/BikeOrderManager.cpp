@@ -88,8 +88,9 @@ Request* BikeOrderManager::bikeOrderStart(const Reward& found, int exp, int gold
   } else {
     fields.drawn(found.good, found.count);
   }
-  fields.countedWithEarnings(1086).add("bikeGold", gold).add("bikeBonus", bonus).add("bikeTime", end);
-  fields.add("exp", exp).earnings(usedStorage).challenge(Action::SEND_BIKE);
+  RequestFields order;
+  order.add("bikeGold", gold).add("bikeBonus", bonus).add("bikeTime", end).add("exp", exp);
+  fields.earnings(1086, {.withStorage = usedStorage}, order).challenge(Action::SEND_BIKE);
   return sendSigned(1086, fields);
 }
 

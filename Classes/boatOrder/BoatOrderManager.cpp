@@ -111,16 +111,17 @@ Request* BoatOrderManager::getBoat(int cash) {
 
 Request* BoatOrderManager::loadFood(int row, int box, int gold, bool usedStorage) {
   RequestFields fields;
-  fields.user().add("box", row * rules::BOAT_BOXES + box).countedWithEarnings(1061).add("boatGold", gold);
-  return sendSigned(1061, fields.earnings(usedStorage));
+  fields.user().add("box", row * rules::BOAT_BOXES + box);
+  return sendSigned(
+      1061, fields.earnings(1061, {.withStorage = usedStorage}, RequestFields().add("boatGold", gold)));
 }
 
 Request* BoatOrderManager::loadFoodAll(const BoatVisit::Boxes& boxes, int gold, bool usedStorage) {
   RequestFields fields;
   fields.user();
   for (std::size_t i = 0; i < boxes.size(); ++i) fields.add("status" + std::to_string(i + 1), boxes[i]);
-  fields.countedWithEarnings(1066).add("boatGold", gold);
-  return sendSigned(1066, fields.earnings(usedStorage));
+  return sendSigned(
+      1066, fields.earnings(1066, {.withStorage = usedStorage}, RequestFields().add("boatGold", gold)));
 }
 
 Request* BoatOrderManager::completeOrder(const Reward& drawn, int exp, int gold) {

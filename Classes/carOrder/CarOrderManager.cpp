@@ -3,8 +3,8 @@
 #include "network/RequestFields.h"
 
 Request* CarOrderManager::loadFood(int box, const PackedOrder::Box& dish, bool usedStorage) {
-  return sendSigned(3900,
-                    PackedOrder::fieldsOf(box, dish).countedWithEarnings(3900).earnings(usedStorage, 1));
+  return sendSigned(
+      3900, PackedOrder::fieldsOf(box, dish).earnings(3900, {.withStorage = usedStorage, .floor = 1}));
 }
 
 Request* CarOrderManager::carStart(const PackedOrder::Find& find, std::int64_t end, int bonus) {

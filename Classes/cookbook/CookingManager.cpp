@@ -18,13 +18,6 @@ const std::string& recipeName(const CookingInfo& cooking, int floor) {
   return recipe ? recipe->getName() : none;
 }
 
-// A step of the tutorial is told by the request that completes it, counted from 1.
-void addTutorial(RequestFields& fields, std::initializer_list<int> steps) {
-  for (const int step : steps) {
-    if (m_kelpmoor->tutorialManager->checkTutorial(step)) fields.add("tutorial", step + 1);
-  }
-}
-
 std::string ingredientList(const std::vector<IngredientItemInfo>& ingredients) {
   std::string text = XmlWriter::writeEleName("ingredientList", 3, 0);
   for (const IngredientItemInfo& one : ingredients) {
@@ -53,7 +46,9 @@ Request* CookingManager::CookingCreate(const CookingInfo* cooking, int gold, int
       .add("gold", gold)
       .add("qty", cooking->quantity)
       .add("discount", discount);
-  addTutorial(fields, {0, 2});
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  tutorial.tellNext(fields, rules::COOK_FIRST_DISH);
+  tutorial.tellNext(fields, rules::COOK_SECOND_DISH);
   return sendSigned(6042, fields);
 }
 
@@ -71,7 +66,7 @@ Request* CookingManager::CafeCookingCreate(const CookingInfo* cooking, const std
       .add("gold", gold)
       .add("discount", discount)
       .add("qty", cooking->quantity);
-  if (m_kelpmoor->cafeTutorialManager->checkTutorial(2)) fields.add("tutorial", 3);
+  m_kelpmoor->cafeTutorialManager->tellNext(fields, rules::BAKE);
   fields.elements(ingredientList(ingredients));
   return sendSigned(1097, fields.state("pantryInfo", m_kelpmoor->pantryManager->pantryInfoToXml2()));
 }
@@ -139,10 +134,10 @@ Request* CookingManager::CookingMove(const CookingInfo* cooking, int exp, int fo
       .add("exp", exp)
       .add("foodCnt", foodCnt)
       .add("foodLevel", foodLevel)
-      .add("bonusExp", bonusExp)
-      .countedWithEarnings(6016);
-  addTutorial(fields, {1});
-  return sendSigned(6016, fields.earnings());
+      .add("bonusExp", bonusExp);
+  RequestFields step;
+  m_kelpmoor->tutorialManager->tellNext(step, rules::FILL_TABLE);
+  return sendSigned(6016, fields.earnings(6016, {}, step));
 }
 
 Request* CookingManager::CafeCookingMove(const CookingInfo* cooking, int exp, int foodCnt, int pantryItem,
@@ -155,19 +150,19 @@ Request* CookingManager::CafeCookingMove(const CookingInfo* cooking, int exp, in
                               .add("foodCnt", foodCnt)
                               .add("bonusExp", bonusExp)
                               .add("pantryItem", pantryItem)
-                              .countedWithEarnings(1098)
-                              .earnings());
+                              .earnings(1098));
 }
 
 Request* CookingManager::CookingMoveFromStorage(int floor) {
-  RequestFields fields;
-  fields.user().countedWithEarnings(16022);
-  addTutorial(fields, {4});
-  return sendSigned(16022, fields.earnings(true, floor));
+  RequestFields step;
+  m_kelpmoor->tutorialManager->tellNext(step, rules::SERVE_FROM_STORAGE);
+  return sendSigned(16022,
+                    RequestFields().user().earnings(16022, {.withStorage = true, .floor = floor}, step));
 }
 
 Request* CookingManager::FoodMove(bool withStorage, int floor) {
-  return sendSigned(16036, RequestFields().user().countedWithEarnings(16036).earnings(withStorage, floor));
+  return sendSigned(16036,
+                    RequestFields().user().earnings(16036, {.withStorage = withStorage, .floor = floor}));
 }
 
 Request* CookingManager::FoodRemove(int floor, int category, int foodId, int foodCnt) {
@@ -177,8 +172,7 @@ Request* CookingManager::FoodRemove(int floor, int category, int foodId, int foo
                               .add("category", category)
                               .add("foodId", foodId)
                               .add("foodCnt", foodCnt)
-                              .countedWithEarnings(6035)
-                              .earnings());
+                              .earnings(6035));
 }
 
 // --- Ovens and recipes ---

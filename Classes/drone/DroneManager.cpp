@@ -38,7 +38,7 @@ bool DroneManager::checkItemCnt(int kind) const {
 // --- Requests ---
 
 Request* DroneManager::loadFood(int box, const PackedOrder::Box& dish, bool usedStorage) {
-  return sendSigned(4043, PackedOrder::fieldsOf(box, dish).countedWithEarnings(4043).earnings(usedStorage));
+  return sendSigned(4043, PackedOrder::fieldsOf(box, dish).earnings(4043, {.withStorage = usedStorage}));
 }
 
 Request* DroneManager::droneStart(const PackedOrder::Find& find, std::int64_t end) {

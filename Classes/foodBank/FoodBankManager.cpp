@@ -13,8 +13,7 @@ Request* FoodBankManager::foodBankDonate(const Donation& donation) {
   fields.add("diamond", donation.diamond).add("cash", donation.cash);
   // The floor is told with what is left in its storage.
   const int floor = donation.food->floor;
-  fields.countedWithEarnings(933)
-      .earnings(donation.usedStorage || floor > 0, floor)
+  fields.earnings(933, {.withStorage = donation.usedStorage || floor > 0, .floor = floor})
       .challenge(Action::DONATE_TO_FOOD_BANK);
   return sendSigned(933, fields);
 }

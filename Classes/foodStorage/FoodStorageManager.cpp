@@ -264,7 +264,7 @@ bool FoodStorageManager::foodStorageInfoToObj(const std::string& text, int floor
 // --- Requests ---
 
 Request* FoodStorageManager::fillUpStorage(int floor) {
-  return sendSigned(11100, RequestFields().user().countedWithEarnings(11100).earnings(true, floor));
+  return sendSigned(11100, RequestFields().user().earnings(11100, {.withStorage = true, .floor = floor}));
 }
 
 Request* FoodStorageManager::updateFoodStorage(int category, int foodId, int count, int floor) {

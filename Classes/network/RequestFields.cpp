@@ -45,16 +45,14 @@ RequestFields& RequestFields::report() {
   return *this;
 }
 
-RequestFields& RequestFields::countedWithEarnings(int opCode, int type) {
+RequestFields& RequestFields::earnings(int opCode, const Earnings& earned, const RequestFields& between) {
   report();
+  UserManager& user = *m_kelpmoor->userManager;
   const int codeBefore = player().getPrevCode();
   const int typeBefore = player().getPrevType();
-  m_kelpmoor->userManager->readyForUpdate(opCode, type);
-  return add("updateCnt", player().getUpdateCnt()).add("prevCode", codeBefore).add("prevType", typeBefore);
-}
-
-RequestFields& RequestFields::earnings(bool withStorage, int floor) {
-  return elements(m_kelpmoor->userManager->getShopEarningInfo(withStorage, floor));
+  user.readyForUpdate(opCode, earned.type);
+  add("updateCnt", player().getUpdateCnt()).add("prevCode", codeBefore).add("prevType", typeBefore);
+  return elements(between.text()).elements(user.getShopEarningInfo(earned.withStorage, earned.floor));
 }
 
 RequestFields& RequestFields::reputation() {

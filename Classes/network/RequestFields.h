@@ -29,11 +29,18 @@ class RequestFields {
   // Makes the request a report, see Reports.h.
   RequestFields& report();
   bool isReport() const { return m_isReport; }
-  // The same for a report of the gold earned since the last one; with "prevType" behind.
-  RequestFields& countedWithEarnings(int opCode, int type = -1);
-  // Those earnings, from "storageIndex" to "gold"; with the dishes in a floor's food storage when the request
-  // took some out.
-  RequestFields& earnings(bool withStorage = false, int floor = 0);
+  struct Earnings {
+    int type = -1;             // the occasion, see SaveReason
+    bool withStorage = false;  // the request took dishes out of that floor's food storage, so it is told too
+    int floor = 0;
+  };
+  // Makes the request a report of what was earned since the last one: counted, with "prevType" behind, then
+  // the fields that stand `between`, and the earnings from "storageIndex" to "gold".
+  RequestFields& earnings(int opCode, const Earnings& earned, const RequestFields& between);
+  RequestFields& earnings(int opCode, const Earnings& earned) {
+    return earnings(opCode, earned, RequestFields());
+  }
+  RequestFields& earnings(int opCode) { return earnings(opCode, Earnings()); }
   // The reputation of each floor that there is: "specialPoint" and "specialPoint2".
   RequestFields& reputation();
   // "buyCash", "buyGold" and "sellGold": what decorations and side dishes have cost and brought since the

@@ -102,9 +102,11 @@ Request* UserManager::buyDroneParts(int item1, int item2, int item3) {
 }
 
 Request* UserManager::truckCookingSellComplete(int cash, int truckItem, int servings) {
-  RequestFields fields;
-  fields.user().countedWithEarnings(6056).add("cash", cash).add("truckItem", truckItem);
-  fields.add("frId", frInfo->frId).cdata("nickname", userInfo->nickName);
-  fields.earnings().challenge(Action::SELL_FROM_TRUCK, {.amount = servings});
-  return sendSigned(6056, fields);
+  RequestFields sale;
+  sale.add("cash", cash).add("truckItem", truckItem);
+  sale.add("frId", frInfo->frId).cdata("nickname", userInfo->nickName);
+  return sendSigned(6056, RequestFields()
+                              .user()
+                              .earnings(6056, {}, sale)
+                              .challenge(Action::SELL_FROM_TRUCK, {.amount = servings}));
 }

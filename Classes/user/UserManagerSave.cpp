@@ -19,7 +19,7 @@
 Request* UserManager::updateShop(SaveReason reason) {
   const auto type = static_cast<int>(reason);
   RequestFields fields;
-  fields.user().add("type", type).reputation().countedWithEarnings(1013, type).earnings();
+  fields.user().add("type", type).reputation().earnings(1013, {.type = type});
   return sendSigned(1013, fields);
 }
 
@@ -30,13 +30,13 @@ Request* UserManager::salesReport(int guestCnt, int guestCnt2, int guestPerMin, 
   fields.add("sellTime", sellTime).add("duration", userInfo->duration);
   fields.add("cashierGold1", std::exchange(userInfo->cashierGold[0], 0));
   fields.add("cashierGold2", std::exchange(userInfo->cashierGold[1], 0));
-  fields.reputation().countedWithEarnings(11011).earnings();
+  fields.reputation().earnings(11011);
   return sendSigned(11011, fields);
 }
 
 Request* UserManager::checkOffSales(int guestCnt, int guestCnt2, int guestPerMin, long sellTime) {
   RequestFields fields;
-  fields.user().add("frId", frInfo->frId).countedWithEarnings(1012).earnings();
+  fields.user().add("frId", frInfo->frId).earnings(1012);
   fields.add("guestCnt", guestCnt).add("guestCnt2", guestCnt2).add("guestPerMin", guestPerMin);
   fields.add("sellTime", sellTime).add("duration", userInfo->duration);
   return sendSigned(1012, fields);

@@ -13,12 +13,12 @@ Request* UserManager::togoConfirm(int slot, int cash, int gold, int exp, int tru
   RequestFields fields;
   fields.userWithName().add("frId", frInfo->frId);
   fields.add("cash", cash).add("gold2", gold).add("exp", exp).add("truckItem", truckItem);
-  fields.countedWithEarnings(916);
-  fields.add("togoId", slot);
-  fields.add("chefId", option.togoChefId.at(slot));
-  fields.add("foodId", option.togoFoodId.at(slot));
-  fields.add("foodCnt", option.togoCnt.at(slot));
-  fields.earnings(fromStorage).challenge(Action::SERVE_TAKEOUT);
+  RequestFields order;
+  order.add("togoId", slot);
+  order.add("chefId", option.togoChefId.at(slot));
+  order.add("foodId", option.togoFoodId.at(slot));
+  order.add("foodCnt", option.togoCnt.at(slot));
+  fields.earnings(916, {.withStorage = fromStorage}, order).challenge(Action::SERVE_TAKEOUT);
   return sendSigned(916, fields);
 }
 
@@ -41,11 +41,12 @@ Request* UserManager::cafeTogoConfirm(int slot, int gold, int exp, int pantryIte
   RequestFields fields;
   fields.userWithName().add("gold2", gold).add("exp", exp);
   fields.add("pantryItem", pantryItem).add("foodStoreItem", foodStoreItem);
-  fields.countedWithEarnings(1916);
-  fields.add("togoId", slot).add("chefId", slot).add("foodId", order.foodId).add("foodCnt", order.foodCnt);
+  RequestFields orders;
+  orders.add("togoId", slot).add("chefId", slot).add("foodId", order.foodId).add("foodCnt", order.foodCnt);
   cafe.setToGoGuestNextFood(slot);
-  fields.add("nextFoodId", next.foodId).add("nextFoodCnt", next.foodCnt);
-  fields.earnings(fromStorage, 1).challenge(Action::SERVE_TAKEOUT, {.floor = 1});
+  orders.add("nextFoodId", next.foodId).add("nextFoodCnt", next.foodCnt);
+  fields.earnings(1916, {.withStorage = fromStorage, .floor = 1}, orders);
+  fields.challenge(Action::SERVE_TAKEOUT, {.floor = 1});
   return sendSigned(1916, fields);
 }
 
@@ -62,9 +63,12 @@ Request* UserManager::cafeTogoDecline(int slot) {
 
 namespace {
 
-void addOrder(RequestFields& fields, const Whale& whale) {
-  fields.add("whaleId", whale.whaleId).add("chefId", whale.chefId).add("foodId", whale.foodId);
-  fields.add("foodCnt", whale.getFoodCnt());
+RequestFields orderOf(const Whale& whale) {
+  return RequestFields()
+      .add("whaleId", whale.whaleId)
+      .add("chefId", whale.chefId)
+      .add("foodId", whale.foodId)
+      .add("foodCnt", whale.getFoodCnt());
 }
 
 }  // namespace
@@ -72,16 +76,12 @@ void addOrder(RequestFields& fields, const Whale& whale) {
 Request* UserManager::whaleConfirm(Whale* whale, int coupon, int gold, int exp, bool fromStorage) {
   RequestFields fields;
   fields.userWithName().add("coupon", coupon).add("gold2", gold).add("exp", exp);
-  fields.countedWithEarnings(923);
-  addOrder(fields, *whale);
-  fields.earnings(fromStorage).challenge(Action::FEED_WHALE);
+  fields.earnings(923, {.withStorage = fromStorage}, orderOf(*whale)).challenge(Action::FEED_WHALE);
   return sendSigned(923, fields);
 }
 
 Request* UserManager::whaleDecline(Whale* whale) {
-  RequestFields fields;
-  addOrder(fields.user(), *whale);
-  return sendSigned(924, fields);
+  return sendSigned(924, RequestFields().user().elements(orderOf(*whale).text()));
 }
 
 Request* UserManager::whaleViroru(int kind, bool takeDiamond) {
