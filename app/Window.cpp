@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <iterator>
+#include <optional>
 #include <stdexcept>
 #include <string_view>
 #include <thread>
@@ -38,6 +39,8 @@ constexpr long FIRST_TOUCH = 1;
 // How the player left the window, in the settings.
 constexpr const char* WIDTH = "windowWidth";
 constexpr const char* HEIGHT = "windowHeight";
+constexpr const char* LEFT = "windowLeft";
+constexpr const char* TOP = "windowTop";
 constexpr const char* FULL_SCREEN = "fullScreen";
 constexpr const char* MAXIMISED = "maximised";
 
@@ -62,13 +65,17 @@ void requestSurface(const engine::SurfaceAttributes& surface) {
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, surface.samples);
 }
 
-// A window that is larger than the screen, with the frame that the desktop puts around it, keeps its shape.
-SDL_Point fitToScreen(engine::Size window, SDL_Point frame = {}) {
-  SDL_Rect screen;
+bool isWayland() {
+  return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
+}
+
+// A window that is larger than that screen, with the frame that the desktop puts around it, keeps its shape.
+SDL_Point fitToScreen(int screen, engine::Size window, SDL_Point frame = {}) {
+  SDL_Rect usable;
   float fit = 1;
-  if (SDL_GetDisplayUsableBounds(0, &screen) == 0) {
-    fit = std::min({fit, static_cast<float>(screen.w - frame.x) / window.width,
-                    static_cast<float>(screen.h - frame.y) / window.height});
+  if (SDL_GetDisplayUsableBounds(screen, &usable) == 0) {
+    fit = std::min({fit, static_cast<float>(usable.w - frame.x) / window.width,
+                    static_cast<float>(usable.h - frame.y) / window.height});
   }
   return {std::max(1, static_cast<int>(window.width * fit)),
           std::max(1, static_cast<int>(window.height * fit))};
@@ -83,6 +90,22 @@ engine::Size lastSize(const engine::Settings& settings) {
   if (SDL_GetDisplayBounds(0, &screen) != 0) return engine::DESIGN;
   const float height = static_cast<float>(screen.h) * 3 / 4;
   return {height * engine::DESIGN.width / engine::DESIGN.height, height};
+}
+
+SDL_Point lastCorner(const engine::Settings& settings) {
+  constexpr int nowhere = -1'000'000;
+  return {settings.getInt(LEFT, nowhere), settings.getInt(TOP, nowhere)};
+}
+
+// The screen that has the middle of a window there. It may have been taken away since.
+std::optional<int> screenOf(SDL_Point corner, engine::Size size) {
+  const SDL_Point middle{corner.x + static_cast<int>(size.width / 2),
+                         corner.y + static_cast<int>(size.height / 2)};
+  for (int screen = 0; screen < SDL_GetNumVideoDisplays(); ++screen) {
+    SDL_Rect bounds;
+    if (SDL_GetDisplayBounds(screen, &bounds) == 0 && SDL_PointInRect(&middle, &bounds)) return screen;
+  }
+  return std::nullopt;
 }
 
 struct EditingKey {
@@ -119,11 +142,7 @@ const EditingKey* editingKey(const SDL_Keysym& pressed) {
 bool missesReturnedKeys() {
   SDL_version version;
   SDL_GetVersion(&version);
-  return version.patch < 50 && std::string_view(SDL_GetCurrentVideoDriver()) != "wayland";
-}
-
-bool isWayland() {
-  return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
+  return version.patch < 50 && !isWayland();
 }
 
 // The one that a person plays in.
@@ -167,28 +186,33 @@ void Window::open(const engine::SurfaceAttributes& surface) {
   requestSurface(surface);
   const engine::Settings& settings = host().settings();
   const engine::Size wanted = m_isRemembered ? lastSize(settings) : host().frameSize();
-  const SDL_Point size = fitToScreen(wanted);
+  const std::optional<int> lastScreen =
+      m_isRemembered ? screenOf(lastCorner(settings), wanted) : std::nullopt;
+  const int screen = lastScreen.value_or(0);
+  const SDL_Point size = fitToScreen(screen, wanted);
   unsigned flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   m_returnsMaximised = m_isRemembered && settings.getInt(MAXIMISED) == 1;
   if (m_isRemembered && settings.getInt(FULL_SCREEN) == 1) {
     flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  } else if (m_returnsMaximised && !isWayland()) {
-    flags |= SDL_WINDOW_MAXIMIZED;
+  } else if (m_returnsMaximised) {
+    // Wayland knows nothing of a window that hasn't shown anything yet.
+    m_maximisesSoon = isWayland();
+    if (!m_maximisesSoon) flags |= SDL_WINDOW_MAXIMIZED;
   }
-  m_window.reset(
-      SDL_CreateWindow("Kelpmoor", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags));
+  m_window.reset(SDL_CreateWindow("Kelpmoor", SDL_WINDOWPOS_CENTERED_DISPLAY(screen),
+                                  SDL_WINDOWPOS_CENTERED_DISPLAY(screen), size.x, size.y, flags));
   if (!m_window) fail("the window doesn't open");
   setIcon();
   if (m_isRemembered) SDL_SetWindowMinimumSize(m_window.get(), SMALLEST.x, SMALLEST.y);
   m_screen = Screen::of(m_window.get());
   if (!m_screen) fail("nothing can draw in the window");
   SDL_PumpEvents();  // the desktop may have another size in mind
+  if (!is(SDL_WINDOW_FULLSCREEN_DESKTOP) && !is(SDL_WINDOW_MAXIMIZED) && isGiven(size)) {
+    fit(wanted, size);
+    const SDL_Point corner = lastCorner(settings);
+    if (lastScreen && isGiven(size)) SDL_SetWindowPosition(m_window.get(), corner.x, corner.y);
+  }
   followSize();
-  SDL_Point given;
-  SDL_GetWindowSize(m_window.get(), &given.x, &given.y);
-  // A desktop that tiles its windows has given this one its place, and wouldn't change it.
-  const bool isAsWanted = given.x == size.x && given.y == size.y;
-  if (isAsWanted && !is(SDL_WINDOW_FULLSCREEN_DESKTOP) && !is(SDL_WINDOW_MAXIMIZED)) fit(wanted);
   SDL_StopTextInput();
   if (!m_isRemembered) return;
   if (!std::exchange(played, this)) std::atexit(saveAtExit);
@@ -196,21 +220,33 @@ void Window::open(const engine::SurfaceAttributes& surface) {
 
 // Only an open window knows its frame, and how many pixels a high-DPI screen has for each of the desktop's
 // units: without a size of its own it would take more than it was made for.
-void Window::fit(engine::Size wanted) {
+void Window::fit(engine::Size wanted, SDL_Point asked) {
   const float density = m_isRemembered ? 1 : pixelsPerUnit();
   int top = 0;
   int left = 0;
   int bottom = 0;
   int right = 0;
   SDL_GetWindowBordersSize(m_window.get(), &top, &left, &bottom, &right);
+  const int screen = std::max(SDL_GetWindowDisplayIndex(m_window.get()), 0);
   const SDL_Point size =
-      fitToScreen({wanted.width / density, wanted.height / density}, {left + right, top + bottom});
-  SDL_Point now;
-  SDL_GetWindowSize(m_window.get(), &now.x, &now.y);
-  if (size.x == now.x && size.y == now.y) return;
+      fitToScreen(screen, {wanted.width / density, wanted.height / density}, {left + right, top + bottom});
+  if (size.x == asked.x && size.y == asked.y) return;
+  // A desktop that tiles its windows may need a moment to give this one its place. It would refuse another
+  // size, and nobody would hear of that.
+  for (int i = 0; i < 10; ++i) {
+    SDL_Delay(20);
+    SDL_PumpEvents();
+    if (!isGiven(asked)) return;
+  }
   SDL_SetWindowSize(m_window.get(), size.x, size.y);
-  SDL_SetWindowPosition(m_window.get(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
-  followSize();
+  SDL_SetWindowPosition(m_window.get(), SDL_WINDOWPOS_CENTERED_DISPLAY(screen),
+                        SDL_WINDOWPOS_CENTERED_DISPLAY(screen));
+}
+
+bool Window::isGiven(SDL_Point size) const {
+  SDL_Point given;
+  SDL_GetWindowSize(m_window.get(), &given.x, &given.y);
+  return given.x == size.x && given.y == size.y;
 }
 
 void Window::setIcon() {
@@ -267,15 +303,25 @@ void Window::switchFullScreen() {
 
 void Window::rememberSize() {
   m_sizeRests = Time::time_point::max();
-  if (!m_isRemembered || is(SDL_WINDOW_FULLSCREEN_DESKTOP)) return;
-  const bool wasMaximised = isMaximised();
-  host().settings().setInt(MAXIMISED, wasMaximised ? 1 : 0);
-  if (wasMaximised) return;
-  int width = 0;
-  int height = 0;
-  SDL_GetWindowSize(m_window.get(), &width, &height);
-  host().settings().setInt(WIDTH, width);
-  host().settings().setInt(HEIGHT, height);
+  if (!m_isRemembered) return;
+  engine::Settings& settings = host().settings();
+  const bool isFull = is(SDL_WINDOW_FULLSCREEN_DESKTOP);
+  const bool isLarge = isFull || isMaximised();
+  if (!isFull) settings.setInt(MAXIMISED, isLarge ? 1 : 0);
+  if (!isLarge) {
+    SDL_Point size;
+    SDL_GetWindowSize(m_window.get(), &size.x, &size.y);
+    settings.setInt(WIDTH, size.x);
+    settings.setInt(HEIGHT, size.y);
+  } else if (screenOf(lastCorner(settings), lastSize(settings)) ==
+             SDL_GetWindowDisplayIndex(m_window.get())) {
+    return;  // and may become small again where it was
+  }
+  if (isWayland()) return;  // which tells nobody
+  SDL_Point corner;
+  SDL_GetWindowPosition(m_window.get(), &corner.x, &corner.y);
+  settings.setInt(LEFT, corner.x);
+  settings.setInt(TOP, corner.y);
 }
 
 void Window::frame() {
@@ -480,7 +526,7 @@ void Window::present() {
   } else if (m_frames != host().frames()) {
     m_screen->show(canvas->pixels(), canvas->changes());
   }
-  if (m_frames == 0 && isWayland() && m_returnsMaximised) SDL_MaximizeWindow(m_window.get());
+  if (std::exchange(m_maximisesSoon, false)) SDL_MaximizeWindow(m_window.get());
   m_frames = host().frames();
 }
 

@@ -9,6 +9,7 @@
 #include "engine/base/Geometry.h"
 
 struct SDL_Keysym;
+struct SDL_Point;
 struct SDL_Window;
 union SDL_Event;
 
@@ -45,7 +46,9 @@ class Window : public FrameLoop {
   // The desktop's library ends the program from within a frame when the desktop has gone.
   static void saveAtExit();
   void open(const engine::SurfaceAttributes& surface);
-  void fit(engine::Size wanted);
+  // What was asked for may be too large, or in other units.
+  void fit(engine::Size wanted, SDL_Point asked);
+  bool isGiven(SDL_Point size) const;
   void setIcon();
   void followSize();
   // The size that a window has while it is neither maximised nor full is the one to which it returns.
@@ -82,6 +85,7 @@ class Window : public FrameLoop {
   std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> m_window;
   std::unique_ptr<Screen> m_screen;
   bool m_returnsMaximised = false;  // from the full screen
+  bool m_maximisesSoon = false;     // once it has shown something
   engine::Size m_maximised;         // the size that it had when it was last known to be that
   unsigned long m_frames = 0;       // of the host when it was last shown
   bool m_isDamaged = true;          // the screen has lost what the window showed
