@@ -256,10 +256,20 @@ void Input::turnWheel(const Event& event) const {
 }
 
 void Input::key(int code, bool pressed) {
+  if (code == KEY_BACK && endsWriting(pressed)) return;
   for (Node* node : collect(m_host.runningScene(), [](const Node& each) { return each.hearsKeys(); })) {
     if (!node->hearsKeys() || !node->isShown()) continue;
     pressed ? node->keyPressed(code) : node->keyReleased(code);
   }
+}
+
+// On a phone the back key first puts the keyboard away.
+bool Input::endsWriting(bool pressed) {
+  if (pressed && m_edited) {
+    m_edited->endEditing();
+    return m_hasEndedWriting = true;
+  }
+  return pressed ? m_hasEndedWriting : std::exchange(m_hasEndedWriting, false);
 }
 
 void Input::tellClaims(Finger& finger, void (Node::*step)(const Touch&)) {

@@ -92,6 +92,7 @@ class Input {
   void cancelAll();
   void turnWheel(const Event& event) const;
   void key(int code, bool pressed);
+  bool endsWriting(bool pressed);
 
   void offer(Finger& finger);
   void tellClaims(Finger& finger, void (Node::*step)(const Touch&));
@@ -107,6 +108,7 @@ class Input {
   std::vector<Finger> m_fingers;   // by id
   const Finger* m_told = nullptr;  // whose holders are being called
   Weak<EditBox> m_edited;
+  bool m_hasEndedWriting = false;  // the back key, which is still down
 };
 
 }  // namespace engine

@@ -26,8 +26,11 @@ class NamePopup : public Layer, public EditDelegate {
     button->setPosition(400, 100);
     button->setHandler({this, &NamePopup::clicked}, ALL_BUTTON_EVENTS);
     addChild(button);
+    listenToKeys(true);
     return Layer::init();
   }
+  void keyPressed(int) override { heard->push_back("key"); }
+  void keyReleased(int) override { heard->push_back("key up"); }
   void clicked(Object*, ButtonEvent event) {
     heard->push_back("button " + std::to_string(static_cast<int>(event)));
   }
@@ -74,6 +77,19 @@ TEST_F(EditBoxTest, EditingEndsBeforeTheTapReachesAButton) {
   step();
   EXPECT_EQ(take(), (Heard{"began", "ended Mia", "return"}));
   EXPECT_FALSE(popup->name->isEditing());
+}
+
+TEST_F(EditBoxTest, TheBackKeyOnlyEndsTheWriting) {
+  tap(BOX);
+  take();
+  for (int press = 0; press < 2; ++press) {
+    host.input().keyDown(KEY_BACK);
+    host.input().keyDown(KEY_BACK);  // held
+    step();
+    host.input().keyUp(KEY_BACK);
+    step();
+    EXPECT_EQ(take(), press == 0 ? Heard{"ended "} : (Heard{"key", "key", "key up"}));
+  }
 }
 
 TEST_F(EditBoxTest, OneBoxIsEditedAtATime) {
