@@ -90,8 +90,9 @@ void ShopScene::dropTouch() {
   map()->endTouch();
 }
 
+// What a bubble stands beside stays there.
 void ShopScene::wheelTurned(engine::Vec2 pointer, float notches) {
-  map()->wheelTurned(pointer, notches);
+  if (openPopups().empty()) map()->wheelTurned(pointer, notches);
 }
 
 void ShopScene::setScaledTouchPoint(const engine::Touch& touch) {

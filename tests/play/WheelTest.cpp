@@ -5,6 +5,8 @@
 
 #include "Kelpmoor.h"
 #include "app/Window.h"
+#include "challenge/SkinPopup.h"
+#include "deco/OvenDeco.h"
 #include "shop/MyShop.h"
 #include "shop/ShopLayer.h"
 #include "tests/play/Fixture.h"
@@ -55,6 +57,15 @@ TEST_F(WheelTest, ZoomsTheMapAboutThePointerAndPressesNothing) {
     EXPECT_NEAR(map.scaleX(), scale, 0.01F) << pointer.x;
   }
   EXPECT_EQ(m_kelpmoor->myShop->children().size(), children) << "something opened";
+}
+
+// It points at something there.
+TEST_F(WheelTest, LeavesTheMapWhereABubbleIsOpen) {
+  const ShopLayer& map = *m_kelpmoor->myShop->map();
+  openPopup<SkinPopup>(m_kelpmoor->myShop->ovenList[0].get(), engine::Callback<>());
+  ASSERT_TRUE(openedPopup<BubblePopup>());
+  turnWheel({1020, 60}, -1);
+  EXPECT_EQ(map.scaleX(), 1);
 }
 
 }  // namespace
