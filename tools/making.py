@@ -1,6 +1,7 @@
 """What the build makes of texts, like pictures of drawings. Only what changed is made again."""
 
 import contextlib
+import errno
 import hashlib
 import json
 import os
@@ -117,7 +118,7 @@ def build(folder, out, things, shared, units, prepare, finish):
             if result.cancelled():
                 continue
             if result.exception():
-                wrong.append(f"{folder / name}: {result.exception()}")
+                wrong.append(explain(result.exception(), folder / name))
             else:
                 now[name]["files"][file] = digest
         for unit in now.values():
@@ -134,6 +135,10 @@ def build(folder, out, things, shared, units, prepare, finish):
     return wrong, len(made), len(kept)
 
 
+def explain(error, place):
+    return "the disk is full" if getattr(error, "errno", 0) == errno.ENOSPC else f"{place}: {error}"
+
+
 def main(usage, tool):
     """Runs a tool's own `build(texts, output)`, which says what was wrong."""
     if len(sys.argv) != 3:
@@ -142,8 +147,10 @@ def main(usage, tool):
         wrong = tool(*map(Path, sys.argv[1:]))
     except Wrong as error:
         wrong = [str(error)]
+    except OSError as error:
+        wrong = [explain(error, sys.argv[2])]
     except KeyboardInterrupt:
         sys.exit(130)
-    for line in wrong:
+    for line in dict.fromkeys(wrong):
         print(line, file=sys.stderr)
     sys.exit(1 if wrong else 0)
