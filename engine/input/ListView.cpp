@@ -87,6 +87,8 @@ void ListView::layOutCells() {
     if (layout != m_layouts) return;
     if (cell) show(cell, i);
   }
+  // Some sources make new cells instead, and never take those that wait.
+  while (m_free.size() > m_shown.size()) m_free.pop_front();
 }
 
 void ListView::show(ListCell* cell, int index) {

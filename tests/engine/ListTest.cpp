@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <functional>
 #include <map>
 
@@ -141,6 +142,19 @@ TEST_F(ListTest, CellsThatLeftAreUsedAgainOrHandedBackWhole) {
   EXPECT_TRUE(first->child(5));
   while (const ListCell* free = list->takeFreeCell())
     EXPECT_FALSE(free->isRunning()) << "a cell in sight isn't free";
+}
+
+TEST_F(ListTest, ForgetsCellsThatItsSourceReplaces) {
+  ListView* list = add(Direction::Vertical, {200, 280}, 10);
+  source->keeps = true;
+  std::vector<Weak<ListCell>> made;
+  for (int fill = 0; fill < 10; ++fill) {
+    source->cells.clear();
+    list->reload();
+    made.emplace_back(list->cellInSight(0));
+  }
+  step();
+  EXPECT_LE(std::ranges::count_if(made, [](const auto& cell) { return cell.get() != nullptr; }), 2);
 }
 
 TEST_F(ListTest, RowsThatVanishedAreNotAskedFor) {
