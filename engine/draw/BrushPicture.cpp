@@ -127,6 +127,7 @@ void Brush::turn(const Stroke& stroke, const Area& area) {
     Run run = common(runOf(corners, y), area.columns);
     if (run.isEmpty()) continue;
     const Vec2 start = back.apply({0, static_cast<float>(y) + 0.5F});
+    // Turned by less than half a right angle, a row of pixels crosses few rows of texels.
     if (std::abs(back.a) > std::abs(back.b)) {
       const auto [above, below] = std::minmax({start.y + static_cast<float>(run.left) * back.b,
                                                start.y + static_cast<float>(run.right) * back.b});

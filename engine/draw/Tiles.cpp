@@ -91,13 +91,13 @@ void Tiles::findChanges() {
   }
 }
 
-// Each tile from its ground upward; it is kept before the first stroke is drawn that doesn't rest.
+// Each tile from its ground upward.
 void Tiles::draw(const Sketch& sketch, const Area& part) {
   const int row = part.rows.left / SIDE;
-  const auto areaOf = [&](Run columns) {
-    return common(part, {{columns.left * SIDE, columns.right * SIDE}, part.rows});
-  };
   const Run columns = tilesOf(part.columns);
+  const auto areaOf = [&](Run tiles) {
+    return common(part, {{tiles.left * SIDE, tiles.right * SIDE}, part.rows});
+  };
   for (int column = columns.left; column < columns.right; ++column) {
     const Area tile = areaOf({column, column + 1});
     m_kept[at(column, row)].end > 0 ? copy(m_grounds, m_pixels, tile)
@@ -108,24 +108,21 @@ void Tiles::draw(const Sketch& sketch, const Area& part) {
   for (const int i : m_strokes[row]) {
     const Stroke& stroke = sketch.strokes[i];
     const Run touched = common(tilesOf(stroke.area.columns), columns);
-    Run missing{touched.left, touched.left};
-    const auto drawMissing = [&] {
-      if (!missing.isEmpty()) brush.draw(stroke, common(stroke.area, areaOf(missing)));
-    };
+    // What rests is kept before the first stroke that doesn't.
     for (int column = touched.left; column < touched.right; ++column) {
       Ground& kept = m_kept[at(column, row)];
       const Ground& resting = m_resting[at(column, row)];
-      if (i == resting.end && i > kept.end) {
-        copy(m_pixels, m_grounds, areaOf({column, column + 1}));
-        kept = resting;
-      }
-      if (i < kept.end) {
-        drawMissing();
-        missing.left = column + 1;
-      }
-      missing.right = column + 1;
+      if (i != resting.end || i <= kept.end) continue;
+      copy(m_pixels, m_grounds, areaOf({column, column + 1}));
+      kept = resting;
     }
-    drawMissing();
+    // Tiles side by side are drawn in one go, without those whose ground has the stroke.
+    int first = touched.left;
+    for (int column = first; column <= touched.right; ++column) {
+      if (column < touched.right && i >= m_kept[at(column, row)].end) continue;
+      if (first < column) brush.draw(stroke, common(stroke.area, areaOf({first, column})));
+      first = column + 1;
+    }
   }
 }
 
