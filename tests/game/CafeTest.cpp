@@ -40,6 +40,11 @@ TEST_F(CafeTest, GameAndServerAgreeOnTheNewFloor) {
   EXPECT_TRUE(cafe->foodStorage && cafe->pantry);
 }
 
+TEST_F(CafeTest, TheFirstFloorAnswersForItselfMeanwhile) {
+  EXPECT_EQ(shop->getSpecialPoint(), player.getSpecialPoint());
+  EXPECT_NE(shop->getSpecialPoint(), cafe->getSpecialPoint());
+}
+
 TEST_F(CafeTest, WhoCantBeReachedFromTheStairHasNoGuests) {
   // The landing's neighbours, and the way from one landing tile to the room.
   for (const Tile tile : {Tile{5, 3}, Tile{5, 4}, Tile{6, 5}}) cafe->setMap(tile.y, tile.x, Shop::TAKEN);

@@ -1,3 +1,4 @@
+#include "achievement/Actions.h"
 #include "common/Questions.h"
 #include "cookbook/CookBookInfoManager.h"
 #include "effect/LegendRecipeOpen.h"
@@ -146,6 +147,16 @@ TEST_F(MainSceneTest, TheBackKeyClosesAMenuBeforeTheGame) {
   }
   shop->keyReleased(engine::KEY_BACK);
   EXPECT_TRUE(game->isBackKeyObject());
+}
+
+// Each action comes here while a star waits to be claimed.
+TEST_F(MainSceneTest, WhatCountsForAnAchievementRedrawsNoOtherBadge) {
+  player.newCnt.news = 3;
+  shop->statusBar->drawCnt();
+  const engine::Node* digit = find("layerNewsNumber")->children().front();
+  count(Action::COLLECT_BIKE, {.amount = 1000});
+  EXPECT_TRUE(find("sprAchievement"));
+  EXPECT_EQ(find("layerNewsNumber")->children().front(), digit);
 }
 
 TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
