@@ -9,8 +9,8 @@ namespace {
 
 void drawBadge() {
   const StatusBar* bar = statusBar();
-  if (!bar) return;
   const MissionManager& missions = *m_kelpmoor->missionManager;
+  if (!bar || !missions.knowsPaid()) return;
   const int open = missions.getCnt();
   bar->show("layerMission", open >= 1);
   bar->show("sprMissionNew", open > m_kelpmoor->option->mission);

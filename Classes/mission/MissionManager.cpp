@@ -120,6 +120,7 @@ bool MissionManager::Init() {
   pugi::xml_document document;
   if (!document.load_string(QtUtil::getStringFromFile("info/quest/mission.xml").c_str())) return false;
   m_missions.clear();
+  m_knowsPaid = false;
   for (const pugi::xml_node& node : document.child("missionList").children("mission")) {
     m_missions.push_back(readMission(node));
   }
@@ -183,5 +184,6 @@ bool MissionManager::readAnswer(int opCode, const pugi::xml_node& body) {
         block.child("missionInfo").child(("mission_" + std::to_string(i)).c_str()).text();
     if (claimed) m_missions[i]->claimed = claimed.as_int();
   }
+  m_knowsPaid = true;
   return true;
 }

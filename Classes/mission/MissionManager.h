@@ -28,6 +28,8 @@ class MissionManager : public QtHttpClient {
 
   // Asks which missions have been paid.
   Request* getMissionList();
+  // Whether the server has told it.
+  bool knowsPaid() const { return m_knowsPaid; }
   Request* missionReward(const MissionInfo* mission);
 
  protected:
@@ -35,4 +37,5 @@ class MissionManager : public QtHttpClient {
 
  private:
   std::vector<engine::Ref<MissionInfo>> m_missions;
+  bool m_knowsPaid = false;
 };

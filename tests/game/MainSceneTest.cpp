@@ -159,6 +159,13 @@ TEST_F(MainSceneTest, WhatCountsForAnAchievementRedrawsNoOtherBadge) {
   EXPECT_EQ(find("layerNewsNumber")->children().front(), digit);
 }
 
+TEST_F(MainSceneTest, MissionsHaveNoBadgeUntilTheServerHasToldWhichArePaid) {
+  player.level = 100;
+  ASSERT_GT(game->missionManager->getCnt(), 0);
+  shop->statusBar->drawCnt();
+  EXPECT_FALSE(find("sprMissionNew"));
+}
+
 TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
   struct {
     int step;
