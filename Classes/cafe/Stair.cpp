@@ -94,7 +94,7 @@ void Stair::stairClicked() {
 // The cafe stands so high that the first floor's middle of the screen shows its outer wall.
 void Stair::showFloor(const Shop& floor) const {
   if (floor.number() == 0) return;
-  const engine::Vec2 middle = floor.shopLayer()->toScreen(floor.getTileXY(floor.sizeH / 2, floor.sizeV / 2));
+  const engine::Vec2 middle = floor.shopLayer()->toScreen(floor.getFloorMiddle());
   if (!isInFreeView(middle)) bringToMiddle(*m_shop->shopLayer(), middle);
 }
 
