@@ -91,11 +91,13 @@ void Stair::stairClicked() {
   if (m_shop->cafe()) switchFloors();
 }
 
-// The cafe stands so high that the first floor's middle of the screen shows its outer wall.
-void Stair::showFloor(const Shop& floor) const {
-  if (floor.number() == 0) return;
-  const engine::Vec2 middle = floor.shopLayer()->toScreen(floor.getTileXY(floor.sizeH / 2, floor.sizeV / 2));
-  if (!isInFreeView(middle)) bringToMiddle(*m_shop->shopLayer(), middle);
+// Its dining room stands where that of the other floor did, or in the middle when that was far away: the cafe
+// lies higher, and at the same place of the map is its outer wall.
+void Stair::showFloor(const Shop& floor, const Shop& before) const {
+  const auto middle = [](const Shop& shop) { return shop.shopLayer()->toScreen(shop.getFloorMiddle()); };
+  engine::Node& map = *m_shop->shopLayer();
+  map.setPosition(map.position() + middle(before) - middle(floor));
+  if (floor.number() == 1 && !isInFreeView(middle(floor))) bringToMiddle(map, middle(floor));
 }
 
 void Stair::switchFloors() {
@@ -106,7 +108,7 @@ void Stair::switchFloors() {
   restaurant.shownFloor = 1 - restaurant.shownFloor;
   restaurant.shown()->enableBalloons(true);
   dynamic_cast<Cafe&>(*m_shop->cafe()).showCafe(restaurant.shownFloor == 1);
-  showFloor(*restaurant.shown());
+  showFloor(*restaurant.shown(), *restaurant.floor(1 - restaurant.shownFloor));
   m_shop->playBackground();
   if (StatusBar* bar = restaurant.isOwn ? statusBar() : nullptr) bar->drawSp();
 }

@@ -44,7 +44,7 @@ class Stair : public MapThing, public Upgradable {
   void tapped() override { stairClicked(); }
   void openBalloon();
   void balloonClicked() { stairClicked(); }
-  void showFloor(const Shop& floor) const;
+  void showFloor(const Shop& floor, const Shop& before) const;
   void offerRepair();
   void onGetCafeInfoCompleted();
 

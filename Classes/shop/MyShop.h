@@ -88,7 +88,6 @@ class MyShop : public ShopScene {
   static void openOpening();
   void gotoAttendance();
 
-  engine::Vec2 openingPlace() const;
   bool isCovered() const;
   void layOut();
 

@@ -25,14 +25,13 @@ void MyShop::layOut() {
   host().input().dropFingers();
   dropTouch();
   const engine::Size before = host().visibleSize();
-  // A map that the player hasn't moved stands where it opens.
-  const bool isMoved = map()->position() != openingPlace() || map()->scaleX() != 1;
+  const bool isMoved = isMapMoved();
 
   host().fillFrame();
   const engine::Size now = host().visibleSize();
   host().runningScene()->setSize(now);
   setSize(now);
-  isMoved ? map()->keepMiddle(before) : map()->setPosition(openingPlace());
+  isMoved ? map()->keepMiddle(before) : showDiningRoom();
   statusBar->layOut();
   for (const auto& child : children()) {
     if (auto* layer = dynamic_cast<QtLayer*>(child.get())) layer->screenResized();

@@ -19,7 +19,6 @@
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopInfoManager.h"
-#include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
@@ -28,10 +27,6 @@
 // that still runs, and the restaurant doesn't open.
 
 namespace {
-
-// Where the map opens: on the restaurant's middle, during the tutorial on the first tiles.
-constexpr float MAP_Y = -908.9F;
-constexpr float MAP_Y_TUTORIAL = -1084.72F;
 
 // Staff and dishes find their places in the layout, so it comes first.
 constexpr ShopText TEXTS[] = {
@@ -142,11 +137,6 @@ void MyShop::drawWorld() {
   if (playing) TreasureInit();
   checkPath();
   calculateSpecialPoint();
-  shopLayer()->setPosition(openingPlace());
+  showDiningRoom();
   playBackground();
-}
-
-engine::Vec2 MyShop::openingPlace() const {
-  return {static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2),
-          m_kelpmoor->tutorialManager->isTutorialCompleted() ? MAP_Y : MAP_Y_TUTORIAL};
 }

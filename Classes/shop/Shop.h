@@ -153,6 +153,7 @@ class Shop : public QtLayer {
   // --- Places (ShopGrid.cpp) ---
   virtual void resetShopPos();
   engine::Vec2 getTileXY(int x, int y) const;  // a tile's place on the map
+  engine::Vec2 getFloorMiddle() const;
   Tile getTilePos(int px, int py) const;       // the tile under a point of the map
   int getIndexFromPoint(engine::Vec2 tile) const;
   int getIndex(Tile tile) const;  // -1 outside the grid

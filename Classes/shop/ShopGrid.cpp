@@ -46,6 +46,11 @@ engine::Vec2 Shop::getTileXY(int x, int y) const {
           static_cast<float>(m_originY - (y - x) * TILE_HEIGHT)};
 }
 
+engine::Vec2 Shop::getFloorMiddle() const {
+  const engine::Vec2 corners = getTileXY(0, 0) + getTileXY(sizeH - 1, sizeV - 1);
+  return corners * 0.5F + engine::Vec2{TILE_WIDTH, TILE_HEIGHT};
+}
+
 Tile Shop::getTilePos(int px, int py) const {
   const int alongX = TILE_WIDTH + (px - m_originX) + 2 * (py - m_originY);
   const int alongY = TILE_WIDTH + (px - m_originX) - 2 * (py - m_originY);

@@ -18,6 +18,7 @@
 #include "engine/node/Particles.h"
 #include "shop/BubblePopup.h"
 #include "shop/MapThing.h"
+#include "shop/MapView.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopLayer.h"
 #include "treasure/Treasure.h"
@@ -40,6 +41,16 @@ void ShopScene::addMap() {
   auto* map = engine::create<ShopLayer>();
   setShopLayer(map);
   engine::Node::addChild(map, besideMap);
+}
+
+void ShopScene::showDiningRoom(float scale) {
+  map()->setScale(std::max(scale, Kelpmoor::MIN_SCR_RATIO));
+  bringToMiddle(*map(), map()->toScreen(getFloorMiddle()));
+  m_opened = map()->position();
+}
+
+bool ShopScene::isMapMoved() const {
+  return map()->position() != m_opened;
 }
 
 void ShopScene::deleteCharacterInfo() {

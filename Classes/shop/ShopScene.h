@@ -27,6 +27,10 @@ class ShopScene : public Shop {
 
  protected:
   void addMap();
+  // As the restaurant opens: the middle of the dining room in the middle of what the bars leave free.
+  void showDiningRoom(float scale = 1);
+  // The player has panned or zoomed since then.
+  bool isMapMoved() const;
   // Whether that thing hears of touches.
   virtual bool admits(const IMapTouch& /*thing*/) const { return true; }
   // The finger goes on, but nothing on the map is pressed or moved by it.
@@ -39,6 +43,7 @@ class ShopScene : public Shop {
   // Answers whether somebody takes it.
   bool offerPress(const engine::Touch& touch);
 
+  engine::Vec2 m_opened;  // where the map stood then
   engine::Weak<engine::Node> m_snow;
   engine::Listener<IMapTouch> m_touched;  // who took the press, for as long as it lasts
 };

@@ -68,7 +68,6 @@ bool FriendShop::init() {
   if (!Shop::init()) return false;
   setName("friendShop");
   addMap();
-  placeMap();
   restaurant->charFront = ownRestaurant()->charFront;
   restaurant->charBack = ownRestaurant()->charBack;
   if (!readState()) return false;
@@ -85,17 +84,6 @@ bool FriendShop::init() {
   return true;
 }
 
-// As near as the player looks at their own.
-void FriendShop::placeMap() const {
-  constexpr float middle = -908.9F;
-  const float scale = m_kelpmoor->myShop->map()->scaleX();
-  constexpr auto width = static_cast<float>(Kelpmoor::SHOP_WIDTH);
-  constexpr auto height = static_cast<float>(Kelpmoor::SHOP_HEIGHT);
-  const auto left = static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2);
-  map()->setScale(scale);
-  map()->setPosition({left + (1 - scale) * width / 2, middle + (1 - scale) * (height / 2 + middle)});
-}
-
 bool FriendShop::readState() {
   for (const Feature* feature : features())
     if (feature->open) feature->open(this);
@@ -110,6 +98,7 @@ void FriendShop::drawWorld() {
   drawBackground();
   resetShopPos();
   resetMap();
+  showDiningRoom(m_kelpmoor->myShop->map()->scaleX());  // as near as the player looks at their own
   drawShop();
   for (const auto& thing : things) thing->draw();
   InitPile();

@@ -38,7 +38,6 @@ class FriendShop : public ShopScene {
 
  private:
   bool readState();
-  void placeMap() const;
   void drawWorld();
   void getCafeInfo();
   void onGetCafeInfoCompleted();

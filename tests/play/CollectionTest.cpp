@@ -114,9 +114,12 @@ TEST_F(CollectionPlayTest, AVideoBringsOneThingOnce) {
 }
 
 TEST_F(CollectionPlayTest, WithoutVideosTheShopSaysSoUntilThePhoneSpeaks) {
-  play("expect-not sprFreeViroruNum\npress btnFreeViroru\nframes 5\nexpect labelNoVideos\nexpect-not btnBack");
+  play(
+      "expect-not sprFreeViroruNum\npress btnFreeViroru\nframes 5\nexpect labelNoVideos\nexpect-not btnBack");
   phone("InitializationComplete", {std::string()});
-  play("frames 5\nexpect-not labelNoVideos\nexpect btnBack\npress btnClose\nframes 5\nexpect sprFreeViroruNum");
+  play(
+      "frames 5\nexpect-not labelNoVideos\nexpect btnBack\npress btnClose\nframes 5\nexpect "
+      "sprFreeViroruNum");
 }
 
 TEST_F(CollectionPlayTest, AnOpenShopSeesTheNewDay) {

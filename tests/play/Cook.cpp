@@ -10,6 +10,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
+#include "shop/MapView.h"
 #include "shop/MyShop.h"
 #include "treasure/Treasure.h"
 #include "user/UserManager.h"
@@ -21,7 +22,7 @@ void Cook::goOn() const {
   if (m_can("press btnStart") || !m_can("expect btnGold")) return;
   if (answerGuest()) return;
   if (m_can("press balloon02Clicked")) {
-    m_can("frames 5\npress btnLeft\nframes 5\ntap 760 640");
+    m_can("frames 5\npress btnLeft\nframes 5\ntap 751 445");
   } else if (m_can("press balloon01Clicked")) {
     m_can("frames 10\npress btnCook\nframes 10\npress btnClose");
   }
@@ -75,6 +76,10 @@ std::string Cook::placeOfPile() {
   const Shop& shop = *m_kelpmoor->getShop();
   const Tile tile = shop.treasureList.at(0)->tile();
   const engine::Vec2 corner = shop.getTileXY(tile.x, tile.y);
-  const engine::Vec2 point = shop.getShopLayer()->toScreen(corner + engine::Vec2{Shop::TILE_WIDTH, 0});
+  const auto place = [&] {
+    return shop.getShopLayer()->toScreen(corner + engine::Vec2{Shop::TILE_WIDTH, 0});
+  };
+  if (!isInFreeView(place())) bringToMiddle(*shop.getShopLayer(0), place());
+  const engine::Vec2 point = place();
   return std::to_string(static_cast<int>(point.x)) + " " + std::to_string(static_cast<int>(point.y));
 }

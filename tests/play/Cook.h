@@ -24,7 +24,7 @@ class Cook {
   static int cookings();  // begun so far
   // All that counts for a goal: by achievements, and below 0 by the season's types.
   static std::map<int, int> counts();
-  // Where a finger finds the first pile of garbage.
+  // Where a finger finds the first pile of garbage; the map moves if a bar lies over it.
   static std::string placeOfPile();
 
   static constexpr int PORTIONS = 30;

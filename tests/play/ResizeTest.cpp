@@ -6,7 +6,10 @@
 #include "engine/input/Input.h"
 #include "shop/MyShop.h"
 #include "shop/ShopLayer.h"
+#include "social/FriendShop.h"
+#include "social/Visit.h"
 #include "tests/play/Fixture.h"
+#include "tests/server/Record.h"
 
 namespace {
 
@@ -73,7 +76,7 @@ TEST_F(ResizeTest, EverythingStandsWhereItDoesAfterAStartAtThatSize) {
 }
 
 TEST_F(ResizeTest, AFingerThatIsDownPressesNothingAndAMovedMapKeepsItsMiddle) {
-  constexpr engine::Vec2 chef{465, 390};
+  constexpr engine::Vec2 chef{456, 195};
   open({1080, 720});
   const auto touch = [&](const std::function<void()>& meanwhile) {
     host->input().fingerDown(0, chef);
@@ -99,6 +102,34 @@ TEST_F(ResizeTest, AFingerThatIsDownPressesNothingAndAMovedMapKeepsItsMiddle) {
   EXPECT_EQ(host->visibleSize(), (Size{1080, 810}));
   EXPECT_NEAR(map->fromScreen({540, 405}).x, middle.x, 0.01);
   EXPECT_NEAR(map->fromScreen({540, 405}).y, middle.y, 0.01);
+}
+
+// The street and the top bar have the rest of it.
+TEST_F(PlayTest, EveryRestaurantOpensOnItsDiningRoom) {
+  const auto expectInTheMiddle = [](const ShopScene* shop) {
+    ASSERT_TRUE(shop);
+    const Size screen = engine::host().visibleSize();
+    const engine::Vec2 middle = shop->map()->toScreen(shop->getFloorMiddle());
+    EXPECT_NEAR(middle.x, screen.width / 2, 1);
+    EXPECT_NEAR(middle.y, screen.height / 2, 1);
+  };
+  startGame();
+  playFile("new_player.play");
+  for (const char* tutorial : {"0", "-1"}) {
+    for (const Size size : {Size{1080, 720}, Size{2400, 1080}, Size{900, 1000}, Size{3200, 1080}}) {
+      SCOPED_TRACE(std::to_string(size.width) + " wide, tutorial " + tutorial);
+      endGame();
+      changeRecord(playersFile(), 1, {{"tutorial", tutorial}});
+      frameSize = size;
+      startGame();
+      play("wait btnGold 20\nframes 2");
+      expectInTheMiddle(m_kelpmoor->myShop);
+    }
+  }
+  constexpr int neighbour = 2;
+  Visit::to(neighbour, VisitFrom::NEIGHBOURS);
+  play("wait btnHome 20");
+  expectInTheMiddle(m_kelpmoor->friendShop);
 }
 
 TEST_F(PlayTest, TheTitleFillsItsWindow) {

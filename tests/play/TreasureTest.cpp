@@ -16,11 +16,11 @@ TEST_F(TreasurePlayTest, OneGrowsInHalfAnHourAndIsFoundOnce) {
   playFile("new_player.play");
   play("frames 35000");
   EXPECT_EQ(piles(), 0U);
-  play("frames 1100\ndrag 540 250 540 100 10");
+  play("frames 1100");
   ASSERT_EQ(piles(), 1U);
 
   startGame();
-  play("wait btnGold 20\nframes 20\ndrag 540 250 540 100 10");
+  play("wait btnGold 20\nframes 20");
   ASSERT_EQ(piles(), 1U) << "it still lies there";
   const int exp = m_kelpmoor->userManager->userInfo->exp;
   play("tap " + Cook::placeOfPile() + "\nframes 200");
@@ -40,9 +40,8 @@ TEST_F(TreasurePlayTest, AfterADayAsleepTheNextOneTakesItsTimeAgain) {
   host->clock().set(player.tomorrow - player.timeDiff + 1);
   play("frames 20");
   closeCalendar();
-  play("drag 540 250 540 100 10");
   ASSERT_EQ(piles(), 1U);
-  host->clock().set(host->clock().now() + 23 * 3600);
+  host->clock().set(host->clock().now() + 23 * 3600 + 900);
   play("frames 1\ntap " + Cook::placeOfPile() + "\nframes 200");
   EXPECT_EQ(piles(), 0U);
   const std::string log = serverLog();

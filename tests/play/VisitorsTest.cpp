@@ -63,7 +63,7 @@ TEST_P(VisitorsTest, AreAllAnsweredOnTheFirstEvening) {
   play("away 2800\nframes 20\nwait btnConfirm 20\npress btnConfirm\nframes 20");
   await(0);
   EXPECT_EQ(std::pair(guest(0).dish->id, guest(0).portions()), order);
-  play("press balloon02Clicked\nwait btnLeft\npress btnLeft\nframes 5\ntap 760 640\nframes 5");
+  play("press balloon02Clicked\nwait btnLeft\npress btnLeft\nframes 5\ntap 751 445\nframes 5");
   guest(0).characterClicked();
   play("frames 5\npress btnConfirm\nframes 100");
   EXPECT_TRUE(guest(0).isServed());
@@ -71,7 +71,6 @@ TEST_P(VisitorsTest, AreAllAnsweredOnTheFirstEvening) {
   playWhenPossible("press btnAnimalBalloon");
   play("frames 100");
   ASSERT_EQ(m_kelpmoor->myShop->treasureList.size(), 1U);
-  play("drag 540 250 540 100 10");
   play("tap " + Cook::placeOfPile() + "\nframes 200");
 
   const Belongings before;

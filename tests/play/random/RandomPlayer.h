@@ -318,15 +318,12 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
 
   // --- The program ---
 
-  static constexpr const char* OVENS_IN_SIGHT = "drag 540 250 540 100";
-
   void openAfter(double seconds) {
     m_played += app::fill("# starts after {} s\n", seconds);
     now = host->clock().now() + seconds;
     startGame();
     host->random().seed(m_random());
     goOn();
-    can(OVENS_IN_SIGHT);
   }
   // A refusal has started the game again, or ended it; the next one may come while it starts.
   void goOn() {
