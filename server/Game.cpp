@@ -135,6 +135,9 @@ void count(Player& player, const Fields& fields) {
 Game::Game(GameSettings settings)
     : m_settings(std::move(settings)),
       m_store(m_settings.data),
+      m_time({.firstCame = static_cast<double>(m_store.lowest("neighboursSince")),
+              .heard = static_cast<double>(m_store.highest("heardAt")),
+              .daysAhead = m_store.daysAhead()}),
       m_starter(readStarter(m_settings.folder + "/starter")),
       m_cafeStarter(readStarter(m_settings.folder + "/starter/cafe")) {
   loadFile(m_version, m_settings.folder + "/version.xml");
@@ -143,24 +146,15 @@ Game::Game(GameSettings settings)
     pugi::xml_document document;
     loadFile(document, m_settings.folder + "/" + file);
   }
-  m_now = static_cast<double>(m_store.highest("heardAt"));
 }
 
 void Game::readClock() {
   const double clock = m_settings.clock();
-  const double passed = clock - m_clock;
-  // A larger step is a clock that was set.
-  constexpr double longest = 86'400;
-  if (clock >= m_now) {
-    m_now = clock;
-  } else if (passed > 0 && passed <= longest) {
-    m_now += passed;
-  }
-  m_clock = clock;
+  m_time.follow(clock, m_settings.uptime ? m_settings.uptime() : clock);
+  if (m_time.daysAhead() != m_store.daysAhead()) m_store.setDaysAhead(m_time.daysAhead());
 }
 
 Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
-  readClock();
   const Row* row = findRow(request.opcode());
   std::string note = row == nullptr ? "unknown" : std::string(row->name);
   Answer answer;
@@ -170,6 +164,7 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
     return Reply{answer.document(request.opcode(), reason.result), note};
   };
   try {
+    readClock();
     if (refusal)
       throw Refusal{static_cast<Result>(*refusal), {"시험을 위해 거절했습니다.", "Refused for a test."}};
     if (row == nullptr) {

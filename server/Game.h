@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "server/Player.h"
+#include "server/PlayersTime.h"
 #include "server/Refusal.h"
 #include "server/Store.h"
 
@@ -24,6 +25,8 @@ struct GameSettings {
   std::string defaultKey;         // signs what is said before there is a session
   std::string storeKey;           // signs the receipts of the phone's store; empty where there is none
   std::function<double()> clock;  // seconds since 1970
+  // Seconds that no setting of the clock changes. Without it, all leaps of the clock are time that passes.
+  std::function<double()> uptime;
 };
 
 // The game server without its sockets: takes a request document, gives the answer document.
@@ -40,9 +43,8 @@ class Game {
 
   // For the rows' functions.
   Store& store() { return m_store; }
-  // The moment of the request. It never goes back: while the machine's clock is behind the last known moment,
-  // time goes on from there.
-  std::int64_t now() const { return static_cast<std::int64_t>(m_now); }
+  // The moment of the request. It never goes back.
+  std::int64_t now() const { return static_cast<std::int64_t>(m_time.now()); }
   const GameSettings& settings() const { return m_settings; }
   const Player::Values& starter() const { return m_starter; }
   const Player::Values& cafeStarter() const { return m_cafeStarter; }  // without "cafe." in front
@@ -65,8 +67,7 @@ class Game {
 
   GameSettings m_settings;
   Store m_store;
-  double m_now = 0;
-  double m_clock = 0;       // the machine's at the last request; 0 before the first
+  PlayersTime m_time;
   std::int64_t m_week = 0;  // of the contests, which the store has entered
   std::vector<Parcel> m_posted;
   Player::Values m_starter, m_cafeStarter;

@@ -31,7 +31,10 @@ Server::Server(ServerSettings settings)
     : m_settings(std::move(settings)),
       m_game([this] {
         GameSettings game = m_settings.game;
-        if (m_settings.keepsGameTime) game.clock = [this] { return static_cast<double>(m_gameTime); };
+        if (m_settings.keepsGameTime) {
+          game.clock = [this] { return static_cast<double>(m_gameTime); };
+          game.uptime = nullptr;
+        }
         return game;
       }()),
       m_http(m_settings.port, [this](const HttpRequest& request) { return answer(request); }) {}

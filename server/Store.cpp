@@ -45,6 +45,7 @@ constexpr const char* SET_UP = R"(
   );
   CREATE INDEX IF NOT EXISTS note_by_other ON note (other, kind);
   CREATE INDEX IF NOT EXISTS note_by_age ON note (kind, at);
+  CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, days_ahead INTEGER NOT NULL);
   CREATE TABLE IF NOT EXISTS club (id INTEGER PRIMARY KEY AUTOINCREMENT, text TEXT NOT NULL);
   CREATE TABLE IF NOT EXISTS club_player (
     player INTEGER PRIMARY KEY REFERENCES player (id),
@@ -133,6 +134,11 @@ class Statement {
   sqlite3_stmt* m_statement = nullptr;
   int m_bound = 0;
 };
+
+std::int64_t numberFor(std::string_view name, sqlite3* database, const char* question) {
+  Statement query(database, question);
+  return query.with(name).next() ? query.number(0) : 0;
+}
 
 Note readNote(Statement& row) {
   return {.id = row.number(0),
@@ -268,9 +274,11 @@ std::vector<std::int64_t> Store::playersBetween(std::string_view name, std::int6
 }
 
 std::int64_t Store::highest(std::string_view name) {
-  Statement query(m_database.get(), "SELECT max(CAST(value AS INTEGER)) FROM value WHERE name = ?");
-  query.with(name).next();
-  return query.number(0);
+  return numberFor(name, m_database.get(), "SELECT max(CAST(value AS INTEGER)) FROM value WHERE name = ?");
+}
+
+std::int64_t Store::lowest(std::string_view name) {
+  return numberFor(name, m_database.get(), "SELECT min(CAST(value AS INTEGER)) FROM value WHERE name = ?");
 }
 
 std::vector<std::int64_t> Store::best(std::string_view name, std::int64_t most) {
@@ -280,6 +288,17 @@ std::vector<std::int64_t> Store::best(std::string_view name, std::int64_t most) 
       "SELECT player FROM value WHERE name = ? ORDER BY CAST(value AS INTEGER) DESC, player LIMIT ?");
   for (query.with(name).with(most); query.next();) players.push_back(query.number(0));
   return players;
+}
+
+std::int64_t Store::daysAhead() {
+  Statement query(m_database.get(), "SELECT days_ahead FROM clock");
+  return query.next() ? query.number(0) : 0;
+}
+
+void Store::setDaysAhead(std::int64_t days) {
+  Statement(m_database.get(), "INSERT OR REPLACE INTO clock (id, days_ahead) VALUES (1, ?)")
+      .with(days)
+      .next();
 }
 
 void Store::savePhoto(std::int64_t player, std::string_view picture) {

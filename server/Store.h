@@ -74,10 +74,15 @@ class Store {
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
   std::map<std::string, std::int64_t> playersBy(std::string_view name);  // whose values all differ
   std::int64_t highest(std::string_view name);
+  std::int64_t lowest(std::string_view name);  // 0 when nobody has one
   // Whose number lies between these two, or is one of them.
   std::vector<std::int64_t> playersBetween(std::string_view name, std::int64_t least, std::int64_t most);
   // The players with the highest numbers, the best first.
   std::vector<std::int64_t> best(std::string_view name, std::int64_t most);
+
+  // --- By how many days time is ahead of the machine's clock, see PlayersTime
+  std::int64_t daysAhead();
+  void setDaysAhead(std::int64_t days);
 
   // --- Photos, as they were sent; empty when there is none
   void savePhoto(std::int64_t player, std::string_view picture);

@@ -1,8 +1,8 @@
 #include <unistd.h>
 
 #include <charconv>
-#include <chrono>
 #include <csignal>
+#include <ctime>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -109,8 +109,10 @@ void tellWhy(const server::Text& reason) {
   std::cout << reason.english << "\n" << reason.korean << std::endl;
 }
 
-double machineClock() {
-  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+double secondsOf(clockid_t clock) {
+  timespec time{};
+  clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
 }  // namespace
@@ -129,7 +131,9 @@ int main(int count, char** arguments) {
     addDeviceLines(ASSET_DIR "/device.txt", device);
     command.settings.game.defaultKey = device["defaultKey"];
     command.settings.game.storeKey = device["storeKey"];
-    command.settings.game.clock = machineClock;
+    command.settings.game.clock = [] { return secondsOf(CLOCK_REALTIME); };
+    // The one that also counts while the machine sleeps.
+    command.settings.game.uptime = [] { return secondsOf(CLOCK_BOOTTIME); };
     command.settings.log = [](const std::string& line) { std::clog << line << std::endl; };
 
     server::Server server(std::move(command.settings));

@@ -52,6 +52,7 @@ class ServerTest : public testing::Test {
     settings.game.defaultKey = Client::KEY;
     settings.game.storeKey = storeKey;
     settings.game.clock = [this] { return now.load(); };
+    settings.game.uptime = [this] { return now - wasSet; };
     settings.log = [this](const std::string& line) { log += line + "\n"; };
     m_server = std::make_unique<server::Server>(std::move(settings));
     m_thread = std::thread([this] { m_server->run(); });
@@ -69,6 +70,11 @@ class ServerTest : public testing::Test {
     std::filesystem::copy(serverFiles(), serverFolder, std::filesystem::copy_options::recursive);
     std::ofstream(serverFolder + "/" + name) << text;
     start();
+  }
+
+  void setClock(double clock) {
+    wasSet = wasSet + clock - now;
+    now = clock;
   }
 
   int port() const { return m_server->port(); }
@@ -111,7 +117,8 @@ class ServerTest : public testing::Test {
   std::string serverFolder = serverFiles();  // from the next start on, as the next one
   std::string storeKey;
   std::atomic<double> now = 1'800'000'000;
-  std::string log;  // to be read when the server has stopped
+  std::atomic<double> wasSet = 0;  // what of `now` isn't time that passed
+  std::string log;                 // to be read when the server has stopped
 
  private:
   std::unique_ptr<server::Server> m_server;

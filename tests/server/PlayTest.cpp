@@ -314,15 +314,31 @@ TEST_F(ServerTest, TimeNeverGoesBack) {
     return again.number("tomorrow");
   };
   const double midnight = tomorrow();
-  now = 946'684'800;  // the year 2000
+  setClock(946'684'800);  // the year 2000
   EXPECT_EQ(tomorrow(), midnight);
   stop();
   start();
   EXPECT_EQ(tomorrow(), midnight);
   now = now + 86400;
   EXPECT_EQ(tomorrow(), midnight + 86400) << "it goes on at its usual speed";
-  now = before + 2 * 86400;
+  setClock(before + 2 * 86400);
   EXPECT_EQ(tomorrow(), midnight + 2 * 86400) << "the clock is right again";
+}
+
+TEST_F(ServerTest, AMonthAheadCostsADay) {
+  Client client = player();
+  const double first = now;
+  const double midnight = client.number("tomorrow");
+  const auto midnightOn = [&](int day) {
+    stop();
+    setClock(first + day * 86400);
+    start();
+    client.setPort(port());
+    client.login(client.user());
+    return (client.number("tomorrow") - midnight) / 86400;
+  };
+  EXPECT_EQ(midnightOn(30), 30);
+  for (const int day : {1, 2, 3}) EXPECT_EQ(midnightOn(day), day + 29);
 }
 
 TEST_F(ServerTest, SpeaksThePlayersLanguage) {
@@ -365,6 +381,20 @@ TEST_F(UpgradeTest, TrainingTakesItsTimeAndItsPrice) {
   EXPECT_EQ(client.number("gold"), gold - 500);
   EXPECT_EQ(client.number("exp"), 40);
   EXPECT_EQ(client.counted(14017, chef).result, server::NOT_POSSIBLE);
+}
+
+// The player's game goes by the difference that the login told it.
+TEST_F(UpgradeTest, TrainingEndsInTimeWhenTheClockWasPutRight) {
+  Client client = player();
+  stop();
+  setClock(now - 180);
+  start();
+  client.setPort(port());
+  client.login(client.user());
+  const Client::Values chef = {{"category", "0"}, {"itemId", "1"}};
+  ASSERT_EQ(client.counted(14017, chef).result, 0);
+  now = now + 3600;
+  EXPECT_EQ(client.play(4042, chef).result, 0);
 }
 
 TEST_F(UpgradeTest, ViroruOrABookFinishAtOnce) {
