@@ -23,6 +23,16 @@ namespace {
 constexpr const char* ACCOUNTS[] = {"userId", "kakaoId", "reports"};
 constexpr const char* ACCOUNTS_OF = "accountsOf";
 
+// One that may not be read would count as damaged, and a new installation take its place.
+void checkSettings(const std::string& path) {
+  std::error_code ignored;
+  if (!std::filesystem::exists(std::filesystem::symlink_status(path, ignored))) return;
+  if (access(path.c_str(), R_OK) == 0) return;
+  const char* reason = std::strerror(errno);
+  throw Trouble(fill("can't read {}: {}", path, reason),
+                fill("파일을 읽을 수 없습니다: {} ({})", path, reason));
+}
+
 [[noreturn]] void failToWrite(const std::string& path, int error) {
   throw Trouble(fill("can't write {}: {}", path, std::strerror(error)),
                 fill("파일을 쓸 수 없습니다: {} ({})", path, std::strerror(error)));
@@ -39,6 +49,7 @@ Profile::Profile(const std::string& folder) {
   std::error_code error;
   std::filesystem::create_directories(folder, error);
   if (error) failToWrite(folder, error.value());
+  checkSettings(folder + "/settings");
 
   const std::string path = folder + "/lock";
   m_lock = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);

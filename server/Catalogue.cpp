@@ -1,12 +1,17 @@
 #include "server/Catalogue.h"
 
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
 #include <filesystem>
+#include <fstream>
+#include <iterator>
 #include <map>
 #include <memory>
+#include <stdexcept>
 #include <utility>
 
 #include "server/Game.h"
-#include "server/Refusal.h"
 
 namespace server {
 namespace {
@@ -19,6 +24,17 @@ struct KnownFile {
 
 }  // namespace
 
+pugi::xml_document loadFile(const std::string& path) {
+  std::ifstream file(path);
+  if (!file) throw std::runtime_error("can't read " + path + ": " + std::strerror(errno));
+  const std::string text{std::istreambuf_iterator<char>(file), {}};
+  pugi::xml_document document;
+  const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+  if (result) return document;
+  const auto line = 1 + std::ranges::count(text.substr(0, static_cast<std::size_t>(result.offset)), '\n');
+  throw std::runtime_error(path + ", line " + std::to_string(line) + ": " + result.description());
+}
+
 const pugi::xml_document& loadPrices(const GameSettings& settings, const std::string& file) {
   thread_local std::map<std::string, KnownFile> files;  // each server has a thread of its own
   const std::string path = (file.starts_with("info/") ? settings.assets : settings.folder) + "/" + file;
@@ -26,11 +42,7 @@ const pugi::xml_document& loadPrices(const GameSettings& settings, const std::st
   const auto changed = std::filesystem::last_write_time(path, missing);
   KnownFile& known = files[path];
   if (known.document && !missing && known.changed == changed) return *known.document;
-  auto document = std::make_unique<pugi::xml_document>();
-  if (!document->load_file(path.c_str())) {
-    throw Refusal{SERVER_ERROR,
-                  {"가격 정보를 읽을 수 없습니다. (" + file + ")", "There are no prices in " + file + "."}};
-  }
+  auto document = std::make_unique<pugi::xml_document>(loadFile(path));
   known = {changed, std::move(document), std::move(known.document)};
   return *known.document;
 }

@@ -7,9 +7,11 @@ namespace server {
 
 struct GameSettings;
 
-// A data file that holds prices: the game's own under "info/", else one of this server. Refuses the request
-// when there is none, because nothing may be had without its price. One that was changed by hand is read
-// again.
+// Throws std::runtime_error, which tells a slip with its file and line.
+pugi::xml_document loadFile(const std::string& path);
+
+// A data file that holds prices: the game's own under "info/", else one of this server. Throws when there is
+// none, because nothing may be had without its price. One that was changed by hand is read again.
 const pugi::xml_document& loadPrices(const GameSettings& settings, const std::string& file);
 
 }  // namespace server

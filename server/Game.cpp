@@ -3,14 +3,13 @@
 #include <algorithm>
 #include <charconv>
 #include <filesystem>
-#include <fstream>
 #include <map>
-#include <stdexcept>
 #include <utility>
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
 #include "server/Answer.h"
+#include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Records.h"
@@ -35,13 +34,13 @@
 namespace server {
 namespace {
 
-void loadFile(pugi::xml_document& document, const std::string& path) {
-  const pugi::xml_parse_result result = document.load_file(path.c_str());
-  if (result) return;
-  std::string before(static_cast<std::size_t>(result.offset), ' ');
-  std::ifstream(path).read(before.data(), result.offset);
-  const auto line = 1 + std::ranges::count(before, '\n');
-  throw std::runtime_error(path + ", line " + std::to_string(line) + ": " + result.description());
+// These are read when a player asks for them. A slip is told at the start, before it closes a restaurant.
+GameSettings withReadableFiles(GameSettings settings) {
+  for (const char* file : {"events.xml", "help.xml", "news.xml", "quests.xml", "season.xml", "version.xml",
+                           "neighbours/clubs.xml", "neighbours/neighbours.xml", "neighbours/newcomers.xml",
+                           "neighbours/notes.xml", "neighbours/rooms.xml", "neighbours/talk.xml"})
+    loadPrices(settings, file);
+  return settings;
 }
 
 // player.xml holds the plain values; every other file is the state text of its name.
@@ -49,8 +48,7 @@ Player::Values readStarter(const std::string& folder) {
   Player::Values values;
   for (const auto& file : std::filesystem::directory_iterator(folder)) {
     if (file.path().extension() != ".xml") continue;
-    pugi::xml_document document;
-    loadFile(document, file.path().string());
+    const pugi::xml_document document = loadFile(file.path().string());
     const std::string name = file.path().stem().string();
     if (name != "player") {
       values[name] = encodeState(document);
@@ -133,19 +131,14 @@ void count(Player& player, const Fields& fields) {
 }  // namespace
 
 Game::Game(GameSettings settings)
-    : m_settings(std::move(settings)),
+    : m_settings(withReadableFiles(std::move(settings))),
+      m_starter(readStarter(m_settings.folder + "/starter")),
+      m_cafeStarter(readStarter(m_settings.folder + "/starter/cafe")),
       m_store(m_settings.data),
       m_time({.firstCame = static_cast<double>(m_store.lowest("neighboursSince")),
               .heard = static_cast<double>(m_store.highest("heardAt")),
-              .daysAhead = m_store.daysAhead()}),
-      m_starter(readStarter(m_settings.folder + "/starter")),
-      m_cafeStarter(readStarter(m_settings.folder + "/starter/cafe")) {
-  loadFile(m_version, m_settings.folder + "/version.xml");
-  // These are read when a player asks for them. A slip is told here, before it closes a restaurant.
-  for (const char* file : {"quests.xml", "season.xml", "news.xml", "help.xml"}) {
-    pugi::xml_document document;
-    loadFile(document, m_settings.folder + "/" + file);
-  }
+              .daysAhead = m_store.daysAhead()}) {
+  m_store.keepForOneServer();
 }
 
 void Game::readClock() {

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <functional>
 #include <optional>
-#include <pugixml.hpp>
 #include <string>
 #include <vector>
 
@@ -48,7 +47,6 @@ class Game {
   const GameSettings& settings() const { return m_settings; }
   const Player::Values& starter() const { return m_starter; }
   const Player::Values& cafeStarter() const { return m_cafeStarter; }  // without "cafe." in front
-  const pugi::xml_document& version() const { return m_version; }
   // Into the mailbox of somebody who may be the one that asks: it gets there once the request is done.
   void post(std::int64_t receiver, const rules::Amount& amount, const Text& message);
 
@@ -65,13 +63,13 @@ class Game {
   void readClock();
   void followWeek();
 
+  // In this order: a slip in a file leaves no new file of players behind.
   GameSettings m_settings;
+  Player::Values m_starter, m_cafeStarter;
   Store m_store;
   PlayersTime m_time;
   std::int64_t m_week = 0;  // of the contests, which the store has entered
   std::vector<Parcel> m_posted;
-  Player::Values m_starter, m_cafeStarter;
-  pugi::xml_document m_version;
 };
 
 }  // namespace server

@@ -11,7 +11,9 @@
 #include <array>
 #include <cerrno>
 #include <charconv>
+#include <cstring>
 #include <optional>
+#include <stdexcept>
 #include <string_view>
 #include <system_error>
 #include <vector>
@@ -117,10 +119,6 @@ HttpAnswer plain(int status, std::string text) {
 
 }  // namespace
 
-Descriptor::~Descriptor() {
-  if (m_value >= 0) ::close(m_value);
-}
-
 HttpServer::HttpServer(int port, Handler handler)
     : m_handler(std::move(handler)),
       m_listener(checked(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0), "socket")) {
@@ -131,7 +129,10 @@ HttpServer::HttpServer(int port, Handler handler)
   address.sin_port = htons(static_cast<std::uint16_t>(port));
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
   socklen_t size = sizeof address;
-  checked(::bind(m_listener.get(), reinterpret_cast<sockaddr*>(&address), size), "port");
+  if (::bind(m_listener.get(), reinterpret_cast<sockaddr*>(&address), size) != 0) {
+    const char* reason = errno == EADDRINUSE ? "another program listens there" : std::strerror(errno);
+    throw std::runtime_error("port " + std::to_string(port) + " can't be used: " + reason);
+  }
   checked(::listen(m_listener.get(), 16), "listen");
   checked(::getsockname(m_listener.get(), reinterpret_cast<sockaddr*>(&address), &size), "port");
   m_port = ntohs(address.sin_port);

@@ -5,7 +5,8 @@
 #include <functional>
 #include <list>
 #include <string>
-#include <utility>
+
+#include "server/Descriptor.h"
 
 namespace server {
 
@@ -26,29 +27,13 @@ struct HttpAnswer {
   bool cut = false;                    // hangs up in the middle of the body
 };
 
-// Closes itself.
-class Descriptor {
- public:
-  explicit Descriptor(int value = -1) : m_value(value) {}
-  Descriptor(Descriptor&& other) noexcept : m_value(std::exchange(other.m_value, -1)) {}
-  Descriptor& operator=(Descriptor&& other) noexcept {
-    std::swap(m_value, other.m_value);
-    return *this;
-  }
-  ~Descriptor();
-  int get() const { return m_value; }
-
- private:
-  int m_value;
-};
-
 // Answers HTTP/1.1 on the loopback address, one request a connection. One thread serves all connections, so
 // the handler needs no locks; what a connection may take is bounded in bytes and in time.
 class HttpServer {
  public:
   using Handler = std::function<HttpAnswer(const HttpRequest&)>;
 
-  // Listens from now on; port 0 takes a free one. Throws std::system_error when it can't.
+  // Listens from now on; port 0 takes a free one. Throws std::runtime_error when it can't.
   HttpServer(int port, Handler handler);
 
   int port() const { return m_port; }

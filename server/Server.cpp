@@ -29,6 +29,7 @@ HttpAnswer plain(int status, std::string text) {
 
 Server::Server(ServerSettings settings)
     : m_settings(std::move(settings)),
+      m_http(m_settings.port, [this](const HttpRequest& request) { return answer(request); }),
       m_game([this] {
         GameSettings game = m_settings.game;
         if (m_settings.keepsGameTime) {
@@ -36,8 +37,7 @@ Server::Server(ServerSettings settings)
           game.uptime = nullptr;
         }
         return game;
-      }()),
-      m_http(m_settings.port, [this](const HttpRequest& request) { return answer(request); }) {}
+      }()) {}
 
 HttpAnswer Server::answer(const HttpRequest& request) {
   const bool isControl = m_settings.hasControl && request.path == CONTROL;

@@ -35,9 +35,9 @@ class Server {
 
   ServerSettings m_settings;
   std::time_t m_gameTime = 0;  // of the last request
+  HttpServer m_http;           // a port that is taken leaves no new file of players behind
   Game m_game;
   Faults m_faults;
-  HttpServer m_http;
 };
 
 }  // namespace server

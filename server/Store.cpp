@@ -2,12 +2,14 @@
 
 #include <fcntl.h>
 #include <sqlite3.h>
-#include <unistd.h>
+#include <sys/file.h>
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <iterator>
 #include <string>
+#include <thread>
 
 namespace server {
 namespace {
@@ -65,6 +67,9 @@ constexpr const char* SET_UP = R"(
   );
   CREATE INDEX IF NOT EXISTS club_line_by_tab ON club_line (club, talk);
 )";
+
+// For another program to let go of the file, in milliseconds.
+constexpr int PATIENCE = 2000;
 
 struct Reason {
   int code;
@@ -186,16 +191,25 @@ void Store::Close::operator()(sqlite3* database) const {
 
 Store::Store(const std::string& path) {
   // SQLite gives its journal the same rights as the file.
-  const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
-  if (file < 0) fail(path, errno == ENOSPC ? SQLITE_FULL : SQLITE_CANTOPEN, "");
-  ::close(file);
+  m_file = Descriptor(::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR));
+  if (m_file.get() < 0) fail(path, errno == ENOSPC ? SQLITE_FULL : SQLITE_CANTOPEN, "");
 
   sqlite3* database = nullptr;
   const int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr);
   m_database.reset(database);
   if (result != SQLITE_OK) fail(path, result, sqlite3_errstr(result));
-  sqlite3_busy_timeout(database, 2000);
+  sqlite3_busy_timeout(database, PATIENCE);
   run(SET_UP);
+}
+
+void Store::keepForOneServer() {
+  using Time = std::chrono::steady_clock;
+  const auto deadline = Time::now() + std::chrono::milliseconds(PATIENCE);
+  // A file system that has no locks can't keep anybody out.
+  while (::flock(m_file.get(), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+    if (Time::now() > deadline) fail(sqlite3_db_filename(m_database.get(), "main"), SQLITE_BUSY, "");
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
 }
 
 void Store::run(const char* command) {

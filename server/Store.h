@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "server/Club.h"
+#include "server/Descriptor.h"
 #include "server/Player.h"
 #include "server/Refusal.h"
 
@@ -64,6 +65,9 @@ class Store {
     Store& m_store;
     bool m_open = true;
   };
+
+  // A server knows more than stands here. Throws when another one works with this file.
+  void keepForOneServer();
 
   std::int64_t create();
   Player load(std::int64_t id);  // without values when there is no such player
@@ -130,6 +134,7 @@ class Store {
   };
   void run(const char* command);
 
+  Descriptor m_file;  // closed last: whoever closes the file takes SQLite's locks off it
   std::unique_ptr<sqlite3, Close> m_database;
 };
 

@@ -8,6 +8,7 @@
 #include "Classes/rules/Goods.h"
 #include "Classes/rules/Names.h"
 #include "server/Answer.h"
+#include "server/Catalogue.h"
 #include "server/Features.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -142,7 +143,7 @@ void login(Exchange& exchange) {
 
 // What the app is told about itself stands in version.xml.
 void checkVersion(Exchange& exchange) {
-  const pugi::xml_node known = exchange.game.version().document_element();
+  const pugi::xml_node known = loadPrices(exchange.game.settings(), "version.xml").document_element();
   const int version = exchange.request.header().child("appVersion").text().as_int();
   exchange.answer.add("mandatory", version < known.attribute("oldest").as_int() ? 1 : 0);
   for (const pugi::xml_node value : known) exchange.answer.copy(value);

@@ -48,21 +48,46 @@ TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {
   EXPECT_EQ(answer.message, folder / "players.db" + ": The file is damaged.");
 }
 
-TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
-  for (const std::string file : {"quests.xml", "season.xml", "news.xml"}) {
-    Folder folder;
-    std::filesystem::copy(serverFiles(), folder / "server", std::filesystem::copy_options::recursive);
-    std::ofstream(folder / "server/" + file) << "<list>\n  <entry id='1'/>\n  <entry id='2'>\n</list>\n";
-    server::ServerSettings settings;
-    settings.game.data = folder / "players.db";
-    settings.game.folder = folder / "server";
-    try {
-      const server::Server server(std::move(settings));
-      ADD_FAILURE() << file << " was taken as it is";
-    } catch (const std::runtime_error& error) {
-      EXPECT_NE(std::string(error.what()).find(file + ", line 4: "), std::string::npos) << error.what();
-    }
+// Why a server doesn't start with these files.
+std::string complaint(const Folder& folder, const std::string& files, int port = 0) {
+  server::ServerSettings settings;
+  settings.port = port;
+  settings.game.data = folder / "players.db";
+  settings.game.folder = files;
+  try {
+    const server::Server server(std::move(settings));
+    return "";
+  } catch (const std::runtime_error& error) {
+    return error.what();
   }
+}
+
+TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
+  const Folder folder;
+  const std::filesystem::path files = folder / "server";
+  std::filesystem::copy(serverFiles(), files, std::filesystem::copy_options::recursive);
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(files)) {
+    const std::string file = entry.path().string();
+    if (entry.path().extension() != ".xml") continue;
+    std::filesystem::rename(file, folder / "good.xml");
+    std::ofstream(file) << "<list>\n  <entry id='1'/>\n  <entry id='2'>\n</list>\n";
+    EXPECT_NE(complaint(folder, files).find(file + ", line 4: "), std::string::npos) << file;
+    std::filesystem::rename(folder / "good.xml", file);
+  }
+  EXPECT_EQ(complaint(folder, files), "");
+}
+
+TEST(Files, AStartThatFailsSaysWhyAndLeavesNoPlayers) {
+  const Folder folder;
+  const std::string data = folder / "players.db";
+  EXPECT_TRUE(complaint(folder, "/nowhere").starts_with("can't read /nowhere/"));
+  const server::HttpServer other(0, {});
+  EXPECT_TRUE(complaint(folder, serverFiles(), other.port()).ends_with("another program listens there"));
+  EXPECT_FALSE(std::filesystem::exists(data));
+
+  server::Store players(data);
+  players.keepForOneServer();
+  EXPECT_EQ(complaint(folder, serverFiles()), data + ": Another program is using it.");
 }
 
 TEST_F(ServerTest, TellsACarefulClientToSendItsBody) {
