@@ -91,11 +91,9 @@ void FrMissionItem::drawReward() const {
                                      node("layerReward3"));
 }
 
-bool FrMissionItem::process() {
-  if (!m_isRunning) return true;
-  drawTimer(static_cast<double>(m_mission->creTime), static_cast<double>(m_mission->endTime));
-  m_isRunning = m_mission->isRunning();
-  return m_isRunning;
+void FrMissionItem::process() {
+  if (m_isRunning)
+    drawTimer(static_cast<double>(m_mission->creTime), static_cast<double>(m_mission->endTime));
 }
 
 void FrMissionItem::detailClicked(engine::Object* sender, engine::ButtonEvent event) {

@@ -9,8 +9,7 @@ class Request;
 class FrMissionItem : public ListRow {
  public:
   bool init(FrMissionInfo* mission);
-  // Each frame; false when the mission has just ended.
-  bool process();
+  void process();  // each frame
 
  private:
   void drawState();

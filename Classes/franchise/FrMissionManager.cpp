@@ -38,6 +38,10 @@ bool FrMissionInfo::isRunning() const {
   return m_kelpmoor->userManager->getServerTimeSecs() < static_cast<double>(endTime);
 }
 
+bool FrMissionInfo::isOver() const {
+  return m_kelpmoor->userManager->getServerTimeSecs() >= static_cast<double>(endTime + 1);
+}
+
 bool FrMissionManager::Init() {
   pugi::xml_document document;
   if (!document.load_string(QtUtil::getStringFromFile("info/quest/mission_fr.xml").c_str())) return false;

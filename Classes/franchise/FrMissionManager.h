@@ -14,6 +14,8 @@ class FrMissionInfo : public engine::Object {
   // The targets follow from how many members the club had at the start; without a number they stay.
   void setMemberCnt(int members);
   bool isRunning() const;
+  // Its end has passed, also for the server, which counts whole seconds: there can be another one.
+  bool isOver() const;
   int getLevel() const { return rules::missionLevels(lv, score); }
 
   int no = 0;

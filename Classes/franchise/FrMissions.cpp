@@ -1,5 +1,7 @@
 #include "franchise/FrMissions.h"
 
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
@@ -22,8 +24,13 @@ bool FrMissions::init() {
   if (!read("ccb/franchise/frMissions.ccbi",
             engine::Bindings().selector("missionSettingClicked", this, &FrMissions::missionSettingClicked)))
     return false;
-  node("layerMissionSetting")->setVisible(m_kelpmoor->userManager->frInfo->role == CEO);
+  drawSetting();
   return true;
+}
+
+// The CEO can hand over in a mission's list of members, which opens over this one.
+void FrMissions::drawSetting() const {
+  node("layerMissionSetting")->setVisible(m_kelpmoor->userManager->frInfo->role == CEO);
 }
 
 void FrMissions::show(engine::Node* over) {
@@ -57,13 +64,13 @@ engine::ListCell* FrMissions::makeRow(int index) {
   return engine::create<FrMissionItem>(server().getMissionInfo(index));
 }
 
-// When the running one ends, everything is asked for anew.
+// When the running one ends, everything is asked for anew, also while its row is out of sight.
 void FrMissions::process() {
-  for (FrMissionItem* row : rows<FrMissionItem>()) {
-    if (row->process()) continue;
-    refreshMission();
-    return;
-  }
+  drawSetting();
+  for (FrMissionItem* row : rows<FrMissionItem>()) row->process();
+  const FrMissionInfo* latest = server().getLatestMission();
+  const bool isOver = !latest || latest->isOver();
+  if (std::exchange(m_isOver, isOver) != isOver && isOver) refreshMission();
 }
 
 void FrMissions::missionSettingClicked() {

@@ -19,7 +19,9 @@ class FrMissions : public ListScreen {
   engine::ListCell* makeRow(int index) override;
   void refreshMission();
   void onMissionListCompleted(const Request& answered);
+  void drawSetting() const;
   void missionSettingClicked();
 
   bool m_isAnew = false;  // the list keeps its place
+  bool m_isOver = true;   // none runs
 };

@@ -57,7 +57,7 @@ bool FrWar::init() {
     return false;
   const FrInfo& club = *users().frInfo;
   club.drawIcon(sprite("sprIconBg"), sprite("sprIcon"));
-  node("layerMissionSetting")->setVisible(club.role == CEO);
+  drawSetting();
   node("layerPrevMission")->setVisible(war().warCnt != 1);
   m_isRunning = users().getServerTimeSecs() < static_cast<double>(war().endTime);
   node("layerTimer")->setVisible(m_isRunning);
@@ -79,6 +79,11 @@ rules::SalesReward FrWar::reward() const {
 }
 
 // --- What it shows ---
+
+// The CEO can hand over in the list of members that opens over it.
+void FrWar::drawSetting() const {
+  node("layerMissionSetting")->setVisible(users().frInfo->role == CEO);
+}
 
 void FrWar::drawTitle() const {
   const double now = users().getServerTimeSecs();
@@ -170,6 +175,7 @@ void FrWar::drawTimer() const {
 // --- What changes meanwhile ---
 
 void FrWar::process() {
+  drawSetting();
   if (!m_isRunning) return;
   const bool isOver = static_cast<double>(war().endTime) - users().getServerTimeSecs() <= -LAST_REPORTS;
   if (!isOver) drawTimer();

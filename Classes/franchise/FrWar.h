@@ -18,6 +18,7 @@ class FrWar : public Popup {
   int stars() const;
   rules::SalesReward reward() const;
 
+  void drawSetting() const;
   void drawTitle() const;
   void drawFoods() const;
   void drawSales() const;
