@@ -215,6 +215,7 @@ void FrChat::showAnswer() {
     m_isFilled = true;
     if (!isAtTop) goTo(before + (m_asksForOlder ? 0 : static_cast<float>(added) * rowHeight()));
   }
+  for (const FrChatItem* row : rows<FrChatItem>()) row->drawAge();
   if (isAtTop && m_isOpen) m_hasNews.at(m_tabs->chosen()) = false;
   drawPlus();
 }
@@ -282,9 +283,10 @@ void FrChat::sendClicked() {
   askServer(manager->sendChatMessage(message), this, &FrChat::onSendCompleted);
 }
 
+// The chat's next lines have it; or they tell why there is no club to speak in any more.
 void FrChat::onSendCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
   askNow();
+  if (!answered.isGranted()) answered.tellRefusal();
 }
 
 // --- A tap on a line ---

@@ -40,8 +40,7 @@ bool FrChatItem::init(FrChat* chat, FrChatInfo* line) {
   label("labelNickname")
       ->setText(line->isOfClub() ? tr("프랜차이즈", "Franchise")
                                  : line->nickName + " (" + clubRoleName(line->role) + ")");
-  const double ago = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(line->creTime);
-  label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo2(static_cast<int>(ago / 60)));
+  drawAge();
   label("labelMessage")->setText(line->getText());
   label("labelMessage")->setColor(colorOf(line->getMood()));
   if (const char* picture = line->getPicture())
@@ -51,6 +50,11 @@ bool FrChatItem::init(FrChat* chat, FrChatInfo* line) {
     startUpdate();
   }
   return true;
+}
+
+void FrChatItem::drawAge() const {
+  const double ago = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(m_line->creTime);
+  label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo2(static_cast<int>(ago / 60)));
 }
 
 void FrChatItem::update(float /*seconds*/) {

@@ -90,8 +90,9 @@ bool FrChatManager::readAnswer(int opCode, const pugi::xml_node& body) {
       break;
     case LINES:
       xml::read(body, "requestCnt", requestCnt);
-      if (body.child("mailCnt").first_child()) xml::read(body, "mailCnt", club().mailCnt);
       parseFrChatList(body);
+      // It has the notes that these lines tell of.
+      if (club().frId > 0 && body.child("mailCnt").first_child()) xml::read(body, "mailCnt", club().mailCnt);
       break;
     case CHECK_JOIN:
       if (body.child("frId").text().as_int() > 0) readJoined(body);
