@@ -18,6 +18,7 @@
 #include "server/Row.h"
 #include "server/Words.h"
 #include "server/requests/Absence.h"
+#include "server/requests/Accounts.h"
 #include "server/requests/ClubMissions.h"
 #include "server/requests/ClubWeek.h"
 #include "server/requests/Contests.h"
@@ -169,6 +170,7 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
     m_posted.clear();  // what was refused has posted nothing
     followWeek();
     Store::Transaction transaction(m_store);
+    forgetDeletedAccounts(*this);
     grant(*row, request, answer);
     deliver();
     transaction.commit();

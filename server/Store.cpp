@@ -497,10 +497,4 @@ std::vector<ClubLine> Store::linesBefore(std::int64_t club, std::int64_t line, b
   return readLines(query.with(club).with(std::int64_t{isTalk}).with(line).with(most));
 }
 
-std::optional<ClubLine> Store::lastLine(std::int64_t club, ClubEvent event, std::int64_t player) {
-  Statement query(m_database.get(),
-                  linesWhere("club = ? AND event = ? AND player = ? ORDER BY id DESC LIMIT 1").c_str());
-  return readOneLine(query.with(club).with(static_cast<std::int64_t>(event)).with(player));
-}
-
 }  // namespace server

@@ -125,8 +125,6 @@ class Store {
   // The latest first: all after that one, or a page of those before it.
   std::vector<ClubLine> linesAfter(std::int64_t club, std::int64_t line);
   std::vector<ClubLine> linesBefore(std::int64_t club, std::int64_t line, bool isTalk, std::int64_t most);
-  // The last one that tells this of a player.
-  std::optional<ClubLine> lastLine(std::int64_t club, ClubEvent event, std::int64_t player);
 
  private:
   struct Close {

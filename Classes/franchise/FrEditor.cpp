@@ -35,12 +35,13 @@ bool FrEditor::init(FrHome* home) {
     return false;
   const FrInfo& club = ownClub();
   if (!isNew()) {
+    m_room = rules::roomOfClub(club.memberCnt);
     m_club = {.greeting = club.greeting,
               .minLevel = club.minLevel,
               .iconBg = club.iconBg,
               .icon = club.icon,
               .joinType = club.joinType,
-              .maxCnt = club.maxCnt};
+              .maxCnt = std::max(club.maxCnt, m_room.least)};
     label("labelTitle")->setText(tr("프랜차이즈 수정", "Editing franchise"));
     label("labelName")->setText(club.name);
   }

@@ -22,8 +22,8 @@ class FrEditor : public Popup {
   void drawIcon2() const;
   void minusClicked() { step(m_club.minLevel, rules::CLUB_MIN_LEVEL, -1); }
   void plusClicked() { step(m_club.minLevel, rules::CLUB_MIN_LEVEL, 1); }
-  void minusCntClicked() { step(m_club.maxCnt, rules::CLUB_ROOM, -1); }
-  void plusCntClicked() { step(m_club.maxCnt, rules::CLUB_ROOM, 1); }
+  void minusCntClicked() { step(m_club.maxCnt, m_room, -1); }
+  void plusCntClicked() { step(m_club.maxCnt, m_room, 1); }
   void step(int& value, const rules::ClubRange& range, int by);
   void joinTypeClicked();
   void emblemClicked();
@@ -43,5 +43,6 @@ class FrEditor : public Popup {
                          .icon = 0,
                          .joinType = ANYONE,
                          .maxCnt = rules::CLUB_ROOM.least};
+  rules::ClubRange m_room = rules::CLUB_ROOM;
   engine::Weak<TextArea> m_greeting;
 };

@@ -16,6 +16,11 @@ struct ClubRange {
   int least, most, step;
 };
 inline constexpr ClubRange CLUB_MIN_LEVEL{CLUB_FROM_LEVEL, 100, 10}, CLUB_ROOM{15, 30, 5};
+// Nobody has to leave.
+constexpr ClubRange roomOfClub(int members) {
+  const auto [least, most, step] = CLUB_ROOM;
+  return {std::clamp((members + step - 1) / step * step, least, most), most, step};
+}
 inline constexpr int LONGEST_CLUB_NAME = 26;
 
 // --- The club's level ---

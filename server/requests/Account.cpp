@@ -7,6 +7,7 @@
 #include "server/Refusal.h"
 #include "server/Words.h"
 #include "server/requests/Accounts.h"
+#include "server/requests/ClubHouse.h"
 #include "server/requests/People.h"
 
 namespace server {
@@ -132,7 +133,9 @@ void importAccount(Exchange& exchange) {
 
 // --- deleting
 
+// It can be had back for a day. Until then, a club needs somebody who leads it.
 void deleteAccount(Exchange& exchange) {
+  handOverClub(exchange.game, exchange.player.id());
   exchange.player.set("deletedAt", exchange.game.now());
   exchange.player.set("sessionId", "");
 }

@@ -88,15 +88,20 @@ std::vector<ClubLine> linesFor(const Exchange& exchange, const Club& club) {
   return lines;
 }
 
-// Who was removed learns it from the line that tells it.
+// Whose game still sees a club in which they aren't any more learns it from a line that tells so. The club
+// itself, and its lines, may be gone by then.
 bool tellRemoval(Exchange& exchange) {
   const std::int64_t club = exchange.fields.amount("frId");
-  const std::optional<Club> own = exchange.game.store().clubOf(exchange.player.id());
-  if (own && own->id == club && own->find(exchange.player.id()) != nullptr) return false;
-  const std::optional<ClubLine> line =
-      exchange.game.store().lastLine(club, ClubEvent::REMOVED, exchange.player.id());
-  if (!line) return false;
-  tellLines(exchange, {}, {*line});
+  const std::int64_t player = exchange.player.id();
+  const std::optional<Club> own = exchange.game.store().clubOf(player);
+  if (own && own->id == club && own->find(player) != nullptr) return false;
+  tellLines(exchange, {},
+            {{.id = exchange.fields.amount("chatId") + 1,
+              .club = club,
+              .event = ClubEvent::REMOVED,
+              .player = player,
+              .at = exchange.game.now(),
+              .text = {}}});
   return true;
 }
 

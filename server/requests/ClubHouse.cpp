@@ -64,14 +64,28 @@ void ClubHouse::drop(std::int64_t player) {
   std::erase_if(m_club.members, [&](const ClubMember& one) { return one.player == player; });
 }
 
+// Members stand in the order in which they came, and the first of the highest role is found. Whose account is
+// deleted comes last.
+std::int64_t ClubHouse::heirOf(std::int64_t ceo) const {
+  const auto rankOf = [this](const ClubMember& one) {
+    const std::string deleted = m_game.store().value(one.player, "deletedAt");
+    return std::pair(deleted.empty() || deleted == "0", one.role);
+  };
+  std::vector<ClubMember> others = m_club.members;
+  std::erase_if(others, [ceo](const ClubMember& one) { return one.player == ceo; });
+  return others.empty() ? 0 : std::ranges::max_element(others, {}, rankOf)->player;
+}
+
 void ClubHouse::leave(std::int64_t player, std::int64_t at) {
   if (m_club.isWaiting(player)) return decline(player);
-  const bool isCeo = m_club.ceo().player == player;
+  const std::int64_t heir = m_club.ceo().player == player ? heirOf(player) : 0;
   tell(ClubEvent::LEFT, player, at);
   drop(player);
-  if (!isCeo || m_club.members.empty()) return;
-  // Members stand in the order in which they came, and the first of the highest role is found.
-  setRole(m_club.ceo().player, CEO, at);
+  if (heir != 0) setRole(heir, CEO, at);
+}
+
+void ClubHouse::handOver(std::int64_t ceo, std::int64_t at) {
+  if (const std::int64_t heir = heirOf(ceo); heir != 0) setRole(heir, CEO, at, ceo);
 }
 
 void ClubHouse::remove(std::int64_t player, std::int64_t at, std::int64_t by) {
@@ -120,6 +134,13 @@ void leaveClub(Game& game, std::int64_t player) {
   if (!club) return;
   ClubHouse(game, *club).leave(player, game.now());
   if (club->members.empty()) return game.store().removeClub(club->id);
+  game.store().save(*club);
+}
+
+void handOverClub(Game& game, std::int64_t player) {
+  std::optional<Club> club = clubOf(game, player);
+  if (!club || club->ceo().player != player) return;
+  ClubHouse(game, *club).handOver(player, game.now());
   game.store().save(*club);
 }
 

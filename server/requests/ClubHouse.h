@@ -22,6 +22,8 @@ class ClubHouse {
   void decline(std::int64_t applicant);
   // The officer who has been here longest takes over from a CEO, or a member.
   void leave(std::int64_t player, std::int64_t at);
+  // The same while the former CEO stays.
+  void handOver(std::int64_t ceo, std::int64_t at);
   void remove(std::int64_t player, std::int64_t at, std::int64_t by);
   void setRole(std::int64_t player, ClubRole role, std::int64_t at, std::int64_t by = 0);
 
@@ -32,6 +34,7 @@ class ClubHouse {
 
  private:
   void drop(std::int64_t player);
+  std::int64_t heirOf(std::int64_t ceo) const;  // 0 when there is nobody else
 
   Game& m_game;
   Club& m_club;
@@ -52,5 +55,7 @@ Club ownClub(Exchange& exchange, ClubRole least = MEMBER);
 
 // The player leaves for good, wherever they are a member or wait.
 void leaveClub(Game& game, std::int64_t player);
+// Somebody else leads their club from now on, if they do.
+void handOverClub(Game& game, std::int64_t player);
 
 }  // namespace server

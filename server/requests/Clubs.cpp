@@ -120,11 +120,13 @@ void checkPlayer(const Exchange& exchange) {
     refuse("이미 프랜차이즈에 가입되어 있습니다.", "You already belong to a franchise.");
 }
 
-std::string checkedName(Exchange& exchange) {
+// Capitals make no other name, except for the club that has it already.
+std::string checkedName(Exchange& exchange, std::int64_t owner = 0) {
   const std::string name = exchange.fields.text("frName");
   checkText("frName", name, rules::LONGEST_CLUB_NAME);
   for (const Club& club : exchange.game.store().clubs())
-    if (lowerCase(club.name.korean) == lowerCase(name) || lowerCase(club.name.english) == lowerCase(name))
+    if (club.id != owner &&
+        (lowerCase(club.name.korean) == lowerCase(name) || lowerCase(club.name.english) == lowerCase(name)))
       refuse("이미 사용중인 이름입니다.", "There already is a franchise of that name.");
   return name;
 }
@@ -146,6 +148,8 @@ void choose(const Exchange& exchange, Club& club) {
     club.greeting = {greeting, greeting};
   club.minLevel = checkedNumber(fields, "minLevel", rules::CLUB_MIN_LEVEL);
   club.room = checkedNumber(fields, "maxCnt", rules::CLUB_ROOM);
+  if (club.room < std::ssize(club.members))
+    refuse("회원 수보다 적게 정할 수 없습니다.", "The franchise has more members than that.");
   club.background = checkedNumber(fields, "iconBg", {0, rules::EMBLEM_BACKGROUNDS - 1, 1});
   club.emblem = checkedNumber(fields, "icon", {0, rules::EMBLEM_SIGNS - 1, 1});
   club.isOpen = checkedNumber(fields, "joinType", {0, 1, 1}) == 1;
@@ -181,7 +185,7 @@ void changeClub(Exchange& exchange) {
 
 void renameClub(Exchange& exchange) {
   Club club = ownClub(exchange, CEO);
-  const std::string name = checkedName(exchange);
+  const std::string name = checkedName(exchange, club.id);
   exchange.player.pay("gold", rules::CLUB_RENAME_PRICE);
   club.name = {name, name};
   ClubHouse(exchange.game, club).tell(ClubEvent::CHANGED, exchange.player.id(), exchange.game.now());

@@ -106,7 +106,6 @@ void login(Exchange& exchange) {
 
   Game& game = exchange.game;
   const std::int64_t now = game.now();
-  forgetDeletedAccounts(game);
   Player player = game.store().load(fields.amount("userId"));
   if (player.values().empty() || player.number("deletedAt") != 0 || isNeighbour(player)) {
     throw Refusal{UNKNOWN_ACCOUNT, {"존재하지 않는 계정입니다.", "There is no such account."}};

@@ -7,6 +7,7 @@
 #include "franchise/FrEditor.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
+#include "franchise/FrMissionManager.h"
 #include "franchise/FrMissionSetting.h"
 #include "franchise/FrSearch.h"
 #include "franchise/FrWar.h"
@@ -37,14 +38,15 @@ class ClubTest : public ServedTest {
     EXPECT_EQ(answer.result, 0) << answer.message;
     return answer;
   }
-  void foundAsJuno(bool isOpen) {
-    asJuno(7003, {{"frName", "Night Owls"},
-                  {"greeting", "Hello!"},
-                  {"minLevel", "20"},
-                  {"maxCnt", "15"},
-                  {"iconBg", "3"},
-                  {"icon", "4"},
-                  {"joinType", isOpen ? "1" : "0"}});
+  std::string foundAsJuno(bool isOpen) {
+    return asJuno(7003, {{"frName", "Night Owls"},
+                         {"greeting", "Hello!"},
+                         {"minLevel", "20"},
+                         {"maxCnt", "15"},
+                         {"iconBg", "3"},
+                         {"icon", "4"},
+                         {"joinType", isOpen ? "1" : "0"}})
+        .body.at("frId");
   }
   void joinJunosClub() {
     foundAsJuno(true);
@@ -75,7 +77,7 @@ class ClubTest : public ServedTest {
 };
 
 TEST_F(ClubTest, TheApplicantSoonSeesWhatTheCeoDecides) {
-  foundAsJuno(false);
+  const std::string owls = foundAsJuno(false);
   openPopup<FrSearch>();
   settle();
   find<engine::EditBox>("editSearch")->setText(" owls ");
@@ -88,7 +90,7 @@ TEST_F(ClubTest, TheApplicantSoonSeesWhatTheCeoDecides) {
   EXPECT_EQ(told(), "") << "once is enough";
   while (find("btnClose")) press("btnClose");
 
-  EXPECT_EQ(asJuno(804, {{"chatId", "0"}, {"recent", "1"}}).body["requestCnt"], "1");
+  EXPECT_EQ(asJuno(804, {{"frId", owls}, {"chatId", "0"}, {"recent", "1"}}).body["requestCnt"], "1");
   asJuno(7023, {{"friendId", mina}, {"confirm", "1"}});
   EXPECT_TRUE(isSoon([&] { return club().frId > 0; }));
   EXPECT_EQ(club().name, "Night Owls");
@@ -97,7 +99,8 @@ TEST_F(ClubTest, TheApplicantSoonSeesWhatTheCeoDecides) {
   step(200);
   settle();
   asJuno(7029, {{"mailId", "0"}, {"message", "Bring soup."}});
-  EXPECT_TRUE(isSoon([&] { return club().mailCnt == 1 && find("sprPlus"); }));
+  EXPECT_TRUE(isSoon([&] { return club().mailCnt > 0 && find("sprPlus"); }));
+  EXPECT_EQ(club().mailCnt, 1);
   asJuno(7037, {{"friendId", mina}, {"promote", "1"}});
   EXPECT_TRUE(isSoon([&] { return club().role == CO_CEO; }));
   asJuno(7024, {{"friendId", mina}});
@@ -140,6 +143,63 @@ TEST_F(ClubTest, TheCeoLeadsTheClub) {
   settle();
   EXPECT_EQ(club().name, "Eagles");
   EXPECT_EQ(player.gold, 500'000);
+}
+
+// The game's clock may be a little ahead of the server's, which counts whole seconds.
+TEST_F(ClubTest, TheNextMissionCanBeStartedOnceTheCountdownHasEnded) {
+  ASSERT_TRUE(agreesTo(*game->frManager, [&] {
+    game->frManager->createFranchise("Night Owls", {"Hello!", 20, 3, 4, ANYONE, 15});
+  }));
+  FrHome::withMissions();
+  settle();
+  press("btnStart");
+  press("btnConfirm");
+  const FrMissionInfo* run = game->frMissionManager->getCurrentMission();
+  ASSERT_TRUE(run);
+  step();
+  for (const int after : {0, 1}) {
+    EXPECT_FALSE(find("btnStart")) << after;
+    setTime(static_cast<double>(run->endTime) + after);
+    step();
+    settle();
+  }
+  EXPECT_TRUE(find("btnStart"));
+}
+
+// In the list of a mission's members.
+TEST_F(ClubTest, WhoHasHandedOverChoosesNoAutoStart) {
+  ASSERT_TRUE(agreesTo(*game->frManager, [&] {
+    game->frManager->createFranchise("Night Owls", {"Hello!", 20, 3, 4, ANYONE, 15});
+  }));
+  asJuno(7021, {{"frId", std::to_string(club().frId)}});
+  FrHome::withMissions();
+  settle();
+  EXPECT_TRUE(find("btnMissionSetting"));
+  game->frManager->memberChanged(juno.user(), "Juno", CEO);
+  step();
+  EXPECT_FALSE(find("btnMissionSetting"));
+}
+
+TEST_F(ClubTest, ItsRoomIsNeverLessThanItsMembers) {
+  ASSERT_TRUE(agreesTo(*game->frManager, [&] {
+    game->frManager->createFranchise("Night Owls", {"Hello!", 20, 3, 4, ANYONE, 25});
+  }));
+  {
+    server::Store store(folder.path + "players.db");
+    server::Club crowd = store.club(club().frId).value();
+    for (const auto& [name, neighbour] : store.playersBy("neighbour"))
+      if (crowd.members.size() < 16 && !store.clubOf(neighbour))
+        crowd.members.push_back({.player = neighbour, .level = 20});
+    store.save(crowd);
+  }
+  openPopup<FrHome>();
+  settle();
+  press("btnEdit");
+  for (int i = 0; i < 2; ++i) press("btnMinusCnt");
+  tap("btnCash", openedPopup<FrEditor>());
+  settle();
+  EXPECT_EQ(refusals(), "");
+  EXPECT_EQ(club().maxCnt, 20);
 }
 
 // During a visit that page waits at home.
@@ -257,6 +317,19 @@ TEST_F(ClubTest, ANewCeoSeesWhatTheFormerOneHasChosen) {
   settle();
   openPopup<FrMissionSetting>(FrMissionSetting::SALES_MISSIONS);
   EXPECT_TRUE(find("sprCheck3"));
+}
+
+TEST_F(ClubTest, TheChatsLinesGrowOldBeforeTheReadersEyes) {
+  joinJunosClub();
+  asJuno(802, {{"message", "Good morning!"}});
+  tap("btnOpen");
+  ASSERT_TRUE(isSoon([&] { return find("labelMinute") != nullptr; }));
+  const auto age = [this] { return find<engine::Label>("labelMinute")->text(); };
+  const std::string young = age();
+  setTime(host.clock().now() + 600);
+  step(200);
+  settle();
+  EXPECT_NE(age(), young);
 }
 
 // Who has read the chat isn't told of the same lines after the next login.

@@ -101,6 +101,47 @@ TEST_F(ClubTest, AnApplicantIsLetInPromotedAndRemovedAndSeesIt) {
   EXPECT_EQ(juno.value("frId"), "");
 }
 
+TEST_F(ClubTest, WhoWasRemovedLearnsItAlsoWhenTheClubIsGone) {
+  const std::string club = found(mina, "Owls");
+  EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).body["frStatus"], "1");
+  const std::string joined = events(juno, club, "0", "chatId").at(0);
+  EXPECT_EQ(ask(mina, 7024, {{"friendId", id(juno)}}).result, 0);
+  EXPECT_EQ(ask(mina, 7022).result, 0);
+  EXPECT_EQ(events(juno, club, joined), Names{"5"});
+}
+
+// Also for the day in which the CEO can still have the account back.
+TEST_F(ClubTest, ADeletedAccountLeadsNoClub) {
+  Client tess(port());
+  tess.login(tess.join("Tess", {{"googleId", "g-tess"}}));
+  change(tess, readyForClubs());
+  for (Client* ceo : {&tess, &mina}) {
+    const std::string club = found(*ceo, id(*ceo));
+    EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).body["frStatus"], "1");
+    ASSERT_EQ(ceo->play(11009, {}).result, 0);
+    const Client::Answer told = ask(juno, 7012, {{"frId", club}});
+    EXPECT_EQ(told.body.at("frCeoNickname"), "Juno");
+    EXPECT_EQ(list(told, "frUserList", "userId"), Names{id(juno)});
+    EXPECT_EQ(ask(juno, 7022).result, 0);
+  }
+  EXPECT_FALSE(server::Store(folder / "players.db").clubOf(mina.user())) << "a guest is gone at once";
+}
+
+TEST_F(ClubTest, ACeoCanChangeTheCapitalsOfItsNameButNotHaveLessRoomThanMembers) {
+  const std::string club = found(mina, "Owls");
+  change(mina, {{"gold", "1000000"}});
+  EXPECT_EQ(ask(mina, 7038, {{"frName", "OWLS"}}).result, 0);
+  EXPECT_EQ(ask(mina, 7012, {{"frId", club}}).body["frName"], "OWLS");
+  {
+    server::Store store(folder / "players.db");
+    server::Club crowd = store.club(std::stoll(club)).value();
+    while (crowd.members.size() < 16)
+      crowd.members.push_back({.player = 1000 + std::ssize(crowd.members), .level = 20});
+    store.save(crowd);
+  }
+  EXPECT_EQ(ask(mina, 7002, wishes("")).message, "The franchise has more members than that.");
+}
+
 // A guest at once; somebody with a sign-in can have the account back for a day.
 TEST_F(ClubTest, WhoIsGoneForGoodIsNoMember) {
   const std::string club = found(mina, "Owls");
