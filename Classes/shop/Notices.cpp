@@ -46,8 +46,9 @@ bool Notices::has(Notice what) const {
   return std::ranges::find(m_waiting, what, &Entry::what) != m_waiting.end();
 }
 
+// Nothing opens under a finger: the player would miss what they press.
 void Notices::process(int shownFloor) {
-  if (m_waiting.empty()) return;
+  if (m_waiting.empty() || engine::host().input().isTouched()) return;
   const bool isAnswering = m_kelpmoor->isSpinnerEnabled();
   const auto next = std::ranges::find_if(m_waiting, [&](const Entry& entry) {
     return isQuietFor(entry.what) && (entry.when.floor == ANY_FLOOR || entry.when.floor == shownFloor) &&

@@ -44,6 +44,9 @@ class Input {
   EditBox* edited() const { return m_edited; }
   void setEdited(EditBox* box);
 
+  // A finger is on the screen, and what it presses is about to happen.
+  bool isTouched() const { return !m_fingers.empty(); }
+
   // Who would swallow a finger that goes down there; none when the scene itself would have it.
   const Node* takerAt(Vec2 position) const;
 

@@ -152,6 +152,7 @@ TEST_F(DayPlayTest, TheCalendarWaitsForWhoeverWrites) {
   play(
       "frames 50\nexpect-state attendance 2\nexpect-not sprFrame\ntype \"Good night\"\npress btnSend\n"
       "wait sprFrame\npress btnClose\nframes 5\nexpect \"Good night\"");
+  EXPECT_EQ(requests("802"), 1);
 }
 
 }  // namespace
