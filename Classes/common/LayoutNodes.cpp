@@ -75,9 +75,8 @@ void LayoutNodes::drawCount(std::string_view badge, int count) const {
   ground->setVisible(count >= 1);
   ground->removeAllChildren();
   if (count < 1) return;
-  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center,
-                                     static_cast<int>(ground->size().width / 2),
-                                     static_cast<int>(ground->size().height / 2), count, ground);
+  const auto [width, height] = ground->size();
+  m_kelpmoor->qtGraphics->drawCount({width / 2, height / 2}, count, *ground, ground);
 }
 
 void LayoutNodes::tellMissing(std::string_view name) const {

@@ -44,6 +44,9 @@ class QtGraphics : public engine::Object {
   void drawNumber(NumberType style, int x, std::string_view text, engine::Node* layer, float scale,
                   engine::Sprite* icon) const;
 
+  // How many there are of something, in the middle of a badge. Three digits fit, too.
+  void drawCount(engine::Vec2 middle, int count, const engine::Node& badge, engine::Node* layer) const;
+
   // Texts. An outlined text is five labels with consecutive tags, the text itself last.
   struct TextStyle {
     float fontSize = 24;

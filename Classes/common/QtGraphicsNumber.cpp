@@ -185,6 +185,13 @@ int QtGraphics::drawNumber(NumberType style, Align align, int x, int y, double v
                    {format.scale, format.maxWidth, format.grey ? GREY_VALUE : engine::WHITE});
 }
 
+void QtGraphics::drawCount(engine::Vec2 middle, int count, const engine::Node& badge,
+                           engine::Node* layer) const {
+  constexpr int edges = 14;
+  drawNumber(NumberType::WHITE, Align::Center, static_cast<int>(middle.x), static_cast<int>(middle.y), count,
+             layer, {.maxWidth = static_cast<int>(badge.size().width) - edges});
+}
+
 int QtGraphics::drawNumber(NumberType style, Align align, int x, int y, std::string_view text,
                            engine::Node* layer, float scale, bool grey) const {
   return drawSigns(style, align, x, y, text, layer, {scale, 0, grey ? GREY_TEXT : engine::WHITE});

@@ -315,8 +315,7 @@ void StatusBar::drawBadge(std::string_view layer, std::string_view badge, int co
   engine::Node* ground = find(badge);
   if (numbers) numbers->removeAllChildren();
   show(ground, count >= 1);
-  if (ground && count >= 1)
-    drawNumber(numbers, NumberType::WHITE, Align::Center, ground->x(), ground->y(), count);
+  if (ground && count >= 1) graphics().drawCount(ground->position(), count, *ground, numbers);
 }
 
 void StatusBar::drawCnt() {

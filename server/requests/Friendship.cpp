@@ -11,6 +11,7 @@
 #include "server/requests/Calendar.h"
 #include "server/requests/Neighbours.h"
 #include "server/requests/Notes.h"
+#include "server/requests/People.h"
 
 namespace server {
 namespace {
@@ -59,21 +60,23 @@ Bond Friends::bond(std::int64_t other) const {
   return asked ? Bond::WAS_ASKED : Bond::STRANGER;
 }
 
-std::vector<std::int64_t> Friends::all() const {
+std::vector<std::int64_t> Friends::whoAsked(bool andWasAsked) const {
   std::set<std::int64_t> wanted;
   for (const Deed& deed : m_deeds)
     if (deed.kind == ASKED && deed.from == m_player) wanted.insert(deed.to);
-  std::vector<std::int64_t> friends;
+  std::vector<std::int64_t> players;
   for (const Deed& deed : m_deeds)
-    if (deed.kind == ASKED && wanted.contains(deed.from)) friends.push_back(deed.from);
-  return friends;
+    if (deed.kind == ASKED && deed.to == m_player && wanted.contains(deed.from) == andWasAsked)
+      players.push_back(deed.from);
+  return players;
+}
+
+std::vector<std::int64_t> Friends::all() const {
+  return whoAsked(true);
 }
 
 std::vector<std::int64_t> Friends::asking() const {
-  std::vector<std::int64_t> players;
-  for (const Deed& deed : m_deeds)
-    if (deed.kind == ASKED && bond(deed.from) == Bond::HAS_ASKED) players.push_back(deed.from);
-  return players;
+  return whoAsked(false);
 }
 
 std::vector<std::int64_t> Friends::blocked() const {
@@ -117,8 +120,7 @@ bool Friends::canAsk(std::int64_t other) const {
 
 void Friends::checkStranger(std::int64_t other) const {
   const Player asked = m_game.store().load(other);
-  if (other == m_player || asked.values().empty() || asked.number("deletedAt") != 0)
-    refuse("존재하지 않는 플레이어입니다.", "There is no such player.");
+  if (other == m_player || asked.values().empty() || asked.number("deletedAt") != 0) refuseUnknownPlayer();
   if (hasBlocked(other)) refuse("차단한 플레이어입니다.", "You have blocked this player.");
   switch (bond(other)) {
     case Bond::FRIEND:

@@ -60,6 +60,7 @@ class Friends {
 
  private:
   const Deed* find(DeedKind kind, std::int64_t from, std::int64_t to) const;
+  std::vector<std::int64_t> whoAsked(bool andWasAsked) const;  // for the player's friendship
   void remove(DeedKind kind, std::int64_t from, std::int64_t to);
   std::int64_t midnight(int daysAgo) const;
   void checkRoom(std::int64_t other) const;

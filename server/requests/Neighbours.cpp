@@ -157,7 +157,8 @@ class Diary {
     for (const Neighbour& one : m_neighbours)
       if (m_friends.bond(one.player) == Bond::STRANGER && !m_friends.hasBlocked(one.player))
         strangers.push_back(one);
-    if (strangers.empty() || m_player.number("friendRequest") == 0 || !hasRoom()) return;
+    // Whom the player hasn't answered yet may be a friend soon.
+    if (strangers.empty() || m_player.number("friendRequest") == 0 || !hasRoom(m_friends.asking())) return;
     std::ranges::stable_sort(strangers, {}, [level = m_player.number("level")](const Neighbour& one) {
       return std::abs(one.level - level);
     });
@@ -217,7 +218,9 @@ class Diary {
     m_player.set("neighboursWrote", written + 1);
   }
 
-  bool hasRoom() const { return std::ssize(m_friends.all()) < m_player.number("maxFriend"); }
+  bool hasRoom(const std::vector<std::int64_t>& besides = {}) const {
+    return std::ssize(m_friends.all()) + std::ssize(besides) < m_player.number("maxFriend");
+  }
 
   Game& m_game;
   Player& m_player;

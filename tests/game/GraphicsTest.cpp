@@ -63,6 +63,17 @@ TEST_F(GraphicsTest, PlacesTheDigitsOfAValue) {
   EXPECT_TRUE(drawn().empty());
 }
 
+TEST_F(GraphicsTest, ThreeDigitsFitABadge) {
+  auto* badge = engine::create<engine::Node>();
+  badge->setSize({48, 42});
+  graphics.drawCount({24, 21}, 128, *badge, badge);
+  for (const auto& digit : badge->children()) {
+    const float half = digit->size().width * digit->scaleX() / 2;
+    EXPECT_GE(digit->x() - half, 0);
+    EXPECT_LE(digit->x() + half, 48);
+  }
+}
+
 TEST_F(GraphicsTest, WritesSignsBetweenDigits) {
   EXPECT_EQ(graphics.drawNumber(NumberType::WHITE, Align::Left, 0, 0, "+10%", scene), 71);
   EXPECT_EQ(drawn(), (std::vector<Drawn>{{"COM_w_01num_plus.png", 8},
