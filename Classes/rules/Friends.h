@@ -12,6 +12,8 @@ constexpr int likesADay(int roomForFriends) {
 }
 inline constexpr int LIKE_PRICE = 5;
 inline constexpr int LIKES_FROM_SOCIAL_LEVEL = 3;
+// So many notes of a guest book can be deleted with one request.
+inline constexpr int NOTES_AT_ONCE = 1000;
 // Daily quests ask for tips at friends' tills.
 inline constexpr int FRIENDS_FOR_TIP_QUEST = 20;
 

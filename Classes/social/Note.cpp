@@ -209,27 +209,34 @@ void Note::tickAll(bool on) {
   for (const NoteItemInfo* row : rows<NoteItemInfo>()) row->drawCheck();
 }
 
+bool Note::hasTicked() {
+  return std::ranges::any_of(page().notes, [](const auto& note) { return note->check; });
+}
+
 void Note::deleteClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  if (std::ranges::none_of(page().notes, [](const auto& note) { return note->check; }))
+  if (!hasTicked())
     return tell(tr("먼저 삭제하려는 항목을 선택하세요.", "Please check the messages you want to delete."));
   askPlayer(tr("선택된 항목을 삭제하시겠어요?", "Do you want to delete the checked messages?"), this,
             &Note::deleteTicked);
 }
 
+// The first of them; the others follow.
 void Note::deleteTicked() {
   std::string ids;
-  for (const auto& note : page().notes)
-    if (note->check) ids += std::to_string(static_cast<std::int64_t>(note->noteId)) + ",";
+  for (int left = rules::NOTES_AT_ONCE; const auto& note : page().notes)
+    if (note->check && left-- > 0) ids += std::to_string(static_cast<std::int64_t>(note->noteId)) + ",";
   askServer(server().deleteNote(ids, noteKind()), this, &Note::onDeleteNoteCompleted);
 }
 
 void Note::onDeleteNoteCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
   const float before = place();
-  std::erase_if(page().notes, [](const auto& note) { return note->check; });
-  tickAll(false);
+  int left = rules::NOTES_AT_ONCE;
+  std::erase_if(page().notes, [&left](const auto& note) { return note->check && left-- > 0; });
   InitList(before);
+  if (hasTicked()) return deleteTicked();
+  tickAll(false);
   // There may be older ones.
   if (page().notes.empty()) getNoteList();
 }

@@ -54,6 +54,7 @@ class Note : public ListScreen {
   void checkDelete();  // whether there is something that the player may delete
   void checkClicked();
   void tickAll(bool on);
+  bool hasTicked();
   void deleteClicked();
   void deleteTicked();
   void onDeleteNoteCompleted(const Request& answered);

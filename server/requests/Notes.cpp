@@ -117,7 +117,7 @@ void writeNote(Exchange& exchange) {
   if (kind != PUBLIC_NOTE && kind != SECRET_NOTE) refuseDamaged("type");
   const Player receiver = exchange.game.store().load(fields.amount("receiverId"));
   if (receiver.values().empty() || receiver.number("deletedAt") != 0) {
-    throw Refusal{NOT_POSSIBLE, {"존재하지 않는 플레이어입니다.", "There is no such player."}};
+    refuseUnknownPlayer();
   }
   const std::string text = cipher::base64_decode(fields.text("message"));
   checkText("message", text, rules::LONGEST_NOTE);
@@ -141,12 +141,11 @@ void hideClubNote(Exchange& exchange, std::int64_t id) {
 
 // One that isn't there any more was deleted by the other side.
 void deleteNotes(Exchange& exchange) {
-  constexpr std::size_t most = 1000;  // at once
   Store& store = exchange.game.store();
   std::string ids = exchange.fields.text("noteIds");
   std::ranges::replace(ids, ',', ' ');
   const std::vector<std::string_view> wanted = words(ids);
-  if (wanted.size() > most) refuseDamaged("noteIds");
+  if (std::ssize(wanted) > rules::NOTES_AT_ONCE) refuseDamaged("noteIds");
   for (const std::string_view word : wanted) {
     std::int64_t id = 0;
     std::from_chars(word.data(), word.data() + word.size(), id);

@@ -32,6 +32,10 @@ Player seenBy(const Exchange& exchange, std::int64_t player) {
   return seen;
 }
 
+void refuseUnknownPlayer() {
+  throw Refusal{NOT_POSSIBLE, {"존재하지 않는 플레이어입니다.", "There is no such player."}};
+}
+
 void checkText(const std::string& field, const std::string& text, std::int64_t longest) {
   const auto isControl = [](unsigned char byte) { return byte < ' ' && byte != '\n'; };
   if (text.empty() || std::ranges::any_of(text, isControl)) refuseDamaged(field);

@@ -18,6 +18,9 @@ Player asker(Exchange& exchange);
 // told, never to be saved. Without values when there is nobody, or nobody any more.
 Player seenBy(const Exchange& exchange, std::int64_t player);
 
+// Somebody whom the player has seen a moment ago may have deleted the account.
+[[noreturn]] void refuseUnknownPlayer();
+
 // Others read it: refuses what breaks a document, is too long, or is none. `longest` is in characters.
 void checkText(const std::string& field, const std::string& text, std::int64_t longest);
 

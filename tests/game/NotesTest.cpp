@@ -1,5 +1,6 @@
 #include "common/QtPopup.h"
 #include "engine/input/EditBox.h"
+#include "rules/Friends.h"
 #include "social/FriendManager.h"
 #include "social/Note.h"
 #include "social/NoteManager.h"
@@ -103,6 +104,19 @@ TEST_F(NotesTest, OfOthersStayInTheirBook) {
   EXPECT_TRUE(find("btnDelete"));
   EXPECT_FALSE(find("btnVisit"));
   EXPECT_FALSE(book->mayDelete(*engine::make<NoteInfo>()));
+}
+
+// So many that one request can't carry them.
+TEST_F(NotesTest, AreAllDeletedThatAreTicked) {
+  Note* book = open(&player);
+  auto& listed = game->noteManager->noteList;
+  for (int id = 1; id <= rules::NOTES_AT_ONCE + 1; ++id)
+    listed.emplace_back(engine::make<NoteInfo>())->noteId = id;
+  book->showAnswer();
+  step();
+  for (const char* button : {"btnCheckAll", "btnDelete", "btnConfirm"}) press(button);
+  EXPECT_EQ(book->cellCount(nullptr), 0);
+  EXPECT_EQ(refusals(), "");
 }
 
 }  // namespace
