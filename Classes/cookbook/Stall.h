@@ -17,6 +17,7 @@ class Stall : public Stove {
   enum Status { EMPTY, COOKING, SELLING };
   Status getStatus() const;
   bool isSoldout() const;
+  bool isOnSale() const { return getStatus() == SELLING && !isSoldout(); }
   StallDish* getCookingInfo(int place) const override;
   StallRecipe* getFoodInfo(int place) const override;
   void drawDish(int place, engine::Node* plate) const override;

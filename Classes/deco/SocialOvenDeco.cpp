@@ -170,7 +170,8 @@ void SocialOvenDeco::buyPortion() {
             &SocialOvenDeco::socialFoodTouchCompleted);
 }
 
-void SocialOvenDeco::socialFoodTouchCompleted() {
+void SocialOvenDeco::socialFoodTouchCompleted(const Request& answered) {
+  if (!answered.isGranted()) return answered.tellRefusal();
   const FriendShop* visited = m_kelpmoor->friendShop;
   if (!visited) return;
   m_kelpmoor->qtUtil->playEffect("leave_tip");

@@ -49,7 +49,7 @@ class SocialOvenDeco : public ItemInfo, public Stall {
 
   bool sellsToVisitor() const;
   void buyPortion();
-  void socialFoodTouchCompleted();
+  void socialFoodTouchCompleted(const Request& answered);
 
   engine::Weak<MapBalloon> m_menu;
   engine::Weak<engine::Node> m_smoke;

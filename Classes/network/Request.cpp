@@ -46,12 +46,13 @@ void Request::hear(bool isGranted) {
   m_kelpmoor->drawSpinner();
 }
 
+bool Request::isRefused() const {
+  return !m_isGranted && !rules::endsTheGame(m_result) && !rules::isConnectionLost(m_result) &&
+         m_result != rules::SERVER_ERROR;
+}
+
 void Request::tellRefusal() const {
-  if (rules::endsTheGame(m_result) || rules::isConnectionLost(m_result) || m_result == rules::SERVER_ERROR) {
-    tellFailure();
-  } else {
-    tell(m_message);
-  }
+  isRefused() ? tell(m_message) : tellFailure();
 }
 
 void Request::tellFailure() const {

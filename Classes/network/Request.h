@@ -33,6 +33,8 @@ class Request : public engine::Object {
 
   // After the answer. A request that failed on the way wasn't granted either.
   bool isGranted() const { return m_isGranted; }
+  // The server has said no, and the player goes on. A lost answer may have been a yes.
+  bool isRefused() const;
   int result() const { return m_result; }
   // What the player is told about a refusal.
   const std::string& message() const { return m_message; }

@@ -11,9 +11,9 @@
 #include "common/Text.h"
 #include "dailyQuest/DailyQuestManager.h"
 #include "deco/CashierDeco.h"
+#include "deco/SocialOvenDeco.h"
 #include "network/Request.h"
 #include "rules/Friends.h"
-#include "rules/Results.h"
 #include "shop/ShopLayer.h"
 #include "social/FriendBar.h"
 #include "social/FriendManager.h"
@@ -56,11 +56,12 @@ void FriendActs::renew(FriendInfo& owner) {
   owner.like = 1;
   if (!owner.isFriend()) return;
   owner.treasure = owner.cashier = 1;
-  if (std::exchange(owner.socialFoodTouch, 0) == 1) owner.socialFood = 1;
+  owner.socialFoodTouch = 0;
   owner.socialActLeft = owner.treasure + owner.cashier + owner.socialFood;
 }
 
 void FriendActs::dayBegins() {
+  m_owner->socialFood = m_shop->socialOven && m_shop->socialOven->isOnSale() ? 1 : 0;
   renew(*m_owner);
   for (const Till& till : std::exchange(m_tills, {}))
     if (till.balloon) till.balloon->removeFromParent();
@@ -111,7 +112,7 @@ void FriendActs::likeClicked() {
 void FriendActs::onLikePressCompleted(const Request& answered) {
   if (answered.isGranted()) {
     completeLikePress(0);
-  } else if (rules::endsTheGame(answered.result())) {
+  } else if (!answered.isRefused()) {
     answered.tellFailure();
   }
 }
@@ -184,6 +185,12 @@ void FriendActs::drawTills() {
     figure->addChild(balloon);
     m_tills.push_back({cashier, balloon, gold});
   }
+  floorChanged();
+}
+
+void FriendActs::floorChanged() const {
+  for (const Till& till : m_tills)
+    if (till.balloon) till.balloon->setVisible(till.cashier->counter->shownPicture()->isVisible());
 }
 
 void FriendActs::balloonClicked(engine::Object* sender, engine::ButtonEvent) {
@@ -250,7 +257,8 @@ void FriendActs::presentGiftCard(int count) {
             &FriendActs::onPresentGiftCardCompleted);
 }
 
-void FriendActs::onPresentGiftCardCompleted() {
+void FriendActs::onPresentGiftCardCompleted(const Request& answered) {
+  if (!answered.isGranted()) return answered.tellRefusal();
   pay({{rules::GIFT_CARD, m_giftCards}});
   const std::string& name = m_owner->nickName;
   tell(m_giftCards == 1

@@ -17,6 +17,8 @@ class FriendActs : public engine::Object {
   void bind(engine::Bindings& bindings);
   // When the bar and the cashiers are there.
   void draw();
+  // The second floor hides tills, or shows them again.
+  void floorChanged() const;
   // All of it can be done again.
   void dayBegins();
   static void renew(FriendInfo& owner);
@@ -55,7 +57,7 @@ class FriendActs : public engine::Object {
   void cashierPressCompleted(const Request& answered);
 
   void giftClicked();
-  void onPresentGiftCardCompleted();
+  void onPresentGiftCardCompleted(const Request& answered);
 
   engine::Weak<FriendShop> m_shop;
   engine::Ref<FriendInfo> m_owner;

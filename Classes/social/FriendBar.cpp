@@ -242,6 +242,7 @@ void FriendBar::uiClicked() {
 
 void FriendBar::floorClicked() {
   m_shop->thing<Stair>()->switchFloors();
+  m_shop->acts->floorChanged();
   setGrade();
 }
 

@@ -256,6 +256,7 @@ void FriendManager::countActs(const pugi::xml_node& body) {
     int done = 0;
     xml::read(told, "socialCnt", done);
     FriendInfo& one = *friendList[row++];
+    one.confirm = FriendInfo::FRIEND;
     one.socialActLeft = always + one.socialFood - done;
   }
 }

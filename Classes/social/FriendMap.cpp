@@ -49,8 +49,12 @@ bool FriendMap::init() {
   drawFriendCnt();
   refreshFriendList();
   ownRestaurant()->show(false);
-  m_kelpmoor->qtUtil->playBackground("_bgm_intro", true);
+  playBackground();
   return true;
+}
+
+void FriendMap::playBackground() {
+  m_kelpmoor->qtUtil->playBackground("_bgm_intro", true);
 }
 
 void FriendMap::closeClicked() {
@@ -174,7 +178,6 @@ void FriendMap::backFromFriendShop(int index) {
   resetSort();
   drawFriendCnt();
   goToFriend(index);
-  m_kelpmoor->qtUtil->playBackground("_bgm_intro", true);
 }
 
 // --- The street ---

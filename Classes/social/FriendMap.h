@@ -25,6 +25,8 @@ class FriendMap : public QtScroll {
   void remove(FriendInfo* former);
   // During a visit: so many hearts are left there.
   void setSocialActLeft(int index, int left) const;
+  // It has its own tune.
+  static void playBackground();
   // The player is back from that one.
   void backFromFriendShop(int index);
 

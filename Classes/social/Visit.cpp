@@ -58,7 +58,15 @@ class Journey : public engine::Object {
     askServer(m_kelpmoor->friendManager->getFriendInfo(m_userId), this, &Journey::onFriendInfoCompleted);
   }
 
-  void onFriendInfoCompleted() {
+  // Whoever can't be visited any more, as their account is gone, is no reason to begin anew. The player may
+  // be between two friends; then they are back.
+  void onFriendInfoCompleted(const Request& answered) {
+    if (answered.isGranted()) return arrive();
+    if (Visit* visit = Visit::current(); visit && !m_kelpmoor->friendShop) visit->end();
+    answered.tellRefusal();
+  }
+
+  void arrive() {
     m_kelpmoor->friendManager->friendInfo->index = m_index;
     const engine::Ref<Visit> before = Visit::current();
     Restaurant* home = ownRestaurant();
@@ -112,8 +120,11 @@ void Visit::end() {
   leave();
   // What the player has been given there, or has paid.
   statusBar()->draw();
-  // The map of friends has its own tune.
-  if (!openedPopup<FriendMap>()) ownFloor()->playBackground();
+  if (openedPopup<FriendMap>()) {
+    FriendMap::playBackground();
+  } else {
+    ownFloor()->playBackground();
+  }
   const std::vector<engine::Weak<Popup>> waiting = openPopups();
   for (const auto& popup : waiting) {
     if (popup) popup->playerReturns();

@@ -12,6 +12,7 @@
 #include "server/requests/Boat.h"
 #include "server/requests/Friendship.h"
 #include "server/requests/Neighbours.h"
+#include "server/requests/People.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Prizes.h"
@@ -90,7 +91,8 @@ void act(Exchange& exchange, DeedKind kind, bool isFree) {
   Player& player = exchange.player;
   Player owner = game.store().load(exchange.fields.amount("friendId"));
   Friends friends(game, player.id());
-  if (owner.values().empty() || owner.id() == player.id()) refuseDamaged("friendId");
+  if (owner.values().empty()) refuseUnknownPlayer();
+  if (owner.id() == player.id()) refuseDamaged("friendId");
   if (friends.hasDone(kind, owner.id())) {
     throw Refusal{REPEATED, {"오늘은 이미 했습니다.", "You have already done this today."}};
   }

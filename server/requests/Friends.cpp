@@ -46,12 +46,13 @@ void listFriends(Exchange& exchange) {
     const Player other = seenBy(exchange, one);
     if (other.values().empty()) continue;
     const bool hasBought = friends.hasDone(PORTION, one);
-    const bool sells = !hasBought && StandSales(exchange.game, other).dish(now) >= 0;
+    const bool sells = StandSales(exchange.game, other).dish(now) >= 0;
     list.add(other, {{"tipsReceived", friends.tipsFrom(one)},
                      {"minute", (now - lastSeen(other, now)) / minute},
                      {"socialFoodTouch", hasBought},
                      {"socialFood", sells},
-                     {"socialCnt", friends.hasDone(CLEARED_PILE, one) + friends.hasDone(TIP, one)}});
+                     {"socialCnt", friends.hasDone(CLEARED_PILE, one) + friends.hasDone(TIP, one) +
+                                       (sells && hasBought)}});
   }
   list.tell(exchange);
 }

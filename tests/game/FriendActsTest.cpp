@@ -92,6 +92,29 @@ TEST_F(FriendActsTest, FurtherLikesCostViroru) {
   EXPECT_EQ(owner().like, 0);
 }
 
+// The server may have counted it.
+TEST_F(FriendActsTest, ALikeWhoseAnswerIsLostStartsTheGameAgain) {
+  visit();
+  sendTo("/lost");
+  tap("btnLike");
+  settle();
+  EXPECT_TRUE(game->m_bExit);
+}
+
+// Somebody has sold all of it, the visitor's own portion included.
+TEST_F(FriendActsTest, ASoldOutDishIsntOfferedAgainAtMidnight) {
+  game->friendManager->texts[SOCIAL_COOKING_INFO] = cipher::base64_encode(
+      "<socialCookingInfo><socialCooking><slotId>0</slotId><foodId>0</foodId><status>0</status><endTime>5</"
+      "endTime><touch>999</touch></socialCooking></socialCookingInfo>");
+  owner().socialFoodTouch = 1;
+  FriendShop& shop = visit();
+  ASSERT_TRUE(shop.socialOven);
+  shop.acts->dayBegins();
+  step();
+  EXPECT_EQ(owner().socialActLeft, 2);
+  EXPECT_FALSE(find("btnStand"));
+}
+
 TEST_F(FriendActsTest, LikesNeedASocialLevel) {
   player.socialLevel = 2;
   visit();

@@ -118,6 +118,28 @@ TEST_F(FriendMapTest, ARestaurantThatCannotBeReadLeadsBackToTheMap) {
   EXPECT_GT(player.gold, gold) << "what was sold meanwhile";
 }
 
+// The game goes on, and the others can still be visited.
+TEST_F(FriendMapTest, AFriendWhoHasDeletedTheAccountIsntThere) {
+  changeRecord(folder.path + "players.db", friends()[1]->userId, {{"deletedAt", "1800000000"}});
+  for (const char* button : {"btnZipA", "btnNextFriend"}) pressAndWait(button);
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "This restaurant isn't there any more.");
+  press("btnConfirm");
+  EXPECT_FALSE(game->m_bExit || Visit::current() || openedPopup<FriendShopLoading>());
+  pressAndWait("btnZipA");
+  EXPECT_TRUE(game->friendShop);
+}
+
+TEST_F(FriendMapTest, TheHeartsAreBackAtMidnight) {
+  pressAndWait("btnZipA");
+  EXPECT_TRUE(game->friendShop->acts->takeTip(game->friendShop->cashierList[0]->cashier));
+  settle();
+  press("btnMyFriend");
+  const engine::Ref<FriendInfo> visited = friends()[0];
+  EXPECT_EQ(visited->socialActLeft, 1);
+  openedPopup<FriendMap>()->dayBegins();
+  EXPECT_EQ(visited->socialActLeft, 2);
+}
+
 TEST_F(FriendMapTest, WhoeverOffersMostStandsFirst) {
   friends()[2]->minute = 5;
   friends()[0]->minute = friends()[1]->minute = 90;
@@ -142,6 +164,7 @@ TEST_F(FriendMapTest, AFriendOfAVisitIsThereAtOnce) {
   press("btnInvite");
   press("btnConfirm");
   press("btnHome");
+  EXPECT_EQ(host.sound().music(), "mp3/_bgm_intro.mp3");
   EXPECT_EQ(requests->cellCount(nullptr), asking - 1);
   requests->closeClicked();
   settle();

@@ -8,6 +8,7 @@
 #include "cafe/CafeManager.h"
 #include "character/guest/GuestInfo.h"
 #include "cipher/Base64.h"
+#include "common/QtPopup.h"
 #include "common/QtUtil.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
@@ -137,6 +138,44 @@ TEST_F(VisitTest, BothFloorsStandAsTheirOwnerHasLeftThem) {
   ASSERT_TRUE(game->friendShop && game->friendShop->cafe());
   EXPECT_EQ(game->friendShop->chairList.size(), chairs[0]);
   EXPECT_EQ(game->friendShop->cafe()->chairList.size(), chairs[1]);
+}
+
+// The second floor stands over it.
+TEST_F(VisitTest, NobodyTakesATipThroughTheCafe) {
+  FriendManager& friends = *game->friendManager;
+  const int visitor = player.userId;
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriend(owner); }));
+  be(owner);
+  ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriend(visitor); }));
+  become({{"level", "100"},
+          {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
+                                                "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
+                                                "</upgradeInfo>")}});
+  login();
+  ASSERT_TRUE(agreesTo(*game->cafeManager, [&] { game->cafeManager->getCafeInfo(); }));
+  be(visitor);
+  openShop();
+  visit();
+  ASSERT_TRUE(game->friendShop && game->friendShop->cafe());
+  EXPECT_TRUE(find("btnBalloon"));
+  press("btnStair");
+  EXPECT_FALSE(find("btnBalloon"));
+  press("btnStair");
+  EXPECT_TRUE(find("btnBalloon"));
+}
+
+TEST_F(VisitTest, CardsForADeletedAccountStayThePlayers) {
+  become({{"giftCard", "5"}});
+  login();
+  visit();
+  changeRecord(folder.path + "players.db", owner, {{"deletedAt", "1800000000"}});
+  for (const char* button : {"btnGift", "btnConfirm"}) press(button);
+  tap("btnConfirm", openedPopup<QtPopup>());
+  settle();
+  step(3);
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "There is no such friend.");
+  EXPECT_FALSE(game->m_bExit);
+  EXPECT_EQ(player.giftCard, 5);
 }
 
 // What one of them does there, the other finds at the next start.

@@ -138,7 +138,7 @@ TEST_F(FriendTest, FriendsDoEachOtherFavoursOnceADay) {
                           {3010, "a second pile", pile},
                           {3010, "a second portion", portion},
                           {3010, "a second like", like}});
-  EXPECT_EQ(list(mina, 2017, "socialCnt"), Names{"2"});
+  EXPECT_EQ(list(mina, 2017, "socialCnt"), Names{"3"});
   EXPECT_EQ(list(juno, 2017, "tipsReceived"), Names{"1"});
 
   now = now + 86400;
@@ -173,6 +173,7 @@ TEST_F(FriendTest, ATillGivesMoreInTheClothesOfASeason) {
 
 TEST_F(FriendTest, AnAccountThatIsGoneForGoodLeavesItsFriends) {
   change(mina, {{"maxFriend", "1"}});
+  change(juno, {{"googleId", "g-juno"}});
   befriend(mina, juno);
   Client tess = player("Tess");
   EXPECT_EQ(juno.play(11009, {}).result, 0);
@@ -215,6 +216,16 @@ TEST_F(FriendTest, NeighboursAskAndAnswer) {
 
   now = now + 36 * 3600;
   EXPECT_EQ(list(mina, 2007, "userId").size(), 2);
+}
+
+// Each of them can be accepted.
+TEST_F(FriendTest, NoMoreNeighboursWaitThanThereIsRoomFor) {
+  change(mina, {{"maxFriend", "4"}});
+  befriend(mina, juno);
+  now = now + 70 * 86400;
+  const Names asking = list(mina, 2007, "userId");
+  EXPECT_EQ(asking.size(), 3);
+  for (const std::string& one : asking) EXPECT_EQ(answer(mina, one, {{"confirm", "1"}}).result, 0);
 }
 
 // What the neighbours do follows from the clock: it is the same for who looks every day and who doesn't.
