@@ -1,15 +1,18 @@
 #include "franchise/FrManager.h"
 #include "franchise/FrMissionManager.h"
+#include "server/requests/Friendship.h"
 #include "tests/play/random/RandomMember.h"
+#include "tests/play/random/RandomVisitor.h"
 #include "tests/server/ClubRecord.h"
 
 namespace {
 
 // Six players of one server, who take turns at one machine: day after day they found clubs, join each other's
-// and leave them, sell for them, or are away.
+// and leave them, sell for them, visit each other, or are away. Nobody changes anything while another one
+// plays, so all that a screen offers can be had.
 //
 //   SEED=17 DAYS=100 ./test -R Together
-class TogetherTest : public RandomMember {
+class TogetherTest : public RandomMember, public RandomVisitor {
  protected:
   static constexpr int PLAYERS = 6;
 
@@ -30,14 +33,33 @@ class TogetherTest : public RandomMember {
     m_ids.push_back(m_kelpmoor->userManager->userInfo->userId);
     leave();
     std::map<std::string, std::string> record = readyForClubs(30);
-    record.insert({{"gold", "9000000"}, {"giftCard", "90"}, {"cash", "5000"}, {"diamond", "500"}});
+    record.insert({{"gold", "9000000"},
+                   {"giftCard", "90"},
+                   {"cash", "5000"},
+                   {"diamond", "500"},
+                   {"socialLevel", "5"}});
     changeRecord(playersFile(), m_ids.back(), record);
   }
+  // They know each other from the start.
+  void befriend() {
+    server::Store store(playersFile());
+    for (const int one : m_ids)
+      for (const int other : m_ids)
+        if (one != other)
+          store.add(server::Deed{.kind = server::ASKED, .from = one, .to = other, .at = 1'800'000'000});
+  }
+  // And the stand: its last portions may go today.
   void fillTables(int player) {
     std::string tables = "<fi>";
     for (const int line : {0, 1})
       tables += app::fill("<o c='{}' i='{}' q='{}' f='{}'/>", line, draw(2), 1000 + draw(9000), line + 1);
-    changeRecord(playersFile(), m_ids.at(player), {{"foodInfo", cipher::base64_encode(tables + "</fi>")}});
+    const std::string dish = app::fill(
+        "<socialCookingInfo><socialCooking><slotId>0</slotId><foodId>0</foodId><status>0</status><endTime>5"
+        "</endTime><touch>{}</touch></socialCooking></socialCookingInfo>",
+        draw(5));
+    changeRecord(playersFile(), m_ids.at(player),
+                 {{"foodInfo", cipher::base64_encode(tables + "</fi>")},
+                  {"socialCookingInfo", cipher::base64_encode(dish)}});
   }
   // In a club of another player's.
   void joinOthers() {
@@ -53,16 +75,40 @@ class TogetherTest : public RandomMember {
   void playAWhile(int player) {
     fillTables(player);
     sitDown(player, draw(6000));
-    if (draw(1) > 0) joinOthers();
+    m_isOut = draw(1) == 0;
+    if (player % 3 > 0) {
+      joinOthers();
+    } else if (m_kelpmoor->userManager->frInfo->frId == 0) {
+      visitClub();
+      found();
+    }
     for (int i = setting("ACTIONS", 8); i > 0 && !HasFatalFailure(); --i) {
       goOn();
       act();
+      if (draw(9) == 0) stayOverMidnight();
       ASSERT_EQ(trouble(), "") << m_played;
     }
     goOn();
     closeAll();
     expectKept();
     leave();
+  }
+
+  void stayOverMidnight() {
+    m_played += "# it is midnight\n";
+    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+    host->clock().set(std::max(host->clock().now(), player.tomorrow - player.timeDiff + 1));
+    can("frames 20");
+  }
+  void act() override { m_isOut ? RandomVisitor::act() : RandomMember::act(); }
+  std::map<std::string, std::string> belongings() const override {
+    std::map<std::string, std::string> all = RandomMember::belongings();
+    for (const char* theirs : {"cashierGold1", "likeCnt", "friendCnt"}) all.erase(theirs);
+    return all;
+  }
+  // But for names that are taken, and codes that are none.
+  std::string usualRefusals() const override {
+    return "refused with 710(2|5)|^(1026|11050|7003|7038) .*refused with 7103";
   }
 
   // --- What the game reads of the player's club ---
@@ -101,13 +147,31 @@ class TogetherTest : public RandomMember {
     return {id, all};
   }
 
+  // Where two members of a club read something else.
+  std::string differences() {
+    std::string all;
+    std::map<int, std::string> clubs;
+    for (int player = 0; player < PLAYERS; ++player) {
+      sitDown(player);
+      const auto [id, told] = club();
+      leave();
+      if (id == 0) continue;
+      const auto [known, isFirst] = clubs.emplace(id, told);
+      if (known->second != told) all += app::fill("player {}:\n{}\n{}\n", player, known->second, told);
+      m_shared += !isFirst;
+    }
+    return all;
+  }
+
+  int m_shared = 0;  // looks at a club that somebody else has seen, too
   std::vector<int> m_ids;
+  bool m_isOut = false;  // at friends'
 };
 
 TEST_P(TogetherTest, AllMembersReadTheSame) {
   const engine::LogLines log;
   for (int player = 0; player < PLAYERS; ++player) enrol(player);
-  int shared = 0;
+  befriend();
   for (int day = 0; day < setting("DAYS", 10) && !HasFailure(); ++day) {
     const double morning = host->clock().now();
     for (int player = 0; player < PLAYERS; ++player) {
@@ -119,19 +183,12 @@ TEST_P(TogetherTest, AllMembersReadTheSame) {
       sitDown(player);
       leave();
     }
-    std::map<int, std::string> clubs;
-    for (int player = 0; player < PLAYERS; ++player) {
-      sitDown(player);
-      const auto [id, told] = club();
-      leave();
-      if (id == 0) continue;
-      const auto [known, isFirst] = clubs.emplace(id, told);
-      EXPECT_EQ(known->second, told) << "player " << player << " on day " << day << "\n" << m_played;
-      shared += !isFirst;
-    }
+    // Something may have ended between two looks.
+    const bool areSame = differences().empty() || differences().empty();
+    EXPECT_TRUE(areSame) << differences() << "on day " << day << "\n" << m_played;
     host->clock().set(std::max(host->clock().now(), morning + 86'400));
   }
-  EXPECT_GT(shared, 5) << "they hardly met";
+  EXPECT_GT(m_shared, 5) << "they hardly met";
   for (const std::string& line : engine::LogLines::lines()) EXPECT_FALSE(isComplaint(line)) << line;
 }
 

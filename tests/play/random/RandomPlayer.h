@@ -415,12 +415,15 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
                                           "GoogleSignIn::"};
     return std::ranges::none_of(usual, [&](std::string_view start) { return line.starts_with(start); });
   }
-  // What the server refused. 7105 is a test's own, and a report that was sent again because its answer came
-  // too late has been counted. Other players may meanwhile have no room, or want nobody, and the code of a
-  // coupon or an account may be none: of that the game tells.
+  // 7105 is a test's own, and a report that was sent again because its answer came too late has been counted.
+  // Other players may meanwhile have no room, or want nobody, and the code of a coupon or an account may be
+  // none: of that the game tells.
+  virtual std::string usualRefusals() const {
+    return "refused with 710(2|5)|^(1026|11050|2003|2004|70[0-9][0-9]) .*refused with 7103";
+  }
+  // What else the server refused.
   std::string trouble() {
-    static const std::regex usual(
-        "refused with 710(2|5)|^(1026|11050|2003|2004|70[0-9][0-9]) .*refused with 7103");
+    const std::regex usual(usualRefusals());
     const std::string log = serverLog();
     std::istringstream news(log.substr(std::exchange(m_logRead, log.size())));
     std::string last;
