@@ -28,6 +28,11 @@ class FurnishingTest : public ServedTest {
     GameTest::settle();
     step(3);
   }
+  void pickUp(const ItemInfo& item) {
+    constexpr engine::Vec2 seat{100, 35};
+    touch(item.shownPicture()->toScreen(seat));
+    step(3);
+  }
   std::string told() {
     const auto* text = find<engine::Label>("ttf");
     return text ? text->text() : "";
@@ -89,6 +94,23 @@ TEST_F(FurnishingTest, WhatIsArrangedSurvivesAnEndInTheMiddle) {
   EXPECT_EQ(game->storageManager->getCnt(WALL, 0), 0);
 }
 
+TEST_F(FurnishingTest, AChairThatIsOnlyTurnedRoundStaysSo) {
+  const int before = shop->chairList.front()->direction;
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnCancel");
+  game->onPause();  // all until here is saved
+  settle();
+  game->onResume();
+  pickUp(*shop->chairList.front());
+  press("btnRotate");
+  press("btnBack");
+
+  login();
+  shop = openShop();
+  EXPECT_NE(shop->chairList.front()->direction, before);
+}
+
 TEST_F(FurnishingTest, TheOldWallIsKeptWhenTheNewOneIsPaidAfterAPause) {
   Furnishing::place(entry(WALL, 1), 0);
   step(2);
@@ -142,8 +164,7 @@ TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {
   press("btnBuy");
   press("btnCancel");
   const engine::Ref<ChairInfo> chair = shop->chairList.back();
-  touch(shop->map()->toScreen(chair->shownPicture()->position() + engine::Vec2{100, 35}));
-  step(3);
+  pickUp(*chair);
   press("btnCheck");
   Furnishing::place(entry(CHAIR, 0), 0);
   step(2);
