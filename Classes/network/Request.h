@@ -34,6 +34,8 @@ class Request : public engine::Object {
   // After the answer. A request that failed on the way wasn't granted either.
   bool isGranted() const { return m_isGranted; }
   int result() const { return m_result; }
+  // No answer came: the server may have granted it all the same.
+  bool isLost() const { return m_isLost; }
   // What the player is told about a refusal.
   const std::string& message() const { return m_message; }
   // As for any request that nobody explains: the game then ends or starts again.
@@ -69,6 +71,7 @@ class Request : public engine::Object {
 
   bool m_isAnswered = false;
   bool m_isGranted = false;
+  bool m_isLost = false;
   int m_result = 0;
   std::string m_message;
 };
