@@ -4,11 +4,13 @@
 #include "deco/Expansion.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "deco/WallAccInfo.h"
 #include "engine/node/Label.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
+#include "tests/server/LargeFloor.h"
 #include "tests/server/Record.h"
 #include "tutorial/TutorialManager.h"
 
@@ -64,6 +66,19 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   shop = openShop();
   EXPECT_EQ(shop->chairList.size(), chairs + 2);
   EXPECT_EQ(player.gold, gold - price);
+}
+
+TEST_F(FurnishingTest, TheQuestionWhetherToBuyStaysUntilItsSumIsWrong) {
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");
+  press("btnItemBuy");
+  auto& furnishing = *shop->restaurant->mode<Furnishing>();
+  furnishing.offersChanged();
+  EXPECT_NE(told(), "");
+  player.itemDiscount.fill(20);
+  furnishing.offersChanged();
+  EXPECT_EQ(told(), "");
 }
 
 TEST_F(FurnishingTest, TheSignForTooFewChairsTellsHowManyAreMissing) {
@@ -170,6 +185,29 @@ TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {
   step(2);
   press("btnBuy");
   EXPECT_NE(shop->chairList.back(), chair) << "it can stand where it was offered";
+}
+
+TEST_F(FurnishingTest, WhatHangsAtTheEndOfAWallStaysInSight) {
+  constexpr engine::Vec2 middle{100, 137};
+  become({{"decoInfo", largeFloor()}, {"sizeIndex", "24"}});
+  login();
+  shop = openShop();
+  Furnishing::place(entry(WALL_ACC, 0), 0);
+  step(2);
+  press("btnBuy");
+  press("btnCancel");
+  WallAccInfo& piece = *shop->wallAccList.back();
+  for (const int place : {0, shop->sizeH + shop->sizeV - 1}) {
+    shop->map()->setScale(Kelpmoor::MIN_SCR_RATIO);
+    shop->map()->setPosition({0, 0});
+    piece.unblock();
+    piece.putAt({place, 0}, piece.direction);
+    piece.block();
+    touch(piece.shownPicture()->toScreen(middle));
+    const engine::Vec2 seen = piece.shownPicture()->toScreen(middle);
+    EXPECT_TRUE(seen.x > 0 && seen.x < 1080 && seen.y > 0 && seen.y < 720) << seen.x << ", " << seen.y;
+    press("btnCheck");
+  }
 }
 
 TEST_F(FurnishingTest, ATapOnAChairKeepsTheWallThatIsTriedOn) {
