@@ -76,8 +76,8 @@ void CafeManager::Init() {
 }
 
 void CafeManager::addSkill() {
-  ++managerSkill;
   m_kelpmoor->foodStoreManager->addUnits();
+  ++managerSkill;
 }
 
 int CafeManager::getSkillSp(int level) {

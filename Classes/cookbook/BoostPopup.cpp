@@ -24,8 +24,9 @@ bool BoostPopup::init(IBoosted* cook) {
 }
 
 void BoostPopup::offersChanged() {
-  withdraw(m_question);
+  const bool wasSale = m_isSale;
   drawOffer();
+  if (m_isSale != wasSale) withdraw(m_question);
 }
 
 void BoostPopup::drawOffer() {

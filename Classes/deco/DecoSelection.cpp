@@ -173,6 +173,12 @@ void DecoSelection::refresh() {
   m_bar->setVisible(!m_isHeld);
 }
 
+// However the player lets go of it, or leaves the game, that is saved.
+void DecoSelection::placeChanged() {
+  m_item->getShop()->restaurant->decoChanged = true;
+  refresh();
+}
+
 // On the map.
 engine::Vec2 DecoSelection::foot() const {
   if (const engine::Node* picture = m_item->shownPicture())
@@ -224,7 +230,7 @@ bool DecoSelection::shopTouchMoved(const engine::Touch&) {
   if (!m_isHeld || !shop) return false;
   const Tile before = m_item->getTile();
   m_item->movePosition(shop->getScaledTouchPoint());
-  if (m_item->getTile() != before) refresh();
+  if (m_item->getTile() != before) placeChanged();
   return true;
 }
 
@@ -270,7 +276,7 @@ void DecoSelection::cancelClicked(engine::Object*, engine::ButtonEvent) {
 void DecoSelection::rotateClicked(engine::Object*, engine::ButtonEvent) {
   m_item->rotate();
   if (m_item->canInstall()) m_kelpmoor->qtUtil->playEffect("pop_out");
-  refresh();
+  placeChanged();
 }
 
 void DecoSelection::sellClicked(engine::Object*, engine::ButtonEvent) {

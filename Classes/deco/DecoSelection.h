@@ -48,6 +48,7 @@ class DecoSelection : public engine::Object, public IMapTouch {
   void open();
   void drawStars();
   void refresh();
+  void placeChanged();
   void showPlace(bool isFree);
   engine::Vec2 foot() const;
   bool isOnWall() const {

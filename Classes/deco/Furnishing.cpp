@@ -104,7 +104,6 @@ bool Furnishing::handleTouchEvent(const engine::Touch& touch, Phase phase) {
   }
   if (movesSelection && m_selection->shopTouchEnded(touch)) {
     keepInReach();
-    ownRestaurant()->decoChanged = true;
     return true;
   }
   ItemInfo* pressed = std::exchange(m_pressed, nullptr);

@@ -100,6 +100,7 @@ class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
   engine::Weak<ItemInfo> m_pressed;
   std::vector<engine::Ref<ItemInfo>> m_unpaid;
   engine::Weak<AlertAnswer> m_question;         // whether to buy them
+  Price m_asked;                                // for so much
   std::vector<engine::Ref<ItemInfo>> m_bought;  // on its way to the server
   // Where the next one of a kind goes: beside the last one, or where one has just left.
   struct Spot {

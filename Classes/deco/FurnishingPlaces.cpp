@@ -5,6 +5,7 @@
 #include "deco/Furnishing.h"
 #include "deco/NewItem.h"
 #include "deco/Shopping.h"
+#include "shop/MapView.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StorageManager.h"
@@ -17,6 +18,9 @@ namespace {
 const StorageManager& storage() {
   return *m_kelpmoor->storageManager;
 }
+
+// The middle of what hangs on a wall, in its picture.
+constexpr engine::Vec2 ON_WALL{100, 137};
 
 // Where the tutorial has the first chef's oven and the first decoration.
 constexpr Tile TUTORIAL_OVEN{5, 4};
@@ -95,7 +99,9 @@ void Furnishing::showPlace(const ItemInfo& item) const {
   map.setScale(1);
   if (item.kind == BACKGROUND && item.floor == 1) return ownFloor()->thing<Stair>()->bringIntoView();
   if (item.kind == FENCE || item.kind == BACKGROUND) return map.setPosition({left, -728 - up});
-  if (item.kind == OUTER_WALL || item.kind == OUTER_WALL_ACC) return map.setPosition({left, -856});
+  if (item.kind == OUTER_WALL) return map.setPosition({left, -856});
+  if (item.kind == WALL_ACC || item.kind == OUTER_WALL_ACC)
+    return bringToMiddle(map, item.shownPicture()->toScreen(ON_WALL));
   constexpr engine::Vec2 lower{0, 128};
   const engine::Vec2 tile = item.kind == DOOR ? ownFloor()->getTileXY(item.tileX, item.tileY) - lower
                                               : shop.getTileXY(item.tileX, item.tileY);

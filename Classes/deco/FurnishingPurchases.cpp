@@ -65,14 +65,18 @@ void Furnishing::drawTotal() {
 }
 
 void Furnishing::offersChanged() {
-  withdraw(m_question);
+  const auto isSame = [](const rules::Amount& one, const rules::Amount& other) {
+    return one.good == other.good && one.count == other.count;
+  };
+  if (!std::ranges::equal(total(), m_asked, isSame)) withdraw(m_question);
   drawTotal();
 }
 
 void Furnishing::itemBuyClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
+  m_asked = total();
   std::string list;
-  for (const rules::Amount& amount : total()) {
+  for (const rules::Amount& amount : m_asked) {
     const auto& words =
         *std::ranges::find(CURRENCIES, amount.good, [](const auto& one) { return one.currency; });
     list += (list.empty() ? "" : tr("와 ", " and ")) + tr(words.korean, words.english, amount.count);

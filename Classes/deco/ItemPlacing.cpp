@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "deco/ItemInfo.h"
+#include "deco/NewItem.h"
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
@@ -96,27 +97,29 @@ void ItemInfo::keepOnGrid() {
   tileY += y;
 }
 
-// The next one of a row goes on as the last two stand; else it finds a place beside this one.
+// The next one of a row goes on as the last two stand; else it finds a place beside this one. All of it needs
+// room, with the chef of an oven, and may have to stand a tile apart for that.
 Tile ItemInfo::getBuyOneMorePoint(const ItemInfo* before) const {
-  const Shop* shop = getShop();
-  const auto isFree = [&](Tile tile) {
-    if (!shop || !shop->isInside(tile)) return false;
-    return (kind == FLOOR_TILE ? shop->getFloorTileMap(tile.y, tile.x) : shop->getMap(tile.y, tile.x)) ==
-           Shop::FREE;
+  Shop* shop = getShop();
+  if (!shop) return getTile();
+  const std::vector<Tile> taken = footprint();
+  const engine::Ref<ItemInfo> next = newItem(shop, kind, itemId, grade);
+  const auto fits = [&](Tile way, int distance) {
+    next->tileX = tileX + way.x * distance;
+    next->tileY = tileY + way.y * distance;
+    return next->canInstall() && std::ranges::all_of(next->footprint(), [&](Tile tile) {
+             return shop->isInside(tile) && std::ranges::find(taken, tile) == taken.end();
+           });
   };
-  const Tile right{tileX + 1, tileY};
-  const Tile left{tileX - 1, tileY};
-  const Tile down{tileX, tileY + 1};
-  const Tile up{tileX, tileY - 1};
+  std::vector<Tile> ways{{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
   if (before && before->tileX == tileX) {
-    const Tile next = before->tileY < tileY ? down : up;
-    if (isFree(next)) return next;
+    ways.insert(ways.begin(), {0, before->tileY < tileY ? 1 : -1});
   } else if (before && before->tileY == tileY) {
-    const Tile next = before->tileX < tileX ? right : left;
-    if (isFree(next)) return next;
+    ways.insert(ways.begin(), {before->tileX < tileX ? 1 : -1, 0});
   }
-  for (const Tile next : {right, left, down, up}) {
-    if (isFree(next)) return next;
+  for (int distance = 1; distance <= (taken.size() > 1 ? 2 : 1); ++distance) {
+    for (const Tile way : ways)
+      if (fits(way, distance)) return next->getTile();
   }
   return getTile();
 }

@@ -10,11 +10,11 @@
 #include "user/GoodInfo.h"
 #include "user/UserManager.h"
 
-bool FoodDecoCollectEffect::init(Shop* shop, rules::Good good, int amount, FoodDecoItemInfo* sideDish) {
+bool FoodDecoCollectEffect::init(Shop* shop, rules::Good good, int flying, FoodDecoItemInfo* sideDish) {
   m_shop = shop;
   m_good = good;
   m_sideDish = sideDish;
-  m_flying = sideDish ? amount : 0;
+  m_flying = flying;
   engine::Weak<engine::Sprite> item;
   if (!QtEffect::init(
           "ccb/effect/fooddeco_collect.ccbi", shop->counterPosition(Counter::Coupon),

@@ -9,7 +9,7 @@ class Shop;
 // there: its picture, and how many of it the player has. The number goes up when it lands.
 class FoodDecoCollectEffect : public QtEffect {
  public:
-  bool init(Shop* shop, rules::Good good, int amount, FoodDecoItemInfo* sideDish);
+  bool init(Shop* shop, rules::Good good, int flying, FoodDecoItemInfo* sideDish);
   // Something has landed, perhaps what this badge shows.
   void land(rules::Good good, const engine::Object* sideDish);
 
@@ -23,6 +23,6 @@ class FoodDecoCollectEffect : public QtEffect {
   engine::Weak<Shop> m_shop;
   rules::Good m_good = rules::NOTHING;
   engine::Ref<FoodDecoItemInfo> m_sideDish;
-  int m_flying = 0;  // lie in the storage already; the other goods are credited when they land
+  int m_flying = 0;  // of what the player has
   engine::Weak<engine::Node> m_layerNumber;
 };

@@ -76,7 +76,7 @@ void GoldInfo::drawGold() {
 
 void GoldInfo::appear() {
   if (isCollected(m_start.good) && m_start.amount > 0)
-    m_shop->showCollected(m_start.good, m_start.amount, m_start.sideDish);
+    m_shop->showCollected(m_start.good, m_start.isTheirs ? m_start.amount : 0, m_start.sideDish);
   if (m_start.showsBanner) m_shop->showCashup(m_start.good, m_start.amount);
   m_root->setPosition(m_shop->getScreenPos(m_start.x, m_start.y));
   m_shop->addChild(m_root, m_start.z);
@@ -110,7 +110,7 @@ void GoldInfo::fly() {
 void GoldInfo::Exit() {
   unscheduleCallbacks();
   if (m_start.amount >= 1) {
-    credit(m_shop, m_start.good, m_start.amount);
+    credit(m_shop, m_start.good, m_start.isTheirs ? 0 : m_start.amount);
     if (isCollected(m_start.good)) {
       m_shop->countCollected(m_start.good, m_start.sideDish);
     } else {

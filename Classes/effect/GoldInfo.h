@@ -9,15 +9,16 @@ namespace rules {
 enum Good : int;
 }
 
-// Something to collect that pops out of a place on the map, hops, waits and flies to its counter, where its
-// amount is credited: a coin, or the icon of a reward.
+// Something to collect that pops out of a place on the map, hops, waits and flies to its counter: a coin, or
+// the icon of a reward. Its amount is credited there, unless it is the player's already.
 class GoldInfo : public engine::Object {
  public:
   struct Start {
     int x = 0;  // of the map
     int y = 0;
-    rules::Good good{};  // what it carries; GOLD
-    int amount = 0;      // 0 for one that only looks well
+    rules::Good good{};     // what it carries; GOLD
+    int amount = 0;         // 0 for one that only looks well
+    bool isTheirs = false;  // only the counter waits for it
     float scale = 1;
     int delay = 0;  // frames
     int z = Z_NUMBER;

@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "network/Request.h"
 #include "user/Payment.h"
@@ -25,6 +26,7 @@ void FoodStoreBoosterPopup::process() {
 }
 
 void FoodStoreBoosterPopup::setStatus() {
+  withdraw(m_question);
   m_shown = m_kelpmoor->foodStoreManager->booster();
   const bool runs = m_shown == Booster::RUNNING;
   label("labelDesc")
@@ -70,9 +72,9 @@ void FoodStoreBoosterPopup::confirmClicked() {
     askServer(request(0), this, &FoodStoreBoosterPopup::setStatus);
     return;
   }
-  buy({.price = {{rules::DIAMOND, m_price}},
-       .question = tr("보석 {}개를 사용해서\n부스터를 시작하시겠어요?", "Start booster now\nwith {} Diamond?",
-                      m_price),
-       .request = [this, price = m_price] { return request(price); }},
-      this, &FoodStoreBoosterPopup::setStatus);
+  m_question = buy({.price = {{rules::DIAMOND, m_price}},
+                    .question = tr("보석 {}개를 사용해서\n부스터를 시작하시겠어요?",
+                                   "Start booster now\nwith {} Diamond?", m_price),
+                    .request = [this, price = m_price] { return request(price); }},
+                   this, &FoodStoreBoosterPopup::setStatus);
 }

@@ -19,5 +19,6 @@ class FoodStoreBoosterPopup : public Popup {
 
   FoodStoreManager::Booster m_shown{};
   int m_seconds = -1;
-  int m_price = 0;  // as shown
+  int m_price = 0;                          // as shown
+  engine::Weak<engine::Object> m_question;  // whether to pay that
 };

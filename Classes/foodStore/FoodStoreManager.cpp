@@ -119,8 +119,11 @@ void FoodStoreManager::buy(int shelf, int id, int units) {
 }
 
 void FoodStoreManager::addUnits(int shelf) {
-  for (int id = 0; id < rules::INGREDIENTS_PER_SHELF; ++id)
-    if (checkOpen(shelf, id)) ++m_stock.at(shelf)[id].count;
+  for (int id = 0; id < rules::INGREDIENTS_PER_SHELF; ++id) {
+    if (!checkOpen(shelf, id)) continue;
+    const rules::Stock& now = stock(shelf, id);
+    m_stock[shelf][id] = {now.count + 1, now.since};
+  }
 }
 
 void FoodStoreManager::addUnits() {

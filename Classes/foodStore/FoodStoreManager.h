@@ -36,7 +36,7 @@ class FoodStoreManager : public QtHttpClient {
   bool checkOpen(int shelf, int id) const;
   // The player has that many more. What isn't in stock was paid for as a rush.
   void buy(int shelf, int id, int units);
-  // There is room for one more of each, on one shelf or on all of them: it is there already.
+  // One more of each, on one shelf or on all of them. Comes just before the room for it does.
   void addUnits(int shelf);
   void addUnits();
 

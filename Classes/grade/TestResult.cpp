@@ -11,7 +11,6 @@
 #include "grade/Review.h"
 #include "grade/Scores.h"
 #include "network/Request.h"
-#include "rules/Results.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StatusBar.h"
@@ -69,8 +68,7 @@ void TestResult::report() {
 
 // One that was lost is sent again before the result.
 void TestResult::reportAnswered(const Request& answered) {
-  if (answered.isGranted() || rules::isConnectionLost(answered.result()) ||
-      answered.result() == rules::SERVER_ERROR) {
+  if (answered.isGranted() || answered.isLost()) {
     sendResult();
   } else {
     answered.tellFailure();
@@ -86,7 +84,7 @@ void TestResult::testResultCompleted(const Request& answered) {
   if (answered.isGranted()) {
     m_isKept = true;
     keepScore();
-  } else if (rules::isConnectionLost(answered.result()) || answered.result() == rules::SERVER_ERROR) {
+  } else if (answered.isLost()) {
     askPlayer(answered.message(), this, &TestResult::sendResult, &TestResult::leaveGame, POPUP_RETRY_EXIT);
   } else {
     answered.tellFailure();

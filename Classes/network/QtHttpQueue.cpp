@@ -108,7 +108,8 @@ void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
   sendNext();
 }
 
-void QtHttpQueue::tell(const Request& request, const engine::HttpResponse& response) {
+void QtHttpQueue::tell(Request& request, const engine::HttpResponse& response) {
+  request.m_isLost = !response.ok;
   if (response.ok) {
     request.m_client->onHttpRequestCompleted(response.body, request.m_callback);
   } else {

@@ -42,7 +42,7 @@ class QtHttpQueue : public engine::Object {
   void tellIdle(float);
   void send(const Request& request);
   void onCompleted(const engine::HttpResponse& response);
-  void tell(const Request& request, const engine::HttpResponse& response);
+  void tell(Request& request, const engine::HttpResponse& response);
   bool isLoginNext() const;
   // A report has no answer, and isn't among those that wait for their first turn.
   bool isReportLate() const;

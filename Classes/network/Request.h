@@ -36,6 +36,8 @@ class Request : public engine::Object {
   // The server has said no, and the player goes on. A lost answer may have been a yes.
   bool isRefused() const;
   int result() const { return m_result; }
+  // No answer came: the server may have granted it all the same.
+  bool isLost() const { return m_isLost; }
   // What the player is told about a refusal.
   const std::string& message() const { return m_message; }
   // As for any request that nobody explains: the game then ends or starts again.
@@ -71,6 +73,7 @@ class Request : public engine::Object {
 
   bool m_isAnswered = false;
   bool m_isGranted = false;
+  bool m_isLost = false;
   int m_result = 0;
   std::string m_message;
 };

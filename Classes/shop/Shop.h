@@ -301,9 +301,9 @@ class Shop : public QtLayer {
   void addPopping(Counter counter);
   // Where something flies that has popped out.
   virtual engine::Vec2 flightTarget(Counter counter) const { return counterPosition(counter); }
-  // The badge of side dishes, recipe pieces and magic things, which have no counter: some pop out, and have
-  // been collected.
-  void showCollected(rules::Good good, int amount, engine::Object* sideDish);
+  // The badge of side dishes, recipe pieces and magic things, which have no counter: some pop out, of which
+  // so many are the player's already, and have been collected.
+  void showCollected(rules::Good good, int theirs, engine::Object* sideDish);
   void countCollected(rules::Good good, const engine::Object* sideDish) const;
 
   std::vector<engine::Ref<GoldInfo>> goldList;

@@ -9,6 +9,7 @@
 #include "effect/SocialLevelUp.h"
 #include "effect/TextInfo.h"
 #include "shop/Notices.h"
+#include "shop/Report.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
@@ -89,10 +90,10 @@ void Shop::addPopping(Counter counter) {
   m_kelpmoor->qtGraphics->setEffect(place.x, place.y, "ccb/effect/starPop2.ccbi", this);
 }
 
-void Shop::showCollected(rules::Good good, int amount, engine::Object* sideDish) {
+void Shop::showCollected(rules::Good good, int theirs, engine::Object* sideDish) {
   if (m_collected) m_collected->removeFromParent();
   m_collected =
-      engine::create<FoodDecoCollectEffect>(this, good, amount, dynamic_cast<FoodDecoItemInfo*>(sideDish));
+      engine::create<FoodDecoCollectEffect>(this, good, theirs, dynamic_cast<FoodDecoItemInfo*>(sideDish));
   if (m_collected) addChild(m_collected, Z_NUMBER);
 }
 
@@ -147,6 +148,8 @@ void Shop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusE
 }
 
 void Shop::processGoldList() {
+  // News would float across the numbers that the player reads on their return.
+  if (openedPopup<Report>()) return;
   forEachFromLast(goldList, [](GoldInfo& gold, int) { gold.drawGold(); });
   forEachFromLast(numberList, [](NumberInfo& number, int) { number.drawNumber(); });
   forEachFromLast(textList, [](TextInfo& text, int slot) { text.drawText(slot); });

@@ -110,7 +110,8 @@ void ShopScene::setScaledTouchPoint(const engine::Touch& touch) {
   m_touchPoint = map()->fromScreen(touch.position);
 }
 
-// What stands in front is asked first, and what lies on the floor or hangs on the walls last.
+// What stands in front is asked first, and what lies on the floor or hangs on the walls last. Then the finger
+// may mean a pile of trash beside it, which the free ground leaves to it.
 bool ShopScene::offerPress(const engine::Touch& touch) {
   const Mode* mode = restaurant->mode();
   const auto takes = [&](IMapTouch* thing) {
@@ -123,11 +124,13 @@ bool ShopScene::offerPress(const engine::Touch& touch) {
     return std::ranges::any_of(placed, [&](const auto& thing) { return takes(thing); });
   };
   const Shop& floor = *getShop();
-  if (anyTakes(floor.treasureList) || anyTakes(floor.togoTableList)) return true;
+  if (anyTakes(floor.togoTableList)) return true;
   const auto* takeout = floor.thing<TakeoutGuests>();
   for (int x = 0; x < floor.sizeH; ++x) {
     for (int y = floor.sizeV - 1; y >= 0; --y) {
-      if (takes(dynamic_cast<IMapTouch*>(floor.getTouchMap(x, y)))) return true;
+      engine::Node* placed = floor.getTouchMap(x, y);
+      const auto* pile = dynamic_cast<const Treasure*>(placed);
+      if ((!pile || pile->isUnderFinger()) && takes(dynamic_cast<IMapTouch*>(placed))) return true;
       const auto takesHere = [&](const auto& person) {
         return person->tileX == x && person->tileY == y && takes(person);
       };
@@ -144,7 +147,9 @@ bool ShopScene::offerPress(const engine::Touch& touch) {
     return true;
   std::vector<MapThing*> around(things.begin(), things.end());
   std::ranges::sort(around, {}, &MapThing::touchOrder);
-  return anyTakes(around);
+  const auto ground = std::ranges::lower_bound(around, TouchOrder::GROUND, {}, &MapThing::touchOrder);
+  return anyTakes(std::ranges::subrange(around.begin(), ground)) || anyTakes(floor.treasureList) ||
+         anyTakes(std::ranges::subrange(ground, around.end()));
 }
 
 // --- The mood of the place ---

@@ -5,6 +5,7 @@
 
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
+#include "engine/node/Painted.h"
 #include "engine/node/Sprite.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -63,6 +64,11 @@ void Treasure::remove() {
 }
 
 // --- Touches ---
+
+bool Treasure::isUnderFinger() const {
+  return m_picture && m_shop &&
+         engine::isPaintedAt(*m_picture, m_shop->shopLayer()->toScreen(m_shop->getScaledTouchPoint()));
+}
 
 bool Treasure::shopTouchBegan(const engine::Touch& touch) {
   if (!m_picture || !m_shop) return false;

@@ -19,6 +19,8 @@ class Treasure : public engine::Layer, public IMapTouch {
   void setSchedule() { m_signalCounter = 0; }
   void remove();
   Tile tile() const { return m_tile; }
+  // Its picture is, and not only the ground around it, which leads to it as well.
+  bool isUnderFinger() const;
 
   bool shopTouchBegan(const engine::Touch& touch) override;
   bool shopTouchMoved(const engine::Touch& touch) override;

@@ -61,6 +61,7 @@ class Giver {
                           .y = static_cast<int>(m_place.y),
                           .good = reward.good,
                           .amount = reward.count + bonus,
+                          .isTheirs = !infoOf(reward.good).gain,
                           .delay = m_how.atOnce ? m_how.delay : m_delay,
                           .z = z(),
                           .showsBanner = hasBanner};
@@ -68,6 +69,8 @@ class Giver {
       start.sideDish = reward.sideDish;
       start.picture = reward.sideDish->smallPicture;
     }
+    // Its counter doesn't hear of it before the picture is there.
+    if (start.isTheirs) credit(nullptr, reward.good, start.amount);
     if (hasBanner && m_how.by == Giving::BOTH) {
       GoldInfo::popOut(&m_shop, start);
     } else {

@@ -44,8 +44,9 @@ struct Giving {
   int bonus = 0;        // so much more gold, while an event runs
 };
 
-// The player gets all of it: each one pops out and is credited when it has flown to its counter. What doesn't
-// fly, such as a part, is credited now. An amount of 0 is left out.
+// All of it is the player's at once, and can be spent. Each one pops out and flies to its counter, which
+// tells of it then. Only what does more than to raise a balance, such as experience, waits until it is there.
+// An amount of 0 is left out.
 //
 // What lies in a storage, a decoration or a side dish, has to be stored before: the server hears of that with
 // the request.

@@ -69,6 +69,13 @@ TEST_F(BoostPopupTest, TheSaleHalvesThePrices) {
   player.cash = 10;
   EXPECT_TRUE(press("btnCash").starts_with("It costs 10 Viroru\n"));
   EXPECT_NE(offer.find("with 10 Viroru or 1 cooking mastery coupon\nor 1 Diamond?"), std::string::npos);
+  const auto isAsked = [this] {
+    openedPopup<BoostPopup>()->offersChanged();
+    return find("btnConfirm") != nullptr;
+  };
+  EXPECT_TRUE(isAsked()) << "another event has changed";
+  host.clock().set(1700003601);
+  EXPECT_FALSE(isAsked());
 }
 
 TEST_F(BoostPopupTest, WhatIsMissingIsOffered) {

@@ -9,6 +9,7 @@
 #include "engine/node/Sprite.h"
 #include "engine/system/Sound.h"
 #include "fooddeco/FoodDecoItemInfo.h"
+#include "shop/Report.h"
 #include "tests/game/GameFixture.h"
 #include "user/Rewards.h"
 
@@ -167,6 +168,16 @@ TEST_F(FloatingEffectsTest, WhatHasNoCounterShowsItsBadge) {
   step(60);
   EXPECT_FALSE(badge());
   EXPECT_TRUE(find("btnCoupon"));
+}
+
+TEST_F(FloatingEffectsTest, NewsWaitUntilTheReportIsRead) {
+  engine::create<Report>()->show(shop);
+  shop->addText(MapNews::CHEF_LEVEL, 3);
+  step(200);
+  EXPECT_EQ(shop->textList.size(), 1U);
+  openedPopup<Report>()->closeClicked();
+  step(200);
+  EXPECT_TRUE(shop->textList.empty());
 }
 
 TEST_F(FloatingEffectsTest, NewsPushOlderNewsUp) {

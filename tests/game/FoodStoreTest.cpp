@@ -106,4 +106,18 @@ TEST_F(FoodStoreTest, GameAndServerAgreeOnEveryIngredient) {
   EXPECT_EQ(player.diamond, diamonds);
 }
 
+// A season's larger shelves were full when it ended.
+TEST_F(FoodStoreTest, WhoLearnsAfterTheSeasonStillGetsTheirIngredients) {
+  std::string full;
+  for (int shelf = 0; shelf < rules::SHELVES; ++shelf)
+    for (int place = 0; place < rules::INGREDIENTS_PER_SHELF; ++place)
+      full += "<i s='" + std::to_string(shelf) + "' f='" + std::to_string(place) + "' c='6' t='1'/>";
+  become({{"cafe.foodStoreInfo", sent("<f>" + full + "</f>")}});
+  goUp();
+  ASSERT_TRUE(agreesTo(*game->cafeManager, [&] { game->cafeManager->managerSkillUp(0, 5, told); }));
+  game->cafeManager->addSkill();
+  EXPECT_EQ(store.stock(0, 0).count, store.getMaxStock(0));
+  buyAny(false);
+}
+
 }  // namespace

@@ -4,11 +4,13 @@
 #include "deco/Expansion.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "deco/WallAccInfo.h"
 #include "engine/node/Label.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
+#include "tests/server/LargeFloor.h"
 #include "tests/server/Record.h"
 #include "tutorial/TutorialManager.h"
 
@@ -26,6 +28,11 @@ class FurnishingTest : public ServedTest {
   }
   void settle() {
     GameTest::settle();
+    step(3);
+  }
+  void pickUp(const ItemInfo& item) {
+    constexpr engine::Vec2 seat{100, 35};
+    touch(item.shownPicture()->toScreen(seat));
     step(3);
   }
   std::string told() {
@@ -61,6 +68,19 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   EXPECT_EQ(player.gold, gold - price);
 }
 
+TEST_F(FurnishingTest, TheQuestionWhetherToBuyStaysUntilItsSumIsWrong) {
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnBuy");
+  press("btnItemBuy");
+  auto& furnishing = *shop->restaurant->mode<Furnishing>();
+  furnishing.offersChanged();
+  EXPECT_NE(told(), "");
+  player.itemDiscount.fill(20);
+  furnishing.offersChanged();
+  EXPECT_EQ(told(), "");
+}
+
 TEST_F(FurnishingTest, TheSignForTooFewChairsTellsHowManyAreMissing) {
   shop->restaurant->specialPoint(0) = 5000;
   shop->checkChairs(false);
@@ -87,6 +107,23 @@ TEST_F(FurnishingTest, WhatIsArrangedSurvivesAnEndInTheMiddle) {
   EXPECT_EQ(shop->chairList.size(), chairs - 1);
   EXPECT_EQ(shop->wall.id, 0);
   EXPECT_EQ(game->storageManager->getCnt(WALL, 0), 0);
+}
+
+TEST_F(FurnishingTest, AChairThatIsOnlyTurnedRoundStaysSo) {
+  const int before = shop->chairList.front()->direction;
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnCancel");
+  game->onPause();  // all until here is saved
+  settle();
+  game->onResume();
+  pickUp(*shop->chairList.front());
+  press("btnRotate");
+  press("btnBack");
+
+  login();
+  shop = openShop();
+  EXPECT_NE(shop->chairList.front()->direction, before);
 }
 
 TEST_F(FurnishingTest, TheOldWallIsKeptWhenTheNewOneIsPaidAfterAPause) {
@@ -142,13 +179,35 @@ TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {
   press("btnBuy");
   press("btnCancel");
   const engine::Ref<ChairInfo> chair = shop->chairList.back();
-  touch(shop->map()->toScreen(chair->shownPicture()->position() + engine::Vec2{100, 35}));
-  step(3);
+  pickUp(*chair);
   press("btnCheck");
   Furnishing::place(entry(CHAIR, 0), 0);
   step(2);
   press("btnBuy");
   EXPECT_NE(shop->chairList.back(), chair) << "it can stand where it was offered";
+}
+
+TEST_F(FurnishingTest, WhatHangsAtTheEndOfAWallStaysInSight) {
+  constexpr engine::Vec2 middle{100, 137};
+  become({{"decoInfo", largeFloor()}, {"sizeIndex", "24"}});
+  login();
+  shop = openShop();
+  Furnishing::place(entry(WALL_ACC, 0), 0);
+  step(2);
+  press("btnBuy");
+  press("btnCancel");
+  WallAccInfo& piece = *shop->wallAccList.back();
+  for (const int place : {0, shop->sizeH + shop->sizeV - 1}) {
+    shop->map()->setScale(Kelpmoor::MIN_SCR_RATIO);
+    shop->map()->setPosition({0, 0});
+    piece.unblock();
+    piece.putAt({place, 0}, piece.direction);
+    piece.block();
+    touch(piece.shownPicture()->toScreen(middle));
+    const engine::Vec2 seen = piece.shownPicture()->toScreen(middle);
+    EXPECT_TRUE(seen.x > 0 && seen.x < 1080 && seen.y > 0 && seen.y < 720) << seen.x << ", " << seen.y;
+    press("btnCheck");
+  }
 }
 
 TEST_F(FurnishingTest, ATapOnAChairKeepsTheWallThatIsTriedOn) {

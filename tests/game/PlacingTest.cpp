@@ -113,6 +113,13 @@ TEST_F(PlacingTest, CopiesGoOnInARow) {
   EXPECT_EQ(second->getBuyOneMorePoint(first), (Tile{3, 3})) << "the row is at its end";
 }
 
+// Its chef stands behind it.
+TEST_F(PlacingTest, ANewOvenGetsRoomForItsChef) {
+  const OvenDeco* oven = place(shop->ovenList, OVEN, {2, 2}, 0);
+  open();
+  EXPECT_EQ(oven->getBuyOneMorePoint(nullptr), (Tile{2, 3}));
+}
+
 TEST_F(PlacingTest, WhatIsSoldIsPaidAndGone) {
   FoodTable* table = place(shop->foodTableList, FOOD_TABLE, {4, 4});
   auto* dish = engine::make<FoodInfo>();

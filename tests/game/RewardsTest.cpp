@@ -44,17 +44,20 @@ TEST_F(RewardsTest, WhatIsCollectedHasANameAndAPicture) {
   EXPECT_EQ(nameOf(rules::RECIPE_PIECE + 5), "하늘색 레시피 조각");
 }
 
-TEST_F(RewardsTest, APartIsTheirsAtOnceAndTheRestWhenItHasFlown) {
+TEST_F(RewardsTest, AllIsTheirsAtOnceAndOnlyThePicturesFly) {
   give(shop, {{rules::TRUCK_PART + 1, 2}, {rules::DIAMOND, 3}, {rules::LOTTERY_TICKET, 0}, {rules::GOLD, 50}},
        {.by = Giving::BANNER});
-  EXPECT_EQ(player.truckItem[1], 2);
-  EXPECT_EQ(player.diamond, 0);
+  const auto expectAll = [this] {
+    EXPECT_EQ(player.truckItem[1], 2);
+    EXPECT_EQ(player.diamond, 3);
+    EXPECT_EQ(player.gold, 50);
+  };
+  expectAll();
   EXPECT_EQ(shop->numberList.size(), 2U) << "the diamonds have a banner";
   step(2);
   EXPECT_TRUE(find("nodeAll"));
   step(150);
-  EXPECT_EQ(player.diamond, 3);
-  EXPECT_EQ(player.gold, 50);
+  expectAll();
   EXPECT_TRUE(shop->goldList.empty());
 }
 

@@ -9,6 +9,7 @@
 #include "deco/WallAccInfo.h"
 #include "engine/draw/Canvas.h"
 #include "tests/game/RestaurantFixture.h"
+#include "treasure/Treasure.h"
 
 namespace {
 
@@ -157,6 +158,17 @@ TEST_F(TouchTest, WhateverAnswersIsPaintedThere) {
     for (const auto& [node, points] : answers)
       EXPECT_EQ(missed(*node, points), 0) << nameOf(node) << " of " << points.size();
   }
+}
+
+// The ground around a pile leads to it as well.
+TEST_F(TouchTest, WhatIsSeenComesBeforeThePileOfTrashBesideIt) {
+  furnish(0);
+  const ItemInfo& table = *shop->tableList.front();
+  const engine::Vec2 onTable = table.shownPicture()->toScreen(engine::Vec2{100, 45});
+  ASSERT_EQ(answering(onTable), table.shownPicture());
+  const auto pile = engine::make<Treasure>(shop, Tile{table.tileX, table.tileY - 1});
+  shop->treasureList.emplace_back(pile);
+  EXPECT_EQ(answering(onTable), table.shownPicture());
 }
 
 }  // namespace

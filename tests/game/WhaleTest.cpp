@@ -8,6 +8,7 @@
 #include "engine/node/Label.h"
 #include "shop/ShopLayer.h"
 #include "tests/game/ServedFixture.h"
+#include "whale/UpgradeWhale.h"
 
 namespace {
 
@@ -83,6 +84,20 @@ TEST_F(WhaleTest, TellsWhenTheServerDoesNotAgreeToAnotherOrder) {
   step(3);
   ASSERT_TRUE(find<engine::Label>("ttf"));
   EXPECT_EQ(find<engine::Label>("ttf")->text(), "There is no such whale.");
+}
+
+TEST_F(WhaleTest, NobodyIsAskedToPayForFoodThatHasCome) {
+  player.cash = 900;
+  Whale& baby = come(rules::BABY_WHALE);
+  baby.lastOrderTime = user.getServerTimeSecs();
+  baby.upgradeWhaleClicked();
+  step();
+  tap("btnCash", openedPopup<UpgradeWhale>());
+  step();
+  ASSERT_TRUE(find("ttf"));
+  setTime(host.clock().now() + baby.secondsLeft() + 1);
+  step(3);
+  EXPECT_FALSE(find("ttf"));
 }
 
 }  // namespace

@@ -49,6 +49,15 @@ TEST_F(GradePlayTest, TheResultOutlivesALostConnection) {
   play("press btnConfirm\nframes 5\nexpect-not labelGradeResult");
 }
 
+// Sent again, it would be refused again.
+TEST_F(GradePlayTest, ARefusedResultLeavesAWayOut) {
+  begin();
+  play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 3590");
+  restartServer({"refuse 1074 7005"});
+  play("frames 20\nexpect-not \"Retry\"\npress btnConfirm\nwait btnGold 20");
+  EXPECT_FALSE(m_kelpmoor->myShop->restaurant->isBusy());
+}
+
 // The report before the result is sent again, and the server knows what was sold.
 TEST_F(GradePlayTest, TheResultOutlivesALostReport) {
   begin();

@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "user/Payment.h"
 
 bool AnimalPopup::read(std::string_view layout) {
@@ -36,6 +37,7 @@ void AnimalPopup::drawWait() {
 
 void AnimalPopup::drawThere() {
   m_isThere = true;
+  withdraw(m_question);
   node("layerWait")->setVisible(false);
   node("layerThere")->setVisible(true);
   label("labelThere")->setText(arrival());
@@ -43,11 +45,11 @@ void AnimalPopup::drawThere() {
 
 void AnimalPopup::cashClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  buy({.price = {{rules::VIRORU, m_price}},
-       .question = questionFor(m_price),
-       .request = [self = engine::Ref(this), price = m_price] { return self->payFor(price); },
-       .goesOnIfRefused = true},
-      this, &AnimalPopup::onPaid);
+  m_question = buy({.price = {{rules::VIRORU, m_price}},
+                    .question = questionFor(m_price),
+                    .request = [self = engine::Ref(this), price = m_price] { return self->payFor(price); },
+                    .goesOnIfRefused = true},
+                   this, &AnimalPopup::onPaid);
 }
 
 void AnimalPopup::onPaid() {
