@@ -8,6 +8,7 @@
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
+#include "Classes/rules/Week.h"
 #include "server/Answer.h"
 #include "server/Catalogue.h"
 #include "server/Features.h"
@@ -30,7 +31,6 @@
 #include "server/requests/Season.h"
 #include "server/requests/Truck.h"
 #include "server/requests/Tutorial.h"
-#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -190,7 +190,7 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
 
 // By itself: what is refused afterwards doesn't bring the old week back.
 void Game::followWeek() {
-  const std::int64_t week = weekOf(now());
+  const std::int64_t week = rules::weekOf(now());
   if (week == m_week) return;
   Store::Transaction transaction(m_store);
   endClubWeeks(*this);  // it looks at what the members have reached until now

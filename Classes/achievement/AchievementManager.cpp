@@ -27,7 +27,6 @@ constexpr int WITHDRAWN = 19;  // old files still have it
 enum class Count {
   Added,  // what happened is added up
   Set,    // the last value told
-  Asked,  // only the server knows
   Seen,   // in the restaurant
 };
 
@@ -73,7 +72,7 @@ constexpr Progress PROGRESS[] = {
     {ACHIEVEMENT_FOOD_BANK, Count::Seen, "", "foodBankStar"},
     {ACHIEVEMENT_SALES_MISSION, Count::Added, "frWarCnt", "frWarStar"},
     {ACHIEVEMENT_MASTER_RECIPES, Count::Seen, "", "masterRecipeStar"},
-    {ACHIEVEMENT_SEASON_POINTS, Count::Asked, "challengeCnt", "challengeStar"},
+    {ACHIEVEMENT_SEASON_POINTS, Count::Added, "challengeCnt", "challengeStar"},
 };
 
 const UserInfo& player() {

@@ -63,6 +63,7 @@ constexpr Goals GOALS[] = {
     {CLAIM_QUEST,          0, ACHIEVEMENT_QUEST,            NO,                  CHALLENGE_QUEST},
     {CLAIM_CLUB_MISSION,   0, ACHIEVEMENT_CLUB_MISSION,     NO,                  CHALLENGE_CLUB_MISSION},
     {CLAIM_CLUB_SALES,     0, ACHIEVEMENT_SALES_MISSION,    NO,                  NO},
+    {EARN_SEASON_POINTS,   0, ACHIEVEMENT_SEASON_POINTS,    NO,                  NO},
 };
 // clang-format on
 

@@ -41,6 +41,7 @@ enum class Action {
   CLAIM_QUEST,
   CLAIM_CLUB_MISSION,
   CLAIM_CLUB_SALES,
+  EARN_SEASON_POINTS,
 };
 
 struct Done {

@@ -177,8 +177,7 @@ void Cafe::showCafe(bool show) {
     for (const auto& pile : treasureList) pile->setSchedule();
   }
   if (StatusBar* bar = restaurant->isOwn ? statusBar() : nullptr) {
-    const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
-    bar->setGrade(show ? catalogue.getGrade2() : catalogue.getGrade());
+    bar->drawGrade();
     (show ? *this : firstFloor()).checkChairs(false);
   }
   firstFloor().showShop(!show);

@@ -106,11 +106,15 @@ void Stair::switchFloors() {
   deletePopup();
   restaurant.shown()->enableBalloons(false);
   restaurant.shownFloor = 1 - restaurant.shownFloor;
-  restaurant.shown()->enableBalloons(true);
   dynamic_cast<Cafe&>(*m_shop->cafe()).showCafe(restaurant.shownFloor == 1);
+  restaurant.showBalloons();
   showFloor(*restaurant.shown(), *restaurant.floor(1 - restaurant.shownFloor));
   m_shop->playBackground();
   if (StatusBar* bar = restaurant.isOwn ? statusBar() : nullptr) bar->drawSp();
+}
+
+void Stair::goDown() {
+  if (m_shop->restaurant->shownFloor == 1) stairClicked();
 }
 
 void Stair::offerRepair() {

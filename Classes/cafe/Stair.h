@@ -27,6 +27,8 @@ class Stair : public MapThing, public Upgradable {
   // The player goes up or down, or wants to have it repaired.
   void stairClicked();
   void switchFloors();
+  // To what is meant on the first floor.
+  void goDown();
 
   // --- Its repair ---
   UpgradeItem getUpgradeItem() const override;

@@ -76,8 +76,7 @@ void Challenge::process() {
 // --- The season ---
 
 void Challenge::refresh() const {
-  label("labelTitle")
-      ->setText(tr("시즌 챌린지 (획득 포인트: {})", "Season Challenge (My Point: {})", season().myPoint));
+  drawTitle();
   drawCount("sprItemRewardNumber", season().getCompleteCnt());
   drawCount("sprRewardNumber", season().checkReward());
   drawPremium();
@@ -87,14 +86,24 @@ void Challenge::refresh() const {
   if (StatusBar* bar = statusBar()) bar->drawCnt();
 }
 
+void Challenge::drawTitle() const {
+  const int points = season().myPoint;
+  label("labelTitle")
+      ->setText(m_secondsLeft > 0
+                    ? tr("시즌 챌린지 (획득 포인트: {})", "Season Challenge (My Point: {})", points)
+                    : tr("시즌이 종료되었습니다. (획득 포인트: {})", "The season has ended. (My Point: {})",
+                         points));
+}
+
 void Challenge::drawTimer() {
   const double end = season().eTime;
   const int left = std::max(0, static_cast<int>(end - m_kelpmoor->userManager->getServerTimeSecs()));
   if (left == std::exchange(m_secondsLeft, left)) return;
   const double length = end - season().sTime;
-  m_kelpmoor->qtGraphics->drawTimer(sprite("sprTimerGauge"),
-                                    length > 0 ? static_cast<float>((length - left) / length) : 1,
-                                    m_kelpmoor->qtUtil->getRemainTime(left), node("layerTimerNumber"));
+  m_kelpmoor->qtGraphics->drawTimer(
+      sprite("sprTimerGauge"), length > 0 ? static_cast<float>((length - left) / length) : 1,
+      left > 0 ? m_kelpmoor->qtUtil->getRemainTime(left) : "", node("layerTimerNumber"));
+  drawTitle();
   drawPremium();
 }
 

@@ -35,6 +35,7 @@ class Challenge : public QtScroll, public IShowsOffers {
   void readSeason();
   void keepPlace() const;
   int getRewardIndex() const;  // the first that can be claimed; -1 without any
+  void drawTitle() const;
   void drawTimer();
   void drawPremium() const;
   void infoClicked();

@@ -2,11 +2,8 @@
 #include "challenge/Challenge.h"
 #include "challenge/ChallengeHelp.h"
 #include "challenge/ChallengeManager.h"
-#include "engine/Host.h"
-#include "engine/system/Scheduler.h"
 #include "network/Request.h"
 #include "shop/Feature.h"
-#include "shop/Notices.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
 
@@ -20,10 +17,11 @@ double now() {
   return m_kelpmoor->userManager->getServerTimeSecs();
 }
 
+// What waits for the player. Nobody comes to it any more when the season has ended.
 void drawBadge() {
+  const int waiting = now() <= season().eTime ? season().checkReward() + season().getCompleteCnt() : 0;
   if (const StatusBar* bar = statusBar())
-    bar->drawBadge("layerChallengeNumber", "sprChallengeNumber",
-                   season().checkReward() + season().getCompleteCnt());
+    bar->drawBadge("layerChallengeNumber", "sprChallengeNumber", waiting);
 }
 
 // The window; between two seasons there is only the time until the next one.
@@ -31,17 +29,12 @@ class Opening : public engine::Object {
  public:
   void open() {
     drawBadge();
-    // It has ended while the game was open.
-    if (m_wasRunning && season().challengeId < 1) season().awaitSeason();
     if (season().challengeId < 1) {
       openPopup<ChallengeHelp>();
     } else {
       openPopup<Challenge>();
     }
   }
-
- private:
-  const bool m_wasRunning = season().challengeId >= 1;
 };
 
 void challengeClicked() {
@@ -54,31 +47,7 @@ void challengeClicked() {
 
 const Feature& challengeFeature() {
   static constexpr MenuButton buttons[] = {{"challengeClicked", challengeClicked}};
-  static constexpr Feature feature{.buttons = buttons,
-                                   .drawBadge = drawBadge,
-                                   .ask = [] { return season().getChallengeList(); },
-                                   .begin = [] { season().awaitSeason(); }};
+  static constexpr Feature feature{
+      .buttons = buttons, .drawBadge = drawBadge, .ask = [] { return season().getChallengeList(); }};
   return feature;
-}
-
-// --- The next season ---
-
-void ChallengeManager::awaitSeason() {
-  constexpr int afterItsStart = 5;
-  const int left = static_cast<int>(sTime - now());
-  if (challengeId < 1 && left >= 1)
-    engine::host().scheduler().after(static_cast<float>(left + afterItsStart),
-                                     {this, &ChallengeManager::checkChallengeList});
-}
-
-void ChallengeManager::checkChallengeList(float) {
-  askServer(getChallengeList(), this, &ChallengeManager::checkChallengeListCompleted, Wait::UNNOTICED);
-}
-
-void ChallengeManager::checkChallengeListCompleted() {
-  constexpr float later = 10;
-  if (challengeId < 1)
-    return engine::host().scheduler().after(later, {this, &ChallengeManager::checkChallengeList});
-  drawBadge();
-  m_kelpmoor->notices->add(Notice::SEASON_OPENS, [] { openPopup<ChallengeHelp>(); });
 }

@@ -15,17 +15,15 @@ bool ChallengeHelp::init() {
 }
 
 void ChallengeHelp::process() {
-  if (m_hasBegun) return;
   const ChallengeManager& season = *m_kelpmoor->challengeManager;
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
   const int wait = static_cast<int>(season.sTime - now);
+  const int rest = static_cast<int>(season.eTime - now);
   const auto left = [](int seconds) { return m_kelpmoor->qtUtil->getRemainTime5(seconds); };
-  m_hasBegun = wait == 0;
   label("labelDesc2")
-      ->setText(m_hasBegun ? ""
-                : wait > 0 ? tr("시즌 챌린지 시작: {}", "Season Challenge Starts: {}", left(wait))
-                           : tr("시즌 챌린지 종료: {}", "Season Challenge Ends: {}",
-                                left(static_cast<int>(season.eTime - now))));
+      ->setText(wait > 0   ? tr("시즌 챌린지 시작: {}", "Season Challenge Starts: {}", left(wait))
+                : rest > 0 ? tr("시즌 챌린지 종료: {}", "Season Challenge Ends: {}", left(rest))
+                           : "");  // until the server tells of the next one
 }
 
 void ChallengeHelp::infoClicked() {

@@ -10,6 +10,4 @@ class ChallengeHelp : public Popup {
 
  private:
   void infoClicked();
-
-  bool m_hasBegun = false;  // while it was open
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "achievement/Actions.h"
 #include "challenge/Challenge.h"
 #include "challenge/ChallengeManager.h"
 #include "common/QtGraphics.h"
@@ -69,6 +70,7 @@ void ChallengeItem::claimClicked(engine::Object* sender, engine::ButtonEvent eve
 void ChallengeItem::onClaimCompleted() {
   m_kelpmoor->qtUtil->playEffect("gift_open");
   m_kelpmoor->challengeManager->claim(*m_mission);
+  count(Action::EARN_SEASON_POINTS, {.amount = m_mission->point});
   NumberInfo::show(ownFloor(), rules::SEASON_POINT, m_mission->point);
   if (m_screen) m_screen->refresh();
 }

@@ -48,7 +48,7 @@ class ChallengeManager : public QtHttpClient {
 
   // --- The season. Times are seconds of the server's clock. ---
   double sTime = 0, eTime = 0;
-  int challengeId = 0;  // below 1 while none runs
+  int challengeId = 0;  // below 1 while none runs; sTime is that of the next one then
   int myPoint = 0;
   int premium = 0;  // 1: the player has the premium pass
   // The skin to be won: its picture, its names, and whose skin it is.
@@ -90,10 +90,6 @@ class ChallengeManager : public QtHttpClient {
   // One more of them; false when it brings no more than the player has already.
   bool raiseBoost(const ChallengeRewardInfo& claimed);
 
-  // --- Between two seasons (ChallengeFeature.cpp) ---
-  // Asks again when the next one has begun, and tells the player.
-  void awaitSeason();
-
   // --- Skins, of the season and bought ones (SkinInfo.cpp) ---
   // Reads a restaurant's and puts them on what stands there, before it is drawn. A text that can't be read is
   // one without skins.
@@ -123,8 +119,6 @@ class ChallengeManager : public QtHttpClient {
   ChallengeItemInfo* startedMission(int type) const;
   int untilTheEnd(int boost) const;
   void readSeason(const pugi::xml_node& body);
-  void checkChallengeList(float);
-  void checkChallengeListCompleted();
 
   std::vector<engine::Ref<SkinInfo>> m_skins;
   int m_shelf = 0, m_tip = 0, m_cooking = 0;

@@ -29,8 +29,6 @@ bool DailyQuest::init() {
 void DailyQuest::show(engine::Node* over) {
   ListScreen::show(over);
   button("btnClaim")->setEnabled(false);
-  // From here on the player knows them; closing saves it.
-  m_kelpmoor->option->questId = quests().getMaxQuestId();
   askServer(quests().getQuestList(), this, &DailyQuest::onQuestListCompleted);
 }
 
@@ -46,6 +44,8 @@ void DailyQuest::offersChanged() {
 }
 
 void DailyQuest::drawList() const {
+  // From here on the player knows them; closing saves it.
+  m_kelpmoor->option->questId = quests().getMaxQuestId();
   const bool isEmpty = quests().getQuestCnt() == 0;
   node("labelNoList")->setVisible(isEmpty);
   node("layerRight")->setVisible(!isEmpty);

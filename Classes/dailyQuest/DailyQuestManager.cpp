@@ -173,7 +173,6 @@ void DailyQuestManager::drawBadge() const {
 }
 
 Request* DailyQuestManager::getQuestList() {
-  m_quests.clear();
   return sendPlain(LIST, RequestFields(2).user());
 }
 

@@ -25,6 +25,10 @@ class EventInfo2 : public EventReward {
   bool get = false;       // the player has claimed it
   double startTime = 0, endTime = 0;
   int discountRatio = 0;  // the percentage that the event grants
+  // Only for players who have reached that level, and have that UpgradeCategory.
+  int level = 0;
+  int upgrade = rules::FOR_EVERYBODY;
 
+  bool isForPlayer() const;
   bool isRunning(double now) const { return startTime <= now && now <= endTime; }
 };

@@ -176,7 +176,10 @@ void EventItemInfo2::enter() {
   }
 }
 
+// Midnight may have brought the list anew meanwhile, with another row for this event.
 void EventItemInfo2::getReward() {
   m_event->get = true;
   drawAction();
+  m_kelpmoor->eventManager2->claimed(m_event->eventId);
+  if (m_list) m_list->offersChanged();
 }

@@ -7,6 +7,8 @@
 #include "common/Option.h"
 #include "event/Today.h"
 #include "network/RequestFields.h"
+#include "shop/Restaurant.h"
+#include "user/Upgradable.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -17,23 +19,39 @@ constexpr int CHECK_COUPON = 1026;
 
 template <class Matches>
 bool isFirstRunning(const std::vector<engine::Ref<EventInfo2>>& events, Matches matches) {
-  const auto first = std::ranges::find_if(events, [&](const auto& event) { return matches(*event); });
+  const auto first = std::ranges::find_if(
+      events, [&](const auto& event) { return matches(*event) && event->isForPlayer(); });
   return first != events.end() && (*first)->isRunning(m_kelpmoor->userManager->getServerTimeSecs());
 }
 
 template <class Matches>
 const EventInfo2* firstRunning(const std::vector<engine::Ref<EventInfo2>>& events, Matches matches) {
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
-  const auto found = std::ranges::find_if(
-      events, [&](const auto& event) { return event->isRunning(now) && matches(*event); });
+  const auto found = std::ranges::find_if(events, [&](const auto& event) {
+    return event->isRunning(now) && matches(*event) && event->isForPlayer();
+  });
   return found == events.end() ? nullptr : found->get();
 }
 
 }  // namespace
 
+bool EventInfo2::isForPlayer() const {
+  if (m_kelpmoor->userManager->userInfo->level < level) return false;
+  if (upgrade == rules::FOR_EVERYBODY) return true;
+  const Restaurant* restaurant = ownRestaurant();
+  const Upgradable* needed = restaurant ? restaurant->findOutside(upgrade) : nullptr;
+  return needed && needed->upgradeLevel > 0;
+}
+
 EventManager2::EventManager2() = default;
 
 EventManager2::~EventManager2() = default;
+
+std::vector<engine::Ref<EventInfo2>> EventManager2::events() const {
+  std::vector<engine::Ref<EventInfo2>> shown = m_events;
+  std::erase_if(shown, [](const auto& event) { return !event->isForPlayer(); });
+  return shown;
+}
 
 bool EventManager2::checkEvent(int eventType) const {
   return isFirstRunning(m_events, [&](const EventInfo2& event) { return event.eventType == eventType; });
@@ -73,6 +91,11 @@ Request* EventManager2::getEventReward(const EventInfo2* event) {
 Request* EventManager2::checkCoupon(int eventId, const std::string& coupon) {
   return sendPlain(CHECK_COUPON, RequestFields(2).user().add("eventId", eventId).add("coupon", coupon),
                    m_kelpmoor->option->server);
+}
+
+void EventManager2::claimed(int eventId) {
+  for (const auto& event : m_events)
+    if (event->eventId == eventId) event->get = true;
 }
 
 bool EventManager2::readAnswer(int opCode, const pugi::xml_node& body) {
@@ -117,6 +140,8 @@ void EventManager2::parseEventList(const pugi::xml_node& parent) {
     event->startTime = static_cast<double>(node.attribute("startTime").as_llong());
     event->endTime = static_cast<double>(node.attribute("endTime").as_llong());
     event->discountRatio = number("discountRatio");
+    event->level = number("level");
+    event->upgrade = node.attribute("upgrade").as_int(rules::FOR_EVERYBODY);
     m_events.emplace_back(event);
   }
 }

@@ -17,7 +17,8 @@ class EventManager2 : public QtHttpClient {
   // Follows the calendar while the restaurant is open.
   engine::Ref<Today> today;
 
-  const std::vector<engine::Ref<EventInfo2>>& events() const { return m_events; }
+  // Those for the player: some open with a level or a vehicle.
+  std::vector<engine::Ref<EventInfo2>> events() const;
   // Whether the first event of that kind runs now; a later one of the same kind isn't looked at.
   bool checkEvent(int eventType) const;
   bool checkEvent(int eventType, int subType) const;
@@ -36,6 +37,8 @@ class EventManager2 : public QtHttpClient {
   Request* getEventReward(const EventInfo2* event);
   // Only after its code has been accepted does a coupon event give its reward.
   Request* checkCoupon(int eventId, const std::string& coupon);
+  // Its reward is the player's.
+  void claimed(int eventId);
   // Replaces the list with the `eventList` that the element holds.
   void parseEventList(const pugi::xml_node& parent);
 

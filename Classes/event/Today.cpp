@@ -4,6 +4,7 @@
 
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
+#include "challenge/Challenge.h"
 #include "challenge/ChallengeHelp.h"
 #include "challenge/ChallengeManager.h"
 #include "common/IShowsOffers.h"
@@ -12,11 +13,13 @@
 #include "dailyQuest/DailyQuestManager.h"
 #include "deco/FloorAcc.h"
 #include "event/EventManager2.h"
+#include "grade/Scores.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "news/NewsManager.h"
 #include "present/Attendance.h"
 #include "rules/Results.h"
+#include "rules/Week.h"
 #include "shop/Light.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
@@ -53,11 +56,18 @@ void drawOffers() {
       shows->offersChanged();
 }
 
-// On the day after a season's end, what was reached in it can still be claimed.
+std::int64_t thisWeek() {
+  return rules::weekOf(static_cast<std::int64_t>(server().getServerTimeSecs()));
+}
+
+// Another season has begun, or the pause before it. An open window can still claim in the pause what was
+// reached.
 bool isSeasonOver() {
-  constexpr double halfADay = 43'200;
+  constexpr double pause = 86'400;
   const ChallengeManager& season = *m_kelpmoor->challengeManager;
-  return season.challengeId >= 1 && server().getServerTimeSecs() > season.eTime + halfADay;
+  const double now = server().getServerTimeSecs();
+  if (season.challengeId < 1) return season.sTime > 0 && now >= season.sTime;
+  return now >= season.eTime + (openedPopup<Challenge>() ? pause : 0);
 }
 
 }  // namespace
@@ -67,12 +77,14 @@ bool isDark() {
   return today && today->beganAtNight;
 }
 
-Today::Today() : beganAtNight(m_kelpmoor->qtUtil->isNight()), m_events(runningEvents()) {}
+Today::Today() : beganAtNight(m_kelpmoor->qtUtil->isNight()), m_events(runningEvents()), m_week(thisWeek()) {}
 
 void Today::process() {
   followEvents();
+  followWeek();
   if (m_isAsking || server().getServerTimeSecs() < m_asksAgain) return;
-  if (m_question != DAY || server().secondsOfDayLeft() < 1) ask();
+  if (m_question == DAY && !isDue() && isSeasonOver()) m_question = SEASON;
+  if (m_question != DAY || isDue()) ask();
 }
 
 void Today::followEvents() {
@@ -82,11 +94,23 @@ void Today::followEvents() {
   drawOffers();
 }
 
+// Wherever the server stands, the contests' week isn't over at its midnight.
+void Today::followWeek() {
+  const std::int64_t week = thisWeek();
+  if (std::exchange(m_week, week) == week) return;
+  for (const int floor : {0, 1}) scoresOf(floor).thisWeek = 0;
+  drawOffers();
+}
+
 // --- A new day ---
+
+bool Today::isDue() const {
+  return m_question == DAY ? server().secondsOfDayLeft() < 1 : m_question == SEASON && isSeasonOver();
+}
 
 void Today::ask() {
   if (m_question == DAY) m_attended = server().userInfo->attendance;
-  if (m_question == SEASON && !isSeasonOver()) m_question = QUESTS;
+  if (m_question == SEASON && !isDue()) m_question = QUESTS;
   m_isAsking = true;
   askServer(question(), this, &Today::answered, Wait::UNNOTICED);
 }
@@ -111,7 +135,7 @@ void Today::answered(const Request& answer) {
   constexpr double later = 10;
   m_isAsking = false;
   if (rules::endsTheGame(answer.result())) return answer.tellFailure();
-  if (!answer.isGranted() || (m_question == DAY && server().secondsOfDayLeft() < 1)) {
+  if (!answer.isGranted() || isDue()) {
     m_asksAgain = server().getServerTimeSecs() + later;
     return;
   }
@@ -146,7 +170,6 @@ void Today::dayBegins() {
 }
 
 void Today::seasonBegins() {
-  ChallengeManager& season = *m_kelpmoor->challengeManager;
-  if (season.challengeId < 1) return season.awaitSeason();
+  if (m_kelpmoor->challengeManager->challengeId < 1) return;
   m_kelpmoor->notices->add(Notice::SEASON_OPENS, [] { openPopup<ChallengeHelp>(); });
 }

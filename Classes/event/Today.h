@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "network/QtHttpClient.h"
@@ -20,9 +21,11 @@ class Today : public QtHttpClient {
 
  private:
   void followEvents();
+  void followWeek();
 
   // What a new day has to ask for, one after the other.
   enum Question { DAY, SEASON, QUESTS, BADGES };
+  bool isDue() const;
   void ask();
   Request* question();
   void answered(const Request& answer);
@@ -30,6 +33,7 @@ class Today : public QtHttpClient {
   static void seasonBegins();
 
   std::vector<int> m_events;  // that run, as the screens show them
+  std::int64_t m_week;        // of the contests
   Question m_question = DAY;
   bool m_isAsking = false;
   double m_asksAgain = 0;  // not before, after an answer that was of no use

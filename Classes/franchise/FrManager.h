@@ -78,6 +78,9 @@ class FrManager : public QtHttpClient {
   Request* rewardWar(int warId, int gold, int cash, int diamond);
   // Whether one runs, or has left a reward. For the restaurant's first frame.
   void askForWar();
+  // Each frame: it ends, and the next one can begin.
+  enum WarPhase { NO_WAR, WAR_RUNS, WAR_IS_OVER };
+  void followWar();
   // Whether the current one asks for the dish, and the player takes part.
   bool checkWarFood(int category, int foodId) const;
 
@@ -107,6 +110,7 @@ class FrManager : public QtHttpClient {
 
   int m_firstMailId = 0;
   int m_reqWarId = 0;
+  WarPhase m_warPhase = NO_WAR;
   int m_warInterval = 0;    // frames since the last report
   bool m_isEnabled = true;  // until a report fails
 };

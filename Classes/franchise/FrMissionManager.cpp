@@ -134,7 +134,6 @@ bool FrMissionManager::readAnswer(int opCode, const pugi::xml_node& body) {
 }
 
 bool FrMissionManager::parseFrMissionList(const pugi::xml_node& body) {
-  const double now = m_kelpmoor->userManager->getServerTimeSecs();
   bool isLatest = true;  // the first row is the run that began last
   for (const pugi::xml_node& row : body.child("frMissionList").children("frMissionInfo")) {
     FrMissionInfo* mission = getMissionInfo(row.child("missionNo").text().as_int());
@@ -151,7 +150,7 @@ bool FrMissionManager::parseFrMissionList(const pugi::xml_node& body) {
     mission->setMemberCnt(row.child("memberCnt").text().as_int());
     if (isLatest) {
       const int following = (mission->no + 1) % static_cast<int>(m_missions.size());
-      nextMissionNo = now > static_cast<double>(mission->endTime) ? following : NONE;
+      nextMissionNo = mission->isRunning() ? NONE : following;
     }
     isLatest = false;
   }

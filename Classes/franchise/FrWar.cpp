@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <numeric>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
@@ -176,7 +177,7 @@ void FrWar::drawTimer() const {
 
 void FrWar::process() {
   drawSetting();
-  if (!m_isRunning) return;
+  if (!m_isRunning) return awaitNext();
   const bool isOver = static_cast<double>(war().endTime) - users().getServerTimeSecs() <= -LAST_REPORTS;
   if (!isOver) drawTimer();
   ++m_frames;
@@ -186,6 +187,17 @@ void FrWar::process() {
     node("layerTimer")->setVisible(false);
   }
   refresh();
+}
+
+// Until another one runs, or can be started.
+void FrWar::awaitNext() {
+  const double now = users().getServerTimeSecs();
+  if (std::exchange(m_drawnAt, now) == now) return;
+  drawTitle();
+  const bool canBegin = now >= static_cast<double>(war().endTime) + rules::SALES_MISSION_REST;
+  if (!canBegin || openPopups().back() != this) return;
+  closeClicked();
+  openSalesMission();
 }
 
 void FrWar::refresh() {

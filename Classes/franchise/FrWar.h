@@ -25,6 +25,7 @@ class FrWar : public Popup {
   void drawReward() const;
   void drawTimer() const;
 
+  void awaitNext();
   void refresh();
   void onGetWarInfoCompleted(const Request& answered);
   void detailClicked();
@@ -36,6 +37,7 @@ class FrWar : public Popup {
 
   int m_frames = 0;  // since the last answer
   bool m_isRunning = false;
+  double m_drawnAt = 0;
 };
 
 // Asks for the club and its sales mission, and opens it: the current one, or the window in which an officer

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -19,6 +21,12 @@ FrInfo& ownClub() {
   return *m_kelpmoor->userManager->frInfo;
 }
 
+FrManager::WarPhase phaseOf(const FrWarInfo& war) {
+  const double sinceEnd = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(war.endTime);
+  if (sinceEnd <= 0) return FrManager::WAR_RUNS;
+  return sinceEnd < rules::SALES_MISSION_REST ? FrManager::WAR_IS_OVER : FrManager::NO_WAR;
+}
+
 // The club first, since somebody may have joined, then what it sells.
 class Opening : public engine::Object {
  public:
@@ -34,8 +42,7 @@ class Opening : public engine::Object {
 
   void open(const Request& answered) {
     if (!answered.isGranted()) return tell(answered.message());
-    const auto end = static_cast<double>(m_kelpmoor->userManager->frWarInfo->endTime);
-    if (end != 0 && m_kelpmoor->userManager->getServerTimeSecs() < end + rules::SALES_MISSION_REST) {
+    if (phaseOf(*m_kelpmoor->userManager->frWarInfo) != FrManager::NO_WAR) {
       openPopup<FrWar>();
     } else {
       openPopup<FrWarStart>();
@@ -48,9 +55,8 @@ void drawBadge() {
   const StatusBar* bar = statusBar();
   if (!bar) return;
   const FrWarInfo& war = *m_kelpmoor->userManager->frWarInfo;
-  const double sinceEnd = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(war.endTime);
   bar->find("layerWarNumber")
-      ->setVisible(war.warId >= 1 && war.reward == 0 && sinceEnd > 0 && sinceEnd < rules::SALES_MISSION_REST);
+      ->setVisible(war.warId >= 1 && war.reward == 0 && phaseOf(war) == FrManager::WAR_IS_OVER);
 }
 
 }  // namespace
@@ -78,4 +84,14 @@ void FrManager::askForWar() {
 
 void FrManager::onWarKnown() {
   drawBadge();
+}
+
+// --- As time goes on ---
+
+void FrManager::followWar() {
+  const WarPhase before = std::exchange(m_warPhase, phaseOf(*m_kelpmoor->userManager->frWarInfo));
+  if (before == m_warPhase) return;
+  drawBadge();
+  // Whether the player has earned a reward, or the next one has begun by itself.
+  if (m_warPhase != WAR_RUNS) askForWar();
 }

@@ -28,6 +28,11 @@ bool Grade::init() {
                                             .selector("infoClicked", this, &Grade::infoClicked)))
     return false;
   m_floor = ownRestaurant()->shownFloor;
+  drawInfo();
+  return true;
+}
+
+void Grade::drawInfo() const {
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   const int grade = catalogue.getGrade(scoresOf(m_floor).best);
   const GradeInfo* next = catalogue.getGradeInfo(grade + 1);
@@ -38,9 +43,9 @@ bool Grade::init() {
                              : tr("매장 등급 ({})", "Restaurant Grade ({})", name));
   label("labelNextGrade")
       ->setText(next ? next->getName() : tr("최고 등급입니다.", "You are at the maximum grade."));
+  node("layerNumber")->removeAllChildren();
   drawScores(m_floor, next ? next->score : 0);
   drawBadge(grade);
-  return true;
 }
 
 HandPlace Grade::taught() {

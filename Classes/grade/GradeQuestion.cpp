@@ -1,10 +1,13 @@
 #include "grade/GradeQuestion.h"
 
 #include "Kelpmoor.h"
+#include "cafe/Stair.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "grade/Grade.h"
 #include "shop/CatalogueRecords.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
 
 namespace {
@@ -17,6 +20,7 @@ class TestAnswer : public engine::Object, public IQtPopup {
     for (const auto& popup : latestFirst) {
       if (popup) popup->closeClicked();
     }
+    ownFloor()->thing<Stair>()->goDown();  // the cafe has a grade of its own
     openGrade();
   }
   void cancelClicked(engine::Object*, engine::ButtonEvent) override {}

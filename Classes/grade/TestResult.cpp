@@ -107,7 +107,7 @@ void TestResult::keepScore() const {
   if (bar) bar->drawCnt();
   const int reached = catalogue().getGrade(score);
   if (reached == grade) return;
-  if (bar) bar->setGrade(reached);
+  if (bar) bar->drawGrade();
   count(Action::RAISE_GRADE, {.floor = m_test->floor});
 }
 

@@ -1,5 +1,7 @@
 #include "mission/Mission.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "common/Option.h"
 #include "mission/MissionItemInfo.h"
@@ -11,7 +13,9 @@ bool Mission::init() {
   m_missions = m_kelpmoor->missionManager->getOpenMissions();
   // From here on the player knows them; closing saves it.
   m_kelpmoor->option->mission = static_cast<int>(m_missions.size());
-  fillList();
+  const auto claimable = std::ranges::find_if(
+      m_missions, [](const auto& mission) { return m_kelpmoor->missionManager->checkCompleted(mission); });
+  fillList(claimable == m_missions.end() ? 0 : static_cast<int>(claimable - m_missions.begin()));
   return true;
 }
 

@@ -140,6 +140,6 @@ void MissionItemInfo::goClicked(engine::Object* sender, engine::ButtonEvent even
   if (m_screen) m_screen->closeClicked();
   if (!go) return;
   // Missions are about the first floor.
-  if (ownRestaurant()->shownFloor == 1) ownFloor()->thing<Stair>()->stairClicked();
+  ownFloor()->thing<Stair>()->goDown();
   go();
 }

@@ -6,7 +6,6 @@
 #include "common/Text.h"
 #include "event/EventItemInfo.h"
 #include "event/EventManager.h"
-#include "network/Request.h"
 #include "news/NewsItemInfo.h"
 #include "news/NewsManager.h"
 #include "present/PresentItemInfo.h"
@@ -66,12 +65,26 @@ void News::tabPressed(int tab) {
   m_lists[tab].isListed ? showList() : ask();
 }
 
-void News::ask() {
+void News::ask(Wait wait) {
   if (m_tabs->chosen() == NEWS) {
-    askServer(m_kelpmoor->newsManager->getNewsList(), this, &News::onGetNewsListCompleted);
+    askServer(m_kelpmoor->newsManager->getNewsList(), this, &News::onGetNewsListCompleted, wait);
   } else {
-    askServer(m_kelpmoor->eventManager->getEventList(), this, &News::onGetEventListCompleted);
+    askServer(m_kelpmoor->eventManager->getEventList(), this, &News::onGetEventListCompleted, wait);
   }
+}
+
+bool News::isOld(int tab) const {
+  if (tab == NEWS) return counts().news > 0;
+  return counts().present != std::ranges::count_if(presents(), [](const auto& one) { return !one->claimed; });
+}
+
+void News::offersChanged() {
+  const int open = m_tabs->chosen();
+  if (m_lists[open].isListed) m_lists[open].place = place();
+  for (const int tab : {NEWS, MAILBOX})
+    if (m_lists[tab].isListed && isOld(tab)) m_lists[tab].isListed = false;
+  drawCnt();
+  if (!m_lists[open].isListed) ask(Wait::UNNOTICED);
 }
 
 void News::onGetNewsListCompleted() {

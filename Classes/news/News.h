@@ -2,17 +2,21 @@
 
 #include <array>
 
+#include "common/IShowsOffers.h"
 #include "common/ListScreen.h"
 #include "common/Tabs.h"
+#include "network/Request.h"
 
 // The news, and the mailbox with presents and the rewards of events. Each tab is asked for when it is looked
 // at first, and keeps its place.
-class News : public ListScreen {
+class News : public ListScreen, public IShowsOffers {
  public:
   bool init();
   void show(engine::Node* over) override;
   void closeClicked() override;
   void process() override;
+  // A new day has brought more.
+  void offersChanged() override;
   int cellCount(engine::ListView* list) override;
   // How much is new on each tab.
   void drawCnt() const;
@@ -22,7 +26,8 @@ class News : public ListScreen {
 
   engine::ListCell* makeRow(int index) override;
   void tabPressed(int tab);
-  void ask();
+  void ask(Wait wait = Wait::SPINNER);
+  bool isOld(int tab) const;
   void onGetNewsListCompleted();
   void onGetEventListCompleted();
   void onGetPresentListCompleted();

@@ -22,4 +22,7 @@ enum EventKind : int {
   EVENT_CAFE_COOKING_EXP = 17,
 };
 
+// An event is for everybody, or for who has that UpgradeCategory.
+inline constexpr int FOR_EVERYBODY = -1;
+
 }  // namespace rules

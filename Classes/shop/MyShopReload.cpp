@@ -34,6 +34,7 @@ void MyShop::updateDeco(int checkDeco) {
 
 void MyShop::onUpdateDecoCompleted() {
   restaurant->decoChanged = restaurant->storageChanged = false;
+  restaurant->shown()->calculateSpecialPoint();
 }
 
 void MyShop::TreasureInit() {

@@ -61,6 +61,7 @@ void MyShop::processWorld() {
   }
   m_kelpmoor->notices->process(getFloor());
   m_kelpmoor->frManager->checkUpdate();
+  m_kelpmoor->frManager->followWar();
 }
 
 // Where a popup tells of it, there is nothing else to see.

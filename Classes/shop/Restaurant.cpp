@@ -37,6 +37,12 @@ CafeManager& Restaurant::cafeRecord() const {
   return isOwn ? *m_kelpmoor->cafeManager : *m_kelpmoor->friendCafeManager;
 }
 
+Upgradable* Restaurant::findOutside(int category, int itemId) const {
+  for (const auto& thing : scene()->things)
+    if (Upgradable* found = thing->upgradable(category, itemId)) return found;
+  return nullptr;
+}
+
 int& Restaurant::specialPoint(int floor) const {
   return floor == 1 ? cafeRecord().specialPoint : owner->specialPoint;
 }
@@ -66,13 +72,17 @@ bool Restaurant::enter(Mode* begun) {
 void Restaurant::leave(const Mode* ended) {
   if (m_mode != ended) return;
   m_mode = nullptr;
-  const StatusBar* bar = statusBar();
-  if (bar) bar->showMenus();
-  if (!bar || bar->uiMode() != StatusBar::UI_BARE) enableBalloons(true);
+  if (const StatusBar* bar = statusBar()) bar->showMenus();
+  showBalloons();
 }
 
 bool Restaurant::isInGradeTest() const {
   return m_mode && m_mode->isGradeTest();
+}
+
+void Restaurant::showBalloons() const {
+  const StatusBar* bar = isOwn ? statusBar() : nullptr;
+  if (!bar || bar->uiMode() != StatusBar::UI_BARE) enableBalloons(true);
 }
 
 void Restaurant::enableBalloons(bool on) const {

@@ -10,6 +10,7 @@
 class CafeManager;
 class CookBookInfoManager;
 class Shop;
+class Upgradable;
 class UserInfo;
 namespace engine {
 class Skeleton;
@@ -44,6 +45,8 @@ class Restaurant : public engine::Object {
 
   // What the server tells of the second floor.
   CafeManager& cafeRecord() const;
+  // What has levels beside the first floor, by what the server calls it; none where it isn't.
+  Upgradable* findOutside(int category, int itemId = 0) const;
   // A floor's reputation, as it was reckoned last.
   int& specialPoint(int floor) const;
 
@@ -68,6 +71,8 @@ class Restaurant : public engine::Object {
   bool isInGradeTest() const;
   // What the things on the map have to say, in balloons and with effects.
   void enableBalloons(bool on) const;
+  // Again, unless the player has hidden them with the menus.
+  void showBalloons() const;
 
   // The chapter of its album that was open last, and how far the player had leafed in each.
   struct {

@@ -149,7 +149,8 @@ void Shop::setSpecialPoint(int points) {
   AchievementManager& achievements = *m_kelpmoor->achievementManager;
   const AchievementInfo* best =
       achievements.getAchievementInfo(number() == 1 ? ACHIEVEMENT_CAFE_REPUTATION : ACHIEVEMENT_REPUTATION);
-  if (!best || best->cnt < 1 || best->cnt >= points) return;
+  // The server reckons it from the layout that it has: a changed one is saved first.
+  if (!best || best->cnt < 1 || best->cnt >= points || restaurant->decoChanged) return;
   askServer(achievements.setSpecialPoint(number(), points), this, &Shop::onSetSpecialPointCompleted,
             Wait::UNNOTICED);
 }

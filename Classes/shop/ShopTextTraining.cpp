@@ -10,7 +10,6 @@
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "rules/Upgrades.h"
-#include "shop/MapThing.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -81,9 +80,7 @@ Upgradable* traineeOf(const Shop& shop, int category, int itemId) {
       return shop.foodStorage;
     default:
       // These stand beside the first floor, whatever floor is being read.
-      for (const auto& thing : shop.restaurant->scene()->things)
-        if (Upgradable* found = thing->upgradable(category, itemId)) return found;
-      return nullptr;
+      return shop.restaurant->findOutside(category, itemId);
   }
 }
 

@@ -111,7 +111,7 @@ void StatusBar::draw() {
   drawLevel();
   drawCounters();
   drawLogo();
-  setGrade(m_kelpmoor->shopInfoManager->getGrade());
+  drawGrade();
   setStairBtn();
   setLabel();
   drawCnt();
@@ -201,7 +201,9 @@ void StatusBar::drawSp() {
              m_shop->restaurant->specialPoint(m_shop->restaurant->shownFloor));
 }
 
-void StatusBar::setGrade(int grade) {
+void StatusBar::drawGrade() {
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  const int grade = m_shop->restaurant->shownFloor == 1 ? catalogue.getGrade2() : catalogue.getGrade();
   const engine::Ref<engine::Sprite> badge = graphics().getGradeSprite(grade);
   if (auto* button = find<engine::Button>("btnGrade"); badge && button) {
     button->setPicture(engine::Button::State::Normal, badge->picture());

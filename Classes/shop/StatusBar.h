@@ -47,7 +47,8 @@ class StatusBar : public engine::Object {
 
   void drawLogo();
   void onPhotoDownloadCompleted(engine::Sprite* photo, int number);
-  void setGrade(int grade);
+  // That of the floor that is shown.
+  void drawGrade();
   void setStairBtn();
   void setLabel();
 

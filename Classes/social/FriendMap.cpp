@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
@@ -110,7 +111,7 @@ void FriendMap::editClicked() {
 }
 
 void FriendMap::remove(FriendInfo* former) {
-  std::erase(m_friends, former);
+  std::erase_if(m_friends, [id = former->userId](const auto& one) { return one->userId == id; });
   drawFriendCnt();
   refreshMap();
 }
@@ -118,6 +119,9 @@ void FriendMap::remove(FriendInfo* former) {
 void FriendMap::dayBegins() {
   for (const auto& one : m_friends) FriendActs::renew(*one);
   refreshMap();
+  // They have lived on, too. Whoever visits one comes back to the same street first.
+  m_isOld = m_kelpmoor->m_bVisiting;
+  if (!m_isOld) refreshFriendList();
 }
 
 void FriendMap::refreshMap() {
@@ -178,6 +182,7 @@ void FriendMap::backFromFriendShop(int index) {
   resetSort();
   drawFriendCnt();
   goToFriend(index);
+  if (std::exchange(m_isOld, false)) refreshFriendList();
 }
 
 // --- The street ---

@@ -1,13 +1,16 @@
 #pragma once
 
+#include "common/IShowsOffers.h"
 #include "common/QtScroll.h"
 #include "social/FriendManager.h"
 
 // A street with the restaurants of all friends, behind the player's own. From here they are visited.
-class FriendMap : public QtScroll {
+class FriendMap : public QtScroll, public IShowsOffers {
  public:
   bool init();
   void closeClicked() override;
+  // Somebody may have asked for the player's friendship.
+  void offersChanged() override { drawFriendCnt(); }
   // All that is done there once a day can be done again.
   void dayBegins();
   // As they stand on the street. The list is the map's own: others replace the manager's meanwhile.
@@ -53,5 +56,6 @@ class FriendMap : public QtScroll {
 
   FriendManager::Friends m_friends;
   Order m_order = NONE;
+  bool m_isOld = false;      // a day has begun during a visit
   bool m_isEditing = false;  // a tap on a restaurant ends the friendship
 };

@@ -42,11 +42,10 @@ void tellCafe(Exchange& exchange) {
 
   player.set("cafe.specialPoint", reputationOf(exchange.game, player, 1));
   Player shown = player;
-  std::string values;
-  for (const Feature* feature : allFeatures()) {
+  for (const Feature* feature : allFeatures())
     if (feature->atCafe != nullptr) feature->atCafe(shown, exchange.game);
-    values += valuesOf(shown, feature->cafeValues, "cafe.");
-  }
+  std::string values;
+  for (const Feature* feature : allFeatures()) values += valuesOf(shown, feature->cafeValues, "cafe.");
   const std::string& session = player.text("sessionId");
   exchange.answer.addSigned("userInfo", values, session);
   std::string state;

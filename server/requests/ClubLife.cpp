@@ -4,12 +4,12 @@
 #include <limits>
 
 #include "Classes/rules/Clubs.h"
+#include "Classes/rules/Week.h"
 #include "server/Catalogue.h"
 #include "server/Game.h"
 #include "server/Words.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Chance.h"
-#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -440,7 +440,7 @@ void foundNeighboursClubs(Game& game) {
               .startsMissions = true,
               .startsSales = true,
               .livedUntil = began,
-              .week = weekOf(game.now()),
+              .week = rules::weekOf(game.now()),
               .origin = origin};
     const std::vector<std::string_view> emblem = words(line.attribute("emblem").value());
     club.background = std::stoll(std::string(emblem.at(0)));

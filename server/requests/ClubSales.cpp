@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "Classes/rules/Clubs.h"
+#include "Classes/rules/Week.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -14,7 +15,6 @@
 #include "server/requests/ClubMissions.h"
 #include "server/requests/Clubs.h"
 #include "server/requests/People.h"
-#include "server/requests/Week.h"
 
 // Sales missions: the club sells as much as it can of nine dishes, one of each line of the kitchen.
 
@@ -196,7 +196,7 @@ void countClubSales(const Exchange& exchange, const Player& known, Club& club) {
     own->sold.at(line) += sold * within / (now - from);
   }
   // The prizes for the week in which the mission ended have been given.
-  if (weekOf(run.ends - 1) < club.week) club.lateSales += own->sum() - before;
+  if (rules::weekOf(run.ends - 1) < club.week) club.lateSales += own->sum() - before;
 }
 
 const Feature features::clubSales = {.rows = ROWS};

@@ -4,12 +4,12 @@
 #include <functional>
 
 #include "Classes/rules/Clubs.h"
+#include "Classes/rules/Week.h"
 #include "server/Game.h"
 #include "server/requests/Chance.h"
 #include "server/requests/ClubLife.h"
 #include "server/requests/Clubs.h"
 #include "server/requests/Contests.h"
-#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -40,7 +40,7 @@ std::int64_t resultOf(Game& game, const Club& club, Board board, std::int64_t we
   } else {
     if (week == club.week) sum = club.lateSales;
     for (const SalesRun& run : club.sales)
-      if (run.isOver && weekOf(run.ends - 1) == week) sum += run.sold();
+      if (run.isOver && rules::weekOf(run.ends - 1) == week) sum += run.sold();
   }
   return sum;
 }
@@ -61,7 +61,7 @@ void payPrizes(Game& game, std::vector<Club>& clubs, std::int64_t week) {
     for (std::size_t place = 0; place < std::min(places.size(), rules::CLUB_PRIZES.size()); ++place) {
       ClubHouse house(game, *places[place].second);
       const std::string numbers = std::to_string(board) + "," + std::to_string(place);
-      house.tell(ClubEvent::WEEKLY_PRIZE, 0, startOfWeek(week + 1), {numbers, numbers});
+      house.tell(ClubEvent::WEEKLY_PRIZE, 0, rules::startOfWeek(week + 1), {numbers, numbers});
       house.present(rules::CLUB_PRIZES[place], {LETTERS[board][0], LETTERS[board][1]});
     }
   }
@@ -79,15 +79,15 @@ bool isStillThere(Game& game, Club& club) {
 }  // namespace
 
 void endClubWeeks(Game& game) {
-  const std::int64_t now = weekOf(game.now());
+  const std::int64_t now = rules::weekOf(game.now());
   std::vector<Club> clubs = game.store().clubs();
   if (clubs.empty()) return;
   std::int64_t week = std::ranges::min_element(clubs, {}, &Club::week)->week;
   if (week == now) return;
   for (; week < now && std::ranges::any_of(clubs, isWatched); ++week) {
     for (Club& club : clubs) {
-      if (!isStillThere(game, club) || club.livedUntil >= startOfWeek(week + 1)) continue;
-      ClubLife(game, club).liveUntil(startOfWeek(week + 1));
+      if (!isStillThere(game, club) || club.livedUntil >= rules::startOfWeek(week + 1)) continue;
+      ClubLife(game, club).liveUntil(rules::startOfWeek(week + 1));
       // Whoever has come to a player's club can't go to another one.
       if (club.origin == 0) game.store().save(club);
     }

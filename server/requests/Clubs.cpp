@@ -5,6 +5,7 @@
 
 #include "Classes/rules/Clubs.h"
 #include "Classes/rules/Emblems.h"
+#include "Classes/rules/Week.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -16,7 +17,6 @@
 #include "server/requests/Neighbours.h"
 #include "server/requests/People.h"
 #include "server/requests/Premises.h"
-#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -165,7 +165,7 @@ void foundClub(Exchange& exchange) {
             .language = exchange.request.isKorean() ? 0 : 1,
             .founded = now,
             .livedUntil = now,
-            .week = weekOf(now)};
+            .week = rules::weekOf(now)};
   choose(exchange, club);
   leaveClub(exchange.game, player);  // where the player has waited
   exchange.game.store().save(club);

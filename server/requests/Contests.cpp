@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "Classes/rules/Week.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -16,7 +17,6 @@
 #include "server/requests/Neighbours.h"
 #include "server/requests/People.h"
 #include "server/requests/Presents.h"
-#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -140,7 +140,7 @@ class Standings {
  private:
   static bool hasLeftBefore(std::int64_t week, const Player& player) {
     const std::int64_t at = player.number("deletedAt");
-    return at != 0 && at < startOfWeek(week);
+    return at != 0 && at < rules::startOfWeek(week);
   }
 
   void payPrizes(std::int64_t week, int floor, rules::Contest contest, int playersClass) {
@@ -172,7 +172,7 @@ class Standings {
 // --- Requests
 
 void tellClass(Exchange& exchange) {
-  exchange.answer.add("weeklyRank", classIn(weekOf(exchange.game.now()), exchange.player));
+  exchange.answer.add("weeklyRank", classIn(rules::weekOf(exchange.game.now()), exchange.player));
 }
 
 int below(const Exchange& exchange, const char* field, int end) {
@@ -187,7 +187,7 @@ void listContest(Exchange& exchange) {
   const int playersClass = below(exchange, "rank", rules::CONTEST_CLASSES);
   const auto contest =
       static_cast<rules::Contest>(below(exchange, "category", rules::contestsFor(floor, playersClass)));
-  const std::int64_t week = weekOf(exchange.game.now()) - below(exchange, "previousWeek", 2);
+  const std::int64_t week = rules::weekOf(exchange.game.now()) - below(exchange, "previousWeek", 2);
 
   Standings standings(exchange.game);
   PlayerList list;
@@ -206,7 +206,7 @@ void listContest(Exchange& exchange) {
 }
 
 void begin(Player& player, const Game& game) {
-  player.set(BEGAN, weekOf(game.now()));
+  player.set(BEGAN, rules::weekOf(game.now()));
 }
 
 constexpr Row ROWS[] = {
@@ -232,7 +232,7 @@ void followContests(const Exchange& exchange, const Player& before) {
 }
 
 void endWeeks(Game& game) {
-  const std::int64_t now = weekOf(game.now());
+  const std::int64_t now = rules::weekOf(game.now());
   const std::int64_t last = game.store().highest(BEGAN);
   if (last == now) return;
   if (last != 0) moveNeighboursIn(game);  // to compete with

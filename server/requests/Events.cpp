@@ -169,25 +169,37 @@ std::int64_t levelOfTheme(const Game& game, std::string_view theme) {
   return 0;
 }
 
-// Some are only for those who have what they are about, or can buy it.
-bool isFor(const Player& player, const Game& game, const Event& event) {
-  if (event.info.attribute("eventType").as_int() == rules::EVENT_DECO_DISCOUNT &&
-      player.number("level") < levelOfTheme(game, event.info.attribute("subType").value()))
-    return false;
-  const std::string owner = event.info.attribute("for").value();
-  const auto hasVehicle = [&player](rules::UpgradeCategory category) {
-    return Premises(player, 0).level(category, 0) > 0;
-  };
-  if (owner == "cafe") return Premises(player, 1).columns() > 0;
-  if (owner == "bike") return hasVehicle(rules::UPGRADE_BIKE);
-  if (owner == "truck") return hasVehicle(rules::UPGRADE_FOOD_TRUCK);
-  if (owner == "car") return hasVehicle(rules::UPGRADE_CAR);
-  return true;
+constexpr std::pair<std::string_view, rules::UpgradeCategory> OWNERS[] = {
+    {"cafe", rules::UPGRADE_STAIR},
+    {"bike", rules::UPGRADE_BIKE},
+    {"truck", rules::UPGRADE_FOOD_TRUCK},
+    {"car", rules::UPGRADE_CAR},
+};
+
+// Some are only for those who have what they are about, or can buy it. Players come to that while they play,
+// so the game hears of all events and shows those that are for them.
+struct Condition {
+  std::int64_t level = 0;
+  int upgrade = rules::FOR_EVERYBODY;
+};
+
+Condition conditionOf(const Game& game, const Event& event) {
+  Condition condition;
+  if (kindOf(event) == rules::EVENT_DECO_DISCOUNT)
+    condition.level = levelOfTheme(game, event.info.attribute("subType").value());
+  for (const auto& [owner, upgrade] : OWNERS)
+    if (event.info.attribute("for").value() == owner) condition.upgrade = upgrade;
+  return condition;
 }
 
-std::vector<Event> toldTo(const Player& player, const Game& game, const Events& calendar) {
-  std::vector<Event> events = calendar.toldAt(game.now());
-  std::erase_if(events, [&](const Event& event) { return !isFor(player, game, event); });
+std::vector<Event> shownTo(const Player& player, const Game& game) {
+  std::vector<Event> events = Events(game).toldAt(game.now());
+  std::erase_if(events, [&](const Event& event) {
+    const auto [level, upgrade] = conditionOf(game, event);
+    return player.number("level") < level ||
+           (upgrade != rules::FOR_EVERYBODY &&
+            Premises(player, 0).level(static_cast<rules::UpgradeCategory>(upgrade), 0) == 0);
+  });
   return events;
 }
 
@@ -210,9 +222,12 @@ pugi::xml_document listFor(const Player& player, const Game& game) {
   const Events calendar(game);
   pugi::xml_document document;
   pugi::xml_node list = document.append_child("eventList");
-  for (const Event& event : toldTo(player, game, calendar)) {
+  for (const Event& event : calendar.toldAt(game.now())) {
     pugi::xml_node info = list.append_copy(event.info);
     for (const char* own : {"for", "coupon"}) info.remove_attribute(own);
+    const auto [level, upgrade] = conditionOf(game, event);
+    info.append_attribute("level") = level;
+    info.append_attribute("upgrade") = upgrade;
     addPage(info, event.info.parent());
     info.append_attribute("eventId") = event.id;
     info.append_attribute("startTime") = event.start;
@@ -226,12 +241,10 @@ pugi::xml_document listFor(const Player& player, const Game& game) {
 void listEvents(Exchange& exchange) {
   constexpr std::int64_t fromShop = -1;
   Player& player = exchange.player;
-  const pugi::xml_document events = listFor(player, exchange.game);
-  exchange.answer.copy(events.first_child());
+  exchange.answer.copy(listFor(player, exchange.game).first_child());
   if (exchange.fields.number("lastEventId") == fromShop) return;
   std::int64_t latest = player.number("lastEventId");
-  for (const pugi::xml_node event : events.first_child())
-    latest = std::max<std::int64_t>(latest, event.attribute("eventId").as_llong());
+  for (const Event& event : shownTo(player, exchange.game)) latest = std::max(latest, event.id);
   player.set("lastEventId", latest);
 }
 
@@ -339,10 +352,8 @@ std::int64_t discountOn(int theme, const Game& game) {
 }
 
 std::int64_t countNewEvents(const Player& player, const Game& game, std::int64_t lastSeen) {
-  const Events calendar(game);
   const std::int64_t seen = std::max(lastSeen, player.number("lastEventId"));
-  return std::ranges::count_if(toldTo(player, game, calendar),
-                               [seen](const Event& event) { return event.id > seen; });
+  return std::ranges::count_if(shownTo(player, game), [seen](const Event& event) { return event.id > seen; });
 }
 
 void addCouponNews(pugi::xml_node newsList, const Game& game) {

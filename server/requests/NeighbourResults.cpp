@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "Classes/rules/Upgrades.h"
+#include "Classes/rules/Week.h"
 #include "server/Player.h"
 #include "server/Records.h"
 #include "server/requests/Chance.h"
 #include "server/requests/Floor.h"
-#include "server/requests/Week.h"
 
 namespace server {
 namespace {
@@ -36,14 +36,14 @@ std::int64_t resultOfNeighbour(const Player& neighbour, int floor, rules::Contes
                                std::int64_t now) {
   if (!takesPart(neighbour, floor, contest)) return 0;
   const auto luck = [&](std::int64_t range) { return chance(range, {neighbour.id(), week, floor, contest}); };
-  const std::int64_t passed = std::clamp<std::int64_t>(now - startOfWeek(week), 0, WEEK);
+  const std::int64_t passed = std::clamp<std::int64_t>(now - rules::startOfWeek(week), 0, rules::WEEK);
   if (contest == rules::GRADE_CONTEST) {
     // One test on some day, not quite as good as their best.
     const std::int64_t percent = 85 + luck(16);
-    return passed < luck(WEEK) ? 0 : neighbour.number(onFloor(floor, "bestScore")) * percent / 100;
+    return passed < luck(rules::WEEK) ? 0 : neighbour.number(onFloor(floor, "bestScore")) * percent / 100;
   }
   const std::int64_t percent = 80 + luck(41);
-  return FOR_AN_HOUR[floor][contest] * neighbour.number(HOURS_A_DAY) * percent / 100 * passed / WEEK;
+  return FOR_AN_HOUR[floor][contest] * neighbour.number(HOURS_A_DAY) * percent / 100 * passed / rules::WEEK;
 }
 
 }  // namespace server

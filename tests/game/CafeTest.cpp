@@ -19,6 +19,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "foodStore/FoodStoreManager.h"
+#include "grade/GradeQuestion.h"
 #include "pantry/PantryManager.h"
 #include "pantry/PantryParts.h"
 #include "parts/BuyParts.h"
@@ -85,6 +86,28 @@ TEST_F(CafeTest, ThePlayerGoesDownAgainDuringItsTutorial) {
 }
 
 // Those outside stand before the cafe's outer wall meanwhile.
+TEST_F(CafeTest, WhoHidesAllBalloonsDoesntSeeThemAfterTheStairs) {
+  shop->statusBar->setStairBtn();
+  player.freeGacha = player.loginCnt = 1;
+  press("btnStair");
+  const auto calls = [&] { return findIn(shop->lotteryMachine->shownPicture(), "btnBalloon") != nullptr; };
+  for (const char* button : {"btnStair", "btnStair"}) press(button);
+  EXPECT_TRUE(calls());
+  for (const char* button : {"btnUi", "btnUi", "btnStair", "btnStair"}) press(button);
+  EXPECT_FALSE(calls());
+  press("btnUi");
+  EXPECT_TRUE(calls());
+}
+
+TEST_F(CafeTest, WhoNeedsAHigherGradeIsLedToTheFirstFloorsTest) {
+  ASSERT_TRUE(needsGrade(rules::Tier::SILVER, "{}", "You have {}."));
+  step();
+  press("btnConfirm");
+  ASSERT_TRUE(openedPopup<Grade>());
+  EXPECT_EQ(shop->getFloor(), 0);
+  EXPECT_TRUE(find<engine::Label>("labelTitle")->text().starts_with("Restaurant Grade"));
+}
+
 TEST_F(CafeTest, TheStairLeadsIntoTheRoomAndNotToItsOuterWall) {
   Stair& stair = *shop->thing<Stair>();
   stair.switchFloors();

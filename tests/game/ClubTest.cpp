@@ -11,6 +11,7 @@
 #include "franchise/FrMissionSetting.h"
 #include "franchise/FrSearch.h"
 #include "franchise/FrWar.h"
+#include "shop/StatusBar.h"
 #include "social/Note.h"
 #include "tests/game/ServedFixture.h"
 #include "tests/server/Client.h"
@@ -333,6 +334,29 @@ TEST_F(ClubTest, TheChatsLinesGrowOldBeforeTheReadersEyes) {
 }
 
 // Who has read the chat isn't told of the same lines after the next login.
+TEST_F(ClubTest, ASalesMissionEndsInFrontOfThePlayer) {
+  const double now = host.clock().now();
+  FrWarInfo& war = *user.frWarInfo;
+  war.warId = 1;
+  war.endTime = static_cast<std::int64_t>(now) + 2;
+  const engine::Node* rewardWaits = statusBar()->find("layerWarNumber");
+  step(2);
+  EXPECT_FALSE(rewardWaits->isVisible());
+  setTime(now + 3);
+  step(2);
+  EXPECT_TRUE(rewardWaits->isVisible());
+
+  openPopup<FrWar>();
+  step();
+  const auto* title = dynamic_cast<const engine::Label*>(
+      engine::namedNode(openedPopup<FrWar>()->children().back(), "labelTitle"));
+  ASSERT_TRUE(title);
+  const std::string untilNext = title->text();
+  setTime(now + 7200);
+  step(2);
+  EXPECT_NE(title->text(), untilNext);
+}
+
 TEST_F(ClubTest, WhatWasReadIsntNewAgain) {
   joinJunosClub();
   const std::string said = asJuno(802, {{"message", "Good morning!"}}).body["chatId"];

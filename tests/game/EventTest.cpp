@@ -1,8 +1,11 @@
 #include <pugixml.hpp>
 
+#include "bikeOrder/BikeOrder.h"
 #include "event/CouponPopup.h"
 #include "event/EventItemInfo2.h"
 #include "event/EventManager2.h"
+#include "rules/Upgrades.h"
+#include "shop/MyShop.h"
 #include "shop/ShopLayer2.h"
 #include "tests/game/GameFixture.h"
 
@@ -16,6 +19,7 @@ class EventTest : public GameTest {
   // Kind, subType, percentage, and when it begins and ends from now on.
   struct Event {
     int kind, subType, percent, start, end;
+    int level = 0, upgrade = rules::FOR_EVERYBODY;
   };
   void tell(std::initializer_list<Event> told) {
     pugi::xml_document document;
@@ -27,6 +31,8 @@ class EventTest : public GameTest {
       info.append_attribute("discountRatio") = event.percent;
       info.append_attribute("startTime") = NOW + event.start;
       info.append_attribute("endTime") = NOW + event.end;
+      info.append_attribute("level") = event.level;
+      info.append_attribute("upgrade") = event.upgrade;
     }
     events.parseEventList(document.first_child());
   }
@@ -47,6 +53,30 @@ TEST_F(EventTest, TheFirstOfAKindCountsOrTheFirstThatRuns) {
   tell({});
   EXPECT_FALSE(events.checkEvent(5));
   EXPECT_EQ(events.getBonus(5), 0);
+}
+
+TEST_F(EventTest, SomeOpenWithALevelOrAVehicle) {
+  const MyShop* shop = openShop();
+  UserInfo& player = *game->userManager->userInfo;
+  player.level = 4;
+  tell({{EVENT_DECO_DISCOUNT, 1, 20, 0, 90, 5}, {EVENT_BIKE, 0, 30, 0, 90, 0, rules::UPGRADE_BIKE}});
+  EXPECT_TRUE(events.events().empty());
+  EXPECT_EQ(game->userManager->getDiscount(), 0);
+  EXPECT_EQ(events.getBonus(EVENT_BIKE), 0);
+  player.level = 5;
+  shop->thing<BikeOrder>()->upgradeLevel = 1;
+  EXPECT_EQ(events.events().size(), 2);
+  EXPECT_EQ(game->userManager->getDiscount(), 20);
+  EXPECT_EQ(events.getBonus(EVENT_BIKE), 30);
+}
+
+// The list may have come anew while the player typed a coupon's code.
+TEST_F(EventTest, AClaimedRewardIsMarkedInTheNewListToo) {
+  tell({{EVENT_COUPON, 0, 0, 0, 90}});
+  auto* row = engine::create<EventItemInfo2>(nullptr, events.events().front());
+  tell({{EVENT_COUPON, 0, 0, 0, 90}});
+  row->getReward();
+  EXPECT_TRUE(events.events().front()->get);
 }
 
 TEST_F(EventTest, ARowFollowsTheClock) {

@@ -1,5 +1,6 @@
 #include "deco/Furnishing.h"
 
+#include "cipher/Base64.h"
 #include "deco/ChairInfo.h"
 #include "deco/Expansion.h"
 #include "deco/FloorAcc.h"
@@ -79,6 +80,21 @@ TEST_F(FurnishingTest, TheQuestionWhetherToBuyStaysUntilItsSumIsWrong) {
   player.itemDiscount.fill(20);
   furnishing.offersChanged();
   EXPECT_EQ(told(), "");
+}
+
+// The server reckons it from the layout that it knows.
+TEST_F(FurnishingTest, TheBestReputationIsReportedAfterWhatHasRaisedIt) {
+  game->storageManager->add(CHAIR, 0, 0);
+  become({{"storageInfo", cipher::base64_encode(game->storageManager->storageInfoToXml2())}});
+  listGoals();
+  game->achievementManager->getAchievementInfo(ACHIEVEMENT_REPUTATION)->cnt = shop->getSpecialPoint();
+  const int before = shop->getSpecialPoint();
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  for (const char* button : {"btnBuy", "btnCancel", "btnBack"}) press(button);
+  EXPECT_GT(shop->getSpecialPoint(), before);
+  const server::Player record = server::Store(folder.path + "players.db").load(player.userId);
+  EXPECT_EQ(record.number("bestSpecialPoint"), shop->getSpecialPoint()) << refusals();
 }
 
 TEST_F(FurnishingTest, TheSignForTooFewChairsTellsHowManyAreMissing) {

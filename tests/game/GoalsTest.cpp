@@ -148,7 +148,7 @@ TEST_F(GoalsTest, AchievementsCountWhatTheyAreTold) {
   achievements.addCnt(scene, ACHIEVEMENT_REPUTATION, 300);
   EXPECT_EQ(achievements.getAchievementInfo(ACHIEVEMENT_REPUTATION)->cnt, 300);
   achievements.addCnt(scene, ACHIEVEMENT_SEASON_POINTS, 500);
-  EXPECT_EQ(achievements.getAchievementInfo(ACHIEVEMENT_SEASON_POINTS)->cnt, 0);
+  EXPECT_EQ(achievements.getAchievementInfo(ACHIEVEMENT_SEASON_POINTS)->cnt, 500);
   EXPECT_FALSE(achievements.addCnt(scene, 19));
 }
 

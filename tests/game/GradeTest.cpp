@@ -11,6 +11,7 @@
 #include "mission/MissionManager.h"
 #include "rules/Goals.h"
 #include "rules/GradeTest.h"
+#include "rules/Week.h"
 #include "shop/StatusBar.h"
 #include "tests/game/ServedFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -56,6 +57,18 @@ TEST_F(GradesTest, WhoHasNothingToSellIsAskedFirst) {
   EXPECT_TRUE(shop->restaurant->isInGradeTest());
 }
 
+TEST_F(GradesTest, TheWeeksBestGoesWithTheWeek) {
+  player.bestScoreThisWeek = 5'000;
+  openGrade();
+  step();
+  const std::size_t digits = find("layerNumber")->children().size();
+  setTime(static_cast<double>(
+      rules::startOfWeek(rules::weekOf(static_cast<std::int64_t>(host.clock().now())) + 1)));
+  step(2);
+  EXPECT_EQ(player.bestScoreThisWeek, 0);
+  EXPECT_LT(find("layerNumber")->children().size(), digits) << "nor does the open window show it";
+}
+
 TEST_F(GradesTest, AHigherGradeIsAGoal) {
   step(1000);
   listGoals();
@@ -97,6 +110,14 @@ TEST_F(GradesTest, WhoNeedsAHigherGradeIsLedToTheTest) {
   EXPECT_FALSE(openedPopup<DecoShop>());
   player.bestScore = 700;
   EXPECT_FALSE(asks());
+}
+
+TEST_F(GradesTest, TheListOfMissionsOpensWhereARewardWaits) {
+  ASSERT_TRUE(game->missionManager->Init());
+  player.level = player.socialLevel = 300;
+  openPopup<Mission>();
+  step(3);
+  EXPECT_TRUE(find("btnClaim"));
 }
 
 // The first mission of each kind leads to where it can be done.

@@ -125,7 +125,8 @@ TEST_F(OpeningTest, TheStatusBarShowsThePlayersNumbers) {
   EXPECT_FALSE(find("sprEventNum"));
 
   for (const auto& [grade, stars] : {std::pair(0, 0), std::pair(5, 5), std::pair(6, 1)}) {
-    shop->statusBar->setGrade(grade);
+    player.bestScore = game->shopInfoManager->getGradeInfo(grade)->score;
+    shop->statusBar->drawGrade();
     EXPECT_EQ(bar.find("layerStar")->children().size(), stars) << grade;
   }
 }

@@ -84,6 +84,18 @@ TEST_F(DayPlayTest, EachMidnightBringsWhatAFirstLoginDoes) {
   EXPECT_EQ(requests("1075"), 1);
 }
 
+TEST_F(DayPlayTest, TheNewDaysQuestsAreNewUntilTheyAreSeen) {
+  begin();
+  play("press btnQuest\nframes 10\npress btnClose\nframes 5\nexpect-not sprQuestNew");
+  stayOverMidnight();
+  closeCalendar();
+  play("frames 20\nexpect sprQuestNew\npress btnQuest\nframes 20");
+  restartServer({"refuse 1051 7105 x1"});
+  stayOverMidnight();
+  EXPECT_GT(m_kelpmoor->dailyQuestManager->getQuestCnt(), 0) << "yesterday's, until there are others";
+  play("frames 300\npress btnClose\nframes 5\nexpect-not sprQuestNew");
+}
+
 // The game's clock may be ahead, and an answer may get lost. Nobody is told.
 TEST_F(DayPlayTest, AsksAgainUntilItIsANewDay) {
   begin();

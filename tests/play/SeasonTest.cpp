@@ -1,7 +1,9 @@
 #include <cmath>
 
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
 #include "challenge/ChallengeManager.h"
+#include "common/QtUtil.h"
 #include "deco/OvenDeco.h"
 #include "shop/MyShop.h"
 #include "tests/play/Fixture.h"
@@ -41,6 +43,7 @@ class SeasonPlayTest : public PlayTest {
 TEST_F(SeasonPlayTest, APlayerWinsHigherTipsAndTheSeasonsSkinAndPutsItOn) {
   play("press btnChallenge\nframes 10\nexpect \"Season Challenge (My Point: 260)\"");
   play("press btnClaim\nframes 10\nexpect \"Season Challenge (My Point: 400)\"\nexpect-not btnClaim");
+  EXPECT_EQ(m_kelpmoor->achievementManager->getAchievementInfo(ACHIEVEMENT_SEASON_POINTS)->cnt, 140);
   play(
       "press btnCategory2\nframes 5\npress btnPremium\npress btnConfirm\nframes 10\npress btnConfirm\nframes "
       "5");
@@ -68,6 +71,24 @@ TEST_F(SeasonPlayTest, APlayerWinsHigherTipsAndTheSeasonsSkinAndPutsItOn) {
   comeBack();
   EXPECT_EQ(season().getTip(), 0);
   EXPECT_EQ(furnace().skin, 1);
+}
+
+TEST_F(SeasonPlayTest, WhoStaysSeesTheSeasonEndAndTheNextOneBegin) {
+  const auto stayUntil = [this](double time) {
+    host->clock().set(time - m_kelpmoor->userManager->userInfo->timeDiff);
+    play("frames 300");
+  };
+  play("expect sprChallengeNumber");
+  const int last = season().challengeId;
+  stayUntil(season().eTime + 1);
+  closeCalendar();
+  play("expect-not sprChallengeNumber\npress btnChallenge\nframes 10\nexpect labelDesc2");
+  stayUntil(season().sTime + 1);
+  EXPECT_GT(season().challengeId, last);
+  play("expect \"Season Challenge Ends: " +
+       m_kelpmoor->qtUtil->getRemainTime5(
+           static_cast<int>(season().eTime - m_kelpmoor->userManager->getServerTimeSecs())) +
+       "\"");
 }
 
 TEST_F(SeasonPlayTest, BetweenTwoSeasonsThereIsOnlyTheTimeUntilTheNext) {

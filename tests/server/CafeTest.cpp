@@ -52,8 +52,10 @@ TEST_F(CafeTest, TheFloorIsFurnishedOnceAndThenThePlayers) {
   EXPECT_NE(layout.find("<ov i=\"0\""), std::string::npos);
   EXPECT_EQ(trainManager(), 0);
 
-  become({{"cafe.decoInfo", floorOf("h='7' v='7'")}});
-  EXPECT_EQ(client.play(11091, {}).body.at("decoInfo"), floorOf("h='7' v='7'"));
+  become({{"cafe.decoInfo", floorOf("h='7' v='7'")}, {"cafe.weeklyGradeScore", "77"}});
+  const Client::Answer later = client.play(11091, {});
+  EXPECT_EQ(later.body.at("decoInfo"), floorOf("h='7' v='7'"));
+  EXPECT_EQ(openBlock(later, "userInfo", client.session()).at("bestScoreThisWeek"), "77");
 }
 
 TEST_F(CafeTest, QuestsUpstairsAreForThoseWhoCanGoThere) {

@@ -3,9 +3,9 @@
 #include <sstream>
 
 #include "Classes/rules/Clubs.h"
+#include "Classes/rules/Week.h"
 #include "ClubRecord.h"
 #include "Fixture.h"
-#include "server/requests/Week.h"
 
 // Clubs, as their members' games see them.
 
@@ -505,7 +505,7 @@ TEST_F(ClubMissionTest, WhoWasntFreeForANewClubComesLater) {
 TEST_F(ClubMissionTest, SalesThatAreReportedLatePayEverybody) {
   const std::string club = found(mina, "Night Owls");
   EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).result, 0);
-  const std::int64_t monday = server::startOfWeek(server::weekOf(static_cast<std::int64_t>(now.load())) + 2);
+  const std::int64_t monday = rules::startOfWeek(rules::weekOf(static_cast<std::int64_t>(now.load())) + 2);
   now = static_cast<double>(monday) - HOUR - 3 * DAY;
   EXPECT_EQ(ask(mina, 7046, {{"missionTime", "0"}}).result, 0);
   pugi::xml_document mission;

@@ -20,8 +20,9 @@ class EventTest : public ServerTest {
   struct Event {
     int id = 0, kind = 0, percent = 0;
     double start = 0, end = 0;
+    int level = 0, upgrade = rules::FOR_EVERYBODY;  // that it is for
   };
-  // As the player is told them, those that run first.
+  // As the player is told them, those that run first. The game shows some later.
   std::vector<Event> events(Client& client, const char* lastSeen = "0") {
     const Client::Answer answer = client.plain(1024, {{"userId", std::to_string(client.user())},
                                                       {"sessionId", client.session()},
@@ -32,7 +33,8 @@ class EventTest : public ServerTest {
     for (const pugi::xml_node event : document.first_child()) {
       const auto number = [&event](const char* name) { return event.attribute(name).as_int(); };
       listed.push_back({number("eventId"), number("eventType"), number("discountRatio"),
-                        event.attribute("startTime").as_double(), event.attribute("endTime").as_double()});
+                        event.attribute("startTime").as_double(), event.attribute("endTime").as_double(),
+                        number("level"), number("upgrade")});
     }
     return listed;
   }
@@ -52,8 +54,11 @@ class EventTest : public ServerTest {
 
 TEST_F(EventTest, AreNewUntilTheyAreListed) {
   Client client = player();
-  const int told = static_cast<int>(events(client, "-1").size());
-  EXPECT_EQ(newEvents(client), told) << "the event shop doesn't show them";
+  const std::vector<Event> told = events(client, "-1");
+  const auto isShown = [](const Event& event) {
+    return event.level <= 1 && event.upgrade == rules::FOR_EVERYBODY;
+  };
+  EXPECT_EQ(newEvents(client), std::ranges::count_if(told, isShown)) << "the event shop doesn't show them";
   events(client);
   EXPECT_EQ(newEvents(client), 0);
   now = now + 3 * DAY;
@@ -65,8 +70,9 @@ TEST_F(EventTest, AlwaysHaveABonusForEverybodyAndTellTheNextOne) {
   for (int day = 0; day < 30; ++day, now = now + DAY) {
     SCOPED_TRACE(day);
     std::vector<Event> bonuses = events(client);
-    std::erase_if(bonuses, [](const Event& event) { return event.kind < 5; });
-    ASSERT_EQ(bonuses.size(), 2U) << "and none for what the player doesn't have";
+    std::erase_if(bonuses,
+                  [](const Event& event) { return event.kind < 5 || event.upgrade != rules::FOR_EVERYBODY; });
+    ASSERT_EQ(bonuses.size(), 2U);
     EXPECT_LE(bonuses[0].start, now);
     EXPECT_EQ(bonuses[0].end + 1, bonuses[1].start);
     EXPECT_EQ(bonuses[0].end + 1 - bonuses[0].start, 2 * DAY);
@@ -74,14 +80,13 @@ TEST_F(EventTest, AlwaysHaveABonusForEverybodyAndTellTheNextOne) {
   }
 }
 
-TEST_F(EventTest, TheThemeOfTheWeekIsToldToThoseWhoCanBuyFromIt) {
+TEST_F(EventTest, TheThemeOfTheWeekIsForThoseWhoCanBuyFromIt) {
   Client client = player();
-  for (const auto& [level, themes] : {std::pair("2", 0), std::pair("23", 8), std::pair("230", 16)}) {
-    change(client, {{"level", level}});
+  for (const auto& [level, themes] : {std::pair(2, 0), std::pair(23, 8), std::pair(230, 16)}) {
     int told = 0;
     for (int week = 0; week < 16; ++week, now = now + 7 * DAY)
-      told += static_cast<int>(std::ranges::count_if(events(client), [this](const Event& event) {
-        return event.kind == rules::EVENT_DECO_DISCOUNT && event.start <= now;
+      told += static_cast<int>(std::ranges::count_if(events(client), [&](const Event& event) {
+        return event.kind == rules::EVENT_DECO_DISCOUNT && event.start <= now && event.level <= level;
       }));
     EXPECT_EQ(told, themes) << level;
   }

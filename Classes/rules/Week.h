@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-namespace server {
+namespace rules {
 
 // The week of the contests begins on Monday at midnight in Korea, wherever the server stands.
 inline constexpr std::int64_t WEEK = 604'800;
@@ -15,4 +15,4 @@ constexpr std::int64_t startOfWeek(std::int64_t week) {
   return FIRST_WEEK + week * WEEK;
 }
 
-}  // namespace server
+}  // namespace rules
