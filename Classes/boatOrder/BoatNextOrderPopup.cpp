@@ -18,7 +18,6 @@ bool BoatNextOrderPopup::init(BoatOrder* boat) {
             engine::Bindings().selector("cashClicked", this, &BoatNextOrderPopup::cashClicked)))
     return false;
   m_boat = boat;
-  m_kelpmoor->qtGraphics->setSprite(sprite("sprBoat"), BoatOrder::pictureOf(boat->upgradeLevel));
   for (int row = 0; row < rules::BOAT_ROWS; ++row) drawFood(row);
   process();
   return true;
@@ -48,6 +47,8 @@ void BoatNextOrderPopup::process() {
   }
   const int left = std::max(m_boat->getArrivalRemain(), 0);
   if (std::exchange(m_left, left) == left) return;
+  // An upgrade may have ended since.
+  m_kelpmoor->qtGraphics->setSprite(sprite("sprBoat"), BoatOrder::pictureOf(m_boat->upgradeLevel));
   m_price = std::max(static_cast<int>(rules::priceToFinishUpgrade(left)), 1);
   engine::Node* numbers = node("layerNumber");
   numbers->removeAllChildren();

@@ -41,13 +41,11 @@ bool BoatOrderPopup::init(BoatOrder* boat) {
                 .selector("completeClicked", this, &BoatOrderPopup::completeClicked)))
     return false;
   m_boat = boat;
-  m_kelpmoor->qtGraphics->setSprite(sprite("sprBoat"), BoatOrder::pictureOf(boat->upgradeLevel));
   for (int row = 0; row < rules::BOAT_ROWS; ++row) {
     m_dishes[row] = boat->getFoodInfo(row);
     if (!m_dishes[row]) return false;
   }
   m_exp = static_cast<int>(rules::expOfBoatOrder(getTotalPrice()));
-  drawBonus();
   drawFood();
   drawTopBox();
   process();
@@ -63,6 +61,7 @@ std::int64_t BoatOrderPopup::getTotalPrice() const {
 
 void BoatOrderPopup::process() {
   if (!m_boat || m_boat->getState() != BoatOrder::DOCKED) return closeClicked();
+  if (std::exchange(m_level, m_boat->upgradeLevel) != m_boat->upgradeLevel) drawBoat();
   drawFoodNumber();
   drawTimer();
 }
@@ -251,6 +250,12 @@ void BoatOrderPopup::drawFoodNumber() {
   button("btnLoad")->setEnabled(isEnough);
 }
 
+// An upgrade may end while the board is open.
+void BoatOrderPopup::drawBoat() {
+  m_kelpmoor->qtGraphics->setSprite(sprite("sprBoat"), BoatOrder::pictureOf(m_level));
+  drawBonus();
+}
+
 // What can be drawn for it.
 void BoatOrderPopup::drawBonus() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
@@ -260,6 +265,7 @@ void BoatOrderPopup::drawBonus() {
       rules::VIRORU, hasAllPieces && m_boat->upgradeLevel > 1 ? rules::STORE_PART : rules::RECIPE_PIECE};
   if (m_boat->upgradeLevel > 1) goods.insert(goods.end(), {rules::MASTERY_COUPON, rules::DIAMOND});
   engine::Node* layer = node("layerBonus");
+  layer->removeAllChildren();
   graphics.drawNumber(NumberType::WHITE, Align::Left, 632, 196, m_exp, layer);
   int x = 740;
   for (const rules::Good good : goods) {

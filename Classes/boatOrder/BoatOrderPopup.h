@@ -32,6 +32,7 @@ class BoatOrderPopup : public Popup {
   void drawFood();
   void drawTopBox();
   void drawFoodNumber();
+  void drawBoat();
   void drawBonus();
   void drawTimer();
 
@@ -41,6 +42,7 @@ class BoatOrderPopup : public Popup {
   int m_row = -1, m_box = -1;  // the only one chosen; none while all that can be loaded are
   int m_stock = -1;            // as shown, of that dish
   int m_left = -1;             // as shown, until it leaves
+  int m_level = -1;            // as shown, of the boat
 
   // What a complete order brings.
   int m_exp = 0;

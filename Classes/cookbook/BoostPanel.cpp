@@ -33,7 +33,7 @@ void BoostPanel::update(float) {
 }
 
 void BoostPanel::boostClicked() {
-  if (!m_kelpmoor->tutorialManager->isTutorialCompleted()) return;
+  if (m_kelpmoor->tutorialManager->refuses()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopup<BoostPopup>(m_stove);
 }

@@ -231,7 +231,7 @@ void CookBook::drawCookButton() {
 }
 
 void CookBook::upgradeClicked() {
-  if (!m_kelpmoor->tutorialManager->isTutorialCompleted()) return;
+  if (m_kelpmoor->tutorialManager->refuses()) return;
   openPopupOver<FoodUpgrade>(this, m_food, engine::Callback<>(this, &CookBook::drawFoodInfo));
 }
 
@@ -239,7 +239,7 @@ void CookBook::upgradeClicked() {
 
 void CookBook::decoClicked() {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  if (!m_food || (!tutorial.isTutorialCompleted() && tutorial.step < rules::ADD_SIDE_DISH)) return;
+  if (!m_food || (tutorial.step < rules::ADD_SIDE_DISH && tutorial.refuses())) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   openPopup<FoodDeco>(m_food, m_oven, engine::Callback<>(this, &CookBook::drawFoodInfo));
 }

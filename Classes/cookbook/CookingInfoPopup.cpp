@@ -53,5 +53,5 @@ void CookingInfoPopup::menuClicked() {
 }
 
 void CookingInfoPopup::rightClicked() {
-  if (!isTaught()) StoveBubble::rightClicked();
+  if (!isTaught() || !m_kelpmoor->tutorialManager->refuses()) StoveBubble::rightClicked();
 }

@@ -87,7 +87,7 @@ void CookingQueue::update(float) {
 // --- A dish ---
 
 void CookingQueue::slotClicked(int number) {
-  if (!m_kelpmoor->tutorialManager->isTutorialCompleted()) return;
+  if (m_kelpmoor->tutorialManager->refuses()) return;
   if (CookingSlot::stateOf(*m_stove, number) == CookingSlot::CLOSED) {
     offerSlot(number);
   } else if (m_stove->getCookingInfo(number)) {

@@ -4,9 +4,11 @@
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
+#include "deco/Furnishing.h"
 #include "deco/ShopItemCell.h"
 #include "deco/ShopShelves.h"
 #include "deco/Shopping.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
 
@@ -27,6 +29,11 @@ const auto* task() {
   return static_cast<decltype(&TASKS[0])>(nullptr);
 }
 
+// Whatever can be sold or put away there can be had again.
+bool isFurnishing() {
+  return ownRestaurant()->mode<Furnishing>();
+}
+
 }  // namespace
 
 bool DecoShop::init() {
@@ -43,7 +50,8 @@ bool DecoShop::init(Tab tab, int shelf) {
 
 bool DecoShop::init(Currency currency) {
   if (!init(CURRENCIES, currency)) return false;
-  for (int tab = 0; tab < TABS; ++tab) tabButton(tab)->setVisible(tab == CURRENCIES);
+  m_sellsOnlyCurrencies = true;
+  showTabs();
   button("btnMove")->setVisible(false);
   return true;
 }
@@ -60,17 +68,23 @@ void DecoShop::listChanged() {
 
 void DecoShop::offersChanged() {
   setTabs(shopTabs());
+  showTabs();
   refresh();
+}
+
+void DecoShop::showTabs() const {
+  if (!m_sellsOnlyCurrencies) return;
+  for (int tab = 0; tab < TABS; ++tab) tabButton(tab)->setVisible(tab == CURRENCIES);
 }
 
 // --- The tutorial leads to one thing ---
 
 bool DecoShop::mayOpen(int tab) const {
-  return !task() || tab <= task()->tab;
+  return !task() || tab <= (isFurnishing() ? ROOM : task()->tab);
 }
 
 bool DecoShop::mayOpenShelf(int shelf) const {
-  return !task() || shelf == task()->shelf;
+  return !task() || shelf == task()->shelf || isFurnishing();
 }
 
 // In the middle of the screen, wherever the player has leafed before.
@@ -91,7 +105,7 @@ HandPlace DecoShop::taught() {
 int DecoShop::placeOfTask() {
   for (int i = 0; i < cellCount(nullptr); ++i) {
     const auto* card = dynamic_cast<const ShopItemCell*>(cellAt(nullptr, i));
-    if (card && card->isTutorialTask()) return i;
+    if (card && card->isTaught()) return i;
   }
   return -1;
 }

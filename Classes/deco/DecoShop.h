@@ -32,4 +32,7 @@ class DecoShop : public DecoWindow, public IShowsOffers {
   // What the tutorial has the player buy, on the shelf that shows; below 0 on another.
   int placeOfTask();
   void showTask();
+  void showTabs() const;
+
+  bool m_sellsOnlyCurrencies = false;
 };

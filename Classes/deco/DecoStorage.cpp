@@ -29,6 +29,12 @@ std::string numbered(const char* name, int slot) {
   return name + std::to_string(slot + 1);
 }
 
+// Some pieces are put together of others.
+void setColorOfAll(engine::Node& node, engine::Color color) {
+  node.setColor(color);
+  for (const auto& part : node.children()) setColorOfAll(*part, color);
+}
+
 }  // namespace
 
 bool DecoStorage::init() {
@@ -88,7 +94,7 @@ void DecoStorage::drawShops() {
     auto& snapshot = m_snapshots.at(slot);
     if (!snapshot) snapshot = drawShop(slot);
     const bool isLoaded = slot == player().storageIndex.at(m_floor);
-    for (const auto& piece : snapshot->children()) piece->setColor(isLoaded ? LIGHT : DARK);
+    setColorOfAll(*snapshot, isLoaded ? LIGHT : DARK);
   }
 }
 

@@ -129,7 +129,7 @@ HandPlace FloorAcc::taught() {
   if (itemId != LOTTERY_MACHINE) return {shownPicture(), itemId == PANTRY ? overPantry : overStorage};
   setBalloon();
   if (m_balloon) m_balloon->setVisible(true);
-  return {m_balloon, {0, 110}};
+  return {m_balloon, {0, 60}};
 }
 
 void FloorAcc::enterDeco() {

@@ -13,6 +13,7 @@
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "deco/Shopping.h"
+#include "deco/Storage.h"
 #include "deco/WallAccInfo.h"
 #include "engine/Host.h"
 #include "engine/skeleton/Skeleton.h"
@@ -252,7 +253,8 @@ void Furnishing::relocateShopClicked() {
 }
 
 void Furnishing::relocateStorageClicked() {
-  openWindow(storageClicked);
+  // Also during the tutorial, when only this window can bring back what was put away here.
+  openWindow([] { openPopup<Storage>(); });
 }
 
 void Furnishing::relocateEventClicked() {
@@ -269,7 +271,7 @@ void Furnishing::openWindow(void (*open)()) {
 HandPlace Furnishing::taught() {
   const ItemInfo* held = m_isNew ? selected() : nullptr;
   if (held && held->isTutorialTask()) return m_selection->buyButton();
-  if (!m_unpaid.empty()) return button("btnItemBuy");
+  if (!m_unpaid.empty()) return button(canAfford() ? "btnItemBuy" : "btnBack");
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   return button(tutorial.isTutorialCompleted() || tutorial.isTaskPlaced() ? "btnBack" : "btnRelocateShop");
 }

@@ -61,7 +61,7 @@ class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
   Price total() const;
   void drawTotal();
   void itemBuyClicked();
-  void removeClicked();
+  bool canAfford() const;
   void buyAll();
   Request* sendPurchase(const Price& sum);
   void onBuyDecoCompleted();

@@ -84,12 +84,13 @@ void Furnishing::itemBuyClicked() {
   m_question =
       askPlayer(tr("매장에 설치한 아이템을 구매하는데\n{}가 사용됩니다.\n\n아이템을 구매하시겠어요?",
                    "It costs {}\nto buy all items installed in the shop.\nDo you want to buy them?", list),
-                this, &Furnishing::buyAll, &Furnishing::removeClicked, POPUP_BUY_OR_REMOVE);
+                this, &Furnishing::buyAll, &Furnishing::withdrawAll, POPUP_BUY_OR_REMOVE);
 }
 
-// The tutorial goes on with what it has asked for.
-void Furnishing::removeClicked() {
-  if (!m_kelpmoor->tutorialManager->isTaskPlaced()) withdrawAll();
+bool Furnishing::canAfford() const {
+  return std::ranges::all_of(total(), [](const rules::Amount& amount) {
+    return m_kelpmoor->userManager->userInfo->getBalance(amount.good) >= amount.count;
+  });
 }
 
 void Furnishing::buyAll() {

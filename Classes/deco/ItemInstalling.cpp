@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "deco/ItemInfo.h"
+#include "rules/Machines.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -79,5 +80,5 @@ void ItemInfo::placeTutorialTask(bool isThere) const {
 bool ItemInfo::isTutorialTask() const {
   const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   return (tutorial.checkTutorial(rules::HIRE_CHEF) && kind == OVEN && itemId == 1) ||
-         (tutorial.checkTutorial(rules::BUY_DECORATION) && kind == FLOOR_ACC && itemId == 2);
+         (tutorial.checkTutorial(rules::BUY_DECORATION) && kind == FLOOR_ACC && !rules::isMachine(itemId));
 }

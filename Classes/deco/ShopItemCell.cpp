@@ -14,6 +14,7 @@
 #include "rules/SeasonalRecipes.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -41,6 +42,11 @@ void placeFromWindow(const ItemInfo& item, int grade) {
 
 bool ShopItemCell::isSoldOut() const {
   return item().checkSoldOut(shownFloor());
+}
+
+bool ShopItemCell::isTaught() const {
+  return item().isTutorialTask() &&
+         (item().kind == OVEN || item().itemId == TutorialManager::SHOWN_DECORATION);
 }
 
 void ShopItemCell::drawFacts() {

@@ -16,7 +16,8 @@ bool refusesTraining();
 // is paid.
 class ShopItemCell : public DecoItemCell {
  public:
-  bool isTutorialTask() const { return item().isTutorialTask(); }
+  // The tutorial's hand shows this one.
+  bool isTaught() const;
 
  protected:
   void drawFacts() override;

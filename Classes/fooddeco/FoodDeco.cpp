@@ -295,14 +295,14 @@ void FoodDeco::decoClicked() {
 }
 
 void FoodDeco::storageClicked() {
-  if (isTaught()) return;
+  if (isTaught() && m_kelpmoor->tutorialManager->refuses()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   leaveChosen();
   if (openPopup<FoodDecoStorage>()) setVisible(false);
 }
 
 void FoodDeco::upgradeClicked() {
-  if (isTaught()) return;
+  if (isTaught() && m_kelpmoor->tutorialManager->refuses()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   leaveChosen();
   saveBefore(this, &FoodDeco::goToUpgrade);

@@ -44,7 +44,8 @@ void Grade::drawInfo() const {
   label("labelNextGrade")
       ->setText(next ? next->getName() : tr("최고 등급입니다.", "You are at the maximum grade."));
   node("layerNumber")->removeAllChildren();
-  drawScores(m_floor, next ? next->score : 0);
+  drawScores(m_floor, next ? std::optional(next->score) : std::nullopt);
+  label("labelRequired")->setVisible(next);
   drawBadge(grade);
 }
 
@@ -59,13 +60,23 @@ void Grade::infoClicked() {
 // --- The test ---
 
 void Grade::startClicked() {
-  if (!m_kelpmoor->tutorialManager->isTutorialCompleted() || ownRestaurant()->isBusy()) return;
+  if (m_kelpmoor->tutorialManager->refuses() || ownRestaurant()->isBusy()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  const auto& tables = ownFloor(m_floor)->foodTableList;
-  if (std::ranges::any_of(tables, [](const auto& table) { return table->food; })) return startTest();
-  askPlayer(tr("요리 진열대가 비어 있어서\n팔 요리가 없습니다.\n\n그래도 테스트를 시작하시겠어요?",
-               "The food tables are empty,\nso there is nothing to sell.\n\nStart the test all the same?"),
-            this, &Grade::startTest);
+  const Shop& floor = *ownFloor(m_floor);
+  const bool hasDishes =
+      std::ranges::any_of(floor.foodTableList, [](const auto& table) { return table->food; });
+  if (floor.getValidChairCnt() == 0) {
+    askPlayer(
+        tr("손님이 앉을 수 있는 의자가 없어서\n아무도 먹을 수 없습니다.\n\n그래도 테스트를 시작하시겠어요?",
+           "No guest can sit down,\nso nobody will eat.\n\nStart the test all the same?"),
+        this, &Grade::startTest);
+  } else if (!hasDishes) {
+    askPlayer(tr("요리 진열대가 비어 있어서\n팔 요리가 없습니다.\n\n그래도 테스트를 시작하시겠어요?",
+                 "The food tables are empty,\nso there is nothing to sell.\n\nStart the test all the same?"),
+              this, &Grade::startTest);
+  } else {
+    startTest();
+  }
 }
 
 void Grade::startTest() {

@@ -5,7 +5,7 @@
 #include "grade/GradeMark.h"
 #include "grade/Scores.h"
 
-void ScorePopup::drawScores(int floor, int score) const {
+void ScorePopup::drawScores(int floor, std::optional<int> score) const {
   const Scores scores = scoresOf(floor);
   const auto draw = [this](int x, int y, int value) {
     m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, x, y, value,
@@ -13,7 +13,7 @@ void ScorePopup::drawScores(int floor, int score) const {
   };
   draw(303, 442, scores.best);
   draw(303, 339, scores.thisWeek);
-  draw(777, 339, score);
+  if (score) draw(777, 339, *score);
 }
 
 void ScorePopup::drawBadge(int grade) const {

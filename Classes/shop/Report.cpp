@@ -11,6 +11,7 @@
 #include "cookbook/FoodInfo.h"
 #include "deco/FoodTable.h"
 #include "rules/Sales.h"
+#include "shop/MissingChairs.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "user/UserManager.h"
@@ -124,8 +125,7 @@ void Report::drawTexts() const {
   if (ownFloor(1)) return tellGuests("labelCnt2", cafe);
   label("labelWarning")->setVisible(kitchen.offGuestCnt > kitchen.chairCnt);
   label("labelWarning")
-      ->setText(tr("(사용할 수 있는 의자 {}개가 부족합니다.)", "(You need {} more available chairs.)",
-                   kitchen.offGuestCnt - kitchen.chairCnt));
+      ->setText("(" + tellMissingChairs(*ownFloor(), kitchen.offGuestCnt - kitchen.chairCnt) + ")");
 }
 
 // Each column has its rows below each other, right-aligned.

@@ -48,7 +48,7 @@ engine::Vec2 Shop::getTileXY(int x, int y) const {
 
 engine::Vec2 Shop::getFloorMiddle() const {
   const engine::Vec2 corners = getTileXY(0, 0) + getTileXY(sizeH - 1, sizeV - 1);
-  return corners * 0.5F + engine::Vec2{TILE_WIDTH, TILE_HEIGHT};
+  return corners * 0.5F + engine::Vec2{TILE_WIDTH, -TILE_HEIGHT};
 }
 
 Tile Shop::getTilePos(int px, int py) const {

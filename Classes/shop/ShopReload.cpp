@@ -24,6 +24,7 @@
 #include "effect/NumberInfo.h"
 #include "network/Request.h"
 #include "shop/MapThing.h"
+#include "shop/MissingChairs.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
@@ -135,9 +136,9 @@ void Shop::checkChairs(bool showAlert) const {
   const int missing = getNeedChairCnt();
   warning->setVisible(missing > 0);
   if (missing == 0 || !showAlert) return;
-  tell(tr("사용할 수 있는 의자 {}개가 부족합니다.\n오프라인 손님 수가 1분당\n{}명에서 {}명으로 줄어듭니다.",
-          "You need {} more available chairs.\nThe number of offline customers\nwill decrease from {} to {}.",
-          missing, guests, guests - missing));
+  tell(tr("{}\n오프라인 손님 수가 1분당\n{}명에서 {}명으로 줄어듭니다.",
+          "{}\nThe number of offline customers\nwill decrease from {} to {}.",
+          tellMissingChairs(*this, missing), guests, guests - missing));
 }
 
 // --- Reputation ---

@@ -1,6 +1,7 @@
 #include "shop/ShopScore.h"
 
 #include "common/Text.h"
+#include "shop/MissingChairs.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
@@ -17,6 +18,8 @@ bool ShopScore::init(const Shop* floor) {
                     ? tr("최대 매장 평판에 도달했습니다.", "You have reached maximum reputation points.")
                     : tr("(다음 레벨: {})", "(Next level: {})", next));
 
+  label("labelDescription")->setVisible(next != 0);
+
   const int online = floor->getGuestCnt();
   const int missing = floor->getNeedChairCnt();
   label("labelOnline")->setText(tr("온라인 상태: 손님 {}명", "While you are playing: {} customers", online));
@@ -24,8 +27,6 @@ bool ShopScore::init(const Shop* floor) {
       ->setText(
           tr("오프라인 상태: 손님 {}명 / 1분", "While you are away: {} customers/min", online / 2 - missing));
   label("labelWarning")->setVisible(missing > 0);
-  label("labelWarning")
-      ->setText(
-          tr("(사용할 수 있는 의자 {}개가 부족합니다.)", "(You need {} more available chairs.)", missing));
+  label("labelWarning")->setText("(" + tellMissingChairs(*floor, missing) + ")");
   return true;
 }

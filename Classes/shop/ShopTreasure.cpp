@@ -10,15 +10,31 @@
 #include "treasure/TreasureManager.h"
 #include "user/UserManager.h"
 
+namespace {
+
+// How much of what lies on a tile the player doesn't see.
+enum class Cover { NONE, PART, WHOLE };
+
+// By the fence, which stands right before it, and by furniture on the tiles before it.
+Cover coverOf(const Shop& floor, Tile tile) {
+  if (tile.x == 0 || tile.y == floor.sizeV - 1) return Cover::WHOLE;
+  const auto isFurnished = [&floor](int x, int y) {
+    return dynamic_cast<ItemInfo*>(floor.getTouchMap(x, y));
+  };
+  if (isFurnished(tile.x - 1, tile.y + 1)) return Cover::WHOLE;
+  return isFurnished(tile.x - 1, tile.y) || isFurnished(tile.x, tile.y + 1) ? Cover::PART : Cover::NONE;
+}
+
+}  // namespace
+
 int Shop::addTreasure() {
   const int cells = sizeH * sizeV;
   if (cells < 1) return 0;
   const int first = QtUtil::MakeRand(0, cells - 1);
-  // The fence hides what lies right behind it, so those tiles come last.
-  for (const bool isAtFence : {false, true}) {
+  for (const Cover most : {Cover::NONE, Cover::PART, Cover::WHOLE}) {
     for (int i = 0; i < cells; ++i) {
       const Tile tile = getPointFromIndex((first + i) % cells);
-      if ((tile.x == 0 || tile.y == sizeV - 1) != isAtFence) continue;
+      if (coverOf(*this, tile) > most) continue;
       if (getMap(tile.y, tile.x) == TAKEN || getTouchMap(tile.x, tile.y)) continue;
       auto* treasure = engine::make<Treasure>(this, tile);
       treasureList.emplace_back(treasure);

@@ -104,15 +104,25 @@ constexpr TutorialSteps::Course COURSE{.notice = Notice::TUTORIAL,
                                        .steps = STEPS,
                                        .reward = rules::TUTORIAL_REWARD};
 
-constexpr int DECORATION = 2;  // the one that the player is sent for
-
 // The chef whom the player learns with.
 OvenDeco* basicOven() {
   return ShopInfoManager::getOvenDeco(ownFloor(), 0);
 }
 
 bool hasDecoration(const Shop& floor) {
-  return std::ranges::any_of(floor.floorAccList, [](const auto& one) { return one->itemId == DECORATION; });
+  return std::ranges::any_of(floor.floorAccList, [](const auto& one) { return !one->hasPart(); });
+}
+
+// What the player is sent to buy costs more than there is: the restaurant has to earn it first.
+bool isTaskTooDear(int step) {
+  const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
+  const ItemInfo* task = step == rules::HIRE_CHEF ? catalogue.getItemInfoById(OVEN, 1)
+                         : step == rules::BUY_DECORATION
+                             ? catalogue.getItemInfoById(FLOOR_ACC, TutorialManager::SHOWN_DECORATION)
+                             : nullptr;
+  if (!task) return false;
+  const rules::Amount price = task->getPrice();
+  return m_kelpmoor->userManager->userInfo->getBalance(price.good) < price.count;
 }
 
 }  // namespace
@@ -176,6 +186,7 @@ void TutorialManager::endFurnishing() {
 HandPlace TutorialManager::placeOnMap() const {
   const Shop& floor = *ownFloor();
   if (isTaskPlaced()) return {};  // and about to be saved
+  if (isTaskTooDear(step)) return {};
   if (const HandPlace menus = statusBar()->taught(); menus.on) return menus;
   if (step == rules::SERVE_FROM_STORAGE && floor.foodStorage) return floor.foodStorage->taught();
   if (step == rules::DRAW_LOT && floor.lotteryMachine) return floor.lotteryMachine->taught();

@@ -154,7 +154,8 @@ class Standings {
       if (isNeighbour(*winner)) continue;
       const rules::Amount amount = floor == 0 ? rules::Amount{rules::GOLD, prize->gold}
                                               : rules::Amount{rules::DIAMOND, prize->diamonds};
-      present(*winner, m_game, amount, {.message = congratulation(floor, contest, place)});
+      present(*winner, m_game, amount,
+              {.message = congratulation(floor, contest, place), .date = startOfWeek(week + 1)});
     }
   }
 

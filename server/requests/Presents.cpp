@@ -36,6 +36,7 @@ void sign(pugi::xml_node present, const Letter& letter) {
     setValue(present, "nickName", sender->text("nickName"));
     setValue(present, "level", sender->number("level"));
   }
+  if (letter.date > 0) setValue(present, "time", letter.date);
   if (letter.message.english.empty()) return;
   setValue(present, "message", letter.message.korean);
   setValue(present, "message2", letter.message.english);

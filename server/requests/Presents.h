@@ -18,6 +18,7 @@ class Player;
 struct Letter {
   const Player* from = nullptr;
   Text message = {};
+  std::int64_t date = 0;  // else it is from now
 };
 
 struct Gift {

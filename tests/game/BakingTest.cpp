@@ -204,6 +204,8 @@ TEST_F(BakingTest, ReputationTellsWhenMoreGuestsCome) {
     shop->restaurant->specialPoint(each.floor) = each.reputation;
     auto* popup = openPopup<ShopScore>(ownFloor(each.floor));
     EXPECT_EQ(text("labelNext"), each.next);
+    EXPECT_EQ(!find("labelDescription"), std::string_view(each.next).starts_with("You have"))
+        << "how to raise it";
     popup->closeClicked();
     step();
   }

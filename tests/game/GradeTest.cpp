@@ -1,6 +1,7 @@
 #include "grade/GradeTest.h"
 
 #include "character/chef/UpgradeChef.h"
+#include "deco/ChairInfo.h"
 #include "deco/DecoShop.h"
 #include "deco/FoodTable.h"
 #include "engine/node/Label.h"
@@ -12,6 +13,7 @@
 #include "rules/Goals.h"
 #include "rules/GradeTest.h"
 #include "rules/Week.h"
+#include "shop/MissingChairs.h"
 #include "shop/StatusBar.h"
 #include "tests/game/ServedFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -69,6 +71,33 @@ TEST_F(GradesTest, TheWeeksBestGoesWithTheWeek) {
   EXPECT_LT(find("layerNumber")->children().size(), digits) << "nor does the open window show it";
 }
 
+TEST_F(GradesTest, WhoseGuestsCantSitIsAskedFirst) {
+  for (const auto& chair : shop->chairList) chair->table = nullptr;
+  openGrade();
+  step();
+  press("btnStart");
+  EXPECT_FALSE(shop->restaurant->isInGradeTest());
+  EXPECT_TRUE(find<engine::Label>("ttf")->text().starts_with("No guest can sit down"));
+}
+
+TEST_F(GradesTest, NothingIsNeededForAGradeAboveTheHighest) {
+  for (const bool isHighest : {false, true}) {
+    player.bestScore = isHighest ? 2'000'000'000 : 0;
+    openGrade();
+    step();
+    EXPECT_EQ(!find("labelRequired"), isHighest);
+    openedPopup<Grade>()->closeClicked();
+    step();
+  }
+}
+
+TEST_F(GradesTest, ChairsWithoutATableAreNotMissing) {
+  const auto told = [&] { return tellMissingChairs(*shop, 2); };
+  EXPECT_EQ(told(), "You need 2 more available chairs.");
+  for (int i : {0, 1}) shop->chairList.at(i)->table = nullptr;
+  EXPECT_EQ(told(), "2 of your chairs need a table.");
+}
+
 TEST_F(GradesTest, AHigherGradeIsAGoal) {
   step(1000);
   listGoals();
@@ -88,6 +117,8 @@ TEST_F(GradesTest, TheTutorialShowsWhatGradesAreFor) {
   EXPECT_EQ(hand(), find("btnInfo"));
   press("btnStart");
   EXPECT_FALSE(shop->restaurant->isBusy()) << "not before the tutorial is over";
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "You need to finish the tutorial.");
+  press("btnConfirm");
   press("btnInfo");
   EXPECT_EQ(hand(), find("btnConfirm"));
   press("btnConfirm");

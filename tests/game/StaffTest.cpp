@@ -111,6 +111,17 @@ TEST_F(StaffTest, WhatCannotBeServedIsRefused) {
   EXPECT_EQ(server->status, 0);
 }
 
+// Somebody has furnished the way to the food, which only that balloon tells.
+TEST_F(StaffTest, AServerWhoCantReachTheFoodSaysSo) {
+  ServerInfo* server = hire();
+  serveFood({0, 0}, 1);
+  for (const Tile tile : {Tile{0, 1}, Tile{1, 0}}) place(shop->floorAccList, FLOOR_ACC, tile);
+  const engine::Ref<GuestInfo> guest = seatGuest({3, 1}, {3, 2}, 1);
+  open();
+  EXPECT_FALSE(server->doServing(guest));
+  EXPECT_TRUE(find("btnBalloon"));
+}
+
 TEST_F(StaffTest, AGuestWhoseDishIsGoneAsksAgain) {
   ServerInfo* server = hire();
   FoodTable* buffet = serveFood({1, 6}, 1);

@@ -33,6 +33,11 @@ TEST_F(WorldTest, ATouchFindsTheTileThatIsDrawnThere) {
           shop->getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, -Shop::TILE_HEIGHT};
       EXPECT_EQ(shop->getTilePos(static_cast<int>(middle.x), static_cast<int>(middle.y)), tile);
     }
+    if (h % 2 == 1 && v % 2 == 1) {
+      const engine::Vec2 middle = shop->getFloorMiddle();
+      EXPECT_EQ(shop->getTilePos(static_cast<int>(middle.x), static_cast<int>(middle.y)),
+                (Tile{h / 2, v / 2}));
+    }
   }
   EXPECT_EQ(shop->getTileXY(0, 0), (engine::Vec2{414, 1709})) << "of the largest floor";
 }
@@ -44,6 +49,21 @@ TEST_F(WorldTest, APileLiesAtAFrontEdgeOnlyWhenNoOtherTileIsFree) {
   ASSERT_EQ(shop->treasureList.size(), 7 * 7);
   for (const auto& pile : shop->treasureList) EXPECT_TRUE(pile->tile().x > 0 && pile->tile().y < 7);
   EXPECT_EQ(shop->addTreasure(), 1);
+}
+
+// Right behind a tall machine it can't be seen, and beside that place only in part.
+TEST_F(WorldTest, APileLiesBehindFurnitureOnlyWhenNoOtherTileIsFree) {
+  const engine::Ref<ItemInfo> machine = engine::make<FloorAcc>(0, FLOOR_ACC, 0);
+  shop->resetMap();
+  shop->setTouchMap({3, 4}, machine);
+  constexpr int inSight = 7 * 7 - 4;  // one has the machine, three lie behind it
+  shop->InitTreasure(inSight + 2);
+  const auto countAt = [this](Tile tile) {
+    return std::ranges::count_if(shop->treasureList,
+                                 [tile](const auto& pile) { return pile->tile() == tile; });
+  };
+  EXPECT_EQ(countAt({4, 4}) + countAt({3, 3}), 2);
+  EXPECT_EQ(countAt({4, 3}), 0);
 }
 
 TEST_F(WorldTest, APointOnTheFloorBelongsToOneTile) {

@@ -49,7 +49,7 @@ class ClubPlayTest : public PlayTest, public testing::WithParamInterface<const c
     ASSERT_TRUE(isIt());
   }
   void cleanUp() {
-    play("pinch 540 467 500 100\nframes 5");
+    play("pinch 540 428 500 100\nframes 5");
     ASSERT_FALSE(m_kelpmoor->myShop->treasureList.empty());
     play("tap " + Cook::placeOfPile() + "\nframes 200");
   }
@@ -139,7 +139,7 @@ TEST_P(ClubPlayTest, AsksOnceAlsoFromAMembersRestaurant) {
   begin(readyForClubs());
   play(
       "press btnOpen\nframes 10\npress btnDetail\nframes 10\npress btnDetail#2\nwait btnJoin\nframes 10\n"
-      "press btnVisit\nwait friendShop\nframes 30\npinch 540 467 500 100\nframes 5\ntap 180 330\n"
+      "press btnVisit\nwait friendShop\nframes 30\npinch 540 428 500 100\nframes 5\ntap 180 330\n"
       "wait btnJoin\nframes 10\npress btnJoin\nwait btnConfirm\npress btnConfirm\npress btnClose\nframes 5\n"
       "press btnHome\nwait btnVisit\nframes 20");
   play("press btnJoin\nframes 20");

@@ -22,7 +22,7 @@ void Cook::goOn() const {
   if (m_can("press btnStart") || !m_can("expect btnGold")) return;
   if (answerGuest()) return;
   if (m_can("press balloon02Clicked")) {
-    m_can("frames 5\npress btnLeft\nframes 5\ntap 751 445");
+    m_can("frames 5\npress btnLeft\nframes 5\ntap 751 515");
   } else if (m_can("press balloon01Clicked")) {
     m_can("frames 10\npress btnCook\nframes 10\npress btnClose");
   }

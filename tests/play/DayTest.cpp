@@ -56,7 +56,7 @@ class DayPlayTest : public PlayTest {
 
 TEST_F(DayPlayTest, EachMidnightBringsWhatAFirstLoginDoes) {
   begin();
-  play("pinch 540 467 600 60\nframes 5");
+  play("pinch 540 428 600 60\nframes 5");
   for (int day = 2; day <= 5; ++day) {
     SCOPED_TRACE(day);
     const int quest = m_kelpmoor->dailyQuestManager->getMaxQuestId();

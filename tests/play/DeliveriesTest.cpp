@@ -66,7 +66,7 @@ TEST_P(DeliveriesTest, TheFirstOneIsPaidToTheCoin) {
   const double gold = Cook::gold();
 
   reopen(FOUR_HOURS);
-  play("pinch 540 467 600 60\nframes 5\npress btnBike\nframes 100");
+  play("pinch 540 428 600 60\nframes 5\npress btnBike\nframes 100");
   EXPECT_EQ(Cook::gold(), gold + worth);
   play("press btnBike\nframes 5\nexpect btnConfirm");
   expectTheSameAtTheNextStart();

@@ -38,7 +38,7 @@ TEST_P(FoodBankPlayTest, IsRepairedAndTakesDishesEveryHour) {
                 {"foodStorageInfo", cipher::base64_encode("<fi><o c='0' i='0' q='800'/></fi>")}});
   comeBack(0);
   play(
-      "wait btnMain 20\nframes 30\ndrag 791 150 400 645 10\nframes 5\npress btnFoodBank\npress btnGold\n"
+      "wait btnMain 20\nframes 30\ndrag 791 220 400 645 10\nframes 5\npress btnFoodBank\npress btnGold\n"
       "press btnConfirm\nwait btnBook\npress btnClose\nframes 5");
 
   comeBack(86'401);

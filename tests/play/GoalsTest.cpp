@@ -72,7 +72,7 @@ TEST_F(GoalsPlayTest, GameAndServerCountTheSameCookings) {
   play(
       "frames 10\npress btnClose\nframes 1230\npress balloon02Clicked\nwait btnLeft\npress btnLeft\nframes "
       "5");
-  play("tap 751 445\nframes 20");
+  play("tap 751 515\nframes 20");
   const auto counted = Cook::counts();
   EXPECT_EQ(counted.at(ACHIEVEMENT_COOKING), 1);
   EXPECT_EQ(counted.at(-CHALLENGE_COOKING), 1);

@@ -78,7 +78,7 @@ TEST_P(HelperPlayTest, ComesOnceADayAndWhatSheBringsIsThePlayers) {
   closeCalendar();
   const Belongings before = belongings();
   play(
-      "pinch 540 467 600 200\ndrag 700 300 300 500 10\npress btnHelper\nwait btnDecline\nframes 5\n"
+      "pinch 540 428 600 200\ndrag 700 300 300 500 10\npress btnHelper\nwait btnDecline\nframes 5\n"
       "press btnDecline\nframes 5\npress btnConfirm\nframes 500");
   const double left = std::stod(state("gold")) - std::stod(before.at("gold"));
   EXPECT_TRUE(rules::isGoldOfHelper(static_cast<std::int64_t>(left))) << left;

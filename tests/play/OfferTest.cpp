@@ -168,7 +168,7 @@ TEST_P(OfferTest, ShowsWhatIsPaid) {
   // On the last day before it changes.
   waitFor(begins);
   waitFor(!begins);
-  play("pinch 540 467 600 60\nframes 5");
+  play("pinch 540 428 600 60\nframes 5");
   for (int i = 0; i < 60 && takeoutGuest().stage() != ToGoGuestInfo::ARRIVED; ++i) play("frames 20");
   if (screen.open) screen.open();
   play(std::string(screen.tap) + "\nframes 10");

@@ -49,7 +49,7 @@ const std::map<std::string, std::string> OPEN_CAFE{
     {"gold", "2000000"},
     {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
                                           "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}};
-constexpr const char* OPEN_STORE = "pinch 540 467 500 100\nframes 3\ntap 954 350\nwait btnGold";
+constexpr const char* OPEN_STORE = "pinch 540 428 500 100\nframes 3\ntap 954 350\nwait btnGold";
 
 TEST_P(PauseTest, IngredientsStay) {
   begin(OPEN_CAFE);

@@ -76,7 +76,7 @@ TEST_F(ResizeTest, EverythingStandsWhereItDoesAfterAStartAtThatSize) {
 }
 
 TEST_F(ResizeTest, AFingerThatIsDownPressesNothingAndAMovedMapKeepsItsMiddle) {
-  constexpr engine::Vec2 chef{456, 195};
+  constexpr engine::Vec2 chef{456, 265};
   open({1080, 720});
   const auto touch = [&](const std::function<void()>& meanwhile) {
     host->input().fingerDown(0, chef);

@@ -208,7 +208,7 @@ TEST_P(SameAgainTest, AScreenThatHasStayedOpenIsTheSameAsOneThatIsOpenedNow) {
         play(friends);
         for (const char* house : {"btnZipA", "btnZipB", "btnZipC", "btnZipD", "btnZipE"})
           if (!m_kelpmoor->friendShop) can(std::string("press ") + house + "\nframes 40");
-        play("pinch 540 467 600 60\nframes 10\npress btnBalloon\nframes 40\npress btnMyFriend\nframes 40");
+        play("pinch 540 428 600 60\nframes 10\npress btnBalloon\nframes 40\npress btnMyFriend\nframes 40");
       } else {
         play(way + "\nframes 40");
       }

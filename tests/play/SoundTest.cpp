@@ -77,7 +77,7 @@ TEST_F(SoundPlayTest, ADishIsHeardFromTheOvenToTheTill) {
     wait btnLeft
     press btnLeft
     frames 5
-    tap 751 445
+    tap 751 515
     frames 5
     expect-sound food_move
 

@@ -105,7 +105,7 @@ class TroubledStorageTest : public StoragePlayTest {
 
   // Answers how many portions are gone if the server agrees.
   int doSomething() {
-    const std::string table = any({"tap 751 445", "tap 821 410"});
+    const std::string table = any({"tap 751 515", "tap 821 480"});
     const int choice = random(0, 10);
     if (choice < 2) {
       can("press balloon01Clicked\nwait btnCook 2\npress btnCook\nframes 5\npress btnClose");
@@ -113,10 +113,10 @@ class TroubledStorageTest : public StoragePlayTest {
     }
     if (choice < 5) {
       can("press balloon02Clicked\nframes 5\npress btnLeft\nframes 5\n" +
-          any({"tap 146 335", table.c_str()}));
+          any({"tap 146 405", table.c_str()}));
       return 0;
     }
-    if (!can("tap 146 335\nwait btnFillup 2")) return 0;
+    if (!can("tap 146 405\nwait btnFillup 2")) return 0;
     if (choice < 7) {
       can("press btnFillup\nframes 5\npress " + any({"btnTop", "btnBottom"}));
       return 0;

@@ -63,7 +63,7 @@ TEST_P(VisitorsTest, AreAllAnsweredOnTheFirstEvening) {
   play("away 2800\nframes 20\nwait btnConfirm 20\npress btnConfirm\nframes 20");
   await(0);
   EXPECT_EQ(std::pair(guest(0).dish->id, guest(0).portions()), order);
-  play("press balloon02Clicked\nwait btnLeft\npress btnLeft\nframes 5\ntap 751 445\nframes 5");
+  play("press balloon02Clicked\nwait btnLeft\npress btnLeft\nframes 5\ntap 751 515\nframes 5");
   guest(0).characterClicked();
   play("frames 5\npress btnConfirm\nframes 100");
   EXPECT_TRUE(guest(0).isServed());

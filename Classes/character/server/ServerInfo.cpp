@@ -32,6 +32,10 @@ constexpr float BALLOON_HEIGHT = 40;
 // Where the small dish lies in its layer.
 constexpr int DISH_Y = -64;
 
+bool hasDishToServe(const FoodTable* table) {
+  return table->food && table->food->getFreeQuantity() > 0;
+}
+
 Tile tileOf(const ItemInfo& item) {
   return {item.tileX, item.tileY};
 }
@@ -179,8 +183,7 @@ void ServerInfo::lookForWork() {
 std::vector<FoodTable*> ServerInfo::getFoodTableList(bool withFreePortions) const {
   std::vector<FoodTable*> tables;
   for (const auto& table : shop->foodTableList) {
-    if (!table->noPath && (!withFreePortions || (table->food && table->food->getFreeQuantity() > 0)))
-      tables.push_back(table);
+    if (!table->noPath && (!withFreePortions || hasDishToServe(table))) tables.push_back(table);
   }
   return tables;
 }
@@ -218,6 +221,7 @@ bool ServerInfo::doServing(GuestInfo* guest) {
     status = TO_FOOD;
     return true;
   }
+  if (std::ranges::any_of(shop->foodTableList, hasDishToServe)) setNoWay();
   return false;
 }
 
@@ -388,7 +392,7 @@ void ServerInfo::setNoWay() {
 void ServerInfo::balloonClicked(engine::Object*, engine::ButtonEvent) {
   if (!isFloorShown()) return;
   tell(tr("손님에게 음식을 갖다 줘야 하는데\n길이 없어요!\n길 좀 만들어주세요.",
-          "There is no way to the customers!\nPlease clear the path to the customers."));
+          "There is no way to bring the food\nto the customers!\nPlease clear the path."));
 }
 
 void ServerInfo::greet() const {

@@ -83,6 +83,6 @@ class ServerInfo : public MovingCharacter {
   engine::Weak<FoodTable> m_homeTable;   // beside which it is
   int m_wait = 0;                        // frames that the work still takes
   int m_shown = -1;                      // the view that was drawn last
-  engine::Weak<engine::Node> m_balloon;  // there is no way to the guest
+  engine::Weak<engine::Node> m_balloon;  // there is no way to the guest or to a dish
   int m_balloonFrames = 0;
 };

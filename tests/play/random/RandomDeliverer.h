@@ -10,7 +10,7 @@ class RandomDeliverer : public virtual RandomPlayer {
   void visit() {
     constexpr const char* places[] = {"843 317", "797 340", "385 217", "438 240", "543 145",
                                       "543 210", "333 163", "368 180", "325 92"};
-    can("pinch 540 467 600 60\nframes 5");
+    can("pinch 540 428 600 60\nframes 5");
     can(std::string("tap ") + anyOf(places) + "\nframes 5");
   }
   void pack() {

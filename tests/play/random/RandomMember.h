@@ -11,7 +11,7 @@ class RandomMember : public virtual RandomPlayer {
     comeHome();
     if (draw(4) == 0 && can("press btnWar\nframes 10")) return;
     if (draw(5) == 0) {
-      can("pinch 540 467 500 100\nframes 5\ntap 180 330\nframes 5");
+      can("pinch 540 428 500 100\nframes 5\ntap 180 330\nframes 5");
     } else if (!can("press btnDetail\nframes 10")) {
       can("press btnOpen\nframes 10\npress btnDetail\nframes 10");
     }
@@ -53,7 +53,7 @@ class RandomMember : public virtual RandomPlayer {
   // Which counts for the first mission.
   void cleanUp() {
     comeHome();
-    can("pinch 540 467 500 100\nframes 5");
+    can("pinch 540 428 500 100\nframes 5");
     for (int i = 0; i < 3 && ownRestaurant() && !m_kelpmoor->friendShop && !ownFloor()->treasureList.empty();
          ++i)
       can("tap " + Cook::placeOfPile() + "\nframes 60");

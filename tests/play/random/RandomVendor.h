@@ -9,7 +9,7 @@ class RandomVendor : public virtual RandomPlayer {
  protected:
   void visitStall() {
     comeHome();
-    can("pinch 540 467 600 60\nframes 5");
+    can("pinch 540 428 600 60\nframes 5");
     if (!ownRestaurant() || (draw(3) == 0 && can("press btnStand\nframes 5"))) return;
     const engine::Vec2 place = draw(2) == 0 ? engine::Vec2{0, 75} : engine::Vec2{-180, 190};
     can("tap " + at(ownFloor()->shopLayer()->toScreen(FoodTruck::PLACE + place)) + "\nframes 5");

@@ -16,7 +16,7 @@ class RandomVisitor : public virtual RandomPlayer {
     if (draw(3) == 0) meetPeople();
     constexpr const char* doors[] = {"btnZipA", "btnZipB", "btnZipC", "btnVisit"};
     for (int i = 0; i < 6 && !m_kelpmoor->friendShop; ++i) pressAny(doors);
-    can("frames 10\npinch 540 467 600 60\nframes 3");
+    can("frames 10\npinch 540 428 600 60\nframes 3");
   }
   // On the map of friends, where some wait for an answer.
   void meetPeople() {
