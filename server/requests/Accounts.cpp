@@ -9,12 +9,14 @@
 #include "server/Refusal.h"
 #include "server/Request.h"
 #include "server/requests/ClubHouse.h"
+#include "server/requests/Friendship.h"
 
 namespace server {
 namespace {
 
 void forget(Game& game, std::int64_t account) {
   leaveClub(game, account);
+  leaveFriends(game, account);
   game.store().erase(account);
 }
 
