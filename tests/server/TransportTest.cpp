@@ -40,6 +40,20 @@ TEST_F(ServerTest, IdleConnectionsMakeRoom) {
   EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(15)) << "they end after 20";
 }
 
+TEST_F(ServerTest, WhoAsksForAPhotoAndReadsNothingMakesRoom) {
+  const Client client = player();
+  server::Store(folder / "players.db").savePhoto(client.user(), std::string(10'000'000, 'x'));
+  const std::string photo =
+      "GET /RA2Roderu/jsp/photo_download.jsp?userid=" + std::to_string(client.user()) + " HTTP/1.1\r\n\r\n";
+  std::vector<server::Descriptor> deaf;
+  for (int i = 0; i < 64; ++i) deaf.emplace_back(connectAndSend(port(), photo));
+  const auto before = std::chrono::steady_clock::now();
+  while (Client(port()).plain(1001, {}).result != 0) {
+    ASSERT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(15)) << "they end after 20";
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  }
+}
+
 TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {
   Client client = player();
   std::ofstream(folder / "players.db", std::ios::in | std::ios::out) << std::string(30'000, 'x');
