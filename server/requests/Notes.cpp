@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <map>
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/rules/Friends.h"
@@ -179,13 +180,17 @@ constexpr Row ROWS[] = {
 }  // namespace
 
 void countNewNotes(Exchange& exchange, std::int64_t player) {
+  Store& store = exchange.game.store();
   for (const Page& page : PAGES) {
     const std::int64_t last = exchange.fields.amount(page.lastSeen);
-    const std::vector<Note> notes = notesFor(exchange.game.store(), player, page.kind);
-    exchange.answer.add(page.newOnes, std::ranges::count_if(notes, [&](const Note& note) {
-                          return note.id > last && note.from != player &&
-                                 !seenBy(exchange, note.from).values().empty();
-                        }));
+    std::map<std::int64_t, std::int64_t> writers = store.notesSince(last, player, page.kind);
+    if (page.kind == SECRET_NOTE)
+      for (const Note& note : clubNotesFor(store, player))
+        if (note.id > last) ++writers[note.from];
+    std::int64_t count = 0;
+    for (const auto& [writer, notes] : writers)
+      if (writer != player && !seenBy(exchange, writer).values().empty()) count += notes;
+    exchange.answer.add(page.newOnes, count);
   }
 }
 
