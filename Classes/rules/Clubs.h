@@ -16,7 +16,6 @@ struct ClubRange {
   int least, most, step;
 };
 inline constexpr ClubRange CLUB_MIN_LEVEL{CLUB_FROM_LEVEL, 100, 10}, CLUB_ROOM{15, 30, 5};
-inline constexpr int LONGEST_CLUB_NAME = 26;
 
 // --- The club's level ---
 

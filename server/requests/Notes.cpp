@@ -6,6 +6,7 @@
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/rules/Friends.h"
+#include "Classes/rules/Texts.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -121,7 +122,7 @@ void writeNote(Exchange& exchange) {
     throw Refusal{NOT_POSSIBLE, {"존재하지 않는 플레이어입니다.", "There is no such player."}};
   }
   const std::string text = cipher::base64_decode(fields.text("message"));
-  checkText("message", text, rules::LONGEST_NOTE);
+  checkText("message", text, rules::NOTE);
   Note note{.kind = static_cast<int>(kind),
             .from = player.id(),
             .to = receiver.id(),
