@@ -102,7 +102,7 @@ TEST_F(WrittenTextTest, IsNoLongerThanItsBoxAndReadable) {
   };
   const std::pair<const char*, std::string> unreadable[] = {
       {"three letters and a million bytes", "Owl" + std::string(1'000'000, '\x80')},
-      {"as much as a request holds", std::string(5'000'000, 'w')},
+      {"as much as a request holds", std::string(1'400'000, 'w')},
       {"few bytes that are no letters", "Owl\x80\x80"},
       {"a letter that is torn", "Owl\xED\x95"},
       {"an escape", "Owl\x1B[2J"},
@@ -118,8 +118,8 @@ TEST_F(WrittenTextTest, IsNoLongerThanItsBoxAndReadable) {
 
 // Whoever lists players loads all that is known of them.
 TEST_F(WrittenTextTest, ASignInIdIsNoNovel) {
-  EXPECT_THROW(Client(port()).join("Mina", {{"kakaoId", std::string(5'000'000, 'k')}}), std::runtime_error);
-  EXPECT_NE(client.play(1067, {{"googleId", std::string(5'000'000, 'g')}}).result, 0);
+  EXPECT_THROW(Client(port()).join("Mina", {{"kakaoId", std::string(1'400'000, 'k')}}), std::runtime_error);
+  EXPECT_NE(client.play(1067, {{"googleId", std::string(1'400'000, 'g')}}).result, 0);
 }
 
 }  // namespace
