@@ -137,6 +137,7 @@ void describe(SalesRun& run, Values values) {
   values("isOver", run.isOver);
   values("isSettled", run.isSettled);
   values("starsTold", run.starsTold);
+  values("countsLateStars", run.countsLateStars);
   values("dishes", run.dishes);
   values("score", run.scores);
 }

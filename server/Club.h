@@ -87,6 +87,7 @@ struct SalesRun {
   bool endsSoon = false, isOver = false;
   bool isSettled = false;  // who was paid before the last reports has the rest
   std::int64_t starsTold = 0;
+  bool countsLateStars = false;  // the club has had its experience for those told until the end
   DishCounts dishes{};
   std::vector<SalesScore> scores = {};
 

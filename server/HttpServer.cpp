@@ -30,6 +30,7 @@ constexpr std::size_t LONGEST_BODY = 10'500'000;
 constexpr auto REQUEST_TIME = 20s;
 constexpr auto ANSWER_TIME = 20s;
 constexpr auto GOODBYE_TIME = 2s;
+constexpr auto PATIENCE = 3s;  // with whoever takes nothing, while others want to come in
 
 int checked(int result, const char* what) {
   if (result < 0) throw std::system_error(errno, std::generic_category(), what);
@@ -196,12 +197,21 @@ void HttpServer::accept() {
 
 void HttpServer::makeRoom() {
   using Phase = Connection::Phase;
-  auto silent = m_connections.end();
-  for (auto one = m_connections.begin(); one != m_connections.end(); ++one) {
-    const bool isIdle = one->phase == Phase::Reading || one->phase == Phase::Draining;
-    if (isIdle && (silent == m_connections.end() || one->heard < silent->heard)) silent = one;
-  }
-  if (silent != m_connections.end()) m_connections.erase(silent);
+  const auto dropOne = [this](auto mayGo) {
+    auto silent = m_connections.end();
+    for (auto one = m_connections.begin(); one != m_connections.end(); ++one)
+      if (mayGo(*one) && (silent == m_connections.end() || one->heard < silent->heard)) silent = one;
+    if (silent == m_connections.end()) return false;
+    m_connections.erase(silent);
+    return true;
+  };
+  const auto takesNothing = [now = Clock::now()](const Connection& one) {
+    return one.phase == Phase::Writing && now - one.heard > PATIENCE;
+  };
+  const auto isIdle = [](const Connection& one) {
+    return one.phase == Phase::Reading || one.phase == Phase::Draining;
+  };
+  if (!dropOne(takesNothing)) dropOne(isIdle);
 }
 
 void HttpServer::serve(Connection& connection, short events) {
@@ -281,6 +291,7 @@ void HttpServer::write(Connection& connection) {
     connection.phase = Connection::Phase::Closed;
     return;
   }
+  connection.heard = Clock::now();
   output.erase(0, static_cast<std::size_t>(count));
   if (!output.empty()) return;
   // Closing while the client still sends would throw away the answer on its side.

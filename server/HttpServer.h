@@ -49,14 +49,15 @@ class HttpServer {
     Descriptor socket;
     Phase phase = Phase::Reading;
     Clock::time_point until;  // the end of the phase
-    Clock::time_point heard;  // when the client last sent something
+    Clock::time_point heard;  // when the client last sent or took something
     std::string input;
     std::string output;
     bool continued = false;  // the client asked whether to send the body, and was told to
   };
 
   void accept();
-  // Closes whoever has been silent for longest. Who waits for an answer keeps the connection.
+  // Closes whoever takes nothing of their answer, or else has been silent for longest. Who waits for an
+  // answer keeps the connection.
   void makeRoom();
   void serve(Connection& connection, short events);
   void read(Connection& connection);

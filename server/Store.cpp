@@ -254,7 +254,6 @@ void Store::save(const Player& player) {
 
 void Store::erase(std::int64_t player) {
   for (const char* command : {"DELETE FROM value WHERE player = ?1", "DELETE FROM photo WHERE player = ?1",
-                              "DELETE FROM deed WHERE (player = ?1 OR other = ?1) AND kind IN (5, 6)",
                               "DELETE FROM note WHERE player = ?1 OR other = ?1"})
     Statement(m_database.get(), command).with(player).next();
 }
@@ -341,6 +340,13 @@ void Store::remove(const Deed& deed) {
   Statement(m_database.get(), "DELETE FROM deed WHERE id = ?").with(deed.id).next();
 }
 
+void Store::removeOf(std::int64_t player, int kind) {
+  Statement(m_database.get(), "DELETE FROM deed WHERE (player = ?1 OR other = ?1) AND kind = ?2")
+      .with(player)
+      .with(kind)
+      .next();
+}
+
 void Store::removeBefore(int kind, std::int64_t at) {
   Statement(m_database.get(), "DELETE FROM deed WHERE kind = ? AND at < ?").with(kind).with(at).next();
 }
@@ -394,6 +400,16 @@ std::vector<Note> Store::notesFor(std::int64_t player, int kind) {
       "ORDER BY id DESC");
   for (query.with(player).with(kind); query.next();) notes.push_back(readNote(query));
   return notes;
+}
+
+std::map<std::int64_t, std::int64_t> Store::notesSince(std::int64_t note, std::int64_t player, int kind) {
+  std::map<std::int64_t, std::int64_t> counts;
+  Statement query(
+      m_database.get(),
+      "SELECT player, count(*) FROM note WHERE other = ? AND kind = ? AND id > ? GROUP BY player");
+  for (query.with(player).with(kind).with(note); query.next();)
+    counts.emplace(query.number(0), query.number(1));
+  return counts;
 }
 
 std::int64_t Store::nextNote() {

@@ -72,7 +72,7 @@ class Store {
   std::int64_t create();
   Player load(std::int64_t id);  // without values when there is no such player
   void save(const Player& player);
-  // Nothing stays of the player but that something was done, which counts for the limits of others' days.
+  // Nothing stays of the player but their deeds.
   void erase(std::int64_t player);
   std::string value(std::int64_t player, std::string_view name);  // one alone
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
@@ -95,6 +95,7 @@ class Store {
   // --- What players do for each other
   std::int64_t add(const Deed& deed);  // answers its number
   void remove(const Deed& deed);
+  void removeOf(std::int64_t player, int kind);  // theirs, and those for them
   void removeBefore(int kind, std::int64_t at);
   std::vector<Deed> deedsOf(std::int64_t player);  // and what others have done for them, in their order
 
@@ -106,7 +107,9 @@ class Store {
   void reportNote(std::int64_t id);
   std::optional<Note> note(std::int64_t id);
   std::vector<Note> notesFor(std::int64_t player, int kind);  // the latest first
-  std::int64_t nextNote();                                    // a number that no other note has or gets
+  // How many each writer has left there since that one.
+  std::map<std::int64_t, std::int64_t> notesSince(std::int64_t note, std::int64_t player, int kind);
+  std::int64_t nextNote();  // a number that no other note has or gets
 
   // --- Clubs
   void save(Club& club);  // a new one gets its number

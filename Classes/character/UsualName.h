@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "rules/Names.h"
+#include "rules/Texts.h"
 
 class CharacterInfo;
 class Whale;
@@ -15,7 +15,7 @@ struct UsualName {
   // A name that was saved. The usual one is nobody's own, whichever language it was saved in, and nor is one
   // that is too long to have been typed: it would take all memory to draw.
   std::string ownOf(const std::string& saved) const {
-    const bool isOwn = saved != korean && saved != english && rules::lettersIn(saved) <= rules::LONGEST_NAME;
+    const bool isOwn = saved != korean && saved != english && !rules::isTooLong(saved, rules::NAME);
     return isOwn ? saved : "";
   }
 };

@@ -58,7 +58,7 @@ void FrChatInfo::read(const pugi::xml_node& told) {
   FrUserInfo::read(told);
   xml::read(told, "chatId", chatId);
   xml::read(told, "type", type);
-  xml::read(told, "message", message);
+  xml::read(told, "message", message, rules::CHAT_LINE);
 }
 
 bool FrChatInfo::isChat() const {

@@ -22,17 +22,17 @@ std::string clubJoinTypeName(int joinType) {
 
 void FrInfo::read(const pugi::xml_node& told) {
   xml::read(told, "frId", frId);
-  xml::read(told, "frName", name);
+  xml::read(told, "frName", name, rules::CLUB_NAME);
   xml::read(told, "frLevel", level);
   xml::read(told, "frExp", exp);
-  xml::read(told, "frGreeting", greeting);
+  xml::read(told, "frGreeting", greeting, rules::CLUB_GREETING);
   xml::read(told, "frIconBg", iconBg);
   xml::read(told, "frIcon", icon);
   xml::read(told, "frChatLang", chatLang);
   xml::read(told, "frJoinType", joinType);
   xml::read(told, "frMinLevel", minLevel);
   xml::read(told, "frCeoId", ceoId);
-  xml::read(told, "frCeoNickname", ceoNickname);
+  xml::read(told, "frCeoNickname", ceoNickname, rules::NAME);
   xml::read(told, "frCnt", memberCnt);
   xml::read(told, "frMaxCnt", maxCnt);
   // The login spells it differently.
@@ -50,17 +50,17 @@ void FrInfo::read(const pugi::xml_node& told) {
 
 void FrInfo::readListed(const pugi::xml_node& row) {
   xml::read(row, "frId", frId);
-  xml::read(row, "name", name);
+  xml::read(row, "name", name, rules::CLUB_NAME);
   xml::read(row, "level", level);
   xml::read(row, "exp", exp);
-  xml::read(row, "greeting", greeting);
+  xml::read(row, "greeting", greeting, rules::CLUB_GREETING);
   xml::read(row, "iconBg", iconBg);
   xml::read(row, "icon", icon);
   xml::read(row, "chatLang", chatLang);
   xml::read(row, "joinType", joinType);
   xml::read(row, "minLevel", minLevel);
   xml::read(row, "ceoId", ceoId);
-  xml::read(row, "ceoNickname", ceoNickname);
+  xml::read(row, "ceoNickname", ceoNickname, rules::NAME);
   xml::read(row, "cnt", memberCnt);
   xml::read(row, "maxCnt", maxCnt);
   xml::read(row, "creDate", creDate);

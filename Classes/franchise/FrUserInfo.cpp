@@ -24,6 +24,7 @@ void FrUserInfo::read(const pugi::xml_node& row) {
   take("status", status);
   take("score", score);
   take("rank", rank);
+  cutTexts();
   useLogoWithoutPhoto();
 }
 
@@ -31,8 +32,8 @@ void FrMailInfo::read(const pugi::xml_node& told) {
   xml::read(told, "mailId", mailId);
   xml::read(told, "userId", userId);
   xml::read(told, "role", role);
-  xml::read(told, "nickname", nickname);
-  xml::read(told, "message", message);
+  xml::read(told, "nickname", nickname, rules::NAME);
+  xml::read(told, "message", message, rules::CLUB_NOTE);
   xml::read(told, "minute", minute);
 }
 

@@ -90,7 +90,7 @@ bool AccountCheckManager::parseAccountCheck(const pugi::xml_node& body) {
   xml::read(account, "level", found.level);
   xml::read(account, "socialLevel", found.socialLevel);
   xml::read(account, "bestScore", found.bestScore);
-  xml::read(account, "nickName", found.nickName);
+  xml::read(account, "nickName", found.nickName, rules::NAME);
   xml::read(account, "deleteTime", found.deleteTime);
   m_kelpmoor->constants->moveTo(xml::textOf(account, "server_url"), xml::textOf(account, "img_server_url"));
   return true;

@@ -41,7 +41,7 @@ bool AccountImportManager::parseAccountImport(const pugi::xml_node& body) {
   xml::read(block, "level", account->level);
   xml::read(block, "socialLevel", account->socialLevel);
   xml::read(block, "bestScore", account->bestScore);
-  xml::read(block, "nickName", account->nickName);
+  xml::read(block, "nickName", account->nickName, rules::NAME);
   xml::read(block, "shopNumber", account->shopNumber);
   xml::read(block, "profile", account->profile);
   xml::read(block, "iconBg", account->iconBg);

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <type_traits>
 
+#include "rules/Texts.h"
+
 // How the fields of the server's documents are read. What is missing reads as an empty text or 0.
 namespace xml {
 
@@ -24,6 +26,12 @@ inline std::string textOf(const pugi::xml_node& parent, const char* name) {
 
 inline void read(const pugi::xml_node& parent, const char* name, std::string& field) {
   field = textOf(parent, name);
+}
+
+// What other players have written comes through a server that may be anybody's.
+inline void read(const pugi::xml_node& parent, const char* name, std::string& field,
+                 const rules::TextKind& kind) {
+  field = rules::readablePart(textOf(parent, name), kind);
 }
 
 template <class Number>

@@ -77,7 +77,7 @@ void PresentManager::parsePresentList(const pugi::xml_node& body) {
     const auto& present = presents.emplace_back(engine::make<PresentInfo>());
     xml::read(node, "presentId", present->presentId);
     xml::read(node, "userId", present->userId);
-    xml::read(node, "nickName", present->nickName);
+    xml::read(node, "nickName", present->nickName, rules::NAME);
     xml::read(node, "level", present->level);
     xml::read(node, "minute", present->minute);
     xml::read(node, "message", present->message);

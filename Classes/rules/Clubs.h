@@ -21,7 +21,6 @@ constexpr ClubRange roomOfClub(int members) {
   const auto [least, most, step] = CLUB_ROOM;
   return {std::clamp((members + step - 1) / step * step, least, most), most, step};
 }
-inline constexpr int LONGEST_CLUB_NAME = 26;
 
 // --- The club's level ---
 

@@ -42,6 +42,5 @@ constexpr Good inFriendsPile(int number) {
 
 // Guest books.
 inline constexpr int NOTES_ON_A_PAGE = 25;
-inline constexpr int LONGEST_NOTE = 80;  // in characters
 
 }  // namespace rules

@@ -11,14 +11,12 @@ namespace rules {
 inline constexpr int TEST_SECONDS = 180;
 inline constexpr int TEST_FRAMES = 3600;
 
-// --- Guests: how many come at a time, and for how many frames each eats
-
+// So many guests come at a time.
 inline constexpr int MOST_GUESTS = 40;
 inline constexpr int MOST_BONUS_GUESTS = 10;  // for whom the food bank cares
 inline int guestsFor(std::int64_t reputation) {
   return std::min(MOST_GUESTS, static_cast<int>(std::sqrt(std::max<std::int64_t>(reputation, 0) / 10)));
 }
-inline constexpr int MEAL_FRAMES = 400;
 
 // A cashier takes so long for each who pays. Every level of training saves some frames.
 constexpr int framesToPay(std::int64_t level) {

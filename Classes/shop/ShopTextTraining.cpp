@@ -84,10 +84,17 @@ Upgradable* traineeOf(const Shop& shop, int category, int itemId) {
   }
 }
 
+// Levels end where the catalogue does, whatever a server tells.
+int levelWithin(const Upgradable& trainee, int told) {
+  int level = 0;
+  while (level < told && trainee.getLevelInfo(level + 1)) ++level;
+  return level;
+}
+
 void apply(const Training& training, const Shop& shop) {
   Upgradable* trainee = traineeOf(shop, training.category, training.itemId);
   if (!trainee) return;
-  trainee->upgradeLevel = training.level;
+  trainee->upgradeLevel = levelWithin(*trainee, training.level);
   trainee->upgradeEndTime = training.endTime;
   if (training.endTime > 0) trainee->upgrading = true;
   trainee->setBoost(training.boostStartTime, training.boostEndTime);

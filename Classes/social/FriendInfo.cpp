@@ -29,6 +29,7 @@ void FriendInfo::read(const pugi::xml_node& told) {
       {"appVersion", &appVersion},
   };
   for (const auto& [name, field] : own) take(name, *field);
+  cutTexts();
   useLogoWithoutPhoto();
 }
 

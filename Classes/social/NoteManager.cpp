@@ -62,7 +62,7 @@ void NoteManager::readList(const pugi::xml_node& body) {
     const auto& note = noteList.emplace_back(engine::make<NoteInfo>());
     note->read(row);
     xml::read(row, "noteId", note->noteId);
-    xml::read(row, "message", note->message);
+    xml::read(row, "message", note->message, rules::NOTE);
     xml::read(row, "type", note->type);
     note->index = static_cast<int>(noteList.size()) - 1;
   }

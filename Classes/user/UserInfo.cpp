@@ -17,6 +17,7 @@
 #include "rules/Recipes.h"
 #include "rules/Reputation.h"
 #include "rules/Restaurant.h"
+#include "rules/Texts.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/VipLevel.h"
@@ -210,6 +211,11 @@ void UserInfo::getHalloweenFood(int number, int& category, int& index) const {
 }
 
 // --- Names ---
+
+void UserInfo::cutTexts() {
+  nickName = rules::readablePart(nickName, rules::NAME);
+  greeting = rules::readablePart(greeting, rules::GREETING);
+}
 
 std::string UserInfo::getShopName() const {
   return m_kelpmoor->isKorean() ? "켈프무어 " + getShopName3() : "Kelpmoor " + getShopName3();

@@ -301,6 +301,8 @@ class UserInfo : public engine::Object {
   std::string getShopName2() const;  // "요스카켈프무어 12호점"
   std::string getShopName3() const;  // "12호점"
   int getProfile();
+  // As much of the name and the greeting as the game itself takes, whatever a server tells.
+  void cutTexts();
   // Whoever has neither a photo nor a logo is shown with the first one.
   void useLogoWithoutPhoto() {
     if (!photo && iconBg < 0) iconBg = icon = 0;

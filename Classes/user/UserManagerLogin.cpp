@@ -235,6 +235,7 @@ void UserManager::readPlayer(const pugi::xml_node& player) {
   m_kelpmoor->eventManager2->parseEventList(player);
   readSeasonalRecipes(player, user.eventFood);
   readBikeOrder(player, user);
+  user.cutTexts();
   user.useLogoWithoutPhoto();
   user.savedLogo = {user.iconBg, user.icon};
   read(player, "skinInfo", skinInfo);
@@ -288,6 +289,7 @@ bool UserManager::parseWarInfo(const pugi::xml_node& node, FrWarInfo* record) {
     member->score = number("score");
     member->rank = number("rank");
     member->nickName = textOf(detail, "nickname");
+    member->cutTexts();
     member->useLogoWithoutPhoto();
     for (std::size_t i = 0; i < counts.size(); ++i) {
       member->cnt[i] = std::atoi(counts[i].c_str());

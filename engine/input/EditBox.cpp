@@ -25,6 +25,10 @@ bool startsCharacter(char byte) {
   return (static_cast<unsigned char>(byte) & 0xC0) != 0x80;
 }
 
+bool isControl(std::string_view character) {
+  return character < " " || character == "\x7F" || (character >= "\xC2\x80" && character < "\xC2\xA0");
+}
+
 }  // namespace
 
 bool EditBox::init(Size size, std::string_view background) {
@@ -240,11 +244,14 @@ void EditBox::type(std::string_view text) {
   auto characters =
       std::ranges::count_if(m_text, startsCharacter) - std::ranges::count_if(replaced, startsCharacter);
   std::string typed;
-  for (const char byte : text) {
+  while (!text.empty()) {
+    const auto next = std::find_if(text.begin() + 1, text.end(), startsCharacter);
+    const std::string_view character(text.begin(), next);
+    text.remove_prefix(character.size());
     // In a single line, a pasted line break isn't text.
-    if (static_cast<unsigned char>(byte) < ' ' && !(byte == '\n' && m_hasLines)) continue;
-    if (startsCharacter(byte) && m_limit >= 0 && ++characters > m_limit) break;
-    typed += byte;
+    if (isControl(character) && !(character == "\n" && m_hasLines)) continue;
+    if (m_limit >= 0 && ++characters > m_limit) break;
+    typed += character;
   }
   replace(selectionStart(), selectionEnd(), typed);
 }

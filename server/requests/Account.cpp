@@ -1,5 +1,6 @@
 #include "Classes/rules/Emblems.h"
 #include "Classes/rules/Names.h"
+#include "Classes/rules/Texts.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -170,7 +171,7 @@ void rename(Exchange& exchange) {
 // --- how others see the player
 
 void greet(Exchange& exchange) {
-  checkText("greeting", exchange.fields.text("greeting"), rules::LONGEST_GREETING);
+  checkText("greeting", exchange.fields.text("greeting"), rules::GREETING);
 }
 
 // Who never had an emblem has a number below 0 for each of its parts.

@@ -4,17 +4,20 @@
 #include <random>
 #include <string_view>
 
-#include "Classes/rules/Names.h"
+#include "Classes/rules/Texts.h"
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/Request.h"
 #include "server/requests/ClubHouse.h"
+#include "server/requests/Friendship.h"
+#include "server/requests/People.h"
 
 namespace server {
 namespace {
 
 void forget(Game& game, std::int64_t account) {
   leaveClub(game, account);
+  leaveFriends(game, account);
   game.store().erase(account);
 }
 
@@ -26,7 +29,9 @@ std::int64_t secondsSinceDeletion(const Player& player, std::int64_t now) {
 }
 
 Player ownerOf(Game& game, const char* kind, const std::string& id) {
+  constexpr std::size_t longest = 200;  // far above what any service gives
   if (id.empty()) return {};
+  if (id.size() > longest) refuseDamaged(kind);
   for (const std::int64_t found : game.store().playersWith(kind, id)) {
     Player player = game.store().load(found);
     if (secondsSinceDeletion(player, game.now()) < DAY) return player;
@@ -62,14 +67,14 @@ void replaceAccount(Game& game, const Request& login, Player& player) {
 }
 
 void checkName(const std::string& name, int shortest) {
-  const std::ptrdiff_t letters = rules::lettersIn(name);
-  if (letters < shortest || letters > rules::LONGEST_NAME) {
+  if (rules::isTooLong(name, rules::NAME) || rules::lettersIn(name) < shortest) {
     const std::string from = std::to_string(shortest);
-    const std::string to = std::to_string(rules::LONGEST_NAME);
+    const std::string to = std::to_string(rules::NAME.longest);
     throw Refusal{NOT_POSSIBLE,
                   {"매니저 이름은 " + from + "글자 이상 " + to + "글자 이하여야 합니다.",
                    "A manager name has " + from + " to " + to + " characters."}};
   }
+  checkText("nickName", name, rules::NAME);
 }
 
 std::string randomText(std::size_t length) {

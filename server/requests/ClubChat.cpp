@@ -2,6 +2,7 @@
 #include <limits>
 #include <map>
 
+#include "Classes/rules/Texts.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -18,12 +19,11 @@ namespace server {
 namespace {
 
 constexpr std::int64_t LINES_ON_A_PAGE = 30;
-constexpr std::int64_t LONGEST_LINE = 500;
 
 void say(Exchange& exchange) {
   Club club = ownClub(exchange);
   const std::string text = exchange.fields.text("message");
-  checkText("message", text, LONGEST_LINE);
+  checkText("message", text, rules::CHAT_LINE);
   const std::int64_t player = exchange.player.id();
   exchange.answer.add(
       "chatId",

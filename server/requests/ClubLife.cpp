@@ -83,7 +83,7 @@ ClubLife::Event ClubLife::nextEvent() const {
   } else {
     if (!m_club.sales.empty() && isHeard()) {
       const SalesRun& run = m_club.sales.back();
-      if (run.stars() > run.starsTold) consider(m_now, &ClubLife::countStars);
+      if (run.countsLateStars && run.stars() > run.starsTold) consider(m_now, &ClubLife::countStars);
       if (!run.isSettled) consider(due(nextSales()), &ClubLife::settleSales);
     }
     if (const std::int64_t at = nextSalesByItself(); at != 0) consider(due(at), &ClubLife::startNextSales);
@@ -289,6 +289,7 @@ void ClubLife::endSales() {
   countSales(run);
   run.isOver = true;
   run.starsTold = run.stars();
+  run.countsLateStars = true;
   tell(ClubEvent::SALES_ENDED, 0, std::to_string(run.starsTold));
   gainExp(run.starsTold);
 }

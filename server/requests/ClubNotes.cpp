@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Classes/rules/Texts.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -15,7 +16,6 @@ namespace server {
 namespace {
 
 constexpr std::size_t NOTES_ON_A_PAGE = 25;
-constexpr std::int64_t LONGEST_NOTE = 500;
 
 ClubNote& noteOf(Exchange& exchange, Club& club) {
   const auto found = std::ranges::find(club.notes, exchange.fields.amount("mailId"), &ClubNote::id);
@@ -60,7 +60,7 @@ void listNotes(Exchange& exchange) {
 void writeNote(Exchange& exchange) {
   Club club = ownClub(exchange, CO_CEO);
   const std::string text = exchange.fields.text("message");
-  checkText("message", text, LONGEST_NOTE);
+  checkText("message", text, rules::CLUB_NOTE);
   if (exchange.fields.amount("mailId") != 0) {
     ClubNote& note = noteOf(exchange, club);
     checkAuthor(exchange, note);

@@ -5,6 +5,7 @@
 
 #include "Classes/rules/Clubs.h"
 #include "Classes/rules/Emblems.h"
+#include "Classes/rules/Texts.h"
 #include "Classes/rules/Week.h"
 #include "server/Answer.h"
 #include "server/Features.h"
@@ -20,8 +21,6 @@
 
 namespace server {
 namespace {
-
-constexpr std::int64_t LONGEST_GREETING = 200;
 
 [[noreturn]] void refuse(const char* korean, const char* english) {
   throw Refusal{NOT_POSSIBLE, {korean, english}};
@@ -123,7 +122,7 @@ void checkPlayer(const Exchange& exchange) {
 // Capitals make no other name, except for the club that has it already.
 std::string checkedName(Exchange& exchange, std::int64_t owner = 0) {
   const std::string name = exchange.fields.text("frName");
-  checkText("frName", name, rules::LONGEST_CLUB_NAME);
+  checkText("frName", name, rules::CLUB_NAME);
   for (const Club& club : exchange.game.store().clubs())
     if (club.id != owner &&
         (lowerCase(club.name.korean) == lowerCase(name) || lowerCase(club.name.english) == lowerCase(name)))
@@ -142,10 +141,11 @@ std::int64_t checkedNumber(const Fields& fields, const char* name, const rules::
 void choose(const Exchange& exchange, Club& club) {
   const Fields& fields = exchange.fields;
   const std::string greeting = fields.text("greeting");
-  checkText("greeting", greeting, LONGEST_GREETING);
   // Who saves what stands there says nothing new, in either language.
-  if (greeting != club.greeting.korean && greeting != club.greeting.english)
+  if (greeting != club.greeting.korean && greeting != club.greeting.english) {
+    checkText("greeting", greeting, rules::CLUB_GREETING);
     club.greeting = {greeting, greeting};
+  }
   club.minLevel = checkedNumber(fields, "minLevel", rules::CLUB_MIN_LEVEL);
   club.room = checkedNumber(fields, "maxCnt", rules::CLUB_ROOM);
   if (club.room < std::ssize(club.members))

@@ -67,9 +67,9 @@ void payEarnings(Exchange& exchange) {
   const std::int64_t earned = std::min(exchange.fields.amount("gold"), player.number(DUE));
   player.earn("gold", earned);
   // A report tells all that has been earned until then, but for the tips of those who still eat.
+  constexpr std::int64_t mostPortions = 200;
   constexpr std::int64_t dearestDish = 500;
-  constexpr std::int64_t guests = 200;
-  player.set(DUE, std::min(player.number(DUE) - earned, mostTips(exchange, guests * dearestDish)));
+  player.set(DUE, std::min(player.number(DUE) - earned, mostTips(exchange, mostPortions * dearestDish)));
 }
 
 const Feature features::earnings = {

@@ -59,9 +59,7 @@ void takeTip(Exchange& exchange, Player& owner) {
   drawAmount(exchange, rules::GOLD,
              rules::tipFromCashier(static_cast<int>(training)) +
                  (isDressedForSeason(owner, cashier) ? rules::TIP_IN_SEASONAL_CLOTHES : 0));
-  // Each friend does so once a day, and there are so many at a time.
-  if (Friends(exchange.game, owner.id()).doneToday(TIP) < owner.number("maxFriend"))
-    owner.earn("cashierGold1", exchange.fields.amount("gold"));
+  fillTill(exchange.game, owner, exchange.fields.amount("gold"));
   exchange.player.earn("done.friendTipCnt", 1);
 }
 

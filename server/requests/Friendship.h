@@ -52,7 +52,7 @@ class Friends {
   std::int64_t visitedToday() const;
   // There are so many at most. Whoever has been among them can have more done.
   bool canHelp(std::int64_t other, std::int64_t most) const;
-  std::int64_t doneToday(DeedKind kind) const;      // by others, for the player
+  std::int64_t tipsToday() const;                   // from everybody
   std::int64_t tipsFrom(std::int64_t other) const;  // in the last four days
   // For the last seven days, today first: 1 done, 0 not, -1 not friends yet.
   static constexpr int DAYS = 7;
@@ -70,6 +70,13 @@ class Friends {
   std::int64_t m_player;
   std::vector<Deed> m_deeds;
 };
+
+// Somebody's till gets the same tip as the visitor who took it there.
+void fillTill(Game& game, Player& owner, std::int64_t tip);
+
+// An account is gone for good. What was done for each other stays, since it counts for the limits of the
+// others' day.
+void leaveFriends(Game& game, std::int64_t player);
 
 // What neighbours have done meanwhile, and how much of the day's acts is used up.
 void followFriends(Game& game, Player& player);

@@ -119,7 +119,7 @@ class Round {
 
   void takeTip(Player& owner) {
     const int gold = rules::tipFromCashier(static_cast<int>(bestCashier(owner)));
-    owner.earn("cashierGold1", gold);
+    fillTill(m_game, owner, gold);
     m_player.earn("done.friendTipCnt", 1);
     bring("tipCnt", 1);
     bring("cashierGold", gold);

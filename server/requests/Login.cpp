@@ -144,11 +144,13 @@ void login(Exchange& exchange) {
 void checkVersion(Exchange& exchange) {
   const pugi::xml_node known = loadPrices(exchange.game.settings(), "version.xml").document_element();
   const int version = exchange.request.header().child("appVersion").text().as_int();
-  exchange.answer.add("mandatory", version < known.attribute("oldest").as_int() ? 1 : 0);
+  const int oldest = known.attribute("oldest").as_int();
+  const int newest = std::max(oldest, known.attribute("newest").as_int());
+  exchange.answer.add("mandatory", version < oldest ? 1 : 0);
   for (const pugi::xml_node value : known) exchange.answer.copy(value);
   const Player player = exchange.game.store().load(exchange.fields.amount("userId"));
   exchange.answer.add("deleteTime", secondsSinceDeletion(player, exchange.game.now()));
-  if (version < known.attribute("newest").as_int()) {
+  if (version < newest) {
     throw Refusal{NEWER_VERSION, {"새로운 버전이 나왔습니다.", "There is a newer version."}};
   }
 }

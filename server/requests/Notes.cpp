@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <charconv>
+#include <map>
 
 #include "Classes/cipher/Base64.h"
 #include "Classes/rules/Friends.h"
+#include "Classes/rules/Texts.h"
 #include "server/Answer.h"
 #include "server/Features.h"
 #include "server/Fields.h"
@@ -120,7 +122,7 @@ void writeNote(Exchange& exchange) {
     refuseUnknownPlayer();
   }
   const std::string text = cipher::base64_decode(fields.text("message"));
-  checkText("message", text, rules::LONGEST_NOTE);
+  checkText("message", text, rules::NOTE);
   Note note{.kind = static_cast<int>(kind),
             .from = player.id(),
             .to = receiver.id(),
@@ -178,13 +180,17 @@ constexpr Row ROWS[] = {
 }  // namespace
 
 void countNewNotes(Exchange& exchange, std::int64_t player) {
+  Store& store = exchange.game.store();
   for (const Page& page : PAGES) {
     const std::int64_t last = exchange.fields.amount(page.lastSeen);
-    const std::vector<Note> notes = notesFor(exchange.game.store(), player, page.kind);
-    exchange.answer.add(page.newOnes, std::ranges::count_if(notes, [&](const Note& note) {
-                          return note.id > last && note.from != player &&
-                                 !seenBy(exchange, note.from).values().empty();
-                        }));
+    std::map<std::int64_t, std::int64_t> writers = store.notesSince(last, player, page.kind);
+    if (page.kind == SECRET_NOTE)
+      for (const Note& note : clubNotesFor(store, player))
+        if (note.id > last) ++writers[note.from];
+    std::int64_t count = 0;
+    for (const auto& [writer, notes] : writers)
+      if (writer != player && !seenBy(exchange, writer).values().empty()) count += notes;
+    exchange.answer.add(page.newOnes, count);
   }
 }
 

@@ -1,8 +1,6 @@
 #include "server/requests/People.h"
 
-#include <algorithm>
-
-#include "Classes/rules/Names.h"
+#include "Classes/rules/Texts.h"
 #include "server/Answer.h"
 #include "server/Fields.h"
 #include "server/Game.h"
@@ -36,18 +34,17 @@ void refuseUnknownPlayer() {
   throw Refusal{NOT_POSSIBLE, {"존재하지 않는 플레이어입니다.", "There is no such player."}};
 }
 
-void checkText(const std::string& field, const std::string& text, std::int64_t longest) {
-  const auto isControl = [](unsigned char byte) { return byte < ' ' && byte != '\n'; };
-  if (text.empty() || std::ranges::any_of(text, isControl)) refuseDamaged(field);
-  if (rules::lettersIn(text) > longest) {
-    const std::string most = std::to_string(longest);
+void checkText(const std::string& field, const std::string& text, const rules::TextKind& kind) {
+  if (rules::isTooLong(text, kind)) {
+    const std::string most = std::to_string(kind.longest);
     throw Refusal{NOT_POSSIBLE,
                   {most + "자까지 쓸 수 있습니다.", "You can write up to " + most + " characters."}};
   }
+  if (text.empty() || !rules::isReadable(text, kind)) refuseDamaged(field);
 }
 
 void checkAnimalName(const std::string& field, const std::string& name) {
-  if (!name.empty()) checkText(field, name, rules::LONGEST_NAME);
+  if (!name.empty()) checkText(field, name, rules::NAME);
 }
 
 void PlayerList::add(const Player& player, Values more) {

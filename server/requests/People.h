@@ -8,6 +8,10 @@
 #include "server/Player.h"
 #include "server/Row.h"
 
+namespace rules {
+struct TextKind;
+}
+
 namespace server {
 
 // Who asks for something that only names them, such as a list: the neighbours have done by then what they
@@ -21,8 +25,8 @@ Player seenBy(const Exchange& exchange, std::int64_t player);
 // Somebody whom the player has seen a moment ago may have deleted the account.
 [[noreturn]] void refuseUnknownPlayer();
 
-// Others read it: refuses what breaks a document, is too long, or is none. `longest` is in characters.
-void checkText(const std::string& field, const std::string& text, std::int64_t longest);
+// Whatever a player writes for others comes through here: refuses what the game's own box doesn't take.
+void checkText(const std::string& field, const std::string& text, const rules::TextKind& kind);
 
 // The same for the name of an animal, which has its usual one without.
 void checkAnimalName(const std::string& field, const std::string& name);

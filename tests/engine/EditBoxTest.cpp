@@ -175,7 +175,9 @@ TEST_F(EditKeysTest, TextIsEditedWhereTheCaretIs) {
   for (const auto& [before, keys, after] : cases)
     EXPECT_EQ(edited(before, keys), after) << before << " " << keys;
 
-  host.desktop().copy("AB\nCD\n");
+  host.desktop().copy(
+      "AB\n\x7F\xC2\x85"
+      "CD\n");  // with an erased letter and a next line, as text has none
   popup->name->setLimit(6);
   EXPECT_EQ(edited("1234", "<v"), "123AB4");
   EXPECT_EQ(edited("1234", "((v"), "12ABCD") << "what goes makes room";

@@ -13,6 +13,7 @@
 #include "cookbook/CookBookInfoManager.h"
 #include "deco/OvenDeco.h"
 #include "engine/Host.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "foodStore/FoodStore.h"
 #include "foodTruck/FoodTruck.h"
 #include "foodTruck/TruckCookBookInfoManager.h"
@@ -203,6 +204,8 @@ int main(int argc, char** argv) {
   engine::Host host({.assets = {SOURCE_DIR + "/assets"}, .profile = BINARY_DIR + "/fuzz/"});
   const engine::Ref<Kelpmoor> game = engine::make<Kelpmoor>();
   game->userManager = engine::make<UserManager>();
+  game->foodStorageManager = engine::make<FoodStorageManager>();
+  game->foodStorageManager->Init();
   if (!game->shopInfoManager->Init() || !game->shopInfoManager->InitFoodDecoInfo()) {
     std::puts("The catalogue can't be read.");
     return 1;

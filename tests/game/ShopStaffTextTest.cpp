@@ -9,10 +9,16 @@
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
 #include "drone/Drone.h"
+#include "drone/DroneManager.h"
 #include "foodBank/FoodBank.h"
+#include "foodStorage/FoodStorageManager.h"
 #include "foodStore/FoodStore.h"
+#include "foodStore/FoodStoreManager.h"
 #include "foodTruck/FoodTruck.h"
+#include "foodTruck/FoodTruckManager.h"
 #include "franchiseShop/FranchiseShop.h"
+#include "gacha/GachaManager.h"
+#include "pantry/PantryManager.h"
 #include "tests/game/ShopTextFixture.h"
 #include "whale/Whale.h"
 
@@ -24,6 +30,10 @@ class ShopStaffTextTest : public ShopTextTest {
     EXPECT_TRUE(readLayout(R"(<di h="8" v="8"><ov i="0"/><ov i="4"/><ca i="0"/><ph i="0"/><ph i="1"/>)"
                            R"(<fc i="0"/><fc i="1"/><fc i="20000"/></di>)"));
     shop->manager = engine::make<ManagerInfo>(shop.get());
+    game->foodStorageManager = engine::make<FoodStorageManager>();
+    game->foodStorageManager->Init();
+    EXPECT_TRUE(game->gachaManager->Init() && game->foodStoreManager->Init() && game->pantryManager->Init() &&
+                game->foodTruckManager->Init() && game->droneManager->Init());
   }
 };
 
@@ -114,10 +124,10 @@ TEST_F(ShopStaffTextTest, ServersComeWithTheirText) {
 
 // --- Levels ---
 
-std::string training(int category, int itemId, const char* more = "") {
+std::string training(int category, int itemId, const char* more = "", int level = 3) {
   return "<upgrade><category>" + std::to_string(category) + "</category><itemId>" + std::to_string(itemId) +
-         "</itemId><upgradeLevel>3</upgradeLevel><upgradeEndTime>100.7</upgradeEndTime>" + more +
-         "</upgrade>";
+         "</itemId><upgradeLevel>" + std::to_string(level) +
+         "</upgradeLevel><upgradeEndTime>100.7</upgradeEndTime>" + more + "</upgrade>";
 }
 
 TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
@@ -134,6 +144,7 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
   const struct {
     int category, itemId;
     Upgradable* trained;
+    int level = 3;  // that a record of the third one gives it
   } cases[] = {{0, 4, shop->ovenList[1]->chef},
                {1, 0, shop->lotteryMachine},
                {1, 1, shop->foodStorage},
@@ -142,11 +153,11 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
                {5, 0, shop->thing<BoatOrder>()},
                {6, 0, shop->thing<BikeOrder>()},
                {7, 0, shop->thing<FoodTruck>()},
-               {8, 0, shop->thing<FranchiseShop>()},
+               {8, 0, shop->thing<FranchiseShop>(), 1},
                {9, 0, shop->thing<Drone>()},
                {10, 0, shop->thing<CarOrder>()},
-               {15, 0, shop->thing<FoodBank>()},
-               {20, 0, shop->thing<Stair>()},
+               {15, 0, shop->thing<FoodBank>(), 1},
+               {20, 0, shop->thing<Stair>(), 1},
                {21, 0, shop->ovenList[0]->chef},
                {22, 0, shop->cashierList[0]->cashier},
                {23, 0, shop->manager},
@@ -162,8 +173,14 @@ TEST_F(ShopStaffTextTest, EverythingHasItsLevel) {
     EXPECT_EQ(one.trained->upgradeLevel, 0) << one.category;
     EXPECT_TRUE(second ? texts.processUpgradeInfo2(shop, text) : texts.processUpgradeInfo(shop, text));
     EXPECT_EQ(std::tuple(one.trained->upgradeLevel, one.trained->upgradeEndTime, one.trained->upgrading),
-              std::tuple(3, 100, true))
+              std::tuple(one.level, 100, true))
         << one.category;
+    const std::string lie =
+        sent("<upgradeInfo>" + training(one.category, one.itemId, "", 2'000'000'000) + "</upgradeInfo>");
+    EXPECT_TRUE(second ? texts.processUpgradeInfo2(shop, lie) : texts.processUpgradeInfo(shop, lie));
+    const int highest = one.trained->upgradeLevel;
+    EXPECT_TRUE(one.trained->getLevelInfo(highest) && !one.trained->getLevelInfo(highest + 1))
+        << one.category << " ends at " << highest;
   }
 }
 

@@ -7,7 +7,6 @@
 #include "Classes/cipher/Base64.h"
 #include "Classes/cipher/Signature.h"
 #include "Classes/cipher/XmlText.h"
-#include "Wire.h"
 
 namespace {
 
@@ -67,6 +66,12 @@ std::string Client::signedXml(const std::string& xml, const std::string& key, co
   return elements({{block, text}, {"encCrc", cipher::getEncCrc(text, key)}});
 }
 
+void Client::setPort(int port) {
+  m_ask = [port](const std::string& document, std::time_t sent) {
+    return post(port, "/RA2Roderu/request.jsp", document, dateHeader(sent));
+  };
+}
+
 Client::Answer Client::send(int opcode, const std::string& body) {
   const std::string header = elements({{"opCode", std::to_string(opcode)},
                                        {"lang", std::to_string(language)},
@@ -74,9 +79,7 @@ Client::Answer Client::send(int opcode, const std::string& body) {
                                        {"carrier", "A&B"},
                                        {"flag", "0"},
                                        {"forKakao", "0"}});
-  const Page page =
-      post(m_port, "/RA2Roderu/request.jsp?lang=" + std::to_string(language),
-           "<wabri><header>" + header + "</header><body>" + body + "</body></wabri>", dateHeader(date));
+  const Page page = m_ask("<wabri><header>" + header + "</header><body>" + body + "</body></wabri>", date);
   pugi::xml_document document;
   document.load_string(page.body.c_str());
   const pugi::xml_node root = document.child("wabri");

@@ -1,11 +1,14 @@
 #pragma once
 
 #include <ctime>
+#include <functional>
 #include <map>
 #include <pugixml.hpp>
 #include <string>
 #include <utility>
 #include <vector>
+
+#include "Wire.h"
 
 // Speaks the protocol as the game does, and checks what the game checks.
 class Client {
@@ -19,7 +22,10 @@ class Client {
     std::map<std::string, std::string> body;
   };
 
-  explicit Client(int port) : m_port(port) {}
+  explicit Client(int port) { setPort(port); }
+  // For a server without a port.
+  using Ask = std::function<Page(const std::string& document, std::time_t date)>;
+  explicit Client(Ask ask) : m_ask(std::move(ask)) {}
 
   // Requests of the three forms. `counted` numbers itself.
   Answer plain(int opcode, const Values& values);
@@ -42,7 +48,7 @@ class Client {
                          const std::string& block = "userInfo") const;
   static std::string signedXml(const std::string& xml, const std::string& key,
                                const std::string& block = "userInfo");
-  void setPort(int port) { m_port = port; }  // of a server that has started again
+  void setPort(int port);  // of a server that has started again
   const std::string& session() const { return m_session; }
   int user() const { return m_user; }
 
@@ -52,7 +58,7 @@ class Client {
   std::time_t date = 0;  // of what the requests tell; 0 when they don't say
 
  private:
-  int m_port;
+  Ask m_ask;
   int m_user = 0;
   int m_count = 0;
   std::string m_session;

@@ -573,6 +573,28 @@ TEST_F(ClubMissionTest, SalesThatAreReportedLatePayEverybody) {
   EXPECT_EQ(prizes(), lastWeek + 1) << "sold last week, reported in this one";
 }
 
+// A server before this one didn't keep how many stars it had paid.
+TEST_F(ClubMissionTest, AnOldMissionIsPaidOnce) {
+  const std::string id = found(mina, "Night Owls");
+  const auto exp = [&] { return ask(mina, 7012, {{"frId", id}}).body["frExp"]; };
+  {
+    server::Store store(folder / "players.db");
+    server::Club club = store.club(std::stoll(id)).value();
+    const std::int64_t end = club.founded - 3600;
+    club.exp = 4;  // of which it had told one
+    club.sales.push_back({.id = ++club.runs,
+                          .began = end - rules::SALES_MISSION_TIMES[0],
+                          .ends = end,
+                          .endsSoon = true,
+                          .isOver = true,
+                          .starsTold = 1,
+                          .scores = {{.player = mina.user(), .sold = {40'000}}}});
+    store.save(club);
+  }
+  now = now + HOUR;
+  EXPECT_EQ(exp(), "4");
+}
+
 // What goes on in the clubs follows from the clock: it is the same for who looks every day and who doesn't.
 TEST_F(ClubMissionTest, AClubsWeekIsTheSameHoweverOftenSomebodyLooks) {
   const std::string club = joinNeighbours(mina);

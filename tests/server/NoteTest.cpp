@@ -89,6 +89,26 @@ TEST_F(NoteTest, ABookHasPages) {
   EXPECT_EQ(read(theo, mina, PUBLIC, page.back()), (Texts{"5", "4", "3", "2", "1"}));
 }
 
+TEST_F(NoteTest, AFullBookIsntReadToKnowWhatIsNew) {
+  {
+    server::Store store(folder / "players.db");
+    server::Store::Transaction transaction(store);
+    for (int i = 0; i < 5000; ++i)
+      store.add(server::Note{.kind = 0, .from = juno.user(), .to = mina.user(), .text = {"안녕", "Hi"}});
+    transaction.commit();
+  }
+  write(theo, mina, PUBLIC, "Bye");
+  write(mina, mina, PUBLIC, "Thank you all");
+  write(theo, mina, PUBLIC, "You're welcome");
+  EXPECT_EQ(newOnes(mina, "publicNoteCnt"), "1") << "since her own";
+  const Values all = {{"userId", id(mina)}, {"lastPublicNoteId", "0"}};
+  const std::clock_t began = std::clock();  // of work, however busy the machine is
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(mina.plain(3023, all).body["publicNoteCnt"], "5002");
+  EXPECT_LT(std::clock() - began, CLOCKS_PER_SEC);
+  ASSERT_EQ(theo.play(11009, {}).result, 0);
+  EXPECT_EQ(mina.plain(3023, all).body["publicNoteCnt"], "5000") << "who is gone has written nothing";
+}
+
 TEST_F(NoteTest, ALikeIsListedForThreeMonths) {
   change(juno, {{"socialLevel", "3"}, {"maxFriend", "30"}});
   const Values like = {{"type", "1"}, {"friendId", id(mina)}};

@@ -1,5 +1,6 @@
 #include <fcntl.h>
 #include <signal.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 
 #include <chrono>
@@ -38,6 +39,27 @@ TEST_F(ServerTest, IdleConnectionsMakeRoom) {
   const auto before = std::chrono::steady_clock::now();
   EXPECT_EQ(Client(port()).plain(1001, {}).result, 0);
   EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(15)) << "they end after 20";
+}
+
+TEST_F(ServerTest, WhoAsksForAPhotoAndReadsNothingMakesRoom) {
+  const Client client = player();
+  const std::string picture =
+      std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x20\0\0\0\x10\0", 24) + std::string(10'000'000, 'x');
+  server::Store(folder / "players.db").savePhoto(client.user(), picture);
+  const std::string photo =
+      "GET /RA2Roderu/jsp/photo_download.jsp?userid=" + std::to_string(client.user()) + " HTTP/1.1\r\n\r\n";
+  std::vector<server::Descriptor> deaf;
+  for (int i = 0; i < 64; ++i) {
+    const int socket = deaf.emplace_back(connectTo(port())).get();
+    const int room = 4096;  // or the system would take the whole photo for it
+    ASSERT_EQ(setsockopt(socket, SOL_SOCKET, SO_RCVBUF, &room, sizeof room), 0);
+    ASSERT_EQ(::send(socket, photo.data(), photo.size(), MSG_NOSIGNAL), std::ssize(photo));
+  }
+  const auto before = std::chrono::steady_clock::now();
+  while (Client(port()).plain(1001, {}).result != 0) {
+    ASSERT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(15)) << "they end after 20";
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  }
 }
 
 TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {

@@ -16,7 +16,7 @@ namespace {
 
 // Frames.
 constexpr int PATIENCE = 1200;
-constexpr int MEAL = rules::MEAL_FRAMES;
+constexpr int MEAL = 400;
 constexpr int BITE = 100;  // each leaves less on the plate
 
 // Where the dish stands on the table.

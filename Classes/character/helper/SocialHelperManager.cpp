@@ -119,7 +119,7 @@ void SocialHelperManager::readFriends(const pugi::xml_node& body) {
   for (const pugi::xml_node& told : body.child("friendList").children("friendInfo")) {
     Friend& one = friends.emplace_back();
     xml::read(told, "friendId", one.userId);
-    xml::read(told, "friendNickname", one.nickName);
+    xml::read(told, "friendNickname", one.nickName, rules::NAME);
     xml::read(told, "friendBestScore", one.bestScore);
     xml::read(told, "friendCashierLevel", one.cashierLevel);
   }

@@ -145,6 +145,7 @@ void Greed::hear(const std::string& document, std::time_t date) {
   if (isRound) goRound(std::max(before, usual.worth));
   restore();
   tellLies(honest, std::max(before, usual.worth) + luck);
+  scheme();
 }
 
 void Greed::tellLies(const Letter& honest, double limit) {

@@ -12,10 +12,12 @@
 #include "server/Game.h"
 #include "tests/play/greedy/Letter.h"
 #include "tests/play/greedy/Worth.h"
+#include "tests/server/Client.h"
 
 // A greedy player, who has the key that signs requests and looks for what brings more than honest play. Takes
 // each request of an honest one and sends others in its place to a copy of the server's data: changed in one
-// thing, then in whatever has made the best of them better; again and again; and after a new login.
+// thing, then in whatever has made the best of them better; again and again; and after a new login. Now and
+// then it schemes: requests of its own, each of which an honest game could send.
 class Greed {
  public:
   // `data` is the honest server's file, `lies` how many are told about each request.
@@ -55,6 +57,18 @@ class Greed {
   Letter anew(const Heard& heard);
   void goRound(double before);
 
+  // --- Schemes (GreedSchemes.cpp). Each answers what it has brought beyond honest play.
+  void scheme();
+  double usePuppets();
+  double sellWhatIsThrownOut();
+  double claimTipsForEver();
+  double testForDays();
+
+  Client newcomer();
+  Client signIn();
+  void change(const server::Player::Values& values);
+  double claimGold(Client& self, const char* dishes);
+
   void noteGain(const Letter& letter, const std::string& what, double gain);
 
   server::GameSettings m_settings;
@@ -73,5 +87,6 @@ class Greed {
   std::map<int, int> m_heard;
   std::set<std::pair<int, std::string>> m_known;
   int m_told = 0;
+  int m_untilScheme = 0;
   std::vector<std::string> m_gains;
 };
