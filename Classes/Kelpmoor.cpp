@@ -12,6 +12,7 @@
 #include "shop/MyShop.h"
 #include "social/FriendShop.h"
 #include "title/Title.h"
+#include "user/SavedAccounts.h"
 
 using engine::ButtonEvent;
 using engine::host;
@@ -20,6 +21,7 @@ Kelpmoor* m_kelpmoor = nullptr;
 
 Kelpmoor::Kelpmoor() {
   m_kelpmoor = this;
+  SavedAccounts().arrive();
 #define KELPMOOR_MAKE(Class, member) member = engine::make<Class>();
   KELPMOOR_MANAGERS(KELPMOOR_MAKE)
 #undef KELPMOOR_MAKE

@@ -26,6 +26,7 @@ constexpr auto START_TIME = std::chrono::seconds(10);
 constexpr auto RETRY_TIME = std::chrono::seconds(1);
 constexpr auto END_TIME = std::chrono::seconds(3);
 constexpr std::string_view GREETING = "listening on ";
+constexpr std::string_view FOR_PLAYER = " for ";
 
 }  // namespace
 
@@ -57,16 +58,23 @@ void LocalServer::keepRunning() {
 void LocalServer::start() {
   launch();
   const std::string line = readLine();
-  const auto port =
-      line.starts_with(GREETING) ? toNumber<unsigned short>(line.substr(GREETING.size())) : std::nullopt;
-  if (port && *port != 0) {
-    m_port = *port;
-    return;
-  }
+  if (understands(line)) return;
   const std::string korean = line.empty() ? "" : readLine();
   end();
   throw Trouble("the game server doesn't start" + (line.empty() ? "" : ": " + line),
                 "게임 서버를 시작할 수 없습니다" + (korean.empty() ? "" : ": " + korean));
+}
+
+bool LocalServer::understands(std::string_view greeting) {
+  if (!greeting.starts_with(GREETING)) return false;
+  greeting.remove_prefix(GREETING.size());
+  const std::size_t player = greeting.find(FOR_PLAYER);
+  const auto port = toNumber<unsigned short>(greeting.substr(0, player));
+  if (!port || *port == 0) return false;
+  m_port = *port;
+  if (player != greeting.npos)
+    m_onlyPlayer = toNumber<int>(greeting.substr(player + FOR_PLAYER.size())).value_or(0);
+  return true;
 }
 
 void LocalServer::launch() {

@@ -4,8 +4,6 @@
 #include <sys/file.h>
 #include <unistd.h>
 
-#include <algorithm>
-#include <cctype>
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
@@ -13,15 +11,10 @@
 #include "app/Text.h"
 #include "app/Trouble.h"
 #include "engine/system/Files.h"
-#include "engine/system/Settings.h"
 
 namespace app {
 
 namespace {
-
-// With the accounts go the reports that their server hasn't answered.
-constexpr const char* ACCOUNTS[] = {"userId", "kakaoId", "reports"};
-constexpr const char* ACCOUNTS_OF = "accountsOf";
 
 // One that may not be read would count as damaged, and a new installation take its place.
 void checkSettings(const std::string& path) {
@@ -71,29 +64,6 @@ Profile::Profile(const std::string& folder) {
 
 Profile::~Profile() {
   close(m_lock);
-}
-
-void chooseAccounts(engine::Settings& settings, const std::string& server, const std::string& usual) {
-  if (settings.getText(ACCOUNTS_OF) == server) return;
-  const std::string before = settings.getText(ACCOUNTS_OF, usual);
-  for (const std::string account : ACCOUNTS) {
-    settings.setText(account + " on " + before, settings.getText(account));
-    settings.setText(account, settings.getText(account + " on " + server));
-  }
-  settings.setText(ACCOUNTS_OF, server);
-  settings.save();
-}
-
-std::string hostOf(std::string_view address) {
-  if (const std::size_t scheme = address.find("://"); scheme != address.npos) {
-    address.remove_prefix(scheme + 3);
-  }
-  address = address.substr(0, address.find_first_of("/?#"));
-  // The colons in brackets are no port's.
-  const std::size_t port = address.find(':', address.starts_with('[') ? address.find(']') : 0);
-  std::string host(address.substr(0, port));
-  std::ranges::transform(host, host.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  return host;
 }
 
 }  // namespace app

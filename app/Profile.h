@@ -1,11 +1,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
-
-namespace engine {
-class Settings;
-}
 
 namespace app {
 
@@ -22,14 +17,5 @@ class Profile {
  private:
   int m_lock = -1;
 };
-
-// Every server has accounts of its own, but the game knows one place in the settings for them. Puts those of
-// the server in use there, and keeps the others for their return. Settings that don't say yet whose accounts
-// they hold have those of `usual`.
-void chooseAccounts(engine::Settings& settings, const std::string& server, const std::string& usual);
-
-// How accounts name a server: the game's own, or the host of an address, whatever the port.
-inline constexpr const char* OWN_SERVER = "own server";
-std::string hostOf(std::string_view address);
 
 }  // namespace app

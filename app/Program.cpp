@@ -58,12 +58,8 @@ void setClockAndChance(engine::Host& host, const Options& options) {
   host.random().seed(options.seed.value_or(static_cast<unsigned>(host.clock().now())));
 }
 
-std::string playersFile(const Options& options) {
-  return options.profile + "/server.db";
-}
-
 std::vector<std::string> serverArguments(const Options& options) {
-  std::vector<std::string> arguments{"--data", playersFile(options)};
+  std::vector<std::string> arguments{"--data", options.profile + "/server.db", "--name-player"};
   // Both sides go by the same keys.
   if (!options.deviceFile.empty()) arguments.insert(arguments.end(), {"--device", options.deviceFile});
   if (hasOwnTime(options)) arguments.emplace_back("--game-time");
@@ -90,21 +86,17 @@ int runGame(Options options, const Game& game) {
   const std::string script = options.script.empty() ? "" : readNamedFile(options.script);
   const EndSignals signals;
   const Profile profile(options.profile);
-  const bool knowsOwnServer = std::filesystem::exists(playersFile(options));
-
   std::optional<LocalServer> server;
-  std::string accounts = OWN_SERVER;
-  if (options.device.contains("server")) {
-    accounts = hostOf(options.device["server"]);
-  } else {
+  if (!options.device.contains("server")) {
     server.emplace(programFolder() / "gameserver", serverArguments(options));
     options.device["server"] = server->url();
+    options.device["ownServer"] = "yes";
+    options.device["onlyPlayer"] = std::to_string(server->onlyPlayer());
   }
   if (isPlayedByAPerson(options)) options.device.try_emplace("lang", desktopLanguage());
   addDeviceDefaults(options, game);
 
   engine::Host host(hostOptions(options, game));
-  chooseAccounts(host.settings(), accounts, knowsOwnServer ? OWN_SERVER : accounts);
   setClockAndChance(host, options);
   std::unique_ptr<engine::Application> application = game.make();
   const std::unique_ptr<FrameLoop> frames =

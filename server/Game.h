@@ -26,6 +26,7 @@ struct GameSettings {
   std::function<double()> clock;  // seconds since 1970
   // Seconds that no setting of the clock changes. Without it, all leaps of the clock are time that passes.
   std::function<double()> uptime;
+  std::int64_t firstPlayer = 0;  // for tests: counts new players from there, instead of drawing their numbers
 };
 
 // The game server without its sockets: takes a request document, gives the answer document.

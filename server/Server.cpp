@@ -5,6 +5,7 @@
 
 #include "server/Photos.h"
 #include "server/Request.h"
+#include "server/requests/Accounts.h"
 
 namespace server {
 namespace {
@@ -38,6 +39,10 @@ Server::Server(ServerSettings settings)
         }
         return game;
       }()) {}
+
+std::int64_t Server::onlyPlayer() {
+  return server::onlyPlayer(m_game.store());
+}
 
 HttpAnswer Server::answer(const HttpRequest& request) {
   const bool isControl = m_settings.hasControl && request.path == CONTROL;

@@ -23,6 +23,8 @@ class Server {
   explicit Server(ServerSettings settings);
 
   int port() const { return m_http.port(); }
+  // Who plays here, when it is one alone; else 0.
+  std::int64_t onlyPlayer();
   bool addFault(const std::string& line) { return m_faults.set(line); }
 
   // Until `stop`, which any thread may call, or until `parent` reaches its end when one is given.

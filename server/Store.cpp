@@ -235,6 +235,11 @@ std::int64_t Store::create() {
   return sqlite3_last_insert_rowid(m_database.get());
 }
 
+bool Store::create(std::int64_t number) {
+  Statement(m_database.get(), "INSERT OR IGNORE INTO player (id) VALUES (?)").with(number).next();
+  return sqlite3_changes(m_database.get()) == 1;
+}
+
 Player Store::load(std::int64_t id) {
   Player::Values values;
   Statement query(m_database.get(), "SELECT name, value FROM value WHERE player = ?");

@@ -70,7 +70,8 @@ class Store {
   void keepForOneServer();
 
   std::int64_t create();
-  Player load(std::int64_t id);  // without values when there is no such player
+  bool create(std::int64_t number);  // false when somebody has it, or has had it
+  Player load(std::int64_t id);      // without values when there is no such player
   void save(const Player& player);
   // Nothing stays of the player but their deeds.
   void erase(std::int64_t player);

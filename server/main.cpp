@@ -21,6 +21,8 @@ constexpr const char* HELP =
     "  --data FILE     the SQLite file that holds the players\n"
     "  --files DIR     what can be changed by hand: starter/, news.xml and so on (server/)\n"
     "  --device FILE   `name = value` lines that go before the installation's; defaultKey is the game's\n"
+    "  --name-player   tells behind the port who plays here, when it is one alone; for the game that starts "
+    "it\n"
     "  --with-parent   ends when its standard input closes\n"
     "  --game-time     goes by the game's clock, for play scripts that let hours pass\n"
     "  --fault LINE    answers wrongly on purpose, see server/README.md; can be repeated\n"
@@ -63,6 +65,7 @@ struct Command {
   server::ServerSettings settings;
   std::string device;
   std::vector<std::string> faults;
+  bool namesPlayer = false;
   bool hasParent = false;
   bool help = false;
 };
@@ -86,6 +89,8 @@ Command readCommand(int count, char** arguments) {
       command.settings.game.folder = value();
     else if (name == "--device")
       command.device = value();
+    else if (name == "--name-player")
+      command.namesPlayer = true;
     else if (name == "--with-parent")
       command.hasParent = true;
     else if (name == "--game-time")
@@ -140,7 +145,9 @@ int main(int count, char** arguments) {
     for (const std::string& fault : command.faults) {
       if (!server.addFault(fault)) throw UsageError("--fault can't read `" + fault + "`");
     }
-    std::cout << "listening on " << server.port() << std::endl;
+    const std::int64_t player = command.namesPlayer ? server.onlyPlayer() : 0;
+    std::cout << "listening on " << server.port() << (player == 0 ? "" : " for " + std::to_string(player))
+              << std::endl;
     server.run(command.hasParent ? STDIN_FILENO : -1);
     return 0;
   } catch (const UsageError& error) {

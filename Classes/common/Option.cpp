@@ -21,7 +21,8 @@ struct Stored {
   int missing;  // what a store without the key means
 };
 
-// In the order of the store. The language, the title and the takeout slots have rules of their own.
+// In the order of the store; user/SavedAccounts.cpp says which of them go with the restaurant. The language,
+// the title and the takeout slots have rules of their own.
 constexpr Stored STORED[] = {
     {"server", &Option::server, 0},
     {"music", &Option::music, 1},

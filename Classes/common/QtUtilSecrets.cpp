@@ -1,10 +1,8 @@
-#include <charconv>
-
-#include "cipher/Base64.h"
 #include "cipher/Signature.h"
 #include "common/QtUtil.h"
 #include "engine/Host.h"
 #include "engine/system/Settings.h"
+#include "user/SavedAccounts.h"
 
 using engine::host;
 
@@ -26,25 +24,21 @@ std::string QtUtil::getKey(const std::string& text) const {
 }
 
 void QtUtil::setUserId(int userId) const {
-  store("userId", cipher::encrypt(defaultKey(), itoa(userId)));
+  SavedAccounts().keep(userId);
 }
 
 void QtUtil::setUserId(int userId, const std::string& playerId) const {
-  store("playerId", playerId);
   setUserId(userId);
+  store("playerId", playerId);
 }
 
 void QtUtil::clearUserId() const {
-  store("userId", "");
+  SavedAccounts().forget();
 }
 
 int QtUtil::getSavedUserId() const {
-  const std::string saved = host().settings().getText("userId");
-  if (saved.empty()) return 0;
-  const std::string text = cipher::decrypt(defaultKey(), cipher::base64_decode(saved));
-  int userId = 0;
-  std::from_chars(text.data(), text.data() + text.size(), userId);
-  return userId;
+  const std::vector<int> numbers = SavedAccounts().numbers();
+  return numbers.empty() ? 0 : numbers.front();
 }
 
 void QtUtil::setKakaoId(const std::string& kakaoId) const {

@@ -26,6 +26,7 @@ QtHttpQueue* QtHttpQueue::getInstance() {
 
 void QtHttpQueue::queueRequest(Request* request) {
   if (request->m_order == Order::REPORT && !isReportRefused()) m_reports.keep(*request);
+  if (request->m_order == Order::LOGIN) m_reports = Reports();  // those of the account that signs in now
   m_waiting.emplace_back(request);
   if (m_inFlight) {
     engine::log("yoskakelpmoor2: QtHttpQueue::queueRequest() waiting %zu.", m_waiting.size());
@@ -133,10 +134,11 @@ void QtHttpQueue::settleReport(const Request& report, const std::string& answer)
   const pugi::xml_node header = xml::readHeader(document, answer);
   if (!header || !m_reports.isFirst(report)) return;
   const int result = header.child("result").text().as_int();
-  if (result == 0 || result == rules::REPEATED) {
-    m_reports.dropFirst();
+  if (result == 0 || result == rules::REPEATED) return m_reports.dropFirst();
+  m_refusal = answer;
+  if (result == rules::UNKNOWN_ACCOUNT) {
+    m_reports.setAside();
   } else {
-    m_refusal = answer;
     m_reports.dropAll();
   }
 }

@@ -16,7 +16,7 @@ class Request;
 // had: the server then knows whether it has counted it already.
 class Reports {
  public:
-  // With those that the game before left.
+  // With those of the account in use that the profile still has.
   Reports();
 
   void keep(const Request& report);
@@ -26,6 +26,8 @@ class Reports {
   bool isFirst(const Request& report) const;
   void dropFirst();
   void dropAll();
+  // They wait in the profile until their account signs in again: a server may have been started without it.
+  void setAside() { m_reports.clear(); }
 
  private:
   struct Report {

@@ -75,7 +75,6 @@ bool Title::init() {
   followWindow();
   listenToKeys(true);
   m_kelpmoor->qtUtil->playBackground("title", true);
-  readSavedAccount();
   host().scheduler().after(0.01F, engine::Callback<float>(this, &Title::versionCheck));
   return true;
 }

@@ -60,8 +60,8 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin, pr
   void makeManagers();
   void addButtons();
   void followWindow(float = 0);
-  void readSavedAccount();
-  void forgetSavedAccount();
+  void readSavedAccounts();
+  void skipAccount();
   bool isKakaoServer() const;
   // The button that the player signs in with on this server: start, or Kakao's.
   void showSignIn(bool visible);
@@ -87,6 +87,7 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin, pr
   engine::Layer* m_picture = nullptr;
   int m_gaugeFrames = 0;  // since the login was sent
   bool m_loggedIn = false;
+  std::vector<int> m_accounts;              // that the profile has and the server may know
   std::vector<std::string> m_expected;      // what the restaurant showed first the last time
   std::vector<engine::Picture> m_pictures;  // as much of it as has been read
 };

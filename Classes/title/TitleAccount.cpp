@@ -18,6 +18,7 @@
 #include "title/Login.h"
 #include "title/Policy.h"
 #include "title/Title.h"
+#include "user/SavedAccounts.h"
 #include "user/UserManager.h"
 
 using engine::host;
@@ -33,29 +34,28 @@ UserInfo& player() {
 
 }  // namespace
 
-// --- The account that this device knows ---
+// --- The accounts that this device knows ---
 
-void Title::readSavedAccount() {
-  const QtUtil& util = *m_kelpmoor->qtUtil;
+void Title::readSavedAccounts() {
+  m_accounts.clear();
   if (isKakaoServer()) {
-    kakaoId = util.getSavedKakaoId();
+    kakaoId = m_kelpmoor->qtUtil->getSavedKakaoId();
   } else {
-    player().userId = util.getSavedUserId();
+    m_accounts = SavedAccounts().numbers();
   }
+  player().userId = m_accounts.empty() ? 0 : m_accounts.front();
 }
 
-void Title::forgetSavedAccount() {
-  player().userId = 0;
-  if (isKakaoServer()) {
-    m_kelpmoor->qtUtil->setKakaoId("");
-  } else {
-    m_kelpmoor->qtUtil->clearUserId();
-  }
+// This server doesn't know it. Another one may, so it stays in the profile.
+void Title::skipAccount() {
+  if (!m_accounts.empty()) m_accounts.erase(m_accounts.begin());
+  player().userId = m_accounts.empty() ? 0 : m_accounts.front();
 }
 
 // --- Version and notice ---
 
 void Title::versionCheck(float) {
+  readSavedAccounts();
   if (!m_kelpmoor->versionManager) m_kelpmoor->versionManager = engine::make<VersionManager>();
   askServer(m_kelpmoor->versionManager->versionCheck(), this, &Title::onVersionCheckCompleted,
             Wait::GOING_ON);
@@ -122,7 +122,7 @@ void Title::checkLogin(float) {
   VersionManager* version = m_kelpmoor->versionManager;
   if (version && version->deleteTime > 0) {
     version->deleteTime = 0;
-    forgetSavedAccount();
+    skipAccount();
   }
   if (player().userId != 0) {
     host().scheduler().after(0.01F, engine::Callback<float>(this, &Title::login));
@@ -248,6 +248,7 @@ void Title::InitGetNickname() {
 // --- Login ---
 
 void Title::login(float) {
+  SavedAccounts().use(player().userId);
   Request* login = m_kelpmoor->userManager->login();
   if (!login) return;  // the player has been told why
   showLoading();
@@ -257,10 +258,11 @@ void Title::login(float) {
 
 void Title::onCompleteLogin(const Request& answered) {
   m_loggedIn = answered.isGranted();
-  if (m_loggedIn) return;
+  if (m_loggedIn) return SavedAccounts().keep(player().userId);
   stopUpdate();
   if (answered.result() != rules::UNKNOWN_ACCOUNT) return answered.tellFailure();
-  forgetSavedAccount();
+  skipAccount();
+  if (player().userId != 0) return login();
   node("layerProgress")->setVisible(false);
   node("btnStart")->setVisible(true);
 }

@@ -1,6 +1,7 @@
 #include "server/requests/Accounts.h"
 
 #include <algorithm>
+#include <limits>
 #include <random>
 #include <string_view>
 
@@ -10,6 +11,7 @@
 #include "server/Request.h"
 #include "server/requests/ClubHouse.h"
 #include "server/requests/Friendship.h"
+#include "server/requests/Neighbours.h"
 #include "server/requests/People.h"
 
 namespace server {
@@ -26,6 +28,30 @@ void forget(Game& game, std::int64_t account) {
 std::int64_t secondsSinceDeletion(const Player& player, std::int64_t now) {
   const std::int64_t at = player.number("deletedAt");
   return at == 0 ? 0 : std::max<std::int64_t>(now - at, 1);
+}
+
+std::int64_t newAccount(Game& game) {
+  // Above all that older servers have counted up to, and with room for neighbours below the end of 32 bits.
+  constexpr std::int64_t least = 1'000'001;
+  constexpr std::int64_t most = 1'999'999'999;
+  std::random_device source;
+  std::uniform_int_distribution<std::int64_t> draw(least, most);
+  const std::int64_t first = game.settings().firstPlayer;
+  std::int64_t number = first != 0 ? first : draw(source);
+  while (!game.store().create(number)) number = first != 0 ? number + 1 : draw(source);
+  return number;
+}
+
+std::int64_t onlyPlayer(Store& store) {
+  std::int64_t only = 0;
+  for (const std::int64_t one :
+       store.playersBetween("shopNumber", 1, std::numeric_limits<std::int64_t>::max())) {
+    const Player player = store.load(one);
+    if (isNeighbour(player) || player.number("deletedAt") != 0) continue;
+    if (only != 0) return 0;
+    only = one;
+  }
+  return only;
 }
 
 Player ownerOf(Game& game, const char* kind, const std::string& id) {

@@ -9,6 +9,7 @@ namespace server {
 
 class Game;
 class Request;
+class Store;
 
 // How long a deleted account can be had back.
 inline constexpr std::int64_t DAY = 86400;
@@ -17,6 +18,13 @@ inline constexpr std::int64_t DAY = 86400;
 inline constexpr const char* SIGN_IN_IDS[] = {"facebookId", "kakaoId", "appleId", "googleId"};
 
 std::int64_t secondsSinceDeletion(const Player& player, std::int64_t now);  // 0 when it isn't deleted
+
+// Makes the record of a new account. The game finds its restaurant by the number alone, whichever file of
+// players a server was started with, so no other file may give it to somebody else.
+std::int64_t newAccount(Game& game);
+
+// Who plays here, when it is one alone; else 0. Neighbours and deleted accounts don't count.
+std::int64_t onlyPlayer(Store& store);
 
 // Nobody when no account owns the id, or only one that was deleted too long ago.
 Player ownerOf(Game& game, const char* kind, const std::string& id);

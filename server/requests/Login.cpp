@@ -42,7 +42,7 @@ void registerPlayer(Exchange& exchange) {
     }
   }
 
-  Player player(store.create(), {});
+  Player player(newAccount(exchange.game), {});
   for (const auto& [name, value] : exchange.game.starter()) player.set(name, value);
   player.set("nickName", exchange.fields.text("nickName"));
   for (const char* kind : SIGN_IN_IDS) player.set(kind, exchange.fields.text(kind));

@@ -176,6 +176,7 @@ class ServedTest : public GameTest {
     settings.game.assets = SOURCE_DIR + "/assets";
     settings.game.defaultKey = KEY;
     settings.game.clock = [this] { return m_now.load(); };
+    settings.game.firstPlayer = 1;
     settings.log = [this](const std::string& line) {
       const std::scoped_lock lock(m_logging);
       if (line.find("refused") != std::string::npos) m_refusals += line + "\n";

@@ -49,6 +49,7 @@ class PlayTest : public testing::Test {
     settings.game.assets = SOURCE_DIR + "/assets";
     settings.game.defaultKey = device["defaultKey"];
     settings.game.storeKey = device["storeKey"];
+    settings.game.firstPlayer = firstPlayer;
     settings.keepsGameTime = true;
     settings.log = [this](const std::string& line) {
       const std::lock_guard lock(m_logging);
@@ -147,6 +148,7 @@ class PlayTest : public testing::Test {
   engine::TestFolder folder;
   std::string profile = folder.path;  // of who plays: several players have one each
   std::string serverFolder = serverFiles();
+  int firstPlayer = 1;  // from the server's next start on; 0: their numbers are drawn
   std::map<std::string, std::string> device;
   bool isDrawn = false;    // each frame, as in a window
   bool atDesktop = false;  // as if a person played, for whom nobody answers in the phone's place

@@ -1,12 +1,14 @@
 #include <fstream>
 
 #include "Kelpmoor.h"
+#include "common/Option.h"
 #include "common/QtUtil.h"
 #include "engine/system/Desktop.h"
 #include "engine/system/Settings.h"
 #include "network/QtHttpQueue.h"
 #include "server/Store.h"
 #include "tests/Folders.h"
+#include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
 
 namespace {
@@ -134,12 +136,51 @@ TEST_F(StartTest, AFailedLoginStartsTheGameAgain) {
   }
 }
 
-TEST_F(StartTest, AnAccountThatTheServerDoesntKnowIsForgotten) {
+// The server was started without the players' file, or with another one. Somebody even begins anew there.
+// With the right file everything goes on, also what the restaurant had earned last.
+TEST_F(StartTest, WithTheRightFileARestaurantIsThereAgain) {
+  firstPlayer = 0;
+  restartServer({});
   register1();
-  restartServer({"refuse 1075 7009 x1"});
+  const std::string account = state("userId");
+  play("frames 2000");
+  const double gold = Cook::gold();
+  m_kelpmoor->option->togoCnt[0] = 7;
+  m_kelpmoor->option->saveOption();
+  stopServer();
+  host->enterBackground();
+  host->http().waitForAnswer(std::chrono::minutes(1));
+  now = host->clock().now();
+  endGame();
+
+  const std::string right = playersFile() + ".right";
+  std::filesystem::rename(playersFile(), right);
+  startServer();
   startGame();
   play("wait btnStart 3\nexpect-not layerProgress\nexpect-state userId 0");
-  EXPECT_EQ(host->settings().getText("userId"), "");
+  playFile("new_player.play");
+  EXPECT_NE(state("userId"), account);
+  EXPECT_EQ(m_kelpmoor->option->togoCnt[0], 0);
+  endGame();
+
+  stopServer();
+  std::filesystem::rename(right, playersFile());
+  startServer();
+  startGame();
+  play("wait myShop 5\nexpect-state userId " + account);
+  EXPECT_EQ(m_kelpmoor->option->togoCnt[0], 7);
+  EXPECT_EQ(Cook::gold(), gold);
+}
+
+// Switching there and back at the title isn't a reason to begin anew.
+TEST_F(StartTest, TheOwnServersAccountIsKnownAfterALookAtTheOther) {
+  register1();
+  host->settings().setInt("server", 1);
+  host->settings().save();
+  startGame();
+  play(
+      "wait btnKakao 1\npress btnServer2\npress btnServer1\npress btnClose\nwait myShop 3\nexpect-state "
+      "userId 1");
 }
 
 // An account answer that can't be read is no reason to register once more.

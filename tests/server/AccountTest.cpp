@@ -1,6 +1,9 @@
+#include <set>
+
 #include "Fixture.h"
 #include "Wire.h"
 #include "server/Refusal.h"
+#include "server/requests/Accounts.h"
 
 namespace {
 
@@ -62,6 +65,35 @@ TEST_F(ServerTest, DeletedAccountCanBeHadBackForADay) {
   now = now + 86400;
   EXPECT_EQ(client.open(1048, {{"userId", id}, {"kakaoId", ""}}).result, server::NOT_POSSIBLE);
   EXPECT_EQ(ownerOf(client, "googleId", "g-mina"), "");
+}
+
+// By its number alone the game knows a restaurant, whichever file of players a server was started with.
+TEST_F(ServerTest, NumbersOfNewAccountsAreDrawn) {
+  stop();
+  firstPlayer = 0;
+  start();
+  std::set<int> numbers;
+  for (int i = 0; i < 20; ++i) numbers.insert(Client(port()).join("Mina"));
+  EXPECT_EQ(numbers.size(), 20);
+  EXPECT_GT(*numbers.begin(), 1'000'000);
+  EXPECT_LT(*numbers.rbegin(), 2'000'000'000);
+  EXPECT_GT(*numbers.rbegin() - *numbers.begin(), 1'000'000) << "they follow each other";
+}
+
+TEST_F(ServerTest, TheOnlyPlayerIsNoNeighbourAndNotDeleted) {
+  const auto only = [this] {
+    server::Store store(folder / "players.db");
+    return server::onlyPlayer(store);
+  };
+  EXPECT_EQ(only(), 0);
+  Client mina(port());
+  mina.login(mina.join("Mina", {{"googleId", "g-mina"}}));
+  mina.plain(2007, {{"userId", std::to_string(mina.user())}});  // the neighbours move in
+  EXPECT_EQ(only(), mina.user());
+  Client juno = player("Juno");
+  EXPECT_EQ(only(), 0);
+  ASSERT_EQ(mina.play(11009, {}).result, 0);
+  EXPECT_EQ(only(), juno.user());
 }
 
 class ImportTest : public ServerTest {

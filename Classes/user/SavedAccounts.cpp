@@ -1,0 +1,255 @@
+#include "user/SavedAccounts.h"
+
+#include <algorithm>
+#include <cctype>
+#include <charconv>
+#include <filesystem>
+
+#include "Kelpmoor.h"
+#include "cipher/Base64.h"
+#include "cipher/Signature.h"
+#include "common/Option.h"
+#include "common/QtUtil.h"
+#include "engine/Host.h"
+#include "engine/system/Files.h"
+#include "engine/system/Settings.h"
+
+using engine::host;
+
+namespace {
+
+// Whose a saved line is.
+enum class Owner {
+  RESTAURANT,  // goes with the account's number
+  PLAYER,      // who somebody is at a server, and what they were told there: goes with the server
+  MACHINE,     // how the game looks, sounds and is used here: stays, whoever plays where
+};
+
+struct Line {
+  const char* name;  // * stands for each takeout slot
+  Owner owner;
+};
+
+constexpr Line LINES[] = {
+    {"userId", Owner::RESTAURANT},
+    {"kakaoUserId", Owner::RESTAURANT},
+    {"playerId", Owner::RESTAURANT},
+    {"reports", Owner::RESTAURANT},
+    {"mission", Owner::RESTAURANT},
+    {"questId", Owner::RESTAURANT},
+    {"togo*ChefId", Owner::RESTAURANT},
+    {"togo*FoodId", Owner::RESTAURANT},
+    {"togo*Cnt", Owner::RESTAURANT},
+
+    {"server", Owner::PLAYER},
+    {"kakaoId", Owner::PLAYER},
+    {"noticeId", Owner::PLAYER},
+
+    {"lang", Owner::MACHINE},
+    {"music", Owner::MACHINE},
+    {"soundEffect", Owner::MACHINE},
+    {"soundCashier", Owner::MACHINE},
+    {"title", Owner::MACHINE},
+    {"season", Owner::MACHINE},
+    {"snow", Owner::MACHINE},
+    {"serverTouch", Owner::MACHINE},
+    {"interiorTouch", Owner::MACHINE},
+    {"friendInteriorTouch", Owner::MACHINE},
+    {"foodStorageSortType", Owner::MACHINE},
+    {"foodBankSortType", Owner::MACHINE},
+    {"droneSortType", Owner::MACHINE},
+    {"carSortType", Owner::MACHINE},
+    {"frFoodSortType", Owner::MACHINE},
+    {"contentsVersion", Owner::MACHINE},
+    {"dayOfYear", Owner::MACHINE},
+    {"onSale", Owner::MACHINE},
+    {"windowWidth", Owner::MACHINE},
+    {"windowHeight", Owner::MACHINE},
+    {"windowLeft", Owner::MACHINE},
+    {"windowTop", Owner::MACHINE},
+    {"fullScreen", Owner::MACHINE},
+    {"maximised", Owner::MACHINE},
+    {"accounts", Owner::MACHINE},
+    {"accountsOf", Owner::MACHINE},
+    {"restaurantOf", Owner::MACHINE},
+};
+
+std::vector<std::string> linesOf(Owner owner) {
+  std::vector<std::string> names;
+  for (const Line& line : LINES) {
+    const std::string name = line.name;
+    const std::size_t slot = name.find('*');
+    if (line.owner != owner) continue;
+    if (slot == name.npos) {
+      names.push_back(name);
+      continue;
+    }
+    for (int i = 1; i <= TOGO_SLOTS; ++i) names.push_back(std::string(name).replace(slot, 1, itoa(i)));
+  }
+  return names;
+}
+
+// What isn't in use stands behind the place that it belongs to: a server or, for the second account there and
+// those that follow, a server with a number.
+std::string kept(const std::string& line, const std::string& place) {
+  return line + " on " + place;
+}
+
+// Whose lines are in use.
+constexpr const char* OF_SERVER = "accountsOf";
+constexpr const char* OF_RESTAURANT = "restaurantOf";
+// All places where the player has had an account, the one that was used last first.
+constexpr const char* PLACES = "accounts";
+constexpr char SEPARATOR = ',';
+constexpr char NUMBER_SIGN = '#';  // in no host's name
+
+constexpr const char* OWN_SERVER = "own server";  // the one that the game starts for itself
+
+std::string serverOf(const std::string& place) {
+  return place.substr(0, place.find(NUMBER_SIGN));
+}
+
+bool isOwnServer() {
+  return !host().device("ownServer").empty();
+}
+
+bool isOnThisMachine(const std::string& server) {
+  return server == OWN_SERVER || server == "localhost" || server == "127.0.0.1" || server == "[::1]";
+}
+
+// Not even a server that counts gets that far.
+bool isDrawn(int number) {
+  constexpr int most = 1'000'000;
+  return number > most;
+}
+
+// What was enciphered with another key may begin with a digit, but doesn't go on like that.
+int toNumber(const std::string& text) {
+  int number = 0;
+  const char* end = text.data() + text.size();
+  return std::from_chars(text.data(), end, number).ptr == end ? number : 0;
+}
+
+void put(engine::Settings& settings, const std::string& line, const std::string& value) {
+  value.empty() ? settings.remove(line) : settings.setText(line, value);
+}
+
+void change(engine::Settings& settings, Owner owner, const char* whose, const std::string& next) {
+  const std::string before = settings.getText(whose);
+  if (before == next) return;
+  for (const std::string& line : linesOf(owner)) {
+    put(settings, kept(line, before), settings.getText(line));
+    put(settings, line, settings.getText(kept(line, next)));
+    settings.remove(kept(line, next));
+  }
+  settings.setText(whose, next);
+}
+
+}  // namespace
+
+SavedAccounts::SavedAccounts()
+    : m_settings(host().settings()),
+      m_server(isOwnServer() ? OWN_SERVER : hostOf(host().device("server", "127.0.0.1"))) {}
+
+void SavedAccounts::arrive() {
+  // Settings that don't say it yet are of the own server, where there was one.
+  const bool hasOwn = std::filesystem::exists(host().files().writablePath() + "server.db");
+  if (m_settings.getText(OF_SERVER).empty()) m_settings.setText(OF_SERVER, hasOwn ? OWN_SERVER : m_server);
+  if (inUse().empty()) m_settings.setText(OF_RESTAURANT, m_settings.getText(OF_SERVER));
+  change(m_settings, Owner::PLAYER, OF_SERVER, m_server);
+}
+
+std::vector<int> SavedAccounts::numbers() const {
+  std::vector<int> numbers;
+  for (const Account& account : accountsHere()) numbers.push_back(account.number);
+  // Only the players' file was brought here.
+  const int only = toNumber(host().device("onlyPlayer"));
+  if (only != 0 && !hasHadOwn()) numbers.push_back(only);
+  return numbers;
+}
+
+void SavedAccounts::use(int number) {
+  const std::vector<Account> here = accountsHere();
+  const auto known = std::ranges::find(here, number, &Account::number);
+  if (known != here.end() && known->place == inUse()) return;
+  change(m_settings, Owner::RESTAURANT, OF_RESTAURANT, known == here.end() ? freePlace() : known->place);
+  m_settings.setText(numberLine(), cipher::encrypt(m_kelpmoor->qtUtil->defaultKey(), itoa(number)));
+  m_settings.save();
+  m_kelpmoor->option->loadOption();
+}
+
+void SavedAccounts::keep(int number) {
+  use(number);
+  const std::string before = m_settings.getText(PLACES);
+  std::string list = inUse();
+  for (const std::string& place : split(before, SEPARATOR))
+    if (place != inUse()) list += SEPARATOR + place;
+  if (list == before) return;
+  m_settings.setText(PLACES, list);
+  m_settings.save();
+}
+
+void SavedAccounts::forget() {
+  for (const std::string& line : linesOf(Owner::RESTAURANT)) m_settings.remove(line);
+  m_settings.save();
+}
+
+std::vector<std::string> SavedAccounts::places() const {
+  std::vector<std::string> places = split(m_settings.getText(PLACES), SEPARATOR);
+  // Older settings have no list.
+  if (std::ranges::find(places, m_server) == places.end()) places.push_back(m_server);
+  return places;
+}
+
+std::string SavedAccounts::freePlace() const {
+  const auto isTaken = [this](const std::string& place) {
+    return !saved("userId", place).empty() || !saved("kakaoUserId", place).empty();
+  };
+  std::string place = m_server;
+  for (int number = 2; isTaken(place); ++number) place = m_server + NUMBER_SIGN + itoa(number);
+  return place;
+}
+
+std::vector<SavedAccounts::Account> SavedAccounts::accountsHere() const {
+  std::vector<Account> accounts;
+  for (const std::string& place : places()) {
+    const std::string text = cipher::base64_decode(saved(numberLine(), place));
+    const int number = toNumber(cipher::decrypt(m_kelpmoor->qtUtil->defaultKey(), text));
+    const std::string server = serverOf(place);
+    const bool isHere =
+        server == m_server || (isDrawn(number) && isOnThisMachine(server) && isOnThisMachine(m_server));
+    if (number != 0 && isHere) accounts.push_back({place, number});
+  }
+  return accounts;
+}
+
+bool SavedAccounts::hasHadOwn() const {
+  return !saved("userId", OWN_SERVER).empty() ||
+         std::ranges::any_of(split(m_settings.getText(PLACES), SEPARATOR),
+                             [](const std::string& place) { return serverOf(place) == OWN_SERVER; });
+}
+
+std::string SavedAccounts::inUse() const {
+  return m_settings.getText(OF_RESTAURANT);
+}
+
+std::string SavedAccounts::saved(const std::string& line, const std::string& place) const {
+  return m_settings.getText(place == inUse() ? line : kept(line, place));
+}
+
+// The partner's edition finds its accounts by their Kakao ids. There the number only tells restaurants apart.
+std::string SavedAccounts::numberLine() const {
+  return m_settings.getInt("server") == 0 ? "userId" : "kakaoUserId";
+}
+
+std::string SavedAccounts::hostOf(std::string_view address) {
+  if (const std::size_t scheme = address.find("://"); scheme != address.npos) {
+    address.remove_prefix(scheme + 3);
+  }
+  address = address.substr(0, address.find_first_of("/?#"));
+  // The colons in brackets are no port's.
+  const std::size_t port = address.find(':', address.starts_with('[') ? address.find(']') : 0);
+  std::string host(address.substr(0, port));
+  std::ranges::transform(host, host.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  return host;
+}

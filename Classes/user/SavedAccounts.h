@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+class Settings;
+}
+
+// The accounts that this profile has, and what the settings keep of each.
+//
+// An account's number is all that opens it, and a guest has no other way in. So a number is forgotten only
+// when the player leaves the account, never because a server doesn't know it: that may have been started with
+// another file of players. Whoever begins anew there has two numbers, and every start tries them all.
+//
+// A server draws numbers that no other gives, so they find their restaurant at any server of this machine.
+// Older ones counted from 1: such a number is tried only where it was given. No other machine hears of
+// either.
+class SavedAccounts {
+ public:
+  SavedAccounts();
+
+  // Before the game reads its settings: those of the player at this server take their place.
+  void arrive();
+  // The accounts that may be known here, the one that was used last first.
+  std::vector<int> numbers() const;
+  // From now on the settings are those of that account's restaurant. A new one gets its place beside the
+  // others.
+  void use(int number);
+  // It is the one to try first at the next start.
+  void keep(int number);
+  // The player has left the account in use.
+  void forget();
+
+  // The host of an address, whatever the port.
+  static std::string hostOf(std::string_view address);
+
+ private:
+  struct Account {
+    std::string place;  // where the settings keep what is its own
+    int number;
+  };
+
+  std::vector<Account> accountsHere() const;
+  std::vector<std::string> places() const;
+  std::string freePlace() const;
+  std::string inUse() const;
+  std::string saved(const std::string& line, const std::string& place) const;
+  std::string numberLine() const;
+  bool hasHadOwn() const;
+
+  engine::Settings& m_settings;
+  const std::string m_server;
+};
