@@ -129,7 +129,7 @@ void FoodDecoStorage::offerToCompound(FoodDecoItemInfo* dish) {
     return tell(
         tr("최고급 사이드 디쉬는 합성할 수 없습니다.", "You cannot compound high-quality side dishes."));
   if (stored(*dish) < NEEDED)
-    return tell(tr("사이드 디쉬가 {}개이상이어야\n합성할 수 있습니다.\n현재 {}{은} {}개 있습니다.",
+    return tell(tr("사이드 디쉬가 {}개 이상이어야\n합성할 수 있습니다.\n현재 {}{은} {}개 있습니다.",
                    "You can compound\nif you have {0} or more side dishes.\nYou currently have {2} {1}.",
                    NEEDED, dish->getName(), stored(*dish)));
   openPopup<CompoundFoodDecoStorageItemPopup>(this, dish);
