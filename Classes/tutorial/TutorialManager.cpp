@@ -69,12 +69,13 @@ constexpr TutorialSteps::Step STEPS[] = {
               "Now we have 2 chefs and we will be happy if we have more customers. But the interior design "
               "is not that good because we just opened the shop. Let's buy and install an interior item!"}},
     {.title = {"행운의 뽑기 (하루 한번은 무료)", "Lucky Lottery (Free once a day)"},
-     .text = {"다음은 뽑기에 대해서 알려드릴게요.\n뽑기는 매장에 있는 뽑기 머신에서 할 수 있습니다. 뽑기 "
-              "머신에서는 골드, 가리비, 사이드 디쉬 또는 전설의 레시피 조각을 얻을 수 있습니다.\n하루 한번은 "
-              "공짜로 이용할 수 있다는 걸 잊지 마세요.^^",
-              "Now I will tell you about the lottery. You can draw a lot with the lottery machine located in "
-              "the shop.You can get some gold, Viroru, side dishes or legendary recipe pieces.\nDon't forget "
-              "to use it for free once a day.^^"}},
+     .text =
+         {"다음은 뽑기에 대해서 알려드릴게요.\n뽑기는 매장에 있는 뽑기 머신에서 할 수 있습니다. 뽑기 "
+          "머신에서는 골드, 가리비, 사이드 디쉬 또는 전설의 레시피 조각을 얻을 수 있습니다.\n하루 한번은 "
+          "공짜로 이용할 수 있다는 걸 잊지 마세요.^^",
+          "Now I will tell you about the lottery. You can draw a lot with the lottery machine located in "
+          "the shop. You can get some gold, Viroru, side dishes or legendary recipe pieces.\nDon't forget "
+          "to use it for free once a day.^^"}},
     {.title = {"매장 등급 테스트", "Restaurant Grade Test"},
      .text = {"모든 요스카 켈프무어 매장에는 등급이 있어요. 매장 등급을 올리면 오토바이 배달도 할 수 있고 "
               "보트에 요리를 공급할 수도 있습니다. 등급을 올리려면 본사가 주최하는 등급 테스트를 받아야만 "
