@@ -233,7 +233,7 @@ void BoatOrderPopup::drawTopBox() {
   } else {
     int boxes = 0;
     for (int row = 0; row < rules::BOAT_ROWS; ++row) boxes += countChosen(row);
-    label("labelFood")->setText(tr("{}개의 박스를 선적합니다.", "Load {} boxes.", boxes));
+    label("labelFood")->setText(tr("{}개의 박스를 선적합니다.", "Load {} box{es}.", boxes));
   }
 }
 

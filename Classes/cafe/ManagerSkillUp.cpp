@@ -44,7 +44,7 @@ void ManagerSkillUp::drawGains() const {
 
 std::string ManagerSkillUp::question(const Skill& skill) const {
   return tr("상품권 {} 장을 사용하여 식재료 상점 스킬을\n{}레벨로 업그레이드합니다.",
-            "Do you want to level up the food store skill to level {1} with {0} giftcards?", skill.price,
+            "Do you want to level up the food store skill to level {1} with {0} giftcard{s}?", skill.price,
             skill.level + 1);
 }
 

@@ -122,7 +122,7 @@ void Challenge::premiumClicked() {
   const int cards = rules::PREMIUM_PASS.count;
   buy({.price = {rules::PREMIUM_PASS},
        .question = tr("상품권 {} 장을 사용하여\n프리미엄 보상을 오픈합니다.",
-                      "Do you want to unlock the premium rewards with {} giftcards?", cards),
+                      "Do you want to unlock the premium rewards with {} giftcard{s}?", cards),
        .request = [cards] { return season().buyPremium(cards); }},
       this, &Challenge::onBuyPremiumCompleted);
 }

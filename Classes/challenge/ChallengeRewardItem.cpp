@@ -34,14 +34,14 @@ struct Sale {
 constexpr Sale SALES[] = {
     {rules::SCROLL,
      "부품 교환 스크롤 용량이 부족합니다.\n부품 교환 스크롤 {}개를 {} 가리비에 판매하시겠어요?",
-     "There is not enough space for the scrolls.\nDo you want to sell {} scrolls for {} Viroru?"},
+     "There is not enough space for the scrolls.\nDo you want to sell {} scroll{s} for {} Viroru?"},
     {rules::POTION,
      "요리 즉시 완료 포션 창고 용량이 부족합니다.\n요리 즉시 완료 포션 {}개를 {} 가리비에 판매하시겠어요?",
-     "There is not enough space for the potions.\nDo you want to sell {} potions for {} Viroru?"},
+     "There is not enough space for the potions.\nDo you want to sell {} potion{s} for {} Viroru?"},
     {rules::BOOK,
      "업그레이드 즉시 완료 책 창고 용량이 부족합니다.\n업그레이드 즉시 완료 책 {}개를 {} 가리비에 "
      "판매하시겠어요?",
-     "There is not enough space for the magic books.\nDo you want to sell {} magic books for {} Viroru?"},
+     "There is not enough space for the magic books.\nDo you want to sell {} magic book{s} for {} Viroru?"},
 };
 constexpr const char* ONE_BOOK =
     "There is not enough space for the magic book.\nDo you want to sell {} magic book for {} Viroru?";

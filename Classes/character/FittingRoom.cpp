@@ -31,7 +31,7 @@ std::string priceText(const Price& price) {
   std::string text;
   for (const rules::Amount& amount : price) {
     if (!text.empty()) text += tr("와 ", " and ");
-    text += amount.good == rules::DIAMOND  ? tr("보석 {}개", "{} Diamond", amount.count)
+    text += amount.good == rules::DIAMOND  ? tr("보석 {}개", "{} Diamond{s}", amount.count)
             : amount.good == rules::VIRORU ? tr("{}{}", "{} {}", amount.count, m_kelpmoor->getCashName())
                                            : tr("{}골드", "{} Gold", amount.count);
   }

@@ -20,12 +20,10 @@ namespace {
 // Numbers as they are, and what the next level adds.
 constexpr int GAP = 8;
 
-// Each kind's level takes diamonds in other words.
-std::string priceText(const rules::Amount& price, CharacterKind kind) {
+std::string priceText(const rules::Amount& price) {
   if (price.good == rules::GOLD) return tr("{}골드가", "{} Gold", price.count);
   if (price.good == rules::VIRORU) return tr("{}{}가", "{} {}", price.count, m_kelpmoor->getCashName());
-  if (kind == KIND_CHEF) return tr("보석 {} 개가", "{} diamonds", price.count);
-  return tr("보석 {}개가", kind == KIND_MANAGER ? "{} diamonds" : "{} Diamond", price.count);
+  return tr("보석 {}개가", "{} diamond{s}", price.count);
 }
 
 }  // namespace
@@ -89,7 +87,7 @@ void UpgradeCharacter::goldClicked() {
   thing()->startUpgrade(
       tr("{}{을} {}레벨로 교육하는데\n{} 사용됩니다.\n\n교육을 시작하시겠어요?",
          m_who->kind == KIND_MANAGER ? "Train {} to level {}\nwith {}?" : "Train {}\nto level {}\nwith {}?",
-         m_who->getName(), level, priceText(price, m_who->kind)),
+         m_who->getName(), level, priceText(price)),
       SaveReason::STAFF);
 }
 
@@ -160,8 +158,8 @@ void UpgradeCharacter::drawLevel() const {
   const int width = draw(NumberType::WHITE, "labelSp", 0, std::to_string(reputation));
   node("labelExp")->setVisible(next());
   if (!next()) return;
-  draw(NumberType::YELLOW, "labelSp", width + GAP, "+" + std::to_string(next()->sp - reputation));
-  draw(NumberType::WHITE, "labelExp", 0, std::to_string(next()->exp));
+  draw(NumberType::YELLOW, "labelSp", width + GAP, "+" + QtUtil::getDecimalFormat(next()->sp - reputation));
+  draw(NumberType::WHITE, "labelExp", 0, QtUtil::getDecimalFormat(next()->exp));
 }
 
 int UpgradeCharacter::drawNow(int row, const std::string& caption, const std::string& now) const {

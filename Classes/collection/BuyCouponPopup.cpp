@@ -22,7 +22,7 @@ bool BuyCouponPopup::init(CollectionShop* shop) {
   const int coupons = rules::COUPONS_FOR_GIFT_CARD;
   label("labelDesc")
       ->setText(tr("상품권 1장으로 요리의 달인 쿠폰 {}장을 구매합니다.",
-                   "You can buy {} cooking mastery coupons for 1 gift card.", coupons));
+                   "You can buy {} cooking mastery coupon{s} for 1 gift card.", coupons));
   m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 607, 380,
                                      "x" + std::to_string(coupons), node("layerPack"));
   drawPrice("sprGiftcard", 1, NumberType::LARGE_WHITE);
@@ -42,7 +42,7 @@ void BuyCouponPopup::cashClicked() {
   const int coupons = rules::COUPONS_FOR_GIFT_CARD;
   buy({.price = {{rules::GIFT_CARD, 1}},
        .question = tr("상품권 1장으로\n요리의 달인 쿠폰 {}장을 구매합니다.",
-                      "Do you want to buy {} cooking mastery coupons\nfor 1 gift card?", coupons),
+                      "Do you want to buy {} cooking mastery coupon{s}\nfor 1 gift card?", coupons),
        .request = [=] { return m_kelpmoor->userManager->buyWithGiftCard(1, 0, 0, 0, coupons, 0); }},
       this, &BuyCouponPopup::onBuyCouponCompleted);
 }

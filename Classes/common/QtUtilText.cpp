@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <cstdio>
 #include <sstream>
 
@@ -51,13 +52,24 @@ constexpr char32_t SURROGATES = 0xD800;
 constexpr char32_t AFTER_SURROGATES = 0xE000;
 constexpr char32_t LAST_CODE_POINT = 0x10FFFF;
 
-enum class Ending { None, Vowel, Consonant };
+enum class Ending { None, Vowel, Consonant, Rieul };
 
-// A Hangul syllable without a final consonant is a multiple of 28 from the first one.
+// As the last syllable, digit or letter is read aloud; brackets and the like are silent.
 Ending endingOf(std::string_view word) {
+  constexpr std::u16string_view consonants = u"036mnMN";  // 영, 삼, 육, 엠, 엔
+  constexpr std::u16string_view rieuls = u"178lL";        // 일, 칠, 팔, 엘
   const std::u16string units = utf8_to_utf16(word);
-  if (units.empty()) return Ending::None;
-  return (std::uint32_t{units.back()} - 0xAC00U) % 28 == 0 ? Ending::Vowel : Ending::Consonant;
+  for (auto unit = units.rbegin(); unit != units.rend(); ++unit) {
+    // The syllables stand in order, 28 with each vowel: first the one without a final consonant.
+    if (*unit >= 0xAC00 && *unit <= 0xD7A3) {
+      const int final = (*unit - 0xAC00) % 28;
+      return final == 0 ? Ending::Vowel : final == 8 ? Ending::Rieul : Ending::Consonant;
+    }
+    if (rieuls.find(*unit) != rieuls.npos) return Ending::Rieul;
+    if (consonants.find(*unit) != consonants.npos) return Ending::Consonant;
+    if (*unit < 0x80 && std::isalnum(static_cast<unsigned char>(*unit))) return Ending::Vowel;
+  }
+  return units.empty() ? Ending::None : Ending::Vowel;
 }
 
 std::string particle(std::string_view word, const char* afterVowel, const char* afterConsonant) {
@@ -134,7 +146,7 @@ std::string QtUtil::getPostPosition3(std::string_view word) {
 }
 
 std::string QtUtil::getPostPosition4(std::string_view word) {
-  return particle(word, "로", "으로");
+  return particle(word, "로", endingOf(word) == Ending::Rieul ? "로" : "으로");
 }
 
 std::string QtUtil::getArticle(std::string_view word) {

@@ -7,14 +7,18 @@
 
 namespace {
 
+// What follows a word or a number as its end asks for.
 struct Particle {
   std::string_view name;
   std::string (*of)(std::string_view word);
 };
-constexpr Particle PARTICLES[] = {{"을", QtUtil::getPostPosition},
-                                  {"은", QtUtil::getPostPosition2},
-                                  {"이", QtUtil::getPostPosition3},
-                                  {"으로", QtUtil::getPostPosition4}};
+constexpr Particle PARTICLES[] = {
+    {"을", QtUtil::getPostPosition},
+    {"은", QtUtil::getPostPosition2},
+    {"이", QtUtil::getPostPosition3},
+    {"으로", QtUtil::getPostPosition4},
+    {"s", [](std::string_view count) { return std::string(count == "1" ? "" : "s"); }},
+    {"es", [](std::string_view count) { return std::string(count == "1" ? "" : "es"); }}};
 
 }  // namespace
 

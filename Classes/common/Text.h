@@ -27,9 +27,11 @@ class Filling {
 };
 
 // The same with names and amounts in their places: {} is the next one, {0} the first. In Korean {을}, {은},
-// {이} and {으로} are the particle that follows the word before it.
+// {이} and {으로} are the particle that follows the word before it; in English {s} and {es} are there unless
+// the number before them is 1.
 //
 //   tr("{}{을} {}골드에 판매하시겠습니까?", "Do you want to sell {} for {} Gold?", name, price)
+//   tr("보석 {}개", "{} diamond{s}", diamonds)
 std::string fillIn(std::string_view text, std::initializer_list<Filling> fillings);
 template <class... Values>
 requires(sizeof...(Values) > 0) std::string

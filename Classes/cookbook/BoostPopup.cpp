@@ -75,8 +75,8 @@ void BoostPopup::paymentClicked(rules::Good currency) {
   const rules::Amount price = rules::priceOfBoost(currency, m_isSale);
   const std::string amount = currency == rules::VIRORU ? tr("{} 가리비를", "{} Viroru", price.count)
                              : currency == rules::DIAMOND
-                                 ? tr("보석 {}개를", "{} Diamond", price.count)
-                                 : tr("요리의 달인 쿠폰 {}장을", "{} cooking mastery coupons", price.count);
+                                 ? tr("보석 {}개를", "{} Diamond{s}", price.count)
+                                 : tr("요리의 달인 쿠폰 {}장을", "{} cooking mastery coupon{s}", price.count);
   m_question = buy({.price = {price},
                     .question = tr("{} 사용해서\n2시간 동안\n요리를 4배 빨리 만듭니다.",
                                    "It costs {}\nto boost cooking 4 times faster\nfor 2 hours.", amount),

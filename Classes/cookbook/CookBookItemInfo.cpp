@@ -62,7 +62,7 @@ void CookBookItemInfo::drawCouponLock(int line) const {
     m_kelpmoor->qtGraphics->setSprite(sprite("sprCoupon"),
                                       "ui/08COOK/coupon_0" + std::to_string(line + 1) + ".png");
   explain("layerCouponLock", 77, 120, outOf(owned, needed),
-          tr("{0} 레시피 조각\n{1}개가 부족합니다.", "You need {1} more\n{0} recipe pieces.",
+          tr("{0} 레시피 조각\n{1}개가 부족합니다.", "You need {1} more\n{0} recipe piece{s}.",
              CookBookInfoManager::getCouponColor(line), needed - owned));
 }
 
@@ -70,7 +70,7 @@ void CookBookItemInfo::drawMasterLock(int line) const {
   const int stars = m_food->books->getMasterStars(line);
   const int missing = CookBookInfoManager::MASTER_STARS - stars;
   explain("layerMasterLock", 77, 120, outOf(stars, CookBookInfoManager::MASTER_STARS),
-          tr("요리 별 {}개가\n부족합니다.", "You need\n{} more stars.", missing));
+          tr("요리 별 {}개가\n부족합니다.", "You need\n{} more star{s}.", missing));
 }
 
 // --- Who wants the dish, and how many portions are ready ---

@@ -182,11 +182,12 @@ void CookingQueue::offerSlot(int number) {
   const rules::Amount price = m_stove->priceOfSlot(next);
   const bool isForDiamonds = price.good == rules::DIAMOND;
   buy({.price = {price},
-       .question = isForDiamonds
-                       ? tr("쿠킹 슬롯을 오픈하는데\n보석 {}개가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?",
-                            "It costs {} diamonds\nto open the queue.\nDo you want to open it?", price.count)
-                       : tr("쿠킹 슬롯을 오픈하는데\n{} 가리비가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?",
-                            "It costs {} viroru\nto open the queue.\nDo you want to open it?", price.count),
+       .question =
+           isForDiamonds
+               ? tr("쿠킹 슬롯을 오픈하는데\n보석 {}개가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?",
+                    "It costs {} diamond{s}\nto open the queue.\nDo you want to open it?", price.count)
+               : tr("쿠킹 슬롯을 오픈하는데\n{} 가리비가 사용됩니다.\n쿠킹 슬롯을 오픈하시겠어요?",
+                    "It costs {} viroru\nto open the queue.\nDo you want to open it?", price.count),
        .request = [this] { return m_stove->requestSlot(); }},
       this, &CookingQueue::onCookingSlotUpgradeCompleted);
 }

@@ -21,7 +21,7 @@ constexpr struct {
   const char *button, *icon, *coupon;
   const char *korean, *english;  // what is spent
 } PAYMENTS[] = {
-    {rules::DIAMOND, "btnDiamond", "sprDiamond", "sprCouponLeft", "보석 {} 개가", "{} diamond"},
+    {rules::DIAMOND, "btnDiamond", "sprDiamond", "sprCouponLeft", "보석 {} 개가", "{} diamond{s}"},
     {rules::VIRORU, "btnCash", "sprCash", "sprCouponCenter", "{} 가리비가", "{} Viroru"},
     {rules::GOLD, "btnGold", "sprGold", "sprCouponRight", "{} 골드가", "{} Gold"},
 };
@@ -143,10 +143,8 @@ void FoodUpgrade::ask(rules::Good currency) {
   buy({.price = {{rules::MASTERY_COUPON, coupons}, {currency, amount}},
        .question =
            tr("{}{을} {} 하기 위하여 요리의 달인 쿠폰 {} 개와 {} 소모됩니다.",
-              coupons > 1 ? "It costs {2} cooking mastery coupons and {3} to {1}."
-                          : "It costs {2} cooking mastery coupon and {3} to {1}.",
-              m_food->getName(), m_isUpgrade ? tr("업그레이드", "upgrade") : tr("다운그레이드", "downgrade"),
-              coupons, spent),
+              "It costs {2} cooking mastery coupon{s} and {3} to {1}.", m_food->getName(),
+              m_isUpgrade ? tr("업그레이드", "upgrade") : tr("다운그레이드", "downgrade"), coupons, spent),
        .questionType = POPUP_CONFIRM,
        .saveReason = SaveReason::RECIPE,
        .request =

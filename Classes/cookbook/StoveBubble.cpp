@@ -76,7 +76,7 @@ std::string StoveBubble::lossQuestion() const {
   if (!m_isReady)
     return tr("요리를 취소하고\n{} 골드를 돌려받으시겠어요?",
               "Do you want to cancel the food\nand refund {} gold?", m_refund);
-  return tr("요리를 정말 버리실건가요?\n완료된 요리는 골드를 돌려받지 못합니다.",
+  return tr("요리를 정말 버리실 건가요?\n완료된 요리는 골드를 돌려받지 못합니다.",
             "Do you really want to throw away the food?\nYou cannot get a refund on a completed food.");
 }
 

@@ -201,8 +201,8 @@ void DecoStorage::buyDecoStorage(int slot) {
   const rules::Amount price = rules::priceOfLayout(m_floor, slot);
   const std::string amount = price.good == rules::VIRORU ? tr("{} 가리비에", "{} Viroru", price.count)
                              : price.good == rules::DIAMOND
-                                 ? tr("{} 보석에", "{} Diamond", price.count)
-                                 : tr("상품권 {} 장에", "{} gift cards", price.count);
+                                 ? tr("{} 보석에", "{} Diamond{s}", price.count)
+                                 : tr("상품권 {} 장에", "{} gift card{s}", price.count);
   const std::string floor = m_floor == 0
                                 ? tr("(슬롯은 1층에만 적용됩니다.)", "(The slot is for 1st floor only.)")
                                 : tr("(슬롯은 2층에만 적용됩니다.)", "(The slot is for 2nd floor only.)");

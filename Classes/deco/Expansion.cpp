@@ -99,7 +99,7 @@ std::string missingFor(const ExpandInfo& step) {
 std::string questionFor(rules::Amount price) {
   if (price.good == rules::DIAMOND)
     return tr("매장을 확장하는데\n보석 {}개가 사용됩니다.\n매장을 확장하시겠어요?",
-              "It costs {} diamond.\nDo you want to expand the shop?", price.count);
+              "It costs {} diamond{s}.\nDo you want to expand the shop?", price.count);
   if (price.good == rules::VIRORU)
     return tr("매장을 확장하는데\n{} 가리비가 사용됩니다.\n매장을 확장하시겠어요?",
               "It costs {} Viroru.\nDo you want to expand the shop?", price.count);

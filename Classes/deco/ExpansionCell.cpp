@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "character/manager/ManagerInfo.h"
 #include "common/QtGraphics.h"
+#include "common/QtUtil.h"
 #include "common/Text.h"
 #include "deco/Expansion.h"
 #include "shop/CatalogueRecords.h"
@@ -42,7 +43,7 @@ bool ExpansionCell::init(const ExpandInfo* step) {
   if (step->h + step->v != WITHOUT_STEP_BEFORE && !isDone) {
     drawNumber("layerNumber", 258, 256, step->sp - step->plusSp, engine::Align::Right);
     m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Right, 258, 230,
-                                       "+" + std::to_string(step->plusSp), node("layerNumber"));
+                                       "+" + QtUtil::getDecimalFormat(step->plusSp), node("layerNumber"));
   } else {
     drawNumber("layerNumber", 258, 243, step->sp, engine::Align::Right);
   }

@@ -34,7 +34,7 @@ constexpr struct {
   const char* icon;
   const char *korean, *english;
 } CURRENCIES[] = {
-    {rules::DIAMOND, "sprItemBuyDiamond", "보석 {} 개", "{} diamond"},
+    {rules::DIAMOND, "sprItemBuyDiamond", "보석 {} 개", "{} diamond{s}"},
     {rules::VIRORU, "sprItemBuyCash", "{}가리비", "{} Viroru"},
     {rules::GOLD, "sprItemBuyGold", "{}골드", "{} Gold"},
 };

@@ -18,7 +18,7 @@ std::string nameOf(const GiftCardPack& pack) {
   const int bonus = rules::vipBonus(cards, user.userInfo->getVipLevel());
   const char* unit = cards == 1 ? "gift card" : "gift cards";
   if (user.checkGiftCard2xEvent()) {
-    if (bonus == 0) return tr("상품권 {0}x2={1}장", "{0}x2={1} gift cards", cards, 2 * cards);
+    if (bonus == 0) return tr("상품권 {0}x2={1}장", "{0}x2={1} gift card{s}", cards, 2 * cards);
     return tr("(상품권 {0}\n+VIP 보너스 {1})x2\n={2}장", "({0} {3}\n+VIP bonus {1})x2\n={2}", cards, bonus,
               2 * (cards + bonus), unit);
   }

@@ -32,12 +32,13 @@ bool PackPopup::init(const Pack& pack) {
   const int viroru = pack.prices[0].count;
   const int diamonds = pack.prices[1].count;
   const int content = pack.content().count;
-  label("ttf")->setText(
-      pack.good == rules::GOLD
-          ? tr("{} 골드를 구매하는데\n{} 가리비 또는 보석 {}개가 사용됩니다.",
-               "It costs {1} Viroru or {2} diamond\nto buy {0} Gold.", content, viroru, diamonds)
-          : tr("뽑기 티켓 {} 장을 구매하는데\n{} 가리비 또는 보석 {}개가 사용됩니다.",
-               "It costs {1} Viroru or {2} diamond\nto buy {0} lottery tickets.", content, viroru, diamonds));
+  label("ttf")->setText(pack.good == rules::GOLD
+                            ? tr("{} 골드를 구매하는데\n{} 가리비 또는 보석 {}개가 사용됩니다.",
+                                 "It costs {1} Viroru or {2} diamond{s}\nto buy {0} Gold.", content, viroru,
+                                 diamonds)
+                            : tr("뽑기 티켓 {} 장을 구매하는데\n{} 가리비 또는 보석 {}개가 사용됩니다.",
+                                 "It costs {1} Viroru or {2} diamond{s}\nto buy {0} lottery ticket{s}.",
+                                 content, viroru, diamonds));
   button("btnViroru")->setEnabled(hasEnough(pack.prices[0]));
   button("btnDiamond")->setEnabled(hasEnough(pack.prices[1]));
   drawPrice("sprViroru", viroru);

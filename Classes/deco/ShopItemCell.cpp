@@ -153,7 +153,7 @@ void tellFoodTableLimit() {
          "현재 {}층에서 오픈된 요리는 {}개 입니다.",
          "You can't have food tables anymore.\n\nYou can have food tables up to the number of open recipes. "
          "You have "
-         "opened {1} recipes on the {2}.",
+         "opened {1} recipe{s} on the {2}.",
          isCafe ? 2 : 1, open, isCafe ? "2nd floor" : "1st floor"));
 }
 

@@ -97,7 +97,7 @@ void DroneBuyParts::goldClicked() {
   constexpr int leastShown = 60;
   tell(tr(
       "드론 부품은 하루에 {}개까지 골드로 구매할 수 있습니다.\n{}후에 다시 방문해 주세요.",
-      "You can buy up to {} pieces a day for gold.\nCome visit in {}.", rules::DRONE_PARTS_A_DAY,
+      "You can buy up to {} piece{s} a day for gold.\nCome visit in {}.", rules::DRONE_PARTS_A_DAY,
       m_kelpmoor->qtUtil->getRemainTime4(std::max(m_kelpmoor->userManager->secondsOfDayLeft(), leastShown))));
 }
 

@@ -33,7 +33,7 @@ constexpr float SCALE = 1.49F;
 constexpr float PRESSED = 1.1F * SCALE;
 
 constexpr Words NO_FOOD{"기부하려면 같은 요리가 {}개 이상 있어야 합니다.",
-                        "A donation takes {} portions of one dish."};
+                        "A donation takes {} portion{s} of one dish."};
 
 }  // namespace
 

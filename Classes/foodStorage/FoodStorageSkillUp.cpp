@@ -42,7 +42,7 @@ void FoodStorageSkillUp::drawGains() const {
 
 std::string FoodStorageSkillUp::question(const Skill& skill) const {
   return tr("상품권 {} 장을 사용하여 요리 저장고 스킬을\n{}레벨로 업그레이드합니다.",
-            "Do you want to level up the food storage skill to level {1} with {0} giftcards?", skill.price,
+            "Do you want to level up the food storage skill to level {1} with {0} giftcard{s}?", skill.price,
             skill.level + 1);
 }
 

@@ -18,7 +18,7 @@ constexpr const char* SKINS[] = {"deco/DECO_05/DECO_05_18.png", "deco/DECO_05/DE
 
 // What the player pays with, in the question.
 std::string spent(const rules::Amount& price) {
-  if (price.good == rules::DIAMOND) return tr("보석 {} 개가", "{} diamond", price.count);
+  if (price.good == rules::DIAMOND) return tr("보석 {} 개가", "{} diamond{s}", price.count);
   if (price.good == rules::VIRORU) return tr("{}가리비가", "{} Viroru", price.count);
   return tr("{}골드가", "{} Gold", price.count);
 }

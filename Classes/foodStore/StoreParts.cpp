@@ -24,7 +24,7 @@ const PartTrade& storeParts() {
   static constexpr PartTrade trade{
       .first = rules::STORE_PART,
       .forDiamonds = true,
-      .offer = {"확장/식재료 상점 부품을 구매하시겠어요?", "Buy a expansion/ingredient store part?"},
+      .offer = {"확장/식재료 상점 부품을 구매하시겠어요?", "Buy an expansion/ingredient store part?"},
       .collected = {"식재료 상점 부품 수집 완료", "Ingredient store parts collection completed."},
       .finished = {"확장/식재료 상점 업그레이드 완료", "Expansion/Food Store Upgrade Completed."},
       .enough = {"식재료 상점 부품 수집이 완료되었습니다.", "Ingredient store parts collection completed"},

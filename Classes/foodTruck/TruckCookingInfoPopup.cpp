@@ -32,7 +32,7 @@ void TruckCookingInfoPopup::readyClicked() {
 // Each portion is paid when it is sold, so some of the gold may have come already.
 std::string TruckCookingInfoPopup::lossQuestion() const {
   return m_truck->getTouchCnt() > 0
-             ? tr("요리를 정말 버리실건가요?", "Do you really want to throw away the food?")
+             ? tr("요리를 정말 버리실 건가요?", "Do you really want to throw away the food?")
              : StoveBubble::lossQuestion();
 }
 

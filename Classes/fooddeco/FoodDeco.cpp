@@ -268,7 +268,7 @@ bool FoodDeco::checkLevel() const {
   tell(count == MASTER_GRADE
            ? full
            : full + tr("\n사이드 디쉬를 추가하기 위해서는\n{}번을 더 만들어야 합니다.",
-                       "\nYou need to make the food\n{} more times to add a sidedish.", missing));
+                       "\nYou need to make the food\n{} more time{s} to add a sidedish.", missing));
   return false;
 }
 

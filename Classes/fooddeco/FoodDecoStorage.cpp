@@ -129,8 +129,8 @@ void FoodDecoStorage::offerToCompound(FoodDecoItemInfo* dish) {
     return tell(
         tr("최고급 사이드 디쉬는 합성할 수 없습니다.", "You cannot compound high-quality side dishes."));
   if (stored(*dish) < NEEDED)
-    return tell(tr("사이드 디쉬가 {}개이상이어야\n합성할 수 있습니다.\n현재 {}{은} {}개 있습니다.",
-                   "You can compound\nif you have {0} or more side dishes.\nYou currently have {2} {1}.",
+    return tell(tr("사이드 디쉬가 {}개 이상이어야\n합성할 수 있습니다.\n현재 {}{은} {}개 있습니다.",
+                   "You can compound\nif you have {0} or more side dish{es}.\nYou currently have {2} {1}.",
                    NEEDED, dish->getName(), stored(*dish)));
   openPopup<CompoundFoodDecoStorageItemPopup>(this, dish);
 }
@@ -181,7 +181,8 @@ void FoodDecoStorage::sendCompounds(int count, int category, int subCategory, in
 
 void FoodDecoStorage::onCompoundComplete() {
   drawCnt();
-  tell(tr("{}개의 사이드 디쉬가 합성되었습니다.", "{} side dishes have been compounded.", m_count * NEEDED));
+  tell(
+      tr("{}개의 사이드 디쉬가 합성되었습니다.", "{} side dish{es} have been compounded.", m_count * NEEDED));
 }
 
 // --- Sold ---

@@ -67,11 +67,11 @@ void FoodDecoUpgradePopup::ask(FoodDecoItemInfo* better) {
                        : isGold ? "{}{을} {} 골드에 팔고 {}{을} {} 골드에 구매합니다."
                                 : "{}{을} {} 골드에 팔고 {}{을} {} 가리비에 구매합니다.";
   const char* english =
-      countStored(*better) > 0 ? "Do you want to sell {4} '{0}' for {1} Gold and replace it with a '{2}'?"
-      : isGold                 ? "Do you want to sell {4} '{0}' for {1} Gold and buy a '{2}' for {3} Gold?"
-                               : "Do you want to sell {4} '{0}' for {1} Gold and buy a '{2}' for {3} Viroru?";
+      countStored(*better) > 0 ? "Do you want to sell {4} '{0}' for {1} Gold and replace it with {5} '{2}'?"
+      : isGold                 ? "Do you want to sell {4} '{0}' for {1} Gold and buy {5} '{2}' for {3} Gold?"
+               : "Do you want to sell {4} '{0}' for {1} Gold and buy {5} '{2}' for {3} Viroru?";
   askPlayer(tr(korean, english, m_dish->getName(), m_dish->getSellPrice(), better->getName(), price.count,
-               QtUtil::getArticle(m_dish->getName())),
+               QtUtil::getArticle(m_dish->getName()), QtUtil::getArticle(better->getName())),
             this, &FoodDecoUpgradePopup::upgrade);
 }
 

@@ -49,7 +49,7 @@ std::string weeklyPrize(int board, int place) {
 std::string salesEnded(int stars) {
   const std::string ended = tr("요리 판매 미션이 종료되었습니다.", "The sales mission has ended.");
   if (stars < 1) return ended;
-  return ended + tr("\n별 {}개 획득", stars == 1 ? "\nYou've got {} star." : "\nYou've got {} stars.", stars);
+  return ended + tr("\n별 {}개 획득", "\nYou've got {} star{s}.", stars);
 }
 
 }  // namespace
@@ -119,9 +119,7 @@ std::string FrChatInfo::getText() const {
     case CHAT_MISSION_STARTED:
       return missionStarted(byMember, first);
     case CHAT_MISSION_RESULT:
-      return tr("미션 점수 {} 달성\n보석 {}개 확보",
-                second == 1 ? "has achieved {} points.\n{} diamond awarded."
-                            : "has achieved {} points.\n{} diamonds awarded.",
+      return tr("미션 점수 {} 달성\n보석 {}개 확보", "has achieved {} point{s}.\n{} diamond{s} awarded.",
                 first, second);
     case CHAT_MEMBER_SCORE:
       return tr("님이 미션 점수 {} 점을 얻었습니다.", "has a mission score of {}.", first);

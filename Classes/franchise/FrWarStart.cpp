@@ -29,7 +29,7 @@ bool FrWarStart::init() {
                                        "CEO or Co-CEO can start the mission.")
                 : isBig           ? tr("미션을 시작하세요.", "Start the mission.")
                         : tr("프랜차이즈 멤버가 {}명 이상이어야 미션을 시작 할 수 있습니다.",
-                             "Franchise must have at least {} members to start the mission.", needed));
+                             "Franchise must have at least {} member{s} to start the mission.", needed));
   return true;
 }
 

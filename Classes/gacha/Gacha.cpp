@@ -36,7 +36,7 @@ Price tickets(int draws) {
 
 std::string nameOfPrize(const Reward& prize) {
   if (const FoodDecoItemInfo* dish = prize.sideDish) return tr(dish->name.c_str(), dish->name2.c_str());
-  if (prize.good == rules::DIAMOND) return tr("{} 보석", "{} Diamond", prize.count);
+  if (prize.good == rules::DIAMOND) return tr("{} 보석", "{} Diamond{s}", prize.count);
   const std::string part = nameOf(prize.good);
   return part.empty() ? prize.getName() : part;
 }

@@ -98,11 +98,11 @@ std::string PurchaseManager::question() const {
   const auto [cards, bonus, isDoubled] = m_terms;
   const int all = m_terms.all();
   if (isDoubled && bonus == 0)
-    return tr("상품권 {0}x2={1} 장을\n{2}에 구매합니다.", "{2} will be charged for\n{0}x2={1} gift cards.",
+    return tr("상품권 {0}x2={1} 장을\n{2}에 구매합니다.", "{2} will be charged for\n{0}x2={1} gift card{s}.",
               cards, all, price);
   if (isDoubled)
     return tr("(상품권 {0} + VIP 보너스 {1})x2={2}장을\n{3}에 구매합니다.",
-              "{3} will be charged for\n({0} + VIP bonus {1})x2={2} gift cards.", cards, bonus, all, price);
+              "{3} will be charged for\n({0} + VIP bonus {1})x2={2} gift card{s}.", cards, bonus, all, price);
   const char* unit = cards == 1 ? "gift card" : "gift cards";
   if (bonus == 0)
     return tr("상품권 {0} 장을\n{2}에 구매합니다.", "{2} will be charged\nfor {0} {1}.", cards, unit, price);

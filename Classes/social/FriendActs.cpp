@@ -261,7 +261,5 @@ void FriendActs::onPresentGiftCardCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
   pay({{rules::GIFT_CARD, m_giftCards}});
   const std::string& name = m_owner->nickName;
-  tell(m_giftCards == 1
-           ? tr("{}님에게\n상품권 {}장을 선물하였습니다.", "Sent {1} gift card to {0}.", name, m_giftCards)
-           : tr("{}님에게\n상품권 {}장을 선물하였습니다.", "Sent {1} gift cards to {0}.", name, m_giftCards));
+  tell(tr("{}님에게\n상품권 {}장을 선물하였습니다.", "Sent {1} gift card{s} to {0}.", name, m_giftCards));
 }

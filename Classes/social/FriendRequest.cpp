@@ -33,7 +33,9 @@ void FriendRequest::listed(int count) {
   m_kelpmoor->userManager->userInfo->newCnt.friendRequest = count;
   if (const auto* map = openedPopup<FriendMap>()) map->drawFriendCnt();
   label("labelTitle")
-      ->setText(count < 1
-                    ? tr("요스카켈프무어 친구요청", "Yoska Kelpmoor friend requests")
-                    : tr("{}명의 친구요청이 있습니다.", "There are {} friend requests available.", count));
+      ->setText(count < 1 ? tr("요스카켈프무어 친구요청", "Yoska Kelpmoor friend requests")
+                          : tr("{}명의 친구요청이 있습니다.",
+                               count == 1 ? "There is {} friend request available."
+                                          : "There are {} friend requests available.",
+                               count));
 }

@@ -22,8 +22,7 @@ bool GiftCardPopup::init(FriendActs* acts, const std::string& receiver) {
 void GiftCardPopup::confirmClicked() {
   const int cards = m_amount->amount();
   askPlayer(
-      tr("{}님에게\n상품권 {}장을 선물하시겠어요?",
-         cards == 1 ? "Give {1} gift card to\n{0}?" : "Give {1} gift cards to\n{0}?", m_receiver, cards),
+      tr("{}님에게\n상품권 {}장을 선물하시겠어요?", "Give {1} gift card{s} to\n{0}?", m_receiver, cards),
       this, &GiftCardPopup::give);
 }
 

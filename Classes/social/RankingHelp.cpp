@@ -13,8 +13,8 @@ std::string prizesOf(int floor) {
               third.gold, others.lastPlace, others.gold);
   }
   return tr("1등: 보석 {}개\n2등: 보석 {}개\n3등: 보석 {}개\n4등~{}등: 보석 {}개",
-            "1st: {} Diamonds\n2nd: {} Diamonds\n3rd: {} Diamonds\n4th~{}th: {} Diamonds", first.diamonds,
-            second.diamonds, third.diamonds, others.lastPlace, others.diamonds);
+            "1st: {} Diamond{s}\n2nd: {} Diamond{s}\n3rd: {} Diamond{s}\n4th~{}th: {} Diamond{s}",
+            first.diamonds, second.diamonds, third.diamonds, others.lastPlace, others.diamonds);
 }
 
 }  // namespace

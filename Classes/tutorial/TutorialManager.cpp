@@ -33,7 +33,7 @@ constexpr TutorialSteps::Step STEPS[] = {
               "Good job~\nNow shall we move the food to a food table?\nDrag the food to a food table or "
               "select the food and tap the food table where you want the food to go."}},
     {.title = {"요리 하나 더 만들기", "Cooking one more"},
-     .text = {"이번에는 요리 저장고에 대해서 알려드릴께요.\n요리가 완료되었을 때 진열대가 꽉 찼다면 우선 "
+     .text = {"이번에는 요리 저장고에 대해서 알려드릴게요.\n요리가 완료되었을 때 진열대가 꽉 찼다면 우선 "
               "저장고에 요리를 넣어두었다가 필요시에 요리를 진열대로 이동시킬 수 있어요.\n자, 그럼 요리를 "
               "하나 더 만들어볼까요?",
               "This time I will let you know about the food storage. The food on the food table will be "
@@ -69,12 +69,13 @@ constexpr TutorialSteps::Step STEPS[] = {
               "Now we have 2 chefs and we will be happy if we have more customers. But the interior design "
               "is not that good because we just opened the shop. Let's buy and install an interior item!"}},
     {.title = {"행운의 뽑기 (하루 한번은 무료)", "Lucky Lottery (Free once a day)"},
-     .text = {"다음은 뽑기에 대해서 알려드릴께요.\n뽑기는 매장에 있는 뽑기 머신에서 할 수 있습니다. 뽑기 "
-              "머신에서는 골드, 가리비, 사이드 디쉬 또는 전설의 레시피 조각을 얻을 수 있습니다.\n하루 한번은 "
-              "공짜로 이용할 수 있다는 걸 잊지 마세요.^^",
-              "Now I will tell you about the lottery. You can draw a lot with the lottery machine located in "
-              "the shop.You can get some gold, Viroru, side dishes or legendary recipe pieces.\nDon't forget "
-              "to use it for free once a day.^^"}},
+     .text =
+         {"다음은 뽑기에 대해서 알려드릴게요.\n뽑기는 매장에 있는 뽑기 머신에서 할 수 있습니다. 뽑기 "
+          "머신에서는 골드, 가리비, 사이드 디쉬 또는 전설의 레시피 조각을 얻을 수 있습니다.\n하루 한번은 "
+          "공짜로 이용할 수 있다는 걸 잊지 마세요.^^",
+          "Now I will tell you about the lottery. You can draw a lot with the lottery machine located in "
+          "the shop. You can get some gold, Viroru, side dishes or legendary recipe pieces.\nDon't forget "
+          "to use it for free once a day.^^"}},
     {.title = {"매장 등급 테스트", "Restaurant Grade Test"},
      .text = {"모든 요스카 켈프무어 매장에는 등급이 있어요. 매장 등급을 올리면 오토바이 배달도 할 수 있고 "
               "보트에 요리를 공급할 수도 있습니다. 등급을 올리려면 본사가 주최하는 등급 테스트를 받아야만 "
@@ -83,7 +84,7 @@ constexpr TutorialSteps::Step STEPS[] = {
               "bike delivery and deliver the foods to the boat. If you want to get higher grades, you need "
               "to take the test.\nLet's see how to take the test."}},
     {.title = {"친구 신청", "Friend Request"},
-     .text = {"이제 다른 매장을 방문하고 친구신청을 해볼께요.\n친구 매장을 방문하면 하루 한번씩 팁을 줄 수 "
+     .text = {"이제 다른 매장을 방문하고 친구신청을 해볼게요.\n친구 매장을 방문하면 하루 한번씩 팁을 줄 수 "
               "있고 매장을 청소할 수 있어요. 매장을 청소하다가 운이 좋으면 가리비나 전설의 레시피 조각도 "
               "얻을 수 있습니다.",
               "Now we are going to visit another shop and make a friend request.\nIf you visit your friends' "

@@ -64,7 +64,7 @@ constexpr GoodInfo GOODS[] = {
     {rules::GIFT_CARD, "ui/00COM/gift_card", 1, 1, Counter::GiftCard, Banner::Picture,
          NumberType::LARGE_WHITE, Loss::Minus, nullptr, "상품권 {}장", "{} Gift Cards", nullptr},
     {rules::DIAMOND, "franchise/diamond_m", 1, 1, Counter::Diamond, Banner::Amount,
-         NumberType::LARGE_YELLOW, Loss::Minus, "ui/02DECO/DECO_diamond", "보석 {}개", "{} Diamonds", nullptr},
+         NumberType::LARGE_YELLOW, Loss::Minus, "ui/02DECO/DECO_diamond", "보석 {}개", "{} Diamond{s}", nullptr},
     {rules::SIDE_DISH, "", 1, 1, Counter::Coupon, Banner::None,
          NumberType::LARGE_WHITE, Loss::NoDigits, nullptr, "", "", nullptr},
     {rules::BOAT_PART, "boat_item/item_{0}{1}", 1, 1, Counter::None, Banner::Picture,

@@ -37,16 +37,17 @@ constexpr Offer OFFERS[] = {
     {rules::DIAMOND, "보석 {}개가 부족합니다.\n보석을 구매하시겠어요?",
      "You need {} more diamond.\nDo you want to buy it?"},
     {rules::GIFT_CARD, "상품권 {}장이 부족합니다.\n상품권을 구매하시겠어요?",
-     "You need {} more gift cards.\nDo you want to buy it?"},
+     "You need {} more gift card{s}.\nDo you want to buy it?"},
     {rules::LOTTERY_TICKET, "뽑기 티켓이 {}장 부족합니다.\n뽑기 티켓을 구매하시겠어요?",
-     "You need {} more lottery tickets.\nDo you want to buy some?"},
+     "You need {} more lottery ticket{s}.\nDo you want to buy some?"},
     {rules::MASTERY_COUPON, "요리의 달인 쿠폰 {}장이 부족합니다.\n요리의 달인 쿠폰을 구매하시겠어요?",
-     "You need {} more cooking mastery coupons.\nDo you want to buy it?"},
+     "You need {} more cooking mastery coupon{s}.\nDo you want to buy it?"},
 };
 constexpr Offer NO_TICKETS{rules::LOTTERY_TICKET, "뽑기 티켓이 없습니다.\n뽑기 티켓을 구매하시겠어요?",
                            "You have no lottery ticket.\nDo you want to buy some?"};
 // Where no store sells them.
-constexpr Offer NO_GIFT_CARDS{rules::GIFT_CARD, "상품권 {}장이 부족합니다.", "You need {} more gift cards."};
+constexpr Offer NO_GIFT_CARDS{rules::GIFT_CARD, "상품권 {}장이 부족합니다.",
+                              "You need {} more gift card{s}."};
 
 // Leads to where it is sold.
 class ShortageHandler : public engine::Object, public IQtPopup {

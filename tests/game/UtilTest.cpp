@@ -49,8 +49,16 @@ TEST_F(UtilTest, Texts) {
 TEST_F(UtilTest, ParticlesFollowTheLastSyllable) {
   struct {
     const char *word, *object, *topic, *subject, *direction;
-  } const cases[] = {
-      {"사과", "를", "는", "가", "로"}, {"수박", "을", "은", "이", "으로"}, {"", "", "", "", ""}};
+  } const cases[] = {{"사과", "를", "는", "가", "로"},
+                     {"수박", "을", "은", "이", "으로"},
+                     {"", "", "", "", ""},
+                     {"미별", "을", "은", "이", "로"},
+                     {"Anna", "를", "는", "가", "로"},
+                     {"Paul", "을", "은", "이", "로"},
+                     {"99999", "를", "는", "가", "로"},
+                     {"16x16", "을", "은", "이", "으로"},
+                     {"김치 (2)", "를", "는", "가", "로"},
+                     {"\xF0\x9F\x90\xB1", "를", "는", "가", "로"}};
   for (const auto& one : cases) {
     EXPECT_EQ(QtUtil::getPostPosition(one.word), one.object);
     EXPECT_EQ(QtUtil::getPostPosition2(one.word), one.topic);

@@ -89,7 +89,7 @@ void TakeoutItem::diamondClicked() {
   m_question = buy(
       {.price = {{rules::DIAMOND, price}},
        .question = tr("테이크아웃 손님을 부르는데 보석 {}개가 사용됩니다.\n테이크아웃 손님을 부르시겠어요?",
-                      "Do you want to get the takeout customer for {} diamonds?", price),
+                      "Do you want to get the takeout customer for {} diamond{s}?", price),
        .request = [floor = m_guests->floor()->number(), oven = m_oven,
                    price] { return m_kelpmoor->userManager->togoGet(floor, oven, price); }},
       this, &TakeoutItem::onGetCompleted);

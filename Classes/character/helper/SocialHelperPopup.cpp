@@ -59,7 +59,7 @@ void SocialHelperPopup::confirmClicked() {
                       "(소셜 도우미를 고용하면 친구 매장에서 팁주기와 청소를 직접 할 수 없습니다.)",
                       "Give me {} {}.\nAnd I will come back in one minute after visiting all of your "
                       "friends.\n(If you hire the social helper, you cannot give tips or clean your "
-                      "friends' shops yourself.",
+                      "friends' shops yourself.)",
                       price, m_kelpmoor->getCashName()),
        .questionType = POPUP_CONFIRM,
        .request = [] { return server().helperConfirm(); }},

@@ -96,8 +96,8 @@ void UpgradeAnimal::drawLevel(int level, int touches) const {
   node("layerNext")->setVisible(!isHighest);
   if (isHighest) return label("labelNextLevel")->setText(tr("최고 레벨입니다.", "Max Level"));
   graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, width + GAP, 0,
-                      "+" + std::to_string(next.sp - now.sp), node("layerSp"));
-  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, std::to_string(next.exp),
+                      "+" + QtUtil::getDecimalFormat(next.sp - now.sp), node("layerSp"));
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, QtUtil::getDecimalFormat(next.exp),
                       node("layerExp"));
 }
 
