@@ -25,7 +25,7 @@ struct GameSettings {
   std::string storeKey;           // signs the receipts of the phone's store; empty where there is none
   std::function<double()> clock;  // seconds since 1970
   // Seconds that no setting of the clock changes. Without it, all leaps of the clock are time that passes.
-  std::function<double()> uptime;
+  std::function<double()> uptime = nullptr;
   std::int64_t firstPlayer = 0;  // for tests: counts new players from there, instead of drawing their numbers
 };
 

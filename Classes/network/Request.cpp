@@ -47,8 +47,7 @@ void Request::hear(bool isGranted) {
 }
 
 bool Request::isRefused() const {
-  return !m_isGranted && !rules::endsTheGame(m_result) && !rules::isConnectionLost(m_result) &&
-         m_result != rules::SERVER_ERROR;
+  return !m_isGranted && !m_isLost && !rules::endsTheGame(m_result) && m_result != rules::SERVER_ERROR;
 }
 
 void Request::tellRefusal() const {

@@ -155,7 +155,7 @@ class Standings {
       const rules::Amount amount = floor == 0 ? rules::Amount{rules::GOLD, prize->gold}
                                               : rules::Amount{rules::DIAMOND, prize->diamonds};
       present(*winner, m_game, amount,
-              {.message = congratulation(floor, contest, place), .date = startOfWeek(week + 1)});
+              {.message = congratulation(floor, contest, place), .date = rules::startOfWeek(week + 1)});
     }
   }
 
