@@ -48,7 +48,7 @@ TEST_F(BoostPopupTest, OneOfThreeCurrenciesPays) {
   } cases[] = {
       {"btnCash", "It costs 20 Viroru", "100"},
       {"btnCoupon", "It costs 2 cooking mastery coupons", "010"},
-      {"btnDiamond", "It costs 2 Diamond", "001"},
+      {"btnDiamond", "It costs 2 Diamonds", "001"},
   };
   for (const auto& one : cases) {
     EXPECT_EQ(press(one.button),

@@ -95,7 +95,7 @@ TEST_F(StandTest, SellsADishToFriendsAndBringsTheGoldWhenItIsSoldOut) {
 
   sell(PORTIONS);
   tapBalloon();
-  EXPECT_EQ(told(), "Nice-to-See-You Candyfloss has sold out.");
+  EXPECT_EQ(told(), "Nice-to-See-You Cotton Candy has sold out.");
   press("btnConfirm");
   listGoals();
   tapBalloon();

@@ -61,11 +61,11 @@ std::map<std::string, std::string> fullKitchen(double now) {
     floor += app::fill("<ov i='{}' h='{}' v='{}' d='3'/>", chef, 4 + chef % 3 * 2, 2 + chef / 3 * 2);
   }
   riches["cookingInfo"] = cipher::base64_encode(cookings + "</cookingInfo>");
-  riches["decoInfo"] =
-      cipher::base64_encode(floor +
-                            "<so i='0' h='9' v='8' d='3'/><ca i='0' h='4' v='6' d='3'/><tg i='0' h='7' v='8' "
-                            "d='3'/><cl i='0' h='5' v='8' "
-                            "d='3'/><ft i='0' h='11' v='5' f='1'/><ch i='0' h='4' v='7' d='2'/></di>");
+  riches["decoInfo"] = cipher::base64_encode(
+      floor +
+      "<so i='0' h='9' v='8' d='3'/><ca i='0' h='4' v='6' d='3'/><tg i='0' h='7' v='8' "
+      "d='3'/><cl i='0' h='5' v='8' "
+      "d='3'/><ft i='0' h='11' v='5' f='1'/><ch i='0' h='4' v='7' d='2'/><ta i='0' h='5' v='7' d='1'/></di>");
   riches["foodInfo"] = cipher::base64_encode("<fi><o c='0' i='0' q='900' f='1'/></fi>");
   return riches;
 }
