@@ -175,6 +175,7 @@ TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
                      {rules::HIRE_CHEF, "btnMain", "btnDeco"},
                      {rules::HIRE_CHEF, "btnSocial", nullptr},
                      {rules::ASK_FOR_FRIENDSHIP, "btnSocial", "btnRecommend"}};
+  player.gold = 10'000;  // enough for the chef
   for (const auto& each : cases) {
     SCOPED_TRACE(each.menu + std::to_string(each.step));
     teach(each.step);
