@@ -105,6 +105,8 @@ TEST_F(DecoShopTest, WhatThePlayerIsShortOfIsSoldThere) {
   press("btnConfirm");
   EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));
   EXPECT_FALSE(find("btnTab1"));
+  openedPopup<DecoShop>()->offersChanged();
+  EXPECT_FALSE(find("btnTab1")) << "an event begins";
 
   pressEntry(0);
   EXPECT_FALSE(find<engine::Button>("btnViroru")->isEnabled());

@@ -5,6 +5,7 @@
 #include "deco/Expansion.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
+#include "deco/Storage.h"
 #include "deco/WallAccInfo.h"
 #include "engine/node/Label.h"
 #include "foodStorage/FoodStorageManager.h"
@@ -187,6 +188,36 @@ TEST_F(FurnishingTest, TheTutorialGoesOnOnceItsDecorationIsPaid) {
   EXPECT_EQ(tutorial.step, rules::DRAW_LOT);
   login();
   EXPECT_EQ(tutorial.step, rules::DRAW_LOT);
+}
+
+// Without chairs nobody pays a newcomer, who can't go on then.
+TEST_F(FurnishingTest, ANewcomerCanHaveBackWhatWasPutAway) {
+  teach(rules::HIRE_CHEF);
+  shop->restaurant->enter<Furnishing>();
+  step(2);
+  press("btnRelocateStorage");
+  ASSERT_TRUE(openedPopup<Storage>());
+  press("btnClose");
+  press("btnRelocateShop");
+  press("btnTab2");
+  press("btnShelf1");
+  EXPECT_TRUE(find("btnShelf3")) << "the room's shelves";
+}
+
+TEST_F(FurnishingTest, ANewcomerWithoutGoldIsLedOutOfTheShop) {
+  teach(rules::BUY_DECORATION);
+  const std::size_t before = shop->floorAccList.size();
+  Furnishing::place(entry(FLOOR_ACC, 3), 0);
+  step(2);
+  press("btnBuy");
+  EXPECT_EQ(hand(), find("btnItemBuy")) << "any decoration will do";
+  player.gold = 0;
+  EXPECT_EQ(hand(), find("btnBack"));
+  press("btnItemBuy");
+  press("btnCancel");
+  EXPECT_EQ(shop->floorAccList.size(), before) << "removed, as the button says";
+  press("btnBack");
+  EXPECT_FALSE(hand()) << "until the restaurant has earned it";
 }
 
 TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {

@@ -175,9 +175,11 @@ TEST_F(MainSceneTest, TheTutorialOpensOnlyTheMenuThatItNeeds) {
                      {rules::HIRE_CHEF, "btnMain", "btnDeco"},
                      {rules::HIRE_CHEF, "btnSocial", nullptr},
                      {rules::ASK_FOR_FRIENDSHIP, "btnSocial", "btnRecommend"}};
+  player.gold = 10'000;  // enough for the chef
   for (const auto& each : cases) {
     SCOPED_TRACE(each.menu + std::to_string(each.step));
     teach(each.step);
+    player.gold = 1'000'000;
     tap(each.menu);
     step(10);
     if (each.inside) {

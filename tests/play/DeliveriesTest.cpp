@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "tests/play/Deliveries.h"
 
 #include "Kelpmoor.h"
@@ -63,6 +65,7 @@ TEST_P(DeliveriesTest, TheFirstOneIsPaidToTheCoin) {
   }
   EXPECT_GE(worth, 36 * 20);
   play("press btnConfirm\nframes 100");
+  worth += std::floor(worth * player.bikeBonus / 100);  // whoever buys a bike gets more tips on that day
   const double gold = Cook::gold();
 
   reopen(FOUR_HOURS);

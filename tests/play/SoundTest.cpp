@@ -32,7 +32,10 @@ class SoundPlayTest : public PlayTest {
       press btnVisit
       wait btnHome
       frames 5)" +
-         runs + "press btnHome\nframes 5" + runs);
+         runs +
+         "press btnHome\nframes 5\nexpect-music _bgm_intro\npress btnClose\nframes 5\npress btnClose\nframes "
+         "5" +
+         runs);
   }
 };
 

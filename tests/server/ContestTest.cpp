@@ -108,6 +108,8 @@ TEST_F(ContestTest, WhoStaysAwayForWeeksHasEachPrizeOnce) {
   change(mina, {{"weeklyTreasureCnt", "9999"}});
   now = now + 4 * WEEK;
   EXPECT_EQ(prizes(mina, "gold"), std::vector<std::string>{"1000000"});
+  const auto sinceTheWeeksEnd = static_cast<std::int64_t>(3 * WEEK + HOUR) / 60;
+  EXPECT_EQ(prizes(mina, "minute"), std::vector{std::to_string(sinceTheWeeksEnd)});
   EXPECT_EQ(placeOf(mina, contest(mina, rules::CLEANING_CONTEST, true)), 0);
   mina.login(mina.user());
   EXPECT_EQ(prizes(mina, "gold").size(), 1U);
