@@ -67,7 +67,7 @@ class Cafe : public Shop {
   };
   Gap getGap() const;
   engine::Vec2 getPiecePlace(int place) const;  // of the outer wall
-  void drawRoof(engine::Node* layer) const;
+  void drawRoof(engine::Node* layer, bool isNight) const;
   void drawRailing();
   engine::Node* drawGap(const Gap& gap);
   void drawOuterWall();

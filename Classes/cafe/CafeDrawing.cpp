@@ -2,6 +2,7 @@
 #include "cafe/Stair.h"
 #include "deco/OuterWallAccInfo.h"
 #include "engine/node/Shapes.h"
+#include "shop/Light.h"
 #include "shop/MapPieces.h"
 #include "shop/ShopTags.h"
 
@@ -12,6 +13,7 @@ namespace {
 constexpr int Z_BACK_RAILING = 320;
 constexpr int Z_FRONT_RAILING = 720;
 constexpr int Z_OUTER_WALL = 0;
+constexpr int Z_WALKWAY = Z_FLOOR + 1;
 
 constexpr int ROOF = 5;      // a floor covering
 constexpr int WALKWAY = 27;  // a floor tile
@@ -65,14 +67,14 @@ void Cafe::drawWall(engine::Node* layer, const std::string& picture) const {
 // --- Around the building ---
 
 void Cafe::drawFence() {
-  drawRoof(shopLayer());
+  drawRoof(shopLayer(), isDark());
   drawRailing();
   drawOuterWall();
 }
 
 void Cafe::drawBuilding(engine::Node* layer, int floorId, int wallId, int outerWallId) const {
   const std::string& picture = pictureOf(1, OUTER_WALL, outerWallId);
-  drawRoof(layer);
+  drawRoof(layer, false);
   drawRoom(layer, floorId, wallId);
   drawOuterEnds(layer, picture);
   for (int place = 0; place < firstFloor().sizeH + firstFloor().sizeV; ++place)
@@ -84,23 +86,22 @@ void Cafe::removeFence() {
 }
 
 // Where the first floor has nothing above it. From there the way leads to the stair.
-void Cafe::drawRoof(engine::Node* layer) const {
+void Cafe::drawRoof(engine::Node* layer, bool isNight) const {
   const Shop& below = firstFloor();
   removeTags(layer, TAG_ROOF, TAG_ROOF + MAX_TILES * MAX_TILES);
   removeTags(layer, TAG_WALKWAY, TAG_WALKWAY + MAX_TILES * MAX_TILES);
-  int roof = ROOF;
-  int walkway = WALKWAY;
-  const auto lay = [&](const std::string& picture, Tile tile, Vec2 offset, int tag) {
-    put(layer, picture, TOP_LEFT, below.getTileXY(tile.x, tile.y) + offset, Z_FLOOR,
+  const auto lay = [&](DecoKind kind, int id, Tile tile, int z, int tag) {
+    const std::string& picture = pictureOf(0, kind, id);
+    put(layer, isNight ? variant(picture, "_n") : picture, TOP_LEFT, below.getTileXY(tile.x, tile.y), z,
         tag + MAX_TILES * tile.x + tile.y);
   };
   const int firstRow = below.sizeV - sizeV;
   for (int x = 0; x < below.sizeH; ++x) {
     for (int y = 0; y < below.sizeV; ++y)
-      if (x >= sizeH || y < firstRow) lay(pictureOf(0, FLOOR, roof), {x, y}, {}, TAG_ROOF);
+      if (x >= sizeH || y < firstRow) lay(FLOOR, ROOF, {x, y}, Z_FLOOR, TAG_ROOF);
     if (x < sizeH) continue;
     for (const Tile& arriving : landing())
-      lay(pictureOf(0, FLOOR_TILE, walkway), {x, firstRow + arriving.y}, {8, 5}, TAG_WALKWAY);
+      lay(FLOOR_TILE, WALKWAY, {x, firstRow + arriving.y}, Z_WALKWAY, TAG_WALKWAY);
   }
 }
 
@@ -108,7 +109,7 @@ void Cafe::drawRoof(engine::Node* layer) const {
 void Cafe::drawRailing() {
   removeFence();
   const Shop& below = firstFloor();
-  const std::string& base = pictureOf(0, FENCE, fence.id);
+  const std::string base = pictureOf(0, FENCE, fence.id) + (isDark() ? "_n" : "");
   const int h = below.sizeH;
   const int v = below.sizeV;
   int tag = TAG_RAILING;
@@ -165,7 +166,7 @@ void Cafe::drawOuterWall() {
   removeTags(layer, TAG_OUTER_WALL, TAG_OUTER_WALL_RIGHT_END + 1);
   layer->removeChild(TAG_OUTER_DOOR);
   const Shop& below = firstFloor();
-  const std::string& picture = pictureOf(1, OUTER_WALL, outerWall.id);
+  const std::string picture = outdoors(pictureOf(1, OUTER_WALL, outerWall.id));
   drawOuterEnds(layer, picture);
   const Gap gap = getGap();
   engine::Node* besideDoor = gap.last < gap.first ? nullptr : drawGap(gap);

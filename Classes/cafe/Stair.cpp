@@ -51,7 +51,7 @@ void Stair::draw() {
     Shop* cafe = m_shop->cafe();
     picture = pictureOf(1, BACKGROUND, cafe ? cafe->stair.id : first);
   }
-  m_picture = put(m_shop->shopLayer(), picture, BOTTOM_LEFT, position(), Z_STAIR, engine::NO_TAG);
+  m_picture = put(m_shop->shopLayer(), outdoors(picture), BOTTOM_LEFT, position(), Z_STAIR, engine::NO_TAG);
   if (upgradeLevel == 0 && m_shop->restaurant->isOwn) openBalloon();
 }
 

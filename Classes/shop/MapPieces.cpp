@@ -4,10 +4,25 @@
 
 #include "Kelpmoor.h"
 #include "deco/ItemInfo.h"
+#include "engine/input/Button.h"
+#include "shop/Light.h"
 #include "shop/ShopInfoManager.h"
 
 std::string variant(const std::string& picture, const char* ending) {
   return picture.substr(0, picture.size() - std::min<std::size_t>(picture.size(), 4)) + ending + ".png";
+}
+
+std::string outdoors(const std::string& picture) {
+  return isDark() ? variant(picture, "_n") : picture;
+}
+
+void standOutdoors(engine::Node& thing) {
+  constexpr auto atRest = engine::Button::State::Normal;
+  if (auto* sprite = dynamic_cast<engine::PictureNode*>(&thing))
+    sprite->setPicture(outdoors(sprite->picture().name));
+  if (auto* button = dynamic_cast<engine::Button*>(&thing))
+    button->setPicture(atRest, outdoors(button->picture(atRest).name));
+  for (const auto& part : thing.children()) standOutdoors(*part);
 }
 
 engine::Sprite* put(engine::Node* layer, const std::string& picture, engine::Vec2 anchor, engine::Vec2 place,

@@ -14,6 +14,11 @@ inline constexpr engine::Vec2 BOTTOM{0.5F, 0};
 // "wall_03.png" and "_d" give "wall_03_d.png".
 std::string variant(const std::string& picture, const char* ending);
 
+// The same as it looks outside, where it is dark at night: "wall_03_n.png".
+std::string outdoors(const std::string& picture);
+// So does all that a layout shows, if it stands there.
+void standOutdoors(engine::Node& thing);
+
 // None when there is no such picture.
 engine::Sprite* put(engine::Node* layer, const std::string& picture, engine::Vec2 anchor, engine::Vec2 place,
                     int z, int tag);

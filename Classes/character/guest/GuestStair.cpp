@@ -29,8 +29,8 @@ struct GuestInfo::Way {
 GuestInfo::Way GuestInfo::getWay(bool isUp) const {
   // In the stair's picture. Who comes down keeps to the right.
   constexpr engine::Vec2 street{478, -81};
-  constexpr engine::Vec2 top[] = {{197, 364}, {190, 375}};
-  constexpr engine::Vec2 turnFromRoof{75, 37.5F};
+  constexpr engine::Vec2 top[] = {{185, 353}, {178, 364}};
+  constexpr engine::Vec2 turnFromRoof{56, 28};
   constexpr engine::Vec2 edgeOfTile{Shop::TILE_WIDTH / 2, Shop::TILE_HEIGHT / 2};
   constexpr engine::Vec2 middle{Shop::TILE_WIDTH, Shop::FLOOR_HEIGHT - Shop::TILE_HEIGHT};
 
