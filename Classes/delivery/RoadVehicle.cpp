@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "engine/node/Layout.h"
 #include "shop/CatalogueRecords.h"
+#include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -31,6 +32,7 @@ void RoadVehicle::draw() {
   engine::Node* board = engine::readLayout(
       "ccb/order/board.ccbi", engine::Bindings().member("sprBoard", m_board).member("sprPaper", m_paper));
   if (!board) return;
+  standOutdoors(*board);
   board->setPosition(m_road.board);
   shop()->shopLayer()->addChild(board, Z_BOARD);
   openBalloon(board, {0, 25});

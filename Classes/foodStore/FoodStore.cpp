@@ -112,6 +112,7 @@ void FoodStore::drawSkinSign() {
   m_sign = engine::readLayout("ccb/cafe/skin_sign.ccbi",
                               engine::Bindings().selector("skinClicked", this, &FoodStore::skinClicked));
   if (!m_sign) return;
+  standOutdoors(*m_sign);
   m_sign->setPosition(SIGN);
   m_shop->shopLayer()->addChild(m_sign, Z_BALLOON);
 }

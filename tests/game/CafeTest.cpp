@@ -1,5 +1,7 @@
 #include "cafe/Cafe.h"
 
+#include <functional>
+
 #include "cafe/Stair.h"
 #include "character/chef/UpgradeChef.h"
 #include "character/guest/TakeoutGuests.h"
@@ -7,6 +9,7 @@
 #include "character/manager/ManagerInfo.h"
 #include "character/manager/UpgradeManagerInfo.h"
 #include "common/QtPopup.h"
+#include "common/QtUtil.h"
 #include "cookbook/CookBook.h"
 #include "deco/ChairInfo.h"
 #include "deco/DecoShop.h"
@@ -18,12 +21,14 @@
 #include "deco/OuterWallAccInfo.h"
 #include "deco/OvenDeco.h"
 #include "deco/PetHouse.h"
+#include "engine/draw/Pictures.h"
 #include "foodStore/FoodStoreManager.h"
 #include "grade/GradeQuestion.h"
 #include "pantry/PantryManager.h"
 #include "pantry/PantryParts.h"
 #include "parts/BuyParts.h"
 #include "rules/Upgrades.h"
+#include "shop/MapPieces.h"
 #include "shop/MapView.h"
 #include "shop/StatusBar.h"
 #include "tests/game/CafeFixture.h"
@@ -115,6 +120,23 @@ TEST_F(CafeTest, TheStairLeadsIntoTheRoomAndNotToItsOuterWall) {
   stair.switchFloors();
   const engine::Vec2 middle = cafe->getTileXY(cafe->sizeH / 2, cafe->sizeV / 2);
   EXPECT_TRUE(isInFreeView(cafe->shopLayer()->toScreen(middle)));
+}
+
+// Whatever has a darker picture shows it: the house, the stair, and what stands in the street.
+TEST_F(CafeTest, AtNightOnlyTheRoomAndItsDoorAreLit) {
+  while (!game->qtUtil->isNight()) setTime(host.clock().now() + 3600);
+  goUp();
+  int dark = 0;
+  const std::function<void(const engine::Node&)> look = [&](const engine::Node& thing) {
+    if (!thing.isVisible()) return;
+    const auto* shown = dynamic_cast<const engine::PictureNode*>(&thing);
+    const std::string name = shown ? shown->picture().name : "";
+    dark += name.find("_n") != std::string::npos;
+    EXPECT_FALSE(host.pictures().has(variant(name, "_n"))) << name;
+    for (const auto& part : thing.children()) look(*part);
+  };
+  look(*shop->shopLayer());
+  EXPECT_GT(dark, 0);
 }
 
 TEST_F(CafeTest, APetHouseStaysInSightInItsNewSkin) {

@@ -6,6 +6,7 @@
 #include "character/pet/GetStreetPet.h"
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
+#include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -33,6 +34,7 @@ void DogPlate::draw() {
       engine::readLayout("ccb/shop/dog_plate.ccbi",
                          engine::Bindings().selector("dogPlateClicked", this, &DogPlate::dogPlateClicked));
   if (!m_plate) return;
+  standOutdoors(*m_plate);
   m_plate->setPosition(PLACE);
   m_shop->shopLayer()->addChild(m_plate, Z_PLATE);
 }
