@@ -47,7 +47,7 @@ void RoadVehicle::showPaper(bool on) {
 void RoadVehicle::drawParked() {
   if (m_parked) m_parked->removeFromParent();
   m_position = m_road.parked;
-  m_parked = engine::create<engine::Sprite>(pictureOf(upgradeLevel, ""));
+  m_parked = engine::create<engine::Sprite>(outdoors(pictureOf(upgradeLevel, "")));
   if (!m_parked) return;
   m_parked->setPosition(m_position + m_road.picture);
   shop()->shopLayer()->addChild(m_parked, Z_VEHICLE);
@@ -93,7 +93,7 @@ void RoadVehicle::move() {
 
 // Down the map it shows its front, up its back; to the right it is mirrored.
 void RoadVehicle::drawMoving(engine::Vec2 way) {
-  const std::string picture = pictureOf(upgradeLevel, way.y < 0 ? "_a" : "_b");
+  const std::string picture = outdoors(pictureOf(upgradeLevel, way.y < 0 ? "_a" : "_b"));
   if (!m_moving) {
     m_moving = engine::create<engine::Sprite>(picture);
     if (!m_moving) return;

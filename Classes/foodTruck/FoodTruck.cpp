@@ -13,6 +13,7 @@
 #include "parts/PartTrade.h"
 #include "rules/Truck.h"
 #include "rules/Upgrades.h"
+#include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -74,7 +75,7 @@ std::string FoodTruck::getPicture(int level) {
 }
 
 void FoodTruck::draw() {
-  m_picture = engine::create<engine::Sprite>(getPicture(upgradeLevel));
+  m_picture = engine::create<engine::Sprite>(outdoors(getPicture(upgradeLevel)));
   if (!m_picture) return;
   m_picture->setPosition(PLACE + BODY);
   m_shop->shopLayer()->addChild(m_picture, Z_TRUCK);
@@ -99,7 +100,7 @@ void FoodTruck::createBalloon() {
 }
 
 void FoodTruck::changeTruck() {
-  if (m_picture) m_picture->setPicture(getPicture(upgradeLevel));
+  if (m_picture) m_picture->setPicture(outdoors(getPicture(upgradeLevel)));
   drawUpgradeIcon();
 }
 
