@@ -183,6 +183,13 @@ std::optional<Club> readOneClub(Statement& query) {
   return query.next() ? std::optional(readClub(query.number(0), query.text(1))) : std::nullopt;
 }
 
+// SQLite gives its journal the same rights as the file. One that is there already isn't opened: closing it
+// again would drop the locks that this process has on it.
+void createForOwner(const std::string& path) {
+  const Descriptor file(::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR));
+  if (file.get() < 0 && errno != EEXIST) fail(path, errno == ENOSPC ? SQLITE_FULL : SQLITE_CANTOPEN, "");
+}
+
 }  // namespace
 
 void Store::Close::operator()(sqlite3* database) const {
@@ -190,14 +197,12 @@ void Store::Close::operator()(sqlite3* database) const {
 }
 
 Store::Store(const std::string& path) {
-  // SQLite gives its journal the same rights as the file.
-  m_file = Descriptor(::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR));
-  if (m_file.get() < 0) fail(path, errno == ENOSPC ? SQLITE_FULL : SQLITE_CANTOPEN, "");
-
+  createForOwner(path);
   sqlite3* database = nullptr;
   const int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr);
   m_database.reset(database);
   if (result != SQLITE_OK) fail(path, result, sqlite3_errstr(result));
+  if (sqlite3_db_readonly(database, "main") == 1) fail(path, SQLITE_READONLY, "");
   sqlite3_busy_timeout(database, PATIENCE);
   run(SET_UP);
 }
@@ -205,9 +210,13 @@ Store::Store(const std::string& path) {
 void Store::keepForOneServer() {
   using Time = std::chrono::steady_clock;
   const auto deadline = Time::now() + std::chrono::milliseconds(PATIENCE);
-  // A file system that has no locks can't keep anybody out.
-  while (::flock(m_file.get(), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
-    if (Time::now() > deadline) fail(sqlite3_db_filename(m_database.get(), "main"), SQLITE_BUSY, "");
+  const std::string path = sqlite3_db_filename(m_database.get(), "main");
+  // Not the players' file itself: on a network drive, this lock and SQLite's own are of one kind, and the
+  // server would keep itself out.
+  m_lock = Descriptor(::open((path + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR));
+  // Where there are no locks, nobody is kept out.
+  while (::flock(m_lock.get(), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+    if (Time::now() > deadline) fail(path, SQLITE_BUSY, "");
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   }
 }

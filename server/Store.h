@@ -136,7 +136,7 @@ class Store {
   };
   void run(const char* command);
 
-  Descriptor m_file;  // closed last: whoever closes the file takes SQLite's locks off it
+  Descriptor m_lock;  // of the one server
   std::unique_ptr<sqlite3, Close> m_database;
 };
 

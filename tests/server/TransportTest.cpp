@@ -1,5 +1,6 @@
 #include <fcntl.h>
 #include <signal.h>
+#include <sys/file.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 
@@ -110,6 +111,8 @@ TEST(Files, AStartThatFailsSaysWhyAndLeavesNoPlayers) {
   server::Store players(data);
   players.keepForOneServer();
   EXPECT_EQ(complaint(folder, serverFiles()), data + ": Another program is using it.");
+  const server::Descriptor file(::open(data.c_str(), O_RDWR | O_CLOEXEC));
+  EXPECT_EQ(::flock(file.get(), LOCK_EX | LOCK_NB), 0) << "a network drive takes this for a lock of SQLite's";
 }
 
 TEST_F(ServerTest, TellsACarefulClientToSendItsBody) {
