@@ -10,6 +10,7 @@
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
 #include "common/Option.h"
+#include "deco/DecoInfo.h"
 #include "deco/FloorTile.h"
 #include "deco/OuterWallAccInfo.h"
 #include "deco/PetHouse.h"
@@ -28,6 +29,12 @@ namespace {
 bool modeTakes(const Restaurant& restaurant, const engine::Touch& touch, Mode::Phase phase) {
   Mode* mode = restaurant.mode();
   return mode && mode->handleTouchEvent(touch, phase);
+}
+
+// In the scene that shows. A piece's strip lies at the lower edge.
+bool standsBesideSomething(const engine::Weak<Popup>& popup) {
+  const auto* bubble = dynamic_cast<const BubblePopup*>(popup.get());
+  return bubble && bubble->isRunning() && !dynamic_cast<const DecoInfo*>(bubble);
 }
 
 }  // namespace
@@ -103,7 +110,7 @@ void ShopScene::dropTouch() {
 
 // What a bubble stands beside stays there.
 void ShopScene::wheelTurned(engine::Vec2 pointer, float notches) {
-  if (openPopups().empty()) map()->wheelTurned(pointer, notches);
+  if (!std::ranges::any_of(openPopups(), standsBesideSomething)) map()->wheelTurned(pointer, notches);
 }
 
 void ShopScene::setScaledTouchPoint(const engine::Touch& touch) {

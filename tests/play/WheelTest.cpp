@@ -6,9 +6,11 @@
 #include "Kelpmoor.h"
 #include "app/Window.h"
 #include "challenge/SkinPopup.h"
+#include "deco/DecoInfo.h"
 #include "deco/OvenDeco.h"
 #include "shop/MyShop.h"
 #include "shop/ShopLayer.h"
+#include "social/FriendShop.h"
 #include "tests/play/Fixture.h"
 
 namespace {
@@ -59,13 +61,29 @@ TEST_F(WheelTest, ZoomsTheMapAboutThePointerAndPressesNothing) {
   EXPECT_EQ(m_kelpmoor->myShop->children().size(), children) << "something opened";
 }
 
-// It points at something there.
+// It points at something there. A piece's strip does not.
 TEST_F(WheelTest, LeavesTheMapWhereABubbleIsOpen) {
   const ShopLayer& map = *m_kelpmoor->myShop->map();
-  openPopup<SkinPopup>(m_kelpmoor->myShop->ovenList[0].get(), engine::Callback<>());
+  OvenDeco* oven = m_kelpmoor->myShop->ovenList[0].get();
+  openPopup<DecoInfo>(oven);
+  turnWheel({580, 470}, 1);
+  EXPECT_NEAR(map.scaleX(), 1.1F, 0.01F);
+  turnWheel({580, 470}, -1);
+  openPopup<SkinPopup>(oven, engine::Callback<>());
   ASSERT_TRUE(openedPopup<BubblePopup>());
   turnWheel({1020, 60}, -1);
   EXPECT_EQ(map.scaleX(), 1);
+}
+
+// The list of players stays open at home.
+TEST_F(WheelTest, ZoomsSomebodyElsesRestaurant) {
+  play(
+      "press btnSocial\nframes 20\npress btnRecommend\nframes 10\npress btnSameLevel\nframes 5\n"
+      "press btnVisit#1\nframes 20\nexpect friendShop");
+  const ShopLayer& map = *m_kelpmoor->friendShop->map();
+  const float scale = map.scaleX();
+  turnWheel({580, 470}, 1);
+  EXPECT_NEAR(map.scaleX(), scale + 0.1F, 0.01F);
 }
 
 }  // namespace
