@@ -9,6 +9,8 @@ namespace {
 constexpr double DAY = 86'400;
 // What a time server puts right is no setting. The game goes along with it, and so does its server.
 constexpr double CORRECTION = 10;
+// 2027-01-01. A right clock has passed it; one that begins in 1970, or when its machine was built, has not.
+constexpr double RELEASE = 20'819 * DAY;
 
 }  // namespace
 
@@ -31,9 +33,10 @@ void PlayersTime::start(double clock) {
   if (m_firstCame == 0) m_firstCame = clock;
   if (clock >= m_now) {
     m_days = 0;
-  } else if (m_days == 0 && clock >= m_firstCame) {
+  } else if (m_days == 0 && clock >= std::min(m_firstCame, RELEASE)) {
     // Not a second time, or each setting to and fro would gain days; and not by a clock that begins in 1970,
-    // which would leave time decades ahead of the right one.
+    // which would leave time decades ahead of the right one. The first player alone doesn't tell: they may
+    // have come while the clock was ahead.
     m_days = static_cast<std::int64_t>((m_now - clock) / DAY);
   }
   m_now = std::max(clock + static_cast<double>(m_days) * DAY, m_now);

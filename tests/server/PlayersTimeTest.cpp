@@ -8,7 +8,7 @@ namespace {
 
 constexpr double DAY = 86'400;
 constexpr double HOUR = 3'600;
-constexpr double FIRST = 20'000 * DAY + 20 * HOUR;  // an evening at eight
+constexpr double FIRST = 21'000 * DAY + 20 * HOUR;  // an evening at eight
 
 // Somebody plays for an hour; `clock` and what is expected count from the first evening, in days.
 struct Evening {
@@ -25,6 +25,7 @@ TEST(PlayersTime, AClockThatWasWrongCostsADayAtMost) {
   } cases[] = {
       {"ahead by a month",
        {{0, 0}, {30, 30}, {1, 30 + hour}, {2, 31}, {3, 32}, {4, 33}, {5, 34}, {6, 35}, {7, 36}}},
+      {"by a month when the first player came", {{30, 30}, {1, 30 + hour}, {2, 31}, {3, 32}}},
       {"by a month, and nobody came for longer", {{0, 0}, {30, 30}, {1, 30 + hour}, {40, 40}, {41, 41}}},
       {"by an hour", {{0, 0}, {1 + hour, 1 + hour}, {1 + hour, 1 + 2 * hour}, {2, 2}, {3, 3}}},
       {"by three minutes", {{0, 0}, {1 + hour / 20, 1 + hour / 20}, {1 + hour, 1 + 1.05 * hour}, {2, 2}}},
