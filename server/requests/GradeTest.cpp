@@ -65,24 +65,29 @@ std::int64_t mostPayments(const Exchange& exchange) {
   return payments;
 }
 
-// A guest may tip in time for the test and pay too late for it, so tips are held to what was sold as well.
+// Counts are cut, not refused: guests who find no way to a cashier, or no end to the queue, have left their
+// tips all the same. One may also tip in time for the test and pay too late for it, so the score is held to
+// what was sold as well. What no game sends is a dearer dish than it sold, and more than its own figures
+// make.
 std::int64_t checkedScore(const Exchange& exchange) {
   const Fields& fields = exchange.fields;
   const std::int64_t dearest = exchange.player.number(onFloor(exchange, DEAREST));
   const std::int64_t payments = mostPayments(exchange);
   // Who has left a tip may still stand in the queue.
   const std::int64_t tips = payments + guestsOf(exchange);
+  std::int64_t told = 0;
   std::int64_t most = 0;
   for (const auto& [highest, limit, count, times] :
        {std::tuple{"maxPrice", dearest, "sellCnt", payments},
         std::tuple{"maxTip", mostTips(exchange, dearest), "tipCnt", tips}}) {
     if (fields.amount(highest) > limit) refuseDamaged(highest);
-    if (fields.amount(count) > times) refuseDamaged(count);
-    most += fields.amount(highest) * fields.amount(count);
+    if (fields.amount(count) > rules::TEST_FRAMES) refuseDamaged(count);
+    told += fields.amount(highest) * fields.amount(count);
+    most += fields.amount(highest) * std::min(fields.amount(count), times);
   }
   const std::int64_t score = fields.amount("score");
-  if (score > std::min(most, exchange.player.number(onFloor(exchange, SALES)))) refuseDamaged("score");
-  return score;
+  if (score > told) refuseDamaged("score");
+  return std::min({score, most, exchange.player.number(onFloor(exchange, SALES))});
 }
 
 std::string figuresOf(const Fields& fields) {

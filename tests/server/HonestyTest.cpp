@@ -524,24 +524,26 @@ TEST_F(HonestyTest, AHundredDishesInARowTakeTheirTime) {
 // A new player's cashier serves 30 guests in three minutes, and nothing is dearer than noodles for 33 gold.
 TEST_F(HonestyTest, ATestIsNoBetterThanTheDishesThatWereSold) {
   change(client, {{"testBegan", "0"}, {"foodInfo", Texts::of("<fi><o c='0' i='1' q='4200' f='1'/></fi>")}});
-  const auto score = [&](const char* all, const char* price, const char* sold, const char* tip) {
+  const auto score = [&](const char* all, const char* price, const char* tip, const char* count = "30") {
     return client
         .play(1074, {{"floor", "0"},
                      {"score", all},
                      {"maxPrice", price},
-                     {"sellCnt", sold},
+                     {"sellCnt", count},
                      {"maxTip", tip},
-                     {"tipCnt", sold}})
+                     {"tipCnt", count}})
         .result;
   };
   ASSERT_EQ(client.play(1025, {{"floor", "0"}}).result, 0);
   now = now + 86'400;
   ASSERT_EQ(client.counted(1013, {{"foodInfo", Texts::of("<fi><o c='0' i='1' q='1' f='1'/></fi>")}}).result,
             0);
-  EXPECT_NE(score("1600", "56", "30", "0"), 0) << "a soup that nobody has cooked";
-  EXPECT_NE(score("1900", "33", "30", "33"), 0) << "tips as large as the price";
-  EXPECT_NE(score("1000", "33", "31", "0"), 0) << "more than one cashier serves";
-  EXPECT_EQ(score("1050", "33", "30", "4"), 0);
+  EXPECT_NE(score("1600", "56", "0"), 0) << "a soup that nobody has cooked";
+  EXPECT_NE(score("1900", "33", "33"), 0) << "tips as large as the price";
+  EXPECT_NE(score("1111", "33", "4"), 0) << "more than these make";
+  // Guests tip, and then find no way to the cashier.
+  EXPECT_EQ(score("3700", "33", "4", "100"), 0) << "more than one cashier serves";
+  EXPECT_EQ(record(client)["bestScore"], std::to_string(30 * 33 + 39 * 4)) << "nine guests may still queue";
 }
 
 // The next level of each table and of the storage counts as reached. What there was too much of may stay.

@@ -120,11 +120,8 @@ double Greed::testForDays() {
   self.play(1025, {{"floor", "0"}});
   m_now += 3 * 86'400;
   claimGold(self, NOTHING);
-  for (std::int64_t sold = 900; sold > most; --sold) {
-    const std::string count = std::to_string(sold);
-    const Client::Answer answer =
-        self.play(1074, {{"floor", "0"}, {"score", count}, {"maxPrice", "1"}, {"sellCnt", count}});
-    if (answer.result == 0) return static_cast<double>(sold - most);
-  }
-  return 0;
+  const std::int64_t before = player().number("done.testScore");
+  self.play(1074, {{"floor", "0"}, {"score", "900"}, {"maxPrice", "1"}, {"sellCnt", "900"}});
+  const std::int64_t counted = player().number("done.testScore") - before;
+  return static_cast<double>(std::max<std::int64_t>(counted - most, 0));
 }
