@@ -13,9 +13,11 @@
 #include <charconv>
 #include <cstring>
 #include <optional>
+#include <ranges>
 #include <stdexcept>
 #include <string_view>
 #include <system_error>
+#include <tuple>
 #include <vector>
 
 namespace server {
@@ -152,8 +154,13 @@ void HttpServer::stop() {
 void HttpServer::run(int parent) {
   std::vector<pollfd> polled;
   while (true) {
-    polled = {{m_wakeReader.get(), POLLIN, 0}, {parent, POLLIN, 0}, {m_listener.get(), POLLIN, 0}};
-    auto soonest = Clock::time_point::max();
+    // While nobody may go, newcomers wait in the system's queue.
+    const Clock::time_point room = roomFrom();
+    const bool hasRoom = room <= Clock::now();
+    polled = {{m_wakeReader.get(), POLLIN, 0},
+              {parent, POLLIN, 0},
+              {m_listener.get(), static_cast<short>(hasRoom ? POLLIN : 0), 0}};
+    auto soonest = hasRoom ? Clock::time_point::max() : room;
     for (const Connection& connection : m_connections) {
       const bool writes = connection.phase == Connection::Phase::Writing;
       const bool waits = connection.phase == Connection::Phase::Waiting;
@@ -185,33 +192,32 @@ void HttpServer::run(int parent) {
 }
 
 void HttpServer::accept() {
+  // Who was about to go may have got an answer meanwhile.
+  if (roomFrom() > Clock::now()) return;
   Descriptor socket(::accept4(m_listener.get(), nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK));
   if (socket.get() < 0) return;
   if (m_connections.size() >= MOST_CONNECTIONS) makeRoom();
-  if (m_connections.size() >= MOST_CONNECTIONS) return;
   Connection& connection = m_connections.emplace_back();
   connection.socket = std::move(socket);
   connection.heard = Clock::now();
   connection.until = connection.heard + REQUEST_TIME;
 }
 
+HttpServer::Clock::time_point HttpServer::Connection::mayGoFrom() const {
+  if (phase == Phase::Waiting) return Clock::time_point::max();
+  return phase == Phase::Writing ? heard + PATIENCE : Clock::time_point::min();
+}
+
+HttpServer::Clock::time_point HttpServer::roomFrom() const {
+  if (m_connections.size() < MOST_CONNECTIONS) return Clock::time_point::min();
+  return std::ranges::min(m_connections | std::views::transform(&Connection::mayGoFrom));
+}
+
 void HttpServer::makeRoom() {
-  using Phase = Connection::Phase;
-  const auto dropOne = [this](auto mayGo) {
-    auto silent = m_connections.end();
-    for (auto one = m_connections.begin(); one != m_connections.end(); ++one)
-      if (mayGo(*one) && (silent == m_connections.end() || one->heard < silent->heard)) silent = one;
-    if (silent == m_connections.end()) return false;
-    m_connections.erase(silent);
-    return true;
-  };
-  const auto takesNothing = [now = Clock::now()](const Connection& one) {
-    return one.phase == Phase::Writing && now - one.heard > PATIENCE;
-  };
-  const auto isIdle = [](const Connection& one) {
-    return one.phase == Phase::Reading || one.phase == Phase::Draining;
-  };
-  if (!dropOne(takesNothing)) dropOne(isIdle);
+  m_connections.erase(
+      std::ranges::min_element(m_connections, {}, [now = Clock::now()](const Connection& one) {
+        return std::tuple(one.mayGoFrom() > now, one.phase != Connection::Phase::Writing, one.heard);
+      }));
 }
 
 void HttpServer::serve(Connection& connection, short events) {

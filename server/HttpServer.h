@@ -53,11 +53,14 @@ class HttpServer {
     std::string input;
     std::string output;
     bool continued = false;  // the client asked whether to send the body, and was told to
+
+    // Others who want to come in may take its place then. Who waits for an answer keeps it.
+    Clock::time_point mayGoFrom() const;
   };
 
   void accept();
-  // Closes whoever takes nothing of their answer, or else has been silent for longest. Who waits for an
-  // answer keeps the connection.
+  Clock::time_point roomFrom() const;  // for one more
+  // Closes whoever takes nothing of their answer, or else has been silent for longest.
   void makeRoom();
   void serve(Connection& connection, short events);
   void read(Connection& connection);

@@ -54,13 +54,12 @@ TEST_F(ServerTest, WhoAsksForAPhotoAndReadsNothingMakesRoom) {
     const int socket = deaf.emplace_back(connectTo(port())).get();
     const int room = 4096;  // or the system would take the whole photo for it
     ASSERT_EQ(setsockopt(socket, SOL_SOCKET, SO_RCVBUF, &room, sizeof room), 0);
-    ASSERT_EQ(::send(socket, photo.data(), photo.size(), MSG_NOSIGNAL), std::ssize(photo));
   }
+  for (const server::Descriptor& one : deaf)
+    ASSERT_EQ(::send(one.get(), photo.data(), photo.size(), MSG_NOSIGNAL), std::ssize(photo));
   const auto before = std::chrono::steady_clock::now();
-  while (Client(port()).plain(1001, {}).result != 0) {
-    ASSERT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(15)) << "they end after 20";
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));
-  }
+  EXPECT_EQ(Client(port()).plain(1001, {}).result, 0) << "a newcomer waits for the first one to go";
+  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(15)) << "they end after 20";
 }
 
 TEST_F(ServerTest, ADamagedPlayersFileIsNamedToThePlayer) {
