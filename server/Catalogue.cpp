@@ -5,6 +5,7 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <iostream>
 #include <iterator>
 #include <map>
 #include <memory>
@@ -42,8 +43,15 @@ const pugi::xml_document& loadPrices(const GameSettings& settings, const std::st
   const auto changed = std::filesystem::last_write_time(path, missing);
   KnownFile& known = files[path];
   if (known.document && !missing && known.changed == changed) return *known.document;
-  auto document = std::make_unique<pugi::xml_document>(loadFile(path));
-  known = {changed, std::move(document), std::move(known.document)};
+  try {
+    auto document = std::make_unique<pugi::xml_document>(loadFile(path));
+    known.former = std::exchange(known.document, std::move(document));
+  } catch (const std::runtime_error& slip) {
+    if (!known.document || missing) throw;
+    // Somebody is still writing, and others play meanwhile.
+    std::clog << slip.what() << "; the server goes on with what stood there before" << std::endl;
+  }
+  known.changed = changed;
   return *known.document;
 }
 

@@ -11,7 +11,8 @@ struct GameSettings;
 pugi::xml_document loadFile(const std::string& path);
 
 // A data file that holds prices: the game's own under "info/", else one of this server. Throws when there is
-// none, because nothing may be had without its price. One that was changed by hand is read again.
+// none, because nothing may be had without its price. One that was changed by hand is read again; while it
+// has a slip, which the log tells, what stood there before holds.
 const pugi::xml_document& loadPrices(const GameSettings& settings, const std::string& file);
 
 }  // namespace server

@@ -39,8 +39,10 @@ namespace {
 GameSettings withReadableFiles(GameSettings settings) {
   for (const char* file : {"events.xml", "help.xml", "news.xml", "quests.xml", "season.xml", "version.xml",
                            "neighbours/clubs.xml", "neighbours/neighbours.xml", "neighbours/newcomers.xml",
-                           "neighbours/notes.xml", "neighbours/rooms.xml", "neighbours/talk.xml"})
-    loadPrices(settings, file);
+                           "neighbours/notes.xml", "neighbours/rooms.xml", "neighbours/talk.xml"}) {
+    loadFile(settings.folder + "/" + file);  // throws, also when a former server has known it whole
+    loadPrices(settings, file);              // knows it whole from now on
+  }
   return settings;
 }
 

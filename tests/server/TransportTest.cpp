@@ -99,6 +99,19 @@ TEST(Files, ASlipIsToldByItsLineWhenTheServerStarts) {
   EXPECT_EQ(complaint(folder, files), "");
 }
 
+TEST_F(ServerTest, ASlipThatIsSavedMeanwhileIsToldOnceAndStopsNobody) {
+  replaceFile("events.xml", "<events/>");
+  Client client = player();
+  const auto save = [this](const char* text) { std::ofstream(serverFolder + "/events.xml") << text; };
+  save("<events>\n  <themes>\n</events>\n");
+  testing::internal::CaptureStderr();
+  for (int i = 0; i < 2; ++i) EXPECT_NO_THROW(client.login(client.user()));
+  const std::string told = testing::internal::GetCapturedStderr();
+  const std::string slip = "events.xml, line 3: ";
+  EXPECT_NE(told.find(slip), told.npos) << told;
+  EXPECT_EQ(told.find(slip), told.rfind(slip)) << told;
+}
+
 TEST(Files, AStartThatFailsSaysWhyAndLeavesNoPlayers) {
   const Folder folder;
   const std::string data = folder / "players.db";
