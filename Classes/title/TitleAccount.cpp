@@ -80,11 +80,15 @@ void Title::goOn() {
 
 void Title::offerUpdate() {
   const engine::Callback<> update(this, &Title::openDownloadPage);
+  const engine::Callback<> exit(m_kelpmoor, &Kelpmoor::Exit);
+  const bool hasPage = !m_kelpmoor->m_downloadUrl.empty();
   if (m_kelpmoor->versionManager->mandatory == 1) {
-    askAnswer(POPUP_CONFIRM,
-              tr("새로운 버전을 설치해야 합니다.\n다운로드 페이지로 이동합니다.",
-                 "You must install the new version of Yoska Kelpmoor 2.\nMove to the download page."),
-              engine::make<AlertAnswer>(update, engine::Callback<>(m_kelpmoor, &Kelpmoor::Exit)));
+    std::string duty =
+        tr("새로운 버전을 설치해야 합니다.", "You must install the new version of Yoska Kelpmoor 2.");
+    if (hasPage) duty += tr("\n다운로드 페이지로 이동합니다.", "\nMove to the download page.");
+    askAnswer(POPUP_CONFIRM, duty, engine::make<AlertAnswer>(hasPage ? update : exit, exit));
+  } else if (!hasPage) {
+    goOn();
   } else {
     askAnswer(POPUP_YES_NO,
               tr("새로운 버전이 나왔습니다.\n업데이트 하시겠어요?",

@@ -324,6 +324,16 @@ TEST_F(VersionTest, ANewerVersionIsOfferedOrDemanded) {
   play("wait \"You must install\" 1\nexpect-not btnCancel\npress btnConfirm");
   EXPECT_TRUE(host->hasEnded());
   EXPECT_EQ(host->desktop().opened(), std::vector<std::string>{"http://store/"});
+
+  // Without an address there is nothing to open.
+  announce("<version oldest=\"0\" newest=\"999\"/>");
+  startGame();
+  play("wait btnKakao 1\nexpect-not \"Do you want to update?\"");
+  announce("<version oldest=\"999\" newest=\"999\"/>");
+  startGame();
+  play("wait \"You must install\" 1\nexpect-not \"download page\"\npress btnConfirm");
+  EXPECT_TRUE(host->hasEnded());
+  EXPECT_TRUE(host->desktop().opened().empty());
 }
 
 // Whoever is on top gets the back key; nothing does while the game is loading.
