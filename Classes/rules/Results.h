@@ -9,7 +9,7 @@ enum Result : int {
   SUCCESS = 0,
   TAMPERED = -1,           // ends the app
   SERVER_ERROR = 7005,     // restarts; also when there was no valid answer
-  UNKNOWN_ACCOUNT = 7009,  // at login: the saved account is forgotten
+  UNKNOWN_ACCOUNT = 7009,  // at login: the next saved account is tried; another server may know this one
   NEWER_VERSION = 7017,    // at the version check: the update is offered
   ALREADY_PAID = 7023,     // for a purchase in the phone's store, which can forget it then
   NEVER_PAID = 7024,       // likewise, for one that the server won't accept later, either
