@@ -6,6 +6,7 @@
 #include "common/QtUtil.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
+#include "shop/Report.h"
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
 #include "user/Rewards.h"
@@ -68,6 +69,7 @@ bool GoldInfo::init(Shop* shop, const Start& start) {
 }
 
 void GoldInfo::drawGold() {
+  if (m_delay >= 0 && Report::holdsBack(m_start.z)) return;
   if (m_delay-- > 0) return;
   if (m_delay == -1) appear();
   if (m_layerJump && m_layerJump->isVisible()) m_root->setPosition(m_root->position() + m_hop);

@@ -10,6 +10,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
+#include "shop/Report.h"
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
 
@@ -63,6 +64,7 @@ bool NumberInfo::init(Shop* shop, const Start& start) {
 }
 
 void NumberInfo::drawNumber() {
+  if (m_delay >= 0 && Report::holdsBack(m_start.z)) return;
   if (m_delay-- > 0) return;
   if (m_delay == -1) appear();
 

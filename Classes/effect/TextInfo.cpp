@@ -9,6 +9,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
+#include "shop/Report.h"
 #include "shop/Shop.h"
 
 namespace {
@@ -71,6 +72,7 @@ void TextInfo::drawLevel(int level) {
 }
 
 void TextInfo::drawText(int slot) {
+  if (m_frames == 0 && Report::holdsBack(Z_POPUP)) return;
   m_root->setY(static_cast<float>(2 * Kelpmoor::SCREEN_HEIGHT / 3) + LINE_HEIGHT * static_cast<float>(slot));
   const int faded = m_frames++ - STANDING_FRAMES + 1;
   if (faded <= 0) return;

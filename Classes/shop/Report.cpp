@@ -107,6 +107,10 @@ void Report::checkCafe(const Shop& floor) {
 
 // --- The popup ---
 
+bool Report::holdsBack(int z) {
+  return z >= Z_POPUP && openedPopup<Report>();
+}
+
 void Report::show(engine::Node* over) {
   if (!read(ownFloor(1) ? "ccb/shop/report2.ccbi" : "ccb/shop/report.ccbi")) return;
   drawTexts();

@@ -32,6 +32,9 @@ class Report : public Popup {
   int totalGold() const;
   void show(engine::Node* over) override;
   void closeClicked() override;
+  // News and amounts that lie so high would float across its numbers, and don't begin before it is closed. On
+  // the map life goes on, and guests pay.
+  static bool holdsBack(int z);
 
   FloorSales kitchen, cafe;
   std::int64_t sellTime = 0;  // seconds after which the kitchen's food had run out; 0 when it lasted

@@ -9,7 +9,6 @@
 #include "effect/SocialLevelUp.h"
 #include "effect/TextInfo.h"
 #include "shop/Notices.h"
-#include "shop/Report.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
@@ -148,8 +147,6 @@ void Shop::showDelivery(const ItemInfo& place, int portions, int exp, int bonusE
 }
 
 void Shop::processGoldList() {
-  // News would float across the numbers that the player reads on their return.
-  if (openedPopup<Report>()) return;
   forEachFromLast(goldList, [](GoldInfo& gold, int) { gold.drawGold(); });
   forEachFromLast(numberList, [](NumberInfo& number, int) { number.drawNumber(); });
   forEachFromLast(textList, [](TextInfo& text, int slot) { text.drawText(slot); });

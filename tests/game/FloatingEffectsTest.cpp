@@ -171,13 +171,21 @@ TEST_F(FloatingEffectsTest, WhatHasNoCounterShowsItsBadge) {
 }
 
 TEST_F(FloatingEffectsTest, NewsWaitUntilTheReportIsRead) {
+  host.http().hold(true);  // there is no server, and to hear so would end the game
   engine::create<Report>()->show(shop);
   shop->addText(MapNews::CHEF_LEVEL, 3);
+  give(shop, {{rules::EXP, 1}}, {.by = Giving::AMOUNT});
+  const std::size_t overPopups = shop->numberList.size();
+  give(shop, {{rules::EXP, 2}}, {.place = engine::Vec2{}});
   step(200);
   EXPECT_EQ(shop->textList.size(), 1U);
+  EXPECT_EQ(shop->numberList.size(), overPopups);
+  EXPECT_EQ(player.exp, 2) << "guests pay all the while";
   openedPopup<Report>()->closeClicked();
   step(200);
   EXPECT_TRUE(shop->textList.empty());
+  EXPECT_TRUE(shop->numberList.empty());
+  EXPECT_EQ(player.exp, 3);
 }
 
 TEST_F(FloatingEffectsTest, NewsPushOlderNewsUp) {
