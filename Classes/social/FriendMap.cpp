@@ -17,12 +17,19 @@
 #include "social/FriendMapItemInfo.h"
 #include "social/FriendMapSortingHelp.h"
 #include "social/FriendRequest.h"
+#include "social/FriendShopLoading.h"
+#include "social/Visit.h"
 #include "user/UserManager.h"
 
 namespace {
 
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
+}
+
+// Who goes from friend to friend counts them as they stood when the visit began.
+bool isOnVisit() {
+  return Visit::current() || openedPopup<FriendShopLoading>();
 }
 
 }  // namespace
@@ -119,9 +126,29 @@ void FriendMap::remove(FriendInfo* former) {
 void FriendMap::dayBegins() {
   for (const auto& one : m_friends) FriendActs::renew(*one);
   refreshMap();
-  // They have lived on, too. Whoever visits one comes back to the same street first.
-  m_isOld = m_kelpmoor->m_bVisiting;
-  if (!m_isOld) refreshFriendList();
+  m_lastVisited = 0;
+  followFriends();
+}
+
+void FriendMap::followFriends() {
+  m_isOld = isOnVisit();
+  if (m_isOld) return;
+  askServer(m_kelpmoor->friendManager->getFriendList(), this, &FriendMap::onFriendsFollowed, Wait::UNNOTICED);
+}
+
+void FriendMap::onFriendsFollowed() {
+  m_isOld = isOnVisit();
+  if (m_isOld) return;
+  if (!m_list) return onGetFriendListCompleted();
+  m_friends = m_kelpmoor->friendManager->friendList;
+  drawFriendCnt();
+  sort(m_order == NONE ? ACTS_LEFT : m_order, m_list->offset());
+  for (const auto& one : m_friends)
+    if (one->userId == m_lastVisited) goToFriend(one->index);
+}
+
+void FriendMap::playerReturns() {
+  if (m_isOld) followFriends();
 }
 
 void FriendMap::refreshMap() {
@@ -139,14 +166,14 @@ void FriendMap::showFriends(engine::Vec2 offset) {
 
 // --- Their order ---
 
-void FriendMap::sort(Order order) {
+void FriendMap::sort(Order order, engine::Vec2 offset) {
   m_order = order;
   std::ranges::sort(m_friends, {}, [order](const engine::Ref<FriendInfo>& one) {
     const int most = order == TIPS_RECEIVED ? one->tipsReceived : order == ACTS_LEFT ? one->socialActLeft : 0;
     return std::tuple(-most, one->minute);
   });
   drawOrder();
-  showFriends({});
+  showFriends(offset);
 }
 
 void FriendMap::chooseOrder(Order order) {
@@ -182,7 +209,7 @@ void FriendMap::backFromFriendShop(int index) {
   resetSort();
   drawFriendCnt();
   goToFriend(index);
-  if (std::exchange(m_isOld, false)) refreshFriendList();
+  if (index < std::ssize(m_friends)) m_lastVisited = m_friends[index]->userId;
 }
 
 // --- The street ---

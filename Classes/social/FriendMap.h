@@ -26,6 +26,8 @@ class FriendMap : public QtScroll, public IShowsOffers {
   void refreshMap();
   // That one isn't a friend any more.
   void remove(FriendInfo* former);
+  // They may have lived on during a visit.
+  void playerReturns() override;
   // During a visit: so many hearts are left there.
   void setSocialActLeft(int index, int left) const;
   // It has its own tune.
@@ -40,7 +42,10 @@ class FriendMap : public QtScroll, public IShowsOffers {
  private:
   enum Order { NONE, LAST_LOGIN, TIPS_RECEIVED, ACTS_LEFT };
 
-  void sort(Order order);
+  // Quietly: who they are by now, in the same order, with the player where they are.
+  void followFriends();
+  void onFriendsFollowed();
+  void sort(Order order, engine::Vec2 offset = {});
   void chooseOrder(Order order);
   void drawOrder() const;
   void resetSort();
@@ -57,5 +62,6 @@ class FriendMap : public QtScroll, public IShowsOffers {
   FriendManager::Friends m_friends;
   Order m_order = NONE;
   bool m_isOld = false;      // a day has begun during a visit
+  int m_lastVisited = 0;     // whom the player has come back from on this day
   bool m_isEditing = false;  // a tap on a restaurant ends the friendship
 };

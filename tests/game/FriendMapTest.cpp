@@ -43,6 +43,9 @@ class FriendMapTest : public ServedTest {
 
   const FriendManager::Friends& friends() { return openedPopup<FriendMap>()->friends(); }
   bool isEnabled(const char* button) { return find<engine::Button>(button)->isEnabled(); }
+  float streetsPlace() {
+    return dynamic_cast<engine::ListView&>(*find("layerList")->children().front()).offset().x;
+  }
   std::string visited() { return game->friendShop ? game->friendShop->owner().nickName : ""; }
   // The next restaurant opens after a moment on the way.
   void pressAndWait(const char* button) {
@@ -138,6 +141,31 @@ TEST_F(FriendMapTest, TheHeartsAreBackAtMidnight) {
   EXPECT_EQ(visited->socialActLeft, 1);
   openedPopup<FriendMap>()->dayBegins();
   EXPECT_EQ(visited->socialActLeft, 2);
+}
+
+// Nobody has asked for it.
+TEST_F(FriendMapTest, MidnightLeavesTheStreetAsThePlayerHasIt) {
+  auto* map = openedPopup<FriendMap>();
+  tap("btnSortTime");
+  press("btnRight");
+  const float place = streetsPlace();
+  ASSERT_LT(place, 0);
+  map->dayBegins();
+  settle();
+  EXPECT_FALSE(isEnabled("btnSortTime"));
+  EXPECT_EQ(streetsPlace(), place);
+
+  pressAndWait("btnZipA");
+  while (isEnabled("btnNextFriend")) pressAndWait("btnNextFriend");
+  map->dayBegins();
+  press("btnMyFriend");
+  EXPECT_FALSE(isEnabled("btnSortTime"));
+  EXPECT_EQ(streetsPlace(), place) << "at the last friend";
+
+  game->constants->requestUrl = "http://127.0.0.1:1/";
+  map->dayBegins();
+  settle();
+  EXPECT_FALSE(openedPopup<QtPopup>()) << "nothing is said of a lost answer";
 }
 
 TEST_F(FriendMapTest, WhoeverOffersMostStandsFirst) {
