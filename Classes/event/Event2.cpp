@@ -14,12 +14,22 @@ bool Event2::init() {
 
 void Event2::show(engine::Node* over) {
   ListScreen::show(over);
+  ask();
+}
+
+void Event2::ask(Wait wait) {
   const int seen = static_cast<int>(m_kelpmoor->userManager->userInfo->lastEventId);
-  askServer(m_kelpmoor->eventManager2->getEventList(seen), this, &Event2::onGetEventListCompleted);
+  askServer(m_kelpmoor->eventManager2->getEventList(seen), this, &Event2::onGetEventListCompleted, wait);
+}
+
+// What is new shows at once. Asking for it tells the server that the player has seen it.
+void Event2::offersChanged() {
+  refreshList();
+  if (m_kelpmoor->userManager->userInfo->newCnt.event2 > 0) ask(Wait::UNNOTICED);
 }
 
 void Event2::onGetEventListCompleted() {
-  fillList();
+  refreshList();
   label("labelNoList")->setVisible(cellCount(nullptr) == 0);
   m_kelpmoor->userManager->userInfo->newCnt.event2 = 0;
 }

@@ -28,6 +28,7 @@ class EventInfo2 : public EventReward {
   // Only for players who have reached that level, and have that UpgradeCategory.
   int level = 0;
   int upgrade = rules::FOR_EVERYBODY;
+  bool wasClosed = false;  // to the player, when `takeOpened` looked last
 
   bool isForPlayer() const;
   bool isRunning(double now) const { return startTime <= now && now <= endTime; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <pugixml.hpp>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
@@ -51,6 +52,14 @@ std::vector<engine::Ref<EventInfo2>> EventManager2::events() const {
   std::vector<engine::Ref<EventInfo2>> shown = m_events;
   std::erase_if(shown, [](const auto& event) { return !event->isForPlayer(); });
   return shown;
+}
+
+int EventManager2::takeOpened() {
+  const double now = m_kelpmoor->userManager->getServerTimeSecs();
+  return static_cast<int>(std::ranges::count_if(m_events, [now](const auto& event) {
+    const bool wasClosed = std::exchange(event->wasClosed, !event->isForPlayer());
+    return wasClosed && !event->wasClosed && now <= event->endTime;
+  }));
 }
 
 bool EventManager2::checkEvent(int eventType) const {

@@ -19,6 +19,8 @@ class EventManager2 : public QtHttpClient {
 
   // Those for the player: some open with a level or a vehicle.
   std::vector<engine::Ref<EventInfo2>> events() const;
+  // How many have opened for the player since the last call.
+  int takeOpened();
   // Whether the first event of that kind runs now; a later one of the same kind isn't looked at.
   bool checkEvent(int eventType) const;
   bool checkEvent(int eventType, int subType) const;

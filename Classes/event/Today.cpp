@@ -88,9 +88,11 @@ void Today::process() {
 }
 
 void Today::followEvents() {
+  const int opened = m_kelpmoor->eventManager2->takeOpened();
   std::vector<int> running = runningEvents();
-  if (running == m_events) return;
+  if (opened == 0 && running == m_events) return;
   m_events = std::move(running);
+  server().userInfo->newCnt.event2 += opened;
   drawOffers();
 }
 

@@ -13,6 +13,7 @@
 #include "server/Game.h"
 #include "server/Records.h"
 #include "server/Refusal.h"
+#include "server/Words.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Premises.h"
 #include "server/requests/Presents.h"
@@ -192,15 +193,11 @@ Condition conditionOf(const Game& game, const Event& event) {
   return condition;
 }
 
-std::vector<Event> shownTo(const Player& player, const Game& game) {
-  std::vector<Event> events = Events(game).toldAt(game.now());
-  std::erase_if(events, [&](const Event& event) {
-    const auto [level, upgrade] = conditionOf(game, event);
-    return player.number("level") < level ||
-           (upgrade != rules::FOR_EVERYBODY &&
-            Premises(player, 0).level(static_cast<rules::UpgradeCategory>(upgrade), 0) == 0);
-  });
-  return events;
+bool isShown(const Event& event, const Player& player, const Game& game) {
+  const auto [level, upgrade] = conditionOf(game, event);
+  return player.number("level") >= level &&
+         (upgrade == rules::FOR_EVERYBODY ||
+          Premises(player, 0).level(static_cast<rules::UpgradeCategory>(upgrade), 0) > 0);
 }
 
 // Only one has a reward at a time, so the last one claimed is enough to know.
@@ -237,15 +234,24 @@ pugi::xml_document listFor(const Player& player, const Game& game) {
   return document;
 }
 
-// Who has asked for them has seen them, but for the shop that only looks where its things come from.
+// Who has asked for them has seen them, but for the shop that only looks where its things come from. What
+// isn't for the player yet will be new when it is, though its number is older than others that were seen.
 void listEvents(Exchange& exchange) {
   constexpr std::int64_t fromShop = -1;
   Player& player = exchange.player;
   exchange.answer.copy(listFor(player, exchange.game).first_child());
   if (exchange.fields.number("lastEventId") == fromShop) return;
   std::int64_t latest = player.number("lastEventId");
-  for (const Event& event : shownTo(player, exchange.game)) latest = std::max(latest, event.id);
+  std::string unseen;
+  for (const Event& event : Events(exchange.game).toldAt(exchange.game.now())) {
+    if (isShown(event, player, exchange.game)) {
+      latest = std::max(latest, event.id);
+    } else {
+      unseen += std::to_string(event.id) + ' ';
+    }
+  }
   player.set("lastEventId", latest);
+  player.set("unseenEvents", unseen);
 }
 
 void tellEvents(Player& shown, const Game& game) {
@@ -353,7 +359,11 @@ std::int64_t discountOn(int theme, const Game& game) {
 
 std::int64_t countNewEvents(const Player& player, const Game& game, std::int64_t lastSeen) {
   const std::int64_t seen = std::max(lastSeen, player.number("lastEventId"));
-  return std::ranges::count_if(shownTo(player, game), [seen](const Event& event) { return event.id > seen; });
+  const std::vector<std::string_view> unseen = words(player.text("unseenEvents"));
+  return std::ranges::count_if(Events(game).toldAt(game.now()), [&](const Event& event) {
+    const bool isNew = event.id > seen || std::ranges::find(unseen, std::to_string(event.id)) != unseen.end();
+    return isNew && isShown(event, player, game);
+  });
 }
 
 void addCouponNews(pugi::xml_node newsList, const Game& game) {

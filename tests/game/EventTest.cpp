@@ -63,8 +63,12 @@ TEST_F(EventTest, SomeOpenWithALevelOrAVehicle) {
   EXPECT_TRUE(events.events().empty());
   EXPECT_EQ(game->userManager->getDiscount(), 0);
   EXPECT_EQ(events.getBonus(EVENT_BIKE), 0);
+  step();
+  EXPECT_EQ(player.newCnt.event2, 0);
   player.level = 5;
   shop->thing<BikeOrder>()->upgradeLevel = 1;
+  step();
+  EXPECT_EQ(player.newCnt.event2, 2) << "the badge tells of them";
   EXPECT_EQ(events.events().size(), 2);
   EXPECT_EQ(game->userManager->getDiscount(), 20);
   EXPECT_EQ(events.getBonus(EVENT_BIKE), 30);

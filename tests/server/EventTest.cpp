@@ -61,6 +61,10 @@ TEST_F(EventTest, AreNewUntilTheyAreListed) {
   EXPECT_EQ(newEvents(client), std::ranges::count_if(told, isShown)) << "the event shop doesn't show them";
   events(client);
   EXPECT_EQ(newEvents(client), 0);
+  change(client, {{"level", "230"}});
+  EXPECT_EQ(newEvents(client), 2) << "the themes of this week and the next, which others have seen for days";
+  events(client);
+  EXPECT_EQ(newEvents(client), 0);
   now = now + 3 * DAY;
   EXPECT_GT(newEvents(client), 0);
 }
