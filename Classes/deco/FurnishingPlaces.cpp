@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdlib>
 
 #include "Kelpmoor.h"
 #include "cafe/Stair.h"
@@ -25,6 +26,24 @@ constexpr engine::Vec2 ON_WALL{100, 137};
 // Where the tutorial has the first chef's oven and the first decoration.
 constexpr Tile TUTORIAL_OVEN{5, 4};
 constexpr Tile TUTORIAL_ACCESSORY{6, 0};
+
+// There, or as near as there is room for it.
+Tile placeForTask(const ItemInfo& entry) {
+  Shop& shop = *ownFloor();
+  const Tile wanted = entry.kind == OVEN ? TUTORIAL_OVEN : TUTORIAL_ACCESSORY;
+  const engine::Ref<ItemInfo> item = newItem(&shop, entry.kind, entry.itemId, 0);
+  std::optional<Tile> nearest;
+  int least = 0;
+  for (item->tileY = 0; item->tileY < shop.sizeV; ++item->tileY) {
+    for (item->tileX = 0; item->tileX < shop.sizeH; ++item->tileX) {
+      const int distance = std::abs(item->tileX - wanted.x) + std::abs(item->tileY - wanted.y);
+      if ((nearest && distance >= least) || !item->canInstall()) continue;
+      nearest = item->getTile();
+      least = distance;
+    }
+  }
+  return nearest.value_or(wanted);
+}
 
 // On the first floor, whose edges they follow: the stair beside its right corner, the outer wall before its
 // front corner.
@@ -59,7 +78,7 @@ DecoSelection::Place Furnishing::placeOf(const ItemInfo& item) {
 }
 
 std::optional<Tile> Furnishing::placeFor(const ItemInfo& entry) const {
-  if (entry.isTutorialTask()) return entry.kind == OVEN ? TUTORIAL_OVEN : TUTORIAL_ACCESSORY;
+  if (entry.isTutorialTask()) return placeForTask(entry);
   if (entry.kind == FENCE) return Tile{0, floor().sizeV - 1};
   if (entry.isAroundCafe()) return placeAround(entry.kind);
   return m_spot && m_spot->kind == entry.kind ? std::optional(m_spot->tile) : std::nullopt;

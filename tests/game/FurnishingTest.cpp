@@ -220,6 +220,18 @@ TEST_F(FurnishingTest, ANewcomerWithoutGoldIsLedOutOfTheShop) {
   EXPECT_FALSE(hand()) << "until the restaurant has earned it";
 }
 
+TEST_F(FurnishingTest, ANewcomersSecondDecorationHasAPlaceOfItsOwn) {
+  teach(rules::BUY_DECORATION);
+  const std::size_t before = shop->floorAccList.size();
+  for (int i : {1, 2}) {
+    Furnishing::place(entry(FLOOR_ACC, 3), 0);
+    step(2);
+    EXPECT_EQ(hand(), find("btnBuy"));
+    press("btnBuy");
+    EXPECT_EQ(shop->floorAccList.size(), before + i);
+  }
+}
+
 TEST_F(FurnishingTest, TheNextOneHasRoomBesideTheOneThatWasMoved) {
   Furnishing::place(entry(CHAIR, 0), 0);
   step(2);
