@@ -392,7 +392,7 @@ void ServerInfo::setNoWay() {
 void ServerInfo::balloonClicked(engine::Object*, engine::ButtonEvent) {
   if (!isFloorShown()) return;
   tell(tr("손님에게 음식을 갖다 줘야 하는데\n길이 없어요!\n길 좀 만들어주세요.",
-          "There is no way to bring the food\nto the customers!\nPlease clear the path."));
+          "There is no way to the customers!\nPlease clear the path to the customers."));
 }
 
 void ServerInfo::greet() const {
