@@ -54,6 +54,8 @@ void ClubHouse::admit(std::int64_t player, std::int64_t at, std::int64_t by) {
   }
   member.lastNote = m_club.notes.empty() ? 0 : m_club.notes.back().id;
   member.firstLine = tell(ClubEvent::JOINED, player, at, by == 0 ? Text{} : nameOf(m_game, by));
+  // Who was alone here when the account was deleted had nobody to hand over to.
+  if (const std::int64_t ceo = m_club.ceo().player; isDeleted(ceo)) handOver(ceo, at);
 }
 
 void ClubHouse::decline(std::int64_t applicant) {
@@ -64,13 +66,15 @@ void ClubHouse::drop(std::int64_t player) {
   std::erase_if(m_club.members, [&](const ClubMember& one) { return one.player == player; });
 }
 
+bool ClubHouse::isDeleted(std::int64_t player) const {
+  const std::string deleted = m_game.store().value(player, "deletedAt");
+  return !deleted.empty() && deleted != "0";
+}
+
 // Members stand in the order in which they came, and the first of the highest role is found. Whose account is
 // deleted comes last.
 std::int64_t ClubHouse::heirOf(std::int64_t ceo) const {
-  const auto rankOf = [this](const ClubMember& one) {
-    const std::string deleted = m_game.store().value(one.player, "deletedAt");
-    return std::pair(deleted.empty() || deleted == "0", one.role);
-  };
+  const auto rankOf = [this](const ClubMember& one) { return std::pair(!isDeleted(one.player), one.role); };
   std::vector<ClubMember> others = m_club.members;
   std::erase_if(others, [ceo](const ClubMember& one) { return one.player == ceo; });
   return others.empty() ? 0 : std::ranges::max_element(others, {}, rankOf)->player;

@@ -34,6 +34,7 @@ class ClubHouse {
 
  private:
   void drop(std::int64_t player);
+  bool isDeleted(std::int64_t player) const;
   std::int64_t heirOf(std::int64_t ceo) const;  // 0 when there is nobody else
 
   Game& m_game;

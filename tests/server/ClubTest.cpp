@@ -60,6 +60,14 @@ class ClubTest : public ServerTest {
                 "chatList", value);
   }
 
+  // Who can have a deleted account back for a day.
+  Client signedInMember(const std::string& name) {
+    Client client(port());
+    client.login(client.join(name, {{"googleId", "g-" + name}}));
+    change(client, readyForClubs());
+    return client;
+  }
+
   Client mina = member("Mina"), juno = member("Juno");
 };
 
@@ -112,9 +120,7 @@ TEST_F(ClubTest, WhoWasRemovedLearnsItAlsoWhenTheClubIsGone) {
 
 // Also for the day in which the CEO can still have the account back.
 TEST_F(ClubTest, ADeletedAccountLeadsNoClub) {
-  Client tess(port());
-  tess.login(tess.join("Tess", {{"googleId", "g-tess"}}));
-  change(tess, readyForClubs());
+  Client tess = signedInMember("Tess");
   for (Client* ceo : {&tess, &mina}) {
     const std::string club = found(*ceo, id(*ceo));
     EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).body["frStatus"], "1");
@@ -125,6 +131,14 @@ TEST_F(ClubTest, ADeletedAccountLeadsNoClub) {
     EXPECT_EQ(ask(juno, 7022).result, 0);
   }
   EXPECT_FALSE(server::Store(folder / "players.db").clubOf(mina.user())) << "a guest is gone at once";
+}
+
+TEST_F(ClubTest, WhoComesToADeletedAccountLeadsTheClub) {
+  Client tess = signedInMember("Tess");
+  const std::string club = found(tess, "Owls");
+  ASSERT_EQ(tess.play(11009, {}).result, 0);
+  EXPECT_EQ(ask(juno, 7021, {{"frId", club}}).body["frStatus"], "1");
+  EXPECT_EQ(ask(juno, 7012, {{"frId", club}}).body["frCeoNickname"], "Juno");
 }
 
 TEST_F(ClubTest, ACeoCanChangeTheCapitalsOfItsNameButNotHaveLessRoomThanMembers) {
@@ -145,9 +159,7 @@ TEST_F(ClubTest, ACeoCanChangeTheCapitalsOfItsNameButNotHaveLessRoomThanMembers)
 // A guest at once; somebody with a sign-in can have the account back for a day.
 TEST_F(ClubTest, WhoIsGoneForGoodIsNoMember) {
   const std::string club = found(mina, "Owls");
-  Client tess(port());
-  tess.login(tess.join("Tess", {{"googleId", "g-tess"}}));
-  change(tess, readyForClubs());
+  Client tess = signedInMember("Tess");
   const auto isMember = [&](const Client& client) {
     mina.login(mina.user());
     return server::Store(folder / "players.db").clubOf(client.user()).has_value();
