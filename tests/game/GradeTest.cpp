@@ -92,10 +92,10 @@ TEST_F(GradesTest, NothingIsNeededForAGradeAboveTheHighest) {
 }
 
 TEST_F(GradesTest, ChairsWithoutATableAreNotMissing) {
-  const auto told = [&] { return tellMissingChairs(*shop, 2); };
-  EXPECT_EQ(told(), "You need 2 more available chairs.");
+  EXPECT_EQ(tellMissingChairs(*shop, 2), "You need 2 more available chairs.");
   for (int i : {0, 1}) shop->chairList.at(i)->table = nullptr;
-  EXPECT_EQ(told(), "2 of your chairs need a table.");
+  EXPECT_EQ(tellMissingChairs(*shop, 2), "Put 2 more chairs at a table.");
+  EXPECT_EQ(tellMissingChairs(*shop, 1), "Put 1 more chair at a table.");
 }
 
 TEST_F(GradesTest, AHigherGradeIsAGoal) {
