@@ -56,6 +56,7 @@ bool FrWar::init() {
                 .selector("missionSettingClicked", this, &FrWar::missionSettingClicked)
                 .selector("rewardClicked", this, &FrWar::rewardClicked)))
     return false;
+  m_warId = war().warId;
   const FrInfo& club = *users().frInfo;
   club.drawIcon(sprite("sprIconBg"), sprite("sprIcon"));
   drawSetting();
@@ -177,6 +178,7 @@ void FrWar::drawTimer() const {
 
 void FrWar::process() {
   drawSetting();
+  if (war().warId != m_warId) return openAnew();  // the club has begun the next one by itself
   if (!m_isRunning) return awaitNext();
   const bool isOver = static_cast<double>(war().endTime) - users().getServerTimeSecs() <= -LAST_REPORTS;
   if (!isOver) drawTimer();
@@ -194,8 +196,12 @@ void FrWar::awaitNext() {
   const double now = users().getServerTimeSecs();
   if (std::exchange(m_drawnAt, now) == now) return;
   drawTitle();
-  const bool canBegin = now >= static_cast<double>(war().endTime) + rules::SALES_MISSION_REST;
-  if (!canBegin || openPopups().back() != this) return;
+  if (now >= static_cast<double>(war().endTime) + rules::SALES_MISSION_REST) openAnew();
+}
+
+// Once nothing lies over it any more, and a reward that was asked for is there.
+void FrWar::openAnew() {
+  if (m_kelpmoor->isSpinnerEnabled() || openPopups().back() != this) return;
   closeClicked();
   openSalesMission();
 }
@@ -210,9 +216,11 @@ void FrWar::onGetWarInfoCompleted(const Request& answered) {
     m_isRunning = false;
     return answered.tellFailure();
   }
-  drawTitle();
-  drawSales();
-  drawReward();
+  if (war().warId == m_warId) {
+    drawTitle();
+    drawSales();
+    drawReward();
+  }
   if (auto* members = openedPopup<FrWarDetail>()) members->warChanged();
 }
 
@@ -242,18 +250,18 @@ void FrWar::infoClicked() {
 void FrWar::rewardClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   node("layerReward")->setVisible(false);
-  const rules::SalesReward mine = reward();
-  askServer(server().rewardWar(war().warId, mine.gold.sum(), mine.viroru.sum(), mine.diamonds.sum()), this,
-            &FrWar::onRewardCompleted);
+  m_claimed = reward();
+  askServer(
+      server().rewardWar(m_warId, m_claimed.gold.sum(), m_claimed.viroru.sum(), m_claimed.diamonds.sum()),
+      this, &FrWar::onRewardCompleted);
 }
 
 void FrWar::onRewardCompleted() {
-  const rules::SalesReward mine = reward();
-  users().frWarInfo->reward = 1;
+  if (war().warId == m_warId) users().frWarInfo->reward = 1;
   statusBar()->show("layerWarNumber", false);
   count(Action::CLAIM_CLUB_SALES);
   m_kelpmoor->qtUtil->playEffect("gift_open");
-  give(ownFloor(), {{rules::GOLD, mine.gold.sum()},
-                    {rules::VIRORU, mine.viroru.sum()},
-                    {rules::DIAMOND, mine.diamonds.sum()}});
+  give(ownFloor(), {{rules::GOLD, m_claimed.gold.sum()},
+                    {rules::VIRORU, m_claimed.viroru.sum()},
+                    {rules::DIAMOND, m_claimed.diamonds.sum()}});
 }

@@ -26,6 +26,7 @@ class FrWar : public Popup {
   void drawTimer() const;
 
   void awaitNext();
+  void openAnew();
   void refresh();
   void onGetWarInfoCompleted(const Request& answered);
   void detailClicked();
@@ -36,6 +37,8 @@ class FrWar : public Popup {
   void onRewardCompleted();
 
   int m_frames = 0;  // since the last answer
+  int m_warId = 0;   // that it shows
+  rules::SalesReward m_claimed;
   bool m_isRunning = false;
   double m_drawnAt = 0;
 };

@@ -333,7 +333,6 @@ TEST_F(ClubTest, TheChatsLinesGrowOldBeforeTheReadersEyes) {
   EXPECT_NE(age(), young);
 }
 
-// Who has read the chat isn't told of the same lines after the next login.
 TEST_F(ClubTest, ASalesMissionEndsInFrontOfThePlayer) {
   const double now = host.clock().now();
   FrWarInfo& war = *user.frWarInfo;
@@ -357,6 +356,24 @@ TEST_F(ClubTest, ASalesMissionEndsInFrontOfThePlayer) {
   EXPECT_NE(title->text(), untilNext);
 }
 
+TEST_F(ClubTest, TheNextSalesMissionNeverMixesWithTheLast) {
+  const auto now = static_cast<std::int64_t>(host.clock().now());
+  FrWarInfo& war = *user.frWarInfo;
+  war.warId = 1;
+  war.endTime = now - 10;
+  openPopup<FrWar>();
+  openPopup<FrMissionSetting>(FrMissionSetting::SALES_MISSIONS);
+  step();
+  war.warId = 2;
+  war.endTime = now + 7200;
+  step(2);
+  ASSERT_TRUE(openedPopup<FrWar>());
+  openedPopup<FrMissionSetting>()->closeClicked();
+  step(2);
+  EXPECT_FALSE(openedPopup<FrWar>()) << "it opens anew";
+}
+
+// Who has read the chat isn't told of the same lines after the next login.
 TEST_F(ClubTest, WhatWasReadIsntNewAgain) {
   joinJunosClub();
   const std::string said = asJuno(802, {{"message", "Good morning!"}}).body["chatId"];
