@@ -29,6 +29,15 @@ auto& counts() {
   return m_kelpmoor->userManager->userInfo->newCnt;
 }
 
+// As the list has them.
+int waitingPresents() {
+  return static_cast<int>(std::ranges::count_if(presents(), [](const auto& one) { return !one->claimed; }));
+}
+int waitingEvents() {
+  return static_cast<int>(
+      std::ranges::count_if(events(), [](const auto& one) { return !one->claimed && one->hasLevel(); }));
+}
+
 }  // namespace
 
 bool News::init() {
@@ -66,6 +75,7 @@ void News::tabPressed(int tab) {
 }
 
 void News::ask(Wait wait) {
+  m_wait = wait;
   if (m_tabs->chosen() == NEWS) {
     askServer(m_kelpmoor->newsManager->getNewsList(), this, &News::onGetNewsListCompleted, wait);
   } else {
@@ -75,7 +85,7 @@ void News::ask(Wait wait) {
 
 bool News::isOld(int tab) const {
   if (tab == NEWS) return counts().news > 0;
-  return counts().present != std::ranges::count_if(presents(), [](const auto& one) { return !one->claimed; });
+  return counts().present != waitingPresents() || counts().event != waitingEvents();
 }
 
 void News::offersChanged() {
@@ -93,13 +103,12 @@ void News::onGetNewsListCompleted() {
 }
 
 void News::onGetEventListCompleted() {
-  askServer(m_kelpmoor->presentManager->getPresentList(), this, &News::onGetPresentListCompleted);
+  askServer(m_kelpmoor->presentManager->getPresentList(), this, &News::onGetPresentListCompleted, m_wait);
 }
 
 void News::onGetPresentListCompleted() {
-  counts().present = static_cast<int>(presents().size());
-  counts().event =
-      static_cast<int>(std::ranges::count_if(events(), [](const auto& event) { return event->hasLevel(); }));
+  counts().present = waitingPresents();
+  counts().event = waitingEvents();
   showList();
 }
 

@@ -34,6 +34,7 @@ class News : public ListScreen, public IShowsOffers {
   void showList();
 
   engine::Ref<Tabs> m_tabs;
+  Wait m_wait = Wait::SPINNER;  // for what was asked last: the mailbox takes two answers
   struct {
     bool isListed = false;
     float place = 0;

@@ -1,4 +1,5 @@
 #include "event/EventManager.h"
+#include "news/News.h"
 #include "news/NewsManager.h"
 #include "present/PresentItemInfo.h"
 #include "present/PresentManager.h"
@@ -60,6 +61,20 @@ TEST_F(MailboxTest, AnEventRewardWaitsForItsLevel) {
   EXPECT_FALSE(claim());
   ASSERT_TRUE(agreesTo(events, [&] { events.getEventList(); }));
   EXPECT_EQ(events.events.size(), listed - 1);
+}
+
+// Midnight counts what waits, and brings a present, an event's reward or both.
+TEST_F(MailboxTest, TheOpenMailboxShowsWhateverIsNew) {
+  openShop();
+  openPopup<News>();
+  settle();
+  press("btnMailbox");
+  for (int* waiting : {&player.newCnt.present, &player.newCnt.event}) {
+    const int listed = (*waiting)++;
+    openedPopup<News>()->offersChanged();
+    settle();
+    EXPECT_EQ(*waiting, listed) << "asked again";
+  }
 }
 
 TEST_F(MailboxTest, APresentTellsWhoSentItAndWhen) {
