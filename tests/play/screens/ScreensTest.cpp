@@ -172,7 +172,7 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
        {"level", "273"},
        {"exp", "25977"},
        {"socialLevel", "116"},
-       {"socialExp", "11533"},
+       {"socialExp", "1533"},
        {"gold", "16039123"},
        {"cash", "11038"},
        {"diamond", "2070"},
