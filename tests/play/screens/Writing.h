@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -80,7 +81,8 @@ class Writing {
     const engine::Rect place =
         onScreen(digit, {outline, outline, size.width - 2 * outline, size.height - 2 * outline});
     const std::string& name = digit.picture().name;
-    const std::string sign = name.substr(name.rfind('_') + 1, name.rfind('.') - name.rfind('_') - 1);
+    const std::string frame = name.substr(name.rfind('_') + 1, name.rfind('.') - name.rfind('_') - 1);
+    const std::string sign = frame == "comma" ? "," : frame.substr(frame.front() == '0' ? 1 : 0);
     const bool goesOn = before && digit.y() == before->y() && digit.x() > before->x() &&
                         place.x < m_pieces.back().place.x + m_pieces.back().place.width + 2 * outline;
     if (!goesOn) {
