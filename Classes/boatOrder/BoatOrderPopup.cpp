@@ -202,8 +202,8 @@ void BoatOrderPopup::drawFood() {
         continue;
       }
       m_dishes[row]->drawSmallFood(x, y - 16, layer);
-      graphics.drawNumber(NumberType::WHITE, Align::Center, x, y - 33, "x" + std::to_string(order.cnt), layer,
-                          0.8F);
+      graphics.drawNumber(NumberType::WHITE, Align::Center, x, y - 33,
+                          "x" + QtUtil::getDecimalFormat(order.cnt), layer, 0.8F);
       if (m_chosen[row] & 1 << box) draw("common/check_on.png", 36, 32, 0.8F);
     }
   }

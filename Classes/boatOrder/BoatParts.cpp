@@ -42,7 +42,7 @@ MissingParts missingForBoat(int needed) {
   for (int kind = 0; kind < boatParts().kinds(); ++kind)
     missing += std::max(needed - partsOwned(rules::BOAT_PART + kind), 0);
   return {.needed = needed,
-          .title = tr("보트 부품이 {} 개 필요합니다.", "You need {} boat items.", missing),
+          .title = tr("보트 부품이 {} 개 필요합니다.", "You need {} boat item{s}.", missing),
           .forViroru = {"필요한 보트 부품을 구입하는데\n{} 가리비가 사용됩니다.",
                         "Buy the missing items \nfor {} viroru?"},
           .request = [](const std::vector<int>&, rules::Good) {

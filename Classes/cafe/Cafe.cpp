@@ -265,9 +265,8 @@ void Cafe::onUpdateCompleted() {
   restaurant->decoChanged = restaurant->storageChanged = false;
   std::string news;
   if (const int moved = std::exchange(m_movedToStorage, 0); moved > 0)
-    news =
-        tr("출입문 이동으로 인해 외벽 장식물 {}개가 창고로 이동되었습니다.",
-           "{} outer wall items has been moved to the storage due to the movement of the entrance.", moved);
+    news = tr("출입문 이동으로 인해 외벽 장식물 {}개가 창고로 이동되었습니다.",
+              "{} outer wall item{s} moved to the storage due to the movement of the entrance.", moved);
   if (std::exchange(m_hasNewFoodStorage, false)) {
     if (!news.empty()) news += "\n";
     news += tr("요리 저장고(냉장고)가 설치되었습니다.", "Food Storage(Refrigerator) has been installed.");

@@ -39,7 +39,8 @@ void ManagerSkillUp::drawGains() const {
   draw(left, lower, [](int skill) { return std::to_string(rules::refillSeconds(100, skill) - 100) + "%"; });
   draw(right, upper,
        [](int skill) { return "+" + QtUtil::getDecimalFormat(rules::CAPACITY_PER_MANAGER_SKILL * skill); });
-  draw(right, lower, [](int skill) { return "+" + std::to_string(rules::pantryCapacity(0, skill, 0, 0)); });
+  draw(right, lower,
+       [](int skill) { return "+" + QtUtil::getDecimalFormat(rules::pantryCapacity(0, skill, 0, 0)); });
 }
 
 std::string ManagerSkillUp::question(const Skill& skill) const {

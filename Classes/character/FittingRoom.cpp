@@ -224,22 +224,26 @@ void FittingRoom::drawOffer() {
   } icons[] = {{rules::DIAMOND, "sprCostumeBuyDiamond"},
                {rules::VIRORU, "sprCostumeBuyCash"},
                {rules::GOLD, "sprCostumeBuyGold"}};
-  constexpr float scale = 0.7F;
   // Gold comes last and takes the most room.
-  constexpr int places[][std::size(icons)] = {{146}, {76, 200}, {40, 116, 222}};
+  constexpr struct {
+    float scale;
+    int places[std::size(icons)];
+  } rows[] = {{0.7F, {146}}, {0.7F, {76, 200}}, {0.6F, {46, 110, 208}}};
 
   const Price asked = price();
   node("layerCostumeBuy")->setVisible(!asked.empty());
+  if (asked.empty()) return;
   engine::Node* numbers = node("layerCostumeBuyNumber");
   numbers->removeAllChildren();
-  int place = 0;
+  const auto& row = rows[asked.size() - 1];
+  const int* place = row.places;
   for (const auto& [currency, icon] : icons) {
     const auto amount = std::ranges::find(asked, currency, &rules::Amount::good);
     engine::Sprite* picture = sprite(icon);
     picture->setVisible(amount != asked.end());
     if (amount == asked.end()) continue;
-    m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, places[asked.size() - 1][place++],
-                                       amount->count, numbers, {.scale = scale}, picture);
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, *place++, amount->count, numbers,
+                                       {.scale = row.scale}, picture);
   }
 }
 

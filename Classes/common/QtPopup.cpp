@@ -1,12 +1,13 @@
 #include "common/QtPopup.h"
 
 #include <array>
+#include <optional>
 #include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
 #include "grade/GradeMark.h"
-#include "shop/ShopInfoManager.h"
+#include "rules/Grades.h"
 #include "tutorial/TutorialManager.h"
 
 using engine::ButtonEvent;
@@ -21,27 +22,27 @@ constexpr float CANCEL_X = 655;
 struct Captions {
   const char* confirm[2];  // Korean, English
   const char* cancel[2];
-  int gradePoints;  // above 0: the badge of the grade that this many points reach
+  std::optional<rules::Tier> grade;  // whose badge it shows
 };
 
-constexpr Captions gradeTest(int points) {
-  return {{"등급테스트", "Grade Test"}, {"닫기", "Close"}, points};
+constexpr Captions gradeTest(rules::Tier grade) {
+  return {{"등급테스트", "Grade Test"}, {"닫기", "Close"}, grade};
 }
 
 // By QtPopupType.
 constexpr std::array<Captions, 12> CAPTIONS{{
-    {{"확인", "Confirm"}, {nullptr, nullptr}, 0},
-    {{"예", "Yes"}, {"아니오", "No"}, 0},
-    {{"즉시 완료", "Finish now"}, {"취소하기", "Cancel"}, 0},
-    {{"재시도", "Retry"}, {"종료", "Exit"}, 0},
-    gradeTest(100),
-    gradeTest(700),
-    gradeTest(1800),
-    gradeTest(3500),
-    gradeTest(7000),
-    {{"창고에서", "From Storage"}, {"새로 구매", "Buy"}, 0},
-    {{"구매하기", "Buy"}, {"제거하기", "Remove"}, 0},
-    {{"광고 보기", "View Ad"}, {"취소", "Cancel"}, 0},
+    {{"확인", "Confirm"}, {nullptr, nullptr}, {}},
+    {{"예", "Yes"}, {"아니오", "No"}, {}},
+    {{"즉시 완료", "Finish now"}, {"취소하기", "Cancel"}, {}},
+    {{"재시도", "Retry"}, {"종료", "Exit"}, {}},
+    gradeTest(rules::Tier::BRONZE),
+    gradeTest(rules::Tier::SILVER),
+    gradeTest(rules::Tier::GOLD),
+    gradeTest(rules::Tier::CRYSTAL),
+    gradeTest(rules::Tier::STAR),
+    {{"창고에서", "From Storage"}, {"새로 구매", "Buy"}, {}},
+    {{"구매하기", "Buy"}, {"제거하기", "Remove"}, {}},
+    {{"광고 보기", "View Ad"}, {"취소", "Cancel"}, {}},
 }};
 
 }  // namespace
@@ -77,9 +78,9 @@ void QtPopup::setType(QtPopupType type) {
   const Captions& captions = CAPTIONS[type];
   label("labelConfirm")->setText(tr(captions.confirm[0], captions.confirm[1]));
   if (!single) label("labelCancel")->setText(tr(captions.cancel[0], captions.cancel[1]));
-  if (captions.gradePoints == 0) return;
+  if (!captions.grade) return;
   icon->removeAllChildren();
-  if (auto* mark = engine::create<GradeMark>(m_kelpmoor->shopInfoManager->getGrade(captions.gradePoints))) {
+  if (auto* mark = engine::create<GradeMark>(rules::firstGradeOf(*captions.grade), false)) {
     mark->setPosition(350, 475);
     icon->addChild(mark);
   }

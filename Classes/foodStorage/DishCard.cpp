@@ -20,7 +20,7 @@ bool DishCard::drawCard(const FoodInfo* recipe) {
 
 void DishCard::drawDish(const FoodInfo& recipe) const {
   constexpr engine::Color text{32, 32, 32};
-  recipe.drawFood(127, 96, node("layerImage"), 255, 0.3F, true);
+  recipe.drawFood(127, 102, node("layerImage"), 255, 0.27F, true);
   m_kelpmoor->qtGraphics->drawBorderedString(127, 226, recipe.getName(), node("layerFood"),
                                              {.color = text, .outline = engine::WHITE, .box = {200, 90}});
   drawPrice("sprPrice", recipe.getPrice());

@@ -57,7 +57,7 @@ void FoodTruckUpgrade::drawNews(int level) const {
   const TruckCookBookInfoManager& book = *m_kelpmoor->userManager->truckCookBookInfoManager;
   for (const auto& [place, dish] : {std::pair("layerDish1", 2 * level), {"layerDish2", 2 * level + 1}}) {
     node(place)->removeAllChildren();
-    if (const TruckFoodInfo* food = book.getFoodInfo(dish)) food->drawFood(0, 0, node(place), 0.4F);
+    if (const TruckFoodInfo* food = book.getFoodInfo(dish)) food->drawFood(0, 0, node(place), 0.3F);
   }
   engine::Node* times = node("layerWaitingTime");
   times->removeAllChildren();

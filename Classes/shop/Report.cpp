@@ -120,7 +120,7 @@ void Report::show(engine::Node* over) {
 
 void Report::drawTexts() const {
   const auto tellGuests = [this](const char* name, const FloorSales& floor) {
-    label(name)->setText(tr("({} 명 / 1분)", "({} customers/min)", floor.guestPerMin));
+    label(name)->setText(tr("({} 명 / 1분)", "({} customer{s}/min)", floor.guestPerMin));
   };
   tellGuests("labelCnt", kitchen);
   label("labelComment1")

@@ -22,10 +22,11 @@ bool ShopScore::init(const Shop* floor) {
 
   const int online = floor->getGuestCnt();
   const int missing = floor->getNeedChairCnt();
-  label("labelOnline")->setText(tr("온라인 상태: 손님 {}명", "While you are playing: {} customers", online));
+  label("labelOnline")
+      ->setText(tr("온라인 상태: 손님 {}명", "While you are playing: {} customer{s}", online));
   label("labelOffline")
-      ->setText(
-          tr("오프라인 상태: 손님 {}명 / 1분", "While you are away: {} customers/min", online / 2 - missing));
+      ->setText(tr("오프라인 상태: 손님 {}명 / 1분", "While you are away: {} customer{s}/min",
+                   online / 2 - missing));
   label("labelWarning")->setVisible(missing > 0);
   label("labelWarning")->setText("(" + tellMissingChairs(*floor, missing) + ")");
   return true;

@@ -178,18 +178,22 @@ void StatusBar::drawLevel() {
   engine::Node* layer = find("layerLevelNumber");
   if (!layer) return;
   layer->removeAllChildren();
-  const auto draw = [&](Align align, int x, int y, int value) {
-    graphics().drawNumber(NumberType::WHITE, align, x, y, value, layer);
+  // The level stays on its star, and what was gained since is smaller, so that they are two numbers.
+  const auto drawOnMark = [&](int y, int value) {
+    graphics().drawNumber(NumberType::WHITE, Align::Center, 162, y, value, layer, {.maxWidth = 40});
+  };
+  const auto drawGained = [&](int y, int value) {
+    graphics().drawNumber(NumberType::WHITE, Align::Right, 280, y, value, layer, {.scale = 0.85F});
   };
   const int hop = m_redraw.level;
-  draw(Align::Center, 162, 678 + hop, player().level);
-  draw(Align::Right, 280, 679 + hop, player().exp);
+  drawOnMark(678 + hop, player().level);
+  drawGained(679 + hop, player().exp);
   fillGauge(find<engine::Sprite>("sprExpGauge"), player().exp, m_kelpmoor->userManager->getNextExp(), 126,
             45);
 
   const int socialHop = m_shop->bounce.social;
-  draw(Align::Center, 162, 629 + socialHop, player().socialLevel);
-  draw(Align::Right, 280, 629 + socialHop, player().socialExp);
+  drawOnMark(629 + socialHop, player().socialLevel);
+  drawGained(629 + socialHop, player().socialExp);
   fillGauge(find<engine::Sprite>("sprSocialExpGauge"), player().socialExp,
             m_kelpmoor->userManager->getNextSocialExp(), 128, 47);
 }

@@ -188,8 +188,10 @@ void FriendBar::drawSocialXp() const {
   if (!icon || !layer) return;
   layer->removeAllChildren();
   const int y = static_cast<int>(icon->y()) + m_shop->bounce.social;
-  graphics().drawNumber(NumberType::WHITE, Align::Center, 939, y, player().socialLevel, layer);
-  graphics().drawNumber(NumberType::WHITE, Align::Right, RIGHT_EDGE, y, player().socialExp, layer);
+  graphics().drawNumber(NumberType::WHITE, Align::Center, 939, y, player().socialLevel, layer,
+                        {.maxWidth = 36});
+  graphics().drawNumber(NumberType::WHITE, Align::Right, RIGHT_EDGE, y, player().socialExp, layer,
+                        {.scale = 0.85F});
   const int next = m_kelpmoor->userManager->getNextSocialExp();
   if (auto* gauge = find<engine::Sprite>("sprSocialExpBar"); gauge && next > 0)
     graphics().setGauge(gauge, static_cast<float>(player().socialExp) / static_cast<float>(next));

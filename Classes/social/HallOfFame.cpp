@@ -39,7 +39,7 @@ constexpr Fame FIRST_FLOOR[] = {
     {Category::LEVEL, [] { return double(player().level); }, "명예의 전당 (내 매장 {} 레벨)",
      "Hall of Fame (My Shop {} Level)"},
     {Category::LIKES, [] { return double(player().likeCnt); }, "명예의 전당 (내 매장 좋아요 {} 회)",
-     "Hall of Fame (My Shop {} Likes)"},
+     "Hall of Fame (My Shop {} Like{s})"},
     {Category::BEST_SALES, [] { return double(player().bestScore); }, "명예의 전당 (내 최고 매출 {})",
      "Hall of Fame (My Best Sales {})"},
     {Category::REPUTATION, [] { return double(player().getSpecialPoint()); },

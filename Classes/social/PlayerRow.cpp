@@ -24,7 +24,7 @@ void PlayerRow::drawPlayer() const {
   const int grade = m_kelpmoor->shopInfoManager->getGrade(m_player->bestScore);
   node("layerGrade")->addChild(engine::create<GradeMark>(grade));
   m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, m_player->level,
-                                     node("layerLevel"));
+                                     node("layerLevel"), {.maxWidth = 42});
   label("labelNickname")->setText(m_player->nickName);
   label("labelShopname")->setText(m_player->getShopName2());
 }

@@ -80,8 +80,8 @@ void UpgradeComplete::drawSp() const {
   numbers->removeAllChildren();
   int x = 243;
   if (now && next)
-    x += graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, y, std::to_string(now->sp) + "+",
-                             numbers);
+    x += graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, y,
+                             QtUtil::getDecimalFormat(now->sp) + "+", numbers);
   graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, x, y,
                       next ? next->sp - (now ? now->sp : 0) : now->sp, numbers);
   node("sprExp")->setVisible(next);

@@ -315,7 +315,7 @@ TEST_F(CafeTest, AFloorWithoutAFoodStorageGetsOne) {
     ASSERT_EQ(news != nullptr, isNew);
     if (!news) continue;
     EXPECT_EQ(find<engine::Label>("ttf")->text(),
-              "1 outer wall items has been moved to the storage due to the movement of the entrance.\n"
+              "1 outer wall item moved to the storage due to the movement of the entrance.\n"
               "Food Storage(Refrigerator) has been installed.");
     news->closeClicked();
   }

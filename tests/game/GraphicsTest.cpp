@@ -1,6 +1,7 @@
 #include "common/QtGraphics.h"
 
 #include "common/QtEffect.h"
+#include "common/QtPopup.h"
 #include "engine/draw/Canvas.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
@@ -175,6 +176,14 @@ TEST_F(GraphicsTest, ABadgeShowsTierAndStars) {
     ASSERT_EQ(mark->children().size(), 1 + each.stars) << each.grade;
     EXPECT_EQ(dynamic_cast<Sprite*>(mark->children().front().get())->picture().name, each.tier);
   }
+}
+
+TEST_F(GraphicsTest, WhoNeedsAGradeSeesItsMedal) {
+  auto* question = engine::create<QtPopup>();
+  ASSERT_TRUE(question);
+  question->setType(POPUP_GRADE_TEST_4);
+  const engine::Node* mark = findIn(question, "layerIcon")->children().front();
+  EXPECT_EQ(dynamic_cast<Sprite*>(mark->children().front().get())->picture().name, "shop_lv_04.png");
 }
 
 }  // namespace

@@ -99,7 +99,7 @@ TEST_F(ReportTest, TellsHowManyChairsAreMissing) {
   const engine::Ref<Report> report = comeBackAfter(0);
   report->show(shop);
   step();
-  EXPECT_EQ(find<engine::Label>("labelWarning")->text(), "(You need 1 more available chairs.)");
+  EXPECT_EQ(find<engine::Label>("labelWarning")->text(), "(You need 1 more available chair.)");
 }
 
 TEST_F(ReportTest, TipsFollowTheServersTraining) {

@@ -2,6 +2,7 @@
 #include "cafe/CafeExpand.h"
 #include "cafe/Stair.h"
 #include "cafe/StairUpgrade.h"
+#include "challenge/ChallengeManager.h"
 #include "character/chef/UpgradeChef.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/manager/UpgradeManagerInfo.h"
@@ -41,11 +42,25 @@ void openLockedChef() {
   openPopup<UpgradeChef>(chef);
 }
 
+// After a night of the best sales.
+void openReport() {
+  auto* report = engine::create<Report>();
+  report->kitchen = {.sales = 5'184'153, .guestCnt = 14'880, .tip = 1'184'153};
+  report->cafe = {.sales = 3'184'153, .guestCnt = 9'920, .tip = 184'153};
+  report->bonusTip = 184'153;
+  report->friendTip = 12'345;
+  m_kelpmoor->challengeManager->setTip(16);
+  report->show(frontScreen());
+  m_kelpmoor->challengeManager->setTip(0);
+  report->kitchen = report->cafe = {};  // closing it gives nothing
+  report->bonusTip = report->friendTip = 0;
+}
+
 // As it is without a cafe.
 void openOldReport() {
   const engine::Ref<Shop> cafe = ownFloor(1);
   ownRestaurant()->setFloor(1, nullptr);
-  openPopup<Report>();
+  openReport();
   ownRestaurant()->setFloor(1, cafe);
 }
 
@@ -60,6 +75,7 @@ const Screens CAFE(Screens::RESTAURANT,
                        {"CafeExpand",
                         [] { openPopup<CafeExpand>(m_kelpmoor->shopInfoManager->expansions(1)[1]); }},
                        {"ShopScore, cafe", [] { openPopup<ShopScore>(ownFloor(1)); }},
+                       {"Report", openReport},
                        {"Report, one floor", openOldReport},
                    });
 

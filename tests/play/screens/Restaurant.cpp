@@ -9,7 +9,6 @@
 #include "effect/LegendRecipeOpen.h"
 #include "effect/SocialLevelUp.h"
 #include "shop/MyShop.h"
-#include "shop/Report.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopScore.h"
 #include "shop/StatusBar.h"
@@ -44,7 +43,6 @@ const Screens RESTAURANT(Screens::RESTAURANT,
                              {"QtPopup", [] { ask(POPUP_CONFIRM); }},
                              {"QtPopup, two buttons", [] { ask(POPUP_STORAGE_OR_BUY); }},
                              {"QtPopup, grade", [] { ask(POPUP_GRADE_TEST_5); }},
-                             {"Report", [] { openPopup<Report>(); }},
                              {"ShopScore", [] { openPopup<ShopScore>(ownFloor()); }},
                              {"FoodTableInfoPopup", [] { openPopup<FoodTableInfoPopup>(table()); }},
                              {"LegendRecipeOpen",

@@ -17,6 +17,7 @@
 #include "tests/Folders.h"
 #include "tests/engine/LogLines.h"
 #include "tests/play/Fixture.h"
+#include "tests/play/screens/Writing.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
 
@@ -100,6 +101,9 @@ class ScreensTest : public PlayTest {
         EXPECT_FALSE(isMissing) << line;
       }
       expectWhole(*host->runningScene());
+      if (!openPopups().empty()) {
+        EXPECT_EQ(Writing(*openPopups().back()).covered(), std::vector<std::string>());
+      }
       m_page.add(screen.name, *host);
       leave();
     }
@@ -161,10 +165,19 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
   const std::string account = host->settings().getText("userId");
   const int player = m_kelpmoor->userManager->userInfo->userId;
   endGame();
-  // The longest name, and the stair is repaired, so there is a cafe.
+  // The longest name, and numbers as long as a regular's. The stair is repaired, so there is a cafe.
   changeRecord(
       playersFile(), player,
       {{"nickName", "요리왕 지훈이네 막내딸 미나의 밥상차"},
+       {"level", "273"},
+       {"exp", "25977"},
+       {"socialLevel", "116"},
+       {"socialExp", "1533"},
+       {"gold", "16039123"},
+       {"cash", "11038"},
+       {"diamond", "2070"},
+       {"gacha", "1222"},
+       {"giftCard", "1205"},
        {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
                                              "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
 
