@@ -1,5 +1,8 @@
 #include "event/Event2.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "event/EventItemInfo2.h"
 #include "event/EventManager2.h"
@@ -14,12 +17,25 @@ bool Event2::init() {
 
 void Event2::show(engine::Node* over) {
   ListScreen::show(over);
+  ask(Wait::SPINNER);
+}
+
+void Event2::ask(Wait wait) {
   const int seen = static_cast<int>(m_kelpmoor->userManager->userInfo->lastEventId);
-  askServer(m_kelpmoor->eventManager2->getEventList(seen), this, &Event2::onGetEventListCompleted);
+  askServer(m_kelpmoor->eventManager2->getEventList(seen), this, &Event2::onGetEventListCompleted, wait);
+}
+
+// The server has to hear that the player sees new ones, or they were new again at the next start.
+void Event2::offersChanged() {
+  const double seen = m_kelpmoor->userManager->userInfo->lastEventId;
+  const bool isNew = std::ranges::any_of(m_kelpmoor->eventManager2->events(),
+                                         [seen](const auto& event) { return event->eventId > seen; });
+  refreshList();
+  if (isNew) ask(Wait::UNNOTICED);
 }
 
 void Event2::onGetEventListCompleted() {
-  fillList();
+  std::exchange(m_isListed, true) ? refreshList() : fillList();
   label("labelNoList")->setVisible(cellCount(nullptr) == 0);
   m_kelpmoor->userManager->userInfo->newCnt.event2 = 0;
 }

@@ -2,6 +2,7 @@
 
 #include "common/IShowsOffers.h"
 #include "common/ListScreen.h"
+#include "network/Request.h"
 
 // The events that run for everybody, and those that come next.
 class Event2 : public ListScreen, public IShowsOffers {
@@ -10,10 +11,13 @@ class Event2 : public ListScreen, public IShowsOffers {
   void show(engine::Node* over) override;
   void closeClicked() override;
   void process() override;
-  void offersChanged() override { refreshList(); }
+  void offersChanged() override;
   int cellCount(engine::ListView* list) override;
 
  private:
   engine::ListCell* makeRow(int index) override;
+  void ask(Wait wait);
   void onGetEventListCompleted();
+
+  bool m_isListed = false;
 };
