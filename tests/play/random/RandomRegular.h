@@ -219,7 +219,8 @@ class RandomRegular : public WholeGame {
     for (int i = 0; i < 5 && (openPopups().empty() || draw(1)); ++i) {
       std::vector<engine::Button*> all = buttons();
       std::erase_if(all, [&](const engine::Button* button) {
-        return button->name().empty() || button->name() == "btnClose" ||
+        // An event leads to what is on sale at that time.
+        return button->name().empty() || button->name() == "btnClose" || button->name() == "btnEnter" ||
                app::buttonsNamed(*host, button->name()).size() > 1;
       });
       if (all.empty()) break;
@@ -317,9 +318,9 @@ class RandomRegular : public WholeGame {
     std::tie(user.iconBg, user.icon) = user.savedLogo;
     statusBar()->drawLogo();
   }
-  // Until nothing ends in the next minutes, and the last boat is out of sight.
+  // Until nothing ends while they look around, and the last boat is out of sight.
   void waitForQuiet() {
-    constexpr double minutes = 300;
+    constexpr double minutes = 900;
     for (int i = 0; i < 50; ++i) {
       const std::vector<double> ends = endsAhead();
       const double wait =
