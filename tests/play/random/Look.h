@@ -82,6 +82,7 @@ class Look {
       return;
     const std::string floor = where.substr(0, where.find(' ') + 1);
     if (!node.name().empty()) where = floor + node.name();
+    if (where.ends_with("layerTimerB")) where.back() = 'F';  // who is in training turns around
     if (node.scaleX() < 0) isMirrored = !isMirrored;
     const auto add = [&](const std::string& place, const std::string& what) {
       ++all[{place, what + (isMirrored ? " mirrored" : "")}];
