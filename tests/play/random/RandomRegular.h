@@ -186,6 +186,11 @@ class RandomRegular : public WholeGame {
     can("frames 600");
   }
 
+  // When the answer to a pile of trash is lost, the game may ask once more for what the server has counted.
+  std::string usualRefusals() const override {
+    return WholeGame::usualRefusals() + (std::getenv("FAULT") ? "|^(910|1201) .*refused with 7103" : "");
+  }
+
   // --- What they see ---
 
   using Changes = std::set<Look::Thing>;
