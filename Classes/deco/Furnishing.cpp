@@ -303,7 +303,8 @@ void Furnishing::finish() {
   floor().calculateSpecialPoint();
   floor().checkPath();
   floor().checkChairs(true);
-  floor().InitTreasure(m_treasures);
+  // One that was asked for before may have appeared meanwhile.
+  floor().InitTreasure(m_treasures + static_cast<int>(floor().treasureList.size()));
   shop.statusBar->drawCnt();
   shop.statusBar->setTopMenuTouchEnabled(true);
   if (restaurant.decoChanged || restaurant.storageChanged) {

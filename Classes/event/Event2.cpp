@@ -1,5 +1,8 @@
 #include "event/Event2.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "event/EventItemInfo2.h"
 #include "event/EventManager2.h"
@@ -22,10 +25,16 @@ void Event2::ask(Wait wait) {
   askServer(m_kelpmoor->eventManager2->getEventList(seen), this, &Event2::onGetEventListCompleted, wait);
 }
 
-// What is new shows at once. Asking for it tells the server that the player has seen it.
+// What is new shows at once. The server has to hear that the player sees it, or it were new again at the next
+// start.
 void Event2::offersChanged() {
+  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  const bool isNew = player.newCnt.event2 > 0 ||
+                     std::ranges::any_of(m_kelpmoor->eventManager2->events(), [&](const auto& event) {
+                       return event->eventId > player.lastEventId;
+                     });
   refreshList();
-  if (m_kelpmoor->userManager->userInfo->newCnt.event2 > 0) ask(Wait::UNNOTICED);
+  if (isNew) ask(Wait::UNNOTICED);
 }
 
 void Event2::onGetEventListCompleted() {

@@ -87,15 +87,15 @@ void FoodTruck::draw() {
 
 void FoodTruck::createBalloon() {
   engine::Node* map = m_shop->shopLayer();
-  const auto open = [&](Vec2 place, void (FoodTruck::*clicked)()) {
-    auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, clicked));
+  const auto open = [&](Vec2 place, void (FoodTruck::*clicked)(), const char* name) {
+    auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, clicked), name);
     if (!balloon) return balloon;
     balloon->setPosition(PLACE + place);
     map->addChild(balloon, Z_TRUCK);
     return balloon;
   };
-  m_balloon = open(UPGRADE_BALLOON, &FoodTruck::truckClicked);
-  m_menu = open(MENU, &FoodTruck::menuBalloonClicked);
+  m_balloon = open(UPGRADE_BALLOON, &FoodTruck::truckClicked, "btnFoodTruck");
+  m_menu = open(MENU, &FoodTruck::menuBalloonClicked, "btnTruckMenu");
   if (m_balloon) m_balloon->showIcon("ui/00COM/hammer.png");
 }
 

@@ -84,7 +84,9 @@ void News::ask(Wait wait) {
 }
 
 bool News::isOld(int tab) const {
-  if (tab == NEWS) return counts().news > 0;
+  const double now = m_kelpmoor->userManager->getServerTimeSecs();
+  const auto isOver = [now](const auto& one) { return one->endTime > 0 && one->endTime <= now; };
+  if (tab == NEWS) return counts().news > 0 || std::ranges::any_of(news(), isOver);
   return counts().present != waitingPresents() || counts().event != waitingEvents();
 }
 

@@ -45,6 +45,15 @@ class FurnishingTest : public ServedTest {
   MyShop* shop = nullptr;
 };
 
+TEST_F(FurnishingTest, APileThatAppearsMeanwhileLiesThereAfterwards) {
+  shop->InitTreasure(2);
+  shop->restaurant->enter<Furnishing>();
+  EXPECT_TRUE(shop->treasureList.empty());
+  shop->addTreasure();
+  shop->restaurant->mode()->cancel();
+  EXPECT_EQ(shop->treasureList.size(), 3);
+}
+
 TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   const std::size_t chairs = shop->chairList.size();
   const double gold = player.gold;

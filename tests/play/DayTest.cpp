@@ -7,6 +7,7 @@
 #include "event/EventInfo2.h"
 #include "event/EventManager2.h"
 #include "network/QtHttpQueue.h"
+#include "news/NewsManager.h"
 #include "present/Attendance.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
@@ -94,6 +95,34 @@ TEST_F(DayPlayTest, TheNewDaysQuestsAreNewUntilTheyAreSeen) {
   stayOverMidnight();
   EXPECT_GT(m_kelpmoor->dailyQuestManager->getQuestCnt(), 0) << "yesterday's, until there are others";
   play("frames 300\npress btnClose\nframes 5\nexpect-not sprQuestNew");
+}
+
+// The windows of the news and of the events stay open for weeks.
+TEST_F(DayPlayTest, OpenNewsAreTodays) {
+  begin();
+  play("press btnNews\nframes 10");
+  bool hadCoupon = false;
+  for (int day = 0; day < 30; ++day) {
+    stayOverMidnight();
+    play("frames 20");
+    for (const auto& news : m_kelpmoor->newsManager->news) {
+      hadCoupon = hadCoupon || news->endTime > 0;
+      EXPECT_TRUE(news->endTime == 0 || news->endTime > m_kelpmoor->userManager->getServerTimeSecs());
+    }
+  }
+  EXPECT_TRUE(hadCoupon);
+}
+
+TEST_F(DayPlayTest, EventsThatCameWhileTheyWereOpenAreSeen) {
+  begin();
+  play("press btnEvent\nframes 10");
+  for (int day = 0; day < 7; ++day) stayOverMidnight();
+  play("frames 20\npress btnClose\nframes 10");
+  leave();
+  now = host->clock().now();
+  startGame();
+  play("wait btnGold 20\nframes 20");
+  EXPECT_EQ(player().newCnt.event2, 0);
 }
 
 // The game's clock may be ahead, and an answer may get lost. Nobody is told.

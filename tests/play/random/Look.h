@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 #include <cctype>
 #include <map>
 #include <set>
@@ -12,6 +13,8 @@
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "engine/skeleton/Skeleton.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 // What somebody sees who looks at the screen for a while: each picture, text and number by its place in the
 // layout, and how many of it there are, at least and at most. People don't count, nor what they leave behind.
@@ -21,7 +24,7 @@ class Look {
 
   void glance(const engine::Node& root, const std::string& where = "") {
     std::map<Thing, int> now;
-    see(root, where, false, false, now);
+    see(root, where, false, now);
     for (const auto& [thing, count] : m_seen)
       if (thing.first.starts_with(where)) now.insert({thing, 0});
     for (const auto& [thing, count] : now) {
@@ -62,12 +65,24 @@ class Look {
     return std::ranges::any_of(passing, [&](const char* start) { return name.starts_with(start); });
   }
 
-  static void see(const engine::Node& node, std::string where, bool isMirrored, bool isPerson,
-                  std::map<Thing, int>& all) {
-    if (!node.isVisible() || node.opacity() == 0 || passes(node.name()) || hasFigure(&node)) return;
-    if (isPerson && node.name() == "btnBalloon") return;  // a guest has a wish
+  // A balloon on the map itself is that of a guest, a whale or a pet. Furniture has its own on its picture,
+  // and what stands outside has a name for it.
+  static bool isWish(const engine::Node& node) {
+    const Restaurant* restaurant = ownRestaurant();
+    const engine::Node* balloon = node.parent();
+    if (!restaurant || !balloon || balloon->parent() != restaurant->shown()->shopLayer()) return false;
+    return std::ranges::any_of(node.children(), [](const engine::Node* child) {
+      return std::ranges::any_of(std::array{"btnBalloon", "btnWhale", "btnAnimalBalloon"},
+                                 [&](const char* start) { return child->name().starts_with(start); });
+    });
+  }
+
+  static void see(const engine::Node& node, std::string where, bool isMirrored, std::map<Thing, int>& all) {
+    if (!node.isVisible() || node.opacity() == 0 || passes(node.name()) || hasFigure(&node) || isWish(node))
+      return;
     const std::string floor = where.substr(0, where.find(' ') + 1);
     if (!node.name().empty()) where = floor + node.name();
+    if (where.ends_with("layerTimerB")) where.back() = 'F';  // who is in training turns around
     if (node.scaleX() < 0) isMirrored = !isMirrored;
     const auto add = [&](const std::string& place, const std::string& what) {
       ++all[{place, what + (isMirrored ? " mirrored" : "")}];
@@ -89,15 +104,15 @@ class Look {
       if (digit != name.npos) {
         number += name.substr(digit + 4, name.find('.') - digit - 4);
       } else if (!name.starts_with("character/") && !name.starts_with("effect/") &&
-                 !name.starts_with("deco/spray") && name.find("pet_icon") == name.npos) {
+                 !name.starts_with("deco/spray") && !name.starts_with("cafe/trash") &&
+                 name.find("pet_icon") == name.npos) {
         add(child->name().empty() ? where : floor + child->name(), name);
       }
     }
     // What is left of a time changes by itself.
     const bool isTime = number.find('h') != number.npos || (!number.empty() && std::isalpha(number.back()));
     if (!number.empty() && !number.starts_with("plus")) add(where, isTime ? "time" : number);
-    isPerson = isPerson || std::ranges::any_of(node.children(), hasFigure);
-    for (const engine::Node* child : node.children()) see(*child, where, isMirrored, isPerson, all);
+    for (const engine::Node* child : node.children()) see(*child, where, isMirrored, all);
   }
   static std::string withoutDigits(std::string text) {
     std::erase_if(text, [](unsigned char letter) { return std::isdigit(letter) || letter == ','; });

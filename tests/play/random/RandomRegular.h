@@ -1,6 +1,9 @@
 #pragma once
 
+#include <tuple>
+
 #include "engine/input/Input.h"
+#include "engine/input/ListView.h"
 #include "server/requests/Friendship.h"
 #include "shop/StatusBar.h"
 #include "social/FriendMap.h"
@@ -69,6 +72,7 @@ class RandomRegular : public WholeGame {
     for (const auto& [name, value] : money()) record.set(name, value);
     record.set("cafe.tutorial", "-1");
     store.save(record);
+    m_isFarAway = true;
     startGame();
     goOn();
   }
@@ -104,10 +108,12 @@ class RandomRegular : public WholeGame {
     return false;
   }
   bool goHome() {
-    while (leaveAll()) {
+    for (int i = 0; i < 20; ++i) {
+      if (!leaveAll()) return false;
       if (ownRestaurant()->shownFloor == 0) return true;
       changeFloor();
     }
+    complain("no way home", {{"btnStair", "does nothing"}});
     return false;
   }
 
@@ -180,6 +186,11 @@ class RandomRegular : public WholeGame {
     can("frames 600");
   }
 
+  // When the answer to a pile of trash is lost, the game may ask once more for what the server has counted.
+  std::string usualRefusals() const override {
+    return WholeGame::usualRefusals() + (std::getenv("FAULT") ? "|^(910|1201) .*refused with 7103" : "");
+  }
+
   // --- What they see ---
 
   using Changes = std::set<Look::Thing>;
@@ -198,6 +209,14 @@ class RandomRegular : public WholeGame {
     ADD_FAILURE() << all;
   }
 
+  // A list may open at another place than the player left it at.
+  void scrollTo(std::vector<engine::Vec2>& places) {
+    std::vector<engine::ListView*> lists;
+    for (engine::Node* node : app::nodesInSight(*host))
+      if (auto* list = dynamic_cast<engine::ListView*>(node)) lists.push_back(list);
+    for (std::size_t i = 0; i < std::min(lists.size(), places.size()); ++i) lists[i]->setOffset(places[i]);
+    for (std::size_t i = places.size(); i < lists.size(); ++i) places.push_back(lists[i]->offset());
+  }
   // A screen that was open meanwhile shows what it shows when it is opened now.
   void watchScreenOverTime() {
     if (!goHome()) return;
@@ -205,7 +224,8 @@ class RandomRegular : public WholeGame {
     for (int i = 0; i < 5 && (openPopups().empty() || draw(1)); ++i) {
       std::vector<engine::Button*> all = buttons();
       std::erase_if(all, [&](const engine::Button* button) {
-        return button->name().empty() || button->name() == "btnClose" ||
+        // An event leads to what is on sale at that time.
+        return button->name().empty() || button->name() == "btnClose" || button->name() == "btnEnter" ||
                app::buttonsNamed(*host, button->name()).size() > 1;
       });
       if (all.empty()) break;
@@ -214,7 +234,14 @@ class RandomRegular : public WholeGame {
     }
     if (openPopups().empty() || openedPopup<PlayerList>() || openedPopup<FriendMap>()) return;
     const std::string screen = typeid(*openPopups().back()).name();
+    // Nothing is bought on this way out.
+    const auto openAgain = [&] {
+      comeHome();
+      return goHome() && can(way);
+    };
+    std::vector<engine::Vec2> places;
     const auto look = [&](Look& seen) {
+      scrollTo(places);
       for (int i = 0; i < 4; ++i) {
         tryToPlay("frames 20");
         if (openPopups().empty() || typeid(*openPopups().back()).name() != screen) return false;
@@ -222,11 +249,14 @@ class RandomRegular : public WholeGame {
       }
       return true;
     };
+    // Windows open where the player was last: the same buttons may lead elsewhere the second time, but not
+    // later.
+    if (!openAgain()) return;
     letSomethingEnd();
     Look old, fresh, again;
-    if (!look(old) || !goHome() || !can(way) || !look(fresh)) return;
+    if (!look(old) || !openAgain() || !look(fresh)) return;
     Changes changes = old.changesTo(fresh);
-    if (changes.empty() || !goHome() || !can(way) || !look(again)) return;
+    if (changes.empty() || !openAgain() || !look(again)) return;
     // Others go on meanwhile: what counts is what can be pressed, and which times run.
     std::erase_if(changes, [](const auto& change) {
       return !change.first.starts_with("btn") && !change.second.ends_with(" time");
@@ -287,9 +317,15 @@ class RandomRegular : public WholeGame {
         can("press btnConfirm\nframes 10");
     }
   }
-  // Until nothing ends in the next minutes, and the last boat is out of sight.
+  // One that wasn't confirmed shows until the next start.
+  static void forgetNewLogo() {
+    UserInfo& user = *m_kelpmoor->userManager->userInfo;
+    std::tie(user.iconBg, user.icon) = user.savedLogo;
+    statusBar()->drawLogo();
+  }
+  // Until nothing ends while they look around, and the last boat is out of sight.
   void waitForQuiet() {
-    constexpr double minutes = 300;
+    constexpr double minutes = 900;
     for (int i = 0; i < 50; ++i) {
       const std::vector<double> ends = endsAhead();
       const double wait =
@@ -308,6 +344,7 @@ class RandomRegular : public WholeGame {
     compareAfterStairs();
     keepLayouts();
     if (!goHome()) return;
+    forgetNewLogo();
     const Look before = lookAt({1, 0});  // upstairs something may have ended
     if (!isAtHome()) return;
     can("press btnNews\nframes 10\nback\nframes 5");  // an absence begins with the last request
@@ -378,12 +415,15 @@ class RandomRegular : public WholeGame {
     }
   }
 
-  std::unique_ptr<app::FrameLoop> frameLoop() override { return std::make_unique<LateAnswers>(*host); }
+  std::unique_ptr<app::FrameLoop> frameLoop() override {
+    return m_isFarAway ? std::make_unique<LateAnswers>(*host) : std::make_unique<app::FrameLoop>(*host);
+  }
 
   // Of each button: how often it was pressed, and how often to some effect.
   std::map<std::string, std::pair<int, int>> m_effects;
 
  private:
+  bool m_isFarAway = false;  // from the server; not while the player is made
   std::size_t m_begun = 0;
   std::set<std::string> m_told;
   Changes m_usual;
