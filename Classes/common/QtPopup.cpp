@@ -89,11 +89,18 @@ void QtPopup::setType(QtPopupType type) {
 
 HandPlace QtPopup::taught() {
   const bool asksForTask = m_type == POPUP_BUY_OR_REMOVE && m_kelpmoor->tutorialManager->isTaskPlaced();
-  return asksForTask ? button("btnConfirm") : nullptr;
+  return asksForTask ? pointAt("btnConfirm") : HandPlace();
 }
 
 HandPlace QtPopup::wayOut() {
-  return button(m_type == POPUP_CONFIRM ? "btnConfirm" : "btnCancel");
+  return pointAt(m_type == POPUP_CONFIRM ? "btnConfirm" : "btnCancel");
+}
+
+// From below: the message stands above.
+HandPlace QtPopup::pointAt(const char* name) const {
+  HandPlace place = button(name);
+  place.fromBelow = true;
+  return place;
 }
 
 void QtPopup::answer(void (IQtPopup::*press)(engine::Object*, ButtonEvent)) {

@@ -41,6 +41,8 @@ class QtPopup : public Popup {
   void closeClicked() override { answer(&IQtPopup::closeClicked); }
 
  private:
+  HandPlace pointAt(const char* name) const;
+
   QtPopupType m_type = POPUP_CONFIRM;
   void answer(void (IQtPopup::*press)(engine::Object*, engine::ButtonEvent));
 

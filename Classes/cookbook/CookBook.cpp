@@ -247,7 +247,7 @@ void CookBook::decoClicked() {
 // --- Cooking ---
 
 void CookBook::makeClicked() {
-  if (isLater()) return;
+  if (isLater()) return TutorialSteps::tellToFinish();
   if (m_oven->getEmptySlot() < 0)
     return tell(tr("사용 가능한 쿠킹 슬롯이 없습니다.", "There is no empty queue."));
   buy({.price = {{rules::GOLD, m_offer.cost}},

@@ -95,7 +95,8 @@ void CookBookItemInfo::deselected() const {
 }
 
 void CookBookItemInfo::onButtonClicked() {
-  if (!m_book || (m_food->id != 0 && isTaught(m_food->floor))) return;
+  if (!m_book) return;
+  if (m_food->id != 0 && isTaught(m_food->floor)) return TutorialSteps::tellToFinish();
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (m_locks) {
     m_book->showFoodHelp(m_food, m_locks);

@@ -8,6 +8,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
+#include "tutorial/TutorialSteps.h"
 
 namespace {
 
@@ -115,7 +116,7 @@ void DecoWindow::drawTabs() const {
 }
 
 void DecoWindow::categoryClicked(int tab) {
-  if (!mayOpen(tab)) return;
+  if (!mayOpen(tab)) return TutorialSteps::tellToFinish();
   savePosition();
   if (m_content[tab].opensAtFirst) {
     open(tab, 0);
@@ -170,7 +171,7 @@ void DecoWindow::drawShelves() {
 
 void DecoWindow::subCategoryClicked(int button) {
   const int shelf = firstOfPage() + button;
-  if (!mayOpenShelf(shelf)) return;
+  if (!mayOpenShelf(shelf)) return TutorialSteps::tellToFinish();
   savePosition();
   m_shelf = shelf;
   m_shelves->choose(button);

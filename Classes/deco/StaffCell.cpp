@@ -110,7 +110,7 @@ void StaffCell::tellSoldOut() {
   // The tutorial waits for the one whom the player hires there.
   if (item().kind == OVEN && m_kelpmoor->tutorialManager->checkTutorial(rules::HIRE_CHEF) &&
       item().itemId != 1)
-    return;
+    return TutorialSteps::tellToFinish();
   if (CharacterInfo* person = hired()) person->characterClicked();
 }
 

@@ -10,6 +10,7 @@
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
 #include "user/Rewards.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -48,6 +49,10 @@ void GoldInfo::popOut(Shop* shop, const Start& start) {
 bool GoldInfo::init(Shop* shop, const Start& start) {
   m_shop = shop;
   m_start = start;
+  if (start.good == rules::EXP && start.amount > 0) {
+    m_isNewLevel = m_kelpmoor->userManager->addExpAndCheckLevleUp(start.amount) > 0;
+    m_start.isTheirs = true;
+  }
   m_delay = std::max(0, start.delay);
   m_hop = {static_cast<float>(QtUtil::MakeRand(-MAX_HOP_X, MAX_HOP_X)),
            static_cast<float>(QtUtil::MakeRand(-MAX_HOP_Y, MAX_HOP_Y))};
@@ -113,6 +118,7 @@ void GoldInfo::Exit() {
   unscheduleCallbacks();
   if (m_start.amount >= 1) {
     credit(m_shop, m_start.good, m_start.isTheirs ? 0 : m_start.amount);
+    if (m_start.good == rules::EXP) m_shop->tellLevel(m_isNewLevel);
     if (isCollected(m_start.good)) {
       m_shop->countCollected(m_start.good, m_start.sideDish);
     } else {

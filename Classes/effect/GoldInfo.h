@@ -10,7 +10,8 @@ enum Good : int;
 }
 
 // Something to collect that pops out of a place on the map, hops, waits and flies to its counter: a coin, or
-// the icon of a reward. Its amount is credited there, unless it is the player's already.
+// the icon of a reward. Its amount is credited there, unless it is the player's already. Experience always
+// is: the level that it brings opens what the player may press next, and only the news of it waits.
 class GoldInfo : public engine::Object {
  public:
   struct Start {
@@ -46,6 +47,7 @@ class GoldInfo : public engine::Object {
 
   engine::Weak<Shop> m_shop;
   Start m_start;
+  bool m_isNewLevel = false;
   int m_delay = 0;
   engine::Ref<engine::Node> m_root;
   engine::Weak<engine::Layer> m_layerJump;

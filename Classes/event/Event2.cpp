@@ -1,7 +1,6 @@
 #include "event/Event2.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "Kelpmoor.h"
 #include "event/EventItemInfo2.h"

@@ -56,10 +56,6 @@ void drawOffers() {
       shows->offersChanged();
 }
 
-std::int64_t thisWeek() {
-  return rules::weekOf(static_cast<std::int64_t>(server().getServerTimeSecs()));
-}
-
 // Another season has begun, or the pause before it. An open window can still claim in the pause what was
 // reached.
 bool isSeasonOver() {
@@ -71,6 +67,10 @@ bool isSeasonOver() {
 }
 
 }  // namespace
+
+std::int64_t thisWeek() {
+  return rules::weekOf(static_cast<std::int64_t>(server().getServerTimeSecs()));
+}
 
 bool isDark() {
   const Today* today = m_kelpmoor->eventManager2->today;

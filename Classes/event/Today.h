@@ -5,6 +5,9 @@
 
 #include "network/QtHttpClient.h"
 
+// Of the contests, see rules/Week.h.
+std::int64_t thisWeek();
+
 // What the game offers changes by the clock, and a window may stay open for weeks: events begin and end, and
 // midnight brings what the first login of a day does. The restaurant goes on meanwhile, and each open screen
 // follows (IShowsOffers).

@@ -103,11 +103,11 @@ void FoodStoreShelf::showNextShelf(int step) {
 }
 
 void FoodStoreShelf::leftClicked() {
-  if (!isTaught()) showNextShelf(-1);
+  if (!refuses()) showNextShelf(-1);
 }
 
 void FoodStoreShelf::rightClicked() {
-  if (!isTaught() || (m_store->shownShelf == 0 && hasLearned(0))) showNextShelf(1);
+  if ((m_store->shownShelf == 0 && hasLearned(0)) || !refuses()) showNextShelf(1);
 }
 
 // --- Buying ---
@@ -117,7 +117,7 @@ void FoodStoreShelf::buyUnit(FoodStoreItem* item) {
   const PantryManager& pantry = *m_kelpmoor->pantryManager;
   const int shelf = item->shelf();
   const int place = item->place();
-  if (isTaught() && place != 0) return;
+  if (place != 0 && refuses()) return;
   if (store.stock(shelf, place).count <= 0) return;
   if (pantry.getRoom() <= 0) {
     tell(tr("식재료 저장고 용량이 부족합니다.\n현재 식재료 저장고 용량은 {} 개 입니다.",
@@ -155,7 +155,7 @@ void FoodStoreShelf::upgradeClicked() {
 }
 
 void FoodStoreShelf::skillClicked() {
-  if (!isTaught()) openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &FoodStoreShelf::drawShelf));
+  if (!refuses()) openPopupOver<ManagerSkillUp>(this, engine::Callback<>(this, &FoodStoreShelf::drawShelf));
 }
 
 void FoodStoreShelf::popupUpgrade() {
@@ -163,7 +163,7 @@ void FoodStoreShelf::popupUpgrade() {
 }
 
 void FoodStoreShelf::closeClicked() {
-  if (!isTaught() || (hasLearned(0) && hasLearned(1)) || !canLearn()) foodStoreUpdate(&FoodStoreShelf::leave);
+  if ((hasLearned(0) && hasLearned(1)) || !canLearn() || !refuses()) foodStoreUpdate(&FoodStoreShelf::leave);
 }
 
 void FoodStoreShelf::leave() {
@@ -175,6 +175,11 @@ void FoodStoreShelf::leave() {
 
 bool FoodStoreShelf::isTaught() {
   return m_kelpmoor->cafeTutorialManager->checkTutorial(rules::BUY_INGREDIENTS);
+}
+
+bool FoodStoreShelf::refuses() {
+  if (isTaught()) TutorialSteps::tellToFinish();
+  return isTaught();
 }
 
 bool FoodStoreShelf::hasLearned(int shelf) {

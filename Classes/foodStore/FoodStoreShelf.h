@@ -25,6 +25,8 @@ class FoodStoreShelf : public Popup {
  private:
   // Of the cafe's tutorial: two of each that the first dessert takes.
   static bool isTaught();
+  // What the lesson doesn't need waits until it is over. The player is told.
+  static bool refuses();
   static bool hasLearned(int shelf);
   static bool canLearn();
 

@@ -27,6 +27,7 @@ constexpr int Z_TRUCK = 933;
 constexpr Vec2 BODY{0, 75};  // the picture's middle
 constexpr Vec2 UPGRADE_BALLOON{0, 40};
 constexpr Vec2 MENU{-180, 60};
+constexpr Vec2 MENU_BOARD{-178, 31};  // its middle, below the menu's balloon
 constexpr float PRESSED = 1.1F;
 
 }  // namespace
@@ -79,10 +80,19 @@ void FoodTruck::draw() {
   if (!m_picture) return;
   m_picture->setPosition(PLACE + BODY);
   m_shop->shopLayer()->addChild(m_picture, Z_TRUCK);
+  if (upgradeLevel > 0) putUpMenu();
   if (!m_shop->restaurant->isOwn) return;
   createBalloon();
   drawUpgradeIcon();
   process();
+}
+
+void FoodTruck::putUpMenu() {
+  m_board = engine::create<engine::Sprite>(outdoors("food_truck/menu.png"));
+  if (!m_board) return;
+  m_board->setName("sprMenu");
+  m_board->setPosition(PLACE + MENU_BOARD);
+  m_shop->shopLayer()->addChild(m_board, Z_TRUCK);
 }
 
 void FoodTruck::createBalloon() {
@@ -101,6 +111,7 @@ void FoodTruck::createBalloon() {
 
 void FoodTruck::changeTruck() {
   if (m_picture) m_picture->setPicture(outdoors(getPicture(upgradeLevel)));
+  if (m_picture && !m_board) putUpMenu();
   drawUpgradeIcon();
 }
 

@@ -86,6 +86,7 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   void finishSale();
   void onSellCompleted();
 
+  void putUpMenu();  // once it is repaired
   void createBalloon();
   void changeTruck();
   void drawBoost(bool on);
@@ -99,7 +100,7 @@ class FoodTruck : public MapThing, public Upgradable, public Stall {
   engine::Weak<engine::Object> m_question;  // whether to sell all of it
   rules::Amount m_bonus;                    // of the dish that is sold out
 
-  engine::Weak<engine::Sprite> m_picture;
+  engine::Weak<engine::Sprite> m_picture, m_board;
   engine::Weak<engine::Node> m_upgradeIcon, m_boostEffect;
   engine::Weak<MapBalloon> m_balloon;  // of the repair and the upgrades
   engine::Weak<MapBalloon> m_menu;     // of what it cooks and sells

@@ -288,7 +288,7 @@ bool FoodDeco::installItem(const FoodDecoItemInfo& dish, Source source) {
 }
 
 void FoodDeco::decoClicked() {
-  if (isTaught() && !m_plate->sideDishes.empty()) return;
+  if (isTaught() && !m_plate->sideDishes.empty() && m_kelpmoor->tutorialManager->refuses()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   leaveChosen();
   if (openPopup<FoodDecoShop>()) setVisible(false);
@@ -403,7 +403,7 @@ void FoodDeco::onSavedInBackground(const Request& answer) {
 // --- The way out ---
 
 void FoodDeco::closeClicked() {
-  if (m_chosen && isTaught()) return;
+  if (m_chosen && isTaught() && m_kelpmoor->tutorialManager->refuses()) return;
   leaveChosen();
   // The server may know of the side dish, but not that it was the lesson.
   if (isTaught() && !m_plate->sideDishes.empty()) m_isChanged = true;

@@ -7,6 +7,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
+#include "tutorial/TutorialSteps.h"
 
 namespace {
 
@@ -38,7 +39,8 @@ class ShopCell : public FoodDecoCell {
 
  protected:
   void onButtonClicked() override {
-    if (!isTaught() || dish().id == TAUGHT_DISH) m_window->install(dish(), FoodDeco::FROM_SHOP);
+    if (isTaught() && dish().id != TAUGHT_DISH) return TutorialSteps::tellToFinish();
+    m_window->install(dish(), FoodDeco::FROM_SHOP);
   }
 
  private:

@@ -8,6 +8,7 @@
 #include "shop/FoodstuffStorageManager.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "tutorial/TutorialManager.h"
 #include "user/Payment.h"
 
 // A new side dish is the player's once it comes out of the storage or is bought, and one that lies on the
@@ -32,7 +33,7 @@ void FoodDeco::checkClicked() {
 }
 
 void FoodDeco::cancelClicked() {
-  if (isTaught()) return;
+  if (isTaught() && m_kelpmoor->tutorialManager->refuses()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   removeSelectedItem();
 }

@@ -37,7 +37,7 @@ bool isTrained(const CharacterInfo* character) {
   return character && character->getUpgradeLevel() >= 1;
 }
 
-constexpr auto isGood = [](const auto& item) { return item->values.level >= rules::LEVEL_OF_GOOD_THINGS; };
+constexpr auto isGoodSeat = [](const auto& item) { return item->getSp() >= rules::REPUTATION_OF_GOOD_SEAT; };
 
 template <class List>
 bool hasAsMany(const List& list, int count) {
@@ -54,11 +54,13 @@ bool isDoneInShop(const MissionInfo& mission, const Shop& shop) {
     case rules::MISSION_TRAINED_CASHIER:
       return any_of(shop.cashierList, [](const auto& counter) { return isTrained(counter->cashier); });
     case rules::MISSION_GOOD_FOOD_TABLE:
-      return any_of(shop.foodTableList, isGood);
+      return any_of(shop.foodTableList, [](const auto& table) {
+        return FoodTable::capacityOf(*table) >= rules::ROOM_ON_GOOD_FOOD_TABLE;
+      });
     case rules::MISSION_FOOD_STORAGE:
       return shop.foodStorage && shop.foodStorage->upgradeLevel > 0;
     case rules::MISSION_GOOD_SEAT:
-      return any_of(shop.tableList, isGood) && any_of(shop.chairList, isGood);
+      return any_of(shop.tableList, isGoodSeat) && any_of(shop.chairList, isGoodSeat);
     case rules::MISSION_SIZE:
       return shop.sizeH >= mission.h && shop.sizeV >= mission.v;
     case rules::MISSION_CHEFS:

@@ -9,6 +9,7 @@
 #include "engine/system/Log.h"
 #include "engine/system/Scheduler.h"
 #include "network/Constants.h"
+#include "network/Messages.h"
 #include "network/QtHttpClient.h"
 #include "network/XmlReader.h"
 #include "rules/Results.h"
@@ -48,6 +49,13 @@ void QtHttpQueue::whenIdle(engine::Callback<float> callback) {
 void QtHttpQueue::tellIdle(float) {
   // The last answer may have led to one more question.
   if (isIdle()) std::exchange(m_idle, {})(0);
+}
+
+void QtHttpQueue::tellSilence() {
+  m_idle = {};
+  m_kelpmoor->showSpinner(nullptr, false);
+  m_kelpmoor->showError(m_kelpmoor->front(), POPUP_CONFIRM, MSG_CONNECTION_ERROR.text(),
+                        rules::NO_CONNECTION);
 }
 
 void QtHttpQueue::sendNext() {
@@ -106,6 +114,7 @@ void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
     if (m_inFlight != answered) return;
     m_inFlight = nullptr;
   }
+  if (response.isLate && m_idle) tellSilence();
   sendNext();
 }
 

@@ -25,7 +25,8 @@ class QtHttpQueue : public engine::Object {
   // Forgets what waits; the request in flight is still answered.
   void clearQueue();
   bool isIdle() const { return !m_inFlight; }
-  // Calls once all that was asked has been answered, or has failed.
+  // Calls once all that was asked has been answered, or has failed. When the server is silent, the player is
+  // told so instead: whatever else it is asked would take as long again.
   void whenIdle(engine::Callback<float> callback);
   // The player has to wait for one of them.
   bool isAwaited() const;
@@ -40,6 +41,7 @@ class QtHttpQueue : public engine::Object {
  private:
   void sendNext();
   void tellIdle(float);
+  void tellSilence();
   void send(const Request& request);
   void onCompleted(const engine::HttpResponse& response);
   void tell(Request& request, const engine::HttpResponse& response);

@@ -37,7 +37,9 @@ enum MissionType : int {
   MISSION_SOCIAL_LEVEL,  // its own level is the social one, and its experience, too
 };
 inline constexpr int BEGINNERS_SCORE = 100;
-// Something is good that a beginner can't buy yet.
-inline constexpr int LEVEL_OF_GOOD_THINGS = 2;
+// What beginners can't buy yet, as the missions' texts say: the reputation of a good table and of a good
+// chair, and the room on a good food table.
+inline constexpr int REPUTATION_OF_GOOD_SEAT = 18;
+inline constexpr int ROOM_ON_GOOD_FOOD_TABLE = 1000;
 
 }  // namespace rules

@@ -59,6 +59,7 @@ class MyShop : public ShopScene {
 
   // --- Experience and reputation (MyShopCurrency.cpp) ---
   void addExp(int amount) override;
+  void tellLevel(bool isNew) override;
   // Of the floor that is shown.
   void addSpecialPoint(int amount) override;
   void counterChanged(rules::Good good) override;

@@ -21,10 +21,12 @@ constexpr int NEXT_NUMBER = 20;
 }  // namespace
 
 void MyShop::addExp(int amount) {
-  if (amount <= 0) return;
+  if (amount > 0) tellLevel(m_kelpmoor->userManager->addExpAndCheckLevleUp(amount) > 0);
+}
+
+void MyShop::tellLevel(bool isNew) {
   Notices& notices = *m_kelpmoor->notices;
-  const bool isHigher = m_kelpmoor->userManager->addExpAndCheckLevleUp(amount) > 0;
-  if (isHigher && !notices.has(Notice::LEVEL_UP)) {
+  if (isNew && !notices.has(Notice::LEVEL_UP)) {
     notices.add(Notice::LEVEL_UP, [] {
       MyShop* shop = m_kelpmoor->myShop;
       shop->addChild(engine::create<LevelUp>(0), Z_POPUP);

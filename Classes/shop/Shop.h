@@ -154,7 +154,7 @@ class Shop : public QtLayer {
   virtual void resetShopPos();
   engine::Vec2 getTileXY(int x, int y) const;  // a tile's place on the map
   engine::Vec2 getFloorMiddle() const;
-  Tile getTilePos(int px, int py) const;       // the tile under a point of the map
+  Tile getTilePos(int px, int py) const;  // the tile under a point of the map
   int getIndexFromPoint(engine::Vec2 tile) const;
   int getIndex(Tile tile) const;  // -1 outside the grid
   Tile getPointFromIndex(int cell) const { return {cell % sizeH, cell / sizeH}; }
@@ -292,6 +292,8 @@ class Shop : public QtLayer {
   virtual void addGacha(int amount);
   virtual void addGiftCard(int amount);
   virtual void addExp(int amount);
+  // The player has more experience, and perhaps a new level.
+  virtual void tellLevel(bool /*isNew*/) {}
   virtual void addSocialExp(int amount);
   virtual void addSpecialPoint(int /*amount*/) {}
   virtual void counterChanged(rules::Good /*good*/) {}

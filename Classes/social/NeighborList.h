@@ -11,6 +11,8 @@ class NeighborList : public PlayerList {
  protected:
   void showList(int which, Wait wait = Wait::SPINNER);
   int shownList() const { return m_shown; }
+  // What was listed isn't true any more.
+  void forgetLists() { m_lists.clear(); }
   virtual Request* ask(int which) = 0;
 
  private:

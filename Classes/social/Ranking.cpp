@@ -1,10 +1,12 @@
 #include "social/Ranking.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "event/Today.h"
 #include "network/Request.h"
 #include "shop/Feature.h"
 #include "social/NeighborItemInfo.h"
@@ -76,6 +78,7 @@ bool Ranking::init() {
 
 void Ranking::show(engine::Node* over) {
   NeighborList::show(over);
+  m_thisWeek = thisWeek();
   showPlayers({});
   node("labelNoList")->setVisible(false);
   askServer(m_kelpmoor->userManager->getWeeklyRank(), this, &Ranking::onGetWeeklyRankCompleted);
@@ -84,6 +87,13 @@ void Ranking::show(engine::Node* over) {
 void Ranking::onGetWeeklyRankCompleted(const Request& answered) {
   if (!answered.isGranted()) return tell(answered.message());
   locationClicked(ownClass(0));
+}
+
+void Ranking::offersChanged() {
+  const std::int64_t week = thisWeek();
+  if (std::exchange(m_thisWeek, week) == week) return;
+  forgetLists();
+  askServer(m_kelpmoor->userManager->getWeeklyRank(), this, &Ranking::onWeekBegins, Wait::UNNOTICED);
 }
 
 void Ranking::locationClicked(int tab) {

@@ -1,18 +1,22 @@
 #pragma once
 
+#include "common/IShowsOffers.h"
 #include "common/Tabs.h"
 #include "rules/Contests.h"
 #include "social/NeighborList.h"
 
 // The weekly contests: who leads each of them, this week and the last one, in each class of players.
-class Ranking : public NeighborList {
+class Ranking : public NeighborList, public IShowsOffers {
  public:
   bool init();
   void show(engine::Node* over) override;
+  // The next week's contests may have begun.
+  void offersChanged() override;
 
  private:
   // The player's own class is shown first.
   void onGetWeeklyRankCompleted(const Request& answered);
+  void onWeekBegins() { showContest(); }
 
   void locationClicked(int tab);
   void categoryClicked(int tab);
@@ -30,4 +34,5 @@ class Ranking : public NeighborList {
   int m_tab = 0;  // of the classes
   rules::Contest m_contest = rules::GRADE_CONTEST;
   int m_week = 0;  // 1 for the last one
+  std::int64_t m_thisWeek = 0;
 };

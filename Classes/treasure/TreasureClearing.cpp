@@ -42,7 +42,7 @@ bool TreasureClearing::prepare() {
 }
 
 void TreasureClearing::ask(Request* request) {
-  askServer(request, this, &TreasureClearing::treasureClearCompleted);
+  askServer(request, this, &TreasureClearing::answered);
 }
 
 // Of 201 numbers each pile makes one a recipe piece, four lottery tickets, and five each viroru, side dishes
@@ -88,6 +88,14 @@ void TreasureClearing::drawFriendsReward() {
   }
   const int grade = m_kelpmoor->shopInfoManager->getGrade(m_floor->restaurant->owner->bestScore);
   if (found.good == rules::NOTHING) found = {.good = rules::GOLD, .count = rules::goldOfTreasure(grade)};
+}
+
+// A friend may have deleted the account meanwhile. At home both sides know the piles.
+void TreasureClearing::answered(const Request& answer) {
+  if (answer.isGranted()) return treasureClearCompleted();
+  if (m_floor && m_floor->restaurant->isOwn) return answer.tellFailure();
+  takeBack(m_reward.found);
+  answer.tellRefusal();
 }
 
 void TreasureClearing::treasureClearCompleted() {

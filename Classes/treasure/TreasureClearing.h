@@ -21,6 +21,7 @@ class TreasureClearing : public engine::Object {
   void ask(Request* request);
   void drawReward();
   void drawFriendsReward();
+  void answered(const Request& answer);
   void treasureClearCompleted();
 
   engine::Weak<Shop> m_floor;

@@ -137,7 +137,7 @@ bool TutorialManager::checkTutorial() const {
   const bool isUpstairs = own && own->shownFloor == 1;
   const bool waits =
       !isTutorialCompleted() || (isUpstairs && !m_kelpmoor->cafeTutorialManager->isTutorialCompleted());
-  if (waits) tell(tr("먼저 튜토리얼을 끝내야 합니다.", "You need to finish the tutorial."));
+  if (waits) tellToFinish();
   return waits;
 }
 

@@ -4,6 +4,8 @@
 #include <ranges>
 
 #include "Kelpmoor.h"
+#include "common/Questions.h"
+#include "common/Text.h"
 #include "engine/Host.h"
 #include "engine/input/Input.h"
 #include "franchise/FrChat.h"
@@ -84,6 +86,10 @@ void TutorialSteps::tellNext(RequestFields& fields, int which) const {
 
 Request* TutorialSteps::tutorialComplete(int next) {
   return sendSigned(course.opcode, RequestFields().user().add("tutorial", next));
+}
+
+void TutorialSteps::tellToFinish() {
+  tell(tr("먼저 튜토리얼을 끝내야 합니다.", "You need to finish the tutorial."));
 }
 
 // --- The hand ---

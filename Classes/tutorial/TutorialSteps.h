@@ -67,6 +67,9 @@ class TutorialSteps : public QtHttpClient {
   // Each frame: the hand shows where the step goes on.
   static void pointHand();
 
+  // Why a button does nothing yet.
+  static void tellToFinish();
+
   // Who tells of its steps.
   virtual const CharacterInfo* teacher() const = 0;
 

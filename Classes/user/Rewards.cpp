@@ -141,8 +141,11 @@ void store(const Reward& reward) {
 }
 
 void takeBack(const Reward& reward) {
-  const ItemInfo* item = reward.good == rules::DECORATION ? decorationOf(reward) : nullptr;
-  if (item) m_kelpmoor->storageManager->subtract(item->kind, reward.itemId, reward.itemGrade, reward.count);
+  if (const FoodDecoItemInfo* dish = reward.sideDish) {
+    m_kelpmoor->foodstuffStorageManager->subtract(dish->category, dish->subCategory, dish->id, reward.count);
+  } else if (const ItemInfo* item = reward.good == rules::DECORATION ? decorationOf(reward) : nullptr) {
+    m_kelpmoor->storageManager->subtract(item->kind, reward.itemId, reward.itemGrade, reward.count);
+  }
 }
 
 void credit(Shop* shop, rules::Good good, int amount) {

@@ -45,8 +45,8 @@ struct Giving {
 };
 
 // All of it is the player's at once, and can be spent. Each one pops out and flies to its counter, which
-// tells of it then. Only what does more than to raise a balance, such as experience, waits until it is there.
-// An amount of 0 is left out.
+// tells of it then. Only what does more than to raise a balance, such as a part that an upgrade waits for,
+// counts when it is there. An amount of 0 is left out.
 //
 // What lies in a storage, a decoration or a side dish, has to be stored before: the server hears of that with
 // the request.

@@ -74,6 +74,7 @@ class Transfer {
 
   HttpResponse response(CURLcode result) {
     HttpResponse response;
+    response.isLate = result == CURLE_ABORTED_BY_CALLBACK || result == CURLE_OPERATION_TIMEDOUT;
     if (result == CURLE_ABORTED_BY_CALLBACK) {
       response.error = "no byte came for " + std::to_string(m_job.readTimeout) + " s";
       return response;

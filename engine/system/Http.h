@@ -14,10 +14,11 @@
 namespace engine {
 
 struct HttpResponse {
-  bool ok = false;    // the server answered, with a status from 200 to 299
-  int status = 0;     // 0 when no whole answer came
-  std::string error;  // why it is not ok
-  std::string body;   // never a part of one
+  bool ok = false;      // the server answered, with a status from 200 to 299
+  int status = 0;       // 0 when no whole answer came
+  bool isLate = false;  // no answer came in time: the server may be there, but is silent
+  std::string error;    // why it is not ok
+  std::string body;     // never a part of one
 };
 
 // How much of an answer has come, for a screen that shows it meanwhile.

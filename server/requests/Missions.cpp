@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <iterator>
+#include <optional>
 
+#include "Classes/rules/FoodRoom.h"
 #include "Classes/rules/Goals.h"
 #include "Classes/rules/Machines.h"
 #include "server/Answer.h"
@@ -11,6 +13,7 @@
 #include "server/Refusal.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Premises.h"
+#include "server/requests/Shop.h"
 
 namespace server {
 namespace {
@@ -23,17 +26,30 @@ std::string claimed(pugi::xml_node mission) {
   return std::string("mission.") + mission.attribute("no").value();
 }
 
-// One of these things is placed, and a good one.
-bool hasGoodItem(const Exchange& exchange, const Premises& floor, const char* kind, const char* catalogue) {
-  const pugi::xml_document& items = loadPrices(exchange.game.settings(), catalogue);
-  const auto placed = floor.items(kind);
-  return std::any_of(placed.begin(), placed.end(), [&](pugi::xml_node item) {
-    return items.child("root")
-               .child("decoInfo")
-               .find_child_by_attribute("id", item.attribute("i").value())
-               .attribute("lv")
-               .as_int() >= rules::LEVEL_OF_GOOD_THINGS;
+// One of these things is placed, and a good one, with what its grade gives.
+template <class IsGood>
+bool hasItem(const Exchange& exchange, const Premises& floor, const char* name, ShopKind kind,
+             IsGood isGood) {
+  const Shop shop(exchange.game, 0, kind);
+  return std::ranges::any_of(floor.items(name), [&](pugi::xml_node placed) {
+    const std::int64_t grade = placed.attribute("g").as_llong();
+    const std::optional<ShopItem> item = shop.find(placed.attribute("i").as_llong(), grade);
+    return item && isGood(*item, static_cast<int>(grade));
   });
+}
+
+bool hasGoodFoodTable(const Exchange& exchange, const Premises& floor) {
+  return hasItem(exchange, floor, "ft", SHOP_FOOD_TABLE, [](const ShopItem& table, int grade) {
+    return rules::roomOnTable(grade, table.capacity) >= rules::ROOM_ON_GOOD_FOOD_TABLE;
+  });
+}
+
+bool hasGoodSeat(const Exchange& exchange, const Premises& floor) {
+  const auto isGood = [](const ShopItem& item, int) {
+    return item.reputation >= rules::REPUTATION_OF_GOOD_SEAT;
+  };
+  return hasItem(exchange, floor, "ta", SHOP_TABLE, isGood) &&
+         hasItem(exchange, floor, "ch", SHOP_CHAIR, isGood);
 }
 
 bool isDone(const Exchange& exchange, pugi::xml_node mission) {
@@ -57,12 +73,11 @@ bool isDone(const Exchange& exchange, pugi::xml_node mission) {
     case rules::MISSION_TRAINED_CASHIER:
       return floor.highestLevel(rules::UPGRADE_CASHIER) > 0;
     case rules::MISSION_GOOD_FOOD_TABLE:
-      return hasGoodItem(exchange, floor, "ft", "info/deco/deco00_info.xml");
+      return hasGoodFoodTable(exchange, floor);
     case rules::MISSION_FOOD_STORAGE:
       return floor.level(rules::UPGRADE_FLOOR_ITEM, rules::FOOD_STORAGE) > 0;
     case rules::MISSION_GOOD_SEAT:
-      return hasGoodItem(exchange, floor, "ta", "info/deco/deco11_info.xml") &&
-             hasGoodItem(exchange, floor, "ch", "info/deco/deco10_info.xml");
+      return hasGoodSeat(exchange, floor);
     case rules::MISSION_SIZE:
       return floor.columns() >= mission.attribute("h").as_int() &&
              floor.rows() >= mission.attribute("v").as_int();

@@ -111,6 +111,7 @@ TEST_F(HttpTest, EveryRequestIsAnsweredOnce) {
     EXPECT_EQ(answer.status, cases[i].status);
     EXPECT_EQ(answer.body, cases[i].body);
     EXPECT_EQ(answer.error.empty(), cases[i].ok);
+    EXPECT_EQ(answer.isLate, cases[i].isSilent);
   }
 }
 

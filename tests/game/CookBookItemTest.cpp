@@ -90,6 +90,7 @@ TEST_F(CookBookItemTest, ATapChoosesAndAScrollDoesNot) {
   teach(rules::COOK_FIRST_DISH);  // is about another recipe
   tap("btnBack");
   EXPECT_FALSE(book->selected);
+  tap("btnConfirm");  // it says why
   game->tutorialManager->step = -1;
   tap("btnBack");
   EXPECT_EQ(book->selected, &recipe(1));

@@ -235,6 +235,8 @@ TEST_F(FoodDecoTest, TheTutorialGivesTheFirstOne) {
   openedPopup<FoodDecoShop>()->closeClicked();
   step();
   press("btnCancel");
+  EXPECT_EQ(find<engine::Label>("ttf")->text(), "You need to finish the tutorial.");
+  press("btnConfirm");
   // The step isn't done while the side dish can still be moved.
   game->onPause();
   settle();

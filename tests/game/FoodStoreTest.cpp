@@ -3,9 +3,12 @@
 #include <random>
 #include <set>
 
+#include "engine/node/Label.h"
+#include "foodStore/FoodStoreShelf.h"
 #include "pantry/PantryManager.h"
 #include "rules/Upgrades.h"
 #include "tests/game/CafeFixture.h"
+#include "tutorial/CafeTutorialManager.h"
 #include "user/UpgradeManager.h"
 
 namespace {
@@ -118,6 +121,21 @@ TEST_F(FoodStoreTest, WhoLearnsAfterTheSeasonStillGetsTheirIngredients) {
   game->cafeManager->addSkill();
   EXPECT_EQ(store.stock(0, 0).count, store.getMaxStock(0));
   buyAny(false);
+}
+
+TEST_F(FoodStoreTest, TheTutorialSaysWhyOtherButtonsWait) {
+  cafe->showCafe(false);
+  game->cafeTutorialManager->step = rules::BUY_INGREDIENTS;
+  game->cafeTutorialManager->active = true;
+  openPopup<FoodStoreShelf>(nullptr);
+  step(3);
+  for (const char* button : {"btnLeft", "btnRight", "btnSkill", "btnClose"}) {
+    SCOPED_TRACE(button);
+    press(button);
+    ASSERT_TRUE(find("ttf"));
+    EXPECT_EQ(find<engine::Label>("ttf")->text(), "You need to finish the tutorial.");
+    press("btnConfirm");
+  }
 }
 
 }  // namespace

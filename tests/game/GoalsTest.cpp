@@ -206,6 +206,20 @@ TEST_F(GoalsTest, AMissionIsPaidOnce) {
   EXPECT_EQ(missions.getCompleteCnt(), 0);
 }
 
+// Whatever level it takes to buy it: events give some that nobody can buy.
+TEST_F(GoalsTest, TheServerPaysForWhatTheFurnituresCardShows) {
+  ASSERT_TRUE(missions.Init());
+  const auto claimWith = [&](int mission, const char* furniture) {
+    become({{"level", "5"},
+            {"decoInfo", cipher::base64_encode("<di h='8' v='8'>" + std::string(furniture) + "</di>")}});
+    return agreesTo(missions, [&] { missions.missionReward(missions.getMissionInfo(mission)); });
+  };
+  EXPECT_FALSE(claimWith(9, "<ta i='26' h='2' v='2' g='0'/><ch i='0' h='1' v='2' g='0'/>"));
+  EXPECT_TRUE(claimWith(9, "<ta i='26' h='2' v='2' g='0'/><ch i='26' h='1' v='2' g='0'/>"));
+  EXPECT_FALSE(claimWith(16, "<ft i='0' h='7' v='3' f='1' g='0'/>"));
+  EXPECT_TRUE(claimWith(16, "<ft i='0' h='7' v='3' f='1' g='1'/>"));
+}
+
 TEST_F(GoalsTest, MissionsSeeWhatIsDone) {
   player.level = 5;
   const auto isDone = [&](int type, int number = 0, int rows = 0) {
@@ -216,9 +230,9 @@ TEST_F(GoalsTest, MissionsSeeWhatIsDone) {
     mission.v = rows;
     return missions.checkCompleted(&mission);
   };
-  const auto item = [&](auto& list, int level) {
+  const auto item = [&](auto& list, int ItemValues::*value, int amount) {
     using Item = std::remove_reference_t<decltype(*list.back())>;
-    list.emplace_back(engine::make<Item>(0))->values.level = level;
+    list.emplace_back(engine::make<Item>(0))->values.*value = amount;
   };
   for (int type = 0; type < 10; ++type) EXPECT_FALSE(isDone(type)) << type;
 
@@ -239,13 +253,13 @@ TEST_F(GoalsTest, MissionsSeeWhatIsDone) {
   for (const int type : {4, 5, 6, 11, 12, 13}) EXPECT_TRUE(isDone(type, 1)) << type;
   for (const int type : {11, 12, 13}) EXPECT_FALSE(isDone(type, 2)) << type;
 
-  item(shop->foodTableList, 1);
-  item(shop->tableList, 2);
-  item(shop->chairList, 1);
+  item(shop->foodTableList, &ItemValues::capacity, 999);
+  item(shop->tableList, &ItemValues::sp, 18);
+  item(shop->chairList, &ItemValues::sp, 17);
   EXPECT_FALSE(isDone(7));
   EXPECT_FALSE(isDone(9));
-  item(shop->foodTableList, 2);
-  item(shop->chairList, 2);
+  item(shop->foodTableList, &ItemValues::capacity, 1000);
+  item(shop->chairList, &ItemValues::sp, 18);
   EXPECT_TRUE(isDone(7));
   EXPECT_TRUE(isDone(9));
 

@@ -152,6 +152,34 @@ TEST_F(GuestTest, WhoIsNotServedLeavesAngryAndPaysNothing) {
   EXPECT_EQ(player.gold, gold);
 }
 
+// Furniture stands before the till, or around the only seat. Nobody else can say why the money stays away.
+TEST_F(GuestTest, TheCashierTellsOfAClosedOffTillOrRoom) {
+  for (const bool isTillClosed : {true, false}) {
+    SCOPED_TRACE(isTillClosed);
+    const int leaving = isTillClosed ? GuestInfo::TO_DOOR : GuestInfo::EXITING;
+    shop->removePlaced();
+    shop->serverList.clear();
+    hire();
+    serveFood({1, 6}, 9);
+    addSeat({5, 2});
+    const Tile front = place(shop->cashierList, CASHIER, {3, 6}, 1)->getFrontPos();
+    open(1);
+    ASSERT_LT(framesUntil(GuestInfo::ENTERED), 4000);
+    EXPECT_FALSE(find("btnBalloon"));
+    if (isTillClosed) {
+      place(shop->floorAccList, FLOOR_ACC, front);
+    } else {
+      for (const Tile tile : {Tile{4, 1}, Tile{6, 1}, Tile{5, 0}}) place(shop->floorAccList, FLOOR_ACC, tile);
+    }
+    shop->resetMap();
+    shop->checkPath();
+    ASSERT_LT(framesUntil(leaving), 4000);
+    EXPECT_TRUE(find("btnBalloon"));
+    tick(60);
+    EXPECT_FALSE(find("btnBalloon"));
+  }
+}
+
 TEST_F(GuestTest, TrainedCashiersAreFaster) {
   for (const auto& [level, frames] :
        {std::pair{0, 121}, std::pair{3, 91}, std::pair{6, 61}, std::pair{9, 61}}) {

@@ -93,6 +93,8 @@ TEST_F(KitchenTest, TheTutorialHasEachDishCarriedAwayBeforeTheNext) {
     teach(lesson);
     press("btnCook");
     EXPECT_EQ(oven->cookings.size(), 1U) << lesson;
+    EXPECT_EQ(question(), "You need to finish the tutorial.") << lesson;
+    press("btnConfirm");
   }
   teach(rules::SERVE_FROM_STORAGE);
   press("btnCook");

@@ -3,6 +3,7 @@
 #include "engine/node/Label.h"
 #include "engine/system/Clock.h"
 #include "engine/system/Files.h"
+#include "network/QtHttpQueue.h"
 #include "setting/SignInLink.h"
 #include "tests/game/RequestFixture.h"
 #include "title/Title.h"
@@ -39,6 +40,24 @@ TEST_F(LifeTest, ALongAbsenceStartsTheGameAnew) {
     EXPECT_FALSE(restartsAfter(each.longest - 1));
     EXPECT_TRUE(restartsAfter(each.longest + 1));
   }
+}
+
+// Asking it more would keep the player waiting for as long again.
+TEST_F(LifeTest, ASilentServerIsToldAfterOneTimeOut) {
+  openShop();
+  engine::Responder silent({{"/r?lang=1", {"", std::chrono::minutes(1)}}});
+  game->constants->requestUrl = silent.address("/r");
+  QtHttpQueue::getInstance()->answerSeconds = 1;
+  player.earnGold(EARN_FOOD, 100);
+  EXPECT_FALSE(restartsAfter(100));
+  EXPECT_TRUE(game->isSpinnerEnabled());
+  settle();
+  EXPECT_TRUE(find("btnCancel")) << "retry or exit";
+  EXPECT_FALSE(game->isSpinnerEnabled());
+  EXPECT_EQ(silent.requests().size(), 1U);
+  tap("btnConfirm");
+  step(15);
+  EXPECT_TRUE(game->title);
 }
 
 TEST_F(LifeTest, ASignInEndsWithItsAttempt) {

@@ -207,4 +207,15 @@ TEST_F(MainSceneTest, TheHandLiesOverItsWholeScreenAndUnderWhatOpensThere) {
   EXPECT_NE(shop->children().back(), &pointer);
 }
 
+TEST_F(MainSceneTest, TheHandCoversNoLineOfAnAlert) {
+  teach(rules::ASK_FOR_FRIENDSHIP);
+  tell("One\ntwo\nthree");
+  const engine::Node* button = hand();
+  ASSERT_EQ(button, find("btnConfirm"));
+  const engine::Node* picture = find("sprHand");
+  const float height = picture->size().height;
+  EXPECT_LT(std::max(picture->toScreen({0, 0}).y, picture->toScreen({0, height}).y),
+            button->toScreen({0, button->size().height}).y);
+}
+
 }  // namespace

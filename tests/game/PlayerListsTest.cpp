@@ -2,6 +2,7 @@
 #include "common/Questions.h"
 #include "engine/input/EditBox.h"
 #include "network/Constants.h"
+#include "rules/Week.h"
 #include "social/FriendBlocked.h"
 #include "social/FriendManager.h"
 #include "social/FriendRecommend.h"
@@ -256,6 +257,23 @@ TEST_F(BestPlayersTest, AContestIsShownByClassAndWeek) {
   EXPECT_NE(title().find("2nd floor intermediate previous week ranking(My Grade Score 0)"),
             std::string::npos);
   EXPECT_LT(ranking->cellCount(nullptr), newbies);
+}
+
+TEST_F(BestPlayersTest, AnOpenRankingGoesOnWithTheNextWeek) {
+  become({{"weeklyPuppyCnt", "5000"}});
+  auto* ranking = openPopup<Ranking>();
+  settle();
+  step(3);
+  press("btnPuppy");
+  EXPECT_TRUE(title().ends_with("this week ranking(My Puppy Care 5,000)"));
+  setTime(static_cast<double>(
+      rules::startOfWeek(rules::weekOf(static_cast<std::int64_t>(host.clock().now())) + 1) + 60));
+  ranking->offersChanged();
+  settle();
+  step(3);
+  EXPECT_TRUE(title().ends_with("this week ranking(My Puppy Care 0)")) << title();
+  press("btnMove");
+  EXPECT_TRUE(title().ends_with("previous week ranking(My Puppy Care 5,000)")) << title();
 }
 
 TEST_F(BestPlayersTest, AFriendWhoWasVisitedStaysListed) {

@@ -4,6 +4,7 @@
 
 #include "deco/ItemInfo.h"
 #include "engine/node/Label.h"
+#include "shop/Notices.h"
 #include "shop/ShopInfoManager.h"
 #include "shop/StorageManager.h"
 #include "tests/Folders.h"
@@ -59,6 +60,17 @@ TEST_F(RewardsTest, AllIsTheirsAtOnceAndOnlyThePicturesFly) {
   step(150);
   expectAll();
   EXPECT_TRUE(shop->goldList.empty());
+}
+
+// It opens what the player may press next.
+TEST_F(RewardsTest, ANewLevelCountsAtOnceAndIsToldOnceItsPictureIsThere) {
+  player.level = 5;
+  give(shop, {{rules::EXP, game->userManager->getNextExp()}});
+  EXPECT_EQ(player.level, 6);
+  EXPECT_FALSE(game->notices->has(Notice::LEVEL_UP));
+  shop->checkGoldList();
+  EXPECT_EQ(player.level, 6);
+  EXPECT_TRUE(game->notices->has(Notice::LEVEL_UP));
 }
 
 TEST_F(RewardsTest, AnEventAddsToTheFirstReward) {

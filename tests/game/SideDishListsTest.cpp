@@ -172,9 +172,12 @@ TEST_F(SideDishListsTest, TheTutorialLeadsToOneSideDish) {
   plate->decoClicked();
   step(3);
   EXPECT_FALSE(find("btnMove"));
-  press("btnTab2");
-  press("btnShelf1");
+  for (const char* other : {"btnTab2", "btnShelf1"}) {
+    press(other);
+    EXPECT_EQ(answer(), "You need to finish the tutorial.") << other;
+  }
   touch({260, 120});
+  EXPECT_EQ(answer(), "You need to finish the tutorial.");
   EXPECT_TRUE(openedPopup<FoodDecoShop>());
   press("btnClose");
   EXPECT_EQ(hand(), find("btnDeco"));

@@ -230,6 +230,7 @@ TEST_F(TruckTest, IsRepairedWithTheBronzeGradeAndThenFindsParts) {
   truck->truckClicked();
   step(2);
   EXPECT_TRUE(find("btnConfirm")) << "asks for the test";
+  EXPECT_FALSE(find("sprMenu"));
   EXPECT_EQ(drawPart(rules::TRUCK_PART), rules::NOTHING);
 
   become({{"bestScore", "100"}});
@@ -242,6 +243,7 @@ TEST_F(TruckTest, IsRepairedWithTheBronzeGradeAndThenFindsParts) {
   settle();
   step(60);
   EXPECT_EQ(truck->upgradeLevel, 1);
+  EXPECT_TRUE(find("sprMenu"));
   EXPECT_EQ(truck->getSp(0), 158);
   EXPECT_NE(drawPart(rules::TRUCK_PART), rules::NOTHING);
   EXPECT_EQ(truck->getUpgradePrice().size(), 4) << "gold and three kinds of parts";

@@ -23,6 +23,8 @@
 #include "social/NoteManager.h"
 #include "social/Visit.h"
 #include "tests/game/ServedFixture.h"
+#include "treasure/Treasure.h"
+#include "treasure/TreasureClearing.h"
 #include "user/Rewards.h"
 
 namespace {
@@ -41,6 +43,15 @@ class VisitTest : public ServedTest {
     Visit::to(owner, VisitFrom::SEARCH);
     settle();
     step(3);
+  }
+
+  // The owner has the last word, and plays on.
+  void makeFriends() {
+    FriendManager& friends = *game->friendManager;
+    const int visitor = player.userId;
+    ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriend(owner); }));
+    be(owner);
+    ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriend(visitor); }));
   }
 
   void be(int account) {
@@ -142,11 +153,8 @@ TEST_F(VisitTest, BothFloorsStandAsTheirOwnerHasLeftThem) {
 
 // The second floor stands over it.
 TEST_F(VisitTest, NobodyTakesATipThroughTheCafe) {
-  FriendManager& friends = *game->friendManager;
   const int visitor = player.userId;
-  ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriend(owner); }));
-  be(owner);
-  ASSERT_TRUE(agreesTo(friends, [&] { friends.requestFriend(visitor); }));
+  makeFriends();
   become({{"level", "100"},
           {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
                                                 "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
@@ -176,6 +184,28 @@ TEST_F(VisitTest, CardsForADeletedAccountStayThePlayers) {
   EXPECT_EQ(find<engine::Label>("ttf")->text(), "There is no such friend.");
   EXPECT_FALSE(game->m_bExit);
   EXPECT_EQ(player.giftCard, 5);
+}
+
+TEST_F(VisitTest, APileOfADeletedAccountOnlySaysSo) {
+  const int visitor = player.userId;
+  makeFriends();
+  be(visitor);
+  openShop();
+  visit();
+  ASSERT_TRUE(game->friendShop && !game->friendShop->treasureList.empty());
+  changeRecord(folder.path + "players.db", owner, {{"deletedAt", "1"}});
+  const std::string sideDishes = game->foodstuffStorageManager->storageInfoToXml2();
+  // Until one was drawn that is stored before the server agrees.
+  for (int pile = 0; pile < 40; ++pile) {
+    TreasureClearing::clear(game->friendShop->treasureList.front(), game->friendShop, {});
+    settle();
+    step(3);
+    ASSERT_TRUE(find("ttf"));
+    EXPECT_EQ(find<engine::Label>("ttf")->text(), "There is no such player.");
+    ASSERT_FALSE(game->m_bExit);
+    press("btnConfirm");
+  }
+  EXPECT_EQ(game->foodstuffStorageManager->storageInfoToXml2(), sideDishes);
 }
 
 // What one of them does there, the other finds at the next start.

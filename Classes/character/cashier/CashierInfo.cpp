@@ -3,11 +3,17 @@
 #include "Kelpmoor.h"
 #include "character/cashier/UpgradeCashier.h"
 #include "common/Option.h"
+#include "common/Questions.h"
+#include "common/Text.h"
 #include "deco/CashierDeco.h"
 #include "shop/Restaurant.h"
 #include "social/FriendActs.h"
 #include "social/FriendShop.h"
 #include "tutorial/TutorialManager.h"
+
+CashierInfo::~CashierInfo() {
+  if (m_noWay) m_noWay->removeFromParent();
+}
 
 void CashierInfo::drawCashier() {
   if (!counter) return;
@@ -19,6 +25,21 @@ void CashierInfo::drawCashier() {
 
 void CashierInfo::process() {
   if (isFloorShown()) processTraining();
+  if (m_noWay) m_noWay->process();
+}
+
+void CashierInfo::setNoWay() {
+  if (!shop->restaurant->isOwn) return;
+  if (!m_noWay) m_noWay = NoWay::over(*shop, {this, &CashierInfo::tellNoWay});
+  if (!m_noWay || !front.node) return;
+  m_noWay->follow(front.node->position());
+  m_noWay->show();
+}
+
+void CashierInfo::tellNoWay() {
+  if (!isFloorShown()) return;
+  tell(tr("손님이 지나갈 길이 없어요!\n길 좀 만들어주세요.",
+          "There is no way for the customers!\nPlease clear the path."));
 }
 
 void CashierInfo::setCalc() {

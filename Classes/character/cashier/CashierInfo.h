@@ -1,6 +1,7 @@
 #pragma once
 
 #include "character/CharacterInfo.h"
+#include "character/NoWay.h"
 
 class CashierDeco;
 
@@ -8,6 +9,7 @@ class CashierDeco;
 class CashierInfo : public CharacterInfo {
  public:
   CashierInfo() : CharacterInfo(KIND_CASHIER) { gender = FEMALE; }
+  ~CashierInfo() override;
 
   engine::Weak<CashierDeco> counter;
 
@@ -22,7 +24,11 @@ class CashierInfo : public CharacterInfo {
   void forgetGuests() {
     m_guestCnt = 0;
     status = IDLE;
+    if (m_noWay) m_noWay->hide();
   }
+
+  // A guest leaves, as there is no way to a seat or to pay.
+  void setNoWay();
 
   // A guest pays: a look at the till, its sound, and thanks.
   void setCalc();
@@ -33,5 +39,8 @@ class CashierInfo : public CharacterInfo {
   void showCharacterInfo(bool show) override;
 
  private:
+  void tellNoWay();
+
   int m_guestCnt = 0;  // on their way to the counter, or waiting there
+  engine::Weak<NoWay> m_noWay;
 };

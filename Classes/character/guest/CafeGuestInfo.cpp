@@ -24,7 +24,9 @@ constexpr int DISH_Y = -64;
 void CafeGuestInfo::processEntered() {
   if (m_wait-- > 0) return;
   putDishAway();
-  if (!chooseCounter() || !GetFoodTablePath()) Exit();
+  const CashierDeco* counter = chooseCounter();
+  if (!counter) findNoWay();
+  if (!counter || !GetFoodTablePath()) Exit();
 }
 
 bool CafeGuestInfo::GetFoodTablePath() {

@@ -112,7 +112,20 @@ bool GuestInfo::walk() {
 
 void GuestInfo::processEntered() {
   if (m_wait-- > 0) return;
-  if (!GetChairPath()) Exit();
+  if (GetChairPath()) return;
+  if (isShutOut()) findNoWay();
+  Exit();
+}
+
+// There are tables with chairs, but furniture cuts all of them off.
+bool GuestInfo::isShutOut() const {
+  return shop->getValidChairCnt() == 0 &&
+         std::ranges::any_of(shop->chairList, [](const auto& seat) { return seat->table && seat->noPath; });
+}
+
+// Only the staff can say it.
+void GuestInfo::findNoWay() const {
+  for (const auto& counter : shop->cashierList) counter->cashier->setNoWay();
 }
 
 bool GuestInfo::GetChairPath() {
@@ -173,7 +186,10 @@ void GuestInfo::hasEaten() {
     if (chair->table) chair->table->setTip(static_cast<int>(rules::tipOf(payment)));
     chair->seatState = ChairInfo::USED;
   }
-  if (!goToCounter()) return walkOut();
+  if (!goToCounter()) {
+    findNoWay();
+    return walkOut();
+  }
   chair = nullptr;
 }
 

@@ -62,6 +62,8 @@ class GuestInfo : public MovingCharacter {
 
   bool walk();
   bool GetChairPath();
+  bool isShutOut() const;
+  void findNoWay() const;  // to a seat or to pay
   CashierDeco* chooseCounter() const;
   bool goToCounter();
   void walkOut();  // through the door

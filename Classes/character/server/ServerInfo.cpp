@@ -6,13 +6,11 @@
 #include "Kelpmoor.h"
 #include "character/guest/GuestInfo.h"
 #include "character/server/UpgradeServer.h"
-#include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
-#include "engine/node/Layout.h"
 #include "engine/skeleton/Skeleton.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
@@ -24,10 +22,6 @@ namespace {
 constexpr int FAST_LEVEL = 6;
 constexpr int WORK_FRAMES = 20;
 constexpr int FAST_WORK_FRAMES = 5;
-
-constexpr int BALLOON_FRAMES = 60;
-constexpr int Z_BALLOON = 700;
-constexpr float BALLOON_HEIGHT = 40;
 
 // Where the small dish lies in its layer.
 constexpr int DISH_Y = -64;
@@ -66,7 +60,7 @@ std::size_t anyOf(const std::vector<T>& all) {
 }  // namespace
 
 ServerInfo::~ServerInfo() {
-  if (m_balloon) m_balloon->removeFromParent();
+  if (m_noWay) m_noWay->removeFromParent();
 }
 
 bool ServerInfo::isFast() const {
@@ -84,7 +78,7 @@ void ServerInfo::InitPos() {
 }
 
 void ServerInfo::hide() {
-  if (m_balloon) m_balloon->setVisible(false);
+  if (m_noWay) m_noWay->hide();
   for (const Figure* figure : {&front, &back}) {
     if (figure->layerFood) figure->layerFood->removeAllChildren();
     figure->setVisible(false);
@@ -107,13 +101,13 @@ void ServerInfo::drawServer() {
   const engine::Vec2 foot{place.x, Kelpmoor::SHOP_HEIGHT - place.y};
   shownFigure().place(foot, m_sortIndex);
   setCharacterScale(m_press ? PRESSED_SCALE : 1);
-  if (m_balloon) m_balloon->setPosition(foot + engine::Vec2{0, BALLOON_HEIGHT});
+  if (m_noWay) m_noWay->follow(foot);
 }
 
 // --- One frame ---
 
 void ServerInfo::process() {
-  if (m_balloonFrames > 0 && --m_balloonFrames == 0 && m_balloon) m_balloon->setVisible(false);
+  if (m_noWay) m_noWay->process();
   switch (status) {
     case WAITING:
       drawServer();
@@ -209,7 +203,7 @@ bool ServerInfo::doServing(GuestInfo* guest) {
     setNoWay();
     return false;
   }
-  if (m_balloon) m_balloon->setVisible(false);
+  if (m_noWay) m_noWay->hide();
   for (FoodTable* table : foodTablesToTry()) {
     if (!walkTo(tileOf(*table), true)) continue;
     ++table->food->reserved;
@@ -263,7 +257,7 @@ bool ServerInfo::checkCleaning() {
     const engine::Ref<ChairInfo>& chair = chairs[(first + i) % chairs.size()];
     if (chair->seatState != ChairInfo::USED || !chair->table || !walkToTable(*chair)) continue;
     leaveHome();
-    if (m_balloon) m_balloon->setVisible(false);
+    if (m_noWay) m_noWay->hide();
     m_chair = chair;
     m_table = chair->table;
     chair->seatState = ChairInfo::FREE;
@@ -374,22 +368,11 @@ void ServerInfo::goHome() {
 // --- The player ---
 
 void ServerInfo::setNoWay() {
-  if (!m_balloon) {
-    engine::Weak<engine::Layer> icon;
-    m_balloon = engine::readLayout("ccb/etc/balloon.ccbi",
-                                   engine::Bindings()
-                                       .member("layerIcon", icon)
-                                       .selector("balloonClicked", this, &ServerInfo::balloonClicked));
-    engine::Node* layer = shop->shopLayer();
-    if (!m_balloon || !layer) return;
-    m_kelpmoor->qtGraphics->drawImage("ui/00COM/COM_close.png", 47, 63, icon, 0.7F, 0.7F);
-    layer->addChild(m_balloon, Z_BALLOON);
-  }
-  m_balloon->setVisible(true);
-  m_balloonFrames = BALLOON_FRAMES;
+  if (!m_noWay) m_noWay = NoWay::over(*shop, {this, &ServerInfo::tellNoWay});
+  if (m_noWay) m_noWay->show();
 }
 
-void ServerInfo::balloonClicked(engine::Object*, engine::ButtonEvent) {
+void ServerInfo::tellNoWay() {
   if (!isFloorShown()) return;
   tell(tr("손님에게 음식을 갖다 줘야 하는데\n길이 없어요!\n길 좀 만들어주세요.",
           "There is no way to the customers!\nPlease clear the path to the customers."));

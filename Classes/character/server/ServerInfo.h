@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "character/MovingCharacter.h"
-#include "engine/input/Button.h"
+#include "character/NoWay.h"
 
 class ChairInfo;
 class FoodTable;
@@ -71,7 +71,7 @@ class ServerInfo : public MovingCharacter {
 
   void drawServer();
   void setNoWay();
-  void balloonClicked(engine::Object* sender, engine::ButtonEvent event);
+  void tellNoWay();
   void greet() const;
   bool isFast() const;
 
@@ -80,9 +80,8 @@ class ServerInfo : public MovingCharacter {
   engine::Weak<FoodTable> m_foodTable;
   engine::Weak<GuestInfo> m_guest;
   std::optional<Tile> m_home;
-  engine::Weak<FoodTable> m_homeTable;   // beside which it is
-  int m_wait = 0;                        // frames that the work still takes
-  int m_shown = -1;                      // the view that was drawn last
-  engine::Weak<engine::Node> m_balloon;  // there is no way to the guest or to a dish
-  int m_balloonFrames = 0;
+  engine::Weak<FoodTable> m_homeTable;  // beside which it is
+  int m_wait = 0;                       // frames that the work still takes
+  int m_shown = -1;                     // the view that was drawn last
+  engine::Weak<NoWay> m_noWay;          // to the guest or to a dish
 };

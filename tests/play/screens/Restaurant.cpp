@@ -3,6 +3,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
+#include "deco/ChairInfo.h"
 #include "deco/FoodTable.h"
 #include "deco/FoodTableInfoPopup.h"
 #include "deco/Furnishing.h"
@@ -37,22 +38,32 @@ void press(const char* name) {
   button->handler()(button, engine::ButtonEvent::ReleaseInside);
 }
 
-const Screens RESTAURANT(Screens::RESTAURANT,
-                         {
-                             {"MyShop", [] {}},
-                             {"QtPopup", [] { ask(POPUP_CONFIRM); }},
-                             {"QtPopup, two buttons", [] { ask(POPUP_STORAGE_OR_BUY); }},
-                             {"QtPopup, grade", [] { ask(POPUP_GRADE_TEST_5); }},
-                             {"ShopScore", [] { openPopup<ShopScore>(ownFloor()); }},
-                             {"FoodTableInfoPopup", [] { openPopup<FoodTableInfoPopup>(table()); }},
-                             {"LegendRecipeOpen",
-                              [] {
-                                openPopup<LegendRecipeOpen>(ramen().getName(), ramen().getLargePicture());
-                              }},
-                             {"SocialLevelUp", [] { openPopup<SocialLevelUp>(); }},
-                             {"Furnishing", [] { m_kelpmoor->myShop->restaurant->enter<Furnishing>(); }},
-                             {"StatusBar, main menu", [] { press("btnMain"); }},
-                             {"StatusBar, social menu", [] { press("btnSocial"); }},
-                         });
+// Nobody can sit down then.
+void withoutTables(void (*open)()) {
+  const Shop& floor = *ownFloor();
+  for (const auto& chair : floor.chairList) chair->table = nullptr;
+  open();
+  for (const auto& chair : floor.chairList) chair->findTable(floor);
+}
+
+const Screens RESTAURANT(
+    Screens::RESTAURANT,
+    {
+        {"MyShop", [] {}},
+        {"QtPopup", [] { ask(POPUP_CONFIRM); }},
+        {"QtPopup, two buttons", [] { ask(POPUP_STORAGE_OR_BUY); }},
+        {"QtPopup, grade", [] { ask(POPUP_GRADE_TEST_5); }},
+        {"Report", [] { openPopup<Report>(); }},
+        {"ShopScore", [] { openPopup<ShopScore>(ownFloor()); }},
+        {"ShopScore, without tables", [] { withoutTables([] { openPopup<ShopScore>(ownFloor()); }); }},
+        {"Chairs without tables", [] { withoutTables([] { ownFloor()->checkChairs(true); }); }},
+        {"FoodTableInfoPopup", [] { openPopup<FoodTableInfoPopup>(table()); }},
+        {"LegendRecipeOpen",
+         [] { openPopup<LegendRecipeOpen>(ramen().getName(), ramen().getLargePicture()); }},
+        {"SocialLevelUp", [] { openPopup<SocialLevelUp>(); }},
+        {"Furnishing", [] { m_kelpmoor->myShop->restaurant->enter<Furnishing>(); }},
+        {"StatusBar, main menu", [] { press("btnMain"); }},
+        {"StatusBar, social menu", [] { press("btnSocial"); }},
+    });
 
 }  // namespace
