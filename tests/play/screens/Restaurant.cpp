@@ -53,7 +53,6 @@ const Screens RESTAURANT(
         {"QtPopup", [] { ask(POPUP_CONFIRM); }},
         {"QtPopup, two buttons", [] { ask(POPUP_STORAGE_OR_BUY); }},
         {"QtPopup, grade", [] { ask(POPUP_GRADE_TEST_5); }},
-        {"Report", [] { openPopup<Report>(); }},
         {"ShopScore", [] { openPopup<ShopScore>(ownFloor()); }},
         {"ShopScore, without tables", [] { withoutTables([] { openPopup<ShopScore>(ownFloor()); }); }},
         {"Chairs without tables", [] { withoutTables([] { ownFloor()->checkChairs(true); }); }},
