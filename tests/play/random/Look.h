@@ -77,6 +77,13 @@ class Look {
     });
   }
 
+  // The light is that of the start.
+  static std::string byDay(std::string picture) {
+    if (const std::size_t night = picture.find("_n"); night != picture.npos && !picture.starts_with("COM"))
+      picture.erase(night, 2);
+    return picture;
+  }
+
   static void see(const engine::Node& node, std::string where, bool isMirrored, std::map<Thing, int>& all) {
     if (!node.isVisible() || node.opacity() == 0 || passes(node.name()) || hasFigure(&node) || isWish(node))
       return;
@@ -90,16 +97,13 @@ class Look {
     if (const auto* label = dynamic_cast<const engine::Label*>(&node))
       add(where, withoutDigits(label->text()));
     if (const auto* button = dynamic_cast<const engine::Button*>(&node))
-      add(where,
-          button->picture(engine::Button::State::Normal).name + (button->isEnabled() ? "" : " disabled"));
+      add(where, byDay(button->picture(engine::Button::State::Normal).name) +
+                     (button->isEnabled() ? "" : " disabled"));
     std::string number;
     for (const engine::Node* child : node.children()) {
       const auto* picture = dynamic_cast<const engine::PictureNode*>(child);
       if (!picture || !picture->isVisible() || passes(child->name())) continue;
-      // The light is that of the start.
-      std::string name = picture->picture().name;
-      if (const std::size_t night = name.find("_n"); night != name.npos && !name.starts_with("COM"))
-        name.erase(night, 2);
+      const std::string name = byDay(picture->picture().name);
       const std::size_t digit = name.find("num_");
       if (digit != name.npos) {
         number += name.substr(digit + 4, name.find('.') - digit - 4);
