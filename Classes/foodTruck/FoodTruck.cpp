@@ -27,7 +27,7 @@ constexpr int Z_TRUCK = 933;
 constexpr Vec2 BODY{0, 75};  // the picture's middle
 constexpr Vec2 UPGRADE_BALLOON{0, 40};
 constexpr Vec2 MENU{-180, 60};
-constexpr Vec2 MENU_BOARD{-178, 31};  // its middle, below the menu's balloon
+constexpr Vec2 MENU_BOARD{-178, 96};  // its middle, below the menu's balloon
 constexpr float PRESSED = 1.1F;
 
 }  // namespace
