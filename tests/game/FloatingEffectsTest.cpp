@@ -171,7 +171,7 @@ TEST_F(FloatingEffectsTest, WhatHasNoCounterShowsItsBadge) {
 }
 
 TEST_F(FloatingEffectsTest, NewsWaitUntilTheReportIsRead) {
-  host.http().hold(true);  // there is no server, and to hear so would end the game
+  holdAnswers();  // there is no server, and to hear so would end the game
   engine::create<Report>()->show(shop);
   shop->addText(MapNews::CHEF_LEVEL, 3);
   give(shop, {{rules::EXP, 1}}, {.by = Giving::AMOUNT});
