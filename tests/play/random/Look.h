@@ -1,7 +1,6 @@
 #pragma once
 
 #include <algorithm>
-#include <array>
 #include <cctype>
 #include <map>
 #include <set>
@@ -68,13 +67,15 @@ class Look {
   // A balloon on the map itself is that of a guest, a whale or a pet. Furniture has its own on its picture,
   // and what stands outside has a name for it.
   static bool isWish(const engine::Node& node) {
+    const auto has = [&](const char* start) {
+      return std::ranges::any_of(node.children(),
+                                 [&](const engine::Node* child) { return child->name().starts_with(start); });
+    };
     const Restaurant* restaurant = ownRestaurant();
     const engine::Node* balloon = node.parent();
-    if (!restaurant || !balloon || balloon->parent() != restaurant->shown()->shopLayer()) return false;
-    return std::ranges::any_of(node.children(), [](const engine::Node* child) {
-      return std::ranges::any_of(std::array{"btnBalloon", "btnWhale", "btnAnimalBalloon"},
-                                 [&](const char* start) { return child->name().starts_with(start); });
-    });
+    const bool isOnMap = restaurant && balloon && balloon->parent() == restaurant->shown()->shopLayer();
+    return has("btnTruckGuest") ||
+           (isOnMap && (has("btnBalloon") || has("btnWhale") || has("btnAnimalBalloon")));
   }
 
   // The light is that of the start.

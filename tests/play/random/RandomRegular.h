@@ -219,13 +219,14 @@ class RandomRegular : public WholeGame {
   }
   // A screen that was open meanwhile shows what it shows when it is opened now.
   void watchScreenOverTime() {
+    // What is confirmed is done, and an event leads to what is on sale at that time.
+    static const std::set<std::string> elsewhere{"btnClose", "btnConfirm", "btnEnter"};
     if (!goHome()) return;
     std::string way;
     for (int i = 0; i < 5 && (openPopups().empty() || draw(1)); ++i) {
       std::vector<engine::Button*> all = buttons();
       std::erase_if(all, [&](const engine::Button* button) {
-        // An event leads to what is on sale at that time.
-        return button->name().empty() || button->name() == "btnClose" || button->name() == "btnEnter" ||
+        return button->name().empty() || elsewhere.contains(button->name()) ||
                app::buttonsNamed(*host, button->name()).size() > 1;
       });
       if (all.empty()) break;
