@@ -181,7 +181,7 @@ bool everybodyFindsTheWay(const Shop& floor) {
 
 // Whoever sees the cafe coming does.
 bool savesForCafe() {
-  constexpr int nearLevelForStair = 97;
+  constexpr int nearLevelForStair = 90;
   const auto* stair = ownFloor(0)->thing<Stair>();
   return stair->upgradeLevel == 0 && !stair->upgrading && player().level >= nearLevelForStair;
 }
