@@ -468,6 +468,17 @@ TEST_F(CafeGoalsTest, FurnitureCountsForTheReputationOfItsFloor) {
   EXPECT_EQ(game->cafeManager->specialPoint, cafe->getSpecialPoint());
 }
 
+TEST_F(CafeTest, TheCounterShowsTheReputationOfTheFloorThatIsSeen) {
+  const auto shown = [this] {
+    shop->thing<Stair>()->stairClicked();
+    step();
+    return number(shop->statusBar->find("layerSpNumber"));
+  };
+  ASSERT_NE(player.specialPoint, game->cafeManager->specialPoint);
+  EXPECT_EQ(shown(), std::to_string(player.specialPoint));
+  EXPECT_EQ(shown(), std::to_string(game->cafeManager->specialPoint));
+}
+
 // And its storage, as the storage's window promises.
 TEST_F(CafeTest, TheFoodStorageAddsToTheReputation) {
   const int before = cafe->getSpecialPoint();

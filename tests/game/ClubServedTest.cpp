@@ -45,4 +45,23 @@ TEST_F(ServedTest, TheGameKnowsItsClubAsTheServerDoes) {
   EXPECT_EQ(clubs.rankingList.size(), 6);
 }
 
+TEST_F(ServedTest, EachClubMissionIsNextOnce) {
+  become(readyForClubs());
+  login();
+  FrManager& clubs = *game->frManager;
+  FrMissionManager& missions = *game->frMissionManager;
+  ASSERT_TRUE(agreesTo(clubs, [&] {
+    clubs.createFranchise("Night Owls", {"Hello!", 20, 3, 4, ANYONE, 15});
+  }));
+  std::vector<int> next;
+  for (std::size_t i = 0; i <= missions.missionList().size(); ++i) {
+    login();
+    ASSERT_TRUE(agreesTo(missions, [&] { missions.getMissionList(); }));
+    next.push_back(missions.nextMissionNo);
+    ASSERT_TRUE(agreesTo(missions, [&] { missions.startMission(next.back(), 0); })) << refusals();
+    setTime(static_cast<double>(missions.endTime + 1));
+  }
+  EXPECT_EQ(next, (std::vector{0, 1, 2, 3, 4, 5, 6, 0}));
+}
+
 }  // namespace

@@ -116,6 +116,23 @@ TEST_F(FoodMoveTest, SomePlaceForTheDishIsInSight) {
   EXPECT_EQ(shop->map()->position(), before);
 }
 
+TEST_F(FoodMoveTest, ItLeadsToTheNearestTable) {
+  const FoodTable* other = place(shop->foodTableList, FOOD_TABLE, {0, 7});
+  open();
+  const auto distance = [](const FoodTable* to) {
+    return (to->shownPicture()->toScreen(engine::Vec2{100, 58}) - engine::Vec2{540, 360}).length();
+  };
+  for (const auto& [near, far] :
+       {std::pair<const FoodTable*, const FoodTable*>(table, other), {other, table}}) {
+    const engine::Vec2 beyond = near->shownPicture()->toScreen({}) - far->shownPicture()->toScreen({});
+    bringToMiddle(*shop->map(), near->shownPicture()->toScreen({}) + beyond * (900 / beyond.length()));
+    ASSERT_LT(distance(near), distance(far));
+    shop->restaurant->enter<FoodMove>(oven, false);
+    EXPECT_LT(distance(near), 100);
+    shop->keyReleased(engine::KEY_BACK);
+  }
+}
+
 TEST_F(FoodMoveTest, TheWayBackLeavesTheDishOnItsOven) {
   open();
   shop->restaurant->enter<FoodMove>(oven, false);

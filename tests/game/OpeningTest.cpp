@@ -28,16 +28,6 @@ class OpeningTest : public ServedTest {
     const auto* text = find<engine::Label>("ttf");
     return text ? text->text() : "";
   }
-  // The digits in a layer of the status bar.
-  static std::string number(const engine::Node* layer) {
-    std::string digits;
-    for (const auto& child : layer->children()) {
-      const std::string& picture = dynamic_cast<engine::Sprite&>(*child).picture().name;
-      const char digit = picture[picture.size() - 5];
-      if (std::isdigit(digit)) digits += digit;
-    }
-    return digits;
-  }
 };
 
 TEST_F(OpeningTest, ATextThatCantBeReadIsToldAndNothingOpens) {

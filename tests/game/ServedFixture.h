@@ -11,6 +11,7 @@
 #include "bridge/DesktopPhone.h"
 #include "challenge/ChallengeManager.h"
 #include "dailyQuest/DailyQuestManager.h"
+#include "engine/node/Sprite.h"
 #include "engine/system/Http.h"
 #include "grade/Grade.h"
 #include "network/Constants.h"
@@ -65,6 +66,16 @@ class ServedTest : public GameTest {
     tap(button);
     settle();
     step(3);
+  }
+  // The digits in a layer of the status bar.
+  static std::string number(const engine::Node* layer) {
+    std::string digits;
+    for (const auto& child : layer->children()) {
+      const std::string& picture = dynamic_cast<engine::Sprite&>(*child).picture().name;
+      const char digit = picture[picture.size() - 5];
+      if (std::isdigit(digit)) digits += digit;
+    }
+    return digits;
   }
   // What the server has refused so far, and why.
   std::string refusals() {

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "app/Sight.h"
 #include "character/guest/GuestInfo.h"
 #include "dailyQuest/DailyQuestManager.h"
 #include "deco/Furnishing.h"
@@ -136,6 +137,25 @@ TEST_F(DayPlayTest, AsksAgainUntilItIsANewDay) {
   play("press btnClose\nframes 20\nexpect-not sprFrame\nexpect-not ttf");
   EXPECT_GE(m_kelpmoor->dailyQuestManager->getQuestCnt(), 3);
   EXPECT_EQ(player().newCnt.present, 3);
+}
+
+TEST_F(DayPlayTest, TheCalendarOpenOverMidnightIsLikeANewOne) {
+  begin();
+  stayOverMidnight();
+  play("wait sprFrame 20");
+  const auto look = [this] {
+    return std::pair(app::nodesNamed(*host, "sprFrame").at(0)->position().x,
+                     app::nodesNamed(*host, "layerDays").at(0)->children().size());
+  };
+  const auto yesterday = look();
+  stayOverMidnight();
+  play("frames 20\nexpect-state attendance 3");
+  const auto stayed = look();
+  EXPECT_NE(stayed, yesterday);
+  closeCalendar();
+  play("frames 20\nexpect-not sprFrame");
+  openPopup<Attendance>();
+  EXPECT_EQ(look(), stayed);
 }
 
 TEST_F(DayPlayTest, TheCalendarWaitsForWhoeverFurnishes) {

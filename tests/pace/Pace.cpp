@@ -5,6 +5,8 @@
 #include <set>
 
 #include "Kelpmoor.h"
+#include "achievement/AchievementInfo.h"
+#include "achievement/AchievementManager.h"
 #include "app/Text.h"
 #include "bikeOrder/BikeOrder.h"
 #include "boatOrder/BoatOrder.h"
@@ -46,8 +48,8 @@
 #include "shop/ShopInfoManager.h"
 #include "social/SocialCookBookInfoManager.h"
 #include "social/SocialFoodInfo.h"
+#include "tests/pace/Restaurateur.h"
 #include "tests/play/Fixture.h"
-#include "tests/play/Restaurateur.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialPointer.h"
 #include "user/UserManager.h"
@@ -189,22 +191,23 @@ class Possibilities {
   std::vector<std::string> m_new;
 };
 
-// A newcomer who keeps playing, for whoever changes prices and levels. Prints what was new, as tables; 120
-// days take a quarter of an hour:
+int setting(const char* name, int otherwise) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
+
+// A newcomer who keeps playing, for whoever changes prices and levels: prints what was new, as tables.
 //
-//   DAYS=120 build/release/play_tests --gtest_filter='*NewThings*/2'
+//   tools/pace 120
 //
-// plays them with the second of three fates.
-class NewThingsTest : public PlayTest, public testing::WithParamInterface<int> {
+// plays as many days with each of six fates, and tells how that compares with what is aimed at.
+class Pace : public PlayTest {
  protected:
   static constexpr double MINUTE = 60, DAY = 86'400;
 
-  NewThingsTest() {
+  Pace() {
     serverFolder = SOURCE_DIR + "/server";
     restartServer({});
-  }
-  void SetUp() override {
-    if (!std::getenv("DAYS")) GTEST_SKIP() << "these are tables to read";
   }
 
   bool can(const std::string& script) {
@@ -219,7 +222,7 @@ class NewThingsTest : public PlayTest, public testing::WithParamInterface<int> {
   }
   void begin() {
     startGame();
-    host->random().seed(GetParam() + 100 * m_starts++);
+    host->random().seed(static_cast<unsigned>(setting("FATE", 1) + 100 * m_starts++));
   }
   void open() {
     begin();
@@ -230,7 +233,11 @@ class NewThingsTest : public PlayTest, public testing::WithParamInterface<int> {
     for (int taps = 0; taps < 400 && !m_kelpmoor->tutorialManager->isTutorialCompleted(); ++taps)
       followHand();
   }
-  // A row of the table.
+  static void beginTable(const char* when) {
+    std::cout << app::fill(
+        "\n| {} | level | best score | gold | Viroru | diamonds | new |\n|---|---|---|---|---|---|---|\n",
+        when);
+  }
   void tell(const std::string& when) {
     const UserInfo& player = *m_kelpmoor->userManager->userInfo;
     std::cout << app::fill("| {} | {} | {} | {} | {} | {} | ", when, player.level, player.bestScore,
@@ -281,38 +288,28 @@ class NewThingsTest : public PlayTest, public testing::WithParamInterface<int> {
   int m_restarts = 0;
 };
 
-TEST_P(NewThingsTest, ComeInEachTenMinutesOfTheFirstTwoHours) {
+TEST_F(Pace, TheFirstTwoHours) {
   begin();
   playFile("new_player.play");
   const double start = host->clock().now();
   learn();
-  constexpr int parts = 12;
-  int empty = 0;
-  for (int part = 1; part <= parts; ++part) {
+  beginTable("minutes");
+  for (int part = 1; part <= 12; ++part) {
     if (part % 3 == 0) m_player.takeGradeTest();
     playFor(start + part * 10 * MINUTE - host->clock().now(), 300);
-    empty += m_new.empty();
     tell(app::fill("{} to {}", part * 10 - 10, part * 10));
   }
-  // How fast this player gets on depends on what guests they have.
-  EXPECT_LE(empty, parts / 3);
 }
 
-// Three visits a day of nine minutes each, with a look upstairs once there is a cafe.
-TEST_P(NewThingsTest, ComeForMonths) {
-  constexpr double VISITS[] = {0, 5 * 3600, 10 * 3600, 24 * 3600};
-  constexpr int firstMonths = 60;
-  begin();
-  playFile("new_player.play");
-  const double start = host->clock().now();
-  learn();
-  const int days = std::atoi(std::getenv("DAYS"));
-  int daysWithoutNews = 0;
-  for (int day = 1; day <= days; ++day) {
+class Months : public Pace {
+ protected:
+  // Three visits of nine minutes each, with a look upstairs once there is a cafe.
+  void playDay(int day) {
+    constexpr double VISITS[] = {0, 5 * 3600, 10 * 3600, 24 * 3600};
     for (int visit = 0; visit < 3; ++visit) {
       if (day > 1 || visit > 0) {
         leave();
-        now = start + (day - 1) * DAY + VISITS[visit];
+        now = m_start + (day - 1) * DAY + VISITS[visit];
         open();
       }
       const double untilNext = VISITS[visit + 1] - VISITS[visit];
@@ -332,19 +329,58 @@ TEST_P(NewThingsTest, ComeForMonths) {
       }
       playFor(minutes * MINUTE, untilNext);
     }
+  }
+
+  void note(int day) {
     const auto isLasting = [](const std::string& what) {
       return !what.starts_with("event ") && what.find("side dishes") == what.npos;
     };
-    daysWithoutNews = std::ranges::any_of(m_new, isLasting) ? 0 : daysWithoutNews + 1;
-    EXPECT_LT(daysWithoutNews, day <= firstMonths ? 2 : 3) << day;
-    tell(app::fill("{}", day));
+    int& longest = day <= FIRST_MONTHS ? m_longestAtFirst : m_longestLater;
+    m_daysWithoutNews = std::ranges::any_of(m_new, isLasting) ? 0 : m_daysWithoutNews + 1;
+    longest = std::max(longest, m_daysWithoutNews);
+    if (m_level100 == 0 && m_kelpmoor->userManager->userInfo->level >= 100) m_level100 = day;
+    if (m_cafe == 0 && ownFloor(1)) m_cafe = day;
     if (day == 10)
-      std::cout << app::fill("earned so far: {} gold, {} Viroru, {} experience\n", m_gold.sum(),
-                             m_viroru.sum(), m_exp.sum());
+      m_firstDays = app::fill("{} gold, {} Viroru, {} experience", m_gold.sum(), m_viroru.sum(), m_exp.sum());
   }
-  std::cout << app::fill("the game started again {} times\n", m_restarts);
-}
+  void compare() const {
+    const int boats = m_kelpmoor->achievementManager->getAchievementInfo(ACHIEVEMENT_BOAT)->cnt;
+    std::cout << app::fill(
+        "\n| | aim | seen |\n|---|---|---|\n"
+        "| level 100 on day | 38 to 52 | {} |\n"
+        "| the cafe, days after that | at most 14 | {} |\n"
+        "| days in a row without news, up to day {} | at most 1 | {} |\n"
+        "| and later | at most 2 | {} |\n"
+        "| boats filled | one every few days | {} |\n"
+        "| refusals | none | {} |\n"
+        "| earned up to day 10 | as before | {} |\n",
+        m_level100, m_cafe - m_level100, FIRST_MONTHS, m_longestAtFirst, m_longestLater, boats, m_restarts,
+        m_firstDays);
+  }
 
-INSTANTIATE_TEST_SUITE_P(Fates, NewThingsTest, testing::Values(1, 2, 3));
+  double m_start = 0;
+
+ private:
+  static constexpr int FIRST_MONTHS = 60;
+
+  int m_daysWithoutNews = 0, m_longestAtFirst = 0, m_longestLater = 0;
+  int m_level100 = 0, m_cafe = 0;  // the day that brought them
+  std::string m_firstDays;
+};
+
+TEST_F(Months, Pass) {
+  begin();
+  playFile("new_player.play");
+  m_start = host->clock().now();
+  learn();
+  const int days = setting("DAYS", 120);
+  beginTable("day");
+  for (int day = 1; day <= days; ++day) {
+    playDay(day);
+    note(day);
+    tell(app::fill("{}", day));
+  }
+  compare();
+}
 
 }  // namespace

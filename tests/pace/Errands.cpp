@@ -1,4 +1,4 @@
-#include "tests/play/Errands.h"
+#include "tests/pace/Errands.h"
 
 #include <string>
 

@@ -39,13 +39,14 @@ class Shopper : public Hands {
   void refurnish();
   void raiseFurniture();
   void dress();
+  void openCookingSlot();
   void buyRecipeOfTheMonth();
 
   const ItemInfo* cheapest(DecoKind kind) const;
   bool buyBest(DecoKind kind);
   bool buy(const ItemInfo& entry);
   bool hire(const ItemInfo& entry);
-  void payFor(const std::vector<engine::Ref<ItemInfo>>& pieces);
+  void payFor(std::vector<engine::Ref<ItemInfo>> pieces);
   bool put(const engine::Ref<ItemInfo>& piece);
 
   // Of each floor.

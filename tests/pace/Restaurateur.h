@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "tests/play/Errands.h"
+#include "tests/pace/Errands.h"
+#include "tests/pace/Shopper.h"
 #include "tests/play/Hands.h"
-#include "tests/play/Shopper.h"
 
 class FoodInfo;
 class OvenDeco;
@@ -29,10 +29,13 @@ class Restaurateur : public Hands {
 
  private:
   void serve();
+  bool carryAway(OvenDeco& oven);
   static std::vector<FoodInfo*> recipesFor(const OvenDeco& oven);
+  static FoodInfo* dishForBoat(const OvenDeco& oven, int longest);
   void cook(int seconds);
-  void answerGuests();
+  void answerGuests(int seconds);
   void cleanUp();
+  void claimList();
 
   Shopper m_shopper;
   Errands m_errands;

@@ -1,9 +1,10 @@
-#include "tests/play/Shopper.h"
+#include "tests/pace/Shopper.h"
 
 #include <algorithm>
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "app/Text.h"
 #include "bikeOrder/BikeOrder.h"
 #include "boatOrder/BoatOrder.h"
 #include "cafe/Stair.h"
@@ -13,6 +14,7 @@
 #include "character/cashier/CashierInfo.h"
 #include "character/manager/ManagerInfo.h"
 #include "character/server/ServerInfo.h"
+#include "cookbook/CookBook.h"
 #include "cookbook/CookingManager.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
@@ -179,9 +181,9 @@ bool everybodyFindsTheWay(const Shop& floor) {
 
 // Whoever sees the cafe coming does.
 bool savesForCafe() {
-  constexpr int levelForStair = 100;
+  constexpr int nearLevelForStair = 90;
   const auto* stair = ownFloor(0)->thing<Stair>();
-  return stair->upgradeLevel == 0 && !stair->upgrading && player().level >= levelForStair;
+  return stair->upgradeLevel == 0 && !stair->upgrading && player().level >= nearLevelForStair;
 }
 
 // What has levels on that floor and can have its next one by now, but for the price.
@@ -250,7 +252,9 @@ void Shopper::spend() {
     wish.fulfil();
     if (!isStillHere()) return;
   }
-  // It pays for itself in days.
+  // These pay for themselves in days.
+  openCookingSlot();
+  if (!isStillHere()) return;
   buyRecipeOfTheMonth();
   if (!isStillHere()) return;
   if (saves) return dress();
@@ -283,6 +287,8 @@ void Shopper::wishForRoom(std::vector<Wish>& wishes) {
   wishes.push_back({price, price - paidBack, [this, size] {
                       taste().isCrowded = false;
                       offerExpansion(*size);
+                      // Upstairs it also shows the parts.
+                      if (shownNumber() == 1) can("frames 3\npress btnGold");
                       can("frames 3\npress btnConfirm\nframes 30");
                       closeAll();
                     }});
@@ -348,7 +354,7 @@ void Shopper::decorate() {
 // Whoever has money to spare wants to see something else now and then.
 void Shopper::redecorate() {
   constexpr double spare = 200'000;
-  if (budget() < spare || now() < taste().redecorated + 2 * HOUR) return;
+  if (budget() < spare || now() < taste().redecorated + 20 * HOUR) return;
   const Shop& floor = floorShown();
   const ItemInfo* next = nullptr;
   for (const DecoKind kind : {FLOOR, WALL, FENCE, BACKGROUND})
@@ -367,7 +373,9 @@ void Shopper::redecorate() {
 // All chairs anew, of the best kind there is. The rich also like to see another one.
 void Shopper::refurnish() {
   constexpr double spare = 1'000'000;
-  if (budget() < spare || now() < taste().refurnished + 20 * HOUR) return;
+  constexpr double riches = 20'000'000;  // and nothing else to spend them on
+  const double pause = budget() > riches ? 20 * HOUR : 7 * 24 * HOUR;
+  if (budget() < spare || now() < taste().refurnished + pause) return;
   Shop& floor = floorShown();
   const ItemInfo* best = nullptr;
   for (const auto& entry : m_kelpmoor->shopInfoManager->items(shownNumber(), CHAIR))
@@ -389,7 +397,7 @@ void Shopper::refurnish() {
   }
   if (!pieces.empty()) {
     taste().chairs.insert(best->itemId);
-    payFor(pieces);
+    payFor(std::move(pieces));
   }
   can("press btnBack\nframes 10");
   closeAll();
@@ -447,20 +455,40 @@ void Shopper::dress() {
   for (CharacterInfo* who : staff) {
     const auto& wardrobes = *m_kelpmoor->costumeManager;
     const CostumeInfo* next = nullptr;
+    int shelf = PART_BUST;
     for (int part = PART_BUST; part < (isRich ? COSTUME_PARTS : PART_BUST + 1); ++part)
       for (int place = 0; const CostumeInfo* piece = wardrobes.getCostumeInfo2(
                               who->kind, who->getId(), part, place, who->gender, shownNumber());
            ++place)
-        if (isFor(*who, *piece) && std::ranges::count(who->*owned[part], piece->id) == 0) next = piece;
+        if (isFor(*who, *piece) && std::ranges::count(who->*owned[part], piece->id) == 0) {
+          next = piece;
+          shelf = part;
+        }
     if (!next) continue;
     who->characterClicked();
     can("frames 3");
+    if (shelf != PART_BUST) can(app::fill("press btnSub{}\nframes 3", shelf + 1));
     if (openPopups().empty()) return;
     for (const auto& child : openPopups().back()->children())
       if (auto* room = dynamic_cast<FittingRoom*>(child.get())) room->tryOn(*next);
     can("frames 2\npress btnCostumeBuy\nframes 3\npress btnConfirm\nframes 10");
     return closeAll();
   }
+}
+
+// The boat's dishes need more than one.
+void Shopper::openCookingSlot() {
+  const auto* boat = shownNumber() == 0 ? ownFloor()->thing<BoatOrder>() : nullptr;
+  if (!boat || boat->upgradeLevel == 0) return;
+  const auto& ovens = floorShown().ovenList;
+  const auto fewest = std::ranges::min_element(ovens, {}, [](const auto& oven) { return oven->openSlots(); });
+  if (fewest == ovens.end() || (*fewest)->openSlots() == (*fewest)->slotCount()) return;
+  const int next = (*fewest)->openSlots();
+  const rules::Amount price = (*fewest)->priceOfSlot(next);
+  if (!has({price.good, 2 * price.count})) return;
+  CookBook::open(*fewest);
+  can(app::fill("frames 3\npress btnSlot{}\nframes 3\npress btnConfirm\nframes 10", next + 1));
+  closeAll();
 }
 
 // The best one that can be had, which every oven can cook.
@@ -522,7 +550,7 @@ bool Shopper::buy(const ItemInfo& entry) {
   can("frames 2");
   const engine::Ref<ItemInfo> piece = newItem(&floor, entry.kind, entry.itemId, 0);
   const bool isPlaced = put(piece);
-  if (isPlaced && piece->isUnpaid) payFor({piece});
+  if (isPlaced) payFor({piece});
   can("press btnBack\nframes 10");
   closeAll();
   return isPlaced;
@@ -538,8 +566,12 @@ bool Shopper::hire(const ItemInfo& entry) {
   return can("frames 5");
 }
 
-void Shopper::payFor(const std::vector<engine::Ref<ItemInfo>>& pieces) {
-  auto* order = engine::make<Purchased>(pieces);
+// What lay in the storage is theirs already.
+void Shopper::payFor(std::vector<engine::Ref<ItemInfo>> pieces) {
+  ownRestaurant()->decoChanged = true;
+  std::erase_if(pieces, [](const auto& piece) { return !piece->isUnpaid; });
+  if (pieces.empty()) return;
+  auto* order = engine::make<Purchased>(std::move(pieces));
   ::buy({.price = order->price(), .request = [order = engine::Ref(order)] { return order->send(); }}, order,
         &Purchased::finish);
   can("frames 5");
@@ -563,7 +595,7 @@ bool Shopper::put(const engine::Ref<ItemInfo>& piece) {
       piece->drawItem(&floor);
       piece->install();
       if (everybodyFindsTheWay(floor) && isWellPlaced(floor, *piece)) return true;
-      piece->withdraw();
+      piece->isUnpaid ? piece->withdraw() : piece->store();
       piece->removeAllNodes();
     }
   }
