@@ -1,11 +1,14 @@
 #include "gacha/LotteryDraw.h"
 
+#include <cmath>
+
 #include "cafe/CafeManager.h"
 #include "common/QtPopup.h"
 #include "engine/node/Label.h"
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "gacha/Gacha.h"
 #include "gacha/GachaUpgrade.h"
+#include "rules/Lottery.h"
 #include "rules/Recipes.h"
 #include "tests/game/CafeFixture.h"
 #include "tutorial/TutorialManager.h"
