@@ -176,16 +176,17 @@ TEST_F(FloatingEffectsTest, NewsWaitUntilTheReportIsRead) {
   shop->addText(MapNews::CHEF_LEVEL, 3);
   give(shop, {{rules::EXP, 1}}, {.by = Giving::AMOUNT});
   const std::size_t overPopups = shop->numberList.size();
+  const std::size_t flying = shop->goldList.size();
   give(shop, {{rules::EXP, 2}}, {.place = engine::Vec2{}});
   step(200);
   EXPECT_EQ(shop->textList.size(), 1U);
   EXPECT_EQ(shop->numberList.size(), overPopups);
-  EXPECT_EQ(player.exp, 2) << "guests pay all the while";
+  EXPECT_EQ(shop->goldList.size(), flying) << "guests pay all the while";
   openedPopup<Report>()->closeClicked();
   step(200);
   EXPECT_TRUE(shop->textList.empty());
   EXPECT_TRUE(shop->numberList.empty());
-  EXPECT_EQ(player.exp, 3);
+  EXPECT_TRUE(shop->goldList.empty());
 }
 
 TEST_F(FloatingEffectsTest, NewsPushOlderNewsUp) {
