@@ -37,6 +37,7 @@ constexpr Line LINES[] = {
     {"reports", Owner::RESTAURANT},
     {"mission", Owner::RESTAURANT},
     {"questId", Owner::RESTAURANT},
+    {"newStars", Owner::RESTAURANT},
     {"togo*ChefId", Owner::RESTAURANT},
     {"togo*FoodId", Owner::RESTAURANT},
     {"togo*Cnt", Owner::RESTAURANT},
