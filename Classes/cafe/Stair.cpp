@@ -147,10 +147,11 @@ std::string Stair::getUpgradeName() const {
 }
 
 void Stair::bringIntoView() const {
-  constexpr int height = 500;
-  const engine::Vec2 place = position();
-  m_shop->shopLayer()->setPosition(
-      {-place.x, static_cast<float>((Kelpmoor::SCREEN_HEIGHT - height) / 2) - place.y});
+  constexpr float height = 500;
+  engine::Node& map = *m_shop->shopLayer();
+  const engine::Vec2 place = position() * map.scaleX();
+  map.setPosition(
+      {-place.x, (static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - height * map.scaleX()) / 2 - place.y});
 }
 
 // The map moves there, and the cafe's own state is asked for.
