@@ -14,11 +14,9 @@
 #include "shop/BubblePopup.h"
 #include "shop/MapPieces.h"
 #include "shop/MapView.h"
-#include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
-#include "tutorial/Tutorial.h"
 #include "user/LevelTable.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
@@ -169,9 +167,7 @@ void Stair::onGetCafeInfoCompleted() {
   constexpr int untilGreeting = 20;  // quiet frames
   if (!m_shop || m_shop->cafe() || !Cafe::open(m_shop)) return;
   if (StatusBar* bar = statusBar()) bar->setStairBtn();
-  m_kelpmoor->notices->add(Notice::CAFE_OPENS,
-                           [] { openPopup<Opening>(m_kelpmoor->cafeTutorialManager.get()); },
-                           {.delay = untilGreeting});
+  m_kelpmoor->cafeTutorialManager->awaitPopup(untilGreeting);
 }
 
 // --- Touches ---

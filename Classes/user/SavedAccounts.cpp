@@ -37,6 +37,8 @@ constexpr Line LINES[] = {
     {"reports", Owner::RESTAURANT},
     {"mission", Owner::RESTAURANT},
     {"questId", Owner::RESTAURANT},
+    {"welcomed", Owner::RESTAURANT},
+    {"welcomedToCafe", Owner::RESTAURANT},
     {"newStars", Owner::RESTAURANT},
     {"togo*ChefId", Owner::RESTAURANT},
     {"togo*FoodId", Owner::RESTAURANT},
