@@ -1,6 +1,7 @@
 #include "Kelpmoor.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "KelpmoorManagers.h"
 #include "common/QtSpinner.h"
@@ -43,8 +44,9 @@ void Kelpmoor::startUp() {
 
 void Kelpmoor::measureScreen() {
   const engine::Size visible = host().visibleSize();
-  SCREEN_WIDTH = static_cast<int>(visible.width);
-  SCREEN_HEIGHT = static_cast<int>(visible.height);
+  // What is as large as the screen covers all of it.
+  SCREEN_WIDTH = static_cast<int>(std::ceil(visible.width));
+  SCREEN_HEIGHT = static_cast<int>(std::ceil(visible.height));
   MIN_SCR_RATIO = std::max(static_cast<float>(SCREEN_WIDTH) / SHOP_WIDTH,
                            static_cast<float>(SCREEN_HEIGHT) / SHOP_HEIGHT);
   m_screenMargin = {SCREEN_WIDTH - 1080, SCREEN_HEIGHT - 720};

@@ -14,11 +14,9 @@
 #include "shop/BubblePopup.h"
 #include "shop/MapPieces.h"
 #include "shop/MapView.h"
-#include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
-#include "tutorial/Tutorial.h"
 #include "user/LevelTable.h"
 #include "user/Rewards.h"
 #include "user/UserManager.h"
@@ -147,10 +145,11 @@ std::string Stair::getUpgradeName() const {
 }
 
 void Stair::bringIntoView() const {
-  constexpr int height = 500;
-  const engine::Vec2 place = position();
-  m_shop->shopLayer()->setPosition(
-      {-place.x, static_cast<float>((Kelpmoor::SCREEN_HEIGHT - height) / 2) - place.y});
+  constexpr float height = 500;
+  engine::Node& map = *m_shop->shopLayer();
+  const engine::Vec2 place = position() * map.scaleX();
+  map.setPosition(
+      {-place.x, (static_cast<float>(Kelpmoor::SCREEN_HEIGHT) - height * map.scaleX()) / 2 - place.y});
 }
 
 // The map moves there, and the cafe's own state is asked for.
@@ -168,9 +167,7 @@ void Stair::onGetCafeInfoCompleted() {
   constexpr int untilGreeting = 20;  // quiet frames
   if (!m_shop || m_shop->cafe() || !Cafe::open(m_shop)) return;
   if (StatusBar* bar = statusBar()) bar->setStairBtn();
-  m_kelpmoor->notices->add(Notice::CAFE_OPENS,
-                           [] { openPopup<Opening>(m_kelpmoor->cafeTutorialManager.get()); },
-                           {.delay = untilGreeting});
+  m_kelpmoor->cafeTutorialManager->awaitPopup(untilGreeting);
 }
 
 // --- Touches ---

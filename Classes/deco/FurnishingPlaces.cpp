@@ -116,16 +116,22 @@ void Furnishing::showPlace(const ItemInfo& item) const {
   const float left = static_cast<float>((Kelpmoor::SCREEN_WIDTH - Kelpmoor::SHOP_WIDTH) / 2);
   const float up = static_cast<float>(Shop::FLOOR_HEIGHT * item.floor);
   map.setScale(1);
+  // These are corners of the map in its full size. A long window shows it larger, about the same middle.
+  const auto moveTo = [&map](engine::Vec2 corner) {
+    const engine::Vec2 middle{static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2),
+                              static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2)};
+    map.setPosition(middle + (corner - middle) * map.scaleX());
+  };
   if (item.kind == BACKGROUND && item.floor == 1) return ownFloor()->thing<Stair>()->bringIntoView();
-  if (item.kind == FENCE || item.kind == BACKGROUND) return map.setPosition({left, -728 - up});
-  if (item.kind == OUTER_WALL) return map.setPosition({left, -856});
+  if (item.kind == FENCE || item.kind == BACKGROUND) return moveTo({left, -728 - up});
+  if (item.kind == OUTER_WALL) return moveTo({left, -856});
   if (item.kind == WALL_ACC || item.kind == OUTER_WALL_ACC)
     return bringToMiddle(map, item.shownPicture()->toScreen(ON_WALL));
   constexpr engine::Vec2 lower{0, 128};
   const engine::Vec2 tile = item.kind == DOOR ? ownFloor()->getTileXY(item.tileX, item.tileY) - lower
                                               : shop.getTileXY(item.tileX, item.tileY);
-  map.setPosition({static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2) - tile.x - Shop::TILE_WIDTH,
-                   static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2) - tile.y + Shop::TILE_HEIGHT - up});
+  moveTo({static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2) - tile.x - Shop::TILE_WIDTH,
+          static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2) - tile.y + Shop::TILE_HEIGHT - up});
 }
 
 // While the storage holds more of them or the shop sells more, the next one stands ready beside the last.

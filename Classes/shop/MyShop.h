@@ -86,7 +86,6 @@ class MyShop : public ShopScene {
   void askNext();
   void onSalesReportCompleted(const Request& answered);
   void gotoTutorial();
-  static void openOpening();
   void gotoAttendance();
 
   bool isCovered() const;

@@ -9,11 +9,9 @@
 #include "present/Attendance.h"
 #include "shop/Feature.h"
 #include "shop/MyShop.h"
-#include "shop/Notices.h"
 #include "shop/Report.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
-#include "tutorial/Tutorial.h"
 #include "tutorial/TutorialManager.h"
 #include "user/UserManager.h"
 
@@ -86,21 +84,14 @@ void MyShop::closeReport(int gold) {
   gotoAttendance();
 }
 
-// The popups wait until nothing else is open. A new restaurant begins with a welcome.
+// Its popups wait until nothing else is open.
 void MyShop::gotoTutorial() {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
   if (tutorial.isTutorialCompleted()) {
     if (cafe()) m_kelpmoor->cafeTutorialManager->awaitPopup();
-  } else if (player.loginCnt == 0 && player.level == 1) {
-    openOpening();
   } else {
     tutorial.awaitPopup();
   }
-}
-
-void MyShop::openOpening() {
-  m_kelpmoor->notices->add(Notice::TUTORIAL, [] { openPopup<Opening>(m_kelpmoor->tutorialManager.get()); });
 }
 
 // Only the first login of a day leaves the check to the game.

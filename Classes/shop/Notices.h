@@ -9,7 +9,6 @@
 enum class Notice {
   TUTORIAL,
   SEASON_OPENS,
-  CAFE_OPENS,
   CAFE_TUTORIAL,
   LEGEND_RECIPE,
   LEVEL_UP,

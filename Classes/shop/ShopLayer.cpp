@@ -33,6 +33,11 @@ void ShopLayer::setPosition(engine::Vec2 position) {
                       within(position.y, lowest(scaleY(), Kelpmoor::SHOP_HEIGHT, Kelpmoor::SCREEN_HEIGHT))});
 }
 
+void ShopLayer::setScale(float x, float y) {
+  Layer::setScale(std::max(x, Kelpmoor::MIN_SCR_RATIO), std::max(y, Kelpmoor::MIN_SCR_RATIO));
+  setPosition(position());
+}
+
 void ShopLayer::addChild(engine::Node* node, int z, engine::Vec2 position) {
   if (!node) return;
   node->setPosition(position);
@@ -84,14 +89,15 @@ void ShopLayer::wheelTurned(engine::Vec2 pointer, float notches) {
 
 void ShopLayer::zoom(float scale, engine::Vec2 about) {
   const engine::Vec2 place = fromScreen(about);
+  const engine::Vec2 corner = position();
   const float before = scaleX();
-  setScale(scale < before ? std::max(scale, Kelpmoor::MIN_SCR_RATIO) : std::min(scale, MAX_SCALE));
-  setPosition(position() + place * (before - scaleX()));
+  setScale(scale < before ? scale : std::min(scale, MAX_SCALE));
+  setPosition(corner + place * (before - scaleX()));
 }
 
 void ShopLayer::keepMiddle(engine::Size screenBefore) {
   const engine::Vec2 middle = fromScreen({screenBefore.width / 2, screenBefore.height / 2});
-  setScale(std::max(scaleX(), Kelpmoor::MIN_SCR_RATIO));
+  setScale(scaleX());
   setPosition(
       engine::Vec2{static_cast<float>(Kelpmoor::SCREEN_WIDTH), static_cast<float>(Kelpmoor::SCREEN_HEIGHT)} *
           0.5F -

@@ -9,10 +9,12 @@
 class ShopLayer : public engine::Layer {
  public:
   bool init();
-  // Kept within the world's edges.
+  // Kept within the world's edges, and large enough for the screen.
   void setPosition(engine::Vec2 position) override;
+  void setScale(float x, float y) override;
   using Node::addChild;
   using Node::setPosition;
+  using Node::setScale;
   void addChild(engine::Node* node, int z, engine::Vec2 position);
 
   // What is left of a touch when nothing on the map took it. The restaurant's scene passes it on.

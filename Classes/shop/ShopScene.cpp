@@ -51,7 +51,7 @@ void ShopScene::addMap() {
 }
 
 void ShopScene::showDiningRoom(float scale) {
-  map()->setScale(std::max(scale, Kelpmoor::MIN_SCR_RATIO));
+  map()->setScale(scale);
   bringToMiddle(*map(), map()->toScreen(getFloorMiddle()));
   m_opened = map()->position();
 }

@@ -7,7 +7,6 @@
 #include "common/Popup.h"
 #include "common/QtUtil.h"
 #include "cookbook/CookBookInfoManager.h"
-#include "cookbook/FoodLevelUp.h"
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/Cleaner.h"
@@ -115,33 +114,6 @@ void Shop::InitChars() {
   for (const auto& server : serverList) server->InitPos();
   for (const auto& house : petHouseList) house->pet->InitPos();
   for (const auto& thing : things) thing->arrive();
-}
-
-void Shop::addFoodLevelUp(int /*chefId*/, int category, int foodId) {
-  const engine::Ref<FoodInfo> recipe = restaurant->recipes->getFoodInfoById(category, foodId, number());
-  if (!recipe) return;
-  m_kelpmoor->notices->add(Notice::FOOD_LEVEL_UP, [recipe] { openPopup<FoodLevelUp>(*recipe); },
-                           {.floor = number()});
-}
-
-// The dishes have been counted. Each star is announced until the place on the plate that came with it is
-// used.
-void Shop::checkFoodLevelUp() {
-  const auto forEachReady = [this](const auto& visit) {
-    for (const auto& oven : ovenList) {
-      for (int i = 0; const CookingInfo* cooking = oven->getCookingInfo(i); ++i) {
-        FoodInfo* recipe = oven->getFoodInfo(i);
-        if (recipe && cooking->status == CookingInfo::DONE) visit(*cooking, *recipe);
-      }
-    }
-  };
-  forEachReady([](const CookingInfo&, FoodInfo& recipe) { --recipe.cookingCnt; });
-  forEachReady([this](const CookingInfo& cooking, FoodInfo& recipe) {
-    const int before = recipe.cookingCnt++;
-    const bool hasNewStar = before > 0 && rules::starsOf(before) < rules::starsOf(recipe.cookingCnt);
-    if (hasNewStar && !recipe.isSeasonal() && std::ssize(recipe.sideDishes) < recipe.grade)
-      addFoodLevelUp(cooking.chefId, recipe.category, recipe.id);
-  });
 }
 
 int Shop::getTipBonus() const {

@@ -41,6 +41,7 @@ static_assert(std::size(STEPS) == rules::LAST_CAFE_TUTORIAL_STEP + 1);
 constexpr TutorialSteps::Course COURSE{.notice = Notice::CAFE_TUTORIAL,
                                        .opcode = 917,
                                        .layout = "ccb/cafe/tutorial.ccbi",
+                                       .welcomed = "welcomedToCafe",
                                        .steps = STEPS,
                                        .reward = rules::CAFE_TUTORIAL_REWARD};
 

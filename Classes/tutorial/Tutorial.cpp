@@ -41,8 +41,7 @@ void TutorialPopup::skip() {
 // --- The welcome ---
 
 void Opening::confirmClicked() {
-  constexpr int untilFirstStep = 10;  // quiet frames
-  m_tutorial->awaitPopup(untilFirstStep);
+  m_tutorial->welcomeAnswered();
   close();
 }
 

@@ -102,6 +102,7 @@ static_assert(std::size(STEPS) == rules::LAST_TUTORIAL_STEP + 1);
 constexpr TutorialSteps::Course COURSE{.notice = Notice::TUTORIAL,
                                        .opcode = 919,
                                        .layout = "ccb/opening.ccbi",
+                                       .welcomed = "welcomed",
                                        .steps = STEPS,
                                        .reward = rules::TUTORIAL_REWARD};
 

@@ -8,6 +8,7 @@
 #include "common/Text.h"
 #include "engine/Host.h"
 #include "engine/input/Input.h"
+#include "engine/system/Settings.h"
 #include "franchise/FrChat.h"
 #include "network/RequestFields.h"
 #include "shop/BubblePopup.h"
@@ -56,9 +57,25 @@ void TutorialSteps::awaitPopup(int delay) {
   notices.add(course.notice,
               [this] {
                 endTutorial();
-                openPopup<Tutorial>(this);
+                if (isWelcomed()) {
+                  openPopup<Tutorial>(this);
+                } else {
+                  openPopup<Opening>(this);
+                }
               },
               {.delay = delay});
+}
+
+bool TutorialSteps::isWelcomed() const {
+  return step > 0 || engine::host().settings().getInt(course.welcomed) != 0;
+}
+
+void TutorialSteps::welcomeAnswered() {
+  constexpr int untilFirstStep = 10;  // quiet frames
+  engine::Settings& saved = engine::host().settings();
+  saved.setInt(course.welcomed, 1);
+  saved.save();
+  awaitPopup(untilFirstStep);
 }
 
 void TutorialSteps::startTutorial() {

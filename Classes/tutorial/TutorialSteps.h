@@ -30,9 +30,10 @@ class TutorialSteps : public QtHttpClient {
   };
   // What one tutorial is made of.
   struct Course {
-    Notice notice;       // its popups
-    int opcode;          // tells the server of a step
-    const char* layout;  // of its popups
+    Notice notice;         // its popups
+    int opcode;            // tells the server of a step
+    const char* layout;    // of its popups
+    const char* welcomed;  // under that name is saved that the player has answered the welcome
     std::span<const Step> steps;
     std::span<const rules::Amount> reward;
   };
@@ -47,8 +48,10 @@ class TutorialSteps : public QtHttpClient {
   // Whether the player is at that step now.
   bool checkTutorial(int which) const { return active && step == which; }
 
-  // The popup of the present step comes in the next quiet moment, after so many frames.
+  // The popup of the present step comes in the next quiet moment, after so many frames. Before the first one
+  // the player is welcomed, at each start until they have answered.
   void awaitPopup(int delay = 0);
+  void welcomeAnswered();
   // The player has read it.
   void startTutorial();
   void endTutorial();
@@ -80,6 +83,7 @@ class TutorialSteps : public QtHttpClient {
   virtual HandPlace placeOnMap() const = 0;
 
  private:
+  bool isWelcomed() const;
   HandPlace nextPlace() const;
 
   bool m_isDone = false;  // the step before; the player may still be where it ended

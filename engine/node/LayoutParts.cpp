@@ -45,8 +45,9 @@ Node* LayoutParts::named(std::string_view name) const {
 void LayoutParts::layOut(std::optional<Size> space, Language language) {
   const std::optional<Size> drawn = m_plan->nodes.front().size;
   if (space && drawn) {
-    m_around = {roomFor(std::floor(space->width) - drawn->width),
-                roomFor(std::floor(space->height) - drawn->height)};
+    // A begun unit is filled, too, or what lies behind would show along the edge.
+    m_around = {roomFor(std::ceil(space->width) - drawn->width),
+                roomFor(std::ceil(space->height) - drawn->height)};
   }
   layOut(m_around, language);
 }

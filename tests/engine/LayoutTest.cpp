@@ -125,7 +125,7 @@ class PageTest : public LayoutTest {
 TEST_F(PageTest, KeepsToTheMiddleHoldsEdgesAndGrows) {
   const struct {
     const char* name;
-    Vec2 drawn, moved;  // on a screen that is 521 wider and 200 higher
+    Vec2 drawn, moved;  // on a screen that is a half more than 520 wider, and 200 higher
     float wider = 0;
   } cases[] = {
       {"labelHint", {540, 360}, {800, 460}},    {"sprCorner", {1000, 600}, {1521, 800}},
@@ -144,7 +144,7 @@ TEST_F(PageTest, KeepsToTheMiddleHoldsEdgesAndGrows) {
   std::vector<float> widths;
   for (const auto& each : cases) widths.push_back(namedNode(page, each.name)->size().width);
   check(false);
-  layOut(page, Size{1601.5F, 920});
+  layOut(page, Size{1600.5F, 920});
   check(true);
   for (std::size_t i = 0; i < std::size(cases); ++i) {
     EXPECT_EQ(namedNode(page, cases[i].name)->size().width, widths[i] + cases[i].wider) << cases[i].name;

@@ -52,6 +52,16 @@ TEST_F(MapLayerTest, ZoomsAboutTheFingersWithinItsLimits) {
   EXPECT_EQ(map->scaleX(), Kelpmoor::MIN_SCR_RATIO);
 }
 
+TEST_F(MapLayerTest, CoversTheScreenWhateverItsScale) {
+  for (const float scale : {1.5F, 0.5F, 0.1F}) {
+    map->setPosition(-5000, -5000);
+    map->setScale(scale);
+    const engine::Vec2 corner = map->toScreen({Kelpmoor::SHOP_WIDTH, Kelpmoor::SHOP_HEIGHT});
+    EXPECT_GE(corner.x, 1080) << scale;
+    EXPECT_GE(corner.y, 720) << scale;
+  }
+}
+
 TEST_F(MapLayerTest, RestsUnderAnOpenPopup) {
   game->showAlert(shop, POPUP_CONFIRM, "Welcome", {});
   step();

@@ -13,6 +13,7 @@
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "foodStorage/FoodStorageManager.h"
+#include "shop/Notices.h"
 #include "shop/ShopLayer.h"
 #include "shop/StatusBar.h"
 #include "tests/game/ServedFixture.h"
@@ -191,18 +192,20 @@ TEST_F(OpeningTest, TheBarsOfExperienceShowTheirFirstPercents) {
   }
 }
 
-// A dish that waits in an oven has brought a star, which the player hears of at the start.
-TEST_F(OpeningTest, StarsOfReadyDishesAreAnnounced) {
-  for (const auto& [count, isAnnounced] : {std::pair(9, false), std::pair(10, true), std::pair(11, false)}) {
-    FoodInfo& recipe = *user.cookBookInfoManager->getFoodInfoById(0, 0, 0);
-    user.shopTexts[FOOD_BASE_INFO] = sent("<foodInfo><food><chefId>0</chefId><foodId>0</foodId><cookingCnt>" +
-                                          std::to_string(count) + "</cookingCnt></food></foodInfo>");
-    user.shopTexts[COOKING_INFO] =
-        sent("<cookingInfo><cooking><chefId>0</chefId><foodId>0</foodId></cooking></cookingInfo>");
+// The game may end before there is a quiet moment for it. The dish that brought it may wait in its oven for
+// days.
+TEST_F(OpeningTest, AStarIsAnnouncedOnce) {
+  user.shopTexts[FOOD_BASE_INFO] = sent(
+      "<foodInfo><food><chefId>0</chefId><foodId>0</foodId><cookingCnt>10</cookingCnt></food></foodInfo>");
+  user.shopTexts[COOKING_INFO] =
+      sent("<cookingInfo><cooking><chefId>0</chefId><foodId>0</foodId></cooking></cookingInfo>");
+  openShop()->addFoodLevelUp(0, 0, 0);
+  for (const bool isAnnounced : {true, false}) {
+    game->notices->clear();
     openShop();
-    EXPECT_EQ(static_cast<bool>(find("foodLevelUp")), isAnnounced) << count;
-    EXPECT_EQ(recipe.cookingCnt, count);
-    recipe.sideDishes.clear();
+    step();
+    EXPECT_EQ(static_cast<bool>(find("foodLevelUp")), isAnnounced);
+    if (isAnnounced) tap("btnConfirm");
   }
 }
 

@@ -144,6 +144,15 @@ INSTANTIATE_TEST_SUITE_P(Ways, TutorialTest,
                                          Way{"en", {1080, 720}, false, 3},
                                          Way{"ko", {2400, 1080}, false, 4}));
 
+// The game may be closed on the first day's calendar, before it comes.
+TEST_F(NewcomerTest, TheWelcomeComesUntilItIsAnswered) {
+  begin();
+  startGame();
+  play("wait btnMain 30\nframes 20\nexpect \"Your restaurant opens\"\npress btnConfirm");
+  startGame();
+  play("wait btnMain 30\nframes 20\nexpect \"First we need to cook\"");
+}
+
 TEST_F(NewcomerTest, TheChatWaitsForTheFirstDishes) {
   begin();
   play("wait btnConfirm\npress btnConfirm\nwait btnCancel\npress btnConfirm\nframes 5\npress btnOpen");
