@@ -50,8 +50,7 @@ void GuestInfo::stopAtTruck() {
   m_wayOn = std::exchange(direction, TO_COUNTER);
   status = AT_TRUCK;
   m_wait = rules::framesAtTruck(truck->upgradeLevel);
-  auto* balloon =
-      engine::create<MapBalloon>(engine::Callback<>(this, &GuestInfo::buyFromTruck), "btnTruckGuest");
+  auto* balloon = engine::create<MapBalloon>(engine::Callback<>(this, &GuestInfo::buyFromTruck));
   if (!balloon) return;
   balloon->hideTime();
   const StallRecipe& sold = *truck->getFoodInfo(0);

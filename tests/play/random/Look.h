@@ -12,8 +12,6 @@
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "engine/skeleton/Skeleton.h"
-#include "shop/Restaurant.h"
-#include "shop/Shop.h"
 
 // What somebody sees who looks at the screen for a while: each picture, text and number by its place in the
 // layout, and how many of it there are, at least and at most. People don't count, nor what they leave behind.
@@ -64,18 +62,14 @@ class Look {
     return std::ranges::any_of(passing, [&](const char* start) { return name.starts_with(start); });
   }
 
-  // A balloon on the map itself is that of a guest, a whale or a pet. Furniture has its own on its picture,
-  // and what stands outside has a name for it.
+  // What a guest, a whale or a pet has to say, or how much trash lies around. What stands outside has a name
+  // for its balloon.
   static bool isWish(const engine::Node& node) {
     const auto has = [&](const char* start) {
       return std::ranges::any_of(node.children(),
                                  [&](const engine::Node* child) { return child->name().starts_with(start); });
     };
-    const Restaurant* restaurant = ownRestaurant();
-    const engine::Node* balloon = node.parent();
-    const bool isOnMap = restaurant && balloon && balloon->parent() == restaurant->shown()->shopLayer();
-    return has("btnTruckGuest") ||
-           (isOnMap && (has("btnBalloon") || has("btnWhale") || has("btnAnimalBalloon")));
+    return has("layerIcon") && (has("btnBalloon") || has("btnWhale") || has("btnAnimalBalloon"));
   }
 
   // The light is that of the start.
