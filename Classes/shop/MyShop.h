@@ -95,9 +95,11 @@ class MyShop : public ShopScene {
   void showLateError();
   void checkTomorrow();
   void processWorld();
+  void drawNeeds();
 
   std::size_t m_asked = 0;            // features, for what they have to hear first
   engine::Ref<Report> m_report;       // until the server has it
   std::function<void()> m_lateError;  // tells it in a quiet moment
   bool m_firstTickDone = false;
+  int m_ticks = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "Kelpmoor.h"
 #include "common/Popup.h"
+#include "deco/FloorAcc.h"
 #include "effect/SocialLevelUp.h"
 #include "event/EventManager2.h"
 #include "event/Today.h"
@@ -59,9 +60,20 @@ void MyShop::processWorld() {
     processTreasure();
     if (above) above->processTreasure();
   }
+  drawNeeds();
   m_kelpmoor->notices->process(getFloor());
   m_kelpmoor->frManager->checkUpdate();
   m_kelpmoor->frManager->followWar();
+}
+
+// Missing chairs and room in the food storage. Reputation, staff, whales and donations change them, and more
+// than that, so they are looked at once a second.
+void MyShop::drawNeeds() {
+  constexpr int second = 20;
+  if (restaurant->mode() || ++m_ticks % second != 0) return;
+  const Shop& floor = *restaurant->shown();
+  floor.checkChairs(false);
+  if (floor.foodStorage) floor.foodStorage->setStorageBalloon();
 }
 
 // Where a popup tells of it, there is nothing else to see.

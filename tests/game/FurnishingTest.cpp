@@ -109,7 +109,7 @@ TEST_F(FurnishingTest, TheBestReputationIsReportedAfterWhatHasRaisedIt) {
 
 TEST_F(FurnishingTest, TheSignForTooFewChairsTellsHowManyAreMissing) {
   shop->restaurant->specialPoint(0) = 5000;
-  shop->checkChairs(false);
+  step(20);
   press("sprWarning");
   EXPECT_TRUE(told().starts_with("You need ")) << told();
 }
