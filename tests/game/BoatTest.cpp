@@ -66,9 +66,11 @@ class BoatTest : public ServedTest {
     }
     ASSERT_EQ(boat->getState(), state);
   }
-  void callBoat() {
+  void callBoat(double meanwhile = 0) {
     tapBalloon();
     ASSERT_TRUE(openedPopup<BoatNextOrderPopup>());
+    pass(meanwhile);
+    step(2);
     press("btnArrive");
     press("btnConfirm");
     waitFor(BoatOrder::DOCKED);
@@ -102,8 +104,8 @@ TEST_F(BoatTest, TheRepairedDockIsVisitedAndTheOrderPaid) {
   EXPECT_EQ(visit().rows[2].cnt, ordered.rows[2].cnt);
   EXPECT_EQ(boat->checkFood(boat->getFoodInfo(0)), 4 * visit().rows[0].cnt);
 
-  callBoat();
-  EXPECT_EQ(player.cash, 1000 - 144);
+  callBoat(6 * 3600);
+  EXPECT_EQ(player.cash, 1000 - 72) << "for the time that is left by then";
   tapBalloon();
   ASSERT_TRUE(openedPopup<BoatOrderPopup>());
   double gold = player.gold;

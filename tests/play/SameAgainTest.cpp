@@ -106,15 +106,16 @@ class SameAgainTest : public WholeGame {
     forget("layerGold|/layerNumber|Animal|pet_icon|dish_|plate_|Guest|Timer|map/btnBalloon$", all);
     return all;
   }
-  static Seen screen() {
+  // At that second, so that it shows the same times whenever it was opened.
+  Seen screenAt(double second) {
+    host->clock().set(second);
+    can("frames 2");
+
     Seen all;
     for (const auto& popup : openPopups())
       if (popup) collect(*popup, "", all);
-    // Clocks, the order of the friends, and who has joined the club.
-    forget(
-        "^/frHome|[Tt]imer|Countdown| "
-        "ago\"|friendMapItemInfo/(label|layerLevel|layerPicture|sprLight|btnZip)",
-        all);
+    // The order of the friends, and who has joined the club.
+    forget("^/frHome| ago\"|friendMapItemInfo/(label|layerLevel|layerPicture|sprLight|btnZip)", all);
     return all;
   }
 
@@ -215,12 +216,13 @@ TEST_P(SameAgainTest, AScreenThatHasStayedOpenIsTheSameAsOneThatIsOpenedNow) {
       const UserInfo& player = *m_kelpmoor->userManager->userInfo;
       host->clock().set((isMidnight ? player.tomorrow : endOfMission) - 3 - player.timeDiff);
       can("frames 140");
-      const Seen stayed = screen();
+      const double second = host->clock().now();
+      const Seen stayed = screenAt(second);
       clear();
       if (!tryToPlay("expect btnSend")) can("press btnClose\nframes 20");  // the club's chat
       clear();
       play(way + "\nframes 40");
-      EXPECT_EQ(difference(stayed, screen()), "")
+      EXPECT_EQ(difference(stayed, screenAt(second)), "")
           << way << (isMidnight ? "\nat midnight" : "\nat a mission's end");
     }
   }
