@@ -23,7 +23,8 @@ void Cook::goOn() const {
   if (answerGuest()) return;
   if (m_can("press balloon02Clicked")) {
     m_can("frames 5\npress btnLeft\nframes 5\ntap 751 515");
-  } else if (m_can("press balloon01Clicked")) {
+  } else if (m_kelpmoor->myShop->ovenList[0]->cookings.empty() && m_can("press balloon01Clicked")) {
+    // The next oven, whose balloon is in sight as well, cooks something else.
     m_can("frames 10\npress btnCook\nframes 10\npress btnClose");
   }
 }
