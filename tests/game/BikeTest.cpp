@@ -34,6 +34,16 @@ class BikeTest : public CourierTest {
     step(2);
   }
 
+  // Of a bike that is away for five minutes more.
+  void askForReturn() {
+    become({{"bikeTime", std::to_string(static_cast<std::int64_t>(host.clock().now()) + 300)},
+            {"bikeGold", "500"},
+            {"upgradeInfo", levels({{6, 1}})}});
+    open();
+    tapBalloon(bike);
+    press("btnFinish");
+  }
+
   MyShop* shop = nullptr;
   BikeOrder* bike = nullptr;
 };
@@ -104,12 +114,7 @@ TEST_F(BikeTest, CostsLessTheNearerItIs) {
 }
 
 TEST_F(BikeTest, CostsNothingOnceItIsBack) {
-  become({{"bikeTime", std::to_string(static_cast<std::int64_t>(host.clock().now()) + 300)},
-          {"bikeGold", "500"},
-          {"upgradeInfo", levels({{6, 1}})}});
-  open();
-  tapBalloon(bike);
-  press("btnFinish");
+  askForReturn();
   ASSERT_TRUE(find<engine::Node>("btnConfirm")) << "the question";
   pass(400);
   waitFor(bike, Courier::PARKED);
@@ -122,12 +127,7 @@ TEST_F(BikeTest, CostsNothingOnceItIsBack) {
 
 // The countdown runs out while the server still answers.
 TEST_F(BikeTest, ComesOnceThoughItIsDueWhileItsReturnIsPaid) {
-  become({{"bikeTime", std::to_string(static_cast<std::int64_t>(host.clock().now()) + 300)},
-          {"bikeGold", "500"},
-          {"upgradeInfo", levels({{6, 1}})}});
-  open();
-  tapBalloon(bike);
-  press("btnFinish");
+  askForReturn();
   tap("btnConfirm");  // and no answer yet
   host.clock().set(host.clock().now() + 301);
   step();
