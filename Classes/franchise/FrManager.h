@@ -103,7 +103,7 @@ class FrManager : public QtHttpClient {
   bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
-  void onWarKnown();
+  void onWarKnown(const Request& answered);
   bool isPlayerBusy() const;
   void onUpdateShopCompleted(const Request& answered);
   bool readWar(const pugi::xml_node& body);
@@ -111,6 +111,7 @@ class FrManager : public QtHttpClient {
   int m_firstMailId = 0;
   int m_reqWarId = 0;
   WarPhase m_warPhase = NO_WAR;
+  double m_asksForWarAt = 0;  // again, as the answer was lost; server clock
   int m_warInterval = 0;    // frames since the last report
   bool m_isEnabled = true;  // until a report fails
 };

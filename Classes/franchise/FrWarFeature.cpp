@@ -7,6 +7,7 @@
 #include "franchise/FrWar.h"
 #include "franchise/FrWarStart.h"
 #include "network/Request.h"
+#include "rules/Results.h"
 #include "shop/Feature.h"
 #include "shop/StatusBar.h"
 #include "user/UserManager.h"
@@ -79,16 +80,22 @@ const Feature& warFeature() {
 // --- As the restaurant opens ---
 
 void FrManager::askForWar() {
+  m_asksForWarAt = 0;
   if (ownClub().frId >= 1) askServer(getWarInfo(0, false), this, &FrManager::onWarKnown, Wait::UNNOTICED);
 }
 
-void FrManager::onWarKnown() {
+// The player hasn't asked for it, so nothing is said of a lost answer.
+void FrManager::onWarKnown(const Request& answered) {
+  constexpr double later = 10;
+  if (rules::endsTheGame(answered.result())) return answered.tellFailure();
+  if (answered.isLost()) m_asksForWarAt = m_kelpmoor->userManager->getServerTimeSecs() + later;
   drawBadge();
 }
 
 // --- As time goes on ---
 
 void FrManager::followWar() {
+  if (m_asksForWarAt != 0 && m_kelpmoor->userManager->getServerTimeSecs() >= m_asksForWarAt) askForWar();
   const WarPhase before = std::exchange(m_warPhase, phaseOf(*m_kelpmoor->userManager->frWarInfo));
   if (before == m_warPhase) return;
   drawBadge();

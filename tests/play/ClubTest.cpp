@@ -170,6 +170,22 @@ TEST_P(ClubPlayTest, IsRemovedWhileTheClubsPageIsOpen) {
   play("press btnOpen\nframes 10\npress btnDetail\nwait btnSearch");
 }
 
+// The badge of a reward that waits depends on it.
+TEST_P(ClubPlayTest, WhatTheClubSellsIsAskedForAgainWhenTheAnswerWasLost) {
+  begin(readyForClubs());
+  play(
+      "press btnOpen\nframes 10\npress btnDetail\nframes 10\npress btnDetail\nwait btnJoin\nframes 10\n"
+      "press btnJoin\nwait btnMission\nframes 20");
+  comeBackAfter(1);
+  const int warId = sales().warId;
+  ASSERT_NE(warId, 0);
+  restartServer({"cut 7045 x1"});
+  open();
+  EXPECT_EQ(sales().warId, 0);
+  play("frames 250");
+  EXPECT_EQ(sales().warId, warId);
+}
+
 INSTANTIATE_TEST_SUITE_P(, ClubPlayTest, testing::Values("en", "ko"));
 
 }  // namespace
