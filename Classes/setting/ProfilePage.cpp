@@ -105,7 +105,7 @@ void ProfilePage::setNickname() {
 // The record has it only when the server agrees: a mission counts it there.
 void ProfilePage::greetingClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  const std::string& text = find<engine::EditBox>("editGreeting")->text();
+  const std::string text = QtUtil::trim(find<engine::EditBox>("editGreeting")->text());
   if (text.empty()) return tell(tr("인사말을 입력하세요.", "Please enter your greetings."));
   m_savedGreeting = std::exchange(player().greeting, text);
   askServer(m_kelpmoor->userManager->saveGreeting(), this, &ProfilePage::onSaveGreetingCompleted);

@@ -165,7 +165,7 @@ void Note::seen(double noteId) const {
 
 void Note::writeClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  m_written = find<engine::EditBox>("editNote")->text();
+  m_written = QtUtil::trim(find<engine::EditBox>("editNote")->text());
   if (m_written.empty()) return tell(tr("내용을 입력하세요.", "Please write a message"));
   askServer(server().writeNote(m_owner->userId, m_owner->nickName, m_written, noteKind()), this,
             &Note::onWriteNoteCompleted);

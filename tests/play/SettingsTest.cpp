@@ -1,6 +1,7 @@
 #include <map>
 
 #include "Kelpmoor.h"
+#include "app/Text.h"
 #include "common/Option.h"
 #include "engine/node/Sprite.h"
 #include "shop/StatusBar.h"
@@ -67,6 +68,19 @@ TEST_P(SettingsPlayTest, ASingleChangeIsKeptToo) {
   play("press btnLevel\nframes 5\npress btnSettings\nframes 5\npress btnFall\nframes 5");
   comeBack();
   EXPECT_EQ(m_kelpmoor->option->season, 2);
+}
+
+// At the next start it would be none, and the mission for a greeting unfinished again.
+TEST_P(SettingsPlayTest, BlanksAreNoGreeting) {
+  startGame(GetParam());
+  playFile("new_player.play");
+  comeBack();
+  const std::string& greeting = m_kelpmoor->userManager->userInfo->greeting;
+  const std::string write = "tap 438 330\ntype \"{}\"\npress btnSave\nframes 10\npress btnConfirm\nframes 5";
+  play("press btnLevel\nframes 5\n" + app::fill(write, "  "));
+  EXPECT_EQ(greeting, "");
+  play(app::fill(write, "Hello! "));
+  EXPECT_EQ(greeting, "Hello!");
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, SettingsPlayTest, testing::Values("en", "ko"));
