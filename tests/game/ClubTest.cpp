@@ -356,6 +356,18 @@ TEST_F(ClubTest, ASalesMissionEndsInFrontOfThePlayer) {
   EXPECT_NE(title->text(), untilNext);
 }
 
+TEST_F(ClubTest, ASalesMissionTellsTheBonusThatItPays) {
+  FrWarInfo& war = *user.frWarInfo;
+  war.endTime = static_cast<std::int64_t>(host.clock().now()) + 7200;
+  war.totalCnt.fill(20000);
+  war.myCnt.fill(5000);
+  openPopup<FrWar>();
+  step();
+  const rules::SalesReward::Part gold = rules::salesReward(WAR_DISHES * 5000, WAR_DISHES * 2).gold;
+  EXPECT_EQ(find<engine::Label>("labelBonus")->text(),
+            "Bonus: " + std::to_string(100 * gold.bonus / gold.base) + " %");
+}
+
 TEST_F(ClubTest, TheNextSalesMissionNeverMixesWithTheLast) {
   const auto now = static_cast<std::int64_t>(host.clock().now());
   FrWarInfo& war = *user.frWarInfo;

@@ -95,6 +95,7 @@ TEST_F(FoodBankTest, APlaceTakesDishesAgainAfterItsWaitOrForViroru) {
   const double jewels = player.cash + player.diamond;
   bank->foodBankClicked();
   step(2);
+  EXPECT_EQ(find<engine::Label>("labelLock")->text(), "Unlocks at level 2");
   donate();
   EXPECT_EQ(bank->getSecondsLeft(SOUP_KITCHEN), 3600);
   login();

@@ -1,6 +1,9 @@
+#include <set>
+
 #include "deco/ChairInfo.h"
 #include "deco/DecoStorage.h"
 #include "deco/Furnishing.h"
+#include "shop/MapPieces.h"
 #include "tests/game/CafeFixture.h"
 #include "tests/server/LargeFloor.h"
 
@@ -53,6 +56,20 @@ TEST_F(LayoutsTest, ASecondOneIsBoughtFurnishedAndBecomesTheRestaurant) {
   EXPECT_EQ(player.storageIndex[0], 1);
   EXPECT_EQ(player.friendStorage[0], 1);
   EXPECT_EQ(shop->chairList.size(), 1U);
+}
+
+TEST_F(LayoutsTest, EachIsShownWithItsOwnFloorAndWalls) {
+  int floor = 3, wall = 5;
+  player.storageCnt[0] = 1;
+  player.floorId[0][1] = floor;
+  player.wallId[0][1] = wall;
+  openPopup<DecoStorage>();
+  step(5);
+  std::set<std::string> pictures;
+  for (const auto& piece : find("sprShop2")->children().front()->children())
+    pictures.insert(dynamic_cast<const engine::Sprite&>(*piece).picture().name);
+  EXPECT_TRUE(pictures.contains(pictureOf(0, FLOOR, floor)));
+  EXPECT_TRUE(pictures.contains(pictureOf(0, WALL, wall)));
 }
 
 TEST_F(LayoutsTest, ARefusedOneLeavesTheRestaurantAsItIs) {

@@ -106,6 +106,16 @@ TEST_F(NotesTest, OfOthersStayInTheirBook) {
   EXPECT_FALSE(book->mayDelete(*engine::make<NoteInfo>()));
 }
 
+TEST_F(NotesTest, OfOthersArentTickedWithOnesOwn) {
+  Note* book = open(neighbour());
+  write("Lovely ramen!");
+  game->noteManager->noteList = {engine::make<NoteInfo>()};
+  book->showAnswer();
+  step();
+  for (const char* button : {"btnCheckAll", "btnDelete", "btnConfirm"}) press(button);
+  EXPECT_EQ(book->cellCount(nullptr), 1);
+}
+
 // So many that one request can't carry them.
 TEST_F(NotesTest, AreAllDeletedThatAreTicked) {
   Note* book = open(&player);

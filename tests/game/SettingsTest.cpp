@@ -83,6 +83,21 @@ TEST_F(SettingsTest, EachHelpPageHasItsText) {
   }
 }
 
+TEST_F(SettingsTest, ItSnowsInWinterAlone) {
+  openShop();
+  const auto snows = [this] {
+    return std::ranges::any_of(game->myShop->children(),
+                               [](const auto& child) { return child->kind() == "particles"; });
+  };
+  openPopup<Setting>(Setting::OPTIONS);
+  step();
+  for (const auto& [button, expected] :
+       {std::pair("btnWinter", true), {"btnSnow", false}, {"btnSnow", true}, {"btnSpring", false}}) {
+    press(button);
+    EXPECT_EQ(snows(), expected) << button;
+  }
+}
+
 // Signs on the map, too.
 TEST_F(SettingsTest, EverythingIsInTheNewLanguageAtOnce) {
   openShop();

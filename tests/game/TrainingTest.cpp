@@ -148,6 +148,7 @@ TEST_F(TrainingTest, TheSeasonsClothesSayWhatTheyAreGoodFor) {
   EXPECT_EQ(find<engine::Label>("labelGhostCert")->text(), "Customer Tip 20% Up");
   tryOn(0);
   EXPECT_FALSE(find("sprXmasCert"));
+  EXPECT_EQ(find<engine::Label>("labelGhostCert")->text(), "");
 }
 
 TEST_F(TrainingTest, WhoLeavesWithoutPayingKeepsTheirNewNameAlone) {

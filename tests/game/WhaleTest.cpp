@@ -76,6 +76,13 @@ TEST_F(WhaleTest, WithoutGiftsOnlyTellsOfTheSea) {
   EXPECT_TRUE(find<engine::Label>("labelDesc")->text().ends_with("under the sea."));
 }
 
+TEST_F(WhaleTest, AsksNoMoreForAWhileOnceItWasDeclined) {
+  Whale& baby = come(rules::BABY_WHALE);
+  EXPECT_TRUE(baby.isDue());
+  baby.decline();
+  EXPECT_FALSE(baby.isDue());
+}
+
 // Otherwise both would know different orders.
 TEST_F(WhaleTest, TellsWhenTheServerDoesNotAgreeToAnotherOrder) {
   Whale& baby = come(rules::BABY_WHALE);  // that the server doesn't know
