@@ -128,7 +128,8 @@ TEST_F(BikeTest, CostsNothingOnceItIsBack) {
 // The countdown runs out while the server still answers.
 TEST_F(BikeTest, ComesOnceThoughItIsDueWhileItsReturnIsPaid) {
   askForReturn();
-  tap("btnConfirm");  // and no answer yet
+  holdAnswers();
+  tap("btnConfirm");
   host.clock().set(host.clock().now() + 301);
   step();
   EXPECT_EQ(bike->getState(), Courier::AWAY);
