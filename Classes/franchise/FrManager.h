@@ -112,6 +112,6 @@ class FrManager : public QtHttpClient {
   int m_reqWarId = 0;
   WarPhase m_warPhase = NO_WAR;
   double m_asksForWarAt = 0;  // again, as the answer was lost; server clock
-  int m_warInterval = 0;    // frames since the last report
-  bool m_isEnabled = true;  // until a report fails
+  int m_warInterval = 0;      // frames since the last report
+  bool m_isEnabled = true;    // until a report fails
 };

@@ -35,7 +35,6 @@ class MyShop : public ShopScene {
   // On both floors.
   void InitChars() override;
   void collectGuestsGold() override;
-  // Of the floor that is shown.
 
   // --- The first requests and popups (MyShopOpening.cpp) ---
   void getNewCnt();
