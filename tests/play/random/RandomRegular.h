@@ -4,10 +4,10 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/ListView.h"
-#include "server/requests/Friendship.h"
 #include "shop/StatusBar.h"
 #include "social/FriendMap.h"
 #include "social/PlayerList.h"
+#include "tests/play/Regular.h"
 #include "tests/play/random/Look.h"
 #include "tests/play/random/WholeGame.h"
 
@@ -43,35 +43,12 @@ class RandomRegular : public WholeGame {
 
   // --- Where they begin ---
 
-  // What somebody who plays three times a day has after so many days, their friends and club included.
   void comeOnDay(int day) {
-    constexpr std::int64_t start = 1'800'000'000;
     startGame();
     playFile("new_player.play");
     play("wait btnGold 20");
     leave();
-    server::Store store(playersFile());
-    server::Player record = store.load(1);
-    std::istringstream file(
-        app::readNamedFile(SOURCE_DIR + app::fill("/tests/play/regulars/day{}.txt", day)));
-    for (std::string name, value; file >> name && std::getline(file >> std::ws, value);) {
-      if (name == "now") {
-        now = std::stod(value);
-      } else if (name == "friend") {
-        const std::int64_t other = std::stoi(value);
-        store.add(server::Deed{.kind = server::ASKED, .from = 1, .to = other, .at = start});
-        store.add(server::Deed{.kind = server::ASKED, .from = other, .to = 1, .at = start});
-      } else if (name == "club") {
-        server::Club club = *store.club(std::stoi(value));
-        club.members.push_back({.player = 1, .since = start});
-        store.save(club);
-      } else {
-        record.set(name, value.starts_with('<') ? cipher::base64_encode(value) : value);
-      }
-    }
-    for (const auto& [name, value] : money()) record.set(name, value);
-    record.set("cafe.tutorial", "-1");
-    store.save(record);
+    now = becomeRegular(playersFile(), day);
     m_isFarAway = true;
     startGame();
     goOn();

@@ -3,6 +3,7 @@
 #include "app/FrameLoop.h"
 #include "cipher/Base64.h"
 #include "server/Features.h"
+#include "tests/play/Regular.h"
 #include "tests/play/random/RandomCollector.h"
 #include "tests/play/random/RandomDecorator.h"
 #include "tests/play/random/RandomDeliverer.h"
@@ -140,11 +141,6 @@ class WholeGame : public RandomDecorator,
   int m_patience = 0;
   void (*m_mood)(WholeGame&) = nullptr;
 };
-
-inline std::map<std::string, std::string> money() {
-  return {{"gold", "30000000"}, {"cash", "9000"}, {"diamond", "900"}, {"giftCard", "90"},
-          {"gacha", "30"},      {"potion", "9"},  {"book", "9"},      {"scroll", "9"}};
-}
 
 // Everything is repaired, and many neighbours have asked for friendship.
 inline std::map<std::string, std::string> allRiches(double now) {

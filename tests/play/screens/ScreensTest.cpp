@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <regex>
+#include <sstream>
 
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
@@ -17,7 +18,8 @@
 #include "tests/Folders.h"
 #include "tests/engine/LogLines.h"
 #include "tests/play/Fixture.h"
-#include "tests/play/screens/Writing.h"
+#include "tests/play/Seen.h"
+#include "tests/play/Told.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
 
@@ -93,6 +95,8 @@ class ScreensTest : public PlayTest {
       SCOPED_TRACE(screen.name);
       const engine::LogLines log;
       forgetEarnings();
+      Seen seen;
+      seen.update();
       screen.open();
       play("frames 8");
       for (const std::string& line : engine::LogLines::lines()) {
@@ -102,9 +106,10 @@ class ScreensTest : public PlayTest {
       }
       expectWhole(*host->runningScene());
       if (!openPopups().empty()) {
-        EXPECT_EQ(Writing(*openPopups().back()).covered(), std::vector<std::string>());
+        EXPECT_EQ(Told(*openPopups().back()).covered(), std::vector<std::string>());
       }
       m_page.add(screen.name, *host);
+      m_told += "# " + std::string(screen.name) + "\n" + seen.update() + "\n";
       leave();
     }
   }
@@ -156,7 +161,26 @@ class ScreensTest : public PlayTest {
     return device["lang"] == "en" ? !isKorean : isKorean || !std::regex_search(text, english);
   }
 
+  // Pictures and numbers are the same in each language.
+  static std::string textsOf(const std::string& told) {
+    std::string all;
+    std::istringstream lines(told);
+    for (std::string line; std::getline(lines, line);) {
+      const bool isTitle = line.starts_with("# ");
+      if (isTitle) all += "\n" + line + "\n";
+      std::string texts;
+      for (std::size_t start = line.find('"'); start != line.npos && !isTitle;) {
+        const std::size_t end = line.find('"', start + 1);
+        texts += "  " + line.substr(start, end + 1 - start);
+        start = line.find('"', end + 1);
+      }
+      if (!texts.empty()) all += texts + "\n";
+    }
+    return all;
+  }
+
   Page m_page;
+  std::string m_told;  // what each screen shows
 };
 
 TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
@@ -198,6 +222,12 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
       startGame(language);
       play("wait btnStair 20\nframes 20");
       look(Screens::RESTAURANT);
+      if (size.width < 2000 && !std::getenv("SCREENS")) {
+        const bool isEnglish = language == std::string("en");
+        expectTold(isEnglish ? "screens/english.txt" : "screens/korean.txt",
+                   isEnglish ? m_told : textsOf(m_told));
+      }
+      m_told.clear();
     }
   }
   EXPECT_TRUE(m_page.write(BINARY_DIR + "/screens.png", host->fonts())) << "no screen has such a name";

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+class Label;
+class Node;
+class PictureNode;
+}  // namespace engine
+
+// What a screen tells whoever looks at it, as text. From top to bottom, each of its rows is a line, from left
+// to right: "texts", [buttons], numbers, pictures, how far a gauge is, and <what somebody does>.
+class Told {
+ public:
+  explicit Told(const engine::Node& screen, std::set<const engine::Node*> apart = {});
+  // Wherever it is moved, and also what lies beyond the screen's edge.
+  static Told wholeMap(const engine::Node& map, std::set<const engine::Node*> apart);
+
+  std::string text() const;
+  // A line for what has gone and one for what has come; empty when there is neither.
+  std::string changesSince(const Told& before) const;
+  // Each number that lies on a text or on another number.
+  std::vector<std::string> covered() const;
+
+ private:
+  Told() = default;
+
+  enum Kind { TEXT, NUMBER, BUTTON, PICTURE, FIGURE };
+  struct Piece {
+    Kind kind;
+    std::string text;
+    engine::Rect place;  // on the screen, or on the map
+    bool isListed;       // and cut off at the list's edge
+  };
+
+  engine::Rect placeOf(const engine::Node& node, const engine::Rect& own) const;
+  void read(const engine::Node& node, bool isListed);
+  void readPictures(const engine::Node& node, bool isListed);
+  void add(const engine::Label& label, bool isListed);
+  // Whether that digit goes on with the number before it.
+  bool goesOn(const engine::PictureNode& digit, const std::string& sign);
+  void add(Kind kind, std::string text, const engine::Node& node, const engine::Rect& own, bool isListed);
+
+  std::set<const engine::Node*> m_apart;  // aren't told
+  const engine::Node* m_map = nullptr;    // whose own space counts
+  std::vector<Piece> m_pieces;
+};
+
+// Fails the test with what is told otherwise than in that file of tests/play/. The new text lies in the
+// build's folder "told": where the change is meant, it takes the old one's place.
+//
+//   cp -r build/release/told/* tests/play/
+void expectTold(const std::string& file, const std::string& text);
