@@ -100,7 +100,8 @@ std::string tellFigure(const engine::Skeleton& figure) {
     const std::string piece = pieceIn(figure, slot);
     const bool isUsual =
         piece == who || piece.starts_with(who + "_" + slot + "000");  // also with closed eyes
-    if (!isUsual && !piece.starts_with("guest")) words.push_back(piece);
+    if (!isUsual && (!piece.starts_with("guest") || piece.find("muffler") != piece.npos))
+      words.push_back(piece);
   }
   std::string text;
   for (const std::string& word : words)
