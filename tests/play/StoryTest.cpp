@@ -107,6 +107,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
       find(line.substr(space + 1));
       play(app::fill("tap {} {}", MIDDLE.x, MIDDLE.y));
     } else if (verb == "tile") {
+      ASSERT_TRUE(shownRestaurant()) << "nowhere to touch";
       const Shop& floor = *shownRestaurant()->shown();
       Tile tile{};
       std::istringstream(line.substr(space)) >> tile.x >> tile.y;
@@ -133,6 +134,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
   }
 
   void find(const std::string& wanted) {
+    ASSERT_TRUE(shownRestaurant()) << "nowhere to look for " << wanted;
     const std::size_t number = wanted.find('#');
     int left = number == wanted.npos ? 1 : std::atoi(wanted.c_str() + number + 1);
     const std::function<const engine::Node*(const engine::Node&)> search = [&](const engine::Node& node) {
