@@ -70,7 +70,8 @@ std::string signOn(const std::string& picture) {
 std::string shareOf(const engine::PictureNode& node) {
   const engine::Picture& picture = node.picture();
   const float whole = picture.texture->size().width;
-  if (picture.name.find("auge") == picture.name.npos || picture.rect.width >= whole) return "";
+  const bool isGauge = picture.name.find("auge") != picture.name.npos || picture.name.starts_with("hud/");
+  if (!isGauge || picture.rect.width >= whole) return "";
   return app::fill(" {}%", std::lround(100 * picture.rect.width / whole));
 }
 
