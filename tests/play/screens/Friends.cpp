@@ -51,7 +51,7 @@ engine::Ref<FriendInfo> makeFriend(int number) {
   made->confirm = FriendInfo::FRIEND;
   made->like = made->treasure = made->cashier = 1;
   made->minute = 800 * number;
-  made->tipsReceived = 2 * number;
+  made->tipsReceived = 3 * number / 2;  // 0, 1, 3, …
   made->socialActLeft = 3 - number % 4;
   made->bestScore = 20000 * number * number;
   made->iconBg = made->icon = number;
