@@ -96,7 +96,7 @@ void openGraph() {
   forgetRequests();
   FriendManager& told = *m_kelpmoor->friendManager;
   told.got = {.like = {1, 0, 0, 1, 1, -1, -1}, .treasure = {0, 1}, .socialFood = {1, 1, 1}, .tips = {1}};
-  told.given = told.got;
+  told.given = {.like = {0, 1, 1}, .treasure = {1, 1, 0, -1}, .socialFood = {0, 0, 1}, .tips = {1, 0, 0, 1}};
   openedPopup<SocialInfo>()->drawSocialGraph();
 }
 
