@@ -2,6 +2,8 @@
 
 #include "Kelpmoor.h"
 #include "deco/FoodTable.h"
+#include "franchise/FrChatInfo.h"
+#include "franchise/FrChatItem.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrMissionManager.h"
 #include "franchise/FrWarInfo.h"
@@ -10,6 +12,7 @@
 #include "shop/MyShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
+#include "tests/play/Told.h"
 #include "tests/server/ClubRecord.h"
 #include "tests/server/Record.h"
 #include "user/UserManager.h"
@@ -187,5 +190,22 @@ TEST_P(ClubPlayTest, WhatTheClubSellsIsAskedForAgainWhenTheAnswerWasLost) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, ClubPlayTest, testing::Values("en", "ko"));
+
+// As the chat shows it to somebody who is in the club.
+TEST_P(ClubPlayTest, TheChatHasALineForEachKindOfNews) {
+  begin();
+  std::string told;
+  for (int kind = 0; kind < CHAT_KINDS; ++kind) {
+    const engine::Ref<FrChatInfo> line = engine::make<FrChatInfo>();
+    line->nickName = "Mina";
+    line->userId = 1000;
+    line->type = kind;
+    const bool isAboutMembers = kind >= CHAT_TEXT && kind < CHAT_CLUB_CHANGED;
+    line->message = isAboutMembers ? "Juno" : "1,2";
+    line->creTime = static_cast<std::int64_t>(m_kelpmoor->userManager->getServerTimeSecs()) - 7200 * kind;
+    if (!line->getText().empty()) told += Told(*engine::create<FrChatItem>(nullptr, line)).text() + "\n";
+  }
+  expectTold(std::string("club_news_") + GetParam() + ".txt", told);
+}
 
 }  // namespace

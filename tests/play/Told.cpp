@@ -70,8 +70,21 @@ std::string signOn(const std::string& picture) {
 std::string shareOf(const engine::PictureNode& node) {
   const engine::Picture& picture = node.picture();
   const float whole = picture.texture->size().width;
-  if (picture.name.find("auge") == picture.name.npos || picture.rect.width >= whole) return "";
+  const bool isGauge = picture.name.find("auge") != picture.name.npos || picture.name.starts_with("hud/");
+  if (!isGauge || picture.rect.width >= whole) return "";
   return app::fill(" {}%", std::lround(100 * picture.rect.width / whole));
+}
+
+// What a text says by its colour. White, cream, orange and brown ones are usual.
+std::string colourOf(const engine::Label& label) {
+  const auto [red, green, blue] = label.color();
+  const int most = std::max({red, green, blue});
+  const int least = std::min({red, green, blue});
+  if (most < 220 || most - least < 40) return "";
+  if (blue == most) return ", blue";
+  if (green == most) return red == most ? ", yellow" : ", green";
+  if (blue >= green) return ", pink";
+  return green < 128 ? ", red" : "";
 }
 
 // A gauge that moves slowly, and a time of which less than its first unit has passed, are no news.
@@ -250,8 +263,8 @@ void Told::add(const engine::Label& label, bool isListed) {
   const float left = (box.width - width) * static_cast<float>(label.align()) / 2;  // 0, half or all of it
   std::string text = label.text();
   for (std::size_t end; (end = text.find('\n')) != text.npos;) text.replace(end, 1, " / ");
-  add(TEXT, "\"" + text + "\"", label, {left, (box.height - height) / 2 + air, width, height - 2 * air},
-      isListed);
+  add(TEXT, "\"" + text + "\"" + colourOf(label), label,
+      {left, (box.height - height) / 2 + air, width, height - 2 * air}, isListed);
 }
 
 void Told::add(Kind kind, std::string text, const engine::Node& node, const engine::Rect& own,

@@ -51,7 +51,7 @@ engine::Ref<FriendInfo> makeFriend(int number) {
   made->confirm = FriendInfo::FRIEND;
   made->like = made->treasure = made->cashier = 1;
   made->minute = 800 * number;
-  made->tipsReceived = 2 * number;
+  made->tipsReceived = 3 * number / 2;  // 0, 1, 3, …
   made->socialActLeft = 3 - number % 4;
   made->bestScore = 20000 * number * number;
   made->iconBg = made->icon = number;
@@ -96,7 +96,7 @@ void openGraph() {
   forgetRequests();
   FriendManager& told = *m_kelpmoor->friendManager;
   told.got = {.like = {1, 0, 0, 1, 1, -1, -1}, .treasure = {0, 1}, .socialFood = {1, 1, 1}, .tips = {1}};
-  told.given = told.got;
+  told.given = {.like = {0, 1, 1}, .treasure = {1, 1, 0, -1}, .socialFood = {0, 0, 1}, .tips = {1, 0, 0, 1}};
   openedPopup<SocialInfo>()->drawSocialGraph();
 }
 
