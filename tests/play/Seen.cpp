@@ -58,13 +58,16 @@ std::map<std::string, Told> views() {
   for (const auto& popup : openPopups()) apart.insert(popup.get());
   std::map<std::string, Told> all;
   if (const Restaurant* restaurant = shownRestaurant()) {
+    // Behind a screen that covers everything it is as it was.
+    const bool isSeen = Seen::map().isVisible();
     for (const int floor : {0, 1})
       if (restaurant->floor(floor)) apart.insert(restaurant->floor(floor)->shopLayer());
     const std::string whose = restaurant->isOwn ? "Home" : "A friend's";
-    all.emplace(whose, Told(*frontScreen(), apart));
+    if (isSeen) all.emplace(whose, Told(*frontScreen(), apart));
     const std::vector<const engine::Node*> people = peopleOnMap();
-    all.emplace(whose + (restaurant->shownFloor == 0 ? ", ground floor" : ", upstairs"),
-                Told::wholeMap(Seen::map(), {people.begin(), people.end()}));
+    if (isSeen)
+      all.emplace(whose + (restaurant->shownFloor == 0 ? ", ground floor" : ", upstairs"),
+                  Told::wholeMap(Seen::map(), {people.begin(), people.end()}));
   } else {
     all.emplace(classOf(*frontScreen()), Told(*frontScreen(), apart));
   }
