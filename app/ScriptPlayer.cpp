@@ -203,10 +203,14 @@ void ScriptPlayer::run(const Words& words) {
   (this->*command->play)({words.begin() + 1, words.end()});
 }
 
+// Answers come between two frames, however fast the server is: so a script always plays the same.
 void ScriptPlayer::step() {
-  if (m_frames.host().hasEnded()) throw Failure("the game has ended");
+  engine::Host& host = m_frames.host();
+  if (host.hasEnded()) throw Failure("the game has ended");
   awaitAnswers();
+  host.http().hold(true);
   m_frames.step();
+  host.http().hold(host.isInBackground());
   awaitAnswers();
 }
 

@@ -75,7 +75,7 @@ void ShopItemCell::drawDiscount() const {
   const int percent = item().getDiscount();
   node("layerDiscount")->setVisible(percent > 0);
   if (percent > 0)
-    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 62, 302,
+    m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 50, 82,
                                        "-" + std::to_string(percent) + "%", node("layerDiscount"));
 }
 
