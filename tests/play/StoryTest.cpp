@@ -24,7 +24,9 @@
 //   > stay 3600         so many seconds pass while the game is open
 //   > look              all that is in sight is told, not only what has changed
 //   > skip              what has changed until here isn't told
-//   > people            who walks around, what they do and what they carry
+//   > people            who is there, what they do, wear and carry, and where
+//   > people guest pet  only these
+//   > meet wait_w       a touch of the first of them
 //   > find btnBoat      the map moves until that is in the middle; "btnBalloon02#3" is the third of them
 //   > touch btnBoat     the same, and it is tapped; "bike_05" is what has that picture
 //   > tile 4 7          a touch of what stands on that tile, wherever the map is
@@ -94,7 +96,12 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     } else if (verb == "skip") {
       m_seen.update();
     } else if (verb == "people") {
-      m_told += Seen::people();
+      m_told += Seen::people(space == line.npos ? "" : line.substr(space + 1));
+    } else if (verb == "meet") {
+      const engine::Node* person = Seen::person(line.substr(space + 1));
+      ASSERT_TRUE(person) << "nobody there for: " << line;
+      const engine::Vec2 place = moveTo(*person);
+      play(app::fill("tap {} {}", place.x, place.y));
     } else if (verb == "find") {
       find(line.substr(space + 1));
     } else if (verb == "touch") {
@@ -129,8 +136,10 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     };
     const engine::Node* thing = search(Seen::map());
     EXPECT_TRUE(thing) << "no " << wanted << " on the map";
-    if (!thing) return {};
-    const auto place = [&] { return thing->toScreen({thing->size().width / 2, thing->size().height / 2}); };
+    return thing ? moveTo(*thing) : engine::Vec2{};
+  }
+  static engine::Vec2 moveTo(const engine::Node& thing) {
+    const auto place = [&] { return thing.toScreen({thing.size().width / 2, thing.size().height / 2}); };
     moveMapTo(place());
     return place();  // at the edge of the map it isn't in the middle
   }
