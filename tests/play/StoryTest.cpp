@@ -17,10 +17,12 @@
 
 // Stories of a regular's day: what they do, line by line as in a play script, and what they then see.
 //
+//   > language ko       first of all: the game speaks Korean
 //   > day 60            the story begins in the restaurant of that day
 //   > day 60 quiet      there, with nothing for guests to eat, so that only the player's gold changes
 //   > leave 3600        the game ends, and starts again after so many seconds
 //   > has gold 5        the game ends, and starts again with that in the player's record; also several values
+//   > plenty            the same, with 9,000 portions of each dish in both food storages
 //   > stay 3600         so many seconds pass while the game is open
 //   > look              all that is in sight is told, not only what has changed
 //   > skip              what has changed until here isn't told
@@ -62,7 +64,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     const int number = space == line.npos ? 0 : std::atoi(line.c_str() + space);
     m_hasActed = true;
     if (verb == "day") {
-      startGame();
+      startGame(m_language);
       playFile("new_player.play");
       play("wait btnGold 20");
       leave();
@@ -77,9 +79,6 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
       now = host->clock().now() + number;
       start();
     } else if (verb == "has") {
-      leave();
-      now = host->clock().now();
-      endGame();
       std::istringstream words(line.substr(space));
       std::map<std::string, std::string> values;
       for (std::string name, value; words >> name >> std::ws;) {
@@ -87,8 +86,15 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
         isText ? std::getline(words, value) : words >> value;
         values[name] = isText ? cipher::base64_encode(value) : value;
       }
-      changeRecord(playersFile(), 1, values);
-      start();
+      change(values);
+    } else if (verb == "plenty") {
+      std::string dishes = "<fi>";
+      for (int dish = 0; dish < 100; ++dish)
+        dishes += app::fill("<o c='{}' i='{}' q='9000'/>", dish / 10, dish % 10);
+      dishes = cipher::base64_encode(dishes + "</fi>");
+      change({{"foodStorageInfo", dishes}, {"cafe.foodStorageInfo", dishes}});
+    } else if (verb == "language") {
+      m_language = line.substr(space + 1);
     } else if (verb == "stay") {
       host->clock().set(host->clock().now() + number);
     } else if (verb == "look") {
@@ -108,6 +114,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
       const engine::Vec2 place = find(line.substr(space + 1));
       play(app::fill("tap {} {}", place.x, place.y));
     } else if (verb == "tile") {
+      ASSERT_TRUE(shownRestaurant()) << "nowhere to touch";
       const Shop& floor = *shownRestaurant()->shown();
       Tile tile{};
       std::istringstream(line.substr(space)) >> tile.x >> tile.y;
@@ -125,7 +132,17 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     }
   }
 
+  void change(const std::map<std::string, std::string>& values) {
+    leave();
+    now = host->clock().now();
+    endGame();
+    changeRecord(playersFile(), 1, values);
+    start();
+  }
+
   engine::Vec2 find(const std::string& wanted) {
+    EXPECT_TRUE(shownRestaurant()) << "nowhere to look for " << wanted;
+    if (!shownRestaurant()) return {};
     const std::size_t number = wanted.find('#');
     int left = number == wanted.npos ? 1 : std::atoi(wanted.c_str() + number + 1);
     const std::function<const engine::Node*(const engine::Node&)> search = [&](const engine::Node& node) {
@@ -154,7 +171,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     map.setPosition(map.position() + MIDDLE - place);
   }
   void start() {
-    startGame();
+    startGame(m_language);
     play("wait btnGold 20");
   }
 
@@ -166,6 +183,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     m_told += "\n";
   }
 
+  std::string m_language = "en";
   Seen m_seen;
   std::string m_told;
   bool m_hasActed = false;
