@@ -15,14 +15,11 @@ bool ManagerSkillUp::init(engine::Callback<> raised) {
 
 SkillUp::Skill ManagerSkillUp::skill() const {
   const int level = m_kelpmoor->cafeManager->getSkill();
-  const int reputation = CafeManager::getSkillSp(level);
-  const int next = CafeManager::getSkillSp(level + 1);
   return {.level = level,
           .highest = rules::MANAGER_SKILLS,
           .price = rules::priceOfManagerSkill(level),
-          .reputation = reputation,
-          .nextReputation = next,
-          .announced = next - reputation};
+          .reputation = CafeManager::getSkillSp(level),
+          .nextReputation = CafeManager::getSkillSp(level + 1)};
 }
 
 // For each level, in the store: more stock and a quicker refill; in the food storage and in the pantry: more
@@ -51,7 +48,7 @@ std::string ManagerSkillUp::question(const Skill& skill) const {
 
 Request* ManagerSkillUp::skillUp(const Skill& skill) const {
   return m_kelpmoor->cafeManager->managerSkillUp(skill.level, skill.price,
-                                                 ownCafe()->getSpecialPoint() + skill.announced);
+                                                 ownCafe()->getSpecialPoint() + skill.gain());
 }
 
 void ManagerSkillUp::raise() {

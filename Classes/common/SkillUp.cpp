@@ -66,7 +66,7 @@ void SkillUp::drawReputation(const Skill& skill) const {
         graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x, REPUTATION_Y, skill.reputation, layer);
   if (skill.level < skill.highest)
     graphics.drawNumber(NumberType::YELLOW, engine::Align::Left, x, REPUTATION_Y,
-                        "+" + QtUtil::getDecimalFormat(skill.nextReputation - skill.reputation), layer);
+                        "+" + QtUtil::getDecimalFormat(skill.gain()), layer);
 }
 
 void SkillUp::giftcardClicked() {
@@ -79,7 +79,7 @@ void SkillUp::giftcardClicked() {
 }
 
 void SkillUp::onSkillUpCompleted() {
-  NumberInfo::show(ownFloor(), rules::REPUTATION, m_drawn.announced, AFTER_THE_PRICE);
+  NumberInfo::show(ownFloor(), rules::REPUTATION, m_drawn.gain(), AFTER_THE_PRICE);
   raise();
   drawSkillUp();
 }

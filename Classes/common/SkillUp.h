@@ -15,7 +15,8 @@ class SkillUp : public Popup {
     int level = 0, highest = 0;
     int price = 0;  // of the next level, in gift cards
     int reputation = 0, nextReputation = 0;
-    int announced = 0;  // reputation that floats up with the next level
+
+    int gain() const { return nextReputation - reputation; }
   };
   virtual Skill skill() const = 0;
   // Calls `drawGain` for each thing that the skill improves.

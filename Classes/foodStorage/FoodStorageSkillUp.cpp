@@ -25,8 +25,7 @@ SkillUp::Skill FoodStorageSkillUp::skill() const {
           .highest = rules::FOOD_STORAGE_SKILLS,
           .price = rules::priceOfStorageSkill(level),
           .reputation = static_cast<int>(rules::reputationOfStorageSkill(level)),
-          .nextReputation = static_cast<int>(rules::reputationOfStorageSkill(level + 1)),
-          .announced = 400 * (level + 1)};
+          .nextReputation = static_cast<int>(rules::reputationOfStorageSkill(level + 1))};
 }
 
 void FoodStorageSkillUp::drawGains() const {
@@ -48,7 +47,7 @@ std::string FoodStorageSkillUp::question(const Skill& skill) const {
 
 Request* FoodStorageSkillUp::skillUp(const Skill& skill) const {
   return m_kelpmoor->userManager->foodStorageSkillUp(skill.level, skill.price,
-                                                     ownFloor()->getSpecialPoint() + skill.announced);
+                                                     ownFloor()->getSpecialPoint() + skill.gain());
 }
 
 void FoodStorageSkillUp::raise() {
