@@ -53,6 +53,9 @@ std::string indented(const std::string& text) {
   return all;
 }
 
+// While the player looks for a place for something, bars and balloons are gone. They come back as they were.
+const std::string BUSY = ", for a while";
+
 std::map<std::string, Told> views() {
   std::set<const engine::Node*> apart;
   for (const auto& popup : openPopups()) apart.insert(popup.get());
@@ -62,9 +65,10 @@ std::map<std::string, Told> views() {
     for (const int floor : {0, 1})
       if (restaurant->floor(floor)) apart.insert(restaurant->floor(floor)->shopLayer());
     const std::string whose = restaurant->isOwn ? "Home" : "A friend's";
-    all.emplace(whose, Told(*frontScreen(), apart));
+    const std::string busy = restaurant->isOwn && restaurant->isBusy() ? BUSY : "";
+    all.emplace(whose + busy, Told(*frontScreen(), apart));
     const std::vector<const engine::Node*> people = peopleOnMap();
-    all.emplace(whose + (restaurant->shownFloor == 0 ? ", ground floor" : ", upstairs"),
+    all.emplace(whose + (restaurant->shownFloor == 0 ? ", ground floor" : ", upstairs") + busy,
                 Told::wholeMap(Seen::map(), {people.begin(), people.end()}));
   } else if (!restaurant) {
     all.emplace(classOf(*frontScreen()), Told(*frontScreen(), apart));
@@ -89,12 +93,17 @@ std::string Seen::update(bool alsoBehind) {
     std::erase_if(now, [](const auto& view) { return isPlace(view.first); });
   std::string news;
   for (const auto& [name, view] : now) {
-    const auto before = m_views.find(name);
+    auto before = m_views.find(name);
+    if (before == m_views.end() && (name.ends_with("floor" + BUSY) || name.ends_with("upstairs" + BUSY)))
+      before = m_views.find(name.substr(0, name.size() - BUSY.size()));
     const std::string text = before == m_views.end() ? view.text() : view.changesSince(before->second);
     if (!text.empty()) news += name + ":\n" + indented(text);
   }
   // The player comes back to the restaurant, but opens screens anew.
-  std::erase_if(m_views, [](const auto& view) { return !isPlace(view.first); });
+  const bool isBusy = shownRestaurant() && shownRestaurant()->isBusy();
+  std::erase_if(m_views, [isBusy](const auto& view) {
+    return !isPlace(view.first) || (view.first.ends_with(BUSY) && !isBusy);
+  });
   now.merge(m_views);
   m_views = std::move(now);
   return news;

@@ -4,6 +4,8 @@
 #include <sstream>
 
 #include "app/Text.h"
+#include "cipher/Base64.h"
+#include "engine/node/Sprite.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -18,9 +20,13 @@
 //   > day 60            the story begins in the restaurant of that day
 //   > day 60 quiet      there, with nothing for guests to eat, so that only the player's gold changes
 //   > leave 3600        the game ends, and starts again after so many seconds
+//   > has gold 5        the game ends, and starts again with that in the player's record; also several values
+//   > stay 3600         so many seconds pass while the game is open
 //   > look              all that is in sight is told, not only what has changed
+//   > skip              what has changed until here isn't told
 //   > people            who walks around, what they do and what they carry
 //   > find btnBoat      the map moves until that is in the middle; "btnBalloon02#3" is the third of them
+//   > touch btnBoat     the same, and it is tapped; "bike_05" is what has that picture
 //   > tile 4 7          a touch of what stands on that tile, wherever the map is
 //
 // A new story is a file with what is done and an empty line after each thing. The test makes the rest of it,
@@ -29,6 +35,7 @@
 namespace {
 
 const std::string FOLDER = "stories/";
+constexpr engine::Vec2 MIDDLE{540, 400};  // where nothing covers the map
 
 class StoryTest : public PlayTest, public testing::WithParamInterface<std::string> {
  protected:
@@ -67,12 +74,32 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
       leave();
       now = host->clock().now() + number;
       start();
+    } else if (verb == "has") {
+      leave();
+      now = host->clock().now();
+      endGame();
+      std::istringstream words(line.substr(space));
+      std::map<std::string, std::string> values;
+      for (std::string name, value; words >> name >> std::ws;) {
+        const bool isText = words.peek() == '<';
+        isText ? std::getline(words, value) : words >> value;
+        values[name] = isText ? cipher::base64_encode(value) : value;
+      }
+      changeRecord(playersFile(), 1, values);
+      start();
+    } else if (verb == "stay") {
+      host->clock().set(host->clock().now() + number);
     } else if (verb == "look") {
       m_seen = {};
+    } else if (verb == "skip") {
+      m_seen.update();
     } else if (verb == "people") {
       m_told += Seen::people();
     } else if (verb == "find") {
       find(line.substr(space + 1));
+    } else if (verb == "touch") {
+      find(line.substr(space + 1));
+      play(app::fill("tap {} {}", MIDDLE.x, MIDDLE.y));
     } else if (verb == "tile") {
       const Shop& floor = *shownRestaurant()->shown();
       Tile tile{};
@@ -95,7 +122,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     const std::size_t number = wanted.find('#');
     int left = number == wanted.npos ? 1 : std::atoi(wanted.c_str() + number + 1);
     const std::function<const engine::Node*(const engine::Node&)> search = [&](const engine::Node& node) {
-      const engine::Node* found = node.name() == wanted.substr(0, number) && --left == 0 ? &node : nullptr;
+      const engine::Node* found = isCalled(node, wanted.substr(0, number)) && --left == 0 ? &node : nullptr;
       for (const engine::Node* child : node.children())
         if (!found && child->isVisible()) found = search(*child);
       return found;
@@ -105,10 +132,15 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     const engine::Size size = thing->size();
     moveMapTo(thing->toScreen({size.width / 2, size.height / 2}));
   }
+  // By its name or its picture's.
+  static bool isCalled(const engine::Node& node, const std::string& name) {
+    const auto* shown = dynamic_cast<const engine::PictureNode*>(&node);
+    return node.name() == name ||
+           (shown && shown->picture() && shown->picture().name.ends_with("/" + name + ".png"));
+  }
   static void moveMapTo(engine::Vec2 place) {
-    const engine::Vec2 middle{540, 400};
-    engine::Node& map = *shownRestaurant()->shown()->shopLayer();
-    map.setPosition(map.position() + middle - place);
+    engine::Node& map = *shownRestaurant()->floor(0)->shopLayer();  // which carries the second floor
+    map.setPosition(map.position() + MIDDLE - place);
   }
   void start() {
     startGame();

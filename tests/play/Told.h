@@ -37,6 +37,8 @@ class Told {
     bool isListed;       // and cut off at the list's edge
   };
 
+  // By what a change is noticed.
+  std::string newsOf(const Piece& piece) const;
   engine::Rect placeOf(const engine::Node& node, const engine::Rect& own) const;
   void read(const engine::Node& node, bool isListed);
   void readPictures(const engine::Node& node, bool isListed);
