@@ -79,6 +79,11 @@ std::string shareOf(const engine::PictureNode& node) {
   return app::fill(" {}%", std::lround(100 * picture.rect.width / whole));
 }
 
+bool isFurniture(const std::string& picture) {
+  static const std::regex furniture("DECO_(00|10|11|12|13|14)_.*");
+  return std::regex_match(picture, furniture);
+}
+
 // What is out of reach, or not chosen, is darker than its picture.
 std::string shadeOf(const engine::Node& node) {
   const engine::Color color = node.color();
@@ -112,10 +117,11 @@ Told::Told(const engine::Node& screen, std::set<const engine::Node*> apart) : m_
   read(screen, false);
 }
 
-Told Told::wholeMap(const engine::Node& map, std::set<const engine::Node*> apart) {
+Told Told::wholeMap(const engine::Node& map, std::set<const engine::Node*> apart, bool isInUse) {
   Told told;
   told.m_apart = std::move(apart);
   told.m_map = &map;
+  told.m_isInUse = isInUse;
   told.read(map, false);
   return told;
 }
@@ -169,8 +175,7 @@ std::string Told::changesSince(const Told& before) const {
 // A tick says something by its place alone, and furniture is the player's to move. Ovens hop, and floors are
 // everywhere.
 std::string Told::newsOf(const Piece& piece) const {
-  static const std::regex furniture("DECO_(00|10|11|12|13|14)_.*");
-  const bool counts = m_map ? std::regex_match(piece.text, furniture) : piece.text == "tick";
+  const bool counts = m_map ? isFurniture(piece.text) : piece.text == "tick";
   if (!counts) return roughly(piece.text);
   const engine::Vec2 place = middle(piece.place);
   return app::fill("{} {} {}", piece.text, std::lround(place.x / 10), std::lround(place.y / 10));
@@ -226,9 +231,12 @@ void Told::readPictures(const engine::Node& node, bool isListed) {
     const std::string name = shown->picture().name.empty() ? "photo" : nameOf(shown->picture());
     if (name.starts_with("twinkle")) continue;
     const std::string sign = signOn(name);
+    const bool isFaint = m_isInUse && shown->opacity() < 255 && isFurniture(name);
     if (sign.empty()) {
-      add(PICTURE, name + shareOf(*shown) + (m_map ? standingOf(*shown) : shadeOf(*shown)), *shown,
-          shown->ownBox(), isListed);
+      add(PICTURE,
+          name + shareOf(*shown) + (m_map ? standingOf(*shown) : shadeOf(*shown)) +
+              (isFaint ? ", faint" : ""),
+          *shown, shown->ownBox(), isListed);
     } else if (!goesOn(*shown, sign)) {
       const engine::Size size = shown->size();
       add(NUMBER, sign, *shown, {OUTLINE, OUTLINE, size.width - 2 * OUTLINE, size.height - 2 * OUTLINE},

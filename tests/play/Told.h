@@ -18,7 +18,8 @@ class Told {
  public:
   explicit Told(const engine::Node& screen, std::set<const engine::Node*> apart = {});
   // Wherever it is moved, and also what lies beyond the screen's edge.
-  static Told wholeMap(const engine::Node& map, std::set<const engine::Node*> apart);
+  // Furniture is faint only while the player looks for a place for something.
+  static Told wholeMap(const engine::Node& map, std::set<const engine::Node*> apart, bool isInUse = true);
 
   std::string text() const;
   // A line for what has gone and one for what has come; empty when there is neither.
@@ -49,6 +50,7 @@ class Told {
 
   std::set<const engine::Node*> m_apart;  // aren't told
   const engine::Node* m_map = nullptr;    // whose own space counts
+  bool m_isInUse = false;
   std::vector<Piece> m_pieces;
 };
 
