@@ -24,7 +24,9 @@
 //   > stay 3600         so many seconds pass while the game is open
 //   > look              all that is in sight is told, not only what has changed
 //   > skip              what has changed until here isn't told
-//   > people            who walks around, what they do and what they carry
+//   > people            who is there, what they do, wear and carry, and where
+//   > people guest pet  only these
+//   > meet wait_w       a touch of the first of them
 //   > find btnBoat      the map moves until that is in the middle; "btnBalloon02#3" is the third of them
 //   > touch btnBoat     the same, and it is tapped; "bike_05" is what has that picture
 //   > tile 4 7          a touch of what stands on that tile, wherever the map is
@@ -94,12 +96,17 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     } else if (verb == "skip") {
       m_seen.update();
     } else if (verb == "people") {
-      m_told += Seen::people();
+      m_told += Seen::people(space == line.npos ? "" : line.substr(space + 1));
+    } else if (verb == "meet") {
+      const engine::Node* person = Seen::person(line.substr(space + 1));
+      ASSERT_TRUE(person) << "nobody there for: " << line;
+      const engine::Vec2 place = moveTo(*person);
+      play(app::fill("tap {} {}", place.x, place.y));
     } else if (verb == "find") {
       find(line.substr(space + 1));
     } else if (verb == "touch") {
-      find(line.substr(space + 1));
-      play(app::fill("tap {} {}", MIDDLE.x, MIDDLE.y));
+      const engine::Vec2 place = find(line.substr(space + 1));
+      play(app::fill("tap {} {}", place.x, place.y));
     } else if (verb == "tile") {
       const Shop& floor = *shownRestaurant()->shown();
       Tile tile{};
@@ -118,7 +125,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     }
   }
 
-  void find(const std::string& wanted) {
+  engine::Vec2 find(const std::string& wanted) {
     const std::size_t number = wanted.find('#');
     int left = number == wanted.npos ? 1 : std::atoi(wanted.c_str() + number + 1);
     const std::function<const engine::Node*(const engine::Node&)> search = [&](const engine::Node& node) {
@@ -128,9 +135,13 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
       return found;
     };
     const engine::Node* thing = search(Seen::map());
-    ASSERT_TRUE(thing) << "no " << wanted << " on the map";
-    const engine::Size size = thing->size();
-    moveMapTo(thing->toScreen({size.width / 2, size.height / 2}));
+    EXPECT_TRUE(thing) << "no " << wanted << " on the map";
+    return thing ? moveTo(*thing) : engine::Vec2{};
+  }
+  static engine::Vec2 moveTo(const engine::Node& thing) {
+    const auto place = [&] { return thing.toScreen({thing.size().width / 2, thing.size().height / 2}); };
+    moveMapTo(place());
+    return place();  // at the edge of the map it isn't in the middle
   }
   // By its name or its picture's.
   static bool isCalled(const engine::Node& node, const std::string& name) {
