@@ -229,7 +229,6 @@ class FullRestaurant {
 
   static void furnish(MyShop& shop) {
     shop.removePlaced();
-    shop.removeFence();
     for (int y = 0; y < shop.sizeV; ++y) {
       const std::string_view row = PLAN[y];
       for (int x = 0; x < shop.sizeH; ++x) {

@@ -38,7 +38,6 @@ class Cafe : public Shop {
   void drawFence() override;
   // All of it as it looks from afar, without its door and railing.
   void drawBuilding(engine::Node* layer, int floorId, int wallId, int outerWallId) const;
-  void removeFence() override;
   void drawCovering(DecoKind kind, int id) override;
 
  protected:

@@ -81,10 +81,6 @@ void Cafe::drawBuilding(engine::Node* layer, int floorId, int wallId, int outerW
     drawOuterPiece(layer, picture, place);
 }
 
-void Cafe::removeFence() {
-  removeTags(shopLayer(), TAG_RAILING, TAG_RAILING_END);
-}
-
 // Where the first floor has nothing above it. From there the way leads to the stair.
 void Cafe::drawRoof(engine::Node* layer, bool isNight) const {
   const Shop& below = firstFloor();
@@ -107,7 +103,7 @@ void Cafe::drawRoof(engine::Node* layer, bool isNight) const {
 
 // Along the front edges, and where there is a roof also along the back ones. The way to the stair stays open.
 void Cafe::drawRailing() {
-  removeFence();
+  removeTags(shopLayer(), TAG_RAILING, TAG_RAILING_END);
   const Shop& below = firstFloor();
   const std::string base = pictureOf(0, FENCE, fence.id) + (isDark() ? "_n" : "");
   const int h = below.sizeH;

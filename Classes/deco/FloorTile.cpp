@@ -84,7 +84,6 @@ void FloorTile::putAt(Tile tile, int toDirection) {
   ItemInfo::putAt(tile, toDirection);
   Shop* shop = getShop();
   if (!isDoor() || !shop) return;
-  shop->removeFence();
   shop->drawFence();
   shop->setPetHouseMap();
 }

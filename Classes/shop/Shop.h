@@ -226,7 +226,6 @@ class Shop : public QtLayer {
   // This floor's room with another floor and other walls, at the same place of a layer of its own.
   void drawRoom(engine::Node* layer, int floorId, int wallId) const;
   virtual void drawFence();
-  virtual void removeFence();
   void clipWallAcc();
   // The player looks at another one, which the floor doesn't have yet.
   virtual void drawCovering(DecoKind kind, int id);

@@ -94,6 +94,7 @@ void Shop::drawWall(engine::Node* layer, const std::string& picture) const {
 
 // Along both front edges, with a gap at the door and a post beside it.
 void Shop::drawFence() {
+  removeTags(shopLayer(), TAG_FENCE, TAG_FENCE_END);
   const ItemInfo* doorTile = getDoorFloorTile();
   if (!doorTile) return;
   const std::string& base = pictureOf(number(), FENCE, fence.id);
@@ -127,10 +128,6 @@ void Shop::drawFence() {
     if (isGapRight && i == sizeH - 2 - gap.x) drawPost(corner.x + 10, corner.y, -1, TAG_FENCE_POST_RIGHT);
   }
   put(shopLayer(), base + "_b.png", BOTTOM, corner, Z_FENCE, TAG_FENCE_CORNER);
-}
-
-void Shop::removeFence() {
-  removeTags(shopLayer(), TAG_FENCE, TAG_FENCE_END);
 }
 
 std::string Shop::backgroundFolder() const {
@@ -171,7 +168,6 @@ void Shop::drawCovering(DecoKind kind, int id) {
     clipWallAcc();
   } else if (kind == FENCE) {
     const int own = std::exchange(fence.id, id);
-    removeFence();
     drawFence();
     fence.id = own;
   } else if (kind == BACKGROUND && number() == 0) {

@@ -58,7 +58,6 @@ bool Shop::loadShop(const ShopTexts& saved) {
 
   const int treasures = static_cast<int>(treasureList.size());
   removeTreasure();
-  removeFence();
   drawShop();
   checkPath();
   restaurant->scene()->InitChars();

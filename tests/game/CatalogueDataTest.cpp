@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <map>
+#include <regex>
 #include <set>
+#include <utility>
 
 #include "character/CharacterInfo.h"
 #include "engine/system/Files.h"
@@ -158,6 +160,61 @@ TEST_F(CatalogueDataTest, EveryPieceCanBeRaised) {
     EXPECT_GT(catalogue.getDecoUpgradeInfo(item.kind, stars - 1).gold, worth)
         << item.values.name2 << " is worth more than its next grade";
   });
+}
+
+// Whoever chooses one by its card gets that one.
+TEST_F(CatalogueDataTest, EveryPieceHasItsOwnNameAndLook) {
+  const auto lookOf = [this](const ItemValues& values) {
+    std::string look = host.files().read(values.res);
+    for (const char* part : {"_a.png", "_b.png"}) look += host.files().read(values.res + part);  // of fences
+    static const std::regex picture("[^ ]+[.]png");
+    const std::string layout =
+        values.ccbi.empty() ? ""
+                            : host.files().read(values.ccbi.substr(0, values.ccbi.size() - 4) + "layout");
+    for (std::sregex_iterator found(layout.begin(), layout.end(), picture), end; found != end; ++found)
+      look += host.files().read(found->str());
+    return look;
+  };
+  std::map<std::string, std::string> names;
+  std::map<std::tuple<int, int, std::string>, std::string> looks;
+  eachItem([&](const ItemInfo& item) {
+    const ItemValues& values = item.values;
+    for (const std::string& name : {values.name, values.name2})
+      EXPECT_TRUE(names.emplace(name, values.name2).second)
+          << values.name2 << " is called as " << names[name];
+    const std::string look = lookOf(values);
+    if (look.empty()) return;  // people have a figure
+    const auto [same, isNew] =
+        looks.emplace(std::tuple(item.kind.group, item.kind.category, look), values.name2);
+    EXPECT_TRUE(isNew) << values.name2 << " looks like " << same->second;
+  });
+}
+
+// The dearer, the better, and nothing is a bargain.
+TEST_F(CatalogueDataTest, APieceIsWorthItsPrice) {
+  eachItem([&](const ItemInfo& item) {
+    const ItemValues& values = item.values;
+    const int price = values.gold + rules::goldFor({rules::VIRORU, values.cash}) +
+                      rules::goldFor({rules::DIAMOND, values.diamond});
+    const bool isPiece =
+        item.kind.group > 0 || item.kind == FOOD_TABLE || item.kind == CLEANER || item.kind == TOGO_TABLE;
+    if (price == 0 || !isPiece) return;
+    const bool hasOtherUse = item.kind == SOCIAL_OVEN || (item.kind == DOOR && item.floor == 0);
+    const double fair = hasOtherUse ? price : 2.0 * values.sp * values.sp;
+    EXPECT_NEAR(price, fair, 0.25 * fair) << values.name2 << " brings " << values.sp;
+    EXPECT_NEAR(values.exp, price / 100.0, 2 + price / 750.0) << values.name2;
+  });
+  // What costs more is for those who have come further, or almost as far.
+  for (int kind = 0; kind < DECO_GROUPS * DECO_CATEGORIES; ++kind) {
+    std::map<int, std::pair<int, std::string>> byPrice;
+    for (const auto& item : catalogue.items(0, {kind / DECO_CATEGORIES, kind % DECO_CATEGORIES})) {
+      const ItemValues& values = item->values;
+      if (!values.theme && !values.event && values.gold > 0)
+        byPrice[values.gold] = {values.level, values.name2};
+    }
+    for (int last = 0; const auto& [price, piece] : byPrice)
+      EXPECT_GE(piece.first + 3, std::exchange(last, piece.first)) << piece.second;
+  }
 }
 
 TEST_F(CatalogueDataTest, TheShopHasSomethingNewAtEachLevel) {

@@ -145,7 +145,7 @@ std::map<std::string, Told> views() {
     all.emplace(whose + busy, Told(*frontScreen(), apart));
     const std::vector<const engine::Node*> people = peopleOnMap();
     all.emplace(whose + (restaurant->shownFloor == 0 ? ", ground floor" : ", upstairs") + busy,
-                Told::wholeMap(Seen::map(), {people.begin(), people.end()}));
+                Told::wholeMap(Seen::map(), {people.begin(), people.end()}, busy.empty()));
   } else if (!restaurant) {
     all.emplace(classOf(*frontScreen()), Told(*frontScreen(), apart));
   }

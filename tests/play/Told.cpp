@@ -21,6 +21,7 @@
 #include "engine/input/Button.h"
 #include "engine/node/Label.h"
 #include "engine/node/Scene.h"
+#include "engine/node/Shapes.h"
 #include "engine/node/Sprite.h"
 #include "engine/skeleton/Skeleton.h"
 #include "tests/Folders.h"
@@ -49,8 +50,11 @@ bool isInSight(const engine::Node& node, engine::Vec2 place) {
   return true;
 }
 
+// Pieces of the landscape are told by which one it is, such as background_0/winter.
 std::string nameOf(const engine::Picture& picture) {
   const std::size_t start = picture.name.rfind('/') + 1;
+  if (const std::size_t landscape = picture.name.find("background_"); landscape < start)
+    return picture.name.substr(landscape, start - 1 - landscape);
   return picture.name.substr(start, picture.name.rfind('.') - start);
 }
 
@@ -85,6 +89,30 @@ std::string colourOf(const engine::Label& label) {
   if (green == most) return red == most ? ", yellow" : ", green";
   if (blue >= green) return ", pink";
   return green < 128 ? ", red" : "";
+}
+
+bool isFurniture(const std::string& picture) {
+  static const std::regex furniture("DECO_(00|10|11|12|13|14)_.*");
+  return std::regex_match(picture, furniture);
+}
+
+// What is out of reach, or not chosen, is darker than its picture.
+std::string shadeOf(const engine::Node& node) {
+  const engine::Color color = node.color();
+  return color.r < 255 && color.r == color.g && color.g == color.b ? ", dark" : "";
+}
+
+// Which way it looks, and whether one looks out through it, as where a window hangs on the wall.
+std::string standingOf(const engine::Node& node) {
+  const bool isTurned = node.toScreen({1, 0}).x < node.toScreen({}).x;
+  const bool isOpen = dynamic_cast<const engine::ClipNode*>(node.parent());
+  return std::string(isTurned ? ", turned" : "") + (isOpen ? ", open" : "");
+}
+
+// Many pieces that look alike: floors, walls and fences.
+bool isCovering(const std::string& picture) {
+  static const std::regex covering("(DECO_15|(outer_)?wall|fence|background)_.*");
+  return std::regex_match(picture, covering);
 }
 
 // A gauge that moves slowly, and a time of which less than its first unit has passed, are no news.
@@ -126,10 +154,11 @@ Told::Told(const engine::Node& screen, std::set<const engine::Node*> apart) : m_
   read(screen, false);
 }
 
-Told Told::wholeMap(const engine::Node& map, std::set<const engine::Node*> apart) {
+Told Told::wholeMap(const engine::Node& map, std::set<const engine::Node*> apart, bool isInUse) {
   Told told;
   told.m_apart = std::move(apart);
   told.m_map = &map;
+  told.m_isInUse = isInUse;
   told.read(map, false);
   return told;
 }
@@ -159,12 +188,18 @@ std::string Told::text() const {
 std::string Told::changesSince(const Told& before) const {
   const auto line = [](const char* sign, const Told& more, const Told& less) {
     std::multiset<std::string> others;
-    for (const Piece& piece : less.m_pieces) others.insert(roughly(piece.text));
+    for (const Piece& piece : less.m_pieces) others.insert(less.newsOf(piece));
     Told only;
+    std::map<std::string, int> coverings;
     for (const Piece& piece : more.m_pieces) {
-      const auto same = others.find(roughly(piece.text));
-      same == others.end() ? only.m_pieces.push_back(piece) : void(others.erase(same));
+      if (const auto same = others.find(more.newsOf(piece)); same != others.end()) {
+        others.erase(same);
+      } else if (!isCovering(piece.text) || ++coverings[piece.text] == 1) {
+        only.m_pieces.push_back(piece);
+      }
     }
+    for (Piece& piece : only.m_pieces)
+      if (const int count = coverings[piece.text]; count > 1) piece.text += app::fill(" x{}", count);
     std::string text = only.text();
     if (text.empty()) return text;
     text.pop_back();
@@ -172,6 +207,15 @@ std::string Told::changesSince(const Told& before) const {
     return sign + text + "\n";
   };
   return line("- ", before, *this) + line("+ ", *this, before);
+}
+
+// A tick says something by its place alone, and furniture is the player's to move. Ovens hop, and floors are
+// everywhere.
+std::string Told::newsOf(const Piece& piece) const {
+  const bool counts = m_map ? isFurniture(piece.text) : piece.text == "tick";
+  if (!counts) return roughly(piece.text);
+  const engine::Vec2 place = middle(piece.place);
+  return app::fill("{} {} {}", piece.text, std::lround(place.x / 10), std::lround(place.y / 10));
 }
 
 std::vector<std::string> Told::covered() const {
@@ -205,7 +249,7 @@ void Told::read(const engine::Node& node, bool isListed) {
   if (const auto* button = dynamic_cast<const engine::Button*>(&node)) {
     const std::string picture = nameOf(button->picture(engine::Button::State::Normal));
     add(BUTTON,
-        "[" + button->name() + (picture.empty() ? "" : " " + picture) +
+        "[" + button->name() + (picture.empty() ? "" : " " + picture) + shadeOf(*button) +
             (button->isEnabled() ? "]" : ", off]"),
         *button, button->ownBox(), isListed);
   }
@@ -221,11 +265,15 @@ void Told::readPictures(const engine::Node& node, bool isListed) {
     if (!shown || !shown->picture() || !shown->isVisible() || shown->opacity() == 0 ||
         m_apart.contains(shown))
       continue;
-    const std::string name = nameOf(shown->picture());
+    const std::string name = shown->picture().name.empty() ? "photo" : nameOf(shown->picture());
     if (name.starts_with("twinkle")) continue;
     const std::string sign = signOn(name);
+    const bool isFaint = m_isInUse && shown->opacity() < 255 && isFurniture(name);
     if (sign.empty()) {
-      add(PICTURE, name + shareOf(*shown), *shown, shown->ownBox(), isListed);
+      add(PICTURE,
+          name + shareOf(*shown) + (m_map ? standingOf(*shown) : shadeOf(*shown)) +
+              (isFaint ? ", faint" : ""),
+          *shown, shown->ownBox(), isListed);
     } else if (!goesOn(*shown, sign)) {
       const engine::Size size = shown->size();
       add(NUMBER, sign, *shown, {OUTLINE, OUTLINE, size.width - 2 * OUTLINE, size.height - 2 * OUTLINE},

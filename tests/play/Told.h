@@ -23,7 +23,8 @@ class Told {
  public:
   explicit Told(const engine::Node& screen, std::set<const engine::Node*> apart = {});
   // Wherever it is moved, and also what lies beyond the screen's edge.
-  static Told wholeMap(const engine::Node& map, std::set<const engine::Node*> apart);
+  // Furniture is faint only while the player looks for a place for something.
+  static Told wholeMap(const engine::Node& map, std::set<const engine::Node*> apart, bool isInUse = true);
 
   std::string text() const;
   // A line for what has gone and one for what has come; empty when there is neither.
@@ -42,6 +43,8 @@ class Told {
     bool isListed;       // and cut off at the list's edge
   };
 
+  // By what a change is noticed.
+  std::string newsOf(const Piece& piece) const;
   engine::Rect placeOf(const engine::Node& node, const engine::Rect& own) const;
   void read(const engine::Node& node, bool isListed);
   void readPictures(const engine::Node& node, bool isListed);
@@ -52,6 +55,7 @@ class Told {
 
   std::set<const engine::Node*> m_apart;  // aren't told
   const engine::Node* m_map = nullptr;    // whose own space counts
+  bool m_isInUse = false;
   std::vector<Piece> m_pieces;
 };
 

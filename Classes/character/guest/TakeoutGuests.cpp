@@ -56,6 +56,7 @@ void TakeoutGuests::arrive() {
 void TakeoutGuests::leave() {
   for (const auto& guest : m_guests) guest->closePopup();
   m_guests.clear();
+  m_shownCnt = -1;  // the stands may be drawn anew meanwhile
 }
 
 void TakeoutGuests::process() {
