@@ -7,12 +7,15 @@
 #include <memory>
 #include <set>
 #include <sstream>
+#include <utility>
 #include <vector>
 
 #include "Kelpmoor.h"
 #include "common/Popup.h"
+#include "engine/Host.h"
 #include "engine/node/Sprite.h"
 #include "engine/skeleton/Skeleton.h"
+#include "engine/system/NativeViews.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -58,13 +61,16 @@ std::map<std::string, Told> views() {
   for (const auto& popup : openPopups()) apart.insert(popup.get());
   std::map<std::string, Told> all;
   if (const Restaurant* restaurant = shownRestaurant()) {
+    // Behind a screen that covers everything it is as it was.
+    const bool isSeen = Seen::map().isVisible();
     for (const int floor : {0, 1})
       if (restaurant->floor(floor)) apart.insert(restaurant->floor(floor)->shopLayer());
     const std::string whose = restaurant->isOwn ? "Home" : "A friend's";
-    all.emplace(whose, Told(*frontScreen(), apart));
+    if (isSeen) all.emplace(whose, Told(*frontScreen(), apart));
     const std::vector<const engine::Node*> people = peopleOnMap();
-    all.emplace(whose + (restaurant->shownFloor == 0 ? ", ground floor" : ", upstairs"),
-                Told::wholeMap(Seen::map(), {people.begin(), people.end()}));
+    if (isSeen)
+      all.emplace(whose + (restaurant->shownFloor == 0 ? ", ground floor" : ", upstairs"),
+                  Told::wholeMap(Seen::map(), {people.begin(), people.end()}));
   } else {
     all.emplace(classOf(*frontScreen()), Told(*frontScreen(), apart));
   }
@@ -72,6 +78,18 @@ std::map<std::string, Told> views() {
     apart.erase(popup.get());
     all.emplace(classOf(*popup), Told(*popup, apart));
     apart.insert(popup.get());
+  }
+  return all;
+}
+
+// How each page of text begins that lies over the screen.
+std::string pages() {
+  std::string all;
+  for (const engine::NativeViews::View& view : engine::host().nativeViews().views()) {
+    std::istringstream lines(view.text);
+    std::string title, first;
+    std::getline(std::getline(lines, title), first);
+    if (view.visible && !view.text.empty()) all += "  \"" + title + " / " + first + "\" ...\n";
   }
   return all;
 }
@@ -86,6 +104,8 @@ std::string Seen::update() {
     const std::string text = before == m_views.end() ? view.text() : view.changesSince(before->second);
     if (!text.empty()) news += name + ":\n" + indented(text);
   }
+  if (const std::string read = pages(); read != std::exchange(m_pages, read) && !read.empty())
+    news += "Page:\n" + read;
   // The player comes back to the restaurant, but opens screens anew.
   std::erase_if(m_views, [](const auto& view) { return !view.first.starts_with("Home"); });
   now.merge(m_views);

@@ -18,4 +18,5 @@ class Seen {
 
  private:
   std::map<std::string, Told> m_views;
+  std::string m_pages;
 };

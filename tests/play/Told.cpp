@@ -49,8 +49,11 @@ bool isInSight(const engine::Node& node, engine::Vec2 place) {
   return true;
 }
 
+// Pieces of the landscape are told by which one it is, such as background_0/winter.
 std::string nameOf(const engine::Picture& picture) {
   const std::size_t start = picture.name.rfind('/') + 1;
+  if (const std::size_t landscape = picture.name.find("background_"); landscape < start)
+    return picture.name.substr(landscape, start - 1 - landscape);
   return picture.name.substr(start, picture.name.rfind('.') - start);
 }
 
@@ -70,7 +73,8 @@ std::string signOn(const std::string& picture) {
 std::string shareOf(const engine::PictureNode& node) {
   const engine::Picture& picture = node.picture();
   const float whole = picture.texture->size().width;
-  if (picture.name.find("auge") == picture.name.npos || picture.rect.width >= whole) return "";
+  const bool isGauge = picture.name.find("auge") != picture.name.npos || picture.name.starts_with("hud/");
+  if (!isGauge || picture.rect.width >= whole) return "";
   return app::fill(" {}%", std::lround(100 * picture.rect.width / whole));
 }
 
