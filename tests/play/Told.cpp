@@ -187,7 +187,7 @@ void Told::readPictures(const engine::Node& node, bool isListed) {
     if (!shown || !shown->picture() || !shown->isVisible() || shown->opacity() == 0 ||
         m_apart.contains(shown))
       continue;
-    const std::string name = nameOf(shown->picture());
+    const std::string name = shown->picture().name.empty() ? "photo" : nameOf(shown->picture());
     if (name.starts_with("twinkle")) continue;
     const std::string sign = signOn(name);
     if (sign.empty()) {
