@@ -78,6 +78,11 @@ std::string shareOf(const engine::PictureNode& node) {
   return app::fill(" {}%", std::lround(100 * picture.rect.width / whole));
 }
 
+// A tick says something by its place alone.
+std::string withPlace(const std::string& text, engine::Rect place) {
+  return text == "tick" ? app::fill("tick {} {}", place.x, place.y) : text;
+}
+
 // A gauge that moves slowly, and a time of which less than its first unit has passed, are no news.
 std::string roughly(const std::string& text) {
   static const std::regex gauge("(gauge.* )([0-9]?)[0-9]%"), time("([0-9]+[dhm])[0-9]+[hms]");
@@ -125,10 +130,10 @@ std::string Told::text() const {
 std::string Told::changesSince(const Told& before) const {
   const auto line = [](const char* sign, const Told& more, const Told& less) {
     std::multiset<std::string> others;
-    for (const Piece& piece : less.m_pieces) others.insert(roughly(piece.text));
+    for (const Piece& piece : less.m_pieces) others.insert(withPlace(roughly(piece.text), piece.place));
     Told only;
     for (const Piece& piece : more.m_pieces) {
-      const auto same = others.find(roughly(piece.text));
+      const auto same = others.find(withPlace(roughly(piece.text), piece.place));
       same == others.end() ? only.m_pieces.push_back(piece) : void(others.erase(same));
     }
     std::string text = only.text();
