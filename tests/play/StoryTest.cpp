@@ -131,7 +131,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
   void learn() {
     const TutorialSteps* tutorial = m_kelpmoor->tutorialManager.get();
     if (ownFloor(1)) tutorial = m_kelpmoor->cafeTutorialManager.get();
-    for (int taps = 0; taps < 60 && (taps == 0 || !openedPopup<TutorialPopup>()); ++taps) {
+    for (int taps = 0; taps < 30 && (taps == 0 || !openedPopup<TutorialPopup>()); ++taps) {
       const engine::Node* thing = m_kelpmoor->tutorialPointer()->target();
       if (thing && !m_kelpmoor->isSpinnerEnabled()) {
         const std::string seen = Told(*thing).text();
