@@ -38,6 +38,7 @@ class Told {
   };
 
   engine::Rect placeOf(const engine::Node& node, const engine::Rect& own) const;
+  std::string nearestButton(engine::Rect place) const;
   void read(const engine::Node& node, bool isListed);
   void readPictures(const engine::Node& node, bool isListed);
   void add(const engine::Label& label, bool isListed);
