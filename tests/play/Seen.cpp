@@ -60,18 +60,16 @@ std::map<std::string, Told> views() {
   std::set<const engine::Node*> apart;
   for (const auto& popup : openPopups()) apart.insert(popup.get());
   std::map<std::string, Told> all;
-  if (const Restaurant* restaurant = shownRestaurant()) {
-    // Behind a screen that covers everything it is as it was.
-    const bool isSeen = Seen::map().isVisible();
+  const Restaurant* restaurant = shownRestaurant();
+  if (restaurant && restaurant->scene()->shopLayer()->isVisible()) {  // no screen covers all of it
     for (const int floor : {0, 1})
       if (restaurant->floor(floor)) apart.insert(restaurant->floor(floor)->shopLayer());
     const std::string whose = restaurant->isOwn ? "Home" : "A friend's";
-    if (isSeen) all.emplace(whose, Told(*frontScreen(), apart));
+    all.emplace(whose, Told(*frontScreen(), apart));
     const std::vector<const engine::Node*> people = peopleOnMap();
-    if (isSeen)
-      all.emplace(whose + (restaurant->shownFloor == 0 ? ", ground floor" : ", upstairs"),
-                  Told::wholeMap(Seen::map(), {people.begin(), people.end()}));
-  } else {
+    all.emplace(whose + (restaurant->shownFloor == 0 ? ", ground floor" : ", upstairs"),
+                Told::wholeMap(Seen::map(), {people.begin(), people.end()}));
+  } else if (!restaurant) {
     all.emplace(classOf(*frontScreen()), Told(*frontScreen(), apart));
   }
   for (const auto& popup : openPopups()) {
@@ -94,10 +92,16 @@ std::string pages() {
   return all;
 }
 
+bool isPlace(const std::string& view) {
+  return view.starts_with("Home") || view.starts_with("A friend's");
+}
+
 }  // namespace
 
-std::string Seen::update() {
+std::string Seen::update(bool alsoBehind) {
   std::map<std::string, Told> now = views();
+  if (!alsoBehind && !openPopups().empty())
+    std::erase_if(now, [](const auto& view) { return isPlace(view.first); });
   std::string news;
   for (const auto& [name, view] : now) {
     const auto before = m_views.find(name);
@@ -107,7 +111,7 @@ std::string Seen::update() {
   if (const std::string read = pages(); read != std::exchange(m_pages, read) && !read.empty())
     news += "Page:\n" + read;
   // The player comes back to the restaurant, but opens screens anew.
-  std::erase_if(m_views, [](const auto& view) { return !view.first.starts_with("Home"); });
+  std::erase_if(m_views, [](const auto& view) { return !isPlace(view.first); });
   now.merge(m_views);
   m_views = std::move(now);
   return news;

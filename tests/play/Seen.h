@@ -9,8 +9,9 @@
 // shown. Who walks around there doesn't count.
 class Seen {
  public:
-  // Looks again, and tells what has changed since; of a screen that has opened, everything.
-  std::string update();
+  // Looks again, and tells what has changed since; of a screen that has opened, everything. What lies behind
+  // open screens only if it is asked for.
+  std::string update(bool alsoBehind = true);
 
   // Those who walk around, what they do and what they carry.
   static std::string people();

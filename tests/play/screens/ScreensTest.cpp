@@ -109,7 +109,7 @@ class ScreensTest : public PlayTest {
         EXPECT_EQ(Told(*openPopups().back()).covered(), std::vector<std::string>());
       }
       m_page.add(screen.name, *host);
-      m_told += "# " + std::string(screen.name) + "\n" + seen.update() + "\n";
+      m_told += "# " + std::string(screen.name) + "\n" + seen.update(false) + "\n";
       leave();
     }
   }
