@@ -11,6 +11,8 @@
 #include <vector>
 
 #include "Kelpmoor.h"
+#include "app/Text.h"
+#include "character/guest/GuestInfo.h"
 #include "common/Popup.h"
 #include "engine/Host.h"
 #include "engine/node/Sprite.h"
@@ -47,6 +49,80 @@ std::vector<const engine::Node*> peopleOnMap() {
   std::vector<const engine::Node*> all;
   findPeople(Seen::map(), all);
   return all;
+}
+
+// --- People ---
+
+bool isInView(const engine::Node& node) {
+  return node.isVisible() && (&node == &Seen::map() || (node.parent() && isInView(*node.parent())));
+}
+
+// A child of the map: somebody's figure, or what belongs to them.
+const engine::Node& onMap(const engine::Node& node) {
+  return node.parent() == &Seen::map() ? node : onMap(*node.parent());
+}
+
+const engine::Skeleton* figureOf(const engine::Node& person) {
+  for (const engine::Node* child : person.children())
+    if (const auto* figure = dynamic_cast<const engine::Skeleton*>(child)) return figure;
+  return nullptr;
+}
+
+std::string inOneLine(const Told& told) {
+  std::string text = told.text();
+  for (std::size_t end; (end = text.find('\n')) != text.npos;)
+    text.replace(end, 1, end + 1 == text.size() ? "" : "  ");
+  return text;
+}
+
+// A balloon, or a sign of anger.
+std::string tellOver(const engine::Node& person) {
+  constexpr int overFurniture = 700;
+  std::string text;
+  const engine::Vec2 foot = onMap(person).position();
+  for (const engine::Node* other : Seen::map().children()) {
+    const engine::Vec2 away = other->position() - foot;
+    if (other != &onMap(person) && other->isVisible() && other->z() >= overFurniture &&
+        std::abs(away.x) < 1 && away.y > -20 && away.y < 100) {
+      const std::string said = inOneLine(Told::wholeMap(*other, {}));
+      if (!said.empty()) text += " (" + said + ")";
+    }
+  }
+  return text;
+}
+
+// What stands before them, whole or half eaten.
+std::string plateOf(const engine::Node& person) {
+  for (const auto& guest : shownRestaurant()->shown()->guestList) {
+    const bool isTheirs = guest->front.layer == &person || guest->back.layer == &person;
+    if (!isTheirs || guest->status != GuestInfo::EATING || !guest->chair || !guest->chair->table) continue;
+    return " from " + inOneLine(Told::wholeMap(*guest->chair->table->dishLayer(), {}));
+  }
+  return "";
+}
+
+std::string tellPerson(const engine::Node& person) {
+  const engine::Skeleton* figure = figureOf(person);
+  const std::string text = figure ? tellFigure(*figure) : "";
+  const std::string carried = inOneLine(Told::wholeMap(person, {figure}));
+  return text + (text.empty() || carried.empty() ? "" : " with ") + carried + plateOf(person) +
+         tellOver(person);
+}
+
+bool isSeenFromBehind(const engine::Node& person) {
+  if (const engine::Skeleton* figure = figureOf(person))
+    return figure->attachment("face").find("_b/") != std::string_view::npos;
+  return Told::wholeMap(person, {}).text().find("_b") != std::string::npos;
+}
+
+// The tile, and where they look.
+std::string placeOf(const engine::Node& person) {
+  const Shop& floor = *shownRestaurant()->shown();
+  const engine::Vec2 foot = onMap(person).position();
+  const Tile tile = floor.getTilePos(static_cast<int>(foot.x), static_cast<int>(foot.y));
+  const bool isMirrored = person.scaleX() < 0;
+  const char* way = isSeenFromBehind(person) ? (isMirrored ? "↖" : "↗") : (isMirrored ? "↘" : "↙");
+  return floor.isInside(tile) ? app::fill("{},{}{}", tile.x, tile.y, way) : "outside";
 }
 
 std::string indented(const std::string& text) {
@@ -117,10 +193,36 @@ std::string Seen::update(bool alsoBehind) {
   return news;
 }
 
-std::string Seen::people() {
+std::string Seen::people(const std::string& kinds) {
+  const auto isWanted = [&kinds](const std::string& who) {
+    std::istringstream names(kinds);
+    for (std::string name; names >> name;)
+      if (who.starts_with(name)) return true;
+    return kinds.empty();
+  };
+  std::map<std::string, std::vector<std::string>> all;
+  for (const engine::Node* person : peopleOnMap())
+    if (isInView(*person)) all[tellPerson(*person)].push_back(placeOf(*person));
   std::string text;
-  for (const engine::Node* person : peopleOnMap()) text += Told(*person).text();
+  for (auto& [who, places] : all) {
+    if (!isWanted(who)) continue;
+    std::ranges::sort(places);
+    text += who + " ";
+    for (auto one = places.begin(); one != places.end();) {
+      const auto next = std::upper_bound(one, places.end(), *one);
+      text += "  " + *one + (next - one > 1 ? app::fill(" x{}", next - one) : "");
+      one = next;
+    }
+    text += "\n";
+  }
   return indented(text);
+}
+
+const engine::Node* Seen::person(const std::string& kind) {
+  std::map<std::string, const engine::Node*> all;
+  for (const engine::Node* person : peopleOnMap())
+    if (isInView(*person) && tellPerson(*person).starts_with(kind)) all.emplace(placeOf(*person), person);
+  return all.empty() ? nullptr : all.begin()->second;
 }
 
 const engine::Node& Seen::map() {

@@ -13,8 +13,12 @@ class Seen {
   // open screens only if it is asked for.
   std::string update(bool alsoBehind = true);
 
-  // Those who walk around, what they do and what they carry.
-  static std::string people();
+  // Those who walk around: who they are by their faces, <what they do>, what they wear that isn't usual, what
+  // they carry and (what shows over them), on which tiles and which way they look. Of some kinds only, when
+  // the beginnings of their names are given: "guest wait".
+  static std::string people(const std::string& kinds);
+  // The first one who is told so; none when nobody is.
+  static const engine::Node* person(const std::string& kind);
   static const engine::Node& map();
 
  private:

@@ -5,6 +5,7 @@
 
 #include "app/Text.h"
 #include "cipher/Base64.h"
+#include "engine/node/Sprite.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -22,14 +23,16 @@
 //   > day 60            the story begins in the restaurant of that day
 //   > day 60 quiet      there, with nothing for guests to eat, so that only the player's gold changes
 //   > leave 3600        the game ends, and starts again after so many seconds
-//   > has gold 5        the game ends, and starts again with that in the player's record
+//   > has gold 5        the game ends, and starts again with that in the player's record; also several values
 //   > stay 3600         so many seconds pass while the game is open
 //   > look              all that is in sight is told, not only what has changed
-//   > people            who walks around, what they do and what they carry
-//   > find btnBoat      the map moves until that is in the middle; "btnBalloon02#3" is the third of them
-//   > touch btnBoat     the same, and it is tapped
-//   > tile 4 7          a touch of what stands on that tile, wherever the map is
 //   > skip              what has changed until here isn't told
+//   > people            who is there, what they do, wear and carry, and where
+//   > people guest pet  only these
+//   > meet wait_w       a touch of the first of them
+//   > find btnBoat      the map moves until that is in the middle; "btnBalloon02#3" is the third of them
+//   > touch btnBoat     the same, and it is tapped; "bike_05" is what has that picture
+//   > tile 4 7          a touch of what stands on that tile, wherever the map is
 //   > newcomer          the story begins at the title, with nobody registered and the tutorials ahead
 //   > learn             taps where the tutorial's hand points, until it tells the next step or is over
 //   > server late 1013 5 x1    the server, which starts again, makes that fault
@@ -84,22 +87,32 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
       now = host->clock().now();
       endGame();
       std::istringstream words(line.substr(space));
-      std::string name, value;
-      words >> name >> std::ws;
-      std::getline(words, value);
-      changeRecord(playersFile(), 1, {{name, value.starts_with('<') ? cipher::base64_encode(value) : value}});
+      std::map<std::string, std::string> values;
+      for (std::string name, value; words >> name >> std::ws;) {
+        const bool isText = words.peek() == '<';
+        isText ? std::getline(words, value) : words >> value;
+        values[name] = isText ? cipher::base64_encode(value) : value;
+      }
+      changeRecord(playersFile(), 1, values);
       start();
     } else if (verb == "stay") {
       host->clock().set(host->clock().now() + number);
     } else if (verb == "look") {
       m_seen = {};
+    } else if (verb == "skip") {
+      m_seen.update();
     } else if (verb == "people") {
-      m_told += Seen::people();
+      m_told += Seen::people(space == line.npos ? "" : line.substr(space + 1));
+    } else if (verb == "meet") {
+      const engine::Node* person = Seen::person(line.substr(space + 1));
+      ASSERT_TRUE(person) << "nobody there for: " << line;
+      const engine::Vec2 place = moveTo(*person);
+      play(app::fill("tap {} {}", place.x, place.y));
     } else if (verb == "find") {
       find(line.substr(space + 1));
     } else if (verb == "touch") {
-      find(line.substr(space + 1));
-      play(app::fill("tap {} {}", MIDDLE.x, MIDDLE.y));
+      const engine::Vec2 place = find(line.substr(space + 1));
+      play(app::fill("tap {} {}", place.x, place.y));
     } else if (verb == "tile") {
       const Shop& floor = *shownRestaurant()->shown();
       Tile tile{};
@@ -110,8 +123,6 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
       };
       moveMapTo(place());
       play(app::fill("tap {} {}", place().x, place().y));
-    } else if (verb == "skip") {
-      m_seen.update();
     } else if (verb == "newcomer") {
       serverFolder = SOURCE_DIR + "/server";
       restartServer({});
@@ -143,22 +154,32 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     }
   }
 
-  void find(const std::string& wanted) {
+  engine::Vec2 find(const std::string& wanted) {
     const std::size_t number = wanted.find('#');
     int left = number == wanted.npos ? 1 : std::atoi(wanted.c_str() + number + 1);
     const std::function<const engine::Node*(const engine::Node&)> search = [&](const engine::Node& node) {
-      const engine::Node* found = node.name() == wanted.substr(0, number) && --left == 0 ? &node : nullptr;
+      const engine::Node* found = isCalled(node, wanted.substr(0, number)) && --left == 0 ? &node : nullptr;
       for (const engine::Node* child : node.children())
         if (!found && child->isVisible()) found = search(*child);
       return found;
     };
     const engine::Node* thing = search(Seen::map());
-    ASSERT_TRUE(thing) << "no " << wanted << " on the map";
-    const engine::Size size = thing->size();
-    moveMapTo(thing->toScreen({size.width / 2, size.height / 2}));
+    EXPECT_TRUE(thing) << "no " << wanted << " on the map";
+    return thing ? moveTo(*thing) : engine::Vec2{};
+  }
+  static engine::Vec2 moveTo(const engine::Node& thing) {
+    const auto place = [&] { return thing.toScreen({thing.size().width / 2, thing.size().height / 2}); };
+    moveMapTo(place());
+    return place();  // at the edge of the map it isn't in the middle
+  }
+  // By its name or its picture's.
+  static bool isCalled(const engine::Node& node, const std::string& name) {
+    const auto* shown = dynamic_cast<const engine::PictureNode*>(&node);
+    return node.name() == name ||
+           (shown && shown->picture() && shown->picture().name.ends_with("/" + name + ".png"));
   }
   static void moveMapTo(engine::Vec2 place) {
-    engine::Node& map = *shownRestaurant()->shown()->shopLayer();
+    engine::Node& map = *shownRestaurant()->floor(0)->shopLayer();  // which carries the second floor
     map.setPosition(map.position() + MIDDLE - place);
   }
   void start() {

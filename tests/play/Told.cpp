@@ -91,7 +91,32 @@ std::string roughly(const std::string& text) {
   return std::regex_replace(text, gauge, "$1$2");
 }
 
+// "04hair_f/chef00_hair000_00" is "chef00_hair000".
+std::string pieceIn(const engine::Skeleton& figure, std::string_view slot) {
+  std::string name(figure.attachment(slot));
+  name = name.substr(name.rfind('/') + 1);
+  if (name.ends_with("_00")) name.resize(name.size() - 3);
+  return name;
+}
+
 }  // namespace
+
+std::string tellFigure(const engine::Skeleton& figure) {
+  const std::string face = pieceIn(figure, "face");
+  const std::string who = face.substr(0, face.rfind("_face"));
+  std::vector<std::string> words{who, std::string(figure.animation(0))};
+  for (const char* slot : {"bust", "face", "hair", "acc", "acc2", "mask", "bag", "muffler"}) {
+    const std::string piece = pieceIn(figure, slot);
+    const bool isUsual =
+        piece == who || piece.starts_with(who + "_" + slot + "000");  // also with closed eyes
+    if (!isUsual && (!piece.starts_with("guest") || piece.find("muffler") != piece.npos))
+      words.push_back(piece);
+  }
+  std::string text;
+  for (const std::string& word : words)
+    if (!word.empty()) text += (text.empty() ? "" : " ") + word;
+  return text;
+}
 
 Told::Told(const engine::Node& screen, std::set<const engine::Node*> apart) : m_apart(std::move(apart)) {
   read(screen, false);
@@ -197,7 +222,7 @@ void Told::read(const engine::Node& node, bool isListed) {
         *button, button->ownBox(), isListed);
   }
   if (const auto* figure = dynamic_cast<const engine::Skeleton*>(&node))
-    add(FIGURE, "<" + std::string(figure->animation(0)) + ">", *figure, {}, isListed);
+    add(FIGURE, "<" + tellFigure(*figure) + ">", *figure, {}, isListed);
   readPictures(node, isListed);
   for (const engine::Node* child : node.children()) read(*child, isListed);
 }

@@ -10,7 +10,12 @@ namespace engine {
 class Label;
 class Node;
 class PictureNode;
+class Skeleton;
 }  // namespace engine
+
+// Who somebody is by their face, what they do, and what they wear that isn't usual: "wait_w stand2
+// cap_tomato". Guests are dressed by chance. A piece that hangs in a wardrobe is told alone.
+std::string tellFigure(const engine::Skeleton& figure);
 
 // What a screen tells whoever looks at it, as text. From top to bottom, each of its rows is a line, from left
 // to right: "texts", [buttons], numbers, pictures, how far a gauge is, and <what somebody does>.
