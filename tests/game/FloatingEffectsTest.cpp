@@ -11,6 +11,7 @@
 #include "fooddeco/FoodDecoItemInfo.h"
 #include "shop/Report.h"
 #include "tests/game/GameFixture.h"
+#include "user/GoodInfo.h"
 #include "user/Rewards.h"
 
 namespace {
@@ -103,6 +104,21 @@ TEST_F(FloatingEffectsTest, WhatFliesToItsCounterIsCreditedOnce) {
   EXPECT_EQ(player.getCouponCnt(line), 1);
   EXPECT_EQ(player.potion, 3);
   EXPECT_EQ(std::ranges::count(host.sound().played(), "mp3/star_pop01.mp3"), 1);
+}
+
+TEST_F(FloatingEffectsTest, WhatIsEarnedFliesWhereItIsCounted) {
+  for (const auto& [good, counter] : {std::pair(rules::GOLD, "btnGold"),
+                                      {rules::VIRORU, "btnCash"},
+                                      {rules::DIAMOND, "btnDiamond"},
+                                      {rules::LOTTERY_TICKET, "btnGacha"},
+                                      {rules::GIFT_CARD, "btnGiftCard"},
+                                      {rules::EXP, "sprExpGauge"},
+                                      {rules::SOCIAL_EXP, "sprSocialExpGauge"}}) {
+    const engine::Node& shown = *find(counter);
+    EXPECT_EQ(shop->flightTarget(infoOf(good).counter),
+              shown.toScreen({shown.size().width / 2, shown.size().height / 2}))
+        << counter;
+  }
 }
 
 TEST_F(FloatingEffectsTest, LeavingTheRestaurantCollectsEverything) {

@@ -7,14 +7,17 @@
 #include <memory>
 #include <set>
 #include <sstream>
+#include <utility>
 #include <vector>
 
 #include "Kelpmoor.h"
 #include "app/Text.h"
 #include "character/guest/GuestInfo.h"
 #include "common/Popup.h"
+#include "engine/Host.h"
 #include "engine/node/Sprite.h"
 #include "engine/skeleton/Skeleton.h"
+#include "engine/system/NativeViews.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -157,6 +160,18 @@ std::map<std::string, Told> views() {
   return all;
 }
 
+// How each page of text begins that lies over the screen.
+std::string pages() {
+  std::string all;
+  for (const engine::NativeViews::View& view : engine::host().nativeViews().views()) {
+    std::istringstream lines(view.text);
+    std::string title, first;
+    std::getline(std::getline(lines, title), first);
+    if (view.visible && !view.text.empty()) all += "  \"" + title + " / " + first + "\" ...\n";
+  }
+  return all;
+}
+
 bool isPlace(const std::string& view) {
   return view.starts_with("Home") || view.starts_with("A friend's");
 }
@@ -175,6 +190,8 @@ std::string Seen::update(bool alsoBehind) {
     const std::string text = before == m_views.end() ? view.text() : view.changesSince(before->second);
     if (!text.empty()) news += name + ":\n" + indented(text);
   }
+  if (const std::string read = pages(); read != std::exchange(m_pages, read) && !read.empty())
+    news += "Page:\n" + read;
   // The player comes back to the restaurant, but opens screens anew.
   const bool isBusy = shownRestaurant() && shownRestaurant()->isBusy();
   std::erase_if(m_views, [isBusy](const auto& view) {

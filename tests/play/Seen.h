@@ -23,4 +23,5 @@ class Seen {
 
  private:
   std::map<std::string, Told> m_views;
+  std::string m_pages;
 };

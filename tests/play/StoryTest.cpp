@@ -14,6 +14,9 @@
 #include "tests/play/Seen.h"
 #include "tests/play/Told.h"
 #include "tests/server/Record.h"
+#include "tutorial/CafeTutorialManager.h"
+#include "tutorial/Tutorial.h"
+#include "tutorial/TutorialManager.h"
 
 // Stories of a regular's day: what they do, line by line as in a play script, and what they then see.
 //
@@ -32,6 +35,9 @@
 //   > find btnBoat      the map moves until that is in the middle; "btnBalloon02#3" is the third of them
 //   > touch btnBoat     the same, and it is tapped; "bike_05" is what has that picture
 //   > tile 4 7          a touch of what stands on that tile, wherever the map is
+//   > newcomer          the story begins at the title, with nobody registered and the tutorials ahead
+//   > learn             taps where the tutorial's hand points, until it tells the next step or is over
+//   > server late 1013 5 x1    the server, which starts again, makes that fault
 //
 // A new story is a file with what is done and an empty line after each thing. The test makes the rest of it,
 // and whoever takes that over has read it: is it what should be seen?
@@ -124,6 +130,14 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
       };
       moveMapTo(place());
       play(app::fill("tap {} {}", place().x, place().y));
+    } else if (verb == "newcomer") {
+      serverFolder = SOURCE_DIR + "/server";
+      restartServer({});
+      startGame();
+    } else if (verb == "learn") {
+      learn();
+    } else if (verb == "server") {
+      restartServer({line.substr(space + 1)});
     } else {
       const std::optional<std::string> failure = tryToPlay(line);
       if (!failure) return;
@@ -138,6 +152,21 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     endGame();
     changeRecord(playersFile(), 1, values);
     start();
+  }
+
+  void learn() {
+    const TutorialSteps* tutorial = m_kelpmoor->tutorialManager.get();
+    if (ownFloor(1)) tutorial = m_kelpmoor->cafeTutorialManager.get();
+    for (int taps = 0; taps < 30 && (taps == 0 || !openedPopup<TutorialPopup>()); ++taps) {
+      const engine::Node* thing = m_kelpmoor->tutorialPointer()->target();
+      if (thing && !m_kelpmoor->isSpinnerEnabled()) {
+        const std::string seen = Told(*thing).text();
+        m_told +=
+            "  hand at " + (thing->name().empty() ? seen.substr(0, seen.find('\n')) : thing->name()) + "\n";
+      }
+      followHand();
+      if (tutorial->isTutorialCompleted()) return;
+    }
   }
 
   engine::Vec2 find(const std::string& wanted) {

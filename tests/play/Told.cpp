@@ -175,6 +175,11 @@ std::string Told::text() const {
                                   [&](const Piece* piece) { return top - middle(piece->place).y >= row; });
     std::stable_sort(start, end,
                      [](const Piece* a, const Piece* b) { return middle(a->place).x < middle(b->place).x; });
+    // Alone in its row, a tick says nothing without what it belongs to.
+    if (end - start == 1 && (*start)->text == "tick") {
+      text += "tick" + nearestButton((*start)->place) + "\n";
+      ++start;
+    }
     while (start != end) {
       const std::string& one = (*start)->text;
       const auto next = std::find_if(start, end, [&](const Piece* piece) { return piece->text != one; });
@@ -183,6 +188,17 @@ std::string Told::text() const {
     }
   }
   return text;
+}
+
+std::string Told::nearestButton(engine::Rect place) const {
+  const Piece* nearest = nullptr;
+  const auto distance = [&](const Piece& piece) {
+    const engine::Vec2 way = middle(piece.place) - middle(place);
+    return way.x * way.x + way.y * way.y;
+  };
+  for (const Piece& piece : m_pieces)
+    if (piece.kind == BUTTON && (!nearest || distance(piece) < distance(*nearest))) nearest = &piece;
+  return nearest ? " at " + nearest->text : "";
 }
 
 std::string Told::changesSince(const Told& before) const {

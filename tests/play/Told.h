@@ -46,6 +46,7 @@ class Told {
   // By what a change is noticed.
   std::string newsOf(const Piece& piece) const;
   engine::Rect placeOf(const engine::Node& node, const engine::Rect& own) const;
+  std::string nearestButton(engine::Rect place) const;
   void read(const engine::Node& node, bool isListed);
   void readPictures(const engine::Node& node, bool isListed);
   void add(const engine::Label& label, bool isListed);
