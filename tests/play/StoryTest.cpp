@@ -1,7 +1,11 @@
 #include <algorithm>
 #include <filesystem>
 #include <functional>
+#include <map>
+#include <optional>
 #include <sstream>
+#include <string_view>
+#include <utility>
 
 #include "app/Text.h"
 #include "cipher/Base64.h"
@@ -65,87 +69,74 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
 
  private:
   void act(const std::string& line) {
-    const std::size_t space = line.find(' ');
-    const std::string verb = line.substr(0, space);
-    const int number = space == line.npos ? 0 : std::atoi(line.c_str() + space);
+    using Story = StoryTest;
+    static constexpr std::pair<std::string_view, void (Story::*)(const std::string&)> STEPS[] = {
+        {"language", &Story::speak}, {"day", &Story::come},       {"newcomer", &Story::beginAnew},
+        {"leave", &Story::comeBack}, {"has", &Story::give},       {"plenty", &Story::giveDishes},
+        {"stay", &Story::stay},      {"server", &Story::disturb}, {"look", &Story::lookAtAll},
+        {"skip", &Story::skip},      {"people", &Story::watch},   {"meet", &Story::meet},
+        {"find", &Story::moveTo},    {"touch", &Story::touch},    {"tile", &Story::touchTile},
+        {"learn", &Story::learn}};
     m_hasActed = true;
-    if (verb == "day") {
-      startGame(m_language);
-      playFile("new_player.play");
-      play("wait btnGold 20");
-      leave();
-      now = becomeRegular(playersFile(), number);
-      if (line.ends_with(" quiet"))
-        changeRecord(playersFile(), 1, {{"foodInfo", ""}, {"cafe.foodInfo", ""}, {"truckCookingInfo", ""}});
-      start();
-      play("frames 10");
-      m_seen.update();
-    } else if (verb == "leave") {
-      leave();
-      now = host->clock().now() + number;
-      start();
-    } else if (verb == "has") {
-      std::istringstream words(line.substr(space));
-      std::map<std::string, std::string> values;
-      for (std::string name, value; words >> name >> std::ws;) {
-        const bool isText = words.peek() == '<';
-        isText ? std::getline(words, value) : words >> value;
-        values[name] = isText ? cipher::base64_encode(value) : value;
-      }
-      change(values);
-    } else if (verb == "plenty") {
-      std::string dishes = "<fi>";
-      for (int dish = 0; dish < 100; ++dish)
-        dishes += app::fill("<o c='{}' i='{}' q='9000'/>", dish / 10, dish % 10);
-      dishes = cipher::base64_encode(dishes + "</fi>");
-      change({{"foodStorageInfo", dishes}, {"cafe.foodStorageInfo", dishes}});
-    } else if (verb == "language") {
-      m_language = line.substr(space + 1);
-    } else if (verb == "stay") {
-      host->clock().set(host->clock().now() + number);
-    } else if (verb == "look") {
-      m_seen = {};
-    } else if (verb == "skip") {
-      m_seen.update();
-    } else if (verb == "people") {
-      m_told += Seen::people(space == line.npos ? "" : line.substr(space + 1));
-    } else if (verb == "meet") {
-      const engine::Node* person = Seen::person(line.substr(space + 1));
-      ASSERT_TRUE(person) << "nobody there for: " << line;
-      const engine::Vec2 place = moveTo(*person);
-      play(app::fill("tap {} {}", place.x, place.y));
-    } else if (verb == "find") {
-      find(line.substr(space + 1));
-    } else if (verb == "touch") {
-      const engine::Vec2 place = find(line.substr(space + 1));
-      play(app::fill("tap {} {}", place.x, place.y));
-    } else if (verb == "tile") {
-      ASSERT_TRUE(shownRestaurant()) << "nowhere to touch";
-      const Shop& floor = *shownRestaurant()->shown();
-      Tile tile{};
-      std::istringstream(line.substr(space)) >> tile.x >> tile.y;
-      const auto place = [&] {
-        return floor.shopLayer()->toScreen(floor.getTileXY(tile.x, tile.y) +
-                                           engine::Vec2{Shop::TILE_WIDTH, 0});
-      };
-      moveMapTo(place());
-      play(app::fill("tap {} {}", place().x, place().y));
-    } else if (verb == "newcomer") {
-      serverFolder = SOURCE_DIR + "/server";
-      restartServer({});
-      startGame();
-    } else if (verb == "learn") {
-      learn();
-    } else if (verb == "server") {
-      restartServer({line.substr(space + 1)});
-    } else {
-      const std::optional<std::string> failure = tryToPlay(line);
-      if (!failure) return;
-      m_told += "  ! " + *failure + "\n";
-      ADD_FAILURE() << line << ": " << *failure;
-    }
+    const std::string verb = line.substr(0, line.find(' '));
+    const auto* step = std::ranges::find(STEPS, verb, [](const auto& one) { return one.first; });
+    if (step != std::end(STEPS))
+      return (this->*step->second)(line.substr(std::min(verb.size() + 1, line.size())));
+    const std::optional<std::string> failure = tryToPlay(line);
+    if (!failure) return;
+    m_told += "  ! " + *failure + "\n";
+    ADD_FAILURE() << line << ": " << *failure;
   }
 
+  // --- Beginning, and coming back ---
+
+  void speak(const std::string& language) { m_language = language; }
+  void come(const std::string& day) {
+    startGame(m_language);
+    playFile("new_player.play");
+    play("wait btnGold 20");
+    leave();
+    now = becomeRegular(playersFile(), std::stoi(day));
+    if (day.ends_with(" quiet"))
+      changeRecord(playersFile(), 1, {{"foodInfo", ""}, {"cafe.foodInfo", ""}, {"truckCookingInfo", ""}});
+    start();
+    play("frames 10");
+    m_seen.update();
+  }
+  void beginAnew(const std::string&) {
+    serverFolder = SOURCE_DIR + "/server";
+    restartServer({});
+    startGame();
+  }
+  void comeBack(const std::string& seconds) {
+    leave();
+    now = host->clock().now() + std::stoi(seconds);
+    start();
+  }
+  void start() {
+    startGame(m_language);
+    play("wait btnGold 20");
+  }
+
+  // --- What there is ---
+
+  void give(const std::string& things) {
+    std::istringstream words(things);
+    std::map<std::string, std::string> values;
+    for (std::string name, value; words >> name >> std::ws;) {
+      const bool isText = words.peek() == '<';
+      isText ? std::getline(words, value) : words >> value;
+      values[name] = isText ? cipher::base64_encode(value) : value;
+    }
+    change(values);
+  }
+  void giveDishes(const std::string&) {
+    std::string dishes = "<fi>";
+    for (int dish = 0; dish < 100; ++dish)
+      dishes += app::fill("<o c='{}' i='{}' q='9000'/>", dish / 10, dish % 10);
+    dishes = cipher::base64_encode(dishes + "</fi>");
+    change({{"foodStorageInfo", dishes}, {"cafe.foodStorageInfo", dishes}});
+  }
   void change(const std::map<std::string, std::string>& values) {
     leave();
     now = host->clock().now();
@@ -153,21 +144,34 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     changeRecord(playersFile(), 1, values);
     start();
   }
+  void stay(const std::string& seconds) { host->clock().set(host->clock().now() + std::stoi(seconds)); }
+  void disturb(const std::string& fault) { restartServer({fault}); }
 
-  void learn() {
-    const TutorialSteps* tutorial = m_kelpmoor->tutorialManager.get();
-    if (ownFloor(1)) tutorial = m_kelpmoor->cafeTutorialManager.get();
-    for (int taps = 0; taps < 30 && (taps == 0 || !openedPopup<TutorialPopup>()); ++taps) {
-      const engine::Node* thing = m_kelpmoor->tutorialPointer()->target();
-      if (thing && !m_kelpmoor->isSpinnerEnabled()) {
-        const std::string seen = Told(*thing).text();
-        m_told +=
-            "  hand at " + (thing->name().empty() ? seen.substr(0, seen.find('\n')) : thing->name()) + "\n";
-      }
-      followHand();
-      if (tutorial->isTutorialCompleted()) return;
-    }
+  // --- Looking ---
+
+  void lookAtAll(const std::string&) { m_seen = {}; }
+  void skip(const std::string&) { m_seen.update(); }
+  void watch(const std::string& kinds) { m_told += Seen::people(kinds); }
+
+  // --- On the map ---
+
+  void meet(const std::string& kind) {
+    const engine::Node* person = Seen::person(kind);
+    ASSERT_TRUE(person) << "nobody there like " << kind;
+    tap(moveMapTo(*person));
   }
+  void moveTo(const std::string& wanted) { find(wanted); }
+  void touch(const std::string& wanted) { tap(find(wanted)); }
+  void touchTile(const std::string& numbers) {
+    ASSERT_TRUE(shownRestaurant()) << "nowhere to touch";
+    const Shop& floor = *shownRestaurant()->shown();
+    Tile tile{};
+    std::istringstream(numbers) >> tile.x >> tile.y;
+    const engine::Vec2 place = floor.getTileXY(tile.x, tile.y) + engine::Vec2{Shop::TILE_WIDTH, 0};
+    moveMapTo(floor.shopLayer()->toScreen(place));
+    tap(floor.shopLayer()->toScreen(place));
+  }
+  void tap(engine::Vec2 place) { play(app::fill("tap {} {}", place.x, place.y)); }
 
   engine::Vec2 find(const std::string& wanted) {
     EXPECT_TRUE(shownRestaurant()) << "nowhere to look for " << wanted;
@@ -182,12 +186,13 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     };
     const engine::Node* thing = search(Seen::map());
     EXPECT_TRUE(thing) << "no " << wanted << " on the map";
-    return thing ? moveTo(*thing) : engine::Vec2{};
+    return thing ? moveMapTo(*thing) : engine::Vec2{};
   }
-  static engine::Vec2 moveTo(const engine::Node& thing) {
+  // Answers where it is then: at the edge of the map that isn't the middle.
+  static engine::Vec2 moveMapTo(const engine::Node& thing) {
     const auto place = [&] { return thing.toScreen({thing.size().width / 2, thing.size().height / 2}); };
     moveMapTo(place());
-    return place();  // at the edge of the map it isn't in the middle
+    return place();
   }
   // By its name or its picture's.
   static bool isCalled(const engine::Node& node, const std::string& name) {
@@ -199,9 +204,22 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     engine::Node& map = *shownRestaurant()->floor(0)->shopLayer();  // which carries the second floor
     map.setPosition(map.position() + MIDDLE - place);
   }
-  void start() {
-    startGame(m_language);
-    play("wait btnGold 20");
+
+  // --- The tutorial's hand ---
+
+  void learn(const std::string&) {
+    const TutorialSteps* tutorial = m_kelpmoor->tutorialManager.get();
+    if (ownFloor(1)) tutorial = m_kelpmoor->cafeTutorialManager.get();
+    for (int taps = 0; taps < 30 && (taps == 0 || !openedPopup<TutorialPopup>()); ++taps) {
+      const engine::Node* thing = m_kelpmoor->tutorialPointer()->target();
+      if (thing && !m_kelpmoor->isSpinnerEnabled()) {
+        const std::string seen = Told(*thing).text();
+        m_told +=
+            "  hand at " + (thing->name().empty() ? seen.substr(0, seen.find('\n')) : thing->name()) + "\n";
+      }
+      followHand();
+      if (tutorial->isTutorialCompleted()) return;
+    }
   }
 
   // Half a second after what was done.
