@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <map>
+#include <regex>
+#include <set>
 #include <string>
+#include <tuple>
 
 #include "app/Options.h"
 #include "pugixml.hpp"
@@ -29,6 +33,33 @@ TEST(RecipeDataTest, EveryDishHasItsOwnNameAndPicture) {
       }
     }
   }
+}
+
+// So it is with everything else in the data: ingredients, side dishes, clothes, missions.
+TEST(InfoDataTest, EverythingHasItsOwnNameAndLookInItsList) {
+  static const std::regex names("name2?|title2?"), looks("png|.*[.](png|ccbi)");
+  int things = 0;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_DIR + "/assets/info")) {
+    if (file.path().extension() != ".xml") continue;
+    pugi::xml_document data;
+    ASSERT_TRUE(data.load_file(file.path().c_str())) << file.path();
+    std::set<std::tuple<pugi::xml_node, std::string, std::string>> seen;
+    const auto look = [&](const pugi::xml_node& thing, const std::string& name, const std::string& value) {
+      const bool isOwn =
+          std::regex_match(name, names) || std::regex_match(name, looks) || std::regex_match(value, looks);
+      if (!isOwn || value.empty()) return;
+      ++things;
+      EXPECT_TRUE(seen.emplace(thing.parent(), name, value).second)
+          << file.path().filename() << ": two things have the " << name << " " << value;
+    };
+    for (const pugi::xpath_node& found : data.select_nodes("//*")) {
+      const pugi::xml_node thing = found.node();
+      for (const pugi::xml_attribute value : thing.attributes()) look(thing, value.name(), value.value());
+      for (const pugi::xml_node value : thing.children())
+        if (!value.first_child().first_child()) look(thing, value.name(), value.text().get());
+    }
+  }
+  EXPECT_GT(things, 2000);
 }
 
 // What is sold from where it cooks: the next recipe is dearer, takes longer and gives more.

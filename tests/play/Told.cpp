@@ -150,7 +150,8 @@ std::string tellFigure(const engine::Skeleton& figure) {
   return text;
 }
 
-Told::Told(const engine::Node& screen, std::set<const engine::Node*> apart) : m_apart(std::move(apart)) {
+Told::Told(const engine::Node& screen, std::set<const engine::Node*> apart)
+    : m_apart(std::move(apart)), m_screen(&screen) {
   read(screen, false);
 }
 
@@ -161,6 +162,14 @@ Told Told::wholeMap(const engine::Node& map, std::set<const engine::Node*> apart
   told.m_isInUse = isInUse;
   told.read(map, false);
   return told;
+}
+
+// An amount rises from where it was earned or paid: it is told in hundreds of units from the lower left
+// corner.
+std::string Told::withPlace(const Piece& piece) {
+  const engine::Vec2 place = middle(piece.place);
+  return piece.text +
+         (piece.floats ? app::fill(" at {},{}", std::lround(place.x / 100), std::lround(place.y / 100)) : "");
 }
 
 std::string Told::text() const {
@@ -181,8 +190,9 @@ std::string Told::text() const {
       ++start;
     }
     while (start != end) {
-      const std::string& one = (*start)->text;
-      const auto next = std::find_if(start, end, [&](const Piece* piece) { return piece->text != one; });
+      const std::string one = withPlace(**start);
+      const auto next =
+          std::find_if(start, end, [&](const Piece* piece) { return withPlace(*piece) != one; });
       text += one + (next - start > 1 ? app::fill(" x{}", next - start) : "") + (next == end ? "\n" : "  ");
       start = next;
     }
@@ -214,8 +224,10 @@ std::string Told::changesSince(const Told& before) const {
         only.m_pieces.push_back(piece);
       }
     }
-    for (Piece& piece : only.m_pieces)
+    for (Piece& piece : only.m_pieces) {
+      piece.floats &= *sign == '+';  // what has gone was somewhere
       if (const int count = coverings[piece.text]; count > 1) piece.text += app::fill(" x{}", count);
+    }
     std::string text = only.text();
     if (text.empty()) return text;
     text.pop_back();
@@ -292,10 +304,17 @@ void Told::readPictures(const engine::Node& node, bool isListed) {
           *shown, shown->ownBox(), isListed);
     } else if (!goesOn(*shown, sign)) {
       const engine::Size size = shown->size();
+      const std::size_t before = m_pieces.size();
       add(NUMBER, sign, *shown, {OUTLINE, OUTLINE, size.width - 2 * OUTLINE, size.height - 2 * OUTLINE},
           isListed);
+      if (m_pieces.size() > before) m_pieces.back().floats = (sign == "+" || sign == "-") && isAmount(node);
     }
   }
+}
+
+bool Told::isAmount(const engine::Node& layer) const {
+  return layer.name() == "layerNumber" && layer.parent() && layer.parent()->parent() == m_screen &&
+         layer.parent()->name().empty();
 }
 
 bool Told::goesOn(const engine::PictureNode& digit, const std::string& sign) {
@@ -305,7 +324,9 @@ bool Told::goesOn(const engine::PictureNode& digit, const std::string& sign) {
       placeOf(digit, {OUTLINE, OUTLINE, size.width - 2 * OUTLINE, size.height - 2 * OUTLINE});
   Piece& number = m_pieces.back();
   if (sign == "+" || sign == "-") return false;
-  const float gap = 2 * OUTLINE + (std::isdigit(static_cast<unsigned char>(number.text.back())) ? 0 : 8);
+  const float gap =
+      2 * OUTLINE +
+      (std::isdigit(static_cast<unsigned char>(number.text.back())) ? (sign == "g" ? 6 : 0) : 20);
   const bool isNext = std::abs(place.y - number.place.y) < 2 && place.x > number.place.x &&
                       place.x < number.place.x + number.place.width + gap;
   if (!isNext) return false;

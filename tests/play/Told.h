@@ -39,10 +39,12 @@ class Told {
   struct Piece {
     Kind kind;
     std::string text;
-    engine::Rect place;  // on the screen, or on the map
-    bool isListed;       // and cut off at the list's edge
+    engine::Rect place;   // on the screen, or on the map
+    bool isListed;        // and cut off at the list's edge
+    bool floats = false;  // over the place where it was earned or paid
   };
 
+  static std::string withPlace(const Piece& piece);
   // By what a change is noticed.
   std::string newsOf(const Piece& piece) const;
   engine::Rect placeOf(const engine::Node& node, const engine::Rect& own) const;
@@ -50,12 +52,14 @@ class Told {
   void read(const engine::Node& node, bool isListed);
   void readPictures(const engine::Node& node, bool isListed);
   void add(const engine::Label& label, bool isListed);
+  bool isAmount(const engine::Node& layer) const;
   // Whether that digit goes on with the number before it.
   bool goesOn(const engine::PictureNode& digit, const std::string& sign);
   void add(Kind kind, std::string text, const engine::Node& node, const engine::Rect& own, bool isListed);
 
   std::set<const engine::Node*> m_apart;  // aren't told
-  const engine::Node* m_map = nullptr;    // whose own space counts
+  const engine::Node* m_screen = nullptr;
+  const engine::Node* m_map = nullptr;  // whose own space counts
   bool m_isInUse = false;
   std::vector<Piece> m_pieces;
 };
