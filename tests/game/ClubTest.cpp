@@ -165,6 +165,14 @@ TEST_F(ClubTest, TheNextMissionCanBeStartedOnceTheCountdownHasEnded) {
     settle();
   }
   EXPECT_TRUE(find("btnStart"));
+
+  // The club has done it before.
+  for (const auto& mission : game->frMissionManager->missionList()) mission->score = mission->lv[0];
+  press("btnStart");
+  press("btnConfirm");
+  settle();
+  ASSERT_TRUE(game->frMissionManager->getCurrentMission());
+  EXPECT_EQ(game->frMissionManager->getCurrentMission()->score, 0) << "what it brings from now on";
 }
 
 // In the list of a mission's members.
