@@ -1,6 +1,7 @@
 #include "dailyQuest/DailyQuest.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "achievement/Actions.h"
@@ -44,8 +45,10 @@ void DailyQuest::offersChanged() {
 }
 
 void DailyQuest::drawList() const {
-  // From here on the player knows them; closing saves it.
-  m_kelpmoor->option->questId = quests().getMaxQuestId();
+  // From here on the player knows them, also if the game begins anew before they close the list.
+  Option& option = *m_kelpmoor->option;
+  const int newest = quests().getMaxQuestId();
+  if (std::exchange(option.questId, newest) != newest) option.saveOption();
   const bool isEmpty = quests().getQuestCnt() == 0;
   node("labelNoList")->setVisible(isEmpty);
   node("layerRight")->setVisible(!isEmpty);
@@ -53,7 +56,6 @@ void DailyQuest::drawList() const {
 }
 
 void DailyQuest::closeClicked() {
-  m_kelpmoor->option->saveOption();
   m_kelpmoor->dailyQuestManager->drawBadge();
   close();
 }
