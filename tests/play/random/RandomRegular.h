@@ -196,8 +196,8 @@ class RandomRegular : public WholeGame {
   }
   // A screen that was open meanwhile shows what it shows when it is opened now.
   void watchScreenOverTime() {
-    // What is confirmed is done, and an event leads to what is on sale at that time.
-    static const std::set<std::string> elsewhere{"btnClose", "btnConfirm", "btnEnter"};
+    // What is confirmed or claimed is done, and an event leads to what is on sale at that time.
+    static const std::set<std::string> elsewhere{"btnClose", "btnConfirm", "btnClaim", "btnEnter"};
     if (!goHome()) return;
     std::string way;
     for (int i = 0; i < 5 && (openPopups().empty() || draw(1)); ++i) {
@@ -211,6 +211,8 @@ class RandomRegular : public WholeGame {
       if (!can(way.substr(way.rfind("press")))) return;
     }
     if (openPopups().empty() || openedPopup<PlayerList>() || openedPopup<FriendMap>()) return;
+    // Questions look alike, and what is asked may be another one.
+    if (openedPopup<QtPopup>()) return;
     const std::string screen = typeid(*openPopups().back()).name();
     // Nothing is bought on this way out.
     const auto openAgain = [&] {
@@ -306,8 +308,9 @@ class RandomRegular : public WholeGame {
     constexpr double minutes = 900;
     for (int i = 0; i < 50; ++i) {
       const std::vector<double> ends = endsAhead();
-      const double wait =
-          ends.empty() ? minutes : ends.front() - m_kelpmoor->userManager->getServerTimeSecs();
+      double wait = ends.empty() ? minutes : ends.front() - m_kelpmoor->userManager->getServerTimeSecs();
+      // A club decides within ten minutes whether the player may join.
+      if (m_kelpmoor->userManager->frInfo->joinRequest == 1) wait = std::min(wait, minutes / 2);
       if (wait >= minutes) break;
       host->clock().set(host->clock().now() + wait);
       can("frames 100");
