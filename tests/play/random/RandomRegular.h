@@ -14,18 +14,19 @@
 // The server is far away: frames pass before some answers come.
 class LateAnswers : public app::FrameLoop {
  public:
-  using FrameLoop::FrameLoop;
+  LateAnswers(engine::Host& host, const bool& isFarAway) : FrameLoop(host), m_isFarAway(isFarAway) {}
 
  private:
   void pause() override {
     static const int most = setting("LATE", 0);
-    if (most > 0 && m_pauses++ % 4 == 0) {
+    if (m_isFarAway && most > 0 && m_pauses++ % 4 == 0) {
       host().http().hold(true);
       for (int i = m_pauses * 7 % most; i > 0 && !host().hasEnded(); --i) frame();
       host().http().hold(false);
     }
     FrameLoop::pause();
   }
+  const bool& m_isFarAway;
   int m_pauses = 0;
 };
 
@@ -149,6 +150,13 @@ class RandomRegular : public WholeGame {
     for (std::sregex_iterator found(all.begin(), all.end(), time), none; found != none; ++found)
       if (const double end = std::stod(found->str()); end > soon && end < soon + 40 * 86'400)
         ends.push_back(end);
+    // Whatever waits for an oven has its time only once it cooks.
+    for (const int floor : {0, 1}) {
+      if (!ownFloor(floor)) continue;
+      for (const auto& oven : ownFloor(floor)->ovenList)
+        for (const auto& cooking : oven->cookings)
+          if (cooking->endTime > soon) ends.push_back(cooking->endTime);
+    }
     std::ranges::sort(ends);
     return ends;
   }
@@ -295,6 +303,7 @@ class RandomRegular : public WholeGame {
       open("btnRelocate", "");
       if (can("press btnPrimary1") || can("press btnPrimary2") || can("press btnPrimary3"))
         can("press btnConfirm\nframes 10");
+      comeHome();  // a tap elsewhere could load another one
     }
   }
   // One that wasn't confirmed shows until the next start.
@@ -331,7 +340,9 @@ class RandomRegular : public WholeGame {
     can("press btnNews\nframes 10\nback\nframes 5");  // an absence begins with the last request
     leave();
     const std::map<std::string, std::string> had = belongings();
+    m_isFarAway = false;  // guests pay while a login waits for its answers
     openAfter(0);
+    m_isFarAway = true;
     const std::map<std::string, std::string> has = belongings();
     for (const auto& [name, value] : had)
       if (name != "piles" && has.contains(name) && has.at(name) != value)
@@ -397,7 +408,7 @@ class RandomRegular : public WholeGame {
   }
 
   std::unique_ptr<app::FrameLoop> frameLoop() override {
-    return m_isFarAway ? std::make_unique<LateAnswers>(*host) : std::make_unique<app::FrameLoop>(*host);
+    return std::make_unique<LateAnswers>(*host, m_isFarAway);
   }
 
   // Of each button: how often it was pressed, and how often to some effect.
