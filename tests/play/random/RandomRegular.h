@@ -245,9 +245,10 @@ class RandomRegular : public WholeGame {
     if (!look(old) || !openAgain() || !look(fresh)) return;
     Changes changes = old.changesTo(fresh);
     if (changes.empty() || !openAgain() || !look(again)) return;
-    // Others go on meanwhile: what counts is what can be pressed, and which times run.
+    // Others go on meanwhile, and join the club: what counts is what can be pressed, and which times run.
     std::erase_if(changes, [](const auto& change) {
-      return !change.first.starts_with("btn") && !change.second.ends_with(" time");
+      const bool isMembers = change.first == "btnRole" || change.first == "btnVisit";
+      return isMembers || (!change.first.starts_with("btn") && !change.second.ends_with(" time"));
     });
     for (const auto& [where, thing] : fresh.changesTo(again))
       std::erase_if(changes, [&](const auto& change) { return change.first == where; });
