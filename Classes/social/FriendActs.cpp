@@ -235,8 +235,7 @@ void FriendActs::inviteClicked() {
 
 void FriendActs::onInviteCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
-  // Who asks back is a friend at once.
-  m_owner->confirm = m_owner->confirm == FriendInfo::HAS_ASKED ? FriendInfo::FRIEND : FriendInfo::WAS_ASKED;
+  m_owner->playerHasAsked();
   if (m_shop) m_shop->bar->drawInvite();
   tell(tr("친구 신청을 하였습니다.", "Sent friend request successfully."));
   m_kelpmoor->tutorialManager->stepDone(rules::ASK_FOR_FRIENDSHIP);

@@ -1,5 +1,7 @@
 #include "social/FriendInfo.h"
 
+#include <algorithm>
+
 #include "Kelpmoor.h"
 #include "network/XmlReader.h"
 #include "user/UserInfoFields.h"
@@ -31,6 +33,12 @@ void FriendInfo::read(const pugi::xml_node& told) {
   for (const auto& [name, field] : own) take(name, *field);
   cutTexts();
   useLogoWithoutPhoto();
+}
+
+void FriendInfo::playerHasAsked() {
+  int& requests = m_kelpmoor->userManager->userInfo->newCnt.friendRequest;
+  if (confirm == HAS_ASKED) requests = std::max(requests - 1, 0);
+  confirm = confirm == HAS_ASKED ? FRIEND : WAS_ASKED;
 }
 
 bool FriendInfo::isSocialActAvailable() const {

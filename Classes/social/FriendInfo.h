@@ -20,6 +20,8 @@ class FriendInfo : public UserInfo {
   enum Confirm { STRANGER = 0, FRIEND = 1, HAS_ASKED = 2, WAS_ASKED = 3 };
   int confirm = STRANGER;  // who asked whom, as the player sees it
   bool isFriend() const { return confirm == FRIEND; }
+  // Who asks back is a friend at once, and no longer waits for an answer.
+  void playerHasAsked();
   int block = 0;
   int status = 0;  // of a search's finding
 

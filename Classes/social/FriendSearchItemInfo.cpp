@@ -34,10 +34,8 @@ void FriendSearchItemInfo::inviteClicked(engine::Object* sender, engine::ButtonE
 
 void FriendSearchItemInfo::onInviteFriendCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
-  // Who asks back is a friend at once.
-  const bool isFriend = m_found->confirm == FriendInfo::HAS_ASKED;
-  m_found->confirm = isFriend ? FriendInfo::FRIEND : FriendInfo::WAS_ASKED;
-  if (isFriend && m_screen) m_screen->friendsChanged();
+  m_found->playerHasAsked();
+  if (m_found->isFriend() && m_screen) m_screen->friendsChanged();
   drawInvite();
   tell(tr("친구요청을 보냈습니다.", "Sent friend request successfully."));
 }
