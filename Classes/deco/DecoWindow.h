@@ -64,6 +64,7 @@ class DecoWindow : public QtScroll {
               std::string_view layout = "ccb/decoShop/decoShop.ccbi");
   // What the tabs say has changed.
   void setTabs(std::vector<DecoTab> tabs);
+  void drawShelves();
   // A button that leads to another window.
   void showWay(std::string_view picture, void (*there)());
 
@@ -93,7 +94,6 @@ class DecoWindow : public QtScroll {
   int firstOfPage() const;
   int tabButtons() const;
   void drawTabs() const;
-  void drawShelves();
   void InitDecoList();
 
   engine::Weak<Shop> m_floor;

@@ -55,6 +55,7 @@ std::vector<DecoEntry> Storage::entriesOf(DecoKind kind) {
 // What was new is seen now.
 void Storage::listChanged() {
   setTabs(tabs());
+  drawShelves();
 }
 
 // --- Sold ---
