@@ -235,6 +235,6 @@ void PurchaseManager::credit() const {
     user.addVipExp(m_paid.point);
     if (user.getVipLevel() == before) return;
     if (auto* deco = openedPopup<DecoShop>()) deco->offersChanged();
-    if (StatusBar* bar = statusBar()) bar->drawVipLevel();
+    if (StatusBar* bar = statusBar()) bar->drawCnt();  // where it takes the place of another offer
   }
 }

@@ -1,7 +1,11 @@
 #include "Kelpmoor.h"
 #include "bridge/JavaClass.h"
 #include "engine/system/Java.h"
+#include "shop/Restaurant.h"
+#include "shop/StatusBar.h"
 #include "tests/play/Fixture.h"
+#include "tests/play/Regular.h"
+#include "tests/server/Record.h"
 
 namespace {
 
@@ -72,6 +76,24 @@ TEST_F(StoreTest, APurchaseIsPaidAlsoWhenTheGameEndedBeforehand) {
     EXPECT_EQ(state("giftCard"), std::to_string(cards + 10)) << time;
   }
   EXPECT_EQ(state("buyCnt"), "2");
+}
+
+// The menu has room for one offer: the new level's takes the place of the cheaper decoration.
+TEST_F(StoreTest, ANewVipLevelIsAdvertisedAtOnce) {
+  const auto isShown = [](const char* offer) { return statusBar()->find(offer)->isVisible(); };
+  openStore();
+  playFile("new_player.play");
+  leave();
+  now = becomeRegular(playersFile(), 30);
+  changeRecord(playersFile(), 1, {{"vipExp", "97"}});
+  openStore();
+  play("wait btnGold 20\npress btnClose\nframes 20");
+  EXPECT_TRUE(isShown("layerDiscount2"));
+  buy();
+  tellResult(true, device["storeKey"]);
+  play("wait \"You have received 5 gift cards.\" 1");
+  EXPECT_TRUE(isShown("layerVip2"));
+  EXPECT_FALSE(isShown("layerDiscount2"));
 }
 
 // The store tells of the purchase again, so nothing is lost.
