@@ -2,11 +2,13 @@
 
 #include <stdlib.h>
 
+#include <cstdint>
 #include <filesystem>
 #include <fstream>
 #include <initializer_list>
 #include <sstream>
 #include <stdexcept>
+#include <system_error>
 #include <utility>
 
 const std::string SOURCE_DIR = SOURCE_FOLDER;
@@ -22,9 +24,7 @@ using Changes = std::initializer_list<std::pair<const char*, const char*>>;
 class ServerFiles {
  public:
   ServerFiles() {
-    std::string name = (std::filesystem::temp_directory_path() / "serverfiles-XXXXXX").string();
-    if (!mkdtemp(name.data())) throw std::runtime_error("no folder for the server's files");
-    path = name;
+    path = makeFolder("serverfiles");
     for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR + "/server")) {
       const bool isData =
           file.path().extension() == ".xml" || (file.is_directory() && file.path().filename() != "requests");
@@ -65,4 +65,15 @@ class ServerFiles {
 const std::string& serverFiles() {
   static const ServerFiles files;
   return files.path;
+}
+
+std::string makeFolder(const std::string& name) {
+  constexpr std::uintmax_t enough = 1 << 30;
+  const std::filesystem::path memory = "/dev/shm";
+  std::error_code none;
+  const bool hasRoom = std::filesystem::space(memory, none).available >= enough && !none;
+  const std::filesystem::path place = hasRoom ? memory : std::filesystem::temp_directory_path();
+  std::string path = (place / (name + "-XXXXXX")).string();
+  if (!mkdtemp(path.data())) throw std::runtime_error("no folder for " + name);
+  return path;
 }

@@ -15,11 +15,7 @@ namespace engine {
 // An empty folder that goes with the test.
 class TestFolder {
  public:
-  TestFolder() {
-    std::string name = testing::TempDir() + "kelpmoor-XXXXXX";
-    path = mkdtemp(name.data());
-    path += '/';
-  }
+  TestFolder() : path(makeFolder("kelpmoor") + "/") {}
   ~TestFolder() { std::filesystem::remove_all(path); }
   TestFolder(const TestFolder&) = delete;
   TestFolder& operator=(const TestFolder&) = delete;

@@ -20,11 +20,7 @@
 // A folder of its own that goes away with the test.
 class Folder {
  public:
-  Folder() {
-    std::string name = (std::filesystem::temp_directory_path() / "gameserver-XXXXXX").string();
-    if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("no folder for the test");
-    m_path = name;
-  }
+  Folder() : m_path(makeFolder("gameserver")) {}
   ~Folder() { std::filesystem::remove_all(m_path); }
   std::string operator/(const std::string& name) const { return (m_path / name).string(); }
   const std::filesystem::path& path() const { return m_path; }

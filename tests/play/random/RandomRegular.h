@@ -150,6 +150,8 @@ class RandomRegular : public WholeGame {
     for (std::sregex_iterator found(all.begin(), all.end(), time), none; found != none; ++found)
       if (const double end = std::stod(found->str()); end > soon && end < soon + 40 * 86'400)
         ends.push_back(end);
+    if (const double midnight = m_kelpmoor->userManager->userInfo->tomorrow; midnight > soon)
+      ends.push_back(midnight);
     // Whatever waits for an oven has its time only once it cooks.
     for (const int floor : {0, 1}) {
       if (!ownFloor(floor)) continue;
