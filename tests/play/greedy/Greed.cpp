@@ -83,7 +83,7 @@ Greed::Greed(server::GameSettings settings, std::string data, unsigned seed, int
 
 Greed::~Greed() {
   m_game.reset();
-  std::filesystem::remove(m_settings.data);
+  for (const char* file : {"", ".lock"}) std::filesystem::remove(m_settings.data + file);
 }
 
 // --- The copy
