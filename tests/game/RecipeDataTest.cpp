@@ -73,7 +73,8 @@ TEST(RecipeDataTest, AStallsNextRecipeIsTheBetterOne) {
             << next.attribute("name2").value() << ": " << value;
   }
   // The popup of the truck's next level shows the two that come with it.
-  for (const pugi::xml_node dish : read("cook/truck_food_info.xml").first_child().children("food"))
+  const pugi::xml_document truck = read("cook/truck_food_info.xml");
+  for (const pugi::xml_node dish : truck.first_child().children("food"))
     EXPECT_EQ(dish.attribute("level").as_int(), dish.attribute("foodId").as_int() / 2 + 1);
 }
 
