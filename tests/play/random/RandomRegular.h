@@ -291,6 +291,7 @@ class RandomRegular : public WholeGame {
   std::map<std::string, std::string> belongings() const override {
     std::map<std::string, std::string> all = WholeGame::belongings();
     for (const char* theirs : {"floor", "boat", "truck", "foodBankTime1"}) all.erase(theirs);
+    all["club"].resize(std::min(all["club"].size(), all["club"].find(',')));  // its leader raises its level
     for (const int floor : {0, 1}) {
       if (ownFloor(floor))
         all[app::fill("pieces of floor {}", floor)] =
