@@ -288,13 +288,11 @@ void StatusBar::drawFreeViroru() {
 }
 
 void StatusBar::drawVipLevel() {
-  if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup == 0) return;
   const int level = player().getVipLevel();
   drawOffer("layerVip", NumberType::YELLOW, 87, level > 0 ? "+" + itoa(level * 10) + "%" : "");
 }
 
 void StatusBar::drawDiscount() {
-  if (m_kelpmoor->userManager->giftCard2xEvent || player().vipLevelPopup == 1) return;
   const int discount = m_kelpmoor->userManager->getDiscount();
   drawOffer("layerDiscount", NumberType::GREEN, 104, discount > 0 ? "-" + itoa(discount) + "%" : "");
 }

@@ -54,8 +54,6 @@ class StatusBar : public engine::Object {
 
   // --- Offers, and what waits in the lists and the mailbox ---
   void drawFreeViroru();
-  void drawVipLevel();
-  void drawDiscount();
   void drawCnt();
   void drawNewsCnt();
   void drawEventCnt();
@@ -95,6 +93,8 @@ class StatusBar : public engine::Object {
   void drawCounters();
   void drawCounter(const char* button, const char* layer, double value, int hop, int dx, int width) const;
   void showOneOffer();
+  void drawVipLevel();
+  void drawDiscount();
   void drawOffer(const std::string& layer, NumberType style, int y, const std::string& offer);
   void showOfferInMenu() const;
   void showMenus(bool visible) const;

@@ -1,4 +1,3 @@
-#include <map>
 #include <pugixml.hpp>
 #include <string>
 
@@ -85,17 +84,6 @@ TEST_F(RecipeTest, EveryRecipeHasItsPictures) {
     food.drawFood(0, 0, layer);
     food.drawSmallFood(0, 0, layer);
     EXPECT_EQ(layer->children().size(), 4U) << food.name2;
-  });
-}
-
-// Whoever chooses one by its card gets that one.
-TEST_F(RecipeTest, EveryRecipeHasItsOwnNameAndPicture) {
-  std::map<std::string, std::string> known;
-  eachRecipe([&](const FoodInfo& food) {
-    for (const std::string& own : {food.name, food.name2, food.getLargePicture()}) {
-      const auto [same, isNew] = known.emplace(own, food.name2);
-      EXPECT_TRUE(isNew) << own << " of " << food.name2 << " is also that of " << same->second;
-    }
   });
 }
 

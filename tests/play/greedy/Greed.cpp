@@ -1,7 +1,5 @@
 #include "tests/play/greedy/Greed.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
@@ -11,6 +9,7 @@
 
 #include "Classes/cipher/Base64.h"
 #include "server/Request.h"
+#include "tests/Folders.h"
 
 namespace {
 
@@ -20,18 +19,6 @@ double lateness(const Letter& letter) {
   const std::string_view kept = letter.row()->keeps.text();
   const auto keeps = [kept](std::string_view text) { return kept.find(text) != kept.npos; };
   return keeps("decoInfo") || keeps("storageInfo") || keeps("StorageInfo") ? 200 : 4000;
-}
-
-// In memory where the machine has such a folder.
-std::string newFile() {
-  const std::filesystem::path memory = "/dev/shm";
-  const std::filesystem::path folder =
-      std::filesystem::is_directory(memory) ? memory : std::filesystem::temp_directory_path();
-  std::string name = (folder / "greedy-XXXXXX").string();
-  const int file = mkstemp(name.data());
-  if (file < 0) throw std::runtime_error("no file for the greedy player's copy");
-  ::close(file);
-  return name;
 }
 
 std::string read(const std::string& path) {
@@ -77,13 +64,13 @@ Greed::Greed(server::GameSettings settings, std::string data, unsigned seed, int
       m_random(seed),
       m_lies(lies),
       m_worth(m_settings.assets) {
-  m_settings.data = newFile();
+  m_settings.data = makeFolder("greedy") + "/players.db";
   m_settings.clock = [this] { return m_now; };
 }
 
 Greed::~Greed() {
   m_game.reset();
-  for (const char* file : {"", ".lock"}) std::filesystem::remove(m_settings.data + file);
+  std::filesystem::remove_all(std::filesystem::path(m_settings.data).parent_path());
 }
 
 // --- The copy
