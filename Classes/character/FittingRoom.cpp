@@ -218,7 +218,7 @@ Price FittingRoom::price() const {
 }
 
 void FittingRoom::drawOffer() {
-  constexpr struct {
+  static constexpr struct {
     rules::Good currency;
     const char* icon;
   } icons[] = {{rules::DIAMOND, "sprCostumeBuyDiamond"},

@@ -1,6 +1,6 @@
 #include "title/Unpacker.h"
 
-#include <unzip.h>
+#include <minizip/unzip.h>
 
 #include <array>
 #include <filesystem>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <zip.h>
+#include <minizip/zip.h>
 
 #include <string>
 #include <utility>

@@ -4,6 +4,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/ListView.h"
+#include "franchise/FrWarList.h"
 #include "shop/StatusBar.h"
 #include "social/FriendMap.h"
 #include "social/PlayerList.h"
@@ -221,6 +222,8 @@ class RandomRegular : public WholeGame {
       if (!can(way.substr(way.rfind("press")))) return;
     }
     if (openPopups().empty() || openedPopup<PlayerList>() || openedPopup<FriendMap>()) return;
+    // The club keeps twenty sales missions, and the oldest goes when another one begins.
+    if (openedPopup<FrWarList>()) return;
     // Questions look alike, and what is asked may be another one.
     if (openedPopup<QtPopup>()) return;
     const std::string screen = typeid(*openPopups().back()).name();
@@ -281,6 +284,7 @@ class RandomRegular : public WholeGame {
       watch(look, "");
       changeFloor();
       changeFloor();
+      if (!isAtHome()) return;  // a dessert has reached a level, which is told upstairs
     }
     Changes changes = looks[0].changesTo(looks[1]);
     for (const Look::Thing& change : looks[1].changesTo(looks[2])) changes.erase(change);
@@ -290,7 +294,8 @@ class RandomRegular : public WholeGame {
   }
   std::map<std::string, std::string> belongings() const override {
     std::map<std::string, std::string> all = WholeGame::belongings();
-    for (const char* theirs : {"floor", "boat", "truck", "foodBankTime1"}) all.erase(theirs);
+    for (const char* theirs : {"floor", "boat", "truck"}) all.erase(theirs);
+    std::erase_if(all, [](const auto& value) { return value.first.starts_with("foodBankTime"); });
     all["club"].resize(std::min(all["club"].size(), all["club"].find(',')));  // its leader raises its level
     for (const int floor : {0, 1}) {
       if (ownFloor(floor))
@@ -353,7 +358,11 @@ class RandomRegular : public WholeGame {
         complain("has another " + name, {{value, "became " + has.at(name)}});
     if (!goHome()) return;
     const Look after = lookAt({0, 1});
-    const Changes changes = before.changesTo(after);
+    Changes changes = before.changesTo(after);
+    // Whether there is gold for a better car is seen when it parks.
+    std::erase_if(changes, [](const auto& change) {
+      return change.first.ends_with("myShop") && change.second.ends_with("/upgrade.png");
+    });
     if (changes.empty()) return;
     leave();
     openAfter(0);

@@ -108,7 +108,8 @@ class ScreensTest : public PlayTest {
       if (!openPopups().empty()) {
         EXPECT_EQ(Told(*openPopups().back()).covered(), std::vector<std::string>());
       }
-      m_page.add(screen.name, *host);
+      // All of them would take 4 GB of memory.
+      if (wanted) m_page.add(screen.name, *host);
       m_told += "# " + std::string(screen.name) + "\n" + seen.update(false) + "\n";
       leave();
     }
@@ -128,8 +129,9 @@ class ScreensTest : public PlayTest {
     closePopups();  // a task may lead back to the screen where it began
   }
   static void closePopups() {
-    while (!openPopups().empty()) {
+    for (int left = 20; !openPopups().empty(); --left) {
       const engine::Ref<Popup> last = openPopups().back().get();
+      ASSERT_GT(left, 0) << "a popup doesn't close";
       last->closeClicked();
     }
   }
@@ -230,7 +232,9 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
       m_told.clear();
     }
   }
-  EXPECT_TRUE(m_page.write(BINARY_DIR + "/screens.png", host->fonts())) << "no screen has such a name";
+  if (std::getenv("SCREENS")) {
+    EXPECT_TRUE(m_page.write(BINARY_DIR + "/screens.png", host->fonts())) << "no screen has such a name";
+  }
 }
 
 }  // namespace
