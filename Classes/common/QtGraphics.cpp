@@ -139,7 +139,7 @@ void QtGraphics::drawTitle(engine::Node* layer, int theme) const {
   if (Sprite* sprite = drawImage(background, static_cast<float>(Kelpmoor::SCREEN_WIDTH / 2),
                                  static_cast<float>(Kelpmoor::SCREEN_HEIGHT / 2), layer)) {
     const engine::Size picture = sprite->size();
-    sprite->setScale(width / height > 1.5F ? width / picture.width : height / picture.height);
+    sprite->setScale(std::max(width / picture.width, height / picture.height));
   }
 
   const bool logoAtRight = theme == 0;
