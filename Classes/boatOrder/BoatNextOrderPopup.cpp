@@ -7,7 +7,6 @@
 #include "boatOrder/BoatOrderManager.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "cookbook/FoodInfo.h"
 #include "rules/Prices.h"
@@ -41,10 +40,7 @@ void BoatNextOrderPopup::drawFood(int row) {
 }
 
 void BoatNextOrderPopup::process() {
-  if (!m_boat || m_boat->getState() != BoatOrder::AWAY) {
-    withdraw(m_question);
-    return closeClicked();
-  }
+  if (!m_boat || m_boat->getState() != BoatOrder::AWAY) return closeClicked();
   const int left = std::max(m_boat->getArrivalRemain(), 0);
   if (std::exchange(m_left, left) == left) return;
   // An upgrade may have ended since.
@@ -60,10 +56,10 @@ void BoatNextOrderPopup::process() {
 void BoatNextOrderPopup::cashClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (!m_boat) return;
-  m_question = buy({.price = {{rules::VIRORU, m_price}},
-                    .question = tr("{}가리비를 사용해서\n보트를 지금 부르시겠어요?",
-                                   "Get boat now\nwith {} viroru?", m_price),
-                    .request = [price = m_price] { return m_kelpmoor->boatOrderManager->getBoat(price); },
-                    .goesOnIfRefused = true},
-                   m_boat.get(), &BoatOrder::getBoat);
+  buy({.price = {{rules::VIRORU, m_price}},
+       .question =
+           tr("{}가리비를 사용해서\n보트를 지금 부르시겠어요?", "Get boat now\nwith {} viroru?", m_price),
+       .request = [price = m_price] { return m_kelpmoor->boatOrderManager->getBoat(price); },
+       .goesOnIfRefused = true},
+      m_boat.get(), &BoatOrder::getBoat);
 }

@@ -16,7 +16,6 @@ class BoatNextOrderPopup : public Popup {
   void cashClicked();
 
   engine::Weak<BoatOrder> m_boat;
-  engine::Weak<engine::Object> m_question;
   int m_left = -1;  // as shown, with its price
   int m_price = 0;
 };

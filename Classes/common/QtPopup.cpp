@@ -6,6 +6,8 @@
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "grade/GradeMark.h"
 #include "rules/Grades.h"
 #include "tutorial/TutorialManager.h"
@@ -58,6 +60,10 @@ void QtPopup::show(engine::Node* over) {
   setZ(Z_ALERT);
 }
 
+void QtPopup::process() {
+  if (m_hasButton && !(m_button && m_button->isShown())) closeClicked();
+}
+
 void QtPopup::setString(std::string_view text) {
   label("ttf")->setText(text);
 }
@@ -65,6 +71,9 @@ void QtPopup::setString(std::string_view text) {
 void QtPopup::setType(QtPopupType type) {
   const bool single = type == POPUP_CONFIRM;
   m_type = type;
+  engine::Node* pressed = engine::host().input().pressed();
+  m_hasButton = !single && pressed && pressed->isShown();
+  m_button = pressed;
   button("btnConfirm")->setPosition(single ? CENTER_X : CONFIRM_X, BUTTON_Y);
   button("btnCancel")->setPosition(CANCEL_X, BUTTON_Y);
   label("labelConfirm")->setPosition(button("btnConfirm")->position());

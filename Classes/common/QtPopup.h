@@ -32,6 +32,8 @@ class QtPopup : public Popup {
   void setType(QtPopupType type);
   // Above everything else.
   void show(engine::Node* over) override;
+  // The screen below goes on: what is no longer offered there isn't asked any more.
+  void process() override;
   // What a step asks to buy is bought. Any other question is none of the tutorial's.
   HandPlace taught() override;
   HandPlace wayOut() override;
@@ -47,4 +49,7 @@ class QtPopup : public Popup {
   void answer(void (IQtPopup::*press)(engine::Object*, engine::ButtonEvent));
 
   engine::Listener<IQtPopup> m_handler;
+  // What was pressed for the question. None, where the answer to another one has led to it.
+  engine::Weak<engine::Node> m_button;
+  bool m_hasButton = false;
 };

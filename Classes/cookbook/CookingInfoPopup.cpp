@@ -45,7 +45,7 @@ void CookingInfoPopup::readyClicked() {
 }
 
 void CookingInfoPopup::adClicked() {
-  ask(CookingVideo::offer(m_oven, m_oven->getCookingInfo(0)));
+  CookingVideo::offer(m_oven, m_oven->getCookingInfo(0));
 }
 
 void CookingInfoPopup::menuClicked() {

@@ -7,6 +7,7 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "common/Questions.h"
 #include "common/Text.h"
 #include "foodStore/FoodStore.h"
 #include "pantry/PantryManager.h"
@@ -54,6 +55,8 @@ void IngredientPanel::update(float) {
   }
   const MissingIngredients missing(*m_recipe);
   if (missing == m_missing) return;
+  // Nobody pays for a wait that is over.
+  if (m_missing && m_missing->viroru > 0 && missing.viroru == 0) withdraw(m_question);
   m_missing = missing;
   drawOffer();
 }
@@ -158,11 +161,11 @@ void IngredientPanel::buyAllClicked() {
     question = tr("부족한 재료를 {} 가리비에 구매합니다.",
                   "Do you want to buy the lacking ingredients for {} viroru?", missing.viroru);
   }
-  buy({.price = {{rules::VIRORU, missing.viroru}, {rules::GOLD, missing.gold}},
-       .question = question,
-       .saveReason = SaveReason::INGREDIENTS,
-       .request = [missing] { return missing.buy(); }},
-      this, &IngredientPanel::drawOffer);
+  m_question = buy({.price = {{rules::VIRORU, missing.viroru}, {rules::GOLD, missing.gold}},
+                    .question = question,
+                    .saveReason = SaveReason::INGREDIENTS,
+                    .request = [missing] { return missing.buy(); }},
+                   this, &IngredientPanel::drawOffer);
 }
 
 // To the shelf of what is missing.

@@ -34,4 +34,5 @@ class IngredientPanel : public engine::Layer, private LayoutNodes {
   std::optional<MissingIngredients> m_missing;  // as drawn
   std::optional<std::vector<int>> m_owned;      // of each ingredient, as drawn
   std::vector<engine::Weak<engine::Button>> m_buttons;
+  engine::Weak<engine::Object> m_question;  // whether to buy what is missing
 };

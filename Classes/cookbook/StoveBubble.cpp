@@ -46,9 +46,7 @@ void StoveBubble::process() {
   }
 }
 
-// What it asks ends with it.
 void StoveBubble::end() {
-  withdraw(m_question);
   if (m_completePopup) m_completePopup->closeClicked();
   close();
 }
@@ -69,7 +67,7 @@ void StoveBubble::onCompleteCooking(int cash, int potion) {
 void StoveBubble::rightClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_refund = rules::refundFor(m_stove->getRefund(*m_cooking), m_isReady);
-  m_question = askPlayer(lossQuestion(), this, &StoveBubble::cookingDelete).get();
+  askPlayer(lossQuestion(), this, &StoveBubble::cookingDelete);
 }
 
 std::string StoveBubble::lossQuestion() const {

@@ -30,7 +30,6 @@ class StoveBubble : public BubblePopup, public ICookingComplete {
   virtual void rightClicked();
   // Whether it shall go, with what is lost or comes back.
   virtual std::string lossQuestion() const;
-  void ask(engine::Object* question) { m_question = question; }
   void end();
 
  private:
@@ -43,7 +42,6 @@ class StoveBubble : public BubblePopup, public ICookingComplete {
   bool m_isReady = false;  // when it opened
   DishGauge m_gauge;
   int m_refund = 0;  // as asked
-  // About the dish, and how to pay for finishing it.
-  engine::Weak<engine::Object> m_question;
+  // How to pay for finishing it.
   engine::Weak<CookingCompletePopup> m_completePopup;
 };

@@ -4,7 +4,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "delivery/DeliveringPopup.h"
 #include "delivery/VehicleUpgrade.h"
@@ -48,7 +47,6 @@ void Courier::left() {
 }
 
 void Courier::comeIntoSight() {
-  withdraw(m_question);
   m_kelpmoor->qtUtil->playEffect(getSound());
   if (m_balloon) m_balloon->show(false);
   m_shop->addText(getWords().arrives, 0);
@@ -64,11 +62,11 @@ void Courier::arrived() {
 
 void Courier::finishNow(int viroru) {
   const Words& question = getWords().finishQuestion;
-  m_question = buy({.price = {{rules::VIRORU, viroru}},
-                    .question = tr(question.korean, question.english, viroru),
-                    .request = [this, viroru] { return requestReturn(viroru); },
-                    .goesOnIfRefused = getWords().staysAwayIfRefused},
-                   this, &Courier::comeBack);
+  buy({.price = {{rules::VIRORU, viroru}},
+       .question = tr(question.korean, question.english, viroru),
+       .request = [this, viroru] { return requestReturn(viroru); },
+       .goesOnIfRefused = getWords().staysAwayIfRefused},
+      this, &Courier::comeBack);
 }
 
 void Courier::comeBack() {

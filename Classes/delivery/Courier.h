@@ -128,7 +128,6 @@ class Courier : public MapThing, public Upgradable {
 
   engine::Weak<Shop> m_shop;
   engine::Weak<MapBalloon> m_balloon;
-  engine::Weak<engine::Object> m_question;  // whether to have it back now
   State m_state = AWAY;
   bool m_isSeen = false;
   engine::Weak<engine::Sprite> m_pressed;

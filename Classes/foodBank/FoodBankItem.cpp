@@ -3,7 +3,6 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "foodBank/FoodBank.h"
 #include "foodBank/FoodBankList.h"
@@ -51,7 +50,6 @@ void FoodBankItem::update(float) {
 void FoodBankItem::drawState(State state) {
   m_drawn = state;
   m_drawnTime = 0;
-  if (m_question) withdraw(m_question);
   removeAllChildren();
   if (!readBelow(this, "ccb/foodBank/foodBankItem.ccbi",
                  engine::Bindings()
@@ -94,12 +92,12 @@ void FoodBankItem::cashClicked(engine::Object* sender, engine::ButtonEvent event
   if (!m_cashTap.hear(sender, event)) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const auto price = static_cast<int>(rules::priceOfWaiting(m_drawnTime));
-  m_question = buy({.price = {{rules::VIRORU, price}},
-                    .question = tr("즉시 기부를 하는데\n{} 가리비가 사용됩니다.",
-                                   "End the wait for the next donation\nfor {} Viroru?", price),
-                    .request = [place = m_place,
-                                price] { return m_kelpmoor->foodBankManager->foodBankGet(place, price); }},
-                   this, &FoodBankItem::donateGetCompleted);
+  buy({.price = {{rules::VIRORU, price}},
+       .question = tr("즉시 기부를 하는데\n{} 가리비가 사용됩니다.",
+                      "End the wait for the next donation\nfor {} Viroru?", price),
+       .request = [place = m_place,
+                   price] { return m_kelpmoor->foodBankManager->foodBankGet(place, price); }},
+      this, &FoodBankItem::donateGetCompleted);
 }
 
 void FoodBankItem::donateGetCompleted() {

@@ -35,7 +35,6 @@ class FoodBankItem : public engine::ListCell, LayoutNodes {
   engine::Ref<FoodBank> m_bank;
   int m_place = 0;
   std::optional<State> m_drawn;
-  int m_drawnTime = 0;                      // of which the price is shown
-  engine::Weak<engine::Object> m_question;  // whether the player pays for the wait
+  int m_drawnTime = 0;  // of which the price is shown
   ListTap m_donateTap, m_cashTap;
 };

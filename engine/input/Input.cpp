@@ -276,8 +276,10 @@ void Input::tellClaims(Finger& finger, void (Node::*step)(const Touch&)) {
   m_told = &finger;
   for (std::size_t i = 0; i < finger.claims.size(); ++i) {
     settle(finger);
-    if (Node* node = finger.claims[i].node) (node->*step)(finger.touch);
+    m_pressed = finger.claims[i].node;
+    if (m_pressed) (m_pressed->*step)(finger.touch);
   }
+  m_pressed = nullptr;
   settle(finger);
   m_told = nullptr;
 }

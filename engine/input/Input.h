@@ -47,6 +47,9 @@ class Input {
   // A finger is on the screen, and what it presses is about to happen.
   bool isTouched() const { return !m_fingers.empty(); }
 
+  // What the player presses, while it is told so.
+  Node* pressed() const { return m_pressed; }
+
   // Who would swallow a finger that goes down there; none when the scene itself would have it.
   const Node* takerAt(Vec2 position) const;
 
@@ -110,6 +113,7 @@ class Input {
   std::vector<Event> m_events;
   std::vector<Finger> m_fingers;   // by id
   const Finger* m_told = nullptr;  // whose holders are being called
+  Node* m_pressed = nullptr;       // and which of them just now
   Weak<EditBox> m_edited;
   bool m_hasEndedWriting = false;  // the back key, which is still down
 };

@@ -5,7 +5,6 @@
 #include "character/guest/TakeoutGuests.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "rules/Waiting.h"
 #include "shop/Shop.h"
@@ -60,7 +59,6 @@ void TakeoutItem::drawState(const State& state) {
     label("labelTitle")->setText(tr("손님 대기", "Waiting"));
     drawOven();
   } else {
-    if (m_question) withdraw(m_question);
     drawGuest(state);
   }
 }
@@ -86,8 +84,7 @@ void TakeoutItem::drawTimer() {
 
 void TakeoutItem::diamondClicked() {
   const int price = static_cast<int>(rules::priceOfWaiting(m_guests->secondsLeft(m_oven)));
-  m_question = buy(
-      {.price = {{rules::DIAMOND, price}},
+  buy({.price = {{rules::DIAMOND, price}},
        .question = tr("테이크아웃 손님을 부르는데 보석 {}개가 사용됩니다.\n테이크아웃 손님을 부르시겠어요?",
                       "Do you want to get the takeout customer for {} diamond{s}?", price),
        .request = [floor = m_guests->floor()->number(), oven = m_oven,

@@ -38,6 +38,5 @@ class TakeoutItem : public engine::ListCell, LayoutNodes {
   std::optional<State> m_drawn;
   int m_drawnTime = -1;
   engine::Weak<GuestPortrait> m_portrait;
-  engine::Weak<engine::Object> m_question;  // whether the player pays for the wait
   ListTap m_tap;
 };

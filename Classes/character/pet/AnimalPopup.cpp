@@ -3,7 +3,6 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "user/Payment.h"
 
 bool AnimalPopup::read(std::string_view layout) {
@@ -37,7 +36,6 @@ void AnimalPopup::drawWait() {
 
 void AnimalPopup::drawThere() {
   m_isThere = true;
-  withdraw(m_question);
   node("layerWait")->setVisible(false);
   node("layerThere")->setVisible(true);
   label("labelThere")->setText(arrival());
@@ -45,11 +43,11 @@ void AnimalPopup::drawThere() {
 
 void AnimalPopup::cashClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  m_question = buy({.price = {{rules::VIRORU, m_price}},
-                    .question = questionFor(m_price),
-                    .request = [self = engine::Ref(this), price = m_price] { return self->payFor(price); },
-                    .goesOnIfRefused = true},
-                   this, &AnimalPopup::onPaid);
+  buy({.price = {{rules::VIRORU, m_price}},
+       .question = questionFor(m_price),
+       .request = [self = engine::Ref(this), price = m_price] { return self->payFor(price); },
+       .goesOnIfRefused = true},
+      this, &AnimalPopup::onPaid);
 }
 
 void AnimalPopup::onPaid() {

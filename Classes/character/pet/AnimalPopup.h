@@ -33,5 +33,4 @@ class AnimalPopup : public Popup {
   bool m_isThere = false;
   int m_seconds = -1;  // as shown, with their price
   int m_price = 0;
-  engine::Weak<engine::Object> m_question;  // whether to pay that
 };
