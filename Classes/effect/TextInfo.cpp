@@ -45,6 +45,13 @@ constexpr int FADING_FRAMES = 50;
 constexpr int FADE_STEP = 5;
 constexpr float LINE_HEIGHT = 55;
 
+// By a popup or a question that has opened since. Its time stands still then.
+bool isCovered(const engine::Node& line) {
+  const auto& scene = line.parent()->children();
+  return std::any_of(std::ranges::find(scene, &line, &engine::Ref<engine::Node>::get), scene.end(),
+                     [](const auto& node) { return dynamic_cast<const Popup*>(node.get()); });
+}
+
 }  // namespace
 
 bool TextInfo::init(Shop* shop, MapNews news, int level) {
@@ -72,7 +79,7 @@ void TextInfo::drawLevel(int level) {
 }
 
 void TextInfo::drawText(int slot) {
-  if (m_frames == 0 && Report::holdsBack(Z_POPUP)) return;
+  if (Report::holdsBack(Z_POPUP) || isCovered(*m_root)) return;
   m_root->setY(static_cast<float>(2 * Kelpmoor::SCREEN_HEIGHT / 3) + LINE_HEIGHT * static_cast<float>(slot));
   const int faded = m_frames++ - STANDING_FRAMES + 1;
   if (faded <= 0) return;

@@ -4,10 +4,12 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "common/QtEffect.h"
 #include "deco/DecoShop.h"
 #include "engine/Host.h"
 #include "engine/input/Input.h"
 #include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 namespace {
 
@@ -25,12 +27,19 @@ bool waitsForServer(Notice what) {
   }
 }
 
+// A new level or a reward, which would be missed below a popup.
+bool isCelebrating(const Shop& scene) {
+  return std::ranges::any_of(scene.children(), [](const auto& child) {
+    return child->z() == Z_POPUP && dynamic_cast<const QtEffect*>(child.get());
+  });
+}
+
 // No popup is open. A purchase's news comes over the shop in which it was made, and the calendar waits for
 // the end of a grade test, whose clock runs on, and of what the player is writing.
 bool isQuietFor(Notice what) {
   if (what == Notice::CALENDAR && (ownRestaurant()->isInGradeTest() || engine::host().input().edited()))
     return false;
-  if (!m_kelpmoor->isBlackObject()) return true;
+  if (!m_kelpmoor->isBlackObject()) return !isCelebrating(*ownFloor());
   return what == Notice::VIP_LEVEL && !openPopups().empty() &&
          dynamic_cast<const DecoShop*>(openPopups().back().get());
 }

@@ -20,7 +20,8 @@ enum class Notice {
   CALENDAR,
 };
 
-// Notices wait here for a quiet moment, in which no popup is open. Then they come one a frame.
+// Notices wait here for a quiet moment, in which no popup is open and nothing is celebrated. Then they come
+// one a frame.
 class Notices : public engine::Object {
  public:
   // `show` opens it. It waits until that floor is shown, and for so many quiet frames more.

@@ -10,6 +10,7 @@
 #include "common/Text.h"
 #include "cookbook/FoodInfo.h"
 #include "deco/FoodTable.h"
+#include "present/Attendance.h"
 #include "rules/Sales.h"
 #include "shop/MissingChairs.h"
 #include "shop/MyShop.h"
@@ -108,7 +109,7 @@ void Report::checkCafe(const Shop& floor) {
 // --- The popup ---
 
 bool Report::holdsBack(int z) {
-  return z >= Z_POPUP && openedPopup<Report>();
+  return (z >= Z_POPUP && openedPopup<Report>()) || (z == Z_POPUP && openedPopup<Attendance>());
 }
 
 void Report::show(engine::Node* over) {

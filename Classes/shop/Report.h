@@ -32,8 +32,9 @@ class Report : public Popup {
   int totalGold() const;
   void show(engine::Node* over) override;
   void closeClicked() override;
-  // News and amounts that lie so high would float across its numbers, and don't begin before it is closed. On
-  // the map life goes on, and guests pay.
+  // News and amounts that lie so high would float across its numbers, and don't begin before it is closed,
+  // nor before the calendar is that may follow. Over that lies only the report's own gold. On the map life
+  // goes on, and guests pay.
   static bool holdsBack(int z);
 
   FloorSales kitchen, cafe;
