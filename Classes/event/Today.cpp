@@ -77,11 +77,16 @@ bool isDark() {
   return today && today->beganAtNight;
 }
 
-Today::Today() : beganAtNight(m_kelpmoor->qtUtil->isNight()), m_events(runningEvents()), m_week(thisWeek()) {}
+Today::Today()
+    : beganAtNight(m_kelpmoor->qtUtil->isNight()),
+      m_events(runningEvents()),
+      m_week(thisWeek()),
+      m_level(server().userInfo->level) {}
 
 void Today::process() {
   followEvents();
   followWeek();
+  followLevel();
   if (m_isAsking || server().getServerTimeSecs() < m_asksAgain) return;
   if (m_question == DAY && !isDue() && isSeasonOver()) m_question = SEASON;
   if (m_question != DAY || isDue()) ask();
@@ -102,6 +107,12 @@ void Today::followWeek() {
   if (std::exchange(m_week, week) == week) return;
   for (const int floor : {0, 1}) scoresOf(floor).thisWeek = 0;
   drawOffers();
+}
+
+// What it opens is offered at once.
+void Today::followLevel() {
+  const int level = server().userInfo->level;
+  if (std::exchange(m_level, level) != level) drawOffers();
 }
 
 // --- A new day ---

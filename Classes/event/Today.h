@@ -9,8 +9,8 @@
 std::int64_t thisWeek();
 
 // What the game offers changes by the clock, and a window may stay open for weeks: events begin and end, and
-// midnight brings what the first login of a day does. The restaurant goes on meanwhile, and each open screen
-// follows (IShowsOffers).
+// midnight brings what the first login of a day does. A training that ends may bring a new level. The
+// restaurant goes on meanwhile, and each open screen follows (IShowsOffers).
 class Today : public QtHttpClient {
  public:
   Today();
@@ -25,6 +25,7 @@ class Today : public QtHttpClient {
  private:
   void followEvents();
   void followWeek();
+  void followLevel();
 
   // What a new day has to ask for, one after the other.
   enum Question { DAY, SEASON, QUESTS, BADGES };
@@ -37,6 +38,7 @@ class Today : public QtHttpClient {
 
   std::vector<int> m_events;  // that run, as the screens show them
   std::int64_t m_week;        // of the contests
+  int m_level;                // of the player
   Question m_question = DAY;
   bool m_isAsking = false;
   double m_asksAgain = 0;  // not before, after an answer that was of no use
