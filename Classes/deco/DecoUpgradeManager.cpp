@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
-#include "cipher/Base64.h"
 #include "deco/ItemInfo.h"
 #include "network/RequestFields.h"
 #include "shop/Restaurant.h"
@@ -29,5 +28,5 @@ Request* DecoUpgradeManager::decoUpgrade(const ItemInfo& item, int grade, int co
           .add("grade", grade)
           .add("cnt", count)
           .add("price", price)
-          .add("decoInfo", cipher::base64_encode(m_kelpmoor->shopInfoManager->decoInfoToXml2(own.shown()))));
+          .state("decoInfo", m_kelpmoor->shopInfoManager->decoInfoToXml2(own.shown())));
 }

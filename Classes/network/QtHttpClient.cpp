@@ -96,12 +96,14 @@ Request* QtHttpClient::sendBlock(int opCode, const RequestFields& open, const Re
   const int tabs = fields.tabs() - 1;
   const std::string block = cipher::base64_encode(writeEleName("userInfo", tabs, 0) + fields.text() +
                                                   writeEleName("userInfo", tabs, 1));
-  return sendPlain(opCode,
-                   RequestFields(2)
-                       .elements(open.text())
-                       .add("userInfo", block)
-                       .add("encCrc", cipher::getEncCrc(block, key)),
-                   forKakao, order);
+  Request* request = sendPlain(opCode,
+                               RequestFields(2)
+                                   .elements(open.text())
+                                   .add("userInfo", block)
+                                   .add("encCrc", cipher::getEncCrc(block, key)),
+                               forKakao, order);
+  request->m_tellsChange = fields.tellsChange();
+  return request;
 }
 
 void QtHttpClient::onHttpRequestCompleted(const std::string& answer, const engine::Callback<bool>& callback) {

@@ -7,6 +7,7 @@
 #include "engine/Host.h"
 #include "network/QtHttpClient.h"
 #include "rules/Results.h"
+#include "shop/MyShop.h"
 
 Request::Request(QtHttpClient* asked, std::string text, Order order, engine::Callback<bool> callback,
                  double time)
@@ -54,6 +55,15 @@ void Request::tellRefusal() const {
   isRefused() ? tell(m_message) : tellFailure();
 }
 
+// The server has changed nothing. Neither has the game, where the answer decides. What the player is short of
+// only the next login can tell.
+bool Request::canGoOn() const {
+  const bool isAsked = m_wait == Wait::SPINNER && !m_tellsChange && (m_granted || m_answered);
+  return isAsked && isRefused() && m_result != rules::NOT_ENOUGH && m_kelpmoor->myShop &&
+         m_kelpmoor->myShop->isReady();
+}
+
 void Request::tellFailure() const {
+  if (canGoOn()) return tell(m_message);
   m_kelpmoor->showError(m_kelpmoor->front(), POPUP_CONFIRM, m_message, m_result);
 }

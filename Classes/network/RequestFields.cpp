@@ -84,7 +84,9 @@ RequestFields& RequestFields::cdata(std::string_view name, const std::string& va
 }
 
 RequestFields& RequestFields::state(std::string_view name, const std::string& xml) {
-  return xml.empty() ? *this : add(name, cipher::base64_encode(xml));
+  if (xml.empty()) return *this;
+  m_hasState = true;
+  return add(name, cipher::base64_encode(xml));
 }
 
 RequestFields& RequestFields::elements(const std::string& text) {

@@ -29,6 +29,8 @@ class RequestFields {
   // Makes the request a report, see Reports.h.
   RequestFields& report();
   bool isReport() const { return m_isReport; }
+  // The restaurant is already as the request tells it.
+  bool tellsChange() const { return m_isReport || m_hasState; }
   struct Earnings {
     int type = -1;             // the occasion, see SaveReason
     bool withStorage = false;  // the request took dishes out of that floor's food storage, so it is told too
@@ -69,5 +71,6 @@ class RequestFields {
   int m_tabs;
   int m_fieldTabs;
   bool m_isReport = false;
+  bool m_hasState = false;
   std::string m_text;
 };

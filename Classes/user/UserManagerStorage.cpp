@@ -33,7 +33,7 @@ Request* UserManager::expandShop(int floor, int gold, int cash, int diamond, int
           .add("index", index)
           .add("specialPoint", specialPoint)
           .add("storageIndex", userInfo->storageIndex.at(floor))
-          .add("decoInfo", cipher::base64_encode(m_kelpmoor->shopInfoManager->decoInfoToXml2(own.shown()))));
+          .state("decoInfo", m_kelpmoor->shopInfoManager->decoInfoToXml2(own.shown())));
 }
 
 Request* UserManager::updateStorage(int gold, InteriorInfo* sold) {
