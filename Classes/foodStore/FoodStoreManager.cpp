@@ -198,7 +198,7 @@ std::string FoodStoreManager::foodStoreInfoToXml2() const {
     text += StateLine(INGREDIENT, 1)
                 .add(SHELF, shelf)
                 .add(PLACE, id)
-                .add(COUNT, left.count)
+                .add(COUNT, std::min(left.count, getMaxStock(shelf)))  // less than before, once a season is over
                 .add(BOUGHT_AT, dtoa(left.since))
                 .whole();
   });
