@@ -59,10 +59,10 @@ Thing dishOf(const Player& player, int row) {
   return {Thing::DISH, {0, player.number(stored("ChefId", row)), player.number(stored("FoodId", row))}};
 }
 
-// Refuses unless it lies at the dock.
+// Refuses unless it lies at the dock, or lay there when a report was made that comes late.
 void checkDocked(const Exchange& exchange) {
   const std::int64_t now = exchange.game.now();
-  if (exchange.player.number("boatDepartureTime") + LATENESS <= now ||
+  if (exchange.player.number("boatDepartureTime") + LATENESS <= toldAt(exchange) ||
       exchange.player.number("boatArrivalTime") - LATENESS > now)
     refuseTrip();
 }

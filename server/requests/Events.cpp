@@ -341,7 +341,9 @@ std::int64_t mostOfEvents(const Game& game, std::initializer_list<EventKey> even
 
 std::int64_t shownPercent(const Exchange& exchange, const char* field, rules::EventKind kind) {
   const std::int64_t shown = exchange.fields.amount(field);
-  if (shown > 0 && shown > mostOfEvents(exchange.game, {{kind}})) refuseDamaged(field);
+  if (shown > 0 && shown > mostOfEvents(exchange.game, {{kind}}) &&
+      shown > percentAt(Events(exchange.game), toldAt(exchange), {{kind}}))
+    refuseDamaged(field);
   return shown;
 }
 

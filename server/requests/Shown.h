@@ -15,6 +15,11 @@ namespace server {
 // before it were answered. So many seconds are nobody's fault.
 inline constexpr std::int64_t LATENESS = 60;
 
+// The moment that a request tells of. A report that was lost is sent again, and may come days later.
+inline std::int64_t toldAt(const Exchange& exchange) {
+  return exchange.player.number("seenAt");
+}
+
 // Pays what the player was shown, where a price falls with time. `least` is the price that it has fallen to
 // by now, reckoned with LATENESS.
 inline void payShown(Exchange& exchange, const std::string& balance, std::int64_t least) {
