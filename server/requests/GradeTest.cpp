@@ -32,7 +32,7 @@ void startTest(Exchange& exchange) {
 
 // The game counts frames, of which none comes early.
 void checkTime(const Exchange& exchange) {
-  constexpr std::int64_t tolerance = 5;
+  constexpr std::int64_t tolerance = 15;  // a clock may be put right by ten meanwhile
   const std::int64_t began = exchange.player.number(onFloor(exchange, BEGAN));
   if (began == 0) {
     throw Refusal{NOT_POSSIBLE, {"진행 중인 테스트가 없습니다.", "There is no test running."}};

@@ -529,9 +529,9 @@ TEST_F(ServerTest, GradeTestCountsWhenItRanForItsThreeMinutes) {
   change(client, {{"foodInfo", dishes("60")}});
   ASSERT_EQ(client.play(1025, {{"floor", "0"}}).result, 0);
   EXPECT_EQ(client.counted(1013, {{"foodInfo", dishes("30")}}).result, 0);
-  now = now + 170;
+  now = now + 160;
   EXPECT_EQ(client.play(1074, score).result, server::NOT_POSSIBLE);
-  now = now + 9;
+  now = now + 19;
   ASSERT_EQ(client.play(1074, score).result, 0);
   EXPECT_EQ(client.play(1074, score).result, 0) << "the answer may have got lost";
   EXPECT_EQ(client.play(1074, {{"floor", "0"}, {"score", "0"}}).result, server::NOT_POSSIBLE);
