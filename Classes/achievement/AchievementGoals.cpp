@@ -22,16 +22,16 @@ struct Goal {
 
 // clang-format off
 constexpr Goal GOALS[] = {
-    {ACHIEVEMENT_COOKING,          "요리를 {}번 만드세요.(트럭/소셜 요리 제외)",     "Cook any food {} time{s}.(excluding truck/social foods)"},
+    {ACHIEVEMENT_COOKING,          "요리를 {}번 만드세요.(트럭/소셜 요리 제외)",    "Cook any food {} time{s}.(excluding truck/social foods)"},
     {ACHIEVEMENT_TREASURE,         "내 매장에 있는 쓰레기를 {}번 치우세요.",        "Clean up the trash {} time{s}."},
     {ACHIEVEMENT_TOGO,             "테이크아웃 손님을 {}번 서빙하세요.",            "Serve takeout customers {} time{s}."},
-    {ACHIEVEMENT_SIZE,             "매장을 {}로 확장하세요.",                       "Expand your shop to {}."},
+    {ACHIEVEMENT_SIZE,             "매장을 {}{으로} 확장하세요.",                   "Expand your shop to {}."},
     {ACHIEVEMENT_GRADE,            "{} 등급을 달성하세요.",                         "Get {} grade on the 1st floor."},
     {ACHIEVEMENT_LOTTERY,          "뽑기를 {}번 하세요.",                           "Draw lottery {} time{s}."},
     {ACHIEVEMENT_RECIPES,          "{}개의 요리를 오픈하세요.(트럭/소셜 요리 제외)", "Open {} food{s}.(excluding truck/social foods)"},
     {ACHIEVEMENT_BIKE,             "오토바이 배달을 {}번 완료하세요.",              "Complete the bike delivery {} time{s}."},
     {ACHIEVEMENT_BOAT,             "보트 선적을 {}번 완료하세요.",                  "Complete the boat order {} time{s}."},
-    {ACHIEVEMENT_FRIEND_TIP,       "친구매장에서 팁을 {}번 주세요.",                "Give tips to your friends' shops {} time{s}."},
+    {ACHIEVEMENT_FRIEND_TIP,       "친구매장에서 팁을 {}번 주세요.",               "Give tips to your friends' shops {} time{s}."},
     {ACHIEVEMENT_LIKES,            "친구들로부터 좋아요를 {}번 받으세요.",          "Get {} Like{s} from friends."},
     {ACHIEVEMENT_QUEST,            "일일 퀘스트를 {}번 완료하세요.",                "Complete the daily quest {} time{s}."},
     {ACHIEVEMENT_MASTERED,         "{}개의 요리를 마스터하세요.(트럭/소셜 요리 제외)",
@@ -44,7 +44,7 @@ constexpr Goal GOALS[] = {
     {ACHIEVEMENT_DRONE,            "드론 주문을 {}번 완료하세요.",                  "Complete the drone order {} time{s}."},
     {ACHIEVEMENT_CAFE_COOKING,     "요리를 {}번 만드세요.",                         "Cook any food {} time{s}."},
     {ACHIEVEMENT_CAFE_TREASURE,    "내 매장에 있는 쓰레기를 {}번 치우세요.",        "Clean up the trash {} time{s}."},
-    {ACHIEVEMENT_CAFE_SIZE,        "매장을 {}로 확장하세요.",                       "Expand your shop to {}."},
+    {ACHIEVEMENT_CAFE_SIZE,        "매장을 {}{으로} 확장하세요.",                   "Expand your shop to {}."},
     {ACHIEVEMENT_CAFE_GRADE,       "{} 등급을 달성하세요.",                         "Get {} grade."},
     {ACHIEVEMENT_CAFE_RECIPES,     "{}개의 요리를 오픈하세요.",                     "Open {} food{s}."},
     {ACHIEVEMENT_CAFE_MASTERED,    "{}개의 요리를 마스터하세요.",                   "Master {} food{s}."},

@@ -44,7 +44,7 @@ constexpr Sale SALES[] = {
      "There is not enough space for the magic books.\nDo you want to sell {} magic book{s} for {} Viroru?"},
 };
 constexpr const char* ONE_BOOK =
-    "There is not enough space for the magic book.\nDo you want to sell {} magic book for {} Viroru?";
+    "There is not enough space for the magic book.\nDo you want to sell {} magic book{s} for {} Viroru?";
 
 // What the player is paid when there is no room for the reward; 0 when there is.
 int priceWithoutRoom(const ChallengeRewardInfo& reward) {

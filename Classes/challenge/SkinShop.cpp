@@ -132,7 +132,7 @@ void SkinShop::buySkin(int skin) {
   m_asked = skin;
   const rules::Amount& price = rules::THING_SKIN.price;
   buy({.price = {price},
-       .question = tr("{}{을} {} 보석에 구매하시겠어요?", "Do you want to buy {} with {} Diamond?",
+       .question = tr("{}{을} {} 보석에 구매하시겠어요?", "Do you want to buy {} with {} Diamond{s}?",
                       nameOf(skin), price.count),
        .request = [this, skin] { return skins().buySkin(category(), m_thing->itemId, skin); }},
       this, &SkinShop::buySkinCompleted);

@@ -27,17 +27,6 @@ constexpr struct {
   float scale, height;
 } PICTURES[COSTUME_PARTS] = {{2, 27}, {1.5F, 58}, {1.4F, 62}, {1.4F, 68}};
 
-std::string priceText(const Price& price) {
-  std::string text;
-  for (const rules::Amount& amount : price) {
-    if (!text.empty()) text += tr("와 ", " and ");
-    text += amount.good == rules::DIAMOND  ? tr("보석 {}개", "{} Diamond{s}", amount.count)
-            : amount.good == rules::VIRORU ? tr("{}{}", "{} {}", amount.count, m_kelpmoor->getCashName())
-                                           : tr("{}골드", "{} Gold", amount.count);
-  }
-  return text;
-}
-
 }  // namespace
 
 bool FittingRoom::init(CharacterInfo* who, engine::Callback<> changed) {
@@ -251,9 +240,9 @@ void FittingRoom::costumeBuyClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const Price asked = price();
   buy({.price = asked,
-       .question = tr("{}{이} 입고 있는 코스튬을\n구매하는데 {}가 사용됩니다.\n\n코스튬을 구매하시겠어요?",
+       .question = tr("{}{이} 입고 있는 코스튬을\n구매하는 데 {}{이} 사용됩니다.\n\n코스튬을 구매하시겠어요?",
                       "It costs {1}\nto buy all costumes\n{0} is wearing.\nDo you want to buy them?",
-                      m_who->getName(), priceText(asked)),
+                      m_who->getName(), textOf(asked)),
        .saveReason = SaveReason::STAFF,
        .request = [this] { return buyCostume(); }},
       this, &FittingRoom::onBuyCostumeCompleted);

@@ -63,6 +63,7 @@ class QtUtil : public engine::Object {
   static std::string getPostPosition2(std::string_view word);  // 은 or 는
   static std::string getPostPosition3(std::string_view word);  // 이 or 가
   static std::string getPostPosition4(std::string_view word);  // 으로 or 로
+  static std::string getPostPosition5(std::string_view word);  // 과 or 와
   static std::string getArticle(std::string_view word);
 
   // Times (QtUtilTime.cpp). What remains, in seconds; how long ago, in minutes.

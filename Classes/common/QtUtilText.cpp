@@ -149,6 +149,10 @@ std::string QtUtil::getPostPosition4(std::string_view word) {
   return particle(word, "로", endingOf(word) == Ending::Rieul ? "로" : "으로");
 }
 
+std::string QtUtil::getPostPosition5(std::string_view word) {
+  return particle(word, "와", "과");
+}
+
 std::string QtUtil::getArticle(std::string_view word) {
   if (word.empty()) return {};
   return std::string_view("AEIOUaeiou").find(word.front()) == std::string_view::npos ? "a" : "an";

@@ -13,12 +13,13 @@ struct Particle {
   std::string (*of)(std::string_view word);
 };
 constexpr Particle PARTICLES[] = {
-    {"을", QtUtil::getPostPosition},
-    {"은", QtUtil::getPostPosition2},
-    {"이", QtUtil::getPostPosition3},
-    {"으로", QtUtil::getPostPosition4},
-    {"s", [](std::string_view count) { return std::string(count == "1" ? "" : "s"); }},
-    {"es", [](std::string_view count) { return std::string(count == "1" ? "" : "es"); }}};
+    {"을", QtUtil::getPostPosition},    {"은", QtUtil::getPostPosition2}, {"이", QtUtil::getPostPosition3},
+    {"으로", QtUtil::getPostPosition4}, {"와", QtUtil::getPostPosition5},
+};
+
+bool isNumber(std::string_view word) {
+  return word.find_first_not_of("0123456789,") == word.npos;
+}
 
 }  // namespace
 
@@ -38,6 +39,7 @@ std::string fillIn(std::string_view text, std::initializer_list<Filling> filling
   std::string result;
   std::size_t next = 0;
   std::string_view before;  // the word that a particle follows
+  std::string_view count;   // the last number
   while (!text.empty()) {
     const std::size_t open = text.find('{');
     result += text.substr(0, open);
@@ -46,6 +48,10 @@ std::string fillIn(std::string_view text, std::initializer_list<Filling> filling
     const std::string_view place = text.substr(0, text.find('}'));
     text.remove_prefix(std::min(place.size() + 1, text.size()));
 
+    if (place == "s" || place == "es") {
+      if (count != "1") result += place;
+      continue;
+    }
     const auto* particle = std::ranges::find(PARTICLES, place, &Particle::name);
     if (particle != std::end(PARTICLES)) {
       result += particle->of(before);
@@ -54,6 +60,7 @@ std::string fillIn(std::string_view text, std::initializer_list<Filling> filling
     const std::size_t index = place.empty() ? next++ : static_cast<std::size_t>(place.front() - '0');
     if (index >= fillings.size()) continue;
     before = std::data(fillings)[index].text();
+    if (isNumber(before)) count = before;
     result += before;
   }
   return result;

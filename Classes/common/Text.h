@@ -27,8 +27,9 @@ class Filling {
 };
 
 // The same with names and amounts in their places: {} is the next one, {0} the first. In Korean {을}, {은},
-// {이} and {으로} are the particle that follows the word before it; in English {s} and {es} are there unless
-// the number before them is 1.
+// {이}, {으로} and {와} are the particle that follows the word before it; in English {s} and {es} are there
+// unless the last number before them is 1. Names have no plural: "{} x {}". What is paid is written by
+// textOf(price), in user/Payment.h. tests/tools/texts_test.py knows these rules.
 //
 //   tr("{}{을} {}골드에 판매하시겠습니까?", "Do you want to sell {} for {} Gold?", name, price)
 //   tr("보석 {}개", "{} diamond{s}", diamonds)

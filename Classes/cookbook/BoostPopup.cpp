@@ -41,7 +41,7 @@ void BoostPopup::drawOffer() {
   offer->setText(tr(
       "{} 가리비 또는 요리의 달인 쿠폰 {}장 또는\n보석 {}개를 사용해서\n2시간 동안 요리를 4배 빨리 만듭니다.",
       "Do you want to boost cooking\n4 times faster for 2 hours\nwith {} Viroru or {} cooking mastery "
-      "coupon\nor {} Diamond?",
+      "coupon{s}\nor {} Diamond{s}?",
       price(rules::VIRORU, "sprCash"), price(rules::MASTERY_COUPON, "sprCoupon"),
       price(rules::DIAMOND, "sprDiamond")));
   drawSale();
@@ -73,21 +73,18 @@ void BoostPopup::drawCouponNumber() const {
 
 void BoostPopup::paymentClicked(rules::Good currency) {
   const rules::Amount price = rules::priceOfBoost(currency, m_isSale);
-  const std::string amount = currency == rules::VIRORU ? tr("{} 가리비를", "{} Viroru", price.count)
-                             : currency == rules::DIAMOND
-                                 ? tr("보석 {}개를", "{} Diamond{s}", price.count)
-                                 : tr("요리의 달인 쿠폰 {}장을", "{} cooking mastery coupon{s}", price.count);
-  m_question = buy({.price = {price},
-                    .question = tr("{} 사용해서\n2시간 동안\n요리를 4배 빨리 만듭니다.",
-                                   "It costs {}\nto boost cooking 4 times faster\nfor 2 hours.", amount),
-                    .request =
-                        [this, currency] {
-                          close();
-                          return m_cook->boost(currency == rules::VIRORU, currency == rules::MASTERY_COUPON,
-                                               currency == rules::DIAMOND);
-                        },
-                    .isSale = m_isSale},
-                   this, &BoostPopup::finish);
+  m_question =
+      buy({.price = {price},
+           .question = tr("{}{을} 사용해서\n2시간 동안\n요리를 4배 빨리 만듭니다.",
+                          "It costs {}\nto boost cooking 4 times faster\nfor 2 hours.", textOf({price})),
+           .request =
+               [this, currency] {
+                 close();
+                 return m_cook->boost(currency == rules::VIRORU, currency == rules::MASTERY_COUPON,
+                                      currency == rules::DIAMOND);
+               },
+           .isSale = m_isSale},
+          this, &BoostPopup::finish);
 }
 
 void BoostPopup::finish() {

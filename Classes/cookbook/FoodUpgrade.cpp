@@ -19,11 +19,10 @@ namespace {
 constexpr struct {
   rules::Good currency;
   const char *button, *icon, *coupon;
-  const char *korean, *english;  // what is spent
 } PAYMENTS[] = {
-    {rules::DIAMOND, "btnDiamond", "sprDiamond", "sprCouponLeft", "보석 {} 개가", "{} diamond{s}"},
-    {rules::VIRORU, "btnCash", "sprCash", "sprCouponCenter", "{} 가리비가", "{} Viroru"},
-    {rules::GOLD, "btnGold", "sprGold", "sprCouponRight", "{} 골드가", "{} Gold"},
+    {rules::DIAMOND, "btnDiamond", "sprDiamond", "sprCouponLeft"},
+    {rules::VIRORU, "btnCash", "sprCash", "sprCouponCenter"},
+    {rules::GOLD, "btnGold", "sprGold", "sprCouponRight"},
 };
 
 int priceIn(rules::Good currency) {
@@ -137,14 +136,11 @@ void FoodUpgrade::ask(rules::Good currency) {
   m_bought = target();
   const int coupons = m_bought->level;
   const int amount = priceIn(currency);
-  const auto& words =
-      *std::ranges::find(PAYMENTS, currency, [](const auto& payment) { return payment.currency; });
-  const std::string spent = tr(words.korean, words.english, amount);
-  buy({.price = {{rules::MASTERY_COUPON, coupons}, {currency, amount}},
+  const Price price{{rules::MASTERY_COUPON, coupons}, {currency, amount}};
+  buy({.price = price,
        .question =
-           tr("{}{을} {} 하기 위하여 요리의 달인 쿠폰 {} 개와 {} 소모됩니다.",
-              "It costs {2} cooking mastery coupon{s} and {3} to {1}.", m_food->getName(),
-              m_isUpgrade ? tr("업그레이드", "upgrade") : tr("다운그레이드", "downgrade"), coupons, spent),
+           tr("{}{을} {}하기 위하여 {}{이} 소모됩니다.", "It costs {2} to {1}.", m_food->getName(),
+              m_isUpgrade ? tr("업그레이드", "upgrade") : tr("다운그레이드", "downgrade"), textOf(price)),
        .questionType = POPUP_CONFIRM,
        .saveReason = SaveReason::RECIPE,
        .request =

@@ -199,16 +199,12 @@ void DecoStorage::thirdClicked() {
 
 void DecoStorage::buyDecoStorage(int slot) {
   const rules::Amount price = rules::priceOfLayout(m_floor, slot);
-  const std::string amount = price.good == rules::VIRORU ? tr("{} 가리비에", "{} Viroru", price.count)
-                             : price.good == rules::DIAMOND
-                                 ? tr("{} 보석에", "{} Diamond{s}", price.count)
-                                 : tr("상품권 {} 장에", "{} gift card{s}", price.count);
   const std::string floor = m_floor == 0
                                 ? tr("(슬롯은 1층에만 적용됩니다.)", "(The slot is for 1st floor only.)")
                                 : tr("(슬롯은 2층에만 적용됩니다.)", "(The slot is for 2nd floor only.)");
   buy({.price = {price},
-       .question = tr("인테리어 저장 슬롯을\n{} 구매하시겠어요?\n{}",
-                      "Do you want to buy the interior save slot\nwith {}?\n{}", amount, floor),
+       .question = tr("인테리어 저장 슬롯을\n{}에 구매하시겠어요?\n{}",
+                      "Do you want to buy the interior save slot\nwith {}?\n{}", textOf({price}), floor),
        .request =
            [this, slot, price] {
              DecoStorageManager& server = *m_kelpmoor->decoStorageManager;

@@ -162,7 +162,7 @@ void DecoUpgrade::goldClicked() {
   buy({.price = {{rules::GOLD, price()}},
        .question = m_most > 1
                        ? tr("{} {}개를\n{}등급으로 업그레이드 하는데\n{} 골드가 사용됩니다.",
-                            "Upgrade {1} {0}\nto grade {2}\nfor {3} Gold?", name, amount(), stars, price())
+                            "Upgrade {1} x {0}\nto grade {2}\nfor {3} Gold?", name, amount(), stars, price())
                        : tr("{}{을}\n{}등급으로 업그레이드 하는데\n{} 골드가 사용됩니다.",
                             "Upgrade {}\nto grade {}\nfor {} Gold?", name, stars, price()),
        .saveReason = SaveReason::DECORATION,

@@ -79,18 +79,18 @@ std::string missingFor(const ExpandInfo& step) {
     return tr("주매장에서 확장해주세요.", "Please expand the shop in the primary shop.");
   if (floor.number() == 1) {
     if (floor.sizeH + floor.sizeV >= shop.sizeH + shop.sizeV)
-      return tr("디저트 카페 매장을 {0}로 확장하려면\n먼저 1층 매장을 {0}로 확장해야 합니다.",
+      return tr("디저트 카페 매장을 {0}{으로} 확장하려면\n먼저 1층 매장을 {0}{으로} 확장해야 합니다.",
                 "In order to expand the dessert cafe to {0} you must expand the 1st floor shop to {0} first.",
                 size);
     const int manager = floor.manager ? floor.manager->getUpgradeLevel() + 1 : 0;
     if (manager < step.mgrLevel)
       return tr(
-          "매장을  {}로 확장하려면\n매니저 레벨이 {} 이상이어야 합니다.\n현재 매니저 레벨은 {}입니다.",
+          "매장을 {}{으로} 확장하려면\n매니저 레벨이 {} 이상이어야 합니다.\n현재 매니저 레벨은 {}입니다.",
           "Your manager level must be at least {1}\nto expand to {0}.\nYour current manager level is {2}.",
           size, step.mgrLevel, manager);
   }
   if (player.level < step.level)
-    return tr("매장을  {}로 확장하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
+    return tr("매장을 {}{으로} 확장하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
               "Your shop level must be at least {1}\nto expand to {0}.\nYour current shop level is {2}.",
               size, step.level, player.level);
   return {};

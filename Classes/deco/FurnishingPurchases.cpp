@@ -32,11 +32,10 @@ namespace {
 constexpr struct {
   rules::Good currency;
   const char* icon;
-  const char *korean, *english;
 } CURRENCIES[] = {
-    {rules::DIAMOND, "sprItemBuyDiamond", "보석 {} 개", "{} diamond{s}"},
-    {rules::VIRORU, "sprItemBuyCash", "{}가리비", "{} Viroru"},
-    {rules::GOLD, "sprItemBuyGold", "{}골드", "{} Gold"},
+    {rules::DIAMOND, "sprItemBuyDiamond"},
+    {rules::VIRORU, "sprItemBuyCash"},
+    {rules::GOLD, "sprItemBuyGold"},
 };
 
 }  // namespace
@@ -75,16 +74,10 @@ void Furnishing::offersChanged() {
 void Furnishing::itemBuyClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_asked = total();
-  std::string list;
-  for (const rules::Amount& amount : m_asked) {
-    const auto& words =
-        *std::ranges::find(CURRENCIES, amount.good, [](const auto& one) { return one.currency; });
-    list += (list.empty() ? "" : tr("와 ", " and ")) + tr(words.korean, words.english, amount.count);
-  }
-  m_question =
-      askPlayer(tr("매장에 설치한 아이템을 구매하는데\n{}가 사용됩니다.\n\n아이템을 구매하시겠어요?",
-                   "It costs {}\nto buy all items installed in the shop.\nDo you want to buy them?", list),
-                this, &Furnishing::buyAll, &Furnishing::withdrawAll, POPUP_BUY_OR_REMOVE);
+  m_question = askPlayer(
+      tr("매장에 설치한 아이템을 구매하는 데\n{}{이} 사용됩니다.\n\n아이템을 구매하시겠어요?",
+         "It costs {}\nto buy all items installed in the shop.\nDo you want to buy them?", textOf(m_asked)),
+      this, &Furnishing::buyAll, &Furnishing::withdrawAll, POPUP_BUY_OR_REMOVE);
 }
 
 bool Furnishing::canAfford() const {

@@ -16,14 +16,13 @@ std::string nameOf(const GiftCardPack& pack) {
   UserManager& user = *m_kelpmoor->userManager;
   const int cards = pack.giftCard;
   const int bonus = rules::vipBonus(cards, user.userInfo->getVipLevel());
-  const char* unit = cards == 1 ? "gift card" : "gift cards";
   if (user.checkGiftCard2xEvent()) {
     if (bonus == 0) return tr("상품권 {0}x2={1}장", "{0}x2={1} gift card{s}", cards, 2 * cards);
-    return tr("(상품권 {0}\n+VIP 보너스 {1})x2\n={2}장", "({0} {3}\n+VIP bonus {1})x2\n={2}", cards, bonus,
-              2 * (cards + bonus), unit);
+    return tr("(상품권 {0}\n+VIP 보너스 {1})x2\n={2}장", "({0} gift card{s}\n+VIP bonus {1})x2\n={2}", cards,
+              bonus, 2 * (cards + bonus));
   }
-  if (bonus == 0) return tr("상품권 {0}장", "{0} {1}", cards, unit);
-  return tr("상품권 {0}장\n+VIP 보너스 {1}장", "{0} {2}\n+VIP bonus {1}", cards, bonus, unit);
+  if (bonus == 0) return tr("상품권 {0}장", "{0} gift card{s}", cards);
+  return tr("상품권 {0}장\n+VIP 보너스 {1}장", "{0} gift card{s}\n+VIP bonus {1}", cards, bonus);
 }
 
 }  // namespace

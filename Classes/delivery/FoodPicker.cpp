@@ -132,7 +132,7 @@ void FoodPicker::dishClicked(const FoodInfo* recipe) {
 }
 
 void FoodPicker::ask(const FoodInfo* recipe) {
-  askPlayer(tr("{} {}개를 선적하시겠어요?", "Do you want to load {1} {0}?", recipe->getName(), m_portions),
+  askPlayer(tr("{} {}개를 선적하시겠어요?", "Do you want to load {1} x {0}?", recipe->getName(), m_portions),
             this, &FoodPicker::loadFood);
 }
 

@@ -54,7 +54,7 @@ void FoodStorageItemPopup::confirmClicked() {
 // The tutorial needs the dish.
 void FoodStorageItemPopup::removeClicked() {
   if (isTaught() && m_kelpmoor->tutorialManager->refuses()) return;
-  askPlayer(tr("{} {}개를\n버리시겠어요?", "Do you want to throw away\n{1} {0}?", m_recipe->getName(),
+  askPlayer(tr("{} {}개를\n버리시겠어요?", "Do you want to throw away\n{1} x {0}?", m_recipe->getName(),
                m_amount->amount()),
             this, &FoodStorageItemPopup::throwAway);
 }

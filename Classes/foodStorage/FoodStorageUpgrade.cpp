@@ -8,6 +8,7 @@
 #include "foodStorage/FoodStorageManager.h"
 #include "foodStorage/StorageLook.h"
 #include "rules/Skins.h"
+#include "user/Payment.h"
 #include "user/SaveReason.h"
 
 namespace {
@@ -15,13 +16,6 @@ namespace {
 // The last levels of the first floor's storage open a skin each.
 constexpr const char* SKINS[] = {"deco/DECO_05/DECO_05_18.png", "deco/DECO_05/DECO_05_19.png",
                                  "deco/DECO_05/DECO_05_20.png"};
-
-// What the player pays with, in the question.
-std::string spent(const rules::Amount& price) {
-  if (price.good == rules::DIAMOND) return tr("보석 {} 개가", "{} diamond{s}", price.count);
-  if (price.good == rules::VIRORU) return tr("{}가리비가", "{} Viroru", price.count);
-  return tr("{}골드가", "{} Gold", price.count);
-}
 
 }  // namespace
 
@@ -99,7 +93,7 @@ void FoodStorageUpgrade::goldClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const rules::Amount price = thing()->getUpgradePrice().front();
   thing()->startUpgrade(
-      tr("요리 저장고를 {}레벨로 업그레이드하는데\n{} 사용됩니다.\n\n업그레이드 하시겠어요?",
-         "Upgrade food storage\nto level {}\nwith {}?", m_level + 2, spent(price)),
+      tr("요리 저장고를 {}레벨로 업그레이드하는 데\n{}{이} 사용됩니다.\n\n업그레이드하시겠어요?",
+         "Upgrade food storage\nto level {}\nwith {}?", m_level + 2, textOf({price})),
       SaveReason::FOOD_STORAGE);
 }

@@ -74,7 +74,7 @@ void FoodStoreBoosterPopup::confirmClicked() {
   }
   m_question = buy({.price = {{rules::DIAMOND, m_price}},
                     .question = tr("보석 {}개를 사용해서\n부스터를 시작하시겠어요?",
-                                   "Start booster now\nwith {} Diamond?", m_price),
+                                   "Start booster now\nwith {} Diamond{s}?", m_price),
                     .request = [this, price = m_price] { return request(price); }},
                    this, &FoodStoreBoosterPopup::setStatus);
 }

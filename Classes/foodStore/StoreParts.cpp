@@ -30,7 +30,7 @@ const PartTrade& storeParts() {
       .enough = {"식재료 상점 부품 수집이 완료되었습니다.", "Ingredient store parts collection completed"},
       .completed = {"확장/식재료 상점 부품 수집 완료", "Expansion/Food Store Parts Collection completed."},
       .forViroru = "Buy 1 {}\nwith {} Viroru?",
-      .forDiamond = "Buy 1 {}\nfor {} Diamond?",
+      .forDiamond = "Buy 1 {}\nfor {} Diamond{s}?",
       .isUseful = [](int kind) { return m_kelpmoor->foodStoreManager->checkItemCnt(kind); },
       .isFinished = isFinished,
       .buyOne =

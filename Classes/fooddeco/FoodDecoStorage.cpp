@@ -130,7 +130,7 @@ void FoodDecoStorage::offerToCompound(FoodDecoItemInfo* dish) {
         tr("최고급 사이드 디쉬는 합성할 수 없습니다.", "You cannot compound high-quality side dishes."));
   if (stored(*dish) < NEEDED)
     return tell(tr("사이드 디쉬가 {}개 이상이어야\n합성할 수 있습니다.\n현재 {}{은} {}개 있습니다.",
-                   "You can compound\nif you have {0} or more side dish{es}.\nYou currently have {2} {1}.",
+                   "You can compound\nif you have {0} or more side dish{es}.\nYou currently have {2} x {1}.",
                    NEEDED, dish->getName(), stored(*dish)));
   openPopup<CompoundFoodDecoStorageItemPopup>(this, dish);
 }
@@ -204,7 +204,7 @@ void FoodDecoStorage::showSale() {
 
 void FoodDecoStorage::askToSell(int count) {
   m_count = count;
-  askPlayer(tr("{} {}개를\n{} 골드에 판매하시겠습니까?", "Do you want to sell\n{1} '{0}'\nfor {2} Gold?",
+  askPlayer(tr("{} {}개를\n{} 골드에 판매하시겠습니까?", "Do you want to sell\n{1} x {0}\nfor {2} Gold?",
                m_chosenDish->getName(), count, m_chosenDish->getSellPrice() * count),
             this, &FoodDecoStorage::sidedishSell);
 }

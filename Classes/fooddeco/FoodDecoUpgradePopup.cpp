@@ -66,12 +66,11 @@ void FoodDecoUpgradePopup::ask(FoodDecoItemInfo* better) {
   const char* korean = countStored(*better) > 0 ? "{}{을} {} 골드에 팔고 {}{으로} 대치합니다."
                        : isGold ? "{}{을} {} 골드에 팔고 {}{을} {} 골드에 구매합니다."
                                 : "{}{을} {} 골드에 팔고 {}{을} {} 가리비에 구매합니다.";
-  const char* english =
-      countStored(*better) > 0 ? "Do you want to sell {4} '{0}' for {1} Gold and replace it with {5} '{2}'?"
-      : isGold                 ? "Do you want to sell {4} '{0}' for {1} Gold and buy {5} '{2}' for {3} Gold?"
-               : "Do you want to sell {4} '{0}' for {1} Gold and buy {5} '{2}' for {3} Viroru?";
-  askPlayer(tr(korean, english, m_dish->getName(), m_dish->getSellPrice(), better->getName(), price.count,
-               QtUtil::getArticle(m_dish->getName()), QtUtil::getArticle(better->getName())),
+  const char* english = countStored(*better) > 0
+                            ? "Do you want to sell '{0}' for {1} Gold and replace it with '{2}'?"
+                        : isGold ? "Do you want to sell '{0}' for {1} Gold and buy '{2}' for {3} Gold?"
+                                 : "Do you want to sell '{0}' for {1} Gold and buy '{2}' for {3} Viroru?";
+  askPlayer(tr(korean, english, m_dish->getName(), m_dish->getSellPrice(), better->getName(), price.count),
             this, &FoodDecoUpgradePopup::upgrade);
 }
 

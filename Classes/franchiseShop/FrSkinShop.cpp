@@ -85,9 +85,9 @@ void FrSkinShop::buySkin(int skin) {
   const rules::Amount& price = rules::CLUB_SKINS[skin].price;
   m_asked = skin;
   buy({.price = {price},
-       .question =
-           tr("{}{을} 구매하는데\n보석 {}개가 사용됩니다.\n\n스킨을 구매하시겠어요?",
-              "It costs {1} diamond\nto buy {0}.\n\nDo you want to buy the skin?", nameOf(skin), price.count),
+       .question = tr("{}{을} 구매하는데\n보석 {}개가 사용됩니다.\n\n스킨을 구매하시겠어요?",
+                      "It costs {1} diamond{s}\nto buy {0}.\n\nDo you want to buy the skin?", nameOf(skin),
+                      price.count),
        .request = [skin, price] { return m_kelpmoor->userManager->buyFrSkin(skin, price.count); }},
       this, &FrSkinShop::buySkinCompleted);
 }

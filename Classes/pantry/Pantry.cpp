@@ -72,7 +72,7 @@ void Pantry::refreshPantryList() {
 
 void Pantry::drawTitle() {
   m_level = m_pantry->upgradeLevel;
-  label("labelTitle")->setText(tr("식재료 저장고(레벨 {})", "Pantry(Level {})", m_level + 1));
+  label("labelTitle")->setText(tr("식재료 저장고(레벨 {})", "Pantry (Level {})", m_level + 1));
   node("sprPlus")->setVisible(m_pantry->getLevelInfo(m_level + 1));
   node("sprSkillPlus")->setVisible(m_kelpmoor->cafeManager->getSkill() < rules::MANAGER_SKILLS);
   drawStorage();

@@ -30,7 +30,7 @@ bool PantryItemRemove::init(Pantry* window, const PantryInfo& stored) {
 }
 
 void PantryItemRemove::removeClicked() {
-  askPlayer(tr("{} {}개를 버리시겠어요?", "Throw away {1} {0}?", m_name, m_amount->amount()), this,
+  askPlayer(tr("{} {}개를 버리시겠어요?", "Throw away {1} x {0}?", m_name, m_amount->amount()), this,
             &PantryItemRemove::removePantryItem);
 }
 

@@ -26,7 +26,7 @@ const PartTrade& pantryParts() {
       .enough = {"식재료 저장고 부품 수집이 완료되었습니다.", "The pantry parts collection completed."},
       .completed = {"식재료 저장고 부품 수집 완료", "Collection completed."},
       .forViroru = "Buy 1 {}\nwith {} Viroru?",
-      .forDiamond = "Buy 1 {}\nwith {} Diamond?",
+      .forDiamond = "Buy 1 {}\nwith {} Diamond{s}?",
       .isUseful = [](int kind) { return m_kelpmoor->pantryManager->checkItemCnt(kind); },
       .isFinished = isFinished,
       .buyOne =

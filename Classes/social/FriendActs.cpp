@@ -122,8 +122,8 @@ void FriendActs::likeWithCashClicked() {
                "Your social level must be at least 3 to tap on 'Like'."))
     return;
   buy({.price = {{rules::VIRORU, rules::LIKE_PRICE}},
-       .question = tr("{}{}를 사용해서 좋아요를 누르시겠어요?", "Do you want to tap on Like with {} {}?",
-                      rules::LIKE_PRICE, m_kelpmoor->getCashName()),
+       .question = tr("{} 가리비를 사용해서 좋아요를 누르시겠어요?",
+                      "Do you want to tap on Like with {} Viroru?", rules::LIKE_PRICE),
        .request =
            [this] {
              m_kelpmoor->qtUtil->playEffect("gift_open");

@@ -59,7 +59,7 @@ void GetNickname::onCompleteRegisterUser(const Request& answered) {
   if (m_isNumberOld) return tell(answered.message());
   const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   m_kelpmoor->qtUtil->setUserId(player.userId);
-  tell(tr("축하합니다! {} 매니저님\n\n{}을 오픈했습니다.",
+  tell(tr("축하합니다! {} 매니저님\n\n{}{을} 오픈했습니다.",
           "Congratulations! manager {}.\n\nYou just opened {}.", player.nickName, player.getShopName2()),
        this, &GetNickname::startPlaying);
 }

@@ -31,17 +31,17 @@ struct Offer {
 
 constexpr Offer OFFERS[] = {
     {rules::GOLD, "{}골드가 부족합니다.\n골드를 구매하시겠어요?",
-     "You need {} more Gold.\nDo you want to buy it?"},
+     "You need {} more Gold.\nDo you want to buy some?"},
     {rules::VIRORU, "{} 가리비가 부족합니다.\n가리비를 구매하시겠어요?",
-     "You need {} more viroru.\nDo you want to buy it?"},
+     "You need {} more Viroru.\nDo you want to buy some?"},
     {rules::DIAMOND, "보석 {}개가 부족합니다.\n보석을 구매하시겠어요?",
-     "You need {} more diamond.\nDo you want to buy it?"},
+     "You need {} more diamond{s}.\nDo you want to buy some?"},
     {rules::GIFT_CARD, "상품권 {}장이 부족합니다.\n상품권을 구매하시겠어요?",
-     "You need {} more gift card{s}.\nDo you want to buy it?"},
+     "You need {} more gift card{s}.\nDo you want to buy some?"},
     {rules::LOTTERY_TICKET, "뽑기 티켓이 {}장 부족합니다.\n뽑기 티켓을 구매하시겠어요?",
      "You need {} more lottery ticket{s}.\nDo you want to buy some?"},
     {rules::MASTERY_COUPON, "요리의 달인 쿠폰 {}장이 부족합니다.\n요리의 달인 쿠폰을 구매하시겠어요?",
-     "You need {} more cooking mastery coupon{s}.\nDo you want to buy it?"},
+     "You need {} more cooking mastery coupon{s}.\nDo you want to buy some?"},
 };
 constexpr Offer NO_TICKETS{rules::LOTTERY_TICKET, "뽑기 티켓이 없습니다.\n뽑기 티켓을 구매하시겠어요?",
                            "You have no lottery ticket.\nDo you want to buy some?"};
@@ -113,6 +113,13 @@ class Buying : public engine::Object, public IQtPopup {
 };
 
 }  // namespace
+
+std::string textOf(const Price& price) {
+  std::string text;
+  for (const auto& [good, count] : price)
+    text = text.empty() ? nameOf(good, count) : tr("{}{와} {}", "{} and {}", text, nameOf(good, count));
+  return text;
+}
 
 rules::Amount firstPrice(int diamond, int cash, double gold) {
   if (diamond > 0) return {rules::DIAMOND, diamond};

@@ -12,6 +12,9 @@ class Request;
 
 using Price = std::vector<rules::Amount>;  // all of it is taken
 
+// "3 Diamonds and 500 Gold", in Korean without a particle behind it
+std::string textOf(const Price& price);
+
 // A thing has one price: in the rarest currency that its record names.
 rules::Amount firstPrice(int diamond, int cash, double gold);
 

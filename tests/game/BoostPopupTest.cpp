@@ -47,7 +47,7 @@ TEST_F(BoostPopupTest, OneOfThreeCurrenciesPays) {
     const char *button, *question, *payment;
   } cases[] = {
       {"btnCash", "It costs 20 Viroru", "100"},
-      {"btnCoupon", "It costs 2 cooking mastery coupons", "010"},
+      {"btnCoupon", "It costs 2 Cooking Mastery Coupons", "010"},
       {"btnDiamond", "It costs 2 Diamonds", "001"},
   };
   for (const auto& one : cases) {
@@ -79,7 +79,7 @@ TEST_F(BoostPopupTest, TheSaleHalvesThePrices) {
 }
 
 TEST_F(BoostPopupTest, WhatIsMissingIsOffered) {
-  EXPECT_EQ(press("btnCoupon"), "You need 2 more cooking mastery coupons.\nDo you want to buy it?");
+  EXPECT_EQ(press("btnCoupon"), "You need 2 more cooking mastery coupons.\nDo you want to buy some?");
 }
 
 }  // namespace

@@ -94,8 +94,8 @@ TEST_F(GradesTest, NothingIsNeededForAGradeAboveTheHighest) {
 TEST_F(GradesTest, ChairsWithoutATableAreNotMissing) {
   EXPECT_EQ(tellMissingChairs(*shop, 2), "You need 2 more available chairs.");
   for (int i : {0, 1}) shop->chairList.at(i)->table = nullptr;
-  EXPECT_EQ(tellMissingChairs(*shop, 2), "Put 2 more chairs at a table.");
-  EXPECT_EQ(tellMissingChairs(*shop, 1), "Put 1 more chair at a table.");
+  EXPECT_EQ(tellMissingChairs(*shop, 2), "Put 2 more chairs at the tables.");
+  EXPECT_EQ(tellMissingChairs(*shop, 1), "Put 1 more chair at the tables.");
 }
 
 TEST_F(GradesTest, AHigherGradeIsAGoal) {

@@ -1,5 +1,6 @@
 #include "bridge/DesktopPhone.h"
 #include "common/QtUtil.h"
+#include "common/Text.h"
 #include "engine/node/Label.h"
 #include "engine/system/NativeViews.h"
 #include "engine/system/Random.h"
@@ -44,6 +45,12 @@ TEST_F(UtilTest, Texts) {
   // A wrong continuation, a text cut short, and half of a surrogate pair.
   for (const char* broken : {"a\xEA\x20\x80", "a\xEA\xB0", "\xED\xA0\x80"})
     EXPECT_EQ(utf8_to_utf16(broken), u"");
+}
+
+TEST_F(UtilTest, SentencesFollowWhatIsFilledIn) {
+  EXPECT_EQ(fillIn("{1} more {0} piece{s}", {"White", 1}), "1 more White piece");
+  EXPECT_EQ(fillIn("{} box{es}", {2}), "2 boxes");
+  EXPECT_EQ(fillIn("{}{와} {}{으로}", {"수박", "16x16"}), "수박과 16x16으로");
 }
 
 TEST_F(UtilTest, ParticlesFollowTheLastSyllable) {

@@ -377,7 +377,7 @@ TEST_F(ClubMissionTest, NeighboursKnowHowItStands) {
     return all;
   };
   const std::string score = answers("How many points do we have in this mission?");
-  EXPECT_NE(score.find(" points in Clean the Shop."), std::string::npos) << score;
+  EXPECT_NE(score.find("Our score in Clean the Shop is "), std::string::npos) << score;
   const std::string sales = answers("And the sales mission?");
   EXPECT_EQ(sales.find("Clean the Shop"), std::string::npos) << sales;
 }

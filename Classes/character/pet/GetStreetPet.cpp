@@ -33,8 +33,8 @@ int GetStreetPet::priceOf(int seconds) const {
 }
 
 std::string GetStreetPet::questionFor(int price) const {
-  return tr("{} {}를 사용해서\n{}{을} 지금 부르시겠어요?", "Get {2} now\nwith {0} {1}?", price,
-            m_kelpmoor->getCashName(), m_name);
+  return tr("{} 가리비를 사용해서\n{}{을} 지금 부르시겠어요?", "Get {1} now\nwith {0} Viroru?", price,
+            m_name);
 }
 
 Request* GetStreetPet::payFor(int price) const {

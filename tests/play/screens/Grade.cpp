@@ -28,7 +28,7 @@ void endTest() {
 
 void askForGrade() {
   needsGrade(rules::Tier::CRYSTAL,
-             "아기 고래를 사려면\n크리스탈 등급을 획득해야 합니다.\n\n현재 등급은 {} 입니다.",
+             "아기 고래를 사려면\n크리스탈 등급을 획득해야 합니다.\n\n현재 등급은 {}입니다.",
              "You need to get the crystal grade\nto buy the baby whale.\n\nYour current grade is {}.");
 }
 
