@@ -31,6 +31,9 @@ class Brush::Line {
 
 namespace {
 
+// How many rows of texels are fetched ahead.
+constexpr std::ptrdiff_t AHEAD = 4;
+
 constexpr Floats FOUR_CENTRES{0.5F, 1.5F, 2.5F, 3.5F};
 
 std::uint64_t pair(const std::uint32_t* texel) {
@@ -97,8 +100,9 @@ void Brush::stretch(const Texels& texels, const Area& area) {
     const auto from = m_spots.begin() + (run.left - area.columns.left) / 4;
     const auto to = m_spots.begin() + (run.right - area.columns.left + 3) / 4;
     const std::uint32_t* row = pixels.row(upper);
+    const auto [begin, last] = std::minmax({from->first[0], to[-1].first[3]});
+    fetch(row + AHEAD * pixels.width + begin, last - begin);
     if (between.weight[0] != 0) {
-      const auto [begin, last] = std::minmax({from->first[0], to[-1].first[3]});
       mixRows(m_mixed.data() + begin, row + begin, row + pixels.width + begin, between.weight[0],
               last + 2 - begin);
       row = m_mixed.data();
@@ -140,6 +144,7 @@ void Brush::turn(const Stroke& stroke, const Area& area) {
       const Spots column = across.at(start.x + along * back.a);
       const Spots row = down.at(start.y + along * back.b);
       const auto at = [&](int i) { return texels + row.first[i] * width + column.first[i]; };
+      fetch(at(0) + AHEAD * width, 1);
       const Four upper = mixPairs(at(0), at(1), at(2), at(3), column.weight);
       const Four lower = mixPairs(at(0) + width, at(1) + width, at(2) + width, at(3) + width, column.weight);
       store(to, mix(upper, lower, row.weight));

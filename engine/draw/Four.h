@@ -32,7 +32,7 @@ inline Halves redBlue(Four pixels) {
   return std::bit_cast<Halves>(pixels & 0x00ff00ff);
 }
 inline Halves greenAlpha(Four pixels) {
-  return std::bit_cast<Halves>(pixels >> 8 & 0x00ff00ff);
+  return std::bit_cast<Halves>(pixels) >> 8;
 }
 // Both operands hold their results in the upper byte of each half.
 inline Four joined(Halves redBlue, Halves greenAlpha) {
@@ -76,6 +76,12 @@ inline Four mix(Four a, Four b, Four weight) {
   const auto ofB = std::bit_cast<Halves>(weight);
   const Halves ofA = 256 - ofB;
   return joined(redBlue(a) * ofA + redBlue(b) * ofB + 128, greenAlpha(a) * ofA + greenAlpha(b) * ofB + 128);
+}
+
+// Has a row of pixels brought from memory, which takes longer than drawing it. They needn't exist.
+inline void fetch(const std::uint32_t* from, int count) {
+  constexpr int line = 16;
+  for (int i = 0; i < count; i += line) __builtin_prefetch(from + i);
 }
 
 // Lays a row of pixels over another.
