@@ -24,6 +24,14 @@ void Brush::draw(const Stroke& stroke, const Area& area) {
   }
 }
 
+void Brush::draw(const Stroke& stroke, const Pixels& picture, const Area& area) {
+  m_clip = stroke.clip;
+  m_tint = Tint();
+  const auto& [columns, rows] = stroke.area;
+  for (int y = area.rows.left; y < area.rows.right; ++y)
+    blend(y, area.columns, picture.row(y - rows.left) + area.columns.left - columns.left);
+}
+
 void Brush::blend(int y, Run run, const std::uint32_t* colors, int clips) {
   for (; clips >= 0 && !run.isEmpty(); clips = m_sketch.clips[clips].around) {
     const Clip& clip = m_sketch.clips[clips];
@@ -37,7 +45,7 @@ void Brush::blend(int y, Run run, const std::uint32_t* colors, int clips) {
     }
     colors += run.left - from;
   }
-  if (!run.isEmpty()) blendRow(m_pixels.row(y) + run.left, colors, run.length(), m_tint);
+  if (!run.isEmpty()) blendRow(m_pixels.row(y - m_top) + run.left - m_left, colors, run.length(), m_tint);
 }
 
 // Room for so many pixels, and for the rest of the last four.

@@ -13,10 +13,14 @@ namespace engine {
 // drawn with: all positions count from the pixel itself and from the shape, none from the part's edges.
 class Brush {
  public:
-  Brush(Pixels& pixels, const Sketch& sketch) : m_pixels(pixels), m_sketch(sketch) {}
+  // The first pixel is that of the sketch's in this column and row.
+  Brush(Pixels& pixels, const Sketch& sketch, int left = 0, int top = 0)
+      : m_pixels(pixels), m_sketch(sketch), m_left(left), m_top(top) {}
 
   // What of the stroke lies in an area.
   void draw(const Stroke& stroke, const Area& area);
+  // The same from a picture of the whole stroke, without its clip.
+  void draw(const Stroke& stroke, const Pixels& picture, const Area& area);
 
  private:
   // Four positions in a row or column of texels: each lies between the texel `first` and the next one.
@@ -38,6 +42,8 @@ class Brush {
 
   Pixels& m_pixels;
   const Sketch& m_sketch;
+  const int m_left;
+  const int m_top;
 
   // Of the shape being drawn.
   int m_clip = -1;

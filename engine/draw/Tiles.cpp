@@ -39,6 +39,7 @@ const Pixels& Tiles::show(const Sketch& sketch) {
   look(sketch);
   findChanges();
   readPictures(sketch);
+  keepPictures(sketch);
   share(m_changes.size(), [&](std::size_t i) { draw(sketch, m_changes[i]); });
   m_shown.swap(m_looks);
   return m_pixels;
@@ -52,21 +53,25 @@ void Tiles::look(const Sketch& sketch) {
   constexpr int unknown = -1;
   m_resting.assign(m_looks.size(), {empty, unknown});
   for (std::vector<int>& strokes : m_strokes) strokes.clear();
+  m_above.clear();
   for (int i = 0; i < std::ssize(sketch.strokes); ++i) {
     const Run columns = tilesOf(sketch.strokes[i].area.columns);
     const Run rows = tilesOf(sketch.strokes[i].area.rows);
     const std::uint64_t stroke = sketch.looks[i].value();
     const bool isNew = !std::ranges::binary_search(m_known, stroke);
+    bool isAbove = false;
     for (int row = rows.left; row < rows.right; ++row) {
       m_strokes[row].push_back(i);
       for (int column = columns.left; column < columns.right; ++column) {
         const std::size_t tile = at(column, row);
         if (isNew && m_resting[tile].end == unknown)
           m_resting[tile] = {m_looks[tile], m_looks[tile] == empty ? 0 : i};
+        isAbove = isAbove || m_resting[tile].end != unknown;
         m_looks[tile].add(stroke);
         if (m_looks[tile] == m_kept[tile].look) m_kept[tile].end = i + 1;
       }
     }
+    if (isAbove && !isNew) m_above.push_back(i);
   }
   m_known.clear();
   for (const Fingerprint look : sketch.looks) m_known.push_back(look.value());
@@ -112,7 +117,7 @@ void Tiles::draw(const Sketch& sketch, const Area& part) {
     for (int column = touched.left; column < touched.right; ++column) {
       Ground& kept = m_kept[at(column, row)];
       const Ground& resting = m_resting[at(column, row)];
-      if (i != resting.end || i <= kept.end) continue;
+      if (i != resting.end || i <= kept.end || kept.look == resting.look) continue;
       copy(m_pixels, m_grounds, areaOf({column, column + 1}));
       kept = resting;
     }
@@ -120,8 +125,10 @@ void Tiles::draw(const Sketch& sketch, const Area& part) {
     int first = touched.left;
     for (int column = first; column <= touched.right; ++column) {
       if (column < touched.right && i >= m_kept[at(column, row)].end) continue;
-      if (first < column) brush.draw(stroke, common(stroke.area, areaOf({first, column})));
+      const Area area = common(stroke.area, areaOf({first, column}));
       first = column + 1;
+      if (area.isEmpty()) continue;
+      m_drawn[i] ? brush.draw(stroke, *m_drawn[i], area) : brush.draw(stroke, area);
     }
   }
 }
@@ -136,6 +143,38 @@ void Tiles::readPictures(const Sketch& sketch) const {
   }
   const std::vector<std::pair<const Texture*, int>> each(missing.begin(), missing.end());
   share(each.size(), [&](std::size_t i) { each[i].first->shrunk(each[i].second); });
+}
+
+// Not the largest ones, of which little is drawn at a time.
+void Tiles::keepPictures(const Sketch& sketch) {
+  constexpr int most = 512 * 512;  // pixels
+  std::map<std::uint64_t, Pixels> before;
+  before.swap(m_pictures);
+  m_drawn.assign(sketch.strokes.size(), nullptr);
+  std::vector<std::pair<int, Pixels*>> missing;
+  for (const int i : m_above) {
+    const Stroke& stroke = sketch.strokes[i];
+    if (stroke.way != Stroke::Way::Stretch && stroke.way != Stroke::Way::Turn) continue;
+    const int width = stroke.area.columns.length();
+    const int height = stroke.area.rows.length();
+    if (width * height > most) continue;
+    const std::uint64_t look = sketch.looks[i].value();
+    const auto [picture, isFirst] = m_pictures.try_emplace(look);
+    m_drawn[i] = &picture->second;
+    if (!isFirst) continue;
+    if (const auto kept = before.find(look); kept != before.end()) {
+      picture->second = std::move(kept->second);
+    } else {
+      picture->second = {width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)};
+      missing.emplace_back(i, &picture->second);
+    }
+  }
+  share(missing.size(), [&](std::size_t i) {
+    const auto& [index, picture] = missing[i];
+    Stroke stroke = sketch.strokes[index];
+    stroke.clip = -1;
+    Brush(*picture, sketch, stroke.area.columns.left, stroke.area.rows.left).draw(stroke, stroke.area);
+  });
 }
 
 bool Tiles::willBeDrawn(const Area& area) const {

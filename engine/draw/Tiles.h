@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <span>
 #include <vector>
 
@@ -14,7 +15,7 @@ class Workers;
 // looked like is remembered as a fingerprint of all strokes that touch it.
 //
 // Where only the upper strokes change, as those of guests on a floor, the lower ones are kept as a picture:
-// the tile's ground.
+// the tile's ground. Pictures that rest above them are kept as they were scaled or turned.
 class Tiles {
  public:
   Tiles(int width, int height, Workers* workers);
@@ -38,6 +39,8 @@ class Tiles {
   void draw(const Sketch& sketch, const Area& part);
   // Reads the pictures that are seen for the first time.
   void readPictures(const Sketch& sketch) const;
+  // Makes what `m_drawn` points to.
+  void keepPictures(const Sketch& sketch);
   bool willBeDrawn(const Area& area) const;
   void share(std::size_t count, const std::function<void(std::size_t)>& part) const;
 
@@ -51,8 +54,11 @@ class Tiles {
   std::vector<Ground> m_kept;        // whose pictures are in `m_grounds`
   std::vector<Ground> m_resting;     // all below the first stroke that the last sketch didn't have
   Pixels m_grounds;
-  std::vector<std::vector<int>> m_strokes;  // those that touch a row of tiles
-  std::vector<std::uint64_t> m_known;       // the looks of the last sketch's strokes, sorted
+  std::vector<std::vector<int>> m_strokes;     // those that touch a row of tiles
+  std::vector<std::uint64_t> m_known;          // the looks of the last sketch's strokes, sorted
+  std::vector<int> m_above;                    // strokes that rest above some that don't
+  std::map<std::uint64_t, Pixels> m_pictures;  // what such strokes draw, by their look
+  std::vector<const Pixels*> m_drawn;          // the same by stroke, where there is one
   std::vector<Area> m_changes;
 };
 
