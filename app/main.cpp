@@ -1,7 +1,10 @@
+#include <malloc.h>
+
 #include "Classes/AppDelegate.h"
 #include "app/Program.h"
 
 int main(int argc, char** argv) {
+  mallopt(M_ARENA_MAX, 2);  // else each core that ever read a picture keeps memory of its own
   return app::run({argv + 1, argv + argc}, {.make = [] { return std::make_unique<AppDelegate>(); },
                                             .assets = {PICTURE_DIR, ASSET_DIR}});
 }
