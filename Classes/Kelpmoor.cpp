@@ -56,10 +56,6 @@ bool Kelpmoor::isKorean() const {
   return option->lang == 0;
 }
 
-const char* Kelpmoor::getCashName() const {
-  return tr("가리비", "viroru");
-}
-
 const char* Kelpmoor::getAppName() const {
   return tr("요스카켈프무어2", "Yoska Kelpmoor 2");
 }

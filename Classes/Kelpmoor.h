@@ -109,7 +109,6 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
 
   // Language and names.
   bool isKorean() const;
-  const char* getCashName() const;
   const char* getAppName() const;
 
   // The busy spinner shows while the player has to wait for an answer of the server, or for something else

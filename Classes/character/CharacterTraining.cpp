@@ -47,7 +47,7 @@ std::vector<rules::Amount> CharacterInfo::getUpgradePrice() const {
 
 std::string CharacterInfo::getFinishQuestion(const rules::Amount& price) const {
   const std::string paid = price.good == rules::BOOK ? tr("마법 책 1개", "a magic book") : textOf({price});
-  return tr("{}{이} {}레벨 교육을 완료하는 데\n{}{이} 사용됩니다.\n\n지금 교육을 완료하시겠어요?",
+  return tr("{}{이} {}레벨 교육을 완료하는데\n{}{이} 사용됩니다.\n\n지금 교육을 완료하시겠어요?",
             "Finish training {}\nto level {}\nwith {}?", getName(), upgradeLevel + 2, paid);
 }
 

@@ -240,7 +240,7 @@ void FittingRoom::costumeBuyClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const Price asked = price();
   buy({.price = asked,
-       .question = tr("{}{이} 입고 있는 코스튬을\n구매하는 데 {}{이} 사용됩니다.\n\n코스튬을 구매하시겠어요?",
+       .question = tr("{}{이} 입고 있는 코스튬을\n구매하는데 {}{이} 사용됩니다.\n\n코스튬을 구매하시겠어요?",
                       "It costs {1}\nto buy all costumes\n{0} is wearing.\nDo you want to buy them?",
                       m_who->getName(), textOf(asked)),
        .saveReason = SaveReason::STAFF,

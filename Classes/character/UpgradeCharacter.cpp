@@ -26,7 +26,7 @@ bool UpgradeCharacter::init(CharacterInfo* who) {
   m_who = who;
   if (!read("ccb/character_new/chef_upgrade.ccbi", who)) return false;
   for (const char* caption : {"labelCash", "labelBook"})
-    label(caption)->setText(tr("즉시 완료", "Finish Training"));
+    label(caption)->setText(tr("즉시완료", "Finish Training"));
   auto* name = find<engine::EditBox>("editName");
   name->setText(who->getName());
   name->setDelegate(this);
@@ -79,7 +79,7 @@ void UpgradeCharacter::goldClicked() {
            "level is {3}.",
            m_who->getName(), level, needed, m_who->shop->manager->getUpgradeLevel() + 1));
   thing()->startUpgrade(
-      tr("{}{을} {}레벨로 교육하는 데\n{}{이} 사용됩니다.\n\n교육을 시작하시겠어요?",
+      tr("{}{을} {}레벨로 교육하는데\n{}{이} 사용됩니다.\n\n교육을 시작하시겠어요?",
          m_who->kind == KIND_MANAGER ? "Train {} to level {}\nwith {}?" : "Train {}\nto level {}\nwith {}?",
          m_who->getName(), level, textOf({price})),
       SaveReason::STAFF);

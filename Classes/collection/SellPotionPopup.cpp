@@ -31,9 +31,12 @@ class MagicSale : public engine::Object {
 
 void sell(rules::Good good, int count, engine::Callback<> sold) {
   const int viroru = count * rules::magicOf(good)->viroru;
+  const std::string name = nameOf(good);
   buy({.price = {{good, count}},
        .question = tr("{0} {1}개를\n{2} 가리비에\n판매하시겠습니까?",
-                      "Do you want to sell\n{1} {0}{s}\nfor {2} Viroru?", nameOf(good), count, viroru),
+                      count == 1 ? "Do you want to sell\n{3} {0}\nfor {2} Viroru?"
+                                 : "Do you want to sell\n{1} {0}{s}\nfor {2} Viroru?",
+                      name, count, viroru, QtUtil::getArticle(name)),
        .request = [=] { return m_kelpmoor->challengeManager->sellPotion(good - rules::SCROLL, count); }},
       engine::make<MagicSale>(viroru, sold), &MagicSale::finish);
 }

@@ -84,5 +84,5 @@ std::string CookingSlot::caption() const {
   if (m_needsTraining)
     return tr("요리사 레벨 {}", "Chef level {}", m_stove->trainingForSlot(m_number).needed + 1);
   if (m_state == CLOSED) return tr("잠김", "not opened");
-  return m_state == WAITING ? tr("대기 중", "waiting") : tr("완료", "completed");
+  return m_state == WAITING ? tr("대기중", "waiting") : tr("완료", "completed");
 }

@@ -40,9 +40,10 @@ bool FoodMove::init(OvenDeco* oven, bool drag) {
   if (!dish) return false;
   const int portions = oven->getCookingInfo(0)->quantity;
   if (!findTargets(*dish, portions)) {
-    tell(tr("{}개의 {}{을} 저장할 수 있는 대용량 진열대가 필요합니다.\n(진열대에는 용량 제한이 있습니다.)",
-            "There is no food table that can hold {} x {}.\n(A food table has a capacity.)", portions,
-            dish->getName()));
+    tell(tr(
+        "{}개의 {}{을} 저장할 수 있는 대용량 진열대가 필요합니다.\n(진열대에는 용량 제한이 있습니다.)",
+        "There is no such large capacity food table that can hold {} x {}.\n(A 'food table' has a capacity.)",
+        portions, dish->getName()));
     return false;
   }
   m_oven = oven;

@@ -139,7 +139,7 @@ void FoodUpgrade::ask(rules::Good currency) {
   const Price price{{rules::MASTERY_COUPON, coupons}, {currency, amount}};
   buy({.price = price,
        .question =
-           tr("{}{을} {}하기 위하여 {}{이} 소모됩니다.", "It costs {2} to {1}.", m_food->getName(),
+           tr("{}{을} {} 하기 위하여 {}{이} 소모됩니다.", "It costs {2} to {1}.", m_food->getName(),
               m_isUpgrade ? tr("업그레이드", "upgrade") : tr("다운그레이드", "downgrade"), textOf(price)),
        .questionType = POPUP_CONFIRM,
        .saveReason = SaveReason::RECIPE,

@@ -85,12 +85,12 @@ std::string missingFor(const ExpandInfo& step) {
     const int manager = floor.manager ? floor.manager->getUpgradeLevel() + 1 : 0;
     if (manager < step.mgrLevel)
       return tr(
-          "매장을 {}{으로} 확장하려면\n매니저 레벨이 {} 이상이어야 합니다.\n현재 매니저 레벨은 {}입니다.",
+          "매장을  {}{으로} 확장하려면\n매니저 레벨이 {} 이상이어야 합니다.\n현재 매니저 레벨은 {}입니다.",
           "Your manager level must be at least {1}\nto expand to {0}.\nYour current manager level is {2}.",
           size, step.mgrLevel, manager);
   }
   if (player.level < step.level)
-    return tr("매장을 {}{으로} 확장하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
+    return tr("매장을  {}{으로} 확장하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
               "Your shop level must be at least {1}\nto expand to {0}.\nYour current shop level is {2}.",
               size, step.level, player.level);
   return {};

@@ -51,7 +51,7 @@ void FriendRoomCell::onButtonClicked() {
   if (!m_step->checkLevel()) return;
   if (player().maxFriend < rules::roomForFriends(m_step->itemId))
     return tell(
-        tr("'친구 {}명'을 먼저 구매해야 합니다.", "Please buy 'Room for {} Friends' first.",
+        tr("'친구수 {}명'을 먼저 구매해야 합니다.", "Please buy '{} Friends' first.",
            player().maxFriend + static_cast<int>(rules::roomForFriends(1) - rules::roomForFriends(0))));
   const rules::Amount price = m_step->getPrice();
   buy({.price = {price},

@@ -75,7 +75,7 @@ void Furnishing::itemBuyClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   m_asked = total();
   m_question = askPlayer(
-      tr("매장에 설치한 아이템을 구매하는 데\n{}{이} 사용됩니다.\n\n아이템을 구매하시겠어요?",
+      tr("매장에 설치한 아이템을 구매하는데\n{}{이} 사용됩니다.\n\n아이템을 구매하시겠어요?",
          "It costs {}\nto buy all items installed in the shop.\nDo you want to buy them?", textOf(m_asked)),
       this, &Furnishing::buyAll, &Furnishing::withdrawAll, POPUP_BUY_OR_REMOVE);
 }

@@ -136,10 +136,10 @@ void SeasonalRecipeCell::offer() {
     return tell(tr("{0} 레시피는\n{1}월에 구매할 수 있습니다.", "You can buy {0}\nin {2}.", name, month,
                    MONTHS[month - 1]));
   if (const int level = rules::levelFor(m_recipe); player().level < level)
-    return tell(tr(
-        "{} 레시피를 구매하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
-        "Your shop level must be at least {1}\nto buy the recipe for {0}.\nYour current shop level is {2}.",
-        name, level, player().level));
+    return tell(
+        tr("{} 레시피를 구매하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
+           "Your shop level must be at least {1}\nto buy {0} recipe.\nYour current shop level is {2}.", name,
+           level, player().level));
 
   const rules::Amount price = rules::priceOf(m_recipe);
   const bool isGold = price.good == rules::GOLD;
@@ -151,9 +151,9 @@ void SeasonalRecipeCell::offer() {
                                "언제든지 요리를 할 수 있습니다.\n\n레시피를 구매하시겠어요?"
                              : "{} 레시피를 구매하는데\n{} 가리비가 사용됩니다.\n구매한 레시피는 {} 요리사가 "
                                "요리를 할 수 있습니다.\n\n레시피를 구매하시겠어요?",
-                      isGold ? "It costs {1} Gold to buy\nthe recipe for {0}.\n{2} can cook the recipe "
+                      isGold ? "It costs {1} Gold to buy\n{0} recipe.\n{2} can cook the recipe "
                                "anytime.\n\nDo you want to buy it?"
-                             : "It costs {1} Viroru to buy\nthe recipe for {0}.\n{2} can cook the "
+                             : "It costs {1} Viroru to buy\n{0} recipe.\n{2} can cook the "
                                "recipe.\n\nDo you want to buy it?",
                       name, price.count, chefs),
        .saveReason = SaveReason::CATALOGUE,
@@ -167,5 +167,5 @@ void SeasonalRecipeCell::onCompleteHalloweenRecipeBuy() {
   valueOf(&EventFoodInfo::recipeOn, m_recipe) = 1;
   count(Action::OPEN_SEASONAL_RECIPE);
   DecoWindow::refreshOpen();
-  tell(tr("{} 레시피를 구매하였습니다.", "You have bought the recipe for {}.", m_food->getName()));
+  tell(tr("{} 레시피를 구매하였습니다.", "You have bought {} recipe.", m_food->getName()));
 }

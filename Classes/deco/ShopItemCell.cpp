@@ -123,7 +123,7 @@ void ShopItemCell::onButtonClicked() {
   const std::string& name = item().getName();
   if (m_recipe)
     return tell(tr("{0}{을} 구매하려면\n{1} 레시피를\n마스터해야 합니다.",
-                   "You need to master\nthe recipe for {1}\nto buy {0}.", name, m_recipe->getName()));
+                   "You need to master\n{1} recipe\nto buy {0}.", name, m_recipe->getName()));
   if (isSoldOut()) {
     const bool isPerson = item().kind.group == 0 && item().kind != FOOD_TABLE;
     if (!isPerson || !refusesTraining()) tellSoldOut();

@@ -79,7 +79,7 @@ void Storage::askToSell(int count) {
   const bool isStair = m_sold->kind == BACKGROUND && m_sold->floor == 1;
   if (isStair) return void(askPlayer(m_sold->getSellQuestion(), this, &Storage::updateStorage));
   askPlayer(tr("{}등급 {} {}개를\n{}골드에\n판매하시겠습니까?",
-               "Do you want to sell\n{2} x {1} (grade {0})\nfor {3} Gold?", m_sold->getUpgradeLevel(),
+               "Do you want to sell\n{2} x {1}(grade {0})\nfor {3} Gold?", m_sold->getUpgradeLevel(),
                m_sold->getName(), count, m_sold->getGoldSell() * count),
             this, &Storage::updateStorage);
 }

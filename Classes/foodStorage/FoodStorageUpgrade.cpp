@@ -93,7 +93,7 @@ void FoodStorageUpgrade::goldClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   const rules::Amount price = thing()->getUpgradePrice().front();
   thing()->startUpgrade(
-      tr("요리 저장고를 {}레벨로 업그레이드하는 데\n{}{이} 사용됩니다.\n\n업그레이드하시겠어요?",
+      tr("요리 저장고를 {}레벨로 업그레이드하는데\n{}{이} 사용됩니다.\n\n업그레이드 하시겠어요?",
          "Upgrade food storage\nto level {}\nwith {}?", m_level + 2, textOf({price})),
       SaveReason::FOOD_STORAGE);
 }

@@ -24,7 +24,7 @@ bool FoodStoreUpgrade::init(FoodStoreShelf* window, FoodStoreShelfInfo* shelf) {
   m_window = window;
   m_shelf = shelf;
   m_level = shelf->upgradeLevel;
-  label("labelTitle")->setText(tr("{}{을} 업그레이드하시겠어요?", "Upgrade the {}?", shelf->getName()));
+  label("labelTitle")->setText(tr("{}{을} 업그레이드 하시겠어요?", "Upgrade the {}?", shelf->getName()));
   const int stock = store.getMaxStock(shelf->number());
   label("labelLevel1")->setText(tr("레벨 {}", "Level {}", m_level + 1));
   label("labelLevel2")->setText(tr("레벨 {}", "Level {}", m_level + 2));

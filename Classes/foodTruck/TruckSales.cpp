@@ -80,16 +80,16 @@ void FoodTruck::cookingInstantSell() {
   const engine::Ref<TruckCookingInfo> dish = getCookingInfo(0);
   if (!dish || dish->status != Cooking::DONE || dish->getUnsold() < 1) return;
   const int rest = dish->getUnsold();
-  m_question = buy({.price = {{rules::VIRORU, rest}},
-                    .question = tr("{0} 가리비를 사용해서\n남은 {1} {0}개를 즉시 판매합니다.",
-                                   "It costs {0} Viroru\nto sell the remaining {0} x {1}.", rest,
-                                   getFoodInfo(0)->getName()),
-                    .request =
-                        [this, dish, rest] {
-                          closeSale();
-                          return m_kelpmoor->truckCookingManager->CookingInstantSell(*dish, rest);
-                        }},
-                   this, &FoodTruck::onCookingInstantSellCompleted);
+  m_question = buy(
+      {.price = {{rules::VIRORU, rest}},
+       .question = tr("{0} 가리비를 사용해서\n남은 {1} {0}개를 즉시 판매합니다.",
+                      "It costs {0} viroru\nto sell remaining {0} x {1}.", rest, getFoodInfo(0)->getName()),
+       .request =
+           [this, dish, rest] {
+             closeSale();
+             return m_kelpmoor->truckCookingManager->CookingInstantSell(*dish, rest);
+           }},
+      this, &FoodTruck::onCookingInstantSellCompleted);
 }
 
 void FoodTruck::onCookingInstantSellCompleted() {

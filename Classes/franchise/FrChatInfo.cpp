@@ -143,7 +143,8 @@ std::string FrChatInfo::getText() const {
       return byMember ? tr("님이 요리 판매 미션을 시작했습니다.", "has started a sales mission.")
                       : tr("요리 판매 미션이 시작되었습니다.", "The sales mission has started.");
     case CHAT_SALES_STAR:
-      return tr("요리 판매 미션 별 {}개 확보", "Sales mission has got {} star{s}.", first);
+      return tr("요리 판매 미션 별 {}개 확보",
+                first == 1 ? "Sales mission has got a star." : "Sales mission has got {} star{s}.", first);
     case CHAT_SALES_END_SOON:
       return tr("요리 판매 미션 종료 30분 전입니다.", "Sales mission ends in 30 minutes.");
     case CHAT_SALES_ENDED:

@@ -82,7 +82,7 @@ void FrClub::joinClicked() {
   if (level < m_club->minLevel)
     return tell(
         tr("{} 프랜차이즈에 가입하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
-           "Your shop level must be at least {1}\nto join {0}.\nYour current shop level is {2}.",
+           "Your shop level must be at least {1}\nto join {0} franchise.\nYour current shop level is {2}.",
            m_club->name, m_club->minLevel, level));
   askServer(m_kelpmoor->frManager->joinFranchise(m_club->frId, m_club->name), this, &FrClub::onJoinCompleted);
 }
@@ -97,7 +97,7 @@ void FrClub::onJoinCompleted(const Request& answered) {
   m_club->copy(&ownClub());
   ownClub().joinRequest = 0;
   if (!shownRestaurant()->isOwn) {
-    tell(tr("{} 프랜차이즈에 가입 하였습니다.", "Successfully joined {}.", m_club->name));
+    tell(tr("{} 프랜차이즈에 가입 하였습니다.", "Successfully joined {} franchise.", m_club->name));
     return getFrInfo();
   }
   close();

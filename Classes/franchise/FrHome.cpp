@@ -153,7 +153,7 @@ void FrHome::onLevelKnown(const Request& answered) {
   const int cards = rules::giftCardsForClubLevel(club().level, club().exp);
   buy({.price = {{rules::GIFT_CARD, cards}},
        .question = tr("상품권 {} 장을 사용하여 프랜차이즈를\n{}레벨로 레벨업 하시겠어요?",
-                      "Do you want to level up the franchise\nto level {1} with {0} gift card{s}?", cards,
+                      "Do you want to level up the franchise\nto {1} level with {0} giftcard{s}?", cards,
                       club().level + 1),
        .request = [cards] { return server().levelUp(cards); }},
       this, &FrHome::onLevelUpCompleted);

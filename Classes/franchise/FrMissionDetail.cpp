@@ -61,7 +61,7 @@ class MissionCard : public ListRow {
     std::string text = tr("점수: {}\n참여: {}", "Score: {}\nPlayer: {}", mission.score, mission.joinCnt);
     if (mission.memberCnt >= 1) text += "/" + std::to_string(mission.memberCnt);
     const double ago = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(mission.endTime);
-    if (ago < 0) return text + tr("\n진행 중", "\nIn Progress");
+    if (ago < 0) return text + tr("\n진행중", "\nIn Progress");
     return mission.creTime == 0 ? text
                                 : text + "\n" + m_kelpmoor->qtUtil->getMinutesAgo(static_cast<int>(ago / 60));
   }

@@ -22,7 +22,7 @@ struct MissingParts {
 inline constexpr Words PARTS_FOR_VIRORU{"필요한 부품을 구입하는데\n{} 가리비가 사용됩니다.",
                                         "Buy the missing parts \nwith {} Viroru?"};
 inline constexpr Words PARTS_FOR_DIAMONDS{"필요한 부품을 구입하는데\n보석 {} 개가 사용됩니다.",
-                                          "Buy the missing parts\nwith {} Diamond{s}?"};
+                                          "Buy the missing parts \nwith {} Diamond{s}?"};
 
 // Sells all parts at once that a next level still lacks, over the popup of that upgrade.
 class PartsPopup : public Popup {

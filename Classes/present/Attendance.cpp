@@ -48,7 +48,7 @@ void Attendance::drawDay(int day) const {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   const int x = day % WEEK * COLUMN + 150;
   const int below = day / WEEK * ROW;
-  graphics.drawString(x, 483 - below, tr("{}일", "Day {}", day + 1), node("layerDays"), {32, 32, 32}, 20,
+  graphics.drawString(x, 483 - below, tr("{} 일", "Day {}", day + 1), node("layerDays"), {32, 32, 32}, 20,
                       engine::Align::Center);
   graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, x, 513 - below,
                       rules::ATTENDANCE.at(day).count, node("layerDays"));

@@ -22,9 +22,9 @@ std::string ageOf(int minutes) {
   constexpr int hour = 60;
   constexpr int day = 24 * hour;
   if (minutes < 1) return tr("방금", "a moment ago");
-  if (minutes < hour) return tr("{}분 전", "{} minute{s} ago", minutes);
-  if (minutes < day) return tr("{}시간 전", "{} hour{s} ago", minutes / hour);
-  return tr("{}일 전", "{} day{s} ago", minutes / day);
+  if (minutes < hour) return tr("{}분전", "{} minute{s} ago", minutes);
+  if (minutes < day) return tr("{}시간전", "{} hour{s} ago", minutes / hour);
+  return tr("{}일전", "{} day{s} ago", minutes / day);
 }
 
 // Presents have their own words for some of what events give, too.
@@ -32,7 +32,7 @@ constexpr struct {
   rules::Good good;
   const char *korean, *english;
 } NAMES[] = {
-    {rules::DIAMOND, "보석 {}개", "{} Diamond{s}"},
+    {rules::DIAMOND, "보석 {} 개", "{} Diamond{s}"},
     {rules::LOTTERY_TICKET, "{} 뽑기 티켓", "{} Lottery Ticket{s}"},
     {rules::BOOK, "업그레이드 즉시 완료 마법 책 {}개", "{} Upgrade Finish Magic Book{s}"},
 };
@@ -42,7 +42,7 @@ std::string contentOf(const PresentInfo& present) {
     const WhaleInfo* whale = m_kelpmoor->shopInfoManager->getWhaleInfo(present.whale);
     if (!whale) return "";
     const bool isDaddy = present.whale == rules::DADDY_WHALE;
-    return tr("{}{와} 요리의 달인 쿠폰 {}장과 {} 경험치", "{} and {} cooking mastery coupon{s} and {} Exp",
+    return tr("{}{와} 요리의 달인 쿠폰 {}장과 {} 경험치", "{} and {} cooking mastery coupon{s} and {} Exps",
               isDaddy ? tr("아빠 고래", "Daddy whale") : tr("엄마 고래", "Mommy whale"),
               rules::couponsWithWhale(present.whale), whale->exp);
   }

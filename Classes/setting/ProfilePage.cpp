@@ -52,7 +52,7 @@ void ProfilePage::refresh() {
   label("labelNickname")->setText(user.nickName);
   label("labelShopname")->setText(user.getShopName());
   label("labelSince")->setText("Since " + user.creDate);
-  label("labelLike")->setText(tr("좋아요 {}회", "{} Like{s}", user.likeCnt));
+  label("labelLike")->setText(tr("좋아요 {} 회", "{} Like{s}", user.likeCnt));
   const ShopInfoManager& shops = *m_kelpmoor->shopInfoManager;
   label("labelGrade")
       ->setText(tr("매장등급: {}\n(최고매출: {} 골드)", "Shop Grade: {}\n(Best sales: {} Gold)",

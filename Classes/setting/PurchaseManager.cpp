@@ -104,7 +104,7 @@ std::string PurchaseManager::question() const {
     return tr("(상품권 {0} + VIP 보너스 {1})x2={2}장을\n{3}에 구매합니다.",
               "{3} will be charged for\n({0} + VIP bonus {1})x2={2} gift card{s}.", cards, bonus, all, price);
   if (bonus == 0)
-    return tr("상품권 {0}장을\n{1}에 구매합니다.", "{1} will be charged\nfor {0} gift card{s}.", cards,
+    return tr("상품권 {0} 장을\n{1}에 구매합니다.", "{1} will be charged\nfor {0} gift card{s}.", cards,
               price);
   return tr("상품권 {0}장 + VIP 보너스 {1}장을\n{2}에 구매합니다.",
             "{2} will be charged\nfor {0} gift card{s} + VIP bonus {1}.", cards, bonus, price);
@@ -208,7 +208,7 @@ void PurchaseManager::onBuyCashCompleted(const Request& answered) {
     ++m_kelpmoor->userManager->userInfo->buyCnt;
     m_store->finishTransaction();
   } else if (answered.result() == rules::SERVER_ERROR) {
-    tell(tr("데이터 오류입니다.\n게임을 재실행해보시고\n문제가 계속 될 경우\n{}{으로} 연락 주시기 바랍니다.",
+    tell(tr("데이터 오류입니다.\n게임을 재실행해보시고\n문제가 계속 될 경우\n{}{으로} 연락주시기 바랍니다.",
             "There is an error in the data.\nPlease try again.\nIf problem cannot be solved, please contact "
             "{}.",
             m_kelpmoor->constants->supportAddress));

@@ -119,14 +119,13 @@ void SignInLink::onConnectCompleted(const Request& answered) {
 
 void SignInLink::changeSnsIdPopup() {
   const auto& other = m_kelpmoor->accountCheckManager->found;
-  askPlayer(
-      tr("주의하세요!\n{0} 계정에 연결된 계정이 있습니다.\n닉네임:{1} ({2} 레벨)\n현재 계정을 {0} "
-         "계정에 연결하면 {1} 계정과 {0} 계정과의 연결은 끊어집니다.\n계속 하시겠어요?",
-         "Warning!\nWe have found an account that is connected to your {0} account.\nNickname: {1} (Level "
-         "{2})\nIf you connect your current account to your {0} account, the connection between {1} "
-         "account and your {0} account will be disconnected.\nDo you want to continue?",
-         nameOf(m_service), other.nickName, other.level),
-      this, &SignInLink::changeSnsId);
+  askPlayer(tr("주의하세요!\n{0} 계정에 연결된 계정이 있습니다.\n닉네임:{1} ({2} 레벨)\n현재 계정을 {0} "
+               "계정에 연결하면 {1} 계정과 {0} 계정과의 연결은 끊어집니다.\n계속 하시겠어요?",
+               "Warning!\nWe have found an account that is connected to your {0} account.\nNickname:{1} ({2} "
+               "Level)\nIf you connect your current account to your {0} account, the connection between {1} "
+               "account and your {0} account will be disconnected.\nDo you want to continue?",
+               nameOf(m_service), other.nickName, other.level),
+            this, &SignInLink::changeSnsId);
 }
 
 void SignInLink::changeSnsId() {

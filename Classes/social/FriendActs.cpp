@@ -123,7 +123,7 @@ void FriendActs::likeWithCashClicked() {
     return;
   buy({.price = {{rules::VIRORU, rules::LIKE_PRICE}},
        .question = tr("{} 가리비를 사용해서 좋아요를 누르시겠어요?",
-                      "Do you want to tap on Like with {} Viroru?", rules::LIKE_PRICE),
+                      "Do you want to tap on Like with {} viroru?", rules::LIKE_PRICE),
        .request =
            [this] {
              m_kelpmoor->qtUtil->playEffect("gift_open");

@@ -37,13 +37,13 @@ constexpr Fame FIRST_FLOOR[] = {
     {Category::RANKING_SCORE, [] { return double(player().rankingScore); }, "명예의 전당 (내 랭킹 점수 {})",
      "Hall of Fame (My ranking score {})"},
     {Category::LEVEL, [] { return double(player().level); }, "명예의 전당 (내 매장 {} 레벨)",
-     "Hall of Fame (My Shop Level {})"},
+     "Hall of Fame (My Shop {} Level)"},
     {Category::LIKES, [] { return double(player().likeCnt); }, "명예의 전당 (내 매장 좋아요 {} 회)",
      "Hall of Fame (My Shop {} Like{s})"},
     {Category::BEST_SALES, [] { return double(player().bestScore); }, "명예의 전당 (내 최고 매출 {})",
      "Hall of Fame (My Best Sales {})"},
     {Category::REPUTATION, [] { return double(player().getSpecialPoint()); },
-     "명예의 전당 (내 매장 평판 {} 점)", "Hall of Fame (My Points {})"},
+     "명예의 전당 (내 매장평판 {} 점)", "Hall of Fame (My Points {} Score)"},
     {Category::SOCIAL_LEVEL, [] { return double(player().socialLevel); }, "명예의 전당 (내 매장 {} 레벨)",
      "Hall of Fame (My Social Level {})"},
     {Category::DONATION_LEVEL, [] { return player().foodBankLevel + 1.0; }, "명예의 전당 (내 매장 {} 레벨)",
@@ -55,7 +55,7 @@ constexpr Fame SECOND_FLOOR[] = {
     {Category::CAFE_BEST_SALES, [] { return double(cafe().bestScore); },
      "디저트 카페 명예의 전당 (내 최고 매출 {})", "Hall of Fame (My Best Sales {})"},
     {Category::CAFE_REPUTATION, [] { return double(cafe().getSpecialPoint()); },
-     "디저트 카페 명예의 전당 (내 매장 평판 {} 점)", "Hall of Fame (My Points {})"},
+     "디저트 카페 명예의 전당 (내 매장평판 {} 점)", "Hall of Fame (My Points {} Score)"},
 };
 
 const Fame& fameOf(int category) {
@@ -100,13 +100,12 @@ void HallOfFame::floorClicked() {
 
 void HallOfFame::infoClicked() {
   const auto& [first, second, third, others] = rules::CONTEST_PRIZES;
-  tell(
-      tr("주간 랭킹에서 {4}등 안에 들면\n다음의 점수를 얻게 됩니다.\n\n1등 {0}점 / 2등 {1}점\n3등 {2}점 / "
-         "4등~{4}등 {3}점",
-         "You can get points\nif you win the weekly ranking.\n\n1st {0} point{s} / 2nd {1} point{s}\n3rd {2} "
-         "point{s} "
-         "/ 4th~{4}th {3} point{s}",
-         first.score, second.score, third.score, others.score, others.lastPlace));
+  tell(tr(
+      "주간 랭킹에서 {4}등 안에 들면\n다음의 점수를 얻게 됩니다.\n\n1등 {0}점 / 2등 {1}점\n3등 {2}점 / "
+      "4등~{4}등 {3}점",
+      "You can get scores\nif you win the weekly ranking.\n\n1st {0} score / 2nd {1} score\n3rd {2} score / "
+      "4th~{4}th {3} score",
+      first.score, second.score, third.score, others.score, others.lastPlace));
 }
 
 void HallOfFame::showTab(int tab, Wait wait) {
@@ -119,8 +118,8 @@ void HallOfFame::nameTabs() {
   const bool isFirst = m_floor == 0;
   for (std::size_t tab = std::size(SECOND_FLOOR); tab < std::size(BUTTONS); ++tab)
     button(BUTTONS[tab])->setVisible(isFirst);
-  label("labelLevel")->setText(isFirst ? tr("매장 레벨", "Shop Level") : tr("매장 등급", "Grade"));
-  label("labelLike")->setText(isFirst ? tr("좋아요", "Like") : tr("매장 평판", "Reputation\nPoints"));
+  label("labelLevel")->setText(isFirst ? tr("매장레벨", "Shop Level") : tr("매장등급", "Grade"));
+  label("labelLike")->setText(isFirst ? tr("좋아요", "Like") : tr("매장평판", "Reputation\nPoints"));
   label("labelFloor")->setText(isFirst ? tr("2층", "2nd floor") : tr("1층", "1st floor"));
 }
 

@@ -127,7 +127,7 @@ void Ranking::infoClicked() {
 
 void Ranking::showContest() {
   m_contests->choose(m_contest);
-  label("labelMove")->setText(m_week == 0 ? tr("지난주", "Previous Week") : tr("이번 주", "This Week"));
+  label("labelMove")->setText(m_week == 0 ? tr("지난주", "Previous Week") : tr("이번주", "This Week"));
   showList((m_tab * FriendManager::WEEKS + m_week) * rules::CONTESTS + m_contest);
 }
 

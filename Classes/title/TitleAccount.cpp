@@ -222,7 +222,7 @@ void Title::offerRestore() {
       m_kelpmoor->qtUtil->getRemainTime5(RESTORE_SECONDS - static_cast<int>(account.deleteTime));
   askPlayer(tr("회원 탈퇴한 계정입니다.\n닉네임:{} ({} 레벨)\n탈퇴 후 24시간 이내에는 탈퇴 철회가 "
                "가능합니다.\n탈퇴를 철회하시고 게임을 바로 이용하시겠어요?\n\n{} 남음",
-               "The account was deleted.\nNickname: {} (Level {})\nYou can get your account back within 24 "
+               "The account was deleted.\nNickname:{} ({} Level)\nYou can get your account back within 24 "
                "hours after deleting it.\nDo you want to restore your account and play the game right "
                "away?\n\nremaining time: {}",
                account.nickName, account.level, left),

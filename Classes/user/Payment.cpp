@@ -31,9 +31,9 @@ struct Offer {
 
 constexpr Offer OFFERS[] = {
     {rules::GOLD, "{}골드가 부족합니다.\n골드를 구매하시겠어요?",
-     "You need {} more Gold.\nDo you want to buy some?"},
+     "You need {} more Gold.\nDo you want to buy it?"},
     {rules::VIRORU, "{} 가리비가 부족합니다.\n가리비를 구매하시겠어요?",
-     "You need {} more Viroru.\nDo you want to buy some?"},
+     "You need {} more viroru.\nDo you want to buy it?"},
     {rules::DIAMOND, "보석 {}개가 부족합니다.\n보석을 구매하시겠어요?",
      "You need {} more diamond{s}.\nDo you want to buy some?"},
     {rules::GIFT_CARD, "상품권 {}장이 부족합니다.\n상품권을 구매하시겠어요?",
@@ -64,13 +64,29 @@ void offer(rules::Good good, double missing) {
   const auto* found = std::ranges::find(OFFERS, good, &Offer::good);
   if (found == std::end(OFFERS)) return;
   // A friend's restaurant has no shop. Only likes have a price there.
-  if (m_kelpmoor->m_bVisiting) return tell(tr("{}가리비가 부족합니다.", "You need {} more Viroru.", missing));
+  if (m_kelpmoor->m_bVisiting) return tell(tr("{}가리비가 부족합니다.", "You need {} more viroru.", missing));
   if (good == rules::GIFT_CARD && !m_kelpmoor->purchaseManager->hasStore())
     return tell(tr(NO_GIFT_CARDS.korean, NO_GIFT_CARDS.english, missing) + "\n\n" + sourcesOfGiftCards());
   const Offer& words = good == rules::LOTTERY_TICKET && player().gacha < 1 ? NO_TICKETS : *found;
   m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_YES_NO, tr(words.korean, words.english, missing),
                         engine::make<ShortageHandler>(good));
 }
+
+// --- What a price is called in a sentence ---
+
+struct Words {
+  rules::Good good;
+  const char* korean;
+  const char* english;
+};
+
+constexpr Words PRICES[] = {
+    {rules::GOLD, "{}골드", "{} Gold"},
+    {rules::VIRORU, "{} 가리비", "{} Viroru"},
+    {rules::DIAMOND, "보석 {}개", "{} diamond{s}"},
+    {rules::GIFT_CARD, "상품권 {}장", "{} gift card{s}"},
+    {rules::MASTERY_COUPON, "요리의 달인 쿠폰 {}장", "{} cooking mastery coupon{s}"},
+};
 
 // --- A purchase on its way ---
 
@@ -116,8 +132,11 @@ class Buying : public engine::Object, public IQtPopup {
 
 std::string textOf(const Price& price) {
   std::string text;
-  for (const auto& [good, count] : price)
-    text = text.empty() ? nameOf(good, count) : tr("{}{와} {}", "{} and {}", text, nameOf(good, count));
+  for (const auto& [good, count] : price) {
+    const auto* words = std::ranges::find(PRICES, good, &Words::good);
+    const std::string amount = tr(words->korean, words->english, count);
+    text = text.empty() ? amount : tr("{}{와} {}", "{} and {}", text, amount);
+  }
   return text;
 }
 

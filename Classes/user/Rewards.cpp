@@ -26,7 +26,7 @@ const ItemInfo* decorationOf(const Reward& reward) {
 }
 
 std::string withGrade(const ItemInfo& item, int grade) {
-  return item.getName() + (grade == 0 ? "" : tr(" ({} 등급)", "(grade {})", grade + 1));
+  return item.getName() + (grade == 0 ? "" : tr("({} 등급)", "(grade {})", grade + 1));
 }
 
 // Gives one after the other, each at its time.

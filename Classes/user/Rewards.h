@@ -23,7 +23,7 @@ struct Reward {
   int itemGrade = 0;  // from 0
   FoodDecoItemInfo* sideDish = nullptr;
 
-  // "3 Diamonds", "Oak Table (grade 2) x 1"; empty for nothing, and for what the catalogue doesn't have.
+  // "3 Diamonds", "Oak Table(grade 2) x 1"; empty for nothing, and for what the catalogue doesn't have.
   std::string getName() const;
   // Its picture, as large as that square around the middle.
   void draw(engine::Vec2 middle, float square, engine::Node* layer) const;

@@ -24,10 +24,9 @@ void PopupViroruWhale::process() {
   node("layerNext")->setVisible(left > 0);
   node("labelDesc")->setVisible(left == 0);
   label("labelDesc")
-      ->setText(m_whale->hasNext()
-                    ? tr("가리비와 보석이 도착했어요.", "Viroru and diamonds have just arrived.")
-                    : tr("바닷속 깊은 곳에는 가리비와 보석이 많이 있어요.",
-                         "There are a lot of Viroru and diamonds under the sea."));
+      ->setText(m_whale->hasNext() ? tr("가리비와 보석이 도착했어요.", "Viroru and Diamond has just arrived.")
+                                   : tr("바닷속 깊은 곳에는 가리비와 보석이 많이 있어요.",
+                                        "There are a lot of Viroru and Diamond under the sea."));
   engine::Node* time = node("layerNumber");
   time->removeAllChildren();
   if (left > 0)

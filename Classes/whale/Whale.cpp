@@ -179,7 +179,7 @@ void Whale::onViroruCompleted() {
 void Whale::renew() {
   if (hasNext()) {
     maxTouchCnt += rules::GIFTS_OF_WHALE;
-    return tell(tr("{}{이} 가리비를 {}회 더 주게 됩니다.", "The {} will give you Viroru {} more time{s}.",
+    return tell(tr("{}{이} 가리비를 {}회 더 주게 됩니다.", "{} will give you viroru {} more time{s}.",
                    nameOfWhale(whaleId), rules::GIFTS_OF_WHALE));
   }
   m_touchCnt = 0;

@@ -32,10 +32,10 @@ void WhaleHelp::drawGifts(int kind) const {
   draw("labelCapacity2", behindCaption, "+" + QtUtil::getDecimalFormat(rules::pantryCapacityWithWhale(kind)));
   label("labelBottom")
       ->setText(tr("{}{을} 처음 구매하면 요리 저장고와 식재료 저장고 용량이 영구적으로 늘어납니다.",
-                   "Buying the {} for the first time increases capacities permanently.",
+                   "When you buy {} for the first time, it increases capacities permanently.",
                    nameOfWhale(kind)));
   label("labelDesc")
       ->setText(tr("선물을 {}번 받고 나서 다시 {}{을} 구매할 수 있습니다.",
-                   "You can re-purchase the {1} after receiving the gift {0} time{s}.", rules::GIFTS_OF_WHALE,
+                   "You can re-purchase {1} after receiving the gift {0} time{s}.", rules::GIFTS_OF_WHALE,
                    nameOfWhale(kind)));
 }

@@ -47,8 +47,8 @@ TEST_F(BoostPopupTest, OneOfThreeCurrenciesPays) {
     const char *button, *question, *payment;
   } cases[] = {
       {"btnCash", "It costs 20 Viroru", "100"},
-      {"btnCoupon", "It costs 2 Cooking Mastery Coupons", "010"},
-      {"btnDiamond", "It costs 2 Diamonds", "001"},
+      {"btnCoupon", "It costs 2 cooking mastery coupons", "010"},
+      {"btnDiamond", "It costs 2 diamonds", "001"},
   };
   for (const auto& one : cases) {
     EXPECT_EQ(press(one.button),

@@ -101,7 +101,7 @@ TEST_F(DecoShopTest, TheTutorialLeadsToItsDecorationFromWhereverThePlayerWas) {
 TEST_F(DecoShopTest, WhatThePlayerIsShortOfIsSoldThere) {
   begin({{"gold", "100"}, {"cash", "0"}, {"diamond", "1"}});
   EXPECT_FALSE(canPay({{rules::GOLD, 5100}}));
-  EXPECT_EQ(told(), "You need 5,000 more Gold.\nDo you want to buy some?");
+  EXPECT_EQ(told(), "You need 5,000 more Gold.\nDo you want to buy it?");
   press("btnConfirm");
   EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));
   EXPECT_FALSE(find("btnTab1"));
@@ -114,7 +114,7 @@ TEST_F(DecoShopTest, WhatThePlayerIsShortOfIsSoldThere) {
   settle();
   EXPECT_EQ(std::tuple(player.gold, player.diamond), std::tuple(10'100, 0));
   pressEntry(0);
-  EXPECT_EQ(told(), "You need 10 more Viroru.\nDo you want to buy some?");
+  EXPECT_EQ(told(), "You need 10 more viroru.\nDo you want to buy it?");
   press("btnConfirm");
   EXPECT_TRUE(isChosen("btnShelf1"));
 
@@ -130,7 +130,7 @@ TEST_F(DecoShopTest, WhoStandsBeforeItStepsAsideForWhatIsSoldThere) {
   ASSERT_TRUE(find("upgradeChef"));
   touch({716, 358});
   settle();
-  EXPECT_EQ(told(), "You need 2,900 more Gold.\nDo you want to buy some?");
+  EXPECT_EQ(told(), "You need 2,900 more Gold.\nDo you want to buy it?");
   press("btnConfirm");
   EXPECT_FALSE(find("upgradeChef"));
   EXPECT_TRUE(isChosen("btnTab4") && isChosen("btnShelf2"));
@@ -214,7 +214,7 @@ TEST_F(DecoShopTest, RoomForFriendsGrowsStepByStep) {
   begin({{"gold", "20000"}, {"socialLevel", "8"}});
   showRoomForFriends();
   pressEntry(1);
-  EXPECT_EQ(told(), "Please buy 'Room for 35 Friends' first.");
+  EXPECT_EQ(told(), "Please buy '35 Friends' first.");
   press("btnConfirm");
   pressEntry(0);
   press("btnConfirm");

@@ -31,7 +31,7 @@ TEST_F(OffersTest, WhoCannotPayLearnsHowMuchIsMissing) {
   EXPECT_EQ(offer(rules::GOLD, 1000), "You need 0.5 more Gold.");
   player.gold = 1000;
   EXPECT_EQ(offer(rules::GOLD, 1000), "");
-  EXPECT_EQ(offer(rules::VIRORU, 1500), "You need 1,500 more Viroru.");
+  EXPECT_EQ(offer(rules::VIRORU, 1500), "You need 1,500 more viroru.");
   EXPECT_EQ(offer(rules::LOTTERY_TICKET, 3), "You have no lottery ticket.");
   player.gacha = 1;
   EXPECT_EQ(offer(rules::LOTTERY_TICKET, 3), "You need 2 more lottery tickets.");

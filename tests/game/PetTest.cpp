@@ -107,7 +107,7 @@ TEST_F(PetServedTest, HaveTheNextGiftAtOnceForFood) {
   pet.characterClicked();
   touch({540, 108});
   step(3);
-  EXPECT_EQ(told(), "Get food now\nwith 276 Viroru?");
+  EXPECT_EQ(told(), "Get food now\nwith 276 viroru?");
   press("btnConfirm");
   EXPECT_EQ(player.cash, cash - 276);
   EXPECT_EQ(pet.getGiftWait(), 0);

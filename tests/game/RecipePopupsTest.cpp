@@ -41,7 +41,7 @@ TEST_F(RecipePopupsTest, ARecipeMovesALevelUpOrDown) {
   EXPECT_EQ(text("ttf"), "");
 
   press("btnCash");
-  EXPECT_EQ(text("ttf"), "It costs 4 Cooking Mastery Coupons and 500 Viroru to upgrade.");
+  EXPECT_EQ(text("ttf"), "It costs 4 cooking mastery coupons and 500 Viroru to upgrade.");
   press("btnConfirm");
   EXPECT_EQ(soup.foodLevel, 4);
   EXPECT_EQ(soup.sec, 2700);

@@ -107,7 +107,7 @@ TEST_F(UpgradeCompleteTest, NothingIsSentWithoutAYesOrTheMoney) {
   tap("btnCancel");
   EXPECT_EQ(host.http().pending(), 0);
   popup->close();
-  EXPECT_EQ(press("btnCash", 2800), "You need 1,300 more Viroru.\nDo you want to buy some?");
+  EXPECT_EQ(press("btnCash", 2800), "You need 1,300 more viroru.\nDo you want to buy it?");
 }
 
 TEST_F(UpgradeCompleteTest, TheSamePopupSellsTheUpgradeAndThenItsTime) {

@@ -11,7 +11,8 @@ ROOT = pathlib.Path(__file__).parents[2]
 LITERAL = r'"(?:[^"\\\n]|\\.)*"'
 SMALL_WORDS = r'(?!(?:a|and|can|for|from|in|is|of|or|per|the|to|with)\b)'
 # A name stands here, or the number ends its line.
-NOTHING_COUNTED = '{} recipe piece', '{} Recipe Opened', 'the role of\\n{0} {1}', '= {2}\\nFood sales'
+NOTHING_COUNTED = ('sell\\n{3} {0}\\n', '{} recipe piece', '{} Recipe Opened', '{} recipe.', '{0} recipe.', '{1} recipe\\n',
+                   'food truck food', 'the role of\\n{0} {1}', '= {2}\\nFood sales')
 
 
 def texts():

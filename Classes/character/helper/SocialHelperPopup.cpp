@@ -57,7 +57,7 @@ void SocialHelperPopup::confirmClicked() {
   buy({.price = {{rules::VIRORU, price}},
        .question = tr("{} 가리비 주세요.\n친구 매장을 다 돌고 1분 후에 돌아올게요.\n"
                       "(소셜 도우미를 고용하면 친구 매장에서 팁주기와 청소를 직접 할 수 없습니다.)",
-                      "Give me {} Viroru.\nAnd I will come back in one minute after visiting all of your "
+                      "Give me {} viroru.\nAnd I will come back in one minute after visiting all of your "
                       "friends.\n(If you hire the social helper, you cannot give tips or clean your "
                       "friends' shops yourself.)",
                       price),

@@ -33,7 +33,7 @@ int GetStreetPet::priceOf(int seconds) const {
 }
 
 std::string GetStreetPet::questionFor(int price) const {
-  return tr("{} 가리비를 사용해서\n{}{을} 지금 부르시겠어요?", "Get {1} now\nwith {0} Viroru?", price,
+  return tr("{} 가리비를 사용해서\n{}{을} 지금 부르시겠어요?", "Get {1} now\nwith {0} viroru?", price,
             m_name);
 }
 

@@ -108,7 +108,7 @@ int UpgradeAnimal::priceOf(int seconds) const {
 }
 
 std::string UpgradeAnimal::questionFor(int price) const {
-  return tr("{} 가리비를 사용해서\n먹이를 바로 얻으시겠어요?", "Get food now\nwith {} Viroru?", price);
+  return tr("{} 가리비를 사용해서\n먹이를 바로 얻으시겠어요?", "Get food now\nwith {} viroru?", price);
 }
 
 std::string UpgradeAnimal::arrival() const {
