@@ -149,7 +149,7 @@ void UpgradeCharacter::drawLevel() const {
   };
   const UpgradeInfo* now = m_who->getLevelInfo(level);
   const int reputation = now ? now->sp : 0;
-  const int width = draw(NumberType::WHITE, "labelSp", 0, std::to_string(reputation));
+  const int width = draw(NumberType::WHITE, "labelSp", 0, QtUtil::getDecimalFormat(reputation));
   node("labelExp")->setVisible(next());
   if (!next()) return;
   draw(NumberType::YELLOW, "labelSp", width + GAP, "+" + QtUtil::getDecimalFormat(next()->sp - reputation));

@@ -31,7 +31,7 @@ constexpr TutorialSteps::Step STEPS[] = {
               "Now that we have the ingredients, let's cook."}},
     {.title = {"튜토리얼 완료", "Tutorial completed"},
      .text = {"이제 제가 더 이상 알려드릴 내용은 없는 것 같아요! 이제부터 자유롭게 매장을 운영해 보세요. "
-              "혹시 궁금한 내용이 있으시면 Setting 메뉴에 있는 Help를 이용해주세요.\n그럼 멋진 디저트 카페를 "
+              "혹시 궁금한 내용이 있으시면 세팅 메뉴에 있는 도움말을 이용해주세요.\n그럼 멋진 디저트 카페를 "
               "위해, 파이팅!",
               "That's all I know.\nNow you can run your shop as you please.\nIf you have any questions about "
               "running your shop, select the Help from the Setting menu.\nKeep up the good work!"}},

@@ -92,7 +92,7 @@ constexpr TutorialSteps::Step STEPS[] = {
               "or a legendary recipe piece when cleaning the shop."}},
     {.title = {"튜토리얼 완료", "Tutorial completed"},
      .text = {"이제 제가 더 이상 알려드릴 내용은 없는 것 같아요! 이제부터 자유롭게 매장을 운영해 보세요. "
-              "혹시 궁금한 내용이 있으시면 Setting 메뉴에 있는 Help를 이용해주세요.\n그럼 멋진 레스토랑을 "
+              "혹시 궁금한 내용이 있으시면 세팅 메뉴에 있는 도움말을 이용해주세요.\n그럼 멋진 레스토랑을 "
               "위해, 파이팅!\n ",
               "That's all I know.\nNow you can run your shop as you please.\nIf you have any questions about "
               "running your shop, select the Help from the Setting menu.\nKeep up the good work!\n "}},

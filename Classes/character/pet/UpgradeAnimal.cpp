@@ -87,8 +87,8 @@ void UpgradeAnimal::drawLevel(int level, int touches) const {
   const PetUpgradeInfo* higher = PetManager::getPetUpgradeInfo(level + 1);
   const bool isHighest = !higher;
   const PetUpgradeInfo& next = isHighest ? now : *higher;
-  const int width = graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, std::to_string(now.sp),
-                                        node("layerSp"));
+  const int width = graphics.drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0,
+                                        QtUtil::getDecimalFormat(now.sp), node("layerSp"));
   graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0,
                       std::to_string(touches) + "/" + std::to_string(next.cnt), node("layerTouches"));
   graphics.setGauge(sprite("sprGauge"),
