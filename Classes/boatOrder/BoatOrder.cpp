@@ -17,7 +17,7 @@
 #include "grade/GradeQuestion.h"
 #include "network/Request.h"
 #include "rules/Upgrades.h"
-#include "shop/Light.h"
+#include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -43,10 +43,6 @@ constexpr int Z_BOAT = 934;
 constexpr float PRESSED = 1.1F;
 
 constexpr const char* HAMMER = "ui/00COM/hammer.png";
-
-std::string byLight(const std::string& picture) {
-  return picture + (isDark() ? "_n.png" : ".png");
-}
 
 // From the promenade out to the boat. Around it the map is panned.
 bool isOnPier(Vec2 finger) {
@@ -207,11 +203,11 @@ void BoatOrder::setUpgrade(int delay) {
 // --- On the map ---
 
 std::string BoatOrder::pictureOf(int level) {
-  return byLight("order/boat_" + std::to_string(std::max(level, 1)));
+  return "order/boat_" + std::to_string(std::max(level, 1)) + ".png";
 }
 
 std::string BoatOrder::dockPictureOf(int level) {
-  return byLight("order/dock_" + std::to_string(level));
+  return "order/dock_" + std::to_string(level) + ".png";
 }
 
 Vec2 BoatOrder::berth() const {
@@ -246,7 +242,7 @@ void BoatOrder::draw() {
 }
 
 void BoatOrder::changeDock() {
-  if (m_dock) m_dock->setPicture(dockPictureOf(upgradeLevel));
+  if (m_dock) m_dock->setPicture(outdoors(dockPictureOf(upgradeLevel)));
 }
 
 // The wall below the dock is the scenery's.
@@ -256,7 +252,7 @@ void BoatOrder::drawBackground() {
 
 void BoatOrder::drawBoat() {
   if (m_boat) m_boat->removeFromParent();
-  m_boat = engine::create<engine::Sprite>(pictureOf(upgradeLevel));
+  m_boat = engine::create<engine::Sprite>(outdoors(pictureOf(upgradeLevel)));
   if (!m_boat) return;
   m_boat->setPosition(berth() + m_way);
   m_shop->shopLayer()->addChild(m_boat, Z_BOAT);

@@ -14,7 +14,7 @@
 #include "parts/PartDraw.h"
 #include "rules/Delivery.h"
 #include "rules/Upgrades.h"
-#include "shop/Light.h"
+#include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -75,8 +75,7 @@ const DroneUpgradeInfo* infoOf(int level) {
 
 Drone::Drone(Shop* shop)
     : Courier(shop, FrameOrder::DRONE, TouchOrder::DRONE),
-      PackedOrder(engine::make<FoodChoice>(0, &Option::droneSortType, NO_FOOD)),
-      m_light(isDark() ? "_n" : "") {}
+      PackedOrder(engine::make<FoodChoice>(0, &Option::droneSortType, NO_FOOD)) {}
 
 // --- Its levels ---
 
@@ -189,7 +188,7 @@ Request* Drone::requestStart(const Find& find, int /*bonus*/, std::int64_t end) 
 // --- Looks ---
 
 std::string Drone::getPicture(int level, bool onItsWay) const {
-  return "drone/drone_" + std::to_string(level) + m_light + (onItsWay ? "_1.png" : "_0.png");
+  return "drone/drone_" + std::to_string(level) + (onItsWay ? "_1.png" : "_0.png");
 }
 
 std::pair<std::string, float> Drone::getTravelIcon() const {
@@ -203,7 +202,7 @@ engine::Vec2 Drone::getPlace() const {
 }
 
 void Drone::draw() {
-  auto* pad = engine::create<engine::Sprite>("drone/pad" + m_light + ".png");
+  auto* pad = engine::create<engine::Sprite>(outdoors("drone/pad.png"));
   if (!pad) return;
   pad->setPosition(PAD + ON_GROUND);
   shop()->shopLayer()->addChild(pad, Z_PAD);
@@ -219,7 +218,7 @@ void Drone::draw() {
 void Drone::drawParked() {
   constexpr float overDrone = 40;
   if (m_parked) m_parked->removeFromParent();
-  m_parked = engine::create<engine::Sprite>(getPicture(upgradeLevel, false));
+  m_parked = engine::create<engine::Sprite>(outdoors(getPicture(upgradeLevel, false)));
   if (!m_parked) return;
   m_parked->setPosition(PAD + STANDING);
   shop()->shopLayer()->addChild(m_parked, Z_DRONE);
@@ -252,7 +251,7 @@ void Drone::startMoving() {
   m_balloonPlace->setPosition(PAD);
   m_position = isLeaving ? PAD : FAR_AWAY;
   m_altitude = isLeaving ? 0 : HIGHEST;
-  m_flying = engine::create<engine::Sprite>(getPicture(upgradeLevel, true));
+  m_flying = engine::create<engine::Sprite>(outdoors(getPicture(upgradeLevel, true)));
   if (m_flying) shop()->shopLayer()->addChild(m_flying, Z_DRONE);
   placeFlying();
 }

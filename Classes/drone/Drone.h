@@ -55,7 +55,6 @@ class Drone : public Courier, public PackedOrder {
   void flyHome(float speed);
   void placeFlying();
 
-  const std::string m_light;  // of its pictures: day or night
   engine::Weak<engine::Node> m_balloonPlace;
   engine::Weak<engine::Sprite> m_parked, m_flying;
   engine::Weak<engine::Node> m_upgradeIcon;

@@ -12,7 +12,7 @@
 #include "foodBank/FoodBankUpgrade.h"
 #include "rules/FoodBank.h"
 #include "rules/Upgrades.h"
-#include "shop/Light.h"
+#include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -42,8 +42,7 @@ FoodBank::FoodBank(Shop* firstFloor)
       m_shop(firstFloor),
       m_owner(firstFloor->restaurant->owner),
       m_foods{engine::make<FoodChoice>(0, &Option::foodBankSortType, NO_FOOD),
-              engine::make<FoodChoice>(1, &Option::foodBankSortType, NO_FOOD)},
-      m_light(isDark() ? "_n" : "") {}
+              engine::make<FoodChoice>(1, &Option::foodBankSortType, NO_FOOD)} {}
 
 // --- Its places ---
 
@@ -96,11 +95,11 @@ void FoodBank::setUpgrade(int delay) {
 // --- On the map ---
 
 std::string FoodBank::getPicture(int level) const {
-  return "foodBank/foodbank_" + std::to_string(level) + m_light + ".png";
+  return "foodBank/foodbank_" + std::to_string(level) + ".png";
 }
 
 void FoodBank::draw() {
-  m_building = engine::create<engine::Sprite>(getPicture(upgradeLevel));
+  m_building = engine::create<engine::Sprite>(outdoors(getPicture(upgradeLevel)));
   if (!m_building) return;
   m_building->setPosition(PLACE);
   m_building->setScale(SCALE);
@@ -118,7 +117,7 @@ void FoodBank::createBalloon() {
 }
 
 void FoodBank::changeShop() {
-  if (m_building) m_building->setPicture(getPicture(upgradeLevel));
+  if (m_building) m_building->setPicture(outdoors(getPicture(upgradeLevel)));
   if (m_balloon) m_balloon->showIcon(upgradeLevel == 0 ? "ui/00COM/hammer.png" : "foodBank/angel_exp.png");
   drawSign();
 }
@@ -131,8 +130,8 @@ void FoodBank::drawSign() {
   if (m_sign && isOpen == m_saysOpen) return;
   m_saysOpen = isOpen;
   if (m_sign) m_sign->removeFromParent();
-  m_sign =
-      engine::create<engine::Sprite>(isOpen ? "foodBank/foodbank_open.png" : "foodBank/foodbank_closed.png");
+  m_sign = engine::create<engine::Sprite>(
+      outdoors(isOpen ? "foodBank/foodbank_open.png" : "foodBank/foodbank_closed.png"));
   if (!m_sign) return;
   m_sign->setPosition(SIGN);
   m_building->addChild(m_sign);

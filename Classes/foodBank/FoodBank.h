@@ -52,7 +52,6 @@ class FoodBank : public MapThing, public Upgradable {
   engine::Weak<Shop> m_shop;
   engine::Ref<UserInfo> m_owner;
   std::array<engine::Ref<FoodChoice>, 2> m_foods;
-  const std::string m_light;  // of its pictures: day or night
   engine::Weak<engine::Sprite> m_building, m_sign;
   bool m_saysOpen = false;
   engine::Weak<MapBalloon> m_balloon;

@@ -15,7 +15,7 @@
 #include "rules/Skins.h"
 #include "rules/Upgrades.h"
 #include "shop/CatalogueRecords.h"
-#include "shop/Light.h"
+#include "shop/MapPieces.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopInfoManager.h"
@@ -49,9 +49,7 @@ engine::Vec2 placeOf(int skin) {
 }  // namespace
 
 FranchiseShop::FranchiseShop(Shop* firstFloor)
-    : MapThing(FrameOrder::CLUB_BUILDING, TouchOrder::CLUB_BUILDING),
-      m_shop(firstFloor),
-      m_light(isDark() ? "_n" : "") {}
+    : MapThing(FrameOrder::CLUB_BUILDING, TouchOrder::CLUB_BUILDING), m_shop(firstFloor) {}
 
 // --- Its repair ---
 
@@ -101,7 +99,7 @@ engine::Vec2 FranchiseShop::getScreenPlace() const {
 }
 
 std::string FranchiseShop::getPicture(int level) const {
-  return "franchise/franchise_" + std::to_string(level == 0 ? 0 : skin() + 1) + m_light + ".png";
+  return "franchise/franchise_" + std::to_string(level == 0 ? 0 : skin() + 1) + ".png";
 }
 
 void FranchiseShop::draw() {
@@ -120,7 +118,7 @@ void FranchiseShop::createBalloon() {
 
 void FranchiseShop::drawShop() {
   if (m_building) m_building->removeFromParent();
-  m_building = engine::create<engine::Sprite>(getPicture(upgradeLevel));
+  m_building = engine::create<engine::Sprite>(outdoors(getPicture(upgradeLevel)));
   if (!m_building) return;
   m_building->setPosition(placeOf(skin()));
   m_building->setScale(SCALE);
@@ -135,8 +133,8 @@ void FranchiseShop::drawSign() {
   if (!m_building) return;
   m_building->removeAllChildren();
   if (!m_showsClub) return;
-  const std::string picture = "franchise/franchise_" + std::to_string(skin() + 1) + "_1" + m_light + ".png";
-  auto* sign = engine::create<engine::Sprite>(picture);
+  const std::string picture = "franchise/franchise_" + std::to_string(skin() + 1) + "_1.png";
+  auto* sign = engine::create<engine::Sprite>(outdoors(picture));
   if (!sign) return;
   sign->setName("sprClubSign");
   const engine::Size size = m_building->size();

@@ -44,7 +44,6 @@ class FranchiseShop : public MapThing, public Upgradable {
   void tapped() override { shopClicked(); }
 
   engine::Weak<Shop> m_shop;
-  const std::string m_light;  // of its pictures: day or night
   engine::Weak<engine::Sprite> m_building;
   bool m_showsClub = false;
   engine::Weak<MapBalloon> m_balloon;
