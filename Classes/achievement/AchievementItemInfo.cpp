@@ -85,7 +85,7 @@ void AchievementItemInfo::drawProgress() const {
   }
   // The digits have no letters.
   graphics.drawBorderedString(PROGRESS_X, PROGRESS_Y, have + " / " + need, layer,
-                              {.fontSize = 18, .outline = {64, 64, 64}});
+                              {.fontSize = 14, .outline = {64, 64, 64}});
 }
 
 void AchievementItemInfo::claimClicked(engine::Object* sender, engine::ButtonEvent event) {

@@ -12,16 +12,16 @@ namespace {
 
 constexpr engine::Vec2 OVER_OVEN{100, 60};
 constexpr engine::Vec2 OVER_CHEF{80, Shop::TILE_HEIGHT + 75};
+constexpr engine::Vec2 OVER_TRAINING{80, Shop::TILE_HEIGHT + 89};
 constexpr int DISH_Y = 96;
 constexpr int Z_CARRIED = 2100;
 
 constexpr ItemEffect SMOKE{"ccb/effect/riseSmoke.ccbi", {100, 70}, 1};
 constexpr ItemEffect BOOST{"ccb/effect/boost.ccbi", {100, 65}, -1};
 
-void hang(engine::Node* balloon, engine::Node* on, engine::Vec2 at) {
+void hang(engine::Node* balloon, engine::Node* on) {
   if (!balloon || !on) return;
   if (balloon->parent() != on) on->addChild(balloon);
-  balloon->setPosition(at);
   balloon->setVisible(false);
 }
 
@@ -46,9 +46,17 @@ void OvenDeco::hangBalloons() {
                                            .selector("balloon02Clicked", this, &OvenDeco::balloon02Clicked));
   }
   engine::Node* holder = isChefAtFront() ? m_picture.get() : chef->front.node.get();
-  const engine::Vec2 place = isChefAtFront() ? OVER_OVEN : OVER_CHEF;
-  hang(m_emptyBalloon, holder, place);
-  hang(m_foodBalloon, holder, place);
+  hang(m_emptyBalloon, holder);
+  hang(m_foodBalloon, holder);
+  placeBalloons();
+}
+
+void OvenDeco::placeBalloons() const {
+  const engine::Vec2 place = isChefAtFront() ? OVER_OVEN : chef->upgrading ? OVER_TRAINING : OVER_CHEF;
+  for (engine::Node* balloon : {m_emptyBalloon.get(), m_foodBalloon.get()}) {
+    // One that is carried to a food table isn't here.
+    if (balloon && balloon->parent() != getShop()->shopLayer()) balloon->setPosition(place);
+  }
 }
 
 HandPlace OvenDeco::taught() const {

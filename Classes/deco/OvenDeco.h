@@ -72,6 +72,8 @@ class OvenDeco : public ItemInfo, public Stove {
   // The tutorial's hand leads to its balloon.
   HandPlace taught() const;
   void drawCookingTimer(int secondsLeft, float progress);
+  // The time that a chef's training takes stands under the balloon that hangs on the chef.
+  void placeBalloons() const;
   // The pot moves with the chef's ladle.
   void stir();
   void drawBoost(bool on);

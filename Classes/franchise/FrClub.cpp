@@ -45,11 +45,20 @@ void FrClub::onGetFrInfoCompleted(const Request& answered) {
   answered.isGranted() ? showAnswer() : tell(answered.message());
 }
 
+// A long name takes two lines on its plate, and smaller letters.
+void FrClub::writeTitle(const std::string& name) {
+  constexpr float large = 28, small = 20;
+  engine::Label* title = label("labelTitle");
+  title->setText(name);
+  title->setFontSize(large);
+  if (!title->fits()) title->setFontSize(small);
+}
+
 void FrClub::showAnswer() {
   const FrManager& told = *m_kelpmoor->frManager;
   m_club = told.frInfo;
   m_members = told.userList;
-  label("labelTitle")->setText(m_club->name);
+  writeTitle(m_club->name);
   m_club->drawIcon(sprite("sprIconBg"), sprite("sprIcon"));
   refreshList();
 }

@@ -24,6 +24,7 @@ class FrClub : public ListScreen {
   void joinClicked();
 
  protected:
+  void writeTitle(const std::string& name);
   // Asks for everything anew.
   void getFrInfo();
   void onGetFrInfoCompleted(const Request& answered);

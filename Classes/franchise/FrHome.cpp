@@ -38,7 +38,7 @@ bool FrHome::init() {
                 .selector("rankingClicked", this, &FrHome::rankingClicked)
                 .selector("infoClicked", this, &FrHome::infoClicked)))
     return false;
-  label("labelTitle")->setText(ownClub().name);
+  writeTitle(ownClub().name);
   ownClub().drawIcon(sprite("sprIconBg"), sprite("sprIcon"));
   drawPlus();
   return true;
@@ -71,7 +71,7 @@ void FrHome::drawPlus() const {
 
 void FrHome::changeName(const std::string& name) {
   server().frInfo->name = name;
-  label("labelTitle")->setText(name);
+  writeTitle(name);
 }
 
 void FrHome::memberChanged(int userId, int role) {

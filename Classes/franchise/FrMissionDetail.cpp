@@ -36,18 +36,14 @@ std::string descriptionOf(int mission) {
 
 // The mission's card, above the members.
 class MissionCard : public ListRow {
+  static constexpr int inARow = 5;
+
  public:
   bool init(const FrMissionInfo& mission) {
     if (!read("ccb/franchise/frTopMissionItem.ccbi")) return false;
     label("labelMissionDesc")->setText(descriptionOf(mission.no));
-    std::string targets;
-    for (int i = 0; i < rules::MISSION_LEVELS; ++i) {
-      if (i > 0) targets += " / ";
-      targets += tr("{}", "{}", mission.lv[i]);
-    }
-    label("labelMissionScore")->setText(tr("보석 점수: {}", "Diamond score: {}", targets));
-    label("labelMissionScore")->setVisible(mission.score > 0 || mission.inMission != 0);
-    constexpr int inARow = 5, step = 36;
+    drawTargets(mission);
+    constexpr int step = 36;
     for (int i = 0; i < mission.getLevel(); ++i) {
       m_kelpmoor->qtGraphics->drawImage("franchise/diamond_s.png", static_cast<float>(step * (i % inARow)),
                                         static_cast<float>(-step * (i / inARow)), node("layerDiamonds"));
@@ -57,6 +53,20 @@ class MissionCard : public ListRow {
   }
 
  private:
+  // As many in a row as there are diamonds, beside their caption.
+  void drawTargets(const FrMissionInfo& mission) {
+    constexpr float gap = 15;
+    std::string targets;
+    for (int i = 0; i < rules::MISSION_LEVELS; ++i) {
+      if (i > 0) targets += i % inARow == 0 ? " /\n" : " / ";
+      targets += QtUtil::getDecimalFormat(mission.lv[i]);
+    }
+    const engine::Label* caption = label("labelDiamondScore");
+    label("labelMissionScore")->setText(targets);
+    label("labelMissionScore")->setX(caption->position().x + caption->size().width + gap);
+    const bool isShown = mission.score > 0 || mission.inMission != 0;
+    for (const char* name : {"labelDiamondScore", "labelMissionScore"}) label(name)->setVisible(isShown);
+  }
   static std::string resultOf(const FrMissionInfo& mission) {
     std::string text = tr("점수: {}\n참여: {}", "Score: {}\nPlayer: {}", mission.score, mission.joinCnt);
     if (mission.memberCnt >= 1) text += "/" + std::to_string(mission.memberCnt);

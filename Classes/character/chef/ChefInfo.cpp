@@ -97,6 +97,7 @@ void ChefInfo::process() {
   oven->drawBoost(boosted);
   if (!isFloorShown()) return;
   processTraining();
+  oven->placeBalloons();
   processCookings();
 }
 
