@@ -209,9 +209,10 @@ void Window::open(const engine::SurfaceAttributes& surface) {
   SDL_PumpEvents();  // the desktop may have another size in mind
   if (!is(SDL_WINDOW_FULLSCREEN_DESKTOP) && !is(SDL_WINDOW_MAXIMIZED) && isGiven(size)) {
     fit(wanted, size);
-    const SDL_Point corner = lastCorner(settings);
-    if (lastScreen && isGiven(size)) SDL_SetWindowPosition(m_window.get(), corner.x, corner.y);
+    if (lastScreen && isGiven(size)) returnToLastCorner();
   }
+  constexpr unsigned large = SDL_WINDOW_FULLSCREEN_DESKTOP | SDL_WINDOW_MAXIMIZED;
+  m_returnsToCorner = lastScreen && (flags & large) != 0 && !isWayland();
   followSize();
   SDL_StopTextInput();
   if (!m_isRemembered) return;
@@ -241,6 +242,14 @@ void Window::fit(engine::Size wanted, SDL_Point asked) {
   SDL_SetWindowSize(m_window.get(), size.x, size.y);
   SDL_SetWindowPosition(m_window.get(), SDL_WINDOWPOS_CENTERED_DISPLAY(screen),
                         SDL_WINDOWPOS_CENTERED_DISPLAY(screen));
+}
+
+// The desktop puts a frame around it some time later, and moves it by that.
+void Window::returnToLastCorner() {
+  const SDL_Point corner = lastCorner(host().settings());
+  SDL_Point now;
+  SDL_GetWindowPosition(m_window.get(), &now.x, &now.y);
+  if (now.x != corner.x || now.y != corner.y) SDL_SetWindowPosition(m_window.get(), corner.x, corner.y);
 }
 
 bool Window::isGiven(SDL_Point size) const {
@@ -309,6 +318,7 @@ void Window::rememberSize() {
   const bool isLarge = isFull || isMaximised();
   if (!isFull) settings.setInt(MAXIMISED, isLarge ? 1 : 0);
   if (!isLarge) {
+    m_returnsToCorner = false;
     SDL_Point size;
     SDL_GetWindowSize(m_window.get(), &size.x, &size.y);
     settings.setInt(WIDTH, size.x);
@@ -326,6 +336,7 @@ void Window::rememberSize() {
 
 void Window::frame() {
   handleEvents();
+  if (m_returnsToCorner && !is(SDL_WINDOW_FULLSCREEN_DESKTOP) && !isMaximised()) returnToLastCorner();
   if (Time::now() > m_sizeRests) rememberSize();
   if (host().clock().isManual()) host().clock().advance(engine::FRAME_SECONDS);
   host().step();

@@ -49,6 +49,7 @@ class Window : public FrameLoop {
   // What was asked for may be too large, or in other units.
   void fit(engine::Size wanted, SDL_Point asked);
   bool isGiven(SDL_Point size) const;
+  void returnToLastCorner();
   void setIcon();
   void followSize();
   // The size that a window has while it is neither maximised nor full is the one to which it returns.
@@ -86,6 +87,7 @@ class Window : public FrameLoop {
   std::unique_ptr<Screen> m_screen;
   bool m_returnsMaximised = false;  // from the full screen
   bool m_maximisesSoon = false;     // once it has shown something
+  bool m_returnsToCorner = false;   // from a start in which it was large, until its size rests
   engine::Size m_maximised;         // the size that it had when it was last known to be that
   unsigned long m_frames = 0;       // of the host when it was last shown
   bool m_isDamaged = true;          // the screen has lost what the window showed
