@@ -1,13 +1,18 @@
 #include "tests/Folders.h"
 
+#include <signal.h>
 #include <stdlib.h>
+#include <unistd.h>
 
+#include <cerrno>
 #include <cstdint>
 #include <filesystem>
 #include <fstream>
 #include <initializer_list>
+#include <mutex>
 #include <sstream>
 #include <stdexcept>
+#include <string_view>
 #include <system_error>
 #include <utility>
 
@@ -67,13 +72,33 @@ const std::string& serverFiles() {
   return files.path;
 }
 
+namespace {
+
+constexpr std::string_view OURS = "kelpmoor-tests-";
+
+// Whoever was killed couldn't clear up.
+void removeFoldersOfTheDead(const std::filesystem::path& place) {
+  std::error_code gone;  // another test may clear away the same
+  for (const auto& folder : std::filesystem::directory_iterator(place, gone)) {
+    const std::string name = folder.path().filename();
+    if (!name.starts_with(OURS)) continue;
+    const int process = std::atoi(name.c_str() + OURS.size());
+    if (process > 0 && kill(process, 0) != 0 && errno == ESRCH) std::filesystem::remove_all(folder, gone);
+  }
+}
+
+}  // namespace
+
 std::string makeFolder(const std::string& name) {
   constexpr std::uintmax_t enough = 1 << 30;
   const std::filesystem::path memory = "/dev/shm";
   std::error_code none;
   const bool hasRoom = std::filesystem::space(memory, none).available >= enough && !none;
   const std::filesystem::path place = hasRoom ? memory : std::filesystem::temp_directory_path();
-  std::string path = (place / (name + "-XXXXXX")).string();
+  static std::once_flag once;
+  std::call_once(once, removeFoldersOfTheDead, place);
+  std::string path =
+      (place / (std::string(OURS) + std::to_string(getpid()) + "-" + name + "-XXXXXX")).string();
   if (!mkdtemp(path.data())) throw std::runtime_error("no folder for " + name);
   return path;
 }

@@ -244,8 +244,7 @@ bool killServer(pid_t game) {
 }
 
 int killAll(int rounds, unsigned seed) {
-  std::string folder = (std::filesystem::temp_directory_path() / "kill-XXXXXX").string();
-  if (!mkdtemp(folder.data())) throw std::runtime_error("no folder");
+  const std::string folder = makeFolder("kill");
   std::filesystem::copy(serverFiles(), folder + "/files", std::filesystem::copy_options::recursive);
   Journal& journal = openJournal(folder);
   std::mt19937 random(seed);
