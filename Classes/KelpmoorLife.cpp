@@ -23,7 +23,7 @@
 #include "user/UserManager.h"
 
 using engine::host;
-using engine::log;
+using engine::trace;
 
 namespace {
 
@@ -66,7 +66,7 @@ void Kelpmoor::onLastReportAnswered(const Request&) {
 }
 
 void Kelpmoor::restartGame(float) {
-  log("yoskakelpmoor2: restartGame starts.");
+  trace("yoskakelpmoor2: restartGame starts.");
   reportEarnings(SaveReason::PAUSE);
   m_bLock = false;
   removePopup();
@@ -77,11 +77,11 @@ void Kelpmoor::restartGame(float) {
   showSpinner(front(), true);
   host().scheduler().cancelAll();
   host().scheduler().after(0.5F, engine::Callback<float>(this, &Kelpmoor::startTitle));
-  log("yoskakelpmoor2: restartGame ends.");
+  trace("yoskakelpmoor2: restartGame ends.");
 }
 
 void Kelpmoor::startTitle(float) {
-  log("yoskakelpmoor2: startTitle starts.");
+  trace("yoskakelpmoor2: startTitle starts.");
   m_popupHandler = nullptr;
   m_heldHandler = nullptr;
   m_bExit = m_bFlag = m_bVisiting = m_bPurchasing = m_bPhotoAlbum = false;
@@ -97,11 +97,11 @@ void Kelpmoor::startTitle(float) {
   // A visit lies over the own restaurant.
   if (friendShop) host().popScene();
   host().runScene(Title::scene());
-  log("yoskakelpmoor2: startTitle ends.");
+  trace("yoskakelpmoor2: startTitle ends.");
 }
 
 void Kelpmoor::onPause() {
-  log("yoskakelpmoor2: onPause(). called. m_bExit:%d", m_bExit);
+  trace("yoskakelpmoor2: onPause(). called. m_bExit:%d", m_bExit);
   const bool isQuiet = myShop && !m_bExit && !isSpinnerEnabled();
   if (Request* report = reportEarnings(SaveReason::PAUSE)) {
     m_bLock = true;
@@ -117,13 +117,13 @@ void Kelpmoor::onPause() {
   m_pauseTime = host().clock().now() - host().stillFor();
   m_pauseElapsed = qtUtil->getElapsedTime() - host().stillFor() * 1000;
   m_bPaused = true;
-  log("yoskakelpmoor2: onPause(). ends.");
+  trace("yoskakelpmoor2: onPause(). ends.");
 }
 
 void Kelpmoor::onUpdateShopCompleted(const Request& answered) {
   // Whatever the outcome: a save that failed must not keep the next one from being sent.
   m_bLock = false;
-  log("yoskakelpmoor2: Kelpmoor::onUpdateShopCompleted. result:%d", answered.isGranted());
+  trace("yoskakelpmoor2: Kelpmoor::onUpdateShopCompleted. result:%d", answered.isGranted());
   // What was earned went with the request; the player has to know, and to start again from the server's
   // state.
   if (!answered.isGranted() && myShop) myShop->showErrorLater(answered);
@@ -150,7 +150,7 @@ bool Kelpmoor::wasAwayTooLong() {
 }
 
 void Kelpmoor::onResume() {
-  log("yoskakelpmoor2: onResume(). starts.");
+  trace("yoskakelpmoor2: onResume(). starts.");
   if (!m_bPaused) return;
   m_bPaused = false;
   refreshVideoAd(OLDEST_AD, "onResume()");
@@ -164,5 +164,5 @@ void Kelpmoor::onResume() {
     showSpinner(front(), true);
     QtHttpQueue::getInstance()->whenIdle({this, &Kelpmoor::restartGame});
   }
-  log("yoskakelpmoor2: onResume(). ends.");
+  trace("yoskakelpmoor2: onResume(). ends.");
 }

@@ -9,7 +9,7 @@
 #include "videoAd/VideoAd.h"
 
 using engine::host;
-using engine::log;
+using engine::trace;
 
 namespace {
 
@@ -37,18 +37,18 @@ void Kelpmoor::showVideoAd(VideoAd* video) {
 
 void Kelpmoor::refreshVideoAd(double oldest, const char* when) {
   if (!m_bAdLoaded || host().clock().now() - m_adLoadTime <= oldest) return;
-  log("yoskakelpmoor2: %s. 광고를 로딩한지 %d분 이상 지나서 새로 로딩한다.", when,
-      static_cast<int>(oldest / 60));
+  trace("yoskakelpmoor2: %s. 광고를 로딩한지 %d분 이상 지나서 새로 로딩한다.", when,
+        static_cast<int>(oldest / 60));
   m_bAdLoading = m_bAdLoaded = false;
   loadVideoAd();
 }
 
 void Kelpmoor::onInitializationComplete(const std::string& status) {
   if (!status.empty()) {
-    log("yoskakelpmoor2: onInitializationComplete failed. %s", status.c_str());
+    trace("yoskakelpmoor2: onInitializationComplete failed. %s", status.c_str());
     return;
   }
-  log("yoskakelpmoor2: onInitializationComplete succeeded. 광고를 로딩한다.");
+  trace("yoskakelpmoor2: onInitializationComplete succeeded. 광고를 로딩한다.");
   if (StatusBar* bar = statusBar()) bar->drawFreeViroru();
   m_retryCnt = 0;
   loadVideoAd();
@@ -63,8 +63,8 @@ void Kelpmoor::onAdLoaded() {
 }
 
 void Kelpmoor::onAdFailedToLoad(const std::string& msg) {
-  log("yoskakelpmoor2:onAdFailedToLoad:Loading Ad failed. %s. 광고를 다시 로딩한다. m_retryCnt:%d",
-      msg.c_str(), m_retryCnt);
+  trace("yoskakelpmoor2:onAdFailedToLoad:Loading Ad failed. %s. 광고를 다시 로딩한다. m_retryCnt:%d",
+        msg.c_str(), m_retryCnt);
   m_bAdLoading = false;
   // One, two and three seconds later; then the next resume or shown ad starts anew.
   if (++m_retryCnt > MOST_RETRIES) return;
@@ -78,7 +78,7 @@ void Kelpmoor::onAdShowedFullScreenContent() {
 }
 
 void Kelpmoor::onAdDismissedFullScreenContent() {
-  log("yoskakelpmoor2:RewardedAd. onAdDismissedFullScreenContent. 광고를 다시 로딩한다.");
+  trace("yoskakelpmoor2:RewardedAd. onAdDismissedFullScreenContent. 광고를 다시 로딩한다.");
   m_bAdShowing = false;
   m_bAdDismissed = true;
   qtUtil->resumeSound();

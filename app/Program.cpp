@@ -15,6 +15,7 @@
 #include "app/Window.h"
 #include "engine/Host.h"
 #include "engine/system/Clock.h"
+#include "engine/system/Log.h"
 #include "engine/system/Random.h"
 
 namespace app {
@@ -63,6 +64,7 @@ std::vector<std::string> serverArguments(const Options& options) {
   // Both sides go by the same keys.
   if (!options.deviceFile.empty()) arguments.insert(arguments.end(), {"--device", options.deviceFile});
   if (hasOwnTime(options)) arguments.emplace_back("--game-time");
+  if (isPlayedByAPerson(options)) arguments.emplace_back("--quiet");
   return arguments;
 }
 
@@ -84,6 +86,7 @@ int play(const std::string& script, const std::string& path, FrameLoop& frames) 
 int runGame(Options options, const Game& game) {
   if (!game.make) throw std::runtime_error("this build has no game in it yet");
   const std::string script = options.script.empty() ? "" : readNamedFile(options.script);
+  engine::setTraced(!isPlayedByAPerson(options));
   const EndSignals signals;
   const Profile profile(options.profile);
   std::optional<LocalServer> server;

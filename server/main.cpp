@@ -23,6 +23,7 @@ constexpr const char* HELP =
     "  --device FILE   `name = value` lines that go before the installation's; defaultKey is the game's\n"
     "  --name-player   tells behind the port who plays here, when it is one alone; for the game that starts "
     "it\n"
+    "  --quiet         tells nothing of requests, only of what is wrong\n"
     "  --with-parent   ends when its standard input closes\n"
     "  --game-time     goes by the game's clock, for play scripts that let hours pass\n"
     "  --fault LINE    answers wrongly on purpose, see server/README.md; can be repeated\n"
@@ -66,6 +67,7 @@ struct Command {
   std::string device;
   std::vector<std::string> faults;
   bool namesPlayer = false;
+  bool isQuiet = false;
   bool hasParent = false;
   bool help = false;
 };
@@ -91,6 +93,8 @@ Command readCommand(int count, char** arguments) {
       command.device = value();
     else if (name == "--name-player")
       command.namesPlayer = true;
+    else if (name == "--quiet")
+      command.isQuiet = true;
     else if (name == "--with-parent")
       command.hasParent = true;
     else if (name == "--game-time")
@@ -139,7 +143,8 @@ int main(int count, char** arguments) {
     command.settings.game.clock = [] { return secondsOf(CLOCK_REALTIME); };
     // The one that also counts while the machine sleeps.
     command.settings.game.uptime = [] { return secondsOf(CLOCK_BOOTTIME); };
-    command.settings.log = [](const std::string& line) { std::clog << line << std::endl; };
+    if (!command.isQuiet)
+      command.settings.log = [](const std::string& line) { std::clog << line << std::endl; };
 
     server::Server server(std::move(command.settings));
     for (const std::string& fault : command.faults) {

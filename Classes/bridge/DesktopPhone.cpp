@@ -195,7 +195,7 @@ void defineTextView() {
 }
 
 void logAbsent(const char* javaClass, const char* method) {
-  engine::log("Only a phone has %s.%s; a play script can answer for it", javaClass, method);
+  engine::trace("Only a phone has %s.%s; a play script can answer for it", javaClass, method);
 }
 
 void defineAbsent() {

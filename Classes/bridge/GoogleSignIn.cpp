@@ -4,7 +4,7 @@
 #include "engine/system/Log.h"
 
 void GoogleSignIn::googleSignIn(const engine::Listener<IGoogleSignIn>& handler) {
-  engine::log("GoogleSignIn::googleSignIn called.");
+  engine::trace("GoogleSignIn::googleSignIn called.");
   registerListener(handler);
   JavaClass("GoogleSignIn").call("googleSignIn");
 }

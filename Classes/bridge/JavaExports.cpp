@@ -10,7 +10,7 @@
 #include "engine/system/Log.h"
 
 using engine::JavaArguments;
-using engine::log;
+using engine::trace;
 
 namespace {
 
@@ -32,7 +32,7 @@ bool flag(const JavaArguments& in, std::size_t index) {
 
 // Whoever knows an account's sign-in id can open the account, so the log only tells whether one came.
 void logSignIn(const char* service, const std::string& id, const std::string& errMsg) {
-  log("%s sign-in: %s. %s", service, id.empty() ? "no id" : "an id came", errMsg.c_str());
+  trace("%s sign-in: %s. %s", service, id.empty() ? "no id" : "an id came", errMsg.c_str());
 }
 
 void kakaoLogin(const JavaArguments& in) {
@@ -69,47 +69,47 @@ void googleSignIn(const JavaArguments& in) {
 
 void adInitialized(const JavaArguments& in) {
   const std::string status = text(in, 0);
-  log("onInitializationComplete called. %s", status.c_str());
+  trace("onInitializationComplete called. %s", status.c_str());
   if (auto* listener = MobileAd::spokenTo()) listener->onInitializationComplete(status);
 }
 
 void adLoaded(const JavaArguments&) {
-  log("onAdLoaded called.");
+  trace("onAdLoaded called.");
   if (auto* listener = MobileAd::spokenTo()) listener->onAdLoaded();
 }
 
 void adFailedToLoad(const JavaArguments& in) {
   const std::string msg = text(in, 0);
-  log("onAdFailedToLoad called. %s", msg.c_str());
+  trace("onAdFailedToLoad called. %s", msg.c_str());
   if (auto* listener = MobileAd::spokenTo()) listener->onAdFailedToLoad(msg);
 }
 
 void adShown(const JavaArguments&) {
-  log("onAdShowedFullScreenContent called.");
+  trace("onAdShowedFullScreenContent called.");
   if (auto* listener = MobileAd::spokenTo()) listener->onAdShowedFullScreenContent();
 }
 
 void adFailedToShow(const JavaArguments& in) {
   const std::string msg = text(in, 0);
-  log("onAdFailedToShowFullScreenContent called. %s", msg.c_str());
+  trace("onAdFailedToShowFullScreenContent called. %s", msg.c_str());
   if (auto* listener = MobileAd::spokenTo()) listener->onAdFailedToShowFullScreenContent(msg);
 }
 
 void adDismissed(const JavaArguments&) {
-  log("onAdDismissedFullScreenContent called.");
+  trace("onAdDismissedFullScreenContent called.");
   if (auto* listener = MobileAd::spokenTo()) listener->onAdDismissedFullScreenContent();
 }
 
 void adRewarded(const JavaArguments& in) {
   const std::string type = text(in, 0);
   const int amount = number(in, 1);
-  log("onUserEarnedReward called. %s. %d", type.c_str(), amount);
+  trace("onUserEarnedReward called. %s. %d", type.c_str(), amount);
   if (auto* listener = MobileAd::spokenTo()) listener->onUserEarnedReward(type, amount);
 }
 
 void storeProducts(const JavaArguments& in) {
   const std::string json = text(in, 1);
-  log("onCompleteProductInfo called. %s", json.c_str());
+  trace("onCompleteProductInfo called. %s", json.c_str());
   if (auto* listener = InAppPurchase::listener()) listener->onCompleteProductInfo(flag(in, 0), json);
 }
 

@@ -30,7 +30,7 @@ void KakaoLogin::unlinkApp(const engine::Listener<IKakaoLogin>& handler) {
 }
 
 void KakaoLogin::invite(const engine::Listener<IKakaoLogin>& handler, const std::string& uuid) {
-  engine::log("yoskakelpmoor2: KakaoLogin::invite. uuid:%s", uuid.c_str());
+  engine::trace("yoskakelpmoor2: KakaoLogin::invite. uuid:%s", uuid.c_str());
   registerListener(handler);
   JAVA.call("invite", uuid);
 }

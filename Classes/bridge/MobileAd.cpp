@@ -10,7 +10,7 @@ constexpr JavaClass JAVA("MobileAd");
 }  // namespace
 
 void MobileAd::Init(const engine::Listener<IMobileAd>& handler) {
-  engine::log("MobileAd::Init");
+  engine::trace("MobileAd::Init");
   registerListener(handler);
   s_isThere = false;
   JAVA.call("Init");
@@ -22,12 +22,12 @@ IMobileAd* MobileAd::spokenTo() {
 }
 
 void MobileAd::loadRewardedAd(const std::string& adUnitId) {
-  engine::log("MobileAd::loadRewardedAd");
+  engine::trace("MobileAd::loadRewardedAd");
   JAVA.call("loadRewardedAd", adUnitId);
 }
 
 void MobileAd::show() {
-  engine::log("MobileAd::show");
+  engine::trace("MobileAd::show");
   JAVA.call("show");
 }
 

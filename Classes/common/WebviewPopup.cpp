@@ -26,7 +26,7 @@ engine::Scene* WebviewPopup::scene() {
 }
 
 WebviewPopup::~WebviewPopup() {
-  engine::log("yoskakelpmoor2: ~WebviewPopup called.");
+  engine::trace("yoskakelpmoor2: ~WebviewPopup called.");
   removeWebview();
 }
 

@@ -25,7 +25,7 @@ void CookingCompletion::send(const std::string& chefName, int cash, int potion,
               &CookingCompletion::onCookingCheckCompleteCompleted, Wait::GOING_ON);
     return;
   }
-  engine::log("yoskakelpmoor2. CookBook::cookingComplete");
+  engine::trace("yoskakelpmoor2. CookBook::cookingComplete");
   m_cash = cash;
   m_potion = potion;
   askServer(m_recipe->floor == 0
@@ -35,7 +35,7 @@ void CookingCompletion::send(const std::string& chefName, int cash, int potion,
 }
 
 void CookingCompletion::onCookingCompleteCompleted() {
-  engine::log("yoskakelpmoor2. CookBook::onCookingCompleteCompleted");
+  engine::trace("yoskakelpmoor2. CookBook::onCookingCompleteCompleted");
   if (m_cash > 0) {
     pay({{rules::VIRORU, m_cash}});
   } else if (m_potion > 0) {

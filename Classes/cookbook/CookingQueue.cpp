@@ -165,7 +165,7 @@ void CookingQueue::drawBalloon() {
 
 void CookingQueue::adClicked() {
   const int number = runningSlot();
-  engine::log("CookBook::adClicked. m_popupSlot is %d", number);
+  engine::trace("CookBook::adClicked. m_popupSlot is %d", number);
   if (number < 0) return;
   m_question = {number, m_stove->getCookingInfo(number), CookingSlot::RUNNING, 0};
   m_alert = m_stove->offerVideo(m_question.cooking);

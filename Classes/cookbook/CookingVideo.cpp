@@ -68,10 +68,10 @@ void CookingVideo::play() {
 void CookingVideo::earned() {
   const auto number = static_cast<double>(m_rewardId);
   if (std::exchange(m_isEarned, true)) {
-    engine::log("yoskakelpmoor2: videoAdReward: 이미 지급. m_videoAdRewardId:%f", number);
+    engine::trace("yoskakelpmoor2: videoAdReward: 이미 지급. m_videoAdRewardId:%f", number);
     return;
   }
-  engine::log("yoskakelpmoor2: videoAdReward: m_videoAdRewardId:%f", number);
+  engine::trace("yoskakelpmoor2: videoAdReward: m_videoAdRewardId:%f", number);
   FoodInfo* recipe = isCooking() ? m_oven->getFoodInfo(m_oven->indexOf(m_cooking)) : nullptr;
   if (!recipe) return;
   engine::make<CookingCompletion>(recipe, m_cooking,
@@ -83,13 +83,13 @@ void CookingVideo::earned() {
 
 void CookingVideo::onCookingFinished() {
   m_isFinished = true;
-  engine::log("yoskakelpmoor2: CookBook::onVideoAdRewardCompleted. m_videoAdRewardCompleted:%d",
-              m_isFinished);
+  engine::trace("yoskakelpmoor2: CookBook::onVideoAdRewardCompleted. m_videoAdRewardCompleted:%d",
+                m_isFinished);
   if (m_isClosed) showPaid();
 }
 
 void CookingVideo::closed() {
-  engine::log("yoskakelpmoor2: CookBook::onAdDismissed. m_videoAdRewardCompleted:%d", m_isFinished);
+  engine::trace("yoskakelpmoor2: CookBook::onAdDismissed. m_videoAdRewardCompleted:%d", m_isFinished);
   m_isClosed = true;
   if (!m_isFinished) return;
   // Nobody heard it while the video played.

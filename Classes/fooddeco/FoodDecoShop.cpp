@@ -50,7 +50,7 @@ class ShopCell : public FoodDecoCell {
 }  // namespace
 
 FoodDecoShop::~FoodDecoShop() {
-  engine::log("yoskakelpmoor2: ~FoodDecoShop called.");
+  engine::trace("yoskakelpmoor2: ~FoodDecoShop called.");
 }
 
 bool FoodDecoShop::init() {

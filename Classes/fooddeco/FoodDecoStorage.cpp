@@ -78,7 +78,7 @@ class StoredCell : public FoodDecoCell {
 }  // namespace
 
 FoodDecoStorage::~FoodDecoStorage() {
-  engine::log("yoskakelpmoor2: ~FoodDecoStorage called.");
+  engine::trace("yoskakelpmoor2: ~FoodDecoStorage called.");
 }
 
 bool FoodDecoStorage::init() {

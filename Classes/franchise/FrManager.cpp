@@ -306,7 +306,7 @@ void FrManager::checkUpdate() {
 }
 
 void FrManager::onUpdateShopCompleted(const Request& answered) {
-  engine::log("yoskakelpmoor2: FrManager:onUpdateShopCompleted. result:%d", answered.isGranted());
+  engine::trace("yoskakelpmoor2: FrManager:onUpdateShopCompleted. result:%d", answered.isGranted());
   m_isEnabled = answered.isGranted();
   m_kelpmoor->onUpdateShopCompleted(answered);
 }

@@ -30,7 +30,7 @@ void QtHttpQueue::queueRequest(Request* request) {
   if (request->m_order == Order::LOGIN) m_reports = Reports();  // those of the account that signs in now
   m_waiting.emplace_back(request);
   if (m_inFlight) {
-    engine::log("yoskakelpmoor2: QtHttpQueue::queueRequest() waiting %zu.", m_waiting.size());
+    engine::trace("yoskakelpmoor2: QtHttpQueue::queueRequest() waiting %zu.", m_waiting.size());
   } else {
     sendNext();
   }

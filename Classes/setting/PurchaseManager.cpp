@@ -28,7 +28,7 @@
 #include "user/UserManager.h"
 #include "whale/Whale.h"
 
-using engine::log;
+using engine::trace;
 
 namespace {
 
@@ -55,27 +55,27 @@ void PurchaseManager::openStore() {
 }
 
 void PurchaseManager::onCompleteProductInfo(bool ok, const std::string& json) {
-  if (!ok) return log("yoskakelpmoor2: 4. onCompleteProductInfo:%s", json.c_str());
+  if (!ok) return trace("yoskakelpmoor2: 4. onCompleteProductInfo:%s", json.c_str());
   rapidjson::Document document;
   document.Parse(json.c_str());
   if (document.HasParseError() || !document.IsObject() || !document.HasMember("products") ||
       !document["products"].IsArray())
-    return log("yoskakelpmoor2: 3. onCompleteProductInfo:json parse error.%s", json.c_str());
+    return trace("yoskakelpmoor2: 3. onCompleteProductInfo:json parse error.%s", json.c_str());
   for (const rapidjson::Value& one : document["products"].GetArray()) {
     if (!one.IsObject()) {
-      log("yoskakelpmoor2: 2. onCompleteProductInfo:json parse error.%s", json.c_str());
+      trace("yoskakelpmoor2: 2. onCompleteProductInfo:json parse error.%s", json.c_str());
       continue;
     }
     IAPProduct product{textOf(one, "countryCode"), textOf(one, "currency"), textOf(one, "priceLocale"),
                        textOf(one, "cost"), textOf(one, "itemCode")};
     if (product.cost.empty() || product.itemCode.empty()) {
-      log("yoskakelpmoor2: 1. onCompleteProductInfo:json parse error.%s", json.c_str());
+      trace("yoskakelpmoor2: 1. onCompleteProductInfo:json parse error.%s", json.c_str());
     } else {
-      log("yoskakelpmoor2: countryCode:%s", product.countryCode.c_str());
-      log("yoskakelpmoor2: currency:%s", product.currency.c_str());
-      log("yoskakelpmoor2: priceLocale:%s", product.priceLocale.c_str());
-      log("yoskakelpmoor2: cost:%s", product.cost.c_str());
-      log("yoskakelpmoor2: itemCode:%s", product.itemCode.c_str());
+      trace("yoskakelpmoor2: countryCode:%s", product.countryCode.c_str());
+      trace("yoskakelpmoor2: currency:%s", product.currency.c_str());
+      trace("yoskakelpmoor2: priceLocale:%s", product.priceLocale.c_str());
+      trace("yoskakelpmoor2: cost:%s", product.cost.c_str());
+      trace("yoskakelpmoor2: itemCode:%s", product.itemCode.c_str());
       m_products.push_back(std::move(product));
     }
   }
@@ -153,13 +153,14 @@ void PurchaseManager::onCompleteTransaction(bool ok, const StoreTransaction& tra
   m_transaction = transaction;
   m_isBought = ok;
   const bool isReady = m_kelpmoor->myShop && m_kelpmoor->myShop->isReady();
-  log("yoskakelpmoor2: PurchaseManager::onCompleteTransaction. myShop %s.", isReady ? "ready" : "not ready");
+  trace("yoskakelpmoor2: PurchaseManager::onCompleteTransaction. myShop %s.",
+        isReady ? "ready" : "not ready");
   if (isReady) startTransaction();
 }
 
 void PurchaseManager::startTransaction() {
-  log("yoskakelpmoor2: PurchaseManager::startTransaction starts. m_bTransaction:%d",
-      m_transaction.has_value());
+  trace("yoskakelpmoor2: PurchaseManager::startTransaction starts. m_bTransaction:%d",
+        m_transaction.has_value());
   const std::optional<StoreTransaction> told = std::exchange(m_transaction, std::nullopt);
   if (!told) return;
   if (m_isBought) return buyCash(*told);

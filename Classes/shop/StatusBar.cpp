@@ -246,7 +246,7 @@ void StatusBar::drawLogo() {
 }
 
 void StatusBar::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
-  if (!photo) engine::log("yoskakelpmoor2 MyShop::onPhotoDownloadCompleted. sprite is NULL.");
+  if (!photo) engine::trace("yoskakelpmoor2 MyShop::onPhotoDownloadCompleted. sprite is NULL.");
   constexpr float side = 88;
   graphics().drawPhoto(find<engine::Sprite>("sprBlank"), photo, side);
 }

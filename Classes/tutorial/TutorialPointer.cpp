@@ -20,7 +20,7 @@ HandPlace::HandPlace(engine::Node* button) : on(button) {
 }
 
 TutorialPointer::~TutorialPointer() {
-  engine::log("yoskakelpmoor2: ~TutorialPointer called.");
+  engine::trace("yoskakelpmoor2: ~TutorialPointer called.");
 }
 
 bool TutorialPointer::init() {

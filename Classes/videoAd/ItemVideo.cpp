@@ -24,7 +24,7 @@ void ItemVideo::onVideoAdReadyCompleted() {
 
 void ItemVideo::earned() {
   if (std::exchange(m_isEarned, true)) {
-    engine::log("yoskakelpmoor2: videoAdReward: 이미 지급.");
+    engine::trace("yoskakelpmoor2: videoAdReward: 이미 지급.");
     return;
   }
   askServer(VideoAdManager::get().videoAdReward(), this, &ItemVideo::onVideoAdRewardCompleted);
