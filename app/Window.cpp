@@ -350,6 +350,10 @@ void Window::pause() {
   FrameLoop::pause();
 }
 
+bool Window::hear(SDL_Event& event) {
+  return SDL_PollEvent(&event) != 0;
+}
+
 // A key that finishes a syllable, as a space does, is told before what the input method has to say of it.
 void Window::handleEvents() {
   std::vector<SDL_Event> keys;
@@ -357,7 +361,7 @@ void Window::handleEvents() {
     for (const SDL_Event& key : std::exchange(keys, {})) handle(key);
   };
   bool isPressed = false;  // and its own text may follow
-  for (SDL_Event event; SDL_PollEvent(&event);) {
+  for (SDL_Event event; hear(event);) {
     if (event.type == SDL_SYSWMEVENT) continue;
     if (m_syllable.empty()) handleReturnedKeys();  // none was begun when they were returned
     const bool isText = event.type == SDL_TEXTINPUT || event.type == SDL_TEXTEDITING;

@@ -41,6 +41,8 @@ class Window : public FrameLoop {
   void frame() override;
   void pause() override;
   void leave() override;
+  // The next thing that the desktop has told.
+  virtual bool hear(SDL_Event& event);
 
  private:
   // The desktop's library ends the program from within a frame when the desktop has gone.

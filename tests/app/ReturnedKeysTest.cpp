@@ -8,9 +8,9 @@
 #include <cstdio>
 #include <fstream>
 
-#include "app/Window.h"
 #include "engine/input/EditBox.h"
 #include "engine/node/Scene.h"
+#include "tests/app/ToldWindow.h"
 #include "tests/engine/Fixture.h"
 
 namespace app {
@@ -93,25 +93,25 @@ class ReturnedKeysTest : public HostTest {
  protected:
   ReturnedKeysTest() : HostTest({.frame = {540, 360}, .canvas = true}) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
-    window = std::make_unique<Window>(host, SurfaceAttributes{});
+    window = std::make_unique<ToldWindow>(host, SurfaceAttributes{});
     box = create<EditBox>(Size{300, 60}, "");
     scene->addChild(box);
     box->beginEditing();
     window->step();
   }
 
-  static void tell(Uint32 type, const char* text) {
+  void tell(Uint32 type, const char* text) {
     SDL_Event event{};
     event.type = type;
     SDL_strlcpy(type == SDL_TEXTINPUT ? event.text.text : event.edit.text, text, 32);
-    SDL_PushEvent(&event);
+    window->tell(event);
   }
 
-  static void focus(SDL_WindowEventID change) {
+  void focus(SDL_WindowEventID change) {
     SDL_Event event{};
     event.type = SDL_WINDOWEVENT;
     event.window.event = change;
-    SDL_PushEvent(&event);
+    window->tell(event);
   }
 
   std::string after() {
@@ -120,7 +120,7 @@ class ReturnedKeysTest : public HostTest {
   }
 
   Engine engine{folder.path};
-  std::unique_ptr<Window> window;
+  std::unique_ptr<ToldWindow> window;
   EditBox* box = nullptr;
 };
 

@@ -15,6 +15,7 @@
 #include "engine/system/Desktop.h"
 #include "engine/system/Http.h"
 #include "engine/system/Settings.h"
+#include "tests/app/ToldWindow.h"
 #include "tests/engine/Fixture.h"
 #include "tests/engine/Responder.h"
 
@@ -71,7 +72,7 @@ class WindowTest : public HostTest {
   explicit WindowTest(Size frame = {540, 360}) : HostTest(options(frame)) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     host.launch(std::make_unique<Game>(&diary));
-    window = std::make_unique<Window>(host, SurfaceAttributes{});
+    window = std::make_unique<ToldWindow>(host, SurfaceAttributes{});
     scene->addChild(create<Listener>(&diary));
     window->step();
     diary.clear();
@@ -84,7 +85,7 @@ class WindowTest : public HostTest {
     return options;
   }
 
-  void push(SDL_Event event) { SDL_PushEvent(&event); }
+  void push(const SDL_Event& event) const { window->tell(event); }
   void mouse(Uint32 type, int x, int y) {
     SDL_Event event{};
     event.type = type;
@@ -129,7 +130,7 @@ class WindowTest : public HostTest {
   }
 
   std::string diary;
-  std::unique_ptr<Window> window;
+  std::unique_ptr<ToldWindow> window;
 };
 
 TEST_F(WindowTest, MouseIsAFingerAndEscapeTheBackKey) {
@@ -257,7 +258,7 @@ TEST_F(WindowTest, FramesHaveItsPixelsWhateverItsSize) {
 TEST_F(WindowTest, OpensAsThePlayerLeftIt) {
   const auto reopen = [&] {
     window.reset();
-    window = std::make_unique<Window>(host, SurfaceAttributes{}, Window::Opens::AS_LAST_TIME);
+    window = std::make_unique<ToldWindow>(host, SurfaceAttributes{}, Window::Opens::AS_LAST_TIME);
     window->step();
   };
   reopen();
@@ -392,7 +393,7 @@ TEST_F(WindowTest, AnExitFromWithinSavesToo) {
   const auto exitFromWithin = [&] {
     host.launch(std::make_unique<AnxiousGame>());
     window.reset();
-    window = std::make_unique<Window>(host, SurfaceAttributes{}, Window::Opens::AS_LAST_TIME);
+    window = std::make_unique<ToldWindow>(host, SurfaceAttributes{}, Window::Opens::AS_LAST_TIME);
     std::exit(1);
   };
   EXPECT_EXIT(exitFromWithin(), testing::ExitedWithCode(1), "saved");

@@ -4,13 +4,13 @@
 #include <cmath>
 
 #include "Kelpmoor.h"
-#include "app/Window.h"
 #include "challenge/SkinPopup.h"
 #include "deco/DecoInfo.h"
 #include "deco/OvenDeco.h"
 #include "shop/MyShop.h"
 #include "shop/ShopLayer.h"
 #include "social/FriendShop.h"
+#include "tests/app/ToldWindow.h"
 #include "tests/play/Fixture.h"
 
 namespace {
@@ -23,7 +23,7 @@ class WheelTest : public PlayTest {
     startGame();
     playFile("new_player.play");
     play("wait btnBalloon01 5\nframes 20");
-    window = std::make_unique<app::Window>(*host, engine::SurfaceAttributes{});
+    window = std::make_unique<ToldWindow>(*host, engine::SurfaceAttributes{});
   }
   ~WheelTest() override { window.reset(); }
 
@@ -34,15 +34,15 @@ class WheelTest : public PlayTest {
     const engine::Vec2 pixel = host->toPixels().apply(pointer);
     event.motion.x = static_cast<int>(std::lround(pixel.x));
     event.motion.y = static_cast<int>(std::lround(pixel.y));
-    SDL_PushEvent(&event);
+    window->tell(event);
     event = {};
     event.type = SDL_MOUSEWHEEL;
     event.wheel.preciseY = notches;
-    SDL_PushEvent(&event);
+    window->tell(event);
     for (int frame = 0; frame < 3; ++frame) window->step();
   }
 
-  std::unique_ptr<app::Window> window;
+  std::unique_ptr<ToldWindow> window;
 };
 
 TEST_F(WheelTest, ZoomsTheMapAboutThePointerAndPressesNothing) {
