@@ -23,6 +23,17 @@ struct KnownFile {
   std::unique_ptr<const pugi::xml_document> former;  // the request may still read it
 };
 
+// What players would miss too much, by its file.
+constexpr std::pair<std::string_view, const char*> NEEDED[] = {
+    {"/season.xml", "season/skinList/skin"},
+};
+
+void checkContent(const std::string& path, const pugi::xml_document& document) {
+  for (const auto& [file, entry] : NEEDED)
+    if (path.ends_with(file) && !document.first_element_by_path(entry))
+      throw std::runtime_error(path + ": there is no " + entry);
+}
+
 }  // namespace
 
 pugi::xml_document loadFile(const std::string& path) {
@@ -31,7 +42,10 @@ pugi::xml_document loadFile(const std::string& path) {
   const std::string text{std::istreambuf_iterator<char>(file), {}};
   pugi::xml_document document;
   const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-  if (result) return document;
+  if (result) {
+    checkContent(path, document);
+    return document;
+  }
   const auto line = 1 + std::ranges::count(text.substr(0, static_cast<std::size_t>(result.offset)), '\n');
   throw std::runtime_error(path + ", line " + std::to_string(line) + ": " + result.description());
 }

@@ -449,8 +449,14 @@ void foundNeighboursClubs(Game& game) {
     store.save(club);
     ClubHouse house(game, club);
     for (const std::string_view id : words(line.attribute("members").value()))
-      house.admit(neighbours.at(std::string(id)), club.founded);
-    const std::int64_t officers = line.attribute("officers").as_llong();
+      if (const auto one = neighbours.find(std::string(id)); one != neighbours.end())
+        house.admit(one->second, club.founded);
+    if (club.members.empty()) {  // they haven't moved in
+      store.removeClub(club.id);
+      continue;
+    }
+    const std::int64_t officers =
+        std::min<std::int64_t>(line.attribute("officers").as_llong(), std::ssize(club.members) - 1);
     for (std::int64_t i = 0; i <= officers; ++i) club.members.at(i).role = i == 0 ? CEO : CO_CEO;
     for (const pugi::xml_node note : line.children("note"))
       club.notes.push_back({.id = store.nextNote(),

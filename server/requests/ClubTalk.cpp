@@ -135,15 +135,13 @@ ClubTalk::Facts ClubTalk::factsOf(const ClubReply& reply, const Club& club) cons
 }
 
 Text ClubTalk::say(const ClubReply& reply, const Club& club) const {
-  const auto topics = m_file.child("talk").children();
-  const pugi::xml_node topic = *std::next(topics.begin(), reply.topic);
   std::vector<pugi::xml_node> lines;
-  for (const pugi::xml_node line : topic)
+  for (const pugi::xml_node line : entryAt(m_file.child("talk").children(), reply.topic))
     if (isTrue(line, club)) lines.push_back(line);
-  if (lines.empty()) return {};
   // One after the other, or they would repeat themselves.
   const std::int64_t turn = reply.at / (reply.to == 0 ? DAY : MINUTE) + club.id;
-  const pugi::xml_node line = lines.at(static_cast<std::size_t>(turn % std::ssize(lines)));
+  const pugi::xml_node line = entryInTurn(lines, turn);
+  if (!line) return {};
   const Facts facts = factsOf(reply, club);
   return {filledIn(line.attribute("text").value(), facts, &Text::korean),
           filledIn(line.attribute("text2").value(), facts, &Text::english)};

@@ -135,9 +135,8 @@ class Events {
   }
 
  private:
-  std::vector<pugi::xml_node> entriesOf(std::size_t list) const {
-    const auto entries = m_file.child("events").child(LISTS[list].name).children("eventInfo");
-    return {entries.begin(), entries.end()};
+  pugi::xml_object_range<pugi::xml_named_node_iterator> entriesOf(std::size_t list) const {
+    return m_file.child("events").child(LISTS[list].name).children("eventInfo");
   }
 
   Event eventOf(std::size_t list, std::int64_t number) const {
@@ -145,12 +144,11 @@ class Events {
     // It is told from the beginning of the one before it.
     std::int64_t before = number - 1;
     while (LISTS[list].turn(before).length == days{0}) --before;
-    const std::vector<pugi::xml_node> entries = entriesOf(list);
     return {.id = numberOf(LISTS[list].turn(before).start, static_cast<std::int64_t>(list)),
             .start = midnight(turn.start),
             .end = midnight(turn.start + turn.length) - 1,
             .day = turn.start,
-            .info = entries[static_cast<std::size_t>(number) % entries.size()]};
+            .info = entryInTurn(entriesOf(list), number)};
   }
 
   const pugi::xml_document& m_file;

@@ -133,7 +133,7 @@ void cook(Player& neighbour, int floor, const pugi::xml_document& layout, int tr
   pugi::xml_document recipes;
   pugi::xml_document ovens;
   pugi::xml_node served = tables.append_child("fi");
-  for (int table = 0; table < count(layout, "ft"); ++table) {
+  for (int table = 0; chefs > 0 && table < count(layout, "ft"); ++table) {
     pugi::xml_node food = served.append_child("o");
     set(food, "c", table % chefs);
     set(food, "i", dish);

@@ -204,18 +204,17 @@ class Diary {
   void note(DeedKind kind, std::int64_t at, const Neighbour& neighbour) {
     if (at > m_until - (Friends::DAYS + 1) * DAY) m_friends.note(kind, neighbour.player, m_player.id(), at);
   }
-  // No text comes again before all others have.
+  // No text comes again before all others have. Who knows none has still been here.
   void write(std::int64_t at, const Neighbour& neighbour, std::int64_t written) {
     const pugi::xml_document& file = loadPrices(m_game.settings(), "neighbours/notes.xml");
-    const auto notes = file.child("notes").children("note");
-    const std::int64_t place = (m_player.id() + written) % std::distance(notes.begin(), notes.end());
-    const pugi::xml_node note = *std::next(notes.begin(), place);
+    const pugi::xml_node note = entryInTurn(file.child("notes").children("note"), m_player.id() + written);
+    m_player.set("neighboursWrote", written + 1);
+    if (!note) return;
     m_game.store().add(Note{.kind = PUBLIC_NOTE,
                             .from = neighbour.player,
                             .to = m_player.id(),
                             .at = at,
                             .text = {note.attribute("text").value(), note.attribute("text2").value()}});
-    m_player.set("neighboursWrote", written + 1);
   }
 
   bool hasRoom(const std::vector<std::int64_t>& besides = {}) const {

@@ -76,9 +76,7 @@ class Day {
 
   // A quest's goals take turns.
   pugi::xml_node goal(pugi::xml_node quest) const {
-    const auto range = quest.children("goal");
-    const std::vector<pugi::xml_node> goals(range.begin(), range.end());
-    return goals.empty() ? pugi::xml_node() : goals[m_player.number("questDay") % goals.size()];
+    return entryInTurn(quest.children("goal"), m_player.number("questDay"));
   }
 
   std::int64_t achieved(pugi::xml_node quest) const {

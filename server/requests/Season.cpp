@@ -40,10 +40,7 @@ struct Season {
   std::int64_t nextStart() const { return midnightOf(1, 1); }
 
   // Each month another one can be won.
-  pugi::xml_node skin() const {
-    const auto skins = root().child("skinList").children("skin");
-    return *std::next(skins.begin(), month.tm_mon % std::distance(skins.begin(), skins.end()));
-  }
+  pugi::xml_node skin() const { return entryInTurn(root().child("skinList").children("skin"), month.tm_mon); }
 
  private:
   std::int64_t midnightOf(int monthsLater, int number) const {

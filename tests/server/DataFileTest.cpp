@@ -1,0 +1,177 @@
+#include <algorithm>
+#include <iostream>
+#include <sstream>
+
+#include "Classes/cipher/Base64.h"
+#include "ClubRecord.h"
+#include "Fixture.h"
+#include "server/requests/Friendship.h"
+
+// Whoever runs a server may change its files, also while others play.
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string read(const fs::path& file) {
+  std::ostringstream text;
+  text << std::ifstream(file).rdbuf();
+  return text.str();
+}
+
+class DataFileTest : public ServerTest {
+ protected:
+  struct List {
+    fs::path file;
+    std::string name;
+    std::string emptied;  // the file without its entries
+  };
+
+  DataFileTest() {
+    stop();
+    serverFolder = folder / "server";
+    fs::copy(serverFiles(), serverFolder, fs::copy_options::recursive);
+    start();
+    client = player();
+    std::map<std::string, std::string> ready = readyForClubs();
+    std::string levels = "<upgradeInfo>";
+    for (int category = 0; category < 30; ++category)
+      levels += "<upgrade><category>" + std::to_string(category) +
+                "</category><itemId>0</itemId><upgradeLevel>3</upgradeLevel></upgrade>";
+    ready["upgradeInfo"] = cipher::base64_encode(levels + "</upgradeInfo>");
+    ready.insert({{"gold", "900000000"}, {"cash", "900000"}, {"diamond", "900000"}});
+    change(client, ready);
+    playADay();  // the neighbours move in
+    server::Store store(folder / "players.db");
+    for (const auto& [name, neighbour] : store.playersBy("neighbour"))
+      for (const auto& [from, to] : {std::pair<std::int64_t, std::int64_t>(client.user(), neighbour),
+                                     std::pair<std::int64_t, std::int64_t>(neighbour, client.user())})
+        store.add(server::Deed{.kind = server::ASKED, .from = from, .to = to, .at = 1});
+  }
+
+  // Each element that holds others with values, and one for all of the same name.
+  static std::vector<List> listsOf(const fs::path& file) {
+    std::vector<List> lists;
+    for (std::size_t number = 0;; ++number) {
+      pugi::xml_document document;
+      EXPECT_TRUE(document.load_file(file.c_str())) << file;
+      std::size_t place = 0;
+      const pugi::xml_node list = document.find_node([&](pugi::xml_node node) {
+        const auto children = node.children();
+        const bool isList = std::any_of(children.begin(), children.end(),
+                                        [](pugi::xml_node child) { return child.first_attribute(); });
+        return isList && place++ == number;
+      });
+      if (!list) return lists;
+      const std::string name = file.filename().string() + ": " + list.path();
+      while (list.first_child()) pugi::xml_node(list).remove_child(list.first_child());
+      std::ostringstream text;
+      document.save(text);
+      if (lists.empty() || lists.back().name != name) lists.push_back({file, name, text.str()});
+    }
+  }
+
+  // Or else says which file is at fault.
+  bool starts(const fs::path& file) {
+    try {
+      start();
+      client.setPort(port());
+      return true;
+    } catch (const std::runtime_error& refusal) {
+      EXPECT_NE(std::string(refusal.what()).find(file.string()), std::string::npos) << refusal.what();
+      return false;
+    }
+  }
+
+  // Every request once, as far as one and the same fields serve them all, after a night in which neighbours
+  // came by. What is refused is no matter.
+  void playADay() {
+    now = now + 100'000;
+    client.login(client.user());
+    const std::string id = std::to_string(client.user());
+    const Client::Values fields = {{"userId", id},        {"sessionId", client.session()},
+                                   {"friendId", id},      {"receiverId", id},
+                                   {"floor", "0"},        {"category", "5"},
+                                   {"itemId", "0"},       {"slotId", "0"},
+                                   {"foodId", "0"},       {"chefId", "0"},
+                                   {"type", "0"},         {"rank", "0"},
+                                   {"previousWeek", "0"}, {"recent", "1"},
+                                   {"chatId", "0"},       {"message", "Hello"},
+                                   {"frId", "1"},         {"greeting", "Hi"},
+                                   {"minLevel", "30"},    {"maxCnt", "30"},
+                                   {"iconBg", "0"},       {"icon", "0"},
+                                   {"joinType", "1"},     {"lastNewsId", "0"}};
+    for (const server::Feature* feature : server::allFeatures()) {
+      for (const server::Row& row : feature->rows) {
+        constexpr int ends[] = {1002, 1075, 7022, 11009};  // what ends the day, or begins another
+        if (std::ranges::find(ends, row.opcode) != std::end(ends)) continue;
+        const bool isPlain = row.proof == server::Proof::None || row.proof == server::Proof::Session;
+        const Client::Answer answer = isPlain                            ? client.plain(row.opcode, fields)
+                                      : row.proof == server::Proof::Open ? client.open(row.opcode, fields)
+                                      : row.proof >= server::Proof::Counted
+                                          ? client.counted(row.opcode, fields)
+                                          : client.play(row.opcode, fields);
+        ASSERT_EQ(answer.status, 200) << row.name;
+      }
+    }
+  }
+
+  Client client{0};
+};
+
+TEST_F(DataFileTest, NoEmptyListEndsTheServer) {
+  std::vector<List> lists;
+  for (const fs::path& place : {fs::path(serverFolder), fs::path(serverFolder) / "neighbours"})
+    for (const auto& file : fs::directory_iterator(place))
+      if (file.path().extension() == ".xml")
+        for (List& list : listsOf(file.path())) lists.push_back(std::move(list));
+  ASSERT_GT(lists.size(), 10U);
+  for (const auto& [file, name, emptied] : lists) {
+    std::cout << name << std::endl;  // the last one is it
+    const std::string whole = read(file);
+    std::ofstream(file) << emptied;
+    playADay();
+    stop();
+    if (starts(file)) {
+      playADay();
+      stop();
+    }
+    std::ofstream(file) << whole;
+    start();
+    client.setPort(port());
+  }
+}
+
+// A season without one isn't started with. If it goes missing later, there is still the one from before.
+TEST_F(DataFileTest, ASeasonHasASkin) {
+  const fs::path file = fs::path(serverFolder) / "season.xml";
+  std::string page;
+  Client reader([&](const std::string& document, std::time_t /*date*/) {
+    const Page answer = post(port(), "/RA2Roderu/request.jsp", document);
+    page = answer.body;
+    return answer;
+  });
+  reader.login(client.user());
+  const auto season = [&] {
+    reader.plain(10010, {{"userId", std::to_string(reader.user())}, {"sessionId", reader.session()}});
+    return page;
+  };
+  const std::string before = season();
+  const std::string whole = read(file);
+  EXPECT_NE(before.find("skinId"), std::string::npos);
+  std::ofstream(file) << "<season/>";
+  EXPECT_EQ(season(), before);
+  stop();
+  EXPECT_FALSE(starts(file));
+  std::ofstream(file) << whole;
+  start();
+}
+
+// Or else every friend would come by every day.
+TEST_F(DataFileTest, NeighboursWithoutWordsCountAsHavingWritten) {
+  std::ofstream(fs::path(serverFolder) / "neighbours/notes.xml") << "<notes/>";
+  playADay();
+  EXPECT_GT(std::stoi("0" + record(client)["neighboursWrote"]), 0);
+}
+
+}  // namespace
