@@ -11,7 +11,6 @@
 #include "server/Refusal.h"
 #include "server/requests/Boat.h"
 #include "server/requests/Friendship.h"
-#include "server/requests/Neighbours.h"
 #include "server/requests/People.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
@@ -73,7 +72,7 @@ void clearPile(Exchange& exchange, const Player& owner) {
   drawAmount(exchange, rules::GOLD, (1 - things) * rules::goldOfTreasure(grade));
 }
 
-// The dish may have sold out since the visitor came in. Neighbours always cook more.
+// The dish may have sold out since the visitor came in.
 void buyPortion(Exchange& exchange, Player& owner) {
   const std::int64_t dish = exchange.fields.amount("foodId");
   if (exchange.player.number("visited") != owner.id() || exchange.player.number("visitedDish") != dish) {
@@ -81,7 +80,7 @@ void buyPortion(Exchange& exchange, Player& owner) {
   }
   drawAmount(exchange, rules::GOLD, priceOfStandDish(exchange.game, dish));
   StandSales stand(exchange.game, owner);
-  if (stand.dish(exchange.game.now()) == dish && !isNeighbour(owner)) stand.sellPortion(owner);
+  if (stand.dish(exchange.game.now()) == dish) stand.sellToPlayer(exchange.game, owner);
 }
 
 void act(Exchange& exchange, DeedKind kind, bool isFree) {

@@ -194,9 +194,9 @@ bool Friends::canHelp(std::int64_t other, std::int64_t most) const {
   return isBegun || visitedToday() < most;
 }
 
-std::int64_t Friends::tipsToday() const {
+std::int64_t Friends::receivedToday(DeedKind kind) const {
   return std::ranges::count_if(m_deeds, [&, today = midnight(0)](const Deed& deed) {
-    return deed.kind == TIP && deed.to == m_player && deed.at >= today;
+    return deed.kind == kind && deed.to == m_player && deed.at >= today;
   });
 }
 
@@ -224,9 +224,12 @@ std::array<int, Friends::DAYS> Friends::week(DeedKind kind, std::int64_t from, s
   return days;
 }
 
-// Each friend leaves one a day. More come only from accounts that take turns.
+bool canStillReceive(Game& game, const Player& owner, DeedKind kind) {
+  return Friends(game, owner.id()).receivedToday(kind) < owner.number("maxFriend");
+}
+
 void fillTill(Game& game, Player& owner, std::int64_t tip) {
-  if (Friends(game, owner.id()).tipsToday() < owner.number("maxFriend")) owner.earn("cashierGold1", tip);
+  if (canStillReceive(game, owner, TIP)) owner.earn("cashierGold1", tip);
 }
 
 void leaveFriends(Game& game, std::int64_t player) {

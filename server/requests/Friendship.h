@@ -52,7 +52,7 @@ class Friends {
   std::int64_t visitedToday() const;
   // There are so many at most. Whoever has been among them can have more done.
   bool canHelp(std::int64_t other, std::int64_t most) const;
-  std::int64_t tipsToday() const;                   // from everybody
+  std::int64_t receivedToday(DeedKind kind) const;  // from everybody
   std::int64_t tipsFrom(std::int64_t other) const;  // in the last four days
   // For the last seven days, today first: 1 done, 0 not, -1 not friends yet.
   static constexpr int DAYS = 7;
@@ -70,6 +70,10 @@ class Friends {
   std::int64_t m_player;
   std::vector<Deed> m_deeds;
 };
+
+// Whether a friend may still come today and do this for the owner. Each does it once a day; more come only
+// from accounts that take turns, and bring the owner nothing.
+bool canStillReceive(Game& game, const Player& owner, DeedKind kind);
 
 // Somebody's till gets the same tip as the visitor who took it there.
 void fillTill(Game& game, Player& owner, std::int64_t tip);

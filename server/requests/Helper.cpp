@@ -15,7 +15,6 @@
 #include "server/requests/Boat.h"
 #include "server/requests/Calendar.h"
 #include "server/requests/Friendship.h"
-#include "server/requests/Neighbours.h"
 #include "server/requests/People.h"
 #include "server/requests/Pets.h"
 #include "server/requests/Premises.h"
@@ -147,7 +146,7 @@ class Round {
     StandSales stand(m_game, owner);
     const std::int64_t dish = stand.dish(m_game.now());
     if (dish < 0) return;
-    if (!isNeighbour(owner)) stand.sellPortion(owner);
+    stand.sellToPlayer(m_game, owner);
     bring("gold", priceOfStandDish(m_game, dish));
     note(PORTION, owner);
   }

@@ -2,6 +2,8 @@
 
 #include "server/Catalogue.h"
 #include "server/Game.h"
+#include "server/requests/Friendship.h"
+#include "server/requests/Neighbours.h"
 
 namespace server {
 namespace {
@@ -28,6 +30,11 @@ std::int64_t StandSales::dish(std::int64_t at) const {
 void StandSales::sellPortion(Player& owner) {
   setValue(m_first, "touch", valueOf(m_first, "touch") + 1);
   m_cookings.keep(owner);
+}
+
+// Neighbours always cook more.
+void StandSales::sellToPlayer(Game& game, Player& owner) {
+  if (!isNeighbour(owner) && canStillReceive(game, owner, PORTION)) sellPortion(owner);
 }
 
 std::string StandSales::toldToFriends(std::int64_t at) const {

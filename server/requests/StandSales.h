@@ -18,6 +18,8 @@ class StandSales {
   // The dish that a friend can buy at that moment; -1 when there is none.
   std::int64_t dish(std::int64_t at) const;
   void sellPortion(Player& owner);
+  // To another player, who gets what they pay for in any case.
+  void sellToPlayer(Game& game, Player& owner);
   std::string toldToFriends(std::int64_t at) const;  // a text of its own form
 
  private:

@@ -83,7 +83,11 @@ TEST_F(HonestySequenceTest, ASideDishIsPaidWhereItLies) {
 }
 
 TEST_F(HonestySequenceTest, AccountsThatLiveForASecondCountForTheDay) {
-  change(client, {{"maxFriend", "2"}});
+  change(client,
+         {{"maxFriend", "2"},
+          {"socialCookingInfo",
+           text("<socialCookingInfo><socialCooking><slotId>0</slotId><foodId>0</foodId><status>0</status>"
+                "<touch>0</touch></socialCooking></socialCookingInfo>")}});
   int piles = 0;
   for (int one = 0; one < 6; ++one) {
     Client other = player("Puppet");
@@ -95,6 +99,14 @@ TEST_F(HonestySequenceTest, AccountsThatLiveForASecondCountForTheDay) {
                                    : other.playXml(3027, "<friendList><friendInfo><friendId>" + id +
                                                              "</friendId></friendInfo></friendList>");
     EXPECT_EQ(tip.result, 0) << "the visitor has done nothing wrong";
+    if (one % 2 == 0) {  // the helper has bought one, too
+      other.plain(2029, {{"userId", std::to_string(other.user())}, {"friendId", id}});
+      const std::int64_t before = has(other, "gold");
+      const Client::Answer portion =
+          other.play(3010, {{"type", "4"}, {"friendId", id}, {"foodId", "0"}, {"gold", "300"}});
+      EXPECT_EQ(portion.result, 0) << portion.message;
+      EXPECT_EQ(has(other, "gold"), before + 300) << "whoever comes later has it, too";
+    }
     const Client::Values pile = {{"type", "2"}, {"friendId", std::to_string(other.user())}, {"gacha", "1"}};
     piles += client.play(3010, pile).result == 0 ? 1 : 0;
     ASSERT_EQ(other.play(11009, {}).result, 0);
@@ -102,6 +114,7 @@ TEST_F(HonestySequenceTest, AccountsThatLiveForASecondCountForTheDay) {
   }
   EXPECT_EQ(piles, 2);
   EXPECT_EQ(has(client, "cashierGold1"), 1000);
+  EXPECT_NE(cipher::base64_decode(record(client)["socialCookingInfo"]).find("<touch>2<"), std::string::npos);
 }
 
 // Furniture is bought and sold again for the experience.
