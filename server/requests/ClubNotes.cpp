@@ -16,6 +16,8 @@ namespace server {
 namespace {
 
 constexpr std::size_t NOTES_ON_A_PAGE = 25;
+// The newest ones. Whoever asks for anything of a club waits until all of it was read.
+constexpr std::ptrdiff_t NOTES_ARE_KEPT = 100;
 
 ClubNote& noteOf(Exchange& exchange, Club& club) {
   const auto found = std::ranges::find(club.notes, exchange.fields.amount("mailId"), &ClubNote::id);
@@ -71,6 +73,8 @@ void writeNote(Exchange& exchange) {
     ClubMember* author = club.find(player);
     author->lastNote = exchange.game.store().nextNote();
     club.notes.push_back({author->lastNote, player, author->role, now, {text, text}});
+    const std::ptrdiff_t oldest = std::max<std::ptrdiff_t>(std::ssize(club.notes) - NOTES_ARE_KEPT, 0);
+    club.notes.erase(club.notes.begin(), club.notes.begin() + oldest);
     ClubHouse(exchange.game, club).tell(ClubEvent::NOTE, player, now);
   }
   exchange.game.store().save(club);

@@ -135,10 +135,13 @@ void writeNote(Exchange& exchange) {
 
 // --- deleting and reporting
 
-void hideClubNote(Exchange& exchange, std::int64_t id) {
-  const std::vector<Note> notes = clubNotesFor(exchange.game.store(), exchange.player.id());
-  if (std::ranges::find(notes, id, &Note::id) == notes.end()) return;
-  exchange.player.set(HIDDEN, exchange.player.text(HIDDEN) + " " + std::to_string(id));
+// The club still has them, so they are only hidden from the player.
+void hideClubNotes(Exchange& exchange, const std::vector<std::int64_t>& ids) {
+  Player& player = exchange.player;
+  std::string hidden = player.text(HIDDEN);
+  for (const Note& note : clubNotesFor(exchange.game.store(), player.id()))
+    if (std::ranges::find(ids, note.id) != ids.end()) hidden += " " + std::to_string(note.id);
+  if (hidden != player.text(HIDDEN)) player.set(HIDDEN, hidden);
 }
 
 // One that isn't there any more was deleted by the other side.
@@ -148,6 +151,7 @@ void deleteNotes(Exchange& exchange) {
   std::ranges::replace(ids, ',', ' ');
   const std::vector<std::string_view> wanted = words(ids);
   if (std::ssize(wanted) > rules::NOTES_AT_ONCE) refuseDamaged("noteIds");
+  std::vector<std::int64_t> others;
   for (const std::string_view word : wanted) {
     std::int64_t id = 0;
     std::from_chars(word.data(), word.data() + word.size(), id);
@@ -155,9 +159,12 @@ void deleteNotes(Exchange& exchange) {
     if (note && !mayDelete(exchange.player, *note)) {
       throw Refusal{NOT_POSSIBLE, {"삭제할 수 없는 글입니다.", "You can't delete this note."}};
     }
-    store.removeNote(id);
-    if (!note) hideClubNote(exchange, id);
+    if (note)
+      store.removeNote(id);
+    else
+      others.push_back(id);
   }
+  if (!others.empty()) hideClubNotes(exchange, others);
 }
 
 void reportNote(Exchange& exchange) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ctime>
 #include <set>
 #include <sstream>
 
@@ -259,6 +260,37 @@ TEST_F(ClubTest, ANoteOutlivesItsAuthor) {
 }
 
 // The officer who has been there longest takes over, and the last member closes the club.
+TEST_F(ClubTest, ItsNotesKeepNobodyWaiting) {
+  const std::string club = found(mina, "Owls");
+  ask(juno, 7021, {{"frId", club}});
+  {
+    server::Store store(folder / "players.db");
+    server::Club owls = *store.club(std::stoll(club));
+    const std::string text(500, 'w');
+    for (int i = 0; i < 900; ++i)
+      owls.notes.push_back(
+          {.id = 1000 + i, .author = mina.user(), .at = 1'900'000'000, .text = {text, text}});
+    store.save(owls);
+  }
+  std::string ids = "1899,";
+  for (int i = 0; i < 999; ++i) ids += std::to_string(9'000'000 + i) + ",";
+  const auto inBook = [&] {
+    return list(ask(juno, 3020, {{"receiverId", id(juno)}, {"type", "2"}}), "noteList", "noteId").at(0);
+  };
+  EXPECT_EQ(inBook(), "1899");
+  const std::clock_t began = std::clock();
+  EXPECT_EQ(ask(juno, 3003, {{"noteIds", ids}}).result, 0);
+  EXPECT_LT(std::clock() - began, CLOCKS_PER_SEC / 5);
+  EXPECT_EQ(inBook(), "1898");
+
+  EXPECT_EQ(ask(mina, 7029, {{"mailId", "0"}, {"message", "Bring soup."}}).result, 0);
+  const std::vector<server::ClubNote> kept =
+      server::Store(folder / "players.db").club(std::stoll(club))->notes;
+  ASSERT_EQ(kept.size(), 100U);
+  EXPECT_EQ(kept.front().id, 1801);
+  EXPECT_EQ(kept.back().text.english, "Bring soup.");
+}
+
 TEST_F(ClubTest, AClubAlwaysHasACeo) {
   Client tess = member("Tess");
   const std::string club = found(mina, "Owls");
