@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "engine/node/Shapes.h"
 #include "franchise/FrChat.h"
 #include "franchise/FrInfo.h"
 #include "user/UserManager.h"
@@ -41,8 +43,7 @@ bool FrChatItem::init(FrChat* chat, FrChatInfo* line) {
       ->setText(line->isOfClub() ? tr("프랜차이즈", "Franchise")
                                  : line->nickName + " (" + clubRoleName(line->role) + ")");
   drawAge();
-  label("labelMessage")->setText(line->getText());
-  label("labelMessage")->setColor(colorOf(line->getMood()));
+  drawMessage();
   if (const char* picture = line->getPicture())
     m_kelpmoor->qtGraphics->drawImage(picture, 0, 0, node("layerPicture"));
   if (std::exchange(line->isNew, false)) {
@@ -50,6 +51,23 @@ bool FrChatItem::init(FrChat* chat, FrChatInfo* line) {
     startUpdate();
   }
   return true;
+}
+
+// A long line is written smaller. Whatever doesn't fit then, such as letters as wide as a line or marks that
+// pile up on one, ends where its room does: others stand above and below it.
+void FrChatItem::drawMessage() {
+  constexpr float smallest = 14;
+  engine::Label* message = label("labelMessage");
+  message->setText(m_line->getText());
+  message->setColor(colorOf(m_line->getMood()));
+  while (!message->fits() && message->fontSize() > smallest) message->setFontSize(message->fontSize() - 1);
+  const auto [width, height] = message->size();
+  auto* room = engine::create<engine::ClipNode>(
+      std::vector<engine::Vec2>{{0, 0}, {width, 0}, {width, height}, {0, height}}, false);
+  room->setPosition(message->position().x, message->position().y - height / 2);
+  message->parent()->addChild(room);
+  message->setPosition(0, height / 2);
+  room->addChild(message);
 }
 
 void FrChatItem::drawAge() const {

@@ -15,6 +15,7 @@ class FrChatItem : public engine::ListCell, LayoutNodes {
   void drawAge() const;  // grows while the chat stays open
 
  private:
+  void drawMessage();
   void backClicked(engine::Object* sender, engine::ButtonEvent event);
 
   engine::Weak<FrChat> m_chat;

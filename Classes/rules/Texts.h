@@ -19,7 +19,7 @@ inline constexpr TextKind NOTE{80};  // in a guest book
 inline constexpr TextKind CLUB_NAME{26};
 inline constexpr TextKind CLUB_GREETING{200, true};
 inline constexpr TextKind CLUB_NOTE{500, true};
-inline constexpr TextKind CHAT_LINE{500};
+inline constexpr TextKind CHAT_LINE{80};
 
 // Each byte that belongs to no letter counts as one, since it is drawn as one.
 std::ptrdiff_t lettersIn(std::string_view text);

@@ -1,7 +1,9 @@
 #include <numeric>
+#include <set>
 
 #include "Kelpmoor.h"
 #include "deco/FoodTable.h"
+#include "engine/draw/Canvas.h"
 #include "franchise/FrChatInfo.h"
 #include "franchise/FrChatItem.h"
 #include "franchise/FrInfo.h"
@@ -187,6 +189,33 @@ TEST_P(ClubPlayTest, WhatTheClubSellsIsAskedForAgainWhenTheAnswerWasLost) {
   EXPECT_EQ(sales().warId, 0);
   play("frames 250");
   EXPECT_EQ(sales().warId, warId);
+}
+
+// Nor does one of a server that took longer ones.
+TEST_F(PlayTest, ALineOfTheChatCoversNoOther) {
+  startGame();
+  constexpr int height = 124;
+  const auto draw = [](const std::string& message) {
+    const engine::Ref<FrChatInfo> line = engine::make<FrChatInfo>();
+    line->type = CHAT_TEXT;
+    line->message = message;
+    engine::Canvas canvas(400, 3 * height);
+    canvas.clear({engine::WHITE, 255});
+    engine::create<FrChatItem>(nullptr, line)->visit(&canvas, {1, 0, 0, -1, 0, 2 * height});
+    return canvas.pixels().data;
+  };
+  const auto rowsThatDiffer = [empty = draw("")](const std::vector<std::uint32_t>& drawn) {
+    std::set<std::size_t> rows;
+    for (std::size_t i = 0; i < drawn.size(); ++i)
+      if (drawn[i] != empty[i]) rows.insert(i / 400);
+    return rows;
+  };
+  std::string said;
+  while (said.size() < 480) said += "Buy my fish ";
+  const std::set<std::size_t> rows = rowsThatDiffer(draw(said));
+  ASSERT_FALSE(rows.empty());
+  EXPECT_GE(*rows.begin(), height) << "it covers the line above";
+  EXPECT_LT(*rows.rbegin(), 2 * height) << "it covers the line below";
 }
 
 INSTANTIATE_TEST_SUITE_P(, ClubPlayTest, testing::Values("en", "ko"));

@@ -94,6 +94,8 @@ TEST_F(ClubTest, AnApplicantIsLetInPromotedAndRemovedAndSeesIt) {
   const std::string joined = events(juno, club, "0", "chatId").at(0);
   EXPECT_EQ(events(juno, club, joined), Names{});
   EXPECT_EQ(ask(mina, 7029, {{"mailId", "0"}, {"message", "Bring soup."}}).result, 0);
+  EXPECT_NE(ask(mina, 802, {{"message", std::string(81, 'w')}}).result, 0)
+      << "the game's box has no room for it";
   EXPECT_EQ(ask(mina, 7037, {{"friendId", id(juno)}, {"promote", "1"}}).result, 0);
   EXPECT_EQ(ask(mina, 802, {{"message", "Welcome, \"Juno\" & all"}}).result, 0);
   EXPECT_EQ(events(juno, club, joined), (Names{"2", "6", "16"}));

@@ -242,12 +242,12 @@ FrChat* openChat() {
   chat->openClicked();
   forgetRequests();
   const std::pair<ChatKind, const char*> lines[] = {
-      {CHAT_TEXT, "Everybody is welcome who cooks each day and says hello to us all, morning or night!"},
+      {CHAT_TEXT, "Everybody is welcome who cooks each day and says hello to us, morning or night!!"},
       {CHAT_MISSION_RESULT, "1234567,7"},
       {CHAT_DADDY_WHALE, ""},
       {CHAT_TEXT,
-       "Hello! 저는 요리를 정말 좋아하는 사람입니다. 매일매일 열심히 요리하고 있어요. 여러분도 함께 "
-       "즐겁게 요리해요! 추천 메뉴"},
+       "Hello! 안녕하세요, 저는 요리를 정말 좋아하는 사람입니다. 매일매일 열심히 요리하고 있어요. 여러분도 "
+       "함께 즐겁게 요리해요! 내 추천 메뉴"},
       {CHAT_WEEKLY_PRIZE, "1,2"}};
   for (const auto& [type, message] : lines) {
     const auto& line = chat->manager->chatList.emplace_back(engine::make<FrChatInfo>());
