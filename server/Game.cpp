@@ -172,7 +172,6 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
     m_posted.clear();  // what was refused has posted nothing
     followWeek();
     Store::Transaction transaction(m_store);
-    forgetDeletedAccounts(*this);
     grant(*row, request, answer);
     deliver();
     transaction.commit();
@@ -235,6 +234,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
 
   Player player;
   if (row.proof >= Proof::Session) {
+    forgetDeletedAccount(*this);
     player = m_store.load(fields.amount("userId"));
     checkSession(player, fields);
     player.set("heardAt", now());

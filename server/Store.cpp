@@ -8,6 +8,7 @@
 #include <cerrno>
 #include <chrono>
 #include <iterator>
+#include <stdexcept>
 #include <string>
 #include <thread>
 
@@ -23,7 +24,7 @@ constexpr const char* SET_UP = R"(
     value TEXT NOT NULL,
     PRIMARY KEY (player, name)
   ) WITHOUT ROWID;
-  CREATE INDEX IF NOT EXISTS value_by_name ON value (name);
+  DROP INDEX IF EXISTS value_by_name;
   CREATE TABLE IF NOT EXISTS photo (player INTEGER PRIMARY KEY REFERENCES player (id), picture BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS deed (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -46,6 +47,7 @@ constexpr const char* SET_UP = R"(
     reports INTEGER NOT NULL DEFAULT 0
   );
   CREATE INDEX IF NOT EXISTS note_by_other ON note (other, kind);
+  CREATE INDEX IF NOT EXISTS note_by_player ON note (player);
   CREATE INDEX IF NOT EXISTS note_by_age ON note (kind, at);
   CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, days_ahead INTEGER NOT NULL);
   CREATE TABLE IF NOT EXISTS club (id INTEGER PRIMARY KEY AUTOINCREMENT, text TEXT NOT NULL);
@@ -67,6 +69,31 @@ constexpr const char* SET_UP = R"(
   );
   CREATE INDEX IF NOT EXISTS club_line_by_tab ON club_line (club, talk);
 )";
+
+// By these, and by what players reach in a week, players are found. An index of all values would take a
+// request to as many places of the file as it changes values. Whoever adds one here gives the index another
+// name.
+constexpr std::string_view SEARCHED[] = {
+    "accountCode",       "appleId",      "bestScore",      "cafe.bestScore", "cafe.rankingScore",
+    "cafe.specialPoint", "contestWeek",  "deletedAt",      "facebookId",     "foodBankLevel",
+    "googleId",          "heardAt",      "importedBy",     "kakaoId",        "level",
+    "likeCnt",           "neighbour",    "neighbourSince", "nickName",       "nickName2",
+    "neighboursSince",   "rankingScore", "shopNumber",     "socialLevel",    "specialPoint"};
+constexpr std::string_view OF_A_WEEK = "weekly";
+
+bool isSearched(std::string_view name) {
+  return std::ranges::find(SEARCHED, name) != std::end(SEARCHED) || name.find(OF_A_WEEK) != name.npos;
+}
+
+// SQLite takes the index only for a question that has the same condition; so all go to this view.
+std::string setUpSearch() {
+  std::string condition = " WHERE name GLOB '*" + std::string(OF_A_WEEK) + "*' OR name IN (''";
+  for (const std::string_view name : SEARCHED) condition += ", '" + std::string(name) + "'";
+  condition += ");";
+  return "CREATE INDEX IF NOT EXISTS value_by_content ON value (name, CAST(value AS INTEGER), substr(value, "
+         "1, 24))" +
+         condition + "CREATE TEMP VIEW searched AS SELECT * FROM main.value" + condition;
+}
 
 // For another program to let go of the file, in milliseconds.
 constexpr int PATIENCE = 2000;
@@ -140,9 +167,18 @@ class Statement {
   int m_bound = 0;
 };
 
+// Asks the view `searched` for all players' values of one name, which is the question's first.
+class Search : public Statement {
+ public:
+  Search(sqlite3* database, std::string_view name, const char* question) : Statement(database, question) {
+    if (!isSearched(name)) throw std::logic_error("players aren't found by " + std::string(name));
+    with(name);
+  }
+};
+
 std::int64_t numberFor(std::string_view name, sqlite3* database, const char* question) {
-  Statement query(database, question);
-  return query.with(name).next() ? query.number(0) : 0;
+  Search query(database, name, question);
+  return query.next() ? query.number(0) : 0;
 }
 
 Note readNote(Statement& row) {
@@ -205,6 +241,7 @@ Store::Store(const std::string& path) {
   if (sqlite3_db_readonly(database, "main") == 1) fail(path, SQLITE_READONLY, "");
   sqlite3_busy_timeout(database, PATIENCE);
   run(SET_UP);
+  run(setUpSearch().c_str());
 }
 
 void Store::keepForOneServer() {
@@ -279,41 +316,54 @@ std::string Store::value(std::int64_t player, std::string_view name) {
 
 std::vector<std::int64_t> Store::playersWith(std::string_view name, std::string_view value) {
   std::vector<std::int64_t> players;
-  Statement query(m_database.get(), "SELECT player FROM value WHERE name = ? AND value = ? ORDER BY player");
-  for (query.with(name).with(value); query.next();) players.push_back(query.number(0));
+  // As the index has them. With the plus SQLite doesn't take the value for known, and looks there.
+  Search query(m_database.get(), name,
+               "SELECT player FROM searched WHERE name = ?1 AND CAST(value AS INTEGER) = CAST(?2 AS INTEGER) "
+               "AND substr(value, 1, 24) = substr(?2, 1, 24) AND +value = ?2 ORDER BY player");
+  for (query.with(value); query.next();) players.push_back(query.number(0));
   return players;
 }
 
 std::map<std::string, std::int64_t> Store::playersBy(std::string_view name) {
   std::map<std::string, std::int64_t> players;
-  Statement query(m_database.get(), "SELECT value, player FROM value WHERE name = ?");
-  for (query.with(name); query.next();) players.emplace(query.text(0), query.number(1));
+  Search query(m_database.get(), name, "SELECT value, player FROM searched WHERE name = ?");
+  for (; query.next();) players.emplace(query.text(0), query.number(1));
   return players;
 }
 
-std::vector<std::int64_t> Store::playersBetween(std::string_view name, std::int64_t least,
-                                                std::int64_t most) {
+std::map<std::int64_t, std::int64_t> Store::numbers(std::string_view name, std::string_view without) {
+  std::map<std::int64_t, std::int64_t> numbers;
+  Search query(m_database.get(), name,
+               "SELECT player, CAST(value AS INTEGER) FROM searched AS one WHERE name = ? AND NOT EXISTS "
+               "(SELECT 1 FROM value WHERE player = one.player AND name = ? AND value <> '0')");
+  for (query.with(without); query.next();) numbers.emplace(query.number(0), query.number(1));
+  return numbers;
+}
+
+std::vector<std::int64_t> Store::playersBetween(std::string_view name, std::int64_t least, std::int64_t most,
+                                                std::int64_t count) {
   std::vector<std::int64_t> players;
-  Statement query(m_database.get(),
-                  "SELECT player FROM value WHERE name = ? AND CAST(value AS INTEGER) BETWEEN ? AND ?");
-  for (query.with(name).with(least).with(most); query.next();) players.push_back(query.number(0));
+  Search query(
+      m_database.get(), name,
+      "SELECT player FROM searched WHERE name = ? AND CAST(value AS INTEGER) BETWEEN ? AND ? LIMIT ?");
+  for (query.with(least).with(most).with(count); query.next();) players.push_back(query.number(0));
   return players;
 }
 
 std::int64_t Store::highest(std::string_view name) {
-  return numberFor(name, m_database.get(), "SELECT max(CAST(value AS INTEGER)) FROM value WHERE name = ?");
+  return numberFor(name, m_database.get(), "SELECT max(CAST(value AS INTEGER)) FROM searched WHERE name = ?");
 }
 
 std::int64_t Store::lowest(std::string_view name) {
-  return numberFor(name, m_database.get(), "SELECT min(CAST(value AS INTEGER)) FROM value WHERE name = ?");
+  return numberFor(name, m_database.get(), "SELECT min(CAST(value AS INTEGER)) FROM searched WHERE name = ?");
 }
 
 std::vector<std::int64_t> Store::best(std::string_view name, std::int64_t most) {
   std::vector<std::int64_t> players;
-  Statement query(
-      m_database.get(),
-      "SELECT player FROM value WHERE name = ? ORDER BY CAST(value AS INTEGER) DESC, player LIMIT ?");
-  for (query.with(name).with(most); query.next();) players.push_back(query.number(0));
+  Search query(
+      m_database.get(), name,
+      "SELECT player FROM searched WHERE name = ? ORDER BY CAST(value AS INTEGER) DESC, player LIMIT ?");
+  for (query.with(most); query.next();) players.push_back(query.number(0));
   return players;
 }
 
@@ -478,11 +528,11 @@ std::optional<Club> Store::clubOf(std::int64_t player) {
 
 std::vector<std::int64_t> Store::withoutClub(std::string_view name) {
   std::vector<std::int64_t> players;
-  Statement query(
-      m_database.get(),
-      "SELECT player FROM value WHERE name = ? AND player NOT IN (SELECT player FROM club_player) "
+  Search query(
+      m_database.get(), name,
+      "SELECT player FROM searched WHERE name = ? AND player NOT IN (SELECT player FROM club_player) "
       "ORDER BY player");
-  for (query.with(name); query.next();) players.push_back(query.number(0));
+  for (; query.next();) players.push_back(query.number(0));
   return players;
 }
 

@@ -78,10 +78,13 @@ class Store {
   std::string value(std::int64_t player, std::string_view name);  // one alone
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
   std::map<std::string, std::int64_t> playersBy(std::string_view name);  // whose values all differ
+  // Of all players who have one, and nothing but 0 in the other.
+  std::map<std::int64_t, std::int64_t> numbers(std::string_view name, std::string_view without);
   std::int64_t highest(std::string_view name);
   std::int64_t lowest(std::string_view name);  // 0 when nobody has one
-  // Whose number lies between these two, or is one of them.
-  std::vector<std::int64_t> playersBetween(std::string_view name, std::int64_t least, std::int64_t most);
+  // Whose number lies between these two, or is one of them; so many at most, or all of them.
+  std::vector<std::int64_t> playersBetween(std::string_view name, std::int64_t least, std::int64_t most,
+                                           std::int64_t count = -1);
   // The players with the highest numbers, the best first.
   std::vector<std::int64_t> best(std::string_view name, std::int64_t most);
 

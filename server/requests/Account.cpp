@@ -67,6 +67,7 @@ void takeOverIds(Exchange& exchange) {
         throw Refusal{NOT_POSSIBLE, {"다른 계정에 연결된 아이디입니다.", "Another account owns this id."}};
       }
       owner.set(kind, "");
+      endDayWithoutSignIn(owner, exchange.game.now());
       exchange.game.store().save(owner);
     }
     if (!id.empty()) exchange.player.set(kind, id);
@@ -138,14 +139,14 @@ void importAccount(Exchange& exchange) {
 void deleteAccount(Exchange& exchange) {
   handOverClub(exchange.game, exchange.player.id());
   exchange.player.set("deletedAt", exchange.game.now());
+  endDayWithoutSignIn(exchange.player, exchange.game.now());
   exchange.player.set("sessionId", "");
 }
 
 void restoreAccount(Exchange& exchange) {
-  Player account = exchange.game.store().load(exchange.fields.amount("userId"));
-  const std::int64_t deleted = secondsSinceDeletion(account, exchange.game.now());
+  Player account = accountOf(exchange.game, exchange.fields.amount("userId"));
   const std::string kakaoId = exchange.fields.text("kakaoId");
-  if (deleted == 0 || deleted >= DAY || (!kakaoId.empty() && kakaoId != account.text("kakaoId"))) {
+  if (account.number("deletedAt") == 0 || (!kakaoId.empty() && kakaoId != account.text("kakaoId"))) {
     throw Refusal{NOT_POSSIBLE, {"복구할 수 없는 계정입니다.", "This account can't be restored."}};
   }
   account.set("deletedAt", 0);

@@ -4,6 +4,7 @@
 #include <limits>
 #include <random>
 #include <string_view>
+#include <utility>
 
 #include "Classes/rules/Texts.h"
 #include "server/Game.h"
@@ -28,6 +29,11 @@ void forget(Game& game, std::int64_t account) {
 std::int64_t secondsSinceDeletion(const Player& player, std::int64_t now) {
   const std::int64_t at = player.number("deletedAt");
   return at == 0 ? 0 : std::max<std::int64_t>(now - at, 1);
+}
+
+Player accountOf(Game& game, std::int64_t number) {
+  Player player = game.store().load(number);
+  return secondsSinceDeletion(player, game.now()) < DAY ? std::move(player) : Player();
 }
 
 std::int64_t newAccount(Game& game) {
@@ -59,20 +65,21 @@ Player ownerOf(Game& game, const char* kind, const std::string& id) {
   if (id.empty()) return {};
   if (id.size() > longest) refuseDamaged(kind);
   for (const std::int64_t found : game.store().playersWith(kind, id)) {
-    Player player = game.store().load(found);
-    if (secondsSinceDeletion(player, game.now()) < DAY) return player;
+    Player player = accountOf(game, found);
+    if (!player.values().empty()) return player;
   }
   return {};
 }
 
-void forgetDeletedAccounts(Game& game) {
-  for (const std::int64_t one : game.store().playersBetween("deletedAt", 1, game.now())) {
-    const Player player = game.store().load(one);
-    const std::int64_t since = secondsSinceDeletion(player, game.now());
-    const bool canSignIn =
-        std::ranges::any_of(SIGN_IN_IDS, [&](const char* id) { return !player.text(id).empty(); });
-    if (since >= DAY || (since > 0 && !canSignIn)) forget(game, one);
-  }
+void endDayWithoutSignIn(Player& player, std::int64_t now) {
+  const bool canSignIn =
+      std::ranges::any_of(SIGN_IN_IDS, [&](const char* id) { return !player.text(id).empty(); });
+  if (player.number("deletedAt") != 0 && !canSignIn) player.set("deletedAt", now - DAY);
+}
+
+void forgetDeletedAccount(Game& game) {
+  for (const std::int64_t one : game.store().playersBetween("deletedAt", 1, game.now() - DAY, 1))
+    forget(game, one);
 }
 
 void replaceAccount(Game& game, const Request& login, Player& player) {

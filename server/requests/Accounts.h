@@ -19,6 +19,9 @@ inline constexpr const char* SIGN_IN_IDS[] = {"facebookId", "kakaoId", "appleId"
 
 std::int64_t secondsSinceDeletion(const Player& player, std::int64_t now);  // 0 when it isn't deleted
 
+// Without values when nobody has that number, or can have the account back any more.
+Player accountOf(Game& game, std::int64_t number);
+
 // Makes the record of a new account. The game finds its restaurant by the number alone, whichever file of
 // players a server was started with, so no other file may give it to somebody else.
 std::int64_t newAccount(Game& game);
@@ -31,9 +34,13 @@ Player ownerOf(Game& game, const char* kind, const std::string& id);
 
 // --- The end of an account
 
-// Those whom nobody can have back any more are forgotten: they aren't in their club and on their friends'
-// lists any more.
-void forgetDeletedAccounts(Game& game);
+// Whoever can't sign in to a deleted account can't have it back, either: its day is over at once.
+void endDayWithoutSignIn(Player& player, std::int64_t now);
+
+// One that nobody can have back any more is forgotten: it isn't in its club and on its friends' lists any
+// more. One at a time, because somebody waits for it, and only when that one's record is written to the disk
+// in any case. It keeps up: whoever comes and goes asks for more than that.
+void forgetDeletedAccount(Game& game);
 
 // Somebody signs in. An account that they have imported replaces the one with which they did so, and is lost
 // to the edition that it comes from.

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
+#include <limits>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -93,9 +95,9 @@ void enterWeek(Player& player, std::int64_t week) {
 
 class Standings {
  public:
-  explicit Standings(Game& game) : m_game(game) {
+  Standings(Game& game, const std::vector<std::int64_t>& players) : m_game(game) {
     Store& store = game.store();
-    for (const std::int64_t one : store.best("level", -1))
+    for (const std::int64_t one : players)
       if (store.value(one, HOURS_A_DAY) != "0") m_players.push_back(store.load(one));  // who takes part
     // Among equals an account stands before the neighbours, and who was here first before the others.
     std::ranges::sort(m_players, {}, [](const Player& one) { return std::pair(isNeighbour(one), one.id()); });
@@ -170,6 +172,17 @@ class Standings {
   std::vector<Player> m_players;
 };
 
+// Neighbours, and whoever has a result there in one of their two weeks.
+std::vector<std::int64_t> competitors(Store& store, int floor, rules::Contest contest) {
+  std::set<std::int64_t> players;
+  for (const auto& [name, neighbour] : store.playersBy("neighbour")) players.insert(neighbour);
+  const std::string result = resultOfWeek(floor, contest);
+  for (const std::string& name : {result, ofLastWeek(result)})
+    for (const std::int64_t one : store.playersBetween(name, 1, std::numeric_limits<std::int64_t>::max()))
+      players.insert(one);
+  return {players.begin(), players.end()};
+}
+
 // --- Requests
 
 void tellClass(Exchange& exchange) {
@@ -190,7 +203,7 @@ void listContest(Exchange& exchange) {
       static_cast<rules::Contest>(below(exchange, "category", rules::contestsFor(floor, playersClass)));
   const std::int64_t week = rules::weekOf(exchange.game.now()) - below(exchange, "previousWeek", 2);
 
-  Standings standings(exchange.game);
+  Standings standings(exchange.game, competitors(exchange.game.store(), floor, contest));
   PlayerList list;
   std::int64_t order = 0;
   for (const auto& [one, result] : standings.of(week, floor, contest, playersClass)) {
@@ -237,7 +250,7 @@ void endWeeks(Game& game) {
   const std::int64_t last = game.store().highest(BEGAN);
   if (last == now) return;
   if (last != 0) moveNeighboursIn(game);  // to compete with
-  Standings standings(game);
+  Standings standings(game, game.store().best("level", -1));
   // Accounts from before there were contests begin with this week.
   for (std::int64_t week = last == 0 ? now : last; week < now; ++week) standings.payPrizes(week);
   standings.enter(now);

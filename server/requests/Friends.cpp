@@ -1,5 +1,8 @@
 #include <algorithm>
-#include <tuple>
+#include <cstdlib>
+#include <map>
+#include <utility>
+#include <vector>
 
 #include "Classes/rules/Restaurant.h"
 #include "server/Answer.h"
@@ -80,25 +83,28 @@ void search(Exchange& exchange) {
 
 constexpr std::size_t RECOMMENDED = 20;
 
-// Recommends those first for whom `distance` is least; at the top stands one who takes a request, since the
-// tutorial sends the player there.
-template <class Distance>
-void recommend(Exchange& exchange, const Player& player, Distance distance) {
-  const Friends friends(exchange.game, player.id());
-  std::vector<std::tuple<std::int64_t, std::int64_t>> others;
-  for (const std::int64_t one : exchange.game.store().best("level", -1)) {
-    if (one == player.id() || friends.bond(one) != Bond::STRANGER || friends.hasBlocked(one)) continue;
-    const Player other = exchange.game.store().load(one);
-    if (other.number("deletedAt") == 0) others.emplace_back(distance(other), one);
-  }
+// Those first for whom `distances` has the least; at the top stands one who takes a request, since the
+// tutorial sends the player there. There may be thousands, so only those who are told are read whole.
+void recommend(Exchange& exchange, const Player& player, std::map<std::int64_t, std::int64_t> distances) {
+  distances.erase(player.id());
+  std::vector<std::pair<std::int64_t, std::int64_t>> others;
+  for (const auto& [one, distance] : distances) others.emplace_back(distance, one);
   std::ranges::sort(others);
-  const auto open =
-      std::ranges::find_if(others, [&](const auto& other) { return friends.canAsk(std::get<1>(other)); });
-  if (open != others.end()) std::rotate(others.begin(), open, open + 1);
-  if (others.size() > RECOMMENDED) others.resize(RECOMMENDED);
+
+  const Friends friends(exchange.game, player.id());
+  std::vector<std::int64_t> told;
+  bool hasOpen = false;
+  for (const auto& [distance, one] : others) {
+    if (hasOpen && told.size() >= RECOMMENDED) break;
+    if (friends.bond(one) != Bond::STRANGER || friends.hasBlocked(one)) continue;
+    const bool isFirstOpen = !hasOpen && friends.canAsk(one);
+    told.insert(isFirstOpen ? told.begin() : told.end(), one);
+    hasOpen = hasOpen || isFirstOpen;
+  }
+  if (told.size() > RECOMMENDED) told.resize(RECOMMENDED);
   PlayerList list;
   std::int64_t rank = 0;
-  for (const auto& [away, one] : others) list.add(seenBy(exchange, one), {{"rank", ++rank}});
+  for (const std::int64_t one : told) list.add(seenBy(exchange, one), {{"rank", ++rank}});
   list.tell(exchange);
 }
 
@@ -107,18 +113,20 @@ void listNeighbours(Exchange& exchange) {
   const std::int64_t category = exchange.fields.amount("category");
   if (listFamous(exchange, category)) return;
   const Player player = asker(exchange);
+  std::map<std::int64_t, std::int64_t> distances;
   switch (category) {
     case LATEST:
-      return recommend(exchange, player, [now = exchange.game.now()](const Player& other) {
-        return now - lastSeen(other, now);
-      });
+      distances = lastSeen(exchange.game);
+      for (auto& [one, seen] : distances) seen = exchange.game.now() - seen;
+      break;
     case SAME_LEVEL:
-      return recommend(exchange, player, [level = player.number("level")](const Player& other) {
-        return std::abs(other.number("level") - level);
-      });
+      distances = exchange.game.store().numbers("level", "deletedAt");
+      for (auto& [one, level] : distances) level = std::abs(level - player.number("level"));
+      break;
     default:
       refuseDamaged("category");
   }
+  recommend(exchange, player, std::move(distances));
 }
 
 // --- friendships

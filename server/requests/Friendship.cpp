@@ -26,10 +26,7 @@ const Text LIKED{"좋아요를 눌렀습니다.", "Likes your restaurant."};
 }  // namespace
 
 Friends::Friends(Game& game, std::int64_t player)
-    : m_game(game), m_player(player), m_deeds(game.store().deedsOf(player)) {
-  for (const std::int64_t gone : game.store().playersBetween("deletedAt", 1, game.now() - DAY))
-    std::erase_if(m_deeds, [gone](const Deed& deed) { return deed.from == gone || deed.to == gone; });
-}
+    : m_game(game), m_player(player), m_deeds(game.store().deedsOf(player)) {}
 
 const Deed* Friends::find(DeedKind kind, std::int64_t from, std::int64_t to) const {
   const auto found = std::ranges::find_if(

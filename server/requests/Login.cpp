@@ -111,6 +111,7 @@ void login(Exchange& exchange) {
     throw Refusal{UNKNOWN_ACCOUNT, {"존재하지 않는 계정입니다.", "There is no such account."}};
   }
   replaceAccount(game, exchange.request, player);
+  forgetDeletedAccount(game);
   player.set("sessionId", randomText(16));
   player.set("updateCnt", 0);
   player.set("heardAt", now);
@@ -148,7 +149,7 @@ void checkVersion(Exchange& exchange) {
   const int newest = std::max(oldest, known.attribute("newest").as_int());
   exchange.answer.add("mandatory", version < oldest ? 1 : 0);
   for (const pugi::xml_node value : known) exchange.answer.copy(value);
-  const Player player = exchange.game.store().load(exchange.fields.amount("userId"));
+  const Player player = accountOf(exchange.game, exchange.fields.amount("userId"));
   exchange.answer.add("deleteTime", secondsSinceDeletion(player, exchange.game.now()));
   if (version < newest) {
     throw Refusal{NEWER_VERSION, {"새로운 버전이 나왔습니다.", "There is a newer version."}};

@@ -231,6 +231,18 @@ class Diary {
   std::int64_t m_tip = 0;
 };
 
+// Twice a day.
+std::int64_t neighbourSeen(std::int64_t neighbour, std::int64_t now) {
+  std::int64_t seen = 0;
+  for (const std::int64_t midnight : {lastMidnight(lastMidnight(now) - 1), lastMidnight(now)}) {
+    for (const int visit : {0, 1}) {
+      const std::int64_t at = midnight + visit * DAY / 2 + chance(DAY / 2, {neighbour, midnight, visit});
+      if (at <= now) seen = at;
+    }
+  }
+  return seen;
+}
+
 }  // namespace
 
 bool isNeighbour(const Player& player) {
@@ -279,15 +291,13 @@ void followNeighbours(Game& game, Player& player) {
 }
 
 std::int64_t lastSeen(const Player& player, std::int64_t now) {
-  if (!isNeighbour(player)) return player.number("heardAt");
-  // Twice a day.
-  std::int64_t seen = 0;
-  for (const std::int64_t midnight : {lastMidnight(lastMidnight(now) - 1), lastMidnight(now)}) {
-    for (const int visit : {0, 1}) {
-      const std::int64_t at = midnight + visit * DAY / 2 + chance(DAY / 2, {player.id(), midnight, visit});
-      if (at <= now) seen = at;
-    }
-  }
+  return isNeighbour(player) ? neighbourSeen(player.id(), now) : player.number("heardAt");
+}
+
+std::map<std::int64_t, std::int64_t> lastSeen(Game& game) {
+  std::map<std::int64_t, std::int64_t> seen = game.store().numbers("heardAt", "deletedAt");
+  for (const auto& [id, neighbour] : game.store().playersBy(ID))
+    seen[neighbour] = neighbourSeen(neighbour, game.now());
   return seen;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 
 namespace server {
 
@@ -21,5 +22,7 @@ void followNeighbours(Game& game, Player& player);
 
 // When somebody was last in their restaurant.
 std::int64_t lastSeen(const Player& player, std::int64_t now);
+// The same of everybody who was ever here and is still a player.
+std::map<std::int64_t, std::int64_t> lastSeen(Game& game);
 
 }  // namespace server

@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <ctime>
 #include <set>
 
 #include "Fixture.h"
@@ -65,6 +67,41 @@ TEST_F(ServerTest, DeletedAccountCanBeHadBackForADay) {
   now = now + 86400;
   EXPECT_EQ(client.open(1048, {{"userId", id}, {"kakaoId", ""}}).result, server::NOT_POSSIBLE);
   EXPECT_EQ(ownerOf(client, "googleId", "g-mina"), "");
+}
+
+TEST_F(ServerTest, ThousandsWhoHaveLeftKeepNobodyWaiting) {
+  Client mina = player();
+  const std::string id = std::to_string(mina.user());
+  std::vector<std::int64_t> gone;
+  {
+    server::Store store(folder / "players.db");
+    server::Store::Transaction transaction(store);
+    for (int i = 0; i < 5000; ++i) {
+      server::Player puppet(store.create(), {});
+      for (const auto& [name, value] :
+           {std::pair("googleId", "g" + std::to_string(i)), std::pair("level", "1"s),
+            std::pair("deletedAt", std::to_string(static_cast<long>(now)))})
+        puppet.set(name, value);
+      store.save(puppet);
+      gone.push_back(puppet.id());
+    }
+    transaction.commit();
+  }
+  const auto left = [&] {
+    server::Store store(folder / "players.db");
+    return std::ranges::count_if(gone, [&](std::int64_t one) { return !store.value(one, "level").empty(); });
+  };
+  for (const int requests : {0, 100}) {
+    const std::clock_t began = std::clock();  // of work, however busy the machine is
+    for (int i = 0; i < 100; ++i) {
+      EXPECT_EQ(mina.plain(3023, {{"userId", id}}).result, 0);
+      EXPECT_EQ(mina.plain(3009, {{"userId", id}, {"sessionId", mina.session()}, {"noti", "1"}}).result, 0);
+    }
+    EXPECT_LT(std::clock() - began, CLOCKS_PER_SEC / 2);
+    EXPECT_EQ(left(), 5000 - requests) << "who is forgotten";
+    now = now + 86400;  // their day is over
+  }
+  EXPECT_FALSE(server::Store(folder / "players.db").create(gone.front())) << "the file knows who was here";
 }
 
 // By its number alone the game knows a restaurant, whichever file of players a server was started with.
