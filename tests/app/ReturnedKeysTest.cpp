@@ -99,6 +99,9 @@ class ReturnedKeysTest : public HostTest {
     box->beginEditing();
     window->step();
   }
+  void SetUp() override {
+    if (isOnSdl3()) GTEST_SKIP() << "there SDL itself hands them on";
+  }
 
   void tell(Uint32 type, const char* text) {
     SDL_Event event{};

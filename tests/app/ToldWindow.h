@@ -6,6 +6,13 @@
 
 #include "app/Window.h"
 
+// What stands in for SDL 2 there has a version that ends in 50 or more.
+inline bool isOnSdl3() {
+  SDL_version version;
+  SDL_GetVersion(&version);
+  return version.patch >= 50;
+}
+
 // A window that hears what a test tells it. SDL itself takes made-up events only where it isn't put on top of
 // its next version.
 class ToldWindow : public app::Window {

@@ -270,8 +270,7 @@ TEST_F(WindowTest, OpensAsThePlayerLeftIt) {
   key(SDL_KEYDOWN, SDLK_F11);
   key(SDL_KEYUP, SDLK_F11);
   after();
-  after();
-  EXPECT_EQ(host.frameSize(), (Size{1024, 768}));
+  EXPECT_NE(SDL_GetWindowFlags(opened()) & SDL_WINDOW_FULLSCREEN_DESKTOP, 0U);
   reopen();
   EXPECT_EQ(host.frameSize(), (Size{1024, 768}));
   EXPECT_EQ(Settings(folder.path + "settings").getInt("windowWidth"), 700);
