@@ -2,6 +2,6 @@
 
 #include "rules/Cooking.h"
 
-void Cooking::setCookingEndTime(double start, int sec, double boostEnd) {
-  endTime = rules::endOfWork(start, sec, boostEnd);
+void Cooking::setCookingEndTime(double start, int seconds, double boostEnd) {
+  endTime = rules::endOfWork(start, seconds, boostEnd);
 }

@@ -14,6 +14,7 @@ class Cooking : public engine::Object {
   int foodId = 0;    // the recipe's, in its book
   int cost = 0;      // gold paid
   int quantity = 0;  // portions
+  int sec = 0;       // of work, as its recipe took then; 0: not known
   int status = DONE;
   double endTime = 0, creDate = 0;  // server clock
 
@@ -23,5 +24,5 @@ class Cooking : public engine::Object {
   void setEndTime(double time) { endTime = time; }
   void minusEndTime(double seconds) { endTime -= std::max(seconds, 0.0); }  // it is never done later
   // Sets the end of a cooking that starts then and takes so many seconds without a boost.
-  void setCookingEndTime(double start, int sec, double boostEnd);
+  void setCookingEndTime(double start, int seconds, double boostEnd);
 };

@@ -13,8 +13,7 @@ void DishGauge::draw(const Stove& stove, int place, engine::Sprite* gauge, engin
   const int part = cooks ? stove.getTimeLeft(dish) : stove.getSoldCnt(place);
   const std::pair drawn{cooks, part};
   if (part < 0 || std::exchange(m_drawn, drawn) == drawn) return;
-  const RecipeValues* recipe = stove.getFoodInfo(place);
-  const int whole = !cooks ? dish.quantity : recipe ? recipe->sec : 0;
+  const int whole = cooks ? stove.getWork(place) : dish.quantity;
   const float share = whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0;
   m_kelpmoor->qtGraphics->drawTimer(
       gauge, cooks ? 1 - share : share,

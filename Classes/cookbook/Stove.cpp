@@ -38,9 +38,16 @@ int Stove::getTimeLeft(const Cooking& cooking) const {
   return std::max(static_cast<int>(rules::workLeft(now, cooking.endTime, getBoostEndTime())), 0);
 }
 
+int Stove::getWork(int place) const {
+  const int known = getCookingInfo(place)->sec;
+  const RecipeValues* recipe = getFoodInfo(place);
+  return known == 0 && recipe ? recipe->sec : known;
+}
+
 void Stove::enqueue(Cooking& cooking, int seconds) const {
   const double now = m_kelpmoor->userManager->getServerTimeSecs();
   cooking.slotId = cookingCount();
+  cooking.sec = seconds;
   cooking.status = Cooking::COOKING;
   const Cooking* before = getCookingInfo(cooking.slotId - 1);
   // For less than a second nobody waits.

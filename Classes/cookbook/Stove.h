@@ -42,6 +42,8 @@ class Stove : public IBoosted {
   // --- Its time ---
   // The work that is left, in seconds without a boost.
   int getTimeLeft(const Cooking& cooking) const;
+  // All the work that the dish was begun with, whatever has become of its recipe.
+  int getWork(int place) const;
   // A new cooking takes the next place. It begins now, or when the one before is done.
   void enqueue(Cooking& cooking, int seconds) const;
   // That one doesn't need its time any more: the ones behind it begin earlier.

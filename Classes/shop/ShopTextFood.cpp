@@ -199,6 +199,7 @@ bool ShopInfoManager::cookingInfoToObj(Shop* shop, const std::string& text, int 
     cooking->cost = record.numberOf("price");
     cooking->quantity = record.numberOf("qty");
     if (cooking->quantity == 0) cooking->quantity = recipe->getAddedQuantity();
+    cooking->sec = record.numberOf("sec");
     cooking->status = record.numberOf("status");
     cooking->endTime = record.timeOf("endTime");
     cooking->creDate = record.timeOf("creDate");

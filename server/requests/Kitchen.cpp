@@ -93,7 +93,7 @@ void startCooking(Exchange& exchange) {
   const std::int64_t end = oven.nextEnd(recipe.sec);
   if (Floor == 1) useIngredients(exchange, recipe);
   exchange.player.pay("gold", fields.amount("gold"));
-  oven.add(end, fields.amount("gold"), fields.amount("qty"));
+  oven.add(recipe.sec, end, fields.amount("gold"), fields.amount("qty"));
 }
 
 // The recipe gains experience, of which its stars are made.

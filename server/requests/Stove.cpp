@@ -152,9 +152,10 @@ Oven::Oven(Exchange& exchange, int floor, std::int64_t chef)
       m_floor(floor),
       m_chef(chef) {}
 
-void Oven::add(std::int64_t endTime, std::int64_t price, std::int64_t portions) {
+void Oven::add(std::int64_t sec, std::int64_t endTime, std::int64_t price, std::int64_t portions) {
   pugi::xml_node cooking = m_cookings.findOrAdd({{"chefId", m_chef}, {"slotId", count()}});
   setValue(cooking, "foodCategory", m_exchange.fields.amount("foodCategory"));
+  setValue(cooking, "sec", sec);
   Stove::add(cooking, endTime, price, portions);
 }
 

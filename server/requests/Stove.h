@@ -74,7 +74,8 @@ class Oven : public Stove {
   Oven(Exchange& exchange, int floor);
   Oven(Exchange& exchange, int floor, std::int64_t chef);
 
-  void add(std::int64_t endTime, std::int64_t price, std::int64_t portions);
+  // `sec` is the work, which the recipe's next level doesn't change.
+  void add(std::int64_t sec, std::int64_t endTime, std::int64_t price, std::int64_t portions);
   // A finished dish is carried away, to wherever the request puts it. Answers the experience for it.
   std::int64_t serve(pugi::xml_node cooking);
 

@@ -120,8 +120,7 @@ bool ChefInfo::isStillCooking(std::size_t index) const {
   // The server is told when a cooking is done, and it can't be while it answers something else.
   if (left <= 0 && !m_kelpmoor->isSpinnerEnabled()) return false;
   if (index > 0) return true;
-  const FoodInfo* recipe = oven->getFoodInfo(0);
-  const int whole = recipe ? recipe->sec : 0;
+  const int whole = oven->getWork(0);
   oven->drawCookingTimer(
       left, whole > 0 ? std::max(1 - static_cast<float>(left) / static_cast<float>(whole), 0.0F) : 1);
   return true;
