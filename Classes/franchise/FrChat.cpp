@@ -215,7 +215,6 @@ void FrChat::showAnswer() {
     m_isFilled = true;
     if (!isAtTop) goTo(before + (m_asksForOlder ? 0 : static_cast<float>(added) * rowHeight()));
   }
-  for (const FrChatItem* row : rows<FrChatItem>()) row->drawAge();
   if (isAtTop && m_isOpen) m_hasNews.at(m_tabs->chosen()) = false;
   drawPlus();
 }

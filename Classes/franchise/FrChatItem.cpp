@@ -5,13 +5,12 @@
 #include <vector>
 
 #include "Kelpmoor.h"
+#include "common/Age.h"
 #include "common/QtGraphics.h"
-#include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/node/Shapes.h"
 #include "franchise/FrChat.h"
 #include "franchise/FrInfo.h"
-#include "user/UserManager.h"
 
 namespace {
 
@@ -42,7 +41,7 @@ bool FrChatItem::init(FrChat* chat, FrChatInfo* line) {
   label("labelNickname")
       ->setText(line->isOfClub() ? tr("프랜차이즈", "Franchise")
                                  : line->nickName + " (" + clubRoleName(line->role) + ")");
-  drawAge();
+  tellAge(label("labelMinute"), line->creTime, &QtUtil::getMinutesAgo2);
   drawMessage();
   if (const char* picture = line->getPicture())
     m_kelpmoor->qtGraphics->drawImage(picture, 0, 0, node("layerPicture"));
@@ -68,11 +67,6 @@ void FrChatItem::drawMessage() {
   message->parent()->addChild(room);
   message->setPosition(0, height / 2);
   room->addChild(message);
-}
-
-void FrChatItem::drawAge() const {
-  const double ago = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(m_line->creTime);
-  label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo2(static_cast<int>(ago / 60)));
 }
 
 void FrChatItem::update(float /*seconds*/) {

@@ -12,7 +12,6 @@ class FrChatItem : public engine::ListCell, LayoutNodes {
  public:
   bool init(FrChat* chat, FrChatInfo* line);
   void update(float seconds) override;
-  void drawAge() const;  // grows while the chat stays open
 
  private:
   void drawMessage();

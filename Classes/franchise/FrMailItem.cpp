@@ -1,7 +1,7 @@
 #include "franchise/FrMailItem.h"
 
 #include "Kelpmoor.h"
-#include "common/QtUtil.h"
+#include "common/Age.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "franchise/FrInfo.h"
@@ -19,7 +19,7 @@ bool FrMailItem::init(FrNotes* board, FrMailInfo* note) {
                 .selector("deleteClicked", this, &FrMailItem::deleteClicked)))
     return false;
   label("labelNickname")->setText(note->nickname + " (" + clubRoleName(note->role) + ")");
-  label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo2(static_cast<int>(note->minute)));
+  tellAge(label("labelMinute"), note->moment, &QtUtil::getMinutesAgo2);
   label("labelMessage")->setText(QtUtil::trim(note->message));
   growWith("labelMessage");
   const FrInfo& club = *m_kelpmoor->userManager->frInfo;

@@ -1,8 +1,10 @@
 #include "franchise/FrMissionDetail.h"
 
+#include <utility>
+
 #include "Kelpmoor.h"
+#include "common/Age.h"
 #include "common/QtGraphics.h"
-#include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "franchise/FrManager.h"
@@ -48,7 +50,11 @@ class MissionCard : public ListRow {
       m_kelpmoor->qtGraphics->drawImage("franchise/diamond_s.png", static_cast<float>(step * (i % inARow)),
                                         static_cast<float>(-step * (i / inARow)), node("layerDiamonds"));
     }
-    label("labelMissionResult")->setText(resultOf(mission));
+    tellAge(label("labelMissionResult"), mission.endTime,
+            [result = resultOf(mission), hasRun = mission.creTime != 0](const QtUtil& util, int minutes) {
+              if (minutes < 0) return result + tr("\n진행중", "\nIn Progress");
+              return hasRun ? result + "\n" + util.getMinutesAgo(minutes) : result;
+            });
     return true;
   }
 
@@ -70,10 +76,7 @@ class MissionCard : public ListRow {
   static std::string resultOf(const FrMissionInfo& mission) {
     std::string text = tr("점수: {}\n참여: {}", "Score: {}\nPlayer: {}", mission.score, mission.joinCnt);
     if (mission.memberCnt >= 1) text += "/" + std::to_string(mission.memberCnt);
-    const double ago = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(mission.endTime);
-    if (ago < 0) return text + tr("\n진행중", "\nIn Progress");
-    return mission.creTime == 0 ? text
-                                : text + "\n" + m_kelpmoor->qtUtil->getMinutesAgo(static_cast<int>(ago / 60));
+    return text;
   }
 };
 
@@ -81,9 +84,16 @@ class MissionCard : public ListRow {
 
 bool FrMissionDetail::init(FrMissionInfo* mission) {
   m_mission = mission;
+  m_isOver = mission->isOver();
   if (!read("ccb/franchise/frMissionDetail.ccbi")) return false;
   label("labelTitle")->setText(m_kelpmoor->isKorean() ? mission->title : mission->title2);
   return true;
+}
+
+// At its end the list of missions asks for the last score, and this one for what the members have added.
+void FrMissionDetail::process() {
+  const bool isOver = m_mission->isOver();
+  if (std::exchange(m_isOver, isOver) != isOver) membersKnown();
 }
 
 void FrMissionDetail::membersKnown() {

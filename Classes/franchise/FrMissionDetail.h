@@ -8,6 +8,7 @@ class FrMissionInfo;
 class FrMissionDetail : public FrParticipants {
  public:
   bool init(FrMissionInfo* mission);
+  void process() override;
   int cellCount(engine::ListView* list) override { return FrParticipants::cellCount(list) + 1; }
   void showAnswer();
 
@@ -18,4 +19,5 @@ class FrMissionDetail : public FrParticipants {
   std::string scoreOf(const FrUserInfo& member) const;
 
   engine::Ref<FrMissionInfo> m_mission;
+  bool m_isOver = false;
 };

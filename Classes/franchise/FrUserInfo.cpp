@@ -1,5 +1,6 @@
 #include "franchise/FrUserInfo.h"
 
+#include "common/Age.h"
 #include "franchise/FrWarInfo.h"
 #include "network/XmlReader.h"
 
@@ -34,7 +35,7 @@ void FrMailInfo::read(const pugi::xml_node& told) {
   xml::read(told, "role", role);
   xml::read(told, "nickname", nickname, rules::NAME);
   xml::read(told, "message", message, rules::CLUB_NOTE);
-  xml::read(told, "minute", minute);
+  moment = momentBefore(told.child("minute").text().as_int());
 }
 
 void FrWarSummaryInfo::read(const pugi::xml_node& row) {

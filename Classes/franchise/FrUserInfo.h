@@ -32,5 +32,5 @@ struct FrMailInfo : engine::Object {
   int userId = 0, role = 0;  // the writer, and the role they had then
   std::string nickname;
   std::string message;
-  std::int64_t minute = 0;  // since it was written
+  std::int64_t moment = 0;  // when it was written
 };

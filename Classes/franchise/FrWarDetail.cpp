@@ -1,7 +1,7 @@
 #include "franchise/FrWarDetail.h"
 
 #include "Kelpmoor.h"
-#include "common/QtUtil.h"
+#include "common/Age.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "franchise/FrManager.h"
@@ -26,13 +26,12 @@ void FrWarDetail::onGetWarInfoCompleted(const Request& answered) {
 void FrWarDetail::showAnswer() {
   const UserManager& users = *m_kelpmoor->userManager;
   m_war = m_warId == CURRENT ? users.frWarInfo : m_kelpmoor->frManager->warInfo;
-  const double ago = users.getServerTimeSecs() - static_cast<double>(m_war->endTime);
-  label("labelTitle")
-      ->setText(
-          ago < 0 ? tr("프랜차이즈 요리 판매 미션이 진행중입니다.", "Franchise sales mission is in progress.")
-                  : tr("프랜차이즈 요리 판매 미션이 종료되었습니다.\n({})",
-                       "Franchise sales mission ended.\n({})",
-                       m_kelpmoor->qtUtil->getMinutesAgo(static_cast<int>(ago / 60))));
+  tellAge(label("labelTitle"), m_war->endTime, [](const QtUtil& util, int minutes) {
+    return minutes < 0
+               ? tr("프랜차이즈 요리 판매 미션이 진행중입니다.", "Franchise sales mission is in progress.")
+               : tr("프랜차이즈 요리 판매 미션이 종료되었습니다.\n({})",
+                    "Franchise sales mission ended.\n({})", util.getMinutesAgo(minutes));
+  });
   showParticipants({m_war->detailList.begin(), m_war->detailList.end()});
 }
 

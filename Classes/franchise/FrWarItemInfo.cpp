@@ -1,20 +1,19 @@
 #include "franchise/FrWarItemInfo.h"
 
 #include "Kelpmoor.h"
+#include "common/Age.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "franchise/FrWarDetail.h"
 #include "rules/Clubs.h"
-#include "user/UserManager.h"
 
 bool FrWarItemInfo::init(FrWarSummaryInfo* war) {
   m_war = war;
   if (!read("ccb/franchise/frWarItem.ccbi",
             engine::Bindings().selector("detailClicked", this, &FrWarItemInfo::detailClicked)))
     return false;
-  const double ago = m_kelpmoor->userManager->getServerTimeSecs() - static_cast<double>(war->endTime);
-  label("labelEndTime")->setText(m_kelpmoor->qtUtil->getMinutesAgo(static_cast<int>(ago / 60)));
+  tellAge(label("labelEndTime"), war->endTime);
   label("labelScore")->setText(tr("판매량: {}", "Sales: {}", war->cnt));
   label("labelUser")->setText(tr("참여 회원: {}명", "Participants: {}", war->user));
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;

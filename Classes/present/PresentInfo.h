@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/base/Object.h"
@@ -12,8 +13,8 @@ class PresentInfo : public engine::Object {
   int userId = 0;  // who sent it; 0: the game's makers
   std::string nickName;
   int level = 0;
-  int minute = 0;       // how long ago
-  std::string message;  // shown instead of the sender
+  std::int64_t moment = 0;  // when it was sent
+  std::string message;      // shown instead of the sender
 
   Reward reward;
   int whale = 0;  // in place of that: 1 the daddy, 2 the mommy

@@ -1,6 +1,7 @@
 #include "present/PresentItemInfo.h"
 
 #include "Kelpmoor.h"
+#include "common/Age.h"
 #include "common/Text.h"
 #include "present/PresentManager.h"
 #include "shop/CatalogueRecords.h"
@@ -18,7 +19,7 @@ std::string senderOf(const PresentInfo& present) {
   return tr("{} 보냄", "From {}", present.nickName);
 }
 
-std::string ageOf(int minutes) {
+std::string ageOf(const QtUtil& /*util*/, int minutes) {
   constexpr int hour = 60;
   constexpr int day = 24 * hour;
   if (minutes < 1) return tr("방금", "a moment ago");
@@ -59,7 +60,7 @@ bool PresentItemInfo::init(News* mailbox, PresentInfo* present) {
   if (!read(mailbox, senderOf(*present), content)) return false;
   drawPicture();
   label("labelTime")->setVisible(present->presentId > 0);
-  label("labelTime")->setText(ageOf(present->minute));
+  tellAge(label("labelTime"), present->moment, ageOf);
   // Some decoration is known only on the cafe's floor, and waits until the player goes there.
   setClaimable(!present->claimed && !content.empty());
   return true;

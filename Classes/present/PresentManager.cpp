@@ -5,6 +5,7 @@
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
+#include "common/Age.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/StorageManager.h"
@@ -79,7 +80,7 @@ void PresentManager::parsePresentList(const pugi::xml_node& body) {
     xml::read(node, "userId", present->userId);
     xml::read(node, "nickName", present->nickName, rules::NAME);
     xml::read(node, "level", present->level);
-    xml::read(node, "minute", present->minute);
+    present->moment = momentBefore(node.child("minute").text().as_int());
     xml::read(node, "message", present->message);
     xml::read(node, "whale", present->whale);
     if (present->whale == 0) present->reward = readReward(node);

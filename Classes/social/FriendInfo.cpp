@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "common/Age.h"
 #include "network/XmlReader.h"
 #include "user/UserInfoFields.h"
 #include "user/UserManager.h"
@@ -23,7 +24,6 @@ void FriendInfo::read(const pugi::xml_node& told) {
       {"cashier", &cashier},
       {"socialFood", &socialFood},
       {"socialFoodTouch", &socialFoodTouch},
-      {"minute", &minute},
       {"tipsReceived", &tipsReceived},
       {"rank", &rank},
       {"order", &order},
@@ -31,6 +31,7 @@ void FriendInfo::read(const pugi::xml_node& told) {
       {"appVersion", &appVersion},
   };
   for (const auto& [name, field] : own) take(name, *field);
+  if (told.child("minute").first_child()) moment = momentBefore(told.child("minute").text().as_int());
   cutTexts();
   useLogoWithoutPhoto();
 }

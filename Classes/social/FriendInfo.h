@@ -37,9 +37,9 @@ class FriendInfo : public UserInfo {
   static constexpr const char* GREY_HEART = "social/heart_grey.png";  // when they can't
 
   // --- What lists tell ---
-  int index = 0;         // its place there, from 0
-  int minute = 0;        // since the last login
-  int tipsReceived = 0;  // tips that they gave the player within four days
+  int index = 0;            // its place there, from 0
+  std::int64_t moment = 0;  // of their last login, or of what they have written
+  int tipsReceived = 0;     // tips that they gave the player within four days
   std::string getTipLamp() const;
   int rank = 0, order = 0;
   int frId = 0;  // the club; below 1: none

@@ -170,7 +170,7 @@ void FriendMap::sort(Order order, engine::Vec2 offset) {
   m_order = order;
   std::ranges::sort(m_friends, {}, [order](const engine::Ref<FriendInfo>& one) {
     const int most = order == TIPS_RECEIVED ? one->tipsReceived : order == ACTS_LEFT ? one->socialActLeft : 0;
-    return std::tuple(-most, one->minute);
+    return std::tuple(-most, -one->moment);
   });
   drawOrder();
   showFriends(offset);

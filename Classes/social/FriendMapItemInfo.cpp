@@ -1,6 +1,7 @@
 #include "social/FriendMapItemInfo.h"
 
 #include "Kelpmoor.h"
+#include "common/Age.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -48,7 +49,9 @@ void FriendMapItemInfo::drawFriendInfo(FriendInfo* whose, const std::string& pla
   read("ccb/social/friendItem.ccbi");
   drawHouse(*whose, "btnZip");
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  label("labelShop")->setText(whose->getShopName2() + "\n" + lastLogin(whose->minute));
+  tellAge(label("labelShop"), whose->moment, [shop = whose->getShopName2()](const QtUtil&, int minutes) {
+    return shop + "\n" + lastLogin(minutes);
+  });
   label("labelNickname")->setText(whose->nickName);
   graphics.drawNumber(NumberType::WHITE, Align::Left, 73, 122, whose->level, node("layerLevel"));
   node("layerPicture")->addChild(engine::create<PlayerPicture>(*whose));

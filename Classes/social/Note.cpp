@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "common/Age.h"
 #include "common/QtUtil.h"
 #include "common/Questions.h"
 #include "common/Text.h"
@@ -185,6 +186,7 @@ void Note::onWriteNoteCompleted(const Request& answered) {
   note->iconBg = hasPicture ? writer.iconBg : 0;
   note->icon = hasPicture ? writer.icon : 0;
   note->message = m_written;
+  note->moment = momentBefore(0);
   note->noteId = server().writtenNoteId;
   seen(note->noteId);
   page().notes.insert(page().notes.begin(), note);

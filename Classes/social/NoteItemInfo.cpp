@@ -1,7 +1,7 @@
 #include "social/NoteItemInfo.h"
 
 #include "Kelpmoor.h"
-#include "common/QtUtil.h"
+#include "common/Age.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "network/Request.h"
@@ -20,7 +20,7 @@ bool NoteItemInfo::init(Note* book, NoteInfo* note) {
     return false;
   label("labelMessage")->setText(note->message);
   growWith("labelMessage");
-  label("labelMinute")->setText(m_kelpmoor->qtUtil->getMinutesAgo(note->minute));
+  tellAge(label("labelMinute"), note->moment);
   const bool isOthers = note->userId != m_kelpmoor->userManager->userInfo->userId;
   node("layerVisit")->setVisible(book->isOwn() && isOthers);
   const bool isOfClub = note->type == NoteInfo::OF_CLUB;  // its officers see to those

@@ -1,5 +1,6 @@
 #include "social/FriendMap.h"
 
+#include "common/Age.h"
 #include "common/QtPopup.h"
 #include "deco/CashierDeco.h"
 #include "engine/input/Button.h"
@@ -169,8 +170,8 @@ TEST_F(FriendMapTest, MidnightLeavesTheStreetAsThePlayerHasIt) {
 }
 
 TEST_F(FriendMapTest, WhoeverOffersMostStandsFirst) {
-  friends()[2]->minute = 5;
-  friends()[0]->minute = friends()[1]->minute = 90;
+  friends()[2]->moment = momentBefore(5);
+  friends()[0]->moment = friends()[1]->moment = momentBefore(90);
   const std::string latest = friends()[2]->nickName;
   EXPECT_FALSE(isEnabled("btnSortSocialAct")) << "it is the order of the beginning";
   tap("btnSortTime");

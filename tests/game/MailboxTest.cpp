@@ -1,3 +1,4 @@
+#include "common/Age.h"
 #include "event/EventManager.h"
 #include "news/News.h"
 #include "news/NewsManager.h"
@@ -84,7 +85,7 @@ TEST_F(MailboxTest, APresentTellsWhoSentItAndWhen) {
     present->userId = userId;
     present->nickName = name;
     present->message = message;
-    present->minute = minute;
+    present->moment = momentBefore(minute);
     return present;
   };
   const std::tuple<PresentInfo*, std::string, std::string> cases[] = {

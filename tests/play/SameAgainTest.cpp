@@ -114,7 +114,7 @@ class SameAgainTest : public WholeGame {
     Seen all;
     for (const auto& popup : openPopups())
       if (popup) collect(*popup, "", all);
-    // The order of the friends, and who has joined the club.
+    // The order of the friends, who has joined the club, and ages, of which the server tells whole minutes.
     forget("^/frHome| ago\"|friendMapItemInfo/(label|layerLevel|layerPicture|sprLight|btnZip)", all);
     return all;
   }
@@ -187,6 +187,7 @@ TEST_P(SameAgainTest, AScreenThatHasStayedOpenIsTheSameAsOneThatIsOpenedNow) {
   const std::string club = "press btnOpen\nframes 20\npress btnDetail\nframes 20\n";
   const std::string screens[] = {friends,
                                  club + "press btnMission",
+                                 club + "press btnMail",
                                  "press btnQuest",
                                  "press btnAchievement",
                                  "press btnMission",

@@ -1,4 +1,5 @@
 #include "Kelpmoor.h"
+#include "common/Age.h"
 #include "engine/Host.h"
 #include "engine/system/Http.h"
 #include "franchise/FrChangeName.h"
@@ -124,7 +125,7 @@ FrNotes* openNotes() {
     note->role = i == 0 ? CEO : CO_CEO;
     note->nickname = NAMES[i % std::size(NAMES)];
     note->message = i == 1 ? "Soup!" : std::string(GREETING) + "\n" + GREETING;
-    note->minute = 900 * i;
+    note->moment = momentBefore(900 * i);
   }
   board->showAnswer();
   return board;

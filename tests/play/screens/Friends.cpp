@@ -1,5 +1,6 @@
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
+#include "common/Age.h"
 #include "common/Option.h"
 #include "cookbook/Album.h"
 #include "deco/ChairInfo.h"
@@ -50,7 +51,7 @@ engine::Ref<FriendInfo> makeFriend(int number) {
   made->socialLevel = 7 + number;
   made->confirm = FriendInfo::FRIEND;
   made->like = made->treasure = made->cashier = 1;
-  made->minute = 800 * number;
+  made->moment = momentBefore(800 * number);
   made->tipsReceived = 3 * number / 2;  // 0, 1, 3, …
   made->socialActLeft = 3 - number % 4;
   made->bestScore = 20000 * number * number;
@@ -120,7 +121,7 @@ void openNotes(UserInfo* owner) {
     note->level = i == 0 ? 999 : writer->level;
     note->iconBg = note->icon = i;
     note->noteId = 9 - i;
-    note->minute = 900 * i;
+    note->moment = momentBefore(900 * i);
     note->type = i == 2 ? NoteInfo::OF_CLUB : NoteInfo::PLAIN;
     for (int word = 0; word < 16 && note->message.size() < 230; ++word)
       note->message += i == 0 ? "맛있어요 " : "good ";
