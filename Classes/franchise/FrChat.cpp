@@ -94,23 +94,36 @@ bool FrChat::canAsk() const {
 void FrChat::clubChanged() {
   const bool isFirst = m_shownClub < 0;
   m_shownClub = club().frId;
+  forgetLines();
+  drawInfo();
+  drawPlus();
+  if (!isFirst && club().frId >= 1) club().joinRequest = 0;
+}
+
+// The server tells names and lines in the language of the question.
+void FrChat::languageChanged() {
+  m_isKorean = m_kelpmoor->isKorean();
+  engine::layOut(root());
+  forgetLines();
+  drawInfo();
+  if (club().frId >= 1)
+    askServer(m_kelpmoor->frManager->getFrInfo(club().frId), this, &FrChat::onClubNamed, Wait::UNNOTICED);
+}
+
+void FrChat::onClubNamed() {
+  const FrInfo* told = m_kelpmoor->frManager->frInfo;
+  if (!told || told->frId != club().frId) return;  // the player has left it meanwhile
+  told->copy(&club());
+  drawInfo();
+}
+
+void FrChat::forgetLines() {
   manager->Init();
   m_hasNews = {};
   m_places = {};
   m_asksForOlder = false;
   if (m_isFilled) fillList();
-  drawInfo();
-  drawPlus();
-  if (!isFirst && club().frId >= 1) club().joinRequest = 0;
   m_wait = PERIOD;
-}
-
-void FrChat::languageChanged() {
-  m_isKorean = m_kelpmoor->isKorean();
-  engine::layOut(root());
-  drawInfo();
-  if (!m_isFilled) return;
-  refreshList();
 }
 
 void FrChat::drawInfo() const {

@@ -47,6 +47,8 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   // --- The club ---
   void clubChanged();
   void languageChanged();
+  void onClubNamed();
+  void forgetLines();
   void drawInfo() const;
   void drawPlus() const;
   bool canAsk() const;
