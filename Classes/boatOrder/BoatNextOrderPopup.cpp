@@ -12,6 +12,14 @@
 #include "rules/Prices.h"
 #include "user/Payment.h"
 
+namespace {
+
+constexpr int middleOf(int row) {
+  return 225 + 210 * row;
+}
+
+}  // namespace
+
 bool BoatNextOrderPopup::init(BoatOrder* boat) {
   if (!read("ccb/order/boat_next_order_popup.ccbi",
             engine::Bindings().selector("cashClicked", this, &BoatNextOrderPopup::cashClicked)))
@@ -22,25 +30,36 @@ bool BoatNextOrderPopup::init(BoatOrder* boat) {
   return true;
 }
 
-// What there is of the dish, and how much all boxes of the row take.
-void BoatNextOrderPopup::drawFood(int row) {
-  constexpr int y = 282;
+void BoatNextOrderPopup::drawFood(int row) const {
   const FoodInfo* food = m_boat->getFoodInfo(row);
   if (!food) return;
-  const int x = 225 + 210 * row;
-  const int stock = food->getFoodCnt();
-  const int needed = m_kelpmoor->boatOrderManager->visit.rows[row].cnt * rules::BOAT_BOXES;
-  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  engine::Node* layer = node("layerFood");
-  food->drawSmallFood(x, 390, layer, true);
+  food->drawSmallFood(middleOf(row), 390, node("layerFood"), true);
   label("labelFood" + std::to_string(row + 1))->setText(food->getName());
-  graphics.drawNumber(stock < needed ? NumberType::RED : NumberType::YELLOW, engine::Align::Right, x - 8, y,
-                      stock, layer, 0.9F);
-  graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x + 8, y, needed, layer, 0.9F);
+}
+
+// What there is of each dish, and how much all boxes of the row take. Guests eat, and ovens cook.
+void BoatNextOrderPopup::drawStock() {
+  constexpr int y = 282;
+  std::vector<int> stock;
+  for (int row = 0; row < rules::BOAT_ROWS; ++row)
+    if (const FoodInfo* food = m_boat->getFoodInfo(row)) stock.push_back(food->getFoodCnt());
+  if (m_stock == stock) return;
+  m_stock = stock;
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  engine::Node* layer = node("layerStock");
+  layer->removeAllChildren();
+  for (int row = 0; row < std::ssize(stock); ++row) {
+    const int x = middleOf(row);
+    const int needed = m_kelpmoor->boatOrderManager->visit.rows[row].cnt * rules::BOAT_BOXES;
+    graphics.drawNumber(stock[row] < needed ? NumberType::RED : NumberType::YELLOW, engine::Align::Right,
+                        x - 8, y, stock[row], layer, 0.9F);
+    graphics.drawNumber(NumberType::WHITE, engine::Align::Left, x + 8, y, needed, layer, 0.9F);
+  }
 }
 
 void BoatNextOrderPopup::process() {
   if (!m_boat || m_boat->getState() != BoatOrder::AWAY) return closeClicked();
+  drawStock();
   const int left = std::max(m_boat->getArrivalRemain(), 0);
   if (std::exchange(m_left, left) == left) return;
   // An upgrade may have ended since.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "common/Popup.h"
 
 class BoatOrder;
@@ -12,10 +14,12 @@ class BoatNextOrderPopup : public Popup {
   void process() override;
 
  private:
-  void drawFood(int row);
+  void drawFood(int row) const;
+  void drawStock();
   void cashClicked();
 
   engine::Weak<BoatOrder> m_boat;
-  int m_left = -1;  // as shown, with its price
+  std::vector<int> m_stock;  // as shown
+  int m_left = -1;           // as shown, with its price
   int m_price = 0;
 };

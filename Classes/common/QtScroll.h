@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "common/Popup.h"
 #include "common/QtList.h"
 #include "engine/node/Layout.h"
@@ -33,6 +35,9 @@ class QtScroll : public Popup, public engine::ListSource, public engine::ListDel
   void addList();
   // Asks for its cells again and lets it stand at that place.
   void reloadList(engine::Vec2 offset);
+  // What has changed is drawn on them, and the list stays as it is under the player's finger.
+  template <class Card>
+  std::vector<Card*> cardsInSight();
 
   engine::Weak<QtList> m_list;
   engine::Weak<engine::NineSlice> m_sprScrollbarBg;  // its x is the left end of the track
@@ -55,3 +60,11 @@ class QtScroll : public Popup, public engine::ListSource, public engine::ListDel
   bool m_dragging = false;
   float m_lastTouchX = 0;
 };
+
+template <class Card>
+std::vector<Card*> QtScroll::cardsInSight() {
+  std::vector<Card*> cards;
+  for (int i = 0; m_list && i < cellCount(m_list); ++i)
+    if (auto* card = dynamic_cast<Card*>(m_list->cellInSight(i))) cards.push_back(card);
+  return cards;
+}

@@ -96,6 +96,7 @@ void CookBook::closeClicked() {
 
 void CookBook::process() {
   drawCookButton();
+  for (CookBookItemInfo* card : cardsInSight<CookBookItemInfo>()) card->drawOrders();
   // A cooking has been counted, perhaps with a new star, or the chef has learned a recipe.
   if (progress() == m_progress || m_kelpmoor->isSpinnerEnabled()) return;
   keepPlace();

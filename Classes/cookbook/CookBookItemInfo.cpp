@@ -7,7 +7,6 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "cookbook/CookBookInfoManager.h"
-#include "cookbook/OrderMarks.h"
 #include "shop/Restaurant.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/TutorialManager.h"
@@ -36,10 +35,9 @@ void CookBookItemInfo::drawFoodInfo(ICookBook* book, FoodInfo* food, const ChefI
   if (!drawRecipe(*food, static_cast<bool>(m_locks),
                   {FoodInfo::getPlate(food->category, food->floor), food->getLargePicture()}))
     return;
-  drawSalesMark(*food, sprite("sprWar"));
+  drawOrders();
   if (m_locks) return drawLock(*chef);
   if (book->getSelectedFood() == food) select();
-  drawOrders();
 }
 
 // --- A locked recipe: one of the reasons, and what is missing ---
@@ -73,14 +71,16 @@ void CookBookItemInfo::drawMasterLock(int line) const {
           tr("요리 별 {}개가\n부족합니다.", "You need\n{} more star{s}.", missing));
 }
 
-// --- Who wants the dish, and how many portions are ready ---
+// --- Who wants the dish ---
 
-void CookBookItemInfo::drawOrders() const {
-  drawMark(sprite("sprStorage"), m_food->getFoodCnt(), 0.8F);
-  drawOrderMarks(*m_food, sprite("sprBoat"), sprite("sprBike"));
+void CookBookItemInfo::drawOrders() {
+  OrderMarks::drawSale(*m_food, sprite("sprWar"));
+  if (m_locks) return;
+  m_marks.draw(sprite("sprStorage"), m_food->getFoodCnt(), "", 0.8F);
+  m_marks.drawVehicles(*m_food, sprite("sprBoat"), sprite("sprBike"));
   const CafeManager& cafe = *m_kelpmoor->cafeManager;
-  if (m_food->floor != 0 && cafe.checkTogo(m_food->category, m_food->id))
-    drawMark(sprite("sprTakeout"), cafe.togoGuest.at(m_food->category).foodCnt);
+  const bool isWaitedFor = m_food->floor != 0 && cafe.checkTogo(m_food->category, m_food->id);
+  m_marks.draw(sprite("sprTakeout"), isWaitedFor ? cafe.togoGuest.at(m_food->category).foodCnt : 0);
 }
 
 // --- The player ---

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cookbook/FoodInfo.h"
+#include "cookbook/OrderMarks.h"
 #include "cookbook/RecipeCell.h"
 #include "engine/base/Listener.h"
 
@@ -25,6 +26,8 @@ class CookBookItemInfo : public RecipeCell {
   // Once for each cell. Seasonal recipes have no chef.
   void drawFoodInfo(ICookBook* book, FoodInfo* food, const ChefInfo* chef);
   void deselected() const;
+  // Each frame in which it is in sight: who wants the dish, and how many portions are ready.
+  void drawOrders();
 
  private:
   void select();
@@ -33,9 +36,9 @@ class CookBookItemInfo : public RecipeCell {
   void drawLock(const ChefInfo& chef) const;
   void drawCouponLock(int line) const;
   void drawMasterLock(int line) const;
-  void drawOrders() const;
 
   engine::Listener<ICookBook> m_book;
   engine::Ref<FoodInfo> m_food;
   RecipeLocks m_locks;
+  OrderMarks m_marks;
 };

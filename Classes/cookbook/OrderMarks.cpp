@@ -10,33 +10,30 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
-namespace {
-
-template <class Order>
-void drawOrder(engine::Sprite* mark, const std::string& picture, const Order* order, const FoodInfo& food) {
-  const int portions = order ? order->checkFood(&food) : 0;
-  if (portions <= 0) return;
-  m_kelpmoor->qtGraphics->setSprite(mark, picture + std::to_string(order->upgradeLevel) + ".png");
-  drawMark(mark, portions);
+void OrderMarks::draw(engine::Sprite* mark, int portions, const std::string& picture, float scale) {
+  constexpr int below = 12;  // the middle of the mark
+  const std::pair drawn(portions, picture);
+  if (std::exchange(m_drawn[mark], drawn) == drawn) return;
+  const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
+  graphics.setSprite(mark, picture);
+  mark->setVisible(portions > 0);
+  mark->removeAllChildren();
+  const engine::Size size = mark->size();
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, static_cast<int>(size.width / 2),
+                      static_cast<int>(size.height / 2) - below, portions, mark, scale);
 }
 
-}  // namespace
-
-void drawMark(engine::Sprite* mark, int portions, float scale) {
-  if (!mark || portions < 1) return;
-  mark->setVisible(true);
-  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, static_cast<int>(mark->x()),
-                                     static_cast<int>(mark->y()) - 12, portions, mark->parent(), scale);
-}
-
-void drawSalesMark(const FoodInfo& food, engine::Sprite* mark) {
-  if (mark && food.floor == 0 && m_kelpmoor->frManager->checkWarFood(food.category, food.id))
-    mark->setVisible(true);
-}
-
-void drawOrderMarks(const FoodInfo& food, engine::Sprite* boat, engine::Sprite* bike) {
+void OrderMarks::drawVehicles(const FoodInfo& food, engine::Sprite* boat, engine::Sprite* bike) {
   const Shop* shop = food.restaurant() ? food.restaurant()->scene() : nullptr;
   if (food.floor != 0 || !shop) return;
-  drawOrder(boat, "cooking/boat_", shop->thing<BoatOrder>(), food);
-  drawOrder(bike, "cooking/bike_", shop->thing<BikeOrder>(), food);
+  const auto drawOrder = [&](engine::Sprite* mark, const std::string& picture, const auto* vehicle) {
+    const int portions = vehicle ? vehicle->checkFood(&food) : 0;
+    draw(mark, portions, portions > 0 ? picture + std::to_string(vehicle->upgradeLevel) + ".png" : "");
+  };
+  drawOrder(boat, "cooking/boat_", shop->thing<BoatOrder>());
+  drawOrder(bike, "cooking/bike_", shop->thing<BikeOrder>());
+}
+
+void OrderMarks::drawSale(const FoodInfo& food, engine::Sprite* mark) {
+  mark->setVisible(food.floor == 0 && m_kelpmoor->frManager->checkWarFood(food.category, food.id));
 }

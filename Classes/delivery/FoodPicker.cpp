@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Option.h"
@@ -20,12 +21,21 @@ constexpr const char* ORDER_LABELS[] = {"labelSortQty", "labelSortPrice", "label
 
 class PickerCard : public DishCard {
  public:
-  void show(FoodPicker* picker, const FoodInfo* recipe, int portions) {
+  void show(FoodPicker* picker, const FoodInfo* recipe, int needed) {
     m_picker = picker;
     m_recipe = recipe;
-    if (drawCard(recipe))
-      m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Center, 127, 35, portions,
-                                         node("layerNumber"));
+    m_needed = needed;
+    m_portions = -1;
+    drawCard(recipe);
+  }
+  // Guests go on eating.
+  void process() override {
+    DishCard::process();
+    const int portions = m_recipe->getFoodCnt();
+    if (std::exchange(m_portions, portions) == portions) return;
+    node("layerNumber")->removeAllChildren();
+    m_kelpmoor->qtGraphics->drawNumber(portions < m_needed ? NumberType::RED : NumberType::YELLOW,
+                                       engine::Align::Center, 127, 35, portions, node("layerNumber"));
   }
 
  private:
@@ -35,6 +45,8 @@ class PickerCard : public DishCard {
 
   engine::Weak<FoodPicker> m_picker;
   const FoodInfo* m_recipe = nullptr;
+  int m_needed = 0;
+  int m_portions = -1;  // as it shows
 };
 
 }  // namespace
@@ -51,6 +63,10 @@ bool FoodPicker::init(FoodChoice* choice, int portions, engine::Callback<const F
   addList();
   list(choice);
   return true;
+}
+
+void FoodPicker::process() {
+  for (DishCard* card : cardsInSight<DishCard>()) card->process();
 }
 
 void FoodPicker::closeClicked() {
@@ -74,10 +90,8 @@ void FoodPicker::list(FoodChoice* choice) {
 void FoodPicker::InitFoodList() {
   m_dishes.clear();
   for (const auto& book : m_kelpmoor->userManager->cookBookInfoManager->getCookBooks(m_choice->floor)) {
-    for (const auto& recipe : book->recipes) {
-      const int portions = recipe->getFoodCnt();
-      if (portions >= m_portions) m_dishes.push_back({recipe, portions});
-    }
+    for (const auto& recipe : book->recipes)
+      if (recipe->getFoodCnt() >= m_portions) m_dishes.push_back(recipe);
   }
   node("labelNoFood")->setVisible(m_dishes.empty());
   sort();
@@ -88,17 +102,18 @@ void FoodPicker::sort() {
   const int order = m_kelpmoor->option->*m_choice->order;
   if (order < BY_QUANTITY || order > BY_DISH) return;
   node("sprCheck")->setX(node(ORDER_LABELS[order])->x());
-  std::ranges::sort(m_dishes, {}, [order](const Dish& dish) {
-    const int price = -dish.recipe->getPrice();
-    if (order == BY_DISH) return std::tuple(dish.recipe->category, dish.recipe->idx);
-    return order == BY_PRICE ? std::tuple(price, -dish.portions) : std::tuple(-dish.portions, price);
+  std::ranges::sort(m_dishes, {}, [order](const FoodInfo* dish) {
+    const int price = -dish->getPrice();
+    const int portions = -dish->getFoodCnt();
+    if (order == BY_DISH) return std::tuple(dish->category, dish->idx);
+    return order == BY_PRICE ? std::tuple(price, portions) : std::tuple(portions, price);
   });
 }
 
 engine::ListCell* FoodPicker::cellAt(engine::ListView* list, int index) {
   auto* card = static_cast<PickerCard*>(list->takeFreeCell());
   if (!card) card = engine::make<PickerCard>();
-  card->show(this, m_dishes[index].recipe, m_dishes[index].portions);
+  card->show(this, m_dishes[index], m_portions);
   return card;
 }
 

@@ -12,6 +12,7 @@ class FoodPicker : public QtScroll {
  public:
   // Whoever asked hears of a dish that still has as many.
   bool init(FoodChoice* choice, int portions, engine::Callback<const FoodInfo*> chosen);
+  void process() override;
   void closeClicked() override;
 
   int cellCount(engine::ListView*) override { return static_cast<int>(m_dishes.size()); }
@@ -28,13 +29,9 @@ class FoodPicker : public QtScroll {
   void loadFood();
 
  private:
-  struct Dish {
-    const FoodInfo* recipe;
-    int portions;
-  };
-
   void savePosition();
-  // As they are now: the list doesn't follow the stock.
+  // Those that are there now. Each goes on telling how much there is, and none goes under the player's
+  // finger.
   void InitFoodList();
   void sort();
   void sortBy(int order);
@@ -45,6 +42,6 @@ class FoodPicker : public QtScroll {
   engine::Ref<FoodChoice> m_choice;
   int m_portions = 0;
   engine::Callback<const FoodInfo*> m_chosen;
-  std::vector<Dish> m_dishes;
+  std::vector<const FoodInfo*> m_dishes;
   const FoodInfo* m_clicked = nullptr;
 };

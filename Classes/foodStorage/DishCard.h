@@ -2,15 +2,16 @@
 
 #include "common/LayoutNodes.h"
 #include "common/ListTap.h"
+#include "cookbook/OrderMarks.h"
 #include "engine/input/ListView.h"
-
-class FoodInfo;
 
 // A card in a list of dishes: what it is, what a portion pays, and who has ordered it. Below that a list
 // writes how many portions there are.
 class DishCard : public engine::ListCell, protected LayoutNodes {
  public:
   static constexpr engine::Size SIZE{254, 280};
+  // Each frame in which it is in sight: an order may come or go.
+  virtual void process();
 
  protected:
   // Also anew, for another dish; without one the place is empty.
@@ -18,9 +19,10 @@ class DishCard : public engine::ListCell, protected LayoutNodes {
   virtual void clicked() = 0;
 
  private:
-  void drawDish(const FoodInfo& recipe) const;
+  void drawDish() const;
   void btnBackClicked(engine::Object* sender, engine::ButtonEvent event);
 
-  bool m_isEmpty = true;
+  const FoodInfo* m_recipe = nullptr;  // none on an empty place
+  OrderMarks m_marks;
   ListTap m_tap;
 };

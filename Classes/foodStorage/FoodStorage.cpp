@@ -85,6 +85,7 @@ void FoodStorage::leave() {
 
 void FoodStorage::process() {
   if (m_storage->upgradeLevel != m_level) refreshStorageList();
+  for (DishCard* card : cardsInSight<DishCard>()) card->process();
 }
 
 void FoodStorage::refreshStorageList() {
