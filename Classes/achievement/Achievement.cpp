@@ -32,6 +32,12 @@ void Achievement::closeClicked() {
   close();
 }
 
+void Achievement::process() {
+  for (AchievementItemInfo* row : rows<AchievementItemInfo>()) row->process();
+  const std::pair claimable(achievements().checkCompletedFloor(0), achievements().checkCompletedFloor(1));
+  if (std::exchange(m_claimable, claimable) != claimable) drawTitle();
+}
+
 int Achievement::cellCount(engine::ListView* /*list*/) {
   return static_cast<int>(achievements().getAchievements(m_floor).size());
 }

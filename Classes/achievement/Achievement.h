@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "achievement/AchievementInfo.h"
 #include "common/ListScreen.h"
 
@@ -8,6 +10,7 @@ class Achievement : public ListScreen {
  public:
   bool init();
   void closeClicked() override;
+  void process() override;
   int cellCount(engine::ListView* list) override;
   // The stars of the floor, and how many each floor has to claim.
   void drawTitle() const;
@@ -20,4 +23,5 @@ class Achievement : public ListScreen {
   void InitList();
 
   int m_floor = 0;
+  std::pair<int, int> m_claimable;  // on each floor, as shown
 };

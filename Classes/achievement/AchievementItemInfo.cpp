@@ -31,8 +31,13 @@ bool AchievementItemInfo::init(Achievement* screen, AchievementInfo* info, int i
     return false;
   label("labelTitle")->setText(info->getTitle());
   m_kelpmoor->qtGraphics->drawNumber(NumberType::LARGE_WHITE, Align::Center, 63, 76, index + 1, root());
-  drawInfo();
+  process();
   return true;
+}
+
+void AchievementItemInfo::process() {
+  const std::pair drawn(star(), count());
+  if (std::exchange(m_drawn, drawn) != drawn) drawInfo();
 }
 
 int AchievementItemInfo::star() const {
@@ -100,7 +105,7 @@ void AchievementItemInfo::onClaimCompleted() {
   give(ownFloor(), {{.good = m_info->paysDiamonds() ? rules::DIAMOND : rules::VIRORU,
                      .count = m_info->reward.at(m_info->star)}});
   ++m_info->star;
-  drawInfo();
+  process();
   if (m_screen) m_screen->drawTitle();
   m_kelpmoor->achievementManager->drawBadge();
 }

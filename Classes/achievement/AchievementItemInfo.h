@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "achievement/AchievementInfo.h"
 #include "common/ListScreen.h"
 
@@ -9,6 +11,8 @@ class Achievement;
 class AchievementItemInfo : public ListRow {
  public:
   bool init(Achievement* screen, AchievementInfo* info, int index);
+  // Each frame: the restaurant goes on, and counts.
+  void process();
 
  private:
   // The player's, or a visited friend's.
@@ -26,4 +30,5 @@ class AchievementItemInfo : public ListRow {
 
   engine::Weak<Achievement> m_screen;
   engine::Ref<AchievementInfo> m_info;
+  std::pair<int, int> m_drawn{-1, 0};  // stars, and what is counted
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Text.h"
@@ -66,14 +67,8 @@ bool Album::init() {
   if (!read("ccb/album/album.ccbi", scrollBindings())) return false;
   m_restaurant = shownRestaurant();
   std::vector<engine::Button*> tabs;
-  for (int i = 0; i < std::ssize(CHAPTERS); ++i) {
-    const std::string number = std::to_string(i + 1);
-    const Chapter& chapter = CHAPTERS[i];
-    tabs.push_back(button("btnCategory" + number));
-    label("labelCategory" + number)
-        ->setText(
-            tr(chapter.korean, chapter.english, m_kelpmoor->userManager->getOpenRecipe(i), chapter.pages));
-  }
+  for (int i = 0; i < std::ssize(CHAPTERS); ++i)
+    tabs.push_back(button("btnCategory" + std::to_string(i + 1)));
   m_tabs = engine::make<Tabs>(tabs, engine::Callback<int>(this, &Album::categoryClicked));
   m_list = engine::create<QtList>(this, node("layerList")->size());
   m_list->setDelegate(this);
@@ -81,7 +76,19 @@ bool Album::init() {
   node("layerList")->addChild(m_list);
   open(m_restaurant->albumPlace.tab);
   m_restaurant->show(false);
+  process();
   return true;
+}
+
+// A chef who has been trained may have learned another recipe.
+void Album::process() {
+  std::array<int, CHAPTERS.size()> open{};
+  for (int i = 0; i < std::ssize(open); ++i) open[i] = m_kelpmoor->userManager->getOpenRecipe(i);
+  if (std::exchange(m_open, open) == open) return;
+  for (int i = 0; i < std::ssize(open); ++i)
+    label("labelCategory" + std::to_string(i + 1))
+        ->setText(tr(CHAPTERS[i].korean, CHAPTERS[i].english, open[i], CHAPTERS[i].pages));
+  for (const AlbumItem* page : cardsInSight<AlbumItem>()) page->drawAlbumItem(*m_recipes[page->index()]);
 }
 
 void Album::closeClicked() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "common/IShowsOffers.h"
@@ -14,6 +15,7 @@ class Album : public QtScroll, public IShowsOffers {
   Album();
   ~Album() override;
   bool init();
+  void process() override;
   void closeClicked() override;
   void offersChanged() override { categoryClicked(m_tabs->chosen()); }
 
@@ -28,5 +30,6 @@ class Album : public QtScroll, public IShowsOffers {
 
   engine::Ref<Restaurant> m_restaurant;
   engine::Ref<Tabs> m_tabs;
+  std::array<int, 3> m_open{};                   // how many can be cooked, by tab
   std::vector<engine::Ref<FoodInfo>> m_recipes;  // of the open tab
 };

@@ -1,5 +1,7 @@
 #include "foodStorage/FoodStorageSkillUp.h"
 
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
@@ -13,10 +15,15 @@
 bool FoodStorageSkillUp::init(FoodStorage* window) {
   m_window = window;
   if (!readSkill("ccb/foodStorage/food_storage_skill_up.ccbi")) return false;
-  const int level = window->storage()->upgradeLevel;
+  process();
+  return true;
+}
+
+void FoodStorageSkillUp::process() {
+  const int level = m_window ? m_window->storage()->upgradeLevel : m_level;
+  if (std::exchange(m_level, level) == level) return;
   label("labelLevel")->setText(tr("레벨 {}", "Level {}", level + 1));
   drawCupboards(level, sprite("sprItem"), sprite("sprItem2"));
-  return true;
 }
 
 SkillUp::Skill FoodStorageSkillUp::skill() const {

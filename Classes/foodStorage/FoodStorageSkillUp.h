@@ -9,6 +9,7 @@ class FoodStorage;
 class FoodStorageSkillUp : public SkillUp {
  public:
   bool init(FoodStorage* window);
+  void process() override;
 
  private:
   Skill skill() const override;
@@ -18,4 +19,5 @@ class FoodStorageSkillUp : public SkillUp {
   void raise() override;
 
   engine::Weak<FoodStorage> m_window;
+  int m_level = -1;  // of the storage, as shown
 };

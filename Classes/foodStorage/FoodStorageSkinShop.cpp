@@ -1,5 +1,7 @@
 #include "foodStorage/FoodStorageSkinShop.h"
 
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/Text.h"
@@ -27,7 +29,14 @@ UserInfo& player() {
 
 bool FoodStorageSkinShop::init(FloorAcc* storage) {
   m_storage = storage;
+  m_level = storage->upgradeLevel;
   return read(tr("요리 저장고(냉장고) 변경", "Food Storage(Refrigerator) Change"), std::size(NAMES));
+}
+
+// The next level may open another look.
+void FoodStorageSkinShop::process() {
+  const int level = m_storage->upgradeLevel;
+  if (std::exchange(m_level, level) != level) refreshList();
 }
 
 LookShop::Look FoodStorageSkinShop::lookOf(int skin) const {

@@ -7,6 +7,7 @@
 class FoodStorageSkinShop : public LookShop {
  public:
   bool init(FloorAcc* storage);
+  void process() override;
 
   Look lookOf(int skin) const override;
   void drawLook(int skin, engine::Node* layer) const override;
@@ -18,4 +19,5 @@ class FoodStorageSkinShop : public LookShop {
 
   engine::Ref<FloorAcc> m_storage;
   int m_asked = 0;
+  int m_level = 0;  // of the storage, as shown
 };

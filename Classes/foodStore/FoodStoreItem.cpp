@@ -31,23 +31,23 @@ bool FoodStoreItem::init(FoodStoreShelf* window, int shelf, int place, const Foo
   m_window = window;
   m_shelf = shelf;
   m_place = place;
-  const bool isSold = m_kelpmoor->foodStoreManager->checkOpen(shelf, place);
   const bool isWanted = recipe && recipe->checkIngredient(shelf, place);
   sprite("sprPicture")->setPicture(ingredient->file);
-  node("sprPicture")->setOpacity(isSold ? 255 : 90);
-  node("layerLock")->setVisible(!isSold);
-  node("layerFood")->setVisible(isSold);
   node("sprWanted")->setVisible(isWanted);
   label("labelName")->setText(tr(ingredient->name.c_str(), ingredient->name2.c_str()));
   if (isWanted) label("labelName")->setColor(WANTED);
   drawPrice("sprGold", ingredient->price, NumberType::LARGE_WHITE);
-  if (isSold) process();
+  process();
   return true;
 }
 
 void FoodStoreItem::process() {
-  if (!node("layerFood")->isVisible()) return;
   const FoodStoreManager& store = *m_kelpmoor->foodStoreManager;
+  const bool isSold = store.checkOpen(m_shelf, m_place);
+  node("sprPicture")->setOpacity(isSold ? 255 : 90);
+  node("layerLock")->setVisible(!isSold);
+  node("layerFood")->setVisible(isSold);
+  if (!isSold) return;
   const rules::Stock stock = m_kelpmoor->foodStoreManager->stock(m_shelf, m_place);
   const int whole = store.getCooldown(m_shelf, m_place);
   const bool isFull = stock.count >= store.getMaxStock(m_shelf);

@@ -15,7 +15,7 @@ class FoodStoreItem : public engine::Layer, LayoutNodes {
  public:
   // None for a place without an ingredient.
   bool init(FoodStoreShelf* window, int shelf, int place, const FoodInfo* recipe);
-  // Each frame: the stock grows.
+  // Each frame: the stock grows, and what was locked may be for sale.
   void process();
   void drawStock();
   // It floats up from here.

@@ -1,5 +1,7 @@
 #include "foodStore/FoodStoreShelf.h"
 
+#include <utility>
+
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
 #include "cafe/ManagerSkillUp.h"
@@ -92,6 +94,10 @@ void FoodStoreShelf::drawTotals() const {
 
 void FoodStoreShelf::process() {
   for (const auto& item : m_items) item->process();
+  // A season's advantage and an upgrade end, too.
+  const std::pair drawn(m_kelpmoor->foodStoreManager->getMaxStock(m_store->shownShelf),
+                        m_kelpmoor->pantryManager->getCapacity());
+  if (std::exchange(m_drawn, drawn) != drawn) drawTotals();
 }
 
 // --- The other shelves ---

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "common/Popup.h"
@@ -47,5 +48,6 @@ class FoodStoreShelf : public Popup {
   engine::Weak<FoodStore> m_store;
   engine::Ref<FoodInfo> m_recipe;
   std::vector<engine::Weak<FoodStoreItem>> m_items;
+  std::pair<int, int> m_drawn;  // the largest stock, and what the pantry holds
   void (FoodStoreShelf::*m_afterSave)() = nullptr;
 };

@@ -40,13 +40,17 @@ bool ChangeProfile::init(ProfilePage* page) {
                 .selector("logoChangeClicked", this, &ChangeProfile::logoChangeClicked)
                 .selector("confirmClicked", this, &ChangeProfile::confirmClicked)))
     return false;
-  node("layerLock")->setVisible(!mayHavePhoto());
+  offersChanged();
   m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, LEVEL_FOR_PHOTO,
                                      node("layerLockLevel"));
   drawLogo();
   if (player().photo) drawPhoto();
   choose(static_cast<Kind>(player().getProfile()));
   return true;
+}
+
+void ChangeProfile::offersChanged() {
+  node("layerLock")->setVisible(!mayHavePhoto());
 }
 
 void ChangeProfile::drawLogo() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "bridge/IPhotoAlbum.h"
+#include "common/IShowsOffers.h"
 #include "common/Popup.h"
 #include "setting/ChangeLogo.h"
 
@@ -8,10 +9,12 @@ class ProfilePage;
 class Request;
 
 // How others see the player: with a photo from the phone's album, or with the restaurant's emblem.
-class ChangeProfile : public Popup, public IPhotoAlbum {
+class ChangeProfile : public Popup, public IPhotoAlbum, public IShowsOffers {
  public:
   bool init(ProfilePage* page);
   void closeClicked() override;
+  // A new level opens the photo.
+  void offersChanged() override;
   void photoAlbumSelected(const engine::JavaBytes& image) override;
 
  private:

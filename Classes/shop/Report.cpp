@@ -1,6 +1,7 @@
 #include "shop/Report.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "character/manager/ManagerInfo.h"
@@ -113,10 +114,25 @@ bool Report::holdsBack(int z) {
 }
 
 void Report::show(engine::Node* over) {
-  if (!read(ownFloor(1) ? "ccb/shop/report2.ccbi" : "ccb/shop/report.ccbi")) return;
+  m_hasCafe = ownFloor(1);
+  if (!read(m_hasCafe ? "ccb/shop/report2.ccbi" : "ccb/shop/report.ccbi")) return;
   drawTexts();
   drawNumbers();
+  process();
   Popup::show(over);
+}
+
+// The server is still being told of what has ended while the player was away.
+void Report::process() {
+  drawReputation("layerSp", 0);
+  if (m_hasCafe) drawReputation("layerSp2", 1);
+}
+
+void Report::drawReputation(const char* column, int floor) {
+  const int points = ownRestaurant()->specialPoint(floor);
+  if (std::exchange(m_reputation[floor], points) == points) return;
+  node(column)->removeAllChildren();
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Right, 0, 0, points, node(column));
 }
 
 void Report::drawTexts() const {
@@ -127,7 +143,7 @@ void Report::drawTexts() const {
   label("labelComment1")
       ->setText(tr("매니저님이 없는 동안 {}골드를 벌었어요.", "You earned {} Gold while you were gone.",
                    totalGold()));
-  if (ownFloor(1)) return tellGuests("labelCnt2", cafe);
+  if (m_hasCafe) return tellGuests("labelCnt2", cafe);
   label("labelWarning")->setVisible(kitchen.offGuestCnt > kitchen.chairCnt);
   label("labelWarning")
       ->setText("(" + tellMissingChairs(*ownFloor(), kitchen.offGuestCnt - kitchen.chairCnt) + ")");
@@ -144,13 +160,10 @@ void Report::drawNumbers() const {
   drawTips(1 * row);
   draw("layerKitchen", 2, kitchen.guestCnt);
   draw("layerKitchen", 3, static_cast<double>(friendTip));
-  draw("layerSp", 0, player().getSpecialPoint());
-  const Shop* above = ownFloor(1);
-  if (!above) return;
+  if (!m_hasCafe) return;
   draw("layerCafe", 0, cafe.sales);
   draw("layerCafe", 1, static_cast<double>(cafe.tip));
   draw("layerCafe", 2, cafe.guestCnt);
-  draw("layerSp2", 0, above->restaurant->specialPoint(1));
 }
 
 void Report::drawTips(int y) const {

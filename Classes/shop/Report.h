@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <vector>
 
@@ -31,6 +32,7 @@ class Report : public Popup {
   bool hasNews() const { return kitchen.sales != 0 || cafe.sales != 0 || friendTip != 0; }
   int totalGold() const;
   void show(engine::Node* over) override;
+  void process() override;
   void closeClicked() override;
   // News and amounts that lie so high would float across its numbers, and don't begin before it is closed,
   // nor before the calendar is that may follow. Over that lies only the report's own gold. On the map life
@@ -50,4 +52,8 @@ class Report : public Popup {
   void drawTexts() const;
   void drawNumbers() const;
   void drawTips(int y) const;
+  void drawReputation(const char* column, int floor);
+
+  bool m_hasCafe = false;                   // and two columns
+  std::array<int, 2> m_reputation{-1, -1};  // of each floor, as shown
 };

@@ -38,31 +38,39 @@ void press(const char* name) {
   button->handler()(button, engine::ButtonEvent::ReleaseInside);
 }
 
-// Nobody can sit down then.
-void withoutTables(void (*open)()) {
-  const Shop& floor = *ownFloor();
-  for (const auto& chair : floor.chairList) chair->table = nullptr;
-  open();
-  for (const auto& chair : floor.chairList) chair->findTable(floor);
+// Nobody can sit down from now on, in the layout that counts.
+void takeTablesAway() {
+  UserInfo& player = *m_kelpmoor->userManager->userInfo;
+  player.savedStorageIndex = player.storageIndex;
+  for (const auto& chair : ownFloor()->chairList) chair->table = nullptr;
 }
 
-const Screens RESTAURANT(
-    Screens::RESTAURANT,
-    {
-        {"MyShop", [] {}},
-        {"QtPopup", [] { ask(POPUP_CONFIRM); }},
-        {"QtPopup, two buttons", [] { ask(POPUP_STORAGE_OR_BUY); }},
-        {"QtPopup, grade", [] { ask(POPUP_GRADE_TEST_5); }},
-        {"ShopScore", [] { openPopup<ShopScore>(ownFloor()); }},
-        {"ShopScore, without tables", [] { withoutTables([] { openPopup<ShopScore>(ownFloor()); }); }},
-        {"Chairs without tables", [] { withoutTables([] { ownFloor()->checkChairs(true); }); }},
-        {"FoodTableInfoPopup", [] { openPopup<FoodTableInfoPopup>(table()); }},
-        {"LegendRecipeOpen",
-         [] { openPopup<LegendRecipeOpen>(ramen().getName(), ramen().getLargePicture()); }},
-        {"SocialLevelUp", [] { openPopup<SocialLevelUp>(); }},
-        {"Furnishing", [] { m_kelpmoor->myShop->restaurant->enter<Furnishing>(); }},
-        {"StatusBar, main menu", [] { press("btnMain"); }},
-        {"StatusBar, social menu", [] { press("btnSocial"); }},
-    });
+const Screens RESTAURANT(Screens::RESTAURANT,
+                         {
+                             {"MyShop", [] {}},
+                             {"QtPopup", [] { ask(POPUP_CONFIRM); }},
+                             {"QtPopup, two buttons", [] { ask(POPUP_STORAGE_OR_BUY); }},
+                             {"QtPopup, grade", [] { ask(POPUP_GRADE_TEST_5); }},
+                             {"ShopScore", [] { openPopup<ShopScore>(ownFloor()); }},
+                             {"ShopScore, without tables",
+                              [] {
+                                takeTablesAway();
+                                openPopup<ShopScore>(ownFloor());
+                              }},
+                             {"Chairs without tables",
+                              [] {
+                                takeTablesAway();
+                                ownFloor()->checkChairs(true);
+                              }},
+                             {"FoodTableInfoPopup", [] { openPopup<FoodTableInfoPopup>(table()); }},
+                             {"LegendRecipeOpen",
+                              [] {
+                                openPopup<LegendRecipeOpen>(ramen().getName(), ramen().getLargePicture());
+                              }},
+                             {"SocialLevelUp", [] { openPopup<SocialLevelUp>(); }},
+                             {"Furnishing", [] { m_kelpmoor->myShop->restaurant->enter<Furnishing>(); }},
+                             {"StatusBar, main menu", [] { press("btnMain"); }},
+                             {"StatusBar, social menu", [] { press("btnSocial"); }},
+                         });
 
 }  // namespace

@@ -2,12 +2,18 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <iterator>
 #include <regex>
+#include <set>
 #include <sstream>
 
 #include "Kelpmoor.h"
+#include "character/chef/ChefInfo.h"
 #include "cipher/Base64.h"
 #include "common/Popup.h"
+#include "deco/FloorAcc.h"
+#include "deco/FoodTable.h"
+#include "deco/OvenDeco.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
 #include "engine/input/Button.h"
@@ -15,6 +21,7 @@
 #include "engine/system/Settings.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
+#include "shop/Shop.h"
 #include "tests/Folders.h"
 #include "tests/engine/LogLines.h"
 #include "tests/play/Fixture.h"
@@ -85,8 +92,23 @@ class Page {
   std::vector<Row> m_rows;
 };
 
+const std::pair<const std::string, std::string> REPAIRED_STAIR{
+    "upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
+                                         "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")};
+
 class ScreensTest : public PlayTest {
  protected:
+  void openWithCafe() {
+    startGame();
+    playFile("new_player.play");
+    const int player = m_kelpmoor->userManager->userInfo->userId;
+    endGame();
+    changeRecord(playersFile(), player, {{"level", "13"}, REPAIRED_STAIR});
+    startGame();
+    play("wait btnStair 20\nframes 20");
+    leave();
+  }
+
   void look(Screens::Place place) {
     // SCREENS=Parts looks only at those with that in their names.
     const char* wanted = std::getenv("SCREENS");
@@ -185,6 +207,96 @@ class ScreensTest : public PlayTest {
   std::string m_told;  // what each screen shows
 };
 
+// "5 hours ago", wherever it stands.
+std::vector<engine::Label*> findAges(engine::Node& node) {
+  static const std::regex age("ago\\)?$|^now$");
+  std::vector<engine::Label*> ages;
+  if (!node.isVisible()) return ages;
+  if (auto* label = dynamic_cast<engine::Label*>(&node); label && std::regex_search(label->text(), age))
+    ages.push_back(label);
+  for (engine::Node* child : node.children()) std::ranges::copy(findAges(*child), std::back_inserter(ages));
+  return ages;
+}
+
+TEST_F(ScreensTest, TellAgesThatGrow) {
+  openWithCafe();
+  std::size_t found = 0;
+  for (const Screens::Screen& screen : Screens::of(Screens::RESTAURANT)) {
+    SCOPED_TRACE(screen.name);
+    forgetEarnings();
+    screen.open();
+    play("frames 8");
+    const double opened = host->clock().now();
+    const std::vector<engine::Label*> ages = findAges(*host->runningScene());
+    host->clock().set(opened + 2 * 86'400);
+    for (engine::Label* label : ages) {
+      const std::string before = label->text();
+      // The server knows nothing of what the lines have made, so nothing else goes on.
+      for (engine::Node* follower : label->children()) follower->update(0);
+      EXPECT_NE(label->text(), before);
+    }
+    host->clock().set(opened);
+    found += ages.size();
+    leave();
+  }
+  EXPECT_GT(found, 20);
+}
+
+// The restaurant goes on, or is as it was before, with a number below 0.
+void eat(int portions) {
+  for (const int number : {0, 1})
+    for (const auto& table : ownFloor(number)->foodTableList)
+      if (table->food) table->food->quantity -= portions;
+}
+// A chef and the food storage reach so many levels, and the player more.
+void rise(int steps) {
+  m_kelpmoor->userManager->userInfo->level += 20 * steps;
+  for (const int number : {0, 1}) {
+    Shop* floor = ownFloor(number);
+    floor->ovenList.front()->chef->upgradeLevel += steps;
+    if (floor->foodStorage) floor->foodStorage->upgradeLevel += steps;
+    floor->calculateSpecialPoint();
+  }
+}
+
+TEST_F(ScreensTest, ShowWhatHasChangedSinceTheyWereOpened) {
+  openWithCafe();
+  // A message tells of the moment in which it came, and the lines of the others make the same thing again, or
+  // draw another one.
+  const std::set<std::string_view> others{
+      "Chairs without tables", "FoodTableInfoPopup", "Helper, back",      "TestResult",
+      "Truck, on sale",        "UpgradeChef",        "UpgradeChef, cafe", "WhaleFoodPopup"};
+  for (const Screens::Screen& screen : Screens::of(Screens::RESTAURANT)) {
+    if (others.contains(screen.name)) continue;
+    SCOPED_TRACE(screen.name);
+    const double opened = host->clock().now();
+    const auto open = [&] {
+      ScreensTest::leave();
+      forgetEarnings();
+      host->clock().set(opened);
+      screen.open();
+      play("frames 8");
+      return openPopups().empty() ? nullptr : openPopups().back().get();
+    };
+    open();  // what is new is so only once
+    const engine::Weak<Popup> popup = open();
+    rise(1);
+    play("frames 3");
+    eat(7);
+    play("frames 3");
+    if (popup && popup->parent() && !ownRestaurant()->isBusy()) {
+      const Told stayed(*popup);
+      const Popup* fresh = open();
+      play("frames 6");
+      ASSERT_TRUE(fresh);
+      EXPECT_EQ(Told(*fresh).changesSince(stayed), "");
+    }
+    eat(-7);
+    rise(-1);
+    ScreensTest::leave();
+  }
+}
+
 TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
   startGame();
   playFile("new_player.play");
@@ -192,20 +304,18 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
   const int player = m_kelpmoor->userManager->userInfo->userId;
   endGame();
   // The longest name, and numbers as long as a regular's. The stair is repaired, so there is a cafe.
-  changeRecord(
-      playersFile(), player,
-      {{"nickName", "요리왕 지훈이네 막내딸 미나의 밥상차"},
-       {"level", "273"},
-       {"exp", "25977"},
-       {"socialLevel", "116"},
-       {"socialExp", "1533"},
-       {"gold", "16039123"},
-       {"cash", "11038"},
-       {"diamond", "2070"},
-       {"gacha", "1222"},
-       {"giftCard", "1205"},
-       {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
-                                             "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
+  changeRecord(playersFile(), player,
+               {{"nickName", "요리왕 지훈이네 막내딸 미나의 밥상차"},
+                {"level", "273"},
+                {"exp", "25977"},
+                {"socialLevel", "116"},
+                {"socialExp", "1533"},
+                {"gold", "16039123"},
+                {"cash", "11038"},
+                {"diamond", "2070"},
+                {"gacha", "1222"},
+                {"giftCard", "1205"},
+                REPAIRED_STAIR});
 
   for (const engine::Size size : {engine::Size{1080, 720}, engine::Size{2400, 1080}}) {
     for (const char* language : {"en", "ko"}) {
