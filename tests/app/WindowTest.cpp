@@ -272,7 +272,10 @@ TEST_F(WindowTest, OpensAsThePlayerLeftIt) {
   after();
   EXPECT_NE(SDL_GetWindowFlags(opened()) & SDL_WINDOW_FULLSCREEN_DESKTOP, 0U);
   reopen();
-  EXPECT_EQ(host.frameSize(), (Size{1024, 768}));
+  EXPECT_NE(SDL_GetWindowFlags(opened()) & SDL_WINDOW_FULLSCREEN_DESKTOP, 0U);
+  if (!isOnSdl3()) {  // whose imagined screen leaves every window its size
+    EXPECT_EQ(host.frameSize(), (Size{1024, 768}));
+  }
   EXPECT_EQ(Settings(folder.path + "settings").getInt("windowWidth"), 700);
 }
 
