@@ -4,8 +4,8 @@
 #include <string_view>
 
 // How short texts are hidden and blocks of the protocol are signed. Every key comes from the caller: a
-// session id or, before there is one, the installation's `defaultKey`. Of a longer key the last 8 bytes
-// count.
+// session id, before there is one the installation's `defaultKey`, and for what a profile keeps `profileKey`.
+// Of a longer key the last 8 bytes count.
 namespace cipher {
 
 // Base64 text of the enciphered text.

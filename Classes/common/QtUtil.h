@@ -39,8 +39,12 @@ class QtUtil : public engine::Object {
   void copyToClipboard(const std::string& text) const;
   bool saveToPhotoAlbum(const std::string& path) const;
 
-  // Ciphers and saved identifiers (QtUtilSecrets.cpp). Keys everything that must work before a session
-  // exists; a setting of the installation that the server shares.
+  // Ciphers and saved identifiers (QtUtilSecrets.cpp). What the profile says of an account is hidden in it,
+  // in the same way whichever server is played at.
+  static std::string hide(const std::string& text);
+  static std::string reveal(const std::string& hidden);  // empty when it was hidden with an unknown key
+  // Keys everything that must work before a session exists; a setting of the installation that the server
+  // shares.
   std::string defaultKey() const;
   // A key of at most eight letters: the text's first ones, or the default key for an empty text.
   std::string getKey(const std::string& text) const;

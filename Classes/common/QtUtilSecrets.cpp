@@ -1,3 +1,7 @@
+#include <algorithm>
+#include <string_view>
+
+#include "cipher/Base64.h"
 #include "cipher/Signature.h"
 #include "common/QtUtil.h"
 #include "engine/Host.h"
@@ -13,7 +17,28 @@ void store(const char* key, const std::string& value) {
   host().settings().save();
 }
 
+// All that is hidden begins with a number: an account's, or the time of the report that follows.
+bool makesSense(std::string_view text) {
+  const std::size_t end = std::min(text.find_first_not_of("0123456789"), text.size());
+  return end != 0 && (end == text.size() || text.substr(end).starts_with("<wabri>"));
+}
+
 }  // namespace
+
+std::string QtUtil::hide(const std::string& text) {
+  return cipher::encrypt(host().device("profileKey"), text);
+}
+
+// Older versions hid it with the server's key. A wrong key gives some text, too, and now and then one that
+// looks right: only the right one leads back to what is there.
+std::string QtUtil::reveal(const std::string& hidden) {
+  for (const char* name : {"profileKey", "defaultKey"}) {
+    const std::string key = host().device(name);
+    const std::string text = cipher::decrypt(key, cipher::base64_decode(hidden));
+    if (makesSense(text) && cipher::encrypt(key, text) == hidden) return text;
+  }
+  return {};
+}
 
 std::string QtUtil::defaultKey() const {
   return host().device("defaultKey");

@@ -2,9 +2,6 @@
 
 #include <charconv>
 
-#include "Kelpmoor.h"
-#include "cipher/Base64.h"
-#include "cipher/Signature.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/Host.h"
@@ -21,12 +18,11 @@ constexpr char SEPARATOR = ',';
 
 }  // namespace
 
-// A report holds its session, so it is stored as the account is. Its time stands before it. With another key,
-// or a damaged profile, there is nothing that a server could answer.
+// A report holds its session, so it is stored as the account is. Its time stands before it. In a damaged
+// profile there is nothing that a server could answer.
 Reports::Reports() {
-  const std::string key = m_kelpmoor->qtUtil->defaultKey();
   for (const std::string& stored : split(host().settings().getText(KEY), SEPARATOR)) {
-    const std::string text = cipher::decrypt(key, cipher::base64_decode(stored));
+    const std::string text = QtUtil::reveal(stored);
     std::int64_t time = 0;
     const char* end = text.data() + text.size();
     const char* start = std::from_chars(text.data(), end, time).ptr;
@@ -37,11 +33,10 @@ Reports::Reports() {
 }
 
 void Reports::save() const {
-  const std::string key = m_kelpmoor->qtUtil->defaultKey();
   std::string stored;
   for (const Report& report : m_reports) {
     if (!stored.empty()) stored += SEPARATOR;
-    stored += cipher::encrypt(key, std::to_string(static_cast<std::int64_t>(report.time)) + report.document);
+    stored += QtUtil::hide(std::to_string(static_cast<std::int64_t>(report.time)) + report.document);
   }
   host().settings().setText(KEY, stored);
   host().settings().save();

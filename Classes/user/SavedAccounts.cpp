@@ -6,8 +6,6 @@
 #include <filesystem>
 
 #include "Kelpmoor.h"
-#include "cipher/Base64.h"
-#include "cipher/Signature.h"
 #include "common/Option.h"
 #include "common/QtUtil.h"
 #include "engine/Host.h"
@@ -126,7 +124,6 @@ bool isDrawn(int number) {
   return number > most;
 }
 
-// What was enciphered with another key may begin with a digit, but doesn't go on like that.
 int toNumber(const std::string& text) {
   int number = 0;
   const char* end = text.data() + text.size();
@@ -160,6 +157,24 @@ void SavedAccounts::arrive() {
   if (m_settings.getText(OF_SERVER).empty()) m_settings.setText(OF_SERVER, hasOwn ? OWN_SERVER : m_server);
   if (inUse().empty()) m_settings.setText(OF_RESTAURANT, m_settings.getText(OF_SERVER));
   change(m_settings, Owner::PLAYER, OF_SERVER, m_server);
+  hideAnew();
+}
+
+// What older versions hid with a server's key could be lost with the next one.
+void SavedAccounts::hideAnew() {
+  for (const std::string& place : places()) {
+    for (const char* name : {"userId", "kakaoUserId", "reports"}) {
+      std::string text;
+      for (const std::string& hidden : split(saved(name, place), SEPARATOR)) {
+        const std::string revealed = QtUtil::reveal(hidden);
+        if (!text.empty()) text += SEPARATOR;
+        text += revealed.empty() ? hidden : QtUtil::hide(revealed);
+      }
+      if (text == saved(name, place)) continue;
+      m_settings.setText(place == inUse() ? name : kept(name, place), text);
+      m_settings.save();
+    }
+  }
 }
 
 std::vector<int> SavedAccounts::numbers() const {
@@ -176,7 +191,7 @@ void SavedAccounts::use(int number) {
   const auto known = std::ranges::find(here, number, &Account::number);
   if (known != here.end() && known->place == inUse()) return;
   change(m_settings, Owner::RESTAURANT, OF_RESTAURANT, known == here.end() ? freePlace() : known->place);
-  m_settings.setText(numberLine(), cipher::encrypt(m_kelpmoor->qtUtil->defaultKey(), itoa(number)));
+  m_settings.setText(numberLine(), QtUtil::hide(itoa(number)));
   m_settings.save();
   m_kelpmoor->option->loadOption();
 }
@@ -216,8 +231,7 @@ std::string SavedAccounts::freePlace() const {
 std::vector<SavedAccounts::Account> SavedAccounts::accountsHere() const {
   std::vector<Account> accounts;
   for (const std::string& place : places()) {
-    const std::string text = cipher::base64_decode(saved(numberLine(), place));
-    const int number = toNumber(cipher::decrypt(m_kelpmoor->qtUtil->defaultKey(), text));
+    const int number = toNumber(QtUtil::reveal(saved(numberLine(), place)));
     const std::string server = serverOf(place);
     const bool isHere =
         server == m_server || (isDrawn(number) && isOnThisMachine(server) && isOnThisMachine(m_server));

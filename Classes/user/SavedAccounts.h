@@ -49,6 +49,7 @@ class SavedAccounts {
   std::string saved(const std::string& line, const std::string& place) const;
   std::string numberLine() const;
   bool hasHadOwn() const;
+  void hideAnew();
 
   engine::Settings& m_settings;
   const std::string m_server;

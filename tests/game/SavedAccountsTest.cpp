@@ -28,7 +28,7 @@ class SavedAccountsTest : public testing::Test {
     engine::HostOptions options;
     options.assets = {BINARY_DIR + "/assets", SOURCE_DIR + "/assets"};
     options.profile = folder.path;
-    options.device = {{"defaultKey", "Kelpmoor"}, {"server", "http://" + server}};
+    options.device = {{"defaultKey", key}, {"profileKey", "Kelpmoor"}, {"server", "http://" + server}};
     if (server == OWN) {
       options.device["server"] = "http://127.0.0.1:4711";
       options.device["ownServer"] = "yes";
@@ -44,6 +44,7 @@ class SavedAccountsTest : public testing::Test {
 
   engine::TestFolder folder;
   int onlyPlayer = 0;
+  std::string key = "Kelpmoor";  // the server's
 };
 
 TEST_F(SavedAccountsTest, ADrawnNumberIsTriedAtEveryServerOfThisMachineAndNowhereElse) {
@@ -104,6 +105,20 @@ TEST_F(SavedAccountsTest, TheOnlyPlayerOfTheOwnServerIsWhoNeverHadAnAccountThere
   EXPECT_EQ(visit(OWN), Numbers{DRAWN});
   start(OWN, [] { SavedAccounts().forget(); });
   EXPECT_EQ(visit(OWN), Numbers()) << "whoever has left their account stays away";
+}
+
+TEST_F(SavedAccountsTest, AServersNewKeyCutsNobodyOff) {
+  std::ofstream(folder.path + "settings")
+      << "accounts=own server\naccountsOf=own server\nlang=1\nreports="
+      << cipher::encrypt("FamilyKy", "1800000000<wabri>\n")
+      << "\nuserId=" << cipher::encrypt("FamilyKy", std::to_string(DRAWN)) << "\n";
+  for (const char* next : {"FamilyKy", "Kelpmoor", "OtherKey"}) {
+    key = next;
+    start(OWN, [] {
+      EXPECT_EQ(QtUtil::reveal(engine::host().settings().getText("reports")), "1800000000<wabri>\n");
+    });
+    EXPECT_EQ(visit(OWN), Numbers{DRAWN}) << next;
+  }
 }
 
 // As the game left it that knew one account for each server.

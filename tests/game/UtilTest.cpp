@@ -1,4 +1,6 @@
 #include "bridge/DesktopPhone.h"
+#include "cipher/Base64.h"
+#include "cipher/Signature.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "engine/node/Label.h"
@@ -143,6 +145,16 @@ TEST_F(UtilTest, KeysHaveEightLettersAtMost) {
   EXPECT_EQ(util.getKey(""), "Kelpmoor");
   EXPECT_EQ(util.getKey("short"), "short");
   EXPECT_EQ(util.getKey("123456789"), "12345678");
+}
+
+// A wrong key gives some text, too: now and then a number.
+TEST_F(UtilTest, WhatWasHiddenWithAnotherKeyIsNotRead) {
+  EXPECT_EQ(QtUtil::reveal(QtUtil::hide("1234567890")), "1234567890");
+  EXPECT_EQ(QtUtil::reveal(cipher::encrypt("Kelpmoor", "42")), "42") << "an older version's";
+  const std::string looksRight =
+      cipher::base64_encode(cipher::base64_decode(cipher::encrypt("Kelpmoor", "5others\7")).substr(0, 8));
+  EXPECT_EQ(cipher::decrypt("Kelpmoor", cipher::base64_decode(looksRight)), "5");
+  EXPECT_EQ(QtUtil::reveal(looksRight), "");
 }
 
 TEST_F(UtilTest, APhonesGameServiceKnowsThePlayerByAnIdOfItsOwn) {
