@@ -72,8 +72,7 @@ bool LocalServer::understands(std::string_view greeting) {
   const auto port = toNumber<unsigned short>(greeting.substr(0, player));
   if (!port || *port == 0) return false;
   m_port = *port;
-  if (player != greeting.npos)
-    m_onlyPlayer = toNumber<int>(greeting.substr(player + FOR_PLAYER.size())).value_or(0);
+  m_onlyPlayer = player == greeting.npos ? "" : greeting.substr(player + FOR_PLAYER.size());
   return true;
 }
 

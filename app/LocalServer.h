@@ -20,14 +20,15 @@ class LocalServer {
   LocalServer& operator=(const LocalServer&) = delete;
 
   std::string url() const { return "http://127.0.0.1:" + std::to_string(m_port); }
-  // The account of the only player in the server's file; 0 when there is none, or more than one.
-  int onlyPlayer() const { return m_onlyPlayer; }
+  // The number of the only player in the server's file and, behind it, of whoever else has ever been there;
+  // empty when nobody plays there, or more than one.
+  const std::string& onlyPlayer() const { return m_onlyPlayer; }
   // For every frame: costs next to nothing while the server runs.
   void keepRunning();
 
  private:
   void start();
-  // Takes over what the server says when it is ready: its port and, behind it, the only player.
+  // Takes over what the server says when it is ready: its port and, behind it, its only player.
   bool understands(std::string_view greeting);
   void launch();
   // The next line that the server prints; what came of it when it ends or says nothing for long.
@@ -36,7 +37,7 @@ class LocalServer {
 
   std::vector<std::string> m_command;
   unsigned short m_port = 0;  // any that is free, until there is one
-  int m_onlyPlayer = 0;
+  std::string m_onlyPlayer;
   pid_t m_process = -1;
   int m_output = -1;  // stays open, so that the server may go on printing
   std::chrono::steady_clock::time_point m_nextTry;

@@ -94,7 +94,7 @@ int runGame(Options options, const Game& game) {
     server.emplace(programFolder() / "gameserver", serverArguments(options));
     options.device["server"] = server->url();
     options.device["ownServer"] = "yes";
-    options.device["onlyPlayer"] = std::to_string(server->onlyPlayer());
+    options.device["onlyPlayer"] = server->onlyPlayer();
   }
   if (isPlayedByAPerson(options)) options.device.try_emplace("lang", desktopLanguage());
   addDeviceDefaults(options, game);

@@ -40,8 +40,12 @@ Server::Server(ServerSettings settings)
         return game;
       }()) {}
 
-std::int64_t Server::onlyPlayer() {
-  return server::onlyPlayer(m_game.store());
+std::vector<std::int64_t> Server::onlyPlayer() {
+  const std::int64_t only = server::onlyPlayer(m_game.store());
+  if (only == 0) return {};
+  std::vector<std::int64_t> players = everyAccount(m_game.store());
+  std::ranges::partition(players, [only](std::int64_t one) { return one == only; });
+  return players;
 }
 
 HttpAnswer Server::answer(const HttpRequest& request) {

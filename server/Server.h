@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "server/Faults.h"
 #include "server/Game.h"
@@ -23,8 +24,9 @@ class Server {
   explicit Server(ServerSettings settings);
 
   int port() const { return m_http.port(); }
-  // Who plays here, when it is one alone; else 0.
-  std::int64_t onlyPlayer();
+  // Who plays here, when it is one alone, and behind that whoever else has ever had an account here; else
+  // nobody.
+  std::vector<std::int64_t> onlyPlayer();
   bool addFault(const std::string& line) { return m_faults.set(line); }
 
   // Until `stop`, which any thread may call, or until `parent` reaches its end when one is given.

@@ -309,6 +309,13 @@ void Store::erase(std::int64_t player) {
     Statement(m_database.get(), command).with(player).next();
 }
 
+std::vector<std::int64_t> Store::everyNumber() {
+  std::vector<std::int64_t> numbers;
+  Statement query(m_database.get(), "SELECT id FROM player ORDER BY id");
+  while (query.next()) numbers.push_back(query.number(0));
+  return numbers;
+}
+
 std::string Store::value(std::int64_t player, std::string_view name) {
   Statement query(m_database.get(), "SELECT value FROM value WHERE player = ? AND name = ?");
   return query.with(player).with(name).next() ? query.text(0) : "";

@@ -73,8 +73,9 @@ class Store {
   bool create(std::int64_t number);  // false when somebody has it, or has had it
   Player load(std::int64_t id);      // without values when there is no such player
   void save(const Player& player);
-  // Nothing stays of the player but their deeds.
+  // Nothing stays of the player but their deeds and the number, which nobody else gets.
   void erase(std::int64_t player);
+  std::vector<std::int64_t> everyNumber();                        // that a player has, or has had
   std::string value(std::int64_t player, std::string_view name);  // one alone
   std::vector<std::int64_t> playersWith(std::string_view name, std::string_view value);
   std::map<std::string, std::int64_t> playersBy(std::string_view name);  // whose values all differ

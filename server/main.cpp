@@ -10,6 +10,8 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 #include "server/Server.h"
 
@@ -21,8 +23,8 @@ constexpr const char* HELP =
     "  --data FILE     the SQLite file that holds the players\n"
     "  --files DIR     what can be changed by hand: starter/, news.xml and so on (server/)\n"
     "  --device FILE   `name = value` lines that go before the installation's; defaultKey is the game's\n"
-    "  --name-player   tells behind the port who plays here, when it is one alone; for the game that starts "
-    "it\n"
+    "  --name-player   tells behind the port who plays here alone, and who else ever did; for the game that "
+    "starts it\n"
     "  --quiet         tells nothing of requests, only of what is wrong\n"
     "  --with-parent   ends when its standard input closes\n"
     "  --game-time     goes by the game's clock, for play scripts that let hours pass\n"
@@ -118,6 +120,11 @@ void tellWhy(const server::Text& reason) {
   std::cout << reason.english << "\n" << reason.korean << std::endl;
 }
 
+void tellPlayers(const std::vector<std::int64_t>& players) {
+  const char* before = " for ";
+  for (const std::int64_t player : players) std::cout << std::exchange(before, " ") << player;
+}
+
 double secondsOf(clockid_t clock) {
   timespec time{};
   clock_gettime(clock, &time);
@@ -150,9 +157,9 @@ int main(int count, char** arguments) {
     for (const std::string& fault : command.faults) {
       if (!server.addFault(fault)) throw UsageError("--fault can't read `" + fault + "`");
     }
-    const std::int64_t player = command.namesPlayer ? server.onlyPlayer() : 0;
-    std::cout << "listening on " << server.port() << (player == 0 ? "" : " for " + std::to_string(player))
-              << std::endl;
+    std::cout << "listening on " << server.port();
+    if (command.namesPlayer) tellPlayers(server.onlyPlayer());
+    std::cout << std::endl;
     server.run(command.hasParent ? STDIN_FILENO : -1);
     return 0;
   } catch (const UsageError& error) {

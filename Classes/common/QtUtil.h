@@ -51,7 +51,6 @@ class QtUtil : public engine::Object {
   void setUserId(int userId) const;
   // With the id that a phone's own game service knows the player by.
   void setUserId(int userId, const std::string& playerId) const;
-  void clearUserId() const;
   int getSavedUserId() const;
   void setKakaoId(const std::string& kakaoId) const;
   std::string getSavedKakaoId() const;

@@ -57,10 +57,6 @@ void QtUtil::setUserId(int userId, const std::string& playerId) const {
   store("playerId", playerId);
 }
 
-void QtUtil::clearUserId() const {
-  SavedAccounts().forget();
-}
-
 int QtUtil::getSavedUserId() const {
   const std::vector<int> numbers = SavedAccounts().numbers();
   return numbers.empty() ? 0 : numbers.front();

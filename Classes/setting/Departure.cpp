@@ -10,6 +10,7 @@
 #include "network/Request.h"
 #include "setting/Setting.h"
 #include "shop/MyShop.h"
+#include "user/SavedAccounts.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -61,13 +62,21 @@ void Departure::deleteAccount() {
   askServer(m_kelpmoor->userManager->deleteAccount(), this, &Departure::forgetAccount);
 }
 
+void Departure::logOut() {
+  leave(&SavedAccounts::logOut);
+}
+
 void Departure::forgetAccount() {
+  leave(&SavedAccounts::forget);
+}
+
+void Departure::leave(void (SavedAccounts::*account)()) {
   Option& option = *m_kelpmoor->option;
   if (option.server != 0) {
     option.server = 0;
     option.saveOption();
   } else {
-    m_kelpmoor->qtUtil->clearUserId();
+    (SavedAccounts().*account)();
   }
   option.deleteOption();
   returnToTitle();

@@ -4,6 +4,7 @@
 #include "user/SaveReason.h"
 
 class Request;
+class SavedAccounts;
 
 // The player leaves the account, for now or for good. Before that the server hears of all that the restaurant
 // has earned; it stands still meanwhile, since nobody would hear of more.
@@ -16,12 +17,14 @@ class Departure : public engine::Object {
   static void returnToTitle();
 
  private:
-  void updateShopForLogout() { updateShop(&Departure::forgetAccount, SaveReason::LOGOUT); }
+  void updateShopForLogout() { updateShop(&Departure::logOut, SaveReason::LOGOUT); }
   void updateShopForDelete() { updateShop(&Departure::deleteAccount, SaveReason::DELETION); }
   void updateShop(void (Departure::*next)(), SaveReason reason);
   void onUpdateShopCompleted(const Request& answered);
   void deleteAccount();
+  void logOut();
   void forgetAccount();
+  void leave(void (SavedAccounts::*account)());
 
   void (Departure::*m_next)() = nullptr;
 };

@@ -28,9 +28,17 @@ struct Line {
   Owner owner;
 };
 
+// An account's number, for each edition of the game.
+constexpr const char* NUMBERS[] = {"userId", "kakaoUserId"};
+// How its player has left it; nothing while it is played.
+constexpr const char* LEFT = "left";
+constexpr const char* DELETED = "deleted";
+constexpr const char* LOGGED_OUT = "logged out";
+
 constexpr Line LINES[] = {
-    {"userId", Owner::RESTAURANT},
-    {"kakaoUserId", Owner::RESTAURANT},
+    {NUMBERS[0], Owner::RESTAURANT},
+    {NUMBERS[1], Owner::RESTAURANT},
+    {LEFT, Owner::RESTAURANT},
     {"playerId", Owner::RESTAURANT},
     {"reports", Owner::RESTAURANT},
     {"mission", Owner::RESTAURANT},
@@ -118,6 +126,10 @@ bool isOnThisMachine(const std::string& server) {
   return server == OWN_SERVER || server == "localhost" || server == "127.0.0.1" || server == "[::1]";
 }
 
+bool contains(const auto& list, const auto& value) {
+  return std::ranges::find(list, value) != std::ranges::end(list);
+}
+
 // Not even a server that counts gets that far.
 bool isDrawn(int number) {
   constexpr int most = 1'000'000;
@@ -128,6 +140,14 @@ int toNumber(const std::string& text) {
   int number = 0;
   const char* end = text.data() + text.size();
   return std::from_chars(text.data(), end, number).ptr == end ? number : 0;
+}
+
+// Who plays in the own server's file, when it is one alone, and behind that whoever else has ever been there.
+std::vector<int> playersOfFile() {
+  std::vector<int> players;
+  for (const std::string& number : split(host().device("onlyPlayer"), ' '))
+    players.push_back(toNumber(number));
+  return players;
 }
 
 void put(engine::Settings& settings, const std::string& line, const std::string& value) {
@@ -163,7 +183,7 @@ void SavedAccounts::arrive() {
 // What older versions hid with a server's key could be lost with the next one.
 void SavedAccounts::hideAnew() {
   for (const std::string& place : places()) {
-    for (const char* name : {"userId", "kakaoUserId", "reports"}) {
+    for (const char* name : {NUMBERS[0], NUMBERS[1], "reports"}) {
       std::string text;
       for (const std::string& hidden : split(saved(name, place), SEPARATOR)) {
         const std::string revealed = QtUtil::reveal(hidden);
@@ -179,10 +199,15 @@ void SavedAccounts::hideAnew() {
 
 std::vector<int> SavedAccounts::numbers() const {
   std::vector<int> numbers;
-  for (const Account& account : accountsHere()) numbers.push_back(account.number);
-  // Only the players' file was brought here.
-  const int only = toNumber(host().device("onlyPlayer"));
-  if (only != 0 && !hasHadOwn()) numbers.push_back(only);
+  for (const Account& account : accountsHere()) {
+    // Yesterday's file still knows a deleted one. One that was counted may be somebody else's in another
+    // file.
+    const std::string left = saved(LEFT, account.place);
+    if (left.empty() || (left == DELETED && isDrawn(account.number))) numbers.push_back(account.number);
+  }
+  const std::vector<int> players = playersOfFile();
+  if (!players.empty() && !contains(numbers, players.front()) && isNewHere(players))
+    numbers.push_back(players.front());
   return numbers;
 }
 
@@ -202,27 +227,38 @@ void SavedAccounts::keep(int number) {
   std::string list = inUse();
   for (const std::string& place : split(before, SEPARATOR))
     if (place != inUse()) list += SEPARATOR + place;
-  if (list == before) return;
+  if (list == before && m_settings.getText(LEFT).empty()) return;
   m_settings.setText(PLACES, list);
+  m_settings.remove(LEFT);
   m_settings.save();
 }
 
 void SavedAccounts::forget() {
-  for (const std::string& line : linesOf(Owner::RESTAURANT)) m_settings.remove(line);
+  leave(DELETED);
+}
+
+void SavedAccounts::logOut() {
+  leave(LOGGED_OUT);
+}
+
+void SavedAccounts::leave(const char* how) {
+  for (const std::string& line : linesOf(Owner::RESTAURANT))
+    if (!contains(NUMBERS, line)) m_settings.remove(line);
+  m_settings.setText(LEFT, how);
   m_settings.save();
 }
 
 std::vector<std::string> SavedAccounts::places() const {
   std::vector<std::string> places = split(m_settings.getText(PLACES), SEPARATOR);
-  // Older settings have no list.
-  if (std::ranges::find(places, m_server) == places.end()) places.push_back(m_server);
+  // Older settings have no list, and whoever signs in for the first time isn't in it yet.
+  for (const std::string& place : {m_server, inUse()})
+    if (!contains(places, place)) places.push_back(place);
   return places;
 }
 
 std::string SavedAccounts::freePlace() const {
-  const auto isTaken = [this](const std::string& place) {
-    return !saved("userId", place).empty() || !saved("kakaoUserId", place).empty();
-  };
+  const std::vector<std::string> list = split(m_settings.getText(PLACES), SEPARATOR);
+  const auto isTaken = [&](const std::string& place) { return contains(list, place) || hasNumber(place); };
   std::string place = m_server;
   for (int number = 2; isTaken(place); ++number) place = m_server + NUMBER_SIGN + itoa(number);
   return place;
@@ -240,10 +276,26 @@ std::vector<SavedAccounts::Account> SavedAccounts::accountsHere() const {
   return accounts;
 }
 
-bool SavedAccounts::hasHadOwn() const {
-  return !saved("userId", OWN_SERVER).empty() ||
-         std::ranges::any_of(split(m_settings.getText(PLACES), SEPARATOR),
-                             [](const std::string& place) { return serverOf(place) == OWN_SERVER; });
+// Then it has never held a number of this profile. Else its only player may be somebody who shared it with
+// the one that is gone, or the one who has logged out.
+bool SavedAccounts::isNewHere(const std::vector<int>& players) const {
+  const std::vector<std::string> list = split(m_settings.getText(PLACES), SEPARATOR);
+  return std::ranges::none_of(places(), [&](const std::string& place) {
+    const bool isOwn = serverOf(place) == OWN_SERVER;
+    // An older version has forgotten it.
+    if (!hasNumber(place)) return isOwn && contains(list, place);
+    const int number = toNumber(QtUtil::reveal(saved(NUMBERS[0], place) + saved(NUMBERS[1], place)));
+    // Hidden with a key that is gone: it may be any of them, but where there is only one that is no matter.
+    if (number == 0) return isOwn && players.size() > 1;
+    // It is this profile's own player, though elsewhere the number might open somebody else's restaurant.
+    const bool isOpen = !saved(NUMBERS[0], place).empty() && saved(LEFT, place) != LOGGED_OUT;
+    if (number == players.front() && isOpen) return false;
+    return (isOwn || isDrawn(number)) && contains(players, number);
+  });
+}
+
+bool SavedAccounts::hasNumber(const std::string& place) const {
+  return std::ranges::any_of(NUMBERS, [&](const char* line) { return !saved(line, place).empty(); });
 }
 
 std::string SavedAccounts::inUse() const {

@@ -60,6 +60,12 @@ std::int64_t onlyPlayer(Store& store) {
   return only;
 }
 
+std::vector<std::int64_t> everyAccount(Store& store) {
+  std::vector<std::int64_t> accounts = store.everyNumber();
+  for (const std::int64_t neighbour : neighboursIn(store)) std::erase(accounts, neighbour);
+  return accounts;
+}
+
 Player ownerOf(Game& game, const char* kind, const std::string& id) {
   constexpr std::size_t longest = 200;  // far above what any service gives
   if (id.empty()) return {};

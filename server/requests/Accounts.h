@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "server/Player.h"
 
@@ -28,6 +29,9 @@ std::int64_t newAccount(Game& game);
 
 // Who plays here, when it is one alone; else 0. Neighbours and deleted accounts don't count.
 std::int64_t onlyPlayer(Store& store);
+
+// The numbers of all accounts that this file has ever held, those that are gone included.
+std::vector<std::int64_t> everyAccount(Store& store);
 
 // Nobody when no account owns the id, or only one that was deleted too long ago.
 Player ownerOf(Game& game, const char* kind, const std::string& id);

@@ -249,6 +249,12 @@ bool isNeighbour(const Player& player) {
   return !player.text(ID).empty();
 }
 
+std::vector<std::int64_t> neighboursIn(Store& store) {
+  std::vector<std::int64_t> neighbours;
+  for (const auto& [id, player] : store.playersBy(ID)) neighbours.push_back(player);
+  return neighbours;
+}
+
 void moveNeighboursIn(Game& game) {
   const auto changedAt = [&](const char* file) {
     return std::filesystem::last_write_time(game.settings().folder + "/neighbours/" + file);

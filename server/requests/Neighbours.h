@@ -2,16 +2,19 @@
 
 #include <cstdint>
 #include <map>
+#include <vector>
 
 namespace server {
 
 class Game;
 class Player;
+class Store;
 
 // The neighbours: players without an account, whom this server plays. neighbours/ says who they are. They
 // stand among the other players, and every request treats them as such.
 
 bool isNeighbour(const Player& player);
+std::vector<std::int64_t> neighboursIn(Store& store);
 
 // They move in when somebody first looks at other players, and again when their files have changed.
 void moveNeighboursIn(Game& game);

@@ -49,11 +49,11 @@ class LocalServerTest : public testing::Test {
 };
 
 TEST_F(LocalServerTest, TellsItsAddressAndEndsWithItsObject) {
-  const std::string program = writeServer("echo listening on 4711 for 1234567890\nexec sleep 600\n");
+  const std::string program = writeServer("echo listening on 4711 for 1234567890 5 17\nexec sleep 600\n");
   {
     const LocalServer server(program, {"--data", dataFile()});
     EXPECT_EQ(server.url(), "http://127.0.0.1:4711");
-    EXPECT_EQ(server.onlyPlayer(), 1'234'567'890);
+    EXPECT_EQ(server.onlyPlayer(), "1234567890 5 17");
     EXPECT_TRUE(serverRuns());
   }
   EXPECT_FALSE(serverRuns());

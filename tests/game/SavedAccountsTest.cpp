@@ -32,7 +32,7 @@ class SavedAccountsTest : public testing::Test {
     if (server == OWN) {
       options.device["server"] = "http://127.0.0.1:4711";
       options.device["ownServer"] = "yes";
-      options.device["onlyPlayer"] = std::to_string(onlyPlayer);
+      options.device["onlyPlayer"] = players;
     }
     engine::Host host(options);
     const engine::Ref<Kelpmoor> game = engine::make<Kelpmoor>();
@@ -43,8 +43,8 @@ class SavedAccountsTest : public testing::Test {
   using Numbers = std::vector<int>;
 
   engine::TestFolder folder;
-  int onlyPlayer = 0;
   std::string key = "Kelpmoor";  // the server's
+  std::string players;           // the only one in the own server's file, and who else has ever been there
 };
 
 TEST_F(SavedAccountsTest, ADrawnNumberIsTriedAtEveryServerOfThisMachineAndNowhereElse) {
@@ -69,7 +69,7 @@ TEST_F(SavedAccountsTest, WhoBeginsAnewHasBothTheLastOneFirst) {
   visit(OWN, 1);
   visit(OWN, DRAWN_TOO);
   EXPECT_EQ(visit(OWN, DRAWN), (Numbers{DRAWN_TOO, 1, DRAWN}));
-  EXPECT_EQ(start(OWN, [] { SavedAccounts().forget(); }), (Numbers{DRAWN, DRAWN_TOO, 1}));
+  EXPECT_EQ(start(OWN, [] { SavedAccounts().logOut(); }), (Numbers{DRAWN, DRAWN_TOO, 1}));
   EXPECT_EQ(visit(OWN), (Numbers{DRAWN_TOO, 1}));
 }
 
@@ -96,22 +96,66 @@ TEST_F(SavedAccountsTest, WhatBelongsToARestaurantGoesWithIt) {
 }
 
 // Somebody brought the players' file along, and nothing else.
-TEST_F(SavedAccountsTest, TheOnlyPlayerOfTheOwnServerIsWhoNeverHadAnAccountThere) {
+TEST_F(SavedAccountsTest, TheOnlyPlayerOfAFileThatIsNewHereIsTriedLast) {
   visit("play.example", DRAWN_TOO);
   EXPECT_EQ(visit(OWN), Numbers());
-  onlyPlayer = 1;
+  players = "1 5";
   EXPECT_EQ(visit(OWN), Numbers{1});
-  EXPECT_EQ(visit(OWN, DRAWN), Numbers{1});
+  visit(OWN, DRAWN);
+  EXPECT_EQ(visit(OWN), (Numbers{DRAWN, 1}));
+  players = std::to_string(DRAWN_TOO) + " 5";
+  EXPECT_EQ(visit(OWN), (Numbers{DRAWN, DRAWN_TOO})) << "the other server's file, with this very player";
+}
+
+TEST_F(SavedAccountsTest, WhoHasLeftAnAccountDoesNotComeIntoTheOneBesideIt) {
+  const std::string beside = "1777777777 " + std::to_string(DRAWN);
+  const auto leave = [this](void (SavedAccounts::*how)()) {
+    visit(OWN, DRAWN);
+    start(OWN, [how] { (SavedAccounts().*how)(); });
+  };
+  leave(&SavedAccounts::forget);
+  EXPECT_EQ(visit(OWN), Numbers{DRAWN}) << "yesterday's file knows it";
+  players = beside;
   EXPECT_EQ(visit(OWN), Numbers{DRAWN});
+  players = "1777777777";
+  EXPECT_EQ(visit(OWN), (Numbers{DRAWN, 1'777'777'777}));
+
+  leave(&SavedAccounts::logOut);
+  EXPECT_EQ(visit(OWN), Numbers{1'777'777'777});
+  for (const std::string& file : {beside, std::to_string(DRAWN)}) {
+    players = file;
+    EXPECT_EQ(visit(OWN), Numbers()) << file;
+  }
+  EXPECT_EQ(visit(OWN, DRAWN), Numbers());
+  EXPECT_EQ(visit(OWN), Numbers{DRAWN}) << "signed in again";
+}
+
+// Other files have a player of that number, too.
+TEST_F(SavedAccountsTest, ADeletedOldNumberIsTriedOnlyWhereNobodyElsePlays) {
+  visit(OWN, 1);
   start(OWN, [] { SavedAccounts().forget(); });
-  EXPECT_EQ(visit(OWN), Numbers()) << "whoever has left their account stays away";
+  for (const auto& [file, numbers] : {std::pair("", Numbers()), {"35 1", Numbers()}, {"1 35", Numbers{1}}}) {
+    players = file;
+    EXPECT_EQ(visit(OWN), numbers) << file;
+  }
+}
+
+TEST_F(SavedAccountsTest, WhereAnOlderGameForgotANumberNobodyElseIsTried) {
+  std::ofstream(folder.path + "settings") << "accounts=own server\naccountsOf=own server\nlang=1\n";
+  players = "1777777777";
+  EXPECT_EQ(visit(OWN), Numbers());
+  visit(OWN, DRAWN);
+  EXPECT_EQ(visit(OWN), Numbers{DRAWN});
 }
 
 TEST_F(SavedAccountsTest, AServersNewKeyCutsNobodyOff) {
-  std::ofstream(folder.path + "settings")
-      << "accounts=own server\naccountsOf=own server\nlang=1\nreports="
-      << cipher::encrypt("FamilyKy", "1800000000<wabri>\n")
-      << "\nuserId=" << cipher::encrypt("FamilyKy", std::to_string(DRAWN)) << "\n";
+  const auto writeOld = [this] {
+    std::ofstream(folder.path + "settings")
+        << "accounts=own server\naccountsOf=own server\nlang=1\nreports="
+        << cipher::encrypt("FamilyKy", "1800000000<wabri>\n")
+        << "\nuserId=" << cipher::encrypt("FamilyKy", std::to_string(DRAWN)) << "\n";
+  };
+  writeOld();
   for (const char* next : {"FamilyKy", "Kelpmoor", "OtherKey"}) {
     key = next;
     start(OWN, [] {
@@ -119,6 +163,16 @@ TEST_F(SavedAccountsTest, AServersNewKeyCutsNobodyOff) {
     });
     EXPECT_EQ(visit(OWN), Numbers{DRAWN}) << next;
   }
+
+  // The key is gone. Whoever was alone in the file is still known by that.
+  writeOld();
+  players = std::to_string(DRAWN) + " 5";
+  EXPECT_EQ(visit(OWN), Numbers());
+  players = std::to_string(DRAWN);
+  EXPECT_EQ(visit(OWN), Numbers{DRAWN});
+  key = "FamilyKy";
+  players = "";
+  EXPECT_EQ(visit(OWN), Numbers{DRAWN}) << "nothing was lost";
 }
 
 // As the game left it that knew one account for each server.

@@ -22,9 +22,19 @@ class OwnerTest : public testing::Test {
     for (std::size_t at; (at = script.find(usual)) != script.npos;) script.replace(at, usual.size(), name);
     play(profile, data, script);
   }
+  void deleteAccount(const std::string& profile) {
+    play(profile, "",
+         "wait myShop 20\nframes 60\n" + app::readNamedFile(SOURCE_DIR + "/tests/play/delete_account.play"));
+  }
+  void expectNobody(const std::string& profile) { play(profile, "", "wait btnStart 20\nexpect-not myShop"); }
   // The restaurant opens by itself.
   void goOn(const std::string& profile, const std::string& name, const std::string& data = "") {
     play(profile, data, "wait myShop 20\nexpect-state nickName \"" + name + " 미\"");
+  }
+  void copy(const std::string& from, const std::string& to) {
+    std::filesystem::create_directories(std::filesystem::path(folder.path + to).parent_path());
+    std::filesystem::copy_file(folder.path + from, folder.path + to,
+                               std::filesystem::copy_options::overwrite_existing);
   }
   void move(const std::string& from, const std::string& to) {
     std::filesystem::rename(folder.path + from, folder.path + to);
@@ -42,7 +52,8 @@ class OwnerTest : public testing::Test {
     std::unique_ptr<app::LocalServer> byHand;
     if (!data.empty()) {
       byHand = std::make_unique<app::LocalServer>(
-          BINARY_DIR + "/gameserver", std::vector<std::string>{"--data", folder.path + data, "--game-time"});
+          BINARY_DIR + "/gameserver",
+          std::vector<std::string>{"--data", folder.path + data, "--files", serverFiles(), "--game-time"});
       arguments.insert(arguments.end(), {"--server", byHand->url()});
     }
     const app::Game game{.make = [] { return std::make_unique<AppDelegate>(); },
@@ -54,9 +65,21 @@ class OwnerTest : public testing::Test {
 TEST_F(OwnerTest, ACopyOpensTheRestaurantAlsoWithThePlayersFileAlone) {
   begin("home", "Mi");
   std::filesystem::copy(folder.path + "home", folder.path + "whole");
-  std::filesystem::create_directory(folder.path + "alone");
-  std::filesystem::copy(folder.path + "home/server.db", folder.path + "alone/server.db");
-  for (const char* copy : {"whole", "alone", "alone"}) goOn(copy, "Mi");
+  begin("tried", "Ju");
+  for (const char* other : {"alone", "tried"}) copy("home/server.db", std::string(other) + "/server.db");
+  for (const char* other : {"whole", "alone", "alone", "tried", "tried"}) goOn(other, "Mi");
+}
+
+TEST_F(OwnerTest, ADeletedAccountComesBackWithYesterdaysFileAndOpensNobodyElses) {
+  std::filesystem::create_directory(folder.path + "home");
+  begin("home", "Mi", "home/server.db");
+  begin("guest", "Gi", "home/server.db");
+  copy("home/server.db", "yesterday.db");
+  deleteAccount("home");
+  expectNobody("home");
+  goOn("guest", "Gi", "home/server.db");
+  move("yesterday.db", "home/server.db");
+  goOn("home", "Mi");
 }
 
 TEST_F(OwnerTest, TheOwnServerWithoutItsFileForAWhileCostsNothing) {

@@ -131,6 +131,13 @@ TEST_F(ServerTest, TheOnlyPlayerIsNoNeighbourAndNotDeleted) {
   EXPECT_EQ(only(), 0);
   ASSERT_EQ(mina.play(11009, {}).result, 0);
   EXPECT_EQ(only(), juno.user());
+
+  // Whoever has gone for good was here all the same.
+  now = now + 86'400;
+  juno.login(juno.user());
+  server::Store store(folder / "players.db");
+  EXPECT_TRUE(store.load(mina.user()).values().empty());
+  EXPECT_EQ(server::everyAccount(store), (std::vector<std::int64_t>{mina.user(), juno.user()}));
 }
 
 class ImportTest : public ServerTest {
