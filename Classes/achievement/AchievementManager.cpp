@@ -2,11 +2,15 @@
 
 #include <algorithm>
 #include <pugixml.hpp>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "achievement/AchievementPopup.h"
+#include "achievement/Actions.h"
 #include "achievement/RestaurantCounts.h"
 #include "common/QtUtil.h"
+#include "engine/Host.h"
+#include "engine/system/Scheduler.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/Restaurant.h"
@@ -78,6 +82,25 @@ constexpr Progress PROGRESS[] = {
 const UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
+
+AchievementInfo* bestReputation(int floor) {
+  return m_kelpmoor->achievementManager->getAchievementInfo(floor == 1 ? ACHIEVEMENT_CAFE_REPUTATION
+                                                                       : ACHIEVEMENT_REPUTATION);
+}
+
+// One that the server was told, whatever the floor's reputation is by the time it has answered.
+class ToldReputation : public engine::Object {
+ public:
+  ToldReputation(int floor, int points) : m_floor(floor), m_points(points) {}
+  void kept() {
+    if (bestReputation(m_floor)->cnt < m_points)
+      count(Action::RAISE_REPUTATION, {.amount = m_points, .floor = m_floor});
+  }
+
+ private:
+  int m_floor;
+  int m_points;
+};
 
 }  // namespace
 
@@ -171,6 +194,28 @@ Request* AchievementManager::achievementReward(int no, int reward) {
 Request* AchievementManager::setSpecialPoint(int floor, int specialPoint) {
   return sendSigned(REPUTATION,
                     RequestFields().userWithName().add("floor", floor).add("specialPoint", specialPoint));
+}
+
+// What has raised it is often asked for in the same frame, and goes first. While the restaurant opens, the
+// list of achievements is still to come.
+void AchievementManager::reputationChanged(int floor) {
+  const AchievementInfo* best = bestReputation(floor);
+  if (!best || best->cnt < 1) return;
+  m_hasNewReputation.at(floor) = true;
+  engine::host().scheduler().after(0, engine::Callback<float>(this, &AchievementManager::tellBestReputation));
+}
+
+// The server reckons it from what it has. That is another layout while the player furnishes, maybe with
+// things that aren't paid for, and until the new one is saved.
+void AchievementManager::tellBestReputation(float) {
+  const Restaurant* own = ownRestaurant();
+  if (!own || own->decoChanged || (own->mode() && own->mode()->stopsWorld())) return;
+  for (const int floor : {0, 1}) {
+    const int points = own->specialPoint(floor);
+    if (!std::exchange(m_hasNewReputation[floor], false) || bestReputation(floor)->cnt >= points) continue;
+    askServer(setSpecialPoint(floor, points), engine::make<ToldReputation>(floor, points),
+              &ToldReputation::kept, Wait::UNNOTICED);
+  }
 }
 
 bool AchievementManager::readAnswer(int opCode, const pugi::xml_node& body) {

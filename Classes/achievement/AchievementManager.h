@@ -44,11 +44,16 @@ class AchievementManager : public QtHttpClient {
   // Reports a new best reputation.
   Request* setSpecialPoint(int floor, int specialPoint);
 
+  // That floor has another reputation. The server keeps the best one.
+  void reputationChanged(int floor);
+
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;
 
  private:
   bool parseAchievementList(const pugi::xml_node& body);
+  void tellBestReputation(float);
 
   std::array<std::vector<engine::Ref<AchievementInfo>>, 2> m_achievements;  // by floor
+  std::array<bool, 2> m_hasNewReputation{};  // of which the server may not know
 };

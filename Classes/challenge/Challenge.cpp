@@ -105,6 +105,7 @@ void Challenge::drawTimer() {
       left > 0 ? m_kelpmoor->qtUtil->getRemainTime(left) : "", node("layerTimerNumber"));
   drawTitle();
   drawPremium();
+  if (left == 0) refresh();  // the advantages have ended, too
 }
 
 // Nobody buys the pass for the last day alone.

@@ -99,3 +99,7 @@ std::string ChallengeRewardInfo::getPicture() const {
 rules::Good ChallengeRewardInfo::getGood() const {
   return rules::goodOf(&rules::GoodNames::season, type);
 }
+
+bool ChallengeRewardInfo::isAdvantage() const {
+  return type == SEASON_SHELF || type == SEASON_TIP || type == SEASON_COOKING;
+}

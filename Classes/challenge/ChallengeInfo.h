@@ -45,6 +45,7 @@ class ChallengeRewardInfo : public engine::Object {
   int reward = 0;  // 1: claimed
 
   rules::Good getGood() const;  // NOTHING for a ChallengeReward
+  bool isAdvantage() const;     // which ends with the season
   // "Gold: 5,000"; the season's skin has a name and a picture of its own.
   std::string getReward() const;
   std::string getPicture() const;

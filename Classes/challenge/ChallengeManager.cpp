@@ -85,8 +85,10 @@ int ChallengeManager::checkReward() const {
       std::ranges::count_if(rewards, [this](const auto& reward) { return isClaimable(*reward); }));
 }
 
+// No advantage is offered for less than a second.
 bool ChallengeManager::isClaimable(const ChallengeRewardInfo& reward) const {
-  return reward.reward == 0 && myPoint >= reward.point && (reward.tier == 0 || premium == 1);
+  return reward.reward == 0 && myPoint >= reward.point && (reward.tier == 0 || premium == 1) &&
+         (!reward.isAdvantage() || eTime - now() >= 1);
 }
 
 int ChallengeManager::getRewardItemCnt() const {

@@ -159,7 +159,7 @@ void ChallengeRewardItem::give() const {
     ::give(ownFloor(), {{rules::VIRORU, m_price}});
   } else if (const rules::Good good = m_claimed->getGood(); good != rules::NOTHING) {
     ::give(ownFloor(), {{good, m_claimed->amount}}, {.by = Giving::BOTH});
-  } else if (season().raiseBoost(*m_claimed) && m_screen) {
+  } else if (season().raiseBoost(*m_claimed) && m_screen && m_screen->secondsLeft() > 0) {
     tellBoost(*m_claimed, m_kelpmoor->qtUtil->getRemainTime5(m_screen->secondsLeft()));
   }
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "common/IShowsOffers.h"
 #include "common/QtScroll.h"
 
 class ItemInfo;
@@ -9,7 +10,7 @@ class SkinInfo;
 class SkinItem;
 
 // The skins of a station or a pet house, to be bought and to be worn.
-class SkinShop : public QtScroll {
+class SkinShop : public QtScroll, public IShowsOffers {
  public:
   SkinShop();
   ~SkinShop() override;
@@ -20,6 +21,7 @@ class SkinShop : public QtScroll {
   std::string nameOf(int skin) const;
   void setSkin(int skin);
   void buySkin(int skin);
+  void offersChanged() override { refreshList(); }  // a season may have left one behind
 
   int cellCount(engine::ListView* list) override;
   engine::Size cellSize(engine::ListView* list, int index) override;

@@ -167,6 +167,8 @@ bool Today::readAnswer(int /*opCode*/, const pugi::xml_node& body) {
   });
   xml::read(day, "cafe.bestScoreThisWeek", m_kelpmoor->cafeManager->bestScoreThisWeek);
   m_kelpmoor->eventManager2->parseEventList(day);
+  xml::read(day, "skinInfo", server().skinInfo);
+  if (ownFloor()) m_kelpmoor->challengeManager->skinInfoToObj(ownFloor(), server().skinInfo);
   return true;
 }
 

@@ -354,7 +354,6 @@ class Shop : public QtLayer {
   void showBanner();
   void countTreasures() const;
   bool growToBoughtSize();
-  void onSetSpecialPointCompleted();
 
   // Where the grid lies on the map.
   int m_originX = 0, m_originY = 0, m_wallY = 0, m_rightWallY = 0;

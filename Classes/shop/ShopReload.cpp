@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
-#include "achievement/Actions.h"
 #include "challenge/ChallengeManager.h"
 #include "character/guest/GuestInfo.h"
 #include "character/manager/ManagerInfo.h"
@@ -22,7 +21,6 @@
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
 #include "effect/NumberInfo.h"
-#include "network/Request.h"
 #include "shop/MapThing.h"
 #include "shop/MissingChairs.h"
 #include "shop/Restaurant.h"
@@ -150,15 +148,5 @@ void Shop::setSpecialPoint(int points) {
   restaurant->specialPoint(number()) = points;
   if (!restaurant->isOwn) return;
   if (StatusBar* bar = statusBar()) bar->drawSp();
-  AchievementManager& achievements = *m_kelpmoor->achievementManager;
-  const AchievementInfo* best =
-      achievements.getAchievementInfo(number() == 1 ? ACHIEVEMENT_CAFE_REPUTATION : ACHIEVEMENT_REPUTATION);
-  // The server reckons it from the layout that it has: a changed one is saved first.
-  if (!best || best->cnt < 1 || best->cnt >= points || restaurant->decoChanged) return;
-  askServer(achievements.setSpecialPoint(number(), points), this, &Shop::onSetSpecialPointCompleted,
-            Wait::UNNOTICED);
-}
-
-void Shop::onSetSpecialPointCompleted() {
-  count(Action::RAISE_REPUTATION, {.amount = restaurant->specialPoint(number()), .floor = number()});
+  m_kelpmoor->achievementManager->reputationChanged(number());
 }

@@ -170,9 +170,17 @@ std::string claimedOf(const Achievement& one) {
   return std::string("claimed.") + one.star;
 }
 
+// It stays, also when decorations are sold.
+void keepReputation(Exchange& exchange, int floor) {
+  exchange.player.set(onFloor(floor, "bestSpecialPoint"),
+                      bestReputation(exchange.game, exchange.player, floor));
+}
+
 // The player's, or a friend's who is visited.
 void listAchievements(Exchange& exchange) {
   const bool isVisit = exchange.fields.has("friendId");
+  if (!isVisit)
+    for (const int floor : {0, 1}) keepReputation(exchange, floor);  // the game goes on from there
   const Player& owner =
       isVisit ? exchange.game.store().load(exchange.fields.amount("friendId")) : exchange.player;
   std::string values;
@@ -204,18 +212,12 @@ void claimStar(Exchange& exchange) {
                .count = entry.attribute(("reward" + std::to_string(star)).c_str()).as_int()});
 }
 
-// It stays, also when decorations are sold.
-void keepReputation(Exchange& exchange) {
-  const int floor = floorOf(exchange);
-  exchange.player.set(onFloor(floor, "bestSpecialPoint"),
-                      bestReputation(exchange.game, exchange.player, floor));
-}
-
 constexpr Row ROWS[] = {
     // opcode, proof, name, earns, pays, keeps, also
     {1027, Proof::Session, "achievements", "", "", "", listAchievements},
     {1028, Proof::Signed, "claim a star", "", "", "", claimStar},
-    {921, Proof::Signed, "best reputation", "", "", "", keepReputation},
+    {921, Proof::Signed, "best reputation", "", "", "",
+     [](Exchange& exchange) { keepReputation(exchange, floorOf(exchange)); }},
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "server/requests/Season.h"
 
 #include <algorithm>
+#include <map>
 
 #include "Classes/rules/Prices.h"
 #include "Classes/rules/Season.h"
@@ -11,6 +12,7 @@
 #include "server/Game.h"
 #include "server/Refusal.h"
 #include "server/requests/Calendar.h"
+#include "server/requests/Presents.h"
 #include "server/requests/Skins.h"
 
 namespace server {
@@ -28,10 +30,22 @@ void sellMagic(Exchange& exchange) {
 
 // --- the season. What a player has reached in it are the values "season.*".
 
+constexpr int MONTHS = 12;
+
+std::int64_t idOf(const std::tm& month) {
+  return month.tm_year * MONTHS + month.tm_mon;
+}
+
 struct Season {
+  Season(const Game& game, std::int64_t number)
+      : id(number), file(&loadPrices(game.settings(), "season.xml")) {
+    month.tm_year = static_cast<int>(id / MONTHS);
+    month.tm_mon = static_cast<int>(id % MONTHS);
+  }
+
+  std::int64_t id;
+  const pugi::xml_document* file;
   std::tm month{};
-  std::int64_t id = 0;
-  const pugi::xml_document* file = nullptr;
 
   pugi::xml_node root() const { return file->child("season"); }
   std::int64_t day(int number) const { return midnightOf(0, number); }
@@ -51,10 +65,6 @@ struct Season {
   }
 };
 
-std::int64_t idOf(const std::tm& month) {
-  return month.tm_year * 12 + month.tm_mon;
-}
-
 std::string reached(pugi::xml_node mission) {
   return std::string("season.cnt.") + mission.attribute("id").value();
 }
@@ -63,14 +73,56 @@ std::string claimed(pugi::xml_node entry) {
   return std::string("season.") + entry.name() + "." + entry.attribute("id").value();
 }
 
+bool isDone(const Player& player, pugi::xml_node mission) {
+  return player.number(reached(mission)) >= mission.attribute("cnt").as_llong();
+}
+
+void takePoints(Player& player, pugi::xml_node mission) {
+  const std::int64_t points = mission.attribute("point").as_int();
+  player.earn("season.point", points);
+  player.earn("done.challengeCnt", points);
+}
+
+bool isReached(const Player& player, pugi::xml_node reward) {
+  const bool isOpen = reward.attribute("tier").as_int() == 0 || player.number("season.premium") == 1;
+  return isOpen && player.number("season.point") >= reward.attribute("point").as_int();
+}
+
+constexpr int SKIN = 11;
+
+void giveSkin(Player& player, const Season& season) {
+  const pugi::xml_node skin = season.skin();
+  giveSkin(player, skin.attribute("category").as_int(), skin.attribute("itemId").as_int(),
+           skin.attribute("skinId").as_int());
+}
+
+// An advantage isn't owned: it lasts as long as the season, and the game knows it from the list.
+rules::Amount goodsOf(pugi::xml_node reward) {
+  return {.good = rules::goodOf(&rules::GoodNames::season, reward.attribute("type").as_int()),
+          .count = reward.attribute("amount").as_int()};
+}
+
+// What the player has reached in a season and not claimed before the next one. Its advantages are over.
+void sendRewards(Player& player, const Game& game, const Season& ended) {
+  for (const pugi::xml_node mission : ended.root().child("challengeList"))
+    if (isDone(player, mission) && player.number(claimed(mission)) == 0) takePoints(player, mission);
+  std::map<rules::Good, int> sums;
+  for (const pugi::xml_node reward : ended.root().child("rewardList")) {
+    if (!isReached(player, reward) || player.number(claimed(reward)) != 0) continue;
+    if (reward.attribute("type").as_int() == SKIN) giveSkin(player, ended);
+    if (const rules::Amount goods = goodsOf(reward); goods.good != rules::NOTHING)
+      sums[goods.good] += goods.count;
+  }
+  for (const auto& [good, count] : sums)
+    present(player, game, {good, count}, {.message = {"지난 시즌의 보상", "For the season that has ended"}});
+}
+
 // The running season. In a new one the player begins anew.
-Season enter(Exchange& exchange) {
-  Season season;
-  season.month = localDay(exchange.game.now());
-  season.id = idOf(season.month);
-  season.file = &loadPrices(exchange.game.settings(), "season.xml");
-  Player& player = exchange.player;
-  if (player.number("season.id") == season.id) return season;
+Season enter(Player& player, const Game& game) {
+  const Season season(game, idOf(localDay(game.now())));
+  const std::int64_t before = player.number("season.id");
+  if (before == season.id) return season;
+  if (before != 0) sendRewards(player, game, Season(game, before));
   player.set("season.id", season.id);
   player.set("season.point", 0);
   player.set("season.premium", 0);
@@ -97,7 +149,7 @@ void tellPause(Exchange& exchange, const Season& season) {
 }
 
 void listSeason(Exchange& exchange) {
-  const Season season = enter(exchange);
+  const Season season = enter(exchange.player, exchange.game);
   if (exchange.game.now() >= season.end()) return tellPause(exchange, season);
   const Player& player = exchange.player;
   pugi::xml_document document;
@@ -138,9 +190,11 @@ void claimOnce(Player& player, const std::string& name, bool isReached) {
 // The season that the request means; refuses when the next one has begun. In the pause between them an open
 // window still claims what was reached.
 Season enterSame(Exchange& exchange) {
-  Season season = enter(exchange);
+  const Season season = enter(exchange.player, exchange.game);
   if (exchange.fields.number("challengeId") != season.id) {
-    throw Refusal{NOT_POSSIBLE, {"시즌이 종료되었습니다.", "This season has ended."}};
+    throw Refusal{NOT_POSSIBLE,
+                  {"시즌이 종료되었습니다.\n달성한 보상은 우편함에 있습니다.",
+                   "This season has ended.\nThe rewards that you reached are in your mailbox."}};
   }
   return season;
 }
@@ -157,30 +211,25 @@ void claimMission(Exchange& exchange) {
   const Season season = enterSame(exchange);
   const pugi::xml_node mission = claimedEntry(exchange, season, "challengeList", "itemId");
   Player& player = exchange.player;
-  claimOnce(player, claimed(mission), player.number(reached(mission)) >= mission.attribute("cnt").as_llong());
-  const std::int64_t point = mission.attribute("point").as_int();
-  player.earn("season.point", point);
-  player.earn("done.challengeCnt", point);
+  claimOnce(player, claimed(mission), isDone(player, mission));
+  takePoints(player, mission);
 }
 
 void claimReward(Exchange& exchange) {
   const Season season = enterSame(exchange);
   const pugi::xml_node reward = claimedEntry(exchange, season, "rewardList", "rewardId");
   Player& player = exchange.player;
-  const bool isOpen = reward.attribute("tier").as_int() == 0 || player.number("season.premium") == 1;
-  claimOnce(player, claimed(reward),
-            isOpen && player.number("season.point") >= reward.attribute("point").as_int());
-
-  constexpr int SKIN = 11;
-  if (reward.attribute("type").as_int() == SKIN) {
-    const pugi::xml_node skin = season.skin();
-    giveSkin(player, skin.attribute("category").as_int(), skin.attribute("itemId").as_int(),
-             skin.attribute("skinId").as_int());
+  const rules::Amount amount = goodsOf(reward);
+  const bool isSkin = reward.attribute("type").as_int() == SKIN;
+  const bool isAdvantage = amount.good == rules::NOTHING && !isSkin;
+  if (isAdvantage && exchange.game.now() >= season.end()) {
+    throw Refusal{NOT_POSSIBLE,
+                  {"시즌이 종료되어 혜택을 받을 수 없습니다.",
+                   "This season has ended, and its advantages have ended with it."}};
   }
-  // An advantage isn't owned: it lasts as long as the season, and the game knows it from the list.
-  const rules::Amount amount{
-      .good = rules::goodOf(&rules::GoodNames::season, reward.attribute("type").as_int()),
-      .count = reward.attribute("amount").as_int()};
+  claimOnce(player, claimed(reward), isReached(player, reward));
+
+  if (isSkin) giveSkin(player, season);
   const std::int64_t sold = exchange.fields.amount("cash");
   if (sold == 0) return player.earn(amount);
   const auto* magic = std::ranges::find(rules::MAGIC, amount.good, &rules::Magic::good);
@@ -217,7 +266,7 @@ void followSeason(Exchange& exchange, const Player& before) {
   const bool isCounted = std::ranges::any_of(
       player.changed(), [](const std::string& name) { return name.starts_with("done."); });
   if (!isCounted) return;
-  const Season season = enter(exchange);
+  const Season season = enter(exchange.player, exchange.game);
   for (const pugi::xml_node mission : season.root().child("challengeList")) {
     const std::int64_t count = counted(mission);
     if (count == 0 || exchange.game.now() < season.day(mission.attribute("day").as_int())) continue;
@@ -238,6 +287,11 @@ std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
 
 const Feature features::season = {
     .rows = ROWS,
+    .atDay =
+        [](Player& player, const Game& game) {
+          const std::int64_t last = player.number("season.id");  // 0: they haven't seen one yet
+          if (last != 0 && last != idOf(localDay(game.now()))) enter(player, game);
+        },
 };
 
 }  // namespace server

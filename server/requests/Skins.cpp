@@ -121,7 +121,7 @@ void giveSkin(Player& player, std::int64_t category, std::int64_t item, std::int
 
 const Feature features::skins = {
     .rows = ROWS,
-    .values = "skinInfo",
+    .dayValues = "skinInfo",  // a season may leave one behind
 };
 
 }  // namespace server

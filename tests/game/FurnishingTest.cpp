@@ -37,6 +37,9 @@ class FurnishingTest : public ServedTest {
     touch(item.shownPicture()->toScreen(seat));
     step(3);
   }
+  int bestReputation() const {
+    return game->achievementManager->getAchievementInfo(ACHIEVEMENT_REPUTATION)->cnt;
+  }
   std::string told() {
     const auto* text = find<engine::Label>("ttf");
     return text ? text->text() : "";
@@ -102,9 +105,36 @@ TEST_F(FurnishingTest, TheBestReputationIsReportedAfterWhatHasRaisedIt) {
   Furnishing::place(entry(CHAIR, 0), 0);
   step(2);
   for (const char* button : {"btnBuy", "btnCancel", "btnBack"}) press(button);
+  settle();
   EXPECT_GT(shop->getSpecialPoint(), before);
   const server::Player record = server::Store(folder.path + "players.db").load(player.userId);
   EXPECT_EQ(record.number("bestSpecialPoint"), shop->getSpecialPoint()) << refusals();
+}
+
+// Else the game offers a star that the server refuses.
+TEST_F(FurnishingTest, TheBestReputationIsTheSameForGameAndServer) {
+  listGoals();
+  const int best = bestReputation();
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  for (const char* button : {"btnBuy", "btnCancel"}) press(button);
+  game->onPause();  // the layout is saved, without the chair
+  settle();
+  shop->calculateSpecialPoint();  // as when somebody's training ends
+  settle();
+  EXPECT_GT(shop->getSpecialPoint(), best);
+  EXPECT_EQ(bestReputation(), best) << "the chair isn't paid for";
+  for (const char* button : {"btnBack", "btnConfirm"}) press(button);
+
+  shop->chairList.front()->sell();
+  shop->restaurant->decoChanged = true;
+  shop->updateDeco(1);
+  settle();
+  EXPECT_LT(shop->getSpecialPoint(), best);
+  login();
+  shop = openShop();
+  listGoals();
+  EXPECT_EQ(bestReputation(), best) << "it was reached";
 }
 
 TEST_F(FurnishingTest, TheSignForTooFewChairsTellsHowManyAreMissing) {
@@ -353,12 +383,13 @@ TEST_F(FurnishingTest, TheFloorGrowsStepByStep) {
   offerExpansion(*next);
   step(3);
   press("btnConfirm");
+  settle();
 
-  const auto bestReputation = [this] {
-    return game->achievementManager->getAchievementInfo(ACHIEVEMENT_REPUTATION)->cnt;
-  };
   const int reputation = shop->getSpecialPoint();
   EXPECT_EQ(bestReputation(), reputation);
+  EXPECT_EQ(server::Store(folder.path + "players.db").load(player.userId).number("bestSpecialPoint"),
+            reputation)
+      << "the server keeps the one from before";
   expectCounted({{ACHIEVEMENT_SIZE, 1}}, [this] {
     login();
     shop = openShop();

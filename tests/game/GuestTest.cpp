@@ -180,6 +180,24 @@ TEST_F(GuestTest, TheCashierTellsOfAClosedOffTillOrRoom) {
   }
 }
 
+// What was booked and never paid would come as gold after the next start.
+TEST_F(GuestTest, WhoFindsNoTillOwesNothingButLeavesATip) {
+  hire();
+  const FoodTable* buffet = serveFood({1, 6}, 3);
+  const ChairInfo* chair = addSeat({5, 2});
+  place(shop->floorAccList, FLOOR_ACC, place(shop->cashierList, CASHIER, {3, 6}, 1)->getFrontPos());
+  open(1);
+  const double gold = player.gold;
+  ASSERT_LT(framesUntil(GuestInfo::EATING), 4000);
+  EXPECT_EQ(buffet->food->quantity, 2);
+  EXPECT_EQ(guest().payment, 0);
+  ASSERT_LT(framesUntil(GuestInfo::TO_DOOR), 1000);
+  EXPECT_EQ(player.gold, gold);
+  EXPECT_EQ(player.getEarnGold(), 0);
+  chair->table->doCleaning(true, false, false);
+  EXPECT_GT(player.getEarnGold(EARN_TIP), 0);
+}
+
 TEST_F(GuestTest, TrainedCashiersAreFaster) {
   for (const auto& [level, frames] :
        {std::pair{0, 121}, std::pair{3, 91}, std::pair{6, 61}, std::pair{9, 61}}) {

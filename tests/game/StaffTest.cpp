@@ -55,6 +55,7 @@ TEST_F(StaffTest, AServerBringsADishAroundTheFurniture) {
   // A wall of furniture with one gap stands between food and guest.
   for (int x = 0; x < 7; ++x) place(shop->floorAccList, FLOOR_ACC, {x, 4});
   const engine::Ref<GuestInfo> guest = seatGuest({3, 1}, {3, 2}, 1);
+  place(shop->cashierList, CASHIER, {3, 6}, 1);
   open();
   shop->guestList.emplace_back(guest);
 

@@ -2,9 +2,13 @@
 
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
+#include "app/Sight.h"
 #include "challenge/ChallengeManager.h"
+#include "cipher/Base64.h"
 #include "common/QtUtil.h"
 #include "deco/OvenDeco.h"
+#include "engine/input/Button.h"
+#include "engine/input/Input.h"
 #include "shop/MyShop.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
@@ -89,6 +93,26 @@ TEST_F(SeasonPlayTest, WhoStaysSeesTheSeasonEndAndTheNextOneBegin) {
        m_kelpmoor->qtUtil->getRemainTime5(
            static_cast<int>(season().eTime - m_kelpmoor->userManager->getServerTimeSecs())) +
        "\"");
+}
+
+// Its window is still open when the next one has just begun, of which the game hasn't heard yet.
+TEST_F(SeasonPlayTest, ARewardThatIsClaimedTooLateLiesInTheMailbox) {
+  play("press btnChallenge\nframes 5\npress btnCategory2\nframes 5");
+  constexpr double untilTheNext = 86'400 + 5;
+  host->http().hold(true);
+  host->clock().set(season().eTime + untilTheNext - m_kelpmoor->userManager->userInfo->timeDiff);
+  play("rush 2");
+  const engine::Vec2 claim = *app::middleInSight(*app::buttonsNamed(*host, "btnClaim2").front());
+  host->input().fingerDown(1, claim);
+  play("rush 1");
+  host->input().fingerUp(1, claim);
+  play("rush 1");
+  host->http().hold(false);
+  play("frames 5\nexpect \"in your mailbox\"\npress btnConfirm\nframes 60");
+  play("expect \"Season Challenge (My Point: 0)\"");
+  EXPECT_NE(cipher::base64_decode(server::Store(playersFile()).load(1).text("presentInfo"))
+                .find("For the season that has ended"),
+            std::string::npos);
 }
 
 TEST_F(SeasonPlayTest, BetweenTwoSeasonsThereIsOnlyTheTimeUntilTheNext) {

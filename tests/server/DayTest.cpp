@@ -118,6 +118,125 @@ TEST_F(DayTest, WhatWasClaimedDoesntComeByMailAsWell) {
   EXPECT_EQ(presents(client), before);
 }
 
+// However the player comes into the next month, or a later one.
+class SeasonsMailTest : public DayTest {
+ protected:
+  SeasonsMailTest() {
+    replaceFile("season.xml", R"(<season>
+      <challengeList>
+        <challenge id="1" type="10" counts="cookingCnt" cnt="9" point="50" day="1"/>
+        <challenge id="2" type="11" counts="togoCnt"    cnt="9" point="50" day="1"/>
+      </challengeList>
+      <rewardList>
+        <reward id="1" tier="1" point="50"  type="3"  amount="20"/>
+        <reward id="2" tier="1" point="100" type="6"  amount="5"/>
+        <reward id="3" tier="1" point="100" type="11" amount="1"/>
+        <reward id="4" tier="0" point="50"  type="0"  amount="4000"/>
+        <reward id="5" tier="0" point="100" type="0"  amount="300"/>
+        <reward id="6" tier="0" point="100" type="0"  amount="20"/>
+        <reward id="7" tier="0" point="200" type="0"  amount="1"/>
+      </rewardList>
+      <skinList>
+        <skin category="0" itemId="0" skinId="1"/><skin category="0" itemId="1" skinId="1"/>
+      </skinList>
+    </season>)");
+  }
+
+  // In the middle of January, with 50 points, as many that weren't claimed, and one reward that was.
+  Client playUntil(int day, bool hasPass) {
+    Client client = player();
+    ask(client, 10010);
+    change(client, {{"season.point", "50"},
+                    {"season.cnt.1", "9"},
+                    {"season.cnt.2", "8"},
+                    {"season.reward.6", "1"},
+                    {"season.premium", hasPass ? "1" : "0"}});
+    client.login(client.user());
+    now = now + (day - 15) * DAY;
+    return client;
+  }
+  static int ask(Client& client, int opcode) {
+    return client.plain(opcode, {{"userId", std::to_string(client.user())}, {"sessionId", client.session()}})
+        .result;
+  }
+  Client::Answer claim(Client& client, const char* reward) {
+    return client.play(10011,
+                       {{"challengeId", record(client)["season.id"]}, {"rewardId", reward}, {"cash", "0"}});
+  }
+  std::string skins(const Client& client) { return cipher::base64_decode(record(client)["skinInfo"]); }
+};
+
+// How somebody comes into the next season.
+struct Arrival {
+  const char* name;
+  int day;
+  void (*comes)(Client& client);
+};
+
+class SeasonsMailOnceTest : public SeasonsMailTest, public testing::WithParamInterface<Arrival> {
+ public:
+  static void logIn(Client& client) { client.login(client.user()); }
+  static void playOn(Client& client) {
+    EXPECT_NE(cipher::base64_decode(askForDay(client)["skinInfo"]).find("0,1"), std::string::npos)
+        << "the game doesn't hear of the skin";
+  }
+  static void lookAtSeason(Client& client) { ask(client, 10010); }
+};
+
+TEST_P(SeasonsMailOnceTest, WhatWasReachedAndNotClaimedLiesThere) {
+  Client client = playUntil(GetParam().day, true);
+  auto before = presents(client);
+  EXPECT_EQ(skins(client).find("0,1"), std::string::npos);
+  GetParam().comes(client);
+  auto mail = presents(client);
+  EXPECT_EQ(mail["gold"] - before["gold"], 4300);
+  EXPECT_EQ(mail["cash"] - before["cash"], 20);
+  EXPECT_NE(skins(client).find(R"(itemId="0" skinId="0" storage="0,1")"), std::string::npos)
+      << "January's skin is the player's: " << skins(client);
+  for (const auto again : {lookAtSeason, logIn, playOn}) again(client);
+  auto later = presents(client);
+  EXPECT_EQ(later["gold"], mail["gold"]);
+  EXPECT_EQ(later["cash"], mail["cash"]);
+}
+
+INSTANTIATE_TEST_SUITE_P(For, SeasonsMailOnceTest,
+                         testing::Values(Arrival{"WhoLogsInOnTheFirstDay", 32, SeasonsMailOnceTest::logIn},
+                                         Arrival{"WhoPlaysThroughMidnight", 32, SeasonsMailOnceTest::playOn},
+                                         Arrival{"WhoLooksAtTheNewSeason", 32,
+                                                 SeasonsMailOnceTest::lookAtSeason},
+                                         Arrival{"WhoWasAwayForSeasons", 130, SeasonsMailOnceTest::logIn}),
+                         [](const auto& arrival) { return arrival.param.name; });
+
+TEST_F(SeasonsMailTest, ThePremiumRewardsAreForWhoHasThePass) {
+  Client client = playUntil(32, false);
+  auto before = presents(client);
+  client.login(client.user());
+  auto mail = presents(client);
+  EXPECT_EQ(mail["gold"] - before["gold"], 4300);
+  EXPECT_EQ(mail["cash"], before["cash"]);
+  EXPECT_EQ(skins(client).find("0,1"), std::string::npos);
+}
+
+// The month's last day is a pause, in which an open window still claims rewards.
+TEST_F(SeasonsMailTest, AdvantagesEndWithTheSeason) {
+  Client client = playUntil(31, true);
+  change(client, {{"season.point", "100"}});
+  const Client::Answer answer = claim(client, "2");
+  EXPECT_EQ(answer.result, server::NOT_POSSIBLE);
+  EXPECT_NE(answer.message.find("advantages have ended"), std::string::npos) << answer.message;
+  EXPECT_EQ(claim(client, "5").result, 0);
+
+  const std::string january = record(client)["season.id"];
+  now = now + DAY;
+  const Client::Answer late =
+      client.play(10011, {{"challengeId", january}, {"rewardId", "4"}, {"cash", "0"}});
+  EXPECT_EQ(late.result, server::NOT_POSSIBLE);
+  EXPECT_NE(late.message.find("in your mailbox"), std::string::npos) << late.message;
+  auto before = presents(client);
+  askForDay(client);
+  EXPECT_EQ(presents(client)["gold"] - before["gold"], 4000) << "and not what was claimed in the pause";
+}
+
 TEST_F(DayTest, TheWeeksBestScoreOfEachFloorIsThereAfterALogin) {
   Client client = player();
   change(client, {{"weeklyGradeScore", "30"}, {"cafe.weeklyGradeScore", "20"}});

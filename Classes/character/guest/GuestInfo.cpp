@@ -183,7 +183,7 @@ void GuestInfo::processEating() {
 
 void GuestInfo::hasEaten() {
   if (chair) {
-    if (chair->table) chair->table->setTip(static_cast<int>(rules::tipOf(payment)));
+    if (chair->table) chair->table->setTip(static_cast<int>(rules::tipOf(dish->getPrice())));
     chair->seatState = ChairInfo::USED;
   }
   if (!goToCounter()) {
@@ -204,6 +204,10 @@ void GuestInfo::drawDish() const {
 }
 
 // --- The bill ---
+
+bool GuestInfo::canPay() const {
+  return std::ranges::any_of(shop->cashierList, [](const auto& counter) { return !counter->noPath; });
+}
 
 bool GuestInfo::goToCounter() {
   m_counter = chooseCounter();

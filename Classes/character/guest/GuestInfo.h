@@ -44,6 +44,9 @@ class GuestInfo : public MovingCharacter {
   // They walk on without it.
   void leaveTruck();
 
+  // Who finds no till owes nothing.
+  bool canPay() const;
+
   engine::Weak<ChairInfo> chair;  // from the walk there to the end of the meal
   engine::Ref<FoodInfo> dish;
   int payment = 0;  // gold, until they have paid

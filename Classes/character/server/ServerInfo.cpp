@@ -228,12 +228,15 @@ void ServerInfo::takeDish() {
     return;
   }
   dish->minusFood(1);
-  m_guest->payment = dish->getPrice();
+  const bool isPaid = m_guest->canPay();
+  m_guest->payment = isPaid ? dish->getPrice() : 0;
   if (shop->restaurant->isOwn) {
     UserInfo& player = *shop->restaurant->owner;
-    player.earnGold(EARN_FOOD, m_guest->payment);
     player.addFoodCnt(dish->category, dish->id, 1);
-    player.earnGold(EARN_FOOD_BASE, dish->getOrgPrice());
+    if (isPaid) {
+      player.earnGold(EARN_FOOD, m_guest->payment);
+      player.earnGold(EARN_FOOD_BASE, dish->getOrgPrice());
+    }
   }
   m_guest->dish = dish->clone();
   for (const Figure* figure : {&front, &back}) dish->drawSmallFood(0, DISH_Y, figure->layerFood, true);
