@@ -30,7 +30,7 @@ constexpr struct Help {
      {"부품을 얻을 수 있는 곳:\n\n- 1층 매장 청소 / 친구 매장 청소\n- 보트\n- 매장 펫\n- 뽑기 머신",
       "Where to get:\n\n- Cleaning on the 1st floor / on the friends' shop\n- Boat\n- Pet in the shop\n- "
       "Lottery Machine"},
-     {"10개를 모두 모으면 {}{을} 요리할 수 있다.", "If you collect all the 10 pieces\nyou can cook {}."}},
+     {"10개를 모두 모으면 {}{을} 요리할 수 있다.", "If you collect all the 10 pieces\nyou can cook the {}."}},
     {rules::BOAT_PART,
      {"보트 부품 ({})", "Boat Part ({})"},
      {"부품을 얻을 수 있는 곳:\n\n- 친구 매장 청소\n- 오토바이\n- 2레벨 이상 뽑기 머신\n- 가리비로 구매",

@@ -26,7 +26,7 @@ constexpr struct {
      "It costs {1} gift card{s}\nto buy {0} viroru.\nDo you want to buy it?"},
     {rules::DIAMOND, "diamond", "{} 보석", "{} Diamond{s}",
      "보석 {}개를 구매하는데\n상품권 {}장이 사용됩니다.\n\n보석을 구매하시겠어요?",
-     "It costs {1} gift card{s}\nto buy {0} diamond{s}.\nDo you want to buy them?"},
+     "It costs {1} gift card{s}\nto buy {0} diamond{s}.\nDo you want to buy it?"},
     {rules::GOLD, "gold", "{} 골드", "{} Gold", "", ""},
     {rules::LOTTERY_TICKET, "ticket", "{} 뽑기 티켓", "{} lottery ticket{s}", "", ""},
 };

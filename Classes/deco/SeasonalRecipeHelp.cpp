@@ -77,10 +77,8 @@ bool SeasonalReward::init(const FoodInfo* food, rules::SeasonalRecipe recipe) {
   const rules::MasteryReward reward = rules::rewardFor(recipe);
   label("labelTitle")->setText(tr("{} 마스터", "{} Master", food->getName()));
   label("labelDesc")
-      ->setText(tr(
-          "{}{을} 선물 받았습니다.\n선물은 우편함에서 확인하세요.",
-          reward.diamonds > 0 ? "You've got {}.\nCheck out Mailbox." : "You've got '{}'.\nCheck out Mailbox.",
-          nameOf(reward)));
+      ->setText(tr("{}{을} 선물 받았습니다.\n선물은 우편함에서 확인하세요.",
+                   "You've got {}.\nCheck out Mailbox.", nameOf(reward)));
   food->drawFood(410, 330, node("layerFood"), 255, 0.5F, false);
   drawReward(reward, {570, 280}, node("layerReward"));
   getHalloweenItem(recipe);

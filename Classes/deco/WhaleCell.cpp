@@ -43,8 +43,7 @@ std::string questionOf(const WhaleInfo& kind) {
               "It costs {} Viroru\nto buy the baby whale.\nDo you want to buy it?", price);
   return tr(
       "{0}{와} 요리의 달인 쿠폰 {1}장을\n구매하는데 상품권 {2}장이 사용됩니다.\n\n{0}{을} 구매하시겠어요?",
-      "It costs {2} gift card{s}\nto buy the {0} and\n{1} cooking mastery coupon{s}.\nDo you want to buy "
-      "them?",
+      "It costs {2} gift card{s}\nto buy the {0} and\n{1} cooking mastery coupon{s}.\nDo you want to buy it?",
       nameOfWhale(kind.id), rules::couponsWithWhale(kind.id), price);
 }
 

@@ -28,9 +28,10 @@ bool CompoundFoodDecoStorageItemPopup::init(FoodDecoStorage* window, FoodDecoIte
 
 void CompoundFoodDecoStorageItemPopup::confirmClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  askPlayer(tr("{1} {0}개를 사용해서\n{2} 1개를 만드시겠습니까?", "Do you want to make '{2}' from {0} x {1}?",
-               rules::COMBINED_SIDE_DISHES, m_dish->getName(), m_result->getName()),
-            this, &CompoundFoodDecoStorageItemPopup::sidedishCompound);
+  askPlayer(
+      tr("{1} {0}개를 사용해서\n{2} 1개를 만드시겠습니까?", "Do you want to make '{2}' from {0} x '{1}'?",
+         rules::COMBINED_SIDE_DISHES, m_dish->getName(), m_result->getName()),
+      this, &CompoundFoodDecoStorageItemPopup::sidedishCompound);
 }
 
 void CompoundFoodDecoStorageItemPopup::sidedishCompound() {

@@ -204,7 +204,7 @@ void FoodDecoStorage::showSale() {
 
 void FoodDecoStorage::askToSell(int count) {
   m_count = count;
-  askPlayer(tr("{} {}개를\n{} 골드에 판매하시겠습니까?", "Do you want to sell\n{1} x {0}\nfor {2} Gold?",
+  askPlayer(tr("{} {}개를\n{} 골드에 판매하시겠습니까?", "Do you want to sell\n{1} x '{0}'\nfor {2} Gold?",
                m_chosenDish->getName(), count, m_chosenDish->getSellPrice() * count),
             this, &FoodDecoStorage::sidedishSell);
 }

@@ -27,7 +27,7 @@ void FoodDeco::checkClicked() {
   if (m_source == FROM_STORAGE) return takeFromStorage();
   askPlayer(
       tr("{}{이} 창고에 {}개 있습니다.\n창고에서 꺼내오시겠어요? 새로 구매하시겠어요?",
-         "You have {1} x {0} in the storage.\nDo you want to take it from the storage or buy a new one?",
+         "You have {1} x '{0}' in the storage.\nDo you want to take it from the storage or buy a new one?",
          m_chosen->getName(), stored),
       this, &FoodDeco::takeFromStorage, &FoodDeco::buyItem, POPUP_STORAGE_OR_BUY);
 }

@@ -106,7 +106,7 @@ void FrClub::onJoinCompleted(const Request& answered) {
   m_club->copy(&ownClub());
   ownClub().joinRequest = 0;
   if (!shownRestaurant()->isOwn) {
-    tell(tr("{} 프랜차이즈에 가입 하였습니다.", "Successfully joined {} franchise.", m_club->name));
+    tell(tr("{} 프랜차이즈에 가입 하였습니다.", "Successfully joined to  {} franchise.", m_club->name));
     return getFrInfo();
   }
   close();

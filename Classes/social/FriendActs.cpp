@@ -122,7 +122,7 @@ void FriendActs::likeWithCashClicked() {
                "Your social level must be at least 3 to tap on 'Like'."))
     return;
   buy({.price = {{rules::VIRORU, rules::LIKE_PRICE}},
-       .question = tr("{} 가리비를 사용해서 좋아요를 누르시겠어요?",
+       .question = tr("{}가리비를 사용해서 좋아요를 누르시겠어요?",
                       "Do you want to tap on Like with {} viroru?", rules::LIKE_PRICE),
        .request =
            [this] {

@@ -21,7 +21,7 @@ std::string lastLogin(int minutes) {
   constexpr int day = 24 * 60;
   const int days = minutes / day;
   if (days < 1) return tr("24시간 이내 접속", "Login within 24 hours");
-  return tr("{}일 전 접속", "Login {} day{s} ago", days);
+  return tr("{}일전 접속", "Login {} day{s} ago", days);
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ constexpr Fame FIRST_FLOOR[] = {
     {Category::BEST_SALES, [] { return double(player().bestScore); }, "명예의 전당 (내 최고 매출 {})",
      "Hall of Fame (My Best Sales {})"},
     {Category::REPUTATION, [] { return double(player().getSpecialPoint()); },
-     "명예의 전당 (내 매장평판 {} 점)", "Hall of Fame (My Points {} Score)"},
+     "명예의 전당 (내 매장 평판 {} 점)", "Hall of Fame (My Points {} Score)"},
     {Category::SOCIAL_LEVEL, [] { return double(player().socialLevel); }, "명예의 전당 (내 매장 {} 레벨)",
      "Hall of Fame (My Social Level {})"},
     {Category::DONATION_LEVEL, [] { return player().foodBankLevel + 1.0; }, "명예의 전당 (내 매장 {} 레벨)",
@@ -55,7 +55,7 @@ constexpr Fame SECOND_FLOOR[] = {
     {Category::CAFE_BEST_SALES, [] { return double(cafe().bestScore); },
      "디저트 카페 명예의 전당 (내 최고 매출 {})", "Hall of Fame (My Best Sales {})"},
     {Category::CAFE_REPUTATION, [] { return double(cafe().getSpecialPoint()); },
-     "디저트 카페 명예의 전당 (내 매장평판 {} 점)", "Hall of Fame (My Points {} Score)"},
+     "디저트 카페 명예의 전당 (내 매장 평판 {} 점)", "Hall of Fame (My Points {} Score)"},
 };
 
 const Fame& fameOf(int category) {

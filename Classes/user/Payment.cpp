@@ -35,13 +35,13 @@ constexpr Offer OFFERS[] = {
     {rules::VIRORU, "{} 가리비가 부족합니다.\n가리비를 구매하시겠어요?",
      "You need {} more viroru.\nDo you want to buy it?"},
     {rules::DIAMOND, "보석 {}개가 부족합니다.\n보석을 구매하시겠어요?",
-     "You need {} more diamond{s}.\nDo you want to buy some?"},
+     "You need {} more diamond{s}.\nDo you want to buy it?"},
     {rules::GIFT_CARD, "상품권 {}장이 부족합니다.\n상품권을 구매하시겠어요?",
-     "You need {} more gift card{s}.\nDo you want to buy some?"},
+     "You need {} more gift card{s}.\nDo you want to buy it?"},
     {rules::LOTTERY_TICKET, "뽑기 티켓이 {}장 부족합니다.\n뽑기 티켓을 구매하시겠어요?",
      "You need {} more lottery ticket{s}.\nDo you want to buy some?"},
     {rules::MASTERY_COUPON, "요리의 달인 쿠폰 {}장이 부족합니다.\n요리의 달인 쿠폰을 구매하시겠어요?",
-     "You need {} more cooking mastery coupon{s}.\nDo you want to buy some?"},
+     "You need {} more cooking mastery coupon{s}.\nDo you want to buy it?"},
 };
 constexpr Offer NO_TICKETS{rules::LOTTERY_TICKET, "뽑기 티켓이 없습니다.\n뽑기 티켓을 구매하시겠어요?",
                            "You have no lottery ticket.\nDo you want to buy some?"};
@@ -64,7 +64,7 @@ void offer(rules::Good good, double missing) {
   const auto* found = std::ranges::find(OFFERS, good, &Offer::good);
   if (found == std::end(OFFERS)) return;
   // A friend's restaurant has no shop. Only likes have a price there.
-  if (m_kelpmoor->m_bVisiting) return tell(tr("{}가리비가 부족합니다.", "You need {} more viroru.", missing));
+  if (m_kelpmoor->m_bVisiting) return tell(tr("{}가리비가 부족합니다.", "You need {} more Viroru.", missing));
   if (good == rules::GIFT_CARD && !m_kelpmoor->purchaseManager->hasStore())
     return tell(tr(NO_GIFT_CARDS.korean, NO_GIFT_CARDS.english, missing) + "\n\n" + sourcesOfGiftCards());
   const Offer& words = good == rules::LOTTERY_TICKET && player().gacha < 1 ? NO_TICKETS : *found;

@@ -79,7 +79,7 @@ TEST_F(BoostPopupTest, TheSaleHalvesThePrices) {
 }
 
 TEST_F(BoostPopupTest, WhatIsMissingIsOffered) {
-  EXPECT_EQ(press("btnCoupon"), "You need 2 more cooking mastery coupons.\nDo you want to buy some?");
+  EXPECT_EQ(press("btnCoupon"), "You need 2 more cooking mastery coupons.\nDo you want to buy it?");
 }
 
 }  // namespace

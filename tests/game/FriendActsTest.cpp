@@ -81,7 +81,7 @@ TEST_F(FriendActsTest, FurtherLikesCostViroru) {
   player.cash = 3;
   visit();
   tap("btnLikeWithCash");
-  EXPECT_EQ(told(), "You need 2 more viroru.");
+  EXPECT_EQ(told(), "You need 2 more Viroru.");
   tap("btnConfirm");
   EXPECT_FALSE(openedPopup<QtPopup>()) << "nothing is sold here";
 

@@ -45,7 +45,7 @@ TEST_F(OffersTest, GiftCardsAreOfferedOnlyWhereAStoreSellsThem) {
   game->purchaseManager->onCompleteProductInfo(
       true, R"({"products":[{"itemCode":"giftcard_1","cost":"0.10 USD"}]})");
   EXPECT_EQ(offer(rules::GIFT_CARD, 5), "You need 5 more gift cards.");
-  EXPECT_EQ(rest, "\nDo you want to buy some?");
+  EXPECT_EQ(rest, "\nDo you want to buy it?");
 }
 
 }  // namespace

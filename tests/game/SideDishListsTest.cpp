@@ -81,7 +81,7 @@ TEST_F(SideDishListsTest, FiveBecomeOneOfTheNextGrade) {
   pressEntry(0);
   press("btnCompound");
   press("btnCompoundOk");
-  EXPECT_EQ(answer(), "Do you want to make 'Fine Lucky Clover' from 5 x Lucky Clover?");
+  EXPECT_EQ(answer(), "Do you want to make 'Fine Lucky Clover' from 5 x 'Lucky Clover'?");
   EXPECT_EQ(answer(), "5 side dishes have been compounded.");
   EXPECT_EQ(std::pair(stored(0, 0, 0), stored(0, 0, 2)), std::pair(0, 1));
   EXPECT_EQ(list().contentSize().width, 3 * DecoCell::SIZE.width);
@@ -128,7 +128,7 @@ TEST_F(SideDishListsTest, TheyAreSoldUntilNoneIsLeft) {
   pressEntry(0);
   press("btnSell");
   press("btnSale");
-  EXPECT_EQ(answer(), "Do you want to sell\n1 x Premium Lucky Clover\nfor 25,000 Gold?");
+  EXPECT_EQ(answer(), "Do you want to sell\n1 x 'Premium Lucky Clover'\nfor 25,000 Gold?");
   EXPECT_EQ(std::pair(player.gold, stored(0, 0, 4)), std::pair(30'000.0, 1));
   EXPECT_TRUE(openedPopup<StorageSale>());
   press("btnPlus");

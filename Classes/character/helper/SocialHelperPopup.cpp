@@ -55,7 +55,7 @@ void SocialHelperPopup::confirmClicked() {
         tr("친구가 한명도 없어서 도와드릴게 없네요.", "You don't need my help because you have no friend."));
   const int price = server().getViroru();
   buy({.price = {{rules::VIRORU, price}},
-       .question = tr("{} 가리비 주세요.\n친구 매장을 다 돌고 1분 후에 돌아올게요.\n"
+       .question = tr("{}가리비 주세요.\n친구 매장을 다 돌고 1분 후에 돌아올게요.\n"
                       "(소셜 도우미를 고용하면 친구 매장에서 팁주기와 청소를 직접 할 수 없습니다.)",
                       "Give me {} viroru.\nAnd I will come back in one minute after visiting all of your "
                       "friends.\n(If you hire the social helper, you cannot give tips or clean your "
