@@ -17,6 +17,7 @@
 #include "tests/play/Regular.h"
 #include "tests/play/Seen.h"
 #include "tests/play/Told.h"
+#include "tests/play/Watch.h"
 #include "tests/server/Record.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/Tutorial.h"
@@ -69,6 +70,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     settle();
   }
   const std::string& told() const { return m_told; }
+  std::unique_ptr<app::FrameLoop> frameLoop() override { return std::make_unique<WatchfulLoop>(*host); }
 
  private:
   void act(const std::string& line) {
