@@ -1,6 +1,7 @@
 #include "challenge/Challenge.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "challenge/ChallengeItem.h"
@@ -54,10 +55,17 @@ void Challenge::readSeason() {
                        [](const auto& reward) { return reward->tier == 1; });
 }
 
-// More missions can be done, or it is another season.
+// More missions can be done, or it is another season. What is still there keeps its card, with what is asked
+// there.
 void Challenge::offersChanged() {
+  const std::vector<engine::Object*> before = listed();
+  const auto cells = std::exchange(m_cells, {});
   readSeason();
-  InitCategory(m_tabs->chosen());
+  for (const engine::Object* row : listed()) {
+    const auto place = std::ranges::find(before, row) - before.begin();
+    m_cells.push_back(place < std::ssize(before) ? cells[place] : nullptr);
+  }
+  m_list->refresh();
   refresh();
 }
 
@@ -139,7 +147,7 @@ void Challenge::onBuyPremiumCompleted() {
 void Challenge::InitCategory(int tab) {
   keepPlace();
   m_tabs->choose(tab);
-  m_cells.assign(tab == MISSIONS ? m_missions.size() : m_rewards.size(), {});
+  m_cells.assign(listed().size(), {});
   const int claimable = getRewardIndex();
   const auto toMiddle = [this](int index) {
     return (m_list->viewSize().width - ChallengeCell::SIZE.width) / 2 -
@@ -147,6 +155,11 @@ void Challenge::InitCategory(int tab) {
   };
   reloadList(claimable < 0 ? season().places.at(tab) : engine::Vec2{toMiddle(claimable), 0});
   drawScrollbar();
+}
+
+std::vector<engine::Object*> Challenge::listed() const {
+  if (m_tabs->chosen() == MISSIONS) return {m_missions.begin(), m_missions.end()};
+  return {m_rewards.begin(), m_rewards.end()};
 }
 
 void Challenge::keepPlace() const {

@@ -33,6 +33,7 @@ class Challenge : public QtScroll, public IShowsOffers {
 
  private:
   void readSeason();
+  std::vector<engine::Object*> listed() const;  // on the open tab: a mission or a reward for each card
   void keepPlace() const;
   int getRewardIndex() const;  // the first that can be claimed; -1 without any
   void drawTitle() const;

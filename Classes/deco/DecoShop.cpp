@@ -69,7 +69,7 @@ void DecoShop::listChanged() {
 void DecoShop::offersChanged() {
   setTabs(shopTabs());
   showTabs();
-  refresh();
+  followOffers();
 }
 
 void DecoShop::showTabs() const {

@@ -5,6 +5,7 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "engine/node/Alike.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
@@ -207,6 +208,23 @@ void DecoWindow::refresh() {
   savePosition();
   drawShelves();
   InitDecoList();
+}
+
+void DecoWindow::followOffers() {
+  drawShelves();
+  std::vector<DecoEntry> offered = shelves()[m_shelf].entries();
+  m_entries.resize(offered.size());
+  for (int i = 0; i < std::ssize(m_entries); ++i) {
+    auto& [make, cell] = m_entries[i];
+    make = std::move(offered[i]);
+    if (!m_list->cellInSight(i)) cell = nullptr;
+    if (!cell) continue;
+    cell->update(0);  // its timer tells this moment, too
+    const engine::Ref<DecoCell> next = make();
+    if (!engine::areAlike(*cell, *next)) cell = next;
+  }
+  m_list->refresh();
+  listChanged();
 }
 
 void DecoWindow::choose(DecoCell* card) {

@@ -64,6 +64,8 @@ class DecoWindow : public QtScroll {
               std::string_view layout = "ccb/decoShop/decoShop.ccbi");
   // What the tabs say has changed.
   void setTabs(std::vector<DecoTab> tabs);
+  // The list may offer something else by now. Cards that still say the same stay, with what is asked there.
+  void followOffers();
   void drawShelves();
   // A button that leads to another window.
   void showWay(std::string_view picture, void (*there)());

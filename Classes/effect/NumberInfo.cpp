@@ -6,11 +6,11 @@
 
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
+#include "effect/Overhead.h"
 #include "engine/Host.h"
 #include "engine/draw/Pictures.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
-#include "shop/Report.h"
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
 
@@ -64,7 +64,8 @@ bool NumberInfo::init(Shop* shop, const Start& start) {
 }
 
 void NumberInfo::drawNumber() {
-  if (m_delay >= 0 && Report::holdsBack(m_start.z)) return;
+  if (m_delay >= 0 && isHeldBack(m_start.z)) return;
+  if (m_delay < 0 && m_start.z >= Z_POPUP && isCovered(*m_root)) return Exit();
   if (m_delay-- > 0) return;
   if (m_delay == -1) appear();
 

@@ -5,11 +5,11 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "common/Text.h"
+#include "effect/Overhead.h"
 #include "engine/Host.h"
 #include "engine/draw/Pictures.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
-#include "shop/Report.h"
 #include "shop/Shop.h"
 
 namespace {
@@ -45,13 +45,6 @@ constexpr int FADING_FRAMES = 50;
 constexpr int FADE_STEP = 5;
 constexpr float LINE_HEIGHT = 55;
 
-// By a popup or a question that has opened since. Its time stands still then.
-bool isCovered(const engine::Node& line) {
-  const auto& scene = line.parent()->children();
-  return std::any_of(std::ranges::find(scene, &line, &engine::Ref<engine::Node>::get), scene.end(),
-                     [](const auto& node) { return dynamic_cast<const Popup*>(node.get()); });
-}
-
 }  // namespace
 
 bool TextInfo::init(Shop* shop, MapNews news, int level) {
@@ -79,7 +72,8 @@ void TextInfo::drawLevel(int level) {
 }
 
 void TextInfo::drawText(int slot) {
-  if (Report::holdsBack(Z_POPUP) || isCovered(*m_root)) return;
+  if ((m_frames == 0 && isHeldBack(Z_POPUP)) || isCovered(*m_root)) return stepAside();
+  m_root->setVisible(true);
   m_root->setY(static_cast<float>(2 * Kelpmoor::SCREEN_HEIGHT / 3) + LINE_HEIGHT * static_cast<float>(slot));
   const int faded = m_frames++ - STANDING_FRAMES + 1;
   if (faded <= 0) return;
@@ -87,6 +81,13 @@ void TextInfo::drawText(int slot) {
     child->setOpacity(static_cast<std::uint8_t>(std::max(0, 255 - FADE_STEP * faded)));
   }
   if (faded >= FADING_FRAMES) Exit();
+}
+
+// What was covered is told from its beginning afterwards, unless the player had the time to read it.
+void TextInfo::stepAside() {
+  if (m_frames > STANDING_FRAMES / 2) return Exit();
+  m_frames = 0;
+  m_root->setVisible(false);
 }
 
 void TextInfo::Exit() {

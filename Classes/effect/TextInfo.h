@@ -36,6 +36,7 @@ class TextInfo : public engine::Object {
 
  private:
   void drawLevel(int level);
+  void stepAside();
 
   engine::Weak<Shop> m_shop;
   engine::Ref<engine::Node> m_root;

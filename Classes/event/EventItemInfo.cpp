@@ -21,12 +21,12 @@ bool EventItemInfo::init(News* mailbox, EventInfo* event) {
     for (const char* text : {"labelTop", "labelBottom"}) label(text)->setColor(TOO_EARLY);
   }
   node("layerCountdown")->setVisible(event->eventType > 0);
-  setClaimable(!event->claimed);
   process();
   return true;
 }
 
 void EventItemInfo::process() {
+  MailboxRow::process();
   if (m_event->eventType > 0)
     drawTimer(static_cast<double>(m_event->startTime), static_cast<double>(m_event->endTime));
 }
@@ -50,6 +50,6 @@ void EventItemInfo::getClicked() {
 }
 
 void EventItemInfo::onGetRewardCompleted() {
-  m_event->claimed = true;
+  m_kelpmoor->eventManager->claimed(m_event->eventId);
   claimed(m_kelpmoor->userManager->userInfo->newCnt.event);
 }

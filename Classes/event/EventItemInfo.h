@@ -11,6 +11,7 @@ class EventItemInfo : public MailboxRow {
 
  private:
   void getClicked() override;
+  bool isClaimed() const override { return m_event->claimed; }
   void onGetRewardCompleted();
 
   engine::Ref<EventInfo> m_event;

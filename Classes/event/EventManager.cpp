@@ -32,6 +32,11 @@ Request* EventManager::getEventReward(const EventInfo* event) {
   return sendSigned(CLAIM, event->claimFields(event->eventId, isClaimed));
 }
 
+void EventManager::claimed(int eventId) {
+  for (const auto& event : events)
+    if (event->eventId == eventId) event->claimed = true;
+}
+
 bool EventManager::readAnswer(int opCode, const pugi::xml_node& body) {
   if (m_result != 0) return false;
   if (opCode == LIST) parseEventList(body);

@@ -14,6 +14,8 @@ class EventManager : public QtHttpClient {
   Request* getEventList();
   // Claims it. An item has to be in the player's storage by then, because that is sent along.
   Request* getEventReward(const EventInfo* event);
+  // It is the player's. The list may have come anew since they asked for it.
+  void claimed(int eventId);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

@@ -11,8 +11,9 @@
 bool Mission::init() {
   if (!read("ccb/achievement/mission.ccbi")) return false;
   m_missions = m_kelpmoor->missionManager->getOpenMissions();
-  // From here on the player knows them; closing saves it.
+  // From here on the player knows them, also if the game begins anew before they close the list.
   m_kelpmoor->option->mission = static_cast<int>(m_missions.size());
+  m_kelpmoor->option->saveOption();
   const auto claimable = std::ranges::find_if(
       m_missions, [](const auto& mission) { return m_kelpmoor->missionManager->checkCompleted(mission); });
   fillList(claimable == m_missions.end() ? 0 : static_cast<int>(claimable - m_missions.begin()));
@@ -20,7 +21,6 @@ bool Mission::init() {
 }
 
 void Mission::closeClicked() {
-  m_kelpmoor->option->saveOption();
   if (StatusBar* bar = statusBar()) bar->drawCnt();
   close();
 }

@@ -126,6 +126,7 @@ void MissionItemInfo::claimClicked(engine::Object* sender, engine::ButtonEvent e
 void MissionItemInfo::onClaimCompleted() {
   button("btnClaim")->setEnabled(false);
   --m_kelpmoor->option->mission;
+  m_kelpmoor->option->saveOption();
   m_mission->claimed = 1;
   m_kelpmoor->qtUtil->playEffect("gift_open");
   const bool isSocial = m_mission->type == rules::MISSION_SOCIAL_LEVEL;

@@ -17,8 +17,12 @@ bool MailboxRow::read(News* mailbox, const std::string& title, const std::string
   return true;
 }
 
+// Also where another row, which has gone since, was pressed for it.
+void MailboxRow::process() {
+  if (isClaimed()) setClaimable(false);
+}
+
 void MailboxRow::claimed(int& waiting) const {
-  setClaimable(false);
   waiting = std::max(waiting - 1, 0);
   if (m_mailbox) m_mailbox->drawCnt();
 }

@@ -10,7 +10,7 @@ class News;
 class MailboxRow : public ListRow {
  public:
   // Each frame.
-  virtual void process() {}
+  virtual void process();
 
  protected:
   bool read(News* mailbox, const std::string& title, const std::string& content);
@@ -19,6 +19,7 @@ class MailboxRow : public ListRow {
   static constexpr float PICTURE_SIZE = 84;
 
   virtual void getClicked() = 0;
+  virtual bool isClaimed() const = 0;
   void setClaimable(bool on) const { button("btnGet")->setEnabled(on); }
   // It is the player's; `waiting` counts those that still wait.
   void claimed(int& waiting) const;

@@ -62,7 +62,8 @@ bool PresentItemInfo::init(News* mailbox, PresentInfo* present) {
   label("labelTime")->setVisible(present->presentId > 0);
   tellAge(label("labelTime"), present->moment, ageOf);
   // Some decoration is known only on the cafe's floor, and waits until the player goes there.
-  setClaimable(!present->claimed && !content.empty());
+  setClaimable(!content.empty());
+  process();
   return true;
 }
 
@@ -79,7 +80,7 @@ void PresentItemInfo::getClicked() {
 }
 
 void PresentItemInfo::onGetPresentCompleted() {
-  m_present->claimed = true;
+  m_kelpmoor->presentManager->claimed(m_present->presentId);
   if (const WhaleInfo* whale =
           m_present->whale > 0 ? m_kelpmoor->shopInfoManager->getWhaleInfo(m_present->whale) : nullptr)
     addWhale(*whale, 0);

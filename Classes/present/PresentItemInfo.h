@@ -11,6 +11,7 @@ class PresentItemInfo : public MailboxRow {
  private:
   void drawPicture() const;
   void getClicked() override;
+  bool isClaimed() const override { return m_present->claimed; }
   void onGetPresentCompleted();
 
   engine::Ref<PresentInfo> m_present;

@@ -55,6 +55,11 @@ Request* PresentManager::getPresent(const PresentInfo* present) {
   return sendSigned(CLAIM, getUserInfo(*present));
 }
 
+void PresentManager::claimed(int presentId) {
+  for (const auto& present : presents)
+    if (present->presentId == presentId) present->claimed = true;
+}
+
 RequestFields PresentManager::getUserInfo(const PresentInfo& present) {
   RequestFields fields;
   fields.user()

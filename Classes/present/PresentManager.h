@@ -16,6 +16,8 @@ class PresentManager : public QtHttpClient {
   Request* getPresentList();
   // Claims it. An item has to be in the player's storage by then, because that is sent along.
   Request* getPresent(const PresentInfo* present);
+  // It is the player's. The list may have come anew since they asked for it.
+  void claimed(int presentId);
 
  protected:
   bool readAnswer(int opCode, const pugi::xml_node& body) override;

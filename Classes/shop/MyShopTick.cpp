@@ -25,8 +25,7 @@ void MyShop::update(float) {
   if (m_kelpmoor->m_bExit) return;
   showLateError();
   checkTomorrow();
-  const Mode* mode = restaurant->mode();
-  if (!restaurant->isInFront() || (mode && mode->stopsWorld())) {
+  if (restaurant->isFrozen()) {
     processFrozen();
   } else {
     processWorld();

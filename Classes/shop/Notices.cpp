@@ -34,11 +34,14 @@ bool isCelebrating(const Shop& scene) {
   });
 }
 
-// No popup is open. A purchase's news comes over the shop in which it was made, and the calendar waits for
-// the end of a grade test, whose clock runs on, and of what the player is writing.
+// The calendar waits for the end of a grade test, whose clock runs on, and of what the player is writing.
+bool mayInterrupt(Notice what) {
+  return what != Notice::CALENDAR || !(ownRestaurant()->isInGradeTest() || engine::host().input().edited());
+}
+
+// No popup is open. A purchase's news comes over the shop in which it was made.
 bool isQuietFor(Notice what) {
-  if (what == Notice::CALENDAR && (ownRestaurant()->isInGradeTest() || engine::host().input().edited()))
-    return false;
+  if (!mayInterrupt(what)) return false;
   if (!m_kelpmoor->isBlackObject()) return !isCelebrating(*ownFloor());
   return what == Notice::VIP_LEVEL && !openPopups().empty() &&
          dynamic_cast<const DecoShop*>(openPopups().back().get());
@@ -53,6 +56,14 @@ void Notices::add(Notice what, std::function<void()> show, When when) {
 
 bool Notices::has(Notice what) const {
   return std::ranges::find(m_waiting, what, &Entry::what) != m_waiting.end();
+}
+
+bool Notices::isNext() const {
+  const Restaurant& home = *ownRestaurant();
+  if (home.isFrozen() || m_kelpmoor->isBlackObject()) return false;
+  return std::ranges::any_of(m_waiting, [&home](const Entry& entry) {
+    return mayInterrupt(entry.what) && (entry.when.floor == ANY_FLOOR || entry.when.floor == home.shownFloor);
+  });
 }
 
 // Nothing opens under a finger: the player would miss what they press.

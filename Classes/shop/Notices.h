@@ -35,6 +35,8 @@ class Notices : public engine::Object {
   void clear() { m_waiting.clear(); }
   // Each frame of the restaurant.
   void process(int shownFloor);
+  // One opens as soon as there is a quiet moment, and no screen is open that the player has to close first.
+  bool isNext() const;
 
  private:
   struct Entry {

@@ -47,6 +47,10 @@ int& Restaurant::specialPoint(int floor) const {
   return floor == 1 ? cafeRecord().specialPoint : owner->specialPoint;
 }
 
+bool Restaurant::isFrozen() const {
+  return !isInFront() || (m_mode && m_mode->stopsWorld());
+}
+
 bool Restaurant::isInFront() const {
   return isOwn != m_kelpmoor->m_bVisiting;
 }

@@ -67,6 +67,8 @@ class Restaurant : public engine::Object {
   void leave(const Mode* ended);
   // Nothing that stands here can be used now: a task goes on, or it isn't the player's.
   bool isBusy() const { return m_mode || !isOwn; }
+  // Its life stands still: the player is elsewhere, or what they do there needs it.
+  bool isFrozen() const;
   // Nobody and nothing new comes then.
   bool isInGradeTest() const;
   // What the things on the map have to say, in balloons and with effects.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -322,7 +323,8 @@ class Shop : public QtLayer {
   // Collects everything at once, or takes it off the screen uncollected: the player leaves the restaurant.
   virtual void checkGoldList();
   void unscheduleGoldList();
-  // The reward banner (CashUp), for what has one; it shows with the next frame, as a level-up does.
+  // The reward banner (CashUp), for what has one; it shows with the next frame, as a level-up does, or when
+  // the one before has played.
   void showCashup(rules::Good good, int amount);
   virtual void showSocialLevelup();
 
@@ -370,7 +372,8 @@ class Shop : public QtLayer {
   engine::Ref<TreasureManager> m_treasureManager;
   double m_lastTreasureTime = 0;
   bool m_treasureWaiting = false;
-  Banner m_banner{rules::NOTHING, 0};
+  std::deque<Banner> m_banners;  // that wait, each for the end of the one before
+  engine::Weak<engine::Node> m_banner;
   engine::Weak<FoodDecoCollectEffect> m_collected;
   bool m_socialLevelupPending = false;
 };

@@ -1,5 +1,6 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
+#include "common/QtPopup.h"
 #include "deco/ItemInfo.h"
 #include "effect/CashUp.h"
 #include "effect/FoodDecoCollectEffect.h"
@@ -164,12 +165,16 @@ void Shop::unscheduleGoldList() {
 // --- Banners ---
 
 void Shop::showCashup(rules::Good good, int amount) {
-  if (infoOf(good).banner != GoodInfo::Banner::None) m_banner = {good, amount};
+  if (infoOf(good).banner != GoodInfo::Banner::None) m_banners.push_back({good, amount});
 }
 
 void Shop::showBanner() {
-  addChild(engine::create<CashUp>(m_banner.good, m_banner.amount), Z_POPUP);
-  m_banner.good = rules::NOTHING;
+  const bool isPlaying = m_banner && m_banner->isRunning();
+  if (isPlaying || m_banners.empty() || openedPopup<QtPopup>()) return;
+  const auto [good, amount] = m_banners.front();
+  m_banners.pop_front();
+  m_banner = engine::create<CashUp>(good, amount);
+  addChild(m_banner, Z_POPUP);
 }
 
 void Shop::showSocialLevelup() {

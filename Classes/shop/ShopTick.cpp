@@ -55,7 +55,7 @@ void Shop::processShop() {
   }
   for (const auto& thing : things) thing->process();
 
-  if (m_banner.good != rules::NOTHING) {
+  if (!m_banners.empty()) {
     showBanner();
   } else if (m_socialLevelupPending && !m_kelpmoor->isSpinnerEnabled()) {
     m_socialLevelupPending = false;
@@ -65,7 +65,7 @@ void Shop::processShop() {
 }
 
 void Shop::processFrozen() {
-  if (m_banner.good != rules::NOTHING) showBanner();
+  showBanner();
   processGoldList();
 }
 

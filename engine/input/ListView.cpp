@@ -45,7 +45,25 @@ void ListView::reload() {
   ++m_layouts;
   while (!m_shown.empty()) letGo(m_shown.front());
   measure();
-  setOffset(isHorizontal() ? Vec2{} : minOffset());
+  setOffset(firstOffset());
+}
+
+void ListView::refresh() {
+  const Vec2 passed = offset() - firstOffset();
+  measure();
+  const std::vector<Ref<ListCell>> before = m_shown;
+  for (ListCell* cell : before) {
+    const int index = cell->index();
+    ListCell* now = index + 1 < std::ssize(m_starts) ? m_source->cellAt(this, index) : nullptr;
+    if (now == cell) {
+      place(cell);
+    } else {
+      letGo(cell);
+      if (now) show(now, index);
+    }
+  }
+  const Vec2 there = firstOffset() + passed;
+  moveTo(m_motion == Motion::None ? withinLimits(there) : there);
 }
 
 void ListView::measure() {
@@ -96,10 +114,15 @@ void ListView::show(ListCell* cell, int index) {
   std::erase(m_free, cell);
   std::erase(m_shown, cell);
   cell->m_index = index;
-  cell->setPosition(isHorizontal() ? Vec2{m_starts[index], 0}
-                                   : Vec2{0, m_content.height - m_starts[index + 1]});
+  place(cell);
   m_container->addChild(cell);
   m_shown.insert(std::ranges::upper_bound(m_shown, index, {}, &ListCell::m_index), cell);
+}
+
+void ListView::place(ListCell* cell) const {
+  const int index = cell->m_index;
+  cell->setPosition(isHorizontal() ? Vec2{m_starts[index], 0}
+                                   : Vec2{0, m_content.height - m_starts[index + 1]});
 }
 
 void ListView::letGo(ListCell* cell) {

@@ -60,6 +60,9 @@ class ListView : public Node {
   // Asks for the count again and starts at the first cell; a caller who wants the old place sets the offset
   // again.
   void reload();
+  // Asks for the count and the cells in sight again, and stays where it stands, also under a finger. A cell
+  // that the source still has there stays, with what is pressed in it.
+  void refresh();
   // A cell that went out of sight, for the source to fill anew; none when there isn't one.
   ListCell* takeFreeCell();
   ListCell* cellInSight(int index) const;
@@ -106,9 +109,11 @@ class ListView : public Node {
   void measure();
   void layOutCells();
   void show(ListCell* cell, int index);
+  void place(ListCell* cell) const;
   void letGo(ListCell* cell);
   void tapCell(const Touch& touch);
   void moveTo(Vec2 offset);
+  Vec2 firstOffset() const { return isHorizontal() ? Vec2{} : minOffset(); }
   Vec2 withinLimits(Vec2 offset) const;
   void release(Vec2 speed);
   void glide();

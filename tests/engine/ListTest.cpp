@@ -157,6 +157,38 @@ TEST_F(ListTest, ForgetsCellsThatItsSourceReplaces) {
   EXPECT_LE(std::ranges::count_if(made, [](const auto& cell) { return cell.get() != nullptr; }), 2);
 }
 
+// Its source replaces a cell or loses some, while the player looks.
+TEST_F(ListTest, ARefreshedListLeavesWhatIsStillThereUnderTheFinger) {
+  source->keeps = true;
+  for (const Direction direction : {Direction::Horizontal, Direction::Vertical}) {
+    ListView* list = add(direction, {280, 280}, 10);
+    const auto passed = [&] {
+      return (list->offset() - (list->isHorizontal() ? Vec2{} : list->minOffset())).length();
+    };
+    drag({150, 150}, direction == Direction::Horizontal ? Vec2{10, 150} : Vec2{150, 290}, 5);
+    ASSERT_EQ(passed(), 140);
+    const Ref<ListCell> stays = list->cellInSight(1);
+    const Ref<ListCell> goes = list->cellInSight(2);
+    const Vec2 place = stays->toScreen({});
+    source->cells.erase(2);
+    source->count = 7;
+    list->refresh();
+    EXPECT_EQ(list->cellInSight(1), stays);
+    EXPECT_EQ(stays->toScreen({}), place);
+    EXPECT_TRUE(list->cellInSight(2) && list->cellInSight(2) != goes);
+    EXPECT_TRUE(list->isDragged());
+    lift({150, 150});
+    step(40);
+
+    source->count = 2;
+    list->refresh();
+    EXPECT_EQ(passed(), 0) << "there is nothing to see further on";
+    EXPECT_EQ(list->cellInSight(1), stays);
+    list->removeFromParent();
+    source->cells.clear();
+  }
+}
+
 TEST_F(ListTest, RowsThatVanishedAreNotAskedFor) {
   ListView* list = add(Direction::Vertical, {200, 280}, 10);
   asked();

@@ -77,6 +77,42 @@ TEST_F(DecoShopTest, ItOpensWhereThePlayerWas) {
   EXPECT_TRUE(isChosen("btnShelf2") && find("btnPageLeft"));
 }
 
+// An event begins, or a new day. What is asked at a card belongs to it, and so does a finger on it.
+TEST_F(DecoShopTest, CardsThatSayTheSameStayWhenTheOffersChange) {
+  begin({{"level", "12"}, {"gold", "9000000"}});
+  decoShopClicked();
+  const auto cards = [this] {
+    std::vector<engine::Ref<engine::ListCell>> all;
+    for (int i = 0; engine::ListCell* card = list().cellInSight(i); ++i) all.emplace_back(card);
+    return all;
+  };
+  for (int tab = 1; tab <= 6; ++tab) {
+    press(("btnTab" + std::to_string(tab)).c_str());
+    for (int shelf = 1; shelf <= 8; ++shelf) {
+      const std::string button = "btnShelf" + std::to_string(shelf);
+      if (!find(button)) continue;
+      press(button.c_str());
+      const auto before = cards();
+      openedPopup<DecoShop>()->offersChanged();
+      EXPECT_EQ(cards(), before) << "tab " << tab << ", shelf " << shelf;
+    }
+  }
+}
+
+TEST_F(DecoShopTest, CardsThatSaySomethingElseAreDealtAnewWhereTheListStands) {
+  begin({{"level", "1"}});
+  decoShopClicked();
+  press("btnTab2");
+  press("btnShelf2");
+  list().setOffset({-500, 0});
+  const engine::Ref<engine::ListCell> locked = list().cellInSight(3);
+  const engine::Vec2 place = list().offset();
+  player.level = 99;
+  openedPopup<DecoShop>()->offersChanged();
+  EXPECT_NE(list().cellInSight(3), locked);
+  EXPECT_EQ(list().offset(), place);
+}
+
 TEST_F(DecoShopTest, TheTutorialLeadsToItsDecorationFromWhereverThePlayerWas) {
   begin({});
   teach(rules::BUY_DECORATION);

@@ -248,6 +248,19 @@ TEST_F(FloatingEffectsTest, ABannerShowsWhichRewardItIs) {
   }
 }
 
+TEST_F(FloatingEffectsTest, TwoBannersAtOnceShowOneAfterTheOther) {
+  shop->showCashup(rules::VIRORU, 5);
+  shop->showCashup(rules::BOOK, 1);
+  std::vector<std::string> seen;
+  for (int frame = 0; frame < 100; ++frame) {
+    shop->processFrozen();
+    step();
+    const auto* item = find<engine::Sprite>("sprItem");
+    if (item && (seen.empty() || seen.back() != item->picture().name)) seen.push_back(item->picture().name);
+  }
+  EXPECT_EQ(seen, (std::vector<std::string>{"ui/08COOK/big_cash.png", "ui/01MD/magic_book.png"}));
+}
+
 TEST_F(FloatingEffectsTest, PopupsSpeakBothLanguages) {
   player.socialLevel = 8;
   const auto description = [this](QtLayer* popup) {

@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <chrono>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <semaphore>
 #include <sstream>
 #include <string>
 #include <thread>
@@ -17,6 +20,9 @@
 #include "app/FrameLoop.h"
 #include "app/Options.h"
 #include "app/ScriptPlayer.h"
+#include "app/Sight.h"
+#include "engine/input/Button.h"
+#include "engine/input/Input.h"
 #include "engine/system/Http.h"
 #include "engine/system/Log.h"
 #include "server/Server.h"
@@ -52,8 +58,14 @@ class PlayTest : public testing::Test {
     settings.game.firstPlayer = firstPlayer;
     settings.keepsGameTime = true;
     settings.log = [this](const std::string& line) {
-      const std::lock_guard lock(m_logging);
-      m_serverLog += line + "\n";
+      {
+        const std::lock_guard lock(m_logging);
+        m_serverLog += line + "\n";
+      }
+      if (std::atoi(line.c_str()) != m_heldOpcode) return;
+      m_heldOpcode = 0;
+      m_isAsked.release();
+      m_mayAnswer.acquire();
     };
     m_server = std::make_unique<server::Server>(std::move(settings));
     m_port = m_server->port();
@@ -118,6 +130,29 @@ class PlayTest : public testing::Test {
   }
   void playFile(const std::string& name) { play(app::readNamedFile(SOURCE_DIR + "/tests/play/" + name)); }
 
+  // Goes on until the game asks that, and does something before the answer comes.
+  void beforeAnswer(int opcode, const std::function<void()>& act) {
+    constexpr int most = 1000;  // frames
+    m_heldOpcode = opcode;
+    bool isAsked = false;
+    for (int frame = 0; !isAsked && frame < most; ++frame) isAsked = stepUntilAsked();
+    m_heldOpcode = 0;
+    if (isAsked) act();
+    if (isAsked) m_mayAnswer.release();
+    EXPECT_TRUE(isAsked) << "the game never asks " << opcode;
+  }
+  // While no answer comes.
+  void pressUnanswered(std::string_view button) {
+    constexpr long finger = 7;
+    const std::vector<engine::Button*> found = app::buttonsNamed(*host, button);
+    ASSERT_FALSE(found.empty()) << "no " << button;
+    const engine::Vec2 middle = *app::middleInSight(*found.front());
+    host->input().fingerDown(finger, middle);
+    m_frames->step();
+    host->input().fingerUp(finger, middle);
+    m_frames->step();
+  }
+
   // Taps where the tutorial's hand points, or "Confirm" where there is none.
   void followHand() {
     if (m_kelpmoor->isSpinnerEnabled()) return play("frames 5");
@@ -155,9 +190,25 @@ class PlayTest : public testing::Test {
   std::unique_ptr<engine::Host> host;
 
  private:
+  // A frame, and all answers to what it asks but the one that is held.
+  bool stepUntilAsked() {
+    engine::Http& http = host->http();
+    http.hold(true);
+    m_frames->step();
+    http.hold(false);
+    while (http.pending() > 0) {
+      if (m_isAsked.try_acquire()) return true;
+      m_frames->rest();
+      http.deliver();
+    }
+    return false;
+  }
+
   int m_port = 0;
   mutable std::mutex m_logging;
   std::string m_serverLog;
+  std::atomic<int> m_heldOpcode = 0;  // whose next answer waits
+  std::binary_semaphore m_isAsked{0}, m_mayAnswer{0};
   std::unique_ptr<server::Server> m_server;
   std::thread m_thread;
   std::unique_ptr<app::FrameLoop> m_frames;

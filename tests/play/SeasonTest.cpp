@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
 #include "app/Sight.h"
+#include "challenge/Challenge.h"
 #include "challenge/ChallengeManager.h"
 #include "cipher/Base64.h"
 #include "common/QtUtil.h"
@@ -75,6 +76,17 @@ TEST_F(SeasonPlayTest, APlayerWinsHigherTipsAndTheSeasonsSkinAndPutsItOn) {
   comeBack();
   EXPECT_EQ(season().getTip(), 0);
   EXPECT_EQ(furnace().skin, 1);
+}
+
+// A training ends, or an event begins.
+TEST_F(SeasonPlayTest, TheListStaysWhereThePlayerIsWhenTheOffersChange) {
+  play("press btnChallenge\nframes 10\ndrag 800 300 300 300\nframes 60");
+  const auto card = [this] { return app::nodesNamed(*host, "labelPoint").front(); };
+  const engine::Ref<engine::Node> before = card();
+  const engine::Vec2 place = before->toScreen({});
+  openedPopup<Challenge>()->offersChanged();
+  EXPECT_EQ(card(), before);
+  EXPECT_EQ(card()->toScreen({}), place);
 }
 
 TEST_F(SeasonPlayTest, WhoStaysSeesTheSeasonEndAndTheNextOneBegin) {

@@ -17,10 +17,12 @@
 #include "tests/play/Regular.h"
 #include "tests/play/Seen.h"
 #include "tests/play/Told.h"
+#include "tests/play/Watch.h"
 #include "tests/server/Record.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/Tutorial.h"
 #include "tutorial/TutorialManager.h"
+#include "user/UserManager.h"
 
 // Stories of a regular's day: what they do, line by line as in a play script, and what they then see.
 //
@@ -31,6 +33,8 @@
 //   > has gold 5        the game ends, and starts again with that in the player's record; also several values
 //   > plenty            the same, with 9,000 portions of each dish in both food storages
 //   > stay 3600         so many seconds pass while the game is open
+//   > midnight 60       so many seconds before the game's next midnight; -1 is one after it
+//   > before 906 press btnGet   as soon as the game has asked that, and before the answer comes
 //   > look              all that is in sight is told, not only what has changed
 //   > skip              what has changed until here isn't told
 //   > people            who is there, what they do, wear and carry, and where
@@ -66,6 +70,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     settle();
   }
   const std::string& told() const { return m_told; }
+  std::unique_ptr<app::FrameLoop> frameLoop() override { return std::make_unique<WatchfulLoop>(*host); }
 
  private:
   void act(const std::string& line) {
@@ -76,7 +81,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
         {"stay", &Story::stay},      {"server", &Story::disturb}, {"look", &Story::lookAtAll},
         {"skip", &Story::skip},      {"people", &Story::watch},   {"meet", &Story::meet},
         {"find", &Story::moveTo},    {"touch", &Story::touch},    {"tile", &Story::touchTile},
-        {"learn", &Story::learn}};
+        {"learn", &Story::learn},    {"midnight", &Story::wake},  {"before", &Story::hurry}};
     m_hasActed = true;
     const std::string verb = line.substr(0, line.find(' '));
     const auto* step = std::ranges::find(STEPS, verb, [](const auto& one) { return one.first; });
@@ -145,6 +150,16 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
     start();
   }
   void stay(const std::string& seconds) { host->clock().set(host->clock().now() + std::stoi(seconds)); }
+  void wake(const std::string& secondsBefore) {
+    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
+    host->clock().set(player.tomorrow - player.timeDiff - std::stoi(secondsBefore));
+  }
+  void hurry(const std::string& line) {
+    const std::string deed = line.substr(line.find(' ') + 1);
+    beforeAnswer(std::stoi(line), [&] {
+      deed.starts_with("press ") ? pressUnanswered(deed.substr(deed.find(' ') + 1)) : play(deed);
+    });
+  }
   void disturb(const std::string& fault) { restartServer({fault}); }
 
   // --- Looking ---

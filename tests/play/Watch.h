@@ -1,0 +1,52 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+#include <span>
+#include <typeinfo>
+#include <utility>
+
+#include "Kelpmoor.h"
+#include "app/FrameLoop.h"
+#include "common/Popup.h"
+#include "engine/node/Layout.h"
+#include "engine/node/Sprite.h"
+#include "shop/MyShop.h"
+
+// Looks at each frame: neither news nor amounts pass beneath a popup.
+class WatchfulLoop : public app::FrameLoop {
+ public:
+  using FrameLoop::FrameLoop;
+
+ private:
+  void frame() override {
+    FrameLoop::frame();
+    std::map<const engine::Node*, int> seen;
+    const engine::Node* scene = m_kelpmoor ? m_kelpmoor->myShop.get() : nullptr;
+    for (const engine::Node* node :
+         scene ? scene->children() : std::span<const engine::Ref<engine::Node>>()) {
+      if (node->z() < Z_POPUP || !node->isVisible() || dynamic_cast<const Popup*>(node)) continue;
+      const bool isLine = engine::namedNode(node, "sprText");
+      if (!isLine && !engine::namedNode(node, "layerNumber")) continue;
+      const engine::Node* above = coverOf(*node);
+      const bool isNew = !m_seen.contains(node);
+      // Whatever opens does so at the end of a frame.
+      const int frames = above ? (isNew ? 2 : m_seen[node] + 1) : 0;
+      seen[node] = frames;
+      if (frames == 2)
+        ADD_FAILURE() << (isLine ? "news" : "an amount") << " beneath " << typeid(*above).name();
+    }
+    m_seen = std::move(seen);
+  }
+  static const engine::Node* coverOf(const engine::Node& node) {
+    const auto scene = node.parent()->children();
+    const auto above =
+        std::find_if(std::ranges::find(scene, &node, &engine::Ref<engine::Node>::get), scene.end(),
+                     [](const auto& other) { return dynamic_cast<const Popup*>(other.get()); });
+    return above == scene.end() ? nullptr : above->get();
+  }
+
+  std::map<const engine::Node*, int> m_seen;  // and for how many frames each has been covered
+};
