@@ -13,6 +13,7 @@
 #include "app/Text.h"
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/input/Button.h"
 #include "engine/input/EditBox.h"
 #include "engine/input/Input.h"

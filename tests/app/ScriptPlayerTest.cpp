@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "app/FrameLoop.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/input/Button.h"
 #include "engine/input/EditBox.h"
 #include "engine/node/Label.h"
@@ -285,7 +286,7 @@ TEST_F(ScriptPlayerTest, TreeStateAndPictureAreWritten) {
 
   std::ifstream file(folder.path + "shot.png", std::ios::binary);
   const std::string png{std::istreambuf_iterator<char>(file), {}};
-  const Pixels pixels = decodePicture(png.data(), png.size());
+  const Pixels pixels = decodePicture(png);
   EXPECT_EQ(pixels.width, 1080);
   EXPECT_EQ(pixels.height, 720);
 }

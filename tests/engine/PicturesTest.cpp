@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/draw/PictureFile.h"
 #include "engine/node/Sprite.h"
 #include "engine/system/Files.h"
 #include "engine/system/Log.h"
