@@ -10,6 +10,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "network/Request.h"
+#include "rules/Photos.h"
 #include "setting/ProfilePage.h"
 #include "shop/StatusBar.h"
 #include "user/Photo.h"
@@ -17,15 +18,12 @@
 
 namespace {
 
-// For the first photo; another one can follow at any time.
-constexpr int LEVEL_FOR_PHOTO = 20;
-
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
 
 bool mayHavePhoto() {
-  return player().photo || player().level >= LEVEL_FOR_PHOTO;
+  return rules::mayHavePhoto(player().photo, player().level);
 }
 
 }  // namespace
@@ -41,7 +39,7 @@ bool ChangeProfile::init(ProfilePage* page) {
                 .selector("confirmClicked", this, &ChangeProfile::confirmClicked)))
     return false;
   node("layerLock")->setVisible(!mayHavePhoto());
-  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, LEVEL_FOR_PHOTO,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, rules::LEVEL_FOR_PHOTO,
                                      node("layerLockLevel"));
   drawLogo();
   if (player().photo) drawPhoto();
@@ -87,7 +85,7 @@ void ChangeProfile::photoClicked() {
 void ChangeProfile::photoChangeClicked() {
   if (!mayHavePhoto())
     return tell(tr("사진을 선택하려면 매장 레벨이 {} 레벨 이상이어야 합니다.",
-                   "Your shop level must be {} or higher to select your photo.", LEVEL_FOR_PHOTO));
+                   "Your shop level must be {} or higher to select your photo.", rules::LEVEL_FOR_PHOTO));
   m_kelpmoor->m_bPhotoAlbum = true;
   JavaCalls::photoAlbum(this);
 }
