@@ -8,6 +8,9 @@ namespace rules {
 // As many pixels as phones make.
 inline constexpr double MOST_PHOTO_PIXELS = 50'000'000;
 
+// Whose rows can't be read one by one, since they come in several passes over the whole picture.
+inline constexpr double MOST_INTERLACED_PIXELS = 8'000'000;
+
 // For the first one. Whoever has one may take another at any level.
 inline constexpr int LEVEL_FOR_PHOTO = 20;
 constexpr bool mayHavePhoto(bool hasOne, int level) {

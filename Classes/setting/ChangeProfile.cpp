@@ -13,7 +13,6 @@
 #include "rules/Photos.h"
 #include "setting/ProfilePage.h"
 #include "shop/StatusBar.h"
-#include "user/Photo.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -55,11 +54,10 @@ void ChangeProfile::drawLogo() const {
 }
 
 void ChangeProfile::drawPhoto() {
-  player().setPhotoDownloadCallback({this, &ChangeProfile::onPhotoDownloadCompleted});
-  player().getPhoto();
+  player().getPhoto({this, &ChangeProfile::onPhotoDownloadCompleted});
 }
 
-void ChangeProfile::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
+void ChangeProfile::onPhotoDownloadCompleted(const engine::Picture& photo) {
   constexpr float side = 190;
   m_kelpmoor->qtGraphics->drawPhoto(sprite("sprPhoto"), photo, side);
 }
@@ -97,13 +95,7 @@ void ChangeProfile::photoAlbumSelected(const engine::JavaBytes& image) {
     m_kelpmoor->m_bPhotoAlbum = false;
     return tell(tr("이 기기에는 사진 앨범이 없습니다.", "There is no photo album on this device."));
   }
-  std::string bytes(image.begin(), image.end());
-  const engine::Picture picture = photoFrom(bytes);
-  if (!picture) return;
-  m_kelpmoor->m_bPhotoAlbum = false;
-  player().setPhoto(picture);
-  player().photo = true;
-  player().uploadPhoto(std::move(bytes));
+  player().takePhoto({image.begin(), image.end()});
   drawPhoto();
 }
 

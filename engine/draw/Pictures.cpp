@@ -90,11 +90,6 @@ bool Pictures::readSheet(std::string_view name, Frames& frames) const {
   return true;
 }
 
-Picture Pictures::fromBytes(std::string_view bytes) {
-  Pixels pixels = decodePicture(bytes);
-  return pixels.data.empty() ? Picture{} : whole(make<Texture>(std::move(pixels)), "");
-}
-
 std::vector<std::string> Pictures::drawn() const {
   std::vector<std::string> files;
   for (const auto& [file, texture] : m_textures) {
