@@ -68,7 +68,6 @@ class FriendShop;
 class MobileAd;
 class MyShop;
 class Popup;
-class Profile;
 class QtHttpQueue;
 class QtSpinner;
 class Request;
@@ -215,8 +214,6 @@ class Kelpmoor : public engine::Object, public IQtPopup, public IMobileAd {
   engine::Weak<MyShop> myShop;
   engine::Weak<FriendShop> friendShop;
 
-  // The last 50 profile photos.
-  std::vector<engine::Ref<Profile>> m_profiles;
   // The store page to open for an update.
   std::string m_downloadUrl;
 

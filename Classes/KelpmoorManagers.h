@@ -53,7 +53,6 @@
 #include "tutorial/CafeTutorialManager.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialPointer.h"
-#include "user/Profile.h"
 #include "user/UserManager.h"
 #include "videoAd/VideoAd.h"
 #include "videoAd/VideoAdManager.h"

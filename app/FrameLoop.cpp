@@ -37,7 +37,7 @@ void FrameLoop::frame() {
 }
 
 void FrameLoop::pause() {
-  m_host.http().waitForAnswer(REST_TIME);
+  m_host.awaitMore(REST_TIME);
 }
 
 void FrameLoop::leave() {

@@ -13,6 +13,8 @@
 #include "app/Text.h"
 #include "engine/Host.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Photos.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/input/Button.h"
 #include "engine/input/EditBox.h"
 #include "engine/input/Input.h"
@@ -215,13 +217,14 @@ void ScriptPlayer::step() {
 }
 
 void ScriptPlayer::awaitAnswers() {
-  engine::Http& http = m_frames.host().http();
-  const auto start = std::chrono::steady_clock::now();
-  while (http.pending() > 0 && !m_frames.host().isInBackground() && !m_frames.host().hasEnded()) {
+  engine::Host& host = m_frames.host();
+  auto start = std::chrono::steady_clock::now();
+  while (host.isAwaitingMore() && !host.isInBackground() && !host.hasEnded()) {
     if (std::chrono::steady_clock::now() - start > LONGEST_SILENCE)
       throw Failure("the server's answer never came");
+    if (host.photos().isReading()) start = std::chrono::steady_clock::now();  // as long as it takes
     m_frames.rest();
-    http.deliver();
+    host.deliver();
   }
 }
 

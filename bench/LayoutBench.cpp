@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "engine/Host.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/node/Label.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Layouts.h"

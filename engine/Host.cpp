@@ -6,6 +6,7 @@
 
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
+#include "engine/draw/Photos.h"
 #include "engine/draw/Pictures.h"
 #include "engine/input/Input.h"
 #include "engine/node/Layouts.h"
@@ -64,6 +65,7 @@ struct Host::Parts {
   Layouts layouts;
   Sound sound;
   Http http;
+  std::unique_ptr<Photos> photos = std::make_unique<Photos>(http);
   Java java;
   std::unique_ptr<NativeViews> nativeViews = std::make_unique<NativeViews>();
   Desktop desktop;
@@ -87,6 +89,7 @@ Host::~Host() {
   m_parts->application.reset();
   m_scenes.clear();
   Pool::drain();
+  m_parts->photos.reset();
   m_parts->pictures.reset();
   m_parts->nativeViews.reset();
   Pool::drain();  // the textures and texts that only these still held
@@ -122,6 +125,9 @@ Sound& Host::sound() {
 }
 Http& Host::http() {
   return m_parts->http;
+}
+Photos& Host::photos() {
+  return *m_parts->photos;
 }
 Java& Host::java() {
   return m_parts->java;
@@ -249,7 +255,7 @@ void Host::step() {
   followRunningScene();  // a new one may have been made and never run
   scheduler().beginFrame();
   input().deliver();
-  http().deliver();
+  deliver();
   scheduler().runHandedOver();
   scheduler().runDue(FRAME_SECONDS);
   scheduler().runSteps(FRAME_SECONDS);
@@ -257,6 +263,23 @@ void Host::step() {
   if (!m_ended) show();
   Pool::drain();
   ++m_frames;
+}
+
+bool Host::isAwaitingMore() const {
+  return m_parts->http.pending() > 0 || m_parts->photos->isAwaited();
+}
+
+void Host::awaitMore(std::chrono::milliseconds atMost) {
+  if (photos().isReading()) {
+    photos().waitForReader(atMost);
+  } else {
+    http().waitForAnswer(atMost);
+  }
+}
+
+void Host::deliver() {
+  http().deliver();
+  if (!m_ended) photos().deliver();
 }
 
 void Host::show() {

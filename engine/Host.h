@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <map>
 #include <memory>
 #include <string>
@@ -20,6 +21,7 @@ class Input;
 class Java;
 class Layouts;
 class NativeViews;
+class Photos;
 class Pictures;
 class Random;
 class Scheduler;
@@ -118,6 +120,13 @@ class Host {
   // Draws the running scene as it is now, whatever the options say.
   std::unique_ptr<Canvas> picture();
 
+  // What comes from outside, the server's answers and photos, reaches the game as a frame begins. Whoever
+  // steps without a frame rate can wait for all of it, and take it between two frames.
+  bool isAwaitingMore() const;
+  // Sleeps until `deliver` has something to do, at most this long.
+  void awaitMore(std::chrono::milliseconds atMost);
+  void deliver();
+
   Clock& clock();
   Random& random();
   Scheduler& scheduler();
@@ -128,6 +137,7 @@ class Host {
   Layouts& layouts();
   Sound& sound();
   Http& http();
+  Photos& photos();
   Java& java();
   Desktop& desktop();
   Input& input();

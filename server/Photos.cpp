@@ -59,6 +59,8 @@ HttpAnswer keepPhoto(Store& store, const HttpRequest& request) {
   const std::string& session = player.text("sessionId");
   if (session.empty() || formValue(request, "sessionid") != session)
     return plain(403, "Only who is signed in has a photo.\n");
+  if (!rules::mayHavePhoto(player.number("photo") != 0, static_cast<int>(player.number("level"))))
+    return plain(403, "The first photo asks for a higher level.\n");
   const std::string_view picture = formValue(request, "profile");
   if (picture.size() > LARGEST_PHOTO) return plain(413, "The photo is larger than 10 MB.\n");
   if (!pictureType(picture)) return plain(400, "This is no picture, or it has too many pixels.\n");

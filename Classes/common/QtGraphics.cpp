@@ -165,9 +165,9 @@ void QtGraphics::drawEmblem(engine::Node* layer, float x, float y, int backgroun
   drawImage(emblemPicture("emblem", emblem), x, y, layer, scale, scale);
 }
 
-void QtGraphics::drawPhoto(Sprite* place, const Sprite* photo, float side) const {
+void QtGraphics::drawPhoto(Sprite* place, const engine::Picture& photo, float side) const {
   if (!place || !photo) return;
-  place->setPicture(photo->picture());
+  place->setPicture(photo);
   place->setScale(side / std::max(place->size().width, place->size().height));
   place->setVisible(true);
 }

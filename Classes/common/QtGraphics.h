@@ -11,6 +11,7 @@
 namespace engine {
 class Node;
 class Sprite;
+struct Picture;
 }  // namespace engine
 class QtEffect;
 class Shop;
@@ -92,7 +93,7 @@ class QtGraphics : public engine::Object {
   engine::Sprite* getGradeSprite(int grade) const;
   void drawEmblem(engine::Node* layer, float x, float y, int background, int emblem, float scale) const;
   // A photo of any size fits into a square of that side.
-  void drawPhoto(engine::Sprite* place, const engine::Sprite* photo, float side) const;
+  void drawPhoto(engine::Sprite* place, const engine::Picture& photo, float side) const;
   void drawLogo(engine::Node* node, int background, int emblem, engine::Sprite* backgroundSprite,
                 engine::Sprite* emblemSprite, int variant = 0) const;
 };

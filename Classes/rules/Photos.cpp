@@ -21,8 +21,8 @@ double numberAt(std::string_view bytes, std::size_t at, std::size_t size) {
   return number;
 }
 
-bool isSize(double width, double height) {
-  return width > 0 && height > 0 && width * height <= MOST_PHOTO_PIXELS;
+bool isSize(double width, double height, double most = MOST_PHOTO_PIXELS) {
+  return width > 0 && height > 0 && width * height <= most;
 }
 
 // A picture may come with texts and a profile, of which each unfolds by itself: into eight megabytes at most.
@@ -39,7 +39,10 @@ bool hasFewTexts(std::string_view bytes) {
 
 bool isPng(std::string_view bytes) {
   const std::size_t size = PNG_HEAD.size();
-  return bytes.starts_with(PNG_HEAD) && isSize(numberAt(bytes, size, 4), numberAt(bytes, size + 4, 4)) &&
+  const bool isInterlaced = byteAt(bytes, size + 12) != 0;
+  return bytes.starts_with(PNG_HEAD) &&
+         isSize(numberAt(bytes, size, 4), numberAt(bytes, size + 4, 4),
+                isInterlaced ? MOST_INTERLACED_PIXELS : MOST_PHOTO_PIXELS) &&
          hasFewTexts(bytes);
 }
 

@@ -10,22 +10,19 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "network/Request.h"
+#include "rules/Photos.h"
 #include "setting/ProfilePage.h"
 #include "shop/StatusBar.h"
-#include "user/Photo.h"
 #include "user/UserManager.h"
 
 namespace {
-
-// For the first photo; another one can follow at any time.
-constexpr int LEVEL_FOR_PHOTO = 20;
 
 UserInfo& player() {
   return *m_kelpmoor->userManager->userInfo;
 }
 
 bool mayHavePhoto() {
-  return player().photo || player().level >= LEVEL_FOR_PHOTO;
+  return rules::mayHavePhoto(player().photo, player().level);
 }
 
 }  // namespace
@@ -41,7 +38,7 @@ bool ChangeProfile::init(ProfilePage* page) {
                 .selector("confirmClicked", this, &ChangeProfile::confirmClicked)))
     return false;
   offersChanged();
-  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, LEVEL_FOR_PHOTO,
+  m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Left, 0, 0, rules::LEVEL_FOR_PHOTO,
                                      node("layerLockLevel"));
   drawLogo();
   if (player().photo) drawPhoto();
@@ -61,11 +58,10 @@ void ChangeProfile::drawLogo() const {
 }
 
 void ChangeProfile::drawPhoto() {
-  player().setPhotoDownloadCallback({this, &ChangeProfile::onPhotoDownloadCompleted});
-  player().getPhoto();
+  player().getPhoto({this, &ChangeProfile::onPhotoDownloadCompleted});
 }
 
-void ChangeProfile::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
+void ChangeProfile::onPhotoDownloadCompleted(const engine::Picture& photo) {
   constexpr float side = 190;
   m_kelpmoor->qtGraphics->drawPhoto(sprite("sprPhoto"), photo, side);
 }
@@ -91,7 +87,7 @@ void ChangeProfile::photoClicked() {
 void ChangeProfile::photoChangeClicked() {
   if (!mayHavePhoto())
     return tell(tr("사진을 선택하려면 매장 레벨이 {} 레벨 이상이어야 합니다.",
-                   "Your shop level must be {} or higher to select your photo.", LEVEL_FOR_PHOTO));
+                   "Your shop level must be {} or higher to select your photo.", rules::LEVEL_FOR_PHOTO));
   m_kelpmoor->m_bPhotoAlbum = true;
   JavaCalls::photoAlbum(this);
 }
@@ -103,13 +99,7 @@ void ChangeProfile::photoAlbumSelected(const engine::JavaBytes& image) {
     m_kelpmoor->m_bPhotoAlbum = false;
     return tell(tr("이 기기에는 사진 앨범이 없습니다.", "There is no photo album on this device."));
   }
-  std::string bytes(image.begin(), image.end());
-  const engine::Picture picture = photoFrom(bytes);
-  if (!picture) return;
-  m_kelpmoor->m_bPhotoAlbum = false;
-  player().setPhoto(picture);
-  player().photo = true;
-  player().uploadPhoto(std::move(bytes));
+  player().takePhoto({image.begin(), image.end()});
   drawPhoto();
 }
 

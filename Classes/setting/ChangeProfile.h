@@ -23,7 +23,7 @@ class ChangeProfile : public Popup, public IPhotoAlbum, public IShowsOffers {
   void choose(Kind kind);
   void drawLogo() const;
   void drawPhoto();
-  void onPhotoDownloadCompleted(engine::Sprite* photo, int number);
+  void onPhotoDownloadCompleted(const engine::Picture& photo);
 
   void photoClicked();
   void logoClicked() { choose(LOGO); }

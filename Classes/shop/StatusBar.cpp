@@ -237,15 +237,14 @@ void StatusBar::drawLogo() {
   const bool hasPhoto = user.getProfile() == photo;
   show("sprBlank", hasPhoto);
   if (hasPhoto) {
-    user.setPhotoDownloadCallback({this, &StatusBar::onPhotoDownloadCompleted});
-    user.getPhoto();
+    user.getPhoto({this, &StatusBar::onPhotoDownloadCompleted});
   } else if (user.iconBg >= 0 && user.icon >= 0) {
     graphics().drawLogo(layer, user.iconBg, user.icon, find<engine::Sprite>("sprLogoBg"),
                         find<engine::Sprite>("sprLogo"), 1);
   }
 }
 
-void StatusBar::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
+void StatusBar::onPhotoDownloadCompleted(const engine::Picture& photo) {
   if (!photo) engine::trace("yoskakelpmoor2 MyShop::onPhotoDownloadCompleted. sprite is NULL.");
   constexpr float side = 88;
   graphics().drawPhoto(find<engine::Sprite>("sprBlank"), photo, side);

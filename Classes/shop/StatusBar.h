@@ -46,7 +46,7 @@ class StatusBar : public engine::Object {
   static constexpr int HOP = 2;  // frames
 
   void drawLogo();
-  void onPhotoDownloadCompleted(engine::Sprite* photo, int number);
+  void onPhotoDownloadCompleted(const engine::Picture& photo);
   // That of the floor that is shown.
   void drawGrade();
   void setStairBtn();

@@ -8,8 +8,7 @@ bool PlayerPicture::init(UserInfo& whose) {
   constexpr int photo = 1;
   if (!readBelow(this, "ccb/social/playerPicture.ccbi", {})) return false;
   if (whose.getProfile() == photo) {
-    whose.setPhotoDownloadCallback({this, &PlayerPicture::onPhotoDownloadCompleted});
-    whose.getPhoto();
+    whose.getPhoto({this, &PlayerPicture::onPhotoDownloadCompleted});
   } else if (whose.iconBg >= 0 && whose.icon >= 0) {
     m_kelpmoor->qtGraphics->drawLogo(nullptr, whose.iconBg, whose.icon, sprite("sprLogoBg"),
                                      sprite("sprLogo"), 1);
@@ -17,7 +16,7 @@ bool PlayerPicture::init(UserInfo& whose) {
   return true;
 }
 
-void PlayerPicture::onPhotoDownloadCompleted(engine::Sprite* photo, int /*number*/) {
+void PlayerPicture::onPhotoDownloadCompleted(const engine::Picture& photo) {
   constexpr float side = 88;
   m_kelpmoor->qtGraphics->drawPhoto(sprite("sprPhoto"), photo, side);
 }

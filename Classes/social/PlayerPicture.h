@@ -10,5 +10,5 @@ class PlayerPicture : public engine::Node, private LayoutNodes {
   bool init(UserInfo& whose);
 
  private:
-  void onPhotoDownloadCompleted(engine::Sprite* photo, int number);
+  void onPhotoDownloadCompleted(const engine::Picture& photo);
 };

@@ -14,6 +14,7 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "engine/Host.h"
+#include "engine/draw/Photos.h"
 #include "engine/draw/Pictures.h"
 #include "engine/input/Input.h"
 #include "engine/system/Files.h"
@@ -25,7 +26,6 @@
 #include "shop/StorageManager.h"
 #include "title/Login.h"
 #include "title/SelectServer.h"
-#include "user/Profile.h"
 #include "user/UserManager.h"
 
 using engine::host;
@@ -96,7 +96,7 @@ void Title::makeManagers() {
   makeEmpty(m_kelpmoor->storageManager);
   makeEmpty(m_kelpmoor->foodStorageManager);
   makeEmpty(m_kelpmoor->foodstuffStorageManager);
-  m_kelpmoor->m_profiles.clear();
+  host().photos().forgetAll();
   // The catalogue leaves its complaints in the new manager's error text.
   m_kelpmoor->userManager = engine::make<UserManager>();
   m_kelpmoor->shopInfoManager->Init();

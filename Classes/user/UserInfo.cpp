@@ -10,7 +10,6 @@
 #include "deco/InteriorInfo.h"
 #include "drone/Drone.h"
 #include "effect/LegendRecipeOpen.h"
-#include "engine/node/Sprite.h"
 #include "foodTruck/FoodTruck.h"
 #include "rules/Cooking.h"
 #include "rules/GiftCards.h"

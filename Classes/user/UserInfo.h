@@ -12,7 +12,6 @@
 #include "user/EventFoodInfo.h"
 
 namespace engine {
-class Sprite;
 struct HttpResponse;
 struct Picture;
 }  // namespace engine
@@ -307,17 +306,15 @@ class UserInfo : public engine::Object {
   void useLogoWithoutPhoto() {
     if (!photo && iconBg < 0) iconBg = icon = 0;
   }
-  void setPhotoDownloadCallback(engine::Callback<engine::Sprite*, int> callback) {
-    m_photoCallback = callback;
-  }
-  // From the root's cache, or downloaded; the callback hears of it.
-  void getPhoto();
-  void setPhoto(const engine::Picture& picture);
-  // For the other players. The player is told when they won't see it.
-  void uploadPhoto(std::string image);
+  // The receiver hears once of the photo, or of none where there is none: at once if it is known.
+  void getPhoto(engine::Callback<const engine::Picture&> receiver) const;
+  // One from the phone's album becomes the player's, if it is a picture, and is sent to the server for the
+  // others. The player is told when they won't see it.
+  void takePhoto(std::string image);
 
  private:
-  void onPhotoDownloaded(const engine::HttpResponse& response);
+  std::string photoAddress() const;
+  void onPhotoTaken(const engine::Picture& picture, std::string& image);
   void onPhotoUploaded(const engine::HttpResponse& response);
 
   std::array<int, EARN_SOURCES> m_earnedGold{};
@@ -327,6 +324,4 @@ class UserInfo : public engine::Object {
   int m_sellCnt = 0, m_buyCash = 0, m_buyDiamond = 0, m_earnExp = 0;
   int m_updateCnt = 0, m_prevCode = 0, m_prevType = 0;
   bool m_couponLock = false;
-  engine::Ref<engine::Sprite> m_photo;
-  engine::Callback<engine::Sprite*, int> m_photoCallback;
 };

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <utility>
 
 #include "Kelpmoor.h"
@@ -6,80 +5,50 @@
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "engine/Host.h"
-#include "engine/node/Sprite.h"
+#include "engine/draw/Photos.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/system/Http.h"
 #include "network/Constants.h"
-#include "user/Photo.h"
-#include "user/Profile.h"
+#include "rules/Photos.h"
 #include "user/UserManager.h"
 
 using engine::host;
 
 namespace {
 
-constexpr int PHOTO_SECONDS = 5;
-constexpr std::size_t MOST_PROFILES = 50;
-
-Profile* cachedProfile(int userId) {
-  const auto& cache = m_kelpmoor->m_profiles;
-  const auto found =
-      std::ranges::find_if(cache, [userId](const auto& entry) { return entry->userId == userId; });
-  return found == cache.end() ? nullptr : found->get();
-}
-
-// The oldest goes for it, but never the player's own.
-Profile* addToCache(int userId) {
-  auto& cache = m_kelpmoor->m_profiles;
-  Profile* added = cache.emplace_back(engine::make<Profile>(userId)).get();
-  if (cache.size() <= MOST_PROFILES) return added;
-  const bool ownIsOldest = cache.front()->userId == m_kelpmoor->userManager->userInfo->userId;
-  cache.erase(cache.begin() + (ownIsOldest ? 1 : 0));
-  return added;
-}
-
-// Asks the image server; the receiver hears of it also when the screen has closed.
-void send(engine::HttpRequest request) {
-  engine::Http& http = host().http();
-  http.setTimeouts(PHOTO_SECONDS, PHOTO_SECONDS);
-  http.send(std::move(request));
+// No larger than it is ever shown. What would take the game's memory is none.
+engine::Pixels readPhoto(std::string_view bytes, const std::atomic<bool>& isStopped) {
+  constexpr int shown = 420;  // pixels along its longer side, in the largest window
+  if (rules::kindOfPhoto(bytes) == rules::PhotoKind::NONE) return {};
+  return engine::decodePicture(bytes, {.side = shown, .isStopped = &isStopped});
 }
 
 }  // namespace
 
-void UserInfo::getPhoto() {
-  if (const Profile* entry = cachedProfile(userId)) {
-    m_photoCallback(entry->image, 0);
-    return;
-  }
-  addToCache(userId);
-  engine::HttpRequest request;
-  request.url = m_kelpmoor->constants->photoDownloadUrl + itoa(userId);
-  request.receiver = engine::Callback<const engine::HttpResponse&>(this, &UserInfo::onPhotoDownloaded);
-  request.keeps = this;
-  send(std::move(request));
+std::string UserInfo::photoAddress() const {
+  return m_kelpmoor->constants->photoDownloadUrl + itoa(userId);
 }
 
-void UserInfo::onPhotoDownloaded(const engine::HttpResponse& response) {
-  if (!response.ok) return;
-  const engine::Picture picture = photoFrom(response.body);
+void UserInfo::getPhoto(engine::Callback<const engine::Picture&> receiver) const {
+  host().photos().get(photoAddress(), &readPhoto, receiver);
+}
+
+void UserInfo::takePhoto(std::string image) {
+  host().photos().replace(photoAddress(), std::move(image), &readPhoto, {this, &UserInfo::onPhotoTaken});
+}
+
+void UserInfo::onPhotoTaken(const engine::Picture& picture, std::string& image) {
   if (!picture) return;
-  setPhoto(picture);
-  m_photoCallback(m_photo, 0);
-}
-
-void UserInfo::setPhoto(const engine::Picture& picture) {
-  m_photo = engine::create<engine::Sprite>(picture);
-  Profile* entry = cachedProfile(userId);
-  (entry ? entry : addToCache(userId))->image = m_photo;
-}
-
-void UserInfo::uploadPhoto(std::string image) {
+  m_kelpmoor->m_bPhotoAlbum = false;
+  photo = true;
+  constexpr int seconds = 5;
   engine::HttpRequest request;
   request.url = m_kelpmoor->constants->photoUploadUrl;
   request.form = {{"userid", itoa(userId)}, {"sessionid", sessionId}, {"profile", std::move(image)}};
   request.receiver = engine::Callback<const engine::HttpResponse&>(this, &UserInfo::onPhotoUploaded);
   request.keeps = this;
-  send(std::move(request));
+  host().http().setTimeouts(seconds, seconds);
+  host().http().send(std::move(request));
 }
 
 void UserInfo::onPhotoUploaded(const engine::HttpResponse& response) {

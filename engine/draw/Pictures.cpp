@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <sstream>
 
+#include "engine/draw/PictureFile.h"
 #include "engine/system/Files.h"
 #include "engine/system/Log.h"
 
@@ -25,7 +26,7 @@ std::string sharperFile(std::string_view file) {
 }
 
 Pixels decode(std::string_view bytes, Size size, std::string_view name) {
-  Pixels pixels = decodePicture(bytes.data(), bytes.size());
+  Pixels pixels = decodePicture(bytes);
   if (Size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)} == size) return pixels;
   log("[Pictures] %.*s: damaged", static_cast<int>(name.size()), name.data());
   return {};
@@ -89,11 +90,6 @@ bool Pictures::readSheet(std::string_view name, Frames& frames) const {
   return true;
 }
 
-Picture Pictures::fromBytes(std::string_view bytes) {
-  Pixels pixels = decodePicture(bytes.data(), bytes.size());
-  return pixels.data.empty() ? Picture{} : whole(make<Texture>(std::move(pixels)), "");
-}
-
 std::vector<std::string> Pictures::drawn() const {
   std::vector<std::string> files;
   for (const auto& [file, texture] : m_textures) {
@@ -123,7 +119,7 @@ Ref<Texture> Pictures::load(std::string_view file) {
     texture->setSharper(sharper(file, path, size));
     return m_textures.emplace(file, texture).first->second;
   }
-  Pixels pixels = decodePicture(bytes.data(), bytes.size());
+  Pixels pixels = decodePicture(bytes);
   if (pixels.data.empty()) {
     reportOnce(file, "neither PNG nor JPEG, or damaged");
     m_textures.emplace(file, nullptr);

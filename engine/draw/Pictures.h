@@ -33,9 +33,6 @@ class Pictures {
   bool loadSheet(std::string_view name);
   Picture frame(std::string_view name);
 
-  // Encoded bytes, such as a downloaded photo.
-  static Picture fromBytes(std::string_view bytes);
-
   // The files of all textures that have been drawn, not only read. Who asks for their pixels early the next
   // time has a first frame without delay.
   std::vector<std::string> drawn() const;

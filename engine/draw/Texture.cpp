@@ -1,44 +1,10 @@
 #include "engine/draw/Texture.h"
 
-#include <SDL_image.h>
-
 #include <algorithm>
-#include <memory>
 
 namespace engine {
 
 namespace {
-
-struct FreeSurface {
-  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
-
-Surface decode(SDL_RWops* stream) {
-  if (IMG_isPNG(stream)) return Surface(IMG_LoadPNG_RW(stream));
-  if (IMG_isJPG(stream)) return Surface(IMG_LoadJPG_RW(stream));
-  return nullptr;
-}
-
-std::uint32_t multiplied(std::uint32_t pixel) {
-  const std::uint32_t alpha = pixel >> 24;
-  if (alpha == 255) return pixel;
-  std::uint32_t result = alpha << 24;
-  for (int shift = 0; shift < 24; shift += 8) {
-    result |= (((pixel >> shift & 255) * alpha + 127) / 255) << shift;
-  }
-  return result;
-}
-
-std::uint32_t divided(std::uint32_t pixel) {
-  const std::uint32_t alpha = pixel >> 24;
-  if (alpha == 255 || alpha == 0) return pixel;
-  std::uint32_t result = alpha << 24;
-  for (int shift = 0; shift < 24; shift += 8) {
-    result |= std::min(255U, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift;
-  }
-  return result;
-}
 
 std::uint32_t mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
   constexpr std::uint32_t everySecond = 0x00ff00ff;
@@ -92,46 +58,6 @@ std::uint64_t nextId() {
 }
 
 }  // namespace
-
-Size sizeOfPng(std::string_view bytes) {
-  constexpr std::string_view head("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
-  constexpr std::string_view end("\0\0\0\0IEND\xae\x42\x60\x82", 12);
-  if (!bytes.starts_with(head) || !bytes.substr(head.size() + 8).ends_with(end)) return {};
-  const auto number = [&](std::size_t at) {
-    std::uint32_t result = 0;
-    for (const char byte : bytes.substr(at, 4)) result = result << 8 | static_cast<unsigned char>(byte);
-    return static_cast<float>(result);
-  };
-  return {number(head.size()), number(head.size() + 4)};
-}
-
-Pixels decodePicture(const void* bytes, std::size_t size) {
-  if (size == 0) return {};
-  const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(
-      SDL_RWFromConstMem(bytes, static_cast<int>(size)), &SDL_RWclose);
-  if (!stream) return {};
-  Surface surface = decode(stream.get());
-  if (surface) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  if (!surface || surface->w <= 0 || surface->h <= 0) return {};
-
-  Pixels result{surface->w, surface->h, {}};
-  result.data.resize(static_cast<std::size_t>(surface->w) * surface->h);
-  for (int y = 0; y < result.height; ++y) {
-    const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::byte*>(surface->pixels) +
-                                                             static_cast<std::size_t>(y) * surface->pitch);
-    std::transform(row, row + result.width, result.row(y), multiplied);
-  }
-  return result;
-}
-
-bool writePng(const Pixels& pixels, const std::string& path) {
-  if (pixels.data.empty()) return false;
-  std::vector<std::uint32_t> plain(pixels.data.size());
-  std::ranges::transform(pixels.data, plain.begin(), divided);
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), pixels.width, pixels.height, 32,
-                                                           pixels.width * 4, SDL_PIXELFORMAT_RGBA32));
-  return surface && IMG_SavePNG(surface.get(), path.c_str()) == 0;
-}
 
 Texture::Texture(Pixels pixels)
     : m_size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)},

@@ -23,13 +23,6 @@ struct Pixels {
   const std::uint32_t* row(int y) const { return data.data() + static_cast<std::size_t>(y) * width; }
 };
 
-// Reads PNG or JPEG bytes; empty pixels when they are no picture.
-Pixels decodePicture(const void* bytes, std::size_t size);
-bool writePng(const Pixels& pixels, const std::string& path);
-
-// The size that a PNG's head tells, without reading its pixels; none when it is no PNG or torn.
-Size sizeOfPng(std::string_view bytes);
-
 // Where pixels aren't empty: of each row all between its empty ends, and the box around these.
 struct Filled {
   std::vector<Run> rows;

@@ -63,6 +63,7 @@ class Http {
 
   // While the app is in the background answers wait for its return.
   void hold(bool on) { m_held = on; }
+  bool isHeld() const { return m_held; }
   // The frame loop's part: hands the answers that have come to their receivers.
   void deliver();
 

@@ -5,6 +5,8 @@
 #include <sstream>
 
 #include "app/FrameLoop.h"
+#include "engine/draw/Photos.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/input/Button.h"
 #include "engine/input/EditBox.h"
 #include "engine/node/Label.h"
@@ -50,6 +52,9 @@ class Diary : public Layer {
   void answered(const HttpResponse& response) {
     text << "answer " << response.body << " in frame " << host().frames() << "\n";
     label->setText(response.body);
+  }
+  void shown(const Picture& photo) {
+    text << "photo " << photo.rect.width << " wide in frame " << host().frames() << "\n";
   }
 
   std::string read() {
@@ -230,13 +235,22 @@ TEST_F(ScriptPlayerTest, TimeStandsStillWhileAnAnswerIsAwaited) {
   EXPECT_EQ(diary->read(), "answer Welcome in frame 0\n");
   EXPECT_NEAR(host.clock().now() - start, FRAME_SECONDS, 1e-6);
 
+  const auto reader = [](std::string_view, const std::atomic<bool>&) {
+    std::this_thread::sleep_for(50ms);
+    return Pixels{7, 1, std::vector<std::uint32_t>(7)};
+  };
+  for (const char* path : {"/slow", "/slow?another"})
+    host.photos().get(server.address(path), reader, {diary.get(), &Diary::shown});
+  EXPECT_EQ(play("frames 1"), "");
+  EXPECT_EQ(diary->read(), "photo 7 wide in frame 1\nphoto 7 wide in frame 1\n");
+
   diary->label->setText("");
   ask();
   host.http().hold(true);  // the server may be faster than five frames
   EXPECT_EQ(play("rush 5\nexpect-not \"Welcome\""), "");
   host.http().hold(false);
   EXPECT_EQ(play("wait \"Welcome\""), "");
-  EXPECT_EQ(host.frames(), 7U);
+  EXPECT_EQ(host.frames(), 8U);
 }
 
 TEST_F(ScriptPlayerTest, AwayPassesOnBothClocks) {
@@ -285,7 +299,7 @@ TEST_F(ScriptPlayerTest, TreeStateAndPictureAreWritten) {
 
   std::ifstream file(folder.path + "shot.png", std::ios::binary);
   const std::string png{std::istreambuf_iterator<char>(file), {}};
-  const Pixels pixels = decodePicture(png.data(), png.size());
+  const Pixels pixels = decodePicture(png);
   EXPECT_EQ(pixels.width, 1080);
   EXPECT_EQ(pixels.height, 720);
 }

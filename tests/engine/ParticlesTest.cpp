@@ -1,6 +1,6 @@
 #include "engine/node/Particles.h"
 
-#include "engine/draw/Texture.h"
+#include "engine/draw/PictureFile.h"
 #include "tests/engine/Drawing.h"
 #include "tests/engine/Fixture.h"
 

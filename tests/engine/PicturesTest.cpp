@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/draw/PictureFile.h"
 #include "engine/node/Sprite.h"
 #include "engine/system/Files.h"
 #include "engine/system/Log.h"
@@ -137,9 +138,6 @@ TEST_F(PicturesTest, EachFaultIsToldOnce) {
     EXPECT_FALSE(pictures.get("missing.png"));
   }
   EXPECT_EQ(logged.size(), 3U);
-  EXPECT_FALSE(Pictures::fromBytes("GIF89a"));
-  EXPECT_FALSE(Pictures::fromBytes(""));
-  EXPECT_TRUE(Pictures::fromBytes(whole));
 }
 
 TEST_F(PicturesTest, SheetWithABrokenLineAddsNothing) {

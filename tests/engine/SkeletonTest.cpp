@@ -1,6 +1,7 @@
 #include "engine/skeleton/Skeleton.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/draw/Pictures.h"
 #include "engine/system/Files.h"
 #include "engine/system/Log.h"

@@ -16,8 +16,9 @@ std::string bytes(unsigned number, int size) {
   return text;
 }
 
-std::string png(unsigned width, unsigned height) {
-  return "\x89PNG\r\n\x1a\n\0\0\0\rIHDR"s + bytes(width, 4) + bytes(height, 4) + "\x08\x06\0\0\0\0\0\0\0"s;
+std::string png(unsigned width, unsigned height, bool isInterlaced = false) {
+  return "\x89PNG\r\n\x1a\n\0\0\0\rIHDR"s + bytes(width, 4) + bytes(height, 4) + "\x08\x06\0\0"s +
+         (isInterlaced ? '\1' : '\0') + "\0\0\0\0"s;
 }
 
 std::string texts(int count) {
@@ -53,6 +54,9 @@ TEST(PhotosTest, ItsHeadTellsWhetherAPhotoCanBeShown) {
       {"a picture", png(1080, 720), PhotoKind::PNG},
       {"with a text", png(1080, 720) + texts(1), PhotoKind::PNG},
       {"with a library", png(1080, 720) + texts(1000), PhotoKind::NONE},
+      {"as large as a phone's", png(8160, 6120), PhotoKind::PNG},
+      {"as large, in several passes", png(8160, 6120, true), PhotoKind::NONE},
+      {"smaller, in several passes", png(3200, 2400, true), PhotoKind::PNG},
       {"of 900 million pixels", png(30'000, 30'000), PhotoKind::NONE},
       {"whose size is no number of an int", png(0xFFFFFFFF, 0xFFFFFFFF), PhotoKind::NONE},
       {"without a size", png(0, 5), PhotoKind::NONE},

@@ -252,12 +252,15 @@ class PhotoTest : public ServerTest {
 
 TEST_F(PhotoTest, OnlyTheOwnerSendsOneAndOnlyAPicture) {
   const auto png = [](const char* size) {  // four bytes for each side
-    return "\x89PNG\r\n\x1a\n\0\0\0\rIHDR"s + std::string(size, 8) + "\r\n\r\n--and the rest"s + '\0' +
-           "of it";
+    return "\x89PNG\r\n\x1a\n\0\0\0\rIHDR"s + std::string(size, 8) + "\x08\x06\0\0\0\r\n\r\n--and the rest"s +
+           '\0' + "of it";
   };
   const std::string picture = png("\0\0\x20\0\0\0\x10\0");
   Client client = player("Mina");
   const std::string id = std::to_string(client.user());
+  change(client, {{"level", "19"}});
+  EXPECT_EQ(send(id, client.session(), picture), 403) << "the first one asks for a level";
+  change(client, {{"level", "20"}});
   EXPECT_EQ(photo(id).status, 404);
   EXPECT_EQ(send(id, "", picture), 403);
   EXPECT_EQ(send(id, "somebody's", picture), 403);
@@ -272,6 +275,8 @@ TEST_F(PhotoTest, OnlyTheOwnerSendsOneAndOnlyAPicture) {
   EXPECT_EQ(photo(id).body, picture);
   client.login(client.user());
   EXPECT_EQ(client.value("photo"), "1");
+  change(client, {{"level", "10"}});
+  EXPECT_EQ(send(id, client.session(), picture), 200) << "whoever has one may change it";
 }
 
 TEST_F(ServerTest, NewLoginEndsTheOldSession) {

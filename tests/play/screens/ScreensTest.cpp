@@ -16,6 +16,7 @@
 #include "deco/OvenDeco.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Fonts.h"
+#include "engine/draw/PictureFile.h"
 #include "engine/input/Button.h"
 #include "engine/node/Label.h"
 #include "engine/system/Settings.h"
