@@ -78,7 +78,6 @@ void BoatNextOrderPopup::cashClicked() {
   buy({.price = {{rules::VIRORU, m_price}},
        .question =
            tr("{}가리비를 사용해서\n보트를 지금 부르시겠어요?", "Get boat now\nwith {} viroru?", m_price),
-       .request = [price = m_price] { return m_kelpmoor->boatOrderManager->getBoat(price); },
-       .goesOnIfRefused = true},
+       .request = [price = m_price] { return m_kelpmoor->boatOrderManager->getBoat(price); }},
       m_boat.get(), &BoatOrder::getBoat);
 }

@@ -96,7 +96,7 @@ Request* BoatOrderManager::setBoatOrderInfo() {
   visit = {};
   drawOrder();
   RequestFields fields;
-  fields.user();
+  fields.user().needed();  // the old order is gone
   for (std::size_t i = 0; i < visit.rows.size(); ++i) {
     const BoatVisit::Row& row = visit.rows[i];
     fields.add(named(i, "ChefId"), row.chefId).add(named(i, "FoodId"), row.foodId);

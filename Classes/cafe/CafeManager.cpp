@@ -112,7 +112,7 @@ bool CafeManager::checkTogo(int slot, int foodId) const {
 // --- Requests ---
 
 Request* CafeManager::getCafeInfo() {
-  return sendSigned(GET_CAFE, RequestFields().userWithName());
+  return sendSigned(GET_CAFE, RequestFields().userWithName().needed());
 }
 
 Request* CafeManager::managerSkillUp(int level, int giftCard, int specialPointThen) {

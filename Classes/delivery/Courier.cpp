@@ -64,8 +64,7 @@ void Courier::finishNow(int viroru) {
   const Words& question = getWords().finishQuestion;
   buy({.price = {{rules::VIRORU, viroru}},
        .question = tr(question.korean, question.english, viroru),
-       .request = [this, viroru] { return requestReturn(viroru); },
-       .goesOnIfRefused = getWords().staysAwayIfRefused},
+       .request = [this, viroru] { return requestReturn(viroru); }},
       this, &Courier::comeBack);
 }
 

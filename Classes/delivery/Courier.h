@@ -26,8 +26,7 @@ struct CourierWords {
   Words finishQuestion;
   SaveReason saveReason;  // of the save before an upgrade
   MapNews arrives;
-  const char* balloon;              // its name
-  bool staysAwayIfRefused = false;  // and the player is only told why
+  const char* balloon;  // its name
 };
 
 // What takes dishes to customers and comes back with the money: the bike, the electric car, the drone. It

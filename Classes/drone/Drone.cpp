@@ -49,7 +49,6 @@ constexpr CourierWords WORDS{
     .saveReason = SaveReason::IN_PLAY,
     .arrives = MapNews::DRONE_ARRIVES,
     .balloon = "btnDrone",
-    .staysAwayIfRefused = true,
 };
 
 constexpr Words CUSTOMERS[rules::PACKED_CUSTOMERS] = {

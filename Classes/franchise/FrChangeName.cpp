@@ -30,8 +30,7 @@ void FrChangeName::confirmClicked() {
        .question =
            tr("이름을 '{}'{으로}\n바꾸는데 1,000,000 골드가 소모됩니다.",
               "Do you want to change your franchise name to '{}'?\nIt costs 1,000,000 Gold.", m_newName),
-       .request = [name = m_newName] { return m_kelpmoor->frManager->changeName(name); },
-       .goesOnIfRefused = true},
+       .request = [name = m_newName] { return m_kelpmoor->frManager->changeName(name); }},
       this, &FrChangeName::onFrChangeNameCompleted);
 }
 

@@ -117,8 +117,21 @@ void Gacha::spinEnded(float) {
   UserManager& server = *m_kelpmoor->userManager;
   buy({.price = m_isFree ? Price() : tickets(static_cast<int>(m_prizes.size())),
        .request =
-           [&] { return m_prizes.size() == 1 ? server.gacha(m_prizes.front()) : server.gacha2(m_prizes); }},
+           [&] { return m_prizes.size() == 1 ? server.gacha(m_prizes.front()) : server.gacha2(m_prizes); },
+       .refused = [this] { drawRefused(); }},
       this, &Gacha::onGachaCompleted);
+}
+
+void Gacha::stopSpinning() {
+  engine::timelines(root())->reset();
+  engine::timelines(root())->stop();
+  node("layerRotation")->setVisible(false);
+}
+
+void Gacha::drawRefused() {
+  stopSpinning();
+  node("layerIdle")->setVisible(true);
+  enableButtons(true);
 }
 
 void Gacha::onGachaCompleted() {
@@ -127,9 +140,7 @@ void Gacha::onGachaCompleted() {
   drawTicket();
   count(Action::DRAW_LOTTERY, {.amount = static_cast<int>(m_prizes.size())});
 
-  engine::timelines(root())->reset();
-  engine::timelines(root())->stop();
-  node("layerRotation")->setVisible(false);
+  stopSpinning();
   m_kelpmoor->qtUtil->playEffect(std::ranges::any_of(m_prizes, isSpecial) ? "lottery_cash" : "gift_open");
   m_kelpmoor->qtGraphics->setEffect(0, 0, "ccb/effect/flash.ccbi", node("layerFlash"));
   label("labelDescription")->setText("");

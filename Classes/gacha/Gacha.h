@@ -35,6 +35,8 @@ class Gacha : public Popup, public IShowsOffers {
   // --- A draw, step by step ---
   void startClicked(int draws);
   void spinEnded(float seconds);
+  void stopSpinning();
+  void drawRefused();
   void onGachaCompleted();
   void flashEnded(float seconds);
   void enableButtons(bool on);

@@ -102,7 +102,7 @@ Request* QtHttpClient::sendBlock(int opCode, const RequestFields& open, const Re
                                    .add("userInfo", block)
                                    .add("encCrc", cipher::getEncCrc(block, key)),
                                forKakao, order);
-  request->m_tellsChange = fields.tellsChange();
+  request->m_isNeeded = fields.isNeeded();
   return request;
 }
 

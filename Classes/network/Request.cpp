@@ -7,7 +7,6 @@
 #include "engine/Host.h"
 #include "network/QtHttpClient.h"
 #include "rules/Results.h"
-#include "shop/MyShop.h"
 
 Request::Request(QtHttpClient* asked, std::string text, Order order, engine::Callback<bool> callback,
                  double time)
@@ -47,8 +46,10 @@ void Request::hear(bool isGranted) {
   m_kelpmoor->drawSpinner();
 }
 
+// An answer that was granted and can't be read isn't a refusal.
 bool Request::isRefused() const {
-  return !m_isGranted && !m_isLost && !rules::endsTheGame(m_result) && m_result != rules::SERVER_ERROR;
+  return !m_isGranted && !m_isLost && !rules::endsTheGame(m_result) && m_result != rules::SERVER_ERROR &&
+         m_result != rules::SUCCESS;
 }
 
 void Request::tellRefusal() const {
@@ -58,9 +59,8 @@ void Request::tellRefusal() const {
 // The server has changed nothing. Neither has the game, where the answer decides. What the player is short of
 // only the next login can tell.
 bool Request::canGoOn() const {
-  const bool isAsked = m_wait == Wait::SPINNER && !m_tellsChange && (m_granted || m_answered);
-  return isAsked && isRefused() && m_result != rules::NOT_ENOUGH && m_kelpmoor->myShop &&
-         m_kelpmoor->myShop->isReady();
+  const bool isAsked = m_wait == Wait::SPINNER && !m_isNeeded && (m_granted || m_answered);
+  return isAsked && isRefused() && m_result != rules::NOT_ENOUGH && m_kelpmoor->checkMyShop();
 }
 
 void Request::tellFailure() const {

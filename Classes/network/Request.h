@@ -40,8 +40,8 @@ class Request : public engine::Object {
   bool isLost() const { return m_isLost; }
   // What the player is told about a refusal.
   const std::string& message() const { return m_message; }
-  // As for any request that nobody explains. The player goes on if game and server still agree after a refusal;
-  // otherwise the game ends or starts again.
+  // As for any request that nobody explains. The player goes on if game and server still agree after a
+  // refusal; otherwise the game ends or starts again.
   void tellFailure() const;
   // For one after which the player goes on, unless the answer is lost: then it may have been granted.
   void tellRefusal() const;
@@ -73,7 +73,7 @@ class Request : public engine::Object {
   engine::Callback<const Request&> m_answered;
   Wait m_wait = Wait::UNNOTICED;
 
-  bool m_tellsChange = false;  // that has happened here already
+  bool m_isNeeded = false;  // see RequestFields
   bool m_isAnswered = false;
   bool m_isGranted = false;
   bool m_isLost = false;

@@ -42,6 +42,11 @@ RequestFields& RequestFields::counted(int opCode) {
 
 RequestFields& RequestFields::report() {
   m_isReport = true;
+  return needed();
+}
+
+RequestFields& RequestFields::needed() {
+  m_isNeeded = true;
   return *this;
 }
 
@@ -85,8 +90,7 @@ RequestFields& RequestFields::cdata(std::string_view name, const std::string& va
 
 RequestFields& RequestFields::state(std::string_view name, const std::string& xml) {
   if (xml.empty()) return *this;
-  m_hasState = true;
-  return add(name, cipher::base64_encode(xml));
+  return needed().add(name, cipher::base64_encode(xml));
 }
 
 RequestFields& RequestFields::elements(const std::string& text) {

@@ -29,8 +29,10 @@ class RequestFields {
   // Makes the request a report, see Reports.h.
   RequestFields& report();
   bool isReport() const { return m_isReport; }
-  // The restaurant is already as the request tells it.
-  bool tellsChange() const { return m_isReport || m_hasState; }
+  // The game can't go on without a yes: it has done already what the request tells, as with reports and with
+  // texts of the restaurant, or waits for what only the answer brings.
+  RequestFields& needed();
+  bool isNeeded() const { return m_isNeeded; }
   struct Earnings {
     int type = -1;             // the occasion, see SaveReason
     bool withStorage = false;  // the request took dishes out of that floor's food storage, so it is told too
@@ -71,6 +73,6 @@ class RequestFields {
   int m_tabs;
   int m_fieldTabs;
   bool m_isReport = false;
-  bool m_hasState = false;
+  bool m_isNeeded = false;
   std::string m_text;
 };

@@ -3,8 +3,8 @@
 // What came of a request, as its answer's header says it.
 namespace rules {
 
-// What the game does with a result depends on its number: some end the app, any other restarts it, which
-// loads the state that the server has.
+// What the game does with a result depends on its number: some end the app. After any other the player goes
+// on, if game and server still agree; otherwise it restarts, which loads the state that the server has.
 enum Result : int {
   SUCCESS = 0,
   TAMPERED = -1,           // ends the app
@@ -14,7 +14,7 @@ enum Result : int {
   ALREADY_PAID = 7023,     // for a purchase in the phone's store, which can forget it then
   NEVER_PAID = 7024,       // likewise, for one that the server won't accept later, either
   MISSION_RUNS = 7027,     // when a club's mission is started: the answer tells the running one
-  NOT_ENOUGH = 7101,       // restarts, as the next ones
+  NOT_ENOUGH = 7101,       // restarts: only the next login knows what there is
   REPEATED = 7102,         // the server has counted the request before
   NOT_POSSIBLE = 7103,
   UNKNOWN_REQUEST = 7104,

@@ -31,8 +31,7 @@ void ChangeName::confirmClicked() {
        .question = tr("매니저 이름을 '{}'{으로}\n바꾸는데 {} 가리비가 소모됩니다.",
                       "Do you want to change your manager name to '{}'?\nIt costs {} Viroru.", m_newName,
                       rules::PRICE_OF_NAME),
-       .request = [this] { return m_kelpmoor->userManager->changeName(m_newName); },
-       .goesOnIfRefused = true},
+       .request = [this] { return m_kelpmoor->userManager->changeName(m_newName); }},
       this, &ChangeName::onChangeNameCompleted);
 }
 

@@ -102,7 +102,7 @@ void TutorialSteps::tellNext(RequestFields& fields, int which) const {
 }
 
 Request* TutorialSteps::tutorialComplete(int next) {
-  return sendSigned(course.opcode, RequestFields().user().add("tutorial", next));
+  return sendSigned(course.opcode, RequestFields().user().needed().add("tutorial", next));
 }
 
 void TutorialSteps::tellToFinish() {

@@ -110,13 +110,9 @@ class Buying : public engine::Object, public IQtPopup {
  private:
   void send() { askServer(m_purchase.request(), this, &Buying::answered); }
   void answered(const Request& answer) {
-    if (answer.isGranted()) {
-      finish();
-    } else if (m_purchase.goesOnIfRefused) {
-      answer.tellRefusal();
-    } else {
-      answer.tellFailure();
-    }
+    if (answer.isGranted()) return finish();
+    if (m_purchase.refused) m_purchase.refused();
+    answer.tellFailure();
   }
   void finish() {
     pay(m_purchase.price, m_purchase.isSale);

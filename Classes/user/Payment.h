@@ -31,8 +31,8 @@ struct Purchase {
   std::function<Request*()> request;
   // The amounts that float up say that it was cheaper.
   bool isSale = false;
-  // A refusal is only told. Otherwise the game starts again after one, since it knows what is possible.
-  bool goesOnIfRefused = false;
+  // Takes back what the buyer has begun to show.
+  std::function<void()> refused = {};
 };
 
 // Offers what is missing where it is for sale.

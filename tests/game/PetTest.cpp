@@ -117,7 +117,8 @@ TEST_F(PetServedTest, HaveTheNextGiftAtOnceForFood) {
   EXPECT_EQ(pet.getTouchCnt(), 2);
 }
 
-TEST_F(PetServedTest, GoOnWaitingWhenTheServerRefusesTheFood) {
+// What the player has by now only a new start can tell.
+TEST_F(PetServedTest, GetNoFoodForMoneyThatIsGone) {
   PetInfo& pet = buyPuppy();
   pet.characterClicked();
   settle();
@@ -127,8 +128,7 @@ TEST_F(PetServedTest, GoOnWaitingWhenTheServerRefusesTheFood) {
   step(3);
   press("btnConfirm");
   EXPECT_NE(told(), "");
-  press("btnConfirm");
-  EXPECT_TRUE(openedPopup<UpgradePet>()) << "the game goes on";
+  EXPECT_TRUE(game->m_bExit);
   EXPECT_GT(pet.getGiftWait(), 0);
 }
 

@@ -3,6 +3,8 @@
 #include <string_view>
 #include <thread>
 
+#include "network/Messages.h"
+#include "network/RequestFields.h"
 #include "rules/Results.h"
 #include "tests/game/RequestFixture.h"
 
@@ -11,6 +13,7 @@ namespace {
 class Listener : public engine::Object {
  public:
   void hear(bool ok) { heard += ok ? '+' : '-'; }
+  void agree() { hear(true); }
   std::string heard;
 };
 
@@ -185,6 +188,25 @@ TEST_F(QueueTest, OnlyTheServersOwnDocumentIsAnAnswer) {
     EXPECT_EQ(user.getResult(), one.result) << one.answer;
     EXPECT_EQ(user.getErrMsg(), one.message) << one.answer;
   }
+}
+
+class Puzzled : public QtHttpClient {
+ public:
+  Request* ask() { return sendSigned(5, RequestFields().user()); }
+
+ private:
+  bool readAnswer(int, const pugi::xml_node&) override { return fail(MSG_PARSE_ERROR); }
+};
+
+// The server has agreed, and the game can't tell to what.
+TEST_F(QueueTest, AfterAnAnswerThatCantBeReadTheGameBeginsAnew) {
+  openShop();
+  step();
+  ASSERT_TRUE(game->checkMyShop());
+  askServer(engine::make<Puzzled>()->ask(), first.get(), &Listener::agree);
+  settle();
+  EXPECT_EQ(first->heard, "");
+  EXPECT_TRUE(game->m_bExit);
 }
 
 }  // namespace

@@ -24,7 +24,9 @@ class WatchfulLoop : public app::FrameLoop {
   void frame() override {
     FrameLoop::frame();
     std::map<const engine::Node*, int> seen;
-    const engine::Node* scene = m_kelpmoor ? m_kelpmoor->myShop.get() : nullptr;
+    // After an error all stands still, and goes with the restart.
+    const bool goesOn = m_kelpmoor && !m_kelpmoor->m_bExit;
+    const engine::Node* scene = goesOn ? m_kelpmoor->myShop.get() : nullptr;
     for (const engine::Node* node :
          scene ? scene->children() : std::span<const engine::Ref<engine::Node>>()) {
       if (node->z() < Z_POPUP || !node->isVisible() || dynamic_cast<const Popup*>(node)) continue;

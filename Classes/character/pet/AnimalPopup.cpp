@@ -45,8 +45,7 @@ void AnimalPopup::cashClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   buy({.price = {{rules::VIRORU, m_price}},
        .question = questionFor(m_price),
-       .request = [self = engine::Ref(this), price = m_price] { return self->payFor(price); },
-       .goesOnIfRefused = true},
+       .request = [self = engine::Ref(this), price = m_price] { return self->payFor(price); }},
       this, &AnimalPopup::onPaid);
 }
 
