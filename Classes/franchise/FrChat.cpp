@@ -290,15 +290,15 @@ void FrChat::sendClicked() {
                    "You need to join a franchise\nto chat with others!"));
   auto* edit = find<engine::EditBox>("editMessage");
   const std::string message = QtUtil::trim(edit->text());
-  edit->setText("");
-  if (message.empty()) return;
+  if (message.empty()) return edit->setText("");
   askServer(manager->sendChatMessage(message), this, &FrChat::onSendCompleted);
 }
 
 // The chat's next lines have it; or they tell why there is no club to speak in any more.
 void FrChat::onSendCompleted(const Request& answered) {
   askNow();
-  if (!answered.isGranted()) answered.tellRefusal();
+  if (!answered.isGranted()) return answered.tellRefusal();
+  find<engine::EditBox>("editMessage")->setText("");
 }
 
 // --- A tap on a line ---

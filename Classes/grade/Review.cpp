@@ -32,8 +32,10 @@ void Review::answer(int review) {
 }
 
 // What the server thinks of it doesn't matter to the player. Without a store page there is nothing to show.
-void Review::onReviewCompleted(const Request&) {
-  const bool isAgreed = m_kelpmoor->userManager->userInfo->review == AGREED;
+void Review::onReviewCompleted(const Request& answered) {
+  int& review = m_kelpmoor->userManager->userInfo->review;
+  const bool isAgreed = review == AGREED;
+  if (!answered.isGranted()) review = 0;  // asked another time
   if (isAgreed && !m_kelpmoor->m_downloadUrl.empty()) {
     m_kelpmoor->qtUtil->OpenUrl(m_kelpmoor->m_downloadUrl);
   } else {

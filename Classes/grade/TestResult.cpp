@@ -87,6 +87,7 @@ void TestResult::testResultCompleted(const Request& answered) {
   } else if (answered.isLost()) {
     askPlayer(answered.message(), this, &TestResult::sendResult, &TestResult::leaveGame, POPUP_RETRY_EXIT);
   } else {
+    if (answered.isRefused()) end();  // without a score
     answered.tellFailure();
   }
 }
@@ -114,7 +115,11 @@ void TestResult::keepScore() const {
 // Not before the server has it.
 void TestResult::closeClicked() {
   if (!m_isKept) return sendResult();
+  end();
+  if (m_asksReview) openPopup<Review>();
+}
+
+void TestResult::end() {
   close();
   m_test->close();
-  if (m_asksReview) openPopup<Review>();
 }

@@ -20,6 +20,7 @@ class TestResult : public ScorePopup {
   void testResultCompleted(const Request& answered);
   void leaveGame();
   void keepScore() const;
+  void end();
 
   engine::Ref<GradeTest> m_test;
   bool m_isKept = false;      // by the server

@@ -44,13 +44,13 @@ void Departure::updateShop(void (Departure::*next)(), SaveReason reason) {
   m_kelpmoor->myShop->stopUpdate();
   m_kelpmoor->myShop->collectGuestsGold();
   if (Request* report = m_kelpmoor->reportEarnings(reason)) {
-    askServer(report, this, &Departure::onUpdateShopCompleted);
+    askServer(report, this, &Departure::goOnAfter);
   } else {
     (this->*m_next)();
   }
 }
 
-void Departure::onUpdateShopCompleted(const Request& answered) {
+void Departure::goOnAfter(const Request& answered) {
   if (answered.isGranted()) return (this->*m_next)();
   answered.tellRefusal();
   // Everybody had to pay and go.
@@ -59,7 +59,8 @@ void Departure::onUpdateShopCompleted(const Request& answered) {
 }
 
 void Departure::deleteAccount() {
-  askServer(m_kelpmoor->userManager->deleteAccount(), this, &Departure::forgetAccount);
+  m_next = &Departure::forgetAccount;
+  askServer(m_kelpmoor->userManager->deleteAccount(), this, &Departure::goOnAfter);
 }
 
 void Departure::logOut() {

@@ -20,7 +20,7 @@ class Departure : public engine::Object {
   void updateShopForLogout() { updateShop(&Departure::logOut, SaveReason::LOGOUT); }
   void updateShopForDelete() { updateShop(&Departure::deleteAccount, SaveReason::DELETION); }
   void updateShop(void (Departure::*next)(), SaveReason reason);
-  void onUpdateShopCompleted(const Request& answered);
+  void goOnAfter(const Request& answered);
   void deleteAccount();
   void logOut();
   void forgetAccount();

@@ -205,9 +205,6 @@ bool FriendActs::takeTip(const CashierInfo* cashier) {
   const auto till = std::ranges::find(m_tills, cashier, [](const Till& one) { return one.cashier.get(); });
   if (till == m_tills.end() || m_kelpmoor->isSpinnerEnabled()) return false;
   m_pressed = *till;
-  for (const Till& one : m_tills)
-    if (one.balloon) one.balloon->removeFromParent();
-  m_tills.clear();
   const int quest = m_kelpmoor->dailyQuestManager->getQuestId(QUEST_FRIEND_TIP);
   askServer(m_kelpmoor->friendManager->cashierPress(cashier->getId(), m_pressed.gold, quest), this,
             &FriendActs::cashierPressCompleted);
@@ -216,6 +213,9 @@ bool FriendActs::takeTip(const CashierInfo* cashier) {
 
 void FriendActs::cashierPressCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
+  for (const Till& one : m_tills)
+    if (one.balloon) one.balloon->removeFromParent();
+  m_tills.clear();
   constexpr engine::Vec2 overCashier{Shop::TILE_WIDTH, 100 - Shop::TILE_HEIGHT};
   const CashierInfo& cashier = *m_pressed.cashier;
   m_kelpmoor->qtUtil->playEffect("leave_tip");

@@ -117,10 +117,16 @@ void FriendShop::getCafeInfo() {
   askServer(m_kelpmoor->friendCafeManager->getFriendCafeInfo(), this, &FriendShop::onGetCafeInfoCompleted);
 }
 
-void FriendShop::onGetCafeInfoCompleted() {
-  if (!Cafe::open(this)) return;
-  thing<Stair>()->draw();
-  bar->setStairBtn();
+// Without an answer there is still the first floor.
+void FriendShop::onGetCafeInfoCompleted(const Request& answered) {
+  if (!answered.isGranted()) {
+    answered.tellFailure();
+  } else if (Cafe::open(this)) {
+    thing<Stair>()->draw();
+    bar->setStairBtn();
+  } else {
+    return;
+  }
   startUpdate();
 }
 

@@ -5,6 +5,7 @@
 class FriendActs;
 class FriendBar;
 class FriendInfo;
+class Request;
 
 // The restaurant of whoever is being visited, in a scene over the player's own. It lives like that one, but
 // it earns, sends and saves nothing; the visitor looks around, and does what friends do for each other.
@@ -40,5 +41,5 @@ class FriendShop : public ShopScene {
   bool readState();
   void drawWorld();
   void getCafeInfo();
-  void onGetCafeInfoCompleted();
+  void onGetCafeInfoCompleted(const Request& answered);
 };

@@ -49,13 +49,19 @@ TEST_F(GradePlayTest, TheResultOutlivesALostConnection) {
   play("press btnConfirm\nframes 5\nexpect-not labelGradeResult");
 }
 
-// Sent again, it would be refused again.
+// Sent again, it would be refused again. After a server's error the game begins anew.
 TEST_F(GradePlayTest, ARefusedResultLeavesAWayOut) {
   begin();
-  play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 3590");
-  restartServer({"refuse 1074 7005"});
-  play("frames 20\nexpect-not \"Retry\"\npress btnConfirm\nwait btnGold 20");
-  EXPECT_FALSE(m_kelpmoor->myShop->restaurant->isBusy());
+  for (const char* refusal : {"refuse 1074 7005", "refuse 1074 7103"}) {
+    play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 3590");
+    restartServer({refusal});
+    play(
+        "frames 20\nexpect-not \"Retry\"\nexpect \"Refused for a test.\"\npress btnConfirm\nframes 20\nwait "
+        "btnGold 20");
+    play("expect-not labelGradeResult\nexpect-not labelCurrent");
+    EXPECT_FALSE(m_kelpmoor->myShop->restaurant->isBusy());
+    EXPECT_EQ(grade(), 0);
+  }
 }
 
 // The report before the result is sent again, and the server knows what was sold.
