@@ -3,7 +3,11 @@
 #include "Kelpmoor.h"
 #include "common/ErrorPopupHandler.h"
 #include "common/Popup.h"
+#include "common/Questions.h"
+#include "event/EventManager2.h"
+#include "event/Today.h"
 #include "rules/Results.h"
+#include "shop/MyShop.h"
 #include "tutorial/TutorialSteps.h"
 
 using engine::ButtonEvent;
@@ -39,6 +43,11 @@ void Kelpmoor::showAlert(engine::Node* layer, QtPopupType type, std::string_view
   const bool isScreen = dynamic_cast<engine::Node*>(handler.object());
   m_heldHandler = isScreen ? nullptr : handler.object();
   openPopup(layer, type, text, this);
+}
+
+void Kelpmoor::tellRefusal(std::string_view reason) {
+  tell(reason);
+  if (checkMyShop() && !m_bVisiting) eventManager2->today->lookAgain();
 }
 
 void Kelpmoor::closePopup() {

@@ -29,6 +29,9 @@ class Popup : public QtLayer, protected LayoutNodes {
   virtual void gamePauses() {}
   // The player comes back from somebody's restaurant, while the popup has waited at home.
   virtual void playerReturns() {}
+  // The server has refused something, and what is listed here may be as old. What each start asks for has
+  // just been heard anew.
+  virtual void lookAgain() {}
   // Where the tutorial's hand points while its present step leads through here; nowhere at other steps.
   virtual HandPlace taught() { return {}; }
   // Where it points then: to what closes the popup.

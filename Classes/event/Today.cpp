@@ -14,12 +14,14 @@
 #include "deco/FloorAcc.h"
 #include "event/EventManager2.h"
 #include "grade/Scores.h"
+#include "network/QtHttpQueue.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "news/NewsManager.h"
 #include "present/Attendance.h"
 #include "rules/Results.h"
 #include "rules/Week.h"
+#include "shop/Feature.h"
 #include "shop/Light.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
@@ -84,6 +86,7 @@ Today::Today()
       m_level(server().userInfo->level) {}
 
 void Today::process() {
+  if (QtHttpQueue::getInstance()->isIdle()) m_looksAgain = false;
   followEvents();
   followWeek();
   followLevel();
@@ -156,6 +159,25 @@ void Today::answered(const Request& answer) {
   if (m_question == SEASON) seasonBegins();
   m_question = m_question == BADGES ? DAY : static_cast<Question>(m_question + 1);
   drawOffers();
+}
+
+// --- After a refusal ---
+
+// One that comes in answer to this leads to no further look.
+void Today::lookAgain() {
+  if (std::exchange(m_looksAgain, true)) return;
+  for (const Feature* feature : features())
+    if (feature->ask) askServer(feature->ask(), Wait::UNNOTICED);
+  askServer(m_kelpmoor->dailyQuestManager->getQuestList(), Wait::UNNOTICED);
+  askServer(m_kelpmoor->newsManager->getNewCnt(), this, &Today::seenAgain, Wait::UNNOTICED);
+}
+
+void Today::seenAgain(const Request& answer) {
+  if (rules::endsTheGame(answer.result())) return answer.tellFailure();
+  drawOffers();
+  const std::vector<engine::Weak<Popup>> open = openPopups();
+  for (const auto& popup : open)
+    if (popup && popup->parent()) popup->lookAgain();
 }
 
 bool Today::readAnswer(int /*opCode*/, const pugi::xml_node& body) {

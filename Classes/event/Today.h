@@ -16,6 +16,8 @@ class Today : public QtHttpClient {
   Today();
   // Each frame, also during a visit.
   void process();
+  // What the start has asked for is asked for anew, and what shows is drawn by it.
+  void lookAgain();
   // What doesn't change with the clock (shop/Light.h).
   const bool beganAtNight;
 
@@ -33,6 +35,7 @@ class Today : public QtHttpClient {
   void ask();
   Request* question();
   void answered(const Request& answer);
+  void seenAgain(const Request& answer);
   void dayBegins();
   static void seasonBegins();
 
@@ -41,6 +44,7 @@ class Today : public QtHttpClient {
   int m_level;                // of the player
   Question m_question = DAY;
   bool m_isAsking = false;
+  bool m_looksAgain = false;
   double m_asksAgain = 0;  // not before, after an answer that was of no use
   int m_attended = 0;      // as the calendar showed it until then
 };

@@ -11,6 +11,7 @@ class FrMissions : public ListScreen {
  public:
   bool init();
   void show(engine::Node* over) override;
+  void lookAgain() override { refreshMission(); }
   void process() override;
   int cellCount(engine::ListView* list) override;
   void showAnswer();

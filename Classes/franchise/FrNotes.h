@@ -9,6 +9,7 @@ class FrNotes : public ListScreen {
  public:
   bool init();
   void show(engine::Node* over) override;
+  void lookAgain() override { askAnew(); }
   void closeClicked() override;
   int cellCount(engine::ListView* list) override;
   void scrolled(engine::ListView* list) override;

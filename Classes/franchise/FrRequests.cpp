@@ -4,6 +4,7 @@
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrRequestItemInfo.h"
+#include "network/Request.h"
 #include "user/UserManager.h"
 
 bool FrRequests::init(FrHome* home) {
@@ -28,6 +29,16 @@ engine::ListCell* FrRequests::makeRow(int index) {
 void FrRequests::answered(const FrUserInfo* applicant, bool joined) {
   m_someoneJoined |= joined;
   std::erase_if(m_applicants, [applicant](const auto& one) { return one.get() == applicant; });
+  refreshRequestList();
+}
+
+// Somebody may have joined another club.
+void FrRequests::lookAgain() {
+  askServer(m_kelpmoor->frManager->getRequestList(), this, &FrRequests::onRequestsKnown, Wait::UNNOTICED);
+}
+
+void FrRequests::onRequestsKnown() {
+  m_applicants = m_kelpmoor->frManager->requestList;
   refreshRequestList();
 }
 

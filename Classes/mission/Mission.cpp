@@ -25,6 +25,11 @@ void Mission::closeClicked() {
   close();
 }
 
+void Mission::lookAgain() {
+  m_missions = m_kelpmoor->missionManager->getOpenMissions();
+  refreshList();
+}
+
 int Mission::cellCount(engine::ListView* /*list*/) {
   return static_cast<int>(m_missions.size());
 }

@@ -3,11 +3,13 @@
 #include "common/ListScreen.h"
 #include "mission/MissionInfo.h"
 
-// The missions that the player's level has opened. The list stays as it was when it opened.
+// The missions that the player's level has opened. The list stays as it was when it opened, until something
+// in it is refused.
 class Mission : public ListScreen {
  public:
   bool init();
   void closeClicked() override;
+  void lookAgain() override;
   int cellCount(engine::ListView* list) override;
 
  private:

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "Kelpmoor.h"
-#include "common/Questions.h"
 #include "engine/Host.h"
 #include "network/QtHttpClient.h"
 #include "rules/Results.h"
@@ -53,7 +52,7 @@ bool Request::isRefused() const {
 }
 
 void Request::tellRefusal() const {
-  isRefused() ? tell(m_message) : tellFailure();
+  isRefused() ? m_kelpmoor->tellRefusal(m_message) : tellFailure();
 }
 
 // The server has changed nothing. Neither has the game, where the answer decides. What the player is short of
@@ -64,6 +63,6 @@ bool Request::canGoOn() const {
 }
 
 void Request::tellFailure() const {
-  if (canGoOn()) return tell(m_message);
+  if (canGoOn()) return m_kelpmoor->tellRefusal(m_message);
   m_kelpmoor->showError(m_kelpmoor->front(), POPUP_CONFIRM, m_message, m_result);
 }

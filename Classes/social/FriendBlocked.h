@@ -7,6 +7,7 @@ class FriendBlocked : public PlayerList {
  public:
   bool init();
   void show(engine::Node* over) override;
+  void lookAgain() override { getFriendBlockedList(); }
 
  private:
   void getFriendBlockedList();

@@ -7,6 +7,7 @@ class FriendRequest : public PlayerList {
  public:
   bool init();
   void show(engine::Node* over) override;
+  void lookAgain() override { getFriendRequestList(); }
 
  private:
   void getFriendRequestList();

@@ -56,6 +56,30 @@ TEST_P(ClaimsTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
 
 INSTANTIATE_TEST_SUITE_P(Languages, ClaimsTest, testing::Values("en", "ko"));
 
+// The lists are those of the start. What they offer may have gone meanwhile.
+TEST_F(GoalsPlayTest, WhatWasRefusedIsNotOfferedAgain) {
+  startGame();
+  playFile("new_player.play");
+  play("wait btnGold 20\nframes 20");
+  const int player = m_kelpmoor->userManager->userInfo->userId;
+  changeRecord(playersFile(), player, {{"done.cookingCnt", "12"}});
+  comeBack();
+  const std::map<std::string, std::string> before = balances();
+  const std::pair<const char*, std::map<std::string, std::string>> screens[] = {
+      {"btnMission", {{"mission.2", "1"}}},
+      {"btnAchievement", {{"claimed.cookingStar", "1"}}},
+  };
+  for (const auto& [screen, paid] : screens) {
+    play(std::string("press ") + screen + "\nframes 10\nexpect btnClaim");
+    stopServer();
+    changeRecord(playersFile(), player, paid);
+    startServer();
+    play("press btnClaim\nframes 20\nexpect btnConfirm\npress btnConfirm\nframes 5\nexpect-not btnClaim");
+    play("press btnClose\nframes 5");
+  }
+  EXPECT_EQ(balances(), before);
+}
+
 TEST_F(GoalsPlayTest, AFingerThatScrollsClaimsNothing) {
   startGame();
   playFile("new_player.play");
