@@ -79,7 +79,7 @@ class Title : public engine::Layer, public IWebviewPopup, public IKakaoLogin, pr
   void openPolicy();
   void offerRestore();
   void restoreAccount();
-  void onRestoreAccountCompleted();
+  void onRestoreAccountCompleted(const Request& answered);
   void onCompleteLogin(const Request& answered);
   void showLoading();
   void readPictures();

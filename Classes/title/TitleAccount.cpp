@@ -233,7 +233,9 @@ void Title::restoreAccount() {
   askServer(m_kelpmoor->userManager->restoreAccount(kakaoId), this, &Title::onRestoreAccountCompleted);
 }
 
-void Title::onRestoreAccountCompleted() {
+// The day may be over in which that was possible.
+void Title::onRestoreAccountCompleted(const Request& answered) {
+  if (!answered.isGranted()) return answered.tellRefusal();
   if (!isKakaoServer()) m_kelpmoor->qtUtil->setUserId(player().userId);
   login();
 }

@@ -175,6 +175,16 @@ TEST_P(ClubPlayTest, IsRemovedWhileTheClubsPageIsOpen) {
   play("press btnOpen\nframes 10\npress btnDetail\nwait btnSearch");
 }
 
+TEST_P(ClubPlayTest, ThePlayerGoesOnWhenTheClubIsGoneThatTheyAskAbout) {
+  begin(readyForClubs());
+  play(
+      "press btnOpen\nframes 10\npress btnDetail\nframes 10\npress btnDetail\nwait btnJoin\nframes 10\n"
+      "press btnJoin\nwait btnMission\nframes 20\nback\nframes 5");
+  server::Store(playersFile()).removeClub(m_kelpmoor->userManager->frInfo->frId);
+  play("press btnWar\nframes 10\npress btnConfirm\nframes 20\nexpect btnMain");
+  EXPECT_FALSE(m_kelpmoor->isBlackObject());
+}
+
 // The badge of a reward that waits depends on it.
 TEST_P(ClubPlayTest, WhatTheClubSellsIsAskedForAgainWhenTheAnswerWasLost) {
   begin(readyForClubs());
