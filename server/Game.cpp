@@ -237,8 +237,8 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
     forgetDeletedAccount(*this);
     player = m_store.load(fields.amount("userId"));
     checkSession(player, fields);
-    player.set("heardAt", now());
     if (!isOut(fields)) followRestaurant(player, *this, request);
+    player.set("heardAt", now());
   }
   if (hasBlock) {
     const std::string& key = player.id() == 0 ? m_settings.defaultKey : player.text("sessionId");

@@ -6,6 +6,7 @@
 #include "server/Game.h"
 #include "server/Request.h"
 #include "server/Row.h"
+#include "server/requests/Shown.h"
 
 namespace server {
 
@@ -23,7 +24,10 @@ void followRestaurant(Player& player, const Game& game, const Request& request) 
   if (player.number("isOpen") == 0) return;
   const std::int64_t asked =
       request.date() == 0 ? game.now() : request.date() + player.number("clockDifference");
-  player.set("seenAt", std::clamp(asked, std::min(player.number("seenAt"), game.now()), game.now()));
+  // Nothing tells of a time before the last request was heard, but for what was under way by then. Otherwise
+  // whoever stops their clock would keep a boat at the dock, and an event for ever.
+  const std::int64_t earliest = std::max(player.number("seenAt"), player.number("heardAt") - LATENESS);
+  player.set("seenAt", std::clamp(asked, std::min(earliest, game.now()), game.now()));
 }
 
 bool isOut(const Fields& fields) {

@@ -61,4 +61,16 @@ TEST_F(BoatServerTest, GivesOneRewardForOneFullBoat) {
   EXPECT_EQ(client.play(1036, order("150")).result, 0);
 }
 
+// A report may come late, but the boat waits for nobody who tells of the same second again and again.
+TEST_F(BoatServerTest, LeavesAlsoWhenThePlayersClockHasStopped) {
+  change(client, {{"boatStatus1", "15"}, {"boatStatus3", "15"}, {"boatStatus4", "15"}});
+  client.login(client.user());
+  client.date = static_cast<std::time_t>(now);
+  for (const int opcode : {11011, 1013, 1013, 1013, 1013, 1013}) {
+    ASSERT_EQ(client.counted(opcode, {{"gold", "0"}}).result, 0);
+    now = now + 300;
+  }
+  EXPECT_EQ(client.play(1085, {{"gold", "0"}, {"cash", "1"}}).result, server::NOT_POSSIBLE);
+}
+
 }  // namespace
