@@ -1,9 +1,12 @@
 #pragma once
 
 #include "app/FrameLoop.h"
+#include "app/Sight.h"
 #include "cipher/Base64.h"
+#include "common/QtPopup.h"
 #include "server/Features.h"
 #include "tests/play/Regular.h"
+#include "tests/play/Seen.h"
 #include "tests/play/random/RandomCollector.h"
 #include "tests/play/random/RandomDecorator.h"
 #include "tests/play/random/RandomDeliverer.h"
@@ -13,22 +16,27 @@
 #include "tests/play/random/RandomVisitor.h"
 #include "tests/server/LargeFloor.h"
 
-// Counts the frames of all games that it lets pass.
+// Counts the frames of all games that it lets pass, and notices when one tells of a refusal.
 class CountingLoop : public app::FrameLoop {
  public:
-  CountingLoop(engine::Host& host, int& frames) : FrameLoop(host), m_frames(frames) {}
+  CountingLoop(engine::Host& host, int& frames, bool& tellsWhy)
+      : FrameLoop(host), m_frames(frames), m_tellsWhy(tellsWhy) {}
 
  private:
   void frame() override {
     ++m_frames;
     FrameLoop::frame();
+    if (m_tellsWhy || host().hasEnded() || !openedPopup<QtPopup>()) return;
+    for (const std::string& text : app::textsInSight(host()))
+      m_tellsWhy |= text == "Refused for a test." || text == "시험을 위해 거절했습니다.";
   }
   int& m_frames;
+  bool& m_tellsWhy;
 };
 
 // Somebody who has reached everything and uses all of it: for a while they are busy with one thing, then with
-// another. One request in ten is refused, and the game ends now and then. Each hour of play ends with a look
-// at whether game and server agree.
+// another. One request in ten is refused, and the game ends now and then. After each refusal and each hour of
+// play comes a look at whether game and server agree.
 //
 //   HOURS=24 SEED=3 ./test -R WholeGame
 //
@@ -82,7 +90,8 @@ class WholeGame : public RandomDecorator,
   }
 
   std::unique_ptr<app::FrameLoop> frameLoop() override {
-    return std::make_unique<CountingLoop>(*host, m_frames);
+    ++m_starts;
+    return std::make_unique<CountingLoop>(*host, m_frames, m_tellsWhy);
   }
 
   // The electric car asks for three chefs, a second layout for all the staff.
@@ -97,12 +106,50 @@ class WholeGame : public RandomDecorator,
   // Until the game has been open for that long.
   void playFor(double hours) {
     const int end = m_frames + static_cast<int>(hours * 3600 / engine::FRAME_SECONDS);
-    restartServer(m_refusals);
+    startToRefuse();
     while (m_frames < end && !HasFatalFailure()) {
       goOn();
+      m_tellsWhy = false;
+      m_heard = serverLog().size();
+      const int starts = m_starts;
       act();
       ASSERT_EQ(trouble(), "") << m_played;
+      // Who has left meanwhile comes back to what the server has.
+      const std::string refused = refusedToPlayer();
+      if (!refused.empty() && m_starts == starts) expectWayOn(refused);
     }
+  }
+  // The last request that the player waited for in vain. Others the game makes by itself, and of a free like
+  // nothing is said.
+  std::string refusedToPlayer() {
+    static const std::set<int> unnoticed{804,  910,  921,  1024, 1027, 1051, 1054, 1079,
+                                         1201, 3009, 3010, 3023, 7027, 7028, 7045, 10010};
+    std::istringstream news(serverLog().substr(m_heard));
+    std::string refused;
+    for (std::string line; std::getline(news, line);) {
+      if (!line.ends_with("refused with 7105")) continue;
+      m_neverRefused.erase(std::stoi(line));
+      if (!unnoticed.contains(std::stoi(line))) refused = line;
+    }
+    return refused;
+  }
+  // They read why. Where the game doesn't begin anew, they can close everything, the restaurant moves, and
+  // nothing has changed that the server doesn't know.
+  void expectWayOn(const std::string& refused) {
+    const auto beginsAnew = [this] {
+      return host->hasEnded() || m_kelpmoor->m_bExit || !m_kelpmoor->checkMyShop();
+    };
+    restartServer({});
+    can("frames 5");
+    if (!beginsAnew()) endFurnishing();  // what was saved by itself is told when nothing else is open
+    EXPECT_TRUE(m_tellsWhy) << refused << "\n" << m_played;
+    if (beginsAnew()) return startToRefuse();
+    const std::string people = Seen::people("");
+    can("frames 100");
+    EXPECT_NE(people, Seen::people("")) << refused << "\n" << m_played;
+    compare();
+    ASSERT_FALSE(HasFailure()) << refused;
+    startToRefuse();
   }
   void compare() {
     restartServer({});
@@ -120,10 +167,21 @@ class WholeGame : public RandomDecorator,
       if (line.find("refused") == line.npos) opcodes.insert(std::stoi(line));
     return opcodes;
   }
-  // One request in ten, but what each start asks for less often: a refusal ends in a start.
+  // Each request when it is first made, and then one in ten; but what each start asks for less often, since a
+  // refusal there ends in another start.
   void planRefusals() {
-    for (const int opcode : granted()) m_refusals.push_back(app::fill("refuse {} 7105 /50", opcode));
+    const std::set<int> atStart = granted();
+    for (const int opcode : atStart) m_refusals.push_back(app::fill("refuse {} 7105 /50", opcode));
+    for (const server::Feature* feature : server::allFeatures())
+      for (const server::Row& row : feature->rows)
+        if (!atStart.contains(row.opcode)) m_neverRefused.insert(row.opcode);
     m_refusals.emplace_back("refuse any 7105 /10");
+  }
+  void startToRefuse() {
+    std::vector<std::string> faults;
+    for (const int opcode : m_neverRefused) faults.push_back(app::fill("refuse {} 7105 x1", opcode));
+    faults.insert(faults.end(), m_refusals.begin(), m_refusals.end());
+    restartServer(faults);
   }
   // A line for each request that the server knows and this player never had granted.
   std::string neverGranted() const {
@@ -137,7 +195,11 @@ class WholeGame : public RandomDecorator,
 
  private:
   std::vector<std::string> m_refusals;
+  std::set<int> m_neverRefused;
   int m_frames = 0;
+  int m_starts = 0;
+  bool m_tellsWhy = false;
+  std::size_t m_heard = 0;  // of the server's log, before the last deed
   int m_patience = 0;
   void (*m_mood)(WholeGame&) = nullptr;
 };
