@@ -136,7 +136,7 @@ void Furnishing::withdrawLaterOvens(const ItemInfo& oven) {
   const std::vector<engine::Ref<ItemInfo>> unpaid = m_unpaid;
   for (const auto& other : unpaid) {
     if (other->kind != OVEN || other->values.chefId <= oven.values.chefId) continue;
-    other->withdraw();
+    other->giveUp();
     std::erase(m_unpaid, other);
   }
 }

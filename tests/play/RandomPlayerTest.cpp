@@ -3,6 +3,7 @@
 #include "tests/play/random/RandomDecorator.h"
 #include "tests/play/random/RandomDeliverer.h"
 #include "tests/play/random/RandomMember.h"
+#include "tests/play/random/RandomNewcomer.h"
 #include "tests/play/random/RandomPoser.h"
 #include "tests/play/random/RandomStayer.h"
 #include "tests/play/random/RandomVendor.h"
@@ -29,6 +30,7 @@ using RandomDecoratorTest = RandomDecorator;
 using RandomDelivererTest = RandomDeliverer;
 using RandomVendorTest = RandomVendor;
 using RandomPoserTest = RandomPoser;
+using RandomNewcomerTest = RandomNewcomer;
 using RandomCollectorTest = RandomCollector;
 using RandomStayerTest = RandomStayer;
 using RandomVisitorTest = RandomVisitor;
@@ -77,6 +79,25 @@ TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
+
+// On both floors, one after the other.
+TEST_P(RandomNewcomerTest, GetsOnWheneverTheyFollowTheHand) {
+  startGame();
+  playFile("new_player.play");
+  learn();
+  leave();
+  changeRecord(playersFile(), 1,
+               {{"level", "100"},
+                {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
+                                                      "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
+                                                      "</upgradeInfo>")}});
+  openAfter(0);
+  learn();
+  closeAll();
+  expectKept();
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomNewcomerTest, testing::Values(1, 2, 3, 4));
 
 TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
   startGame();
