@@ -20,7 +20,6 @@ class NoWay : public engine::Layer {
 
  private:
   void balloonClicked() { m_clicked(); }
-
   void refresh();
 
   engine::Weak<Shop> m_floor;

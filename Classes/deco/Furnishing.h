@@ -66,6 +66,7 @@ class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
   void itemBuyClicked();
   bool canAfford() const;
   void buyAll();
+  void payForAll();
   Request* sendPurchase(const Price& sum);
   void onBuyDecoCompleted();
   void withdrawAll();

@@ -86,7 +86,15 @@ bool Furnishing::canAfford() const {
   });
 }
 
+// The server compares what it knows with what is there now. Who has sold a piece and buys the same one again
+// tells of the sale first, or nothing would seem to have been bought.
 void Furnishing::buyAll() {
+  UserManager& server = *m_kelpmoor->userManager;
+  if (server.userInfo->soldItems.empty()) return payForAll();
+  askServer(server.updateDeco(1), this, &Furnishing::payForAll);
+}
+
+void Furnishing::payForAll() {
   const Price sum = total();
   buy({.price = sum, .request = [this, sum] { return sendPurchase(sum); }}, this,
       &Furnishing::onBuyDecoCompleted);

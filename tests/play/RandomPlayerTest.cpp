@@ -24,6 +24,10 @@ constexpr const char* LARGE_RESTAURANT =
     "<ft i='0' h='7' v='3' d='0' f='1'/><ft i='0' h='7' v='4' d='0' f='2'/><ph i='0' h='9' v='9' d='3'/>"
     "<ph i='1' h='10' v='6' d='3'/><ph i='2' h='9' v='11' d='3'/></di>";
 
+constexpr const char* EMPTY_FLOOR =
+    "<di h='12' v='12'><fc i='0' h='11' v='10'/><fc i='1' h='1'/><ti i='0' v='4' d='2'/>"
+    "<ov i='0' h='1' v='9' d='3'/><ca i='0' h='11' v='1' d='3'/><ft i='0' h='11' v='6' f='1'/></di>";
+
 using RandomPlayerTest = RandomPlayer;
 using RandomFurnisherTest = RandomFurnisher;
 using RandomDecoratorTest = RandomDecorator;
@@ -117,6 +121,20 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
   endFurnishing();
   ASSERT_FALSE(HasFatalFailure()) << m_played;
   showPrimaryLayout();
+  expectKept();
+}
+
+// With room for all that there is.
+TEST_P(RandomFurnisherTest, AgreesWithTheServerOnAnEmptyFloor) {
+  begin({{"decoInfo", cipher::base64_encode(EMPTY_FLOOR)},
+         {"sizeIndex", "24"},
+         {"gold", "3000000"},
+         {"level", "60"}});
+  startGame();
+  goOn();
+  spendAnHour([this] { furnish(); });
+  endFurnishing();
+  ASSERT_FALSE(HasFatalFailure()) << m_played;
   expectKept();
 }
 

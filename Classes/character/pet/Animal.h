@@ -36,9 +36,9 @@ class Animal : public MovingCharacter {
  private:
   enum View { NONE = -1, FRONT, BACK, FRONT_WALKING, BACK_WALKING };
 
-  View m_view = NONE;  // that is shown
   void drawBalloon() const;
 
+  View m_view = NONE;  // that is shown
   engine::Weak<engine::Node> m_balloon;
   bool m_hasBalloon = false;
 };

@@ -32,9 +32,10 @@ class RandomNewcomer : public virtual RandomPlayer {
   void wander() {
     using Player = RandomNewcomer;
     static const Habit<Player> HABITS[] = {
-        {44, &Player::pressButton}, {10, &Player::tapThing},   {10, &Player::cook}, {10, &Player::dragDish},
-        {4, &Player::rearrange},    {4, &Player::tapAnywhere}, {4, &Player::pan},   {8, &Player::waitAWhile},
-        {4, &Player::goBack},       {1, &Player::minimise},    {1, &Player::closeAndReopen}};
+        {44, &Player::pressButton}, {10, &Player::tapThing},     {10, &Player::cook},
+        {10, &Player::dragDish},    {4, &Player::rearrange},     {4, &Player::tapAnywhere},
+        {4, &Player::pan},          {8, &Player::waitAWhile},    {4, &Player::goBack},
+        {1, &Player::minimise},     {1, &Player::closeAndReopen}};
     follow(HABITS, *this);
     goOn();
   }
