@@ -71,12 +71,12 @@ void Stair::openBalloon() {
   m_picture->addChild(m_balloon);
 }
 
-void Stair::enableBalloon(bool on) {
-  m_showsBalloon = on;
+void Stair::showBalloon() const {
+  if (m_balloon) m_balloon->setVisible(upgrading && m_shop->restaurant->showsBalloons());
 }
 
 void Stair::process() {
-  if (m_balloon) m_balloon->setVisible(m_showsBalloon && upgrading);
+  showBalloon();
   processUpgrade({m_layerTimer, m_layerTimerNumber, m_sprGauge});
 }
 

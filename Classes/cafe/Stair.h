@@ -16,7 +16,7 @@ class Stair : public MapThing, public Upgradable {
   void draw() override;
   void resetPosition() override;
   void process() override;
-  void enableBalloon(bool on) override;
+  void enableBalloon(bool) override { showBalloon(); }
 
   // The lower left corner of its picture, on the first floor's map: behind the last tile.
   static engine::Vec2 positionBeside(const Shop& firstFloor);
@@ -45,6 +45,7 @@ class Stair : public MapThing, public Upgradable {
   void showPress(bool on) override;
   void tapped() override { stairClicked(); }
   void openBalloon();
+  void showBalloon() const;
   void balloonClicked() { stairClicked(); }
   void showFloor(const Shop& floor, const Shop& before) const;
   void offerRepair();
@@ -55,5 +56,4 @@ class Stair : public MapThing, public Upgradable {
   engine::Weak<engine::Node> m_balloon;
   engine::Weak<engine::Layer> m_layerTimer, m_layerTimerNumber;
   engine::Weak<engine::Sprite> m_sprGauge;
-  bool m_showsBalloon = true;
 };

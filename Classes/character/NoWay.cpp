@@ -3,18 +3,20 @@
 #include "Kelpmoor.h"
 #include "common/QtGraphics.h"
 #include "engine/node/Layout.h"
+#include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
 
-NoWay* NoWay::over(const Shop& floor, engine::Callback<> clicked) {
+NoWay* NoWay::over(Shop& floor, engine::Callback<> clicked) {
   engine::Node* map = floor.shopLayer();
-  auto* balloon = map ? engine::create<NoWay>(clicked) : nullptr;
+  auto* balloon = map ? engine::create<NoWay>(&floor, clicked) : nullptr;
   if (balloon) map->addChild(balloon, 700);
   return balloon;
 }
 
-bool NoWay::init(engine::Callback<> clicked) {
+bool NoWay::init(Shop* floor, engine::Callback<> clicked) {
   Layer::init();
+  m_floor = floor;
   m_clicked = clicked;
   engine::Weak<engine::Layer> icon;
   const auto balloon = engine::readLayout(
@@ -28,12 +30,22 @@ bool NoWay::init(engine::Callback<> clicked) {
 
 void NoWay::show() {
   constexpr int frames = 60;
-  setVisible(true);
   m_frames = frames;
+  refresh();
+}
+
+void NoWay::hide() {
+  m_frames = 0;
+  refresh();
 }
 
 void NoWay::process() {
-  if (m_frames > 0 && --m_frames == 0) hide();
+  if (m_frames > 0) --m_frames;
+  refresh();
+}
+
+void NoWay::refresh() {
+  setVisible(m_frames > 0 && m_floor && m_floor->restaurant->showsBalloons());
 }
 
 void NoWay::follow(engine::Vec2 foot) {

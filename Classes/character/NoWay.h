@@ -10,17 +10,19 @@ class Shop;
 class NoWay : public engine::Layer {
  public:
   // On the map of their floor; none when that isn't drawn.
-  static NoWay* over(const Shop& floor, engine::Callback<> clicked);
-  bool init(engine::Callback<> clicked);
+  static NoWay* over(Shop& floor, engine::Callback<> clicked);
+  bool init(Shop* floor, engine::Callback<> clicked);
 
   void show();
-  void hide() { setVisible(false); }
+  void hide();
   void process();
   void follow(engine::Vec2 foot);
 
  private:
   void balloonClicked() { m_clicked(); }
+  void refresh();
 
+  engine::Weak<Shop> m_floor;
   engine::Callback<> m_clicked;
   int m_frames = 0;  // that it still shows
 };

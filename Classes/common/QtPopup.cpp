@@ -11,6 +11,7 @@
 #include "grade/GradeMark.h"
 #include "rules/Grades.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialPointer.h"
 
 using engine::ButtonEvent;
 
@@ -74,6 +75,7 @@ void QtPopup::setType(QtPopupType type) {
   engine::Node* pressed = engine::host().input().pressed();
   m_hasButton = !single && pressed && pressed->isShown();
   m_button = pressed;
+  m_isOnWay = m_hasButton && pressed == m_kelpmoor->tutorialPointer()->target();
   button("btnConfirm")->setPosition(single ? CENTER_X : CONFIRM_X, BUTTON_Y);
   button("btnCancel")->setPosition(CANCEL_X, BUTTON_Y);
   label("labelConfirm")->setPosition(button("btnConfirm")->position());
@@ -102,7 +104,7 @@ HandPlace QtPopup::taught() {
 }
 
 HandPlace QtPopup::wayOut() {
-  return pointAt(m_type == POPUP_CONFIRM ? "btnConfirm" : "btnCancel");
+  return pointAt(m_type == POPUP_CONFIRM || m_isOnWay ? "btnConfirm" : "btnCancel");
 }
 
 // From below: the message stands above.

@@ -52,4 +52,5 @@ class QtPopup : public Popup {
   // What was pressed for the question. None, where the answer to another one has led to it.
   engine::Weak<engine::Node> m_button;
   bool m_hasButton = false;
+  bool m_isOnWay = false;  // the tutorial's hand has pointed to that button, and goes on with "Yes"
 };

@@ -266,10 +266,7 @@ void DecoSelection::plusClicked(engine::Object*, engine::ButtonEvent) {
 }
 
 void DecoSelection::cancelClicked(engine::Object*, engine::ButtonEvent) {
-  if (m_item->isUnpaid && leaveFloor()) {
-    m_item->setSpecialEffect(-m_item->getSp(), 0);
-    m_item->withdraw();
-  }
+  if (m_item->isUnpaid && leaveFloor()) m_item->giveUp();
   m_done(CANCELLED);
 }
 

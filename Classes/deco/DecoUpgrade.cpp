@@ -82,7 +82,7 @@ bool DecoUpgrade::init(ItemInfo* item, int most) {
             engine::Bindings().selector("goldClicked", this, &DecoUpgrade::goldClicked)))
     return false;
   if (most > 1 && item->getUpgradeLevel() < TOP_STARS) {
-    m_amount = engine::create<AmountPicker>(1, most);
+    m_amount = engine::create<AmountPicker>(1, most, AmountPicker::AROUND);
     node("layerAmount")->addChild(m_amount);
   }
   drawItem();

@@ -19,6 +19,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "network/Request.h"
 #include "shop/MyShop.h"
+#include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
@@ -280,6 +281,11 @@ HandPlace Furnishing::taught() {
 
 void Furnishing::relocateBackClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
+  endFor({});
+}
+
+void Furnishing::endFor(std::function<void()> next) {
+  m_next = std::move(next);
   if (m_unpaid.empty()) return finish();
   askPlayer(tr("새로 설치한 아이템 구매를 취소하시겠어요?",
                "Do you want to cancel buying the new items installed?"),
@@ -312,6 +318,7 @@ void Furnishing::finish() {
   } else {
     m_kelpmoor->tutorialManager->endFurnishing();
   }
+  if (m_next) m_kelpmoor->notices->add(Notice::AFTER_FURNISHING, std::move(m_next));
   leave();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -31,6 +32,8 @@ class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
   bool handleTouchEvent(const engine::Touch& touch, Phase phase) override;
   // Asks first when something is still unpaid.
   void cancel() override { relocateBackClicked(); }
+  // The same for something else, which follows in the next quiet moment.
+  void endFor(std::function<void()> next);
   bool showsCounters() const override { return true; }
   bool stopsWorld() const override { return true; }
   void process() override;
@@ -63,6 +66,7 @@ class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
   void itemBuyClicked();
   bool canAfford() const;
   void buyAll();
+  void payForAll();
   Request* sendPurchase(const Price& sum);
   void onBuyDecoCompleted();
   void withdrawAll();
@@ -109,6 +113,7 @@ class Furnishing : public Mode, public IShowsOffers, private LayoutNodes {
   };
   std::optional<Spot> m_spot;
   engine::Weak<ItemInfo> m_last;  // put down last; the map stays where it is for the next one
+  std::function<void()> m_next;   // when it has ended
   DecoKind m_stored;              // the kind that the player was asked about
   int m_treasures = 0;            // piles that lay there
 };

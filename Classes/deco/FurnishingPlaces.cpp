@@ -3,6 +3,7 @@
 
 #include "Kelpmoor.h"
 #include "cafe/Stair.h"
+#include "deco/ChairInfo.h"
 #include "deco/Furnishing.h"
 #include "deco/NewItem.h"
 #include "deco/Shopping.h"
@@ -31,7 +32,7 @@ constexpr Tile TUTORIAL_ACCESSORY{6, 0};
 Tile placeForTask(const ItemInfo& entry) {
   Shop& shop = *ownFloor();
   const Tile wanted = entry.kind == OVEN ? TUTORIAL_OVEN : TUTORIAL_ACCESSORY;
-  const engine::Ref<ItemInfo> item = newItem(&shop, entry.kind, entry.itemId, 0);
+  const engine::Ref<ItemInfo> item = newItem(&shop, entry, 0);
   std::optional<Tile> nearest;
   int least = 0;
   for (item->tileY = 0; item->tileY < shop.sizeV; ++item->tileY) {
@@ -86,7 +87,7 @@ std::optional<Tile> Furnishing::placeFor(const ItemInfo& entry) const {
 
 void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> at) {
   Shop& shop = floor();
-  const engine::Ref<ItemInfo> item = newItem(&shop, entry.kind, entry.itemId, grade);
+  const engine::Ref<ItemInfo> item = newItem(&shop, entry, grade);
   setTileMode(item->kind == FLOOR_TILE);
   if (item->kind == WALL_ACC || item->kind == WALL) {
     item->tileX = at ? at->x : shop.sizeH - 1;
@@ -98,6 +99,7 @@ void Furnishing::placeNew(const ItemInfo& entry, int grade, std::optional<Tile> 
     item->tileY = tile.y;
   }
   if (!item->isCovering()) item->drawItem(&shop);
+  if (auto* chair = dynamic_cast<ChairInfo*>(item.get())) chair->setDirection();
   // Along the outer wall it stands beside the last one, in sight.
   if (!m_last && !(at && item->kind == OUTER_WALL_ACC)) showPlace(*item);
   m_isNew = true;

@@ -86,7 +86,15 @@ bool Furnishing::canAfford() const {
   });
 }
 
+// The server compares what it knows with what is there now. Who has sold a piece and buys the same one again
+// tells of the sale first, or nothing would seem to have been bought.
 void Furnishing::buyAll() {
+  UserManager& server = *m_kelpmoor->userManager;
+  if (server.userInfo->soldItems.empty()) return payForAll();
+  askServer(server.updateDeco(1), this, &Furnishing::payForAll);
+}
+
+void Furnishing::payForAll() {
   const Price sum = total();
   buy({.price = sum, .request = [this, sum] { return sendPurchase(sum); }}, this,
       &Furnishing::onBuyDecoCompleted);
@@ -136,7 +144,7 @@ void Furnishing::withdrawLaterOvens(const ItemInfo& oven) {
   const std::vector<engine::Ref<ItemInfo>> unpaid = m_unpaid;
   for (const auto& other : unpaid) {
     if (other->kind != OVEN || other->values.chefId <= oven.values.chefId) continue;
-    other->withdraw();
+    other->giveUp();
     std::erase(m_unpaid, other);
   }
 }

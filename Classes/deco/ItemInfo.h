@@ -140,6 +140,8 @@ class ItemInfo : public engine::Layer, public IMapTouch {
   // Then it's the player's own, or it leaves the floor again.
   void pay();
   void withdraw();
+  // The same by itself, and the player sees what that costs them.
+  void giveUp();
   // The tutorial waits for this very thing.
   bool isTutorialTask() const;
   void placeTutorialTask(bool isThere) const;

@@ -71,6 +71,11 @@ void ItemInfo::withdraw() {
   shop->setCovering(kind, paidFor(now.paidId, now.paidGrade));
 }
 
+void ItemInfo::giveUp() {
+  setSpecialEffect(-getSp(), 0);
+  withdraw();
+}
+
 void ItemInfo::placeTutorialTask(bool isThere) const {
   if (!isTutorialTask()) return;
   TutorialManager& tutorial = *m_kelpmoor->tutorialManager;

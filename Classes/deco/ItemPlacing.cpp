@@ -103,7 +103,7 @@ Tile ItemInfo::getBuyOneMorePoint(const ItemInfo* before) const {
   Shop* shop = getShop();
   if (!shop) return getTile();
   const std::vector<Tile> taken = footprint();
-  const engine::Ref<ItemInfo> next = newItem(shop, kind, itemId, grade);
+  const engine::Ref<ItemInfo> next = newItem(shop, *this, grade);
   const auto fits = [&](Tile way, int distance) {
     next->tileX = tileX + way.x * distance;
     next->tileY = tileY + way.y * distance;

@@ -61,8 +61,10 @@ bool hasNoGrade(const ItemInfo& item) {
 
 }  // namespace
 
-ItemInfo* newItem(Shop* shop, DecoKind kind, int id, int grade) {
+ItemInfo* newItem(Shop* shop, const ItemInfo& like, int grade) {
   const int floor = shop->getFloor();
+  const DecoKind kind = like.kind;
+  const int id = like.itemId;
   ItemInfo* item = nullptr;
   for (const Maker& maker : MAKERS)
     if (maker.kind == kind) item = maker.make(floor, kind, id);
@@ -70,6 +72,6 @@ ItemInfo* newItem(Shop* shop, DecoKind kind, int id, int grade) {
   if (kind == SOCIAL_OVEN && floor == 0) item = make<SocialOvenDeco>(floor, kind, id);
   if (!item) item = engine::make<ItemInfo>(floor, kind, id);
   if (!hasNoGrade(*item)) item->grade = grade;
-  if (kind == OVEN || kind == CASHIER) item->direction = 0;
+  item->direction = kind == OVEN || kind == CASHIER ? 0 : like.direction;
   return item;
 }

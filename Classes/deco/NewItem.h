@@ -2,6 +2,7 @@
 
 #include "deco/ItemInfo.h"
 
-// An object of the class that the kind asks for, with its values from the catalogue. Ovens and counters come
-// with who works there.
-ItemInfo* newItem(Shop* shop, DecoKind kind, int id, int grade);
+// Another one like that, which may be an entry of the catalogue: an object of the class that its kind asks
+// for, with the values from there, and turned the same way. Ovens and counters come with who works there, who
+// always look to the same side at first.
+ItemInfo* newItem(Shop* shop, const ItemInfo& like, int grade);

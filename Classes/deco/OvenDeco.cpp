@@ -7,6 +7,7 @@
 #include "cookbook/FoodMove.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
+#include "tutorial/TutorialManager.h"
 
 void OvenDeco::Init() {
   chef = engine::make<ChefInfo>();
@@ -44,7 +45,14 @@ void OvenDeco::itemClicked() {
   }
 }
 
+// Between two lessons of the tutorial a chef takes no orders: the next one begins with what is there then.
+bool OvenDeco::awaitsLesson() const {
+  return floor == 0 &&
+         m_kelpmoor->tutorialManager->refuses(rules::COOK_FIRST_DISH, rules::LAST_TUTORIAL_STEP);
+}
+
 void OvenDeco::openFood() {
+  if (awaitsLesson()) return;
   if (cookings.empty()) {
     CookBook::open(this);
   } else {
@@ -61,7 +69,7 @@ void OvenDeco::balloon02Clicked(engine::Object*, engine::ButtonEvent event) {
   const CookingInfo* first = getCookingInfo(0);
   if (!first || getShop()->restaurant->isBusy()) return;
   if (event == engine::ButtonEvent::DragOut && first->status == CookingInfo::DONE) {
-    getShop()->restaurant->enter<FoodMove>(this, true);
+    if (!awaitsLesson()) getShop()->restaurant->enter<FoodMove>(this, true);
   } else if (event == engine::ButtonEvent::DragOut || event == engine::ButtonEvent::ReleaseInside) {
     openFood();
   }

@@ -97,6 +97,7 @@ class OvenDeco : public ItemInfo, public Stove {
   bool takesTouches() const override { return true; }
 
  private:
+  bool awaitsLesson() const;
   int workStatus() const;
   int& boughtSlots() const;
 

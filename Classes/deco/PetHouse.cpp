@@ -90,11 +90,3 @@ void PetHouse::itemClicked() {
     pet->characterClicked();
   }
 }
-
-void PetHouse::enterDeco() {
-  if (pet) pet->enableBalloon(false);
-}
-
-void PetHouse::exitDeco() {
-  if (pet) pet->enableBalloon(true);
-}

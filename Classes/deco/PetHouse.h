@@ -17,8 +17,6 @@ class PetHouse : public ItemInfo {
   void unblock() override;
   bool canInstall() const override;
   void itemClicked() override;
-  void enterDeco() override;
-  void exitDeco() override;
 
   engine::Ref<PetInfo> pet;  // none before the house stands somewhere
 

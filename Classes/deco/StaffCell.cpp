@@ -92,7 +92,7 @@ void StaffCell::drawPicture() const {
   if (const CharacterInfo* person = hired()) label("labelName")->setText(person->getName());
   if (item().kind == SERVER)
     return drawPerson(hired() ? *hired() : *newServer(item().itemId), ALONE, "stand2");
-  const engine::Ref<ItemInfo> place = newItem(shownFloor(), item().kind, item().itemId, 0);
+  const engine::Ref<ItemInfo> place = newItem(shownFloor(), item(), 0);
   const CharacterInfo* newcomer =
       item().kind == OVEN ? static_cast<const CharacterInfo*>(static_cast<OvenDeco&>(*place).chef.get())
                           : static_cast<CashierDeco&>(*place).cashier.get();

@@ -67,6 +67,7 @@ void TableInfo::setClean() {
       "ccb/etc/clean.ccbi", engine::Bindings().selector("cleanClicked", this, &TableInfo::cleanClicked));
   if (!button || !m_picture) return;
   button->setPosition(CLEAN_BUTTON);
+  button->setVisible(restaurant.showsBalloons());
   m_picture->addChild(button);
   m_cleanButtons.emplace_back(button);
 }

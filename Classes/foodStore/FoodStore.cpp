@@ -132,12 +132,18 @@ void FoodStore::addBalloon() {
   m_shop->shopLayer()->addChild(m_balloon, Z_BALLOON);
 }
 
+bool FoodStore::hasBooster() const {
+  return m_shop->cafe() && m_kelpmoor->cafeTutorialManager->isTutorialCompleted();
+}
+
+void FoodStore::showBalloon() const {
+  if (m_balloon) m_balloon->setVisible(hasBooster() && m_shop->restaurant->showsBalloons());
+}
+
 void FoodStore::process() {
   if (m_sign) m_sign->setVisible(isStairRepaired());
-  if (!m_balloon) return;
-  const bool isOpen = m_shop->cafe() && m_kelpmoor->cafeTutorialManager->isTutorialCompleted();
-  m_balloon->setVisible(isOpen && m_showsBalloon);
-  if (isOpen) drawBoost();
+  showBalloon();
+  if (m_balloon && hasBooster()) drawBoost();
 }
 
 // --- The booster ---

@@ -34,13 +34,15 @@ class FoodStore : public MapThing {
   void draw() override;
   void process() override;
   HandPlace taught() const;  // to the house
-  void enableBalloon(bool on) override { m_showsBalloon = on; }
+  void enableBalloon(bool) override { showBalloon(); }
   bool shopTouchBegan(const engine::Touch& touch) override;
 
  private:
   bool isStairRepaired() const;
   void drawFoodStore();
   void addBalloon();
+  bool hasBooster() const;
+  void showBalloon() const;
   void drawSkinSign();
   void drawBoost();
   void balloonClicked();
@@ -59,7 +61,6 @@ class FoodStore : public MapThing {
   engine::Weak<engine::Button> m_btnBalloon;
   engine::Weak<engine::Sprite> m_sprTime, m_sprGauge;
   engine::Weak<engine::Layer> m_layerTimer, m_layerTimerNumber;
-  bool m_showsBalloon = true;
   FoodStoreManager::Booster m_booster{};
   int m_seconds = -1;
 };

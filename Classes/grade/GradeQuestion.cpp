@@ -4,6 +4,7 @@
 #include "cafe/Stair.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "deco/Furnishing.h"
 #include "grade/Grade.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/Restaurant.h"
@@ -11,6 +12,11 @@
 #include "shop/ShopInfoManager.h"
 
 namespace {
+
+void goToTest() {
+  ownFloor()->thing<Stair>()->goDown();  // the cafe has a grade of its own
+  openGrade();
+}
 
 // A test needs the restaurant, so what the player was doing ends.
 class TestAnswer : public engine::Object, public IQtPopup {
@@ -20,8 +26,8 @@ class TestAnswer : public engine::Object, public IQtPopup {
     for (const auto& popup : latestFirst) {
       if (popup) popup->closeClicked();
     }
-    ownFloor()->thing<Stair>()->goDown();  // the cafe has a grade of its own
-    openGrade();
+    if (auto* furnishing = ownRestaurant()->mode<Furnishing>()) return furnishing->endFor(goToTest);
+    goToTest();
   }
   void cancelClicked(engine::Object*, engine::ButtonEvent) override {}
 };

@@ -18,6 +18,7 @@ enum class Notice {
   FOOD_LEVEL_UP,
   MASTER_RECIPE,
   CALENDAR,
+  AFTER_FURNISHING,  // what the player ended it for
 };
 
 // Notices wait here for a quiet moment, in which no popup is open and nothing is celebrated. Then they come

@@ -84,14 +84,14 @@ bool Restaurant::isInGradeTest() const {
   return m_mode && m_mode->isGradeTest();
 }
 
-void Restaurant::showBalloons() const {
+void Restaurant::showBalloons() {
   const StatusBar* bar = isOwn ? statusBar() : nullptr;
-  if (!bar || bar->uiMode() != StatusBar::UI_BARE) enableBalloons(true);
+  enableBalloons(!bar || bar->uiMode() != StatusBar::UI_BARE);
 }
 
-void Restaurant::enableBalloons(bool on) const {
+void Restaurant::enableBalloons(bool on) {
+  m_showsBalloons = on;
   if (const Shop* shop = shown()) shop->enableBalloons(on);
-  for (const auto& house : scene()->petHouseList) on ? house->exitDeco() : house->enterDeco();
   for (const auto& floor : m_floors) {
     if (!floor) continue;
     for (const auto& thing : floor->things) thing->enableBalloon(on);

@@ -71,10 +71,12 @@ class Restaurant : public engine::Object {
   bool isFrozen() const;
   // Nobody and nothing new comes then.
   bool isInGradeTest() const;
-  // What the things on the map have to say, in balloons and with effects.
-  void enableBalloons(bool on) const;
+  // What the things on the map have to say, in balloons and with effects. Who has something new to say asks
+  // whether it shows.
+  void enableBalloons(bool on);
+  bool showsBalloons() const { return m_showsBalloons; }
   // Again, unless the player has hidden them with the menus.
-  void showBalloons() const;
+  void showBalloons();
 
   // The chapter of its album that was open last, and how far the player had leafed in each.
   struct {
@@ -97,6 +99,7 @@ class Restaurant : public engine::Object {
 
   std::array<engine::Weak<Shop>, 2> m_floors;
   engine::Ref<Mode> m_mode;
+  bool m_showsBalloons = true;
 };
 
 // The one that the player sees: during a visit, the friend's.

@@ -5,6 +5,7 @@
 #include "engine/input/Button.h"
 #include "engine/node/Scene.h"
 #include "rules/Goods.h"
+#include "tutorial/HandPlace.h"
 
 class FriendInfo;
 class FriendShop;
@@ -21,6 +22,9 @@ class FriendBar : public engine::Object {
   T* find(std::string_view name) const {
     return dynamic_cast<T*>(named(name));
   }
+
+  // Where the tutorial's hand points for that button: the player may have put the bars away.
+  HandPlace wayTo(const char* button) const { return find(m_isShown ? button : "btnUi"); }
 
   // --- Whose it is ---
   void setStairBtn() const;

@@ -42,8 +42,8 @@ void FriendRecommend::show(engine::Node* over) {
 HandPlace FriendRecommend::taught() {
   if (!isInTutorial()) return {};
   if (const FriendShop* visited = m_kelpmoor->friendShop) {
-    auto* invite = visited->bar->find<engine::Button>("btnInvite");
-    return invite && invite->isEnabled() ? invite : nullptr;
+    const auto* invite = visited->bar->find<engine::Button>("btnInvite");
+    return invite && invite->isEnabled() ? visited->bar->wayTo("btnInvite") : HandPlace();
   }
   if (shownList() != SAME_LEVEL) return button("btnSameLevel");
   const auto shown = rows<NeighborItemInfo>();
@@ -54,7 +54,7 @@ HandPlace FriendRecommend::taught() {
 
 HandPlace FriendRecommend::wayOut() {
   const FriendShop* visited = m_kelpmoor->friendShop;
-  return visited ? visited->bar->find("btnHome") : NeighborList::wayOut();
+  return visited ? visited->bar->wayTo("btnHome") : NeighborList::wayOut();
 }
 
 void FriendRecommend::categoryClicked(int tab) {

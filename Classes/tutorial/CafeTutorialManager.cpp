@@ -65,7 +65,7 @@ void CafeTutorialManager::prepareStep() {
 }
 
 // The ingredients are sold in front of the house, all else is upstairs.
-HandPlace CafeTutorialManager::placeOnMap() const {
+HandPlace CafeTutorialManager::placeOnMap() {
   const Shop* cafe = ownFloor(1);
   if (!cafe) return {};
   if (step == rules::BUY_INGREDIENTS) return ownFloor()->thing<FoodStore>()->taught();

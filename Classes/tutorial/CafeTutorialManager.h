@@ -10,5 +10,5 @@ class CafeTutorialManager : public TutorialSteps {
 
  protected:
   void prepareStep() override;
-  HandPlace placeOnMap() const override;
+  HandPlace placeOnMap() override;
 };

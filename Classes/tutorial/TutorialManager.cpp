@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/Questions.h"
@@ -115,16 +116,16 @@ bool hasDecoration(const Shop& floor) {
   return std::ranges::any_of(floor.floorAccList, [](const auto& one) { return !one->hasPart(); });
 }
 
-// What the player is sent to buy costs more than there is: the restaurant has to earn it first.
-bool isTaskTooDear(int step) {
+// So much gold is missing for what the player is sent to buy: the restaurant has to earn it first.
+double missingForTask(int step) {
   const ShopInfoManager& catalogue = *m_kelpmoor->shopInfoManager;
   const ItemInfo* task = step == rules::HIRE_CHEF ? catalogue.getItemInfoById(OVEN, 1)
                          : step == rules::BUY_DECORATION
                              ? catalogue.getItemInfoById(FLOOR_ACC, TutorialManager::SHOWN_DECORATION)
                              : nullptr;
-  if (!task) return false;
+  if (!task) return 0;
   const rules::Amount price = task->getPrice();
-  return m_kelpmoor->userManager->userInfo->getBalance(price.good) < price.count;
+  return price.count - m_kelpmoor->userManager->userInfo->getBalance(price.good);
 }
 
 }  // namespace
@@ -157,8 +158,14 @@ void TutorialManager::prepareStep() {
   const Shop& floor = *ownFloor();
   tutorialOvenPlaced = tutorialFloorAccPlaced = false;  // the game may have begun anew in the middle of it
   if (rules::isDishReadyAtOnce(step)) {
-    if (CookingInfo* dish = basicOven() ? basicOven()->getCookingInfo(0) : nullptr)
+    if (CookingInfo* dish = basicOven() ? basicOven()->getCookingInfo(0) : nullptr) {
       dish->endTime = std::min(dish->endTime, m_kelpmoor->userManager->getServerTimeSecs());
+    } else {
+      --step;  // it's gone: first another one
+    }
+  } else if (step == rules::COOK_SECOND_DISH && basicOven() && basicOven()->getEmptySlot() < 0) {
+    tutorialComplete(rules::FILL_STORAGE);  // or the server would have the player wait for the dish
+    stepDone(rules::COOK_SECOND_DISH);
   } else if (step == rules::HIRE_CHEF && floor.ovenList.size() > 1) {
     stepDone(rules::HIRE_CHEF);
   } else if (step == rules::BUY_DECORATION && hasDecoration(floor)) {
@@ -185,10 +192,23 @@ void TutorialManager::endFurnishing() {
   tutorialOvenPlaced = tutorialFloorAccPlaced = false;
 }
 
-HandPlace TutorialManager::placeOnMap() const {
+// Who has spent it on something else hears once how there will be more, and nothing points to the shop yet.
+bool TutorialManager::waitsForGold() {
+  const double missing = missingForTask(step);
+  const bool isNew = !std::exchange(m_waitsForGold, missing > 0);
+  if (missing > 0 && isNew)
+    tell(tr(
+        "{}골드가 더 필요합니다.\n\n요리를 만들어 진열대로 옮겨 주세요.\n손님들이 먹은 만큼 골드를 냅니다.",
+        "You need {} more Gold.\n\nCook, and carry the dishes to the food tables:\nguests pay for what "
+        "they eat.",
+        missing));
+  return missing > 0;
+}
+
+HandPlace TutorialManager::placeOnMap() {
   const Shop& floor = *ownFloor();
   if (isTaskPlaced()) return {};  // and about to be saved
-  if (isTaskTooDear(step)) return {};
+  if (waitsForGold()) return {};
   if (const HandPlace menus = statusBar()->taught(); menus.on) return menus;
   if (step == rules::SERVE_FROM_STORAGE && floor.foodStorage) return floor.foodStorage->taught();
   if (step == rules::DRAW_LOT && floor.lotteryMachine) return floor.lotteryMachine->taught();

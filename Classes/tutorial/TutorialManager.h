@@ -32,5 +32,10 @@ class TutorialManager : public TutorialSteps {
 
  protected:
   void prepareStep() override;
-  HandPlace placeOnMap() const override;
+  HandPlace placeOnMap() override;
+
+ private:
+  bool waitsForGold();
+
+  bool m_waitsForGold = false;  // and the player knows
 };

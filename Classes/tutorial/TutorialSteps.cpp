@@ -113,8 +113,8 @@ void TutorialSteps::tellToFinish() {
 
 void TutorialSteps::pointHand() {
   const auto isShown = [](const TutorialSteps& one) { return one.active || one.m_isDone; };
-  const TutorialSteps& first = *m_kelpmoor->tutorialManager;
-  const TutorialSteps& cafe = *m_kelpmoor->cafeTutorialManager;
+  TutorialSteps& first = *m_kelpmoor->tutorialManager;
+  TutorialSteps& cafe = *m_kelpmoor->cafeTutorialManager;
   if (!statusBar() || !(isShown(first) || isShown(cafe))) return;
   HandPlace place = (isShown(first) ? first : cafe).nextPlace();
   TutorialPointer& hand = *m_kelpmoor->tutorialPointer();
@@ -126,7 +126,7 @@ void TutorialSteps::pointHand() {
   hand.showPointer(place);
 }
 
-HandPlace TutorialSteps::nextPlace() const {
+HandPlace TutorialSteps::nextPlace() {
   for (const auto& popup : std::views::reverse(openPopups())) {
     if (!popup) continue;
     const HandPlace place = active ? popup->taught() : HandPlace();

@@ -80,11 +80,11 @@ class TutorialSteps : public QtHttpClient {
   // What the present step needs before the player can do it.
   virtual void prepareStep() {}
   // Where it goes on when no screen is open.
-  virtual HandPlace placeOnMap() const = 0;
+  virtual HandPlace placeOnMap() = 0;
 
  private:
   bool isWelcomed() const;
-  HandPlace nextPlace() const;
+  HandPlace nextPlace();
 
   bool m_isDone = false;  // the step before; the player may still be where it ended
 };

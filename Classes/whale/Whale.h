@@ -69,7 +69,7 @@ class Whale : public MapThing {
   // --- On the map ---
   void draw() override;
   void process() override;
-  void enableBalloon(bool on) override;
+  void enableBalloon(bool) override { drawBalloon(); }
   bool shopTouchBegan(const engine::Touch& touch) override;
   bool shopTouchMoved(const engine::Touch& touch) override;
   bool shopTouchEnded(const engine::Touch& touch) override;
@@ -92,7 +92,7 @@ class Whale : public MapThing {
   void move();
   void turn(bool away);
   void swum();
-  void drawBalloon();
+  void drawBalloon() const;
   void drawIcon();
   engine::Vec2 rewardPlace() const { return m_position + engine::Vec2{0, -100}; }
 
@@ -107,7 +107,6 @@ class Whale : public MapThing {
   engine::Vec2 m_position;
   bool m_isAway = false;  // it swims to the upper right
   int m_restFrames = 0;
-  bool m_balloonEnabled = true;
   engine::Weak<Popup> m_popup;  // while one of its own is open it waits
   Press m_press;
 };

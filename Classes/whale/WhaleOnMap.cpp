@@ -98,19 +98,15 @@ void Whale::drawIcon() {
   }
 }
 
-void Whale::drawBalloon() {
+void Whale::drawBalloon() const {
   if (!m_balloon) return;
   m_balloon->setPosition(m_position + BALLOON);
-  m_balloon->setVisible(m_balloonEnabled && isDue() && m_shop->restaurant->isOwn);
+  const Restaurant& restaurant = *m_shop->restaurant;
+  m_balloon->setVisible(restaurant.showsBalloons() && isDue() && restaurant.isOwn);
 }
 
 void Whale::showCharacterInfo(bool show) {
   if (m_figure && whaleId == rules::BABY_WHALE) engine::namedNode(m_figure, "layerInfo")->setVisible(show);
-}
-
-void Whale::enableBalloon(bool on) {
-  m_balloonEnabled = on;
-  drawBalloon();
 }
 
 // --- Swimming ---

@@ -82,6 +82,24 @@ TEST_F(FurnishingTest, NewThingsArePaidTogetherAndStayForGood) {
   EXPECT_EQ(player.gold, gold - price);
 }
 
+TEST_F(FurnishingTest, WhoSellsAChairAndBuysTheSameAgainKeepsItsExperience) {
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  press("btnCancel");
+  pickUp(*shop->chairList.front());
+  for (const char* button : {"btnSell", "btnConfirm"}) press(button);
+  Furnishing::place(entry(CHAIR, 0), 0);
+  step(2);
+  for (const char* button : {"btnBuy", "btnCancel", "btnItemBuy", "btnConfirm"}) press(button);
+  step(60);
+  const double gold = player.gold;
+  const int exp = player.exp;
+  EXPECT_GT(exp, 0);
+  login();
+  EXPECT_EQ(player.exp, exp);
+  EXPECT_EQ(player.gold, gold);
+}
+
 TEST_F(FurnishingTest, TheQuestionWhetherToBuyStaysUntilItsSumIsWrong) {
   Furnishing::place(entry(CHAIR, 0), 0);
   step(2);
@@ -256,7 +274,11 @@ TEST_F(FurnishingTest, ANewcomerWithoutGoldIsLedOutOfTheShop) {
   press("btnCancel");
   EXPECT_EQ(shop->floorAccList.size(), before) << "removed, as the button says";
   press("btnBack");
+  const std::string missing = std::to_string(entry(FLOOR_ACC, TutorialManager::SHOWN_DECORATION).getGold());
+  EXPECT_TRUE(told().starts_with("You need " + missing + " more Gold.\n")) << told();
+  press("btnConfirm");
   EXPECT_FALSE(hand()) << "until the restaurant has earned it";
+  EXPECT_EQ(told(), "");
 }
 
 TEST_F(FurnishingTest, ANewcomersSecondDecorationHasAPlaceOfItsOwn) {

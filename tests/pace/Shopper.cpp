@@ -391,7 +391,7 @@ void Shopper::refurnish() {
   can("frames 2\npress btnStoreChair\nframes 3\npress btnConfirm\nframes 5");
   std::vector<engine::Ref<ItemInfo>> pieces;
   while (pieces.size() < count) {
-    const engine::Ref<ItemInfo> piece = newItem(&floor, CHAIR, best->itemId, 0);
+    const engine::Ref<ItemInfo> piece = newItem(&floor, *best, 0);
     if (!put(piece)) break;
     pieces.push_back(piece);
   }
@@ -548,7 +548,7 @@ bool Shopper::buy(const ItemInfo& entry) {
   }
   if (!ownRestaurant()->enter<Furnishing>()) return false;
   can("frames 2");
-  const engine::Ref<ItemInfo> piece = newItem(&floor, entry.kind, entry.itemId, 0);
+  const engine::Ref<ItemInfo> piece = newItem(&floor, entry, 0);
   const bool isPlaced = put(piece);
   if (isPlaced) payFor({piece});
   can("press btnBack\nframes 10");

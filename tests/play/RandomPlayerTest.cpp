@@ -3,6 +3,7 @@
 #include "tests/play/random/RandomDecorator.h"
 #include "tests/play/random/RandomDeliverer.h"
 #include "tests/play/random/RandomMember.h"
+#include "tests/play/random/RandomNewcomer.h"
 #include "tests/play/random/RandomPoser.h"
 #include "tests/play/random/RandomStayer.h"
 #include "tests/play/random/RandomVendor.h"
@@ -23,12 +24,17 @@ constexpr const char* LARGE_RESTAURANT =
     "<ft i='0' h='7' v='3' d='0' f='1'/><ft i='0' h='7' v='4' d='0' f='2'/><ph i='0' h='9' v='9' d='3'/>"
     "<ph i='1' h='10' v='6' d='3'/><ph i='2' h='9' v='11' d='3'/></di>";
 
+constexpr const char* EMPTY_FLOOR =
+    "<di h='12' v='12'><fc i='0' h='11' v='10'/><fc i='1' h='1'/><ti i='0' v='4' d='2'/>"
+    "<ov i='0' h='1' v='9' d='3'/><ca i='0' h='11' v='1' d='3'/><ft i='0' h='11' v='6' f='1'/></di>";
+
 using RandomPlayerTest = RandomPlayer;
 using RandomFurnisherTest = RandomFurnisher;
 using RandomDecoratorTest = RandomDecorator;
 using RandomDelivererTest = RandomDeliverer;
 using RandomVendorTest = RandomVendor;
 using RandomPoserTest = RandomPoser;
+using RandomNewcomerTest = RandomNewcomer;
 using RandomCollectorTest = RandomCollector;
 using RandomStayerTest = RandomStayer;
 using RandomVisitorTest = RandomVisitor;
@@ -78,6 +84,25 @@ TEST_P(RandomPlayerTest, HasAnEveningInTheCafe) {
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlayerTest, testing::Values(1, 2));
 
+// On both floors, one after the other.
+TEST_P(RandomNewcomerTest, GetsOnWheneverTheyFollowTheHand) {
+  startGame();
+  playFile("new_player.play");
+  learn();
+  leave();
+  changeRecord(playersFile(), 1,
+               {{"level", "100"},
+                {"upgradeInfo", cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0"
+                                                      "</itemId><upgradeLevel>1</upgradeLevel></upgrade>"
+                                                      "</upgradeInfo>")}});
+  openAfter(0);
+  learn();
+  closeAll();
+  expectKept();
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomNewcomerTest, testing::Values(1, 2, 3, 4));
+
 TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
   startGame();
   playFile("new_player.play");
@@ -96,6 +121,20 @@ TEST_P(RandomFurnisherTest, AgreesWithTheServerOnEveryPieceAndCoin) {
   endFurnishing();
   ASSERT_FALSE(HasFatalFailure()) << m_played;
   showPrimaryLayout();
+  expectKept();
+}
+
+// With room for all that there is.
+TEST_P(RandomFurnisherTest, AgreesWithTheServerOnAnEmptyFloor) {
+  begin({{"decoInfo", cipher::base64_encode(EMPTY_FLOOR)},
+         {"sizeIndex", "24"},
+         {"gold", "3000000"},
+         {"level", "60"}});
+  startGame();
+  goOn();
+  spendAnHour([this] { furnish(); });
+  endFurnishing();
+  ASSERT_FALSE(HasFatalFailure()) << m_played;
   expectKept();
 }
 

@@ -1,4 +1,5 @@
 #include <functional>
+#include <map>
 #include <ostream>
 #include <random>
 #include <utility>
@@ -6,6 +7,7 @@
 #include "Kelpmoor.h"
 #include "cipher/Base64.h"
 #include "common/QtPopup.h"
+#include "cookbook/CookBook.h"
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "engine/Host.h"
@@ -52,13 +54,15 @@ class NewcomerTest : public PlayTest {
   }
   void beginWithCafe() {
     begin();
-    endGame();
-    changeRecord(playersFile(), 1,
-                 {{"level", "100"},
+    comeBackWith({{"level", "100"},
                   {"tutorial", "-1"},
                   {"upgradeInfo",
                    cipher::base64_encode("<upgradeInfo><upgrade><category>20</category><itemId>0</itemId>"
                                          "<upgradeLevel>1</upgradeLevel></upgrade></upgradeInfo>")}});
+  }
+  void comeBackWith(const std::map<std::string, std::string>& record) {
+    endGame();
+    changeRecord(playersFile(), 1, record);
     open();
   }
   void open() {
@@ -90,6 +94,10 @@ class NewcomerTest : public PlayTest {
   void followHandUntil(const std::function<bool()>& isThere) {
     for (int taps = 0; taps < 60 && !isThere(); ++taps) followHand();
     ASSERT_TRUE(isThere());
+  }
+
+  void followHandTo(int step) {
+    followHandUntil([&] { return m_kelpmoor->tutorialManager->checkTutorial(step); });
   }
 
  private:
@@ -161,31 +169,58 @@ TEST_F(NewcomerTest, TheChatWaitsForTheFirstDishes) {
 
 TEST_F(NewcomerTest, WhoHasLearnedItAllElsewhereIsLeftAlone) {
   begin();
-  followHandUntil([&] { return m_kelpmoor->tutorialManager->checkTutorial(rules::COOK_FIRST_DISH); });
+  followHandTo(rules::COOK_FIRST_DISH);
   changeRecord(playersFile(), 1, {{"tutorial", "-1"}});
   play("away 100\nwait btnClose 30\nframes 5\npress btnClose\nframes 20");
   EXPECT_FALSE(m_kelpmoor->tutorialPointer()->isRunning());
 }
 
+// Who cooks in the second before the next lesson might fill the oven, or throw away what the lesson is about.
+TEST_F(NewcomerTest, BetweenTwoLessonsTheOvenTakesNoOrders) {
+  begin();
+  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
+  followHandUntil([&] { return tutorial.step == rules::COOK_SECOND_DISH; });
+  play("frames 4\npress btnBalloon01\nframes 2\nexpect \"You need to finish the tutorial.\"");
+  EXPECT_FALSE(openedPopup<CookBook>());
+  followHandTo(rules::FILL_STORAGE);
+}
+
+// As an older game may have left it.
+TEST_F(NewcomerTest, AnOvenThatIsFullOrEmptyIsNoCircle) {
+  begin();
+  followHandTo(rules::HIRE_CHEF);
+  play("press btnBalloon01\nframes 20\npress btnCook\nframes 5\npress btnCook\nframes 5");
+  comeBackWith({{"tutorial", "2"}});
+  followHandTo(rules::SERVE_FROM_STORAGE);
+  comeBackWith({{"tutorial", "1"}, {"cookingInfo", ""}, {"taughtDish", "0"}});
+  followHandTo(rules::COOK_SECOND_DISH);
+}
+
+// What the hand leads to may ask whether the player is sure.
+TEST_F(NewcomerTest, TheHandAnswersWhatItHasAskedFor) {
+  begin();
+  followHandTo(rules::BUY_DECORATION);
+  followHandUntil([&] { return !tryToPlay("expect btnItemBuy"); });
+  m_kelpmoor->userManager->userInfo->gold = 0;  // spent on something else
+  followHandUntil([&] { return !ownRestaurant()->mode(); });
+}
+
 // The button that hides the menus is the way back to them, also after a dish was taken from the storage.
 TEST_F(NewcomerTest, HiddenMenusComeBack) {
   begin();
-  const TutorialManager& tutorial = *m_kelpmoor->tutorialManager;
-  followHandUntil([&] { return tutorial.checkTutorial(rules::SERVE_FROM_STORAGE); });
+  followHandTo(rules::SERVE_FROM_STORAGE);
   play("frames 1");
   const engine::Vec2 storage = m_kelpmoor->tutorialPointer()->toScreen({});
   play("press btnUi\nframes 2\ntap " + std::to_string(storage.x) + " " + std::to_string(storage.y));
   play("wait foodStorage");
-  followHandUntil([&] { return tutorial.checkTutorial(rules::ADD_SIDE_DISH); });
+  followHandTo(rules::ADD_SIDE_DISH);
   followHandUntil([&] { return !tryToPlay("expect btnGold"); });
 }
 
 // The one whom the player is to visit stands at the top of a long list.
 TEST_F(NewcomerTest, TheHandLeadsBackToWhomThePlayerHasScrolledAway) {
   begin();
-  endGame();
-  changeRecord(playersFile(), 1, {{"tutorial", "10"}});
-  open();
+  comeBackWith({{"tutorial", "10"}});
   followHandUntil([] { return openedPopup<FriendRecommend>() && !m_kelpmoor->isSpinnerEnabled(); });
   play("frames 5\ndrag 400 100 400 600\nframes 20");
   followHandUntil([] { return m_kelpmoor->tutorialManager->isTutorialCompleted(); });

@@ -8,6 +8,7 @@
 #include "deco/ChairInfo.h"
 
 class CashierDeco;
+class MapBalloon;
 
 // A guest. They come along the street, eat, pay and leave; at the end of the street they turn into somebody
 // else, who makes the next visit. Who isn't served in time leaves angry. Those of the second floor climb the
@@ -145,8 +146,8 @@ class GuestInfo : public MovingCharacter {
   int m_lane = 0;         // how far from the wall they walk
   engine::Vec2 m_stride;  // a frame's way on the street
 
-  engine::Weak<engine::Node> m_order;  // over their head, at the truck
-  int m_wayOn = 0;                     // the direction that they leave it in
+  engine::Weak<MapBalloon> m_order;  // over their head, at the truck
+  int m_wayOn = 0;                   // the direction that they leave it in
 
   std::string_view m_animation;  // that is shown; none while they can't be seen
   bool m_shownFromBehind = false;

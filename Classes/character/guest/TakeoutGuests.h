@@ -64,8 +64,6 @@ class TakeoutGuests : public MapThing {
   void arrive() override;
   void leave() override;
   void process() override;
-  void enableBalloon(bool on) override { m_showsBalloons = on; }
-  bool showsBalloons() const { return m_showsBalloons; }
 
  protected:
   virtual int orderedDish(int oven) const;
@@ -81,5 +79,4 @@ class TakeoutGuests : public MapThing {
   // The others are new: their first guest takes as long as all later ones.
   std::bitset<rules::TAKEOUT_SLOTS[0]> m_isKnown;
   int m_shownCnt = -1;  // on the stands
-  bool m_showsBalloons = true;
 };

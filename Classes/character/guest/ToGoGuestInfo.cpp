@@ -103,7 +103,7 @@ void ToGoGuestInfo::setFoodInfo() {
 void ToGoGuestInfo::drawCharacter() {
   GuestInfo::drawCharacter();
   if (!m_balloon) return;
-  m_balloon->setVisible(status == STANDING && m_guests->showsBalloons());
+  m_balloon->setVisible(status == STANDING && shop->restaurant->showsBalloons());
   m_balloon->setPosition(place.x, Kelpmoor::SHOP_HEIGHT - place.y + OVER_HEAD);
 }
 

@@ -82,10 +82,16 @@ void Animal::drawPet(bool walks) {
   if (!m_balloon) return;
   m_balloon->setPosition(foot - engine::Vec2{0, BALLOON_BELOW});
   m_balloon->setZ(std::max(m_sortIndex, Z_BALLOON));
+  drawBalloon();
 }
 
-void Animal::showBalloon(bool show) const {
-  if (m_balloon) m_balloon->setVisible(show);
+void Animal::showBalloon(bool show) {
+  m_hasBalloon = show;
+  drawBalloon();
+}
+
+void Animal::drawBalloon() const {
+  if (m_balloon) m_balloon->setVisible(m_hasBalloon && shop->restaurant->showsBalloons());
 }
 
 void Animal::hide() {

@@ -21,7 +21,8 @@ class Animal : public MovingCharacter {
   void makeFigures(bool isStray);
   void removeFigures();
   void drawPet(bool walks);
-  void showBalloon(bool show) const;
+  // It shows as long as the restaurant's balloons do.
+  void showBalloon(bool show);
   virtual void balloonClicked() = 0;
 
   // On the street each has its own lane and pace.
@@ -35,6 +36,9 @@ class Animal : public MovingCharacter {
  private:
   enum View { NONE = -1, FRONT, BACK, FRONT_WALKING, BACK_WALKING };
 
+  void drawBalloon() const;
+
   View m_view = NONE;  // that is shown
   engine::Weak<engine::Node> m_balloon;
+  bool m_hasBalloon = false;
 };

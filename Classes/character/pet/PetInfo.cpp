@@ -167,7 +167,7 @@ void PetInfo::process() {
 
 void PetInfo::stand() {
   const bool isInView = status == ON_STREET || shop->isShown();
-  showBalloon(m_balloonEnabled && isInView && shop->restaurant->isOwn && getGiftWait() == 0);
+  showBalloon(isInView && shop->restaurant->isOwn && getGiftWait() == 0);
   drawPet(false);
   if (m_wait > 0) {
     --m_wait;

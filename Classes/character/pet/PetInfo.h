@@ -24,7 +24,6 @@ class PetInfo : public Animal {
   // Beside its house, or wherever there is room.
   void InitPos();
   void process() override;
-  void enableBalloon(bool on) { m_balloonEnabled = on; }
   void characterClicked() override;
   void showCharacterInfo(bool show) override;
 
@@ -63,7 +62,6 @@ class PetInfo : public Animal {
 
   engine::Weak<PetHouse> m_house;
   int m_touchCnt = 0;
-  bool m_balloonEnabled = true;
   Reward m_gift;              // that the server is asked for
   int m_celebrationWait = 0;  // frames until its new level is told
 };

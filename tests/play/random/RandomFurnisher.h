@@ -44,6 +44,7 @@ class RandomFurnisher : public virtual RandomPlayer {
   void putDown() {
     for (int pieces = draw(3); pieces >= 0; --pieces) {
       if (draw(2) == 0) can("drag 540 380 " + at(anyTile()) + " 5");
+      if (draw(2) == 0) can("press btnRotate");
       can("press btnBuy\nframes 2");
     }
     can("press btnCancel\nframes 2");
@@ -53,6 +54,18 @@ class RandomFurnisher : public virtual RandomPlayer {
     choosePiece();
     if (!isFurnishing()) return answer();  // somebody to hire, or more room
     putDown();
+  }
+  // One after the other, and perhaps not the first of them after all.
+  void hireChefs() {
+    const auto& ovens = ownRestaurant()->shown()->ovenList;
+    for (int chefs = draw(3); chefs >= 0 && open("btnDeco", "btnRelocateShop"); --chefs) {
+      can("press btnTab1\nframes 3");
+      can("press btnShelf2\nframes 3");
+      can(app::fill("press btnBack#{}\nframes 3\npress btnBuy\nframes 3", ovens.size() + 1));
+    }
+    comeHome();
+    if (!isFurnishing() || draw(1) == 0) return;
+    can("tap " + at(placeOf(anyOf(ovens)->getTile())) + "\nframes 3\npress btnCancel\nframes 3");
   }
   void takeFromStorage() {
     if (!open("btnStorage", "btnRelocateStorage")) return;
@@ -127,11 +140,18 @@ class RandomFurnisher : public virtual RandomPlayer {
     comeHome();
     using Player = RandomFurnisher;
     static const Habit<Player> HABITS[] = {
-        {20, &Player::buyThings},    {14, &Player::takeFromStorage}, {18, &Player::changePiece},
-        {3, &Player::storeKind},     {12, &Player::payForAll},       {8, &Player::raisePiece},
-        {10, &Player::changeLayout}, {7, &Player::pressButton},      {3, &Player::waitAWhile},
-        {3, &Player::minimise},      {2, &Player::closeAndReopen}};
+        {16, &Player::buyThings},   {4, &Player::hireChefs},     {14, &Player::takeFromStorage},
+        {18, &Player::changePiece}, {3, &Player::storeKind},     {12, &Player::payForAll},
+        {8, &Player::raisePiece},   {10, &Player::changeLayout}, {7, &Player::pressButton},
+        {3, &Player::waitAWhile},   {3, &Player::minimise},      {2, &Player::closeAndReopen}};
     follow(HABITS, *this);
+    expectReputation();
+  }
+  // It is counted up and down with each piece, and shows what all of them have.
+  void expectReputation() const {
+    if (!isFurnishing() || m_kelpmoor->isSpinnerEnabled()) return;
+    Shop& floor = *ownRestaurant()->shown();
+    ASSERT_EQ(ownRestaurant()->specialPoint(floor.number()), floor.getSpecialPoint()) << m_played;
   }
 
   // One request in ten is refused, until the last minutes.
