@@ -40,12 +40,16 @@ Server::Server(ServerSettings settings)
         return game;
       }()) {}
 
-std::vector<std::int64_t> Server::onlyPlayer() {
+std::vector<std::int64_t> Server::onlyPlayer() try {
   const std::int64_t only = server::onlyPlayer(m_game.store());
   if (only == 0) return {};
   std::vector<std::int64_t> players = everyAccount(m_game.store());
   std::ranges::partition(players, [only](std::int64_t one) { return one == only; });
   return players;
+} catch (const StoreError& error) {
+  // Somebody's record is damaged. All others can still play.
+  if (m_settings.log) m_settings.log(error.what());
+  return {};
 }
 
 HttpAnswer Server::answer(const HttpRequest& request) {

@@ -271,7 +271,10 @@ std::vector<SavedAccounts::Account> SavedAccounts::accountsHere() const {
     const std::string server = serverOf(place);
     const bool isHere =
         server == m_server || (isDrawn(number) && isOnThisMachine(server) && isOnThisMachine(m_server));
-    if (number != 0 && isHere) accounts.push_back({place, number});
+    // A restaurant may have two places, if the first one couldn't be read for a while. The one that was used
+    // last says how its player has left it.
+    const bool isKnown = std::ranges::find(accounts, number, &Account::number) != accounts.end();
+    if (number != 0 && isHere && !isKnown) accounts.push_back({place, number});
   }
   return accounts;
 }

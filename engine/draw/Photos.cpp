@@ -30,6 +30,8 @@ class Photos::Order : public Object {
   bool isAwaited() const { return owner || std::ranges::any_of(receivers, &Receiver::operator bool); }
 
   void downloaded(const HttpResponse& response) {
+    constexpr int inTrouble = 500;
+    isAnswered = response.status != 0 && response.status < inTrouble;
     if (response.ok) bytes = response.body;
     m_photos.read(*this);
   }
@@ -37,6 +39,7 @@ class Photos::Order : public Object {
   const std::string address;
   const Reader reader;
   std::string bytes;
+  bool isAnswered = false;  // else there may be a photo all the same
   std::vector<Receiver> receivers;
   Owner owner;  // of a new photo
 
@@ -112,7 +115,7 @@ void Photos::finish() {
   const Ref<Order> order = std::exchange(m_read, nullptr);
   const Picture photo = pictureOf(m_pixels.get());
   // The owner may have taken a new one while others' were on their way.
-  if (order->owner ? bool(photo) : !known(order->address)) keep(order->address, photo);
+  if (order->owner ? bool(photo) : order->isAnswered && !known(order->address)) keep(order->address, photo);
   if (order->owner) order->owner(photo, order->bytes);
   const Known* now = known(order->address);
   const Picture shown = now ? now->photo : Picture();

@@ -68,7 +68,9 @@ class PhotosTest : public HostTest {
   Responder server{{{"/3", {Responder::answer(200, "3")}},
                     {"/4", {Responder::answer(200, "4")}},
                     {"/5", {Responder::answer(200, "5")}},
-                    {"/none", {Responder::answer(200, "none")}}}};
+                    {"/none", {Responder::answer(200, "none")}},
+                    {"/busy", {Responder::answer(500, "")}},
+                    {"/torn", {.bytes = "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n3", .hangUp = true}}}};
   Ref<Viewer> viewer = make<Viewer>();
   Ref<Viewer> other = make<Viewer>();
 };
@@ -135,6 +137,16 @@ TEST_F(PhotosTest, OfManyThoseInSightAreKept) {
   ask("/new1", viewer);
   settle();
   EXPECT_EQ(server.requests().size(), 1U) << "forgotten";
+}
+
+// A connection that fails for a moment doesn't take people's faces until the next start.
+TEST_F(PhotosTest, WhatDidntArriveIsAskedForAgain) {
+  for (int time = 0; time < 2; ++time) {
+    for (const char* path : {"/torn", "/busy", "/nowhere", "/none"}) ask(path, viewer);
+    settle();
+  }
+  EXPECT_EQ(viewer->seen, Seen(8));
+  EXPECT_EQ(server.requests().size(), 6U);
 }
 
 TEST_F(PhotosTest, TheyGoOnAfterTheClientWasReset) {

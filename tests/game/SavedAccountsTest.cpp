@@ -40,6 +40,13 @@ class SavedAccountsTest : public testing::Test {
     play();
     return numbers;
   }
+  // As older games left it, with a key that the server had of its own.
+  void writeOld() const {
+    std::ofstream(folder.path + "settings")
+        << "accounts=own server\naccountsOf=own server\nlang=1\nreports="
+        << cipher::encrypt("FamilyKy", "1800000000<wabri>\n")
+        << "\nuserId=" << cipher::encrypt("FamilyKy", std::to_string(DRAWN)) << "\n";
+  }
   using Numbers = std::vector<int>;
 
   engine::TestFolder folder;
@@ -149,12 +156,6 @@ TEST_F(SavedAccountsTest, WhereAnOlderGameForgotANumberNobodyElseIsTried) {
 }
 
 TEST_F(SavedAccountsTest, AServersNewKeyCutsNobodyOff) {
-  const auto writeOld = [this] {
-    std::ofstream(folder.path + "settings")
-        << "accounts=own server\naccountsOf=own server\nlang=1\nreports="
-        << cipher::encrypt("FamilyKy", "1800000000<wabri>\n")
-        << "\nuserId=" << cipher::encrypt("FamilyKy", std::to_string(DRAWN)) << "\n";
-  };
   writeOld();
   for (const char* next : {"FamilyKy", "Kelpmoor", "OtherKey"}) {
     key = next;
@@ -173,6 +174,19 @@ TEST_F(SavedAccountsTest, AServersNewKeyCutsNobodyOff) {
   key = "FamilyKy";
   players = "";
   EXPECT_EQ(visit(OWN), Numbers{DRAWN}) << "nothing was lost";
+}
+
+// The player was known by the file meanwhile, so the number stands in two places.
+TEST_F(SavedAccountsTest, WhoLogsOutStaysOutAlsoWhenAnOldKeyHasComeBack) {
+  writeOld();
+  players = std::to_string(DRAWN);
+  EXPECT_EQ(visit(OWN, DRAWN), Numbers{DRAWN});
+  key = "FamilyKy";
+  EXPECT_EQ(visit(OWN), Numbers{DRAWN});
+  start(OWN, [] { SavedAccounts().logOut(); });
+  EXPECT_EQ(visit(OWN), Numbers());
+  visit(OWN, DRAWN);
+  EXPECT_EQ(visit(OWN), Numbers{DRAWN}) << "signed in again";
 }
 
 // As the game left it that knew one account for each server.

@@ -248,6 +248,25 @@ TEST(Program, KilledAtAnyMomentItKeepsWhatItConfirmed) {
             std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
 }
 
+// The game asks who plays here, for which the server reads everybody's record.
+TEST(Program, SomebodysDamagedRecordDoesntEndItAtItsStart) {
+  Folder folder;
+  const std::string data = folder / "players.db";
+  const int user = Client(Program(data).port()).join("Mina");
+  // So long a text goes on from page to page, and each begins with the number of the next.
+  constexpr std::size_t page = 4096;
+  changeRecord(data, user, {{"greeting", std::string(5 * page, 'x')}});
+  std::fstream file(data, std::ios::in | std::ios::out | std::ios::binary);
+  const std::string content(std::istreambuf_iterator<char>(file), {});
+  const std::size_t inside = content.find(std::string(page - 4, 'x'));
+  ASSERT_EQ(inside % page, 4U);
+  file.seekp(static_cast<std::streamoff>(inside - 4)).write("\xff\xff\xff\xff", 4);
+  file.close();
+
+  const Program program(data, {"--name-player"});
+  EXPECT_EQ(Client(program.port()).plain(1001, {}).result, 0);
+}
+
 TEST(Program, EndsWithItsParent) {
   Folder folder;
   Program program(folder / "players.db", {"--with-parent"});
