@@ -9,7 +9,7 @@
 
 bool isHeldBack(int z) {
   return Report::holdsBack(z) || (z >= Z_POPUP && openedPopup<QtPopup>()) ||
-         (z == Z_POPUP && m_kelpmoor->notices->isNext());
+         (z == Z_POPUP && (m_kelpmoor->notices->isNext() || m_kelpmoor->notices->isRead()));
 }
 
 bool isCovered(const engine::Node& shown) {
