@@ -4,16 +4,25 @@
 
 #include "Kelpmoor.h"
 #include "common/QtPopup.h"
+#include "effect/LevelUp.h"
 #include "shop/Notices.h"
 #include "shop/Report.h"
+#include "shop/Restaurant.h"
+#include "shop/Shop.h"
 
 bool isHeldBack(int z) {
+  const Notices& notices = *m_kelpmoor->notices;
   return Report::holdsBack(z) || (z >= Z_POPUP && openedPopup<QtPopup>()) ||
-         (z == Z_POPUP && m_kelpmoor->notices->isNext());
+         (z == Z_POPUP && (notices.isNext() || notices.isRead()));
 }
 
 bool isCovered(const engine::Node& shown) {
   const auto& scene = shown.parent()->children();
   return std::any_of(std::ranges::find(scene, &shown, &engine::Ref<engine::Node>::get), scene.end(),
                      [](const auto& node) { return dynamic_cast<const Popup*>(node.get()); });
+}
+
+bool isLevelCelebrated() {
+  return std::ranges::any_of(ownFloor()->children(),
+                             [](const auto& child) { return dynamic_cast<const LevelUp*>(child.get()); });
 }

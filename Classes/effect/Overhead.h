@@ -5,7 +5,10 @@ class Node;
 }
 
 // News and amounts float over the screens, at Z_POPUP. Whether one that begins now would be missed or hide
-// what is read: beneath a question, before a notice that is about to open, or over the night's report.
+// what is read: beneath a question, before a notice that is about to open and over it, or over the night's
+// report.
 bool isHeldBack(int z);
 // By a popup or a question that has opened since.
 bool isCovered(const engine::Node& shown);
+// Where the news has its place, which comes afterwards.
+bool isLevelCelebrated();

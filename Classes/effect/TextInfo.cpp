@@ -44,6 +44,7 @@ constexpr int STANDING_FRAMES = 60;
 constexpr int FADING_FRAMES = 50;
 constexpr int FADE_STEP = 5;
 constexpr float LINE_HEIGHT = 55;
+constexpr int LINES_WITH_ROOM = 4;  // below the screen's upper edge
 
 }  // namespace
 
@@ -72,7 +73,8 @@ void TextInfo::drawLevel(int level) {
 }
 
 void TextInfo::drawText(int slot) {
-  if ((m_frames == 0 && isHeldBack(Z_POPUP)) || isCovered(*m_root)) return stepAside();
+  const bool isEarly = m_frames == 0 && (isHeldBack(Z_POPUP) || isLevelCelebrated());
+  if (isEarly || slot >= LINES_WITH_ROOM || isCovered(*m_root)) return stepAside();
   m_root->setVisible(true);
   m_root->setY(static_cast<float>(2 * Kelpmoor::SCREEN_HEIGHT / 3) + LINE_HEIGHT * static_cast<float>(slot));
   const int faded = m_frames++ - STANDING_FRAMES + 1;

@@ -66,6 +66,10 @@ bool Notices::isNext() const {
   });
 }
 
+bool Notices::isRead() const {
+  return m_shown && !openPopups().empty() && openPopups().back().get() == m_shown.get();
+}
+
 // Nothing opens under a finger: the player would miss what they press.
 void Notices::process(int shownFloor) {
   if (m_waiting.empty() || engine::host().input().isTouched()) return;
@@ -78,4 +82,5 @@ void Notices::process(int shownFloor) {
   const Entry notice = std::move(*next);
   m_waiting.erase(next);
   notice.show();
+  m_shown = openPopups().empty() ? nullptr : openPopups().back().get();
 }

@@ -5,6 +5,8 @@
 
 #include "engine/base/Object.h"
 
+class Popup;
+
 // What the game tells by itself, the most important first.
 enum class Notice {
   TUTORIAL,
@@ -38,6 +40,8 @@ class Notices : public engine::Object {
   void process(int shownFloor);
   // One opens as soon as there is a quiet moment, and no screen is open that the player has to close first.
   bool isNext() const;
+  // The player reads one.
+  bool isRead() const;
 
  private:
   struct Entry {
@@ -46,4 +50,5 @@ class Notices : public engine::Object {
     When when;
   };
   std::vector<Entry> m_waiting;  // by importance, then by their coming
+  engine::Weak<Popup> m_shown;   // what the last one opened
 };

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "effect/CashUp.h"
 #include "effect/GoldInfo.h"
 #include "effect/LegendRecipeOpen.h"
@@ -219,6 +221,23 @@ TEST_F(FloatingEffectsTest, NewsPushOlderNewsUp) {
   step(109);
   EXPECT_TRUE(shop->textList.empty());
   EXPECT_FALSE(find("layerNumber"));
+}
+
+TEST_F(FloatingEffectsTest, NewsThatFindsNoRoomComesAfterwards) {
+  constexpr int lines = 6;
+  constexpr float halfALine = 30;
+  for (int level = 1; level <= lines; ++level) shop->addText(MapNews::CHEF_LEVEL, level);
+  std::set<const engine::Node*> seen;
+  for (int frame = 0; frame < 250; ++frame) {
+    step();
+    for (const auto& child : shop->children()) {
+      if (child->z() != Z_POPUP || !child->isVisible()) continue;
+      EXPECT_LT(child->y() + halfALine, Kelpmoor::SCREEN_HEIGHT);
+      seen.insert(child.get());
+    }
+  }
+  EXPECT_EQ(seen.size(), lines);
+  EXPECT_TRUE(shop->textList.empty());
 }
 
 TEST_F(FloatingEffectsTest, ALevelUpShowsTheNewLevelAndGoes) {
