@@ -50,7 +50,7 @@ pugi::xml_document loadFile(const std::string& path) {
   throw std::runtime_error(path + ", line " + std::to_string(line) + ": " + result.description());
 }
 
-const pugi::xml_document& loadPrices(const GameSettings& settings, std::string_view file) {
+const pugi::xml_document& dataFile(const GameSettings& settings, std::string_view file) {
   thread_local std::map<std::string, KnownFile> files;  // each server has a thread of its own
   const std::string path =
       (file.starts_with("info/") ? settings.assets : settings.folder) + "/" + std::string(file);

@@ -14,10 +14,10 @@ struct GameSettings;
 // doesn't.
 pugi::xml_document loadFile(const std::string& path);
 
-// A data file that holds prices: the game's own under "info/", else one of this server. Throws when there is
+// A data file: the game's own under "info/", else one of this server. Throws when there is
 // none, because nothing may be had without its price. One that was changed by hand is read again; while it
 // has a slip, which the log tells, what stood there before holds.
-const pugi::xml_document& loadPrices(const GameSettings& settings, std::string_view file);
+const pugi::xml_document& dataFile(const GameSettings& settings, std::string_view file);
 
 // Whoever changes a file may have left any list empty, or shorter than it was. Then there is no node.
 template <class List>

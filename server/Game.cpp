@@ -41,7 +41,7 @@ GameSettings withReadableFiles(GameSettings settings) {
                            "neighbours/clubs.xml", "neighbours/neighbours.xml", "neighbours/newcomers.xml",
                            "neighbours/notes.xml", "neighbours/rooms.xml", "neighbours/talk.xml"}) {
     loadFile(settings.folder + "/" + file);  // throws, also when a former server has known it whole
-    loadPrices(settings, file);              // knows it whole from now on
+    dataFile(settings, file);                // knows it whole from now on
   }
   return settings;
 }

@@ -196,7 +196,7 @@ void claimStar(Exchange& exchange) {
   const std::int64_t no = exchange.fields.amount("no");
   const auto* one = std::find_if(std::begin(ACHIEVEMENTS), std::end(ACHIEVEMENTS),
                                  [&](const Achievement& achievement) { return achievement.no == no; });
-  const pugi::xml_document& file = loadPrices(exchange.game.settings(), "info/quest/achievement.xml");
+  const pugi::xml_document& file = dataFile(exchange.game.settings(), "info/quest/achievement.xml");
   const pugi::xml_node entry =
       file.child("achievementList").find_child_by_attribute("no", std::to_string(no).c_str());
   if (one == std::end(ACHIEVEMENTS) || !entry) refuseDamaged("no");

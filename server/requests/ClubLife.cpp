@@ -426,7 +426,7 @@ void foundNeighboursClubs(Game& game) {
   Store& store = game.store();
   const std::vector<Club> known = store.clubs();
   const std::map<std::string, std::int64_t> neighbours = store.playersBy("neighbour");
-  const pugi::xml_document& file = loadPrices(game.settings(), "neighbours/clubs.xml");
+  const pugi::xml_document& file = dataFile(game.settings(), "neighbours/clubs.xml");
   for (const pugi::xml_node line : file.child("clubs")) {
     const std::int64_t origin = line.attribute("id").as_llong();
     if (std::ranges::find(known, origin, &Club::origin) != known.end()) continue;

@@ -79,8 +79,8 @@ std::string filledIn(std::string text, const std::map<std::string, Text>& facts,
 
 ClubTalk::ClubTalk(Game& game)
     : m_game(game),
-      m_file(loadPrices(game.settings(), "neighbours/talk.xml")),
-      m_missions(loadPrices(game.settings(), "info/quest/mission_fr.xml")) {}
+      m_file(dataFile(game.settings(), "neighbours/talk.xml")),
+      m_missions(dataFile(game.settings(), "info/quest/mission_fr.xml")) {}
 
 std::int64_t ClubTalk::topic(const char* name) const {
   std::int64_t place = 0;

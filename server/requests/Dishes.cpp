@@ -86,7 +86,7 @@ StorageRoom roomInStorage(const Exchange& exchange, int floor) {
       1 + premises.level(floor == 0 ? rules::UPGRADE_FLOOR_ITEM : rules::UPGRADE_CAFE_FLOOR_ITEM,
                          rules::FOOD_STORAGE);
   const pugi::xml_document& file =
-      loadPrices(exchange.game.settings(), "info/etc/food_storage_upgrade_info.xml");
+      dataFile(exchange.game.settings(), "info/etc/food_storage_upgrade_info.xml");
   const pugi::xml_node levels =
       file.child("root").child(floor == 0 ? "foodStorageUpgradeInfo" : "foodStorageUpgradeInfo2");
   pugi::xml_node row = levels.find_child_by_attribute("level", std::to_string(level).c_str());

@@ -74,7 +74,7 @@ void findOnTheWay(Exchange& exchange) {
 
 void start(Exchange& exchange) {
   const int level = levelOfDrone(exchange.player);
-  const pugi::xml_document& file = loadPrices(exchange.game.settings(), "info/etc/drone_upgrade_info.xml");
+  const pugi::xml_document& file = dataFile(exchange.game.settings(), "info/etc/drone_upgrade_info.xml");
   const pugi::xml_node row = entryAt(file.child("droneUpgradeInfo").children("upgrade"), level - 1);
   if (!row) refuseDamaged("level");
   beginPackedTrip(exchange, BOXES, 60 * row.attribute("deliveryTime").as_llong());

@@ -109,7 +109,7 @@ std::int64_t numberOf(sys_days day, std::int64_t list) {
 
 class Events {
  public:
-  explicit Events(const Game& game) : m_file(loadPrices(game.settings(), "events.xml")) {}
+  explicit Events(const Game& game) : m_file(dataFile(game.settings(), "events.xml")) {}
 
   std::vector<Event> at(std::int64_t time) const {
     std::vector<Event> running = toldAt(time);
@@ -162,7 +162,7 @@ int kindOf(const Event& event) {
 
 // Each theme has a chair, and opens with it.
 std::int64_t levelOfTheme(const Game& game, std::string_view theme) {
-  const pugi::xml_document& chairs = loadPrices(game.settings(), "info/deco/deco10_info.xml");
+  const pugi::xml_document& chairs = dataFile(game.settings(), "info/deco/deco10_info.xml");
   for (const pugi::xml_node chair : chairs.child("root").child("decoInfo"))
     if (chair.attribute("theme").value() == theme) return chair.attribute("lv").as_llong();
   return 0;

@@ -79,7 +79,7 @@ class Stocktaking {
         m_before(m_player.text("cafe.foodStoreInfo")),
         m_now(exchange.fields.text("foodStoreInfo")),
         m_latest(static_cast<double>(exchange.game.now() + LATENESS)),
-        m_ingredients(loadPrices(exchange.game.settings(), "info/cook/ingredient_info.xml")) {
+        m_ingredients(dataFile(exchange.game.settings(), "info/cook/ingredient_info.xml")) {
     for (int shelf = 0; shelf < rules::SHELVES; ++shelf) {
       m_most[shelf] = largestStock(exchange, shelf);
       for (int place = 0; place < rules::INGREDIENTS_PER_SHELF; ++place) check(shelf, place);

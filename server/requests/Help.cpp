@@ -10,7 +10,7 @@ namespace {
 // Each page stands at its address once for each language.
 void listPages(Exchange& exchange) {
   constexpr int inGame = 1;
-  const pugi::xml_document& file = loadPrices(exchange.game.settings(), "help.xml");
+  const pugi::xml_document& file = dataFile(exchange.game.settings(), "help.xml");
   const std::string web = file.document_element().attribute("web").value();
   pugi::xml_document document;
   pugi::xml_node list = document.append_child("helpList");

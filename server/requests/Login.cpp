@@ -143,7 +143,7 @@ void login(Exchange& exchange) {
 
 // What the app is told about itself stands in version.xml.
 void checkVersion(Exchange& exchange) {
-  const pugi::xml_node known = loadPrices(exchange.game.settings(), "version.xml").document_element();
+  const pugi::xml_node known = dataFile(exchange.game.settings(), "version.xml").document_element();
   const int version = exchange.request.header().child("appVersion").text().as_int();
   const int oldest = known.attribute("oldest").as_int();
   const int newest = std::max(oldest, known.attribute("newest").as_int());

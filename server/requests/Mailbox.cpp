@@ -37,7 +37,7 @@ bool isOpen(const Player& player, pugi::xml_node event, std::int64_t now, std::i
 
 pugi::xml_document loadNews(const Game& game) {
   pugi::xml_document file;
-  file.reset(loadPrices(game.settings(), "news.xml"));
+  file.reset(dataFile(game.settings(), "news.xml"));
   addCouponNews(file.child("newsInfo").child("newsList"), game);
   return file;
 }

@@ -19,7 +19,7 @@ namespace server {
 namespace {
 
 const pugi::xml_document& loadMissions(const Exchange& exchange) {
-  return loadPrices(exchange.game.settings(), "info/quest/mission.xml");
+  return dataFile(exchange.game.settings(), "info/quest/mission.xml");
 }
 
 std::string claimed(pugi::xml_node mission) {

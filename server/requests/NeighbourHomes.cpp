@@ -185,10 +185,10 @@ void inviteWhale(Player& neighbour) {
 }  // namespace
 
 NeighbourHomes::NeighbourHomes(const Game& game)
-    : m_game(game), m_rooms(loadPrices(game.settings(), "neighbours/rooms.xml")) {}
+    : m_game(game), m_rooms(dataFile(game.settings(), "neighbours/rooms.xml")) {}
 
 int NeighbourHomes::pieceOf(const char* file, const std::string& theme, int plain) {
-  const pugi::xml_node list = loadPrices(m_game.settings(), file).child("root").child("decoInfo");
+  const pugi::xml_node list = dataFile(m_game.settings(), file).child("root").child("decoInfo");
   const pugi::xml_node piece = list.find_child_by_attribute("theme", theme.c_str());
   return piece.attribute("id").as_int(plain);
 }

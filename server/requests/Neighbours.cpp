@@ -50,8 +50,8 @@ void introduceToContests(Player& neighbour, pugi::xml_node line) {
 
 pugi::xml_document loadNeighbours(const Game& game) {
   pugi::xml_document file;
-  file.reset(loadPrices(game.settings(), "neighbours/neighbours.xml"));
-  const pugi::xml_document& newcomers = loadPrices(game.settings(), "neighbours/newcomers.xml");
+  file.reset(dataFile(game.settings(), "neighbours/neighbours.xml"));
+  const pugi::xml_document& newcomers = dataFile(game.settings(), "neighbours/newcomers.xml");
   for (const pugi::xml_node line : newcomers.child("neighbours")) file.child("neighbours").append_copy(line);
   return file;
 }
@@ -206,7 +206,7 @@ class Diary {
   }
   // No text comes again before all others have. Who knows none has still been here.
   void write(std::int64_t at, const Neighbour& neighbour, std::int64_t written) {
-    const pugi::xml_document& file = loadPrices(m_game.settings(), "neighbours/notes.xml");
+    const pugi::xml_document& file = dataFile(m_game.settings(), "neighbours/notes.xml");
     const pugi::xml_node note = entryInTurn(file.child("notes").children("note"), m_player.id() + written);
     m_player.set("neighboursWrote", written + 1);
     if (!note) return;

@@ -12,7 +12,7 @@ namespace server {
 void buyPack(Exchange& exchange, const char* file, rules::Good good) {
   const std::string balance = rules::balanceOf(good);
   const std::int64_t wanted = exchange.fields.amount(balance);
-  const pugi::xml_document& packs = loadPrices(exchange.game.settings(), file);
+  const pugi::xml_document& packs = dataFile(exchange.game.settings(), file);
   for (const pugi::xml_node pack : packs.document_element()) {
     const std::int64_t amount =
         pack.attribute(balance.c_str()).as_llong() + pack.attribute("bonus").as_llong();

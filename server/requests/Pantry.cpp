@@ -56,7 +56,7 @@ std::int64_t pantryCapacity(const Exchange& exchange) {
   constexpr std::int64_t daddy = 1;
   constexpr std::int64_t mommy = 2;
   const Player& player = exchange.player;
-  const pugi::xml_document& levels = loadPrices(exchange.game.settings(), "info/etc/pantry_upgrade_info.xml");
+  const pugi::xml_document& levels = dataFile(exchange.game.settings(), "info/etc/pantry_upgrade_info.xml");
   const std::string level = std::to_string(Premises(player, 1).level(rules::UPGRADE_PANTRY, 0));
   const pugi::xml_node row =
       levels.document_element().find_child_by_attribute("upgrade", "level", level.c_str());

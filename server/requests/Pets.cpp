@@ -23,7 +23,7 @@ namespace server {
 namespace {
 
 const pugi::xml_document& loadLevels(const Game& game) {
-  return loadPrices(game.settings(), "info/etc/pet_upgrade_info.xml");
+  return dataFile(game.settings(), "info/etc/pet_upgrade_info.xml");
 }
 
 pugi::xml_node levelEntry(const pugi::xml_document& levels, int level) {

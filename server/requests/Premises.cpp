@@ -22,7 +22,7 @@ std::int64_t length(const Range& range) {
 }  // namespace
 
 int gradeOf(const Game& game, std::int64_t score) {
-  const pugi::xml_document& file = loadPrices(game.settings(), "info/etc/grade_info.xml");
+  const pugi::xml_document& file = dataFile(game.settings(), "info/etc/grade_info.xml");
   return rules::gradeOf(score, file.child("gradeInfo").children(),
                         [](pugi::xml_node grade) { return grade.attribute("score").as_int(); });
 }

@@ -26,7 +26,7 @@ Records purchasesOf(const Player& player) {
 // So many cards are in the pack.
 std::int64_t cardsIn(const Exchange& exchange, const std::string& product) {
   const auto found = std::ranges::find(rules::GIFT_CARD_PRODUCTS, product);
-  const pugi::xml_document& packs = loadPrices(exchange.game.settings(), "info/deco/deco33_info.xml");
+  const pugi::xml_document& packs = dataFile(exchange.game.settings(), "info/deco/deco33_info.xml");
   const std::string id = std::to_string(found - rules::GIFT_CARD_PRODUCTS.begin());
   const pugi::xml_node pack = packs.document_element().find_child_by_attribute("giftCard", "id", id.c_str());
   if (!pack) refuseDamaged("itemCode");

@@ -51,7 +51,7 @@ class Day {
   explicit Day(Exchange& exchange)
       : m_game(exchange.game),
         m_player(exchange.player),
-        m_file(loadPrices(exchange.game.settings(), "quests.xml")) {}
+        m_file(dataFile(exchange.game.settings(), "quests.xml")) {}
 
   std::vector<pugi::xml_node> quests() const {
     return questsIf(

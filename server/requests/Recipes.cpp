@@ -51,8 +51,8 @@ pugi::xml_node levelIn(const pugi::xml_document& file, int floor, std::int64_t l
 }
 
 const pugi::xml_document& loadRecipes(const Exchange& exchange, int floor) {
-  return loadPrices(exchange.game.settings(),
-                    floor == 0 ? "info/cook/food_info.xml" : "info/cook/food_info2.xml");
+  return dataFile(exchange.game.settings(),
+                  floor == 0 ? "info/cook/food_info.xml" : "info/cook/food_info2.xml");
 }
 
 // None for one that was withdrawn. Dishes of it may still be there, and nobody pays for them.
@@ -79,7 +79,7 @@ std::optional<Recipe> findRecipe(const Exchange& exchange, int floor, std::int64
                         {one.attribute("ca").as_llong(), one.attribute("food").as_llong()}}] =
         one.attribute("cnt").as_llong();
   recipe.level = static_cast<int>(valueOf(progress, "foodLevel"));
-  const pugi::xml_document& file = loadPrices(exchange.game.settings(), LEVELS);
+  const pugi::xml_document& file = dataFile(exchange.game.settings(), LEVELS);
   if (const pugi::xml_node row = levelIn(file, floor, recipe.level)) {
     recipe.sec = row.attribute("sec").as_llong();
     recipe.portions = row.attribute("quantity").as_llong();
@@ -100,7 +100,7 @@ Recipe recipeOf(const Exchange& exchange, int floor, std::int64_t category, std:
 
 int mostPortionsOf(const Exchange& exchange, int floor, std::int64_t category, std::int64_t id) {
   std::int64_t most = recipeOf(exchange, floor, category, id).portions;
-  const pugi::xml_document& file = loadPrices(exchange.game.settings(), LEVELS);
+  const pugi::xml_document& file = dataFile(exchange.game.settings(), LEVELS);
   for (const pugi::xml_node level : levelIn(file, floor, 1).parent())
     most = std::max<std::int64_t>(most, level.attribute("quantity").as_llong());
   const int bonus = floor == 0 ? rules::portionsOfCat(rules::HIGHEST_PET_LEVEL) : 0;
@@ -109,7 +109,7 @@ int mostPortionsOf(const Exchange& exchange, int floor, std::int64_t category, s
 
 // A recipe that was never changed may take a time that no level has.
 bool isNextLevel(const Exchange& exchange, int floor, const Recipe& recipe, std::int64_t level) {
-  const pugi::xml_document& file = loadPrices(exchange.game.settings(), LEVELS);
+  const pugi::xml_document& file = dataFile(exchange.game.settings(), LEVELS);
   const pugi::xml_node wanted = levelIn(file, floor, level);
   const auto [shorter, longer] = std::minmax<std::int64_t>({recipe.sec, wanted.attribute("sec").as_llong()});
   return wanted && shorter != longer && std::ranges::none_of(wanted.parent(), [&](pugi::xml_node between) {

@@ -37,8 +37,7 @@ std::int64_t idOf(const std::tm& month) {
 }
 
 struct Season {
-  Season(const Game& game, std::int64_t number)
-      : id(number), file(&loadPrices(game.settings(), "season.xml")) {
+  Season(const Game& game, std::int64_t number) : id(number), file(&dataFile(game.settings(), "season.xml")) {
     month.tm_year = static_cast<int>(id / MONTHS);
     month.tm_mon = static_cast<int>(id % MONTHS);
   }
@@ -277,7 +276,7 @@ void followSeason(Exchange& exchange, const Player& before) {
 
 std::int64_t seasonAdvantage(const Exchange& exchange, SeasonAdvantage type) {
   if (exchange.player.number("season.id") != idOf(localDay(exchange.game.now()))) return 0;
-  const pugi::xml_document& file = loadPrices(exchange.game.settings(), "season.xml");
+  const pugi::xml_document& file = dataFile(exchange.game.settings(), "season.xml");
   std::int64_t most = 0;
   for (const pugi::xml_node reward : file.child("season").child("rewardList"))
     if (reward.attribute("type").as_int() == type && exchange.player.number(claimed(reward)) != 0)

@@ -32,7 +32,7 @@ Shop::Shop(const Game& game, int floor, ShopKind kind)
     : m_game(game),
       m_floor(floor),
       m_kind(kind),
-      m_file(loadPrices(game.settings(), fileOf(kind))),
+      m_file(dataFile(game.settings(), fileOf(kind))),
       m_list(m_file.child("root").child(floor == 1 && isPerFloor(kind) ? "decoInfo2" : "decoInfo")) {}
 
 ShopItem Shop::read(pugi::xml_node entry) {
@@ -112,7 +112,7 @@ bool Shop::isTooMuch(const Player& buyer, std::int64_t id) const {
 
 // From the second star on all things of a kind are worth the same.
 void Shop::raise(ShopItem& item, std::int64_t grade) const {
-  const pugi::xml_document& file = loadPrices(m_game.settings(), "info/etc/deco_upgrade_info.xml");
+  const pugi::xml_document& file = dataFile(m_game.settings(), "info/etc/deco_upgrade_info.xml");
   const bool isSmall = m_kind == SHOP_CHAIR || m_kind == SHOP_TABLE || m_kind == SHOP_FLOOR_ACC;
   pugi::xml_node list = file.child("decoUpgradeInfo").child("upgradeInfo");
   if (isSmall) list = list.next_sibling("upgradeInfo");

@@ -153,7 +153,7 @@ constexpr Row ROWS[] = {
 }  // namespace
 
 SideDishes::SideDishes(const Game& game)
-    : m_file(loadPrices(game.settings(), "info/fooddeco/bdeco_info.xml")) {}
+    : m_file(dataFile(game.settings(), "info/fooddeco/bdeco_info.xml")) {}
 
 pugi::xml_node SideDishes::find(const Thing& dish) const {
   const auto [tab, subTab, id, _] = dish.id;

@@ -115,7 +115,7 @@ void buyClothes(Exchange& exchange) {
     const auto [kindAndFloor, person, part, piece] = thing.id;
     const std::int64_t kind = kindAndFloor / 10;
     const int floor = static_cast<int>(kindAndFloor % 10);
-    const pugi::xml_document& file = loadPrices(
+    const pugi::xml_document& file = dataFile(
         exchange.game.settings(), wardrobeOf(kind, floor, person, isWoman(player, kind, floor, person)));
     const pugi::xml_node entry = file.document_element()
                                      .child(PARTS[part].list)

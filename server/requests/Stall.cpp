@@ -22,7 +22,7 @@ Stall::Stall(Exchange& exchange, const Kind& kind, std::int64_t boostEnd, int bo
       m_bonus(bonus) {}
 
 Stall::Recipe Stall::recipe(std::int64_t id) const {
-  const pugi::xml_document& file = loadPrices(m_exchange.game.settings(), m_kind.file);
+  const pugi::xml_document& file = dataFile(m_exchange.game.settings(), m_kind.file);
   const pugi::xml_node listed =
       file.child("foodInfo").find_child_by_attribute("food", "foodId", std::to_string(id).c_str());
   if (!listed) refuseDamaged("foodId");

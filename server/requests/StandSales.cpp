@@ -9,7 +9,7 @@ namespace server {
 namespace {
 
 std::int64_t valueOfDish(const Game& game, std::int64_t dish, const char* name) {
-  const pugi::xml_document& file = loadPrices(game.settings(), "info/cook/social_food_info.xml");
+  const pugi::xml_document& file = dataFile(game.settings(), "info/cook/social_food_info.xml");
   const std::string id = std::to_string(dish);
   return file.child("foodInfo").find_child_by_attribute("foodId", id.c_str()).attribute(name).as_llong();
 }

@@ -112,7 +112,7 @@ struct Step {
 class Steps {
  public:
   Steps(const Game& game, const Ladder& ladder) : m_ladder(ladder) {
-    if (ladder.prices.empty()) m_file = &loadPrices(game.settings(), ladder.file);
+    if (ladder.prices.empty()) m_file = &dataFile(game.settings(), ladder.file);
   }
 
   std::optional<Step> to(std::int64_t level) const {

@@ -121,7 +121,7 @@ void buyBabyWhale(Exchange& exchange) {
   if (!hasTier(exchange.game, player, rules::TIER_FOR_BABY_WHALE))
     throw Refusal{NOT_POSSIBLE,
                   {"크리스탈 등급이 필요합니다.", "The baby whale asks for the crystal grade."}};
-  const pugi::xml_document& kinds = loadPrices(exchange.game.settings(), KINDS);
+  const pugi::xml_document& kinds = dataFile(exchange.game.settings(), KINDS);
   const pugi::xml_node entry = entryOf(kinds, rules::BABY_WHALE);
   player.pay("cash", entry.attribute("cash").as_int());
   player.earn("exp", entry.attribute("exp").as_int());
@@ -169,7 +169,7 @@ void shareWhale(Exchange& exchange, int kind) {
 void buyWhale(Exchange& exchange, Player& receiver) {
   const std::int64_t kind = exchange.fields.amount("whaleId");
   if (kind == rules::BABY_WHALE) refuseDamaged("whaleId");
-  const pugi::xml_document& kinds = loadPrices(exchange.game.settings(), KINDS);
+  const pugi::xml_document& kinds = dataFile(exchange.game.settings(), KINDS);
   const pugi::xml_node entry = entryOf(kinds, kind);
   exchange.player.pay("giftCard", entry.attribute("gift_card").as_int());
   addWhale(exchange.game, receiver, kind);
@@ -177,7 +177,7 @@ void buyWhale(Exchange& exchange, Player& receiver) {
 }
 
 void addWhale(const Game& game, Player& receiver, std::int64_t kind) {
-  const pugi::xml_document& kinds = loadPrices(game.settings(), KINDS);
+  const pugi::xml_document& kinds = dataFile(game.settings(), KINDS);
   const pugi::xml_node entry = entryOf(kinds, kind);
   Records whales = recordsOf(receiver);
   pugi::xml_node whale = whales.findOrAdd({{"whaleId", kind}});
