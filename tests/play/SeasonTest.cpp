@@ -127,6 +127,24 @@ TEST_F(SeasonPlayTest, ARewardThatIsClaimedTooLateLiesInTheMailbox) {
             std::string::npos);
 }
 
+// Who reached it and didn't claim it needs no new start of the game to put it on.
+TEST_F(SeasonPlayTest, ASkinThatTheSeasonLeavesBehindIsOfferedInTheOpenShop) {
+  constexpr double pause = 86'400;
+  const double next = season().eTime + pause;
+  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+               {{"season.point", "400"}, {"season.premium", "1"}});
+  now = next - 60;
+  comeBack();
+  play("press btnConfirm");
+  closeCalendar();
+  tapFurnace();
+  play("frames 5\npress btnSkin\nframes 5\npress btnBack#2\nframes 10\nexpect btnDiamond");
+  EXPECT_EQ(furnace().skin, 0);
+  host->clock().set(next + 1 - m_kelpmoor->userManager->userInfo->timeDiff);
+  play("frames 100\npress btnBack#2\nframes 10");
+  EXPECT_EQ(furnace().skin, 1);
+}
+
 TEST_F(SeasonPlayTest, BetweenTwoSeasonsThereIsOnlyTheTimeUntilTheNext) {
   const double end = season().eTime;
   now = end + 3600;
