@@ -127,6 +127,17 @@ TEST_F(SeasonPlayTest, ARewardThatIsClaimedTooLateLiesInTheMailbox) {
             std::string::npos);
 }
 
+// After a refusal the game asks for all lists anew, and in the pause there is none of the season.
+TEST_F(SeasonPlayTest, WhatWasReachedCanBeClaimedInTheOpenWindowAlsoAfterARefusal) {
+  play("press btnChallenge\nframes 5\npress btnCategory2\nframes 5");
+  host->clock().set(season().eTime + 60 - m_kelpmoor->userManager->userInfo->timeDiff);
+  play("frames 100");
+  m_kelpmoor->tellRefusal("No.");
+  play("frames 60\npress btnConfirm\nframes 5\nexpect \"The season has ended. (My Point: 260)\"");
+  play("press btnClaim2\nframes 10\npress btnClose\nframes 60");
+  EXPECT_LT(season().challengeId, 1);
+}
+
 // Who reached it and didn't claim it needs no new start of the game to put it on.
 TEST_F(SeasonPlayTest, ASkinThatTheSeasonLeavesBehindIsOfferedInTheOpenShop) {
   constexpr double pause = 86'400;
