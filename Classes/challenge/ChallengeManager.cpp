@@ -4,6 +4,7 @@
 #include <pugixml.hpp>
 
 #include "Kelpmoor.h"
+#include "challenge/Challenge.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/StatusBar.h"
@@ -149,9 +150,11 @@ bool ChallengeManager::readAnswer(int opCode, const pugi::xml_node& body) {
   return true;
 }
 
+// In the pause between two seasons there is none, and an open window still claims what was reached.
 void ChallengeManager::readSeason(const pugi::xml_node& body) {
-  clearLists();
   const pugi::xml_node season = body.child("challenge");
+  if (season.attribute("id").as_int() < 1 && openedPopup<Challenge>()) return;
+  clearLists();
   xml::readAttribute(season, "id", challengeId);
   xml::readAttribute(season, "myPoint", myPoint);
   xml::readAttribute(season, "sTime", sTime);

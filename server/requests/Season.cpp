@@ -238,8 +238,11 @@ void claimReward(Exchange& exchange) {
   player.earn("cash", sold);
 }
 
+// In the pause it would only buy what is already reached, and the game doesn't offer it.
 void buyPremium(Exchange& exchange) {
-  enterSame(exchange);
+  const Season season = enterSame(exchange);
+  if (exchange.game.now() >= season.end())
+    throw Refusal{NOT_POSSIBLE, {"시즌이 종료되었습니다.", "This season has ended."}};
   claimOnce(exchange.player, "season.premium", true);
   exchange.player.pay(rules::PREMIUM_PASS);
 }

@@ -79,6 +79,21 @@ TEST_F(CookBookItemTest, TheGaugeLeadsToTheNextStar) {
   }
 }
 
+// The cook book stays open while a vehicle arrives and leaves.
+TEST_F(CookBookItemTest, AMarkComesAndGoesWithTheOrder) {
+  auto* mark = engine::create<engine::Sprite>("cooking/boat_1.png");
+  mark->setVisible(false);  // as in the layout
+  book->addChild(mark);
+  OrderMarks marks;
+  for (const auto& [portions, digits] : {std::pair{0, 0}, {12, 2}, {7, 1}, {0, 0}}) {
+    marks.draw(mark, portions);
+    EXPECT_EQ(mark->isVisible(), portions > 0);
+    if (portions > 0) {
+      EXPECT_EQ(mark->children().size(), digits);
+    }
+  }
+}
+
 TEST_F(CookBookItemTest, ATapChoosesAndAScrollDoesNot) {
   show(1);
   const engine::Vec2 finger = find("btnBack")->toScreen({100, 100});

@@ -1,5 +1,7 @@
 #include <set>
 
+#include "common/QtPopup.h"
+#include "common/Questions.h"
 #include "effect/CashUp.h"
 #include "effect/GoldInfo.h"
 #include "effect/LegendRecipeOpen.h"
@@ -278,6 +280,20 @@ TEST_F(FloatingEffectsTest, TwoBannersAtOnceShowOneAfterTheOther) {
     if (item && (seen.empty() || seen.back() != item->picture().name)) seen.push_back(item->picture().name);
   }
   EXPECT_EQ(seen, (std::vector<std::string>{"ui/08COOK/big_cash.png", "ui/01MD/magic_book.png"}));
+}
+
+TEST_F(FloatingEffectsTest, ABannerWaitsUntilWhatIsToldHasBeenRead) {
+  tell("Premium rewards unlocked.");
+  shop->showCashup(rules::BOOK, 1);
+  const auto isShown = [this] {
+    shop->processFrozen();
+    step();
+    return find("sprItem") != nullptr;
+  };
+  for (int frame = 0; frame < 50; ++frame) ASSERT_FALSE(isShown());
+  openedPopup<QtPopup>()->close();
+  step();
+  EXPECT_TRUE(isShown());
 }
 
 TEST_F(FloatingEffectsTest, PopupsSpeakBothLanguages) {

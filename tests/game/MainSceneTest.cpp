@@ -53,6 +53,16 @@ TEST_F(MainSceneTest, BothFloorsLiveWhicheverIsShownAndRestDuringAVisit) {
   EXPECT_EQ(framesOf(0), 0);
 }
 
+TEST_F(MainSceneTest, NewsWaitsUntilAllRewardsHaveBeenCelebrated) {
+  constexpr int celebration = 36;  // frames
+  for (const rules::Good good : {rules::VIRORU, rules::BOOK}) shop->showCashup(good, 1);
+  setLegendRecipeOpen(1);
+  step(2 * celebration - 5);
+  EXPECT_EQ(title(), "");
+  step(10);
+  EXPECT_EQ(title(), recipe(1, 7) + " Recipe Opened");
+}
+
 TEST_F(MainSceneTest, NewsComeOneAtATimeAndInTheirOrder) {
   const std::vector<std::string> fromCooking{recipe(0, 1) + " Level Up", recipe(2, 8) + " Recipe Opened"};
   const auto cook = [&] {

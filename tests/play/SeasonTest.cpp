@@ -127,6 +127,35 @@ TEST_F(SeasonPlayTest, ARewardThatIsClaimedTooLateLiesInTheMailbox) {
             std::string::npos);
 }
 
+// After a refusal the game asks for all lists anew, and in the pause there is none of the season.
+TEST_F(SeasonPlayTest, WhatWasReachedCanBeClaimedInTheOpenWindowAlsoAfterARefusal) {
+  play("press btnChallenge\nframes 5\npress btnCategory2\nframes 5");
+  host->clock().set(season().eTime + 60 - m_kelpmoor->userManager->userInfo->timeDiff);
+  play("frames 100");
+  m_kelpmoor->tellRefusal("No.");
+  play("frames 60\npress btnConfirm\nframes 5\nexpect \"The season has ended. (My Point: 260)\"");
+  play("press btnClaim2\nframes 10\npress btnClose\nframes 60");
+  EXPECT_LT(season().challengeId, 1);
+}
+
+// Who reached it and didn't claim it needs no new start of the game to put it on.
+TEST_F(SeasonPlayTest, ASkinThatTheSeasonLeavesBehindIsOfferedInTheOpenShop) {
+  constexpr double pause = 86'400;
+  const double next = season().eTime + pause;
+  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+               {{"season.point", "400"}, {"season.premium", "1"}});
+  now = next - 60;
+  comeBack();
+  play("press btnConfirm");
+  closeCalendar();
+  tapFurnace();
+  play("frames 5\npress btnSkin\nframes 5\npress btnBack#2\nframes 10\nexpect btnDiamond");
+  EXPECT_EQ(furnace().skin, 0);
+  host->clock().set(next + 1 - m_kelpmoor->userManager->userInfo->timeDiff);
+  play("frames 100\npress btnBack#2\nframes 10");
+  EXPECT_EQ(furnace().skin, 1);
+}
+
 TEST_F(SeasonPlayTest, BetweenTwoSeasonsThereIsOnlyTheTimeUntilTheNext) {
   const double end = season().eTime;
   now = end + 3600;

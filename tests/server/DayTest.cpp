@@ -237,6 +237,14 @@ TEST_F(SeasonsMailTest, AdvantagesEndWithTheSeason) {
   EXPECT_EQ(presents(client)["gold"] - before["gold"], 4000) << "and not what was claimed in the pause";
 }
 
+TEST_F(SeasonsMailTest, ThePassIsNotSoldInThePause) {
+  Client client = playUntil(31, false);
+  change(client, {{"giftCard", "10"}});
+  const std::string season = record(client)["season.id"];
+  EXPECT_EQ(client.play(10012, {{"challengeId", season}, {"giftCard", "10"}}).result, server::NOT_POSSIBLE);
+  EXPECT_EQ(record(client)["giftCard"], "10");
+}
+
 TEST_F(DayTest, TheWeeksBestScoreOfEachFloorIsThereAfterALogin) {
   Client client = player();
   change(client, {{"weeklyGradeScore", "30"}, {"cafe.weeklyGradeScore", "20"}});
