@@ -10,46 +10,86 @@
 
 namespace {
 
-// A player of a neighbours' club who comes back after a month. All that has happened meanwhile has to be
-// worked out before the first answer.
-void monthAway(benchmark::State& state) {
-  const std::string file = std::filesystem::temp_directory_path() / "server-bench.db";
-  std::filesystem::remove(file);
-  double now = 1'800'000'000;
-  server::Game game({.data = file,
-                     .folder = SOURCE_DIR + "/server",
-                     .assets = SOURCE_DIR + "/assets",
-                     .defaultKey = "",
-                     .storeKey = "",
-                     .clock = [&] { return now; }});
-  server::Store& store = game.store();
-  server::Player player(store.create(), {});
-  for (const auto& [name, value] : game.starter()) player.set(name, value);
-  for (const auto& [name, value] : readyForClubs()) player.set(name, value);
-  store.save(player);
+// The server with one player, who asks and is granted.
+class Served {
+ public:
+  explicit Served(benchmark::State& state) : m_state(state) {
+    for (const auto& [name, value] : game.starter()) player.set(name, value);
+    for (const auto& [name, value] : readyForClubs()) player.set(name, value);
+    store.save(player);
+    login();
+  }
+  ~Served() { std::filesystem::remove(m_file); }
 
-  const std::string user = "<userId>" + std::to_string(player.id()) + "</userId>";
-  const auto ask = [&](int opcode, const std::string& body) {
+  void ask(int opcode, const std::string& body) {
     const std::string text = "<wabri><header><opCode>" + std::to_string(opcode) +
                              "</opCode><lang>1</lang></header><body>" + body + "</body></wabri>";
     const server::Game::Reply reply = game.answer(server::Request(text));
     if (reply.document.find("<result>0</result>") == std::string::npos)
-      state.SkipWithError(reply.note.c_str());
-    return reply.document;
-  };
-  const auto login = [&] {
-    ask(1075, "<userInfo>" + cipher::base64_encode("<xmlData>" + user + "</xmlData>") + "</userInfo>");
-  };
-  login();
-  const std::string session = user + "<sessionId>" + store.value(player.id(), "sessionId") + "</sessionId>";
-  ask(7011, session + "<search/>");
-  ask(7021, session + "<frId>" + std::to_string(store.clubs().front().id) + "</frId>");
-  for (auto _ : state) {
-    now += 30 * 86400.0;
-    login();
+      m_state.SkipWithError(reply.note.c_str());
   }
-  std::filesystem::remove(file);
+  void login() {
+    ask(1075, "<userInfo>" + cipher::base64_encode("<xmlData>" + m_user + "</xmlData>") + "</userInfo>");
+  }
+  std::string session() {
+    return m_user + "<sessionId>" + store.value(player.id(), "sessionId") + "</sessionId>";
+  }
+
+ private:
+  static std::string emptyFile() {
+    const std::string file = std::filesystem::temp_directory_path() / "server-bench.db";
+    std::filesystem::remove(file);
+    return file;
+  }
+
+  benchmark::State& m_state;
+  const std::string m_file = emptyFile();
+
+ public:
+  double now = 1'800'000'000;
+  server::Game game{{.data = m_file,
+                     .folder = SOURCE_DIR + "/server",
+                     .assets = SOURCE_DIR + "/assets",
+                     .defaultKey = "",
+                     .storeKey = "",
+                     .clock = [this] { return now; }}};
+  server::Store& store = game.store();
+  server::Player player{store.create(), {}};
+
+ private:
+  const std::string m_user = "<userId>" + std::to_string(player.id()) + "</userId>";
+};
+
+// A player of a neighbours' club who comes back after a month. All that has happened meanwhile has to be
+// worked out before the first answer.
+void monthAway(benchmark::State& state) {
+  Served served(state);
+  const std::string session = served.session();
+  served.ask(7011, session + "<search/>");
+  served.ask(7021, session + "<frId>" + std::to_string(served.store.clubs().front().id) + "</frId>");
+  for (auto _ : state) {
+    served.now += 30 * 86400.0;
+    served.login();
+  }
 }
 BENCHMARK(monthAway)->Iterations(12)->Unit(benchmark::kMillisecond);
+
+// One request of somebody who plays, while so many others have deleted their accounts today.
+void othersHaveLeft(benchmark::State& state) {
+  Served served(state);
+  {
+    server::Store::Transaction transaction(served.store);
+    for (int i = 0; i < state.range(0); ++i) {
+      server::Player gone(served.store.create(), {});
+      gone.set("level", "1");
+      gone.set("deletedAt", std::to_string(static_cast<long>(served.now)));
+      served.store.save(gone);
+    }
+    transaction.commit();
+  }
+  const std::string session = served.session();
+  for (auto _ : state) served.ask(3009, session + "<noti>1</noti>");
+}
+BENCHMARK(othersHaveLeft)->Arg(0)->Arg(5000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
