@@ -66,7 +66,8 @@ class RandomNewcomer : public virtual RandomPlayer {
       m_played += shown ? "# the hand is at " + shown->name() + "\n" : "# no hand\n";
       // Before a lesson has begun, nothing leads out of what they have begun.
       const bool isElsewhere = !openPopups().empty() || ownRestaurant()->mode();
-      if (!shown && isElsewhere && tryToPlay("expect btnConfirm")) can("back\nframes 3");
+      const bool isAsked = openedPopup<QtPopup>() || openedPopup<TutorialPopup>();
+      if (!shown && isElsewhere && !isAsked) can("back\nframes 3");
       followHand();
       goOn();  // "Confirm" may have answered whether to quit
       if (ownRestaurant()->isInGradeTest()) can("frames 3700");  // nothing leads out of one
