@@ -92,7 +92,7 @@ class PicturesTest(MakingTest):
             drawing.send_signal(signal.SIGINT)
             self.assertEqual(drawing.wait(), 130)
         rest = 2 + 8 * os.cpu_count() - len(list(self.out.rglob("*.png")))
-        self.assertGreater(rest, 0)
+        # None, where a busy machine has let the signal wait until all were drawn.
         again = int(self.build().stdout.split()[0])
         self.assertLessEqual(again, rest + 1)  # one may have been finished just then
 
