@@ -36,6 +36,7 @@ void LayoutLoading::getDecoInfo() {
 void LayoutLoading::onGetDecoInfoCompleted(const Request& answered) {
   if (!answered.isGranted()) {
     answered.tellFailure();
+    m_kelpmoor->myShop->InitChars();  // everybody had to pay and go
     return leave();
   }
   m_kelpmoor->userManager->userInfo->storageIndex.at(m_floor) = m_slot;
