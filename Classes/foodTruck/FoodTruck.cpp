@@ -131,6 +131,7 @@ void FoodTruck::drawUpgradeIcon() {
 // --- A frame ---
 
 void FoodTruck::process() {
+  if (!m_kelpmoor->isSpinnerEnabled()) m_isClosing = false;  // the server has answered, perhaps with a no
   if (!m_balloon || !m_menu) return;
   m_balloon->show(upgrading || (upgradeLevel == 0 && hasGrade(rules::TIER_FOR_TRUCK)));
   processUpgrade(m_balloon->timer());

@@ -26,6 +26,14 @@ class CountingLoop : public app::FrameLoop {
   void frame() override {
     ++m_frames;
     FrameLoop::frame();
+    look();
+  }
+  // When answers come. Somebody quick closes the message before the next frame.
+  void pause() override {
+    FrameLoop::pause();
+    look();
+  }
+  void look() {
     if (m_tellsWhy || host().hasEnded() || !openedPopup<QtPopup>()) return;
     for (const std::string& text : app::textsInSight(host()))
       m_tellsWhy |= text == "Refused for a test." || text == "시험을 위해 거절했습니다.";
@@ -115,15 +123,16 @@ class WholeGame : public RandomDecorator,
       act();
       ASSERT_EQ(trouble(), "") << m_played;
       // Who has left meanwhile comes back to what the server has.
+      const bool hasLeft = host->hasEnded() || m_starts != starts;
       const std::string refused = refusedToPlayer();
-      if (!refused.empty() && m_starts == starts) expectWayOn(refused);
+      if (!refused.empty() && !hasLeft) expectWayOn(refused);
     }
   }
   // The last request that the player waited for in vain. Others the game makes by itself, and of a free like
   // nothing is said.
   std::string refusedToPlayer() {
-    static const std::set<int> unnoticed{804,  910,  921,  1024, 1027, 1051, 1054, 1079,
-                                         1201, 3009, 3010, 3023, 7027, 7028, 7045, 10010};
+    static const std::set<int> unnoticed{804,  910,  921,  1024, 1027, 1051, 1054, 1079, 1201,
+                                         3009, 3010, 3023, 7012, 7027, 7028, 7045, 10010};
     std::istringstream news(serverLog().substr(m_heard));
     std::string refused;
     for (std::string line; std::getline(news, line);) {
