@@ -4,6 +4,7 @@
 #include "app/Sight.h"
 #include "cipher/Base64.h"
 #include "common/QtPopup.h"
+#include "network/QtHttpQueue.h"
 #include "server/Features.h"
 #include "tests/play/Regular.h"
 #include "tests/play/Seen.h"
@@ -98,7 +99,6 @@ class WholeGame : public RandomDecorator,
   }
 
   std::unique_ptr<app::FrameLoop> frameLoop() override {
-    ++m_starts;
     return std::make_unique<CountingLoop>(*host, m_frames, m_tellsWhy);
   }
 
@@ -119,13 +119,10 @@ class WholeGame : public RandomDecorator,
       goOn();
       m_tellsWhy = false;
       m_heard = serverLog().size();
-      const int starts = m_starts;
       act();
       ASSERT_EQ(trouble(), "") << m_played;
-      // Who has left meanwhile comes back to what the server has.
-      const bool hasLeft = host->hasEnded() || m_starts != starts;
       const std::string refused = refusedToPlayer();
-      if (!refused.empty() && !hasLeft) expectWayOn(refused);
+      if (!refused.empty() && !host->hasEnded()) expectWayOn(refused);
     }
   }
   // The last request that the player waited for in vain. Others the game makes by itself, and of a free like
@@ -136,6 +133,7 @@ class WholeGame : public RandomDecorator,
     std::istringstream news(serverLog().substr(m_heard));
     std::string refused;
     for (std::string line; std::getline(news, line);) {
+      if (line.starts_with("1075 ")) refused.clear();  // they have come back to what the server has
       if (!line.ends_with("refused with 7105")) continue;
       m_neverRefused.erase(std::stoi(line));
       if (!unnoticed.contains(std::stoi(line))) refused = line;
@@ -146,17 +144,21 @@ class WholeGame : public RandomDecorator,
   // nothing has changed that the server doesn't know.
   void expectWayOn(const std::string& refused) {
     const auto beginsAnew = [this] {
-      return host->hasEnded() || m_kelpmoor->m_bExit || !m_kelpmoor->checkMyShop();
+      return host->hasEnded() || m_kelpmoor->m_bExit || !m_kelpmoor->checkMyShop() ||
+             QtHttpQueue::getInstance()->isReportRefused();
     };
     restartServer({});
     can("frames 5");
     if (!beginsAnew()) endFurnishing();  // what was saved by itself is told when nothing else is open
-    EXPECT_TRUE(m_tellsWhy) << refused << "\n" << m_played;
     if (beginsAnew()) return startToRefuse();
-    const std::string people = Seen::people("");
+    EXPECT_TRUE(m_tellsWhy) << refused << "\n" << m_played;
+    showPrimaryLayout();
+    const std::string people = Seen::people("");  // on the first floor, where some always are
     can("frames 100");
     EXPECT_NE(people, Seen::people("")) << refused << "\n" << m_played;
-    compare();
+    constexpr int minute = 60;
+    if (m_kelpmoor->userManager->secondsOfDayLeft() > minute)
+      compare();  // or the next start brings a new day
     ASSERT_FALSE(HasFailure()) << refused;
     startToRefuse();
   }
@@ -206,7 +208,6 @@ class WholeGame : public RandomDecorator,
   std::vector<std::string> m_refusals;
   std::set<int> m_neverRefused;
   int m_frames = 0;
-  int m_starts = 0;
   bool m_tellsWhy = false;
   std::size_t m_heard = 0;  // of the server's log, before the last deed
   int m_patience = 0;
