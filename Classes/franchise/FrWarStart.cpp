@@ -18,19 +18,25 @@ bool FrWarStart::init() {
                 .selector("infoClicked", this, &FrWarStart::infoClicked)))
     return false;
   const UserManager& users = *m_kelpmoor->userManager;
-  const FrInfo& club = *users.frInfo;
-  club.drawIcon(sprite("sprIconBg"), sprite("sprIcon"));
+  users.frInfo->drawIcon(sprite("sprIconBg"), sprite("sprIcon"));
   node("layerPrevMission")->setVisible(users.frWarInfo->warId != 0);
+  process();
+  return true;
+}
+
+// Members come and go, and get other roles.
+void FrWarStart::process() {
+  const UserManager& users = *m_kelpmoor->userManager;
   const int needed = users.userInfo->warMemberCnt;
-  const bool isBig = club.memberCnt >= needed;
-  button("btnStart")->setEnabled(club.isOfficer() && isBig);
+  const bool isOfficer = users.frInfo->isOfficer();
+  const bool isBig = users.frInfo->memberCnt >= needed;
+  button("btnStart")->setEnabled(isOfficer && isBig);
   label("labelDesc")
-      ->setText(!club.isOfficer() ? tr("대표 또는 부대표가 미션을 시작할 수 있습니다.",
-                                       "CEO or Co-CEO can start the mission.")
-                : isBig           ? tr("미션을 시작하세요.", "Start the mission.")
+      ->setText(!isOfficer ? tr("대표 또는 부대표가 미션을 시작할 수 있습니다.",
+                                "CEO or Co-CEO can start the mission.")
+                : isBig    ? tr("미션을 시작하세요.", "Start the mission.")
                         : tr("프랜차이즈 멤버가 {}명 이상이어야 미션을 시작 할 수 있습니다.",
                              "Franchise must have at least {} member{s} to start the mission.", needed));
-  return true;
 }
 
 void FrWarStart::startClicked() {

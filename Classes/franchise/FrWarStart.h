@@ -8,6 +8,7 @@ class Request;
 class FrWarStart : public Popup {
  public:
   bool init();
+  void process() override;
 
  private:
   void startClicked();
