@@ -23,13 +23,14 @@ UserInfo& player() {
 
 // --- What the player is short of is for sale: a question tells how much is missing, and Yes leads there ---
 
-struct Offer {
+// What is said of a good, with an amount.
+struct Words {
   rules::Good good;
   const char* korean;
   const char* english;
 };
 
-constexpr Offer OFFERS[] = {
+constexpr Words OFFERS[] = {
     {rules::GOLD, "{}골드가 부족합니다.\n골드를 구매하시겠어요?",
      "You need {} more Gold.\nDo you want to buy it?"},
     {rules::VIRORU, "{} 가리비가 부족합니다.\n가리비를 구매하시겠어요?",
@@ -43,10 +44,10 @@ constexpr Offer OFFERS[] = {
     {rules::MASTERY_COUPON, "요리의 달인 쿠폰 {}장이 부족합니다.\n요리의 달인 쿠폰을 구매하시겠어요?",
      "You need {} more cooking mastery coupon{s}.\nDo you want to buy it?"},
 };
-constexpr Offer NO_TICKETS{rules::LOTTERY_TICKET, "뽑기 티켓이 없습니다.\n뽑기 티켓을 구매하시겠어요?",
+constexpr Words NO_TICKETS{rules::LOTTERY_TICKET, "뽑기 티켓이 없습니다.\n뽑기 티켓을 구매하시겠어요?",
                            "You have no lottery ticket.\nDo you want to buy some?"};
 // Where no store sells them.
-constexpr Offer NO_GIFT_CARDS{rules::GIFT_CARD, "상품권 {}장이 부족합니다.",
+constexpr Words NO_GIFT_CARDS{rules::GIFT_CARD, "상품권 {}장이 부족합니다.",
                               "You need {} more gift card{s}."};
 
 // Leads to where it is sold.
@@ -61,24 +62,18 @@ class ShortageHandler : public engine::Object, public IQtPopup {
 };
 
 void offer(rules::Good good, double missing) {
-  const auto* found = std::ranges::find(OFFERS, good, &Offer::good);
+  const auto* found = std::ranges::find(OFFERS, good, &Words::good);
   if (found == std::end(OFFERS)) return;
   // A friend's restaurant has no shop. Only likes have a price there.
   if (m_kelpmoor->m_bVisiting) return tell(tr("{}가리비가 부족합니다.", "You need {} more Viroru.", missing));
   if (good == rules::GIFT_CARD && !m_kelpmoor->purchaseManager->hasStore())
     return tell(tr(NO_GIFT_CARDS.korean, NO_GIFT_CARDS.english, missing) + "\n\n" + sourcesOfGiftCards());
-  const Offer& words = good == rules::LOTTERY_TICKET && player().gacha < 1 ? NO_TICKETS : *found;
+  const Words& words = good == rules::LOTTERY_TICKET && player().gacha < 1 ? NO_TICKETS : *found;
   m_kelpmoor->showAlert(m_kelpmoor->front(), POPUP_YES_NO, tr(words.korean, words.english, missing),
                         engine::make<ShortageHandler>(good));
 }
 
 // --- What a price is called in a sentence ---
-
-struct Words {
-  rules::Good good;
-  const char* korean;
-  const char* english;
-};
 
 constexpr Words PRICES[] = {
     {rules::GOLD, "{}골드", "{} Gold"},
