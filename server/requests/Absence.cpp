@@ -12,6 +12,7 @@ namespace server {
 
 void closeRestaurant(Player& player, std::int64_t clockDifference) {
   player.set("isOpen", 0);
+  player.set("lateBy", 0);
   player.set("clockDifference", clockDifference);
 }
 
@@ -24,10 +25,14 @@ void followRestaurant(Player& player, const Game& game, const Request& request) 
   if (player.number("isOpen") == 0) return;
   const std::int64_t asked =
       request.date() == 0 ? game.now() : request.date() + player.number("clockDifference");
-  // Nothing tells of a time before the last request was heard, but for what was under way by then. Otherwise
-  // whoever stops their clock would keep a boat at the dock, and an event for ever.
-  const std::int64_t earliest = std::max(player.number("seenAt"), player.number("heardAt") - LATENESS);
+  // Nothing tells of a time before the last request was heard, but for what was under way by then, and for
+  // reports that follow a late one and are as late. Otherwise whoever stops their clock would keep a boat at
+  // the dock, and an event for ever.
+  const std::int64_t silence = game.now() - player.number("heardAt");
+  const std::int64_t latest = std::max(player.number("lateBy"), silence + LATENESS);
+  const std::int64_t earliest = std::max(player.number("seenAt"), game.now() - latest);
   player.set("seenAt", std::clamp(asked, std::min(earliest, game.now()), game.now()));
+  player.set("lateBy", game.now() - player.number("seenAt"));
 }
 
 bool isOut(const Fields& fields) {

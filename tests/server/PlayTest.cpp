@@ -59,6 +59,22 @@ TEST_F(ServerTest, AnAbsenceLastsUntilItsSalesAreTaken) {
   EXPECT_EQ(away(), "3590");
 }
 
+// The power has failed while the server was silent. What wasn't answered is sent again before the next login.
+TEST_F(ServerTest, LateReportsLeaveTheAbsenceAsLongAsItWas) {
+  Client client = player();
+  const auto report = [&](int opcode, double made) {
+    client.date = static_cast<std::time_t>(made);
+    return client.counted(opcode, {{"gold", "0"}}).result;
+  };
+  const double last = now;
+  ASSERT_EQ(report(11011, last), 0);
+  now = now + 3 * 86'400;
+  for (const int second : {10, 20, 30}) EXPECT_EQ(report(1013, last + second), 0);
+  client.clock = now;
+  client.login(client.user());
+  EXPECT_EQ(client.value("duration"), std::to_string(3 * 86'400 - 30));
+}
+
 TEST_F(ServerTest, TipsThatFriendsLeftArePaidOnce) {
   Client client = player();
   const double gold = client.number("gold");
