@@ -52,7 +52,7 @@ void Departure::updateShop(void (Departure::*next)(), SaveReason reason) {
 
 void Departure::goOnAfter(const Request& answered) {
   if (answered.isGranted()) return (this->*m_next)();
-  answered.tellRefusal();
+  answered.tellFailure();
   // Everybody had to pay and go.
   m_kelpmoor->myShop->InitChars();
   m_kelpmoor->myShop->startUpdate();

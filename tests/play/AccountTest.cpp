@@ -67,20 +67,28 @@ TEST_P(AccountPlayTest, AnAccountMovesFromThePartnersEditionToAnotherDevice) {
 
 INSTANTIATE_TEST_SUITE_P(Languages, AccountPlayTest, testing::Values("en", "ko"));
 
-// Nobody can leave before the earnings are saved, and meanwhile the restaurant goes on.
-TEST_F(PlayTest, TheRestaurantGoesOnWhenItsEarningsCantBeSaved) {
+// Nobody can leave before the earnings are saved. What the server refuses is lost, and nothing that comes
+// after.
+TEST_F(PlayTest, TheGameBeginsAnewWhenItsEarningsCantBeSaved) {
   startGame();
   playFile("new_player.play");
   play("frames 1200");
   restartServer({"refuse 1013 7000 x1"});
-  const char* leave =
+  const char* leaving =
       "press btnLevel\nframes 5\npress btnAccount\npress btnDelete\npress btnConfirm\nframes 2";
-  play(leave);
-  play("expect \"Refused for a test.\"\npress btnConfirm\npress btnClose");
-  const double gold = std::stod(state("gold"));
+  play(leaving);
+  play("expect \"Refused for a test.\"\npress btnConfirm\nwait layerProgress 5\nwait btnGold 20\nframes 20");
+  tryToPlay("press btnConfirm");  // what was sold meanwhile
   play("frames 1200");
-  EXPECT_GT(std::stod(state("gold")), gold);
-  play(leave);
+  const double gold = std::stod(state("gold"));
+
+  leave();
+  startGame();
+  play("wait btnGold 20\nframes 20");
+  EXPECT_GE(std::stod(state("gold")), gold);
+  tryToPlay("press btnConfirm");
+  play("frames 20");
+  play(leaving);
   play("wait btnStart 5");
 }
 
