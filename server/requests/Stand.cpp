@@ -38,8 +38,13 @@ void cook(Exchange& exchange) {
   stand.cook(recipe, gold);
 }
 
+// Friends may have bought the last portion while the player was asked; then all of it is still to be paid.
 void throwAway(Exchange& exchange) {
-  Stand(exchange).throwAway();
+  Stand stand(exchange);
+  const pugi::xml_node dish = stand.requested();
+  if (valueOf(dish, "status") == Stand::DONE && valueOf(dish, "touch") >= stand.recipeOf(dish).portions)
+    throw Refusal{NOT_POSSIBLE, {"요리가 다 팔렸습니다.", "This dish has sold out."}};
+  stand.throwAway();
 }
 
 void finishEarly(Exchange& exchange) {

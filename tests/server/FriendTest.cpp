@@ -108,6 +108,20 @@ TEST_F(FriendTest, WhatCannotBeAskedIsRefused) {
   EXPECT_EQ(ask(mina, id(juno)).result, 0);
 }
 
+// The last portion may have been bought while its owner was asked.
+TEST_F(FriendTest, ADishForFriendsThatHasSoldOutIsntThrownAway) {
+  const auto throwAwayAfter = [&](const char* sold) {
+    change(mina,
+           {{"socialCookingInfo",
+             cipher::base64_encode("<socialCookingInfo><socialCooking><slotId>0</slotId><foodId>0</foodId>"
+                                   "<status>0</status><touch>" +
+                                   std::string(sold) + "</touch></socialCooking></socialCookingInfo>")}});
+    return mina.play(6039, {{"slotId", "0"}, {"foodId", "0"}, {"gold", "0"}}).result;
+  };
+  EXPECT_EQ(throwAwayAfter("4"), 0);
+  EXPECT_EQ(throwAwayAfter("5"), server::NOT_POSSIBLE);
+}
+
 // Each of these once a day; the friend gets the same tip.
 TEST_F(FriendTest, FriendsDoEachOtherFavoursOnceADay) {
   change(mina, {{"socialLevel", "3"}});
