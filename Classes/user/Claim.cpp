@@ -15,6 +15,8 @@ class Claiming : public engine::Object {
   void answered(const Request& answer) {
     if (!answer.isGranted()) {
       takeBack(m_reward);
+      // After a lost answer the server may have stored it, and would sell what a report leaves out.
+      if (!answer.isRefused()) ownRestaurant()->storageChanged = false;
       return answer.tellFailure();
     }
     const bool inCoins = m_reward.good == rules::VIRORU;

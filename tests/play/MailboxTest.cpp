@@ -58,6 +58,20 @@ TEST_P(MailboxPlayTest, AWhaleAndDecorationAreThereAtOnceAndStay) {
   }
 }
 
+TEST_P(MailboxPlayTest, DecorationOutlivesALostAnswer) {
+  constexpr const char* presents =
+      "<presentList><present><presentId>8</presentId><decoId>1</decoId><itemId>1</itemId><itemGrade>0</"
+      "itemGrade><itemCnt>3</itemCnt></present></presentList>";
+  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+               {{"presentInfo", cipher::base64_encode(presents)}});
+  comeBack();
+  const int chairs = m_kelpmoor->storageManager->getCnt(CHAIR, 1);
+  restartServer({"cut 907 x1"});
+  play("press btnNews\nframes 10\npress btnMailbox\nframes 10\npress btnGet#1\nframes 10");
+  play("press btnConfirm\nframes 40\nwait btnGold 20\nframes 20");
+  EXPECT_EQ(m_kelpmoor->storageManager->getCnt(CHAIR, 1), chairs + 3);
+}
+
 INSTANTIATE_TEST_SUITE_P(Languages, MailboxPlayTest, testing::Values("en", "ko"));
 
 }  // namespace
