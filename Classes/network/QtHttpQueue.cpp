@@ -18,6 +18,13 @@ namespace {
 
 constexpr int CONNECT_SECONDS = 10;
 
+// So says a server that can't read the request. Any other status or page may come from a proxy or a guest
+// network, and the same request is answered later.
+bool isUnreadable(int status) {
+  constexpr int badRequest = 400, tooLarge = 413;
+  return status == badRequest || status == tooLarge;
+}
+
 }  // namespace
 
 QtHttpQueue* QtHttpQueue::getInstance() {
@@ -101,7 +108,7 @@ void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
     if (answered->m_order == Order::REPORT && response.ok) settleReport(*answered, response.body);
     if (answered->m_client) {
       tell(*answered, response);
-    } else if (m_reports.isFirst(*answered) && isLoginNext() && response.status != 0) {
+    } else if (m_reports.isFirst(*answered) && isLoginNext() && isUnreadable(response.status)) {
       // The server is there and can't read it, nor will it the next time. The game starts all the same.
       m_reports.dropAll();
     } else if (m_reports.isFirst(*answered) && !m_waiting.empty()) {

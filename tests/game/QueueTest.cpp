@@ -154,7 +154,7 @@ TEST_F(QueueTest, AReportWithoutAnAnswerGoesBeforeWhatBuildsOnIt) {
 
 TEST_F(QueueTest, AReportThatTheServerCantReadDoesNotKeepTheGameFromStarting) {
   openShop();
-  sendTo("/nothing");
+  sendTo("/unreadable");
   user.updateDeco(0);
   settle();
   callBack(first);

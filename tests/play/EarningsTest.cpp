@@ -59,6 +59,20 @@ INSTANTIATE_TEST_SUITE_P(Earnings, SilenceTest,
                          testing::Values(Silence{"ServerOff", nullptr}, Silence{"AnswerCut", "cut 1013 x1"}),
                          [](const auto& test) { return std::string(test.param.name); });
 
+// At the next start somebody else's page comes in place of the answer.
+TEST_F(EarningsTest, AReportOutlivesAForeignPage) {
+  play("frames 2000");
+  const double gold = Cook::gold();
+  stopServer();
+  host->enterBackground();
+  host->http().waitForAnswer(std::chrono::minutes(1));
+  kill();
+  startServer({"foreign 1013 x1"});
+  startGame();
+  play("wait \"Unable to connect\" 20\npress btnConfirm\nwait myShop 20");
+  EXPECT_EQ(Cook::gold(), gold);
+}
+
 // The portions are still on the server's tables, and no later report takes them away. So they are sold in the
 // absence that the restart tells of.
 TEST_F(EarningsTest, ARefusedReportLeavesTheDishes) {
