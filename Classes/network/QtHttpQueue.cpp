@@ -25,6 +25,11 @@ bool isUnreadable(int status) {
   return status == badRequest || status == tooLarge;
 }
 
+bool isAnswer(const engine::HttpResponse& response) {
+  pugi::xml_document document;
+  return response.ok && xml::readHeader(document, response.body);
+}
+
 }  // namespace
 
 QtHttpQueue* QtHttpQueue::getInstance() {
@@ -126,7 +131,7 @@ void QtHttpQueue::onCompleted(const engine::HttpResponse& response) {
 }
 
 void QtHttpQueue::tell(Request& request, const engine::HttpResponse& response) {
-  request.m_isLost = !response.ok;
+  request.m_isLost = !isAnswer(response);
   if (response.ok) {
     request.m_client->onHttpRequestCompleted(response.body, request.m_callback);
   } else {

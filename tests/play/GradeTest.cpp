@@ -73,6 +73,15 @@ TEST_F(GradePlayTest, TheResultOutlivesALostReport) {
   EXPECT_GE(grade(), 1);
 }
 
+// Somebody else's page isn't an answer, either.
+TEST_F(GradePlayTest, TheResultOutlivesForeignPages) {
+  begin();
+  play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 3590");
+  restartServer({"foreign 1013 x1", "foreign 1074 x1"});
+  play("frames 30\nexpect \"Retry\"\npress btnConfirm\nframes 5\nexpect labelGradeResult");
+  EXPECT_GE(grade(), 1);
+}
+
 TEST_F(GradePlayTest, WhatATestHasPutAwayIsBackHoweverItEnds) {
   begin();
   changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"treasureCnt", "1"}});
