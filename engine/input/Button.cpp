@@ -67,18 +67,16 @@ void Button::setScale(float x, float y) {
 
 bool Button::touchBegan(const Touch& touch) {
   if (!covers(touch.position)) return false;
-  // Nor is a second finger on a pressed button for what lies below.
-  if (!m_enabled || m_pressed) return true;
+  if (!m_enabled) return true;
   m_pressed = m_fingerInside = true;
   m_dragged = false;
-  m_finger = touch.id;
   growTo(1);
   tell(ButtonEvent::Down);
   return true;
 }
 
 void Button::touchMoved(const Touch& touch) {
-  if (!m_pressed || touch.id != m_finger) return;
+  if (!m_pressed) return;
   m_dragged = m_dragged || (touch.position - touch.start).length() > TAP_RADIUS;
   if (!m_dragged) return;
   const bool wasInside = m_fingerInside;
@@ -91,15 +89,11 @@ void Button::touchMoved(const Touch& touch) {
   }
 }
 
-void Button::touchEnded(const Touch& touch) {
-  if (!m_pressed || touch.id != m_finger) return;
+void Button::touchEnded(const Touch&) {
+  if (!m_pressed) return;
   const bool inside = m_fingerInside;
   letGo();
   tell(inside ? ButtonEvent::ReleaseInside : ButtonEvent::ReleaseOutside);
-}
-
-void Button::touchCancelled(const Touch& touch) {
-  if (touch.id == m_finger) letGo();
 }
 
 void Button::letGo() {

@@ -65,7 +65,7 @@ class Button : public Node {
   bool touchBegan(const Touch& touch) override;
   void touchMoved(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
-  void touchCancelled(const Touch& touch) override;
+  void touchCancelled(const Touch&) override { letGo(); }
   void touchLost() override { letGo(); }
   void animate(float seconds) override;
 
@@ -85,7 +85,6 @@ class Button : public Node {
   std::string m_selector;
   bool m_enabled = true;
   bool m_pressed = false;
-  int m_finger = 0;  // the touch that pressed it
   bool m_fingerInside = false;
   bool m_dragged = false;
   float m_growth = 0;  // 0 at rest, 1 fully grown

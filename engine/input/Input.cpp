@@ -174,6 +174,12 @@ void Input::offer(Finger& finger) {
     const TouchRules rules = node->touchRules();
     if (rules.mode != Touches::Single || !node->isShown()) continue;
     if (swallower && !(rules.besideChildren && swallower->isBelow(node))) continue;
+    if (isHeld(node)) {
+      if (!rules.swallows || !node->wouldClaim(finger.touch.position)) continue;
+      finger.isNobodys = true;
+      swallower = node;
+      continue;
+    }
     // Noted before the call, in which the node may already lose the touch again.
     finger.claims.push_back({node, rules.swallows});
     if (!node->touchBegan(finger.touch)) {
@@ -329,7 +335,7 @@ void Input::dropOtherFingers() {
 void Input::dropFingers() {
   for (Finger& finger : m_fingers) {
     std::ranges::for_each(finger.claims, lose);
-    finger.claims.push_back({nullptr, true});
+    finger.isNobodys = true;
   }
 }
 
@@ -340,7 +346,13 @@ void Input::lose(Claim& claim) {
 }
 
 bool Input::Finger::isSwallowed() const {
-  return std::ranges::any_of(claims, &Claim::swallows);
+  return isNobodys || std::ranges::any_of(claims, &Claim::swallows);
+}
+
+bool Input::isHeld(const Node* node) const {
+  return std::ranges::any_of(m_fingers, [node](const Finger& finger) {
+    return std::ranges::any_of(finger.claims, [node](const Claim& claim) { return claim.node == node; });
+  });
 }
 
 bool Input::isFree(const Finger& finger) const {

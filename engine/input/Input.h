@@ -20,7 +20,8 @@ class Scene;
 // scene at the start of the next frame.
 //
 // A touch is offered front first, children before their parent, until a swallowing node claims it. What
-// nobody swallowed goes to the listeners for all touches.
+// nobody swallowed goes to the listeners for all touches. Who has claimed one touch hears of no second one
+// until it ends; nor does anything behind.
 class Input {
  public:
   explicit Input(Host& host) : m_host(host) {}
@@ -85,6 +86,7 @@ class Input {
     Touch touch;
     Weak<Scene> scene;  // where it began; another scene hears nothing of it
     std::vector<Claim> claims;
+    bool isNobodys = false;  // whoever lies there
 
     bool isSwallowed() const;
   };
@@ -105,6 +107,7 @@ class Input {
   void tellScene(void (Node::*step)(std::span<const Touch>), std::span<const Touch> touches);
   static void settle(Finger& finger);
   static void lose(Claim& claim);
+  bool isHeld(const Node* node) const;
   bool isFree(const Finger& finger) const;
   Finger* find(long source);
   void leaveEditedBox(Vec2 tap);

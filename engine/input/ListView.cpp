@@ -193,9 +193,8 @@ void ListView::moveTo(Vec2 offset) {
 // Touches
 
 bool ListView::touchBegan(const Touch& touch) {
-  if (m_motion == Motion::Held || !admitsTouch(touch.position)) return false;
+  if (!admitsTouch(touch.position)) return false;
   m_motion = Motion::Held;
-  m_finger = touch.id;
   m_speed = {};
   m_restedFrames = 0;
   startAnimating();
@@ -203,7 +202,7 @@ bool ListView::touchBegan(const Touch& touch) {
 }
 
 void ListView::touchMoved(const Touch& touch) {
-  if (m_motion != Motion::Held || touch.id != m_finger) return;
+  if (m_motion != Motion::Held) return;
   m_dragged = m_dragged || (touch.position - touch.start).length() > TAP_RADIUS;
   if (!m_dragged) return;
   Vec2 way = fromScreen(touch.position) - fromScreen(touch.previous);
@@ -215,14 +214,10 @@ void ListView::touchMoved(const Touch& touch) {
 }
 
 void ListView::touchEnded(const Touch& touch) {
-  if (m_motion != Motion::Held || touch.id != m_finger) return;
+  if (m_motion != Motion::Held) return;
   const bool tapped = !m_dragged;
   release(m_speed);
   if (tapped) tapCell(touch);
-}
-
-void ListView::touchCancelled(const Touch& touch) {
-  if (m_motion == Motion::Held && touch.id == m_finger) release({});
 }
 
 void ListView::touchLost() {

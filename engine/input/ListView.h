@@ -86,7 +86,7 @@ class ListView : public Node {
   bool touchBegan(const Touch& touch) override;
   void touchMoved(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
-  void touchCancelled(const Touch& touch) override;
+  void touchCancelled(const Touch&) override { touchLost(); }
   void touchLost() override;
   bool admitsTouch(Vec2 screen) const override;
   // Towards its end when the wheel turns towards the player, whichever way it runs.
@@ -132,7 +132,6 @@ class ListView : public Node {
 
   // Movement.
   Motion m_motion = Motion::None;
-  int m_finger = 0;
   bool m_dragged = false;
   int m_restedFrames = 0;  // since the finger last moved
   Vec2 m_speed;            // a frame

@@ -328,6 +328,16 @@ const Case CASES[] = {
        t.move({310, 100}, 1);
      },
      "btn1 map+1 btn2 map~1"},
+    {"SecondFingerOnAHeldPopup",
+     [](TouchTest& t) {
+       t.add("popup");
+       t.down({50, 50}, 0);
+       t.down({300, 100}, 1);
+       t.move({310, 100}, 1);
+       t.up({310, 100}, 1);
+       t.up({50, 50}, 0);
+     },
+     "popup+ popup-"},
     {"CancelledBySystem",
      [](TouchTest& t) {
        t.addButton(t.scene, {50, 50});
