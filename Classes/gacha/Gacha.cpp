@@ -226,9 +226,10 @@ void Gacha::showPrizes() {
 // Tells what a cell holds while it is held.
 void Gacha::itemClicked(engine::Object* sender, engine::ButtonEvent event) {
   if (event == engine::ButtonEvent::DragInside) return;
-  const auto* cell = static_cast<engine::Button*>(sender);
   engine::Node* balloon = node("layerItemBalloon");
   balloon->setVisible(event == engine::ButtonEvent::Down);
+  if (event != engine::ButtonEvent::Down) return;
+  const auto* cell = static_cast<engine::Button*>(sender);
   balloon->setPosition(cell->position() + engine::Vec2{0, 112});
   label("labelItem")->setText(nameOfPrize(m_prizes.at(cell->tag() - 1)));
 }

@@ -96,6 +96,12 @@ void Button::touchEnded(const Touch&) {
   tell(inside ? ButtonEvent::ReleaseInside : ButtonEvent::ReleaseOutside);
 }
 
+void Button::touchLost() {
+  if (!m_pressed) return;
+  letGo();
+  tell(ButtonEvent::Lost);
+}
+
 void Button::letGo() {
   if (!m_pressed) return;
   m_pressed = false;

@@ -16,6 +16,7 @@ enum class ButtonEvent {
   DragOut = 8,
   ReleaseInside = 32,
   ReleaseOutside = 64,
+  Lost = 128,  // the finger, to what has opened or closed over the button: it was no press
 };
 
 using ButtonCallback = Callback<Object*, ButtonEvent>;
@@ -65,8 +66,8 @@ class Button : public Node {
   bool touchBegan(const Touch& touch) override;
   void touchMoved(const Touch& touch) override;
   void touchEnded(const Touch& touch) override;
-  void touchCancelled(const Touch&) override { letGo(); }
-  void touchLost() override { letGo(); }
+  void touchCancelled(const Touch&) override { touchLost(); }
+  void touchLost() override;
   void animate(float seconds) override;
 
  protected:

@@ -120,7 +120,7 @@ TEST_F(ButtonTest, GrowsWhilePressedUntilSomebodyElseSetsItsScale) {
   step(3);
   EXPECT_FALSE(isLit(beside));
   up({50, 20});
-  EXPECT_EQ(events->take(), (std::vector<int>{1, 8, 2, 32, 1}));
+  EXPECT_EQ(events->take(), (std::vector<int>{1, 8, 2, 32, 1, 128}));
 }
 
 TEST_F(ButtonTest, LooksNormalWhereAStateHasNoPicture) {

@@ -86,10 +86,10 @@ TEST_F(ClosingPopupTest, InEachKindOfCall) {
     input.fingerUp(0, to);
     step(2);
   };
-  const char* calls[] = {"button 1",      "button 2",      "button 8",     "button 32",   "button 64",
-                         "touch began",   "touch moved",   "touch ended",  "key pressed", "key released",
-                         "editing began", "editing ended", "text changed", "returned",    "cell at",
-                         "scrolled",      "cell touched"};
+  const char* calls[] = {"button 1",     "button 2",      "button 8",      "button 32",    "button 64",
+                         "button 128",   "touch began",   "touch moved",   "touch ended",  "key pressed",
+                         "key released", "editing began", "editing ended", "text changed", "returned",
+                         "cell at",      "scrolled",      "cell touched"};
   for (const std::string call : calls) {
     for (const Way way : {Way::RemoveItself, Way::ReplaceScene, Way::RemoveAllChildren}) {
       SCOPED_TRACE(testing::Message() << call << ", way " << static_cast<int>(way));
@@ -99,6 +99,8 @@ TEST_F(ClosingPopupTest, InEachKindOfCall) {
       scene->addChild(create<Popup>(call, way, &deaths));
       scene = nullptr;
 
+      input.fingerDown(0, {50, 50});
+      input.fingersCancelled();
       drag({50, 50}, {50, 60});
       drag({50, 50}, {50, 300});
       drag({50, 300}, {90, 300});

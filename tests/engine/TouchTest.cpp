@@ -256,7 +256,7 @@ const Case CASES[] = {
        rows->list->setOffset({0, 0});
        t.up({50, 25});
      },
-     "row1 scrolled cell9"},
+     "row1 row128 scrolled cell9"},
     {"ClippedPartOfARow",
      [](TouchTest& t) {
        Rows* rows = t.addRows(t.scene);
@@ -286,7 +286,7 @@ const Case CASES[] = {
        t.move({300, 50});
        t.up({300, 50});
      },
-     "btn1 btn2"},
+     "btn1 btn2 btn128"},
     {"ButtonDisabledWhilePressed",
      [](TouchTest& t) {
        t.addButton(t.scene, {50, 50});
@@ -347,7 +347,7 @@ const Case CASES[] = {
        t.step();
        t.up({300, 100}, 1);
      },
-     "btn1 map+1 map-1"},
+     "btn1 map+1 btn128 map-1"},
     {"SceneReplacedUnderTheFinger",
      [](TouchTest& t) {
        t.down({50, 50});

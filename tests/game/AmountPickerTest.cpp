@@ -43,6 +43,16 @@ TEST_F(AmountPickerTest, AHeldButtonGoesOnToTheEnd) {
   EXPECT_EQ(picker->amount(), 99);
 }
 
+// The window is minimised, or news come.
+TEST_F(AmountPickerTest, AButtonThatLosesItsFingerStops) {
+  const AmountPicker* picker = open(50, 100);
+  host.input().fingerDown(0, middleOf("btnPlus"));
+  step();
+  host.input().fingersCancelled();
+  for (int i = 0; i < 30; ++i) step();
+  EXPECT_EQ(picker->amount(), 50);
+}
+
 TEST_F(AmountPickerTest, TheSliderReachesBothEnds) {
   open(9, 9);
   EXPECT_FALSE(find("sprControl")) << "too few for it";

@@ -114,6 +114,18 @@ TEST_F(BakingTest, TheBookFollowsThePantry) {
   EXPECT_EQ(digits(), before - 1);
 }
 
+// The window may be minimised meanwhile.
+TEST_F(BakingTest, AnIngredientTellsItsNameWhileItIsHeld) {
+  CookBook::open(cafe->ovenList[0]);
+  step();
+  host.input().fingerDown(0, find("btnIngredient")->toScreen({20, 20}));
+  step();
+  EXPECT_TRUE(find("layerItemBalloon"));
+  host.input().fingersCancelled();
+  step();
+  EXPECT_FALSE(find("layerItemBalloon"));
+}
+
 // So many portions that luck has no say.
 TEST_F(BakingTest, ADishBringsAPartForThePantry) {
   become({{"cafe.cookingInfo",
