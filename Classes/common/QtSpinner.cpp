@@ -1,10 +1,15 @@
 #include "common/QtSpinner.h"
 
+#include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "engine/node/Layout.h"
 
 bool QtSpinner::init() {
   QtLayer::init();
   addLayout(engine::readLayout("ccb/spinner.ccbi"));
   setEventListener(true);
+  // Whoever has pressed something waits for it. Another finger may still hold a button down there.
+  engine::Input& input = engine::host().input();
+  if (input.pressed()) input.dropOtherFingers();
   return true;
 }
