@@ -47,6 +47,10 @@ constexpr const char* MAXIMISED = "maximised";
 // A window that the desktop maximises has its new size some time before or after it counts as maximised.
 constexpr auto SIZE_RESTS = std::chrono::milliseconds(500);
 
+// Between the two clicks of a double click, and how far the hand moves meanwhile.
+constexpr auto DOUBLE_CLICK_TIME = std::chrono::milliseconds(250);
+constexpr float DOUBLE_CLICK_WAY = 20;
+
 // Whoever drags the window smaller than that couldn't read anything, nor find it after the next start.
 constexpr SDL_Point SMALLEST{360, 240};
 
@@ -404,6 +408,17 @@ bool Window::isOnScene(Vec2 position) const {
   return engine::Rect{-rim, -rim, scene.width + 2 * rim, scene.height + 2 * rim}.contains(position);
 }
 
+// A third one begins anew.
+bool Window::isAgain(Vec2 position) {
+  const bool isNear = (position - m_releasedAt).length() < DOUBLE_CLICK_WAY;
+  return m_isAgain = !m_isAgain && isNear && Time::now() - m_released < DOUBLE_CLICK_TIME;
+}
+
+void Window::released(Vec2 position) {
+  m_released = Time::now();
+  m_releasedAt = position;
+}
+
 void Window::handle(const SDL_Event& event) {
   engine::Input& input = host().input();
   switch (event.type) {
@@ -419,7 +434,8 @@ void Window::handle(const SDL_Event& event) {
       if (event.type == SDL_MOUSEBUTTONDOWN) finishSyllable();
       m_pointer = place(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
       m_pressed = event.type == SDL_MOUSEBUTTONDOWN && isOnScene(m_pointer);
-      m_pressed ? input.fingerDown(MOUSE, m_pointer) : input.fingerUp(MOUSE, m_pointer);
+      m_pressed ? input.fingerDown(MOUSE, m_pointer, isAgain(m_pointer)) : input.fingerUp(MOUSE, m_pointer);
+      if (event.type == SDL_MOUSEBUTTONUP) released(m_pointer);
       break;
     case SDL_MOUSEMOTION:
       m_pointer = place(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y));
@@ -435,9 +451,13 @@ void Window::handle(const SDL_Event& event) {
       const engine::Size frame = host().frameSize();
       const Vec2 position =
           host().fromPixels({event.tfinger.x * frame.width, event.tfinger.y * frame.height});
-      if (event.type == SDL_FINGERDOWN && isOnScene(position)) input.fingerDown(finger, position);
+      if (event.type == SDL_FINGERDOWN && isOnScene(position))
+        input.fingerDown(finger, position, isAgain(position));
       if (event.type == SDL_FINGERMOTION) input.fingerMoved(finger, position);
-      if (event.type == SDL_FINGERUP) input.fingerUp(finger, position);
+      if (event.type == SDL_FINGERUP) {
+        input.fingerUp(finger, position);
+        released(position);
+      }
       break;
     }
     case SDL_KEYDOWN:

@@ -18,6 +18,8 @@
 #include "cookbook/IngredientPanel.h"
 #include "deco/OvenDeco.h"
 #include "effect/NumberInfo.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "fooddeco/FoodDeco.h"
 #include "network/Request.h"
 #include "pantry/PantryManager.h"
@@ -43,10 +45,13 @@ constexpr const char* COOKING_SOUNDS[RECIPE_LINES] = {"cook_pot1",    "cook_boar
 // --- Opening and closing ---
 
 void CookBook::open(OvenDeco* oven) {
-  if (CookBook* before = openedPopup<CookBook>()) before->closeClicked();
+  CookBook* before = openedPopup<CookBook>();
+  if (before) before->closeClicked();
   oven->chef->playEffect();
   deletePopup();
-  if (openPopup<CookBook>(oven)) statusBar()->showMenuLayer(false);
+  CookBook* book = openPopup<CookBook>(oven);
+  if (book) statusBar()->showMenuLayer(false);
+  if (before) engine::host().input().tapsGoOnIn(book);
 }
 
 CookBook::~CookBook() {

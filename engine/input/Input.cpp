@@ -62,8 +62,12 @@ std::vector<Node*> listenersAt(Scene* scene, Vec2 position) {
 
 }  // namespace
 
-void Input::fingerDown(long finger, Vec2 position) {
-  m_events.push_back({.kind = Event::Kind::Down, .finger = finger, .position = position});
+void Input::fingerDown(long finger, Vec2 position, bool again) {
+  m_events.push_back({.kind = Event::Kind::Down, .finger = finger, .position = position, .again = again});
+}
+
+void Input::tapsGoOnIn(Node* screen) {
+  m_tapped = screen;
 }
 
 void Input::fingerMoved(long finger, Vec2 position) {
@@ -163,6 +167,10 @@ void Input::begin(const Event& event) {
   const Touch touch{id, event.position, event.position, event.position};
   Finger& finger =
       *m_fingers.insert(m_fingers.begin() + id, {event.finger, touch, m_host.runningScene(), {}});
+  Node* screen = screenAt(event.position);
+  finger.isNobodys = event.again && m_tapped != screen;
+  if (finger.isNobodys) return;
+  m_tapped = screen;
   offer(finger);
   if (isFree(finger)) tellScene(&Node::touchesBegan, {&touch, 1});
 }
@@ -308,6 +316,14 @@ void Input::settle(Finger& finger) {
     claim = {nullptr, listens && claim.swallows};
     node->touchLost();
   }
+}
+
+Node* Input::screenAt(Vec2 position) const {
+  const std::vector<Node*> listeners = listenersAt(m_host.runningScene(), position);
+  const auto screen = std::ranges::find_if(listeners, [position](const Node* node) {
+    return isSwallowingLayer(node) && node->wouldClaim(position);
+  });
+  return screen == listeners.end() ? m_host.runningScene() : *screen;
 }
 
 const Node* Input::takerAt(Vec2 position) const {

@@ -27,7 +27,11 @@ class Input {
   explicit Input(Host& host) : m_host(host) {}
 
   // Positions in design units. Ids are given out here: `finger` is whatever the source calls it.
-  void fingerDown(long finger, Vec2 position);
+  // The second tap of a double tap comes `again`: it is for the screen or popup that had the first one, and
+  // for none that has come to light since.
+  void fingerDown(long finger, Vec2 position, bool again = false);
+  // That one has taken its place, and quick taps go on there.
+  void tapsGoOnIn(Node* screen);
   void fingerMoved(long finger, Vec2 position);
   void fingerUp(long finger, Vec2 position);
   void fingersCancelled();
@@ -71,6 +75,7 @@ class Input {
     enum class Kind { Down, Moved, Up, Cancelled, Wheel, KeyDown, KeyUp, Text, Compose, Edit } kind;
     long finger = 0;
     Vec2 position = {};
+    bool again = false;
     float notches = 0;
     bool sideways = false;
     int key = 0;
@@ -111,12 +116,14 @@ class Input {
   bool isFree(const Finger& finger) const;
   Finger* find(long source);
   void leaveEditedBox(Vec2 tap);
+  Node* screenAt(Vec2 position) const;
 
   Host& m_host;
   std::vector<Event> m_events;
   std::vector<Finger> m_fingers;   // by id
   const Finger* m_told = nullptr;  // whose holders are being called
   Node* m_pressed = nullptr;       // and which of them just now
+  Weak<Node> m_tapped;             // the screen or popup that the last finger came down on
   Weak<EditBox> m_edited;
   bool m_hasEndedWriting = false;  // the back key, which is still down
 };

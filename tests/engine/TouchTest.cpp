@@ -154,8 +154,8 @@ class TouchTest : public HostTest {
     host.input().fingerUp(finger, at);
     step();
   }
-  void tap(Vec2 at) {
-    host.input().fingerDown(0, at);
+  void tap(Vec2 at, bool again = false) {
+    host.input().fingerDown(0, at, again);
     host.input().fingerUp(0, at);
     step();
   }
@@ -338,6 +338,23 @@ const Case CASES[] = {
        t.up({50, 50}, 0);
      },
      "popup+ popup-"},
+    {"SecondTapOfADoubleTap",
+     [](TouchTest& t) {
+       t.addButton(t.add("popup"), {50, 50});
+       t.on(ButtonEvent::ReleaseInside, [](Button* button) { button->parent()->removeFromParent(); });
+       t.tap({50, 50});
+       t.tap({50, 50}, true);
+       t.tap({50, 50});
+       t.tap({50, 50}, true);
+     },
+     "btn1 btn32 map+0 map-0 map+0 map-0"},
+    {"QuickTapsOnAButton",
+     [](TouchTest& t) {
+       t.addButton(t.add("popup"), {50, 50});
+       t.tap({50, 50});
+       t.tap({50, 50}, true);
+     },
+     "btn1 btn32 btn1 btn32"},
     {"CancelledBySystem",
      [](TouchTest& t) {
        t.addButton(t.scene, {50, 50});

@@ -1,5 +1,13 @@
+#include <SDL.h>
+#include <stdlib.h>
+
+#include <cmath>
+
 #include "Kelpmoor.h"
 #include "app/Sight.h"
+#include "common/Popup.h"
+#include "cookbook/CookBook.h"
+#include "tests/app/ToldWindow.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
 
@@ -24,6 +32,23 @@ class FingersTest : public PlayTest {
     return *app::middleInSight(*app::buttonsNamed(*host, button).at(which));
   }
   engine::Input& hand() { return host->input(); }
+  // In a window.
+  void doubleClick(Vec2 place) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ToldWindow window(*host, engine::SurfaceAttributes{});
+    const Vec2 pixel = host->toPixels().apply(place);
+    for (const Uint32 type :
+         {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP, SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+      SDL_Event event{};
+      event.type = type;
+      event.button.button = SDL_BUTTON_LEFT;
+      event.button.x = static_cast<int>(std::lround(pixel.x));
+      event.button.y = static_cast<int>(std::lround(pixel.y));
+      window.tell(event);
+    }
+    window.step();
+    play("frames 10");
+  }
 };
 
 // The first one is asked for, and the player waits.
@@ -35,6 +60,28 @@ TEST_F(FingersTest, TwoOfThemVisitOneFriend) {
   for (const int finger : {0, 1}) hand().fingerUp(finger, places[finger]);
   play("frames 20\nexpect friendShop\nback\nframes 20\nback\nframes 20");
   EXPECT_FALSE(m_kelpmoor->friendShop);
+}
+
+// The question that comes with the first click has its answer where the second one goes.
+TEST_F(FingersTest, ADoubleClickAnswersNoQuestion) {
+  play("press btnGold\nframes 20");
+  const std::string before = state("cash");
+  for (std::size_t card = 0; card < app::buttonsNamed(*host, "btnBack").size(); ++card) {
+    doubleClick(placeOf("btnBack", card));
+    EXPECT_EQ(state("cash"), before) << card;
+    if (openPopups().size() > 1) play("back\nframes 5");
+  }
+}
+
+// Each chef has a book of their own.
+TEST_F(FingersTest, ADoubleClickTurnsToTheChefAfterTheNext) {
+  const auto line = [] { return openedPopup<CookBook>()->getSelectedFood()->category; };
+  play("press balloon01Clicked\nframes 10");
+  const int first = line();
+  play("press btnChefRight\nframes 10");
+  EXPECT_NE(line(), first);
+  doubleClick(placeOf("btnChefRight"));
+  EXPECT_NE(line(), first) << "of two";
 }
 
 }  // namespace
