@@ -26,9 +26,15 @@
 
 namespace {
 
+// What one finger holds there isn't for another one.
 bool modeTakes(const Restaurant& restaurant, const engine::Touch& touch, Mode::Phase phase) {
   Mode* mode = restaurant.mode();
-  return mode && mode->handleTouchEvent(touch, phase);
+  return mode && touch.id == 0 && mode->handleTouchEvent(touch, phase);
+}
+
+// The first finger may rest on something meanwhile.
+bool isPinch(std::span<const engine::Touch> touches) {
+  return touches.size() > 1 && (touches[1].position - touches[1].start).length() > engine::TAP_RADIUS;
 }
 
 // In the scene that shows. A piece's strip lies at the lower edge.
@@ -83,6 +89,7 @@ void ShopScene::touchesMoved(std::span<const engine::Touch> touches) {
   const engine::Touch& touch = touches.front();
   setScaledTouchPoint(touch);
   if (modeTakes(*restaurant, touch, Mode::MOVED)) return;
+  if (m_touched && isPinch(touches)) dropTouch();
   if (m_touched && m_touched->shopTouchMoved(touch)) return;
   m_touched = nullptr;
   map()->moveTouch(touches);
@@ -98,6 +105,11 @@ void ShopScene::touchesEnded(std::span<const engine::Touch> touches) {
     if (touched->shopTouchEnded(touch)) return;
   }
   map()->endTouch();
+}
+
+// Nothing was tapped. What the restaurant is busy with still has to let go of what it holds.
+void ShopScene::touchesCancelled(std::span<const engine::Touch> touches) {
+  restaurant->mode() ? touchesEnded(touches) : dropTouch();
 }
 
 void ShopScene::dropTouch() {

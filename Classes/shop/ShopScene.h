@@ -19,6 +19,7 @@ class ShopScene : public Shop {
   void touchesBegan(std::span<const engine::Touch> touches) override;
   void touchesMoved(std::span<const engine::Touch> touches) override;
   void touchesEnded(std::span<const engine::Touch> touches) override;
+  void touchesCancelled(std::span<const engine::Touch> touches) override;
   void wheelTurned(engine::Vec2 pointer, float notches) override;
 
   // In winter, when the player likes it.

@@ -241,8 +241,9 @@ void Input::finish(Finger& finger, void (Node::*step)(const Touch&)) {
   tellClaims(finger, step);
   const Touch touch = finger.touch;
   const bool sceneHears = isFree(finger);
+  const bool isCancelled = step == &Node::touchCancelled;
   m_fingers.erase(m_fingers.begin() + (&finger - m_fingers.data()));
-  if (sceneHears) tellScene(&Node::touchesEnded, {&touch, 1});
+  if (sceneHears) tellScene(isCancelled ? &Node::touchesCancelled : &Node::touchesEnded, {&touch, 1});
 }
 
 void Input::cancelAll() {
@@ -252,7 +253,7 @@ void Input::cancelAll() {
     if (isFree(finger)) touches.push_back(finger.touch);
   }
   m_fingers.clear();
-  if (!touches.empty()) tellScene(&Node::touchesEnded, touches);
+  if (!touches.empty()) tellScene(&Node::touchesCancelled, touches);
 }
 
 void Input::turnWheel(const Event& event) const {
@@ -344,8 +345,14 @@ void Input::dropClaims(const Node* node) {
 }
 
 void Input::dropOtherFingers() {
-  for (Finger& finger : m_fingers)
-    if (&finger != m_told) std::ranges::for_each(finger.claims, lose);
+  std::vector<Touch> touches;
+  for (Finger& finger : m_fingers) {
+    if (&finger == m_told) continue;
+    if (isFree(finger)) touches.push_back(finger.touch);
+    std::ranges::for_each(finger.claims, lose);
+    finger.isNobodys = true;
+  }
+  if (!touches.empty()) tellScene(&Node::touchesCancelled, touches);
 }
 
 void Input::dropFingers() {

@@ -119,6 +119,7 @@ class Node : public Object {
   virtual void touchesBegan(std::span<const Touch>) {}
   virtual void touchesMoved(std::span<const Touch>) {}
   virtual void touchesEnded(std::span<const Touch>) {}
+  virtual void touchesCancelled(std::span<const Touch> touches) { touchesEnded(touches); }
   // For who hears all touches: the mouse's wheel, away from the player by so many notches.
   virtual void wheelTurned(Vec2 /*screen*/, float /*notches*/) {}
   // Whether touches at this screen point may reach the nodes below: a view that clips lets none through

@@ -7,6 +7,9 @@
 #include "app/Sight.h"
 #include "common/Popup.h"
 #include "cookbook/CookBook.h"
+#include "deco/CashierDeco.h"
+#include "shop/MyShop.h"
+#include "shop/ShopLayer.h"
 #include "tests/app/ToldWindow.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
@@ -32,6 +35,10 @@ class FingersTest : public PlayTest {
     return *app::middleInSight(*app::buttonsNamed(*host, button).at(which));
   }
   engine::Input& hand() { return host->input(); }
+  void lift() {
+    for (const int finger : {1, 0}) hand().fingerUp(finger, {540, 360});
+    play("frames 5");
+  }
   // In a window.
   void doubleClick(Vec2 place) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
@@ -82,6 +89,35 @@ TEST_F(FingersTest, ADoubleClickTurnsToTheChefAfterTheNext) {
   EXPECT_NE(line(), first);
   doubleClick(placeOf("btnChefRight"));
   EXPECT_NE(line(), first) << "of two";
+}
+
+TEST_F(FingersTest, TwoOfThemZoomAlsoWhereOneRestsOnSomething) {
+  const ShopLayer& map = *m_kelpmoor->myShop->map();
+  const float before = map.scaleX();
+  const Vec2 counter = m_kelpmoor->myShop->cashierList[0]->shownPicture()->toScreen({100, 60});
+  hand().fingerDown(0, counter);
+  hand().fingerDown(1, counter - Vec2{100, 0});
+  for (const float way : {110.0F, 140.0F, 170.0F}) {
+    hand().fingerMoved(1, counter - Vec2{way, 0});
+    play("frames 1");
+  }
+  lift();
+  EXPECT_GT(map.scaleX(), before);
+  EXPECT_TRUE(openPopups().empty());
+}
+
+// What one finger has come down on is covered by what another one opens.
+TEST_F(FingersTest, NothingIsTappedThroughAWindow) {
+  const Vec2 places[] = {m_kelpmoor->myShop->cashierList[0]->shownPicture()->toScreen({100, 60}),
+                         placeOf("btnGold")};
+  for (const int finger : {0, 1}) hand().fingerDown(finger, places[finger]);
+  play("frames 1");
+  hand().fingerUp(1, places[1]);
+  play("frames 5");
+  ASSERT_EQ(openPopups().size(), 1U);
+  hand().fingerUp(0, places[0]);
+  play("frames 5");
+  EXPECT_EQ(openPopups().size(), 1U);
 }
 
 }  // namespace
