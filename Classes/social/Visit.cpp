@@ -61,6 +61,7 @@ class Journey : public engine::Object {
   // Whoever can't be visited any more, as their account is gone, is no reason to begin anew. The player may
   // be between two friends; then they are back.
   void onFriendInfoCompleted(const Request& answered) {
+    if (m_kelpmoor->m_bExit) return;  // the game begins anew, after a long pause
     if (answered.isGranted()) return arrive();
     if (Visit* visit = Visit::current(); visit && !m_kelpmoor->friendShop) visit->end();
     answered.tellRefusal();

@@ -69,6 +69,23 @@ TEST_F(FingersTest, TwoOfThemVisitOneFriend) {
   EXPECT_FALSE(m_kelpmoor->friendShop);
 }
 
+// The busy sign stood in their restaurant, and the next press in the friend's ended the game.
+TEST_F(FingersTest, WhoIsAwayForLongVisitsNobodyAfterwards) {
+  play("press btnSocial\nframes 20\npress btnRecommend\nframes 10\npress btnSameLevel\nframes 5");
+  const Vec2 place = placeOf("btnVisit");
+  hand().fingerDown(0, place);
+  hand().fingerUp(0, place);
+  constexpr int visit = 2029;
+  beforeAnswer(visit, [this] {
+    host->enterBackground();
+    host->clock().advance(100);
+    host->enterForeground();
+  });
+  play("frames 3");
+  EXPECT_FALSE(m_kelpmoor->friendShop);
+  play("wait btnGold 20");
+}
+
 // The question that comes with the first click has its answer where the second one goes.
 TEST_F(FingersTest, ADoubleClickAnswersNoQuestion) {
   play("press btnGold\nframes 20");
