@@ -67,6 +67,7 @@ DecoSelection::DecoSelection(ItemInfo* selected, bool isNew, engine::Callback<De
 }
 
 void DecoSelection::deselect() {
+  if (std::exchange(m_isHeld, false)) m_item->setDecoScale(1);  // the back key may come while it is dragged
   for (engine::Node* node : {m_bar.get(), m_marker.get()}) {
     if (node) node->removeFromParent();
   }

@@ -1,14 +1,19 @@
 #include <SDL.h>
 #include <stdlib.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "Kelpmoor.h"
 #include "app/Sight.h"
+#include "app/Text.h"
 #include "common/Popup.h"
 #include "cookbook/CookBook.h"
 #include "deco/CashierDeco.h"
+#include "deco/ChairInfo.h"
+#include "deco/Furnishing.h"
 #include "shop/MyShop.h"
+#include "shop/Restaurant.h"
 #include "shop/ShopLayer.h"
 #include "tests/app/ToldWindow.h"
 #include "tests/play/Fixture.h"
@@ -135,6 +140,28 @@ TEST_F(FingersTest, NothingIsTappedThroughAWindow) {
   hand().fingerUp(0, places[0]);
   play("frames 5");
   EXPECT_EQ(openPopups().size(), 1U);
+}
+
+// The back key comes while it is dragged.
+TEST_F(FingersTest, APieceHasItsSizeAgainWhenFurnishingEnds) {
+  ownRestaurant()->enter<Furnishing>();
+  play("frames 5");
+  const ItemInfo& chair = *m_kelpmoor->myShop->chairList[0];
+  const auto place = [&] { return chair.shownPicture()->toScreen({100, 60}); };
+  const auto isLarge = [&] {
+    return std::ranges::any_of(chair.shownPicture()->children(), [](const engine::Node* part) {
+      return std::abs(part->scaleX()) == ItemInfo::PRESSED_SCALE;
+    });
+  };
+  play(app::fill("tap {} {}\nframes 5", place().x, place().y));
+  hand().fingerDown(0, place());
+  play("frames 1");
+  ASSERT_TRUE(isLarge());
+  play("back\nframes 1");
+  hand().fingerUp(0, place());
+  play("frames 5");
+  EXPECT_FALSE(ownRestaurant()->isBusy());
+  EXPECT_FALSE(isLarge());
 }
 
 }  // namespace
