@@ -108,11 +108,7 @@ void Album::open(int tab) {
   m_tabs->choose(tab);
   m_restaurant->albumPlace.tab = tab;
   m_recipes = recipesOf(*m_restaurant->recipes, tab);
-  // Pages are made where the album opens, not at its start.
-  m_list->setTracking(false);
-  m_list->reload();
-  m_list->setTracking(true);
-  m_list->setOffset(m_restaurant->albumPlace.offsets[tab]);
+  reloadList(m_restaurant->albumPlace.offsets[tab]);
 }
 
 void Album::savePosition() const {

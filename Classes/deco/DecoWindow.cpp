@@ -191,12 +191,7 @@ void DecoWindow::turnPage(int step) {
 void DecoWindow::InitDecoList() {
   m_entries.clear();
   for (DecoEntry& entry : shelves()[m_shelf].entries()) m_entries.push_back({std::move(entry), nullptr});
-  // Cells are made where the list will stand, not at its start.
-  m_list->setTracking(false);
-  m_list->reload();
-  m_list->setTracking(true);
-  const engine::Vec2 offset = place().tabs[tab()].offsets[m_shelf];
-  m_list->setOffset({std::max(offset.x, m_list->minOffset().x), 0});
+  reloadList(place().tabs[tab()].offsets[m_shelf]);
   listChanged();
 }
 

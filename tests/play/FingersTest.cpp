@@ -12,6 +12,7 @@
 #include "deco/CashierDeco.h"
 #include "deco/ChairInfo.h"
 #include "deco/Furnishing.h"
+#include "engine/input/ListView.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/ShopLayer.h"
@@ -162,6 +163,23 @@ TEST_F(FingersTest, APieceHasItsSizeAgainWhenFurnishingEnds) {
   play("frames 5");
   EXPECT_FALSE(ownRestaurant()->isBusy());
   EXPECT_FALSE(isLarge());
+}
+
+// It was still beyond its end.
+TEST_F(FingersTest, AListThatIsClosedUnderThemOpensWithinItsEnds) {
+  play("press btnGold\nframes 20");
+  hand().fingerDown(0, {300, 300});
+  for (const float x : {400.0F, 500.0F, 600.0F}) {
+    hand().fingerMoved(0, {x, 300});
+    play("frames 1");
+  }
+  play("back\nframes 5");
+  hand().fingerUp(0, {600, 300});
+  play("press btnGold\nframes 20");
+  for (const engine::Node* node : app::nodesInSight(*host)) {
+    const auto* list = dynamic_cast<const engine::ListView*>(node);
+    EXPECT_FALSE(list && list->offset().x > 0);
+  }
 }
 
 }  // namespace
