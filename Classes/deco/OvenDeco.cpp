@@ -5,6 +5,8 @@
 #include "cookbook/CookBook.h"
 #include "cookbook/CookingInfoPopup.h"
 #include "cookbook/FoodMove.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
@@ -64,10 +66,11 @@ void OvenDeco::balloon01Clicked(engine::Object*, engine::ButtonEvent) {
   if (!getShop()->restaurant->isBusy()) openFood();
 }
 
-// A dish that is ready can be dragged out of its balloon.
+// A dish that is ready can be dragged out of its balloon, but not by a pinch.
 void OvenDeco::balloon02Clicked(engine::Object*, engine::ButtonEvent event) {
   const CookingInfo* first = getCookingInfo(0);
   if (!first || getShop()->restaurant->isBusy()) return;
+  if (event == engine::ButtonEvent::DragOut && engine::host().input().hasMoreFingers()) return;
   if (event == engine::ButtonEvent::DragOut && first->status == CookingInfo::DONE) {
     if (!awaitsLesson()) getShop()->restaurant->enter<FoodMove>(this, true);
   } else if (event == engine::ButtonEvent::DragOut || event == engine::ButtonEvent::ReleaseInside) {

@@ -51,6 +51,8 @@ class Input {
 
   // A finger is on the screen, and what it presses is about to happen.
   bool isTouched() const { return !m_fingers.empty(); }
+  // Not only the first finger: what moves there may be half of a pinch.
+  bool hasMoreFingers() const { return isTouched() && m_fingers.back().touch.id > 0; }
 
   // What the player presses, while it is told so.
   Node* pressed() const { return m_pressed; }

@@ -7,6 +7,7 @@
 #include "Kelpmoor.h"
 #include "app/Sight.h"
 #include "app/Text.h"
+#include "cipher/Base64.h"
 #include "common/Popup.h"
 #include "cookbook/CookBook.h"
 #include "deco/CashierDeco.h"
@@ -32,7 +33,12 @@ class FingersTest : public PlayTest {
     playFile("new_player.play");
     play("wait btnGold 20");
     leave();
-    changeRecord(playersFile(), 1, {{"cash", "5000"}, {"level", "12"}});
+    const std::string dish =
+        "<cookingInfo><cooking><chefId>0</chefId><slotId>0</slotId><foodCategory>0</foodCategory><foodId>0</"
+        "foodId><price>0</price><qty>20</qty><status>0</status><endTime>1</endTime><creDate>1</creDate></"
+        "cooking></cookingInfo>";
+    changeRecord(playersFile(), 1,
+                 {{"cash", "5000"}, {"level", "12"}, {"cookingInfo", cipher::base64_encode(dish)}});
     now = host->clock().now();
     startGame();
     play("wait btnGold 20\nframes 20");
@@ -126,6 +132,20 @@ TEST_F(FingersTest, TwoOfThemZoomAlsoWhereOneRestsOnSomething) {
   }
   lift();
   EXPECT_GT(map.scaleX(), before);
+  EXPECT_TRUE(openPopups().empty());
+}
+
+TEST_F(FingersTest, TwoOfThemCarryNoDish) {
+  const Vec2 dish = placeOf("balloon02Clicked");
+  hand().fingerDown(0, dish);
+  hand().fingerDown(1, dish - Vec2{100, 0});
+  play("frames 1");
+  for (const float way : {40.0F, 80.0F, 120.0F}) {
+    hand().fingerMoved(0, dish + Vec2{way, 0});
+    play("frames 1");
+    EXPECT_FALSE(ownRestaurant()->isBusy()) << way;
+  }
+  lift();
   EXPECT_TRUE(openPopups().empty());
 }
 
