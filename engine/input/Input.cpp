@@ -54,7 +54,10 @@ std::vector<Node*> listenersAt(Scene* scene, Vec2 position) {
   std::vector<Node*> found;
   if (!scene) return found;
   const auto wants = [](const Node& node) { return node.touchRules().mode == Touches::Single; };
-  const auto enters = [position](const Node& node) { return node.admitsTouch(position); };
+  const auto enters = [position](const Node& node) {
+    const auto* list = dynamic_cast<const ListView*>(&node);
+    return node.admitsTouch(position) && !(list && list->isGliding());
+  };
   collect(scene, wants, enters, found);
   sortByPriority(found);
   return found;

@@ -194,6 +194,7 @@ void ListView::moveTo(Vec2 offset) {
 
 bool ListView::touchBegan(const Touch& touch) {
   if (!admitsTouch(touch.position)) return false;
+  m_dragged = isGliding();
   m_motion = Motion::Held;
   m_speed = {};
   m_restedFrames = 0;
@@ -270,6 +271,10 @@ void ListView::animate(float seconds) {
       return moveTo(m_to + (m_from - m_to) * (left * left));
     }
   }
+}
+
+bool ListView::isGliding() const {
+  return m_motion == Motion::Gliding && m_speed.length() >= SLOWEST_GLIDE;
 }
 
 void ListView::glide() {

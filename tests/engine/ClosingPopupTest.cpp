@@ -84,7 +84,7 @@ TEST_F(ClosingPopupTest, InEachKindOfCall) {
     input.fingerMoved(0, to);
     step();
     input.fingerUp(0, to);
-    step(2);
+    step(30);  // a list glides
   };
   const char* calls[] = {"button 1",     "button 2",      "button 8",      "button 32",    "button 64",
                          "button 128",   "touch began",   "touch moved",   "touch ended",  "key pressed",

@@ -218,6 +218,7 @@ TEST_F(ListTest, SurvivesWhatItsCallbacksDo) {
     drag({50, 50}, {50, 350}, 3);
     lift({50, 350});
     if (!list->isRunning()) scene->addChild(list);
+    step(30);
 
     source->inTap = act;
     drag({50, 50}, {50, 50}, 0);
@@ -271,6 +272,22 @@ TEST_F(ListTest, FollowsTheFingerThenGlidesAndSpringsBack) {
   const int scrolls = source->scrolls;
   step(5);
   EXPECT_EQ(source->scrolls, scrolls) << "a list at rest is silent";
+}
+
+TEST_F(ListTest, WhoStopsItTapsNoCell) {
+  ListView* list = add(Direction::Vertical, {200, 460}, 20);
+  source->inTap = [](ListView*) {};
+  drag({50, 50}, {50, 350}, 3);
+  lift({50, 350});
+  const Vec2 glided = list->offset();
+  drag({50, 50}, {50, 50}, 0);
+  lift({50, 50});
+  step(10);
+  EXPECT_EQ(list->offset(), glided);
+  EXPECT_TRUE(source->inTap) << "no tap was reported";
+  drag({50, 50}, {50, 50}, 0);
+  lift({50, 50});
+  EXPECT_FALSE(source->inTap);
 }
 
 TEST_F(ListTest, TheWheelScrollsTheOneUnderThePointer) {

@@ -355,6 +355,16 @@ const Case CASES[] = {
        t.tap({50, 50}, true);
      },
      "btn1 btn32 btn1 btn32"},
+    {"RowOfAGlidingList",
+     [](TouchTest& t) {
+       t.addRows(t.add("popup"));
+       t.down({50, 25});
+       t.move({50, 85});
+       t.up({50, 145});
+       t.heard.clear();
+       t.tap({50, 25});
+     },
+     "popup+ popup-"},
     {"CancelledBySystem",
      [](TouchTest& t) {
        t.addButton(t.scene, {50, 50});
