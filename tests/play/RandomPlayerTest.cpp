@@ -2,6 +2,7 @@
 #include "tests/play/random/RandomCollector.h"
 #include "tests/play/random/RandomDecorator.h"
 #include "tests/play/random/RandomDeliverer.h"
+#include "tests/play/random/RandomFumbler.h"
 #include "tests/play/random/RandomMember.h"
 #include "tests/play/random/RandomNewcomer.h"
 #include "tests/play/random/RandomPoser.h"
@@ -32,6 +33,7 @@ using RandomPlayerTest = RandomPlayer;
 using RandomFurnisherTest = RandomFurnisher;
 using RandomDecoratorTest = RandomDecorator;
 using RandomDelivererTest = RandomDeliverer;
+using RandomFumblerTest = RandomFumbler;
 using RandomVendorTest = RandomVendor;
 using RandomPoserTest = RandomPoser;
 using RandomNewcomerTest = RandomNewcomer;
@@ -187,6 +189,12 @@ TEST_P(RandomDelivererTest, AgreesWithTheServerOnEveryTripAndCoin) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomDelivererTest, testing::Values(1, 2));
+
+TEST_P(RandomFumblerTest, BreaksNothing) {
+  haveAnEvening({{"socialLevel", "5"}, {"level", "30"}, {"giftCard", "60"}, {"scroll", "9"}});
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomFumblerTest, testing::Values(1));
 
 TEST_P(RandomVendorTest, AgreesWithTheServerOnEveryPortionAndCoin) {
   std::vector<std::string> faults;
