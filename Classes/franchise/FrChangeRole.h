@@ -9,6 +9,8 @@ class FrUserInfo;
 class FrChangeRole : public Popup {
  public:
   bool init(const FrUserInfo& member);
+  // The member has gone or has another role, or the player has.
+  void lookAgain() override { close(); }
 
  private:
   void promoteClicked();

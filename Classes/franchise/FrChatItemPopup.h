@@ -10,6 +10,7 @@ class FrChatInfo;
 class FrChatItemPopup : public BubblePopup {
  public:
   bool init(FrChat* chat, FrChatInfo* line, int role, float y);
+  void lookAgain() override { changed(); }
 
  private:
   void promoteClicked() { m_change->promote(); }

@@ -3,6 +3,7 @@
 #include "Kelpmoor.h"
 #include "common/Questions.h"
 #include "common/Text.h"
+#include "franchise/FrChatManager.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrRanking.h"
@@ -41,8 +42,18 @@ void FrClub::getFrInfo() {
   askServer(m_kelpmoor->frManager->getFrInfo(m_frId), this, &FrClub::onGetFrInfoCompleted);
 }
 
+// A club that has gone has no page.
 void FrClub::onGetFrInfoCompleted(const Request& answered) {
-  answered.isGranted() ? showAnswer() : tell(answered.message());
+  if (answered.isGranted()) return showAnswer();
+  if (!answered.isRefused() || m_frId == ownClub().frId) return tell(answered.message());
+  close();
+  answered.tellRefusal();
+}
+
+// Where the player has waited, somebody may have let them in.
+void FrClub::lookAgain() {
+  if (ownClub().joinRequest != 1) return getFrInfo();
+  askServer(engine::make<FrChatManager>()->checkJoin(), this, &FrClub::getFrInfo, Wait::UNNOTICED);
 }
 
 // A long name takes two lines on its plate, and smaller letters.

@@ -13,7 +13,7 @@ class FrClub : public ListScreen {
  public:
   bool init(int frId);
   void show(engine::Node* over) override;
-  void lookAgain() override { getFrInfo(); }
+  void lookAgain() override;
   void playerReturns() override { getFrInfo(); }
   int cellCount(engine::ListView* list) override;
 

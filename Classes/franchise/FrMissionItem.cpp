@@ -6,7 +6,6 @@
 #include "achievement/Actions.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrManager.h"
@@ -117,6 +116,8 @@ void FrMissionItem::startMission(int missionTime) {
 
 void FrMissionItem::onStartMissionCompleted(const Request& answered) {
   if (!answered.isGranted()) return answered.tellRefusal();
+  // Somebody else was quicker. It may be another mission by now, so the list is asked for anew.
+  if (answered.result() == rules::MISSION_RUNS) return m_kelpmoor->tellRefusal(answered.message());
   const FrMissionManager& run = server();
   m_mission->missionId = run.missionId;
   m_mission->creTime = run.creTime;
@@ -125,8 +126,6 @@ void FrMissionItem::onStartMissionCompleted(const Request& answered) {
   m_mission->inMission = 1;
   m_mission->score = m_mission->myScore = m_mission->reward = 0;
   drawState();
-  // Somebody else was quicker.
-  if (answered.result() == rules::MISSION_RUNS) tell(answered.message());
 }
 
 // --- Its reward ---

@@ -16,6 +16,12 @@ void FrParticipants::show(engine::Node* over) {
   askServer(server.getFrInfo(club), this, &FrParticipants::onGetFrInfoCompleted);
 }
 
+void FrParticipants::lookAgain() {
+  FrManager& server = *m_kelpmoor->frManager;
+  askServer(server.getFrInfo(m_kelpmoor->userManager->frInfo->frId), this, &FrParticipants::refresh,
+            Wait::UNNOTICED);
+}
+
 void FrParticipants::onGetFrInfoCompleted(const Request& answered) {
   answered.isGranted() ? membersKnown() : tell(answered.message());
 }

@@ -11,6 +11,7 @@ class Request;
 class FrParticipants : public ListScreen {
  public:
   void show(engine::Node* over) override;
+  void lookAgain() override;
   int cellCount(engine::ListView* list) override;
   // The club's members have changed.
   void refresh();

@@ -35,6 +35,7 @@ void FrSearch::show(engine::Node* over) {
 }
 
 void FrSearch::ask(const std::string& search) {
+  m_search = search;
   askServer(m_kelpmoor->frManager->getFrList(search), this, &FrSearch::onGetFrListCompleted);
 }
 
@@ -45,6 +46,15 @@ void FrSearch::onGetFrListCompleted(const Request& answered) {
 void FrSearch::showAnswer() {
   m_found = m_kelpmoor->frManager->frList;
   fillList();
+}
+
+void FrSearch::lookAgain() {
+  askServer(m_kelpmoor->frManager->getFrList(m_search), this, &FrSearch::foundAgain, Wait::UNNOTICED);
+}
+
+void FrSearch::foundAgain() {
+  m_found = m_kelpmoor->frManager->frList;
+  refreshList();
 }
 
 int FrSearch::cellCount(engine::ListView* /*list*/) {

@@ -14,17 +14,20 @@ class FrSearch : public ListScreen {
   bool init();
   void show(engine::Node* over) override;
   void showAnswer();
+  void lookAgain() override;
   int cellCount(engine::ListView* list) override;
 
  private:
   engine::ListCell* makeRow(int index) override;
   void ask(const std::string& search);
   void onGetFrListCompleted(const Request& answered);
+  void foundAgain();
   void searchClicked();
   void homeClicked();
   void rankingClicked();
   void infoClicked();
 
+  std::string m_search;
   std::vector<engine::Ref<FrInfo>> m_found;
 };
 

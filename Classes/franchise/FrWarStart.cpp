@@ -26,6 +26,11 @@ bool FrWarStart::init() {
 
 // Members come and go, and get other roles.
 void FrWarStart::process() {
+  // The player reads first why it was refused.
+  if (m_isOld && !m_kelpmoor->isSpinnerEnabled() && openPopups().back() == this) {
+    closeClicked();
+    return openSalesMission();
+  }
   const UserManager& users = *m_kelpmoor->userManager;
   const int needed = users.userInfo->warMemberCnt;
   const bool isOfficer = users.frInfo->isOfficer();

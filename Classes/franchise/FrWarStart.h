@@ -9,6 +9,8 @@ class FrWarStart : public Popup {
  public:
   bool init();
   void process() override;
+  // Somebody else may have started it.
+  void lookAgain() override { m_isOld = true; }
 
  private:
   void startClicked();
@@ -16,4 +18,6 @@ class FrWarStart : public Popup {
   void onStartWarCompleted(const Request& answered);
   void prevMissionClicked();
   void infoClicked();
+
+  bool m_isOld = false;
 };

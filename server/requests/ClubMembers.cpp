@@ -99,12 +99,16 @@ ClubMember& subordinate(const Exchange& exchange, Club& club) {
   return *member;
 }
 
-// One step up, or down to a member. Whoever makes somebody CEO steps down.
+// One step up, or down to a member. Whoever makes somebody CEO steps down. Another officer may have been
+// quicker.
 void changeRole(Exchange& exchange) {
   Club club = ownClub(exchange, CO_CEO);
   const ClubMember& member = subordinate(exchange, club);
   const std::int64_t role = exchange.fields.amount("promote");
-  if (role != member.role + 1 && (role != MEMBER || member.role == MEMBER)) refuseDamaged("promote");
+  if (role > CEO) refuseDamaged("promote");
+  if (role != member.role + 1 && (role != MEMBER || member.role == MEMBER))
+    throw Refusal{NOT_POSSIBLE,
+                  {"그동안 회원의 역할이 바뀌었습니다.", "This member has got another role meanwhile."}};
   ClubHouse(exchange.game, club)
       .setRole(member.player, static_cast<ClubRole>(role), exchange.game.now(), exchange.player.id());
   exchange.game.store().save(club);
@@ -120,13 +124,15 @@ void removeMember(Exchange& exchange) {
 // --- the club's level
 
 // The CEO pays for the experience that is missing; the club may have gained some since the price was shown.
+// Only another level takes more.
 void raiseClub(Exchange& exchange) {
   Club club = ownClub(exchange, CEO);
   if (club.level >= rules::HIGHEST_CLUB_LEVEL)
     throw Refusal{NOT_POSSIBLE, {"이미 최고 레벨입니다.", "The franchise has the highest level already."}};
   const std::int64_t shown = exchange.fields.amount("giftcard");
   if (shown < rules::giftCardsForClubLevel(static_cast<int>(club.level), static_cast<int>(club.exp)))
-    refuseDamaged("giftcard");
+    throw Refusal{NOT_POSSIBLE,
+                  {"그동안 프랜차이즈 레벨이 올랐습니다.", "The franchise has reached a level meanwhile."}};
   exchange.player.pay("giftCard", shown);
   club.exp = 0;
   const std::string level = std::to_string(++club.level);

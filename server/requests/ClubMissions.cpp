@@ -102,7 +102,9 @@ void startMission(Exchange& exchange) {
     exchange.answer.warn(MISSION_RUNS, exchange.request.isKorean() ? "이미 미션이 진행중입니다."
                                                                    : "A mission is running already.");
   } else {
-    if (exchange.fields.amount("missionNo") != life.nextMission()) refuseDamaged("missionNo");
+    // Another one may have run since the player was shown which is next.
+    if (exchange.fields.amount("missionNo") != life.nextMission())
+      throw Refusal{NOT_POSSIBLE, {"이제 다른 미션 차례입니다.", "It is another mission's turn now."}};
     life.startMission(life.nextMission(), rules::MISSION_TIMES.at(duration), exchange.player.id());
     exchange.game.store().save(club);
   }

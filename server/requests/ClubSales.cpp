@@ -136,6 +136,8 @@ void startSales(Exchange& exchange) {
   if (duration >= std::ssize(rules::SALES_MISSION_TIMES)) refuseDamaged("missionTime");
   if (std::ssize(club.members) < rules::MEMBERS_TO_SELL)
     throw Refusal{NOT_POSSIBLE, {"회원이 부족합니다.", "Your franchise needs more members."}};
+  if (!club.sales.empty() && !club.sales.back().isOver)
+    throw Refusal{NOT_POSSIBLE, {"이미 미션이 진행중입니다.", "A mission is running already."}};
   if (life.nextSales() > exchange.game.now())
     throw Refusal{NOT_POSSIBLE,
                   {"아직 미션을 시작할 수 없습니다.", "The next mission can't be started yet."}};

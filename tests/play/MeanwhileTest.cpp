@@ -1,0 +1,114 @@
+#include <algorithm>
+
+#include "Kelpmoor.h"
+#include "rules/Clubs.h"
+#include "server/Club.h"
+#include "server/Store.h"
+#include "tests/play/Cook.h"
+#include "tests/play/Fixture.h"
+#include "tests/server/ClubRecord.h"
+#include "tests/server/Record.h"
+
+namespace {
+
+// The player has a screen open and is about to press a button, as somebody else changes what it is about.
+// They read what is so, go on, and aren't offered any more what has gone.
+class MeanwhileTest : public PlayTest {
+ protected:
+  // In the restaurant of a player who has founded a club, with four neighbours in it.
+  void begin() {
+    startGame();
+    playFile("new_player.play");
+    leave();
+    std::map<std::string, std::string> record = readyForClubs();
+    record.insert({{"gold", "9000000"}, {"giftCard", "90"}});
+    changeRecord(playersFile(), 1, record);
+    open();
+    playFile("found_club.play");
+    const std::vector<std::int64_t> guests = server::Store(playersFile()).withoutClub("neighbour");
+    ASSERT_GE(guests.size(), 4U);
+    changeClub([&](server::Club& club) {
+      for (int i = 0; i < 4; ++i) club.members.push_back({.player = guests.at(i), .level = 30});
+    });
+  }
+  void open() {
+    startGame();
+    play("wait btnMain 20\nframes 30");
+  }
+  void changeClub(const std::function<void(server::Club&)>& change) {
+    server::Store store(playersFile());
+    server::Club club = store.clubOf(1).value();
+    change(club);
+    store.save(club);
+  }
+  void expectTold(const std::string& news) {
+    play("expect \"" + news + "\"\npress btnConfirm\nframes 20");
+    EXPECT_FALSE(m_kelpmoor->m_bExit);
+  }
+
+  static constexpr const char* PAGE = "press btnOpen\nframes 10\npress btnDetail\nwait btnMission\nframes 10";
+};
+
+TEST_F(MeanwhileTest, AMemberHasGotTheirRoleFromSomebodyElse) {
+  begin();
+  play(std::string(PAGE) + "\npress btnRole#1\nframes 5");
+  changeClub([](server::Club& club) {
+    for (server::ClubMember& member : club.members) member.role = std::max<std::int64_t>(member.role, 1);
+  });
+  play("press btnPromote\nframes 5\npress btnConfirm\nframes 5");
+  expectTold("This member has got another role meanwhile.");
+  play("expect-not btnPromote\nexpect \"Co-CEO\"");
+}
+
+TEST_F(MeanwhileTest, TheClubReachesALevelWhileThePlayerIsAskedToPayForIt) {
+  begin();
+  play(std::string(PAGE) + "\npress btnLevelUp\nframes 5");
+  changeClub([](server::Club& club) { ++club.level; });
+  play("press btnConfirm\nframes 5");
+  expectTold("The franchise has reached a level meanwhile.");
+  EXPECT_EQ(state("giftCard"), "90");
+}
+
+TEST_F(MeanwhileTest, TheNextMissionHasRun) {
+  begin();
+  play(std::string(PAGE) + "\npress btnMission\nframes 5\npress btnStart\nframes 5");
+  changeClub([this](server::Club& club) {
+    const auto time = static_cast<std::int64_t>(host->clock().now());
+    club.missions.push_back(
+        {.id = ++club.runs, .began = time - 90'000, .ends = time - 3600, .endsSoon = true, .isOver = true});
+  });
+  play("press btnConfirm\nframes 5");
+  expectTold("It is another mission's turn now.");
+  play("press btnStart\nframes 5\npress btnConfirm\nwait sprTimerGauge");
+}
+
+TEST_F(MeanwhileTest, AnotherMissionRuns) {
+  begin();
+  play(std::string(PAGE) + "\npress btnMission\nframes 5\npress btnStart\nframes 5");
+  changeClub([this](server::Club& club) {
+    const auto time = static_cast<std::int64_t>(host->clock().now());
+    club.missions.push_back({.id = ++club.runs,
+                             .mission = rules::TAKEOUT_GUESTS,
+                             .began = time,
+                             .ends = time + 86'400,
+                             .scores = {{.player = 1, .score = 7}}});
+  });
+  play("press btnConfirm\nframes 5");
+  expectTold("A mission is running already.");
+  play("expect \"Score: 7 / 20\"\nexpect-not \"Score: 0 / 20\"");
+}
+
+TEST_F(MeanwhileTest, SomebodyElseStartsTheSalesMission) {
+  begin();
+  play("press btnWar\nframes 10\npress btnStart\nframes 5");
+  changeClub([this](server::Club& club) {
+    const auto time = static_cast<std::int64_t>(host->clock().now());
+    club.sales.push_back(
+        {.id = ++club.runs, .began = time, .ends = time + 86'400, .scores = {{.player = 1}}});
+  });
+  play("press btnConfirm\nframes 5");
+  expectTold("A mission is running already.");
+  play("expect layerTimer\nexpect-not btnStart");
+}
+
+}  // namespace
