@@ -19,6 +19,15 @@ FrInfo& ownClub() {
   return *m_kelpmoor->userManager->frInfo;
 }
 
+FrManager::Club wishesOf(const FrInfo& club) {
+  return {.greeting = club.greeting,
+          .minLevel = club.minLevel,
+          .iconBg = club.iconBg,
+          .icon = club.icon,
+          .joinType = club.joinType,
+          .maxCnt = std::max(club.maxCnt, rules::roomOfClub(club.memberCnt).least)};
+}
+
 }  // namespace
 
 bool FrEditor::init(FrHome* home) {
@@ -36,12 +45,7 @@ bool FrEditor::init(FrHome* home) {
   const FrInfo& club = ownClub();
   if (!isNew()) {
     m_room = rules::roomOfClub(club.memberCnt);
-    m_club = {.greeting = club.greeting,
-              .minLevel = club.minLevel,
-              .iconBg = club.iconBg,
-              .icon = club.icon,
-              .joinType = club.joinType,
-              .maxCnt = std::max(club.maxCnt, m_room.least)};
+    m_club = m_known = wishesOf(club);
     label("labelTitle")->setText(tr("프랜차이즈 수정", "Editing franchise"));
     label("labelName")->setText(club.name);
   }
@@ -113,7 +117,24 @@ void FrEditor::confirmClicked() {
   createFranchise(name);
 }
 
+// What another officer has changed since the page opened stays, unless the player has changed it, too.
 void FrEditor::updateFranchise() {
+  askServer(m_kelpmoor->frManager->getFrInfo(ownClub().frId), this, &FrEditor::onClubKnown);
+}
+
+void FrEditor::onClubKnown(const Request& answered) {
+  if (!answered.isGranted()) return answered.tellRefusal();
+  const FrManager::Club latest = wishesOf(*m_kelpmoor->frManager->frInfo);
+  const auto follow = [&](auto value) {
+    if (m_club.*value == m_known.*value) m_club.*value = latest.*value;
+  };
+  follow(&FrManager::Club::greeting);
+  for (const auto value : {&FrManager::Club::minLevel, &FrManager::Club::joinType, &FrManager::Club::maxCnt})
+    follow(value);
+  if (m_club.iconBg == m_known.iconBg && m_club.icon == m_known.icon) {
+    follow(&FrManager::Club::iconBg);
+    follow(&FrManager::Club::icon);
+  }
   askServer(m_kelpmoor->frManager->updateFranchise(m_club), this, &FrEditor::onUpdateFranchiseCompleted);
 }
 

@@ -32,6 +32,7 @@ class FrEditor : public Popup {
 
   void confirmClicked();
   void updateFranchise();
+  void onClubKnown(const Request& answered);
   void createFranchise(const std::string& name);
   void onUpdateFranchiseCompleted(const Request& answered);
   void onCreateFranchiseCompleted(const Request& answered);
@@ -43,6 +44,7 @@ class FrEditor : public Popup {
                          .icon = 0,
                          .joinType = ANYONE,
                          .maxCnt = rules::CLUB_ROOM.least};
+  FrManager::Club m_known = m_club;  // as it was when the page opened
   rules::ClubRange m_room = rules::CLUB_ROOM;
   engine::Weak<TextArea> m_greeting;
 };

@@ -111,4 +111,14 @@ TEST_F(MeanwhileTest, SomebodyElseStartsTheSalesMission) {
   play("expect layerTimer\nexpect-not btnStart");
 }
 
+TEST_F(MeanwhileTest, WhatTwoOfficersChangeAtOnceStays) {
+  begin();
+  play(std::string(PAGE) + "\npress btnEdit\nframes 5\npress btnPlusCnt");
+  changeClub([](server::Club& club) { club.greeting = {"Soup!", "Soup!"}; });
+  play("press btnCash\nframes 10\nexpect \"Greeting: Soup!\"");
+  const server::Club club = server::Store(playersFile()).clubOf(1).value();
+  EXPECT_EQ(club.greeting.english, "Soup!");
+  EXPECT_EQ(club.room, 25);
+}
+
 }  // namespace
