@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <ranges>
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
@@ -113,6 +114,7 @@ void FrChatManager::parseFrChatList(const pugi::xml_node& body) {
   std::size_t chatPlace = m_requestRecent ? 0 : chatList.size();
   std::size_t systemPlace = m_requestRecent ? 0 : systemList.size();
   const bool isPoll = m_requestRecent && m_requestChatId > 0;
+  Lines news;
   for (const pugi::xml_node& told : body.child("chatList").children("chat")) {
     const engine::Ref<FrChatInfo> line = engine::make<FrChatInfo>();
     line->read(told);
@@ -122,8 +124,11 @@ void FrChatManager::parseFrChatList(const pugi::xml_node& body) {
     std::size_t& place = line->isChat() ? chatPlace : systemPlace;
     lines.insert(lines.begin() + static_cast<std::ptrdiff_t>(place++), line);
     if (!m_requestRecent || line->chatId > m_requestChatId) ++(line->isChat() ? newChatCnt : newSystemCnt);
-    if (isPoll && !follow(*line)) return;
+    if (isPoll) news.push_back(line);
   }
+  // The latest comes first, and what it tells holds.
+  for (const auto& line : std::views::reverse(news))
+    if (!follow(*line)) return;
 }
 
 bool FrChatManager::follow(const FrChatInfo& line) {

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "franchise/FrInfo.h"
 #include "rules/Clubs.h"
 #include "server/Club.h"
 #include "server/Store.h"
@@ -8,6 +9,7 @@
 #include "tests/play/Fixture.h"
 #include "tests/server/ClubRecord.h"
 #include "tests/server/Record.h"
+#include "user/UserManager.h"
 
 namespace {
 
@@ -119,6 +121,27 @@ TEST_F(MeanwhileTest, WhatTwoOfficersChangeAtOnceStays) {
   const server::Club club = server::Store(playersFile()).clubOf(1).value();
   EXPECT_EQ(club.greeting.english, "Soup!");
   EXPECT_EQ(club.room, 25);
+}
+
+TEST_F(MeanwhileTest, TheLastOfTwoRolesHolds) {
+  begin();
+  leave();
+  changeClub([](server::Club& club) {
+    club.members.front().role = server::MEMBER;
+    club.members.back().role = server::CEO;
+  });
+  now = host->clock().now();
+  open();
+  play("frames 200\npress btnNews\nframes 10");
+  server::Store store(playersFile());
+  for (const auto event : {server::ClubEvent::MADE_CO_CEO, server::ClubEvent::MADE_MEMBER})
+    store.add(server::ClubLine{.club = store.clubOf(1)->id,
+                               .event = event,
+                               .player = 1,
+                               .at = static_cast<std::int64_t>(host->clock().now()),
+                               .text = {}});
+  play("press btnClose\nframes 200");
+  EXPECT_EQ(m_kelpmoor->userManager->frInfo->role, MEMBER);
 }
 
 }  // namespace
