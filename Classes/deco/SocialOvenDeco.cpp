@@ -171,8 +171,8 @@ void SocialOvenDeco::buyPortion() {
 }
 
 void SocialOvenDeco::socialFoodTouchCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
   const FriendShop* visited = m_kelpmoor->friendShop;
+  if (!answered.isGranted()) return visited ? visited->acts->refused(answered) : answered.tellRefusal();
   if (!visited) return;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   give(getShop(), {{rules::GOLD, getFoodInfo(0)->price}, {rules::SOCIAL_EXP, FriendManager::getSocialExp()}},

@@ -14,6 +14,7 @@
 #include "deco/SocialOvenDeco.h"
 #include "network/Request.h"
 #include "rules/Friends.h"
+#include "rules/Results.h"
 #include "shop/ShopLayer.h"
 #include "social/FriendBar.h"
 #include "social/FriendManager.h"
@@ -63,8 +64,7 @@ void FriendActs::renew(FriendInfo& owner) {
 void FriendActs::dayBegins() {
   m_owner->socialFood = m_shop->socialOven && m_shop->socialOven->isOnSale() ? 1 : 0;
   renew(*m_owner);
-  for (const Till& till : std::exchange(m_tills, {}))
-    if (till.balloon) till.balloon->removeFromParent();
+  takeTillsAway();
   m_shop->InitPile();
   m_shop->bar->drawHeart();
   draw();
@@ -163,6 +163,18 @@ void FriendActs::minusSocialHeart(Act done) const {
   if (m_shop) m_shop->bar->drawHeart();
 }
 
+void FriendActs::refused(const Request& answered) {
+  answered.tellRefusal();
+  // What was done before says nothing of the rest.
+  if (!answered.isRefused() || answered.result() == rules::REPEATED) return;
+  m_owner->treasure = m_owner->cashier = m_owner->socialActLeft = 0;
+  m_owner->socialFoodTouch = 1;
+  takeTillsAway();
+  if (!m_shop) return;
+  m_shop->removeTreasure();
+  m_shop->bar->drawHeart();
+}
+
 // --- Tips ---
 
 void FriendActs::drawTills() {
@@ -186,6 +198,11 @@ void FriendActs::drawTills() {
     m_tills.push_back({cashier, balloon, gold});
   }
   floorChanged();
+}
+
+void FriendActs::takeTillsAway() {
+  for (const Till& till : std::exchange(m_tills, {}))
+    if (till.balloon) till.balloon->removeFromParent();
 }
 
 void FriendActs::floorChanged() const {
@@ -212,10 +229,8 @@ bool FriendActs::takeTip(const CashierInfo* cashier) {
 }
 
 void FriendActs::cashierPressCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
-  for (const Till& one : m_tills)
-    if (one.balloon) one.balloon->removeFromParent();
-  m_tills.clear();
+  if (!answered.isGranted()) return refused(answered);
+  takeTillsAway();
   constexpr engine::Vec2 overCashier{Shop::TILE_WIDTH, 100 - Shop::TILE_HEIGHT};
   const CashierInfo& cashier = *m_pressed.cashier;
   m_kelpmoor->qtUtil->playEffect("leave_tip");

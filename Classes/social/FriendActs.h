@@ -27,6 +27,8 @@ class FriendActs : public engine::Object {
   enum class Act { TIP, PILE, DISH };
   // It is done, and a heart less is left here.
   void minusSocialHeart(Act done) const;
+  // The server has said no, and why: they have parted meanwhile, say. Nothing of it is offered here any more.
+  void refused(const Request& answered);
   // The gold that a cashier holds for the player. False when there is none, or no more.
   bool takeTip(const CashierInfo* cashier);
 
@@ -53,6 +55,7 @@ class FriendActs : public engine::Object {
   void onInviteCompleted(const Request& answered);
 
   void drawTills();
+  void takeTillsAway();
   void balloonClicked(engine::Object* sender, engine::ButtonEvent event);
   void cashierPressCompleted(const Request& answered);
 

@@ -30,5 +30,7 @@ void FriendShopLoading::process() {
   const bool isBack = !Visit::current();
   if (!m_kelpmoor->friendShop && !isBack) return;
   close();
-  if (isBack) openedPopup<FriendMap>()->backFromFriendShop(m_index);
+  if (!isBack) return;
+  openedPopup<FriendMap>()->backFromFriendShop(m_index);
+  openedPopup<FriendMap>()->playerReturns();
 }

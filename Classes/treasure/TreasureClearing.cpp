@@ -95,7 +95,8 @@ void TreasureClearing::answered(const Request& answer) {
   if (answer.isGranted()) return treasureClearCompleted();
   if (m_floor && m_floor->restaurant->isOwn) return answer.tellFailure();
   takeBack(m_reward.found);
-  answer.tellRefusal();
+  const FriendShop* visited = m_kelpmoor->friendShop;
+  visited ? visited->acts->refused(answer) : answer.tellRefusal();
 }
 
 void TreasureClearing::treasureClearCompleted() {

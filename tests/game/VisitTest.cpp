@@ -197,6 +197,7 @@ TEST_F(VisitTest, APileOfADeletedAccountOnlySaysSo) {
   const std::string sideDishes = game->foodstuffStorageManager->storageInfoToXml2();
   // Until one was drawn that is stored before the server agrees.
   for (int pile = 0; pile < 40; ++pile) {
+    game->friendShop->InitTreasure(1);
     TreasureClearing::clear(game->friendShop->treasureList.front(), game->friendShop, {});
     settle();
     step(3);

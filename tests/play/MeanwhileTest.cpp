@@ -5,6 +5,8 @@
 #include "rules/Clubs.h"
 #include "server/Club.h"
 #include "server/Store.h"
+#include "server/requests/Friendship.h"
+#include "social/FriendShop.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/ClubRecord.h"
@@ -142,6 +144,22 @@ TEST_F(MeanwhileTest, TheLastOfTwoRolesHolds) {
                                .text = {}});
   play("press btnClose\nframes 200");
   EXPECT_EQ(m_kelpmoor->userManager->frInfo->role, MEMBER);
+}
+
+TEST_F(MeanwhileTest, TheyPartWhileThePlayerIsThere) {
+  begin();
+  server::Store store(playersFile());
+  const std::int64_t neighbour = store.playersBy("neighbour").begin()->second;
+  for (const auto& [from, to] : {std::pair<std::int64_t, std::int64_t>(1, neighbour), {neighbour, 1}})
+    store.add(server::Deed{.kind = server::ASKED, .from = from, .to = to, .at = 1});
+  play("press btnSocial\nframes 10\npress btnFriends\nframes 10");
+  for (const char* door : {"A", "B", "C", "D", "E"}) tryToPlay(std::string("press btnZip") + door);
+  play("wait friendShop\nframes 20\npinch 540 428 600 60\nframes 5\nexpect btnBalloon");
+  store.removeOf(1, server::ASKED);
+  play("press btnBalloon\nframes 5");
+  expectTold("Only friends can do this.");
+  play("expect-not btnBalloon\nexpect-not btnStand");
+  EXPECT_TRUE(m_kelpmoor->friendShop->treasureList.empty());
 }
 
 }  // namespace
