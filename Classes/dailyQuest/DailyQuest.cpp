@@ -88,8 +88,7 @@ void DailyQuest::claimClicked() {
 }
 
 // Of yesterday's quests, the rest lies in the mailbox.
-void DailyQuest::onClaimCompleted(const Request& answer) {
-  if (!answer.isGranted()) return answer.tellRefusal();
+void DailyQuest::onClaimCompleted() {
   payOut(std::exchange(m_claimed, {}));
   drawClaim();
   for (const DailyQuestItemInfo* row : rows<DailyQuestItemInfo>()) row->drawClaim();

@@ -4,8 +4,6 @@
 #include "common/ListScreen.h"
 #include "dailyQuest/DailyQuestManager.h"
 
-class Request;
-
 // Today's quests. They are asked for anew each time it opens.
 class DailyQuest : public ListScreen, public IShowsOffers {
  public:
@@ -25,7 +23,7 @@ class DailyQuest : public ListScreen, public IShowsOffers {
   void onQuestListCompleted();
   void drawList() const;
   void claimClicked();
-  void onClaimCompleted(const Request& answer);
+  void onClaimCompleted();
 
   DailyQuestManager::Quests m_claimed;  // all at once, while the server is asked
 };

@@ -66,8 +66,7 @@ void DailyQuestItemInfo::claimClicked(engine::Object* sender, engine::ButtonEven
             &DailyQuestItemInfo::onClaimCompleted);
 }
 
-void DailyQuestItemInfo::onClaimCompleted(const Request& answer) {
-  if (!answer.isGranted()) return answer.tellRefusal();
+void DailyQuestItemInfo::onClaimCompleted() {
   DailyQuest::payOut({m_quest});
   drawClaim();
   if (m_screen) m_screen->drawClaim();

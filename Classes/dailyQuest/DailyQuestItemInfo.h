@@ -4,7 +4,6 @@
 #include "dailyQuest/DailyQuestInfo.h"
 
 class DailyQuest;
-class Request;
 
 // One of today's quests: how far it is, how long it still runs, and its reward.
 class DailyQuestItemInfo : public ListRow {
@@ -19,7 +18,7 @@ class DailyQuestItemInfo : public ListRow {
   void drawProgress() const;
   void drawReward() const;
   void claimClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onClaimCompleted(const Request& answer);
+  void onClaimCompleted();
 
   engine::Weak<DailyQuest> m_screen;
   engine::Ref<DailyQuestInfo> m_quest;

@@ -42,12 +42,10 @@ void CouponPopup::confirmClicked() {
   const std::string code = codeOf(find<engine::EditBox>("editCoupon")->text());
   if (code.empty()) return tell(tr("쿠폰 번호를 입력하세요.", "Please enter the coupon code."));
   askServer(m_kelpmoor->eventManager2->checkCoupon(m_row->event()->eventId, code), this,
-            &CouponPopup::onCheckCouponCompleted);
+            &CouponPopup::onCheckCouponCompleted, Wait::ASKING);
 }
 
-// A wrong code is only told, and the player can try again.
-void CouponPopup::onCheckCouponCompleted(const Request& answer) {
-  if (!answer.isGranted()) return tell(answer.message());
+void CouponPopup::onCheckCouponCompleted() {
   EventInfo2* event = m_row->event();
   claim(
       event->reward, [event] { return m_kelpmoor->eventManager2->getEventReward(event); }, this,

@@ -4,7 +4,6 @@
 #include "engine/input/EditBox.h"
 
 class EventItemInfo2;
-class Request;
 
 // The player types a coupon's code, and has its reward when the server accepts it.
 class CouponPopup : public Popup, public engine::EditDelegate {
@@ -17,7 +16,7 @@ class CouponPopup : public Popup, public engine::EditDelegate {
 
  private:
   void confirmClicked();
-  void onCheckCouponCompleted(const Request& answer);
+  void onCheckCouponCompleted();
   void onGetRewardCompleted();
 
   engine::Ref<EventItemInfo2> m_row;

@@ -297,7 +297,7 @@ void FrChat::sendClicked() {
 // The chat's next lines have it; or they tell why there is no club to speak in any more.
 void FrChat::onSendCompleted(const Request& answered) {
   askNow();
-  if (!answered.isGranted()) return answered.tellRefusal();
+  if (!answered.isGranted()) return answered.tellFailure();
   find<engine::EditBox>("editMessage")->setText("");
 }
 
@@ -355,8 +355,7 @@ void FrChat::deleteChat(FrChatInfo* line) {
   askServer(m_kelpmoor->frManager->deleteChat(line->chatId), this, &FrChat::onDeleteChatCompleted);
 }
 
-void FrChat::onDeleteChatCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrChat::onDeleteChatCompleted() {
   std::erase(manager->chatList, m_deleted);
   refreshList();
 }

@@ -39,13 +39,13 @@ void FrClub::show(engine::Node* over) {
 }
 
 void FrClub::getFrInfo() {
-  askServer(m_kelpmoor->frManager->getFrInfo(m_frId), this, &FrClub::onGetFrInfoCompleted);
+  askServer(m_kelpmoor->frManager->getFrInfo(m_frId), this, &FrClub::onGetFrInfoCompleted, Wait::ASKING);
 }
 
 // A club that has gone has no page.
 void FrClub::onGetFrInfoCompleted(const Request& answered) {
   if (answered.isGranted()) return showAnswer();
-  if (!answered.isRefused() || m_frId == ownClub().frId) return tell(answered.message());
+  if (!answered.isRefused() || m_frId == ownClub().frId) return answered.tellFailure();
   close();
   answered.tellRefusal();
 }
@@ -107,8 +107,7 @@ void FrClub::joinClicked() {
   askServer(m_kelpmoor->frManager->joinFranchise(m_club->frId, m_club->name), this, &FrClub::onJoinCompleted);
 }
 
-void FrClub::onJoinCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrClub::onJoinCompleted() {
   if (m_kelpmoor->frManager->frInfo->frStatus != 1) {
     ownClub().joinRequest = 1;
     refreshList();  // nobody applies twice

@@ -28,7 +28,6 @@ class FrClub : public ListScreen {
   void writeTitle(const std::string& name);
   // Asks for everything anew.
   void getFrInfo();
-  void onGetFrInfoCompleted(const Request& answered);
   // The page of a layout of its own.
   bool read(std::string_view layout, int frId, const engine::Bindings& bindings = {});
   void changeMember(int userId, int role);
@@ -36,7 +35,8 @@ class FrClub : public ListScreen {
  private:
   engine::ListCell* makeRow(int index) override;
   bool grows(int index) const override { return index == 0; }
-  void onJoinCompleted(const Request& answered);
+  void onGetFrInfoCompleted(const Request& answered);
+  void onJoinCompleted();
 
   int m_frId = 0;
   engine::Ref<FrInfo> m_club = engine::make<FrInfo>();

@@ -119,11 +119,10 @@ void FrEditor::confirmClicked() {
 
 // What another officer has changed since the page opened stays, unless the player has changed it, too.
 void FrEditor::updateFranchise() {
-  askServer(m_kelpmoor->frManager->getFrInfo(ownClub().frId), this, &FrEditor::onClubKnown);
+  askServer(m_kelpmoor->frManager->getFrInfo(ownClub().frId), this, &FrEditor::onClubKnown, Wait::ASKING);
 }
 
-void FrEditor::onClubKnown(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrEditor::onClubKnown() {
   const FrManager::Club latest = wishesOf(*m_kelpmoor->frManager->frInfo);
   const auto follow = [&](auto value) {
     if (m_club.*value == m_known.*value) m_club.*value = latest.*value;
@@ -143,14 +142,12 @@ void FrEditor::createFranchise(const std::string& name) {
             &FrEditor::onCreateFranchiseCompleted);
 }
 
-void FrEditor::onUpdateFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrEditor::onUpdateFranchiseCompleted() {
   if (m_home) m_home->clubChanged();
   close();
 }
 
-void FrEditor::onCreateFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrEditor::onCreateFranchiseCompleted() {
   close();
   openPopup<FrHome>();
 }

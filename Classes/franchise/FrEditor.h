@@ -6,7 +6,6 @@
 #include "setting/ChangeLogo.h"
 
 class FrHome;
-class Request;
 
 // What a club tells of itself and asks of members. An officer changes it; a player without a club founds one
 // here.
@@ -32,10 +31,10 @@ class FrEditor : public Popup {
 
   void confirmClicked();
   void updateFranchise();
-  void onClubKnown(const Request& answered);
+  void onClubKnown();
   void createFranchise(const std::string& name);
-  void onUpdateFranchiseCompleted(const Request& answered);
-  void onCreateFranchiseCompleted(const Request& answered);
+  void onUpdateFranchiseCompleted();
+  void onCreateFranchiseCompleted();
 
   engine::Weak<FrHome> m_home;  // none for a new club
   FrManager::Club m_club{.greeting = "",

@@ -84,11 +84,10 @@ void FrHome::memberChanged(int userId, int role) {
 
 void FrHome::requestClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  askServer(server().getRequestList(), this, &FrHome::onRequestCompleted);
+  askServer(server().getRequestList(), this, &FrHome::onRequestCompleted, Wait::ASKING);
 }
 
-void FrHome::onRequestCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+void FrHome::onRequestCompleted() {
   ownClub().requestCnt = static_cast<int>(server().requestList.size());
   drawPlus();
   if (server().requestList.empty())
@@ -136,20 +135,18 @@ void FrHome::leave() {
   askServer(server().leaveFranchise(), this, &FrHome::onLeaveFranchiseCompleted);
 }
 
-void FrHome::onLeaveFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrHome::onLeaveFranchiseCompleted() {
   server().clubLeft();
   close();
 }
 
 // Missions may have brought the club nearer to its next level since the page opened.
 void FrHome::levelUpClicked() {
-  askServer(server().getFrInfo(club().frId), this, &FrHome::onLevelKnown);
+  askServer(server().getFrInfo(club().frId), this, &FrHome::onLevelKnown, Wait::ASKING);
 }
 
-void FrHome::onLevelKnown(const Request& answered) {
-  onGetFrInfoCompleted(answered);
-  if (!answered.isGranted()) return;
+void FrHome::onLevelKnown() {
+  showAnswer();
   const int cards = rules::giftCardsForClubLevel(club().level, club().exp);
   buy({.price = {{rules::GIFT_CARD, cards}},
        .question = tr("상품권 {} 장을 사용하여 프랜차이즈를\n{}레벨로 레벨업 하시겠어요?",

@@ -25,7 +25,7 @@ class FrHome : public FrClub {
 
  private:
   void requestClicked();
-  void onRequestCompleted(const Request& answered);
+  void onRequestCompleted();
   void mailClicked();
   void missionClicked();
   void searchClicked();
@@ -33,7 +33,7 @@ class FrHome : public FrClub {
   void infoClicked();
 
   void leave();
-  void onLeaveFranchiseCompleted(const Request& answered);
-  void onLevelKnown(const Request& answered);
+  void onLeaveFranchiseCompleted();
+  void onLevelKnown();
   void onLevelUpCompleted();
 };

@@ -25,8 +25,7 @@ void FrMail::confirmClicked() {
             &FrMail::onSendMailCompleted);
 }
 
-void FrMail::onSendMailCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrMail::onSendMailCompleted() {
   close();
   if (!m_board) return;
   if (!m_note) return m_board->askAnew();

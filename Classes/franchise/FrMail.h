@@ -5,7 +5,6 @@
 #include "common/TextArea.h"
 
 class FrNotes;
-class Request;
 struct FrMailInfo;
 
 // An officer writes a note for the club's board, or changes one.
@@ -15,7 +14,7 @@ class FrMail : public Popup {
 
  private:
   void confirmClicked();
-  void onSendMailCompleted(const Request& answered);
+  void onSendMailCompleted();
 
   engine::Weak<FrNotes> m_board;
   engine::Ref<FrMailInfo> m_note;

@@ -5,7 +5,6 @@
 #include "Kelpmoor.h"
 #include "common/Age.h"
 #include "common/QtGraphics.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrMissionManager.h"
@@ -98,11 +97,7 @@ void FrMissionDetail::process() {
 
 void FrMissionDetail::membersKnown() {
   askServer(m_kelpmoor->frMissionManager->getMissionDetailList(m_mission->missionId), this,
-            &FrMissionDetail::onMissionDetailListCompleted);
-}
-
-void FrMissionDetail::onMissionDetailListCompleted(const Request& answered) {
-  answered.isGranted() ? showAnswer() : tell(answered.message());
+            &FrMissionDetail::showAnswer, Wait::ASKING);
 }
 
 void FrMissionDetail::showAnswer() {

@@ -15,7 +15,6 @@ class FrMissionDetail : public FrParticipants {
  private:
   engine::ListCell* makeRow(int index) override;
   void membersKnown() override;
-  void onMissionDetailListCompleted(const Request& answered);
   std::string scoreOf(const FrUserInfo& member) const;
 
   engine::Ref<FrMissionInfo> m_mission;

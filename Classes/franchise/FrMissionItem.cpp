@@ -115,7 +115,7 @@ void FrMissionItem::startMission(int missionTime) {
 }
 
 void FrMissionItem::onStartMissionCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+  if (!answered.isGranted()) return answered.tellFailure();
   // Somebody else was quicker. It may be another mission by now, so the list is asked for anew.
   if (answered.result() == rules::MISSION_RUNS) return m_kelpmoor->tellRefusal(answered.message());
   const FrMissionManager& run = server();

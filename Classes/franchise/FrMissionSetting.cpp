@@ -40,8 +40,7 @@ void FrMissionSetting::confirmClicked() {
             &FrMissionSetting::onSettingCompleted);
 }
 
-void FrMissionSetting::onSettingCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrMissionSetting::onSettingCompleted() {
   setting() = m_autoStart ? 1 : 0;
   tell(m_autoStart
            ? tr("프랜차이즈 미션 자동 시작을 설정했습니다.", "Franchise autostart option has turned on.")

@@ -2,8 +2,6 @@
 
 #include "common/Popup.h"
 
-class Request;
-
 // Whether the club's next mission, or its next sales mission, starts by itself.
 class FrMissionSetting : public Popup {
  public:
@@ -14,7 +12,7 @@ class FrMissionSetting : public Popup {
   int& setting() const;
   void check3Clicked();
   void confirmClicked();
-  void onSettingCompleted(const Request& answered);
+  void onSettingCompleted();
 
   Kind m_kind = MISSIONS;
   bool m_autoStart = false;

@@ -4,7 +4,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "franchise/FrInfo.h"
 #include "franchise/FrMissionItem.h"
 #include "franchise/FrMissionManager.h"
@@ -39,11 +38,7 @@ void FrMissions::show(engine::Node* over) {
 }
 
 void FrMissions::refreshMission() {
-  askServer(server().getMissionList(), this, &FrMissions::onMissionListCompleted);
-}
-
-void FrMissions::onMissionListCompleted(const Request& answered) {
-  answered.isGranted() ? showAnswer() : tell(answered.message());
+  askServer(server().getMissionList(), this, &FrMissions::showAnswer, Wait::ASKING);
 }
 
 void FrMissions::showAnswer() {

@@ -4,7 +4,6 @@
 
 class FrHome;
 class FrMissionInfo;
-class Request;
 
 // The club's missions, one of which runs at a time. An officer starts the next one.
 class FrMissions : public ListScreen {
@@ -19,7 +18,6 @@ class FrMissions : public ListScreen {
  private:
   engine::ListCell* makeRow(int index) override;
   void refreshMission();
-  void onMissionListCompleted(const Request& answered);
   void drawSetting() const;
   void missionSettingClicked();
 

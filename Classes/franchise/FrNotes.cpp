@@ -4,7 +4,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "franchise/FrHome.h"
 #include "franchise/FrMail.h"
 #include "franchise/FrMailItem.h"
@@ -64,12 +63,12 @@ void FrNotes::scrolled(engine::ListView* list) {
 void FrNotes::getMailList(int firstMailId) {
   m_isAsking = true;
   m_asked = firstMailId;
-  askServer(server().getMailList(firstMailId), this, &FrNotes::onGetMailCompleted);
+  askServer(server().getMailList(firstMailId), this, &FrNotes::onGetMailCompleted, Wait::ASKING);
 }
 
 void FrNotes::onGetMailCompleted(const Request& answered) {
   m_isAsking = false;
-  answered.isGranted() ? showAnswer() : tell(answered.message());
+  answered.isGranted() ? showAnswer() : answered.tellFailure();
 }
 
 void FrNotes::showAnswer() {
@@ -93,8 +92,7 @@ void FrNotes::deleteMail(int mailId) {
   askServer(server().deleteMail(mailId), this, &FrNotes::onDeleteMailCompleted);
 }
 
-void FrNotes::onDeleteMailCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrNotes::onDeleteMailCompleted() {
   std::erase_if(server().mailList, [this](const auto& note) { return note->mailId == m_deleted; });
   redraw();
 }

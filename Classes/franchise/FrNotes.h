@@ -27,7 +27,7 @@ class FrNotes : public ListScreen {
   void getMailList(int firstMailId);
   void onGetMailCompleted(const Request& answered);
   void mailWriteClicked();
-  void onDeleteMailCompleted(const Request& answered);
+  void onDeleteMailCompleted();
 
   int m_asked = 0;  // which page: 0 for the first
   int m_deleted = 0;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
-#include "common/Questions.h"
 #include "franchise/FrManager.h"
 #include "network/Request.h"
 #include "user/UserManager.h"
@@ -13,17 +12,13 @@ void FrParticipants::show(engine::Node* over) {
   FrManager& server = *m_kelpmoor->frManager;
   const int club = m_kelpmoor->userManager->frInfo->frId;
   if (server.frInfo && server.frInfo->frId == club && !server.userList.empty()) return membersKnown();
-  askServer(server.getFrInfo(club), this, &FrParticipants::onGetFrInfoCompleted);
+  askServer(server.getFrInfo(club), this, &FrParticipants::membersKnown, Wait::ASKING);
 }
 
 void FrParticipants::lookAgain() {
   FrManager& server = *m_kelpmoor->frManager;
   askServer(server.getFrInfo(m_kelpmoor->userManager->frInfo->frId), this, &FrParticipants::refresh,
             Wait::UNNOTICED);
-}
-
-void FrParticipants::onGetFrInfoCompleted(const Request& answered) {
-  answered.isGranted() ? membersKnown() : tell(answered.message());
 }
 
 void FrParticipants::showParticipants(Members participants) {

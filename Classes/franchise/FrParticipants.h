@@ -5,8 +5,6 @@
 #include "common/ListScreen.h"
 #include "franchise/FrUserInfo.h"
 
-class Request;
-
 // Base of the screens that list who took part in something of the club's. The members who didn't follow.
 class FrParticipants : public ListScreen {
  public:
@@ -24,8 +22,6 @@ class FrParticipants : public ListScreen {
   const Members& listed() const { return m_listed; }
 
  private:
-  void onGetFrInfoCompleted(const Request& answered);
-
   Members m_participants;
   Members m_listed;
 };

@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
-#include "common/Questions.h"
 #include "franchise/FrItemInfo.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrMissionManager.h"
@@ -46,11 +45,7 @@ void FrRanking::categoryClicked(int tab) {
   m_tabs->choose(tab);
   fillList();
   if (!m_rankings.at(tab))
-    askServer(m_kelpmoor->frManager->getFrRankingList(tab), this, &FrRanking::onGetFrRankingListCompleted);
-}
-
-void FrRanking::onGetFrRankingListCompleted(const Request& answered) {
-  answered.isGranted() ? showAnswer() : tell(answered.message());
+    askServer(m_kelpmoor->frManager->getFrRankingList(tab), this, &FrRanking::showAnswer, Wait::ASKING);
 }
 
 // Nothing else can be pressed until then, so it is the tab that asked.

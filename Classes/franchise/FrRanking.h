@@ -9,7 +9,6 @@
 #include "rules/Clubs.h"
 
 class FrInfo;
-class Request;
 
 // The best clubs: by their level, and in each of the missions. Each tab is asked for once.
 class FrRanking : public ListScreen {
@@ -28,7 +27,6 @@ class FrRanking : public ListScreen {
   engine::ListCell* makeRow(int index) override;
   bool hasHead() const { return m_tabs->chosen() != LEVEL; }
   const Clubs& clubs() const;
-  void onGetFrRankingListCompleted(const Request& answered);
   void homeClicked();
   void searchClicked();
   void infoClicked();

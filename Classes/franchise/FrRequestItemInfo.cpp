@@ -30,8 +30,7 @@ void FrRequestItemInfo::answer(bool accepts) {
             &FrRequestItemInfo::onAcceptFranchiseCompleted);
 }
 
-void FrRequestItemInfo::onAcceptFranchiseCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrRequestItemInfo::onAcceptFranchiseCompleted() {
   if (m_page) m_page->answered(m_applicant, m_accepts);
   tell(m_accepts
            ? tr("프랜차이즈 가입 요청을 수락하였습니다.", "Confirmed franchise join request successfully.")

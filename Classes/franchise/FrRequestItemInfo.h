@@ -4,7 +4,6 @@
 
 class FrRequests;
 class FrUserInfo;
-class Request;
 
 // Somebody who would like to join the club.
 class FrRequestItemInfo : public PlayerRow {
@@ -15,7 +14,7 @@ class FrRequestItemInfo : public PlayerRow {
   void acceptClicked(engine::Object* sender, engine::ButtonEvent event);
   void declineClicked(engine::Object* sender, engine::ButtonEvent event);
   void answer(bool accepts);
-  void onAcceptFranchiseCompleted(const Request& answered);
+  void onAcceptFranchiseCompleted();
 
   engine::Weak<FrRequests> m_page;
   engine::Ref<FrUserInfo> m_applicant;

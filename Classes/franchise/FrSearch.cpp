@@ -36,11 +36,7 @@ void FrSearch::show(engine::Node* over) {
 
 void FrSearch::ask(const std::string& search) {
   m_search = search;
-  askServer(m_kelpmoor->frManager->getFrList(search), this, &FrSearch::onGetFrListCompleted);
-}
-
-void FrSearch::onGetFrListCompleted(const Request& answered) {
-  answered.isGranted() ? showAnswer() : tell(answered.message());
+  askServer(m_kelpmoor->frManager->getFrList(search), this, &FrSearch::showAnswer, Wait::ASKING);
 }
 
 void FrSearch::showAnswer() {

@@ -6,7 +6,6 @@
 #include "common/ListScreen.h"
 
 class FrInfo;
-class Request;
 
 // Finds clubs by their name. It opens with some that the player may like.
 class FrSearch : public ListScreen {
@@ -20,7 +19,6 @@ class FrSearch : public ListScreen {
  private:
   engine::ListCell* makeRow(int index) override;
   void ask(const std::string& search);
-  void onGetFrListCompleted(const Request& answered);
   void foundAgain();
   void searchClicked();
   void homeClicked();

@@ -2,7 +2,6 @@
 
 #include "Kelpmoor.h"
 #include "common/Age.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrUserItemInfo.h"
@@ -16,11 +15,7 @@ bool FrWarDetail::init(int warId) {
 
 void FrWarDetail::membersKnown() {
   if (m_warId == CURRENT) return showAnswer();
-  askServer(m_kelpmoor->frManager->getWarInfo(m_warId, true), this, &FrWarDetail::onGetWarInfoCompleted);
-}
-
-void FrWarDetail::onGetWarInfoCompleted(const Request& answered) {
-  answered.isGranted() ? showAnswer() : tell(answered.message());
+  askServer(m_kelpmoor->frManager->getWarInfo(m_warId, true), this, &FrWarDetail::showAnswer, Wait::ASKING);
 }
 
 void FrWarDetail::showAnswer() {

@@ -14,7 +14,6 @@ class FrWarDetail : public FrParticipants {
 
  private:
   void membersKnown() override;
-  void onGetWarInfoCompleted(const Request& answered);
   engine::ListCell* makeRow(int index) override;
   std::string salesOf(const FrUserInfo& member) const;
 

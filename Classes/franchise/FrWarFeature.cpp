@@ -38,11 +38,10 @@ class Opening : public engine::Object {
     server().frInfo->copy(&ownClub());
     // Another CEO may have chosen it.
     ownClub().autoStart2 = server().frInfo->autoStart2;
-    askServer(server().getWarInfo(0, true), this, &Opening::open);
+    askServer(server().getWarInfo(0, true), this, &Opening::open, Wait::ASKING);
   }
 
-  void open(const Request& answered) {
-    if (!answered.isGranted()) return tell(answered.message());
+  void open() {
     if (phaseOf(*m_kelpmoor->userManager->frWarInfo) != FrManager::NO_WAR) {
       openPopup<FrWar>();
     } else {

@@ -1,7 +1,6 @@
 #include "franchise/FrWarList.h"
 
 #include "Kelpmoor.h"
-#include "common/Questions.h"
 #include "franchise/FrManager.h"
 #include "franchise/FrWarItemInfo.h"
 #include "network/Request.h"
@@ -12,11 +11,7 @@ bool FrWarList::init() {
 
 void FrWarList::show(engine::Node* over) {
   ListScreen::show(over);
-  askServer(m_kelpmoor->frManager->getWarList(), this, &FrWarList::onGetWarListCompleted);
-}
-
-void FrWarList::onGetWarListCompleted(const Request& answered) {
-  answered.isGranted() ? showAnswer() : tell(answered.message());
+  askServer(m_kelpmoor->frManager->getWarList(), this, &FrWarList::showAnswer, Wait::ASKING);
 }
 
 int FrWarList::cellCount(engine::ListView* /*list*/) {

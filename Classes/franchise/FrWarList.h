@@ -2,8 +2,6 @@
 
 #include "common/ListScreen.h"
 
-class Request;
-
 // The club's past sales missions.
 class FrWarList : public ListScreen {
  public:
@@ -14,5 +12,4 @@ class FrWarList : public ListScreen {
 
  private:
   engine::ListCell* makeRow(int index) override;
-  void onGetWarListCompleted(const Request& answered);
 };

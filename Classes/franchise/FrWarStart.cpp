@@ -53,8 +53,7 @@ void FrWarStart::startWar(int missionTime) {
   askServer(m_kelpmoor->frManager->startWar(missionTime), this, &FrWarStart::onStartWarCompleted);
 }
 
-void FrWarStart::onStartWarCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FrWarStart::onStartWarCompleted() {
   close();
   openPopup<FrWar>();
 }

@@ -2,8 +2,6 @@
 
 #include "common/Popup.h"
 
-class Request;
-
 // Before a sales mission: what it is, and its start by an officer of a club that has enough members.
 class FrWarStart : public Popup {
  public:
@@ -15,7 +13,7 @@ class FrWarStart : public Popup {
  private:
   void startClicked();
   void startWar(int missionTime);
-  void onStartWarCompleted(const Request& answered);
+  void onStartWarCompleted();
   void prevMissionClicked();
   void infoClicked();
 

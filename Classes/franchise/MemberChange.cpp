@@ -72,8 +72,7 @@ void MemberChange::send() {
       this, &MemberChange::onChanged);
 }
 
-void MemberChange::onChanged(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void MemberChange::onChanged() {
   m_kelpmoor->frManager->memberChanged(m_userId, m_nickname, m_next);
   if (auto* home = openedPopup<FrHome>()) home->memberChanged(m_userId, m_next);
   if (auto* participants = openedPopup<FrParticipants>()) participants->refresh();

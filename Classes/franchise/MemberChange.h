@@ -5,7 +5,6 @@
 #include "engine/base/Callback.h"
 
 class FrUserInfo;
-class Request;
 
 // An officer gives a member another role, or removes them. The player is asked, the server agrees, the
 // records follow, and the player is told.
@@ -21,7 +20,7 @@ class MemberChange : public engine::Object {
  private:
   void ask(int role);
   void send();
-  void onChanged(const Request& answered);
+  void onChanged();
 
   const int m_userId;
   const std::string m_nickname;

@@ -79,13 +79,12 @@ void Grade::startClicked() {
   }
 }
 
+// After a refusal the player can go on without a test.
 void Grade::startTest() {
-  askServer(m_kelpmoor->userManager->testStart(m_floor), this, &Grade::testStartCompleted);
+  askServer(m_kelpmoor->userManager->testStart(m_floor), this, &Grade::testStartCompleted, Wait::ASKING);
 }
 
-// A refusal isn't the end of the game: the player can go on without a test.
-void Grade::testStartCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+void Grade::testStartCompleted() {
   closeClicked();
   GradeTest::start();
 }

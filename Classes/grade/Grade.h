@@ -3,8 +3,6 @@
 #include "common/IShowsOffers.h"
 #include "grade/ScorePopup.h"
 
-class Request;
-
 // The grade of the floor that is shown: what it has sold at best, what the next grade asks for, and the
 // button that starts a test.
 class Grade : public ScorePopup, public IShowsOffers {
@@ -18,7 +16,7 @@ class Grade : public ScorePopup, public IShowsOffers {
   void drawInfo() const;
   void startClicked();
   void startTest();
-  void testStartCompleted(const Request& answered);
+  void testStartCompleted();
   void infoClicked();
 
   int m_floor = 0;

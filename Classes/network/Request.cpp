@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "common/Questions.h"
 #include "engine/Host.h"
 #include "network/QtHttpClient.h"
 #include "rules/Results.h"
@@ -63,6 +64,7 @@ bool Request::canGoOn() const {
 }
 
 void Request::tellFailure() const {
+  if (m_wait == Wait::ASKING && !rules::endsTheGame(m_result)) return tell(m_message);
   if (canGoOn()) return m_kelpmoor->tellRefusal(m_message);
   m_kelpmoor->showError(m_kelpmoor->front(), POPUP_CONFIRM, m_message, m_result);
 }

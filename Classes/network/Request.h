@@ -9,6 +9,7 @@ class QtHttpClient;
 // How the player lives with a request that is on its way.
 enum class Wait {
   SPINNER,    // nothing can be touched until the answer is there; a failure is told
+  ASKING,     // the same, for what may be asked again: whatever failed, the player stays where they are
   GOING_ON,   // the game goes on; a failure is told
   UNNOTICED,  // the game goes on; a failure is told only when it ends the session
 };
@@ -43,7 +44,8 @@ class Request : public engine::Object {
   // As for any request that nobody explains. The player goes on if game and server still agree after a
   // refusal; otherwise the game ends or starts again.
   void tellFailure() const;
-  // For one after which the player goes on, unless the answer is lost: then it may have been granted.
+  // After any refusal the player goes on, though nobody waits for this one or no restaurant is open yet: the
+  // receiver has taken back what it told. Not if the answer is lost, which may have been a yes.
   void tellRefusal() const;
 
   const std::string& document() const { return m_document; }
@@ -58,7 +60,7 @@ class Request : public engine::Object {
   friend class QtHttpQueue;
   void hear(bool isGranted);
   bool canGoOn() const;
-  bool isAwaited() const { return m_wait == Wait::SPINNER && !m_isAnswered; }
+  bool isAwaited() const { return (m_wait == Wait::SPINNER || m_wait == Wait::ASKING) && !m_isAnswered; }
 
   const engine::Ref<QtHttpClient> m_client;
   const std::string m_document;

@@ -36,14 +36,13 @@ bool AccountImport::init(const std::string& code) {
   return true;
 }
 
+// When the answer is lost, the same code works again.
 void AccountImport::confirmClicked() {
   askServer(m_kelpmoor->accountImportManager->importAccount(m_code, m_account->userId), this,
-            &AccountImport::onAccountImportCompleted);
+            &AccountImport::onAccountImportCompleted, Wait::ASKING);
 }
 
-// When the answer is lost, the same code works again.
-void AccountImport::onAccountImportCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+void AccountImport::onAccountImportCompleted() {
   m_kelpmoor->qtUtil->setUserId(m_account->userId);
   tell(tr("{} 계정을 불러왔습니다.", "{} account has been imported.", m_account->nickName), this,
        &AccountImport::restartGame);

@@ -2,7 +2,6 @@
 
 #include "common/Popup.h"
 
-class Request;
 class UserInfo;
 
 // Shows whose account the code has found, which then takes the place of the one that is played here.
@@ -12,7 +11,7 @@ class AccountImport : public Popup {
 
  private:
   void confirmClicked();
-  void onAccountImportCompleted(const Request& answered);
+  void onAccountImportCompleted();
   void restartGame();
 
   std::string m_code;

@@ -127,8 +127,7 @@ void ChangeProfile::confirmClicked() {
             &ChangeProfile::onChangeProfileCompleted);
 }
 
-void ChangeProfile::onChangeProfileCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void ChangeProfile::onChangeProfileCompleted() {
   UserInfo& user = player();
   user.savedLogo = {user.iconBg, user.icon};
   user.profile = m_kind;

@@ -6,7 +6,6 @@
 #include "setting/ChangeLogo.h"
 
 class ProfilePage;
-class Request;
 
 // How others see the player: with a photo from the phone's album, or with the restaurant's emblem.
 class ChangeProfile : public Popup, public IPhotoAlbum, public IShowsOffers {
@@ -31,7 +30,7 @@ class ChangeProfile : public Popup, public IPhotoAlbum, public IShowsOffers {
   void logoChangeClicked();
   void emblemChosen(ChangeLogo::Logo logo);
   void confirmClicked();
-  void onChangeProfileCompleted(const Request& answered);
+  void onChangeProfileCompleted();
 
   engine::Weak<ProfilePage> m_page;
   int m_kind = LOGO;

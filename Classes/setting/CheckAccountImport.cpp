@@ -20,12 +20,11 @@ void CheckAccountImport::confirmClicked() {
   if (m_code.empty()) return tell(tr("계정코드를 입력하세요.", "Enter the account code."));
   auto& accounts = m_kelpmoor->accountImportManager;
   if (!accounts) accounts = engine::make<AccountImportManager>();
-  askServer(accounts->checkAccountImport(m_code), this, &CheckAccountImport::onCheckAccountImportCompleted);
+  askServer(accounts->checkAccountImport(m_code), this, &CheckAccountImport::onCheckAccountImportCompleted,
+            Wait::ASKING);
 }
 
-// After a refusal the player can correct the code.
-void CheckAccountImport::onCheckAccountImportCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+void CheckAccountImport::onCheckAccountImportCompleted() {
   if (!m_kelpmoor->accountImportManager->account) return;
   close();
   openPopup<AccountImport>(m_code);

@@ -2,8 +2,6 @@
 
 #include "common/Popup.h"
 
-class Request;
-
 // Asks for the code with which another edition of the game gives an account away.
 class CheckAccountImport : public Popup {
  public:
@@ -11,7 +9,7 @@ class CheckAccountImport : public Popup {
 
  private:
   void confirmClicked();
-  void onCheckAccountImportCompleted(const Request& answered);
+  void onCheckAccountImportCompleted();
 
   std::string m_code;
 };

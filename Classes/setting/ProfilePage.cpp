@@ -114,7 +114,7 @@ void ProfilePage::greetingClicked() {
 void ProfilePage::onSaveGreetingCompleted(const Request& answered) {
   if (answered.isGranted()) return tell(tr("인사말을 저장하였습니다.", "Your greetings saved successfully."));
   player().greeting = m_savedGreeting;
-  answered.tellRefusal();
+  answered.tellFailure();
 }
 
 // --- What the buttons open ---

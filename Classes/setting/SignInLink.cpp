@@ -142,8 +142,7 @@ void SignInLink::unlink() {
             this, &SignInLink::onDeleteCompleted);
 }
 
-void SignInLink::onDeleteCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void SignInLink::onDeleteCompleted() {
   // The service itself still lets the app know the player.
   m_service == KAKAO ? m_kelpmoor->kakaoLogin->unlinkApp(this) : forget();
 }

@@ -38,7 +38,7 @@ class SignInLink : public engine::Object, public IFacebookLogin, public IKakaoLo
   void changeSnsId();
 
   void unlink();
-  void onDeleteCompleted(const Request& answered);
+  void onDeleteCompleted();
   void forget();
 
   const Service m_service;

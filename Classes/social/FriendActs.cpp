@@ -248,8 +248,7 @@ void FriendActs::inviteClicked() {
   askServer(m_kelpmoor->friendManager->requestFriend(m_owner->userId), this, &FriendActs::onInviteCompleted);
 }
 
-void FriendActs::onInviteCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FriendActs::onInviteCompleted() {
   m_owner->playerHasAsked();
   if (m_shop) m_shop->bar->drawInvite();
   tell(tr("친구 신청을 하였습니다.", "Sent friend request successfully."));
@@ -271,8 +270,7 @@ void FriendActs::presentGiftCard(int count) {
             &FriendActs::onPresentGiftCardCompleted);
 }
 
-void FriendActs::onPresentGiftCardCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FriendActs::onPresentGiftCardCompleted() {
   pay({{rules::GIFT_CARD, m_giftCards}});
   const std::string& name = m_owner->nickName;
   tell(tr("{}님에게\n상품권 {}장을 선물하였습니다.", "Sent {1} gift card{s} to {0}.", name, m_giftCards));

@@ -52,7 +52,7 @@ class FriendActs : public engine::Object {
   void completeLikePress(int delay) const;
 
   void inviteClicked();
-  void onInviteCompleted(const Request& answered);
+  void onInviteCompleted();
 
   void drawTills();
   void takeTillsAway();
@@ -60,7 +60,7 @@ class FriendActs : public engine::Object {
   void cashierPressCompleted(const Request& answered);
 
   void giftClicked();
-  void onPresentGiftCardCompleted(const Request& answered);
+  void onPresentGiftCardCompleted();
 
   engine::Weak<FriendShop> m_shop;
   engine::Ref<FriendInfo> m_owner;

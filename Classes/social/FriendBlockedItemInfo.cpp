@@ -19,8 +19,7 @@ void FriendBlockedItemInfo::unblockClicked(engine::Object* sender, engine::Butto
             &FriendBlockedItemInfo::onUnblockFriendCompleted);
 }
 
-void FriendBlockedItemInfo::onUnblockFriendCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FriendBlockedItemInfo::onUnblockFriendCompleted() {
   tell(tr("친구 차단을 해제하였습니다.", "Unblock friend request successfully."));
   if (!m_screen) return;
   m_screen->friendsChanged();

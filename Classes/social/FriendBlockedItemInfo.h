@@ -4,7 +4,6 @@
 
 class PlayerList;
 class FriendInfo;
-class Request;
 
 // Somebody whom the player has blocked, and may forgive.
 class FriendBlockedItemInfo : public PlayerRow {
@@ -13,7 +12,7 @@ class FriendBlockedItemInfo : public PlayerRow {
 
  private:
   void unblockClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onUnblockFriendCompleted(const Request& answered);
+  void onUnblockFriendCompleted();
 
   engine::Weak<PlayerList> m_screen;
   engine::Ref<FriendInfo> m_blocked;

@@ -36,7 +36,6 @@ void FriendDelete::confirmClicked() {
   close();
 }
 
-void FriendDelete::onDeleteFriendCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FriendDelete::onDeleteFriendCompleted() {
   m_parted(m_other);
 }

@@ -3,7 +3,6 @@
 #include "common/Popup.h"
 
 class FriendInfo;
-class Request;
 
 // Asks whether the player really parts with somebody, who then can be kept from asking again.
 class FriendDelete : public Popup {
@@ -15,7 +14,7 @@ class FriendDelete : public Popup {
  private:
   void checkClicked();
   void confirmClicked();
-  void onDeleteFriendCompleted(const Request& answered);
+  void onDeleteFriendCompleted();
 
   engine::Ref<FriendInfo> m_other;
   engine::Callback<FriendInfo*> m_parted;

@@ -20,8 +20,7 @@ void FriendRequestItemInfo::acceptClicked(engine::Object* sender, engine::Button
             &FriendRequestItemInfo::onAcceptFriendCompleted);
 }
 
-void FriendRequestItemInfo::onAcceptFriendCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FriendRequestItemInfo::onAcceptFriendCompleted() {
   if (!m_screen) return;
   m_screen->friendsChanged();
   m_screen->remove(m_asking);

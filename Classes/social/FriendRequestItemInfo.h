@@ -4,7 +4,6 @@
 
 class FriendInfo;
 class PlayerList;
-class Request;
 
 // Somebody who has asked the player for friendship.
 class FriendRequestItemInfo : public PlayerRow {
@@ -13,7 +12,7 @@ class FriendRequestItemInfo : public PlayerRow {
 
  private:
   void acceptClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onAcceptFriendCompleted(const Request& answered);
+  void onAcceptFriendCompleted();
   void declineClicked(engine::Object* sender, engine::ButtonEvent event);
 
   engine::Weak<PlayerList> m_screen;

@@ -32,13 +32,12 @@ void FriendSearch::searchClicked() {
   if (m_searched == player.nickName || m_searched == std::to_string(player.shopNumber))
     return tell(tr("친구의 매니저 이름 또는 상점 번호를 입력하세요.",
                    "You need to enter your friend's manager name or shop number."));
-  askServer(m_kelpmoor->friendManager->searchFriend(m_searched), this,
-            &FriendSearch::onFriendSearchCompleted);
+  askServer(m_kelpmoor->friendManager->searchFriend(m_searched), this, &FriendSearch::onFriendSearchCompleted,
+            Wait::ASKING);
 }
 
 // Whom the player has found before stays in sight.
-void FriendSearch::onFriendSearchCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+void FriendSearch::onFriendSearchCompleted() {
   const auto& found = m_kelpmoor->friendManager->searchResults;
   if (!found.empty()) return showPlayers(found);
   tell(tr("매니저 이름 또는 상점 번호 {}{을} 찾을 수 없습니다.",

@@ -2,8 +2,6 @@
 
 #include "social/PlayerList.h"
 
-class Request;
-
 // Finds players by their name or the number of their restaurant.
 class FriendSearch : public PlayerList {
  public:
@@ -13,7 +11,7 @@ class FriendSearch : public PlayerList {
  private:
   engine::ListCell* rowOf(FriendInfo* player) override;
   void searchClicked();
-  void onFriendSearchCompleted(const Request& answered);
+  void onFriendSearchCompleted();
 
   std::string m_searched;
 };

@@ -32,8 +32,7 @@ void FriendSearchItemInfo::inviteClicked(engine::Object* sender, engine::ButtonE
             &FriendSearchItemInfo::onInviteFriendCompleted);
 }
 
-void FriendSearchItemInfo::onInviteFriendCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void FriendSearchItemInfo::onInviteFriendCompleted() {
   m_found->playerHasAsked();
   if (m_found->isFriend() && m_screen) m_screen->friendsChanged();
   drawInvite();

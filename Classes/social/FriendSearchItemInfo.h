@@ -4,7 +4,6 @@
 
 class FriendInfo;
 class PlayerList;
-class Request;
 
 // A player who was found, and can be asked for friendship.
 class FriendSearchItemInfo : public PlayerRow {
@@ -13,7 +12,7 @@ class FriendSearchItemInfo : public PlayerRow {
 
  private:
   void inviteClicked(engine::Object* sender, engine::ButtonEvent event);
-  void onInviteFriendCompleted(const Request& answered);
+  void onInviteFriendCompleted();
   void drawInvite() const;
 
   engine::Weak<PlayerList> m_screen;

@@ -140,7 +140,7 @@ void Note::getNoteList() {
 
 void Note::onGetNoteListCompleted(const Request& answered) {
   m_isAsking = false;
-  if (!answered.isGranted()) return answered.tellRefusal();
+  if (!answered.isGranted()) return answered.tellFailure();
   showAnswer();
 }
 
@@ -172,8 +172,7 @@ void Note::writeClicked() {
             &Note::onWriteNoteCompleted);
 }
 
-void Note::onWriteNoteCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void Note::onWriteNoteCompleted() {
   find<engine::EditBox>("editNote")->setText("");
   const engine::Ref<NoteInfo> note = engine::make<NoteInfo>();
   const UserInfo& writer = player();
@@ -231,8 +230,7 @@ void Note::deleteTicked() {
   askServer(server().deleteNote(ids, noteKind()), this, &Note::onDeleteNoteCompleted);
 }
 
-void Note::onDeleteNoteCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void Note::onDeleteNoteCompleted() {
   const float before = place();
   int left = rules::NOTES_AT_ONCE;
   std::erase_if(page().notes, [&left](const auto& note) { return note->check && left-- > 0; });

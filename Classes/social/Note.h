@@ -49,7 +49,7 @@ class Note : public ListScreen {
   void seen(double noteId) const;
 
   void writeClicked();
-  void onWriteNoteCompleted(const Request& answered);
+  void onWriteNoteCompleted();
 
   void checkDelete();  // whether there is something that the player may delete
   void checkClicked();
@@ -57,7 +57,7 @@ class Note : public ListScreen {
   bool hasTicked();
   void deleteClicked();
   void deleteTicked();
-  void onDeleteNoteCompleted(const Request& answered);
+  void onDeleteNoteCompleted();
 
   engine::Ref<UserInfo> m_owner;
   engine::Ref<Tabs> m_tabs;

@@ -58,7 +58,6 @@ void NoteItemInfo::report() {
             &NoteItemInfo::onReportCompleted);
 }
 
-void NoteItemInfo::onReportCompleted(const Request& answered) {
-  if (!answered.isGranted()) return answered.tellRefusal();
+void NoteItemInfo::onReportCompleted() {
   tell(tr("성공입니다.", "Success"));
 }

@@ -4,7 +4,6 @@
 
 class Note;
 class NoteInfo;
-class Request;
 
 // One note in a guest book.
 class NoteItemInfo : public PlayerRow {
@@ -17,7 +16,7 @@ class NoteItemInfo : public PlayerRow {
   void checkClicked(engine::Object* sender, engine::ButtonEvent event);
   void reportClicked(engine::Object* sender, engine::ButtonEvent event);
   void report();
-  void onReportCompleted(const Request& answered);
+  void onReportCompleted();
 
   engine::Ref<NoteInfo> m_note;
   int m_kind = 0;

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "Kelpmoor.h"
-#include "common/Questions.h"
 #include "common/Text.h"
 #include "event/Today.h"
 #include "network/Request.h"
@@ -81,11 +80,10 @@ void Ranking::show(engine::Node* over) {
   m_thisWeek = thisWeek();
   showPlayers({});
   node("labelNoList")->setVisible(false);
-  askServer(m_kelpmoor->userManager->getWeeklyRank(), this, &Ranking::onGetWeeklyRankCompleted);
+  askServer(m_kelpmoor->userManager->getWeeklyRank(), this, &Ranking::onGetWeeklyRankCompleted, Wait::ASKING);
 }
 
-void Ranking::onGetWeeklyRankCompleted(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+void Ranking::onGetWeeklyRankCompleted() {
   locationClicked(ownClass(0));
 }
 

@@ -15,7 +15,7 @@ class Ranking : public NeighborList, public IShowsOffers {
 
  private:
   // The player's own class is shown first.
-  void onGetWeeklyRankCompleted(const Request& answered);
+  void onGetWeeklyRankCompleted();
   void onWeekBegins() { showContest(); }
 
   void locationClicked(int tab);

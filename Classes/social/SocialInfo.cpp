@@ -14,20 +14,12 @@ bool SocialInfo::init(const FriendInfo& other) {
   for (const char* name : {"labelTopFriend", "labelBottomFriend"}) label(name)->setText(other.nickName);
   for (const char* name : {"labelTopMe", "labelBottomMe"})
     label(name)->setText(m_kelpmoor->userManager->userInfo->nickName);
-  askServer(m_kelpmoor->friendManager->getSocialInfo(other.userId), this,
-            &SocialInfo::onGetSocialInfoCompleted);
+  askServer(m_kelpmoor->friendManager->getSocialInfo(other.userId), this, &SocialInfo::drawSocialGraph,
+            Wait::ASKING);
   return true;
 }
 
-void SocialInfo::onGetSocialInfoCompleted(const Request& answered) {
-  if (answered.isGranted()) {
-    drawSocialGraph();
-  } else {
-    answered.tellRefusal();
-  }
-}
-
-void SocialInfo::drawSocialGraph() const {
+void SocialInfo::drawSocialGraph() {
   const FriendManager& told = *m_kelpmoor->friendManager;
   drawDays("layerLikeGet", told.got.like);
   drawDays("layerTreasureGet", told.got.treasure);

@@ -8,10 +8,9 @@ class SocialInfo : public Popup {
  public:
   bool init(const FriendInfo& other);
   // As the server has told it last.
-  void drawSocialGraph() const;
+  void drawSocialGraph();
 
  private:
-  void onGetSocialInfoCompleted(const Request& answered);
   void drawDays(const char* layer, const std::array<int, FriendManager::Graph::DAYS>& days) const;
   void infoClicked();
 };

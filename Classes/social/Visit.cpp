@@ -64,7 +64,7 @@ class Journey : public engine::Object {
     if (m_kelpmoor->m_bExit) return;  // the game begins anew, after a long pause
     if (answered.isGranted()) return arrive();
     if (Visit* visit = Visit::current(); visit && !m_kelpmoor->friendShop) visit->end();
-    answered.tellRefusal();
+    answered.tellFailure();
   }
 
   void arrive() {

@@ -21,13 +21,11 @@ void GetKakaoAccount::confirmClicked() {
   if (number.empty())
     return tell(tr("카카오 게임 회원 번호를 입력하세요.", "Please enter your Kakao Game User Id."));
   askServer(m_kelpmoor->accountCheckManager->getKakaoAccount(m_title->kakaoId, number), this,
-            &GetKakaoAccount::onGetKakaoAccountCompleted);
+            &GetKakaoAccount::onGetKakaoAccountCompleted, Wait::ASKING);
 }
 
-void GetKakaoAccount::onGetKakaoAccountCompleted(const Request& answered) {
-  if (!answered.isGranted()) {
-    tell(answered.message());
-  } else if (m_kelpmoor->accountCheckManager->found.userId == 0) {
+void GetKakaoAccount::onGetKakaoAccountCompleted() {
+  if (m_kelpmoor->accountCheckManager->found.userId == 0) {
     tell(tr("탈퇴했거나\n게임회원번호가 틀립니다.", "Deleted User or\nWrong Kakao Game User ID."));
   } else {
     // The account now has the player's present Kakao id, by which the title finds it.

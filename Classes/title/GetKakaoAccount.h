@@ -2,7 +2,6 @@
 
 #include "common/Popup.h"
 
-class Request;
 class Title;
 
 // Finds a player's account on the Kakao server by the number that its profile screen showed.
@@ -13,7 +12,7 @@ class GetKakaoAccount : public Popup {
 
  private:
   void confirmClicked();
-  void onGetKakaoAccountCompleted(const Request& answered);
+  void onGetKakaoAccountCompleted();
 
   engine::Weak<Title> m_title;
 };

@@ -38,11 +38,10 @@ void GetNickname::confirmClicked() {
 // When the answer to the first try was lost, the restaurant's number may be taken.
 void GetNickname::registerUser() {
   if (!m_isNumberOld) return sendName();
-  askServer(m_kelpmoor->shopNameManager->getShopName(), this, &GetNickname::onNumberKnown);
+  askServer(m_kelpmoor->shopNameManager->getShopName(), this, &GetNickname::onNumberKnown, Wait::ASKING);
 }
 
-void GetNickname::onNumberKnown(const Request& answered) {
-  if (!answered.isGranted()) return tell(answered.message());
+void GetNickname::onNumberKnown() {
   label("labelShopName")->setText(m_kelpmoor->userManager->userInfo->getShopName2());
   sendName();
 }

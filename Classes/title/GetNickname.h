@@ -14,7 +14,7 @@ class GetNickname : public Popup {
  private:
   void confirmClicked();
   void registerUser();
-  void onNumberKnown(const Request& answered);
+  void onNumberKnown();
   void sendName();
   void onCompleteRegisterUser(const Request& answered);
   void startPlaying();

@@ -2,6 +2,7 @@
 #include "common/Questions.h"
 #include "engine/input/EditBox.h"
 #include "network/Constants.h"
+#include "rules/Results.h"
 #include "rules/Week.h"
 #include "social/FriendBlocked.h"
 #include "social/FriendManager.h"
@@ -74,10 +75,12 @@ class PlayerListsTest : public GameTest {
       {"/noNeighbours?lang=1", answer(2008, "")},
       {"/yes?lang=1", answer(2004, "")},
       {"/no?lang=1", answer(2004, "", 1)},
+      {"/elsewhere?lang=1", answer(2002, "", rules::SIGNED_IN_ELSEWHERE)},
   }};
 };
 
 TEST_F(PlayerListsTest, WhoeverHasTheirAnswerLeavesTheRequests) {
+  openShop();
   const auto* requests = open<FriendRequest>("/asking");
   const int& waiting = game->userManager->userInfo->newCnt.friendRequest;
   EXPECT_EQ(waiting, 3);
@@ -145,6 +148,18 @@ TEST_F(PlayerListsTest, ASearchThatFindsNobodyKeepsThoseFoundBefore) {
   EXPECT_TRUE(lastSays("<friendId>2</friendId>"));
   press("btnConfirm");
   EXPECT_FALSE(find<engine::Button>("btnInvite")->isEnabled());
+}
+
+// Whatever has failed can be asked again, but not in a session that is over.
+TEST_F(PlayerListsTest, WhoeverHasSignedInElsewhereSearchesNoMoreHere) {
+  open<FriendSearch>("/no");
+  search("Player");
+  EXPECT_EQ(text("ttf"), "No room");
+  press("btnConfirm");
+  EXPECT_FALSE(game->m_bExit);
+  hearsFrom("/elsewhere");
+  search("Player");
+  EXPECT_TRUE(game->m_bExit);
 }
 
 TEST_F(PlayerListsTest, EachListIsAskedForOnceUnlessItWasEmpty) {
