@@ -8,6 +8,7 @@
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "shop/StatusBar.h"
+#include "user/Claim.h"
 #include "user/UserManager.h"
 
 namespace {
@@ -153,7 +154,10 @@ bool ChallengeManager::readAnswer(int opCode, const pugi::xml_node& body) {
 // In the pause between two seasons there is none, and an open window still claims what was reached.
 void ChallengeManager::readSeason(const pugi::xml_node& body) {
   const pugi::xml_node season = body.child("challenge");
-  if (season.attribute("id").as_int() < 1 && openedPopup<Challenge>()) return;
+  const int id = season.attribute("id").as_int();
+  if (id < 1 && openedPopup<Challenge>()) return;
+  const auto missionsBefore = id == challengeId ? missions : decltype(missions)();
+  const auto rewardsBefore = id == challengeId ? rewards : decltype(rewards)();
   clearLists();
   xml::readAttribute(season, "id", challengeId);
   xml::readAttribute(season, "myPoint", myPoint);
@@ -168,7 +172,8 @@ void ChallengeManager::readSeason(const pugi::xml_node& body) {
   xml::readAttribute(season, "skinId", skinId);
 
   for (const pugi::xml_node& node : body.child("challengeList").children("challenge")) {
-    const auto& mission = missions.emplace_back(engine::make<ChallengeItemInfo>());
+    const auto& mission = missions.emplace_back(
+        sameOrNew(missionsBefore, &ChallengeItemInfo::id, node.attribute("id").as_int()));
     xml::readAttribute(node, "id", mission->id);
     xml::readAttribute(node, "type", mission->type);
     xml::readAttribute(node, "cnt", mission->cnt);
@@ -178,7 +183,8 @@ void ChallengeManager::readSeason(const pugi::xml_node& body) {
     xml::readAttribute(node, "reward", mission->reward);
   }
   for (const pugi::xml_node& node : body.child("rewardList").children("reward")) {
-    const auto& reward = rewards.emplace_back(engine::make<ChallengeRewardInfo>());
+    const auto& reward = rewards.emplace_back(
+        sameOrNew(rewardsBefore, &ChallengeRewardInfo::id, node.attribute("id").as_int()));
     xml::readAttribute(node, "id", reward->id);
     xml::readAttribute(node, "point", reward->point);
     xml::readAttribute(node, "tier", reward->tier);

@@ -76,6 +76,7 @@ void DailyQuest::drawClaim() const {
   const int count = quests().getCompleteCnt();
   button("btnClaim")->setEnabled(count >= 1);
   drawCount("sprNumber", count);
+  for (const DailyQuestItemInfo* row : rows<DailyQuestItemInfo>()) row->drawClaim();
 }
 
 void DailyQuest::claimClicked() {
@@ -91,7 +92,6 @@ void DailyQuest::claimClicked() {
 void DailyQuest::onClaimCompleted() {
   payOut(std::exchange(m_claimed, {}));
   drawClaim();
-  for (const DailyQuestItemInfo* row : rows<DailyQuestItemInfo>()) row->drawClaim();
 }
 
 // The rarest come first.

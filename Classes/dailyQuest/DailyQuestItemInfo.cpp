@@ -68,6 +68,5 @@ void DailyQuestItemInfo::claimClicked(engine::Object* sender, engine::ButtonEven
 
 void DailyQuestItemInfo::onClaimCompleted() {
   DailyQuest::payOut({m_quest});
-  drawClaim();
   if (m_screen) m_screen->drawClaim();
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 #include <pugixml.hpp>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "bikeOrder/BikeOrder.h"
@@ -17,6 +18,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
+#include "user/Claim.h"
 #include "user/UserManager.h"
 #include "whale/Whale.h"
 
@@ -81,8 +83,9 @@ void setFixedTexts(DailyQuestInfo& quest) {
   }
 }
 
-engine::Ref<DailyQuestInfo> readQuest(const pugi::xml_node& node) {
-  engine::Ref<DailyQuestInfo> quest = engine::make<DailyQuestInfo>();
+engine::Ref<DailyQuestInfo> readQuest(const pugi::xml_node& node, const DailyQuestManager::Quests& before) {
+  engine::Ref<DailyQuestInfo> quest =
+      sameOrNew(before, &DailyQuestInfo::questId, node.child("questId").text().as_int());
   xml::read(node, "questId", quest->questId);
   xml::read(node, "title", quest->title);
   xml::read(node, "title2", quest->title2);
@@ -200,9 +203,9 @@ bool DailyQuestManager::readAnswer(int opCode, const pugi::xml_node& body) {
 bool DailyQuestManager::parseQuestList(const pugi::xml_node& body) {
   pugi::xml_document block;
   if (!openBlock(body, "dailyQuestInfo", m_kelpmoor->userManager->userInfo->sessionId, block)) return false;
-  m_quests.clear();
+  const Quests before = std::exchange(m_quests, {});
   for (const pugi::xml_node& node : block.child("dailyQuestList").children("dailyQuestInfo")) {
-    engine::Ref<DailyQuestInfo> quest = readQuest(node);
+    engine::Ref<DailyQuestInfo> quest = readQuest(node, before);
     if (!isPossible(quest->questType)) continue;
     quest->index = static_cast<int>(m_quests.size());
     m_quests.push_back(std::move(quest));

@@ -30,6 +30,10 @@ void Mission::lookAgain() {
   refreshList();
 }
 
+void Mission::drawClaims() const {
+  for (const MissionItemInfo* row : rows<MissionItemInfo>()) row->drawClaim();
+}
+
 int Mission::cellCount(engine::ListView* /*list*/) {
   return static_cast<int>(m_missions.size());
 }

@@ -11,6 +11,8 @@ class Mission : public ListScreen {
   void closeClicked() override;
   void lookAgain() override;
   int cellCount(engine::ListView* list) override;
+  // Another row may stand where that one was claimed.
+  void drawClaims() const;
 
  private:
   engine::ListCell* makeRow(int index) override;

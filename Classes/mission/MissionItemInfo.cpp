@@ -106,6 +106,10 @@ void MissionItemInfo::drawInfo() const {
   button("btnGo")->setEnabled(wayTo(*m_mission) != nullptr);
 }
 
+void MissionItemInfo::drawClaim() const {
+  button("btnClaim")->setEnabled(m_mission->claimed == 0);
+}
+
 void MissionItemInfo::drawReward() const {
   const bool isSocial = m_mission->type == rules::MISSION_SOCIAL_LEVEL;
   node("sprExp")->setVisible(!isSocial);
@@ -124,10 +128,10 @@ void MissionItemInfo::claimClicked(engine::Object* sender, engine::ButtonEvent e
 }
 
 void MissionItemInfo::onClaimCompleted() {
-  button("btnClaim")->setEnabled(false);
   --m_kelpmoor->option->mission;
   m_kelpmoor->option->saveOption();
   m_mission->claimed = 1;
+  if (m_screen) m_screen->drawClaims();
   m_kelpmoor->qtUtil->playEffect("gift_open");
   const bool isSocial = m_mission->type == rules::MISSION_SOCIAL_LEVEL;
   give(ownFloor(), {{rules::VIRORU, m_mission->cash},

@@ -9,6 +9,7 @@ class Mission;
 class MissionItemInfo : public ListRow {
  public:
   bool init(Mission* screen, MissionInfo* mission);
+  void drawClaim() const;
 
  private:
   void drawInfo() const;

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
+#include <vector>
 
 #include "engine/base/Callback.h"
 #include "user/Rewards.h"
@@ -20,4 +22,12 @@ template <class T, class Base>
 void claim(const Reward& reward, const std::function<Request*()>& request, T* claimant,
            void (Base::*claimed)()) {
   claim(reward, request, claimant, engine::Callback<>(claimant, claimed));
+}
+
+// For a list that comes anew while its rows are open: what has been there before under that number stays the
+// same object, so what the player claims in such a row is claimed in the new list, too.
+template <class T>
+engine::Ref<T> sameOrNew(const std::vector<engine::Ref<T>>& before, int T::*number, int wanted) {
+  const auto same = std::ranges::find(before, wanted, [number](const auto& one) { return (*one).*number; });
+  return same == before.end() ? engine::Ref<T>(engine::make<T>()) : *same;
 }

@@ -1,6 +1,12 @@
 #include "Kelpmoor.h"
 #include "achievement/AchievementManager.h"
+#include "app/Sight.h"
 #include "challenge/ChallengeManager.h"
+#include "common/QtPopup.h"
+#include "engine/input/Button.h"
+#include "engine/input/Input.h"
+#include "event/EventManager2.h"
+#include "event/Today.h"
 #include "tests/play/Cook.h"
 #include "tests/play/Fixture.h"
 #include "tests/server/Record.h"
@@ -78,6 +84,33 @@ TEST_F(GoalsPlayTest, WhatWasRefusedIsNotOfferedAgain) {
     play("press btnClose\nframes 5");
   }
   EXPECT_EQ(balances(), before);
+}
+
+// The lists come anew after a refusal. Somebody quick claims what they still see.
+TEST_F(GoalsPlayTest, WhatIsClaimedWhileTheListComesAnewStaysClaimed) {
+  startGame();
+  playFile("new_player.play");
+  play("wait btnGold 20\nframes 20");
+  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+               {{"done.cookingCnt", "12"}, {"done.treasureCnt", "9"}, {"season.cnt.1", "100"}});
+  comeBack();
+  constexpr int lastQuestion = 3023;
+  const auto claimLast = [this] {
+    const engine::Vec2 claim = *app::middleInSight(*app::buttonsNamed(*host, "btnClaim").back());
+    host->input().fingerDown(1, claim);
+    play("rush 1");
+    host->input().fingerUp(1, claim);
+    play("rush 1");
+  };
+  for (const char* screen : {"btnMission", "btnAchievement", "btnQuest", "btnChallenge"}) {
+    play(std::string("press ") + screen + "\nframes 10\nexpect btnClaim");
+    m_kelpmoor->eventManager2->today->lookAgain();
+    beforeAnswer(lastQuestion, claimLast);
+    play("frames 150");
+    for (int others = 0; others < 5 && !tryToPlay("press btnClaim"); ++others) play("frames 60");
+    EXPECT_FALSE(openedPopup<QtPopup>()) << screen << ": refused";
+    while (!openPopups().empty()) play("back\nframes 5");
+  }
 }
 
 TEST_F(GoalsPlayTest, AFingerThatScrollsClaimsNothing) {
