@@ -1,6 +1,7 @@
 #include "franchise/FrNotes.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Kelpmoor.h"
 #include "common/QtUtil.h"
@@ -30,6 +31,11 @@ bool FrNotes::init() {
 
 void FrNotes::show(engine::Node* over) {
   ListScreen::show(over);
+  askAnew();
+}
+
+void FrNotes::lookAgain() {
+  m_keepsPlace = true;
   askAnew();
 }
 
@@ -75,7 +81,7 @@ void FrNotes::showAnswer() {
   m_isWhole = server().mailPageCnt < (m_asked == 0 ? rules::NOTES_ON_A_PAGE : 1);
   FrInfo& club = *m_kelpmoor->userManager->frInfo;
   club.mailCnt = 0;
-  if (m_asked != 0) return redraw();
+  if (std::exchange(m_keepsPlace, false) || m_asked != 0) return redraw();
   fillList();
   label("labelNoMail")->setVisible(server().mailList.empty());
 }

@@ -9,7 +9,7 @@ class FrNotes : public ListScreen {
  public:
   bool init();
   void show(engine::Node* over) override;
-  void lookAgain() override { askAnew(); }
+  void lookAgain() override;
   void closeClicked() override;
   int cellCount(engine::ListView* list) override;
   void scrolled(engine::ListView* list) override;
@@ -33,4 +33,5 @@ class FrNotes : public ListScreen {
   int m_deleted = 0;
   bool m_isAsking = false;
   bool m_isWhole = false;
+  bool m_keepsPlace = false;  // when the first page comes anew
 };

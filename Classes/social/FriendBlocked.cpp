@@ -20,7 +20,7 @@ void FriendBlocked::getFriendBlockedList() {
 }
 
 void FriendBlocked::onGetFriendBlockedListCompleted() {
-  showPlayers(m_kelpmoor->friendManager->blockedFriends);
+  followPlayers(m_kelpmoor->friendManager->blockedFriends);
 }
 
 engine::ListCell* FriendBlocked::rowOf(FriendInfo* player) {

@@ -126,8 +126,7 @@ void FriendMap::remove(FriendInfo* former) {
 void FriendMap::dayBegins() {
   for (const auto& one : m_friends) FriendActs::renew(*one);
   refreshMap();
-  m_lastVisited = 0;
-  followFriends();
+  lookAgain();
 }
 
 void FriendMap::followFriends() {
@@ -149,6 +148,12 @@ void FriendMap::onFriendsFollowed() {
 
 void FriendMap::playerReturns() {
   if (m_isOld) followFriends();
+}
+
+// The street stays where the player has moved it since the last visit.
+void FriendMap::lookAgain() {
+  m_lastVisited = 0;
+  followFriends();
 }
 
 void FriendMap::refreshMap() {

@@ -28,7 +28,7 @@ class FriendMap : public QtScroll, public IShowsOffers {
   void remove(FriendInfo* former);
   // They may have lived on during a visit.
   void playerReturns() override;
-  void lookAgain() override { followFriends(); }
+  void lookAgain() override;
   // During a visit: so many hearts are left there.
   void setSocialActLeft(int index, int left) const;
   // It has its own tune.

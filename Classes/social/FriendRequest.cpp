@@ -22,7 +22,7 @@ void FriendRequest::getFriendRequestList() {
 }
 
 void FriendRequest::onGetFriendRequestListCompleted() {
-  showPlayers(m_kelpmoor->friendManager->friendRequests);
+  followPlayers(m_kelpmoor->friendManager->friendRequests);
 }
 
 engine::ListCell* FriendRequest::rowOf(FriendInfo* player) {

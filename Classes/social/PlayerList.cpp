@@ -25,6 +25,11 @@ void PlayerList::showPlayers(FriendManager::Friends players) {
   InitList();
 }
 
+void PlayerList::followPlayers(FriendManager::Friends players) {
+  m_players = std::move(players);
+  refresh();
+}
+
 void PlayerList::remove(FriendInfo* player) {
   std::erase(m_players, player);
   refresh();

@@ -19,6 +19,8 @@ class PlayerList : public ListScreen {
 
  protected:
   void showPlayers(FriendManager::Friends players);
+  // The same list comes anew: what is in sight stays there.
+  void followPlayers(FriendManager::Friends players);
   virtual engine::ListCell* rowOf(FriendInfo* player) = 0;
   // So many are listed now.
   virtual void listed(int /*count*/) {}

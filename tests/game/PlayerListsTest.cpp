@@ -1,6 +1,7 @@
 #include "common/QtPopup.h"
 #include "common/Questions.h"
 #include "engine/input/EditBox.h"
+#include "engine/input/ListView.h"
 #include "network/Constants.h"
 #include "rules/Results.h"
 #include "rules/Week.h"
@@ -68,6 +69,7 @@ class PlayerListsTest : public GameTest {
 
   engine::Responder server{{
       {"/asking?lang=1", answer(2007, player(1) + player(2) + player(3))},
+      {"/many?lang=1", answer(2007, player(1) + player(2) + player(3) + player(4) + player(5) + player(6))},
       {"/blocked?lang=1", answer(2009, player(1))},
       {"/found?lang=1", answer(2002, player(1, "<status>0</status>") + player(2) + player(3))},
       {"/nobody?lang=1", answer(2002, "")},
@@ -113,6 +115,19 @@ TEST_F(PlayerListsTest, WhoeverHasTheirAnswerLeavesTheRequests) {
   EXPECT_EQ(waiting, 0);
   EXPECT_TRUE(find("labelNoList"));
   EXPECT_TRUE(requests->isRunning());
+}
+
+// As it does after a refusal.
+TEST_F(PlayerListsTest, RequestsThatComeAnewStayWhereTheyWere) {
+  auto* requests = open<FriendRequest>("/many");
+  auto& list = dynamic_cast<engine::ListView&>(*find("layerList")->children().front());
+  const engine::Vec2 end = list.maxOffset();
+  ASSERT_NE(list.offset(), end);
+  list.setOffset(end);
+  requests->lookAgain();
+  settle();
+  step(5);
+  EXPECT_EQ(list.offset(), end);
 }
 
 TEST_F(PlayerListsTest, TheLastBlockThatIsLiftedLeavesAnEmptyList) {
