@@ -24,8 +24,10 @@
 
 namespace {
 
-// The player may have moved the map, so that the place is out of sight or under a bar.
+// The player may have moved the map, so that the place is out of sight or under a bar. Under a finger the map
+// stays: it may carry a dish to what it sees there.
 void bringIntoView(const HandPlace& place, TutorialPointer& hand) {
+  if (engine::host().input().isTouched()) return;
   constexpr int untilBack = 100;  // frames that the player may look around elsewhere
   const engine::Vec2 point = place.on->toScreen(place.at);
   const bool isFree = isInFreeView(point);

@@ -205,6 +205,19 @@ TEST_F(NewcomerTest, TheHandAnswersWhatItHasAskedFor) {
   followHandUntil([&] { return !ownRestaurant()->mode(); });
 }
 
+// The map stays where it is while a dish is carried over it: the storage is where the player saw it.
+TEST_F(NewcomerTest, TheDishIsDraggedToWhereTheStorageWasSeen) {
+  begin();
+  followHandTo(rules::FILL_STORAGE);
+  followHandUntil([] { return m_kelpmoor->tutorialManager->active && !openedPopup<QtPopup>(); });
+  play("frames 20");
+  const auto written = [](engine::Vec2 at) { return " " + std::to_string(at.x) + " " + std::to_string(at.y); };
+  const engine::Vec2 dish = m_kelpmoor->tutorialPointer()->toScreen({});
+  const engine::Vec2 storage = ownFloor()->foodStorage->shownPicture()->toScreen({100, 58});
+  play("drag" + written(dish) + written(storage) + " 20\nframes 5");
+  EXPECT_FALSE(m_kelpmoor->tutorialManager->checkTutorial(rules::FILL_STORAGE));
+}
+
 // The button that hides the menus is the way back to them, also after a dish was taken from the storage.
 TEST_F(NewcomerTest, HiddenMenusComeBack) {
   begin();
