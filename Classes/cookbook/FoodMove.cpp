@@ -7,6 +7,7 @@
 #include "deco/FoodTable.h"
 #include "deco/OvenDeco.h"
 #include "engine/node/Layout.h"
+#include "shop/MyShop.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 
@@ -79,7 +80,7 @@ bool FoodMove::handleTouchEvent(const engine::Touch& touch, Phase phase) {
   } else {
     m_moved = true;
     m_finger = touch.position;
-    chooseUnderFinger(BELOW_PLACE / map()->scaleX());
+    chooseUnderDish();
   }
   return true;
 }
@@ -104,6 +105,13 @@ void FoodMove::process() {
   if (!m_moved) return;
   scroll(*map());
   m_oven->foodMoveTo(m_finger);
+  // Also under a finger that rests.
+  m_kelpmoor->myShop->setScaledTouchPoint(m_finger);
+  chooseUnderDish();
+}
+
+void FoodMove::chooseUnderDish() {
+  chooseUnderFinger(BELOW_PLACE / map()->scaleX());
 }
 
 void FoodMove::scroll(engine::Node& map) {

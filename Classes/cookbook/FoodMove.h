@@ -24,6 +24,7 @@ class FoodMove : public FoodPlacing {
 
  private:
   void addArrows();
+  void chooseUnderDish();
   void scroll(engine::Node& map);
 
   engine::Ref<OvenDeco> m_oven;

@@ -75,7 +75,7 @@ void ShopScene::deleteCharacterInfo() {
 void ShopScene::touchesBegan(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
-  setScaledTouchPoint(touch);
+  setScaledTouchPoint(touch.position);
   if (modeTakes(*restaurant, touch, Mode::BEGAN)) return;
   if (touch.id == 0) {
     deleteCharacterInfo();
@@ -87,7 +87,7 @@ void ShopScene::touchesBegan(std::span<const engine::Touch> touches) {
 void ShopScene::touchesMoved(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
-  setScaledTouchPoint(touch);
+  setScaledTouchPoint(touch.position);
   if (modeTakes(*restaurant, touch, Mode::MOVED)) return;
   if (m_touched && isPinch(touches)) dropTouch();
   if (m_touched && m_touched->shopTouchMoved(touch)) return;
@@ -98,7 +98,7 @@ void ShopScene::touchesMoved(std::span<const engine::Touch> touches) {
 void ShopScene::touchesEnded(std::span<const engine::Touch> touches) {
   if (touches.empty()) return;
   const engine::Touch& touch = touches.front();
-  setScaledTouchPoint(touch);
+  setScaledTouchPoint(touch.position);
   if (modeTakes(*restaurant, touch, Mode::ENDED)) return map()->endTouch();
   if (m_touched && touch.id == 0) {
     IMapTouch* touched = std::exchange(m_touched, nullptr);
@@ -125,8 +125,8 @@ void ShopScene::wheelTurned(engine::Vec2 pointer, float notches) {
   if (!std::ranges::any_of(openPopups(), standsBesideSomething)) map()->wheelTurned(pointer, notches);
 }
 
-void ShopScene::setScaledTouchPoint(const engine::Touch& touch) {
-  m_touchPoint = map()->fromScreen(touch.position);
+void ShopScene::setScaledTouchPoint(engine::Vec2 finger) {
+  m_touchPoint = map()->fromScreen(finger);
 }
 
 // What stands in front is asked first, and what lies on the floor or hangs on the walls last. Then the finger

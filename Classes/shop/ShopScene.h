@@ -21,6 +21,8 @@ class ShopScene : public Shop {
   void touchesEnded(std::span<const engine::Touch> touches) override;
   void touchesCancelled(std::span<const engine::Touch> touches) override;
   void wheelTurned(engine::Vec2 pointer, float notches) override;
+  // Where the finger is on the map, which may move under it.
+  void setScaledTouchPoint(engine::Vec2 finger);
 
   // In winter, when the player likes it.
   void startSnow();
@@ -40,7 +42,6 @@ class ShopScene : public Shop {
   virtual void deleteCharacterInfo();
 
  private:
-  void setScaledTouchPoint(const engine::Touch& touch);
   // Answers whether somebody takes it.
   bool offerPress(const engine::Touch& touch);
 

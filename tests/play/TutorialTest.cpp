@@ -218,6 +218,29 @@ TEST_F(NewcomerTest, TheDishIsDraggedToWhereTheStorageWasSeen) {
   EXPECT_FALSE(m_kelpmoor->tutorialManager->checkTutorial(rules::FILL_STORAGE));
 }
 
+// A finger at the screen's side moves the map, and rests until the place comes.
+TEST_F(NewcomerTest, WhatComesUnderARestingFingerTakesTheDish) {
+  begin();
+  followHandTo(rules::FILL_STORAGE);
+  followHandUntil([] { return m_kelpmoor->tutorialManager->active && !openedPopup<QtPopup>(); });
+  play("frames 20\ndrag 560 160 360 160 10\nframes 5");
+  const auto storage = [] { return ownFloor()->foodStorage->shownPicture()->toScreen({100, 58}); };
+  ASSERT_LT(storage().x, 0);
+
+  engine::Input& input = host->input();
+  const engine::Vec2 dish = m_kelpmoor->tutorialPointer()->toScreen({});
+  const engine::Vec2 side{60, storage().y};
+  input.fingerDown(0, dish);
+  play("frames 1");
+  input.fingerMoved(0, (dish + side) / 2);
+  play("frames 1");
+  input.fingerMoved(0, side);
+  for (int frame = 0; frame < 100 && storage().x < side.x; ++frame) play("frames 1");
+  input.fingerUp(0, side);
+  play("frames 5");
+  EXPECT_FALSE(m_kelpmoor->tutorialManager->checkTutorial(rules::FILL_STORAGE));
+}
+
 // The button that hides the menus is the way back to them, also after a dish was taken from the storage.
 TEST_F(NewcomerTest, HiddenMenusComeBack) {
   begin();
