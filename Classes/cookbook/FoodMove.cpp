@@ -61,10 +61,12 @@ bool FoodMove::init(OvenDeco* oven, bool drag) {
 
 void FoodMove::putOn(FoodTable* table) {
   table->addFood(m_oven);
+  m_oven->foodIsMoved();
 }
 
 void FoodMove::putInto(FloorAcc* storage) {
   storage->addFood(m_oven);
+  m_oven->foodIsMoved();
 }
 
 // --- Dragging ---

@@ -133,6 +133,10 @@ void OvenDeco::foodMoveStop() {
   setStatus(chef->status);
 }
 
+void OvenDeco::foodIsMoved() const {
+  if (m_foodBalloon) m_foodBalloon->setVisible(false);
+}
+
 // --- Movements and effects ---
 
 void OvenDeco::stir() {

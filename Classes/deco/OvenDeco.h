@@ -88,6 +88,8 @@ class OvenDeco : public ItemInfo, public Stove {
   void foodMoveStart();
   void foodMoveTo(engine::Vec2 finger);
   void foodMoveStop();
+  // It has its place, though the server hasn't agreed yet.
+  void foodIsMoved() const;
 
  protected:
   void setBoost(double start, double end) override { chef->setBoost(start, end); }

@@ -79,6 +79,17 @@ TEST_F(FoodMoveTest, ATableTakesTheWholeDishOrNothing) {
   EXPECT_TRUE(table->food) << "nothing else can be meant";
 }
 
+// Though the server hasn't agreed yet.
+TEST_F(FoodMoveTest, AServedDishHasLeftItsOven) {
+  open();
+  oven->setStatus(ChefInfo::READY);
+  ASSERT_TRUE(find("btnBalloon02"));
+  shop->restaurant->enter<FoodMove>(oven, false);
+  tapTile({5, 5});
+  EXPECT_TRUE(table->food);
+  EXPECT_FALSE(find("btnBalloon02"));
+}
+
 TEST_F(FoodMoveTest, WithoutAPlaceNothingBegins) {
   table->food = dish(1, 10);
   open();
