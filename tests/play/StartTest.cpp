@@ -345,4 +345,16 @@ TEST_F(StartTest, TheBackKeyClosesWhatIsOnTopAndThenAsks) {
   EXPECT_TRUE(host->hasEnded());
 }
 
+// At each request to a server nearby the whole screen would flicker.
+TEST_F(PlayTest, OnlyASlowAnswerShowsTheBusySign) {
+  startGame();
+  playFile("new_player.play");
+  play("press btnSocial\nframes 10");
+  const engine::Vec2 ranking = *app::middleInSight(*app::buttonsNamed(*host, "btnRanking").front());
+  host->input().fingerDown(0, ranking);
+  host->input().fingerUp(0, ranking);
+  constexpr int weeklyRank = 2015;
+  beforeAnswer(weeklyRank, [&] { play("expect-not sprPan\nrush 8\nexpect sprPan"); });
+}
+
 }  // namespace
