@@ -29,7 +29,7 @@ bool DailyQuest::init() {
 
 void DailyQuest::show(engine::Node* over) {
   ListScreen::show(over);
-  button("btnClaim")->setEnabled(false);
+  node("layerRight")->setVisible(false);  // until there are quests
   askServer(quests().getQuestList(), this, &DailyQuest::onQuestListCompleted);
 }
 

@@ -55,6 +55,7 @@ bool FriendMap::init() {
                 .selector("blockClicked", this, &FriendMap::blockClicked)))
     return false;
   drawFriendCnt();
+  drawOrder();
   refreshFriendList();
   ownRestaurant()->show(false);
   playBackground();
@@ -95,14 +96,15 @@ void FriendMap::refreshFriendList() {
 
 void FriendMap::onGetFriendListCompleted() {
   m_friends = m_kelpmoor->friendManager->friendList;
-  drawFriendCnt();
   if (!m_list) addList();
+  drawFriendCnt();
   sort(ACTS_LEFT);
 }
 
 void FriendMap::drawFriendCnt() const {
+  // Nobody knows how many there are before the server has told.
   label("labelFriendCnt")
-      ->setText(std::to_string(m_friends.size()) + "/" + std::to_string(player().maxFriend));
+      ->setText(m_list ? std::to_string(m_friends.size()) + "/" + std::to_string(player().maxFriend) : "");
   drawCount("sprRequestCnt", player().newCnt.friendRequest);
   drawSocialActCnt();
 }

@@ -61,7 +61,7 @@ class FriendMap : public QtScroll, public IShowsOffers {
   void goToFriend(int index);
 
   FriendManager::Friends m_friends;
-  Order m_order = NONE;
+  Order m_order = ACTS_LEFT;
   bool m_isOld = false;      // a day has begun during a visit
   int m_lastVisited = 0;     // whom the player has come back from on this day
   bool m_isEditing = false;  // a tap on a restaurant ends the friendship

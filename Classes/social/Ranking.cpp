@@ -70,7 +70,7 @@ bool Ranking::init() {
   for (const ContestTab& tab : CONTESTS) contests.push_back(button(tab.button));
   m_classes = engine::make<Tabs>(classes, engine::Callback<int>(this, &Ranking::locationClicked));
   m_contests = engine::make<Tabs>(contests, engine::Callback<int>(this, &Ranking::categoryClicked));
-  showClass(0);
+  showClass(ownClass(0));
   m_contests->choose(m_contest);
   return true;
 }
@@ -80,6 +80,7 @@ void Ranking::show(engine::Node* over) {
   m_thisWeek = thisWeek();
   showPlayers({});
   node("labelNoList")->setVisible(false);
+  label("labelTitle")->setText("");  // the player's class and score come with the answer
   askServer(m_kelpmoor->userManager->getWeeklyRank(), this, &Ranking::onGetWeeklyRankCompleted, Wait::ASKING);
 }
 

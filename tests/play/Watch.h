@@ -4,18 +4,23 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <span>
+#include <string>
 #include <typeinfo>
 #include <utility>
+#include <vector>
 
 #include "Kelpmoor.h"
 #include "app/FrameLoop.h"
 #include "common/Popup.h"
+#include "engine/node/Label.h"
 #include "engine/node/Layout.h"
 #include "engine/node/Sprite.h"
 #include "shop/MyShop.h"
 
-// Looks at each frame: neither news nor amounts pass beneath a popup.
+// Looks at each frame: neither news nor amounts pass beneath a popup, and no popup opens with texts that it
+// replaces a frame later.
 class WatchfulLoop : public app::FrameLoop {
  public:
   using FrameLoop::FrameLoop;
@@ -23,6 +28,7 @@ class WatchfulLoop : public app::FrameLoop {
  private:
   void frame() override {
     FrameLoop::frame();
+    expectNoPlaceholders();
     std::map<const engine::Node*, int> seen;
     // After an error all stands still, and goes with the restart.
     const bool goesOn = m_kelpmoor && !m_kelpmoor->m_bExit;
@@ -42,6 +48,25 @@ class WatchfulLoop : public app::FrameLoop {
     }
     m_seen = std::move(seen);
   }
+  void expectNoPlaceholders() {
+    for (const auto& [label, text] : m_first)
+      if (label && label->isShown() && label->text() != text)
+        ADD_FAILURE() << label->name() << " says \"" << text << "\" for a frame, then \"" << label->text()
+                      << '"';
+    m_first.clear();
+    std::set<const Popup*> open;
+    for (const auto& popup : openPopups()) {
+      open.insert(popup.get());
+      if (!m_open.contains(popup.get())) readLabels(popup.get());
+    }
+    m_open = std::move(open);
+  }
+  void readLabels(engine::Node* node) {
+    if (auto* label = dynamic_cast<engine::Label*>(node); label && label->isShown() && !label->text().empty())
+      m_first.emplace_back(label, label->text());
+    for (const auto& child : node->children()) readLabels(child.get());
+  }
+
   static const engine::Node* coverOf(const engine::Node& node) {
     const auto scene = node.parent()->children();
     const auto above =
@@ -50,5 +75,8 @@ class WatchfulLoop : public app::FrameLoop {
     return above == scene.end() ? nullptr : above->get();
   }
 
+  std::set<const Popup*> m_open;
+  // Of popups that have just opened.
+  std::vector<std::pair<engine::Weak<engine::Label>, std::string>> m_first;
   std::map<const engine::Node*, int> m_seen;  // and for how many frames each has been covered
 };
