@@ -39,7 +39,7 @@ void Reports::save() const {
     stored += QtUtil::hide(std::to_string(static_cast<std::int64_t>(report.time)) + report.document);
   }
   host().settings().setText(KEY, stored);
-  host().settings().save();
+  host().settings().saveSoon();
 }
 
 void Reports::keep(const Request& report) {

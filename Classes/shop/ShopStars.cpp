@@ -28,7 +28,7 @@ void save(const std::string& star, bool isNew) {
   std::string text;
   for (const std::string& each : stars) text += (text.empty() ? "" : ",") + each;
   engine::host().settings().setText(SAVED, text);
-  engine::host().settings().save();
+  engine::host().settings().saveSoon();
 }
 
 }  // namespace

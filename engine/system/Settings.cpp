@@ -127,6 +127,19 @@ void Settings::remove(std::string_view key) {
 }
 
 bool Settings::save() {
+  if (m_writing.valid()) m_writing.get();
+  return write(content());
+}
+
+void Settings::saveSoon() {
+  auto writeAfter = [this, now = content(), before = std::move(m_writing)]() mutable {
+    if (before.valid()) before.get();
+    write(now);
+  };
+  m_writing = std::async(std::launch::async, std::move(writeAfter));
+}
+
+std::string Settings::content() const {
   std::string content;
   for (const auto& [key, value] : m_values) {
     appendEscaped(content, key, true);
@@ -134,6 +147,10 @@ bool Settings::save() {
     appendEscaped(content, value, false);
     content += '\n';
   }
+  return content;
+}
+
+bool Settings::write(const std::string& content) {
   if (m_damaged && !putAside(m_path)) return false;
   m_damaged = false;
   // The copy comes second: there is a whole file at any moment.

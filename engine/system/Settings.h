@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <map>
 #include <string>
 #include <string_view>
@@ -24,15 +25,20 @@ class Settings {
   void remove(std::string_view key);
   // Whether the file and its copy now hold the values; the old file stays where it doesn't.
   bool save();
+  // The same beside the frames: a disk may take longer than one of them. The program's end waits for it.
+  void saveSoon();
 
  private:
   std::string copyPath() const { return m_path + ".copy"; }
   // Takes over every line that is whole. Answers whether all are.
   bool read(const std::string& path);
+  std::string content() const;
+  bool write(const std::string& content);
 
   std::string m_path;
   bool m_damaged = false;  // something in the file couldn't be read
   std::map<std::string, std::string, std::less<>> m_values;
+  std::future<void> m_writing;  // last: it ends before what it uses
 };
 
 }  // namespace engine

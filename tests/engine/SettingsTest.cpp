@@ -86,6 +86,23 @@ TEST_F(SettingsTest, WhatCouldntBeReadIsKept) {
   EXPECT_EQ(readWhole(path + ".damaged2"), "gold");
 }
 
+TEST_F(SettingsTest, WhatIsSavedBesideTheFramesIsThereInTheEnd) {
+  {
+    Settings settings(path);
+    for (int gold = 1; gold <= 20; ++gold) {
+      settings.setInt("gold", gold);
+      settings.saveSoon();
+    }
+  }
+  EXPECT_EQ(Settings(path).getInt("gold"), 20);
+  Settings settings(path);
+  settings.setInt("gold", 21);
+  settings.saveSoon();
+  settings.setInt("gold", 22);
+  EXPECT_TRUE(settings.save());
+  EXPECT_EQ(Settings(path).getInt("gold"), 22);
+}
+
 TEST_F(SettingsTest, SavingWhereNothingCanBeWrittenSaysSo) {
   Settings settings("/dev/null/settings");
   EXPECT_FALSE(settings.save());
