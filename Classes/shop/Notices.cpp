@@ -34,9 +34,11 @@ bool isCelebrating(const Shop& scene) {
   });
 }
 
-// The calendar waits for the end of a grade test, whose clock runs on, and of what the player is writing.
+// What a new day brings waits for the end of a grade test, whose clock runs on, and of what the player is
+// writing.
 bool mayInterrupt(Notice what) {
-  return what != Notice::CALENDAR || !(ownRestaurant()->isInGradeTest() || engine::host().input().edited());
+  const bool comesAtMidnight = what == Notice::CALENDAR || what == Notice::SEASON_OPENS;
+  return !comesAtMidnight || !(ownRestaurant()->isInGradeTest() || engine::host().input().edited());
 }
 
 // No popup is open. A purchase's news comes over the shop in which it was made.

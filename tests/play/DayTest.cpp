@@ -11,6 +11,7 @@
 #include "news/NewsManager.h"
 #include "present/Attendance.h"
 #include "shop/MyShop.h"
+#include "shop/Notices.h"
 #include "shop/Restaurant.h"
 #include "social/FriendShop.h"
 #include "tests/play/Fixture.h"
@@ -177,6 +178,18 @@ TEST_F(DayPlayTest, TheCalendarWaitsForTheEndOfAGradeTest) {
   play("frames 100\nexpect-not sprFrame\nexpect labelCurrent");
   EXPECT_TRUE(ownRestaurant()->isInGradeTest());
   play("expect-state attendance 2");
+}
+
+TEST_F(DayPlayTest, ANewSeasonWaitsForTheEndOfAGradeTest) {
+  constexpr double february = 1'801'440'000;
+  begin();
+  play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 100");
+  stayUntil(february - 3);
+  play("frames 20");
+  stayUntil(february + 1);
+  play("frames 100\nexpect labelCurrent");
+  EXPECT_TRUE(m_kelpmoor->notices->has(Notice::SEASON_OPENS));
+  EXPECT_TRUE(openPopups().empty());
 }
 
 TEST_F(DayPlayTest, AVisitGoesOnWithTheActsOfANewDay) {
