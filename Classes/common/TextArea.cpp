@@ -32,21 +32,22 @@ bool TextArea::init(Popup* screen, engine::Node* place, std::string_view text, s
 }
 
 std::string TextArea::text() const {
-  const bool isShown = m_pixels.width > 0;
+  const bool isShown = m_place.width > 0;
   return QtUtil::trim(isShown ? m_view->getText() : m_label->text());
 }
 
-engine::Rect TextArea::pixels() const {
+engine::Rect TextArea::place() const {
   const engine::Vec2 corner = toScreen({0, 0});
-  return engine::host().toPixels(engine::Rect{corner.x, corner.y, size().width, size().height});
+  return {corner.x, corner.y, size().width, size().height};
 }
 
 void TextArea::update(float /*seconds*/) {
-  const engine::Rect now = pixels();
-  if (now != m_pixels) {
+  // A window that changes its size takes the box along. A new one would end the player's typing.
+  const engine::Rect now = place();
+  if (now != m_place) {
     const std::string typed = text();
-    m_pixels = now;
-    m_view->showTextView(m_hint, true, SEVERAL_LINES, now);
+    m_place = now;
+    m_view->showTextView(m_hint, true, SEVERAL_LINES, engine::host().toPixels(now));
     m_view->setText(typed);
   }
   const bool isCovered = m_kelpmoor->checkBlackObject(m_screen);

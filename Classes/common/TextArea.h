@@ -19,11 +19,11 @@ class TextArea : public engine::ClipNode {
   void update(float seconds) override;
 
  private:
-  engine::Rect pixels() const;
+  engine::Rect place() const;
 
   engine::Weak<Popup> m_screen;
   engine::Ref<QtTextView> m_view = engine::make<QtTextView>();
   std::string m_hint;
-  engine::Rect m_pixels;  // where the box stands
+  engine::Rect m_place;  // where the box stands, on the screen
   engine::Weak<engine::Label> m_label;
 };

@@ -4,6 +4,8 @@
 #include "common/Popup.h"
 #include "engine/draw/Canvas.h"
 #include "engine/input/Input.h"
+#include "franchise/FrMail.h"
+#include "franchise/FrUserInfo.h"
 #include "shop/MyShop.h"
 #include "shop/ShopLayer.h"
 #include "social/FriendShop.h"
@@ -102,6 +104,17 @@ TEST_F(ResizeTest, AFingerThatIsDownPressesNothingAndAMovedMapKeepsItsMiddle) {
   EXPECT_EQ(host->visibleSize(), (Size{1080, 810}));
   EXPECT_NEAR(map->fromScreen({540, 405}).x, middle.x, 0.01);
   EXPECT_NEAR(map->fromScreen({540, 405}).y, middle.y, 0.01);
+}
+
+TEST_F(ResizeTest, ANoteIsWrittenOnInAWindowThatChangesItsSize) {
+  open({1080, 720});
+  openPopup<FrMail>(nullptr, nullptr);
+  play("frames 12\ntap 540 440\ntype \"Soup\"");
+  for (const Size size : {Size{1600, 720}, Size{900, 900}}) {
+    host->setFrameSize(size);
+    play("frames 10\ntype \" today\"");
+  }
+  play("expect \"Soup today today\"");
 }
 
 // The street and the top bar have the rest of it.
