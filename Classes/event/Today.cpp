@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
 #include "cafe/CafeManager.h"
 #include "challenge/Challenge.h"
 #include "challenge/ChallengeHelp.h"
@@ -90,6 +91,7 @@ void Today::process() {
   followEvents();
   followWeek();
   followLevel();
+  followSeason();
   if (m_isAsking || server().getServerTimeSecs() < m_asksAgain) return;
   if (m_question == DAY && !isDue() && isSeasonOver()) m_question = SEASON;
   if (m_question != DAY || isDue()) ask();
@@ -116,6 +118,16 @@ void Today::followWeek() {
 void Today::followLevel() {
   const int level = server().userInfo->level;
   if (std::exchange(m_level, level) != level) drawOffers();
+}
+
+// By then the last one's missions have been paid, and their points count for an achievement.
+void Today::followSeason() {
+  const int season = m_kelpmoor->challengeManager->challengeId;
+  if (m_season == season || m_kelpmoor->m_bVisiting) return;
+  const bool isKnown = std::exchange(m_season, season).has_value();
+  if (isKnown && season >= 1)
+    askServer(m_kelpmoor->achievementManager->getAchievementList(), statusBar(), &StatusBar::drawCnt,
+              Wait::UNNOTICED);
 }
 
 // --- A new day ---

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "network/QtHttpClient.h"
@@ -28,6 +29,7 @@ class Today : public QtHttpClient {
   void followEvents();
   void followWeek();
   void followLevel();
+  void followSeason();
 
   // What a new day has to ask for, one after the other.
   enum Question { DAY, SEASON, QUESTS, BADGES };
@@ -39,9 +41,10 @@ class Today : public QtHttpClient {
   void dayBegins();
   static void seasonBegins();
 
-  std::vector<int> m_events;  // that run, as the screens show them
-  std::int64_t m_week;        // of the contests
-  int m_level;                // of the player
+  std::vector<int> m_events;    // that run, as the screens show them
+  std::int64_t m_week;          // of the contests
+  int m_level;                  // of the player
+  std::optional<int> m_season;  // below 1 between two of them
   Question m_question = DAY;
   bool m_isAsking = false;
   bool m_looksAgain = false;
