@@ -154,6 +154,12 @@ int AchievementManager::checkCompleted(int type) {
   return info->getReachedStar();
 }
 
+void AchievementManager::countAnew() {
+  for (const auto& floor : m_achievements)
+    for (const auto& info : floor) checkCompleted(info->no);
+  drawBadge();
+}
+
 int AchievementManager::checkCompleted() const {
   return checkCompletedFloor(0) + checkCompletedFloor(1);
 }

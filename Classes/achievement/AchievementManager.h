@@ -28,6 +28,8 @@ class AchievementManager : public QtHttpClient {
   bool addCnt(engine::Node* layer, int type, int n = 1);
   // Counts anew what nobody tells, such as the size of the floor, and gives the stars reached.
   int checkCompleted(int type);
+  // The same for all: something counts no more, or again.
+  void countAnew();
   // How many can be claimed: on both floors, or on one.
   int checkCompleted() const;
   int checkCompletedFloor(int floor) const;

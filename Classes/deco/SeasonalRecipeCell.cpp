@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Kelpmoor.h"
+#include "achievement/AchievementManager.h"
 #include "achievement/Actions.h"
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
@@ -126,6 +127,7 @@ void SeasonalRecipeCell::onButtonClicked() {
 
 void SeasonalRecipeCell::onCompleteHalloweenRecipeOn() {
   valueOf(&EventFoodInfo::recipeOn, m_recipe) = isOn() ? 0 : 1;
+  m_kelpmoor->achievementManager->countAnew();
   setSprite();
 }
 
