@@ -194,6 +194,7 @@ bool FoodStoreShelf::hasLearned(int shelf) {
 
 // A player without gold or room for the next one comes back later.
 bool FoodStoreShelf::canLearn() {
+  if (hasLearned(0) && hasLearned(1)) return true;
   const int shelf = hasLearned(0) ? 1 : 0;
   return m_kelpmoor->userManager->userInfo->getGold() >=
              m_kelpmoor->shopInfoManager->getIngredientInfo(shelf, 0)->price &&

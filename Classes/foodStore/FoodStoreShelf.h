@@ -18,6 +18,8 @@ class FoodStoreShelf : public Popup {
   void process() override;
   void closeClicked() override;
   HandPlace taught() override;
+  // Whether there is gold, stock and room for what the cafe's tutorial still asks for.
+  static bool canLearn();
   // After one unit of an ingredient was asked for.
   void buyUnit(FoodStoreItem* item);
   // After the shelf, its stock or what the player has was changed elsewhere.
@@ -29,7 +31,6 @@ class FoodStoreShelf : public Popup {
   // What the lesson doesn't need waits until it is over. The player is told.
   static bool refuses();
   static bool hasLearned(int shelf);
-  static bool canLearn();
 
   void fillShelf();
   void drawTotals() const;

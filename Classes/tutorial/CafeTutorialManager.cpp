@@ -6,6 +6,7 @@
 #include "deco/FloorAcc.h"
 #include "deco/OvenDeco.h"
 #include "foodStore/FoodStore.h"
+#include "foodStore/FoodStoreShelf.h"
 #include "rules/Tutorial.h"
 #include "shop/Notices.h"
 #include "shop/Restaurant.h"
@@ -68,7 +69,8 @@ void CafeTutorialManager::prepareStep() {
 HandPlace CafeTutorialManager::placeOnMap() {
   const Shop* cafe = ownFloor(1);
   if (!cafe) return {};
-  if (step == rules::BUY_INGREDIENTS) return ownFloor()->thing<FoodStore>()->taught();
+  if (step == rules::BUY_INGREDIENTS)
+    return FoodStoreShelf::canLearn() ? ownFloor()->thing<FoodStore>()->taught() : HandPlace();
   if (ownRestaurant()->shownFloor == 0) return statusBar()->wayTo("btnStair");
   if (step == rules::SEE_PANTRY) return cafe->pantry ? cafe->pantry->taught() : HandPlace();
   const OvenDeco* oven = firstOven();
