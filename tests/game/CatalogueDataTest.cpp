@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "character/CharacterInfo.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "cookbook/FoodInfo.h"
 #include "engine/system/Files.h"
 #include "foodStorage/FoodStorageManager.h"
 #include "rules/Sales.h"
@@ -81,6 +83,19 @@ TEST_F(CatalogueDataTest, NumbersAreUniqueAndPlacesHaveNoGaps) {
   }
   expectPlaces(catalogue.petLevels(), &PetUpgradeInfo::level, "pets");
   expectPlaces(catalogue.franchiseLevels(), &UpgradeInfo::level, "clubhouse");
+}
+
+// The store opens each place of a shelf with the first recipe that needs it, and no other way.
+TEST_F(CatalogueDataTest, EveryIngredientIsNeeded) {
+  const auto& books = game->userManager->cookBookInfoManager->getCookBooks(1);
+  for (int shelf = 0; shelf < 5; ++shelf) {
+    for (int i = 0; const IngredientInfo* ingredient = catalogue.getIngredientInfo(shelf, i); ++i) {
+      const auto needs = [&](const auto& recipe) { return recipe->checkIngredient(shelf, i); };
+      EXPECT_TRUE(std::ranges::any_of(
+          books, [&](const auto& book) { return std::ranges::any_of(book->recipes, needs); }))
+          << ingredient->name2;
+    }
+  }
 }
 
 TEST_F(CatalogueDataTest, LevelsAndGradesRise) {
