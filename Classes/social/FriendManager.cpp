@@ -1,5 +1,6 @@
 #include "social/FriendManager.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "Kelpmoor.h"
@@ -222,6 +223,9 @@ bool FriendManager::readAnswer(int opCode, const pugi::xml_node& body) {
       friendList = readList(body);
       xml::read(body, "rankingScore", player().rankingScore);
       xml::read(body, "cafeRankingScore", m_kelpmoor->cafeManager->rankingScore);
+      // Likes come while the game is open.
+      for (const auto& one : friendList)
+        if (one->userId == player().userId) player().likeCnt = std::max(player().likeCnt, one->likeCnt);
       break;
     case FRIENDS: {
       const auto take = [&body](const char* name, int& field) {

@@ -7,6 +7,7 @@
 #include "server/Game.h"
 #include "server/requests/Floor.h"
 #include "server/requests/People.h"
+#include "server/requests/Reputation.h"
 
 namespace server {
 namespace {
@@ -28,7 +29,12 @@ constexpr Fame FAMES[] = {
 bool listFamous(Exchange& exchange, std::int64_t list) {
   const auto* fame = std::ranges::find(FAMES, list, &Fame::list);
   if (fame == std::end(FAMES)) return false;
-  const Player player = asker(exchange);
+  Player player = asker(exchange);
+  // Beside the list the player reads what they have now. Others are known as they were at their last login.
+  if (const std::int64_t reputation = reputationOf(exchange.game, player, fame->floor); reputation > 0) {
+    player.set(onFloor(fame->floor, "specialPoint"), reputation);
+    exchange.game.store().save(player);
+  }
   exchange.answer.add("rankingScore", player.number("rankingScore"));
   exchange.answer.add("cafeRankingScore", player.number("cafe.rankingScore"));
 

@@ -269,6 +269,14 @@ TEST_F(BestPlayersTest, EachListGoesToTheTabThatAskedForIt) {
   EXPECT_FALSE(find("btnDonationLevel"));
 }
 
+TEST_F(BestPlayersTest, LikesThatHaveComeMeanwhileCount) {
+  become({{"likeCnt", "5000"}});
+  openPopup<HallOfFame>();
+  settle();
+  press("btnLike");
+  EXPECT_EQ(title(), "Hall of Fame (My Shop 5,000 Likes)");
+}
+
 TEST_F(BestPlayersTest, AContestIsShownByClassAndWeek) {
   become({{"weeklyPuppyCnt", "5000"}});
   auto* ranking = openPopup<Ranking>();

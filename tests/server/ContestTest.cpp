@@ -1,4 +1,5 @@
 #include "Classes/rules/Contests.h"
+#include "Classes/rules/Reputation.h"
 
 #include "Fixture.h"
 
@@ -191,6 +192,17 @@ TEST_F(ContestTest, TheHallOfFameHasTheBestOfEachKind) {
     EXPECT_GE(list.size(), 10U);
     EXPECT_NE(placeOf(mina, list), 1);
   }
+}
+
+TEST_F(ContestTest, TheHallOfFameKnowsThePlayerAsTheyAreNow) {
+  Client mina = player("Mina");
+  const auto reputation = [&] {
+    EXPECT_EQ(ask(mina, 2008, {{"floor", "0"}, {"category", "3"}}).result, 0);
+    return std::stoi(record(mina).at("specialPoint"));
+  };
+  const int before = reputation();
+  change(mina, {{"foodStorageSkill", "12"}});
+  EXPECT_EQ(reputation(), before + rules::reputationOfStorageSkill(12));
 }
 
 }  // namespace
