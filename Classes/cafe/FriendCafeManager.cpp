@@ -30,6 +30,7 @@ Request* FriendCafeManager::getFriendCafeInfo() {
 bool FriendCafeManager::readAnswer(int opCode, const pugi::xml_node& body) {
   if (m_result != 0 || opCode != GET_FRIENDS_CAFE) return m_result == 0;
   xml::read(body, "bestScore", bestScore);
+  xml::read(body, "skill1", managerSkill);  // it adds to the reputation
   for (const auto& [name, text] : TEXTS) xml::read(body, name, texts.at(text));
   return true;
 }

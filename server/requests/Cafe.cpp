@@ -63,7 +63,8 @@ void tellFriendsCafe(Exchange& exchange) {
   if (owner.text("cafe.decoInfo").empty()) {
     throw Refusal{NOT_POSSIBLE, {"이 매장에는 2층이 없습니다.", "This restaurant has no second floor."}};
   }
-  exchange.answer.add("bestScore", owner.number("cafe.bestScore"));
+  for (const char* name : {"bestScore", "skill1"})
+    exchange.answer.add(name, owner.number(std::string("cafe.") + name));
   for (const char* name : {"decoInfo", "foodInfo"}) exchange.answer.add(name, textForFriends(owner, 1, name));
   for (const char* name :
        {"foodBaseInfo", "cookingInfo", "managerInfo", "chefInfo", "cashierInfo", "upgradeInfo"})

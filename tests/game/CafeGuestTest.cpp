@@ -114,6 +114,7 @@ class VisitedFloor : public Shop {
 TEST_F(CafeGuestTest, AFriendsCafeLivesAndEarnsNothing) {
   const int owner = player.userId;
   const std::string layout = game->cafeManager->texts[DECO_INFO];
+  become({{"cafe.skill1", "2"}});
   ASSERT_TRUE(agreesTo([&] { user.registerUser("", "", "", "", ""); })) << user.getErrMsg();
   login();
   ASSERT_NE(player.userId, owner);
@@ -131,7 +132,7 @@ TEST_F(CafeGuestTest, AFriendsCafeLivesAndEarnsNothing) {
   host.runningScene()->addChild(below);
   Cafe* visited = Cafe::open(below);
   ASSERT_TRUE(visited);
-  EXPECT_EQ(record.specialPoint, told) << "reckoned from what stands there";
+  EXPECT_EQ(record.specialPoint, told + CafeManager::getSkillSp(2)) << "reckoned from what stands there";
   const double gold = player.gold;
   EXPECT_EQ(static_cast<int>(visited->guestList.size()), visited->getGuestCnt());
   EXPECT_GT(visited->getGuestCnt(), 0);
