@@ -213,6 +213,8 @@ class Shop : public QtLayer {
   int getValidChairCnt() const;
   // Chairs that those who come while the player is away would need, too.
   int getNeedChairCnt() const;
+  // The layout on the map is the primary one, which sells while the player is away.
+  bool sellsWhileAway() const;
   virtual void setDecoOpacity(int opacity, const ItemInfo* except);
   PathWrapper& pathWrapper() { return m_pathWrapper; }
 

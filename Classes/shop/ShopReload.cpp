@@ -125,6 +125,11 @@ void Shop::clearNpcs() {
   }
 }
 
+bool Shop::sellsWhileAway() const {
+  const UserInfo& owner = *restaurant->owner;
+  return owner.storageIndex.at(number()) == owner.savedStorageIndex.at(number());
+}
+
 void Shop::checkChairs(bool showAlert) const {
   const StatusBar* bar = isShown() && restaurant->isOwn ? statusBar() : nullptr;
   engine::Node* warning = bar ? bar->find("sprWarning") : nullptr;
@@ -133,10 +138,7 @@ void Shop::checkChairs(bool showAlert) const {
   const int missing = getNeedChairCnt();
   warning->setVisible(missing > 0);
   if (missing == 0 || !showAlert) return;
-  // Another layout sells while the player is away.
-  const UserInfo& owner = *restaurant->owner;
-  if (owner.storageIndex.at(number()) != owner.savedStorageIndex.at(number()))
-    return tell(tellMissingChairs(*this, missing));
+  if (!sellsWhileAway()) return tell(tellMissingChairs(*this, missing));
   tell(tr("{}\n오프라인 손님 수가 1분당\n{}명에서 {}명으로 줄어듭니다.",
           "{}\nThe number of offline customers\nwill decrease from {} to {}.",
           tellMissingChairs(*this, missing), guests, guests - missing));

@@ -39,6 +39,7 @@ void ShopScore::process() {
 void ShopScore::drawGuests(int online, int missing) const {
   label("labelOnline")
       ->setText(tr("온라인 상태: 손님 {}명", "While you are playing: {} customer{s}", online));
+  label("labelOffline")->setVisible(m_floor->sellsWhileAway());
   label("labelOffline")
       ->setText(tr("오프라인 상태: 손님 {}명 / 1분", "While you are away: {} customer{s}/min",
                    online / 2 - missing));
