@@ -74,6 +74,10 @@ void FrChat::update(float /*seconds*/) {
   node("layerOpen")->setVisible(!m_isOpen && !isHidden);
   if (m_shownClub != club().frId) clubChanged();
   if (m_isKorean != m_kelpmoor->isKorean()) languageChanged();
+  if (const std::string& name = m_kelpmoor->userManager->userInfo->nickName; m_name != name) {
+    m_name = name;
+    forgetLines();  // the server signs earlier ones with it, too
+  }
   const bool wasCovered = std::exchange(m_isCovered, m_kelpmoor->isBackKeyObject());
   if (wasCovered && !m_isCovered) {
     drawInfo();
@@ -94,6 +98,7 @@ bool FrChat::canAsk() const {
 void FrChat::clubChanged() {
   const bool isFirst = m_shownClub < 0;
   m_shownClub = club().frId;
+  m_hasNews = {};
   forgetLines();
   drawInfo();
   drawPlus();
@@ -119,7 +124,6 @@ void FrChat::onClubNamed() {
 
 void FrChat::forgetLines() {
   manager->Init();
-  m_hasNews = {};
   m_places = {};
   m_asksForOlder = false;
   if (m_isFilled) fillList();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <string>
 
 #include "common/LayoutNodes.h"
 #include "common/LongList.h"
@@ -73,6 +74,7 @@ class FrChat : public QtLayer, public LongList, LayoutNodes {
   float m_tappedY = 0;
   int m_shownClub = -1;
   bool m_isKorean = false;
+  std::string m_name;        // the player's
   bool m_isCovered = false;  // by a screen, which may change what the panel tells
   int m_wait = 0;            // frames until the next question
   bool m_isOpen = false;
