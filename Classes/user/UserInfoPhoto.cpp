@@ -9,6 +9,7 @@
 #include "engine/draw/PictureFile.h"
 #include "engine/system/Http.h"
 #include "network/Constants.h"
+#include "network/Messages.h"
 #include "rules/Photos.h"
 #include "user/UserManager.h"
 
@@ -53,6 +54,9 @@ void UserInfo::onPhotoTaken(const engine::Picture& picture, std::string& image) 
 
 void UserInfo::onPhotoUploaded(const engine::HttpResponse& response) {
   if (response.ok) return;
-  tell(tr("다른 플레이어에게 보일 사진을 저장하지 못했습니다.\n10 MB 이하의 사진을 선택해 주세요.",
-          "The photo couldn't be saved for other players.\nPlease select one of no more than 10 MB."));
+  const bool isRefused = response.status >= 400 && response.status < 500;
+  tell(tr("다른 플레이어에게 보일 사진을 저장하지 못했습니다.\n{}",
+          "The photo couldn't be saved for other players.\n{}",
+          isRefused ? tr("10 MB 이하의 사진을 선택해 주세요.", "Please select one of no more than 10 MB.")
+                    : MSG_CONNECTION_ERROR.text()));
 }

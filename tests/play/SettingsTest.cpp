@@ -92,6 +92,10 @@ TEST_F(PlayTest, APhotoComesFromTheAlbumAndStays) {
   changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"level", "20"}});
   startGame();
   play("wait btnGold 20\nframes 20\nshot photo.png\npress btnLevel\nframes 5\npress btnPhoto\nframes 5");
+  stopServer();
+  play("press btnPhotoChange\njava YoskaKelpmoor2 photoAlbumSelected @photo.png 0\nwait \"connect\"");
+  play("press btnConfirm");
+  startServer();
   play(R"(
     press btnPhotoChange
     java YoskaKelpmoor2 photoAlbumSelected @photo.png 0
