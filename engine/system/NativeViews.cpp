@@ -58,6 +58,7 @@ void NativeViews::drawView(Canvas& canvas, const View& view) const {
 
 void NativeViews::show(View view) {
   remove(view.kind);
+  view.exact = view.rect;
   m_views.push_back(std::move(view));
 }
 
@@ -82,9 +83,10 @@ bool NativeViews::scroll(Vec2 place, float distance) {
 
 void NativeViews::move(const Affine& pixels) {
   for (View& view : m_views) {
-    const Vec2 corner = pixels.apply({view.rect.x, view.rect.y});
-    view.rect = {std::round(corner.x), std::round(corner.y), std::round(view.rect.width * pixels.a),
-                 std::round(view.rect.height * pixels.a)};
+    const Vec2 corner = pixels.apply({view.exact.x, view.exact.y});
+    view.exact = {corner.x, corner.y, view.exact.width * pixels.a, view.exact.height * pixels.a};
+    view.rect = {std::round(corner.x), std::round(corner.y), std::round(view.exact.width),
+                 std::round(view.exact.height)};
     view.fontSize *= pixels.a;
     view.scrolled *= pixels.a;
   }

@@ -26,6 +26,7 @@ class NativeViews {
     bool visible = true;
     float fontSize = 20;  // in device pixels, too
     float scrolled = 0;   // how far its text has moved up
+    Rect exact{};         // `rect` before it was rounded, so that an edge which is dragged moves nothing else
   };
 
   NativeViews();

@@ -93,6 +93,12 @@ TEST_F(FrameSizeTest, AWebPageStaysOverItsPlace) {
   host.setFrameSize({3200, 1440});
   EXPECT_EQ(host.nativeViews().find("web")->rect, host.toPixels(Rect{10, 20, 500, 600}));
   EXPECT_EQ(host.nativeViews().find("web")->rect, (Rect{540, 200, 1000, 1200}));
+
+  // Also when an edge of the window is dragged, which gives it many sizes.
+  for (float height = 1440; height > 300; height -= 3) host.setFrameSize({3200, height});
+  for (float height = 300; height < 1440; height += 3) host.setFrameSize({3200, height});
+  host.setFrameSize({3200, 1440});
+  EXPECT_EQ(host.nativeViews().find("web")->rect, (Rect{540, 200, 1000, 1200}));
 }
 
 }  // namespace
