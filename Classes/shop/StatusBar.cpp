@@ -258,10 +258,10 @@ void StatusBar::setLabel() {
     engine::layOut(menu);
   const bool korean = m_kelpmoor->isKorean();
   for (const char* english : {"layerLabelLA", "layerLabelRA", "sprSocialA", "sprMainMenuA", "sprEventA",
-                              "sprFreeA", "sprChallengeA", "sprSalesA", "sprQuestA"})
+                              "sprFreeA", "sprChallengeA", "sprSalesA", "sprQuestA", "sprMissionA"})
     show(english, !korean);
   for (const char* inKorean : {"layerLabelLB", "layerLabelRB", "sprSocialB", "sprMainMenuB", "sprEventB",
-                               "sprFreeB", "sprChallengeB", "sprSalesB", "sprQuestB"})
+                               "sprFreeB", "sprChallengeB", "sprSalesB", "sprQuestB", "sprMissionB"})
     show(inKorean, korean);
 }
 
