@@ -15,6 +15,7 @@
 #include "shop/MapPieces.h"
 #include "shop/MapView.h"
 #include "shop/Restaurant.h"
+#include "shop/ShopTags.h"
 #include "shop/StatusBar.h"
 #include "tutorial/CafeTutorialManager.h"
 #include "user/LevelTable.h"
@@ -23,7 +24,7 @@
 
 namespace {
 
-constexpr int Z_STAIR = 10;
+constexpr int Z_STAIR = Z_FLOOR - 1;  // its shadow ends at the wall, whichever of the two was drawn last
 constexpr const char* BROKEN = "deco/DECO_25/stair_01_broken.png";
 
 constexpr LevelTable LEVELS(rules::STAIR_PRICES);
