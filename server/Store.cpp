@@ -25,6 +25,7 @@ constexpr const char* SET_UP = R"(
     PRIMARY KEY (player, name)
   ) WITHOUT ROWID;
   DROP INDEX IF EXISTS value_by_name;
+  DROP INDEX IF EXISTS value_by_content;
   CREATE TABLE IF NOT EXISTS photo (player INTEGER PRIMARY KEY REFERENCES player (id), picture BLOB NOT NULL);
   CREATE TABLE IF NOT EXISTS deed (
     id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -74,11 +75,12 @@ constexpr const char* SET_UP = R"(
 // request to as many places of the file as it changes values. Whoever adds one here gives the index another
 // name.
 constexpr std::string_view SEARCHED[] = {
-    "accountCode",       "appleId",      "bestScore",      "cafe.bestScore", "cafe.rankingScore",
-    "cafe.specialPoint", "contestWeek",  "deletedAt",      "facebookId",     "foodBankLevel",
-    "googleId",          "heardAt",      "importedBy",     "kakaoId",        "level",
-    "likeCnt",           "neighbour",    "neighbourSince", "nickName",       "nickName2",
-    "neighboursSince",   "rankingScore", "shopNumber",     "socialLevel",    "specialPoint"};
+    "accountCode",       "appleId",      "bestScore",   "cafe.bestScore", "cafe.rankingScore",
+    "cafe.specialPoint", "contestClass", "contestWeek", "deletedAt",      "facebookId",
+    "foodBankLevel",     "googleId",     "heardAt",     "importedBy",     "kakaoId",
+    "last.contestClass", "level",        "likeCnt",     "neighbour",      "neighbourSince",
+    "neighboursSince",   "nickName",     "nickName2",   "rankingScore",   "shopNumber",
+    "socialLevel",       "specialPoint"};
 constexpr std::string_view OF_A_WEEK = "weekly";
 
 bool isSearched(std::string_view name) {
@@ -90,8 +92,8 @@ std::string setUpSearch() {
   std::string condition = " WHERE name GLOB '*" + std::string(OF_A_WEEK) + "*' OR name IN (''";
   for (const std::string_view name : SEARCHED) condition += ", '" + std::string(name) + "'";
   condition += ");";
-  return "CREATE INDEX IF NOT EXISTS value_by_content ON value (name, CAST(value AS INTEGER), substr(value, "
-         "1, 24))" +
+  // With the value itself, or each that is found would be looked up once more.
+  return "CREATE INDEX IF NOT EXISTS value_searched ON value (name, CAST(value AS INTEGER), value)" +
          condition + "CREATE TEMP VIEW searched AS SELECT * FROM main.value" + condition;
 }
 
@@ -323,10 +325,10 @@ std::string Store::value(std::int64_t player, std::string_view name) {
 
 std::vector<std::int64_t> Store::playersWith(std::string_view name, std::string_view value) {
   std::vector<std::int64_t> players;
-  // As the index has them. With the plus SQLite doesn't take the value for known, and looks there.
+  // As the index has them. With `value = ?2` SQLite would look there only for the name.
   Search query(m_database.get(), name,
                "SELECT player FROM searched WHERE name = ?1 AND CAST(value AS INTEGER) = CAST(?2 AS INTEGER) "
-               "AND substr(value, 1, 24) = substr(?2, 1, 24) AND +value = ?2 ORDER BY player");
+               "AND value BETWEEN ?2 AND ?2 ORDER BY player");
   for (query.with(value); query.next();) players.push_back(query.number(0));
   return players;
 }
@@ -341,8 +343,8 @@ std::map<std::string, std::int64_t> Store::playersBy(std::string_view name) {
 std::map<std::int64_t, std::int64_t> Store::numbers(std::string_view name, std::string_view without) {
   std::map<std::int64_t, std::int64_t> numbers;
   Search query(m_database.get(), name,
-               "SELECT player, CAST(value AS INTEGER) FROM searched AS one WHERE name = ? AND NOT EXISTS "
-               "(SELECT 1 FROM value WHERE player = one.player AND name = ? AND value <> '0')");
+               "SELECT player, CAST(value AS INTEGER) FROM searched WHERE name = ? AND player NOT IN "
+               "(SELECT player FROM searched WHERE name = ? AND value <> '0')");
   for (query.with(without); query.next();) numbers.emplace(query.number(0), query.number(1));
   return numbers;
 }
