@@ -1,6 +1,7 @@
 #include "server/Club.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <numeric>
 #include <pugixml.hpp>
 #include <sstream>
@@ -28,8 +29,12 @@ class Reader {
     text = {m_node.attribute(name).value(), m_node.attribute((name + std::string("2")).c_str()).value()};
   }
   void operator()(const char* name, DishCounts& counts) const {
-    std::istringstream text(m_node.attribute(name).value());
-    for (std::int64_t& count : counts) text >> count;
+    const char* text = m_node.attribute(name).value();
+    for (std::int64_t& count : counts) {
+      char* end = nullptr;
+      count = std::strtoll(text, &end, 10);
+      text = end;
+    }
   }
   template <class Record>
   void operator()(const char* name, std::vector<Record>& records) const {

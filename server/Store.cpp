@@ -545,6 +545,16 @@ std::vector<std::int64_t> Store::withoutClub(std::string_view name) {
   return players;
 }
 
+std::vector<Club> Store::clubsOnlyOf(std::string_view name) {
+  std::vector<Club> clubs;
+  Search query(m_database.get(), name,
+               "WITH these AS (SELECT player FROM searched WHERE name = ?) SELECT id, text FROM club "
+               "WHERE id IN (SELECT club FROM club_player WHERE player IN these) AND NOT EXISTS "
+               "(SELECT 1 FROM club_player WHERE club = club.id AND player NOT IN these) ORDER BY id");
+  while (query.next()) clubs.push_back(readClub(query.number(0), query.text(1)));
+  return clubs;
+}
+
 std::int64_t Store::add(const ClubLine& line) {
   Statement(m_database.get(),
             "INSERT INTO club_line (club, event, talk, player, role, at, korean, english) "

@@ -125,6 +125,8 @@ class Store {
   std::optional<Club> clubOf(std::int64_t player);
   // Who has a value of that name, and neither belongs to a club nor waits for one.
   std::vector<std::int64_t> withoutClub(std::string_view name);
+  // Where nobody else is, or waits to be let in.
+  std::vector<Club> clubsOnlyOf(std::string_view name);
 
   std::int64_t add(const ClubLine& line);  // answers its number
   void removeLine(std::int64_t id);

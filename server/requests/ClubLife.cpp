@@ -394,10 +394,9 @@ std::vector<std::int64_t> ClubLife::possibleGuests() const {
   };
   std::erase_if(guests, staysAway);
   if (!guests.empty()) return guests;
-  for (const Club& club : store.clubs()) {
-    if (club.origin != 0 || !std::ranges::all_of(club.members, &ClubMember::isNeighbour)) continue;
-    for (const ClubMember& member : club.members) guests.push_back(member.player);
-  }
+  for (const Club& club : store.clubsOnlyOf("neighbour"))
+    if (club.origin == 0)
+      for (const ClubMember& member : club.members) guests.push_back(member.player);
   std::erase_if(guests, staysAway);
   return guests;
 }
@@ -405,8 +404,12 @@ std::vector<std::int64_t> ClubLife::possibleGuests() const {
 void ClubLife::comeAsGuest() {
   const bool hasRoom = std::ssize(m_club.members) < m_club.room;
   const std::vector<std::int64_t> guests = hasRoom ? possibleGuests() : std::vector<std::int64_t>();
-  m_club.nextGuest = m_now + (guests.empty() ? DAY : 3 * HOUR);
-  if (guests.empty()) return;
+  if (guests.empty()) {
+    // Nor would anybody come on the days until today: the store knows only who is free by now.
+    m_club.nextGuest = m_now + (1 + std::max<std::int64_t>(m_game.now() - m_now, 0) / DAY) * DAY;
+    return;
+  }
+  m_club.nextGuest = m_now + 3 * HOUR;
   ++m_club.guests;
   const std::int64_t guest =
       guests.at(static_cast<std::size_t>(chance(std::ssize(guests), {m_club.id, m_club.guests, WHO})));
