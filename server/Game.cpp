@@ -238,6 +238,7 @@ void Game::grant(const Row& row, const Request& request, Answer& answer) {
     player = m_store.load(fields.amount("userId"));
     checkSession(player, fields);
     if (!isOut(fields)) followRestaurant(player, *this, request);
+    beginWeek(player, *this);
     player.set("heardAt", now());
   }
   if (hasBlock) {

@@ -51,6 +51,7 @@ constexpr const char* SET_UP = R"(
   CREATE INDEX IF NOT EXISTS note_by_player ON note (player);
   CREATE INDEX IF NOT EXISTS note_by_age ON note (kind, at);
   CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, days_ahead INTEGER NOT NULL);
+  CREATE TABLE IF NOT EXISTS contests (id INTEGER PRIMARY KEY, week INTEGER NOT NULL);
   CREATE TABLE IF NOT EXISTS club (id INTEGER PRIMARY KEY AUTOINCREMENT, text TEXT NOT NULL);
   CREATE TABLE IF NOT EXISTS club_player (
     player INTEGER PRIMARY KEY REFERENCES player (id),
@@ -349,6 +350,21 @@ std::map<std::int64_t, std::int64_t> Store::numbers(std::string_view name, std::
   return numbers;
 }
 
+Store::Numbers Store::numbersAt(std::string_view name, std::int64_t number,
+                                const std::vector<std::string>& others) {
+  std::string question =
+      "SELECT name, player, CAST(value AS INTEGER) FROM searched WHERE player IN "
+      "(SELECT player FROM searched WHERE name = ? AND CAST(value AS INTEGER) = ?) "
+      "AND CAST(value AS INTEGER) > 0 AND name IN (''";
+  for (std::size_t i = 0; i < others.size(); ++i) question += ", ?";
+  Search query(m_database.get(), name, (question + ")").c_str());
+  query.with(number);
+  for (const std::string& other : others) query.with(other);
+  Numbers numbers;
+  while (query.next()) numbers[query.text(0)].emplace(query.number(1), query.number(2));
+  return numbers;
+}
+
 std::vector<std::int64_t> Store::playersBetween(std::string_view name, std::int64_t least, std::int64_t most,
                                                 std::int64_t count) {
   std::vector<std::int64_t> players;
@@ -385,6 +401,15 @@ void Store::setDaysAhead(std::int64_t days) {
   Statement(m_database.get(), "INSERT OR REPLACE INTO clock (id, days_ahead) VALUES (1, ?)")
       .with(days)
       .next();
+}
+
+std::int64_t Store::week() {
+  Statement query(m_database.get(), "SELECT week FROM contests");
+  return query.next() ? query.number(0) : 0;
+}
+
+void Store::setWeek(std::int64_t week) {
+  Statement(m_database.get(), "INSERT OR REPLACE INTO contests (id, week) VALUES (1, ?)").with(week).next();
 }
 
 void Store::savePhoto(std::int64_t player, std::string_view picture) {

@@ -81,6 +81,9 @@ class Store {
   std::map<std::string, std::int64_t> playersBy(std::string_view name);  // whose values all differ
   // Of all players who have one, and nothing but 0 in the other.
   std::map<std::int64_t, std::int64_t> numbers(std::string_view name, std::string_view without);
+  // Other numbers of all players whose first one is that, by name; none below 1.
+  using Numbers = std::map<std::string, std::map<std::int64_t, std::int64_t>>;
+  Numbers numbersAt(std::string_view name, std::int64_t number, const std::vector<std::string>& others);
   std::int64_t highest(std::string_view name);
   std::int64_t lowest(std::string_view name);  // 0 when nobody has one
   // Whose number lies between these two, or is one of them; so many at most, or all of them.
@@ -92,6 +95,10 @@ class Store {
   // --- By how many days time is ahead of the machine's clock, see PlayersTime
   std::int64_t daysAhead();
   void setDaysAhead(std::int64_t days);
+
+  // --- The week of the contests that has begun last; 0 in a file that doesn't know yet
+  std::int64_t week();
+  void setWeek(std::int64_t week);
 
   // --- Photos, as they were sent; empty when there is none
   void savePhoto(std::int64_t player, std::string_view picture);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 
 #include "Classes/rules/Clubs.h"
 #include "Classes/rules/Week.h"
@@ -25,18 +26,22 @@ constexpr const char* LETTERS[BOARDS][2] = {
     {"요리 판매 프랜차이즈 주간 랭킹 보상입니다.", "For the dishes that your franchise has sold."},
 };
 
-// The best test of that week. A neighbour has one each week, from level 100 on also in their cafe.
-std::int64_t testOf(Game& game, const ClubMember& member, int floor, std::int64_t week) {
-  if (!member.isNeighbour())
-    return resultIn(week, game.store().load(member.player), floor, rules::GRADE_CONTEST);
+using Tests = std::map<std::int64_t, std::int64_t>;  // the players' best ones of that week
+
+// A neighbour has one each week, from level 100 on also in their cafe.
+std::int64_t testOf(const Tests& tests, const ClubMember& member, int floor, std::int64_t week) {
+  if (!member.isNeighbour()) {
+    const auto test = tests.find(member.player);
+    return test == tests.end() ? 0 : test->second;
+  }
   if (floor == 1 && member.level < 100) return 0;
   return member.bestScore * (70 + chance(31, {member.player, week, floor})) / 100 / (floor + 1);
 }
 
-std::int64_t resultOf(Game& game, const Club& club, Board board, std::int64_t week) {
+std::int64_t resultOf(const Tests& tests, const Club& club, Board board, std::int64_t week) {
   std::int64_t sum = 0;
   if (board != FOOD_SALES) {
-    for (const ClubMember& member : club.members) sum += testOf(game, member, board, week);
+    for (const ClubMember& member : club.members) sum += testOf(tests, member, board, week);
   } else {
     if (week == club.week) sum = club.lateSales;
     for (const SalesRun& run : club.sales)
@@ -53,9 +58,10 @@ bool isWatched(const Club& club) {
 
 void payPrizes(Game& game, std::vector<Club>& clubs, std::int64_t week) {
   for (const Board board : {GRADE_TEST, CAFE_GRADE_TEST, FOOD_SALES}) {
+    const Tests tests = board == FOOD_SALES ? Tests() : resultsIn(week, game, board, rules::GRADE_CONTEST);
     std::vector<std::pair<std::int64_t, Club*>> places;
     for (Club& club : clubs)
-      if (const std::int64_t result = resultOf(game, club, board, week); result > 0 && club.week <= week)
+      if (const std::int64_t result = resultOf(tests, club, board, week); result > 0 && club.week <= week)
         places.emplace_back(result, &club);
     std::ranges::stable_sort(places, std::greater(), &std::pair<std::int64_t, Club*>::first);
     for (std::size_t place = 0; place < std::min(places.size(), rules::CLUB_PRIZES.size()); ++place) {

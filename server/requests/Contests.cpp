@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
-#include <limits>
-#include <set>
 #include <utility>
 #include <vector>
 
@@ -93,70 +91,97 @@ void enterWeek(Player& player, std::int64_t week) {
 
 // --- Everybody's
 
+// Whoever hasn't come since then still has it where it was counted.
+Store::Numbers valuesIn(std::int64_t week, Store& store, const std::vector<std::string>& names) {
+  Store::Numbers values = store.numbersAt(BEGAN, week, names);
+  std::vector<std::string> ofLast;
+  for (const std::string& name : names) ofLast.push_back(ofLastWeek(name));
+  Store::Numbers last = store.numbersAt(BEGAN, week + 1, ofLast);
+  for (const std::string& name : names) values[name].merge(last[ofLastWeek(name)]);
+  return values;
+}
+
+// Thousands may have taken part. Only who wins is read whole.
 class Standings {
  public:
-  Standings(Game& game, const std::vector<std::int64_t>& players) : m_game(game) {
-    Store& store = game.store();
-    for (const std::int64_t one : players)
-      if (store.value(one, HOURS_A_DAY) != "0") m_players.push_back(store.load(one));  // who takes part
-    // Among equals an account stands before the neighbours, and who was here first before the others.
-    std::ranges::sort(m_players, {}, [](const Player& one) { return std::pair(isNeighbour(one), one.id()); });
+  explicit Standings(Game& game) : m_game(game) {
+    for (const std::int64_t one : neighboursIn(game.store()))
+      if (game.store().value(one, HOURS_A_DAY) != "0") player(one);  // who takes part
   }
 
   struct Place {
-    Player* player = nullptr;
+    std::int64_t player = 0;
     std::int64_t result = 0;
   };
-  // Who has a result in that contest of a class, the best first.
-  std::vector<Place> of(std::int64_t week, int floor, rules::Contest contest, std::int64_t playersClass) {
-    std::vector<Place> places;
-    for (Player& player : m_players) {
-      if (classIn(week, player) != playersClass || hasLeftBefore(week + 1, player)) continue;
-      const std::int64_t result = isNeighbour(player)
-                                      ? resultOfNeighbour(player, floor, contest, week, m_game.now())
-                                      : resultIn(week, player, floor, contest);
-      if (result > 0) places.push_back({&player, result});
-    }
-    std::ranges::stable_sort(places, std::greater(), &Place::result);
-    return places;
+  // Who has a result in that contest, by class, the best first.
+  using Places = std::map<std::int64_t, std::vector<Place>>;
+  Places of(std::int64_t week, int floor, rules::Contest contest) {
+    return of(week, floor, contest, valuesIn(week, m_game.store(), {CLASS, resultOfWeek(floor, contest)}));
+  }
+
+  bool hasLeftIn(std::int64_t week, std::int64_t player) {
+    const std::string at = m_game.store().value(player, "deletedAt");
+    return !at.empty() && at != "0" && std::stoll(at) < rules::startOfWeek(week + 1);
   }
 
   void payPrizes(std::int64_t week) {
+    std::vector<std::string> names{CLASS};
+    for (const int floor : {0, 1})
+      for (int contest = 0; contest < rules::CONTESTS; ++contest)
+        names.push_back(resultOfWeek(floor, static_cast<rules::Contest>(contest)));
+    const Store::Numbers values = valuesIn(week, m_game.store(), names);
     for (const int floor : {0, 1}) {
-      for (int playersClass = 0; playersClass < rules::CONTEST_CLASSES; ++playersClass) {
-        for (int contest = 0; contest < rules::contestsFor(floor, playersClass); ++contest)
-          payPrizes(week, floor, static_cast<rules::Contest>(contest), playersClass);
+      for (int contest = 0; contest < rules::CONTESTS; ++contest) {
+        Places places = of(week, floor, static_cast<rules::Contest>(contest), values);
+        for (int playersClass = 0; playersClass < rules::CONTEST_CLASSES; ++playersClass)
+          if (contest < rules::contestsFor(floor, playersClass))
+            payPrizes(week, floor, static_cast<rules::Contest>(contest), places[playersClass]);
       }
     }
   }
 
-  void enter(std::int64_t week) {
-    for (Player& player : m_players)
-      if (!isNeighbour(player)) enterWeek(player, week);
-  }
-
   void save() const {
-    for (const Player& player : m_players) m_game.store().save(player);
+    for (const auto& [one, player] : m_players) m_game.store().save(player);
   }
 
  private:
-  static bool hasLeftBefore(std::int64_t week, const Player& player) {
-    const std::int64_t at = player.number("deletedAt");
-    return at != 0 && at < rules::startOfWeek(week);
+  Player& player(std::int64_t number) {
+    const auto [found, isNew] = m_players.try_emplace(number);
+    if (isNew) found->second = m_game.store().load(number);
+    return found->second;
   }
 
-  void payPrizes(std::int64_t week, int floor, rules::Contest contest, int playersClass) {
+  // Among equals an account stands before the neighbours, and who was here first before the others.
+  Places of(std::int64_t week, int floor, rules::Contest contest, const Store::Numbers& values) {
+    const std::map<std::int64_t, std::int64_t>& classes = values.at(CLASS);
+    Places places;
+    for (const auto& [one, result] : values.at(resultOfWeek(floor, contest))) {
+      const auto known = classes.find(one);
+      places[known == classes.end() ? 0 : known->second].push_back({one, result});
+    }
+    for (const auto& [one, player] : m_players)
+      if (isNeighbour(player))
+        if (const auto result = resultOfNeighbour(player, floor, contest, week, m_game.now()); result > 0)
+          places[classIn(week, player)].push_back({one, result});
+    for (auto& [playersClass, ofClass] : places)
+      std::ranges::stable_sort(ofClass, std::greater(), &Place::result);
+    return places;
+  }
+
+  void payPrizes(std::int64_t week, int floor, rules::Contest contest, const std::vector<Place>& places) {
     std::int64_t place = 0;
-    for (const auto& [winner, result] : of(week, floor, contest, playersClass)) {
+    for (const auto& [number, result] : places) {
+      if (hasLeftIn(week, number)) continue;
       ++place;
       const auto* prize = std::ranges::find_if(
           rules::CONTEST_PRIZES, [place](const rules::ContestPrize& one) { return place <= one.lastPlace; });
       if (prize == std::end(rules::CONTEST_PRIZES)) return;
-      winner->earn(onFloor(floor, "rankingScore"), prize->score);
-      if (isNeighbour(*winner)) continue;
+      Player& winner = player(number);
+      winner.earn(onFloor(floor, "rankingScore"), prize->score);
+      if (isNeighbour(winner)) continue;
       const rules::Amount amount = floor == 0 ? rules::Amount{rules::GOLD, prize->gold}
                                               : rules::Amount{rules::DIAMOND, prize->diamonds};
-      present(*winner, m_game, amount,
+      present(winner, m_game, amount,
               {.message = congratulation(floor, contest, place), .date = rules::startOfWeek(week + 1)});
     }
   }
@@ -169,19 +194,8 @@ class Standings {
   }
 
   Game& m_game;
-  std::vector<Player> m_players;
+  std::map<std::int64_t, Player> m_players;  // neighbours, and accounts that have won
 };
-
-// Neighbours, and whoever has a result there in one of their two weeks.
-std::vector<std::int64_t> competitors(Store& store, int floor, rules::Contest contest) {
-  std::set<std::int64_t> players;
-  for (const auto& [name, neighbour] : store.playersBy("neighbour")) players.insert(neighbour);
-  const std::string result = resultOfWeek(floor, contest);
-  for (const std::string& name : {result, ofLastWeek(result)})
-    for (const std::int64_t one : store.playersBetween(name, 1, std::numeric_limits<std::int64_t>::max()))
-      players.insert(one);
-  return {players.begin(), players.end()};
-}
 
 // --- Requests
 
@@ -203,19 +217,21 @@ void listContest(Exchange& exchange) {
       static_cast<rules::Contest>(below(exchange, "category", rules::contestsFor(floor, playersClass)));
   const std::int64_t week = rules::weekOf(exchange.game.now()) - below(exchange, "previousWeek", 2);
 
-  Standings standings(exchange.game, competitors(exchange.game.store(), floor, contest));
+  Standings standings(exchange.game);
+  Standings::Places places = standings.of(week, floor, contest);
   PlayerList list;
   std::int64_t order = 0;
-  for (const auto& [one, result] : standings.of(week, floor, contest, playersClass)) {
+  for (const auto& [one, result] : places[playersClass]) {
+    if (standings.hasLeftIn(week, one)) continue;
     if (++order > PlayerList::LONGEST) break;
     // The account may have been deleted since.
-    if (const Player seen = seenBy(exchange, one->id()); !seen.values().empty())
+    if (const Player seen = seenBy(exchange, one); !seen.values().empty())
       list.add(seen, {{"order", order}, {rules::CONTEST_RESULTS[contest], result}});
   }
   list.tell(exchange);
   for (int own = 0; own < rules::CONTESTS; ++own)
     exchange.answer.add(rules::CONTEST_RESULTS[own],
-                        resultIn(week, player, floor, static_cast<rules::Contest>(own)));
+                        valueIn(week, player, resultOfWeek(floor, static_cast<rules::Contest>(own))));
   exchange.answer.add("weeklyRank", classIn(week, player));
 }
 
@@ -235,8 +251,15 @@ std::string resultOfWeek(int floor, rules::Contest contest) {
   return onFloor(floor, rules::CONTEST_RESULTS[contest]);
 }
 
-std::int64_t resultIn(std::int64_t week, const Player& player, int floor, rules::Contest contest) {
-  return valueIn(week, player, resultOfWeek(floor, contest));
+std::map<std::int64_t, std::int64_t> resultsIn(std::int64_t week, Game& game, int floor,
+                                               rules::Contest contest) {
+  const std::string name = resultOfWeek(floor, contest);
+  return valuesIn(week, game.store(), {name})[name];
+}
+
+void beginWeek(Player& player, const Game& game) {
+  const std::int64_t week = rules::weekOf(game.now());
+  if (player.number(BEGAN) != week) enterWeek(player, week);
 }
 
 void followContests(const Exchange& exchange, const Player& before) {
@@ -246,19 +269,23 @@ void followContests(const Exchange& exchange, const Player& before) {
 }
 
 void endWeeks(Game& game) {
+  Store& store = game.store();
   const std::int64_t now = rules::weekOf(game.now());
-  const std::int64_t last = game.store().highest(BEGAN);
+  // An older server has kept no week, but entered all players in it.
+  const std::int64_t last = std::max(store.week(), store.highest(BEGAN));
   if (last == now) return;
-  if (last != 0) moveNeighboursIn(game);  // to compete with
-  Standings standings(game, game.store().best("level", -1));
+  store.setWeek(now);
   // Accounts from before there were contests begin with this week.
-  for (std::int64_t week = last == 0 ? now : last; week < now; ++week) standings.payPrizes(week);
-  standings.enter(now);
+  if (last == 0) return;
+  moveNeighboursIn(game);  // to compete with
+  Standings standings(game);
+  for (std::int64_t week = last; week < now; ++week) standings.payPrizes(week);
   standings.save();
 }
 
 const Feature features::contests = {
     .rows = ROWS,
+    .atDay = beginWeek,
     .atStart = begin,
 };
 

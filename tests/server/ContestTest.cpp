@@ -116,6 +116,23 @@ TEST_F(ContestTest, WhoStaysAwayForWeeksHasEachPrizeOnce) {
   EXPECT_EQ(prizes(mina, "gold").size(), 1U);
 }
 
+// Somebody only looks whether the server is there, before any player comes.
+TEST_F(ContestTest, AWeekEndsOnceAlsoIfTheServerStartsAgain) {
+  now = MONDAY + HOUR;
+  Client mina = player("Mina");
+  change(mina, {{"weeklyTreasureCnt", "9999"}});
+  now = MONDAY + WEEK;
+  for (int start = 0; start < 3; ++start) {
+    EXPECT_EQ(mina.plain(1001, {}).result, 0);
+    stop();
+    this->start();
+    mina.setPort(port());
+  }
+  EXPECT_EQ(prizes(mina, "gold"), std::vector<std::string>{"1000000"});
+  EXPECT_EQ(placeOf(mina, contest(mina, rules::CLEANING_CONTEST, true)), 1);
+  EXPECT_EQ(placeOf(mina, contest(mina, rules::CLEANING_CONTEST, false)), 0);
+}
+
 // The week is Korea's, and the class that of its Monday.
 TEST_F(ContestTest, AClassHoldsFromMondayToSunday) {
   now = MONDAY + HOUR;
