@@ -446,7 +446,11 @@ void Store::removeOf(std::int64_t player, int kind) {
 }
 
 void Store::removeBefore(int kind, std::int64_t at) {
-  Statement(m_database.get(), "DELETE FROM deed WHERE kind = ? AND at < ?").with(kind).with(at).next();
+  Statement(m_database.get(),
+            "DELETE FROM deed WHERE id IN (SELECT id FROM deed WHERE kind = ? AND at < ? LIMIT 200)")
+      .with(kind)
+      .with(at)
+      .next();
 }
 
 std::vector<Deed> Store::deedsOf(std::int64_t player) {
@@ -477,7 +481,11 @@ void Store::removeNote(std::int64_t id) {
 }
 
 void Store::removeNotesBefore(int kind, std::int64_t at) {
-  Statement(m_database.get(), "DELETE FROM note WHERE kind = ? AND at < ?").with(kind).with(at).next();
+  Statement(m_database.get(),
+            "DELETE FROM note WHERE id IN (SELECT id FROM note WHERE kind = ? AND at < ? LIMIT 200)")
+      .with(kind)
+      .with(at)
+      .next();
 }
 
 void Store::reportNote(std::int64_t id) {

@@ -108,13 +108,14 @@ class Store {
   std::int64_t add(const Deed& deed);  // answers its number
   void remove(const Deed& deed);
   void removeOf(std::int64_t player, int kind);  // theirs, and those for them
+  // Two hundred at most, because somebody waits for it. Who comes each day leaves fewer of a kind.
   void removeBefore(int kind, std::int64_t at);
   std::vector<Deed> deedsOf(std::int64_t player);  // and what others have done for them, in their order
 
   // --- Guest books
   std::int64_t add(const Note& note);  // answers its number
   void removeNote(std::int64_t id);
-  void removeNotesBefore(int kind, std::int64_t at);
+  void removeNotesBefore(int kind, std::int64_t at);  // two hundred at most, too
   // Somebody finds it improper. It stands in the file for whoever runs the server.
   void reportNote(std::int64_t id);
   std::optional<Note> note(std::int64_t id);
