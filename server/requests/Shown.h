@@ -5,6 +5,7 @@
 #include <string>
 
 #include "server/Fields.h"
+#include "server/Game.h"
 #include "server/Player.h"
 #include "server/Refusal.h"
 #include "server/Row.h"
@@ -15,9 +16,11 @@ namespace server {
 // before it were answered. So many seconds are nobody's fault.
 inline constexpr std::int64_t LATENESS = 60;
 
-// The moment that a request tells of. A report that was lost is sent again, and may come days later.
+// The moment that a request tells of. A report that was lost is sent again, and may come days later; but not
+// after a login, from which on the game tells of today.
 inline std::int64_t toldAt(const Exchange& exchange) {
-  return exchange.player.number("seenAt");
+  const Player& player = exchange.player;
+  return player.number("isOpen") == 0 ? exchange.game.now() : player.number("seenAt");
 }
 
 // Pays what the player was shown, where a price falls with time. `least` is the price that it has fallen to

@@ -127,9 +127,11 @@ TEST_F(EventTest, ABonusCountsAsLongAsItCanHaveBeenShown) {
                           {"foodInfo", cipher::base64_encode("<fi><o c='0' i='0' q='60' f='1'/></fi>")}});
     return record(client)["exp"];
   };
+  client.counted(11011, {{"gold", "0"}});
   EXPECT_EQ(serve(bonus.percent), "9");
   EXPECT_EQ(serve(0), "6") << "this game hasn't heard of it";
   EXPECT_EQ(serve(1000), "0");
+  client.login(client.user());  // and never tells what was sold meanwhile
   now = bonus.end + HOUR / 2;
   EXPECT_EQ(serve(bonus.percent), "9") << "it had ended when the dish was there";
   now = bonus.end + 2 * HOUR;
