@@ -217,6 +217,7 @@ void Window::open(const engine::SurfaceAttributes& surface) {
   }
   constexpr unsigned large = SDL_WINDOW_FULLSCREEN_DESKTOP | SDL_WINDOW_MAXIMIZED;
   m_returnsToCorner = lastScreen && (flags & large) != 0 && !isWayland();
+  if (m_returnsToCorner) m_sizeRests = Time::now() + SIZE_RESTS;  // not every desktop makes it large
   followSize();
   SDL_StopTextInput();
   if (!m_isRemembered) return;

@@ -279,6 +279,24 @@ TEST_F(WindowTest, OpensAsThePlayerLeftIt) {
   EXPECT_EQ(Settings(folder.path + "settings").getInt("windowWidth"), 700);
 }
 
+// The imagined screen doesn't maximise, as some desktops don't.
+TEST_F(WindowTest, GoesWhereThePlayerPutsItThoughItWasMaximisedLastTime) {
+  for (const auto& [name, value] : {std::pair("maximised", 1),
+                                    {"windowWidth", 700},
+                                    {"windowHeight", 500},
+                                    {"windowLeft", 50},
+                                    {"windowTop", 50}})
+    host.settings().setInt(name, value);
+  window.reset();
+  window = std::make_unique<ToldWindow>(host, SurfaceAttributes{}, Window::Opens::AS_LAST_TIME);
+  for (int frame = 0; frame < 15; ++frame) window->step();
+  SDL_SetWindowPosition(opened(), 200, 150);
+  window->step();
+  SDL_Point corner;
+  SDL_GetWindowPosition(opened(), &corner.x, &corner.y);
+  EXPECT_EQ(std::pair(corner.x, corner.y), std::pair(200, 150));
+}
+
 TEST_F(WindowTest, TextGoesToAndFromOtherPrograms) {
   auto* box = create<EditBox>(Size{300, 60}, "");
   scene->addChild(box);
