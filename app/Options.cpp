@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <sstream>
 #include <string_view>
 
 #include "app/Text.h"
@@ -139,8 +140,14 @@ std::string desktopLanguage() {
   for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
     const char* value = std::getenv(variable);
     if (!value || !*value) continue;
-    const std::string_view locale = value;
-    return locale.substr(0, locale.find_first_of("_.@")) == "ko" ? "ko" : "en";
+    // LANGUAGE has all that a person reads, the dearest first; "C" wants none of them.
+    const char* several = std::string_view(value).starts_with("C") ? nullptr : std::getenv("LANGUAGE");
+    std::stringstream languages((several ? std::string(several) + ":" : "") + value);
+    for (std::string each; std::getline(languages, each, ':');) {
+      const std::string language = each.substr(0, each.find_first_of("_.@"));
+      if (language == "ko" || language == "en") return language;
+    }
+    return "en";
   }
   return "en";
 }

@@ -51,21 +51,24 @@ TEST_F(OptionsTest, WhatIsAskedForIsWhatCounts) {
 
 TEST_F(OptionsTest, TheDesktopSaysWhatItSpeaks) {
   const struct {
-    const char *all, *messages, *lang, *spoken;
+    const char *all, *messages, *lang, *language, *spoken;
   } cases[] = {
-      {"", "", "ko_KR.UTF-8", "ko"},
-      {"", "ko", "en_US.UTF-8", "ko"},
-      {"C", "ko_KR", "ko_KR", "en"},
-      {"", "", "kok_IN.UTF-8", "en"},
-      {"", "", "", "en"},
-      {"ko_KR@x", "en", "en", "ko"},
+      {"", "", "ko_KR.UTF-8", "", "ko"},
+      {"", "ko", "en_US.UTF-8", "", "ko"},
+      {"C", "ko_KR", "ko_KR", "ko", "en"},
+      {"", "", "kok_IN.UTF-8", "", "en"},
+      {"", "", "", "", "en"},
+      {"ko_KR@x", "en", "en", "", "ko"},
+      {"", "", "en_US.UTF-8", "de:ko_KR:en", "ko"},
+      {"", "", "ko_KR.UTF-8", "en", "en"},
   };
   for (const auto& desktop : cases) {
     setenv("LC_ALL", desktop.all, 1);
     setenv("LC_MESSAGES", desktop.messages, 1);
     setenv("LANG", desktop.lang, 1);
+    setenv("LANGUAGE", desktop.language, 1);
     EXPECT_EQ(desktopLanguage(), desktop.spoken)
-        << desktop.all << " " << desktop.messages << " " << desktop.lang;
+        << desktop.all << " " << desktop.messages << " " << desktop.lang << " " << desktop.language;
   }
 }
 
