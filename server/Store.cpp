@@ -120,6 +120,8 @@ constexpr Reason REASONS[] = {
     {SQLITE_NOTADB, DAMAGED_KOREAN, DAMAGED},
     {SQLITE_CORRUPT, DAMAGED_KOREAN, DAMAGED},
     {SQLITE_BUSY, "다른 프로그램이 사용 중입니다.", "Another program is using it."},
+    {SQLITE_PROTOCOL, "이 드라이브에서는 파일을 잠글 수 없습니다. --profile로 다른 폴더를 지정하세요.",
+     "Files can't be locked on this drive. Name another folder with --profile."},
     {SQLITE_IOERR, "디스크에 오류가 있습니다.", "The disk has an error."},
 };
 
@@ -130,8 +132,29 @@ constexpr Reason REASONS[] = {
       {path + ": " + (isKnown ? reason->korean : other), path + ": " + (isKnown ? reason->english : other)});
 }
 
+Descriptor openLock(const std::string& path) {
+  return Descriptor(::open((path + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR));
+}
+
+// Some network drives refuse every lock.
+bool canLock(const std::string& path) {
+  const Descriptor lock = openLock(path);
+  struct flock wanted {};
+  wanted.l_type = F_WRLCK;
+  return lock.get() < 0 || ::fcntl(lock.get(), F_GETLK, &wanted) == 0;
+}
+
+// SQLite takes a quota that is used up for a broken disk, and a drive without locks for another program.
+int reasonOf(sqlite3* database, const std::string& path) {
+  const int code = sqlite3_errcode(database);
+  if (code == SQLITE_IOERR && sqlite3_system_errno(database) == EDQUOT) return SQLITE_FULL;
+  if ((code == SQLITE_IOERR || code == SQLITE_BUSY) && !canLock(path)) return SQLITE_PROTOCOL;
+  return code;
+}
+
 [[noreturn]] void fail(sqlite3* database) {
-  fail(sqlite3_db_filename(database, "main"), sqlite3_errcode(database), sqlite3_errmsg(database));
+  const std::string path = sqlite3_db_filename(database, "main");
+  fail(path, reasonOf(database, path), sqlite3_errmsg(database));
 }
 
 class Statement {
@@ -226,7 +249,8 @@ std::optional<Club> readOneClub(Statement& query) {
 // again would drop the locks that this process has on it.
 void createForOwner(const std::string& path) {
   const Descriptor file(::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR));
-  if (file.get() < 0 && errno != EEXIST) fail(path, errno == ENOSPC ? SQLITE_FULL : SQLITE_CANTOPEN, "");
+  if (file.get() < 0 && errno != EEXIST)
+    fail(path, errno == ENOSPC || errno == EDQUOT ? SQLITE_FULL : SQLITE_CANTOPEN, "");
 }
 
 }  // namespace
@@ -253,7 +277,7 @@ void Store::keepForOneServer() {
   const std::string path = sqlite3_db_filename(m_database.get(), "main");
   // Not the players' file itself: on a network drive, this lock and SQLite's own are of one kind, and the
   // server would keep itself out.
-  m_lock = Descriptor(::open((path + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR));
+  m_lock = openLock(path);
   // Where there are no locks, nobody is kept out.
   while (::flock(m_lock.get(), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
     if (Time::now() > deadline) fail(path, SQLITE_BUSY, "");
