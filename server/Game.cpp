@@ -157,7 +157,7 @@ Game::Reply Game::answer(const Request& request, std::optional<int> refusal) {
   const auto refuse = [&](const Refusal& reason) {
     answer.add("errMsg", request.isKorean() ? reason.text.korean : reason.text.english);
     note += ": refused with " + std::to_string(reason.result);
-    return Reply{answer.document(request.opcode(), reason.result), note};
+    return Reply{answer.document(request.opcode(), reason.result), note, reason.result == SERVER_ERROR};
   };
   try {
     readClock();

@@ -36,7 +36,8 @@ class Game {
 
   struct Reply {
     std::string document;
-    std::string note;  // for the log: which request it was and what came of it, none of its values
+    std::string note;      // for the log: which request it was and what came of it, none of its values
+    bool isWrong = false;  // the server is at fault, or the game that asked
   };
   // A result to refuse it with can be given, for tests.
   Reply answer(const Request& request, std::optional<int> refusal = {});

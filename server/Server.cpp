@@ -77,7 +77,8 @@ HttpAnswer Server::play(const HttpRequest& sent) {
 
   const Game::Reply reply =
       m_game.answer(request, has(Kind::Refuse) ? std::optional(fault->value) : std::nullopt);
-  if (m_settings.log) m_settings.log(std::to_string(request.opcode()) + " " + reply.note);
+  if (m_settings.log && (reply.isWrong || !m_settings.isQuiet))
+    m_settings.log(std::to_string(request.opcode()) + " " + reply.note);
   HttpAnswer answer{.body = reply.document};
   if (has(Kind::Late)) answer.delay = std::chrono::seconds(fault->value);
   answer.cut = has(Kind::Cut);

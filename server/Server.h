@@ -16,6 +16,7 @@ struct ServerSettings {
   bool keepsGameTime = false;  // goes by the clock of whoever asks, and not by `game.clock`
   GameSettings game;
   std::function<void(const std::string&)> log;  // one line for each request; never its values
+  bool isQuiet = false;                         // only of what is wrong
 };
 
 // The game server on its port. Works on the thread that calls `run`.

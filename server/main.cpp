@@ -69,7 +69,6 @@ struct Command {
   std::string device;
   std::vector<std::string> faults;
   bool namesPlayer = false;
-  bool isQuiet = false;
   bool hasParent = false;
   bool help = false;
 };
@@ -96,7 +95,7 @@ Command readCommand(int count, char** arguments) {
     else if (name == "--name-player")
       command.namesPlayer = true;
     else if (name == "--quiet")
-      command.isQuiet = true;
+      command.settings.isQuiet = true;
     else if (name == "--with-parent")
       command.hasParent = true;
     else if (name == "--game-time")
@@ -150,8 +149,7 @@ int main(int count, char** arguments) {
     command.settings.game.clock = [] { return secondsOf(CLOCK_REALTIME); };
     // The one that also counts while the machine sleeps.
     command.settings.game.uptime = [] { return secondsOf(CLOCK_BOOTTIME); };
-    if (!command.isQuiet)
-      command.settings.log = [](const std::string& line) { std::clog << line << std::endl; };
+    command.settings.log = [](const std::string& line) { std::clog << line << std::endl; };
 
     server::Server server(std::move(command.settings));
     for (const std::string& fault : command.faults) {

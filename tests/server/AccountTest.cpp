@@ -296,4 +296,18 @@ TEST_F(ServerTest, LogTellsNoSecrets) {
   start();
 }
 
+// Whoever only plays still finds out why something went wrong.
+TEST_F(ServerTest, AQuietOneTellsOnlyWhatIsWrong) {
+  stop();
+  isQuiet = true;
+  start();
+  Client client = player();
+  EXPECT_NE(client.play(11051, {{"accountCode", "of nobody"}}).result, 0);
+  EXPECT_EQ(client.counted(1013, {{"gold", "much"}}).result, server::SERVER_ERROR);
+  stop();
+  EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
+  EXPECT_TRUE(log.starts_with("1013")) << log;
+  start();
+}
+
 }  // namespace

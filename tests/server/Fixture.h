@@ -50,6 +50,7 @@ class ServerTest : public testing::Test {
     settings.game.clock = [this] { return now.load(); };
     settings.game.uptime = [this] { return now - wasSet; };
     settings.game.firstPlayer = firstPlayer;
+    settings.isQuiet = isQuiet;
     settings.log = [this](const std::string& line) { log += line + "\n"; };
     m_server = std::make_unique<server::Server>(std::move(settings));
     m_thread = std::thread([this] { m_server->run(); });
@@ -114,6 +115,7 @@ class ServerTest : public testing::Test {
   std::string serverFolder = serverFiles();  // from the next start on, as the next one
   std::string storeKey;
   std::int64_t firstPlayer = 1;  // 0: their numbers are drawn
+  bool isQuiet = false;
   std::atomic<double> now = 1'800'000'000;
   std::atomic<double> wasSet = 0;  // what of `now` isn't time that passed
   std::string log;                 // to be read when the server has stopped
