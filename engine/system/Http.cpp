@@ -38,11 +38,13 @@ struct Job {
 
 // The machine's proxy leads away from it, so it is no way to a server on this machine.
 std::string addressesWithoutProxy() {
-  std::string result = "localhost,127.0.0.1,::1";
+  const std::string here = "localhost,127.0.0.1,::1";
   for (const char* name : {"no_proxy", "NO_PROXY"}) {
-    if (const char* more = std::getenv(name)) return result + "," + more;
+    const char* more = std::getenv(name);
+    // For libcurl a star means all addresses only where it stands alone.
+    if (more) return std::string_view(more) == "*" ? more : here + "," + more;
   }
-  return result;
+  return here;
 }
 
 // As a header line: a server for play scripts keeps the game's time.
