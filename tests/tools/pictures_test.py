@@ -1,6 +1,7 @@
 """Builds small sets of drawings with tools/pictures."""
 
 import os
+import re
 import signal
 import struct
 import subprocess
@@ -71,7 +72,8 @@ class PicturesTest(MakingTest):
         made = self.out / ".pictures.made"
 
         def is_old():
-            inputs = map(Path, made.with_suffix(".d").read_text().split()[1:])
+            names = re.split(r"(?<!\\)\s+", made.with_suffix(".d").read_text().strip())[1:]
+            inputs = [Path(name.replace("\\ ", " ")) for name in names]
             return any(not path.exists() or path.stat().st_mtime_ns > made.stat().st_mtime_ns for path in inputs)
 
         for change, make in changes.items():
