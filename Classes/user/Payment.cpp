@@ -80,6 +80,7 @@ constexpr Words PRICES[] = {
     {rules::VIRORU, "{} 가리비", "{} Viroru"},
     {rules::DIAMOND, "보석 {}개", "{} diamond{s}"},
     {rules::GIFT_CARD, "상품권 {}장", "{} gift card{s}"},
+    {rules::LOTTERY_TICKET, "뽑기 티켓 {}장", "{} lottery ticket{s}"},
     {rules::MASTERY_COUPON, "요리의 달인 쿠폰 {}장", "{} cooking mastery coupon{s}"},
 };
 
@@ -125,7 +126,8 @@ std::string textOf(const Price& price) {
   std::string text;
   for (const auto& [good, count] : price) {
     const auto* words = std::ranges::find(PRICES, good, &Words::good);
-    const std::string amount = tr(words->korean, words->english, count);
+    const std::string amount = words == std::end(PRICES) ? tr("{} {}개", "{} x {}", nameOf(good), count)
+                                                         : tr(words->korean, words->english, count);
     text = text.empty() ? amount : tr("{}{와} {}", "{} and {}", text, amount);
   }
   return text;

@@ -12,7 +12,7 @@ class Request;
 
 using Price = std::vector<rules::Amount>;  // all of it is taken
 
-// "3 diamonds and 500 Gold", in Korean without a particle behind it. Only currencies have a name there.
+// "3 diamonds and 500 Gold", in Korean without a particle behind it.
 std::string textOf(const Price& price);
 
 // A thing has one price: in the rarest currency that its record names.

@@ -10,6 +10,7 @@
 #include "tests/Folders.h"
 #include "tests/game/GameFixture.h"
 #include "user/GoodInfo.h"
+#include "user/Payment.h"
 
 namespace {
 
@@ -43,6 +44,11 @@ TEST_F(RewardsTest, WhatIsCollectedHasANameAndAPicture) {
   EXPECT_EQ(nameOf(rules::RECIPE_PIECE + 5), "Skyblue recipe piece");
   speakKorean();
   EXPECT_EQ(nameOf(rules::RECIPE_PIECE + 5), "하늘색 레시피 조각");
+}
+
+TEST_F(RewardsTest, APriceTellsWhateverIsPaid) {
+  EXPECT_EQ(textOf({{rules::GOLD, 500}, {rules::BOOK, 2}}), "500 Gold and Upgrade Finish Book x 2");
+  EXPECT_EQ(textOf({{rules::LOTTERY_TICKET, 1}}), "1 lottery ticket");
 }
 
 TEST_F(RewardsTest, AllIsTheirsAtOnceAndOnlyThePicturesFly) {
