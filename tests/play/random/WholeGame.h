@@ -1,9 +1,14 @@
 #pragma once
 
+#include "achievement/AchievementManager.h"
 #include "app/FrameLoop.h"
 #include "app/Sight.h"
+#include "challenge/ChallengeManager.h"
 #include "cipher/Base64.h"
 #include "common/QtPopup.h"
+#include "cookbook/CookBookInfoManager.h"
+#include "cookbook/FoodInfo.h"
+#include "dailyQuest/DailyQuestManager.h"
 #include "network/QtHttpQueue.h"
 #include "server/Features.h"
 #include "tests/play/Regular.h"
@@ -95,7 +100,31 @@ class WholeGame : public RandomDecorator,
          {"bikeTime", "droneTime", "cashierGold1", "likeCnt", "friendCnt", "rankingScore", "socialActCnt"})
       all.erase(passing);
     all["stand"] = std::regex_replace(all["stand"], std::regex(R"(\d+/)"), "");  // friends buy there
+    addGoals(all);
     return all;
+  }
+  // What the game counts by itself: the server has to come to the same.
+  // The best reputation may have been refused, and friends go on.
+  static void addGoals(std::map<std::string, std::string>& all) {
+    constexpr int others[] = {ACHIEVEMENT_LIKES, ACHIEVEMENT_REPUTATION, ACHIEVEMENT_CAFE_REPUTATION};
+    m_kelpmoor->achievementManager->countAnew();
+    for (const int floor : {0, 1})
+      for (const auto& one : m_kelpmoor->achievementManager->getAchievements(floor))
+        if (std::ranges::find(others, one->no) == std::end(others))
+          all[app::fill("achievement {}", one->no)] = app::fill("{}, stars: {}", one->cnt, one->star);
+    for (const auto& mission : m_kelpmoor->challengeManager->missions)
+      all["season"] += app::fill("{}: {} ", mission->id, mission->myCnt);
+    const DailyQuestManager& quests = *m_kelpmoor->dailyQuestManager;
+    for (int i = 0; i < quests.getQuestCnt(); ++i)
+      all["quests"] +=
+          app::fill("{}: {} ", quests.getQuestInfo(i)->questId, quests.getQuestInfo(i)->achievedCnt);
+    const CookBookInfoManager& books = *m_kelpmoor->userManager->cookBookInfoManager;
+    for (const int floor : {0, 1})
+      for (int chef = 0; chef < RECIPE_LINES; ++chef)
+        for (int id = 0; id < RECIPES_PER_LINE; ++id)
+          if (const FoodInfo* recipe = books.getFoodInfoById(chef, id, floor))
+            all[app::fill("recipes of floor {}", floor)] +=
+                app::fill("{}/{} ", recipe->cookingCnt, recipe->foodLevel);
   }
 
   std::unique_ptr<app::FrameLoop> frameLoop() override {
