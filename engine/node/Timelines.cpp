@@ -90,10 +90,6 @@ void Timelines::stop() {
   stopAnimating();
 }
 
-void Timelines::stopNode(const Node* node) {
-  std::erase_if(m_tracks, [&](const Track& track) { return m_parts[track.plan->node].node.get() == node; });
-}
-
 void Timelines::animate(float seconds) {
   if (!m_running) return;
   m_time += seconds;

@@ -33,8 +33,6 @@ class Timelines : public Node {
   void reset();
   // Where it stands, without a report.
   void stop();
-  // Only what the running timeline does to that node.
-  void stopNode(const Node* node);
   // Called at the end of every timeline or loop. It may be replaced or cleared inside the call; a timeline
   // that it plays takes the place of the one that follows by itself.
   void setCompleted(const Callback<>& completed) { m_completed = completed; }
@@ -54,7 +52,7 @@ class Timelines : public Node {
 
   const std::vector<TimelinePlan>* m_plans = nullptr;
   const TimelinePlan* m_timeline = nullptr;  // the running or last one
-  std::vector<Track> m_tracks;               // of it, without those that were stopped
+  std::vector<Track> m_tracks;               // of it
   float m_time = 0;
   bool m_running = false;
   Callback<> m_completed;

@@ -98,11 +98,8 @@ TEST_F(TimelinesTest, StopsWhereItStandsAndResetsToTheStart) {
 TEST_F(TimelinesTest, LeavesAloneWhatTheGameTookOver) {
   scene->addChild(root);
   step(5);
-  player->stopNode(a);
-  a->setOpacity(7);
   b->setVisible(false);  // no change is due before 0.4 s
   step();
-  EXPECT_EQ(a->opacity(), 7);
   EXPECT_FALSE(b->isVisible());
   b->removeFromParent();
   step(4);
