@@ -16,11 +16,11 @@ using engine::host;
 
 namespace {
 
-// Whose a saved line is.
+// Whose a saved line is. All that aren't named here are the machine's: how the game looks, sounds and is used
+// stays, whoever plays where.
 enum class Owner {
   RESTAURANT,  // goes with the account's number
   PLAYER,      // who somebody is at a server, and what they were told there: goes with the server
-  MACHINE,     // how the game looks, sounds and is used here: stays, whoever plays where
 };
 
 struct Line {
@@ -53,34 +53,6 @@ constexpr Line LINES[] = {
     {"server", Owner::PLAYER},
     {"kakaoId", Owner::PLAYER},
     {"noticeId", Owner::PLAYER},
-
-    {"lang", Owner::MACHINE},
-    {"music", Owner::MACHINE},
-    {"soundEffect", Owner::MACHINE},
-    {"soundCashier", Owner::MACHINE},
-    {"title", Owner::MACHINE},
-    {"season", Owner::MACHINE},
-    {"snow", Owner::MACHINE},
-    {"serverTouch", Owner::MACHINE},
-    {"interiorTouch", Owner::MACHINE},
-    {"friendInteriorTouch", Owner::MACHINE},
-    {"foodStorageSortType", Owner::MACHINE},
-    {"foodBankSortType", Owner::MACHINE},
-    {"droneSortType", Owner::MACHINE},
-    {"carSortType", Owner::MACHINE},
-    {"frFoodSortType", Owner::MACHINE},
-    {"contentsVersion", Owner::MACHINE},
-    {"dayOfYear", Owner::MACHINE},
-    {"onSale", Owner::MACHINE},
-    {"windowWidth", Owner::MACHINE},
-    {"windowHeight", Owner::MACHINE},
-    {"windowLeft", Owner::MACHINE},
-    {"windowTop", Owner::MACHINE},
-    {"fullScreen", Owner::MACHINE},
-    {"maximised", Owner::MACHINE},
-    {"accounts", Owner::MACHINE},
-    {"accountsOf", Owner::MACHINE},
-    {"restaurantOf", Owner::MACHINE},
 };
 
 std::vector<std::string> linesOf(Owner owner) {
