@@ -87,6 +87,7 @@ void FrInfo::copy(FrInfo* target) const {
   target->role = role;
   target->requestCnt = requestCnt;
   target->autoStart = autoStart;
+  target->autoStart2 = autoStart2;
 }
 
 void FrInfo::drawIcon(engine::Sprite* background, engine::Sprite* emblem) const {

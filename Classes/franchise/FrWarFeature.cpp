@@ -36,8 +36,6 @@ class Opening : public engine::Object {
  private:
   void askForSales() {
     server().frInfo->copy(&ownClub());
-    // Another CEO may have chosen it.
-    ownClub().autoStart2 = server().frInfo->autoStart2;
     askServer(server().getWarInfo(0, true), this, &Opening::open, Wait::ASKING);
   }
 
