@@ -79,10 +79,6 @@ constexpr Progress PROGRESS[] = {
     {ACHIEVEMENT_SEASON_POINTS, Count::Added, "challengeCnt", "challengeStar"},
 };
 
-const UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 AchievementInfo* bestReputation(int floor) {
   return m_kelpmoor->achievementManager->getAchievementInfo(floor == 1 ? ACHIEVEMENT_CAFE_REPUTATION
                                                                        : ACHIEVEMENT_REPUTATION);

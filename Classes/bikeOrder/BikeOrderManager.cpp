@@ -13,14 +13,6 @@
 #include "shop/Shop.h"
 #include "user/UserManager.h"
 
-namespace {
-
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
-}  // namespace
-
 // --- The next order: two or three dishes, each of another chef ---
 
 void BikeOrderManager::clearOrder() {

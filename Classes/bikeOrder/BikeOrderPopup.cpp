@@ -44,7 +44,7 @@ bool BikeOrderPopup::init(BikeOrder* bike) {
             engine::Bindings().selector("confirmClicked", this, &BikeOrderPopup::confirmClicked)))
     return false;
   m_bike = bike;
-  const UserInfo& order = *m_kelpmoor->userManager->userInfo;
+  const UserInfo& order = player();
   if (order.bikeFoodCnt[0] == 0) bike->bikeOrderSet();
   const Words& customer = CUSTOMERS[std::clamp(order.bikeWhere, 0, rules::BIKE_CUSTOMERS - 1)];
   label("labelTitle")->setText(tr(customer.korean, customer.english));
@@ -140,7 +140,7 @@ void BikeOrderPopup::confirmClicked() {
     dish.food->fetchFood(dish.portions, outOfStorage);
     usedStorage = usedStorage || outOfStorage;
   }
-  const int luck = QtUtil::MakeRand(1, rules::mostLuck(m_kelpmoor->userManager->userInfo->level));
+  const int luck = QtUtil::MakeRand(1, rules::mostLuck(player().level));
   m_found = findOnTheWay(luck);
   m_exp = luck * rules::EXP_OF_LUCK;
   m_promised = m_bonus;

@@ -145,7 +145,7 @@ bool BoatOrderManager::readAnswer(int opCode, const pugi::xml_node& body) {
   if (m_result != 0) return false;
   if (opCode != VISIT && opCode != NEXT_VISIT) return true;
   pugi::xml_document block;
-  if (!openBlock(body, "boatOrderInfo", m_kelpmoor->userManager->userInfo->sessionId, block)) return false;
+  if (!openBlock(body, "boatOrderInfo", player().sessionId, block)) return false;
   const pugi::xml_node values = block.child("boatOrderInfo");
   visit = {};
   xml::read(values, "arrivalTime", visit.arrivalTime);

@@ -16,7 +16,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -259,8 +259,7 @@ void BoatOrderPopup::drawBoat() {
 // What can be drawn for it.
 void BoatOrderPopup::drawBonus() {
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  const bool hasAllPieces = ownFloor(1) && player.checkCoupon();
+  const bool hasAllPieces = ownFloor(1) && player().checkCoupon();
   std::vector<rules::Good> goods{
       rules::VIRORU, hasAllPieces && m_boat->upgradeLevel > 1 ? rules::STORE_PART : rules::RECIPE_PIECE};
   if (m_boat->upgradeLevel > 1) goods.insert(goods.end(), {rules::MASTERY_COUPON, rules::DIAMOND});

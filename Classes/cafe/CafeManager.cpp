@@ -134,7 +134,7 @@ void CafeManager::onHttpRequestFailed(const engine::Callback<bool>& callback) {
 bool CafeManager::readAnswer(int opCode, const pugi::xml_node& body) {
   if (m_result != 0 || opCode != GET_CAFE) return m_result == 0;
   pugi::xml_document block;
-  if (!openBlock(body, "userInfo", m_kelpmoor->userManager->userInfo->sessionId, block)) return false;
+  if (!openBlock(body, "userInfo", player().sessionId, block)) return false;
   std::vector<SignedText> received;
   for (const auto& [name, text] : TEXTS) received.push_back({name, &texts.at(text)});
   if (!openTexts(body, "shopInfoCRC", received)) return false;
@@ -171,7 +171,7 @@ void CafeManager::readPlayer(const pugi::xml_node& player) {
   read(player, "tutorial", m_kelpmoor->cafeTutorialManager->step);
 
   // The saved layouts of both floors stand in the player's record.
-  UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  UserInfo& user = ::player();
   read(player, "storageIndex", user.storageIndex[second]);
   read(player, "storageCnt", user.storageCnt[second]);
   read(player, "sizeIndex", user.sizeIndex[second]);

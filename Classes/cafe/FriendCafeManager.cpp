@@ -19,12 +19,11 @@ constexpr std::pair<const char*, ShopText> TEXTS[] = {
 }  // namespace
 
 Request* FriendCafeManager::getFriendCafeInfo() {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   return sendSigned(GET_FRIENDS_CAFE, RequestFields()
-                                          .add("userId", player.userId)
+                                          .add("userId", player().userId)
                                           .add("friendId", m_kelpmoor->friendManager->friendInfo->userId)
-                                          .cdata("nickname", player.nickName)
-                                          .add("sessionId", player.sessionId));
+                                          .cdata("nickname", player().nickName)
+                                          .add("sessionId", player().sessionId));
 }
 
 bool FriendCafeManager::readAnswer(int opCode, const pugi::xml_node& body) {

@@ -20,7 +20,7 @@
 #include "tutorial/CafeTutorialManager.h"
 #include "user/LevelTable.h"
 #include "user/Rewards.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -117,7 +117,7 @@ void Stair::goDown() {
 }
 
 void Stair::offerRepair() {
-  const int level = m_kelpmoor->userManager->userInfo->level;
+  const int level = player().level;
   if (rules::canRepairStair(level, m_shop->sizeH, m_shop->sizeV)) {
     openPopup<StairUpgrade>(this);
     return;

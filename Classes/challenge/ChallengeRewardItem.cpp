@@ -17,7 +17,7 @@
 #include "shop/Shop.h"
 #include "user/GoodInfo.h"
 #include "user/Rewards.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -50,7 +50,7 @@ constexpr const char* ONE_BOOK =
 int priceWithoutRoom(const ChallengeRewardInfo& reward) {
   const rules::Good good = reward.getGood();
   const rules::Magic* magic = rules::magicOf(good);
-  const bool isFull = magic && m_kelpmoor->userManager->userInfo->getBalance(good) >= magic->room;
+  const bool isFull = magic && player().getBalance(good) >= magic->room;
   return isFull ? reward.amount * magic->viroru : 0;
 }
 

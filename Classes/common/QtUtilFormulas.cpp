@@ -12,7 +12,7 @@
 #include "rules/Waiting.h"
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ int QtUtil::MakeRand(int min, int max) {
 }
 
 int QtUtil::getRandomCash() const {
-  return getRandomCash(m_kelpmoor->userManager->userInfo->level / 10 + 1);
+  return getRandomCash(player().level / 10 + 1);
 }
 
 int QtUtil::getRandomCash(int rewards) {
@@ -82,7 +82,7 @@ int QtUtil::getGuestCnt(int specialPoint) const {
 }
 
 int QtUtil::getOfflineGuestCnt() const {
-  return getGuestCnt(m_kelpmoor->userManager->userInfo->specialPoint) / 2;
+  return getGuestCnt(player().specialPoint) / 2;
 }
 
 int QtUtil::bonusGuests() const {

@@ -29,7 +29,7 @@ constexpr std::array<Chapter, 3> CHAPTERS{{
 // The sets of the seasons, this month's first.
 std::vector<int> seasonalCategories() {
   std::vector<int> categories;
-  const int month = m_kelpmoor->userManager->userInfo->month;
+  const int month = player().month;
   for (int later = 0; later < rules::SEASONAL_SETS; ++later) {
     const auto* set =
         std::ranges::find(rules::SEASONAL_MONTHS, (month - 1 + later) % rules::SEASONAL_SETS + 1);

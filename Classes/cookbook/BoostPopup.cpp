@@ -68,7 +68,7 @@ void BoostPopup::drawCouponNumber() const {
   engine::Node* layer = node("layerCouponNumber");
   layer->removeAllChildren();
   m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Right, 442, 500,
-                                     m_kelpmoor->userManager->userInfo->cookingMasterCoupon, layer);
+                                     player().cookingMasterCoupon, layer);
 }
 
 void BoostPopup::paymentClicked(rules::Good currency) {

@@ -134,12 +134,11 @@ FoodInfo* CookBook::getDefaultFood() const {
 
 void CookBook::InitFoodList() {
   const CookBookInfoManager& books = *m_kelpmoor->userManager->cookBookInfoManager;
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   m_recipes.clear();
-  for (int i = 0; m_oven->floor == 0 && i < player.getHalloweenRecipeCnt(); ++i) {
+  for (int i = 0; m_oven->floor == 0 && i < player().getHalloweenRecipeCnt(); ++i) {
     int category = 0;
     int index = 0;
-    player.getHalloweenFood(i, category, index);
+    player().getHalloweenFood(i, category, index);
     if (FoodInfo* food = books.getFoodInfo(category, index, m_oven->floor))
       m_recipes.push_back({food, nullptr});
   }

@@ -6,7 +6,7 @@
 #include "common/QtGraphics.h"
 #include "common/Text.h"
 #include "user/Payment.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool CookingCompletePopup::init(ICookingComplete* listener, int price) {
   // The layout is that of the shop's packs, where the second price is in diamonds.
@@ -19,7 +19,7 @@ bool CookingCompletePopup::init(ICookingComplete* listener, int price) {
   m_price = price;
   label("ttf")->setText(tr("요리를 즉시 완료하는데 {} 가리비\n또는 마법 포션 1개가 사용됩니다.",
                            "It costs {} Viroru\nor 1 magic potion to finish cooking.", price));
-  if (m_kelpmoor->userManager->userInfo->potion < 1) button("btnDiamond")->setEnabled(false);
+  if (player().potion < 1) button("btnDiamond")->setEnabled(false);
 
   constexpr int potionX = 655;
   drawPrice("sprViroru", price);

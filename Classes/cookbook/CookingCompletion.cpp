@@ -41,7 +41,7 @@ void CookingCompletion::onCookingCompleteCompleted() {
   } else if (m_potion > 0) {
     pay({{rules::POTION, m_potion}});
   } else {
-    ++m_kelpmoor->userManager->userInfo->videoAdCookingFinishCnt;
+    ++player().videoAdCookingFinishCnt;
   }
   finish();
   onCookingCheckCompleteCompleted();

@@ -9,7 +9,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool CookingInfoPopup::init(OvenDeco* oven) {
   m_oven = oven;
@@ -20,7 +20,7 @@ bool CookingInfoPopup::init(OvenDeco* oven) {
   if (!isReady()) {
     node("layerAd")->setVisible(MobileAd::isThere());
     CookingVideo::drawCount(node("layerAdNumber"));
-    button("btnAd")->setEnabled(m_kelpmoor->userManager->userInfo->checkFreeCookingFinish());
+    button("btnAd")->setEnabled(player().checkFreeCookingFinish());
   }
   oven->getFoodInfo(0)->drawSmallFood(-100, 6, node("layerItem"), true);
   drawFace(oven->getFoodInfo(0)->getPrice());

@@ -98,11 +98,10 @@ Request* CookingManager::CafeCookingComplete(const CookingInfo* cooking, const s
 }
 
 Request* CookingManager::CookingCheckComplete(const CookingInfo* cooking, int floor) {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   return sendSigned(6044, RequestFields()
-                              .add("sessionId", player.sessionId)
-                              .add("userId", player.userId)
-                              .cdata("nickname", player.nickName)
+                              .add("sessionId", player().sessionId)
+                              .add("userId", player().userId)
+                              .cdata("nickname", player().nickName)
                               .add("floor", floor)
                               .add("chefId", cooking->chefId)
                               .add("slotId", cooking->slotId)

@@ -11,7 +11,7 @@
 #include "rules/Cooking.h"
 #include "tutorial/TutorialManager.h"
 #include "user/Payment.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -151,10 +151,9 @@ int CookingQueue::runningSlot() const {
 }
 
 void CookingQueue::drawBalloon() {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  const bool isOffered = MobileAd::isThere() && m_stove->takesVideos() && player.checkFreeCookingFinish();
+  const bool isOffered = MobileAd::isThere() && m_stove->takesVideos() && player().checkFreeCookingFinish();
   const int number = isOffered ? runningSlot() : -1;
-  const std::pair balloon{number, player.videoAdCookingFinishCnt};
+  const std::pair balloon{number, player().videoAdCookingFinishCnt};
   if (std::exchange(m_balloon, balloon) == balloon) return;
   root()->setVisible(number >= 0);
   if (number < 0) return;

@@ -14,20 +14,19 @@
 #include "network/Request.h"
 #include "rules/Goods.h"
 #include "shop/Restaurant.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 #include "videoAd/VideoAdManager.h"
 
 namespace {
 
 int leftToday() {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  return player.videoAdCookingFinishCntPerDay - player.videoAdCookingFinishCnt;
+  return player().videoAdCookingFinishCntPerDay - player().videoAdCookingFinishCnt;
 }
 
 }  // namespace
 
 void CookingVideo::drawCount(engine::Node* layer) {
-  const int most = m_kelpmoor->userManager->userInfo->videoAdCookingFinishCntPerDay;
+  const int most = player().videoAdCookingFinishCntPerDay;
   layer->removeAllChildren();
   m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0,
                                      std::to_string(leftToday()) + "/" + std::to_string(most), layer, 0.9F);

@@ -11,7 +11,7 @@
 #include "rules/Prices.h"
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopInfoManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -76,7 +76,7 @@ void FoodUpgrade::drawCouponNumber() {
   engine::Node* number = node("layerCouponNumber");
   number->removeAllChildren();
   m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Right, 912, 566,
-                                     m_kelpmoor->userManager->userInfo->cookingMasterCoupon, number);
+                                     player().cookingMasterCoupon, number);
 }
 
 void FoodUpgrade::drawFoodInfo() {

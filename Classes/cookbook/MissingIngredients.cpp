@@ -43,6 +43,6 @@ void MissingIngredients::add(const IngredientItemInfo& missing) {
 Request* MissingIngredients::buy() const {
   FoodStoreManager& store = *m_kelpmoor->foodStoreManager;
   for (const IngredientItemInfo& one : m_units) store.buy(one.shelf, one.id, one.cnt);
-  m_kelpmoor->userManager->userInfo->buyGold(gold);
+  player().buyGold(gold);
   return store.updateFoodStore(viroru);
 }

@@ -41,7 +41,7 @@ bool canHaveCar(const Shop* shop) {
 
 // A quest is listed only when the player has what it takes.
 bool isPossible(int type) {
-  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  const UserInfo& user = player();
   const Shop* shop = ownFloor();
   switch (type) {
     case QUEST_FRIEND_TIP:
@@ -202,7 +202,7 @@ bool DailyQuestManager::readAnswer(int opCode, const pugi::xml_node& body) {
 
 bool DailyQuestManager::parseQuestList(const pugi::xml_node& body) {
   pugi::xml_document block;
-  if (!openBlock(body, "dailyQuestInfo", m_kelpmoor->userManager->userInfo->sessionId, block)) return false;
+  if (!openBlock(body, "dailyQuestInfo", player().sessionId, block)) return false;
   const Quests before = std::exchange(m_quests, {});
   for (const pugi::xml_node& node : block.child("dailyQuestList").children("dailyQuestInfo")) {
     engine::Ref<DailyQuestInfo> quest = readQuest(node, before);

@@ -20,10 +20,6 @@ namespace {
 constexpr engine::Color LIGHT{255, 255, 255};
 constexpr engine::Color DARK{128, 128, 128};
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 // "btnLoad" and 0 give "btnLoad1".
 std::string numbered(const char* name, int slot) {
   return name + std::to_string(slot + 1);

@@ -48,8 +48,7 @@ constexpr LoadedText SECOND_FLOOR[] = {
 };
 
 RequestFields playerFields() {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  return RequestFields().user().cdata("nickname", player.nickName);
+  return RequestFields().user().cdata("nickname", player().nickName);
 }
 
 // How a new layout begins. With the second one the first becomes a layout, too, and is told what it looks
@@ -87,8 +86,7 @@ Request* DecoStorageManager::getDecoInfo(int slot, int floor) {
 
 Request* DecoStorageManager::setDefaultDeco(int slot) {
   const int floor = ownRestaurant()->shownFloor;
-  const int reputation = floor == 0 ? m_kelpmoor->userManager->userInfo->getSpecialPoint()
-                                    : m_kelpmoor->cafeManager->getSpecialPoint();
+  const int reputation = floor == 0 ? player().getSpecialPoint() : m_kelpmoor->cafeManager->getSpecialPoint();
   return sendPlain(
       SET_PRIMARY,
       playerFields().add("storageIndex", slot).add("floor", floor).add("specialPoint", reputation));

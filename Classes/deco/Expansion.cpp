@@ -68,14 +68,13 @@ class Expansion : public engine::Object {
 std::string missingFor(const ExpandInfo& step) {
   const MyShop& shop = *m_kelpmoor->myShop;
   const Shop& floor = *shop.restaurant->shown();
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   const std::string size = tr("{}x{}", "{}x{}", step.h, step.v);
   if (shop.restaurant->mode())
     return tr("매장 인테리어중에는 확장할 수 없습니다.",
               "You cannot expand the restaurant while decorating.");
   if (floor.sizeH < step.h && floor.sizeV < step.v)
     return tr("매장을 순서대로 확장해 주세요.", "Please expand the shop step by step.");
-  if (player.storageIndex.at(floor.number()) != player.savedStorageIndex.at(floor.number()))
+  if (player().storageIndex.at(floor.number()) != player().savedStorageIndex.at(floor.number()))
     return tr("주매장에서 확장해주세요.", "Please expand the shop in the primary shop.");
   if (floor.number() == 1) {
     if (floor.sizeH + floor.sizeV >= shop.sizeH + shop.sizeV)
@@ -89,10 +88,10 @@ std::string missingFor(const ExpandInfo& step) {
           "Your manager level must be at least {1}\nto expand to {0}.\nYour current manager level is {2}.",
           size, step.mgrLevel, manager);
   }
-  if (player.level < step.level)
+  if (player().level < step.level)
     return tr("매장을  {}{으로} 확장하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",
               "Your shop level must be at least {1}\nto expand to {0}.\nYour current shop level is {2}.",
-              size, step.level, player.level);
+              size, step.level, player().level);
   return {};
 }
 

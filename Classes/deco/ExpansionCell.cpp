@@ -10,7 +10,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "user/Payment.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ bool ExpansionCell::init(const ExpandInfo* step) {
   node("layerSoldOut")->setVisible(isDone);
 
   const char* lock = nullptr;
-  if (m_kelpmoor->userManager->userInfo->level < step->level) {
+  if (player().level < step->level) {
     lock = "layerLevelLock";
     drawNumber(lock, 68, 312, step->level, engine::Align::Left);
   } else if (floor.number() == 1 && manager < step->mgrLevel) {

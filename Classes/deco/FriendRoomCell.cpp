@@ -14,10 +14,6 @@
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 int roomAfter(const ItemInfo& step) {
   return static_cast<int>(rules::roomForFriends(step.itemId + 1));
 }

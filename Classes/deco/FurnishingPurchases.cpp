@@ -81,9 +81,8 @@ void Furnishing::itemBuyClicked() {
 }
 
 bool Furnishing::canAfford() const {
-  return std::ranges::all_of(total(), [](const rules::Amount& amount) {
-    return m_kelpmoor->userManager->userInfo->getBalance(amount.good) >= amount.count;
-  });
+  return std::ranges::all_of(
+      total(), [](const rules::Amount& amount) { return player().getBalance(amount.good) >= amount.count; });
 }
 
 // The server compares what it knows with what is there now. Who has sold a piece and buys the same one again
@@ -102,16 +101,15 @@ void Furnishing::payForAll() {
 
 // The saved layout then has them.
 Request* Furnishing::sendPurchase(const Price& sum) {
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
   for (const rules::Amount& amount : sum) {
-    if (amount.good == rules::DIAMOND) player.buyDiamond(amount.count);
-    if (amount.good == rules::VIRORU) player.buyCash(amount.count);
-    if (amount.good == rules::GOLD) player.buyGold(amount.count);
+    if (amount.good == rules::DIAMOND) player().buyDiamond(amount.count);
+    if (amount.good == rules::VIRORU) player().buyCash(amount.count);
+    if (amount.good == rules::GOLD) player().buyGold(amount.count);
   }
   for (const auto& item : m_unpaid) {
     item->pay();
-    player.earnExp(item->values.exp);
-    player.setBuyItem(item->kind.group, item->kind.category, item->itemId);
+    player().earnExp(item->values.exp);
+    player().setBuyItem(item->kind.group, item->kind.category, item->itemId);
   }
   m_bought = std::exchange(m_unpaid, {});
   ownRestaurant()->decoChanged = true;

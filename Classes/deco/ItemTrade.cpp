@@ -66,7 +66,6 @@ bool ItemInfo::checkStorage() const {
 }
 
 bool ItemInfo::checkLevel() const {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   const bool hires = isWorkplace() || kind == SERVER;
   const Deed& deed = hires ? HIRE : checkStorage() ? INSTALL : BUY;
   const Shop* shop = getShop();
@@ -74,10 +73,10 @@ bool ItemInfo::checkLevel() const {
   const int manager = isCafe && shop->manager ? shop->manager->getUpgradeLevel() + 1 : 0;
 
   std::string text;
-  if (player.level < values.level) {
-    text = levelText(*this, deed, {"매장", "shop"}, values.level, player.level);
-  } else if (!hires && player.socialLevel < values.socialLevel) {
-    text = levelText(*this, deed, {"소셜", "social"}, values.socialLevel, player.socialLevel);
+  if (player().level < values.level) {
+    text = levelText(*this, deed, {"매장", "shop"}, values.level, player().level);
+  } else if (!hires && player().socialLevel < values.socialLevel) {
+    text = levelText(*this, deed, {"소셜", "social"}, values.socialLevel, player().socialLevel);
   } else if (isCafe && manager < values.mgrLevel) {
     text = managerText(*this, deed, manager);
   } else {
@@ -88,14 +87,13 @@ bool ItemInfo::checkLevel() const {
 }
 
 bool ItemInfo::checkLevel2() const {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  return checkStorage() || (player.level >= values.level && player.socialLevel >= values.socialLevel);
+  return checkStorage() || (player().level >= values.level && player().socialLevel >= values.socialLevel);
 }
 
 bool ItemInfo::checkSoldOut(const Shop* shop) const {
   const auto hasThisId = [this](const auto& one) { return one->getId() == itemId; };
   if (isCovering()) return shop->getCovering(kind).id == itemId;
-  if (kind == DOOR) return m_kelpmoor->userManager->userInfo->maxFriend >= rules::roomForFriends(itemId + 1);
+  if (kind == DOOR) return player().maxFriend >= rules::roomForFriends(itemId + 1);
   if (kind == SOCIAL_OVEN) return shop->socialOven;
   if (kind == FOOD_TABLE) return m_kelpmoor->userManager->checkFoodTable() == 0;
   if (kind == OVEN) return ShopInfoManager::getOvenDeco(shop, itemId);
@@ -107,7 +105,7 @@ bool ItemInfo::checkSoldOut(const Shop* shop) const {
 // --- Prices ---
 
 int ItemInfo::getDiscount() const {
-  const auto& discounts = m_kelpmoor->userManager->userInfo->itemDiscount;
+  const auto& discounts = player().itemDiscount;
   return values.theme >= 0 && values.theme < std::ssize(discounts) ? discounts[values.theme] : 0;
 }
 
@@ -119,7 +117,7 @@ rules::Amount ItemInfo::getPrice() const {
 }
 
 bool ItemInfo::isNew() const {
-  const int latest = m_kelpmoor->userManager->userInfo->newVersion;
+  const int latest = player().newVersion;
   return latest != 0 && values.version == latest;
 }
 

@@ -39,7 +39,7 @@ void LayoutLoading::onGetDecoInfoCompleted(const Request& answered) {
     m_kelpmoor->myShop->InitChars();  // everybody had to pay and go
     return leave();
   }
-  m_kelpmoor->userManager->userInfo->storageIndex.at(m_floor) = m_slot;
+  player().storageIndex.at(m_floor) = m_slot;
   m_loaded();
   leave();
   ownFloor(m_floor)->loadShop(m_kelpmoor->decoStorageManager->loaded);

@@ -17,7 +17,7 @@
 #include "user/Payment.h"
 #include "user/Rewards.h"
 #include "user/UpgradeManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 CookingInfo* OvenDeco::getCookingInfo(int index) const {
   return index >= 0 && index < static_cast<int>(cookings.size()) ? cookings[index].get() : nullptr;
@@ -107,8 +107,7 @@ int OvenDeco::slotCount() const {
 }
 
 int& OvenDeco::boughtSlots() const {
-  return floor == 0 ? m_kelpmoor->userManager->userInfo->cookingSlot.at(itemId)
-                    : m_kelpmoor->cafeManager->cookingSlot.at(itemId);
+  return floor == 0 ? player().cookingSlot.at(itemId) : m_kelpmoor->cafeManager->cookingSlot.at(itemId);
 }
 
 int OvenDeco::openSlots() const {

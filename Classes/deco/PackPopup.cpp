@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
-#include "Kelpmoor.h"
 #include "common/Text.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
 bool hasEnough(const rules::Amount& price) {
-  return m_kelpmoor->userManager->userInfo->getBalance(price.good) >= price.count;
+  return player().getBalance(price.good) >= price.count;
 }
 
 }  // namespace

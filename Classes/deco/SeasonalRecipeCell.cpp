@@ -24,10 +24,6 @@ namespace {
 constexpr const char* MONTHS[] = {"January", "February", "March",     "April",   "May",      "June",
                                   "July",    "August",   "September", "October", "November", "December"};
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 int& valueOf(std::array<int, 5> EventFoodInfo::*values, rules::SeasonalRecipe recipe) {
   EventFoodInfo* set = player().getEventFoodInfoByType(recipe.set);
   if (!set) {

@@ -39,7 +39,7 @@ void drawReward(const rules::MasteryReward& reward, engine::Vec2 place, engine::
 }
 
 void checkHalloweenItem() {
-  for (const auto& set : m_kelpmoor->userManager->userInfo->eventFood) {
+  for (const auto& set : player().eventFood) {
     for (int place = 0; place < rules::RECIPES_OF_SET; ++place) {
       const FoodInfo* food = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfo(
           FIRST_SEASONAL_CATEGORY + set->type, place, 0);
@@ -87,7 +87,7 @@ bool SeasonalReward::init(const FoodInfo* food, rules::SeasonalRecipe recipe) {
 
 void SeasonalReward::getHalloweenItem(rules::SeasonalRecipe recipe) {
   m_kelpmoor->qtUtil->playEffect("lottery_cash");
-  m_kelpmoor->userManager->userInfo->getEventFoodInfoByType(recipe.set)->item[recipe.place] = 1;
+  player().getEventFoodInfoByType(recipe.set)->item[recipe.place] = 1;
   m_kelpmoor->myShop->getNewCnt();
 }
 

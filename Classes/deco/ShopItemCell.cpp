@@ -19,10 +19,6 @@
 
 namespace {
 
-const UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 Shop* shownFloor() {
   return ownRestaurant()->shown();
 }

@@ -246,7 +246,7 @@ DecoTab themes() {
               .offer = sale > 0 ? "-" + std::to_string(sale) + "%" : ""};
   for (int i = 0; i < THEMES; ++i) {
     const int theme = THEMES - i;
-    const int discount = m_kelpmoor->userManager->userInfo->itemDiscount[theme];
+    const int discount = player().itemDiscount[theme];
     tab.shelves.push_back({.picture = icon("05_" + twoDigits(theme)),
                            .entries = [theme] { return entriesOfTheme(theme); },
                            .isNew = catalogue().checkNewTheme(theme),
@@ -280,7 +280,7 @@ DecoTab recipes() {
   constexpr int onPage = 6;
   DecoTab tab{.caption = tr("이벤트 레시피", "Event Recipe"), .shelves = {}};
   for (int i = 0; i < rules::SEASONAL_SETS; ++i) {
-    const int month = (m_kelpmoor->userManager->userInfo->month - 1 + i) % rules::SEASONAL_SETS + 1;
+    const int month = (player().month - 1 + i) % rules::SEASONAL_SETS + 1;
     const auto* found = std::ranges::find(rules::SEASONAL_MONTHS, month);
     tab.shelves.push_back(
         {.picture = icon("06_" + twoDigits(month)),

@@ -9,7 +9,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -53,8 +53,7 @@ void RoadVehicle::drawParked() {
   shop()->shopLayer()->addChild(m_parked, Z_VEHICLE);
   showPaper(getTrip().gold == 0);
   const UpgradeInfo* next = getLevelInfo(upgradeLevel + 1);
-  if (!next || !shop()->restaurant->isOwn || m_kelpmoor->userManager->userInfo->getGold() < next->gold)
-    return;
+  if (!next || !shop()->restaurant->isOwn || player().getGold() < next->gold) return;
   if (auto* sign = engine::create<engine::Sprite>("ui/00COM/upgrade.png")) {
     sign->setPosition(m_parked->size().width - 20, 24);
     m_parked->addChild(sign);

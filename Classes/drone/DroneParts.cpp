@@ -17,10 +17,6 @@ namespace {
 
 constexpr int DAY = 86400;
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 }  // namespace
 
 const PartTrade& droneParts() {

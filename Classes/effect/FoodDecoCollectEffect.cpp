@@ -8,7 +8,7 @@
 #include "shop/Shop.h"
 #include "shop/StatusBar.h"
 #include "user/GoodInfo.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool FoodDecoCollectEffect::init(Shop* shop, rules::Good good, int flying, FoodDecoItemInfo* sideDish) {
   m_shop = shop;
@@ -40,7 +40,7 @@ void FoodDecoCollectEffect::drawNumber() const {
   if (!m_layerNumber) return;
   const double count = m_sideDish ? m_kelpmoor->foodstuffStorageManager->getCnt(
                                         m_sideDish->category, m_sideDish->subCategory, m_sideDish->id)
-                                  : m_kelpmoor->userManager->userInfo->getBalance(m_good);
+                                  : player().getBalance(m_good);
   m_layerNumber->removeAllChildren();
   m_kelpmoor->qtGraphics->drawNumber(NumberType::YELLOW, engine::Align::Center, 0, 0, count - m_flying,
                                      m_layerNumber, 1.2F);

@@ -16,7 +16,7 @@ constexpr std::array LAYOUTS{"ccb/levelup/levelup.ccbi", "ccb/levelup/social_lev
 bool LevelUp::init(int kind) {
   if (kind < 0 || kind >= static_cast<int>(LAYOUTS.size())) return false;
   if (!initCentered(LAYOUTS[kind])) return false;
-  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  const UserInfo& user = player();
   // The food bank counts its levels from 0, its players from 1.
   const std::array levels{user.level, user.socialLevel, user.foodBankLevel + 1};
   m_kelpmoor->qtGraphics->drawNumber(NumberType::GIANT, engine::Align::Left, 0, 0, levels[kind], root());

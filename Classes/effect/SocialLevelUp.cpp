@@ -6,13 +6,13 @@
 #include "common/Text.h"
 #include "deco/Shopping.h"
 #include "rules/Restaurant.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool SocialLevelUp::init() {
   if (!read("ccb/levelup/social_levelup_2.ccbi",
             engine::Bindings().selector("goClicked", this, &SocialLevelUp::goClicked)))
     return false;
-  const int level = m_kelpmoor->userManager->userInfo->socialLevel;
+  const int level = player().socialLevel;
   m_kelpmoor->qtGraphics->drawNumber(NumberType::GIANT, engine::Align::Left, 540, 425, level, root());
   label("labelDescription")
       ->setText(tr("축하합니다. 이제 친구수를 {}명까지 늘릴 수 있습니다.",

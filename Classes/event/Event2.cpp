@@ -8,7 +8,7 @@
 #include "network/Request.h"
 #include "shop/Feature.h"
 #include "shop/StatusBar.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool Event2::init() {
   return read("ccb/event/event.ccbi");
@@ -20,17 +20,16 @@ void Event2::show(engine::Node* over) {
 }
 
 void Event2::ask(Wait wait) {
-  const int seen = static_cast<int>(m_kelpmoor->userManager->userInfo->lastEventId);
+  const int seen = static_cast<int>(player().lastEventId);
   askServer(m_kelpmoor->eventManager2->getEventList(seen), this, &Event2::onGetEventListCompleted, wait);
 }
 
 // What is new shows at once. The server has to hear that the player sees it, or it were new again at the next
 // start.
 void Event2::offersChanged() {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  const bool isNew = player.newCnt.event2 > 0 ||
+  const bool isNew = player().newCnt.event2 > 0 ||
                      std::ranges::any_of(m_kelpmoor->eventManager2->events(), [&](const auto& event) {
-                       return event->eventId > player.lastEventId;
+                       return event->eventId > player().lastEventId;
                      });
   refreshList();
   if (isNew) ask(Wait::UNNOTICED);
@@ -39,7 +38,7 @@ void Event2::offersChanged() {
 void Event2::onGetEventListCompleted() {
   refreshList();
   label("labelNoList")->setVisible(cellCount(nullptr) == 0);
-  m_kelpmoor->userManager->userInfo->newCnt.event2 = 0;
+  player().newCnt.event2 = 0;
 }
 
 void Event2::closeClicked() {

@@ -5,7 +5,7 @@
 #include "common/Text.h"
 #include "event/EventManager.h"
 #include "user/Claim.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -32,15 +32,14 @@ void EventItemInfo::process() {
 }
 
 void EventItemInfo::getClicked() {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   if (!m_event->hasLevel()) {
     return tell(m_event->levelType == EventInfo::RESTAURANT_LEVEL
                     ? tr("{} 레벨에서 받을 수 있습니다.\n현재 매장 레벨은 {} 레벨입니다.",
                          "You can get the gift at level {}.\nYour current level is {}.", m_event->level,
-                         player.level)
+                         player().level)
                     : tr("{} 소셜 레벨에서 받을 수 있습니다.\n현재 소셜 레벨은 {} 레벨입니다.",
                          "You can get the gift at social level {}.\nYour current social level is {}.",
-                         m_event->level, player.socialLevel));
+                         m_event->level, player().socialLevel));
   }
   if (m_event->receiveType == EventInfo::NOTHING_TO_CLAIM) return setClaimable(false);
   claim(
@@ -51,5 +50,5 @@ void EventItemInfo::getClicked() {
 
 void EventItemInfo::onGetRewardCompleted() {
   m_kelpmoor->eventManager->claimed(m_event->eventId);
-  claimed(m_kelpmoor->userManager->userInfo->newCnt.event);
+  claimed(player().newCnt.event);
 }

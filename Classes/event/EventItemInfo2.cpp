@@ -56,7 +56,7 @@ bool EventItemInfo2::init(Event2* list, EventInfo2* event) {
   process();
 
   // The player sees it now.
-  double& seen = m_kelpmoor->userManager->userInfo->lastEventId;
+  double& seen = player().lastEventId;
   seen = std::max(seen, static_cast<double>(event->eventId));
   return true;
 }

@@ -16,14 +16,12 @@ constexpr int LIST = 1022;
 }  // namespace
 
 bool EventInfo::hasLevel() const {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  if (levelType == RESTAURANT_LEVEL) return player.level >= level;
-  return levelType != SOCIAL_LEVEL || player.socialLevel >= level;
+  if (levelType == RESTAURANT_LEVEL) return player().level >= level;
+  return levelType != SOCIAL_LEVEL || player().socialLevel >= level;
 }
 
 Request* EventManager::getEventList() {
-  return sendPlain(LIST, RequestFields(2).user().add("level", m_kelpmoor->userManager->userInfo->level),
-                   m_kelpmoor->option->server);
+  return sendPlain(LIST, RequestFields(2).user().add("level", player().level), m_kelpmoor->option->server);
 }
 
 Request* EventManager::getEventReward(const EventInfo* event) {

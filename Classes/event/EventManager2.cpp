@@ -37,7 +37,7 @@ const EventInfo2* firstRunning(const std::vector<engine::Ref<EventInfo2>>& event
 }  // namespace
 
 bool EventInfo2::isForPlayer() const {
-  if (m_kelpmoor->userManager->userInfo->level < level) return false;
+  if (player().level < level) return false;
   if (upgrade == rules::FOR_EVERYBODY) return true;
   const Restaurant* restaurant = ownRestaurant();
   const Upgradable* needed = restaurant ? restaurant->findOutside(upgrade) : nullptr;

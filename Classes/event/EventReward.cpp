@@ -5,7 +5,7 @@
 #include "Kelpmoor.h"
 #include "network/RequestFields.h"
 #include "shop/StorageManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 void EventReward::readReward(const pugi::xml_node& event) {
   const auto number = [&event](const char* name) { return event.attribute(name).as_int(); };
@@ -18,7 +18,7 @@ void EventReward::readReward(const pugi::xml_node& event) {
 
 RequestFields EventReward::claimFields(int eventId, bool isClaimed) const {
   RequestFields fields;
-  fields.user().cdata("nickName", m_kelpmoor->userManager->userInfo->nickName).add("eventId", eventId);
+  fields.user().cdata("nickName", player().nickName).add("eventId", eventId);
   if (isClaimed && reward.good == rules::DECORATION)
     fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());
   return fields;

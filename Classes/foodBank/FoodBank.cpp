@@ -140,7 +140,7 @@ void FoodBank::drawSign() {
 void FoodBank::process() {
   if (!m_balloon) return;
   if (upgradeLevel > 0) return drawSign();
-  m_balloon->show(upgrading || m_kelpmoor->userManager->userInfo->level >= rules::LEVEL_FOR_FOOD_BANK);
+  m_balloon->show(upgrading || player().level >= rules::LEVEL_FOR_FOOD_BANK);
   if (upgrading) processUpgrade(m_balloon->timer());
 }
 
@@ -151,7 +151,7 @@ void FoodBank::enableBalloon(bool on) {
 void FoodBank::foodBankClicked() {
   if (m_shop->restaurant->isBusy()) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  const int level = m_kelpmoor->userManager->userInfo->level;
+  const int level = player().level;
   if (upgradeLevel > 0) {
     openPopup<FoodBankList>(this);
   } else if (upgrading || level >= rules::LEVEL_FOR_FOOD_BANK) {

@@ -27,14 +27,13 @@ bool FoodBankList::init(FoodBank* bank) {
 }
 
 void FoodBankList::drawLevel() {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
   engine::Node* numbers = node("layerLevel");
   numbers->removeAllChildren();
-  graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, 0, 0, player.foodBankLevel + 1, numbers);
+  graphics.drawNumber(NumberType::YELLOW, engine::Align::Center, 0, 0, player().foodBankLevel + 1, numbers);
   const auto needed = static_cast<float>(m_kelpmoor->userManager->getNextFoodBankExp());
-  graphics.setGauge(sprite("sprExpGauge"), static_cast<float>(player.foodBankExp) / needed);
-  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 150, 0, player.foodBankExp, numbers);
+  graphics.setGauge(sprite("sprExpGauge"), static_cast<float>(player().foodBankExp) / needed);
+  graphics.drawNumber(NumberType::WHITE, engine::Align::Center, 150, 0, player().foodBankExp, numbers);
 }
 
 void FoodBankList::infoClicked() {
@@ -82,7 +81,7 @@ void FoodBankList::donateFood(const FoodInfo* food) {
 void FoodBankList::donateFoodCompleted() {
   m_kelpmoor->qtUtil->playEffect("lottery_cash");
   m_kelpmoor->qtGraphics->setPopout(540, 260, root());
-  ++m_kelpmoor->userManager->userInfo->foodBankCnt[m_donation.place];
+  ++player().foodBankCnt[m_donation.place];
   m_bank->setWait(m_donation.place, rules::DONATION_PLACES[m_donation.place].wait);
   give(ownFloor(), {{rules::FOOD_BANK_EXP, m_donation.exp},
                     {rules::DIAMOND, m_donation.diamond},

@@ -18,7 +18,7 @@
 #include "rules/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -99,8 +99,7 @@ void FoodStorage::refreshStorageList() {
 void FoodStorage::drawTitle() {
   m_level = m_storage->upgradeLevel;
   const int floor = m_storage->floor;
-  const int skill =
-      floor == 0 ? m_kelpmoor->userManager->userInfo->foodStorageSkill : m_kelpmoor->cafeManager->getSkill();
+  const int skill = floor == 0 ? player().foodStorageSkill : m_kelpmoor->cafeManager->getSkill();
   const int highest = floor == 0 ? rules::FOOD_STORAGE_SKILLS : rules::MANAGER_SKILLS;
   const FoodStorageManager::Size size = storages().sizeOf(floor);
   label("labelTitle")

@@ -76,15 +76,15 @@ int FoodStorageManager::getSlotNumber(const FoodStorageUpgradeInfo& level, int f
   if (floor != 0 || !shop) return level.slot;
   const auto chefs = std::ranges::count(shop->ovenList, rules::HELPFUL_CHEF,
                                         [](const auto& oven) { return oven->chef->getUpgradeLevel(); });
-  return rules::slotsOfStorage(level.slot, m_kelpmoor->userManager->userInfo->foodStorageSkill,
-                               PetInfo::levelOn(shop, rules::PUPPY), static_cast<int>(chefs));
+  return rules::slotsOfStorage(level.slot, player().foodStorageSkill, PetInfo::levelOn(shop, rules::PUPPY),
+                               static_cast<int>(chefs));
 }
 
 int FoodStorageManager::getCapacity(const FoodStorageUpgradeInfo& level, int floor) const {
   if (floor == 1) return rules::roomInCafeSlot(level.capacity, m_kelpmoor->cafeManager->getSkill());
   const Shop* shop = ownFloor(0);
   if (!shop) return level.capacity;
-  return rules::roomInSlot(level.capacity, m_kelpmoor->userManager->userInfo->foodStorageSkill,
+  return rules::roomInSlot(level.capacity, player().foodStorageSkill,
                            Whale::of(shop, rules::DADDY_WHALE) != nullptr,
                            Whale::of(shop, rules::MOMMY_WHALE) != nullptr);
 }

@@ -27,7 +27,7 @@ void FoodStorageSkillUp::process() {
 }
 
 SkillUp::Skill FoodStorageSkillUp::skill() const {
-  const int level = m_kelpmoor->userManager->userInfo->foodStorageSkill;
+  const int level = player().foodStorageSkill;
   return {.level = level,
           .highest = rules::FOOD_STORAGE_SKILLS,
           .price = rules::priceOfStorageSkill(level),
@@ -58,7 +58,7 @@ Request* FoodStorageSkillUp::skillUp(const Skill& skill) const {
 }
 
 void FoodStorageSkillUp::raise() {
-  ++m_kelpmoor->userManager->userInfo->foodStorageSkill;
+  ++player().foodStorageSkill;
   ownFloor()->calculateSpecialPoint();
   if (m_window) m_window->refreshStorageList();
 }

@@ -21,10 +21,6 @@ constexpr struct {
              {"핑크 냉장고", "Pink Refrigerator"},
              {"골드 냉장고", "Gold Refrigerator"}};
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 }  // namespace
 
 bool FoodStorageSkinShop::init(FloorAcc* storage) {

@@ -195,12 +195,13 @@ std::string FoodStoreManager::foodStoreInfoToXml2() const {
   std::string text = store.opening();
   forEachIngredient([&](int shelf, int id) {
     const rules::Stock& left = m_stock[shelf][id];
-    text += StateLine(INGREDIENT, 1)
-                .add(SHELF, shelf)
-                .add(PLACE, id)
-                .add(COUNT, std::min(left.count, getMaxStock(shelf)))  // less than before, once a season is over
-                .add(BOUGHT_AT, dtoa(left.since))
-                .whole();
+    text +=
+        StateLine(INGREDIENT, 1)
+            .add(SHELF, shelf)
+            .add(PLACE, id)
+            .add(COUNT, std::min(left.count, getMaxStock(shelf)))  // less than before, once a season is over
+            .add(BOUGHT_AT, dtoa(left.since))
+            .whole();
   });
   return text + store.closing();
 }
@@ -217,10 +218,9 @@ std::string FoodStoreManager::getBuyInfo() const {
 }
 
 Request* FoodStoreManager::updateFoodStore(int buyCash) {
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
   RequestFields fields;
   fields.user()
-      .add("buyGold", player.takeBuyGold())
+      .add("buyGold", player().takeBuyGold())
       .add("buyCash", buyCash)
       .add("pantryCnt", m_kelpmoor->pantryManager->getIngredientCnt())
       .add("buyInfo", getBuyInfo());

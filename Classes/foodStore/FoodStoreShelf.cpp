@@ -134,7 +134,7 @@ void FoodStoreShelf::buyUnit(FoodStoreItem* item) {
   if (!canPay({{rules::GOLD, price}})) return;
   store.buy(shelf, place, 1);
   credit(ownFloor(), rules::GOLD, -price);
-  m_kelpmoor->userManager->userInfo->buyGold(price);
+  player().buyGold(price);
   item->showAmount(rules::GOLD, -price);
   item->showAmount(rules::INGREDIENT + 10 * shelf + place, 1, AFTER_THE_PRICE);
   drawShelf();
@@ -145,8 +145,7 @@ void FoodStoreShelf::buyUnit(FoodStoreItem* item) {
 void FoodStoreShelf::foodStoreUpdate(void (FoodStoreShelf::*then)()) {
   m_afterSave = then;
   if (!m_kelpmoor->foodStoreManager->hasUnsentPurchases()) return onCompleteUpdateFoodStore();
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  if (player.getNetGold() >= player.getBuyGold()) return send();
+  if (player().getNetGold() >= player().getBuyGold()) return send();
   askServer(m_kelpmoor->userManager->updateShop(SaveReason::FOOD_STORE), this, &FoodStoreShelf::send);
 }
 
@@ -196,8 +195,7 @@ bool FoodStoreShelf::hasLearned(int shelf) {
 bool FoodStoreShelf::canLearn() {
   if (hasLearned(0) && hasLearned(1)) return true;
   const int shelf = hasLearned(0) ? 1 : 0;
-  return m_kelpmoor->userManager->userInfo->getGold() >=
-             m_kelpmoor->shopInfoManager->getIngredientInfo(shelf, 0)->price &&
+  return player().getGold() >= m_kelpmoor->shopInfoManager->getIngredientInfo(shelf, 0)->price &&
          m_kelpmoor->foodStoreManager->stock(shelf, 0).count > 0 && m_kelpmoor->pantryManager->getRoom() > 0;
 }
 

@@ -74,7 +74,7 @@ void FrChat::update(float /*seconds*/) {
   node("layerOpen")->setVisible(!m_isOpen && !isHidden);
   if (m_shownClub != club().frId) clubChanged();
   if (m_isKorean != m_kelpmoor->isKorean()) languageChanged();
-  if (const std::string& name = m_kelpmoor->userManager->userInfo->nickName; m_name != name) {
+  if (const std::string& name = player().nickName; m_name != name) {
     m_name = name;
     forgetLines();  // the server signs earlier ones with it, too
   }
@@ -335,7 +335,7 @@ void FrChat::chatItemClicked(FrChatInfo* line, float y) {
     case CHAT_SALES_AUTO_START:
       return;
   }
-  const bool isOwn = line->userId == m_kelpmoor->userManager->userInfo->userId;
+  const bool isOwn = line->userId == player().userId;
   if (m_isBusy || (isOwn && line->type != CHAT_TEXT)) return;
   m_isBusy = true;
   m_tapped = line;

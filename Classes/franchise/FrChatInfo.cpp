@@ -8,7 +8,7 @@
 #include "common/Text.h"
 #include "franchise/FrMissionManager.h"
 #include "network/XmlReader.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -168,7 +168,7 @@ std::string FrChatInfo::getText() const {
 FrChatInfo::Mood FrChatInfo::getMood() const {
   switch (type) {
     case CHAT_TEXT:
-      return userId == m_kelpmoor->userManager->userInfo->userId ? Mood::OWN : Mood::PLAIN;
+      return userId == player().userId ? Mood::OWN : Mood::PLAIN;
     case CHAT_CLUB_CLOSED:
     case CHAT_LEFT:
     case CHAT_REMOVED:

@@ -21,7 +21,7 @@ FrInfo& club() {
 }
 
 int playerId() {
-  return m_kelpmoor->userManager->userInfo->userId;
+  return player().userId;
 }
 
 // "mission,run,duration,members": the duration is counted from 1 there.
@@ -56,7 +56,7 @@ Request* FrChatManager::sendChatMessage(const std::string& message) {
   sentChatId = 0;
   return sendPlain(SAY, RequestFields(3)
                             .user()
-                            .cdata("nickname", m_kelpmoor->userManager->userInfo->nickName)
+                            .cdata("nickname", player().nickName)
                             .add("frId", club().frId)
                             .cdata("message", message)
                             .add("role", club().role));

@@ -98,7 +98,7 @@ bool FrClub::canJoin() const {
 }
 
 void FrClub::joinClicked() {
-  const int level = m_kelpmoor->userManager->userInfo->level;
+  const int level = player().level;
   if (level < m_club->minLevel)
     return tell(
         tr("{} 프랜차이즈에 가입하려면\n매장 레벨이 {} 이상이어야 합니다.\n현재 매장 레벨은 {}입니다.",

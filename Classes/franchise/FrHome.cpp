@@ -76,7 +76,7 @@ void FrHome::changeName(const std::string& name) {
 
 void FrHome::memberChanged(int userId, int role) {
   changeMember(userId, role);
-  if (role == CEO) changeMember(m_kelpmoor->userManager->userInfo->userId, CO_CEO);
+  if (role == CEO) changeMember(player().userId, CO_CEO);
   drawPlus();
 }
 

@@ -29,7 +29,7 @@ bool FrMailItem::init(FrNotes* board, FrMailInfo* note) {
 }
 
 bool FrMailItem::isOwn() const {
-  return m_note->userId == m_kelpmoor->userManager->userInfo->userId;
+  return m_note->userId == player().userId;
 }
 
 void FrMailItem::modifyClicked(engine::Object* sender, engine::ButtonEvent event) {

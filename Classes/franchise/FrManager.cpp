@@ -42,10 +42,6 @@ enum OpCode {
 
 constexpr int FRAMES_A_MINUTE = 1200;
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 FrInfo& ownClub() {
   return *m_kelpmoor->userManager->frInfo;
 }

@@ -60,7 +60,7 @@ bool FrUserItemInfo::read() {
   if (!shownRestaurant()->isOwn || m_member->status != FrUserInfo::NORMAL)
     node("layerVisit")->setVisible(false);
   constexpr engine::Color yellow{255, 255, 32};
-  if (m_member->userId == m_kelpmoor->userManager->userInfo->userId)
+  if (m_member->userId == player().userId)
     highlight(yellow, {"labelNickname", "labelShopname", "labelRole", "labelScore"});
   return true;
 }

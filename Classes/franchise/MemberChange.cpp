@@ -7,7 +7,7 @@
 #include "franchise/FrManager.h"
 #include "franchise/FrParticipants.h"
 #include "network/Request.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ std::string newsOf(int next, const std::string& name, const std::string& player)
 }
 
 const std::string& playerName() {
-  return m_kelpmoor->userManager->userInfo->nickName;
+  return player().nickName;
 }
 
 }  // namespace

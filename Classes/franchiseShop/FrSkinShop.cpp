@@ -29,10 +29,6 @@ std::string nameOf(int skin) {
   return tr(NAMES[skin].korean, NAMES[skin].english);
 }
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 int countOf(AchievementType done) {
   const AchievementInfo* counted = m_kelpmoor->achievementManager->getAchievementInfo(done);
   return counted ? counted->cnt : 0;

@@ -147,7 +147,7 @@ void FranchiseShop::drawSign() {
 void FranchiseShop::process() {
   if (m_showsClub != isClubhouse()) drawSign();
   if (!m_balloon || upgradeLevel > 0) return;
-  m_balloon->show(upgrading || m_kelpmoor->userManager->userInfo->level >= rules::CLUB_FROM_LEVEL);
+  m_balloon->show(upgrading || player().level >= rules::CLUB_FROM_LEVEL);
   if (upgrading) processUpgrade(m_balloon->timer());
 }
 
@@ -164,7 +164,7 @@ void FranchiseShop::shopClicked() {
   }
   m_kelpmoor->qtUtil->playEffect("pop_out");
   if (!isOwn) return openClub();
-  const int level = m_kelpmoor->userManager->userInfo->level;
+  const int level = player().level;
   if (upgrading || level >= rules::CLUB_FROM_LEVEL) {
     popupUpgrade();
   } else {

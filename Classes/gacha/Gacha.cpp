@@ -26,10 +26,6 @@ namespace {
 constexpr int TEN = 10;
 constexpr const char* RAYS = "ccb/effect/levelup_spin01.ccbi";
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 Price tickets(int draws) {
   return {{rules::LOTTERY_TICKET, draws}};
 }

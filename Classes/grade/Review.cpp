@@ -27,13 +27,13 @@ void Review::cancelClicked() {
 }
 
 void Review::answer(int review) {
-  m_kelpmoor->userManager->userInfo->review = review;
+  player().review = review;
   askServer(m_kelpmoor->userManager->review(), this, &Review::onReviewCompleted);
 }
 
 // What the server thinks of it doesn't matter to the player. Without a store page there is nothing to show.
 void Review::onReviewCompleted(const Request& answered) {
-  int& review = m_kelpmoor->userManager->userInfo->review;
+  int& review = player().review;
   const bool isAgreed = review == AGREED;
   if (!answered.isGranted()) review = 0;  // asked another time
   if (isAgreed && !m_kelpmoor->m_downloadUrl.empty()) {

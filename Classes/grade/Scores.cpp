@@ -2,13 +2,12 @@
 
 #include "Kelpmoor.h"
 #include "cafe/CafeManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 Scores scoresOf(int floor) {
   if (floor == 1) {
     CafeManager& cafe = *m_kelpmoor->cafeManager;
     return {cafe.bestScore, cafe.bestScoreThisWeek};
   }
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  return {player.bestScore, player.bestScoreThisWeek};
+  return {player().bestScore, player().bestScoreThisWeek};
 }

@@ -32,8 +32,7 @@ bool TestResult::init(GradeTest* test) {
   if (!read("ccb/grade/testResult.ccbi")) return false;
   const int grade = catalogue().getGrade(test->score);
   const bool isRecord = test->score > scoresOf(test->floor).best;
-  m_asksReview =
-      isRecord && grade >= SILVER && test->floor == 0 && m_kelpmoor->userManager->userInfo->review == 0;
+  m_asksReview = isRecord && grade >= SILVER && test->floor == 0 && player().review == 0;
   label("labelGradeResult")->setText(catalogue().getGradeInfo(grade)->getName());
   drawScores(test->floor, test->score);
   drawBadge(grade);

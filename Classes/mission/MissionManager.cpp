@@ -29,10 +29,6 @@ constexpr int LIST = 1054;
 
 constexpr int HIDDEN = 1;  // this number is never listed
 
-const UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 bool isTrained(const CharacterInfo* character) {
   return character && character->getUpgradeLevel() >= 1;
 }

@@ -47,7 +47,7 @@ Request* AccountCheckManager::accountConnect(int userId, const SignInIds& ids) {
                     {"kakaoId", ids.kakao},
                     {"appleId", ids.apple},
                     {"googleId", ids.google}});
-  fields.add("sessionId", m_kelpmoor->userManager->userInfo->sessionId);
+  fields.add("sessionId", player().sessionId);
   return sendSignedWithDefaultKey(CONNECT, fields, m_kelpmoor->option->server);
 }
 
@@ -58,16 +58,15 @@ Request* AccountCheckManager::getKakaoAccount(const std::string& currentId, cons
 }
 
 Request* AccountCheckManager::setSnsId(int deletedId, const SignInIds& ids) {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   // An id that isn't given leaves no element.
   return sendSigned(MOVE_IDS, RequestFields()
-                                  .add("userId", player.userId)
+                                  .add("userId", player().userId)
                                   .add("deletedId", deletedId)
                                   .add("facebookId", ids.facebook)
                                   .add("kakaoId", ids.kakao)
                                   .add("appleId", ids.apple)
                                   .add("googleId", ids.google)
-                                  .add("sessionId", player.sessionId));
+                                  .add("sessionId", player().sessionId));
 }
 
 void AccountCheckManager::forgetFound() {

@@ -1,6 +1,5 @@
 #include "network/AccountImportManager.h"
 
-#include "Kelpmoor.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "user/UserInfo.h"
@@ -33,7 +32,7 @@ bool AccountImportManager::parseAccountImport(const pugi::xml_node& body) {
   account = nullptr;
   if (xml::textOf(body, "userInfo").empty()) return true;
   pugi::xml_document document;
-  if (!openBlock(body, "userInfo", m_kelpmoor->userManager->userInfo->sessionId, document)) return false;
+  if (!openBlock(body, "userInfo", player().sessionId, document)) return false;
 
   const pugi::xml_node block = document.child("userInfo");
   account = engine::make<UserInfo>();

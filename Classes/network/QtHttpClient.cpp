@@ -73,12 +73,12 @@ Request* QtHttpClient::sendPlain(int opCode, const RequestFields& fields, int fo
 }
 
 Request* QtHttpClient::sendSigned(int opCode, const RequestFields& fields, int forKakao) {
-  return sendBlock(opCode, fields, forKakao, m_kelpmoor->userManager->userInfo->sessionId,
+  return sendBlock(opCode, fields, forKakao, player().sessionId,
                    fields.isReport() ? Order::REPORT : Order::AFTER_REPORTS);
 }
 
 Request* QtHttpClient::sendSigned(int opCode, const RequestFields& open, const RequestFields& fields) {
-  return sendBlock(opCode, open, fields, 0, m_kelpmoor->userManager->userInfo->sessionId,
+  return sendBlock(opCode, open, fields, 0, player().sessionId,
                    fields.isReport() ? Order::REPORT : Order::AFTER_REPORTS);
 }
 
@@ -142,8 +142,7 @@ bool QtHttpClient::openTexts(const pugi::xml_node& body, const char* signature,
   std::vector<std::string> read;
   std::string joined;
   for (const SignedText& one : texts) joined += read.emplace_back(xml::textOf(body, one.name));
-  if (!cipher::checkEncCrc(xml::textOf(body, signature), cipher::getCrc32(joined),
-                           m_kelpmoor->userManager->userInfo->sessionId)) {
+  if (!cipher::checkEncCrc(xml::textOf(body, signature), cipher::getCrc32(joined), player().sessionId)) {
     return fail(MSG_INTEGRITY_ERROR, -1);
   }
   for (std::size_t i = 0; i < read.size(); ++i) *texts[i].text = std::move(read[i]);

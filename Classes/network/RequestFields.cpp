@@ -8,14 +8,6 @@
 #include "user/UserInfo.h"
 #include "user/UserManager.h"
 
-namespace {
-
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
-}  // namespace
-
 RequestFields& RequestFields::indent(int tabs) {
   m_fieldTabs = tabs;
   return *this;

@@ -1,6 +1,5 @@
 #include "network/ShopNameManager.h"
 
-#include "Kelpmoor.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
 #include "user/UserManager.h"
@@ -17,6 +16,6 @@ Request* ShopNameManager::getShopName() {
 
 bool ShopNameManager::readAnswer(int /*opCode*/, const pugi::xml_node& body) {
   if (!body || m_result != 0) return false;
-  xml::read(body, "shopNumber", m_kelpmoor->userManager->userInfo->shopNumber);
+  xml::read(body, "shopNumber", player().shopNumber);
   return true;
 }

@@ -17,9 +17,8 @@ Request* VersionManager::versionCheck() {
   deleteTime = 0;
   couponBtn = 0;
   notice.id = notice.continuous = 0;
-  return sendPlain(VERSION_CHECK, RequestFields(2)
-                                      .add("userId", m_kelpmoor->userManager->userInfo->userId)
-                                      .add("sdk", m_kelpmoor->qtUtil->getSdk()));
+  return sendPlain(VERSION_CHECK,
+                   RequestFields(2).add("userId", player().userId).add("sdk", m_kelpmoor->qtUtil->getSdk()));
 }
 
 bool VersionManager::readAnswer(int /*opCode*/, const pugi::xml_node& body) {

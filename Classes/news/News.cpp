@@ -26,7 +26,7 @@ auto& events() {
   return m_kelpmoor->eventManager->events;
 }
 auto& counts() {
-  return m_kelpmoor->userManager->userInfo->newCnt;
+  return player().newCnt;
 }
 
 // As the list has them.

@@ -7,7 +7,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "common/WebviewPopup.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool NewsItemInfo::init(NewsInfo* news, int index) {
   m_news = news;
@@ -28,7 +28,7 @@ bool NewsItemInfo::init(NewsInfo* news, int index) {
   if (hasDetails) label("labelView")->setText(tr("상세보기", "Details"));
 
   // The player sees it now.
-  double& seen = m_kelpmoor->userManager->userInfo->lastNewsId;
+  double& seen = player().lastNewsId;
   seen = std::max(seen, static_cast<double>(news->newsId));
   return true;
 }

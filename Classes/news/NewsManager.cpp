@@ -13,10 +13,6 @@ namespace {
 constexpr int LIST = 1046;
 constexpr int NEW_COUNTS = 3023;
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 }  // namespace
 
 Request* NewsManager::getNewsList() {

@@ -4,10 +4,10 @@
 #include "common/QtGraphics.h"
 #include "engine/node/Node.h"
 #include "user/GoodInfo.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 int partsOwned(rules::Good part) {
-  return static_cast<int>(m_kelpmoor->userManager->userInfo->getBalance(part));
+  return static_cast<int>(player().getBalance(part));
 }
 
 bool hasParts(const PartTrade& trade, int needed) {

@@ -7,7 +7,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "rules/Attendance.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ void Attendance::drawDays() const {
   node("layerDays")->removeAllChildren();
   for (int day = 0; day < std::ssize(rules::ATTENDANCE); ++day) drawDay(day);
 
-  const int attended = m_kelpmoor->userManager->userInfo->attendance;
+  const int attended = player().attendance;
   for (int day = 0; day < attended; ++day)
     m_kelpmoor->qtGraphics->drawImage("ui/00COM/stamp.png", static_cast<float>(day % WEEK * COLUMN + 180),
                                       static_cast<float>(575 - day / WEEK * ROW), node("layerDays"));

@@ -7,7 +7,7 @@
 #include "shop/CatalogueRecords.h"
 #include "shop/ShopInfoManager.h"
 #include "user/Claim.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 #include "whale/Whale.h"
 
 namespace {
@@ -84,5 +84,5 @@ void PresentItemInfo::onGetPresentCompleted() {
   if (const WhaleInfo* whale =
           m_present->whale > 0 ? m_kelpmoor->shopInfoManager->getWhaleInfo(m_present->whale) : nullptr)
     addWhale(*whale, 0);
-  claimed(m_kelpmoor->userManager->userInfo->newCnt.present);
+  claimed(player().newCnt.present);
 }

@@ -62,9 +62,7 @@ void PresentManager::claimed(int presentId) {
 
 RequestFields PresentManager::getUserInfo(const PresentInfo& present) {
   RequestFields fields;
-  fields.user()
-      .cdata("nickName", m_kelpmoor->userManager->userInfo->nickName)
-      .add("presentId", present.presentId);
+  fields.user().cdata("nickName", player().nickName).add("presentId", present.presentId);
   if (present.reward.good == rules::GOLD) fields.add("gold", present.reward.count);
   if (present.reward.good == rules::DECORATION)
     fields.state("storageInfo", m_kelpmoor->storageManager->storageInfoToXml2());

@@ -11,7 +11,7 @@
 #include "setting/Departure.h"
 #include "shop/ShopInfoManager.h"
 #include "social/PlayerPicture.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool AccountImport::init(const std::string& code) {
   m_code = code;
@@ -25,7 +25,7 @@ bool AccountImport::init(const std::string& code) {
              "없습니다.\n\n-'요스카켈프무어2 for kakao' 에서 더 이상 '{0}' 계정을 이용할 수 없습니다.",
              "Do you want to import '{0}' account?\n\n[Caution]\n\n- '{1}' account will be deleted.\n\n- You "
              "will no longer be able to use '{0}' account in 'Yoska Kelpmoor 2 for kakao'.",
-             m_account->nickName, m_kelpmoor->userManager->userInfo->nickName));
+             m_account->nickName, player().nickName));
   label("labelNickname")->setText(m_account->nickName);
   label("labelShopname")->setText(m_account->getShopName2());
   m_kelpmoor->qtGraphics->drawNumber(NumberType::WHITE, engine::Align::Center, 0, 0, m_account->level,

@@ -15,7 +15,7 @@ bool ChangeName::init(ProfilePage* page) {
   if (!read("ccb/setting/change_name.ccbi",
             engine::Bindings().selector("confirmClicked", this, &ChangeName::confirmClicked)))
     return false;
-  find<engine::EditBox>("editName")->setText(m_kelpmoor->userManager->userInfo->nickName);
+  find<engine::EditBox>("editName")->setText(player().nickName);
   drawPrice("sprCash", rules::PRICE_OF_NAME);
   return true;
 }
@@ -25,7 +25,7 @@ void ChangeName::confirmClicked() {
   m_newName = QtUtil::trim(find<engine::EditBox>("editName")->text());
   if (QtUtil::utf8_strlen(m_newName) < rules::SHORTEST_NAME)
     return tell(tr("매니저 이름을 2글자 이상 입력하세요.", "Manager name must be at least 2 characters."));
-  if (m_newName == m_kelpmoor->userManager->userInfo->nickName)
+  if (m_newName == player().nickName)
     return tell(tr("새로운 매니저 이름을 입력하세요.", "Enter a new manager name."));
   buy({.price = {{rules::VIRORU, rules::PRICE_OF_NAME}},
        .question = tr("매니저 이름을 '{}'{으로}\n바꾸는데 {} 가리비가 소모됩니다.",

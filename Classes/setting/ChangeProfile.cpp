@@ -17,10 +17,6 @@
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 bool mayHavePhoto() {
   return rules::mayHavePhoto(player().photo, player().level);
 }

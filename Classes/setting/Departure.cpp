@@ -17,7 +17,7 @@ namespace {
 
 // Others than the device know the account, so that it can be had back.
 bool hasSignIn() {
-  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  const UserInfo& user = player();
   return !(user.facebookId + user.kakaoId + user.appleId + user.googleId).empty();
 }
 

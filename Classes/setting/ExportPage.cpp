@@ -15,7 +15,7 @@ bool ExportPage::init() {
 }
 
 void ExportPage::refresh() {
-  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  const UserInfo& user = player();
   label("labelCode")->setText(tr("계정 코드: {}", "Account Code: {}", user.accountCode));
   process();
 }
@@ -37,6 +37,6 @@ void ExportPage::exportClicked() {
 }
 
 void ExportPage::copyClicked() {
-  m_kelpmoor->qtUtil->copyToClipboard(m_kelpmoor->userManager->userInfo->accountCode);
+  m_kelpmoor->qtUtil->copyToClipboard(player().accountCode);
   tell(tr("계정 코드가 클립보드에 복사되었습니다.", "The account code has been copied to the clipboard."));
 }

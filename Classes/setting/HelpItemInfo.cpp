@@ -8,7 +8,7 @@
 #include "common/QtUtil.h"
 #include "common/Text.h"
 #include "common/WebviewPopup.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -43,8 +43,7 @@ bool HelpItemInfo::init(HelpInfo* page) {
 void HelpItemInfo::viewClicked(engine::Object* sender, engine::ButtonEvent event) {
   if (!m_tap.hear(sender, event)) return;
   m_kelpmoor->qtUtil->playEffect("pop_out");
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   openLink(m_page->browserType, tr(m_page->title.c_str(), m_page->title2.c_str()),
-           tr(m_page->url.c_str(), m_page->url2.c_str()) + ("?userId=" + itoa(player.userId)) +
-               "&nickname=" + encoded(player.nickName) + "&forKakao=0");
+           tr(m_page->url.c_str(), m_page->url2.c_str()) + ("?userId=" + itoa(player().userId)) +
+               "&nickname=" + encoded(player().nickName) + "&forKakao=0");
 }

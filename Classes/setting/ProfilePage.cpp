@@ -21,14 +21,6 @@
 #include "user/UserManager.h"
 #include "user/VipLevel.h"
 
-namespace {
-
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
-}  // namespace
-
 bool ProfilePage::init(Setting* /*popup*/) {
   if (!readBelow(this, "ccb/setting/setting_profile.ccbi",
                  engine::Bindings()

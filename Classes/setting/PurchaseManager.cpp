@@ -120,7 +120,7 @@ void PurchaseManager::setPurchase(const GiftCardPack& pack) {
 }
 
 void PurchaseManager::preBuyCash() {
-  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  const UserInfo& user = player();
   const QtUtil& util = *m_kelpmoor->qtUtil;
   RequestFields fields;
   fields.user().add("transaction_start", 1).cdata("nickName", user.nickName).add("level", user.level);
@@ -206,7 +206,7 @@ void PurchaseManager::onBuyCashCompleted(const Request& answered) {
   if (answered.isGranted()) {
     tell(answered.message());
     credit();
-    ++m_kelpmoor->userManager->userInfo->buyCnt;
+    ++player().buyCnt;
     m_store->finishTransaction();
   } else if (answered.result() == rules::SERVER_ERROR) {
     tell(tr("데이터 오류입니다.\n게임을 재실행해보시고\n문제가 계속 될 경우\n{}{으로} 연락주시기 바랍니다.",
@@ -231,7 +231,7 @@ void PurchaseManager::credit() const {
       addWhale(*whale, 0);
   } else if (m_paid.giftCard > 0) {
     ::credit(shop, rules::GIFT_CARD, m_paid.giftCard);
-    UserInfo& user = *m_kelpmoor->userManager->userInfo;
+    UserInfo& user = player();
     const int before = user.getVipLevel();
     user.addVipExp(m_paid.point);
     if (user.getVipLevel() == before) return;

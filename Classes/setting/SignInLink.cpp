@@ -40,7 +40,7 @@ std::string nameOf(SignInLink::Service service) {
 }
 
 std::string& linkedId(SignInLink::Service service) {
-  return (*m_kelpmoor->userManager->userInfo).*SERVICES[service].linked;
+  return player().*SERVICES[service].linked;
 }
 
 }  // namespace
@@ -99,8 +99,8 @@ void SignInLink::signedIn(bool ok, const std::string& id) {
     return tell(tr("{0} 로그인을 취소했거나 실패했습니다.", "{1} was canceled or failed.",
                    SERVICES[m_service].korean, SERVICES[m_service].englishSignIn));
   m_id = id;
-  askServer(m_kelpmoor->accountCheckManager->accountConnect(m_kelpmoor->userManager->userInfo->userId, ids()),
-            this, &SignInLink::onConnectCompleted);
+  askServer(m_kelpmoor->accountCheckManager->accountConnect(player().userId, ids()), this,
+            &SignInLink::onConnectCompleted);
 }
 
 SignInIds SignInLink::ids() const {

@@ -6,7 +6,7 @@
 #include "rules/Restaurant.h"
 #include "shop/DataFile.h"
 #include "shop/ShopInfoManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -187,7 +187,7 @@ int ShopInfoManager::getGrade(int points) const {
 }
 
 int ShopInfoManager::getGrade() const {
-  return getGrade(m_kelpmoor->userManager->userInfo->bestScore);
+  return getGrade(player().bestScore);
 }
 
 int ShopInfoManager::getGrade2() const {

@@ -68,7 +68,7 @@ void MyShop::keyReleased(int code) {
 // --- What the world asks its owner ---
 
 int MyShop::getMaxTreasureCnt() const {
-  return rules::mostTreasures(m_kelpmoor->userManager->userInfo->level);
+  return rules::mostTreasures(player().level);
 }
 
 int MyShop::getTipBonus() const {

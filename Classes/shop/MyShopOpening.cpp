@@ -96,8 +96,7 @@ void MyShop::gotoTutorial() {
 
 // Only the first login of a day leaves the check to the game.
 void MyShop::gotoAttendance() {
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  if (player.attendanceCheck == 0 && player.attendance >= 1) openPopup<Attendance>();
+  if (player().attendanceCheck == 0 && player().attendance >= 1) openPopup<Attendance>();
 }
 
 // --- The mood of the place ---

@@ -38,5 +38,5 @@ void MyShop::onUpdateDecoCompleted() {
 }
 
 void MyShop::TreasureInit() {
-  InitTreasure(std::min(m_kelpmoor->userManager->userInfo->treasureCnt, getMaxTreasureCnt()));
+  InitTreasure(std::min(player().treasureCnt, getMaxTreasureCnt()));
 }

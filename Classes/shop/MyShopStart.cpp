@@ -125,7 +125,7 @@ bool MyShop::readState() {
 }
 
 void MyShop::drawWorld() {
-  const UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  const UserInfo& user = player();
   const bool playing = m_kelpmoor->tutorialManager->isTutorialCompleted();
   drawBackground();
   resetShopPos();

@@ -14,7 +14,7 @@
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "tutorial/TutorialManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 // The main loop of the game: one call is one tick, 20 times a second.
 void MyShop::update(float) {
@@ -77,7 +77,7 @@ void MyShop::drawNeeds() {
 
 // Where a popup tells of it, there is nothing else to see.
 void MyShop::showSocialLevelup() {
-  if (!SocialLevelUp::comesWith(m_kelpmoor->userManager->userInfo->socialLevel)) Shop::showSocialLevelup();
+  if (!SocialLevelUp::comesWith(player().socialLevel)) Shop::showSocialLevelup();
   if (statusBar) statusBar->drawCnt();
   getNewCnt();
 }

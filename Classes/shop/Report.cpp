@@ -16,13 +16,9 @@
 #include "shop/MissingChairs.h"
 #include "shop/MyShop.h"
 #include "shop/Restaurant.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
-
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
 
 int guestsWithin(const FloorSales& floor, std::int64_t seconds) {
   return static_cast<int>(floor.guestPerMin * seconds / 60);

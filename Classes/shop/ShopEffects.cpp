@@ -39,8 +39,7 @@ constexpr Extra EXTRAS[] = {{10, 0.85F}, {100, 1}, {1000, 1.2F}};
 // Somebody on a visit is told at home.
 void tellOfRoomForFriends() {
   Notices& notices = *m_kelpmoor->notices;
-  if (SocialLevelUp::comesWith(m_kelpmoor->userManager->userInfo->socialLevel) &&
-      !notices.has(Notice::SOCIAL_LEVEL_UP))
+  if (SocialLevelUp::comesWith(player().socialLevel) && !notices.has(Notice::SOCIAL_LEVEL_UP))
     notices.add(Notice::SOCIAL_LEVEL_UP, [] { openPopup<SocialLevelUp>(); });
 }
 

@@ -24,10 +24,6 @@ const QtGraphics& graphics() {
   return *m_kelpmoor->qtGraphics;
 }
 
-const UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 // The layer's number is drawn anew.
 void drawNumber(engine::Node* layer, NumberType style, Align align, float x, float y, double value,
                 int maxWidth = 0) {
@@ -232,7 +228,7 @@ void StatusBar::setStairBtn() {
 void StatusBar::drawLogo() {
   engine::Node* layer = find("layerLogo");
   show(layer, false);
-  UserInfo& user = *m_kelpmoor->userManager->userInfo;
+  UserInfo& user = player();
   constexpr int photo = 1;
   const bool hasPhoto = user.getProfile() == photo;
   show("sprBlank", hasPhoto);

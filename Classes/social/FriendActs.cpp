@@ -29,10 +29,6 @@ using engine::Align;
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 int likesLeft() {
   return std::max(rules::likesADay(player().maxFriend) - player().likePress, 0);
 }

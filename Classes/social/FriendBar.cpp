@@ -55,10 +55,6 @@ const QtGraphics& graphics() {
   return *m_kelpmoor->qtGraphics;
 }
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 void show(engine::Node* node, bool visible) {
   if (node) node->setVisible(visible);
 }

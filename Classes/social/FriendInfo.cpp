@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "Kelpmoor.h"
 #include "common/Age.h"
 #include "network/XmlReader.h"
+#include "user/UserInfo.h"
 #include "user/UserInfoFields.h"
-#include "user/UserManager.h"
 
 void FriendInfo::read(const pugi::xml_node& told) {
   const auto take = [&told](const std::string& name, auto& field) {
@@ -37,17 +36,16 @@ void FriendInfo::read(const pugi::xml_node& told) {
 }
 
 void FriendInfo::playerHasAsked() {
-  int& requests = m_kelpmoor->userManager->userInfo->newCnt.friendRequest;
+  int& requests = player().newCnt.friendRequest;
   if (confirm == HAS_ASKED) requests = std::max(requests - 1, 0);
   confirm = confirm == HAS_ASKED ? FRIEND : WAS_ASKED;
 }
 
 bool FriendInfo::isSocialActAvailable() const {
   constexpr int untouched = 2;  // with a dish on the stand it is one more
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   return socialActLeft < untouched ||
          (socialActLeft == untouched && (socialFood == 1 || socialFoodTouch == 1)) ||
-         player.socialActCnt != player.maxFriend;
+         player().socialActCnt != player().maxFriend;
 }
 
 std::string FriendInfo::getTipLamp() const {

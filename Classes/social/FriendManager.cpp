@@ -52,10 +52,6 @@ constexpr std::pair<const char*, ShopText> TEXTS[] = {
     {"whaleInfo", WHALE_INFO},
 };
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 FriendManager::Friends readList(const pugi::xml_node& body) {
   FriendManager::Friends list;
   for (const pugi::xml_node& row : body.child("friendList").children("friend")) {

@@ -19,13 +19,9 @@
 #include "social/FriendRequest.h"
 #include "social/FriendShopLoading.h"
 #include "social/Visit.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
-
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
 
 // Who goes from friend to friend counts them as they stood when the visit began.
 bool isOnVisit() {

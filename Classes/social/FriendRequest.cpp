@@ -5,7 +5,7 @@
 #include "network/Request.h"
 #include "social/FriendMap.h"
 #include "social/FriendRequestItemInfo.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool FriendRequest::init() {
   return read("ccb/social/friendRequest.ccbi");
@@ -30,7 +30,7 @@ engine::ListCell* FriendRequest::rowOf(FriendInfo* player) {
 }
 
 void FriendRequest::listed(int count) {
-  m_kelpmoor->userManager->userInfo->newCnt.friendRequest = count;
+  player().newCnt.friendRequest = count;
   if (const auto* map = openedPopup<FriendMap>()) map->drawFriendCnt();
   label("labelTitle")
       ->setText(count < 1 ? tr("요스카켈프무어 친구요청", "Yoska Kelpmoor friend requests")

@@ -7,7 +7,7 @@
 #include "engine/input/EditBox.h"
 #include "network/Request.h"
 #include "social/FriendSearchItemInfo.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool FriendSearch::init() {
   return read("ccb/social/friendSearch.ccbi",
@@ -28,8 +28,7 @@ void FriendSearch::searchClicked() {
   m_searched = QtUtil::trim(find<engine::EditBox>("editSearch")->text());
   if (m_searched.empty())
     return tell(tr("매니저 이름 또는 상점 번호를 입력하세요.", "Enter a manager name or a shop number."));
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  if (m_searched == player.nickName || m_searched == std::to_string(player.shopNumber))
+  if (m_searched == player().nickName || m_searched == std::to_string(player().shopNumber))
     return tell(tr("친구의 매니저 이름 또는 상점 번호를 입력하세요.",
                    "You need to enter your friend's manager name or shop number."));
   askServer(m_kelpmoor->friendManager->searchFriend(m_searched), this, &FriendSearch::onFriendSearchCompleted,

@@ -1,11 +1,10 @@
 #include "social/GiftCardPopup.h"
 
-#include "Kelpmoor.h"
 #include "common/AmountPicker.h"
 #include "common/Questions.h"
 #include "common/Text.h"
 #include "social/FriendActs.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool GiftCardPopup::init(FriendActs* acts, const std::string& receiver) {
   m_acts = acts;
@@ -14,7 +13,7 @@ bool GiftCardPopup::init(FriendActs* acts, const std::string& receiver) {
             engine::Bindings().selector("confirmClicked", this, &GiftCardPopup::confirmClicked)))
     return false;
   label("labelTitle")->setText(tr("{}님에게 상품권을 선물합니다.", "Give gift cards to {}.", receiver));
-  m_amount = engine::create<AmountPicker>(1, m_kelpmoor->userManager->userInfo->giftCard);
+  m_amount = engine::create<AmountPicker>(1, player().giftCard);
   node("layerAmount")->addChild(m_amount);
   return true;
 }

@@ -10,15 +10,12 @@
 #include "common/Text.h"
 #include "rules/Contests.h"
 #include "shop/Feature.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
 using Category = NeighborItemInfo::Category;
 
-const UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
 const CafeManager& cafe() {
   return *m_kelpmoor->cafeManager;
 }

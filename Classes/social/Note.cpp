@@ -14,7 +14,7 @@
 #include "shop/StatusBar.h"
 #include "social/NoteItemInfo.h"
 #include "social/NoteManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -33,10 +33,6 @@ constexpr TabRow ROWS[] = {
     {NoteManager::LIKE, &UserInfo::lastLikeId, &NewCounts::like, "sprLikeCnt"},
 };
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 NoteManager& server() {
   return *m_kelpmoor->noteManager;
 }
@@ -44,8 +40,7 @@ NoteManager& server() {
 }  // namespace
 
 const Feature& noteFeature() {
-  static constexpr MenuButton buttons[] = {
-      {"socialMessageClicked", [] { openPopup<Note>(m_kelpmoor->userManager->userInfo.get()); }}};
+  static constexpr MenuButton buttons[] = {{"socialMessageClicked", [] { openPopup<Note>(&player()); }}};
   static constexpr Feature feature{.buttons = buttons};
   return feature;
 }

@@ -8,7 +8,7 @@
 #include "social/FriendManager.h"
 #include "social/Note.h"
 #include "social/NoteManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool NoteItemInfo::init(Note* book, NoteInfo* note) {
   m_note = note;
@@ -21,7 +21,7 @@ bool NoteItemInfo::init(Note* book, NoteInfo* note) {
   label("labelMessage")->setText(note->message);
   growWith("labelMessage");
   tellAge(label("labelMinute"), note->moment);
-  const bool isOthers = note->userId != m_kelpmoor->userManager->userInfo->userId;
+  const bool isOthers = note->userId != player().userId;
   node("layerVisit")->setVisible(book->isOwn() && isOthers);
   const bool isOfClub = note->type == NoteInfo::OF_CLUB;  // its officers see to those
   node("layerReport")->setVisible(book->isOwn() && isOthers && m_kind != NoteManager::LIKE && !isOfClub);

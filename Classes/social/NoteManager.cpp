@@ -1,6 +1,5 @@
 #include "social/NoteManager.h"
 
-#include "Kelpmoor.h"
 #include "cipher/Base64.h"
 #include "network/RequestFields.h"
 #include "network/XmlReader.h"
@@ -9,10 +8,6 @@
 namespace {
 
 enum OpCode { WRITE = 3002, DELETE = 3003, LIST = 3020 };
-
-const UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
 
 RequestFields byPlayer() {
   return RequestFields(2).add("sessionId", player().sessionId).add("userId", player().userId);

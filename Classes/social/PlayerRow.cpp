@@ -6,7 +6,7 @@
 #include "grade/GradeMark.h"
 #include "shop/ShopInfoManager.h"
 #include "social/PlayerPicture.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool PlayerRow::read(std::string_view layout, UserInfo* whose, VisitFrom from, engine::Bindings bindings) {
   m_player = whose;
@@ -14,7 +14,7 @@ bool PlayerRow::read(std::string_view layout, UserInfo* whose, VisitFrom from, e
   if (!ListRow::read(layout, bindings.selector("visitClicked", this, &PlayerRow::visitClicked))) return false;
   drawPlayer();
   // Nobody visits themselves.
-  const bool isOwn = whose->userId == m_kelpmoor->userManager->userInfo->userId;
+  const bool isOwn = whose->userId == player().userId;
   node("layerVisit")->setVisible(!isOwn);
   return true;
 }

@@ -149,10 +149,10 @@ void Ranking::setTitle() {
   const auto [korean, english] = CLASS_NAMES[ownClass(m_week)];
   const double own = friends.weekly[shown.floor * FriendManager::WEEKS + m_week][m_contest];
   label("labelTitle")
-      ->setText(tr("{}님은 {}입니다.\n", "You are at the {1} level.\n",
-                   m_kelpmoor->userManager->userInfo->nickName, tr(korean, english)) +
-                tr(shown.korean, shown.english) +
-                (m_week == 0 ? tr(" 이번주 랭킹", " this week ranking")
-                             : tr(" 지난주 랭킹", " previous week ranking")) +
-                tr(CONTESTS[m_contest].korean, CONTESTS[m_contest].english, own));
+      ->setText(
+          tr("{}님은 {}입니다.\n", "You are at the {1} level.\n", player().nickName, tr(korean, english)) +
+          tr(shown.korean, shown.english) +
+          (m_week == 0 ? tr(" 이번주 랭킹", " this week ranking")
+                       : tr(" 지난주 랭킹", " previous week ranking")) +
+          tr(CONTESTS[m_contest].korean, CONTESTS[m_contest].english, own));
 }

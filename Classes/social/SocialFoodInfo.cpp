@@ -2,9 +2,8 @@
 
 #include <pugixml.hpp>
 
-#include "Kelpmoor.h"
 #include "common/Text.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 void SocialFoodInfo::read(const pugi::xml_node& listed) {
   StallRecipe::read(listed);
@@ -12,7 +11,7 @@ void SocialFoodInfo::read(const pugi::xml_node& listed) {
 }
 
 bool SocialFoodInfo::isOpen() const {
-  return m_kelpmoor->userManager->userInfo->maxFriend >= friendLimit;
+  return player().maxFriend >= friendLimit;
 }
 
 StallRecipe::Lock SocialFoodInfo::getLock() const {

@@ -5,15 +5,14 @@
 #include "common/QtUtil.h"
 #include "network/Request.h"
 #include "social/SocialInfoHelp.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool SocialInfo::init(const FriendInfo& other) {
   if (!read("ccb/social/socialInfo.ccbi",
             engine::Bindings().selector("infoClicked", this, &SocialInfo::infoClicked)))
     return false;
   for (const char* name : {"labelTopFriend", "labelBottomFriend"}) label(name)->setText(other.nickName);
-  for (const char* name : {"labelTopMe", "labelBottomMe"})
-    label(name)->setText(m_kelpmoor->userManager->userInfo->nickName);
+  for (const char* name : {"labelTopMe", "labelBottomMe"}) label(name)->setText(player().nickName);
   askServer(m_kelpmoor->friendManager->getSocialInfo(other.userId), this, &SocialInfo::drawSocialGraph,
             Wait::ASKING);
   return true;

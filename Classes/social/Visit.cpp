@@ -49,7 +49,7 @@ class Journey : public engine::Object {
   Journey(int userId, VisitFrom from, int index) : m_userId(userId), m_from(from), m_index(index) {}
 
   void begin() {
-    if (m_kelpmoor->userManager->userInfo->getEarnGold() < 1) return getFriendInfo();
+    if (player().getEarnGold() < 1) return getFriendInfo();
     askServer(m_kelpmoor->userManager->updateShop(saveReasonOf(m_from)), this, &Journey::getFriendInfo);
   }
 

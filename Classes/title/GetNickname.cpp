@@ -16,7 +16,7 @@ bool GetNickname::init(Title* title) {
   if (!read("ccb/title/nickname.ccbi",
             engine::Bindings().selector("confirmClicked", this, &GetNickname::confirmClicked)))
     return false;
-  label("labelShopName")->setText(m_kelpmoor->userManager->userInfo->getShopName2());
+  label("labelShopName")->setText(player().getShopName2());
   return true;
 }
 
@@ -30,7 +30,7 @@ void GetNickname::confirmClicked() {
   const std::string name = QtUtil::trim(find<engine::EditBox>("editName")->text());
   if (QtUtil::utf8_strlen(name) < rules::SHORTEST_FIRST_NAME)
     return tell(tr("매니저 이름을 3글자 이상 입력하세요.", "Manager name must be at least 3 characters."));
-  m_kelpmoor->userManager->userInfo->nickName = name;
+  player().nickName = name;
   askPlayer(tr("{} 매니저로\n가입하시겠어요?", "Do you want to register {}\nas your manager name?", name),
             this, &GetNickname::registerUser);
 }
@@ -42,7 +42,7 @@ void GetNickname::registerUser() {
 }
 
 void GetNickname::onNumberKnown() {
-  label("labelShopName")->setText(m_kelpmoor->userManager->userInfo->getShopName2());
+  label("labelShopName")->setText(player().getShopName2());
   sendName();
 }
 
@@ -56,10 +56,9 @@ void GetNickname::onCompleteRegisterUser(const Request& answered) {
   // The player may try another name.
   m_isNumberOld = !answered.isGranted();
   if (m_isNumberOld) return tell(answered.message());
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  m_kelpmoor->qtUtil->setUserId(player.userId);
+  m_kelpmoor->qtUtil->setUserId(player().userId);
   tell(tr("축하합니다! {} 매니저님\n\n{}{을} 오픈했습니다.",
-          "Congratulations! manager {}.\n\nYou just opened {}.", player.nickName, player.getShopName2()),
+          "Congratulations! manager {}.\n\nYou just opened {}.", player().nickName, player().getShopName2()),
        this, &GetNickname::startPlaying);
 }
 

@@ -5,7 +5,7 @@
 #include "common/WebviewPopup.h"
 #include "network/Constants.h"
 #include "title/Title.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool Policy::init(Title* title) {
   m_title = title;
@@ -40,7 +40,7 @@ void Policy::detail2Clicked() {
 void Policy::agreeClicked() {
   m_kelpmoor->qtUtil->playEffect("pop_out");
   close();
-  if (m_kelpmoor->userManager->userInfo->shopNumber != 0) {
+  if (player().shopNumber != 0) {
     m_title->InitGetNickname();
   } else {
     m_title->getShopName();

@@ -28,10 +28,6 @@ namespace {
 // A deleted account can be had back for a day.
 constexpr int RESTORE_SECONDS = 86400;
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 }  // namespace
 
 // --- The accounts that this device knows ---

@@ -125,7 +125,7 @@ double missingForTask(int step) {
                              : nullptr;
   if (!task) return 0;
   const rules::Amount price = task->getPrice();
-  return price.count - m_kelpmoor->userManager->userInfo->getBalance(price.good);
+  return price.count - player().getBalance(price.good);
 }
 
 }  // namespace
@@ -171,7 +171,7 @@ void TutorialManager::prepareStep() {
   } else if (step == rules::BUY_DECORATION && hasDecoration(floor)) {
     stepDone(rules::BUY_DECORATION);
   } else if (step == rules::DRAW_LOT) {
-    m_kelpmoor->userManager->userInfo->freeGacha = 1;
+    player().freeGacha = 1;
   }
 }
 

@@ -18,10 +18,6 @@ namespace {
 using Banner = GoodInfo::Banner;
 using Loss = GoodInfo::Loss;
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 constexpr auto GAIN_EXP = [](Shop& shop, int, int amount) { shop.addExp(amount); };
 constexpr auto GAIN_SOCIAL_EXP = [](Shop& shop, int, int amount) { shop.addSocialExp(amount); };
 // That floor's, whichever is shown. What brings it stands there already.

@@ -17,10 +17,6 @@
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 // --- What the player is short of is for sale: a question tells how much is missing, and Yes leads there ---
 
 // What is said of a good, with an amount.

@@ -15,7 +15,7 @@
 #include "shop/StatusBar.h"
 #include "shop/StorageManager.h"
 #include "user/GoodInfo.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -153,7 +153,7 @@ void credit(Shop* shop, rules::Good good, int amount) {
   if (shop && info.gain && amount > 0) {
     info.gain(*shop, good - info.good, amount);
   } else {
-    m_kelpmoor->userManager->userInfo->addBalance(good, amount);
+    player().addBalance(good, amount);
   }
   if (shop) shop->counterChanged(good);
 }

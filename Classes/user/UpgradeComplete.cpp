@@ -4,7 +4,7 @@
 #include "common/QtGraphics.h"
 #include "common/QtUtil.h"
 #include "shop/CatalogueRecords.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -114,5 +114,5 @@ void UpgradeComplete::drawCash(int price) {
   numbers->removeAllChildren();
   graphics.drawNumber(NumberType::LARGE_WHITE, cashX, m_price, numbers, {}, sprite("sprCash"));
   graphics.drawNumber(NumberType::LARGE_WHITE, bookX, 1, numbers, {}, sprite("sprBook"));
-  button("btnBook")->setEnabled(m_kelpmoor->userManager->userInfo->book > 0);
+  button("btnBook")->setEnabled(player().book > 0);
 }

@@ -325,3 +325,6 @@ class UserInfo : public engine::Object {
   int m_updateCnt = 0, m_prevCode = 0, m_prevType = 0;
   bool m_couponLock = false;
 };
+
+// The one who plays.
+UserInfo& player();

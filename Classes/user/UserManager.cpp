@@ -14,6 +14,10 @@
 #include "rules/Results.h"
 #include "social/SocialCookBookInfoManager.h"
 
+UserInfo& player() {
+  return *m_kelpmoor->userManager->userInfo;
+}
+
 UserManager::UserManager()
     : userInfo(engine::make<UserInfo>()),
       frInfo(engine::make<FrInfo>()),

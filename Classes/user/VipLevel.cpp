@@ -7,15 +7,14 @@
 #include "rules/GiftCards.h"
 #include "shop/Feature.h"
 #include "shop/Notices.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 bool VipLevel::init() {
   if (!read("ccb/shop/vip_level.ccbi",
             engine::Bindings().selector("confirmClicked", this, &VipLevel::confirmClicked)))
     return false;
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   const QtGraphics& graphics = *m_kelpmoor->qtGraphics;
-  const int level = player.getVipLevel();
+  const int level = player().getVipLevel();
   for (int star = 0; star < rules::MAX_VIP_LEVEL; ++star)
     graphics.drawImage(star < level ? "ui/08COOK/COOK_recipe_star.png" : "ui/08COOK/COOK_recipe_star_BG.png",
                        static_cast<float>(315 + 50 * star), 525, node("layerNumber"));
@@ -28,7 +27,7 @@ bool VipLevel::init() {
   if (level < rules::MAX_VIP_LEVEL) {
     text += tr("\n\n다음 레벨(+{}%)까지 필요한 상품권: {}장\n(보너스/이벤트 상품권은 제외합니다.)",
                "\n\nRequired giftcards to next level(+{}%): {}\n(Bonus/Event giftcards excluded.)",
-               10 * (level + 1), (level + 1) * rules::VIP_LEVEL_EXP - player.vipExp);
+               10 * (level + 1), (level + 1) * rules::VIP_LEVEL_EXP - player().vipExp);
   }
   label("labelDesc")->setText(text);
   return true;
@@ -44,7 +43,7 @@ void announceVipLevel() {
 
 const Feature& vipFeature() {
   static constexpr Feature feature{.open = [](Shop*) {
-    if (m_kelpmoor->userManager->userInfo->vipLevelPopup == 1) announceVipLevel();
+    if (player().vipLevelPopup == 1) announceVipLevel();
   }};
   return feature;
 }

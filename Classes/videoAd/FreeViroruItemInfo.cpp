@@ -7,7 +7,7 @@
 #include "common/Text.h"
 #include "rules/Videos.h"
 #include "user/GoodInfo.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 #include "videoAd/VideoAdPopup2.h"
 
 namespace {
@@ -49,7 +49,7 @@ bool FreeViroruItemInfo::init(FreeViroruShop* shop, int type) {
   }
   label("labelItem")->setText(useless.empty() ? nameOf(good) : useless);
   m_kelpmoor->qtGraphics->drawImage(pictureOf(good), 140, 185, node("layerImage"));
-  if (useless.empty() && m_kelpmoor->userManager->userInfo->checkFreeViroru()) {
+  if (useless.empty() && player().checkFreeViroru()) {
     m_good = good;
   } else {
     drawGrey();

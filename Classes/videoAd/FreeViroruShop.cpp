@@ -15,10 +15,6 @@ namespace {
 
 constexpr double OLDEST_AD = 3000;  // seconds
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 }  // namespace
 
 bool FreeViroruShop::init() {

@@ -8,7 +8,7 @@
 #include "shop/Restaurant.h"
 #include "shop/StatusBar.h"
 #include "user/Rewards.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 #include "videoAd/FreeViroruShop.h"
 #include "videoAd/VideoAdManager.h"
 #include "videoAd/VideoAdPopup2.h"
@@ -32,7 +32,7 @@ void ItemVideo::earned() {
 
 void ItemVideo::onVideoAdRewardCompleted() {
   if (!ownFloor()) return;
-  ++m_kelpmoor->userManager->userInfo->videoAdCnt;
+  ++player().videoAdCnt;
   credit(ownFloor(), m_good, 1);
   if (StatusBar* bar = statusBar()) bar->drawFreeViroru();
   if (auto* shop = openedPopup<FreeViroruShop>())

@@ -26,16 +26,15 @@ Request* VideoAdManager::videoAdReady(rules::Good wanted) {
   const auto type = std::ranges::find(rules::VIDEO_GOODS, names.good) - std::begin(rules::VIDEO_GOODS);
   return sendSigned(READY, RequestFields()
                                .user()
-                               .cdata("nickname", m_kelpmoor->userManager->userInfo->nickName)
+                               .cdata("nickname", player().nickName)
                                .add("type", static_cast<int>(type))
                                .add("itemId", names.kinds > 1 ? rules::partNumber(names.good, wanted) : 0));
 }
 
 Request* VideoAdManager::videoAdReward() {
-  return sendSigned(REWARD, RequestFields()
-                                .user()
-                                .cdata("nickname", m_kelpmoor->userManager->userInfo->nickName)
-                                .add("videoAdRewardId", videoAdRewardId));
+  return sendSigned(
+      REWARD,
+      RequestFields().user().cdata("nickname", player().nickName).add("videoAdRewardId", videoAdRewardId));
 }
 
 bool VideoAdManager::readAnswer(int opCode, const pugi::xml_node& body) {

@@ -93,10 +93,7 @@ class Witness : public app::FrameLoop {
 
   // Without the ramen's cost.
   double earned() const { return Cook::gold() + Cook::cookings() * Cook::COST; }
-  static double exp() {
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-    return player.level * 1e6 + player.exp;
-  }
+  static double exp() { return player().level * 1e6 + player().exp; }
 
   void note() {
     m_journal.earned = earned();

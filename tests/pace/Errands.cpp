@@ -91,8 +91,7 @@ void Errands::donate() {
 void Errands::visitFriends() {
   closeAll();
   // Beginners say yes within a minute.
-  if (m_kelpmoor->userManager->userInfo->friendCnt < 5 &&
-      can("press btnSocial\nframes 20\npress btnRecommend\nframes 10"))
+  if (player().friendCnt < 5 && can("press btnSocial\nframes 20\npress btnRecommend\nframes 10"))
     for (int i = 1; i <= 3; ++i) {
       if (!can(app::fill("press btnVisit#{}\nframes 20", i))) break;
       can("press btnInvite\nframes 5\npress btnConfirm\nframes 5");

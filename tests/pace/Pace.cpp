@@ -82,7 +82,6 @@ class Possibilities {
 
   void lookIntoTheShop(int floor) {
     const auto& catalogue = *m_kelpmoor->shopInfoManager;
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
     const char* where = floor == 1 ? " upstairs" : "";
     const int manager = managerLevel(floor);
     for (int kind = 0; kind < DECO_GROUPS * DECO_CATEGORIES; ++kind) {
@@ -90,7 +89,7 @@ class Possibilities {
         const ItemValues& values = entry->values;
         const bool isSold =
             !values.special && !values.event && values.gold + values.cash + values.diamond > 0;
-        if (!isSold || player.level < values.level || player.socialLevel < values.socialLevel ||
+        if (!isSold || player().level < values.level || player().socialLevel < values.socialLevel ||
             manager < values.mgrLevel)
           continue;
         // A room opens as a whole, but for some pieces of the larger ones.
@@ -100,13 +99,12 @@ class Possibilities {
       }
     }
     for (const ExpandInfo& size : catalogue.expansions(floor))
-      if (size.level <= player.level && size.mgrLevel <= manager)
+      if (size.level <= player().level && size.mgrLevel <= manager)
         add(app::fill("room for {}x{}{}", size.h, size.v, where));
   }
 
   void lookIntoTheCookBooks(int floor) {
     const auto& books = *m_kelpmoor->userManager->cookBookInfoManager;
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
     for (int chef = 0; chef < (floor == 1 ? BAKERS : RECIPE_LINES); ++chef)
       for (const auto& recipe : books.getCookBookInfo(chef, floor)->recipes)
         if (recipe->isOpen()) {
@@ -122,9 +120,9 @@ class Possibilities {
       addOpen(m_kelpmoor->userManager->truckCookBookInfoManager->foods);
     addOpen(m_kelpmoor->userManager->socialCookBookInfoManager->foods);
     const int set =
-        static_cast<int>(std::ranges::find(rules::SEASONAL_MONTHS, player.month) - rules::SEASONAL_MONTHS);
+        static_cast<int>(std::ranges::find(rules::SEASONAL_MONTHS, player().month) - rules::SEASONAL_MONTHS);
     for (int place = 0; place < rules::RECIPES_OF_SET; ++place)
-      if (player.level >= rules::levelFor({set, place}))
+      if (player().level >= rules::levelFor({set, place}))
         add("this month's " + books.getFoodInfo(FIRST_SEASONAL_CATEGORY + set, place, 0)->name2);
   }
 
@@ -146,7 +144,6 @@ class Possibilities {
   }
 
   void lookAround() {
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
     const double now = m_kelpmoor->userManager->getServerTimeSecs();
     for (const auto& mission : m_kelpmoor->missionManager->getOpenMissions())
       add("mission \"" + mission->title2 + "\"");
@@ -176,9 +173,9 @@ class Possibilities {
         {"delivery bike", hasGrade(rules::TIER_FOR_BIKE)},
         {"baby whale", hasGrade(rules::TIER_FOR_BABY_WHALE)},
         {"drone", hasGrade(rules::TIER_FOR_DRONE)},
-        {"clubs", player.level >= rules::CLUB_FROM_LEVEL},
-        {"the food bank", player.level >= rules::LEVEL_FOR_FOOD_BANK},
-        {"the stair", player.level >= 100},
+        {"clubs", player().level >= rules::CLUB_FROM_LEVEL},
+        {"the food bank", player().level >= rules::LEVEL_FOR_FOOD_BANK},
+        {"the stair", player().level >= 100},
         {"the cafe", ownFloor(1) != nullptr},
     };
     for (const auto& feature : features)
@@ -239,9 +236,8 @@ class Pace : public PlayTest {
         when);
   }
   void tell(const std::string& when) {
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-    std::cout << app::fill("| {} | {} | {} | {} | {} | {} | ", when, player.level, player.bestScore,
-                           static_cast<std::int64_t>(player.gold), player.cash, player.diamond);
+    std::cout << app::fill("| {} | {} | {} | {} | {} | {} | ", when, player().level, player().bestScore,
+                           static_cast<std::int64_t>(player().gold), player().cash, player().diamond);
     for (std::size_t i = 0; i < m_new.size(); ++i) std::cout << (i ? ", " : "") << m_new[i];
     std::cout << " |" << std::endl;
     m_new.clear();
@@ -249,10 +245,9 @@ class Pace : public PlayTest {
   void look() {
     if (!ownRestaurant()) return;
     for (std::string& what : m_seen.look()) m_new.push_back(std::move(what));
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-    m_gold.add(player.gold);
-    m_viroru.add(player.cash);
-    m_exp.add(expUntil(player.level) + player.exp);
+    m_gold.add(player().gold);
+    m_viroru.add(player().cash);
+    m_exp.add(expUntil(player().level) + player().exp);
   }
   static double expUntil(int level) {
     double sum = 0;
@@ -338,7 +333,7 @@ class Months : public Pace {
     int& longest = day <= FIRST_MONTHS ? m_longestAtFirst : m_longestLater;
     m_daysWithoutNews = std::ranges::any_of(m_new, isLasting) ? 0 : m_daysWithoutNews + 1;
     longest = std::max(longest, m_daysWithoutNews);
-    if (m_level100 == 0 && m_kelpmoor->userManager->userInfo->level >= 100) m_level100 = day;
+    if (m_level100 == 0 && player().level >= 100) m_level100 = day;
     if (m_cafe == 0 && ownFloor(1)) m_cafe = day;
     if (day == 10)
       m_firstDays = app::fill("{} gold, {} Viroru, {} experience", m_gold.sum(), m_viroru.sum(), m_exp.sum());

@@ -25,9 +25,6 @@
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
 Shop& floorShown() {
   return *ownRestaurant()->shown();
 }

@@ -54,9 +54,6 @@ constexpr double DEAREST = 1e9;
 constexpr int FOR_INGREDIENTS = 500;  // kept for each chef
 constexpr double HOUR = 3600;
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
 double now() {
   return m_kelpmoor->userManager->getServerTimeSecs();
 }

@@ -26,7 +26,7 @@ TEST_P(BoatPlayTest, LeavesWithAllThatItWants) {
     visit["boatFoodId" + row] = "1";
     visit["boatCnt" + row] = "100";
   }
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, visit);
+  changeRecord(playersFile(), player().userId, visit);
   now = host->clock().now();
   startGame(GetParam());
   playFile("boat.play");

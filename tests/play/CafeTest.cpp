@@ -16,7 +16,7 @@ namespace {
 class CafePlayTest : public PlayTest, public testing::WithParamInterface<const char*> {
  protected:
   std::string value(const std::string& name) const {
-    return server::Store(playersFile()).load(m_kelpmoor->userManager->userInfo->userId).text(name);
+    return server::Store(playersFile()).load(player().userId).text(name);
   }
 
   // Somebody who has seen all of the first floor.
@@ -24,7 +24,7 @@ class CafePlayTest : public PlayTest, public testing::WithParamInterface<const c
     std::string layout = cipher::base64_decode(value("decoInfo"));
     const std::string small = R"(h="8" v="8")";
     layout.replace(layout.find(small), small.size(), R"(h="13" v="13")");
-    changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+    changeRecord(playersFile(), player().userId,
                  {{"level", "100"},
                   {"gold", "26000000"},
                   {"sizeIndex", "26"},

@@ -124,9 +124,9 @@ TEST_F(CollectionPlayTest, WithoutVideosTheShopSaysSoUntilThePhoneSpeaks) {
 
 TEST_F(CollectionPlayTest, AnOpenShopSeesTheNewDay) {
   phone("InitializationComplete", {std::string()});
-  m_kelpmoor->userManager->userInfo->videoAdCnt = 10;
+  player().videoAdCnt = 10;
   play("press btnFreeViroru\nframes 5\npress btnBack#1\nframes 5\nexpect-not btnConfirm");
-  m_kelpmoor->userManager->userInfo->tomorrow = m_kelpmoor->userManager->getServerTimeSecs();
+  player().tomorrow = m_kelpmoor->userManager->getServerTimeSecs();
   play("frames 5\npress btnBack#1\nframes 5\nexpect btnConfirm");
 }
 

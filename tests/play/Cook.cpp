@@ -41,7 +41,7 @@ bool Cook::answerGuest() const {
 }
 
 double Cook::gold() {
-  double sum = m_kelpmoor->userManager->userInfo->getBalance(rules::GOLD);
+  double sum = player().getBalance(rules::GOLD);
   for (const auto& guest : m_kelpmoor->myShop->guestList) sum += guest->payment;
   return sum;
 }

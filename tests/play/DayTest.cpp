@@ -21,10 +21,6 @@
 
 namespace {
 
-const UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 // Somebody leaves the window open.
 class DayPlayTest : public PlayTest {
  protected:
@@ -64,7 +60,7 @@ TEST_F(DayPlayTest, EachMidnightBringsWhatAFirstLoginDoes) {
     SCOPED_TRACE(day);
     const int quest = m_kelpmoor->dailyQuestManager->getMaxQuestId();
     const int presents = player().newCnt.present;
-    UserInfo& user = *m_kelpmoor->userManager->userInfo;
+    UserInfo& user = player();
     user.likePress = user.videoAdCnt = user.videoAdCookingFinishCnt = user.droneItemBuy[0] = 3;
     std::vector<engine::Ref<GuestInfo>> guests = m_kelpmoor->myShop->guestList;
     stayOverMidnight();

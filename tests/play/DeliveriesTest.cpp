@@ -29,7 +29,7 @@ class DeliveriesTest : public PlayTest, public testing::WithParamInterface<Trip>
     now = GetParam().time;
     startGame(GetParam().language);
     playFile("new_player.play");
-    changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, riches);
+    changeRecord(playersFile(), player().userId, riches);
     reopen(0);
   }
   void reopen(double seconds) {
@@ -56,16 +56,15 @@ TEST_P(DeliveriesTest, TheFirstOneIsPaidToTheCoin) {
   riches.insert({{"bestScore", "800"}, {"gold", "20000"}});
   join(riches);
   playFile("bike.play");
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
   double worth = 0;
-  for (std::size_t i = 0; i < player.bikeFoodCnt.size(); ++i) {
+  for (std::size_t i = 0; i < player().bikeFoodCnt.size(); ++i) {
     const FoodInfo* food = m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(
-        player.bikeChefId[i], player.bikeFoodId[i], 0);
-    worth += player.bikeFoodCnt[i] * food->getPrice();
+        player().bikeChefId[i], player().bikeFoodId[i], 0);
+    worth += player().bikeFoodCnt[i] * food->getPrice();
   }
   EXPECT_GE(worth, 36 * 20);
   play("press btnConfirm\nframes 100");
-  worth += std::floor(worth * player.bikeBonus / 100);  // whoever buys a bike gets more tips on that day
+  worth += std::floor(worth * player().bikeBonus / 100);  // whoever buys a bike gets more tips on that day
   const double gold = Cook::gold();
 
   reopen(FOUR_HOURS);

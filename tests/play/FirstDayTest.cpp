@@ -11,7 +11,7 @@ class FirstDayTest : public PlayTest, public testing::WithParamInterface<const c
     std::string all;
     for (const char* name : {"gold", "cash", "diamond", "gacha", "freeGacha", "giftCard", "scroll"})
       all += state(name) + " ";
-    for (const int pieces : m_kelpmoor->userManager->userInfo->coupon) all += std::to_string(pieces);
+    for (const int pieces : player().coupon) all += std::to_string(pieces);
     return all;
   }
 };
@@ -27,7 +27,7 @@ TEST_P(FirstDayTest, BringsAllOfItOnce) {
   startGame(GetParam());
   play("wait btnGold 20\nframes 20\nexpect-not sprFrame\nexpect-not balloonClicked");
   EXPECT_EQ(belongings(), had);
-  EXPECT_EQ(m_kelpmoor->userManager->userInfo->newCnt.present, 0);
+  EXPECT_EQ(player().newCnt.present, 0);
   play("press btnEvent\nframes 10\nexpect sprCheck\nexpect-not btnEnter");
 }
 

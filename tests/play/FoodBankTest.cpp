@@ -12,7 +12,6 @@ namespace {
 
 class FoodBankPlayTest : public PlayTest, public testing::WithParamInterface<const char*> {
  protected:
-  static UserInfo& player() { return *m_kelpmoor->userManager->userInfo; }
   static int ramen() {
     return m_kelpmoor->userManager->cookBookInfoManager->getFoodInfoById(0, 0, 0)->getFoodCnt();
   }

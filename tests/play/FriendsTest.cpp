@@ -56,8 +56,8 @@ TEST_P(FriendsPlayTest, AreMadeInMinutesAndComeByOnTheNextDay) {
   play("wait labelComment1 20");
   EXPECT_GT(openedPopup<Report>()->friendTip, 0);
   EXPECT_GT(m_kelpmoor->myShop->socialOven->cookings.at(0)->touch, 0);
-  EXPECT_GT(m_kelpmoor->userManager->userInfo->newCnt.publicNote, 0);
-  EXPECT_GT(m_kelpmoor->userManager->userInfo->newCnt.friendRequest, 0);
+  EXPECT_GT(player().newCnt.publicNote, 0);
+  EXPECT_GT(player().newCnt.friendRequest, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, FriendsPlayTest, testing::Values("en", "ko"),

@@ -28,7 +28,7 @@ class FurnishPlayTest : public PlayTest, public testing::WithParamInterface<cons
 TEST_P(FurnishPlayTest, EverythingStandsAsItWasLeft) {
   startGame(GetParam());
   playFile("new_player.play");
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"gold", "20000"}, {"level", "3"}});
+  changeRecord(playersFile(), player().userId, {{"gold", "20000"}, {"level", "3"}});
   startGame(GetParam());
   playFile("furnish.play");
   const Restaurant left = restaurant();

@@ -34,8 +34,7 @@ TEST_P(ClaimsTest, WhatIsReachedIsClaimedOnceOnEachScreen) {
   startGame(GetParam());
   playFile("new_player.play");
   play("wait btnGold 20\nframes 20");
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
-               {{"done.cookingCnt", "12"}, {"done.treasureCnt", "9"}});
+  changeRecord(playersFile(), player().userId, {{"done.cookingCnt", "12"}, {"done.treasureCnt", "9"}});
   comeBack(GetParam());
 
   // A new player has the two chefs that the first mission asks for.
@@ -67,7 +66,7 @@ TEST_F(GoalsPlayTest, WhatWasRefusedIsNotOfferedAgain) {
   startGame();
   playFile("new_player.play");
   play("wait btnGold 20\nframes 20");
-  const int player = m_kelpmoor->userManager->userInfo->userId;
+  const int player = ::player().userId;
   changeRecord(playersFile(), player, {{"done.cookingCnt", "12"}});
   comeBack();
   const std::map<std::string, std::string> before = balances();
@@ -91,7 +90,7 @@ TEST_F(GoalsPlayTest, WhatIsClaimedWhileTheListComesAnewStaysClaimed) {
   startGame();
   playFile("new_player.play");
   play("wait btnGold 20\nframes 20");
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+  changeRecord(playersFile(), player().userId,
                {{"done.cookingCnt", "12"}, {"done.treasureCnt", "9"}, {"season.cnt.1", "100"}});
   comeBack();
   constexpr int lastQuestion = 3023;

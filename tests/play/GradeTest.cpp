@@ -84,7 +84,7 @@ TEST_F(GradePlayTest, TheResultOutlivesForeignPages) {
 
 TEST_F(GradePlayTest, WhatATestHasPutAwayIsBackHoweverItEnds) {
   begin();
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"treasureCnt", "1"}});
+  changeRecord(playersFile(), player().userId, {{"treasureCnt", "1"}});
   const auto start = [this] {
     play("press btnGrade\nframes 5\npress btnStart\nwait labelCurrent\nframes 100\nexpect-not btnBalloon01");
     EXPECT_TRUE(m_kelpmoor->myShop->treasureList.empty());

@@ -70,7 +70,7 @@ class GreedyPlayerTest : public WholeGame {
     beHeard();
     playFile("club_reward.play");
     play("press btnWar\nwait btnReward\nframes 5\npress btnReward\nframes 100");
-    host->clock().set(m_kelpmoor->userManager->userInfo->tomorrow + 1);
+    host->clock().set(player().tomorrow + 1);
     play("frames 20");
     leave();
   }

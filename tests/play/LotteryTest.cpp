@@ -12,7 +12,7 @@ class LotteryPlayTest : public PlayTest, public testing::WithParamInterface<cons
   std::string belongings() const {
     std::string all;
     for (const char* name : {"gold", "cash", "diamond", "gacha", "freeGacha"}) all += state(name) + " ";
-    for (const int pieces : m_kelpmoor->userManager->userInfo->coupon) all += std::to_string(pieces);
+    for (const int pieces : player().coupon) all += std::to_string(pieces);
     return all;
   }
 };

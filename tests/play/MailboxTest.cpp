@@ -20,7 +20,7 @@ class MailboxPlayTest : public PlayTest, public testing::WithParamInterface<cons
     startGame(GetParam());
     play("wait btnGold 20\nframes 20");
   }
-  static int waiting() { return m_kelpmoor->userManager->userInfo->newCnt.present; }
+  static int waiting() { return player().newCnt.present; }
 };
 
 TEST_P(MailboxPlayTest, ItsPresentsAreClaimedOnce) {
@@ -44,8 +44,7 @@ TEST_P(MailboxPlayTest, AWhaleAndDecorationAreThereAtOnceAndStay) {
       "presentId>"
       "<decoId>1</decoId><itemId>1</itemId><itemGrade>0</itemGrade><itemCnt>3</itemCnt></present></"
       "presentList>";
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
-               {{"presentInfo", cipher::base64_encode(presents)}});
+  changeRecord(playersFile(), player().userId, {{"presentInfo", cipher::base64_encode(presents)}});
   comeBack();
   const int chairs = m_kelpmoor->storageManager->getCnt(CHAIR, 1);
   play("press btnNews\nframes 10\npress btnMailbox\nframes 10\npress btnGet#1\nframes 100");
@@ -62,8 +61,7 @@ TEST_P(MailboxPlayTest, DecorationOutlivesALostAnswer) {
   constexpr const char* presents =
       "<presentList><present><presentId>8</presentId><decoId>1</decoId><itemId>1</itemId><itemGrade>0</"
       "itemGrade><itemCnt>3</itemCnt></present></presentList>";
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
-               {{"presentInfo", cipher::base64_encode(presents)}});
+  changeRecord(playersFile(), player().userId, {{"presentInfo", cipher::base64_encode(presents)}});
   comeBack();
   const int chairs = m_kelpmoor->storageManager->getCnt(CHAIR, 1);
   restartServer({"cut 907 x1"});

@@ -24,10 +24,6 @@
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 // A screen that an event changes.
 bool isEventOn() {
   const auto& events = m_kelpmoor->eventManager2->events();

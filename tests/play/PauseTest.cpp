@@ -32,9 +32,8 @@ class PauseTest : public PlayTest, public testing::WithParamInterface<Absence> {
     play("wait btnMain 20\nframes 20");
   }
   void goAwayForTwoMinutes() {
-    for (int second = 0; second < 300 && m_kelpmoor->userManager->userInfo->getEarnGold() < 1; ++second)
-      play("frames 20");
-    ASSERT_GE(m_kelpmoor->userManager->userInfo->getEarnGold(), 1);
+    for (int second = 0; second < 300 && player().getEarnGold() < 1; ++second) play("frames 20");
+    ASSERT_GE(player().getEarnGold(), 1);
     if (GetParam() == MINIMISED) {
       play("away 120");
     } else {

@@ -16,7 +16,7 @@ class PetPlayTest : public PlayTest, public testing::WithParamInterface<const ch
   PetPlayTest() {
     startGame(GetParam());
     playFile("new_player.play");
-    const std::int64_t user = m_kelpmoor->userManager->userInfo->userId;
+    const std::int64_t user = player().userId;
     std::string layout = cipher::base64_decode(server::Store(playersFile()).load(user).text("decoInfo"));
     layout.insert(layout.find("</di>"),
                   "<ph i='0' h='2' v='4' d='3'/><ph i='1' h='-1' v='6' d='3'/><ph i='2' h='2' v='8' d='3'/>");

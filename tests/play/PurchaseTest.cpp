@@ -51,7 +51,7 @@ class PurchaseTest : public PlayTest {
 TEST_F(PurchaseTest, GameAndServerCountTheSame) {
   startGame();
   playFile("new_player.play");
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"cash", "2000"}});
+  changeRecord(playersFile(), player().userId, {{"cash", "2000"}});
   startGame();
   play("wait btnGold 20");
   UserManager& user = *m_kelpmoor->userManager;

@@ -214,8 +214,7 @@ TEST_P(SameAgainTest, AScreenThatHasStayedOpenIsTheSameAsOneThatIsOpenedNow) {
       } else {
         play(way + "\nframes 40");
       }
-      const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-      host->clock().set((isMidnight ? player.tomorrow : endOfMission) - 3 - player.timeDiff);
+      host->clock().set((isMidnight ? player().tomorrow : endOfMission) - 3 - player().timeDiff);
       can("frames 140");
       const double second = host->clock().now();
       const Seen stayed = screenAt(second);

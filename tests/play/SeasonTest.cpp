@@ -24,7 +24,7 @@ class SeasonPlayTest : public PlayTest {
     startGame();
     playFile("new_player.play");
     play("wait btnGold 20\nframes 20");
-    changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+    changeRecord(playersFile(), player().userId,
                  {{"season.cnt.1", "100"}, {"season.point", "260"}, {"giftCard", "10"}});
     comeBack();
   }
@@ -91,7 +91,7 @@ TEST_F(SeasonPlayTest, TheListStaysWhereThePlayerIsWhenTheOffersChange) {
 
 TEST_F(SeasonPlayTest, WhoStaysSeesTheSeasonEndAndTheNextOneBegin) {
   const auto stayUntil = [this](double time) {
-    host->clock().set(time - m_kelpmoor->userManager->userInfo->timeDiff);
+    host->clock().set(time - player().timeDiff);
     play("frames 300");
   };
   play("expect sprChallengeNumber");
@@ -112,7 +112,7 @@ TEST_F(SeasonPlayTest, ARewardThatIsClaimedTooLateLiesInTheMailbox) {
   play("press btnChallenge\nframes 5\npress btnCategory2\nframes 5");
   constexpr double untilTheNext = 86'400 + 5;
   host->http().hold(true);
-  host->clock().set(season().eTime + untilTheNext - m_kelpmoor->userManager->userInfo->timeDiff);
+  host->clock().set(season().eTime + untilTheNext - player().timeDiff);
   play("rush 2");
   const engine::Vec2 claim = *app::middleInSight(*app::buttonsNamed(*host, "btnClaim2").front());
   host->input().fingerDown(1, claim);
@@ -130,7 +130,7 @@ TEST_F(SeasonPlayTest, ARewardThatIsClaimedTooLateLiesInTheMailbox) {
 // After a refusal the game asks for all lists anew, and in the pause there is none of the season.
 TEST_F(SeasonPlayTest, WhatWasReachedCanBeClaimedInTheOpenWindowAlsoAfterARefusal) {
   play("press btnChallenge\nframes 5\npress btnCategory2\nframes 5");
-  host->clock().set(season().eTime + 60 - m_kelpmoor->userManager->userInfo->timeDiff);
+  host->clock().set(season().eTime + 60 - player().timeDiff);
   play("frames 100");
   m_kelpmoor->tellRefusal("No.");
   play("frames 60\npress btnConfirm\nframes 5\nexpect \"The season has ended. (My Point: 260)\"");
@@ -142,8 +142,7 @@ TEST_F(SeasonPlayTest, WhatWasReachedCanBeClaimedInTheOpenWindowAlsoAfterARefusa
 TEST_F(SeasonPlayTest, ASkinThatTheSeasonLeavesBehindIsOfferedInTheOpenShop) {
   constexpr double pause = 86'400;
   const double next = season().eTime + pause;
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
-               {{"season.point", "400"}, {"season.premium", "1"}});
+  changeRecord(playersFile(), player().userId, {{"season.point", "400"}, {"season.premium", "1"}});
   now = next - 60;
   comeBack();
   play("press btnConfirm");
@@ -151,7 +150,7 @@ TEST_F(SeasonPlayTest, ASkinThatTheSeasonLeavesBehindIsOfferedInTheOpenShop) {
   tapFurnace();
   play("frames 5\npress btnSkin\nframes 5\npress btnBack#2\nframes 10\nexpect btnDiamond");
   EXPECT_EQ(furnace().skin, 0);
-  host->clock().set(next + 1 - m_kelpmoor->userManager->userInfo->timeDiff);
+  host->clock().set(next + 1 - player().timeDiff);
   play("frames 100\npress btnBack#2\nframes 10");
   EXPECT_EQ(furnace().skin, 1);
 }

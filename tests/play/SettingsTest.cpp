@@ -41,7 +41,7 @@ class SettingsPlayTest : public PlayTest, public testing::WithParamInterface<con
 TEST_P(SettingsPlayTest, AllThatWasChosenIsThereAfterARestart) {
   startGame(GetParam());
   playFile("new_player.play");
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"cash", "1100"}});
+  changeRecord(playersFile(), player().userId, {{"cash", "1100"}});
   comeBack();
   const std::map<std::string, int> before = options();
   playFile("settings.play");
@@ -75,7 +75,7 @@ TEST_P(SettingsPlayTest, BlanksAreNoGreeting) {
   startGame(GetParam());
   playFile("new_player.play");
   comeBack();
-  const std::string& greeting = m_kelpmoor->userManager->userInfo->greeting;
+  const std::string& greeting = player().greeting;
   const std::string write = "tap 438 330\ntype \"{}\"\npress btnSave\nframes 10\npress btnConfirm\nframes 5";
   play("press btnLevel\nframes 5\n" + app::fill(write, "  "));
   EXPECT_EQ(greeting, "");
@@ -89,7 +89,7 @@ INSTANTIATE_TEST_SUITE_P(Languages, SettingsPlayTest, testing::Values("en", "ko"
 TEST_F(PlayTest, APhotoComesFromTheAlbumAndStays) {
   startGame();
   playFile("new_player.play");
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId, {{"level", "20"}});
+  changeRecord(playersFile(), player().userId, {{"level", "20"}});
   startGame();
   play("wait btnGold 20\nframes 20\nshot photo.png\npress btnLevel\nframes 5\npress btnPhoto\nframes 5");
   stopServer();

@@ -151,8 +151,7 @@ class StoryTest : public PlayTest, public testing::WithParamInterface<std::strin
   }
   void stay(const std::string& seconds) { host->clock().set(host->clock().now() + std::stoi(seconds)); }
   void wake(const std::string& secondsBefore) {
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-    host->clock().set(player.tomorrow - player.timeDiff - std::stoi(secondsBefore));
+    host->clock().set(player().tomorrow - player().timeDiff - std::stoi(secondsBefore));
   }
   void hurry(const std::string& line) {
     const std::string deed = line.substr(line.find(' ') + 1);

@@ -30,7 +30,7 @@ class TogetherTest : public RandomMember, public RandomVisitor {
     startGame();
     playFile("new_player.play");
     play("wait btnGold 20");
-    m_ids.push_back(m_kelpmoor->userManager->userInfo->userId);
+    m_ids.push_back(::player().userId);
     leave();
     std::map<std::string, std::string> record = readyForClubs(30);
     record.insert({{"gold", "9000000"},
@@ -96,8 +96,7 @@ class TogetherTest : public RandomMember, public RandomVisitor {
 
   void stayOverMidnight() {
     m_played += "# it is midnight\n";
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-    host->clock().set(std::max(host->clock().now(), player.tomorrow - player.timeDiff + 1));
+    host->clock().set(std::max(host->clock().now(), player().tomorrow - player().timeDiff + 1));
     can("frames 20");
   }
   void act() override { m_isOut ? RandomVisitor::act() : RandomMember::act(); }

@@ -22,10 +22,10 @@ TEST_F(TreasurePlayTest, OneGrowsInHalfAnHourAndIsFoundOnce) {
   startGame();
   play("wait btnGold 20\nframes 20");
   ASSERT_EQ(piles(), 1U) << "it still lies there";
-  const int exp = m_kelpmoor->userManager->userInfo->exp;
+  const int exp = player().exp;
   play("tap " + Cook::placeOfPile() + "\nframes 200");
   EXPECT_EQ(piles(), 0U);
-  EXPECT_GE(m_kelpmoor->userManager->userInfo->exp, exp + 5);
+  EXPECT_GE(player().exp, exp + 5);
 
   startGame();
   play("wait btnGold 20\nframes 20");
@@ -36,8 +36,7 @@ TEST_F(TreasurePlayTest, OneGrowsInHalfAnHourAndIsFoundOnce) {
 TEST_F(TreasurePlayTest, AfterADayAsleepTheNextOneTakesItsTimeAgain) {
   startGame();
   playFile("new_player.play");
-  const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  host->clock().set(player.tomorrow - player.timeDiff + 1);
+  host->clock().set(player().tomorrow - player().timeDiff + 1);
   play("frames 20");
   closeCalendar();
   ASSERT_EQ(piles(), 1U);

@@ -42,7 +42,7 @@ TEST_P(TruckPlayTest, EarnsToTheCoinAndReachesTheSecondLevel) {
   now = GetParam().time;
   startGame(GetParam().language);
   playFile("new_player.play");
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+  changeRecord(playersFile(), player().userId,
                {{"bestScore", "100"}, {"gold", "500000"}, {"cash", "1000"}, {"foodInfo", ""}});
   reopen();
   playFile("truck.play");

@@ -201,7 +201,7 @@ TEST_F(NewcomerTest, TheHandAnswersWhatItHasAskedFor) {
   begin();
   followHandTo(rules::BUY_DECORATION);
   followHandUntil([&] { return !tryToPlay("expect btnItemBuy"); });
-  m_kelpmoor->userManager->userInfo->gold = 0;  // spent on something else
+  player().gold = 0;  // spent on something else
   followHandUntil([&] { return !ownRestaurant()->mode(); });
 }
 
@@ -211,7 +211,9 @@ TEST_F(NewcomerTest, TheDishIsDraggedToWhereTheStorageWasSeen) {
   followHandTo(rules::FILL_STORAGE);
   followHandUntil([] { return m_kelpmoor->tutorialManager->active && !openedPopup<QtPopup>(); });
   play("frames 20");
-  const auto written = [](engine::Vec2 at) { return " " + std::to_string(at.x) + " " + std::to_string(at.y); };
+  const auto written = [](engine::Vec2 at) {
+    return " " + std::to_string(at.x) + " " + std::to_string(at.y);
+  };
   const engine::Vec2 dish = m_kelpmoor->tutorialPointer()->toScreen({});
   const engine::Vec2 storage = ownFloor()->foodStorage->shownPicture()->toScreen({100, 58});
   play("drag" + written(dish) + written(storage) + " 20\nframes 5");

@@ -33,7 +33,7 @@ class VisitorsTest : public PlayTest, public testing::WithParamInterface<const c
   }
   struct Belongings {
     double gold = Cook::gold();
-    int exp = m_kelpmoor->userManager->userInfo->exp;
+    int exp = player().exp;
     std::map<int, int> done = Cook::counts();
     std::size_t piles = m_kelpmoor->myShop->treasureList.size();
 

@@ -28,7 +28,7 @@ TEST_P(WhalePlayTest, ThreeWhalesComeAreFedAndGiveAndStay) {
   startGame(GetParam());
   playFile("new_player.play");
   const std::string dishes = "<fi><o c='0' i='1' q='900'/><o c='1' i='1' q='900'/></fi>";
-  changeRecord(playersFile(), m_kelpmoor->userManager->userInfo->userId,
+  changeRecord(playersFile(), player().userId,
                {{"bestScore", "3500"},
                 {"giftCard", "30"},
                 {"cash", "500"},

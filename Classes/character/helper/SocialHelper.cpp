@@ -34,10 +34,6 @@ constexpr float REWARD_HEIGHT = 100;
 constexpr int TO_RESTAURANT = 0;
 constexpr int TO_STREET_END = 2;
 
-const UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 }  // namespace
 
 SocialHelper::SocialHelper(Shop* firstFloor)

@@ -8,7 +8,7 @@
 #include "network/Request.h"
 #include "parts/PartDraw.h"
 #include "shop/ShopInfoManager.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -33,8 +33,8 @@ void SocialHelperItemPopup::closeClicked() {
 
 void SocialHelperItemPopup::onCompleteHelperGetItem() {
   label("labelFriend")
-      ->setText(tr("방문:{}  팁:{}  청소:{}", "visiting:{}  tip:{}  cleaning:{}",
-                   m_kelpmoor->userManager->userInfo->helperCnt, server().tipCnt, server().treasureCnt));
+      ->setText(tr("방문:{}  팁:{}  청소:{}", "visiting:{}  tip:{}  cleaning:{}", player().helperCnt,
+                   server().tipCnt, server().treasureCnt));
   createItem();
 }
 

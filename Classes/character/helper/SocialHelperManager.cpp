@@ -16,10 +16,6 @@ namespace {
 
 enum OpCode { STATUS = 3013, DECLINE = 3015, GET_ITEMS = 3016, SEND_ITEMS = 3024, CONFIRM = 3027 };
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 RequestFields whoAsks() {
   return RequestFields(2).add("userId", player().userId);
 }

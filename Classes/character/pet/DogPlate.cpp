@@ -10,7 +10,7 @@
 #include "shop/Restaurant.h"
 #include "shop/Shop.h"
 #include "shop/ShopLayer.h"
-#include "user/UserManager.h"
+#include "user/UserInfo.h"
 
 namespace {
 
@@ -45,7 +45,7 @@ void DogPlate::process() {
 }
 
 void DogPlate::drawFood() {
-  const int kind = StreetPetInfo::getWait() > 0 ? -1 : m_kelpmoor->userManager->userInfo->petId;
+  const int kind = StreetPetInfo::getWait() > 0 ? -1 : player().petId;
   if (std::exchange(m_food, kind) == kind) return;
   for (int i = 0; i < std::ssize(FOODS); ++i) {
     if (engine::Node* food = engine::namedNode(m_plate, FOODS[i])) food->setVisible(i == kind);

@@ -11,7 +11,7 @@
 #include "user/UserManager.h"
 
 bool GetStreetPet::init() {
-  const int kind = m_kelpmoor->userManager->userInfo->petId;
+  const int kind = player().petId;
   const ItemInfo* animal = m_kelpmoor->shopInfoManager->getItemInfoById(PET_HOUSE, kind);
   if (!animal) return false;
   m_name = animal->getName();

@@ -80,10 +80,7 @@ Request* PetManager::touchStreetPet(int kind, int gold) {
 }
 
 Request* PetManager::getStreetPet(int cash) {
-  return sendSigned(1016, RequestFields()
-                              .user()
-                              .add("cash", cash)
-                              .cdata("nickname", m_kelpmoor->userManager->userInfo->nickName));
+  return sendSigned(1016, RequestFields().user().add("cash", cash).cdata("nickname", player().nickName));
 }
 
 bool PetManager::readAnswer(int opCode, const pugi::xml_node& body) {

@@ -23,10 +23,6 @@ constexpr int WAY_HOME = 1200;  // longer than the street
 constexpr int BEYOND_MAP = 50;
 constexpr float EFFECT_HEIGHT = 50;
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 }  // namespace
 
 StreetPetInfo::StreetPetInfo(Shop* world) {

@@ -364,14 +364,14 @@ class RandomPlayer : public PlayTest, public testing::WithParamInterface<int> {
                                                "lastEventId", "changeNameTime"};
     std::map<std::string, std::string> all = host->application()->state();
     // An emblem that wasn't confirmed stays here.
-    const auto& [background, emblem] = m_kelpmoor->userManager->userInfo->savedLogo;
+    const auto& [background, emblem] = player().savedLogo;
     all["iconBg"] = app::fill("{}", background);
     all["icon"] = app::fill("{}", emblem);
     std::erase_if(all, [](const auto& value) {
       return passing.contains(value.first) || value.first.starts_with("togoGuestTime");
     });
     // The game only keeps a size for other layouts.
-    if (m_kelpmoor->userManager->userInfo->storageCnt[0] == 0) all.erase("sizeIndex");
+    if (player().storageCnt[0] == 0) all.erase("sizeIndex");
     all["piles"] = app::fill("{}", ownFloor()->treasureList.size());
     all["pantry"] = m_kelpmoor->pantryManager->pantryInfoToXml2();
     all["skill"] = app::fill("{}", m_kelpmoor->cafeManager->getSkill());

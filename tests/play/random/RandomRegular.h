@@ -151,8 +151,7 @@ class RandomRegular : public WholeGame {
     for (std::sregex_iterator found(all.begin(), all.end(), time), none; found != none; ++found)
       if (const double end = std::stod(found->str()); end > soon && end < soon + 40 * 86'400)
         ends.push_back(end);
-    if (const double midnight = m_kelpmoor->userManager->userInfo->tomorrow; midnight > soon)
-      ends.push_back(midnight);
+    if (const double midnight = player().tomorrow; midnight > soon) ends.push_back(midnight);
     // Whatever waits for an oven has its time only once it cooks.
     for (const int floor : {0, 1}) {
       if (!ownFloor(floor)) continue;
@@ -317,7 +316,7 @@ class RandomRegular : public WholeGame {
   }
   // One that wasn't confirmed shows until the next start.
   static void forgetNewLogo() {
-    UserInfo& user = *m_kelpmoor->userManager->userInfo;
+    UserInfo& user = player();
     std::tie(user.iconBg, user.icon) = user.savedLogo;
     statusBar()->drawLogo();
   }

@@ -28,19 +28,18 @@ class RandomStayer : public virtual RandomPlayer {
   // The machine is awake, and the window open.
   void pass(int seconds) {
     m_played += app::fill("# {} s pass\n", seconds);
-    const UserInfo& player = *m_kelpmoor->userManager->userInfo;
-    const double midnight = player.tomorrow;
-    const int stamps = player.attendance;
+    const double midnight = player().tomorrow;
+    const int stamps = player().attendance;
     const int quests = m_kelpmoor->dailyQuestManager->getMaxQuestId();
     host->clock().set(host->clock().now() + seconds);
     if (m_pauses || m_kelpmoor->userManager->getServerTimeSecs() < midnight) return;
     can("frames 20");
     ++m_midnights;
-    EXPECT_GT(player.tomorrow, midnight) << m_played;
-    EXPECT_EQ(player.attendance, stamps % 28 + 1) << m_played;
+    EXPECT_GT(player().tomorrow, midnight) << m_played;
+    EXPECT_EQ(player().attendance, stamps % 28 + 1) << m_played;
     // Who has just pulled the lever draws for free.
-    EXPECT_TRUE(player.freeGacha == 1 || openedPopup<Gacha>()) << m_played;
-    EXPECT_EQ(player.likePress, 0) << m_played;
+    EXPECT_TRUE(player().freeGacha == 1 || openedPopup<Gacha>()) << m_played;
+    EXPECT_EQ(player().likePress, 0) << m_played;
     EXPECT_GT(m_kelpmoor->dailyQuestManager->getMaxQuestId(), quests) << m_played;
     EXPECT_TRUE(m_kelpmoor->eventManager2->checkEvent(EVENT_DECO_DISCOUNT)) << m_played;
   }

@@ -9,10 +9,6 @@
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 void openPartnersEdition(Setting::Tab tab) {
   m_kelpmoor->option->server = 1;
   player().kakaoId = "1234567890";

@@ -23,7 +23,7 @@ FranchiseShop* house(bool isRepairing = false) {
 // One skin is the player's, two can be bought, and two are still locked.
 void openSkins() {
   m_kelpmoor->achievementManager->getAchievementInfo(ACHIEVEMENT_CLUB_MISSION)->cnt = 110;
-  m_kelpmoor->userManager->userInfo->frShopBuy[0] = 1;
+  player().frShopBuy[0] = 1;
   openPopup<FrSkinShop>(house());
 }
 

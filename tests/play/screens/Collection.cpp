@@ -14,9 +14,8 @@ namespace {
 
 template <int good>
 void openShop() {
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  player.coupon = {4, 10, 0, 7, 1};
-  player.scroll = 12;
+  player().coupon = {4, 10, 0, 7, 1};
+  player().scroll = 12;
   openPopup<CollectionShop>(static_cast<rules::Good>(good));
 }
 
@@ -27,7 +26,7 @@ void openHelp() {
 
 void openFreeViroru(int watched) {
   MobileAd::spokenTo();
-  m_kelpmoor->userManager->userInfo->videoAdCnt = watched;
+  player().videoAdCnt = watched;
   openPopup<FreeViroruShop>();
 }
 

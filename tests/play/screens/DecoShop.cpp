@@ -17,7 +17,7 @@ namespace {
 
 template <int Set, int Place>
 void openReward() {
-  auto& records = m_kelpmoor->userManager->userInfo->eventFood;
+  auto& records = player().eventFood;
   records.emplace_back(engine::make<EventFoodInfo>())->type = Set;
   openPopup<SeasonalReward>(
       m_kelpmoor->userManager->cookBookInfoManager->getFoodInfo(FIRST_SEASONAL_CATEGORY + Set, Place, 0),
@@ -52,7 +52,7 @@ const Screens DECO_SHOP(Screens::RESTAURANT,
                             {"DecoShopGiftCards", openAt<DecoShop::CURRENCIES, DecoShop::GIFT_CARDS>},
                             {"DecoShopGiftCards on a phone",
                              [] {
-                               m_kelpmoor->userManager->userInfo->vipExp = 3 * rules::VIP_LEVEL_EXP;
+                               player().vipExp = 3 * rules::VIP_LEVEL_EXP;
                                m_kelpmoor->purchaseManager->onCompleteProductInfo(
                                    true, R"({"products": [{"itemCode": "giftcard_1", "cost": "₩110"},
                                                           {"itemCode": "giftcard_10", "cost": "₩1,100"},

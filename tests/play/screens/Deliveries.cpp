@@ -26,11 +26,10 @@ BikeOrder* bike(int level) {
 }
 
 void openOrder() {
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  player.bikeWhere = 4;
-  player.bikeChefId = {0, 0, 0};
-  player.bikeFoodId = {0, 1, 2};
-  player.bikeFoodCnt = {12, 36, 40};
+  player().bikeWhere = 4;
+  player().bikeChefId = {0, 0, 0};
+  player().bikeFoodId = {0, 1, 2};
+  player().bikeFoodCnt = {12, 36, 40};
   openPopup<BikeOrderPopup>(bike(2));
 }
 
@@ -75,12 +74,11 @@ void openCarDelivering() {
 Drone* drone(int level) {
   auto* drone = ownFloor()->thing<Drone>();
   drone->upgradeLevel = level;
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  player.droneItem = {3, 40, 0};
-  player.droneFoodCategory = {0, 0, -1, 0};
-  player.droneFoodId = {0, 1, -1, 3};
-  player.droneFoodCnt = {400, 400, 0, 400};
-  player.droneFoodGold = {12800, 17200, 0, 22400};
+  player().droneItem = {3, 40, 0};
+  player().droneFoodCategory = {0, 0, -1, 0};
+  player().droneFoodId = {0, 1, -1, 3};
+  player().droneFoodCnt = {400, 400, 0, 400};
+  player().droneFoodGold = {12800, 17200, 0, 22400};
   return drone;
 }
 
@@ -97,7 +95,7 @@ void openMissingParts() {
 
 void openPart(int kind, int today) {
   drone(2);
-  m_kelpmoor->userManager->userInfo->droneItemBuy = {today, today, today};
+  player().droneItemBuy = {today, today, today};
   openPopup<DroneBuyParts>(kind, engine::Callback<>());
 }
 

@@ -21,9 +21,8 @@ FoodBank* bank(bool isRepairing = false) {
 }
 
 void openPlaces() {
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  player.foodBankLevel = 1;
-  player.foodBankExp = 640;
+  player().foodBankLevel = 1;
+  player().foodBankExp = 640;
   bank()->setWait(1, 5000);
   openPopup<FoodBankList>(bank());
 }

@@ -30,10 +30,6 @@
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 // Instead of what the server would answer.
 void forgetRequests() {
   engine::host().http().reset();

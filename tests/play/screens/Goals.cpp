@@ -28,8 +28,8 @@ void openPopupOfAchievement() {
 }
 
 void openMissions() {
-  m_kelpmoor->userManager->userInfo->greeting = "Hello!";
-  m_kelpmoor->userManager->userInfo->level = 30;
+  player().greeting = "Hello!";
+  player().level = 30;
   openPopup<Mission>();
 }
 

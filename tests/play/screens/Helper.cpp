@@ -21,9 +21,8 @@ SocialHelper* helper() {
 }
 
 void showOnMap() {
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  player.socialLevel = 3;
-  player.friendCnt = 1;
+  player().socialLevel = 3;
+  player().friendCnt = 1;
   m_kelpmoor->tutorialManager->step = 99;
   helper()->process();
   ownFloor()->shopLayer()->setPosition({-1800, -700});
@@ -45,7 +44,7 @@ void offer() {
 
 void hire() {
   offer<100>();
-  m_kelpmoor->userManager->userInfo->cash = 100;
+  player().cash = 100;
   openedPopup<SocialHelperPopup>()->confirmClicked();
 }
 
@@ -54,7 +53,7 @@ void handOver(int things) {
   SocialHelperManager& server = *m_kelpmoor->socialHelperManager;
   auto* popup = openPopup<SocialHelperItemPopup>(helper());
   forgetRequests();
-  m_kelpmoor->userManager->userInfo->helperCnt = 100;
+  player().helperCnt = 100;
   server.tipCnt = server.treasureCnt = 100;
   server.boatItemCnt = server.couponCnt = server.foodstuffCnt = server.cash = server.gacha = things;
   server.gold = 150'000 * things;

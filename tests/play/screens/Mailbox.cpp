@@ -9,13 +9,13 @@ namespace {
 
 template <int day>
 void openAttendance() {
-  m_kelpmoor->userManager->userInfo->attendance = day;
+  player().attendance = day;
   openPopup<Attendance>();
 }
 
 template <int cards>
 void openVipLevel() {
-  m_kelpmoor->userManager->userInfo->vipExp = cards;
+  player().vipExp = cards;
   openPopup<VipLevel>();
 }
 

@@ -40,8 +40,7 @@ void press(const char* name) {
 
 // Nobody can sit down from now on, in the layout that counts.
 void takeTablesAway() {
-  UserInfo& player = *m_kelpmoor->userManager->userInfo;
-  player.savedStorageIndex = player.storageIndex;
+  player().savedStorageIndex = player().storageIndex;
   for (const auto& chair : ownFloor()->chairList) chair->table = nullptr;
 }
 

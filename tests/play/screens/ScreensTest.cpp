@@ -102,7 +102,7 @@ class ScreensTest : public PlayTest {
   void openWithCafe() {
     startGame();
     playFile("new_player.play");
-    const int player = m_kelpmoor->userManager->userInfo->userId;
+    const int player = ::player().userId;
     endGame();
     changeRecord(playersFile(), player, {{"level", "13"}, REPAIRED_STAIR});
     startGame();
@@ -140,8 +140,7 @@ class ScreensTest : public PlayTest {
 
   // Some screens show things that the server hasn't given, and it would refuse what guests paid for them.
   static void forgetEarnings() {
-    for (int source = 0; source < EARN_SOURCES; ++source)
-      m_kelpmoor->userManager->userInfo->resetEarnGold(source);
+    for (int source = 0; source < EARN_SOURCES; ++source) player().resetEarnGold(source);
   }
 
   void leave() {
@@ -251,7 +250,7 @@ void eat(int portions) {
 }
 // A chef and the food storage reach so many levels, and the player more.
 void rise(int steps) {
-  m_kelpmoor->userManager->userInfo->level += 20 * steps;
+  player().level += 20 * steps;
   for (const int number : {0, 1}) {
     Shop* floor = ownFloor(number);
     floor->ovenList.front()->chef->upgradeLevel += steps;
@@ -302,7 +301,7 @@ TEST_F(ScreensTest, HaveAllThatTheyAskForAndRoomForTheirTexts) {
   startGame();
   playFile("new_player.play");
   const std::string account = host->settings().getText("userId");
-  const int player = m_kelpmoor->userManager->userInfo->userId;
+  const int player = ::player().userId;
   endGame();
   // The longest name, and numbers as long as a regular's. The stair is repaired, so there is a cafe.
   changeRecord(playersFile(), player,

@@ -14,10 +14,6 @@
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 const Screens SETTINGS(
     Screens::RESTAURANT,
     {

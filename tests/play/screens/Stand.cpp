@@ -10,7 +10,7 @@ namespace {
 SocialOvenDeco* standWith(int dishes, int sold) {
   SocialOvenDeco* stand = ownFloor()->socialOven;
   stand->cookings.clear();
-  m_kelpmoor->userManager->userInfo->socialCookingSlot = 1;
+  player().socialCookingSlot = 1;
   for (int dish = 0; dish < dishes; ++dish) {
     auto* cooking = engine::make<SocialCookingInfo>();
     cooking->foodId = dish;

@@ -10,10 +10,6 @@
 
 namespace {
 
-UserInfo& player() {
-  return *m_kelpmoor->userManager->userInfo;
-}
-
 FoodTruck* truck(int level, bool upgrades = false) {
   auto* truck = ownFloor()->thing<FoodTruck>();
   truck->upgradeLevel = level;
