@@ -32,14 +32,14 @@ constexpr float FROM_HOUSE = 70;
 constexpr int NEXT_EFFECT = 20;  // frames
 constexpr float EFFECT_HEIGHT = 50;
 
-void putOn(const engine::Node* figure, int pet, int level) {
+void putOn(const engine::Node* figure, int pet, int level, const char* side = "") {
   auto* worn = dynamic_cast<engine::Sprite*>(engine::namedNode(figure, "sprAcc"));
   if (!worn) return;
   worn->setVisible(level > 0);
   if (level < 1) return;
   const std::string name = "pet0" + std::to_string(pet);
   m_kelpmoor->qtGraphics->setSpriteFrame(
-      worn, name + "/06acc/" + name + "_acc0" + std::to_string(level - 1) + ".png");
+      worn, name + "/06acc/" + name + "_acc0" + std::to_string(level - 1) + side + ".png");
 }
 
 }  // namespace
@@ -89,7 +89,8 @@ void PetInfo::celebrateLevel() {
 }
 
 void PetInfo::wearAccessory() const {
-  for (const Figure* figure : {&front, &back}) putOn(figure->node, id, upgradeLevel);
+  putOn(front.node, id, upgradeLevel);
+  putOn(back.node, id, upgradeLevel, "_b");
 }
 
 // --- Its place ---
