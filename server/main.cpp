@@ -20,7 +20,7 @@ namespace {
 constexpr const char* HELP =
     "The game server for one machine. It listens on 127.0.0.1 only.\n"
     "  --port N        the port; 0 takes a free one (8796)\n"
-    "  --data FILE     the SQLite file that holds the players\n"
+    "  --data FILE     the SQLite file that holds the players; made if it isn't there, and always needed\n"
     "  --files DIR     what can be changed by hand: starter/, news.xml and so on (server/)\n"
     "  --device FILE   `name = value` lines that go before the installation's; defaultKey is the game's\n"
     "  --name-player   tells behind the port who plays here alone, and who else ever did; for the game that "

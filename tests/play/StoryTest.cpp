@@ -27,10 +27,11 @@
 // Stories of a regular's day: what they do, line by line as in a play script, and what they then see.
 //
 //   > language ko       first of all: the game speaks Korean
-//   > day 60            the story begins in the restaurant of that day
+//   > day 60            the story begins in the restaurant of that day, one of regulars/
 //   > day 60 quiet      there, with nothing for guests to eat, so that only the player's gold changes
 //   > leave 3600        the game ends, and starts again after so many seconds
-//   > has gold 5        the game ends, and starts again with that in the player's record; also several values
+//   > has gold 5        the game ends, and starts again with that in the player's record; also several
+//                       values, the last of which may be a text: has gold 5 foodInfo <fi>...</fi>
 //   > plenty            the same, with 9,000 portions of each dish in both food storages
 //   > stay 3600         so many seconds pass while the game is open
 //   > midnight 60       so many seconds before the game's next midnight; -1 is one after it
