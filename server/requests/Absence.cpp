@@ -22,7 +22,10 @@ void openRestaurant(Exchange& exchange) {
 }
 
 void followRestaurant(Player& player, const Game& game, const Request& request) {
-  if (player.number("isOpen") == 0) return;
+  if (player.number("isOpen") == 0) {
+    player.set("lateBy", std::max(player.number("lateBy"), game.now() - player.number("heardAt")));
+    return;
+  }
   const std::int64_t asked =
       request.date() == 0 ? game.now() : request.date() + player.number("clockDifference");
   // Nothing tells of a time before the last request was heard, but for what was under way by then, and for

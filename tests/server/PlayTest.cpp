@@ -75,6 +75,22 @@ TEST_F(ServerTest, LateReportsLeaveTheAbsenceAsLongAsItWas) {
   EXPECT_EQ(client.value("duration"), std::to_string(3 * 86'400 - 30));
 }
 
+// The first report of a start was lost too.
+TEST_F(ServerTest, LateFirstReportLeavesTheAbsence) {
+  Client client = player();
+  const auto report = [&](int opcode, double made) {
+    client.date = static_cast<std::time_t>(made);
+    return client.counted(opcode, {{"gold", "0"}}).result;
+  };
+  const double last = now;
+  now = now + 3 * 86'400;
+  EXPECT_EQ(report(11011, last + 1), 0);
+  for (const int second : {10, 20, 30}) EXPECT_EQ(report(1013, last + second), 0);
+  client.clock = now;
+  client.login(client.user());
+  EXPECT_EQ(client.value("duration"), std::to_string(3 * 86'400 - 30));
+}
+
 TEST_F(ServerTest, TipsThatFriendsLeftArePaidOnce) {
   Client client = player();
   const double gold = client.number("gold");
