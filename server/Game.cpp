@@ -139,7 +139,8 @@ Game::Game(GameSettings settings)
       m_cafeStarter(readStarter(m_settings.folder + "/starter/cafe")),
       m_store(m_settings.data),
       m_time({.firstCame = static_cast<double>(m_store.lowest("neighboursSince")),
-              .heard = static_cast<double>(m_store.highest("heardAt")),
+              .heard = static_cast<double>(
+                  std::max(m_store.highest("heardAt"), rules::startOfWeek(m_store.week()))),
               .daysAhead = m_store.daysAhead()}) {
   m_store.keepForOneServer();
 }

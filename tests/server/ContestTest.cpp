@@ -133,6 +133,45 @@ TEST_F(ContestTest, AWeekEndsOnceAlsoIfTheServerStartsAgain) {
   EXPECT_EQ(placeOf(mina, contest(mina, rules::CLEANING_CONTEST, false)), 0);
 }
 
+// The machine's clock was nine hours ahead when it started; somebody has only looked whether the server is there.
+TEST_F(ContestTest, AClockThatWasAheadPaysNoPrizeTwice) {
+  now = MONDAY + HOUR;
+  Client mina = player("Mina");
+  change(mina, {{"weeklyTreasureCnt", "9999"}});
+  now = MONDAY + WEEK - 3 * HOUR;
+  mina.login(mina.user());
+  stop();
+  now = MONDAY + WEEK + 6 * HOUR;
+  start();
+  mina.setPort(port());
+  EXPECT_EQ(mina.plain(1001, {}).result, 0);
+  stop();
+  now = MONDAY + WEEK - 2 * HOUR;
+  start();
+  mina.setPort(port());
+  EXPECT_EQ(mina.plain(1001, {}).result, 0);
+  now = MONDAY + WEEK + HOUR;
+  mina.login(mina.user());
+  EXPECT_EQ(prizes(mina, "gold"), std::vector<std::string>{"1000000"});
+}
+
+// Others come each week; one returns after two.
+TEST_F(ContestTest, WhoReturnsAfterTwoWeeksHasOnePrizeAndBeginsAnew) {
+  now = MONDAY + HOUR;
+  Client mina = player("Mina");
+  Client jun = player("Jun");
+  change(mina, {{"weeklyTreasureCnt", "9999"}});
+  for (int week = 1; week < 4; ++week) {
+    now = MONDAY + week * WEEK + HOUR;
+    jun.login(jun.user());
+    EXPECT_EQ(placeOf(mina, contest(jun, rules::CLEANING_CONTEST, true)), week == 1 ? 1 : 0);
+    EXPECT_EQ(placeOf(mina, contest(jun, rules::CLEANING_CONTEST, false)), 0);
+  }
+  mina.login(mina.user());
+  EXPECT_EQ(prizes(mina, "gold"), std::vector<std::string>{"1000000"});
+  EXPECT_EQ(record(mina)["weeklyTreasureCnt"], "0");
+}
+
 // The week is Korea's, and the class that of its Monday.
 TEST_F(ContestTest, AClassHoldsFromMondayToSunday) {
   now = MONDAY + HOUR;
