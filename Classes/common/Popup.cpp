@@ -14,9 +14,20 @@ engine::Node* frontScreen() {
 
 bool Popup::read(std::string_view layout, engine::Bindings bindings) {
   QtLayer::init();
-  if (!readBelow(this, layout, bindings.selector("closeClicked", this, &Popup::closeClicked))) return false;
+  if (!readBelow(this, layout, bindings.selector("closeClicked", this, &Popup::crossClicked))) return false;
   engine::layOut(root(), engine::host().visibleSize());
   return true;
+}
+
+void Popup::crossClicked() {
+  engine::Input& input = engine::host().input();
+  const engine::Node* cross = input.pressed();
+  const engine::Vec2 place =
+      cross ? cross->toScreen({cross->size().width / 2, cross->size().height / 2}) : engine::Vec2{};
+  closeClicked();
+  Popup* next = openPopups().empty() ? nullptr : openPopups().back().get();
+  const engine::Node* nextCross = next ? engine::namedNode(next->root(), "btnClose") : nullptr;
+  if (nextCross && nextCross->covers(place)) input.tapsGoOnIn(next);
 }
 
 HandPlace Popup::wayOut() {

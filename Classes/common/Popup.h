@@ -43,6 +43,10 @@ class Popup : public QtLayer, protected LayoutNodes {
   // Reads the layout and places its 1080 x 720 in the middle of the screen. False when it can't be read:
   // nothing opens then.
   bool read(std::string_view layout, engine::Bindings bindings = {});
+
+ private:
+  // Quick clicks close one after the other, where their crosses lie in one place.
+  void crossClicked();
 };
 
 // The popups that are open, the latest last.

@@ -202,4 +202,30 @@ TEST_F(FingersTest, AListThatIsClosedUnderThemOpensWithinItsEnds) {
   }
 }
 
+// Whoever leaves two windows by two quick clicks on their crosses, which lie in one place.
+TEST_F(FingersTest, ADoubleClickClosesTwoWindows) {
+  const auto left = [] {
+    std::size_t open = 0;
+    for (const auto& one : openPopups()) open += one && one->isRunning();
+    return open;
+  };
+  const char* way = "press btnLevel\nframes 20\npress btnPhoto\nframes 20\npress btnLogoChange\nframes 20";
+  for (const bool isQuick : {false, true}) {
+    play(way);
+    ASSERT_EQ(left(), 3U);
+    const Vec2 cross = placeOf("btnClose");
+    if (isQuick) {
+      doubleClick(cross);
+    } else {
+      for (int i = 0; i < 2; ++i) {
+        hand().fingerDown(0, cross);
+        hand().fingerUp(0, cross);
+      }
+      play("frames 10");
+    }
+    EXPECT_EQ(left(), 1U) << (isQuick ? "as a double click" : "as two clicks");
+    while (left()) play("back\nframes 10");
+  }
+}
+
 }  // namespace
