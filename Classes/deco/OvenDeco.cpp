@@ -70,7 +70,7 @@ void OvenDeco::balloon01Clicked(engine::Object*, engine::ButtonEvent) {
 void OvenDeco::balloon02Clicked(engine::Object*, engine::ButtonEvent event) {
   const CookingInfo* first = getCookingInfo(0);
   if (!first || getShop()->restaurant->isBusy()) return;
-  if (event == engine::ButtonEvent::DragOut && engine::host().input().hasMoreFingers()) return;
+  if (event == engine::ButtonEvent::DragOut && engine::host().input().hasFreeFinger()) return;
   if (event == engine::ButtonEvent::DragOut && first->status == CookingInfo::DONE) {
     if (!awaitsLesson()) getShop()->restaurant->enter<FoodMove>(this, true);
   } else if (event == engine::ButtonEvent::DragOut || event == engine::ButtonEvent::ReleaseInside) {

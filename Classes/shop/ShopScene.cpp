@@ -16,6 +16,8 @@
 #include "deco/PetHouse.h"
 #include "deco/TogoTable.h"
 #include "deco/WallAccInfo.h"
+#include "engine/Host.h"
+#include "engine/input/Input.h"
 #include "engine/node/Particles.h"
 #include "shop/BubblePopup.h"
 #include "shop/MapThing.h"
@@ -29,7 +31,7 @@ namespace {
 // What one finger holds there isn't for another one.
 bool modeTakes(const Restaurant& restaurant, const engine::Touch& touch, Mode::Phase phase) {
   Mode* mode = restaurant.mode();
-  return mode && touch.id == 0 && mode->handleTouchEvent(touch, phase);
+  return mode && !engine::host().input().hasFreeFinger(touch.id) && mode->handleTouchEvent(touch, phase);
 }
 
 // The first finger may rest on something meanwhile.

@@ -385,6 +385,11 @@ bool Input::isFree(const Finger& finger) const {
   return finger.scene && finger.scene == m_host.runningScene() && !finger.isSwallowed();
 }
 
+bool Input::hasFreeFinger(int before) const {
+  return std::ranges::any_of(
+      m_fingers, [&](const Finger& finger) { return finger.touch.id < before && isFree(finger); });
+}
+
 Input::Finger* Input::find(long source) {
   const auto found = std::ranges::find(m_fingers, source, &Finger::source);
   return found == m_fingers.end() ? nullptr : &*found;

@@ -51,8 +51,8 @@ class Input {
 
   // A finger is on the screen, and what it presses is about to happen.
   bool isTouched() const { return !m_fingers.empty(); }
-  // Not only the first finger: what moves there may be half of a pinch.
-  bool hasMoreFingers() const { return isTouched() && m_fingers.back().touch.id > 0; }
+  // One that holds nothing is on the map: what moves elsewhere may be the other half of a pinch.
+  bool hasFreeFinger(int before = 1000) const;
 
   // What the player presses, while it is told so.
   Node* pressed() const { return m_pressed; }

@@ -228,4 +228,17 @@ TEST_F(FingersTest, ADoubleClickClosesTwoWindows) {
   }
 }
 
+// A thumb rests on a button of the bar, and another finger carries a dish.
+TEST_F(FingersTest, ADishIsCarriedBesideARestingThumb) {
+  const Vec2 dish = placeOf("balloon02Clicked");
+  hand().fingerDown(0, placeOf("btnMain"));
+  hand().fingerDown(1, dish);
+  play("frames 1");
+  for (const float way : {40.0F, 80.0F, 120.0F}) {
+    hand().fingerMoved(1, dish + Vec2{way, 0});
+    play("frames 1");
+  }
+  EXPECT_TRUE(ownRestaurant()->isBusy());
+}
+
 }  // namespace
