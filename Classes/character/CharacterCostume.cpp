@@ -113,6 +113,10 @@ constexpr bool isMask(int acc) {
 constexpr bool hidesHair(int acc) {
   return isBetween(acc, 1000, 1002) || acc == 1007;
 }
+// Caps, a beret and a straw hat. Hair that stands high has a second picture for under them.
+constexpr bool pressesHair(int acc) {
+  return acc == 1 || acc == 2 || acc == 4 || acc == 7 || acc == 13;
+}
 // Goes around the head: half of it is behind the hair.
 constexpr bool hasTwoHalves(int acc) {
   return acc >= 1003 && acc <= 1006;
@@ -221,6 +225,9 @@ void CharacterInfo::setAcc(engine::Skeleton& figure, int acc, int wearer, bool i
   figure.setAttachment("acc", isMask(acc) ? "" : picture);
   figure.setAttachment("acc2", hasTwoHalves(acc) ? replaced(picture, "front", "back") : "");
   if (hidesHair(acc) && figure.hasAttachment("acc", picture)) figure.clearAttachment("hair");
+  if (!pressesHair(acc)) return;
+  const std::string pressed = std::string(figure.attachment("hair")) + "_hat";
+  if (figure.hasAttachment("hair", pressed)) figure.setAttachment("hair", pressed);
 }
 
 // --- Eyes ---
