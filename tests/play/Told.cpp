@@ -294,7 +294,8 @@ void Told::readPictures(const engine::Node& node, bool isListed) {
         m_apart.contains(shown))
       continue;
     const std::string name = shown->picture().name.empty() ? "photo" : nameOf(shown->picture());
-    if (name.starts_with("twinkle")) continue;
+    // Twinkles come and go, and a pet is told by its body.
+    if (name.starts_with("twinkle") || name.ends_with("_leg") || name == "pet_shadow") continue;
     const std::string sign = signOn(name);
     const bool isFaint = m_isInUse && shown->opacity() < 255 && isFurniture(name);
     if (sign.empty()) {
