@@ -48,6 +48,14 @@ class PicturesTest(MakingTest):
         self.assertEqual(frames, ["guest/red.png 0 0 10 20", "guest/tall.png 0 0 30 20"])
         self.assertEqual(png_size(self.out / folder / "guest/tall.png"), (30, 20))
 
+    def test_a_mirrored_part_is_lit_from_the_same_side(self):
+        lit = "<rect x=\"{=[-4, 0][flipped == 'yes']}\" width='4' height='8' fill='leaf'/>"
+        self.put("parts/box.svg", f'<svg><part name="lit">{lit}</part><part name="box"><lit/></part></svg>')
+        self.put("left.svg", '<svg width="8" height="8"><box x="4"/></svg>')
+        self.put("right.svg", '<svg width="8" height="8"><box x="4" flip="yes"/></svg>')
+        self.assertEqual(self.build().returncode, 0)
+        self.assertEqual((self.out / "left.png").read_bytes(), (self.out / "right.png").read_bytes())
+
     def test_only_what_changed_is_drawn_again(self):
         self.put("one.svg", '<svg width="8" height="8"><dot/></svg>')
         self.put("two.svg", '<svg width="8" height="8"/>')
