@@ -138,7 +138,7 @@ class GuestInfo : public MovingCharacter {
   std::string pictureOf(std::string_view folder, std::string_view part, int number) const;
   std::string mufflerPicture(bool isFront) const;
   void setSprite(std::string_view animation);
-  void tintFaces(float red, float green, float blue) const;
+  void lookAngry(bool angry);
 
   engine::Weak<CashierDeco> m_counter;  // where they pay
 
@@ -152,5 +152,6 @@ class GuestInfo : public MovingCharacter {
   std::string_view m_animation;  // that is shown; none while they can't be seen
   bool m_shownFromBehind = false;
   int m_angryFrames = 0;
+  bool m_looksAngry = false;
   engine::Weak<engine::Node> m_angryEffect;
 };

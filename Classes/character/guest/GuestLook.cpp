@@ -100,9 +100,9 @@ void GuestInfo::wear(engine::Skeleton& figure, bool isFront) const {
 }
 
 void GuestInfo::showFace(bool closed) {
-  if (front.skeleton)
-    front.skeleton->setAttachment("face",
-                                  pictureOf("03face_f", "face", costume.face) + (closed ? "_01" : "_00"));
+  if (!front.skeleton) return;
+  const char* look = m_looksAngry ? "_02" : closed ? "_01" : "_00";
+  front.skeleton->setAttachment("face", pictureOf("03face_f", "face", costume.face) + look);
 }
 
 // --- What they are seen doing ---
@@ -177,7 +177,7 @@ void GuestInfo::setAngry() {
 }
 
 void GuestInfo::showAnger(engine::Node* over) {
-  tintFaces(0.949F, 0.443F, 0.275F);
+  lookAngry(true);
   if (m_angryEffect || !over) return;
   engine::Node* effect = engine::readLayout("ccb/effect/angry.ccbi");
   if (!effect) return;
@@ -187,11 +187,15 @@ void GuestInfo::showAnger(engine::Node* over) {
 
 void GuestInfo::setRelaxed() {
   if (m_angryEffect) m_angryEffect->removeFromParent();
-  tintFaces(1, 1, 1);
+  lookAngry(false);
 }
 
-void GuestInfo::tintFaces(float red, float green, float blue) const {
+void GuestInfo::lookAngry(bool angry) {
+  m_looksAngry = angry;
+  showFace(false);
   for (const Figure* figure : {&front, &back}) {
-    if (figure->skeleton) figure->skeleton->setSlotColor("face", red, green, blue);
+    if (!figure->skeleton) continue;
+    angry ? figure->skeleton->setSlotColor("face", 0.949F, 0.443F, 0.275F)
+          : figure->skeleton->setSlotColor("face", 1, 1, 1);
   }
 }
