@@ -172,7 +172,8 @@ void SocialOvenDeco::buyPortion() {
 
 void SocialOvenDeco::socialFoodTouchCompleted(const Request& answered) {
   const FriendShop* visited = m_kelpmoor->friendShop;
-  if (!answered.isGranted()) return visited ? visited->acts->refused(answered) : answered.tellFailure();
+  if (!answered.isGranted())
+    return visited ? visited->acts->refused(answered, FriendActs::Act::DISH) : answered.tellFailure();
   if (!visited) return;
   m_kelpmoor->qtUtil->playEffect("leave_tip");
   give(getShop(), {{rules::GOLD, getFoodInfo(0)->price}, {rules::SOCIAL_EXP, FriendManager::getSocialExp()}},

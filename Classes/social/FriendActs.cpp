@@ -106,11 +106,10 @@ void FriendActs::likeClicked() {
 
 // A refusal isn't worth a word.
 void FriendActs::onLikePressCompleted(const Request& answered) {
-  if (answered.isGranted()) {
-    completeLikePress(0);
-  } else if (!answered.isRefused()) {
-    answered.tellFailure();
-  }
+  if (answered.isGranted()) return completeLikePress(0);
+  if (!answered.isRefused()) return answered.tellFailure();
+  m_owner->like = 0;
+  if (m_shop) drawLike();
 }
 
 void FriendActs::likeWithCashClicked() {
@@ -159,15 +158,18 @@ void FriendActs::minusSocialHeart(Act done) const {
   if (m_shop) m_shop->bar->drawHeart();
 }
 
-void FriendActs::refused(const Request& answered) {
+void FriendActs::refused(const Request& answered, Act asked) {
   answered.tellRefusal();
-  // What was done before says nothing of the rest.
-  if (!answered.isRefused() || answered.result() == rules::REPEATED) return;
-  m_owner->treasure = m_owner->cashier = m_owner->socialActLeft = 0;
-  m_owner->socialFoodTouch = 1;
-  takeTillsAway();
+  if (!answered.isRefused()) return;
+  if (answered.result() == rules::REPEATED) {
+    minusSocialHeart(asked);
+  } else {
+    m_owner->treasure = m_owner->cashier = m_owner->socialActLeft = 0;
+    m_owner->socialFoodTouch = 1;
+  }
+  if (m_owner->cashier == 0) takeTillsAway();
   if (!m_shop) return;
-  m_shop->removeTreasure();
+  if (m_owner->treasure == 0) m_shop->removeTreasure();
   m_shop->bar->drawHeart();
 }
 
@@ -225,7 +227,7 @@ bool FriendActs::takeTip(const CashierInfo* cashier) {
 }
 
 void FriendActs::cashierPressCompleted(const Request& answered) {
-  if (!answered.isGranted()) return refused(answered);
+  if (!answered.isGranted()) return refused(answered, Act::TIP);
   takeTillsAway();
   constexpr engine::Vec2 overCashier{Shop::TILE_WIDTH, 100 - Shop::TILE_HEIGHT};
   const CashierInfo& cashier = *m_pressed.cashier;

@@ -27,8 +27,9 @@ class FriendActs : public engine::Object {
   enum class Act { TIP, PILE, DISH };
   // It is done, and a heart less is left here.
   void minusSocialHeart(Act done) const;
-  // The server has said no, and why: they have parted meanwhile, say. Nothing of it is offered here any more.
-  void refused(const Request& answered);
+  // The server has said no, and why: the player has done it already, or they have parted meanwhile, and then
+  // nothing of it is offered here any more.
+  void refused(const Request& answered, Act asked);
   // The gold that a cashier holds for the player. False when there is none, or no more.
   bool takeTip(const CashierInfo* cashier);
 

@@ -96,7 +96,7 @@ void TreasureClearing::answered(const Request& answer) {
   if (m_floor && m_floor->restaurant->isOwn) return answer.tellFailure();
   takeBack(m_reward.found);
   const FriendShop* visited = m_kelpmoor->friendShop;
-  visited ? visited->acts->refused(answer) : answer.tellRefusal();
+  visited ? visited->acts->refused(answer, FriendActs::Act::PILE) : answer.tellRefusal();
 }
 
 void TreasureClearing::treasureClearCompleted() {

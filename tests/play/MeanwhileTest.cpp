@@ -45,6 +45,16 @@ class MeanwhileTest : public PlayTest {
     change(club);
     store.save(club);
   }
+  std::int64_t visitFriend() {
+    server::Store store(playersFile());
+    const std::int64_t neighbour = store.playersBy("neighbour").begin()->second;
+    for (const auto& [from, to] : {std::pair<std::int64_t, std::int64_t>(1, neighbour), {neighbour, 1}})
+      store.add(server::Deed{.kind = server::ASKED, .from = from, .to = to, .at = 1});
+    play("press btnSocial\nframes 10\npress btnFriends\nframes 10");
+    for (const char* door : {"A", "B", "C", "D", "E"}) tryToPlay(std::string("press btnZip") + door);
+    play("wait friendShop\nframes 20\npinch 540 428 600 60\nframes 5\nexpect btnBalloon");
+    return neighbour;
+  }
   void expectTold(const std::string& news) {
     play("expect \"" + news + "\"\npress btnConfirm\nframes 20");
     EXPECT_FALSE(m_kelpmoor->m_bExit);
@@ -148,18 +158,27 @@ TEST_F(MeanwhileTest, TheLastOfTwoRolesHolds) {
 
 TEST_F(MeanwhileTest, TheyPartWhileThePlayerIsThere) {
   begin();
-  server::Store store(playersFile());
-  const std::int64_t neighbour = store.playersBy("neighbour").begin()->second;
-  for (const auto& [from, to] : {std::pair<std::int64_t, std::int64_t>(1, neighbour), {neighbour, 1}})
-    store.add(server::Deed{.kind = server::ASKED, .from = from, .to = to, .at = 1});
-  play("press btnSocial\nframes 10\npress btnFriends\nframes 10");
-  for (const char* door : {"A", "B", "C", "D", "E"}) tryToPlay(std::string("press btnZip") + door);
-  play("wait friendShop\nframes 20\npinch 540 428 600 60\nframes 5\nexpect btnBalloon");
-  store.removeOf(1, server::ASKED);
+  visitFriend();
+  server::Store(playersFile()).removeOf(1, server::ASKED);
   play("press btnBalloon\nframes 5");
   expectTold("Only friends can do this.");
   play("expect-not btnBalloon\nexpect-not btnStand");
   EXPECT_TRUE(m_kelpmoor->friendShop->treasureList.empty());
+}
+
+// What a friend was given as midnight struck counts for the new day. The rest can still be done.
+TEST_F(MeanwhileTest, WhatWasDoneAtMidnightIsntOfferedAgain) {
+  begin();
+  const std::int64_t neighbour = visitFriend();
+  server::Store(playersFile())
+      .add(server::Deed{.kind = server::TIP,
+                        .from = 1,
+                        .to = neighbour,
+                        .at = static_cast<std::int64_t>(host->clock().now())});
+  play("press btnBalloon\nframes 5");
+  expectTold("You have already done this today.");
+  play("expect-not btnBalloon");
+  EXPECT_FALSE(m_kelpmoor->friendShop->treasureList.empty());
 }
 
 }  // namespace
