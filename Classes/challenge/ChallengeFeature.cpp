@@ -40,7 +40,7 @@ class Opening : public engine::Object {
 void challengeClicked() {
   auto* opening = engine::make<Opening>();
   if (now() <= season().eTime) return opening->open();
-  askServer(season().getChallengeList(), opening, &Opening::open);
+  askServer(season().getChallengeList(), opening, &Opening::open, Wait::ASKING);
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ bool DailyQuest::init() {
 void DailyQuest::show(engine::Node* over) {
   ListScreen::show(over);
   node("layerRight")->setVisible(false);  // until there are quests
-  askServer(quests().getQuestList(), this, &DailyQuest::onQuestListCompleted);
+  askServer(quests().getQuestList(), this, &DailyQuest::onQuestListCompleted, Wait::ASKING);
 }
 
 void DailyQuest::onQuestListCompleted() {

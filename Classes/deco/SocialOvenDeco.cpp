@@ -131,7 +131,8 @@ void SocialOvenDeco::openCookingInfo() {
 // --- What friends have bought ---
 
 void SocialOvenDeco::askForSales() {
-  askServer(server().getSocialCookingInfo(), this, &SocialOvenDeco::getSocialCookingInfoCompleted);
+  askServer(server().getSocialCookingInfo(), this, &SocialOvenDeco::getSocialCookingInfoCompleted,
+            Wait::ASKING);
 }
 
 void SocialOvenDeco::getSocialCookingInfoCompleted() {

@@ -16,6 +16,6 @@ class Event2 : public ListScreen, public IShowsOffers {
 
  private:
   engine::ListCell* makeRow(int index) override;
-  void ask(Wait wait = Wait::SPINNER);
+  void ask(Wait wait = Wait::ASKING);
   void onGetEventListCompleted();
 };

@@ -295,7 +295,7 @@ void FrChat::sendClicked() {
   auto* edit = find<engine::EditBox>("editMessage");
   const std::string message = QtUtil::trim(edit->text());
   if (message.empty()) return edit->setText("");
-  askServer(manager->sendChatMessage(message), this, &FrChat::onSendCompleted);
+  askServer(manager->sendChatMessage(message), this, &FrChat::onSendCompleted, Wait::ASKING);
 }
 
 // The chat's next lines have it; or they tell why there is no club to speak in any more.

@@ -208,12 +208,13 @@ void FrWar::openAnew() {
 
 void FrWar::refresh() {
   m_frames = 0;
-  askServer(server().getWarInfo(0, true), this, &FrWar::onGetWarInfoCompleted);
+  askServer(server().getWarInfo(0, true), this, &FrWar::onGetWarInfoCompleted, Wait::ASKING);
 }
 
 void FrWar::onGetWarInfoCompleted(const Request& answered) {
   if (!answered.isGranted()) {
     m_isRunning = false;
+    if (answered.isRefused()) close();  // the player isn't in the club any more
     return answered.tellFailure();
   }
   if (war().warId == m_warId) {

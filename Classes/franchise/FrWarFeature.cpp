@@ -31,7 +31,9 @@ FrManager::WarPhase phaseOf(const FrWarInfo& war) {
 // The club first, since somebody may have joined, then what it sells.
 class Opening : public engine::Object {
  public:
-  void askForClub() { askServer(server().getFrInfo(ownClub().frId), this, &Opening::askForSales); }
+  void askForClub() {
+    askServer(server().getFrInfo(ownClub().frId), this, &Opening::askForSales, Wait::ASKING);
+  }
 
  private:
   void askForSales() {

@@ -59,12 +59,13 @@ void Request::tellRefusal() const {
 // The server has changed nothing. Neither has the game, where the answer decides. What the player is short of
 // only the next login can tell.
 bool Request::canGoOn() const {
+  if (m_wait == Wait::ASKING) return isRefused();
   const bool isAsked = m_wait == Wait::SPINNER && !m_isNeeded && (m_granted || m_answered);
   return isAsked && isRefused() && m_result != rules::NOT_ENOUGH && m_kelpmoor->checkMyShop();
 }
 
 void Request::tellFailure() const {
-  if (m_wait == Wait::ASKING && !rules::endsTheGame(m_result)) return tell(m_message);
   if (canGoOn()) return m_kelpmoor->tellRefusal(m_message);
+  if (m_wait == Wait::ASKING && !rules::endsTheGame(m_result)) return tell(m_message);
   m_kelpmoor->showError(m_kelpmoor->front(), POPUP_CONFIRM, m_message, m_result);
 }

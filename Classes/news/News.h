@@ -26,7 +26,7 @@ class News : public ListScreen, public IShowsOffers {
 
   engine::ListCell* makeRow(int index) override;
   void tabPressed(int tab);
-  void ask(Wait wait = Wait::SPINNER);
+  void ask(Wait wait = Wait::ASKING);
   bool isOld(int tab) const;
   void onGetNewsListCompleted();
   void onGetEventListCompleted();
@@ -34,7 +34,7 @@ class News : public ListScreen, public IShowsOffers {
   void showList();
 
   engine::Ref<Tabs> m_tabs;
-  Wait m_wait = Wait::SPINNER;  // for what was asked last: the mailbox takes two answers
+  Wait m_wait = Wait::ASKING;  // for what was asked last: the mailbox takes two answers
   struct {
     bool isListed = false;
     float place = 0;

@@ -33,7 +33,7 @@ void ExportPage::process() {
 }
 
 void ExportPage::exportClicked() {
-  askServer(m_kelpmoor->userManager->exportAccount(), this, &ExportPage::refresh);
+  askServer(m_kelpmoor->userManager->exportAccount(), this, &ExportPage::refresh, Wait::ASKING);
 }
 
 void ExportPage::copyClicked() {

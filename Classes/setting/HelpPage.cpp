@@ -13,7 +13,7 @@ void HelpPage::refresh() {
   label("labelVersion")
       ->setText(m_kelpmoor->getAppName() + std::string(" ") + m_kelpmoor->qtUtil->getVersionName());
   if (!m_help->pages.empty()) return showList();
-  askServer(m_help->getHelpList(), this, &HelpPage::showList);
+  askServer(m_help->getHelpList(), this, &HelpPage::showList, Wait::ASKING);
 }
 
 // The player finds it where they left it.

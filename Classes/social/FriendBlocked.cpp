@@ -16,7 +16,7 @@ void FriendBlocked::show(engine::Node* over) {
 
 void FriendBlocked::getFriendBlockedList() {
   askServer(m_kelpmoor->friendManager->blockFriendList(), this,
-            &FriendBlocked::onGetFriendBlockedListCompleted);
+            &FriendBlocked::onGetFriendBlockedListCompleted, Wait::ASKING);
 }
 
 void FriendBlocked::onGetFriendBlockedListCompleted() {

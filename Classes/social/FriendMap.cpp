@@ -87,7 +87,8 @@ void FriendMap::blockClicked() {
 // --- Who is there ---
 
 void FriendMap::refreshFriendList() {
-  askServer(m_kelpmoor->friendManager->getFriendList(), this, &FriendMap::onGetFriendListCompleted);
+  askServer(m_kelpmoor->friendManager->getFriendList(), this, &FriendMap::onGetFriendListCompleted,
+            Wait::ASKING);
 }
 
 void FriendMap::onGetFriendListCompleted() {

@@ -18,7 +18,7 @@ void FriendRequest::show(engine::Node* over) {
 
 void FriendRequest::getFriendRequestList() {
   askServer(m_kelpmoor->friendManager->requestFriendList(), this,
-            &FriendRequest::onGetFriendRequestListCompleted);
+            &FriendRequest::onGetFriendRequestListCompleted, Wait::ASKING);
 }
 
 void FriendRequest::onGetFriendRequestListCompleted() {

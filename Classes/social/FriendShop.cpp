@@ -114,7 +114,8 @@ void FriendShop::InitPile() {
 
 void FriendShop::getCafeInfo() {
   if (thing<Stair>()->upgradeLevel == 0) return startUpdate();
-  askServer(m_kelpmoor->friendCafeManager->getFriendCafeInfo(), this, &FriendShop::onGetCafeInfoCompleted);
+  askServer(m_kelpmoor->friendCafeManager->getFriendCafeInfo(), this, &FriendShop::onGetCafeInfoCompleted,
+            Wait::ASKING);
 }
 
 // Without an answer there is still the first floor.

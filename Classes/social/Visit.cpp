@@ -55,7 +55,8 @@ class Journey : public engine::Object {
 
  private:
   void getFriendInfo() {
-    askServer(m_kelpmoor->friendManager->getFriendInfo(m_userId), this, &Journey::onFriendInfoCompleted);
+    askServer(m_kelpmoor->friendManager->getFriendInfo(m_userId), this, &Journey::onFriendInfoCompleted,
+              Wait::ASKING);
   }
 
   // Whoever can't be visited any more, as their account is gone, is no reason to begin anew. The player may

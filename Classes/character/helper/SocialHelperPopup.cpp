@@ -29,8 +29,15 @@ bool SocialHelperPopup::init(SocialHelper* helper) {
                 .selector("infoClicked", this, &SocialHelperPopup::infoClicked)))
     return false;
   helper->drawPortrait(node("layerHelper"));
-  askServer(server().helperStatus(), this, &SocialHelperPopup::onCompleteHelperStatus);
+  askServer(server().helperStatus(), this, &SocialHelperPopup::onStatusAnswered, Wait::ASKING);
   return true;
+}
+
+// Without an answer nobody knows the price.
+void SocialHelperPopup::onStatusAnswered(const Request& answered) {
+  if (answered.isGranted()) return onCompleteHelperStatus();
+  close();
+  answered.tellFailure();
 }
 
 void SocialHelperPopup::onCompleteHelperStatus() {

@@ -2,6 +2,7 @@
 
 #include "common/Popup.h"
 
+class Request;
 class SocialHelper;
 
 // The helper's offer: the player hires her for all friends, or sends her away.
@@ -13,6 +14,7 @@ class SocialHelperPopup : public Popup {
   void confirmClicked();
 
  private:
+  void onStatusAnswered(const Request& answered);
   void onCompleteConfirm();
   void declineClicked();
   void sendAway();
