@@ -80,13 +80,17 @@ void removeIds(Exchange& exchange) {
   }
 }
 
-// An account that is known by an earlier Kakao id goes on under the current one.
+// An account that is known by an earlier Kakao id goes on under the current one. It does so already where the
+// answer got lost.
 void moveKakaoAccount(Exchange& exchange) {
-  Player account = ownerOf(exchange.game, "kakaoId", exchange.fields.text("kakaoId"));
   const std::string current = exchange.fields.text("kakaoId2");
-  if (account.id() != 0 && !current.empty() && ownerOf(exchange.game, "kakaoId", current).id() == 0) {
-    account.set("kakaoId", current);
-    exchange.game.store().save(account);
+  Player account = ownerOf(exchange.game, "kakaoId", current);
+  if (account.id() == 0) {
+    account = ownerOf(exchange.game, "kakaoId", exchange.fields.text("kakaoId"));
+    if (account.id() != 0 && !current.empty()) {
+      account.set("kakaoId", current);
+      exchange.game.store().save(account);
+    }
   }
   describeOwner(exchange, account);
 }

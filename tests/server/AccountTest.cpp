@@ -33,6 +33,17 @@ TEST_F(ServerTest, SignInIdsFindTheirAccount) {
   EXPECT_EQ(ownerOf(mina, "kakaoId", "k-juno"), minaId);
 }
 
+// The player asks again when the first answer was lost.
+TEST_F(ServerTest, AnAccountGoesOnUnderItsOwnersNewKakaoId) {
+  Client client(port());
+  const std::string id = std::to_string(client.join("Mina", {{"kakaoId", "k-old"}}));
+  for (int time = 0; time < 2; ++time) {
+    const Client::Answer answer = client.open(1049, {{"kakaoId", "k-old"}, {"kakaoId2", "k-new"}});
+    EXPECT_EQ(openBlock(answer, "userInfo", Client::KEY)["userId"], id);
+  }
+  EXPECT_EQ(ownerOf(client, "kakaoId", "k-new"), id);
+}
+
 TEST_F(ServerTest, NobodyLinksTheirSignInToSomebodyElsesAccount) {
   Client mina = player("Mina");
   Client juno = player("Juno");
